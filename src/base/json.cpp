@@ -1,0 +1,171 @@
+#include "base/json.h"
+
+#include <algorithm>
+#include <cmath>
+#include <nlohmann/json.hpp>
+
+#include "base/text.h"
+
+namespace {
+
+constexpr size_t kMostDepth = 200;  // deeper texts come from nobody who means well
+
+/// Builds a Json while the library reads the text.
+class Builder : public nlohmann::json_sax<nlohmann::json> {
+public:
+    Json result;
+
+    bool null() override { return put({}); }
+    bool boolean(bool value) override { return put(value); }
+    bool number_integer(int64_t value) override { return put(value); }
+    bool number_unsigned(uint64_t value) override {
+        return value <= INT64_MAX ? put(static_cast<int64_t>(value)) : put(static_cast<double>(value));
+    }
+    bool number_float(double value, const std::string&) override { return put(value); }
+    bool string(std::string& value) override { return put(std::move(value)); }
+    bool binary(nlohmann::json::binary_t&) override { return false; }
+    bool start_object(size_t) override { return open(Json(Json::Fields())); }
+    bool start_array(size_t) override { return open(Json(Json::List())); }
+    bool end_object() override { return close(); }
+    bool end_array() override { return close(); }
+    bool key(std::string& name) override {
+        open_.back().name = std::move(name);
+        return true;
+    }
+    bool parse_error(size_t, const std::string&, const nlohmann::detail::exception&) override { return false; }
+
+private:
+    struct Open {
+        Json value;
+        std::string name;  // of the field that comes next
+    };
+
+    bool put(Json value) {
+        if (open_.empty()) {
+            result = std::move(value);
+        } else if (open_.back().value.is_list()) {
+            open_.back().value.add(std::move(value));
+        } else {
+            open_.back().value.set(open_.back().name, std::move(value));
+        }
+        return true;
+    }
+    bool open(Json value) {
+        open_.push_back({std::move(value), {}});
+        return open_.size() <= kMostDepth;
+    }
+    bool close() {
+        Json value = std::move(open_.back().value);
+        open_.pop_back();
+        return put(std::move(value));
+    }
+
+    std::vector<Open> open_;
+};
+
+nlohmann::ordered_json plain(const Json& value) {
+    if (value.is_object()) {
+        auto object = nlohmann::ordered_json::object();
+        for (const auto& [name, field] : value.fields()) object[name] = plain(field);
+        return object;
+    }
+    if (value.is_list()) {
+        auto list = nlohmann::ordered_json::array();
+        for (const Json& entry : value.list()) list.push_back(plain(entry));
+        return list;
+    }
+    if (value.is_text()) return value.text();
+    if (value.is_null()) return nullptr;
+    if (!value.is_number()) return value.flag();
+    const double number = value.number();
+    if (number == std::floor(number) && std::abs(number) < 9e15) return value.integer();
+    return number;
+}
+
+}  // namespace
+
+std::optional<Json> Json::parse(std::string_view text) {
+    Builder builder;
+    if (!nlohmann::json::sax_parse(text, &builder, nlohmann::json::input_format_t::json, true, true)) return std::nullopt;
+    return std::move(builder.result);
+}
+
+std::string Json::dump() const {
+    return plain(*this).dump(-1, ' ', false, nlohmann::ordered_json::error_handler_t::replace);
+}
+
+bool Json::flag(bool fallback) const {
+    if (const auto* value = std::get_if<bool>(&value_)) return *value;
+    return is_number() ? number() != 0 : fallback;
+}
+
+int64_t Json::integer(int64_t fallback) const {
+    if (const auto* value = std::get_if<int64_t>(&value_)) return *value;
+    if (const auto* value = std::get_if<double>(&value_)) {
+        return std::abs(*value) < 9e18 ? static_cast<int64_t>(*value) : fallback;
+    }
+    if (const auto* value = std::get_if<bool>(&value_)) return *value;
+    if (is_text()) return to_integer(text()).value_or(fallback);
+    return fallback;
+}
+
+double Json::number(double fallback) const {
+    if (const auto* value = std::get_if<int64_t>(&value_)) return static_cast<double>(*value);
+    if (const auto* value = std::get_if<double>(&value_)) return *value;
+    if (is_text()) return to_number(text()).value_or(fallback);
+    return fallback;
+}
+
+const std::string& Json::text() const {
+    static const std::string none;
+    const auto* value = std::get_if<std::string>(&value_);
+    return value ? *value : none;
+}
+
+std::string Json::as_text() const {
+    if (is_text()) return text();
+    return is_null() ? "" : dump();
+}
+
+const Json::List& Json::list() const {
+    static const List none;
+    const auto* value = std::get_if<List>(&value_);
+    return value ? *value : none;
+}
+
+const Json::Fields& Json::fields() const {
+    static const Fields none;
+    const auto* value = std::get_if<Fields>(&value_);
+    return value ? *value : none;
+}
+
+const Json& Json::operator[](std::string_view key) const {
+    static const Json none;
+    const auto found = std::ranges::find(fields(), key, &Fields::value_type::first);
+    return found == fields().end() ? none : found->second;
+}
+
+const Json& Json::operator[](size_t index) const {
+    static const Json none;
+    return index < list().size() ? list()[index] : none;
+}
+
+bool Json::has(std::string_view key) const {
+    return std::ranges::find(fields(), key, &Fields::value_type::first) != fields().end();
+}
+
+void Json::set(std::string_view key, Json value) {
+    if (!is_object()) value_ = Fields();
+    auto& fields = std::get<Fields>(value_);
+    const auto found = std::ranges::find(fields, key, &Fields::value_type::first);
+    if (found != fields.end()) {
+        found->second = std::move(value);
+    } else {
+        fields.emplace_back(std::string(key), std::move(value));
+    }
+}
+
+void Json::add(Json value) {
+    if (!is_list()) value_ = List();
+    std::get<List>(value_).push_back(std::move(value));
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+/// The pieces between separators, in order. Empty pieces in the middle stay, an empty one at the end goes, and an
+/// empty text has none: "5||7" gives three, "5|" one.
+std::vector<std::string_view> string_split(std::string_view text, char separator);
+
+std::string_view trim(std::string_view text);
+std::string lower(std::string_view text);
+std::string replace_all(std::string text, std::string_view from, std::string_view to);
+
+/// The whole text as a number, or none where it holds anything else.
+std::optional<int64_t> to_integer(std::string_view text);
+std::optional<double> to_number(std::string_view text);
+
+/// Reads UTF-8 one character at a time. Always moves on, also over broken bytes, which read as U+FFFD.
+class Utf8Reader {
+public:
+    explicit Utf8Reader(std::string_view text) : rest_(text) {}
+
+    bool at_end() const { return rest_.empty(); }
+    char32_t next();
+    std::string_view rest() const { return rest_; }
+
+private:
+    std::string_view rest_;
+};
+
+void append_utf8(std::string& text, char32_t character);
+size_t count_utf8(std::string_view text);

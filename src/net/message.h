@@ -1,0 +1,106 @@
+#pragma once
+
+#include <concepts>
+#include <memory>
+#include <span>
+#include <string>
+#include <string_view>
+
+#include "net/stream.h"
+
+/// A message is a plain struct that says its id and name and streams its fields:
+///
+///     struct JxGetBagMsg {
+///         static constexpr int kId = 401;
+///         static constexpr auto kName = "GetBagMsg";
+///         int64_t mUid = 0;
+///         void stream(Stream& s) { s(mUid); }
+///     };
+///
+/// Optional: `static constexpr bool kWatched = false` for a request that needs no reply (otherwise six unanswered
+/// ones count as a lost connection), `static constexpr bool kToast = false` for a reply that shows no text for its
+/// result code `mRet`.
+template <class M>
+concept Message = std::default_initializable<M> && requires(M message, Stream& stream) {
+    { M::kId } -> std::convertible_to<int>;
+    { M::kName } -> std::convertible_to<std::string_view>;
+    message.stream(stream);
+};
+
+/// What the connections know of a message when they hold only its id.
+struct MessageType {
+    int id = 0;
+    std::string_view name;
+    bool watched = true;
+    bool toast = false;
+    std::shared_ptr<void> (*make)() = nullptr;
+    void (*stream)(void* message, Stream& stream) = nullptr;
+    int32_t (*result)(const void* message) = nullptr;  // the code in `mRet`; none where the message has no such field
+    std::string (*detail)(const void* message) = nullptr;  // `mRetPara`, which some texts of results show
+};
+
+/// A message that has been read, with what it is.
+struct AnyMessage {
+    const MessageType* type = nullptr;
+    std::shared_ptr<const void> body;
+
+    /// The message as its own struct, or none where it is another.
+    template <Message M>
+    const M* as() const {
+        return type && type->id == M::kId ? static_cast<const M*>(body.get()) : nullptr;
+    }
+};
+
+template <Message M>
+std::string encode(const M& message) {
+    std::string body;
+    Stream stream = Stream::writer(body);
+    const_cast<M&>(message).stream(stream);  // a writer only looks
+    return body;
+}
+
+/// False where the body is no such message; the message is then half read and must be dropped.
+template <Message M>
+bool decode(std::string_view body, M& message) {
+    Stream stream = Stream::reader(body);
+    message.stream(stream);
+    return !stream.failed();
+}
+
+template <Message M>
+const MessageType& message_type() {
+    static const MessageType type = [] {
+        MessageType made{.id = M::kId, .name = M::kName};
+        if constexpr (requires { M::kWatched; }) made.watched = M::kWatched;
+        made.make = [] { return std::static_pointer_cast<void>(std::make_shared<M>()); };
+        made.stream = [](void* message, Stream& stream) { static_cast<M*>(message)->stream(stream); };
+        if constexpr (requires(M message) { message.mRet; }) {
+            made.toast = true;
+            if constexpr (requires { M::kToast; }) made.toast = M::kToast;
+            made.result = [](const void* message) { return static_cast<int32_t>(static_cast<const M*>(message)->mRet); };
+        }
+        if constexpr (requires(M message) { std::to_string(message.mRetPara); }) {
+            made.detail = [](const void* message) { return std::to_string(static_cast<const M*>(message)->mRetPara); };
+        }
+        return made;
+    }();
+    return type;
+}
+
+/// All messages that this client knows, by id. Each file of src/protocol adds its own:
+///
+///     void add_bag_messages(MessageCatalogue& all) { all.add<JxGetBagMsg, JxGetBagMsgAck, …>(); }
+class MessageCatalogue {
+public:
+    template <Message... M>
+    void add() {
+        (add(message_type<M>()), ...);
+    }
+    void add(const MessageType& type);
+
+    const MessageType* find(int id) const;
+    std::span<const MessageType* const> all() const { return types_; }  // by id
+
+private:
+    std::vector<const MessageType*> types_;
+};

@@ -1,0 +1,42 @@
+#include <gtest/gtest.h>
+
+#include "base/csv.h"
+#include "base/format.h"
+#include "base/text.h"
+
+TEST(Text, SplitsAsTablesExpect) {
+    const std::vector<std::string_view> kept = {"5", "", "7"};
+    EXPECT_EQ(string_split("5||7", '|'), kept);
+    EXPECT_EQ(string_split("5|", '|').size(), 1u);
+    EXPECT_TRUE(string_split("", '|').empty());
+}
+
+TEST(Text, BrokenUtf8AlwaysMovesOn) {
+    for (const std::string_view text : {"\xe4\xb8", "\xff\xff", "\xf8\x88\x80\x80\x80", "a\xc0\xafz", "\xed\xa0\x80"}) {
+        Utf8Reader reader(text);
+        size_t steps = 0;
+        while (!reader.at_end() && steps < 10) reader.next(), ++steps;
+        EXPECT_LE(steps, text.size());
+    }
+    EXPECT_EQ(count_utf8("城墙!"), 3u);
+}
+
+TEST(Format, ToleratesEveryMismatch) {
+    EXPECT_EQ(format_text("%s Lv.%02d %.1f%%", {"英雄", 7, 12.34}), "英雄 Lv.07 12.3%");
+    EXPECT_EQ(format_text("%d|%s|%d", {"x", 5}), "x|5|");
+    EXPECT_EQ(format_text("100% %n %", {1}), "100% %n %");
+    EXPECT_LT(format_text("%999999999d%.999999f", {1, 1.5}).size(), 300u);
+}
+
+TEST(Csv, ReadsQuotesNotesAndDefaults) {
+    JexCsvUtil csv;
+    EXPECT_EQ(csv.LoadCsvBuffer("\xef\xbb\xbf# heroes\nid,name,text\r\n1,\"a,\"\"b\"\"\nc\",\r\n\n2,x\n"), 2);
+    EXPECT_EQ(csv.GetString(0, "name"), "a,\"b\"\nc");
+    EXPECT_EQ(csv.GetString(0, "text", "none"), "none");
+    EXPECT_EQ(csv.GetInt32(1, "id"), 2);
+    EXPECT_EQ(csv.GetInt32(1, "name", 5), 0);
+    EXPECT_EQ(csv.GetDouble(9, "id", 1.5), 1.5);
+    EXPECT_EQ(csv.GetInt32(0, "missing", 3), 3);
+    EXPECT_EQ(csv.LoadCsvBuffer(""), 0);
+    EXPECT_EQ(csv.LoadCsvBuffer("a,\"b"), 0);
+}
