@@ -1,0 +1,37 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/geometry.h"
+
+class Texture;
+
+/// A picture that can be drawn: a piece of a texture. Cheap to copy; keeps its texture while anybody holds it.
+struct Picture {
+    std::shared_ptr<Texture> texture;
+    Rect pixels;    // in the texture, from its upper-left corner
+    Size size;      // in design units
+    Insets insets;  // of a nine-slice, in design units
+
+    explicit operator bool() const { return texture != nullptr; }
+};
+
+/// The picture that the game knows by this path, such as "icons/icnhero/10101.png": from the painted atlases, else
+/// from a file of that name. Never none: a path that nobody painted costs one log line and gives a plain 64 × 64.
+Picture find_picture(const std::string& path);
+bool has_picture(std::string_view path);
+
+/// Loads in the background what will be needed soon.
+void preload_picture(const std::string& path);
+/// Drops the textures that nobody holds any more, at the end of the frame.
+void drop_unused_pictures();
+
+/// The pixels of a picture, four bytes each from its upper-left corner, for maps that code reads by colour.
+struct Pixels {
+    int w = 0, h = 0;
+    std::string rgba;
+    Color at(int x, int y) const;
+};
+Pixels read_pixels(std::string_view path);  // 0 × 0 where there is none

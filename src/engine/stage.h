@@ -1,0 +1,54 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/node.h"
+
+struct StageOptions {
+    int width = 540, height = 960;  // of the window, in points; its shape is kept for good
+    std::string title;
+    bool sound = true;
+};
+
+/// The window, what hangs in it, and the loop that keeps it alive.
+///
+/// Logic ticks at a fixed 60 a second and drawing follows. After a slow frame a few ticks are made up for; after the
+/// background none are. Whatever must not happen inside a callback (return to login, exit) is asked for with `later`.
+class Stage {
+public:
+    explicit Stage(const StageOptions& options);
+    ~Stage();
+
+    /// The root of everything that is seen, in frame pixels: layers scale design units to it.
+    Node& root();
+    Size frame() const;
+
+    /// Runs until somebody quits. Returns the exit code.
+    int run();
+    void quit(int code = 0);
+
+    /// One step by hand, for tests and pictures: logic for so many seconds in ticks, then the end of the frame.
+    void step(double seconds);
+    void draw();
+    bool save_picture(const std::string& png);  // of what was drawn last
+
+    /// Called once between two frames, in order.
+    void later(std::function<void()> callback);
+    /// Called at every tick, before the nodes: connections and downloads hand over their news here.
+    Subscription on_tick(std::function<void(double dt)> callback);
+
+    /// A finger goes down, moves, goes up: from the window, or from a test. Points are frame pixels, y up.
+    void finger_down(int finger, Vec2 point);
+    void finger_move(int finger, Vec2 point);
+    void finger_up(int finger, Vec2 point);
+    void press_back();  // the phone's back key
+    Subscription on_back(std::function<void()> callback);
+    Subscription on_background(std::function<void(bool in_background)> callback);
+
+private:
+    struct Inside;
+    std::unique_ptr<Inside> inside_;
+};
+
+Stage& stage();  // the app's; made in main, or by a test
