@@ -3,6 +3,7 @@
 #include <string>
 
 #include "tables/attribute.h"
+#include "tables/skeleton_name.h"
 #include "tables/table.h"
 
 enum StatusProfit : int32_t { STATUS_NEUTRAL = 0, STATUS_DEBUFF = 1, STATUS_BUFF = 2 };
@@ -39,6 +40,7 @@ struct AuraCsv {
     static constexpr std::string_view kFile = "tables/Config_Aura.csv";
     int32_t key() const { return mAuraID; }
     void read(const CsvRow& row);
+    SkeletonName getEffectInfo() const;
 };
 
 const JXStatuCsv* get_status_of(int32_t status);

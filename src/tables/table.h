@@ -48,7 +48,7 @@ constexpr int64_t joined_key(Numbers... numbers) {
 template <TableRow Row>
 class Table {
 public:
-    using Key = decltype(std::declval<const Row&>().key());
+    using Key = std::remove_cvref_t<decltype(std::declval<const Row&>().key())>;
 
     void load() requires requires { Row::kFile; } { load(Row::kFile); }
     void load(std::string_view file) {

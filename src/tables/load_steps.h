@@ -1,0 +1,17 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+/// One table of the game's data. The login flow runs one step a frame and moves its progress bar; tests and the debug
+/// reload run them all at once.
+struct LoadStep {
+    std::string name;
+    std::function<void()> load;
+};
+
+/// All steps in their order: texts come first, because rows take their names from them, then constants, then units.
+std::vector<LoadStep> data_load_steps();
+
+void load_all_tables();
