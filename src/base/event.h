@@ -25,9 +25,8 @@ class EventBus {
 public:
     template <class Data>
     Subscription on(const EventKey<Data>& key, std::type_identity_t<std::function<void(const Data&)>> callback) {
-        return listeners_[&key].add([callback = std::move(callback)](const void* data) {
-            callback(*static_cast<const Data*>(data));
-        });
+        return listeners_[&key].add(
+            [callback = std::move(callback)](const void* data) { callback(*static_cast<const Data*>(data)); });
     }
 
     template <class Data>

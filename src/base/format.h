@@ -15,11 +15,9 @@ struct FormatArg {
     FormatArg(const char* text) : value(std::string(text)) {}
     FormatArg(const std::string& text) : value(text) {}
     template <class T>
-        requires std::is_integral_v<T>
-    FormatArg(T number) : value(static_cast<int64_t>(number)) {}
+    requires std::is_integral_v<T> FormatArg(T number) : value(static_cast<int64_t>(number)) {}
     template <class T>
-        requires std::is_floating_point_v<T>
-    FormatArg(T number) : value(static_cast<double>(number)) {}
+    requires std::is_floating_point_v<T> FormatArg(T number) : value(static_cast<double>(number)) {}
 };
 
 /// Puts values into a text: %s, %d, %f, %x, with flags, width and precision as usual, and %%.

@@ -13,11 +13,9 @@ struct LogValue {
     LogValue(const char* value) : text(value) {}
     LogValue(const std::string& value) : text(value) {}
     template <class T>
-        requires std::is_arithmetic_v<T>
-    LogValue(T value) : text(std::to_string(value)) {}
+    requires std::is_arithmetic_v<T> LogValue(T value) : text(std::to_string(value)) {}
     template <class T>
-        requires std::is_enum_v<T>
-    LogValue(T value) : text(std::to_string(static_cast<long long>(value))) {}
+    requires std::is_enum_v<T> LogValue(T value) : text(std::to_string(static_cast<long long>(value))) {}
 };
 
 struct LogPair {

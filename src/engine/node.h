@@ -117,7 +117,7 @@ public:
     void set_grey(bool grey) { grey_ = grey; }  // this node and all below it
     bool grey() const { return grey_; }
 
-    Rect bounding_box() const;  // in the parent's space, scaled and turned
+    Rect bounding_box() const;        // in the parent's space, scaled and turned
     const Affine& transform() const;  // from this node's space to its parent's
     Affine to_world() const;
     Vec2 to_world(Vec2 point) const { return to_world()(point); }
@@ -148,12 +148,12 @@ public:
 
     // For derived nodes ----------------------------------------------------------------------------------------
 
-    virtual void onEnter() {}    // after the node came into the running tree
-    virtual void onExit() {}     // before it leaves it, whichever ancestor was removed
-    virtual void onCleanup() {}  // on removal only
+    virtual void onEnter() {}           // after the node came into the running tree
+    virtual void onExit() {}            // before it leaves it, whichever ancestor was removed
+    virtual void onCleanup() {}         // on removal only
     virtual void draw(Canvas& canvas);  // in its own space, below its children
-    virtual void tick(double dt);  // 60 times a second while running, before its children
-    virtual void resized() {}      // after its size changed
+    virtual void tick(double dt);       // 60 times a second while running, before its children
+    virtual void resized() {}           // after its size changed
 
 private:
     friend struct BuryNode;

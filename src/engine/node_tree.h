@@ -11,9 +11,9 @@ public:
     ~NodeTree();
 
     Node& root() { return *root_; }
-    void tick(double dt);      // timers, actions and every node's own tick
+    void tick(double dt);  // timers, actions and every node's own tick
     void draw(Canvas& canvas);
-    static void end_frame();   // those who were let go die now
+    static void end_frame();  // those who were let go die now
 
 private:
     Owned<Node> root_;

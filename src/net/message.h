@@ -77,7 +77,9 @@ const MessageType& message_type() {
         if constexpr (requires(M message) { message.mRet; }) {
             made.toast = true;
             if constexpr (requires { M::kToast; }) made.toast = M::kToast;
-            made.result = [](const void* message) { return static_cast<int32_t>(static_cast<const M*>(message)->mRet); };
+            made.result = [](const void* message) {
+                return static_cast<int32_t>(static_cast<const M*>(message)->mRet);
+            };
         }
         if constexpr (requires(M message) { std::to_string(message.mRetPara); }) {
             made.detail = [](const void* message) { return std::to_string(static_cast<const M*>(message)->mRetPara); };

@@ -27,11 +27,17 @@ public:
     size_t left() const { return in_.size(); }
 
     /// The body is no message of this kind: it will be dropped.
-    void fail() { failed_ = true; in_ = {}; }
+    void fail() {
+        failed_ = true;
+        in_ = {};
+    }
     bool failed() const { return failed_; }
 
     /// What follows can't be understood, what was read counts: every later field keeps its default.
-    void stop() { in_ = {}; stopped_ = true; }
+    void stop() {
+        in_ = {};
+        stopped_ = true;
+    }
     bool stopped() const { return stopped_; }
 
     template <class... Fields>

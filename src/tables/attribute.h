@@ -58,7 +58,7 @@ struct JXAttrExe {
     double mAttVal = 0;
     int32_t mMethod = 0;
     int32_t mDTfrm = 0;
-    double mMaxVal = 0;  // the result's cap, above 0
+    double mMaxVal = 0;            // the result's cap, above 0
     int32_t mArgA = 0, mArgB = 0;  // narrow the source
 
     /// False for a text with fewer than four fields; the operation then stays as it was.

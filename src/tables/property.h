@@ -109,9 +109,9 @@ enum CUnitT : int32_t {
     OBJT_NONE = 0,
     OBJT_HERO = 1,
     OBJT_LEAD = 2,
-    OBJT_GUAI = 3,  // monster
-    OBJT_YJUN = 4,  // expedition army
-    OBJT_CALL = 5,  // summoned
+    OBJT_GUAI = 3,   // monster
+    OBJT_YJUN = 4,   // expedition army
+    OBJT_CALL = 5,   // summoned
     OBJT_TOWER = 6,  // the castle
     OBJT_ARCHER = 7,
     OBJT_BUILD = 8,

@@ -50,7 +50,8 @@ class Table {
 public:
     using Key = std::remove_cvref_t<decltype(std::declval<const Row&>().key())>;
 
-    void load() requires requires { Row::kFile; } { load(Row::kFile); }
+    void load() requires requires { Row::kFile; }
+    { load(Row::kFile); }
     void load(std::string_view file) {
         JexCsvUtil csv;
         csv.LoadCsvTable(file);

@@ -22,8 +22,8 @@ struct JXUnitDT {
     int32_t mUnitResID = 0;
     std::string mUnitIcon;
     int32_t mMaxGrade = 0;
-    double mForceP = 1;      // how much its attributes weigh in its combat power
-    int32_t mCompType = 1;   // its group in the grade table
+    double mForceP = 1;     // how much its attributes weigh in its combat power
+    int32_t mCompType = 1;  // its group in the grade table
     int32_t mUnitTxt = 0;
     int32_t mActiveItemID = 0, mActiveItemNum = 0;
     int32_t mUnitMove = 0, mUnitQua = 0, mUnitKind = 0;
@@ -40,10 +40,10 @@ struct JXUnitDT {
     int32_t mCrtBase = 0;
     int32_t mResMPTime = 0, mResMPAtt = 0, mResMPSkill = 0, mResMPInj = 0, mResMPKill = 0;
 
-    int32_t mAtkSkl = 0;            // the normal attack
-    std::vector<int32_t> mSkill;    // triggers, by slot: on the main stage,
-    std::vector<int32_t> mPvPSkl;   // against players,
-    std::vector<int32_t> mTdSkls;   // in tower defence
+    int32_t mAtkSkl = 0;           // the normal attack
+    std::vector<int32_t> mSkill;   // triggers, by slot: on the main stage,
+    std::vector<int32_t> mPvPSkl;  // against players,
+    std::vector<int32_t> mTdSkls;  // in tower defence
     int32_t mTdComSkl = 0, mTdUpCfg = 0, mReward = 0;
     double mRevive = 0;
     int32_t mLiveTake = 0;

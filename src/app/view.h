@@ -1,0 +1,94 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string_view>
+
+#include "engine/layout.h"
+#include "engine/widget.h"
+
+/// How a view takes its layout in.
+enum class Fit {
+    Screen,  // grown by the screen's margins: what the layout ties to its edges reaches the screen's edges
+    Own,     // as large as the layout says
+};
+
+/// What every view stands on: one loaded layout, a struct of its widgets, and an end that leaves nothing behind.
+///
+///     class TavernView : public QVBaseUI {
+///     public:
+///         TavernView() : ui_(load<TavernLayout>()) { ui_.draw->on_click([this] { … }); }
+///         void onEnter() override { listen(HERO_UPDATE, [this] { refresh(); }); }
+///     private:
+///         TavernLayout ui_;
+///     };
+///
+/// Listeners (`listen`) last from enter to exit, message handlers (`on_message`) and what is held until removal.
+class BaseView : public Widget {
+public:
+    /// Called once, when the view leaves the screen.
+    void attach_exit_call(std::function<void()> callback) { exit_call_ = std::move(callback); }
+    Node& layout() { return *layout_; }
+
+    /// What a touch outside or the view's own close button does; removes it unless the view knows better.
+    virtual void onClose() { remove(); }
+
+    void onExit() override;
+
+protected:
+    explicit BaseView(int layout_z) : layout_z_(layout_z) {}
+
+    template <class Widgets>
+    Widgets load(Fit fit = Fit::Screen) {
+        Bound<Widgets> bound = load_bound<Widgets>();
+        take_layout(std::move(bound.node), fit);
+        return bound.widgets;
+    }
+    void take_layout(Owned<Node> layout, Fit fit);
+
+    /// The layout swells by a tenth and comes back: "here I am".
+    void onActionScale(double seconds = 0.1);
+
+private:
+    Node* layout_ = this;
+    int layout_z_;
+    std::function<void()> exit_call_;
+};
+
+/// A full-screen view. When it goes, the pictures that only it used are dropped.
+class QVBaseUI : public BaseView {
+public:
+    QVBaseUI();
+    void onExit() override;
+};
+
+/// A part of a view with a layout of its own: a page, a cell, a panel.
+class BaseNode : public BaseView {
+public:
+    BaseNode() : BaseView(40) {}
+};
+
+/// A pop-up: fills the screen, keeps touches from what lies behind, and closes by a touch outside unless it is locked.
+class BaseTip : public BaseNode {
+public:
+    enum class Lock { No, Yes };
+    explicit BaseTip(Lock lock = Lock::No, bool pop = true);
+
+    void onEnter() override;
+    void set_visible(bool visible) override;  // shown again, it pops again
+
+protected:
+    /// As BaseView's, with the mask below and the hint "点击空白处关闭".
+    template <class Widgets>
+    Widgets load() {
+        Widgets widgets = BaseNode::load<Widgets>(Fit::Screen);
+        add_mask();
+        return widgets;
+    }
+
+private:
+    void add_mask();
+
+    bool locked_, pop_;
+    bool masked_ = false;
+};
