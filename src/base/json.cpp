@@ -4,6 +4,7 @@
 #include <cmath>
 #include <nlohmann/json.hpp>
 
+#include "base/files.h"
 #include "base/text.h"
 
 namespace {
@@ -86,7 +87,8 @@ nlohmann::ordered_json plain(const Json& value) {
 
 std::optional<Json> Json::parse(std::string_view text) {
     Builder builder;
-    if (!nlohmann::json::sax_parse(text, &builder, nlohmann::json::input_format_t::json, true, true)) return std::nullopt;
+    if (!nlohmann::json::sax_parse(text, &builder, nlohmann::json::input_format_t::json, true, true))
+        return std::nullopt;
     return std::move(builder.result);
 }
 
@@ -169,3 +171,5 @@ void Json::add(Json value) {
     if (!is_list()) value_ = List();
     std::get<List>(value_).push_back(std::move(value));
 }
+
+Json read_json_file(std::string_view name) { return Json::parse(resource_files().read(name)).value_or(Json()); }

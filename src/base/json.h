@@ -54,3 +54,6 @@ public:
 private:
     std::variant<std::monostate, bool, int64_t, double, std::string, List, Fields> value_;
 };
+
+/// A file of the resources; empty where it is missing or no JSON.
+Json read_json_file(std::string_view name);

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <cstdint>
+#include <utility>
+#include <vector>
 
 /// A small, fast source of random numbers that gives the same row for the same seed on every machine.
 class Random {
@@ -29,3 +31,10 @@ private:
 
 /// Random numbers for everything that needn't repeat. Battles have their own source.
 int64_t LCRandAB(int64_t a, int64_t b);
+
+template <class T>
+void shuffle_table(std::vector<T>& list) {
+    for (size_t left = list.size(); left > 1; --left) {
+        std::swap(list[left - 1], list[static_cast<size_t>(LCRandAB(0, static_cast<int64_t>(left) - 1))]);
+    }
+}

@@ -1,7 +1,7 @@
 #include "base/text.h"
 
-#include <charconv>
 #include <cctype>
+#include <charconv>
 #include <cmath>
 
 std::vector<std::string_view> string_split(std::string_view text, char separator) {
@@ -16,7 +16,7 @@ std::vector<std::string_view> string_split(std::string_view text, char separator
 }
 
 std::string_view trim(std::string_view text) {
-    const auto is_space = [](char c) { return c == ' ' || c == '\t' || c == '\r' || c == '\n'; };
+    const auto is_space = [](char c) { return c == ' ' || (c >= '\t' && c <= '\r'); };
     while (!text.empty() && is_space(text.front())) text.remove_prefix(1);
     while (!text.empty() && is_space(text.back())) text.remove_suffix(1);
     return text;
@@ -99,4 +99,60 @@ size_t count_utf8(std::string_view text) {
     size_t count = 0;
     for (Utf8Reader reader(text); !reader.at_end(); reader.next()) ++count;
     return count;
+}
+
+double get_str_real_len(std::string_view text) {
+    double width = 0;
+    for (Utf8Reader reader(text); !reader.at_end();) width += reader.next() < 0x800 ? 0.5 : 1;
+    return width;
+}
+
+std::string UrlDecode(std::string_view text) {
+    std::string result;
+    for (size_t at = 0; at < text.size(); ++at) {
+        unsigned char byte = 0;
+        const char* const digits = text.data() + at + 1;
+        const bool coded =
+            text[at] == '%' && at + 2 < text.size() && std::from_chars(digits, digits + 2, byte, 16).ptr == digits + 2;
+        result += coded ? static_cast<char>(byte) : text[at];
+        if (coded) at += 2;
+    }
+    return result;
+}
+
+namespace {
+
+std::string_view take_until(std::string_view& text, size_t end) {
+    const std::string_view taken = text.substr(0, end);
+    text.remove_prefix(taken.size());
+    return taken;
+}
+
+}  // namespace
+
+std::optional<std::map<std::string, std::string>> StrToTable(std::string_view text) {
+    text = trim(text);
+    if (text.size() < 2 || text.front() != '{' || text.back() != '}') return std::nullopt;
+    text = trim(text.substr(1, text.size() - 2));
+    std::map<std::string, std::string> fields;
+    while (!text.empty()) {
+        const std::string name(trim(take_until(text, text.find('='))));
+        if (name.empty() || text.empty()) return std::nullopt;
+        text = trim(text.substr(1));
+        if (text.empty()) return std::nullopt;
+        if (const char quote = text.front(); quote == '\'' || quote == '"') {
+            text.remove_prefix(1);
+            fields[name] = take_until(text, text.find(quote));
+            if (text.empty()) return std::nullopt;
+            text = trim(text.substr(1));
+        } else {
+            fields[name] = trim(take_until(text, text.find(',')));
+        }
+        if (text.starts_with(',')) {
+            text = trim(text.substr(1));
+        } else if (!text.empty()) {
+            return std::nullopt;
+        }
+    }
+    return fields;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -33,3 +34,13 @@ private:
 
 void append_utf8(std::string& text, char32_t character);
 size_t count_utf8(std::string_view text);
+
+/// How wide a text shows, in Chinese characters: letters and digits count half.
+double get_str_real_len(std::string_view text);
+
+/// "%20" and the like as what they stand for; a "+" stays.
+std::string UrlDecode(std::string_view text);
+
+/// The fields of a mark such as "{tp = 'img' , img = 'common/gem.png|50|50'}", as rich texts hold them. None where the
+/// text is anything else.
+std::optional<std::map<std::string, std::string>> StrToTable(std::string_view text);

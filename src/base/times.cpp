@@ -1,0 +1,98 @@
+#include "base/times.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdlib>
+#include <ctime>
+
+#include "base/clock.h"
+#include "base/game_text.h"
+#include "base/owner.h"
+
+namespace {
+
+constexpr int64_t kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour;
+
+struct ServerClock {
+    int64_t last = 0;
+    int64_t ahead = 0;  // of the device
+};
+
+ServerClock& server_clock() { return session().get<ServerClock>(); }
+int64_t device_seconds() { return static_cast<int64_t>(std::floor(game_clock().device())); }
+
+std::tm calendar(int64_t time) {
+    const auto seconds = static_cast<std::time_t>(time);
+    std::tm result{};
+    localtime_r(&seconds, &result);
+    return result;
+}
+
+std::string clock_text(const SplitTime& time) {
+    return format_text("%02d:%02d:%02d", {time.mDays * 24 + time.mHour, time.mMini, time.mSec});
+}
+
+/// When the day of this time began.
+int64_t day_start(int64_t time, int start_hour) {
+    std::tm day = calendar(time);
+    if (day.tm_hour < start_hour) day = calendar(time - kDay);
+    day.tm_hour = day.tm_min = day.tm_sec = 0;
+    day.tm_isdst = -1;
+    return std::mktime(&day);
+}
+
+std::string time_since(int64_t time, bool with_minutes) {
+    if (time <= 0) return get_game_text(2197, "在线");
+    const int64_t passed = get_local_time() - time;
+    if (passed >= kDay) return format_game_text(2198, "%d天前", std::min<int64_t>(passed / kDay, 7));
+    if (passed >= kHour) return format_game_text(2199, "%d小时前", passed / kHour);
+    if (with_minutes && passed >= kMinute) return format_game_text(2200, "%d分钟前", passed / kMinute);
+    return get_game_text(2201, "刚刚");
+}
+
+}  // namespace
+
+int64_t get_server_time() { return server_clock().last; }
+int64_t get_local_time() { return device_seconds() + server_clock().ahead; }
+void set_server_time(int64_t seconds) { server_clock() = {seconds, seconds - device_seconds()}; }
+
+SplitTime split_time_seconds(double seconds) {
+    if (!(seconds >= 1 && seconds < 1e18)) return {};
+    const auto whole = static_cast<int64_t>(seconds);
+    return {whole / kDay, whole % kDay / kHour, whole % kHour / kMinute, whole % kMinute};
+}
+
+std::string to_hh_mm_ss(double seconds) { return clock_text(split_time_seconds(seconds)); }
+
+std::string format_seconds(double seconds) {
+    const double rounded = std::floor(seconds + 0.5);
+    if (rounded >= kHour) return to_hh_mm_ss(rounded);
+    const SplitTime time = split_time_seconds(rounded);
+    return format_text("%02d:%02d", {time.mMini, time.mSec});
+}
+
+std::string format_time_seconds(double seconds) {
+    const SplitTime time = split_time_seconds(seconds);
+    if (time.mDays > 0 && time.mHour > 0) return format_game_text(1060, "%d天%d小时", time.mDays, time.mHour);
+    if (time.mDays > 0) return format_game_text(1058, "%d天", time.mDays);
+    return clock_text(time);
+}
+
+std::string get_remain_time(int64_t start, int64_t duration) {
+    return format_time_seconds(static_cast<double>(start + duration - get_local_time()));
+}
+
+std::string get_off_line_str(int64_t time) { return time_since(time, true); }
+std::string get_offline_str(int64_t time) { return time_since(time, false); }
+
+int32_t get_week_day() { return get_week_day(get_local_time()); }
+
+int32_t get_week_day(int64_t time) {
+    const int day = calendar(time).tm_wday;
+    return day == 0 ? 7 : day;
+}
+
+int64_t NumberOfDaysInterval(int64_t time1, int64_t time2, int day_start_hour) {
+    const int64_t apart = day_start(time1, day_start_hour) - day_start(time2, day_start_hour);
+    return (std::abs(apart) + kDay / 2) / kDay;  // a day in which the clocks change counts as one as well
+}
