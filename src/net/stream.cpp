@@ -3,7 +3,15 @@
 #include <bit>
 #include <cstring>
 
+#include "base/random.h"
+
 static_assert(std::endian::native == std::endian::little, "every device that runs the client is little endian");
+
+Stream Stream::sampler(Random& random) {
+    Stream stream{std::string_view()};
+    stream.random_ = &random;
+    return stream;
+}
 
 template <class T>
 void Stream::raw(T& number) {
@@ -11,8 +19,14 @@ void Stream::raw(T& number) {
         out_->append(reinterpret_cast<const char*>(&number), sizeof number);
         return;
     }
-    number = 0;
     if (stopped_) return;
+    number = 0;
+    if (random_) {
+        // Mostly small, so that kinds and flags come up; wide enough at times to notice a lost half.
+        const bool wide = sizeof number == 8 && random_->next() % 2 == 0;
+        number = static_cast<T>(wide ? random_->next() >> 12 : random_->next() % 32);
+        return;
+    }
     if (in_.size() < sizeof number) return fail();
     std::memcpy(&number, in_.data(), sizeof number);
     in_.remove_prefix(sizeof number);
@@ -26,6 +40,7 @@ void Stream::value(int64_t& number) { raw(number); }
 void Stream::value(double& number) { raw(number); }
 
 void Stream::value(std::string& text) {
+    if (stopped_) return;
     auto length = static_cast<uint32_t>(text.size());
     raw(length);
     if (out_) {
@@ -33,12 +48,30 @@ void Stream::value(std::string& text) {
         return;
     }
     text.clear();
+    if (random_) {
+        text.assign(length, 'a');
+        return;
+    }
     if (length > in_.size()) return fail();
     text.assign(in_.substr(0, length));
     in_.remove_prefix(length);
 }
 
+int32_t Stream::count(size_t held) {
+    auto number = static_cast<int32_t>(held);
+    value(number);
+    if (!reading()) return number;
+    if (random_) return number % 3;
+    return fits(number) ? number : 0;
+}
+
+bool Stream::more() {
+    if (failed_ || stopped_) return false;
+    return random_ ? random_->next() % 2 == 0 : !in_.empty();
+}
+
 bool Stream::fits(int32_t count) {
-    if (count > 0 && static_cast<size_t>(count) > in_.size()) fail();
+    if (failed_ || stopped_) return false;
+    if (count > 0 && !random_ && static_cast<size_t>(count) > in_.size()) fail();
     return count > 0 && !failed_;
 }

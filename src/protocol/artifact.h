@@ -1,0 +1,112 @@
+#pragma once
+
+#include "protocol/bag.h"
+#include "protocol/server_codes.h"
+
+// Artifacts, which heroes wear, and the relics inlaid in them.
+
+struct NetRelic {
+    int32_t mCfgID = 0;
+    int32_t mCount = 0;  // what the player has; in BAG_RELIC_UPDATE what came or went
+    void stream(Stream& s) { s(mCfgID, mCount); }
+};
+
+struct InlaidRelic {
+    int32_t mCfgID = 0;  // 0: an empty slot
+    int32_t mCount = 0;
+    int32_t mPosId = 0;  // slot, from 0
+    void stream(Stream& s) { s(mCfgID, mCount, mPosId); }
+};
+
+struct NetArtifact {
+    int32_t mCfgID = 0;
+    int64_t mArtiId = 0;
+    int64_t mCount = 0;   // 0 in BAG_ARTIFACT_UPDATE: the artifact is gone
+    int64_t mHeroId = 0;  // who wears it
+    int32_t mLv = 0;
+    std::vector<InlaidRelic> mRelics;
+    void stream(Stream& s) { s(mCfgID, mArtiId, mCount, mHeroId, mLv, mRelics); }
+};
+
+struct JexArtifactInit {
+    static constexpr int kId = BAG_ARTIFACT_SEND;
+    static constexpr auto kName = "JexArtifactInit";
+    void stream(Stream&) {}
+};
+
+struct JexArtifactGet {
+    static constexpr int kId = BAG_ARTIFACT_GET;
+    static constexpr auto kName = "JexArtifactGet";
+    std::vector<NetArtifact> mArtifacts;
+    int32_t mIsEnd = 0;
+    void stream(Stream& s) { s(mArtifacts, mIsEnd); }
+    bool isLast() const { return mIsEnd == 1; }
+};
+
+struct JexRelicInit {
+    static constexpr int kId = BAG_RELIC_INIT;
+    static constexpr auto kName = "JexRelicInit";
+    void stream(Stream&) {}
+};
+
+struct JexRelicGet {
+    static constexpr int kId = BAG_RELIC_GET;
+    static constexpr auto kName = "JexRelicGet";
+    std::vector<NetRelic> mRelics;
+    int32_t mIsEnd = 0;
+    void stream(Stream& s) { s(mRelics, mIsEnd); }
+    bool isLast() const { return mIsEnd == 1; }
+};
+
+struct JexRelicOPTSend {
+    static constexpr int kId = RELIC_OPT_SEND;
+    static constexpr auto kName = "JexRelicOPTSend";
+    RELIC_OPT mOptType = {};
+    int32_t mRelicId = 0;               // composed or decomposed
+    std::vector<CfgCountPair> mRelics;  // what it costs, or what is taken apart
+    void stream(Stream& s) { s(mOptType, mRelicId, mRelics); }
+};
+
+struct JexRelicOPTResult {
+    static constexpr int kId = RELIC_OPT_GET;
+    static constexpr auto kName = "JexRelicOPTResult";
+    RELIC_OPT mOptType = {};
+    int32_t mRelicId = 0, mRelicNum = 0, mRet = 0;
+    void stream(Stream& s) { s(mOptType, mRelicId, mRelicNum, mRet); }
+};
+
+struct JexArtifactOPTSend {
+    static constexpr int kId = ARTIFACT_OPT_SEND;
+    static constexpr auto kName = "JexArtifactOPTSend";
+    ARTIFACT_OPT mOptType = {};
+    int32_t mCfgID = 0;
+    int64_t mArtiId = 0;  // 0 composes a new one
+    std::vector<InlaidRelic> mRelics;
+    void stream(Stream& s) { s(mOptType, mCfgID, mArtiId, mRelics); }
+};
+
+struct JexArtifactOPTResult {
+    static constexpr int kId = ARTIFACT_OPT_GET;
+    static constexpr auto kName = "JexArtifactOPTResult";
+    ARTIFACT_OPT mOptType = {};
+    int32_t mCfgID = 0;
+    int64_t mArtiId = 0;
+    int32_t mRet = 0;
+    void stream(Stream& s) { s(mOptType, mCfgID, mArtiId, mRet); }
+};
+
+struct JexArtifactUpdate {
+    static constexpr int kId = BAG_ARTIFACT_UPDATE;
+    static constexpr auto kName = "JexArtifactUpdate";
+    std::vector<NetArtifact> mArtifacts;
+    void stream(Stream& s) { s(mArtifacts); }
+};
+
+struct JexRelicUpdate {
+    static constexpr int kId = BAG_RELIC_UPDATE;
+    static constexpr auto kName = "JexRelicUpdate";
+    std::vector<NetRelic> mRelics;
+    void stream(Stream& s) { s(mRelics); }
+};
+
+void add_artifact_messages(MessageCatalogue& all);

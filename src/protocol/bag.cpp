@@ -1,0 +1,6 @@
+#include "protocol/bag.h"
+
+void add_bag_messages(MessageCatalogue& all) {
+    all.add<JexGMMsg, JxGetBagMsg, JxGetBagMsgAck, JxUpdateBagInfoMsg, JxUpdateBagInfoMsgAck, JexSPITEMMsg,
+            JexSPITEMBackMsg, JexItemFunSendMsg, JexItemFuncGetMsg>();
+}
