@@ -1,28 +1,49 @@
 #include "base/game_text.h"
 
+#include <unordered_map>
+
 #include "base/csv.h"
 #include "base/owner.h"
+#include "base/text.h"
+
+namespace {
+
+/// Outlives the session, since the player's language does.
+struct Language {
+    std::string folder = "Z20Text";
+};
+
+struct GameTexts {
+    std::unordered_map<std::string, std::string> start;
+    std::function<std::string_view(int32_t)> records;
+
+    GameTexts() {
+        JexCsvUtil csv;
+        const int rows = csv.LoadCsvTable(get_language_path() + "txt1000.csv");
+        for (int i = 0; i < rows; ++i) start.insert_or_assign(csv.GetString(i, "txtID"), csv.GetString(i, "mytxt"));
+    }
+};
 
 GameTexts& game_texts() { return session().get<GameTexts>(); }
 
-std::string get_language_path() { return game_texts().folder + "/"; }
-
-void load_csv_language_text(std::string_view name) {
-    JexCsvUtil csv;
-    const int rows = csv.LoadCsvTable(get_language_path() + std::string(name) + ".csv");
-    for (int row = 0; row < rows; ++row) {
-        game_texts().start.insert_or_assign(csv.GetString(row, "txtID"), csv.GetString(row, "mytxt"));
-    }
-}
+}  // namespace
 
 std::string get_game_text(std::string_view id, std::string_view fallback) {
-    const auto& texts = game_texts().start;
-    const auto found = texts.find(std::string(id));
-    return found == texts.end() ? std::string(fallback) : found->second;
+    const GameTexts& texts = game_texts();
+    if (const auto found = texts.start.find(std::string(id)); found != texts.start.end()) return found->second;
+    const auto number = to_integer(id);
+    if (!number || !texts.records) return std::string(fallback);
+    const std::string_view words = texts.records(static_cast<int32_t>(*number));
+    return std::string(words.empty() ? fallback : words);
 }
 
-std::string get_game_text(int64_t id, std::string_view fallback) {
-    const auto& numbered = game_texts().numbered;
-    const std::string_view text = numbered ? numbered(id) : std::string_view{};
-    return std::string(text.empty() ? fallback : text);
+std::string get_game_text(int32_t id, std::string_view fallback) { return get_game_text(std::to_string(id), fallback); }
+
+std::string format_game_text(int32_t id, std::string_view fallback, std::initializer_list<FormatArg> args) {
+    return format_text(get_game_text(id, fallback), args);
 }
+
+void set_text_records(std::function<std::string_view(int32_t)> records) { game_texts().records = std::move(records); }
+
+std::string get_language_path() { return app().get<Language>().folder + "/"; }
+void set_language(std::string_view folder) { app().get<Language>().folder = folder; }

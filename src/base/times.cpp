@@ -44,9 +44,9 @@ int64_t day_start(int64_t time, int start_hour) {
 std::string time_since(int64_t time, bool with_minutes) {
     if (time <= 0) return get_game_text(2197, "在线");
     const int64_t passed = get_local_time() - time;
-    if (passed >= kDay) return format_game_text(2198, "%d天前", std::min<int64_t>(passed / kDay, 7));
-    if (passed >= kHour) return format_game_text(2199, "%d小时前", passed / kHour);
-    if (with_minutes && passed >= kMinute) return format_game_text(2200, "%d分钟前", passed / kMinute);
+    if (passed >= kDay) return format_game_text(2198, "%d天前", {std::min<int64_t>(passed / kDay, 7)});
+    if (passed >= kHour) return format_game_text(2199, "%d小时前", {passed / kHour});
+    if (with_minutes && passed >= kMinute) return format_game_text(2200, "%d分钟前", {passed / kMinute});
     return get_game_text(2201, "刚刚");
 }
 
@@ -73,8 +73,8 @@ std::string format_seconds(double seconds) {
 
 std::string format_time_seconds(double seconds) {
     const SplitTime time = split_time_seconds(seconds);
-    if (time.mDays > 0 && time.mHour > 0) return format_game_text(1060, "%d天%d小时", time.mDays, time.mHour);
-    if (time.mDays > 0) return format_game_text(1058, "%d天", time.mDays);
+    if (time.mDays > 0 && time.mHour > 0) return format_game_text(1060, "%d天%d小时", {time.mDays, time.mHour});
+    if (time.mDays > 0) return format_game_text(1058, "%d天", {time.mDays});
     return clock_text(time);
 }
 

@@ -7,42 +7,32 @@
 
 namespace {
 
-/// Words that the first screens need, before the other tables have loaded.
-struct StartText {
-    std::string id, words;
-
-    const std::string& key() const { return id; }
-    void read(const CsvRow& row) {
-        id = row.text("txtID");
-        words = row.text("mytxt");
-    }
-};
-
-struct StartTexts : Table<StartText> {
-    StartTexts() { load(get_language_path() + "txt1000.csv"); }
-};
-
 struct TextRecords {
     std::unordered_map<int32_t, TxtCsvItm> found, lost;
+
+    TextRecords() {
+        set_text_records([](int32_t id) {
+            const TxtCsvItm* record = get_txt_cfg(id);
+            return record ? std::string_view(record->mDesc) : std::string_view();
+        });
+    }
 };
 
 struct Tips {
     std::unordered_map<int32_t, std::string> words;
 };
 
-/// Outlives the session, since the player's language does.
-struct Language {
-    std::string folder = "Z20Text";
-    bool missing_tips_begun = false;
+/// Outlives the session, since the file is begun once in a run.
+struct MissingTips {
+    bool begun = false;
 };
 
-Language& language() { return app().get<Language>(); }
 TextRecords& text_records() { return session().get<TextRecords>(); }
 Tips& tips() { return session().get<Tips>(); }
 
 /// Begins the file anew once in a run, then adds to it.
 void note_missing_tip(int32_t id, std::string_view words) {
-    bool& begun = language().missing_tips_begun;
+    bool& begun = app().get<MissingTips>().begun;
     std::ofstream file{std::string(kMissingTipsFile), begun ? std::ios::app : std::ios::trunc};
     if (!file) return;
     begun = true;
@@ -82,18 +72,6 @@ void take_texts(int32_t id, std::string& name, std::string& description) {
     description = record.mDesc;
 }
 
-std::string get_game_text(std::string_view id, std::string_view fallback) {
-    if (const StartText* text = session().get<StartTexts>().find(std::string(id))) return text->words;
-    const TxtCsvItm* record = get_txt_cfg(static_cast<int32_t>(to_integer(id).value_or(0)));
-    return std::string(record && !record->mDesc.empty() ? record->mDesc : fallback);
-}
-
-std::string get_game_text(int32_t id, std::string_view fallback) { return get_game_text(std::to_string(id), fallback); }
-
-std::string format_game_text(int32_t id, std::string_view fallback, std::initializer_list<FormatArg> args) {
-    return format_text(get_game_text(id, fallback), args);
-}
-
 std::string get_txt_of(int32_t id) {
     const auto found = tips().words.find(id);
     return found == tips().words.end() ? "lostTxt" + std::to_string(id) : found->second;
@@ -105,10 +83,6 @@ std::string get_txt_of(int32_t id, std::string_view fallback) {
     note_missing_tip(id, fallback);
     return std::string(fallback) + std::to_string(id);
 }
-
-std::string get_language_path() { return language().folder + "/"; }
-
-void set_language(std::string_view folder) { language().folder = folder; }
 
 void load_txt_data() {
     JexCsvUtil csv;

@@ -4,14 +4,11 @@
 #include <string>
 #include <string_view>
 
-#include "base/format.h"
+#include "base/game_text.h"
 #include "tables/table.h"
 
-/// Every word that the player reads comes from the tables of the language folder, by id:
-///
-///     get_game_text(1150, "已上阵")                       a label or a message
-///     format_game_text(2173, "%d级", {hero.level})       the same, with values put in
-///     get_text_of(hero.mUnitTxt).mName                   the names and stories of heroes, items, skills …
+/// Every word that the player reads comes from the tables of the language folder, by id: labels and messages through
+/// `get_game_text`, names and stories of heroes, items, skills … through `get_text_of(hero.mUnitTxt).mName`.
 
 /// What one thing is called and what is told about it.
 struct TxtCsvItm {
@@ -33,11 +30,6 @@ const std::string& get_text_info(int32_t id);
 /// Rows of other tables carry words of their own, which the text record of `id` replaces when that is above 0.
 void take_texts(int32_t id, std::string& name, std::string& description);
 
-/// The interface's words: first those that are there before anything has loaded, then the description of a number.
-std::string get_game_text(std::string_view id, std::string_view fallback = {});
-std::string get_game_text(int32_t id, std::string_view fallback = {});
-std::string format_game_text(int32_t id, std::string_view fallback, std::initializer_list<FormatArg> args);
-
 /// A tip. A missing one answers with the wording offered and its id, once, and is noted for whoever writes the texts
 /// in `missing_tips_file`; without a wording it answers "lostTxt" and the id.
 std::string get_txt_of(int32_t id);
@@ -45,10 +37,6 @@ std::string get_txt_of(int32_t id, std::string_view fallback);
 inline constexpr std::string_view kMissingTipsFile = "temp_Txt_zh_CN.csv";
 
 inline constexpr int32_t TXT_111701 = 111701;  // the hero bag has no room for a recruit
-
-/// The folder of the player's language with a slash behind it. The app sets it before the first text is asked for.
-std::string get_language_path();
-void set_language(std::string_view folder);
 
 void load_txt_data();
 /// The text files that the language lists, in its order; where two have one id, the later one holds.

@@ -23,11 +23,10 @@ TEST(Cells, NameAnimations) {
 }
 
 TEST(GameText, FallsBackToTheCodesOwnWords) {
-    game_texts().start["Oth1"] = "";
-    game_texts().numbered = [](int64_t id) { return std::string_view(id == 7 ? "第%d关" : ""); };
-    EXPECT_EQ(get_game_text("Oth1", "default"), "");
-    EXPECT_EQ(format_game_text(7, "stage %d", 12), "第12关");
-    EXPECT_EQ(format_game_text(1047, "%02d月%02d日", 3, 7), "03月07日");
+    set_text_records([](int32_t id) { return std::string_view(id == 7 ? "第%d关" : ""); });
+    EXPECT_EQ(format_game_text(7, "stage %d", {12}), "第12关");
+    EXPECT_EQ(format_game_text(1047, "%02d月%02d日", {3, 7}), "03月07日");
+    EXPECT_EQ(get_game_text("Oth1", "default"), "default");
     EXPECT_EQ(get_game_text(1), "");
     renew_session();
 }
