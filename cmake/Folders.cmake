@@ -38,6 +38,7 @@ function(client_tests folder)
         target_link_libraries(${name} PRIVATE ${used})
     endforeach()
     target_link_libraries(${name} PRIVATE GTest::gtest_main)
+    add_dependencies(${name} content)
     add_test(NAME ${folder} COMMAND ${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
     set_tests_properties(${folder} PROPERTIES TIMEOUT 600
         ENVIRONMENT "SDL_VIDEODRIVER=offscreen;SDL_AUDIODRIVER=dummy;ASAN_OPTIONS=detect_leaks=0")

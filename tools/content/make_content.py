@@ -1,0 +1,42 @@
+#!/usr/bin/env python3
+"""Makes the game's tables out of the small sources in content/game.
+
+    make_content.py content build/made
+
+Each module in themes/ makes the tables of one theme; new ones are found by themselves.
+"""
+
+import importlib
+import os
+import sys
+
+from frame import Build
+
+HERE = os.path.dirname(os.path.abspath(__file__))
+
+
+def list_texts(build):
+    """The client reads the text files that this index names: those written by hand, then those made here."""
+    index = build.table("Z20Text/TextID_Table.csv", key="ID")
+    folder = os.path.join(build.content, "Z20Text", "text")
+    by_hand = sorted(os.listdir(folder)) if os.path.isdir(folder) else []
+    made = [os.path.basename(path) for path in build.tables if path.startswith("Z20Text/text/")]
+    if twice := set(by_hand) & set(made):
+        raise SystemExit(f"Written by hand and made: {sorted(twice)}. The client would see only one of them.")
+    for place, file in enumerate(by_hand + made, 1):
+        index.put(place, TextTable=file.removesuffix(".csv"))
+
+
+def main(content, target):
+    build = Build(content)
+    for file in sorted(os.listdir(os.path.join(HERE, "themes"))):
+        if file.endswith(".py") and not file.startswith("_"):
+            importlib.import_module("themes." + file.removesuffix(".py")).make(build)
+    list_texts(build)
+    changed = build.write(target)
+    print(f"{len(build.tables)} tables, {changed} changed")
+
+
+if __name__ == "__main__":
+    sys.dont_write_bytecode = True
+    main(*sys.argv[1:3])
