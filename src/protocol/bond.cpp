@@ -1,0 +1,5 @@
+#include "protocol/bond.h"
+
+void add_bond_messages(MessageCatalogue& all) {
+    all.add<JexFettersSend, JexFettersGet, JexFetterUpSend, JexFetterUpGet, JexFateAwardSend, JexFateAwardGet>();
+}

@@ -1,0 +1,5 @@
+#include "protocol/red_dot.h"
+
+void add_red_dot_messages(MessageCatalogue& all) {
+    all.add<JexRedDataReq, JexRedDataResult, JexRedCancelReq, JexRedCancelResult>();
+}

@@ -1,0 +1,5 @@
+#include "protocol/server_setting.h"
+
+void add_server_setting_messages(MessageCatalogue& all) {
+    all.add<JexMsgSettingDataMsg, JexMsgSettingDataMsgAck, JexMsgSettingSaveMsg, JexMsgSettingSaveMsgAck>();
+}

@@ -1,0 +1,32 @@
+#include "protocol/training.h"
+
+namespace {
+
+bool known(TrainingType type) {
+    return type == TrainingType::LEAD || type == TrainingType::ARMY || type == TrainingType::ARCHER;
+}
+
+void stream_entities(Stream& s, TrainingType type, std::vector<TrainingEntity>& entities, int32_t count) {
+    if (s.reading()) entities.assign(known(type) && !s.failed() ? static_cast<size_t>(count) : 0, {});
+    for (TrainingEntity& entity : entities) {
+        s(entity.mLv, entity.mEntityID);
+        if (type == TrainingType::LEAD) s(entity.mLeaderLv);
+    }
+}
+
+}  // namespace
+
+void JexGetTrainingEntityMsgAck::stream(Stream& s) {
+    s(mUid, mEntityType);
+    stream_entities(s, mEntityType, mEntityList, s.count(mEntityList.size()));
+}
+
+void JexRltTrainEntityXSC::stream(Stream& s) {
+    s(mUid, mEntityType);
+    stream_entities(s, mEntityType, mEntityList, 1);
+}
+
+void add_training_messages(MessageCatalogue& all) {
+    all.add<JexGetTrainingEntityMsg, JexGetTrainingEntityMsgAck, JexTrainingOpMsg, JexTrainingOpMsgAck,
+            JexGetTrainEntityXCS, JexRltTrainEntityXSC>();
+}

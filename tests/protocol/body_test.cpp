@@ -1,0 +1,96 @@
+#include <gtest/gtest.h>
+
+#include "base/log.h"
+#include "protocol/gained_items.h"
+#include "protocol/gem.h"
+#include "protocol/hero_change.h"
+#include "protocol/temple.h"
+#include "protocol/training.h"
+
+namespace {
+
+/// The bytes of these fields, each as wide as its type.
+template <class... Fields>
+std::string wire(Fields... fields) {
+    std::string body;
+    Stream stream = Stream::writer(body);
+    stream(fields...);
+    return body;
+}
+
+constexpr int64_t L(int64_t number) { return number; }
+
+}  // namespace
+
+/// Messages whose form depends on a kind that they carry.
+TEST(Bodies, FollowTheirKind) {
+    const struct {
+        const char* what;
+        std::string is, expected;
+    } cases[] = {
+        {"a hero rises to level 9", encode(JexMsgHeroSendOPT{7, 5, HERO_PRO_LVUP, HeroLvUpOpt{8, 9}}),
+         wire(L(7), L(5), int(HERO_PRO_LVUP), 8, 9, 1)},
+        {"two heroes are decomposed", encode(JexMsgHeroSendOPT{7, 0, HERO_OPT_DECOM, HeroListOpt{{5, 6}}}),
+         wire(L(7), L(0), int(HERO_OPT_DECOM), 2, L(5), L(6), 1)},
+        {"a swap names its slot twice",
+         encode(JexMsgHeroSendOPT{7, 5, HERO_PRO_REPLACE, HeroReplaceOpt{ETYPE_COMMON, 2, 31, 32, 6}}),
+         wire(L(7), L(5), int(HERO_PRO_REPLACE), 1, 2, 31, 32, L(6), 1, 2, 1)},
+        {"a hero's power", encode(JexMsgHeroUpdate{7, 5, HERO_PRO_POWER, HeroPower{3, 90}}),
+         wire(L(7), L(5), int(HERO_PRO_POWER), 3, L(90))},
+        {"all equipment off has no body", encode(JexMsgHeroUpdate{7, 5, HERO_PRO_UNEQUIPALL, {}}),
+         wire(L(7), L(5), int(HERO_PRO_UNEQUIPALL))},
+        {"a gem's grade costs gems", encode(CSDmdOpt{MSG_DMDOPT_QAUP, 3, 4, DmdOptQaUp{{{1, 2}}, {}, {}}}),
+         wire(int(MSG_DMDOPT_QAUP), 3, L(4), 1, 1, L(2), 0, 0)},
+        {"a gem changes its hero", encode(CSDmdEqip{5, MSG_HERO_DMDOPT_EQUIPREPLACE, DmdHOptReplace{{}, 6}}),
+         wire(L(5), 3, 0, L(6))},
+        {"a hero leaves the temple", encode(JexOpHeroMsg{.mOpType = E_HT_TYPE::REMOVEHERO, .mPos = 2, .mHeroID = 5}),
+         wire(6, 2, 0)},
+        {"priests of the temple", encode(JexHeroInfoChangeAck{2, TemplePriests{{5}}, E_HT_TYPE::LVUP, 1}),
+         wire(2, 1, L(5), 5, 1)},
+        {"a leader has one number more", encode(JexRltTrainEntityXSC{7, TrainingType::LEAD, {{1, 2, 3}}}),
+         wire(L(7), 2, 1, 2, 3)},
+        {"an army", encode(JexRltTrainEntityXSC{7, TrainingType::ARMY, {{1, 2, 3}}}), wire(L(7), 4, 1, 2)},
+        {"gains come in groups of a kind",
+         encode(JexMsgCommonItemGet{.mItemGetWay = PUB_OPT,
+                                    .mRewards = {{.mGained = GAINED_ITEM, .mCfgID = 1, .mCount = 2},
+                                                 {.mGained = GAINED_ITEM, .mCfgID = 3, .mCount = 4},
+                                                 {.mGained = GAINED_GEM, .mCfgID = 5, .mCount = 1, .mDmDLv = 8}}}),
+         wire(2, 2, 1, 2, 1, 2, 0, 3, 4, 0, 6, 1, 5, 8, 0, 1, 0, 1, 0, 1)},
+    };
+    for (const auto& one : cases) EXPECT_EQ(one.is, one.expected) << one.what;
+}
+
+TEST(Bodies, HeroEquipmentIsOneListInTheOrderOfItsSlots) {
+    HeroBagRecord hero;
+    for (const int32_t piece : {11, 0, 13, 14}) hero.mEquip.push_back({ETYPE_COMMON, piece});
+    hero.mEquip.push_back({ETYPE_SPEACIL, 15});
+    hero.mEquip.push_back({ETYPE_ARTIFACT, 16, 160});
+    hero.mEquip.push_back({ETYPE_EQUIPDMD, 17, 170});
+    HeroBagRecord read;
+    std::string body = wire(hero);
+    Stream stream = Stream::reader(body);
+    stream(read);
+    ASSERT_EQ(read.mEquip.size(), 7u);
+    EXPECT_EQ(read.mEquip[1].mCfgID, 0);
+    EXPECT_EQ(read.mEquip[5].mDbID, 160);
+    EXPECT_EQ(read.mEquip[6].mEqType, ETYPE_EQUIPDMD);
+}
+
+/// What was read before a thing of an unknown kind is shown, since nothing more of it will come.
+TEST(Bodies, UnknownGainEndsTheList) {
+    const LogCapture log;
+    JexMsgCommonItemGet got;
+    ASSERT_TRUE(decode(wire(2, 3, 1, 1, 10, 5, 0, 9, 1, 77, 77, 1, 1, 11, 5, 0, 0, 0, 0), got));
+    ASSERT_EQ(got.mRewards.size(), 1u);
+    EXPECT_EQ(got.mRewards[0].mCfgID, 10);
+    EXPECT_TRUE(got.isLast());
+    EXPECT_EQ(log.lines(), 1);
+}
+
+TEST(Bodies, UntouchedConstellationStandsAtItsFirstStar) {
+    JexGetStarTempleMsgAck stars;
+    ASSERT_TRUE(decode(wire(0, 0, 0, 0, 0, 0, 305, 2, 4, 0, 0, 0, 0, 0, 0), stars));
+    EXPECT_EQ(stars.starTempleList[4].mStarID, 501);
+    EXPECT_EQ(stars.starTempleList[4].mPhase, 1);
+    EXPECT_EQ(stars.starTempleList[2].mStarID, 305);
+}
