@@ -20,6 +20,11 @@ struct Picture {
 
 /// The picture that the game knows by this path, such as "icons/icnhero/10101.png": from the painted atlases, else
 /// from a file of that name. Never none: a path that nobody painted costs one log line and gives a plain 64 × 64.
+///
+/// The atlases are listed in "pictures/pictures.csv": the path (`name`), the file beside the list that holds it
+/// (`page`), its place there in pixels from the upper-left corner (`x,y,w,h`), its size in design units
+/// (`width,height`) and what a nine-slice keeps at its edges, in design units too (`left,top,right,bottom`). What is
+/// called "missing" there stands in for what nobody painted.
 Picture find_picture(const std::string& path);
 bool has_picture(std::string_view path);
 
@@ -27,6 +32,13 @@ bool has_picture(std::string_view path);
 void preload_picture(const std::string& path);
 /// Drops the textures that nobody holds any more, at the end of the frame.
 void drop_unused_pictures();
+size_t picture_memory();  // in bytes
+/// A package has brought other pictures: those found from now on come from the new index.
+void reload_pictures();
+
+/// For the frame loop.
+void end_picture_frame();
+bool is_glyph_texture(const Texture& texture);
 
 /// The pixels of a picture, four bytes each from its upper-left corner, for maps that code reads by colour.
 struct Pixels {

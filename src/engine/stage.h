@@ -8,7 +8,6 @@
 struct StageOptions {
     int width = 540, height = 960;  // of the window, in points; its shape is kept for good
     std::string title;
-    bool sound = true;
 };
 
 /// The window, what hangs in it, and the loop that keeps it alive.
@@ -33,6 +32,8 @@ public:
     void draw();
     bool save_picture(const std::string& png);  // of what was drawn last
 
+    void set_background(Color color);  // behind everything
+
     /// Called once between two frames, in order.
     void later(std::function<void()> callback);
     /// Called at every tick, before the nodes: connections and downloads hand over their news here.
@@ -43,6 +44,16 @@ public:
     void finger_move(int finger, Vec2 point);
     void finger_up(int finger, Vec2 point);
     void press_back();  // the phone's back key
+
+    /// What the player writes, while somebody listens: the keyboard of a phone shows for as long. `box` is where it is
+    /// written, in frame pixels, so that input methods keep off it.
+    struct Writing {
+        enum Kind { Text, Composing, Backspace, Done } kind = Text;
+        std::string text;  // of Composing: what stands there until the input method has made up its mind
+    };
+    Subscription on_writing(const Rect& box, std::function<void(const Writing&)> callback);
+    void write(const Writing& writing);
+
     Subscription on_back(std::function<void()> callback);
     Subscription on_background(std::function<void(bool in_background)> callback);
 

@@ -1,0 +1,236 @@
+#include "engine/canvas.h"
+
+#include <numbers>
+
+Canvas::Canvas(Size frame) : frame_(frame), vertices_(kMostQuads * 4) {}
+
+void Canvas::start_frame(Size real_pixels) {
+    look = {};
+    density_ = frame_.w > 0 ? real_pixels.w / frame_.w : 1;
+    used_ = pages_ = 0;
+    clips_.clear();
+    stencils_ = 0;
+}
+
+// Batches ------------------------------------------------------------------------------------------------------------
+
+Canvas::Room Canvas::reserve(const std::shared_ptr<Texture>& texture, size_t quads) {
+    if (used_ + quads * 4 > vertices_.size()) flush();
+    uint8_t source = kPlain;
+    if (texture && is_glyph_texture(*texture)) {
+        source = kGlyphs;
+        if (textures_[kGlyphs] != texture) {
+            if (textures_[kGlyphs]) flush();
+            textures_[kGlyphs] = texture;
+        }
+    } else if (texture) {
+        size_t page = 0;
+        while (page < pages_ && textures_[page] != texture) ++page;
+        if (page == kPages) {
+            flush();
+            page = 0;
+        }
+        if (page == pages_) textures_[pages_++] = texture;
+        source = static_cast<uint8_t>(page);
+    }
+    Vertex* const corners = vertices_.data() + used_;
+    used_ += quads * 4;
+    return {corners, source};
+}
+
+void Canvas::flush() {
+    if (used_ > 0) submit({{vertices_.data(), used_}, textures_});
+    used_ = pages_ = 0;
+    textures_ = {};
+}
+
+Color Canvas::mixed(Color tint, bool glow) const {
+    const float alpha = static_cast<float>(tint.a) * look.opacity;
+    const auto part = [alpha](uint8_t colour) {
+        return static_cast<uint8_t>(static_cast<float>(colour) * alpha * (1 / 255.f) + 0.5f);
+    };
+    return {part(tint.r), part(tint.g), part(tint.b), glow ? uint8_t{0} : static_cast<uint8_t>(alpha + 0.5f)};
+}
+
+Canvas::Vertex Canvas::vertex(Vec2 at, Vec2 pixel, Color mixed, uint8_t source) const {
+    const Vec2 place = look.transform(at);
+    return {place.x,
+            place.y,
+            pixel.x,
+            pixel.y,
+            mixed,
+            source,
+            static_cast<uint8_t>(look.grey ? 255 : 0),
+            static_cast<uint8_t>(look.white * 255),
+            0};
+}
+
+float Canvas::pixels_per_unit() const {
+    const Affine& t = look.transform;
+    return std::sqrt(std::abs(t.a * t.d - t.b * t.c)) * density_;
+}
+
+// Shapes -------------------------------------------------------------------------------------------------------------
+
+void Canvas::quad(const Picture& picture, const Rect& box, const Rect& pixels, Color mixed) {
+    const Room room = reserve(picture.texture, 1);
+    const float right = box.x + box.w, top = box.y + box.h;
+    const float pixel_right = pixels.x + pixels.w, pixel_low = pixels.y + pixels.h;  // pixels count downwards
+    room.corners[0] = vertex({box.x, box.y}, {pixels.x, pixel_low}, mixed, room.source);
+    room.corners[1] = vertex({right, box.y}, {pixel_right, pixel_low}, mixed, room.source);
+    room.corners[2] = vertex({box.x, top}, {pixels.x, pixels.y}, mixed, room.source);
+    room.corners[3] = vertex({right, top}, {pixel_right, pixels.y}, mixed, room.source);
+}
+
+namespace {
+
+/// Where the cuts of a nine-slice lie along one side: in the box, and in the picture's pixels.
+struct Cuts {
+    std::array<float, 4> place, pixel;
+
+    Cuts(float begin, float length, float low_inset, float high_inset, float pixel_begin, float pixels, float design) {
+        const float insets = low_inset + high_inset;
+        const float squeeze = insets > length && insets > 0 ? length / insets : 1;  // a box smaller than its edges
+        const float density = design > 0 ? pixels / design : 1;
+        place = {begin, begin + low_inset * squeeze, begin + length - high_inset * squeeze, begin + length};
+        pixel = {pixel_begin, pixel_begin + low_inset * density, pixel_begin + pixels - high_inset * density,
+                 pixel_begin + pixels};
+    }
+};
+
+}  // namespace
+
+void Canvas::picture(const Picture& picture, const Rect& box, Color tint) {
+    const Color colour = mixed(tint);
+    if (!picture.insets.any()) return quad(picture, box, picture.pixels, colour);
+
+    const Insets& in = picture.insets;
+    const Rect& px = picture.pixels;
+    const Cuts x(box.x, box.w, in.left, in.right, px.x, px.w, picture.size.w);
+    Cuts y(box.y, box.h, in.bottom, in.top, 0, px.h, picture.size.h);
+    for (float& pixel : y.pixel) pixel = px.y + px.h - pixel;  // pixels count downwards
+    for (size_t row = 0; row < 3; ++row) {
+        for (size_t column = 0; column < 3; ++column) {
+            const Rect cell{x.place[column], y.place[row], x.place[column + 1] - x.place[column],
+                            y.place[row + 1] - y.place[row]};
+            if (cell.w <= 0 || cell.h <= 0) continue;
+            quad(picture, cell,
+                 {x.pixel[column], y.pixel[row + 1], x.pixel[column + 1] - x.pixel[column],
+                  y.pixel[row] - y.pixel[row + 1]},
+                 colour);
+        }
+    }
+}
+
+void Canvas::picture_part(const Picture& picture, const Rect& box, const Rect& part, Color tint) {
+    const Rect& px = picture.pixels;
+    quad(picture, {box.x + part.x * box.w, box.y + part.y * box.h, part.w * box.w, part.h * box.h},
+         {px.x + part.x * px.w, px.y + (1 - part.y - part.h) * px.h, part.w * px.w, part.h * px.h}, mixed(tint));
+}
+
+void Canvas::fill(const Rect& box, Color color) { quad({}, box, {}, mixed(color)); }
+
+void Canvas::fill_polygon(std::span<const Vec2> corners, Color color) {
+    const Color colour = mixed(color);
+    for (size_t i = 1; i + 1 < corners.size(); i += 2) {  // a fan; each quad takes two steps of it
+        const Room room = reserve(nullptr, 1);
+        const Vec2 last = corners[std::min(i + 2, corners.size() - 1)];
+        room.corners[0] = vertex(corners[0], {}, colour, room.source);
+        room.corners[1] = vertex(corners[i], {}, colour, room.source);
+        room.corners[2] = vertex(last, {}, colour, room.source);
+        room.corners[3] = vertex(corners[i + 1], {}, colour, room.source);
+    }
+}
+
+void Canvas::line(Vec2 from, Vec2 to, float width, Color color) {
+    const Vec2 way = to - from;
+    const float length = way.length();
+    if (length <= 0) return;
+    const Vec2 side = Vec2{-way.y, way.x} * (width / 2 / length);
+    fill_polygon(std::array{from - side, to - side, to + side, from + side}, color);
+}
+
+void Canvas::ellipse(Vec2 centre, Vec2 radii, Color color) {
+    const float pixels = std::max(radii.x, radii.y) * pixels_per_unit();
+    const auto count = static_cast<size_t>(std::clamp(std::sqrt(pixels) * 4, 12.f, 128.f));
+    std::vector<Vec2> corners(count);
+    for (size_t i = 0; i < count; ++i) {
+        const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / static_cast<float>(count);
+        corners[i] = {centre.x + std::cos(angle) * radii.x, centre.y + std::sin(angle) * radii.y};
+    }
+    fill_polygon(corners, color);
+}
+
+void Canvas::triangles(const Picture& picture, std::span<const Corner> corners, bool glow) {
+    const Rect& px = picture.pixels;
+    for (size_t i = 0; i + 2 < corners.size(); i += 3) {
+        const Room room = reserve(picture.texture, 1);
+        for (size_t k = 0; k < 3; ++k) {
+            const Corner& corner = corners[i + k];
+            const Vec2 pixel{px.x + corner.part.x * px.w, px.y + (1 - corner.part.y) * px.h};
+            room.corners[k] = vertex(corner.at, pixel, mixed(corner.tint, glow), room.source);
+        }
+        room.corners[3] = room.corners[2];  // a quad whose second triangle has no area
+    }
+}
+
+// Clips --------------------------------------------------------------------------------------------------------------
+
+namespace {
+
+/// The box around a transformed box.
+Rect around(const Affine& transform, const Rect& box) {
+    const Vec2 a = transform({box.x, box.y}), b = transform({box.x + box.w, box.y}),
+               c = transform({box.x, box.y + box.h}), d = transform({box.x + box.w, box.y + box.h});
+    const float left = std::min({a.x, b.x, c.x, d.x}), low = std::min({a.y, b.y, c.y, d.y});
+    return {left, low, std::max({a.x, b.x, c.x, d.x}) - left, std::max({a.y, b.y, c.y, d.y}) - low};
+}
+
+bool is_upright(const Affine& t) {
+    return (std::abs(t.b) < 1e-4f && std::abs(t.c) < 1e-4f) || (std::abs(t.a) < 1e-4f && std::abs(t.d) < 1e-4f);
+}
+
+}  // namespace
+
+void Canvas::clip(const Rect& box) {
+    if (!is_upright(look.transform)) return clip(Picture{}, box);  // a turned box is cut out like a picture
+    flush();
+    const Rect outer = clips_.empty() ? Rect{0, 0, frame_.w, frame_.h} : clips_.back().box;
+    clips_.push_back({outer.meet(around(look.transform, box)), {}, {}, {}});
+    set_scissor(clips_.back().box);
+}
+
+void Canvas::clip(const Picture& stencil, const Rect& box) {
+    flush();
+    const Rect outer = clips_.empty() ? Rect{0, 0, frame_.w, frame_.h} : clips_.back().box;
+    clips_.push_back({outer.meet(around(look.transform, box)), stencil, box, look.transform});
+    set_scissor(clips_.back().box);
+    carve(clips_.back(), Stencil::Carve, stencils_++);
+    set_stencil(Stencil::Keep, stencils_);
+}
+
+void Canvas::unclip() {
+    if (clips_.empty()) return;
+    flush();
+    if (clips_.back().stencil_box.w > 0) {
+        carve(clips_.back(), Stencil::Fill, stencils_--);
+        set_stencil(stencils_ > 0 ? Stencil::Keep : Stencil::Ignore, stencils_);
+    }
+    clips_.pop_back();
+    set_scissor(clips_.empty() ? Rect{0, 0, frame_.w, frame_.h} : clips_.back().box);
+}
+
+void Canvas::carve(const Clip& clip, Stencil how, int depth) {
+    const Look kept = look;
+    look = {.transform = clip.transform};
+    set_stencil(how, depth);
+    quad(clip.stencil, clip.stencil_box, clip.stencil.pixels, {});
+    flush();
+    look = kept;
+}
+
+bool Canvas::sees(const Rect& box) const {
+    const Rect outer = clips_.empty() ? Rect{0, 0, frame_.w, frame_.h} : clips_.back().box;
+    const Rect seen = outer.meet(around(look.transform, box));
+    return seen.w > 0 && seen.h > 0;
+}

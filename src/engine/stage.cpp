@@ -1,0 +1,244 @@
+#include "engine/stage.h"
+
+#include <SDL2/SDL.h>
+
+#include <algorithm>
+#include <chrono>
+#include <optional>
+
+#include "base/clock.h"
+#include "engine/node_tree.h"
+#include "engine/texture.h"
+#include "engine/window.h"
+
+namespace {
+
+constexpr double kTick = 1.0 / 60;
+constexpr int kMostTicks = 5;  // that are made up for after a slow frame
+
+Stage* the_stage = nullptr;
+
+double now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+
+void set_device_clock() {
+    game_clock().set_device(std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count());
+}
+
+}  // namespace
+
+struct Stage::Inside {
+    explicit Inside(const StageOptions& options)
+        : window(options.title, options.width, options.height), touches(tree.root()) {
+        tree.root().set_size(window.frame());
+    }
+
+    void tick();
+    void end_frame();
+    void pass(double seconds);
+    void handle(const SDL_Event& event);
+    void handle_key(SDL_Keycode key);
+    void enter_background(bool in_background);
+    int finger_number(SDL_FingerID id);
+
+    Window window;
+    NodeTree tree;
+    TouchDispatcher touches;
+    Color background{0, 0, 0, 255};
+
+    Listeners<double> tick_listeners;
+    Listeners<> back_listeners;
+    Listeners<bool> background_listeners;
+    Listeners<const Writing&> writers;
+    std::vector<std::function<void()>> calls;  // for between two frames
+
+    std::vector<std::optional<SDL_FingerID>> fingers;  // 0 is the mouse
+    std::optional<int> exit_code;
+    bool in_background = false;
+    bool shown = true;  // since it was drawn: the picture is gone from memory
+    double behind = 0;  // seconds that the logic hasn't seen yet
+};
+
+void Stage::Inside::tick() {
+    game_clock().step(kTick);
+    tick_listeners.call(kTick);
+    tree.tick(kTick);
+}
+
+void Stage::Inside::end_frame() {
+    NodeTree::end_frame();
+    for (const auto& call : std::exchange(calls, {})) call();
+    NodeTree::end_frame();
+    end_picture_frame();
+}
+
+/// The clock follows real time, also over a pause; the logic makes up for a few ticks only.
+void Stage::Inside::pass(double seconds) {
+    behind += seconds;
+    const double skipped = behind - kMostTicks * kTick;
+    if (skipped > 0) {
+        game_clock().step(skipped);
+        behind -= skipped;
+    }
+    for (; behind >= kTick * 0.999; behind -= kTick) tick();
+}
+
+// Input --------------------------------------------------------------------------------------------------------------
+
+int Stage::Inside::finger_number(SDL_FingerID id) {
+    if (fingers.empty()) fingers.resize(1);
+    auto found = std::find(fingers.begin() + 1, fingers.end(), id);
+    if (found == fingers.end()) found = std::find(fingers.begin() + 1, fingers.end(), std::nullopt);
+    if (found == fingers.end()) found = fingers.insert(found, id);
+    *found = id;
+    return static_cast<int>(found - fingers.begin());
+}
+
+void Stage::Inside::enter_background(bool now_in_background) {
+    if (in_background == now_in_background) return;
+    in_background = now_in_background;
+    touches.cancel_all();
+    if (!in_background) set_device_clock();
+    background_listeners.call(in_background);
+}
+
+void Stage::Inside::handle_key(SDL_Keycode key) {
+    if (key == SDLK_AC_BACK || key == SDLK_ESCAPE) back_listeners.call();
+    if (key == SDLK_BACKSPACE) writers.call({Writing::Backspace, ""});
+    if (key == SDLK_RETURN || key == SDLK_KP_ENTER) writers.call({Writing::Done, ""});
+}
+
+void Stage::Inside::handle(const SDL_Event& event) {
+    const auto mouse = [&](auto& told) {
+        return window.from_points(static_cast<float>(told.x), static_cast<float>(told.y));
+    };
+    const auto finger = [&] { return window.from_fractions(event.tfinger.x, event.tfinger.y); };
+    switch (event.type) {
+        case SDL_QUIT:
+            exit_code = exit_code.value_or(0);
+            break;
+        case SDL_MOUSEBUTTONDOWN:
+            if (event.button.button == SDL_BUTTON_LEFT) touches.down(0, mouse(event.button));
+            break;
+        case SDL_MOUSEMOTION:
+            if (event.motion.state & SDL_BUTTON_LMASK) touches.move(0, mouse(event.motion));
+            break;
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button == SDL_BUTTON_LEFT) touches.up(0, mouse(event.button));
+            break;
+        case SDL_FINGERDOWN:
+            touches.down(finger_number(event.tfinger.fingerId), finger());
+            break;
+        case SDL_FINGERMOTION:
+            touches.move(finger_number(event.tfinger.fingerId), finger());
+            break;
+        case SDL_FINGERUP: {
+            const int number = finger_number(event.tfinger.fingerId);
+            touches.up(number, finger());
+            fingers[static_cast<size_t>(number)] = std::nullopt;
+            break;
+        }
+        case SDL_KEYDOWN:
+            handle_key(event.key.keysym.sym);
+            break;
+        case SDL_TEXTINPUT:
+            writers.call({Writing::Text, event.text.text});
+            break;
+        case SDL_TEXTEDITING:
+            writers.call({Writing::Composing, event.edit.text});
+            break;
+        case SDL_APP_WILLENTERBACKGROUND:
+            enter_background(true);
+            break;
+        case SDL_APP_DIDENTERFOREGROUND:
+            enter_background(false);
+            break;
+        default:
+            break;
+    }
+}
+
+// The stage ----------------------------------------------------------------------------------------------------------
+
+Stage::Stage(const StageOptions& options) : inside_(std::make_unique<Inside>(options)) { the_stage = this; }
+
+Stage::~Stage() {
+    inside_->tree.root().remove_children();
+    NodeTree::end_frame();
+    if (the_stage == this) the_stage = nullptr;
+}
+
+Stage& stage() { return *the_stage; }
+
+Node& Stage::root() { return inside_->tree.root(); }
+Size Stage::frame() const { return inside_->window.frame(); }
+void Stage::set_background(Color color) { inside_->background = color; }
+
+int Stage::run() {
+    set_device_clock();
+    double last = now();
+    while (!inside_->exit_code) {
+        SDL_Event event;
+        while (SDL_PollEvent(&event)) inside_->handle(event);
+        if (inside_->writers.empty() && SDL_IsTextInputActive()) SDL_StopTextInput();
+
+        const double passed = now() - last;
+        last += passed;
+        if (inside_->in_background) {
+            game_clock().step(passed);
+            SDL_Delay(100);
+            continue;
+        }
+        inside_->pass(passed);
+        inside_->end_frame();
+        draw();
+        inside_->window.show();
+        inside_->shown = true;
+
+        const double spare = kTick - (now() - last);  // where nothing waits for a screen
+        if (spare > 0.002) SDL_Delay(static_cast<uint32_t>(spare * 1000));
+    }
+    return *std::exchange(inside_->exit_code, {});
+}
+
+void Stage::quit(int code) { inside_->exit_code = code; }
+
+void Stage::step(double seconds) {
+    for (int ticks = std::max(1, static_cast<int>(std::lround(seconds / kTick))); ticks > 0; --ticks) {
+        inside_->tick();
+        inside_->end_frame();
+    }
+}
+
+void Stage::draw() {
+    GlCanvas& canvas = inside_->window.begin(inside_->background);
+    inside_->tree.draw(canvas);
+    canvas.end();
+    inside_->shown = false;
+}
+
+bool Stage::save_picture(const std::string& png) {
+    if (inside_->shown) draw();
+    return write_png(png, inside_->window.read());
+}
+
+void Stage::later(std::function<void()> callback) { inside_->calls.push_back(std::move(callback)); }
+
+Subscription Stage::on_tick(std::function<void(double)> callback) {
+    return inside_->tick_listeners.add(std::move(callback));
+}
+Subscription Stage::on_back(std::function<void()> callback) { return inside_->back_listeners.add(std::move(callback)); }
+Subscription Stage::on_background(std::function<void(bool)> callback) {
+    return inside_->background_listeners.add(std::move(callback));
+}
+
+void Stage::finger_down(int finger, Vec2 point) { inside_->touches.down(finger, point); }
+void Stage::finger_move(int finger, Vec2 point) { inside_->touches.move(finger, point); }
+void Stage::finger_up(int finger, Vec2 point) { inside_->touches.up(finger, point); }
+void Stage::press_back() { inside_->back_listeners.call(); }
+
+Subscription Stage::on_writing(const Rect& box, std::function<void(const Writing&)> callback) {
+    inside_->window.place_input(box);
+    SDL_StartTextInput();
+    return inside_->writers.add(std::move(callback));
+}
+void Stage::write(const Writing& writing) { inside_->writers.call(writing); }

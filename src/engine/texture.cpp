@@ -1,0 +1,152 @@
+#include "engine/texture.h"
+
+#include <GLES2/gl2.h>
+#include <SDL2/SDL_image.h>
+
+#include <atomic>
+#include <cstring>
+
+#include "base/log.h"
+
+namespace {
+
+struct FreeSurface {
+    void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+};
+using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
+
+std::atomic<size_t> all_memory = 0;
+int context = 0;
+bool context_lives = false;
+
+constexpr int kLargest = 8192;  // on a side: larger files are broken or a mistake
+
+void multiply_with_alpha(std::string& rgba) {
+    for (size_t i = 0; i + 3 < rgba.size(); i += 4) {
+        const auto alpha = static_cast<uint8_t>(rgba[i + 3]);
+        if (alpha == 255) continue;
+        for (size_t k = 0; k < 3; ++k) {
+            rgba[i + k] = static_cast<char>((static_cast<uint8_t>(rgba[i + k]) * alpha + 127) / 255);
+        }
+    }
+}
+
+Pixels decode_for_drawing(const std::filesystem::path& file) {
+    Pixels pixels = decode_picture(file);
+    if (pixels.w == 0) pixels = {1, 1, std::string(4, '\0')};  // draws nothing
+    multiply_with_alpha(pixels.rgba);
+    return pixels;
+}
+
+}  // namespace
+
+int current_context() { return context_lives ? context : 0; }
+void begin_context() {
+    ++context;
+    context_lives = true;
+}
+void end_context() { context_lives = false; }
+
+size_t picture_memory() { return all_memory; }
+bool is_glyph_texture(const Texture& texture) { return texture.glyphs(); }
+
+Pixels decode_picture(const std::filesystem::path& file) {
+    const Surface read(IMG_Load(file.c_str()));
+    if (!read || read->w > kLargest || read->h > kLargest) {
+        log_line("decode_picture", {{"File", file.filename().string()}}, read ? "tooLarge" : "noPicture");
+        return {};
+    }
+    const Surface plain(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0));
+    if (!plain) return {};
+    const auto line = static_cast<size_t>(plain->w) * 4;
+    Pixels pixels{plain->w, plain->h, std::string(line * static_cast<size_t>(plain->h), '\0')};
+    for (int y = 0; y < plain->h; ++y) {
+        std::memcpy(pixels.rgba.data() + line * static_cast<size_t>(y),
+                    static_cast<const char*>(plain->pixels) + static_cast<ptrdiff_t>(y) * plain->pitch, line);
+    }
+    return pixels;
+}
+
+bool write_png(const std::filesystem::path& file, const Pixels& pixels) {
+    std::string copy = pixels.rgba;
+    const Surface surface(
+        SDL_CreateRGBSurfaceWithFormatFrom(copy.data(), pixels.w, pixels.h, 32, pixels.w * 4, SDL_PIXELFORMAT_RGBA32));
+    return surface && IMG_SavePNG(surface.get(), file.c_str()) == 0;
+}
+
+Texture::Texture(std::filesystem::path file) : file_(std::move(file)) {}
+
+Texture::Texture(Pixels painted) : pixels_(std::move(painted)), w_(pixels_.w), h_(pixels_.h) {
+    multiply_with_alpha(pixels_.rgba);
+    count(pixels_.rgba.size());
+}
+
+Texture::Texture(int w, int h) : w_(w), h_(h), glyphs_(true) {
+    pixels_ = {w, h, std::string(static_cast<size_t>(w) * static_cast<size_t>(h), '\0')};
+    count(pixels_.rgba.size());
+}
+
+Texture::~Texture() {
+    if (id_ != 0 && context_ == current_context()) glDeleteTextures(1, &id_);
+    count(0);
+}
+
+void Texture::count(size_t bytes) {
+    all_memory += bytes - memory_;
+    memory_ = bytes;
+}
+
+void Texture::preload() {
+    if (w_ != 0 || decoding_.valid()) return;
+    decoding_ = std::async(std::launch::async, [file = file_] { return decode_for_drawing(file); });
+}
+
+void Texture::decoded() {
+    if (!pixels_.rgba.empty() || file_.empty()) return;
+    pixels_ = decoding_.valid() ? decoding_.get() : decode_for_drawing(file_);
+    w_ = pixels_.w;
+    h_ = pixels_.h;
+    count(pixels_.rgba.size());
+}
+
+Size Texture::size() {
+    if (w_ == 0) decoded();
+    return {static_cast<float>(w_), static_cast<float>(h_)};
+}
+
+void Texture::bind(int unit) {
+    glActiveTexture(GL_TEXTURE0 + static_cast<unsigned>(unit));
+    if (id_ == 0 || context_ != current_context()) return upload();
+    glBindTexture(GL_TEXTURE_2D, id_);
+}
+
+void Texture::upload() {
+    decoded();
+    context_ = current_context();
+    glGenTextures(1, &id_);
+    glBindTexture(GL_TEXTURE_2D, id_);
+    for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) {
+        glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
+    }
+    for (const GLenum side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) {
+        glTexParameteri(GL_TEXTURE_2D, side, GL_CLAMP_TO_EDGE);
+    }
+    const GLenum format = glyphs_ ? GL_ALPHA : GL_RGBA;
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(format), w_, h_, 0, format, GL_UNSIGNED_BYTE,
+                 pixels_.rgba.data());
+    if (!file_.empty()) pixels_ = {};  // can be read again
+}
+
+void Texture::write(int x, int y, int w, int h, const uint8_t* coverage) {
+    for (int row = 0; row < h; ++row) {
+        std::memcpy(
+            pixels_.rgba.data() + static_cast<size_t>(y + row) * static_cast<size_t>(w_) + static_cast<size_t>(x),
+            coverage + static_cast<ptrdiff_t>(row) * w, static_cast<size_t>(w));
+    }
+    if (id_ == 0 || context_ != current_context()) return;
+    glActiveTexture(GL_TEXTURE0 + 7);  // a unit that no batch uses
+    glBindTexture(GL_TEXTURE_2D, id_);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, w, h, GL_ALPHA, GL_UNSIGNED_BYTE, coverage);
+}
