@@ -15,18 +15,25 @@ class Node;
 /// Every callback in it fires once and in order, also when a slow frame jumps over several steps.
 class Action {
 public:
+    /// Whom it moves, and whether that is still wanted: a callback on the way may have stopped it or removed the node.
+    struct Subject {
+        Node& node;
+        const bool& stopped;
+        bool goes_on() const;
+    };
     /// One action under way on one node.
     struct Run {
         virtual ~Run() = default;
-        /// Goes on to `seconds` since its start. Callbacks that lie on the way are called.
+        /// Goes on to `seconds` since its start, calling the callbacks that lie on the way. An ease may swing a little
+        /// before the start, beyond the end or back; nothing is called twice for it.
         virtual void go_to(double seconds) = 0;
     };
-    using Start = std::function<std::unique_ptr<Run>(Node&)>;
+    using Start = std::function<std::unique_ptr<Run>(const Subject&)>;
 
     Action(double duration, Start start) : duration_(duration), start_(std::move(start)) {}
 
     double duration() const { return duration_; }  // infinite for what repeats for ever
-    std::unique_ptr<Run> start(Node& node) const { return start_(node); }
+    std::unique_ptr<Run> start(const Subject& subject) const { return start_(subject); }
 
 private:
     double duration_;
@@ -40,7 +47,7 @@ Action scale_to(double seconds, float scale);
 Action scale_to(double seconds, Vec2 scale);
 Action rotate_to(double seconds, float degrees);
 Action rotate_by(double seconds, float degrees);
-Action fade_to(double seconds, float opacity);  // takes all descendants along
+Action fade_to(double seconds, float opacity);  // from now on the opacity reaches all descendants
 Action blink(double seconds, int times);
 Action call(std::function<void(Node&)> callback);
 Action call(std::function<void()> callback);

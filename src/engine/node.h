@@ -13,6 +13,7 @@
 class Action;
 class Canvas;
 class Node;
+class NodeTree;
 
 /// Lets a node go: it dies at the end of the frame, so that a callback may remove the view that holds it.
 struct BuryNode {
@@ -23,9 +24,7 @@ template <class T>
 using Owned = std::unique_ptr<T, BuryNode>;
 
 template <class T, class... Args>
-Owned<T> make_node(Args&&... args) {
-    return Owned<T>(std::make_unique<T>(std::forward<Args>(args)...).release());
-}
+Owned<T> make_node(Args&&... args);
 
 /// The way to remember a node that one doesn't own: none as soon as the node has been removed.
 template <class T = Node>
@@ -60,19 +59,33 @@ public:
 
     // The tree -------------------------------------------------------------------------------------------------
 
-    /// `parent.add(make_node<Label>("…"), z)`: gives the child back, now owned by the parent.
+    /// `parent.add(make_node<Label>("…"), z)`: gives the child back, now owned by the parent. Without a z or a tag it
+    /// keeps the ones it has.
     template <class T>
-    T& add(Owned<T> child, int z = 0, int tag = 0) {
+    T& add(Owned<T> child) {
+        if constexpr (std::is_same_v<T, Node>) {
+            if (!child) child = make_node<Node>();  // a layout that couldn't be loaded
+        }
         T& added = *child;
-        add_child(Owned<Node>(child.release()), z, tag);
+        add_child(std::move(child));
         return added;
+    }
+    template <class T>
+    T& add(Owned<T> child, int z) {
+        if (child) child->set_z(z);
+        return add(std::move(child));
+    }
+    template <class T>
+    T& add(Owned<T> child, int z, int tag) {
+        if (child) child->set_tag(tag);
+        return add(std::move(child), z);
     }
     Node* parent() const { return parent_; }
     const std::vector<Owned<Node>>& children() const { return children_; }  // by z, then age
-    void remove();
+    void remove();                                                          // does nothing where there is no parent
     [[nodiscard]] Owned<Node> detach();
     void remove_children();
-    bool running() const { return running_; }  // in the tree that is on the screen
+    bool running() const { return tree_ != nullptr; }  // in the tree that is on the screen
 
     // Names ----------------------------------------------------------------------------------------------------
 
@@ -86,6 +99,7 @@ public:
     Node* child(std::string_view name) const;  // a direct child, or none
     Node* child(int tag) const;
     Node* find(std::string_view name);  // the first match at any depth, itself included, or none
+    Node* find(int tag);
 
     // Place and looks ------------------------------------------------------------------------------------------
 
@@ -102,11 +116,13 @@ public:
     void set_rotation(float degrees);
     float turn() const { return turn_; }  // about the horizontal axis, in degrees
     void set_turn(float degrees);
-    void set_mirrored(bool x, bool y = false);
+    /// Mirrors what the node itself draws, in its place; a scale below 0 mirrors its children too.
+    void set_mirrored(bool x, bool y = false) { mirrored_x_ = x, mirrored_y_ = y; }
 
     int z() const { return z_; }
     void set_z(int z);
     bool visible() const { return visible_; }
+    bool shown() const;  // visible, and so are all above it
     virtual void set_visible(bool visible) { visible_ = visible; }
     float opacity() const { return opacity_; }  // 0 to 1
     void set_opacity(float opacity) { opacity_ = opacity; }
@@ -140,38 +156,70 @@ public:
     void stop_action(int number);
     bool runs_action(int number) const;
 
-    /// Calls back once after some seconds, or again and again. Ends with the node, or when a timer of the same name
-    /// is set.
+    /// Calls back once after some seconds, or again and again, with the time since the last call. Ends with the node,
+    /// or when a timer of the same name is set.
     void after(double seconds, std::function<void()> callback, std::string_view name = {});
     void every(double seconds, std::function<void(double dt)> callback, std::string_view name = {});
     void stop_timer(std::string_view name);
 
     // For derived nodes ----------------------------------------------------------------------------------------
 
-    virtual void onEnter() {}           // after the node came into the running tree
-    virtual void onExit() {}            // before it leaves it, whichever ancestor was removed
-    virtual void onCleanup() {}         // on removal only
-    virtual void draw(Canvas& canvas);  // in its own space, below its children
-    virtual void tick(double dt);       // 60 times a second while running, before its children
-    virtual void resized() {}           // after its size changed
+    virtual void onEnter() {}                    // after the node came into the running tree
+    virtual void onExit() {}                     // before it leaves it, whichever ancestor was removed
+    virtual void onCleanup() {}                  // on removal only
+    virtual void draw(Canvas& canvas);           // in its own space, below its children
+    virtual void draw_children(Canvas& canvas);  // clips around it, or leaves out what nobody sees
+    virtual bool shows(Vec2 point) const;  // whether children can be seen, and so touched, at this point of its space
+    virtual void tick(double dt);          // 60 times a second while running; who doesn't override it costs nothing
+    virtual void resized() {}              // after its size changed
+
+protected:
+    void draw_child(Node& child, Canvas& canvas) { child.draw_tree(canvas); }
+    /// A child that nobody sees, such as a row further down in a list: neither drawn nor touched, and `tick` isn't
+    /// called for what is in it. Its timers and actions go on.
+    void spare_child(Node& child, bool unseen) { child.spared_ = unseen; }
 
 private:
     friend struct BuryNode;
-    friend class NodeTree;  // walks the tree for drawing, ticking and touch
+    friend class NodeTree;
+    friend class TouchDispatcher;
     template <class T>
     friend class Weak;
+    template <class T, class... Args>
+    friend Owned<T> make_node(Args&&... args);
     struct Waiting;  // timers, actions, listeners: most nodes have none
 
-    void add_child(Owned<Node> child, int z, int tag);
+    void add_child(Owned<Node> child);
+    void place_child(Owned<Node> child);
+    Owned<Node> take_child(Node& child);
+    void enter(NodeTree& tree);
+    void leave();
+    void die();
+    virtual void leaving() {}  // before the exit hooks: a widget cancels its touches
+    void draw_tree(Canvas& canvas);
+
+    template <class Value>
+    void place(Value& field, Value value);
+    std::weak_ptr<void> life() const;
+    bool spared() const;  // it, or one above it
+
+    Waiting& waiting();
     void listen_with(const void* key, std::function<Subscription()> subscribe);
+    void listen_anew();
+    void end_listening();
+    void end_waiting();
+    bool go_on(double dt);  // what it waits for, one tick further; false when that is nothing
 
     Node* parent_ = nullptr;
+    NodeTree* tree_ = nullptr;  // while running
     std::vector<Owned<Node>> children_;
     std::unique_ptr<Waiting> waiting_;
-    std::shared_ptr<void> alive_;  // what Weak looks at; made when first asked for
+    mutable std::shared_ptr<void> life_;  // what Weak looks at; made when first asked for
 
     std::string name_;
     int tag_ = 0, extra_tag_ = 0, z_ = 0;
+    int busy_place_ = -1;  // in the tree's list of busy nodes
+    uint64_t age_ = 0;     // counts up with every adding
     Vec2 position_, anchor_, scale_{1, 1};
     Size size_;
     float rotation_ = 0, turn_ = 0, opacity_ = 1;
@@ -179,5 +227,19 @@ private:
     mutable Affine transform_;
     mutable bool transform_stale_ = true;
     bool mirrored_x_ = false, mirrored_y_ = false;
-    bool visible_ = true, cascade_opacity_ = false, grey_ = false, running_ = false;
+    bool visible_ = true, cascade_opacity_ = false, grey_ = false;
+    bool ticks_ = false, spared_ = false, dead_ = false;
 };
+
+template <class T, class... Args>
+Owned<T> make_node(Args&&... args) {
+    Owned<T> node(std::make_unique<T>(std::forward<Args>(args)...).release());
+    Node& base = *node;
+    base.ticks_ = !requires { requires std::is_same_v<decltype(&T::tick), decltype(&Node::tick)>; };
+    return node;
+}
+
+template <class T>
+Weak<T>::Weak(T* node) : node_(node) {
+    if (node) alive_ = node->life();
+}

@@ -16,6 +16,11 @@ public:
     static void end_frame();  // those who were let go die now
 
 private:
+    friend class Node;
+    void keep_busy(Node& node);  // has something to do at every tick from now on
+    void let_rest(Node& node);
+
+    std::vector<Node*> busy_;  // in the order in which they came, with gaps
     Owned<Node> root_;
 };
 
@@ -23,23 +28,32 @@ private:
 class TouchDispatcher {
 public:
     explicit TouchDispatcher(Node& root) : root_(root) {}
+    ~TouchDispatcher();
 
     void down(int finger, Vec2 world);
     void move(int finger, Vec2 world);
     void up(int finger, Vec2 world);
     void cancel_all();  // the app went to the background
 
-    /// A list takes a finger over for itself: whoever had it gets "cancelled".
-    static void take_over(Widget& list, int finger);
+    /// How many pixels of the frame a design unit takes: a finger that trembles by a few units doesn't move.
+    void set_unit(float pixels) { unit_ = pixels; }
 
 private:
+    friend class Widget;
     struct Finger {
         int id = 0;
         Touch touch;
-        bool moving = false;  // beyond the jitter
-        std::vector<Weak<Widget>> hit;
+        bool moving = false;           // beyond the trembling
+        std::vector<Widget*> touched;  // none in place of those who got their end
     };
 
+    bool find_touched(Node& node, Vec2 point, Vec2 world, std::vector<Widget*>& touched) const;
+    std::shared_ptr<Finger> finger(int id) const;
+    void tell(Finger& finger, size_t index, TouchPhase phase);
+    void end(Finger& finger, TouchPhase phase, const Widget* but = nullptr);
+    void forget(Widget& widget);
+
     Node& root_;
-    std::vector<Finger> fingers_;
+    float unit_ = 1;
+    std::vector<std::shared_ptr<Finger>> fingers_;
 };

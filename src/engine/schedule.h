@@ -15,3 +15,5 @@ int UnRegistScheduleOf(int id);  // returns 0
 /// Every so many seconds; what is left over counts for the next time. Shorter than a tick: once a tick.
 int RegistSystemSchedule(std::function<void(double dt)> callback, double seconds);
 int UnRegistSystemSchedule(int id);  // returns 0
+
+void tick_schedules(double dt);  // the tree of nodes does it before its own tick

@@ -2,6 +2,8 @@
 
 #include "engine/node.h"
 
+class TouchDispatcher;
+
 enum class TouchPhase { Began, Moved, Ended, Cancelled };
 
 /// One finger on the screen. Points are in world space: use `from_world` for a node's own.
@@ -33,12 +35,21 @@ public:
     virtual void touched(const Touch& touch) { (void)touch; }
     /// Whether a world point hits it: its box, unless its looks say otherwise.
     virtual bool hit(Vec2 world) const { return holds_world_point(world); }
+    /// Asked with every move: whether it now takes the finger for itself. Everybody else then gets "cancelled".
+    virtual bool takes_over(const Touch& touch) { return (void)touch, false; }
+
+protected:
+    /// Lists hear of touches that something in them has swallowed, so that they can take them over.
+    void set_hears_swallowed() { hears_swallowed_ = true; }
 
 private:
     friend class TouchDispatcher;
 
+    void leaving() final;
+    void tell(const Touch& touch);
+
     std::function<void(const Touch&)> on_touch_;
     std::function<void()> on_click_;
-    bool touch_enabled_ = false;
-    bool swallow_ = true;
+    TouchDispatcher* touched_by_ = nullptr;  // while a finger is on it
+    bool touch_enabled_ = false, swallow_ = true, hears_swallowed_ = false;
 };

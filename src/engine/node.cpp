@@ -1,0 +1,250 @@
+#include "engine/node.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+#include <ranges>
+
+#include "engine/canvas.h"
+#include "engine/node_tree.h"
+
+// The tree ---------------------------------------------------------------------------------------------------------
+
+namespace {
+
+/// Children may come and go while their parent speaks to them, so it speaks to those who were there at the start.
+std::vector<Node*> now_in(const std::vector<Owned<Node>>& children) {
+    std::vector<Node*> nodes;
+    nodes.reserve(children.size());
+    for (const auto& child : children) nodes.push_back(child.get());
+    return nodes;
+}
+
+uint64_t next_age() {
+    static uint64_t age = 0;
+    return ++age;
+}
+
+}  // namespace
+
+void Node::add_child(Owned<Node> child) {
+    Node& added = *child;
+    for (const Node* above = this; above; above = above->parent_) {
+        if (above == &added) return;  // nobody hangs below itself; letting it go would take all of it along
+    }
+    added.parent_ = this;
+    added.age_ = next_age();
+    place_child(std::move(child));
+    if (tree_) added.enter(*tree_);
+}
+
+void Node::place_child(Owned<Node> child) {
+    const auto before = [](const Owned<Node>& a, const Owned<Node>& b) {
+        return a->z_ != b->z_ ? a->z_ < b->z_ : a->age_ < b->age_;
+    };
+    const bool last = children_.empty() || before(children_.back(), child);
+    const auto place = last ? children_.end() : std::ranges::upper_bound(children_, child, before);
+    children_.insert(place, std::move(child));
+}
+
+Owned<Node> Node::take_child(Node& child) {
+    const auto place = std::ranges::find(children_, &child, &Owned<Node>::get);
+    Owned<Node> taken = std::move(*place);
+    children_.erase(place);
+    return taken;
+}
+
+void Node::set_z(int z) {
+    if (std::exchange(z_, z) == z || !parent_) return;
+    parent_->place_child(parent_->take_child(*this));
+}
+
+Owned<Node> Node::detach() {
+    leave();
+    if (!parent_ || tree_) return {};  // an exit hook was faster
+    return std::exchange(parent_, nullptr)->take_child(*this);
+}
+
+void Node::remove() { const Owned<Node> dies = detach(); }
+
+void Node::remove_children() {
+    for (Node* child : now_in(children_) | std::views::reverse) {
+        if (child->parent_ == this) child->remove();
+    }
+}
+
+void Node::enter(NodeTree& tree) {
+    tree_ = &tree;
+    if (ticks_ || waiting_) tree.keep_busy(*this);
+    listen_anew();
+    onEnter();
+    if (children_.empty()) return;
+    for (Node* child : now_in(children_)) {
+        if (tree_ && child->parent_ == this && !child->tree_) child->enter(tree);
+    }
+}
+
+void Node::leave() {
+    if (!tree_) return;
+    leaving();
+    if (!tree_) return;
+    tree_->let_rest(*this);
+    tree_ = nullptr;
+    onExit();
+    end_listening();
+    if (children_.empty()) return;
+    for (Node* child : now_in(children_)) {
+        if (child->parent_ == this) child->leave();
+    }
+}
+
+// Dying ------------------------------------------------------------------------------------------------------------
+
+namespace {
+
+/// Nodes that were let go in this frame. Never destroyed itself, since nodes are let go up to the program's end.
+std::vector<std::unique_ptr<Node>>& graveyard() {
+    static auto* yard = std::make_unique<std::vector<std::unique_ptr<Node>>>().release();
+    return *yard;
+}
+
+}  // namespace
+
+void BuryNode::operator()(Node* node) const {
+    node->parent_ = nullptr;
+    node->leave();
+    node->die();
+    graveyard().emplace_back(node);
+}
+
+void Node::die() {
+    if (std::exchange(dead_, true)) return;
+    onCleanup();
+    life_.reset();
+    end_waiting();
+    for (Node* child : now_in(children_)) child->die();
+}
+
+void NodeTree::end_frame() {
+    while (!graveyard().empty()) {  // the children of the dead follow, and whatever their callbacks held
+        const auto dead = std::exchange(graveyard(), {});
+    }
+}
+
+// Names ------------------------------------------------------------------------------------------------------------
+
+namespace {
+
+template <class Is>
+Node* child_that(const Node& parent, Is is) {
+    const auto found = std::ranges::find_if(parent.children(), [&](const auto& child) { return is(*child); });
+    return found == parent.children().end() ? nullptr : found->get();
+}
+
+template <class Is>
+Node* first_that(Node& node, Is is) {
+    if (is(node)) return &node;
+    for (const auto& child : node.children()) {
+        if (Node* found = first_that(*child, is)) return found;
+    }
+    return nullptr;
+}
+
+auto named(std::string_view name) {
+    return [name](const Node& node) { return node.name() == name; };
+}
+auto tagged(int tag) {
+    return [tag](const Node& node) { return node.tag() == tag; };
+}
+
+}  // namespace
+
+Node* Node::child(std::string_view name) const { return child_that(*this, named(name)); }
+Node* Node::child(int tag) const { return child_that(*this, tagged(tag)); }
+Node* Node::find(std::string_view name) { return first_that(*this, named(name)); }
+Node* Node::find(int tag) { return first_that(*this, tagged(tag)); }
+
+// Place and looks --------------------------------------------------------------------------------------------------
+
+template <class Value>
+void Node::place(Value& field, Value value) {
+    field = value;
+    transform_stale_ = true;
+}
+
+void Node::set_position(Vec2 position) { place(position_, position); }
+void Node::set_anchor(Vec2 anchor) { place(anchor_, anchor); }
+void Node::set_scale(Vec2 scale) { place(scale_, scale); }
+void Node::set_rotation(float degrees) { place(rotation_, degrees); }
+void Node::set_turn(float degrees) { place(turn_, degrees); }
+void Node::set_size(Size size) {
+    if (size == size_) return;
+    place(size_, size);
+    resized();
+}
+
+const Affine& Node::transform() const {
+    if (!std::exchange(transform_stale_, false)) return transform_;
+    constexpr float kRadians = std::numbers::pi_v<float> / 180;
+    const float cos = std::cos(rotation_ * kRadians), sin = std::sin(rotation_ * kRadians);
+    const float sx = scale_.x, sy = scale_.y * std::cos(turn_ * kRadians);
+    transform_ = {cos * sx, -sin * sx, sin * sy, cos * sy, position_.x, position_.y};
+    const Vec2 corner = transform_({-anchor_.x * size_.w, -anchor_.y * size_.h});
+    transform_.tx = corner.x, transform_.ty = corner.y;
+    return transform_;
+}
+
+Affine Node::to_world() const {
+    Affine whole = transform();
+    for (const Node* above = parent_; above; above = above->parent_) whole = above->transform() * whole;
+    return whole;
+}
+
+Rect Node::bounding_box() const {
+    const Affine& out = transform();
+    const Vec2 corners[] = {out({0, 0}), out({size_.w, 0}), out({0, size_.h}), out({size_.w, size_.h})};
+    const auto [left, right] = std::ranges::minmax(corners | std::views::transform(&Vec2::x));
+    const auto [low, high] = std::ranges::minmax(corners | std::views::transform(&Vec2::y));
+    return {left, low, right - left, high - low};
+}
+
+bool Node::holds_world_point(Vec2 point) const {
+    const Affine out = to_world();
+    if (out.a * out.d == out.b * out.c) return false;  // scaled to nothing
+    return Rect{0, 0, size_.w, size_.h}.contains(out.inverse()(point));
+}
+
+bool Node::shown() const {
+    const Node* node = this;
+    while (node && node->visible_) node = node->parent_;
+    return !node;
+}
+
+// Drawing ----------------------------------------------------------------------------------------------------------
+
+void Node::draw_tree(Canvas& canvas) {
+    if (!visible_ || spared_) return;
+    const Canvas::Look outer = canvas.look;
+    const Canvas::Look inner{outer.transform * transform(), outer.opacity * opacity_, outer.grey || grey_};
+    canvas.look = inner;
+    if (mirrored_x_ || mirrored_y_) {
+        canvas.look.transform =
+            inner.transform *
+            Affine{mirrored_x_ ? -1.f : 1.f, 0, 0, mirrored_y_ ? -1.f : 1.f, mirrored_x_ ? size_.w : 0,
+                   mirrored_y_ ? size_.h : 0};
+    }
+    if (inner.opacity > 0) draw(canvas);
+    if (!children_.empty()) {
+        canvas.look = inner;
+        if (!cascade_opacity_) canvas.look.opacity = outer.opacity;
+        draw_children(canvas);
+    }
+    canvas.look = outer;
+}
+
+void Node::draw(Canvas&) {}
+void Node::draw_children(Canvas& canvas) {
+    for (const auto& child : children_) child->draw_tree(canvas);
+}
+bool Node::shows(Vec2) const { return true; }
+void Node::tick(double) {}

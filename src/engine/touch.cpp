@@ -1,0 +1,148 @@
+#include <algorithm>
+#include <ranges>
+
+#include "engine/node_tree.h"
+
+namespace {
+
+constexpr float kTrembling = 8;  // design units
+
+}  // namespace
+
+// Widget -----------------------------------------------------------------------------------------------------------
+
+void Widget::on_touch(std::function<void(const Touch&)> callback) {
+    on_touch_ = std::move(callback);
+    touch_enabled_ = true;
+}
+
+void Widget::on_click(std::function<void()> callback) {
+    on_click_ = std::move(callback);
+    touch_enabled_ = true;
+}
+
+/// Callbacks are copied first: one may replace itself.
+void Widget::tell(const Touch& touch) {
+    touched(touch);
+    if (const auto callback = on_touch_) callback(touch);
+    if (touch.phase != TouchPhase::Ended) return;
+    if (const auto callback = on_click_) callback();
+}
+
+void Widget::leaving() {
+    if (touched_by_) touched_by_->forget(*this);
+}
+
+// Dispatcher -------------------------------------------------------------------------------------------------------
+
+TouchDispatcher::~TouchDispatcher() {
+    for (const auto& finger : fingers_) {
+        for (Widget* widget : finger->touched) {
+            if (widget) widget->touched_by_ = nullptr;
+        }
+    }
+}
+
+/// From what is drawn on top downwards; true as soon as somebody swallows the touch.
+bool TouchDispatcher::find_touched(Node& node, Vec2 point, Vec2 world, std::vector<Widget*>& touched) const {
+    if (!node.visible_ || node.spared_) return false;
+    const Affine& out = node.transform();
+    const Vec2 inside = out.inverse()(point);
+    const bool flat = out.a * out.d == out.b * out.c;
+    bool swallowed = false;
+    if (!flat && !node.children_.empty() && node.shows(inside)) {
+        for (const auto& child : node.children_ | std::views::reverse) {
+            swallowed = find_touched(*child, inside, world, touched);
+            if (swallowed) break;
+        }
+    }
+    auto* widget = dynamic_cast<Widget*>(&node);
+    if (!widget || !widget->touch_enabled_ || (swallowed && !widget->hears_swallowed_) || !widget->hit(world)) {
+        return swallowed;
+    }
+    touched.push_back(widget);
+    return swallowed || widget->swallow_;
+}
+
+std::shared_ptr<TouchDispatcher::Finger> TouchDispatcher::finger(int id) const {
+    const auto found = std::ranges::find(fingers_, id, &Finger::id);
+    return found == fingers_.end() ? nullptr : *found;
+}
+
+void TouchDispatcher::tell(Finger& finger, size_t index, TouchPhase phase) {
+    Widget* widget = finger.touched[index];
+    if (!widget) return;
+    if (phase == TouchPhase::Ended || phase == TouchPhase::Cancelled) {
+        finger.touched[index] = nullptr;  // first: its end comes once, whatever the callback does
+        const bool free = std::ranges::none_of(fingers_, [widget](const auto& other) {
+            return std::ranges::find(other->touched, widget) != other->touched.end();
+        });
+        if (free) widget->touched_by_ = nullptr;
+    }
+    Touch touch = finger.touch;
+    touch.phase = phase;
+    widget->tell(touch);
+}
+
+void TouchDispatcher::down(int id, Vec2 world) {
+    if (const auto lost = finger(id)) up(id, lost->touch.now);
+    const auto finger = std::make_shared<Finger>(id, Touch{TouchPhase::Began, world, world, world, id});
+    fingers_.push_back(finger);
+    std::vector<Widget*> hit;
+    find_touched(root_, world, world, hit);
+    for (Widget* widget : hit) {
+        if (!widget->running() || this->finger(id) != finger) continue;  // an earlier one removed it, or locked touch
+        widget->touched_by_ = this;
+        finger->touched.push_back(widget);
+        tell(*finger, finger->touched.size() - 1, TouchPhase::Began);
+    }
+}
+
+void TouchDispatcher::move(int id, Vec2 world) {
+    const auto finger = this->finger(id);
+    if (!finger || world == finger->touch.now) return;
+    if (!finger->moving && (world - finger->touch.start).length() <= kTrembling * unit_) return;
+    finger->moving = true;
+    finger->touch.last = std::exchange(finger->touch.now, world);
+    for (size_t i = 0; i < finger->touched.size(); ++i) {
+        Widget* widget = finger->touched[i];
+        if (widget && widget->takes_over(finger->touch)) {
+            end(*finger, TouchPhase::Cancelled, widget);
+            break;
+        }
+    }
+    for (size_t i = 0; i < finger->touched.size(); ++i) tell(*finger, i, TouchPhase::Moved);
+}
+
+void TouchDispatcher::up(int id, Vec2 world) {
+    const auto finger = this->finger(id);
+    if (!finger) return;
+    if (finger->moving) finger->touch.last = std::exchange(finger->touch.now, world);
+    end(*finger, TouchPhase::Ended);
+    std::erase(fingers_, finger);
+}
+
+/// Who was let go outside, or hidden meanwhile, gets "cancelled" in place of "ended".
+void TouchDispatcher::end(Finger& finger, TouchPhase phase, const Widget* but) {
+    for (size_t i = 0; i < finger.touched.size(); ++i) {
+        const Widget* widget = finger.touched[i];
+        if (!widget || widget == but) continue;
+        const bool inside = phase == TouchPhase::Ended && widget->shown() && widget->hit(finger.touch.now);
+        tell(finger, i, inside ? TouchPhase::Ended : TouchPhase::Cancelled);
+    }
+}
+
+void TouchDispatcher::cancel_all() {
+    for (const auto& finger : std::vector(fingers_)) {
+        end(*finger, TouchPhase::Cancelled);
+        std::erase(fingers_, finger);
+    }
+}
+
+void TouchDispatcher::forget(Widget& widget) {
+    for (const auto& finger : std::vector(fingers_)) {
+        for (size_t i = 0; i < finger->touched.size(); ++i) {
+            if (finger->touched[i] == &widget) tell(*finger, i, TouchPhase::Cancelled);
+        }
+    }
+}

@@ -1,0 +1,96 @@
+#include <gtest/gtest.h>
+
+#include "engine/node_tree.h"
+
+namespace {
+
+struct TouchTest : testing::Test {
+    NodeTree tree;
+    TouchDispatcher touch{tree.root()};
+    std::string told;
+
+    Widget& add(char name, Rect box, Node* parent = nullptr) {
+        Widget& widget = (parent ? parent : &tree.root())->add(make_node<Widget>());
+        widget.set_position({box.x, box.y});
+        widget.set_size({box.w, box.h});
+        widget.on_touch([this, name](const Touch& touch) {
+            told += name;
+            told += "bmec"[static_cast<int>(touch.phase)];
+            told += ' ';
+        });
+        return widget;
+    }
+    std::string tap(Vec2 from, Vec2 to) {
+        touch.down(0, from);
+        touch.move(0, to);
+        touch.up(0, to);
+        return std::exchange(told, {});
+    }
+    std::string tap(Vec2 at) { return tap(at, at); }
+};
+
+}  // namespace
+
+TEST_F(TouchTest, GoesDownFromTheTopUntilSwallowed) {
+    Widget& mask = add('m', {0, 0, 1000, 1000});
+    Widget& panel = add('p', {100, 100, 500, 500});
+    Widget& cell = add('c', {0, 0, 200, 200}, &panel);
+    cell.set_swallow(false);
+    EXPECT_EQ(tap({150, 150}), "cb pb ce pe ");
+    EXPECT_EQ(tap({700, 700}), "mb me ");
+    EXPECT_EQ(tap({150, 150}, {155, 155}), "cb pb ce pe ");        // trembles
+    EXPECT_EQ(tap({150, 150}, {350, 150}), "cb pb cm pm cc pe ");  // let go outside the cell
+    EXPECT_EQ(tap({150, 150}, {900, 900}), "cb pb cm pm cc pc ");
+
+    panel.set_touch_enabled(false);
+    EXPECT_EQ(tap({150, 150}), "cb mb ce me ");
+    panel.set_opacity(0);
+    EXPECT_EQ(tap({150, 150}), "cb mb ce me ");
+    panel.set_visible(false);
+    EXPECT_EQ(tap({150, 150}), "mb me ");
+    mask.set_scale(0);
+    EXPECT_EQ(tap({150, 150}), "");
+}
+
+TEST_F(TouchTest, RemovalCancelsOnceAndNobodyIsCalledAfterwards) {
+    Widget& below = add('b', {0, 0, 100, 100});
+    Widget& top = add('t', {0, 0, 100, 100});
+    top.set_swallow(false);
+    touch.down(0, {50, 50});
+    touch.down(1, {50, 50});
+    top.remove();  // by a timer, say
+    EXPECT_EQ(told, "tb bb tb bb tc tc ");
+    told.clear();
+    below.on_click([&] { below.remove(); });
+    touch.up(0, {50, 50});
+    touch.up(1, {50, 50});
+    NodeTree::end_frame();
+    touch.move(1, {90, 90});
+    EXPECT_EQ(told, "be bc ");
+}
+
+TEST_F(TouchTest, BeganMayTakeAwayWhoComesNextAndLockEverything) {
+    Widget& below = add('b', {0, 0, 100, 100});
+    Widget& top = add('t', {0, 0, 100, 100});
+    top.set_swallow(false);
+    top.on_touch([&](const Touch& now) {
+        if (now.phase == TouchPhase::Began) below.remove(), touch.cancel_all();
+        if (now.phase == TouchPhase::Cancelled) told += "tc ";
+    });
+    EXPECT_EQ(tap({50, 50}), "tc ");
+}
+
+TEST_F(TouchTest, ListTakesOverWhatItsChildrenSwallowed) {
+    struct Scroller : Widget {
+        Scroller() { set_hears_swallowed(); }
+        bool takes_over(const Touch& touch) override { return (touch.now - touch.start).length() > 12; }
+    };
+    Widget& list = tree.root().add(make_node<Scroller>());
+    list.set_size({500, 500});
+    list.on_touch([&](const Touch& touch) { told += "l" + std::to_string(static_cast<int>(touch.phase)) + " "; });
+    add('b', {0, 0, 100, 100}, &list);
+    EXPECT_EQ(tap({50, 50}, {50, 60}), "bb l0 bm l1 be l2 ");
+    EXPECT_EQ(tap({50, 50}, {50, 80}), "bb l0 bc l1 l2 ");
+    list.set_touch_enabled(false);
+    EXPECT_EQ(tap({50, 50}, {50, 80}), "bb bm be ");
+}
