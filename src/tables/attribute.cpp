@@ -2,8 +2,11 @@
 
 #include <cstdio>
 
+#include "base/format.h"
 #include "base/log.h"
+#include "base/numbers.h"
 #include "base/text.h"
+#include "tables/attribute_show.h"
 
 bool JXAttrExe::init_from_str(std::string_view text) {
     const auto fields = string_split(text, ',');
@@ -41,6 +44,22 @@ double JXAttrExe::exe_attr_method(double current, double right, double factor) c
         default: break;
     }
     return mMaxVal > 0 && result > mMaxVal ? mMaxVal * factor : result;
+}
+
+std::string JXAttrExe::get_val_desc() const {
+    switch (mMethod) {
+        case MTHD_ADD_TO: return "+" + get_num_show_by_type(mAttVal, NUM_SHOW_TYPE9);
+        case MTHD_MUL_ADD: return remove_last_zero(format_text("+%.1f", {100 * mAttVal})) + "%";
+        case MTHD_MUL_REP:
+        case MTHD_MUL_NOT: return format_text("%.0f%%", {100 * mAttVal});
+        case MTHD_MLA_TGT: return format_text("+%.0f%%", {100 * mAttVal});
+        default: return get_num_show_by_type(mAttVal, NUM_SHOW_TYPE9);
+    }
+}
+
+std::string JXAttrExe::get_prop_name() const {
+    const AtrCsvConst* row = get_attr_of(mPropID);
+    return row ? row->mAttrName : std::to_string(mPropID);
 }
 
 const JXAttrExe* AttrOperations::find(int32_t property) const {

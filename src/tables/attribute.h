@@ -73,8 +73,9 @@ struct JXAttrExe {
     }
     /// How lists show the value: "+150", "+12.5%".
     std::string get_val_desc() const;
-    std::string get_prop_name() const;
+    std::string get_prop_name() const;  // the property's number where it has no name
     bool is_show_percent() const { return mMethod == MTHD_MUL_ADD; }
+    static bool show_as_percent(double value) { return value < 1; }
 };
 
 /// The operations of one cell, in its order.

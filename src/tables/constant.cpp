@@ -1,12 +1,12 @@
 #include "tables/constant.h"
 
-#include "tables/cells.h"
+#include "base/cells.h"
 
 void ConstCsv::read(const CsvRow& row) {
     mConstID = row.integer("ConstID");
     mValue1 = row.text("cstValue");
-    mtValueAry = split_strs_to_number(mValue1);
-    mtValueAry2 = split_strs_to_number(row.text("cstValue2"));
+    mtValueAry = split_strs_to_number(mValue1, '|');
+    mtValueAry2 = split_strs_to_number(row.text("cstValue2"), '|');
     mCstValue = mtValueAry.empty() ? 0 : mtValueAry.front();
     mCstValue2 = mtValueAry2.empty() ? 0 : mtValueAry2.front();
 }

@@ -1,9 +1,18 @@
 #include "tables/load_steps.h"
 
+#include "tables/attribute_show.h"
+#include "tables/castle_stage.h"
+#include "tables/constant.h"
+#include "tables/display_res.h"
 #include "tables/error_text.h"
 #include "tables/game_text.h"
+#include "tables/hero_grade.h"
+#include "tables/hero_level.h"
+#include "tables/level_segment.h"
+#include "tables/race_job.h"
 #include "tables/skill.h"
 #include "tables/status.h"
+#include "tables/training.h"
 #include "tables/unit.h"
 
 namespace {
@@ -29,12 +38,29 @@ std::vector<LoadStep> data_load_steps() {
     std::vector<LoadStep> steps;
     add_texts(steps);
     for (LoadStep& step : std::vector<LoadStep>{
+             table_step<ConstCsv>("constants"),
+             table_step<AtrCsvConst>("attributes"),
+             table_step<JXRWuCsv>("looks"),
              table_step<JXStatuCsv>("statuses"),
              {"units", load_unit_data},
              {"tower defence units", load_unit_td_data},
              {"skills", load_skill_csv},
              table_step<TriggerCsv>("triggers"),
              table_step<AuraCsv>("auras"),
+             table_step<UnitActiveCsv>("unit awakening"),
+             table_step<JobCsv>("jobs"),
+             table_step<RaceCsv>("races"),
+             table_step<HeroLvUp>("hero levels"),
+             table_step<HeroCsvLvUpLmt>("hero level caps"),
+             table_step<HeroGrade>("grades"),
+             table_step<QvGradeUnit>("grade frames"),
+             table_step<QvWakeLv>("wake-up levels"),
+             table_step<BatCsvSubSet>("level curves"),
+             table_step<InstituteCsvCastle>("castle stages"),
+             table_step<TrainingCsvArcher>("archer stages"),
+             table_step<TrainingCsvArmy>("armies"),
+             table_step<TrainingCsvLead>("leaders"),
+             table_step<TrainingCsvLeadCmd>("leaders' command"),
          }) {
         steps.push_back(std::move(step));
     }
