@@ -1,0 +1,10 @@
+# Installs the marks by the lock file. Without them the painter draws plain shapes, so a failure only costs looks.
+file(MAKE_DIRECTORY ${TO})
+file(COPY ${FROM}/package.json ${FROM}/package-lock.json DESTINATION ${TO})
+execute_process(COMMAND npm ci --ignore-scripts --no-audit --no-fund WORKING_DIRECTORY ${TO} RESULT_VARIABLE result OUTPUT_QUIET ERROR_QUIET)
+if(EXISTS ${MARKS})
+    file(TOUCH ${MARKS})
+else()
+    message(WARNING "The marks can't be had (npm: ${result}); pictures get plain shapes.")
+    file(WRITE ${MARKS} "{}")
+endif()

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+
+/// The drawings that pictures are built from: one colour each, 512 units wide and high, painted as the group around them says.
+class Marks {
+public:
+    explicit Marks(const std::filesystem::path& icons);
+
+    bool has(std::string_view name) const { return bodies_.contains(std::string(name)); }
+    /// The drawing's SVG. Where the collection can't be had, or lacks the name, a plain shape chosen by the name.
+    std::string body(std::string_view name) const;
+
+private:
+    std::unordered_map<std::string, std::string> bodies_;
+};
