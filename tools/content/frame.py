@@ -116,11 +116,12 @@ class Build:
         changed = 0
         for path, table in self.tables.items():
             changed += write_if_changed(os.path.join(folder, path), table.to_csv())
-        for root, _, files in os.walk(folder):
-            for file in files:
-                path = os.path.relpath(os.path.join(root, file), folder)
-                if path.endswith(".csv") and path not in self.tables:
-                    os.remove(os.path.join(root, file))
+        for top in {path.split("/")[0] for path in self.tables}:  # beside them lies what other tools make
+            for root, _, files in os.walk(os.path.join(folder, top)):
+                for file in files:
+                    path = os.path.relpath(os.path.join(root, file), folder)
+                    if path.endswith(".csv") and path not in self.tables:
+                        os.remove(os.path.join(root, file))
         return changed
 
 

@@ -73,6 +73,7 @@ std::string call(std::string_view name, const std::vector<std::string>& args) {
     if (name == "mod") return show(std::fmod(value(0), value(1)));
     if (name == "sin") return show(std::sin(value(0) * M_PI / 180));
     if (name == "cos") return show(std::cos(value(0) * M_PI / 180));
+    if (name == "or") return arg(0).empty() ? arg(1) : arg(0);
     if (name == "rand") return show(scatter(value(0)));
     return {};
 }
@@ -127,13 +128,19 @@ private:
             return inner;
         }
         if (take("'")) return until('\'');
+        if (text_.empty()) return {};
         const std::string word = next_word();
         if (word.empty()) {
             if (!text_.empty()) text_.remove_prefix(1);  // nothing that we know: go on behind it
             return {};
         }
         if (word[0] == '#' || to_number(word)) return word;
-        if (take("(")) return call(word, arguments());
+        if (take("(")) {
+            const auto args = arguments();
+            if (word != "of") return call(word, args);
+            const auto* value = args.empty() ? nullptr : values_.find(args[0]);  // a table's cell may name a colour
+            return value ? *value : args.empty() ? "" : args[0];
+        }
         if (const auto* value = values_.find(word)) return *value;
         unknown_.push_back(word);
         return word;
@@ -158,7 +165,9 @@ private:
     std::string next_word() {
         skip_spaces();
         size_t length = 0;
-        const auto belongs = [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '.' || c == '#' || c > 127; };
+        const auto belongs = [](unsigned char c) {
+            return std::isalnum(c) || c == '_' || c == '.' || c == '#' || c > 127;
+        };
         while (length < text_.size() && belongs(text_[length])) ++length;
         std::string word(text_.substr(0, length));
         text_.remove_prefix(length);

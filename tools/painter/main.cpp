@@ -10,14 +10,15 @@
 #include "shapes.h"
 #include "wanted.h"
 
-/// painter CONTENT MARKS OUT: paints every picture of CONTENT/pictures into atlas pages in OUT.
+/// painter CONTENT MADE MARKS: paints every picture that CONTENT/pictures describes into atlas pages in MADE/pictures.
+/// MADE holds the game's tables.
 int main(int count, char** args) {
     if (count != 4) {
-        std::puts("painter CONTENT MARKS OUT");
+        std::puts("painter CONTENT MADE MARKS");
         return 2;
     }
     const auto start = std::chrono::steady_clock::now();
-    const std::filesystem::path content = args[1], out = args[3];
+    const std::filesystem::path content = args[1], made = args[2], out = made / "pictures";
     std::filesystem::create_directories(out);
 
     Values colours;
@@ -25,11 +26,11 @@ int main(int count, char** args) {
     if (theme) {
         for (const auto& [name, colour] : (*theme)["colours"].fields()) colours.set(name, colour.text());
     }
-    const Marks marks(args[2]);
+    const Marks marks(args[3]);
     const Shapes shapes(content / "pictures/shapes", marks);
     std::set<std::string> faults;
-    const auto pictures =
-        Recipes(content / "pictures", content / "game", colours).read(shapes, wanted_pictures(content), faults);
+    const auto pictures = Recipes(content / "pictures", made, colours)
+                              .read(shapes, wanted_pictures({content / "layouts", made / "tables"}), faults);
     const int painted = paint_pages(pictures, out, faults);
     for (const auto& fault : faults) std::fprintf(stderr, "painter: %s\n", fault.c_str());
 

@@ -5,7 +5,8 @@
 #include <string_view>
 #include <unordered_map>
 
-/// The drawings that pictures are built from: one colour each, 512 units wide and high, painted as the group around them says.
+/// The drawings that pictures are built from: one colour each, 512 units wide and high, painted as the group around
+/// them says.
 class Marks {
 public:
     explicit Marks(const std::filesystem::path& icons);

@@ -117,7 +117,8 @@ std::unordered_map<uint64_t, Place> read_places(const std::filesystem::path& fil
     for (int i = 0; i < rows; ++i) {
         const CsvRow row = table.row(i);
         const uint64_t print = std::strtoull(row.text("print").c_str(), nullptr, 16);
-        places[print] = {row.text("page"), row.integer("x"), row.integer("y"), row.integer("w"), row.integer("h"), print};
+        places[print] = {row.text("page"), row.integer("x"), row.integer("y"),
+                         row.integer("w"), row.integer("h"), print};
     }
     return places;
 }
@@ -130,7 +131,8 @@ void copy(const Pixels& from, int from_x, int from_y, Pixels& to, const Place& p
         std::memcpy(target, source, static_cast<size_t>(place.width) * 4);
         if (place.x > 0) std::memcpy(target - 4, source, 4);
         if (place.x + place.width < to.width) {
-            std::memcpy(target + static_cast<size_t>(place.width) * 4, source + (static_cast<size_t>(place.width) - 1) * 4, 4);
+            std::memcpy(target + static_cast<size_t>(place.width) * 4,
+                        source + (static_cast<size_t>(place.width) - 1) * 4, 4);
         }
     }
 }
@@ -150,7 +152,8 @@ std::string index_of(const std::vector<Picture>& pictures, const std::vector<Pla
 
 }  // namespace
 
-int paint_pages(const std::vector<Picture>& pictures, const std::filesystem::path& folder, std::set<std::string>& faults) {
+int paint_pages(const std::vector<Picture>& pictures, const std::filesystem::path& folder,
+                std::set<std::string>& faults) {
     const auto index_file = folder / "pictures.csv";
     std::vector<Place> places(pictures.size());
     const auto pages = arrange(pictures, places);

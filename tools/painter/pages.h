@@ -12,4 +12,5 @@
 /// The pages of the last run are the cache: what was painted from the same drawing is taken from there.
 ///
 /// Returns how many pictures were painted anew.
-int paint_pages(const std::vector<Picture>& pictures, const std::filesystem::path& folder, std::set<std::string>& faults);
+int paint_pages(const std::vector<Picture>& pictures, const std::filesystem::path& folder,
+                std::set<std::string>& faults);

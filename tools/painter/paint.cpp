@@ -21,7 +21,9 @@ Pixels straighten(cairo_surface_t* surface) {
             std::memcpy(&pixel, data + static_cast<size_t>(y) * stride + x * 4, 4);
             const uint32_t alpha = pixel >> 24;
             if (alpha == 0) continue;
-            const auto part = [&](int shift) { return static_cast<uint8_t>(((pixel >> shift & 255) * 255 + alpha / 2) / alpha); };
+            const auto part = [&](int shift) {
+                return static_cast<uint8_t>(((pixel >> shift & 255) * 255 + alpha / 2) / alpha);
+            };
             out[0] = part(16), out[1] = part(8), out[2] = part(0), out[3] = static_cast<uint8_t>(alpha);
         }
     }
@@ -32,8 +34,9 @@ Pixels straighten(cairo_surface_t* surface) {
 
 Pixels paint_svg(const std::string& drawing, double width, double height, double scale, std::string& fault) {
     const std::string size = std::to_string(width) + "\" height=\"" + std::to_string(height);
-    const std::string svg = "<svg xmlns=\"http://www.w3.org/2000/svg\" xmlns:xlink=\"http://www.w3.org/1999/xlink\" width=\"" +
-                            size + "\" viewBox=\"0 0 " + std::to_string(width) + " " + std::to_string(height) + "\">" + drawing + "</svg>";
+    const std::string svg =
+        "<svg xmlns=\"http://www.w3.org/2000/svg\" xmlns:xlink=\"http://www.w3.org/1999/xlink\" width=\"" + size +
+        "\" viewBox=\"0 0 " + std::to_string(width) + " " + std::to_string(height) + "\">" + drawing + "</svg>";
     GError* error = nullptr;
     const auto unref = [](void* object) { g_object_unref(object); };
     const std::unique_ptr<RsvgHandle, decltype(unref)> handle(

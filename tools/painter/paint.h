@@ -12,6 +12,7 @@ struct Pixels {
 
     Pixels() = default;
     Pixels(int w, int h) : width(w), height(h), bytes(static_cast<size_t>(w) * h * 4) {}
+    /// Four bytes a pixel.
     uint8_t* row(int y) { return bytes.data() + static_cast<size_t>(y) * width * 4; }
     const uint8_t* row(int y) const { return bytes.data() + static_cast<size_t>(y) * width * 4; }
 };

@@ -94,11 +94,15 @@ void add_rows(const Line& line, const std::filesystem::path& file, std::vector<T
     const std::string text = read_file(file);
     JexCsvUtil table;
     const int rows = table.LoadCsvBuffer(text);
-    const std::string header(string_split(text.substr(0, text.find_first_of("\r\n")), '\n').front());
+    std::string header;
+    for (const auto line : string_split(text, '\n')) {
+        if (header.empty() && !line.starts_with('#')) header = line;
+    }
     for (int row = 0; row < rows; ++row) {
         Values values = line.values;
         values.set("i", std::to_string(row + 1));
-        for (const auto column : string_split(header, ',')) values.set(trim(column), table.GetString(row, trim(column)));
+        for (const auto column : string_split(header, ','))
+            values.set(trim(column), table.GetString(row, trim(column)));
         add_names(line.words[0], line, values, tasks);
     }
 }

@@ -36,7 +36,8 @@ public:
     /// Tables are looked for beside the recipes first, then in `tables`. `wanted` are the paths that must exist.
     Recipes(const std::filesystem::path& folder, const std::filesystem::path& tables, Values colours);
 
-    std::vector<Picture> read(const Shapes& shapes, const std::set<std::string>& wanted, std::set<std::string>& faults) const;
+    std::vector<Picture> read(const Shapes& shapes, const std::set<std::string>& wanted,
+                              std::set<std::string>& faults) const;
 
 private:
     std::filesystem::path folder_, tables_;

@@ -8,7 +8,9 @@ namespace {
 
 void collect(const std::string& text, std::set<std::string>& names) {
     constexpr std::string_view kEnding = ".png";
-    const auto belongs = [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '/' || c == '-' || c == '+' || c == '.'; };
+    const auto belongs = [](unsigned char c) {
+        return std::isalnum(c) || c == '_' || c == '/' || c == '-' || c == '+' || c == '.';
+    };
     for (size_t at = text.find(kEnding); at != std::string::npos; at = text.find(kEnding, at + 1)) {
         size_t start = at;
         while (start > 0 && belongs(text[start - 1])) --start;
@@ -18,11 +20,11 @@ void collect(const std::string& text, std::set<std::string>& names) {
 
 }  // namespace
 
-std::set<std::string> wanted_pictures(const std::filesystem::path& content) {
+std::set<std::string> wanted_pictures(const std::vector<std::filesystem::path>& folders) {
     std::set<std::string> names;
-    for (const char* folder : {"layouts", "game"}) {
-        if (!std::filesystem::exists(content / folder)) continue;
-        for (const auto& entry : std::filesystem::recursive_directory_iterator(content / folder)) {
+    for (const auto& folder : folders) {
+        if (!std::filesystem::exists(folder)) continue;
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
             const auto ending = entry.path().extension();
             if (ending == ".json" || ending == ".csv") collect(read_file(entry.path()), names);
         }
