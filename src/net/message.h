@@ -18,8 +18,8 @@
 ///     };
 ///
 /// Optional: `static constexpr bool kWatched = false` for a request that needs no reply (otherwise six unanswered
-/// ones count as a lost connection), `static constexpr bool kToast = false` for a reply that shows no text for its
-/// result code `mRet`.
+/// ones count as a lost connection), `static constexpr bool kResent = false` for one that means nothing on another
+/// connection, `static constexpr bool kToast = false` for a reply that shows no text for its result code `mRet`.
 template <class M>
 concept Message = std::default_initializable<M> && requires(M message, Stream& stream) {
     { M::kId } -> std::convertible_to<int>;
@@ -31,7 +31,7 @@ concept Message = std::default_initializable<M> && requires(M message, Stream& s
 struct MessageType {
     int id = 0;
     std::string_view name;
-    bool watched = true;
+    bool watched = true, resent = true;
     bool toast = false;
     std::shared_ptr<void> (*make)() = nullptr;
     void (*stream)(void* message, Stream& stream) = nullptr;
@@ -72,6 +72,7 @@ const MessageType& message_type() {
     static const MessageType type = [] {
         MessageType made{.id = M::kId, .name = M::kName};
         if constexpr (requires { M::kWatched; }) made.watched = M::kWatched;
+        if constexpr (requires { M::kResent; }) made.resent = M::kResent;
         made.make = [] { return std::static_pointer_cast<void>(std::make_shared<M>()); };
         made.stream = [](void* message, Stream& stream) { static_cast<M*>(message)->stream(stream); };
         if constexpr (requires(M message) { message.mRet; }) {

@@ -1,5 +1,6 @@
 #include "protocol/catalogue.h"
 
+#include "net/heartbeat.h"
 #include "protocol/artifact.h"
 #include "protocol/bag.h"
 #include "protocol/bond.h"
@@ -9,6 +10,7 @@
 #include "protocol/gem.h"
 #include "protocol/hero.h"
 #include "protocol/hero_change.h"
+#include "protocol/login.h"
 #include "protocol/point.h"
 #include "protocol/red_dot.h"
 #include "protocol/rune.h"
@@ -26,8 +28,10 @@ void add_all_messages(MessageCatalogue& all) {
     add_formation_messages(all);
     add_gained_item_messages(all);
     add_gem_messages(all);
+    add_heart_messages(all);
     add_hero_messages(all);
     add_hero_change_messages(all);
+    add_login_messages(all);
     add_point_messages(all);
     add_red_dot_messages(all);
     add_rune_messages(all);

@@ -4,6 +4,21 @@
 
 /// The messages' ids by name. As a rule a request is odd and its reply the next number.
 enum MessageId : int32_t {
+    // Login server
+    LGNSVR_CS_LOGIN = 101,
+    LGNSVR_SC_ENTER = 102,
+    SELECET_SERVICE_MSG = 103,
+    SELECET_SERVICE_MSG_ACK = 104,
+    MY_SERVER_CS_MSG = 105,
+    MY_SERVER_SC_MSG = 106,
+
+    // Game server: login and notices
+    MSG_SC_200 = 200,
+    BLOCK_CS_LOGIN = 201,
+    BLOCK_SC_ENTER = 202,
+    MSG_DEF_C2S_211 = 211,
+    MSG_DEF_S2C_212 = 212,
+
     // Bag
     BAG_GM_MSG = 400,
     GET_BAG_MSG = 401,

@@ -1,0 +1,123 @@
+#include "net/connection.h"
+
+#include <utility>
+
+#include "base/clock.h"
+#include "base/owner.h"
+#include "net/packet_mgr.h"
+#include "net/sockets.h"
+
+namespace {
+
+constexpr double kLongestTry = 5;  // seconds that one try may hang
+
+}  // namespace
+
+void NetConnection::SetTryArgs(double interval, int count) {
+    interval_ = interval;
+    most_tries_ = count;
+}
+
+void NetConnection::ConnectTo(const std::string& host, int port) {
+    host_ = host;
+    port_ = port;
+    tries_ = 0;
+    dial();
+}
+
+int NetConnection::SendNetMsg(Packet packet) {
+    if (state_ != State::Open) return 0;
+    const int size = static_cast<int>(kHeadSize + packet.body.size());
+    wire_->send(std::move(packet));
+    return size;
+}
+
+void NetConnection::dial() {
+    ++tries_;
+    state_ = State::Dialling;
+    next_try_ = game_clock().steady() + interval_;
+    ++line_;
+    wire_ = dialer_(host_, port_);
+}
+
+void NetConnection::poll(const Receiver& receiver) {
+    if (wire_) {
+        const int line = line_;
+        for (WireNews& news : wire_->take_news()) {
+            const bool about_line = news.kind == WireNews::Connected || news.kind == WireNews::Lost;
+            if (line == line_ || !about_line) handle(std::move(news), receiver);
+        }
+        receiver.apply();
+    }
+    const double now = game_clock().steady();
+    if (state_ == State::Dialling && now >= next_try_ - interval_ + kLongestTry) lost("no answer");
+    if (state_ == State::Pausing && now >= next_try_) dial();
+}
+
+void NetConnection::handle(WireNews news, const Receiver& receiver) {
+    switch (news.kind) {
+        case WireNews::Received:
+            receiver.read(std::move(news.packet));
+            break;
+        case WireNews::Unsent:
+            receiver.unsent(std::move(news.packet));
+            break;
+        case WireNews::Connected:
+            state_ = State::Open;
+            tell(NEVN_CONNECT, tries_, "");
+            if (state_ == State::Open) tell(NEVN_FIND_WRITE, 0, "");
+            break;
+        case WireNews::Lost:
+            receiver.apply();  // what came before the end still counts
+            lost(news.text);
+            break;
+    }
+}
+
+void NetConnection::lost(const std::string& why) {
+    if (state_ == State::Open) {
+        state_ = State::Idle;
+        tell(NEVN_RECV_ERROR, 0, why);
+    } else if (state_ == State::Dialling) {
+        const bool last = tries_ >= most_tries_;
+        state_ = last ? State::Idle : State::Pausing;
+        wire_.reset();
+        if (last) tell(NEVN_TRY_END, tries_, why);
+    }
+}
+
+void NetConnection::tell(int event, int value, const std::string& text) {
+    if (const Handler handler = handler_) handler(name_, event, value, text);  // it may set another one
+}
+
+JexNet::JexNet() : dialer_(socket_dialer()) {}
+
+std::shared_ptr<NetConnection> JexNet::create(const std::string& name) {
+    return connections_[name] = std::make_shared<NetConnection>(name, dialer_);
+}
+
+std::shared_ptr<NetConnection> JexNet::GetNet(const std::string& name) const {
+    const auto found = connections_.find(name);
+    return found == connections_.end() ? nullptr : found->second;
+}
+
+void JexNet::release(const std::string& name) { connections_.erase(name); }
+void JexNet::ShutdownAll() { connections_.clear(); }
+
+void JexNet::poll() {
+    const auto all = connections_;  // a handler may close or replace any of them
+    for (const auto& [name, connection] : all) {
+        JexPacketMgr& packets = get_packet_mgr();
+        bool waiting = false;
+        connection->poll({
+            .read = [&](Packet packet) { waiting |= packets.NtfReadMsgfromStm(name, packet); },
+            .apply =
+                [&] {
+                    if (std::exchange(waiting, false)) packets.NtfApplyNetPackets(name);
+                },
+            .unsent = [&](Packet packet) { packets.keep_unsent(name, std::move(packet)); },
+        });
+    }
+}
+
+JexNet& jex_net() { return session().get<JexNet>(); }

@@ -1,0 +1,110 @@
+#include "net/packet_mgr.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "base/log.h"
+#include "net/heartbeat.h"
+#include "net/login_inf.h"
+
+namespace {
+
+bool trace = false;
+
+}  // namespace
+
+bool is_msg_debug() { return trace; }
+void set_msg_debug(bool on) { trace = on; }
+
+int64_t JexPacketMgr::get_msg_head_uid() const { return use_role_ ? get_role_id() : get_user_id(); }
+
+bool JexPacketMgr::SendPacketBy(const std::string& net, int64_t header_id, const MessageType& type, std::string body) {
+    const auto connection = jex_net().GetNet(net);
+    if (!connection) return false;
+    const Packet packet{.id = type.id, .header_id = header_id, .body = std::move(body)};
+    const int sent = connection->SendNetMsg(packet);
+    if (trace && type.id != MSG_CS_HEART) log_line("SendMsg", {{"MsgID", type.id}, {"ival", sent}});
+    if (sent <= 0) keep_unsent(net, packet);
+    if (net == NET_GAME && type.watched && !paying_) reply_watch.add_send_msg(type.id);
+    return sent > 0;
+}
+
+void JexPacketMgr::keep_unsent(const std::string& net, Packet packet) {
+    if (net != NET_GAME) return;
+    const MessageType* type = catalogue.find(packet.id);
+    if (!type || type->resent) failed_.push_back(std::move(packet));
+    if (paying_) {
+        reconnect_later_ = true;
+    } else if (needs.enable_reconnect) {
+        needs.enable_reconnect();
+    }
+}
+
+void JexPacketMgr::resend_failed() {
+    for (Packet& packet : std::exchange(failed_, {})) {
+        packet.header_id = get_msg_head_uid();
+        const auto connection = jex_net().GetNet(NET_GAME);
+        if (!connection || connection->SendNetMsg(packet) <= 0) keep_unsent(NET_GAME, std::move(packet));
+    }
+}
+
+void JexPacketMgr::set_paying(bool paying) {
+    paying_ = paying;
+    if (!paying && std::exchange(reconnect_later_, false) && needs.enable_reconnect) needs.enable_reconnect();
+}
+
+Subscription JexPacketMgr::subscribe(int id, Handler handler, const void* owner) {
+    auto& all = waiting_[id];
+    if (owner) {
+        const auto same = std::ranges::find_if(all, [&](const auto& one) { return one->alive && one->owner == owner; });
+        if (same != all.end()) {
+            (*same)->handler = std::move(handler);
+            return {};
+        }
+    }
+    auto made = std::make_shared<Waiting>();
+    made->handler = std::move(handler);
+    made->owner = owner;
+    all.push_back(made);
+    return Subscription(std::move(made));
+}
+
+bool JexPacketMgr::NtfReadMsgfromStm(const std::string& net, const Packet& packet) {
+    const auto drop = [&](std::string_view name, std::string_view reason) {
+        log_line("MsgEr", {{"NetNm", net}, {"msgID", packet.id}, {"msgNm", name}}, reason);
+        return false;
+    };
+    const MessageType* type = catalogue.find(packet.id);
+    if (!type) return drop("", "lostCreator");
+    if (trace && packet.id != MSG_SC_HEART) log_line("RecvMsg", {{"msgID", packet.id}});
+    reply_watch.debug_recv_msg(packet.id);
+
+    const std::shared_ptr<void> body = type->make();
+    Stream stream = Stream::reader(packet.body);
+    type->stream(body.get(), stream);
+    if (stream.failed()) return drop(type->name, "readEr");
+
+    const AnyMessage message{type, body};
+    if (const auto* heart = message.as<JxMsgHeartSC>()) take_heartbeat(*heart);
+    read_[net].push_back(message);
+    events().raise(EVN_GUIDE_WAIT, message);
+    return true;
+}
+
+void JexPacketMgr::NtfApplyNetPackets(const std::string& net) {
+    // Out of the queue first: what is read while a handler runs belongs to the next batch.
+    for (const AnyMessage& message : std::exchange(read_[net], {})) apply(message);
+}
+
+void JexPacketMgr::apply(const AnyMessage& message) {
+    auto& all = waiting_[message.type->id];
+    std::erase_if(all, [](const auto& one) { return !one->alive; });
+    if (all.empty()) log_line("ApplyPacketSC", {{"MsgID", message.type->id}}, "lostApplyCb");
+    for (size_t i = 0; i < all.size(); ++i) {  // by number: a handler may add others, and they are reached too
+        const auto one = all[i];
+        if (!one->alive) continue;
+        if (message.type->toast && needs.show_Error_Mes) needs.show_Error_Mes(message);
+        const Handler handler = one->handler;  // it may end or replace itself
+        handler(message);
+    }
+}

@@ -1,0 +1,97 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "base/event.h"
+#include "base/log.h"
+#include "base/owner.h"
+#include "net/connection.h"
+#include "net/message.h"
+#include "net/reply_watch.h"
+
+/// What the messages ask of the rest of the client. Whoever knows the answer puts it in; until then nothing happens.
+struct NetNeeds {
+    std::function<void()> enable_reconnect;                       // the game connection is lost
+    std::function<void(const AnyMessage& reply)> show_Error_Mes;  // tells the player what a result code means
+};
+
+/// Sends messages, reads those that come, and hands them to whoever waits for them.
+///
+/// Reading and acting are apart: a batch is read whole first, then applied message by message, each to all its
+/// handlers in the order in which they came. A handler added while a message is applied still gets that message, since
+/// the first login creates the world that must hear of it.
+class JexPacketMgr {
+public:
+    NetNeeds needs;
+    MessageCatalogue catalogue;
+    ReplyWatch reply_watch;
+
+    // Sending --------------------------------------------------------------------------------------------------
+
+    bool SendPacketBy(const std::string& net, int64_t header_id, const MessageType& type, std::string body);
+
+    /// Sends that failed wait here until the player is back in the game, and then go out once, in order. A request
+    /// that had left isn't repeated: nobody knows what became of it.
+    void resend_failed();
+    void clear_failed() { failed_.clear(); }
+    const std::vector<Packet>& failed() const { return failed_; }
+    void keep_unsent(const std::string& net, Packet packet);
+
+    /// While the player pays outside the client, a lost connection can wait.
+    void set_paying(bool paying);
+
+    /// Messages are signed with the account's id until a server is entered, with the role's from then on.
+    int64_t get_msg_head_uid() const;
+    void msg_head_use_role() { use_role_ = true; }
+    void msg_head_use_uuid() { use_role_ = false; }
+
+    // Receiving ------------------------------------------------------------------------------------------------
+
+    using Handler = std::function<void(const AnyMessage&)>;
+    /// An owner has one handler for each kind of message: a second one takes the first one's place, and the answer is
+    /// then an empty subscription. Without an owner every handler stands for itself.
+    Subscription subscribe(int id, Handler handler, const void* owner = nullptr);
+
+    /// Reads one message; false where it was dropped. Nobody hears of it before its connection is applied.
+    bool NtfReadMsgfromStm(const std::string& net, const Packet& packet);
+    void NtfApplyNetPackets(const std::string& net);
+
+private:
+    struct Waiting : Subscription::Slot {
+        Handler handler;
+        const void* owner = nullptr;
+        void drop() override { handler = nullptr; }
+    };
+
+    void apply(const AnyMessage& message);
+
+    std::map<int, std::vector<std::shared_ptr<Waiting>>> waiting_;
+    std::map<std::string, std::vector<AnyMessage>> read_;
+    std::vector<Packet> failed_;
+    bool use_role_ = false, paying_ = false, reconnect_later_ = false;
+};
+
+inline JexPacketMgr& get_packet_mgr() { return session().get<JexPacketMgr>(); }
+
+/// Raised for every message as soon as it has been read, before anybody acts on it: the guide waits for some.
+inline constexpr EventKey<AnyMessage> EVN_GUIDE_WAIT{"GuideWait"};
+
+/// Traces every message in the log; the base configuration switches it on.
+bool is_msg_debug();
+void set_msg_debug(bool on);
+
+/// Sends a message: `JexSendMsgToS(JxGetBagMsg{.mUid = get_role_id()})`. False where it couldn't go out; it is then
+/// sent again after the next login, so callers needn't care.
+template <Message M>
+bool JexSendMsgToS(const M& message, const std::string& net = NET_GAME) {
+    JexPacketMgr& packets = get_packet_mgr();
+    const int64_t header = packets.get_msg_head_uid();
+    if (header == 0) {
+        log_line("JexSendMsgToS", {{"MsgID", M::kId}}, "headId is 0");
+        return false;
+    }
+    return packets.SendPacketBy(net, header, message_type<M>(), encode(message));
+}

@@ -1,0 +1,40 @@
+#include "net/reply_watch.h"
+
+#include <algorithm>
+
+#include "base/clock.h"
+
+namespace {
+
+constexpr int kFirstWatched = 200;  // below it are the messages of the login server
+constexpr double kPatience = 5;     // seconds
+constexpr int kLostAt = 6;          // unanswered requests
+
+}  // namespace
+
+void ReplyWatch::add_send_msg(int id) {
+    if (id < kFirstWatched) return;
+    Waiting entry{.id = id};
+    if (const auto found = std::ranges::find(waiting_, id, &Waiting::id); found != waiting_.end()) {
+        entry = *found;
+        waiting_.erase(found);
+    }
+    ++entry.mUsed;
+    entry.mTime = game_clock().steady();
+    waiting_.push_back(entry);
+}
+
+void ReplyWatch::debug_recv_msg(int id) {
+    if (id < kFirstWatched) return;
+    const auto found = std::ranges::find(waiting_, id - 1, &Waiting::id);
+    if (found != waiting_.end() && --found->mUsed <= 0) waiting_.erase(found);
+}
+
+bool ReplyWatch::is_connect_lost() const {
+    int unanswered = 0;
+    for (const Waiting& entry : waiting_) {
+        if (game_clock().steady() - entry.mTime < kPatience) break;  // all that follow are younger
+        unanswered += entry.mUsed;
+    }
+    return unanswered >= kLostAt;
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <vector>
+
+/// Counts the requests that the game server hasn't answered. A server that is gone without a word is noticed by its
+/// silence: six unanswered requests, none of them sent in the last five seconds.
+class ReplyWatch {
+public:
+    void add_send_msg(int id);
+    void debug_recv_msg(int id);  // a reply's id is its request's id plus 1
+    bool is_connect_lost() const;
+    void reset_lost_recv() { waiting_.clear(); }
+
+    struct Waiting {
+        int id = 0;
+        int mUsed = 0;     // sent so many times without an answer
+        double mTime = 0;  // when last
+    };
+    const std::vector<Waiting>& waiting() const { return waiting_; }  // the longest silence first
+
+private:
+    std::vector<Waiting> waiting_;
+};

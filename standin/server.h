@@ -1,0 +1,83 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "net/message.h"
+#include "net/wire.h"
+#include "standin/account.h"
+
+/// The login server and the game server to play against, on a desk and in tests. They speak the client's own messages
+/// and keep one account. What they don't know they acknowledge, so that no screen waits for ever.
+///
+/// A test has them inside the program, on the client's clock, and makes them as bad as it likes:
+///
+///     StandIn servers;
+///     servers.plug_in();              // the client's connections lead here from now on
+///     servers.trouble.late = 2;
+///     servers.on([&](const JxGetBagMsg&) { return JxGetBagMsgAck{.mIsEnd = 1}; });
+class StandIn {
+public:
+    StandIn();
+
+    Account account;
+
+    struct Trouble {
+        double late = 0;      // seconds until an answer leaves
+        bool silent = false;  // takes everything and says nothing
+        bool gone = false;    // as if somebody had pulled the plug
+    } trouble;
+
+    /// Answers one kind of request. The handler's result is the reply; what else the client must hear, it pushes.
+    template <class Handler>
+    void on(Handler handler) {
+        add(std::function(std::move(handler)));
+    }
+
+    /// Says something on its own account. Inside a handler it goes out before the reply.
+    template <Message M>
+    void push(const M& message) {
+        out_.push_back({.id = M::kId, .body = encode(message)});
+    }
+
+    /// Takes one request and gives all that is to be said now.
+    std::vector<Packet> answer(const Packet& request);
+    std::vector<Packet> take_pushed() { return std::exchange(out_, {}); }
+
+    /// The ids of all requests so far, for tests.
+    std::vector<int> asked;
+    int count_asked(int id) const;
+
+    void plug_in();
+    Dialer dialer();
+
+    /// Where the client is sent for the game server after it has chosen one.
+    std::string game_host = "127.0.0.1";
+    int game_port = 1;
+
+private:
+    template <class Reply, Message M>
+    void add(std::function<Reply(const M&)> handler) {
+        handlers_[M::kId] = [this, handler = std::move(handler)](const std::string& body) {
+            M request;
+            if (!decode(body, request)) return;
+            if constexpr (std::is_void_v<Reply>) {
+                handler(request);
+            } else {
+                push(handler(request));
+            }
+        };
+    }
+
+    void acknowledge(int request);
+
+    MessageCatalogue catalogue_;
+    std::map<int, std::function<void(const std::string& body)>> handlers_;
+    std::vector<Packet> out_;
+};
+
+// One file a feature; server.cpp lists them.
+void answer_login(StandIn& servers);

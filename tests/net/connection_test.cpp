@@ -1,0 +1,88 @@
+#include <gtest/gtest.h>
+
+#include "base/clock.h"
+#include "base/times.h"
+#include "net/heartbeat.h"
+#include "net/login_inf.h"
+#include "protocol/catalogue.h"
+#include "protocol/login.h"
+#include "standin/server.h"
+
+namespace {
+
+/// A player in the game, on the stand-in servers.
+class InGame : public testing::Test {
+protected:
+    void SetUp() override {
+        renew_session();
+        servers.plug_in();
+        add_all_messages(get_packet_mgr().catalogue);
+        get_qvlogin_inf().role_id = servers.account.role_id;
+        get_packet_mgr().msg_head_use_role();
+        const auto game = jex_net().create(NET_GAME);
+        game->SetHandler([this](const std::string&, int event, int, const std::string&) {
+            events.push_back(event);
+            if (event == NEVN_CONNECT) get_packet_mgr().reply_watch.reset_lost_recv();
+            if (event == NEVN_FIND_WRITE) JexSendMsgToS(JxMsgLgnBlockCS{});
+        });
+        heart = std::make_unique<HeartBeat>();
+        node.on([this](const JxMsgLgnBlockSC&) {
+            heart->set_connected();
+            get_packet_mgr().resend_failed();
+        });
+        game->ConnectTo("127.0.0.1", 1);
+        run(0.1);
+        heart->start(0);
+    }
+    void TearDown() override {
+        heart.reset();
+        node.clear_sc_msg_cb();
+        renew_session();
+    }
+
+    void run(double seconds) {
+        for (int tick = 0; tick < static_cast<int>(seconds * 60 + 0.5); ++tick) {
+            game_clock().step(1.0 / 60);
+            jex_net().poll();
+            heart->send_heart_beat();
+        }
+    }
+
+    LogCapture log;
+    StandIn servers;
+    std::unique_ptr<HeartBeat> heart;
+    QvMsgNode node;
+    std::vector<int> events;
+};
+
+}  // namespace
+
+TEST_F(InGame, BeatsEveryThreeSecondsAndKnowsTheServersTime) {
+    run(12.5);
+    EXPECT_EQ(servers.count_asked(MSG_CS_HEART), 5);
+    EXPECT_GT(get_server_time(), 0);
+    EXPECT_GE(ping_figures().latest, 0);
+    EXPECT_LT(ping_figures().latest, 100);
+}
+
+TEST_F(InGame, KilledServerComesBack) {
+    run(1);
+    JexSendMsgToS(JxMsgHistorySvrCS{});  // under way when the plug is pulled: never repeated
+    servers.trouble.gone = true;
+    run(0.1);
+    servers.asked.clear();
+    EXPECT_FALSE(JexSendMsgToS(JxMsgNoticeCS{}));
+    EXPECT_FALSE(JexSendMsgToS(JxMsgSelectServiceCS{.mWholdId = 7}));
+    EXPECT_TRUE(heart->reconnecting());
+    run(10);
+    EXPECT_TRUE(servers.asked.empty());
+
+    servers.trouble.gone = false;
+    run(5);
+    EXPECT_FALSE(heart->reconnecting());
+    const std::vector<int> first(servers.asked.begin(), servers.asked.begin() + 3);
+    EXPECT_EQ(first, (std::vector<int>{BLOCK_CS_LOGIN, MSG_DEF_C2S_211, SELECET_SERVICE_MSG}));
+    EXPECT_EQ(servers.count_asked(MSG_DEF_C2S_211), 1);
+    EXPECT_EQ(servers.count_asked(MY_SERVER_CS_MSG), 0);
+    EXPECT_GT(servers.count_asked(MSG_CS_HEART), 0);
+}
