@@ -70,6 +70,8 @@ float Canvas::pixels_per_unit() const {
     return std::sqrt(std::abs(t.a * t.d - t.b * t.c)) * density_;
 }
 
+float Canvas::usual_pixels_per_unit() const { return std::min(frame_.w / 1080, frame_.h / 1920) * density_; }
+
 // Shapes -------------------------------------------------------------------------------------------------------------
 
 void Canvas::quad(const Picture& picture, const Rect& box, const Rect& pixels, Color mixed) {

@@ -55,6 +55,8 @@ public:
 
     /// How many real pixels a unit of the current space covers, for texts that want to be crisp.
     float pixels_per_unit() const;
+    float usual_pixels_per_unit() const;                // of what isn't zoomed: the frame shows 1080 × 1920 units
+    float frame_pixel() const { return 1 / density_; }  // the size of a real pixel in the frame
 
     /// Hands on what has been gathered. Needed only before a texture changes that may be in use.
     void flush();

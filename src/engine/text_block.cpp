@@ -1,0 +1,192 @@
+#include "engine/text_block.h"
+
+#include "base/text.h"
+#include "engine/line_break.h"
+
+namespace {
+
+// A line is a fifth higher than the text's size, with the square of a Chinese character in its middle.
+constexpr float kLineHeight = 1.2f, kBaseline = 0.22f;
+
+bool is_drawn(char32_t c) {  // not: controls, joiners, and what only varies the character before
+    return c >= ' ' && c != 0x7f && !(c >= 0x200b && c <= 0x200f) && !(c >= 0xfe00 && c <= 0xfe0f) && c != 0xfeff &&
+           c < 0xe0000;
+}
+
+/// Lays characters side by side into lines. Pens count lines downwards until all of them are known.
+template <class Glyph>
+class Setter {
+public:
+    Setter(std::vector<Glyph>& glyphs, std::vector<float>& widths, Font& font, const TextStyle& style,
+           const TextBox& box)
+        : glyphs_(glyphs), widths_(widths), font_(font), style_(style), box_(box) {
+        glyphs_.clear();
+        widths_.clear();
+    }
+
+    void set(std::string_view text) {
+        for (Utf8Reader reader(text); !reader.at_end();) {
+            char32_t c = reader.next();
+            if (c == '\n' && !box_.one_line) {
+                end_line();
+                continue;
+            }
+            if (c == '\n' || c == '\t') c = ' ';
+            if (is_drawn(c)) put(c);
+        }
+        if (box_.one_line && box_.width > 0 && width_ > box_.width) cut();
+        end_line();
+    }
+
+private:
+    float advance(char32_t c) {
+        const bool digit = style_.even_digits && c >= '0' && c <= '9';
+        return (digit ? font_.widest_digit() : font_.advance(c)) * style_.size;
+    }
+
+    void put(char32_t c) {
+        const float step = advance(c);
+        const bool wraps = box_.width > 0 && !box_.one_line;
+        if (wraps && glyphs_.size() > line_begin_) {
+            if (may_break(glyphs_.back().character, c, box_.by_word)) break_ = glyphs_.size();
+            if (pen_ + step > box_.width + 0.01f && c != ' ') wrap();
+            if (c == ' ' && glyphs_.size() == line_begin_) return;  // none at the beginning of a new line
+        }
+        float at = pen_;
+        if (style_.even_digits && c >= '0' && c <= '9') at += (step - font_.advance(c) * style_.size) / 2;
+        glyphs_.push_back({c, {at, line()}});
+        pen_ += step;
+        if (c != ' ') width_ = pen_;
+    }
+
+    float line() const { return static_cast<float>(widths_.size()); }
+
+    /// Begins a new line, with what the last place to break has behind it.
+    void wrap() {
+        const size_t from = break_ > line_begin_ ? break_ : glyphs_.size();
+        const float begin = from < glyphs_.size() ? glyphs_[from].pen.x : pen_;
+        size_t last = from;
+        while (last > line_begin_ && glyphs_[last - 1].character == ' ') --last;
+        const float width = last > line_begin_ ? glyphs_[last - 1].pen.x + advance(glyphs_[last - 1].character) : 0;
+        widths_.push_back(width);
+        for (size_t i = from; i < glyphs_.size(); ++i) glyphs_[i].pen = {glyphs_[i].pen.x - begin, line()};
+        pen_ -= begin;
+        width_ = pen_;
+        line_begin_ = break_ = from;
+    }
+
+    void end_line() {
+        widths_.push_back(width_);
+        pen_ = width_ = 0;
+        line_begin_ = break_ = glyphs_.size();
+    }
+
+    void cut() {
+        constexpr char32_t kDot = U'·';  // as wide as a Chinese character, so they move together
+        const float step = 0.35f * style_.size, margin = (advance(kDot) - step) / 2;
+        while (!glyphs_.empty() && pen_ + 3 * step > box_.width) {
+            pen_ = glyphs_.back().pen.x;
+            glyphs_.pop_back();
+        }
+        for (int i = 0; i < 3; ++i, pen_ += step) glyphs_.push_back({kDot, {pen_ - margin, line()}});
+        width_ = pen_;
+    }
+
+    std::vector<Glyph>& glyphs_;
+    std::vector<float>& widths_;
+    Font& font_;
+    const TextStyle& style_;
+    const TextBox& box_;
+    float pen_ = 0, width_ = 0;  // of the line; without spaces at its end
+    size_t line_begin_ = 0, break_ = 0;
+};
+
+}  // namespace
+
+void TextBlock::set(std::string_view text, const TextStyle& style, const TextBox& box) {
+    if (!font_ || style != style_) {
+        style_ = style;
+        font_ = &find_font(style.font, style.bold);
+        glyph_size_ = 0;
+    }
+    static std::vector<float> widths;  // of the lines; kept for its memory
+    Setter(glyphs_, widths, *font_, style_, box).set(text);
+
+    lines_ = static_cast<int>(widths.size());
+    last_line_width_ = widths.back();
+    const float line = style_.size * kLineHeight, step = line + box.line_space;
+    size_ = {*std::ranges::max_element(widths), static_cast<float>(lines_ - 1) * step + line};
+    const float part = box.align == AlignX::Left ? 0 : box.align == AlignX::Centre ? 0.5f : 1;
+    for (Glyph& glyph : glyphs_) {
+        const auto number = static_cast<size_t>(glyph.pen.y);
+        glyph.pen.x += (size_.w - widths[number]) * part;
+        glyph.pen.y = static_cast<float>(lines_ - 1 - static_cast<int>(number)) * step + style_.size * kBaseline;
+    }
+}
+
+/// Glyphs are drawn for the pixels that a text covers at rest. While a zoom is under way the old ones are stretched.
+void TextBlock::choose_glyphs(const Canvas& canvas) const {
+    const float size = style_.size * canvas.pixels_per_unit();
+    const bool rests = std::abs(size - last_size_) < 0.01f * size;
+    last_size_ = size;
+    if (glyph_size_ > 0 && (!rests || std::abs(size - glyph_size_) < 0.01f * size)) return;
+    glyph_size_ = glyph_size_ > 0 ? size : style_.size * canvas.usual_pixels_per_unit();
+
+    const float scale = glyph_size_ / style_.size;
+    GlyphLook look{.size = glyph_size_, .italic = style_.italic};
+    const auto choose = [&](Layer layer) { glyph_sets_[layer] = &glyph_sheet().set(*font_, look); };
+    choose(Body);
+    look.outline = style_.outline * scale;
+    choose(Outline);
+    look.blur = std::max(1.f, style_.shadow.length() * scale / 3);
+    choose(Shadow);
+}
+
+void TextBlock::draw(Canvas& canvas, Vec2 lower_left, Color tint) const {
+    if (glyphs_.empty()) return;
+    choose_glyphs(canvas);
+    const auto mix = [&](Color color) {
+        const auto part = [](int a, int b) { return static_cast<uint8_t>((a * b + 127) / 255); };
+        return canvas.mixed(
+            {part(color.r, tint.r), part(color.g, tint.g), part(color.b, tint.b), part(color.a, tint.a)});
+    };
+    if (style_.shadow != Vec2{}) {
+        draw_layer(canvas, *glyph_sets_[Shadow], lower_left + style_.shadow, mix(style_.shadow_color));
+    }
+    if (style_.outline > 0) draw_layer(canvas, *glyph_sets_[Outline], lower_left, mix(style_.outline_color));
+    draw_layer(canvas, *glyph_sets_[Body], lower_left, mix(style_.color));
+}
+
+void TextBlock::draw_layer(Canvas& canvas, GlyphSheet::Set& glyphs, Vec2 at, Color color) const {
+    // One pixel of a glyph is a step to the right and a step up in the frame. At rest these are the frame's own pixels,
+    // and each glyph begins on a whole one: that keeps it sharp.
+    const Affine& space = canvas.look.transform;
+    const float unit = style_.size / glyph_size_;
+    const float pixel = canvas.frame_pixel();
+    const bool whole = space.b == 0 && space.c == 0 && std::abs(space.a * unit / pixel - 1) < 0.01f &&
+                       std::abs(space.d * unit / pixel - 1) < 0.01f;
+    const Vec2 right = whole ? Vec2{pixel, 0} : Vec2{space.a * unit, space.b * unit};
+    const Vec2 up = whole ? Vec2{0, pixel} : Vec2{space.c * unit, space.d * unit};
+    Canvas::Vertex corner = canvas.vertex({}, {}, color, Canvas::kGlyphs);
+
+    for (const Glyph& glyph : glyphs_) {
+        const GlyphSheet::Entry& entry = glyphs.find(glyph.character, canvas);
+        if (entry.w == 0) continue;
+        Vec2 pen = space(at + glyph.pen);
+        if (whole) pen = {std::round(pen.x / pixel) * pixel, std::round(pen.y / pixel) * pixel};
+        const Vec2 low = pen + right * entry.left + up * entry.low;
+        const Vec2 across = right * entry.w, high = up * entry.h;
+        Canvas::Vertex* to = canvas.reserve(glyph_sheet().texture(), 1).corners;
+        const auto put = [&](Vec2 place, float u, float v) {
+            corner.x = place.x;
+            corner.y = place.y;
+            corner.u = u;
+            corner.v = v;
+            *to++ = corner;
+        };
+        put(low, entry.x, entry.y + entry.h);
+        put(low + across, entry.x + entry.w, entry.y + entry.h);
+        put(low + high, entry.x, entry.y);
+        put(low + across + high, entry.x + entry.w, entry.y);
+    }
+}
