@@ -97,7 +97,10 @@ class Build:
             if os.path.exists(path):
                 with open(path, encoding="utf-8") as file:
                     lines = [line for line in file if line.strip() and not line.startswith("#")]
-                rows = [{k: number(v or "") for k, v in row.items()} for row in csv.DictReader(lines)]
+                for row in csv.DictReader(lines):
+                    if None in row:
+                        raise SystemExit(f"{path}: more cells than columns in the row of {list(row.values())[0]}")
+                    rows.append({column: number(cell or "") for column, cell in row.items()})
             self._sources[name] = rows
         return self._sources[name]
 

@@ -17,6 +17,9 @@ SKILL_LEVELS = {
     3: (40, 70, 110, 150, 190, 230, 270, 300),
 }
 
+COMMAND_LEVELS = 10
+SOLDIERS = 10  # that one army puts on the battlefield
+
 # HP, attack, armour, armour break, attack distance, attacks per second, seconds to cross the screen
 BY_JOB = {
     0: (16, 6, 3, 2, 120, 0.8, 12),
@@ -81,5 +84,48 @@ def add_heroes(build):
         add_look(build, unit, f"hero_{unit}", BakImg=race)
 
 
+def add_others(build):
+    kinds = {kind["kind"]: kind for kind in build.source("skill_kinds")}
+    units = build.table("tables/Config_Unit.csv", key="UnitID")
+    for row in build.source("units"):
+        unit, kind = row["id"], row["kind"]
+        text = build.text(
+            "units", text_ids.UNIT + unit, name=row["name"], desc=row["quote"], p1=row["title"], p2=row["story"]
+        )
+        units.put(
+            unit, UnitKind=kind, UnitResID=unit, UnitIco=f"unit_{unit}", TxtID=text, UnitRace=row["race"],
+            UnitJob=row["job"], UnitPvE=int(kind == MONSTER), UnitBoss=int(unit // 1000 == 31), ComAttack=unit * 10
+        )  # fmt: skip
+        add_skill(build, unit * 10, "普通攻击", {**kinds["strike"], "power": 100}, (1,))
+        for slot in (1, 2):
+            if row[f"skill{slot}"] and not (kind == LEAD and slot == 2):
+                add_skill(build, unit * 10 + slot, row[f"skill{slot}"], kinds[row[f"kind{slot}"]], SKILL_LEVELS[slot])
+                units.put(unit, **{f"{prefix}{slot}": unit * 10 + slot for prefix in ("Skill", "SklP", "SklTD")})
+        if kind == LEAD:
+            add_aura(build, unit, row["skill2"], kinds[row["kind2"]])
+        if row["item"]:
+            units.put(unit, ActiveItemID=row["item"], ActiveItemNum=row["count"])
+            build.table("tables/Config_UnitActive.csv", key="UnitID").put(
+                unit, ActiveItemID=row["item"], ActiveItemNum=row["count"], Para=SOLDIERS
+            )
+        units.fill(unit, **plain_strength(row["job"]))
+        add_look(build, unit, f"unit_{unit}")
+
+
+def add_aura(build, lead, name, kind):
+    """A leader's second skill is what it spreads over its own side; its levels are those of the leader's command."""
+    aura, skill = 500 + lead % 100, lead * 10 + 2
+    levels = build.table("tables/Config_Skill.csv", key=("SkillID", "SkillLv"))
+    for level in range(1, COMMAND_LEVELS + 1):
+        text = build.text("skills", text_ids.SKILL + skill * 100 + level, name=name, desc="全体友军的" + skill_text(kind, level))
+        levels.put((skill, level), UnitLv=1, TextID=text, ActionPara=aura)
+    build.table("tables/Config_Trigger.csv", key="TriggerID").put(skill, TriggerSkill=skill)
+    build.table("tables/Config_Unit.csv", key="UnitID").put(lead, Skill2=skill)
+    build.table("tables/Config_Aura.csv", key="AuraID").put(
+        aura, AuraName=name, AuraDes="全体友军的" + skill_text(kind, 1), AuraIco=aura, AuraEffct=f"aura_{aura}|idle"
+    )
+
+
 def make(build):
     add_heroes(build)
+    add_others(build)
