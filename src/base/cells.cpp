@@ -33,11 +33,12 @@ std::vector<double> split_strs_to_number(std::string_view text, char separator) 
 std::vector<ItemCount> get_id_count_arry(std::string_view text, ShortEntry policy) {
     std::vector<ItemCount> entries;
     for (const std::string_view piece : string_split(text, '|')) {
-        const auto numbers = split_strs_to_number(piece, ',');
-        if (numbers.size() >= 2) {
+        if (policy == ShortEntry::Keep) {
+            const auto parts = string_split(piece, ',');
+            const auto part = [&](size_t i) { return i < parts.size() ? read_cell_number(parts[i]).value_or(0) : 0; };
+            entries.push_back({to_id(part(0)), to_count(part(1))});
+        } else if (const auto numbers = split_strs_to_number(piece, ','); numbers.size() >= 2) {
             entries.push_back({to_id(numbers[0]), to_count(numbers[1])});
-        } else if (numbers.size() == 1 && policy == ShortEntry::CountsZero) {
-            entries.push_back({to_id(numbers[0]), 0});
         }
     }
     return entries;
@@ -55,8 +56,8 @@ std::vector<std::string> get_csv_str_arry(const CsvRow& row, std::string_view co
     return {pieces.begin(), pieces.end()};
 }
 
-std::vector<ItemCount> get_csv_id_count_arry(const CsvRow& row, std::string_view column) {
-    return get_id_count_arry(row.text(column));
+std::vector<ItemCount> get_csv_id_count_arry(const CsvRow& row, std::string_view column, ShortEntry policy) {
+    return get_id_count_arry(row.text(column), policy);
 }
 
 ItemCount get_csv_one_id_num(const CsvRow& row, std::string_view column) {
@@ -68,6 +69,13 @@ std::map<int32_t, int64_t> get_csv_key_val_map(const CsvRow& row, std::string_vi
     std::map<int32_t, int64_t> values;
     for (const ItemCount& entry : get_csv_id_count_arry(row, column)) values[entry.mCfgID] = entry.mCount;
     return values;
+}
+
+PointCell get_csv_point(const CsvRow& row, std::string_view column) {
+    const std::string cell = row.text(column);
+    const auto pieces = string_split(cell, '|');
+    if (pieces.size() < 2) return {};
+    return {read_cell_number(pieces[0]).value_or(0), read_cell_number(pieces[1]).value_or(0)};
 }
 
 SkeletonCell get_csv_skeleton(const CsvRow& row, std::string_view column) {

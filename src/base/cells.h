@@ -19,20 +19,33 @@ struct ItemCount {
     bool operator==(const ItemCount&) const = default;
 };
 
-/// What becomes of an entry that has an id but no count.
-enum class ShortEntry { Skip, CountsZero };
+/// What becomes of an entry that lacks its id or its count: most tables drop it, rewards keep it and read 0.
+enum class ShortEntry { Skip, Keep };
 
 std::vector<double> split_strs_to_number(std::string_view text, char separator);
 std::vector<ItemCount> get_id_count_arry(std::string_view text, ShortEntry policy = ShortEntry::Skip);
 
 std::vector<int32_t> get_csv_num_arry(const CsvRow& row, std::string_view column);
 std::vector<std::string> get_csv_str_arry(const CsvRow& row, std::string_view column);
-std::vector<ItemCount> get_csv_id_count_arry(const CsvRow& row, std::string_view column);
+std::vector<ItemCount> get_csv_id_count_arry(const CsvRow& row, std::string_view column,
+                                             ShortEntry policy = ShortEntry::Skip);
 ItemCount get_csv_one_id_num(const CsvRow& row, std::string_view column);  // the first one, or none of item 0
 std::map<int32_t, int64_t> get_csv_key_val_map(const CsvRow& row, std::string_view column);
+
+/// "12|-40"; 0, 0 where a coordinate is missing.
+struct PointCell {
+    double x = 0, y = 0;
+};
+PointCell get_csv_point(const CsvRow& row, std::string_view column);
 
 /// An animation: its atlas and, where the cell names no other, an animation of the same name. "" where there is none.
 struct SkeletonCell {
     std::string mAtls, mAnim;
 };
 SkeletonCell get_csv_skeleton(const CsvRow& row, std::string_view column);
+
+/// The number at a place of a cell's list, 0 where the cell is shorter.
+template <class Number>
+Number number_at(const std::vector<Number>& numbers, size_t place) {
+    return place < numbers.size() ? numbers[place] : Number{};
+}

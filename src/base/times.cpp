@@ -92,6 +92,11 @@ int32_t get_week_day(int64_t time) {
     return day == 0 ? 7 : day;
 }
 
+int64_t seconds_of_day(int64_t time) {
+    const std::tm now = calendar(time);
+    return now.tm_hour * kHour + now.tm_min * kMinute + now.tm_sec;
+}
+
 int64_t NumberOfDaysInterval(int64_t time1, int64_t time2, int day_start_hour) {
     const int64_t apart = day_start(time1, day_start_hour) - day_start(time2, day_start_hour);
     return (std::abs(apart) + kDay / 2) / kDay;  // a day in which the clocks change counts as one as well

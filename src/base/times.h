@@ -30,6 +30,7 @@ std::string get_offline_str(int64_t time);
 
 int32_t get_week_day();  // Monday 1 to Sunday 7, by the server's time
 int32_t get_week_day(int64_t time);
+int64_t seconds_of_day(int64_t time);  // since midnight, by the device's time zone
 
 /// Calendar days between two times in the device's time zone, where a day may begin at a later hour than midnight.
 int64_t NumberOfDaysInterval(int64_t time1, int64_t time2, int day_start_hour = 0);

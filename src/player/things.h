@@ -5,16 +5,7 @@
 #include <variant>
 #include <vector>
 
-/// Which table a thing belongs to, as messages and cells say it.
-enum PoolKind : int32_t {
-    POL_NONE = 0,
-    POL_HERO = 1,
-    POL_ITEM = 2,
-    POL_ARTI = 3,
-    POL_RELI = 4,
-    POL_GEM = 5,
-    POL_RUNE = 6
-};
+#include "tables/item_kinds.h"
 
 /// One thing that a player can own, as cells, tips and reward windows show it. A value of its own: bag objects are
 /// merged, replaced and deleted at any moment, so nothing on the screen points into the bag.

@@ -1,18 +1,34 @@
 #include "tables/load_steps.h"
 
+#include "tables/artifact.h"
 #include "tables/attribute_show.h"
+#include "tables/bond.h"
+#include "tables/building.h"
 #include "tables/castle_stage.h"
 #include "tables/constant.h"
 #include "tables/display_res.h"
 #include "tables/error_text.h"
 #include "tables/game_text.h"
+#include "tables/guide.h"
 #include "tables/hero_grade.h"
 #include "tables/hero_level.h"
+#include "tables/item.h"
+#include "tables/item_pool.h"
+#include "tables/journey.h"
 #include "tables/level_segment.h"
+#include "tables/mail_template.h"
+#include "tables/player_tables.h"
 #include "tables/race_job.h"
+#include "tables/red_dot.h"
+#include "tables/relic.h"
+#include "tables/rune.h"
 #include "tables/skill.h"
 #include "tables/status.h"
+#include "tables/system.h"
+#include "tables/task.h"
+#include "tables/temple.h"
 #include "tables/training.h"
+#include "tables/trinket.h"
 #include "tables/unit.h"
 
 namespace {
@@ -61,6 +77,40 @@ std::vector<LoadStep> data_load_steps() {
              table_step<TrainingCsvArmy>("armies"),
              table_step<TrainingCsvLead>("leaders"),
              table_step<TrainingCsvLeadCmd>("leaders' command"),
+             {"red dots", load_red_data},
+             {"systems", load_system_cfg},
+             table_step<JXItemCsv>("items"),
+             table_step<ItemPoolsCsv>("item pools"),
+             table_step<TrinketCsv>("accessories"),
+             table_step<RelicCsv>("relics"),
+             table_step<ArtifactCsv>("artifacts"),
+             table_step<RuneCsvCompose>("runes"),
+             table_step<RuneAddAttr>("extra attributes of runes"),
+             table_step<RuneCsvMake>("rune forging"),
+             table_step<RuneCsvStarUp>("rune slots"),
+             {"buildings", load_building_cfg},
+             table_step<JxBuildUpCsv>("building levels"),
+             table_step<TempleCsvHallValor>("hall of valour"),
+             table_step<TempleCsvShrine>("crystal slots"),
+             table_step<TempleCsvStar>("stars"),
+             table_step<TStarUpItem>("star levels"),
+             table_step<ShenXLvUpCsv>("statues"),
+             table_step<BuildCsvMagic>("source of magic"),
+             table_step<CastleCsvMine>("mine"),
+             table_step<UserCsvLV>("player levels"),
+             table_step<commonTask>("tasks"),
+             table_step<TaskCsvMain>("main tasks"),
+             table_step<TaskCsvMainLevel>("stage rewards"),
+             table_step<PointCsv>("point rewards"),
+             {"bonds", load_fetter_data},
+             table_step<FateCsvLevel>("fate levels"),
+             table_step<MailArgsConfig>("mail arguments"),
+             table_step<MailCsvSystem>("mails"),
+             table_step<HeadFrameCsv>("head frames"),
+             table_step<FastGuajiCsv>("quick idle"),
+             {"journey", load_adventure_task},
+             {"guide", load_guide_table},
+             {"system guides", load_system_guide},
          }) {
         steps.push_back(std::move(step));
     }

@@ -26,7 +26,8 @@
 ///     };
 ///
 /// Optional: `int32_t group() const` for rows that also stand in lists, such as all units of a kind;
-/// `bool listed() const` for rows that are found by key but stand in no list.
+/// `bool listed() const` for rows that are found by key but stand in no list; `bool valid() const` to leave rows out;
+/// `static constexpr bool kFirstRowWins = true` to leave out those whose key an earlier row has.
 template <class Row>
 concept TableRow = std::default_initializable<Row> && requires(Row row, const Row& made, const CsvRow& cells) {
     row.read(cells);
@@ -82,10 +83,14 @@ public:
 private:
     void fill(const JexCsvUtil& csv) {
         Table fresh;
-        fresh.rows_.resize(static_cast<size_t>(csv.rows()));
+        fresh.rows_.reserve(static_cast<size_t>(csv.rows()));  // so that rows stay where they are
         for (int i = 0; i < csv.rows(); ++i) {
-            Row& row = fresh.rows_[static_cast<size_t>(i)];
+            Row& row = fresh.rows_.emplace_back();
             row.read(csv.row(i));
+            if (!fresh.takes(row)) {
+                fresh.rows_.pop_back();
+                continue;
+            }
             fresh.by_key_[row.key()] = &row;
             if constexpr (requires { row.group(); }) {
                 bool listed = true;
@@ -94,6 +99,14 @@ private:
             }
         }
         *this = std::move(fresh);
+    }
+
+    bool takes(const Row& row) const {
+        if constexpr (requires { Row::kFirstRowWins; }) {
+            if (by_key_.contains(row.key())) return false;
+        }
+        if constexpr (requires { row.valid(); }) return row.valid();
+        return true;
     }
 
     std::vector<Row> rows_;

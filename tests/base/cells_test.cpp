@@ -9,7 +9,7 @@
 TEST(Cells, LeaveOutWhatIsNoNumber) {
     EXPECT_EQ(split_strs_to_number("1,,x, 0x10 ,3", ','), (std::vector<double>{1, 16, 3}));
     EXPECT_EQ(get_id_count_arry("1001,5|1002|1003,2,9|x,5,6|"), (std::vector<ItemCount>{{1001, 5}, {1003, 2}, {5, 6}}));
-    EXPECT_EQ(get_id_count_arry("7|8,1", ShortEntry::CountsZero), (std::vector<ItemCount>{{7, 0}, {8, 1}}));
+    EXPECT_EQ(get_id_count_arry("7||8,1|", ShortEntry::Keep), (std::vector<ItemCount>{{7, 0}, {}, {8, 1}}));
 }
 
 TEST(Cells, NameAnimations) {

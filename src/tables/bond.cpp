@@ -1,0 +1,140 @@
+#include "tables/bond.h"
+
+#include <algorithm>
+#include <array>
+#include <unordered_map>
+
+#include "tables/attribute_show.h"
+#include "tables/game_text.h"
+#include "tables/hero_grade.h"
+
+void FetterCsv::read(const CsvRow& row) {
+    mFettersID = row.integer("FettersID");
+    mFettersKind = row.integer("FettersKind");
+    mFettersName = row.text("FettersName");
+    mFettersLv = row.integer("FettersLv");
+    mFettersGrade = row.integer("FettersGrade");
+    for (const char place : {'1', '2', '3', '4', '5'}) {
+        const int32_t hero = row.integer(std::string("Hero") + place);
+        if (hero > 0) mHeroParts.push_back({hero, mFettersGrade});
+    }
+    costItem = {row.integer("ActCostItem"), row.integer("ActCostNum")};
+    mFettersPoint = row.integer("FettersPoint");
+    Atrfets = row.text("FettersAttr");
+    mFetList = read_attr_operations(Atrfets);
+}
+
+namespace {
+
+std::string value_text(const JXAttrExe& operation, bool by_method) {
+    const AtrCsvConst* property = get_attr_of(operation.mPropID);
+    const bool percent = (property && property->isShowPer == 1) || (by_method && operation.is_show_percent());
+    return setPropValueShow(percent, operation.mAttVal, 0, operation.mPropID);
+}
+
+/// The colours in which bonds write the grade that they ask for.
+std::string_view grade_color(int32_t color) {
+    constexpr std::array<std::string_view, 8> kColors = {"19ae4d", "19ae4d", "19ae4d", "00bfff",
+                                                         "de0cd7", "d78900", "ff3366", "ff3366"};
+    return kColors[static_cast<size_t>(std::clamp(color, 0, 7))];
+}
+
+}  // namespace
+
+std::string FetterCsv::getAttrDescStr() const {
+    std::string text;
+    for (const JXAttrExe& operation : mFetList.list) {
+        text += get_attr_name(operation.mPropID) + "  +  " + value_text(operation, true) + " ";
+    }
+    return text;
+}
+
+std::string FetterCsv::getUnlockTip() const {
+    const HeroGrade* grade = get_grade_of(mFettersGrade);
+    if (!grade) return "";
+    return "英雄品质达到{0x" + std::string(grade_color(grade->mGradeColor)) + grade->mGNameEx + "}";
+}
+
+std::string FetterCsv::get_gradeLv_bg(bool locked) const {
+    return "icons/icngrade/hero/gradeLvBg" + std::to_string(locked ? 0 : mFettersLv) + ".png";
+}
+
+std::string FetterCsv::get_grade_frame() const {
+    constexpr std::array<std::string_view, 5> kFrames = {"QYX_lv01", "QYX_lan02", "QYX_zi03", "QYX_huang04",
+                                                         "QYX_hong05"};
+    const bool known = mFettersLv >= 1 && mFettersLv <= 5;
+    return "icons/icngrade/hero/" + std::string(known ? kFrames[static_cast<size_t>(mFettersLv) - 1] : "") + ".png";
+}
+
+namespace {
+
+struct BondMembers {
+    std::unordered_map<int32_t, std::set<int32_t>> bonds;  // by hero
+    std::unordered_map<int32_t, int32_t> last;
+};
+
+}  // namespace
+
+void load_fetter_data() {
+    table_of<FetterCsv>().load();
+    BondMembers members;
+    for (const FetterCsv& row : table_of<FetterCsv>().rows()) {
+        for (const FetterCsv::Member& member : row.mHeroParts) {
+            members.bonds[member.mCfgID].insert(row.mFettersKind);
+            members.last[member.mCfgID] = row.mFettersKind;
+        }
+    }
+    session().get<BondMembers>() = std::move(members);
+}
+
+const FetterCsv* get_fetter_data(int32_t bond, int32_t level) {
+    const auto& levels = get_fetter_kind_of(bond);
+    const auto found = std::ranges::find(levels, level, &FetterCsv::mFettersLv);
+    return found == levels.end() ? nullptr : *found;
+}
+
+const std::set<int32_t>& get_fetter_by_cfg(int32_t unit) {
+    static const std::set<int32_t> none;
+    const auto& bonds = session().get<BondMembers>().bonds;
+    const auto found = bonds.find(unit);
+    return found == bonds.end() ? none : found->second;
+}
+
+int32_t get_last_fetter_of(int32_t unit) {
+    const auto& last = session().get<BondMembers>().last;
+    const auto found = last.find(unit);
+    return found == last.end() ? 0 : found->second;
+}
+
+std::vector<const FetterCsv*> get_All_kind_fetter() {
+    std::vector<const FetterCsv*> firsts;
+    for (const FetterCsv& row : table_of<FetterCsv>().rows()) {
+        if (row.mFettersLv == 1) firsts.push_back(&row);
+    }
+    return firsts;
+}
+
+void FateCsvLevel::read(const CsvRow& row) {
+    mFateLv = row.integer("FateLv");
+    mFateFetters = row.integer("FateFetters");
+    mFateReward = get_csv_id_count_arry(row, "FateReward", ShortEntry::Keep);
+    mFateList = read_attr_operations(row.text("FateAttr"));
+}
+
+std::string FateCsvLevel::getAttrDescStr() const {
+    if (mFateList.list.empty()) return "";
+    std::string text = "激活后羁绊英雄全体";
+    for (const JXAttrExe& operation : mFateList.list) {
+        text += get_attr_name(operation.mPropID) + "+" + value_text(operation, false) + ",";
+    }
+    return text;
+}
+
+int32_t fate_level_at(int64_t bond_points) {
+    int32_t level = 0;
+    for (const FateCsvLevel* next = get_fate_of(1); next && next->mFateFetters <= bond_points;
+         next = get_fate_of(level + 1)) {
+        level = next->mFateLv;
+    }
+    return level;
+}
