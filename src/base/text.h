@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <cstdint>
 #include <map>
 #include <optional>
@@ -10,6 +11,9 @@
 /// The pieces between separators, in order. Empty pieces in the middle stay, an empty one at the end goes, and an
 /// empty text has none: "5||7" gives three, "5|" one.
 std::vector<std::string_view> string_split(std::string_view text, char separator);
+/// The pieces point into the text, so it has to outlive them.
+template <std::same_as<std::string> Temporary>
+void string_split(Temporary&& text, char separator) = delete;
 
 std::string_view trim(std::string_view text);
 std::string lower(std::string_view text);

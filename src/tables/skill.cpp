@@ -106,7 +106,8 @@ SkillUp get_skill_up_state(int32_t skill, int32_t unit_level) {
 void TriggerCsv::read(const CsvRow& row) {
     mTriID = row.integer("TriggerID");
     mTriggerSkill = row.integer("TriggerSkill");
-    for (const std::string_view entry : string_split(row.text("SkillFlagId"), '|')) {
+    const std::string flags = row.text("SkillFlagId");
+    for (const std::string_view entry : string_split(flags, '|')) {
         const auto pieces = string_split(entry, ',');
         const auto number = [&](size_t i) {
             return i < pieces.size() ? static_cast<int32_t>(to_number(pieces[i]).value_or(0)) : 0;
