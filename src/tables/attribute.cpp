@@ -33,15 +33,15 @@ std::string JXAttrExe::atrex_to_string() const {
 
 double JXAttrExe::exe_attr_method(double current, double right, double factor) const {
     const double given = mAttVal * factor;
-    double result = current;
+    double result = 0;
     switch (mMethod) {
-        case MTHD_REPLACE: result = given; break;
+        case MTHD_REPLACE: return given;
         case MTHD_ADD_TO: result = current + given; break;
         case MTHD_MUL_ADD:
         case MTHD_MLA_TGT: result = current + given * right; break;
         case MTHD_MUL_REP: result = given * right; break;
         case MTHD_MUL_NOT: result = current - given * right; break;
-        default: break;
+        default: return current;
     }
     return mMaxVal > 0 && result > mMaxVal ? mMaxVal * factor : result;
 }
