@@ -11,6 +11,7 @@ class Marks {
 public:
     explicit Marks(const std::filesystem::path& icons);
 
+    bool empty() const { return bodies_.empty(); }
     bool has(std::string_view name) const { return bodies_.contains(std::string(name)); }
     /// The drawing's SVG. Where the collection can't be had, or lacks the name, a plain shape chosen by the name.
     std::string body(std::string_view name) const;

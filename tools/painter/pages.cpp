@@ -87,11 +87,15 @@ private:
 
 std::vector<Page> arrange(const std::vector<Picture>& pictures, std::vector<Place>& places) {
     std::map<std::string, std::vector<size_t>> groups;
+    std::map<std::pair<std::string, uint64_t>, size_t> painted;
+    std::vector<size_t> twins(pictures.size());  // the first with the same drawing: it is painted once for all names
     for (size_t i = 0; i < pictures.size(); ++i) {
         places[i].width = std::max(1, static_cast<int>(std::lround(pictures[i].width * pictures[i].scale)));
         places[i].height = std::max(1, static_cast<int>(std::lround(pictures[i].height * pictures[i].scale)));
         places[i].print = print_of(pictures[i]);
-        groups[pictures[i].page].push_back(i);
+        const auto key = std::pair(pictures[i].page, places[i].print);
+        twins[i] = painted.emplace(key, i).first->second;
+        if (twins[i] == i) groups[pictures[i].page].push_back(i);
     }
     std::vector<Page> pages;
     for (auto& [name, group] : groups) {
@@ -106,6 +110,7 @@ std::vector<Page> arrange(const std::vector<Picture>& pictures, std::vector<Plac
         Packer packer(pages, name);
         for (const size_t i : group) packer.put(i, places[i]);
     }
+    for (size_t i = 0; i < pictures.size(); ++i) places[i] = places[twins[i]];
     return pages;
 }
 
@@ -177,8 +182,10 @@ int paint_pages(const std::vector<Picture>& pictures, const std::filesystem::pat
         const Pixels& page = old_pages[place.page];
         return place.x + place.width <= page.width && place.y + place.height <= page.height ? &place : nullptr;
     };
-    for (size_t i = 0; i < pictures.size(); ++i) {
-        if (!old_place(i)) to_paint.push_back(i);
+    for (const Page& page : pages) {
+        for (const size_t i : page.pictures) {
+            if (!old_place(i)) to_paint.push_back(i);
+        }
     }
     std::ranges::stable_sort(to_paint, std::greater(), [&](size_t i) { return places[i].width * places[i].height; });
     std::vector<Pixels> painted(pictures.size());

@@ -37,6 +37,16 @@ bool find_own(const Values& values, std::string_view name) {
     return std::ranges::any_of(values.own, [&](const auto& pair) { return pair.first == name; });
 }
 
+/// The '>' that ends a tag: not one that stands in an attribute.
+size_t end_of_tag(std::string_view text, size_t at) {
+    bool quoted = false;
+    for (; at < text.size(); ++at) {
+        if (text[at] == '"') quoted = !quoted;
+        if (text[at] == '>' && !quoted) return at;
+    }
+    return std::string_view::npos;
+}
+
 /// Where the element that is open ends, counting elements of the same name inside it.
 size_t find_close(std::string_view text, std::string_view tag) {
     const std::string open = "<:" + std::string(tag), close = "</:" + std::string(tag) + ">";
@@ -52,14 +62,17 @@ size_t find_close(std::string_view text, std::string_view tag) {
 
 std::vector<std::string> range_of(std::string_view text) {
     std::vector<std::string> values;
-    const size_t dots = text.find("..");
-    if (dots == std::string_view::npos) {
-        for (const auto part : string_split(text, ',')) values.emplace_back(part);
-        return values;
+    for (const auto part : string_split(text, ',')) {
+        const size_t dots = part.find("..");
+        if (dots == std::string_view::npos) {
+            values.emplace_back(part);
+            continue;
+        }
+        const auto first = part.substr(0, dots);
+        const int64_t from = to_integer(first).value_or(0), to = to_integer(part.substr(dots + 2)).value_or(from);
+        const size_t width = first.starts_with('0') ? first.size() : 0;
+        for (int64_t i = from; i <= to; ++i) values.push_back(padded(i, width));
     }
-    const auto first = text.substr(0, dots);
-    const int64_t from = to_integer(first).value_or(0), to = to_integer(text.substr(dots + 2)).value_or(from);
-    for (int64_t i = from; i <= to; ++i) values.push_back(padded(i, first.starts_with('0') ? first.size() : 0));
     return values;
 }
 
@@ -82,7 +95,7 @@ void Shapes::expand(std::string_view text, Values& values, Drawing& drawing) con
         const size_t open = text.find("<:");
         drawing.svg += fill_in(text.substr(0, open), values, unknown);
         if (open == std::string_view::npos) break;
-        const size_t end = text.find('>', open);
+        const size_t end = end_of_tag(text, open);
         if (end == std::string_view::npos) break;
         auto inside = text.substr(open + 2, end - open - 2);
         text.remove_prefix(end + 1);
@@ -124,7 +137,9 @@ void Shapes::expand_tag(std::string_view tag, Values& given, std::string_view bo
     } else if (tag == "if") {
         if (is_true(attribute("test"))) expand(body, values, drawing);
     } else if (tag == "mark") {
-        drawing.svg += marks_.body(attribute("name"));
+        const std::string name = attribute("name");
+        if (!marks_.empty() && !marks_.has(name)) drawing.faults.insert("there is no mark '" + name + "'");
+        drawing.svg += marks_.body(name);
     } else if (const auto shape = shapes_.find(tag); shape != shapes_.end() && drawing.depth < 16) {
         given.outer = drawing.colours;
         given.set("id", "g" + std::to_string(++drawing.ids));

@@ -36,5 +36,5 @@ private:
     const Marks& marks_;
 };
 
-/// What a loop or a name's blank runs over: "1..8", "01..48" with the zeros kept, or "red,blue".
+/// What a loop or a name's blank runs over: "1..8", "01..48" with the zeros kept, "red,blue", "0,5..8".
 std::vector<std::string> range_of(std::string_view text);
