@@ -2,8 +2,8 @@
 
 #include <cmath>
 #include <limits>
-#include <numbers>
 
+#include "engine/ease.h"
 #include "engine/node.h"
 
 bool Action::Subject::goes_on() const { return !stopped && node.running(); }
@@ -122,7 +122,7 @@ Action row_of(std::vector<Action> steps, double times) {
     return {duration, [=](const Subject& on) { return std::make_unique<Row>(on, shared, times); }};
 }
 
-Action ease(Action action, double (*bend)(double)) {
+Action bent(Action action, double (*bend)(double)) {
     const double seconds = action.duration();
     if (std::isinf(seconds)) return action;
     return {seconds, [action = std::move(action), seconds, bend](const Subject& on) {
@@ -151,16 +151,6 @@ Action add_up(double seconds, Value way, Value (Node::*get)() const, void (Node:
                 });
             }};
 }
-
-constexpr double kSwing = 1.70158;  // goes 10% too far
-
-double sine_out(double part) { return std::sin(part * std::numbers::pi / 2); }
-double elastic_out(double part) {
-    if (part <= 0) return 0;
-    return std::pow(2, -10 * part) * std::sin((part - 0.075) * 2 * std::numbers::pi / 0.3) + 1;
-}
-double back_in(double part) { return part * part * ((kSwing + 1) * part - kSwing); }
-double back_out(double part) { return 1 - back_in(1 - part); }
 
 }  // namespace
 
@@ -223,7 +213,7 @@ Action parallel(std::vector<Action> together) {
     return {duration, [=](const Subject& on) { return std::make_unique<Together>(on, *shared); }};
 }
 
-Action ease_sine_out(Action action) { return ease(std::move(action), sine_out); }
-Action ease_elastic_out(Action action) { return ease(std::move(action), elastic_out); }
-Action ease_back_in(Action action) { return ease(std::move(action), back_in); }
-Action ease_back_out(Action action) { return ease(std::move(action), back_out); }
+Action ease_sine_out(Action action) { return bent(std::move(action), ease::sine_out); }
+Action ease_elastic_out(Action action) { return bent(std::move(action), ease::elastic_out); }
+Action ease_back_in(Action action) { return bent(std::move(action), ease::back_in); }
+Action ease_back_out(Action action) { return bent(std::move(action), ease::back_out); }

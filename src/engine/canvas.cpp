@@ -74,7 +74,7 @@ float Canvas::usual_pixels_per_unit() const { return std::min(frame_.w / 1080, f
 
 // Shapes -------------------------------------------------------------------------------------------------------------
 
-void Canvas::quad(const Picture& picture, const Rect& box, const Rect& pixels, Color mixed) {
+void Canvas::piece(const Picture& picture, const Rect& box, const Rect& pixels, Color mixed) {
     const Room room = reserve(picture.texture, 1);
     const float right = box.x + box.w, top = box.y + box.h;
     const float pixel_right = pixels.x + pixels.w, pixel_low = pixels.y + pixels.h;  // pixels count downwards
@@ -104,7 +104,7 @@ struct Cuts {
 
 void Canvas::picture(const Picture& picture, const Rect& box, Color tint) {
     const Color colour = mixed(tint);
-    if (!picture.insets.any()) return quad(picture, box, picture.pixels, colour);
+    if (!picture.insets.any()) return piece(picture, box, picture.pixels, colour);
 
     const Insets& in = picture.insets;
     const Rect& px = picture.pixels;
@@ -116,21 +116,21 @@ void Canvas::picture(const Picture& picture, const Rect& box, Color tint) {
             const Rect cell{x.place[column], y.place[row], x.place[column + 1] - x.place[column],
                             y.place[row + 1] - y.place[row]};
             if (cell.w <= 0 || cell.h <= 0) continue;
-            quad(picture, cell,
-                 {x.pixel[column], y.pixel[row + 1], x.pixel[column + 1] - x.pixel[column],
-                  y.pixel[row] - y.pixel[row + 1]},
-                 colour);
+            piece(picture, cell,
+                  {x.pixel[column], y.pixel[row + 1], x.pixel[column + 1] - x.pixel[column],
+                   y.pixel[row] - y.pixel[row + 1]},
+                  colour);
         }
     }
 }
 
 void Canvas::picture_part(const Picture& picture, const Rect& box, const Rect& part, Color tint) {
     const Rect& px = picture.pixels;
-    quad(picture, {box.x + part.x * box.w, box.y + part.y * box.h, part.w * box.w, part.h * box.h},
-         {px.x + part.x * px.w, px.y + (1 - part.y - part.h) * px.h, part.w * px.w, part.h * px.h}, mixed(tint));
+    piece(picture, {box.x + part.x * box.w, box.y + part.y * box.h, part.w * box.w, part.h * box.h},
+          {px.x + part.x * px.w, px.y + (1 - part.y - part.h) * px.h, part.w * px.w, part.h * px.h}, mixed(tint));
 }
 
-void Canvas::fill(const Rect& box, Color color) { quad({}, box, {}, mixed(color)); }
+void Canvas::fill(const Rect& box, Color color) { piece({}, box, {}, mixed(color)); }
 
 void Canvas::fill_polygon(std::span<const Vec2> corners, Color color) {
     const Color colour = mixed(color);
@@ -161,6 +161,16 @@ void Canvas::ellipse(Vec2 centre, Vec2 radii, Color color) {
         corners[i] = {centre.x + std::cos(angle) * radii.x, centre.y + std::sin(angle) * radii.y};
     }
     fill_polygon(corners, color);
+}
+
+void Canvas::quad(const Picture& picture, const std::array<Vec2, 4>& corners, Color tint, bool glow) {
+    const Color colour = mixed(tint, glow);
+    const Room room = reserve(picture.texture, 1);
+    const Rect& px = picture.pixels;
+    for (size_t i = 0; i < 4; ++i) {
+        const Vec2 pixel{px.x + (i % 2 ? px.w : 0), px.y + (i < 2 ? px.h : 0)};
+        room.corners[i] = vertex(corners[i], pixel, colour, room.source);
+    }
 }
 
 void Canvas::triangles(const Picture& picture, std::span<const Corner> corners, bool glow) {
@@ -226,7 +236,7 @@ void Canvas::carve(const Clip& clip, Stencil how, int depth) {
     const Look kept = look;
     look = {.transform = clip.transform};
     set_stencil(how, depth);
-    quad(clip.stencil, clip.stencil_box, clip.stencil.pixels, {});
+    piece(clip.stencil, clip.stencil_box, clip.stencil.pixels, {});
     flush();
     look = kept;
 }

@@ -36,13 +36,16 @@ public:
     void line(Vec2 from, Vec2 to, float width, Color color);
     void ellipse(Vec2 centre, Vec2 radii, Color color);
 
-    /// Any triangles of one picture: skeletons, radial bars, ribbons. Three corners a triangle.
+    /// The whole picture between any four corners: lower left, lower right, upper left, upper right. `glow` adds light
+    /// instead of covering what lies below.
+    void quad(const Picture& picture, const std::array<Vec2, 4>& corners, Color tint = {}, bool glow = false);
+
+    /// Any triangles of one picture: radial bars, ribbons. Three corners a triangle.
     struct Corner {
         Vec2 at;
         Vec2 part;  // of the picture, 0 to 1 from its lower-left corner
         Color tint;
     };
-    /// `glow` adds light instead of covering what lies below.
     void triangles(const Picture& picture, std::span<const Corner> corners, bool glow = false);
 
     /// Until `unclip`, nothing is drawn outside this box of the current space. Clips lie in each other.
@@ -105,7 +108,7 @@ private:
         Affine transform;
     };
 
-    void quad(const Picture& picture, const Rect& box, const Rect& pixels, Color mixed);
+    void piece(const Picture& picture, const Rect& box, const Rect& pixels, Color mixed);
     void carve(const Clip& clip, Stencil how, int depth);
 
     Size frame_;

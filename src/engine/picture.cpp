@@ -105,8 +105,16 @@ private:
             return {pages_.size() - 1, {0, 0, size.w, size.h}, size, {}};
         }
         if (!path.empty()) log_line("find_picture", {{"Path", path}}, "notPainted");
-        if (const auto missing = places_.find("missing"); missing != places_.end()) return missing->second;
-        return {0, {0, 0, 1, 1}, {64, 64}, {}};
+        return stand_in(path);
+    }
+
+    /// Two things that nobody painted shouldn't look alike, so each path always gets the same one of several.
+    Place stand_in(const std::string& path) const {
+        size_t count = 0;
+        while (places_.contains("missing/" + std::to_string(count + 1))) ++count;
+        const std::string number = count > 0 ? "/" + std::to_string(std::hash<std::string>{}(path) % count + 1) : "";
+        const auto found = places_.find("missing" + number);
+        return found != places_.end() ? found->second : Place{0, {0, 0, 1, 1}, {64, 64}, {}};
     }
 
     const std::shared_ptr<Texture>& texture(size_t number) {

@@ -24,7 +24,7 @@ struct Picture {
 /// The atlases are listed in "pictures/pictures.csv": the path (`name`), the file beside the list that holds it
 /// (`page`), its place there in pixels from the upper-left corner (`x,y,w,h`), its size in design units
 /// (`width,height`) and what a nine-slice keeps at its edges, in design units too (`left,top,right,bottom`). What is
-/// called "missing" there stands in for what nobody painted.
+/// called "missing" there, or "missing/1" and so on, stands in for what nobody painted.
 Picture find_picture(const std::string& path);
 bool has_picture(std::string_view path);
 
