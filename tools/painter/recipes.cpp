@@ -74,8 +74,8 @@ std::vector<Line> lines_of(const std::filesystem::path& file) {
 
 /// Adds the pictures of one name, whose blanks `{n:1..8}` are run through one after the other.
 void add_names(const std::string& name, const Line& line, const Values& values, std::vector<Task>& tasks) {
-    const size_t open = name.find('{'), close = name.find('}', open), colon = name.find(':', open);
-    if (open == std::string::npos || colon == std::string::npos || colon > close) {
+    const size_t colon = name.find(':'), open = name.rfind('{', colon), close = name.find('}', colon);
+    if (colon == std::string::npos) {
         std::vector<std::string> unknown;
         tasks.push_back({fill_in(name, values, unknown), &line, values});
         return;
@@ -85,6 +85,7 @@ void add_names(const std::string& name, const Line& line, const Values& values, 
         Values inner = values;
         inner.set(std::string_view(name).substr(open + 1, colon - open - 1), value);
         inner.set("i", std::to_string(++count));
+        inner.set(name.substr(open + 1, colon - open - 1) + "i", std::to_string(count));
         add_names(name.substr(0, open) + value + name.substr(close + 1), line, inner, tasks);
     }
 }
@@ -119,7 +120,8 @@ Picture paint_by(Task task, const Shapes& shapes, const Values& colours, std::se
     std::vector<std::string> unknown;
     task.values.outer = &colours;
     task.values.set("name", task.name);
-    const auto size = string_split(fill_in(line.words[2], task.values, unknown), 'x');
+    const std::string wide_high = fill_in(line.words[2], task.values, unknown);
+    const auto size = string_split(wide_high, 'x');
     picture.width = to_number(size.front()).value_or(64);
     picture.height = to_number(size.back()).value_or(64);
 

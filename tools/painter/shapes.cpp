@@ -104,8 +104,13 @@ void Shapes::expand(std::string_view text, Values& values, Drawing& drawing) con
         if (closed) inside.remove_suffix(1);
         const auto tag = inside.substr(0, inside.find_first_of(" \n"));
         Values attributes = attributes_of(inside.substr(tag.size()));
-        const auto given = [&](const auto& pair) { return find_own(values, pair.first); };
-        if (tag == "default") std::erase_if(attributes.own, given);
+        const bool defaults = tag == "default";
+        if (defaults || tag == "let") {
+            for (const auto& [name, value] : attributes.own) {  // one after the other: they may use each other
+                if (!defaults || !find_own(values, name)) values.set(name, fill_in(value, values, unknown));
+            }
+            continue;
+        }
         for (auto& [name, value] : attributes.own) value = fill_in(value, values, unknown);
 
         std::string_view body;
@@ -125,9 +130,7 @@ void Shapes::expand_tag(std::string_view tag, Values& given, std::string_view bo
         const auto* value = given.find(name);
         return value ? *value : std::string();
     };
-    if (tag == "default" || tag == "let") {
-        for (auto& [name, value] : given.own) values.set(name, std::move(value));
-    } else if (tag == "each") {
+    if (tag == "each") {
         for (const auto& [name, range] : std::vector(given.own)) {
             for (auto& value : range_of(range)) {
                 values.set(name, std::move(value));
