@@ -1,0 +1,35 @@
+#include "engine/ribbon.h"
+
+#include "engine/canvas.h"
+
+Ribbon::Ribbon(Node& follows, float width, double seconds, Color color, Picture picture)
+    : follows_(&follows), width_(width), seconds_(seconds), trail_color_(color), picture_(std::move(picture)) {}
+
+void Ribbon::tick(double dt) {
+    for (Point& point : points_) point.age += dt;
+    while (!points_.empty() && points_.back().age > seconds_) points_.pop_back();
+    if (const Node* head = follows_.get()) {
+        const Vec2 middle{head->size().w / 2, head->size().h / 2};
+        const Vec2 at = from_world(head->to_world(middle));
+        if (points_.empty() || (at - points_.front().at).length() > 1) points_.push_front({at});
+    } else if (points_.empty()) {
+        remove();
+    }
+}
+
+void Ribbon::draw(Canvas& canvas) {
+    if (points_.size() < 2) return;
+    Canvas::Corner before[2];
+    for (size_t i = 0; i < points_.size(); ++i) {
+        const Vec2 way = points_[i > 0 ? i - 1 : 0].at - points_[std::min(i + 1, points_.size() - 1)].at;
+        const auto left = static_cast<float>(1 - points_[i].age / seconds_);  // of its life, and so of its looks
+        const Vec2 side = Vec2{-way.y, way.x} * (width_ / 2 * left / std::max(0.001f, way.length()));
+        Color color = trail_color_;
+        color.a = static_cast<uint8_t>(static_cast<float>(color.a) * std::max(0.f, left));
+        const Canvas::Corner now[2] = {{points_[i].at - side, {left, 0}, color},
+                                       {points_[i].at + side, {left, 1}, color}};
+        if (i > 0) canvas.triangles(picture_, std::array{before[0], before[1], now[0], now[0], before[1], now[1]});
+        before[0] = now[0];
+        before[1] = now[1];
+    }
+}
