@@ -2,12 +2,21 @@
 
 #include "base/log.h"
 #include "content.h"
+#include "tables/artifact.h"
+#include "tables/building.h"
+#include "tables/building_tech.h"
 #include "tables/constant.h"
 #include "tables/growth.h"
 #include "tables/hero_level.h"
+#include "tables/item.h"
+#include "tables/item_face.h"
 #include "tables/load_steps.h"
+#include "tables/module_rules.h"
 #include "tables/nickname.h"
+#include "tables/relic.h"
+#include "tables/rune.h"
 #include "tables/skill.h"
+#include "tables/system.h"
 #include "tables/unit.h"
 
 /// The game's own tables, loaded as the client loads them.
@@ -31,5 +40,40 @@ TEST(Content, LoadsWithoutAWordAndIsAlive) {
     EXPECT_EQ(get_LvUp_cost(1, get_max_hero_level()).size(), 3u);
     EXPECT_LT(get_const_value(1121, 1), 1);  // else the main stages' enemies have no strength left
     EXPECT_FALSE(get_random_nickStr().empty());
+    renew_session();
+}
+
+/// What the checker of ids can't see in the files.
+TEST(Content, ThingsFitTogether) {
+    use_game_content();
+    load_all_tables();
+
+    for (const JXItemCsv& item : table_of<JXItemCsv>().rows()) {
+        EXPECT_FALSE(get_relic_of(item.mItemID) || get_artifact_data(item.mItemID) ||
+                     get_rune_compose_data(item.mItemID));
+        EXPECT_EQ(item.is_box_item(), !item.get_box_contents().empty()) << item.get_item_name();
+        EXPECT_TRUE(!item.is_hero_frag() || get_unit_data(item.get_frag_unit())) << item.mItemID;
+        EXPECT_TRUE(!item.is_equip_item() || !item.get_prop_show().empty()) << item.get_item_name();
+    }
+    for (const ArtifactCsv* artifact : get_artifact_list()) {
+        for (const ItemCount& part : artifact->mActParts) {
+            EXPECT_TRUE(part.mCfgID == 0 || get_relic_of(part.mCfgID)) << artifact->mItemName;
+        }
+    }
+    for (const ConstCsv& constant : table_of<ConstCsv>().rows()) {  // prices name things
+        const auto item = static_cast<int32_t>(constant.mCstValue);
+        const bool is_item = item > 100000 && item < 200000;
+        EXPECT_TRUE(!is_item || get_item_face(item)) << constant.mConstID;
+    }
+    for (const JXBuildCsv& building : get_all_building_cfg()) {
+        for (int32_t branch = 1; branch <= MAX_TECH_BRANCH; ++branch) {
+            for (int32_t depth = 1; const JXTchOBJ* tech = get_tech_at(building.mBuildID, branch, depth); ++depth) {
+                EXPECT_EQ(tech->has_pre_tech(), depth > 1 && tech->get_pre_tch()) << tech->mTchID;
+            }
+        }
+    }
+    EXPECT_EQ(get_module_sub_show(SID_SHOP, {.stage = 100}).size(), 9u);
+    EXPECT_EQ(get_module_sub_show(SID_TRAIN, {.stage = 100}), (std::vector<int32_t>{1, 2, 3}));
+    EXPECT_FALSE(get_modoule_openSt(SID_PUB, {.stage = 1}));
     renew_session();
 }

@@ -53,17 +53,17 @@ def columns_of(rows, patterns):
 
 def dangling_ids(tables):
     for path, patterns, target in REFERENCES:
-        target_path, key = target.split()
-        rows, targets = tables.rows(path), tables.rows(target_path)
-        if not rows or targets is None:
-            yield f"{path} or {target_path}: no such table"
+        rows, known = tables.rows(path), set()
+        for target_path, key in (one.split() for one in target.split(" + ")):
+            known |= {row[key] for row in tables.rows(target_path) or ()}
+        if not rows or not known:
+            yield f"{path} or {target}: no such table"
             continue
-        known = {row[key] for row in targets}
         for column in columns_of(rows, patterns):
             for row in rows:
                 for wanted in numbers(row[column]):
                     if str(wanted) not in known:
-                        yield f"{path}: {column} {wanted} of {next(iter(row.values()))} isn't in {target_path}"
+                        yield f"{path}: {column} {wanted} of {next(iter(row.values()))} isn't in {target}"
 
 
 def missing_texts(tables):

@@ -4,7 +4,12 @@ Cells may hold lists: their entries stand between |, and of an entry such as "id
 0, empty cells and numbers below 0 mean nothing.
 """
 
-# (table, columns, where those ids must stand). `Skill*` is every column that begins so.
+ITEM = "tables/Config_Item.csv ItemID"
+THING = f"{ITEM} + tables/Config_Relic.csv RelicID + tables/Config_Rune.csv RuneId"
+HERO = "tables/Config_Unit.csv UnitID"
+SYSTEM = "tables/Config_System.csv SystemID"
+
+# (table, columns, where those ids must stand). `Skill*` is every column that begins so; + joins tables that share ids.
 REFERENCES = [
     ("tables/Config_Unit.csv", "UnitResID", "tables/Config_Res.csv resid"),
     ("tables/Config_Unit.csv", "ComAttack Skill* SklP* SklTD*", "tables/Config_Trigger.csv TriggerID"),
@@ -14,6 +19,33 @@ REFERENCES = [
     ("tables/Config_Skill.csv", "ActionPara", "tables/Config_Aura.csv AuraID"),
     ("tables/Config_UnitActive.csv", "UnitID", "tables/Config_Unit.csv UnitID"),
     ("tables/Config_Grade.csv", "NeedHeroG*", "tables/Config_Grade.csv HeroGrade"),
+    ("tables/Config_Unit.csv", "ActiveItemID", ITEM),
+    ("tables/Config_ItemPool.csv", "RewardID", f"{THING} + {HERO}"),
+    ("tables/Config_Trinket.csv", "ItemID* DpItemID*", ITEM),
+    ("tables/Config_Relic.csv", "ApplyProps", ITEM),
+    ("tables/Config_Relic.csv", "CompRelics", "tables/Config_Relic.csv RelicID"),
+    ("tables/Config_Rune.csv", "RecoveryPrice", ITEM),
+    ("tables/Config_BuildRune.csv", "BuildCost", ITEM),
+    ("tables/Config_RuneNourish.csv", "RiStarCost NourishCost", ITEM),
+    ("tables/Config_Building.csv", "BuildingID", HERO),
+    ("tables/Config_Building.csv", "ActiveItemID", ITEM),
+    ("tables/Config_BuildingUp.csv", "UpCostItem*", ITEM),
+    ("tables/Config_HallValor.csv", "UpCostID*", ITEM),
+    ("tables/Config_StarTemples.csv", "UpCost", ITEM),
+    ("tables/Config_BuilMagic.csv", "UpCostItem", ITEM),
+    ("tables/Config_Task.csv", "Link", SYSTEM),
+    ("tables/TaskGuide/Config_GuideM.csv", "Link", SYSTEM),
+    ("tables/TaskGuide/Config_GuideC.csv", "Reward", THING),
+    ("tables/TaskGuide/Config_GuideG.csv", "Reward", THING),
+    ("tables/Config_Main.csv", "Reward", THING),
+    ("tables/Config_Main1.csv", "Reward", THING),
+    ("tables/Config_Point.csv", "Reward", THING),
+    ("tables/Config_Fetters.csv", "Hero*", HERO),
+    ("tables/Config_Fetters.csv", "ActCostItem", ITEM),
+    ("tables/Config_Fate.csv", "FateReward", THING),
+    ("tables/Config_QuickHang.csv", "UseCost", ITEM),
+    ("tables/Config_Red.csv", "Parents", "tables/Config_Red.csv RedConfigId"),
+    ("tables/Config_Red.csv", "SystemId openSysId", SYSTEM),
 ]
 
 # Columns that name a text, in all tables
@@ -32,4 +64,13 @@ CURVES = [
     ("tables/Config_Centurion.csv", "", "CenturionLv", "UpCostCoin UpCostItem1 CenturionAttr"),
     ("tables/Config_CenturionCmd.csv", "", "CmdLv", "MaxLv UpCostNum GradeAttr"),
     ("tables/Config_Skill.csv", "SkillID", "SkillLv", "UnitLv"),
+    ("tables/Config_BuildingUp.csv", "BuildingID", "BuildingLv", "TechPoint UpCostNum1 UpCostNum2 BuildingAttr Lmt"),
+    ("tables/Config_HallValor.csv", "", "ShrineLv", "UpCostNum1 UpCostNum2 UpCostNum3"),
+    ("tables/Config_StatueLv.csv", "Statue", "StatueLv", "UpCost Force"),
+    ("tables/Config_BuilMagic.csv", "PartType", "PartLv", "Lmt UpCostItemNum Score"),
+    ("tables/Config_MainMine.csv", "", "MineID", "MinerNum Yield Reserves"),
+    ("tables/Config_Player.csv", "", "PlayerLv", "PlayerEXP PlayerEXPA"),
+    ("tables/Config_Point.csv", "PointKind", "RewardID", "PointGet"),
+    ("tables/Config_Fetters.csv", "FettersKind", "FettersLv", "FettersGrade ActCostNum"),
+    ("tables/Config_Fate.csv", "", "FateLv", "FateFetters"),
 ]

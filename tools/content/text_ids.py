@@ -2,6 +2,12 @@
 
 UNIT = 700_000_000   # + unit
 ITEM = 701_000_000   # + item
+ARTIFACT = 702_000_000  # + artifact
+RUNE = 703_000_000   # + rune
+SYSTEM = 704_000_000  # + system; its panel while locked: + 100_000 more
+TECH = 705_000_000   # + talent
+STAR = 706_000_000   # + star
+REWARD = 707_000_000  # + kind of points; mails + 1000, their arguments + 2000
 GRADE = 708_000_000  # + grade
 AURA = 709_000_000   # + aura
 SKILL = 1_000_000_000  # + skill * 100 + level

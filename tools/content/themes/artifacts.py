@@ -1,0 +1,75 @@
+"""Relics, the artifacts that they make, and runes."""
+
+import text_ids
+
+FRAGMENT = 106001
+ADD = (2, 0)
+ARTIFACT_LEVELS = 15
+RUNE_GRADES = 10
+RUNE_STARS = 10
+SALVAGE = 111001
+
+
+def add_relics(build):
+    relics = build.table("tables/Config_Relic.csv", key="RelicID")
+    for row in build.source("relics"):
+        relics.put(
+            row["id"], RelicName=row["name"], RelicIco=row["id"], RelicLv=row["level"], CompSP=row["fragments"],
+            DeCompSP=row["fragments"] // 2, ApplyProps=FRAGMENT, RelicColor=row["quality"], RelicDesc=row["desc"],
+            RelicForce=30 * 4 ** (row["level"] - 1), CompRelics=row["of"], RelicAttr=[(row["prop"], row["value"], *ADD)],
+        )  # fmt: skip
+
+
+def add_artifacts(build):
+    artifacts = build.table("tables/Config_Artifact.csv", key=("ArtifactID", "ArtifactLv"))
+    for row in build.source("artifacts"):
+        text = build.text("artifacts", text_ids.ARTIFACT + row["id"], name=row["name"], desc=row["story"])
+        parts = {f"ActPart{slot}": "" for slot in range(1, 7)}
+        parts |= {f"ActPart{slot}": [int(part), 1] for slot, part in enumerate(str(row["parts"]).split("|"), 1)}
+        for level in range(ARTIFACT_LEVELS + 1):
+            raises = [(row[f"prop{i}"], row[f"value{i}"] * (1 + 0.2 * level), *ADD) for i in (1, 2)]
+            artifacts.put(
+                (row["id"], level), ArtifactName=row["name"], TxtID=text, ArtifactIco=row["id"],
+                ArtifactColor=row["quality"], Lmt=[row["grade"], row["level"]],
+                Score=[int(100 * row["quality"] * (1 + 0.2 * level)), row["quality"]], ArtifactAttr=raises,
+                SkillID=row["skill"], SkillIco=row["id"], SkillDes=f"{row['skillname']}：{row['skilldesc']}", **parts,
+            )  # fmt: skip
+
+
+def add_runes(build):
+    """Five kinds in ten grades. A slot's stars let the rune's own attributes grow, so their rows go by rune."""
+    runes = build.table("tables/Config_Rune.csv", key="RuneId")
+    forging = build.table("tables/Config_BuildRune.csv", key=("RuneStype", "NouAttrGr"))
+    stars = build.table("tables/Config_RuneNourish.csv", key=("NouAttrGr", "RuneStar"))
+    for row in build.source("runes"):
+        for grade in range(1, RUNE_GRADES + 1):
+            place = row["kind"] * 100 + grade
+            raises = [(row[f"prop{i}"], row[f"value{i}"] * 1.5 ** (grade - 1)) for i in (1, 2)]
+            text = build.text("runes", text_ids.RUNE + place, name=f"{grade}阶{row['name']}符文")
+            runes.put(
+                620000 + place, Score=int(50 * 1.5 ** (grade - 1)), RuneStype=row["kind"], RuneRank=grade, AttrColor=grade,
+                AttrBasic=[(prop, value, *ADD) for prop, value in raises], NouAttrGr=place, RuneIco=f"rune_{row['kind']}",
+                RuneIco1=f"rune_{row['kind']}_small", RecoveryPrice=[(SALVAGE, grade * 2)], TextID=text,
+            )  # fmt: skip
+            forging.put(
+                (row["kind"], grade), BuildCondition=25 + (grade - 1) * 15,
+                BuildCost=[(100001, 5000 * grade * grade), (104011, 2 * grade), (102002, 10 * grade)],
+            )  # fmt: skip
+            for star in range(RUNE_STARS + 1):
+                stars.put(
+                    (place, star), Lmt=10 + star * 8, AddAttr=[(prop, value * (star + 1), *ADD) for prop, value in raises],
+                    EachAttr=[(prop, value * (star + 1) / 20, *ADD) for prop, value in raises],
+                    RiStarCost=[(111003, 2 * (star + 1))] if star < RUNE_STARS else "",
+                    NourishCost=[(111002, 1 + star // 2)],
+                )  # fmt: skip
+    groups = build.table("tables/Config_AddAttrGroup.csv", key="AddAttrGroup")
+    for row in build.source("rune_extras"):
+        words = ("heroes", "castle", "archers", "buildings", "leaders", "armies")
+        targets = {f"AddAttr{i}": [(row["prop"], row["value"], *ADD)] if row[word] else "" for i, word in enumerate(words, 1)}
+        groups.put(row["group"], Priority=row["priority"], Score=row["score"], **targets)
+
+
+def make(build):
+    add_relics(build)
+    add_artifacts(build)
+    add_runes(build)

@@ -1,0 +1,108 @@
+"""What stands in the fortress: defence buildings with their talents, the mine and the temple."""
+
+import text_ids
+
+GOLD, GEMS = 100001, 100002
+ADD, SHARE = (2, 0), (3, 4)
+BUILDING_LEVELS, HALL_LEVELS, SLOTS, STATUE_LEVELS, MAGIC_LEVELS, MINE_LEVELS = 150, 60, 60, 60, 60, 30
+PHASES, PHASE_LEVELS = 5, 10
+WRATH = {1: "暮色", 2: "苍穹", 3: "翡翠", 4: "赤炎", 5: "王权", 6: "混沌"}
+
+
+def add_buildings(build):
+    units = {row["id"]: row for row in build.source("units")}
+    buildings = build.table("tables/Config_Building.csv", key="BuildingID")
+    levels = build.table("tables/Config_BuildingUp.csv", key=("BuildingID", "BuildingLv"))
+    for row in build.source("buildings"):
+        unit = units[row["id"]]
+        buildings.put(
+            row["id"], BuildingRes=f"unit_{row['id']}", ActiveItemID=unit["item"], ActiveItemNum=unit["count"],
+            MaxLv=BUILDING_LEVELS, TechLv=5, AttSpeed=row["speed"], TextID=text_ids.UNIT + row["id"],
+        )  # fmt: skip
+        for level in range(1, BUILDING_LEVELS + 1):
+            levels.put(
+                (row["id"], level), TechPoint=level // 5, UpCostItem1=GOLD, UpCostNum1=int(400 * level**1.5) // 100 * 100,
+                UpCostItem2=row["material"], UpCostNum2=2 + level // 3, BuildingAttr=10 + 3 * (level - 1), Lmt=level,
+            )  # fmt: skip
+
+
+def add_talents(build):
+    """The same fifteen trades for every building; the id says building, branch and depth."""
+    techs = build.table("tables/Config_BuildingTech.csv", key=("TechID", "TechLv"))
+    for building in build.source("buildings"):
+        for row in build.source("building_techs"):
+            tech = building["id"] * 100 + row["branch"] * 10 + row["depth"]
+            above = "" if row["depth"] == 1 else [tech - 1, row["after"]]
+            for level in range(1, row["levels"] + 1):
+                value = row["value"] * level
+                amount = f"{value * 100:.0f}%" if row["value"] < 1 else f"{value}"
+                text = build.text("talents", text_ids.TECH + tech * 10 + level, name=row["name"], desc=f"{row['text']}{amount}")
+                techs.put(
+                    (tech, level), TechIco=f"tech_{row['branch']}{row['depth']}", BuildingID=building["id"],
+                    BigBranch=row["branch"], SmlBranch=row["depth"], PreUppers=row["before"], PreTech=above if row["after"] else "",
+                    TechAttr=[(row["prop"], value, *(SHARE if row["value"] < 1 else ADD))], TextID=text,
+                )  # fmt: skip
+
+
+def add_hall(build):
+    hall = build.table("tables/Config_HallValor.csv", key="ShrineLv")
+    for level in range(HALL_LEVELS + 1):
+        hall.put(level, UpCostID1=GOLD, UpCostNum1=20000 * (level + 1), UpCostID2=112000, UpCostNum2=10 * (level + 1),
+                 UpCostID3=102002, UpCostNum3=5 * (level + 1))  # fmt: skip
+    slots = build.table("tables/Config_Shrine.csv", key="ShrineID")
+    for slot in range(1, SLOTS + 1):
+        slots.put(slot, CostItem1=0 if slot <= 3 else 5 + slot, CostItem2=0 if slot <= 3 else 50 + 25 * (slot - 3))
+
+
+def add_stars(build):
+    stars = build.table("tables/Config_StarTemple.csv", key=("ProtossType", "ProtossId"))
+    levels = build.table("tables/Config_StarTemples.csv", key=("ProtossId", "ConstelPhase", "ProtossLv"))
+    for row in build.source("stars"):
+        step = 0
+        for place in range(1, 10):
+            star = row["kind"] * 100 + place
+            text = build.text("stars", text_ids.STAR + star, name=f"{row['constellation']}·{row[f'star{place}']}",
+                              desc=f"{row['constellation']}的第{place}颗星。")  # fmt: skip
+            stars.put((row["kind"], star), FrontProtossId=star - 1 if place > 1 else 0, ProUnlockCon=(place - 1) * 5,
+                      MaxLv=PHASES * PHASE_LEVELS, TextID=text)  # fmt: skip
+            for phase in range(1, PHASES + 1):
+                for level in range(1, PHASE_LEVELS + 1):
+                    step += 1
+                    raises = [(row[f"prop{i}"], row[f"value{i}"] * step, *ADD) for i in (1, 2)]
+                    levels.put((star, phase, level), Score=10 * step, ProtossAttr=raises,
+                               UpCost=[(112000, 1 + place + phase)])  # fmt: skip
+
+
+def add_statues(build):
+    levels = build.table("tables/Config_StatueLv.csv", key=("Statue", "StatueLv"))
+    for statue in range(1, 5):
+        for level in range(STATUE_LEVELS + 1):
+            raises = [(101, 60 * level, *ADD), (102, 8 * level, *ADD), (104, 4 * level, *ADD)] if level else ""
+            levels.put((statue, level), UpCost=50 + 25 * level, AttrAdd=raises, Force=40 * level)
+
+
+def add_magic(build):
+    levels = build.table("tables/Config_BuilMagic.csv", key=("PartType", "PartLv"))
+    for race, name in WRATH.items():
+        for level in range(MAGIC_LEVELS + 1):
+            raises = [(101, 50 * level, *ADD), (102, 7 * level, *ADD)] if level else ""
+            levels.put((race, level), Lmt=level, UpCostItem=103006, UpCostItemNum=5 + 2 * level, RelicAttr=raises,
+                       BuilMagicWri=f"{name}之源第{level}级，{name}英雄的生命与攻击提高。", Score=30 * level)  # fmt: skip
+
+
+def add_mine(build):
+    mine = build.table("tables/Config_MainMine.csv", key="MineID")
+    for level in range(1, MINE_LEVELS + 1):
+        last = level == MINE_LEVELS
+        mine.put(level, MinerNum=2 + level // 3, Yield=2400 * level, LvUpCost1=0 if last else 5000 * level * level,
+                 LvUpCost2=0 if last else 5 + level * 2, Reserves=2400 * level * (2 + level // 3) * 2)  # fmt: skip
+
+
+def make(build):
+    add_buildings(build)
+    add_talents(build)
+    add_hall(build)
+    add_stars(build)
+    add_statues(build)
+    add_magic(build)
+    add_mine(build)

@@ -1,0 +1,107 @@
+"""What the player is asked to do and gets for it: tasks, points, bonds, mails and the adventure journey."""
+
+import text_ids
+
+ADD = (2, 0)
+PLAYER_LEVELS, BOND_LEVELS, FATE_LEVELS, QUICK_IDLES = 200, 5, 30, 10
+DAY = 86400
+
+
+def times(reward, factor):
+    """A reward cell such as "100001,500|103001,1", so many times over."""
+    pairs = (pair.split(",") for pair in str(reward).split("|") if pair)
+    return [(int(item), int(count) * factor) for item, count in pairs]
+
+
+def add_tasks(build):
+    tasks = build.table("tables/Config_Task.csv", key="TaskID")
+    for row in build.source("tasks"):
+        tasks.put(row["id"], TaskKind=row["kind"], TaskScr=row["text"], TaskPara=row["times"], TaskPoint=row["points"],
+                  Link=row["system"])  # fmt: skip
+    chains = build.table("tables/Config_Main.csv", key="MainID")
+    for row in build.source("main_tasks"):
+        for place, step in enumerate(str(row["steps"]).split("|"), 1):
+            chains.put(10000 + row["chain"] * 100 + place, TaskType=row["chain"], MainLv=place,
+                       MainDes=row["text"].replace("{n}", step), MainPara=step, Reward=times(row["rewards"], place))  # fmt: skip
+    stages = build.table("tables/Config_Main1.csv", key="MainID")
+    for place in range(1, 61):
+        stage = place * 5
+        reward = [(100002, 20 + place * 2), (103002, 1) if place % 4 == 0 else (102002, 5 * place)]
+        stages.put(20000 + place, TaskType=1, MainLv=place, MainDes=f"通关第{stage}关", MainPara=stage, Reward=reward)
+
+
+def add_points(build):
+    points = build.table("tables/Config_Point.csv", key="RewardID")
+    for row in build.source("points"):
+        text = build.text("rewards", text_ids.REWARD + row["kind"], name=row["title"], desc=row["title"])
+        for place, step in enumerate(str(row["steps"]).split("|"), 1):
+            points.put(row["kind"] * 100 + place, PointKind=row["kind"], PointGet=step, Reward=times(row["reward"], place),
+                       TextID=text)  # fmt: skip
+
+
+def add_bonds(build):
+    bonds = build.table("tables/Config_Fetters.csv", key="FettersID")
+    for row in build.source("bonds"):
+        heroes = str(row["heroes"]).split("|")
+        members = {f"Hero{place}": heroes[place - 1] if place <= len(heroes) else 0 for place in range(1, 6)}
+        for level in range(1, BOND_LEVELS + 1):
+            raises = [(row[f"prop{i}"], row[f"value{i}"] * level, *ADD) for i in (1, 2)]
+            bonds.put(
+                row["bond"] * 10 + level, FettersKind=row["bond"], FettersName=row["name"], FettersLv=level,
+                FettersGrade=2 * level + 1, **members, ActCostItem=102002, ActCostNum=20 * level, FettersPoint=10 * level,
+                FettersAttr=raises,
+            )  # fmt: skip
+    fate = build.table("tables/Config_Fate.csv", key="FateLv")
+    for level in range(1, FATE_LEVELS + 1):
+        fate.put(level, FateFetters=20 * level + 2 * level * level, FateReward=[(100002, 50 + 10 * level)],
+                 FateAttr=[(101, 200 * level, *ADD), (102, 15 * level, *ADD)])  # fmt: skip
+
+
+def add_mails(build):
+    mails = build.table("tables/Config_mail.csv", key="MailId")
+    for row in build.source("mails"):
+        text = build.text("rewards", text_ids.REWARD + 1000 + row["id"], name=row["title"], desc=row["body"])
+        mails.put(row["id"], MailTitle=row["title"], MailSender=row["sender"], MailValPer=row["days"] * DAY, TextID=text,
+                  GetWaySeat=row["way"], MailAnnex=row["gifts"])  # fmt: skip
+    arguments = build.table("tables/Config_MailArgs.csv", key="MailArgs")
+    for place, row in enumerate(build.source("mail_args"), 1):
+        text = build.text("rewards", text_ids.REWARD + 2000 + place, name=row["words"], desc=row["words"])
+        arguments.put(row["id"], TextID=text)
+
+
+def add_account(build):
+    levels = build.table("tables/Config_Player.csv", key="PlayerLv")
+    gathered = 0
+    for level in range(1, PLAYER_LEVELS + 1):
+        step = 100 + 40 * (level - 1) + 4 * (level - 1) ** 2
+        levels.put(level, PlayerEXP=step, PlayerEXPA=gathered)
+        gathered += step
+    frames = build.table("tables/Config_PictureFrame.csv", key="HeadFrameId")
+    for row in build.source("head_frames"):
+        frames.put(row["id"], HeadFrameName=row["name"], HeadFrameIco=f"frame_{row['id']}.png")
+    idle = build.table("tables/Config_QuickHang.csv", key="UseCount")
+    for use in range(1, QUICK_IDLES + 1):
+        idle.put(use, UseCost=[(100002, min(use * 20, 150))])
+
+
+def add_journey(build):
+    chapters = build.table("tables/TaskGuide/Config_GuideC.csv", key="Chapter")
+    missions = build.table("tables/TaskGuide/Config_GuideM.csv", key="MissionID")
+    tasks = build.table("tables/TaskGuide/Config_GuideG.csv", key="GuideID")
+    for row in build.source("journey"):
+        chapter = row["chapter"]
+        if row["title"]:
+            chapters.put(chapter, icon=f"chapter_{chapter}", title=row["title"], desctxt=row["text"], Reward=row["reward"])
+            continue
+        place = chapter * 100 + 1 + sum(task["Chapter"] == chapter for task in tasks.rows.values())
+        missions.put(place, Type=row["type"], Para2=row["times"], Desc1=row["task"], Desc2=row["text"], Link=row["system"])
+        tasks.put(place, Chapter=chapter, MissionID=place, Reward=row["reward"])
+
+
+def make(build):
+    add_tasks(build)
+    add_points(build)
+    add_bonds(build)
+    add_mails(build)
+    add_account(build)
+    add_journey(build)
