@@ -79,7 +79,8 @@ nlohmann::ordered_json plain(const Json& value) {
     if (value.is_null()) return nullptr;
     if (!value.is_number()) return value.flag();
     const double number = value.number();
-    if (number == std::floor(number) && std::abs(number) < 9e15) return value.integer();
+    const int64_t whole = value.integer();
+    if (static_cast<double>(whole) == number) return whole;
     return number;
 }
 

@@ -3,11 +3,14 @@
 #include <algorithm>
 #include <utility>
 
+#include "base/clock.h"
 #include "base/log.h"
 #include "net/heartbeat.h"
 #include "net/login_inf.h"
 
 namespace {
+
+constexpr double kLongestPayment = 600;  // seconds
 
 bool trace = false;
 
@@ -25,7 +28,7 @@ bool JexPacketMgr::SendPacketBy(const std::string& net, int64_t header_id, const
     const int sent = connection->SendNetMsg(packet);
     if (trace && type.id != MSG_CS_HEART) log_line("SendMsg", {{"MsgID", type.id}, {"ival", sent}});
     if (sent <= 0) keep_unsent(net, packet);
-    if (net == NET_GAME && type.watched && !paying_) reply_watch.add_send_msg(type.id);
+    if (net == NET_GAME && type.watched && !paying()) reply_watch.add_send_msg(type.id);
     return sent > 0;
 }
 
@@ -33,7 +36,7 @@ void JexPacketMgr::keep_unsent(const std::string& net, Packet packet) {
     if (net != NET_GAME) return;
     const MessageType* type = catalogue.find(packet.id);
     if (!type || type->resent) failed_.push_back(std::move(packet));
-    if (paying_) {
+    if (paying()) {
         reconnect_later_ = true;
     } else if (needs.enable_reconnect) {
         needs.enable_reconnect();
@@ -48,8 +51,10 @@ void JexPacketMgr::resend_failed() {
     }
 }
 
+bool JexPacketMgr::paying() const { return game_clock().steady() < paying_until_; }
+
 void JexPacketMgr::set_paying(bool paying) {
-    paying_ = paying;
+    paying_until_ = paying ? game_clock().steady() + kLongestPayment : 0;
     if (!paying && std::exchange(reconnect_later_, false) && needs.enable_reconnect) needs.enable_reconnect();
 }
 

@@ -40,7 +40,8 @@ public:
     const std::vector<Packet>& failed() const { return failed_; }
     void keep_unsent(const std::string& net, Packet packet);
 
-    /// While the player pays outside the client, a lost connection can wait.
+    /// While the player pays outside the client, a lost connection can wait; for ten minutes at most, should nobody
+    /// ever tell how the payment went.
     void set_paying(bool paying);
 
     /// Messages are signed with the account's id until a server is entered, with the role's from then on.
@@ -71,7 +72,10 @@ private:
     std::map<int, std::vector<std::shared_ptr<Waiting>>> waiting_;
     std::map<std::string, std::vector<AnyMessage>> read_;
     std::vector<Packet> failed_;
-    bool use_role_ = false, paying_ = false, reconnect_later_ = false;
+    bool paying() const;
+
+    double paying_until_ = 0;
+    bool use_role_ = false, reconnect_later_ = false;
 };
 
 inline JexPacketMgr& get_packet_mgr() { return session().get<JexPacketMgr>(); }

@@ -1,0 +1,70 @@
+#include "device/app_life.h"
+
+#include <spawn.h>
+
+#include <algorithm>
+#include <utility>
+
+#include "base/log.h"
+#include "base/owner.h"
+#include "base/text.h"
+#include "device/digest.h"
+#include "device/settings.h"
+
+extern char** environ;
+
+namespace {
+
+struct Requested {
+    AppRequest what = AppRequest::None;
+};
+
+struct Browser {
+    std::function<void(const std::string&)> open;
+};
+
+/// The address is one argument of the system's opener, never part of a command line.
+void open_with_system(const std::string& url) {
+    std::string opener = "xdg-open", address = url;
+    char* arguments[] = {opener.data(), address.data(), nullptr};
+    pid_t process = 0;
+    if (posix_spawnp(&process, "xdg-open", nullptr, nullptr, arguments, environ) != 0) {
+        log_line("browser_open_url", {{"url", url}}, "no browser");
+    }
+}
+
+}  // namespace
+
+std::string LCGetBuildVer() { return "1.0.0"; }
+
+std::string LCGetDeviceID() {
+    std::string id = LCGetUserCfgStr("DeviceID", "", "");
+    if (id.empty()) {
+        id = random_digits(16);
+        LCSetUserCfgStr("DeviceID", id, "");
+    }
+    return id;
+}
+
+AppRequest take_app_request() { return std::exchange(app().get<Requested>().what, AppRequest::None); }
+
+void LCRestartClient() { app().get<Requested>().what = AppRequest::Restart; }
+void LCExitGameApp(bool restart) { app().get<Requested>().what = restart ? AppRequest::Restart : AppRequest::Exit; }
+
+std::string get_header_sign(const std::string& fields, const std::string& key, bool) {
+    return hmac_sha256(fields, key);
+}
+
+bool browser_open_url(const std::string& url) {
+    const std::string start = lower(url.substr(0, 8));
+    const bool page = start.starts_with("http://") || start.starts_with("https://");
+    if (!page || std::ranges::any_of(url, [](unsigned char c) { return c <= ' ' || c == 127; })) {
+        log_line("browser_open_url", {{"url", url}}, "no web page");
+        return false;
+    }
+    const auto& browser = app().get<Browser>().open;
+    browser ? browser(url) : open_with_system(url);
+    return true;
+}
+
+void set_browser(std::function<void(const std::string&)> browser) { app().get<Browser>().open = std::move(browser); }

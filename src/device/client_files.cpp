@@ -1,0 +1,18 @@
+#include "device/client_files.h"
+
+#include <cstdlib>
+#include <filesystem>
+
+#include "base/files.h"
+#include "device/installed.h"
+
+namespace fs = std::filesystem;
+
+void open_client_files() {
+    std::error_code error;
+    const fs::path here = fs::read_symlink("/proc/self/exe", error).parent_path();
+    resource_files().add_folder(here / "made");                   // tables and pictures, out of the sources
+    resource_files().add_folder(here.parent_path() / "content");  // layouts and what else people write themselves
+    open_installed_packages();
+    if (const char* first = std::getenv("CASTLE_CONTENT")) resource_files().add_folder(first, true);
+}

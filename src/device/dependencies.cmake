@@ -1,0 +1,6 @@
+find_package(CURL REQUIRED)
+find_package(OpenSSL REQUIRED)
+find_package(LibArchive REQUIRED)
+find_package(SDL2 REQUIRED)
+find_package(Threads REQUIRED)
+target_link_libraries(client_device PRIVATE CURL::libcurl OpenSSL::Crypto LibArchive::LibArchive SDL2::SDL2 Threads::Threads)

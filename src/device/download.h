@@ -1,0 +1,53 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+/// What a download tells, and what its value says.
+enum DownloadEvent : int {
+    VALT_DOWN_PROG = 1,  // percent of this package's transfer
+    VALT_UNZ_PROG = 2,   // percent of its unpacking
+    VALT_REF_VERS = 3,   // a package is installed: its version, 0 for a part of the client
+    VALT_ERR_CODE = 4,   // this package failed, and so the whole job
+    VALT_DOWN_LOAD = 5,  // 1: a transfer begins, 2: it has ended, 0: the whole job has
+    VALT_UNZIP_ON = 6,   // the same for unpacking
+};
+
+struct PackageFile {
+    int version = 0;
+    std::string url;
+    std::string sha256;  // checked where it is known
+    uint64_t size = 0;
+};
+
+/// Downloads packages one after the other, unpacks them and installs them, beside the main thread.
+///
+/// Parts of the client come first, then its versions from the lowest up, so that whatever ends the job halfway, no
+/// version is taken for installed while a lower one is missing. A package that isn't what the list says, or that is no
+/// decent archive, is refused, and what was installed before stays.
+class JexDwnResThrd {
+public:
+    /// Called on the main thread. The description is a JSON object: "Files" names the package, and a transfer's
+    /// progress has "CurSpd", "DownSz" and "TotalSz" in bytes.
+    using Handler = std::function<void(int event, int value, const std::string& description)>;
+
+    JexDwnResThrd();
+    ~JexDwnResThrd() { release(); }
+
+    void AddDwnItemZip(int version, const std::string& url) { AddDwnItemZip({.version = version, .url = url}); }
+    void AddDwnItemZip(PackageFile file) { files_.push_back(std::move(file)); }
+    void AttachHandler(Handler handler);
+    void StartDownLoad();
+
+    /// Stops the job; no event comes after this, also when the handler itself asks for it.
+    void release();
+
+private:
+    struct Job;
+    struct Stopped;
+    std::vector<PackageFile> files_;
+    std::shared_ptr<Job> job_;
+};

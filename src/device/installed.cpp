@@ -1,0 +1,78 @@
+#include "device/installed.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "base/files.h"
+#include "base/log.h"
+#include "base/text.h"
+#include "device/app_life.h"
+#include "device/storage.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr std::string_view kVersion = "version-", kPart = "part-";
+
+fs::path packages() { return storage_folder() / "packages"; }
+
+int version_of(const fs::path& folder) {
+    const std::string name = folder.filename().string();
+    if (!name.starts_with(kVersion)) return 0;
+    return static_cast<int>(to_integer(std::string_view(name).substr(kVersion.size())).value_or(0));
+}
+
+std::vector<fs::path> installed() {
+    std::vector<fs::path> all;
+    std::error_code error;
+    for (const auto& entry : fs::directory_iterator(packages(), error)) {
+        const std::string name = entry.path().filename().string();
+        if (name.starts_with(kVersion) || name.starts_with(kPart)) all.push_back(entry.path());
+    }
+    std::ranges::sort(all, {}, [](const fs::path& path) { return std::pair(version_of(path), path.string()); });
+    return all;
+}
+
+void forget_versions_of_other_builds() {
+    const fs::path mark = packages() / "build.txt";
+    if (read_file(mark) == LCGetBuildVer()) return;
+    std::error_code error;
+    for (const fs::path& folder : installed()) {
+        if (version_of(folder) > 0) fs::remove_all(folder, error);
+    }
+    write_file(mark, LCGetBuildVer());
+}
+
+}  // namespace
+
+void open_installed_packages() {
+    forget_versions_of_other_builds();
+    for (const fs::path& folder : installed()) resource_files().add_folder(folder, true);
+}
+
+bool install_package(const fs::path& unpacked, const std::string& key, int version) {
+    const std::string name = version > 0 ? std::string(kVersion) + std::to_string(version) : std::string(kPart) + key;
+    if (!is_safe_name(name)) return false;
+    const fs::path place = packages() / name, old = packages() / ("old-" + name);
+    forget_versions_of_other_builds();
+    std::error_code error;
+    fs::create_directories(packages(), error);
+    fs::remove_all(old, error);
+    fs::rename(place, old, error);  // there may be none
+    fs::rename(unpacked, place, error);
+    if (error) {
+        log_line("install_package", {{"key", key}, {"error", error.message()}});
+        fs::rename(old, place, error);
+        return false;
+    }
+    fs::remove_all(old, error);
+    return true;
+}
+
+std::string getfilename(std::string_view address) {
+    address = address.substr(0, address.find_first_of("?#"));
+    if (const size_t slash = address.rfind('/'); slash != address.npos) address.remove_prefix(slash + 1);
+    if (const size_t dot = address.rfind('.'); dot != address.npos && dot > 0) address = address.substr(0, dot);
+    return std::string(address);
+}

@@ -1,0 +1,133 @@
+#include "device/package_list.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "base/clock.h"
+#include "base/csv.h"
+#include "base/game_text.h"
+#include "base/json.h"
+#include "device/installed.h"
+#include "device/storage.h"
+
+namespace {
+
+constexpr const char* kRecord = "MyPackInf.jsn";
+constexpr double kRetry = 30;  // seconds
+
+QvPckInf* find(std::vector<QvPckInf>& packages, std::string_view key) {
+    const auto found = std::ranges::find(packages, key, &QvPckInf::mfile);
+    return found == packages.end() ? nullptr : &*found;
+}
+
+QvPckInf read_package(const CsvRow& row) {
+    QvPckInf package{.mbWait = row.integer("Wait"), .mName = row.text("Name")};
+    package.file = {.url = row.text("Url"),
+                    .sha256 = row.text("Sha256"),
+                    .size = static_cast<uint64_t>(std::max<int64_t>(row.big("Size"), 0))};
+    package.mfile = getfilename(package.file.url);
+    return package;
+}
+
+/// Downloads say "Files" in an object; others just say the name.
+std::string key_of(const std::string& description) {
+    const auto read = Json::parse(description);
+    return getfilename(read && read->has("Files") ? (*read)["Files"].text() : description);
+}
+
+}  // namespace
+
+QvPckDwnMgr::QvPckDwnMgr() { read_record(); }
+
+void QvPckDwnMgr::parse_base_pack_inf(const std::string& text) {
+    JexCsvUtil csv;
+    csv.LoadCsvBuffer(text);
+    mAllPack.clear();
+    for (int i = 0; i < csv.rows(); ++i) {
+        QvPckInf package = read_package(csv.row(i));
+        if (package.mfile.empty()) continue;
+        if (QvPckInf* earlier = find(mAllPack, package.mfile)) {
+            *earlier = std::move(package);
+        } else {
+            mAllPack.push_back(std::move(package));
+        }
+    }
+    std::erase_if(mPackDwn, [&](const QvPckInf& done) { return !find(mAllPack, done.mfile); });
+    mPackInf.clear();
+    mPackLGN.clear();
+    for (const QvPckInf& package : mAllPack) {
+        if (!find(mPackDwn, package.mfile)) (package.mbWait > 0 ? mPackLGN : mPackInf).push_back(package);
+    }
+    std::ranges::stable_sort(mPackInf, {}, &QvPckInf::mbWait);
+    write_record();
+    if (on_change) on_change();
+}
+
+void QvPckDwnMgr::pack_down_over(std::string_view file) { finish(getfilename(file)); }
+
+void QvPckDwnMgr::finish(const std::string& key) {
+    const QvPckInf* known = find(mAllPack, key);
+    if (!known || find(mPackDwn, known->mfile)) return;
+    QvPckInf done = *known;
+    done.mProgs = 100;
+    done.mTime = static_cast<int64_t>(game_clock().device());
+    const auto same = [&](const QvPckInf& package) { return package.mfile == done.mfile; };
+    std::erase_if(mPackInf, same);
+    std::erase_if(mPackLGN, same);
+    mPackDwn.insert(mPackDwn.begin(), std::move(done));
+    write_record();
+}
+
+void QvPckDwnMgr::start_dwn_thread(double delay) {
+    thread_.reset();
+    delay_ = -1;
+    if (mPackInf.empty()) return;
+    thread_ = std::make_unique<JexDwnResThrd>();
+    thread_->AttachHandler([this](int event, int value, const std::string& text) { on_event(event, value, text); });
+    for (const QvPckInf& package : mPackInf) thread_->AddDwnItemZip(package.file);
+    delay_ = delay;
+}
+
+void QvPckDwnMgr::update(double dt) {
+    if (delay_ < 0) return;
+    delay_ -= dt;
+    if (delay_ < 0 && thread_) thread_->StartDownLoad();
+}
+
+void QvPckDwnMgr::on_event(int event, int value, const std::string& description) {
+    const std::string key = key_of(description);
+    QvPckInf* package = find(mPackInf, key);
+    const auto show = [&](const char* doing) {
+        if (!package) return;
+        package->mProgs = value;
+        package->mState = value >= 100 ? get_game_text(1906, "已完成") : doing + format_text("%.0f%%", {value});
+    };
+    if (event == VALT_DOWN_PROG) show("正在下载  ");
+    if (event == VALT_UNZ_PROG) show("正在解压  ");
+    if (event == VALT_REF_VERS) finish(key);
+    if (event == VALT_ERR_CODE) start_dwn_thread(kRetry);
+    if (event == VALT_DOWN_LOAD && value == 0) thread_.reset();
+    if (on_change) on_change();
+}
+
+void QvPckDwnMgr::read_record() {
+    const auto record = Json::parse(read_stored(kRecord));
+    if (!record) return;
+    for (const Json& entry : record->list()) {
+        QvPckInf done{.mbWait = static_cast<int32_t>(entry["mbWait"].integer()),
+                      .mfile = entry["mfile"].text(),
+                      .mName = entry["mName"].text(),
+                      .mProgs = 100,
+                      .mTime = entry["mTime"].integer()};
+        if (!done.mfile.empty()) mPackDwn.insert(mPackDwn.begin(), std::move(done));
+    }
+}
+
+void QvPckDwnMgr::write_record() const {
+    Json record = Json::List{};
+    for (const QvPckInf& done : mPackDwn) {
+        record.add(
+            Json::Fields{{"mbWait", done.mbWait}, {"mfile", done.mfile}, {"mName", done.mName}, {"mTime", done.mTime}});
+    }
+    write_stored(kRecord, record.dump());
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/owner.h"
+#include "device/download.h"
+
+/// A part of the client that isn't in the installed app.
+struct QvPckInf {
+    int32_t mbWait = 0;  // above 0: needed before the game is entered
+    PackageFile file;
+    std::string mfile;  // what it is known by
+    std::string mName;
+    double mProgs = 0;   // percent
+    std::string mState;  // what happens to it, for the list view
+    int64_t mTime = 0;   // when it was finished, by the device's clock; 0: not yet
+};
+
+/// Knows the parts that this build lacks, fetches them while the player plays, and remembers what is there. The update
+/// screen fetches those that can't wait.
+class QvPckDwnMgr {
+public:
+    QvPckDwnMgr();
+
+    /// Takes the list (a table with Name, Wait, Url, and where known Sha256 and Size).
+    void parse_base_pack_inf(const std::string& text);
+
+    const std::vector<QvPckInf>& get_login_list() const { return mPackLGN; }  // missing, and needed at login
+    const std::vector<QvPckInf>& get_down_list() const { return mPackInf; }   // missing, in the order of download
+    const std::vector<QvPckInf>& get_local_list() const { return mPackDwn; }  // there, the latest first
+    bool has_down_list() const { return !mPackInf.empty(); }
+
+    void pack_down_over(std::string_view file);
+
+    /// Fetches what is missing, after some seconds. A failure starts it anew half a minute later.
+    void start_dwn_thread(double delay = 60);
+    void update(double dt);  // every tick
+
+    /// Somebody shows the lists: called whenever they change. Views hold no packages and packages no views.
+    std::function<void()> on_change;
+
+private:
+    void on_event(int event, int value, const std::string& description);
+    void finish(const std::string& key);
+    void read_record();
+    void write_record() const;
+
+    std::vector<QvPckInf> mPackInf, mPackLGN, mPackDwn;
+    std::vector<QvPckInf> mAllPack;  // of the list, one for each key
+    std::unique_ptr<JexDwnResThrd> thread_;
+    double delay_ = -1;  // until the thread starts; below 0: it has, or there is none
+};
+
+inline QvPckDwnMgr& get_pack_dwn_mgr() { return session().get<QvPckDwnMgr>(); }

@@ -1,0 +1,53 @@
+#include "device/storage.h"
+
+#include <cstdlib>
+#include <fstream>
+
+#include "base/files.h"
+#include "base/log.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+fs::path player_data_folder() {
+    const char* data = std::getenv("XDG_DATA_HOME");
+    if (data && *data == '/') return fs::path(data) / "castle-client";
+    const char* home = std::getenv("HOME");
+    return fs::path(home && *home ? home : ".") / ".local/share/castle-client";
+}
+
+fs::path& chosen() {
+    static fs::path folder;
+    return folder;
+}
+
+bool allowed(std::string_view name) {
+    if (is_safe_name(name)) return true;
+    log_line("Storage", {{"name", name}}, "no file of ours");
+    return false;
+}
+
+}  // namespace
+
+const fs::path& storage_folder() {
+    if (chosen().empty()) chosen() = player_data_folder();
+    return chosen();
+}
+
+void set_storage_folder(const fs::path& folder) { chosen() = folder; }
+
+std::string read_stored(std::string_view name) { return allowed(name) ? read_file(storage_folder() / name) : ""; }
+
+bool write_stored(std::string_view name, std::string_view text) {
+    return allowed(name) && write_file(storage_folder() / name, text);
+}
+
+bool append_stored(std::string_view name, std::string_view text) {
+    if (!allowed(name)) return false;
+    std::error_code error;
+    fs::create_directories((storage_folder() / name).parent_path(), error);
+    std::ofstream file(storage_folder() / name, std::ios::binary | std::ios::app);
+    file.write(text.data(), static_cast<std::streamsize>(text.size()));
+    return static_cast<bool>(file.flush());
+}

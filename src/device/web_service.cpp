@@ -1,0 +1,116 @@
+#include "device/web_service.h"
+
+#include "base/owner.h"
+#include "base/text.h"
+#include "device/app_life.h"
+#include "device/http.h"
+
+namespace {
+
+constexpr const char* kForm = "Content-Type: application/x-www-form-urlencoded";
+
+using Field = std::pair<std::string_view, std::string>;
+
+std::string make_form(std::initializer_list<Field> fields) {
+    std::string form;
+    for (const auto& [name, value] : fields) {
+        if (!form.empty()) form += '&';
+        form.append(name).append("=").append(value);  // as it is: that's how the service reads it
+    }
+    return form;
+}
+
+HttpRequest make_request(bool post, const std::string& url, const std::string& params, bool sign) {
+    HttpRequest request{.url = url, .post = post};
+    if (sign) request.headers = {kForm, "norvSign: " + getSignStr(params)};
+    if (post) {
+        request.body = params;
+    } else if (!params.empty()) {
+        request.url += "?" + params;
+    }
+    return request;
+}
+
+WebReply read_reply(const HttpReply& reply) {
+    if (!reply.ok()) return {};
+    WebReply read{.arrived = true, .table = Json::Fields{}, .text = url_decode(reply.body)};
+    if (auto table = Json::parse(read.text)) read.table = std::move(*table);
+    return read;
+}
+
+Subscription ask(HttpRequest request, WebCallback callback) {
+    return send_http(std::move(request), [callback = std::move(callback)](const HttpReply& reply) {
+        if (callback) callback(read_reply(reply));
+    });
+}
+
+void report(const std::string& url, std::initializer_list<Field> fields) {
+    if (url.find("://") != url.npos) send_and_forget(make_request(true, url, make_form(fields), true));
+}
+
+}  // namespace
+
+WebIdentity& web_identity() { return session().get<WebIdentity>(); }
+
+std::string getSignStr(const std::string& params) { return get_header_sign(params, web_identity().sign_key); }
+
+Subscription JexHttpGetOrderID(bool post, const std::string& url, const std::string& params, WebCallback callback) {
+    return ask(make_request(post, url, params, true), std::move(callback));
+}
+
+Subscription JexHttpGetJsionTable(bool post, const std::string& url, const std::string& params, WebCallback callback) {
+    return ask(make_request(post, url, params, false), std::move(callback));
+}
+
+std::string url_decode(std::string_view text) {
+    const auto digit = [](char c) {
+        if (c >= '0' && c <= '9') return c - '0';
+        const char small = static_cast<char>(c | 0x20);
+        return small >= 'a' && small <= 'f' ? small - 'a' + 10 : -1;
+    };
+    std::string decoded;
+    for (size_t i = 0; i < text.size(); ++i) {
+        const int high = text[i] == '%' && i + 2 < text.size() ? digit(text[i + 1]) : -1;
+        const int low = high >= 0 ? digit(text[i + 2]) : -1;
+        if (low < 0) {
+            decoded += text[i];
+        } else {
+            decoded += static_cast<char>(high * 16 + low);
+            i += 2;
+        }
+    }
+    return decoded;
+}
+
+void post_report_data(std::string_view key, std::string_view value, std::string_view others) {
+    const WebIdentity& who = web_identity();
+    report(get_url_help("reportData"), {{"ChanelID", who.channel},
+                                        {"DeviceID", LCGetDeviceID()},
+                                        {"LoginServerID", std::to_string(who.server_id)},
+                                        {"MyKey", std::string(key)},
+                                        {"MyValue", std::string(value)},
+                                        {"OSType", who.system},
+                                        {"OtherArgs", std::string(others)},
+                                        {"RoleID", std::to_string(who.role_id)},
+                                        {"UserID", std::to_string(who.user_id)},
+                                        {"sign_str", LCGetDeviceID()}});
+}
+
+void post_battle_detail(int64_t battle, const Json& mine, const Json& others) {
+    const WebIdentity& who = web_identity();
+    const Json detail = Json::Fields{{"myInfo", mine}, {"otherInfo", others}};
+    report(get_url_help("reportBattle"), {{"BattleId", std::to_string(battle)},
+                                          {"Detail", detail.dump()},
+                                          {"LoginServerID", std::to_string(who.server_id)},
+                                          {"RoleID", std::to_string(who.role_id)},
+                                          {"sign_str", LCGetDeviceID()}});
+}
+
+void post_last_join_server(int32_t server, std::string_view party) {
+    const WebIdentity& who = web_identity();
+    report(get_url_of("lastServer"), {{"channel", who.channel},
+                                      {"guid", std::to_string(who.user_id)},
+                                      {"server_id", std::to_string(server)},
+                                      {"sign_str", LCGetDeviceID()},
+                                      {"party_id", std::string(party)}});
+}

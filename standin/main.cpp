@@ -1,0 +1,88 @@
+// Starts the stand-in servers on this machine.
+//
+//     standin                     serves until it is interrupted, and says where
+//     standin build/client …      runs the client against them and ends with it
+
+#include <signal.h>
+#include <spawn.h>
+#include <sys/wait.h>
+
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <thread>
+
+#include "base/clock.h"
+#include "base/files.h"
+#include "standin/listener.h"
+#include "standin/web.h"
+
+extern char** environ;
+
+namespace {
+
+volatile sig_atomic_t interrupted = 0;
+
+/// The client finds the servers by a base configuration of its own, in a folder that it searches first.
+std::filesystem::path write_config(const WebService& web) {
+    const auto folder = std::filesystem::temp_directory_path() / ("castle-desk-" + std::to_string(getpid()));
+    write_file(folder / "dororu.csv", web.base_config());
+    return folder;
+}
+
+pid_t start(char** command) {
+    pid_t process = 0;
+    if (posix_spawnp(&process, command[0], nullptr, nullptr, command, environ) != 0) {
+        std::perror(command[0]);
+        return 0;
+    }
+    return process;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    StandIn servers;
+    Listener listener(servers);
+    servers.game_port = listener.port();
+    const WebService web(servers.account, listener.port());
+    const auto config = write_config(web);
+    setenv("CASTLE_CONTENT", config.c_str(), 1);
+    for (const int ending : {SIGINT, SIGTERM, SIGHUP}) signal(ending, [](int) { interrupted = 1; });
+
+    pid_t client = 0;
+    int code = 1;
+    if (count > 1) {
+        client = start(arguments + 1);
+        interrupted = client == 0;
+    } else {
+        std::printf("The servers are at %s\nCASTLE_CONTENT=%s leads a client to them.\n", web.address().c_str(),
+                    config.c_str());
+        std::fflush(stdout);
+        code = 0;
+    }
+
+    using Time = std::chrono::steady_clock;
+    game_clock().set_device(static_cast<double>(std::time(nullptr)));
+    for (auto last = Time::now(); !interrupted;) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        const auto now = Time::now();
+        game_clock().step(std::chrono::duration<double>(now - last).count());
+        last = now;
+        listener.poll();
+        int status = 0;
+        if (client != 0 && waitpid(client, &status, WNOHANG) == client) {
+            code = WIFEXITED(status) ? WEXITSTATUS(status) : 128 + WTERMSIG(status);
+            client = 0;
+            break;
+        }
+    }
+    if (client != 0) {
+        kill(client, SIGTERM);
+        waitpid(client, nullptr, 0);
+    }
+    std::error_code error;
+    std::filesystem::remove_all(config, error);
+    return code;
+}

@@ -1,0 +1,144 @@
+#include "standin/web.h"
+
+#include <httplib.h>
+
+#include <atomic>
+#include <mutex>
+#include <thread>
+
+#include "base/json.h"
+#include "device/app_life.h"
+
+namespace {
+
+constexpr const char* kSignKey = "0123456789abcdef0123456789abcdef";  // of this desk only
+constexpr int kServers = 24;
+
+Json success(Json data) { return Json::Fields{{"retCode", 1}, {"data", std::move(data)}}; }
+
+Json account_reply(const Account& account, int login_port) {
+    return success(Json::Fields{{"data", Json::Fields{{"UserId", account.user_id},
+                                                      {"AuthToken", "desk"},
+                                                      {"LastServerId", account.server_id},
+                                                      {"LastServerName", "晨光城"},
+                                                      {"LastServerStatus", 1},
+                                                      {"White", 0},
+                                                      {"LoginIp", "127.0.0.1"},
+                                                      {"LoginPort", login_port}}}});
+}
+
+Json list_of_servers() {
+    Json servers = Json::List{};
+    for (int id = 1; id <= kServers; ++id) {
+        const int state = id % 7 == 0 ? 4 : id % 3 + 1;  // some are under maintenance
+        servers.add(Json::Fields{{"wholeid", id},
+                                 {"wholename", id == 1 ? "晨光城" : "石墙" + std::to_string(id) + "区"},
+                                 {"wholestat", state},
+                                 {"hot", id >= kServers - 1 ? 1 : 0},
+                                 {"open_time", 1'740'000'000 + id * 86'400}});
+    }
+    return success(Json::Fields{{"count", kServers}, {"data", std::move(servers)}});
+}
+
+std::string query_of(const httplib::Request& request) {
+    const size_t mark = request.target.find('?');
+    return mark == request.target.npos ? "" : request.target.substr(mark + 1);
+}
+
+}  // namespace
+
+struct WebService::Inside {
+    using Request = httplib::Request;
+    using Response = httplib::Response;
+
+    httplib::Server server;
+    int port = 0;
+    std::thread thread;
+
+    mutable std::mutex mutex;
+    std::map<std::string, std::string> files;
+    std::string last_report;
+    std::atomic<int> trouble = 0;
+
+    /// One function of the service; only forms with the right signature get an answer.
+    void serve(const std::string& name, std::function<Json(const Request&)> answer) {
+        const auto handler = [answer](const Request& request, Response& response) {
+            const std::string form = request.method == "POST" ? request.body : query_of(request);
+            if (request.get_header_value("norvSign") != get_header_sign(form, kSignKey)) {
+                response.status = 403;
+                return;
+            }
+            response.set_content(answer(request).dump(), "application/json");
+        };
+        server.Post("/" + name, handler);
+        server.Get("/" + name, handler);
+    }
+
+    void serve_file(const Request& request, Response& response) const {
+        const std::scoped_lock lock(mutex);
+        const auto found = files.find(request.matches[1]);
+        if (found == files.end()) {
+            response.status = 404;
+        } else {
+            response.set_content(found->second, "application/octet-stream");
+        }
+    }
+
+    Json take_report(const Request& request) {
+        const std::scoped_lock lock(mutex);
+        last_report = request.body;
+        return success({});
+    }
+};
+
+WebService::WebService(const Account& account, int login_port) : inside_(std::make_unique<Inside>()) {
+    Inside& in = *inside_;
+    in.serve("getGameUid", [=](const auto&) { return account_reply(account, login_port); });
+    in.serve("getAreas", [](const auto&) { return list_of_servers(); });
+    in.serve("getUserVoucher", [](const auto&) {
+        return success(Json::Fields{{"data", Json::Fields{{"Voucher", 500}}}});
+    });
+    for (const char* report : {"reportData", "reportBattle", "lastServer"}) {
+        in.serve(report, [&in](const auto& request) { return in.take_report(request); });
+    }
+    in.server.Get("/files/(.+)", [&in](const auto& request, auto& response) { in.serve_file(request, response); });
+    in.server.Get("/notice", [](const auto&, auto& response) {
+        response.set_content("<h1>公告</h1><p>欢迎来到城堡。</p>", "text/html; charset=utf-8");
+    });
+    in.server.set_pre_routing_handler([&in](const auto&, auto& response) {
+        if (in.trouble == 0) return httplib::Server::HandlerResponse::Unhandled;
+        response.status = in.trouble;
+        return httplib::Server::HandlerResponse::Handled;
+    });
+    in.server.set_keep_alive_max_count(1);  // a line that is kept open would put off the end
+    set_file("VerInf.csv", "AppVer,ResVer,ResUrl,AppUrl\n");
+
+    in.port = in.server.bind_to_any_port("127.0.0.1");
+    in.thread = std::thread([&in] { in.server.listen_after_bind(); });
+    while (!in.server.is_running()) std::this_thread::yield();  // `stop` before that would be lost
+}
+
+WebService::~WebService() {
+    inside_->server.stop();
+    inside_->thread.join();
+}
+
+std::string WebService::address() const { return "http://127.0.0.1:" + std::to_string(inside_->port) + "/"; }
+
+std::string WebService::base_config() const {
+    const std::string here = address();
+    return "qvkey,value\nCurResVer,100\nBaseUrl," + here + "\nReportUrl," + here + "\nNoticeUrl," + here +
+           "notice\nVerInfUrl," + here + "files/VerInf.csv\nPackUrl,\nSignKey," + kSignKey + "\n";
+}
+
+void WebService::set_file(const std::string& name, std::string content) {
+    const std::scoped_lock lock(inside_->mutex);
+    inside_->files[name] = std::move(content);
+}
+
+void WebService::set_trouble(int status) { inside_->trouble = status; }
+
+std::string WebService::last_report() const {
+    const std::scoped_lock lock(inside_->mutex);
+    return inside_->last_report;
+}

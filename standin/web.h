@@ -1,0 +1,31 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+
+#include "standin/account.h"
+
+/// The web service to play against: account login, list of servers, version file, package list, notices. It works
+/// beside the main thread, on this machine only.
+class WebService {
+public:
+    /// `login_port` is where the login server listens.
+    explicit WebService(const Account& account = {}, int login_port = 0);
+    ~WebService();
+
+    std::string address() const;  // "http://127.0.0.1:…/"
+    /// What the client's base configuration must say to come here, as "dororu.csv".
+    std::string base_config() const;
+
+    /// A file that clients can fetch: "VerInf.csv", "packages/part1.zip".
+    void set_file(const std::string& name, std::string content);
+    /// Answers with this status instead of what was asked, until it is 0 again.
+    void set_trouble(int status);
+    std::string last_report() const;
+
+private:
+    struct Inside;
+    std::unique_ptr<Inside> inside_;
+};

@@ -1,0 +1,133 @@
+#include "device/download.h"
+
+#include <archive.h>
+#include <archive_entry.h>
+#include <gtest/gtest.h>
+
+#include "base/json.h"
+#include "base/log.h"
+#include "device/installed.h"
+#include "device/package_list.h"
+#include "device_test.h"
+#include "standin/web.h"
+
+namespace {
+
+struct Entry {
+    std::string name, content;
+    bool link = false;
+};
+
+std::string make_zip(const std::vector<Entry>& entries) {
+    std::string zip(1 << 20, '\0');
+    size_t used = 0;
+    archive* out = archive_write_new();
+    archive_write_set_format_zip(out);
+    archive_write_open_memory(out, zip.data(), zip.size(), &used);
+    for (const Entry& one : entries) {
+        archive_entry* entry = archive_entry_new();
+        archive_entry_set_pathname(entry, one.name.c_str());
+        archive_entry_set_filetype(entry, one.link ? AE_IFLNK : AE_IFREG);
+        archive_entry_set_perm(entry, 0644);
+        if (one.link) {
+            archive_entry_set_symlink(entry, one.content.c_str());
+        } else {
+            archive_entry_set_size(entry, static_cast<la_int64_t>(one.content.size()));
+        }
+        archive_write_header(out, entry);
+        if (!one.link) archive_write_data(out, one.content.data(), one.content.size());
+        archive_entry_free(entry);
+    }
+    archive_write_close(out);
+    archive_write_free(out);
+    return zip.substr(0, used);
+}
+
+class Downloads : public testing::Test {
+protected:
+    /// Downloads these files and gives what was heard: "3:101" for version 101 installed.
+    std::string run(const std::vector<PackageFile>& files) {
+        std::string heard;
+        bool ended = false;
+        JexDwnResThrd thread;
+        for (PackageFile file : files) {
+            file.url = web.address() + "files/" + file.url;
+            thread.AddDwnItemZip(file);
+        }
+        thread.AttachHandler([&](int event, int value, const std::string&) {
+            if (event == VALT_REF_VERS || event == VALT_ERR_CODE)
+                heard += std::to_string(event) + ":" + std::to_string(value) + " ";
+            ended = event == VALT_ERR_CODE || (event == VALT_DOWN_LOAD && value == 0);
+        });
+        thread.StartDownLoad();
+        EXPECT_TRUE(wait_until([&] { return ended; }));
+        return heard;
+    }
+
+    const TestStorage storage;
+    WebService web;
+    LogCapture log;
+};
+
+}  // namespace
+
+TEST_F(Downloads, HighestVersionWinsWhateverTheOrder) {
+    web.set_file("a.zip", make_zip({{"tables/hero.csv", "from 103"}}));
+    web.set_file("b.zip", make_zip({{"tables/hero.csv", "from 102"}, {"tables/other.csv", "x"}}));
+    EXPECT_EQ(run({{103, "a.zip"}, {102, "b.zip"}}), "3:102 3:103 ");
+    EXPECT_EQ(resource_files().read("tables/hero.csv"), "from 103");
+    EXPECT_EQ(resource_files().read("tables/other.csv"), "x");
+    storage.restart();
+    open_installed_packages();
+    EXPECT_EQ(resource_files().read("tables/hero.csv"), "from 103");
+}
+
+TEST_F(Downloads, BadPackagesAreRefusedAndTheOldOneStays) {
+    const std::string good = make_zip({{"tables/part.csv", "good"}});
+    web.set_file("part.zip", good);
+    ASSERT_EQ(run({{0, "part.zip", sha256(good), good.size()}}), "3:0 ");
+
+    const std::vector<std::pair<const char*, std::string>> bad = {
+        {"leads out", make_zip({{"tables/part.csv", "bad"}, {"../../evil.csv", "bad"}})},
+        {"absolute", make_zip({{"/tmp/castle-evil.csv", "bad"}})},
+        {"link", make_zip({{"tables", "/etc", true}, {"tables/part.csv", "bad"}})},
+        {"cut off", good.substr(0, good.size() / 2)},
+        {"no zip", "<html>404</html>"},
+        {"empty", ""},
+    };
+    for (const auto& [what, content] : bad) {
+        web.set_file("part.zip", content);
+        EXPECT_EQ(run({{0, "part.zip"}}), "4:1 ") << what;
+    }
+    web.set_file("part.zip", make_zip({{"tables/part.csv", "bad"}}));
+    EXPECT_EQ(run({{0, "part.zip", sha256(good)}}), "4:1 ");
+    EXPECT_EQ(run({{0, "part.zip", "", 7}}), "4:1 ");
+    EXPECT_EQ(run({{0, "missing.zip"}}), "4:1 ");
+    EXPECT_EQ(resource_files().read("tables/part.csv"), "good");
+}
+
+TEST_F(Downloads, PartsArriveWhileThePlayerPlays) {
+    web.set_file("one.zip", make_zip({{"one.txt", "1"}}));
+    web.set_file("two.res.zip", make_zip({{"two.txt", "2"}}));
+    const std::string at = web.address() + "files/";
+    const std::string list = "Name,Wait,Url\nFirst,1," + at + "login.zip\nTwo,0," + at + "two.res.zip\nOne,-1," + at +
+                             "one.zip\nTwo again,0," + at + "two.res.zip\n";
+    {
+        QvPckDwnMgr packages;
+        packages.parse_base_pack_inf(list);
+        ASSERT_EQ(packages.get_down_list().size(), 2u);  // one entry a part, although the list names one twice
+        EXPECT_EQ(packages.get_down_list()[0].mfile, "one");
+        EXPECT_EQ(packages.get_login_list().size(), 1u);
+        packages.start_dwn_thread(30);
+        packages.update(29);
+        packages.update(1.5);
+        EXPECT_TRUE(wait_until([&] { return packages.get_local_list().size() == 2; })) << log.text();
+        EXPECT_FALSE(packages.has_down_list());
+        EXPECT_EQ(resource_files().read("two.txt"), "2");
+    }
+    QvPckDwnMgr next_start;
+    next_start.parse_base_pack_inf(list);
+    EXPECT_FALSE(next_start.has_down_list());
+    next_start.parse_base_pack_inf("Name,Wait,Url\n");  // nothing is offered any more, so nothing is remembered
+    EXPECT_EQ(read_stored("MyPackInf.jsn"), "[]");
+}
