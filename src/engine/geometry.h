@@ -20,6 +20,8 @@ struct Size {
     friend bool operator==(Size, Size) = default;
 };
 
+inline constexpr Size kDesignSize{1080, 1920};  // fitted into the frame, whatever its shape
+
 struct Rect {
     float x = 0, y = 0, w = 0, h = 0;
 

@@ -35,7 +35,8 @@ void Node::add_child(Owned<Node> child) {
     added.parent_ = this;
     added.age_ = next_age();
     place_child(std::move(child));
-    if (tree_) added.enter(*tree_);
+    child_changed(added);
+    if (tree_ && added.parent_ == this) added.enter(*tree_);
 }
 
 void Node::place_child(Owned<Node> child) {
@@ -62,7 +63,10 @@ void Node::set_z(int z) {
 Owned<Node> Node::detach() {
     leave();
     if (!parent_ || tree_) return {};  // an exit hook was faster
-    return std::exchange(parent_, nullptr)->take_child(*this);
+    Node& left = *std::exchange(parent_, nullptr);
+    Owned<Node> self = left.take_child(*this);
+    left.child_changed(*this);
+    return self;
 }
 
 void Node::remove() { const Owned<Node> dies = detach(); }
@@ -181,6 +185,19 @@ void Node::set_size(Size size) {
     if (size == size_) return;
     place(size_, size);
     resized();
+    if (arranger_) arranger_->arrange(*this);
+    if (parent_) parent_->child_changed(*this);
+}
+void Node::set_visible(bool visible) {
+    if (std::exchange(visible_, visible) != visible && parent_) parent_->child_changed(*this);
+}
+
+void Node::set_arranger(std::unique_ptr<Arranger> arranger) {
+    arranger_ = std::move(arranger);
+    if (arranger_) arranger_->arrange(*this);
+}
+void Node::child_changed(Node&) {
+    if (arranger_) arranger_->arrange(*this);
 }
 
 const Affine& Node::transform() const {
@@ -225,7 +242,8 @@ bool Node::shown() const {
 void Node::draw_tree(Canvas& canvas) {
     if (!visible_ || spared_) return;
     const Canvas::Look outer = canvas.look;
-    const Canvas::Look inner{outer.transform * transform(), outer.opacity * opacity_, outer.grey || grey_};
+    const Canvas::Look inner{outer.transform * transform(), outer.opacity * opacity_, outer.grey || grey_,
+                             std::max(outer.white, white_)};
     canvas.look = inner;
     if (mirrored_x_ || mirrored_y_) {
         canvas.look.transform =

@@ -84,7 +84,7 @@ public:
     const std::vector<Owned<Node>>& children() const { return children_; }  // by z, then age
     void remove();                                                          // does nothing where there is no parent
     [[nodiscard]] Owned<Node> detach();
-    void remove_children();
+    virtual void remove_children();
     bool running() const { return tree_ != nullptr; }  // in the tree that is on the screen
 
     // Names ----------------------------------------------------------------------------------------------------
@@ -123,15 +123,16 @@ public:
     void set_z(int z);
     bool visible() const { return visible_; }
     bool shown() const;  // visible, and so are all above it
-    virtual void set_visible(bool visible) { visible_ = visible; }
+    virtual void set_visible(bool visible);
     float opacity() const { return opacity_; }  // 0 to 1
     void set_opacity(float opacity) { opacity_ = opacity; }
     /// Whether the opacity reaches the children too. Fades always do.
     void set_cascade_opacity(bool on) { cascade_opacity_ = on; }
     Color color() const { return color_; }  // what the node's own picture is multiplied with
-    void set_color(Color color) { color_ = color; }
+    virtual void set_color(Color color) { color_ = color; }
     void set_grey(bool grey) { grey_ = grey; }  // this node and all below it
     bool grey() const { return grey_; }
+    void set_white(float part) { white_ = part; }  // bleached, with all below it: a flash; 0 to 1
 
     Rect bounding_box() const;        // in the parent's space, scaled and turned
     const Affine& transform() const;  // from this node's space to its parent's
@@ -139,6 +140,13 @@ public:
     Vec2 to_world(Vec2 point) const { return to_world()(point); }
     Vec2 from_world(Vec2 point) const { return to_world().inverse()(point); }
     bool holds_world_point(Vec2 point) const;
+
+    /// Places the children, now and whenever the node's size or one of them changes; layouts use it.
+    struct Arranger {
+        virtual ~Arranger() = default;
+        virtual void arrange(Node& parent) = 0;
+    };
+    void set_arranger(std::unique_ptr<Arranger> arranger);
 
     // Waiting --------------------------------------------------------------------------------------------------
 
@@ -171,7 +179,8 @@ public:
     virtual void draw_children(Canvas& canvas);  // clips around it, or leaves out what nobody sees
     virtual bool shows(Vec2 point) const;  // whether children can be seen, and so touched, at this point of its space
     virtual void tick(double dt);          // 60 times a second while running; who doesn't override it costs nothing
-    virtual void resized() {}              // after its size changed
+    virtual void child_changed(Node& child);  // it came, went, was shown or hidden, or has another size
+    virtual void resized() {}                 // after its size changed
 
 protected:
     void draw_child(Node& child, Canvas& canvas) { child.draw_tree(canvas); }
@@ -214,6 +223,7 @@ private:
     NodeTree* tree_ = nullptr;  // while running
     std::vector<Owned<Node>> children_;
     std::unique_ptr<Waiting> waiting_;
+    std::unique_ptr<Arranger> arranger_;
     mutable std::shared_ptr<void> life_;  // what Weak looks at; made when first asked for
 
     std::string name_;
@@ -222,7 +232,7 @@ private:
     uint64_t age_ = 0;     // counts up with every adding
     Vec2 position_, anchor_, scale_{1, 1};
     Size size_;
-    float rotation_ = 0, turn_ = 0, opacity_ = 1;
+    float rotation_ = 0, turn_ = 0, opacity_ = 1, white_ = 0;
     Color color_;
     mutable Affine transform_;
     mutable bool transform_stale_ = true;

@@ -24,6 +24,9 @@ private:
     Owned<Node> root_;
 };
 
+/// A finger has come down somewhere, whoever gets the touch.
+inline constexpr EventKey<Vec2> TOUCH_BEGAN{"TOUCH_BEGAN"};
+
 /// Brings fingers to the widgets below them.
 class TouchDispatcher {
 public:
@@ -34,9 +37,6 @@ public:
     void move(int finger, Vec2 world);
     void up(int finger, Vec2 world);
     void cancel_all();  // the app went to the background
-
-    /// How many pixels of the frame a design unit takes: a finger that trembles by a few units doesn't move.
-    void set_unit(float pixels) { unit_ = pixels; }
 
 private:
     friend class Widget;
@@ -54,6 +54,5 @@ private:
     void forget(Widget& widget);
 
     Node& root_;
-    float unit_ = 1;
     std::vector<std::shared_ptr<Finger>> fingers_;
 };

@@ -7,6 +7,11 @@ namespace {
 
 constexpr float kTrembling = 8;  // design units
 
+/// How many pixels of the frame a design unit takes; a tree without a frame is in design units.
+float pixels_per_unit(Size frame) {
+    return frame.w > 0 && frame.h > 0 ? std::min(frame.w / kDesignSize.w, frame.h / kDesignSize.h) : 1;
+}
+
 }  // namespace
 
 // Widget -----------------------------------------------------------------------------------------------------------
@@ -88,6 +93,7 @@ void TouchDispatcher::down(int id, Vec2 world) {
     if (const auto lost = finger(id)) up(id, lost->touch.now);
     const auto finger = std::make_shared<Finger>(id, Touch{TouchPhase::Began, world, world, world, id});
     fingers_.push_back(finger);
+    events().raise(TOUCH_BEGAN, world);
     std::vector<Widget*> hit;
     find_touched(root_, world, world, hit);
     for (Widget* widget : hit) {
@@ -101,7 +107,7 @@ void TouchDispatcher::down(int id, Vec2 world) {
 void TouchDispatcher::move(int id, Vec2 world) {
     const auto finger = this->finger(id);
     if (!finger || world == finger->touch.now) return;
-    if (!finger->moving && (world - finger->touch.start).length() <= kTrembling * unit_) return;
+    if (!finger->moving && (world - finger->touch.start).length() <= kTrembling * pixels_per_unit(root_.size())) return;
     finger->moving = true;
     finger->touch.last = std::exchange(finger->touch.now, world);
     for (size_t i = 0; i < finger->touched.size(); ++i) {

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "base/json.h"
+#include "engine/node.h"
+
+/// A layout file as it was read. The trees made from it keep it, since rows are made from its templates later.
+struct LayoutFile {
+    std::string name;  // for the log
+    Json json;
+
+    static bool exists(std::string_view path);
+    static std::shared_ptr<const LayoutFile> read(std::string_view path);  // none where it is missing or no layout
+    static const LayoutFile& kit();                                        // the templates that all layouts share
+
+    const Json& find_template(std::string_view name) const;  // or any widget of that name; null where there is none
+};
+
+/// Makes widgets from what a file says.
+class LayoutBuilder {
+public:
+    explicit LayoutBuilder(const LayoutFile& file) : file_(file) {}
+    Owned<Node> build(const Json& widget);      // alone: shown, and in no place
+    void fill(Node& node, const Json& widget);  // what the file says of a widget, and its children
+
+private:
+    Json expand(Json widget);  // until it is no template's use any more
+    Owned<Node> make(const Json& widget);
+    void add_child(Node& node, const Json& widget, class Places& places, bool flows);
+    void report(std::string_view subject, std::string_view fault);
+
+    const LayoutFile& file_;
+    int depth_ = 0, count_ = 0;
+    bool full_ = false;
+};
+
+/// What a use of a template says put into the template: "$title" stands for the whole value, {title} for its text.
+/// Arguments that the use doesn't give have the template's defaults; whatever else it says holds for the outermost
+/// widget, and its "widgets" go where the template has its "slot".
+Json expand_template(const Json& from, const Json& use);
+Json put_arguments(const Json& value, const Json& arguments);
+
+/// Makes one of the engine's widgets, or one that was added; none for an unknown kind.
+Owned<Node> make_widget(std::string_view kind, const Json& fields);
+/// What every kind has: name, anchor, colour and so on.
+void set_common_fields(Node& node, const Json& fields);
+bool is_widget_field(std::string_view name);
