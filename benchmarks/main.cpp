@@ -1,0 +1,59 @@
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <vector>
+
+#include "bench.h"
+
+namespace {
+
+struct Figure {
+    std::string name;
+    double limit;
+    std::function<void()> ours, baseline;
+};
+
+std::vector<Figure>& figures() {
+    static std::vector<Figure> all;
+    return all;
+}
+
+double seconds_of(const std::function<void()>& work) {
+    const auto begin = std::chrono::steady_clock::now();
+    work();
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+}
+
+bool measure(const Figure& figure) {
+    figure.ours();
+    figure.baseline();
+    double ours = 1e9, baseline = 1e9, spent = 0;
+    for (int rounds = 0; rounds < 5 || (spent < 2 && rounds < 500); ++rounds) {
+        const double one = seconds_of(figure.ours), other = seconds_of(figure.baseline);
+        ours = std::min(ours, one);
+        baseline = std::min(baseline, other);
+        spent += one + other;
+    }
+    const double ratio = ours / baseline;
+    std::printf("%-44s %6.2f x   limit %5.2f x   %8.3f ms%s\n", figure.name.c_str(), ratio, figure.limit, ours * 1000,
+                ratio <= figure.limit ? "" : "   TOO SLOW");
+    std::fflush(stdout);
+    return ratio <= figure.limit;
+}
+
+}  // namespace
+
+bool add_figure(std::string name, double limit, std::function<void()> ours, std::function<void()> baseline) {
+    figures().push_back({std::move(name), limit, std::move(ours), std::move(baseline)});
+    return true;
+}
+
+int main(int count, char** arguments) {
+    std::ranges::sort(figures(), {}, &Figure::name);
+    bool all_hold = true;
+    for (const Figure& figure : figures()) {
+        const auto asked = [&](const char* part) { return figure.name.find(part) != std::string::npos; };
+        if (count == 1 || std::any_of(arguments + 1, arguments + count, asked)) all_hold = measure(figure) && all_hold;
+    }
+    return all_hold ? 0 : 1;
+}
