@@ -95,7 +95,9 @@ const TrainingCsvArcher* get_archer_data(int32_t level) { return table_of<Traini
 const TrainingCsvArcher* get_archer_data_with_index(int32_t index) { return stage_at<TrainingCsvArcher>(index); }
 int32_t get_archer_data_index(int32_t level) { return stage_above_or_last<TrainingCsvArcher>(level); }
 const TrainingCsvArcher* get_last_archer_data() { return last_stage<TrainingCsvArcher>(); }
-const TrainingCsvArcher* get_level_data_of_archer(int32_t level) { return stage_of_level<TrainingCsvArcher>(level, 20); }
+const TrainingCsvArcher* get_level_data_of_archer(int32_t level) {
+    return stage_of_level<TrainingCsvArcher>(level, 20);
+}
 
 int32_t get_archer_cur_lv(int32_t level) {
     const TrainingCsvArcher* reached = stage_at<TrainingCsvArcher>(stage_above<TrainingCsvArcher>(level) - 1);

@@ -9,9 +9,9 @@
 /// One of the game's tunable numbers: a price, a limit, a time, a coefficient.
 struct ConstCsv {
     int32_t mConstID = 0;
-    std::string mValue1;                       // as it stands, for what its feature takes apart itself
+    std::string mValue1;                          // as it stands, for what its feature takes apart itself
     std::vector<double> mtValueAry, mtValueAry2;  // the numbers of both cells; what is none is left out
-    double mCstValue = 0, mCstValue2 = 0;      // their first ones
+    double mCstValue = 0, mCstValue2 = 0;         // their first ones
 
     static constexpr std::string_view kFile = "tables/Config_Const.csv";
     int32_t key() const { return mConstID; }

@@ -17,7 +17,7 @@ enum ConstantId : int32_t {
     CHERO_LVUPCOST5 = 21005,  // the item that unbinds the void key
     CHERO_BAGADD = 21011,     // price of more room for heroes in gems, and how much room
     CHERO_BAG_MAX = 21012,
-    CHERO_RESETLV = 21013,    // from this level on a reset costs
+    CHERO_RESETLV = 21013,  // from this level on a reset costs
     CHERO_RESETCOST = 21014,
     CHERO_RESETMAX = 21015,   // highest grade that can be reset
     CHERO_DCOMGOT = 21016,    // the two items that taking a hero apart gives

@@ -48,9 +48,7 @@ const JXRWuCsv::Action* JXRWuCsv::get_anima_cfg(std::string_view action) const {
     return found == mAnima.end() ? nullptr : &found->second;
 }
 
-std::string JXRWuCsv::get_res_file() const {
-    return mResNm.empty() ? "" : "roles/" + mResNm + "/" + mResNm + ".plist";
-}
+std::string JXRWuCsv::get_res_file() const { return mResNm.empty() ? "" : "roles/" + mResNm + "/" + mResNm + ".plist"; }
 
 std::string JXRWuCsv::get_shadow_frame() const {
     return mShadow >= 1 && mShadow <= 3 ? "yinying0" + std::to_string(mShadow) + ".png" : "";

@@ -23,8 +23,8 @@ inline constexpr std::string_view ANI_HSHOW_PATH = "atlres/views/";
 struct JXRWuCsv {
     struct Action {
         std::string mAniNm;
-        double mDelay = 0;    // seconds a frame
-        int32_t mCbfrm = 0;   // the frame on which the blow lands: 0 none, -1 the last
+        double mDelay = 0;   // seconds a frame
+        int32_t mCbfrm = 0;  // the frame on which the blow lands: 0 none, -1 the last
     };
 
     int32_t mResID = 0;

@@ -24,7 +24,9 @@ int64_t grown_value(double factor, int32_t unit, BaseAttribute JXUnitDT::*attrib
 
 int64_t gain(const JXAttrExe& operation, const BaseAttributes& base) {
     const auto found = base.find(operation.mPropID);
-    return found == base.end() ? 0 : static_cast<int64_t>(std::floor(operation.mAttVal * static_cast<double>(found->second)));
+    return found == base.end()
+               ? 0
+               : static_cast<int64_t>(std::floor(operation.mAttVal * static_cast<double>(found->second)));
 }
 
 }  // namespace
@@ -60,7 +62,8 @@ int64_t get_archer_hp_value(int32_t level) {
 
 BaseAttributes make_base_atr_of_hero(const JXUnitDT* unit, int32_t level, int32_t grade) {
     if (!unit) {
-        return {{PROP_MaxHP, 0}, {PROP_Attack, 0}, {PROP_Armor, 0}, {PROP_ArmorB, 0}, {PROP_HitV, 0}, {PROP_DefenseAdd, 0}};
+        return {{PROP_MaxHP, 0},  {PROP_Attack, 0}, {PROP_Armor, 0},
+                {PROP_ArmorB, 0}, {PROP_HitV, 0},   {PROP_DefenseAdd, 0}};
     }
     return {{PROP_MaxHP, unit->count_hero_hp(level, grade)},
             {PROP_Attack, unit->count_hero_atk(level, grade)},
@@ -88,6 +91,7 @@ std::vector<WakeUpChange> GetWakeUpAtrChange(const JXUnitDT* unit, int32_t level
         change.mLastVal = gain(*last, base);
     }
     const auto power = [&](int32_t at) { return static_cast<int64_t>(std::ceil(power_at(at))); };
-    changes.push_back({.mPropId = PROP_Power, .mLastVal = power(std::max(wake_level - 1, 0)), .mCurVal = power(wake_level)});
+    changes.push_back(
+        {.mPropId = PROP_Power, .mLastVal = power(std::max(wake_level - 1, 0)), .mCurVal = power(wake_level)});
     return changes;
 }

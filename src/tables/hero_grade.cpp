@@ -17,7 +17,7 @@ struct ColorLook {
     std::string_view race_frame, opacity, half, half_flat, book, tag, pvp_tag;
 };
 
-constexpr ColorLook kGreen = {"#abf59c",    "yx_zhongzu_green.png", "yx_icon_green.png", "YX_lv01.png",
+constexpr ColorLook kGreen = {"#abf59c",      "yx_zhongzu_green.png", "yx_icon_green.png", "YX_lv01.png",
                               "QYX_lv01.png", "TJ_lv01.png",          "XY_lvse.png",       "yxjfk_1.png"};
 constexpr ColorLook kLooks[] = {
     kGreen,
@@ -29,8 +29,8 @@ constexpr ColorLook kLooks[] = {
      "XY_chengse.png", "yxjfk_4.png"},
     {"#f84343", "yx_zhongzu_red.png", "yx_icon_red.png", "YX_hong05.png", "QYX_hong05.png", "TJ_hong05.png",
      "XY_hongse.png", "yxjfk_5.png"},
-    {"#efe1fb", "yx_zhongzu_rainbow.png", "yx_icon_rainbow.png", "YX_huang05.png", "QYX_huang05.png",
-     "TJ_caise07.png", "XY_caise.png", "yxjfk_6.png"},
+    {"#efe1fb", "yx_zhongzu_rainbow.png", "yx_icon_rainbow.png", "YX_huang05.png", "QYX_huang05.png", "TJ_caise07.png",
+     "XY_caise.png", "yxjfk_6.png"},
 };
 
 /// Green stands in for every colour without a look of its own, but then it wears the plain tag in player fights.
@@ -47,6 +47,11 @@ int32_t known_group(int32_t group) { return std::max<int32_t>(group, GRADE_ORDIN
 
 const HeroGrade* exact_grade(int32_t grade, int32_t group) {
     return table_of<HeroGrade>().find(joined_key(known_group(group), grade));
+}
+
+SkeletonName rainbow(const HeroGrade& grade, std::string_view file, std::string_view animation) {
+    if (!grade.is_white_grade()) return {};
+    return {"atlres/uiskle/" + std::string(file), std::string(animation)};
 }
 
 }  // namespace
@@ -84,6 +89,10 @@ std::string HeroGrade::get_opacity_tj() const { return in_folder(look_of(mGradeC
 std::string HeroGrade::get_opacity_tag() const { return in_folder(look_of(mGradeColor).tag); }
 std::string HeroGrade::get_pvp_hero_tag() const { return in_folder(look_of(mGradeColor).pvp_tag); }
 
+SkeletonName HeroGrade::get_cai_bankuang() const { return rainbow(*this, "cai_bankuang", "bankuang"); }
+SkeletonName HeroGrade::get_cai_quantu() const { return rainbow(*this, "cai_quantu", "animation"); }
+SkeletonName HeroGrade::get_cai_fangkuang() const { return rainbow(*this, "cai_fangkuang", "animation"); }
+
 const HeroGrade* get_grade_of(int32_t grade, int32_t group) {
     const int32_t top = get_max_grade(group);
     if (top == 0) return nullptr;
@@ -92,9 +101,7 @@ const HeroGrade* get_grade_of(int32_t grade, int32_t group) {
     return found;
 }
 
-const HeroGrade* get_grade_inf(int32_t grade) {
-    return exact_grade(std::min(grade, get_max_grade()), GRADE_ORDINARY);
-}
+const HeroGrade* get_grade_inf(int32_t grade) { return exact_grade(std::min(grade, get_max_grade()), GRADE_ORDINARY); }
 
 double get_hero_grade_atr(int32_t grade, int32_t group) {
     const HeroGrade* found = get_grade_of(grade, group);
@@ -110,8 +117,9 @@ bool is_max_grade(int32_t grade, int32_t group) { return grade >= get_max_grade(
 
 bool can_up_grade(int32_t grade, int32_t group) {
     const HeroGrade* found = exact_grade(grade, group);
-    return found && std::ranges::any_of(found->mNeedHeros,
-                                        [](const HeroGrade::Need& need) { return need.mColor != 0 && need.mNeedNum != 0; });
+    return found && std::ranges::any_of(found->mNeedHeros, [](const HeroGrade::Need& need) {
+               return need.mColor != 0 && need.mNeedNum != 0;
+           });
 }
 
 bool get_up_grade_need(int32_t grade, int32_t group) {

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "tables/attribute.h"
+#include "tables/skeleton_name.h"
 #include "tables/table.h"
 
 /// A hero climbs grades 1 to 15, each with its colour, stars, level cap and strength.
@@ -58,7 +59,26 @@ struct HeroGrade {
     std::string get_opacity_tj() const;
     std::string get_opacity_tag() const;
     std::string get_pvp_hero_tag() const;
+
+    // The rainbow that runs round pictures of the highest grades, in a loop; none for all others. The node that plays
+    // it is called kRainbowNode.
+    SkeletonName get_cai_bankuang() const;   // round a half portrait,
+    SkeletonName get_cai_quantu() const;     // a whole one,
+    SkeletonName get_cai_fangkuang() const;  // a square icon
 };
+
+inline constexpr std::string_view kRainbowNode = "CaiAtl";
+
+/// Portraits are cut out with a mask: its picture and, where the mask shows behind the portrait as well, the name of
+/// the node that holds both.
+struct PortraitMask {
+    std::string_view image;
+    std::string_view shown_as;
+};
+inline constexpr PortraitMask kHalfPortraitMask{"A01Com/half_YX_clip.png", ""};
+inline constexpr PortraitMask kRound171Mask{"A01Com/GR_TXk02.png", ""};
+inline constexpr PortraitMask kRound142Mask{"A01Com/Z_touxiangQ02.png", ""};
+inline constexpr PortraitMask kHalfPortraitMask2{"A01Com/half_YX_clip2.png", "IcnNd"};
 
 /// A group's grade, brought into its range; none only where the group has no such row. A group below 1 is the first.
 const HeroGrade* get_grade_of(int32_t grade, int32_t group = GRADE_ORDINARY);

@@ -13,9 +13,8 @@ constexpr int32_t kSkipDistance = 30;  // to the strongest hero, before a jump i
 constexpr int32_t kSkipGain = 10;      // a shorter jump isn't worth offering
 
 bool can_pay(const std::vector<ItemCount>& costs) {
-    return std::ranges::all_of(costs, [](const ItemCount& cost) {
-        return player_facts().get_my_unique_item(cost.mCfgID) >= cost.mCount;
-    });
+    return std::ranges::all_of(
+        costs, [](const ItemCount& cost) { return player_facts().get_my_unique_item(cost.mCfgID) >= cost.mCount; });
 }
 
 /// The highest grade whose level cap may be the aim of a jump.

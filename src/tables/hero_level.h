@@ -18,7 +18,7 @@ struct HeroLvUp {
 
     int32_t mHeroLv = 0;
     int32_t mHeroS = 0;
-    double mHeroAtr = 0;               // strength: mHeroAtr * grade factor + grade floor
+    double mHeroAtr = 0;                // strength: mHeroAtr * grade factor + grade floor
     std::map<int32_t, Cost> mHeroCost;  // by item
     std::vector<ItemCount> mHeroCList;  // the next step's cost, by item
 

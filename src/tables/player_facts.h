@@ -6,10 +6,10 @@
 
 /// What decides whether a feature of the game is open, shown or over for this player.
 struct ModuleFacts {
-    bool debug = false;        // developers enter everything
-    int64_t server_time = 0;   // of the server's clock now, in seconds since 1970
-    int32_t server_day = 0;    // 1 on the day on which the server opened
-    int32_t stage = 0;         // main stages cleared
+    bool debug = false;       // developers enter everything
+    int64_t server_time = 0;  // of the server's clock now, in seconds since 1970
+    int32_t server_day = 0;   // 1 on the day on which the server opened
+    int32_t stage = 0;        // main stages cleared
     int32_t player_level = 0;
     int32_t cities = 0;        // castle cities held in the territory
     int32_t spirit_level = 0;  // of the hall of valour

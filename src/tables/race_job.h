@@ -37,7 +37,7 @@ struct UnitActiveCsv {
     void read(const CsvRow& row);
 };
 
-const RaceCsv& get_race_of(int32_t race);  // an empty row for an unknown one, as for jobs
+const RaceCsv& get_race_of(int32_t race);         // an empty row for an unknown one, as for jobs
 const std::vector<RaceCsv>& get_all_race_data();  // in the order of the race buttons
 const JobCsv& get_job_of(int32_t job);
 

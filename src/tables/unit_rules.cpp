@@ -1,5 +1,5 @@
-#include <cmath>
 #include <algorithm>
+#include <cmath>
 
 #include "base/game_text.h"
 #include "tables/display_res.h"

@@ -43,7 +43,8 @@ Somebody& given_player() {
 }  // namespace
 
 TEST_F(Growth, CurvesRiseWithinTheirSegments) {
-    given<BatCsvSubSet>("SubID,SecL,SecH,ValueA,AddA,AddB\n103,1,10,100,10,20\n104,11,20,100,5,15\n102,1,10,100,10,30\n");
+    given<BatCsvSubSet>(
+        "SubID,SecL,SecH,ValueA,AddA,AddB\n103,1,10,100,10,20\n104,11,20,100,5,15\n102,1,10,100,10,30\n");
     given<InstituteCsvCastle>("CastleLv,AttrAdd\n10,1.5\n20,2\n");
     given<JXUnitDT>("UnitID,UnitKind,HPBase\n6001,6,40\n");
     EXPECT_DOUBLE_EQ(cal_castle_atr_F(5), 262.5);

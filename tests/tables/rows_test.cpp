@@ -94,7 +94,8 @@ TEST_F(Rows, SkillLevelsEndAtTheFirstGap) {
 }
 
 TEST_F(Rows, LooksAndAurasNameTheirPictures) {
-    table_of<JXRWuCsv>().load_text("resid,scale,icntx,dj,gj,shadow\n1,-1,hero_a,0.1,0.08|-1,4\n2,0.8,hero_a|idle2,,,2\n");
+    table_of<JXRWuCsv>().load_text(
+        "resid,scale,icntx,dj,gj,shadow\n1,-1,hero_a,0.1,0.08|-1,4\n2,0.8,hero_a|idle2,,,2\n");
     const JXRWuCsv& look = *get_rwu_cfg(1);
     EXPECT_EQ(look.mScale, 1);
     EXPECT_EQ(look.get_view_anima().animation, "hero_a");
