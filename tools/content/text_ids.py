@@ -10,4 +10,5 @@ STAR = 706_000_000   # + star
 REWARD = 707_000_000  # + kind of points; mails + 1000, their arguments + 2000
 GRADE = 708_000_000  # + grade
 AURA = 709_000_000   # + aura
+TAG = 710_000_000    # + mark of a skill
 SKILL = 1_000_000_000  # + skill * 100 + level

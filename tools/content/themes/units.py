@@ -46,19 +46,31 @@ def skill_text(kind, level):
     return kind["text"].replace("{power}", str(power)).replace("{seconds}", str(kind["seconds"]))
 
 
+def tags_of(build, kind):
+    """The marks of a skill of this kind, as (text, tag)."""
+    tags = [tag for tag in build.source("skill_tags") if kind["kind"] in tag["kinds"].split("|")]
+    return [(build.text("skills", text_ids.TAG + tag["tag"], name=tag["name"]), tag["tag"]) for tag in tags]
+
+
 def add_skill(build, skill, name, kind, unit_levels):
     """A skill with all its levels, and the trigger of the same id that the unit's slot names."""
     levels = build.table("tables/Config_Skill.csv", key=("SkillID", "SkillLv"))
     for level, unit_level in enumerate(unit_levels, 1):
         text = build.text("skills", text_ids.SKILL + skill * 100 + level, name=name, desc=skill_text(kind, level))
         levels.put((skill, level), UnitLv=unit_level, TextID=text)
-    build.table("tables/Config_Trigger.csv", key="TriggerID").put(skill, TriggerSkill=skill)
+    build.table("tables/Config_Trigger.csv", key="TriggerID").put(
+        skill, TriggerSkill=skill, SkillFlagId=tags_of(build, kind)
+    )
+
+
+# Seconds a frame of each action; a blow lands on the last one.
+ACTIONS = dict(zs=0.08, dj=0.12, pb=0.08, gj=[0.06, -1], jf=0.08, sw=0.08)
 
 
 def add_look(build, unit, picture, **cells):
     build.table("tables/Config_Res.csv", key="resid").put(
         unit, ResName=picture, shadow=2, scale=1, icntx=picture, icntxXY="0|0", icntxSz=1, UnitResHaf=picture,
-        ResBook=picture, ResHead=picture, **cells
+        ResBook=picture, ResHead=picture, **ACTIONS, **cells
     )  # fmt: skip
 
 
@@ -119,7 +131,9 @@ def add_aura(build, lead, name, kind):
     for level in range(1, COMMAND_LEVELS + 1):
         text = build.text("skills", text_ids.SKILL + skill * 100 + level, name=name, desc="全体友军的" + skill_text(kind, level))
         levels.put((skill, level), UnitLv=1, TextID=text, ActionPara=aura)
-    build.table("tables/Config_Trigger.csv", key="TriggerID").put(skill, TriggerSkill=skill)
+    build.table("tables/Config_Trigger.csv", key="TriggerID").put(
+        skill, TriggerSkill=skill, SkillFlagId=tags_of(build, kind)
+    )
     build.table("tables/Config_Unit.csv", key="UnitID").put(lead, Skill2=skill)
     build.table("tables/Config_Aura.csv", key="AuraID").put(
         aura, AuraName=name, AuraDes="全体友军的" + skill_text(kind, 1), AuraIco=aura, AuraEffct=f"aura_{aura}|idle"
