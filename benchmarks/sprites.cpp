@@ -1,6 +1,7 @@
 #include "base/random.h"
 #include "bench.h"
 #include "blind_canvas.h"
+#include "engine/image.h"
 #include "engine/node_tree.h"
 #include "engine/texture.h"
 
@@ -29,26 +30,18 @@ std::vector<Flight> flights() {
     return all;
 }
 
-struct Sprite : Node {
-    Picture picture;
-    void draw(Canvas& canvas) override { canvas.picture(picture, {0, 0, size().w, size().h}, color()); }
-};
-
 struct Sky {
     Sky() {
         const auto atlas = std::make_shared<Texture>(Pixels{64, 64, std::string(64 * 64 * 4, '\xff')});
         for (size_t i = 0; i < kCount; ++i) {
-            Sprite& sprite = tree.root().add(make_node<Sprite>());
-            sprite.picture = {atlas, {static_cast<float>(i % 8) * 8, 0, 8, 8}, kSize, {}};
-            sprite.set_size(kSize);
-            sprite.set_anchor({0.5f, 0.5f});
-            sprites.push_back(&sprite);
+            const Picture picture{atlas, {static_cast<float>(i % 8) * 8, 0, 8, 8}, kSize, {}};
+            sprites.push_back(&tree.root().add(make_node<Image>(picture)));
         }
     }
 
     NodeTree tree;
     BlindCanvas canvas;
-    std::vector<Sprite*> sprites;
+    std::vector<Image*> sprites;
     std::vector<Flight> flying = flights();
 };
 

@@ -14,55 +14,59 @@ void Canvas::start_frame(Size real_pixels) {
 
 // Batches ------------------------------------------------------------------------------------------------------------
 
+/// Where this texture's corners say that they come from; makes a new batch when it has no place in this one.
+uint8_t Canvas::source_of(const std::shared_ptr<Texture>& texture) {
+    if (is_glyph_texture(*texture)) {
+        if (textures_[kGlyphs] && textures_[kGlyphs] != texture) flush();
+        textures_[kGlyphs] = texture;
+        return kGlyphs;
+    }
+    size_t page = 0;
+    while (page < pages_ && textures_[page] != texture) ++page;
+    if (page == kPages) {
+        flush();
+        page = 0;
+    }
+    if (page == pages_) textures_[pages_++] = texture;
+    return static_cast<uint8_t>(page);
+}
+
 Canvas::Room Canvas::reserve(const std::shared_ptr<Texture>& texture, size_t quads) {
     if (used_ + quads * 4 > vertices_.size()) flush();
-    uint8_t source = kPlain;
-    if (texture && is_glyph_texture(*texture)) {
-        source = kGlyphs;
-        if (textures_[kGlyphs] != texture) {
-            if (textures_[kGlyphs]) flush();
-            textures_[kGlyphs] = texture;
-        }
-    } else if (texture) {
-        size_t page = 0;
-        while (page < pages_ && textures_[page] != texture) ++page;
-        if (page == kPages) {
-            flush();
-            page = 0;
-        }
-        if (page == pages_) textures_[pages_++] = texture;
-        source = static_cast<uint8_t>(page);
+    if (texture && texture.get() != last_texture_) {
+        last_source_ = source_of(texture);
+        last_texture_ = texture.get();
     }
     Vertex* const corners = vertices_.data() + used_;
     used_ += quads * 4;
-    return {corners, source};
+    return {corners, texture ? last_source_ : kPlain};
 }
 
 void Canvas::flush() {
     if (used_ > 0) submit({{vertices_.data(), used_}, textures_});
     used_ = pages_ = 0;
     textures_ = {};
+    last_texture_ = nullptr;
 }
 
 Color Canvas::mixed(Color tint, bool glow) const {
-    const float alpha = static_cast<float>(tint.a) * look.opacity;
-    const auto part = [alpha](uint8_t colour) {
-        return static_cast<uint8_t>(static_cast<float>(colour) * alpha * (1 / 255.f) + 0.5f);
-    };
-    return {part(tint.r), part(tint.g), part(tint.b), glow ? uint8_t{0} : static_cast<uint8_t>(alpha + 0.5f)};
+    const int alpha = static_cast<int>(static_cast<float>(tint.a) * std::clamp(look.opacity, 0.f, 1.f) + 0.5f);
+    if (alpha == 255) return {tint.r, tint.g, tint.b, static_cast<uint8_t>(glow ? 0 : 255)};
+    const auto part = [alpha](int colour) { return static_cast<uint8_t>((colour * alpha + 127) / 255); };
+    return {part(tint.r), part(tint.g), part(tint.b), static_cast<uint8_t>(glow ? 0 : alpha)};
+}
+
+/// A corner that lacks only its place.
+Canvas::Vertex Canvas::stamp(Color mixed, uint8_t source) const {
+    const uint8_t grey = look.grey ? 255 : 0;
+    return {0, 0, 0, 0, mixed, source, grey, static_cast<uint8_t>(look.white * 255), 0};
 }
 
 Canvas::Vertex Canvas::vertex(Vec2 at, Vec2 pixel, Color mixed, uint8_t source) const {
     const Vec2 place = look.transform(at);
-    return {place.x,
-            place.y,
-            pixel.x,
-            pixel.y,
-            mixed,
-            source,
-            static_cast<uint8_t>(look.grey ? 255 : 0),
-            static_cast<uint8_t>(look.white * 255),
-            0};
+    Vertex corner = stamp(mixed, source);
+    corner.x = place.x, corner.y = place.y, corner.u = pixel.x, corner.v = pixel.y;
+    return corner;
 }
 
 float Canvas::pixels_per_unit() const {
@@ -76,12 +80,19 @@ float Canvas::usual_pixels_per_unit() const { return std::min(frame_.w / 1080, f
 
 void Canvas::piece(const Picture& picture, const Rect& box, const Rect& pixels, Color mixed) {
     const Room room = reserve(picture.texture, 1);
-    const float right = box.x + box.w, top = box.y + box.h;
+    const Affine& space = look.transform;
+    const Vec2 low = space({box.x, box.y});
+    const Vec2 right{space.a * box.w, space.b * box.w}, up{space.c * box.h, space.d * box.h};
     const float pixel_right = pixels.x + pixels.w, pixel_low = pixels.y + pixels.h;  // pixels count downwards
-    room.corners[0] = vertex({box.x, box.y}, {pixels.x, pixel_low}, mixed, room.source);
-    room.corners[1] = vertex({right, box.y}, {pixel_right, pixel_low}, mixed, room.source);
-    room.corners[2] = vertex({box.x, top}, {pixels.x, pixels.y}, mixed, room.source);
-    room.corners[3] = vertex({right, top}, {pixel_right, pixels.y}, mixed, room.source);
+    Vertex corner = stamp(mixed, room.source);
+    const auto put = [&corner](Vertex& to, Vec2 place, float u, float v) {
+        corner.x = place.x, corner.y = place.y, corner.u = u, corner.v = v;
+        to = corner;
+    };
+    put(room.corners[0], low, pixels.x, pixel_low);
+    put(room.corners[1], low + right, pixel_right, pixel_low);
+    put(room.corners[2], low + up, pixels.x, pixels.y);
+    put(room.corners[3], low + right + up, pixel_right, pixels.y);
 }
 
 namespace {

@@ -83,6 +83,7 @@ public:
     };
     Room reserve(const std::shared_ptr<Texture>& texture, size_t quads);
     Color mixed(Color tint, bool glow = false) const;  // with the current opacity
+    Vertex stamp(Color mixed, uint8_t source) const;
     Vertex vertex(Vec2 at, Vec2 pixel, Color mixed, uint8_t source) const;
 
     struct Batch {
@@ -108,6 +109,7 @@ private:
         Affine transform;
     };
 
+    uint8_t source_of(const std::shared_ptr<Texture>& texture);
     void piece(const Picture& picture, const Rect& box, const Rect& pixels, Color mixed);
     void carve(const Clip& clip, Stencil how, int depth);
 
@@ -117,6 +119,8 @@ private:
     size_t used_ = 0;
     std::array<std::shared_ptr<Texture>, kPages + 1> textures_;
     size_t pages_ = 0;
+    const Texture* last_texture_ = nullptr;  // most quads use the one before's
+    uint8_t last_source_ = 0;
     std::vector<Clip> clips_;
     int stencils_ = 0;
 };

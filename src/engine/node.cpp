@@ -203,9 +203,13 @@ void Node::child_changed(Node&) {
 const Affine& Node::transform() const {
     if (!std::exchange(transform_stale_, false)) return transform_;
     constexpr float kRadians = std::numbers::pi_v<float> / 180;
-    const float cos = std::cos(rotation_ * kRadians), sin = std::sin(rotation_ * kRadians);
-    const float sx = scale_.x, sy = scale_.y * std::cos(turn_ * kRadians);
-    transform_ = {cos * sx, -sin * sx, sin * sy, cos * sy, position_.x, position_.y};
+    const float sx = scale_.x, sy = turn_ == 0 ? scale_.y : scale_.y * std::cos(turn_ * kRadians);
+    if (rotation_ == 0) {  // as most are
+        transform_ = {sx, 0, 0, sy, position_.x, position_.y};
+    } else {
+        const float cos = std::cos(rotation_ * kRadians), sin = std::sin(rotation_ * kRadians);
+        transform_ = {cos * sx, -sin * sx, sin * sy, cos * sy, position_.x, position_.y};
+    }
     const Vec2 corner = transform_({-anchor_.x * size_.w, -anchor_.y * size_.h});
     transform_.tx = corner.x, transform_.ty = corner.y;
     return transform_;

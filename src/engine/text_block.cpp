@@ -167,7 +167,7 @@ void TextBlock::draw_layer(Canvas& canvas, GlyphSheet::Set& glyphs, Vec2 at, Col
                        std::abs(space.d * unit / pixel - 1) < 0.01f;
     const Vec2 right = whole ? Vec2{pixel, 0} : Vec2{space.a * unit, space.b * unit};
     const Vec2 up = whole ? Vec2{0, pixel} : Vec2{space.c * unit, space.d * unit};
-    Canvas::Vertex corner = canvas.vertex({}, {}, color, Canvas::kGlyphs);
+    Canvas::Vertex corner = canvas.stamp(color, Canvas::kGlyphs);
 
     for (const Glyph& glyph : glyphs_) {
         const GlyphSheet::Entry& entry = glyphs.find(glyph.character, canvas);
