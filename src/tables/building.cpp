@@ -5,6 +5,7 @@
 #include "base/cells.h"
 #include "base/log.h"
 #include "tables/building_tech.h"
+#include "tables/display_res.h"
 #include "tables/game_text.h"
 #include "tables/unit.h"
 
@@ -70,3 +71,9 @@ int64_t get_building_defence_value(int32_t building, int32_t level) {
     return value_at(building, level, &JXUnitDT::mDFBase);
 }
 int64_t get_building_ab_value(int32_t building, int32_t level) { return value_at(building, level, &JXUnitDT::mABBase); }
+
+std::string get_build_top_image(int32_t building) {
+    const JXUnitDT* unit = get_unit_data(building);
+    const JXRWuCsv* look = unit ? unit->get_unit_res() : nullptr;
+    return look ? "institute/" + look->mUnitResHaf + ".png" : "";
+}

@@ -48,3 +48,6 @@ int64_t get_building_life_value(int32_t building, int32_t level);
 int64_t get_building_att_value(int32_t building, int32_t level);
 int64_t get_building_defence_value(int32_t building, int32_t level);
 int64_t get_building_ab_value(int32_t building, int32_t level);
+
+/// The building's half picture for the top of its page, "" without one.
+std::string get_build_top_image(int32_t building);

@@ -73,6 +73,11 @@ def show(value):
     return str(value)
 
 
+def add(prop, value):
+    """An operation that adds to an attribute, as equipment, runes and stars do. Only shares have decimals."""
+    return (prop, round(value) if value >= 1 else value, 2, 0)
+
+
 def number(text):
     """Cells that hold a number become one."""
     for kind in (int, float):

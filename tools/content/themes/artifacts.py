@@ -1,9 +1,9 @@
 """Relics, the artifacts that they make, and runes."""
 
 import text_ids
+from frame import add
 
 FRAGMENT = 106001
-ADD = (2, 0)
 ARTIFACT_LEVELS = 15
 RUNE_GRADES = 10
 RUNE_STARS = 10
@@ -16,7 +16,7 @@ def add_relics(build):
         relics.put(
             row["id"], RelicName=row["name"], RelicIco=row["id"], RelicLv=row["level"], CompSP=row["fragments"],
             DeCompSP=row["fragments"] // 2, ApplyProps=FRAGMENT, RelicColor=row["quality"], RelicDesc=row["desc"],
-            RelicForce=30 * 4 ** (row["level"] - 1), CompRelics=row["of"], RelicAttr=[(row["prop"], row["value"], *ADD)],
+            RelicForce=30 * 4 ** (row["level"] - 1), CompRelics=row["of"], RelicAttr=[add(row["prop"], row["value"])],
         )  # fmt: skip
 
 
@@ -27,7 +27,7 @@ def add_artifacts(build):
         parts = {f"ActPart{slot}": "" for slot in range(1, 7)}
         parts |= {f"ActPart{slot}": [int(part), 1] for slot, part in enumerate(str(row["parts"]).split("|"), 1)}
         for level in range(ARTIFACT_LEVELS + 1):
-            raises = [(row[f"prop{i}"], row[f"value{i}"] * (1 + 0.2 * level), *ADD) for i in (1, 2)]
+            raises = [add(row[f"prop{i}"], row[f"value{i}"] * (1 + 0.2 * level)) for i in (1, 2)]
             artifacts.put(
                 (row["id"], level), ArtifactName=row["name"], TxtID=text, ArtifactIco=row["id"],
                 ArtifactColor=row["quality"], Lmt=[row["grade"], row["level"]],
@@ -48,7 +48,7 @@ def add_runes(build):
             text = build.text("runes", text_ids.RUNE + place, name=f"{grade}阶{row['name']}符文")
             runes.put(
                 620000 + place, Score=int(50 * 1.5 ** (grade - 1)), RuneStype=row["kind"], RuneRank=grade, AttrColor=grade,
-                AttrBasic=[(prop, value, *ADD) for prop, value in raises], NouAttrGr=place, RuneIco=f"rune_{row['kind']}",
+                AttrBasic=[add(prop, value) for prop, value in raises], NouAttrGr=place, RuneIco=f"rune_{row['kind']}",
                 RuneIco1=f"rune_{row['kind']}_small", RecoveryPrice=[(SALVAGE, grade * 2)], TextID=text,
             )  # fmt: skip
             forging.put(
@@ -57,15 +57,15 @@ def add_runes(build):
             )  # fmt: skip
             for star in range(RUNE_STARS + 1):
                 stars.put(
-                    (place, star), Lmt=10 + star * 8, AddAttr=[(prop, value * (star + 1), *ADD) for prop, value in raises],
-                    EachAttr=[(prop, value * (star + 1) / 20, *ADD) for prop, value in raises],
+                    (place, star), Lmt=10 + star * 8, AddAttr=[add(prop, value * (star + 1)) for prop, value in raises],
+                    EachAttr=[add(prop, max(value * (star + 1) / 20, 1)) for prop, value in raises],
                     RiStarCost=[(111003, 2 * (star + 1))] if star < RUNE_STARS else "",
                     NourishCost=[(111002, 1 + star // 2)],
                 )  # fmt: skip
     groups = build.table("tables/Config_AddAttrGroup.csv", key="AddAttrGroup")
     for row in build.source("rune_extras"):
         words = ("heroes", "castle", "archers", "buildings", "leaders", "armies")
-        targets = {f"AddAttr{i}": [(row["prop"], row["value"], *ADD)] if row[word] else "" for i, word in enumerate(words, 1)}
+        targets = {f"AddAttr{i}": [add(row["prop"], row["value"])] if row[word] else "" for i, word in enumerate(words, 1)}
         groups.put(row["group"], Priority=row["priority"], Score=row["score"], **targets)
 
 

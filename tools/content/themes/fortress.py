@@ -1,9 +1,10 @@
 """What stands in the fortress: defence buildings with their talents, the mine and the temple."""
 
 import text_ids
+from frame import add
 
 GOLD, GEMS = 100001, 100002
-ADD, SHARE = (2, 0), (3, 4)
+SHARE = (3, 4)  # a share of the unit's own growth
 BUILDING_LEVELS, HALL_LEVELS, SLOTS, STATUE_LEVELS, MAGIC_LEVELS, MINE_LEVELS = 150, 60, 60, 60, 60, 30
 PHASES, PHASE_LEVELS = 5, 10
 WRATH = {1: "暮色", 2: "苍穹", 3: "翡翠", 4: "赤炎", 5: "王权", 6: "混沌"}
@@ -34,13 +35,14 @@ def add_talents(build):
             tech = building["id"] * 100 + row["branch"] * 10 + row["depth"]
             above = "" if row["depth"] == 1 else [tech - 1, row["after"]]
             for level in range(1, row["levels"] + 1):
-                value = row["value"] * level
-                amount = f"{value * 100:.0f}%" if row["value"] < 1 else f"{value}"
-                text = build.text("talents", text_ids.TECH + tech * 10 + level, name=row["name"], desc=f"{row['text']}{amount}")
+                value, share = row["value"] * level, row["value"] < 1
+                amount = f"{value * 100:.0f}%" if share else value
+                text_id = text_ids.TECH + tech % 100_000 * 10 + level
+                text = build.text("talents", text_id, name=row["name"], desc=f"{row['text']}{amount}")
                 techs.put(
                     (tech, level), TechIco=f"tech_{row['branch']}{row['depth']}", BuildingID=building["id"],
                     BigBranch=row["branch"], SmlBranch=row["depth"], PreUppers=row["before"], PreTech=above if row["after"] else "",
-                    TechAttr=[(row["prop"], value, *(SHARE if row["value"] < 1 else ADD))], TextID=text,
+                    TechAttr=[(row["prop"], value, *SHARE) if share else add(row["prop"], value)], TextID=text,
                 )  # fmt: skip
 
 
@@ -68,7 +70,7 @@ def add_stars(build):
             for phase in range(1, PHASES + 1):
                 for level in range(1, PHASE_LEVELS + 1):
                     step += 1
-                    raises = [(row[f"prop{i}"], row[f"value{i}"] * step, *ADD) for i in (1, 2)]
+                    raises = [add(row[f"prop{i}"], row[f"value{i}"] * step) for i in (1, 2)]
                     levels.put((star, phase, level), Score=10 * step, ProtossAttr=raises,
                                UpCost=[(112000, 1 + place + phase)])  # fmt: skip
 
@@ -77,7 +79,7 @@ def add_statues(build):
     levels = build.table("tables/Config_StatueLv.csv", key=("Statue", "StatueLv"))
     for statue in range(1, 5):
         for level in range(STATUE_LEVELS + 1):
-            raises = [(101, 60 * level, *ADD), (102, 8 * level, *ADD), (104, 4 * level, *ADD)] if level else ""
+            raises = [add(101, 60 * level), add(102, 8 * level), add(104, 4 * level)] if level else ""
             levels.put((statue, level), UpCost=50 + 25 * level, AttrAdd=raises, Force=40 * level)
 
 
@@ -85,7 +87,7 @@ def add_magic(build):
     levels = build.table("tables/Config_BuilMagic.csv", key=("PartType", "PartLv"))
     for race, name in WRATH.items():
         for level in range(MAGIC_LEVELS + 1):
-            raises = [(101, 50 * level, *ADD), (102, 7 * level, *ADD)] if level else ""
+            raises = [add(101, 50 * level), add(102, 7 * level)] if level else ""
             levels.put((race, level), Lmt=level, UpCostItem=103006, UpCostItemNum=5 + 2 * level, RelicAttr=raises,
                        BuilMagicWri=f"{name}之源第{level}级，{name}英雄的生命与攻击提高。", Score=30 * level)  # fmt: skip
 

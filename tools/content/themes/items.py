@@ -1,12 +1,12 @@
 """Everything in the bag: currencies, materials, boxes, fragments of heroes, equipment and accessories."""
 
 import text_ids
+from frame import add
 
 PLAIN, FUNCTION, EQUIPMENT, ACCESSORY, VOUCHER = 1, 2, 3, 4, 6
 STARS = 6  # steps of one piece, 0 to 5
 FRAGMENTS = 30  # that make a hero
 HP, ATTACK, ARMOR, HIT, CRITICAL = 101, 102, 104, 106, 108
-ADD = (2, 0)  # the value itself
 SHARE = (3, 4)  # a share of the unit's own growth
 
 # What each slot raises, at quality 1 without stars
@@ -56,7 +56,7 @@ def add_piece(build, piece, quality, star, name, story, raises, **cells):
     power = strength(quality, star)
     add_item(
         build, piece + star, name, story, ItemColor=quality, ItemStar=star, ItemPrice=int(200 * power),
-        ItemAttr=[(prop, value * power, *ADD) for prop, value in raises], ItemScore=[int(60 * power), quality],
+        ItemAttr=[add(prop, value * power) for prop, value in raises], ItemScore=[int(60 * power), quality],
         ItemHeight=[int(10 * power), int(40 * power) if star + 1 < STARS else 0],
         UpCost=int(500 * power) if star + 1 < STARS else 0, **cells
     )  # fmt: skip
@@ -84,7 +84,7 @@ def add_accessories(build):
             add_piece(build, piece, row["quality"], star, row["name"], row["story"], [], **cells)
             # Their strength is in the source, so it only grows with the stars.
             items_of(build).put(piece + star, ItemIco=f"accessory_{row['number']}",
-                                ItemAttr=[(row["prop"], row["value"] * (1 + 0.2 * star), *ADD)])  # fmt: skip
+                                ItemAttr=[add(row["prop"], row["value"] * (1 + 0.2 * star))])  # fmt: skip
     steps = build.table("tables/Config_Trinket.csv", key="TrinketID")
     for quality in range(1, 11):
         for star in range(STARS):

@@ -1,8 +1,8 @@
 """What the player is asked to do and gets for it: tasks, points, bonds, mails and the adventure journey."""
 
 import text_ids
+from frame import add
 
-ADD = (2, 0)
 PLAYER_LEVELS, BOND_LEVELS, FATE_LEVELS, QUICK_IDLES = 200, 5, 30, 10
 DAY = 86400
 
@@ -45,7 +45,7 @@ def add_bonds(build):
         heroes = str(row["heroes"]).split("|")
         members = {f"Hero{place}": heroes[place - 1] if place <= len(heroes) else 0 for place in range(1, 6)}
         for level in range(1, BOND_LEVELS + 1):
-            raises = [(row[f"prop{i}"], row[f"value{i}"] * level, *ADD) for i in (1, 2)]
+            raises = [add(row[f"prop{i}"], row[f"value{i}"] * level) for i in (1, 2)]
             bonds.put(
                 row["bond"] * 10 + level, FettersKind=row["bond"], FettersName=row["name"], FettersLv=level,
                 FettersGrade=2 * level + 1, **members, ActCostItem=102002, ActCostNum=20 * level, FettersPoint=10 * level,
@@ -54,7 +54,7 @@ def add_bonds(build):
     fate = build.table("tables/Config_Fate.csv", key="FateLv")
     for level in range(1, FATE_LEVELS + 1):
         fate.put(level, FateFetters=20 * level + 2 * level * level, FateReward=[(100002, 50 + 10 * level)],
-                 FateAttr=[(101, 200 * level, *ADD), (102, 15 * level, *ADD)])  # fmt: skip
+                 FateAttr=[add(101, 200 * level), add(102, 15 * level)])  # fmt: skip
 
 
 def add_mails(build):
