@@ -24,6 +24,7 @@ void answer_login(StandIn& servers) {
                                     .mPort = servers.game_port};
     });
     servers.on([=, &account](const JxMsgLgnBlockCS&) {
+        give_everything(account);
         return JxMsgLgnBlockSC{.mRet = welcome(),
                                .mNickName = account.nick,
                                .mRegist = 1,

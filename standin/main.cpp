@@ -15,8 +15,10 @@
 
 #include "base/clock.h"
 #include "base/files.h"
+#include "device/client_files.h"
 #include "standin/listener.h"
 #include "standin/web.h"
+#include "tables/load_steps.h"
 
 extern char** environ;
 
@@ -43,6 +45,9 @@ pid_t start(char** command) {
 }  // namespace
 
 int main(int count, char** arguments) {
+    open_client_files();
+    load_all_tables();
+
     StandIn servers;
     Listener listener(servers);
     servers.game_port = listener.port();

@@ -56,7 +56,10 @@ private:
 
 StandIn::StandIn() {
     add_all_messages(catalogue_);
-    answer_login(*this);
+    for (const auto answer : {answer_bag, answer_castle, answer_formations, answer_heroes, answer_login,
+                              answer_settings, answer_training}) {
+        answer(*this);
+    }
 }
 
 std::vector<Packet> StandIn::answer(const Packet& request) {
@@ -75,6 +78,7 @@ void StandIn::acknowledge(int request) {
     const MessageType* type = catalogue_.find(request + 1);
     if (!type) return;
     const auto reply = type->make();
+    if (type->finish) type->finish(reply.get());
     Packet packet{.id = type->id};
     Stream stream = Stream::writer(packet.body);
     type->stream(reply.get(), stream);

@@ -6,6 +6,7 @@
 #include <utility>
 #include <vector>
 
+#include "base/log.h"
 #include "net/message.h"
 #include "net/wire.h"
 #include "standin/account.h"
@@ -63,7 +64,7 @@ private:
     void add(std::function<Reply(const M&)> handler) {
         handlers_[M::kId] = [this, handler = std::move(handler)](const std::string& body) {
             M request;
-            if (!decode(body, request)) return;
+            if (!decode(body, request)) return log_line("StandIn", {{"MsgID", M::kId}}, "can't be read");
             if constexpr (std::is_void_v<Reply>) {
                 handler(request);
             } else {
@@ -80,4 +81,10 @@ private:
 };
 
 // One file a feature; server.cpp lists them.
+void answer_bag(StandIn& servers);
+void answer_castle(StandIn& servers);
+void answer_formations(StandIn& servers);
+void answer_heroes(StandIn& servers);
 void answer_login(StandIn& servers);
+void answer_settings(StandIn& servers);
+void answer_training(StandIn& servers);

@@ -10,9 +10,10 @@ namespace fs = std::filesystem;
 
 void open_client_files() {
     std::error_code error;
-    const fs::path here = fs::read_symlink("/proc/self/exe", error).parent_path();
-    resource_files().add_folder(here / "made");                   // tables and pictures, out of the sources
-    resource_files().add_folder(here.parent_path() / "content");  // layouts and what else people write themselves
+    fs::path build = fs::read_symlink("/proc/self/exe", error).parent_path();
+    while (build.has_relative_path() && !fs::exists(build / "made", error)) build = build.parent_path();
+    resource_files().add_folder(build / "made");                   // tables and pictures, out of the sources
+    resource_files().add_folder(build.parent_path() / "content");  // layouts and what else people write themselves
     open_installed_packages();
     if (const char* first = std::getenv("CASTLE_CONTENT")) resource_files().add_folder(first, true);
 }

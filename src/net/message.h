@@ -36,6 +36,7 @@ struct MessageType {
     std::shared_ptr<void> (*make)() = nullptr;
     void (*stream)(void* message, Stream& stream) = nullptr;
     int32_t (*result)(const void* message) = nullptr;  // the code in `mRet`; none where the message has no such field
+    void (*finish)(void* message) = nullptr;  // marks the last page; none where a message has no pages
     std::string (*detail)(const void* message) = nullptr;  // `mRetPara`, which some texts of results show
 };
 
@@ -81,6 +82,9 @@ const MessageType& message_type() {
             made.result = [](const void* message) {
                 return static_cast<int32_t>(static_cast<const M*>(message)->mRet);
             };
+        }
+        if constexpr (requires(M message) { message.mIsEnd = 1; }) {
+            made.finish = [](void* message) { static_cast<M*>(message)->mIsEnd = 1; };
         }
         if constexpr (requires(M message) { std::to_string(message.mRetPara); }) {
             made.detail = [](const void* message) { return std::to_string(static_cast<const M*>(message)->mRetPara); };

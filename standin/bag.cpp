@@ -1,0 +1,32 @@
+#include "standin/bag.h"
+
+#include "standin/pages.h"
+
+void change_item(StandIn& servers, int32_t item, int32_t by, int32_t way) {
+    int64_t& held = servers.account.items[item];
+    held = std::max<int64_t>(held + by, 0);
+    servers.push(
+        JxUpdateBagInfoMsgAck{.mUid = servers.account.role_id,
+                              .mUpdateItems = {{.mItemId = item, .mUpdateNum = by, .mItemNum = held, .mGetWay = way}}});
+}
+
+void answer_bag(StandIn& servers) {
+    const Account& account = servers.account;
+
+    servers.on([&](const JxGetBagMsg& ask) {
+        std::vector<JxGetBagItem> items;
+        for (const auto& [id, count] : account.items) items.push_back({.mItemId = id, .mComposNum = count});
+        int32_t page = 0;
+        in_pages(items, 500, [&](std::vector<JxGetBagItem> some, bool last) {
+            servers.push(JxGetBagMsgAck{ask.mUid, std::move(some), page++, last});
+        });
+    });
+    servers.on([&](const JexRelicInit&) {
+        in_pages(account.relics, 500, [&](auto some, bool last) { servers.push(JexRelicGet{std::move(some), last}); });
+    });
+    servers.on([&](const JexArtifactInit&) {
+        in_pages(account.artifacts, 200, [&](auto some, bool last) {
+            servers.push(JexArtifactGet{std::move(some), last});
+        });
+    });
+}

@@ -1,0 +1,87 @@
+// Heroes, those whom the player trains, and who fights where.
+
+#include "protocol/hero.h"
+
+#include "protocol/training.h"
+#include "standin/pages.h"
+#include "standin/server.h"
+
+namespace {
+
+std::string& part_of(QvTeamDT& team, TeamMemberType type) {
+    switch (type) {
+        case TEAM_TYPE_EXFORCE: return team.mstrExforce;
+        case TEAM_TYPE_RUNE: return team.mstrRune;
+        case TEAM_TYPE_BUILD: return team.mstrBuild;
+        case TEAM_TYPE_LEAD: return team.mstrCenturion;
+        case TEAM_TYPE_NAME: return team.mstrName;
+        default: return team.mstrHero;
+    }
+}
+
+QvTeamDT& formation(Account& account, const JxCSTeamMdy& change) {
+    for (QvTeamDT& team : account.formations) {
+        if (team.mKindID == change.mKindID && team.mTeamID == change.mTeamID && team.mTeamType == change.mTeamType) {
+            return team;
+        }
+    }
+    return account.formations.emplace_back(
+        QvTeamDT{.mTeamID = change.mTeamID, .mKindID = change.mKindID, .mTeamType = change.mTeamType});
+}
+
+}  // namespace
+
+void answer_heroes(StandIn& servers) {
+    const Account& account = servers.account;
+
+    servers.on([&](const JexMsgHeroBagGet& ask) {
+        int32_t page = 0;
+        in_pages(account.heroes, 100, [&](auto some, bool last) {
+            servers.push(JexMsgHeroBagInit{ask.mUid, std::move(some), 300, page++, last});
+        });
+    });
+    servers.on([&](const JexMsgHeroDrawingsGet& ask) {
+        JexMsgHeroDrawingsInit known{.mUid = ask.mUid};
+        for (const HeroBagRecord& hero : account.heroes) known.mHUnLockData.push_back({hero.mHeroId, 0, 0});
+        return known;
+    });
+    servers.on([&](const JexHeroLockReq& ask) {
+        for (HeroBagRecord& hero : servers.account.heroes) {
+            if (hero.mLogicId == ask.mHeroId) hero.mIsLock = ask.mLockSt;
+        }
+        return JexHeroLockRst{0, ask.mHeroId, ask.mLockSt};
+    });
+}
+
+void answer_training(StandIn& servers) {
+    Account& account = servers.account;
+
+    servers.on([&](const JexGetTrainingEntityMsg& ask) {
+        return JexGetTrainingEntityMsgAck{ask.mUid, ask.mEntityType, account.trained[ask.mEntityType]};
+    });
+    servers.on([&](const JexTrainingOpMsg& ask) {
+        JexTrainingOpMsgAck done{ask.mUid, ask.mOptType, ask.mEntityType, ask.mEntityID, 0, 1};
+        for (TrainingEntity& entity : account.trained[ask.mEntityType]) {
+            if (entity.mEntityID != ask.mEntityID) continue;
+            int32_t& level = ask.mOptType == TrainingOpType::LEADUP ? entity.mLeaderLv : entity.mLv;
+            done.mOptEndLv = ++level;
+            done.mRet = 0;
+        }
+        return done;
+    });
+}
+
+void answer_formations(StandIn& servers) {
+    Account& account = servers.account;
+
+    servers.on([&](const JxMsgCSTeam&) {
+        in_pages(account.formations, 50, [&](auto some, bool last) {
+            servers.push(JxMsgTeamSC{0, std::move(some), last});
+        });
+    });
+    servers.on([&](const JxCSTeamMdy& ask) {
+        QvTeamDT& team = formation(account, ask);
+        for (const TeamChange& change : ask.mChanges) part_of(team, change.mType) = change.Conte;
+        return JxTeamMdySC{ask.mUid, ask.mTeamID, ask.mKindID, 0};
+    });
+}
