@@ -47,7 +47,8 @@ def add_runes(build):
             raises = [(row[f"prop{i}"], row[f"value{i}"] * 1.5 ** (grade - 1)) for i in (1, 2)]
             text = build.text("runes", text_ids.RUNE + place, name=f"{grade}阶{row['name']}符文")
             runes.put(
-                620000 + place, Score=int(50 * 1.5 ** (grade - 1)), RuneStype=row["kind"], RuneRank=grade, AttrColor=grade,
+                620000 + place, Score=int(50 * 1.5 ** (grade - 1)),
+                RuneStype=row["kind"], RuneRank=grade, AttrColor=grade,
                 AttrBasic=[add(prop, value) for prop, value in raises], NouAttrGr=place, RuneIco=f"rune_{row['kind']}",
                 RuneIco1=f"rune_{row['kind']}_small", RecoveryPrice=[(SALVAGE, grade * 2)], TextID=text,
             )  # fmt: skip
@@ -65,7 +66,8 @@ def add_runes(build):
     groups = build.table("tables/Config_AddAttrGroup.csv", key="AddAttrGroup")
     for row in build.source("rune_extras"):
         words = ("heroes", "castle", "archers", "buildings", "leaders", "armies")
-        targets = {f"AddAttr{i}": [add(row["prop"], row["value"])] if row[word] else "" for i, word in enumerate(words, 1)}
+        gain = [add(row["prop"], row["value"])]
+        targets = {f"AddAttr{i}": gain if row[word] else "" for i, word in enumerate(words, 1)}
         groups.put(row["group"], Priority=row["priority"], Score=row["score"], **targets)
 
 

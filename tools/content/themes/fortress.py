@@ -7,7 +7,7 @@ GOLD, GEMS = 100001, 100002
 SHARE = (3, 4)  # a share of the unit's own growth
 BUILDING_LEVELS, HALL_LEVELS, SLOTS, STATUE_LEVELS, MAGIC_LEVELS, MINE_LEVELS = 150, 60, 60, 60, 60, 30
 PHASES, PHASE_LEVELS = 5, 10
-WRATH = {1: "暮色", 2: "苍穹", 3: "翡翠", 4: "赤炎", 5: "王权", 6: "混沌"}
+RACES = {1: "暮色", 2: "苍穹", 3: "翡翠", 4: "赤炎", 5: "王权", 6: "混沌"}
 
 
 def add_buildings(build):
@@ -22,18 +22,19 @@ def add_buildings(build):
         )  # fmt: skip
         for level in range(1, BUILDING_LEVELS + 1):
             levels.put(
-                (row["id"], level), TechPoint=level // 5, UpCostItem1=GOLD, UpCostNum1=int(400 * level**1.5) // 100 * 100,
+                (row["id"], level), TechPoint=level // 5,
+                UpCostItem1=GOLD, UpCostNum1=int(400 * level**1.5) // 100 * 100,
                 UpCostItem2=row["material"], UpCostNum2=2 + level // 3, BuildingAttr=10 + 3 * (level - 1), Lmt=level,
             )  # fmt: skip
 
 
 def add_talents(build):
-    """The same fifteen trades for every building; the id says building, branch and depth."""
+    """The same talents for every building; the id says building, branch and depth."""
     techs = build.table("tables/Config_BuildingTech.csv", key=("TechID", "TechLv"))
     for building in build.source("buildings"):
         for row in build.source("building_techs"):
             tech = building["id"] * 100 + row["branch"] * 10 + row["depth"]
-            above = "" if row["depth"] == 1 else [tech - 1, row["after"]]
+            above = [tech - 1, row["after"]] if row["after"] else ""
             for level in range(1, row["levels"] + 1):
                 value, share = row["value"] * level, row["value"] < 1
                 amount = f"{value * 100:.0f}%" if share else value
@@ -41,7 +42,7 @@ def add_talents(build):
                 text = build.text("talents", text_id, name=row["name"], desc=f"{row['text']}{amount}")
                 techs.put(
                     (tech, level), TechIco=f"tech_{row['branch']}{row['depth']}", BuildingID=building["id"],
-                    BigBranch=row["branch"], SmlBranch=row["depth"], PreUppers=row["before"], PreTech=above if row["after"] else "",
+                    BigBranch=row["branch"], SmlBranch=row["depth"], PreUppers=row["before"], PreTech=above,
                     TechAttr=[(row["prop"], value, *SHARE) if share else add(row["prop"], value)], TextID=text,
                 )  # fmt: skip
 
@@ -85,7 +86,7 @@ def add_statues(build):
 
 def add_magic(build):
     levels = build.table("tables/Config_BuilMagic.csv", key=("PartType", "PartLv"))
-    for race, name in WRATH.items():
+    for race, name in RACES.items():
         for level in range(MAGIC_LEVELS + 1):
             raises = [add(101, 50 * level), add(102, 7 * level)] if level else ""
             levels.put((race, level), Lmt=level, UpCostItem=103006, UpCostItemNum=5 + 2 * level, RelicAttr=raises,

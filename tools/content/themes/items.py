@@ -67,12 +67,15 @@ def add_equipment(build):
         race = row["race"]
         for quality in (row["quality"], row["quality"] + 1) if race else (row["quality"],):
             for slot, (column, raises) in SLOTS.items():
-                cells = dict(ItemKind=EQUIPMENT, ItemPos=slot, ItemEquip=slot, Lmt=[max(quality - 3, 0), (quality - 1) * 15])
-                if race:
-                    cells |= dict(ItemRace=[race, 0], AddCdt1=1, AddCdtKind1=3, AddAttr1=[(raises[0][0], 0.01 * quality, *SHARE)])
+                limit = [max(quality - 3, 0), (quality - 1) * 15]
+                cells = dict(ItemKind=EQUIPMENT, ItemPos=slot, ItemEquip=slot, Lmt=limit)
+                if race:  # its own race gets more out of it
+                    more = (raises[0][0], 0.01 * quality, *SHARE)
+                    cells |= dict(ItemRace=[race, 0], AddCdt1=1, AddCdtKind1=3, AddAttr1=[more])
+                piece = 500000 + race * 10000 + slot * 1000 + quality * 10
+                story = f"{row['set']}套装。{row['story']}"
                 for star in range(STARS):
-                    piece = 500000 + race * 10000 + slot * 1000 + quality * 10
-                    add_piece(build, piece, quality, star, row[column], f"{row['set']}套装。{row['story']}", raises, **cells)
+                    add_piece(build, piece, quality, star, row[column], story, raises, **cells)
                     items_of(build).put(piece + star, ItemIco=f"equip_{race}{slot}_{row['quality']}")
 
 
@@ -91,7 +94,8 @@ def add_accessories(build):
             last = star + 1 == STARS
             steps.put(
                 quality * 10 + star, ItemID1=106002, ItemNum1=0 if last else quality * (star + 1) * 5, ItemID2=100001,
-                ItemNum2=0 if last else quality * (star + 1) * 2000, DpItemID1=106002, DpItemNum1=quality * (star + 1) * 3,
+                ItemNum2=0 if last else quality * (star + 1) * 2000,
+                DpItemID1=106002, DpItemNum1=quality * (star + 1) * 3,
             )  # fmt: skip
 
 

@@ -21,8 +21,10 @@ def add_tasks(build):
     chains = build.table("tables/Config_Main.csv", key="MainID")
     for row in build.source("main_tasks"):
         for place, step in enumerate(str(row["steps"]).split("|"), 1):
-            chains.put(10000 + row["chain"] * 100 + place, TaskType=row["chain"], MainLv=place,
-                       MainDes=row["text"].replace("{n}", step), MainPara=step, Reward=times(row["rewards"], place))  # fmt: skip
+            chains.put(
+                10000 + row["chain"] * 100 + place, TaskType=row["chain"], MainLv=place, MainPara=step,
+                MainDes=row["text"].replace("{n}", step), Reward=times(row["rewards"], place),
+            )  # fmt: skip
     stages = build.table("tables/Config_Main1.csv", key="MainID")
     for place in range(1, 61):
         stage = place * 5
@@ -35,8 +37,8 @@ def add_points(build):
     for row in build.source("points"):
         text = build.text("rewards", text_ids.REWARD + row["kind"], name=row["title"], desc=row["title"])
         for place, step in enumerate(str(row["steps"]).split("|"), 1):
-            points.put(row["kind"] * 100 + place, PointKind=row["kind"], PointGet=step, Reward=times(row["reward"], place),
-                       TextID=text)  # fmt: skip
+            points.put(row["kind"] * 100 + place, PointKind=row["kind"], PointGet=step, TextID=text,
+                       Reward=times(row["reward"], place))  # fmt: skip
 
 
 def add_bonds(build):
@@ -48,8 +50,8 @@ def add_bonds(build):
             raises = [add(row[f"prop{i}"], row[f"value{i}"] * level) for i in (1, 2)]
             bonds.put(
                 row["bond"] * 10 + level, FettersKind=row["bond"], FettersName=row["name"], FettersLv=level,
-                FettersGrade=2 * level + 1, **members, ActCostItem=102002, ActCostNum=20 * level, FettersPoint=10 * level,
-                FettersAttr=raises,
+                FettersGrade=2 * level + 1, ActCostItem=102002, ActCostNum=20 * level, FettersPoint=10 * level,
+                FettersAttr=raises, **members,
             )  # fmt: skip
     fate = build.table("tables/Config_Fate.csv", key="FateLv")
     for level in range(1, FATE_LEVELS + 1):
@@ -61,8 +63,8 @@ def add_mails(build):
     mails = build.table("tables/Config_mail.csv", key="MailId")
     for row in build.source("mails"):
         text = build.text("rewards", text_ids.REWARD + 1000 + row["id"], name=row["title"], desc=row["body"])
-        mails.put(row["id"], MailTitle=row["title"], MailSender=row["sender"], MailValPer=row["days"] * DAY, TextID=text,
-                  GetWaySeat=row["way"], MailAnnex=row["gifts"])  # fmt: skip
+        mails.put(row["id"], MailTitle=row["title"], MailSender=row["sender"], MailValPer=row["days"] * DAY,
+                  TextID=text, GetWaySeat=row["way"], MailAnnex=row["gifts"])  # fmt: skip
     arguments = build.table("tables/Config_MailArgs.csv", key="MailArgs")
     for place, row in enumerate(build.source("mail_args"), 1):
         text = build.text("rewards", text_ids.REWARD + 2000 + place, name=row["words"], desc=row["words"])
@@ -91,10 +93,12 @@ def add_journey(build):
     for row in build.source("journey"):
         chapter = row["chapter"]
         if row["title"]:
-            chapters.put(chapter, icon=f"chapter_{chapter}", title=row["title"], desctxt=row["text"], Reward=row["reward"])
+            chapters.put(chapter, icon=f"chapter_{chapter}", title=row["title"], desctxt=row["text"],
+                         Reward=row["reward"])  # fmt: skip
             continue
         place = chapter * 100 + 1 + sum(task["Chapter"] == chapter for task in tasks.rows.values())
-        missions.put(place, Type=row["type"], Para2=row["times"], Desc1=row["task"], Desc2=row["text"], Link=row["system"])
+        missions.put(place, Type=row["type"], Para2=row["times"], Link=row["system"], Desc1=row["task"],
+                     Desc2=row["text"])  # fmt: skip
         tasks.put(place, Chapter=chapter, MissionID=place, Reward=row["reward"])
 
 
