@@ -30,7 +30,8 @@ struct Picture {
 ///     icons/icnhero/{id}.png      portrait 160x160 @units         once for each row of a table, with its columns
 ///     icons/icnitem/*             item 128x128                    any other path that tables or layouts name
 ///
-/// In a family, `i` counts from 1; a blank {n:…} also has a count of its own, `ni`. The first line that gives a name wins, so exact paths come before families.
+/// In a family, `i` counts from 1; a blank {n:…} also has a count of its own, `ni`. The first line that gives a name
+/// wins, so exact paths come before families.
 class Recipes {
 public:
     /// Tables are looked for beside the recipes first, then in `tables`. `wanted` are the paths that must exist.
