@@ -44,9 +44,9 @@ varying vec2 at;
 varying vec4 colour;
 varying vec3 mix_in;
 void main() {
-    vec4 texel = vec4(1.0);
-    if (mix_in.x < 0.5) texel = texture2D(page0, at);
-    else if (mix_in.x < 1.5) texel = texture2D(page1, at);
+    vec4 texel = vec4(1.0);  // of smaller pictures rather the sharper version
+    if (mix_in.x < 0.5) texel = texture2D(page0, at, -0.5);
+    else if (mix_in.x < 1.5) texel = texture2D(page1, at, -0.5);
     else if (mix_in.x < 2.5) texel = texture2D(glyphs, at).aaaa;
 #ifdef CARVING
     if (texel.a <= 0.0) discard;

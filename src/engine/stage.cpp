@@ -79,7 +79,7 @@ void Stage::Inside::pass(double seconds) {
         game_clock().step(skipped);
         behind -= skipped;
     }
-    for (; behind >= kTick * 0.999; behind -= kTick) tick();
+    for (; behind >= kTick * 0.9; behind -= kTick) tick();  // frames that jitter a little still get one each
 }
 
 // Input --------------------------------------------------------------------------------------------------------------

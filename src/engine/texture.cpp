@@ -31,11 +31,42 @@ void multiply_with_alpha(std::string& rgba) {
     }
 }
 
-Pixels decode_for_drawing(const std::filesystem::path& file) {
-    Pixels pixels = decode_picture(file);
+/// The same picture half as large, each pixel out of four.
+Pixels halved(const Pixels& whole) {
+    Pixels half{std::max(1, whole.w / 2), std::max(1, whole.h / 2), {}};
+    half.rgba.resize(static_cast<size_t>(half.w) * static_cast<size_t>(half.h) * 4);
+    const auto* from = reinterpret_cast<const uint8_t*>(whole.rgba.data());
+    const ptrdiff_t line = static_cast<ptrdiff_t>(whole.w) * 4, right = whole.w > 1 ? 4 : 0,
+                    below = whole.h > 1 ? line : 0;
+    char* to = half.rgba.data();
+    for (int y = 0; y < half.h; ++y) {
+        const uint8_t* at = from + 2 * y * line;
+        for (int x = 0; x < half.w; ++x, at += 8) {
+            for (int k = 0; k < 4; ++k) {
+                *to++ = static_cast<char>((at[k] + at[k + right] + at[k + below] + at[k + right + below] + 2) / 4);
+            }
+        }
+    }
+    return half;
+}
+
+/// Multiplied with alpha, and again and again half as large, for those who draw it small.
+std::vector<Pixels> prepared(Pixels pixels) {
     if (pixels.w == 0) pixels = {1, 1, std::string(4, '\0')};  // draws nothing
     multiply_with_alpha(pixels.rgba);
-    return pixels;
+    std::vector<Pixels> levels;
+    levels.push_back(std::move(pixels));
+    while (levels.back().w > 1 || levels.back().h > 1) levels.push_back(halved(levels.back()));
+    return levels;
+}
+
+/// Whether the device can keep smaller versions of a texture, for pictures that are drawn much smaller than painted.
+bool may_shrink(int w, int h) {
+    static const bool any_size = [] {
+        const auto* extensions = reinterpret_cast<const char*>(glGetString(GL_EXTENSIONS));
+        return extensions && std::strstr(extensions, "GL_OES_texture_npot");
+    }();
+    return any_size || ((w & (w - 1)) == 0 && (h & (h - 1)) == 0);
 }
 
 }  // namespace
@@ -76,19 +107,24 @@ bool write_png(const std::filesystem::path& file, const Pixels& pixels) {
 
 Texture::Texture(std::filesystem::path file) : file_(std::move(file)) {}
 
-Texture::Texture(Pixels painted) : pixels_(std::move(painted)), w_(pixels_.w), h_(pixels_.h) {
-    multiply_with_alpha(pixels_.rgba);
-    count(pixels_.rgba.size());
-}
+Texture::Texture(Pixels painted) : levels_(prepared(std::move(painted))) { measure(); }
 
-Texture::Texture(int w, int h) : w_(w), h_(h), glyphs_(true) {
-    pixels_ = {w, h, std::string(static_cast<size_t>(w) * static_cast<size_t>(h), '\0')};
-    count(pixels_.rgba.size());
+Texture::Texture(int w, int h) : glyphs_(true) {
+    levels_.push_back({w, h, std::string(static_cast<size_t>(w) * static_cast<size_t>(h), '\0')});
+    measure();
 }
 
 Texture::~Texture() {
     if (id_ != 0 && context_ == current_context()) glDeleteTextures(1, &id_);
     count(0);
+}
+
+void Texture::measure() {
+    w_ = levels_[0].w;
+    h_ = levels_[0].h;
+    size_t bytes = 0;
+    for (const Pixels& level : levels_) bytes += level.rgba.size();
+    count(bytes);
 }
 
 void Texture::count(size_t bytes) {
@@ -98,15 +134,13 @@ void Texture::count(size_t bytes) {
 
 void Texture::preload() {
     if (w_ != 0 || decoding_.valid()) return;
-    decoding_ = std::async(std::launch::async, [file = file_] { return decode_for_drawing(file); });
+    decoding_ = std::async(std::launch::async, [file = file_] { return prepared(decode_picture(file)); });
 }
 
 void Texture::decoded() {
-    if (!pixels_.rgba.empty() || file_.empty()) return;
-    pixels_ = decoding_.valid() ? decoding_.get() : decode_for_drawing(file_);
-    w_ = pixels_.w;
-    h_ = pixels_.h;
-    count(pixels_.rgba.size());
+    if (!levels_.empty()) return;
+    levels_ = decoding_.valid() ? decoding_.get() : prepared(decode_picture(file_));
+    measure();
 }
 
 Size Texture::size() {
@@ -125,23 +159,26 @@ void Texture::upload() {
     context_ = current_context();
     glGenTextures(1, &id_);
     glBindTexture(GL_TEXTURE_2D, id_);
-    for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) {
-        glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
-    }
+    const bool shrinks = !glyphs_ && may_shrink(w_, h_);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, shrinks ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     for (const GLenum side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) {
         glTexParameteri(GL_TEXTURE_2D, side, GL_CLAMP_TO_EDGE);
     }
     const GLenum format = glyphs_ ? GL_ALPHA : GL_RGBA;
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(format), w_, h_, 0, format, GL_UNSIGNED_BYTE,
-                 pixels_.rgba.data());
-    if (!file_.empty()) pixels_ = {};  // can be read again
+    for (size_t i = 0; i < (shrinks ? levels_.size() : 1); ++i) {
+        const Pixels& level = levels_[i];
+        glTexImage2D(GL_TEXTURE_2D, static_cast<GLint>(i), static_cast<GLint>(format), level.w, level.h, 0, format,
+                     GL_UNSIGNED_BYTE, level.rgba.data());
+    }
+    if (!file_.empty()) levels_.clear();  // can be read again
 }
 
 void Texture::write(int x, int y, int w, int h, const uint8_t* coverage) {
     for (int row = 0; row < h; ++row) {
         std::memcpy(
-            pixels_.rgba.data() + static_cast<size_t>(y + row) * static_cast<size_t>(w_) + static_cast<size_t>(x),
+            levels_[0].rgba.data() + static_cast<size_t>(y + row) * static_cast<size_t>(w_) + static_cast<size_t>(x),
             coverage + static_cast<ptrdiff_t>(row) * w, static_cast<size_t>(w));
     }
     if (id_ == 0 || context_ != current_context()) return;

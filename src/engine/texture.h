@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <future>
+#include <vector>
 
 #include "engine/picture.h"
 
@@ -29,11 +30,12 @@ public:
 private:
     void decoded();  // waits for it
     void upload();
+    void measure();
     void count(size_t bytes);
 
     std::filesystem::path file_;
-    std::future<Pixels> decoding_;
-    Pixels pixels_;
+    std::future<std::vector<Pixels>> decoding_;
+    std::vector<Pixels> levels_;  // each half as large as the one before
     int w_ = 0, h_ = 0;
     bool glyphs_ = false;
     unsigned id_ = 0;
