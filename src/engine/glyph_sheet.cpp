@@ -59,15 +59,17 @@ int GlyphSheet::find_room(int w, int h, Canvas& canvas) {
         shelf.entries.clear();
         shelf.used_w = 0;
     };
-    Shelf* oldest = nullptr;
+    Shelf* oldest = nullptr;  // that is high enough and that nobody has looked at in this frame
     for (Shelf& shelf : shelves_) {
-        if (fits(shelf) && (!oldest || shelf.used < oldest->used)) oldest = &shelf;
+        const bool free = shelf.h >= wanted && shelf.used < age_;
+        if (free && (!oldest || shelf.used < oldest->used)) oldest = &shelf;
     }
-    if (oldest && oldest->used < age_) {
+    if (oldest) {
         clear(*oldest);
+        oldest->used = age_;
         return static_cast<int>(oldest - shelves_.data());
     }
-    for (Shelf& shelf : shelves_) clear(shelf);  // other heights are needed now: begin anew
+    for (Shelf& shelf : shelves_) clear(shelf);  // higher glyphs than ever are needed: begin anew
     shelves_.clear();
     used_h_ = 0;
     return find_room(w, h, canvas);

@@ -174,10 +174,11 @@ public:
     std::shared_ptr<const Rig> find(const std::string& name) {
         const auto [known, fresh] = by_name_.emplace(name, nullptr);
         if (!fresh) return known->second;
-        for (const Json& pair : names_.list()) {
-            if (is_like(name, pair[0].text())) return known->second = file(pair[1].text());
-        }
-        return known->second = file(name);
+        const auto& pairs = names_.list();
+        const auto pair = std::ranges::find_if(pairs, [&](const Json& one) { return is_like(name, one[0].text()); });
+        known->second = file(pair != pairs.end() ? (*pair)[1].text() : name);
+        if (!known->second) log_line("NtfCreateAtlasOf", {{"lostAtlas", name}});
+        return known->second;
     }
 
 private:

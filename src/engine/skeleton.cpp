@@ -233,7 +233,6 @@ void Skeleton::draw(Canvas& canvas) {
 
 Owned<Skeleton> NtfCreateAtlasOf(const std::string& path) {
     const auto rig = find_rig(path);
-    if (!rig) log_line("NtfCreateAtlasOf", {{"lostAtlas", path}});
     return rig ? make_node<Skeleton>(rig, path) : nullptr;
 }
 

@@ -7,6 +7,7 @@
 #include <optional>
 
 #include "base/clock.h"
+#include "engine/glyph_sheet.h"
 #include "engine/node_tree.h"
 #include "engine/texture.h"
 #include "engine/window.h"
@@ -113,9 +114,7 @@ void Stage::Inside::handle(const SDL_Event& event) {
     };
     const auto finger = [&] { return window.from_fractions(event.tfinger.x, event.tfinger.y); };
     switch (event.type) {
-        case SDL_QUIT:
-            exit_code = exit_code.value_or(0);
-            break;
+        case SDL_QUIT: exit_code = exit_code.value_or(0); break;
         case SDL_MOUSEBUTTONDOWN:
             if (event.button.button == SDL_BUTTON_LEFT) touches.down(0, mouse(event.button));
             break;
@@ -125,35 +124,20 @@ void Stage::Inside::handle(const SDL_Event& event) {
         case SDL_MOUSEBUTTONUP:
             if (event.button.button == SDL_BUTTON_LEFT) touches.up(0, mouse(event.button));
             break;
-        case SDL_FINGERDOWN:
-            touches.down(finger_number(event.tfinger.fingerId), finger());
-            break;
-        case SDL_FINGERMOTION:
-            touches.move(finger_number(event.tfinger.fingerId), finger());
-            break;
+        case SDL_FINGERDOWN: touches.down(finger_number(event.tfinger.fingerId), finger()); break;
+        case SDL_FINGERMOTION: touches.move(finger_number(event.tfinger.fingerId), finger()); break;
         case SDL_FINGERUP: {
             const int number = finger_number(event.tfinger.fingerId);
             touches.up(number, finger());
             fingers[static_cast<size_t>(number)] = std::nullopt;
             break;
         }
-        case SDL_KEYDOWN:
-            handle_key(event.key.keysym.sym);
-            break;
-        case SDL_TEXTINPUT:
-            writers.call({Writing::Text, event.text.text});
-            break;
-        case SDL_TEXTEDITING:
-            writers.call({Writing::Composing, event.edit.text});
-            break;
-        case SDL_APP_WILLENTERBACKGROUND:
-            enter_background(true);
-            break;
-        case SDL_APP_DIDENTERFOREGROUND:
-            enter_background(false);
-            break;
-        default:
-            break;
+        case SDL_KEYDOWN: handle_key(event.key.keysym.sym); break;
+        case SDL_TEXTINPUT: writers.call({Writing::Text, event.text.text}); break;
+        case SDL_TEXTEDITING: writers.call({Writing::Composing, event.edit.text}); break;
+        case SDL_APP_WILLENTERBACKGROUND: enter_background(true); break;
+        case SDL_APP_DIDENTERFOREGROUND: enter_background(false); break;
+        default: break;
     }
 }
 
@@ -213,6 +197,7 @@ void Stage::draw() {
     GlCanvas& canvas = inside_->window.begin(inside_->background);
     inside_->tree.draw(canvas);
     canvas.end();
+    glyph_sheet().end_frame();
     inside_->shown = false;
 }
 

@@ -62,6 +62,7 @@ TEST_F(CanvasTest, MoreTexturesThanABatchHoldsKeepTheirOrder) {
 }
 
 TEST(Pictures, BrokenAndMissingOnesCostOneLineAndAStandIn) {
+    has_picture("");  // whoever asks first reads the index
     const auto folder = std::filesystem::path(testing::TempDir()) / "pictures_test";
     write_file(folder / "pictures/pictures.csv",
                "name,page,x,y,w,h,width,height,left,top,right,bottom\n"
@@ -69,7 +70,6 @@ TEST(Pictures, BrokenAndMissingOnesCostOneLineAndAStandIn) {
     write_file(folder / "pictures/broken.png", "no picture");
     ASSERT_TRUE(write_png(folder / "pictures/page.png", {2, 1, std::string("\xff\0\0\xff\0\0\xff\x80", 8)}));
     resource_files().add_folder(folder);
-    has_picture("hero.png");  // whoever asks first reads the index
     const LogCapture log;
     reload_pictures();
     const int before = log.lines();  // of the page that isn't there
