@@ -134,3 +134,9 @@ void RowBase::child_changed(Node& child) {
     child.set_position(child.position() - Vec2{box.x, box.y});
     set_size({box.w, box.h});
 }
+
+void RowBase::resized() {
+    const Rect box = body_ ? body_->bounding_box() : Rect{0, 0, size().w, size().h};
+    if (box.w == size().w && box.h == size().h) return;
+    body_->set_size({size().w / body_->scale().x, size().h / body_->scale().y});
+}

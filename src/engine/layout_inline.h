@@ -9,6 +9,7 @@ public:
     RowBase() { set_swallow(false); }
     void take(Owned<Node> body);
     void child_changed(Node& child) override;  // a row that grows
+    void resized() override;                   // or is stretched
 
 private:
     Node* body_ = nullptr;

@@ -30,8 +30,9 @@ Json put_arguments(const Json& value, const Json& arguments) {
         if (text.find('{') == text.npos) return value;
         std::string filled = text;
         for (const auto& [name, argument] : arguments.fields()) {
-            if (filled.size() > kLongestText) break;  // a template that swells from level to level
-            filled = replace_all(std::move(filled), "{" + name + "}", argument.as_text());
+            const std::string words = argument.as_text();
+            if (filled.size() + words.size() > kLongestText) break;  // a template that swells from level to level
+            filled = replace_all(std::move(filled), "{" + name + "}", words);
         }
         return filled;
     }

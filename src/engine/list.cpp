@@ -88,6 +88,11 @@ void List::set_columns(int columns) {
     arrange(0);
 }
 
+void List::set_stretch(bool on) {
+    stretch_ = on;
+    arrange(0);
+}
+
 void List::resized() {
     ScrollView::resized();
     arrange(0);
@@ -104,12 +109,10 @@ void List::arrange(size_t from) {
         begin += arrange_line(first, std::min(first + columns_, rows_.size()), begin) + gap_;
     }
     const float whole = rows_.empty() ? 0 : rows_.back().begin + rows_.back().length + end_;
-    inner().set_size(vertical() ? Size{size().w, whole} : Size{whole, size().h});
+    const float moved = kept ? rows_[*kept].begin - kept_begin : 0;
+    regrow(vertical() ? Size{size().w, whole} : Size{whole, size().h}, vertical() ? Vec2{0, moved} : Vec2{moved, 0});
     box_->set_position({0, inner().size().h});
     rows_stale_ = true;
-    if (!kept || rows_[*kept].begin == kept_begin) return;
-    const float moved = rows_[*kept].begin - kept_begin;
-    shift(vertical() ? Vec2{0, moved} : Vec2{moved, 0});
 }
 
 /// The first row that the player sees, where it may move now; none where nothing before it changes.
@@ -126,6 +129,7 @@ std::optional<size_t> List::first_seen(size_t changed) const {
 /// One row, or so many side by side as there are columns. Returns how much of the list it takes.
 float List::arrange_line(size_t first, size_t end, float begin) {
     float length = 0;
+    if (stretch_) stretch(first, end);
     for (size_t i = first; i < end; ++i) length = std::max(length, along_list(rows_[i].size));
     const float across = (vertical() ? size().w : size().h) / static_cast<float>(columns_);
     for (size_t i = first; i < end; ++i) {
@@ -139,6 +143,16 @@ float List::arrange_line(size_t first, size_t end, float begin) {
         row.node->set_position(row.node->position() + corner - Vec2{box.x, box.y});
     }
     return length;
+}
+
+void List::stretch(size_t first, size_t end) {
+    const float across = (vertical() ? size().w : size().h) / static_cast<float>(columns_);
+    for (size_t i = first; i < end; ++i) {
+        Row& row = rows_[i];
+        const Size wanted = vertical() ? Size{across, row.node->size().h} : Size{row.node->size().w, across};
+        (vertical() ? row.size.w : row.size.h) = across;  // first: the row tells of its change
+        row.node->set_size(wanted);
+    }
 }
 
 void List::jump_to(int index, float place, double seconds) {

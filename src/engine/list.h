@@ -39,6 +39,7 @@ public:
     void set_gap(float gap);  // between rows, and between columns
     void set_margin(float start, float end);
     void set_columns(int columns);
+    void set_stretch(bool on);  // rows as wide as the list, or as their column
 
     /// `place`: 0 shows the row at the start, 0.5 in the middle, 1 at the end.
     void jump_to(int index, float place = 0, double seconds = 0);
@@ -66,15 +67,17 @@ private:
     void put(int index, Owned<Node> row);
     void row_changed(Node& row);
     void arrange(size_t from);
+    void stretch(size_t first, size_t end);
     float arrange_line(size_t first, size_t end, float begin);
     std::optional<size_t> first_seen(size_t before) const;
     void spare_unseen();
 
-    Box* box_;
+    Box* box_ = nullptr;
     std::vector<Row> rows_;
     size_t insert_at_ = 0, seen_begin_ = 0, seen_end_ = 0;
     float gap_ = 0, start_ = 0, end_ = 0;
     size_t columns_ = 1;
+    bool stretch_ = false;
     bool drawn_ = false;  // the player has seen it, so it mustn't jump
     bool rows_stale_ = true, seen_stale_ = true;
 };

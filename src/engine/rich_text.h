@@ -31,6 +31,12 @@ public:
     RichText();
 
     void set(std::vector<RichElement> elements);
+    template <class... Elements>
+    void set_row(Elements... elements) {  // set_row(RichWords{…}, RichBreak{}, RichNode{…})
+        std::vector<RichElement> row;
+        (row.emplace_back(std::move(elements)), ...);
+        set(std::move(row));
+    }
     int push(RichElement element);  // gives it a number, to remove it by
     void remove_element(int number);
     void clear() { set({}); }

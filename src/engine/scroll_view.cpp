@@ -46,8 +46,9 @@ void ScrollView::place_inner() {
     scrolled();
 }
 
-void ScrollView::shift(Vec2 way) {
+void ScrollView::regrow(Size inner, Vec2 way) {
     offset_ = offset_ + way;
+    inner_->set_size(inner);
     if (finger_ < 0) offset_ = within(offset_);
     place_inner();
 }

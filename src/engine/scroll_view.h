@@ -46,7 +46,8 @@ public:
 
 protected:
     virtual void scrolled() {}  // before anybody else hears of it
-    void shift(Vec2 way);       // what lies before the seen part has grown: the player sees no move
+    /// Another inner size, where so much of it came or went before the part that is seen: the player sees no move.
+    void regrow(Size inner, Vec2 way);
 
 private:
     Vec2 along(Vec2 way) const;  // without the direction in which it doesn't scroll
@@ -58,7 +59,7 @@ private:
     void tell_ends(Vec2 before);
     void draw_bar(Canvas& canvas);
 
-    Node* inner_;
+    Node* inner_ = nullptr;
     Direction direction_;
     Vec2 offset_;
     std::function<void(Event)> on_scroll_;

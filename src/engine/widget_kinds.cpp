@@ -87,6 +87,7 @@ Owned<Node> make_list(const Json& json) {
     set_scrolling(*list, json);
     list->set_gap(number(json["gap"]));
     list->set_margin(number(json["margin"][0]), number(json["margin"][1]));
+    list->set_stretch(json["stretch"].flag());
     list->set_columns(static_cast<int>(json["columns"].integer(1)));
     return list;
 }
@@ -204,6 +205,6 @@ bool is_widget_field(std::string_view name) {
         "at",       "widgets", "templates", "slot",      "if",          "text",     "style",     "font_size",
         "align",    "wrap",    "one_line",  "picture",   "pressed",     "dimmed",   "zoom",      "direction",
         "gap",      "margin",  "columns",   "bounce",    "bar",         "clipping", "scrolling", "inner",
-        "back",     "edge",    "percent",   "grows",     "placeholder", "limit",    "spread",    "note"};
+        "back",     "edge",    "percent",   "grows",     "placeholder", "limit",    "spread",    "stretch"};
     return known.contains(name) || app().get<Kinds>().more_fields.contains(name);
 }

@@ -1,0 +1,146 @@
+#include "engine/layout.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "base/files.h"
+#include "base/log.h"
+#include "engine/button.h"
+#include "engine/list.h"
+#include "engine/panel.h"
+
+namespace {
+
+struct Layouts : testing::Test {
+    std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "layout_test";
+    Layouts() {
+        resource_files().add_folder("content");
+        resource_files().add_folder(folder, true);
+    }
+    ~Layouts() override {
+        resource_files().remove_folder(folder);
+        std::filesystem::remove_all(folder);
+    }
+
+    Owned<Node> load(std::string_view json) {
+        write_file(folder / "layouts/some.json", json);
+        return load_ui_layout("some");
+    }
+    static Rect box(Node& root, std::string_view name) { return root.find(name)->bounding_box(); }
+};
+
+struct CardRow {
+    static constexpr auto kTemplate = "card";
+    Label* name = nullptr;
+    Widget* cell = nullptr;
+    void bind(Binder& b) { b("txt", name).self(cell); }
+};
+struct SomeLayout {
+    static constexpr auto kLayout = "some";
+    List* list = nullptr;
+    Button* missing = nullptr;
+    std::array<Label*, 2> numbers{};
+    void bind(Binder& b) { b("list", list)("btn", missing)("box_{n}/txt", numbers).row<CardRow>(); }
+};
+
+}  // namespace
+
+TEST_F(Layouts, PlacesHoldOnEveryScreen) {
+    auto root = load(R"({"widgets": [
+        {"name": "bar", "size": [100, 80], "at": ["fill 10", "top 20"]},
+        {"name": "icon", "size": [40, 40], "at": ["right 30", "below bar 5"]},
+        {"name": "list", "at": ["fill", "fill 200 100"]},
+        {"name": "middle", "size": [100, 100], "scale": 2, "at": ["25%", "centre 50"]},
+        {"name": "moved", "size": [10, 10], "at": ["right", "top"]}]})");
+    root->find("moved")->set_position({300, 400});
+    for (const Size screen : {Size{1080, 1920}, Size{1440, 1920}, Size{1080, 2400}}) {
+        root->set_size(screen);
+        const auto [w, h] = screen;
+        EXPECT_EQ(box(*root, "bar"), (Rect{10, h - 100, w - 20, 80}));
+        EXPECT_EQ(box(*root, "icon"), (Rect{w - 70, h - 145, 40, 40}));
+        EXPECT_EQ(box(*root, "list"), (Rect{0, 200, w, h - 300}));
+        EXPECT_EQ(box(*root, "middle"), (Rect{w / 4 - 100, h / 2 - 50, 200, 200}));
+        EXPECT_EQ(box(*root, "moved"), (Rect{300, 400, 10, 10}));  // code has put it there
+    }
+}
+
+TEST_F(Layouts, NeighboursMakeRoomForEachOther) {
+    auto root = load(R"({"widgets": [{"kind": "row", "name": "row", "gap": 10, "at": ["right", "top"], "widgets": [
+        {"name": "a", "size": [100, 50]}, {"name": "b", "size": [100, 30]}, {"name": "c", "size": [100, 50]}]},
+        {"name": "beside", "size": [10, 10], "at": ["before row 5", "centre row"]}]})");
+    EXPECT_EQ(box(*root, "beside"), (Rect{1080 - 320 - 15, 1890, 10, 10}));
+    EXPECT_EQ(box(*root, "b"), (Rect{110, 10, 100, 30}));
+    root->find("a")->set_visible(false);
+    root->find("b")->set_size({200, 30});
+    EXPECT_EQ(box(*root, "b"), (Rect{0, 10, 200, 30}));
+    EXPECT_EQ(box(*root, "row"), (Rect{1080 - 310, 1870, 310, 50}));
+    EXPECT_EQ(box(*root, "beside"), (Rect{1080 - 310 - 15, 1890, 10, 10}));
+}
+
+TEST_F(Layouts, BindingFindsWidgetsAndReportsWhatIsMissing) {
+    const auto json = R"({"widgets": [{"kind": "list", "name": "list"},
+        {"name": "box_{n}", "repeat": 2, "widgets": [{"kind": "label", "name": "txt", "text": "{n}"}]}],
+        "templates": {"card": {"size": [300, 100], "hidden": true, "touch": true, "swallow": false, "widgets": [
+            {"kind": "label", "name": "txt", "text": "x", "tag": 7}]}}})";
+    const LogCapture log;
+    load(json);
+    const auto ui = load_bound<SomeLayout>();
+    EXPECT_EQ(ui.widgets.numbers[1]->text(), "2");
+    EXPECT_EQ(log.lines(), 1);
+    EXPECT_TRUE(log.has("btn"));
+    ui.widgets.missing->set_title("harmless");
+
+    CardRow& first = ui.widgets.list->add_row<CardRow>();
+    first.name->set_text("first");
+    first.cell->on_click([] {});
+    CardRow& second = ui.widgets.list->add_row<CardRow>();
+    EXPECT_EQ(second.name->text(), "x");
+    EXPECT_EQ(second.name->tag(), 7);
+    EXPECT_TRUE(second.name->shown());
+    EXPECT_EQ(second.cell->size(), (Size{300, 100}));
+    EXPECT_EQ(find_layout_faults(), std::vector<std::string>{"some: btn is missing"});
+}
+
+TEST_F(Layouts, HostileOnesCostALogLineAndNoMore) {
+    const struct {
+        const char *json, *said;
+    } kCases[] = {
+        {R"({"widgets": [)", "no layout"},
+        {R"([1, 2])", "no layout"},
+        {R"({"widgets": [{"kind": "nothing"}]})", "no kind"},
+        {R"({"widgets": [{"kind": "label", "txet": "x"}]})", "no field"},
+        {R"({"widgets": [{"kind": "a"}], "templates": {"a": {"kind": "a"}}})", "made of itself"},
+        {R"({"widgets": [{"kind": "a"}], "templates": {"a": {"widgets": [{"kind": "a", "repeat": 9}]}}})", "too many"},
+        {R"({"widgets": [{"repeat": 1e18}]})", "too many"},
+        {R"({"widgets": [{"kind": "a", "t": "x"}], "templates": {"a": {"args": {"t": ""}, "widgets":
+            [{"kind": "a", "t": "{t}{t}{t}{t}{t}{t}{t}{t}"}]}}})",
+         "too many"},
+        {R"({"size": "x", "widgets": {"kind": 7}, "templates": [1]})", ""},
+        {R"({"widgets": [{"kind": "grid", "columns": -4, "at": [[], {}], "widgets": [{}, {"at": "fill fill 1 2 3"}]}]})",
+         ""},
+        {R"({"widgets": [{"kind": "list", "columns": -1, "size": [-5, 1e30], "widgets": [{"size": [1e30, -1]}, 5]}]})",
+         ""},
+    };
+    for (const auto& [json, said] : kCases) {
+        const LogCapture log;
+        const auto root = load(json);
+        EXPECT_TRUE(log.has(said)) << json << log.text();
+        EXPECT_LE(log.lines(), 1) << json;
+    }
+    const LogCapture log;
+    EXPECT_FALSE(load_ui_layout("../../etc/passwd"));
+    EXPECT_FALSE(loadQvJsonUI("logins/none.xui"));
+    EXPECT_EQ(log.lines(), 2);
+}
+
+/// Every layout of the game loads, and says nothing that nobody understands.
+TEST_F(Layouts, AllOfTheGameAreSound) {
+    for (const char* sub_folder : {"", "/qvui", "/qvui/logins"}) {
+        for (const std::string& file : resource_files().list("layouts" + std::string(sub_folder), ".json")) {
+            const LogCapture log;
+            EXPECT_TRUE(loadJsonUI(file.substr(std::string("layouts/").size())));
+            EXPECT_FALSE(log.has("Layout:") || log.has("Theme:")) << log.text();
+        }
+    }
+}
