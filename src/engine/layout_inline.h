@@ -44,7 +44,7 @@ template <class Widgets>
 Bound<Widgets> bind_layout(std::vector<std::string>* faults = nullptr) {
     Bound<Widgets> bound{load_ui_layout(Widgets::kLayout), {}};
     if (!bound.node) {
-        if (faults) faults->push_back(std::string(Widgets::kLayout) + ": no such layout");
+        if (faults) faults->push_back("no layout " + std::string(Widgets::kLayout));
         bound.node = make_node<Widget>();
     }
     Binder binder(*bound.node, Widgets::kLayout, faults ? Binder::Rows::Check : Binder::Rows::Skip);
