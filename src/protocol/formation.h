@@ -9,12 +9,14 @@ enum TeamPurpose : uint8_t { TEAM_FOR_ATACK = 0, TEAM_FOR_DEFEN = 1 };
 
 /// The groups of a formation. Each travels whole, as one text.
 enum TeamMemberType : int32_t {
+    TEAM_TYPE_NONE = 0,
     TEAM_TYPE_HERO = 1,
     TEAM_TYPE_EXFORCE = 2,  // expedition armies
     TEAM_TYPE_RUNE = 3,
     TEAM_TYPE_BUILD = 4,
     TEAM_TYPE_LEAD = 5,
-    TEAM_TYPE_NAME = 6,  // the formation's name
+    TEAM_TYPE_NAME = 6,   // the formation's name
+    TEAM_TYPE_ARCH = 50,  // the archers behind the wall, for views only: they are in no formation
 };
 
 struct QvTeamDT {

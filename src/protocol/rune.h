@@ -15,7 +15,7 @@ struct RuneAttrArgs {
 };
 
 /// What a rune gives besides its own attribute.
-struct RuneAddAttr {
+struct RuneAdded {
     int32_t key = 0;  // its place on the rune
     int32_t mExtraId = 0, mAttrColor = 0;
     int32_t mTarget = 0;  // 1 heroes, 2 castle, 3 archers, 4 buildings, 5 leaders, 6 armies
@@ -27,7 +27,7 @@ struct RuneAddAttr {
 struct JexRuneStruct {
     int32_t mCfgID = 0, mDbID = 0;
     int32_t mIsValid = 0;  // 0 until appraised
-    std::vector<RuneAddAttr> mAddAttrList;
+    std::vector<RuneAdded> mAddAttrList;
     int32_t mCount = 0;
     void stream(Stream& s) { s(mCfgID, mDbID, mIsValid, mAddAttrList, mCount); }
 };

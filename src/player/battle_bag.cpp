@@ -1,0 +1,256 @@
+#include "player/battle_bag.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "base/times.h"
+#include "player/needs.h"
+#include "player/popups.h"
+#include "player/power_news.h"
+#include "player/special_items.h"
+#include "tables/growth.h"
+#include "tables/item.h"
+#include "tables/power.h"
+#include "tables/red_ids.h"
+
+BatOBJBag& create_battle_bag() {
+    const auto bag = std::make_shared<BatOBJBag>();
+    session().put<PlayerFacts>(bag);
+    return session().put(bag);
+}
+
+void BatOBJBag::begin_lists() {
+    listed_items_.begin();
+    listed_heroes_.begin();
+    listed_artifacts_.begin();
+    listed_relics_.begin();
+    listed_gems_.begin();
+    listed_teams_.begin();
+    parts_ = {};
+}
+
+// The player
+// --------------------------------------------------------------------------------------------------------------
+
+int32_t PlayerProfile::get_role_days() const {
+    const int64_t seconds = get_local_time() - mRoleTM;
+    return static_cast<int32_t>(std::max<int64_t>(seconds, 0) / 86400) + 1;
+}
+
+void PlayerProfile::set_achieve_pt(int32_t points) {
+    mAchievePoint = points;
+    update_red_dot(RID_BUILD_309009);
+}
+
+void Progress::set_main_cur_wave(int32_t stage, int32_t failed_tries) {
+    if (stage <= 0) return;
+    mStageMain = stage;
+    mBatCount = failed_tries;
+    player_needs().LCSetMainLevel(stage);
+    events().raise(MAIN_STATE_UPDATE);
+}
+
+// From the server
+// -----------------------------------------------------------------------------------------------------------
+
+void BatOBJBag::initHeroBag(const JexMsgHeroBagInit& page) {
+    const PowerNews news;
+    UnitBag::initHeroBag(page);
+    if (!page.isLast()) return;
+    settle_levels();
+    update_dmd_used();
+    update_hero_used();
+}
+
+void BatOBJBag::update_hero_used() {
+    for (auto& [id, unit] : mHeros) unit.mBatTag = 0;
+    const QvBatTeam* team = get_main_bat_team();
+    if (!team) return;
+    for (const TeamMemberType type : kTeamGroups) {
+        for (const auto& [slot, member] : *team->get_team_members(type)) {
+            if (QvBagHERO* unit = get_bag_hero(member.mDbID)) unit->mBatTag = 1;
+        }
+    }
+    events().raise(HERO_DATA_EVENT);
+    update_red_dot(RID_HERO_50103);
+}
+
+void BatOBJBag::update_dmd_used() {
+    for (auto& [id, gem] : mDmds) gem.mHeroID = 0;
+    for (const auto& [id, unit] : mHeros) {
+        const auto gem = mDmds.find(unit.mEquip[EP_DMDEQUIP - 1].mDbID);
+        if (gem != mDmds.end()) gem->second.mHeroID = id;
+    }
+}
+
+// Across the bags
+// -------------------------------------------------------------------------------------------------------------
+
+int64_t BatOBJBag::get_my_unique_item(int32_t item) const {
+    if (const QvBagITEM* held = get_bag_item(item)) return held->mCount;
+    if (const QvBagEQUIP* held = get_bag_equip(item)) return held->mCount;
+    if (const int64_t relics = get_bag_relic(item)) return relics;
+    const QvBagArtifact* artifact = get_equip_artifact(item);
+    return artifact ? artifact->mCount : 0;
+}
+
+std::vector<QvBagEQUIP> BatOBJBag::get_equip_by_hero(int32_t slot, int64_t hero, bool free) const {
+    std::vector<QvBagEQUIP> pieces;
+    const QvBagHERO* unit = get_bag_hero(hero);
+    if (!unit) return pieces;
+    const auto fits = [&](const JXItemCsv* row) {
+        return row && row->mItemKind >= IKND_EQP && row->mItemEquip == slot && row->getEquipType(unit->mCfgID) > 0;
+    };
+    for (const auto& [id, piece] : mEquip) {
+        if (fits(piece.get_item_cfg())) pieces.push_back(piece);
+    }
+    if (free || slot < 1 || slot > EPOS_ALLNUM) return pieces;
+    for (const auto& [id, other] : mHeros) {
+        const int32_t worn = other.mEquip[static_cast<size_t>(slot) - 1].mCfgID;
+        if (id == hero || worn <= 0 || !fits(get_item_of(worn))) continue;
+        QvBagEQUIP& piece = pieces.emplace_back(0, worn);
+        piece.mCount = 1;
+        piece.heroId = id;
+    }
+    return pieces;
+}
+
+std::vector<QvBagEQUIP> BatOBJBag::getEquipFitedPos(int32_t slot, int64_t hero, size_t most) const {
+    std::vector<QvBagEQUIP> pieces = get_equip_by_hero(slot, hero, true);
+    std::erase_if(pieces, [&](const QvBagEQUIP& piece) { return !piece.can_equip_to(hero); });
+    const QvBagHERO* unit = get_bag_hero(hero);
+    std::ranges::stable_sort(
+        pieces, [&](const QvBagEQUIP& a, const QvBagEQUIP& b) { return sort_equip_for_use(a, b, unit->mCfgID); });
+    if (pieces.size() > most) pieces.erase(pieces.begin() + static_cast<ptrdiff_t>(most), pieces.end());
+    return pieces;
+}
+
+int32_t BatOBJBag::get_equiped_id(int64_t hero, int32_t slot) const {
+    const QvBagHERO* unit = get_bag_hero(hero);
+    const auto worn = unit ? unit->get_hero_equip(slot) : std::nullopt;
+    return worn ? worn->mCfgID : 0;
+}
+
+bool BatOBJBag::get_equip_pos_state(int64_t hero, int32_t slot) const {
+    const QvBagHERO* unit = get_bag_hero(hero);
+    return unit && unit->isCanEquipAtPos(slot);
+}
+
+bool is_gems_not_enough(int64_t needed) {
+    if (get_battle_bag().get_my_unique_item(ITM_MY_GEMS) >= needed) return false;
+    show_tips_pop(get_game_text(46000003, "钻石不足"));
+    return true;
+}
+
+// What the tables' rules ask
+// ----------------------------------------------------------------------------------------------------
+
+ModuleFacts BatOBJBag::module_facts() const {
+    ModuleFacts facts = player_needs().module_facts();
+    facts.server_time = get_server_time();
+    facts.stage = mStageMain;
+    facts.player_level = mPlyLvl;
+    facts.spirit_level = mVahaState;
+    return facts;
+}
+
+StrongestHero BatOBJBag::getMaxHeroObj() const {
+    std::vector<const QvBagHERO*> heroes;
+    for (const auto& [id, unit] : mHeros) {
+        if (unit.is_unit_kind(OBJT_HERO)) heroes.push_back(&unit);
+    }
+    // Of those that the list of heroes shows first
+    const auto shown = [](const QvBagHERO* a, const QvBagHERO* b) {
+        return a->mBatTag != b->mBatTag ? a->mBatTag > b->mBatTag : comp_unit_all(*a, *b);
+    };
+    const size_t first = std::min<size_t>(heroes.size(), 7);
+    std::partial_sort(heroes.begin(), heroes.begin() + static_cast<ptrdiff_t>(first), heroes.end(), shown);
+    StrongestHero strongest{.level = 1};
+    for (size_t i = 0; i < first; ++i) {
+        const QvBagHERO& hero = *heroes[i];
+        if (hero.mHeroLv > strongest.level) strongest = {hero.mCfgID, hero.mColor, hero.mHeroLv};
+    }
+    return strongest;
+}
+
+int32_t BatOBJBag::get_archer_level() const {
+    for (const auto& [id, unit] : mHeros) {
+        if (unit.is_unit_kind(OBJT_ARCHER)) return unit.mHeroLv;
+    }
+    return 0;
+}
+
+// Combat power
+// ------------------------------------------------------------------------------------------------------------------
+
+double cal_top_powers(int32_t unit_kind, int32_t count) {
+    std::vector<double> powers;
+    for (QvBagHERO* unit : get_battle_bag().get_units_by_kind(unit_kind)) powers.push_back(unit->get_unit_power());
+    std::ranges::sort(powers, std::greater());
+    double sum = 0;
+    for (size_t i = 0; i < std::min(powers.size(), static_cast<size_t>(count)); ++i) sum += powers[i];
+    return sum;
+}
+
+double BatOBJBag::update_main_power() {
+    const QvBatTeam* team = get_main_bat_team();
+    mPower = (team ? team->cal_my_team_power() : 0) + cal_my_castle_battle_power() + cal_my_arch_battle_power();
+    return mPower;
+}
+
+double BatOBJBag::get_lord_power() {
+    return cal_top_powers(OBJT_HERO, 6) + cal_top_powers(OBJT_YJUN, 3) + cal_top_powers(OBJT_LEAD, 1) +
+           cal_top_powers(OBJT_BUILD, 4) + cal_my_castle_battle_power() + cal_my_arch_battle_power();
+}
+
+int64_t get_team_battle_power(int32_t battle_kind, int32_t purpose) {
+    const QvBatTeam* team = get_battle_bag().get_team_by_type(purpose, battle_kind);
+    const double units = team ? team->cal_my_team_power() : 0;
+    return static_cast<int64_t>(units + cal_my_castle_battle_power() + cal_my_arch_battle_power());
+}
+
+// Archers and armies
+// --------------------------------------------------------------------------------------------------------------
+
+int32_t get_my_archer_lv() { return std::max(get_battle_bag().get_archer_level(), 1); }
+
+int32_t get_all_army_level() {
+    int32_t levels = 0;
+    for (const QvBagHERO* army : get_battle_bag().get_units_by_kind(OBJT_YJUN)) levels += army->mHeroLv;
+    return levels;
+}
+
+ArcherInfo get_archer_obj_inf() {
+    constexpr int32_t kOnWall = 20, kDresses = 72;
+    ArcherInfo info;
+    info.mArch = get_battle_bag().get_unit_by_kind(OBJT_ARCHER);
+    if (!info.mArch) return info;
+    const int32_t level = info.mCurLv = info.mArch->mHeroLv;
+    info.mCount = std::min(level, kOnWall);
+    info.mUpNum = level % kOnWall == 0 ? info.mCount : level % kOnWall;
+    info.mDress = std::min((level + kOnWall - 1) / kOnWall, kDresses);
+    info.mAttack = static_cast<double>(get_archer_att_value(level));
+    info.mHpMax = static_cast<double>(get_archer_hp_value(level));
+    return info;
+}
+
+// The main stage
+// ----------------------------------------------------------------------------------------------------------------------
+
+void pass_main_wave(bool won) {
+    BatOBJBag& bag = get_battle_bag();
+    if (won) {
+        bag.set_main_cur_wave(bag.get_main_next_wave(), 0);
+    } else {
+        ++bag.mBatCount;
+    }
+    player_needs().main_stage_shown();
+}
+
+void goto_main_wave(int32_t stage) {
+    BatOBJBag& bag = get_battle_bag();
+    if (stage < 0 || stage == bag.get_main_cur_wave()) return;
+    bag.set_main_cur_wave(stage, 0);
+    player_needs().main_stage_shown();
+    events().raise(EVN_SHOW_JUMP);
+}

@@ -1,0 +1,136 @@
+#pragma once
+
+#include <array>
+#include <functional>
+#include <map>
+#include <optional>
+#include <set>
+#include <string>
+#include <string_view>
+
+#include "protocol/formation.h"
+#include "tables/battle_config.h"
+
+struct CopyBatCsv;
+struct QvBagHERO;
+
+/// A unit's place in a formation. Level and grade are copies for those who can't see the unit itself.
+struct QvTeamMbr {
+    int32_t mSlot = 0;  // from 1
+    int64_t mDbID = 0;
+    int32_t mCfgID = 0;
+    int32_t mLevel = 0, mColor = 0;
+    std::optional<double> mPosX, mPosY;  // where the player may place units freely
+
+    bool is_empty() const { return mSlot < 1 || mDbID < 1; }
+    void ref_team_mbr(const QvBagHERO* unit);
+};
+
+using TeamGroup = std::map<int32_t, QvTeamMbr>;  // by slot
+
+/// A group as it travels: "slot,db id,unit,level,grade[,x,y]|" for each member. Reading stops at the first entry that
+/// is too short. With `own_only` members whose unit the player no longer has are left out.
+std::string team_members_tostr(const TeamGroup& group, bool own_only);
+TeamGroup team_member_parser(std::string_view text);
+
+TeamMemberType to_team_type(int32_t unit_kind);
+
+inline constexpr TeamMemberType kTeamGroups[] = {TEAM_TYPE_HERO, TEAM_TYPE_EXFORCE, TEAM_TYPE_RUNE, TEAM_TYPE_BUILD,
+                                                 TEAM_TYPE_LEAD};
+inline constexpr int32_t MAX_GUARD = 6, MAX_ARMY = 3, MAX_BUILD = 4;
+
+/// Who fights where in one kind of battle, to attack or to defend.
+///
+/// Edits mark their group; the marked groups go to the server when the formation is sent, which for most battles is
+/// when they start.
+class QvBatTeam {
+public:
+    int32_t mKindID = BAT_KND_MAIN;
+    int32_t mTeamID = 0;
+    int32_t mType = TEAM_FOR_ATACK;
+    std::string mName;
+    bool mSendLock = false;  // a working copy, which nobody else shall know of yet
+    bool mbSafe = true;      // texts leave out units that the player no longer has
+
+    TeamGroup mHero, mArmY, mRunes, mBuild, mLead;
+
+    /// False where the record names no kind of battle.
+    bool init_team_from_net(const QvTeamDT& record);
+    /// The opponent that was saved on this phone for practice fights.
+    void load_local_team(std::string_view text);
+    /// Another formation with the same members; it hasn't told the server anything yet.
+    QvBatTeam copy(std::optional<int32_t> purpose = {}) const;
+
+    TeamGroup* get_team_members(TeamMemberType type);  // none for what is no group
+    const TeamGroup* get_team_members(TeamMemberType type) const;
+
+    // Edits --------------------------------------------------------------------------------------------------------
+
+    bool is_count_limit() const { return mKindID != BAT_KND_TOWERD; }
+    int32_t get_limit_count(TeamMemberType type) const;
+    int32_t get_member_slot(TeamMemberType type, int32_t wanted) const;          // where a new member would go
+    int32_t add_team_member(TeamMemberType type, int32_t wanted, int64_t unit);  // the slot, 0 without such a unit
+    int32_t update_team_member(TeamMemberType type, int32_t slot,
+                               int64_t unit);  // the slot, else -1; unit 0 empties it
+    bool remove_from_team(TeamMemberType type, int64_t unit);
+    bool remove_from_mbr(TeamMemberType type, int32_t slot);
+    void clear_team_mbrs();
+
+    // Questions ----------------------------------------------------------------------------------------------------
+
+    bool is_member_full(TeamMemberType type) const;
+    bool is_members_empty(TeamMemberType type) const;
+    bool has_team_member(TeamMemberType type, int64_t unit) const;
+    bool has_same_unit(TeamMemberType type, int32_t cfg_id) const;
+    QvBagHERO* get_team_hero(int32_t slot, TeamMemberType type) const;
+    std::string team_member_tostr(TeamMemberType type) const;
+    void update_mbr_props(TeamMemberType type);  // level and grade anew
+
+    // What has changed since it was sent ---------------------------------------------------------------------------
+
+    void set_team_dirty(TeamMemberType type);
+    bool is_team_dirty(TeamMemberType type) { return mDirtys.erase(type) > 0; }  // and no longer
+    void set_all_dirty(bool dirty = true);
+    bool is_edited() const { return edited_; }  // in a way of which the server doesn't know yet
+
+    // The server, see team_sync.cpp ----------------------------------------------------------------------------------
+
+    bool send_team_to_server();
+    void update_team_on_battle();  // all units once more, whatever has changed
+    bool is_delay_send_team() const { return mKindID != BAT_KND_MAIN; }
+    bool can_report_team_power() const;
+    void send_team_power();
+    void send_team_score();
+    void send_to_report();  // the team that fights, for those who balance the game
+
+    double cal_my_team_power() const;
+    double cal_team_real_power() const;                                                    // with castle and archers
+    double cal_team_bat_power(const std::function<QvBagHERO*(int64_t)>& find_unit) const;  // of somebody else's units
+
+    // Who may not stay, see team_cleanup.cpp -------------------------------------------------------------------------
+
+    bool remove_lost_members(TeamMemberType type);
+    void clear_limit_members(const CopyBatCsv* copy);
+    void clone_remove_limit(const QvBatTeam& from, const CopyBatCsv* copy);
+    bool clear_limit_soul();  // a hero that shares its soul with another one of the team
+    /// All of that, then sends what it has changed.
+    void clear_lost_members(const CopyBatCsv* copy = nullptr);
+
+private:
+    JxCSTeamMdy head() const;
+
+    std::set<TeamMemberType> mDirtys{std::begin(kTeamGroups), std::end(kTeamGroups)};
+    bool edited_ = false;
+    double mPowerT = 0;  // as the server knows them
+    int32_t mPointT = 0;
+};
+
+/// A new formation with a number and a name of its own. It isn't in the store yet.
+QvBatTeam create_new_team(int32_t purpose, int32_t kind);
+QvBatTeam clone_new_team_from(int32_t kind, int32_t team_id, const QvBatTeam& team);
+
+/// The arenas' defenders, after heroes have begun to share their souls.
+void update_pvp_def_team();
+
+/// Whether a unit may not fight in this copy.
+bool is_cpy_unit_limit(int32_t cfg_id, int32_t grade, const CopyBatCsv* copy);

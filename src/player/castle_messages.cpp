@@ -1,0 +1,100 @@
+#include "base/log.h"
+#include "net/login_inf.h"
+#include "net/message_node.h"
+#include "player/after_replies.h"
+#include "player/battle_bag.h"
+#include "player/messages.h"
+#include "player/needs.h"
+#include "protocol/building.h"
+#include "tables/power.h"
+#include "tables/red_ids.h"
+
+namespace {
+
+void hear_castle(QvMsgNode& world) {
+    world.on([](const JexGetCastleMsgAck& castle) {
+        if (castle.mRet == 0) get_battle_bag().mCastleLv = castle.mLv;
+    });
+    world.on([](const JexCastleUpMsgAck& done) {
+        if (done.mRet != 0) return;
+        const double before = cal_my_castle_battle_power();
+        get_battle_bag().mCastleLv = done.mNewLv;
+        const double now = cal_my_castle_battle_power();
+        player_needs().showBatAni(now, now - before);
+    });
+}
+
+void hear_runes(QvMsgNode& world) {
+    world.on([](const JexRuneInfoMsgAck& part) { get_battle_bag().initRuneBag(part); });
+    world.on([](const JexSlotGetMsgAck& slot) { get_battle_bag().initRuneSlot(slot); });
+}
+
+void hear_hero_temple(QvMsgNode& world) {
+    world.on([](const JexGetHeroTempleMsgAck& part) { get_battle_bag().initValhallaData(part); });
+    world.on([](const JexHeroInfoChangeAck& change) {
+        BatOBJBag& bag = get_battle_bag();
+        if (const auto* cells = std::get_if<TempleCells>(&change.mProData)) bag.updateValhallaHeroIds(cells->mCellList);
+        if (const auto* priests = std::get_if<TemplePriests>(&change.mProData))
+            bag.updateValhallaFateIds(priests->mPriestList);
+        if (const auto* level = std::get_if<TempleLevel>(&change.mProData)) bag.setVahaState(level->mSpiritLv);
+    });
+}
+
+void hear_magic_and_stars(QvMsgNode& world) {
+    world.on([](const JexMagicDetailMsgAck& parts) {
+        if (parts.mRet != 0) return log_line("MsgEr", {{"code", parts.mRet}}, "msg_566");
+        get_battle_bag().mMagicInfo = read_level_list(parts.mStrMagicInfo);
+        after_replies([] {
+            update_red_dot(RID_YLSD_304006);
+            events().raise(EVN_REF_MAGIC);
+        });
+    });
+    world.on([](const JexGetStarTempleMsgAck& stars) {
+        std::ranges::copy(stars.starTempleList, get_battle_bag().mStarTemple.begin());
+        after_replies([] {
+            update_red_dot(RID_YLSD_304004);
+            events().raise(EVN_REF_STAR_TEMPLE, 0);
+        });
+    });
+    world.on([](const JexLightStarMsgAck& lit) {
+        if (lit.mRet != 0 || lit.mSignType < 1 || lit.mSignType > 5) return;
+        get_battle_bag().mStarTemple[static_cast<size_t>(lit.mSignType) - 1] = lit.mStarData;
+        events().raise(EVN_REF_STAR_TEMPLE, lit.mSignType);
+        events().raise(EVN_REF_POWER);
+    });
+}
+
+void hear_statues(QvMsgNode& world) {
+    world.on([](const SCShxREQ& part) {
+        get_battle_bag().init_statues(part);
+        if (part.isLast()) update_red_dot(RID_YLSD_304007);
+    });
+    world.on([](const SCShxLvUP& done) {
+        auto& statues = get_battle_bag().mStatues;
+        const auto statue = statues.find(done.mShxType);
+        if (done.mCodes != 0 || statue == statues.end()) return;
+        const int32_t before = std::exchange(statue->second.mLvShenX, done.mNewLv);
+        events().raise(MAIN_SHENX_UPDATE, {done.mShxType, before, done.mNewLv});
+        update_red_dot(RID_YLSD_304007);
+        events().raise(POWER_UPDATE);
+    });
+    world.on([](const SCShxPick& done) {
+        if (done.mCodes != 0) return;
+        for (auto& [kind, statue] : get_battle_bag().mStatues) {
+            statue.mPntGets = 0;
+            statue.mShows.clear();
+        }
+        events().raise(MAIN_SHENX_UPDATE);
+        update_red_dot(RID_YLSD_304007);
+    });
+}
+
+}  // namespace
+
+void hear_castle_messages(QvMsgNode& world) {
+    hear_castle(world);
+    hear_runes(world);
+    hear_hero_temple(world);
+    hear_magic_and_stars(world);
+    hear_statues(world);
+}

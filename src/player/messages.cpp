@@ -1,0 +1,9 @@
+#include "player/messages.h"
+
+void hear_store_messages(QvMsgNode& world) {
+    hear_bag_messages(world);
+    hear_unit_messages(world);
+    hear_castle_messages(world);
+    hear_reward_messages(world);
+    hear_setting_messages(world);
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+class QvMsgNode;
+
+/// What the server says of the player's own data goes into the store, for as long as this node lives. The world has one
+/// such node, made before it asks for anything; features listen beside it for what they show.
+void hear_store_messages(QvMsgNode& world);
+
+// Its parts, by theme
+void hear_bag_messages(QvMsgNode& world);     // items, artifacts, relics, gems
+void hear_unit_messages(QvMsgNode& world);    // heroes, those who train, buildings, formations
+void hear_castle_messages(QvMsgNode& world);  // castle, runes, temple, statues
+void hear_reward_messages(QvMsgNode& world);  // whatever was gained
+void hear_setting_messages(QvMsgNode& world);

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/owner.h"
+#include "player/popups.h"
+#include "tables/player_facts.h"
+
+/// What the player's rules ask of the features above them. Whoever knows the answer puts it in; until then there is a
+/// plain one, so the rules work without any screen.
+struct PlayerNeeds {
+    /// Attribute operations that a hero's bonds give, a text for each level of each active bond.
+    std::function<std::vector<std::string>(int32_t unit)> getAtrFet = [](int32_t) {
+        return std::vector<std::string>{};
+    };
+    /// Whether a hero of this grade helps to raise one of its bonds.
+    std::function<bool(int32_t unit, int32_t grade)> checkIsNeedHero = [](int32_t, int32_t) { return false; };
+    /// A hero's points in the score arena.
+    std::function<int32_t(int32_t unit)> getHeroPointByCfgID = [](int32_t) { return 0; };
+    std::function<void(int32_t points)> send_team_score = [](int32_t) {};
+    std::function<void(std::string_view key, std::string_view value, std::string_view more)> post_report_data =
+        [](std::string_view, std::string_view, std::string_view) {};
+    /// What a battle brought, on its result screen.
+    std::function<void(std::vector<Reward> rewards)> show_qvbat_prize_items = [](std::vector<Reward> rewards) {
+        show_reward_window(std::move(rewards));
+    };
+    /// The number that flies up when a unit has grown stronger.
+    std::function<void(double power, double difference)> showBatAni = [](double, double) {};
+    /// The campaign tab shows stage and tries.
+    std::function<void()> main_stage_shown = [] {};
+    /// What only others know of what decides whether a feature is open.
+    std::function<ModuleFacts()> module_facts = [] { return ModuleFacts{}; };
+    /// The highest stage passed, for the phone's side of the app.
+    std::function<void(int32_t stage)> LCSetMainLevel = [](int32_t) {};
+};
+
+inline PlayerNeeds& player_needs() { return session().get<PlayerNeeds>(); }

@@ -1,0 +1,26 @@
+#include "player/power_news.h"
+
+#include "base/owner.h"
+#include "player/events.h"
+
+namespace {
+
+struct Held {
+    int depth = 0;
+    bool changed = false;
+};
+
+Held& held() { return session().get<Held>(); }
+
+}  // namespace
+
+PowerNews::PowerNews() { ++held().depth; }
+
+PowerNews::~PowerNews() {
+    if (--held().depth == 0 && held().changed) tell();
+}
+
+void PowerNews::tell() {
+    held().changed = held().depth > 0;
+    if (!held().changed) events().raise(POWER_UPDATE);
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+/// One POWER_UPDATE for everything that changes while this lives: whoever hears of it may change the player's units,
+/// so it comes when the loop over them is through.
+class PowerNews {
+public:
+    PowerNews();
+    ~PowerNews();
+    PowerNews(const PowerNews&) = delete;
+    PowerNews& operator=(const PowerNews&) = delete;
+
+    static void tell();  // some unit's power is another one
+};

@@ -1,0 +1,85 @@
+#include "player/team_bag.h"
+
+#include <algorithm>
+
+#include "base/log.h"
+
+namespace {
+
+/// The formation for this purpose in a list, or its end.
+template <class Teams>
+auto for_purpose(Teams& teams, int32_t purpose) {
+    return std::ranges::find(teams, purpose, &QvBatTeam::mType);
+}
+
+}  // namespace
+
+bool TeamBag::add_bat_team(QvBatTeam team) {
+    const bool bad_kind = team.mKindID < 1;
+    if (bad_kind || get_team_by_type(team.mType, team.mKindID)) {
+        log_line("add_team()", {{"Kind", team.mKindID}, {"TeamType", team.mType}}, bad_kind ? "[KindEr]" : "[Repeat]");
+        return false;
+    }
+    listed_teams_.name({team.mKindID, team.mType});
+    mTeams[team.mKindID].push_back(std::move(team));
+    return true;
+}
+
+void TeamBag::set_bat_team(const QvBatTeam& team) {
+    if (QvBatTeam* held = get_team_by_type(team.mType, team.mKindID)) *held = team;
+}
+
+int32_t TeamBag::remove_bat_team(int32_t kind, int32_t purpose) {
+    const auto teams = mTeams.find(kind);
+    if (teams == mTeams.end()) return 0;
+    const auto found = for_purpose(teams->second, purpose);
+    if (found == teams->second.end()) return 0;
+    const int32_t number = found->mTeamID;
+    teams->second.erase(found);
+    return number;
+}
+
+void TeamBag::init_teams(const JxMsgTeamSC& page) {
+    for (const QvTeamDT& record : page.mTeamDT) {
+        QvBatTeam made;
+        if (!made.init_team_from_net(record)) continue;
+        listed_teams_.name({made.mKindID, made.mType});
+        QvBatTeam* held = get_team_by_type(made.mType, made.mKindID);
+        if (!held) {
+            add_bat_team(std::move(made));
+        } else if (!held->is_edited()) {
+            held->init_team_from_net(record);
+        }
+    }
+    if (!page.isLast()) return;
+    for (auto& [kind, teams] : mTeams) {
+        teams.remove_if([&, kind = kind](const QvBatTeam& team) {
+            return !team.is_edited() && !listed_teams_.has({kind, team.mType});
+        });
+    }
+    listed_teams_.begin();
+}
+
+const std::list<QvBatTeam>& TeamBag::get_kind_team(int32_t kind) const {
+    static const std::list<QvBatTeam> none;
+    const auto teams = mTeams.find(kind);
+    return teams == mTeams.end() ? none : teams->second;
+}
+
+QvBatTeam* TeamBag::get_team_by_type(int32_t purpose, int32_t kind) {
+    const auto teams = mTeams.find(kind);
+    if (teams == mTeams.end()) return nullptr;
+    const auto found = for_purpose(teams->second, purpose);
+    return found == teams->second.end() ? nullptr : &*found;
+}
+
+void TeamBag::update_team_power() {
+    for (auto& [kind, teams] : mTeams) {
+        for (QvBatTeam& team : teams) team.send_team_power();
+    }
+}
+
+bool TeamBag::check_on_team(TeamMemberType type, int64_t unit) {
+    const QvBatTeam* team = get_main_bat_team();
+    return team && team->has_team_member(type, unit);
+}

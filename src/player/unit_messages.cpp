@@ -1,0 +1,94 @@
+#include "base/game_text.h"
+#include "base/log.h"
+#include "net/login_inf.h"
+#include "net/message_node.h"
+#include "player/battle_bag.h"
+#include "player/hero_update.h"
+#include "player/messages.h"
+#include "player/needs.h"
+#include "player/popups.h"
+#include "tables/red_ids.h"
+
+// Of the messages about training and buildings some are about an opponent; whoever asked for those listens too.
+
+namespace {
+
+void hear_heroes(QvMsgNode& world) {
+    world.on([](const JexMsgHeroBagInit& page) { get_battle_bag().initHeroBag(page); });
+    world.on([](const JexMsgHeroUpdate& change) { run_hero_update_func(get_battle_bag(), change); });
+    world.on([](const JexMsgBagAddBack& bought) {
+        if (bought.mRet != 0) return;
+        get_battle_bag().mHBagULimit = bought.mAllGridNum;
+        events().raise(HERO_NUM_UPDATE);
+    });
+    world.on([](const JexHeroLockRst& done) {
+        QvBagHERO* hero = done.mRet == 0 ? get_battle_bag().get_bag_hero(done.mHeroId) : nullptr;
+        if (hero) hero->mLockSt = done.mLockSt;
+    });
+}
+
+void hear_training(QvMsgNode& world) {
+    world.on([](const JexGetTrainingEntityMsgAck& list) {
+        if (list.mUid == get_role_id()) get_battle_bag().initTrainingInfo(list);
+    });
+    world.on([](const JexRltTrainEntityXSC& one) {
+        if (one.mUid == get_role_id()) get_battle_bag().initTrainingInfo(one);
+    });
+    world.on([](const JexTrainingOpMsgAck& done) { get_battle_bag().updateTrainingInfo(done); });
+}
+
+/// Most replies change nothing when they failed; the player has been told already.
+bool failed(std::string_view what, int32_t result) {
+    if (result != 0) log_line(what, {{"Ret", result}});
+    return result != 0;
+}
+
+void hear_buildings(QvMsgNode& world) {
+    world.on([](const JexGetBuildMsgAck& list) {
+        if (failed("on_msg_552", list.mRet)) return;
+        get_battle_bag().set_achieve_pt(list.mAchievePointLeave);
+        get_battle_bag().init_build_list(list.mBuildList);
+        for (const int32_t building : list.mBuildList) {
+            JexSendMsgToS(JexBuildDetailMsg{.mBuildingID = building, .mUid = get_role_id()});
+        }
+    });
+    world.on([](const JexBuildDetailMsgAck& detail) {
+        if (failed("on_msg_564", detail.mRet) || detail.mUid != get_role_id()) return;
+        QvBagHERO* building = get_battle_bag().init_build_obj(detail.mBuildingID);
+        if (building) building->update_build_base(detail.mLevel, detail.mStrTechInfo);
+        init_red_dots(RID_BUILD_309009);
+        init_red_dots(RID_BUILD_309008);
+    });
+    world.on([](const JexBuildUpMsgAck& done) {
+        if (failed("on_msg_554", done.mRet)) return;
+        if (QvBagHERO* building = get_battle_bag().init_build_obj(done.mBuildingID))
+            building->update_build_lv(done.mNewLevel);
+    });
+    world.on([](const JexTalentUpMsgAck& done) {
+        if (failed("on_msg_556", done.mRet)) return;
+        QvBagHERO* building = get_battle_bag().init_build_obj(done.mBuildingID);
+        if (building) building->update_tech_lv(done.mTechID, done.mNewLevel);
+    });
+}
+
+void hear_formations(QvMsgNode& world) {
+    world.on([](const JxMsgTeamSC& page) {
+        get_battle_bag().init_teams(page);
+        if (!page.isLast()) return;
+        get_battle_bag().update_hero_used();
+        events().raise(EVN_TEAMS_READY);
+    });
+    world.on([](const JxTeamMdySC& done) {
+        if (done.mRet != 0) return show_tips_pop(get_game_text(2176, "编队变更失败"));
+        if (done.mKindID == BAT_KND_MAIN) get_battle_bag().update_hero_used();
+    });
+}
+
+}  // namespace
+
+void hear_unit_messages(QvMsgNode& world) {
+    hear_heroes(world);
+    hear_training(world);
+    hear_buildings(world);
+    hear_formations(world);
+}

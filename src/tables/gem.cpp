@@ -1,0 +1,63 @@
+#include "tables/gem.h"
+
+#include <algorithm>
+
+#include "base/format.h"
+#include "base/game_text.h"
+#include "base/text.h"
+#include "tables/race_job.h"
+
+void GemCsv::read(const CsvRow& row) {
+    mDmdID = row.integer("DmdID");
+    mDmdTxt = row.integer("TxtID");
+    mDmdIco = row.text("DmdIco");
+    mbReal = row.flag("Real", true);
+    mJobLm = row.integer("JobLm");
+    for (const std::string& entry : get_csv_str_arry(row, "BaseAttr")) {
+        const auto numbers = split_strs_to_number(entry, ',');
+        if (numbers.size() >= 2) mAttrs.push_back({static_cast<int32_t>(numbers[0]), numbers[1]});
+    }
+}
+
+std::string GemCsv::get_dmd_job() const { return is_any_job() ? "" : get_job_of(mJobLm).mName; }
+
+void GemGradeCsv::read(const CsvRow& row) {
+    mGrade = row.integer("Grade");
+    mLvAtrPer = row.real("LvAttrPer");
+    mLvAtrAdd = row.real("LvAttrAdd");
+    mForceAdd = row.real("ForceAdd");
+    mUseLmLv = row.integer("UseLmt");
+    mfrmGrd = row.integer("FrameGrade", 1);
+    mDownGet = get_csv_id_count_arry(row, "DownGet");
+}
+
+std::string GemGradeCsv::get_limit_desc() const {
+    if (mUseLmLv < 1) return get_game_text("Dmd102", "无限制");
+    return format_game_text(1030, "%d级", {mUseLmLv});
+}
+
+void GemLevelCsv::read(const CsvRow& row) {
+    mDmDLv = row.integer("DmdLv");
+    mLvUpAtr = row.real("LvUpAttr");
+    mUpCost = get_csv_id_count_arry(row, "UpCost");
+}
+
+void GemSkillCsv::read(const CsvRow& row) {
+    mDmdID = row.integer("DmdID");
+    mGrade = row.integer("Grade");
+    mSklAtr = row.text("SkillAttr");
+    mDesc = row.text("Desc");
+}
+
+int32_t get_max_dmd_grade() {
+    int32_t highest = 0;
+    for (const GemGradeCsv& row : table_of<GemGradeCsv>().rows()) highest = std::max(highest, row.mGrade);
+    return highest;
+}
+
+void load_dmd_cfg() {
+    table_of<GemCsv>().load();
+    table_of<GemGradeCsv>().load();
+    table_of<GemLevelCsv>().load();
+    table_of<GemSkillCsv>().load();
+}

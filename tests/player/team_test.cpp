@@ -1,0 +1,88 @@
+#include "player/little_game.h"
+
+TEST_F(LittleGame, MembersAsText) {
+    const struct {
+        std::string_view text;
+        std::string slots;
+    } cases[] = {
+        {"", ""},
+        {"1,11,101,5,3|2,12,102,6,4|", "12"},
+        {"1,11,101,5,3|2,12|3,13,103,7,2|", "1"},  // the first entry that is too short ends it
+        {"|1,11,101,5,3|", ""},
+        {"4,11,101,5,3|4,15,105,9,6|", "4"},
+    };
+    for (const auto& one : cases) {
+        std::string slots;
+        for (const auto& [slot, member] : team_member_parser(one.text)) slots += std::to_string(slot);
+        EXPECT_EQ(slots, one.slots) << one.text;
+    }
+    const TeamGroup placed = team_member_parser("1,11,101,5,3,12.5,7.5,9|2,12,102,6,4,8|");
+    EXPECT_EQ(team_members_tostr(placed, false), "1,11,101,5,3,12,8|2,12,102,6,4|");
+    EXPECT_EQ(team_members_tostr(placed, true), "");  // the player has neither
+}
+
+TEST_F(LittleGame, PlacesInAFormation) {
+    receive(JexMsgHeroBagInit{.mHeros = {hero(1, ELF, 5, 1), hero(2, ORC, 6, 2), hero(3, ELF, 7, 3)}, .mIsEnd = 1});
+    QvBatTeam team = create_new_team(TEAM_FOR_ATACK, BAT_KND_MAIN);
+    EXPECT_EQ(team.mName, "编队1");
+    EXPECT_EQ(team.add_team_member(TEAM_TYPE_HERO, 2, 1), 2);
+    EXPECT_EQ(team.add_team_member(TEAM_TYPE_HERO, 2, 2), 1);  // taken, so the first free one
+    EXPECT_EQ(team.add_team_member(TEAM_TYPE_HERO, 0, 99), 0);
+    EXPECT_EQ(team.add_team_member(TEAM_TYPE_NAME, 1, 1), 0);
+    EXPECT_EQ(team.get_member_slot(TEAM_TYPE_LEAD, 5), 1);
+    EXPECT_EQ(team.update_team_member(TEAM_TYPE_HERO, 7, 3), -1);
+    EXPECT_EQ(team.update_team_member(TEAM_TYPE_HERO, 6, 3), 6);
+    EXPECT_TRUE(team.has_same_unit(TEAM_TYPE_HERO, ELF));
+    EXPECT_EQ(team.team_member_tostr(TEAM_TYPE_HERO), "1,2,12,6,2|2,1,11,5,1|6,3,11,7,3|");
+    EXPECT_TRUE(team.remove_from_team(TEAM_TYPE_HERO, 3));
+    EXPECT_FALSE(team.remove_from_mbr(TEAM_TYPE_HERO, 6));
+    team.mKindID = BAT_KND_TOWERD;
+    EXPECT_EQ(team.get_limit_count(TEAM_TYPE_LEAD), 6);
+}
+
+/// What the player has changed and not sent yet survives a reconnect.
+TEST_F(LittleGame, ListOfFormations) {
+    receive(JexMsgHeroBagInit{.mHeros = {hero(1, ELF, 5, 1), hero(2, ORC, 6, 2)}, .mIsEnd = 1});
+    note(EVN_TEAMS_READY);
+    const auto team = [](int32_t kind, std::string heroes) {
+        return QvTeamDT{.mTeamID = 1, .mKindID = kind, .mstrHero = std::move(heroes)};
+    };
+    const LogCapture log;
+    receive(JxMsgTeamSC{.mTeamDT = {team(BAT_KND_MAIN, "1,1,11,5,1|"), team(0, "")}});
+    receive(JxMsgTeamSC{.mTeamDT = {team(BAT_KND_PvP1, "1,1,11,5,1|"), team(BAT_KND_TOWERD, "")}, .mbEnd = 1});
+    EXPECT_EQ(heard, "TeamsReady ");
+    EXPECT_EQ(bag.get_bag_hero(1)->mBatTag, 1);
+    EXPECT_EQ(bag.get_bag_hero(2)->mBatTag, 0);
+
+    bag.get_battle_team(BAT_KND_PvP1)->update_team_member(TEAM_TYPE_HERO, 1, 2);
+    receive(JxMsgTeamSC{.mTeamDT = {team(BAT_KND_MAIN, "1,2,12,6,2|"), team(BAT_KND_PvP1, "1,1,11,5,1|")}, .mbEnd = 1});
+    EXPECT_TRUE(bag.get_main_bat_team()->has_team_member(TEAM_TYPE_HERO, 2));
+    EXPECT_TRUE(bag.get_battle_team(BAT_KND_PvP1)->has_team_member(TEAM_TYPE_HERO, 2));
+    EXPECT_EQ(bag.get_battle_team(BAT_KND_TOWERD), nullptr);
+    EXPECT_EQ(bag.get_bag_hero(2)->mBatTag, 1);
+    EXPECT_FALSE(bag.add_bat_team(*bag.get_main_bat_team()));
+}
+
+TEST_F(LittleGame, WhoMayNotStayInAFormation) {
+    receive(JexMsgHeroBagInit{.mHeros = {hero(1, TWIN, 5, 1), hero(2, TWIN, 6, 2), hero(3, ELF, 7, 3)}, .mIsEnd = 1});
+    for (const int64_t twin : {1, 2}) bag.get_bag_hero(twin)->mSoulConnID = 3;
+    QvBatTeam team;
+    team.mSendLock = true;
+    for (int32_t slot = 1; slot <= 3; ++slot) team.update_team_member(TEAM_TYPE_HERO, slot, slot);
+    team.mHero[4] = {4, 99, ELF};
+    bag.get_bag_hero(2)->mSoulConnKey = 1;  // free of its bond
+    team.clear_lost_members();
+    EXPECT_FALSE(team.has_team_member(TEAM_TYPE_HERO, 1));
+    EXPECT_TRUE(team.has_team_member(TEAM_TYPE_HERO, 2));
+    EXPECT_FALSE(team.has_team_member(TEAM_TYPE_HERO, 99));
+    EXPECT_TRUE(team.is_team_dirty(TEAM_TYPE_HERO));
+    EXPECT_FALSE(team.is_team_dirty(TEAM_TYPE_LEAD));
+}
+
+TEST_F(LittleGame, SavedOpponent) {
+    QvBatTeam team;
+    team.load_local_team("HERO!1,11,101,5,3|!!QUEEN!1,1,1,1,1|!!YJUN!1,31,401,3,2|!!");
+    EXPECT_EQ(team.mHero.size(), 1u);
+    EXPECT_EQ(team.mArmY.size(), 1u);
+    EXPECT_TRUE(team.mLead.empty());
+}
