@@ -1,8 +1,8 @@
 #pragma once
 
+#include <array>
 #include <string_view>
 
-#include "engine/node.h"
 #include "engine/widget.h"
 
 /// Where a view lies on the screen, from the back to the front.
@@ -10,7 +10,7 @@ enum class Layer {
     Main,    // full-screen views: login, hall, features
     Top,     // views that hide the main layer behind a cover picture
     Tip,     // pop-ups
-    Anim,    // short flights, such as prizes on their way to the bag
+    Anim,    // short flights, such as prizes on their way to the bag; behind the pop-ups
     Bubble,  // descriptions that any touch closes
     Guide,
     Message,  // boxes that want an answer
@@ -22,21 +22,27 @@ enum class Place {
     Own,     // where the view says
 };
 
-/// The one root of everything that the player sees, with its layers. All layers but the covers are in design units,
-/// centred in the frame. One rising counter gives every view its z, so the latest lies on top.
+/// What a view may ask for when it is shown.
+struct ShowOptions {
+    Place place = Place::Centre;
+    int more_z = 0;            // above others that come later
+    bool hide_before = false;  // the views just below it on the main layer hide until it goes
+};
+
+/// The one root of everything that the player sees, with its layers. Every layer is in design units, centred in the
+/// frame. One rising counter gives every view its z, so the latest lies on top.
 class DORoruSCN : public Widget {
 public:
     explicit DORoruSCN(Size frame);
 
-    /// Puts a view on a layer. With `hide_before`, the views just below it on the main layer hide until it goes.
     template <class T>
-    T& show(Layer layer, Owned<T> view, Place place = Place::Centre, int more_z = 0, bool hide_before = false) {
+    T& show(Layer layer, Owned<T> view, const ShowOptions& options = {}) {
         T& shown = *view;
-        put(layer, Owned<Node>(view.release()), place, more_z, hide_before);
+        put(layer, Owned<Node>(view.release()), options);
         return shown;
     }
 
-    Node& layer(Layer layer);
+    Node& layer(Layer layer) { return *layers_[static_cast<size_t>(layer)]; }
     Node* find_view(Layer layer, std::string_view name);  // a direct child, or none
     int next_zval() { return ++last_z_; }
 
@@ -44,23 +50,26 @@ public:
     Vec2 convert_to_main_space(const Node& node);
 
     void tick(double dt) override;
+    void onExit() override;
 
 private:
-    void put(Layer layer, Owned<Node> view, Place place, int more_z, bool hide_before);
+    void put(Layer layer, Owned<Node> view, const ShowOptions& options);
+    void give_tag(Node& view, bool hide_before);
+    Node& add_layer(Layer layer, Owned<Node> node, Node& parent, int z);
+    void add_cover();
 
     int last_z_ = 100;
     int last_tag_ = 1000;
-    Node* layers_[7] = {};
+    std::array<Node*, 7> layers_{};
     Node* cover_ = nullptr;  // hides and blocks the main layer while the top layer holds views
-    double cover_check_ = 0;
 };
 
 /// None before the client has one, and while a session ends.
 DORoruSCN* get_dororu_scene();
 
-/// The usual ways to show a view; nothing happens to a view when there is no root node.
+/// The usual way to show a view. Without a root node the view goes, and the answer is none.
 template <class T>
-T* show_view(Layer layer, Owned<T> view, Place place = Place::Centre) {
+T* show_view(Layer layer, Owned<T> view, const ShowOptions& options = {}) {
     DORoruSCN* root = get_dororu_scene();
-    return root ? &root->show(layer, std::move(view), place) : nullptr;
+    return root ? &root->show(layer, std::move(view), options) : nullptr;
 }

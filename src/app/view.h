@@ -1,11 +1,11 @@
 #pragma once
 
 #include <functional>
-#include <optional>
-#include <string_view>
 
+#include "app/on_message.h"
+#include "app/root_node.h"
+#include "app/screen.h"
 #include "engine/layout.h"
-#include "engine/widget.h"
 
 /// How a view takes its layout in.
 enum class Fit {
@@ -17,13 +17,16 @@ enum class Fit {
 ///
 ///     class TavernView : public QVBaseUI {
 ///     public:
-///         TavernView() : ui_(load<TavernLayout>()) { ui_.draw->on_click([this] { … }); }
-///         void onEnter() override { listen(HERO_UPDATE, [this] { refresh(); }); }
+///         TavernView() : ui_(load<TavernLayout>()) {
+///             ui_.draw->on_click([this] { … });
+///             listen(HERO_UPDATE, [this] { refresh(); });
+///         }
 ///     private:
 ///         TavernLayout ui_;
 ///     };
 ///
-/// Listeners (`listen`) last from enter to exit, message handlers (`on_message`) and what is held until removal.
+/// Listeners (`listen`) hear while the view is on the screen; message handlers (`on_message`), timers (`every`) and
+/// what is held last until it is removed. So all of them can be set at once, in the constructor.
 class BaseView : public Widget {
 public:
     /// Called once, when the view leaves the screen.
@@ -33,7 +36,8 @@ public:
     /// What a touch outside or the view's own close button does; removes it unless the view knows better.
     virtual void onClose() { remove(); }
 
-    void onExit() override;
+    /// The layout swells by a tenth and comes back: "here I am".
+    void onActionScale(double seconds = 0.1);
 
 protected:
     explicit BaseView(int layout_z) : layout_z_(layout_z) {}
@@ -46,8 +50,7 @@ protected:
     }
     void take_layout(Owned<Node> layout, Fit fit);
 
-    /// The layout swells by a tenth and comes back: "here I am".
-    void onActionScale(double seconds = 0.1);
+    void leaving() override;
 
 private:
     Node* layout_ = this;
@@ -58,8 +61,10 @@ private:
 /// A full-screen view. When it goes, the pictures that only it used are dropped.
 class QVBaseUI : public BaseView {
 public:
-    QVBaseUI();
-    void onExit() override;
+    QVBaseUI() : BaseView(100) { set_size(kDesignSize); }
+
+protected:
+    void leaving() override;
 };
 
 /// A part of a view with a layout of its own: a page, a cell, a panel.
@@ -72,9 +77,8 @@ public:
 class BaseTip : public BaseNode {
 public:
     enum class Lock { No, Yes };
-    explicit BaseTip(Lock lock = Lock::No, bool pop = true);
+    explicit BaseTip(Lock lock = Lock::No, bool pop = true) : locked_(lock == Lock::Yes), pop_(pop) {}
 
-    void onEnter() override;
     void set_visible(bool visible) override;  // shown again, it pops again
 
 protected:
@@ -83,6 +87,7 @@ protected:
     Widgets load() {
         Widgets widgets = BaseNode::load<Widgets>(Fit::Screen);
         add_mask();
+        if (pop_) onActionScale();
         return widgets;
     }
 
@@ -90,5 +95,4 @@ private:
     void add_mask();
 
     bool locked_, pop_;
-    bool masked_ = false;
 };

@@ -17,3 +17,13 @@ Subscription& Subscription::operator=(Subscription&& other) noexcept {
 void Subscription::end() {
     if (const auto slot = std::move(slot_)) slot->end();
 }
+
+Subscription when_ended(std::function<void()> callback) {
+    struct EndSlot : Subscription::Slot {
+        std::function<void()> callback;
+        void drop() override { std::exchange(callback, nullptr)(); }
+    };
+    auto slot = std::make_shared<EndSlot>();
+    slot->callback = std::move(callback);
+    return Subscription(std::move(slot));
+}

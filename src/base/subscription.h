@@ -34,6 +34,9 @@ private:
     std::shared_ptr<Slot> slot_;
 };
 
+/// Calls back when it ends: `node.hold(when_ended(…))` hears of a node's removal.
+Subscription when_ended(std::function<void()> callback);
+
 /// Callbacks that hear of the same thing, in the order in which they came.
 ///
 /// Callbacks may come and go while others are being called: one that has ended isn't called any more. Whether one

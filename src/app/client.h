@@ -1,0 +1,27 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/stage.h"
+
+/// The whole client: its window, and one session after the other in it.
+///
+/// `begin` starts a session: it says what there is and shows the first view. It is called at the start and whenever
+/// somebody has asked for a restart, which ends everything of the session before, also its root node.
+class Client {
+public:
+    Client(const StageOptions& window, std::function<void()> begin);
+    ~Client();
+
+    int run() { return stage_.run(); }
+    Stage& stage() { return stage_; }
+
+private:
+    void begin_session();
+    void end_session();
+    void tick();
+
+    Stage stage_;
+    std::function<void()> begin_;
+    Subscription ticks_;
+};

@@ -1,0 +1,18 @@
+#include "app/screen.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "base/owner.h"
+
+Screen Screen::fit(Size frame) {
+    const float scale = std::min(frame.w / kDesignSize.w, frame.h / kDesignSize.h);
+    const auto margin = [scale](float whole, float design) {
+        const float used = std::floor(design * scale + 0.5f);
+        return std::floor(std::abs(whole - used) / scale + 0.5f);
+    };
+    return {frame, scale, margin(frame.w, kDesignSize.w), margin(frame.h, kDesignSize.h)};
+}
+
+const Screen& screen() { return app().get<Screen>(); }
+void set_screen(const Screen& screen) { app().get<Screen>() = screen; }

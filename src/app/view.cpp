@@ -1,0 +1,59 @@
+#include "app/view.h"
+
+#include <utility>
+
+#include "base/game_text.h"
+#include "engine/action.h"
+#include "engine/label.h"
+#include "engine/picture.h"
+#include "engine/touch_catcher.h"
+
+namespace {
+
+constexpr int kPopAction = 1001;
+
+}  // namespace
+
+void BaseView::take_layout(Owned<Node> layout, Fit fit) {
+    set_label_defalut(*layout);
+    if (fit == Fit::Screen) {
+        layout->set_size({layout->size().w + screen().dw, layout->size().h + screen().dh});
+    }
+    set_size(layout->size());
+    layout->set_anchor({0.5f, 0.5f});
+    layout->set_position({size().w / 2, size().h / 2});
+    layout_ = &add(std::move(layout), layout_z_);
+}
+
+void BaseView::onActionScale(double seconds) {
+    if (layout_ == this || layout_->runs_action(kPopAction)) return;
+    const Vec2 rest = layout_->scale();
+    layout_->run(sequence({scale_to(seconds, rest * 1.1f), scale_to(seconds, rest)}), kPopAction);
+}
+
+void BaseView::leaving() {
+    Widget::leaving();
+    if (const auto callback = std::exchange(exit_call_, nullptr)) callback();
+}
+
+void QVBaseUI::leaving() {
+    BaseView::leaving();
+    drop_unused_pictures();
+}
+
+void BaseTip::set_visible(bool visible) {
+    const bool shown_again = visible && !this->visible();
+    BaseNode::set_visible(visible);
+    if (shown_again && pop_) onActionScale();
+}
+
+void BaseTip::add_mask() {
+    auto& mask = add(make_node<TouchCatcher>(), 1);
+    if (locked_) return;
+    mask.on_click([this] { onClose(); });
+
+    Label& hint = add(make_node<Label>(get_game_text(1070, "点击空白处关闭"), "name"), 1000);
+    hint.set_name("CloseTip");
+    hint.set_anchor({0.5f, 0.5f});
+    hint.set_position({size().w / 2, size().h * 0.08f});
+}
