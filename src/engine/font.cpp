@@ -83,6 +83,7 @@ Font::Font(const std::string& file, int face) : face_(std::make_unique<Face>()) 
 }
 
 Font::~Font() = default;
+bool Font::works() const { return face_->handle != nullptr; }
 
 float Font::measure(char32_t character) {
     float advance = 0.5f;  // texts keep some shape even without a font
@@ -156,7 +157,9 @@ public:
 
 private:
     std::unique_ptr<Font> open(const std::string& name, bool bold) const {
-        if (const auto file = resource_files().find(name)) return std::make_unique<Font>(file->string(), 0);
+        if (const auto file = resource_files().find(name)) {
+            if (auto font = std::make_unique<Font>(file->string(), 0); font->works()) return font;
+        }
         const auto* known = std::ranges::find(kThemeFonts, std::string_view(name), &ThemeFont::name);
         if (known == std::end(kThemeFonts)) log_line("find_font", {{"Name", name}}, "unknown");
         return open_system(bold || (known != std::end(kThemeFonts) && known->bold));

@@ -31,6 +31,8 @@ public:
     Font(const Font&) = delete;
     Font& operator=(const Font&) = delete;
 
+    bool works() const;  // otherwise it measures at a guess and draws nothing
+
     /// How far the pen moves on, as a part of the font's size.
     float advance(char32_t character) {
         const auto& page = advances_[character >> 8 & 0xff];

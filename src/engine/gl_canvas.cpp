@@ -127,6 +127,7 @@ void GlCanvas::use(const Program& program) const {
 
 void GlCanvas::begin(const View& view, Color background) {
     view_ = view;
+    work_ = {};
     start_frame({static_cast<float>(view.w), static_cast<float>(view.h)});
     glDisable(GL_SCISSOR_TEST);
     glClearColor(0, 0, 0, 1);
@@ -158,6 +159,8 @@ void GlCanvas::begin(const View& view, Color background) {
 }
 
 void GlCanvas::submit(const Batch& batch) {
+    ++work_.batches;
+    work_.quads += static_cast<int>(batch.corners.size() / 4);
     float sizes[6] = {1, 1, 1, 1, 1, 1};
     for (size_t i = 0; i < batch.textures.size(); ++i) {
         if (!batch.textures[i]) continue;

@@ -15,6 +15,11 @@ public:
     void begin(const View& view, Color background);
     void end() { flush(); }
 
+    struct Work {
+        int batches = 0, quads = 0;
+    };
+    const Work& work() const { return work_; }  // since the beginning of the frame
+
 private:
     void submit(const Batch& batch) override;
     void set_scissor(const Rect& frame_box) override;
@@ -31,4 +36,5 @@ private:
     bool carves_ = false;
     unsigned corners_ = 0, order_ = 0;
     View view_;
+    Work work_;
 };

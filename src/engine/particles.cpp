@@ -44,6 +44,7 @@ void ParticleCloud::go_on(const ParticleKind& kind, float dt, const Affine& sour
     std::erase_if(particles_, [](const Particle& p) { return p.age >= p.life; });
     if (strength <= 0 || kind.colours.empty()) return;
     due_ += kind.rate * strength * dt + static_cast<float>(std::exchange(begun_, true) ? 0 : kind.burst);
+    due_ = std::min(due_, static_cast<float>(kind.most));
     for (; due_ >= 1; --due_) {
         if (particles_.size() < static_cast<size_t>(kind.most)) add(kind, source);
     }

@@ -11,6 +11,7 @@
 namespace {
 
 constexpr std::array<std::string_view, 3> kAwaitedCues = {"next1", "next2", "next"};
+constexpr double kShortest = 0.001;  // what is shorter doesn't repeat
 
 /// What the keys say at a time: the two around it, and how far the way from one to the other is gone.
 struct Moment {
@@ -142,7 +143,7 @@ bool Skeleton::go_on(int number, int run, double dt) {
         }
         if (track.time < length) return true;
 
-        track.ended = !track.play.loop || length <= 0 || !track.queue.empty();
+        track.ended = !track.play.loop || length < kShortest || !track.queue.empty();
         if (removes_) after(0.02, [this] { remove(); });
         if (!tell(number, run, on_complete_, track.play.name)) return false;
         if (!track.queue.empty()) {

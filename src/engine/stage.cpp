@@ -55,6 +55,7 @@ struct Stage::Inside {
     std::vector<std::optional<SDL_FingerID>> fingers;  // 0 is the mouse
     std::optional<int> exit_code;
     bool in_background = false;
+    Cost cost;
     bool shown = true;  // since it was drawn: the picture is gone from memory
     double behind = 0;  // seconds that the logic hasn't seen yet
 };
@@ -155,6 +156,7 @@ Stage& stage() { return *the_stage; }
 
 Node& Stage::root() { return inside_->tree.root(); }
 Size Stage::frame() const { return inside_->window.frame(); }
+Stage::Cost Stage::cost() const { return inside_->cost; }
 void Stage::set_background(Color color) { inside_->background = color; }
 
 int Stage::run() {
@@ -167,6 +169,7 @@ int Stage::run() {
 
         const double passed = now() - last;
         last += passed;
+        inside_->cost.seconds = passed;
         if (inside_->in_background) {
             game_clock().step(passed);
             SDL_Delay(100);
@@ -197,6 +200,8 @@ void Stage::draw() {
     GlCanvas& canvas = inside_->window.begin(inside_->background);
     inside_->tree.draw(canvas);
     canvas.end();
+    inside_->cost.batches = canvas.work().batches;
+    inside_->cost.quads = canvas.work().quads;
     glyph_sheet().end_frame();
     inside_->shown = false;
 }

@@ -32,6 +32,13 @@ public:
     void draw();
     bool save_picture(const std::string& png);  // of what was drawn last
 
+    /// What the last frame cost, for those who look at the speed.
+    struct Cost {
+        int batches = 0, quads = 0;  // calls to the graphics chip, and all that they drew
+        double seconds = 0;          // from one frame to the next
+    };
+    Cost cost() const;
+
     void set_background(Color color);  // behind everything
 
     /// Called once between two frames, in order.

@@ -5,6 +5,7 @@
 
 #include <atomic>
 #include <cstring>
+#include <fstream>
 
 #include "base/log.h"
 
@@ -19,7 +20,19 @@ std::atomic<size_t> all_memory = 0;
 int context = 0;
 bool context_lives = false;
 
-constexpr int kLargest = 8192;  // on a side: larger files are broken or a mistake
+constexpr int kLargest = 8192;  // on a side: larger files are broken, or made to fill the memory
+
+/// What a PNG says of its size, before anybody makes room for it; 0 × 0 for other files.
+std::pair<int, int> size_in_header(const std::filesystem::path& file) {
+    unsigned char head[24] = {};
+    std::ifstream(file, std::ios::binary).read(reinterpret_cast<char*>(head), sizeof head);
+    if (std::memcmp(head, "\x89PNG\r\n\x1a\n", 8) != 0) return {};
+    const auto number = [&](size_t at) {
+        const uint32_t value = uint32_t{head[at]} << 24 | head[at + 1] << 16 | head[at + 2] << 8 | head[at + 3];
+        return static_cast<int>(std::min<uint32_t>(value, INT32_MAX));
+    };
+    return {number(16), number(20)};
+}
 
 void multiply_with_alpha(std::string& rgba) {
     for (size_t i = 0; i + 3 < rgba.size(); i += 4) {
@@ -82,9 +95,11 @@ size_t picture_memory() { return all_memory; }
 bool is_glyph_texture(const Texture& texture) { return texture.glyphs(); }
 
 Pixels decode_picture(const std::filesystem::path& file) {
-    const Surface read(IMG_Load(file.c_str()));
-    if (!read || read->w > kLargest || read->h > kLargest) {
-        log_line("decode_picture", {{"File", file.filename().string()}}, read ? "tooLarge" : "noPicture");
+    const auto [w, h] = size_in_header(file);
+    const bool sound = w > 0 && h > 0 && w <= kLargest && h <= kLargest;
+    const Surface read(sound ? IMG_Load(file.c_str()) : nullptr);
+    if (!read) {
+        log_line("decode_picture", {{"File", file.filename().string()}}, w > 0 && !sound ? "tooLarge" : "noPicture");
         return {};
     }
     const Surface plain(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0));

@@ -43,7 +43,7 @@ private:
     size_t memory_ = 0;
 };
 
-/// The pixels of a file, with straight alpha; 0 × 0 and one log line where it holds no picture.
+/// The pixels of a PNG, with straight alpha; 0 × 0 and one log line where it holds no picture.
 Pixels decode_picture(const std::filesystem::path& file);
 bool write_png(const std::filesystem::path& file, const Pixels& pixels);
 

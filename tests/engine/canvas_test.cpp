@@ -68,6 +68,8 @@ TEST(Pictures, BrokenAndMissingOnesCostOneLineAndAStandIn) {
                "name,page,x,y,w,h,width,height,left,top,right,bottom\n"
                "hero.png,page.png,1,0,1,1,40,50,1,2,3,4\nlost.png,nowhere.png,0,0,1,1,1,1,0,0,0,0\n");
     write_file(folder / "pictures/broken.png", "no picture");
+    write_file(folder / "pictures/huge.png",
+               std::string("\x89PNG\r\n\x1a\n\0\0\0\rIHDR\0\0\xff\xff\0\0\xff\xff\x08\x06\0\0\0", 29));
     ASSERT_TRUE(write_png(folder / "pictures/page.png", {2, 1, std::string("\xff\0\0\xff\0\0\xff\x80", 8)}));
     resource_files().add_folder(folder);
     const LogCapture log;
@@ -81,9 +83,10 @@ TEST(Pictures, BrokenAndMissingOnesCostOneLineAndAStandIn) {
     for (int i = 0; i < 2; ++i) {
         EXPECT_EQ(find_picture("nobody.png").size, (Size{64, 64}));
         EXPECT_TRUE(find_picture("broken.png"));
+        EXPECT_TRUE(find_picture("huge.png"));
         EXPECT_TRUE(find_picture("lost.png"));
     }
     EXPECT_EQ(before, 1);
-    EXPECT_EQ(log.lines(), 3);
+    EXPECT_EQ(log.lines(), 4);
     resource_files().remove_folder(folder);
 }

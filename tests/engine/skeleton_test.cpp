@@ -28,7 +28,7 @@ struct Player {
 
 constexpr auto kRig = R"({"parts": [{"name": "a"}], "animations": {
     "open|chufa*": {"length": 1, "cues": {"next": 0.5, "boom": 0.2}},
-    "spin": {"length": 0.5, "cues": {"round": 0}}}})";
+    "spin": {"length": 0.5, "cues": {"round": 0}}, "still": {"length": 1e-30}}})";
 
 }  // namespace
 
@@ -54,6 +54,10 @@ TEST(Skeleton, NobodyWaitsForWhatIsMissing) {
         EXPECT_EQ(player.after(1), "");
         EXPECT_LE(log.lines(), 1);
     }
+    Player player(kRig);
+    player.skeleton.setAnimation(0, "still", true);
+    EXPECT_EQ(player.after(1), "<still> ");
+
     const LogCapture log;
     EXPECT_EQ(NtfCreateAtlasOf("nobody/drew/this"), nullptr);
     EXPECT_TRUE(log.has("lostAtlas = nobody/drew/this"));
