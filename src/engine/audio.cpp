@@ -49,7 +49,8 @@ struct Audio::Inside {
 
     /// The path, or "" for a sound that isn't there, which is told of once.
     std::string path_of(const std::string& file) {
-        const auto path = resource_files().find(file);
+        auto path = resource_files().find(file);
+        if (!path) path = resource_files().find(file.substr(0, file.rfind('.')) + ".ogg");  // names say ".mp3"
         if (!path) complain(file, "noFile");
         return path ? path->string() : "";
     }

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <vector>
+
+#include "score.h"
+
+constexpr int kRate = 44100;
+
+/// Two channels of samples from -1 to 1.
+struct Sound {
+    std::vector<float> left, right;
+};
+
+/// Plays a score. Music comes out as a ring: what still sounds at its end is heard again at its beginning.
+Sound play(const Score& score);
