@@ -1,22 +1,34 @@
 #include "app/client.h"
 
+#include "app/base_config.h"
+#include "app/events.h"
 #include "app/root_node.h"
-#include "base/owner.h"
+#include "app/sounds.h"
 #include "device/app_life.h"
 #include "device/client_files.h"
 #include "device/mailbox.h"
+#include "device/web_service.h"
 #include "engine/node_tree.h"
+#include "engine/picture.h"
 #include "net/connection.h"
+#include "player/needs.h"
 
 Client::Client(const StageOptions& window, std::function<void()> begin) : stage_(window), begin_(std::move(begin)) {
     open_client_files();
+    stage_.set_background({});
     ticks_ = stage_.on_tick([this](double) { tick(); });
+    background_ = stage_.on_background([this](bool in_background) { enter_background(in_background); });
     begin_session();
 }
 
-Client::~Client() { end_session(); }
+Client::~Client() {
+    post_report_data("ReleaseAppDelegate", "");
+    end_session();
+}
 
 void Client::begin_session() {
+    apply_base_config();
+    player_needs().post_report_data = post_report_data;
     stage_.root().add(make_node<DORoruSCN>(stage_.frame()));
     begin_();
 }
@@ -26,9 +38,10 @@ void Client::end_session() {
     stage_.root().remove_children();
     NodeTree::end_frame();
     renew_session();
+    drop_unused_pictures();
 }
 
-/// Before the tick's own callbacks, so that nobody who asked for a restart is still waiting for an answer.
+/// Before the tick's own callbacks, so that after somebody has asked for a restart nothing old is heard any more.
 void Client::tick() {
     switch (take_app_request()) {
         case AppRequest::None: break;
@@ -40,4 +53,11 @@ void Client::tick() {
     }
     poll_device();
     jex_net().poll();
+}
+
+void Client::enter_background(bool in_background) {
+    post_report_data(in_background ? "EnterBackground" : "EnterForeground", "");
+    in_background ? PauseAudioEngine() : ResumeAudioEngine();
+    events().raise(EVN_IN_BACKGROUND, in_background);
+    poll_device();  // the system may end the app at any moment
 }

@@ -20,8 +20,9 @@ private:
     void begin_session();
     void end_session();
     void tick();
+    void enter_background(bool in_background);
 
     Stage stage_;
     std::function<void()> begin_;
-    Subscription ticks_;
+    Subscription ticks_, background_;
 };

@@ -4,7 +4,10 @@
 #include <cmath>
 
 #include "app/screen.h"
+#include "app/sdk_events.h"
+#include "app/timers.h"
 #include "base/owner.h"
+#include "device/channel_sdk.h"
 #include "engine/image.h"
 #include "engine/touch_catcher.h"
 
@@ -54,6 +57,7 @@ DORoruSCN::DORoruSCN(Size frame) {
     add_layer(Layer::Guide, make_node<Node>(), *this, 200).set_visible(false);
     add_layer(Layer::Message, make_node<Node>(), *this, 400);
     session().get<Scene>().root = this;
+    listen(EVN_SDK, on_sdk_event);
 }
 
 Node& DORoruSCN::add_layer(Layer layer, Owned<Node> node, Node& parent, int z) {
@@ -112,7 +116,8 @@ Vec2 DORoruSCN::convert_to_main_space(const Node& node) {
     return layer(Layer::Main).from_world(node.parent()->to_world(node.position()));
 }
 
-void DORoruSCN::tick(double) {
+void DORoruSCN::tick(double dt) {
+    update_all_timers(dt);
     if (cover_->visible() && layer(Layer::Top).children().empty()) cover_->set_visible(false);
 }
 

@@ -22,6 +22,7 @@
 #include "tables/red_dot.h"
 #include "tables/relic.h"
 #include "tables/rune.h"
+#include "tables/sfx.h"
 #include "tables/skill.h"
 #include "tables/status.h"
 #include "tables/system.h"
@@ -57,6 +58,7 @@ std::vector<LoadStep> data_load_steps() {
              table_step<ConstCsv>("constants"),
              table_step<AtrCsvConst>("attributes"),
              table_step<JXRWuCsv>("looks"),
+             table_step<QvSfxCsv>("sounds"),
              table_step<JXStatuCsv>("statuses"),
              {"units", load_unit_data},
              {"tower defence units", load_unit_td_data},

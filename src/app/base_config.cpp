@@ -1,0 +1,149 @@
+#include "app/base_config.h"
+
+#include <algorithm>
+#include <map>
+
+#include "base/csv.h"
+#include "base/game_text.h"
+#include "base/log.h"
+#include "base/owner.h"
+#include "base/text.h"
+#include "device/app_life.h"
+#include "device/channel_sdk.h"
+#include "device/settings.h"
+#include "device/storage.h"
+#include "device/web_service.h"
+#include "engine/layout.h"
+#include "net/packet_mgr.h"
+
+namespace {
+
+constexpr std::string_view kVersionFile = "CurVerRes.txt";
+
+/// Where a developer's own servers are, when nobody has said anything else.
+constexpr std::pair<const char*, const char*> kFallback[] = {
+    {"CurResVer", "100"},
+    {"BaseUrl", "http://127.0.0.1:8080/"},
+    {"ReportUrl", "http://127.0.0.1:8080/"},
+    {"NoticeUrl", "http://127.0.0.1:8080/notice"},
+    {"VerInfUrl", "http://127.0.0.1:8080/files/VerInf.csv"},
+    {"QvMsgOn", "1"},
+    {"PackUrl", ""},
+};
+
+struct BaseConfig {
+    BaseConfig() {
+        read("tables/acfgqv.csv");
+        if (read("dororu.csv") >= 5) return;
+        log_line("StartEr", "[lostBaseCfg]");
+        for (const auto& [key, value] : kFallback) values[key] = value;
+    }
+
+    int read(std::string_view file) {
+        JexCsvUtil csv;
+        const int rows = csv.LoadCsvTable(file);
+        for (int i = 0; i < rows; ++i) {
+            if (std::string key = csv.GetString(i, "qvkey"); !key.empty()) values[key] = csv.GetString(i, "value");
+        }
+        return rows;
+    }
+
+    std::map<std::string, std::string, std::less<>> values;
+    std::string build_before;
+};
+
+BaseConfig& config() { return session().get<BaseConfig>(); }
+
+const char* system_name() {
+#if defined(__ANDROID__)
+    return "AndroidOS";
+#elif defined(_WIN32)
+    return "WinOS";
+#elif defined(__APPLE__)
+    return "macOS";
+#else
+    return "UnknownOS";
+#endif
+}
+
+/// A new build brings its own resources, so what was installed over the old one's doesn't count any more.
+void look_at_build() {
+    config().build_before = LCGetUserCfgStr("AppVer", "", "");
+    if (config().build_before == LCGetBuildVer()) return;
+    LCSetUserCfgStr("AppVer", LCGetBuildVer(), "");
+    write_res_ver(0);
+}
+
+}  // namespace
+
+std::string get_base_cfg_value(std::string_view key) {
+    const auto& values = config().values;
+    const auto found = values.find(key);
+    return found == values.end() ? std::string() : found->second;
+}
+
+bool is_base_cfg_on(std::string_view key, bool fallback) {
+    const std::string value = get_base_cfg_value(key);
+    return value.empty() ? fallback : value == "1";
+}
+
+std::string get_pack_url() {
+    const std::string url = get_base_cfg_value("PackUrl");
+    return url.size() < 3 ? "" : url;
+}
+
+std::string get_notice_url() { return get_base_cfg_value("NoticeUrl") + "?channel=" + get_channel_type(); }
+
+std::string get_channel_type() {
+    const std::string chosen = is_development_build() ? get_base_cfg_value("Channel") : "";
+    return chosen.empty() ? channel_sdk().get_channel_id() : chosen;
+}
+
+std::string get_login_img() {
+    const std::string path = get_base_cfg_value("LoginBKG");
+    return path.size() > 3 ? path : "";
+}
+
+/// Here an empty value does count: it says no, and the saved switch isn't asked.
+bool is_use_uiqv() {
+    return config().values.contains("QvUIOn") ? is_base_cfg_on("QvUIOn") : LCGetUserCfgBool("QvUIOn");
+}
+
+bool rand_acc_on() { return is_development_build() || is_base_cfg_on("QvAcOn"); }
+
+bool is_development_build() {
+#if defined(__ANDROID__) || defined(CASTLE_FOR_PLAYERS)
+    return false;
+#else
+    return true;
+#endif
+}
+
+int32_t get_cur_res_ver() {
+    const auto number = [](const std::string& text) { return static_cast<int32_t>(to_integer(text).value_or(0)); };
+    return std::max(number(get_base_cfg_value("CurResVer")), number(LCReadFromBuild(kVersionFile)));
+}
+
+void write_res_ver(int32_t version) { LCWriteToBuild(version < 1 ? "" : std::to_string(version), kVersionFile); }
+
+const std::string& get_pre_ver() { return config().build_before; }
+
+void SetGSwitchOn(bool on) { LCSetUserCfgBool("SwicthOn", on, ""); }
+bool GetGSwitchOn() { return LCGetUserCfgBool("SwicthOn", false, ""); }
+
+void apply_base_config() {
+    look_at_build();
+    set_language(LCGetUserCfgStr("CurLngSet", "Z20Text", ""));
+    prefer_own_layouts(is_use_uiqv());
+    set_msg_debug(is_base_cfg_on("QvMsgOn"));
+
+    WebIdentity& identity = web_identity();
+    identity.base_url = get_base_cfg_value("BaseUrl");
+    identity.report_url = get_base_cfg_value("ReportUrl");
+    identity.sign_key = get_base_cfg_value("SignKey");
+    identity.channel = get_channel_type();
+    identity.system = system_name();
+    // Whoever played here last, for the reports until somebody logs in.
+    identity.server_id = static_cast<int32_t>(LCGetUserCfgInt("LastSvrID", 0, ""));
+    identity.user_id = LCGetUserCfgInt("LastUserID", 0, "");
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+/// What helps people who make the game. The switches are settings of the player's own group, so each login has its own.
+bool debug_on();         // buttons for it are shown
+bool is_debug();         // every feature counts as open, battles show what they think, commands for game masters work
+bool is_battle_debug();  // the same for battles, where developers always have it
+
+/// The battle's extra displays, one by one.
+enum DebugDisplay : int {
+    DBST_GRIDS = 1,  // the grid that units are looked up by
+    DBST_CLIP = 2,   // what clips
+    DBST_POS = 3,    // places of objects
+    DBST_HIDE = 4,   // without objects of the logic
+    DBST_SKLA = 5,   // targets of active skills
+    DBST_HPTXT = 7,  // life as a number
+    DBST_PEACE = 8,  // nobody fights
+    DBST_EFFZ = 9,   // effects lie where they land
+    DBST_INF = 10,
+};
+void EnableDebugOf(int display, bool on);
+bool is_debug_of(int display);

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <cstdint>
+
+#include "player/events.h"
+
+// What screens tell each other, beside what player/events.h has.
+
+/// The app has gone to the background, or has come back.
+inline constexpr EventKey<bool> EVN_IN_BACKGROUND{"InBackground"};
+
+inline constexpr EventKey<> HERO_DETAIL_CLOSE{"HERO_DETAIL_CLOSE"};  // the hero's view has closed
+inline constexpr EventKey<> GUID_REFRESH{"GUID_REFRESH"};            // the territory's pointer looks again
+
+/// Opens the territory with this place in the middle.
+struct TerritoryFocus {
+    int32_t terrId = 0;
+    bool showLight = false;
+};
+inline constexpr EventKey<TerritoryFocus> CLICK_BTM_BTN_LORD{"CLICK_BTM_BTN_LORD"};

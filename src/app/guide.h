@@ -1,0 +1,17 @@
+#pragma once
+
+class Node;
+
+/// Somebody who shows new players around would be told here what happens, and asked whether he waits for it. There is
+/// nobody yet: every hint is taken in silence.
+struct GuideInst {
+    bool is_guide_step(int) const { return false; }
+    void send_guide_event(int, Node* = nullptr) {}
+    void show_guide_lock(bool, double = 0) {}
+    void enable_focus_after_over(int, int) {}
+    void enable_guide_after_newhero() {}
+    /// Whether he takes over when a battle is over; the campaign then doesn't go on by itself.
+    bool enable_guide_after_battle(int, int, bool, bool, bool) { return false; }
+};
+
+inline GuideInst get_guide_instance() { return {}; }

@@ -1,0 +1,24 @@
+#include "app/remind_once.h"
+
+#include <set>
+
+#include "base/owner.h"
+
+namespace {
+
+struct OneRmbKey {
+    std::set<std::string, std::less<>> skipped;
+};
+
+}  // namespace
+
+bool is_tip_skip(std::string_view key) { return session().get<OneRmbKey>().skipped.contains(key); }
+
+void set_tip_skip(std::string_view key, bool skip) {
+    auto& skipped = session().get<OneRmbKey>().skipped;
+    skip ? (void)skipped.emplace(key) : (void)skipped.erase(std::string(key));
+}
+
+BoxMemory create_skip_args(std::string_view key) {
+    return {.key = std::string(key), .text = "本次登录不再提醒", .this_run_only = true};
+}

@@ -1,0 +1,10 @@
+#include "tables/sfx.h"
+
+void QvSfxCsv::read(const CsvRow& row) {
+    mSfxID = row.integer("SfxID");
+    mbLoop = row.flag("Loop");
+    mVolume = row.real("Volume", 1);
+    if (mVolume < 0.001) mVolume = 1;
+    mSfx1 = row.text("SoundSFX1");
+    mSfx2 = row.text("SoundSFX2");
+}
