@@ -1,0 +1,315 @@
+#include "battle/sim/battle.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "tables/formation.h"
+
+namespace {
+
+constexpr float kWallTop = 530;
+
+int32_t steps(double seconds) { return static_cast<int32_t>(std::lround(std::clamp(seconds, 0.0, 86400.0) * BatRule::kStepsPerSecond)); }
+
+template <class Visit>
+void each(BattleField& field, Visit visit) {
+    for (int32_t i = 0; i < field.used; ++i) {
+        if (Fighter& fighter = field.fighters[static_cast<size_t>(i)]; fighter.state != FighterState::free) visit(fighter);
+    }
+}
+
+}  // namespace
+
+Battle::Battle() {
+    field.sides[OWN_SIDE].castle_y = field.sides[OWN_SIDE].move_y = kWallTop;
+    field.sides[FOE_SIDE].castle_y = 1660;
+    field.sides[FOE_SIDE].move_y = 1760;
+    field.book.begin(SkillSet::field);
+}
+
+int32_t Battle::make(uint8_t side, int32_t unit) {
+    Fighter* made = add_fighter(field, field.book.fighter(unit, 1), side);
+    if (!made) return 0;
+    field.loadout(*made) = {};
+    return made->id;
+}
+
+void Battle::settle(int32_t id, FighterState state) {
+    Fighter* fighter = field.find(id);
+    if (!fighter) return;
+    fighter->state = state;
+    fighter->home = fighter->at;
+    if (field.plan(*fighter).kind == OBJT_TOWER) {
+        field.sides[fighter->side].castle = id;
+        fighter->at = {BatRule::kWidth / 2, field.sides[fighter->side].castle_y};
+    }
+    refresh(id);
+    fighter->hp = fighter->max_hp();
+    fighter->energy = fighter->now[PROP_IntMp];
+}
+
+void Battle::refresh(int32_t id) {
+    Fighter* fighter = field.find(id);
+    if (!fighter) return;
+    // Its level may have changed since it was made, and with it what it can do.
+    const Loadout& loadout = field.loadout(*fighter);
+    const int32_t unit = field.plan(*fighter).unit;
+    fighter->plan = field.book.fighter(unit, loadout.level);
+    fighter->active = {};
+    fighter->skill_count = 0;
+    for (const int16_t skill : field.plan(*fighter).skills) learn(field, *fighter, skill);
+    for (const int32_t trigger : loadout.skills) learn(field, *fighter, field.book.skill(trigger, loadout.level));
+    work_out_attributes(field, *fighter);
+}
+
+void Battle::remove(int32_t id) {
+    if (Fighter* fighter = field.find(id)) remove_fighter(field, *fighter);
+}
+
+void Battle::put_on_wall(int32_t id, int32_t place, BattlePoint at) {
+    Fighter* fighter = field.find(id);
+    if (!fighter) return;
+    fighter->wall = static_cast<uint8_t>(std::clamp(place, 0, 255));
+    fighter->flag(BOF_GOD, true);
+    fighter->at = fighter->home = at;
+}
+
+void Battle::enter(const BattleEntry& entry) {
+    const uint8_t side = entry.own ? OWN_SIDE : FOE_SIDE;
+    each(field, [&](Fighter& fighter) {
+        if (fighter.state == FighterState::onlooker && fighter.side == side && entry.onlookers > 0 && field.loadout(fighter).slot == entry.onlookers) {
+            remove_fighter(field, fighter);
+        }
+    });
+    const QvformCsv* form = get_qvform_of(entry.formation);
+    std::optional<QvBornDT> layout;
+    if (form) {
+        const auto& armies = entry.own ? form->mformatA : form->mformatB;
+        const auto slot = static_cast<size_t>(entry.layout);
+        if (slot == 0) {
+            layout = load_born_points(entry.own ? form->mLeadA : form->mLeadB);
+        } else if (slot <= armies.size()) {
+            layout = load_born_points(armies[slot - 1]);
+        }
+    }
+    const auto place = [&](int32_t type, int32_t i) -> std::optional<BattlePoint> {
+        const auto* points = layout ? layout->get_borns_of(type) : nullptr;
+        if (!points || points->empty()) return std::nullopt;
+        const auto& point = (*points)[static_cast<size_t>(i) % points->size()].mPos;
+        return BattlePoint{entry.place.x + point.x, entry.place.y + point.y};
+    };
+    for (int32_t i = 0; i < std::min(entry.count, 60); ++i) {
+        Fighter* fighter = field.find(make(side, entry.unit));
+        if (!fighter) return;
+        Loadout& loadout = field.loadout(*fighter);
+        loadout.level = entry.level;
+        for (const auto& [property, value] : entry.properties) loadout.set(property, value);
+        for (const auto& [name, text] : entry.groups) loadout.push(name, text);
+        fighter->flag(BOF_RELIFE, entry.revives);
+        fighter->marches = side == FOE_SIDE || field.marching;
+        const float line = entry.own ? field.sides[OWN_SIDE].castle_y + 150 - 60.f * static_cast<float>(entry.layout) : entry.place.y;
+        const BattlePoint post = place(BORN_END, i).value_or(BattlePoint{200 + static_cast<float>(i * 170 % 700), line});
+        fighter->at = place(BORN_BGN, i).value_or(BattlePoint{post.x, entry.own ? field.sides[OWN_SIDE].move_y : entry.place.y});
+        open_record(field, *fighter);
+        settle(fighter->id);
+        fighter->home = post;
+        field.cue({.kind = BattleCue::enter, .fighter = fighter->id, .at = fighter->at});
+    }
+}
+
+Battle::Supply Battle::heroes_supply(uint8_t side) const {
+    Supply supply;
+    for (const Fighter& fighter : field.fighters) {
+        if (fighter.state != FighterState::ready || fighter.side != side || fighter.wall == 0) continue;
+        if (field.plan(fighter).kind != OBJT_HERO) continue;
+        supply.health += fighter.ready[PROP_MaxHP] * BatRule::kWallHealth;
+        supply.armour += fighter.ready[PROP_Armor] * BatRule::kWallArmour;
+    }
+    return supply;
+}
+
+void Battle::set_bonus(uint8_t side, const std::vector<std::string>& attributes) {
+    field.sides[side].bonus = {};
+    for (const std::string& text : attributes) {
+        const AttrOperations more = read_attr_operations(text);
+        auto& list = field.sides[side].bonus.list;
+        list.insert(list.end(), more.list.begin(), more.list.end());
+    }
+}
+
+void Battle::prepare() {
+    running_ = false;
+    result_ = BattleResult::none;
+    waves.clear();
+    field.shots.clear();
+    field.cues.clear();
+    each(field, [&](Fighter& fighter) {
+        const bool stays = fighter.side == OWN_SIDE && !fighter.has(BOF_CALL) && fighter.state != FighterState::fallen && !fighter.marches && fighter.record < 0;
+        if (!stays) remove_fighter(field, fighter);
+    });
+    for (BattleSide& side : field.sides) {
+        side.records.clear();
+        side.kills = 0;
+        if (!field.find(side.castle)) side.castle = 0;
+    }
+    field.now = 0;
+    field.fighting = false;
+    field.random = Random(setup.seed);
+    field.coefficient = setup.coefficient > 0 ? setup.coefficient : 1;
+    field.players = setup.players;
+    field.sides[OWN_SIDE].keeps = setup.kind == BAT_KND_AUTO;
+}
+
+void Battle::start() {
+    if (running_) return;
+    field.ground.find_ways(field.sides[OWN_SIDE].castle_y, field.sides[FOE_SIDE].castle_y);
+    count_heroes();
+    field.marching = setup.players || field.sides[FOE_SIDE].castle > 0;
+    for (uint8_t side : {OWN_SIDE, FOE_SIDE}) {
+        Fighter* castle = field.find(field.sides[side].castle);
+        if (!castle) continue;
+        const Supply supply = heroes_supply(side);
+        refresh(castle->id);
+        castle->ready[PROP_MaxHP] += supply.health;
+        castle->ready[PROP_Armor] += supply.armour;
+        apply_statuses(field, *castle);
+        castle->hp = castle->max_hp();
+    }
+    each(field, [&](Fighter& fighter) {
+        if (!fighter.fights()) return;
+        open_record(field, fighter);
+        if (!fighter.fixed && !fighter.wall) fighter.marches = fighter.side == FOE_SIDE || field.marching;
+    });
+    running_ = true;
+    last_ = steps(setup.delay) + steps(setup.clock);
+}
+
+void Battle::count_heroes() {
+    for (BattleSide& side : field.sides) {
+        side.races.fill(0);
+        side.jobs.fill(0);
+    }
+    each(field, [&](const Fighter& fighter) {
+        const FighterPlan& plan = field.plan(fighter);
+        if (plan.kind != OBJT_HERO || !fighter.fights()) return;
+        BattleSide& side = field.sides[fighter.side];
+        if (plan.race > 0 && plan.race < 7) ++side.races[static_cast<size_t>(plan.race)];
+        if (plan.job > 0 && plan.job < 5) ++side.jobs[static_cast<size_t>(plan.job)];
+    });
+}
+
+void Battle::begin_fight() {
+    field.fighting = true;
+    waves.begin(field.now + steps(setup.offset), setup.kind == BAT_KND_AUTO);
+    each(field, [&](Fighter& fighter) {
+        if (!fighter.fights()) return;
+        fire(field, fighter, SkillWhen::start, nullptr);
+        // Skills that come by themselves don't all come at once.
+        for (size_t i = 0; i < fighter.skill_count; ++i) {
+            const SkillPlan& skill = field.book.skill_plan(fighter.skills[i].plan);
+            if (skill.when == SkillWhen::timer) fighter.skills[i].ready = field.now + static_cast<int32_t>(skill.cool_down * (0.2 + 0.4 * field.random.fraction()));
+        }
+    });
+}
+
+void Battle::step() {
+    if (!running_) return;
+    ++field.now;
+    if (!field.fighting && field.now >= steps(setup.delay)) begin_fight();
+    if (field.fighting) waves.run(field);
+    sort_into_cells(field);
+    land_shots(field);
+    for (int32_t i = 0; i < field.used; ++i) {
+        Fighter& fighter = field.fighters[static_cast<size_t>(i)];
+        if (fighter.state == FighterState::fallen) clear_fallen(fighter);
+        if (!fighter.fights()) continue;
+        if (fighter.status_count > 0) run_statuses(field, fighter);
+        if (!fighter.fights()) continue;
+        regain(fighter);
+        if (!field.fighting) continue;
+        const bool by_hand = fighter.side == OWN_SIDE && fighter.wall > 0 && !auto_skills;
+        if (!by_hand && field.now >= fighter.busy && cast_active(field, fighter)) continue;
+        think(field, fighter);
+    }
+    walk(field);
+    judge();
+}
+
+void Battle::regain(Fighter& fighter) {
+    if (fighter.shield > 0 && field.now >= fighter.shield_ends) fighter.shield = 0;
+    if (fighter.ends > 0 && field.now >= fighter.ends) {  // a called unit's time is over
+        fighter.state = FighterState::fallen;
+        fighter.ends = field.now + BatRule::kFall;
+        field.cue({.kind = BattleCue::fall, .fighter = fighter.id, .at = fighter.at});
+        return;
+    }
+    if (!field.fighting || field.now % BatRule::kStepsPerSecond != fighter.id % BatRule::kStepsPerSecond) return;
+    gain_energy(field, fighter, fighter.now[PROP_ResMPTime]);
+    const Loadout& loadout = field.loadout(fighter);
+    if (loadout.life_share > 0 && field.now - fighter.hurt > steps(loadout.auto_life)) {
+        heal(field, nullptr, fighter, fighter.max_hp() * loadout.life_share);
+    }
+}
+
+void Battle::clear_fallen(Fighter& fighter) {
+    const int32_t revive = field.plan(fighter).revive;
+    if (fighter.has(BOF_RELIFE) && revive > 0 && !fighter.has(BOF_CALL)) {
+        if (field.now < fighter.ends - BatRule::kFall + revive) return;
+        fighter.state = FighterState::ready;
+        fighter.status_count = 0;
+        fighter.ends = 0;
+        apply_statuses(field, fighter);
+        fighter.hp = fighter.max_hp();
+        fighter.at = fighter.home;
+        field.cue({.kind = BattleCue::enter, .fighter = fighter.id, .at = fighter.at});
+        return;
+    }
+    if (field.now >= fighter.ends) remove_fighter(field, fighter);
+}
+
+bool Battle::release(int32_t id) {
+    Fighter* fighter = field.find(id);
+    return running_ && field.fighting && fighter && fighter->fights() && cast_active(field, *fighter);
+}
+
+double Battle::castle_share(uint8_t side) const {
+    const Fighter* castle = field.find(field.sides[side].castle);
+    return castle ? std::clamp(castle->hp / castle->max_hp(), 0.0, 1.0) : 1;
+}
+
+double Battle::boss_share() const {
+    const Fighter* strongest = nullptr;
+    for (int32_t i = 0; i < field.used; ++i) {
+        const Fighter& fighter = field.fighters[static_cast<size_t>(i)];
+        if (!fighter.fights() || fighter.side != FOE_SIDE || !fighter.has(BOF_BOSS)) continue;
+        if (!strongest || fighter.max_hp() > strongest->max_hp()) strongest = &fighter;
+    }
+    return strongest ? std::clamp(strongest->hp / strongest->max_hp(), 0.0, 1.0) : 0;
+}
+
+void Battle::judge() {
+    if (!field.fighting) return;
+    const auto fallen = [&](uint8_t side) {
+        const Fighter* castle = field.find(field.sides[side].castle);
+        return field.sides[side].castle > 0 && (!castle || !castle->fights());
+    };
+    const auto nobody = [&](uint8_t side) {
+        for (int32_t i = 0; i < field.used; ++i) {
+            const Fighter& fighter = field.fighters[static_cast<size_t>(i)];
+            if (fighter.side == side && fighter.id != field.sides[side].castle && fighter.fights()) return false;
+        }
+        return true;
+    };
+    if (fallen(OWN_SIDE)) return finish(BattleResult::lose);
+    if (fallen(FOE_SIDE)) return finish(BattleResult::win);
+    if (waves.over() && setup.ends != BATEND_TIME && field.sides[FOE_SIDE].castle == 0 && nobody(FOE_SIDE)) return finish(BattleResult::win);
+    if (field.sides[OWN_SIDE].castle == 0 && nobody(OWN_SIDE)) return finish(BattleResult::lose);
+    if (field.now < last_ || setup.kind == BAT_KND_AUTO) return;
+    finish(setup.ends == BATEND_TIME || setup.challenge ? BattleResult::over : BattleResult::lose);
+}
+
+void Battle::finish(BattleResult result) {
+    if (!running_) return;
+    running_ = false;
+    result_ = result;
+}

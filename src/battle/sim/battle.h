@@ -1,0 +1,99 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "battle/sim/field.h"
+#include "battle/sim/waves.h"
+
+/// How a battle is to be fought; set before it is prepared.
+struct BattleSetup {
+    int32_t kind = BAT_KND_MAIN;
+    int32_t mode = BMODE_MAIN;
+    int32_t ends = BATEND_CLEAR;
+    double clock = 180;       // seconds
+    double delay = 0;         // before the first enemies come and the first blow falls
+    double offset = 0;        // puts the waves off
+    double coefficient = 1;   // of the enemies' strength
+    bool players = false;     // between players
+    bool challenge = false;
+    uint64_t seed = 1;
+};
+
+enum class BattleResult : int32_t { lose = 0, win = 1, left = 2, over = 3, none = -1 };
+
+/// One entry of a leader or an army while the fight is under way.
+struct BattleEntry {
+    bool own = true;
+    int32_t unit = 0, level = 1, command = 0, count = 1;
+    int32_t formation = 0, layout = 0;  // layout 0 is the leader's, 1 and up the armies'
+    int32_t onlookers = 0;              // the group whose place it takes
+    bool revives = false;
+    BattlePoint place;
+    std::vector<std::pair<int32_t, double>> properties;
+    std::vector<std::pair<std::string, std::string>> groups;
+};
+
+/// A whole battle without a picture, a clock or a network. The same set-up, seed and commands give the same fight, bit
+/// for bit, however fast it runs:
+///
+///     Battle battle;
+///     battle.setup.seed = 7;
+///     int32_t hero = battle.make(OWN_SIDE, 10101);
+///     battle.put_on_wall(hero, 1, {180, 560});
+///     battle.settle(hero);
+///     battle.prepare();
+///     battle.waves.add(battle.field, read_wave_file("tables/cfgPVE/waves/main/w1.csv"), 1);
+///     battle.start();
+///     while (battle.running()) battle.step();
+class Battle {
+public:
+    Battle();
+
+    BattleSetup setup;
+    BattleField field;
+    BattleWaves waves;
+
+    // Units. An id that isn't there is harmless everywhere.
+    int32_t make(uint8_t side, int32_t unit);  // 0 when there is no such unit or no room
+    void settle(int32_t id, FighterState state = FighterState::ready);  // works out what it can do, and puts it on the field
+    void refresh(int32_t id);                  // after its loadout has changed
+    void remove(int32_t id);
+    void put_on_wall(int32_t id, int32_t place, BattlePoint at);
+    void enter(const BattleEntry& entry);
+
+    /// What the heroes on the wall add to their castle.
+    struct Supply {
+        double health = 0, armour = 0;
+    };
+    Supply heroes_supply(uint8_t side = OWN_SIDE) const;
+
+    void set_bonus(uint8_t side, const std::vector<std::string>& attributes);
+
+    // The run
+    void prepare();  // clears enemies, called and entered units, waves and statistics; what the player set up stays
+    void start();
+    void step();
+    void finish(BattleResult result);  // at once
+    bool release(int32_t id);          // an active skill by hand; false while it isn't ready
+    bool auto_skills = true;           // the player's heroes use theirs by themselves
+
+    bool running() const { return running_; }
+    bool begun() const { return field.fighting; }
+    BattleResult result() const { return result_; }
+    double seconds() const { return field.now * BatRule::kStep; }
+    double castle_share(uint8_t side) const;  // 0 to 1; 1 without a castle
+    double boss_share() const;                // of the strongest boss on the field; 0 without one
+
+private:
+    void begin_fight();
+    void count_heroes();
+    void clear_fallen(Fighter& fighter);
+    void regain(Fighter& fighter);
+    void judge();
+
+    bool running_ = false;
+    BattleResult result_ = BattleResult::none;
+    int32_t last_ = 0;  // step at which time is up
+};

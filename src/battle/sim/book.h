@@ -1,0 +1,97 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "battle/sim/attributes.h"
+#include "tables/unit.h"
+
+/// The tables say what units, skills and statuses are in words and ids. Before a battle the book turns all that can
+/// appear in it into plain numbers, so that the fight itself reads no text and looks nothing up.
+
+enum class SkillWhen : uint8_t { attack, active, start, timer, hit, hurt, kill, death, low, passive };
+enum class SkillAim : uint8_t { near, front, far, weak, strong, crowd, random, self, friend_hurt, friends, castle };
+enum class SkillShape : uint8_t { one, circle, line, all };
+
+enum class EffectKind : uint8_t { damage, heal, shield, energy, status, dispel, call, destroy, attribute };
+
+/// One thing that a skill or a status does to whom it reaches.
+struct SkillEffect {
+    EffectKind kind = EffectKind::damage;
+    JXAttrExe operation;  // property, value, method and source, as the tables write them
+    int16_t link = -1;    // the status or the called unit in the book
+    int16_t count = 1;
+    int16_t chance = 100;
+    float seconds = 0;
+};
+
+struct SkillPlan {
+    int32_t id = 0;
+    SkillWhen when = SkillWhen::attack;
+    SkillAim aim = SkillAim::near;
+    SkillShape shape = SkillShape::one;
+    int16_t chance = 100, count = 1, hits = 1;
+    int32_t cool_down = 0, gap = 6;  // steps
+    float size = 0, reach = 0, speed = 0, push = 0;
+    int16_t first_effect = 0, effects = 0;  // for those it reaches
+    int16_t first_own = 0, own_effects = 0;  // for who casts it
+    float growth = 1;                        // what its level makes of its numbers
+};
+
+struct StatusPlan {
+    int32_t id = 0;
+    int32_t profit = 0;
+    bool control = false;  // keeps its bearer from moving, hitting or casting
+    int32_t steps = 0;     // 0: until removed
+    int32_t copies = 1;
+    int32_t times = 0;     // 0: without limit
+    int32_t every = 0;     // steps between two effects; 0 works all the time
+    int16_t first_effect = 0, effects = 0;
+    int16_t end_skill = -1, cut_skill = -1;
+};
+
+/// A unit at a level, as the battle needs it.
+struct FighterPlan {
+    int32_t unit = 0, level = 1;
+    int32_t kind = 0, race = 0, counters = 0, job = 0;
+    int32_t move = UMVT_FLOOR, target = TGT_ALL, damage = DAM_AD;
+    bool far = false, boss = false;
+    float radius = 24, reach = 60, speed = 0;
+    double magic_share = 1;  // its armour against magic, as a share of its armour
+    int32_t reward = 0, lives = 1;
+    int32_t revive = 0;  // steps until a fallen one stands up again, if it may
+    BattleAttributes base;
+    int16_t attack = -1;          // the normal attack
+    std::vector<int16_t> skills;  // the rest
+};
+
+/// Which of a unit's skill lists a battle uses.
+enum class SkillSet : uint8_t { field, players, tower };
+
+class BattleBook {
+public:
+    void begin(SkillSet set);  // forgets everything
+
+    int16_t fighter(int32_t unit, int32_t level);  // -1 for a unit that no table has
+    int16_t skill(int32_t trigger, int32_t unit_level);
+    int16_t status(int32_t status, int32_t unit_level);
+
+    const FighterPlan& fighter_plan(int16_t index) const { return fighters_[static_cast<size_t>(index)]; }
+    const SkillPlan& skill_plan(int16_t index) const { return skills_[static_cast<size_t>(index)]; }
+    const StatusPlan& status_plan(int16_t index) const { return statuses_[static_cast<size_t>(index)]; }
+    const SkillEffect& effect(int index) const { return effects_[static_cast<size_t>(index)]; }
+
+private:
+    int16_t plain_attack(const JXUnitDT& row);
+    void add_effects(const AttrOperations& operations, int32_t level, int16_t& first, int16_t& count);
+    SkillEffect make_effect(const JXAttrExe& operation, int32_t level);
+
+    SkillSet set_ = SkillSet::field;
+    std::vector<FighterPlan> fighters_;
+    std::vector<SkillPlan> skills_;
+    std::vector<StatusPlan> statuses_;
+    std::vector<SkillEffect> effects_;
+    std::map<std::pair<int32_t, int32_t>, int16_t> fighter_of_, skill_of_, status_of_;
+};

@@ -1,0 +1,131 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "base/random.h"
+#include "battle/sim/book.h"
+#include "battle/sim/fighter.h"
+#include "battle/sim/grid.h"
+#include "battle/sim/ground.h"
+#include "tables/battle_config.h"
+#include "tables/status.h"
+
+/// The two sides of a fight: the player's, at the bottom of the screen, and the other.
+inline constexpr uint8_t OWN_SIDE = 0, FOE_SIDE = 1;
+constexpr uint8_t other_side(uint8_t side) { return side ^ 1; }
+
+/// A blow on its way: it was struck, and lands at its step, whether as an arrow, a spell or a fist.
+struct BattleShot {
+    int32_t from = 0, target = 0;
+    int32_t starts = 0, lands = 0;  // steps
+    BattlePoint start, aim;
+    int16_t plan = -1, hits = 1;
+};
+
+/// What an onlooker sees happen. The world turns these into pictures and sounds; headless runs don't collect them.
+struct BattleCue {
+    enum Kind : uint8_t { enter, swing, cast, shoot, hit, crit, miss, heal, shield, status, fall, leave, energy, land };
+    Kind kind = enter;
+    int32_t fighter = 0, other = 0;
+    int32_t skill = 0;
+    double value = 0;
+    BattlePoint at;
+    float seconds = 0;
+};
+
+/// How one kind of unit did.
+struct BattleRecord {
+    int32_t unit = 0, level = 1, grade = 0;
+    int64_t db_id = 0;
+    int32_t attacks = 0, kills = 0;
+    double attack_damage = 0, skill_damage = 0, siege_damage = 0, healing = 0, power = 0;
+    double damage() const { return attack_damage + skill_damage + siege_damage; }
+};
+
+struct BattleSide {
+    float castle_y = 0;  // where its castle is attacked,
+    float move_y = 0;    // and how far back units can walk
+    int32_t castle = 0;
+    bool keeps = false;  // its castle can't fall
+    AttrOperations bonus;
+    std::array<int16_t, 7> races{};  // heroes of each race and job, for bonuses that count them
+    std::array<int16_t, 5> jobs{};
+    int32_t kills = 0;
+    std::vector<BattleRecord> records;
+    BattleGrid grid;
+};
+
+/// Everything that a fight consists of. The files beside this one each hold one rule over it.
+struct BattleField {
+    BattleBook book;
+    BattleGround ground;
+    Random random;
+    int32_t now = 0;  // steps since the start
+    bool fighting = false;  // false while both sides still wait
+    bool players = false;   // between players
+    bool marching = false;  // the player's own field units attack too
+    float top_of_attack = 1e9f;  // enemies above this can't be reached yet
+    double coefficient = 1;  // of the enemies' strength
+
+    BattleSide sides[2];
+    std::vector<Fighter> fighters = std::vector<Fighter>(BatRule::kFighters);
+    std::vector<Loadout> loadouts = std::vector<Loadout>(BatRule::kFighters);
+    int32_t used = 0;    // no fighter stands at or behind this place
+    int32_t alive = 0;
+    int32_t serial = 0;
+    std::vector<BattleShot> shots;
+    bool watched = false;
+    std::vector<BattleCue> cues;
+
+    BattleField() {
+        shots.reserve(BatRule::kShots);
+        cues.reserve(BatRule::kShots);
+        for (BattleSide& side : sides) side.records.reserve(256);
+    }
+
+    Fighter* find(int32_t id) {
+        if (id <= 0) return nullptr;
+        Fighter& there = fighters[static_cast<size_t>(id % BatRule::kFighters)];
+        return there.id == id ? &there : nullptr;
+    }
+    const Fighter* find(int32_t id) const { return const_cast<BattleField*>(this)->find(id); }
+    Loadout& loadout(const Fighter& of) { return loadouts[static_cast<size_t>(of.id % BatRule::kFighters)]; }
+    const FighterPlan& plan(const Fighter& of) const { return book.fighter_plan(of.plan); }
+
+    void cue(const BattleCue& what) {
+        if (watched && cues.size() < cues.capacity()) cues.push_back(what);
+    }
+    BattleRecord* record(const Fighter& of) {
+        return of.record < 0 ? nullptr : &sides[of.side].records[static_cast<size_t>(of.record)];
+    }
+};
+
+// Who stands there (muster.cpp)
+Fighter* add_fighter(BattleField& field, int16_t plan, uint8_t side);  // none when the field is full
+void learn(const BattleField& field, Fighter& fighter, int16_t skill);
+void remove_fighter(BattleField& field, Fighter& fighter);
+void work_out_attributes(BattleField& field, Fighter& fighter, double strength = 1);  // all of them, from the start
+void apply_statuses(BattleField& field, Fighter& fighter);    // from `ready` to `now`
+void open_record(BattleField& field, Fighter& fighter);
+
+// What blows, spells and statuses do (strike.cpp, status.cpp)
+void strike(BattleField& field, Fighter& by, int16_t skill, Fighter* target, BattlePoint at);
+void land_shots(BattleField& field);
+void apply_effects(BattleField& field, Fighter& by, Fighter& to, int first, int count, float growth);
+double right_value(const BattleField& field, const JXAttrExe& operation, const Fighter& by, const Fighter& to);
+void hurt(BattleField& field, Fighter* by, Fighter& to, double amount);
+void heal(BattleField& field, Fighter* by, Fighter& to, double amount);
+void gain_energy(BattleField& field, Fighter& fighter, double amount);
+void fire(BattleField& field, Fighter& by, SkillWhen when, Fighter* target);
+void give_status(BattleField& field, Fighter& by, Fighter& to, int16_t status, float growth);
+void lift_statuses(BattleField& field, Fighter& from, int32_t which);
+void run_statuses(BattleField& field, Fighter& fighter);
+
+// What they decide and where they go (mind.cpp, walk.cpp)
+void think(BattleField& field, Fighter& fighter);
+bool cast_active(BattleField& field, Fighter& fighter);
+void sort_into_cells(BattleField& field);
+void walk(BattleField& field);
+float distance_to(const BattleField& field, const Fighter& from, const Fighter& to);  // between their bodies

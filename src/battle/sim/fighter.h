@@ -1,0 +1,101 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "battle/sim/attributes.h"
+
+struct BattlePoint {
+    float x = 0, y = 0;
+};
+
+enum class FighterState : uint8_t {
+    free,      // an empty place
+    made,      // set up, not yet on the field
+    onlooker,  // seen, but takes no part
+    ready,
+    fallen,    // lies there for a moment
+};
+
+/// A status that a fighter bears.
+struct StatusOn {
+    int16_t plan = -1;
+    int16_t times = 0;
+    int32_t ends = 0;    // step; 0: until removed
+    int32_t next = 0;    // step of its next effect
+    int32_t from = 0;    // who gave it
+    float growth = 1;
+};
+
+struct SkillOn {
+    int16_t plan = -1;
+    bool spent = false;  // for what happens once
+    int32_t ready = 0;   // step
+};
+
+/// Who stands on the field. Everything a step reads lies together here; how a unit was put together lies in `Loadout`.
+struct Fighter {
+    static constexpr size_t kStatuses = 12, kSkills = 8;
+
+    int32_t id = 0;  // never used twice within a battle
+    int16_t plan = -1;
+    FighterState state = FighterState::free;
+    uint8_t side = 0;
+    uint8_t wall = 0;         // its place on the wall, from 1
+    bool marches = false;     // towards the other castle; else it guards its post
+    bool fixed = false;
+    bool locked_facing = false;
+    uint32_t flags = 0;
+
+    BattlePoint at, home, facing{0, 1};
+    BattlePoint step;         // where it moved last
+    float radius = 25, reach = 60;
+    int16_t route = -1, leg = 0;  // tower defence
+
+    double hp = 1, shield = 0, energy = 0;
+    double cool_down = 0;     // steps until the next normal attack
+    int32_t shield_ends = 0;
+    int32_t busy = 0;         // step until which it can do nothing else
+    int32_t ends = 0;         // a called unit's last step, or when a fallen one is cleared
+    int32_t hurt = 0;         // step of the last blow it took
+    int32_t target = 0, taunted_by = 0;
+    int32_t record = -1;      // its line in the statistics
+
+    SkillOn active;
+    std::array<SkillOn, kSkills> skills;
+    std::array<StatusOn, kStatuses> statuses;
+    uint8_t skill_count = 0, status_count = 0;
+
+    BattleAttributes now;    // with statuses
+    BattleAttributes ready;  // when the battle began
+
+    bool has(int bit) const { return flags >> bit & 1; }
+    void flag(int bit, bool on) { flags = on ? flags | 1u << bit : flags & ~(1u << bit); }
+    bool fights() const { return state == FighterState::ready; }
+    double max_hp() const { return now[PROP_MaxHP]; }
+};
+
+/// What somebody gave a unit before its attributes were worked out. Only units made by hand have one.
+struct Loadout {
+    struct Group {
+        std::string name;
+        AttrOperations operations;
+    };
+    int32_t level = 1, grade = 1, wake = 0;
+    int32_t slot = 0;        // PROP_SlotIdx: the group of an onlooker
+    int64_t db_id = 0;
+    double power = 0;
+    double auto_life = 0, life_share = 0;  // heals so much a second after so long without a blow
+    int32_t call = 0;        // a unit that takes the place of those it calls
+    std::vector<std::pair<int32_t, double>> properties;  // set, not added
+    std::vector<Group> groups;
+    std::vector<std::pair<int32_t, int32_t>> equipment;  // slot and item
+    std::vector<int32_t> skills;                         // triggers from artifacts
+    std::vector<BattlePoint> call_places;
+
+    void set(int32_t property, double value);
+    void push(const std::string& name, std::string_view text);  // adds to a group
+    void drop(const std::string& name);
+};

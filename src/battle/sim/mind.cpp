@@ -1,0 +1,189 @@
+// What fighters decide: whom to attack, and when to use which skill.
+
+#include <algorithm>
+#include <cmath>
+
+#include "battle/sim/field.h"
+
+namespace {
+
+constexpr float kLeap = 260;  // from one target to the next
+
+bool confused(const Fighter& fighter) { return fighter.now[PROP_IsCharmed] > 0 || fighter.now[PROP_IsDefect] > 0; }
+
+/// Whether one may choose the other as a target at all.
+bool can_seek(const BattleField& field, const Fighter& by, const Fighter& to) {
+    if (!to.fights() || to.id == by.id || to.has(BOF_NO_FND) || to.has(BOF_GOD) || to.now[PROP_IsVisible] > 0) return false;
+    if (by.side == OWN_SIDE && to.at.y > field.top_of_attack) return false;
+    return field.plan(to).move != UMVT_SKY || field.plan(by).far || by.wall > 0;
+}
+
+bool for_friends(const SkillPlan& skill) { return skill.aim >= SkillAim::self; }
+
+float skill_reach(const Fighter& by, const SkillPlan& skill) { return skill.reach > 0 ? skill.reach : by.reach; }
+
+bool castle_in_reach(const BattleField& field, const Fighter& by, float reach) {
+    const BattleSide& foe = field.sides[other_side(by.side)];
+    return foe.castle > 0 && field.plan(by).target != TGT_UNIT && std::abs(by.at.y - foe.castle_y) <= reach + by.radius;
+}
+
+int crowd_around(const BattleGrid& grid, float x, float y, float size) {
+    int count = 0;
+    grid.near(x, y, size, [&](const BattleGrid::Place&, float) { ++count; });
+    return count;
+}
+
+/// How much an aim likes a target; the highest wins, and of equals the first.
+float liking(BattleField& field, const Fighter& by, const SkillPlan& skill, const Fighter& to, float squared) {
+    switch (skill.aim) {
+        case SkillAim::front: return -std::abs(to.at.y - field.sides[by.side].castle_y);
+        case SkillAim::far: return squared;
+        case SkillAim::weak: return -static_cast<float>(to.hp);
+        case SkillAim::strong: return static_cast<float>(to.hp);
+        case SkillAim::random: return static_cast<float>(field.random.fraction());
+        case SkillAim::crowd: return static_cast<float>(crowd_around(field.sides[to.side].grid, to.at.x, to.at.y, skill.size));
+        default: return -squared;
+    }
+}
+
+Fighter* seek_foe(BattleField& field, const Fighter& by, const SkillPlan& skill, BattlePoint from, float reach,
+                  const Fighter* but = nullptr) {
+    const uint8_t side = confused(by) ? by.side : other_side(by.side);
+    Fighter* best = nullptr;
+    float most = 0;
+    int looked = 0;
+    field.sides[side].grid.near(from.x, from.y, reach + by.radius, [&](const BattleGrid::Place& place, float squared) {
+        // Counting a crowd is dear, so only some are asked.
+        if (skill.aim == SkillAim::crowd && ++looked % 4 != 1 && best) return;
+        if (skill.aim == SkillAim::near && best && -squared <= most) return;
+        Fighter& to = field.fighters[static_cast<size_t>(place.fighter)];
+        if (&to == but || !can_seek(field, by, to)) return;
+        const float likes = liking(field, by, skill, to, squared);
+        if (best && likes <= most) return;
+        best = &to;
+        most = likes;
+    });
+    return best;
+}
+
+Fighter* seek_friend(BattleField& field, Fighter& by, const SkillPlan& skill) {
+    if (skill.aim == SkillAim::self) return &by;
+    Fighter* castle = field.find(field.sides[by.side].castle);
+    if (skill.aim == SkillAim::castle) return castle;
+    Fighter* best = nullptr;
+    double least = 2;
+    for (int32_t i = 0; i < field.used; ++i) {
+        Fighter& to = field.fighters[static_cast<size_t>(i)];
+        if (to.side != by.side || !to.fights() || to.has(BOF_GOD)) continue;
+        const double share = to.hp / std::max(to.max_hp(), 1.0);
+        if (share >= least) continue;
+        best = &to;
+        least = share;
+    }
+    return best ? best : &by;
+}
+
+/// Strikes the target and, with skills for several, one after the other near it; the last may be the first again.
+void strike_all(BattleField& field, Fighter& by, int16_t index, Fighter* target) {
+    const SkillPlan& skill = field.book.skill_plan(index);
+    strike(field, by, index, target, target->at);
+    if (for_friends(skill)) return;
+    for (int more = 1; more < skill.count; ++more) {
+        Fighter* next = seek_foe(field, by, skill, target->at, kLeap, target);
+        if (!next) return;
+        strike(field, by, index, next, next->at);
+        target = next;
+    }
+}
+
+/// Uses a skill on whom it likes best. False when there is nobody to use it on.
+bool use(BattleField& field, Fighter& by, int16_t index) {
+    const SkillPlan& skill = field.book.skill_plan(index);
+    Fighter* target = nullptr;
+    if (for_friends(skill)) {
+        target = seek_friend(field, by, skill);
+    } else {
+        const float reach = skill_reach(by, skill);
+        target = seek_foe(field, by, skill, by.at, reach);
+        if (!target && castle_in_reach(field, by, reach)) target = field.find(field.sides[other_side(by.side)].castle);
+    }
+    if (!target) return false;
+    field.cue({.kind = BattleCue::cast, .fighter = by.id, .other = target->id, .skill = skill.id, .at = target->at});
+    strike_all(field, by, index, target);
+    by.busy = field.now + 2 * BatRule::kSwing;
+    return true;
+}
+
+bool in_reach(const BattleField& field, const Fighter& by, const Fighter& to) { return distance_to(field, by, to) <= by.reach; }
+
+void look_around(BattleField& field, Fighter& by) {
+    Fighter* taunter = field.find(by.taunted_by);
+    if (taunter && taunter->fights() && !taunter->has(BOF_GOD)) {
+        by.target = taunter->id;
+        return;
+    }
+    static const SkillPlan nearest{};
+    const FighterPlan& plan = field.plan(by);
+    const bool ignores = plan.target == TGT_TOWER || (plan.move == UMVT_SKY && by.marches);
+    const float sight = by.fixed || by.wall ? by.reach : std::max(by.reach, BatRule::kSight);
+    Fighter* foe = ignores ? nullptr : seek_foe(field, by, nearest, by.at, sight);
+    if (foe && !by.marches && !by.fixed && !by.wall) {
+        // A guard doesn't follow further than its post allows.
+        const float dx = foe->at.x - by.home.x, dy = foe->at.y - by.home.y;
+        if (dx * dx + dy * dy > BatRule::kGuard * BatRule::kGuard) foe = nullptr;
+    }
+    by.target = foe ? foe->id : castle_in_reach(field, by, by.reach) ? field.sides[other_side(by.side)].castle : 0;
+}
+
+}  // namespace
+
+float distance_to(const BattleField& field, const Fighter& from, const Fighter& to) {
+    // A castle is as wide as the field.
+    if (to.id == field.sides[to.side].castle) return std::abs(from.at.y - field.sides[to.side].castle_y) - from.radius;
+    const float dx = to.at.x - from.at.x, dy = to.at.y - from.at.y;
+    return std::sqrt(dx * dx + dy * dy) - from.radius - to.radius;
+}
+
+bool cast_active(BattleField& field, Fighter& by) {
+    if (by.active.plan < 0 || by.energy < BatRule::kEnergy || by.now[PROP_CanSkill] > 0 || by.has(BOF_NO_SKL)) return false;
+    if (!use(field, by, by.active.plan)) return false;
+    by.energy = 0;
+    gain_energy(field, by, by.now[PROP_ResMPSkill]);
+    return true;
+}
+
+void think(BattleField& field, Fighter& by) {
+    by.cool_down -= by.now[PROP_AttackSpd] * std::max(1 + by.now[PROP_AtkFast], 0.1) * BatRule::kStep;
+    if (field.now < by.busy || by.now[PROP_IsFear] > 0) return;
+
+    const int32_t place = by.id % BatRule::kFighters;
+    const Fighter* target = field.find(by.target);
+    if (!target || !can_seek(field, by, *target)) {
+        if (!target || target->id != field.sides[target->side].castle || !target->fights()) by.target = 0;
+    }
+    const int every = by.target ? BatRule::kLookAgain : BatRule::kLookIdle;
+    if ((field.now + place) % every == 0) look_around(field, by);
+
+    if (by.now[PROP_CanSkill] <= 0 && !by.has(BOF_NO_SKL)) {
+        for (size_t i = 0; i < by.skill_count; ++i) {
+            SkillOn& on = by.skills[i];
+            const SkillPlan& skill = field.book.skill_plan(on.plan);
+            if (skill.when != SkillWhen::timer || on.ready > field.now) continue;
+            if (!use(field, by, on.plan)) continue;
+            on.ready = field.now + std::max(skill.cool_down, 1);
+            return;
+        }
+    }
+
+    Fighter* victim = field.find(by.target);
+    if (by.cool_down > 0 || by.now[PROP_CanAttack] > 0 || !victim || !in_reach(field, by, *victim)) {
+        by.cool_down = std::max(by.cool_down, 0.0);
+        return;
+    }
+    by.cool_down += 1;
+    if (BattleRecord* record = field.record(by)) ++record->attacks;
+    field.cue({.kind = BattleCue::swing, .fighter = by.id, .other = victim->id, .at = victim->at});
+    strike_all(field, by, field.plan(by).attack, victim);
+    gain_energy(field, by, by.now[PROP_ResMPAtt]);
+    fire(field, by, SkillWhen::hit, victim);
+}

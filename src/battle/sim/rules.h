@@ -1,0 +1,41 @@
+#pragma once
+
+/// The numbers that shape every fight, in one place. What a single unit or skill can do stands in the tables.
+struct BatRule {
+    // Time
+    static constexpr int kStepsPerSecond = 30;
+    static constexpr double kStep = 1.0 / kStepsPerSecond;
+
+    // Room
+    static constexpr int kFighters = 1024;  // on the field at once; waves wait for room
+    static constexpr int kShots = 4096;     // strikes under way
+    static constexpr float kWidth = 1080;
+
+    // Damage
+    static constexpr double kSpread = 0.05;       // each blow is up to 5 % weaker or stronger
+    static constexpr double kRaceCounter = 0.15;  // against the race that a unit counters
+    static constexpr double kCritDamage = 0.5;    // what a critical blow adds
+    static constexpr double kCritMost = 0.75;     // highest chance of a critical blow
+    static constexpr double kMissMost = 0.6;      // highest chance to miss
+    static constexpr double kRating = 1000;       // points of hit, dodge, critical and toughness that make 100 %
+    static constexpr double kWeakBelow = 0.3;     // share of health where execution and rage begin
+
+    // Energy
+    static constexpr double kEnergy = 1000;  // what an active skill costs, and the most a unit holds
+
+    // Castle
+    static constexpr double kWallHealth = 0.35;  // share of a wall hero's health and armour that the castle gains
+    static constexpr double kWallArmour = 0.1;
+
+    // Minds, in steps
+    static constexpr int kLookAgain = 15;      // how often a unit with a target looks for a better one
+    static constexpr int kLookIdle = 5;        // and one without
+    static constexpr float kSight = 280;       // melee fighters leave their way for enemies this near
+    static constexpr float kGuard = 520;       // defenders go this far from their post
+    static constexpr int kSwing = 8;           // from the start of a blow until it leaves the hand
+    static constexpr int kFall = 45;           // a fallen unit lies this long
+    static constexpr float kMostFlight = 1.4f; // seconds; slower shots speed up
+
+    // The end
+    static constexpr double kShowOver = 3.0;  // seconds from the finish to the result screen
+};

@@ -1,0 +1,101 @@
+// Where fighters go, and how they make room for each other.
+
+#include <algorithm>
+#include <cmath>
+
+#include "battle/sim/field.h"
+
+namespace {
+
+bool on_ground(const Fighter& fighter) { return fighter.fights() && !fighter.fixed && fighter.wall == 0; }
+
+BattlePoint towards(const Fighter& from, BattlePoint to) {
+    const float dx = to.x - from.at.x, dy = to.y - from.at.y;
+    const float length = std::sqrt(dx * dx + dy * dy);
+    return length < 1 ? BattlePoint{} : BattlePoint{dx / length, dy / length};
+}
+
+/// The direction in which a fighter wants to go; none when it stands well.
+BattlePoint wish(const BattleField& field, const Fighter& fighter) {
+    const BattleSide& foe = field.sides[other_side(fighter.side)];
+    const float back = fighter.side == OWN_SIDE ? -1.f : 1.f;
+    if (fighter.now[PROP_IsFear] > 0) return {0, back};
+    if (const Fighter* target = field.find(fighter.target); target && target->fights()) {
+        if (distance_to(field, fighter, *target) <= fighter.reach * 0.9f) return {};
+        if (target->id != foe.castle) return towards(fighter, target->at);
+    }
+    if (!fighter.marches) return towards(fighter, fighter.home);
+    if (std::abs(fighter.at.y - foe.castle_y) - fighter.radius <= fighter.reach * 0.9f) return {};
+    return field.ground.way(other_side(fighter.side), fighter.at.x, fighter.at.y);
+}
+
+void go(BattleField& field, Fighter& fighter) {
+    fighter.step = {};
+    if (fighter.now[PROP_CanMove] > 0 || field.now < fighter.busy) return;
+    BattlePoint way = wish(field, fighter);
+    if (way.x == 0 && way.y == 0) return;
+    const auto far = static_cast<float>(std::max(fighter.now[PROP_MoveSpeed], 0.0) * BatRule::kStep);
+    if (!field.ground.free(fighter.at.x + way.x * far, fighter.at.y + way.y * far)) {
+        way = field.ground.way(fighter.marches ? other_side(fighter.side) : fighter.side, fighter.at.x, fighter.at.y);
+    }
+    fighter.step = {way.x * far, way.y * far};
+    fighter.at.x += fighter.step.x;
+    fighter.at.y += fighter.step.y;
+}
+
+/// Units of one side don't stand on each other: each pair that overlaps moves apart a little in every step.
+void make_room(BattleField& field, BattleSide& side) {
+    side.grid.pairs([&](const BattleGrid::Place& a, const BattleGrid::Place& b) {
+        const float dx = b.x - a.x, dy = b.y - a.y, apart = a.radius + b.radius;
+        const float squared = dx * dx + dy * dy;
+        if (squared >= apart * apart) return;
+        Fighter& one = field.fighters[static_cast<size_t>(a.fighter)];
+        Fighter& two = field.fighters[static_cast<size_t>(b.fighter)];
+        const float distance = std::sqrt(squared);
+        // Two on the same spot part sideways.
+        const float x = distance > 0.01f ? dx / distance : 1, y = distance > 0.01f ? dy / distance : 0;
+        const float push = (apart - distance) * 0.25f;
+        // Who is bigger gives way less, and buildings not at all.
+        float share = b.radius * b.radius / (a.radius * a.radius + b.radius * b.radius);
+        if (one.fixed || two.fixed) share = one.fixed ? 0.f : 1.f;
+        if (one.fixed && two.fixed) return;
+        one.at.x -= x * push * share;
+        one.at.y -= y * push * share;
+        two.at.x += x * push * (1 - share);
+        two.at.y += y * push * (1 - share);
+    });
+}
+
+}  // namespace
+
+void sort_into_cells(BattleField& field) {
+    for (BattleSide& side : field.sides) side.grid.clear();
+    for (int32_t i = 0; i < field.used; ++i) {
+        const Fighter& fighter = field.fighters[static_cast<size_t>(i)];
+        if (!fighter.fights() || fighter.wall > 0 || fighter.id == field.sides[fighter.side].castle) continue;
+        field.sides[fighter.side].grid.add({fighter.at.x, fighter.at.y, fighter.radius, i});
+    }
+    for (BattleSide& side : field.sides) side.grid.sort();
+}
+
+void walk(BattleField& field) {
+    for (int32_t i = 0; i < field.used; ++i) {
+        Fighter& fighter = field.fighters[static_cast<size_t>(i)];
+        if (on_ground(fighter)) go(field, fighter);
+    }
+    for (BattleSide& side : field.sides) make_room(field, side);
+
+    const float bottom = field.sides[OWN_SIDE].move_y, top = field.sides[FOE_SIDE].move_y;
+    for (int32_t i = 0; i < field.used; ++i) {
+        Fighter& fighter = field.fighters[static_cast<size_t>(i)];
+        if (!on_ground(fighter)) continue;
+        fighter.at.x = std::clamp(fighter.at.x, fighter.radius, BatRule::kWidth - fighter.radius);
+        fighter.at.y = std::clamp(fighter.at.y, bottom, std::max(top, bottom));
+        if (fighter.locked_facing) continue;
+        if (fighter.step.x != 0 || fighter.step.y != 0) {
+            fighter.facing = fighter.step;
+        } else if (const Fighter* target = field.find(fighter.target)) {
+            fighter.facing = {target->at.x - fighter.at.x, target->at.y - fighter.at.y};
+        }
+    }
+}

@@ -1,0 +1,100 @@
+#include "battle/sim/waves.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numeric>
+
+#include "base/csv.h"
+#include "base/text.h"
+#include "tables/formation.h"
+
+std::vector<WaveItem> read_wave_file(std::string_view path) {
+    JexCsvUtil csv;
+    std::vector<WaveItem> items;
+    const int rows = csv.LoadCsvTable(path);
+    for (int i = 0; i < rows; ++i) {
+        const CsvRow row = csv.row(i);
+        items.push_back({.time = row.real("WaveTime"),
+                         .unit = row.integer("UnitGroup"),
+                         .count = row.integer("UnitNum", 1),
+                         .strength = row.real("Percent", 100) / 100,
+                         .speed = to_number(row.text("SpeedPara", "1")).value_or(1),
+                         .layout = row.text("WaveLayout"),
+                         .tip = row.text("Tip")});
+    }
+    return items;
+}
+
+void BattleWaves::clear() { *this = {}; }
+
+void BattleWaves::add(BattleField& field, std::vector<WaveItem> items, double difficulty, int32_t count) {
+    const int32_t listed = std::accumulate(items.begin(), items.end(), 0, [](int32_t sum, const WaveItem& item) { return sum + item.count; });
+    for (const WaveItem& item : items) {
+        const auto step = static_cast<int32_t>(std::max(item.time, 0.0) * BatRule::kStepsPerSecond);
+        if (!item.tip.empty()) tips_.push_back({step, item.tip});
+        moments_.push_back(step);
+        const int16_t plan = field.book.fighter(item.unit, 1);
+        if (plan < 0) continue;
+        const std::optional<QvBornDT> layout = load_born_points(item.layout);
+        const std::vector<QvBrnPNT>* points = layout ? layout->get_borns_of(BORN_BGN) : nullptr;
+        const int32_t number = count > 0 && listed > 0 ? std::max(1, static_cast<int32_t>(std::lround(double(item.count) * count / listed))) : item.count;
+        for (int32_t i = 0; i < std::min(number, 500); ++i) {
+            Spawn spawn{.step = step, .plan = plan, .strength = static_cast<float>(std::max(item.strength, 0.01) * difficulty), .speed = static_cast<float>(std::clamp(item.speed, 0.1, 10.0)), .x = -1, .back = 0};
+            if (points && !points->empty()) {
+                const QvBrnPNT& point = (*points)[static_cast<size_t>(i) % points->size()];
+                spawn.x = point.mPos.x;
+                spawn.back = point.mPos.y + 80.f * static_cast<float>(static_cast<size_t>(i) / points->size());
+            } else {
+                spawn.step += i * 8;
+            }
+            spawns_.push_back(spawn);
+        }
+    }
+    std::ranges::stable_sort(spawns_, {}, &Spawn::step);
+    std::ranges::stable_sort(tips_, {}, &Tip::step);
+    std::ranges::sort(moments_);
+    moments_.erase(std::unique(moments_.begin(), moments_.end()), moments_.end());
+}
+
+void BattleWaves::begin(int32_t now, bool endless) {
+    begun_ = now;
+    endless_ = endless && !spawns_.empty();
+    next_ = 0;
+    come_ = 0;
+    round_ = 1;
+}
+
+int BattleWaves::wave() const {
+    const int32_t last = next_ > 0 ? spawns_[next_ - 1].step : -1;
+    return static_cast<int>(std::ranges::upper_bound(moments_, last) - moments_.begin());
+}
+
+void BattleWaves::run(BattleField& field) {
+    while (next_ < spawns_.size() && begun_ + spawns_[next_].step <= field.now) {
+        if (!let_in(field, spawns_[next_])) return;  // the field is full: wait
+        ++next_;
+        ++come_;
+    }
+    if (endless_ && next_ == spawns_.size() && field.sides[FOE_SIDE].grid.size() < 3) {
+        begun_ = field.now;
+        next_ = 0;
+        ++round_;
+    }
+}
+
+bool BattleWaves::let_in(BattleField& field, const Spawn& spawn) {
+    Fighter* enemy = add_fighter(field, spawn.plan, FOE_SIDE);
+    if (!enemy) return false;
+    const float x = spawn.x >= 0 ? spawn.x : 120 + static_cast<float>(field.random.fraction()) * (BatRule::kWidth - 240);
+    enemy->at = enemy->home = {x, field.sides[FOE_SIDE].move_y + spawn.back};
+    enemy->facing = {0, -1};
+    enemy->marches = true;
+    enemy->state = FighterState::ready;
+    open_record(field, *enemy);
+    work_out_attributes(field, *enemy, spawn.strength * field.coefficient);
+    enemy->ready[PROP_MoveSpeed] *= spawn.speed;
+    enemy->now[PROP_MoveSpeed] *= spawn.speed;
+    enemy->hp = enemy->max_hp();
+    field.cue({.kind = BattleCue::enter, .fighter = enemy->id, .at = enemy->at});
+    return true;
+}

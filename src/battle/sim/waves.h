@@ -1,0 +1,63 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "battle/sim/field.h"
+
+/// One group of enemies: when it comes, how many, and how.
+struct WaveItem {
+    double time = 0;       // seconds
+    int32_t unit = 0;
+    int32_t count = 1;
+    double strength = 1;   // of its row's attributes
+    double speed = 1;
+    std::string layout;    // born-point file; without one they come one by one along the whole width
+    std::string tip;       // a warning for the player
+};
+
+/// The rows of a wave file; the same columns as a copy's show waves. A missing file has none.
+std::vector<WaveItem> read_wave_file(std::string_view path);
+
+/// The enemies that are still to come, each with its moment and place.
+class BattleWaves {
+public:
+    struct Tip {
+        int32_t step;
+        std::string text;
+    };
+
+    void clear();
+    /// Several groups run side by side. A count above 0 shares that many enemies out over the group's rows.
+    void add(BattleField& field, std::vector<WaveItem> items, double difficulty, int32_t count = 0);
+    void begin(int32_t now, bool endless);
+    void run(BattleField& field);
+
+    bool over() const { return !endless_ && next_ == spawns_.size(); }
+    bool empty() const { return spawns_.empty(); }
+    int total() const { return static_cast<int>(spawns_.size()); }
+    int come() const { return come_; }
+    int round() const { return round_; }
+    int wave() const;   // groups begun in this round
+    int waves() const { return static_cast<int>(moments_.size()); }
+    double longest() const { return spawns_.empty() ? 0 : spawns_.back().step * BatRule::kStep; }
+    const std::vector<Tip>& tips() const { return tips_; }
+    int32_t begun() const { return begun_; }
+
+private:
+    struct Spawn {
+        int32_t step;
+        int16_t plan;
+        float strength, speed, x, back;  // back: behind the line where enemies appear; x below 0: anywhere
+    };
+    bool let_in(BattleField& field, const Spawn& spawn);
+
+    std::vector<Spawn> spawns_;
+    std::vector<int32_t> moments_;
+    std::vector<Tip> tips_;
+    size_t next_ = 0;
+    int32_t begun_ = 0;
+    int come_ = 0, round_ = 0;
+    bool endless_ = false;
+};
