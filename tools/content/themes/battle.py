@@ -1,0 +1,106 @@
+"""How strong everybody is, what skills and statuses do in a fight, and who attacks in which stage."""
+
+WARRIOR, SHOOTER, MAGE, SUPPORT = range(1, 5)
+STATUS = 320  # the property through which statuses are given
+
+# Life, attack, armour, armour break, critical points; reach on the wall and in the field; splash, attacks per second
+HERO = {
+    WARRIOR: (300, 46, 40, 10, 60, 360, 110, 60, 0.9),
+    SHOOTER: (130, 50, 14, 20, 120, 780, 520, 0, 1.1),
+    MAGE: (120, 54, 12, 14, 60, 640, 460, 70, 0.75),
+    SUPPORT: (180, 40, 20, 10, 60, 600, 420, 0, 0.9),
+}
+RANKS = {9: 1.0, 12: 1.06, 15: 1.12}  # what a higher rank is worth, in strength as in power
+SECOND_SKILL = 14  # seconds between two uses of a skill that costs no energy
+
+
+def fill(text, kind, status=0):
+    power = kind.get("power", 0)
+    words = {"{p}": f"{power / 100:g}", "{n}": f"{power:g}", "{s}": str(kind.get("seconds", 0)), "{st}": str(status)}
+    for word, value in words.items():
+        text = text.replace(word, value)
+    return text
+
+
+class Skills:
+    def __init__(self, build):
+        self.kinds = {row["kind"]: row for row in build.source("skill_kinds")}
+        self.ways = {row["kind"]: row for row in build.source("battle_skills")}
+        self.status_of = {row["kind"]: row["id"] for row in build.source("battle_statuses") if row["kind"]}
+        self.table = build.table("tables/Config_SkillBat.csv", key="SkillID")
+        self.triggers = build.table("tables/Config_Trigger.csv", key="TriggerID")
+
+    def add(self, skill, kind, when):
+        """One skill of a unit, fought out the way of its kind."""
+        words, way = self.kinds[kind], self.ways[kind]
+        status = self.status_of.get(kind, 0)
+        self.table.put(
+            skill, When="passive" if words["passive"] else when, CoolDown=SECOND_SKILL if when == "timer" else 0,
+            Aim=way["aim"], Count=way["count"], Shape=way["shape"], Size=way["size"], Reach=way["reach"],
+            Speed=way["speed"], Hits=way["hits"], Gap=way["gap"], Push=way["push"],
+            Growth=words["grow"] / words["power"], Effects=fill(way["effects"], words, status),
+            OwnEffects=fill(way["own"], words, status), Look=kind,
+        )  # fmt: skip
+        self.triggers.fill(skill, TriggerSkill=skill)
+
+    def add_attack(self, skill, far, splash, siege=False):
+        self.table.put(
+            skill, When="attack", Shape="circle" if splash else "one", Size=splash, Speed=1000 if far else 0, Growth=0,
+            Effects="503,1,4,11" if siege else "501,1,4,11", Look="attack",
+        )  # fmt: skip
+        self.triggers.fill(skill, TriggerSkill=skill)
+
+
+def add_statuses(build):
+    kinds = {row["kind"]: row for row in build.source("skill_kinds")}
+    table = build.table("tables/Config_Status.csv", key="StatusID")
+    for row in build.source("battle_statuses"):
+        kind = kinds.get(row["kind"], {})
+        table.put(
+            row["id"], StatusProfit=row["profit"], StatusName=row["name"],
+            StatusTime=row["seconds"] if row["seconds"] != "" else kind["seconds"], StatusSup=row["copies"],
+            StatusTI=row["every"], StatusIco=row["id"], StaAttr=fill(row["effects"], kind),
+        )  # fmt: skip
+
+
+def add_heroes(build, skills):
+    units = build.table("tables/Config_Unit.csv", key="UnitID")
+    for hero in build.source("heroes"):
+        unit, rank = hero["id"], RANKS[hero["rank"]]
+        life, attack, armour, armour_break, critical, wall, field, splash, rate = HERO[hero["job"]]
+        far = field > 200
+        units.put(
+            unit, HPBase=life * rank, AttBase=attack * rank, DFBase=armour * rank, ABBase=armour_break * rank,
+            MRBase=armour * rank, ForceP=rank, AttDisBase=wall, PvPAttDisBase=field, AttRngBase=splash, AttNum=1,
+            AttSpeed=rate, UnitSpeed=14, CrtBase=critical, ResMPTime=30, ResMPAtt=50, ResMPSkill=0, ResMPInj=15,
+            ResMPKill=20, UnitMove=1, UnitAI=3, UnitAD=2 if far else 1, UnitDam=2 if hero["job"] == MAGE else 1,
+        )  # fmt: skip
+        skills.add_attack(unit * 10, True, splash)
+        for slot, when in ((1, "active"), (2, "timer"), (3, "timer")):
+            skills.add(unit * 10 + slot, hero[f"kind{slot}"], when)
+
+
+def add_units(build, skills):
+    units = build.table("tables/Config_Unit.csv", key="UnitID")
+    for row in build.source("battle_units"):
+        unit = row["id"]
+        kinds = [kind for kind in str(row["skills"]).split("|") if kind]
+        slots = {f"Skill{slot}": unit * 10 + slot for slot in range(1, len(kinds) + 1)}
+        units.put(
+            unit, UnitKind=row["kind"], UnitRace=row["race"], HPBase=row["life"], AttBase=row["attack"],
+            DFBase=row["armour"], ABBase=0, MRBase=row["armour"], AttDisBase=row["reach"], AttRngBase=row["splash"],
+            AttNum=1, AttSpeed=row["rate"], UnitSpeed=row["cross"], CrtBase=0, ResMPTime=50, ResMPAtt=60,
+            UnitMove=row["move"], UnitAI=row["ai"], UnitAD=2 if row["reach"] > 200 else 1,
+            UnitDam=2 if row["magic"] else 1, UnitBoss=row["boss"], Revive=row["revive"], ComAttack=unit * 10, **slots
+        )  # fmt: skip
+        units.fill(unit, UnitResID=unit, UnitPvE=1 if row["kind"] == 3 else 0)
+        skills.add_attack(unit * 10, row["reach"] > 200, row["splash"], siege=row["kind"] == 8)
+        for slot, kind in enumerate(kinds, 1):
+            skills.add(unit * 10 + slot, kind, "active" if slot == 1 else "timer")
+
+
+def make(build):
+    skills = Skills(build)
+    add_statuses(build)
+    add_heroes(build, skills)
+    add_units(build, skills)
