@@ -2,12 +2,16 @@
 
 #include "tables/artifact.h"
 #include "tables/attribute_show.h"
+#include "tables/battle_copy.h"
+#include "tables/battle_skill.h"
 #include "tables/bond.h"
 #include "tables/building.h"
 #include "tables/castle_stage.h"
 #include "tables/constant.h"
 #include "tables/display_res.h"
+#include "tables/enemy_team.h"
 #include "tables/error_text.h"
+#include "tables/formation.h"
 #include "tables/game_text.h"
 #include "tables/guide.h"
 #include "tables/hero_grade.h"
@@ -113,6 +117,15 @@ std::vector<LoadStep> data_load_steps() {
              {"journey", load_adventure_task},
              {"guide", load_guide_table},
              {"system guides", load_system_guide},
+             table_step<BatSkillCsv>("battle skills"),
+             {"main stages", load_main_battle_data},
+             table_step<ScnBatCsv>("battle scenes"),
+             table_step<CsvEffCastle>("castle damage"),
+             table_step<AtrTeamCsv>("line-ups"),
+             {"copies", load_battle_copy_data},
+             table_step<PvETeamCsv>("enemy teams"),
+             table_step<QvformCsv>("formations"),
+             table_step<QvSfxCsv>("sounds"),
          }) {
         steps.push_back(std::move(step));
     }

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "tables/constant.h"
+#include "tables/enemy_team.h"
 #include "tables/formation.h"
 
 namespace {
@@ -57,7 +59,11 @@ void Battle::refresh(int32_t id) {
     fighter->plan = field.book.fighter(unit, loadout.level);
     fighter->active = {};
     fighter->skill_count = 0;
-    for (const int16_t skill : field.plan(*fighter).skills) learn(field, *fighter, skill);
+    for (int16_t skill : field.plan(*fighter).skills) {
+        const SkillPlan& plan = field.book.skill_plan(skill);
+        if (plan.when == SkillWhen::aura) skill = field.book.skill(plan.id, loadout.level, std::max(loadout.command, 1));
+        learn(field, *fighter, skill);
+    }
     for (const int32_t trigger : loadout.skills) learn(field, *fighter, field.book.skill(trigger, loadout.level));
     work_out_attributes(field, *fighter);
 }
@@ -103,6 +109,7 @@ void Battle::enter(const BattleEntry& entry) {
         if (!fighter) return;
         Loadout& loadout = field.loadout(*fighter);
         loadout.level = entry.level;
+        loadout.command = entry.command;
         for (const auto& [property, value] : entry.properties) loadout.set(property, value);
         for (const auto& [name, text] : entry.groups) loadout.push(name, text);
         fighter->flag(BOF_RELIFE, entry.revives);
@@ -119,11 +126,14 @@ void Battle::enter(const BattleEntry& entry) {
 
 Battle::Supply Battle::heroes_supply(uint8_t side) const {
     Supply supply;
+    const double health = get_const_value(CASTLE_ADD_RATIO, 0.5), armour = get_const_value2(CASTLE_ADD_RATIO, 0.5);
     for (const Fighter& fighter : field.fighters) {
         if (fighter.state != FighterState::ready || fighter.side != side || fighter.wall == 0) continue;
         if (field.plan(fighter).kind != OBJT_HERO) continue;
-        supply.health += fighter.ready[PROP_MaxHP] * BatRule::kWallHealth;
-        supply.armour += fighter.ready[PROP_Armor] * BatRule::kWallArmour;
+        supply.health += fighter.ready[PROP_MaxHP] * health;
+        supply.armour += fighter.ready[PROP_Armor] * armour / MAX_GUARD;
+        supply.dodge += fighter.ready[PROP_DogV];
+        supply.thorns += fighter.ready[PROP_ReboundAdd];
     }
     return supply;
 }
@@ -172,6 +182,8 @@ void Battle::start() {
         refresh(castle->id);
         castle->ready[PROP_MaxHP] += supply.health;
         castle->ready[PROP_Armor] += supply.armour;
+        castle->ready[PROP_DogV] += supply.dodge;
+        castle->ready[PROP_ReboundAdd] += supply.thorns;
         apply_statuses(field, *castle);
         castle->hp = castle->max_hp();
     }

@@ -65,7 +65,7 @@ public:
 
     /// What the heroes on the wall add to their castle.
     struct Supply {
-        double health = 0, armour = 0;
+        double health = 0, armour = 0, dodge = 0, thorns = 0;
     };
     Supply heroes_supply(uint8_t side = OWN_SIDE) const;
 

@@ -20,8 +20,8 @@ Enum word(const std::array<std::string_view, N>& words, const std::string& text)
 }
 
 // In the order of their enumerations.
-constexpr std::array<std::string_view, 10> kWhen{"attack", "active", "start", "timer", "hit",
-                                                 "hurt",   "kill",   "death", "low",   "passive"};
+constexpr std::array<std::string_view, 11> kWhen{"attack", "active", "start", "timer",   "hit", "hurt",
+                                                 "kill",   "death",  "low",   "passive", "aura"};
 constexpr std::array<std::string_view, 11> kAim{"near",   "front", "far",    "weak",    "strong", "crowd",
                                                 "random", "self",  "friend", "friends", "castle"};
 constexpr std::array<std::string_view, 4> kShape{"one", "circle", "line", "all"};
@@ -120,14 +120,14 @@ int16_t BattleBook::plain_attack(const JXUnitDT& row) {
     return static_cast<int16_t>(skills_.size() - 1);
 }
 
-int16_t BattleBook::skill(int32_t trigger, int32_t unit_level) {
+int16_t BattleBook::skill(int32_t trigger, int32_t unit_level, int32_t skill_level) {
     if (trigger <= 0) return -1;
     const TriggerCsv* fires = get_trigger_data(trigger);
     const int32_t id = fires && fires->mTriggerSkill > 0 ? fires->mTriggerSkill : trigger;
     const BatSkillCsv* row = table_of<BatSkillCsv>().find(id);
     if (!row) return -1;
-    int32_t level = 1;
-    if (!get_skill_of(id).empty()) {
+    int32_t level = std::max(skill_level, 1);
+    if (skill_level == 0 && !get_skill_of(id).empty()) {
         const SkillCsv* reached = get_skill_cfg_data(id, unit_level);
         if (!reached) return -1;  // the unit is too young for it
         level = std::max(reached->mSkillLv, 1);

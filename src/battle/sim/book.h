@@ -11,7 +11,7 @@
 /// The tables say what units, skills and statuses are in words and ids. Before a battle the book turns all that can
 /// appear in it into plain numbers, so that the fight itself reads no text and looks nothing up.
 
-enum class SkillWhen : uint8_t { attack, active, start, timer, hit, hurt, kill, death, low, passive };
+enum class SkillWhen : uint8_t { attack, active, start, timer, hit, hurt, kill, death, low, passive, aura };
 enum class SkillAim : uint8_t { near, front, far, weak, strong, crowd, random, self, friend_hurt, friends, castle };
 enum class SkillShape : uint8_t { one, circle, line, all };
 
@@ -75,7 +75,8 @@ public:
     void begin(SkillSet set);  // forgets everything
 
     int16_t fighter(int32_t unit, int32_t level);  // -1 for a unit that no table has
-    int16_t skill(int32_t trigger, int32_t unit_level);
+    /// The level that the unit's own allows, unless one is given.
+    int16_t skill(int32_t trigger, int32_t unit_level, int32_t skill_level = 0);
     int16_t status(int32_t status, int32_t unit_level);
 
     const FighterPlan& fighter_plan(int16_t index) const { return fighters_[static_cast<size_t>(index)]; }
@@ -93,5 +94,5 @@ private:
     std::vector<SkillPlan> skills_;
     std::vector<StatusPlan> statuses_;
     std::vector<SkillEffect> effects_;
-    std::map<std::pair<int32_t, int32_t>, int16_t> fighter_of_, skill_of_, status_of_;
+    std::map<std::pair<int32_t, int32_t>, int16_t> fighter_of_, skill_of_, status_of_;  // by id and level
 };

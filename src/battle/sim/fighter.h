@@ -84,6 +84,7 @@ struct Loadout {
         AttrOperations operations;
     };
     int32_t level = 1, grade = 1, wake = 0;
+    int32_t command = 0;     // a leader's, which says how strong its aura is
     int32_t slot = 0;        // PROP_SlotIdx: the group of an onlooker
     int64_t db_id = 0;
     double power = 0;

@@ -168,7 +168,13 @@ void think(BattleField& field, Fighter& by) {
         for (size_t i = 0; i < by.skill_count; ++i) {
             SkillOn& on = by.skills[i];
             const SkillPlan& skill = field.book.skill_plan(on.plan);
-            if (skill.when != SkillWhen::timer || on.ready > field.now) continue;
+            if (on.ready > field.now) continue;
+            if (skill.when == SkillWhen::aura) {
+                on.ready = field.now + skill.cool_down;
+                strike(field, by, on.plan, nullptr, by.at);
+                continue;
+            }
+            if (skill.when != SkillWhen::timer) continue;
             if (!use(field, by, on.plan)) continue;
             on.ready = field.now + std::max(skill.cool_down, 1);
             return;

@@ -23,10 +23,6 @@ struct BatRule {
     // Energy
     static constexpr double kEnergy = 1000;  // what an active skill costs, and the most a unit holds
 
-    // Castle
-    static constexpr double kWallHealth = 0.35;  // share of a wall hero's health and armour that the castle gains
-    static constexpr double kWallArmour = 0.1;
-
     // Minds, in steps
     static constexpr int kLookAgain = 15;      // how often a unit with a target looks for a better one
     static constexpr int kLookIdle = 5;        // and one without

@@ -10,7 +10,7 @@ namespace {
 /// What a bonus and a reduction make of an amount: +50 % is half more, -50 % a third less, and nothing turns negative.
 double changed_by(double sum) { return sum >= 0 ? 1 + sum : 1 / (1 - sum); }
 
-/// A wall hero's own life is that of the wall.
+/// A wall hero can't be hurt. What it drains, and how badly off it is, is the castle's life.
 Fighter& body_of(BattleField& field, Fighter& fighter) {
     if (fighter.wall == 0) return fighter;
     Fighter* castle = field.find(field.sides[fighter.side].castle);
@@ -101,7 +101,7 @@ double deal(BattleField& field, Fighter& by, Fighter& to, const SkillEffect& eff
     const double taken = before - std::max(to.hp, 0.0);
     count_damage(field, by, property, taken);
 
-    if (by.now[PROP_BloodAdd] > 0) heal(field, &by, by, taken * by.now[PROP_BloodAdd]);
+    if (by.now[PROP_BloodAdd] > 0) heal(field, &by, body_of(field, by), taken * by.now[PROP_BloodAdd]);
     if (property == PROP_ComDmg && to.now[PROP_ReboundAdd] > 0 && !by.has(BOF_GOD) &&
         (to.now[PROP_ReboundChance] <= 0 || field.random.fraction() < to.now[PROP_ReboundChance])) {
         hurt(field, &to, by, blow.amount * to.now[PROP_ReboundAdd]);
@@ -141,16 +141,16 @@ void apply_effect(BattleField& field, Fighter& by, Fighter& to, const SkillEffec
         case EffectKind::heal:
             // Life out of the damage just dealt goes to who dealt it.
             if (operation.mDTfrm == DTF_myDmgNow) {
-                heal(field, &by, by, operation.mAttVal * taken);
+                heal(field, &by, body_of(field, by), operation.mAttVal * taken);
             } else {
                 heal(field, &by, to, amount());
             }
             break;
         case EffectKind::shield: {
-            Fighter& body = body_of(field, to);
-            body.shield = std::max(body.shield, amount());
-            body.shield_ends = field.now + static_cast<int32_t>(effect.seconds * BatRule::kStepsPerSecond);
-            field.cue({.kind = BattleCue::shield, .fighter = body.id, .other = by.id, .value = body.shield, .at = body.at});
+            if (to.wall > 0) break;
+            to.shield = std::max(to.shield, amount());
+            to.shield_ends = field.now + static_cast<int32_t>(effect.seconds * BatRule::kStepsPerSecond);
+            field.cue({.kind = BattleCue::shield, .fighter = to.id, .other = by.id, .value = to.shield, .at = to.at});
             break;
         }
         case EffectKind::energy: gain_energy(field, to, operation.mAttVal * growth); break;
@@ -303,14 +303,13 @@ void hurt(BattleField& field, Fighter* by, Fighter& to, double amount) {
 }
 
 void heal(BattleField& field, Fighter* by, Fighter& to, double amount) {
-    Fighter& body = body_of(field, to);
-    if (!body.fights() || !(amount > 0)) return;
-    amount *= changed_by((by ? by->now[PROP_TreatAdd] : 0) + body.now[PROP_BeTreatAdd]);
-    const double given = std::min(amount, body.max_hp() - body.hp);
+    if (!to.fights() || !(amount > 0)) return;
+    amount *= changed_by((by ? by->now[PROP_TreatAdd] : 0) + to.now[PROP_BeTreatAdd]);
+    const double given = std::min(amount, to.max_hp() - to.hp);
     if (given <= 0) return;
-    body.hp += given;
+    to.hp += given;
     if (BattleRecord* record = by ? field.record(*by) : nullptr) record->healing += given;
-    field.cue({.kind = BattleCue::heal, .fighter = body.id, .other = by ? by->id : 0, .value = given, .at = body.at});
+    field.cue({.kind = BattleCue::heal, .fighter = to.id, .other = by ? by->id : 0, .value = given, .at = to.at});
 }
 
 void gain_energy(BattleField& field, Fighter& fighter, double amount) {

@@ -1,14 +1,15 @@
 """How strong everybody is, what skills and statuses do in a fight, and who attacks in which stage."""
 
 WARRIOR, SHOOTER, MAGE, SUPPORT = range(1, 5)
-STATUS = 320  # the property through which statuses are given
+LEAD, BUILDING = 2, 8
+AURA_STATUS = 1200  # + place of the kind among those that work by themselves
 
 # Life, attack, armour, armour break, critical points; reach on the wall and in the field; splash, attacks per second
 HERO = {
-    WARRIOR: (300, 46, 40, 10, 60, 360, 110, 60, 0.9),
-    SHOOTER: (130, 50, 14, 20, 120, 780, 520, 0, 1.1),
-    MAGE: (120, 54, 12, 14, 60, 640, 460, 70, 0.75),
-    SUPPORT: (180, 40, 20, 10, 60, 600, 420, 0, 0.9),
+    WARRIOR: (310, 48, 42, 10, 60, 420, 110, 60, 0.9),
+    SHOOTER: (130, 52, 14, 20, 120, 780, 520, 0, 1.1),
+    MAGE: (120, 52, 12, 14, 60, 640, 460, 70, 0.75),
+    SUPPORT: (190, 45, 20, 10, 60, 600, 420, 0, 0.9),
 }
 RANKS = {9: 1.0, 12: 1.06, 15: 1.12}  # what a higher rank is worth, in strength as in power
 SECOND_SKILL = 14  # seconds between two uses of a skill that costs no energy
@@ -28,6 +29,7 @@ class Skills:
         self.ways = {row["kind"]: row for row in build.source("battle_skills")}
         self.status_of = {row["kind"]: row["id"] for row in build.source("battle_statuses") if row["kind"]}
         self.table = build.table("tables/Config_SkillBat.csv", key="SkillID")
+        self.statuses = build.table("tables/Config_Status.csv", key="StatusID")
         self.triggers = build.table("tables/Config_Trigger.csv", key="TriggerID")
 
     def add(self, skill, kind, when):
@@ -42,6 +44,16 @@ class Skills:
             OwnEffects=fill(way["own"], words, status), Look=kind,
         )  # fmt: skip
         self.triggers.fill(skill, TriggerSkill=skill)
+
+    def add_aura(self, skill, kind):
+        """What a leader is good at, it spreads: a short status on all friends, renewed as long as it stands."""
+        words, way = self.kinds[kind], self.ways[kind]
+        status = AURA_STATUS + list(self.kinds).index(kind)
+        self.statuses.put(status, StatusProfit=2, StatusTime=1.5, StatusSup=1, StaAttr=fill(way["effects"], words))
+        self.table.put(
+            skill, When="aura", CoolDown=1, Aim="friends", Shape="all", Growth=words["grow"] / words["power"],
+            Effects=f"320,{status},5,0", Look="aura",
+        )  # fmt: skip
 
     def add_attack(self, skill, far, splash, siege=False):
         self.table.put(
@@ -80,23 +92,30 @@ def add_heroes(build, skills):
             skills.add(unit * 10 + slot, hero[f"kind{slot}"], when)
 
 
+def fighters(build):
+    """Everybody but heroes, each with the strengths of its own or of the one it fights like."""
+    strengths = {row["id"]: row for row in build.source("battle_units")}
+    return [(row, strengths[row["like"] or row["id"]]) for row in build.source("units")]
+
+
 def add_units(build, skills):
     units = build.table("tables/Config_Unit.csv", key="UnitID")
-    for row in build.source("battle_units"):
-        unit = row["id"]
-        kinds = [kind for kind in str(row["skills"]).split("|") if kind]
-        slots = {f"Skill{slot}": unit * 10 + slot for slot in range(1, len(kinds) + 1)}
+    for row, like in fighters(build):
+        unit, kind = row["id"], row["kind"]
         units.put(
-            unit, UnitKind=row["kind"], UnitRace=row["race"], HPBase=row["life"], AttBase=row["attack"],
-            DFBase=row["armour"], ABBase=0, MRBase=row["armour"], AttDisBase=row["reach"], AttRngBase=row["splash"],
-            AttNum=1, AttSpeed=row["rate"], UnitSpeed=row["cross"], CrtBase=0, ResMPTime=50, ResMPAtt=60,
-            UnitMove=row["move"], UnitAI=row["ai"], UnitAD=2 if row["reach"] > 200 else 1,
-            UnitDam=2 if row["magic"] else 1, UnitBoss=row["boss"], Revive=row["revive"], ComAttack=unit * 10, **slots
+            unit, HPBase=like["life"], AttBase=like["attack"], DFBase=like["armour"], ABBase=0, MRBase=like["armour"],
+            AttDisBase=like["reach"], AttRngBase=like["splash"], AttNum=1, AttSpeed=like["rate"],
+            UnitSpeed=like["cross"], CrtBase=0, ResMPTime=50, ResMPAtt=60, ResMPInj=0, ResMPKill=0,
+            UnitMove=like["move"], UnitAI=like["ai"], UnitAD=2 if like["reach"] > 200 else 1,
+            UnitDam=2 if like["magic"] else 1, Revive=like["revive"],
         )  # fmt: skip
-        units.fill(unit, UnitResID=unit, UnitPvE=1 if row["kind"] == 3 else 0)
-        skills.add_attack(unit * 10, row["reach"] > 200, row["splash"], siege=row["kind"] == 8)
-        for slot, kind in enumerate(kinds, 1):
-            skills.add(unit * 10 + slot, kind, "active" if slot == 1 else "timer")
+        skills.add_attack(unit * 10, like["reach"] > 200, like["splash"], siege=kind == BUILDING)
+        if row["kind1"]:
+            skills.add(unit * 10 + 1, row["kind1"], "active")
+        if row["kind2"] and kind == LEAD:
+            skills.add_aura(unit * 10 + 2, row["kind2"])
+        elif row["kind2"]:
+            skills.add(unit * 10 + 2, row["kind2"], "timer")
 
 
 def make(build):

@@ -1,12 +1,17 @@
 """The campaign: which enemies come in which stage, where it is fought, and what else battles need to know."""
 
-SCENES = ["meadow", "forest", "quarry", "swamp", "plain"]  # an ordinary stage's wave file, and its background
-STRETCH = 10  # stages that belong together
-STRETCHES = 6
-FIRST, GROWTH = 0.42, 1.07  # strength of stage 1, and of each further one
+from themes.battle import fighters
+
+PATTERNS = ("plain", "packs", "steady", "late")  # of battle_waves.csv, in turn
+STRETCH = 10     # stages in a chapter
+ROUNDS = 10      # so often the chapters follow each other
+# The strength of stage 1, and how much harder each next stage of the first chapter and of all others is. Strength 1 is
+# that of six fresh heroes.
+FIRST, EARLY, LATER = 0.35, 1.08, 1.06
 
 # Where a group's units start: columns across the field, rows behind the line.
 LAYOUTS = {
+    "middle": [(540, 0)],
     "rows": [(180 + 120 * column, 70 * row) for row in range(3) for column in range(7)],
     "wedge": [(540 + side * 75 * row, 60 * row) for row in range(8) for side in ((0,) if row == 0 else (-1, 1))],
 }
@@ -60,36 +65,54 @@ def add_formations(build):
         table.put(form, FormatIco=f"form{form}", **names)
 
 
-def add_waves(build):
+def add_waves(build, file, pattern, monsters, boss):
+    """Writes a stage's wave file: the pattern, filled with the stage's own enemies."""
+    cost = {row["id"]: like["cost"] for row, like in fighters(build)}
+    names = {row["id"]: row["name"] for row in build.source("units")}
+    table = build.table(f"tables/cfgPVE/waves/{file}.csv")
     for row in build.source("battle_waves"):
-        folder = "" if row["file"] == "idle" else "main/"
-        build.table(f"tables/cfgPVE/waves/{folder}{row['file']}.csv").add(
-            WaveTime=row["time"], UnitGroup=row["unit"], UnitNum=row["count"], Percent=row["strength"], SpeedPara=1,
-            WaveLayout=row["layout"], Tip=row["tip"],
+        if row["pattern"] != pattern:
+            continue
+        unit = monsters[(row["who"] - 1) % len(monsters)] if row["who"] else boss
+        table.add(
+            WaveTime=row["time"], UnitGroup=unit, UnitNum=max(1, round(row["budget"] / cost[unit])) if row["who"] else 1,
+            Percent=100, SpeedPara=1, WaveLayout=row["layout"],
+            Tip=names[boss] + "来了！" if row["tip"] == "boss" else row["tip"],
         )  # fmt: skip
 
 
 def add_stages(build):
     copies = build.table("tables/Config_CopyMain.csv", key="CopyID")
     battles = build.table("tables/cfgPVE/Config_Battle.csv", key="BattleID")
-    scenes = build.table("tables/Config_Scene.csv", key="SceneID")
+    strength = {row["stage"]: row["strength"] for row in build.source("battle_stages")}
 
-    def add_copy(copy, group, scene, wave):
-        copies.put(copy, CopyGroup=group, BatKind=30200, CopyScene=scene, AttackLock=4, WaveMsgType=1, DiffPara=1, MonsterNum=0, MonsterFile=wave)
-
-    for scene in range(1, len(SCENES) + 2):
-        scenes.put(scene, SceneBg=f"batBkg{scene:02}", SceneLg="", MusicID=9500001)
     # The idle show comes first.
+    add_waves(build, "idle", "idle", (30001, 30002, 30014), 0)
     copies.put(30100, CopyGroup=0, BatKind=30100, CopyScene=1, AttackLock=0, DiffPara=1, MonsterNum=0, MonsterFile="idle")
     battles.put(0, MonsterFile=30100, MonsterFile5=0, MonsterFile10=0, LoadMethod=1, Diff=0.3, DiffPara=1)
-    for place, wave in enumerate(SCENES, 1):
-        add_copy(30200 + place, 1, place, wave)
-    add_copy(30211, 2, 2, "rush")
-    for place in range(1, STRETCHES + 1):
-        add_copy(30220 + place, 3, min(place, len(SCENES)), f"boss{place}")
-    for stretch in range(STRETCHES):
-        first = 1 + stretch * STRETCH
-        battles.put(first, MonsterFile=1, MonsterFile5=2, MonsterFile10=3, LoadMethod=2, Diff=FIRST * GROWTH ** (first - 1), DiffPara=GROWTH)
+
+    for row in build.source("stages"):
+        stage, boss = row["stage"], row["boss"]
+        chapter = (stage - 1) // STRETCH + 1
+        pattern = "boss" if boss else PATTERNS[stage % len(PATTERNS)]
+        monsters = [int(unit) for unit in str(row["monsters"]).split("|")]
+        add_waves(build, f"main/s{stage}", pattern, monsters, boss)
+        copies.put(
+            30200 + stage, CopyGroup=0, BatKind=30200, CopyScene=chapter,
+            AttackLock=4, WaveMsgType=1, DiffPara=strength.get(stage, 1), MonsterNum=0, MonsterFile=f"s{stage}",
+        )  # fmt: skip
+    # After the last chapter the first one comes again, harder each time.
+    stages = len(build.source("stages"))
+    difficulty = FIRST
+    for stage in range(1, ROUNDS * stages + 1):
+        battles.put(stage, MonsterFile=30201 + (stage - 1) % stages, MonsterFile5=0, MonsterFile10=0, LoadMethod=1, Diff=difficulty, DiffPara=LATER)
+        difficulty *= EARLY if stage < STRETCH else LATER
+
+
+def add_scenes(build):
+    table = build.table("tables/Config_Scene.csv", key="SceneID")
+    for chapter in build.source("chapters"):
+        table.put(chapter["chapter"], SceneBg=f"batBkg{chapter['chapter']:02}", SceneLg="", MusicID=9500001)
 
 
 def add_castle_looks(build):
@@ -98,18 +121,9 @@ def add_castle_looks(build):
         table.put(percent, CastleEffect=look)
 
 
-def add_constants(build):
-    table = build.table("tables/Config_Const.csv", key="ConstID")
-    # How the campaign meets the player's power: enemies weaken or strengthen by half of what power is above or below
-    # the stage's, within these limits; and how much power a difficulty of 1 stands for.
-    for constant, value in ((1120, 0.5), (1121, 0.5), (1122, -0.5), (1171, 100)):
-        table.fill(constant, Value1=value)
-
-
 def make(build):
     add_layouts(build)
     add_formations(build)
-    add_waves(build)
+    add_scenes(build)
     add_stages(build)
     add_castle_looks(build)
-    add_constants(build)

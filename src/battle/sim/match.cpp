@@ -1,0 +1,92 @@
+#include "battle/sim/match.h"
+
+#include <algorithm>
+
+#include "tables/battle_copy.h"
+#include "tables/enemy_team.h"
+#include "tables/growth.h"
+
+namespace {
+
+Loadout* loadout_of(Battle& battle, int32_t id) {
+    Fighter* fighter = battle.field.find(id);
+    return fighter ? &battle.field.loadout(*fighter) : nullptr;
+}
+
+/// A group of operations that multiplies what a unit is.
+std::string times(double strength) {
+    std::string text;
+    for (const int32_t property : {PROP_MaxHP, PROP_Attack, PROP_Armor, PROP_ArmorB}) {
+        text += JXAttrExe{.mPropID = property, .mAttVal = strength, .mMethod = MTHD_MUL_REP, .mDTfrm = DTF_tgAttrNow}.atrex_to_string() + "|";
+    }
+    return text;
+}
+
+void place_castle(Battle& battle, uint8_t side, const BattleTeam& team) {
+    const int32_t castle = battle.make(side, CASTLE_UNIT);
+    if (Loadout* loadout = loadout_of(battle, castle)) {
+        loadout->set(PROP_MaxHP, static_cast<double>(get_castle_life_value(team.castle_level)));
+        loadout->set(PROP_Armor, static_cast<double>(get_castle_defense_Value(team.castle_level)));
+        loadout->push("strength", times(team.strength));
+        battle.settle(castle);
+    }
+}
+
+void place_archers(Battle& battle, uint8_t side, const BattleTeam& team, float up) {
+    const float wall = battle.field.sides[side].castle_y;
+    for (int32_t i = 0; i < team.archers; ++i) {
+        const int32_t archer = battle.make(side, ARCHER_UNIT);
+        Loadout* loadout = loadout_of(battle, archer);
+        if (!loadout) return;
+        loadout->set(PROP_Attack, static_cast<double>(get_archer_att_value(team.archer_level)));
+        loadout->push("strength", times(team.strength));
+        battle.put_on_wall(archer, 20 + i, {80 + 102.f * static_cast<float>(i % 10), wall - up * (60 + 60.f * static_cast<float>(i / 10))});
+        battle.settle(archer);
+    }
+}
+
+}  // namespace
+
+void place_team(Battle& battle, uint8_t side, const BattleTeam& team) {
+    const float up = side == OWN_SIDE ? 1.f : -1.f;
+    const float wall = battle.field.sides[side].castle_y;
+    place_castle(battle, side, team);
+    place_archers(battle, side, team, up);
+    for (size_t place = 0; place < team.heroes.size() && place < MAX_GUARD; ++place) {
+        const BattleTeam::Member& member = team.heroes[place];
+        const int32_t hero = battle.make(side, member.unit);
+        Loadout* loadout = loadout_of(battle, hero);
+        if (!loadout) continue;
+        loadout->level = member.level;
+        loadout->grade = member.grade;
+        loadout->db_id = static_cast<int64_t>(place) + 1;
+        loadout->push("strength", times(team.strength));
+        battle.put_on_wall(hero, static_cast<int32_t>(place) + 1, {110 + 172.f * static_cast<float>(place), wall + up * 60});
+        battle.settle(hero);
+    }
+}
+
+bool prepare_stage(Battle& battle, int32_t stage, double player_power) {
+    const MainBatCsv* row = get_bat_main_data(stage);
+    const CopyBatCsv* copy = row ? row->get_main_copy(stage) : nullptr;
+    if (!copy) return false;
+    battle.setup.coefficient = row->get_prop_coef(stage, player_power).mRndDif;
+    battle.setup.delay = copy->mAtkLck;
+    battle.prepare();
+    battle.waves.add(battle.field, read_wave_file(copy->get_monster_wave("main/")), copy->mCpyDiff, copy->mMonsterNum);
+    return true;
+}
+
+BattleOutcome play_to_end(Battle& battle) {
+    battle.start();
+    while (battle.running()) battle.step();
+    return {battle.result(), battle.seconds(), battle.castle_share(OWN_SIDE), battle.field.sides[OWN_SIDE].records};
+}
+
+BattleOutcome play_stage(int32_t stage, const BattleTeam& team, double player_power, uint64_t seed) {
+    Battle battle;
+    battle.setup.seed = seed;
+    place_team(battle, OWN_SIDE, team);
+    if (!prepare_stage(battle, stage, player_power)) return {};
+    return play_to_end(battle);
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <vector>
+
+#include "battle/sim/battle.h"
+
+/// A battle played to its end without anybody watching: for the stand-in server, for tests and for balancing.
+
+/// Who stands on a castle.
+struct BattleTeam {
+    struct Member {
+        int32_t unit = 0, level = 1, grade = 1;
+    };
+    std::vector<Member> heroes;  // up to six, by place
+    std::vector<Member> armies, buildings;
+    Member leader;
+    int32_t command = 1;
+    int32_t castle_level = 1, archer_level = 1;
+    int32_t archers = 20;
+    double strength = 1;  // makes all of them stronger or weaker, to try what a power is worth
+};
+
+struct BattleOutcome {
+    BattleResult result = BattleResult::none;
+    double seconds = 0;
+    double castle = 0;  // share of its life that is left
+    std::vector<BattleRecord> records;
+};
+
+/// Puts a team on a side's castle, ready to fight.
+void place_team(Battle& battle, uint8_t side, const BattleTeam& team);
+
+/// Prepares a main stage with its waves. False when the tables don't have it.
+bool prepare_stage(Battle& battle, int32_t stage, double player_power);
+
+BattleOutcome play_to_end(Battle& battle);
+BattleOutcome play_stage(int32_t stage, const BattleTeam& team, double player_power, uint64_t seed);

@@ -1,0 +1,198 @@
+// Plays the campaign many times and prints whether it is fair:
+//
+//     balance                  every stage: who wins at the stage's own power, above it and below it
+//     balance --stage 12       one stage in detail: how long, and what did the damage
+//     balance --jobs           what heroes of each job are worth to their team
+//     balance --heroes         and each hero
+//     balance --tune           writes the stages' strengths so that teams of a stage's own power win half of the time
+
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+#include <cstring>
+#include <fstream>
+#include <functional>
+#include <map>
+#include <string>
+
+#include "base/files.h"
+#include "base/log.h"
+#include "battle/sim/match.h"
+#include "tables/battle_copy.h"
+#include "tables/battle_skill.h"
+#include "tables/constant.h"
+#include "tables/load_steps.h"
+
+namespace {
+
+constexpr int32_t kPowerFactor = 1171;
+
+/// Six heroes of mixed jobs, other ones each time, as players put them together: somebody to hold, to shoot, to mend.
+BattleTeam mixed_team(uint64_t seed) {
+    Random random(seed);
+    std::map<int32_t, std::vector<int32_t>> by_job;
+    for (const JXUnitDT* hero : get_unit_kind_data(OBJT_HERO)) by_job[hero->mUnitJob].push_back(hero->mUnitID);
+    BattleTeam team;
+    for (int32_t place = 0; place < 6; ++place) {
+        const int32_t job = place < 4 ? place + 1 : static_cast<int32_t>(random.between(1, 4));
+        auto& heroes = by_job[job];
+        if (heroes.empty()) continue;
+        const auto pick = static_cast<size_t>(random.between(0, static_cast<int64_t>(heroes.size()) - 1));
+        team.heroes.push_back({.unit = heroes[pick]});
+        heroes.erase(heroes.begin() + static_cast<std::ptrdiff_t>(pick));
+    }
+    return team;
+}
+
+struct Tally {
+    int wins = 0, fights = 0;
+    double seconds = 0, castle = 0;
+    double rate() const { return fights ? double(wins) / fights : 0; }
+};
+
+/// A team whose power is `share` of what the stage expects. Power and attributes grow together, so strength is power.
+Tally fight(int32_t stage, double share, int fights, double strength = 1) {
+    Tally tally;
+    const double stage_power = get_bat_main_data(stage)->get_prop_coef(stage, 0).mCfgDif * get_const_value(kPowerFactor, 1);
+    for (int i = 0; i < fights; ++i) {
+        const auto seed = static_cast<uint64_t>(stage * 1000 + i);
+        BattleTeam team = mixed_team(seed);
+        team.strength = share * stage_power / get_const_value(kPowerFactor, 1);
+        Battle battle;
+        battle.setup.seed = seed;
+        place_team(battle, OWN_SIDE, team);
+        if (!prepare_stage(battle, stage, share * stage_power)) return tally;
+        battle.field.coefficient *= strength;
+        const BattleOutcome outcome = play_to_end(battle);
+        ++tally.fights;
+        tally.wins += outcome.result == BattleResult::win;
+        tally.seconds += outcome.seconds / fights;
+        tally.castle += outcome.castle / fights;
+    }
+    return tally;
+}
+
+void show_campaign(int32_t last, int fights) {
+    std::printf("stage |  power -20 %%   |  its own power  |  power +20 %%   | seconds\n");
+    Tally total[3];
+    for (int32_t stage = 1; stage <= last; ++stage) {
+        const Tally tallies[] = {fight(stage, 0.8, fights), fight(stage, 1, fights), fight(stage, 1.2, fights)};
+        std::printf("%5d |", stage);
+        for (int i = 0; i < 3; ++i) {
+            std::printf(" %3.0f %% won, %3.0f %% |", 100 * tallies[i].rate(), 100 * tallies[i].castle);
+            total[i].wins += tallies[i].wins;
+            total[i].fights += tallies[i].fights;
+        }
+        std::printf(" %3.0f %3.0f %3.0f\n", tallies[0].seconds, tallies[1].seconds, tallies[2].seconds);
+    }
+    std::printf("  all | %3.0f %% won        | %3.0f %% won        | %3.0f %% won\n", 100 * total[0].rate(), 100 * total[1].rate(), 100 * total[2].rate());
+}
+
+void show_stage(int32_t stage) {
+    const double stage_power = get_bat_main_data(stage)->get_prop_coef(stage, 0).mCfgDif * get_const_value(kPowerFactor, 1);
+    BattleTeam team = mixed_team(static_cast<uint64_t>(stage));
+    team.strength = stage_power / get_const_value(kPowerFactor, 1);
+    const BattleOutcome outcome = play_stage(stage, team, stage_power, 1);
+    std::printf("stage %d: result %d after %.0f s, castle %.0f %%\n", stage, static_cast<int>(outcome.result), outcome.seconds, 100 * outcome.castle);
+    std::printf("  unit | attacks | by attack |  by skill | healing | kills\n");
+    for (const BattleRecord& record : outcome.records) {
+        std::printf("%6d | %7d | %9.0f | %9.0f | %7.0f | %5d\n", record.unit, record.attacks, record.attack_damage, record.skill_damage + record.siege_damage, record.healing, record.kills);
+    }
+}
+
+/// Random teams: how often do those with a certain hero, or with so many of a job, win?
+void show_worth(int fights, bool by_hero) {
+    static const char* names[] = {"", "warrior", "shooter", "mage", "support"};
+    std::map<int32_t, Tally> jobs[5], heroes;
+    const auto& all = get_unit_kind_data(OBJT_HERO);
+    for (int i = 0; i < fights; ++i) {
+        const int32_t stage = 11 + i % 49;
+        Random random(static_cast<uint64_t>(i));
+        BattleTeam team;
+        int32_t count[5] = {};
+        while (team.heroes.size() < 6) {
+            const JXUnitDT* hero = all[static_cast<size_t>(random.between(0, static_cast<int64_t>(all.size()) - 1))];
+            if (std::ranges::any_of(team.heroes, [&](const auto& member) { return member.unit == hero->mUnitID; })) continue;
+            team.heroes.push_back({.unit = hero->mUnitID});
+            ++count[hero->mUnitJob];
+        }
+        const double difficulty = get_bat_main_data(stage)->get_prop_coef(stage, 0).mCfgDif;
+        team.strength = difficulty;
+        const BattleOutcome outcome = play_stage(stage, team, difficulty * get_const_value(kPowerFactor, 1), static_cast<uint64_t>(i));
+        const auto note = [&](Tally& tally) {
+            ++tally.fights;
+            tally.wins += outcome.result == BattleResult::win;
+        };
+        for (int job = 1; job <= 4; ++job) note(jobs[job][std::min(count[job], 3)]);
+        for (const auto& member : team.heroes) note(heroes[member.unit]);
+    }
+    for (int job = 1; job <= 4 && !by_hero; ++job) {
+        std::printf("%8s:", names[job]);
+        for (const auto& [number, tally] : jobs[job]) {
+            std::printf("  %s%d in the team: %3.0f %% won (%d)", number == 3 ? ">=" : "", number, 100 * tally.rate(), tally.fights);
+        }
+        std::printf("\n");
+    }
+    std::vector<std::pair<double, int32_t>> order;
+    for (const auto& [unit, tally] : heroes) order.emplace_back(tally.rate(), unit);
+    std::ranges::sort(order);
+    for (const auto& [rate, unit] : order) {
+        if (!by_hero) break;
+        const JXUnitDT* row = get_unit_data(unit);
+        std::printf("%d %-8s rank %2d  %3.0f %% won ", unit, names[row->mUnitJob], row->mMaxGrade, 100 * rate);
+        for (const int32_t skill : row->mSkill) {
+            if (const BatSkillCsv* way = table_of<BatSkillCsv>().find(skill)) std::printf(" %s", way->mLook.c_str());
+        }
+        std::printf("\n");
+    }
+}
+
+/// Each stage's enemies are different, so each gets the strength at which its own power wins every other fight.
+void tune(int32_t last, const std::string& file, int fights) {
+    std::ofstream out(file);
+    out << "# How strong a stage's enemies are, so that a team of its own power wins every other fight. Written by\n"
+           "#     balance --tune\n"
+           "stage,strength\n";
+    for (int32_t stage = 1; stage <= last; ++stage) {
+        const CopyBatCsv* copy = get_bat_main_data(stage)->get_main_copy(stage);
+        double low = 0.05, high = 4;
+        for (int round = 0; round < 9; ++round) {
+            const double middle = std::sqrt(low * high);
+            (fight(stage, 1, fights, middle / copy->mCpyDiff).rate() > 0.5 ? low : high) = middle;
+        }
+        char line[60];
+        std::snprintf(line, sizeof line, "%d,%.3f\n", stage, std::sqrt(low * high));
+        out << line;
+        std::fputs(line, stdout);
+    }
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    const auto option = [&](const char* name) {
+        for (int i = 1; i < argc; ++i) {
+            if (std::strcmp(argv[i], name) == 0) return i + 1 < argc ? argv[i + 1] : "";
+        }
+        return static_cast<const char*>(nullptr);
+    };
+    const std::string made = option("--tables") ? option("--tables") : "build/made";
+    resource_files().add_folder(made);
+    load_all_tables();
+    if (!get_bat_main_data(1)) {
+        std::fprintf(stderr, "No tables in %s. Build first, and start this from the project's folder.\n", made.c_str());
+        return 1;
+    }
+    const LogCapture quiet;  // what the tables lack, the tests tell
+    const int fights = option("--fights") ? std::max(std::atoi(option("--fights")), 1) : 40;
+    const int32_t last = option("--last") ? std::max(std::atoi(option("--last")), 1) : 60;
+    if (option("--stage")) {
+        show_stage(std::max(std::atoi(option("--stage")), 1));
+    } else if (option("--jobs") || option("--heroes")) {
+        show_worth(fights * 40, option("--heroes"));
+    } else if (option("--tune")) {
+        tune(last, "content/game/battle_stages.csv", fights);
+    } else {
+        show_campaign(last, fights);
+    }
+}
