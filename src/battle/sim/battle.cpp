@@ -112,6 +112,7 @@ void Battle::enter(const BattleEntry& entry) {
         loadout.command = entry.command;
         for (const auto& [property, value] : entry.properties) loadout.set(property, value);
         for (const auto& [name, text] : entry.groups) loadout.push(name, text);
+        fighter->guest = true;
         fighter->flag(BOF_RELIFE, entry.revives);
         fighter->marches = side == FOE_SIDE || field.marching;
         const float line = entry.own ? field.sides[OWN_SIDE].castle_y + 150 - 60.f * static_cast<float>(entry.layout) : entry.place.y;
@@ -154,8 +155,16 @@ void Battle::prepare() {
     field.shots.clear();
     field.cues.clear();
     each(field, [&](Fighter& fighter) {
-        const bool stays = fighter.side == OWN_SIDE && !fighter.has(BOF_CALL) && fighter.state != FighterState::fallen && !fighter.marches && fighter.record < 0;
-        if (!stays) remove_fighter(field, fighter);
+        if (fighter.guest) return remove_fighter(field, fighter);
+        fighter.record = -1;
+        if (fighter.state == FighterState::made || fighter.state == FighterState::onlooker) return;
+        // Whoever stood here before stands here again, fresh and at its post.
+        fighter.status_count = 0;
+        fighter.shield = 0;
+        fighter.busy = fighter.hurt = fighter.target = fighter.taunted_by = 0;
+        fighter.cool_down = 0;
+        fighter.at = fighter.home;
+        settle(fighter.id);
     });
     for (BattleSide& side : field.sides) {
         side.records.clear();
@@ -165,9 +174,14 @@ void Battle::prepare() {
     field.now = 0;
     field.fighting = false;
     field.random = Random(setup.seed);
-    field.coefficient = setup.coefficient > 0 ? setup.coefficient : 1;
+    field.coefficient = (setup.coefficient > 0 ? setup.coefficient : 1) * (1 + BatRule::kForm * (2 * field.random.fraction() - 1));
     field.players = setup.players;
     field.sides[OWN_SIDE].keeps = setup.kind == BAT_KND_AUTO;
+}
+
+void Battle::restart() {
+    each(field, [&](Fighter& fighter) { remove_fighter(field, fighter); });
+    prepare();
 }
 
 void Battle::start() {

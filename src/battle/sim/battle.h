@@ -72,7 +72,8 @@ public:
     void set_bonus(uint8_t side, const std::vector<std::string>& attributes);
 
     // The run
-    void prepare();  // clears enemies, called and entered units, waves and statistics; what the player set up stays
+    void prepare();  // clears enemies, called and entered units, waves and statistics; whom somebody made stays
+    void restart();  // the same without anybody; the bonus of the line-up stays
     void start();
     void step();
     void finish(BattleResult result);  // at once

@@ -44,6 +44,7 @@ struct Fighter {
     FighterState state = FighterState::free;
     uint8_t side = 0;
     uint8_t wall = 0;         // its place on the wall, from 1
+    bool guest = false;       // came with the battle and goes with it: enemies, called and entered units
     bool marches = false;     // towards the other castle; else it guards its post
     bool fixed = false;
     bool locked_facing = false;

@@ -20,6 +20,9 @@ struct BatRule {
     static constexpr double kRating = 1000;       // points of hit, dodge, critical and toughness that make 100 %
     static constexpr double kWeakBelow = 0.3;     // share of health where execution and rage begin
 
+    // Luck: no two battles find the enemy in the same form. It is what gives a weaker team its chance.
+    static constexpr double kForm = 0.28;
+
     // Energy
     static constexpr double kEnergy = 1000;  // what an active skill costs, and the most a unit holds
 

@@ -121,6 +121,7 @@ void call_units(BattleField& field, Fighter& by, Fighter& to, const SkillEffect&
         const BattlePoint offset = static_cast<size_t>(i) < master.call_places.size() ? master.call_places[static_cast<size_t>(i)] : BattlePoint{side, 0};
         const BattlePoint near = by.wall ? to.at : by.at;
         called->at = called->home = {std::clamp(near.x + offset.x, 30.f, BatRule::kWidth - 30), near.y + offset.y};
+        called->guest = true;
         called->marches = by.marches;
         called->flag(BOF_CALL, true);
         called->state = FighterState::ready;

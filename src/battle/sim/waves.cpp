@@ -88,7 +88,7 @@ bool BattleWaves::let_in(BattleField& field, const Spawn& spawn) {
     const float x = spawn.x >= 0 ? spawn.x : 120 + static_cast<float>(field.random.fraction()) * (BatRule::kWidth - 240);
     enemy->at = enemy->home = {x, field.sides[FOE_SIDE].move_y + spawn.back};
     enemy->facing = {0, -1};
-    enemy->marches = true;
+    enemy->guest = enemy->marches = true;
     enemy->state = FighterState::ready;
     open_record(field, *enemy);
     work_out_attributes(field, *enemy, spawn.strength * field.coefficient);
