@@ -133,6 +133,7 @@ Picture paint_by(Task task, const Shapes& shapes, const Values& colours, std::se
     args.set("id", "g0");
     for (size_t i = 3; i < line.words.size(); ++i) set_pair(args, fill_in(line.words[i], task.values, unknown));
     if (const auto* scale = args.find("scale")) picture.scale = to_number(*scale).value_or(1);
+    if (const auto* page = args.find("page")) picture.page = *page;
     if (const auto* slice = args.find("slice")) picture.insets = read_insets(*slice);
     picture.svg = shapes.draw(fill_in(line.words[1], task.values, unknown), args, faults);
     for (const auto& word : unknown) faults.insert(line.place + ": nothing is called '" + word + "'");
