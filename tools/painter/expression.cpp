@@ -73,6 +73,7 @@ std::string call(std::string_view name, const std::vector<std::string>& args) {
     if (name == "mod") return show(std::fmod(value(0), value(1)));
     if (name == "sin") return show(std::sin(value(0) * M_PI / 180));
     if (name == "cos") return show(std::cos(value(0) * M_PI / 180));
+    if (name == "pick") return arg(1 + std::hash<std::string>()(arg(0)) % std::max<size_t>(1, args.size() - 1));
     if (name == "or") return arg(0).empty() ? arg(1) : arg(0);
     if (name == "rand") return show(scatter(value(0)));
     return {};

@@ -14,7 +14,9 @@ void collect(const std::string& text, std::set<std::string>& names) {
     for (size_t at = text.find(kEnding); at != std::string::npos; at = text.find(kEnding, at + 1)) {
         size_t start = at;
         while (start > 0 && belongs(text[start - 1])) --start;
-        if (start < at) names.insert(text.substr(start, at + kEnding.size() - start));
+        const std::string name = text.substr(start, at + kEnding.size() - start);
+        // Code puts the folder before a bare name; what begins with a slash is no picture of the game.
+        if (name.find('/') != std::string::npos && name.front() != '/') names.insert(name);
     }
 }
 
