@@ -37,14 +37,3 @@ void PvETeamCsv::read(const CsvRow& row) {
 }
 
 const PvETeamCsv* get_pve_team(int32_t team) { return table_of<PvETeamCsv>().find(team); }
-
-void QvSfxCsv::read(const CsvRow& row) {
-    id = row.integer("SfxID");
-    mbLoop = row.flag("Loop");
-    mVolume = row.real("Volume", 1);
-    if (mVolume < 0.001) mVolume = 1;
-    mSfx1 = row.text("SoundSFX1");
-    mSfx2 = row.text("SoundSFX2");
-}
-
-const QvSfxCsv* get_sfx_data(int32_t sound) { return table_of<QvSfxCsv>().find(sound); }

@@ -35,16 +35,3 @@ struct PvETeamCsv {
 
 const PvETeamCsv* get_pve_team(int32_t team);
 inline PvETeamCsv create_pvp_team() { return {}; }
-
-/// A sound of the game, played by its id.
-struct QvSfxCsv {
-    int32_t id = 0;
-    bool mbLoop = false;  // music
-    double mVolume = 1;
-    std::string mSfx1, mSfx2;  // played together
-
-    static constexpr std::string_view kFile = "tables/Config_sfx.csv";
-    int32_t key() const { return id; }
-    void read(const CsvRow& row);
-};
-const QvSfxCsv* get_sfx_data(int32_t sound);

@@ -125,7 +125,6 @@ std::vector<LoadStep> data_load_steps() {
              {"copies", load_battle_copy_data},
              table_step<PvETeamCsv>("enemy teams"),
              table_step<QvformCsv>("formations"),
-             table_step<QvSfxCsv>("sounds"),
          }) {
         steps.push_back(std::move(step));
     }
