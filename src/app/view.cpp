@@ -2,10 +2,13 @@
 
 #include <utility>
 
+#include "app/sounds.h"
 #include "base/game_text.h"
 #include "engine/action.h"
 #include "engine/label.h"
+#include "engine/panel.h"
 #include "engine/picture.h"
+#include "engine/theme.h"
 #include "engine/touch_catcher.h"
 
 namespace {
@@ -31,6 +34,24 @@ void BaseView::onActionScale(double seconds) {
     layout_->run(sequence({scale_to(seconds, rest * 1.1f), scale_to(seconds, rest)}), kPopAction);
 }
 
+void BaseView::setJsonScaleBySize(Size size) {
+    set_size(size);
+    layout_->set_position({size.w / 2, size.h / 2});
+    layout_->set_scale(Vec2{size.w / layout_->size().w, size.h / layout_->size().h});
+}
+
+Widget& BaseView::add_touch_layout(bool auto_close) {
+    Widget& behind = add(make_node<TouchCatcher>(), 1);
+    behind.set_name("BaseTchLck");
+    if (auto_close) {
+        behind.on_click([this] {
+            play_sfx_space_close();
+            onClose();
+        });
+    }
+    return behind;
+}
+
 void BaseView::leaving() {
     Widget::leaving();
     if (const auto callback = std::exchange(exit_call_, nullptr)) callback();
@@ -47,10 +68,13 @@ void BaseTip::set_visible(bool visible) {
     if (shown_again && pop_) onActionScale();
 }
 
-void BaseTip::add_mask() {
-    auto& mask = add(make_node<TouchCatcher>(), 1);
+void BaseTip::cover_behind() {
+    auto& dim = add(make_node<Panel>(size()), 0);
+    dim.set_color(theme_color("black"));
+    dim.set_opacity(0.6f);
+    add_touch_layout(!locked_);
+    if (pop_) onActionScale();
     if (locked_) return;
-    mask.on_click([this] { onClose(); });
 
     Label& hint = add(make_node<Label>(get_game_text(1070, "点击空白处关闭"), "name"), 1000);
     hint.set_name("CloseTip");

@@ -39,6 +39,12 @@ public:
     /// The layout swells by a tenth and comes back: "here I am".
     void onActionScale(double seconds = 0.1);
 
+    /// Makes the view this large and stretches its layout to it: a cell in its slot.
+    void setJsonScaleBySize(Size size);
+
+    /// Catches every touch that the layout doesn't want; such a touch closes the view, unless that isn't wished.
+    Widget& add_touch_layout(bool auto_close = true);
+
 protected:
     explicit BaseView(int layout_z) : layout_z_(layout_z) {}
 
@@ -82,17 +88,16 @@ public:
     void set_visible(bool visible) override;  // shown again, it pops again
 
 protected:
-    /// As BaseView's, with the mask below and the hint "点击空白处关闭".
+    /// As BaseView's, with what lies behind dimmed, and the hint "点击空白处关闭".
     template <class Widgets>
     Widgets load() {
         Widgets widgets = BaseNode::load<Widgets>(Fit::Screen);
-        add_mask();
-        if (pop_) onActionScale();
+        cover_behind();
         return widgets;
     }
 
 private:
-    void add_mask();
+    void cover_behind();
 
     bool locked_, pop_;
 };
