@@ -62,7 +62,6 @@ std::vector<LoadStep> data_load_steps() {
              table_step<ConstCsv>("constants"),
              table_step<AtrCsvConst>("attributes"),
              table_step<JXRWuCsv>("looks"),
-             table_step<QvSfxCsv>("sounds"),
              table_step<JXStatuCsv>("statuses"),
              {"units", load_unit_data},
              {"tower defence units", load_unit_td_data},
