@@ -2,7 +2,9 @@
 #include <cstdio>
 #include <filesystem>
 #include <map>
+#include <set>
 #include <string>
+#include <tuple>
 #include <vector>
 
 #include "base/csv.h"
@@ -21,10 +23,13 @@ struct Entry {
 std::vector<Entry> read_index(const std::filesystem::path& folder, std::string_view word) {
     JexCsvUtil table;
     std::vector<Entry> entries;
+    std::set<std::tuple<std::string, int, int>> seen;
     const int rows = table.LoadCsvBuffer(read_file(folder / "pictures.csv"));
     for (int i = 0; i < rows; ++i) {
         const CsvRow row = table.row(i);
         if (row.text("name").find(word) == std::string::npos) continue;
+        // One drawing may have many names: it is shown once.
+        if (!seen.emplace(row.text("page"), row.integer("x"), row.integer("y")).second) continue;
         entries.push_back({row.text("name"), row.text("page"), row.integer("x"), row.integer("y"), row.integer("w"),
                            row.integer("h")});
     }
