@@ -1,6 +1,7 @@
 #include "bench.h"
 #include "blind_canvas.h"
-#include "engine/text_block.h"
+#include "engine/label.h"
+#include "engine/node_tree.h"
 
 namespace {
 
@@ -9,23 +10,31 @@ constexpr int kCount = 1000;
 const TextStyle kStyle{.size = 28, .outline = 3, .bold = true};
 
 struct Board {
-    BlindCanvas canvas;
-    std::vector<TextBlock> labels = std::vector<TextBlock>(kCount);
-    int frame = 0;
-
-    void draw() {
-        canvas.begin();
-        for (size_t i = 0; i < labels.size(); ++i) {
-            labels[i].draw(canvas, {static_cast<float>(i % 10) * 100, static_cast<float>(i / 10) * 19});
+    Board() {
+        for (int i = 0; i < kCount; ++i) {
+            Label& label = tree.root().add(make_node<Label>("", kStyle));
+            label.set_position({static_cast<float>(i % 10) * 100, static_cast<float>(i / 10) * 19});
+            labels.push_back(&label);
         }
-        canvas.flush();
+        write();
     }
+
     void write() {
         ++frame;
         for (size_t i = 0; i < labels.size(); ++i) {
-            labels[i].set("战力 " + std::to_string(static_cast<size_t>(frame) * 7919 + i * 131), kStyle);
+            labels[i]->set_text("战力 " + std::to_string(static_cast<size_t>(frame) * 7919 + i * 131));
         }
     }
+    void draw() {
+        canvas.begin();
+        tree.draw(canvas);
+        canvas.flush();
+    }
+
+    NodeTree tree;
+    BlindCanvas canvas;
+    std::vector<Label*> labels;
+    int frame = 0;
 };
 
 void change() {
@@ -36,7 +45,6 @@ void change() {
 
 void redraw() {
     static Board board;
-    if (board.frame == 0) board.write();
     board.draw();
 }
 

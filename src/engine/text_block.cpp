@@ -105,9 +105,12 @@ private:
 
 void TextBlock::set(std::string_view text, const TextStyle& style, const TextBox& box) {
     if (!font_ || style != style_) {
+        TextStyle recoloured = style_;  // then the glyphs are still the right ones
+        recoloured.color = style.color, recoloured.outline_color = style.outline_color;
+        recoloured.shadow_color = style.shadow_color;
+        if (!font_ || style != recoloured) glyph_size_ = 0;
         style_ = style;
         font_ = &find_font(style.font, style.bold);
-        glyph_size_ = 0;
     }
     static std::vector<float> widths;  // of the lines; kept for its memory
     Setter(glyphs_, widths, *font_, style_, box).set(text);
