@@ -52,13 +52,12 @@ Widget& BaseView::add_touch_layout(bool auto_close) {
     return behind;
 }
 
-void BaseView::leaving() {
-    Widget::leaving();
+void BaseView::has_left() {
     if (const auto callback = std::exchange(exit_call_, nullptr)) callback();
 }
 
-void QVBaseUI::leaving() {
-    BaseView::leaving();
+void QVBaseUI::has_left() {
+    BaseView::has_left();
     drop_unused_pictures();
 }
 

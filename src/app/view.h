@@ -56,7 +56,7 @@ protected:
     }
     void take_layout(Owned<Node> layout, Fit fit);
 
-    void leaving() override;
+    void has_left() override;
 
 private:
     Node* layout_ = this;
@@ -70,7 +70,7 @@ public:
     QVBaseUI() : BaseView(100) { set_size(kDesignSize); }
 
 protected:
-    void leaving() override;
+    void has_left() override;
 };
 
 /// A part of a view with a layout of its own: a page, a cell, a panel.

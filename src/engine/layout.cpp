@@ -7,8 +7,7 @@
 #include "engine/layout_file.h"
 #include "engine/panel.h"
 
-// Loading
-// --------------------------------------------------------------------------------------------------------------
+// Loading -------------------------------------------------------------------------------------------------------------
 
 namespace {
 
@@ -69,18 +68,17 @@ Owned<Node> make_from_template(const Node& near, std::string_view name) {
         const auto* root = dynamic_cast<const LayoutRoot*>(node);
         if (!root) continue;
         file = root->file.get();
-        if (const Json& found = file->find_template(name); !found.is_null()) return LayoutBuilder(*file).build(found);
+        if (const Json found = file->find_template(name); !found.is_null()) return LayoutBuilder(*file).build(found);
     }
     if (!file) file = &LayoutFile::kit();
-    if (const Json& shared = LayoutFile::kit().find_template(name); !shared.is_null()) {
+    if (const Json shared = LayoutFile::kit().find_template(name); !shared.is_null()) {
         return LayoutBuilder(*file).build(shared);
     }
     log_line("Layout", {{"file", file->name}, {"template", name}}, "is missing");
     return make_node<Panel>();
 }
 
-// Binding
-// --------------------------------------------------------------------------------------------------------------
+// Binding -------------------------------------------------------------------------------------------------------------
 
 Node* Binder::find(std::string_view path) const {
     Node* node = &root_;
@@ -119,8 +117,7 @@ std::vector<std::string> find_layout_faults() {
     return faults;
 }
 
-// Rows
-// -----------------------------------------------------------------------------------------------------------------
+// Rows ----------------------------------------------------------------------------------------------------------------
 
 void RowBase::take(Owned<Node> body) {
     body_ = body.get();

@@ -18,7 +18,7 @@ class Json;
 ///         {"kind": "button", "name": "btn_one", "text": "召唤", "at": ["centre", "bottom 180"]},
 ///         {"kind": "label", "name": "txt_num1", "style": "price", "at": ["after btn_one 12", "centre btn_one"]}]}
 
-// Loading ------------------------------------------------------------------------------------------------------------
+// Loading -------------------------------------------------------------------------------------------------------------
 
 /// A tree of named widgets, or none (and one log line) where the file is missing or no layout.
 Owned<Node> loadJsonUI(std::string_view file);                                        // "BagView.json"
@@ -43,7 +43,7 @@ Owned<Node> make_from_template(const Node& near, std::string_view name);
 void add_widget_kind(std::string_view kind, std::initializer_list<std::string_view> fields,
                      std::function<Owned<Node>(const Json& fields)> make);
 
-// Binding ------------------------------------------------------------------------------------------------------------
+// Binding -------------------------------------------------------------------------------------------------------------
 
 /// Connects the widgets of a layout with the fields of a struct beside the view:
 ///
@@ -112,7 +112,7 @@ struct Bound {
 template <class Widgets>
 Bound<Widgets> load_bound();
 
-// Rows ---------------------------------------------------------------------------------------------------------------
+// Rows ----------------------------------------------------------------------------------------------------------------
 
 /// What a row type is in: it lives as long as the row, so its callbacks may use `this`. It takes touches and passes
 /// them on, as cells do, and is as large as its template.

@@ -41,7 +41,7 @@ const Json& find_widget(const Json& widgets, std::string_view name) {
 
 }  // namespace
 
-const Json& LayoutFile::find_template(std::string_view name) const {
-    const Json& found = json["templates"][name];
-    return found.is_null() ? find_widget(json["widgets"], name) : found;
+Json LayoutFile::find_template(std::string_view name) const {
+    if (json["templates"].has(name)) return Json::Fields{{"kind", name}};
+    return find_widget(json["widgets"], name);
 }

@@ -16,7 +16,8 @@ struct LayoutFile {
     static std::shared_ptr<const LayoutFile> read(std::string_view path);  // none where it is missing or no layout
     static const LayoutFile& kit();                                        // the templates that all layouts share
 
-    const Json& find_template(std::string_view name) const;  // or any widget of that name; null where there is none
+    /// What makes this template, or any widget of that name; null where there is none.
+    Json find_template(std::string_view name) const;
 };
 
 /// Makes widgets from what a file says.

@@ -21,7 +21,7 @@ private:
 
 List::List(Direction direction) : ScrollView(direction) { box_ = &inner().add(make_node<Box>(*this)); }
 
-// Rows ---------------------------------------------------------------------------------------------------------------
+// Rows ----------------------------------------------------------------------------------------------------------------
 
 Node* List::row(int index) const {
     return index >= 0 && index < count() ? rows_[static_cast<size_t>(index)].node : nullptr;
@@ -73,7 +73,7 @@ void List::row_changed(Node& row) {
     arrange(index);
 }
 
-// Places -------------------------------------------------------------------------------------------------------------
+// Places --------------------------------------------------------------------------------------------------------------
 
 void List::set_gap(float gap) {
     gap_ = gap;
@@ -163,7 +163,7 @@ void List::jump_to(int index, float place, double seconds) {
     scroll_to(vertical() ? Vec2{0, at} : Vec2{at, 0}, seconds);
 }
 
-// Drawing ------------------------------------------------------------------------------------------------------------
+// Drawing -------------------------------------------------------------------------------------------------------------
 
 void List::draw_children(Canvas& canvas) {
     if (rows_stale_ || seen_stale_) spare_unseen();

@@ -8,7 +8,7 @@
 #include "engine/canvas.h"
 #include "engine/node_tree.h"
 
-// The tree ---------------------------------------------------------------------------------------------------------
+// The tree ------------------------------------------------------------------------------------------------------------
 
 namespace {
 
@@ -34,6 +34,7 @@ void Node::add_child(Owned<Node> child) {
     }
     added.parent_ = this;
     added.age_ = next_age();
+    added.spared_ = false;
     place_child(std::move(child));
     child_changed(added);
     if (tree_ && added.parent_ == this) added.enter(*tree_);
@@ -95,6 +96,7 @@ void Node::leave() {
     tree_->let_rest(*this);
     tree_ = nullptr;
     onExit();
+    has_left();
     end_listening();
     if (children_.empty()) return;
     for (Node* child : now_in(children_)) {
@@ -102,7 +104,7 @@ void Node::leave() {
     }
 }
 
-// Dying ------------------------------------------------------------------------------------------------------------
+// Dying ---------------------------------------------------------------------------------------------------------------
 
 namespace {
 
@@ -135,7 +137,7 @@ void NodeTree::end_frame() {
     }
 }
 
-// Names ------------------------------------------------------------------------------------------------------------
+// Names ---------------------------------------------------------------------------------------------------------------
 
 namespace {
 
@@ -168,7 +170,7 @@ Node* Node::child(int tag) const { return child_that(*this, tagged(tag)); }
 Node* Node::find(std::string_view name) { return first_that(*this, named(name)); }
 Node* Node::find(int tag) { return first_that(*this, tagged(tag)); }
 
-// Place and looks --------------------------------------------------------------------------------------------------
+// Place and looks -----------------------------------------------------------------------------------------------------
 
 template <class Value>
 void Node::place(Value& field, Value value) {
@@ -241,7 +243,7 @@ bool Node::shown() const {
     return !node;
 }
 
-// Drawing ----------------------------------------------------------------------------------------------------------
+// Drawing -------------------------------------------------------------------------------------------------------------
 
 void Node::draw_tree(Canvas& canvas) {
     if (!visible_ || spared_) return;

@@ -183,10 +183,12 @@ public:
     virtual void resized() {}                 // after its size changed
 
 protected:
+    virtual void leaving() {}  // just before `onExit`: a widget cancels its touches
+    virtual void has_left() {}  // just after it, for bases whose derived classes have an `onExit` of their own
     void draw_child(Node& child, Canvas& canvas) { child.draw_tree(canvas); }
     /// A child that nobody sees, such as a row further down in a list: neither drawn nor touched, and `tick` isn't
     /// called for what is in it. Its timers and actions go on.
-    void spare_child(Node& child, bool unseen) { child.spared_ = unseen; }
+    static void spare_child(Node& child, bool unseen);
 
 private:
     friend struct BuryNode;
@@ -204,13 +206,13 @@ private:
     void enter(NodeTree& tree);
     void leave();
     void die();
-    virtual void leaving() {}  // before the exit hooks: a widget cancels its touches
     void draw_tree(Canvas& canvas);
 
     template <class Value>
     void place(Value& field, Value value);
     std::weak_ptr<void> life() const;
     bool spared() const;  // it, or one above it
+    void wake();          // all in it tick again
 
     Waiting& waiting();
     void listen_with(const void* key, std::function<Subscription()> subscribe);

@@ -125,15 +125,25 @@ void Node::stop_timer(std::string_view name) {
 }
 
 bool Node::go_on(double dt) {
-    if (ticks_ && !spared()) tick(dt);
-    if (!waiting_) return ticks_;
+    const bool ticks = ticks_ && !spared();
+    if (ticks) tick(dt);
+    if (!waiting_) return ticks;
     if (tree_) waiting_->timers.tick(dt);
     auto& actions = waiting_->actions;
     for (size_t i = 0, count = actions.size(); i < count && tree_; ++i) {
         if (!actions[i]->stopped) actions[i]->go_on(*this, dt);
     }
     std::erase_if(actions, [](const auto& action) { return action->stopped; });
-    return ticks_ || !actions.empty() || !waiting_->timers.empty();
+    return ticks || !actions.empty() || !waiting_->timers.empty();
+}
+
+void Node::spare_child(Node& child, bool unseen) {
+    if (std::exchange(child.spared_, unseen) && !unseen) child.wake();
+}
+
+void Node::wake() {
+    if (tree_ && ticks_) tree_->keep_busy(*this);
+    for (const auto& child : children_) child->wake();
 }
 
 bool Node::spared() const {

@@ -6,8 +6,7 @@
 #include "base/log.h"
 #include "base/text.h"
 
-// What the file says
-// ---------------------------------------------------------------------------------------------------
+// What the file says --------------------------------------------------------------------------------------------------
 
 Place Place::parse(const Json& text, bool upwards) {
     Place place;
@@ -59,8 +58,7 @@ void Places::arrange(Node& parent) {
     busy_ = false;
 }
 
-// One widget
-// -----------------------------------------------------------------------------------------------------------
+// One widget ----------------------------------------------------------------------------------------------------------
 
 namespace {
 
@@ -119,8 +117,7 @@ void Places::put(Node& parent, Entry& entry) {
     move(entry, {edge(entry.x.place, {x.x, x.w}, box.w), edge(entry.y.place, {y.y, y.h}, box.h)});
 }
 
-// Rows, columns and grids
-// ----------------------------------------------------------------------------------------------
+// Rows, columns and grids ---------------------------------------------------------------------------------------------
 
 struct Places::Line {
     std::vector<Entry*> entries;

@@ -21,7 +21,7 @@ ScrollView::ScrollView(Direction direction) : direction_(direction) {
     set_hears_swallowed();
 }
 
-// Where it is --------------------------------------------------------------------------------------------------------
+// Where it is ---------------------------------------------------------------------------------------------------------
 
 Vec2 ScrollView::most_offset() const {
     return {std::max(0.f, inner_->size().w - size().w), std::max(0.f, inner_->size().h - size().h)};
@@ -76,7 +76,7 @@ void ScrollView::scroll_to_percent(float percent, double seconds) {
               seconds);
 }
 
-// Fingers ------------------------------------------------------------------------------------------------------------
+// Fingers -------------------------------------------------------------------------------------------------------------
 
 bool ScrollView::takes_over(const Touch& touch) {
     if (!scrolling_ || touch.finger != finger_ || dragged_) return false;
@@ -161,7 +161,7 @@ void ScrollView::tell_ends(Vec2 before) {
     reached(before.y, offset_.y, most.y);
 }
 
-// Drawing ------------------------------------------------------------------------------------------------------------
+// Drawing -------------------------------------------------------------------------------------------------------------
 
 bool ScrollView::shows(Vec2 point) const { return !clipping_ || Rect{0, 0, size().w, size().h}.contains(point); }
 

@@ -14,7 +14,7 @@ float pixels_per_unit(Size frame) {
 
 }  // namespace
 
-// Widget -----------------------------------------------------------------------------------------------------------
+// Widget --------------------------------------------------------------------------------------------------------------
 
 void Widget::on_touch(std::function<void(const Touch&)> callback) {
     on_touch_ = std::move(callback);
@@ -38,7 +38,7 @@ void Widget::leaving() {
     if (touched_by_) touched_by_->forget(*this);
 }
 
-// Dispatcher -------------------------------------------------------------------------------------------------------
+// Dispatcher ----------------------------------------------------------------------------------------------------------
 
 TouchDispatcher::~TouchDispatcher() {
     for (const auto& finger : fingers_) {

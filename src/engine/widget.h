@@ -39,14 +39,13 @@ public:
     virtual bool takes_over(const Touch& touch) { return (void)touch, false; }
 
 protected:
-    void leaving() override;
-
     /// Lists hear of touches that something in them has swallowed, so that they can take them over.
     void set_hears_swallowed() { hears_swallowed_ = true; }
 
 private:
     friend class TouchDispatcher;
 
+    void leaving() final;
     void tell(const Touch& touch);
 
     std::function<void(const Touch&)> on_touch_;
