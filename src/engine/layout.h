@@ -26,6 +26,9 @@ Owned<Node> loadQvJsonUI(std::string_view file);                                
 Owned<Node> load_ui_layout(std::string_view name, std::string_view sub_folder = {});  // either, whichever there is
 void prefer_own_layouts(bool on);  // where there are both: those of loadQvJsonUI
 
+/// Reads the kit anew: an update brought another.
+void reload_kit();
+
 /// Puts in the texts whose ids stand in the widgets' tags. A button without a title stays without one.
 void set_label_defalut(Node& root);
 

@@ -3,6 +3,7 @@
 #include "base/files.h"
 #include "base/log.h"
 #include "base/owner.h"
+#include "engine/layout.h"
 
 bool LayoutFile::exists(std::string_view path) { return resource_files().find(path).has_value(); }
 
@@ -19,10 +20,17 @@ std::shared_ptr<const LayoutFile> LayoutFile::read(std::string_view path) {
     return std::make_shared<LayoutFile>(std::string(path), std::move(*json));
 }
 
+namespace {
+
+struct Kit {
+    std::shared_ptr<const LayoutFile> file = LayoutFile::read("layouts/kit.json");
+};
+
+}  // namespace
+
+void reload_kit() { app().drop<Kit>(); }
+
 const LayoutFile& LayoutFile::kit() {
-    struct Kit {
-        std::shared_ptr<const LayoutFile> file = read("layouts/kit.json");
-    };
     auto& kit = app().get<Kit>();
     if (!kit.file) kit.file = std::make_shared<LayoutFile>();
     return *kit.file;

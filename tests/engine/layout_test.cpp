@@ -9,6 +9,7 @@
 #include "engine/button.h"
 #include "engine/list.h"
 #include "engine/panel.h"
+#include "engine/theme.h"
 
 namespace {
 
@@ -17,6 +18,8 @@ struct Layouts : testing::Test {
     Layouts() {
         resource_files().add_folder("content");
         resource_files().add_folder(folder, true);
+        reload_theme();
+        reload_kit();
     }
     ~Layouts() override {
         resource_files().remove_folder(folder);
