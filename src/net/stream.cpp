@@ -3,6 +3,7 @@
 #include <bit>
 #include <cstring>
 
+#include "base/log.h"
 #include "base/random.h"
 
 static_assert(std::endian::native == std::endian::little, "every device that runs the client is little endian");
@@ -74,4 +75,23 @@ bool Stream::fits(int32_t count) {
     if (failed_ || stopped_) return false;
     if (count > 0 && !random_ && static_cast<size_t>(count) > in_.size()) fail();
     return count > 0 && !failed_;
+}
+
+void Stream::cut_off(int32_t announced) {
+    log_line("Stream", {{"size", announced}}, "size is error");
+    stop();
+}
+
+void Stream::sealed(std::string& bytes, size_t behind) {
+    if (stopped_) return;
+    if (out_) {
+        out_->append(bytes);
+    } else if (random_) {
+        bytes.assign(random_->next() % 32, 'a');
+    } else if (in_.size() < behind) {
+        fail();
+    } else {
+        bytes.assign(in_.substr(0, in_.size() - behind));
+        in_.remove_prefix(bytes.size());
+    }
 }

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
+#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -21,7 +23,7 @@ class Random;
 ///
 /// On the wire everything is little endian. A C++ type has one width: int32_t is an Int, int64_t an I64, uint16_t a
 /// WORD, uint8_t a BYTE, int8_t a Char, double a Double, a string a Str (its length as an Int, then UTF-8), a vector a
-/// list (its count as an Int, then the entries).
+/// list (its count as an Int, then the entries), a map a list too, where of two entries with one key the later counts.
 class Stream {
 public:
     static Stream reader(std::string_view body) { return Stream(body); }
@@ -54,6 +56,14 @@ public:
     template <class T>
     void list(std::vector<T>& entries) {
         fixed(entries, count(entries.size()));
+    }
+
+    /// The same with an end to what a reader takes: the rest of the message is then lost.
+    template <class T>
+    void list(std::vector<T>& entries, int32_t most) {
+        const int32_t announced = count(entries.size());
+        fixed(entries, reading() ? std::min(announced, most) : announced);
+        if (reading() && announced > most) cut_off(announced);
     }
 
     /// The count of what follows, for the rare list that `list` can't stream: written as given, or read. A reader gets
@@ -105,6 +115,18 @@ public:
         if (reading()) held = std::move(kind);
     }
 
+    /// The same where the variant holds the bodies in the order of their numbers. A number without one has no bytes.
+    template <class... Bodies>
+    void body(std::variant<std::monostate, Bodies...>& held, int32_t number) {
+        std::variant<std::monostate, Bodies...> kind;
+        int32_t place = 0;
+        ((++place == number ? void(kind = Bodies{}) : void()), ...);
+        body(held, std::move(kind));
+    }
+
+    /// Bytes that only another place can understand: all up to the last so many of the message.
+    void sealed(std::string& bytes, size_t behind);
+
 private:
     explicit Stream(std::string_view body) : in_(body) {}
     explicit Stream(std::string& body) : out_(&body) {}
@@ -126,6 +148,25 @@ private:
         list(entries);
     }
 
+    template <class Key, class Value>
+    void field(std::map<Key, Value>& entries) {
+        const int32_t announced = count(entries.size());
+        if (!reading()) {
+            for (auto& [held, value] : entries) {
+                Key key = held;
+                (*this)(key, value);
+            }
+            return;
+        }
+        if (stopped_) return;
+        entries.clear();
+        for (int32_t i = 0; i < announced && !failed_; ++i) {
+            Key key{};
+            field(key);
+            field(entries[key]);
+        }
+    }
+
     void value(int8_t& number);
     void value(uint8_t& number);
     void value(uint16_t& number);
@@ -136,6 +177,7 @@ private:
 
     bool more();               // whether anything follows
     bool fits(int32_t count);  // whether so many entries can follow; if not, the message has failed
+    void cut_off(int32_t announced);
     template <class T>
     void raw(T& number);
 

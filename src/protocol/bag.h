@@ -2,15 +2,11 @@
 
 #include "net/message.h"
 #include "protocol/message_ids.h"
+#include "protocol/records.h"
 
 // The player's bag of items.
 
 enum BAG_OPT : int32_t { COM_JEWELTY = 1, DECOM_JEWELTY = 2, COM_ARTIFACT = 3, COM_HERO = 4 };
-
-struct CfgCountPair {
-    int32_t mCfgID = 0, mCount = 0;
-    void stream(Stream& s) { s(mCfgID, mCount); }
-};
 
 /// What a developer can ask the server for; each has its own parameters.
 enum GmCommand : int32_t {

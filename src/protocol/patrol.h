@@ -1,0 +1,126 @@
+#pragma once
+
+#include "net/message.h"
+#include "protocol/message_ids.h"
+#include "protocol/records.h"
+
+// The patrol event: the player spends tokens to walk a map, trades medals, buys gifts; and its offers for payments.
+
+struct JexMsgActXunShiDataMsg {
+    static constexpr int kId = MSG_ACT_XUNSHI_C2S_1091;
+    static constexpr auto kName = "JexMsgActXunShiDataMsg";
+    int32_t mID = 0;  // the event's system
+    void stream(Stream& s) { s(mID); }
+};
+
+struct JexMsgActXunShiDataMsgAck {
+    static constexpr int kId = MSG_ACT_XUNSHI_S2C_1092;
+    static constexpr auto kName = "JexMsgActXunShiDataMsgAck";
+    int32_t mRet = 0, mID = 0;
+    int32_t mProg = 0;                     // of 10
+    int32_t mCount = 0;                    // patrols so far: the place on the map
+    std::map<int32_t, int32_t> mItemList;  // by reward: how many have been traded
+    std::map<int32_t, int32_t> mGiftList;  // by gift: how many have been bought
+    void stream(Stream& s) { s(mRet, mID, mProg, mCount, mItemList, mGiftList); }
+};
+
+/// Goes on patrol once or ten times.
+struct JexMsgActXunShiOpMsg {
+    static constexpr int kId = MSG_ACT_XUNSHI_C2S_1093;
+    static constexpr auto kName = "JexMsgActXunShiOpMsg";
+    int32_t mID = 0, mNum = 0;
+    void stream(Stream& s) { s(mID, mNum); }
+};
+
+struct JexMsgActXunShiOpMsgAck {
+    static constexpr int kId = MSG_ACT_XUNSHI_S2C_1094;
+    static constexpr auto kName = "JexMsgActXunShiOpMsgAck";
+    int32_t mRet = 0, mID = 0, mNum = 0, mProg = 0;
+    std::vector<CfgCountPair> mRewardTbl;
+    void stream(Stream& s) { s(mRet, mID, mNum, mProg, mRewardTbl); }
+};
+
+/// Trades medals for a reward.
+struct JexMsgActXunShiBuyMsg {
+    static constexpr int kId = MSG_ACT_XUNSHI_C2S_1095;
+    static constexpr auto kName = "JexMsgActXunShiBuyMsg";
+    int32_t mID = 0, mItemID = 0, mNum = 0;
+    void stream(Stream& s) { s(mID, mItemID, mNum); }
+};
+
+struct JexMsgActXunShiBuyMsgAck {
+    static constexpr int kId = MSG_ACT_XUNSHI_S2C_1096;
+    static constexpr auto kName = "JexMsgActXunShiBuyMsgAck";
+    int32_t mRet = 0, mID = 0, mItemID = 0, mNum = 0;
+    void stream(Stream& s) { s(mRet, mID, mItemID, mNum); }
+};
+
+struct JexMsgActXunShiGetMsg {
+    static constexpr int kId = MSG_ACT_XUNSHI_C2S_1097;
+    static constexpr auto kName = "JexMsgActXunShiGetMsg";
+    int32_t mID = 0;
+    void stream(Stream& s) { s(mID); }
+};
+
+struct JexMsgActXunShiGetMsgAck {
+    static constexpr int kId = MSG_ACT_XUNSHI_S2C_1098;
+    static constexpr auto kName = "JexMsgActXunShiGetMsgAck";
+    int32_t mRet = 0, mID = 0;
+    std::vector<CfgCountPair> mRewardTbl;
+    void stream(Stream& s) { s(mRet, mID, mRewardTbl); }
+};
+
+/// Buys a gift for diamonds.
+struct JexMsgActXunShiZBuyMsg {
+    static constexpr int kId = MSG_ACT_XUNSHI_C2S_1099;
+    static constexpr auto kName = "JexMsgActXunShiZBuyMsg";
+    int32_t mGiftID = 0, mGiftType = 1;
+    void stream(Stream& s) { s(mGiftID, mGiftType); }
+};
+
+struct JexMsgActXunShiZBuyMsgAck {
+    static constexpr int kId = MSG_ACT_XUNSHI_S2C_1100;
+    static constexpr auto kName = "JexMsgActXunShiZBuyMsgAck";
+    int32_t mRet = 0, mGiftID = 0, mGiftType = 0;
+    void stream(Stream& s) { s(mRet, mGiftID, mGiftType); }
+};
+
+struct JexMsgActXunShiTHDataMsg {
+    static constexpr int kId = MSG_ACT_XUNSHI_C2S_1101;
+    static constexpr auto kName = "JexMsgActXunShiTHDataMsg";
+    void stream(Stream&) {}
+};
+
+struct JexMsgActXunShiTHDataMsgAck {
+    static constexpr int kId = MSG_ACT_XUNSHI_S2C_1102;
+    static constexpr auto kName = "JexMsgActXunShiTHDataMsgAck";
+    int32_t mRet = 0;
+    int32_t mCount = 0;                  // all that the player has paid, in cents
+    std::map<int32_t, int32_t> mStates;  // by offer: 1 is taken
+    void stream(Stream& s) { s(mRet, mCount, mStates); }
+};
+
+struct JexMsgActXunShiTHGetMsg {
+    static constexpr int kId = MSG_ACT_XUNSHI_C2S_1103;
+    static constexpr auto kName = "JexMsgActXunShiTHGetMsg";
+    int32_t mID = 0;
+    void stream(Stream& s) { s(mID); }
+};
+
+struct JexMsgActXunShiTHGetMsgAck {
+    static constexpr int kId = MSG_ACT_XUNSHI_S2C_1104;
+    static constexpr auto kName = "JexMsgActXunShiTHGetMsgAck";
+    int32_t mRet = 0;
+    std::vector<CfgCountPair> mItemList;
+    void stream(Stream& s) { s(mRet, mItemList); }
+};
+
+/// Offers have changed: the client asks again.
+struct JexMsgActXunShiTHNotifyMsgAck {
+    static constexpr int kId = MSG_ACT_XUNSHI_S2C_1106;
+    static constexpr auto kName = "JexMsgActXunShiTHNotifyMsgAck";
+    std::vector<int32_t> mList;
+    void stream(Stream& s) { s(mList); }
+};
+
+void add_patrol_messages(MessageCatalogue& all);

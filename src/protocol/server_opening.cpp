@@ -1,0 +1,3 @@
+#include "protocol/server_opening.h"
+
+void add_server_opening_messages(MessageCatalogue& all) { all.add<JexMsgServerKFDataMsg, JexMsgServerKFDataMsgAck>(); }

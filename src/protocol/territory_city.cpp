@@ -1,0 +1,6 @@
+#include "protocol/territory_city.h"
+
+void add_territory_city_messages(MessageCatalogue& all) {
+    all.add<JxCityOpMsg, JxCityOpMsgAck, JxGetOfficeReward, JxGetOfficeRewardAck, JxRefreshOffice, JxRefreshOfficeAck,
+            JxGetTotalTaskMsg, JxGetTotalTaskMsgAck, JxOptTaskMsg, JxOptTaskMsgAck>();
+}
