@@ -23,6 +23,9 @@ private:
     bool own_size_ = false;
 };
 
+/// The name that the game's screens use. Never none: a missing picture is a plain one.
+inline Owned<Image> NtfCreateSprite(const std::string& path) { return make_node<Image>(path); }
+
 /// A number, or a short text, that is made of pictures: "num/gold_" shows "12" by "num/gold_1.png" and
 /// "num/gold_2.png".
 class DigitImage : public Widget {

@@ -13,6 +13,7 @@
 #include "engine/panel.h"
 #include "engine/progress.h"
 #include "engine/rich_text.h"
+#include "engine/skeleton.h"
 #include "engine/slider.h"
 #include "engine/theme.h"
 #include "engine/touch_catcher.h"
@@ -126,6 +127,12 @@ Owned<Node> make_rich(const Json& json) {
     return rich;
 }
 
+Owned<Node> make_moving_picture(const Json& json) {
+    auto skeleton = make_skeleton(json["picture"].text());
+    skeleton->setAnimation(0, json["animation"].text(), json["loop"].flag(true));
+    return skeleton;
+}
+
 Owned<Node> make_panel(const Json&) { return make_node<Panel>(); }
 
 std::map<std::string, Make, std::less<>> engine_kinds() {
@@ -145,6 +152,7 @@ std::map<std::string, Make, std::less<>> engine_kinds() {
         {"list", make_list},
         {"scroll", make_scroll},
         {"progress", make_progress},
+        {"skeleton", make_moving_picture},
         {"slider", [](const Json&) { return make_node<Slider>(); }},
         {"check", [](const Json&) { return make_node<CheckBox>(); }},
         {"edit", make_edit},
@@ -200,11 +208,12 @@ void set_common_fields(Node& node, const Json& json) {
 /// A misspelt field would be nobody's; so each is known here.
 bool is_widget_field(std::string_view name) {
     static const std::set<std::string_view> known{
-        "kind",     "name",    "tag",       "extra_tag", "z",           "anchor",   "size",      "scale",
-        "rotation", "colour",  "opacity",   "grey",      "hidden",      "mirrored", "touch",     "swallow",
-        "at",       "widgets", "templates", "slot",      "if",          "text",     "style",     "font_size",
-        "align",    "wrap",    "one_line",  "picture",   "pressed",     "dimmed",   "zoom",      "direction",
-        "gap",      "margin",  "columns",   "bounce",    "bar",         "clipping", "scrolling", "inner",
-        "back",     "edge",    "percent",   "grows",     "placeholder", "limit",    "spread",    "stretch"};
+        "kind",      "name",    "tag",       "extra_tag", "z",           "anchor",   "size",      "scale",
+        "rotation",  "colour",  "opacity",   "grey",      "hidden",      "mirrored", "touch",     "swallow",
+        "at",        "widgets", "templates", "slot",      "if",          "text",     "style",     "font_size",
+        "align",     "wrap",    "one_line",  "picture",   "pressed",     "dimmed",   "zoom",      "direction",
+        "gap",       "margin",  "columns",   "bounce",    "bar",         "clipping", "scrolling", "inner",
+        "back",      "edge",    "percent",   "grows",     "placeholder", "limit",    "spread",    "stretch",
+        "animation", "loop"};
     return known.contains(name) || app().get<Kinds>().more_fields.contains(name);
 }
