@@ -1,14 +1,14 @@
 #include <cstdio>
 #include <cstdlib>
+#include <exception>
 #include <string_view>
 
 #include "app/client.h"
+#include "app/start_failure.h"
 #include "base/clock.h"
+#include "game.h"
 
 namespace {
-
-/// One list of what there is.
-void begin_session() {}
 
 struct Options {
     StageOptions window{.title = "Castle"};
@@ -33,6 +33,15 @@ bool read(int count, char** arguments, Options& options) {
     return true;
 }
 
+int play(const Options& options) {
+    Client client(options.window, begin_game);
+    const Subscription photographer = client.stage().on_tick([&](double) {
+        if (options.picture.empty() || game_clock().steady() < options.after) return;
+        client.stage().quit(client.stage().save_picture(options.picture) ? 0 : 1);
+    });
+    return client.run();
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -41,10 +50,10 @@ int main(int count, char** arguments) {
         std::fputs("client [--size WIDTHxHEIGHT] [--picture FILE.png [--after SECONDS]]\n", stderr);
         return 2;
     }
-    Client client(options.window, begin_session);
-    const Subscription photographer = client.stage().on_tick([&](double) {
-        if (options.picture.empty() || game_clock().steady() < options.after) return;
-        client.stage().quit(client.stage().save_picture(options.picture) ? 0 : 1);
-    });
-    return client.run();
+    try {
+        return play(options);
+    } catch (const std::exception& failure) {
+        tell_start_failure(failure.what());
+        return 1;
+    }
 }

@@ -1,0 +1,4 @@
+#include "game.h"
+
+/// One list of what there is: `add_tavern(get_main_ctrl());`
+void begin_game() {}

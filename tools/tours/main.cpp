@@ -1,0 +1,133 @@
+// Plays the client without a screen and saves a picture of every screen it gets to, with a page that shows them all.
+
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <thread>
+
+#include "app/client.h"
+#include "app/root_node.h"
+#include "base/clock.h"
+#include "base/files.h"
+#include "device/storage.h"
+#include "game.h"
+#include "standin/server.h"
+#include "standin/web.h"
+#include "tables/load_steps.h"
+#include "tour.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr Layer kLayers[] = {Layer::Main, Layer::Top, Layer::Tip, Layer::Anim, Layer::Bubble, Layer::Message};
+
+/// What hangs in the layers now.
+std::vector<Weak<Node>> open_views() {
+    std::vector<Weak<Node>> views;
+    for (const Layer layer : kLayers) {
+        for (const auto& view : get_dororu_scene()->layer(layer).children()) views.emplace_back(view.get());
+    }
+    return views;
+}
+
+void close_all_but(const std::vector<Weak<Node>>& before) {
+    for (const Weak<Node>& view : open_views()) {
+        const auto is_it = [&](const Weak<Node>& known) { return known.get() == view.get(); };
+        if (view && std::ranges::none_of(before, is_it)) view->remove();
+    }
+}
+
+struct Album {
+    fs::path folder;
+    std::string page;
+
+    void take(const Tour::Visit& visit, const std::string& size) {
+        const auto before = open_views();
+        visit.open();
+        stage().step(visit.seconds);
+        stage().draw();
+        const std::string file = size + "/" + visit.name + ".png";
+        fs::create_directories((folder / file).parent_path());
+        stage().save_picture(folder / file);
+        page += "<figure><img src=\"" + file + "\"><figcaption>" + visit.name + "</figcaption></figure>\n";
+        close_all_but(before);
+    }
+
+    void save() const {
+        write_file(folder / "index.html",
+                   "<!doctype html><meta charset=\"utf-8\"><title>Tour</title>\n<style>"
+                   "body { display: flex; flex-wrap: wrap; gap: 16px; background: #17112a; color: #fff3d8;"
+                   " font: 16px sans-serif } figure { margin: 0; text-align: center } img { width: 270px }"
+                   " h2 { width: 100%; margin: 0 }</style>\n" +
+                       page);
+    }
+};
+
+void walk(Album& album, StandIn& servers, const std::string& size) {
+    StageOptions window{.title = "tour"};
+    if (std::sscanf(size.c_str(), "%dx%d", &window.width, &window.height) != 2) return;
+    album.page += "<h2>" + size + "</h2>\n";
+    const Client client(window, [&] {
+        servers.plug_in();
+        begin_game();
+    });
+    for (const auto& visit : tour.visits(Tour::When::Title)) album.take(visit, size);
+    load_all_tables();
+    for (const auto& visit : tour.visits(Tour::When::Game)) album.take(visit, size);
+}
+
+}  // namespace
+
+std::vector<Tour::Visit> Tour::visits(When when) const {
+    std::vector<Visit> wanted;
+    std::ranges::copy_if(visits_, std::back_inserter(wanted),
+                         [when](const Visit& visit) { return visit.when == when; });
+    std::ranges::sort(wanted, {}, &Visit::name);
+    return wanted;
+}
+
+bool wait_until(const std::function<bool()>& holds, double seconds) {
+    for (const double end = game_clock().steady() + seconds; !holds();) {
+        if (game_clock().steady() > end) return false;
+        stage().step(1.0 / 60);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));  // the web service works beside us
+    }
+    return true;
+}
+
+bool tap(std::string_view name) {
+    const Node* widget = stage().root().find(name);
+    if (!widget || !widget->shown()) return false;
+    const Vec2 middle = widget->to_world({widget->size().w / 2, widget->size().h / 2});
+    stage().finger_down(0, middle);
+    stage().step(0.1);
+    stage().finger_up(0, middle);
+    stage().step(0.1);
+    return true;
+}
+
+int main(int count, char** arguments) {
+    if (count < 2) {
+        std::fputs("tour FOLDER [WIDTHxHEIGHT …]\n", stderr);
+        return 2;
+    }
+    StandIn servers;
+    const WebService web(servers.account);
+    const fs::path desk = fs::temp_directory_path() / ("castle-tour-" + std::to_string(getpid()));
+    write_file(desk / "content/dororu.csv", web.base_config());
+    setenv("CASTLE_CONTENT", (desk / "content").c_str(), 1);
+    set_storage_folder(desk / "storage");
+
+    Album album{.folder = arguments[1]};
+    const std::vector<std::string> sizes(arguments + 2, arguments + count);
+    for (const std::string& size : sizes.empty() ? std::vector<std::string>{"540x960"} : sizes) {
+        walk(album, servers, size);
+    }
+    album.save();
+    fs::remove_all(desk);
+    std::printf("%s\n", (album.folder / "index.html").c_str());
+    return 0;
+}
