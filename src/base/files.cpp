@@ -44,6 +44,15 @@ std::vector<std::string> ResourceFiles::list(std::string_view folder, std::strin
 
 ResourceFiles& resource_files() { return app().get<ResourceFiles>(); }
 
+void open_built_content() {
+    std::error_code error;
+    fs::path build = fs::read_symlink("/proc/self/exe", error).parent_path();
+    while (build.has_relative_path() && !fs::exists(build / "made/tables", error)) build = build.parent_path();
+    if (!build.has_relative_path()) return;
+    resource_files().add_folder(build / "made");
+    resource_files().add_folder(build.parent_path() / "content");
+}
+
 std::string read_file(const fs::path& path) {
     std::ifstream file(path, std::ios::binary | std::ios::ate);
     if (!file) return "";

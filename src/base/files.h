@@ -24,6 +24,9 @@ private:
 
 ResourceFiles& resource_files();
 
+/// Adds what was built with this program: the content that was made out of the sources, then what people wrote.
+void open_built_content();
+
 std::string read_file(const std::filesystem::path& path);
 /// Writes beside the file first and then swaps, so that a crash leaves the old or the new one, never half of it.
 bool write_file(const std::filesystem::path& path, std::string_view content);

@@ -82,3 +82,33 @@ TEST_F(Sockets, OnlyTheRightCertificateIsBelieved) {
     EXPECT_TRUE(wait_until([&] { return last == NEVN_TRY_END; }));
     EXPECT_EQ(servers.count_asked(LGNSVR_CS_LOGIN), 1);
 }
+
+TEST_F(Sockets, KilledServerIsFoundAgain) {
+    listener.emplace(servers);
+    const int port = listener->port();
+    get_qvlogin_inf().role_id = servers.account.role_id;
+    get_packet_mgr().msg_head_use_role();
+    jex_net().set_dialer(socket_dialer());
+    const auto game = jex_net().create(NET_GAME);
+    game->SetTryArgs(0.1, 50);
+    game->SetHandler([&](const std::string&, int event, int, const std::string&) {
+        last = event;
+        if (event == NEVN_FIND_WRITE) JexSendMsgToS(JxMsgLgnBlockCS{});
+    });
+    HeartBeat heart;
+    QvMsgNode node;
+    node.on([&](const JxMsgLgnBlockSC&) {
+        heart.set_connected();
+        get_packet_mgr().resend_failed();
+    });
+    game->ConnectTo("127.0.0.1", port);
+    ASSERT_TRUE(wait_until([&] { return servers.count_asked(BLOCK_CS_LOGIN) == 1; }));
+
+    listener.reset();
+    ASSERT_TRUE(wait_until([&] { return last == NEVN_RECV_ERROR; }));
+    EXPECT_FALSE(JexSendMsgToS(JxMsgNoticeCS{}));
+    EXPECT_TRUE(heart.reconnecting());
+    listener.emplace(servers, port);
+    EXPECT_TRUE(wait_until([&] { return servers.count_asked(MSG_DEF_C2S_211) == 1; }));
+    EXPECT_FALSE(heart.reconnecting());
+}
