@@ -32,7 +32,7 @@ void JexHeroInfoChangeAck::stream(Stream& s) {
 void TempleStarItem::stream(Stream& s, int32_t kind) {
     s(mStarID, mPhase, mLv);
     if (!s.reading()) return;
-    if (mStarID <= 0) mStarID = kind * 100 + 1;
+    if (mStarID <= 0 && kind >= 1 && kind <= 5) mStarID = kind * 100 + 1;
     if (mPhase <= 0) mPhase = 1;
 }
 
