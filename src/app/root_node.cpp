@@ -77,7 +77,6 @@ void DORoruSCN::add_cover() {
     cover_ = &add(make_node<TouchCatcher>(), 80);
     cover_->set_size(size());
     Image& picture = cover_->add(make_node<Image>("bkgTop/zhujiemian001.png"));
-    picture.set_anchor({0.5f, 0.5f});
     picture.set_position({size().w / 2, size().h / 2});
     picture.set_scale(std::max(size().w / picture.size().w, size().h / picture.size().h));
     cover_->set_visible(false);

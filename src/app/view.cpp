@@ -77,6 +77,5 @@ void BaseTip::cover_behind() {
 
     Label& hint = add(make_node<Label>(get_game_text(1070, "点击空白处关闭"), "name"), 1000);
     hint.set_name("CloseTip");
-    hint.set_anchor({0.5f, 0.5f});
     hint.set_position({size().w / 2, size().h * 0.08f});
 }

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "engine/widget.h"
+
+/// A description in a bubble above what was touched, or below it near the screen's upper edge. The next touch anywhere
+/// closes it. The text may hold {0xRRGGBBcoloured} words. None without a root node.
+Node* add_base_tip(const Node& node, std::string_view text, std::string_view title = {});
+
+/// From now on a touch on the widget opens such a bubble: with the description of an item, or with a text.
+void add_base_tip2(Widget* widget, int32_t item);
+void add_base_tip3(Widget* widget, std::string text, std::string title = {});
