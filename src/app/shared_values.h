@@ -22,11 +22,11 @@ enum ZOrder : int {
 };
 
 /// Whoever stands lower on the screen stands in front.
-inline int cal_z_by(double y) { return static_cast<int>(std::floor(MAX_Z_ORDER - y)); }
-inline int cal_scn_z_by(double y) { return static_cast<int>(std::floor(MAX_Z_LOCAL - y)); }
+inline int cal_z_by(double y) { return static_cast<int>(std::floor(static_cast<int>(MAX_Z_ORDER) - y)); }
+inline int cal_scn_z_by(double y) { return static_cast<int>(std::floor(static_cast<int>(MAX_Z_LOCAL) - y)); }
 
 /// What a cell says of the thing in it.
-enum CellState : int {
+enum NodeState : int {
     NS_NORMAL = 0,
     NS_SELELCT = 1,  // chosen
     NS_LOCK = 2,

@@ -23,11 +23,14 @@ struct ItemDT {
 /// A hero as cells show it: one's own, another player's, or one that could be had.
 struct HeroDT {
     int32_t mCfgID = 0;
-    int32_t mLevel = 1;
+    int32_t mHeroLv = 1;
     int32_t mColor = 0;   // grade, 1 to 15
-    int32_t mWakeLv = 0;  // stars
-    int64_t mDbID = 0;
-    int64_t mCount = 1;
+    int32_t mLvWake = 0;  // how often it has been woken up; 0: no mark
+    int64_t mDbID = 0;    // 0: it isn't in the bag
+    int64_t mCount = 0;   // 0: no number is shown
+    int32_t mHeroUseLv = 0;   // the level that it fights with, where that is another one
+    bool mIsValHero = false;  // lent by the temple
+    bool mHideLv = false;
 };
 
 /// Something gained, with what became of it.

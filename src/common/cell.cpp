@@ -1,0 +1,54 @@
+#include "common/cell.h"
+
+#include "engine/image.h"
+#include "engine/skeleton.h"
+
+void CellMarks::bind(Binder& b) { b("mengban", mask)("stateImg", state)("kuang", frame); }
+
+void Cell::take_marks(const CellMarks& marks) {
+    marks_ = marks;
+    getTouchNode().set_touch_enabled(false);
+    getTouchNode().set_swallow(false);
+}
+
+void Cell::isCanClick(bool on) {
+    opens_card_ = on;
+    if (!on) return;
+    getTouchNode().on_click([this] {
+        if (opens_card_) open_card();
+    });
+}
+
+void Cell::showNodeState(NodeState state) {
+    state_ = state;
+    marks_.mask->set_visible(state != NS_NORMAL);
+    marks_.state->set_visible(state != NS_NORMAL);
+    if (state != NS_NORMAL) marks_.state->set_picture("common/node/NState_" + std::to_string(state) + ".png");
+}
+
+void Cell::showMengBan(bool show) { marks_.mask->set_visible(show); }
+
+void Cell::left_bottom_lock(float scale) {
+    marks_.state->set_anchor({0, 0});
+    marks_.state->set_position({4, 4});
+    marks_.state->set_scale(scale);
+}
+
+void Cell::showKuang(bool show) { marks_.frame->set_visible(show); }
+
+void Cell::showAnimKuang(bool show) { play(moving_frame_, "atlres/uiskle/huanrao_kuang", show ? "play" : ""); }
+
+void Cell::set_looks_grey(bool grey) { layout().set_grey(grey); }
+
+void Cell::play(Skeleton*& skeleton, const std::string& path, const std::string& animation) {
+    if (skeleton) skeleton->set_visible(!animation.empty());
+    if (animation.empty()) return;
+    if (!skeleton) {
+        auto made = NtfCreateAtlasOf(path);
+        if (!made) return;
+        const Size middle = layout().size();
+        made->set_position({middle.w / 2, middle.h / 2});
+        skeleton = &layout().add(std::move(made), 10);
+    }
+    if (skeleton->playing() != animation) skeleton->setAnimation(0, animation, true);
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <string>
+
+#include "common/cell_kinds.h"
+#include "engine/widget.h"
+
+class Image;
+class Label;
+
+/// How a player wants to be seen.
+struct HeadDT {
+    int32_t mCfgID = 1101;     // the unit whose head it is
+    int32_t mFrameId = 10001;  // round it
+    int32_t mLv = 0;
+};
+
+/// A player's round picture wherever players are listed. In layouts it is a widget: {"kind": "player_icon"}.
+class PlayerIconNode : public Widget {
+public:
+    PlayerIconNode();
+
+    void updateView(const HeadDT& head);
+    void setHeadTexture(int32_t unit);
+    void showDefaultView();  // nobody's head
+    void clearPlayerInfo();  // a place where nobody is
+    void showLvInfo(bool show);
+    Image& getHeadFrame() { return *frame_; }
+
+    /// Whose card a touch opens.
+    void setUserUID(int64_t player) { player_ = player; }
+    void setIsCanClick(bool on);
+
+private:
+    Image *head_ = nullptr, *frame_ = nullptr, *badge_ = nullptr;
+    Label* level_ = nullptr;
+    int64_t player_ = 0;
+};
+
+Owned<PlayerIconNode> create_empty_player_icon();
+Owned<PlayerIconNode> create_player_icon(int32_t unit, int32_t frame, int64_t player = 0, bool clickable = false);
+
+/// What a list shows in place of nothing.
+Owned<Node> create_content_empty();
