@@ -42,7 +42,7 @@ void PlayerProfile::set_achieve_pt(int32_t points) {
     update_red_dot(RID_BUILD_309009);
 }
 
-void Progress::set_main_cur_wave(int32_t stage, int32_t failed_tries) {
+void PlayerProgress::set_main_cur_wave(int32_t stage, int32_t failed_tries) {
     if (stage <= 0) return;
     mStageMain = stage;
     mBatCount = failed_tries;

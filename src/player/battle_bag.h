@@ -46,7 +46,7 @@ private:
 };
 
 /// How far the player has come, and what idling has brought meanwhile.
-class Progress {
+class PlayerProgress {
 public:
     int32_t mStageMain = 0;  // highest main stage passed
     int32_t mBatCount = 0;   // failed tries at the next one
@@ -78,7 +78,7 @@ class BatOBJBag : public ItemBag,
                   public TeamBag,
                   public TempleData,
                   public PlayerProfile,
-                  public Progress,
+                  public PlayerProgress,
                   public BonusSource,
                   public PlayerFacts {
 public:
