@@ -5,6 +5,8 @@
 
 namespace {
 
+constexpr float kLargestGlyph = 400;  // pixels; a zoom beyond it only stretches
+
 // A line is a fifth higher than the text's size, with the square of a Chinese character in its middle.
 constexpr float kLineHeight = 1.2f, kBaseline = 0.22f;
 
@@ -129,11 +131,11 @@ void TextBlock::set(std::string_view text, const TextStyle& style, const TextBox
 
 /// Glyphs are drawn for the pixels that a text covers at rest. While a zoom is under way the old ones are stretched.
 void TextBlock::choose_glyphs(const Canvas& canvas) const {
-    const float size = style_.size * canvas.pixels_per_unit();
+    const float size = std::min(style_.size * canvas.pixels_per_unit(), kLargestGlyph);
     const bool rests = std::abs(size - last_size_) < 0.01f * size;
     last_size_ = size;
     if (glyph_size_ > 0 && (!rests || std::abs(size - glyph_size_) < 0.01f * size)) return;
-    glyph_size_ = glyph_size_ > 0 ? size : style_.size * canvas.usual_pixels_per_unit();
+    glyph_size_ = glyph_size_ > 0 ? size : std::min(style_.size * canvas.usual_pixels_per_unit(), kLargestGlyph);
 
     const float scale = glyph_size_ / style_.size;
     GlyphLook look{.size = glyph_size_, .italic = style_.italic};
