@@ -38,7 +38,9 @@ std::vector<Show> all_shows() {
 void add_row(Stage& stage, const Show& show, int row) {
     const float y = stage.frame().h - (static_cast<float>(row) + 0.5f) * kCell;
     for (int moment = 0; moment < kMoments; ++moment) {
-        auto skeleton = make_skeleton(show.file == "fighter" || show.file == "hero" ? "figure/10302" : show.file);
+        auto skeleton = make_skeleton(show.file == "fighter" ? "figure/10302"
+                                      : show.file == "hero"  ? "atlres/views/10401"
+                                                             : show.file);
         const double length = std::max(0.1, skeleton->duration(show.animation));
         skeleton->setAnimation(0, show.animation, false);
         skeleton->set_position({(static_cast<float>(moment) + 0.5f) * kCell, y});
