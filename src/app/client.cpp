@@ -8,8 +8,10 @@
 #include "device/client_files.h"
 #include "device/mailbox.h"
 #include "device/web_service.h"
+#include "engine/action.h"
 #include "engine/node_tree.h"
 #include "engine/picture.h"
+#include "engine/touch_catcher.h"
 #include "net/connection.h"
 #include "player/needs.h"
 
@@ -29,7 +31,11 @@ Client::~Client() {
 void Client::begin_session() {
     apply_base_config();
     player_needs().post_report_data = post_report_data;
-    stage_.root().add(make_node<DORoruSCN>(stage_.frame()));
+    Node& root = stage_.root().add(make_node<DORoruSCN>(stage_.frame()));
+
+    // Whoever still hammers on the last session's button doesn't hit the new one's.
+    Widget& pause = root.add(make_node<TouchCatcher>(), 1'000'000);
+    pause.run(sequence({wait(0.5), remove_self()}));
     begin_();
 }
 

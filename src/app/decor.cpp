@@ -8,6 +8,7 @@
 #include "engine/panel.h"
 #include "engine/rich_text.h"
 #include "engine/theme.h"
+#include "engine/touch_catcher.h"
 
 namespace {
 
@@ -43,6 +44,8 @@ void add_ornament(Node& column, Vec2 at, bool mirrored) {
 }
 
 }  // namespace
+
+Widget& show_touch_mask(Node& node) { return node.add(make_node<TouchCatcher>(), 1); }
 
 Widget& create_opacity_mask(Node& node, int opacity) {
     Panel& mask = node.add(make_node<Panel>(node.size()), -1);

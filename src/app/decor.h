@@ -6,6 +6,9 @@
 
 #include "engine/widget.h"
 
+/// Keeps every touch from what lies behind a node's children, wherever it lands.
+Widget& show_touch_mask(Node& node);
+
 /// Blackens what lies behind a node's own children and keeps touches from it.
 Widget& create_opacity_mask(Node& node, int opacity = 204);
 

@@ -16,6 +16,12 @@ void fade(Node& node, float from, float to, double delay, double seconds, std::f
 
 }  // namespace
 
+Owned<Skeleton> CreateSkeletonAnimation(const std::string& path, const std::string& animation, bool loop) {
+    auto made = make_skeleton(path);
+    made->setAnimation(0, animation, loop);
+    return made;
+}
+
 void NtfRunfadeIn(Node& node, double delay, double seconds, std::function<void()> then) {
     fade(node, 0, 1, delay, seconds, std::move(then));
 }

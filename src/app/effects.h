@@ -1,8 +1,13 @@
 #pragma once
 
 #include <functional>
+#include <string>
 
+#include "engine/skeleton.h"
 #include "engine/widget.h"
+
+/// A moving picture that plays at once. Never none: without art, whoever waits for its cues and its end hears of them.
+Owned<Skeleton> CreateSkeletonAnimation(const std::string& path, const std::string& animation, bool loop = false);
 
 /// Fades reach everything below the node. What comes `then` is called once, when the fade is over.
 void NtfRunfadeIn(Node& node, double delay, double seconds, std::function<void()> then = {});

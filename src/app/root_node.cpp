@@ -43,6 +43,11 @@ DORoruSCN* get_dororu_scene() {
     return scene ? scene->root.get() : nullptr;
 }
 
+void SetBaseNodeVisit(bool show) {
+    DORoruSCN* root = get_dororu_scene();
+    if (Node* world = root ? root->find_view(Layer::Main, "batWld") : nullptr) world->set_visible(show);
+}
+
 DORoruSCN::DORoruSCN(Size frame) {
     set_screen(Screen::fit(frame));
     set_name("DORoruND");

@@ -67,6 +67,9 @@ private:
 /// None before the client has one, and while a session ends.
 DORoruSCN* get_dororu_scene();
 
+/// Shows or hides the world shell "batWld": a view that covers it saves drawing it.
+void SetBaseNodeVisit(bool show);
+
 /// The usual way to show a view. Without a root node the view goes, and the answer is none.
 template <class T>
 T* show_view(Layer layer, Owned<T> view, const ShowOptions& options = {}) {

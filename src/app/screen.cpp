@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "base/owner.h"
+#include "engine/node.h"
 
 Screen Screen::fit(Size frame) {
     const float scale = std::min(frame.w / kDesignSize.w, frame.h / kDesignSize.h);
@@ -16,3 +17,11 @@ Screen Screen::fit(Size frame) {
 
 const Screen& screen() { return app().get<Screen>(); }
 void set_screen(const Screen& screen) { app().get<Screen>() = screen; }
+
+void NtfScaleNode(Node& node, Size size) { node.set_scale(Vec2{size.w / node.size().w, size.h / node.size().h}); }
+void NtfScaleNodeMin(Node& node, Size size) {
+    node.set_scale(std::min(size.w / node.size().w, size.h / node.size().h));
+}
+void NtfScaleNodeMax(Node& node, Size size) {
+    node.set_scale(std::max(size.w / node.size().w, size.h / node.size().h));
+}

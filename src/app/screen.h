@@ -2,6 +2,8 @@
 
 #include "engine/geometry.h"
 
+class Node;
+
 /// The design area of 1080 × 1920 is fitted into the frame; what a taller or wider screen adds becomes margins, half
 /// on each side. They are worked out once, before any view exists.
 struct Screen {
@@ -20,3 +22,8 @@ void set_screen(const Screen& screen);  // by the root node
 inline constexpr Size get_design_size() { return kDesignSize; }
 inline float get_real_height() { return screen().whole().h; }
 inline float get_more_height() { return screen().dh; }
+
+/// Scales a node so that it covers a size exactly, fits into it, or covers it and keeps its shape.
+void NtfScaleNode(Node& node, Size size);
+void NtfScaleNodeMin(Node& node, Size size);
+void NtfScaleNodeMax(Node& node, Size size);

@@ -34,6 +34,14 @@ void BaseView::onActionScale(double seconds) {
     layout_->run(sequence({scale_to(seconds, rest * 1.1f), scale_to(seconds, rest)}), kPopAction);
 }
 
+void BaseView::addCustomScheduler(std::string_view name, std::function<void()> callback, double interval) {
+    every(
+        interval * beat_ / 60, [callback = std::move(callback)](double) { callback(); }, name);
+}
+void BaseView::addOnceScheduler(std::string_view name, std::function<void()> callback, double interval) {
+    after(interval * beat_ / 60, std::move(callback), name);
+}
+
 void BaseView::setJsonScaleBySize(Size size) {
     set_size(size);
     layout_->set_position({size.w / 2, size.h / 2});

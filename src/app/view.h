@@ -45,14 +45,29 @@ public:
     /// Catches every touch that the layout doesn't want; such a touch closes the view, unless that isn't wished.
     Widget& add_touch_layout(bool auto_close = true);
 
+    /// Calls back again and again until the view leaves. `interval` is in the view's own beat: of a second for
+    /// full-screen views, of 100 ticks for all others. Timers that mean seconds are `every` and `after`.
+    void addCustomScheduler(std::string_view name, std::function<void()> callback, double interval = 0);
+    void addOnceScheduler(std::string_view name, std::function<void()> callback, double interval = 0);
+    void removeCustomScheduler(std::string_view name) { stop_timer(name); }
+
 protected:
-    explicit BaseView(int layout_z) : layout_z_(layout_z) {}
+    BaseView(int layout_z, int beat) : layout_z_(layout_z), beat_(beat) {}
 
     template <class Widgets>
     Widgets load(Fit fit = Fit::Screen) {
         Bound<Widgets> bound = load_bound<Widgets>();
         take_layout(std::move(bound.node), fit);
         return bound.widgets;
+    }
+    /// The same out of a template of another view's layout: `near` is any widget of that one.
+    template <class Widgets>
+    Widgets cloneJsonUI(const Node& near, Fit fit = Fit::Own) {
+        take_layout(make_from_template(near, Widgets::kTemplate), fit);
+        Widgets widgets;
+        Binder binder(layout(), Widgets::kTemplate);
+        widgets.bind(binder);
+        return widgets;
     }
     void take_layout(Owned<Node> layout, Fit fit);
 
@@ -61,13 +76,14 @@ protected:
 private:
     Node* layout_ = this;
     int layout_z_;
+    int beat_;  // in ticks
     std::function<void()> exit_call_;
 };
 
 /// A full-screen view. When it goes, the pictures that only it used are dropped.
 class QVBaseUI : public BaseView {
 public:
-    QVBaseUI() : BaseView(100) { set_size(kDesignSize); }
+    QVBaseUI() : BaseView(100, 60) { set_size(kDesignSize); }
 
 protected:
     void has_left() override;
@@ -76,7 +92,7 @@ protected:
 /// A part of a view with a layout of its own: a page, a cell, a panel.
 class BaseNode : public BaseView {
 public:
-    BaseNode() : BaseView(40) {}
+    BaseNode() : BaseView(40, 100) {}
 };
 
 /// A pop-up: fills the screen, keeps touches from what lies behind, and closes by a touch outside unless it is locked.
