@@ -85,7 +85,7 @@ struct JexMsgPlayerListInfo {
     static constexpr auto kName = "JexMsgPlayerListInfo";
     int32_t mType = 0;              // the tag
     std::vector<int64_t> mUidList;  // the first hundred count
-    int32_t mExtra = 0;
+    int32_t mExtra = 0;             // a guild's id loses its upper half here
     void stream(Stream& s);
 };
 

@@ -1,10 +1,18 @@
 #include <gtest/gtest.h>
 
 #include "base/log.h"
+#include "protocol/champion_team.h"
 #include "protocol/gained_items.h"
 #include "protocol/gem.h"
+#include "protocol/goddess.h"
+#include "protocol/guild.h"
 #include "protocol/hero_change.h"
+#include "protocol/opening_week.h"
+#include "protocol/player_info.h"
+#include "protocol/recharge.h"
+#include "protocol/relic_run_event.h"
 #include "protocol/temple.h"
+#include "protocol/territory.h"
 #include "protocol/training.h"
 
 namespace {
@@ -56,6 +64,18 @@ TEST(Bodies, FollowTheirKind) {
                                                  {.mGained = GAINED_ITEM, .mCfgID = 3, .mCount = 4},
                                                  {.mGained = GAINED_GEM, .mCfgID = 5, .mCount = 1, .mDmDLv = 8}}}),
          wire(2, 2, 1, 2, 1, 2, 0, 3, 4, 0, 6, 1, 5, 8, 0, 1, 0, 1, 0, 1)},
+        {"power is wider than other values", encode(JexMsgPlayerInfoOP{7, PLAYER_OP_TYPE_EX::POWER, 90, ""}),
+         wire(L(7), 1, L(90), 0)},
+        {"as a head is not", encode(JexMsgPlayerInfoOP{7, PLAYER_OP_TYPE_EX::HEROICON, 90, ""}), wire(L(7), 2, 90, 0)},
+        {"a rebate has no gifts", encode(JexMsgDailyRechargeDataMsgAck{0, RECH_TYPE_PAYFAN, 5, {{1}}, 6, 7}),
+         wire(0, 3, 5, 6, 7)},
+        {"ten blessings", encode(JexMsgActGoddessOpMsg{GODDESS_BLESS, 53200, 10, {}}), wire(0, 53200, 10)},
+        {"a tier of blessings", encode(JexMsgActGoddessOpMsg{GODDESS_TIER, 53200, 0, {3}}), wire(1, 53200, 1, 3)},
+        {"expelled members are bare ids", encode(JexMsgUnOPTGet{7, MOPT_KICKOUT, 0, GuildExpelled{{5, 6}}, 8}),
+         wire(L(7), 3, 0, 2, L(5), L(6), L(8))},
+        {"a contestant without anybody", encode(JexMsg_S2C_1140{0, 9, 1, {.mCastleLv = 5, .mPower = 1000}}),
+         wire(0, L(9), 1, 0, 0, 0, 0, 0, 5, L(1000))},
+        {"a refusal says no more", encode(JexMsg_S2C_1140{3, 9, 1, {}}), wire(3)},
     };
     for (const auto& one : cases) EXPECT_EQ(one.is, one.expected) << one.what;
 }
@@ -93,4 +113,45 @@ TEST(Bodies, UntouchedConstellationStandsAtItsFirstStar) {
     EXPECT_EQ(stars.starTempleList[4].mStarID, 501);
     EXPECT_EQ(stars.starTempleList[4].mPhase, 1);
     EXPECT_EQ(stars.starTempleList[2].mStarID, 305);
+}
+
+/// The list of sites is read with the territory table's help. A site that is missing there ends it, not the paging.
+TEST(Bodies, SitesUpToTheFirstUnknownOne) {
+    const auto kind_of = [](int32_t site) { return site == 3 ? 0 : site; };
+    JxGetLandAbstractMsgAck all;
+    ASSERT_TRUE(decode(wire(0, 4, 1, 12, L(5), 2, 6, 700, 3, 1, 1, 1, 9, L(0), 1), all));
+    EXPECT_TRUE(all.isLast());
+    const LogCapture log;
+    const auto sites = all.sites(kind_of);
+    ASSERT_EQ(sites.size(), 2u);
+    EXPECT_EQ(std::get<TerritoryCityObj>(sites[0].mTerritoryBuild).mOwnerHeroID, 5);
+    EXPECT_EQ(sites[1].mMineCoin, 700);
+    EXPECT_EQ(log.lines(), 1);
+
+    JxGetLandAbstractMsgAck again;
+    again.set_sites(sites, kind_of);
+    EXPECT_EQ(encode(again), wire(0, 2, 1, 12, L(5), 2, 6, 700, 0));
+}
+
+TEST(Bodies, RoomsOfTheRelicRunTellWhatTheyBring) {
+    QvYJSCEvent caves;
+    ASSERT_TRUE(decode(wire(0, int(YIJ_EVN_CAVE), 0, 3, 14, 12, 2, 1, 1, 100, 5, 7, 4), caves));
+    ASSERT_EQ(caves.mParaEvn.size(), 3u);  // nobody knows the first one, and it has no bytes
+    const auto& items = std::get<MsYiJCaveRLT>(caves.mParaEvn[2]).mResult;
+    EXPECT_EQ(std::get<MsYiJBoxEvnRLT>(items).mItemAry.at(0).mCount, 5);
+    EXPECT_EQ(caves.mLvIdx, 4);
+
+    QvYJSCEvent battle;
+    ASSERT_TRUE(decode(wire(0, int(YIJ_EVN_BATTLE), 0, 900, 7, 4), battle));
+    EXPECT_EQ(battle.mMapLv, 7);
+}
+
+TEST(Bodies, TooManyChangesAreCutOff) {
+    JexMsgActSthRewardTaskMsgAck changes;
+    changes.mTaskList.resize(60);
+    const LogCapture log;
+    JexMsgActSthRewardTaskMsgAck read;
+    ASSERT_TRUE(decode(encode(changes), read));
+    EXPECT_EQ(read.mTaskList.size(), 51u);
+    EXPECT_EQ(log.lines(), 1);
 }

@@ -1,0 +1,130 @@
+#pragma once
+
+#include "net/message.h"
+#include "protocol/message_ids.h"
+
+// The arena: its season, the opponents on offer, tickets, and the records of battles, which the score arena has too.
+
+/// Whom a player can fight. The head comes as text; one that is no number means the usual picture.
+struct ArenaUser {
+    int64_t mUid = 0;
+    int32_t mRobotId = 0;  // above 0: no real player
+    std::string mName, mHead, mFrame;
+    int64_t mBatVal = 0;  // combat power
+    int32_t mWinPoint = 0;
+    void stream(Stream& s) { s(mUid, mRobotId, mName, mHead, mFrame, mBatVal, mWinPoint); }
+};
+
+struct JxMsgArenaReq {
+    static constexpr int kId = AMSG_CTS_1009;
+    static constexpr auto kName = "JxMsgArenaReq";
+    void stream(Stream&) {}
+};
+
+struct JxMsgArenaRst {
+    static constexpr int kId = AMSG_STC_1010;
+    static constexpr auto kName = "JxMsgArenaRst";
+    int32_t mRet = 0, mSessionId = 0;
+    int32_t mSesEndTime = 0;  // server time
+    int64_t mTargetId = 0;
+    std::vector<ArenaUser> mPlayers;
+    int32_t mWinPoint = 0;
+    int32_t mDFreeNum = 0;                // free challenges left today
+    int32_t mWChalNum = 0, mJoinNum = 0;  // challenges this week, and ever
+    void stream(Stream& s) {
+        s(mRet, mSessionId, mSesEndTime, mTargetId, mPlayers, mWinPoint, mDFreeNum, mWChalNum, mJoinNum);
+    }
+};
+
+/// The season in short.
+struct JxMsgABriefReq {
+    static constexpr int kId = AMSG_CTS_1019;
+    static constexpr auto kName = "JxMsgABriefReq";
+    void stream(Stream&) {}
+};
+
+struct JxMsgABriefRst {
+    static constexpr int kId = AMSG_STC_1020;
+    static constexpr auto kName = "JxMsgABriefRst";
+    int32_t mRet = 0, mSesEndTime = 0;
+    int32_t mRank = 0;  // 0: none yet
+    int32_t mWChalNum = 0, mBatCnt = 0;
+    void stream(Stream& s) { s(mRet, mSesEndTime, mRank, mWChalNum, mBatCnt); }
+};
+
+/// Buys tickets.
+struct JxMsgABuyItemReq {
+    static constexpr int kId = AMSG_CTS_1023;
+    static constexpr auto kName = "JxMsgABuyItemReq";
+    int32_t mItemNum = 0;
+    void stream(Stream& s) { s(mItemNum); }
+};
+
+struct JxMsgABuyItemRst {
+    static constexpr int kId = AMSG_STC_1024;
+    static constexpr auto kName = "JxMsgABuyItemRst";
+    int32_t mRet = 0, mItemNum = 0;
+    void stream(Stream& s) { s(mRet, mItemNum); }
+};
+
+/// Other opponents.
+struct JxMsgAUserRefreshReq {
+    static constexpr int kId = AMSG_CTS_1025;
+    static constexpr auto kName = "JxMsgAUserRefreshReq";
+    void stream(Stream&) {}
+};
+
+struct JxMsgAUserRefreshRst {
+    static constexpr int kId = AMSG_STC_1026;
+    static constexpr auto kName = "JxMsgAUserRefreshRst";
+    int32_t mRet = 0;
+    std::vector<ArenaUser> mPlayers;
+    void stream(Stream& s) { s(mRet, mPlayers); }
+};
+
+/// Asks for the records of battles since a time.
+struct JexMsgBatRecordReq {
+    static constexpr int kId = AMSG_CTS_1031;
+    static constexpr auto kName = "JexMsgBatRecordReq";
+    int32_t mSysId = 0;  // which arena's
+    int32_t recordNum = 0, mTime = 0;
+    void stream(Stream& s) { s(mSysId, recordNum, mTime); }
+};
+
+struct ArenaRecord {
+    int64_t mBatId = 0, mTargetId = 0;
+    int32_t mRobotId = 0, mTime = 0;
+    std::string jsonStr;  // who won, what it changed; players' ids in it need 64 bits
+    std::string jsonStr2;
+    std::string mTgName, mTgHead, mTgHeadFrame;
+    void stream(Stream& s) { s(mBatId, mTargetId, mRobotId, mTime, jsonStr, jsonStr2, mTgName, mTgHead, mTgHeadFrame); }
+};
+
+struct JexMsgBatRecordRst {
+    static constexpr int kId = AMSG_STC_1032;
+    static constexpr auto kName = "JexMsgBatRecordRst";
+    int32_t mRet = 0, mSysId = 0;
+    std::vector<ArenaRecord> batRecords;
+    int32_t mIsEnd = 0;
+    void stream(Stream& s) { s(mRet, mSysId, batRecords, mIsEnd); }
+    bool isLast() const { return mIsEnd == 1; }
+};
+
+/// Fights back after a lost battle.
+struct JxMsgBatAgainReq {
+    static constexpr int kId = AMSG_CTS_1033;
+    static constexpr auto kName = "JxMsgBatAgainReq";
+    int32_t mSysId = 0;
+    int64_t mBatId = 0;
+    void stream(Stream& s) { s(mSysId, mBatId); }
+};
+
+struct JxMsgBatAgainRst {
+    static constexpr int kId = AMSG_STC_1034;
+    static constexpr auto kName = "JxMsgBatAgainRst";
+    int32_t mRet = 0, mSysId = 0;
+    int64_t mBatId = 0, mTargetId = 0;
+    void stream(Stream& s) { s(mRet, mSysId, mBatId, mTargetId); }
+};
+
+void add_arena_messages(MessageCatalogue& all);

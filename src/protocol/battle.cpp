@@ -1,0 +1,16 @@
+#include "protocol/battle.h"
+
+void BatMsgCSStart::stream(Stream& s) {
+    s(mUid, mTeamID, mSvrBat, mIdOfSys);
+    s.body(mStarArg, start_arg(mSvrBat));
+}
+
+void BatMsgCSOver::stream(Stream& s) {
+    s(mUid, mBatUID, mSvrBat, mIdOfSys, mRewType, mVictory, mTotalNum, mKillNum);
+    s.body(mOverArg, over_arg(mSvrBat));
+}
+
+void add_battle_messages(MessageCatalogue& all) {
+    all.add<BatMsgCSStart, BatMsgSCStart, BatMsgCSOver, BatMsgSCOver, BatANOverPVP, BatMsgCSRank, BatMsgSCRank,
+            BatMsgCSJump, BatMsgSCJump, ArenCSJump, ArenSCJump>();
+}

@@ -1,0 +1,34 @@
+#include "protocol/guild.h"
+
+namespace {
+
+GuildSettingBody setting_body(GuildSetting type) {
+    switch (type) {
+        case USET_NAME:
+        case USET_DECLA: return GuildText{};
+        case USET_CHECK: return GuildJoin{};
+        case USET_ACTIVE: return GuildDungeonOpen{};
+        case USET_ICON: return GuildEmblem{};
+        case USET_DISMISS:
+        case USET_EXIT: break;
+    }
+    return {};
+}
+
+}  // namespace
+
+void JexMsgUnSetSend::stream(Stream& s) {
+    s(mUid, mUnionId, mOptType);
+    s.body(mSetPara, setting_body(mOptType));
+}
+
+void JexMsgUnSetGet::stream(Stream& s) {
+    s(mUnionId, mOptType, mRet);
+    s.body(mSetPara, setting_body(mOptType));
+}
+
+void add_guild_messages(MessageCatalogue& all) {
+    all.add<JexMsgReListSend, JexMsgReListGet, JexMsgUnCreateSend, JexMsgUnCreateGet, JexMsgUnJoinSend, JexMsgUnJoinGet,
+            JexMsgMeInfoSend, JexMsgMeInfoGet, JexMsgUnSetSend, JexMsgUnSetGet, JexMsgUnionUpdate, JexMsgUnOPTSend,
+            JexMsgUnOPTGet, JexMsgUnionSend, JexMsgUnionGet, JxApplyPush, JxUnionReifRq, JxUnionReifRs>();
+}

@@ -1,0 +1,7 @@
+#include "protocol/mail.h"
+
+void add_mail_messages(MessageCatalogue& all) {
+    all.add<JexMsgMailListSend, JexMsgMailListResult, JexMsgMailReadSend, JexMsgMailReadResult, JexMsgMailGetSinge,
+            JexMsgMailGetSingeRst, JexMsgMailDelSinge, JexMsgMailDelSingeRst, JexMsgMailGetSend, JexMsgMailGetResult,
+            JexMsgMailDeleteSend, JexMsgMailDeleteResult>();
+}

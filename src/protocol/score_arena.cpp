@@ -1,0 +1,13 @@
+#include "protocol/score_arena.h"
+
+int32_t ScoreSide::mDelScore() const {
+    int32_t sum = 0;
+    for (const HeroPoint& hero : heros) sum += hero.mPoint;
+    return sum;
+}
+
+void add_score_arena_messages(MessageCatalogue& all) {
+    all.add<JxMsgSCPVPReq, JxMsgSCPVPRst, JxMsgSCMacthReq, JxMsgSCMacthRst, JxMsgSCARecordReq, JxMsgSCARecordRst,
+            JxMsgSCAwardGotReq, JxMsgSCAwardGotRst, JxMsgSCBriefReq, JxMsgSCBriefRst, JxMsgScoreOver,
+            JxMacthScoreSendReq, JxMacthScoreSendRst>();
+}

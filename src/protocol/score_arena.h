@@ -1,0 +1,122 @@
+#pragma once
+
+#include "net/message.h"
+#include "protocol/arena.h"
+#include "protocol/message_ids.h"
+
+// The score arena: opponents are matched, and each hero has a score. Records of battles are in arena.h.
+
+struct HeroPoint {
+    int32_t mCfgID = 0, mPoint = 0;
+    void stream(Stream& s) { s(mCfgID, mPoint); }
+};
+
+struct JxMsgSCPVPReq {
+    static constexpr int kId = SMSG_CTS_1011;
+    static constexpr auto kName = "JxMsgSCPVPReq";
+    void stream(Stream&) {}
+};
+
+struct JxMsgSCPVPRst {
+    static constexpr int kId = SMSG_STC_1012;
+    static constexpr auto kName = "JxMsgSCPVPRst";
+    int32_t mRet = 0, mSessionId = 0;
+    int32_t mStartTime = 0, mEndTime = 0;  // server time
+    int64_t mTargetId = 0;
+    std::vector<ArenaUser> mPlayers;  // the ranking
+    std::vector<HeroPoint> mHeroPoint;
+    int32_t mRank = 0;
+    void stream(Stream& s) { s(mRet, mSessionId, mStartTime, mEndTime, mTargetId, mPlayers, mHeroPoint, mRank); }
+};
+
+/// Looks for an opponent.
+struct JxMsgSCMacthReq {
+    static constexpr int kId = SMSG_CTS_1013;
+    static constexpr auto kName = "JxMsgSCMacthReq";
+    void stream(Stream&) {}
+};
+
+struct JxMsgSCMacthRst {
+    static constexpr int kId = SMSG_STC_1014;
+    static constexpr auto kName = "JxMsgSCMacthRst";
+    int32_t mRet = 0;
+    ArenaUser mTargetUser;
+    void stream(Stream& s) { s(mRet, mTargetUser); }
+};
+
+struct JxMsgSCARecordReq {
+    static constexpr int kId = SMSG_CTS_1015;
+    static constexpr auto kName = "JxMsgSCARecordReq";
+    void stream(Stream&) {}
+};
+
+struct JxMsgSCARecordRst {
+    static constexpr int kId = SMSG_STC_1016;
+    static constexpr auto kName = "JxMsgSCARecordRst";
+    int32_t mRet = 0;
+    std::vector<int32_t> mRecords;  // rewards for scores that have been taken
+    int32_t highScore = 0;
+    void stream(Stream& s) { s(mRet, mRecords, highScore); }
+};
+
+struct JxMsgSCAwardGotReq {
+    static constexpr int kId = SMSG_CTS_1017;
+    static constexpr auto kName = "JxMsgSCAwardGotReq";
+    int32_t mRewardId = 0;
+    void stream(Stream& s) { s(mRewardId); }
+};
+
+struct JxMsgSCAwardGotRst {
+    static constexpr int kId = SMSG_STC_1018;
+    static constexpr auto kName = "JxMsgSCAwardGotRst";
+    int32_t mRet = 0, mRewardId = 0;
+    void stream(Stream& s) { s(mRet, mRewardId); }
+};
+
+/// The season in short.
+struct JxMsgSCBriefReq {
+    static constexpr int kId = SMSG_CTS_1021;
+    static constexpr auto kName = "JxMsgSCBriefReq";
+    void stream(Stream&) {}
+};
+
+struct JxMsgSCBriefRst {
+    static constexpr int kId = SMSG_STC_1022;
+    static constexpr auto kName = "JxMsgSCBriefRst";
+    int32_t mRet = 0, mStartTime = 0, mEndTime = 0, mRank = 0, mWinPoint = 0, mBatCnt = 0;
+    void stream(Stream& s) { s(mRet, mStartTime, mEndTime, mRank, mWinPoint, mBatCnt); }
+};
+
+/// One side after a battle: its score, and what each hero won or lost.
+struct ScoreSide {
+    int64_t mUid = 0;
+    int32_t mScore = 0;
+    std::vector<HeroPoint> heros;
+    void stream(Stream& s) { s(mUid, mScore, heros); }
+    int32_t mDelScore() const;
+};
+
+struct JxMsgScoreOver {
+    static constexpr int kId = SMSG_STC_1030;
+    static constexpr auto kName = "JxMsgScoreOver";
+    int32_t mRet = 0;
+    ScoreSide myInfo, otherInfo;
+    void stream(Stream& s) { s(mRet, myInfo, otherInfo); }
+};
+
+/// Tells the server the score of the player's team.
+struct JxMacthScoreSendReq {
+    static constexpr int kId = SMSG_CTS_1035;
+    static constexpr auto kName = "JxMacthScoreSendReq";
+    int32_t mScore = 0;
+    void stream(Stream& s) { s(mScore); }
+};
+
+struct JxMacthScoreSendRst {
+    static constexpr int kId = SMSG_STC_1036;
+    static constexpr auto kName = "JxMacthScoreSendRst";
+    int32_t mRet = 0;
+    void stream(Stream& s) { s(mRet); }
+};
+
+void add_score_arena_messages(MessageCatalogue& all);
