@@ -8,10 +8,6 @@
 #include "base/log.h"
 #include "base/owner.h"
 
-namespace {
-
-constexpr int kMostLikes = 8;  // styles that build on each other
-
 std::optional<Color> color_from_hex(std::string_view text) {
     if (!text.starts_with('#')) return {};
     std::string digits(text.substr(1));
@@ -22,6 +18,10 @@ std::optional<Color> color_from_hex(std::string_view text) {
     if (digits.size() != 8 || read.ptr != digits.data() + digits.size()) return {};
     return Color::hex(number >> 8, static_cast<uint8_t>(number));
 }
+
+namespace {
+
+constexpr int kMostLikes = 8;  // styles that build on each other
 
 class Theme {
 public:

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string_view>
 
 #include "engine/text_block.h"
@@ -12,6 +13,7 @@
 
 /// A colour by its name, or written as #rgb, #rrggbb or #rrggbbaa. An unknown one costs one log line and is white.
 Color theme_color(std::string_view name);
+std::optional<Color> color_from_hex(std::string_view text);  // only the written ones, without a word in the log
 
 /// A text style by name. An unknown one costs one log line and is the everyday one, "body".
 const TextStyle& theme_text(std::string_view name);
