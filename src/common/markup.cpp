@@ -123,7 +123,7 @@ private:
         if (!plain() && (tag.starts_with("img ") || tag.starts_with("img_"))) return put(tagged_picture(tag.substr(3)));
         if (kind_ != Kind::Table && tag.starts_with("/emoji_")) return put(emoji(tag.substr(7), now_.size));
         if (kind_ != Kind::Table && tag == "/k") return put(RichWords{" ", now_});
-        if (own_ && (!plain() || tag.starts_with("goto_"))) return put(own_(tag, now_));
+        if (own_ && (!plain() || tag.starts_with("goto_")) && put(own_(tag, now_))) return true;
         return !plain() && put(moving_words(tag, now_));
     }
 
