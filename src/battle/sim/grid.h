@@ -11,8 +11,8 @@
 /// field as on an empty one. Made anew each step.
 class BattleGrid {
 public:
-    static constexpr float kCell = 90;
-    static constexpr int kColumns = static_cast<int>(BatRule::kWidth / kCell) + 1, kRows = 34;
+    static constexpr float kCell = 60;
+    static constexpr int kColumns = static_cast<int>(BatRule::kWidth / kCell) + 1, kRows = 50;
 
     struct Place {
         float x, y, radius;
@@ -37,8 +37,7 @@ public:
         const int left = column(x - wide), right = column(x + wide), top = row(y + wide);
         for (int r = row(y - wide); r <= top; ++r) {
             // The cells of a row lie one after the other.
-            const int first = starts_[static_cast<size_t>(r * kColumns + left)];
-            const int last = starts_[static_cast<size_t>(r * kColumns + right + 1)];
+            const int first = start(r * kColumns + left), last = start(r * kColumns + right + 1);
             for (int i = first; i < last; ++i) {
                 const Place& place = sorted_[static_cast<size_t>(i)];
                 const float dx = place.x - x, dy = place.y - y, reach = distance + place.radius;
@@ -47,24 +46,29 @@ public:
         }
     }
 
-    /// Calls for each pair of neighbours in touching cells once.
+    /// Calls for pairs of neighbours in touching cells: every other row at a time. In a dense crowd each one meets only
+    /// some of its neighbours and the others at later turns, so that a crowd twice as dense doesn't cost four times as much.
     template <class Visit>
-    void pairs(Visit visit) const {
-        for (int r = 0; r < kRows; ++r) {
+    void pairs(int turn, Visit visit) const {
+        const auto meet = [&](const Place& one, int first, int last) {
+            const int stride = 1 + (last - first) / kMeets;
+            for (int i = first + turn / 2 % stride; i < last; i += stride) visit(one, sorted_[static_cast<size_t>(i)]);
+        };
+        for (int r = turn % 2; r < kRows; r += 2) {
             for (int c = 0; c < kColumns; ++c) {
                 const int cell = r * kColumns + c;
-                const int first = starts_[static_cast<size_t>(cell)], last = starts_[static_cast<size_t>(cell + 1)];
+                const int first = start(cell), last = start(cell + 1);
                 if (first == last) continue;
                 // The rest of this cell and the next one lie together, and so do the three cells above.
-                const int same = starts_[static_cast<size_t>(cell + (c + 1 < kColumns ? 2 : 1))];
+                const int right = c + 1 < kColumns ? 1 : 0, left = c > 0 ? 1 : 0;
+                const int same = start(cell + 1 + right);
                 const int up = cell + kColumns;
                 const bool more = r + 1 < kRows;
-                const int up_first = more ? starts_[static_cast<size_t>(c > 0 ? up - 1 : up)] : 0;
-                const int up_last = more ? starts_[static_cast<size_t>(c + 1 < kColumns ? up + 2 : up + 1)] : 0;
+                const int up_first = more ? start(up - left) : 0, up_last = more ? start(up + 1 + right) : 0;
                 for (int i = first; i < last; ++i) {
                     const Place& one = sorted_[static_cast<size_t>(i)];
-                    for (int j = i + 1; j < same; ++j) visit(one, sorted_[static_cast<size_t>(j)]);
-                    for (int j = up_first; j < up_last; ++j) visit(one, sorted_[static_cast<size_t>(j)]);
+                    meet(one, i + 1, same);
+                    meet(one, up_first, up_last);
                 }
             }
         }
@@ -72,6 +76,9 @@ public:
 
 private:
     static constexpr float kBiggest = 70;  // the largest body
+    static constexpr int kMeets = 4;
+
+    int start(int cell) const { return starts_[static_cast<size_t>(cell)]; }
 
     static int column(float x) { return clamp_to(x, kColumns); }
     static int row(float y) { return clamp_to(y, kRows); }

@@ -43,9 +43,9 @@ void go(BattleField& field, Fighter& fighter) {
     fighter.at.y += fighter.step.y;
 }
 
-/// Units of one side don't stand on each other: each pair that overlaps moves apart a little in every step.
+/// Units of one side don't stand on each other: two that overlap move apart.
 void make_room(BattleField& field, BattleSide& side) {
-    side.grid.pairs([&](const BattleGrid::Place& a, const BattleGrid::Place& b) {
+    side.grid.pairs(field.now, [&](const BattleGrid::Place& a, const BattleGrid::Place& b) {
         const float dx = b.x - a.x, dy = b.y - a.y, apart = a.radius + b.radius;
         const float squared = dx * dx + dy * dy;
         if (squared >= apart * apart) return;
@@ -54,7 +54,7 @@ void make_room(BattleField& field, BattleSide& side) {
         const float distance = std::sqrt(squared);
         // Two on the same spot part sideways.
         const float x = distance > 0.01f ? dx / distance : 1, y = distance > 0.01f ? dy / distance : 0;
-        const float push = (apart - distance) * 0.25f;
+        const float push = (apart - distance) * 0.5f;
         // Who is bigger gives way less, and buildings not at all.
         float share = b.radius * b.radius / (a.radius * a.radius + b.radius * b.radius);
         if (one.fixed || two.fixed) share = one.fixed ? 0.f : 1.f;
