@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "battle/sim/growth.h"
 #include "tables/constant.h"
 #include "tables/enemy_team.h"
 #include "tables/formation.h"
@@ -65,6 +66,9 @@ void Battle::refresh(int32_t id) {
         learn(field, *fighter, skill);
     }
     for (const int32_t trigger : loadout.skills) learn(field, *fighter, field.book.skill(trigger, loadout.level));
+    for (const int32_t trigger : gifts_of_equipment(unit, loadout.equipment).triggers) {
+        learn(field, *fighter, field.book.skill(trigger, loadout.level));
+    }
     work_out_attributes(field, *fighter);
 }
 
@@ -174,9 +178,6 @@ void Battle::prepare() {
     field.now = 0;
     field.fighting = false;
     field.random = Random(setup.seed);
-    field.coefficient = (setup.coefficient > 0 ? setup.coefficient : 1) * (1 + BatRule::kForm * (2 * field.random.fraction() - 1));
-    field.players = setup.players;
-    field.sides[OWN_SIDE].keeps = setup.kind == BAT_KND_AUTO;
 }
 
 void Battle::restart() {
@@ -186,6 +187,9 @@ void Battle::restart() {
 
 void Battle::start() {
     if (running_) return;
+    field.coefficient = (setup.coefficient > 0 ? setup.coefficient : 1) * (1 + BatRule::kForm * (2 * field.random.fraction() - 1));
+    field.players = setup.players;
+    field.sides[OWN_SIDE].keeps = setup.kind == BAT_KND_AUTO;
     field.ground.find_ways(field.sides[OWN_SIDE].castle_y, field.sides[FOE_SIDE].castle_y);
     count_heroes();
     field.marching = setup.players || field.sides[FOE_SIDE].castle > 0;

@@ -22,6 +22,7 @@ struct BattleShot {
     int32_t starts = 0, lands = 0;  // steps
     BattlePoint start, aim;
     int16_t plan = -1, hits = 1;
+    int32_t cast = 0;
 };
 
 /// What an onlooker sees happen. The world turns these into pictures and sounds; headless runs don't collect them.
@@ -75,6 +76,7 @@ struct BattleField {
     int32_t used = 0;    // no fighter stands at or behind this place
     int32_t alive = 0;
     int32_t serial = 0;
+    int32_t casts = 0, casting = 0;  // uses of active skills so far, and the one whose effects are at work
     std::vector<BattleShot> shots;
     bool watched = false;
     std::vector<BattleCue> cues;

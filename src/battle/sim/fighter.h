@@ -27,6 +27,7 @@ struct StatusOn {
     int32_t next = 0;    // step of its next effect
     int32_t from = 0;    // who gave it
     float growth = 1;
+    int32_t cast = 0;    // the use of an active skill that it comes from
 };
 
 struct SkillOn {
@@ -65,6 +66,8 @@ struct Fighter {
     int32_t record = -1;      // its line in the statistics
 
     SkillOn active;
+    int32_t cast = 0;         // the last use of it, numbered through the battle,
+    double cast_damage = 0;   // and what that has done so far
     std::array<SkillOn, kSkills> skills;
     std::array<StatusOn, kStatuses> statuses;
     uint8_t skill_count = 0, status_count = 0;

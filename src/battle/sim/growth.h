@@ -5,6 +5,9 @@
 /// Scales a hero's base attributes by its level and grade, as its hero page shows them.
 void grow_hero(BattleAttributes& base, int32_t unit, int32_t level, int32_t grade);
 
-/// Hands over each operation of the equipment that a unit wears.
-template <class Apply>
-void apply_equipment(const Fighter&, const Loadout&, Apply) {}
+/// What a unit's equipment gives it: operations on its attributes, in order, and triggers of further skills.
+struct WornGifts {
+    std::vector<JXAttrExe> operations;
+    std::vector<int32_t> triggers;
+};
+WornGifts gifts_of_equipment(int32_t unit, const std::vector<std::pair<int32_t, int32_t>>& equipment);

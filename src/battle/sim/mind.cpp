@@ -146,7 +146,12 @@ float distance_to(const BattleField& field, const Fighter& from, const Fighter& 
 
 bool cast_active(BattleField& field, Fighter& by) {
     if (by.active.plan < 0 || by.energy < BatRule::kEnergy || by.now[PROP_CanSkill] > 0 || by.has(BOF_NO_SKL)) return false;
-    if (!use(field, by, by.active.plan)) return false;
+    field.casting = field.casts + 1;
+    const bool used = use(field, by, by.active.plan);
+    field.casting = 0;
+    if (!used) return false;
+    by.cast = ++field.casts;
+    by.cast_damage = 0;
     by.energy = 0;
     gain_energy(field, by, by.now[PROP_ResMPSkill]);
     return true;

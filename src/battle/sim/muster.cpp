@@ -125,7 +125,9 @@ void work_out_attributes(BattleField& field, Fighter& fighter, double strength) 
     for (const auto& [property, value] : loadout.properties) base[property] = value;
     fighter.now = fighter.ready = base;
 
-    apply_equipment(fighter, loadout, [&](const JXAttrExe& operation) { apply(field, fighter, operation); });
+    if (!loadout.equipment.empty()) {
+        for (const JXAttrExe& operation : gifts_of_equipment(plan.unit, loadout.equipment).operations) apply(field, fighter, operation);
+    }
     for (const Loadout::Group& group : loadout.groups) apply_all(field, fighter, group.operations);
     if (plan.kind == OBJT_HERO) apply_all(field, fighter, field.sides[fighter.side].bonus);
     apply_passives(field, fighter);

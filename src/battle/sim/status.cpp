@@ -54,12 +54,13 @@ void give_status(BattleField& field, Fighter& by, Fighter& to, int16_t index, fl
         oldest->ends = std::max(oldest->ends, ends);
         oldest->from = by.id;
         oldest->growth = growth;
+        oldest->cast = field.casting;
         oldest->times = 0;
         if (changes) apply_statuses(field, to);
         return;
     }
     if (to.status_count == Fighter::kStatuses) take_off(to, 0);
-    to.statuses[to.status_count++] = {.plan = index, .ends = ends, .next = field.now + status.every, .from = by.id, .growth = growth};
+    to.statuses[to.status_count++] = {.plan = index, .ends = ends, .next = field.now + status.every, .from = by.id, .growth = growth, .cast = field.casting};
     apply_statuses(field, to);
     field.cue({.kind = BattleCue::status, .fighter = to.id, .other = by.id, .skill = status.id, .at = to.at});
 }
@@ -86,7 +87,9 @@ void run_statuses(BattleField& field, Fighter& fighter) {
             on.next += status.every;
             if (++on.times == status.times) on.ends = field.now;
             Fighter* by = field.find(on.from);
+            field.casting = on.cast;
             apply_effects(field, by ? *by : fighter, fighter, status.first_effect, status.effects, on.growth);
+            field.casting = 0;
             if (!fighter.fights()) return;
             if (i >= fighter.status_count) continue;
         }

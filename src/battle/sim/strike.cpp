@@ -100,6 +100,7 @@ double deal(BattleField& field, Fighter& by, Fighter& to, const SkillEffect& eff
     hurt(field, &by, to, blow.amount);
     const double taken = before - std::max(to.hp, 0.0);
     count_damage(field, by, property, taken);
+    if (field.casting > 0 && field.casting == by.cast) by.cast_damage += taken;
 
     if (by.now[PROP_BloodAdd] > 0) heal(field, &by, body_of(field, by), taken * by.now[PROP_BloodAdd]);
     if (property == PROP_ComDmg && to.now[PROP_ReboundAdd] > 0 && !by.has(BOF_GOD) &&
@@ -352,7 +353,7 @@ void strike(BattleField& field, Fighter& by, int16_t plan, Fighter* target, Batt
     }
     const int32_t starts = field.now + BatRule::kSwing;
     const int32_t lands = starts + static_cast<int32_t>(seconds * BatRule::kStepsPerSecond);
-    field.shots.push_back({.from = by.id, .target = target ? target->id : 0, .starts = starts, .lands = lands, .start = by.at, .aim = at, .plan = plan, .hits = skill.hits});
+    field.shots.push_back({.from = by.id, .target = target ? target->id : 0, .starts = starts, .lands = lands, .start = by.at, .aim = at, .plan = plan, .hits = skill.hits, .cast = field.casting});
     if (skill.speed > 0) {
         field.cue({.kind = BattleCue::shoot, .fighter = by.id, .other = target ? target->id : 0, .skill = skill.id, .at = at, .seconds = static_cast<float>((lands - field.now) * BatRule::kStep)});
     }
@@ -364,7 +365,9 @@ void land_shots(BattleField& field) {
     for (size_t i = 0; i < field.shots.size(); ++i) {
         BattleShot shot = field.shots[i];
         if (shot.lands <= field.now) {
+            field.casting = shot.cast;
             land(field, shot);
+            field.casting = 0;
             if (--shot.hits <= 0) continue;
             shot.lands = field.now + field.book.skill_plan(shot.plan).gap;
         }
