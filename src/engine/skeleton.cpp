@@ -223,8 +223,9 @@ void Skeleton::draw(Canvas& canvas) {
         if (pose.opacity <= 0) continue;
         const Size size = part.size.w > 0 ? part.size : picture.size;
         const float left = -part.pivot.x * size.w, low = -part.pivot.y * size.h;
-        Color tint = pose.colour;
-        tint.a = static_cast<uint8_t>(pose.opacity * 255);
+        const auto tinted = [](uint8_t one, uint8_t other) { return static_cast<uint8_t>(one * other / 255); };
+        const Color tint{tinted(pose.colour.r, color().r), tinted(pose.colour.g, color().g),
+                         tinted(pose.colour.b, color().b), static_cast<uint8_t>(pose.opacity * 255)};
         canvas.quad(picture,
                     {pose.place({left, low}), pose.place({left + size.w, low}), pose.place({left, low + size.h}),
                      pose.place({left + size.w, low + size.h})},

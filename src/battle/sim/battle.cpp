@@ -27,7 +27,6 @@ Battle::Battle() {
     field.sides[OWN_SIDE].castle_y = field.sides[OWN_SIDE].move_y = kWallTop;
     field.sides[FOE_SIDE].castle_y = 1660;
     field.sides[FOE_SIDE].move_y = 1760;
-    field.book.begin(SkillSet::field);
 }
 
 int32_t Battle::make(uint8_t side, int32_t unit) {
@@ -295,6 +294,12 @@ void Battle::clear_fallen(Fighter& fighter) {
         return;
     }
     if (field.now >= fighter.ends) remove_fighter(field, fighter);
+}
+
+bool Battle::use_trigger(int32_t id, int32_t trigger) {
+    Fighter* fighter = field.find(id);
+    if (!fighter || !fighter->fights()) return false;
+    return use_skill(field, *fighter, field.book.skill(trigger, field.loadout(*fighter).level));
 }
 
 bool Battle::release(int32_t id) {

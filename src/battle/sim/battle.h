@@ -78,6 +78,7 @@ public:
     void step();
     void finish(BattleResult result);  // at once
     bool release(int32_t id);          // an active skill by hand; false while it isn't ready
+    bool use_trigger(int32_t id, int32_t trigger);  // a skill that it needn't have, without energy
     bool auto_skills = true;           // the player's heroes use theirs by themselves
 
     bool running() const { return running_; }

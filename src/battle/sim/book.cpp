@@ -60,9 +60,10 @@ BattleAttributes base_of(const JXUnitDT& row) {
 
 }  // namespace
 
-void BattleBook::begin(SkillSet set) {
-    *this = {};
+void BattleBook::use(SkillSet set) {
+    if (set == set_) return;
     set_ = set;
+    fighter_of_.clear();
 }
 
 int16_t BattleBook::fighter(int32_t unit, int32_t level) {

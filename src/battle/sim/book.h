@@ -72,7 +72,8 @@ enum class SkillSet : uint8_t { field, players, tower };
 
 class BattleBook {
 public:
-    void begin(SkillSet set);  // forgets everything
+    /// From now on units come with these skills; those that are there keep theirs.
+    void use(SkillSet set);
 
     int16_t fighter(int32_t unit, int32_t level);  // -1 for a unit that no table has
     /// The level that the unit's own allows, unless one is given.

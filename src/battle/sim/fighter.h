@@ -63,6 +63,7 @@ struct Fighter {
     int32_t ends = 0;         // a called unit's last step, or when a fallen one is cleared
     int32_t hurt = 0;         // step of the last blow it took
     int32_t target = 0, taunted_by = 0;
+    int32_t master = 0;       // who called it
     int32_t record = -1;      // its line in the statistics
 
     SkillOn active;

@@ -96,24 +96,6 @@ void strike_all(BattleField& field, Fighter& by, int16_t index, Fighter* target)
     }
 }
 
-/// Uses a skill on whom it likes best. False when there is nobody to use it on.
-bool use(BattleField& field, Fighter& by, int16_t index) {
-    const SkillPlan& skill = field.book.skill_plan(index);
-    Fighter* target = nullptr;
-    if (for_friends(skill)) {
-        target = seek_friend(field, by, skill);
-    } else {
-        const float reach = skill_reach(by, skill);
-        target = seek_foe(field, by, skill, by.at, reach);
-        if (!target && castle_in_reach(field, by, reach)) target = field.find(field.sides[other_side(by.side)].castle);
-    }
-    if (!target) return false;
-    field.cue({.kind = BattleCue::cast, .fighter = by.id, .other = target->id, .skill = skill.id, .at = target->at});
-    strike_all(field, by, index, target);
-    by.busy = field.now + 2 * BatRule::kSwing;
-    return true;
-}
-
 bool in_reach(const BattleField& field, const Fighter& by, const Fighter& to) { return distance_to(field, by, to) <= by.reach; }
 
 void look_around(BattleField& field, Fighter& by) {
@@ -144,10 +126,28 @@ float distance_to(const BattleField& field, const Fighter& from, const Fighter& 
     return std::sqrt(dx * dx + dy * dy) - from.radius - to.radius;
 }
 
+bool use_skill(BattleField& field, Fighter& by, int16_t index) {
+    if (index < 0) return false;
+    const SkillPlan& skill = field.book.skill_plan(index);
+    Fighter* target = nullptr;
+    if (for_friends(skill)) {
+        target = seek_friend(field, by, skill);
+    } else {
+        const float reach = skill_reach(by, skill);
+        target = seek_foe(field, by, skill, by.at, reach);
+        if (!target && castle_in_reach(field, by, reach)) target = field.find(field.sides[other_side(by.side)].castle);
+    }
+    if (!target) return false;
+    field.cue({.kind = BattleCue::cast, .fighter = by.id, .other = target->id, .skill = skill.id, .at = target->at});
+    strike_all(field, by, index, target);
+    by.busy = field.now + 2 * BatRule::kSwing;
+    return true;
+}
+
 bool cast_active(BattleField& field, Fighter& by) {
     if (by.active.plan < 0 || by.energy < BatRule::kEnergy || by.now[PROP_CanSkill] > 0 || by.has(BOF_NO_SKL)) return false;
     field.casting = field.casts + 1;
-    const bool used = use(field, by, by.active.plan);
+    const bool used = use_skill(field, by, by.active.plan);
     field.casting = 0;
     if (!used) return false;
     by.cast = ++field.casts;
@@ -180,7 +180,7 @@ void think(BattleField& field, Fighter& by) {
                 continue;
             }
             if (skill.when != SkillWhen::timer) continue;
-            if (!use(field, by, on.plan)) continue;
+            if (!use_skill(field, by, on.plan)) continue;
             on.ready = field.now + std::max(skill.cool_down, 1);
             return;
         }

@@ -95,7 +95,7 @@ double deal(BattleField& field, Fighter& by, Fighter& to, const SkillEffect& eff
         field.cue({.kind = BattleCue::miss, .fighter = to.id, .other = by.id, .at = to.at});
         return 0;
     }
-    field.cue({.kind = blow.critical ? BattleCue::crit : BattleCue::hit, .fighter = to.id, .other = by.id, .value = blow.amount, .at = to.at});
+    field.cue({.kind = blow.critical ? BattleCue::crit : BattleCue::hit, .fighter = to.id, .other = by.id, .skill = property == PROP_ComDmg ? 0 : 1, .value = blow.amount, .at = to.at});
     const double before = to.hp;
     hurt(field, &by, to, blow.amount);
     const double taken = before - std::max(to.hp, 0.0);
@@ -123,6 +123,7 @@ void call_units(BattleField& field, Fighter& by, Fighter& to, const SkillEffect&
         const BattlePoint near = by.wall ? to.at : by.at;
         called->at = called->home = {std::clamp(near.x + offset.x, 30.f, BatRule::kWidth - 30), near.y + offset.y};
         called->guest = true;
+        called->master = by.id;
         called->marches = by.marches;
         called->flag(BOF_CALL, true);
         called->state = FighterState::ready;
@@ -311,7 +312,7 @@ void heal(BattleField& field, Fighter* by, Fighter& to, double amount) {
     if (given <= 0) return;
     to.hp += given;
     if (BattleRecord* record = by ? field.record(*by) : nullptr) record->healing += given;
-    field.cue({.kind = BattleCue::heal, .fighter = to.id, .other = by ? by->id : 0, .value = given, .at = to.at});
+    field.cue({.kind = BattleCue::heal, .fighter = to.id, .other = by ? by->id : 0, .skill = given > 0.01 * to.max_hp() ? 1 : 0, .value = given, .at = to.at});
 }
 
 void gain_energy(BattleField& field, Fighter& fighter, double amount) {

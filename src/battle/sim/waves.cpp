@@ -18,12 +18,14 @@ std::vector<WaveItem> read_wave_file(std::string_view path) {
                          .unit = row.integer("UnitGroup"),
                          .count = row.integer("UnitNum", 1),
                          .strength = row.real("Percent", 100) / 100,
-                         .speed = to_number(row.text("SpeedPara", "1")).value_or(1),
+                         .speed = read_speed(row.text("SpeedPara")),
                          .layout = row.text("WaveLayout"),
                          .tip = row.text("Tip")});
     }
     return items;
 }
+
+double read_speed(std::string_view text) { return to_number(trim(text)).value_or(1); }
 
 void BattleWaves::clear() { *this = {}; }
 

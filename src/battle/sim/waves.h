@@ -19,6 +19,7 @@ struct WaveItem {
 
 /// The rows of a wave file; the same columns as a copy's show waves. A missing file has none.
 std::vector<WaveItem> read_wave_file(std::string_view path);
+double read_speed(std::string_view text);  // of a wave's units, in relation to their usual one
 
 /// The enemies that are still to come, each with its moment and place.
 class BattleWaves {
