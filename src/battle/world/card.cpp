@@ -31,7 +31,9 @@ void JexNdCard::face(Vec2 direction) {
     if (figure_.scale().x != side * size) figure_.set_scale(Vec2{side * size, size});
 }
 
-void JexNdCard::flash() { figure_.setAnimation(kHurt, "hurt", false); }
+void JexNdCard::flash() {
+    if (figure_.playing(kHurt).empty()) figure_.setAnimation(kHurt, "hurt", false);
+}
 void JexNdCard::set_tint(Color color) { figure_.set_color(color); }
 void JexNdCard::set_speed(float speed) { figure_.set_speed(speed); }
 

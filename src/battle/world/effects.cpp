@@ -44,10 +44,10 @@ void BattleEffects::draw_spark(Canvas& canvas, const Spark& spark) const {
     const float part = std::clamp(spark.age / spark.seconds, 0.f, 1.f);
     Vec2 at = spark.from + (spark.to - spark.from) * part;
     at.y += spark.arc * 4 * part * (1 - part);
-    float turn = spark.turn;
+    float turn = spark.turn + spark.spins * spark.age;
     if (spark.flies) {
         const Vec2 way{spark.to.x - spark.from.x, spark.to.y - spark.from.y + spark.arc * 4 * (1 - 2 * part)};
-        turn += std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float> - 90;
+        turn += std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
     }
     const float size = spark.size + (spark.grows - spark.size) * part;
     const Vec2 half{spark.picture.size.w * size / 2, spark.picture.size.h * size / 2};

@@ -18,9 +18,10 @@ public:
         Vec2 from, to;
         float size = 1, grows = 1;  // from the first to the second, in the picture's own size
         float seconds = 0.4f;
-        float turn = 0;             // in degrees; a missile looks where it flies
+        float turn = 0, spins = 0;  // in degrees, and so many a second
         float arc = 0;              // how high it flies
-        bool glow = false, fades = true, flies = false;
+        bool glow = false, fades = true;
+    bool flies = false;         // turns to where it flies
         int32_t follows = 0;        // a fighter whom it hunts
         float age = 0;
     };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "tables/battle_skill.h"
+#include "tables/property.h"
 
 namespace {
 
@@ -39,7 +40,37 @@ constexpr SkillLook kLooks[] = {
     {"spark", "", "", "battle/light_blue.png", "battle/ring_own.png", kWhite},
 };
 
+constexpr MissileFlight kFlights[] = {
+    {"", 0, 0},
+    {"battle/missile_arrow.png", -90, 0},
+    {"battle/missile_bolt.png", -45, 0},
+    {"battle/missile_fire.png", -45, 0},
+    {"battle/missile_ice.png", -45, 0},
+    {"battle/missile_knife.png", -45, 0},
+    {"battle/missile_leaf.png", 45, 0},
+    {"battle/missile_star.png", 0, 540},
+    {"battle/missile_bone.png", 0, 720},
+    {"battle/missile_axe.png", 0, 900},
+    {"battle/missile_stone.png", 0, 240},
+};
+
 }  // namespace
+
+const MissileFlight& flight_of(std::string_view missile) {
+    const auto found = std::ranges::find(kFlights, missile, &MissileFlight::picture);
+    return found == std::end(kFlights) ? kFlights[0] : *found;
+}
+
+std::string_view missile_of(int32_t job, int32_t race) {
+    static constexpr std::string_view magic[] = {"battle/missile_bolt.png", "battle/missile_star.png", "battle/missile_bolt.png", "battle/missile_leaf.png",
+                                                 "battle/missile_fire.png", "battle/missile_light.png", "battle/missile_poison.png"};
+    switch (job) {
+        case JOBT_ZSHI: return "battle/missile_axe.png";
+        case JOBT_FASHI: return magic[race > 0 && race < 7 ? race : 0];
+        case JOBT_FUZHU: return "battle/missile_star.png";
+        default: return "battle/missile_arrow.png";
+    }
+}
 
 const SkillLook& look_of(std::string_view kind) {
     const auto found = std::ranges::find(kLooks, kind, &SkillLook::kind);

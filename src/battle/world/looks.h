@@ -14,6 +14,16 @@ struct SkillLook {
     Color tint;                // of who bears its status
 };
 
+/// Where the point of a missile's picture looks, in degrees from the right, or how fast it spins instead.
+struct MissileFlight {
+    std::string_view picture;
+    float points = 0, spins = 0;
+};
+const MissileFlight& flight_of(std::string_view missile);
+
+/// What flies when a unit strikes without a skill.
+std::string_view missile_of(int32_t job, int32_t race);
+
 const SkillLook& look_of(std::string_view kind);  // the plain one for an unknown kind
 /// Of a skill in the battle tables.
 const SkillLook& look_of_skill(int32_t skill);

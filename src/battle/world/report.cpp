@@ -22,14 +22,14 @@ int32_t percent(double share) { return share <= 0 ? 0 : std::max(1, static_cast<
 }  // namespace
 
 bool BattleWorld::emit(int32_t event, double first, double second, const std::string& text) {
-    const EventCall callback = on_event_;  // it may set another one, or end the world
+    const EventCall callback = on_event_;  // it may set another one
+    const int run = run_;
     if (callback) callback(event, first, second, text);
-    return !destroyed_;
+    return !destroyed_ && run == run_;
 }
 
 bool BattleWorld::report() {
     const BattleField& field = battle_.field;
-    const int32_t run = field.serial;
     if (battle_.begun() && !told_begin_) {
         told_begin_ = true;
         if (!emit(BEID_START_TIME, battle_.seconds(), kind_)) return false;
@@ -76,12 +76,12 @@ bool BattleWorld::report() {
         if (energy == told) continue;
         told = energy;
         if (!emit(BEID_UPDATE_MP, fighter.id, energy)) return false;
-        if (field.serial != run) return true;
     }
     return true;
 }
 
 void BattleWorld::end() {
+    ++run_;
     state_ = BAT_OVER;
     over_in_ = BatRule::kShowOver;
     const auto result = static_cast<int32_t>(battle_.result());
@@ -91,6 +91,7 @@ void BattleWorld::end() {
 }
 
 void BattleWorld::show_over() {
+    ++run_;
     state_ = BAT_END;
     // The scene has to be gone before the result can be closed, since closing may start the next stage.
     if (emit(BEID_SHOW_OVER, 0, kind_)) emit(BEID_BAT_END, battle_.seconds(), kind_);
@@ -161,10 +162,18 @@ void BattleWorld::show_cue(const BattleCue& cue) {
             break;
         }
         case BattleCue::shoot: {
-            const SkillLook& look = look_of_skill(cue.skill);
-            if (!object || look.missile.empty()) break;
+            const Fighter* by = battle_.field.find(cue.fighter);
+            if (!object || !by) break;
+            const FighterPlan& who = battle_.field.plan(*by);
+            const bool plain = cue.skill % 10 == 0;
+            const std::string_view missile = plain ? missile_of(who.job, who.race) : look_of_skill(cue.skill).missile;
+            if (missile.empty()) break;
             const Vec2 from = object->position() + Vec2{0, 55};
-            effects_->add_spark({.picture = find_picture(std::string(look.missile)), .from = from, .to = at, .size = 0.55f, .grows = 0.55f, .seconds = cue.seconds, .arc = 20 + 60 * cue.seconds, .fades = false, .flies = true, .follows = cue.other});
+            const MissileFlight& flight = flight_of(missile);
+            const float size = plain ? 0.45f : 0.75f;
+            effects_->add_spark({.picture = find_picture(std::string(missile)), .from = from, .to = at, .size = size, .grows = size,
+                                 .seconds = cue.seconds, .turn = -flight.points, .spins = flight.spins, .arc = 20 + 60 * cue.seconds,
+                                 .fades = false, .flies = flight.spins == 0, .follows = cue.other});
             break;
         }
         case BattleCue::land: {

@@ -145,6 +145,7 @@ void BattleWorld::prepaire_battle_world(const std::string&) {
     battle_.setup.seed = seed_ ? seed_ : static_cast<uint64_t>(LCRandAB(1, INT32_MAX));
     battle_.setup.clock = BattleSetup{}.clock;
     battle_.prepare();
+    ++run_;
     state_ = BAT_IDLE;
     ahead_ = over_in_ = 0;
     told_begin_ = false;
@@ -164,6 +165,7 @@ void BattleWorld::prepaire_battle_world(const std::string&) {
 
 void BattleWorld::start_battle_world() {
     if (state_ == BAT_RUN || destroyed_) return;
+    const auto alive = shared_from_this();
     battle_.field.watched = static_cast<bool>(scene_);
     battle_.start();
     state_ = BAT_RUN;
@@ -171,6 +173,7 @@ void BattleWorld::start_battle_world() {
 }
 
 void BattleWorld::resart_battle_world() {
+    const auto alive = shared_from_this();
     battle_.finish(BattleResult::left);  // says nothing: the same battle begins anew
     battle_.restart();
     paused_ = false;
@@ -181,6 +184,7 @@ void BattleWorld::resart_battle_world() {
 int32_t BattleWorld::release_active_skill(int32_t object) { return battle_.release(object) ? 0 : 1; }
 
 void BattleWorld::stop_battle_world() {
+    const auto alive = shared_from_this();
     if (state_ == BAT_RUN) {
         battle_.finish(BattleResult::left);
         end();
@@ -216,9 +220,8 @@ bool BattleWorld::step() {
     battle_.step();
     show_cues();
     if (!report()) return false;
-    if (battle_.running()) return true;
-    end();
-    return !destroyed_;
+    if (!battle_.running()) end();
+    return state_ == BAT_RUN && !destroyed_;
 }
 
 // Units ---------------------------------------------------------------------------------------------------------------

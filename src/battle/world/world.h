@@ -120,7 +120,8 @@ public:
     void show_arrival(const BattleObj& object);
 
 private:
-    bool emit(int32_t event, double first = 0, double second = 0, const std::string& text = {});  // false when it ended the world
+    /// False when the receiver ended, stopped or prepared the world: whoever was about to go on must not.
+    bool emit(int32_t event, double first = 0, double second = 0, const std::string& text = {});
     bool step();
     bool report();
     void show_cues();
@@ -144,6 +145,7 @@ private:
     EventCall on_event_;
     std::function<bool()> check_;
     int schedule_ = 0;
+    int run_ = 0;  // counts up with every preparation and end
 
     BattleRunState state_ = BAT_IDLE;
     bool paused_ = false, background_ = false, records_ = true, debug_ = false, numbers_ = true, destroyed_ = false;

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "battle/sim/match.h"
+#include "battle/world/world.h"
+#include "engine/button.h"
+
+/// A main stage that plays by itself, full size: the battlefield, the castle with its wall and everybody on it, how far
+/// the waves are and what is left of the castle. For whoever wants to see a fight without a player.
+class BattleShow : public Node {
+public:
+    /// Stage 0 is the idle show, which never ends.
+    BattleShow(std::string world, int32_t stage, const BattleTeam& team, double player_power, float height = 1920);
+
+    BattleWorld* world() const { return GetBattleWorld(world_); }
+    void start();
+    void onCleanup() override;
+
+private:
+    void place_team(const BattleTeam& team);
+    void prepare(int32_t stage, double player_power);
+    void hear(int32_t event, double first, double second, const std::string& text);
+    void say(const std::string& text);
+    void add_land();
+    void add_controls();
+
+    std::string world_;
+    std::string title_;
+    int32_t stage_;
+    bool paused_ = false, fast_ = false;
+
+    struct Bar : Node {
+        void draw(Canvas& canvas) override;
+        float share = 1;
+        Picture ground, fill;
+    };
+    Bar& add_bar(Vec2 place, Size size, const char* fill, Label*& text);
+    Bar *progress_ = nullptr, *life_ = nullptr;
+    Label *progress_text_ = nullptr, *life_text_ = nullptr;
+};

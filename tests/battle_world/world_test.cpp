@@ -1,0 +1,154 @@
+#include "battle/world/world.h"
+
+#include <gtest/gtest.h>
+
+#include "content.h"
+#include "engine/schedule.h"
+#include "tables/load_steps.h"
+
+namespace {
+
+struct WorldTest : testing::Test {
+    static void SetUpTestSuite() {
+        use_game_content();
+        load_all_tables();
+    }
+    static void TearDownTestSuite() { renew_session(); }
+    ~WorldTest() override { clear_battle_worlds(); }
+
+    std::vector<int32_t> events;  // those that every battle has
+    int32_t result = -1;
+    std::function<void(int32_t)> then;
+
+    BattleWorld* make(int32_t kind = BAT_KND_MAIN) {
+        BattleWorld* world = CreateBattleWorld(kind, "test");
+        world->set_seed(5);
+        world->attach_event_call([this](int32_t event, double, double second, const std::string&) {
+            if (event == BEID_BAT_FINISH) result = static_cast<int32_t>(second);
+            if (event != BEID_UPDATE_MP && event != BEID_WAVE_TIME && event != BEID_HIT_NUM) events.push_back(event);
+            if (then) then(event);
+        });
+        return world;
+    }
+    static BattleObj* add_hero(BattleWorld& world, int32_t unit, int32_t slot) {
+        BattleObj* hero = world.create_battle_obj(true, unit);
+        hero->change_flag(true, BOF_GOD);
+        hero->set_place_slot(slot);
+        hero->initPosition({180.f * static_cast<float>(slot), 560});
+        hero->apply_obj_init(OBJ_ST_IDLE);
+        return hero;
+    }
+    static void start(BattleWorld& world, double clock = 180) {
+        world.prepaire_battle_world("battle/");
+        world.set_battle_clock(clock);
+        world.push_wave_item(0, 30001, 5, 100, "", "1");
+        world.prepaire_battle_end();
+        world.start_world_ctrl();
+        world.start_battle_world();
+    }
+    static void run(double seconds) {
+        for (int i = 0; i < seconds * 60; ++i) tick_schedules(1 / 60.);
+    }
+};
+
+TEST_F(WorldTest, TellsItsEndInTheOrderThatHostsRelyOn) {
+    BattleWorld* world = make();
+    Node scene;
+    world->attach_battle_scene(&scene);
+    const int32_t hero = add_hero(*world, 10407, 3)->get_obj_id();
+    add_hero(*world, 10306, 4);
+    world->stop_battle_world();  // every preparation does, and nobody must hear of it
+    EXPECT_TRUE(events.empty());
+
+    start(*world);
+    EXPECT_EQ(world->get_battle_obj(hero)->get_obj_id(), hero);
+    run(90);
+    EXPECT_EQ(result, static_cast<int32_t>(BattleResult::win));
+    EXPECT_EQ(events, (std::vector<int32_t>{BEID_SHOW_COEF, BEID_START_TIME, BEID_WILL_END, BEID_BAT_INF, BEID_BAT_FINISH, BEID_SHOW_OVER, BEID_BAT_END}));
+    EXPECT_EQ(world->get_batinf_count(true), 2);
+    EXPECT_GT(world->get_batinf_data(1).mComNum, 0);
+    EXPECT_EQ(world->get_batinf_data(7).mUnitID, 0);
+}
+
+TEST_F(WorldTest, StoppingTellsTheWholeEndAtOnceAlsoFromInsideAnEvent) {
+    BattleWorld* world = make();
+    add_hero(*world, 10407, 3);
+    then = [&](int32_t event) {
+        if (event == BEID_START_TIME) world->stop_battle_world();
+    };
+    start(*world);
+    run(1);
+    EXPECT_EQ(result, static_cast<int32_t>(BattleResult::left));
+    EXPECT_EQ(events.back(), BEID_BAT_END);
+    EXPECT_TRUE(world->is_world_stop());
+
+    // A pause holds the fight but isn't a stop, and a new start lifts it.
+    then = nullptr;
+    start(*world);
+    run(2);
+    world->pause_battle_world(true);
+    const double paused_at = world->get_run_time();
+    run(2);
+    EXPECT_EQ(world->get_run_time(), paused_at);
+    EXPECT_FALSE(world->is_world_stop());
+    world->resart_battle_world();
+    add_hero(*world, 10407, 3);
+    start(*world);
+    run(2);
+    EXPECT_GT(world->get_run_time(), 1);
+}
+
+TEST_F(WorldTest, AnyEventMayEndTheWorld) {
+    for (const int32_t last : {BEID_START_TIME, BEID_BAT_INF, BEID_BAT_FINISH, BEID_SHOW_OVER, BEID_BAT_END}) {
+        events.clear();
+        BattleWorld* world = make();
+        auto scene = std::make_unique<Node>();
+        world->attach_battle_scene(scene.get());
+        add_hero(*world, 10407, 3);
+        then = [&](int32_t event) {
+            if (event != last) return;
+            clear_battle_worlds();
+            scene.reset();
+        };
+        start(*world, 2);
+        run(10);
+        EXPECT_EQ(GetBattleWorld("test"), nullptr);
+        EXPECT_EQ(events.back(), last);
+    }
+}
+
+TEST_F(WorldTest, UnitsOutliveTheSceneThatShowedThem) {
+    BattleWorld* world = make();
+    auto scene = std::make_unique<Node>();
+    world->attach_battle_scene(scene.get());
+    BattleObj* hero = add_hero(*world, 10407, 3);
+    const int32_t id = hero->get_obj_id();
+    world->attach_battle_scene(nullptr);
+    EXPECT_EQ(world->get_battle_obj(id), hero);
+    world->attach_battle_scene(scene.get());
+    start(*world);
+    run(3);
+    scene.reset();  // without a word
+    run(3);
+    EXPECT_FALSE(world->get_battle_obj(id));
+    EXPECT_GT(world->get_run_time(), 5);
+}
+
+TEST_F(WorldTest, AttributesComeInGroupsThatReplaceEachOther) {
+    BattleWorld* world = make();
+    BattleObj* hero = add_hero(*world, 10101, 1);
+    const double life = hero->get_obj_prop(PROP_MaxHP);
+    hero->push_expend_atr("Artif6", "101,100,2,0|102,5,2,0|");
+    hero->update_obj_props();
+    EXPECT_NEAR(hero->get_obj_prop(PROP_MaxHP), life + 100, 1e-6);
+    hero->remove_expend_atr("Artif6");
+    hero->push_expend_atr("Artif6", "101,50,2,0");
+    hero->update_obj_props();
+    EXPECT_NEAR(hero->get_obj_prop(PROP_MaxHP), life + 50, 1e-6);
+    EXPECT_GT(world->get_heroes_supply().mAddHP, 0);
+    EXPECT_EQ(world->release_active_skill(hero->get_obj_id()), 1);
+    EXPECT_EQ(world->release_active_skill(99), 1);
+    EXPECT_FALSE(world->create_battle_obj(true, 4242));
+}
+
+}  // namespace
