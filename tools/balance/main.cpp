@@ -20,12 +20,9 @@
 #include "battle/sim/match.h"
 #include "tables/battle_copy.h"
 #include "tables/battle_skill.h"
-#include "tables/constant.h"
 #include "tables/load_steps.h"
 
 namespace {
-
-constexpr int32_t kPowerFactor = 1171;
 
 /// Six heroes of mixed jobs, other ones each time, as players put them together: somebody to hold, to shoot, to mend.
 BattleTeam mixed_team(uint64_t seed) {
@@ -50,14 +47,16 @@ struct Tally {
     double rate() const { return fights ? double(wins) / fights : 0; }
 };
 
+double strength_of(int32_t stage) { return get_bat_main_data(stage)->get_prop_coef(stage, 0).mCfgDif; }
+
 /// A team whose power is `share` of what the stage expects. Power and attributes grow together, so strength is power.
 Tally fight(int32_t stage, double share, int fights, double strength = 1) {
     Tally tally;
-    const double stage_power = get_bat_main_data(stage)->get_prop_coef(stage, 0).mCfgDif * get_const_value(kPowerFactor, 1);
+    const double stage_power = power_of_stage(stage);
     for (int i = 0; i < fights; ++i) {
         const auto seed = static_cast<uint64_t>(stage * 1000 + i);
         BattleTeam team = mixed_team(seed);
-        team.strength = share * stage_power / get_const_value(kPowerFactor, 1);
+        team.strength = share * strength_of(stage);
         Battle battle;
         battle.setup.seed = seed;
         place_team(battle, OWN_SIDE, team);
@@ -89,10 +88,9 @@ void show_campaign(int32_t last, int fights) {
 }
 
 void show_stage(int32_t stage) {
-    const double stage_power = get_bat_main_data(stage)->get_prop_coef(stage, 0).mCfgDif * get_const_value(kPowerFactor, 1);
     BattleTeam team = mixed_team(static_cast<uint64_t>(stage));
-    team.strength = stage_power / get_const_value(kPowerFactor, 1);
-    const BattleOutcome outcome = play_stage(stage, team, stage_power, 1);
+    team.strength = strength_of(stage);
+    const BattleOutcome outcome = play_stage(stage, team, power_of_stage(stage), 1);
     std::printf("stage %d: result %d after %.0f s, castle %.0f %%\n", stage, static_cast<int>(outcome.result), outcome.seconds, 100 * outcome.castle);
     std::printf("  unit | attacks | by attack |  by skill | healing | kills\n");
     for (const BattleRecord& record : outcome.records) {
@@ -116,9 +114,8 @@ void show_worth(int fights, bool by_hero) {
             team.heroes.push_back({.unit = hero->mUnitID});
             ++count[hero->mUnitJob];
         }
-        const double difficulty = get_bat_main_data(stage)->get_prop_coef(stage, 0).mCfgDif;
-        team.strength = difficulty;
-        const BattleOutcome outcome = play_stage(stage, team, difficulty * get_const_value(kPowerFactor, 1), static_cast<uint64_t>(i));
+        team.strength = strength_of(stage);
+        const BattleOutcome outcome = play_stage(stage, team, power_of_stage(stage), static_cast<uint64_t>(i));
         const auto note = [&](Tally& tally) {
             ++tally.fights;
             tally.wins += outcome.result == BattleResult::win;

@@ -9,8 +9,6 @@
 #include "base/files.h"
 #include "battle/world/show.h"
 #include "engine/stage.h"
-#include "tables/battle_copy.h"
-#include "tables/hero_level.h"
 #include "tables/load_steps.h"
 
 int main(int argc, char** argv) {
@@ -26,13 +24,8 @@ int main(int argc, char** argv) {
     const Size frame = stage.frame();
     const float scale = std::min(frame.w / kDesignSize.w, frame.h / kDesignSize.h);
     const int32_t number = argc > 2 ? std::atoi(argv[2]) : 12;
-    // Heroes as strong as the stage expects.
-    const double strength = number > 0 ? get_bat_main_data(number)->get_prop_coef(number, 0).mCfgDif : 1;
-    int32_t level = 1;
-    while (level < get_max_hero_level() && get_hero_level_atr(level) < 1.2 * strength) ++level;
-    BattleTeam team{.castle_level = std::max(1, static_cast<int32_t>(strength)), .archer_level = std::max(1, static_cast<int32_t>(strength))};
-    for (const int32_t unit : {10101, 10306, 10407, 10104, 10103, 10505}) team.heroes.push_back({.unit = unit, .level = level});
-    BattleShow& show = stage.root().add(make_node<BattleShow>("show", number, team, 62 * strength));
+    const BattleTeam team = team_for_stage(number, {10101, 10306, 10407, 10104, 10103, 10505});
+    BattleShow& show = stage.root().add(make_node<BattleShow>("show", number, team, power_of_stage(number)));
     show.set_scale(scale);
     show.world()->set_seed(3);
     show.start();

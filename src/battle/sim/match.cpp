@@ -3,8 +3,10 @@
 #include <algorithm>
 
 #include "tables/battle_copy.h"
+#include "tables/constant.h"
 #include "tables/enemy_team.h"
 #include "tables/growth.h"
+#include "tables/hero_level.h"
 
 namespace {
 
@@ -46,6 +48,22 @@ void place_archers(Battle& battle, uint8_t side, const BattleTeam& team, float u
 }
 
 }  // namespace
+
+double power_of_stage(int32_t stage) {
+    const MainBatCsv* row = get_bat_main_data(stage);
+    return row ? row->get_prop_coef(stage, 0).mCfgDif * get_const_value(1171, 1) : 0;
+}
+
+BattleTeam team_for_stage(int32_t stage, const std::vector<int32_t>& heroes) {
+    const MainBatCsv* row = get_bat_main_data(stage);
+    const double strength = row ? row->get_prop_coef(stage, 0).mCfgDif : 1;
+    int32_t level = 1;
+    while (level < get_max_hero_level() && get_hero_level_atr(level) < strength) ++level;
+    BattleTeam team;
+    for (const int32_t unit : heroes) team.heroes.push_back({.unit = unit, .level = level});
+    team.castle_level = team.archer_level = std::max(1, static_cast<int32_t>(strength));
+    return team;
+}
 
 void place_team(Battle& battle, uint8_t side, const BattleTeam& team) {
     const float up = side == OWN_SIDE ? 1.f : -1.f;

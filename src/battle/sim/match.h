@@ -20,6 +20,10 @@ struct BattleTeam {
     double strength = 1;  // makes all of them stronger or weaker, to try what a power is worth
 };
 
+/// These heroes on a castle, all raised to what a main stage expects.
+BattleTeam team_for_stage(int32_t stage, const std::vector<int32_t>& heroes);
+double power_of_stage(int32_t stage);
+
 struct BattleOutcome {
     BattleResult result = BattleResult::none;
     double seconds = 0;

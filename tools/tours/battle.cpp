@@ -1,0 +1,28 @@
+// Battles that play by themselves: an early stage, a boss, the idle show.
+
+#include "app/view.h"
+#include "battle/world/show.h"
+#include "engine/stage.h"
+#include "tour.h"
+
+namespace {
+
+struct BattleView : QVBaseUI {
+    explicit BattleView(int32_t number) {
+        const BattleTeam team = team_for_stage(number, {10101, 10306, 10407, 10104, 10103, 10505});
+        BattleShow& show = add(make_node<BattleShow>("tour", number, team, power_of_stage(number)));
+        show.world()->set_seed(3);
+        show.start();
+    }
+};
+
+bool visit(const char* name, int32_t number, double seconds) {
+    return tour.visit(name, [number] { show_view(Layer::Main, make_node<BattleView>(number)); }, seconds);
+}
+
+const bool early = visit("battle_stage12", 12, 24);
+const bool boss = visit("battle_boss20", 20, 30);
+const bool late = visit("battle_stage57", 57, 45);
+const bool idle = visit("battle_idle", 0, 40);
+
+}  // namespace
