@@ -2,12 +2,17 @@
 
 #include <cstdint>
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
 #include "protocol/artifact.h"
+#include "protocol/chat.h"
 #include "protocol/formation.h"
 #include "protocol/hero.h"
+#include "protocol/mail.h"
+#include "protocol/player_info.h"
+#include "protocol/shop.h"
 #include "protocol/training.h"
 
 /// The one player of the stand-in servers. What a feature needs to remember between two requests stands here, plain,
@@ -18,6 +23,7 @@ struct Account {
     int64_t role_id = 1'000'001;  // the first role of the first server
     std::string nick = "小城主";
     int32_t level = 60;
+    int32_t server_opened = 1'739'923'200;  // a midnight
     int32_t role_made = 1'740'000'000;
     int login_result = 1;  // what both servers answer to a login; other numbers refuse it
 
@@ -30,6 +36,24 @@ struct Account {
     int32_t castle_level = 40;
     std::map<int32_t, int32_t> buildings;  // by unit: level
     std::map<int32_t, int32_t> settings;
+
+    int32_t main_stage = 95;  // with it all systems are open
+    int32_t icon = 0, frame = 1;
+    int64_t power = 1'250'000;
+    int64_t battles = 0;     // also the number of the last one
+    double idle_since = -1;  // by the device's clock; below 0: ask again
+
+    /// Rewards that can be taken once, by what they are for.
+    struct Taken {
+        std::set<int32_t> tasks, main_tasks, milestones, points, journey;
+    } taken;
+    int32_t chapter = 1;  // of the journey
+
+    std::map<int32_t, std::vector<QvShopGoods>> shops;
+    std::map<int32_t, int32_t> shop_renewals;
+    std::vector<SystemMail> mails;
+    std::vector<FriendsInfoStruct> neighbours;  // whom the player meets: friends, opponents, who leads rankings
+    std::vector<ChatLine> chat;                 // of the world, the oldest first
 };
 
 /// Gives a player who has nothing enough of everything that the tables know. Happens by itself at the game's gate.

@@ -1,5 +1,6 @@
 #include "standin/bag.h"
 
+#include "protocol/gained_items.h"
 #include "standin/pages.h"
 
 void change_item(StandIn& servers, int32_t item, int32_t by, int32_t way) {
@@ -8,6 +9,17 @@ void change_item(StandIn& servers, int32_t item, int32_t by, int32_t way) {
     servers.push(
         JxUpdateBagInfoMsgAck{.mUid = servers.account.role_id,
                               .mUpdateItems = {{.mItemId = item, .mUpdateNum = by, .mItemNum = held, .mGetWay = way}}});
+}
+
+void give(StandIn& servers, std::span<const ItemCount> items, int32_t way) {
+    if (items.empty()) return;
+    JexMsgCommonItemGet shown{.mItemGetWay = way};
+    for (const ItemCount& item : items) {
+        const auto count = static_cast<int32_t>(item.mCount);
+        change_item(servers, item.mCfgID, count, way);
+        shown.mRewards.push_back({.mGained = GAINED_ITEM, .mCfgID = item.mCfgID, .mCount = count});
+    }
+    servers.push(shown);
 }
 
 void answer_bag(StandIn& servers) {

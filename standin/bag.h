@@ -1,7 +1,13 @@
 #pragma once
 
+#include <span>
+
+#include "base/cells.h"
 #include "protocol/item_get_way.h"
 #include "standin/server.h"
 
 /// The player gains items, or pays with them when the count is negative; the client hears of it.
 void change_item(StandIn& servers, int32_t item, int32_t by, int32_t way = 0);
+
+/// The player receives all this at once, and is shown what it was.
+void give(StandIn& servers, std::span<const ItemCount> items, int32_t way);

@@ -82,9 +82,18 @@ private:
 
 // One file a feature; server.cpp lists them.
 void answer_bag(StandIn& servers);
+void answer_battles(StandIn& servers);
 void answer_castle(StandIn& servers);
+void answer_chat(StandIn& servers);
+void answer_events(StandIn& servers);
 void answer_formations(StandIn& servers);
 void answer_heroes(StandIn& servers);
+void answer_journey(StandIn& servers);
 void answer_login(StandIn& servers);
+void answer_mail(StandIn& servers);
+void answer_people(StandIn& servers);
+void answer_rankings(StandIn& servers);
 void answer_settings(StandIn& servers);
+void answer_shops(StandIn& servers);
+void answer_tasks(StandIn& servers);
 void answer_training(StandIn& servers);

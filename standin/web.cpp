@@ -27,7 +27,7 @@ Json account_reply(const Account& account, int login_port) {
                                                       {"LoginPort", login_port}}}});
 }
 
-Json list_of_servers() {
+Json list_of_servers(const Account& account) {
     Json servers = Json::List{};
     for (int id = 1; id <= kServers; ++id) {
         const int state = id % 7 == 0 ? 4 : id % 3 + 1;  // some are under maintenance
@@ -35,7 +35,7 @@ Json list_of_servers() {
                                  {"wholename", id == 1 ? "晨光城" : "石墙" + std::to_string(id) + "区"},
                                  {"wholestat", state},
                                  {"hot", id >= kServers - 1 ? 1 : 0},
-                                 {"open_time", 1'740'000'000 + id * 86'400}});
+                                 {"open_time", account.server_opened + (id - account.server_id) * 86'400}});
     }
     return success(Json::Fields{{"count", kServers}, {"data", std::move(servers)}});
 }
@@ -94,7 +94,7 @@ struct WebService::Inside {
 WebService::WebService(const Account& account, int login_port) : inside_(std::make_unique<Inside>()) {
     Inside& in = *inside_;
     in.serve("getGameUid", [=](const auto&) { return account_reply(account, login_port); });
-    in.serve("getAreas", [](const auto&) { return list_of_servers(); });
+    in.serve("getAreas", [=](const auto&) { return list_of_servers(account); });
     in.serve("getUserVoucher", [](const auto&) {
         return success(Json::Fields{{"data", Json::Fields{{"Voucher", 500}}}});
     });

@@ -8,7 +8,7 @@
 
 enum BattleReward : int32_t { BATTLE_REWARD_FP = 1, BATTLE_REWARD_RP = 2, BATTLE_REWARD_HU = 3 };  // first, again, idle
 
-enum BattleResult : int32_t {
+enum BattleOutcome : int32_t {
     BATTLE_RESULT_LOSE = 0,
     BATTLE_RESULT_WIN = 1,
     BATTLE_RESULT_ERR = 2,  // it didn't end as battles do: no result is shown
@@ -56,7 +56,7 @@ struct BatMsgCSOver {
     BattleCopy mSvrBat = eBATTLE_COPY_DEFAULT;
     int32_t mIdOfSys = 0;
     BattleReward mRewType = BATTLE_REWARD_FP;
-    BattleResult mVictory = BATTLE_RESULT_LOSE;
+    BattleOutcome mVictory = BATTLE_RESULT_LOSE;
     int32_t mTotalNum = 0, mKillNum = 0;  // monsters that came, and those that the player's side killed
     BattleOverArg mOverArg;
     void stream(Stream& s);
@@ -69,7 +69,7 @@ struct BatMsgSCOver {
     BattleCopy mSvrBat = eBATTLE_COPY_DEFAULT;
     int32_t mIdStage = 0;  // the kind of battle
     BattleReward mRewType = BATTLE_REWARD_FP;
-    BattleResult mVictory = BATTLE_RESULT_LOSE;
+    BattleOutcome mVictory = BATTLE_RESULT_LOSE;
     BattleCode mCode = BATTLE_RET_SUCCESS;
     void stream(Stream& s) { s(mUid, mBatUID, mSvrBat, mIdStage, mRewType, mVictory, mCode); }
 };

@@ -122,7 +122,7 @@ struct JexMsgHeadFrameReq {
     void stream(Stream&) {}
 };
 
-struct HeadFrame {
+struct NetHeadFrame {
     int32_t mDbID = 0, mCfgID = 0, mUseNum = 0, mGotTime = 0, mExpTime = 0;
     void stream(Stream& s) { s(mDbID, mCfgID, mUseNum, mGotTime, mExpTime); }
 };
@@ -131,7 +131,7 @@ struct JexMsgHeadFrameRet {
     static constexpr int kId = MSG_HFRAME_STC_960;
     static constexpr auto kName = "JexMsgHeadFrameRet";
     int32_t mRet = 0;
-    std::vector<HeadFrame> mFrames;
+    std::vector<NetHeadFrame> mFrames;
     void stream(Stream& s) { s(mRet, mFrames); }
 };
 

@@ -6,7 +6,7 @@
 
 // Rankings of everything that can be ranked, by one numbering of their types.
 
-enum RankType : int32_t {
+enum RankingType : int32_t {
     RANK_MAIN_STAGE = 1,
     RANK_DRAGON = 7,
     RANK_HERO_TRIAL = 8,

@@ -1,0 +1,63 @@
+// Battles of all kinds are allowed and believed, and what the castle earns meanwhile.
+
+#include "protocol/battle.h"
+
+#include "protocol/idle_reward.h"
+#include "standin/bag.h"
+#include "standin/resets.h"
+
+namespace {
+
+/// What a won battle brings; later stages bring more.
+std::vector<ItemCount> prize(const Account& account) {
+    const int64_t stage = account.main_stage;
+    return {{100001, 800 + 60 * stage}, {100003, 40 + 3 * stage}, {102001, 100 + 10 * stage}};
+}
+
+void idle_again(Account& account) { account.idle_since = static_cast<double>(now_seconds()); }
+
+GJMsgSCGet idle(Account& account) {
+    if (account.idle_since < 0) account.idle_since = static_cast<double>(now_seconds() - 3 * 3'600);
+    const int32_t stage = account.main_stage;
+    GJMsgSCGet now{.mCoinDay = 1440 * (40 + 4 * stage), .mHeroExDay = 1440 * (20 + 2 * stage), .mExDay = 1440 * 5};
+    now.mGjTime =
+        std::min(static_cast<int32_t>(now_seconds() - static_cast<int64_t>(account.idle_since)), now.mMaxTime);
+    const auto gathered = [&](int32_t a_day) { return static_cast<int32_t>(int64_t{a_day} * now.mGjTime / kIdleDay); };
+    now.mItems = {{100001, gathered(now.mCoinDay)}, {102001, gathered(now.mHeroExDay)}, {100003, gathered(now.mExDay)}};
+    return now;
+}
+
+}  // namespace
+
+void answer_battles(StandIn& servers) {
+    Account& account = servers.account;
+
+    servers.on([&](const BatMsgCSStart& ask) {
+        BatMsgSCStart start{ask.mUid, ++account.battles, ask.mTeamID, ask.mSvrBat, ask.mIdOfSys};
+        const auto* main = std::get_if<QvBatMainStartMsgArg>(&ask.mStarArg);
+        if (main && main->mIdStage != account.main_stage + 1) start.mCode = BATTLE_RET_SYSDATA;
+        return start;
+    });
+    servers.on([&](const BatMsgCSOver& ask) {
+        if (ask.mVictory == BATTLE_RESULT_WIN) {
+            give(servers, prize(account), BATTLE_ADD);
+            if (ask.mSvrBat == eBATTLE_COPY_MAIN) ++account.main_stage;
+        }
+        return BatMsgSCOver{ask.mUid, ask.mBatUID, ask.mSvrBat, ask.mIdOfSys, ask.mRewType, ask.mVictory};
+    });
+    servers.on([&](const BatMsgCSJump& ask) {
+        account.main_stage = std::max(account.main_stage, ask.mStage);
+        return BatMsgSCJump{0, ask};
+    });
+    servers.on([](const BatMsgCSRank& ask) { return BatMsgSCRank{0, ask.mRnkType, 7}; });
+
+    servers.on([&](const GJMsgCSGet&) { return idle(account); });
+    servers.on([&](const GJMsgCSPick&) {
+        const GJMsgSCGet gathered = idle(account);
+        std::vector<ItemCount> things;
+        for (const CfgCountPair& item : gathered.mItems) things.push_back({item.mCfgID, item.mCount});
+        give(servers, things, TASK_TOUCHED);
+        idle_again(account);
+        return GJMsgSCPick{};
+    });
+}
