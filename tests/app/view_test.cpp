@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "app/bubble.h"
 #include "app/events.h"
 #include "engine/node_tree.h"
 #include "engine/touch_catcher.h"
@@ -107,6 +108,25 @@ TEST_F(ViewTest, AnyTouchClosesBubblesAndGoesOn) {
     tap({500, 500});
     EXPECT_TRUE(root->layer(Layer::Bubble).children().empty());
     EXPECT_EQ(behind, 1);
+}
+
+TEST_F(ViewTest, BubblesStayOnTheScreenAndOffTheirIcon) {
+    for (const Size frame : {Size{1080, 2340}, Size{1536, 2048}}) {
+        open(frame);
+        Node& icon = *show_view(Layer::Main, make_node<Node>(), {Place::Own});
+        icon.set_size({80, 80});
+        const float right = 1000 + screen().dw / 2, top = 1840 + screen().dh / 2;
+        for (const Vec2 corner : {Vec2{right, top}, Vec2{-screen().dw / 2, -screen().dh / 2}, Vec2{500, 900}}) {
+            icon.set_position(corner);
+            const Node& bubble = *add_base_tip(icon, std::string(300, 'x'), "title");
+            const Vec2 low = bubble.to_world({}), high = bubble.to_world({bubble.size().w, bubble.size().h});
+            EXPECT_GT(bubble.size().h, 150);  // wrapped
+            EXPECT_GE(low.x, -1);
+            EXPECT_LE(high.x, frame.w + 1);
+            EXPECT_LE(high.y, frame.h);
+            EXPECT_TRUE(high.y <= icon.to_world({}).y + 1 || low.y >= icon.to_world({0, 80}).y - 1);
+        }
+    }
 }
 
 TEST_F(ViewTest, CoverLiesOverTheMainLayerWhileTheTopLayerIsInUse) {

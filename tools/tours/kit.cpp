@@ -18,15 +18,12 @@ struct KitView : QVBaseUI {
 
 void open_kit() { show_view(Layer::Main, make_node<KitView>()); }
 
-const bool kit = tour.visit("kit", open_kit, 1, Tour::When::Title);
+const bool kit = tour.visit("kit", open_kit);
 
-const bool bubble = tour.visit(
-    "kit_bubble",
-    [] {
-        open_kit();
-        const Node& button = *stage().root().find("btn_back");
-        add_base_tip(button, "回到{0xFFC93C上一个画面}。长长的说明会自动换行，碰一下任何地方就会关闭。", "返回");
-    },
-    1, Tour::When::Title);
+const bool bubble = tour.visit("kit_bubble", [] {
+    open_kit();
+    const Node& button = *stage().root().find("btn_back");
+    add_base_tip(button, "回到{0xFFC93C上一个画面}。长长的说明会自动换行，碰一下任何地方就会关闭。", "返回");
+});
 
 }  // namespace

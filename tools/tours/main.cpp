@@ -40,53 +40,55 @@ void close_all_but(const std::vector<Weak<Node>>& before) {
     }
 }
 
+/// The pictures so far, and the page that shows them.
 struct Album {
     fs::path folder;
+    std::string size;  // of the screen that is being walked through
     std::string page;
+} album;
 
-    void take(const Tour::Visit& visit, const std::string& size) {
-        const auto before = open_views();
-        visit.open();
-        stage().step(visit.seconds);
-        stage().draw();
-        const std::string file = size + "/" + visit.name + ".png";
-        fs::create_directories((folder / file).parent_path());
-        stage().save_picture(folder / file);
-        page += "<figure><img src=\"" + file + "\"><figcaption>" + visit.name + "</figcaption></figure>\n";
-        close_all_but(before);
-    }
+constexpr std::string_view kHead = R"(<!doctype html><meta charset="utf-8"><title>Tour</title>
+<style>
+body { display: flex; flex-wrap: wrap; gap: 16px; background: #17112a; color: #fff3d8; font: 16px sans-serif }
+h2 { width: 100%; margin: 0 } figure { margin: 0; text-align: center } img { width: 270px }
+</style>
+)";
 
-    void save() const {
-        write_file(folder / "index.html",
-                   "<!doctype html><meta charset=\"utf-8\"><title>Tour</title>\n<style>"
-                   "body { display: flex; flex-wrap: wrap; gap: 16px; background: #17112a; color: #fff3d8;"
-                   " font: 16px sans-serif } figure { margin: 0; text-align: center } img { width: 270px }"
-                   " h2 { width: 100%; margin: 0 }</style>\n" +
-                       page);
-    }
-};
+void see(const Tour::Visit& visit) {
+    const auto before = open_views();
+    visit.open();
+    stage().step(visit.seconds);
+    take_picture(visit.name);
+    close_all_but(before);
+}
 
-void walk(Album& album, StandIn& servers, const std::string& size) {
+bool walk(StandIn& servers, const std::string& size) {
     StageOptions window{.title = "tour"};
-    if (std::sscanf(size.c_str(), "%dx%d", &window.width, &window.height) != 2) return;
+    if (std::sscanf(size.c_str(), "%dx%d", &window.width, &window.height) != 2) return false;
+    album.size = size;
     album.page += "<h2>" + size + "</h2>\n";
     const Client client(window, [&] {
         servers.plug_in();
         begin_game();
     });
-    for (const auto& visit : tour.visits(Tour::When::Title)) album.take(visit, size);
-    load_all_tables();
-    for (const auto& visit : tour.visits(Tour::When::Game)) album.take(visit, size);
+    if (!tour.enter) {
+        load_all_tables();
+    } else if (!tour.enter()) {
+        take_picture("stuck");
+        return false;
+    }
+    for (const auto& visit : tour.visits) see(visit);
+    return true;
 }
 
 }  // namespace
 
-std::vector<Tour::Visit> Tour::visits(When when) const {
-    std::vector<Visit> wanted;
-    std::ranges::copy_if(visits_, std::back_inserter(wanted),
-                         [when](const Visit& visit) { return visit.when == when; });
-    std::ranges::sort(wanted, {}, &Visit::name);
-    return wanted;
+void take_picture(const std::string& name) {
+    const std::string file = album.size + "/" + name + ".png";
+    fs::create_directories((album.folder / file).parent_path());
+    stage().draw();
+    stage().save_picture(album.folder / file);
+    album.page += "<figure><img src=\"" + file + "\"><figcaption>" + name + "</figcaption></figure>\n";
 }
 
 bool wait_until(const std::function<bool()>& holds, double seconds) {
@@ -121,13 +123,14 @@ int main(int count, char** arguments) {
     setenv("CASTLE_CONTENT", (desk / "content").c_str(), 1);
     set_storage_folder(desk / "storage");
 
-    Album album{.folder = arguments[1]};
-    const std::vector<std::string> sizes(arguments + 2, arguments + count);
-    for (const std::string& size : sizes.empty() ? std::vector<std::string>{"540x960"} : sizes) {
-        walk(album, servers, size);
-    }
-    album.save();
+    album.folder = arguments[1];
+    std::ranges::sort(tour.visits, {}, &Tour::Visit::name);
+    std::vector<std::string> sizes(arguments + 2, arguments + count);
+    if (sizes.empty()) sizes = {"540x960"};
+    const bool all = std::ranges::all_of(sizes, [&](const std::string& size) { return walk(servers, size); });
+
+    write_file(album.folder / "index.html", std::string(kHead) + album.page);
     fs::remove_all(desk);
-    std::printf("%s\n", (album.folder / "index.html").c_str());
-    return 0;
+    std::printf("%s%s\n", (album.folder / "index.html").c_str(), all ? "" : ": the tour ended early");
+    return all ? 0 : 1;
 }
