@@ -1,7 +1,15 @@
 #include "common/cell.h"
 
+#include <algorithm>
+
 #include "engine/image.h"
 #include "engine/skeleton.h"
+
+namespace {
+
+constexpr float kFramed = 150;  // what runs round a thing is drawn round a square of this size
+
+}  // namespace
 
 void CellMarks::bind(Binder& b) { b("mengban", mask)("stateImg", state)("kuang", frame); }
 
@@ -34,6 +42,12 @@ void Cell::left_bottom_lock(float scale) {
     marks_.state->set_scale(scale);
 }
 
+void Cell::fit_into(Size box) {
+    set_anchor({0.5f, 0.5f});
+    set_position({box.w / 2, box.h / 2});
+    set_scale(std::min(box.w / size().w, box.h / size().h));
+}
+
 void Cell::showKuang(bool show) { marks_.frame->set_visible(show); }
 
 void Cell::showAnimKuang(bool show) { play(moving_frame_, "atlres/uiskle/huanrao_kuang", show ? "play" : ""); }
@@ -46,8 +60,9 @@ void Cell::play(Skeleton*& skeleton, const std::string& path, const std::string&
     if (!skeleton) {
         auto made = NtfCreateAtlasOf(path);
         if (!made) return;
-        const Size middle = layout().size();
-        made->set_position({middle.w / 2, middle.h / 2});
+        const Size size = layout().size();
+        made->set_position({size.w / 2, size.h / 2});
+        made->set_scale(Vec2{size.w / kFramed, size.h / kFramed});
         skeleton = &layout().add(std::move(made), 10);
     }
     if (skeleton->playing() != animation) skeleton->setAnimation(0, animation, true);

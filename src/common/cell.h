@@ -36,6 +36,9 @@ public:
     void showMengBan(bool show = false);     // the dimming alone
     void left_bottom_lock(float scale = 1);  // the state's mark is a small one in the lower left corner
 
+    /// Scales the cell into a box, and puts it into its middle.
+    void fit_into(Size box);
+
     void showKuang(bool show);      // framed: the one that is looked at
     void showAnimKuang(bool show);  // the same, and it moves: something waits to be taken
 

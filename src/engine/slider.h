@@ -6,7 +6,7 @@
 class Slider : public Widget {
 public:
     explicit Slider(const std::string& bar = "kit/bar.png", const std::string& fill = "kit/bar_orange.png",
-                    const std::string& knob = "kit/dot.png");
+                    const std::string& knob = "pubres/sliderThumb.png");
 
     float percent() const { return percent_; }
     void set_percent(float percent, Tell tell = Tell::No);
