@@ -30,6 +30,7 @@ struct MessageBox {
     std::vector<BoxButton> buttons;  // confirm, then cancel
     bool locked = false;             // a touch outside doesn't close it
     std::optional<BoxMemory> memory;
+    std::optional<BoxButton> cross;  // a third way out, in the corner
 };
 
 /// What any part of the client may show over everything else, whoever draws it. Folders below the common windows ask

@@ -1,0 +1,54 @@
+#include "common/toast.h"
+
+#include <algorithm>
+
+#include "app/root_node.h"
+#include "base/game_text.h"
+#include "common/game_words.h"
+#include "engine/action.h"
+#include "engine/image.h"
+#include "engine/layout.h"
+#include "engine/theme.h"
+
+namespace {
+
+struct ToastLayout {
+    static constexpr auto kLayout = "PopTipMSG";
+    Image* ground;
+    RichText* text;
+    void bind(Binder& b) { b("bkg", ground)("msg", text); }
+};
+
+constexpr int kAboveBoxes = 100000, kAboveAll = 200000;
+
+}  // namespace
+
+void show_pop_tips(std::string_view text, std::string_view colour) {
+    auto toast = load_bound<ToastLayout>();
+    TextStyle style = theme_text("strong");
+    style.color = theme_color(colour);
+    toast->text->set(read_game_words(text, style));
+    const Size least = toast->ground->size();
+    toast->ground->set_size({least.w, std::max(least.h, toast->text->size().h + 40)});
+
+    Node* shown = show_view(Layer::Message, std::move(toast.node), {.more_z = kAboveBoxes});
+    if (shown) shown->run(sequence({move_by(1, {0, 80}), fade_to(0.5, 0), remove_self()}));
+}
+
+bool show_tips_pop(int32_t text, std::string_view fallback, std::string_view end) {
+    const std::string words = get_game_text(text, fallback);
+    if (!words.empty()) show_pop_tips(words + std::string(end));
+    return !words.empty();
+}
+
+void show_tips_no_bg(std::string_view text, float height) {
+    TextStyle style = theme_text("name");
+    style.size = 50;
+    style.color = theme_color("#6fe36a");
+    auto label = make_node<Label>(text, style);
+    label->set_anchor({0.5f, 0.5f});
+    label->set_position({kDesignSize.w / 2, height});
+    Node* shown = show_view(Layer::Message, std::move(label), {.place = Place::Own, .more_z = kAboveAll});
+    if (!shown) return;
+    shown->run(sequence({wait(0.5), parallel({move_by(0.7, {0, 150}), fade_to(1, 0)}), remove_self()}));
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+
+#include "player/popups.h"
+
+/// A line in the middle of the screen that rises and fades by itself: refusals and small results. It stops nothing and
+/// takes no touches. Words may be coloured: "通关主线{0x00FF0012关}".
+void show_pop_tips(std::string_view text, std::string_view colour = "#feffb2");
+inline void show_tips_no_box(std::string_view text) { show_pop_tips(text); }
+
+/// The same for a text of the tables, with something behind it. False, and nothing to see, where there is no text.
+bool show_tips_pop(int32_t text, std::string_view fallback, std::string_view end = {});
+
+/// What somebody has gained, in green and without a ground: "等级 +1\n攻击 +20". `height` is where it begins.
+void show_tips_no_bg(std::string_view text, float height = 1000);

@@ -1,0 +1,138 @@
+#include "common/message_box.h"
+
+#include "app/remind_once.h"
+#include "base/log.h"
+#include "common/locks.h"
+#include "device/app_life.h"
+#include "device/settings.h"
+#include "device/storage.h"
+#include "engine/button.h"
+#include "engine/label.h"
+#include "tests/common/windows_test.h"
+
+namespace {
+
+struct MessageBoxTest : WindowsTest {
+    std::string heard;
+    BoxButton button(std::string name) {
+        return {.name = name, .on_click = [this, name] { heard += name; }};
+    }
+    std::string title() const {
+        const auto* label = dynamic_cast<const Label*>(find("txt_title"));
+        return label ? label->text() : "";
+    }
+};
+
+}  // namespace
+
+TEST_F(MessageBoxTest, EachWayOutCallsItsOwnButton) {
+    const struct {
+        const char *touched, *heard;
+    } ways[] = {{"btn_ok", "yes"}, {"btn_cancel", "no"}, {"btn_close", "later"}, {"", "no"}};
+    for (const auto& way : ways) {
+        heard.clear();
+        popups().openTipBox({.text = "?", .buttons = {button("yes"), button("no")}, .cross = button("later")});
+        *way.touched ? (void)tap(way.touched) : tap_outside();
+        EXPECT_EQ(heard, way.heard);
+        EXPECT_FALSE(find("Panel_4"));
+    }
+    popups().openTipBox({.text = "!", .buttons = {button("yes")}, .locked = true});
+    tap_outside();
+    EXPECT_TRUE(find("Panel_4"));
+    EXPECT_FALSE(find("btn_cancel"));
+}
+
+TEST_F(MessageBoxTest, CallbackMayDoWhateverItLikesToItsBox) {
+    const auto ask = [this](std::function<void()> on_click) {
+        popups().openTipBox({.title = "first", .text = "?", .buttons = {{.on_click = std::move(on_click)}}});
+        EXPECT_TRUE(tap("btn_ok"));
+    };
+    ask([] { popups().openTipBox({.title = "second", .text = "!"}); });
+    EXPECT_EQ(title(), "second");
+
+    ask([] { RunWaitLock({.text = "loading"}); });
+    EXPECT_EQ(title(), "");
+    EXPECT_TRUE(find("JexWaitLock"));
+
+    ask([] { LCRestartClient(); });  // between two frames, not here
+    EXPECT_EQ(title(), "");
+    EXPECT_EQ(take_app_request(), AppRequest::Restart);
+
+    ask([this] { root->remove(); });  // as when the session ends
+    EXPECT_FALSE(get_dororu_scene());
+    popups().openTipBox({.text = "nobody sees this"});
+}
+
+TEST_F(MessageBoxTest, ConfirmedChoiceIsKeptAndAnotherIsNot) {
+    set_storage_folder(folder / "storage");
+    const auto ask = [](bool once) {
+        popups().openTipBox({.text = "?",
+                             .buttons = {{.on_click = [] {}}, {}},
+                             .memory = BoxMemory{.key = "ASK", .text = "don't ask", .this_run_only = once}});
+    };
+    ask(true);
+    tap("CheckBox_gou");
+    tap("btn_cancel");
+    EXPECT_FALSE(is_tip_skip("ASK"));
+    ask(true);
+    tap("CheckBox_gou");
+    tap("btn_ok");
+    EXPECT_TRUE(is_tip_skip("ASK"));
+    EXPECT_EQ(LCGetUserCfgInt("ASK"), 0);
+    ask(false);
+    tap("CheckBox_gou");
+    tap("btn_ok");
+    EXPECT_EQ(LCGetUserCfgInt("ASK"), 1);
+}
+
+TEST_F(MessageBoxTest, DelayedButtonCountsDownBeforeItWorks) {
+    popups().openTipBox({.text = "?", .buttons = {{.name = "A", .on_click = [this] { heard += "A"; }, .delay = 3}}});
+    const auto* button = dynamic_cast<Button*>(find("btn_ok"));
+    std::string seen = button->title_text();
+    for (int second = 0; second < 4; ++second) {
+        tap("btn_ok");
+        tick(1);
+        seen += " " + button->title_text();
+    }
+    EXPECT_EQ(seen, "A(3s) A(2s) A(1s) A(0s) A");
+    EXPECT_EQ(heard, "");
+    tap("btn_ok");
+    EXPECT_EQ(heard, "A");
+}
+
+TEST_F(MessageBoxTest, BoxIsNeverBehindALock) {
+    for (const TouchLock lock : {TouchLock::Moment, TouchLock::Channel, TouchLock::Battle}) {
+        lock_global_touch(lock);
+        lock_global_touch(lock);
+        popups().openTipBox({.text = "?", .buttons = {button("yes")}});
+        tick(0.6);
+        tap("btn_ok");
+    }
+    EXPECT_EQ(heard, "yesyesyes");
+}
+
+TEST_F(MessageBoxTest, WaitLockCallsOnlyWhenItsTimeIsUp) {
+    RunWaitLock({.seconds = 1, .late = [this] { heard += "first"; }});
+    RunWaitLock({.seconds = 1, .late = [this] {
+                     heard += "late";
+                     RunWaitLock({.seconds = 1, .late = [this] { heard += " again"; }});
+                 }});
+    tick(1.1);
+    EXPECT_EQ(heard, "late");
+    EXPECT_TRUE(find("JexWaitLock"));  // the one that the callback started
+    tick(1);
+    EXPECT_EQ(heard, "late again");
+    EXPECT_FALSE(find("JexWaitLock"));
+    RunWaitLock({.seconds = 1, .late = [this] { heard += "!"; }});
+    EndWaitLock();
+    tick(2);
+    EXPECT_EQ(heard, "late again");
+}
+
+TEST_F(MessageBoxTest, ForgottenLockFreesTheGameInTheEnd) {
+    const LogCapture log;
+    lock_global_touch(TouchLock::Battle);
+    tick(31);
+    EXPECT_FALSE(find("GlobalBatTch"));
+    EXPECT_TRUE(log.has("GlobalBatTch"));
+}
