@@ -4,25 +4,30 @@
 
 #include "base/event.h"
 
+size_t Owner::next_number() {
+    static size_t last = 0;
+    return last++;
+}
+
 void Owner::end() {
     while (!held_.empty()) {
         const Held last = std::move(held_.back());  // out of the list first: its end may look others up
         held_.pop_back();
+        by_type_[last.type] = nullptr;
     }
 }
 
-void* Owner::find(std::type_index type) const {
-    const auto found = std::ranges::find(held_, type, &Held::type);
-    return found == held_.end() ? nullptr : found->object.get();
-}
-
-void Owner::hold(std::type_index type, std::shared_ptr<void> object) {
+void Owner::hold(size_t type, std::shared_ptr<void> object) {
+    if (type >= by_type_.size()) by_type_.resize(type + 1);
+    by_type_[type] = nullptr;
     const auto found = std::ranges::find(held_, type, &Held::type);
     if (found != held_.end()) {
         const Held earlier = std::move(*found);
         held_.erase(found);
     }
-    if (object) held_.push_back({type, std::move(object)});
+    if (!object) return;
+    by_type_[type] = object.get();
+    held_.push_back({type, std::move(object)});
 }
 
 Owner& app() {
@@ -33,8 +38,7 @@ Owner& app() {
 namespace {
 
 std::unique_ptr<Owner>& session_slot() {
-    app();  // made first, so that it outlives the session
-    static auto owner = std::make_unique<Owner>();
+    static auto owner = (app(), std::make_unique<Owner>());  // the app first, so that it outlives the session
     return owner;
 }
 

@@ -3,7 +3,6 @@
 #include <functional>
 #include <memory>
 #include <string_view>
-#include <typeindex>
 #include <utility>
 #include <vector>
 
@@ -31,35 +30,43 @@ public:
     /// The object of this type, or none when nobody has made it, or when it has ended already.
     template <class T>
     T* find() const {
-        return static_cast<T*>(find(typeid(T)));
+        const size_t type = number_of<T>();
+        return type < by_type_.size() ? static_cast<T*>(by_type_[type]) : nullptr;
     }
 
     /// Holds this object from now on, in place of an earlier one of its type.
     template <class T>
     T& put(std::shared_ptr<T> object) {
         T& held = *object;
-        hold(typeid(T), std::move(object));
+        hold(number_of<T>(), std::move(object));
         return held;
     }
 
     /// Ends this one object before the others.
     template <class T>
     void drop() {
-        hold(typeid(T), nullptr);
+        hold(number_of<T>(), nullptr);
     }
 
     void end();
 
 private:
     struct Held {
-        std::type_index type;
+        size_t type;
         std::shared_ptr<void> object;
     };
 
-    void* find(std::type_index type) const;
-    void hold(std::type_index type, std::shared_ptr<void> object);
+    /// Each type has a small number of its own: every look at a table goes through `find`, thousands of times a frame.
+    template <class T>
+    static size_t number_of() {
+        static const size_t number = next_number();
+        return number;
+    }
+    static size_t next_number();
+    void hold(size_t type, std::shared_ptr<void> object);
 
-    std::vector<Held> held_;
+    std::vector<Held> held_;      // in the order of their making
+    std::vector<void*> by_type_;  // the same, by number
 };
 
 Owner& app();

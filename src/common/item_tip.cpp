@@ -1,4 +1,158 @@
 #include "common/item_tip.h"
 
-void openItemBaseTip(const ItemDT&, Node&, bool) {}
-void close_item_tip() {}
+#include <algorithm>
+
+#include "app/root_node.h"
+#include "app/screen.h"
+#include "app/view.h"
+#include "base/game_text.h"
+#include "common/item_cell.h"
+#include "common/names.h"
+#include "common/thing_cell.h"
+#include "common/tip_sections.h"
+#include "engine/image.h"
+#include "engine/label.h"
+#include "engine/list.h"
+#include "engine/touch_catcher.h"
+#include "player/bag_object.h"
+#include "tables/item.h"
+#include "tables/item_face.h"
+
+namespace {
+
+constexpr float kMostContents = 330, kMostSections = 620;  // what is higher scrolls
+constexpr float kPadding = 30;
+constexpr Size kSlot{118, 118};                            // of what lies in a box
+
+struct ItemTipLayout {
+    static constexpr auto kLayout = "ItemBaseTip";
+    Widget* panel;
+    Node* stack;
+    Image* head;
+    Label* title;
+    std::array<Label*, 3> labels;
+    ItemNode* cell;
+    List *contents, *sections;
+    void bind(Binder& b) {
+        b("bg", panel)("stack", stack)("Image_2", head)("title", title)("Label_{n}", labels)("node", cell);
+        b("subs", contents)("Panel_3", sections);
+    }
+};
+
+/// Gems and artifacts tell their head themselves.
+TipHead make_head(const BagObject& object, const ItemDT& thing) {
+    const auto face = get_item_face(thing.mCfgID);
+    if (!face || face->kind == POL_ARTI || face->kind == POL_DMDS) return object.get_tip_head();
+
+    const QualityColors& colors = *object.get_show_color();
+    const JXItemCsv* item = get_item_of(thing.mCfgID);
+    const bool equipment = item && item->is_equip_item();
+    TipHead head{.title = face->name, .color = colors.tc, .outline = colors.oc};
+    head.gradeBg = "tips/" + std::string(colors.img[equipment ? 1 : 0]) + ".png";
+    if (equipment) {
+        const std::string slot = get_equipPos_name_by_id(item->mItemEquip);
+        const std::string job = get_job_name_with_id(item->get_job_apply());
+        if (!slot.empty()) head.labels.push_back(get_game_text(2179, "穿戴部位：") + slot);
+        if (!job.empty()) head.labels.push_back(get_game_text(2178, "推荐职业：") + job);
+        head.labels.push_back("穿戴限制：" + item->get_limit_desc());
+    } else if (thing.mCount.value_or(0) > 0) {
+        head.labels.push_back(get_game_text(2180, "数量：") + std::to_string(*thing.mCount));
+    }
+    return head;
+}
+
+class ItemBaseTip : public BaseNode {
+public:
+    ItemBaseTip(const ItemDT& thing, bool swallow) : ui_(load<ItemTipLayout>(Fit::Own)) {
+        set_name("ItemBaseTip");
+        ui_.panel->set_touch_enabled(true);  // a touch on the tip doesn't close it
+        auto& outside = add(make_node<TouchCatcher>(swallow ? TouchCatcher::Then::Swallow : TouchCatcher::Then::PassOn));
+        outside.on_click([this] { remove(); });
+        fill(thing);
+    }
+
+private:
+    void fill(const ItemDT& thing) {
+        const auto object = make_bag_object(thing);
+        if (object) {
+            show_head(make_head(*object, thing));
+            show_contents(thing);
+            for (const TipSection& section : object->get_all_attrs(VTYPE_COMMON, nullptr)) {
+                add_tip_section(*ui_.sections, section, TipDetail::Short);
+            }
+        } else {
+            show_head({.title = "道具异常"});
+        }
+        ItemDT alone = thing;
+        alone.mCount.reset();
+        ui_.cell->updateView(alone);
+        take_height(*ui_.contents, kMostContents);
+        take_height(*ui_.sections, kMostSections);
+        set_size({layout().size().w, ui_.stack->size().h + kPadding});
+        layout().set_size(size());
+        layout().set_position({size().w / 2, size().h / 2});
+    }
+
+    void show_head(const TipHead& head) {
+        ui_.title->set_text(head.title);
+        TextStyle style = ui_.title->style();
+        style.color = Color::hex(head.color);
+        style.outline_color = Color::hex(head.outline);
+        ui_.title->set_style(style);
+        if (!head.gradeBg.empty()) ui_.head->set_picture(head.gradeBg);
+        for (size_t i = 0; i < ui_.labels.size(); ++i) {
+            ui_.labels[i]->set_visible(i < head.labels.size());
+            if (i < head.labels.size()) ui_.labels[i]->set_text(head.labels[i]);
+        }
+    }
+
+    void show_contents(const ItemDT& thing) {
+        const JXItemCsv* item = get_item_of(thing.mCfgID);
+        if (!item) return;
+        for (const ItemPoolsCsv* entry : item->get_box_contents()) {
+            auto slot = make_node<Node>();
+            slot->set_size(kSlot);
+            slot->add(create_thing_cell(get_pool_thing(*entry))).fit_into(kSlot);
+            ui_.contents->push(std::move(slot));
+        }
+    }
+
+    static void take_height(List& list, float most) {
+        list.set_visible(list.count() > 0);
+        list.set_size({list.size().w, std::min(most, list.inner().size().h)});
+    }
+
+    ItemTipLayout ui_;
+};
+
+/// Below the node and level with its left edge; above it where there is no room. Always whole on the screen.
+Vec2 place_tip(const Node& beside, Size tip, const Node& layer) {
+    constexpr float kGap = 8;
+    const Vec2 low = layer.from_world(beside.to_world({0, 0}));
+    const Vec2 high = layer.from_world(beside.to_world({beside.size().w, beside.size().h}));
+    const float left = -screen().dw / 2, right = kDesignSize.w + screen().dw / 2;
+    const float bottom = -screen().dh / 2, top = kDesignSize.h + screen().dh / 2;
+    const float y = low.y - kGap - tip.h >= bottom ? low.y - kGap - tip.h : high.y + kGap;
+    return {std::clamp(low.x, left, std::max(left, right - tip.w)),
+            std::clamp(y, bottom, std::max(bottom, top - tip.h))};
+}
+
+/// Boxes lie above the layer of bubbles, so what is touched there opens its tip there.
+Layer layer_of(const Node& beside) {
+    const Node& boxes = get_dororu_scene()->layer(Layer::Message);
+    for (const Node* node = &beside; node; node = node->parent()) {
+        if (node == &boxes) return Layer::Message;
+    }
+    return Layer::Bubble;
+}
+
+}  // namespace
+
+void openItemBaseTip(const ItemDT& thing, Node& beside, bool swallow) {
+    DORoruSCN* root = get_dororu_scene();
+    if (!root) return;
+    const Layer layer = layer_of(beside);
+    auto tip = make_node<ItemBaseTip>(thing, swallow);
+    tip->set_position(place_tip(beside, tip->size(), root->layer(layer)));
+    root->show(layer, std::move(tip), {.place = Place::Own}).onActionScale(0.08);
+}

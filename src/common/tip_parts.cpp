@@ -4,8 +4,6 @@
 
 #include "base/game_text.h"
 #include "base/numbers.h"
-#include "common/hero_cell.h"
-#include "common/item_cell.h"
 #include "common/markup.h"
 #include "engine/theme.h"
 #include "tables/attribute.h"
@@ -81,8 +79,7 @@ void TipSkipLevel::updateView(int32_t from_level, int32_t to_level) {
     to->set_text("LV:" + std::to_string(to_level));
 }
 
-// Counts
-// ---------------------------------------------------------------------------------------------------------------
+// Counts ---------------------------------------------------------------------------------------------------------------
 
 void TipItemNum::updateView(const ItemDT& thing, std::string_view caption_text) {
     if (const auto face = get_item_face(thing.mCfgID)) icon->set_picture(face->icon);
@@ -125,14 +122,10 @@ void TipItemSlider::show() {
     if (range > 0) slider->set_percent(100 * static_cast<float>(chosen_ - least_) / range);
 }
 
-void TipItemChoice::updateView(const std::variant<ItemDT, HeroDT>& thing, std::function<bool(int)> accepts,
+void TipItemChoice::updateView(const Thing& thing, std::function<bool(int)> accepts,
                                int64_t chosen) {
     place->remove_children();
-    if (const auto* item = std::get_if<ItemDT>(&thing)) {
-        node = &place->add(create_click_node_item(*item));
-    } else {
-        node = &place->add(create_click_node_hero(std::get<HeroDT>(thing)));
-    }
+    node = &place->add(create_thing_cell(thing));
     node->fit_into(place->size());
     accepts_ = std::move(accepts);
     chosen_ = chosen;

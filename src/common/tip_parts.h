@@ -2,20 +2,16 @@
 
 #include <functional>
 #include <string_view>
-#include <variant>
-#include <vector>
 
 #include "common/skill_icon.h"
+#include "common/thing_cell.h"
 #include "engine/button.h"
 #include "engine/image.h"
 #include "engine/label.h"
 #include "engine/layout.h"
 #include "engine/rich_text.h"
 #include "engine/slider.h"
-#include "player/things.h"
 #include "player/tip_section.h"
-
-class Cell;
 
 /// The small pieces that tips, cards, message boxes and many lists are stacked from. All come from one layout, so they
 /// look alike everywhere:
@@ -96,8 +92,7 @@ struct TipItemChoice {
     Cell* node = nullptr;  // what it shows
     void bind(Binder& b) { b("add", add)("sub", sub)("num", count)("node", place); }
     /// `accepts` is asked before each step of +1 or -1.
-    void updateView(const std::variant<ItemDT, HeroDT>& thing, std::function<bool(int step)> accepts,
-                    int64_t chosen = 0);
+    void updateView(const Thing& thing, std::function<bool(int step)> accepts, int64_t chosen = 0);
     int64_t getSelectNum() const { return chosen_; }
 
 private:

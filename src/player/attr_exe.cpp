@@ -6,19 +6,13 @@ double get_atr_rh(const JXAttrExe& operation, const QvBagHERO& unit) {
     if (operation.mMethod == MTHD_REPLACE) return 1;
     switch (operation.mDTfrm) {
         case DTF_tgAttrNow:
-        case DTF_tgAttrZS:
-            return unit.get_cur_atr(operation.mPropID);
+        case DTF_tgAttrZS: return unit.get_cur_atr(operation.mPropID);
         case DTF_tgAttrB:
-        case DTF_tgAttrG:
-            return unit.get_sys_atr(operation.mPropID);
-        case DTF_myAttNow:
-            return unit.get_cur_atr(PROP_Attack);
-        case DTF_myCrrMaxHP:
-            return unit.get_cur_atr(PROP_MaxHP);
-        case DTF_myCrrArmor:
-            return unit.get_cur_atr(PROP_Armor);
-        case DTF_myCrrMaxMP:
-            return unit.get_cur_atr(PROP_MaxMP);
+        case DTF_tgAttrG: return unit.get_sys_atr(operation.mPropID);
+        case DTF_myAttNow: return unit.get_cur_atr(PROP_Attack);
+        case DTF_myCrrMaxHP: return unit.get_cur_atr(PROP_MaxHP);
+        case DTF_myCrrArmor: return unit.get_cur_atr(PROP_Armor);
+        case DTF_myCrrMaxMP: return unit.get_cur_atr(PROP_MaxMP);
         case DTF_myDmgNow:
         case DTF_myBeDmgNow:
         case DTF_tgCrrMaxHP:
@@ -30,10 +24,8 @@ double get_atr_rh(const JXAttrExe& operation, const QvBagHERO& unit) {
         case DTF_countBtTime:
         case DTF_countOnline:
         case DTF_countCalls:
-        case DTF_countItems:
-            return 0;
-        default:
-            break;
+        case DTF_countItems: return 0;
+        default: break;
     }
     const bool counts_heroes = (operation.mDTfrm >= DTF_countRace1 && operation.mDTfrm <= DTF_countRace6) ||
                                (operation.mDTfrm >= DTF_countJob1 && operation.mDTfrm <= DTF_countJob4);

@@ -72,16 +72,13 @@ namespace {
 /// "[精灵]" for whom a bonus asks, "" for everybody's.
 std::string wanted_wearer(const JXItmAttr& bonus, const JXItemCsv& item) {
     switch (bonus.mAddCdt) {
-        case JXItmAttr::OfRace:
-            return "[" + get_race_of(item.get_race_apply()).mRaceName + "]";
-        case JXItmAttr::OfJob:
-            return "[" + get_job_of(item.get_job_apply()).mName + "]";
+        case JXItmAttr::OfRace: return "[" + get_race_of(item.get_race_apply()).mRaceName + "]";
+        case JXItmAttr::OfJob: return "[" + get_job_of(item.get_job_apply()).mName + "]";
         case JXItmAttr::OfHero: {
             const JXUnitDT* unit = get_unit_data(item.get_kind_apply());
             return "[" + (unit ? std::string(unit->get_unit_title()) : "") + "]";
         }
-        default:
-            return "";
+        default: return "";
     }
 }
 

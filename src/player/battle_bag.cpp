@@ -12,6 +12,7 @@
 #include "tables/item.h"
 #include "tables/power.h"
 #include "tables/red_ids.h"
+#include "tables/temple_kinds.h"
 
 BatOBJBag& create_battle_bag() {
     const auto bag = std::make_shared<BatOBJBag>();
@@ -174,10 +175,8 @@ StrongestHero BatOBJBag::getMaxHeroObj() const {
 }
 
 int32_t BatOBJBag::get_archer_level() const {
-    for (const auto& [id, unit] : mHeros) {
-        if (unit.is_unit_kind(OBJT_ARCHER)) return unit.mHeroLv;
-    }
-    return 0;
+    const QvBagHERO* archers = get_bag_hero(mArcherID);
+    return archers ? archers->mHeroLv : 0;
 }
 
 // Combat power
@@ -190,6 +189,10 @@ double cal_top_powers(int32_t unit_kind, int32_t count) {
     double sum = 0;
     for (size_t i = 0; i < std::min(powers.size(), static_cast<size_t>(count)); ++i) sum += powers[i];
     return sum;
+}
+
+double BatOBJBag::power_of_every_hero(int32_t race) const {
+    return slot_rune_power(OBJT_HERO) + get_build_magic_power(race) + statue_power(SHENX_HERO);
 }
 
 double BatOBJBag::update_main_power() {

@@ -105,6 +105,8 @@ public:
     // Combat power
     // -----------------------------------------------------------------------------------------------------
 
+    /// What runes, source of magic and statue give to each hero of a race.
+    double power_of_every_hero(int32_t race) const;
     double update_main_power();  // team, castle and archers
     double get_lord_power();     // the strongest of all, whoever is in the team
 

@@ -48,16 +48,11 @@ TeamGroup team_member_parser(std::string_view text) {
 
 TeamMemberType to_team_type(int32_t unit_kind) {
     switch (unit_kind) {
-        case OBJT_HERO:
-            return TEAM_TYPE_HERO;
-        case OBJT_LEAD:
-            return TEAM_TYPE_LEAD;
-        case OBJT_BUILD:
-            return TEAM_TYPE_BUILD;
-        case OBJT_YJUN:
-            return TEAM_TYPE_EXFORCE;
-        default:
-            return TEAM_TYPE_NONE;
+        case OBJT_HERO: return TEAM_TYPE_HERO;
+        case OBJT_LEAD: return TEAM_TYPE_LEAD;
+        case OBJT_BUILD: return TEAM_TYPE_BUILD;
+        case OBJT_YJUN: return TEAM_TYPE_EXFORCE;
+        default: return TEAM_TYPE_NONE;
     }
 }
 
@@ -133,18 +128,12 @@ void QvBatTeam::load_local_team(std::string_view text) {
 
 const TeamGroup* QvBatTeam::get_team_members(TeamMemberType type) const {
     switch (type) {
-        case TEAM_TYPE_HERO:
-            return &mHero;
-        case TEAM_TYPE_EXFORCE:
-            return &mArmY;
-        case TEAM_TYPE_RUNE:
-            return &mRunes;
-        case TEAM_TYPE_BUILD:
-            return &mBuild;
-        case TEAM_TYPE_LEAD:
-            return &mLead;
-        default:
-            return nullptr;
+        case TEAM_TYPE_HERO: return &mHero;
+        case TEAM_TYPE_EXFORCE: return &mArmY;
+        case TEAM_TYPE_RUNE: return &mRunes;
+        case TEAM_TYPE_BUILD: return &mBuild;
+        case TEAM_TYPE_LEAD: return &mLead;
+        default: return nullptr;
     }
 }
 
@@ -158,17 +147,12 @@ TeamGroup* QvBatTeam::get_team_members(TeamMemberType type) {
 int32_t QvBatTeam::get_limit_count(TeamMemberType type) const {
     if (!is_count_limit()) return MAX_GUARD;
     switch (type) {
-        case TEAM_TYPE_HERO:
-            return MAX_GUARD;
-        case TEAM_TYPE_EXFORCE:
-            return MAX_ARMY;
-        case TEAM_TYPE_BUILD:
-            return MAX_BUILD;
+        case TEAM_TYPE_HERO: return MAX_GUARD;
+        case TEAM_TYPE_EXFORCE: return MAX_ARMY;
+        case TEAM_TYPE_BUILD: return MAX_BUILD;
         case TEAM_TYPE_RUNE:
-        case TEAM_TYPE_LEAD:
-            return 1;
-        default:
-            return 0;
+        case TEAM_TYPE_LEAD: return 1;
+        default: return 0;
     }
 }
 

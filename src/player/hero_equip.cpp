@@ -14,14 +14,10 @@
 
 bool QvBagHERO::get_equip_state(int32_t slot) const {
     switch (slot) {
-        case EP_JEWELTY:
-            return mColor >= get_const_value(CID_4701);
-        case EP_ARTIFACT:
-            return mColor >= get_const_value(CID_4702);
-        case EP_DMDEQUIP:
-            return mColor >= get_const_value(CID_4705);
-        default:
-            return slot >= 1 && slot <= EPOS_COMNUM;
+        case EP_JEWELTY: return mColor >= get_const_value(CID_4701);
+        case EP_ARTIFACT: return mColor >= get_const_value(CID_4702);
+        case EP_DMDEQUIP: return mColor >= get_const_value(CID_4705);
+        default: return slot >= 1 && slot <= EPOS_COMNUM;
     }
 }
 

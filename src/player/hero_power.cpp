@@ -41,18 +41,15 @@ double QvBagHERO::power_by_itself() const {
 }
 
 double QvBagHERO::get_unit_power() {
-    if (!mbSelf) return mPower;
-    const BatOBJBag& bag = get_battle_bag();
-    if (!is_unit_kind(OBJT_HERO)) {
-        return mPower = cal_unit_power(get_base_level(), get_unit_kind(), mCfgID, mLeaderLv);
-    }
+    const JXUnitDT* unit = mbSelf ? get_hero_cfg() : nullptr;
+    if (!unit) return mPower;
+    if (!unit->is_kind_of(OBJT_HERO))
+        return mPower = cal_unit_power(get_base_level(), unit->mUnitKind, mCfgID, mLeaderLv);
     if (const PowerBasis basis = power_basis(); !(basis == known_for_)) {
         known_power_ = power_by_itself();
         known_for_ = basis;
     }
-    const double shared = bag.get_unit_slot_rune_power(OBJT_HERO) + bag.get_build_magic_power(get_unit_race()) +
-                          bag.get_shenx_power(SHENX_HERO);
-    return mPower = std::floor(known_power_ + shared);
+    return mPower = std::floor(known_power_ + get_battle_bag().power_of_every_hero(unit->mUnitRace));
 }
 
 void QvBagHERO::update_hero_power() {

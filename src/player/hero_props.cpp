@@ -39,12 +39,10 @@ Grown grown_attributes(const QvBagHERO& unit, const JXUnitDT& row) {
         case OBJT_BUILD:
             return {get_building_life_value(id, level), get_building_att_value(id, level),
                     get_building_defence_value(id, level), get_building_ab_value(id, level)};
-        case OBJT_ARCHER:
-            return {get_archer_hp_value(level), get_archer_att_value(level)};
+        case OBJT_ARCHER: return {get_archer_hp_value(level), get_archer_att_value(level)};
         case OBJT_TOWER:
             return {get_castle_life_value(level), 0, get_castle_defense_Value(level), get_castle_ab_Value(level)};
-        default:
-            return {};
+        default: return {};
     }
 }
 

@@ -150,32 +150,18 @@ void soul_linked(const Update& update) {
 bool run_hero_update_func(BatOBJBag& bag, const JexMsgHeroUpdate& message) {
     const Update update{bag, message};
     switch (message.mOptType) {
-        case HERO_PRO_ADD:
-            added(update);
-            return true;
+        case HERO_PRO_ADD: added(update); return true;
         case HERO_PRO_DEL:  // the hero itself goes with what has used it up
             events().raise(HERO_NUM_UPDATE);
             events().raise(HERO_WAKE_UPDATE);
             return true;
-        case HERO_PRO_LVUP:
-            levelled(update);
-            return true;
-        case HERO_PRO_QAUP:
-            promoted(update);
-            return true;
-        case HERO_OPT_RESET:
-            reset(update);
-            return true;
-        case HERO_OPT_DECOM:
-            decomposed(update);
-            return true;
-        case HERO_PRO_WAKEUP:
-            awakened(update);
-            return true;
+        case HERO_PRO_LVUP: levelled(update); return true;
+        case HERO_PRO_QAUP: promoted(update); return true;
+        case HERO_OPT_RESET: reset(update); return true;
+        case HERO_OPT_DECOM: decomposed(update); return true;
+        case HERO_PRO_WAKEUP: awakened(update); return true;
         case HERO_PRO_EQUIP:
-        case HERO_PRO_UNEQUIP:
-            equipped(update);
-            return true;
+        case HERO_PRO_UNEQUIP: equipped(update); return true;
         case HERO_PRO_REPLACE: {
             const auto& body = update.body<HeroReplaced>();
             exchanged(update, body.mEquipType, body.mEquipPos, body.mReplaceId);
@@ -188,38 +174,22 @@ bool run_hero_update_func(BatOBJBag& bag, const JexMsgHeroUpdate& message) {
         }
         case HERO_PRO_ARTIEQUIP:
         case HERO_PRO_ARTIUNEQUIP:
-        case HERO_PRO_ARTIREPLACE:
-            artifact(update);
-            return true;
-        case HERO_PRO_DMDEQUIP:
-            gem(update, true);
-            return true;
-        case HERO_PRO_DMDUNEQUIP:
-            gem(update, false);
-            return true;
-        case HERO_PRO_DMDREPLACE:
-            return true;  // comes as a gem put on
+        case HERO_PRO_ARTIREPLACE: artifact(update); return true;
+        case HERO_PRO_DMDEQUIP: gem(update, true); return true;
+        case HERO_PRO_DMDUNEQUIP: gem(update, false); return true;
+        case HERO_PRO_DMDREPLACE: return true;  // comes as a gem put on
         case HERO_PRO_TERRAPPOINT:
-        case HERO_PRO_CLEAR_TERRTASK:
-            update.apply({.mTerrAppoint = update.body<HeroBusy>().mBusy});
-            return true;
+        case HERO_PRO_CLEAR_TERRTASK: update.apply({.mTerrAppoint = update.body<HeroBusy>().mBusy}); return true;
         case HERO_PRO_TERRTASK:
-        case HERO_PRO_CLEAR_TERRTASKID:
-            update.apply({.mTerrtask = update.body<HeroBusy>().mBusy});
-            return true;
-        case HERO_PRO_POWER:
-            update.apply({.mPowerRank = update.body<HeroPower>().mPowerRank});
-            return true;
-        case HERO_PRO_SOULCONN:
-            soul_linked(update);
-            return true;
+        case HERO_PRO_CLEAR_TERRTASKID: update.apply({.mTerrtask = update.body<HeroBusy>().mBusy}); return true;
+        case HERO_PRO_POWER: update.apply({.mPowerRank = update.body<HeroPower>().mPowerRank}); return true;
+        case HERO_PRO_SOULCONN: soul_linked(update); return true;
         case HERO_PRO_SOULKEY:
             update.apply({.mSoulConnKey = update.body<HeroSoulKeyOpt>().mOptSoul == SOUL_ON});
             update_pvp_def_team();
             update.altar();
             return true;
-        case HERO_PRO_UNEQUIPALL:
-            break;
+        case HERO_PRO_UNEQUIPALL: break;
     }
     log_line("hero_update_run", {{"lostType", message.mOptType}});
     return false;

@@ -13,23 +13,18 @@ Reward reward_of(const GainedItemRecord& record) {
     }
     ItemDT item{.mCfgID = record.mCfgID, .mCount = record.mCount, .mKind = POL_ITEM};
     switch (record.mGained) {
-        case GAINED_RUNE:
-            item.mKind = POL_RUNE;
-            break;
+        case GAINED_RUNE: item.mKind = POL_RUNE; break;
         case GAINED_ARTIFACT:
             item.mKind = POL_ARTI;
             item.mArtiLv = record.mArtiLv;
             break;
-        case GAINED_RELIC:
-            item.mKind = POL_RELI;
-            break;
+        case GAINED_RELIC: item.mKind = POL_RELI; break;
         case GAINED_GEM:
             item.mKind = POL_DMDS;
             item.mDmDLv = record.mDmDLv;
             item.mGrade = record.mGrade;
             break;
-        default:
-            break;
+        default: break;
     }
     reward.what = item;
     return reward;
@@ -47,15 +42,10 @@ namespace {
 void show_gain(int32_t way, std::vector<Reward> rewards) {
     switch (way) {
         case BATTLE_ADD:
-        case ARENA_END:
-            return player_needs().show_qvbat_prize_items(std::move(rewards));
-        case USERLEVELUPREWARD:
-            events().raise(LEVEL_UPDATE, rewards);
-            return events().raise(LEVEL_CHANGE);
-        case GETWAY_BATTLE_JUMP:
-            return events().raise(COPY_JUMP_GET, rewards);
-        default:
-            show_reward_window(std::move(rewards));
+        case ARENA_END: return player_needs().show_qvbat_prize_items(std::move(rewards));
+        case USERLEVELUPREWARD: events().raise(LEVEL_UPDATE, rewards); return events().raise(LEVEL_CHANGE);
+        case GETWAY_BATTLE_JUMP: return events().raise(COPY_JUMP_GET, rewards);
+        default: show_reward_window(std::move(rewards));
     }
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/log.h"
+#include "tables/power.h"
 
 namespace {
 
@@ -74,8 +75,9 @@ QvBatTeam* TeamBag::get_team_by_type(int32_t purpose, int32_t kind) {
 }
 
 void TeamBag::update_team_power() {
+    const double castle_and_archers = cal_my_castle_battle_power() + cal_my_arch_battle_power();
     for (auto& [kind, teams] : mTeams) {
-        for (QvBatTeam& team : teams) team.send_team_power();
+        for (QvBatTeam& team : teams) team.send_team_power(castle_and_archers);
     }
 }
 

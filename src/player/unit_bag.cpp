@@ -23,6 +23,7 @@ bool UnitBag::add_bag_hero(QvBagHERO unit) {
         top_.mHeroLv = std::max(top_.mHeroLv, place->second.mHeroLv);
         top_.mColorH = std::max(top_.mColorH, place->second.mColor);
     }
+    if (place->second.is_unit_kind(OBJT_ARCHER)) mArcherID = id;
     listed_heroes_.name(id);
     return is_new;
 }

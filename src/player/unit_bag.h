@@ -16,6 +16,7 @@ public:
     std::map<int64_t, QvBagHERO> mHeros;
     int32_t mHerosCount = 0;    // heroes only
     int32_t mHBagULimit = 0;    // so many heroes have room
+    int64_t mArcherID = 0;      // the castle's archers are one unit; 0: none yet
     bool needHRedInit = false;  // all heroes are there; their red dots wait for the temple
 
     struct Top {

@@ -13,6 +13,7 @@
 #include "tables/error_text.h"
 #include "tables/formation.h"
 #include "tables/game_text.h"
+#include "tables/gem.h"
 #include "tables/guide.h"
 #include "tables/hero_grade.h"
 #include "tables/hero_level.h"
@@ -62,6 +63,7 @@ std::vector<LoadStep> data_load_steps() {
              table_step<ConstCsv>("constants"),
              table_step<AtrCsvConst>("attributes"),
              table_step<JXRWuCsv>("looks"),
+             {"gems", load_dmd_cfg},
              table_step<JXStatuCsv>("statuses"),
              {"units", load_unit_data},
              {"tower defence units", load_unit_td_data},

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <vector>
+
+#include "player/tip_section.h"
+
+class List;
+
+/// How much of a thing a list tells: tips keep to the point, cards tell all.
+enum class TipDetail { Short, Full };
+
+/// Adds what a thing says of itself. Sliders and choices want an answer: those are for the card, and skipped here.
+void add_tip_section(List& list, const TipSection& section, TipDetail detail, bool artifact = false);
