@@ -63,6 +63,7 @@ DORoruSCN::DORoruSCN(Size frame) {
     add_layer(Layer::Message, make_node<Node>(), *this, 400);
     session().get<Scene>().root = this;
     listen(EVN_SDK, on_sdk_event);
+    listen(EVN_PAYING, [](bool paying) { get_packet_mgr().set_paying(paying); });
 }
 
 Node& DORoruSCN::add_layer(Layer layer, Owned<Node> node, Node& parent, int z) {
