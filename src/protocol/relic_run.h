@@ -10,7 +10,8 @@ constexpr int32_t ROW_JYI_NUM = 5;  // rooms of a floor, from 1
 
 enum RelicRoomState : int32_t { CNY_ROOM_INIT = 0, CNY_ROOM_SELECT = 1, CNY_ROOM_PASS = 2 };
 
-/// All of a run as the server keeps it. Hundredths are hundredths.
+/// All of a run as the server keeps it. The rooms are told as "room,state|" for the highest floor, then "room|" for
+/// each floor below it, from the first on.
 struct QvYJSvrInf {
     int32_t mCasleLv = 1;
     int32_t mCasleHP = -100;  // -100 or less: all of it
@@ -21,13 +22,12 @@ struct QvYJSvrInf {
     int32_t mCaveID = 0;             // 0: none
     int32_t mRevie = 0, mfreeN = 0;  // revivals used, and free ones left
     int32_t mCrrTD = 1;              // the stage of the campaign that sets how hard it is
-    std::string
-        mRomInf;  // the rooms: "room,state|" of the highest floor, then "room|" of each floor below from the first on
-    std::string mBoxInf;      // cards still to choose from: "id|id|"
-    int32_t mHpCoef = 0;      // hundredths more health for the castle
-    int32_t mNextTM = 86400;  // seconds until a new run
-    int32_t mAddLvH = 0;      // levels more for heroes
-    int32_t mJoinNu = 0;      // runs so far
+    std::string mRomInf;             // the rooms
+    std::string mBoxInf;             // cards still to choose from: "id|id|"
+    int32_t mHpCoef = 0;             // hundredths more health for the castle
+    int32_t mNextTM = 86400;         // seconds until a new run
+    int32_t mAddLvH = 0;             // levels more for heroes
+    int32_t mJoinNu = 0;             // runs so far
     void stream(Stream& s) {
         s(mCasleLv, mCasleHP, mArchLv, mHeroLv, mColorH, mBuildLv, mLeadLv, mCmdLv, mArmYLv, mMapID, mCaveID, mRevie,
           mfreeN, mCrrTD, mRomInf, mBoxInf, mHpCoef, mNextTM, mAddLvH, mJoinNu);

@@ -119,12 +119,12 @@ struct CSYJiuCrd {
     void stream(Stream&) {}
 };
 
+/// Gifts that are missing stay as they were.
 struct SCYJiuCrd {
     static constexpr int kId = MSG_S2C_1202;
     static constexpr auto kName = "SCYJiuCrd";
     int32_t mCodes = 0;
-    std::map<int32_t, int32_t>
-        mGiftSt;  // by privilege gift: other than 0 is bought; gifts that are missing keep what was known
+    std::map<int32_t, int32_t> mGiftSt;  // by privilege gift: other than 0 is bought
     void stream(Stream& s) { s(mCodes, mGiftSt); }
 };
 
