@@ -6,4 +6,5 @@ void hear_store_messages(QvMsgNode& world) {
     hear_castle_messages(world);
     hear_reward_messages(world);
     hear_setting_messages(world);
+    hear_profile_messages(world);
 }

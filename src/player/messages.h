@@ -12,3 +12,4 @@ void hear_unit_messages(QvMsgNode& world);    // heroes, those who train, buildi
 void hear_castle_messages(QvMsgNode& world);  // castle, runes, temple, statues
 void hear_reward_messages(QvMsgNode& world);  // whatever was gained
 void hear_setting_messages(QvMsgNode& world);
+void hear_profile_messages(QvMsgNode& world);  // who the player is, and how far

@@ -22,14 +22,15 @@ struct PlayerNeeds {
     /// A hero's points in the score arena.
     std::function<int32_t(int32_t unit)> getHeroPointByCfgID = [](int32_t) { return 0; };
     std::function<void(int32_t points)> send_team_score = [](int32_t) {};
-    std::function<void(std::string_view key, std::string_view value, std::string_view more)> post_report_data =
-        [](std::string_view, std::string_view, std::string_view) {};
     /// What a battle brought, on its result screen.
     std::function<void(std::vector<Reward> rewards)> show_qvbat_prize_items = [](std::vector<Reward> rewards) {
         show_reward_window(std::move(rewards));
     };
     /// The number that flies up when a unit has grown stronger.
     std::function<void(double power, double difference)> showBatAni = [](double, double) {};
+    /// Where the novice guide stands, and which guides the player has seen.
+    std::function<void(int32_t step, std::string_view seen)> update_guide_step = [](int32_t, std::string_view) {};
+    std::function<int32_t()> vip_level = [] { return 0; };
     /// The campaign tab shows stage and tries.
     std::function<void()> main_stage_shown = [] {};
     /// What only others know of what decides whether a feature is open.

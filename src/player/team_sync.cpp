@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "device/web_service.h"
 #include "net/login_inf.h"
 #include "net/packet_mgr.h"
 #include "player/battle_bag.h"
@@ -97,6 +98,6 @@ void QvBatTeam::send_to_report() {
     for (const auto& [type, key] : kReports) {
         update_mbr_props(type);
         const std::string members = team_member_tostr(type);
-        if (!members.empty()) player_needs().post_report_data(key, std::to_string(mKindID), members);
+        if (!members.empty()) post_report_data(key, std::to_string(mKindID), members);
     }
 }

@@ -24,10 +24,10 @@ struct ItemDT {
 struct HeroDT {
     int32_t mCfgID = 0;
     int32_t mHeroLv = 1;
-    int32_t mColor = 0;   // grade, 1 to 15
-    int32_t mLvWake = 0;  // how often it has been woken up; 0: no mark
-    int64_t mDbID = 0;    // 0: it isn't in the bag
-    int64_t mCount = 0;   // 0: no number is shown
+    int32_t mColor = 0;       // grade, 1 to 15
+    int32_t mLvWake = 0;      // how often it has been woken up; 0: no mark
+    int64_t mDbID = 0;        // 0: it isn't in the bag
+    int64_t mCount = 0;       // 0: no number is shown
     int32_t mHeroUseLv = 0;   // the level that it fights with, where that is another one
     bool mIsValHero = false;  // lent by the temple
     bool mHideLv = false;

@@ -4,7 +4,7 @@
 
 #include "base/clock.h"
 #include "base/log.h"
-#include "engine/schedule.h"
+#include "engine/timer_list.h"
 #include "net/login_inf.h"
 #include "net/message_node.h"
 #include "player/battle_bag.h"
@@ -35,7 +35,7 @@ protected:
     }
     static void pass(double seconds) {
         game_clock().step(seconds);
-        tick_schedules(seconds);
+        session().get<TimerList>().tick(seconds);
     }
 
     /// Notes each time that an event is raised.

@@ -161,9 +161,7 @@ void RandomPushes::change_hero(HeroBagRecord& hero) {
             return tell(HERO_PRO_EQUIP,
                         HeroEquipOpt{{{ETYPE_COMMON, slot, hero.mEquip[static_cast<size_t>(slot)].mCfgID}}});
         }
-        case 2:
-            hero.mWakeLv = 1;
-            return tell(HERO_PRO_WAKEUP, HeroAwakened{1, {}});
+        case 2: hero.mWakeLv = 1; return tell(HERO_PRO_WAKEUP, HeroAwakened{1, {}});
         case 3:
             if (const NetArtifact* artifact = server.any_of(server.artifacts)) {
                 hero.mEquip[5] = {ETYPE_ARTIFACT, artifact->mCfgID, artifact->mArtiId};

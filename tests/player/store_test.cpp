@@ -1,5 +1,5 @@
+#include "app/shown_popups.h"
 #include "player/little_game.h"
-#include "player/popups.h"
 #include "protocol/gained_items.h"
 
 /// What a reconnect brings is the truth, whatever was lost in the meantime.
@@ -131,24 +131,14 @@ TEST_F(LittleGame, GemsChangeByWhatAnOperationAchieved) {
 }
 
 TEST_F(LittleGame, GainsAreShownWhenAllOfThemHaveCome) {
-    struct Shown : Popups {
-        std::vector<Reward> rewards;
-        void openTipBox(MessageBox) override {}
-        void closeTipBox() override {}
-        void show_tips_pop(std::string_view) override {}
-        void show_reward_window(std::vector<Reward> all, std::function<void()>) override { rewards = std::move(all); }
-        void RunWaitLock(double, std::string_view, std::function<void()>) override {}
-        void EndWaitLock() override {}
-    };
-    const auto shown = std::make_shared<Shown>();
-    set_popups(shown);
+    ShownPopups& shown = ShownPopups::plug_in();
     receive(JexMsgCommonItemGet{
         .mItemGetWay = SHOP_OPT, .mRewards = {{.mGained = GAINED_ITEM, .mCfgID = BOX}}, .mIsREnd = 0});
-    EXPECT_TRUE(shown->rewards.empty());
+    EXPECT_TRUE(shown.rewards.empty());
     receive(JexMsgCommonItemGet{.mItemGetWay = SHOP_OPT,
                                 .mRewards = {{.mGained = GAINED_HERO, .mCfgID = ELF, .mColor = 2}}});
-    ASSERT_EQ(shown->rewards.size(), 2u);
-    EXPECT_EQ(std::get<HeroDT>(shown->rewards[1].what).mColor, 2);
+    ASSERT_EQ(shown.rewards.size(), 2u);
+    EXPECT_EQ(std::get<HeroDT>(shown.rewards[1].what).mColor, 2);
     note(LEVEL_UPDATE);
     receive(
         JexMsgCommonItemGet{.mItemGetWay = USERLEVELUPREWARD, .mRewards = {{.mGained = GAINED_ITEM, .mCfgID = BOX}}});

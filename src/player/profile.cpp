@@ -1,0 +1,114 @@
+#include "player/profile.h"
+
+#include <map>
+
+#include "device/channel_sdk.h"
+#include "device/web_service.h"
+#include "net/login_inf.h"
+#include "net/message_node.h"
+#include "player/battle_bag.h"
+#include "player/messages.h"
+#include "player/needs.h"
+#include "protocol/battle.h"
+#include "protocol/guild.h"
+#include "protocol/mall.h"
+#include "protocol/player_info.h"
+
+namespace {
+
+constexpr int32_t kFirstAvatar = 1101;
+
+using Ranks = std::map<int32_t, BattleRank>;
+
+void take_player_info(const SelfInfoStruct& info) {
+    if (info.mUid != get_role_id()) return;  // another player's
+    BatOBJBag& bag = get_battle_bag();
+    bag.mIconUrl = info.mIcon == 0 ? kFirstAvatar : info.mIcon;
+    bag.mPlyLvl = info.mUserLv;
+    bag.mUnionId = info.mUnionId;
+    bag.mNameSetNum = info.mNameSetNum;
+    bag.mPower = static_cast<double>(info.mPower);
+    bag.set_main_cur_wave(info.mMainStage, info.mCountBat);
+    player_needs().update_guide_step(info.mStepGuide, info.mSystemStr);
+    events().raise(INFO_INIT);
+    events().raise(LEVEL_CHANGE);
+}
+
+void take_new_name(const std::string& name) {
+    BatOBJBag& bag = get_battle_bag();
+    bag.mNick = name;
+    if (++bag.mNameSetNum < 2) post_report_data("RoleLogin", std::to_string(bag.mRoleTM), "NewRole");
+    if (std::exchange(bag.mbNewRole, false)) update_sdk_role("createRole");
+    events().raise(NAME_UPDATE);
+}
+
+void take_value(PLAYER_OP_TYPE_EX type, int64_t value) {
+    BatOBJBag& bag = get_battle_bag();
+    const auto number = static_cast<int32_t>(value);
+    switch (type) {
+        case PLAYER_OP_TYPE_EX::POWER: bag.mPower = static_cast<double>(value); break;
+        case PLAYER_OP_TYPE_EX::HEROICON: bag.mIconUrl = number; break;
+        case PLAYER_OP_TYPE_EX::GUIDESTEP: player_needs().update_guide_step(number, {}); break;
+        case PLAYER_OP_TYPE_EX::USERLV:
+            bag.mPlyLvl = number;
+            events().raise(LEVEL_ANIPLAY);
+            update_sdk_role("levelUp");
+            break;
+        default: bag.mFrameUrl = number; break;
+    }
+    events().raise(INFO_INIT);
+}
+
+}  // namespace
+
+void hear_profile_messages(QvMsgNode& world) {
+    world.on([](const JexMsgPlayerInfoACK& reply) { take_player_info(reply.mPlayerInfo); });
+    world.on([](const JxMsgOpPlayerInfoACK& reply) {
+        if (reply.mRet != 1) return log_line("on_msg_204", {{"Ret", reply.mRet}});
+        if (reply.mOpType == UPDATENICK) take_new_name(reply.mPInfoStr);
+    });
+    world.on([](const JexMsgPlayerInfoOPACK& reply) { take_value(reply.mOpType, reply.mPara); });
+    world.on([](const JexMsgUnionUpdate& guild) { get_battle_bag().mUnionId = guild.mUnionId; });
+    world.on([](const JexMsgMallBuyMsgAck& bought) { get_battle_bag().set_all_pay(bought.mTotalNum * 0.01); });
+    world.on([](const BatMsgSCJump& done) {
+        if (done.mResult != 0) return;
+        goto_main_wave(done.mJump.mStage);
+        events().raise(EVN_END_JUMP);
+    });
+    world.on([](const BatMsgSCRank& reply) {
+        auto& ranks = session().get<Ranks>();
+        const auto rank = ranks.find(reply.mRnkType);
+        if (reply.mResult == 0 && rank != ranks.end()) rank->second = {reply.mSelfRank, rank->second.mCurRank};
+    });
+}
+
+void req_player_inf() { JexSendMsgToS(JexMsgPlayerInfo{get_role_id()}); }
+
+void update_sdk_role(std::string_view type) {
+    const BatOBJBag& bag = get_battle_bag();
+    const QvLoginInf& login = get_qvlogin_inf();
+    Json role;
+    role.set("UpdateType", type);
+    role.set("Channel", web_identity().channel);
+    role.set("RoleId", std::to_string(login.role_id));
+    role.set("RoleName", bag.mNick);
+    role.set("RoleLevel", std::to_string(bag.mPlyLvl));
+    role.set("ZoneId", std::to_string(login.mLastSvrID));
+    role.set("ZoneName", login.mLastSvrNm);
+    role.set("Balance", std::to_string(bag.get_my_gems()));
+    role.set("RoleVIP", std::to_string(player_needs().vip_level()));
+    role.set("PartyName", bag.mUnionId);
+    role.set("RolecTme", std::to_string(bag.mRoleTM));
+    update_qv_role(role);
+}
+
+void send_get_bat_rank(int32_t type) {
+    JexSendMsgToS(BatMsgCSRank{type});
+    session().get<Ranks>().try_emplace(type);
+}
+
+const BattleRank* get_bat_rank(int32_t type) {
+    const auto& ranks = session().get<Ranks>();
+    const auto found = ranks.find(type);
+    return found == ranks.end() ? nullptr : &found->second;
+}

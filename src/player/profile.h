@@ -1,0 +1,17 @@
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+
+/// Asks for the player's own values again: level, guild, progress, avatar.
+void req_player_inf();
+
+/// Tells the shop's SDK who plays: "enterServer", "createRole", "levelUp".
+void update_sdk_role(std::string_view type);
+
+/// The player's place in a leaderboard, now and before the last question.
+struct BattleRank {
+    int32_t mCurRank = 0, mPreRank = 0;
+};
+void send_get_bat_rank(int32_t type);
+const BattleRank* get_bat_rank(int32_t type);  // none before the first question
