@@ -11,6 +11,11 @@ namespace {
 
 constexpr double kLongestTry = 5;  // seconds that one try may hang
 
+/// Sessions share the sockets' thread: ending it can take as long as a name server keeps silent.
+struct RealServers {
+    Dialer dialer = socket_dialer();
+};
+
 }  // namespace
 
 void NetConnection::SetTryArgs(double interval, int count) {
@@ -56,12 +61,8 @@ void NetConnection::poll(const Receiver& receiver) {
 
 void NetConnection::handle(WireNews news, const Receiver& receiver) {
     switch (news.kind) {
-        case WireNews::Received:
-            receiver.read(std::move(news.packet));
-            break;
-        case WireNews::Unsent:
-            receiver.unsent(std::move(news.packet));
-            break;
+        case WireNews::Received: receiver.read(std::move(news.packet)); break;
+        case WireNews::Unsent: receiver.unsent(std::move(news.packet)); break;
         case WireNews::Connected:
             state_ = State::Open;
             tell(NEVN_CONNECT, tries_, "");
@@ -90,7 +91,7 @@ void NetConnection::tell(int event, int value, const std::string& text) {
     if (const Handler handler = handler_) handler(name_, event, value, text);  // it may set another one
 }
 
-JexNet::JexNet() : dialer_(socket_dialer()) {}
+JexNet::JexNet() : dialer_(app().get<RealServers>().dialer) {}
 
 std::shared_ptr<NetConnection> JexNet::create(const std::string& name) {
     return connections_[name] = std::make_shared<NetConnection>(name, dialer_);

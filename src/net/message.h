@@ -36,7 +36,7 @@ struct MessageType {
     std::shared_ptr<void> (*make)() = nullptr;
     void (*stream)(void* message, Stream& stream) = nullptr;
     int32_t (*result)(const void* message) = nullptr;  // the code in `mRet`; none where the message has no such field
-    void (*finish)(void* message) = nullptr;  // marks the last page; none where a message has no pages
+    void (*finish)(void* message) = nullptr;           // marks the last page; none where a message has no pages
     std::string (*detail)(const void* message) = nullptr;  // `mRetPara`, which some texts of results show
 };
 

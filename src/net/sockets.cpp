@@ -16,7 +16,8 @@ using asio::ip::tcp;
 
 namespace {
 
-constexpr unsigned kSilence = 10'000;  // milliseconds that sent data may wait for the other side's word
+[[maybe_unused]] constexpr unsigned kSilence =
+    10'000;  // milliseconds that sent data may wait for the other side's word
 
 /// The thread that all sockets share.
 class Worker {
@@ -78,8 +79,10 @@ private:
         if (error) return end(error);
         auto& socket = socket_.next_layer();
         socket.set_option(tcp::no_delay(true), error);
+#ifdef TCP_USER_TIMEOUT
         const unsigned silence = kSilence;
         ::setsockopt(socket.native_handle(), IPPROTO_TCP, TCP_USER_TIMEOUT, &silence, sizeof silence);
+#endif
         if (plain_) return open();
         SSL_set_tlsext_host_name(socket_.native_handle(), host.c_str());
         socket_.set_verify_mode(asio::ssl::verify_peer);
