@@ -34,9 +34,12 @@ constexpr std::pair<const char*, const char*> kFallback[] = {
 struct BaseConfig {
     BaseConfig() {
         read("tables/acfgqv.csv");
-        if (read("dororu.csv") >= 5) return;
-        log_line("StartEr", "[lostBaseCfg]");
-        for (const auto& [key, value] : kFallback) values[key] = value;
+        if (read("dororu.csv") < 5) {
+            log_line("StartEr", "[lostBaseCfg]");
+            for (const auto& [key, value] : kFallback) values[key] = value;
+        }
+        // The word that brings up debug buttons lies in every copy of the game, so players' builds don't know it.
+        if (!is_development_build()) values.erase("ChatCmd");
     }
 
     int read(std::string_view file) {

@@ -5,6 +5,7 @@
 #include "app/sounds.h"
 #include "base/game_text.h"
 #include "engine/action.h"
+#include "engine/button.h"
 #include "engine/label.h"
 #include "engine/panel.h"
 #include "engine/picture.h"
@@ -26,6 +27,10 @@ void BaseView::take_layout(Owned<Node> layout, Fit fit) {
     layout->set_anchor({0.5f, 0.5f});
     layout->set_position({size().w / 2, size().h / 2});
     layout_ = &add(std::move(layout), layout_z_);
+    if (fit == Fit::Own) return;
+    for (const char* name : {"btn_back", "btn_close"}) {
+        if (auto* button = getWidgetByName<Button>(layout_, name)) button->on_click([this] { onClose(); });
+    }
 }
 
 void BaseView::onActionScale(double seconds) {

@@ -26,7 +26,8 @@ enum class Fit {
 ///     };
 ///
 /// Listeners (`listen`) hear while the view is on the screen; message handlers (`on_message`), timers (`every`) and
-/// what is held last until it is removed. So all of them can be set at once, in the constructor.
+/// what is held last until it is removed. So all of them can be set at once, in the constructor. The kit's own buttons
+/// "btn_back" and "btn_close" call `onClose` by themselves.
 class BaseView : public Widget {
 public:
     /// Called once, when the view leaves the screen.

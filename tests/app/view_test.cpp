@@ -89,6 +89,11 @@ TEST_F(ViewTest, TouchOutsideClosesAPopUpUnlessItIsLocked) {
     ASSERT_TRUE(root->find_view(Layer::Tip, "locked"));
     root->find_view(Layer::Tip, "locked")->remove();
 
+    show_view(Layer::Tip, make_node<Tip>());
+    tap(middle_in_frame(*root->layer(Layer::Tip).find("btn_close")));
+    tap({5, 5});
+    EXPECT_EQ(std::exchange(behind, 0), 1);
+
     Tip& tip = *show_view(Layer::Tip, make_node<Tip>());
     tip.set_name("tip");
     tip.attach_exit_call([&] { ++closed; });
