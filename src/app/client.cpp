@@ -13,7 +13,6 @@
 #include "engine/picture.h"
 #include "engine/touch_catcher.h"
 #include "net/connection.h"
-#include "player/needs.h"
 
 Client::Client(const StageOptions& window, std::function<void()> begin) : stage_(window), begin_(std::move(begin)) {
     open_client_files();
@@ -30,7 +29,6 @@ Client::~Client() {
 
 void Client::begin_session() {
     apply_base_config();
-    player_needs().post_report_data = post_report_data;
     Node& root = stage_.root().add(make_node<DORoruSCN>(stage_.frame()));
 
     // Whoever still hammers on the last session's button doesn't hit the new one's.
