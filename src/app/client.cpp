@@ -4,6 +4,7 @@
 #include "app/events.h"
 #include "app/root_node.h"
 #include "app/sounds.h"
+#include "base/owner.h"
 #include "device/app_life.h"
 #include "device/client_files.h"
 #include "device/mailbox.h"
