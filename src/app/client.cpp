@@ -8,6 +8,7 @@
 #include "device/app_life.h"
 #include "device/client_files.h"
 #include "device/mailbox.h"
+#include "device/package_list.h"
 #include "device/web_service.h"
 #include "engine/action.h"
 #include "engine/node_tree.h"
@@ -18,7 +19,7 @@
 Client::Client(const StageOptions& window, std::function<void()> begin) : stage_(window), begin_(std::move(begin)) {
     open_client_files();
     stage_.set_background({});
-    ticks_ = stage_.on_tick([this](double) { tick(); });
+    ticks_ = stage_.on_tick([this](double dt) { tick(dt); });
     background_ = stage_.on_background([this](bool in_background) { enter_background(in_background); });
     begin_session();
 }
@@ -47,7 +48,7 @@ void Client::end_session() {
 }
 
 /// Before the tick's own callbacks, so that after somebody has asked for a restart nothing old is heard any more.
-void Client::tick() {
+void Client::tick(double dt) {
     switch (take_app_request()) {
         case AppRequest::None: break;
         case AppRequest::Restart:
@@ -58,6 +59,7 @@ void Client::tick() {
     }
     poll_device();
     jex_net().poll();
+    if (auto* parts = session().find<QvPckDwnMgr>()) parts->update(dt);
 }
 
 void Client::enter_background(bool in_background) {

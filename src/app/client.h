@@ -19,7 +19,7 @@ public:
 private:
     void begin_session();
     void end_session();
-    void tick();
+    void tick(double dt);
     void enter_background(bool in_background);
 
     Stage stage_;
