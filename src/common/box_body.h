@@ -3,5 +3,5 @@
 #include "common/message_box.h"
 #include "engine/node.h"
 
-/// Fills the middle of a message box. `count` is how many the player wants to buy, kept up to date.
-void fill_box_body(Node& place, const BoxBody& body, int64_t& count);
+/// The middle of a message box, or none. `count` is how many the player wants to buy; it must live as long.
+Owned<Node> make_box_body(const BoxBody& body, int64_t& count);

@@ -45,8 +45,8 @@ public:
         show_memory();
         show_buttons();
         const float foot = box_.buttons.empty() ? 0 : kFoot;
-        ui_.frame->set_size(
-            {std::max(ui_.frame->size().w, ui_.buttons->size().w + 100), kFrame + ui_.content->size().h + foot});
+        const float width = std::max(ui_.content->size().w + 80, ui_.buttons->size().w + 100);
+        ui_.frame->set_size({std::max(ui_.frame->size().w, width), kFrame + ui_.content->size().h + foot});
     }
 
     /// The second button, the cross, or a touch outside.
@@ -75,13 +75,18 @@ private:
     }
 
     void show_body(BoxBody body) {
+        auto middle = make_box_body(body, count_);
+        ui_.body->set_visible(middle != nullptr);
+        if (!middle) return;
+        ui_.body->set_size(middle->size());
+        middle->set_anchor({});
+        middle->set_position({});
+        ui_.body->add(std::move(middle));
         if (auto* purchase = std::get_if<BoxPurchase>(&body)) {
             buy_ = [this, on_buy = std::move(purchase->on_buy)] {
                 if (on_buy) on_buy(count_);
             };
         }
-        fill_box_body(*ui_.body, body, count_);
-        ui_.body->set_visible(!ui_.body->children().empty());
     }
 
     void show_memory() {

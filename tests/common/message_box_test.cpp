@@ -8,6 +8,7 @@
 #include "device/storage.h"
 #include "engine/button.h"
 #include "engine/label.h"
+#include "tables/item.h"
 #include "tests/common/windows_test.h"
 
 namespace {
@@ -135,4 +136,23 @@ TEST_F(MessageBoxTest, ForgottenLockFreesTheGameInTheEnd) {
     tick(31);
     EXPECT_FALSE(find("GlobalBatTch"));
     EXPECT_TRUE(log.has("GlobalBatTch"));
+}
+
+TEST_F(MessageBoxTest, BuyerGetsWhatHeChoseWithinHisLimit) {
+    table_of<JXItemCsv>().load();
+    int64_t bought = 0;
+    const BoxPurchase tickets{.goods = ItemDT{.mCfgID = 100002},
+                              .price = {.mCfgID = 100001, .mCount = 50},
+                              .allowed = [](int64_t count) { return count <= 3; },
+                              .on_buy = [&](int64_t count) { bought = count; }};
+    const struct {
+        const char* steps;
+        int64_t bought;
+    } cases[] = {{"", 1}, {"++", 3}, {"+++++", 3}, {"-", 1}, {"++-", 2}};
+    for (const auto& [steps, expected] : cases) {
+        openFuncBox({.buttons = {{}, {}}}, tickets);
+        for (const char* step = steps; *step; ++step) tap(*step == '+' ? "add" : "sub");
+        tap("btn_ok");
+        EXPECT_EQ(bought, expected) << steps;
+    }
 }

@@ -5,31 +5,11 @@
 #include "common/message_box.h"
 #include "common/toast.h"
 #include "tables/item.h"
+#include "tables/skill.h"
 #include "tables/unit.h"
 #include "tour.h"
 
 namespace {
-
-const std::string kLong =
-    "亲爱的城主，为了让灰潮退得更远，王城将在今晚{0xFFC93C23:00}至次日{0xFFC93C01:30}加固城墙。\n\n"
-    "加固期间所有城门关闭，远征的队伍会自动回到营地，已经派出的任务不受影响。"
-    "完工以后，每位城主都会在邮箱里收到一份谢礼：{0x6FE36A钻石三百枚、酒馆的招募令两张}，请在三日内领取。";
-
-std::vector<Reward> some_things(size_t count, bool with_heroes = false) {
-    std::vector<Reward> things;
-    if (with_heroes) {
-        for (const JXUnitDT* unit : get_unit_kind_data(OBJT_HERO)) {
-            if (things.size() >= count / 3) break;
-            things.push_back(
-                {.what = HeroDT{.mCfgID = unit->mUnitID, .mColor = 2 + static_cast<int>(things.size()) * 3}});
-        }
-    }
-    for (const JXItemCsv& item : table_of<JXItemCsv>().rows()) {
-        if (things.size() >= count) break;
-        things.push_back({.what = ItemDT{.mCfgID = item.mItemID, .mCount = 3 + 70 * static_cast<int>(things.size())}});
-    }
-    return things;
-}
 
 struct KitLayout {
     static constexpr auto kLayout = "kit_sample";
@@ -40,7 +20,7 @@ struct KitView : QVBaseUI {
 };
 
 /// Over a screen, as players see it.
-bool visit(const char* name, std::function<void()> open, double seconds = 1) {
+bool visit(const char* name, double seconds, std::function<void()> open) {
     return tour.visit(
         name,
         [open = std::move(open)] {
@@ -51,41 +31,80 @@ bool visit(const char* name, std::function<void()> open, double seconds = 1) {
         seconds);
 }
 
-bool text_box(const char* name, MessageBox box) {
-    return visit(name, [box = std::move(box)] { popups().openTipBox(box); });
+bool visit(const char* name, MessageBox box, std::function<BoxBody()> body = {}) {
+    return visit(name, 1, [=] { openFuncBox(box, body ? body() : BoxBody()); });
 }
 
-const bool boxes[] = {
-    text_box("box_text_short", {.text = "网络中断，请重新登录", .buttons = {{}}, .locked = true}),
-    text_box("box_text_question", {.title = "刷新",
-                                   .text = "是否花费{0xFFC93C300钻石}刷新当前任务？",
-                                   .buttons = {{}, {}},
-                                   .memory = BoxMemory{.key = "TOUR", .text = "本次登录不再提醒"}}),
-    text_box("box_text_long", {.title = "公告", .text = kLong, .buttons = {{.name = "知道了"}}}),
-    text_box("box_text_endless",
-             {.title = "公告", .text = kLong + "\n\n" + kLong + "\n\n" + kLong + "\n\n" + kLong, .buttons = {{}}}),
-    text_box("box_text_countdown", {.text = "只能免费领取任意1个宝箱，是否确定？",
-                                    .buttons = {{.name = "确定", .delay = 5}, {.name = "我再考虑一下，先去看看别的"}},
-                                    .cross = BoxButton{}}),
-    text_box("box_text_no_button", {.text = "今日奖励已领取，明日4点后可继续领取。"}),
-    visit("box_things_few",
-          [] { openFuncBox({.title = "每日奖励", .buttons = {{.name = "领取"}}}, BoxThings{some_things(3)}); }),
-    visit("box_things_many",
+// What is in them ----------------------------------------------------------------------------------------------------
+
+const std::string kNews =
+    "亲爱的城主，为了让灰潮退得更远，王城将在今晚{0xFFC93C23:00}至次日{0xFFC93C01:30}加固城墙。\n\n"
+    "加固期间所有城门关闭，远征的队伍会自动回到营地，已经派出的任务不受影响。"
+    "完工以后，每位城主都会在邮箱里收到一份谢礼：{0x6FE36A钻石三百枚、酒馆的招募令两张}，请在三日内领取。";
+
+std::vector<Reward> some_things(size_t count, size_t heroes = 0) {
+    std::vector<Reward> things;
+    int32_t grade = 0;
+    for (const JXUnitDT* unit : get_unit_kind_data(OBJT_HERO)) {
+        if (things.size() >= heroes) break;
+        things.push_back({.what = HeroDT{.mCfgID = unit->mUnitID, .mColor = grade += 2}});
+    }
+    for (const JXItemCsv& item : table_of<JXItemCsv>().rows()) {
+        if (things.size() >= count) break;
+        things.push_back({.what = ItemDT{.mCfgID = item.mItemID, .mCount = 3 + 70 * static_cast<int>(things.size())}});
+    }
+    return things;
+}
+
+std::vector<ItemDT> some_costs(size_t count) {
+    std::vector<ItemDT> costs;
+    for (const Reward& thing : some_things(count)) costs.push_back(std::get<ItemDT>(thing.what));
+    return costs;
+}
+
+QvPanelSkl skill(int32_t level) { return {.mId = table_of<TriggerCsv>().rows().front().mTriggerSkill, .mLv = level}; }
+
+// Every state
+// ----------------------------------------------------------------------------------------------------------
+
+const std::vector<BoxButton> kOne{{}}, kTwo{{}, {}};
+const BoxMemory kDontAsk{.key = "TOUR", .text = "本次登录不再提醒"};
+const std::vector<BoxButton> kSlow{{.name = "确定", .delay = 5}, {.name = "我再考虑一下，先去看看别的"}};
+
+const bool visits[] = {
+    visit("box_short", {.text = "网络中断，请重新登录", .buttons = kOne, .locked = true}),
+    visit("box_question",
+          {.title = "刷新", .text = "是否花费{0xFFC93C300钻石}刷新任务？", .buttons = kTwo, .memory = kDontAsk}),
+    visit("box_long", {.title = "公告", .text = kNews, .buttons = {{.name = "知道了"}}}),
+    visit("box_endless", {.title = "公告", .text = kNews + "\n\n" + kNews + "\n\n" + kNews, .buttons = kOne}),
+    visit("box_slow", {.text = "只能免费领取任意1个宝箱，是否确定？", .buttons = kSlow, .cross = BoxButton{}}),
+    visit("box_no_button", {.text = "今日奖励已领取，明日4点后可继续领取。"}),
+    visit("box_things_few", {.title = "每日奖励", .buttons = {{.name = "领取"}}},
+          [] { return BoxThings{some_things(3)}; }),
+    visit("box_things_many", {.text = "升品材料中含有神话级英雄，是否消耗？", .buttons = kTwo},
+          [] { return BoxThings{some_things(28, 9)}; }),
+    visit("box_owned", {.text = "是否花费{0xFFC93C300钻石}重置英雄？", .buttons = kTwo},
+          [] { return BoxOwned{some_costs(2)[1]}; }),
+    visit("box_skill_new", {.text = "解锁新技能，是否升级？", .buttons = kTwo},
           [] {
-              openFuncBox({.text = "升品材料中含有神话级英雄，是否消耗？", .buttons = {{}, {}}},
-                          BoxThings{some_things(28, true)});
+              return BoxSkills{some_costs(2), {skill(1)}};
           }),
-    visit(
-        "toast_short", [] { show_pop_tips("道具不足"); }, 0.8),
-    visit(
-        "toast_long",
-        [] {
-            show_pop_tips("酒馆未开放，请通关主线{0x00FF0012关}，打败守在门口的那只灰狼，并且把灯笼还给老板以后再来");
-        },
-        0.8),
-    visit(
-        "toast_gain", [] { show_tips_no_bg("城堡等级 +1\n攻击 +20\n生命 +350", 1200); }, 0.8),
-    visit("wait_lock", [] { RunWaitLock({.seconds = 5, .text = "正在同步邮件 ..."}); }),
+    visit("box_skill_up", {.text = "技能升级，是否升级？", .buttons = kTwo},
+          [] {
+              return BoxSkills{some_costs(3), {skill(1), skill(2)}};
+          }),
+    visit("box_levels", {.title = "一键升级", .text = "将消耗以下资源", .buttons = kTwo},
+          [] {
+              return BoxLevels{some_costs(2), 21, 40};
+          }),
+    visit("box_purchase", {.title = "购买", .buttons = kTwo},
+          [] { return BoxPurchase{.goods = ItemDT{.mCfgID = some_costs(3)[2].mCfgID}, .price = some_costs(2)[1]}; }),
+
+    visit("toast_short", 0.8, [] { show_pop_tips("道具不足"); }),
+    visit("toast_long", 0.8,
+          [] { show_pop_tips("酒馆未开放，请通关主线{0x00FF0012关}，打败守在门口的灰狼，并把灯笼还给老板"); }),
+    visit("toast_gain", 0.8, [] { show_tips_no_bg("城堡等级 +1\n攻击 +20\n生命 +350", 1200); }),
+    visit("wait_lock", 1, [] { RunWaitLock({.seconds = 5, .text = "正在同步邮件 ..."}); }),
 };
 
 }  // namespace

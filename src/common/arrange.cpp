@@ -1,13 +1,26 @@
-#include "common/reward_cell.h"
+#include "common/arrange.h"
 
 #include <algorithm>
 
-#include "common/hero_cell.h"
-#include "common/item_cell.h"
-
-Owned<Cell> create_reward_cell(const Reward& reward) {
-    if (const auto* hero = std::get_if<HeroDT>(&reward.what)) return create_click_node_hero(*hero);
-    return create_click_node_item(std::get<ItemDT>(reward.what));
+Owned<Node> line_up(Way way, std::vector<Owned<Node>> parts, float gap) {
+    const bool across = way == Way::Across;
+    const auto along = [across](Size size) { return across ? size.w : size.h; };
+    float length = -gap, breadth = 0;
+    for (const auto& part : parts) {
+        length += along(part->size()) + gap;
+        breadth = std::max(breadth, across ? part->size().h : part->size().w);
+    }
+    auto line = make_node<Node>();
+    line->set_size(across ? Size{std::max(0.f, length), breadth} : Size{breadth, std::max(0.f, length)});
+    float at = 0;
+    for (auto& part : parts) {
+        const float middle = at + along(part->size()) / 2;
+        at += along(part->size()) + gap;
+        part->set_anchor({0.5f, 0.5f});
+        part->set_position(across ? Vec2{middle, breadth / 2} : Vec2{breadth / 2, length - middle});
+        line->add(std::move(part));
+    }
+    return line;
 }
 
 void fit_cell(Cell& cell, Size slot) {
