@@ -2,6 +2,7 @@
 
 #include <cmath>
 #include <cstring>
+#include <filesystem>
 
 #include "base/log.h"
 #include "battle/sim/match.h"
@@ -181,6 +182,29 @@ TEST_F(BattleTest, EnteredUnitsTakeThePlaceOfTheirOnlookersAndStandUpAgain) {
     EXPECT_FALSE(battle.field.find(army[0])->fights());
     run(18);
     EXPECT_TRUE(battle.field.find(army[0])->fights());
+}
+
+TEST_F(BattleTest, BossesComeAgainStrongerAndTheirDamageCounts) {
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("bosses" + std::to_string(getpid()));
+    write_file(folder / "boss.csv", "Unit,Kind,Value,Percent,Tip\n31001,1,200,10,one\n31002,1,300,10,two\n");
+    write_file(folder / "deeds.csv", "Time,Trigger,Tip\n2,310011,watch out\n");
+    resource_files().add_folder(folder);
+    battle.setup.ends = BATEND_BOSS;
+    place_team(battle, OWN_SIDE, team(2));
+    battle.prepare();
+    battle.boss.load("boss.csv", 1, 0);
+    battle.boss.load_behaviour("deeds.csv");
+    battle.start();
+    std::string told;
+    while (battle.running()) {
+        battle.step();
+        for (const auto& news : battle.boss.news) told += news.text ? *news.text + " " : std::to_string(news.round) + " ";
+    }
+    EXPECT_EQ(told, "watch out 1 two 2 two ");
+    EXPECT_EQ(battle.result(), BattleResult::win);
+    EXPECT_GE(battle.boss.output(battle.field), 499);
+    resource_files().remove_folder(folder);
+    std::filesystem::remove_all(folder);
 }
 
 TEST_F(BattleTest, TheFieldFillsUpWithoutHarm) {

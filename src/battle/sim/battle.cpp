@@ -155,6 +155,7 @@ void Battle::prepare() {
     running_ = false;
     result_ = BattleResult::none;
     waves.clear();
+    boss.clear();
     field.shots.clear();
     field.cues.clear();
     each(field, [&](Fighter& fighter) {
@@ -175,6 +176,7 @@ void Battle::prepare() {
         if (!field.find(side.castle)) side.castle = 0;
     }
     field.now = 0;
+    field.boss_damage = field.monster_damage = 0;
     field.fighting = false;
     field.random = Random(setup.seed);
 }
@@ -209,6 +211,7 @@ void Battle::start() {
         open_record(field, fighter);
         if (!fighter.fixed && !fighter.wall) fighter.marches = fighter.side == FOE_SIDE || field.marching;
     });
+    boss.learn(field);
     running_ = true;
     last_ = steps(setup.delay) + steps(setup.clock);
 }
@@ -230,6 +233,7 @@ void Battle::count_heroes() {
 void Battle::begin_fight() {
     field.fighting = true;
     waves.begin(field.now + steps(setup.offset), setup.kind == BAT_KND_AUTO);
+    boss.begin(field);
     each(field, [&](Fighter& fighter) {
         if (!fighter.fights()) return;
         fire(field, fighter, SkillWhen::start, nullptr);
@@ -247,6 +251,7 @@ void Battle::step() {
     if (!field.fighting && field.now >= steps(setup.delay)) begin_fight();
     if (field.fighting) waves.run(field);
     sort_into_cells(field);
+    if (field.fighting) boss.run(field);
     land_shots(field);
     for (int32_t i = 0; i < field.used; ++i) {
         Fighter& fighter = field.fighters[static_cast<size_t>(i)];
@@ -337,7 +342,8 @@ void Battle::judge() {
     };
     if (fallen(OWN_SIDE)) return finish(BattleResult::lose);
     if (fallen(FOE_SIDE)) return finish(BattleResult::win);
-    if (waves.over() && setup.ends != BATEND_TIME && field.sides[FOE_SIDE].castle == 0 && nobody(FOE_SIDE)) return finish(BattleResult::win);
+    if (waves.over() && !boss.active() && setup.ends != BATEND_TIME && field.sides[FOE_SIDE].castle == 0 && nobody(FOE_SIDE)) return finish(BattleResult::win);
+    if (setup.ends == BATEND_BOSS && boss.beaten()) return finish(BattleResult::win);
     if (field.sides[OWN_SIDE].castle == 0 && nobody(OWN_SIDE)) return finish(BattleResult::lose);
     if (field.now < last_ || setup.kind == BAT_KND_AUTO) return;
     finish(setup.ends == BATEND_TIME || setup.challenge ? BattleResult::over : BattleResult::lose);

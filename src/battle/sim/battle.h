@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "battle/sim/boss_rounds.h"
 #include "battle/sim/field.h"
 #include "battle/sim/waves.h"
 
@@ -54,6 +55,7 @@ public:
     BattleSetup setup;
     BattleField field;
     BattleWaves waves;
+    BossRounds boss;
 
     // Units. An id that isn't there is harmless everywhere.
     int32_t make(uint8_t side, int32_t unit);  // 0 when there is no such unit or no room

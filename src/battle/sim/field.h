@@ -76,6 +76,7 @@ struct BattleField {
     int32_t used = 0;    // no fighter stands at or behind this place
     int32_t alive = 0;
     int32_t serial = 0;
+    double boss_damage = 0, monster_damage = 0;  // that bosses, and all enemies, have taken
     int32_t casts = 0, casting = 0;  // uses of active skills so far, and the one whose effects are at work
     std::vector<BattleShot> shots;
     bool watched = false;

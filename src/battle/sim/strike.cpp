@@ -282,6 +282,8 @@ void hurt(BattleField& field, Fighter* by, Fighter& to, double amount) {
         amount -= kept;
     }
     const bool was_strong = health_share(to) >= BatRule::kWeakBelow;
+    if (to.side == FOE_SIDE) field.monster_damage += std::min(amount, to.hp);
+    if (to.has(BOF_BOSS)) field.boss_damage += std::min(amount, to.hp);
     to.hp -= amount;
     gain_energy(field, to, to.now[PROP_ResMPInj]);
     if (to.hp > 0) {

@@ -15,6 +15,8 @@ Vec2 middle_of(const BattleCue& cue) { return {cue.at.x, cue.at.y + 45}; }
 
 std::string place_text(BattlePoint at) { return std::to_string(std::lround(at.x)) + "," + std::to_string(std::lround(at.y)); }
 
+std::string whole(double value) { return std::to_string(std::llround(value)); }
+
 std::string number_text(double value) { return get_num_show(std::round(value), {.comma = true}); }
 
 int32_t percent(double share) { return share <= 0 ? 0 : std::max(1, static_cast<int32_t>(std::floor(share * 100))); }
@@ -67,6 +69,13 @@ bool BattleWorld::report() {
         const std::string text = std::to_string(battle_.waves.wave()) + "|" + tips[told_tips_++].text;
         if (!emit(BEID_WAVE_TIPS, kind_, 3, text)) return false;
     }
+    for (const BossRounds::News& news : battle_.boss.news) {
+        const std::string round = std::to_string(news.round);
+        const bool told = news.kind == BossRounds::News::tip
+                              ? emit(BEID_WAVE_TIPS, kind_, battle_.boss.kind(), round + "|" + *news.text)
+                              : emit(BEID_STEP_OVER, kind_, battle_.boss.kind(), round + "|" + whole(news.output) + "|" + whole(battle_.boss.output(field)));
+        if (!told) return false;
+    }
     // Energy only when it changed: a full bar plays a sound each time.
     for (int32_t i = 0; i < field.used; ++i) {
         const Fighter& fighter = field.fighters[static_cast<size_t>(i)];
@@ -107,6 +116,13 @@ std::string BattleWorld::statistics() const {
     json.set("mOtKill", field.sides[FOE_SIDE].kills);
     json.set("mWaveRND", battle_.waves.round());
     json.set("mWaveNum", battle_.waves.wave());
+    if (battle_.boss.active()) {
+        json.set("mBossKND", battle_.boss.kind());
+        json.set("mBossRND", battle_.boss.round());
+        json.set("mBossArg", std::round(battle_.boss.value(field)));
+        json.set("mBosOut", std::round(battle_.boss.output(field)));
+    }
+    json.set("mHarmGu", std::round(field.monster_damage));
     return json.dump();
 }
 

@@ -73,7 +73,9 @@ public:
     void close_number_out() { numbers_ = false; }
     void set_seed(uint64_t seed) { seed_ = seed; }  // 0: another one each time
 
-    // Waves
+    // Waves and bosses
+    void load_boss_config(const std::string& table, int32_t round, double value) { battle_.boss.load(table, round, value); }
+    void load_behv_config(const std::string& table) { battle_.boss.load_behaviour(table); }
     void push_wave_ctrl(double difficulty, int32_t count, const std::string& file);
     void push_wave_item(double time, int32_t unit, int32_t count, int32_t percent, const std::string& layout, const std::string& speed);
     int32_t get_max_wave() const { return battle_.waves.waves(); }
