@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "content.h"
 #include "engine/schedule.h"
 #include "tables/load_steps.h"
@@ -132,6 +134,45 @@ TEST_F(WorldTest, UnitsOutliveTheSceneThatShowedThem) {
     run(3);
     EXPECT_FALSE(world->get_battle_obj(id));
     EXPECT_GT(world->get_run_time(), 5);
+}
+
+TEST_F(WorldTest, TowerDefenceTellsWhatHappensOnItsMap) {
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("tower" + std::to_string(getpid()));
+    write_file(folder / "map.tds", R"({"points": [{"Type": 1, "Name": "gate", "x": 540, "y": 900, "route": "road"},
+        {"Type": 3, "Name": "hill", "x": 300, "y": 500}, {"Type": 4, "Name": "end", "x": 540, "y": 300}],
+        "routes": {"road": [[540, 900], [540, 300]]}, "ground": [[0, 0, 240, 240, 200]]})");
+    write_file(folder / "waves.csv", "WaveTime,UnitGroup,UnitNum,Born\n0,30002,2,gate\n9,30002,1,gate\n");
+    resource_files().add_folder(folder);
+
+    std::string told;
+    BattleWorld* world = CreateBattleWorld(BAT_KND_TOWERD, "TowerdBAT");
+    world->set_bat_mode(BMODE_TOWER);
+    world->attach_event_call([&](int32_t event, double, double second, const std::string& text) {
+        if (event == BEID_TD_BAT) told += (*Json::parse(text))["TdOpt"].text() + " ";
+        if (event == BEID_BAT_FINISH) result = static_cast<int32_t>(second);
+    });
+    Node scene;
+    world->prepaire_battle_world("");
+    ASSERT_TRUE(world->load_td_scene(&scene, "map.tds", "waves.csv"));
+    EXPECT_EQ(world->get_td_points().list().size(), 3u);
+    EXPECT_EQ(world->get_max_wave(), 2);
+    EXPECT_EQ(world->get_logic_value({100, 100}), 200);
+    world->set_moveY(true, 20);
+    world->set_battle_clock(3600);
+    world->start_battle_world();
+    run(1);
+    world->touch_event_handler(TouchPhase::Ended, {310, 480});
+    BattleObj* hero = world->create_battle_obj(true, 10306);
+    run(6);
+    hero->initPosition({300, 500});
+    hero->apply_obj_init(OBJ_ST_IDLE);
+    hero->change_flag(true, BOF_GOD);
+    run(60);
+    EXPECT_TRUE(told.starts_with("ShowPNT ShowPNT ShowPNT ShowPNT EnableWave ClickPNT EscapeTd EscapeTd ")) << told;
+    EXPECT_NE(told.find("DropTd"), std::string::npos) << told;
+    EXPECT_EQ(result, static_cast<int32_t>(BattleResult::win));
+    resource_files().remove_folder(folder);
+    std::filesystem::remove_all(folder);
 }
 
 TEST_F(WorldTest, AttributesComeInGroupsThatReplaceEachOther) {

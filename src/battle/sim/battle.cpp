@@ -248,6 +248,7 @@ void Battle::begin_fight() {
 void Battle::step() {
     if (!running_) return;
     ++field.now;
+    field.tower_news.clear();
     if (!field.fighting && field.now >= steps(setup.delay)) begin_fight();
     if (field.fighting) waves.run(field);
     sort_into_cells(field);
@@ -344,7 +345,7 @@ void Battle::judge() {
     if (fallen(FOE_SIDE)) return finish(BattleResult::win);
     if (waves.over() && !boss.active() && setup.ends != BATEND_TIME && field.sides[FOE_SIDE].castle == 0 && nobody(FOE_SIDE)) return finish(BattleResult::win);
     if (setup.ends == BATEND_BOSS && boss.beaten()) return finish(BattleResult::win);
-    if (field.sides[OWN_SIDE].castle == 0 && nobody(OWN_SIDE)) return finish(BattleResult::lose);
+    if (!field.tower && field.sides[OWN_SIDE].castle == 0 && nobody(OWN_SIDE)) return finish(BattleResult::lose);
     if (field.now < last_ || setup.kind == BAT_KND_AUTO) return;
     finish(setup.ends == BATEND_TIME || setup.challenge ? BattleResult::over : BattleResult::lose);
 }

@@ -9,6 +9,7 @@
 #include "battle/sim/fighter.h"
 #include "battle/sim/grid.h"
 #include "battle/sim/ground.h"
+#include "battle/sim/tower_map.h"
 #include "tables/battle_config.h"
 #include "tables/status.h"
 
@@ -67,6 +68,12 @@ struct BattleField {
     bool fighting = false;  // false while both sides still wait
     bool players = false;   // between players
     bool marching = false;  // the player's own field units attack too
+    bool tower = false;     // tower defence: monsters follow routes, and there is no castle
+    TowerMap map;
+    struct TowerNews {  // of the last step
+        int32_t reward = 0, lives = 0;  // lives 0: it was killed
+    };
+    std::vector<TowerNews> tower_news;
     float top_of_attack = 1e9f;  // enemies above this can't be reached yet
     double coefficient = 1;  // of the enemies' strength
 
@@ -85,6 +92,7 @@ struct BattleField {
     BattleField() {
         shots.reserve(BatRule::kShots);
         cues.reserve(BatRule::kShots);
+        tower_news.reserve(BatRule::kFighters);
         for (BattleSide& side : sides) side.records.reserve(256);
     }
 

@@ -107,12 +107,14 @@ void look_around(BattleField& field, Fighter& by) {
     static const SkillPlan nearest{};
     const FighterPlan& plan = field.plan(by);
     const bool ignores = plan.target == TGT_TOWER || (plan.move == UMVT_SKY && by.marches);
-    const float sight = by.fixed || by.wall ? by.reach : std::max(by.reach, BatRule::kSight);
+    const float eyes = field.tower ? BatRule::kTowerSight : BatRule::kSight;
+    const float guard = field.tower ? std::max(by.reach, BatRule::kTowerGuard) : BatRule::kGuard;
+    const float sight = by.fixed || by.wall ? by.reach : std::max(by.reach, eyes);
     Fighter* foe = ignores ? nullptr : seek_foe(field, by, nearest, by.at, sight);
     if (foe && !by.marches && !by.fixed && !by.wall) {
         // A guard doesn't follow further than its post allows.
         const float dx = foe->at.x - by.home.x, dy = foe->at.y - by.home.y;
-        if (dx * dx + dy * dy > BatRule::kGuard * BatRule::kGuard) foe = nullptr;
+        if (dx * dx + dy * dy > guard * guard) foe = nullptr;
     }
     by.target = foe ? foe->id : castle_in_reach(field, by, by.reach) ? field.sides[other_side(by.side)].castle : 0;
 }

@@ -31,6 +31,8 @@ struct BatRule {
     static constexpr int kLookIdle = 5;        // and one without
     static constexpr float kSight = 280;       // melee fighters leave their way for enemies this near
     static constexpr float kGuard = 520;       // defenders go this far from their post
+    static constexpr float kTowerSight = 120;  // the same two in tower defence, where monsters keep to their road
+    static constexpr float kTowerGuard = 200;
     static constexpr int kSwing = 8;           // from the start of a blow until it leaves the hand
     static constexpr int kFall = 45;           // a fallen unit lies this long
     static constexpr float kMostFlight = 1.4f; // seconds; slower shots speed up

@@ -300,6 +300,7 @@ void hurt(BattleField& field, Fighter* by, Fighter& to, double amount) {
     to.state = FighterState::fallen;
     to.ends = field.now + BatRule::kFall;
     field.cue({.kind = BattleCue::fall, .fighter = to.id, .other = by ? by->id : 0, .at = to.at});
+    if (field.tower && to.side == FOE_SIDE) field.tower_news.push_back({field.plan(to).reward, 0});
     if (!by || by->side == to.side) return;
     ++field.sides[by->side].kills;
     if (BattleRecord* record = field.record(*by)) ++record->kills;

@@ -15,6 +15,20 @@ BattlePoint towards(const Fighter& from, BattlePoint to) {
     return length < 1 ? BattlePoint{} : BattlePoint{dx / length, dy / length};
 }
 
+/// Along its road, as long as nobody holds it up.
+BattlePoint follow_route(BattleField& field, Fighter& fighter) {
+    const std::vector<BattlePoint>& route = field.map.routes[static_cast<size_t>(fighter.route)];
+    while (fighter.leg < static_cast<int16_t>(route.size())) {
+        const BattlePoint next = route[static_cast<size_t>(fighter.leg)];
+        const float dx = next.x - fighter.at.x, dy = next.y - fighter.at.y;
+        if (dx * dx + dy * dy > 30 * 30) return towards(fighter, next);
+        ++fighter.leg;
+    }
+    field.tower_news.push_back({field.plan(fighter).reward, field.plan(fighter).lives});
+    remove_fighter(field, fighter);
+    return {};
+}
+
 /// The direction in which a fighter wants to go; none when it stands well.
 BattlePoint wish(const BattleField& field, const Fighter& fighter) {
     const BattleSide& foe = field.sides[other_side(fighter.side)];
@@ -32,10 +46,12 @@ BattlePoint wish(const BattleField& field, const Fighter& fighter) {
 void go(BattleField& field, Fighter& fighter) {
     fighter.step = {};
     if (fighter.now[PROP_CanMove] > 0 || field.now < fighter.busy) return;
-    BattlePoint way = wish(field, fighter);
+    const Fighter* held_by = field.find(fighter.target);
+    const bool on_route = fighter.route >= 0 && (!held_by || !held_by->fights()) && fighter.now[PROP_IsFear] <= 0;
+    BattlePoint way = on_route ? follow_route(field, fighter) : wish(field, fighter);
     if (way.x == 0 && way.y == 0) return;
     const auto far = static_cast<float>(std::max(fighter.now[PROP_MoveSpeed], 0.0) * BatRule::kStep);
-    if (!field.ground.free(fighter.at.x + way.x * far, fighter.at.y + way.y * far)) {
+    if (!on_route && !field.ground.free(fighter.at.x + way.x * far, fighter.at.y + way.y * far)) {
         way = field.ground.way(fighter.marches ? other_side(fighter.side) : fighter.side, fighter.at.x, fighter.at.y);
     }
     fighter.step = {way.x * far, way.y * far};

@@ -20,7 +20,8 @@ std::vector<WaveItem> read_wave_file(std::string_view path) {
                          .strength = row.real("Percent", 100) / 100,
                          .speed = read_speed(row.text("SpeedPara")),
                          .layout = row.text("WaveLayout"),
-                         .tip = row.text("Tip")});
+                         .tip = row.text("Tip"),
+                         .born = row.text("Born")});
     }
     return items;
 }
@@ -42,7 +43,10 @@ void BattleWaves::add(BattleField& field, std::vector<WaveItem> items, double di
         const int32_t number = count > 0 && listed > 0 ? std::max(1, static_cast<int32_t>(std::lround(double(item.count) * count / listed))) : item.count;
         for (int32_t i = 0; i < std::min(number, 500); ++i) {
             Spawn spawn{.step = step, .plan = plan, .strength = static_cast<float>(std::max(item.strength, 0.01) * difficulty), .speed = static_cast<float>(std::clamp(item.speed, 0.1, 10.0)), .x = -1, .back = 0};
-            if (points && !points->empty()) {
+            if (const TowerMap::Point* born = field.map.find(item.born)) {
+                spawn.born = static_cast<int16_t>(born - field.map.points.data());
+                spawn.step += i * 24;
+            } else if (points && !points->empty()) {
                 const QvBrnPNT& point = (*points)[static_cast<size_t>(i) % points->size()];
                 spawn.x = point.mPos.x;
                 spawn.back = point.mPos.y + 80.f * static_cast<float>(static_cast<size_t>(i) / points->size());
@@ -89,6 +93,11 @@ bool BattleWaves::let_in(BattleField& field, const Spawn& spawn) {
     if (!enemy) return false;
     const float x = spawn.x >= 0 ? spawn.x : 120 + static_cast<float>(field.random.fraction()) * (BatRule::kWidth - 240);
     enemy->at = enemy->home = {x, field.sides[FOE_SIDE].move_y + spawn.back};
+    if (spawn.born >= 0) {
+        const TowerMap::Point& born = field.map.points[static_cast<size_t>(spawn.born)];
+        enemy->at = enemy->home = born.at;
+        enemy->route = born.route;
+    }
     enemy->facing = {0, -1};
     enemy->guest = enemy->marches = true;
     enemy->state = FighterState::ready;

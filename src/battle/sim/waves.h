@@ -15,6 +15,7 @@ struct WaveItem {
     double speed = 1;
     std::string layout;    // born-point file; without one they come one by one along the whole width
     std::string tip;       // a warning for the player
+    std::string born;      // tower defence: the point where they appear
 };
 
 /// The rows of a wave file; the same columns as a copy's show waves. A missing file has none.
@@ -51,6 +52,7 @@ private:
         int32_t step;
         int16_t plan;
         float strength, speed, x, back;  // back: behind the line where enemies appear; x below 0: anywhere
+        int16_t born = -1;  // a point of the tower-defence map
     };
     bool let_in(BattleField& field, const Spawn& spawn);
 

@@ -76,15 +76,18 @@ bool BattleWorld::report() {
                               : emit(BEID_STEP_OVER, kind_, battle_.boss.kind(), round + "|" + whole(news.output) + "|" + whole(battle_.boss.output(field)));
         if (!told) return false;
     }
+    if (field.tower && !report_tower()) return false;
     // Energy only when it changed: a full bar plays a sound each time.
     for (int32_t i = 0; i < field.used; ++i) {
         const Fighter& fighter = field.fighters[static_cast<size_t>(i)];
-        if (fighter.wall == 0 || fighter.active.plan < 0 || !fighter.fights()) continue;
+        if ((fighter.wall == 0 && !field.tower) || fighter.side == FOE_SIDE || fighter.active.plan < 0 || !fighter.fights()) continue;
         const auto energy = static_cast<int32_t>(fighter.energy);
         int32_t& told = told_energy_[fighter.id];
         if (energy == told) continue;
         told = energy;
-        if (!emit(BEID_UPDATE_MP, fighter.id, energy)) return false;
+        const bool went_on = field.tower ? emit_td("UpdateMP", {{"ObjID", fighter.id}, {"CurMP", energy}, {"MaxMP", static_cast<int32_t>(BatRule::kEnergy)}})
+                                         : emit(BEID_UPDATE_MP, fighter.id, energy);
+        if (!went_on) return false;
     }
     return true;
 }

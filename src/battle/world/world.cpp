@@ -114,7 +114,11 @@ void BattleWorld::set_moveY(bool own, float y) { battle_.field.sides[own ? OWN_S
 
 // The rules -----------------------------------------------------------------------------------------------------------
 
-void BattleWorld::set_bat_mode(int32_t mode) { battle_.setup.mode = mode; }
+void BattleWorld::set_bat_mode(int32_t mode) {
+    battle_.setup.mode = mode;
+    battle_.field.tower = mode == BMODE_TOWER;
+    if (mode == BMODE_TOWER) battle_.field.book.use(SkillSet::tower);
+}
 void BattleWorld::use_pk_skill(bool on) { battle_.field.book.use(on ? SkillSet::players : SkillSet::field); }
 
 void BattleWorld::push_wave_ctrl(double difficulty, int32_t count, const std::string& file) {
@@ -155,6 +159,9 @@ void BattleWorld::prepaire_battle_world(const std::string&) {
     told_tips_ = 0;
     told_round_ = 1;
     told_energy_.clear();
+    told_points_ = leader_walks_ = false;
+    told_wave_ = 0;
+    told_leader_ = 100;
     if (effects_) effects_->clear();
     std::erase_if(objects_, [this](const auto& entry) {
         const bool gone = !battle_.field.find(entry.first);

@@ -9,6 +9,7 @@
 #include "battle/sim/battle_inf.h"
 #include "battle/world/effects.h"
 #include "battle/world/object.h"
+#include "engine/widget.h"
 
 inline constexpr int32_t PRW_PLY_PWR = 1;  // world property: the player's combat power
 
@@ -80,6 +81,12 @@ public:
     void push_wave_item(double time, int32_t unit, int32_t count, int32_t percent, const std::string& layout, const std::string& speed);
     int32_t get_max_wave() const { return battle_.waves.waves(); }
 
+    // Tower defence: the world tells what happens as `BEID_TD_BAT` with a JSON object whose "TdOpt" names it
+    bool load_td_scene(Node* scene, const std::string& map, const std::string& waves, bool debug = false);
+    const Json& get_td_points() const;
+    void ntf_td_finish(bool won);
+    void touch_event_handler(TouchPhase phase, Vec2 place);
+
     // The line-up's bonus
     void clear_team_atrs(bool own) { bonus_[own ? OWN_SIDE : FOE_SIDE].clear(), apply_bonus(); }
     void push_team_atrs(bool own, const std::string& attributes);
@@ -124,6 +131,9 @@ public:
 private:
     /// False when the receiver ended, stopped or prepared the world: whoever was about to go on must not.
     bool emit(int32_t event, double first = 0, double second = 0, const std::string& text = {});
+    bool emit_td(const char* operation, Json::Fields fields);
+    bool report_tower();
+    bool report_leader();
     bool step();
     bool report();
     void show_cues();
@@ -168,6 +178,8 @@ private:
     std::vector<std::string> drops_;  // where something fell, to be told
     int32_t told_round_ = 0;
     std::unordered_map<int32_t, int32_t> told_energy_;
+    bool told_points_ = false, leader_walks_ = false;
+    int32_t told_wave_ = 0, told_leader_ = 100;
 };
 
 /// A new world of this kind; another one of the same name ends.

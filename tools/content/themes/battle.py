@@ -107,7 +107,8 @@ def add_units(build, skills):
             AttDisBase=like["reach"], AttRngBase=like["splash"], AttNum=1, AttSpeed=like["rate"],
             UnitSpeed=like["cross"], CrtBase=0, ResMPTime=50, ResMPAtt=60, ResMPInj=0, ResMPKill=0,
             UnitMove=like["move"], UnitAI=like["ai"], UnitAD=2 if like["reach"] > 200 else 1,
-            UnitDam=2 if like["magic"] else 1, Revive=like["revive"],
+            UnitDam=2 if like["magic"] else 1, Revive=like["revive"], Reward=round(6 * like["cost"]),
+            LivesTaken=5 if unit // 1000 == 31 else 1,
         )  # fmt: skip
         skills.add_attack(unit * 10, like["reach"] > 200, like["splash"], siege=kind == BUILDING)
         if row["kind1"]:

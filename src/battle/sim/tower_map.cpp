@@ -1,0 +1,60 @@
+#include "battle/sim/tower_map.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "battle/sim/ground.h"
+
+namespace {
+
+BattlePoint read_point(const Json& x, const Json& y) { return {static_cast<float>(x.number()), static_cast<float>(y.number())}; }
+
+void paint(BattleGround& ground, const Json& box) {
+    const auto cell = [&](size_t i) { return static_cast<int>(std::clamp(box[i].number(), 0.0, 10000.0) / BattleGround::kCell); };
+    const int left = cell(0), low = cell(1), right = left + cell(2), top = low + cell(3);
+    for (int row = low; row < std::min(top, BattleGround::kRows); ++row) {
+        for (int column = left; column < std::min(right, BattleGround::kColumns); ++column) {
+            ground.set(column, row, static_cast<uint8_t>(std::clamp<int64_t>(box[4].integer(), 0, 255)));
+        }
+    }
+}
+
+}  // namespace
+
+bool TowerMap::load(std::string_view file, BattleGround& ground) {
+    *this = {};
+    ground.clear();
+    const Json map = read_json_file(file);
+    if (!map.is_object()) return false;
+    picture = map["picture"].text();
+    listed = map["points"];
+    std::vector<std::string> names;
+    for (const auto& [name, places] : map["routes"].fields()) {
+        names.push_back(name);
+        std::vector<BattlePoint>& route = routes.emplace_back();
+        for (const Json& place : places.list()) route.push_back(read_point(place[0], place[1]));
+    }
+    for (const Json& point : listed.list()) {
+        const auto route = std::ranges::find(names, point["route"].text());
+        points.push_back({.type = static_cast<int32_t>(point["Type"].integer()), .name = point["Name"].text(), .at = read_point(point["x"], point["y"]),
+                          .route = static_cast<int16_t>(route == names.end() ? -1 : route - names.begin())});
+    }
+    for (const Json& box : map["ground"].list()) paint(ground, box);
+    return true;
+}
+
+const TowerMap::Point* TowerMap::find(std::string_view name) const {
+    const auto found = std::ranges::find(points, name, &Point::name);
+    return found == points.end() ? nullptr : &*found;
+}
+
+const TowerMap::Point* TowerMap::near(BattlePoint at, float distance) const {
+    const Point* nearest = nullptr;
+    for (const Point& point : points) {
+        const float away = std::hypot(point.at.x - at.x, point.at.y - at.y);
+        if (away > distance) continue;
+        distance = away;
+        nearest = &point;
+    }
+    return nearest;
+}

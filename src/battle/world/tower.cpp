@@ -1,0 +1,95 @@
+// What a world does in tower defence only: its map, and the operations that it tells the scene as JSON.
+
+#include <cmath>
+
+#include "battle/world/world.h"
+#include "engine/widget.h"
+
+namespace {
+
+constexpr float kFinger = 80;
+
+enum LeaderNews : int32_t { LEADER_LIFE = 1, LEADER_EXPERIENCE = 2, LEADER_STOPPED = 3 };
+
+/// The map's picture, below everything.
+struct Ground : Node {
+    explicit Ground(const std::string& name) : picture(find_picture(name)) {}
+    void draw(Canvas& canvas) override { canvas.picture(picture, {0, 0, size().w, size().h}); }
+    Picture picture;
+};
+
+}  // namespace
+
+bool BattleWorld::load_td_scene(Node* scene, const std::string& map, const std::string& waves, bool) {
+    BattleField& field = battle_.field;
+    if (!field.map.load(map, field.ground)) return false;
+    battle_.waves.add(field, read_wave_file(waves), 1);
+    attach_battle_scene(scene);
+    if (scene && !field.map.picture.empty()) {
+        if (Node* old = scene->child("TdGround")) old->remove();
+        Node& ground = scene->add(make_node<Ground>(field.map.picture), -10);
+        ground.set_name("TdGround");
+        ground.set_size(scene->size());
+    }
+    return true;
+}
+
+const Json& BattleWorld::get_td_points() const { return battle_.field.map.listed; }
+
+void BattleWorld::ntf_td_finish(bool won) {
+    if (state_ != BAT_RUN) return;
+    const auto alive = shared_from_this();
+    battle_.finish(won ? BattleResult::win : BattleResult::lose);
+    end();
+}
+
+void BattleWorld::touch_event_handler(TouchPhase phase, Vec2 place) {
+    if (phase != TouchPhase::Ended) return;
+    const auto alive = shared_from_this();
+    const TowerMap::Point* point = battle_.field.map.near({place.x, place.y}, kFinger);
+    if (point) emit_td("ClickPNT", {{"Name", point->name}, {"Type", point->type}});
+}
+
+bool BattleWorld::emit_td(const char* operation, Json::Fields fields) {
+    fields.emplace(fields.begin(), "TdOpt", operation);
+    return emit(BEID_TD_BAT, kind_, 0, Json(std::move(fields)).dump());
+}
+
+bool BattleWorld::report_tower() {
+    if (!battle_.begun()) return true;
+    if (!told_points_) {
+        told_points_ = true;
+        for (const int32_t type : {TDP_LEAD, TDP_KEYP, TDP_BORN, TDP_BORM}) {
+            if (!emit_td("ShowPNT", {{"Type", type}})) return false;
+        }
+    }
+    if (const int32_t wave = battle_.waves.wave(); wave != told_wave_) {
+        told_wave_ = wave;
+        if (!emit_td("EnableWave", {{"WaveID", wave}, {"WaveMax", battle_.waves.waves()}})) return false;
+    }
+    const std::vector<BattleField::TowerNews> news = battle_.field.tower_news;  // the receiver may change the field
+    for (const BattleField::TowerNews& one : news) {
+        const bool told = one.lives > 0 ? emit_td("EscapeTd", {{"Reward", one.reward}, {"LifeTake", one.lives}})
+                                        : emit_td("DropTd", {{"Reward", one.reward}}) && emit_td("LeadEvn", {{"EvnType", LEADER_EXPERIENCE}, {"Values", 1}});
+        if (!told) return false;
+    }
+    return report_leader();
+}
+
+bool BattleWorld::report_leader() {
+    const Fighter* leader = nullptr;
+    for (int32_t i = 0; i < battle_.field.used && !leader; ++i) {
+        const Fighter& fighter = battle_.field.fighters[static_cast<size_t>(i)];
+        const bool here = fighter.state == FighterState::ready || fighter.state == FighterState::fallen;
+        if (here && fighter.side == OWN_SIDE && battle_.field.plan(fighter).kind == OBJT_LEAD) leader = &fighter;
+    }
+    if (!leader) return true;
+    const auto life = static_cast<int32_t>(std::ceil(100 * leader->hp / std::max(leader->max_hp(), 1.0)));
+    const bool walks = leader->step.x != 0 || leader->step.y != 0, stopped = leader_walks_ && !walks;
+    leader_walks_ = walks;
+    if (life != told_leader_) {
+        told_leader_ = life;
+        if (!emit_td("LeadEvn", {{"EvnType", LEADER_LIFE}, {"Values", life}})) return false;
+    }
+    return !stopped || emit_td("LeadEvn", {{"EvnType", LEADER_STOPPED}, {"Values", 0}});
+}
