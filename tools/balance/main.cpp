@@ -4,6 +4,7 @@
 //     balance --stage 12       one stage in detail: how long, and what did the damage
 //     balance --jobs           what heroes of each job are worth to their team
 //     balance --heroes         and each hero
+//     balance --duels          players against each other
 //     balance --tune           writes the stages' strengths so that teams of a stage's own power win half of the time
 
 #include <algorithm>
@@ -144,6 +145,39 @@ void show_worth(int fights, bool by_hero) {
     }
 }
 
+/// Players against each other, both equally strong: how long it takes, whether the side matters, and who is worth what.
+void show_duels(int fights) {
+    Tally own;
+    std::map<int32_t, Tally> jobs;
+    int undecided = 0;
+    for (int i = 0; i < fights; ++i) {
+        const BattleTeam teams[] = {mixed_team(static_cast<uint64_t>(2 * i)), mixed_team(static_cast<uint64_t>(2 * i + 1))};
+        Battle battle;
+        battle.setup.seed = static_cast<uint64_t>(i);
+        battle.setup.players = true;
+        battle.setup.mode = BMODE_PvP1;
+        battle.field.book.use(SkillSet::players);
+        place_in_front(battle, OWN_SIDE, teams[0]);
+        place_in_front(battle, FOE_SIDE, teams[1]);
+        battle.prepare();
+        const BattleOutcome outcome = play_to_end(battle);
+        const bool won = outcome.result == BattleResult::win;
+        undecided += outcome.seconds >= battle.setup.clock;
+        ++own.fights;
+        own.wins += won;
+        own.seconds += outcome.seconds / fights;
+        for (const bool first : {true, false}) {
+            for (const auto& member : teams[first ? 0 : 1].heroes) {
+                Tally& tally = jobs[get_unit_data(member.unit)->mUnitJob];
+                ++tally.fights;
+                tally.wins += won == first;
+            }
+        }
+    }
+    std::printf("%d duels: %.0f s, the lower side won %.0f %%, %d took all the time\n", fights, own.seconds, 100 * own.rate(), undecided);
+    for (const auto& [job, tally] : jobs) std::printf("  job %d: %.1f %% won (%d)\n", job, 100 * tally.rate(), tally.fights);
+}
+
 /// Each stage's enemies are different, so each gets the strength at which its own power wins every other fight.
 void tune(int32_t last, const std::string& file, int fights) {
     std::ofstream out(file);
@@ -187,6 +221,8 @@ int main(int argc, char** argv) {
         show_stage(std::max(std::atoi(option("--stage")), 1));
     } else if (option("--jobs") || option("--heroes")) {
         show_worth(fights * 40, option("--heroes"));
+    } else if (option("--duels")) {
+        show_duels(fights * 10);
     } else if (option("--tune")) {
         tune(last, "content/game/battle_stages.csv", fights);
     } else {

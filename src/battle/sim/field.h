@@ -132,6 +132,7 @@ void gain_energy(BattleField& field, Fighter& fighter, double amount);
 void fire(BattleField& field, Fighter& by, SkillWhen when, Fighter* target);
 void give_status(BattleField& field, Fighter& by, Fighter& to, int16_t status, float growth);
 void lift_statuses(BattleField& field, Fighter& from, int32_t which);
+void lift_statuses_of(BattleField& field, Fighter& from, int32_t giver);  // giver 0: all
 void run_statuses(BattleField& field, Fighter& fighter);
 
 // What they decide and where they go (mind.cpp, walk.cpp)

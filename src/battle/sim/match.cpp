@@ -84,6 +84,34 @@ void place_team(Battle& battle, uint8_t side, const BattleTeam& team) {
     }
 }
 
+void place_in_front(Battle& battle, uint8_t side, const BattleTeam& team) {
+    const float up = side == OWN_SIDE ? 1.f : -1.f, wall = battle.field.sides[side].castle_y;
+    place_castle(battle, side, team);
+    place_archers(battle, side, team, up);
+    size_t place = 0;
+    const auto put = [&](const BattleTeam::Member& member, BattlePoint at) {
+        const int32_t id = battle.make(side, member.unit);
+        Loadout* loadout = loadout_of(battle, id);
+        if (!loadout) return;
+        loadout->level = member.level;
+        loadout->grade = member.grade;
+        loadout->db_id = static_cast<int64_t>(++place);
+        loadout->push("strength", times(team.strength));
+        battle.field.find(id)->at = at;
+        battle.settle(id);
+    };
+    // Who can take blows stands in front.
+    std::vector<BattleTeam::Member> heroes = team.heroes;
+    std::ranges::stable_sort(heroes, {}, [](const BattleTeam::Member& member) {
+        const JXUnitDT* row = get_unit_data(member.unit);
+        return row ? row->mAttDisBase : 0;
+    });
+    for (size_t i = 0; i < heroes.size(); ++i) {
+        put(heroes[i], {270 + 270.f * static_cast<float>(i % 3), wall + up * (i < 3 ? 330.f : 180.f)});
+    }
+    if (team.leader.unit > 0) put(team.leader, {540, wall + up * 420});
+}
+
 bool prepare_stage(Battle& battle, int32_t stage, double player_power) {
     const MainBatCsv* row = get_bat_main_data(stage);
     const CopyBatCsv* copy = row ? row->get_main_copy(stage) : nullptr;

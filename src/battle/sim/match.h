@@ -34,6 +34,9 @@ struct BattleOutcome {
 /// Puts a team on a side's castle, ready to fight.
 void place_team(Battle& battle, uint8_t side, const BattleTeam& team);
 
+/// Puts its heroes, leader and armies in front of the castle instead, as players place them against each other.
+void place_in_front(Battle& battle, uint8_t side, const BattleTeam& team);
+
 /// Prepares a main stage with its waves. False when the tables don't have it.
 bool prepare_stage(Battle& battle, int32_t stage, double player_power);
 

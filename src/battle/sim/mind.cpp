@@ -41,7 +41,8 @@ float liking(BattleField& field, const Fighter& by, const SkillPlan& skill, cons
         case SkillAim::weak: return -static_cast<float>(to.hp);
         case SkillAim::strong: return static_cast<float>(to.hp);
         case SkillAim::random: return static_cast<float>(field.random.fraction());
-        case SkillAim::crowd: return static_cast<float>(crowd_around(field.sides[to.side].grid, to.at.x, to.at.y, skill.size));
+        case SkillAim::crowd:  // of equal ones the nearer
+            return static_cast<float>(crowd_around(field.sides[to.side].grid, to.at.x, to.at.y, skill.size)) - squared * 1e-7f;
         default: return -squared;
     }
 }
@@ -53,8 +54,8 @@ Fighter* seek_foe(BattleField& field, const Fighter& by, const SkillPlan& skill,
     float most = 0;
     int looked = 0;
     field.sides[side].grid.near(from.x, from.y, reach + by.radius, [&](const BattleGrid::Place& place, float squared) {
-        // Counting a crowd is dear, so only some are asked.
-        if (skill.aim == SkillAim::crowd && ++looked % 4 != 1 && best) return;
+        // Counting a crowd is dear, so of many only some are asked.
+        if (skill.aim == SkillAim::crowd && ++looked > 12 && looked % 4 != 0) return;
         if (skill.aim == SkillAim::near && best && -squared <= most) return;
         Fighter& to = field.fighters[static_cast<size_t>(place.fighter)];
         if (&to == but || !can_seek(field, by, to)) return;

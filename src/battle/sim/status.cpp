@@ -77,6 +77,13 @@ void lift_statuses(BattleField& field, Fighter& from, int32_t which) {
     if (before != from.status_count) apply_statuses(field, from);
 }
 
+void lift_statuses_of(BattleField& field, Fighter& from, int32_t giver) {
+    for (size_t i = from.status_count; i-- > 0;) {
+        if (giver == 0 || from.statuses[i].from == giver) take_off(from, i);
+    }
+    apply_statuses(field, from);
+}
+
 void run_statuses(BattleField& field, Fighter& fighter) {
     bool changed = false;
     for (size_t i = fighter.status_count; i-- > 0;) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "base/json.h"
 #include "battle/world/looks.h"
 #include "battle/world/world.h"
 #include "engine/action.h"
@@ -115,6 +116,50 @@ bool BattleObj::show_join_effect() {
     if (!fighter()) return false;
     world_.show_arrival(*this);
     return true;
+}
+
+void BattleObj::force_update_once() {
+    if (const Fighter* found = fighter()) {
+        stepped(*found);
+        show(*found, 1);
+    }
+}
+
+Node* BattleObj::add_color_help(const std::string& icon, const std::string& frame, float raise) {
+    remove_color_help();
+    if (icon.empty()) return nullptr;
+    struct Badge : Node {
+        Picture icon, frame;
+        void draw(Canvas& canvas) override {
+            canvas.picture(frame, {-34, -34, 68, 68});
+            canvas.picture(icon, {-28, -28, 56, 56});
+        }
+    };
+    Badge& badge = add(make_node<Badge>(), 10);
+    badge.set_name("color_help");
+    badge.icon = find_picture(icon);
+    badge.frame = find_picture(frame);
+    badge.set_position({0, life_height() + 40 + raise});
+    return &badge;
+}
+
+void BattleObj::remove_color_help() {
+    if (Node* badge = child("color_help")) badge->remove();
+}
+
+void BattleObj::ref_cfg_props(std::string_view json) {
+    const std::optional<Json> list = Json::parse(json);
+    if (!list) return;
+    for (const Json& property : list->list()) add_temp_prop(static_cast<int32_t>(property["mID"].integer()), property["mVal"].number());
+}
+
+void BattleObj::empty_halo_owners() {
+    if (Fighter* found = fighter()) lift_statuses_of(world_.sim().field, *found, 0);
+}
+void BattleObj::clear_halo_targets() {
+    for (Fighter& other : world_.sim().field.fighters) {
+        if (other.state != FighterState::free) lift_statuses_of(world_.sim().field, other, id_);
+    }
 }
 
 void BattleObj::change_flag(bool on, int32_t flag) {

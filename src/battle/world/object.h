@@ -38,6 +38,11 @@ public:
     bool show_join_effect();
     void show_bars(bool on) { bars_ = on; }
 
+    void force_update_once();  // shows it where it was just put
+    /// A badge over its head, of the race that one may choose; it gives the badge back, or none without a picture.
+    Node* add_color_help(const std::string& icon, const std::string& frame, float raise);
+    void remove_color_help();
+
     // What it is
     void change_flag(bool on, int32_t flag);
     void set_place_slot(int32_t slot);
@@ -51,6 +56,7 @@ public:
     void add_artifact(int32_t artifact, int32_t level) { add_arti_skl(artifact, level); }
     void add_arti_skl(int32_t artifact, int32_t level);  // takes the last one's place
     void add_new_skill(int32_t trigger);
+    void ref_cfg_props(std::string_view json);  // a list of {"mID", "mVal"}
     void apply_gear(const BattleGear& gear);
 
     void apply_obj_init(int32_t state);
@@ -60,6 +66,9 @@ public:
     double get_obj_attr(int32_t property) const { return get_obj_prop(property); }
     bool has_active_skill() const;
     bool apply_triger_of(int32_t trigger);  // uses a skill at once
+
+    void empty_halo_owners();   // what others have put on it is gone,
+    void clear_halo_targets();  // and what it has put on others
 
     // Called units: where they appear around it, and where they gather
     void setCallOffset(Vec2 offset) { push_call_off(offset); }
