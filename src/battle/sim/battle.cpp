@@ -334,16 +334,21 @@ void Battle::judge() {
         const Fighter* castle = field.find(field.sides[side].castle);
         return field.sides[side].castle > 0 && (!castle || !castle->fights());
     };
-    const auto nobody = [&](uint8_t side) {
+    const auto nobody = [&](uint8_t side, bool who_walks = false) {
         for (int32_t i = 0; i < field.used; ++i) {
             const Fighter& fighter = field.fighters[static_cast<size_t>(i)];
-            if (fighter.side == side && fighter.id != field.sides[side].castle && fighter.fights()) return false;
+            if (fighter.side != side || !fighter.fights() || fighter.id == field.sides[side].castle) continue;
+            if (!who_walks || !(fighter.fixed || fighter.wall > 0)) return false;
         }
         return true;
     };
     if (fallen(OWN_SIDE)) return finish(BattleResult::lose);
     if (fallen(FOE_SIDE)) return finish(BattleResult::win);
     if (waves.over() && !boss.active() && setup.ends != BATEND_TIME && field.sides[FOE_SIDE].castle == 0 && nobody(FOE_SIDE)) return finish(BattleResult::win);
+    if (field.players && nobody(OWN_SIDE, true) && nobody(FOE_SIDE, true)) {
+        // Nobody is left to storm a castle: the healthier one has held out.
+        return finish(castle_share(OWN_SIDE) > castle_share(FOE_SIDE) ? BattleResult::win : BattleResult::lose);
+    }
     if (setup.ends == BATEND_BOSS && boss.beaten()) return finish(BattleResult::win);
     if (!field.tower && field.sides[OWN_SIDE].castle == 0 && nobody(OWN_SIDE)) return finish(BattleResult::lose);
     if (field.now < last_ || setup.kind == BAT_KND_AUTO) return;

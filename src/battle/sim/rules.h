@@ -18,6 +18,10 @@ struct BatRule {
     static constexpr double kCritMost = 0.75;     // highest chance of a critical blow
     static constexpr double kMissMost = 0.6;      // highest chance to miss
     static constexpr double kRating = 1000;       // points of hit, dodge, critical and toughness that make 100 %
+    static constexpr double kPlayers = 0.2;       // what is left of it between players, so that their fights last;
+    static constexpr double kPlayersHeal = 0.6;   // the same for healing
+    static constexpr double kTired = 45;          // after so many seconds it grows again,
+    static constexpr double kTiring = 0.04;       // by so much a second, so that they end
     static constexpr double kWeakBelow = 0.3;     // share of health where execution and rage begin
 
     // Luck: no two battles find the enemy in the same form. It is what gives a weaker team its chance.

@@ -63,7 +63,11 @@ Blow work_out_blow(BattleField& field, Fighter& by, const Fighter& to, const JXA
     if (attacker.counters > 0 && attacker.counters == victim.race) bonus += BatRule::kRaceCounter;
     if (health_share(to) < BatRule::kWeakBelow) bonus += by.now[PROP_AkillAdd] + operation.mArgB / 100.0;
     if (health_share(body_of(field, by)) < BatRule::kWeakBelow) bonus += by.now[PROP_BkillAdd];
-    if (field.players) bonus += by.now[PROP_PVPDmgAdd] - to.now[PROP_PVPDmgRedu];
+    if (field.players) {
+        bonus += by.now[PROP_PVPDmgAdd] - to.now[PROP_PVPDmgRedu];
+        const double late = std::max(field.now * BatRule::kStep - BatRule::kTired, 0.0);
+        blow.amount *= BatRule::kPlayers * (1 + late * BatRule::kTiring);
+    }
     if (victim.kind == OBJT_TOWER) bonus -= to.now[PROP_DefenseAdd];
     blow.amount *= changed_by(bonus) * (1 + BatRule::kSpread * (2 * field.random.fraction() - 1));
 
@@ -311,6 +315,7 @@ void hurt(BattleField& field, Fighter* by, Fighter& to, double amount) {
 void heal(BattleField& field, Fighter* by, Fighter& to, double amount) {
     if (!to.fights() || !(amount > 0)) return;
     amount *= changed_by((by ? by->now[PROP_TreatAdd] : 0) + to.now[PROP_BeTreatAdd]);
+    if (field.players) amount *= BatRule::kPlayersHeal;
     const double given = std::min(amount, to.max_hp() - to.hp);
     if (given <= 0) return;
     to.hp += given;
