@@ -7,6 +7,7 @@
 #include "net/login_inf.h"
 #include "net/message_node.h"
 #include "player/battle_bag.h"
+#include "player/festival.h"
 #include "player/messages.h"
 #include "player/needs.h"
 #include "protocol/battle.h"
@@ -69,7 +70,12 @@ void hear_profile_messages(QvMsgNode& world) {
     });
     world.on([](const JexMsgPlayerInfoOPACK& reply) { take_value(reply.mOpType, reply.mPara); });
     world.on([](const JexMsgUnionUpdate& guild) { get_battle_bag().mUnionId = guild.mUnionId; });
-    world.on([](const JexMsgMallBuyMsgAck& bought) { get_battle_bag().set_all_pay(bought.mTotalNum * 0.01); });
+    world.on([](const JexMsgMallBuyMsgAck& bought) {
+        get_battle_bag().set_all_pay(bought.mTotalNum * 0.01);
+        if (bought.mGiftId < 1 || is_lum51_end()) return;
+        events().raise(LUM_CHAO_GIFT_REF, 2);
+        events().raise(LUM_ZHKA_GIFT_REF, 3);
+    });
     world.on([](const BatMsgSCJump& done) {
         if (done.mResult != 0) return;
         goto_main_wave(done.mJump.mStage);
