@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/random.h"
 #include "engine/image.h"
 #include "engine/skeleton.h"
 
@@ -50,20 +51,22 @@ void Cell::fit_into(Size box) {
 
 void Cell::showKuang(bool show) { marks_.frame->set_visible(show); }
 
-void Cell::showAnimKuang(bool show) { play(moving_frame_, "atlres/uiskle/huanrao_kuang", show ? "play" : ""); }
+void Cell::showAnimKuang(bool show) { play(moving_frame_, "atlres/uiskle/huanrao_kuang", show ? "play" : "", 10); }
 
 void Cell::set_looks_grey(bool grey) { layout().set_grey(grey); }
 
-void Cell::play(Skeleton*& skeleton, const std::string& path, const std::string& animation) {
+void Cell::play(Skeleton*& skeleton, const std::string& path, const std::string& animation, int z, Node* around) {
     if (skeleton) skeleton->set_visible(!animation.empty());
     if (animation.empty()) return;
     if (!skeleton) {
         auto made = NtfCreateAtlasOf(path);
         if (!made) return;
-        const Size size = layout().size();
+        Node& home = around ? *around : layout();
+        const Size size = home.size();
         made->set_position({size.w / 2, size.h / 2});
+        made->set_speed(static_cast<float>(LCRandAB(85, 115)) / 100);  // a list shouldn't blink in step
         made->set_scale(Vec2{size.w / kFramed, size.h / kFramed});
-        skeleton = &layout().add(std::move(made), 10);
+        skeleton = &home.add(std::move(made), z);
     }
     if (skeleton->playing() != animation) skeleton->setAnimation(0, animation, true);
 }

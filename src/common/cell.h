@@ -57,8 +57,10 @@ protected:
     virtual void open_card() = 0;
     virtual void set_looks_grey(bool grey);
 
-    /// Moving pictures are made when first needed and only switched from then on; without an animation they hide.
-    void play(Skeleton*& skeleton, const std::string& path, const std::string& animation);
+    /// Moving pictures are made when first needed and only switched from then on; without an animation they hide. They
+    /// run round the cell, or round another node in it.
+    void play(Skeleton*& skeleton, const std::string& path, const std::string& animation, int z = -1,
+              Node* around = nullptr);
 
 private:
     void take_marks(const CellMarks& marks);

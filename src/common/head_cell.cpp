@@ -1,6 +1,7 @@
 #include "common/head_cell.h"
 
 #include "common/cards.h"
+#include "common/fit.h"
 #include "engine/clip_node.h"
 #include "engine/image.h"
 #include "engine/label.h"
@@ -36,19 +37,18 @@ PlayerIconNode::PlayerIconNode() {
 }
 
 void PlayerIconNode::updateView(const HeadDT& head) {
-    const JXUnitDT* unit = get_unit_data(head.mCfgID);
-    const JXRWuCsv* looks = unit ? unit->get_unit_res() : nullptr;
-    if (!looks) return;
-    head_->set_picture(looks->get_head_icon());
+    setHeadTexture(head.mCfgID);
     if (const HeadFrameCsv& frame = get_frame_of(head.mFrameId); frame.mHeadFrameId > 0) {
         frame_->set_picture(frame.get_head_frame());
     }
     level_->set_text(std::to_string(head.mLv));
+    fit_width(*level_, 38);
 }
 
 void PlayerIconNode::setHeadTexture(int32_t unit) {
     const JXUnitDT* row = get_unit_data(unit > 0 ? unit : HeadDT{}.mCfgID);
-    if (const JXRWuCsv* looks = row ? row->get_unit_res() : nullptr) head_->set_picture(looks->get_head_icon());
+    const JXRWuCsv* looks = row ? row->get_unit_res() : nullptr;
+    head_->set_picture(looks ? looks->get_head_icon() : kNobody);
 }
 
 void PlayerIconNode::showDefaultView() { head_->set_picture(kNobody); }

@@ -125,6 +125,7 @@ void HeroNode::showTempLv(int32_t level) {
 
 void HeroNode::addOpacityAni() {
     const int32_t grade = hero_.mColor;
+    if (rainbow_ && rainbow_->visible()) return;
     const char* glow = grade >= 15 ? "7" : grade >= 10 ? "6" : grade >= 4 ? "5" : "";
     play(glow_, "atlres/uiskle/T2_tubiaoshanshuo", glow);
 }

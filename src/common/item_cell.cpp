@@ -3,6 +3,7 @@
 #include "base/game_text.h"
 #include "base/log.h"
 #include "base/numbers.h"
+#include "common/fit.h"
 #include "common/item_tip.h"
 #include "engine/image.h"
 #include "engine/label.h"
@@ -30,6 +31,7 @@ struct ItemCellLayout {
 namespace {
 
 const Color kShort = Color::hex(0xff6a55);
+constexpr float kCountWidth = 128;
 
 /// Pictures that a thing doesn't have hide their widget.
 void show(Image& image, const std::string& path) {
@@ -83,7 +85,7 @@ void ItemNode::show_look() {
     ui_->level->set_visible(look_.gem_level > 0);
     if (look_.gem_level > 0) ui_->level->set_text(format_game_text(1030, "%d级", {look_.gem_level}));
 
-    play(glow_, "atlres/uiskle/T2_tubiaoshanshuo", look_.glow);
+    play(glow_, "atlres/uiskle/T2_tubiaoshanshuo", look_.rainbow ? "" : look_.glow);
     play(ring_, "atlres/uiskle/T1_huanrao", look_.ring ? "animation" : "");
     play(rainbow_, "atlres/uiskle/cai_fangkuang", look_.rainbow ? "animation" : "");
     setRaceAnimShow(0);
@@ -100,6 +102,7 @@ void ItemNode::show_count(std::string_view text) {
 void ItemNode::setItemNum(std::string_view text, bool red) {
     count_->set_text(text);
     count_->set_color(red ? kShort : Color{});
+    fit_width(*ui_->count_row, kCountWidth);
 }
 
 void ItemNode::setItemNumVisible(bool show) { ui_->count_row->set_visible(show && !is_gray()); }
@@ -110,6 +113,7 @@ void ItemNode::setExtreNum(int64_t owned) {
     ui_->owned->set_text(short_number(owned));
     ui_->owned->set_color(is_enough() ? Color{} : kShort);
     ui_->owned->set_visible(true);
+    fit_width(*ui_->count_row, kCountWidth);
     setItemNumVisible(true);
 }
 
@@ -160,7 +164,7 @@ void ItemNode::setOpacityAnimShow(bool show) {
 
 void ItemNode::setRaceAnimShow(int32_t race) {
     const bool fits = look_.race > 0 && look_.race == race;
-    play(race_glow_, "atlres/uiskle/T0_tbzhongzu", fits ? "animation" : "");
+    play(race_glow_, "atlres/uiskle/T0_tbzhongzu", fits ? "animation" : "", 1, ui_->race);
 }
 
 void ItemNode::set_looks_grey(bool grey) {
