@@ -21,12 +21,8 @@ struct LayoutRoot : Panel {
 
 Owned<Node> load(std::shared_ptr<const LayoutFile> file) {
     if (!file) return {};
-    Json root = file->json;
-    if (!root.has("size")) root.set("size", Json::List{double{kDesignSize.w}, double{kDesignSize.h}});
-    const Json& size = root["size"];
-    auto node =
-        make_node<LayoutRoot>(file, Size{static_cast<float>(size[0].number()), static_cast<float>(size[1].number())});
-    LayoutBuilder(*file).fill(*node, root);
+    auto node = make_node<LayoutRoot>(file, kDesignSize);  // unless the file says otherwise
+    LayoutBuilder(*file).fill(*node, file->json);
     return node;
 }
 
@@ -48,8 +44,8 @@ Owned<Node> loadQvJsonUI(std::string_view file) { return load(LayoutFile::read(o
 Owned<Node> load_ui_layout(std::string_view name, std::string_view sub_folder) {
     const std::string own = own_path(std::string(sub_folder) + std::string(name));
     const std::string shared = shared_path(std::string(name) + ".json");
-    const std::string& first = own_layouts ? own : shared;
-    return load(LayoutFile::read(LayoutFile::exists(first) ? first : own_layouts ? shared : own));
+    const std::string &first = own_layouts ? own : shared, &second = own_layouts ? shared : own;
+    return load(LayoutFile::read(LayoutFile::in_use(first) || LayoutFile::exists(first) ? first : second));
 }
 
 void set_label_defalut(Node& root) {

@@ -41,21 +41,24 @@ void LayoutBuilder::report(std::string_view subject, std::string_view fault) {
 }
 
 Owned<Node> LayoutBuilder::build(const Json& widget) {
-    Owned<Node> node = make(expand(widget));
+    Json made;
+    Owned<Node> node = make(expand(widget, made));
     node->set_visible(true);
     return node;
 }
 
-Json LayoutBuilder::expand(Json widget) {
+const Json& LayoutBuilder::expand(const Json& use, Json& made) {
+    const Json* widget = &use;
     for (int depth = 0; depth < kMostDepth; ++depth) {
-        const std::string& kind = widget["kind"].text();
+        const std::string& kind = (*widget)["kind"].text();
         const Json& own = file_.json["templates"][kind];
         const Json& from = own.is_null() ? LayoutFile::kit().json["templates"][kind] : own;
-        if (from.is_null()) return widget;
-        widget = expand_template(from, widget);
+        if (from.is_null()) return *widget;
+        made = expand_template(from, *widget);
+        widget = &made;
     }
-    report(widget["kind"].text(), "is made of itself");
-    return Json::Fields();
+    report((*widget)["kind"].text(), "is made of itself");
+    return made = Json::Fields();
 }
 
 Owned<Node> LayoutBuilder::make(const Json& widget) {
@@ -104,7 +107,8 @@ void LayoutBuilder::add_child(Node& node, const Json& widget, Places& places, bo
         }
         return;
     }
-    const Json whole = expand(widget);
+    Json made;
+    const Json& whole = expand(widget, made);
     Owned<Node> child = make(whole);
     if (auto* list = dynamic_cast<List*>(&node)) {
         list->push(std::move(child));

@@ -1,5 +1,7 @@
 #include "engine/layout_file.h"
 
+#include <map>
+
 #include "base/files.h"
 #include "base/log.h"
 #include "base/owner.h"
@@ -7,8 +9,15 @@
 
 bool LayoutFile::exists(std::string_view path) { return resource_files().find(path).has_value(); }
 
-std::shared_ptr<const LayoutFile> LayoutFile::read(std::string_view path) {
-    if (!exists(path)) {
+namespace {
+
+/// Cells and rows are made by the hundred, so a file that is in use isn't read again.
+struct FilesInUse {
+    std::map<std::string, std::weak_ptr<const LayoutFile>, std::less<>> files;
+};
+
+std::shared_ptr<const LayoutFile> read_anew(std::string_view path) {
+    if (!LayoutFile::exists(path)) {
         log_line("Layout", {{"file", path}}, "is missing");
         return {};
     }
@@ -20,6 +29,21 @@ std::shared_ptr<const LayoutFile> LayoutFile::read(std::string_view path) {
     return std::make_shared<LayoutFile>(std::string(path), std::move(*json));
 }
 
+}  // namespace
+
+std::shared_ptr<const LayoutFile> LayoutFile::in_use(std::string_view path) {
+    const auto& files = app().get<FilesInUse>().files;
+    const auto found = files.find(path);
+    return found == files.end() ? nullptr : found->second.lock();
+}
+
+std::shared_ptr<const LayoutFile> LayoutFile::read(std::string_view path) {
+    if (auto known = in_use(path)) return known;
+    auto file = read_anew(path);
+    if (file) app().get<FilesInUse>().files.insert_or_assign(std::string(path), file);
+    return file;
+}
+
 namespace {
 
 struct Kit {
@@ -28,7 +52,10 @@ struct Kit {
 
 }  // namespace
 
-void reload_kit() { app().drop<Kit>(); }
+void reload_kit() {
+    app().drop<Kit>();
+    app().drop<FilesInUse>();
+}
 
 const LayoutFile& LayoutFile::kit() {
     auto& kit = app().get<Kit>();

@@ -14,6 +14,7 @@ struct LayoutFile {
 
     static bool exists(std::string_view path);
     static std::shared_ptr<const LayoutFile> read(std::string_view path);  // none where it is missing or no layout
+    static std::shared_ptr<const LayoutFile> in_use(std::string_view path);  // one that somebody holds, or none
     static const LayoutFile& kit();                                        // the templates that all layouts share
 
     /// What makes this template, or any widget of that name; null where there is none.
@@ -28,7 +29,8 @@ public:
     void fill(Node& node, const Json& widget);  // what the file says of a widget, and its children
 
 private:
-    Json expand(Json widget);  // until it is no template's use any more
+    /// What a use of a template stands for, kept in `made`; any other widget is itself.
+    const Json& expand(const Json& use, Json& made);
     Owned<Node> make(const Json& widget);
     void add_child(Node& node, const Json& widget, class Places& places, bool flows);
     void report(std::string_view subject, std::string_view fault);

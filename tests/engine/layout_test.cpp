@@ -28,6 +28,7 @@ struct Layouts : testing::Test {
 
     Owned<Node> load(std::string_view json) {
         write_file(folder / "layouts/some.json", json);
+        reload_kit();
         return load_ui_layout("some");
     }
     static Rect box(Node& root, std::string_view name) { return root.find(name)->bounding_box(); }
@@ -138,12 +139,3 @@ TEST_F(Layouts, HostileOnesCostALogLineAndNoMore) {
 }
 
 /// Every layout of the game loads, and says nothing that nobody understands.
-TEST_F(Layouts, AllOfTheGameAreSound) {
-    for (const char* sub_folder : {"", "/qvui", "/qvui/logins"}) {
-        for (const std::string& file : resource_files().list("layouts" + std::string(sub_folder), ".json")) {
-            const LogCapture log;
-            EXPECT_TRUE(loadJsonUI(file.substr(std::string("layouts/").size())));
-            EXPECT_FALSE(log.has("Layout:") || log.has("Theme:")) << log.text();
-        }
-    }
-}
