@@ -1,0 +1,20 @@
+#pragma once
+
+#include <optional>
+
+#include "base/json.h"
+#include "player/bag_hero.h"
+
+/// World chat opens with a main stage and with so much paid. Whoever asks or tells goes by this number.
+inline constexpr int32_t kWorldChatYuan = 100;
+
+bool is_world_chat_open();
+/// True, and the player is told what is missing, while world chat is closed.
+bool wolrd_chat_locked();
+
+/// Shows one of the player's units to everybody in world chat, as a card that they can touch.
+void chat_share_hero(QvBagHERO& unit);
+
+// The card as it travels. It can come from anybody, so a unit is made of it only when everything in it makes sense.
+Json hero_card(QvBagHERO& unit);
+std::optional<QvBagHERO> create_chat_hero(const Json& card);
