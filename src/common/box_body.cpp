@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr float kWidth = 700, kMostThings = 520;  // more things scroll
+constexpr float kWidth = 700, kMostThings = 570;  // more things scroll
 
 Owned<Node> on_ground(Owned<Node> content) {
     auto ground = make_node<Image>("common/JT_ditu03.png");

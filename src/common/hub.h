@@ -1,37 +1,37 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <map>
-#include <memory>
-#include <optional>
-#include <string>
 
 #include "base/owner.h"
-#include "player/popups.h"
+#include "tables/system_ids.h"
 
 /// What the caller wants to see first when it opens a feature.
 struct OpenRequest {
-    int32_t system = 0;   // its id in the table of modules
-    int64_t subject = 0;  // a hero, a territory, an item: whatever the feature is about; 0 for none
+    int32_t system = 0;   // what was asked for: the feature's own id, or that of one of its pages
+    int32_t page = 0;     // the page's number in its feature; 0: the feature chooses
+    int64_t subject = 0;  // a hero, a territory, an item: whatever it is about; 0 for none
 };
 
 /// Opens any feature by its system id: menus, tasks, sources of an item and buildings of the city all go this way, so
-/// no feature knows another. A feature joins with one line in main:
+/// no feature knows another. A feature joins with one line in game.cpp:
 ///
-///     void add_tavern(MainCtrl& hub) { hub.add(SID_TAVERN, [](const OpenRequest&) { show_view(…); }); }
+///     void add_tavern(MainCtrl& hub) { hub.add(SID_PUB, [](const OpenRequest& request) { show_view(…); }); }
+///
+/// It then also opens for the ids of its pages; see jumps.h.
 class MainCtrl {
 public:
     using Opener = std::function<void(const OpenRequest&)>;
 
     void add(int32_t system, Opener opener) { openers_[system] = std::move(opener); }
 
-    /// Opens it, or says why not: its module is still locked, or its feature is still being built.
+    /// Opens it, or tells the player why not: it is still locked, or still being built.
     bool onGoToMoudle(int32_t system, int64_t subject = 0);
 
-    /// Whether the player may open it now; else `why` tells what is missing.
-    bool is_open(int32_t system, std::string* why = nullptr) const;
-
 private:
+    bool open(int32_t feature, const OpenRequest& request);
+
     std::map<int32_t, Opener> openers_;
 };
 

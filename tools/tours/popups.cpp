@@ -4,6 +4,7 @@
 #include "common/locks.h"
 #include "common/message_box.h"
 #include "common/toast.h"
+#include "common/unlock_tip.h"
 #include "tables/item.h"
 #include "tables/skill.h"
 #include "tables/unit.h"
@@ -104,6 +105,8 @@ const bool visits[] = {
     visit("toast_long", 0.8,
           [] { show_pop_tips("酒馆未开放，请通关主线{0x00FF0012关}，打败守在门口的灰狼，并把灯笼还给老板"); }),
     visit("toast_gain", 0.8, [] { show_tips_no_bg("城堡等级 +1\n攻击 +20\n生命 +350", 1200); }),
+    visit("locked_feature", 1.2,
+          [] { show_detail_tips("酒馆未开放，请通关主线{0x6FE36A2关}", "酒馆老板还在擦杯子，再打几关他就开门。"); }),
     visit("wait_lock", 1, [] { RunWaitLock({.seconds = 5, .text = "正在同步邮件 ..."}); }),
 };
 
