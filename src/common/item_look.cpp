@@ -25,7 +25,11 @@ std::string glow_of(int32_t quality, bool also_purple) {
 
 template <class Row>
 ItemLook quality_look(PoolKind kind, const Row& row, std::string icon) {
-    ItemLook look{.kind = kind, .icon = std::move(icon), .frame = row.get_opacity_res()};
+    ItemLook look{.kind = kind,
+                  .name = row.get_item_name(),
+                  .quality = row.mItemColor,
+                  .icon = std::move(icon),
+                  .frame = row.get_opacity_res()};
     if (row.is_Opacity_Ex()) look.badge = row.get_opacEx_res();
     return look;
 }
@@ -85,18 +89,27 @@ void show_rune_stars(ItemLook& look, int32_t stars) {
 }
 
 ItemLook rune_look(const RuneCsvCompose& row, const ItemDT& thing) {
-    ItemLook look{.kind = POL_RUNE, .icon = row.get_small_icon(), .frame = row.get_opacity_res()};
+    ItemLook look{.kind = POL_RUNE,
+                  .name = row.get_item_name(),
+                  .quality = row.mAttrColor,
+                  .icon = row.get_small_icon(),
+                  .frame = row.get_opacity_res()};
     if (thing.mStar) show_rune_stars(look, *thing.mStar);
     return look;
 }
 
 ItemLook gem_look(const GemCsv& row, const ItemDT& thing) {
     const GemGradeCsv* grade = get_dmd_grade(thing.mGrade.value_or(1));
-    ItemLook look{.kind = POL_DMDS, .icon = row.get_dmd_icon(), .frame = quality_frame(grade ? grade->mfrmGrd : 1)};
+    const int32_t quality = grade ? grade->mfrmGrd : 1;
+    ItemLook look{.kind = POL_DMDS,
+                  .name = row.get_item_name(),
+                  .quality = quality,
+                  .icon = row.get_dmd_icon(),
+                  .frame = quality_frame(quality)};
     look.gem_level = thing.mDmDLv;
     if (!row.is_any_job()) {
         look.whose = "icons/icnjob/zhiye0" + std::to_string(row.mJobLm) + ".png";
-        look.whose_frame = race_frame(grade ? grade->mfrmGrd : 1);
+        look.whose_frame = race_frame(quality);
     }
     if (thing.mCount.value_or(0) > 0) look.count = std::to_string(*thing.mCount);
     return look;

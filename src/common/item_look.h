@@ -12,6 +12,8 @@
 /// things of the game differ is here.
 struct ItemLook {
     PoolKind kind = POL_NONE;
+    std::string name;
+    int32_t quality = 0;
     std::string icon;
     std::string frame;   // of its quality
     std::string badge;   // in the corner, for qualities with a "+"

@@ -16,7 +16,6 @@
 #include "engine/touch_catcher.h"
 #include "player/bag_object.h"
 #include "tables/item.h"
-#include "tables/item_face.h"
 
 namespace {
 
@@ -41,13 +40,13 @@ struct ItemTipLayout {
 
 /// Gems and artifacts tell their head themselves.
 TipHead make_head(const BagObject& object, const ItemDT& thing) {
-    const auto face = get_item_face(thing.mCfgID);
-    if (!face || face->kind == POL_ARTI || face->kind == POL_DMDS) return object.get_tip_head();
+    const auto look = get_item_look(thing);
+    if (!look || look->kind == POL_ARTI || look->kind == POL_DMDS) return object.get_tip_head();
 
     const QualityColors& colors = *object.get_show_color();
     const JXItemCsv* item = get_item_of(thing.mCfgID);
     const bool equipment = item && item->is_equip_item();
-    TipHead head{.title = face->name, .color = colors.tc, .outline = colors.oc};
+    TipHead head{.title = look->name, .color = colors.tc, .outline = colors.oc};
     head.gradeBg = "tips/" + std::string(colors.img[equipment ? 1 : 0]) + ".png";
     if (equipment) {
         const std::string slot = get_equipPos_name_by_id(item->mItemEquip);

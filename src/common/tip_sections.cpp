@@ -14,12 +14,12 @@ public:
         : list_(list), width_(list.size().w), detail_(detail), artifact_(artifact) {}
 
     void operator()(const TipText& section) {
-        if (detail_ == TipDetail::Full) add_title(section.title);
+        if (detail_ == TipDetail::Full) add_tip_title(list_, section.title);
         add_words(section.content, detail_ == TipDetail::Full ? "body" : "note");
     }
 
     void operator()(const TipAttributes& section) {
-        add_title(section.title);
+        add_tip_title(list_, section.title);
         for (size_t i = 0; i < section.content.size(); i += 2) {  // two side by side
             auto row = make_node<Node>();
             for (size_t k = i; k < std::min(i + 2, section.content.size()); ++k) {
@@ -34,7 +34,7 @@ public:
     }
 
     void operator()(const TipBonus& section) {
-        add_title(section.title);
+        add_tip_title(list_, section.title);
         for (const TipBonus::Line& line : section.content) add_bonus(line);
     }
 
@@ -42,7 +42,7 @@ public:
         const int32_t skill = get_trigger_skillId(section.mTrigId);
         const SkillLevels& levels = get_skill_of(skill);
         if (skill == 0 || levels.empty()) return;
-        add_title(section.title);
+        add_tip_title(list_, section.title);
         const SkillCsv& first = levels.begin()->second;
         if (detail_ == TipDetail::Short) return add_words(first.mSkillDes, "note");
 
@@ -62,13 +62,6 @@ public:
     void operator()(const TipChoice&) {}
 
 private:
-    void add_title(const std::string& text) {
-        if (text.empty()) return list_.add_space(8);
-        auto title = cloneShowItem<TipBaseTitle>();
-        title->row.updateView(text);
-        list_.push(std::move(title));
-    }
-
     void add_words(const std::string& text, std::string_view style) {
         auto words = cloneShowItem<TipBaseDesc>();
         words->row.updateView(text, width_, style);
@@ -101,6 +94,14 @@ private:
 };
 
 }  // namespace
+
+void add_tip_title(List& list, const std::string& text) {
+    if (list.count() > 0) list.add_space(text.empty() ? 4 : 14);
+    if (text.empty()) return;
+    auto title = cloneShowItem<TipBaseTitle>();
+    title->row.updateView(text);
+    list.push(std::move(title));
+}
 
 void add_tip_section(List& list, const TipSection& section, TipDetail detail, bool artifact) {
     std::visit(SectionWriter(list, detail, artifact), section);

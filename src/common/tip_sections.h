@@ -1,6 +1,6 @@
 #pragma once
 
-#include <vector>
+#include <string>
 
 #include "player/tip_section.h"
 
@@ -8,6 +8,9 @@ class List;
 
 /// How much of a thing a list tells: tips keep to the point, cards tell all.
 enum class TipDetail { Short, Full };
+
+/// The headline of the next section; without words only some room.
+void add_tip_title(List& list, const std::string& text);
 
 /// Adds what a thing says of itself. Sliders and choices want an answer: those are for the card, and skipped here.
 void add_tip_section(List& list, const TipSection& section, TipDetail detail, bool artifact = false);

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+
+#include "base/owner.h"
+#include "player/things.h"
+#include "player/tip_section.h"
+
+/// What a shop asks for something.
+struct ShopGoods {
+    int32_t currencyType = 0;  // an item
+    int64_t currencyNum = 0;   // 0: for free
+    int32_t goodsId = 0, shop = 0;
+};
+
+/// Which thing a card shows, and from where it was opened.
+struct ItemCardRequest {
+    ItemDT thing;
+    ItmTipViewType view = VTYPE_COMMON;  // what can be done with it here
+    int64_t hero = 0;                    // who wears it, or would
+    int32_t slot = 0;                    // of that hero, EP_*
+    int32_t relic_place = 0;             // in the artifact, from 0
+    std::optional<ShopGoods> goods;
+};
+
+/// The large card of a thing in the middle of the screen, with all that there is to know and to do. There is one at a
+/// time; nothing opens for a thing that no table knows.
+void openItemDetailsView(const ItemCardRequest& request);
+void setItemDetailsHide();  // features close it when what it asked for has been done
+
+/// What the buttons hand over to other features, which put it in. Using and composing the card does by itself.
+struct ItemCardActions {
+    using Action = std::function<void(const ItemCardRequest&)>;
+    Action strengthen, replace, take_off, inlay, compose_relic, buy;
+    std::function<void(const ItemCardRequest&, int64_t count)> salvage;
+};
+inline ItemCardActions& item_card_actions() { return session().get<ItemCardActions>(); }
