@@ -1,0 +1,118 @@
+#include "common/item_card.h"
+
+#include "base/clock.h"
+#include "common/item_use.h"
+#include "net/login_inf.h"
+#include "net/packet_mgr.h"
+#include "player/battle_bag.h"
+#include "protocol/catalogue.h"
+#include "tables/item.h"
+#include "tables/item_pool.h"
+#include "tests/common/windows_test.h"
+
+namespace {
+
+constexpr int32_t GEMS = 100002, POTION = 1, SHARD = 2, CHEST = 3;
+
+/// A card over a bag with a few things; what it sends can't leave and is kept.
+struct ItemCardTest : WindowsTest {
+    ItemCardTest() {
+        table_of<JXItemCsv>().load_text(
+            "ItemID,ItemKind,ItemPos,ItemColor,ItemSp,ItemHeight,FlagCnt\n1,2,10,3,,,\n2,1,0,3,1|10,,\n3,2,30,3,,5|0,1\n"
+            "100002,1,0,3,,,\n");
+        table_of<ItemPoolsCsv>().load_text(
+            "PoolIndex,PoolID,RewardKind,RewardID,RewardNum\n901,5,2,1,1\n902,5,2,2,1\n");
+        create_battle_bag();
+        for (const auto& [item, count] : std::map<int32_t, int64_t>{{POTION, 5}, {SHARD, 25}, {CHEST, 2}, {GEMS, 50}}) {
+            get_battle_bag().mItems.emplace(item, QvBagITEM(item, item)).first->second.mCount = count;
+        }
+        get_qvlogin_inf().role_id = 7;
+        get_packet_mgr().msg_head_use_role();
+        add_all_messages(get_packet_mgr().catalogue);
+        jex_net().create(NET_GAME);
+    }
+
+    static std::vector<JexItemFunSendMsg> sent() {
+        std::vector<JexItemFunSendMsg> messages;
+        for (const Packet& packet : get_packet_mgr().failed()) {
+            if (packet.id != BAG_FUNCITEM_SEND) continue;
+            EXPECT_TRUE(decode(packet.body, messages.emplace_back()));
+        }
+        get_packet_mgr().clear_failed();
+        return messages;
+    }
+    static void answer(int32_t result) {
+        const JexItemFuncGetMsg reply{.mRet = result};
+        get_packet_mgr().NtfReadMsgfromStm(NET_GAME, {.id = JexItemFuncGetMsg::kId, .body = encode(reply)});
+        get_packet_mgr().NtfApplyNetPackets(NET_GAME);
+        NodeTree::end_frame();
+    }
+    bool open() const { return find("Panel_16") != nullptr; }
+};
+
+}  // namespace
+
+TEST_F(ItemCardTest, UsesOnceHoweverOftenItIsTouched) {
+    openItemDetailsView({.thing = {.mCfgID = POTION}, .view = VTYPE_USE});
+    tick(0.5);
+    tap("Button_sub");
+    tap("btn_use");
+    tap("btn_use");
+    auto messages = sent();
+    ASSERT_EQ(messages.size(), 1);
+    EXPECT_EQ(messages[0].mUid, 7);
+    EXPECT_EQ(messages[0].mItemNum, 4);
+
+    answer(1);  // refused: the card stays, and may try again
+    EXPECT_TRUE(open());
+    tap("btn_use");
+    EXPECT_EQ(sent().size(), 1);
+    tick(6);  // no answer at all
+    tap("btn_use");
+    EXPECT_EQ(sent().size(), 1);
+    answer(265);
+    EXPECT_FALSE(open());
+}
+
+TEST_F(ItemCardTest, ComposesWholeThings) {
+    openItemDetailsView({.thing = {.mCfgID = SHARD}, .view = VTYPE_COM});
+    tick(0.5);
+    tap("btn_com");
+    const auto messages = sent();
+    ASSERT_EQ(messages.size(), 1);
+    EXPECT_EQ(messages[0].mItemNum, 20);
+
+    get_battle_bag().mItems.at(SHARD).mCount = 9;
+    openItemDetailsView({.thing = {.mCfgID = SHARD}, .view = VTYPE_COM});
+    tick(0.5);
+    tap("btn_com");
+    EXPECT_TRUE(sent().empty());
+}
+
+TEST_F(ItemCardTest, TakesNoMoreFromBoxesThanThereAreBoxes) {
+    openItemDetailsView({.thing = {.mCfgID = CHEST}, .view = VTYPE_USE});
+    tick(0.5);
+    tap("btn_use");
+    EXPECT_TRUE(sent().empty());
+    for (int i = 0; i < 5; ++i) tap("add");
+    tap("btn_use");
+    const auto messages = sent();
+    ASSERT_EQ(messages.size(), 1);
+    EXPECT_EQ(messages[0].mItemNum, 2);
+    ASSERT_EQ(messages[0].mGetItems.size(), 1);
+    EXPECT_EQ(messages[0].mGetItems[0].mCount, 2);
+}
+
+TEST_F(ItemCardTest, BuysOnlyWhatThePlayerCanPay) {
+    int64_t bought = 0;
+    item_card_actions().buy = [&](const ItemCardRequest& request) { bought += request.goods->goodsId; };
+    for (const int64_t price : {50, 51}) {
+        openItemDetailsView(
+            {.thing = {.mCfgID = POTION}, .view = VTYPE_BUY, .goods = ShopGoods{GEMS, price, static_cast<int32_t>(price)}});
+        tick(0.5);
+        tap("btn_buy");
+    }
+    EXPECT_EQ(bought, 50);
+    openItemDetailsView({.thing = {.mCfgID = 999}});
+    EXPECT_FALSE(open());
+}
