@@ -2,6 +2,7 @@
 
 #include "common/locks.h"
 #include "common/message_box.h"
+#include "common/reward_window.h"
 #include "common/toast.h"
 
 namespace {
@@ -11,8 +12,8 @@ public:
     void openTipBox(MessageBox box) override { open_text_box(std::move(box)); }
     void closeTipBox() override { close_text_box(); }
     void show_tips_pop(std::string_view text) override { show_pop_tips(text); }
-    void show_reward_window(std::vector<Reward>, std::function<void()> closed) override {
-        if (closed) closed();
+    void show_reward_window(std::vector<Reward> rewards, std::function<void()> closed) override {
+        open_reward_window(std::move(rewards), std::move(closed));
     }
     void RunWaitLock(double seconds, std::string_view text, std::function<void()> late) override {
         ::RunWaitLock({.seconds = seconds, .text = std::string(text), .late = std::move(late)});

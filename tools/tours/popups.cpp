@@ -3,8 +3,10 @@
 #include "app/view.h"
 #include "common/locks.h"
 #include "common/message_box.h"
+#include "common/reward_window.h"
 #include "common/toast.h"
 #include "common/unlock_tip.h"
+#include "engine/stage.h"
 #include "tables/item.h"
 #include "tables/skill.h"
 #include "tables/unit.h"
@@ -68,6 +70,14 @@ QvPanelSkl skill(int32_t level) { return {.mId = table_of<TriggerCsv>().rows().f
 // Every state
 // ----------------------------------------------------------------------------------------------------------
 
+void show_mailed_rewards() {
+    auto things = some_things(9);
+    for (size_t i = 4; i < things.size(); ++i) things[i].mailed = 2;
+    show_reward_window(things);
+    stage().step(0.5);
+    tap("btn_ok");
+}
+
 const std::vector<BoxButton> kOne{{}}, kTwo{{}, {}};
 const BoxMemory kDontAsk{.key = "TOUR", .text = "本次登录不再提醒"};
 const std::vector<BoxButton> kSlow{{.name = "确定", .delay = 5}, {.name = "我再考虑一下，先去看看别的"}};
@@ -107,6 +117,16 @@ const bool visits[] = {
     visit("toast_gain", 0.8, [] { show_tips_no_bg("城堡等级 +1\n攻击 +20\n生命 +350", 1200); }),
     visit("locked_feature", 1.2,
           [] { show_detail_tips("酒馆未开放，请通关主线{0x6FE36A2关}", "酒馆老板还在擦杯子，再打几关他就开门。"); }),
+    visit("rewards_few", 2.5, [] { show_reward_window(some_things(3)); }),
+    visit("rewards_rows", 2.2, [] { show_reward_window(some_things(12)); }),
+    visit("rewards_many", 1.6,
+          [] {
+              show_reward_window(some_things(33, 8));
+              stage().step(1);
+              tap("LayerReward");
+          }),
+    visit("rewards_mailed", 3.2, [] { show_mailed_rewards(); }),
+    visit("hero_show", 1.5, [] { show_new_hero({.mCfgID = get_unit_kind_data(OBJT_HERO)[2]->mUnitID, .mColor = 9}); }),
     visit("wait_lock", 1, [] { RunWaitLock({.seconds = 5, .text = "正在同步邮件 ..."}); }),
 };
 
