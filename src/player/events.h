@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 #include <vector>
 
 #include "base/event.h"
@@ -71,7 +72,7 @@ inline constexpr EventKey<> EVN_REPEAT_EVN{"CustomEvnRepeat"};  // the account i
 inline constexpr EventKey<bool> EVN_DEBUG_OP{"CustomEvnDebugOp"};
 
 // Main screen and menus
-inline constexpr EventKey<int32_t> EVN_BTM_TO{"CustomSwitchMain"};
+inline constexpr EventKey<std::string> EVN_BTM_TO{"CustomSwitchMain"};  // the tab to bring to the front
 inline constexpr EventKey<bool> EVN_SHOW_CITY{"CustomEvnShowCity"};
 inline constexpr EventKey<bool> EVN_SHOW_LORD{"CustomEvnShowLord"};
 inline constexpr EventKey<> EVN_CITY_MENU{"RefCityMenu"};

@@ -1,0 +1,102 @@
+#include "hall/btm_bar.h"
+
+#include "app/sounds.h"
+#include "common/locks.h"
+#include "device/web_service.h"
+#include "engine/action.h"
+#include "engine/picture.h"
+#include "hall/go_to.h"
+#include "hall/wide.h"
+#include "hall/world.h"
+#include "player/events.h"
+#include "tables/module_rules.h"
+#include "tables/system.h"
+
+QvBarBTM::QvBarBTM() : ui_(load<BtmBarLayout>(Fit::Own)) {
+    reach_across(*this);
+    for (size_t i = 0; i < btnList.size(); ++i) add_tab(get_btmbtn_config()[i], btnList[i]);
+    listen(LEVEL_UPDATE, [this] { update_btn_view(); });
+    listen(MAIN_STATE_UPDATE, [this] { update_btn_view(); });
+    listen(EVN_BTM_TO, [this](const std::string& tab) { click_btm_btn(tab); });
+    listen(CLICK_BTM_BTN_LORD, [this](const TerritoryFocus& focus) {
+        isCanClick = true;
+        focus_ = focus;
+        click_btm_btn("lordBTN");
+        focus_.reset();
+    });
+}
+
+void QvBarBTM::add_tab(const HallTab& tab, BtmTabItem& item) {
+    auto& node = ui_.btmLst->add(make_row<BtmTabItem>(*ui_.btmLst));
+    node.set_name(tab.name);
+    const float width = size().w / static_cast<float>(btnList.size());
+    node.set_size({width, node.size().h});
+    node.set_position({width * static_cast<float>(&item - btnList.data()), 0});
+    item = node.row;
+    item.icon1->set_picture(tab.icon1);
+    item.icon2->set_picture(tab.icon2);
+    const SystemCsv* system = get_system_cfg(tab.sysId);
+    item.txt->set_text(system ? system->mSystemNa : "");
+    item.btn->on_click([this, name = tab.name] { click_btm_btn(name); });
+}
+
+void QvBarBTM::update_btn_view() {
+    for (size_t i = 0; i < btnList.size(); ++i) {
+        btnList[i].icon1->set_grey(!get_modoule_openSt(get_btmbtn_config()[i].sysId));
+    }
+}
+
+void QvBarBTM::click_btm_btn(std::string_view name) {
+    const HallTab* tab = find_tab(name);
+    if (!tab || !isCanClick || !may_enter(tab->sysId)) return;
+    playFuBiaoAni(*tab);
+    play_sfx_audio(tab->msfx);
+    sim_click_btn(*tab);
+}
+
+/// The plate slides below the chosen tab. Until it is there, no other tab is taken.
+void QvBarBTM::playFuBiaoAni(const HallTab& chosen) {
+    for (size_t i = 0; i < btnList.size(); ++i) {
+        const bool on = &get_btmbtn_config()[i] == &chosen;
+        const BtmTabItem& item = btnList[i];
+        item.icon1->set_visible(!on);
+        item.icon2->set_visible(on);
+        item.txt->set_style(on ? "button" : "tab");
+        if (!on) continue;
+        const float x = item.btn->position().x + (item.btn->size().w / 2) +
+                        ((ui_.fubiao->anchor().x - 0.5f) * ui_.fubiao->size().w);
+        isCanClick = false;
+        ui_.fubiao->run(
+            sequence({ease_sine_out(move_to(0.2, {x, ui_.fubiao->position().y})), call([this] { isCanClick = true; })}),
+            1);
+    }
+}
+
+TabScene* QvBarBTM::scene(std::string_view tab) const {
+    return dynamic_cast<TabScene*>(parent()->child(get_scn_name(tab)));
+}
+
+TabScene* QvBarBTM::get_scene(const HallTab& tab) {
+    if (TabScene* there = scene(tab.name)) {
+        there->defaultShow();
+        return there;
+    }
+    const TabMaker* make = find_tab_maker(tab.name);
+    Owned<TabScene> made = make ? (*make)() : nullptr;
+    if (!made) return nullptr;
+    made->set_name(get_scn_name(tab.name));
+    return &parent()->add(std::move(made), 500);
+}
+
+void QvBarBTM::sim_click_btn(const HallTab& tab) {
+    if (tab.name == mNmBTN) return;
+    TabScene* next = get_scene(tab);
+    if (!next) return tell_soon(tab.sysId);
+    post_report_data("ChangeMain", tab.name);
+    if (TabScene* before = scene(mNmBTN)) before->set_visible(false);
+    mNmBTN = tab.name;
+    if (focus_) next->set_focus(*focus_);
+    next->set_visible(true);
+    g_bat_world()->show_tab(tab);
+    drop_unused_pictures();
+}
