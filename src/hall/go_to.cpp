@@ -1,18 +1,18 @@
 #include "hall/go_to.h"
 
-#include <string>
-
+#include "base/game_text.h"
 #include "common/toast.h"
+#include "common/unlock_tip.h"
 #include "tables/module_rules.h"
 #include "tables/system.h"
 
 bool may_enter(int32_t system) {
     if (get_modoule_openSt(system)) return true;
-    show_pop_tips(module_unopen_tip(system).text);
+    show_module_unopen_tip(system);
     return false;
 }
 
 void tell_soon(int32_t system) {
     const SystemCsv* row = get_system_cfg(system);
-    show_pop_tips((row ? row->mSystemNa : std::string("这里")) + "还在建造中，敬请期待");
+    show_pop_tips(format_game_text(2196, "%s未开放，敬请期待", {row ? row->mSystemNa : ""}));
 }
