@@ -2,8 +2,10 @@
 
 #include "common/locks.h"
 #include "common/message_box.h"
+#include "common/power_num.h"
 #include "common/reward_window.h"
 #include "common/toast.h"
+#include "player/needs.h"
 
 namespace {
 
@@ -23,4 +25,7 @@ public:
 
 }  // namespace
 
-void add_common_windows() { set_popups(std::make_shared<GamePopups>()); }
+void add_common_windows() {
+    set_popups(std::make_shared<GamePopups>());
+    player_needs().showBatAni = showBatAni;
+}

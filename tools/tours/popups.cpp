@@ -1,8 +1,10 @@
 // Boxes, tips and waiting, in every state that players meet.
 
 #include "app/view.h"
+#include "common/desc_view.h"
 #include "common/locks.h"
 #include "common/message_box.h"
+#include "common/power_num.h"
 #include "common/reward_window.h"
 #include "common/toast.h"
 #include "common/unlock_tip.h"
@@ -127,6 +129,8 @@ const bool visits[] = {
           }),
     visit("rewards_mailed", 3.2, [] { show_mailed_rewards(); }),
     visit("hero_show", 1.5, [] { show_new_hero({.mCfgID = get_unit_kind_data(OBJT_HERO)[2]->mUnitID, .mColor = 9}); }),
+    visit("power_up", 1.2, [] { showBatAni(1284500, 3250); }),
+    visit("rules", 1, [] { show_desc_view("酒馆", kNews + "\n\n" + kNews); }),
     visit("wait_lock", 1, [] { RunWaitLock({.seconds = 5, .text = "正在同步邮件 ..."}); }),
 };
 

@@ -1,0 +1,23 @@
+#include "common/hero_line.h"
+
+#include <gtest/gtest.h>
+
+TEST(HeroLine, OnlyACardIsRead) {
+    const struct {
+        const char *line, *name;  // none: no card
+    } lines[] = {
+        {R"(hello <<{"TypeI":1,"Names":"Rog"}>> bye)", "Rog"},
+        {R"(<<{"Names":"first"}>><<{"Names":"second"}>>)", "first"},
+        {"<<>>", ""},
+        {"<<[1]>>", nullptr},
+        {"<<no card>>", nullptr},
+        {R"(>>{"Names":"Rog"}<<)", nullptr},
+        {"<<<", nullptr},
+        {"", nullptr},
+    };
+    for (const auto& [line, name] : lines) {
+        const auto card = make_detail_from_chat(line);
+        EXPECT_EQ(card.has_value(), name != nullptr) << line;
+        if (card && name) EXPECT_EQ((*card)["Names"].text(), name);
+    }
+}
