@@ -1,4 +1,6 @@
 #include "app/root_node.h"
+#include "common/box_node.h"
+#include "common/tab_bar.h"
 #include "common/tip_parts.h"
 #include "engine/list.h"
 #include "tables/unit.h"
@@ -43,6 +45,16 @@ struct PartsView : QVBaseUI {
             x += 145;
         }
         ui.list->push(std::move(row));
+        for (const size_t count : {2u, 4u}) {
+            std::vector<TabBar::Tab> tabs{{1, "装备"}, {2, "饰品"}, {3, "图鉴收藏奖励"}, {4, "神器"}};
+            tabs.resize(count);
+            ui.list->push(make_node<TabBar>()).set_tabs(tabs, 2, {});
+        }
+        ui.list->add_space(150);
+        QvBoxNd& chest = ui.list->push(make_node<QvBoxNd>());
+        chest.change_box_anima(QvBoxNd::Full);
+        chest.change_box_number(3);
+        chest.after(0.1, [&chest] { chest.show_box_contents({{100001, 500}, {100002, 30}, {100003, 8}}); });
     }
     template <class Part>
     Part& add() {
