@@ -6,8 +6,8 @@
 
 Vec2 InterpolateCardinal(Vec2 P0, Vec2 P1, Vec2 P2, Vec2 P3, float u) {
     const float u2 = u * u, u3 = u2 * u;
-    return P0 * (-0.5f * u3 + u2 - 0.5f * u) + P1 * (1.5f * u3 - 2.5f * u2 + 1) + P2 * (-1.5f * u3 + 2 * u2 + 0.5f * u) +
-           P3 * (0.5f * u3 - 0.5f * u2);
+    return P0 * (-0.5f * u3 + u2 - 0.5f * u) + P1 * (1.5f * u3 - 2.5f * u2 + 1) +
+           P2 * (-1.5f * u3 + 2 * u2 + 0.5f * u) + P3 * (0.5f * u3 - 0.5f * u2);
 }
 
 std::optional<int32_t> JexObjPath::init_path_from(Stream& stream) {

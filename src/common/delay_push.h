@@ -13,8 +13,11 @@ inline void start_delay_push(Node& view, double interval, std::function<bool(int
     view.stop_timer(kName);
     const Weak<Node> alive = &view;
     if (!push(1) || !alive) return;
-    view.every(interval, [&view, push = std::move(push), part = 1](double) mutable {
-        const Weak<Node> alive = &view;
-        if (!push(++part) && alive) view.stop_timer(kName);
-    }, kName);
+    view.every(
+        interval,
+        [&view, push = std::move(push), part = 1](double) mutable {
+            const Weak<Node> alive = &view;
+            if (!push(++part) && alive) view.stop_timer(kName);
+        },
+        kName);
 }

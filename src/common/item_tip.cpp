@@ -19,7 +19,7 @@ namespace {
 
 constexpr float kMostContents = 330, kMostSections = 620;  // what is higher scrolls
 constexpr float kPadding = 30;
-constexpr Size kSlot{118, 118};                            // of what lies in a box
+constexpr Size kSlot{118, 118};  // of what lies in a box
 
 struct ItemTipLayout {
     static constexpr auto kLayout = "ItemBaseTip";
