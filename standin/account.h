@@ -19,8 +19,8 @@
 /// so that tests can set it and look at it.
 struct Account {
     int64_t user_id = 1001;
-    int32_t server_id = 1;
-    int64_t role_id = 1'000'001;  // the first role of the first server
+    int32_t server_id = 11;
+    int64_t role_id = 11'000'001;  // the first role of the first server
     std::string nick = "小城主";
     int32_t level = 60;
     int32_t server_opened = 1'739'923'200;  // a midnight

@@ -2,6 +2,7 @@
 
 #include <httplib.h>
 
+#include <array>
 #include <atomic>
 #include <mutex>
 #include <thread>
@@ -12,7 +13,17 @@
 namespace {
 
 constexpr const char* kSignKey = "0123456789abcdef0123456789abcdef";  // of this desk only
-constexpr int kServers = 24;
+constexpr int kFirstServer = 11, kServers = 24;  // players count the zones from the second ten on
+
+constexpr const char* kNews = R"(<!doctype html><title>公告</title>
+<h1>晨光城开门了</h1>
+<p>城门早上六点开，晚上不关。钥匙只有一把，请不要复制。</p>
+<h2>这个星期</h2>
+<ul><li>云上港来了新的船，水手们还没想起自己的名字。</li><li>果仁林的松鼠又多存了一百颗。</li>
+<li>打铁街的炉子修好了，锤子声会持续到周日。</li></ul>
+<h2>修好的地方</h2>
+<ul><li>巨魔不再卡在城门里。</li><li>法师的眼镜不会再从胡子里掉出来。</li></ul>
+<p>灰潮还在墙外。先吃饭，再上墙。</p>)";
 
 Json success(Json data) { return Json::Fields{{"retCode", 1}, {"data", std::move(data)}}; }
 
@@ -20,7 +31,7 @@ Json account_reply(const Account& account, int login_port) {
     return success(Json::Fields{{"data", Json::Fields{{"UserId", account.user_id},
                                                       {"AuthToken", "desk"},
                                                       {"LastServerId", account.server_id},
-                                                      {"LastServerName", "晨光城"},
+                                                      {"LastServerName", "1区 晨光城"},
                                                       {"LastServerStatus", 1},
                                                       {"White", 0},
                                                       {"LoginIp", "127.0.0.1"},
@@ -29,12 +40,14 @@ Json account_reply(const Account& account, int login_port) {
 
 Json list_of_servers(const Account& account) {
     Json servers = Json::List{};
-    for (int id = 1; id <= kServers; ++id) {
-        const int state = id % 7 == 0 ? 4 : id % 3 + 1;  // some are under maintenance
+    for (int number = 1; number <= kServers; ++number) {
+        constexpr std::array kNames = {"晨光城", "灯笼巷", "云上港", "果仁林", "打铁街", "白塔桥", "风车坡", "星砂湾"};
+        const int state = number % 7 == 0 ? 4 : number % 3 + 1;  // some are under maintenance
+        const int id = kFirstServer + number - 1;
         servers.add(Json::Fields{{"wholeid", id},
-                                 {"wholename", id == 1 ? "晨光城" : "石墙" + std::to_string(id) + "区"},
+                                 {"wholename", std::to_string(number) + "区 " + kNames[(number - 1) % kNames.size()]},
                                  {"wholestat", state},
-                                 {"hot", id >= kServers - 1 ? 1 : 0},
+                                 {"hot", number >= kServers - 1 ? 1 : 0},
                                  {"open_time", account.server_opened + (id - account.server_id) * 86'400}});
     }
     return success(Json::Fields{{"count", kServers}, {"data", std::move(servers)}});
@@ -103,7 +116,7 @@ WebService::WebService(const Account& account, int login_port) : inside_(std::ma
     }
     in.server.Get("/files/(.+)", [&in](const auto& request, auto& response) { in.serve_file(request, response); });
     in.server.Get("/notice", [](const auto&, auto& response) {
-        response.set_content("<h1>公告</h1><p>欢迎来到城堡。</p>", "text/html; charset=utf-8");
+        response.set_content(kNews, "text/html; charset=utf-8");
     });
     in.server.set_pre_routing_handler([&in](const auto&, auto& response) {
         if (in.trouble == 0) return httplib::Server::HandlerResponse::Unhandled;

@@ -11,8 +11,8 @@
 /// beside the main thread, on this machine only.
 class WebService {
 public:
-    /// `login_port` is where the login server listens.
-    explicit WebService(const Account& account = {}, int login_port = 0);
+    /// `login_port` is where the login server listens; inside the program any will do.
+    explicit WebService(const Account& account = {}, int login_port = 1);
     ~WebService();
 
     std::string address() const;  // "http://127.0.0.1:…/"

@@ -22,6 +22,14 @@ struct Call : Subscription::Slot {
     void drop() override { callback = nullptr; }
 };
 
+/// Once, and the request is over before: its callback may send the next one in its place.
+void tell(Call& call, const HttpReply& reply) {
+    if (!call.alive) return;
+    const auto callback = std::move(call.callback);
+    call.end();
+    if (callback) callback(reply);
+}
+
 /// One request on its way.
 struct Transfer {
     explicit Transfer(std::shared_ptr<Call> made) : call(std::move(made)), curl(open_curl(call->request.url)) {
@@ -113,12 +121,7 @@ private:
         if (result == CURLE_OK) curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
         transfer.reply.status = static_cast<int>(status);
         if (status == 0) transfer.reply.body.clear();
-        mailbox_.post([call = std::move(transfer.call), reply = std::move(transfer.reply)] {
-            if (!call->alive) return;
-            const auto callback = std::move(call->callback);
-            call->end();
-            if (callback) callback(reply);
-        });
+        mailbox_.post([call = std::move(transfer.call), reply = std::move(transfer.reply)] { tell(*call, reply); });
     }
 
     Mailbox& mailbox_;
@@ -138,9 +141,7 @@ std::shared_ptr<Call> start_call(HttpRequest request, std::function<void(const H
         app().get<HttpWorker>().start(call);
     } else {
         log_line("Http", {{"url", request.url}}, "only https");
-        mailbox().post([call] {
-            if (call->alive && call->callback) call->callback({});
-        });
+        mailbox().post([call] { tell(*call, {}); });
     }
     return call;
 }

@@ -39,9 +39,10 @@ std::string key_of(const std::string& description) {
 
 QvPckDwnMgr::QvPckDwnMgr() { read_record(); }
 
-void QvPckDwnMgr::parse_base_pack_inf(const std::string& text) {
+bool QvPckDwnMgr::parse_base_pack_inf(const std::string& text) {
     JexCsvUtil csv;
     csv.LoadCsvBuffer(text);
+    if (!csv.HasColumn("Name") || !csv.HasColumn("Wait") || !csv.HasColumn("Url")) return false;
     mAllPack.clear();
     for (int i = 0; i < csv.rows(); ++i) {
         QvPckInf package = read_package(csv.row(i));
@@ -61,6 +62,7 @@ void QvPckDwnMgr::parse_base_pack_inf(const std::string& text) {
     std::ranges::stable_sort(mPackInf, {}, &QvPckInf::mbWait);
     write_record();
     if (on_change) on_change();
+    return true;
 }
 
 void QvPckDwnMgr::pack_down_over(std::string_view file) { finish(getfilename(file)); }

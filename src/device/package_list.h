@@ -27,8 +27,9 @@ class QvPckDwnMgr {
 public:
     QvPckDwnMgr();
 
-    /// Takes the list (a table with Name, Wait, Url, and where known Sha256 and Size).
-    void parse_base_pack_inf(const std::string& text);
+    /// Takes the list (a table with Name, Wait, Url, and where known Sha256 and Size). False where the text is none:
+    /// an error page, say. What is known of the parts then stays.
+    bool parse_base_pack_inf(const std::string& text);
 
     const std::vector<QvPckInf>& get_login_list() const { return mPackLGN; }  // missing, and needed at login
     const std::vector<QvPckInf>& get_down_list() const { return mPackInf; }   // missing, in the order of download

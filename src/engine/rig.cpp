@@ -205,6 +205,7 @@ const Rig::Animation* Rig::find(std::string_view name) const {
 }
 
 std::shared_ptr<const Rig> find_rig(const std::string& name) { return app().get<RigShelf>().find(name); }
+void reload_rigs() { app().drop<RigShelf>(); }
 
 std::shared_ptr<const Rig> read_rig(std::string_view text, std::string_view file) {
     const auto json = Json::parse(text);

@@ -84,5 +84,6 @@ struct Rig {
 
 /// The rig behind a name of the game, or none. Each file is read once.
 std::shared_ptr<const Rig> find_rig(const std::string& name);
+void reload_rigs();  // an update brought others
 /// None where the text isn't JSON; anything else that is wrong in it costs one log line and is left out.
 std::shared_ptr<const Rig> read_rig(std::string_view text, std::string_view file);

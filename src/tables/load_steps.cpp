@@ -61,6 +61,7 @@ std::vector<LoadStep> data_load_steps() {
     add_texts(steps);
     for (LoadStep& step : std::vector<LoadStep>{
              table_step<ConstCsv>("constants"),
+             table_step<QvSfxCsv>("sounds"),
              table_step<AtrCsvConst>("attributes"),
              table_step<JXRWuCsv>("looks"),
              {"gems", load_dmd_cfg},

@@ -1,0 +1,53 @@
+#include "app/connect_wait.h"
+
+#include <array>
+
+#include "app/in_battle.h"
+#include "app/root_node.h"
+#include "app/screen.h"
+#include "engine/label.h"
+#include "engine/layout.h"
+#include "engine/touch_catcher.h"
+
+namespace {
+
+constexpr std::array kDots = {".", "..", "...", ""};
+
+struct ConnectLayout {
+    static constexpr auto kLayout = "logins/QvConnect";
+    Label* dots;
+    void bind(Binder& b) { b("txt_dots", dots); }
+};
+
+/// Lies right on the root node, above every layer.
+class QvUIConnect : public TouchCatcher {
+public:
+    QvUIConnect() {
+        set_name("NetRecon");
+        auto [layout, ui] = load_bound<ConnectLayout>();
+        set_label_defalut(*layout);
+        layout->set_size(screen().whole());
+        layout->set_scale(screen().scale);
+        add(std::move(layout));
+        ui.dots->set_text(kDots[0]);
+        every(1, [dots = ui.dots, shown = size_t{0}](double) mutable {
+            dots->set_text(kDots[++shown % kDots.size()]);
+        });
+    }
+};
+
+Node* find_overlay() {
+    DORoruSCN* root = get_dororu_scene();
+    return root ? root->child("NetRecon") : nullptr;
+}
+
+}  // namespace
+
+void create_connect_wait() {
+    DORoruSCN* root = get_dororu_scene();
+    if (root && !is_battle_run() && !find_overlay()) root->add(make_node<QvUIConnect>(), 80000);
+}
+
+void remove_connect_wait() {
+    if (Node* overlay = find_overlay()) overlay->remove();
+}

@@ -1,0 +1,60 @@
+#include "app/game_notices.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+
+#include "base/owner.h"
+#include "base/times.h"
+#include "player/popups.h"
+
+namespace {
+
+constexpr int32_t NOT_UI_MSGBOX = 1;  // the one form that this client shows
+constexpr double kUsualDistance = 60;  // seconds
+
+struct QvItmNotice {
+    NetNotice notice;
+    double mInter = kUsualDistance;  // from showing to showing
+    double mNextTM = 0;              // when it is due
+};
+
+struct Notices {
+    std::map<int32_t, QvItmNotice> items;  // by id
+};
+
+QvItmNotice schedule(const NetNotice& notice) {
+    const double window = static_cast<double>(notice.mEndTime) - notice.mBeginTM;
+    const double distance = notice.mPlayNum > 0 ? std::max(window / notice.mPlayNum, 1.0) : kUsualDistance;
+    return {notice, distance, static_cast<double>(notice.mBeginTM)};
+}
+
+void show(const NetNotice& notice) {
+    if (notice.mNotUI != NOT_UI_MSGBOX) return;
+    popups().openTipBox({.title = notice.mTitle, .text = notice.mMsgMY, .buttons = {{}}});
+}
+
+}  // namespace
+
+void add_notice_items(const JxMsgNoticeSC& news) {
+    auto& items = session().get<Notices>().items;
+    for (const NetNotice& notice : news.mNotices) {
+        if (notice.mState == 0 || get_local_time() >= notice.mEndTime) {
+            items.erase(notice.mNotId);
+        } else {
+            items[notice.mNotId] = schedule(notice);
+        }
+    }
+}
+
+void upadte_all_notice_items() {
+    const auto now = static_cast<double>(get_local_time());
+    auto& items = session().get<Notices>().items;
+    std::erase_if(items, [&](const auto& item) { return now >= item.second.notice.mEndTime; });
+    for (auto& [id, item] : items) {
+        if (item.mNextTM > now) continue;
+        const double missed = std::floor((now - item.mNextTM) / item.mInter);  // one box stands for all of them
+        item.mNextTM += (missed + 1) * item.mInter;
+        show(item.notice);
+    }
+}

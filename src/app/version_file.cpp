@@ -1,0 +1,30 @@
+#include "app/version_file.h"
+
+#include <algorithm>
+
+#include "base/csv.h"
+
+std::optional<VersionOffer> read_version_file(std::string text, std::string_view build, int32_t installed) {
+    JexCsvUtil csv;
+    csv.LoadCsvBuffer(std::move(text));
+    for (const char* column : {"AppVer", "ResVer", "ResUrl", "AppUrl"}) {
+        if (!csv.HasColumn(column)) return std::nullopt;
+    }
+
+    VersionOffer offer;
+    for (int i = 0; i < csv.rows(); ++i) {
+        const CsvRow row = csv.row(i);
+        const int32_t version = row.integer("ResVer");
+        if (row.text("AppVer") != build || version <= installed) continue;
+        if (offer.app_page = row.text("AppUrl"); !offer.app_page.empty()) {
+            offer.packages.clear();
+            break;
+        }
+        offer.packages.push_back({.version = version,
+                                  .url = row.text("ResUrl"),
+                                  .sha256 = row.text("Sha256"),
+                                  .size = static_cast<uint64_t>(std::max<int64_t>(row.big("Size"), 0))});
+    }
+    std::ranges::stable_sort(offer.packages, {}, &PackageFile::version);
+    return offer;
+}

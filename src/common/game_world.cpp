@@ -1,0 +1,76 @@
+#include "common/game_world.h"
+
+#include <string>
+
+#include "app/connect_wait.h"
+#include "app/in_game.h"
+#include "app/restart.h"
+#include "app/root_node.h"
+#include "base/game_text.h"
+#include "common/locks.h"
+#include "device/web_service.h"
+#include "player/events.h"
+
+namespace {
+
+constexpr double kLongestEntry = 10;  // seconds
+
+struct WorldMaker {
+    std::function<Owned<GameWorld>()> make;
+};
+
+void give_up_game_server(std::string_view text) {
+    if (GameWorld* world = get_battle_world()) world->world_lost_nets();
+    remove_connect_wait();
+    in_game().on = false;
+    show_restart_box(text, "GameSvrTryEnd");
+}
+
+void entered_too_late() {
+    remove_connect_wait();
+    show_restart_box(get_game_text(1124, "进入游戏超时, 请稍候再试"), "EnterGameTimeOut");
+}
+
+}  // namespace
+
+void set_game_world(std::function<Owned<GameWorld>()> create_battle_world) {
+    session().get<WorldMaker>().make = std::move(create_battle_world);
+}
+
+GameWorld* get_battle_world() {
+    DORoruSCN* root = get_dororu_scene();
+    return root ? dynamic_cast<GameWorld*>(root->find_view(Layer::Main, "batWld")) : nullptr;
+}
+
+void enter_game_world() {
+    lock_world_touch(kLongestEntry, entered_too_late);
+    if (get_battle_world()) return events().raise(EVN_HEART_EVN);
+
+    const auto& make = session().get<WorldMaker>().make;
+    if (!make) return join_game_failed("lostWld");
+    post_report_data("InitGameWorld", "");
+    Owned<GameWorld> world = make();
+    world->set_name("batWld");
+    if (GameWorld* shown = show_view(Layer::Main, std::move(world), {.place = Place::Own})) {
+        shown->init_world_from_server();
+    }
+}
+
+void join_game_failed(std::string_view detail) {
+    std::string text = "无法进入游戏, 请重新尝试";
+    if (!detail.empty()) text.append("(").append(detail).append(")");
+    give_up_game_server(text);
+}
+
+void connect_time_out() { give_up_game_server(get_game_text(1008, "连接超时, 请稍候再试")); }
+
+void connect_try_end(std::string_view text) {
+    remove_connect_wait();
+    show_restart_box(text, "ConnectrGameTryEnd");
+}
+
+void show_login_er_msg(int32_t code, std::string_view text) {
+    if (code == -2) text = "您的账号因异常而被禁用，请联系客服了解详情。";
+    if (code == -3) text = "请下载最新版本再继续游戏";  // the way back leads past the update, which knows where it is
+    show_restart_box(text, "ReconnectFailed");
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <functional>
+#include <string_view>
+
+#include "base/event.h"
+#include "engine/widget.h"
+
+/// What the player enters behind the login: the hall with all that runs in it. There is one at a time, "batWld" on the
+/// main layer. It comes to stand below the login screen, which fades once the world says `remove_qvui_login`.
+class GameWorld : public Widget {
+public:
+    /// The world is on the screen and the line is open: time to ask for the player's data.
+    virtual void init_world_from_server() = 0;
+    virtual void set_connected() {}    // it is open again after a break
+    virtual void world_lost_nets() {}  // the game server has been given up; a box leads back to the login
+};
+
+/// The hall says how its world is made, once a session.
+void set_game_world(std::function<Owned<GameWorld>()> create_battle_world);
+GameWorld* get_battle_world();  // none before the player is in it
+
+/// The game server has let the player in. Where the world stands already, it only hears EVN_HEART_EVN.
+void enter_game_world();
+
+/// The world is ready to be seen.
+inline constexpr EventKey<> EVN_WORLD_READY{"WorldReady"};
+inline void remove_qvui_login() { events().raise(EVN_WORLD_READY); }
+
+/// Dead ends; their boxes lead back to the login. The detail is a short code for whoever reads a player's picture of it.
+void join_game_failed(std::string_view detail = {});
+void connect_time_out();
+void connect_try_end(std::string_view text);
+void show_login_er_msg(int32_t code, std::string_view text);  // the game server has refused the player

@@ -1,0 +1,268 @@
+#include "login/account.h"
+
+#include <utility>
+
+#include "app/base_config.h"
+#include "app/my_servers.h"
+#include "app/on_message.h"
+#include "app/restart.h"
+#include "base/clock.h"
+#include "base/game_text.h"
+#include "base/server_name.h"
+#include "base/text.h"
+#include "common/game_world.h"
+#include "common/locks.h"
+#include "device/app_life.h"
+#include "device/settings.h"
+#include "login/game_server.h"
+#include "login/role_name.h"
+#include "login/sdk_account.h"
+#include "login/server_state.h"
+#include "login/text_page.h"
+#include "net/login_inf.h"
+#include "net/packet_mgr.h"
+#include "player/battle_bag.h"
+#include "player/popups.h"
+
+namespace {
+
+constexpr double kPatience = 10;  // seconds for each step
+constexpr int kRequest = 1;
+constexpr int32_t kUsualFrame = 10001;  // of the player's picture
+
+bool is_server_address(const std::string& host, int64_t port) { return host.size() >= 3 && port >= 1; }
+
+/// The player changed the server inside the game, and has not arrived there yet.
+int32_t server_to_switch_to() {
+    return GetGSwitchOn() ? static_cast<int32_t>(LCGetUserCfgInt("SwitchSvrId", 0, "")) : 0;
+}
+
+ServerItem chosen_server(const Json& account) {
+    if (const int32_t server = server_to_switch_to(); server > 0) {
+        return {.wholeid = server,
+                .wholename = LCGetUserCfgStr("SwitchSvrName", "", ""),
+                .wholestat = static_cast<int32_t>(LCGetUserCfgInt("SwitchSvrStat", 0, ""))};
+    }
+    return {.wholeid = static_cast<int32_t>(account["LastServerId"].integer()),
+            .wholename = account["LastServerName"].as_text(),
+            .wholestat = static_cast<int32_t>(account["LastServerStatus"].integer())};
+}
+
+/// From now on the client speaks for this role, and what it remembers is the role's own.
+void take_role(const JxMsgSelectServiceSC& server) {
+    QvLoginInf& login = get_qvlogin_inf();
+    login.mWholdId = server.mWholdId;
+    login.role_id = web_identity().role_id = server.mRoleId;
+    web_identity().server_id = server.mWholdId;
+    set_cur_svrid(server.mWholdId);
+    LCSetCurCfgGroup("Role" + std::to_string(server.mRoleId));
+    LCSetUserCfgInt("LastSvrID", server.mWholdId, "");
+    if (LCGetUserCfgInt("CreateTM") < 1) {
+        LCSetUserCfgInt("CreateTM", static_cast<int64_t>(game_clock().device()));
+    }
+}
+
+void take_profile(const JxMsgLgnBlockSC& login) {
+    BatOBJBag& bag = get_battle_bag();
+    bag.mNick = login.mNickName;
+    bag.mFrameUrl = login.mPIcom.empty() ? kUsualFrame : static_cast<int32_t>(to_integer(login.mPIcom).value_or(0));
+    bag.mRegist = login.mRegist;
+    bag.mRoleTM = login.mRoleTM;
+}
+
+}  // namespace
+
+QvLgnLogin::QvLgnLogin(Then then) : then_(std::move(then)) {
+    set_name("LgnUI");
+    on_message(*this, [this](const JxMsgLoginSC& login) { on_sc_msg_102(login); });
+    on_message(*this, [this](const JxMsgSelectServiceSC& server) { on_sc_msg_104(server); });
+    on_message(*this, [](const JxMsgHistorySvrSC& servers) { GetMyGMSvr().addMySvrDT(servers.mMySvrInf); });
+    on_message(*this, [this](const JxMsgLgnBlockSC& login) { on_sc_msg_202(login); });
+    on_message(*this, [this](const JxMsgOpPlayerInfoACK& answer) { on_sc_msg_204(answer); });
+}
+
+// The web service -----------------------------------------------------------------------------------------------------
+
+void QvLgnLogin::start_qv_login(const std::string& party) {
+    post_report_data("StartLogin", party, get_url_of("getGameUid"));
+    get_qvlogin_inf().mPartyID = party;
+    wait_for(Step::Account, "(0x002)");
+    ask_web_service("getGameUid", format_text("channel=%s&party_id=%s&sign_str=%s",
+                                              {get_channel_type(), party, LCGetDeviceID()}));
+}
+
+void QvLgnLogin::start_sdk_login(const Json& account) {
+    get_qvlogin_inf().mPartyID = account["uid"].as_text();
+    wait_for(Step::Account, "(0x001)");
+    ask_web_service(get_login_interface(), make_sdk_form(account));
+}
+
+void QvLgnLogin::ask_web_service(std::string_view api, const std::string& form) {
+    hold(JexHttpGetOrderID(true, get_url_of(api), form, [this](const WebReply& reply) { on_getuid_response(reply); }),
+         kRequest);
+}
+
+void QvLgnLogin::on_getuid_response(const WebReply& reply) {
+    if (!reply.arrived) {
+        return show_fail_msgbox(get_game_text(1116, "无法登陆服务器, 请稍候再试") + "(0x1116)");
+    }
+    const Json& account = reply.table["data"]["data"];
+    if (reply.table["retCode"].integer() != 1 || account.fields().empty()) {
+        const std::string why = reply.table["retMsg"].as_text();
+        return show_fail_msgbox(get_game_text(1115, "同步数据失败, 请重新尝试") + (why.empty() ? "" : "[" + why + "]"));
+    }
+    if (const std::string message = reply.table["limitMsg"].as_text(); !message.empty()) show_limit_msg(message);
+    take_account(account);
+
+    const std::string host = account["LoginIp"].as_text();
+    const int64_t port = account["LoginPort"].integer();
+    if (!is_server_address(host, port)) return show_fail_msgbox("服务器未开放，请稍后再试");
+    post_report_data("ConnectLogin", host);
+    NtfConnectLoginServer(host, static_cast<int>(port), account["AuthToken"].as_text());
+}
+
+void QvLgnLogin::take_account(const Json& account) {
+    QvLoginInf& login = get_qvlogin_inf();
+    login.user_id = web_identity().user_id = account["UserId"].integer();
+    login.mAccWhite = static_cast<int32_t>(account["White"].integer());
+    LCSetUserCfgInt("LastUserID", login.user_id, "");
+    choose_server(chosen_server(account));
+    straight_ = server_to_switch_to() > 0 && !is_login_locked(login.mLastSvrSt);
+    late_code_ = "(0x002)";
+    if (!straight_) SetGSwitchOn(false);
+}
+
+// The login server ----------------------------------------------------------------------------------------------------
+
+void QvLgnLogin::on_sc_msg_102(const JxMsgLoginSC& login) {
+    if (step_ != Step::Account) return;
+    if (login.mRet != 1) return show_fail_msgbox(get_game_text(1117, "登录失败！") + "(0x1117)");
+    end_wait();
+    get_qvlogin_inf().mToken = login.mTokenStr;
+    JexSendMsgToS(JxMsgHistorySvrCS{.mUid = get_user_id()}, NET_LOGIN);
+    if (!straight_) return then_.show_service_panel();
+    when_read([this] { select_server(); });
+}
+
+void QvLgnLogin::enter_server(Progress progress) {
+    straight_ = true;
+    progress_ = std::move(progress);
+    late_code_ = "(0x007)";
+    select_server();
+}
+
+void QvLgnLogin::select_server() {
+    const auto line = jex_net().GetNet(NET_LOGIN);
+    if (!line) return then_.run_login_cmd();
+    if (!line->connected()) {  // the server doesn't wait for ever while a player thinks
+        wait_for(Step::Account, late_code_);
+        return line->ReconnectServer();
+    }
+    wait_for(Step::Server, late_code_);
+    const QvLoginInf& login = get_qvlogin_inf();
+    JexSendMsgToS(JxMsgSelectServiceCS{.mUid = login.user_id, .mWholdId = login.mLastSvrID}, NET_LOGIN);
+    post_last_join_server(login.mLastSvrID, login.mPartyID);
+}
+
+void QvLgnLogin::on_sc_msg_104(const JxMsgSelectServiceSC& server) {
+    if (step_ != Step::Server) return;
+    if (!is_server_address(server.mIpStr, server.mPort)) return show_fail_msgbox("服务器暂未开放，请稍后再试");
+    take_role(server);
+    step_ = Step::Game;
+    NtfConnectGameServer(server.mIpStr, server.mPort);
+    post_report_data("ConnectGame", server.mIpStr);
+}
+
+// The game server -----------------------------------------------------------------------------------------------------
+
+void QvLgnLogin::on_sc_msg_202(const JxMsgLgnBlockSC& login) {
+    if (step_ != Step::Game) return;
+    if (login.mRet != 1) {
+        give_up();
+        return show_login_er_msg(login.mRet, "登陆失败, 请稍候再试");
+    }
+    jex_net().release(NET_LOGIN);
+    SetGSwitchOn(false);
+    take_profile(login);
+    login.mNickName.empty() ? rand_qv_nick() : enter_game();
+}
+
+void QvLgnLogin::enter_game() {
+    end_wait();
+    enter_game_world();
+}
+
+void QvLgnLogin::rand_qv_nick() {
+    naming_ = true;
+    get_battle_bag().mbNewRole = true;
+    JexSendMsgToS(JxMsgOpPlayerInfo{.mOpType = UPDATENICK, .mPInfoStr = draw_role_name(++mRndNick)});
+}
+
+void QvLgnLogin::on_sc_msg_204(const JxMsgOpPlayerInfoACK& answer) {
+    if (!naming_ || answer.mOpType != UPDATENICK) return;
+    if (answer.mRet != 1) {
+        rand_qv_nick();
+        return show_tips_pop(get_game_text(1114, "名字已被占用，换一个试试吧"));
+    }
+    naming_ = false;
+    get_battle_bag().mNick = answer.mPInfoStr;
+    post_report_data("LoginNick", answer.mPInfoStr);
+    enter_game();
+}
+
+// Waiting and failing -------------------------------------------------------------------------------------------------
+
+/// The deadline is a timer of its own: a box that opens meanwhile ends the lock over the screen, not the waiting.
+void QvLgnLogin::wait_for(Step step, const std::string& code) {
+    step_ = step;
+    if (!message_) RunWaitLock({.seconds = kPatience, .progress = progress_, .dimmed = false});
+    after(
+        kPatience, [this, code] { waited_too_long(code); }, "wait");
+}
+
+void QvLgnLogin::end_wait() {
+    step_ = Step::None;
+    stop_timer("wait");
+    EndWaitLock();
+}
+
+void QvLgnLogin::waited_too_long(std::string code) {
+    const auto line = jex_net().GetNet(NET_LOGIN);
+    if (code == "(0x001)" && line && line->connected()) code = "(0xDX1)";  // it knows of us and says nothing
+    give_up();
+    when_read([code] {
+        if (code == "(0x007)") return show_restart_box("连接超时, 请稍候再试" + code, "LoginSvrTimeOut");
+        connect_try_end("登陆超时, 请稍候再试" + code);
+    });
+}
+
+/// Nothing of this try is heard any more. A server that didn't let the player in isn't gone to by itself again.
+void QvLgnLogin::give_up() {
+    if (step_ > Step::Account) SetGSwitchOn(false);
+    end_wait();
+    hold({}, kRequest);
+    progress_ = nullptr;
+    jex_net().ShutdownAll();
+    naming_ = false;
+}
+
+void QvLgnLogin::show_fail_msgbox(const std::string& text) {
+    give_up();
+    when_read([this, text] {
+        const auto again = [self = Weak<QvLgnLogin>(this)] {
+            if (self) self->then_.run_login_cmd();
+        };
+        popups().openTipBox({.text = text, .buttons = {{.on_click = again}}, .locked = true});
+    });
+}
+
+void QvLgnLogin::show_limit_msg(const std::string& text) {
+    message_ = show_text_page("", text, [self = Weak<QvLgnLogin>(this)] {
+        const auto then = self ? std::exchange(self->after_message_, nullptr) : nullptr;
+        if (then) then();
+    });
+}
+
+void QvLgnLogin::when_read(std::function<void()> then) {
+    message_ ? void(after_message_ = std::move(then)) : then();
+}

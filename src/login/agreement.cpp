@@ -1,0 +1,48 @@
+#include "login/agreement.h"
+
+#include "app/base_config.h"
+#include "app/sounds.h"
+#include "device/app_life.h"
+#include "device/channel_sdk.h"
+#include "device/settings.h"
+#include "login/habits.h"
+#include "login/text_page.h"
+
+void AgreementLinks::open_on_click() const {
+    yins->on_click([] { show_text_file("隐私协议", "agree_yinsi.txt"); });
+    zhuc->on_click([] { show_text_file("用户协议", "agree_user.txt"); });
+}
+
+bool must_agree_first() {
+    return login_habits().asks_for_agreement && is_base_cfg_on("NoteAgree") && !LCGetUserCfgBool("AgreeNote", false, "");
+}
+
+QvNoteLgn::QvNoteLgn(std::function<void()> agreed) : BaseTip(Lock::Yes) {
+    const auto ui = load<NoteLayout>();
+    ui.links.open_on_click();
+    ui.agree->on_click([this, agreed = std::move(agreed)] {
+        init_only_sdk();
+        LCSetUserCfgBool("AgreeNote", true, "");
+        remove();
+        agreed();
+    });
+    ui.close->on_click([] {
+        LCSetUserCfgBool("AgreeNote", false, "");
+        LCExitGameApp();
+    });
+}
+
+QvXieYiLgn::QvXieYiLgn() : ui_(load<XieYiLayout>(Fit::Own)) {
+    ui_.links.open_on_click();
+    set_agreed(LCGetUserCfgBool("AgreeQv", false, ""));
+    ui_.sel->on_click([this] {
+        play_public_click_sound();
+        set_agreed(!agreed_);
+        LCSetUserCfgBool("AgreeQv", agreed_, "");
+    });
+}
+
+void QvXieYiLgn::set_agreed(bool agreed) {
+    agreed_ = agreed;
+    ui_.flag->set_visible(agreed);
+}

@@ -1,0 +1,215 @@
+#include "login/entry.h"
+
+#include "app/base_config.h"
+#include "app/effects.h"
+#include "common/game_world.h"
+#include "app/my_servers.h"
+#include "app/restart.h"
+#include "base/game_text.h"
+#include "common/locks.h"
+#include "device/app_life.h"
+#include "device/channel_sdk.h"
+#include "device/package_list.h"
+#include "device/web_service.h"
+#include "engine/action.h"
+#include "engine/image.h"
+#include "engine/label.h"
+#include "login/account.h"
+#include "login/agreement.h"
+#include "login/habits.h"
+#include "login/loading.h"
+#include "login/notice.h"
+#include "login/sdk_account.h"
+#include "login/server_list.h"
+#include "login/server_panel.h"
+#include "login/splash.h"
+#include "login/text_page.h"
+#include "login/update.h"
+#include "net/login_inf.h"
+#include "player/battle_bag.h"
+#include "protocol/catalogue.h"
+
+namespace {
+
+/// A part of the entry that has a layout of its own and fills the screen like it.
+template <class Layout>
+struct Part : BaseNode {
+    Part() : ui(load<Layout>()) {}
+    Layout ui;
+};
+
+/// Pictures are made for the tallest phones; broad screens see their middle, larger.
+void cover_screen(Node& picture) {
+    const Size whole = screen().whole();
+    picture.set_anchor({0.5f, 0.5f});
+    picture.set_position({whole.w / 2, whole.h / 2});
+    NtfScaleNodeMax(picture, whole);
+}
+
+}  // namespace
+
+QvLoginEntry::QvLoginEntry() : picture_(load<LoginPictureLayout>()) {
+    set_name("entryLogin");
+    cover_screen(*picture_.picture);
+    set_visible(false);
+    auto& part = add(make_node<Part<LoginOptionsLayout>>(), 310);
+    options_ = part.ui;
+    wire_options();
+    listen(EVN_WORLD_READY, [this] { enable_fader_out(); });
+    if (must_agree_first()) {
+        add(make_node<QvNoteLgn>([this] { after_click_agree(); }), 51000);
+    } else {
+        after_click_agree();
+    }
+}
+
+void QvLoginEntry::wire_options() {
+    updateVerInfor();
+    options_.options->set_visible(false);
+    options_.badge->set_touch_enabled(false);
+    options_.notice->on_click([] {
+        login_habits().shows_news ? show_login_notice() : void(browser_open_url(get_notice_url()));
+    });
+    options_.badge->on_click([] { show_text_file("适龄提示", "age_hint.txt"); });
+}
+
+void QvLoginEntry::updateVerInfor() {
+    options_.version->set_text(format_game_text(1019, "V%s.%s", {LCGetBuildVer(), get_cur_res_ver()}));
+}
+
+// Before the login ----------------------------------------------------------------------------------------------------
+
+void QvLoginEntry::after_click_agree() {
+    post_report_data("StartApplication", LCGetBuildVer(), get_pre_ver());
+    requestPackCfg();
+}
+
+/// Which parts of the client are missing. Builds that hold everything have no such list.
+void QvLoginEntry::requestPackCfg() {
+    const std::string url = get_pack_url();
+    if (url.empty()) {
+        parts_known_ = true;
+        return try_start_update();
+    }
+    package_list_ = &add(make_node<NeededFile>(NeededFile::Wish{
+        .url = url,
+        .failure = get_game_text("Oth135", "获取资源配置失败"),
+        .take =
+            [this](const std::string& content) {
+                parts_known_ = get_pack_dwn_mgr().parse_base_pack_inf(content);
+                try_start_update();
+                return parts_known_;
+            },
+    }));
+    if (mbSplash) package_list_->hold_boxes();
+    package_list_->fetch();
+}
+
+void QvLoginEntry::prepaire_login() {
+    set_visible(true);
+    mbSplash = false;
+    if (package_list_) package_list_->release_boxes();
+    try_start_update();
+}
+
+void QvLoginEntry::try_start_update() {
+    if (mbSplash || !parts_known_) return;
+    add(make_node<QvGmUpdate>(QvGmUpdate::Then{
+            .end_update = [this](double percent) { end_update(percent); },
+            .updateVerInfor = [this] { updateVerInfor(); },
+        }),
+        1000);
+}
+
+void QvLoginEntry::end_update(double percent) {
+    add(make_node<QvGmLoad>(percent, [this] { end_load(); }), 1000);
+}
+
+void QvLoginEntry::end_load() {
+    options_.options->set_visible(true);
+    if (!get_login_img().empty()) show_login_picture();
+    if (!login_habits().shows_news) return run_login_cmd();
+    show_login_notice([self = Weak<QvLoginEntry>(this)] {
+        if (self) self->run_login_cmd();
+    });
+}
+
+/// The one that the build's configuration names, in place of the usual one.
+void QvLoginEntry::show_login_picture() {
+    Image& picture = add(make_node<Image>(get_login_img()), 8);
+    picture.set_name("Bkg2Img");
+    cover_screen(picture);
+    NtfRunfadeOut(*picture_.picture, 0.5, 0.5, [usual = picture_.picture] { usual->remove(); });
+}
+
+// The login -----------------------------------------------------------------------------------------------------------
+
+void QvLoginEntry::run_login_cmd() {
+    channel_sdk().is_skd_on() ? start_sdk() : get_ui_login().start_qv_login(own_party_id());
+}
+
+void QvLoginEntry::start_sdk() {
+    listen(EVN_SDK, [this](const SdkEvent& event) { on_custom_evn_sdklogin(event); });
+    lock_global_touch(TouchLock::Channel);
+    if (init_qv_channel_sdk()) return;
+    show_restart_box("平台初始化失败, 请稍后再试", "ConnectrGameTryEnd");
+}
+
+void QvLoginEntry::on_custom_evn_sdklogin(const SdkEvent& event) {
+    if (event.news != SdkNews::Login) return;
+    free_global_touch(TouchLock::Channel);
+    if (!event.ok()) return connect_try_end("登陆失败或取消, 请稍候再试(0x003)");
+    get_ui_login().start_sdk_login(event.data);
+}
+
+QvLgnLogin& QvLoginEntry::get_ui_login() {
+    if (Node* login = child("LgnUI")) return static_cast<QvLgnLogin&>(*login);
+    return add(make_node<QvLgnLogin>(QvLgnLogin::Then{
+                   .show_service_panel = [this] { show_service_panel(); },
+                   .run_login_cmd = [this] { run_login_cmd(); },
+               }),
+               300);
+}
+
+void QvLoginEntry::show_service_panel() {
+    if (Node* old = child("SvrsAll")) old->remove();
+    options_.version->set_visible(true);
+    options_.badge->set_touch_enabled(true);
+    add(make_node<QvLgnServer>([this](QvLgnLogin::Progress progress) {
+            options_.version->set_visible(false);
+            get_ui_login().enter_server(std::move(progress));
+        }),
+        300);
+}
+
+void QvLoginEntry::enable_fader_out() {
+    NtfRunfadeOut(*this, 0.2, 0.5, [this] {
+        EndWaitLock();
+        remove();
+    });
+}
+
+// Where every session begins ------------------------------------------------------------------------------------------
+
+namespace {
+
+/// Nobody is logged in, no line is open, and every message is known.
+void init_base_environment() {
+    get_qvlogin_inf() = {};
+    web_identity().user_id = web_identity().role_id = web_identity().server_id = 0;
+    jex_net().ShutdownAll();
+    add_all_messages(get_packet_mgr().catalogue);
+    create_battle_bag();
+}
+
+}  // namespace
+
+void open_login() {
+    GetMyGMSvr().change_server = open_server_switch;
+    QvLoginEntry* entry = show_view(Layer::Main, make_node<QvLoginEntry>(), {.more_z = 500});
+    init_base_environment();
+    show_view(Layer::Main, make_node<QvSplash>([entry = Weak<QvLoginEntry>(entry)] {
+                  if (entry) entry->prepaire_login();
+              }),
+              {.more_z = 510});
+}

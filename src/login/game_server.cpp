@@ -1,0 +1,84 @@
+#include "login/game_server.h"
+
+#include "common/game_world.h"
+#include "app/timers.h"
+#include "net/login_inf.h"
+#include "net/message_node.h"
+#include "protocol/login.h"
+
+namespace {
+
+constexpr double kTryInterval = 1;  // seconds
+constexpr int kLoginTries = 100, kGameTries = 30;
+constexpr double kLoginPatience = 5;  // seconds until the game server must have answered
+constexpr int kMostUnanswered = 3;
+
+/// Watches over the answer to the player's introduction: a server that takes the line and stays silent is tried anew a
+/// few times, then given up.
+class LoginWatch {
+public:
+    void begin() {
+        add_common_timer(kLoginPatience, [number = ++number_] { session().get<LoginWatch>().look(number); });
+    }
+
+private:
+    void look(int number) {
+        if (number != number_) return;
+        const auto game = jex_net().GetNet(NET_GAME);
+        if (!game || !game->connected()) return;
+        log_line("LoginWatch", {{"Unanswered", ++unanswered_}});
+        unanswered_ < kMostUnanswered ? game->ReconnectServer() : connect_time_out();
+    }
+    void answered() {
+        ++number_;
+        unanswered_ = 0;
+    }
+
+    int number_ = 0, unanswered_ = 0;
+    Subscription welcome_ = wait_for_message([this](const JxMsgLgnBlockSC&) { answered(); });
+    Subscription refusal_ = wait_for_message([this](const MsgRepeatAcSC&) { answered(); });
+};
+
+void log_event(const std::string& net, int event, int value, const std::string& text) {
+    log_line(net, {{"Type", event}, {"val", value}, {"desc", text}});
+}
+
+void introduce_to_game() {
+    const QvLoginInf& login = get_qvlogin_inf();
+    get_packet_mgr().msg_head_use_role();
+    JexSendMsgToS(JxMsgLgnBlockCS{.mTokenStr = login.mToken, .mUid = login.user_id, .mRoleId = login.role_id});
+    session().get<LoginWatch>().begin();
+}
+
+void game_net_evn(const std::string& net, int event, int value, const std::string& text) {
+    if (event == NEVN_FIND_WRITE) return introduce_to_game();
+    log_event(net, event, value, text);
+    if (event == NEVN_TRY_END) connect_time_out();
+    GameWorld* world = event == NEVN_CONNECT ? get_battle_world() : nullptr;
+    if (!world) return;
+    get_packet_mgr().reply_watch.reset_lost_recv();
+    world->set_connected();
+}
+
+std::shared_ptr<NetConnection> make_connection(const char* net, int tries, NetConnection::Handler handler) {
+    auto connection = jex_net().create(net);
+    connection->SetTryArgs(kTryInterval, tries);
+    connection->SetHandler(std::move(handler));
+    return connection;
+}
+
+}  // namespace
+
+void NtfConnectLoginServer(const std::string& host, int port, const std::string& token) {
+    get_packet_mgr().msg_head_use_uuid();
+    const auto login_net_evn = [token](const std::string& net, int event, int value, const std::string& text) {
+        log_event(net, event, value, text);
+        if (event == NEVN_FIND_WRITE) JexSendMsgToS(JxMsgLoginCS{.mTokenStr = token, .mUid = get_user_id()}, NET_LOGIN);
+        if (event == NEVN_TRY_END) connect_try_end("连接尝试失败, 请重新登陆(0x005)");
+    };
+    make_connection(NET_LOGIN, kLoginTries, login_net_evn)->ConnectTo(host, port);
+}
+
+void NtfConnectGameServer(const std::string& host, int port) {
+    make_connection(NET_GAME, kGameTries, game_net_evn)->ConnectTo(host, port);
+}

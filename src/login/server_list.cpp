@@ -1,0 +1,151 @@
+#include "login/server_list.h"
+
+#include "app/base_config.h"
+#include "app/decor.h"
+#include "app/my_servers.h"
+#include "app/restart.h"
+#include "app/sounds.h"
+#include "base/game_text.h"
+#include "base/server_name.h"
+#include "common/game_world.h"
+#include "common/locks.h"
+#include "device/settings.h"
+#include "engine/label.h"
+#include "player/popups.h"
+
+namespace {
+
+constexpr double kPatience = 10;  // seconds for the first page
+constexpr int kRequest = 1;
+
+/// The next login goes straight to this server.
+void remember_choice(const ServerItem& server) {
+    LCSetUserCfgInt("SwitchSvrId", server.wholeid, "");
+    LCSetUserCfgStr("SwitchSvrName", server.wholename, "");
+    LCSetUserCfgInt("SwitchSvrStat", server.wholestat, "");
+}
+
+std::vector<int32_t> my_server_ids() {
+    std::vector<int32_t> ids;
+    for (const auto& [id, server] : GetMyGMSvr().getMySvrDT()) ids.push_back(id);
+    return ids;
+}
+
+}  // namespace
+
+void GroupRow::show(const ServerGroup& group, bool chosen) {
+    title->set_text(group.mTitle);
+    ground->set_picture(chosen ? "login/xuanzhonganniu.png" : "login/weixuanzhonganniu.png");
+}
+
+void ServerRow::show(int32_t id, const ServerItem* server) {
+    const auto& roles = GetMyGMSvr().getMySvrDT();
+    const auto role = roles.find(id);
+    const bool known = role != roles.end(), has_level = known && role->second.mLevel > 0;
+    level->set_visible(has_level);
+    icon->set_visible(known && !has_level);
+    if (known) level->set_text(format_game_text(1030, "%d级", {role->second.mLevel}));
+    nick->set_text(known ? role->second.mNick : "");
+    name->set_text(server ? server->wholename : "");
+    state->set_visible(server);
+    if (server) state->set_picture(get_server_staInf(server->wholestat).mStaImg);
+}
+
+QvLgnChange::QvLgnChange(For what, std::function<void()> chosen)
+    : ui_(load<ServerListLayout>()), what_(what), chosen_(std::move(chosen)) {
+    add_huawen_for_bg(*ui_.bkg1, 46, 45, 36);
+    ui_.close->on_click([this] {
+        play_public_back_sound();
+        onClose();
+    });
+    RunWaitLock({.seconds = kPatience,
+                 .text = get_game_text(1005, "正在获取，请稍后..."),
+                 .late = [] { connect_try_end("获取服务器列表超时, 请稍候再试(0x004)"); }});
+    requre_page_servers(1);
+}
+
+void QvLgnChange::onClose() {
+    EndWaitLock();
+    remove();
+}
+
+void QvLgnChange::requre_page_servers(int number) {
+    hold(ask_for_servers(number, [this, number](const ServerPage& page) { on_php_servers(number, page); }), kRequest);
+}
+
+void QvLgnChange::on_php_servers(int number, const ServerPage& page) {
+    if (page.result == ServerPage::Refused) return show_response_msg(page.retMsg);
+    if (page.result == ServerPage::Empty) return;
+    groups_.dispatch_to_group(page.servers);
+    if (number == 1) {
+        groups_.set_mine(my_server_ids());
+        selected_ = groups_.first_with_servers();
+        EndWaitLock();
+    }
+    show_groups();
+    update_content_listview();
+    if (number < page.pages && !page.servers.empty()) requre_page_servers(number + 1);
+}
+
+void QvLgnChange::show_response_msg(const std::string& reason) {
+    const std::string text = get_game_text(1006, "获取服务器列表失败, 请稍候再试");
+    popups().openTipBox({.text = reason.empty() ? text : "(" + text + reason + ")", .buttons = {{}, {}}});
+}
+
+// Groups --------------------------------------------------------------------------------------------------------------
+
+void QvLgnChange::show_groups() {
+    const auto groups = groups_.all();
+    for (size_t i = 0; i < groups.size(); ++i) {
+        Node* old = ui_.titleLst->row(static_cast<int>(i));
+        GroupRow& row = old ? static_cast<RowNode<GroupRow>*>(old)->row : ui_.titleLst->add_row<GroupRow>();
+        row.show(*groups[i], groups[i] == selected_);
+        row.row->on_click([this, group = groups[i]] { on_click_title_item(*group); });
+    }
+}
+
+void QvLgnChange::on_click_title_item(const ServerGroup& group) {
+    if (&group == selected_) return;
+    play_public_click_sound();
+    selected_ = &group;
+    show_groups();
+    ui_.svrList->jump_to_start();
+    update_content_listview();
+}
+
+void QvLgnChange::update_content_listview() {
+    const Vec2 offset = ui_.svrList->offset();  // a page that comes later moves nothing under the finger
+    ui_.svrList->clear();
+    if (!selected_) return;
+    for (const int32_t id : selected_->servers) {
+        const ServerItem* server = groups_.find(id);
+        ServerRow& row = ui_.svrList->add_row<ServerRow>();
+        row.show(id, server);
+        if (server) row.row->on_click([this, server = *server] { on_click_content_item(server); });
+    }
+    ui_.svrList->scroll_to(offset, 0);
+}
+
+// Choosing ------------------------------------------------------------------------------------------------------------
+
+void QvLgnChange::on_click_content_item(const ServerItem& server) {
+    if (what_ == For::Login) return apply_select_server_infor(server);
+    if (server.wholeid == get_cur_svrid()) return popups().openTipBox({.text = get_game_text(1121, "服务器相同")});
+    const auto change = [self = Weak<QvLgnChange>(this), server] {
+        SetGSwitchOn(true);
+        if (self) self->apply_select_server_infor(server);
+        OnClickResartGame("ChangeServer");
+    };
+    popups().openTipBox({.text = get_game_text(1122, "是否切换服务器"), .buttons = {{.on_click = change}}});
+}
+
+void QvLgnChange::apply_select_server_infor(const ServerItem& server) {
+    choose_server(server);
+    remember_choice(server);
+    play_public_back_sound();
+    const auto chosen = std::move(chosen_);
+    onClose();
+    if (chosen) chosen();
+}
+
+void open_server_switch() { show_view(Layer::Main, make_node<QvLgnChange>(QvLgnChange::For::Switch)); }

@@ -1,0 +1,79 @@
+#include "login/server_panel.h"
+
+#include "app/sounds.h"
+#include "base/clock.h"
+#include "base/game_text.h"
+#include "engine/button.h"
+#include "engine/image.h"
+#include "engine/label.h"
+#include "login/server_list.h"
+#include "login/server_pages.h"
+#include "login/server_state.h"
+#include "net/login_inf.h"
+#include "player/popups.h"
+
+namespace {
+
+constexpr double kStateInterval = 5;  // seconds
+constexpr int kRequest = 1;
+
+}  // namespace
+
+QvLgnServer::QvLgnServer(Enter enter)
+    : ui_(load<CurrentServerLayout>()), enter_(std::move(enter)), mNxtTime(game_clock().steady() + kStateInterval) {
+    set_name("SvrsAll");
+    agreement_ = &ui_.agreement->add(make_node<QvXieYiLgn>());
+    ui_.box->on_click([this] { on_change_server(); });
+    ui_.enter->on_click([this] { OnClickAdventureBTN(); });
+    show_last_login_server();
+}
+
+void QvLgnServer::show_last_login_server() {
+    const QvLoginInf& login = get_qvlogin_inf();
+    const ServerLook look = get_server_staInf(login.mLastSvrSt);
+    ui_.staServer->set_picture(look.mStaImg);
+    ui_.staName->set_text(look.mStaTxt);
+    ui_.staName->set_color(look.mStaClr);
+    ui_.nameSvr->set_text(login.mLastSvrID > 0 ? login.mLastSvrNm : get_game_text(1091, "请选择服务器"));
+}
+
+void QvLgnServer::on_change_server() {
+    play_public_click_sound();
+    show_view(Layer::Top, make_node<QvLgnChange>(QvLgnChange::For::Login, [self = Weak<QvLgnServer>(this)] {
+                  if (self) self->show_last_login_server();
+              }));
+}
+
+void QvLgnServer::OnClickAdventureBTN() {
+    if (!agreement_->is_agreed()) return show_tips_pop("请阅读下面协议并勾选");
+    if (get_qvlogin_inf().mLastSvrID < 1) return on_change_server();
+    if (!is_sta_open()) {
+        popups().openTipBox({.text = "服务器维护中，请稍后再试或选择其它服", .buttons = {{}}, .locked = true});
+        return requre_server_list();
+    }
+    play_public_click_sound();
+    start_enter_game_step();
+}
+
+void QvLgnServer::start_enter_game_step() {
+    QvProgBar& bar = QvProgBar::add_to(*this);
+    bar.set_tip1_text(get_game_text(96000011, "正在构建游戏世界中..."));
+    bar.set_tip2_text(get_game_text(96000012, "正在进入游戏，请稍后..."));
+    bar.set_prog_percent(0);
+    enter_([bar = Weak<QvProgBar>(&bar)](double left, double full) {
+        if (bar) bar->set_prog_percent(100 - 100 * left / full);
+    });
+}
+
+/// The maintenance may be over. Only the first page is asked for: there are the servers that most people play on.
+void QvLgnServer::requre_server_list() {
+    if (game_clock().steady() < mNxtTime) return;
+    mNxtTime = game_clock().steady() + kStateInterval;
+    hold(ask_for_servers(1, [this](const ServerPage& page) {
+             for (const ServerItem& server : page.servers) {
+                 if (server.wholeid == get_qvlogin_inf().mLastSvrID) choose_server(server);
+             }
+             show_last_login_server();
+         }),
+         kRequest);
+}
