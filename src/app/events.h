@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 #include "player/events.h"
 
@@ -11,6 +12,7 @@ inline constexpr EventKey<bool> EVN_IN_BACKGROUND{"InBackground"};
 
 inline constexpr EventKey<> HERO_DETAIL_CLOSE{"HERO_DETAIL_CLOSE"};  // the hero's view has closed
 inline constexpr EventKey<> GUID_REFRESH{"GUID_REFRESH"};            // the territory's pointer looks again
+inline constexpr EventKey<std::string> CITY_MOVE_MAP{"city_move_map"};  // this house of the town into the middle
 
 /// Opens the territory with this place in the middle.
 struct TerritoryFocus {

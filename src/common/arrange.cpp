@@ -23,12 +23,6 @@ Owned<Node> line_up(Way way, std::vector<Owned<Node>> parts, float gap) {
     return line;
 }
 
-void fit_cell(Cell& cell, Size slot) {
-    cell.set_scale(std::min({1.f, slot.w / cell.size().w, slot.h / cell.size().h}));
-    cell.set_anchor({0.5f, 0.5f});
-    cell.set_position({slot.w / 2, slot.h / 2});
-}
-
 Owned<Node> make_cell_grid(std::vector<Owned<Cell>> cells, Size slot, int per_row, float gap) {
     const int count = static_cast<int>(cells.size()), columns = std::clamp(count, 1, per_row);
     const int rows = (count + columns - 1) / columns;
@@ -40,7 +34,7 @@ Owned<Node> make_cell_grid(std::vector<Owned<Cell>> cells, Size slot, int per_ro
         place->set_size(slot);
         place->set_position(
             {static_cast<float>(i % columns) * step.x, static_cast<float>(rows - 1 - i / columns) * step.y});
-        fit_cell(place->add(std::move(cells[static_cast<size_t>(i)])), slot);
+        place->add(std::move(cells[static_cast<size_t>(i)])).fit_into(slot);
         grid->add(std::move(place));
     }
     return grid;

@@ -17,6 +17,5 @@ Owned<Node> line_up(Way way, float gap, Parts... parts) {
     return line_up(way, std::move(all), gap);
 }
 
-/// Cells in rows of so many, each scaled down to its slot where it is larger: heroes' cards are taller than things.
+/// Cells in rows of so many, each scaled into its slot.
 Owned<Node> make_cell_grid(std::vector<Owned<Cell>> cells, Size slot, int per_row = 5, float gap = 10);
-void fit_cell(Cell& cell, Size slot);

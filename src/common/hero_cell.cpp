@@ -30,6 +30,7 @@ struct HeroCellLayout {
 
 namespace {
 
+const std::string kAnybody = "icons/icnhero/head_hero000_ty.png", kAnyRace = "icons/icnrace/quanbu.png";
 const Color kLentLevel = Color::hex(0x6fe36a);  // the temple lends it
 
 std::string level_text(int32_t level) { return format_game_text(1030, "%d级", {level}); }
@@ -44,11 +45,11 @@ void HeroNode::clear() {
     set_visible(false);
 }
 
-void HeroNode::show(const HeroDT& hero, const JXUnitDT& unit, const HeroGrade* grade) {
+void HeroNode::show(const HeroDT& hero, const JXUnitDT* unit, const HeroGrade* grade) {
     hero_ = hero;
-    const JXRWuCsv* looks = unit.get_unit_res();
-    ui_->icon->set_picture(looks ? looks->get_head_icon() : unit.get_unit_icon());
-    ui_->race->set_picture(unit.get_race_res());
+    const JXRWuCsv* looks = unit ? unit->get_unit_res() : nullptr;
+    ui_->icon->set_picture(looks ? looks->get_head_icon() : kAnybody);
+    ui_->race->set_picture(unit ? unit->get_race_res() : kAnyRace);
     ui_->wake->set_visible(hero.mLvWake > 0);
     ui_->wake_level->set_text(std::to_string(hero.mLvWake));
     if (grade) {
@@ -67,7 +68,7 @@ void HeroNode::updateView(const HeroDT& hero, HeroLevelKind kind) {
     const JXUnitDT* unit = get_unit_data(hero.mCfgID);
     set_visible(unit != nullptr);
     if (!unit) return;
-    show(hero, *unit, get_grade_of(hero.mColor));
+    show(hero, unit, get_grade_of(hero.mColor));
 
     const bool is_hero = unit->is_kind_of(OBJT_HERO);
     const bool used = kind != LV_TYPE_HERO && is_hero && hero.mHeroUseLv > 0;
@@ -85,7 +86,7 @@ void HeroNode::UpdateByBagHero(const QvBagHERO& hero) {
     const JXUnitDT* unit = hero.get_hero_cfg();
     set_visible(unit != nullptr);
     if (!unit) return;
-    show(hero_record(hero), *unit, hero.get_hero_grade_cfg());
+    show(hero_record(hero), unit, hero.get_hero_grade_cfg());
     ui_->level->set_text(level_text(hero.get_base_level()));
     ui_->level->set_color(hero.mIsValHero ? kLentLevel : Color{});
     showLevel(true);
@@ -94,16 +95,14 @@ void HeroNode::UpdateByBagHero(const QvBagHERO& hero) {
 }
 
 void HeroNode::updateAsNormal(const HeroDT& hero, Wanted wanted) {
-    const JXUnitDT* unit = get_unit_data(hero.mCfgID);
-    static const JXUnitDT anybody;
-    show(hero, unit ? *unit : anybody, get_grade_of(hero.mColor));
-    if (wanted != Wanted::Same) ui_->icon->set_picture("icons/icnhero/head_hero000_ty.png");
-    if (wanted == Wanted::Any) ui_->race->set_picture("icons/icnrace/quanbu.png");
+    show(hero, wanted == Wanted::Any ? nullptr : get_unit_data(hero.mCfgID), get_grade_of(hero.mColor));
+    if (wanted == Wanted::Race) ui_->icon->set_picture(kAnybody);
     showLevel(false);
     updateNumTxt(0);
 }
 
-// Texts and marks --------------------------------------------------------------------------------------------------------
+// Texts and marks
+// --------------------------------------------------------------------------------------------------------
 
 void HeroNode::updateNumTxt(int64_t count) {
     ui_->count->set_text(count > 0 ? std::to_string(count) : "");
@@ -137,15 +136,18 @@ void HeroNode::updateLabelTip() {
     const QvBagHERO* own = bag ? bag->get_bag_hero(hero_.mDbID) : nullptr;
     const bool fights = own && own->mBatTag == 1, has_post = own && own->mTerrAppoint == 1;
     ui_->where->set_visible(fights || has_post);
-    if (fights) ui_->where->set_text(get_game_text(1150, "已上阵"));
-    else if (has_post) ui_->where->set_text(get_game_text(35000115, "已任命"));
+    if (fights)
+        ui_->where->set_text(get_game_text(1150, "已上阵"));
+    else if (has_post)
+        ui_->where->set_text(get_game_text(35000115, "已任命"));
 }
 
 void HeroNode::open_card() {
     if (visible()) showHeroDetail(hero_);
 }
 
-// Making them ------------------------------------------------------------------------------------------------------------
+// Making them
+// ------------------------------------------------------------------------------------------------------------
 
 HeroDT hero_record(const QvBagHERO& hero) {
     return {.mCfgID = hero.mCfgID,

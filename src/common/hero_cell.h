@@ -52,7 +52,7 @@ protected:
     void open_card() override;
 
 private:
-    void show(const HeroDT& hero, const JXUnitDT& unit, const HeroGrade* grade);
+    void show(const HeroDT& hero, const JXUnitDT* unit, const HeroGrade* grade);
     void show_stars(int32_t count);
 
     HeroDT hero_;

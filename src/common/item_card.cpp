@@ -85,7 +85,9 @@ private:
         ui_.title->set_text(look_.name);
     }
 
-    bool is_worn() const { return look_.kind == POL_ARTI || look_.kind == POL_DMDS || (item_ && item_->is_equip_item()); }
+    bool is_worn() const {
+        return look_.kind == POL_ARTI || look_.kind == POL_DMDS || (item_ && item_->is_equip_item());
+    }
     const QvBagHERO* wearer() const { return get_battle_bag().get_bag_hero(request_.hero); }
 
     void show_facts(const BagObject& object) {
@@ -220,8 +222,9 @@ private:
     void show_price(const ShopGoods& goods) {
         ui_.price_icon->set_visible(goods.currencyNum > 0);
         if (goods.currencyNum > 0) ui_.price_icon->set_picture(getItemIconByCfgID(goods.currencyType));
-        ui_.price->set_text(goods.currencyNum > 0 ? get_num_show_by_type(static_cast<double>(goods.currencyNum), NUM_SHOW_TYPE5)
-                                                  : std::string("免费"));
+        ui_.price->set_text(goods.currencyNum > 0
+                                ? get_num_show_by_type(static_cast<double>(goods.currencyNum), NUM_SHOW_TYPE5)
+                                : std::string("免费"));
     }
 
     /// Another feature goes on from here, often with a window of its own in the card's place.
@@ -269,7 +272,8 @@ private:
     void send(const JexItemFunSendMsg& message) {
         if (waits_) return;
         wait_for_reply(true);
-        after(kPatience, [this] { wait_for_reply(false); }, "reply");
+        after(
+            kPatience, [this] { wait_for_reply(false); }, "reply");
         JexSendMsgToS(message);
     }
 

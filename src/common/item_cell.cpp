@@ -134,7 +134,8 @@ void ItemNode::isMaxNum() {
     show_count("已满");
 }
 
-// Choosing some of a stack ---------------------------------------------------------------------------------------------
+// Choosing some of a stack
+// ---------------------------------------------------------------------------------------------
 
 void ItemNode::setSelectNum(int64_t count) {
     chosen_ = count;
@@ -153,7 +154,8 @@ bool ItemNode::decreaseSelectNum() {
     return true;
 }
 
-// Looks ----------------------------------------------------------------------------------------------------------------
+// Looks
+// ----------------------------------------------------------------------------------------------------------------
 
 void ItemNode::showOpacity(bool show) { ui_->frame->set_visible(show); }
 void ItemNode::showSPTag(bool show) { ui_->fragment->set_visible(show); }
@@ -177,7 +179,8 @@ void ItemNode::open_card() {
     if (look_.kind != POL_RUNE && visible()) openItemBaseTip(thing_, *this, card_swallows_);
 }
 
-// Making them ------------------------------------------------------------------------------------------------------------
+// Making them
+// ------------------------------------------------------------------------------------------------------------
 
 Owned<ItemNode> create_empty_node_item() { return make_node<ItemNode>(); }
 

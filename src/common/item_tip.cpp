@@ -2,10 +2,9 @@
 
 #include <algorithm>
 
-#include "app/root_node.h"
-#include "app/screen.h"
 #include "app/view.h"
 #include "base/game_text.h"
+#include "common/beside.h"
 #include "common/item_cell.h"
 #include "common/names.h"
 #include "common/thing_cell.h"
@@ -13,7 +12,6 @@
 #include "engine/image.h"
 #include "engine/label.h"
 #include "engine/list.h"
-#include "engine/touch_catcher.h"
 #include "player/bag_object.h"
 #include "tables/item.h"
 
@@ -21,11 +19,10 @@ namespace {
 
 constexpr float kMostContents = 330, kMostSections = 620;  // what is higher scrolls
 constexpr float kPadding = 30;
-constexpr Size kSlot{118, 118};                            // of what lies in a box
+constexpr Size kSlot{118, 118};  // of what lies in a box
 
 struct ItemTipLayout {
     static constexpr auto kLayout = "ItemBaseTip";
-    Widget* panel;
     Node* stack;
     Image* head;
     Label* title;
@@ -33,7 +30,7 @@ struct ItemTipLayout {
     ItemNode* cell;
     List *contents, *sections;
     void bind(Binder& b) {
-        b("bg", panel)("stack", stack)("Image_2", head)("title", title)("Label_{n}", labels)("node", cell);
+        b("stack", stack)("Image_2", head)("title", title)("Label_{n}", labels)("node", cell);
         b("subs", contents)("Panel_3", sections);
     }
 };
@@ -62,11 +59,8 @@ TipHead make_head(const BagObject& object, const ItemDT& thing) {
 
 class ItemBaseTip : public BaseNode {
 public:
-    ItemBaseTip(const ItemDT& thing, bool swallow) : ui_(load<ItemTipLayout>(Fit::Own)) {
+    explicit ItemBaseTip(const ItemDT& thing) : ui_(load<ItemTipLayout>(Fit::Own)) {
         set_name("ItemBaseTip");
-        ui_.panel->set_touch_enabled(true);  // a touch on the tip doesn't close it
-        auto& outside = add(make_node<TouchCatcher>(swallow ? TouchCatcher::Then::Swallow : TouchCatcher::Then::PassOn));
-        outside.on_click([this] { remove(); });
         fill(thing);
     }
 
@@ -124,34 +118,8 @@ private:
     ItemTipLayout ui_;
 };
 
-/// Below the node and level with its left edge; above it where there is no room. Always whole on the screen.
-Vec2 place_tip(const Node& beside, Size tip, const Node& layer) {
-    constexpr float kGap = 8;
-    const Vec2 low = layer.from_world(beside.to_world({0, 0}));
-    const Vec2 high = layer.from_world(beside.to_world({beside.size().w, beside.size().h}));
-    const float left = -screen().dw / 2, right = kDesignSize.w + screen().dw / 2;
-    const float bottom = -screen().dh / 2, top = kDesignSize.h + screen().dh / 2;
-    const float y = low.y - kGap - tip.h >= bottom ? low.y - kGap - tip.h : high.y + kGap;
-    return {std::clamp(low.x, left, std::max(left, right - tip.w)),
-            std::clamp(y, bottom, std::max(bottom, top - tip.h))};
-}
-
-/// Boxes lie above the layer of bubbles, so what is touched there opens its tip there.
-Layer layer_of(const Node& beside) {
-    const Node& boxes = get_dororu_scene()->layer(Layer::Message);
-    for (const Node* node = &beside; node; node = node->parent()) {
-        if (node == &boxes) return Layer::Message;
-    }
-    return Layer::Bubble;
-}
-
 }  // namespace
 
 void openItemBaseTip(const ItemDT& thing, Node& beside, bool swallow) {
-    DORoruSCN* root = get_dororu_scene();
-    if (!root) return;
-    const Layer layer = layer_of(beside);
-    auto tip = make_node<ItemBaseTip>(thing, swallow);
-    tip->set_position(place_tip(beside, tip->size(), root->layer(layer)));
-    root->show(layer, std::move(tip), {.place = Place::Own}).onActionScale(0.08);
+    show_beside(beside, make_node<ItemBaseTip>(thing), Side::Below, swallow);
 }

@@ -43,7 +43,8 @@ std::optional<RichElement> tagged_picture(std::string_view spec) {
     if (!spec.starts_with('_')) return picture(spec);
     const size_t star = spec.find('*'), space = spec.find(' ');
     if (space == spec.npos) return picture(spec);
-    const Size size = star < space ? size_of(spec.substr(1, star - 1), spec.substr(star + 1, space - star - 1)) : Size{};
+    const Size size =
+        star < space ? size_of(spec.substr(1, star - 1), spec.substr(star + 1, space - star - 1)) : Size{};
     return picture(spec.substr(space), size);
 }
 
@@ -142,14 +143,10 @@ private:
 
     static double reckon(char sign, double size, double by) {
         switch (sign) {
-            case '+':
-                return size + by;
-            case '-':
-                return size - by;
-            case '*':
-                return size * by;
-            default:
-                return by == 0 ? size : size / by;
+            case '+': return size + by;
+            case '-': return size - by;
+            case '*': return size * by;
+            default: return by == 0 ? size : size / by;
         }
     }
 
@@ -172,7 +169,8 @@ std::vector<RichElement> read_player_text(std::string_view text, const TextStyle
     return TagReader(style, own, TagReader::Kind::Player).read(text);
 }
 
-// Descriptors in braces --------------------------------------------------------------------------------------------------
+// Descriptors in braces
+// --------------------------------------------------------------------------------------------------
 
 namespace {
 
@@ -271,7 +269,8 @@ std::vector<RichElement> read_descriptors(std::string_view text, const TextStyle
     return elements;
 }
 
-// Tags for the next words ------------------------------------------------------------------------------------------------
+// Tags for the next words
+// ------------------------------------------------------------------------------------------------
 
 namespace {
 
@@ -336,7 +335,8 @@ std::vector<RichElement> read_word_tags(std::string_view text, const TextStyle& 
     return elements;
 }
 
-// One line ---------------------------------------------------------------------------------------------------------------
+// One line
+// ---------------------------------------------------------------------------------------------------------------
 
 void end_at_first_line(std::vector<RichElement>& elements) {
     for (size_t i = 0; i < elements.size(); ++i) {

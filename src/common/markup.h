@@ -32,7 +32,8 @@ std::vector<RichElement> read_player_text(std::string_view text, const TextStyle
 /// "还差{tp = 'font' , fi = '|#0f0'}7{tp = 'font'}层": each group in braces sets the style up to the next one.
 std::vector<RichElement> read_descriptors(std::string_view text, const TextStyle& style);
 
-/// "</bold_true>词", "</fonts_40>", "</font_W04>", "<#f00>", "<br>", "</img_a.png>": each tag counts for the next words.
+/// "</bold_true>词", "</fonts_40>", "</font_W04>", "<#f00>", "<br>", "</img_a.png>": each tag counts for the next
+/// words.
 std::vector<RichElement> read_word_tags(std::string_view text, const TextStyle& style);
 
 /// Ends the text where its first line does, with "···".

@@ -22,19 +22,17 @@ struct Name {
 constexpr Name kRaces[] = {{1, 2023, "暮光之地"}, {2, 2024, "苍穹之海"}, {3, 2026, "翡翠之森"}, {4, 2025, "赤耀之炎"},
                            {5, 2028, "王权之剑"}, {6, 2029, "混沌之神"}, {11, 2030, "兽人"},    {12, 2031, "虫族"},
                            {13, 2032, "巨魔"},    {14, 2033, "亡灵"},    {21, 2034, "龙族"}};
-constexpr Name kQualities[] = {{1, 2042, "灰"},  {2, 2043, "绿"}, {3, 2044, "蓝"},  {4, 2045, "蓝+"}, {5, 2046, "紫"},
-                               {6, 2047, "紫+"}, {7, 2048, "橙"}, {8, 2049, "橙+"}, {9, 2050, "红"},  {10, 2051, "红+"}};
+constexpr Name kQualities[] = {{1, 2042, "灰"}, {2, 2043, "绿"},  {3, 2044, "蓝"}, {4, 2045, "蓝+"},
+                               {5, 2046, "紫"}, {6, 2047, "紫+"}, {7, 2048, "橙"}, {8, 2049, "橙+"},
+                               {9, 2050, "红"}, {10, 2051, "红+"}};
 constexpr Name kJobs[] = {{1, 2052, "战士"}, {2, 2053, "射手"}, {3, 2054, "法师"}, {4, 2055, "辅助"}};
-constexpr Name kSlots[] = {{EP_WEAPON, 2056, "武器"},  {EP_CUIRASS, 2057, "胸甲"},  {EP_HELMET, 2058, "帽子"},
-                           {EP_SHOES, 2059, "鞋子"},   {EP_JEWELTY, 2060, "饰品"},  {EP_ARTIFACT, 2061, "神器"},
+constexpr Name kSlots[] = {{EP_WEAPON, 2056, "武器"}, {EP_CUIRASS, 2057, "胸甲"}, {EP_HELMET, 2058, "帽子"},
+                           {EP_SHOES, 2059, "鞋子"},  {EP_JEWELTY, 2060, "饰品"}, {EP_ARTIFACT, 2061, "神器"},
                            {EP_DMDEQUIP, 0, "宝石"}};
 constexpr Name kTowers[] = {{20101, 2022, "无尽之塔"}, {20102, 2065, "光明之桥"}, {20103, 2062, "自由之牢"},
                             {20104, 2064, "荣耀之路"}, {20105, 2063, "战争之渊"}, {20106, 2066, "王者之阶"}};
-constexpr Name kPoints[] = {{1, 2067, "日常"},
-                            {2, 2068, "周常"},
-                            {3, 2069, "图鉴"},
-                            {4, 2070, "关卡进度榜"},
-                            {5, 2071, "无尽之塔榜"}};
+constexpr Name kPoints[] = {
+    {1, 2067, "日常"}, {2, 2068, "周常"}, {3, 2069, "图鉴"}, {4, 2070, "关卡进度榜"}, {5, 2071, "无尽之塔榜"}};
 
 std::string name_in(std::span<const Name> names, int32_t id) {
     const auto found = std::ranges::find(names, id, &Name::id);
@@ -71,7 +69,8 @@ std::string getItemIconByCfgID(int32_t item) {
 }
 
 std::string getRuneIconByCfgID(int32_t rune, bool big) {
-    if (const RuneCsvCompose* row = get_rune_compose_data(rune)) return big ? row->get_rune_icon() : row->get_small_icon();
+    if (const RuneCsvCompose* row = get_rune_compose_data(rune))
+        return big ? row->get_rune_icon() : row->get_small_icon();
     if (rune) log_line("getRuneIconByCfgID", {{"cfgid", rune}}, "lostRuneIcon");
     return "";
 }

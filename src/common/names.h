@@ -11,9 +11,9 @@
 std::string get_race_name_with_id(int32_t race);
 std::string get_color_name_by_value(int32_t quality);  // 紫+
 std::string get_job_name_with_id(int32_t job);
-std::string get_equipPos_name_by_id(int32_t slot);    // EP_*
-std::string get_copy_title_str(int32_t tower_copy);   // one of the sky towers
-std::string get_rank_title_str(int32_t point_kind);   // daily points, weekly ones …
+std::string get_equipPos_name_by_id(int32_t slot);   // EP_*
+std::string get_copy_title_str(int32_t tower_copy);  // one of the sky towers
+std::string get_rank_title_str(int32_t point_kind);  // daily points, weekly ones …
 
 std::string getItemIconByCfgID(int32_t item);
 std::string getRuneIconByCfgID(int32_t rune, bool big = false);

@@ -5,7 +5,6 @@
 #include "app/events.h"
 #include "app/view.h"
 #include "base/game_text.h"
-#include "common/arrange.h"
 #include "common/hero_cell.h"
 #include "common/item_cell.h"
 #include "common/reward_split.h"
@@ -21,7 +20,8 @@
 namespace {
 
 constexpr size_t kRowCells = 5;
-constexpr Size kCell{176, 186};
+constexpr Size kCell{158, 186};
+constexpr float kStep = 176;   // from cell to cell
 constexpr float kLight = 225;  // the middle of the light, below the list's upper edge
 
 struct BattleGetRewardLayout {
@@ -157,13 +157,13 @@ private:
     void show_cell(RewardRow& row, bool paced) {
         const Reward& reward = row.rewards[row.shown];
         const auto columns = static_cast<float>(row.centred ? row.rewards.size() : kRowCells);
-        const float left = (row.node->size().w - columns * kCell.w) / 2;
+        const float left = (row.node->size().w - (columns - 1) * kStep - kCell.w) / 2;
         Node& place = row.node->add(make_node<Node>());
         place.set_size(kCell);
-        place.set_position({left + static_cast<float>(row.shown++) * kCell.w, 0});
+        place.set_position({left + static_cast<float>(row.shown++) * kStep, 0});
 
         Cell& cell = place.add(make_reward_cell(reward), 20);
-        fit_cell(cell, kCell);
+        cell.fit_into(kCell);
         cell.setSwallow(true);
         cell.set_visible(false);
         const auto* hero = std::get_if<HeroDT>(&reward.what);

@@ -12,7 +12,8 @@ Owned<Cell> create_thing_cell(const Thing& thing) {
 Thing get_pool_thing(const ItemPoolsCsv& entry) {
     const int32_t grade = entry.mRewardPara.empty() ? 1 : entry.mRewardPara[0];
     if (entry.is_hero_item()) {
-        return HeroDT{.mCfgID = entry.mRewardID, .mColor = grade, .mCount = entry.mRewardNum > 1 ? entry.mRewardNum : 0};
+        return HeroDT{
+            .mCfgID = entry.mRewardID, .mColor = grade, .mCount = entry.mRewardNum > 1 ? entry.mRewardNum : 0};
     }
     ItemDT item{.mCfgID = entry.mRewardID, .mCount = entry.mRewardNum, .mKind = entry.mRewardKind, .mArtiLv = 1};
     if (entry.is_dmd_item()) item.mGrade = grade, item.mDmDLv = 1;

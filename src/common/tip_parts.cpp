@@ -79,7 +79,8 @@ void TipSkipLevel::updateView(int32_t from_level, int32_t to_level) {
     to->set_text("LV:" + std::to_string(to_level));
 }
 
-// Counts ---------------------------------------------------------------------------------------------------------------
+// Counts
+// ---------------------------------------------------------------------------------------------------------------
 
 void TipItemNum::updateView(const ItemDT& thing, std::string_view caption_text) {
     if (const auto face = get_item_face(thing.mCfgID)) icon->set_picture(face->icon);
@@ -122,8 +123,7 @@ void TipItemSlider::show() {
     if (range > 0) slider->set_percent(100 * static_cast<float>(chosen_ - least_) / range);
 }
 
-void TipItemChoice::updateView(const Thing& thing, std::function<bool(int)> accepts,
-                               int64_t chosen) {
+void TipItemChoice::updateView(const Thing& thing, std::function<bool(int)> accepts, int64_t chosen) {
     place->remove_children();
     node = &place->add(create_thing_cell(thing));
     node->fit_into(place->size());

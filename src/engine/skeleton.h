@@ -16,7 +16,7 @@
 class Skeleton : public Node {
 public:
     /// `name` tells the parts whose pictures they wear. Without a rig nothing is seen.
-    Skeleton(std::shared_ptr<const Rig> rig, const std::string& name);
+    explicit Skeleton(std::shared_ptr<const Rig> rig = {}, const std::string& name = {});
 
     /// Starts an animation in place of the track's other one, and of those queued. Higher tracks move what lower ones
     /// have moved.

@@ -1,5 +1,6 @@
 #include "hall/btm_bar.h"
 
+#include "app/screen.h"
 #include "app/sounds.h"
 #include "common/locks.h"
 #include "device/web_service.h"
@@ -85,6 +86,8 @@ TabScene* QvBarBTM::get_scene(const HallTab& tab) {
     Owned<TabScene> made = make ? (*make)() : nullptr;
     if (!made) return nullptr;
     made->set_name(get_scn_name(tab.name));
+    made->set_anchor({0.5f, 0.5f});  // it may be larger than the design's size, up to the screen's edges
+    made->set_position(screen().centre());
     return &parent()->add(std::move(made), 500);
 }
 

@@ -78,9 +78,9 @@ TEST_F(CellsTest, EveryKindOfThingHasItsLook) {
     EXPECT_EQ(look({.mCfgID = SWORD}).race, 3);
 
     // Grey, green, blue, purple, orange, red: the higher tier's stars come last.
-    const std::map<int32_t, std::string> kRuneStars = {
-        {0, "00 00 00 00 00 "}, {3, "00 00 03 03 03 "},  {5, "03 03 03 03 03 "},
-        {7, "03 03 03 04 04 "}, {25, "02 02 02 02 02 "}, {90, "02 02 02 02 02 "}};
+    const std::map<int32_t, std::string> kRuneStars = {{0, "00 00 00 00 00 "},  {3, "00 00 03 03 03 "},
+                                                       {5, "03 03 03 03 03 "},  {7, "03 03 03 04 04 "},
+                                                       {25, "02 02 02 02 02 "}, {90, "02 02 02 02 02 "}};
     for (const auto& [stars, tiers] : kRuneStars) {
         std::string shown;
         for (const std::string& star : look({.mCfgID = RUNE, .mStar = stars}).stars) {

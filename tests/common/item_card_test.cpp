@@ -18,7 +18,8 @@ constexpr int32_t GEMS = 100002, POTION = 1, SHARD = 2, CHEST = 3;
 struct ItemCardTest : WindowsTest {
     ItemCardTest() {
         table_of<JXItemCsv>().load_text(
-            "ItemID,ItemKind,ItemPos,ItemColor,ItemSp,ItemHeight,FlagCnt\n1,2,10,3,,,\n2,1,0,3,1|10,,\n3,2,30,3,,5|0,1\n"
+            "ItemID,ItemKind,ItemPos,ItemColor,ItemSp,ItemHeight,FlagCnt\n1,2,10,3,,,\n2,1,0,3,1|10,,\n3,2,30,3,,5|0,"
+            "1\n"
             "100002,1,0,3,,,\n");
         table_of<ItemPoolsCsv>().load_text(
             "PoolIndex,PoolID,RewardKind,RewardID,RewardNum\n901,5,2,1,1\n902,5,2,2,1\n");
@@ -107,8 +108,9 @@ TEST_F(ItemCardTest, BuysOnlyWhatThePlayerCanPay) {
     int64_t bought = 0;
     item_card_actions().buy = [&](const ItemCardRequest& request) { bought += request.goods->goodsId; };
     for (const int64_t price : {50, 51}) {
-        openItemDetailsView(
-            {.thing = {.mCfgID = POTION}, .view = VTYPE_BUY, .goods = ShopGoods{GEMS, price, static_cast<int32_t>(price)}});
+        openItemDetailsView({.thing = {.mCfgID = POTION},
+                             .view = VTYPE_BUY,
+                             .goods = ShopGoods{GEMS, price, static_cast<int32_t>(price)}});
         tick(0.5);
         tap("btn_buy");
     }

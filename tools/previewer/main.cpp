@@ -5,6 +5,7 @@
 #include <filesystem>
 
 #include "base/files.h"
+#include "common/cell_kinds.h"  // layouts may hold cells
 #include "engine/layout.h"
 #include "engine/stage.h"
 

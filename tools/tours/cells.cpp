@@ -1,46 +1,25 @@
 #include "common/head_cell.h"
 #include "common/hero_cell.h"
 #include "common/item_cell.h"
-#include "engine/label.h"
-#include "engine/list.h"
 #include "tables/artifact.h"
 #include "tables/gem.h"
-#include "tables/item.h"
 #include "tables/relic.h"
 #include "tables/rune.h"
 #include "tables/unit.h"
+#include "things.h"
 #include "tour.h"
 
 namespace {
 
-struct CellsLayout {
-    static constexpr auto kLayout = "common_cells_sample";
-    List* list;
-    void bind(Binder& b) { b("list", list); }
-};
-
 /// Every kind of cell in every state that players meet.
-struct CellsView : QVBaseUI {
-    explicit CellsView(int columns) : ui(load<CellsLayout>()) { ui.list->set_columns(columns); }
-    CellsLayout ui;
-};
-
 using Change = std::function<void(ItemNode&)>;
-
-template <class Wanted>
-int32_t find_item(Wanted wanted) {
-    for (const JXItemCsv& row : table_of<JXItemCsv>().rows()) {
-        if (wanted(row)) return row.mItemID;
-    }
-    return 0;
-}
 
 int32_t of_quality(int32_t quality, int32_t kind = IKND_ANY) {
     return find_item([&](const JXItemCsv& row) { return row.mItemColor == quality && row.mItemKind == kind; });
 }
 
 void show_item_states() {
-    auto view = make_node<CellsView>(6);
+    auto view = make_node<Showcase>(6);
     List& list = *view->ui.list;
     const auto show = [&](const ItemDT& thing, const Change& change = {}, FragmentCount fragments = TFRAG_NUM_TXT) {
         ItemNode& cell = list.push(create_click_node_item(thing, fragments));
@@ -52,7 +31,8 @@ void show_item_states() {
         find_item([](const JXItemCsv& row) { return row.is_hero_frag() && row.mItemColor >= ICLR_RED; });
 
     for (const int32_t quality : {1, 2, 3, 5, 6, 7, 8, 9, 10}) show({of_quality(quality, IKND_EQP), 1});
-    show({find_item([](const JXItemCsv& row) { return row.is_item_kind(IKND_EQP) && row.mItemColor == 9 && row.mItemStar == 5; })});
+    show({find_item(
+        [](const JXItemCsv& row) { return row.is_item_kind(IKND_EQP) && row.mItemColor == 9 && row.mItemStar == 5; })});
     show({gold, 99'999});
     show({gold, 123'456'789'000});
 
@@ -101,7 +81,7 @@ void show_item_states() {
 }
 
 void show_items() {
-    auto view = make_node<CellsView>(6);
+    auto view = make_node<Showcase>(6);
     for (const auto& row : table_of<JXItemCsv>().rows()) {
         if (view->ui.list->count() >= 60) break;
         view->ui.list->push(create_click_node_item({.mCfgID = row.mItemID, .mCount = 1}));
@@ -110,7 +90,7 @@ void show_items() {
 }
 
 void show_heroes() {
-    auto view = make_node<CellsView>(5);
+    auto view = make_node<Showcase>(5);
     int32_t grade = 0;
     for (const JXUnitDT* unit : get_unit_kind_data(OBJT_HERO)) {
         if (grade >= 30) break;
@@ -121,7 +101,7 @@ void show_heroes() {
 }
 
 void show_hero_states() {
-    auto view = make_node<CellsView>(5);
+    auto view = make_node<Showcase>(5);
     List& list = *view->ui.list;
     const auto& heroes = get_unit_kind_data(OBJT_HERO);
     const auto show = [&](HeroDT hero, const std::function<void(HeroNode&)>& change = {}) {
@@ -163,7 +143,7 @@ const bool item_states = tour.visit("cells_item_states", show_item_states);
 const bool heroes = tour.visit("cells_heroes", show_heroes);
 const bool hero_states = tour.visit("cells_hero_states", show_hero_states);
 const bool empty = tour.visit("cells_empty", [] {
-    auto view = make_node<CellsView>(1);
+    auto view = make_node<Showcase>(1);
     view->ui.list->push(create_content_empty());
     show_view(Layer::Main, std::move(view));
 });

@@ -1,18 +1,10 @@
 #include "common/item_card.h"
 #include "player/battle_bag.h"
 #include "tables/artifact.h"
-#include "tables/item.h"
+#include "things.h"
 #include "tour.h"
 
 namespace {
-
-template <class Wanted>
-int32_t find_item(Wanted wanted) {
-    for (const JXItemCsv& row : table_of<JXItemCsv>().rows()) {
-        if (wanted(row)) return row.mItemID;
-    }
-    return 0;
-}
 
 /// Gives the player some of an item, as a server would, and opens its card.
 void show_card(ItemCardRequest request) {
@@ -24,8 +16,8 @@ void show_card(ItemCardRequest request) {
 const bool material = tour.visit("card_material", [] { show_card({.thing = {.mCfgID = ITM_MY_GEMS}}); });
 const bool equipment = tour.visit("card_equipment", [] {
     show_card({.thing = {.mCfgID = find_item([](const JXItemCsv& row) {
-                   return row.is_item_kind(IKND_EQP) && row.mItemColor == ICLR_ORING && row.mItemStar == 2;
-               })},
+                             return row.is_item_kind(IKND_EQP) && row.mItemColor == ICLR_ORING && row.mItemStar == 2;
+                         })},
                .view = VTYPE_HEROPT,
                .slot = 1});
 });
@@ -35,8 +27,7 @@ const bool shop = tour.visit("card_shop", [] {
                .goods = ShopGoods{.currencyType = ITM_MY_GEMS, .currencyNum = 300}});
 });
 const bool compose = tour.visit("card_compose", [] {
-    show_card({.thing = {.mCfgID = find_item([](const JXItemCsv& row) { return row.is_Frag(); })},
-               .view = VTYPE_COM});
+    show_card({.thing = {.mCfgID = find_item([](const JXItemCsv& row) { return row.is_Frag(); })}, .view = VTYPE_COM});
 });
 const bool choice = tour.visit("card_choice", [] {
     show_card({.thing = {.mCfgID = find_item([](const JXItemCsv& row) { return row.is_selectfunc_item(); })},

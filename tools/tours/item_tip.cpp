@@ -1,9 +1,9 @@
+#include "common/item_tip.h"
 #include "app/root_node.h"
 #include "common/item_cell.h"
-#include "common/item_tip.h"
 #include "tables/artifact.h"
-#include "tables/item.h"
 #include "tables/relic.h"
+#include "things.h"
 #include "tour.h"
 
 namespace {
@@ -16,31 +16,16 @@ void show_tip(const ItemDT& thing, Vec2 at) {
     if (shown) openItemBaseTip(thing, *shown);
 }
 
-template <class Wanted>
-int32_t first_item(Wanted wanted) {
-    for (const JXItemCsv& row : table_of<JXItemCsv>().rows()) {
-        if (wanted(row)) return row.mItemID;
-    }
-    return 0;
-}
-
-struct GroundLayout {
-    static constexpr auto kLayout = "common_cells_sample";
-    void bind(Binder&) {}
-};
-struct GroundView : QVBaseUI {
-    GroundView() { load<GroundLayout>(); }
-};
-
 /// Five things at once, as no player sees them.
 void show_tips() {
-    show_view(Layer::Main, make_node<GroundView>());
+    show_view(Layer::Main, make_node<Showcase>());
     show_tip({.mCfgID = 100002, .mCount = 1200}, {60, 1500});
-    show_tip({.mCfgID = first_item([](const JXItemCsv& row) { return row.is_equip_item() && row.mItemColor >= 7; })},
+    show_tip({.mCfgID = find_item([](const JXItemCsv& row) { return row.is_equip_item() && row.mItemColor >= 7; })},
              {700, 1500});
-    show_tip({.mCfgID = first_item([](const JXItemCsv& row) { return row.get_box_contents().size() > 4; }), .mCount = 3},
+    show_tip({.mCfgID = find_item([](const JXItemCsv& row) { return row.get_box_contents().size() > 4; }), .mCount = 3},
              {60, 950});
-    show_tip({.mCfgID = get_artifact_list().empty() ? 0 : get_artifact_list()[0]->mArtifactID, .mArtiLv = 1}, {900, 800});
+    show_tip({.mCfgID = get_artifact_list().empty() ? 0 : get_artifact_list()[0]->mArtifactID, .mArtiLv = 1},
+             {900, 800});
     show_tip({.mCfgID = 5}, {60, 40});
 }
 

@@ -77,7 +77,10 @@ bool walk(StandIn& servers, const std::string& size) {
         take_picture("stuck");
         return false;
     }
-    for (const auto& visit : tour.visits) see(visit);
+    const char* only = std::getenv("ONLY");  // a piece of the names that somebody wants to see again
+    for (const auto& visit : tour.visits) {
+        if (!only || visit.name.find(only) != std::string::npos) see(visit);
+    }
     return true;
 }
 

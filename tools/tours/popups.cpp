@@ -1,6 +1,7 @@
 // Boxes, tips and waiting, in every state that players meet.
 
 #include "app/view.h"
+#include "common/chest.h"
 #include "common/desc_view.h"
 #include "common/locks.h"
 #include "common/message_box.h"
@@ -8,6 +9,7 @@
 #include "common/reward_window.h"
 #include "common/toast.h"
 #include "common/unlock_tip.h"
+#include "engine/label.h"
 #include "engine/stage.h"
 #include "tables/item.h"
 #include "tables/skill.h"
@@ -80,6 +82,25 @@ void show_mailed_rewards() {
     tap("btn_ok");
 }
 
+void show_chests() {
+    float x = 180;
+    for (const RewardState state : {REWARD_NOT_YET, REWARD_READY, REWARD_TAKEN, REWARD_NOT_YET}) {
+        auto chest = make_node<BoxNode>();
+        chest->set_name("chest");
+        chest->updateRewardState(state);
+        chest->setRewardShow(some_costs(4));
+        chest->label().set_text(std::to_string(static_cast<int>(x)));
+        chest->set_anchor({0.5f, 0.5f});
+        chest->set_position({x, 560});
+        x += 240;
+        show_view(Layer::Main, std::move(chest), {.place = Place::Own});
+    }
+    auto& last = static_cast<BoxNode&>(*get_dororu_scene()->layer(Layer::Main).children().back());
+    last.setTouchNode();
+    last.set_name("last");
+    tap("last");
+}
+
 const std::vector<BoxButton> kOne{{}}, kTwo{{}, {}};
 const BoxMemory kDontAsk{.key = "TOUR", .text = "本次登录不再提醒"};
 const std::vector<BoxButton> kSlow{{.name = "确定", .delay = 5}, {.name = "我再考虑一下，先去看看别的"}};
@@ -131,6 +152,7 @@ const bool visits[] = {
     visit("hero_show", 1.5, [] { show_new_hero({.mCfgID = get_unit_kind_data(OBJT_HERO)[2]->mUnitID, .mColor = 9}); }),
     visit("power_up", 1.2, [] { showBatAni(1284500, 3250); }),
     visit("rules", 1, [] { show_desc_view("酒馆", kNews + "\n\n" + kNews); }),
+    visit("chests", 1, show_chests),
     visit("wait_lock", 1, [] { RunWaitLock({.seconds = 5, .text = "正在同步邮件 ..."}); }),
 };
 

@@ -4,6 +4,7 @@
 
 #include "base/numbers.h"
 #include "base/text.h"
+#include "battle/world/land.h"
 #include "engine/action.h"
 #include "engine/canvas.h"
 #include "tables/battle_copy.h"
@@ -14,20 +15,6 @@ namespace {
 
 constexpr float kWall = 530;  // where the castle is attacked
 
-/// One picture that stays where it is.
-struct Still : Node {
-    explicit Still(const std::string& name) : picture(find_picture(name)) { set_size(picture.size); }
-    void draw(Canvas& canvas) override { canvas.picture(picture, {0, 0, size().w, size().h}); }
-    Picture picture;
-};
-
-Node& add_still(Node& to, const std::string& name, Vec2 place, Vec2 anchor, int z) {
-    Node& still = to.add(make_node<Still>(name), z);
-    still.set_anchor(anchor);
-    still.set_position(place);
-    return still;
-}
-
 }  // namespace
 
 BattleShow::BattleShow(std::string world, int32_t stage, const BattleTeam& team, double player_power, float height)
@@ -36,10 +23,7 @@ BattleShow::BattleShow(std::string world, int32_t stage, const BattleTeam& team,
     const MainBatCsv* row = stage > 0 ? get_bat_main_data(stage) : get_bat_view_data();
     const CopyBatCsv* copy = row ? row->get_main_copy(stage) : nullptr;
     const ScnBatCsv* scene = copy ? copy->get_data_scene() : nullptr;
-    add_still(*this, scene ? scene->get_scn_bkg() : ScnBatCsv{}.get_scn_bkg(), {540, 0}, {0.5f, 0}, 10);
-    add_still(*this, "battle/wall.png", {540, kWall + 30}, {0.5f, 1}, 5450);
-
-    add_land();
+    add_battle_land(*this, {.scene = scene, .kind = stage, .wall = kWall, .seen = size()});
 
     BattleWorld& battle = *CreateBattleWorld(stage > 0 ? BAT_KND_MAIN : BAT_KND_AUTO, world_);
     battle.attach_battle_scene(this);
@@ -56,16 +40,6 @@ BattleShow::BattleShow(std::string world, int32_t stage, const BattleTeam& team,
     add_controls();
     hear(BEID_WAVE_TIME, 0, 1, {});
     hear(BEID_CASTLE1, 1, 100, {});
-}
-
-/// Trees and stones at the sides, others in each stage.
-void BattleShow::add_land() {
-    Random random(static_cast<uint64_t>(stage_));
-    for (int i = 0; i < 7; ++i) {
-        const Vec2 place{(i % 2 ? 990.f : 70.f) + static_cast<float>(random.between(-40, 40)), 760 + 150.f * static_cast<float>(i) + static_cast<float>(random.between(-40, 40))};
-        const std::string what = random.between(0, 3) ? "battle/tree" + std::to_string(stage_ / 10 % 6 + 1) : "battle/stone" + std::to_string(random.between(1, 3));
-        add_still(*this, what + ".png", place, {0.5f, 0.05f}, static_cast<int>(5500 - place.y));
-    }
 }
 
 void BattleShow::add_controls() {
@@ -157,7 +131,7 @@ void BattleShow::prepare(int32_t stage, double player_power) {
     battle.attach_event_call([this](int32_t event, double first, double second, const std::string& text) { hear(event, first, second, text); });
     battle.prepaire_battle_world("battle/");
     battle.set_world_prop_coef(row->get_prop_coef(stage, player_power).mRndDif);
-    battle.push_wave_ctrl(copy->mCpyDiff, copy->mMonsterNum, copy->get_monster_wave(stage > 0 ? "main/" : ""));
+    battle.push_wave_ctrl(copy->mCpyDiff, copy->mMonsterNum, copy->get_monster_wave("main/"));
     battle.prepaire_battle_end();
     battle.set_bat_delay(1);
 }

@@ -20,7 +20,6 @@ private:
     void prepare(int32_t stage, double player_power);
     void hear(int32_t event, double first, double second, const std::string& text);
     void say(const std::string& text);
-    void add_land();
     void add_controls();
 
     std::string world_;

@@ -87,7 +87,7 @@ def add_stages(build):
     strength = {row["stage"]: row["strength"] for row in build.source("battle_stages")}
 
     # The idle show comes first.
-    add_waves(build, "idle", "idle", (30001, 30002, 30014), 0)
+    add_waves(build, "main/idle", "idle", (30001, 30002, 30014), 0)
     copies.put(30100, CopyGroup=0, BatKind=30100, CopyScene=1, AttackLock=0, DiffPara=1, MonsterNum=0, MonsterFile="idle")
     battles.put(0, MonsterFile=30100, MonsterFile5=0, MonsterFile10=0, LoadMethod=1, Diff=0.3, DiffPara=1)
 

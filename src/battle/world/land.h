@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/node.h"
+
+struct ScnBatCsv;
+
+/// What a battle is fought on: the ground up to the screen's edges, trees and stones at its sides, the castle's wall.
+struct BattleLand {
+    const ScnBatCsv* scene = nullptr;  // none: the usual meadow
+    int32_t kind = 0;                  // other trees, and in other places
+    float wall = 530;                  // where the castle is attacked
+    Size seen = kDesignSize;           // by the player; the field lies in the middle of it
+};
+void add_battle_land(Node& field, const BattleLand& land);

@@ -1,0 +1,159 @@
+#include "hall/city.h"
+
+#include <algorithm>
+#include <array>
+
+#include "app/sounds.h"
+#include "base/clock.h"
+#include "common/hub.h"
+#include "device/web_service.h"
+#include "engine/image.h"
+#include "hall/world.h"
+#include "net/packet_mgr.h"
+#include "player/events.h"
+#include "player/offers.h"
+#include "protocol/star_plan.h"
+#include "protocol/statue.h"
+#include "tables/module_rules.h"
+
+namespace {
+
+constexpr float kDragged = 50;    // a finger that has gone so far wants to move the town, not to open a house
+constexpr float kEdge = 10;       // of the town's picture that is never seen, above and below
+constexpr float kLooksUp = 540;   // above its middle: where the first look goes
+constexpr double kAskAgain = 15;  // seconds
+
+struct Building {
+    const char* node;
+    SystemId system;
+    int32_t sound;
+};
+constexpr std::array<Building, 10> kBuildings = {{
+    {"GongHui", SID_UNION, 2010001},
+    {"jzDitan", SID_ALTAR, 2020001},
+    {"jzShuiJ", SID_YLSD, 2030001},
+    {"jzJinBi", SID_MINE, 2040001},
+    {"jzXunL", SID_TRAIN, 2050001},
+    {"jzHJiuD", SID_PUB, 2070001},
+    {"jzShop", SID_SHOP, 2060001},
+    {"jzFengB", SID_WZFB, 2090002},
+    {"jzKeZh", SID_QYST, 2080001},
+    {"jzJianZ", SID_BUILD, 2090001},
+}};
+
+struct CityLayout {
+    static constexpr auto kLayout = "BattleCity";
+    std::array<Widget*, kBuildings.size()> houses;
+    std::array<Image*, kBuildings.size()> title, suo;
+    void bind(Binder& b) {
+        for (size_t i = 0; i < kBuildings.size(); ++i) {
+            const std::string name = kBuildings[i].node;
+            b(name, houses[i])(name + "/title", title[i])(name + "/suo", suo[i]);
+        }
+    }
+};
+
+}  // namespace
+
+QvMainCity::QvMainCity() : mReqTM(game_clock().steady()) {
+    const CityLayout ui = load<CityLayout>(Fit::Own);
+    map_ = &dynamic_cast<Widget&>(layout());
+    map_->set_anchor({0, 0});
+    map_->on_touch([this](const Touch& touch) { drag(touch); });
+    set_size(screen().whole());
+    const Size town = map_->size();
+    map_->set_scale(std::max({1.f, size().w / town.w, (size().h + 2 * kEdge) / town.h}));
+    center_city_map();
+
+    for (size_t i = 0; i < kBuildings.size(); ++i) {
+        add_cb_btn({kBuildings[i].system, ui.houses[i], ui.title[i], ui.suo[i]}, kBuildings[i].sound);
+    }
+    update_locks();
+
+    listen(EVN_SHOW_CITY, [this](bool show) { set_main_city_visible(show && mPreVis); });
+    listen(LEVEL_UPDATE, [this] { update_locks(); });
+    listen(MAIN_STATE_UPDATE, [this] { update_locks(); });
+    listen(CITY_MOVE_MAP, [this](const std::string& building) { move_map_btn(building); });
+}
+
+// Its houses ----------------------------------------------------------------------------------------------------------
+
+void QvMainCity::add_cb_btn(const House& house, int32_t sound) {
+    btnTab.push_back(house);
+    house.widget->on_touch([this, house, sound](const Touch& touch) {
+        if (touch.phase != TouchPhase::Moved) house.widget->set_white(touch.phase == TouchPhase::Began ? 0.2f : 0);
+        if (touch.phase == TouchPhase::Began) play_sfx_audio(sound);
+        if (touch.phase != TouchPhase::Ended || mbTchMv) return;
+        post_report_data("ChangeCity", house.widget->name());
+        if (house.system == SID_YLSD) JexSendMsgToS(CSShxREQ{});
+        get_main_ctrl().onGoToMoudle(house.system);
+    });
+}
+
+void QvMainCity::update_locks() {
+    for (const House& house : btnTab) {
+        const bool open = get_modoule_openSt(house.system);
+        house.title->set_picture("zhucheng/SY" + std::to_string(house.system) + (open ? "_1.png" : "_2.png"));
+        house.suo->set_visible(!open);
+    }
+}
+
+// Coming and going ----------------------------------------------------------------------------------------------------
+
+void QvMainCity::set_visible(bool show) {
+    if (mPreVis && !show) events().raise(EVN_REF_POWER);
+    mPreVis = show;
+    TabScene::set_visible(show);
+    if (show) ask_for_news();
+}
+
+/// A window that covers the town hides it meanwhile, with the bars around it.
+void QvMainCity::set_main_city_visible(bool show) {
+    TabScene::set_visible(show);
+    if (!show) return;
+    ask_for_news();
+    if (QvBatWorld* world = g_bat_world()) world->show_tab(*find_tab("cityBTN"));
+}
+
+void QvMainCity::ask_for_news() {
+    JexSendMsgToS(CSRnkUseGET{});
+    if (game_clock().steady() - mReqTM >= kAskAgain) {
+        mReqTM = game_clock().steady();
+        JexSendMsgToS(CSPCAllSQ{});
+        JexSendMsgToS(CSShxREQ{});
+    }
+    if (offers().deals.empty()) JexSendMsgToS(MsgCSDayBUY{});
+    events().raise(EVN_CITY_MENU);
+}
+
+// Moving around -------------------------------------------------------------------------------------------------------
+
+void QvMainCity::drag(const Touch& touch) {
+    if (touch.phase == TouchPhase::Moved) {
+        const Vec2 way = from_world(touch.now) - from_world(touch.start);
+        if (std::max(std::abs(way.x), std::abs(way.y)) >= kDragged) mbTchMv = true;
+        set_map_position(map_->position() + from_world(touch.now) - from_world(touch.last));
+    } else {
+        mbTchMv = false;
+    }
+}
+
+void QvMainCity::center_city_map() {
+    const Rect town = map_->bounding_box();
+    set_map_position({(size().w - town.w) / 2, (size().h - town.h) / 2 - kLooksUp});
+}
+
+/// The town always covers the whole screen.
+void QvMainCity::set_map_position(Vec2 wanted) {
+    const Rect town = map_->bounding_box();
+    map_->set_position({std::clamp(wanted.x, std::min(0.f, size().w - town.w), 0.f),
+                        std::clamp(wanted.y, std::min(-kEdge, size().h - town.h + kEdge), -kEdge)});
+}
+
+void QvMainCity::move_map_btn(std::string_view building) {
+    const Node* house = map_->child(building);
+    if (!house) return;
+    const Rect box = house->bounding_box();
+    const Vec2 middle = map_->transform()({box.x + box.w / 2, box.y + box.h / 2});
+    set_map_position(map_->position() + Vec2{size().w / 2, size().h / 2} - middle);
+}
