@@ -19,14 +19,16 @@ void three_minutes(int own, int monsters) {
     while (battle.field.alive < own + 1) {
         battle.enter({.unit = 4001 + battle.field.alive % 3});
         Fighter& soldier = battle.field.fighters[static_cast<size_t>(battle.field.used - 1)];
-        soldier.at = soldier.home = {60 + static_cast<float>(battle.field.alive * 67 % 960), 700 + static_cast<float>(battle.field.alive * 53 % 300)};
+        soldier.at = soldier.home = {60 + static_cast<float>(battle.field.alive * 67 % 960),
+                                     700 + static_cast<float>(battle.field.alive * 53 % 300)};
     }
     for (int step = 0; step < 180 * BatRule::kStepsPerSecond; ++step) {
         // Who falls is replaced at once, so that the field stays full.
         while (battle.field.alive < own + 1 + monsters) {
             const int32_t id = battle.make(FOE_SIDE, 30001 + battle.field.serial % 12);
             Fighter* monster = battle.field.find(id);
-            monster->at = {60.f + static_cast<float>(battle.field.serial * 97 % 960), 900.f + static_cast<float>(battle.field.serial * 61 % 860)};
+            monster->at = {60.f + static_cast<float>(battle.field.serial * 97 % 960),
+                           900.f + static_cast<float>(battle.field.serial * 61 % 860)};
             monster->guest = monster->marches = true;
             battle.settle(id);
         }
@@ -37,4 +39,5 @@ void three_minutes(int own, int monsters) {
 
 }  // namespace
 
-const bool battle_grows = add_figure("battle: 80 against 300 / 40 against 150", 2.5, [] { three_minutes(80, 300); }, [] { three_minutes(40, 150); });
+const bool battle_grows = add_figure(
+    "battle: 80 against 300 / 40 against 150", 2.5, [] { three_minutes(80, 300); }, [] { three_minutes(40, 150); });

@@ -161,7 +161,8 @@ const MainBatCsv* get_bat_main_data(int32_t stage) {
     if (stage < 0 || rows.empty()) return nullptr;
     // The first row is the idle show's; a stage before all others belongs to the first stretch.
     const auto first = rows.begin() + (rows.size() > 1 ? 1 : 0);
-    const auto after = std::upper_bound(first, rows.end(), stage, [](int32_t value, const MainBatCsv& row) { return value < row.mBatID; });
+    const auto after = std::upper_bound(first, rows.end(), stage,
+                                        [](int32_t value, const MainBatCsv& row) { return value < row.mBatID; });
     return &*(after == first ? first : after - 1);
 }
 
@@ -179,7 +180,9 @@ int64_t get_main_hero_help_prop(int32_t stage, int32_t unit) {
 
 double get_battle_day_diff(int32_t server_day) {
     const auto& days = session().get<WorldDifficulty>().by_day;
-    return server_day >= 1 && server_day <= static_cast<int32_t>(days.size()) ? days[static_cast<size_t>(server_day - 1)] : kWorldDifficulty;
+    return server_day >= 1 && server_day <= static_cast<int32_t>(days.size())
+               ? days[static_cast<size_t>(server_day - 1)]
+               : kWorldDifficulty;
 }
 
 void remove_battle_day_csv() { session().get<WorldDifficulty>() = {}; }

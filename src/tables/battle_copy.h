@@ -13,14 +13,14 @@ struct CopyBatCsv {
     int32_t mCpyGrp = 0;   // above 0: one of a group that main stages take in turn
     int32_t mBatKind = 0;  // a system id
     int32_t mCpyScn = 0;
-    double mAtkLck = 5;    // seconds before the attack begins
+    double mAtkLck = 5;  // seconds before the attack begins
     int32_t mWavMsgT = 0;
-    double mCpyDiff = 1;   // of the waves
+    double mCpyDiff = 1;  // of the waves
     int32_t mMonsterNum = 0;
     std::string mWaveFile, mShowFile;
     std::vector<int32_t> mRaceLmt, mJobLmt, mArmYLmt, mCentLmt, mBuildLmt;  // who may not take part
-    int32_t mColorLmt = 0;  // lowest grade of its heroes
-    int32_t mEnemyCfg = 0;  // the team of an enemy castle
+    int32_t mColorLmt = 0;                                                  // lowest grade of its heroes
+    int32_t mEnemyCfg = 0;                                                  // the team of an enemy castle
     bool mbNoWavBar = false;
     bool mbPvPCopy = false;
 
@@ -54,11 +54,11 @@ struct StageStrength {
 
 /// A stretch of main stages.
 struct MainBatCsv {
-    int32_t mBatID = 0;  // its first stage
+    int32_t mBatID = 0;                          // its first stage
     int32_t mCpy00 = 0, mCpy05 = 0, mCpy10 = 0;  // copies: of ordinary stages, of those ending in 5 and in 0
-    bool mbCpy = true;   // else they are groups of copies
-    double mDiff = 1;    // of the first stage
-    double mPara = 1;    // and how much more each further one has
+    bool mbCpy = true;                           // else they are groups of copies
+    double mDiff = 1;                            // of the first stage
+    double mPara = 1;                            // and how much more each further one has
 
     static constexpr std::string_view kFile = "tables/cfgPVE/Config_Battle.csv";
     int32_t key() const { return mBatID; }

@@ -14,7 +14,9 @@ void ScnBatCsv::read(const CsvRow& row) {
     if (place.size() >= 2) mEffPos = {place[0], place[1]};
 }
 
-std::string ScnBatCsv::get_scn_bkg() const { return "batres/batmap/" + (mScnBkg.empty() ? "batBkg01" : mScnBkg) + ".png"; }
+std::string ScnBatCsv::get_scn_bkg() const {
+    return "batres/batmap/" + (mScnBkg.empty() ? "batBkg01" : mScnBkg) + ".png";
+}
 std::string ScnBatCsv::get_scn_lgc() const { return mScnLGC.empty() ? "" : "batres/batmap/" + mScnLGC + ".png"; }
 
 const ScnBatCsv* get_bat_scene_data(int32_t scene) { return table_of<ScnBatCsv>().find(scene); }
@@ -47,7 +49,9 @@ void AtrTeamCsv::read(const CsvRow& row) {
     mTextID = row.integer("TextID");
 }
 
-const std::unordered_map<int64_t, std::vector<const AtrTeamCsv*>>& get_all_team_atr() { return table_of<AtrTeamCsv>().groups(); }
+const std::unordered_map<int64_t, std::vector<const AtrTeamCsv*>>& get_all_team_atr() {
+    return table_of<AtrTeamCsv>().groups();
+}
 
 const AtrTeamCsv* get_atr6_team(int32_t points) {
     // The rows of groups 1 to 6 form one ladder, in ascending points.

@@ -8,22 +8,22 @@
 /// the unit levels at which it grows stand in the skill table.
 struct BatSkillCsv {
     int32_t mSkillID = 0;
-    std::string mWhen;       // attack, active, start, timer, hit, hurt, kill, death, low, passive
-    int32_t mChance = 100;   // percent
-    double mCoolDown = 0;    // seconds
-    std::string mAim;        // whom it seeks: near, front, weak, strong, crowd, far, random; self, friend, friends, castle
-    int32_t mCount = 1;      // how many of them
-    std::string mShape;      // one, circle, line, all
-    double mSize = 0;        // radius or half the width
-    double mReach = 0;       // 0: as far as the normal attack
-    double mSpeed = 0;       // of the shot; 0 strikes at once
+    std::string mWhen;      // attack, active, start, timer, hit, hurt, kill, death, low, passive
+    int32_t mChance = 100;  // percent
+    double mCoolDown = 0;   // seconds
+    std::string mAim;    // whom it seeks: near, front, weak, strong, crowd, far, random; self, friend, friends, castle
+    int32_t mCount = 1;  // how many of them
+    std::string mShape;  // one, circle, line, all
+    double mSize = 0;    // radius or half the width
+    double mReach = 0;   // 0: as far as the normal attack
+    double mSpeed = 0;   // of the shot; 0 strikes at once
     int32_t mHits = 1;
-    double mGap = 0.2;       // seconds between hits
-    double mPush = 0;        // how far it throws its victims back
-    double mGrowth = 0.08;   // what each skill level adds to its numbers
-    std::string mEffects;    // attribute operations on those it reaches,
-    std::string mOwnEffects; // and on who casts it
-    std::string mLook;       // how it is painted
+    double mGap = 0.2;        // seconds between hits
+    double mPush = 0;         // how far it throws its victims back
+    double mGrowth = 0.08;    // what each skill level adds to its numbers
+    std::string mEffects;     // attribute operations on those it reaches,
+    std::string mOwnEffects;  // and on who casts it
+    std::string mLook;        // how it is painted
 
     static constexpr std::string_view kFile = "tables/Config_SkillBat.csv";
     int32_t key() const { return mSkillID; }

@@ -38,7 +38,8 @@ bool QvBornDT::add_born_ponts(std::string_view group) {
     for (size_t i = 1; i < pieces.size(); ++i) {
         const auto numbers = split_strs_to_number(pieces[i], ',');
         if (numbers.size() < 3) continue;
-        points.push_back({static_cast<int32_t>(numbers[0]), {static_cast<float>(numbers[1]), static_cast<float>(numbers[2])}});
+        points.push_back(
+            {static_cast<int32_t>(numbers[0]), {static_cast<float>(numbers[1]), static_cast<float>(numbers[2])}});
     }
     return true;
 }

@@ -12,8 +12,8 @@
 struct QvformCsv {
     int32_t mformID = 0;
     std::string mformIcn;
-    std::string mLeadA, mLeadB;                  // layouts of the leaders, own and enemy
-    std::vector<std::string> mformatA, mformatB; // and of the armies
+    std::string mLeadA, mLeadB;                   // layouts of the leaders, own and enemy
+    std::vector<std::string> mformatA, mformatB;  // and of the armies
 
     static constexpr std::string_view kFile = "tables/Config_Enter.csv";
     int32_t key() const { return mformID; }

@@ -7,11 +7,11 @@
 #include "base/log.h"
 #include "battle/sim/match.h"
 #include "content.h"
+#include "tables/battle_copy.h"
 #include "tables/battle_skill.h"
 #include "tables/load_steps.h"
 
 namespace {
-
 
 /// Fights with the game's own units.
 struct BattleTest : testing::Test {
@@ -91,6 +91,25 @@ TEST_F(BattleTest, StrongTeamsWinAndWeakOnesLose) {
     EXPECT_EQ(play_stage(-1, team(), 60, 1).result, BattleResult::none);
 }
 
+TEST_F(BattleTest, TheCampaignIsFair) {
+    // `balance` measures it closely; this only notices when it has gone astray.
+    const auto wins = [](double share) {
+        int won = 0;
+        for (int32_t stage = 1; stage <= 60; ++stage) {
+            const double strength = get_bat_main_data(stage)->get_prop_coef(stage, 0).mCfgDif;
+            won +=
+                play_stage(stage, team(share * strength), share * power_of_stage(stage), 1).result == BattleResult::win;
+        }
+        return won;
+    };
+    EXPECT_GE(wins(1.2), 45);
+    EXPECT_LE(wins(0.8), 20);
+    for (int32_t stage = 1; stage <= 10; ++stage) {
+        const BattleTeam fresh{.heroes = {{10101, stage}, {10102, stage}, {10104, stage}}, .archers = 3};
+        EXPECT_EQ(play_stage(stage, fresh, 30, 1).result, BattleResult::win) << stage;
+    }
+}
+
 TEST_F(BattleTest, ABattleCanBePreparedAndLeftAtAnyMoment) {
     begin(3);
     const int32_t castle = battle.field.sides[OWN_SIDE].castle;
@@ -139,7 +158,9 @@ TEST_F(BattleTest, StatusesHoldTheirBearerStackAndEnd) {
     run(5);
     Fighter& victim = *battle.field.find(enemy(30004, {540, 1500}));
     Fighter& by = *battle.field.find(enemy(30001, {540, 1600}));
-    const auto give = [&](int32_t status) { give_status(battle.field, by, victim, battle.field.book.status(status, 1), 1); };
+    const auto give = [&](int32_t status) {
+        give_status(battle.field, by, victim, battle.field.book.status(status, 1), 1);
+    };
 
     const double speed = victim.now[PROP_MoveSpeed], armour = victim.now[PROP_Armor];
     give(1005);  // slowed by half
@@ -168,7 +189,13 @@ TEST_F(BattleTest, EnteredUnitsTakeThePlaceOfTheirOnlookersAndStandUpAgain) {
     battle.field.loadout(*battle.field.find(seen)).set(PROP_SlotIdx, 201);
     battle.settle(seen, FighterState::onlooker);
     begin(1, 3);
-    battle.enter({.unit = 4001, .count = 10, .formation = 1, .layout = 1, .onlookers = 201, .revives = true, .properties = {{PROP_MaxHP, 500}}});
+    battle.enter({.unit = 4001,
+                  .count = 10,
+                  .formation = 1,
+                  .layout = 1,
+                  .onlookers = 201,
+                  .revives = true,
+                  .properties = {{PROP_MaxHP, 500}}});
     EXPECT_FALSE(battle.field.find(seen));
     std::vector<int32_t> army;
     for (const Fighter& fighter : battle.field.fighters) {
@@ -198,7 +225,8 @@ TEST_F(BattleTest, BossesComeAgainStrongerAndTheirDamageCounts) {
     std::string told;
     while (battle.running()) {
         battle.step();
-        for (const auto& news : battle.boss.news) told += news.text ? *news.text + " " : std::to_string(news.round) + " ";
+        for (const auto& news : battle.boss.news)
+            told += news.text ? *news.text + " " : std::to_string(news.round) + " ";
     }
     EXPECT_EQ(told, "watch out 1 two 2 two ");
     EXPECT_EQ(battle.result(), BattleResult::win);
@@ -211,7 +239,10 @@ TEST_F(BattleTest, TheFieldFillsUpWithoutHarm) {
     battle.setup.clock = 30;
     place_team(battle, OWN_SIDE, team(0.1));
     battle.prepare();
-    battle.waves.add(battle.field, {{.unit = 30001, .count = 500}, {.unit = 30006, .count = 500}, {.unit = 30002, .count = 500}, {.unit = 424242}}, 100);
+    battle.waves.add(
+        battle.field,
+        {{.unit = 30001, .count = 500}, {.unit = 30006, .count = 500}, {.unit = 30002, .count = 500}, {.unit = 424242}},
+        100);
     battle.field.sides[OWN_SIDE].keeps = true;
     battle.start();
     run(40);
@@ -221,11 +252,13 @@ TEST_F(BattleTest, TheFieldFillsUpWithoutHarm) {
 
 TEST_F(BattleTest, NonsenseInTheTablesMakesAWeakUnitAtWorst) {
     const LogCapture log;
-    table_of<BatSkillCsv>().load_text("SkillID,When,Aim,Shape,Count,Hits,Effects\n"
-                                      "101010,attack,what,ever,-5,-1,\"501,nan,4,11|what|320,77777,5,0|994,88888,5,0\"\n"
-                                      "101011,active,crowd,circle,9999999,1,\"999,1,1,1\"\n");
-    table_of<JXUnitDT>().load_text("UnitID,UnitKind,ComAttack,Skill1,HPBase,AttBase,AttSpeed,AttDisBase,UnitSpeed\n"
-                                   "30001,3,101010,101011,-5,-9,-3,-100,-2\n10101,1,101010,101011,,x,1e30,1000000,0.0001\n");
+    table_of<BatSkillCsv>().load_text(
+        "SkillID,When,Aim,Shape,Count,Hits,Effects\n"
+        "101010,attack,what,ever,-5,-1,\"501,nan,4,11|what|320,77777,5,0|994,88888,5,0\"\n"
+        "101011,active,crowd,circle,9999999,1,\"999,1,1,1\"\n");
+    table_of<JXUnitDT>().load_text(
+        "UnitID,UnitKind,ComAttack,Skill1,HPBase,AttBase,AttSpeed,AttDisBase,UnitSpeed\n"
+        "30001,3,101010,101011,-5,-9,-3,-100,-2\n10101,1,101010,101011,,x,1e30,1000000,0.0001\n");
     place_team(battle, OWN_SIDE, team());
     battle.prepare();
     battle.waves.add(battle.field, {{.time = -3, .unit = 30001, .count = 30, .strength = -1, .speed = -1}}, 1);

@@ -66,7 +66,8 @@ TEST_F(WorldTest, TellsItsEndInTheOrderThatHostsRelyOn) {
     EXPECT_EQ(world->get_battle_obj(hero)->get_obj_id(), hero);
     run(90);
     EXPECT_EQ(result, static_cast<int32_t>(BattleResult::win));
-    EXPECT_EQ(events, (std::vector<int32_t>{BEID_SHOW_COEF, BEID_START_TIME, BEID_WILL_END, BEID_BAT_INF, BEID_BAT_FINISH, BEID_SHOW_OVER, BEID_BAT_END}));
+    EXPECT_EQ(events, (std::vector<int32_t>{BEID_SHOW_COEF, BEID_START_TIME, BEID_WILL_END, BEID_BAT_INF,
+                                            BEID_BAT_FINISH, BEID_SHOW_OVER, BEID_BAT_END}));
     EXPECT_EQ(world->get_batinf_count(true), 2);
     EXPECT_GT(world->get_batinf_data(1).mComNum, 0);
     EXPECT_EQ(world->get_batinf_data(7).mUnitID, 0);

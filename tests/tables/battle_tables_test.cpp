@@ -1,9 +1,9 @@
+#include "table_files.h"
 #include "tables/battle_config.h"
 #include "tables/battle_copy.h"
 #include "tables/constant.h"
 #include "tables/enemy_team.h"
 #include "tables/formation.h"
-#include "table_files.h"
 
 namespace {
 
@@ -13,7 +13,8 @@ TEST_F(BattleTables, StagesTakeTheirCopiesInTurn) {
     write("tables/Config_Copy.csv", "CopyID,CopyGroup,MonsterFile\n7,5,old\n");
     write("tables/Config_CopyMain.csv", "CopyID,CopyGroup,MonsterFile\n1,1,a\n2,1,b\n3,1,c\n7,5,new\n8,0,\n");
     write("tables/cfgPVE/Config_Battle.csv",
-          "BattleID,MonsterFile,MonsterFile5,MonsterFile10,LoadMethod,Diff,DiffPara\n0,7,0,0,1,1,1\n1,1,0,1,2,1,1\n20,1,1,0,2,1,1\n100,7,0,0,1,2,1.1\n");
+          "BattleID,MonsterFile,MonsterFile5,MonsterFile10,LoadMethod,Diff,DiffPara\n0,7,0,0,1,1,1\n1,1,0,1,2,1,1\n20,"
+          "1,1,0,2,1,1\n100,7,0,0,1,2,1.1\n");
     load_battle_copy_data();
     load_main_battle_data();
 
@@ -51,7 +52,8 @@ TEST_F(BattleTables, StagesMeetThePlayersPowerWithinLimits) {
 
 TEST_F(BattleTables, CastlesAndLineUpsStandOnTheirStep) {
     write("tables/Config_CastleEff.csv", "CastleEffect,CastleHP\na,100\nb|x,75\nc,50\nd,25\ne,0\n");
-    write("tables/cfgPVE/Config_Lineup.csv", "LineupType,RacePoint,AttrAdd\n1,10,x\n2,30,y|z\n7,0,one\n7,0,two\n0,5,none\n");
+    write("tables/cfgPVE/Config_Lineup.csv",
+          "LineupType,RacePoint,AttrAdd\n1,10,x\n2,30,y|z\n7,0,one\n7,0,two\n0,5,none\n");
     table_of<CsvEffCastle>().load();
     table_of<AtrTeamCsv>().load();
     const auto look = [](double percent) { return get_eff_castle(percent) ? get_eff_castle(percent)->mAtlNm : ""; };
@@ -66,7 +68,8 @@ TEST_F(BattleTables, CastlesAndLineUpsStandOnTheirStep) {
 }
 
 TEST_F(BattleTables, EnemyTeamsLeavePlacesEmpty) {
-    write("tables/cfgPVE/Config_EnemyHero.csv", "CfgID,Hero1,Hero3,Hero4,ExForce2,Centurion\n5,10101|30|4,10102|20,10103,4001|9,\n");
+    write("tables/cfgPVE/Config_EnemyHero.csv",
+          "CfgID,Hero1,Hero3,Hero4,ExForce2,Centurion\n5,10101|30|4,10102|20,10103,4001|9,\n");
     table_of<PvETeamCsv>().load();
     const PvETeamCsv& team = *get_pve_team(5);
     EXPECT_EQ(team.mHeros[0]->mColor, 4);

@@ -4,6 +4,7 @@
 //     balance --stage 12       one stage in detail: how long, and what did the damage
 //     balance --jobs           what heroes of each job are worth to their team
 //     balance --heroes         and each hero
+//     balance --start          a new player's first stages
 //     balance --duels          players against each other
 //     balance --tune           writes the stages' strengths so that teams of a stage's own power win half of the time
 
@@ -21,6 +22,7 @@
 #include "battle/sim/match.h"
 #include "tables/battle_copy.h"
 #include "tables/battle_skill.h"
+#include "tables/hero_level.h"
 #include "tables/load_steps.h"
 
 namespace {
@@ -85,17 +87,38 @@ void show_campaign(int32_t last, int fights) {
         }
         std::printf(" %3.0f %3.0f %3.0f\n", tallies[0].seconds, tallies[1].seconds, tallies[2].seconds);
     }
-    std::printf("  all | %3.0f %% won        | %3.0f %% won        | %3.0f %% won\n", 100 * total[0].rate(), 100 * total[1].rate(), 100 * total[2].rate());
+    std::printf("  all | %3.0f %% won        | %3.0f %% won        | %3.0f %% won\n", 100 * total[0].rate(),
+                100 * total[1].rate(), 100 * total[2].rate());
+}
+
+/// A new player: three heroes on the wall, and one more level for them after each stage that was won.
+void show_start(int fights) {
+    std::printf("stage | new player | who never raises anybody\n");
+    for (int32_t stage = 1; stage <= 12; ++stage) {
+        int wins[2] = {};
+        for (int i = 0; i < 2 * fights; ++i) {
+            const bool raises = i % 2 == 0;
+            const int32_t level = raises ? stage : 1;
+            const BattleTeam team{
+                .heroes = {{10101, level}, {10102, level}, {10104, level}}, .archer_level = 1, .archers = 3};
+            const double power = 3 * 10 * get_hero_level_atr(level) + 2;
+            wins[raises ? 0 : 1] +=
+                play_stage(stage, team, power, static_cast<uint64_t>(i)).result == BattleResult::win;
+        }
+        std::printf("%5d | %3.0f %% won  | %3.0f %% won\n", stage, 100. * wins[0] / fights, 100. * wins[1] / fights);
+    }
 }
 
 void show_stage(int32_t stage) {
     BattleTeam team = mixed_team(static_cast<uint64_t>(stage));
     team.strength = strength_of(stage);
     const BattleOutcome outcome = play_stage(stage, team, power_of_stage(stage), 1);
-    std::printf("stage %d: result %d after %.0f s, castle %.0f %%\n", stage, static_cast<int>(outcome.result), outcome.seconds, 100 * outcome.castle);
+    std::printf("stage %d: result %d after %.0f s, castle %.0f %%\n", stage, static_cast<int>(outcome.result),
+                outcome.seconds, 100 * outcome.castle);
     std::printf("  unit | attacks | by attack |  by skill | healing | kills\n");
     for (const BattleRecord& record : outcome.records) {
-        std::printf("%6d | %7d | %9.0f | %9.0f | %7.0f | %5d\n", record.unit, record.attacks, record.attack_damage, record.skill_damage + record.siege_damage, record.healing, record.kills);
+        std::printf("%6d | %7d | %9.0f | %9.0f | %7.0f | %5d\n", record.unit, record.attacks, record.attack_damage,
+                    record.skill_damage + record.siege_damage, record.healing, record.kills);
     }
 }
 
@@ -111,7 +134,8 @@ void show_worth(int fights, bool by_hero) {
         int32_t count[5] = {};
         while (team.heroes.size() < 6) {
             const JXUnitDT* hero = all[static_cast<size_t>(random.between(0, static_cast<int64_t>(all.size()) - 1))];
-            if (std::ranges::any_of(team.heroes, [&](const auto& member) { return member.unit == hero->mUnitID; })) continue;
+            if (std::ranges::any_of(team.heroes, [&](const auto& member) { return member.unit == hero->mUnitID; }))
+                continue;
             team.heroes.push_back({.unit = hero->mUnitID});
             ++count[hero->mUnitJob];
         }
@@ -127,7 +151,8 @@ void show_worth(int fights, bool by_hero) {
     for (int job = 1; job <= 4 && !by_hero; ++job) {
         std::printf("%8s:", names[job]);
         for (const auto& [number, tally] : jobs[job]) {
-            std::printf("  %s%d in the team: %3.0f %% won (%d)", number == 3 ? ">=" : "", number, 100 * tally.rate(), tally.fights);
+            std::printf("  %s%d in the team: %3.0f %% won (%d)", number == 3 ? ">=" : "", number, 100 * tally.rate(),
+                        tally.fights);
         }
         std::printf("\n");
     }
@@ -151,7 +176,8 @@ void show_duels(int fights) {
     std::map<int32_t, Tally> jobs;
     int undecided = 0;
     for (int i = 0; i < fights; ++i) {
-        const BattleTeam teams[] = {mixed_team(static_cast<uint64_t>(2 * i)), mixed_team(static_cast<uint64_t>(2 * i + 1))};
+        const BattleTeam teams[] = {mixed_team(static_cast<uint64_t>(2 * i)),
+                                    mixed_team(static_cast<uint64_t>(2 * i + 1))};
         Battle battle;
         battle.setup.seed = static_cast<uint64_t>(i);
         battle.setup.players = true;
@@ -174,8 +200,10 @@ void show_duels(int fights) {
             }
         }
     }
-    std::printf("%d duels: %.0f s, the lower side won %.0f %%, %d took all the time\n", fights, own.seconds, 100 * own.rate(), undecided);
-    for (const auto& [job, tally] : jobs) std::printf("  job %d: %.1f %% won (%d)\n", job, 100 * tally.rate(), tally.fights);
+    std::printf("%d duels: %.0f s, the lower side won %.0f %%, %d took all the time\n", fights, own.seconds,
+                100 * own.rate(), undecided);
+    for (const auto& [job, tally] : jobs)
+        std::printf("  job %d: %.1f %% won (%d)\n", job, 100 * tally.rate(), tally.fights);
 }
 
 /// Each stage's enemies are different, so each gets the strength at which its own power wins every other fight.
@@ -221,6 +249,8 @@ int main(int argc, char** argv) {
         show_stage(std::max(std::atoi(option("--stage")), 1));
     } else if (option("--jobs") || option("--heroes")) {
         show_worth(fights * 40, option("--heroes"));
+    } else if (option("--start")) {
+        show_start(fights);
     } else if (option("--duels")) {
         show_duels(fights * 10);
     } else if (option("--tune")) {

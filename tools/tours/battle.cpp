@@ -17,7 +17,8 @@ struct BattleView : QVBaseUI {
 };
 
 bool visit(const char* name, int32_t number, double seconds) {
-    return tour.visit(name, [number] { show_view(Layer::Main, make_node<BattleView>(number)); }, seconds);
+    return tour.visit(
+        name, [number] { show_view(Layer::Main, make_node<BattleView>(number)); }, seconds);
 }
 
 const bool early = visit("battle_stage12", 12, 24);

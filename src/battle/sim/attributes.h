@@ -11,8 +11,10 @@ public:
 
     static constexpr size_t slot_of(int32_t property) {
         if (property >= PROP_MaxHP && property <= PROP_AttackSpd) return static_cast<size_t>(property - PROP_MaxHP);
-        if (property >= PROP_ComDmgAdd && property <= PROP_AtkFast) return static_cast<size_t>(property - PROP_ComDmgAdd + 16);
-        if (property >= PROP_CrrHP && property <= PROP_IsTaunted) return static_cast<size_t>(property - PROP_CrrHP + 42);
+        if (property >= PROP_ComDmgAdd && property <= PROP_AtkFast)
+            return static_cast<size_t>(property - PROP_ComDmgAdd + 16);
+        if (property >= PROP_CrrHP && property <= PROP_IsTaunted)
+            return static_cast<size_t>(property - PROP_CrrHP + 42);
         return kCount - 1;
     }
     static constexpr bool keeps(int32_t property) { return slot_of(property) != kCount - 1; }

@@ -12,12 +12,15 @@ namespace {
 
 constexpr float kWallTop = 530;
 
-int32_t steps(double seconds) { return static_cast<int32_t>(std::lround(std::clamp(seconds, 0.0, 86400.0) * BatRule::kStepsPerSecond)); }
+int32_t steps(double seconds) {
+    return static_cast<int32_t>(std::lround(std::clamp(seconds, 0.0, 86400.0) * BatRule::kStepsPerSecond));
+}
 
 template <class Visit>
 void each(BattleField& field, Visit visit) {
     for (int32_t i = 0; i < field.used; ++i) {
-        if (Fighter& fighter = field.fighters[static_cast<size_t>(i)]; fighter.state != FighterState::free) visit(fighter);
+        if (Fighter& fighter = field.fighters[static_cast<size_t>(i)]; fighter.state != FighterState::free)
+            visit(fighter);
     }
 }
 
@@ -61,7 +64,8 @@ void Battle::refresh(int32_t id) {
     fighter->skill_count = 0;
     for (int16_t skill : field.plan(*fighter).skills) {
         const SkillPlan& plan = field.book.skill_plan(skill);
-        if (plan.when == SkillWhen::aura) skill = field.book.skill(plan.id, loadout.level, std::max(loadout.command, 1));
+        if (plan.when == SkillWhen::aura)
+            skill = field.book.skill(plan.id, loadout.level, std::max(loadout.command, 1));
         learn(field, *fighter, skill);
     }
     for (const int32_t trigger : loadout.skills) learn(field, *fighter, field.book.skill(trigger, loadout.level));
@@ -86,7 +90,8 @@ void Battle::put_on_wall(int32_t id, int32_t place, BattlePoint at) {
 void Battle::enter(const BattleEntry& entry) {
     const uint8_t side = entry.own ? OWN_SIDE : FOE_SIDE;
     each(field, [&](Fighter& fighter) {
-        if (fighter.state == FighterState::onlooker && fighter.side == side && entry.onlookers > 0 && field.loadout(fighter).slot == entry.onlookers) {
+        if (fighter.state == FighterState::onlooker && fighter.side == side && entry.onlookers > 0 &&
+            field.loadout(fighter).slot == entry.onlookers) {
             remove_fighter(field, fighter);
         }
     });
@@ -118,9 +123,12 @@ void Battle::enter(const BattleEntry& entry) {
         fighter->guest = true;
         fighter->flag(BOF_RELIFE, entry.revives);
         fighter->marches = side == FOE_SIDE || field.marching;
-        const float line = entry.own ? field.sides[OWN_SIDE].castle_y + 150 - 60.f * static_cast<float>(entry.layout) : entry.place.y;
-        const BattlePoint post = place(BORN_END, i).value_or(BattlePoint{200 + static_cast<float>(i * 170 % 700), line});
-        fighter->at = place(BORN_BGN, i).value_or(BattlePoint{post.x, entry.own ? field.sides[OWN_SIDE].move_y : entry.place.y});
+        const float line =
+            entry.own ? field.sides[OWN_SIDE].castle_y + 150 - 60.f * static_cast<float>(entry.layout) : entry.place.y;
+        const BattlePoint post =
+            place(BORN_END, i).value_or(BattlePoint{200 + static_cast<float>(i * 170 % 700), line});
+        fighter->at =
+            place(BORN_BGN, i).value_or(BattlePoint{post.x, entry.own ? field.sides[OWN_SIDE].move_y : entry.place.y});
         open_record(field, *fighter);
         settle(fighter->id);
         fighter->home = post;
@@ -188,7 +196,8 @@ void Battle::restart() {
 
 void Battle::start() {
     if (running_) return;
-    field.coefficient = (setup.coefficient > 0 ? setup.coefficient : 1) * (1 + BatRule::kForm * (2 * field.random.fraction() - 1));
+    field.coefficient =
+        (setup.coefficient > 0 ? setup.coefficient : 1) * (1 + BatRule::kForm * (2 * field.random.fraction() - 1));
     field.players = setup.players;
     field.sides[OWN_SIDE].keeps = setup.kind == BAT_KND_AUTO;
     field.ground.find_ways(field.sides[OWN_SIDE].castle_y, field.sides[FOE_SIDE].castle_y);
@@ -240,7 +249,9 @@ void Battle::begin_fight() {
         // Skills that come by themselves don't all come at once.
         for (size_t i = 0; i < fighter.skill_count; ++i) {
             const SkillPlan& skill = field.book.skill_plan(fighter.skills[i].plan);
-            if (skill.when == SkillWhen::timer) fighter.skills[i].ready = field.now + static_cast<int32_t>(skill.cool_down * (0.2 + 0.4 * field.random.fraction()));
+            if (skill.when == SkillWhen::timer)
+                fighter.skills[i].ready =
+                    field.now + static_cast<int32_t>(skill.cool_down * (0.2 + 0.4 * field.random.fraction()));
         }
     });
 }
@@ -261,7 +272,7 @@ void Battle::step() {
         if (fighter.status_count > 0) run_statuses(field, fighter);
         if (!fighter.fights()) continue;
         regain(fighter);
-        if (!field.fighting) continue;
+        if (!field.fighting || field.peace) continue;
         const bool by_hand = fighter.side == OWN_SIDE && fighter.wall > 0 && !auto_skills;
         if (!by_hand && field.now >= fighter.busy && cast_active(field, fighter)) continue;
         think(field, fighter);
@@ -344,7 +355,9 @@ void Battle::judge() {
     };
     if (fallen(OWN_SIDE)) return finish(BattleResult::lose);
     if (fallen(FOE_SIDE)) return finish(BattleResult::win);
-    if (waves.over() && !boss.active() && setup.ends != BATEND_TIME && field.sides[FOE_SIDE].castle == 0 && nobody(FOE_SIDE)) return finish(BattleResult::win);
+    if (waves.over() && !boss.active() && setup.ends != BATEND_TIME && field.sides[FOE_SIDE].castle == 0 &&
+        nobody(FOE_SIDE))
+        return finish(BattleResult::win);
     if (field.players && nobody(OWN_SIDE, true) && nobody(FOE_SIDE, true)) {
         // Nobody is left to storm a castle: the healthier one has held out.
         return finish(castle_share(OWN_SIDE) > castle_share(FOE_SIDE) ? BattleResult::win : BattleResult::lose);

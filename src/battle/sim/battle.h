@@ -13,11 +13,11 @@ struct BattleSetup {
     int32_t kind = BAT_KND_MAIN;
     int32_t mode = BMODE_MAIN;
     int32_t ends = BATEND_CLEAR;
-    double clock = 180;       // seconds
-    double delay = 0;         // before the first enemies come and the first blow falls
-    double offset = 0;        // puts the waves off
-    double coefficient = 1;   // of the enemies' strength
-    bool players = false;     // between players
+    double clock = 180;      // seconds
+    double delay = 0;        // before the first enemies come and the first blow falls
+    double offset = 0;       // puts the waves off
+    double coefficient = 1;  // of the enemies' strength
+    bool players = false;    // between players
     bool challenge = false;
     uint64_t seed = 1;
 };
@@ -59,8 +59,9 @@ public:
 
     // Units. An id that isn't there is harmless everywhere.
     int32_t make(uint8_t side, int32_t unit);  // 0 when there is no such unit or no room
-    void settle(int32_t id, FighterState state = FighterState::ready);  // works out what it can do, and puts it on the field
-    void refresh(int32_t id);                  // after its loadout has changed
+    void settle(int32_t id,
+                FighterState state = FighterState::ready);  // works out what it can do, and puts it on the field
+    void refresh(int32_t id);                               // after its loadout has changed
     void remove(int32_t id);
     void put_on_wall(int32_t id, int32_t place, BattlePoint at);
     void enter(const BattleEntry& entry);
@@ -78,10 +79,10 @@ public:
     void restart();  // the same without anybody; the bonus of the line-up stays
     void start();
     void step();
-    void finish(BattleResult result);  // at once
-    bool release(int32_t id);          // an active skill by hand; false while it isn't ready
+    void finish(BattleResult result);               // at once
+    bool release(int32_t id);                       // an active skill by hand; false while it isn't ready
     bool use_trigger(int32_t id, int32_t trigger);  // a skill that it needn't have, without energy
-    bool auto_skills = true;           // the player's heroes use theirs by themselves
+    bool auto_skills = true;                        // the player's heroes use theirs by themselves
 
     bool running() const { return running_; }
     bool begun() const { return field.fighting; }

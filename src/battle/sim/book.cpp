@@ -34,7 +34,9 @@ float body_of(const JXUnitDT& row) {
 }
 
 const std::vector<int32_t>& skills_of(const JXUnitDT& row, SkillSet set) {
-    const auto any = [](const std::vector<int32_t>& list) { return std::ranges::any_of(list, [](int id) { return id > 0; }); };
+    const auto any = [](const std::vector<int32_t>& list) {
+        return std::ranges::any_of(list, [](int id) { return id > 0; });
+    };
     if (set == SkillSet::players && any(row.mPvPSkl)) return row.mPvPSkl;
     if (set == SkillSet::tower && any(row.mTdSkls)) return row.mTdSkls;
     return row.mSkill;

@@ -35,7 +35,7 @@ struct SkillPlan {
     int16_t chance = 100, count = 1, hits = 1;
     int32_t cool_down = 0, gap = 6;  // steps
     float size = 0, reach = 0, speed = 0, push = 0;
-    int16_t first_effect = 0, effects = 0;  // for those it reaches
+    int16_t first_effect = 0, effects = 0;   // for those it reaches
     int16_t first_own = 0, own_effects = 0;  // for who casts it
     float growth = 1;                        // what its level makes of its numbers
 };
@@ -46,8 +46,8 @@ struct StatusPlan {
     bool control = false;  // keeps its bearer from moving, hitting or casting
     int32_t steps = 0;     // 0: until removed
     int32_t copies = 1;
-    int32_t times = 0;     // 0: without limit
-    int32_t every = 0;     // steps between two effects; 0 works all the time
+    int32_t times = 0;  // 0: without limit
+    int32_t every = 0;  // steps between two effects; 0 works all the time
     int16_t first_effect = 0, effects = 0;
     int16_t end_skill = -1, cut_skill = -1;
 };

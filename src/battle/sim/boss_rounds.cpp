@@ -9,7 +9,9 @@ namespace {
 
 constexpr double kHarder = 1.2;  // each round after the table's last one
 
-int32_t steps(double seconds) { return static_cast<int32_t>(std::clamp(seconds, 0.0, 86400.0) * BatRule::kStepsPerSecond); }
+int32_t steps(double seconds) {
+    return static_cast<int32_t>(std::clamp(seconds, 0.0, 86400.0) * BatRule::kStepsPerSecond);
+}
 
 }  // namespace
 
@@ -19,8 +21,11 @@ void BossRounds::load(std::string_view table, int32_t round, double value) {
     const int rows = table.empty() ? 0 : csv.LoadCsvTable(table);
     for (int i = 0; i < rows; ++i) {
         const CsvRow row = csv.row(i);
-        rounds_.push_back({.unit = row.integer("Unit"), .kind = row.integer("Kind", 1), .value = std::max(row.real("Value"), 0.0),
-                           .strength = std::max(row.real("Percent", 100), 1.0) / 100, .tip = row.text("Tip")});
+        rounds_.push_back({.unit = row.integer("Unit"),
+                           .kind = row.integer("Kind", 1),
+                           .value = std::max(row.real("Value"), 0.0),
+                           .strength = std::max(row.real("Percent", 100), 1.0) / 100,
+                           .tip = row.text("Tip")});
     }
     round_ = std::max(round, 1);
     first_value_ = std::max(value, 0.0);
@@ -31,7 +36,9 @@ void BossRounds::load_behaviour(std::string_view table) {
     JexCsvUtil csv;
     const int rows = table.empty() ? 0 : csv.LoadCsvTable(table);
     for (int i = 0; i < rows; ++i) {
-        deeds_.push_back({.step = steps(csv.GetDouble(i, "Time")), .trigger = csv.GetInt32(i, "Trigger"), .tip = csv.GetString(i, "Tip")});
+        deeds_.push_back({.step = steps(csv.GetDouble(i, "Time")),
+                          .trigger = csv.GetInt32(i, "Trigger"),
+                          .tip = csv.GetString(i, "Tip")});
     }
     std::ranges::stable_sort(deeds_, {}, &Deed::step);
 }
@@ -42,7 +49,9 @@ void BossRounds::learn(BattleField& field) {
     for (Deed& deed : deeds_) deed.skill = field.book.skill(deed.trigger, 1);
 }
 
-const BossRounds::Round& BossRounds::now() const { return rounds_[std::min(static_cast<size_t>(round_), rounds_.size()) - 1]; }
+const BossRounds::Round& BossRounds::now() const {
+    return rounds_[std::min(static_cast<size_t>(round_), rounds_.size()) - 1];
+}
 
 void BossRounds::begin(BattleField& field) {
     begun_ = field.now;

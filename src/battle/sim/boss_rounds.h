@@ -8,9 +8,9 @@
 
 /// Battles against one boss that comes again and again, stronger each time: dragons, guild bosses, daily challenges.
 ///
-/// The spawn table has a row a round: `Unit`, `Kind` (1: the round ends with the boss's life, 2: after `Value` seconds),
-/// `Value` (its life, for kind 1; 0 leaves it the unit's own), `Percent` (strength) and `Tip`. The last row goes on, a
-/// fifth stronger each time.
+/// The spawn table has a row a round: `Unit`, `Kind` (1: the round ends with the boss's life, 2: after `Value`
+/// seconds), `Value` (its life, for kind 1; 0 leaves it the unit's own), `Percent` (strength) and `Tip`. The last row
+/// goes on, a fifth stronger each time.
 ///
 /// The behaviour table says what the boss does when: `Time` in seconds, `Trigger` (a skill) and `Tip`.
 class BossRounds {

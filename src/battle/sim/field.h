@@ -64,27 +64,28 @@ struct BattleField {
     BattleBook book;
     BattleGround ground;
     Random random;
-    int32_t now = 0;  // steps since the start
+    int32_t now = 0;        // steps since the start
     bool fighting = false;  // false while both sides still wait
+    bool peace = false;     // nobody attacks, for those who look for faults
     bool players = false;   // between players
     bool marching = false;  // the player's own field units attack too
     bool tower = false;     // tower defence: monsters follow routes, and there is no castle
     TowerMap map;
-    struct TowerNews {  // of the last step
+    struct TowerNews {                  // of the last step
         int32_t reward = 0, lives = 0;  // lives 0: it was killed
     };
     std::vector<TowerNews> tower_news;
     float top_of_attack = 1e9f;  // enemies above this can't be reached yet
-    double coefficient = 1;  // of the enemies' strength
+    double coefficient = 1;      // of the enemies' strength
 
     BattleSide sides[2];
     std::vector<Fighter> fighters = std::vector<Fighter>(BatRule::kFighters);
     std::vector<Loadout> loadouts = std::vector<Loadout>(BatRule::kFighters);
-    int32_t used = 0;    // no fighter stands at or behind this place
+    int32_t used = 0;  // no fighter stands at or behind this place
     int32_t alive = 0;
     int32_t serial = 0;
     double boss_damage = 0, monster_damage = 0;  // that bosses, and all enemies, have taken
-    int32_t casts = 0, casting = 0;  // uses of active skills so far, and the one whose effects are at work
+    int32_t casts = 0, casting = 0;              // uses of active skills so far, and the one whose effects are at work
     std::vector<BattleShot> shots;
     bool watched = false;
     std::vector<BattleCue> cues;
@@ -118,7 +119,7 @@ Fighter* add_fighter(BattleField& field, int16_t plan, uint8_t side);  // none w
 void learn(const BattleField& field, Fighter& fighter, int16_t skill);
 void remove_fighter(BattleField& field, Fighter& fighter);
 void work_out_attributes(BattleField& field, Fighter& fighter, double strength = 1);  // all of them, from the start
-void apply_statuses(BattleField& field, Fighter& fighter);    // from `ready` to `now`
+void apply_statuses(BattleField& field, Fighter& fighter);                            // from `ready` to `now`
 void open_record(BattleField& field, Fighter& fighter);
 
 // What blows, spells and statuses do (strike.cpp, status.cpp)

@@ -16,18 +16,18 @@ enum class FighterState : uint8_t {
     made,      // set up, not yet on the field
     onlooker,  // seen, but takes no part
     ready,
-    fallen,    // lies there for a moment
+    fallen,  // lies there for a moment
 };
 
 /// A status that a fighter bears.
 struct StatusOn {
     int16_t plan = -1;
     int16_t times = 0;
-    int32_t ends = 0;    // step; 0: until removed
-    int32_t next = 0;    // step of its next effect
-    int32_t from = 0;    // who gave it
+    int32_t ends = 0;  // step; 0: until removed
+    int32_t next = 0;  // step of its next effect
+    int32_t from = 0;  // who gave it
     float growth = 1;
-    int32_t cast = 0;    // the use of an active skill that it comes from
+    int32_t cast = 0;  // the use of an active skill that it comes from
 };
 
 struct SkillOn {
@@ -44,31 +44,31 @@ struct Fighter {
     int16_t plan = -1;
     FighterState state = FighterState::free;
     uint8_t side = 0;
-    uint8_t wall = 0;         // its place on the wall, from 1
-    bool guest = false;       // came with the battle and goes with it: enemies, called and entered units
-    bool marches = false;     // towards the other castle; else it guards its post
+    uint8_t wall = 0;      // its place on the wall, from 1
+    bool guest = false;    // came with the battle and goes with it: enemies, called and entered units
+    bool marches = false;  // towards the other castle; else it guards its post
     bool fixed = false;
     bool locked_facing = false;
     uint32_t flags = 0;
 
     BattlePoint at, home, facing{0, 1};
-    BattlePoint step;         // where it moved last
+    BattlePoint step;  // where it moved last
     float radius = 25, reach = 60;
     int16_t route = -1, leg = 0;  // tower defence
 
     double hp = 1, shield = 0, energy = 0;
-    double cool_down = 0;     // steps until the next normal attack
+    double cool_down = 0;  // steps until the next normal attack
     int32_t shield_ends = 0;
-    int32_t busy = 0;         // step until which it can do nothing else
-    int32_t ends = 0;         // a called unit's last step, or when a fallen one is cleared
-    int32_t hurt = 0;         // step of the last blow it took
+    int32_t busy = 0;  // step until which it can do nothing else
+    int32_t ends = 0;  // a called unit's last step, or when a fallen one is cleared
+    int32_t hurt = 0;  // step of the last blow it took
     int32_t target = 0, taunted_by = 0;
-    int32_t master = 0;       // who called it
-    int32_t record = -1;      // its line in the statistics
+    int32_t master = 0;   // who called it
+    int32_t record = -1;  // its line in the statistics
 
     SkillOn active;
-    int32_t cast = 0;         // the last use of it, numbered through the battle,
-    double cast_damage = 0;   // and what that has done so far
+    int32_t cast = 0;        // the last use of it, numbered through the battle,
+    double cast_damage = 0;  // and what that has done so far
     std::array<SkillOn, kSkills> skills;
     std::array<StatusOn, kStatuses> statuses;
     uint8_t skill_count = 0, status_count = 0;
@@ -89,12 +89,12 @@ struct Loadout {
         AttrOperations operations;
     };
     int32_t level = 1, grade = 1, wake = 0;
-    int32_t command = 0;     // a leader's, which says how strong its aura is
-    int32_t slot = 0;        // PROP_SlotIdx: the group of an onlooker
+    int32_t command = 0;  // a leader's, which says how strong its aura is
+    int32_t slot = 0;     // PROP_SlotIdx: the group of an onlooker
     int64_t db_id = 0;
     double power = 0;
-    double auto_life = 0, life_share = 0;  // heals so much a second after so long without a blow
-    int32_t call = 0;        // a unit that takes the place of those it calls
+    double auto_life = 0, life_share = 0;                // heals so much a second after so long without a blow
+    int32_t call = 0;                                    // a unit that takes the place of those it calls
     std::vector<std::pair<int32_t, double>> properties;  // set, not added
     std::vector<Group> groups;
     std::vector<std::pair<int32_t, int32_t>> equipment;  // slot and item

@@ -47,7 +47,8 @@ public:
     }
 
     /// Calls for pairs of neighbours in touching cells: every other row at a time. In a dense crowd each one meets only
-    /// some of its neighbours and the others at later turns, so that a crowd twice as dense doesn't cost four times as much.
+    /// some of its neighbours and the others at later turns, so that a crowd twice as dense doesn't cost four times as
+    /// much.
     template <class Visit>
     void pairs(int turn, Visit visit) const {
         const auto meet = [&](const Place& one, int first, int last) {

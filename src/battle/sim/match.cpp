@@ -19,7 +19,9 @@ Loadout* loadout_of(Battle& battle, int32_t id) {
 std::string times(double strength) {
     std::string text;
     for (const int32_t property : {PROP_MaxHP, PROP_Attack, PROP_Armor, PROP_ArmorB}) {
-        text += JXAttrExe{.mPropID = property, .mAttVal = strength, .mMethod = MTHD_MUL_REP, .mDTfrm = DTF_tgAttrNow}.atrex_to_string() + "|";
+        text += JXAttrExe{.mPropID = property, .mAttVal = strength, .mMethod = MTHD_MUL_REP, .mDTfrm = DTF_tgAttrNow}
+                    .atrex_to_string() +
+                "|";
     }
     return text;
 }
@@ -42,7 +44,9 @@ void place_archers(Battle& battle, uint8_t side, const BattleTeam& team, float u
         if (!loadout) return;
         loadout->set(PROP_Attack, static_cast<double>(get_archer_att_value(team.archer_level)));
         loadout->push("strength", times(team.strength));
-        battle.put_on_wall(archer, 20 + i, {80 + 102.f * static_cast<float>(i % 10), wall - up * (60 + 60.f * static_cast<float>(i / 10))});
+        battle.put_on_wall(
+            archer, 20 + i,
+            {80 + 102.f * static_cast<float>(i % 10), wall - up * (60 + 60.f * static_cast<float>(i / 10))});
         battle.settle(archer);
     }
 }
@@ -79,7 +83,8 @@ void place_team(Battle& battle, uint8_t side, const BattleTeam& team) {
         loadout->grade = member.grade;
         loadout->db_id = static_cast<int64_t>(place) + 1;
         loadout->push("strength", times(team.strength));
-        battle.put_on_wall(hero, static_cast<int32_t>(place) + 1, {110 + 172.f * static_cast<float>(place), wall + up * 60});
+        battle.put_on_wall(hero, static_cast<int32_t>(place) + 1,
+                           {110 + 172.f * static_cast<float>(place), wall + up * 60});
         battle.settle(hero);
     }
 }

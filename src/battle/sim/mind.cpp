@@ -13,7 +13,8 @@ bool confused(const Fighter& fighter) { return fighter.now[PROP_IsCharmed] > 0 |
 
 /// Whether one may choose the other as a target at all.
 bool can_seek(const BattleField& field, const Fighter& by, const Fighter& to) {
-    if (!to.fights() || to.id == by.id || to.has(BOF_NO_FND) || to.has(BOF_GOD) || to.now[PROP_IsVisible] > 0) return false;
+    if (!to.fights() || to.id == by.id || to.has(BOF_NO_FND) || to.has(BOF_GOD) || to.now[PROP_IsVisible] > 0)
+        return false;
     if (by.side == OWN_SIDE && to.at.y > field.top_of_attack) return false;
     return field.plan(to).move != UMVT_SKY || field.plan(by).far || by.wall > 0;
 }
@@ -42,7 +43,8 @@ float liking(BattleField& field, const Fighter& by, const SkillPlan& skill, cons
         case SkillAim::strong: return static_cast<float>(to.hp);
         case SkillAim::random: return static_cast<float>(field.random.fraction());
         case SkillAim::crowd:  // of equal ones the nearer
-            return static_cast<float>(crowd_around(field.sides[to.side].grid, to.at.x, to.at.y, skill.size)) - squared * 1e-7f;
+            return static_cast<float>(crowd_around(field.sides[to.side].grid, to.at.x, to.at.y, skill.size)) -
+                   squared * 1e-7f;
         default: return -squared;
     }
 }
@@ -97,7 +99,9 @@ void strike_all(BattleField& field, Fighter& by, int16_t index, Fighter* target)
     }
 }
 
-bool in_reach(const BattleField& field, const Fighter& by, const Fighter& to) { return distance_to(field, by, to) <= by.reach; }
+bool in_reach(const BattleField& field, const Fighter& by, const Fighter& to) {
+    return distance_to(field, by, to) <= by.reach;
+}
 
 void look_around(BattleField& field, Fighter& by) {
     Fighter* taunter = field.find(by.taunted_by);
@@ -148,7 +152,8 @@ bool use_skill(BattleField& field, Fighter& by, int16_t index) {
 }
 
 bool cast_active(BattleField& field, Fighter& by) {
-    if (by.active.plan < 0 || by.energy < BatRule::kEnergy || by.now[PROP_CanSkill] > 0 || by.has(BOF_NO_SKL)) return false;
+    if (by.active.plan < 0 || by.energy < BatRule::kEnergy || by.now[PROP_CanSkill] > 0 || by.has(BOF_NO_SKL))
+        return false;
     field.casting = field.casts + 1;
     const bool used = use_skill(field, by, by.active.plan);
     field.casting = 0;

@@ -67,7 +67,8 @@ Fighter* add_fighter(BattleField& field, int16_t plan, uint8_t side) {
         const FighterPlan& row = field.plan(fighter);
         fighter.radius = row.radius;
         fighter.reach = row.reach;
-        fighter.fixed = row.move == UMVT_FIXED || row.kind == OBJT_TOWER || row.kind == OBJT_BUILD || row.kind == OBJT_ARCHER;
+        fighter.fixed =
+            row.move == UMVT_FIXED || row.kind == OBJT_TOWER || row.kind == OBJT_BUILD || row.kind == OBJT_ARCHER;
         fighter.flag(BOF_BOSS, row.boss);
         for (const int16_t skill : row.skills) learn(field, fighter, skill);
         field.used = std::max(field.used, place + 1);
@@ -83,7 +84,8 @@ void remove_fighter(BattleField& field, Fighter& fighter) {
     fighter.state = FighterState::free;
     fighter.id = 0;
     --field.alive;
-    while (field.used > 0 && field.fighters[static_cast<size_t>(field.used - 1)].state == FighterState::free) --field.used;
+    while (field.used > 0 && field.fighters[static_cast<size_t>(field.used - 1)].state == FighterState::free)
+        --field.used;
 }
 
 namespace {
@@ -126,13 +128,15 @@ void work_out_attributes(BattleField& field, Fighter& fighter, double strength) 
     fighter.now = fighter.ready = base;
 
     if (!loadout.equipment.empty()) {
-        for (const JXAttrExe& operation : gifts_of_equipment(plan.unit, loadout.equipment).operations) apply(field, fighter, operation);
+        for (const JXAttrExe& operation : gifts_of_equipment(plan.unit, loadout.equipment).operations)
+            apply(field, fighter, operation);
     }
     for (const Loadout::Group& group : loadout.groups) apply_all(field, fighter, group.operations);
     if (plan.kind == OBJT_HERO) apply_all(field, fighter, field.sides[fighter.side].bonus);
     apply_passives(field, fighter);
 
-    for (const int32_t property : {PROP_MaxHP, PROP_Attack}) fighter.now[property] = std::max(fighter.now[property], 1.0);
+    for (const int32_t property : {PROP_MaxHP, PROP_Attack})
+        fighter.now[property] = std::max(fighter.now[property], 1.0);
     fighter.ready = fighter.now;
     fighter.hp = fighter.max_hp() * health;
     apply_statuses(field, fighter);
@@ -166,5 +170,9 @@ void open_record(BattleField& field, Fighter& fighter) {
     }
     if (records.size() == records.capacity()) return;
     fighter.record = static_cast<int32_t>(records.size());
-    records.push_back({.unit = plan.unit, .level = loadout.level, .grade = loadout.grade, .db_id = loadout.db_id, .power = loadout.power});
+    records.push_back({.unit = plan.unit,
+                       .level = loadout.level,
+                       .grade = loadout.grade,
+                       .db_id = loadout.db_id,
+                       .power = loadout.power});
 }

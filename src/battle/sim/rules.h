@@ -37,9 +37,9 @@ struct BatRule {
     static constexpr float kGuard = 520;       // defenders go this far from their post
     static constexpr float kTowerSight = 120;  // the same two in tower defence, where monsters keep to their road
     static constexpr float kTowerGuard = 200;
-    static constexpr int kSwing = 8;           // from the start of a blow until it leaves the hand
-    static constexpr int kFall = 45;           // a fallen unit lies this long
-    static constexpr float kMostFlight = 1.4f; // seconds; slower shots speed up
+    static constexpr int kSwing = 8;            // from the start of a blow until it leaves the hand
+    static constexpr int kFall = 45;            // a fallen unit lies this long
+    static constexpr float kMostFlight = 1.4f;  // seconds; slower shots speed up
 
     // The end
     static constexpr double kShowOver = 3.0;  // seconds from the finish to the result screen

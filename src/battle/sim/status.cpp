@@ -60,7 +60,12 @@ void give_status(BattleField& field, Fighter& by, Fighter& to, int16_t index, fl
         return;
     }
     if (to.status_count == Fighter::kStatuses) take_off(to, 0);
-    to.statuses[to.status_count++] = {.plan = index, .ends = ends, .next = field.now + status.every, .from = by.id, .growth = growth, .cast = field.casting};
+    to.statuses[to.status_count++] = {.plan = index,
+                                      .ends = ends,
+                                      .next = field.now + status.every,
+                                      .from = by.id,
+                                      .growth = growth,
+                                      .cast = field.casting};
     apply_statuses(field, to);
     field.cue({.kind = BattleCue::status, .fighter = to.id, .other = by.id, .skill = status.id, .at = to.at});
 }

@@ -99,7 +99,12 @@ double deal(BattleField& field, Fighter& by, Fighter& to, const SkillEffect& eff
         field.cue({.kind = BattleCue::miss, .fighter = to.id, .other = by.id, .at = to.at});
         return 0;
     }
-    field.cue({.kind = blow.critical ? BattleCue::crit : BattleCue::hit, .fighter = to.id, .other = by.id, .skill = property == PROP_ComDmg ? 0 : 1, .value = blow.amount, .at = to.at});
+    field.cue({.kind = blow.critical ? BattleCue::crit : BattleCue::hit,
+               .fighter = to.id,
+               .other = by.id,
+               .skill = property == PROP_ComDmg ? 0 : 1,
+               .value = blow.amount,
+               .at = to.at});
     const double before = to.hp;
     hurt(field, &by, to, blow.amount);
     const double taken = before - std::max(to.hp, 0.0);
@@ -121,9 +126,12 @@ void call_units(BattleField& field, Fighter& by, Fighter& to, const SkillEffect&
         Fighter* called = add_fighter(field, effect.link, by.side);
         if (!called) return;
         // Called units are as strong as their master, in the proportions of their own row.
-        const double strength = by.ready[PROP_Attack] / std::max(field.plan(by).base[PROP_Attack], 1.0) * (1 + by.now[PROP_SummTimeAdd]);
+        const double strength =
+            by.ready[PROP_Attack] / std::max(field.plan(by).base[PROP_Attack], 1.0) * (1 + by.now[PROP_SummTimeAdd]);
         const float side = static_cast<float>((i + 1) / 2 * (i % 2 ? 60 : -60));
-        const BattlePoint offset = static_cast<size_t>(i) < master.call_places.size() ? master.call_places[static_cast<size_t>(i)] : BattlePoint{side, 0};
+        const BattlePoint offset = static_cast<size_t>(i) < master.call_places.size()
+                                       ? master.call_places[static_cast<size_t>(i)]
+                                       : BattlePoint{side, 0};
         const BattlePoint near = by.wall ? to.at : by.at;
         called->at = called->home = {std::clamp(near.x + offset.x, 30.f, BatRule::kWidth - 30), near.y + offset.y};
         called->guest = true;
@@ -139,7 +147,8 @@ void call_units(BattleField& field, Fighter& by, Fighter& to, const SkillEffect&
     }
 }
 
-void apply_effect(BattleField& field, Fighter& by, Fighter& to, const SkillEffect& effect, float growth, double& taken) {
+void apply_effect(BattleField& field, Fighter& by, Fighter& to, const SkillEffect& effect, float growth,
+                  double& taken) {
     const JXAttrExe& operation = effect.operation;
     const auto amount = [&] { return operation.mAttVal * growth * right_value(field, operation, by, to); };
     if (effect.chance < 100 && field.random.fraction() * 100 >= effect.chance) return;
@@ -167,7 +176,8 @@ void apply_effect(BattleField& field, Fighter& by, Fighter& to, const SkillEffec
         case EffectKind::destroy: hurt(field, &by, to, to.hp + to.shield + 1); break;
         case EffectKind::attribute:
             if (!BattleAttributes::keeps(operation.mPropID)) break;
-            to.ready[operation.mPropID] = operation.exe_attr_method(to.ready[operation.mPropID], right_value(field, operation, by, to), growth);
+            to.ready[operation.mPropID] =
+                operation.exe_attr_method(to.ready[operation.mPropID], right_value(field, operation, by, to), growth);
             apply_statuses(field, to);
             break;
     }
@@ -177,7 +187,8 @@ void push_back(const BattleField& field, const Fighter& by, Fighter& to, float d
     if (distance == 0 || to.fixed || to.has(BOF_BOSS) || to.now[PROP_ImmuneControl] > 0) return;
     const float up = by.side == OWN_SIDE ? 1.f : -1.f;  // away from the castle that is defended
     const float y = to.at.y + up * distance;
-    if (field.ground.free(to.at.x, y)) to.at.y = std::clamp(y, field.sides[OWN_SIDE].castle_y, field.sides[FOE_SIDE].move_y);
+    if (field.ground.free(to.at.x, y))
+        to.at.y = std::clamp(y, field.sides[OWN_SIDE].castle_y, field.sides[FOE_SIDE].move_y);
 }
 
 void reach(BattleField& field, Fighter& by, const SkillPlan& skill, Fighter& to) {
@@ -232,7 +243,8 @@ void land(BattleField& field, BattleShot& shot) {
             reach_all(field, *by, skill, side, [&](const Fighter& to) {
                 const float x = to.at.x - shot.start.x, y = to.at.y - shot.start.y;
                 const float along = (x * dx + y * dy) / length, across = std::abs(x * dy - y * dx) / length;
-                return to.id != field.sides[side].castle && along > 0 && along <= std::max(skill.reach, length) && across <= skill.size + to.radius;
+                return to.id != field.sides[side].castle && along > 0 && along <= std::max(skill.reach, length) &&
+                       across <= skill.size + to.radius;
             });
             break;
         }
@@ -267,14 +279,17 @@ double right_value(const BattleField& field, const JXAttrExe& operation, const F
         case DTF_countItems: return 0;
         default: break;
     }
-    if (operation.mDTfrm >= DTF_countRace1 && operation.mDTfrm <= DTF_countRace6) return side.races[static_cast<size_t>(operation.mDTfrm - DTF_countRace1 + 1)];
-    if (operation.mDTfrm >= DTF_countJob1 && operation.mDTfrm <= DTF_countJob4) return side.jobs[static_cast<size_t>(operation.mDTfrm - DTF_countJob1 + 1)];
+    if (operation.mDTfrm >= DTF_countRace1 && operation.mDTfrm <= DTF_countRace6)
+        return side.races[static_cast<size_t>(operation.mDTfrm - DTF_countRace1 + 1)];
+    if (operation.mDTfrm >= DTF_countJob1 && operation.mDTfrm <= DTF_countJob4)
+        return side.jobs[static_cast<size_t>(operation.mDTfrm - DTF_countJob1 + 1)];
     return 1;
 }
 
 void apply_effects(BattleField& field, Fighter& by, Fighter& to, int first, int count, float growth) {
     double taken = 0;
-    for (int i = first; i < first + count && to.fights(); ++i) apply_effect(field, by, to, field.book.effect(i), growth, taken);
+    for (int i = first; i < first + count && to.fights(); ++i)
+        apply_effect(field, by, to, field.book.effect(i), growth, taken);
 }
 
 void hurt(BattleField& field, Fighter* by, Fighter& to, double amount) {
@@ -320,7 +335,12 @@ void heal(BattleField& field, Fighter* by, Fighter& to, double amount) {
     if (given <= 0) return;
     to.hp += given;
     if (BattleRecord* record = by ? field.record(*by) : nullptr) record->healing += given;
-    field.cue({.kind = BattleCue::heal, .fighter = to.id, .other = by ? by->id : 0, .skill = given > 0.01 * to.max_hp() ? 1 : 0, .value = given, .at = to.at});
+    field.cue({.kind = BattleCue::heal,
+               .fighter = to.id,
+               .other = by ? by->id : 0,
+               .skill = given > 0.01 * to.max_hp() ? 1 : 0,
+               .value = given,
+               .at = to.at});
 }
 
 void gain_energy(BattleField& field, Fighter& fighter, double amount) {
@@ -328,7 +348,8 @@ void gain_energy(BattleField& field, Fighter& fighter, double amount) {
     const double most = fighter.now[PROP_MaxMP];
     const double before = fighter.energy;
     fighter.energy = std::clamp(before + amount * (amount > 0 ? 1 + fighter.now[PROP_ResMPAdd] : 1), 0.0, most);
-    if (fighter.energy != before && fighter.wall) field.cue({.kind = BattleCue::energy, .fighter = fighter.id, .value = fighter.energy});
+    if (fighter.energy != before && fighter.wall)
+        field.cue({.kind = BattleCue::energy, .fighter = fighter.id, .value = fighter.energy});
 }
 
 void fire(BattleField& field, Fighter& by, SkillWhen when, Fighter* target) {
@@ -362,9 +383,22 @@ void strike(BattleField& field, Fighter& by, int16_t plan, Fighter* target, Batt
     }
     const int32_t starts = field.now + BatRule::kSwing;
     const int32_t lands = starts + static_cast<int32_t>(seconds * BatRule::kStepsPerSecond);
-    field.shots.push_back({.from = by.id, .target = target ? target->id : 0, .starts = starts, .lands = lands, .start = by.at, .aim = at, .plan = plan, .hits = skill.hits, .cast = field.casting});
+    field.shots.push_back({.from = by.id,
+                           .target = target ? target->id : 0,
+                           .starts = starts,
+                           .lands = lands,
+                           .start = by.at,
+                           .aim = at,
+                           .plan = plan,
+                           .hits = skill.hits,
+                           .cast = field.casting});
     if (skill.speed > 0) {
-        field.cue({.kind = BattleCue::shoot, .fighter = by.id, .other = target ? target->id : 0, .skill = skill.id, .at = at, .seconds = static_cast<float>((lands - field.now) * BatRule::kStep)});
+        field.cue({.kind = BattleCue::shoot,
+                   .fighter = by.id,
+                   .other = target ? target->id : 0,
+                   .skill = skill.id,
+                   .at = at,
+                   .seconds = static_cast<float>((lands - field.now) * BatRule::kStep)});
     }
 }
 

@@ -7,10 +7,14 @@
 
 namespace {
 
-BattlePoint read_point(const Json& x, const Json& y) { return {static_cast<float>(x.number()), static_cast<float>(y.number())}; }
+BattlePoint read_point(const Json& x, const Json& y) {
+    return {static_cast<float>(x.number()), static_cast<float>(y.number())};
+}
 
 void paint(BattleGround& ground, const Json& box) {
-    const auto cell = [&](size_t i) { return static_cast<int>(std::clamp(box[i].number(), 0.0, 10000.0) / BattleGround::kCell); };
+    const auto cell = [&](size_t i) {
+        return static_cast<int>(std::clamp(box[i].number(), 0.0, 10000.0) / BattleGround::kCell);
+    };
     const int left = cell(0), low = cell(1), right = left + cell(2), top = low + cell(3);
     for (int row = low; row < std::min(top, BattleGround::kRows); ++row) {
         for (int column = left; column < std::min(right, BattleGround::kColumns); ++column) {
@@ -36,7 +40,9 @@ bool TowerMap::load(std::string_view file, BattleGround& ground) {
     }
     for (const Json& point : listed.list()) {
         const auto route = std::ranges::find(names, point["route"].text());
-        points.push_back({.type = static_cast<int32_t>(point["Type"].integer()), .name = point["Name"].text(), .at = read_point(point["x"], point["y"]),
+        points.push_back({.type = static_cast<int32_t>(point["Type"].integer()),
+                          .name = point["Name"].text(),
+                          .at = read_point(point["x"], point["y"]),
                           .route = static_cast<int16_t>(route == names.end() ? -1 : route - names.begin())});
     }
     for (const Json& box : map["ground"].list()) paint(ground, box);

@@ -31,7 +31,8 @@ double read_speed(std::string_view text) { return to_number(trim(text)).value_or
 void BattleWaves::clear() { *this = {}; }
 
 void BattleWaves::add(BattleField& field, std::vector<WaveItem> items, double difficulty, int32_t count) {
-    const int32_t listed = std::accumulate(items.begin(), items.end(), 0, [](int32_t sum, const WaveItem& item) { return sum + item.count; });
+    const int32_t listed = std::accumulate(items.begin(), items.end(), 0,
+                                           [](int32_t sum, const WaveItem& item) { return sum + item.count; });
     for (const WaveItem& item : items) {
         const auto step = static_cast<int32_t>(std::max(item.time, 0.0) * BatRule::kStepsPerSecond);
         if (!item.tip.empty()) tips_.push_back({step, item.tip});
@@ -40,9 +41,16 @@ void BattleWaves::add(BattleField& field, std::vector<WaveItem> items, double di
         if (plan < 0) continue;
         const std::optional<QvBornDT> layout = load_born_points(item.layout);
         const std::vector<QvBrnPNT>* points = layout ? layout->get_borns_of(BORN_BGN) : nullptr;
-        const int32_t number = count > 0 && listed > 0 ? std::max(1, static_cast<int32_t>(std::lround(double(item.count) * count / listed))) : item.count;
+        const int32_t number = count > 0 && listed > 0
+                                   ? std::max(1, static_cast<int32_t>(std::lround(double(item.count) * count / listed)))
+                                   : item.count;
         for (int32_t i = 0; i < std::min(number, 500); ++i) {
-            Spawn spawn{.step = step, .plan = plan, .strength = static_cast<float>(std::max(item.strength, 0.01) * difficulty), .speed = static_cast<float>(std::clamp(item.speed, 0.1, 10.0)), .x = -1, .back = 0};
+            Spawn spawn{.step = step,
+                        .plan = plan,
+                        .strength = static_cast<float>(std::max(item.strength, 0.01) * difficulty),
+                        .speed = static_cast<float>(std::clamp(item.speed, 0.1, 10.0)),
+                        .x = -1,
+                        .back = 0};
             if (const TowerMap::Point* born = field.map.find(item.born)) {
                 spawn.born = static_cast<int16_t>(born - field.map.points.data());
                 spawn.step += i * 24;
@@ -91,7 +99,8 @@ void BattleWaves::run(BattleField& field) {
 bool BattleWaves::let_in(BattleField& field, const Spawn& spawn) {
     Fighter* enemy = add_fighter(field, spawn.plan, FOE_SIDE);
     if (!enemy) return false;
-    const float x = spawn.x >= 0 ? spawn.x : 120 + static_cast<float>(field.random.fraction()) * (BatRule::kWidth - 240);
+    const float x =
+        spawn.x >= 0 ? spawn.x : 120 + static_cast<float>(field.random.fraction()) * (BatRule::kWidth - 240);
     enemy->at = enemy->home = {x, field.sides[FOE_SIDE].move_y + spawn.back};
     if (spawn.born >= 0) {
         const TowerMap::Point& born = field.map.points[static_cast<size_t>(spawn.born)];

@@ -8,14 +8,14 @@
 
 /// One group of enemies: when it comes, how many, and how.
 struct WaveItem {
-    double time = 0;       // seconds
+    double time = 0;  // seconds
     int32_t unit = 0;
     int32_t count = 1;
-    double strength = 1;   // of its row's attributes
+    double strength = 1;  // of its row's attributes
     double speed = 1;
-    std::string layout;    // born-point file; without one they come one by one along the whole width
-    std::string tip;       // a warning for the player
-    std::string born;      // tower defence: the point where they appear
+    std::string layout;  // born-point file; without one they come one by one along the whole width
+    std::string tip;     // a warning for the player
+    std::string born;    // tower defence: the point where they appear
 };
 
 /// The rows of a wave file; the same columns as a copy's show waves. A missing file has none.
@@ -41,7 +41,7 @@ public:
     int total() const { return static_cast<int>(spawns_.size()); }
     int come() const { return come_; }
     int round() const { return round_; }
-    int wave() const;   // groups begun in this round
+    int wave() const;  // groups begun in this round
     int waves() const { return static_cast<int>(moments_.size()); }
     double longest() const { return spawns_.empty() ? 0 : spawns_.back().step * BatRule::kStep; }
     const std::vector<Tip>& tips() const { return tips_; }
@@ -52,7 +52,7 @@ private:
         int32_t step;
         int16_t plan;
         float strength, speed, x, back;  // back: behind the line where enemies appear; x below 0: anywhere
-        int16_t born = -1;  // a point of the tower-defence map
+        int16_t born = -1;               // a point of the tower-defence map
     };
     bool let_in(BattleField& field, const Spawn& spawn);
 

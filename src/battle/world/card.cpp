@@ -1,5 +1,7 @@
 #include "battle/world/card.h"
 
+#include "tables/unit.h"
+
 namespace {
 
 constexpr int kBody = 0, kHurt = 1;  // tracks
@@ -38,3 +40,8 @@ void JexNdCard::set_tint(Color color) { figure_.set_color(color); }
 void JexNdCard::set_speed(float speed) { figure_.set_speed(speed); }
 
 Owned<JexNdCard> make_card(int32_t resource) { return make_node<JexNdCard>(get_rwu_cfg(resource)); }
+
+Owned<JexNdCard> make_unit_card(int32_t unit) {
+    const JXUnitDT* row = get_td_unit_data(unit);
+    return make_node<JexNdCard>(row ? get_rwu_cfg(row->mUnitResID) : nullptr);
+}

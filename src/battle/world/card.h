@@ -11,7 +11,11 @@ public:
 
     /// One of the `ANI_` names; what a figure can't do, it does somehow.
     void play(std::string_view action, bool loop);
-    void play_idle();  // once what it does has ended
+    void play_dir_anim(bool loop, Vec2 direction, std::string_view action) {
+        face(direction);
+        play(action, loop);
+    }
+    void play_idle();           // once what it does has ended
     void face(Vec2 direction);  // mirrored when it looks to the left
     void flash();               // it was hit
     void set_tint(Color color);
@@ -29,5 +33,6 @@ private:
     bool loops_ = false;
 };
 
-/// The card of a display resource, or an empty one that says so in the log.
+/// The card of a unit or of a display resource, or an empty one that says so in the log.
 Owned<JexNdCard> make_card(int32_t resource);
+Owned<JexNdCard> make_unit_card(int32_t unit);

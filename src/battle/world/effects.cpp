@@ -19,7 +19,8 @@ void BattleEffects::add_spark(Spark spark) {
 
 void BattleEffects::add_number(Vec2 at, const std::string& text, Color color, float size) {
     if (numbers_.size() >= kMostNumbers) numbers_.erase(numbers_.begin());
-    TextStyle style{.size = size, .color = color, .outline = size / 8, .outline_color = Color::hex(0x2a1008), .bold = true};
+    TextStyle style{
+        .size = size, .color = color, .outline = size / 8, .outline_color = Color::hex(0x2a1008), .bold = true};
     // Numbers of one spot go out to the left and right in turn, so that each can be read.
     numbers_.push_back({TextBlock(text, style), at, 0, static_cast<float>(++popped_ % 3 - 1) * 34});
 }
@@ -55,7 +56,9 @@ void BattleEffects::draw_spark(Canvas& canvas, const Spark& spark) const {
     const auto corner = [&](float x, float y) { return Vec2{at.x + x * cos - y * sin, at.y + x * sin + y * cos}; };
     Color tint;
     if (spark.fades) tint.a = static_cast<uint8_t>(255 * std::min(1.f, 2 * (1 - part)));
-    canvas.quad(spark.picture, {corner(-half.x, -half.y), corner(half.x, -half.y), corner(-half.x, half.y), corner(half.x, half.y)}, tint, spark.glow);
+    canvas.quad(spark.picture,
+                {corner(-half.x, -half.y), corner(half.x, -half.y), corner(-half.x, half.y), corner(half.x, half.y)},
+                tint, spark.glow);
 }
 
 void BattleEffects::draw(Canvas& canvas) {

@@ -21,8 +21,8 @@ public:
         float turn = 0, spins = 0;  // in degrees, and so many a second
         float arc = 0;              // how high it flies
         bool glow = false, fades = true;
-    bool flies = false;         // turns to where it flies
-        int32_t follows = 0;        // a fighter whom it hunts
+        bool flies = false;   // turns to where it flies
+        int32_t follows = 0;  // a fighter whom it hunts
         float age = 0;
     };
     void add_spark(Spark spark);

@@ -10,8 +10,8 @@ struct SkillLook {
     std::string_view missile;  // "" where nothing flies
     std::string_view hit;
     std::string_view light;
-    std::string_view ring;     // of an area, "" for none
-    Color tint;                // of who bears its status
+    std::string_view ring;  // of an area, "" for none
+    Color tint;             // of who bears its status
 };
 
 /// Where the point of a missile's picture looks, in degrees from the right, or how fast it spins instead.

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/debug.h"
 #include "base/json.h"
 #include "battle/world/looks.h"
 #include "battle/world/world.h"
@@ -150,7 +151,8 @@ void BattleObj::remove_color_help() {
 void BattleObj::ref_cfg_props(std::string_view json) {
     const std::optional<Json> list = Json::parse(json);
     if (!list) return;
-    for (const Json& property : list->list()) add_temp_prop(static_cast<int32_t>(property["mID"].integer()), property["mVal"].number());
+    for (const Json& property : list->list())
+        add_temp_prop(static_cast<int32_t>(property["mID"].integer()), property["mVal"].number());
 }
 
 void BattleObj::empty_halo_owners() {
@@ -309,6 +311,11 @@ float BattleObj::life_height() const { return card_.height() * scale_ + card_up_
 
 void BattleObj::draw(Canvas& canvas) {
     if (fallen_) return;
+    if (const Fighter* found = is_debug_of(DBST_POS) || world_.shows_ranges() ? fighter() : nullptr) {
+        const float reach = found->reach + found->radius;
+        canvas.ellipse({0, 0}, {reach, reach}, Color::hex(0xffffff, 24));
+        canvas.ellipse({0, 0}, {found->radius, found->radius}, Color::hex(0xff4040, 160));
+    }
     const Size size{disc_.size.w * scale_ * disc_scale_, disc_.size.h * scale_ * disc_scale_};
     canvas.picture(disc_, {-size.w / 2, -size.h / 2, size.w, size.h});
 }

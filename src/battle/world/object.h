@@ -83,7 +83,7 @@ public:
     // For the world -------------------------------------------------------------------------------------------------
 
     void tell(const std::string& event, const std::string& text);
-    void stepped(const Fighter& fighter);         // after each step of the simulation
+    void stepped(const Fighter& fighter);           // after each step of the simulation
     void show(const Fighter& fighter, float part);  // between two of them
     void swing(bool skill);
     void fall();

@@ -8,12 +8,15 @@
 #include "battle/world/looks.h"
 #include "battle/world/world.h"
 #include "engine/action.h"
+#include "engine/label.h"
 
 namespace {
 
 Vec2 middle_of(const BattleCue& cue) { return {cue.at.x, cue.at.y + 45}; }
 
-std::string place_text(BattlePoint at) { return std::to_string(std::lround(at.x)) + "," + std::to_string(std::lround(at.y)); }
+std::string place_text(BattlePoint at) {
+    return std::to_string(std::lround(at.x)) + "," + std::to_string(std::lround(at.y));
+}
 
 std::string whole(double value) { return std::to_string(std::llround(value)); }
 
@@ -73,23 +76,36 @@ bool BattleWorld::report() {
         const std::string round = std::to_string(news.round);
         const bool told = news.kind == BossRounds::News::tip
                               ? emit(BEID_WAVE_TIPS, kind_, battle_.boss.kind(), round + "|" + *news.text)
-                              : emit(BEID_STEP_OVER, kind_, battle_.boss.kind(), round + "|" + whole(news.output) + "|" + whole(battle_.boss.output(field)));
+                              : emit(BEID_STEP_OVER, kind_, battle_.boss.kind(),
+                                     round + "|" + whole(news.output) + "|" + whole(battle_.boss.output(field)));
         if (!told) return false;
     }
     if (field.tower && !report_tower()) return false;
     // Energy only when it changed: a full bar plays a sound each time.
     for (int32_t i = 0; i < field.used; ++i) {
         const Fighter& fighter = field.fighters[static_cast<size_t>(i)];
-        if ((fighter.wall == 0 && !field.tower) || fighter.side == FOE_SIDE || fighter.active.plan < 0 || !fighter.fights()) continue;
+        if ((fighter.wall == 0 && !field.tower) || fighter.side == FOE_SIDE || fighter.active.plan < 0 ||
+            !fighter.fights())
+            continue;
         const auto energy = static_cast<int32_t>(fighter.energy);
         int32_t& told = told_energy_[fighter.id];
         if (energy == told) continue;
         told = energy;
-        const bool went_on = field.tower ? emit_td("UpdateMP", {{"ObjID", fighter.id}, {"CurMP", energy}, {"MaxMP", static_cast<int32_t>(BatRule::kEnergy)}})
-                                         : emit(BEID_UPDATE_MP, fighter.id, energy);
+        const bool went_on =
+            field.tower
+                ? emit_td("UpdateMP",
+                          {{"ObjID", fighter.id}, {"CurMP", energy}, {"MaxMP", static_cast<int32_t>(BatRule::kEnergy)}})
+                : emit(BEID_UPDATE_MP, fighter.id, energy);
         if (!went_on) return false;
     }
     return true;
+}
+
+void BattleWorld::finish(bool won) {
+    if (state_ != BAT_RUN) return;
+    const auto alive = shared_from_this();
+    battle_.finish(won ? BattleResult::win : BattleResult::lose);
+    end();
 }
 
 void BattleWorld::end() {
@@ -139,11 +155,31 @@ QvBatInf BattleWorld::get_batinf_data(int32_t place, bool own) const {
     double all = 0;
     for (const BattleRecord& record : records) all += record.damage();
     const BattleRecord& record = records[static_cast<size_t>(place - 1)];
-    return {.mUnitID = record.unit, .mUnitLv = record.level, .mColor = record.grade,
-            .mfPer = all > 0 ? std::round(10000 * record.damage() / all) : 0, .mComNum = record.attacks,
-            .mComDmg = std::round(record.attack_damage), .mSklDmg = std::round(record.skill_damage),
-            .mAtkDmg = std::round(record.siege_damage), .mCureOut = std::round(record.healing),
-            .mKillNum = record.kills, .mPower = record.power};
+    return {.mUnitID = record.unit,
+            .mUnitLv = record.level,
+            .mColor = record.grade,
+            .mfPer = all > 0 ? std::round(10000 * record.damage() / all) : 0,
+            .mComNum = record.attacks,
+            .mComDmg = std::round(record.attack_damage),
+            .mSklDmg = std::round(record.skill_damage),
+            .mAtkDmg = std::round(record.siege_damage),
+            .mCureOut = std::round(record.healing),
+            .mKillNum = record.kills,
+            .mPower = record.power};
+}
+
+Owned<Node> BattleWorld::create_battle_props() const {
+    std::string text = "unit  level  life  attack  armour  energy\n";
+    for (const Fighter& fighter : battle_.field.fighters) {
+        if (!fighter.fights()) continue;
+        const FighterPlan& plan = battle_.field.plan(fighter);
+        for (const double value : {double(plan.unit), double(plan.level), fighter.hp, fighter.now[PROP_Attack],
+                                   fighter.now[PROP_Armor], fighter.energy}) {
+            text += whole(value) + "  ";
+        }
+        text += "\n";
+    }
+    return make_node<Label>(text, TextStyle{.size = 24, .outline = 3});
 }
 
 // What is seen --------------------------------------------------------------------------------------------------------
@@ -153,7 +189,8 @@ void BattleWorld::show_cues() {
     if (scene_ && effects_) {
         for (int32_t i = 0; i < battle_.field.used; ++i) {
             const Fighter& fighter = battle_.field.fighters[static_cast<size_t>(i)];
-            if (fighter.state != FighterState::free && fighter.state != FighterState::made) object_of(fighter).stepped(fighter);
+            if (fighter.state != FighterState::free && fighter.state != FighterState::made)
+                object_of(fighter).stepped(fighter);
         }
         for (const BattleCue& cue : cues) show_cue(cue);
     }
@@ -176,7 +213,13 @@ void BattleWorld::show_cue(const BattleCue& cue) {
             const SkillLook& look = look_of_skill(cue.skill);
             if (!look.light.empty()) {
                 const Vec2 from = object->position() + Vec2{0, 50};
-                effects_->add_spark({.picture = find_picture(std::string(look.light)), .from = from, .to = from, .size = 0.3f, .grows = 1.3f, .seconds = 0.5f, .glow = true});
+                effects_->add_spark({.picture = find_picture(std::string(look.light)),
+                                     .from = from,
+                                     .to = from,
+                                     .size = 0.3f,
+                                     .grows = 1.3f,
+                                     .seconds = 0.5f,
+                                     .glow = true});
             }
             break;
         }
@@ -190,38 +233,71 @@ void BattleWorld::show_cue(const BattleCue& cue) {
             const Vec2 from = object->position() + Vec2{0, 55};
             const MissileFlight& flight = flight_of(missile);
             const float size = plain ? 0.45f : 0.75f;
-            effects_->add_spark({.picture = find_picture(std::string(missile)), .from = from, .to = at, .size = size, .grows = size,
-                                 .seconds = cue.seconds, .turn = -flight.points, .spins = flight.spins, .arc = 20 + 60 * cue.seconds,
-                                 .fades = false, .flies = flight.spins == 0, .follows = cue.other});
+            effects_->add_spark({.picture = find_picture(std::string(missile)),
+                                 .from = from,
+                                 .to = at,
+                                 .size = size,
+                                 .grows = size,
+                                 .seconds = cue.seconds,
+                                 .turn = -flight.points,
+                                 .spins = flight.spins,
+                                 .arc = 20 + 60 * cue.seconds,
+                                 .fades = false,
+                                 .flies = flight.spins == 0,
+                                 .follows = cue.other});
             break;
         }
         case BattleCue::land: {
             const SkillLook& look = look_of_skill(cue.skill);
             const float size = static_cast<float>(std::max(cue.value, 60.0)) / 128;
             if (!look.ring.empty()) {
-                effects_->add_spark({.picture = find_picture(std::string(look.ring)), .from = at, .to = at, .size = size * 0.4f, .grows = size * 1.1f, .seconds = 0.45f});
+                effects_->add_spark({.picture = find_picture(std::string(look.ring)),
+                                     .from = at,
+                                     .to = at,
+                                     .size = size * 0.4f,
+                                     .grows = size * 1.1f,
+                                     .seconds = 0.45f});
             }
             if (!look.hit.empty()) {
-                effects_->add_spark({.picture = find_picture(std::string(look.hit)), .from = at, .to = at, .size = size * 0.7f, .grows = size * 1.2f, .seconds = 0.4f});
+                effects_->add_spark({.picture = find_picture(std::string(look.hit)),
+                                     .from = at,
+                                     .to = at,
+                                     .size = size * 0.7f,
+                                     .grows = size * 1.2f,
+                                     .seconds = 0.4f});
             }
             break;
         }
         case BattleCue::crit:
-            effects_->add_spark({.picture = find_picture("battle/hit_slash.png"), .from = at, .to = at, .size = 0.5f, .grows = 0.9f, .seconds = 0.25f, .turn = static_cast<float>(cue.fighter * 47 % 360)});
-            if (numbers_ && own) effects_->add_number(at + Vec2{0, 30}, "暴击 " + number_text(cue.value), Color::hex(0xffd24a), 46);
+            effects_->add_spark({.picture = find_picture("battle/hit_slash.png"),
+                                 .from = at,
+                                 .to = at,
+                                 .size = 0.5f,
+                                 .grows = 0.9f,
+                                 .seconds = 0.25f,
+                                 .turn = static_cast<float>(cue.fighter * 47 % 360)});
+            if (numbers_ && own)
+                effects_->add_number(at + Vec2{0, 30}, "暴击 " + number_text(cue.value), Color::hex(0xffd24a), 46);
             break;
         case BattleCue::hit:
-            if (numbers_ && own && cue.skill > 0) effects_->add_number(at + Vec2{0, 20}, number_text(cue.value), {}, 32);
+            if (numbers_ && own && cue.skill > 0)
+                effects_->add_number(at + Vec2{0, 20}, number_text(cue.value), {}, 32);
             break;
         case BattleCue::heal:
-            if (numbers_ && own && cue.value >= 1 && cue.skill > 0) effects_->add_number(at + Vec2{0, 30}, "+" + number_text(cue.value), Color::hex(0x8af08a), 34);
+            if (numbers_ && own && cue.value >= 1 && cue.skill > 0)
+                effects_->add_number(at + Vec2{0, 30}, "+" + number_text(cue.value), Color::hex(0x8af08a), 34);
             break;
         case BattleCue::enter:
             if (object && cue.at.y < battle_.field.sides[FOE_SIDE].move_y - 60) show_arrival(*object);
             break;
         case BattleCue::fall: {
             if (object) object->fall();
-            effects_->add_spark({.picture = find_picture("battle/smoke.png"), .from = at, .to = at + Vec2{0, 30}, .size = 0.3f, .grows = 0.8f, .seconds = 0.6f});
+            effects_->add_spark({.picture = find_picture("battle/smoke.png"),
+                                 .from = at,
+                                 .to = at + Vec2{0, 30},
+                                 .size = 0.3f,
+                                 .grows = 0.8f,
+                                 .seconds = 0.6f});
             if (drop_ > 0 && own && LCRandAB(1, 100) <= drop_) {
                 drops_.push_back(place_text(cue.at) + "|" + place_text({cue.at.x + 60, cue.at.y}));
             }
@@ -239,7 +315,13 @@ void BattleWorld::show_cue(const BattleCue& cue) {
 void BattleWorld::show_arrival(const BattleObj& object) {
     if (!effects_) return;
     const Vec2 at = object.position() + Vec2{0, 40};
-    effects_->add_spark({.picture = find_picture("fx/beam.png"), .from = at + Vec2{0, 120}, .to = at + Vec2{0, 120}, .size = 0.5f, .grows = 0.8f, .seconds = 0.5f, .glow = true});
+    effects_->add_spark({.picture = find_picture("fx/beam.png"),
+                         .from = at + Vec2{0, 120},
+                         .to = at + Vec2{0, 120},
+                         .size = 0.5f,
+                         .grows = 0.8f,
+                         .seconds = 0.5f,
+                         .glow = true});
 }
 
 void BattleWorld::show_objects(float part) {

@@ -112,11 +112,14 @@ void BattleShow::place_team(const BattleTeam& team) {
         castle->apply_obj_init(OBJ_ST_IDLE);
     }
     for (size_t i = 0; i < team.heroes.size() && i < MAX_GUARD; ++i) {
-        BattleObj* hero = put(team.heroes[i], {110 + 172.f * static_cast<float>(i), kWall - 40}, static_cast<int32_t>(i) + 1);
+        BattleObj* hero =
+            put(team.heroes[i], {110 + 172.f * static_cast<float>(i), kWall - 40}, static_cast<int32_t>(i) + 1);
         if (hero) hero->apply_obj_init(OBJ_ST_IDLE);
     }
     for (int32_t i = 0; i < team.archers; ++i) {
-        BattleObj* archer = put({.unit = ARCHER_UNIT}, {84 + 101.f * static_cast<float>(i % 10), kWall - 150 - 90.f * static_cast<float>(i / 10)}, 20 + i);
+        BattleObj* archer =
+            put({.unit = ARCHER_UNIT},
+                {84 + 101.f * static_cast<float>(i % 10), kWall - 150 - 90.f * static_cast<float>(i / 10)}, 20 + i);
         if (!archer) break;
         archer->add_temp_prop(PROP_Attack, static_cast<double>(get_archer_att_value(team.archer_level)));
         archer->apply_obj_init(OBJ_ST_IDLE);
@@ -128,7 +131,9 @@ void BattleShow::prepare(int32_t stage, double player_power) {
     const CopyBatCsv* copy = row ? row->get_main_copy(stage) : nullptr;
     if (!copy) return;
     BattleWorld& battle = *world();
-    battle.attach_event_call([this](int32_t event, double first, double second, const std::string& text) { hear(event, first, second, text); });
+    battle.attach_event_call([this](int32_t event, double first, double second, const std::string& text) {
+        hear(event, first, second, text);
+    });
     battle.prepaire_battle_world("battle/");
     battle.set_world_prop_coef(row->get_prop_coef(stage, player_power).mRndDif);
     battle.push_wave_ctrl(copy->mCpyDiff, copy->mMonsterNum, copy->get_monster_wave("main/"));
@@ -144,7 +149,8 @@ void BattleShow::hear(int32_t event, double first, double second, const std::str
     BattleWorld& battle = *world();
     if (event == BEID_WAVE_TIME) {
         progress_->share = static_cast<float>(first / std::max(second, 1.0));
-        progress_text_->set_text(title_ + " · " + std::to_string(battle.sim().waves.wave()) + "/" + std::to_string(battle.get_max_wave()) + " 波");
+        progress_text_->set_text(title_ + " · " + std::to_string(battle.sim().waves.wave()) + "/" +
+                                 std::to_string(battle.get_max_wave()) + " 波");
     } else if (event == BEID_START_TIME) {
         hear(BEID_CASTLE1, 1, 100, {});  // its heroes have strengthened the wall
     } else if (event == BEID_CASTLE1) {
@@ -162,7 +168,12 @@ void BattleShow::hear(int32_t event, double first, double second, const std::str
 }
 
 void BattleShow::say(const std::string& text) {
-    Label& words = add(make_node<Label>(text, TextStyle{.size = 64, .color = Color::hex(0xffe08a), .outline = 8, .outline_color = Color::hex(0x4a1a08), .bold = true}), 9500);
+    Label& words = add(make_node<Label>(text, TextStyle{.size = 64,
+                                                        .color = Color::hex(0xffe08a),
+                                                        .outline = 8,
+                                                        .outline_color = Color::hex(0x4a1a08),
+                                                        .bold = true}),
+                       9500);
     words.set_anchor({0.5f, 0.5f});
     words.set_position({540, size().h * 0.62f});
     words.set_scale(0.4f);

@@ -36,13 +36,6 @@ bool BattleWorld::load_td_scene(Node* scene, const std::string& map, const std::
 
 const Json& BattleWorld::get_td_points() const { return battle_.field.map.listed; }
 
-void BattleWorld::ntf_td_finish(bool won) {
-    if (state_ != BAT_RUN) return;
-    const auto alive = shared_from_this();
-    battle_.finish(won ? BattleResult::win : BattleResult::lose);
-    end();
-}
-
 void BattleWorld::touch_event_handler(TouchPhase phase, Vec2 place) {
     if (phase != TouchPhase::Ended) return;
     const auto alive = shared_from_this();
@@ -70,7 +63,8 @@ bool BattleWorld::report_tower() {
     const std::vector<BattleField::TowerNews> news = battle_.field.tower_news;  // the receiver may change the field
     for (const BattleField::TowerNews& one : news) {
         const bool told = one.lives > 0 ? emit_td("EscapeTd", {{"Reward", one.reward}, {"LifeTake", one.lives}})
-                                        : emit_td("DropTd", {{"Reward", one.reward}}) && emit_td("LeadEvn", {{"EvnType", LEADER_EXPERIENCE}, {"Values", 1}});
+                                        : emit_td("DropTd", {{"Reward", one.reward}}) &&
+                                              emit_td("LeadEvn", {{"EvnType", LEADER_EXPERIENCE}, {"Values", 1}});
         if (!told) return false;
     }
     return report_leader();

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/debug.h"
 #include "engine/picture.h"
 #include "engine/schedule.h"
 
@@ -32,7 +33,8 @@ void clear_battle_worlds() {
     while (!worlds().empty()) worlds().back()->destroy_battle_world();
 }
 
-BattleWorld::BattleWorld(int32_t kind, std::string name) : kind_(kind), name_(std::move(name)), shelf_(make_node<Node>()) {
+BattleWorld::BattleWorld(int32_t kind, std::string name)
+    : kind_(kind), name_(std::move(name)), shelf_(make_node<Node>()) {
     battle_.setup.kind = kind;
     schedule_ = RegistSchedule([this](double dt) {
         const auto alive = shared_from_this();  // an event may end the world
@@ -101,7 +103,8 @@ void BattleWorld::apply_areas() {
     ground.clear();
     for (int row = 0; row < BattleGround::kRows; ++row) {
         for (int column = 0; column < BattleGround::kColumns; ++column) {
-            const Vec2 middle{(static_cast<float>(column) + 0.5f) * BattleGround::kCell, (static_cast<float>(row) + 0.5f) * BattleGround::kCell};
+            const Vec2 middle{(static_cast<float>(column) + 0.5f) * BattleGround::kCell,
+                              (static_cast<float>(row) + 0.5f) * BattleGround::kCell};
             if (map_->area_at(middle) == LGC_LOCK) ground.set(column, row, BattleGround::kBlocked);
         }
     }
@@ -125,8 +128,16 @@ void BattleWorld::push_wave_ctrl(double difficulty, int32_t count, const std::st
     battle_.waves.add(battle_.field, read_wave_file(file), difficulty > 0 ? difficulty : 1, count);
 }
 
-void BattleWorld::push_wave_item(double time, int32_t unit, int32_t count, int32_t percent, const std::string& layout, const std::string& speed) {
-    battle_.waves.add(battle_.field, {{.time = time, .unit = unit, .count = count, .strength = percent > 0 ? percent / 100.0 : 1, .speed = read_speed(speed), .layout = layout}}, 1);
+void BattleWorld::push_wave_item(double time, int32_t unit, int32_t count, int32_t percent, const std::string& layout,
+                                 const std::string& speed) {
+    battle_.waves.add(battle_.field,
+                      {{.time = time,
+                        .unit = unit,
+                        .count = count,
+                        .strength = percent > 0 ? percent / 100.0 : 1,
+                        .speed = read_speed(speed),
+                        .layout = layout}},
+                      1);
 }
 
 void BattleWorld::push_team_atrs(bool own, const std::string& attributes) {
@@ -205,6 +216,7 @@ void BattleWorld::tick(double dt) {
         if (over_in_ <= 0) return show_over();
     }
     if (destroyed_ || background_) return;
+    battle_.field.peace = is_debug_of(DBST_PEACE);
     if (state_ == BAT_RUN && !paused_) {
         ahead_ = std::min(ahead_ + dt * speed_, kMostAhead);
         while (ahead_ >= BatRule::kStep && state_ == BAT_RUN && !paused_) {
@@ -275,7 +287,9 @@ void BattleWorld::remove_battle_obj(int32_t id) {
     objects_.erase(found);
 }
 
-BattleObj* BattleWorld::get_castle_obj(bool own) const { return get_battle_obj(battle_.field.sides[own ? OWN_SIDE : FOE_SIDE].castle); }
+BattleObj* BattleWorld::get_castle_obj(bool own) const {
+    return get_battle_obj(battle_.field.sides[own ? OWN_SIDE : FOE_SIDE].castle);
+}
 
 BattleObj* BattleWorld::pick_up_obj(bool own, Vec2 place) const {
     BattleObj* nearest = nullptr;

@@ -40,6 +40,7 @@ public:
     // Where it shows and whom it tells
     void attach_battle_scene(Node* scene);  // none: it goes on unseen
     void attach_event_call(EventCall callback) { on_event_ = std::move(callback); }
+    void attach_lua_call(EventCall callback) { attach_event_call(std::move(callback)); }  // its other name
     void attach_check_call(std::function<bool()> callback) { check_ = std::move(callback); }
     void destroy_battle_world();
 
@@ -75,16 +76,20 @@ public:
     void set_seed(uint64_t seed) { seed_ = seed; }  // 0: another one each time
 
     // Waves and bosses
-    void load_boss_config(const std::string& table, int32_t round, double value) { battle_.boss.load(table, round, value); }
+    void load_boss_config(const std::string& table, int32_t round, double value) {
+        battle_.boss.load(table, round, value);
+    }
     void load_behv_config(const std::string& table) { battle_.boss.load_behaviour(table); }
     void push_wave_ctrl(double difficulty, int32_t count, const std::string& file);
-    void push_wave_item(double time, int32_t unit, int32_t count, int32_t percent, const std::string& layout, const std::string& speed);
+    void push_wave_item(double time, int32_t unit, int32_t count, int32_t percent, const std::string& layout,
+                        const std::string& speed);
+    int32_t get_wave_num() const { return battle_.waves.wave(); }
     int32_t get_max_wave() const { return battle_.waves.waves(); }
 
     // Tower defence: the world tells what happens as `BEID_TD_BAT` with a JSON object whose "TdOpt" names it
     bool load_td_scene(Node* scene, const std::string& map, const std::string& waves, bool debug = false);
     const Json& get_td_points() const;
-    void ntf_td_finish(bool won);
+    void ntf_td_finish(bool won) { finish(won); }
     void touch_event_handler(TouchPhase phase, Vec2 place);
 
     // The line-up's bonus
@@ -110,6 +115,12 @@ public:
     bool is_world_stop() const { return state_ != BAT_RUN; }
     int32_t release_active_skill(int32_t object);  // 1 while it isn't ready
     void enter_army(const BattleEntry& entry) { battle_.enter(entry); }
+
+    // For those who look for faults
+    void show_td_rang() { ranges_ = !ranges_; }  // how far everybody reaches
+    bool shows_ranges() const { return ranges_; }
+    Owned<Node> create_battle_props() const;  // what everybody's attributes are now
+    void ntf_debug_finish(bool won) { finish(won); }
 
     // Results
     int32_t get_batinf_count(bool own = true) const;
@@ -140,6 +151,7 @@ private:
     void show_cue(const BattleCue& cue);
     void show_objects(float part);
     BattleObj& object_of(const Fighter& fighter);
+    void finish(bool won);
     void end();
     void show_over();
     std::string statistics() const;
@@ -160,7 +172,8 @@ private:
     int run_ = 0;  // counts up with every preparation and end
 
     BattleRunState state_ = BAT_IDLE;
-    bool paused_ = false, background_ = false, records_ = true, debug_ = false, numbers_ = true, destroyed_ = false;
+    bool paused_ = false, background_ = false, records_ = true, debug_ = false, numbers_ = true, destroyed_ = false,
+         ranges_ = false;
     double speed_ = 1, ahead_ = 0, over_in_ = 0;
     uint64_t seed_ = 0;
     int32_t rule_ = 0, stage_ = 0, day_ = 0, drop_ = 0;

@@ -5,9 +5,12 @@ from themes.battle import fighters
 PATTERNS = ("plain", "packs", "steady", "late")  # of battle_waves.csv, in turn
 STRETCH = 10     # stages in a chapter
 ROUNDS = 10      # so often the chapters follow each other
-# The strength of stage 1, and how much harder each next stage of the first chapter and of all others is. Strength 1 is
-# that of six fresh heroes.
-FIRST, EARLY, LATER = 0.35, 1.08, 1.06
+
+
+def strength_of(stage):
+    """How strong a stage is; 1 is six fresh heroes. It grows as heroes do: slowly at first, then with levels and grades
+    together. Heroes of level 40 meet stage 95, the strongest there are stage 600."""
+    return 0.2 + 0.026 * stage + (stage / 40) ** 2.6
 
 # Where a group's units start: columns across the field, rows behind the line.
 LAYOUTS = {
@@ -103,10 +106,8 @@ def add_stages(build):
         )  # fmt: skip
     # After the last chapter the first one comes again, harder each time.
     stages = len(build.source("stages"))
-    difficulty = FIRST
     for stage in range(1, ROUNDS * stages + 1):
-        battles.put(stage, MonsterFile=30201 + (stage - 1) % stages, MonsterFile5=0, MonsterFile10=0, LoadMethod=1, Diff=difficulty, DiffPara=LATER)
-        difficulty *= EARLY if stage < STRETCH else LATER
+        battles.put(stage, MonsterFile=30201 + (stage - 1) % stages, MonsterFile5=0, MonsterFile10=0, LoadMethod=1, Diff=strength_of(stage), DiffPara=1.005)
 
 
 def add_scenes(build):
