@@ -92,6 +92,10 @@ std::string QvBagArtifact::build_artifact_atrs() const {
     return text;
 }
 
+ItemDT QvBagArtifact::shown() const {
+    return {.mCfgID = mCfgID, .mKind = POL_ARTI, .mArtiLv = mArtiLv, .mDbID = mDbID};
+}
+
 int32_t QvBagArtifact::get_quality() const {
     const ArtifactCsv* row = get_item_cfg();
     return row ? row->mItemColor : ICLR_GRAY;

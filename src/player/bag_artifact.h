@@ -41,6 +41,7 @@ struct QvBagArtifact : BagObject {
     std::string build_artifact_atrs() const;  // as battles take them
 
     int32_t get_quality() const override;
+    ItemDT shown() const override;
     std::vector<TipSection> get_all_attrs(ItmTipViewType view, const QvBagHERO* wearer) const override;
     TipHead get_tip_head() const override;
     double get_my_power(const QvBagHERO* wearer) const override;

@@ -25,7 +25,7 @@ bool QvBagEQUIP::can_equip_to(int64_t hero) const {
     return unit && is_equip_enable(unit->mColor, unit->mHeroUseLv);
 }
 
-// What it gives ------------------------------------------------------------------------------------------------------
+// What it gives
 
 void QvBagEQUIP::apply_main_attr(QvBagHERO& hero, double factor) const {
     const JXItemCsv* row = get_item_cfg();
@@ -65,7 +65,7 @@ double QvBagEQUIP::get_my_power(const QvBagHERO* wearer) const {
     return power_of_item(mCfgID, Wearer{wearer->get_hero_cfg(), wearer->growth_power()});
 }
 
-// Its card -----------------------------------------------------------------------------------------------------------
+// Its card
 
 namespace {
 
@@ -145,7 +145,7 @@ std::vector<TipSection> QvBagEQUIP::get_all_attrs(ItmTipViewType, const QvBagHER
     return sections;
 }
 
-// The same piece at other stars ---------------------------------------------------------------------------------------
+// The same piece at other stars
 
 std::map<int32_t, const JXItemCsv*> QvBagEQUIP::get_same_itemType_cfg() const {
     std::map<int32_t, const JXItemCsv*> stars;
@@ -193,7 +193,6 @@ std::vector<QvBagEQUIP::Step> QvBagEQUIP::getBasePropShowData(int32_t star) cons
 }
 
 // What could be done with it
-// --------------------------------------------------------------------------------------------
 
 bool QvBagEQUIP::isCanStrength() const {
     const JXItemCsv* row = get_item_cfg();

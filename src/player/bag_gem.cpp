@@ -123,6 +123,12 @@ void QvBagDmD::hand_over(BattleGear& gear) const {
     for (const GemSkillCsv* skill : grade_skills(*this)) extra.push_back(skill->mSklAtr);
 }
 
+ItemDT QvBagDmD::shown() const {
+    ItemDT cell{.mCfgID = mCfgID, .mKind = POL_DMDS, .mGrade = mGrade, .mDmDLv = mDmDLv, .mDbID = mDbID};
+    if (show_dmd_num()) cell.mCount = mCount;
+    return cell;
+}
+
 int32_t QvBagDmD::get_quality() const {
     const GemGradeCsv* grade = get_obj_grade();
     return grade ? grade->mfrmGrd : 1;

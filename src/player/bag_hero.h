@@ -84,7 +84,7 @@ struct QvBagHERO {
     QvBagHERO() = default;
     QvBagHERO(int64_t db_id, int32_t cfg_id, bool self = true) : mbSelf(self), mDbID(db_id), mCfgID(cfg_id) {}
 
-    // Who it is --------------------------------------------------------------------------------------------------
+    // Who it is
 
     int64_t get_db_id() const { return mDbID >= 1 ? mDbID : mCfgID; }
     int32_t get_cfg_id() const { return mCfgID; }
@@ -94,6 +94,7 @@ struct QvBagHERO {
     bool is_unit_kind(int32_t kind) const { return get_hero_cfg() && get_unit_kind() == kind; }
     std::string get_hero_name() const;
     bool is_self_hero() const { return mbSelf; }
+    HeroDT shown() const;  // as a cell shows it
 
     int32_t get_hero_color() const { return mColor; }
     const HeroGrade* get_hero_grade_cfg() const;
@@ -102,7 +103,7 @@ struct QvBagHERO {
     bool IsHeroUnlock() const { return mLockSt == 0; }
     int32_t get_sort_order() const { return mTerrAppoint > 0 ? 1 : mTerrtask > 0 ? 2 : 0; }
 
-    // Levels -----------------------------------------------------------------------------------------------------
+    // Levels
 
     int32_t get_hero_level() const { return mBuildLevel > 0 ? mBuildLevel : mHeroLv; }
     int32_t get_base_level() const;  // unlocks skills and grows power
@@ -114,7 +115,7 @@ struct QvBagHERO {
     void update_hero_use_lv();           // works it out anew, and with it the power of the player's own units
     void set_vaha_levle(int32_t level);  // in a cell of the temple; 0: out of it
 
-    // What messages tell of it -----------------------------------------------------------------------------------
+    // What messages tell of it
 
     void init_from_net(const HeroPatch& patch);
     void init_from_msg_446(const UserHeroRecord& record);
@@ -122,7 +123,7 @@ struct QvBagHERO {
     void update_build_lv(int32_t level) { mHeroLv = mBuildLevel = level; }
     void update_tech_lv(int32_t talent, int32_t level);
 
-    // What it wears: slots are numbered from 1 (EP_*) --------------------------------------------------------------
+    // What it wears: slots are numbered from 1 (EP_*)
 
     bool get_equip_state(int32_t slot) const;  // unlocked at its grade
     /// None for a slot that doesn't exist. Of the player's own artifacts and gems it knows level and relics.
@@ -133,14 +134,14 @@ struct QvBagHERO {
     bool is_equip(int32_t item) const;
     bool isCanEquipAtPos(int32_t slot) const;  // empty, unlocked, and the bag has something for it
 
-    // Skills -------------------------------------------------------------------------------------------------------
+    // Skills
 
     std::vector<QvPanelSkl> GetPvESkillData() const;  // four at most
     std::vector<QvPanelSkl> GetPvPSkillData() const;
     std::vector<QvPanelSkl> get_panel_show_skills() const;  // three, then the first against players
     std::vector<int32_t> make_show_sfx() const;             // sounds when it shows itself
 
-    // Attributes: worked out on demand, see hero_props.cpp ---------------------------------------------------------
+    // Attributes: worked out on demand, see hero_props.cpp
 
     double get_sys_atr(int32_t property) const;
     double get_cur_atr(int32_t property) const;
@@ -155,13 +156,13 @@ struct QvBagHERO {
     };
     CastleAddition attrAddToCastle() const;
 
-    // Combat power, see hero_power.cpp ------------------------------------------------------------------------------
+    // Combat power, see hero_power.cpp
 
     double growth_power() const;  // of its level and grade alone; heroes only
     double get_unit_power();      // works out mPower; an opponent's stays what the server says
     void update_hero_power();     // the same, and tells everybody when it was another one
 
-    // Battles --------------------------------------------------------------------------------------------------------
+    // Battles
 
     void attach_equips_to_cpp(BattleGear& gear) const;
     void attach_temple_to_cpp(BattleGear& gear, const BonusSource& source) const;

@@ -11,6 +11,8 @@
 
 const QualityColors* BagObject::get_show_color() const { return get_color_table(get_quality()); }
 
+ItemDT BagObject::shown() const { return {.mCfgID = mCfgID, .mCount = mCount, .mKind = POL_ITEM, .mDbID = mDbID}; }
+
 TipHead BagObject::get_tip_head() const { return {.title = "缺失", .labels = {get_game_text(23000088, "未知")}}; }
 
 const JXItemCsv* QvBagITEM::get_item_cfg() const { return get_item_of(mCfgID); }
@@ -44,6 +46,8 @@ int32_t QvBagRelic::get_quality() const {
     const RelicCsv* row = get_item_cfg();
     return row ? row->mItemColor : ICLR_GRAY;
 }
+
+ItemDT QvBagRelic::shown() const { return {.mCfgID = mCfgID, .mCount = mCount, .mKind = POL_RELI}; }
 
 std::vector<TipSection> QvBagRelic::get_all_attrs(ItmTipViewType view, const QvBagHERO*) const {
     const RelicCsv* row = get_item_cfg();

@@ -28,6 +28,8 @@ struct BagObject {
     virtual int32_t get_quality() const = 0;  // 1 where its table doesn't know it
     const QualityColors* get_show_color() const;
 
+    virtual ItemDT shown() const;  // as a cell shows it
+
     /// The sections of its card. `wearer` is the hero whom the player looks at, or none.
     virtual std::vector<TipSection> get_all_attrs(ItmTipViewType view, const QvBagHERO* wearer) const = 0;
     virtual TipHead get_tip_head() const;

@@ -10,5 +10,6 @@ struct QvBagRelic : BagObject {
     const RelicCsv* get_item_cfg() const;
 
     int32_t get_quality() const override;
+    ItemDT shown() const override;
     std::vector<TipSection> get_all_attrs(ItmTipViewType view, const QvBagHERO* wearer) const override;
 };

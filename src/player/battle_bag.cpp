@@ -1,18 +1,14 @@
 #include "player/battle_bag.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "base/times.h"
 #include "player/needs.h"
 #include "player/popups.h"
 #include "player/power_news.h"
 #include "player/special_items.h"
-#include "tables/growth.h"
 #include "tables/item.h"
-#include "tables/power.h"
 #include "tables/red_ids.h"
-#include "tables/temple_kinds.h"
 
 BatOBJBag& create_battle_bag() {
     const auto bag = std::make_shared<BatOBJBag>();
@@ -31,7 +27,6 @@ void BatOBJBag::begin_lists() {
 }
 
 // The player
-// --------------------------------------------------------------------------------------------------------------
 
 int32_t PlayerProfile::get_role_days() const {
     const int64_t seconds = get_local_time() - mRoleTM;
@@ -43,16 +38,7 @@ void PlayerProfile::set_achieve_pt(int32_t points) {
     update_red_dot(RID_BUILD_309009);
 }
 
-void PlayerProgress::set_main_cur_wave(int32_t stage, int32_t failed_tries) {
-    if (stage <= 0) return;
-    mStageMain = stage;
-    mBatCount = failed_tries;
-    player_needs().LCSetMainLevel(stage);
-    events().raise(MAIN_STATE_UPDATE);
-}
-
 // From the server
-// -----------------------------------------------------------------------------------------------------------
 
 void BatOBJBag::initHeroBag(const JexMsgHeroBagInit& page) {
     const PowerNews news;
@@ -85,7 +71,6 @@ void BatOBJBag::update_dmd_used() {
 }
 
 // Across the bags
-// -------------------------------------------------------------------------------------------------------------
 
 int64_t BatOBJBag::get_my_unique_item(int32_t item) const {
     if (const QvBagITEM* held = get_bag_item(item)) return held->mCount;
@@ -144,7 +129,6 @@ bool is_gems_not_enough(int64_t needed) {
 }
 
 // What the tables' rules ask
-// ----------------------------------------------------------------------------------------------------
 
 ModuleFacts BatOBJBag::module_facts() const {
     ModuleFacts facts = player_needs().module_facts();
@@ -177,83 +161,4 @@ StrongestHero BatOBJBag::getMaxHeroObj() const {
 int32_t BatOBJBag::get_archer_level() const {
     const QvBagHERO* archers = get_bag_hero(mArcherID);
     return archers ? archers->mHeroLv : 0;
-}
-
-// Combat power
-// ------------------------------------------------------------------------------------------------------------------
-
-double cal_top_powers(int32_t unit_kind, int32_t count) {
-    std::vector<double> powers;
-    for (QvBagHERO* unit : get_battle_bag().get_units_by_kind(unit_kind)) powers.push_back(unit->get_unit_power());
-    std::ranges::sort(powers, std::greater());
-    double sum = 0;
-    for (size_t i = 0; i < std::min(powers.size(), static_cast<size_t>(count)); ++i) sum += powers[i];
-    return sum;
-}
-
-double BatOBJBag::power_of_every_hero(int32_t race) const {
-    return slot_rune_power(OBJT_HERO) + get_build_magic_power(race) + statue_power(SHENX_HERO);
-}
-
-double BatOBJBag::update_main_power() {
-    const QvBatTeam* team = get_main_bat_team();
-    mPower = (team ? team->cal_my_team_power() : 0) + cal_my_castle_battle_power() + cal_my_arch_battle_power();
-    return mPower;
-}
-
-double BatOBJBag::get_lord_power() {
-    return cal_top_powers(OBJT_HERO, 6) + cal_top_powers(OBJT_YJUN, 3) + cal_top_powers(OBJT_LEAD, 1) +
-           cal_top_powers(OBJT_BUILD, 4) + cal_my_castle_battle_power() + cal_my_arch_battle_power();
-}
-
-int64_t get_team_battle_power(int32_t battle_kind, int32_t purpose) {
-    const QvBatTeam* team = get_battle_bag().get_team_by_type(purpose, battle_kind);
-    const double units = team ? team->cal_my_team_power() : 0;
-    return static_cast<int64_t>(units + cal_my_castle_battle_power() + cal_my_arch_battle_power());
-}
-
-// Archers and armies
-// --------------------------------------------------------------------------------------------------------------
-
-int32_t get_my_archer_lv() { return std::max(get_battle_bag().get_archer_level(), 1); }
-
-int32_t get_all_army_level() {
-    int32_t levels = 0;
-    for (const QvBagHERO* army : get_battle_bag().get_units_by_kind(OBJT_YJUN)) levels += army->mHeroLv;
-    return levels;
-}
-
-ArcherInfo get_archer_obj_inf() {
-    constexpr int32_t kOnWall = 20, kDresses = 72;
-    ArcherInfo info;
-    info.mArch = get_battle_bag().get_unit_by_kind(OBJT_ARCHER);
-    if (!info.mArch) return info;
-    const int32_t level = info.mCurLv = info.mArch->mHeroLv;
-    info.mCount = std::min(level, kOnWall);
-    info.mUpNum = level % kOnWall == 0 ? info.mCount : level % kOnWall;
-    info.mDress = std::min((level + kOnWall - 1) / kOnWall, kDresses);
-    info.mAttack = static_cast<double>(get_archer_att_value(level));
-    info.mHpMax = static_cast<double>(get_archer_hp_value(level));
-    return info;
-}
-
-// The main stage
-// ----------------------------------------------------------------------------------------------------------------------
-
-void pass_main_wave(bool won) {
-    BatOBJBag& bag = get_battle_bag();
-    if (won) {
-        bag.set_main_cur_wave(bag.get_main_next_wave(), 0);
-    } else {
-        ++bag.mBatCount;
-    }
-    player_needs().main_stage_shown();
-}
-
-void goto_main_wave(int32_t stage) {
-    BatOBJBag& bag = get_battle_bag();
-    if (stage < 0 || stage == bag.get_main_cur_wave()) return;
-    bag.set_main_cur_wave(stage, 0);
-    player_needs().main_stage_shown();
-    events().raise(EVN_SHOW_JUMP);
 }

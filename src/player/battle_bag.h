@@ -86,14 +86,12 @@ public:
     void begin_lists();
 
     // From the server, where one message touches several bags
-    // ----------------------------------------------------------
 
     void initHeroBag(const JexMsgHeroBagInit& page);
     void update_hero_used();  // marks the units that attack on the main stage
     void update_dmd_used();   // who wears which gem
 
     // Across the bags
-    // --------------------------------------------------------------------------------------------------
 
     /// Equipment that fits a hero's slot: what lies in the bag, then, unless `free` only, what other heroes wear.
     std::vector<QvBagEQUIP> get_equip_by_hero(int32_t slot, int64_t hero, bool free) const;
@@ -103,7 +101,6 @@ public:
     bool get_equip_pos_state(int64_t hero, int32_t slot) const;  // something could be put in there now
 
     // Combat power
-    // -----------------------------------------------------------------------------------------------------
 
     /// What runes, source of magic and statue give to each hero of a race.
     double power_of_every_hero(int32_t race) const;
@@ -111,7 +108,6 @@ public:
     double get_lord_power();     // the strongest of all, whoever is in the team
 
     // What the tables' rules ask
-    // ---------------------------------------------------------------------------------------
 
     int64_t get_my_unique_item(int32_t item) const override;
     int64_t get_bag_relic(int32_t relic) const override { return relic_count(relic); }
@@ -126,7 +122,6 @@ public:
     double get_shenx_power(int32_t statue) const override { return statue_power(statue); }
 
     // What a unit's bonuses ask
-    // ----------------------------------------------------------------------------------------
 
     std::string get_temple_star_atrs(int32_t kind) const override { return star_atrs(kind); }
     const ShenXLvUpCsv* get_shenx_cfg(int32_t statue) const override { return statue_row(statue); }

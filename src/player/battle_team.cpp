@@ -9,7 +9,6 @@
 #include "player/battle_bag.h"
 
 // Members as text
-// --------------------------------------------------------------------------------------------------------
 
 void QvTeamMbr::ref_team_mbr(const QvBagHERO* unit) {
     if (!unit) return;
@@ -57,7 +56,6 @@ TeamMemberType to_team_type(int32_t unit_kind) {
 }
 
 // Making one
-// ---------------------------------------------------------------------------------------------------------------
 
 namespace {
 
@@ -142,7 +140,6 @@ TeamGroup* QvBatTeam::get_team_members(TeamMemberType type) {
 }
 
 // Edits
-// --------------------------------------------------------------------------------------------------------------------
 
 int32_t QvBatTeam::get_limit_count(TeamMemberType type) const {
     if (!is_count_limit()) return MAX_GUARD;
@@ -226,7 +223,6 @@ void QvBatTeam::set_all_dirty(bool dirty) {
 }
 
 // Questions
-// ------------------------------------------------------------------------------------------------------------------
 
 namespace {
 

@@ -64,7 +64,7 @@ public:
     TeamGroup* get_team_members(TeamMemberType type);  // none for what is no group
     const TeamGroup* get_team_members(TeamMemberType type) const;
 
-    // Edits --------------------------------------------------------------------------------------------------------
+    // Edits
 
     bool is_count_limit() const { return mKindID != BAT_KND_TOWERD; }
     int32_t get_limit_count(TeamMemberType type) const;
@@ -76,7 +76,7 @@ public:
     bool remove_from_mbr(TeamMemberType type, int32_t slot);
     void clear_team_mbrs();
 
-    // Questions ----------------------------------------------------------------------------------------------------
+    // Questions
 
     bool is_member_full(TeamMemberType type) const;
     bool is_members_empty(TeamMemberType type) const;
@@ -86,14 +86,14 @@ public:
     std::string team_member_tostr(TeamMemberType type) const;
     void update_mbr_props(TeamMemberType type);  // level and grade anew
 
-    // What has changed since it was sent ---------------------------------------------------------------------------
+    // What has changed since it was sent
 
     void set_team_dirty(TeamMemberType type);
     bool is_team_dirty(TeamMemberType type) { return mDirtys.erase(type) > 0; }  // and no longer
     void set_all_dirty(bool dirty = true);
     bool is_edited() const { return edited_; }  // in a way of which the server doesn't know yet
 
-    // The server, see team_sync.cpp ----------------------------------------------------------------------------------
+    // The server, see team_sync.cpp
 
     bool send_team_to_server();
     void update_team_on_battle();  // all units once more, whatever has changed
@@ -108,7 +108,7 @@ public:
     double cal_team_real_power() const;                                                    // with castle and archers
     double cal_team_bat_power(const std::function<QvBagHERO*(int64_t)>& find_unit) const;  // of somebody else's units
 
-    // Who may not stay, see team_cleanup.cpp -------------------------------------------------------------------------
+    // Who may not stay, see team_cleanup.cpp
 
     bool remove_lost_members(TeamMemberType type);
     void clear_limit_members(const CopyBatCsv* copy);

@@ -7,7 +7,6 @@
 #include "tables/red_ids.h"
 
 // Artifacts and relics
-// ---------------------------------------------------------------------------------------------------
 
 void ArtifactBag::take(const NetArtifact& record) {
     const auto [place, is_new] = mArtifacts.try_emplace(record.mArtiId, record);
@@ -85,7 +84,6 @@ int64_t ArtifactBag::relic_count(int32_t relic) const {
 }
 
 // Gems
-// -------------------------------------------------------------------------------------------------------------------
 
 void GemBag::add_one_dmd(const QvBagDmD& gem) {
     const auto [place, is_new] = mDmds.try_emplace(gem.mDbID, gem);

@@ -13,7 +13,6 @@
 #include "tables/system_ids.h"
 
 // From the server
-// ------------------------------------------------------------------------------------------------------
 
 namespace {
 
@@ -110,7 +109,6 @@ void ItemBag::updateBagInfo(const JxUpdateBagInfoMsgAck& change) {
 }
 
 // Questions
-// --------------------------------------------------------------------------------------------------------------
 
 const QvBagITEM* ItemBag::get_bag_item(int32_t item) const {
     const auto found = mItems.find(item);

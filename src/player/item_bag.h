@@ -13,12 +13,12 @@ public:
     std::map<int32_t, QvBagITEM> mItems;
     std::map<int32_t, QvBagEQUIP> mEquip;
 
-    // From the server ------------------------------------------------------------------------------------------------
+    // From the server
 
     void loadServiceData(const JxGetBagMsgAck& page);
     void updateBagInfo(const JxUpdateBagInfoMsgAck& change);
 
-    // Currencies -----------------------------------------------------------------------------------------------------
+    // Currencies
 
     int64_t get_item_counts(int32_t item) const;
     int64_t get_my_gold() const;
@@ -26,14 +26,14 @@ public:
     int64_t get_my_exp() const;
     int64_t get_bag_voucher() const;
 
-    // Items ----------------------------------------------------------------------------------------------------------
+    // Items
 
     const QvBagITEM* get_bag_item(int32_t item) const;
     std::vector<const QvBagITEM*> get_item_by_kind(int32_t kind, std::optional<int32_t> position = {}) const;
     std::vector<const QvBagITEM*> get_equip_coin() const;  // those that strengthen equipment
     bool is_full_item(int32_t item = 0) const;             // no room for this one
 
-    // Equipment ------------------------------------------------------------------------------------------------------
+    // Equipment
 
     const QvBagEQUIP* get_bag_equip(int32_t item) const;
     std::vector<const QvBagEQUIP*> get_equip_by_itemKind(int32_t kind) const;

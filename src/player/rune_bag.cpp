@@ -45,7 +45,6 @@ RuneSlot* RuneBag::get_rune_slot_item(int32_t kind) {
 }
 
 // Combat power
-// -------------------------------------------------------------------------------------------------------------
 
 void RuneBag::ref_slot_rune_power(RuneSlot& slot) {
     if (slot.mCurLogicId < 1) return;

@@ -12,7 +12,6 @@
 #include "tables/unit.h"
 
 // Hero temple
-// ------------------------------------------------------------------------------------------------------------
 
 void TempleData::initValhallaData(const JexGetHeroTempleMsgAck& part) {
     for (const int64_t priest : part.mPriestList) {
@@ -119,7 +118,6 @@ bool TempleData::isValhaFateHeroId(int64_t hero) const {
 }
 
 // Source of magic
-// ----------------------------------------------------------------------------------------------------------
 
 const BuildCsvMagic* TempleData::magic_row(int32_t race) const {
     const auto part = mMagicInfo.find(race);
@@ -132,7 +130,6 @@ double TempleData::get_build_magic_power(int32_t race) const {
 }
 
 // Constellations
-// -------------------------------------------------------------------------------------------------------------
 
 const TStarUpItem* TempleData::star_row(int32_t kind) const {
     if (kind < 1 || kind > static_cast<int32_t>(mStarTemple.size())) return nullptr;
@@ -151,7 +148,6 @@ double TempleData::star_power(int32_t kind) const {
 }
 
 // Statues
-// --------------------------------------------------------------------------------------------------------------------
 
 void TempleData::init_statues(const SCShxREQ& part) {
     for (const StatueRecord& statue : part.mStatues) {

@@ -9,7 +9,6 @@
 #include "tables/unit.h"
 
 // Units come and go
-// ------------------------------------------------------------------------------------------------------
 
 bool UnitBag::add_bag_hero(QvBagHERO unit) {
     const int64_t id = unit.get_db_id();
@@ -122,7 +121,6 @@ QvBagHERO* UnitBag::init_build_obj(int32_t building) {
 }
 
 // Questions
-// ----------------------------------------------------------------------------------------------------------------
 
 QvBagHERO* UnitBag::get_bag_hero(int64_t unit) {
     const auto found = mHeros.find(unit);

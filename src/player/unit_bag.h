@@ -25,7 +25,6 @@ public:
     const Top& get_top_inf() const { return top_; }  // the best that any hero ever was
 
     // Units come and go
-    // ------------------------------------------------------------------------------------------------
 
     /// False where the player has it already, or where no table knows such a unit.
     bool add_bag_hero(QvBagHERO unit);
@@ -39,7 +38,6 @@ public:
     QvBagHERO* init_build_obj(int32_t building);  // the player's, made if need be; none for an id below 1
 
     // Questions
-    // --------------------------------------------------------------------------------------------------------
 
     /// Ask again after every message: heroes are used up and decomposed.
     QvBagHERO* get_bag_hero(int64_t unit);
@@ -57,7 +55,6 @@ public:
     bool getCanAddHeroBag(int32_t more = 0) const { return mHerosCount + more <= mHBagULimit; }
 
     // All of them
-    // ------------------------------------------------------------------------------------------------------
 
     void update_heros_power();  // one POWER_UPDATE, whoever has changed
 

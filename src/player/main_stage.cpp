@@ -1,0 +1,28 @@
+#include "player/battle_bag.h"
+#include "player/needs.h"
+
+void PlayerProgress::set_main_cur_wave(int32_t stage, int32_t failed_tries) {
+    if (stage <= 0) return;
+    mStageMain = stage;
+    mBatCount = failed_tries;
+    player_needs().LCSetMainLevel(stage);
+    events().raise(MAIN_STATE_UPDATE);
+}
+
+void pass_main_wave(bool won) {
+    BatOBJBag& bag = get_battle_bag();
+    if (won) {
+        bag.set_main_cur_wave(bag.get_main_next_wave(), 0);
+    } else {
+        ++bag.mBatCount;
+    }
+    player_needs().main_stage_shown();
+}
+
+void goto_main_wave(int32_t stage) {
+    BatOBJBag& bag = get_battle_bag();
+    if (stage < 0 || stage == bag.get_main_cur_wave()) return;
+    bag.set_main_cur_wave(stage, 0);
+    player_needs().main_stage_shown();
+    events().raise(EVN_SHOW_JUMP);
+}
