@@ -22,6 +22,7 @@
 #include "tables/journey.h"
 #include "tables/level_segment.h"
 #include "tables/mail_template.h"
+#include "tables/multiple_gift.h"
 #include "tables/player_tables.h"
 #include "tables/race_job.h"
 #include "tables/red_dot.h"
@@ -116,6 +117,7 @@ std::vector<LoadStep> data_load_steps() {
              table_step<MailCsvSystem>("mails"),
              table_step<HeadFrameCsv>("head frames"),
              table_step<FastGuajiCsv>("quick idle"),
+             table_step<GiftCsvMulItem>("gifts in steps"),
              {"journey", load_adventure_task},
              {"guide", load_guide_table},
              {"system guides", load_system_guide},

@@ -5,13 +5,17 @@
 #include "common/desc_view.h"
 #include "common/locks.h"
 #include "common/message_box.h"
+#include "common/multiple_gift.h"
 #include "common/power_num.h"
 #include "common/reward_window.h"
 #include "common/toast.h"
 #include "common/unlock_tip.h"
 #include "engine/label.h"
 #include "engine/stage.h"
+#include "net/packet_mgr.h"
+#include "protocol/gift.h"
 #include "tables/item.h"
+#include "tables/multiple_gift.h"
 #include "tables/skill.h"
 #include "tables/unit.h"
 #include "tour.h"
@@ -101,6 +105,18 @@ void show_chests() {
     tap("last");
 }
 
+void show_gift() {
+    table_of<GiftCsvMulItem>().load_text(
+        "Index,SystemID,GiftID,Text\n1,7,100002,第一天：钻石 ×100\n2,7,100002,第三天：钻石 ×200\n"
+        "3,7,100002,通关第40关：招募令 ×5\n4,7,100002,第七天：传奇英雄碎片 ×30\n");
+    openItemMulGiftView(100002);
+    const JexMsgMulItemDataMsgAct steps{
+        .mID = 7, .mData = {{1, 0, REWARD_TAKEN}, {2, 0, REWARD_READY}, {3, 0, REWARD_READY}, {4, 0, REWARD_NOT_YET}}};
+    get_packet_mgr().catalogue.add<JexMsgMulItemDataMsgAct>();
+    get_packet_mgr().NtfReadMsgfromStm(NET_GAME, {.id = steps.kId, .body = encode(steps)});
+    get_packet_mgr().NtfApplyNetPackets(NET_GAME);
+}
+
 const std::vector<BoxButton> kOne{{}}, kTwo{{}, {}};
 const BoxMemory kDontAsk{.key = "TOUR", .text = "本次登录不再提醒"};
 const std::vector<BoxButton> kSlow{{.name = "确定", .delay = 5}, {.name = "我再考虑一下，先去看看别的"}};
@@ -153,6 +169,7 @@ const bool visits[] = {
     visit("power_up", 1.2, [] { showBatAni(1284500, 3250); }),
     visit("rules", 1, [] { show_desc_view("酒馆", kNews + "\n\n" + kNews); }),
     visit("chests", 1, show_chests),
+    visit("gift_in_steps", 1, show_gift),
     visit("wait_lock", 1, [] { RunWaitLock({.seconds = 5, .text = "正在同步邮件 ..."}); }),
 };
 
