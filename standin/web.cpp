@@ -13,7 +13,7 @@
 namespace {
 
 constexpr const char* kSignKey = "0123456789abcdef0123456789abcdef";  // of this desk only
-constexpr int kFirstServer = 11, kServers = 24;  // players count the zones from the second ten on
+constexpr int kFirstServer = 11, kServers = 24;                       // players count the zones from the second ten on
 
 constexpr const char* kNews = R"(<!doctype html><title>公告</title>
 <h1>晨光城开门了</h1>
@@ -69,22 +69,29 @@ struct WebService::Inside {
     std::thread thread;
 
     mutable std::mutex mutex;
-    std::map<std::string, std::string> files;
+    std::map<std::string, std::string> files, replies;
     std::string last_report;
     std::atomic<int> trouble = 0;
 
     /// One function of the service; only forms with the right signature get an answer.
     void serve(const std::string& name, std::function<Json(const Request&)> answer) {
-        const auto handler = [answer](const Request& request, Response& response) {
+        const auto handler = [this, name, answer](const Request& request, Response& response) {
             const std::string form = request.method == "POST" ? request.body : query_of(request);
             if (request.get_header_value("norvSign") != get_header_sign(form, kSignKey)) {
                 response.status = 403;
                 return;
             }
-            response.set_content(answer(request).dump(), "application/json");
+            const std::string reply = own_reply(name);
+            response.set_content(reply.empty() ? answer(request).dump() : reply, "application/json");
         };
         server.Post("/" + name, handler);
         server.Get("/" + name, handler);
+    }
+
+    std::string own_reply(const std::string& function) const {
+        const std::scoped_lock lock(mutex);
+        const auto found = replies.find(function);
+        return found == replies.end() ? "" : found->second;
     }
 
     void serve_file(const Request& request, Response& response) const {
@@ -106,7 +113,9 @@ struct WebService::Inside {
 
 WebService::WebService(const Account& account, int login_port) : inside_(std::make_unique<Inside>()) {
     Inside& in = *inside_;
-    in.serve("getGameUid", [=](const auto&) { return account_reply(account, login_port); });
+    for (const char* login : {"getGameUid", "getSdkUid"}) {
+        in.serve(login, [=](const auto&) { return account_reply(account, login_port); });
+    }
     in.serve("getAreas", [=](const auto&) { return list_of_servers(account); });
     in.serve("getUserVoucher", [](const auto&) {
         return success(Json::Fields{{"data", Json::Fields{{"Voucher", 500}}}});
@@ -115,9 +124,8 @@ WebService::WebService(const Account& account, int login_port) : inside_(std::ma
         in.serve(report, [&in](const auto& request) { return in.take_report(request); });
     }
     in.server.Get("/files/(.+)", [&in](const auto& request, auto& response) { in.serve_file(request, response); });
-    in.server.Get("/notice", [](const auto&, auto& response) {
-        response.set_content(kNews, "text/html; charset=utf-8");
-    });
+    in.server.Get("/notice",
+                  [](const auto&, auto& response) { response.set_content(kNews, "text/html; charset=utf-8"); });
     in.server.set_pre_routing_handler([&in](const auto&, auto& response) {
         if (in.trouble == 0) return httplib::Server::HandlerResponse::Unhandled;
         response.status = in.trouble;
@@ -150,6 +158,11 @@ void WebService::set_file(const std::string& name, std::string content) {
 }
 
 void WebService::set_trouble(int status) { inside_->trouble = status; }
+
+void WebService::set_reply(const std::string& function, std::string json) {
+    const std::scoped_lock lock(inside_->mutex);
+    inside_->replies[function] = std::move(json);
+}
 
 std::string WebService::last_report() const {
     const std::scoped_lock lock(inside_->mutex);

@@ -23,6 +23,8 @@ public:
     void set_file(const std::string& name, std::string content);
     /// Answers with this status instead of what was asked, until it is 0 again.
     void set_trouble(int status);
+    /// What one function of the service says from now on: `set_reply("getGameUid", R"({"retCode": 2})")`. "": as usual.
+    void set_reply(const std::string& function, std::string json);
     std::string last_report() const;
 
 private:

@@ -30,9 +30,8 @@ public:
         layout->set_scale(screen().scale);
         add(std::move(layout));
         ui.dots->set_text(kDots[0]);
-        every(1, [dots = ui.dots, shown = size_t{0}](double) mutable {
-            dots->set_text(kDots[++shown % kDots.size()]);
-        });
+        every(1,
+              [dots = ui.dots, shown = size_t{0}](double) mutable { dots->set_text(kDots[++shown % kDots.size()]); });
     }
 };
 

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int32_t NOT_UI_MSGBOX = 1;  // the one form that this client shows
+constexpr int32_t NOT_UI_MSGBOX = 1;   // the one form that this client shows
 constexpr double kUsualDistance = 60;  // seconds
 
 struct QvItmNotice {

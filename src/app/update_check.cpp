@@ -36,8 +36,8 @@ void show_update_msg() {
     const auto* checker = session().find<QvCheckUpdate>();
     if (!checker || !checker->found) return;
     const auto skip = [] { session().get<QvCheckUpdate>().found = false; };
-    popups().openTipBox({.text = "有新的更新，是否现在更新游戏？",
-                         .buttons = {{.name = "立即更新", .on_click = OnClickUpdateGame},
-                                     {.name = "暂不更新", .on_click = skip}},
-                         .locked = true});
+    popups().openTipBox(
+        {.text = "有新的更新，是否现在更新游戏？",
+         .buttons = {{.name = "立即更新", .on_click = OnClickUpdateGame}, {.name = "暂不更新", .on_click = skip}},
+         .locked = true});
 }

@@ -27,7 +27,8 @@ void enter_game_world();
 inline constexpr EventKey<> EVN_WORLD_READY{"WorldReady"};
 inline void remove_qvui_login() { events().raise(EVN_WORLD_READY); }
 
-/// Dead ends; their boxes lead back to the login. The detail is a short code for whoever reads a player's picture of it.
+/// Dead ends; their boxes lead back to the login. The detail is a short code for whoever reads a player's picture of
+/// it.
 void join_game_failed(std::string_view detail = {});
 void connect_time_out();
 void connect_try_end(std::string_view text);

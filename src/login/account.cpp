@@ -87,8 +87,8 @@ void QvLgnLogin::start_qv_login(const std::string& party) {
     post_report_data("StartLogin", party, get_url_of("getGameUid"));
     get_qvlogin_inf().mPartyID = party;
     wait_for(Step::Account, "(0x002)");
-    ask_web_service("getGameUid", format_text("channel=%s&party_id=%s&sign_str=%s",
-                                              {get_channel_type(), party, LCGetDeviceID()}));
+    ask_web_service("getGameUid",
+                    format_text("channel=%s&party_id=%s&sign_str=%s", {get_channel_type(), party, LCGetDeviceID()}));
 }
 
 void QvLgnLogin::start_sdk_login(const Json& account) {
@@ -263,6 +263,4 @@ void QvLgnLogin::show_limit_msg(const std::string& text) {
     });
 }
 
-void QvLgnLogin::when_read(std::function<void()> then) {
-    message_ ? void(after_message_ = std::move(then)) : then();
-}
+void QvLgnLogin::when_read(std::function<void()> then) { message_ ? void(after_message_ = std::move(then)) : then(); }

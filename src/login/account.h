@@ -59,7 +59,7 @@ private:
     bool straight_ = false;  // the server is chosen already: no panel
     std::string late_code_;  // of the step to that server
     Progress progress_;
-    int mRndNick = 0;        // names proposed for a new role
+    int mRndNick = 0;  // names proposed for a new role
     bool naming_ = false;
     Weak<Node> message_;  // of the web service
     std::function<void()> after_message_;

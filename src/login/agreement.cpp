@@ -14,7 +14,8 @@ void AgreementLinks::open_on_click() const {
 }
 
 bool must_agree_first() {
-    return login_habits().asks_for_agreement && is_base_cfg_on("NoteAgree") && !LCGetUserCfgBool("AgreeNote", false, "");
+    return login_habits().asks_for_agreement && is_base_cfg_on("NoteAgree") &&
+           !LCGetUserCfgBool("AgreeNote", false, "");
 }
 
 QvNoteLgn::QvNoteLgn(std::function<void()> agreed) : BaseTip(Lock::Yes) {

@@ -3,7 +3,8 @@
 #include <cstdint>
 #include <string>
 
-/// How far a row of packages has come. Each has two halves of equal length on the bar: its transfer, then its unpacking.
+/// How far a row of packages has come. Each has two halves of equal length on the bar: its transfer, then its
+/// unpacking.
 class DownloadProgress {
 public:
     explicit DownloadProgress(int packages) : packages_(packages) {}

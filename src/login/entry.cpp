@@ -2,10 +2,10 @@
 
 #include "app/base_config.h"
 #include "app/effects.h"
-#include "common/game_world.h"
 #include "app/my_servers.h"
 #include "app/restart.h"
 #include "base/game_text.h"
+#include "common/game_world.h"
 #include "common/locks.h"
 #include "device/app_life.h"
 #include "device/channel_sdk.h"
@@ -67,9 +67,8 @@ void QvLoginEntry::wire_options() {
     updateVerInfor();
     options_.options->set_visible(false);
     options_.badge->set_touch_enabled(false);
-    options_.notice->on_click([] {
-        login_habits().shows_news ? show_login_notice() : void(browser_open_url(get_notice_url()));
-    });
+    options_.notice->on_click(
+        [] { login_habits().shows_news ? show_login_notice() : void(browser_open_url(get_notice_url())); });
     options_.badge->on_click([] { show_text_file("适龄提示", "age_hint.txt"); });
 }
 

@@ -1,7 +1,7 @@
 #include "login/game_server.h"
 
-#include "common/game_world.h"
 #include "app/timers.h"
+#include "common/game_world.h"
 #include "net/login_inf.h"
 #include "net/message_node.h"
 #include "protocol/login.h"

@@ -25,8 +25,8 @@ std::string_view words_for(std::string_view tag) {
 }
 
 std::string_view name_of(std::string_view tag) {
-    const auto end = std::ranges::find_if(
-        tag.substr(std::min<size_t>(1, tag.size())), [](unsigned char c) { return !std::isalnum(c); });
+    const auto end = std::ranges::find_if(tag.substr(std::min<size_t>(1, tag.size())),
+                                          [](unsigned char c) { return !std::isalnum(c); });
     return tag.substr(0, static_cast<size_t>(end - tag.begin()));
 }
 

@@ -23,9 +23,9 @@ public:
     /// Takes one page of the service's list. Servers that aren't for the public are left out.
     void dispatch_to_group(const std::vector<ServerItem>& page);
 
-    std::vector<const ServerGroup*> all() const;     // as they are shown
-    const ServerGroup* first_with_servers() const;   // to begin with; none where there is no server at all
-    const ServerItem* find(int32_t server) const;    // none before its page has come
+    std::vector<const ServerGroup*> all() const;    // as they are shown
+    const ServerGroup* first_with_servers() const;  // to begin with; none where there is no server at all
+    const ServerItem* find(int32_t server) const;   // none before its page has come
     void set_mine(std::vector<int32_t> servers) { mine_.servers = std::move(servers); }
 
 private:

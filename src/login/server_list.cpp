@@ -58,9 +58,9 @@ QvLgnChange::QvLgnChange(For what, std::function<void()> chosen)
         play_public_back_sound();
         onClose();
     });
-    RunWaitLock({.seconds = kPatience,
-                 .text = get_game_text(1005, "正在获取，请稍后..."),
-                 .late = [] { connect_try_end("获取服务器列表超时, 请稍候再试(0x004)"); }});
+    RunWaitLock({.seconds = kPatience, .text = get_game_text(1005, "正在获取，请稍后..."), .late = [] {
+                     connect_try_end("获取服务器列表超时, 请稍候再试(0x004)");
+                 }});
     requre_page_servers(1);
 }
 

@@ -23,9 +23,7 @@ struct ServerRow {
     Widget* row;
     Image *state, *icon;
     Label *name, *level, *nick;
-    void bind(Binder& b) {
-        b("staSvr", state)("MyIcn", icon)("NmSvr", name)("MyLvl", level)("MyNick", nick).self(row);
-    }
+    void bind(Binder& b) { b("staSvr", state)("MyIcn", icon)("NmSvr", name)("MyLvl", level)("MyNick", nick).self(row); }
     void show(int32_t id, const ServerItem* server);
 };
 

@@ -26,8 +26,7 @@ ServerPage read_page(const WebReply& reply) {
 }  // namespace
 
 Subscription ask_for_servers(int page, std::function<void(const ServerPage&)> callback) {
-    const std::string form =
-        format_text("channel=%s&page=%d&sign_str=%s", {get_channel_type(), page, LCGetDeviceID()});
+    const std::string form = format_text("channel=%s&page=%d&sign_str=%s", {get_channel_type(), page, LCGetDeviceID()});
     return JexHttpGetOrderID(false, get_url_of("getAreas"), form,
                              [callback = std::move(callback)](const WebReply& reply) { callback(read_page(reply)); });
 }

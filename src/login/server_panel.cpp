@@ -69,11 +69,12 @@ void QvLgnServer::start_enter_game_step() {
 void QvLgnServer::requre_server_list() {
     if (game_clock().steady() < mNxtTime) return;
     mNxtTime = game_clock().steady() + kStateInterval;
-    hold(ask_for_servers(1, [this](const ServerPage& page) {
-             for (const ServerItem& server : page.servers) {
-                 if (server.wholeid == get_qvlogin_inf().mLastSvrID) choose_server(server);
-             }
-             show_last_login_server();
-         }),
+    hold(ask_for_servers(1,
+                         [this](const ServerPage& page) {
+                             for (const ServerItem& server : page.servers) {
+                                 if (server.wholeid == get_qvlogin_inf().mLastSvrID) choose_server(server);
+                             }
+                             show_last_login_server();
+                         }),
          kRequest);
 }

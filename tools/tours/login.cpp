@@ -31,9 +31,8 @@ bool way_in() {
     stage().step(0.6);
     take_picture("login_2_loading");
     return go_on("curServer", "login_3_server") && go_on("NmSvr", "login_4_choice") &&
-           (on_screen("flag") || tap("sel")) &&
-           go_on("Adventure", "login_5_enter") && wait_until(get_battle_world, 20) &&
-           wait_until([] { return !on_screen("entryLogin"); }, 20);
+           (on_screen("flag") || tap("sel")) && go_on("Adventure", "login_5_enter") &&
+           wait_until(get_battle_world, 20) && wait_until([] { return !on_screen("entryLogin"); }, 20);
 }
 
 const bool way = tour.enter_by(way_in);

@@ -1,0 +1,89 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "app/client.h"
+#include "app/root_node.h"
+#include "app/screen_saver.h"
+#include "common/windows.h"
+#include "login/entry.h"
+#include "login/hall_soon.h"
+#include "standin/server.h"
+#include "standin/web.h"
+#include "tests/app/shown_popups.h"
+#include "tests/device/device_test.h"
+
+/// The whole client on a fresh device, with servers to play against inside the program. Time passes while somebody
+/// waits for something, and fingers touch what can be seen.
+struct LoginTest : testing::Test {
+    TestStorage storage;
+    const std::filesystem::path files = storage.folder / "files";
+    StandIn servers;
+    WebService web{servers.account};
+    ShownPopups* shown = nullptr;  // this session's boxes
+    int sessions = 0;
+    std::unique_ptr<Client> client;
+
+    LoginTest() {
+        resource_files().add_folder(files, true);
+        configure();
+    }
+    ~LoginTest() override {
+        client.reset();
+        resource_files().remove_folder(files);
+    }
+
+    void configure(const std::string& more = "") { write_file(files / "dororu.csv", web.base_config() + more); }
+
+    void start() {
+        client = std::make_unique<Client>(StageOptions{.width = 108, .height = 192}, [this] {
+            ++sessions;
+            add_common_windows();
+            shown = &ShownPopups::plug_in();
+            servers.plug_in();
+            add_screen_saver();
+            set_game_world(make_hall_soon);
+            open_login();
+        });
+    }
+
+    bool wait_for(const std::function<bool()>& holds, double seconds = 30) const {
+        for (int i = 0; i < seconds * 60 && !holds(); ++i) {
+            client->stage().step(1.0 / 60);
+            std::this_thread::sleep_for(std::chrono::microseconds(300));  // the web service works beside us
+        }
+        return holds();
+    }
+    bool wait_for_box(std::string_view words) const {
+        return wait_for([&] { return !shown->boxes.empty() && shown->boxes.back().text.find(words) != words.npos; });
+    }
+
+    Node* find(std::string_view name) const {
+        Node* node = client->stage().root().find(name);
+        return node && node->shown() ? node : nullptr;
+    }
+    /// Waits until the widget is there, then touches its middle.
+    bool tap(std::string_view name) const {
+        if (!wait_for([&] { return find(name); })) return false;
+        const Node& widget = *find(name);
+        const Vec2 middle = widget.to_world({widget.size().w / 2, widget.size().h / 2});
+        client->stage().finger_down(0, middle);
+        client->stage().finger_up(0, middle);
+        client->stage().step(1.0 / 60);
+        return true;
+    }
+    /// The player reads the box and presses its first or second button.
+    void press(size_t button = 0) const {
+        const auto pressed = shown->boxes.back().buttons.at(button).on_click;
+        shown->boxes.clear();
+        if (pressed) pressed();
+    }
+
+    bool in_game() const {
+        return wait_for([&] { return get_battle_world() && !find("entryLogin"); });
+    }
+    std::string text(std::string_view name) const {
+        const auto* label = dynamic_cast<const Label*>(client->stage().root().find(name));
+        return label ? label->text() : "";
+    }
+};

@@ -1,0 +1,118 @@
+#include <gtest/gtest.h>
+
+#include "app/base_config.h"
+#include "app/version_file.h"
+#include "device/app_life.h"
+#include "device/digest.h"
+#include "login/download_progress.h"
+#include "tests/device/make_zip.h"
+#include "tests/login/login_test.h"
+
+TEST(VersionFile, OffersWhatThisBuildLacks) {
+    const auto read = [](const std::string& rows) {
+        return read_version_file("AppVer,ResVer,ResUrl,AppUrl\n" + rows, "1.0", 100).value();
+    };
+    const auto offer = read("1.0,101,a,\n1.0,103,c,\n2.0,109,x,\n1.0,100,x,\n1.0,102,b,\n");
+    ASSERT_EQ(offer.packages.size(), 3u);
+    EXPECT_EQ(offer.packages[0].url + offer.packages[1].url + offer.packages[2].url, "abc");
+    EXPECT_FALSE(read("1.0,99,x,\n2.0,109,x,http://b/\n").any());
+    EXPECT_EQ(read("1.0,101,a,\n1.0,102,,http://b/\n1.0,103,c,\n").app_page, "http://b/");
+    EXPECT_TRUE(read("1.0,101,a,\n1.0,102,,http://b/\n").packages.empty());
+    EXPECT_FALSE(read_version_file("<html>Bad gateway</html>", "1.0", 100));
+}
+
+TEST(DownloadProgress, EachPackageFillsTwoEqualHalves) {
+    DownloadProgress progress(2);
+    EXPECT_EQ(progress.report(false, 50), 12.5);
+    EXPECT_EQ(progress.report(true, 90), 12.5);  // not its turn
+    EXPECT_EQ(progress.report(false, 100), 25);
+    EXPECT_EQ(progress.report(false, 100), 25);
+    EXPECT_EQ(progress.report(true, 100), 50);
+    EXPECT_EQ(progress.count(), "下载: 1/2");
+    progress.finish_package();
+    progress.finish_package();
+    EXPECT_EQ(progress.count(), "下载: 2/2");
+
+    EXPECT_EQ(make_down_size(1536) + make_down_size(1024) + make_down_speed(1536), "1.50kB1024.00B2kB");
+    EXPECT_EQ(make_speed_desc(R"({"CurSpd": 2048, "DownSz": 1048576, "TotalSz": 3221225472})"),
+              "2kB/秒, [1024.00kB/3.00G]");
+    EXPECT_EQ(make_speed_desc("part.zip"), "");
+}
+
+namespace {
+
+struct UpdateTest : LoginTest {
+    std::string versions = "AppVer,ResVer,ResUrl,AppUrl,Sha256\n";
+
+    void offer(int version, const std::string& zip, const std::string& hash = "") {
+        const std::string name = "v" + std::to_string(version) + ".zip";
+        web.set_file(name, zip);
+        versions += "1.0.0," + std::to_string(version) + "," + web.address() + "files/" + name + ",," +
+                    (hash.empty() ? sha256(zip) : hash) + "\n";
+        web.set_file("VerInf.csv", versions);
+    }
+    bool ready() const {
+        return wait_for([&] { return find("curServer"); });
+    }
+};
+
+}  // namespace
+
+TEST_F(UpdateTest, NewerResourcesAreThereAfterOneRestart) {
+    offer(102, make_zip({{"tables/new.txt", "102"}}));
+    offer(101, make_zip({{"tables/new.txt", "101"}, {"tables/old.txt", "101"}}));
+    start();
+    ASSERT_TRUE(ready());
+    EXPECT_EQ(sessions, 2);
+    EXPECT_EQ(text("VerLabel"), "V1.0.0.102");
+    EXPECT_EQ(resource_files().read("tables/new.txt") + resource_files().read("tables/old.txt"), "102101");
+
+    client.reset();
+    storage.restart();
+    resource_files().add_folder(files, true);
+    start();
+    ASSERT_TRUE(ready());
+    EXPECT_EQ(sessions, 3);  // nothing more to do
+    EXPECT_EQ(resource_files().read("tables/new.txt"), "102");
+}
+
+TEST_F(UpdateTest, DamagedResourcesAreRefusedAndTheClientGoesOnWithWhatItHas) {
+    offer(101, make_zip({{"tables/new.txt", "101"}}));
+    offer(102, make_zip({{"tables/new.txt", "102"}}), sha256("something else"));
+    start();
+    for (int session = 1; session <= 2; ++session) {  // the good one is installed first, and then counts
+        ASSERT_TRUE(wait_for_box("资源更新异常"));
+        EXPECT_EQ(get_cur_res_ver(), 101);
+        press(0);  // once more
+        ASSERT_TRUE(wait_for_box("资源更新异常"));
+        press(1);  // as it is
+    }
+    ASSERT_TRUE(ready());
+    EXPECT_EQ(sessions, 2);
+    EXPECT_EQ(text("VerLabel"), "V1.0.0.101");
+    EXPECT_EQ(resource_files().read("tables/new.txt"), "101");
+}
+
+TEST_F(UpdateTest, PartsThatTheGameNeedsComeBeforeItWithoutARestart) {
+    configure("PackUrl," + web.address() + "files/parts.csv\n");
+    web.set_file("parts.csv", "<html>Bad gateway</html>");
+    start();
+    ASSERT_TRUE(wait_for_box("获取资源配置失败"));
+    web.set_file("town.zip", make_zip({{"tables/town.txt", "here"}}));
+    web.set_file("parts.csv", "Name,Wait,Url\n城镇,1," + web.address() + "files/town.zip\n");
+    press();
+    ASSERT_TRUE(ready());
+    EXPECT_EQ(sessions, 1);
+    EXPECT_EQ(resource_files().read("tables/town.txt"), "here");
+}
+
+TEST_F(UpdateTest, TooOldAClientIsSentToTheNewOne) {
+    std::string opened;
+    set_browser([&](const std::string& url) { opened = url; });
+    web.set_file("VerInf.csv", "AppVer,ResVer,ResUrl,AppUrl\n1.0.0,200,,https://new.example/\n");
+    start();
+    ASSERT_TRUE(wait_for_box("请下载新版本"));
+    press();
+    EXPECT_EQ(opened, "https://new.example/");
+    EXPECT_FALSE(wait_for([&] { return find("OptLGN"); }, 2));
+}
