@@ -15,6 +15,7 @@ constexpr float kWidest = 540, kMargin = 24, kGap = 10;
 
 Owned<Image> make_bubble(std::string_view text, std::string_view title) {
     auto bubble = make_node<Image>("common/RZ_ditu.png");
+    bubble->set_anchor({});
     RichText& words = bubble->add(make_node<RichText>());
     words.set_wrap(kWidest);
     make_rich_text(words, text, theme_text("body"));
@@ -42,16 +43,12 @@ Vec2 place_beside(const Node& node, Size bubble, const Node& layer) {
 
 }  // namespace
 
-Node* show_beside(const Node& node, Owned<Node> bubble) {
+Node* add_base_tip(const Node& node, std::string_view text, std::string_view title) {
     DORoruSCN* root = get_dororu_scene();
     if (!root) return nullptr;
-    bubble->set_anchor({});
+    auto bubble = make_bubble(text, title);
     bubble->set_position(place_beside(node, bubble->size(), root->layer(Layer::Bubble)));
     return &root->show(Layer::Bubble, std::move(bubble), {Place::Own});
-}
-
-Node* add_base_tip(const Node& node, std::string_view text, std::string_view title) {
-    return show_beside(node, make_bubble(text, title));
 }
 
 void add_base_tip2(Widget* widget, int32_t item) {

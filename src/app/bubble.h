@@ -10,9 +10,6 @@
 /// closes it. The text may hold {0xRRGGBBcoloured} words. None without a root node.
 Node* add_base_tip(const Node& node, std::string_view text, std::string_view title = {});
 
-/// The same with anything else in it.
-Node* show_beside(const Node& node, Owned<Node> bubble);
-
 /// From now on a touch on the widget opens such a bubble: with the description of an item, or with a text.
 void add_base_tip2(Widget* widget, int32_t item);
 void add_base_tip3(Widget* widget, std::string text, std::string title = {});

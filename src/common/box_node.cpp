@@ -1,9 +1,6 @@
 #include "common/box_node.h"
 
-#include "common/arrange.h"
-#include "common/beside.h"
-#include "common/item_cell.h"
-#include "engine/image.h"
+#include "common/things_panel.h"
 #include "engine/label.h"
 #include "engine/skeleton.h"
 
@@ -27,15 +24,4 @@ void QvBoxNd::change_box_anima(int state) {
     ui_->chest->setAnimation(0, state == Full ? "kelingqu" : state == Empty ? "lingquwan" : "baoxiang", true);
 }
 
-void QvBoxNd::show_box_contents(const std::vector<ItemDT>& items) {
-    constexpr float kEdge = 24;
-    std::vector<Owned<Cell>> cells;
-    for (const ItemDT& item : items) cells.push_back(create_click_node_item(item));
-    auto grid = make_cell_grid(std::move(cells), {130, 130});
-    auto panel = make_node<Image>("kit/tip.png");
-    panel->set_name("items");
-    panel->set_size({grid->size().w + 2 * kEdge, grid->size().h + 2 * kEdge});
-    grid->set_position({kEdge, kEdge});
-    panel->add(std::move(grid));
-    show_beside(*this, std::move(panel), Side::Above);
-}
+void QvBoxNd::show_box_contents(const std::vector<ItemDT>& items) { show_things_beside(*this, items); }

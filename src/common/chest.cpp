@@ -1,19 +1,18 @@
 #include "common/chest.h"
 
-#include "app/bubble.h"
-#include "common/arrange.h"
-#include "common/item_cell.h"
+#include <algorithm>
+
+#include "common/things_panel.h"
 #include "engine/label.h"
 #include "engine/skeleton.h"
 
 struct ChestLayout {
     static constexpr auto kLayout = "Box";
     Widget* touched;
-    Node *closed, *opened, *light, *mark;
+    Skeleton* chest;
+    Node* mark;
     Label* points;
-    void bind(Binder& b) {
-        b("box_1", touched)("img_box", closed)("img_box_0", opened)("light", light)("mark", mark)("txt_num", points);
-    }
+    void bind(Binder& b) { b("box_1", touched)("img_box", chest)("mark", mark)("txt_num", points); }
 };
 
 BoxNode::BoxNode() : ui_(std::make_unique<ChestLayout>(load<ChestLayout>(Fit::Own))) {
@@ -67,36 +66,18 @@ void BoxNode::setTouchNode(std::function<void(RewardState)> touched) {
 void BoxNode::setRewardShow(std::vector<ItemDT> rewards) { rewards_ = std::move(rewards); }
 
 void BoxNode::updateRewardState(RewardState state, bool mark) {
-    state_ = state;
-    const bool ready = state == REWARD_READY;
-    if (ready && !hopping_) {
-        hopping_ = &ui_->light->add(make_skeleton("atlres/uiskle/ui_baoxiang"));
-        hopping_->setAnimation(0, "kelingqu", true);
-    }
-    if (hopping_) hopping_->set_visible(ready);
-    ui_->closed->set_visible(state == REWARD_NOT_YET);
-    ui_->opened->set_visible(state >= REWARD_TAKEN);
-    ui_->mark->set_visible(ready && mark);
+    static constexpr const char* kAnimations[] = {"baoxiang", "kelingqu", "lingquwan"};
+    state_ = std::clamp(state, REWARD_NOT_YET, REWARD_TAKEN);
+    ui_->chest->setAnimation(0, kAnimations[state_], true);
+    ui_->mark->set_visible(state_ == REWARD_READY && mark);
 }
 
 // Looks ---------------------------------------------------------------------------------------------------------------
 
 Label& BoxNode::label() { return *ui_->points; }
-
-void BoxNode::setBoxScale(float scale) {
-    for (Node* part : {ui_->closed, ui_->opened, ui_->light}) part->set_scale(scale);
-}
+void BoxNode::setBoxScale(float scale) { ui_->chest->set_scale(scale); }
 
 /// The next touch anywhere closes it, also one on the chest.
 void BoxNode::show_item_panel() {
-    if (rewards_.empty() || was_open_) return;
-    std::vector<Owned<Cell>> cells;
-    for (const ItemDT& reward : rewards_) cells.push_back(create_click_node_item(reward));
-    for (const auto& cell : cells) cell->setSwallow(true);
-    auto grid = make_cell_grid(std::move(cells), {130, 130});
-    auto panel = make_from_template(layout(), "item_panel");
-    panel->set_size({grid->size().w + 50, grid->size().h + 50});
-    grid->set_position({25, 25});
-    panel->add(std::move(grid));
-    panel_ = show_beside(*ui_->touched, std::move(panel));
+    if (!rewards_.empty() && !was_open_) panel_ = show_things_beside(*ui_->touched, rewards_);
 }

@@ -8,7 +8,6 @@
 #include "common/points.h"
 
 class Label;
-class Skeleton;
 struct ChestLayout;
 
 /// The chest that waits at the end of a bar of points: closed until the goal is reached, hopping when it can be opened,
@@ -30,7 +29,7 @@ public:
 
     RewardState state() const { return state_; }
     Label& label();
-    void setBoxScale(float scale);  // of the chest alone, which stays where it stands
+    void setBoxScale(float scale);  // of the chest alone
 
 private:
     const PointCsv* row() const;  // none where its owner tells the state
@@ -38,7 +37,6 @@ private:
     void show_item_panel();
 
     std::unique_ptr<ChestLayout> ui_;
-    Skeleton* hopping_ = nullptr;
     int32_t reward_ = 0;  // of the points' table
     RewardState state_ = REWARD_NOT_YET;
     std::vector<ItemDT> rewards_;
