@@ -1,19 +1,24 @@
 #include <cstdio>
 #include <cstdlib>
 #include <exception>
+#include <fstream>
 #include <string_view>
 
+#include "app/base_config.h"
 #include "app/client.h"
 #include "app/start_failure.h"
 #include "base/clock.h"
+#include "device/settings.h"
 #include "game.h"
+#include "hall/world.h"
 
 namespace {
 
 struct Options {
     StageOptions window{.title = "Castle"};
+    int server = 0;       // goes straight into the game on this one; 0: the player chooses
     std::string picture;  // saved instead of waiting for the player
-    double after = 1;     // seconds
+    double after = 1;     // seconds since the start, or since the hall stands
 };
 
 bool read(int count, char** arguments, Options& options) {
@@ -22,6 +27,8 @@ bool read(int count, char** arguments, Options& options) {
         const char* value = i + 1 < count ? arguments[i + 1] : "";
         if (name == "--size") {
             if (std::sscanf(value, "%dx%d", &options.window.width, &options.window.height) != 2) return false;
+        } else if (name == "--server" && std::atoi(value) > 0) {
+            options.server = std::atoi(value);
         } else if (name == "--picture" && *value) {
             options.picture = value;
         } else if (name == "--after" && *value) {
@@ -33,12 +40,46 @@ bool read(int count, char** arguments, Options& options) {
     return true;
 }
 
+void enter_by_itself(int server) {
+    LCSetUserCfgInt("SwitchSvrId", server, get_def_cfg());
+    LCSetUserCfgInt("SwitchSvrStat", 1, get_def_cfg());
+    SetGSwitchOn(true);
+}
+
+/// In MiB, pictures included where the processor draws.
+long memory_in_use() {
+    std::ifstream pages("/proc/self/statm");
+    long all = 0, resident = 0;
+    pages >> all >> resident;
+    return resident * 4 / 1024;
+}
+
+/// Takes the picture that was asked for, and ends the client with it.
+class Photographer {
+public:
+    Photographer(Stage& stage, const Options& options) : stage_(stage), options_(options) {}
+
+    void look() {
+        const double now = game_clock().steady();
+        if (options_.server > 0 && !is_data_update()) ready_at_ = now;
+        if (done_ || options_.picture.empty() || now < ready_at_ + options_.after) return;
+        done_ = true;
+        std::printf("Memory in use: %ld MiB\n", memory_in_use());
+        stage_.quit(stage_.save_picture(options_.picture) ? 0 : 1);
+    }
+
+private:
+    Stage& stage_;
+    const Options& options_;
+    double ready_at_ = 0;
+    bool done_ = false;
+};
+
 int play(const Options& options) {
     Client client(options.window, begin_game);
-    const Subscription photographer = client.stage().on_tick([&](double) {
-        if (options.picture.empty() || game_clock().steady() < options.after) return;
-        client.stage().quit(client.stage().save_picture(options.picture) ? 0 : 1);
-    });
+    if (options.server > 0) enter_by_itself(options.server);
+    Photographer photographer(client.stage(), options);
+    const Subscription ticks = client.stage().on_tick([&](double) { photographer.look(); });
     return client.run();
 }
 
@@ -47,7 +88,7 @@ int play(const Options& options) {
 int main(int count, char** arguments) {
     Options options;
     if (!read(count, arguments, options)) {
-        std::fputs("client [--size WIDTHxHEIGHT] [--picture FILE.png [--after SECONDS]]\n", stderr);
+        std::fputs("client [--size WIDTHxHEIGHT] [--server NUMBER] [--picture FILE.png [--after SECONDS]]\n", stderr);
         return 2;
     }
     try {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <vector>
 
 #include "engine/timer_list.h"
 #include "net/packet_mgr.h"
@@ -16,6 +17,20 @@ template <Message M>
 void add_msg_sender_timer(double seconds, M message) {
     add_common_timer(seconds, [message = std::move(message)] { JexSendMsgToS(message); });
 }
+
+/// A message and when it goes out. What a screen asks for at its start is a table of these, so that neither the server
+/// nor a frame gets it all at once:
+///
+///     send_staged({{0.10, JexMagicDetailMsg{}}, {0.14, JexMsgPlayerInfo{role}}});
+struct StagedMessage {
+    template <Message M>
+    StagedMessage(double after, M message)
+        : seconds(after), send([message = std::move(message)] { JexSendMsgToS(message); }) {}
+
+    double seconds;
+    std::function<void()> send;
+};
+void send_staged(const std::vector<StagedMessage>& messages);
 
 void remove_all_timers();
 void update_all_timers(double dt);  // every tick, by the root node

@@ -13,7 +13,7 @@
 #include "tables/module_rules.h"
 #include "tables/system.h"
 
-QvBarBTM::QvBarBTM() : ui_(load<BtmBarLayout>(Fit::Own)) {
+QvBarBTM::QvBarBTM() : SlidingBar({0, -1}, 20), ui_(load<BtmBarLayout>(Fit::Own)) {
     reach_across(*this);
     for (size_t i = 0; i < btnList.size(); ++i) add_tab(get_btmbtn_config()[i], btnList[i]);
     listen(LEVEL_UPDATE, [this] { update_btn_view(); });
@@ -50,6 +50,7 @@ void QvBarBTM::update_btn_view() {
 void QvBarBTM::click_btm_btn(std::string_view name) {
     const HallTab* tab = find_tab(name);
     if (!tab || !isCanClick || !may_enter(tab->sysId)) return;
+    if (!find_tab_maker(name)) return tell_soon(tab->sysId);
     playFuBiaoAni(*tab);
     play_sfx_audio(tab->msfx);
     sim_click_btn(*tab);
@@ -94,7 +95,7 @@ TabScene* QvBarBTM::get_scene(const HallTab& tab) {
 void QvBarBTM::sim_click_btn(const HallTab& tab) {
     if (tab.name == mNmBTN) return;
     TabScene* next = get_scene(tab);
-    if (!next) return tell_soon(tab.sysId);
+    if (!next) return;
     post_report_data("ChangeMain", tab.name);
     if (TabScene* before = scene(mNmBTN)) before->set_visible(false);
     mNmBTN = tab.name;

@@ -4,9 +4,9 @@
 #include <optional>
 #include <string>
 
-#include "app/view.h"
 #include "engine/image.h"
 #include "engine/label.h"
+#include "hall/sliding_bar.h"
 #include "hall/tab_scene.h"
 
 struct BtmTabItem {
@@ -24,7 +24,7 @@ struct BtmBarLayout {
 };
 
 /// The five tabs. Whoever wants a tab in front goes this way: a finger, `switch_bottom_button`, a jump of the hub.
-class QvBarBTM : public BaseNode {
+class QvBarBTM : public SlidingBar {
 public:
     QvBarBTM();
 

@@ -1,21 +1,76 @@
 #include "hall/world.h"
 
-#include "app/root_node.h"
-#include "app/screen.h"
+#include "app/debug.h"
+#include "app/game_notices.h"
+#include "app/guide.h"
+#include "app/in_game.h"
 #include "app/shared_values.h"
 #include "app/sounds.h"
+#include "base/clock.h"
+#include "common/hub.h"
+#include "common/locks.h"
+#include "common/server_day.h"
+#include "common/toast.h"
+#include "device/web_service.h"
 #include "hall/btm_bar.h"
+#include "hall/data_fetch.h"
+#include "hall/left_menu.h"
+#include "hall/menu_items.h"
+#include "hall/menu_news.h"
+#include "hall/right_bar.h"
+#include "hall/tabs.h"
+#include "hall/top_bar.h"
+#include "hall/world_news.h"
+#include "player/battle_bag.h"
+#include "player/messages.h"
+#include "player/needs.h"
+#include "player/profile.h"
 
-QvBatWorld::QvBatWorld() {
-    set_name("batWld");
+QvBatWorld::QvBatWorld() : line_(*this, [this] { data_refreshed(); }) {
     set_size(get_design_size());
-    const Size margin{screen().dw / 2, screen().dh / 2};
-    btm_ = &add(make_node<QvBarBTM>(), Z_HALL_LRBT);
-    btm_->set_name("btmBTN");
-    btm_->set_position({-margin.w, -margin.h});
+    hear_store_messages(news_);
+    hear_world_news(news_);
+    hear_menu_news(news_);
+    news_.on([](const JxMsgNoticeSC& notices) { add_notice_items(notices); });
+    load_menu_items();
+    add_bars();
+
+    listen(EVN_JOIN_ERR, [this] { mbJoinEr = true; });
+    listen(EVN_OFFLINE_NEXT, [this] { offline_next_guide(); });
+    listen(POWER_UPDATE, [] {
+        get_battle_bag().update_team_power();
+        dispatch_update_main_power();
+    });
+    every(1, [this](double) { look_at_calendar(); });
 }
 
-void QvBatWorld::init_game_world() { btm_->click_btm_btn("batBTN"); }
+// Its bars ------------------------------------------------------------------------------------------------------------
+
+template <class Bar, class... Args>
+Bar& QvBatWorld::add_bar(std::string_view name, int z, Args... args) {
+    Bar& bar = add(make_node<Bar>(args...), z);
+    bar.set_name(name);
+    return bar;
+}
+
+void QvBatWorld::add_bars() {
+    const Size whole = screen().whole();
+    const Vec2 low{-screen().dw / 2, -screen().dh / 2};  // the screen's lower left corner
+    constexpr float kEdge = 14, kBelowTop = 176;
+
+    btm_ = &add_bar<QvBarBTM>("btmBTN", Z_HALL_LRBT);
+    btm_->rest_at(low);
+    left_ = &add_bar<LeftMenu>("leftBTN", Z_HALL_LRBT, LeftMenu::Campaign);
+    city_ = &add_bar<LeftMenu>("MenuCity", Z_HALL_LRBT, LeftMenu::City);
+    for (LeftMenu* menu : {left_, city_}) {
+        menu->rest_at(low + Vec2{menu->size().w / 2 + kEdge, whole.h - kBelowTop});
+    }
+    right_ = &add_bar<QvBarRight>("rightBTN", Z_HALL_LRBT);
+    right_->rest_at(low + Vec2{whole.w - right_->size().w / 2 - kEdge, whole.h - kBelowTop});
+    top_ = &add_bar<QvMasterInf>("MyInf", Z_HALL_TOP);
+    top_->rest_at(low + Vec2{0, whole.h - top_->size().h});
+    show_world_hall({});
+}
 
 void QvBatWorld::show_tab(const HallTab& tab) {
     set_lord_show(tab.name == "lordBTN");
@@ -30,23 +85,116 @@ void QvBatWorld::show_child(std::string_view name, bool show) {
 
 void QvBatWorld::show_world_hall(const HallParts& parts) {
     const bool free = !g_lord_show_;
-    show_child("leftBTN", free && parts.left);
-    for (const auto* name : {"rightBTN", "RnkEntry", "PlanStarEntry", "LumCityEntry"}) {
-        show_child(name, free && parts.right);
-    }
-    show_child("btmBTN", true);
-    for (const auto* name : {"chatMiniPanel", "MenuCity"}) show_child(name, parts.city);
+    left_->set_visible(free && parts.left);
+    right_->set_visible(free && parts.right);
+    city_->set_visible(parts.city);
+    btm_->set_visible(true);
 }
 
-void QvBatWorld::show_world_roleinf(bool show) { show_child("MyInf", show && !g_lord_show_); }
+void QvBatWorld::show_world_roleinf(bool show) { top_->set_visible(show && !g_lord_show_); }
 
 void QvBatWorld::move_world_child(bool move_in) {
-    for (const auto* name : {"leftBTN", "btmBTN", "MyInf"}) show_child(name, move_in);
+    left_->move_self_in(move_in, !g_lord_show_);
+    btm_->move_self_in(move_in);
+    top_->move_self_in(move_in, !g_lord_show_);
 }
 
-QvBatWorld* g_bat_world() {
-    DORoruSCN* root = get_dororu_scene();
-    return root ? dynamic_cast<QvBatWorld*>(root->find_view(Layer::Main, "batWld")) : nullptr;
+QvBatWorld::FlyTargets QvBatWorld::fly_targets() const {
+    return {top_->get_gold_fly(), top_->get_gems_fly(), top_->get_exp_fly(), right_->get_bag_fly()};
+}
+
+void QvBatWorld::on_recycle_node() {
+    events().raise(LEVEL_ANIPLAY);
+    top_->showHeadIconAnim();
+}
+
+void QvBatWorld::on_recycle_bag_item_node() {
+    on_recycle_node();
+    right_->run_bag_icon_action();
+}
+
+// From the first question to the open hall ----------------------------------------------------------------------------
+
+void QvBatWorld::init_world_from_server() {
+    get_packet_mgr().reply_watch.reset_lost_recv();
+    in_game().on = true;
+    start_.emplace();
+    fetch_all_data();
+}
+
+void QvBatWorld::tick(double dt) {
+    if (std::exchange(mbJoinEr, false)) return fail_start();
+    if (start_) check_start(dt);
+    if (!in_game().on) return;
+    line_.tick();
+    upadte_all_notice_items();
+}
+
+void QvBatWorld::check_start(double dt) {
+    const StartCheck::State state = start_->tick(dt);
+    if (state == StartCheck::State::Waiting) return;
+    start_.reset();
+    state == StartCheck::State::Ready ? init_game_world() : fail_start();
+}
+
+void QvBatWorld::fail_start() {
+    start_.reset();
+    get_packet_mgr().reply_watch.reset_lost_recv();
+    if (!get_battle_bag().get_main_bat_team()) show_pop_tips("主线队伍异常");
+    join_game_failed("TEr");
+}
+
+void QvBatWorld::init_game_world() {
+    BatOBJBag& bag = get_battle_bag();
+    bag.update_slot_rune_power();
+    bag.update_heros_power();
+    bag.update_hero_used();
+    bag.update_main_power();
+
+    const char* first = find_tab_maker("batBTN") ? "batBTN" : "cityBTN";  // until the campaign has its scene
+    btm_->click_btm_btn(first);
+    if (TabScene* scene = btm_->scene(first)) scene->on_world_ready();
+    top_->updatePowerInfo();
+
+    line_.start();
+    in_game().g_ReportN = game_clock().steady() + g_RepPiece;
+    post_report_data("RoleLogin", std::to_string(bag.mRoleTM), "EnterGame");
+    lock_world_touch(0.5);  // takes the place of the lock that watched over the way in
+    mRefData = true;
+    update_sdk_role("enterServer");
+    remove_qvui_login();
+    ask_menu_news();
+    events().raise(EVN_FIRST_RECH);
+    msg_after_enter_game();
+}
+
+// Later ---------------------------------------------------------------------------------------------------------------
+
+void QvBatWorld::data_refreshed() {
+    for (const HallTab& tab : get_btmbtn_config()) {
+        if (TabScene* scene = btm_->scene(tab.name)) scene->set_update_dirty();
+    }
+}
+
+void QvBatWorld::look_at_calendar() {
+    if (!mRefData || std::exchange(server_day_, get_server_day()) == server_day_) return;
+    ask_menu_news();
+    events().raise(EVN_CITY_MENU);
+}
+
+void QvBatWorld::offline_next_guide() {
+    constexpr double kDelay = 0.02;
+    constexpr int GUIDE_STEP893 = 893;
+    get_guide_instance().show_guide_lock(true, kDelay + 0.3);
+    after(
+        kDelay, [] { get_guide_instance().send_guide_event(GUIDE_STEP893); }, "guide");
+}
+
+QvBatWorld* g_bat_world() { return dynamic_cast<QvBatWorld*>(get_battle_world()); }
+
+bool is_data_update() {
+    const QvBatWorld* world = g_bat_world();
+    return world && world->mRefData;
 }
 
 const std::string& get_menu_btm_name() {
@@ -54,4 +202,13 @@ const std::string& get_menu_btm_name() {
     const QvBatWorld* world = g_bat_world();
     const auto* tabs = world ? dynamic_cast<QvBarBTM*>(world->get_main_layer("btmBTN")) : nullptr;
     return tabs ? tabs->current() : kNone;
+}
+
+void add_hall() {
+    set_game_world([] { return Owned<GameWorld>(make_node<QvBatWorld>().release()); });
+    add_hall_tabs();
+    for (const HallTab& tab : get_btmbtn_config()) {
+        get_main_ctrl().add(tab.sysId, [&tab](const OpenRequest&) { switch_bottom_button(std::string(tab.name)); });
+    }
+    player_needs().module_facts = [] { return ModuleFacts{.debug = is_debug(), .server_day = get_server_day()}; };
 }

@@ -1,24 +1,27 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 
-#include "engine/widget.h"
+#include "common/game_world.h"
+#include "hall/start_check.h"
 #include "hall/tab_scene.h"
+#include "hall/world_line.h"
 
+class LeftMenu;
 class QvBarBTM;
+class QvBarRight;
+class QvMasterInf;
 
 /// The game world behind the login: the hall's bars, the scenes behind its tabs, and all that goes on while the player
 /// is in the game. There is one at a time, "batWld" on the main layer; its children are found by their names:
 ///
 ///     "btmBTN" the tabs, "leftBTN" the campaign's menu, "MenuCity" the city's, "rightBTN" the right bar, "MyInf" the
-///     top bar, "chatMiniPanel", and the tabs' scenes by `get_scn_name`
-class QvBatWorld : public Widget {
+///     top bar, and the tabs' scenes by `get_scn_name`
+class QvBatWorld : public GameWorld {
 public:
     QvBatWorld();
-
-    /// The player's data are complete: the hall opens with the campaign.
-    void init_game_world();
 
     Node* get_main_layer(std::string_view name) const { return child(name); }
 
@@ -27,6 +30,7 @@ public:
     void show_world_hall(const HallParts& parts);
     void show_world_roleinf(bool show);  // the top bar; never over the territory
     void show_child(std::string_view name, bool show);
+    void show_tab(const HallTab& tab);  // its bars and its sound
     /// The bars slide out of the way of a battle, and in again.
     void move_world_child(bool move_in);
 
@@ -34,15 +38,52 @@ public:
     void set_lord_show(bool show) { g_lord_show_ = show; }
     bool g_lord_show() const { return g_lord_show_; }
 
-    void show_tab(const HallTab& tab);  // its bars and its sound
+    // Where rewards fly that the player has got, in this node's space, and what happens when one arrives
+    struct FlyTargets {
+        Vec2 gold, gems, exp, bag;
+    };
+    FlyTargets fly_targets() const;
+    void on_recycle_node();           // gold, gems, experience
+    void on_recycle_bag_item_node();  // things
+
+    void init_world_from_server() override;
+    void set_connected() override { line_.set_connected(); }
+    void tick(double dt) override;
 
 private:
+    friend bool is_data_update();
+
+    template <class Bar, class... Args>
+    Bar& add_bar(std::string_view name, int z, Args... args);
+    void add_bars();
+    void check_start(double dt);
+    void init_game_world();
+    void fail_start();
+    void data_refreshed();
+    void look_at_calendar();
+    void offline_next_guide();
+
+    QvMsgNode news_;  // before all others: the store knows what their handlers ask it for
+    WorldLine line_;
+    std::optional<StartCheck> start_;  // until the hall stands
+    bool mRefData = false, mbJoinEr = false;
+    int32_t server_day_ = 0;
+
     QvBarBTM* btm_ = nullptr;
+    QvBarRight* right_ = nullptr;
+    QvMasterInf* top_ = nullptr;
+    LeftMenu *left_ = nullptr, *city_ = nullptr;
     bool g_lord_show_ = false;
 };
 
 /// None before the player is in the game.
 QvBatWorld* g_bat_world();
 
+/// The hall stands: all of the player's data have come once, and what comes from now on are changes.
+bool is_data_update();
+
 /// The name of the tab that is shown; "" before the first.
 const std::string& get_menu_btm_name();
+
+/// Makes the hall the world behind the login. Once a session.
+void add_hall();

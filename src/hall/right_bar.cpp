@@ -1,0 +1,54 @@
+#include "hall/right_bar.h"
+
+#include "common/hub.h"
+#include "common/red_dot.h"
+#include "device/settings.h"
+#include "engine/action.h"
+
+namespace {
+
+constexpr const char* kExpanded = "RightExpand";
+constexpr float kFolded = 360;  // its height then
+
+}  // namespace
+
+QvBarRight::QvBarRight() : SlidingBar({1, 0}, 25), ui_(load<RightBarLayout>(Fit::Own)), expanded_(size().h) {
+    set_anchor({0.5f, 1});  // hangs from its upper edge
+    const auto opens = [](Button& button, int32_t system) {
+        button.on_click([system] { get_main_ctrl().onGoToMoudle(system); });
+    };
+    opens(*ui_.battleBTN, SID_TASK_ID);
+    opens(*ui_.bagBTN, SID_ITEM_BAG);
+    opens(*ui_.mailBTN, SID_MAIL);
+    opens(*ui_.haoBTN, SID_FRIEND);
+    for (const bool expand : {false, true}) {
+        (expand ? ui_.dwnBTN : ui_.upBTN)->on_click([this, expand] {
+            LCSetUserCfgBool(kExpanded, expand);
+            expand_right_items(expand);
+        });
+    }
+    expand_right_items(LCGetUserCfgBool(kExpanded, true));
+    init_red_view(*this, "QvBarRight");
+}
+
+void QvBarRight::expand_right_items(bool expand) {
+    const Size size{this->size().w, expand ? expanded_ : kFolded};
+    set_size(size);
+    layout().set_size(size);
+    layout().set_position({size.w / 2, size.h / 2});
+    ui_.mailBTN->set_visible(expand);
+    ui_.haoBTN->set_visible(expand);
+    ui_.upBTN->set_visible(expand);
+    ui_.dwnBTN->set_visible(!expand);
+}
+
+Vec2 QvBarRight::get_bag_fly() const {
+    const Size bag = ui_.bagBTN->size();
+    return parent()->from_world(ui_.bagBTN->to_world({bag.w / 2, bag.h / 2}));
+}
+
+void QvBarRight::run_bag_icon_action() {
+    constexpr int kBounce = 300;
+    if (ui_.bagBTN->runs_action(kBounce)) return;
+    ui_.bagBTN->run(sequence({scale_to(0.06, 1.2f), wait(0.06), scale_to(0.03, 1)}), kBounce);
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "app/view.h"
+
+/// A bar at one edge of the hall. When a battle wants the screen, it slides out over its edge, and back afterwards.
+/// While it moves, nothing on it can be touched.
+class SlidingBar : public BaseNode {
+public:
+    /// `margin`: how much further than its own size it goes.
+    SlidingBar(Vec2 way_out, float margin) : way_out_(way_out), margin_(margin) {}
+
+    void rest_at(Vec2 place);
+    /// `shown` is false where something hides it anyway. Returns how many seconds it takes.
+    double move_self_in(bool move_in, bool shown = true);
+
+private:
+    Vec2 way_out_, rest_;
+    float margin_;
+};
+
+/// Keeps fingers from a node that moves, until it is called with false.
+void add_move_touch_lock(Node& node, bool locked = true);

@@ -1,0 +1,66 @@
+#include "hall/start_check.h"
+
+#include <algorithm>
+
+#include "net/login_inf.h"
+#include "player/battle_bag.h"
+
+namespace {
+
+constexpr int kMostTries = 11;
+constexpr double kInterval = 0.5;  // seconds from look to look
+
+enum PartOfData : size_t { LEADERS, ARMIES, ARCHERS, HEROES, BUILDINGS, FORMATIONS, ALL_PARTS };
+
+PartOfData part_of(TrainingType type) {
+    switch (type) {
+        case TrainingType::LEAD: return LEADERS;
+        case TrainingType::ARMY: return ARMIES;
+        case TrainingType::ARCHER: return ARCHERS;
+    }
+    return ALL_PARTS;
+}
+
+}  // namespace
+
+StartCheck::StartCheck() : parts_(ALL_PARTS) {
+    const int64_t role = get_role_id();
+    for (const TrainingType type : {TrainingType::LEAD, TrainingType::ARMY, TrainingType::ARCHER}) {
+        parts_[part_of(type)].ask = [=] { JexSendMsgToS(JexGetTrainingEntityMsg{role, type}); };
+    }
+    parts_[HEROES].ask = [=] { JexSendMsgToS(JexMsgHeroBagGet{role}); };
+    parts_[BUILDINGS].ask = [] { JexSendMsgToS(JexGetBuildMsg{}); };
+    parts_[FORMATIONS].ask = [=] { JexSendMsgToS(JxMsgCSTeam{role}); };
+
+    node_.on([this, role](const JexGetTrainingEntityMsgAck& list) {
+        const PartOfData part = part_of(list.mEntityType);
+        if (list.mUid == role && part != ALL_PARTS) parts_[part].here = true;
+    });
+    node_.on([this](const JexMsgHeroBagInit& page) { parts_[HEROES].here |= page.isLast(); });
+    node_.on([this](const JexGetBuildMsgAck& list) { parts_[BUILDINGS].here |= list.mRet == 0; });
+    node_.on([this](const JxMsgTeamSC& page) { parts_[FORMATIONS].here |= page.isLast(); });
+}
+
+StartCheck::State StartCheck::tick(double dt) {
+    mInitDelay -= dt;
+    if (mInitDelay > 0) return State::Waiting;
+    mInitDelay = kInterval;
+    if (std::ranges::all_of(parts_, &Part::here)) {
+        return get_battle_bag().get_main_bat_team() ? State::Ready : State::Failed;
+    }
+    if (mTryInit >= kMostTries) return State::Failed;
+    if (ask_again()) ++mTryInit;
+    return State::Waiting;
+}
+
+/// A list of formations that is on its way, with the main one in it already, isn't asked for twice.
+bool StartCheck::ask_again() {
+    const bool teams_come = get_battle_bag().get_main_bat_team() != nullptr;
+    bool asked = false;
+    for (size_t part = 0; part < ALL_PARTS; ++part) {
+        if (parts_[part].here || (part == FORMATIONS && teams_come)) continue;
+        parts_[part].ask();
+        asked = true;
+    }
+    return asked;
+}

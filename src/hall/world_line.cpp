@@ -1,0 +1,67 @@
+#include "hall/world_line.h"
+
+#include "app/connect_wait.h"
+#include "app/events.h"
+#include "app/in_game.h"
+#include "app/restart.h"
+#include "common/locks.h"
+#include "hall/data_fetch.h"
+
+namespace {
+
+constexpr double kFirstBeat = 6;    // seconds after the start
+constexpr double kRefreshed = 0.4;  // until the answers to a refresh have come
+
+}  // namespace
+
+WorldLine::WorldLine(Node& world, std::function<void()> refreshed) : world_(world), refreshed_(std::move(refreshed)) {
+    heart_.on_reconnect = [this] {
+        broke_ = true;
+        create_connect_wait();
+    };
+    get_packet_mgr().needs.enable_reconnect = [this] { enable_reconnect(); };
+    events_.push_back(events().on(EVN_HEART_EVN, [this] {
+        if (in_game()) heart_.beat_now();
+    }));
+    events_.push_back(events().on(EVN_RECONNECTED, [this] { heart_.set_connected(); }));
+    events_.push_back(events().on(EVN_GETS_EVN, [this] { update_data_from_server(); }));
+    events_.push_back(events().on(EVN_IN_BACKGROUND, [this](const bool& away) { in_background(away); }));
+}
+
+void WorldLine::start() {
+    heart_.start(kFirstBeat);
+    mRefData = true;
+    if (broke_) update_data_from_server();
+}
+
+void WorldLine::tick() { heart_.send_heart_beat(); }
+
+bool WorldLine::in_game() const { return ::in_game().on; }
+
+/// Outside the game nothing would ever take the overlay away again.
+void WorldLine::enable_reconnect() {
+    if (in_game()) heart_.enable_reconnect();
+}
+
+void WorldLine::in_background(bool away) {
+    if (away) return heart_.enter_background();
+    if (in_game()) heart_.enter_foreground();
+}
+
+void WorldLine::recv_repeat_login() {
+    ::in_game().on = false;
+    heart_.recv_repeat_login();
+}
+
+void WorldLine::remove_connect_wait() { ::remove_connect_wait(); }
+
+void WorldLine::update_data_from_server() {
+    if (!mRefData) return;
+    lock_global_touch(TouchLock::Moment, kRefreshed);
+    fetch_data_after_break();
+    world_.after(kRefreshed, refreshed_, "refreshed");
+}
+
+void WorldLine::return_to_login(std::string_view reason) { OnClickResartGame(reason); }
+
+std::string WorldLine::app_address() const { return {}; }
