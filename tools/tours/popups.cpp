@@ -7,6 +7,7 @@
 #include "common/message_box.h"
 #include "common/multiple_gift.h"
 #include "common/power_num.h"
+#include "common/prompt.h"
 #include "common/reward_window.h"
 #include "common/toast.h"
 #include "common/unlock_tip.h"
@@ -170,6 +171,11 @@ const bool visits[] = {
     visit("rules", 1, [] { show_desc_view("酒馆", kNews + "\n\n" + kNews); }),
     visit("chests", 1, show_chests),
     visit("gift_in_steps", 1, show_gift),
+    visit("prompt_skill", 1,
+          [] {
+              PopMsgView::open(POP_UP_SKILL_LEVEL)->setUpSkillInfo(skill(4), {{100002, 120, 300}, {100001, 5000, 800}});
+          }),
+    visit("prompt_heroes", 1, [] { PopMsgView::open(POP_BUY_HERO_NUMBER); }),
     visit("wait_lock", 1, [] { RunWaitLock({.seconds = 5, .text = "正在同步邮件 ..."}); }),
 };
 
