@@ -2,8 +2,10 @@
 
 #include <httplib.h>
 
+#include <algorithm>
 #include <array>
 #include <atomic>
+#include <cstdlib>
 #include <mutex>
 #include <thread>
 
@@ -13,7 +15,7 @@
 namespace {
 
 constexpr const char* kSignKey = "0123456789abcdef0123456789abcdef";  // of this desk only
-constexpr int kFirstServer = 11, kServers = 24;                       // players count the zones from the second ten on
+constexpr int kFirstServer = 11, kServers = 64, kServersOfPage = 50;  // players count the zones from the second ten on
 
 constexpr const char* kNews = R"(<!doctype html><title>公告</title>
 <h1>晨光城开门了</h1>
@@ -38,17 +40,22 @@ Json account_reply(const Account& account, int login_port) {
                                                       {"LoginPort", login_port}}}});
 }
 
-Json list_of_servers(const Account& account) {
+Json server_entry(const Account& account, int number) {
+    constexpr std::array kNames = {"晨光城", "灯笼巷", "云上港", "果仁林", "打铁街", "白塔桥", "风车坡", "星砂湾"};
+    const int state = number % 7 == 0 ? 4 : number % 3 + 1;  // some are under maintenance
+    const int id = kFirstServer + number - 1;
+    return Json::Fields{{"wholeid", id},
+                        {"wholename", std::to_string(number) + "区 " + kNames[(number - 1) % kNames.size()]},
+                        {"wholestat", state},
+                        {"hot", number >= kServers - 1 ? 1 : 0},
+                        {"open_time", account.server_opened + (id - account.server_id) * 86'400}};
+}
+
+Json list_of_servers(const Account& account, int page) {
     Json servers = Json::List{};
-    for (int number = 1; number <= kServers; ++number) {
-        constexpr std::array kNames = {"晨光城", "灯笼巷", "云上港", "果仁林", "打铁街", "白塔桥", "风车坡", "星砂湾"};
-        const int state = number % 7 == 0 ? 4 : number % 3 + 1;  // some are under maintenance
-        const int id = kFirstServer + number - 1;
-        servers.add(Json::Fields{{"wholeid", id},
-                                 {"wholename", std::to_string(number) + "区 " + kNames[(number - 1) % kNames.size()]},
-                                 {"wholestat", state},
-                                 {"hot", number >= kServers - 1 ? 1 : 0},
-                                 {"open_time", account.server_opened + (id - account.server_id) * 86'400}});
+    const int before = (std::max(page, 1) - 1) * kServersOfPage;
+    for (int number = before + 1; number <= std::min(before + kServersOfPage, kServers); ++number) {
+        servers.add(server_entry(account, number));
     }
     return success(Json::Fields{{"count", kServers}, {"data", std::move(servers)}});
 }
@@ -116,7 +123,9 @@ WebService::WebService(const Account& account, int login_port) : inside_(std::ma
     for (const char* login : {"getGameUid", "getSdkUid"}) {
         in.serve(login, [=](const auto&) { return account_reply(account, login_port); });
     }
-    in.serve("getAreas", [=](const auto&) { return list_of_servers(account); });
+    in.serve("getAreas", [=](const auto& request) {
+        return list_of_servers(account, std::atoi(request.get_param_value("page").c_str()));
+    });
     in.serve("getUserVoucher", [](const auto&) {
         return success(Json::Fields{{"data", Json::Fields{{"Voucher", 500}}}});
     });

@@ -22,8 +22,13 @@ struct Call : Subscription::Slot {
     void drop() override { callback = nullptr; }
 };
 
+struct UnderWay {
+    int calls = 0;
+};
+
 /// Once, and the request is over before: its callback may send the next one in its place.
 void tell(Call& call, const HttpReply& reply) {
+    --app().get<UnderWay>().calls;
     if (!call.alive) return;
     const auto callback = std::move(call.callback);
     call.end();
@@ -134,6 +139,7 @@ private:
 };
 
 std::shared_ptr<Call> start_call(HttpRequest request, std::function<void(const HttpReply&)> callback) {
+    ++app().get<UnderWay>().calls;
     auto call = std::make_shared<Call>();
     call->callback = std::move(callback);
     if (is_safe_address(request.url)) {
@@ -181,3 +187,5 @@ Subscription send_http(HttpRequest request, std::function<void(const HttpReply&)
 }
 
 void send_and_forget(HttpRequest request) { start_call(std::move(request), nullptr); }
+
+int http_requests_under_way() { return app().get<UnderWay>().calls; }

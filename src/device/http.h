@@ -27,5 +27,9 @@ Subscription send_http(HttpRequest request, std::function<void(const HttpReply&)
 /// Sends a report that nobody waits for.
 void send_and_forget(HttpRequest request);
 
+/// How many requests still wait for their answer. Whoever steps the clock by hand lets it stand still until there is
+/// none, since the network doesn't know that clock.
+int http_requests_under_way();
+
 /// Whether an address is one that this client talks to.
 bool is_safe_address(const std::string& url);

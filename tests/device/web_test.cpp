@@ -35,7 +35,7 @@ protected:
 TEST_F(Web, SignedFormsAreAnswered) {
     EXPECT_EQ(ask(true, "getGameUid", "channel=a&party_id=b=c&sign_str=d").table["data"]["data"]["UserId"].integer(),
               1001);
-    EXPECT_EQ(ask(false, "getAreas", "channel=a&page=1").table["data"]["data"].list().size(), 24u);
+    EXPECT_EQ(ask(false, "getAreas", "channel=a&page=1").table["data"]["data"].list().size(), 50u);
     web_identity().sign_key = "somebody else's";
     EXPECT_FALSE(ask(true, "getGameUid", "channel=a").arrived);
     web.set_trouble(207);

@@ -6,6 +6,7 @@
 #include "app/root_node.h"
 #include "app/screen_saver.h"
 #include "common/windows.h"
+#include "device/http.h"
 #include "login/entry.h"
 #include "login/hall_soon.h"
 #include "standin/server.h"
@@ -22,6 +23,8 @@ struct LoginTest : testing::Test {
     WebService web{servers.account};
     ShownPopups* shown = nullptr;  // this session's boxes
     int sessions = 0;
+    double patience = 30;    // seconds
+    bool downloads = false;  // they work beside us, and nobody is impatient with them
     std::unique_ptr<Client> client;
 
     LoginTest() {
@@ -47,10 +50,11 @@ struct LoginTest : testing::Test {
         });
     }
 
-    bool wait_for(const std::function<bool()>& holds, double seconds = 30) const {
-        for (int i = 0; i < seconds * 60 && !holds(); ++i) {
+    bool wait_for(const std::function<bool()>& holds, double seconds = 0) const {
+        for (int i = 0; i < (seconds > 0 ? seconds : patience) * 60 && !holds(); ++i) {
+            wait_until([] { return http_requests_under_way() == 0; });  // time stands still for the web service
+            if (downloads) std::this_thread::sleep_for(std::chrono::milliseconds(1));
             client->stage().step(1.0 / 60);
-            std::this_thread::sleep_for(std::chrono::microseconds(300));  // the web service works beside us
         }
         return holds();
     }

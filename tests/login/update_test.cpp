@@ -42,6 +42,10 @@ TEST(DownloadProgress, EachPackageFillsTwoEqualHalves) {
 namespace {
 
 struct UpdateTest : LoginTest {
+    UpdateTest() {
+        downloads = true;
+        patience = 300;
+    }
     std::string versions = "AppVer,ResVer,ResUrl,AppUrl,Sha256\n";
 
     void offer(int version, const std::string& zip, const std::string& hash = "") {
