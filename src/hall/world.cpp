@@ -9,6 +9,7 @@
 #include "base/clock.h"
 #include "common/hub.h"
 #include "common/locks.h"
+#include "common/opponent.h"
 #include "common/server_day.h"
 #include "common/toast.h"
 #include "device/web_service.h"
@@ -32,6 +33,7 @@ QvBatWorld::QvBatWorld() : line_(*this, [this] { data_refreshed(); }) {
     hear_world_news(news_);
     hear_menu_news(news_);
     news_.on([](const JxMsgNoticeSC& notices) { add_notice_items(notices); });
+    opponent_collector();  // listens from now on
     load_menu_items();
     add_bars();
 

@@ -1,0 +1,37 @@
+#include "hall/hall_test.h"
+#include "protocol/formation.h"
+#include "protocol/hero.h"
+
+TEST_F(HallTest, StandsTwoSecondsAfterTheLogin) {
+    enter();
+    pass(2);
+    EXPECT_TRUE(is_data_update());
+    EXPECT_EQ(text("curLvl"), "Lv.60");
+    EXPECT_EQ(text("GoldInf/txt_count"), "10万");
+    EXPECT_TRUE(find("btmBTN"));
+    EXPECT_FALSE(get_battle_bag().get_main_bat_team()->mHero.empty());
+}
+
+TEST_F(HallTest, LateHeroesDontEmptyTheFormation) {
+    int refused = 4;
+    JexMsgHeroBagInit late{.mIsEnd = 1};
+    late.mHeros = {{.mLogicId = 1, .mHeroLv = 1, .mColor = 1, .mHeroId = 1101}};
+    servers.on([&](const JexMsgHeroBagGet&) {
+        if (--refused <= 0) servers.push(late);
+    });
+    enter();
+    pass(1.8);
+    EXPECT_FALSE(is_data_update());
+    EXPECT_EQ(servers.count_asked(JxCSTeamMdy::kId), 0);  // nobody has told the server that they are gone
+    pass(1);
+    EXPECT_TRUE(is_data_update());
+}
+
+TEST_F(HallTest, WithoutItsDataTheGameIsntEntered) {
+    servers.on([](const JexMsgHeroBagGet&) {});
+    enter();
+    pass(8);
+    EXPECT_FALSE(is_data_update());
+    EXPECT_EQ(servers.count_asked(JexMsgHeroBagGet::kId), 12);
+    EXPECT_TRUE(find("btn_ok"));
+}
