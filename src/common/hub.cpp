@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/game_text.h"
 #include "common/jumps.h"
 #include "common/toast.h"
 #include "common/unlock_tip.h"
@@ -34,6 +33,6 @@ bool MainCtrl::onGoToMoudle(int32_t system, int64_t subject) {
     const bool switched = tab != feature && open(tab, request);
     if (feature == 0) return switched;
     if (open(feature, request)) return true;
-    show_pop_tips(format_game_text(2196, "%s未开放，敬请期待", {row->mSystemNa}));
+    show_coming_soon(system);
     return false;
 }

@@ -23,16 +23,20 @@ constexpr int kAboveBoxes = 100000, kAboveAll = 200000;
 
 }  // namespace
 
-void show_pop_tips(std::string_view text, std::string_view colour) {
+void show_toast(std::vector<RichElement> words) {
     auto toast = load_bound<ToastLayout>();
-    TextStyle style = theme_text("strong");
-    style.color = theme_color(colour);
-    toast->text->set(read_game_words(text, style));
+    toast->text->set(std::move(words));
     const Size least = toast->ground->size();
     toast->ground->set_size({least.w, std::max(least.h, toast->text->size().h + 40)});
 
     Node* shown = show_view(Layer::Message, std::move(toast.node), {.more_z = kAboveBoxes});
     if (shown) shown->run(sequence({move_by(1, {0, 80}), fade_to(0.5, 0), remove_self()}));
+}
+
+void show_pop_tips(std::string_view text, std::string_view colour) {
+    TextStyle style = theme_text("strong");
+    style.color = theme_color(colour);
+    show_toast(read_game_words(text, style));
 }
 
 bool show_tips_pop(int32_t text, std::string_view fallback, std::string_view end) {

@@ -3,12 +3,14 @@
 #include <cstdint>
 #include <string_view>
 
+#include "engine/rich_text.h"
 #include "player/popups.h"
 
 /// A line in the middle of the screen that rises and fades by itself: refusals and small results. It stops nothing and
 /// takes no touches. Words may be coloured: "通关主线{0x00FF0012关}".
 void show_pop_tips(std::string_view text, std::string_view colour = "#feffb2");
 inline void show_tips_no_box(std::string_view text) { show_pop_tips(text); }
+void show_toast(std::vector<RichElement> words);  // with pictures, for one
 
 /// The same for a text of the tables, with something behind it. False, and nothing to see, where there is no text.
 bool show_tips_pop(int32_t text, std::string_view fallback, std::string_view end = {});

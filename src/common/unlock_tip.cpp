@@ -7,6 +7,7 @@
 #include "engine/skeleton.h"
 #include "engine/theme.h"
 #include "tables/module_rules.h"
+#include "tables/system.h"
 
 namespace {
 
@@ -53,4 +54,15 @@ void show_detail_tips(std::string_view title, std::string_view text) {
 void show_module_unopen_tip(int32_t system) {
     const LockedTip tip = module_unopen_tip(system);
     tip.form == LockedTip::Panel ? show_detail_tips(tip.text, tip.detail) : show_pop_tips(tip.text);
+}
+
+void show_coming_soon(int32_t system) {
+    const SystemCsv* row = get_system_cfg(system);
+    TextStyle words = theme_text("strong"), name = words;
+    name.color = theme_color("sun");
+    std::vector<RichElement> line;
+    line.emplace_back(RichPicture{find_picture("fx/pick.png"), {46, 46}});
+    if (row) line.emplace_back(RichWords{" " + row->mSystemNa, name});
+    line.emplace_back(RichWords{"正在赶工，很快就和你见面", words});
+    show_toast(std::move(line));
 }

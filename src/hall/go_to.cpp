@@ -1,10 +1,7 @@
 #include "hall/go_to.h"
 
-#include "base/game_text.h"
-#include "common/toast.h"
 #include "common/unlock_tip.h"
 #include "tables/module_rules.h"
-#include "tables/system.h"
 
 bool may_enter(int32_t system) {
     if (get_modoule_openSt(system)) return true;
@@ -12,7 +9,4 @@ bool may_enter(int32_t system) {
     return false;
 }
 
-void tell_soon(int32_t system) {
-    const SystemCsv* row = get_system_cfg(system);
-    show_pop_tips(format_game_text(2196, "%s未开放，敬请期待", {row ? row->mSystemNa : ""}));
-}
+void tell_soon(int32_t system) { show_coming_soon(system); }
