@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "tests/content.h"
+#include "tests/tables/table_files.h"
 
 namespace {
 
@@ -39,14 +39,25 @@ std::optional<RichElement> go_to(std::string_view tag, const TextStyle& style) {
     return RichWords{"前往", style, std::string(tag)};
 }
 
+/// Two pictures, painted or not.
+struct Markup : TableFiles {
+    Markup() {
+        write("pictures/pictures.csv",
+              "name,page,x,y,w,h,width,height\ncommon/zuanshi.png,a.png,0,0,1,1,60,60\n"
+              "chat/emoji/images/EmojiOne_01.png,a.png,0,0,1,1,60,60\n"
+              "chat/emoji/images/EmojiOne_03.png,a.png,0,0,1,1,60,60\n");
+        write("pictures/a.png", "");
+        reload_pictures();
+    }
+};
+
 struct Case {
     const char *text, *elements;
 };
 
 }  // namespace
 
-TEST(Markup, TagsOfTables) {
-    use_game_content();
+TEST_F(Markup, TagsOfTables) {
     const Case kCases[] = {
         {"任命<#F00>史诗<#00ff00>英雄<!>吗", ":任命|#ff0000 :史诗|#00ff00 :英雄|:吗"},
         {"<40>a<+2.5>b<*0.5>c</0>d<!>e<-2>f", "40 :a|43 :b|21 :c|21 :d|:e|28 :f"},
@@ -63,8 +74,7 @@ TEST(Markup, TagsOfTables) {
     for (const auto& [text, elements] : kCases) EXPECT_EQ(told(read_tags(text, kStyle, go_to)), elements) << text;
 }
 
-TEST(Markup, TagsOfShortLines) {
-    use_game_content();
+TEST_F(Markup, TagsOfShortLines) {
     const Case kCases[] = {
         {"a <#F00>b", ":a|#ff0000 :b"},
         {"a</k><#F00>b", ":a|: |#ff0000 :b"},
@@ -80,8 +90,7 @@ TEST(Markup, TagsOfShortLines) {
     EXPECT_EQ(told(two_lines), "#ff0000 :a···");
 }
 
-TEST(Markup, PlayersCantCommand) {
-    use_game_content();
+TEST_F(Markup, PlayersCantCommand) {
     const std::string big = "<999><#f00><img common/zuanshi.png><font x.ttf><!><blink 看><br>";
     EXPECT_EQ(told(read_player_text(big + "hi</emoji_1>", kStyle, go_to)), ":" + big + "hi|picture 32x32");
     EXPECT_EQ(told(read_player_text("<goto_1></k><other>", kStyle, go_to)), ":前往|: |:<other>");
@@ -89,8 +98,7 @@ TEST(Markup, PlayersCantCommand) {
     EXPECT_EQ(read_player_text(std::string(200'000, '<').append(">"), kStyle, go_to).size(), 1);
 }
 
-TEST(Markup, Descriptors) {
-    use_game_content();
+TEST_F(Markup, Descriptors) {
     const Case kCases[] = {
         {"还差{tp = 'font' , fi = '|#0f0'}7{tp = 'font' }层", ":还差|#00ff00 :7|:层"},
         {"{tp = 'font' , fi = 'W04.ttf|#33fb4b|40' }a", "#33fb4b 40 W04.ttf :a"},
@@ -103,8 +111,7 @@ TEST(Markup, Descriptors) {
     for (const auto& [text, elements] : kCases) EXPECT_EQ(told(read_descriptors(text, kStyle)), elements) << text;
 }
 
-TEST(Markup, TagsForTheNextWords) {
-    use_game_content();
+TEST_F(Markup, TagsForTheNextWords) {
     const Case kCases[] = {
         {"<#F00>ab</bold_TRUE>c</bold_no>d", "#ff0000 :ab|bold :c|:d"},
         {"</fonts_40>a<br></font_W04>b</emoji_3></blink_1>", "40 :a|break|fonts/W04.ttf :b|picture 26x26"},
