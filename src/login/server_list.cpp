@@ -61,6 +61,7 @@ QvLgnChange::QvLgnChange(For what, std::function<void()> chosen)
     RunWaitLock({.seconds = kPatience, .text = get_game_text(1005, "正在获取，请稍后..."), .late = [] {
                      connect_try_end("获取服务器列表超时, 请稍候再试(0x004)");
                  }});
+    on_message(*this, [this](const JxMsgHistorySvrSC&) { refresh(); });
     requre_page_servers(1);
 }
 
@@ -77,14 +78,17 @@ void QvLgnChange::on_php_servers(int number, const ServerPage& page) {
     if (page.result == ServerPage::Refused) return show_response_msg(page.retMsg);
     if (page.result == ServerPage::Empty) return;
     groups_.dispatch_to_group(page.servers);
-    if (number == 1) {
-        groups_.set_mine(my_server_ids());
-        selected_ = groups_.first_with_servers();
-        EndWaitLock();
-    }
+    if (number == 1) EndWaitLock();
+    refresh();
+    if (number < page.pages && !page.servers.empty()) requre_page_servers(number + 1);
+}
+
+/// After each page, and when the login server has told where the player has roles.
+void QvLgnChange::refresh() {
+    groups_.set_mine(my_server_ids());
+    if (!by_hand_) selected_ = groups_.first_with_servers();
     show_groups();
     update_content_listview();
-    if (number < page.pages && !page.servers.empty()) requre_page_servers(number + 1);
 }
 
 void QvLgnChange::show_response_msg(const std::string& reason) {
@@ -108,6 +112,7 @@ void QvLgnChange::on_click_title_item(const ServerGroup& group) {
     if (&group == selected_) return;
     play_public_click_sound();
     selected_ = &group;
+    by_hand_ = true;
     show_groups();
     ui_.svrList->jump_to_start();
     update_content_listview();

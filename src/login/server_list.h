@@ -52,6 +52,7 @@ private:
     void on_php_servers(int number, const ServerPage& page);
     void show_response_msg(const std::string& reason);
 
+    void refresh();
     void show_groups();
     void on_click_title_item(const ServerGroup& group);
     void update_content_listview();
@@ -63,6 +64,7 @@ private:
     std::function<void()> chosen_;
     ServerGroups groups_;
     const ServerGroup* selected_ = nullptr;
+    bool by_hand_ = false;  // the player chose that group
 };
 
 /// Out of the game: `GetMyGMSvr().change_server` leads here.

@@ -5,14 +5,19 @@
 #include "app/client.h"
 #include "app/root_node.h"
 #include "app/screen_saver.h"
+#include "common/game_world.h"
 #include "common/windows.h"
 #include "device/http.h"
 #include "login/entry.h"
-#include "login/hall_soon.h"
 #include "standin/server.h"
 #include "standin/web.h"
 #include "tests/app/shown_popups.h"
 #include "tests/device/device_test.h"
+
+/// Stands where the hall would be.
+struct EmptyWorld : GameWorld {
+    void init_world_from_server() override { remove_qvui_login(); }
+};
 
 /// The whole client on a fresh device, with servers to play against inside the program. Time passes while somebody
 /// waits for something, and fingers touch what can be seen.
@@ -45,7 +50,7 @@ struct LoginTest : testing::Test {
             shown = &ShownPopups::plug_in();
             servers.plug_in();
             add_screen_saver();
-            set_game_world(make_hall_soon);
+            set_game_world([] { return Owned<GameWorld>(make_node<EmptyWorld>().release()); });
             open_login();
         });
     }
