@@ -33,6 +33,7 @@ Owned<Node> make_costs(const std::vector<ItemDT>& costs) {
 Owned<Node> make(std::monostate) { return nullptr; }
 
 Owned<Node> make(const BoxThings& body) {
+    if (body.things.empty()) return nullptr;
     std::vector<Owned<Cell>> cells;
     for (const Reward& thing : body.things) cells.push_back(create_thing_cell(thing.what));
     const bool heroes = std::ranges::any_of(body.things, [](const Reward& thing) { return thing.what.index() == 1; });

@@ -258,11 +258,13 @@ void open_reward_window(std::vector<Reward> rewards, std::function<void()> close
     std::ranges::move(reward_needs().more(), std::back_inserter(rewards));
     ShownRewards shown = reward_filter_data(rewards);
     if (shown.dataType != RDATA_NORMAL && !(open_window() && !shown.bag.empty())) {
-        MessageBox box{.text = mail_text(shown.dataType), .buttons = {{}}};
-        if (!shown.bag.empty()) {
-            box.buttons[0].on_click = [shown, closed] { create_reward_window(shown, closed); };
-        }
-        return popups().openTipBox(std::move(box));
+        const auto go_on = [shown, closed] {
+            if (!shown.bag.empty())
+                create_reward_window(shown, closed);
+            else if (closed)
+                closed();
+        };
+        return popups().openTipBox({.text = mail_text(shown.dataType), .buttons = {{.on_click = go_on}}});
     }
     if (!shown.bag.empty())
         create_reward_window(std::move(shown), std::move(closed));

@@ -13,7 +13,7 @@
 /// What went to the mail is told in a box first, and listed below a line.
 ///
 /// Everybody calls `show_reward_window` of player/popups.h; this is behind it. `closed` is called once, when the player
-/// has seen it all.
+/// has seen it all; never, when he waves the box away.
 void open_reward_window(std::vector<Reward> rewards, std::function<void()> closed = {});
 void remove_reward_window();
 bool is_reward_window_show();

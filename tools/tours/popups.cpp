@@ -12,7 +12,9 @@
 #include "common/toast.h"
 #include "common/unlock_tip.h"
 #include "engine/label.h"
+#include "engine/panel.h"
 #include "engine/stage.h"
+#include "engine/theme.h"
 #include "net/packet_mgr.h"
 #include "protocol/gift.h"
 #include "tables/item.h"
@@ -23,21 +25,11 @@
 
 namespace {
 
-struct KitLayout {
-    static constexpr auto kLayout = "kit_sample";
-    void bind(Binder&) {}
-};
-struct KitView : QVBaseUI {
-    KitView() { load<KitLayout>(); }
-};
-
-/// Over a screen, as players see it.
 bool visit(const char* name, double seconds, std::function<void()> open) {
     return tour.visit(
         name,
         [open = std::move(open)] {
             EndWaitLock();
-            show_view(Layer::Main, make_node<KitView>());
             open();
         },
         seconds);
@@ -88,6 +80,9 @@ void show_mailed_rewards() {
 }
 
 void show_chests() {
+    Panel& ground = *show_view(Layer::Main, make_node<Panel>(Size{1080, 700}));
+    ground.set_color(theme_color("panel"));
+    ground.set_touch_enabled(true);
     float x = 180;
     for (const RewardState state : {REWARD_NOT_YET, REWARD_READY, REWARD_TAKEN, REWARD_NOT_YET}) {
         auto chest = make_node<BoxNode>();
@@ -96,7 +91,7 @@ void show_chests() {
         chest->setRewardShow(some_costs(4));
         chest->label().set_text(std::to_string(static_cast<int>(x)));
         chest->set_anchor({0.5f, 0.5f});
-        chest->set_position({x, 560});
+        chest->set_position({x, 860});
         x += 240;
         show_view(Layer::Main, std::move(chest), {.place = Place::Own});
     }
