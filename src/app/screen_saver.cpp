@@ -1,16 +1,19 @@
 #include "app/screen_saver.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "app/effects.h"
 #include "app/events.h"
 #include "app/in_game.h"
+#include "app/resources.h"
 #include "app/root_node.h"
 #include "app/screen.h"
 #include "app/update_check.h"
 #include "base/clock.h"
 #include "base/random.h"
 #include "device/app_life.h"
+#include "device/package_list.h"
 #include "device/web_service.h"
 #include "engine/stage.h"
 #include "player/battle_bag.h"
@@ -58,11 +61,23 @@ void QvUIScreen::show_touch(Vec2 point) {
     std::ranges::rotate(mAnimas, mAnimas.end() - 1);
 }
 
-void QvUIScreen::tick(double) {
-    InGame& game = in_game();
+void QvUIScreen::tick(double dt) {
+    report_online();
+    fetch_parts(dt);
+}
+
+void QvUIScreen::report_online() const {
+    const InGame& game = in_game();
     if (!game.on || game_clock().steady() < game.g_ReportN) return;
     begin_online_reports();
     post_report_data("RoleLogin", std::to_string(get_battle_bag().mRoleTM), "InGame");
+}
+
+void QvUIScreen::fetch_parts(double dt) {
+    QvPckDwnMgr& parts = get_pack_dwn_mgr();
+    parts.update(dt);
+    const size_t missing = parts.get_down_list().size();
+    if (std::exchange(missing_parts_, missing) > missing) reload_resources();
 }
 
 void add_screen_saver() {

@@ -2,15 +2,16 @@
 
 #include "app/base_config.h"
 #include "app/sounds.h"
+#include "base/game_text.h"
+#include "common/desc_view.h"
 #include "device/app_life.h"
 #include "device/channel_sdk.h"
 #include "device/settings.h"
 #include "login/habits.h"
-#include "login/text_page.h"
 
 void AgreementLinks::open_on_click() const {
-    yins->on_click([] { show_text_file("隐私协议", "agree_yinsi.txt"); });
-    zhuc->on_click([] { show_text_file("用户协议", "agree_user.txt"); });
+    yins->on_click([] { create_txt_desc_view("隐私协议", get_language_path() + "agree_yinsi.txt"); });
+    zhuc->on_click([] { create_txt_desc_view("用户协议", get_language_path() + "agree_user.txt"); });
 }
 
 bool must_agree_first() {

@@ -5,6 +5,7 @@
 #include "app/my_servers.h"
 #include "app/restart.h"
 #include "base/game_text.h"
+#include "common/desc_view.h"
 #include "common/game_world.h"
 #include "common/locks.h"
 #include "device/app_life.h"
@@ -23,13 +24,14 @@
 #include "login/server_list.h"
 #include "login/server_panel.h"
 #include "login/splash.h"
-#include "login/text_page.h"
 #include "login/update.h"
 #include "net/login_inf.h"
 #include "player/battle_bag.h"
 #include "protocol/catalogue.h"
 
 namespace {
+
+constexpr double kCalm = 30;  // seconds in the game until the rest of the client is downloaded
 
 /// A part of the entry that has a layout of its own and fills the screen like it.
 template <class Layout>
@@ -69,7 +71,7 @@ void QvLoginEntry::wire_options() {
     options_.badge->set_touch_enabled(false);
     options_.notice->on_click(
         [] { login_habits().shows_news ? show_login_notice() : void(browser_open_url(get_notice_url())); });
-    options_.badge->on_click([] { show_text_file("适龄提示", "age_hint.txt"); });
+    options_.badge->on_click([] { create_json_desc_view(1000); });
 }
 
 void QvLoginEntry::updateVerInfor() {
@@ -182,6 +184,7 @@ void QvLoginEntry::show_service_panel() {
 }
 
 void QvLoginEntry::enable_fader_out() {
+    get_pack_dwn_mgr().start_dwn_thread(kCalm);
     NtfRunfadeOut(*this, 0.2, 0.5, [this] {
         EndWaitLock();
         remove();

@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr std::string_view kHeading = "{0xFFE9A8";
+constexpr std::string_view kHeading = "\n{0xFFE9A8";
 
 /// What a tag does to the text. Closing tags begin with "/".
 std::string_view words_for(std::string_view tag) {
@@ -63,6 +63,7 @@ std::string read_web_page(std::string_view html) {
         text += words_for(tag);
         i = end_of_hidden(low, tag, std::min(end + 1, low.size()));
     }
+    while (text.find("\n\n\n") != text.npos) text = replace_all(std::move(text), "\n\n\n", "\n\n");
     return std::string(trim(plain_signs(std::move(text))));
 }
 

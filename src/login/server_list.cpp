@@ -25,6 +25,13 @@ void remember_choice(const ServerItem& server) {
     LCSetUserCfgInt("SwitchSvrStat", server.wholestat, "");
 }
 
+/// The row at this place, made where there is none. Those that are there stay: a finger may be on one.
+template <class Row>
+Row& row_at(List& list, size_t index) {
+    Node* old = list.row(static_cast<int>(index));
+    return old ? static_cast<RowNode<Row>*>(old)->row : list.add_row<Row>();
+}
+
 std::vector<int32_t> my_server_ids() {
     std::vector<int32_t> ids;
     for (const auto& [id, server] : GetMyGMSvr().getMySvrDT()) ids.push_back(id);
@@ -101,8 +108,7 @@ void QvLgnChange::show_response_msg(const std::string& reason) {
 void QvLgnChange::show_groups() {
     const auto groups = groups_.all();
     for (size_t i = 0; i < groups.size(); ++i) {
-        Node* old = ui_.titleLst->row(static_cast<int>(i));
-        GroupRow& row = old ? static_cast<RowNode<GroupRow>*>(old)->row : ui_.titleLst->add_row<GroupRow>();
+        auto& row = row_at<GroupRow>(*ui_.titleLst, i);
         row.show(*groups[i], groups[i] == selected_);
         row.row->on_click([this, group = groups[i]] { on_click_title_item(*group); });
     }
@@ -119,16 +125,15 @@ void QvLgnChange::on_click_title_item(const ServerGroup& group) {
 }
 
 void QvLgnChange::update_content_listview() {
-    const Vec2 offset = ui_.svrList->offset();  // a page that comes later moves nothing under the finger
-    ui_.svrList->clear();
-    if (!selected_) return;
-    for (const int32_t id : selected_->servers) {
-        const ServerItem* server = groups_.find(id);
-        ServerRow& row = ui_.svrList->add_row<ServerRow>();
-        row.show(id, server);
-        if (server) row.row->on_click([this, server = *server] { on_click_content_item(server); });
+    const std::vector<int32_t> ids = selected_ ? selected_->servers : std::vector<int32_t>();
+    for (size_t i = 0; i < ids.size(); ++i) {
+        const ServerItem* server = groups_.find(ids[i]);
+        auto& row = row_at<ServerRow>(*ui_.svrList, i);
+        row.show(ids[i], server);
+        row.row->on_click(server ? [this, server = *server] { on_click_content_item(server); }
+                                 : std::function<void()>());
     }
-    ui_.svrList->scroll_to(offset, 0);
+    while (ui_.svrList->count() > static_cast<int>(ids.size())) ui_.svrList->remove_row(ui_.svrList->count() - 1);
 }
 
 // Choosing ------------------------------------------------------------------------------------------------------------

@@ -4,8 +4,6 @@
 #include <utility>
 
 #include "app/sounds.h"
-#include "base/files.h"
-#include "base/game_text.h"
 #include "engine/rich_text.h"
 #include "engine/theme.h"
 
@@ -26,7 +24,9 @@ void TextPage::set_text(std::string_view text) {
     const Size box = ui_.views->size();
     auto body = make_node<RichText>();
     body->set_wrap(box.w);
-    make_rich_text(*body, text, theme_text("body"));
+    TextStyle style = theme_text("body");
+    style.size = 32;
+    make_rich_text(*body, text, style);
     const float height = std::max(body->size().h, box.h);
     ui_.views->set_inner_size({box.w, height});
     body->set_anchor({0, 1});
@@ -46,8 +46,4 @@ TextPage* show_text_page(std::string_view title, std::string_view text, std::fun
     page->set_title(title);
     page->set_text(text);
     return page;
-}
-
-TextPage* show_text_file(std::string_view title, std::string_view file) {
-    return show_text_page(title, resource_files().read(get_language_path() + std::string(file)));
 }

@@ -16,7 +16,8 @@ struct NoticeLayout {
     void bind(Binder& b) { b("txt_title", title)("btnClose", close)("views", views); }
 };
 
-/// A sheet with a text of any length: news, agreements, a word from the service. Only its button closes it.
+/// A sheet with a text that must be read before the login goes on: news, a word from the service. Only its button
+/// closes it.
 class TextPage : public BaseTip {
 public:
     explicit TextPage(std::function<void()> closed);
@@ -32,5 +33,3 @@ private:
 
 /// Above everything but boxes.
 TextPage* show_text_page(std::string_view title, std::string_view text, std::function<void()> closed = {});
-/// With a text file of the player's language.
-TextPage* show_text_file(std::string_view title, std::string_view file);

@@ -3,14 +3,11 @@
 #include <algorithm>
 
 #include "app/base_config.h"
+#include "app/resources.h"
 #include "base/game_text.h"
 #include "base/json.h"
 #include "device/app_life.h"
 #include "device/package_list.h"
-#include "engine/layout.h"
-#include "engine/picture.h"
-#include "engine/rig.h"
-#include "engine/theme.h"
 #include "login/needed_file.h"
 #include "player/popups.h"
 
@@ -19,14 +16,6 @@ namespace {
 constexpr double kReadingTime = 1;  // seconds for the last words before the client begins anew
 
 std::string downloading() { return get_game_text(96000004, "正在为您下载/更新游戏资源..."); }
-
-/// What was read before the packages came is read again when somebody needs it.
-void forget_old_resources() {
-    reload_pictures();
-    reload_rigs();
-    reload_theme();
-    reload_kit();
-}
 
 }  // namespace
 
@@ -162,7 +151,7 @@ void QvGmUpdate::ask_after_failure() {
 
 void QvGmUpdate::finish() {
     thread_.reset();
-    if (installed_any_) forget_old_resources();
+    if (installed_any_) reload_resources();
     if (installed_version_) {
         bar_->set_tip1_text(get_game_text(1127, "即将自动重启应用新资源"));
         after(kReadingTime, LCRestartClient);

@@ -4,6 +4,7 @@
 #include "app/version_file.h"
 #include "device/app_life.h"
 #include "device/digest.h"
+#include "device/settings.h"
 #include "login/download_progress.h"
 #include "tests/device/make_zip.h"
 #include "tests/login/login_test.h"
@@ -97,17 +98,22 @@ TEST_F(UpdateTest, DamagedResourcesAreRefusedAndTheClientGoesOnWithWhatItHas) {
     EXPECT_EQ(resource_files().read("tables/new.txt"), "101");
 }
 
-TEST_F(UpdateTest, PartsThatTheGameNeedsComeBeforeItWithoutARestart) {
+TEST_F(UpdateTest, PartsOfTheClientComeBeforeTheGameOrWhileItIsPlayed) {
+    LCSetUserCfgBool("AgreeQv", true, "");
     configure("PackUrl," + web.address() + "files/parts.csv\n");
     web.set_file("parts.csv", "<html>Bad gateway</html>");
     start();
     ASSERT_TRUE(wait_for_box("获取资源配置失败"));
     web.set_file("town.zip", make_zip({{"tables/town.txt", "here"}}));
-    web.set_file("parts.csv", "Name,Wait,Url\n城镇,1," + web.address() + "files/town.zip\n");
+    web.set_file("land.zip", make_zip({{"tables/land.txt", "here"}}));
+    const std::string packages = web.address() + "files/";
+    web.set_file("parts.csv", "Name,Wait,Url\n领地,0," + packages + "land.zip\n城镇,1," + packages + "town.zip\n");
     press();
-    ASSERT_TRUE(ready());
+    ASSERT_TRUE(tap("Adventure"));
     EXPECT_EQ(sessions, 1);
-    EXPECT_EQ(resource_files().read("tables/town.txt"), "here");
+    EXPECT_EQ(resource_files().read("tables/town.txt") + resource_files().read("tables/land.txt"), "here");
+    ASSERT_TRUE(in_game());
+    EXPECT_TRUE(wait_for([] { return resource_files().read("tables/land.txt") == "here"; }));
 }
 
 TEST_F(UpdateTest, TooOldAClientIsSentToTheNewOne) {

@@ -3,10 +3,11 @@
 #include "app/connect_wait.h"
 #include "app/root_node.h"
 #include "common/game_world.h"
+#include "common/pack_down.h"
+#include "device/package_list.h"
 #include "engine/stage.h"
 #include "login/agreement.h"
 #include "login/notice.h"
-#include "login/text_page.h"
 #include "tour.h"
 
 namespace {
@@ -41,11 +42,14 @@ const bool news = tour.visit("login_news", [] {
     wait_until([] { return false; }, 1);  // the page comes from the web service
 });
 const bool agreement = tour.visit("login_agreement", [] { show_view(Layer::Tip, make_node<QvNoteLgn>([] {})); });
-const bool text = tour.visit("login_text", [] { show_text_file("用户协议", "agree_user.txt"); });
+const bool parts = tour.visit("login_parts", [] {
+    get_pack_dwn_mgr().parse_base_pack_inf("Name,Wait,Url\n云上港,0,a.zip\n无声森林,0,b.zip\n冷火山,0,c.zip\n");
+    get_pack_dwn_mgr().pack_down_over("b.zip");
+    show_pack_down();
+});
 const bool lost = tour.visit("lost_connection", [] {
     create_connect_wait();
     get_dororu_scene()->child("NetRecon")->after(1.1, remove_connect_wait);
 });
-const bool hall = tour.visit("hall", [] {});
 
 }  // namespace

@@ -11,6 +11,8 @@
 #include "app/root_node.h"
 #include "base/clock.h"
 #include "base/files.h"
+#include "device/http.h"
+#include "device/mailbox.h"
 #include "device/storage.h"
 #include "game.h"
 #include "standin/server.h"
@@ -97,8 +99,11 @@ void take_picture(const std::string& name) {
 bool wait_until(const std::function<bool()>& holds, double seconds) {
     for (const double end = game_clock().steady() + seconds; !holds();) {
         if (game_clock().steady() > end) return false;
+        while (http_requests_under_way() > 0) {  // time stands still for the web service
+            poll_device();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
         stage().step(1.0 / 60);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));  // the web service works beside us
     }
     return true;
 }
