@@ -41,6 +41,7 @@ struct Account {
     int32_t icon = 0, frame = 1;
     int64_t power = 1'250'000;
     int64_t battles = 0;     // also the number of the last one
+    int32_t fast_idles = 0;  // taken today
     double idle_since = -1;  // by the device's clock; below 0: ask again
 
     /// Rewards that can be taken once, by what they are for.

@@ -5,6 +5,7 @@
 #include "protocol/idle_reward.h"
 #include "standin/bag.h"
 #include "standin/resets.h"
+#include "tables/player_tables.h"
 
 namespace {
 
@@ -13,6 +14,8 @@ std::vector<ItemCount> prize(const Account& account) {
     const int64_t stage = account.main_stage;
     return {{100001, 800 + 60 * stage}, {100003, 40 + 3 * stage}, {102001, 100 + 10 * stage}};
 }
+
+constexpr int32_t kFastIdles = 6;  // a day
 
 void idle_again(Account& account) { account.idle_since = static_cast<double>(now_seconds()); }
 
@@ -54,10 +57,22 @@ void answer_battles(StandIn& servers) {
     servers.on([&](const GJMsgCSGet&) { return idle(account); });
     servers.on([&](const GJMsgCSPick&) {
         const GJMsgSCGet gathered = idle(account);
-        std::vector<ItemCount> things;
-        for (const CfgCountPair& item : gathered.mItems) things.push_back({item.mCfgID, item.mCount});
-        give(servers, things, TASK_TOUCHED);
+        for (const CfgCountPair& item : gathered.mItems) change_item(servers, item.mCfgID, item.mCount);
         idle_again(account);
         return GJMsgSCPick{};
+    });
+
+    const auto uses_left = [&] { return kFastIdles - account.fast_idles; };
+    servers.on([=](const FastMsgCSReq&) { return FastMsgSCResu{uses_left(), kFastIdles, 0}; });
+    servers.on([=, &servers, &account](const FastMsgCSUseReq&) {
+        const FastGuajiCsv* price = get_fast_guaji(account.fast_idles + 1);
+        if (uses_left() <= 0 || !price) return FastMsgSCUseResu{1, uses_left(), kFastIdles, 0};
+        for (const ItemCount& cost : price->getCost())
+            change_item(servers, cost.mCfgID, -static_cast<int32_t>(cost.mCount));
+        ++account.fast_idles;
+        const GJMsgSCGet now = idle(account);
+        const std::vector<ItemCount> two_hours = {{100001, now.mCoinDay / 12}, {102001, now.mHeroExDay / 12}};
+        give(servers, two_hours, TASK_TOUCHED);
+        return FastMsgSCUseResu{0, uses_left(), kFastIdles, 0};
     });
 }

@@ -90,5 +90,8 @@ void BaseTip::cover_behind() {
 
     Label& hint = add(make_node<Label>(get_game_text(1070, "点击空白处关闭"), "name"), 1000);
     hint.set_name("CloseTip");
-    hint.set_position({size().w / 2, size().h * 0.08f});
+    // Just below a panel; a tip that fills the screen has it at the foot.
+    const Rect panel = layout().children().empty() ? Rect() : layout().children().back()->bounding_box();
+    const float foot = size().h * 0.08f;
+    hint.set_position({size().w / 2, panel.y > foot ? std::max(foot, panel.y - 60) : foot});
 }

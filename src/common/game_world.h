@@ -14,6 +14,14 @@ public:
     virtual void init_world_from_server() = 0;
     virtual void set_connected() {}    // it is open again after a break
     virtual void world_lost_nets() {}  // the game server has been given up; a box leads back to the login
+
+    // Where rewards fly that the player has got, in this node's space, and what happens when one arrives
+    struct FlyTargets {
+        Vec2 gold, gems, exp, bag;
+    };
+    virtual FlyTargets fly_targets() const = 0;
+    virtual void on_recycle_node() {}           // gold, gems, experience
+    virtual void on_recycle_bag_item_node() {}  // things
 };
 
 /// The hall says how its world is made, once a session.

@@ -6,6 +6,7 @@
 #include "app/sounds.h"
 #include "base/clock.h"
 #include "common/hub.h"
+#include "common/red_dot.h"
 #include "device/web_service.h"
 #include "engine/image.h"
 #include "hall/world.h"
@@ -69,6 +70,7 @@ QvMainCity::QvMainCity() : mReqTM(game_clock().steady()) {
         add_cb_btn({kBuildings[i].system, ui.houses[i], ui.title[i], ui.suo[i]}, kBuildings[i].sound);
     }
     update_locks();
+    init_red_view(*this, "QvMainCity");
 
     listen(EVN_SHOW_CITY, [this](bool show) { set_main_city_visible(show && mPreVis); });
     listen(LEVEL_UPDATE, [this] { update_locks(); });

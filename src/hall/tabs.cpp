@@ -1,7 +1,12 @@
 #include "hall/tabs.h"
 
+#include "common/hub.h"
+#include "hall/campaign.h"
 #include "hall/city.h"
+#include "hall/fast_idle.h"
 
 void add_hall_tabs() {
     add_tab_scene("cityBTN", [] { return make_node<QvMainCity>(); });
+    add_tab_scene("batBTN", [] { return make_node<QvAutoBattle>(); });
+    add_fast_idle(get_main_ctrl());
 }

@@ -38,13 +38,9 @@ public:
     void set_lord_show(bool show) { g_lord_show_ = show; }
     bool g_lord_show() const { return g_lord_show_; }
 
-    // Where rewards fly that the player has got, in this node's space, and what happens when one arrives
-    struct FlyTargets {
-        Vec2 gold, gems, exp, bag;
-    };
-    FlyTargets fly_targets() const;
-    void on_recycle_node();           // gold, gems, experience
-    void on_recycle_bag_item_node();  // things
+    FlyTargets fly_targets() const override;
+    void on_recycle_node() override;
+    void on_recycle_bag_item_node() override;
 
     void init_world_from_server() override;
     void set_connected() override { line_.set_connected(); }

@@ -1,0 +1,117 @@
+#include "hall/fast_idle.h"
+
+#include "app/countdown.h"
+#include "app/view.h"
+#include "base/game_text.h"
+#include "common/game_words.h"
+#include "common/hub.h"
+#include "common/names.h"
+#include "common/red_dot.h"
+#include "common/toast.h"
+#include "engine/button.h"
+#include "engine/image.h"
+#include "engine/theme.h"
+#include "player/battle_bag.h"
+#include "protocol/idle_reward.h"
+#include "tables/module_rules.h"
+#include "tables/player_tables.h"
+#include "tables/red_ids.h"
+
+namespace {
+
+constexpr double kPatience = 5;  // seconds that the button waits for the server
+
+struct FastLayout {
+    static constexpr auto kLayout = "AutoGuaji";
+    RichText* txt1;
+    Label *timer, *num, *price, *caption;
+    Button* use;
+    Image* icon;
+    void bind(Binder& b) {
+        b("txt1", txt1)("timer", timer)("num", num);
+        b("Button_8", use)("Button_8/Image_9", icon)("Button_8/Label_10", price)("Button_8/Label_11", caption);
+    }
+};
+
+class QvFastGuaji : public BaseTip {
+public:
+    QvFastGuaji();
+
+private:
+    void take(int32_t remain, int32_t most, int32_t free);
+    void update_button();
+    void press();
+    void wait(bool on);
+
+    FastLayout ui_;
+    int32_t remain_ = 0, most_ = 0, free_ = 0;
+    std::optional<ItemCount> cost_;
+    bool waits_ = false;  // a use is under way: another one would cost a price that nobody has seen
+};
+
+QvFastGuaji::QvFastGuaji() : ui_(load<FastLayout>()) {
+    ui_.txt1->set(
+        read_game_words(get_game_text(1320, "借助命运女神的力量，立即获得{0x2BFF20120分钟}的挂机经验。(玩家经验除外)"),
+                        theme_text("body")));
+    onTimerSchedule(ui_.timer, static_cast<double>(get_module_remain_refreshTime(SID_FASTGUAJI)));
+    ui_.use->on_click([this] { press(); });
+    on_message(*this, [this](const FastMsgSCResu& now) { take(now.mRemainNum, now.mMaxNum, now.mfreeN); });
+    on_message(*this, [this](const FastMsgSCUseResu& now) { take(now.mRemainNum, now.mMaxNum, now.mfreeN); });
+    update_button();
+    JexSendMsgToS(FastMsgCSReq{});
+}
+
+void QvFastGuaji::take(int32_t remain, int32_t most, int32_t free) {
+    remain_ = remain, most_ = most, free_ = free;
+    wait(false);
+    update_button();
+}
+
+void QvFastGuaji::wait(bool on) {
+    waits_ = on;
+    ui_.use->set_grey(on);
+    on ? after(
+             kPatience, [this] { wait(false); }, "wait")
+       : stop_timer("wait");
+}
+
+void QvFastGuaji::update_button() {
+    ui_.num->set_text(std::to_string(remain_));
+    const int32_t used = most_ - remain_;
+    const bool privilege = used < free_;
+    const FastGuajiCsv* row = get_fast_guaji(privilege ? 1 : used + 1 - free_);
+    if (remain_ > 0 && !row) return;
+    cost_ = remain_ > 0 && !row->getCost().empty() ? std::optional(row->getCost().front()) : std::nullopt;
+
+    ui_.icon->set_visible(cost_.has_value());
+    ui_.price->set_visible(cost_.has_value());
+    if (cost_) {
+        setRedDotState(RID_FAST_700001, false);  // it is only for free ones
+        ui_.icon->set_picture(getItemIconByCfgID(cost_->mCfgID));
+        ui_.price->set_text(std::to_string(cost_->mCount));
+    }
+    ui_.caption->set_text(remain_ <= 0 ? get_game_text(1321, "获取更多次数")
+                          : cost_      ? get_game_text(1322, "使用")
+                          : privilege  ? format_text(get_game_text("Oth110", "特权免费%d次"), {free_ - used})
+                                       : get_game_text(1323, "免费"));
+}
+
+void QvFastGuaji::press() {
+    if (waits_) return;
+    if (remain_ <= 0) {
+        onClose();
+        get_main_ctrl().onGoToMoudle(SID_MIN_WANG);
+    } else if (cost_ && get_battle_bag().get_my_unique_item(cost_->mCfgID) < cost_->mCount) {
+        show_tips_pop(46000001, "道具不足");
+    } else {
+        wait(true);
+        JexSendMsgToS(FastMsgCSUseReq{});
+    }
+}
+
+}  // namespace
+
+void showFastTip() { show_view(Layer::Main, make_node<QvFastGuaji>()); }
+void add_fast_idle(MainCtrl& hub) {
+    hub.add(SID_FASTGUAJI, [](const OpenRequest&) { showFastTip(); });
+}

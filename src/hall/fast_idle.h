@@ -1,0 +1,7 @@
+#pragma once
+
+class MainCtrl;
+
+/// The pop-up that brings two hours of idling at once: some times a day for nothing, then for diamonds.
+void showFastTip();
+void add_fast_idle(MainCtrl& hub);

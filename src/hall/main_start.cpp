@@ -1,0 +1,75 @@
+#include "hall/main_start.h"
+
+#include "base/json.h"
+#include "common/locks.h"
+#include "common/toast.h"
+#include "device/web_service.h"
+#include "engine/button.h"
+#include "net/login_inf.h"
+#include "net/message_node.h"
+#include "player/battle_bag.h"
+#include "player/events.h"
+#include "player/profile.h"
+#include "protocol/battle.h"
+
+MainStart::MainStart(const MainStartButtons& buttons, std::function<void(const BatMsgSCStart&)> begin)
+    : ui_(buttons), begin_(std::move(begin)) {
+    ui_.btnStart->on_click([this] { click_battle_start(false); });
+    ui_.btnGo->on_click([this] { send_msg_main_start(); });
+    ui_.btnJump->on_click([this] {
+        ref_main_jump_inf();
+        mJmpInf.mbJump ? send_msg_main_jump() : send_msg_main_start();
+    });
+}
+
+void MainStart::ref_main_jump_inf() {
+    mJmpInf = check_jump_bat_main();
+    for (Button* button : {ui_.btnGo, ui_.btnJump}) button->set_visible(mJmpInf.mbJump);
+    ui_.btnStart->set_visible(!mJmpInf.mbJump);
+    ui_.btnJump->set_title("快速前进" + std::to_string(mJmpInf.mJumpLv - mJmpInf.mNextLv + 1) + "关");
+    ui_.JupLvTx->set_text("第" + std::to_string(mJmpInf.mJumpLv + 1) + "关");
+}
+
+void MainStart::click_battle_start(bool bGo) {
+    events().raise(EVN_CLOSE_USERLVUP);
+    ref_main_jump_inf();
+    if (!mJmpInf.mbJump || bGo) send_msg_main_start();
+}
+
+void MainStart::send_msg_main_start() {
+    start_ = {};
+    QvBatTeam* team = get_battle_bag().get_main_bat_team();
+    if (!team) return;
+    team->clear_lost_members();
+    if (!team->send_team_to_server()) team->update_team_on_battle();
+    start_ = wait_for_message([this](const BatMsgSCStart& reply) { answered(reply); });
+    JexSendMsgToS(BatMsgCSStart{.mUid = get_role_id(),
+                                .mTeamID = team->mTeamID,
+                                .mSvrBat = get_msg_copy_type(BAT_KND_MAIN),
+                                .mIdOfSys = BAT_KND_MAIN,
+                                .mStarArg = QvBatMainStartMsgArg{get_battle_bag().get_main_next_wave()}});
+    post_report_data("JoinBattle", std::to_string(BAT_KND_MAIN), "{}");
+}
+
+void MainStart::answered(const BatMsgSCStart& reply) {
+    start_ = {};  // later answers are to nobody
+    if (reply.mCode == BATTLE_RET_SUCCESS && reply.mIdOfSys == BAT_KND_MAIN) return begin_(reply);
+    if (reply.mCode == BATTLE_RET_SYSDATA) return req_player_inf();  // the server stands at another stage
+    show_tips_pop(3029, "进入战斗失败，请稍后再试");
+}
+
+void MainStart::send_msg_main_jump() {
+    QvBatTeam* team = get_battle_bag().get_main_bat_team();
+    if (!team) return;
+    team->clear_lost_members();
+    lock_world_touch(5);
+    jump_ = wait_for_message([](const BatMsgSCJump&) { EndWaitLock(); });
+    BatMsgCSJump ask;
+    ask.mPower = static_cast<int64_t>(mJmpInf.mPlyPwr);
+    ask.mFormationID = team->mTeamID;
+    ask.mSystemID = BAT_KND_MAIN;
+    ask.mStage = mJmpInf.mJumpLv;
+    JexSendMsgToS(ask);
+    const Json details(Json::Fields{{"Stage", ask.mStage}, {"Power", ask.mPower}});
+    post_report_data("JumpBattle", std::to_string(BAT_KND_MAIN), details.dump());
+}

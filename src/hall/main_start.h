@@ -1,0 +1,38 @@
+#pragma once
+
+#include <functional>
+
+#include "base/subscription.h"
+#include "engine/layout.h"
+#include "player/level_skip.h"
+
+class Button;
+class Label;
+struct BatMsgSCStart;
+
+/// The campaign's buttons to fight the next stage, and to skip a few by whoever has outgrown them.
+struct MainStartButtons {
+    Button *btnStart, *btnGo, *btnJump;  // the second lies over the first while a skip is offered
+    Label* JupLvTx;
+    void bind(Binder& b) { b("btnStart", btnStart)("btnGo", btnGo)("btnJump", btnJump)("JupLvTx", JupLvTx); }
+};
+
+/// Asks the server for the next battle of the main stage. It begins only when the server agrees.
+class MainStart {
+public:
+    MainStart(const MainStartButtons& buttons, std::function<void(const BatMsgSCStart&)> begin);
+
+    void ref_main_jump_inf();  // the player's power, his stage or the day is another one
+    const LevelSkip& get_jump_inf() const { return mJmpInf; }
+    void click_battle_start(bool bGo);  // `bGo`: also while a skip is offered
+
+private:
+    void send_msg_main_start();
+    void send_msg_main_jump();
+    void answered(const BatMsgSCStart& reply);
+
+    MainStartButtons ui_;
+    std::function<void(const BatMsgSCStart&)> begin_;
+    LevelSkip mJmpInf;
+    Subscription start_, jump_;  // answers that are still to come
+};

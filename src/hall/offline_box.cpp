@@ -1,0 +1,123 @@
+#include "hall/offline_box.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/guide.h"
+#include "app/view.h"
+#include "base/game_text.h"
+#include "base/times.h"
+#include "common/flights.h"
+#include "common/item_cell.h"
+#include "common/locks.h"
+#include "engine/button.h"
+#include "engine/list.h"
+#include "net/packet_mgr.h"
+#include "player/battle_bag.h"
+#include "player/events.h"
+#include "player/special_items.h"
+#include "protocol/idle_reward.h"
+#include "tables/item.h"
+
+namespace {
+
+constexpr const char* kName = "QvOffBox";
+constexpr float kCell = 187;
+
+struct OfflineLayout {
+    static constexpr auto kLayout = "GJOfflineUI";
+    Label *gold, *hero_exp, *exp, *times;
+    List* list;
+    Button *ok, *close;
+    Node* tips;
+    void bind(Binder& b) {
+        b("item1/txtIn", gold)("item2/txtIn", hero_exp)("item3/txtIn", exp)("times", times);
+        b("list", list)("ok", ok)("close", close)("tips", tips);
+    }
+};
+
+class QvOfflineBox : public BaseTip {
+public:
+    QvOfflineBox();
+    void refresh();
+    void fly_away();
+
+private:
+    void show_time();
+
+    OfflineLayout ui_;
+};
+
+void set_product_percent(double a_day, Label& label) {
+    const auto a_minute = static_cast<int64_t>(std::floor(a_day / 1440));
+    label.set_text("+" + format_game_text(1975, "%d/分", {a_minute}));
+}
+
+QvOfflineBox::QvOfflineBox() : ui_(load<OfflineLayout>()) {
+    set_name(kName);
+    ui_.close->on_click([this] { onClose(); });
+    ui_.ok->on_click([] {
+        lock_world_touch(0.3);
+        JexSendMsgToS(GJMsgCSPick{});
+        get_guide_instance().show_guide_lock(true, 0.03);
+        events().raise(EVN_OFFLINE_NEXT);
+    });
+    every(0.2, [this](double) { show_time(); });
+    refresh();
+}
+
+void QvOfflineBox::show_time() {
+    const BatOBJBag& bag = get_battle_bag();
+    if (bag.mZanTM == 0) return;
+    const auto idle = get_local_time() - bag.mZanTM;
+    ui_.times->set_text(to_hh_mm_ss(std::clamp<int64_t>(idle, 0, bag.mMaxGJTM)));
+}
+
+void QvOfflineBox::refresh() {
+    const BatOBJBag& bag = get_battle_bag();
+    set_product_percent(bag.mCoinDay, *ui_.gold);
+    set_product_percent(bag.mHeroExDay, *ui_.hero_exp);
+    set_product_percent(bag.mExDay, *ui_.exp);
+    show_time();
+
+    ui_.list->clear();
+    const bool nothing = !bag.mItmGJ || bag.mItmGJ->empty();
+    ui_.tips->set_visible(nothing);
+    if (nothing) return;
+    for (const Reward& reward : *bag.mItmGJ) {
+        const auto* thing = std::get_if<ItemDT>(&reward.what);
+        if (!thing || !get_item_of(thing->mCfgID)) continue;
+        auto cell = create_click_node_item(*thing);
+        cell->fit_into({kCell, kCell});
+        ui_.list->push(std::move(cell));
+    }
+}
+
+void QvOfflineBox::fly_away() {
+    for (int i = 0; i < ui_.list->count(); ++i) {
+        const auto& cell = dynamic_cast<const ItemNode&>(*ui_.list->row(i));
+        switch (cell.getItemData().mCfgID) {
+            case ITM_MY_GOLD: fly_pickup_in_main(cell, DROP_TYPE_GOLD); break;
+            case ITM_MY_GEMS: fly_pickup_in_main(cell, DROP_TYPE_GEMS); break;
+            case ITM_MY_EXP: fly_pickup_in_main(cell, DROP_TYPE_EXP); break;
+            default: show_pickup_gold_atlas(cell);
+        }
+    }
+    remove();
+}
+
+QvOfflineBox* find_box() {
+    DORoruSCN* root = get_dororu_scene();
+    return root ? dynamic_cast<QvOfflineBox*>(root->find_view(Layer::Main, kName)) : nullptr;
+}
+
+}  // namespace
+
+void create_offline_box() {
+    if (QvOfflineBox* open = find_box()) return open->refresh();
+    show_view(Layer::Main, make_node<QvOfflineBox>());
+}
+
+void update_offline_box() {
+    if (QvOfflineBox* open = find_box()) open->fly_away();
+}

@@ -1,0 +1,36 @@
+#include "common/hub.h"
+#include "common/tab_scene.h"
+#include "hall/hall_test.h"
+#include "tables/system_ids.h"
+
+TEST_F(HallTest, TheTownIsDraggedAndItsHousesOpen) {
+    enter_hall();
+    int opened = 0;
+    get_main_ctrl().add(SID_PUB, [&](const OpenRequest&) { ++opened; });
+    switch_bottom_button("cityBTN");
+    pass(0.5);
+    tap("jzHJiuD");
+    EXPECT_EQ(opened, 1);
+
+    const Node& tavern = *find("jzHJiuD");
+    const auto place = [&] { return tavern.to_world({165, 200}); };
+    const Vec2 before = place();
+    touch.down(0, before);
+    touch.move(0, before + Vec2{-120, 60});
+    touch.up(0, before + Vec2{-120, 60});
+    EXPECT_EQ(opened, 1);
+    EXPECT_NEAR(place().x, before.x - 120, 1);
+
+    touch.down(0, {540, 900});  // however far: the town covers the screen
+    touch.move(0, {9000, -9000});
+    touch.up(0, {9000, -9000});
+    const Rect town = tavern.parent()->bounding_box();
+    EXPECT_LE(town.x, 0);
+    EXPECT_GE(town.y + town.h, 1920);
+
+    events().raise(EVN_SHOW_CITY, false);  // a window covers it
+    EXPECT_FALSE(find("jzHJiuD"));
+    tap("btmBTN/batBTN");
+    events().raise(EVN_SHOW_CITY, true);  // and closes while another tab is shown
+    EXPECT_FALSE(find("jzHJiuD"));
+}
