@@ -1,0 +1,40 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "protocol/dynamic_gift.h"
+
+/// What the gift shop offers, and in which order its cards show it.
+
+enum GiftId : int32_t {
+    GIFT_LCHL = 110,  // rewards for all top-ups together
+    GIFT_KFKH = 120,  // the opening's carnival
+    GIFT_XSJX = 130,  // limited selection
+    GIFT_DPAY = 132,  // rewards for the day's top-ups
+    GIFT_XLLB = 220,  // limited packs
+    GIFT_HYML = 320,  // battle pass
+    GIFT_TZLB = 410,  // investment
+    GIFT_JJLB = 430,  // fund
+    GIFT_XSLB = 520,  // for new players
+    GIFT_TQLB = 530,  // privileges of a month
+    GIFT_ZHLB = 531,  // and for ever
+    GIFT_DTLB = 900,  // + type: made up by the server
+};
+
+struct GiftEntry {
+    int32_t id;
+    const char* name;
+    int32_t systemID;  // 0: always open
+    int32_t redID;
+    int32_t line, row;   // its card, and its place there
+    bool mbShow = true;  // else it only keeps its place
+};
+
+/// The cards from the top, each with its entries from the left. Of two that share a place the first one counts.
+using GiftCard = std::vector<const GiftEntry*>;
+std::vector<GiftCard> getAllShowGiftList();
+
+/// Which gifts of its own making the server has open now.
+void take_dynamic_gifts(const std::vector<DynamicActivity>& gifts);
+bool checkIsShowDTGift(int32_t type);

@@ -1,0 +1,42 @@
+#include "base/times.h"
+#include "common/hub.h"
+#include "common/tab_scene.h"
+#include "hall/gift_list.h"
+#include "hall/hall_test.h"
+#include "tables/system_ids.h"
+
+TEST_F(HallTest, TheShopsCardsTurnAndOpen) {
+    enter_hall();
+    int opened = 0;
+    get_main_ctrl().add(G_LCHL_SYS_ID, [&](const OpenRequest&) { ++opened; });
+    switch_bottom_button("guildBTN");
+    pass(0.5);
+    ASSERT_EQ(text("Image_1/title"), "累充豪礼");
+
+    const Node& first = *find("Image_1");
+    const Vec2 middle = first.to_world({first.size().w / 2, first.size().h / 2});
+    const auto slide = [&](float up) {
+        touch.down(0, middle);
+        touch.move(0, middle + Vec2{0, up});
+        touch.up(0, middle + Vec2{0, up});
+        pass(0.8);
+    };
+    slide(20);  // a finger that trembles
+    EXPECT_EQ(opened, 1);
+    slide(30);
+    EXPECT_EQ(opened, 1);
+    EXPECT_EQ(text("ScrollView_14/Image_1/title"), "特权订阅");
+    slide(-30);
+    slide(-30);
+    EXPECT_EQ(text("ScrollView_14/Image_1/title"), "新手礼包") << "the last card comes above the first";
+}
+
+TEST_F(HallTest, GiftsOfTheServersOwnMakingComeAndGo) {
+    const auto cards = getAllShowGiftList().size();
+    const auto now = static_cast<int32_t>(get_local_time());
+    DynamicActivity gift{.mState = 1, .mActType = DYNAMIC_GIFT_MATERIAL, .mStartTime = now - 10, .mEndTime = now + 10};
+    take_dynamic_gifts({gift});
+    EXPECT_EQ(getAllShowGiftList().size(), cards + 1);
+    pass(11);
+    EXPECT_EQ(getAllShowGiftList().size(), cards);
+}
