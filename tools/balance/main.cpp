@@ -6,7 +6,8 @@
 //     balance --heroes         and each hero
 //     balance --start          a new player's first stages
 //     balance --duels          players against each other
-//     balance --tune           writes the stages' strengths so that teams of a stage's own power win half of the time
+//     balance --tune           (with --first and --last: some stages only) writes the stages' strengths so that teams
+//     of a stage's own power win half of the time
 
 #include <algorithm>
 #include <cmath>
@@ -44,6 +45,14 @@ BattleTeam mixed_team(uint64_t seed) {
     return team;
 }
 
+/// What players have beside their heroes by the time that they come to a stage.
+void add_company(BattleTeam& team, int32_t stage) {
+    if (stage > 8) team.leader.unit = 2001 + stage % 3;
+    if (stage > 10) team.buildings.push_back({.unit = 8001 + stage % 4});
+    for (int32_t army = 0; army < std::min((stage - 10) / 10, 3); ++army)
+        team.armies.push_back({.unit = 4001 + (stage + army) % 4});
+}
+
 struct Tally {
     int wins = 0, fights = 0;
     double seconds = 0, castle = 0;
@@ -60,12 +69,13 @@ Tally fight(int32_t stage, double share, int fights, double strength = 1) {
         const auto seed = static_cast<uint64_t>(stage * 1000 + i);
         BattleTeam team = mixed_team(seed);
         team.strength = share * strength_of(stage);
+        add_company(team, stage);
         Battle battle;
         battle.setup.seed = seed;
         place_team(battle, OWN_SIDE, team);
         if (!prepare_stage(battle, stage, share * stage_power)) return tally;
-        battle.field.coefficient *= strength;
-        const BattleOutcome outcome = play_to_end(battle);
+        battle.setup.coefficient *= strength;
+        const BattleOutcome outcome = play_to_end(battle, &team);
         ++tally.fights;
         tally.wins += outcome.result == BattleResult::win;
         tally.seconds += outcome.seconds / fights;
@@ -112,6 +122,7 @@ void show_start(int fights) {
 void show_stage(int32_t stage) {
     BattleTeam team = mixed_team(static_cast<uint64_t>(stage));
     team.strength = strength_of(stage);
+    add_company(team, stage);
     const BattleOutcome outcome = play_stage(stage, team, power_of_stage(stage), 1);
     std::printf("stage %d: result %d after %.0f s, castle %.0f %%\n", stage, static_cast<int>(outcome.result),
                 outcome.seconds, 100 * outcome.castle);
@@ -140,6 +151,7 @@ void show_worth(int fights, bool by_hero) {
             ++count[hero->mUnitJob];
         }
         team.strength = strength_of(stage);
+        add_company(team, stage);
         const BattleOutcome outcome = play_stage(stage, team, power_of_stage(stage), static_cast<uint64_t>(i));
         const auto note = [&](Tally& tally) {
             ++tally.fights;
@@ -207,23 +219,24 @@ void show_duels(int fights) {
 }
 
 /// Each stage's enemies are different, so each gets the strength at which its own power wins every other fight.
-void tune(int32_t last, const std::string& file, int fights) {
+void tune(int32_t first, int32_t last, const std::string& file, int fights) {
+    std::map<int32_t, double> strengths;
+    for (int32_t stage = 1; stage <= 60; ++stage)
+        strengths[stage] = get_bat_main_data(stage)->get_main_copy(stage)->mCpyDiff;
+    for (int32_t stage = first; stage <= last; ++stage) {
+        double low = 0.3, high = 5;
+        for (int round = 0; round < 8; ++round) {
+            const double middle = std::sqrt(low * high);
+            (fight(stage, 1, fights, middle / strengths[stage]).rate() > 0.5 ? low : high) = middle;
+        }
+        strengths[stage] = std::sqrt(low * high);
+        std::printf("%d: %.3f\n", stage, strengths[stage]);
+    }
     std::ofstream out(file);
     out << "# How strong a stage's enemies are, so that a team of its own power wins every other fight. Written by\n"
            "#     balance --tune\n"
            "stage,strength\n";
-    for (int32_t stage = 1; stage <= last; ++stage) {
-        const CopyBatCsv* copy = get_bat_main_data(stage)->get_main_copy(stage);
-        double low = 0.05, high = 4;
-        for (int round = 0; round < 9; ++round) {
-            const double middle = std::sqrt(low * high);
-            (fight(stage, 1, fights, middle / copy->mCpyDiff).rate() > 0.5 ? low : high) = middle;
-        }
-        char line[60];
-        std::snprintf(line, sizeof line, "%d,%.3f\n", stage, std::sqrt(low * high));
-        out << line;
-        std::fputs(line, stdout);
-    }
+    for (const auto& [stage, strength] : strengths) out << stage << ',' << std::round(strength * 1000) / 1000 << '\n';
 }
 
 }  // namespace
@@ -244,7 +257,8 @@ int main(int argc, char** argv) {
     }
     const LogCapture quiet;  // what the tables lack, the tests tell
     const int fights = option("--fights") ? std::max(std::atoi(option("--fights")), 1) : 40;
-    const int32_t last = option("--last") ? std::max(std::atoi(option("--last")), 1) : 60;
+    const int32_t first = option("--first") ? std::clamp(std::atoi(option("--first")), 1, 60) : 1;
+    const int32_t last = option("--last") ? std::clamp(std::atoi(option("--last")), 1, 60) : 60;
     if (option("--stage")) {
         show_stage(std::max(std::atoi(option("--stage")), 1));
     } else if (option("--jobs") || option("--heroes")) {
@@ -254,7 +268,7 @@ int main(int argc, char** argv) {
     } else if (option("--duels")) {
         show_duels(fights * 10);
     } else if (option("--tune")) {
-        tune(last, "content/game/battle_stages.csv", fights);
+        tune(first, last, "content/game/battle_stages.csv", fights);
     } else {
         show_campaign(last, fights);
     }

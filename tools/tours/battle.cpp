@@ -9,7 +9,11 @@ namespace {
 
 struct BattleView : QVBaseUI {
     explicit BattleView(int32_t number) {
-        const BattleTeam team = team_for_stage(number, {10101, 10306, 10407, 10104, 10103, 10505});
+        BattleTeam team = team_for_stage(number, {10101, 10306, 10407, 10104, 10103, 10505});
+        if (number > 20) {
+            team.leader = {.unit = 2001, .level = 10};
+            team.armies = {{.unit = 4001, .level = 10}, {.unit = 4002, .level = 10}};
+        }
         BattleShow& show = add(make_node<BattleShow>("tour", number, team, power_of_stage(number)));
         show.world()->set_seed(3);
         show.start();

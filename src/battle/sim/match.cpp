@@ -3,10 +3,13 @@
 #include <algorithm>
 
 #include "tables/battle_copy.h"
+#include "tables/building.h"
 #include "tables/constant.h"
 #include "tables/enemy_team.h"
 #include "tables/growth.h"
 #include "tables/hero_level.h"
+#include "tables/race_job.h"
+#include "tables/training.h"
 
 namespace {
 
@@ -51,7 +54,54 @@ void place_archers(Battle& battle, uint8_t side, const BattleTeam& team, float u
     }
 }
 
+void place_buildings(Battle& battle, uint8_t side, const BattleTeam& team, float up) {
+    for (size_t i = 0; i < team.buildings.size() && i < MAX_BUILD; ++i) {
+        const BattleTeam::Member& member = team.buildings[i];
+        const int32_t building = battle.make(side, member.unit);
+        Loadout* loadout = loadout_of(battle, building);
+        if (!loadout) continue;
+        loadout->set(PROP_Attack, static_cast<double>(get_building_att_value(member.unit, member.level)));
+        loadout->push("strength", times(team.strength));
+        battle.put_on_wall(building, 10 + static_cast<int32_t>(i),
+                           {195 + 230.f * static_cast<float>(i), battle.field.sides[side].castle_y - up * 20});
+        battle.settle(building);
+    }
+}
+
+BattleEntry entry_of(const BattleTeam& team, size_t slot) {
+    const BattleTeam::Member& who = slot == 0 ? team.leader : team.armies[slot - 1];
+    BattleEntry entry{.unit = who.unit,
+                      .level = who.level,
+                      .command = team.command,
+                      .formation = 1,
+                      .layout = static_cast<int32_t>(slot),
+                      .revives = true};
+    const auto set = [&](int32_t property, int64_t value) {
+        entry.properties.emplace_back(property, static_cast<double>(value) * team.strength);
+    };
+    if (slot == 0) {
+        set(PROP_MaxHP, get_lead_life_value(who.unit, team.command, who.level));
+        set(PROP_Attack, get_lead_att_value(who.unit, team.command, who.level));
+        set(PROP_Armor, get_lead_defence_value(who.unit, team.command, who.level));
+        return entry;
+    }
+    entry.count = get_army_counts(who.unit);
+    set(PROP_MaxHP, get_army_life_value(who.unit, who.level));
+    set(PROP_Attack, get_army_att_value(who.unit, who.level));
+    set(PROP_Armor, get_army_defence_value(who.unit, who.level));
+    return entry;
+}
+
 }  // namespace
+
+std::vector<TimedEntry> entries_of(const BattleTeam& team) {
+    std::vector<TimedEntry> entries;
+    if (team.leader.unit > 0) entries.push_back({0.5, entry_of(team, 0)});
+    for (size_t slot = 1; slot <= team.armies.size(); ++slot) {
+        entries.push_back({0.5 + static_cast<double>(slot), entry_of(team, slot)});
+    }
+    return entries;
+}
 
 double power_of_stage(int32_t stage) {
     const MainBatCsv* row = get_bat_main_data(stage);
@@ -74,6 +124,7 @@ void place_team(Battle& battle, uint8_t side, const BattleTeam& team) {
     const float wall = battle.field.sides[side].castle_y;
     place_castle(battle, side, team);
     place_archers(battle, side, team, up);
+    place_buildings(battle, side, team, up);
     for (size_t place = 0; place < team.heroes.size() && place < MAX_GUARD; ++place) {
         const BattleTeam::Member& member = team.heroes[place];
         const int32_t hero = battle.make(side, member.unit);
@@ -128,9 +179,14 @@ bool prepare_stage(Battle& battle, int32_t stage, double player_power) {
     return true;
 }
 
-BattleOutcome play_to_end(Battle& battle) {
+BattleOutcome play_to_end(Battle& battle, const BattleTeam* enters) {
+    const std::vector<TimedEntry> entries = enters ? entries_of(*enters) : std::vector<TimedEntry>{};
+    auto next = entries.begin();
     battle.start();
-    while (battle.running()) battle.step();
+    while (battle.running()) {
+        for (; next != entries.end() && next->seconds <= battle.seconds(); ++next) battle.enter(next->entry);
+        battle.step();
+    }
     return {battle.result(), battle.seconds(), battle.castle_share(OWN_SIDE), battle.field.sides[OWN_SIDE].records};
 }
 
@@ -139,5 +195,5 @@ BattleOutcome play_stage(int32_t stage, const BattleTeam& team, double player_po
     battle.setup.seed = seed;
     place_team(battle, OWN_SIDE, team);
     if (!prepare_stage(battle, stage, player_power)) return {};
-    return play_to_end(battle);
+    return play_to_end(battle, &team);
 }

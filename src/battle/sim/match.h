@@ -40,5 +40,12 @@ void place_in_front(Battle& battle, uint8_t side, const BattleTeam& team);
 /// Prepares a main stage with its waves. False when the tables don't have it.
 bool prepare_stage(Battle& battle, int32_t stage, double player_power);
 
-BattleOutcome play_to_end(Battle& battle);
+/// A leader enters half a second after the start, and armies one second after each other.
+struct TimedEntry {
+    double seconds;
+    BattleEntry entry;
+};
+std::vector<TimedEntry> entries_of(const BattleTeam& team);
+
+BattleOutcome play_to_end(Battle& battle, const BattleTeam* enters = nullptr);
 BattleOutcome play_stage(int32_t stage, const BattleTeam& team, double player_power, uint64_t seed);

@@ -54,7 +54,8 @@ Blow work_out_blow(BattleField& field, Fighter& by, const Fighter& to, const JXA
     }
     blow.amount = operation.mAttVal * growth * right_value(field, operation, by, to);
     if (operation.mPropID != PROP_RealDmg) {
-        const double attack = std::max(by.now[PROP_Attack], 1.0);
+        // Armour is measured against the stronger of both, so that many small blows aren't lost on it.
+        const double attack = std::max({by.now[PROP_Attack], to.now[PROP_Attack], 1.0});
         double armour = std::max(to.now[PROP_Armor] - by.now[PROP_ArmorB], 0.0);
         if (attacker.damage == DAM_AP) armour *= victim.magic_share;
         blow.amount *= attack / (attack + armour);

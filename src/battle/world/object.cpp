@@ -290,7 +290,12 @@ void BattleObj::show(const Fighter& fighter, float part) {
         card_.play_idle();
     }
     if (!fighter.locked_facing) card_.face({fighter.facing.x, fighter.facing.y});
-    if (hurt_ && !fighter.has(BOF_GOD)) card_.flash();
+    // Who stands in a rain of arrows would only ever be red.
+    const int32_t now = world_.sim().field.now;
+    if (hurt_ && !fighter.has(BOF_GOD) && now - flashed_ > BatRule::kStepsPerSecond / 2) {
+        flashed_ = now;
+        card_.flash();
+    }
     hurt_ = false;
     Color tint;
     for (size_t i = 0; i < fighter.status_count && tint == Color{}; ++i) {

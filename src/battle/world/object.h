@@ -102,7 +102,7 @@ private:
     Vec2 before_, now_, offset_;
     float scale_ = 1, disc_scale_ = 1, card_up_ = 0;
     double shown_life_ = 1, energy_share_ = 0;
-    int32_t last_cast_ = 0;
+    int32_t last_cast_ = 0, flashed_ = -100;
     double last_damage_ = -1;
     int32_t artifact_skill_ = 0;
     bool fixed_z_ = false, bars_ = true, hurt_ = false, fallen_ = false, wall_ = false;

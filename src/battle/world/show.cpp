@@ -18,7 +18,7 @@ constexpr float kWall = 530;  // where the castle is attacked
 }  // namespace
 
 BattleShow::BattleShow(std::string world, int32_t stage, const BattleTeam& team, double player_power, float height)
-    : world_(std::move(world)), stage_(stage) {
+    : world_(std::move(world)), stage_(stage), entries_(entries_of(team)) {
     set_size({kDesignSize.w, height});
     const MainBatCsv* row = stage > 0 ? get_bat_main_data(stage) : get_bat_view_data();
     const CopyBatCsv* copy = row ? row->get_main_copy(stage) : nullptr;
@@ -142,7 +142,14 @@ void BattleShow::prepare(int32_t stage, double player_power) {
 }
 
 void BattleShow::start() {
-    if (BattleWorld* battle = world()) battle->start_battle_world();
+    BattleWorld* battle = world();
+    if (!battle) return;
+    battle->start_battle_world();
+    for (const TimedEntry& late : entries_) {
+        after(late.seconds, [this, entry = late.entry] {
+            if (BattleWorld* fought = world()) fought->enter_army(entry);
+        });
+    }
 }
 
 void BattleShow::hear(int32_t event, double first, double second, const std::string& text) {

@@ -25,6 +25,7 @@ private:
     std::string world_;
     std::string title_;
     int32_t stage_;
+    std::vector<TimedEntry> entries_;
     bool paused_ = false, fast_ = false;
 
     struct Bar : Node {
