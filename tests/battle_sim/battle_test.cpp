@@ -97,8 +97,9 @@ TEST_F(BattleTest, TheCampaignIsFair) {
         int won = 0;
         for (int32_t stage = 1; stage <= 60; ++stage) {
             const double strength = get_bat_main_data(stage)->get_prop_coef(stage, 0).mCfgDif;
-            won +=
-                play_stage(stage, team(share * strength), share * power_of_stage(stage), 1).result == BattleResult::win;
+            BattleTeam whole = team(share * strength);
+            add_company(whole, stage);
+            won += play_stage(stage, whole, share * power_of_stage(stage), 1).result == BattleResult::win;
         }
         return won;
     };

@@ -45,14 +45,6 @@ BattleTeam mixed_team(uint64_t seed) {
     return team;
 }
 
-/// What players have beside their heroes by the time that they come to a stage.
-void add_company(BattleTeam& team, int32_t stage) {
-    if (stage > 8) team.leader.unit = 2001 + stage % 3;
-    if (stage > 10) team.buildings.push_back({.unit = 8001 + stage % 4});
-    for (int32_t army = 0; army < std::min((stage - 10) / 10, 3); ++army)
-        team.armies.push_back({.unit = 4001 + (stage + army) % 4});
-}
-
 struct Tally {
     int wins = 0, fights = 0;
     double seconds = 0, castle = 0;

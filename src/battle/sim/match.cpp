@@ -103,6 +103,13 @@ std::vector<TimedEntry> entries_of(const BattleTeam& team) {
     return entries;
 }
 
+void add_company(BattleTeam& team, int32_t stage) {
+    if (stage > 8) team.leader.unit = 2001 + stage % 3;
+    if (stage > 10) team.buildings.push_back({.unit = 8001 + stage % 4});
+    for (int32_t army = 0; army < std::min((stage - 10) / 10, 3); ++army)
+        team.armies.push_back({.unit = 4001 + (stage + army) % 4});
+}
+
 double power_of_stage(int32_t stage) {
     const MainBatCsv* row = get_bat_main_data(stage);
     return row ? row->get_prop_coef(stage, 0).mCfgDif * get_const_value(1171, 1) : 0;

@@ -24,6 +24,9 @@ struct BattleTeam {
 BattleTeam team_for_stage(int32_t stage, const std::vector<int32_t>& heroes);
 double power_of_stage(int32_t stage);
 
+/// Gives it the leader, buildings and armies that players have by the time that they come to a stage.
+void add_company(BattleTeam& team, int32_t stage);
+
 struct BattleOutcome {
     BattleResult result = BattleResult::none;
     double seconds = 0;

@@ -99,6 +99,15 @@ void strike_all(BattleField& field, Fighter& by, int16_t index, Fighter* target)
     }
 }
 
+/// The nearest one, looked for in growing circles: in a crowd the first one is enough.
+Fighter* seek_nearest(BattleField& field, const Fighter& by, float reach) {
+    static const SkillPlan nearest{};
+    for (float close = 200; close < reach; close *= 2) {
+        if (Fighter* foe = seek_foe(field, by, nearest, by.at, close)) return foe;
+    }
+    return seek_foe(field, by, nearest, by.at, reach);
+}
+
 bool in_reach(const BattleField& field, const Fighter& by, const Fighter& to) {
     return distance_to(field, by, to) <= by.reach;
 }
@@ -109,13 +118,12 @@ void look_around(BattleField& field, Fighter& by) {
         by.target = taunter->id;
         return;
     }
-    static const SkillPlan nearest{};
     const FighterPlan& plan = field.plan(by);
     const bool ignores = plan.target == TGT_TOWER || (plan.move == UMVT_SKY && by.marches);
     const float eyes = field.tower ? BatRule::kTowerSight : BatRule::kSight;
     const float guard = field.tower ? std::max(by.reach, BatRule::kTowerGuard) : BatRule::kGuard;
     const float sight = by.fixed || by.wall ? by.reach : std::max(by.reach, eyes);
-    Fighter* foe = ignores ? nullptr : seek_foe(field, by, nearest, by.at, sight);
+    Fighter* foe = ignores ? nullptr : seek_nearest(field, by, sight);
     if (foe && !by.marches && !by.fixed && !by.wall) {
         // A guard doesn't follow further than its post allows.
         const float dx = foe->at.x - by.home.x, dy = foe->at.y - by.home.y;
