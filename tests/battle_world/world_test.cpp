@@ -62,12 +62,16 @@ TEST_F(WorldTest, TellsItsEndInTheOrderThatHostsRelyOn) {
     world->stop_battle_world();  // every preparation does, and nobody must hear of it
     EXPECT_TRUE(events.empty());
 
+    std::string told;
+    world->get_battle_obj(hero)->attach_event_call(
+        [&](const std::string& event, const std::string& text) { told += event + " " + text + " "; });
     start(*world);
     EXPECT_EQ(world->get_battle_obj(hero)->get_obj_id(), hero);
     run(90);
     EXPECT_EQ(result, static_cast<int32_t>(BattleResult::win));
     EXPECT_EQ(events, (std::vector<int32_t>{BEID_SHOW_COEF, BEID_START_TIME, BEID_WILL_END, BEID_BAT_INF,
                                             BEID_BAT_FINISH, BEID_SHOW_OVER, BEID_BAT_END}));
+    EXPECT_TRUE(told.starts_with("ShowMP 1 ")) << told;
     EXPECT_EQ(world->get_batinf_count(true), 2);
     EXPECT_GT(world->get_batinf_data(1).mComNum, 0);
     EXPECT_EQ(world->get_batinf_data(7).mUnitID, 0);

@@ -21,12 +21,14 @@ Image& add_still(Node& field, const std::string& picture, Vec2 foot, Vec2 anchor
 }  // namespace
 
 void add_battle_land(Node& field, const BattleLand& land) {
-    Image& ground = add_still(field, (land.scene ? *land.scene : ScnBatCsv()).get_scn_bkg(), {kMiddle, 0}, {0.5f, 0}, kGroundZ);
+    Image& ground =
+        add_still(field, (land.scene ? *land.scene : ScnBatCsv()).get_scn_bkg(), {kMiddle, 0}, {0.5f, 0}, kGroundZ);
     ground.set_scale(std::max({1.f, land.seen.w / ground.size().w, land.seen.h / ground.size().h}));
 
     const auto walls = static_cast<int>(std::ceil((land.seen.w / kDesignSize.w - 1) / 2));  // more of it on each side
     for (int i = -walls; i <= walls; ++i) {
-        add_still(field, "battle/wall.png", {kMiddle + kDesignSize.w * static_cast<float>(i), land.wall + 30}, {0.5f, 1}, kWallZ);
+        add_still(field, "battle/wall.png", {kMiddle + kDesignSize.w * static_cast<float>(i), land.wall + 30},
+                  {0.5f, 1}, kWallZ);
     }
 
     Random random(static_cast<uint64_t>(land.kind));
@@ -34,7 +36,8 @@ void add_battle_land(Node& field, const BattleLand& land) {
     const float edge = land.seen.w / 2 - 70;
     for (int i = 0; i < 7; ++i) {
         const Vec2 foot{near(kMiddle + (i % 2 ? edge : -edge)), near(land.wall + 230 + 150.f * static_cast<float>(i))};
-        const std::string what = random.between(0, 3) ? "tree" + std::to_string(land.kind / 10 % 6 + 1) : "stone" + std::to_string(random.between(1, 3));
+        const std::string what = random.between(0, 3) ? "tree" + std::to_string(land.kind / 10 % 6 + 1)
+                                                      : "stone" + std::to_string(random.between(1, 3));
         add_still(field, "battle/" + what + ".png", foot, {0.5f, 0.05f}, static_cast<int>(kStanding - foot.y));
     }
 }

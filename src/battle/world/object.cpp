@@ -264,17 +264,22 @@ void BattleObj::stepped(const Fighter& fighter) {
         card_.play(ANI_DJ, true);
     }
     energy_share_ = fighter.active.plan >= 0 ? fighter.energy / BatRule::kEnergy : 0;
-    if (fighter.wall > 0 && fighter.cast > 0 && on_event_) {
-        // The banner of a skill: that it begins, and what it has done so far.
-        const std::string cast = std::to_string(fighter.cast);
-        if (fighter.cast != last_cast_) {
-            last_cast_ = fighter.cast;
-            last_damage_ = 0;
-            tell("SklShow", cast + "|1|" + std::to_string(world_.sim().field.book.skill_plan(fighter.active.plan).id));
-        } else if (fighter.cast_damage != last_damage_) {
-            last_damage_ = fighter.cast_damage;
-            tell("SklShow", cast + "|2|" + plain(last_damage_));
-        }
+}
+
+void BattleObj::report(const Fighter& fighter) {
+    if (!on_event_) return;
+    if (!shows_energy_) {
+        shows_energy_ = true;
+        tell("ShowMP", "1");
+    } else if (fighter.cast != last_cast_) {
+        // The banner of a skill: that it begins, and then what it has done so far.
+        last_cast_ = fighter.cast;
+        last_damage_ = 0;
+        const int32_t skill = world_.sim().field.book.skill_plan(fighter.active.plan).id;
+        tell("SklShow", std::to_string(fighter.cast) + "|1|" + std::to_string(skill));
+    } else if (fighter.cast_damage != last_damage_) {
+        last_damage_ = fighter.cast_damage;
+        tell("SklShow", std::to_string(fighter.cast) + "|2|" + plain(last_damage_));
     }
 }
 

@@ -84,6 +84,7 @@ public:
 
     void tell(const std::string& event, const std::string& text);
     void stepped(const Fighter& fighter);           // after each step of the simulation
+    void report(const Fighter& fighter);            // tells whoever listens to it, one thing at a time
     void show(const Fighter& fighter, float part);  // between two of them
     void swing(bool skill);
     void fall();
@@ -106,5 +107,6 @@ private:
     double last_damage_ = -1;
     int32_t artifact_skill_ = 0;
     bool fixed_z_ = false, bars_ = true, hurt_ = false, fallen_ = false, wall_ = false;
+    bool shows_energy_ = false;
     std::function<void(const std::string&, const std::string&)> on_event_;
 };

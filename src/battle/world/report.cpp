@@ -81,21 +81,28 @@ bool BattleWorld::report() {
         if (!told) return false;
     }
     if (field.tower && !report_tower()) return false;
-    // Energy only when it changed: a full bar plays a sound each time.
-    for (int32_t i = 0; i < field.used; ++i) {
+    return report_heroes();
+}
+
+bool BattleWorld::report_heroes() {
+    const BattleField& field = battle_.field;
+    const int run = run_;
+    for (int32_t i = 0; i < field.used && battle_.begun(); ++i) {
         const Fighter& fighter = field.fighters[static_cast<size_t>(i)];
-        if ((fighter.wall == 0 && !field.tower) || fighter.side == FOE_SIDE || fighter.active.plan < 0 ||
-            !fighter.fights())
-            continue;
+        const bool shown = fighter.wall > 0 || field.tower;
+        if (!shown || fighter.side == FOE_SIDE || fighter.active.plan < 0 || !fighter.fights()) continue;
+        if (BattleObj* object = get_battle_obj(fighter.id)) object->report(fighter);
+        if (destroyed_ || run != run_) return false;
+
+        // Energy only when it changed: a full bar plays a sound each time.
         const auto energy = static_cast<int32_t>(fighter.energy);
         int32_t& told = told_energy_[fighter.id];
         if (energy == told) continue;
         told = energy;
-        const bool went_on =
-            field.tower
-                ? emit_td("UpdateMP",
-                          {{"ObjID", fighter.id}, {"CurMP", energy}, {"MaxMP", static_cast<int32_t>(BatRule::kEnergy)}})
-                : emit(BEID_UPDATE_MP, fighter.id, energy);
+        const auto most = static_cast<int32_t>(BatRule::kEnergy);
+        const bool went_on = field.tower
+                                 ? emit_td("UpdateMP", {{"ObjID", fighter.id}, {"CurMP", energy}, {"MaxMP", most}})
+                                 : emit(BEID_UPDATE_MP, fighter.id, energy);
         if (!went_on) return false;
     }
     return true;

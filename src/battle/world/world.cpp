@@ -42,20 +42,23 @@ BattleWorld::BattleWorld(int32_t kind, std::string name)
     });
 }
 
-BattleWorld::~BattleWorld() {
-    if (schedule_) UnRegistScheduleOf(schedule_);
+BattleWorld::~BattleWorld() { take_down(); }
+
+/// Its units don't outlive it, wherever they hang.
+void BattleWorld::take_down() {
+    if (schedule_) schedule_ = UnRegistScheduleOf(schedule_);
+    for (const auto& [id, object] : std::exchange(objects_, {})) {
+        if (object) object->remove();
+    }
+    if (effects_) effects_->remove();
 }
 
 void BattleWorld::destroy_battle_world() {
     const auto alive = shared_from_this();
     if (destroyed_) return;
     destroyed_ = true;
-    schedule_ = UnRegistScheduleOf(schedule_);
     on_event_ = nullptr;
-    for (const auto& [id, object] : objects_) {
-        if (object) object->remove();
-    }
-    if (effects_) effects_->remove();
+    take_down();
     std::erase(worlds(), alive);
 }
 

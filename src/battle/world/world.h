@@ -143,6 +143,7 @@ private:
     /// False when the receiver ended, stopped or prepared the world: whoever was about to go on must not.
     bool emit(int32_t event, double first = 0, double second = 0, const std::string& text = {});
     bool emit_td(const char* operation, Json::Fields fields);
+    bool report_heroes();
     bool report_tower();
     bool report_leader();
     bool step();
@@ -152,6 +153,7 @@ private:
     void show_objects(float part);
     BattleObj& object_of(const Fighter& fighter);
     void finish(bool won);
+    void take_down();
     void end();
     void show_over();
     std::string statistics() const;
