@@ -15,7 +15,7 @@ constexpr int kRequest = 1;
 void NeededFile::fetch() {
     ++tries_;
     wish_.on_try();
-    hold(send_http({.url = wish_.url}, [this](const HttpReply& reply) { read(reply); }), kRequest);
+    hold(send_http({.url = wish_.url, .seconds = 10}, [this](const HttpReply& reply) { read(reply); }), kRequest);
 }
 
 void NeededFile::read(const HttpReply& reply) {
