@@ -19,7 +19,7 @@ public:
     struct FlyTargets {
         Vec2 gold, gems, exp, bag;
     };
-    virtual FlyTargets fly_targets() const = 0;
+    virtual FlyTargets fly_targets() const { return {}; }
     virtual void on_recycle_node() {}           // gold, gems, experience
     virtual void on_recycle_bag_item_node() {}  // things
 };
