@@ -8,8 +8,9 @@
 namespace {
 
 struct BattleView : QVBaseUI {
-    explicit BattleView(int32_t number) {
+    BattleView(int32_t number, size_t heroes) {
         BattleTeam team = team_for_stage(number, {10101, 10306, 10407, 10104, 10103, 10505});
+        team.heroes.resize(heroes);
         if (number > 20) {
             team.leader = {.unit = 2001, .level = 10};
             team.armies = {{.unit = 4001, .level = 10}, {.unit = 4002, .level = 10}};
@@ -20,14 +21,15 @@ struct BattleView : QVBaseUI {
     }
 };
 
-bool visit(const char* name, int32_t number, double seconds) {
-    return tour.visit(
-        name, [number] { show_view(Layer::Main, make_node<BattleView>(number)); }, seconds);
+bool visit(const char* name, int32_t number, double seconds, size_t heroes = 6) {
+    const auto open = [=] { show_view(Layer::Main, make_node<BattleView>(number, heroes)); };
+    return tour.visit(name, open, seconds);
 }
 
 const bool early = visit("battle_stage12", 12, 24);
 const bool boss = visit("battle_boss20", 20, 30);
 const bool late = visit("battle_stage57", 57, 45);
+const bool burning = visit("battle_burning", 12, 34, 3);  // too few to hold the wall
 const bool idle = visit("battle_idle", 0, 40);
 
 }  // namespace

@@ -162,6 +162,7 @@ void BattleShow::hear(int32_t event, double first, double second, const std::str
         hear(BEID_CASTLE1, 1, 100, {});  // its heroes have strengthened the wall
     } else if (event == BEID_CASTLE1) {
         life_->share = static_cast<float>(second / 100);
+        show_damage(second);
         const BattleObj* castle = battle.get_castle_obj();
         const double most = castle ? castle->get_obj_prop(PROP_MaxHP) : 0;
         const auto number = [](double value) { return get_num_show(std::round(value), {.comma = true}); };
@@ -172,6 +173,20 @@ void BattleShow::hear(int32_t event, double first, double second, const std::str
     } else if (event == BEID_BAT_FINISH && second < 2) {
         say(second == 1 ? "守住了！" : "城墙倒了……");
     }
+}
+
+void BattleShow::show_damage(double percent) {
+    const CsvEffCastle* look = get_eff_castle(percent);
+    const std::string name = look ? look->mAtlNm : "", now = name + (look ? look->mAnima : "");
+    if (now == damage_) return;
+    damage_ = now;
+    if (Node* old = child("damage")) old->remove();
+    if (name.empty()) return;
+    Owned<Skeleton> fire = make_skeleton("atlres/uiskle/" + name);
+    fire->set_name("damage");
+    fire->set_position({540, kWall - 60});
+    fire->setAnimation(0, look->mAnima, true);
+    add(std::move(fire), 5640);
 }
 
 void BattleShow::say(const std::string& text) {

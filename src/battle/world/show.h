@@ -20,10 +20,12 @@ private:
     void prepare(int32_t stage, double player_power);
     void hear(int32_t event, double first, double second, const std::string& text);
     void say(const std::string& text);
+    void show_damage(double percent);
     void add_controls();
 
     std::string world_;
     std::string title_;
+    std::string damage_;  // how the castle looks
     int32_t stage_;
     std::vector<TimedEntry> entries_;
     bool paused_ = false, fast_ = false;

@@ -118,7 +118,7 @@ def add_scenes(build):
 
 def add_castle_looks(build):
     table = build.table("tables/Config_CastleEff.csv", key="CastleHP")
-    for percent, look in ((100, ""), (75, "castle_smoke"), (50, "castle_fire"), (25, "castle_blaze"), (0, "castle_ruin")):
+    for percent, look in ((100, ""), (75, "castle|smoke"), (50, "castle|fire"), (25, "castle|blaze"), (0, "castle|ruin")):
         table.put(percent, CastleEffect=look)
 
 
