@@ -41,7 +41,7 @@ public:
     void attach_battle_scene(Node* scene);  // none: it goes on unseen
     void attach_event_call(EventCall callback) { on_event_ = std::move(callback); }
     void attach_lua_call(EventCall callback) { attach_event_call(std::move(callback)); }  // its other name
-    void attach_check_call(std::function<bool()> callback) { check_ = std::move(callback); }
+    void attach_check_call(const std::function<bool()>&) {}                               // there is nothing to ask
     void destroy_battle_world();
 
     // The field
@@ -55,22 +55,22 @@ public:
 
     // The rules
     void set_bat_mode(int32_t mode);
-    void set_atr_rule(int32_t rule) { rule_ = rule; }
+    void set_atr_rule(int32_t) {}  // enemies always have their row's attributes, times the coefficient
     void set_ply_pk(bool on) { battle_.setup.players = on; }
     void use_pk_skill(bool on);
-    void enable_dynamic_atr(bool) {}  // attributes are always worked out from what is known
-    void set_days_inf(int32_t day, double level) { day_ = day, world_level_ = level; }
-    void set_cur_guanka(int32_t stage) { stage_ = stage; }
+    void enable_dynamic_atr(bool) {}       // attributes are always worked out from what is known
+    void set_days_inf(int32_t, double) {}  // the coefficient has it in it,
+    void set_cur_guanka(int32_t) {}        // and the stage too
     void set_battle_end(int32_t type) { battle_.setup.ends = type; }
     void set_challenge_mode(bool on) { battle_.setup.challenge = on; }
     void set_world_prop_coef(double coefficient) { battle_.setup.coefficient = coefficient; }
-    void add_world_prop(int32_t property, double value) { properties_[property] = value; }
+    void add_world_prop(int32_t, double) {}  // and the player's power
     void set_public_drop(int32_t percent) { drop_ = percent; }
     void set_battle_clock(double seconds) { battle_.setup.clock = seconds; }
     void set_time_offset(double seconds) { battle_.setup.offset = seconds; }
     void set_bat_delay(double seconds) { battle_.setup.delay = seconds; }
     void set_bat_inf(bool on) { records_ = on; }
-    void set_debug_on(bool on) { debug_ = on; }
+    void set_debug_on(bool) {}  // see `EnableDebugOf`
     void set_cd_off(bool) {}
     void close_number_out() { numbers_ = false; }
     void set_seed(uint64_t seed) { seed_ = seed; }  // 0: another one each time
@@ -169,18 +169,14 @@ private:
     Weak<BattleEffects> effects_;
     std::unordered_map<int32_t, Weak<BattleObj>> objects_;
     EventCall on_event_;
-    std::function<bool()> check_;
     int schedule_ = 0;
     int run_ = 0;  // counts up with every preparation and end
 
     BattleRunState state_ = BAT_IDLE;
-    bool paused_ = false, background_ = false, records_ = true, debug_ = false, numbers_ = true, destroyed_ = false,
-         ranges_ = false;
+    bool paused_ = false, background_ = false, records_ = true, numbers_ = true, destroyed_ = false, ranges_ = false;
     double speed_ = 1, ahead_ = 0, over_in_ = 0;
     uint64_t seed_ = 0;
-    int32_t rule_ = 0, stage_ = 0, day_ = 0, drop_ = 0;
-    double world_level_ = 0;
-    std::unordered_map<int32_t, double> properties_;
+    int32_t drop_ = 0;
     std::vector<std::string> bonus_[2];
 
     struct LogicMap;
