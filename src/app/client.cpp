@@ -1,5 +1,10 @@
 #include "app/client.h"
 
+#include <cstdlib>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
+
 #include "app/base_config.h"
 #include "app/events.h"
 #include "app/root_node.h"
@@ -16,7 +21,20 @@
 #include "engine/touch_catcher.h"
 #include "net/connection.h"
 
+namespace {
+
+/// Pictures are large while they are unpacked. Without this the C library would keep that memory for later: twice as
+/// much as the client needs.
+void give_memory_back() {
+#ifdef __GLIBC__
+    mallopt(M_MMAP_THRESHOLD, 256 * 1024);
+#endif
+}
+
+}  // namespace
+
 Client::Client(const StageOptions& window, std::function<void()> begin) : stage_(window), begin_(std::move(begin)) {
+    give_memory_back();
     open_client_files();
     stage_.set_background({});
     ticks_ = stage_.on_tick([this](double dt) { tick(dt); });

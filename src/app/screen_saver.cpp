@@ -61,9 +61,9 @@ void QvUIScreen::show_touch(Vec2 point) {
     std::ranges::rotate(mAnimas, mAnimas.end() - 1);
 }
 
-void QvUIScreen::tick(double dt) {
+void QvUIScreen::tick(double) {
     report_online();
-    fetch_parts(dt);
+    take_parts();
 }
 
 void QvUIScreen::report_online() const {
@@ -73,10 +73,9 @@ void QvUIScreen::report_online() const {
     post_report_data("RoleLogin", std::to_string(get_battle_bag().mRoleTM), "InGame");
 }
 
-void QvUIScreen::fetch_parts(double dt) {
-    QvPckDwnMgr& parts = get_pack_dwn_mgr();
-    parts.update(dt);
-    const size_t missing = parts.get_down_list().size();
+void QvUIScreen::take_parts() {
+    const auto* parts = session().find<QvPckDwnMgr>();
+    const size_t missing = parts ? parts->get_down_list().size() : 0;
     if (std::exchange(missing_parts_, missing) > missing) reload_resources();
 }
 

@@ -16,7 +16,7 @@ public:
 private:
     void show_touch(Vec2 point);
     void report_online() const;
-    void fetch_parts(double dt);
+    void take_parts();
 
     std::vector<const char*> mAnimas;  // the glows in turn, the next one last
     size_t missing_parts_ = 0;
