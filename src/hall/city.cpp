@@ -1,6 +1,5 @@
 #include "hall/city.h"
 
-#include <algorithm>
 #include <array>
 
 #include "app/sounds.h"
@@ -9,6 +8,7 @@
 #include "common/red_dot.h"
 #include "device/web_service.h"
 #include "engine/image.h"
+#include "hall/drag_map.h"
 #include "hall/world.h"
 #include "net/packet_mgr.h"
 #include "player/events.h"
@@ -19,7 +19,6 @@
 
 namespace {
 
-constexpr float kDragged = 50;    // a finger that has gone so far wants to move the town, not to open a house
 constexpr float kEdge = 10;       // of the town's picture that is never seen, above and below
 constexpr float kLooksUp = 540;   // above its middle: where the first look goes
 constexpr double kAskAgain = 15;  // seconds
@@ -58,13 +57,9 @@ struct CityLayout {
 
 QvMainCity::QvMainCity() : mReqTM(game_clock().steady()) {
     const CityLayout ui = load<CityLayout>(Fit::Own);
-    map_ = &dynamic_cast<Widget&>(layout());
-    map_->set_anchor({0, 0});
-    map_->on_touch([this](const Touch& touch) { drag(touch); });
     set_size(screen().whole());
-    const Size town = map_->size();
-    map_->set_scale(std::max({1.f, size().w / town.w, (size().h + 2 * kEdge) / town.h}));
-    center_city_map();
+    map_ = std::make_unique<DragMap>(dynamic_cast<Widget&>(layout()), kEdge);
+    map_->show({layout().size().w / 2, layout().size().h / 2 + kLooksUp});
 
     for (size_t i = 0; i < kBuildings.size(); ++i) {
         add_cb_btn({kBuildings[i].system, ui.houses[i], ui.title[i], ui.suo[i]}, kBuildings[i].sound);
@@ -75,8 +70,14 @@ QvMainCity::QvMainCity() : mReqTM(game_clock().steady()) {
     listen(EVN_SHOW_CITY, [this](bool show) { set_main_city_visible(show && mPreVis); });
     listen(LEVEL_UPDATE, [this] { update_locks(); });
     listen(MAIN_STATE_UPDATE, [this] { update_locks(); });
-    listen(CITY_MOVE_MAP, [this](const std::string& building) { move_map_btn(building); });
+    listen(CITY_MOVE_MAP, [this](const std::string& building) {
+        const Node* house = layout().child(building);
+        if (!house) return;
+        const Rect box = house->bounding_box();
+        map_->show({box.x + box.w / 2, box.y + box.h / 2});
+    });
 }
+QvMainCity::~QvMainCity() = default;
 
 // Its houses ----------------------------------------------------------------------------------------------------------
 
@@ -85,7 +86,7 @@ void QvMainCity::add_cb_btn(const House& house, int32_t sound) {
     house.widget->on_touch([this, house, sound](const Touch& touch) {
         if (touch.phase != TouchPhase::Moved) house.widget->set_white(touch.phase == TouchPhase::Began ? 0.2f : 0);
         if (touch.phase == TouchPhase::Began) play_sfx_audio(sound);
-        if (touch.phase != TouchPhase::Ended || mbTchMv) return;
+        if (touch.phase != TouchPhase::Ended || map_->mbTchMv()) return;
         post_report_data("ChangeCity", house.widget->name());
         if (house.system == SID_YLSD) JexSendMsgToS(CSShxREQ{});
         get_main_ctrl().onGoToMoudle(house.system);
@@ -126,36 +127,4 @@ void QvMainCity::ask_for_news() {
     }
     if (offers().deals.empty()) JexSendMsgToS(MsgCSDayBUY{});
     events().raise(EVN_CITY_MENU);
-}
-
-// Moving around -------------------------------------------------------------------------------------------------------
-
-void QvMainCity::drag(const Touch& touch) {
-    if (touch.phase == TouchPhase::Moved) {
-        const Vec2 way = from_world(touch.now) - from_world(touch.start);
-        if (std::max(std::abs(way.x), std::abs(way.y)) >= kDragged) mbTchMv = true;
-        set_map_position(map_->position() + from_world(touch.now) - from_world(touch.last));
-    } else {
-        mbTchMv = false;
-    }
-}
-
-void QvMainCity::center_city_map() {
-    const Rect town = map_->bounding_box();
-    set_map_position({(size().w - town.w) / 2, (size().h - town.h) / 2 - kLooksUp});
-}
-
-/// The town always covers the whole screen.
-void QvMainCity::set_map_position(Vec2 wanted) {
-    const Rect town = map_->bounding_box();
-    map_->set_position({std::clamp(wanted.x, std::min(0.f, size().w - town.w), 0.f),
-                        std::clamp(wanted.y, std::min(-kEdge, size().h - town.h + kEdge), -kEdge)});
-}
-
-void QvMainCity::move_map_btn(std::string_view building) {
-    const Node* house = map_->child(building);
-    if (!house) return;
-    const Rect box = house->bounding_box();
-    const Vec2 middle = map_->transform()({box.x + box.w / 2, box.y + box.h / 2});
-    set_map_position(map_->position() + Vec2{size().w / 2, size().h / 2} - middle);
 }
