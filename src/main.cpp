@@ -1,3 +1,7 @@
+#if __has_include(<malloc.h>)
+#include <malloc.h>
+#endif
+
 #include <cstdio>
 #include <cstdlib>
 #include <exception>
@@ -9,6 +13,7 @@
 #include "app/start_failure.h"
 #include "base/clock.h"
 #include "device/settings.h"
+#include "engine/picture.h"
 #include "game.h"
 #include "hall/world.h"
 
@@ -46,6 +51,14 @@ void enter_by_itself(int server) {
     SetGSwitchOn(true);
 }
 
+/// Pictures are decoded beside the main thread, one large block after the other. The C library would keep each one's
+/// place for the next; this way it goes back to the system, some 80 MiB in all.
+void give_memory_back() {
+#ifdef M_MMAP_THRESHOLD
+    mallopt(M_MMAP_THRESHOLD, 128 * 1024);
+#endif
+}
+
 /// In MiB, pictures included where the processor draws.
 long memory_in_use() {
     std::ifstream pages("/proc/self/statm");
@@ -62,13 +75,17 @@ public:
     void look() {
         const double now = game_clock().steady();
         if (options_.server > 0 && !is_data_update()) ready_at_ = now;
+        if (!options_.picture.empty() && ready_at_ > kPatience) stage_.quit(1);
         if (done_ || options_.picture.empty() || now < ready_at_ + options_.after) return;
         done_ = true;
-        std::printf("Memory in use: %ld MiB\n", memory_in_use());
+        std::printf("Memory in use: %ld MiB, %ld of it for pictures\n", memory_in_use(),
+                    static_cast<long>(picture_memory() >> 20));
         stage_.quit(stage_.save_picture(options_.picture) ? 0 : 1);
     }
 
 private:
+    static constexpr double kPatience = 120;  // seconds until the hall must stand
+
     Stage& stage_;
     const Options& options_;
     double ready_at_ = 0;
@@ -76,6 +93,7 @@ private:
 };
 
 int play(const Options& options) {
+    give_memory_back();
     Client client(options.window, begin_game);
     if (options.server > 0) enter_by_itself(options.server);
     Photographer photographer(client.stage(), options);

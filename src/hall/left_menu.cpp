@@ -13,7 +13,7 @@
 namespace {
 
 constexpr size_t MaxNum = 2;  // buttons that stay when the menu is folded
-constexpr float kRow = 146, kTop = 14, kArrow = 50;
+constexpr float kRow = 146, kTop = 18, kArrow = 66;
 
 /// The campaign has only the offers that end.
 constexpr int32_t kCampaign[] = {SID_SCHD, SID_SXLB, SID_ACT_7DAY, G_ZSJL_SYS_ID};

@@ -8,7 +8,7 @@
 namespace {
 
 constexpr const char* kExpanded = "RightExpand";
-constexpr float kFolded = 360;  // its height then
+constexpr float kFolded = 394;  // its height then
 
 }  // namespace
 
