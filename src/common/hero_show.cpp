@@ -8,6 +8,7 @@
 #include "engine/image.h"
 #include "engine/label.h"
 #include "engine/skeleton.h"
+#include "player/handbook.h"
 #include "tables/display_res.h"
 #include "tables/hero_grade.h"
 #include "tables/unit.h"
@@ -38,6 +39,7 @@ public:
             ui_.stars[i]->set_visible(grade && static_cast<int32_t>(i) < grade->mHeroStar);
         }
         show_figure(unit);
+        ui_.ribbon->set_visible(getHeroAwardState(hero.mCfgID) == -1);
         appear(*ui_.ribbon, 0.5);
         appear(*ui_.words, 0.35);
         after(kEarliest, [this] { seen_ = true; });
@@ -77,5 +79,7 @@ private:
 
 bool show_new_hero(const HeroDT& hero) {
     const JXUnitDT* unit = get_unit_data(hero.mCfgID);
-    return unit && show_view(Layer::Main, make_node<HeroShow>(hero, *unit));
+    const bool shown = unit && show_view(Layer::Main, make_node<HeroShow>(hero, *unit));
+    if (shown) setHeroGotRecord(hero.mCfgID);
+    return shown;
 }

@@ -6,6 +6,7 @@
 #include "player/bag_equip.h"
 #include "tables/artifact.h"
 #include "tables/gem.h"
+#include "tables/illu.h"
 #include "tables/item.h"
 #include "tables/relic.h"
 #include "tables/rune.h"
@@ -115,6 +116,14 @@ ItemLook gem_look(const GemCsv& row, const ItemDT& thing) {
     return look;
 }
 
+ItemLook illu_look(const GameIlluCsv& row, const ItemDT& thing) {
+    return {.name = row.mIlluName,
+            .quality = ICLR_GRAY,
+            .icon = row.getFishRes(),
+            .frame = quality_frame(ICLR_GRAY),
+            .count = thing.mCount ? std::to_string(*thing.mCount) : ""};
+}
+
 }  // namespace
 
 std::optional<ItemLook> get_item_look(const ItemDT& thing) {
@@ -125,6 +134,7 @@ std::optional<ItemLook> get_item_look(const ItemDT& thing) {
         if (const auto* row = get_relic_of(id)) return relic_look(*row, thing);
         if (const auto* row = get_artifact_of(id, thing.mArtiLv)) return artifact_look(*row, thing);
         if (const auto* row = get_rune_compose_data(id)) return rune_look(*row, thing);
+        if (const auto* row = get_illu_cfg(id)) return illu_look(*row, thing);
     }
     if (const auto* row = get_dmd_cfg(id)) return gem_look(*row, thing);
     return std::nullopt;

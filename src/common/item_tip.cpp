@@ -35,10 +35,11 @@ struct ItemTipLayout {
     }
 };
 
-/// Gems and artifacts tell their head themselves.
+/// Gems, artifacts and collected cards tell their head themselves.
 TipHead make_head(const BagObject& object, const ItemDT& thing) {
     const auto look = get_item_look(thing);
-    if (!look || look->kind == POL_ARTI || look->kind == POL_DMDS) return object.get_tip_head();
+    if (!look || look->kind == POL_ARTI || look->kind == POL_DMDS || look->kind == POL_NONE)
+        return object.get_tip_head();
 
     const QualityColors& colors = *object.get_show_color();
     const JXItemCsv* item = get_item_of(thing.mCfgID);

@@ -14,6 +14,7 @@
 #include "engine/list.h"
 #include "engine/skeleton.h"
 #include "engine/touch_catcher.h"
+#include "player/handbook.h"
 #include "player/popups.h"
 #include "tables/item.h"
 
@@ -167,7 +168,7 @@ private:
         cell.setSwallow(true);
         cell.set_visible(false);
         const auto* hero = std::get_if<HeroDT>(&reward.what);
-        const bool shows_hero = paced && hero && !reward.no_detail && reward_needs().getNeedShowDetailSt(*hero);
+        const bool shows_hero = paced && hero && !reward.no_detail && getNeedShowDetailSt(*hero);
         burst(place, [this, &cell, paced, shows_hero, hero = hero ? *hero : HeroDT()](const std::string& cue) {
             if (cue == "next2" && paced && !shows_hero) show_next();
             if (cue != "next") return;

@@ -22,9 +22,7 @@ bool is_reward_window_show();
 struct RewardNeeds {
     /// What else there is to show, such as the altar's returns.
     std::function<std::vector<Reward>()> more = [] { return std::vector<Reward>(); };
-    /// Whether a hero steps forward. Who knows which heroes the player has met says yes to new ones too.
-    std::function<bool(const HeroDT&)> getNeedShowDetailSt = [](const HeroDT& hero) { return hero.mColor >= 4; };
-    /// Lets it do so, and says whether it did. HERO_DETAIL_CLOSE then brings the window back.
+    /// Lets a hero step forward, and says whether it did. HERO_DETAIL_CLOSE then brings the window back.
     std::function<bool(const HeroDT&)> showDetail = show_new_hero;
 };
 inline RewardNeeds& reward_needs() { return session().get<RewardNeeds>(); }

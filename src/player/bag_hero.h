@@ -100,6 +100,12 @@ struct QvBagHERO {
     const HeroGrade* get_hero_grade_cfg() const;
     int32_t get_my_qualy() const;
     bool canShowMax() const;  // it stands at the last level that its kind can reach
+
+    bool getCanGradeUp() const;  // the player has all that its next grade takes
+    /// Lights its hint; whoever has shown the player what he can do puts it out until the next login.
+    std::optional<bool> starTipSt;
+    bool getStarTip() const { return starTipSt.value_or(getCanGradeUp()); }
+
     bool IsHeroUnlock() const { return mLockSt == 0; }
     int32_t get_sort_order() const { return mTerrAppoint > 0 ? 1 : mTerrtask > 0 ? 2 : 0; }
 

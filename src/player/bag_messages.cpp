@@ -2,23 +2,54 @@
 #include "player/battle_bag.h"
 #include "player/gem_update.h"
 #include "player/messages.h"
+#include "player/power_news.h"
+
+namespace {
+
+/// Artifacts and gems make their wearer stronger.
+void refresh_wearer(int64_t hero) {
+    if (QvBagHERO* wearer = get_battle_bag().get_bag_hero(hero)) wearer->update_hero_power();
+}
+
+void hear_gems(QvMsgNode& world) {
+    world.on([](const SCDmdREQ& page) {
+        get_battle_bag().initDmdBag(page);
+        if (!page.isLast()) return;
+        get_battle_bag().update_dmd_used();
+        get_battle_bag().update_heros_power();
+        events().raise(MDM_BAG_UPDATE);
+    });
+    world.on([](const SCRefDmd& change) {
+        const PowerNews news;
+        get_battle_bag().updateDmdBag(change);
+        for (const NetGem& gem : change.mDmds) refresh_wearer(gem.mHeroDb);
+        events().raise(MDM_BAG_UPDATE);
+    });
+    world.on([](const SCDmdOpt& result) {
+        const PowerNews news;
+        apply_1210_opt(result);
+        if (const QvBagDmD* gem = get_battle_bag().get_bag_dmd(result.mDbID)) refresh_wearer(gem->mHeroID);
+    });
+}
+
+}  // namespace
 
 void hear_bag_messages(QvMsgNode& world) {
     world.on([](const JxGetBagMsgAck& page) { get_battle_bag().loadServiceData(page); });
     world.on([](const JxUpdateBagInfoMsgAck& change) { get_battle_bag().updateBagInfo(change); });
 
-    world.on([](const JexArtifactGet& page) { get_battle_bag().initArtifactBag(page); });
+    world.on([](const JexArtifactGet& page) {
+        get_battle_bag().initArtifactBag(page);
+        if (page.isLast()) get_battle_bag().update_heros_power();
+    });
     world.on([](const JexArtifactUpdate& change) {
+        const PowerNews news;
         get_battle_bag().updateArtifactBag(change);
+        for (const NetArtifact& artifact : change.mArtifacts) refresh_wearer(artifact.mHeroId);
         events().raise(EVN_REF_ARTIF);
     });
     world.on([](const JexRelicGet& page) { get_battle_bag().initRelicBag(page); });
     world.on([](const JexRelicUpdate& change) { get_battle_bag().updateRelicBag(change); });
 
-    world.on([](const SCDmdREQ& page) {
-        get_battle_bag().initDmdBag(page);
-        if (page.isLast()) get_battle_bag().update_dmd_used();
-    });
-    world.on([](const SCRefDmd& change) { get_battle_bag().updateDmdBag(change); });
-    world.on([](const SCDmdOpt& result) { apply_1210_opt(result); });
+    hear_gems(world);
 }

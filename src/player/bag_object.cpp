@@ -4,9 +4,11 @@
 #include "player/bag_artifact.h"
 #include "player/bag_equip.h"
 #include "player/bag_gem.h"
+#include "player/bag_illu.h"
 #include "player/bag_relic.h"
 #include "player/battle_bag.h"
 #include "tables/artifact.h"
+#include "tables/illu.h"
 #include "tables/item.h"
 
 const QualityColors* BagObject::get_show_color() const { return get_color_table(get_quality()); }
@@ -63,6 +65,29 @@ std::vector<TipSection> QvBagRelic::get_all_attrs(ItmTipViewType view, const QvB
     return sections;
 }
 
+const GameIlluCsv* QvBagIllu::get_item_cfg() const { return get_illu_cfg(mCfgID); }
+
+int32_t QvBagIllu::get_quality() const { return ICLR_GRAY; }
+
+ItemDT QvBagIllu::shown() const { return {.mCfgID = mCfgID, .mCount = mCount}; }
+
+std::vector<TipSection> QvBagIllu::get_all_attrs(ItmTipViewType, const QvBagHERO*) const {
+    const GameIlluCsv* row = get_item_cfg();
+    if (!row || row->mIlluDesc.empty()) return {};
+    return {TipText{get_game_text(46000009, "道具信息"), row->mIlluDesc}};
+}
+
+TipHead QvBagIllu::get_tip_head() const {
+    const GameIlluCsv* row = get_item_cfg();
+    if (!row) return BagObject::get_tip_head();
+    const QualityColors& colors = *get_show_color();
+    return {.title = row->mIlluName,
+            .color = colors.tc,
+            .outline = colors.oc,
+            .gradeBg = "tips/" + std::string(colors.img[0]) + ".png",
+            .labels = {row->mIlluBranch}};
+}
+
 std::vector<TipAttribute> tip_attributes(const std::vector<PropShown>& shown) {
     std::vector<TipAttribute> attributes;
     for (const PropShown& one : shown) {
@@ -88,6 +113,7 @@ std::unique_ptr<BagObject> make_object(const ItemDT& thing) {
     if (get_artifact_of(thing.mCfgID, thing.mArtiLv)) {
         return std::make_unique<QvBagArtifact>(thing.mDbID, thing.mCfgID, thing.mArtiLv);
     }
+    if (get_illu_cfg(thing.mCfgID)) return std::make_unique<QvBagIllu>(thing.mCfgID, thing.mCfgID);
     return nullptr;
 }
 

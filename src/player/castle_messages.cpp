@@ -11,14 +11,20 @@
 
 namespace {
 
+/// A castle makes every team stronger.
+void set_castle_level(int32_t level) {
+    const int32_t before = std::exchange(get_battle_bag().mCastleLv, level);
+    if (before != 0 && before != level) events().raise(POWER_UPDATE);
+}
+
 void hear_castle(QvMsgNode& world) {
     world.on([](const JexGetCastleMsgAck& castle) {
-        if (castle.mRet == 0) get_battle_bag().mCastleLv = castle.mLv;
+        if (castle.mRet == 0) set_castle_level(castle.mLv);
     });
     world.on([](const JexCastleUpMsgAck& done) {
         if (done.mRet != 0) return;
         const double before = cal_my_castle_battle_power();
-        get_battle_bag().mCastleLv = done.mNewLv;
+        set_castle_level(done.mNewLv);
         const double now = cal_my_castle_battle_power();
         player_needs().showBatAni(now, now - before);
     });
@@ -45,6 +51,7 @@ void hear_magic_and_stars(QvMsgNode& world) {
         if (parts.mRet != 0) return log_line("MsgEr", {{"code", parts.mRet}}, "msg_566");
         get_battle_bag().mMagicInfo = read_level_list(parts.mStrMagicInfo);
         after_replies([] {
+            get_battle_bag().update_heros_power();
             update_red_dot(RID_YLSD_304006);
             events().raise(EVN_REF_MAGIC);
         });
@@ -52,6 +59,7 @@ void hear_magic_and_stars(QvMsgNode& world) {
     world.on([](const JexGetStarTempleMsgAck& stars) {
         std::ranges::copy(stars.starTempleList, get_battle_bag().mStarTemple.begin());
         after_replies([] {
+            get_battle_bag().update_heros_power();
             update_red_dot(RID_YLSD_304004);
             events().raise(EVN_REF_STAR_TEMPLE, 0);
         });
@@ -59,6 +67,7 @@ void hear_magic_and_stars(QvMsgNode& world) {
     world.on([](const JexLightStarMsgAck& lit) {
         if (lit.mRet != 0 || lit.mSignType < 1 || lit.mSignType > 5) return;
         get_battle_bag().mStarTemple[static_cast<size_t>(lit.mSignType) - 1] = lit.mStarData;
+        get_battle_bag().update_heros_power();
         events().raise(EVN_REF_STAR_TEMPLE, lit.mSignType);
         events().raise(EVN_REF_POWER);
     });
@@ -67,7 +76,9 @@ void hear_magic_and_stars(QvMsgNode& world) {
 void hear_statues(QvMsgNode& world) {
     world.on([](const SCShxREQ& part) {
         get_battle_bag().init_statues(part);
-        if (part.isLast()) update_red_dot(RID_YLSD_304007);
+        if (!part.isLast()) return;
+        get_battle_bag().update_heros_power();
+        update_red_dot(RID_YLSD_304007);
     });
     world.on([](const SCShxLvUP& done) {
         auto& statues = get_battle_bag().mStatues;

@@ -98,12 +98,10 @@ void GemBag::initDmdBag(const SCDmdREQ& page) {
     std::erase_if(mDmds, [this](const auto& entry) { return !listed_gems_.has(entry.first); });
     listed_gems_.begin();
     ++changes_;
-    events().raise(MDM_BAG_UPDATE);
 }
 
 void GemBag::updateDmdBag(const SCRefDmd& change) {
     for (const NetGem& record : change.mDmds) add_one_dmd(QvBagDmD(record));
-    events().raise(MDM_BAG_UPDATE);
 }
 
 void GemBag::remove_bag_dmd(int64_t gem) {

@@ -7,8 +7,9 @@
 #include "player/bag_rune.h"
 #include "player/battle_bag.h"
 #include "player/battle_gear.h"
-#include "player/needs.h"
+#include "player/bonds.h"
 #include "player/temple_atr.h"
+#include "tables/bond.h"
 #include "tables/constant.h"
 #include "tables/hero_grade.h"
 
@@ -72,8 +73,8 @@ bool QvBagHERO::isCanEquipAtPos(int32_t slot) const {
 void QvBagHERO::attach_equips_to_cpp(BattleGear& gear) const {
     if (!mbSelf) return;
     auto& bonds = gear.group("AtrFet").texts;
-    for (const std::string& level : player_needs().getAtrFet(mCfgID)) {
-        for (const std::string_view text : string_split(level, '|')) bonds.emplace_back(text);
+    for (const FetterCsv* level : bond_levels_of(mCfgID)) {
+        for (const std::string_view text : string_split(level->get_atr_fet(), '|')) bonds.emplace_back(text);
     }
     for (int32_t slot = 1; slot <= EP_JEWELTY; ++slot) {
         const int32_t item = mEquip[static_cast<size_t>(slot) - 1].mCfgID;

@@ -4,8 +4,9 @@
 #include "player/attr_exe.h"
 #include "player/bag_rune.h"
 #include "player/battle_bag.h"
-#include "player/needs.h"
+#include "player/bonds.h"
 #include "player/temple_atr.h"
+#include "tables/bond.h"
 #include "tables/building.h"
 #include "tables/building_tech.h"
 #include "tables/constant.h"
@@ -47,9 +48,7 @@ Grown grown_attributes(const QvBagHERO& unit, const JXUnitDT& row) {
 }
 
 void apply_bonds(QvBagHERO& hero) {
-    for (const std::string& level : player_needs().getAtrFet(hero.mCfgID)) {
-        apply_all_to(read_attr_operations(level), hero);
-    }
+    for (const FetterCsv* level : bond_levels_of(hero.mCfgID)) apply_all_to(level->mFetList, hero);
 }
 
 void apply_talents(QvBagHERO& building) {

@@ -2,7 +2,7 @@
 
 #include "base/log.h"
 #include "player/battle_bag.h"
-#include "player/needs.h"
+#include "player/bonds.h"
 #include "tables/red_ids.h"
 
 // Heroes that are used up are gone before anybody hears of it, so listeners ask for heroes by their id.
@@ -46,7 +46,7 @@ void added(const Update& update) {
     events().raise(HERO_NUM_UPDATE);
     update.altar();
     update_red_dot(RID_HERO_50103);
-    if (player_needs().checkIsNeedHero(body.mHeroId, body.mColor)) update_red_dot(RID_QYST_308003);
+    if (checkIsNeedHero(body.mHeroId, body.mColor)) update_red_dot(RID_QYST_308003);
 }
 
 void levelled(const Update& update) {

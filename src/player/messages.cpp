@@ -11,5 +11,9 @@ void hear_store_messages(QvMsgNode& world) {
     hear_star_plan_messages(world);
     hear_festival_messages(world);
     hear_tax_messages(world);
+    hear_bounty_messages(world);
+    hear_guild_messages(world);
+    hear_handbook_messages(world);
+    hear_bond_messages(world);
     hear_tower_messages(world);
 }

@@ -16,5 +16,9 @@ void hear_profile_messages(QvMsgNode& world);  // who the player is, and how far
 void hear_offer_messages(QvMsgNode& world);    // daily deals, spending, privileges
 void hear_star_plan_messages(QvMsgNode& world);
 void hear_festival_messages(QvMsgNode& world);
-void hear_tax_messages(QvMsgNode& world);    // of the territory
-void hear_tower_messages(QvMsgNode& world);  // tower defence
+void hear_tax_messages(QvMsgNode& world);  // of the territory
+void hear_bounty_messages(QvMsgNode& world);
+void hear_guild_messages(QvMsgNode& world);     // the chests that its members share
+void hear_handbook_messages(QvMsgNode& world);  // heroes that the player has met
+void hear_bond_messages(QvMsgNode& world);      // between heroes
+void hear_tower_messages(QvMsgNode& world);     // tower defence

@@ -13,15 +13,8 @@
 /// What the player's rules ask of the features above them. Whoever knows the answer puts it in; until then there is a
 /// plain one, so the rules work without any screen.
 struct PlayerNeeds {
-    /// Attribute operations that a hero's bonds give, a text for each level of each active bond.
-    std::function<std::vector<std::string>(int32_t unit)> getAtrFet = [](int32_t) {
-        return std::vector<std::string>{};
-    };
-    /// Whether a hero of this grade helps to raise one of its bonds.
-    std::function<bool(int32_t unit, int32_t grade)> checkIsNeedHero = [](int32_t, int32_t) { return false; };
     /// A hero's points in the score arena.
     std::function<int32_t(int32_t unit)> getHeroPointByCfgID = [](int32_t) { return 0; };
-    std::function<void(int32_t points)> send_team_score = [](int32_t) {};
     /// What a battle brought, on its result screen.
     std::function<void(std::vector<Reward> rewards)> show_qvbat_prize_items = [](std::vector<Reward> rewards) {
         show_reward_window(std::move(rewards));

@@ -5,6 +5,7 @@
 #include "net/message_node.h"
 #include "player/events.h"
 #include "player/messages.h"
+#include "tables/red_ids.h"
 
 bool can_buy_tq_gift(int32_t gift) {
     const auto found = offers().gifts.find(gift);
@@ -13,7 +14,27 @@ bool can_buy_tq_gift(int32_t gift) {
 
 void close_tq_gift_buy(int32_t gift) { offers().gifts[gift] = 1; }
 
+namespace {
+
+void hear_shops(QvMsgNode& world) {
+    world.on([](const JexMsgShopGet& list) {
+        Offers::Shop& shop = offers().shops[list.mShopId] = {list.mGoodsList, list.mRreshCount};
+        std::ranges::stable_sort(shop.goods, {}, &QvShopGoods::goodsId);
+        update_red_dot(RID_SHOP_301041);
+    });
+    world.on([](const JexMsgShopBuyOK& bought) {
+        if (bought.mRet != 0) return;
+        for (QvShopGoods& goods : offers().shops[bought.mShopId].goods) {
+            if (goods.goodsId == bought.mGoodsId) goods.itemState = 1;
+        }
+        update_red_dot(RID_SHOP_301041);
+    });
+}
+
+}  // namespace
+
 void hear_offer_messages(QvMsgNode& world) {
+    hear_shops(world);
     world.on([](const MsgSCDayBUY& today) {
         if (today.mCodes != 0) return log_line("Er1164", {{"Code", today.mCodes}});
         offers().deals = today.mDatas;

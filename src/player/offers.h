@@ -5,6 +5,7 @@
 
 #include "base/event.h"
 #include "base/owner.h"
+#include "protocol/shop.h"
 #include "protocol/small_activities.h"
 
 // Offers and privileges that the hall itself knows of, whichever window is open.
@@ -17,6 +18,12 @@ struct Offers {
     SpendRanking spending;             // mRnkUse
     std::map<int32_t, int32_t> gifts;  // privilege gifts: other than 0 is bought
     int32_t super_boxes = 0;           // rewards of the super privilege that wait to be taken
+
+    struct Shop {
+        std::vector<QvShopGoods> goods;  // by their number
+        int32_t renewed = 0;             // how often by the player himself
+    };
+    std::map<int32_t, Shop> shops;  // by ShopId; those whose list has come
 };
 inline Offers& offers() { return session().get<Offers>(); }
 

@@ -6,8 +6,10 @@
 #include "device/web_service.h"
 #include "net/login_inf.h"
 #include "net/message_node.h"
+#include "player/after_replies.h"
 #include "player/battle_bag.h"
 #include "player/festival.h"
+#include "player/guild_chests.h"
 #include "player/messages.h"
 #include "player/needs.h"
 #include "protocol/battle.h"
@@ -21,16 +23,30 @@ constexpr int32_t kFirstAvatar = 1101;
 
 using Ranks = std::map<int32_t, BattleRank>;
 
+/// What the server knows of the novice guide holds when the player comes in; from then on the guide itself knows
+/// better.
+struct GuideBegun {
+    bool yes = false;
+};
+
+void take_guild(int64_t guild) {
+    int64_t& held = get_battle_bag().mUnionId;
+    if (held != guild) guild_chests() = {};
+    held = guild;
+}
+
 void take_player_info(const SelfInfoStruct& info) {
     if (info.mUid != get_role_id()) return;  // another player's
     BatOBJBag& bag = get_battle_bag();
     bag.mIconUrl = info.mIcon == 0 ? kFirstAvatar : info.mIcon;
     bag.mPlyLvl = info.mUserLv;
-    bag.mUnionId = info.mUnionId;
+    take_guild(info.mUnionId);
     bag.mNameSetNum = info.mNameSetNum;
     bag.mPower = static_cast<double>(info.mPower);
     bag.set_main_cur_wave(info.mMainStage, info.mCountBat);
-    player_needs().update_guide_step(info.mStepGuide, info.mSystemStr);
+    after_replies([guild = info.mUnionId] { JexSendMsgToS(MsgCSKaoSHInit{guild}); });
+    if (!std::exchange(session().get<GuideBegun>().yes, true))
+        player_needs().update_guide_step(info.mStepGuide, info.mSystemStr);
     events().raise(INFO_INIT);
     events().raise(LEVEL_CHANGE);
 }
@@ -69,7 +85,7 @@ void hear_profile_messages(QvMsgNode& world) {
         if (reply.mOpType == UPDATENICK) take_new_name(reply.mPInfoStr);
     });
     world.on([](const JexMsgPlayerInfoOPACK& reply) { take_value(reply.mOpType, reply.mPara); });
-    world.on([](const JexMsgUnionUpdate& guild) { get_battle_bag().mUnionId = guild.mUnionId; });
+    world.on([](const JexMsgUnionUpdate& guild) { take_guild(guild.mUnionId); });
     world.on([](const JexMsgMallBuyMsgAck& bought) {
         get_battle_bag().set_all_pay(bought.mTotalNum * 0.01);
         if (bought.mGiftId < 1 || is_lum51_end()) return;

@@ -7,6 +7,7 @@
 #include "net/packet_mgr.h"
 #include "player/battle_bag.h"
 #include "player/needs.h"
+#include "protocol/score_arena.h"
 #include "tables/power.h"
 
 namespace {
@@ -68,7 +69,7 @@ void QvBatTeam::send_team_score() {
     for (const auto& [slot, member] : mHero) points += player_needs().getHeroPointByCfgID(member.mCfgID);
     if (points == mPointT) return;
     mPointT = points;
-    player_needs().send_team_score(points);
+    JexSendMsgToS(JxMacthScoreSendReq{points});
 }
 
 double QvBatTeam::cal_my_team_power() const {

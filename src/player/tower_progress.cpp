@@ -17,7 +17,7 @@ bool everything_played() { return chapters().all_open() && !chapters().open_with
 bool TdDataMgr::can_pick_star_prize() const { return mRwdSt == REWARD_READY && mBoxTM <= game_clock().steady(); }
 
 bool td_red_can_join() {
-    if (get_tower_data_mgr().stars.empty() || everything_played()) return false;
+    if (!get_tower_data_mgr().known || everything_played()) return false;
     return get_tower_data_mgr().can_pick_star_prize() || chapters().open_with_new_levels();
 }
 
@@ -31,6 +31,7 @@ void hear_tower_messages(QvMsgNode& world) {
     world.on([](const JexMsgTowerDefDataMsgAck& page) {
         if (page.mRet != 0) return;
         TdDataMgr& progress = get_tower_data_mgr();
+        progress.known = true;
         for (const auto& [level, stars] : page.mStageData) {
             progress.stars[level] = stars;
             progress.mbfullStar |= stars >= TD_STAR_NUM;

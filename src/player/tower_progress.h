@@ -11,6 +11,7 @@ inline constexpr int32_t TD_STAR_NUM = 3;  // stars of a perfect level
 
 /// How far the player is in tower defence.
 struct TdDataMgr {
+    bool known = false;                // the server has told
     std::map<int32_t, int32_t> stars;  // by level
     std::set<int32_t> prizes;          // of chapters, taken already
     bool mbfullStar = false;           // a level has all its stars, which opens the daily box

@@ -74,9 +74,11 @@ void UnitBag::take_training(TrainingType type, const TrainingEntity& entity) {
     }
     unit->mHeroLv = entity.mLv;
     if (type == TrainingType::LEAD) unit->mLeaderLv = entity.mLeaderLv;
+    unit->update_hero_power();
 }
 
 void UnitBag::initTrainingInfo(const JexGetTrainingEntityMsgAck& list) {
+    const PowerNews news;
     for (const TrainingEntity& entity : list.mEntityList) take_training(list.mEntityType, entity);
     remove_where([&](const QvBagHERO& unit) {
         return unit.is_unit_kind(static_cast<int32_t>(list.mEntityType)) &&

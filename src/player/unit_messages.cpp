@@ -54,15 +54,19 @@ void hear_buildings(QvMsgNode& world) {
     });
     world.on([](const JexBuildDetailMsgAck& detail) {
         if (failed("on_msg_564", detail.mRet) || detail.mUid != get_role_id()) return;
-        QvBagHERO* building = get_battle_bag().init_build_obj(detail.mBuildingID);
-        if (building) building->update_build_base(detail.mLevel, detail.mStrTechInfo);
+        if (QvBagHERO* building = get_battle_bag().init_build_obj(detail.mBuildingID)) {
+            building->update_build_base(detail.mLevel, detail.mStrTechInfo);
+            building->update_hero_power();
+        }
         init_red_dots(RID_BUILD_309009);
         init_red_dots(RID_BUILD_309008);
     });
     world.on([](const JexBuildUpMsgAck& done) {
         if (failed("on_msg_554", done.mRet)) return;
-        if (QvBagHERO* building = get_battle_bag().init_build_obj(done.mBuildingID))
-            building->update_build_lv(done.mNewLevel);
+        QvBagHERO* building = get_battle_bag().init_build_obj(done.mBuildingID);
+        if (!building) return;
+        building->update_build_lv(done.mNewLevel);
+        building->update_hero_power();
     });
     world.on([](const JexTalentUpMsgAck& done) {
         if (failed("on_msg_556", done.mRet)) return;

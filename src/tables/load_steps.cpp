@@ -17,6 +17,7 @@
 #include "tables/guide.h"
 #include "tables/hero_grade.h"
 #include "tables/hero_level.h"
+#include "tables/illu.h"
 #include "tables/item.h"
 #include "tables/item_pool.h"
 #include "tables/journey.h"
@@ -92,6 +93,7 @@ std::vector<LoadStep> data_load_steps() {
              table_step<ItemPoolsCsv>("item pools"),
              table_step<TrinketCsv>("accessories"),
              table_step<RelicCsv>("relics"),
+             table_step<GameIlluCsv>("collected cards"),
              table_step<ArtifactCsv>("artifacts"),
              table_step<RuneCsvCompose>("runes"),
              table_step<RuneAddAttr>("extra attributes of runes"),

@@ -1,9 +1,15 @@
 #include "player/offers.h"
+#include "player/bounties.h"
 #include "player/festival.h"
+#include "player/guild_chests.h"
+#include "player/handbook.h"
 #include "player/little_game.h"
 #include "player/star_plan.h"
 #include "player/territory_tax.h"
 #include "player/tower_progress.h"
+#include "protocol/guild.h"
+#include "protocol/player_info.h"
+#include "protocol/territory_city.h"
 #include "tables/constant.h"
 
 TEST_F(LittleGame, PrivilegesThatWereBought) {
@@ -47,6 +53,55 @@ TEST_F(LittleGame, DailyBoxOfTowerDefence) {
     EXPECT_FALSE(td_red_can_join());
     receive(TdMsgSCFullStar{0, TD_OPT_SELECT, REWARD_READY, 60});
     EXPECT_TRUE(td_red_can_join());
+}
+
+/// New levels deserve a red dot for whoever has never played one.
+TEST_F(LittleGame, TowerDefenceCallsThoseWhoAreNewToIt) {
+    session().get<TowerChapters>().open_with_new_levels = [] { return true; };
+    EXPECT_FALSE(td_red_can_join());  // nobody knows yet
+    receive(JexMsgTowerDefDataMsgAck{.mIsEnd = 1});
+    EXPECT_TRUE(td_red_can_join());
+}
+
+TEST_F(LittleGame, BountiesWaitWhenAnyPageHasOne) {
+    receive(JxGetTotalTaskMsgAck{.mTaskList = {{1, 1, 0, BOUNTY_DONE}}});
+    EXPECT_FALSE(getCanVal());
+    receive(JxGetTotalTaskMsgAck{.mTaskList = {{2, 1, 0, BOUNTY_RUNS}}, .mIsEnd = 1});
+    EXPECT_TRUE(getCanVal());
+    receive(JxGetTotalTaskMsgAck{.mIsEnd = 1});
+    EXPECT_FALSE(getCanVal());
+}
+
+TEST_F(LittleGame, GuildSharesItsChests) {
+    const auto chest = [](int64_t id) {
+        return KaoBxInf{.mLogicId = id, .mExpired = 2'000'000'000, .mBxState = CHEST_READY};
+    };
+    receive(JexMsgUnionUpdate{7, 5});
+    receive(MsgSCKaoSHInit{.mClubID = 5, .mDatas = {chest(1)}, .mEnd = 0});
+    receive(MsgSCKaoSHInit{.mClubID = 5, .mDatas = {chest(2)}});
+    receive(MsgSCKaoSHRef{.mClubID = 5, .mDatas = {chest(3)}});
+    EXPECT_EQ(guild_chests().chests.size(), 3u);
+    receive(MsgSCKaoSHInit{.mClubID = 5, .mDatas = {chest(3)}});
+    EXPECT_TRUE(has_kaosh_red_dot());
+    receive(MsgSCKaoSHGet{0, 5, 3});
+    EXPECT_FALSE(has_kaosh_red_dot());
+    receive(JexMsgUnionUpdate{7, 0});
+    EXPECT_TRUE(guild_chests().chests.empty());
+}
+
+TEST_F(LittleGame, HeroesAreNewOnlyOnce) {
+    bool new_head = false;
+    const auto listener = events().on(HEAD_REF_RED, [&](const bool& waits) { new_head = waits; });
+    receive(JexMsgHeroDrawingsInit{.mHUnLockData = {{ELF, 0, 0}}});
+    EXPECT_TRUE(new_head);
+    EXPECT_FALSE(getNeedShowDetailSt({.mCfgID = ELF, .mColor = 3}));
+    EXPECT_TRUE(getNeedShowDetailSt({.mCfgID = ELF, .mColor = 4}));
+    EXPECT_FALSE(getNeedShowDetailSt({.mCfgID = ORC, .mColor = 2}));  // too common, but met
+    EXPECT_FALSE(getNeedShowDetailSt({.mCfgID = ORC, .mColor = 3}));
+    EXPECT_TRUE(getNeedShowDetailSt({.mCfgID = TWIN, .mColor = 3}));
+    receive(JexMsgGotReward{HEAD_CLIKED, ELF, 0});
+    receive(JexMsgGotReward{HEAD_CLIKED, ORC, 0});
+    EXPECT_FALSE(new_head);
 }
 
 TEST_F(LittleGame, FestivalAnswersOfferByOffer) {

@@ -1,7 +1,7 @@
 #include "player/bag_rune.h"
 #include "player/battle_gear.h"
 #include "player/little_game.h"
-#include "player/needs.h"
+#include "tables/hero_grade.h"
 
 TEST_F(LittleGame, LevelThatAHeroFightsWith) {
     const struct {
@@ -72,17 +72,16 @@ TEST_F(LittleGame, AttributesAreAllThatThePlayerHasBuiltUp) {
     receive(JexMagicDetailMsgAck{.mStrMagicInfo = "1-1|"});         // life + 50
     receive(SCShxREQ{.mStatues = {{1, 1, 0, {}}, {9, 9, 9, {}}}});  // attack + 3; there is no ninth statue
     EXPECT_EQ(bag.mStatues.size(), 1u);
-    player_needs().getAtrFet = [](int32_t unit) { return std::vector<std::string>{unit == ELF ? "102,7,2,0" : ""}; };
     elf.rebuild_props();
     EXPECT_EQ(elf.get_cur_atr(PROP_MaxHP), 1000 + 100 + 7 + 195 + 50 + 100);
     EXPECT_EQ(elf.get_cur_atr(PROP_CrrHP), elf.get_cur_atr(PROP_MaxHP));
-    EXPECT_EQ(elf.get_cur_atr(PROP_Attack), 100 + 50 + 10 + 7 + 3);
+    EXPECT_EQ(elf.get_cur_atr(PROP_Attack), 100 + 50 + 10 + 3);
     EXPECT_EQ(elf.get_sys_atr(PROP_MaxHP), 1000);
 
     QvBagHERO copy = elf;  // what it would be two levels higher
     copy.mHeroUseLv = 12;
     copy.rebuild_props(false);
-    EXPECT_EQ(copy.get_cur_atr(PROP_Attack), 120 + 50 + 10 + 7 + 3);
+    EXPECT_EQ(copy.get_cur_atr(PROP_Attack), 120 + 50 + 10 + 3);
 
     QvBagHERO stranger(99, ELF, false);
     stranger.set_hero_UseLv(10);
@@ -112,6 +111,8 @@ TEST_F(LittleGame, PowerIsThatOfTheUnitAndAllThatItWears) {
     elf.set_hero_equip(ETYPE_EQUIPDMD, 0, GEM, 6);
     receive(SCRefDmd{{{GEM, 6, 1, 1, 1, 1}}});
     EXPECT_EQ(elf.get_unit_power(), 534 + 130);  // and half a point
+    EXPECT_EQ(heard, "POWER_UPDATE POWER_UPDATE POWER_UPDATE ");
+    heard.clear();
 
     // What every hero gets, or those of a race
     receive(JexSlotGetMsgAck{.mType = 1, .mCurLogicId = 3});
@@ -167,4 +168,20 @@ TEST_F(LittleGame, GearForBattles) {
     std::string groups;
     for (const auto& group : gear.groups) groups += group.name + (group.texts.empty() ? "- " : "+ ");
     EXPECT_EQ(groups, "AtrFet- Artif6+ templeMagic- wakeAtr+ shenxAtr- ");
+}
+
+TEST_F(LittleGame, NextGradeTakesHeroesEachOfWhichCountsOnce) {
+    table_of<HeroGrade>().load_text(
+        "UnitType,HeroGrade,MaxLv,NeedHeroG1,NeedHeroG2,NeedHeroG3,NeedHeroN1,NeedHeroN2,NeedHeroN3\n"
+        "1,1,40,1,0,1,1,0,2\n1,2,60,0,0,0,0,0,0\n");
+    receive(JexMsgHeroBagInit{
+        .mHeros = {hero(1, ELF, 1, 1), hero(2, ELF, 1, 1), hero(3, ORC, 1, 1), hero(4, TWIN, 1, 1), hero(5, ORC, 1, 2)},
+        .mIsEnd = 1});
+    EXPECT_FALSE(bag.get_bag_hero(1)->getCanGradeUp());  // the copy can't be one of the others too
+    receive(JexMsgHeroUpdate{7, 6, HERO_PRO_ADD, HeroAdded{ORC, 1, 1}});
+    EXPECT_TRUE(bag.get_bag_hero(1)->getCanGradeUp());
+    EXPECT_FALSE(bag.get_bag_hero(4)->getCanGradeUp());  // without a race nobody rises this way
+    EXPECT_FALSE(bag.get_bag_hero(5)->getCanGradeUp());
+    bag.get_bag_hero(1)->starTipSt = false;
+    EXPECT_FALSE(bag.get_bag_hero(1)->getStarTip());
 }

@@ -1,0 +1,69 @@
+#include "player/handbook.h"
+
+#include <algorithm>
+
+#include "net/message_node.h"
+#include "player/events.h"
+#include "player/messages.h"
+#include "tables/red_ids.h"
+
+namespace {
+
+/// Whoever begins has these avatars, so there is nothing new about them.
+bool is_default_head(int32_t unit) { return unit == 1101 || unit == 1109 || unit == 1406; }
+
+std::map<int32_t, HandbookHero>& records() { return session().get<Handbook>().heroes; }
+
+void take_record(HandbookHero hero) {
+    if (is_default_head(hero.mCfgID)) hero.mIsHead = 1;
+    records()[hero.mCfgID] = hero;
+}
+
+void tell_heads() { events().raise(HEAD_REF_RED, check_new_head_red()); }
+
+}  // namespace
+
+int32_t getHeroAwardState(int32_t unit) {
+    const auto hero = records().find(unit);
+    return hero == records().end() ? -1 : hero->second.mIsGot;
+}
+
+bool check_new_head_red() {
+    return std::ranges::any_of(records(), [](const auto& entry) { return entry.second.mIsHead < 1; });
+}
+
+void setHeroGotRecord(int32_t unit) {
+    if (!records().contains(unit)) take_record({.mCfgID = unit});
+    records()[unit].mIsGot = 1;
+    tell_heads();
+}
+
+bool getNeedShowDetailSt(const HeroDT& hero) {
+    constexpr int32_t kCommon = 2, kRare = 4;  // grades
+    const bool is_new = getHeroAwardState(hero.mCfgID) == -1;
+    if (is_new && hero.mColor <= kCommon) {
+        setHeroGotRecord(hero.mCfgID);
+        return false;
+    }
+    return is_new || hero.mColor >= kRare;
+}
+
+void hear_handbook_messages(QvMsgNode& world) {
+    world.on([](const JexMsgHeroDrawingsInit& all) {
+        records().clear();
+        for (const HandbookHero& hero : all.mHUnLockData) take_record(hero);
+        tell_heads();
+        update_red_dot(RID_HERO_50104);
+        events().raise(HERO_DRAW_SHOW);
+    });
+    world.on([](const JexMsgGotReward& done) {
+        if (done.mRet != 0) return;
+        if (done.mRewardType == HERO_UNLOCK) {
+            setHeroGotRecord(done.mRewardID);
+            update_red_dot(RID_HERO_50130);
+        } else if (const auto hero = records().find(done.mRewardID); hero != records().end()) {
+            hero->second.mIsHead = 1;
+            tell_heads();
+        }
+    });
+}

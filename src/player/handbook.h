@@ -1,0 +1,23 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+
+#include "base/owner.h"
+#include "player/things.h"
+#include "protocol/hero.h"
+
+/// Every hero that the player has ever had. A new one is celebrated once, brings a reward, and lends its face as an
+/// avatar.
+struct Handbook {
+    std::map<int32_t, HandbookHero> heroes;  // by unit
+};
+inline const std::map<int32_t, HandbookHero>& getHerosRecord() { return session().get<Handbook>().heroes; }
+
+int32_t getHeroAwardState(int32_t unit);  // -1: never had, 0: its reward waits, 1: taken
+bool check_new_head_red();                // an avatar waits to be looked at
+
+/// The player has seen this hero step forward.
+void setHeroGotRecord(int32_t unit);
+/// Whether this one shall step forward when it comes: one never seen before, or a rare one.
+bool getNeedShowDetailSt(const HeroDT& hero);
