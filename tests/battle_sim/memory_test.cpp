@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <cstdlib>
+#include <functional>
 #include <new>
 
 #include "battle/sim/match.h"
@@ -29,17 +30,46 @@ int allocations = 0;
 TEST(BattleMemory, NoStepAsksForAny) {
     use_game_content();
     load_all_tables();
-    Battle battle;
-    battle.field.watched = true;
-    place_team(battle, OWN_SIDE, {.heroes = {{10101}, {10102}, {10103}, {10104}, {10305}, {10407}}});
-    ASSERT_TRUE(prepare_stage(battle, 9, 60));
-    battle.start();
-    for (int i = 0; i < 200; ++i) battle.step();
-    const int before = allocations;
-    for (int i = 0; i < 1800 && battle.running(); ++i) {
-        battle.step();
-        battle.field.cues.clear();
+    const BattleTeam team{.heroes = {{10101}, {10105}, {10103}, {10104}, {10305}, {10407}}, .leader = {2001}};
+    const std::pair<const char*, std::function<void(Battle&)>> worlds[] = {
+        {"stage",
+         [&](Battle& battle) {
+             place_team(battle, OWN_SIDE, team);
+             prepare_stage(battle, 9, 60);
+         }},
+        {"duel",
+         [&](Battle& battle) {
+             battle.setup.players = true;
+             battle.field.book.use(SkillSet::players);
+             place_in_front(battle, OWN_SIDE, team);
+             place_in_front(battle, FOE_SIDE, team);
+             battle.prepare();
+         }},
+        {"boss",
+         [&](Battle& battle) {
+             place_team(battle, OWN_SIDE, team);
+             prepare_boss(battle, "boss/dragon1");
+         }},
+        {"tower",
+         [&](Battle& battle) {
+             prepare_tower(battle, "td03");
+             TowerPlayer player(battle, {.heroes = {{10101}, {10105}}, .buildings = {{8008}}, .leader = {2001}});
+         }},
+    };
+    for (const auto& [name, prepare] : worlds) {
+        Battle battle;
+        battle.field.watched = true;
+        prepare(battle);
+        battle.start();
+        for (int i = 0; i < 200; ++i) battle.step();
+        ASSERT_TRUE(battle.running()) << name;
+        const int before = allocations;
+        for (int i = 0; i < 1800 && battle.running(); ++i) {
+            battle.step();
+            battle.field.cues.clear();
+        }
+        EXPECT_EQ(allocations, before) << name;
+        EXPECT_GT(battle.field.serial, 12) << name;
     }
-    EXPECT_EQ(allocations, before);
     renew_session();
 }

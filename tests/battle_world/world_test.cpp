@@ -6,6 +6,8 @@
 
 #include "content.h"
 #include "engine/schedule.h"
+#include "tables/battle_copy.h"
+#include "tables/growth.h"
 #include "tables/load_steps.h"
 
 namespace {
@@ -172,10 +174,107 @@ TEST_F(WorldTest, TowerDefenceTellsWhatHappensOnItsMap) {
     hero->initPosition({300, 500});
     hero->apply_obj_init(OBJ_ST_IDLE);
     hero->change_flag(true, BOF_GOD);
+    BattleObj* barracks = world->create_battle_obj(true, 8008);
+    barracks->initPosition({300, 520});
+    barracks->apply_obj_init(OBJ_ST_IDLE);
+    barracks->set_gather_pos({450, 520});
     run(60);
+    EXPECT_NE(told.find("BuildPNT"), std::string::npos) << told;
     EXPECT_TRUE(told.starts_with("ShowPNT ShowPNT ShowPNT ShowPNT EnableWave ClickPNT EscapeTd EscapeTd ")) << told;
     EXPECT_NE(told.find("DropTd"), std::string::npos) << told;
     EXPECT_EQ(result, static_cast<int32_t>(BattleResult::win));
+    resource_files().remove_folder(folder);
+    std::filesystem::remove_all(folder);
+}
+
+TEST_F(WorldTest, NeitherSpeedNorPausesNorWhoWatchesChangeTheFight) {
+    const auto play = [&](double speed, double frame, bool watched) {
+        BattleWorld* world = make();
+        Node scene;
+        if (watched) world->attach_battle_scene(&scene);
+        add_hero(*world, 10407, 3);
+        start(*world, 60);
+        world->set_fast_mode(speed);
+        for (int i = 0; i < 20000 && !world->is_world_stop(); ++i) {
+            if (watched) world->pause_battle_world(i % 7 == 0);
+            tick_schedules(frame);
+        }
+        const QvBatInf hero = world->get_batinf_data(1);
+        const std::string outcome = std::to_string(world->get_run_time()) + " " + std::to_string(hero.mComDmg) + " " +
+                                    std::to_string(hero.mSklDmg) + " " + std::to_string(hero.mComNum);
+        clear_battle_worlds();
+        return outcome;
+    };
+    const std::string once = play(1, 1 / 60., false);
+    EXPECT_EQ(play(2, 1 / 60., true), once);
+    EXPECT_EQ(play(1, 1 / 24., true), once);
+}
+
+TEST_F(WorldTest, WhoComesWoundedStartsWounded) {
+    BattleWorld* world = make();
+    BattleObj* castle = world->create_battle_obj(true, CASTLE_UNIT);
+    castle->add_temp_prop(PROP_MaxHP, 1000);
+    castle->add_temp_prop(PROP_HpPer, 0.4);
+    castle->apply_obj_init(OBJ_ST_IDLE);
+    start(*world);
+    EXPECT_DOUBLE_EQ(castle->get_obj_prop(PROP_HpPer), 0.4);
+    int32_t told = 0;
+    world->attach_event_call([&](int32_t event, double, double second, const std::string&) {
+        if (event == BEID_CASTLE1 && !told) told = static_cast<int32_t>(second);
+    });
+    run(0.1);
+    EXPECT_EQ(told, 40);
+}
+
+TEST_F(WorldTest, LeadersAndArmiesEnterAsTheirRecordsSay) {
+    BattleWorld* world = make();
+    BattleObj* onlooker = world->create_battle_obj(true, 4001);
+    onlooker->add_temp_prop(PROP_SlotIdx, 201);
+    onlooker->apply_obj_init(OBJ_ST_VIEW);
+    const int32_t id = onlooker->get_obj_id();
+    start(*world);
+    world->pause_battle_world(true);  // they come all the same
+    world->enter_army(R"({"mbSelf":true,"mCount":3,"mUnit":4001,"mform":1,"mEnter":1,"mCurLv":5,"mPlace":{"x":0,"y":0},
+        "mViewG":201,"mbOffZ":true,"mbLife":true,"mProps":[{"mID":101,"mVal":500},{"mID":102,"mVal":7}],
+        "mAtrEx":[{"mGroup":"templeStar","mAtrs":"101,100,2,0|"}]})");
+    world->enter_army("{}");
+    world->enter_army("nonsense");
+    EXPECT_FALSE(world->sim().field.find(id));
+    int soldiers = 0;
+    for (const Fighter& fighter : world->sim().field.fighters) {
+        if (!fighter.fights()) continue;
+        ++soldiers;
+        EXPECT_EQ(fighter.max_hp(), 600);
+        EXPECT_TRUE(fighter.has(BOF_RELIFE));
+    }
+    EXPECT_EQ(soldiers, 3);
+}
+
+TEST_F(WorldTest, ACopyOpensWithItsShowAndThenItsWaves) {
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("show" + std::to_string(getpid()));
+    write_file(folder / "tables/cfgPVE/waves/show.csv",
+               "WaveTime,UnitGroup,UnitNum,Percent,WaveLayout\n1,30001,2,10,\n");
+    write_file(folder / "castle.csv", "WaveTime,UnitGroup,UnitNum\n0,6001,1\n3,30001,1\n");
+    resource_files().add_folder(folder);
+    BattleWorld* world = make();
+    world->create_battle_obj(true, CASTLE_UNIT)->apply_obj_init(OBJ_ST_IDLE);
+    int32_t castle = 0;
+    world->attach_event_call([&](int32_t event, double, double second, const std::string&) {
+        if (event == BEID_CASTLE2) castle = static_cast<int32_t>(second);
+    });
+    world->prepaire_battle_world("battle/");
+    CopyBatCsv copy;
+    copy.mShowFile = "show";
+    push_show_monster(copy, 34, *world);
+    world->push_wave_ctrl(1, 0, "castle.csv");
+    world->start_battle_world();
+    run(2);
+    EXPECT_EQ(world->sim().waves.come(), 4);  // two for each digit
+    EXPECT_EQ(castle, 0);
+    run(7);
+    EXPECT_EQ(castle, 100);  // a castle among the waves is the enemy's
+    run(3);
+    EXPECT_EQ(world->sim().waves.come(), 6);
     resource_files().remove_folder(folder);
     std::filesystem::remove_all(folder);
 }

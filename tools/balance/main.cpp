@@ -6,6 +6,8 @@
 //     balance --heroes         and each hero
 //     balance --start          a new player's first stages
 //     balance --duels          players against each other
+//     balance --tower          the maps of the tower defence: who gets through
+//     balance --dragons        bosses that come in rounds: how far one gets
 //     balance --tune           (with --first and --last: some stages only) writes the stages' strengths so that teams
 //     of a stage's own power win half of the time
 
@@ -210,6 +212,62 @@ void show_duels(int fights) {
         std::printf("  job %d: %.1f %% won (%d)\n", job, 100 * tally.rate(), tally.fights);
 }
 
+/// Teams of a strength on each map: how many lives it costs, of twenty.
+void show_towers(int fights) {
+    std::printf("map  | strength | lives lost | without any | kills | seconds\n");
+    for (const char* map : {"td01", "td02", "td03"}) {
+        for (const double strength : {0.8, 1.0, 1.2, 1.6}) {
+            double lost = 0, kills = 0, seconds = 0;
+            int clean = 0;
+            for (int i = 0; i < fights; ++i) {
+                BattleTeam team = mixed_team(static_cast<uint64_t>(i));
+                team.strength = strength;
+                team.leader.unit = 2001 + i % 3;
+                team.buildings = {{8008}, {8001 + i % 3}};
+                Battle battle;
+                battle.setup.seed = static_cast<uint64_t>(i);
+                if (!prepare_tower(battle, map)) return;
+                TowerPlayer player(battle, team);
+                battle.start();
+                while (battle.running()) {
+                    battle.step();
+                    player.stepped();
+                }
+                lost += double(20 - player.lives) / fights;
+                clean += player.lives == 20;
+                kills += double(battle.field.sides[OWN_SIDE].kills) / fights;
+                seconds += battle.seconds() / fights;
+            }
+            std::printf("%s | %8.1f | %10.1f | %9.0f %% | %5.0f | %4.0f\n", map, strength, lost, 100. * clean / fights,
+                        kills, seconds);
+        }
+    }
+}
+
+void show_dragons(int fights) {
+    std::printf("dragon | strength | rounds | damage | castle | seconds\n");
+    for (int dragon = 1; dragon <= 5; ++dragon) {
+        for (const double strength : {0.5, 1.0, 2.0, 4.0}) {
+            double rounds = 0, damage = 0, seconds = 0, castle = 0;
+            for (int i = 0; i < fights; ++i) {
+                BattleTeam team = mixed_team(static_cast<uint64_t>(i));
+                team.strength = strength;
+                Battle battle;
+                battle.setup.seed = static_cast<uint64_t>(i);
+                place_team(battle, OWN_SIDE, team);
+                prepare_boss(battle, "boss/dragon" + std::to_string(dragon));
+                const BattleOutcome outcome = play_to_end(battle);
+                rounds += double(battle.boss.round()) / fights;
+                damage += battle.boss.output(battle.field) / fights;
+                castle += outcome.castle / fights;
+                seconds += outcome.seconds / fights;
+            }
+            std::printf("%6d | %8.1f | %6.1f | %6.0f | %4.0f %% | %4.0f\n", dragon, strength, rounds, damage,
+                        100 * castle, seconds);
+        }
+    }
+}
+
 /// Each stage's enemies are different, so each gets the strength at which its own power wins every other fight.
 void tune(int32_t first, int32_t last, const std::string& file, int fights) {
     std::map<int32_t, double> strengths;
@@ -259,6 +317,10 @@ int main(int argc, char** argv) {
         show_start(fights);
     } else if (option("--duels")) {
         show_duels(fights * 10);
+    } else if (option("--tower")) {
+        show_towers(fights);
+    } else if (option("--dragons")) {
+        show_dragons(fights);
     } else if (option("--tune")) {
         tune(first, last, "content/game/battle_stages.csv", fights);
     } else {

@@ -33,10 +33,8 @@ Battle::Battle() {
 }
 
 int32_t Battle::make(uint8_t side, int32_t unit) {
-    Fighter* made = add_fighter(field, field.book.fighter(unit, 1), side);
-    if (!made) return 0;
-    field.loadout(*made) = {};
-    return made->id;
+    const Fighter* made = add_fighter(field, field.book.fighter(unit, 1), side);
+    return made ? made->id : 0;
 }
 
 void Battle::settle(int32_t id, FighterState state) {
@@ -49,15 +47,17 @@ void Battle::settle(int32_t id, FighterState state) {
         fighter->at = {BatRule::kWidth / 2, field.sides[fighter->side].castle_y};
     }
     refresh(id);
-    fighter->hp = fighter->max_hp();
+    fighter->hp = std::max(fighter->max_hp() * field.loadout(*fighter).health, 1.0);
     fighter->energy = fighter->now[PROP_IntMp];
+    if (field.fighting && fighter->fights()) begin_skills(*fighter);
 }
 
 void Battle::refresh(int32_t id) {
     Fighter* fighter = field.find(id);
     if (!fighter) return;
     // Its level may have changed since it was made, and with it what it can do.
-    const Loadout& loadout = field.loadout(*fighter);
+    Loadout& loadout = field.loadout(*fighter);
+    loadout.call_plan = loadout.call > 0 ? field.book.fighter(loadout.call, loadout.level) : int16_t{-1};
     const int32_t unit = field.plan(*fighter).unit;
     fighter->plan = field.book.fighter(unit, loadout.level);
     fighter->active = {};
@@ -140,8 +140,7 @@ Battle::Supply Battle::heroes_supply(uint8_t side) const {
     Supply supply;
     const double health = get_const_value(CASTLE_ADD_RATIO, 0.5), armour = get_const_value2(CASTLE_ADD_RATIO, 0.5);
     for (const Fighter& fighter : field.fighters) {
-        if (fighter.state != FighterState::ready || fighter.side != side || fighter.wall == 0) continue;
-        if (field.plan(fighter).kind != OBJT_HERO) continue;
+        if (!fighter.fights() || fighter.side != side || field.plan(fighter).kind != OBJT_HERO) continue;
         supply.health += fighter.ready[PROP_MaxHP] * health;
         supply.armour += fighter.ready[PROP_Armor] * armour / MAX_GUARD;
         supply.dodge += fighter.ready[PROP_DogV];
@@ -213,7 +212,7 @@ void Battle::start() {
         castle->ready[PROP_DogV] += supply.dodge;
         castle->ready[PROP_ReboundAdd] += supply.thorns;
         apply_statuses(field, *castle);
-        castle->hp = castle->max_hp();
+        castle->hp = std::max(castle->max_hp() * field.loadout(*castle).health, 1.0);
     }
     each(field, [&](Fighter& fighter) {
         if (!fighter.fights()) return;
@@ -221,8 +220,10 @@ void Battle::start() {
         if (!fighter.fixed && !fighter.wall) fighter.marches = fighter.side == FOE_SIDE || field.marching;
     });
     boss.learn(field);
+    // Who only has to hold out, or counts what it does to a boss, isn't helped by tired fighters.
+    const bool tires = setup.kind != BAT_KND_AUTO && !field.tower && !setup.challenge && setup.ends != BATEND_TIME;
+    field.tired = !tires ? INT32_MAX : steps(setup.players ? BatRule::kPlayersTired : BatRule::kTired);
     running_ = true;
-    last_ = steps(setup.delay) + steps(setup.clock);
 }
 
 void Battle::count_heroes() {
@@ -241,19 +242,23 @@ void Battle::count_heroes() {
 
 void Battle::begin_fight() {
     field.fighting = true;
-    waves.begin(field.now + steps(setup.offset), setup.kind == BAT_KND_AUTO);
+    last_ = field.now + steps(setup.clock);
+    waves.begin(field.now, setup.kind == BAT_KND_AUTO);
     boss.begin(field);
     each(field, [&](Fighter& fighter) {
-        if (!fighter.fights()) return;
-        fire(field, fighter, SkillWhen::start, nullptr);
-        // Skills that come by themselves don't all come at once.
-        for (size_t i = 0; i < fighter.skill_count; ++i) {
-            const SkillPlan& skill = field.book.skill_plan(fighter.skills[i].plan);
-            if (skill.when == SkillWhen::timer)
-                fighter.skills[i].ready =
-                    field.now + static_cast<int32_t>(skill.cool_down * (0.2 + 0.4 * field.random.fraction()));
-        }
+        if (fighter.fights()) begin_skills(fighter);
     });
+}
+
+void Battle::begin_skills(Fighter& fighter) {
+    fire(field, fighter, SkillWhen::start, nullptr);
+    // Skills that come by themselves don't all come at once.
+    for (size_t i = 0; i < fighter.skill_count; ++i) {
+        const SkillPlan& skill = field.book.skill_plan(fighter.skills[i].plan);
+        if (skill.when != SkillWhen::timer) continue;
+        fighter.skills[i].ready =
+            field.now + static_cast<int32_t>(skill.cool_down * (0.2 + 0.4 * field.random.fraction()));
+    }
 }
 
 void Battle::step() {
@@ -315,8 +320,12 @@ void Battle::clear_fallen(Fighter& fighter) {
 
 bool Battle::use_trigger(int32_t id, int32_t trigger) {
     Fighter* fighter = field.find(id);
-    if (!fighter || !fighter->fights()) return false;
-    return use_skill(field, *fighter, field.book.skill(trigger, field.loadout(*fighter).level));
+    if (!fighter) return false;
+    Loadout& loadout = field.loadout(*fighter);
+    if (running_ && fighter->fights()) return use_skill(field, *fighter, field.book.skill(trigger, loadout.level));
+    // It keeps it, however often the fight is prepared.
+    if (std::ranges::find(loadout.skills, trigger) == loadout.skills.end()) loadout.skills.push_back(trigger);
+    return true;
 }
 
 bool Battle::release(int32_t id) {
@@ -365,7 +374,9 @@ void Battle::judge() {
     if (setup.ends == BATEND_BOSS && boss.beaten()) return finish(BattleResult::win);
     if (!field.tower && field.sides[OWN_SIDE].castle == 0 && nobody(OWN_SIDE)) return finish(BattleResult::lose);
     if (field.now < last_ || setup.kind == BAT_KND_AUTO) return;
-    finish(setup.ends == BATEND_TIME || setup.challenge ? BattleResult::over : BattleResult::lose);
+    // The clock says how long one has to hold out.
+    if (setup.ends == BATEND_TIME || setup.challenge) return finish(BattleResult::over);
+    finish(setup.ends == BATEND_BOSS || field.players ? BattleResult::lose : BattleResult::win);
 }
 
 void Battle::finish(BattleResult result) {

@@ -15,7 +15,6 @@ struct BattleSetup {
     int32_t ends = BATEND_CLEAR;
     double clock = 180;      // seconds
     double delay = 0;        // before the first enemies come and the first blow falls
-    double offset = 0;       // puts the waves off
     double coefficient = 1;  // of the enemies' strength
     bool players = false;    // between players
     bool challenge = false;
@@ -81,7 +80,7 @@ public:
     void step();
     void finish(BattleResult result);               // at once
     bool release(int32_t id);                       // an active skill by hand; false while it isn't ready
-    bool use_trigger(int32_t id, int32_t trigger);  // a skill that it needn't have, without energy
+    bool use_trigger(int32_t id, int32_t trigger);  // a skill that it needn't have; before the fight it learns it
     bool auto_skills = true;                        // the player's heroes use theirs by themselves
 
     bool running() const { return running_; }
@@ -93,6 +92,7 @@ public:
 
 private:
     void begin_fight();
+    void begin_skills(Fighter& fighter);
     void count_heroes();
     void clear_fallen(Fighter& fighter);
     void regain(Fighter& fighter);

@@ -93,7 +93,9 @@ int16_t BattleBook::fighter(int32_t unit, int32_t level) {
     plan.far = row->mUnitAD == DIS_FAR;
     plan.boss = row->mbUnitBoss;
     plan.radius = body_of(*row);
-    plan.reach = static_cast<float>(std::max(set_ == SkillSet::players ? row->mPkAtkDis : row->mAttDisBase, 40));
+    const double reach = set_ == SkillSet::players ? row->mPkAtkDis : row->mAttDisBase;
+    const bool shorter = set_ == SkillSet::tower && row->mUnitKind != OBJT_GUAI;
+    plan.reach = static_cast<float>(std::max(reach * (shorter ? BatRule::kTowerReach : 1), 40.0));
     plan.speed = static_cast<float>(row->mUnitSpeed);
     if (row->mDFBase.base > 0) plan.magic_share = row->mMRBase.base / row->mDFBase.base;
     plan.reward = row->mReward;
@@ -159,6 +161,9 @@ int16_t BattleBook::skill(int32_t trigger, int32_t unit_level, int32_t skill_lev
     const std::string place = "battle skill " + std::to_string(id);
     add_effects(read_attr_operations(row->mEffects, place), unit_level, plan.first_effect, plan.effects);
     add_effects(read_attr_operations(row->mOwnEffects, place), unit_level, plan.first_own, plan.own_effects);
+    for (int i = plan.first_effect; i < plan.first_effect + plan.effects; ++i) {
+        if (effect(i).kind == EffectKind::call && effect(i).seconds == 0) plan.keeps = effect(i).count;
+    }
     skills_[static_cast<size_t>(index)] = plan;
     return index;
 }
@@ -225,7 +230,7 @@ SkillEffect BattleBook::make_effect(const JXAttrExe& operation, int32_t level) {
             effect.kind = EffectKind::call;
             effect.link = fighter(number, level);
             effect.count = static_cast<int16_t>(std::clamp(operation.mArgA, 1, 30));
-            effect.seconds = static_cast<float>(operation.mArgB > 0 ? operation.mArgB : 15);
+            effect.seconds = static_cast<float>(operation.mArgB == 0 ? 15 : std::max(operation.mArgB, 0));
             break;
         default: effect.kind = EffectKind::attribute; break;
     }

@@ -34,6 +34,7 @@ struct SkillPlan {
     SkillShape shape = SkillShape::one;
     int16_t chance = 100, count = 1, hits = 1;
     int32_t cool_down = 0, gap = 6;  // steps
+    int16_t keeps = 0;               // so many called units stand beside it, and it only calls those that fell
     float size = 0, reach = 0, speed = 0, push = 0;
     int16_t first_effect = 0, effects = 0;   // for those it reaches
     int16_t first_own = 0, own_effects = 0;  // for who casts it

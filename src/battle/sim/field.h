@@ -64,15 +64,18 @@ struct BattleField {
     BattleBook book;
     BattleGround ground;
     Random random;
-    int32_t now = 0;        // steps since the start
-    bool fighting = false;  // false while both sides still wait
-    bool peace = false;     // nobody attacks, for those who look for faults
-    bool players = false;   // between players
-    bool marching = false;  // the player's own field units attack too
-    bool tower = false;     // tower defence: monsters follow routes, and there is no castle
+    int32_t now = 0;            // steps since the start
+    bool fighting = false;      // false while both sides still wait
+    bool peace = false;         // nobody attacks, for those who look for faults
+    bool players = false;       // between players
+    bool marching = false;      // the player's own field units attack too
+    int32_t tired = INT32_MAX;  // the step from which blows grow
+    bool tower = false;         // tower defence: monsters follow routes, and there is no castle
     TowerMap map;
     struct TowerNews {                  // of the last step
         int32_t reward = 0, lives = 0;  // lives 0: it was killed
+        int32_t caller = 0;             // or a fighter that calls others, which come in so many
+        double seconds = 0;
     };
     std::vector<TowerNews> tower_news;
     float top_of_attack = 1e9f;  // enemies above this can't be reached yet
@@ -131,6 +134,7 @@ void hurt(BattleField& field, Fighter* by, Fighter& to, double amount);
 void heal(BattleField& field, Fighter* by, Fighter& to, double amount);
 void gain_energy(BattleField& field, Fighter& fighter, double amount);
 void fire(BattleField& field, Fighter& by, SkillWhen when, Fighter* target);
+int called_by(const BattleField& field, const Fighter& master);  // who still stand
 void give_status(BattleField& field, Fighter& by, Fighter& to, int16_t status, float growth);
 void lift_statuses(BattleField& field, Fighter& from, int32_t which);
 void lift_statuses_of(BattleField& field, Fighter& from, int32_t giver);  // giver 0: all

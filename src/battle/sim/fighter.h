@@ -32,7 +32,7 @@ struct StatusOn {
 
 struct SkillOn {
     int16_t plan = -1;
-    bool spent = false;  // for what happens once
+    bool spent = false;  // what happens once has happened; of who keeps others beside it: some are missing
     int32_t ready = 0;   // step
 };
 
@@ -93,8 +93,10 @@ struct Loadout {
     int32_t slot = 0;     // PROP_SlotIdx: the group of an onlooker
     int64_t db_id = 0;
     double power = 0;
+    double health = 1;                                   // the share of its life that it comes with
     double auto_life = 0, life_share = 0;                // heals so much a second after so long without a blow
-    int32_t call = 0;                                    // a unit that takes the place of those it calls
+    int32_t call = 0;                                    // a unit that takes the place of those it calls,
+    int16_t call_plan = -1;                              // as the battle's book has it
     std::vector<std::pair<int32_t, double>> properties;  // set, not added
     std::vector<Group> groups;
     std::vector<std::pair<int32_t, int32_t>> equipment;  // slot and item

@@ -175,6 +175,70 @@ void place_in_front(Battle& battle, uint8_t side, const BattleTeam& team) {
     if (team.leader.unit > 0) put(team.leader, {540, wall + up * 420});
 }
 
+TowerPlayer::TowerPlayer(Battle& battle, const BattleTeam& team)
+    : battle_(battle), strength_(team.strength), waiting_(team.heroes) {
+    waiting_.insert(waiting_.end(), team.buildings.begin(), team.buildings.end());
+    for (const TowerMap::Point& point : battle.field.map.points) {
+        if (point.type == TDP_LEAD && team.leader.unit > 0) put(team.leader, point.at, true);
+        if (point.type == TDP_KEYP) free_.push_back(point.at);
+    }
+    build();
+}
+
+void TowerPlayer::put(const BattleTeam::Member& member, BattlePoint at, bool walks) {
+    const int32_t id = battle_.make(OWN_SIDE, member.unit);
+    Loadout* loadout = loadout_of(battle_, id);
+    if (!loadout) return;
+    loadout->level = member.level;
+    loadout->grade = member.grade;
+    loadout->push("strength", times(strength_));
+    Fighter& fighter = *battle_.field.find(id);
+    fighter.at = at;
+    fighter.fixed |= !walks;  // they shoot from their places, and nobody can reach them there
+    fighter.flag(BOF_GOD, !walks);
+    fighter.flag(BOF_RELIFE, walks);
+    battle_.settle(id);
+    built.push_back(id);
+}
+
+void TowerPlayer::build() {
+    while (gold >= kPrice && !waiting_.empty() && !free_.empty()) {
+        gold -= kPrice;
+        put(waiting_.front(), free_.front(), false);
+        waiting_.erase(waiting_.begin());
+        free_.erase(free_.begin());
+    }
+}
+
+void TowerPlayer::stepped() {
+    built.clear();
+    for (const BattleField::TowerNews& news : battle_.field.tower_news) {
+        gold += news.reward;
+        lives -= news.lives;
+    }
+    build();
+}
+
+bool prepare_tower(Battle& battle, const std::string& map) {
+    battle.field.tower = true;
+    battle.field.book.use(SkillSet::tower);
+    battle.setup.clock = 3600;
+    battle.field.sides[OWN_SIDE].move_y = 20;
+    battle.field.sides[FOE_SIDE].move_y = 2594;
+    if (!battle.field.map.load("batres/tower/tdscene/" + map + ".tds", battle.field.ground)) return false;
+    battle.prepare();
+    battle.waves.add(battle.field, read_wave_file("tables/cfgPVE/tower/waves/" + map + ".csv"), 1);
+    return true;
+}
+
+void prepare_boss(Battle& battle, const std::string& table) {
+    battle.setup.challenge = true;
+    battle.setup.delay = 3;
+    battle.prepare();
+    battle.boss.load("tables/" + table + ".csv", 1, 0);
+    battle.boss.load_behaviour("tables/" + table + "_acts.csv");
+}
+
 bool prepare_stage(Battle& battle, int32_t stage, double player_power) {
     const MainBatCsv* row = get_bat_main_data(stage);
     const CopyBatCsv* copy = row ? row->get_main_copy(stage) : nullptr;

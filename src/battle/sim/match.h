@@ -40,6 +40,32 @@ void place_team(Battle& battle, uint8_t side, const BattleTeam& team);
 /// Puts its heroes, leader and armies in front of the castle instead, as players place them against each other.
 void place_in_front(Battle& battle, uint8_t side, const BattleTeam& team);
 
+/// Prepares a tower-defence map with its waves. False when there is no such map.
+bool prepare_tower(Battle& battle, const std::string& map);
+
+/// Plays tower defence as people do: the leader stands on the road, and whenever there is gold enough for it, the next
+/// hero or building takes one of the map's points.
+class TowerPlayer {
+public:
+    TowerPlayer(Battle& battle, const BattleTeam& team);
+    void stepped();  // after each step
+    int32_t gold = 200, lives = 20;
+    std::vector<int32_t> built;  // in this step
+
+private:
+    static constexpr int32_t kPrice = 100;
+    void put(const BattleTeam::Member& member, BattlePoint at, bool walks);
+    void build();
+
+    Battle& battle_;
+    const double strength_;
+    std::vector<BattleTeam::Member> waiting_;
+    std::vector<BattlePoint> free_;
+};
+
+/// Prepares a fight against a boss that comes in rounds; its deeds have the same name with _acts.
+void prepare_boss(Battle& battle, const std::string& table);
+
 /// Prepares a main stage with its waves. False when the tables don't have it.
 bool prepare_stage(Battle& battle, int32_t stage, double player_power);
 

@@ -15,7 +15,7 @@ bool confused(const Fighter& fighter) { return fighter.now[PROP_IsCharmed] > 0 |
 bool can_seek(const BattleField& field, const Fighter& by, const Fighter& to) {
     if (!to.fights() || to.id == by.id || to.has(BOF_NO_FND) || to.has(BOF_GOD) || to.now[PROP_IsVisible] > 0)
         return false;
-    if (by.side == OWN_SIDE && to.at.y > field.top_of_attack) return false;
+    if (by.side == OWN_SIDE && to.at.y > field.top_of_attack && field.sides[FOE_SIDE].castle == 0) return false;
     return field.plan(to).move != UMVT_SKY || field.plan(by).far || by.wall > 0;
 }
 
@@ -108,6 +108,16 @@ Fighter* seek_nearest(BattleField& field, const Fighter& by, float reach) {
     return seek_foe(field, by, nearest, by.at, reach);
 }
 
+/// Who keeps others beside it calls new ones a while after it has lost some.
+void look_after_called(BattleField& field, const Fighter& by, SkillOn& on, const SkillPlan& skill) {
+    const bool missing = called_by(field, by) < skill.keeps;
+    if (!missing) on.ready = field.now + skill.cool_down;
+    if (missing && !on.spent && field.tower) {
+        field.tower_news.push_back({.caller = by.id, .seconds = (on.ready - field.now) * BatRule::kStep});
+    }
+    on.spent = missing;
+}
+
 bool in_reach(const BattleField& field, const Fighter& by, const Fighter& to) {
     return distance_to(field, by, to) <= by.reach;
 }
@@ -189,6 +199,8 @@ void think(BattleField& field, Fighter& by) {
         for (size_t i = 0; i < by.skill_count; ++i) {
             SkillOn& on = by.skills[i];
             const SkillPlan& skill = field.book.skill_plan(on.plan);
+            if (skill.keeps > 0 && (field.now + place) % BatRule::kLookIdle == 0)
+                look_after_called(field, by, on, skill);
             if (on.ready > field.now) continue;
             if (skill.when == SkillWhen::aura) {
                 on.ready = field.now + skill.cool_down;

@@ -16,6 +16,7 @@ void Loadout::set(int32_t property, double value) {
         case PROP_Power: power = value; return;
         case PROP_AutoLife: auto_life = value; return;
         case PROP_LifePer: life_share = value; return;
+        case PROP_HpPer: health = std::clamp(value, 0.0, 1.0); return;
         case PROP_CallId: call = static_cast<int32_t>(value); return;
         default: break;
     }
@@ -58,6 +59,7 @@ Fighter* add_fighter(BattleField& field, int16_t plan, uint8_t side) {
         Fighter& fighter = field.fighters[static_cast<size_t>(place)];
         if (fighter.state != FighterState::free) continue;
         fighter = {};
+        field.loadouts[static_cast<size_t>(place)] = {};
         // The id holds the place, so finding a fighter costs nothing, and a serial number, so it is never used twice.
         fighter.id = ++field.serial * BatRule::kFighters + place;
         fighter.plan = plan;

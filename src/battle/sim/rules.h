@@ -20,8 +20,9 @@ struct BatRule {
     static constexpr double kRating = 1000;       // points of hit, dodge, critical and toughness that make 100 %
     static constexpr double kPlayers = 0.2;       // what is left of it between players, so that their fights last;
     static constexpr double kPlayersHeal = 0.6;   // the same for healing
-    static constexpr double kTired = 45;          // after so many seconds it grows again,
-    static constexpr double kTiring = 0.04;       // by so much a second, so that they end
+    static constexpr double kPlayersTired = 45;   // after so many seconds of a fight between players,
+    static constexpr double kTired = 90;          // or of any other, everybody is tired: blows grow
+    static constexpr double kTiring = 0.04;       // by so much a second, so that all fights end
     static constexpr double kWeakBelow = 0.3;     // share of health where execution and rage begin
 
     // Luck: no two battles find the enemy in the same form. It is what gives a weaker team its chance.
@@ -37,6 +38,7 @@ struct BatRule {
     static constexpr float kGuard = 520;       // defenders go this far from their post
     static constexpr float kTowerSight = 120;  // the same two in tower defence, where monsters keep to their road
     static constexpr float kTowerGuard = 200;
+    static constexpr double kTowerReach = 0.5;  // how much shorter its units reach than from a wall
     static constexpr int kSwing = 8;            // from the start of a blow until it leaves the hand
     static constexpr int kFall = 45;            // a fallen unit lies this long
     static constexpr float kMostFlight = 1.4f;  // seconds; slower shots speed up

@@ -66,9 +66,9 @@ Blow work_out_blow(BattleField& field, Fighter& by, const Fighter& to, const JXA
     if (health_share(body_of(field, by)) < BatRule::kWeakBelow) bonus += by.now[PROP_BkillAdd];
     if (field.players) {
         bonus += by.now[PROP_PVPDmgAdd] - to.now[PROP_PVPDmgRedu];
-        const double late = std::max(field.now * BatRule::kStep - BatRule::kTired, 0.0);
-        blow.amount *= BatRule::kPlayers * (1 + late * BatRule::kTiring);
+        blow.amount *= BatRule::kPlayers;
     }
+    if (field.now > field.tired) blow.amount *= 1 + (field.now - field.tired) * BatRule::kStep * BatRule::kTiring;
     if (victim.kind == OBJT_TOWER) bonus -= to.now[PROP_DefenseAdd];
     blow.amount *= changed_by(bonus) * (1 + BatRule::kSpread * (2 * field.random.fraction() - 1));
 
@@ -122,27 +122,37 @@ double deal(BattleField& field, Fighter& by, Fighter& to, const SkillEffect& eff
 
 void call_units(BattleField& field, Fighter& by, Fighter& to, const SkillEffect& effect) {
     const Loadout& master = field.loadout(by);
+    const int there = effect.seconds > 0 ? 0 : called_by(field, by);
     const int count = effect.count + static_cast<int>(by.now[PROP_SummNumAdd]);
-    for (int i = 0; i < count; ++i) {
-        Fighter* called = add_fighter(field, effect.link, by.side);
+    for (int i = there; i < count; ++i) {
+        Fighter* called = add_fighter(field, master.call_plan >= 0 ? master.call_plan : effect.link, by.side);
         if (!called) return;
-        // Called units are as strong as their master, in the proportions of their own row.
-        const double strength =
-            by.ready[PROP_Attack] / std::max(field.plan(by).base[PROP_Attack], 1.0) * (1 + by.now[PROP_SummTimeAdd]);
         const float side = static_cast<float>((i + 1) / 2 * (i % 2 ? 60 : -60));
         const BattlePoint offset = static_cast<size_t>(i) < master.call_places.size()
                                        ? master.call_places[static_cast<size_t>(i)]
                                        : BattlePoint{side, 0};
-        const BattlePoint near = by.wall ? to.at : by.at;
-        called->at = called->home = {std::clamp(near.x + offset.x, 30.f, BatRule::kWidth - 30), near.y + offset.y};
+        const auto beside = [&](BattlePoint place) {
+            return BattlePoint{std::clamp(place.x + offset.x, 30.f, BatRule::kWidth - 30), place.y + offset.y};
+        };
+        called->at = beside(by.wall ? to.at : by.at);
+        called->home = by.fixed ? beside(by.home) : called->at;  // a barracks sends them to where they gather
         called->guest = true;
         called->master = by.id;
         called->marches = by.marches;
         called->flag(BOF_CALL, true);
         called->state = FighterState::ready;
-        called->ends = field.now + static_cast<int32_t>(effect.seconds * BatRule::kStepsPerSecond);
+        if (effect.seconds > 0)
+            called->ends = field.now + static_cast<int32_t>(effect.seconds * BatRule::kStepsPerSecond);
         called->record = by.record;
-        work_out_attributes(field, *called, strength);
+        // Called units are as strong as their master, in the proportions of their own row.
+        work_out_attributes(
+            field, *called,
+            by.ready[PROP_Attack] / std::max(field.plan(by).base[PROP_Attack], 1.0) * (1 + by.now[PROP_SummTimeAdd]));
+        if (master.call_plan >= 0) {  // who takes their place has the strength that its caller was given for it
+            for (const int32_t property : {PROP_MaxHP, PROP_Attack, PROP_Armor, PROP_ArmorB})
+                called->ready[property] = by.ready[property];
+            apply_statuses(field, *called);
+        }
         called->hp = called->max_hp();
         field.cue({.kind = BattleCue::enter, .fighter = called->id, .other = by.id, .at = called->at});
     }
@@ -285,6 +295,15 @@ double right_value(const BattleField& field, const JXAttrExe& operation, const F
     if (operation.mDTfrm >= DTF_countJob1 && operation.mDTfrm <= DTF_countJob4)
         return side.jobs[static_cast<size_t>(operation.mDTfrm - DTF_countJob1 + 1)];
     return 1;
+}
+
+int called_by(const BattleField& field, const Fighter& master) {
+    int count = 0;
+    for (int32_t i = 0; i < field.used; ++i) {
+        const Fighter& fighter = field.fighters[static_cast<size_t>(i)];
+        count += fighter.master == master.id && fighter.fights();
+    }
+    return count;
 }
 
 void apply_effects(BattleField& field, Fighter& by, Fighter& to, int first, int count, float growth) {

@@ -1,6 +1,7 @@
 // Where fighters go, and how they make room for each other.
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "battle/sim/field.h"
@@ -43,6 +44,21 @@ BattlePoint wish(const BattleField& field, const Fighter& fighter) {
     return field.ground.way(other_side(fighter.side), fighter.at.x, fighter.at.y);
 }
 
+/// The free way nearest to the one that is blocked; none when there is no such way.
+BattlePoint round_corner(const BattleGround& ground, const Fighter& fighter, BattlePoint way, float far) {
+    constexpr float kTurn = 0.7071f;  // an eighth of a circle
+    BattlePoint left = way, right = way;
+    for (int turn = 0; turn < 3; ++turn) {
+        left = {(left.x - left.y) * kTurn, (left.x + left.y) * kTurn};
+        right = {(right.x + right.y) * kTurn, (right.y - right.x) * kTurn};
+        for (const BattlePoint& other : fighter.has(BOF_CCW_ON) ? std::array{left, right} : std::array{right, left}) {
+            // Looked at a little further on, so that it doesn't shake at a wall.
+            if (ground.free(fighter.at.x + other.x * (far + 12), fighter.at.y + other.y * (far + 12))) return other;
+        }
+    }
+    return {};
+}
+
 void go(BattleField& field, Fighter& fighter) {
     fighter.step = {};
     if (fighter.now[PROP_CanMove] > 0 || field.now < fighter.busy) return;
@@ -52,7 +68,8 @@ void go(BattleField& field, Fighter& fighter) {
     if (way.x == 0 && way.y == 0) return;
     const auto far = static_cast<float>(std::max(fighter.now[PROP_MoveSpeed], 0.0) * BatRule::kStep);
     if (!on_route && !field.ground.free(fighter.at.x + way.x * far, fighter.at.y + way.y * far)) {
-        way = field.ground.way(fighter.marches ? other_side(fighter.side) : fighter.side, fighter.at.x, fighter.at.y);
+        way = fighter.marches ? field.ground.way(other_side(fighter.side), fighter.at.x, fighter.at.y)
+                              : round_corner(field.ground, fighter, way, far);
     }
     fighter.step = {way.x * far, way.y * far};
     fighter.at.x += fighter.step.x;

@@ -64,7 +64,8 @@ void BattleWaves::add(BattleField& field, std::vector<WaveItem> items, double di
             spawns_.push_back(spawn);
         }
     }
-    std::ranges::stable_sort(spawns_, {}, &Spawn::step);
+    // Who has come already stays in front, also when more are added while the fight is on.
+    std::ranges::stable_sort(spawns_.begin() + static_cast<std::ptrdiff_t>(next_), spawns_.end(), {}, &Spawn::step);
     std::ranges::stable_sort(tips_, {}, &Tip::step);
     std::ranges::sort(moments_);
     moments_.erase(std::unique(moments_.begin(), moments_.end()), moments_.end());
@@ -106,6 +107,12 @@ bool BattleWaves::let_in(BattleField& field, const Spawn& spawn) {
         const TowerMap::Point& born = field.map.points[static_cast<size_t>(spawn.born)];
         enemy->at = enemy->home = born.at;
         enemy->route = born.route;
+    }
+    if (field.plan(*enemy).kind == OBJT_TOWER) {  // the enemy's own castle, which can be stormed
+        field.sides[FOE_SIDE].castle = enemy->id;
+        enemy->at = enemy->home = {BatRule::kWidth / 2, field.sides[FOE_SIDE].castle_y};
+        field.marching = true;
+        for (Fighter& own : field.fighters) own.marches |= own.side == OWN_SIDE && !own.fixed && own.wall == 0;
     }
     enemy->facing = {0, -1};
     enemy->guest = enemy->marches = true;

@@ -72,9 +72,13 @@ bool BattleObj::is_unit_kind(int32_t kind) const {
 }
 
 void BattleObj::initPosition(Vec2 place) {
+    setPosition(place);
+    setHomePosition(place);
+}
+
+void BattleObj::setPosition(Vec2 place) {
     before_ = now_ = place;
     set_position(place + offset_);
-    setHomePosition(place);
     if (Fighter* found = fighter()) found->at = point(place);
 }
 
@@ -244,6 +248,15 @@ bool BattleObj::has_active_skill() const {
 }
 
 bool BattleObj::apply_triger_of(int32_t trigger) { return world_.sim().use_trigger(id_, trigger); }
+
+void BattleObj::set_gather_pos(Vec2 place) {
+    const Vec2 moved = place - getHomePosition();
+    setHomePosition(place);
+    for (Fighter& called : world_.sim().field.fighters) {
+        if (called.state == FighterState::free || called.master != id_) continue;
+        called.home = {called.home.x + moved.x, called.home.y + moved.y};
+    }
+}
 
 void BattleObj::push_call_off(Vec2 offset) {
     if (Loadout* found = loadout()) found->call_places.push_back(point(offset));

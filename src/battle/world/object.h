@@ -23,7 +23,9 @@ public:
     bool is_unit_kind(int32_t kind) const;
 
     // Place and looks
-    void initPosition(Vec2 place);  // where it stands, in the battle's space
+    void initPosition(Vec2 place);  // where it stands and belongs, in the battle's space
+    void setPosition(Vec2 place);   // where it stands now
+    Vec2 getPosition() const { return now_; }
     void setHomePosition(Vec2 place);
     Vec2 getHomePosition() const;
     void setMoveOffset(Vec2 offset) { offset_ = offset; }
@@ -32,6 +34,7 @@ public:
     void set_face_dir(Vec2 direction);
     void lock_face_dir(int32_t face, bool mirrored = false);
     void setLocalZOrder(int32_t z);  // kept from then on; others stand before who is higher up
+    int32_t getLocalZOrder() const { return z(); }
     void set_card_up(float height) { card_up_ = height; }
     void fall_card_down(double seconds);
     JexNdCard* get_card_node() { return &card_; }
@@ -73,7 +76,7 @@ public:
     // Called units: where they appear around it, and where they gather
     void setCallOffset(Vec2 offset) { push_call_off(offset); }
     void push_call_off(Vec2 offset);
-    void set_gather_pos(Vec2 place) { setHomePosition(place); }
+    void set_gather_pos(Vec2 place);
 
     /// Hears "ShowMP" with a number and "SklShow" with "id|operation|value".
     void attach_event_call(std::function<void(const std::string& event, const std::string& text)> callback) {

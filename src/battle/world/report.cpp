@@ -72,13 +72,17 @@ bool BattleWorld::report() {
         const std::string text = std::to_string(battle_.waves.wave()) + "|" + tips[told_tips_++].text;
         if (!emit(BEID_WAVE_TIPS, kind_, 3, text)) return false;
     }
+    std::vector<std::pair<int32_t, std::string>> told;  // all of it first, since the receiver may change the boss
     for (const BossRounds::News& news : battle_.boss.news) {
-        const std::string round = std::to_string(news.round);
-        const bool told = news.kind == BossRounds::News::tip
-                              ? emit(BEID_WAVE_TIPS, kind_, battle_.boss.kind(), round + "|" + *news.text)
-                              : emit(BEID_STEP_OVER, kind_, battle_.boss.kind(),
-                                     round + "|" + whole(news.output) + "|" + whole(battle_.boss.output(field)));
-        if (!told) return false;
+        const std::string round = std::to_string(news.round) + "|";
+        if (news.kind == BossRounds::News::tip) {
+            told.emplace_back(BEID_WAVE_TIPS, round + *news.text);
+        } else {
+            told.emplace_back(BEID_STEP_OVER, round + whole(news.output) + "|" + whole(battle_.boss.output(field)));
+        }
+    }
+    for (const auto& [event, text] : told) {
+        if (!emit(event, kind_, battle_.boss.kind(), text)) return false;
     }
     if (field.tower && !report_tower()) return false;
     return report_heroes();

@@ -62,12 +62,20 @@ bool BattleWorld::report_tower() {
     }
     const std::vector<BattleField::TowerNews> news = battle_.field.tower_news;  // the receiver may change the field
     for (const BattleField::TowerNews& one : news) {
-        const bool told = one.lives > 0 ? emit_td("EscapeTd", {{"Reward", one.reward}, {"LifeTake", one.lives}})
-                                        : emit_td("DropTd", {{"Reward", one.reward}}) &&
-                                              emit_td("LeadEvn", {{"EvnType", LEADER_EXPERIENCE}, {"Values", 1}});
+        const bool told = one.caller      ? report_call(one)
+                          : one.lives > 0 ? emit_td("EscapeTd", {{"Reward", one.reward}, {"LifeTake", one.lives}})
+                                          : emit_td("DropTd", {{"Reward", one.reward}}) &&
+                                                emit_td("LeadEvn", {{"EvnType", LEADER_EXPERIENCE}, {"Values", 1}});
         if (!told) return false;
     }
     return report_leader();
+}
+
+/// A barracks at one of the map's points calls soldiers: the point shows how long that takes.
+bool BattleWorld::report_call(const BattleField::TowerNews& call) {
+    const Fighter* caller = battle_.field.find(call.caller);
+    const TowerMap::Point* point = caller ? battle_.field.map.near(caller->at, kFinger) : nullptr;
+    return !point || emit_td("BuildPNT", {{"Name", point->name}, {"ObjID", call.caller}, {"Time", call.seconds}});
 }
 
 bool BattleWorld::report_leader() {

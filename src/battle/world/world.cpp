@@ -128,7 +128,9 @@ void BattleWorld::set_bat_mode(int32_t mode) {
 void BattleWorld::use_pk_skill(bool on) { battle_.field.book.use(on ? SkillSet::players : SkillSet::field); }
 
 void BattleWorld::push_wave_ctrl(double difficulty, int32_t count, const std::string& file) {
-    battle_.waves.add(battle_.field, read_wave_file(file), difficulty > 0 ? difficulty : 1, count);
+    std::vector<WaveItem> items = read_wave_file(file);
+    for (WaveItem& item : items) item.time += offset_;
+    battle_.waves.add(battle_.field, std::move(items), difficulty > 0 ? difficulty : 1, count);
 }
 
 void BattleWorld::push_wave_item(double time, int32_t unit, int32_t count, int32_t percent, const std::string& layout,
@@ -167,7 +169,7 @@ void BattleWorld::prepaire_battle_world(const std::string&) {
     state_ = BAT_IDLE;
     ahead_ = over_in_ = 0;
     told_begin_ = false;
-    told_castle_[OWN_SIDE] = told_castle_[FOE_SIDE] = 100;
+    told_castle_[OWN_SIDE] = told_castle_[FOE_SIDE] = -1;
     told_boss_ = told_kills_ = 0;
     told_second_ = -1;
     told_tips_ = 0;
@@ -177,6 +179,11 @@ void BattleWorld::prepaire_battle_world(const std::string&) {
     told_wave_ = 0;
     told_leader_ = 100;
     if (effects_) effects_->clear();
+    remove_lost_objects();
+}
+
+/// Who left while nobody watched has no picture any more.
+void BattleWorld::remove_lost_objects() {
     std::erase_if(objects_, [this](const auto& entry) {
         const bool gone = !battle_.field.find(entry.first);
         if (gone && entry.second) entry.second->remove();
@@ -252,6 +259,7 @@ Node& BattleWorld::stand() { return scene_ ? *scene_.get() : *shelf_; }
 
 void BattleWorld::attach_battle_scene(Node* scene) {
     if (scene == scene_.get()) return;
+    remove_lost_objects();
     std::vector<Owned<Node>> moving;
     for (const auto& [id, object] : objects_) {
         if (object && object->parent()) moving.push_back(object->detach());

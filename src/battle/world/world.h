@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <memory>
 #include <string>
@@ -10,6 +11,8 @@
 #include "battle/world/effects.h"
 #include "battle/world/object.h"
 #include "engine/widget.h"
+
+struct CopyBatCsv;
 
 inline constexpr int32_t PRW_PLY_PWR = 1;  // world property: the player's combat power
 
@@ -67,7 +70,7 @@ public:
     void add_world_prop(int32_t, double) {}  // and the player's power
     void set_public_drop(int32_t percent) { drop_ = percent; }
     void set_battle_clock(double seconds) { battle_.setup.clock = seconds; }
-    void set_time_offset(double seconds) { battle_.setup.offset = seconds; }
+    void set_time_offset(double seconds) { offset_ = std::max(seconds, 0.0); }  // of wave groups pushed from now on
     void set_bat_delay(double seconds) { battle_.setup.delay = seconds; }
     void set_bat_inf(bool on) { records_ = on; }
     void set_debug_on(bool) {}  // see `EnableDebugOf`
@@ -115,6 +118,7 @@ public:
     bool is_world_stop() const { return state_ != BAT_RUN; }
     int32_t release_active_skill(int32_t object);  // 1 while it isn't ready
     void enter_army(const BattleEntry& entry) { battle_.enter(entry); }
+    void enter_army(std::string_view json);  // one leader or army, as the timed entries write it
 
     // For those who look for faults
     void show_td_rang() { ranges_ = !ranges_; }  // how far everybody reaches
@@ -145,6 +149,7 @@ private:
     bool emit_td(const char* operation, Json::Fields fields);
     bool report_heroes();
     bool report_tower();
+    bool report_call(const BattleField::TowerNews& call);
     bool report_leader();
     bool step();
     bool report();
@@ -157,6 +162,7 @@ private:
     void end();
     void show_over();
     std::string statistics() const;
+    void remove_lost_objects();
     void apply_bonus();
     void apply_areas();
     Node& stand();  // where the units hang
@@ -174,7 +180,7 @@ private:
 
     BattleRunState state_ = BAT_IDLE;
     bool paused_ = false, background_ = false, records_ = true, numbers_ = true, destroyed_ = false, ranges_ = false;
-    double speed_ = 1, ahead_ = 0, over_in_ = 0;
+    double speed_ = 1, ahead_ = 0, over_in_ = 0, offset_ = 0;
     uint64_t seed_ = 0;
     int32_t drop_ = 0;
     std::vector<std::string> bonus_[2];
@@ -184,7 +190,7 @@ private:
 
     // What was told last, so that only changes are
     bool told_begin_ = false;
-    int32_t told_castle_[2] = {100, 100}, told_boss_ = 0, told_second_ = -1, told_kills_ = 0;
+    int32_t told_castle_[2] = {-1, -1}, told_boss_ = 0, told_second_ = -1, told_kills_ = 0;
     size_t told_tips_ = 0;
     std::vector<std::string> drops_;  // where something fell, to be told
     int32_t told_round_ = 0;
@@ -197,3 +203,6 @@ private:
 BattleWorld* CreateBattleWorld(int32_t kind, const std::string& name);
 BattleWorld* GetBattleWorld(const std::string& name);  // none once it was destroyed
 void clear_battle_worlds();
+
+/// The monsters that open a copy battle: those of its show file, or the stage's number, spelled by monsters.
+void push_show_monster(const CopyBatCsv& copy, int32_t stage, BattleWorld& world);

@@ -15,9 +15,12 @@ RANKS = {9: 1.0, 12: 1.06, 15: 1.12}  # what a higher rank is worth, in strength
 SECOND_SKILL = 14  # seconds between two uses of a skill that costs no energy
 
 
-def fill(text, kind, status=0):
+def fill(text, kind, status=0, called=0):
     power = kind.get("power", 0)
-    words = {"{p}": f"{power / 100:g}", "{n}": f"{power:g}", "{s}": str(kind.get("seconds", 0)), "{st}": str(status)}
+    words = {
+        "{p}": f"{power / 100:g}", "{n}": f"{power:g}", "{s}": str(kind.get("seconds", 0)), "{st}": str(status),
+        "{called}": str(called),
+    }  # fmt: skip
     for word, value in words.items():
         text = text.replace(word, value)
     return text
@@ -32,7 +35,7 @@ class Skills:
         self.statuses = build.table("tables/Config_Status.csv", key="StatusID")
         self.triggers = build.table("tables/Config_Trigger.csv", key="TriggerID")
 
-    def add(self, skill, kind, when):
+    def add(self, skill, kind, when, called=0):
         """One skill of a unit, fought out the way of its kind."""
         words, way = self.kinds[kind], self.ways[kind]
         status = self.status_of.get(kind, 0)
@@ -40,7 +43,7 @@ class Skills:
             skill, When="passive" if words["passive"] else when, CoolDown=SECOND_SKILL if when == "timer" else 0,
             Aim=way["aim"], Count=way["count"], Shape=way["shape"], Size=way["size"], Reach=way["reach"],
             Speed=way["speed"], Hits=way["hits"], Gap=way["gap"], Push=way["push"],
-            Growth=words["grow"] / words["power"], Effects=fill(way["effects"], words, status),
+            Growth=words["grow"] / words["power"], Effects=fill(way["effects"], words, status, called),
             OwnEffects=fill(way["own"], words, status), Look=kind,
         )  # fmt: skip
         self.triggers.fill(skill, TriggerSkill=skill)
@@ -89,7 +92,7 @@ def add_heroes(build, skills):
         )  # fmt: skip
         skills.add_attack(unit * 10, True, splash)
         for slot, when in ((1, "active"), (2, "timer"), (3, "timer")):
-            skills.add(unit * 10 + slot, hero[f"kind{slot}"], when)
+            skills.add(unit * 10 + slot, hero[f"kind{slot}"], when, called=50000 + unit // 100 % 100)
 
 
 def fighters(build):
