@@ -57,8 +57,8 @@ private:
 StandIn::StandIn() {
     add_all_messages(catalogue_);
     for (const auto answer : {answer_bag, answer_battles, answer_castle, answer_chat, answer_events, answer_formations,
-                              answer_heroes, answer_journey, answer_login, answer_mail, answer_people, answer_rankings,
-                              answer_settings, answer_shops, answer_tasks, answer_training}) {
+                              answer_gifts, answer_heroes, answer_journey, answer_login, answer_mail, answer_people,
+                              answer_rankings, answer_settings, answer_shops, answer_tasks, answer_training}) {
         answer(*this);
     }
 }

@@ -87,6 +87,7 @@ void answer_castle(StandIn& servers);
 void answer_chat(StandIn& servers);
 void answer_events(StandIn& servers);
 void answer_formations(StandIn& servers);
+void answer_gifts(StandIn& servers);
 void answer_heroes(StandIn& servers);
 void answer_journey(StandIn& servers);
 void answer_login(StandIn& servers);

@@ -2,8 +2,6 @@
 
 #include <cstdint>
 
-#include "base/event.h"
-
 /// How long the server has been open: events, gifts and new features count their days from there. A day of the server
 /// begins at four in the morning by the device's clock.
 struct ServerOpening {
@@ -13,4 +11,3 @@ struct ServerOpening {
 ServerOpening& server_opening();
 
 int32_t get_server_day();                                 // 1 on the opening day; 0 where nobody knows
-inline constexpr EventKey<> EVN_SERVER_DAY{"ServerDay"};  // the server has told when it opened

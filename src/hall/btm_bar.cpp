@@ -2,7 +2,7 @@
 
 #include "app/screen.h"
 #include "app/sounds.h"
-#include "common/locks.h"
+#include "common/red_dot.h"
 #include "device/web_service.h"
 #include "engine/action.h"
 #include "engine/picture.h"
@@ -39,6 +39,7 @@ void QvBarBTM::add_tab(const HallTab& tab, BtmTabItem& item) {
     const SystemCsv* system = get_system_cfg(tab.sysId);
     item.txt->set_text(system ? system->mSystemNa : "");
     item.btn->on_click([this, name = tab.name] { click_btm_btn(name); });
+    if (tab.red > 0) update_red_func2(*item.btn, tab.red);
 }
 
 void QvBarBTM::update_btn_view() {

@@ -21,8 +21,11 @@ bool in_its_time(int32_t system) {
     return window && window->start <= get_local_time() && get_local_time() < window->end;
 }
 
-bool all_taken(const JexMsgRechargeGiftDataMsgAck& gifts) {
-    return std::ranges::all_of(gifts.mGiftList, [](const auto& gift) { return gift.second >= REWARD_TAKEN; });
+/// The gifts for a first payment, and after them those for every day.
+bool first_gifts_are_taken(bool taken) {
+    const auto& gifts = menu_news().first_recharge;
+    return gifts && !gifts->mGiftList.empty() &&
+           std::ranges::all_of(gifts->mGiftList, [](const auto& gift) { return gift.second >= REWARD_TAKEN; }) == taken;
 }
 
 /// The seventh login's gift can be taken for the rest of that day.
@@ -38,8 +41,8 @@ bool seven_days_run() {
 bool has_something(int32_t system) {
     const MenuNews& news = menu_news();
     switch (system) {
-        case SID_SCHD: return news.first_recharge && !all_taken(*news.first_recharge);
-        case G_MRCZ_SYS_ID: return news.first_recharge && all_taken(*news.first_recharge);
+        case SID_SCHD: return first_gifts_are_taken(false);
+        case G_MRCZ_SYS_ID: return first_gifts_are_taken(true);
         case SID_SXLB: return get_limit_gift_left() >= 0;
         case G_SLZX_SYS_ID: return news.ten_draws && news.ten_draws->mPaidTime <= 0;
         case G_ZSJL_SYS_ID: return get_online_wait().has_value();

@@ -1,17 +1,18 @@
 #include "hall/world.h"
 
+#include "app/base_config.h"
 #include "app/debug.h"
 #include "app/game_notices.h"
 #include "app/guide.h"
 #include "app/in_game.h"
 #include "app/shared_values.h"
 #include "app/sounds.h"
-#include "base/clock.h"
 #include "common/hub.h"
 #include "common/locks.h"
 #include "common/opponent.h"
 #include "common/server_day.h"
 #include "common/toast.h"
+#include "device/settings.h"
 #include "device/web_service.h"
 #include "hall/btm_bar.h"
 #include "hall/data_fetch.h"
@@ -147,19 +148,21 @@ void QvBatWorld::fail_start() {
 }
 
 void QvBatWorld::init_game_world() {
+    if (!is_development_build()) {
+        for (const char* key : {"DebugOn", "DebugBTN"}) LCSetUserCfgBool(key, false);
+    }
     BatOBJBag& bag = get_battle_bag();
     bag.update_slot_rune_power();
     bag.update_heros_power();
     bag.update_hero_used();
     bag.update_main_power();
 
-    const char* first = find_tab_maker("batBTN") ? "batBTN" : "cityBTN";  // until the campaign has its scene
-    btm_->click_btm_btn(first);
-    if (TabScene* scene = btm_->scene(first)) scene->on_world_ready();
+    btm_->click_btm_btn("batBTN");
+    if (TabScene* campaign = btm_->scene("batBTN")) campaign->on_world_ready();
     top_->updatePowerInfo();
 
     line_.start();
-    in_game().g_ReportN = game_clock().steady() + g_RepPiece;
+    begin_online_reports();
     post_report_data("RoleLogin", std::to_string(bag.mRoleTM), "EnterGame");
     lock_world_touch(0.5);  // takes the place of the lock that watched over the way in
     mRefData = true;

@@ -72,7 +72,6 @@ void hear_world_news(QvMsgNode& world) {
     hear_red_dots(world);
     world.on([](const JexMsgServerKFDataMsgAck& opened) {
         server_opening() = {opened.mServerTime, opened.mServerDay + 1};
-        events().raise(EVN_SERVER_DAY);
     });
     world.on([](const JxGetTitleInfoMsgAck& title) { get_battle_bag().mTitleId = title.mTitleId; });
     world.on([](const JexMsgHeadFrameRet& frames) {
