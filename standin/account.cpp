@@ -3,9 +3,13 @@
 #include <algorithm>
 
 #include "tables/artifact.h"
+#include "tables/bond.h"
 #include "tables/building.h"
+#include "tables/gem.h"
 #include "tables/item.h"
 #include "tables/relic.h"
+#include "tables/rune.h"
+#include "tables/temple.h"
 #include "tables/unit.h"
 
 namespace {
@@ -40,6 +44,33 @@ void give_things(Account& account) {
         const auto id = static_cast<int64_t>(account.artifacts.size()) + 5001;
         account.artifacts.push_back({.mCfgID = artifact.mArtifactID, .mArtiId = id, .mCount = 1, .mLv = 1});
     }
+}
+
+void give_gems_and_runes(Account& account) {
+    for (const GemCsv& gem : table_of<GemCsv>().rows()) {
+        account.gems.push_back(
+            {.mCfgID = gem.mDmdID, .mDbID = ++account.next_id, .mCount = 1, .mDmDLv = 1, .mGrade = 1});
+    }
+    for (const RuneCsvCompose& rune : table_of<RuneCsvCompose>().rows()) {
+        auto& held = account.runes[rune.mRuneStype];
+        const auto id = static_cast<int32_t>(held.size()) + 1;
+        held.push_back({.mCfgID = rune.mCfgID, .mDbID = id, .mIsValid = 1, .mCount = 1});
+        account.rune_slots[rune.mRuneStype] = {.mMaxStarLv = 1, .mCurLogicId = 1};
+    }
+}
+
+void found_temple(Account& account) {
+    for (int32_t position = 0; position < 5; ++position) {
+        const size_t guest = account.heroes.size() - 1 - static_cast<size_t>(position);
+        const int64_t hero = position < 2 && guest < account.heroes.size() ? account.heroes[guest].mLogicId : 0;
+        account.temple_cells[position] = {CELL_OPEN, 0, position, hero};
+    }
+    for (int32_t kind = 1; kind <= 5; ++kind) account.stars.starTempleList[kind - 1] = {kind * 100 + 1, 1, 3};
+    for (int32_t race = 1; race <= 6; ++race) account.magic[race] = 2;
+    for (const StatueKind kind : {SHENX_HERO, SHENX_ARMY, SHENX_LEAD, SHENX_BULD}) {
+        account.statues[kind] = {.mShxType = kind, .mLvShenX = 1, .mPntGets = 20};
+    }
+    for (const FetterCsv* bond : get_All_kind_fetter()) account.bonds[bond->mFettersKind] = 1;
 }
 
 void train(Account& account) {
@@ -80,6 +111,8 @@ void line_up(Account& account) {
 void give_everything(Account& account) {
     if (account.items.empty()) give_things(account);
     if (account.heroes.empty()) give_heroes(account);
+    if (account.runes.empty()) give_gems_and_runes(account);
+    if (account.temple_cells.empty()) found_temple(account);
     if (account.trained.empty()) train(account);
     if (account.formations.empty()) line_up(account);
 }

@@ -9,10 +9,14 @@
 #include "protocol/artifact.h"
 #include "protocol/chat.h"
 #include "protocol/formation.h"
+#include "protocol/gem.h"
 #include "protocol/hero.h"
 #include "protocol/mail.h"
 #include "protocol/player_info.h"
+#include "protocol/rune.h"
 #include "protocol/shop.h"
+#include "protocol/statue.h"
+#include "protocol/temple.h"
 #include "protocol/training.h"
 
 /// The one player of the stand-in servers. What a feature needs to remember between two requests stands here, plain,
@@ -29,13 +33,27 @@ struct Account {
 
     std::map<int32_t, int64_t> items;  // by id: how many
     std::vector<HeroBagRecord> heroes;
+    int32_t hero_room = 300;
+    int64_t next_id = 1'000'000;  // of whatever is made from now on
     std::vector<NetArtifact> artifacts;
     std::vector<NetRelic> relics;
+    std::vector<NetGem> gems;
+    std::map<int32_t, std::vector<JexRuneStruct>> runes;  // by their kind
+    std::map<int32_t, JexSlotGetMsgAck> rune_slots;
     std::vector<QvTeamDT> formations;
     std::map<TrainingType, std::vector<TrainingEntity>> trained;  // leaders, armies, archers
     int32_t castle_level = 40;
-    std::map<int32_t, int32_t> buildings;  // by unit: level
+    std::map<int32_t, int32_t> buildings;                   // by unit: level
+    std::map<int32_t, std::map<int32_t, int32_t>> talents;  // of buildings: level
+    int32_t talent_points = 100;                            // to spend on them
     std::map<int32_t, int32_t> settings;
+
+    int32_t temple_level = 0;  // 0: the weakest priest's counts
+    std::map<int32_t, CellStruct> temple_cells;
+    JexGetStarTempleMsgAck stars;
+    std::map<int32_t, int32_t> magic;  // by race: level
+    std::map<int32_t, StatueRecord> statues;
+    std::map<int32_t, int32_t> bonds;  // level
 
     int32_t main_stage = 95;  // with it all systems are open
     int32_t icon = 0, frame = 1;

@@ -1,14 +1,28 @@
 #include "standin/bag.h"
 
+#include <algorithm>
+
 #include "protocol/gained_items.h"
 #include "standin/pages.h"
 
 void change_item(StandIn& servers, int32_t item, int32_t by, int32_t way) {
-    int64_t& held = servers.account.items[item];
-    held = std::max<int64_t>(held + by, 0);
+    auto& items = servers.account.items;
+    const int64_t held = std::max<int64_t>(items[item] + by, 0);
+    if ((items[item] = held) == 0) items.erase(item);
     servers.push(
         JxUpdateBagInfoMsgAck{.mUid = servers.account.role_id,
                               .mUpdateItems = {{.mItemId = item, .mUpdateNum = by, .mItemNum = held, .mGetWay = way}}});
+}
+
+bool pay(StandIn& servers, const std::vector<ItemCount>& costs, int32_t way) {
+    const auto& items = servers.account.items;
+    const bool enough = std::ranges::all_of(costs, [&](const ItemCount& cost) {
+        const auto held = items.find(cost.mCfgID);
+        return cost.mCount <= (held == items.end() ? 0 : held->second);
+    });
+    if (!enough) return false;
+    for (const ItemCount& cost : costs) change_item(servers, cost.mCfgID, -static_cast<int32_t>(cost.mCount), way);
+    return true;
 }
 
 void give(StandIn& servers, std::span<const ItemCount> items, int32_t way) {

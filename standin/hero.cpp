@@ -37,7 +37,7 @@ void answer_heroes(StandIn& servers) {
     servers.on([&](const JexMsgHeroBagGet& ask) {
         int32_t page = 0;
         in_pages(account.heroes, 100, [&](auto some, bool last) {
-            servers.push(JexMsgHeroBagInit{ask.mUid, std::move(some), 300, page++, last});
+            servers.push(JexMsgHeroBagInit{ask.mUid, std::move(some), account.hero_room, page++, last});
         });
     });
     servers.on([&](const JexMsgHeroDrawingsGet& ask) {

@@ -56,9 +56,10 @@ private:
 
 StandIn::StandIn() {
     add_all_messages(catalogue_);
-    for (const auto answer : {answer_bag, answer_battles, answer_castle, answer_chat, answer_events, answer_formations,
-                              answer_gifts, answer_heroes, answer_journey, answer_login, answer_mail, answer_people,
-                              answer_rankings, answer_settings, answer_shops, answer_tasks, answer_training}) {
+    for (const auto answer : {answer_bag,        answer_battles, answer_castle, answer_chat,         answer_events,
+                              answer_formations, answer_gear,    answer_gifts,  answer_hero_changes, answer_heroes,
+                              answer_journey,    answer_login,   answer_mail,   answer_people,       answer_rankings,
+                              answer_settings,   answer_shops,   answer_tasks,  answer_temple,       answer_training}) {
         answer(*this);
     }
 }

@@ -117,6 +117,8 @@ void fetch_data_after_break() {
         {0.10, JexMagicDetailMsg{}},
         {0.10, JexGetStarTempleMsg{}},
         {0.10, JexGetHeroTempleMsg{role}},
+        {0.12, CSShxREQ{}},
+        {0.12, CSDmdREQ{}},
         {0.14, JexRelicInit{}},
         {0.20, JexFettersSend{}},
         {0.20, JexMsgPlayerInfo{role}},

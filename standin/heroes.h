@@ -1,0 +1,13 @@
+#pragma once
+
+#include "standin/server.h"
+
+/// None where the player has no such hero.
+HeroBagRecord* find_hero(Account& account, int64_t hero);
+
+/// What a hero wears, by type and by place within it, from 0. Places that aren't there are made.
+HeroEquip& worn_by(HeroBagRecord& hero, EquipType type, int32_t place);
+
+/// The five best heroes serve in the temple; the client hears of it when they are others, or have other levels.
+std::vector<int64_t> priests_of(const Account& account);
+void tell_priests(StandIn& servers);
