@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "protocol/gained_items.h"
+#include "protocol/hero_change.h"
 #include "standin/pages.h"
 
 void change_item(StandIn& servers, int32_t item, int32_t by, int32_t way) {
@@ -36,8 +37,31 @@ void give(StandIn& servers, std::span<const ItemCount> items, int32_t way) {
     servers.push(shown);
 }
 
+namespace {
+
+/// What developers ask for while they try things out.
+void obey(StandIn& servers, const JexGMMsg& wish) {
+    const auto argument = [&](size_t i) { return i < wish.mParas.size() ? wish.mParas[i] : 0; };
+    Account& account = servers.account;
+    switch (wish.mEntityType) {
+        case GM_OPTYPE_ITEM: return change_item(servers, argument(0), argument(1), GM_OPT);
+        case GM_OPTYPE_MAIN: account.main_stage = argument(0); return;
+        case GM_OPTYPE_HERO: {
+            const HeroBagRecord& hero = account.heroes.emplace_back(HeroBagRecord{
+                .mLogicId = ++account.next_id, .mHeroLv = 1, .mColor = argument(1), .mHeroId = argument(0)});
+            const HeroAdded added{hero.mHeroId, hero.mColor, hero.mHeroLv};
+            return servers.push(JexMsgHeroUpdate{account.role_id, hero.mLogicId, HERO_PRO_ADD, added});
+        }
+        default: return;
+    }
+}
+
+}  // namespace
+
 void answer_bag(StandIn& servers) {
     const Account& account = servers.account;
+
+    servers.on([&](const JexGMMsg& wish) { obey(servers, wish); });
 
     servers.on([&](const JxGetBagMsg& ask) {
         std::vector<JxGetBagItem> items;

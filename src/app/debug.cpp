@@ -5,6 +5,8 @@
 #include "app/base_config.h"
 #include "base/owner.h"
 #include "device/settings.h"
+#include "player/events.h"
+#include "player/popups.h"
 
 namespace {
 
@@ -17,6 +19,20 @@ struct DebugDisplays {
 bool debug_on() { return LCGetUserCfgBool("DebugBTN", is_development_build()); }
 bool is_debug() { return LCGetUserCfgBool("DebugOn"); }
 bool is_battle_debug() { return is_development_build() || is_debug(); }
+
+bool run_chat_command(std::string_view line) {
+    const std::string word = get_base_cfg_value("ChatCmd");
+    if (word.empty() || line.size() <= 3 || !line.starts_with('\\') || line.substr(0, line.find(' ')) != word)
+        return false;
+    const bool on = !debug_on();
+    LCSetUserCfgBool("DebugBTN", on);
+    if (!on) {
+        LCSetUserCfgBool("DebugOn", false);
+        events().raise(EVN_DEBUG_OP, false);
+    }
+    show_tips_pop(on ? "debug button enabled" : "debug button hide");
+    return true;
+}
 
 void EnableDebugOf(int display, bool on) {
     auto& displays = session().get<DebugDisplays>().on;

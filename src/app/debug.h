@@ -1,9 +1,15 @@
 #pragma once
 
+#include <string_view>
+
 /// What helps people who make the game. The switches are settings of the player's own group, so each login has its own.
 bool debug_on();         // buttons for it are shown
 bool is_debug();         // every feature counts as open, battles show what they think, commands for game masters work
 bool is_battle_debug();  // the same for battles, where developers always have it
+
+/// Whoever writes the developers' word into world chat, behind a backslash, brings their buttons up or hides them. True
+/// where the line was that word: then nobody else shall read it. Players' builds know no such word.
+bool run_chat_command(std::string_view line);
 
 /// The battle's extra displays, one by one.
 enum DebugDisplay : int {

@@ -30,6 +30,7 @@ void hear_gems(QvMsgNode& world) {
         apply_1210_opt(result);
         if (const QvBagDmD* gem = get_battle_bag().get_bag_dmd(result.mDbID)) refresh_wearer(gem->mHeroID);
     });
+    world.on([](const SCDmdEqip&) {});  // the hero itself is told as changed
 }
 
 }  // namespace

@@ -1,3 +1,5 @@
+#include "net/login_inf.h"
+#include "net/packet_mgr.h"
 #include "player/battle_bag.h"
 #include "player/needs.h"
 
@@ -25,4 +27,6 @@ void goto_main_wave(int32_t stage) {
     bag.set_main_cur_wave(stage, 0);
     player_needs().main_stage_shown();
     events().raise(EVN_SHOW_JUMP);
+    if (!bag.module_facts().debug) return;  // developers take the server along
+    JexSendMsgToS(JexGMMsg{get_role_id(), GM_OPTYPE_MAIN, {bag.mStageMain, bag.mBatCount, BAT_KND_MAIN}});
 }

@@ -86,6 +86,7 @@ void hear_formations(QvMsgNode& world) {
         if (done.mRet != 0) return show_tips_pop(get_game_text(2176, "编队变更失败"));
         if (done.mKindID == BAT_KND_MAIN) get_battle_bag().update_hero_used();
     });
+    world.on([](const JxTeamPowerSC&) {});  // says nothing new
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "app/base_config.h"
+#include "app/debug.h"
 #include "app/events.h"
 #include "app/restart.h"
 #include "app/root_node.h"
@@ -51,6 +52,16 @@ TEST_F(ClientTest, ConfigurationOfWhoeverRunsItWinsOverTheBuilds) {
     EXPECT_EQ(get_cur_res_ver(), 100);
     EXPECT_EQ(get_base_cfg_value("BaseUrl"), "http://127.0.0.1:8080/");
     EXPECT_EQ(get_channel_type(), "mine");
+}
+
+TEST_F(ClientTest, DevelopersWordBringsTheirButtonsAndHidesThem) {
+    configure("CurResVer,100\nBaseUrl,\nReportUrl,\nNoticeUrl,\nChatCmd,\\sesame\n");
+    const bool shown = debug_on();
+    EXPECT_FALSE(run_chat_command("sesame"));
+    EXPECT_FALSE(run_chat_command("\\sesames"));
+    EXPECT_EQ(debug_on(), shown);
+    EXPECT_TRUE(run_chat_command("\\sesame now"));
+    EXPECT_NE(debug_on(), shown);
 }
 
 TEST_F(ClientTest, InstalledResourcesCountUntilANewBuildComes) {
