@@ -44,7 +44,9 @@ void QvBarBTM::add_tab(const HallTab& tab, BtmTabItem& item) {
 
 void QvBarBTM::update_btn_view() {
     for (size_t i = 0; i < btnList.size(); ++i) {
-        btnList[i].icon1->set_grey(!get_modoule_openSt(get_btmbtn_config()[i].sysId));
+        const bool open = get_modoule_openSt(get_btmbtn_config()[i].sysId);
+        btnList[i].icon1->set_opacity(open ? 1 : 0.4f);
+        btnList[i].suo->set_visible(!open);
     }
 }
 

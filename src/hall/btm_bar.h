@@ -12,9 +12,9 @@
 struct BtmTabItem {
     static constexpr auto kTemplate = "btmItm";
     Widget* btn;
-    Image *icon1, *icon2;
+    Image *icon1, *icon2, *suo;
     Label* txt;
-    void bind(Binder& b) { b.self(btn)("icon1", icon1)("icon2", icon2)("txt", txt); }
+    void bind(Binder& b) { b.self(btn)("icon1", icon1)("icon2", icon2)("suo", suo)("txt", txt); }
 };
 
 struct BtmBarLayout {
