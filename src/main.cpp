@@ -67,28 +67,36 @@ long memory_in_use() {
     return resident * 4 / 1024;
 }
 
-/// Takes the picture that was asked for, and ends the client with it.
+/// Takes the picture that was asked for, and ends the client with it. Counts what the screen has gone through, not the
+/// time: a slow machine leaves some of it out.
 class Photographer {
 public:
     Photographer(Stage& stage, const Options& options) : stage_(stage), options_(options) {}
 
-    void look() {
-        const double now = game_clock().steady();
-        if (options_.server > 0 && !is_data_update()) ready_at_ = now;
-        if (!options_.picture.empty() && ready_at_ > kPatience) stage_.quit(1);
-        if (done_ || options_.picture.empty() || now < ready_at_ + options_.after) return;
-        done_ = true;
-        std::printf("Memory in use: %ld MiB, %ld of it for pictures\n", memory_in_use(),
-                    static_cast<long>(picture_memory() >> 20));
-        stage_.quit(stage_.save_picture(options_.picture) ? 0 : 1);
+    void look(double dt) {
+        if (options_.picture.empty() || done_) return;
+        const bool ready = options_.server == 0 || is_data_update();
+        if (ready) seen_ += dt;
+        if (seen_ >= options_.after) take();
+        if (!ready && game_clock().steady() > kPatience) end(1);
     }
 
 private:
     static constexpr double kPatience = 120;  // seconds until the hall must stand
 
+    void take() {
+        std::printf("Memory in use: %ld MiB, %ld of it for pictures\n", memory_in_use(),
+                    static_cast<long>(picture_memory() >> 20));
+        end(stage_.save_picture(options_.picture) ? 0 : 1);
+    }
+    void end(int code) {
+        done_ = true;
+        stage_.quit(code);
+    }
+
     Stage& stage_;
     const Options& options_;
-    double ready_at_ = 0;
+    double seen_ = 0;
     bool done_ = false;
 };
 
@@ -97,7 +105,7 @@ int play(const Options& options) {
     Client client(options.window, begin_game);
     if (options.server > 0) enter_by_itself(options.server);
     Photographer photographer(client.stage(), options);
-    const Subscription ticks = client.stage().on_tick([&](double) { photographer.look(); });
+    const Subscription ticks = client.stage().on_tick([&](double dt) { photographer.look(dt); });
     return client.run();
 }
 

@@ -3,10 +3,10 @@
 #include "app/screen.h"
 #include "app/sounds.h"
 #include "common/red_dot.h"
+#include "common/unlock_tip.h"
 #include "device/web_service.h"
 #include "engine/action.h"
 #include "engine/picture.h"
-#include "hall/go_to.h"
 #include "hall/wide.h"
 #include "hall/world.h"
 #include "player/events.h"
@@ -52,8 +52,8 @@ void QvBarBTM::update_btn_view() {
 
 void QvBarBTM::click_btm_btn(std::string_view name) {
     const HallTab* tab = find_tab(name);
-    if (!tab || !isCanClick || !may_enter(tab->sysId)) return;
-    if (!find_tab_maker(name)) return tell_soon(tab->sysId);
+    if (!tab || !isCanClick) return;
+    if (!get_modoule_openSt(tab->sysId)) return show_module_unopen_tip(tab->sysId);
     playFuBiaoAni(*tab);
     play_sfx_audio(tab->msfx);
     sim_click_btn(*tab);
