@@ -26,11 +26,16 @@ public:
     /// shown.
     void set_update_dirty();
 
+    void draw_children(Canvas& canvas) override;
+
 protected:
     virtual void refresh_data() {}
 
 private:
+    void await_pictures();
+
     bool mDirtyDT = false;
+    bool complete_ = false;  // its pictures are there; until then the game goes on without it
 };
 
 /// The tabs by their buttons' names: "cityBTN", "lordBTN" (territory), "batBTN" (campaign), "advBTN" (heroes),

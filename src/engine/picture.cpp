@@ -1,5 +1,6 @@
 #include "engine/picture.h"
 
+#include <algorithm>
 #include <unordered_map>
 
 #include "base/csv.h"
@@ -62,6 +63,18 @@ public:
         }
         const Rect& box = found->second.pixels;
         return found->second.page == 0 ? Pixels{} : cut(decode_picture(pages_[found->second.page].file), box);
+    }
+
+    bool ready() const {
+        return std::ranges::none_of(pages_, [](const Page& page) {
+            return page.texture && (page.texture->decoding() || page.texture->waits());
+        });
+    }
+    void hand_over_one() {
+        const auto next = std::ranges::find_if(pages_, [](const Page& page) {
+            return page.texture && !page.texture->decoding() && page.texture->waits();
+        });
+        if (next != pages_.end()) next->texture->bind(0);
     }
 
     void drop_unused() {
@@ -159,7 +172,10 @@ void reload_pictures() { shelf().read_index(); }
 
 void drop_unused_pictures() { drop_soon = true; }
 
+bool pictures_ready() { return current_context() == 0 || shelf().ready(); }
+
 void end_picture_frame() {
+    if (current_context() != 0) shelf().hand_over_one();
     if (std::exchange(drop_soon, false)) shelf().drop_unused();
 }
 

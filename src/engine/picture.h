@@ -30,6 +30,9 @@ bool has_picture(std::string_view path);
 
 /// Loads in the background what will be needed soon.
 void preload_picture(const std::string& path);
+/// Whether all that has been asked for can be drawn at once. Whoever shows a new screen waits for it rather than let
+/// the game stand still; each frame one more is handed to the graphics chip.
+bool pictures_ready();
 /// Drops the textures that nobody holds any more, at the end of the frame.
 void drop_unused_pictures();
 size_t picture_memory();  // in bytes

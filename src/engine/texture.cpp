@@ -2,6 +2,7 @@
 
 #include <GLES2/gl2.h>
 #include <SDL2/SDL_image.h>
+#include <chrono>
 
 #include <atomic>
 #include <cstring>
@@ -150,6 +151,13 @@ void Texture::count(size_t bytes) {
 void Texture::preload() {
     if (w_ != 0 || decoding_.valid()) return;
     decoding_ = std::async(std::launch::async, [file = file_] { return prepared(decode_picture(file)); });
+}
+
+bool Texture::decoding() {
+    if (!decoding_.valid()) return false;
+    if (decoding_.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return true;
+    decoded();
+    return false;
 }
 
 void Texture::decoded() {

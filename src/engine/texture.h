@@ -20,7 +20,9 @@ public:
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
 
-    void preload();  // begins to decode
+    void preload();                                              // begins to decode
+    bool decoding();                                             // and isn't done
+    bool waits() const { return id_ == 0 && !levels_.empty(); }  // for the graphics chip
     void bind(int unit);
     Size size();  // in pixels; waits for the decoding
     bool glyphs() const { return glyphs_; }
