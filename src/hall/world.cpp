@@ -40,7 +40,8 @@ QvBatWorld::QvBatWorld() : line_(*this, [this] { data_refreshed(); }) {
 
     listen(EVN_JOIN_ERR, [this] { mbJoinEr = true; });
     listen(EVN_OFFLINE_NEXT, [this] { offline_next_guide(); });
-    listen(POWER_UPDATE, [] {
+    listen(POWER_UPDATE, [this] {
+        if (!mRefData) return;  // half of the units would look like all of them
         get_battle_bag().update_team_power();
         dispatch_update_main_power();
     });
@@ -156,6 +157,7 @@ void QvBatWorld::init_game_world() {
     bag.update_heros_power();
     bag.update_hero_used();
     bag.update_main_power();
+    bag.update_team_power();
 
     btm_->click_btm_btn("batBTN");
     if (TabScene* campaign = btm_->scene("batBTN")) campaign->on_world_ready();
@@ -182,7 +184,9 @@ void QvBatWorld::data_refreshed() {
 }
 
 void QvBatWorld::look_at_calendar() {
-    if (!mRefData || std::exchange(server_day_, get_server_day()) == server_day_) return;
+    const int32_t today = get_server_day();
+    if (!mRefData || today == server_day_) return;
+    server_day_ = today;
     ask_menu_news();
     events().raise(EVN_CITY_MENU);
 }
