@@ -1,5 +1,6 @@
 #include "app/view.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "app/sounds.h"
@@ -15,6 +16,26 @@
 namespace {
 
 constexpr int kPopAction = 1001;
+
+/// "点击空白处关闭": just below a tip's panel, which may still grow; at the foot where the panel fills the screen.
+class CloseHint : public Label {
+public:
+    explicit CloseHint(const Node& layout) : Label(get_game_text(1070, "点击空白处关闭"), "name"), layout_(layout) {
+        set_name("CloseTip");
+        follow();
+    }
+    void tick(double) override { follow(); }
+
+private:
+    void follow() {
+        const Size screen = layout_.size();
+        const float foot = screen.h * 0.08f;
+        const float panel = layout_.children().empty() ? 0 : layout_.children().back()->bounding_box().y;
+        set_position({screen.w / 2, panel > foot ? std::max(foot, panel - 60) : foot});
+    }
+
+    const Node& layout_;
+};
 
 }  // namespace
 
@@ -86,12 +107,5 @@ void BaseTip::cover_behind() {
     dim.set_opacity(0.6f);
     add_touch_layout(!locked_);
     if (pop_) onActionScale();
-    if (locked_) return;
-
-    Label& hint = add(make_node<Label>(get_game_text(1070, "点击空白处关闭"), "name"), 1000);
-    hint.set_name("CloseTip");
-    // Just below a panel; a tip that fills the screen has it at the foot.
-    const Rect panel = layout().children().empty() ? Rect() : layout().children().back()->bounding_box();
-    const float foot = size().h * 0.08f;
-    hint.set_position({size().w / 2, panel.y > foot ? std::max(foot, panel.y - 60) : foot});
+    if (!locked_) add(make_node<CloseHint>(layout()), 1000);
 }

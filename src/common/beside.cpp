@@ -9,10 +9,11 @@
 
 namespace {
 
-constexpr float kGap = 8;
+constexpr float kGap = 8, kEdge = 14;  // from what was touched, and from the screen's edges
 
 Vec2 place_beside(const Node& node, Size panel, Side side, const Node& layer) {
-    const Rect space{-screen().dw / 2, -screen().dh / 2, screen().whole().w, screen().whole().h};
+    const auto [width, height] = screen().whole();
+    const Rect space{kEdge - screen().dw / 2, kEdge - screen().dh / 2, width - 2 * kEdge, height - 2 * kEdge};
     const Vec2 low = layer.from_world(node.to_world({0, 0}));
     const Vec2 high = layer.from_world(node.to_world({node.size().w, node.size().h}));
     const float below = low.y - kGap - panel.h, above = high.y + kGap;

@@ -8,7 +8,8 @@
 
 namespace {
 
-constexpr float kFramed = 150;  // what runs round a thing is drawn round a square of this size
+constexpr float kReadable = 24;  // the smallest letters that can be read on a phone
+constexpr float kFramed = 150;   // what runs round a thing is drawn round a square of this size
 
 }  // namespace
 
@@ -44,9 +45,19 @@ void Cell::left_bottom_lock(float scale) {
 }
 
 void Cell::fit_into(Size box) {
+    const Size whole = layout().size();
+    const float part = std::min(box.w / whole.w, box.h / whole.h);
+    set_size({whole.w * part, whole.h * part});
     set_anchor({0.5f, 0.5f});
     set_position({box.w / 2, box.h / 2});
-    set_scale(std::min(box.w / size().w, box.h / size().h));
+}
+
+void Cell::resized() {
+    if (&layout() == this) return;  // it is still being loaded
+    const float part = std::min(size().w / layout().size().w, size().h / layout().size().h);
+    layout().set_scale(part);
+    layout().set_position({size().w / 2, size().h / 2});
+    set_least_text(kReadable / part);
 }
 
 void Cell::showKuang(bool show) { marks_.frame->set_visible(show); }

@@ -16,8 +16,9 @@ struct CellMarks {
 
 /// What the cells of items and of heroes have in common: the touch, and what a screen says about the thing in it.
 ///
-/// A cell is as large as its layout; scale it to fit. Touches pass on to the list that it lies in, unless it is told to
-/// swallow them. What a screen has set (state, mask, frames, grey) stays when the cell is filled anew.
+/// Given a size, a cell shows all of itself in it, and its numbers stay readable. Touches pass on to the list that it
+/// lies in, unless it is told to swallow them. What a screen has set (state, mask, frames, grey) stays when the cell is
+/// filled anew.
 class Cell : public BaseNode {
 public:
     /// Takes the touches. There is one handler: a caller's own replaces the one that opens the thing's card.
@@ -36,7 +37,7 @@ public:
     void showMengBan(bool show = false);     // the dimming alone
     void left_bottom_lock(float scale = 1);  // the state's mark is a small one in the lower left corner
 
-    /// Scales the cell into a box, and puts it into its middle.
+    /// As large as a box allows, in its middle.
     void fit_into(Size box);
 
     void showKuang(bool show);      // framed: the one that is looked at
@@ -45,6 +46,8 @@ public:
     void setGray() { set_looks_grey(true); }  // out of reach
     void setNormal() { set_looks_grey(false); }
     bool is_gray() { return layout().grey(); }
+
+    void resized() override;
 
 protected:
     template <class Widgets>
@@ -56,6 +59,7 @@ protected:
 
     virtual void open_card() = 0;
     virtual void set_looks_grey(bool grey);
+    virtual void set_least_text(float size) = 0;  // for all that is to be read
 
     /// Moving pictures are made when first needed and only switched from then on; without an animation they hide. They
     /// run round the cell, or round another node in it.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "common/needs.h"
 #include "common/things_panel.h"
 #include "engine/label.h"
 #include "engine/skeleton.h"
@@ -14,6 +15,16 @@ struct ChestLayout {
     Label* points;
     void bind(Binder& b) { b("box_1", touched)("img_box", chest)("mark", mark)("txt_num", points); }
 };
+
+namespace {
+
+const PointKeeper* find_keeper(const PointCsv* reward) {
+    const auto& keepers = common_needs().point_keepers;
+    const auto found = reward ? keepers.find(reward->mPointKind) : keepers.end();
+    return found == keepers.end() ? nullptr : &found->second;
+}
+
+}  // namespace
 
 BoxNode::BoxNode() : ui_(std::make_unique<ChestLayout>(load<ChestLayout>(Fit::Own))) {
     ui_->touched->set_swallow(false);
@@ -35,21 +46,19 @@ void BoxNode::updateView(const PointCsv& reward) {
 }
 
 void BoxNode::updateBoxState() {
-    const PointCsv* reward = row();
-    const auto keeper = reward ? point_keepers().by_kind.find(reward->mPointKind) : point_keepers().by_kind.end();
-    if (keeper == point_keepers().by_kind.end()) return;
-    if (const auto state = keeper->second.state(reward_)) updateRewardState(*state, false);
+    const PointKeeper* keeper = find_keeper(row());
+    if (const auto state = keeper ? keeper->state(reward_) : std::nullopt) updateRewardState(*state, false);
 }
 
 void BoxNode::claim_or_show() {
     const PointCsv* reward = row();
     if (!reward) return;
-    const auto keeper = point_keepers().by_kind.find(reward->mPointKind);
-    if (state_ == REWARD_READY && keeper != point_keepers().by_kind.end()) return keeper->second.claim(*reward);
+    const PointKeeper* keeper = find_keeper(reward);
+    if (state_ == REWARD_READY && keeper) return keeper->claim(*reward);
 
     rewards_.clear();
     for (const auto& [id, count] : reward->mReward) rewards_.push_back({.mCfgID = id, .mCount = count});
-    for (const auto& more : point_keepers().event_items) std::ranges::move(more(*reward), std::back_inserter(rewards_));
+    for (const auto& more : common_needs().event_items) std::ranges::move(more(*reward), std::back_inserter(rewards_));
     show_item_panel();
 }
 

@@ -1,11 +1,12 @@
 #include "common/head_cell.h"
 
-#include "common/cards.h"
 #include "common/fit.h"
+#include "common/needs.h"
 #include "engine/clip_node.h"
 #include "engine/image.h"
 #include "engine/label.h"
 #include "engine/panel.h"
+#include "engine/theme.h"
 #include "tables/display_res.h"
 #include "tables/player_tables.h"
 #include "tables/unit.h"
@@ -64,7 +65,7 @@ void PlayerIconNode::showLvInfo(bool show) { badge_->set_visible(show); }
 void PlayerIconNode::setIsCanClick(bool on) {
     if (on) {
         on_click([this] {
-            if (player_ > 0) createPlayerInfoView(player_);
+            if (player_ > 0) common_needs().createPlayerInfoView(player_);
         });
     }
     set_touch_enabled(on);
@@ -81,11 +82,14 @@ Owned<PlayerIconNode> create_player_icon(int32_t unit, int32_t frame, int64_t pl
     return icon;
 }
 
-Owned<Node> create_content_empty() {
+Owned<Node> create_content_empty(std::string_view text) {
     auto panel = make_node<Panel>(Size{1080, 800});
     panel->set_anchor({0.5f, 0.5f});
     add_centred(*panel, make_node<Image>("A01Com/TY_tipren.png"), {440, 400}, 10);
     Image& bubble = add_centred(*panel, make_node<Image>("A01Com/TY_tipbg.png"), {620, 400}, 20);
     bubble.set_position({620, 400 - bubble.size().h / 2 - 20});
+    Label& words = add_centred(bubble, make_node<Label>(text, "strong"), {bubble.size().w / 2, bubble.size().h / 2});
+    words.set_color(theme_color("ink"));
+    fit_width(words, bubble.size().w - 60);
     return panel;
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <string>
+#include <string_view>
 
 #include "common/cell_kinds.h"
 #include "engine/widget.h"
@@ -40,5 +40,5 @@ private:
 Owned<PlayerIconNode> create_empty_player_icon();
 Owned<PlayerIconNode> create_player_icon(int32_t unit, int32_t frame, int64_t player = 0, bool clickable = false);
 
-/// What a list shows in place of nothing.
-Owned<Node> create_content_empty();
+/// Somebody who says why a whole screen is empty. Small lists have the kit's "empty_hint".
+Owned<Node> create_content_empty(std::string_view text = "这里还什么都没有");

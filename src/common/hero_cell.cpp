@@ -4,7 +4,7 @@
 #include <array>
 
 #include "base/game_text.h"
-#include "common/cards.h"
+#include "common/needs.h"
 #include "engine/image.h"
 #include "engine/label.h"
 #include "engine/skeleton.h"
@@ -31,6 +31,7 @@ struct HeroCellLayout {
 namespace {
 
 const std::string kAnybody = "icons/icnhero/head_hero000_ty.png", kAnyRace = "icons/icnrace/quanbu.png";
+constexpr float kNumberSize = 30;
 const Color kLentLevel = Color::hex(0x6fe36a);  // the temple lends it
 
 std::string level_text(int32_t level) { return format_game_text(1030, "%d级", {level}); }
@@ -99,10 +100,14 @@ void HeroNode::updateAsNormal(const HeroDT& hero, Wanted wanted) {
     if (wanted == Wanted::Race) ui_->icon->set_picture(kAnybody);
     showLevel(false);
     updateNumTxt(0);
+    ui_->where->set_visible(false);
 }
 
-// Texts and marks
-// --------------------------------------------------------------------------------------------------------
+// Texts and marks ----------------------------------------------------------------------------------------------------
+
+void HeroNode::set_least_text(float size) {
+    for (Label* label : {ui_->level, ui_->count}) label->set_font_size(std::max(kNumberSize, size));
+}
 
 void HeroNode::updateNumTxt(int64_t count) {
     ui_->count->set_text(count > 0 ? std::to_string(count) : "");
@@ -143,11 +148,10 @@ void HeroNode::updateLabelTip() {
 }
 
 void HeroNode::open_card() {
-    if (visible()) showHeroDetail(hero_);
+    if (visible()) common_needs().showHeroDetail(hero_);
 }
 
-// Making them
-// ------------------------------------------------------------------------------------------------------------
+// Making them --------------------------------------------------------------------------------------------------------
 
 HeroDT hero_record(const QvBagHERO& hero) {
     return {.mCfgID = hero.mCfgID,

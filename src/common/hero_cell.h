@@ -50,6 +50,7 @@ public:
 
 protected:
     void open_card() override;
+    void set_least_text(float size) override;
 
 private:
     void show(const HeroDT& hero, const JXUnitDT* unit, const HeroGrade* grade);

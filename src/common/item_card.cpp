@@ -11,17 +11,24 @@
 #include "base/numbers.h"
 #include "common/item_cell.h"
 #include "common/item_use.h"
+#include "common/kit_parts.h"
 #include "common/names.h"
+#include "common/needs.h"
+#include "common/red_dot.h"
 #include "common/tip_parts.h"
 #include "common/tip_sections.h"
 #include "common/view_slot.h"
 #include "engine/list.h"
 #include "player/bag_artifact.h"
+#include "player/bag_gem.h"
 #include "player/battle_bag.h"
 #include "player/popups.h"
+#include "protocol/artifact.h"
 #include "tables/artifact.h"
+#include "tables/gem.h"
 #include "tables/item.h"
 #include "tables/item_pool.h"
+#include "tables/red_ids.h"
 
 namespace {
 
@@ -31,8 +38,9 @@ constexpr double kPatience = 5;                     // seconds until a button wo
 
 /// A line beside the icon: what it tells, and its value.
 struct FactRow {
-    Node* row;
+    Widget* row;
     Label *caption, *value;
+    void bind(Binder& b) { b.self(row)("caption", caption)("value", value); }
 };
 
 struct ItemCardLayout {
@@ -42,18 +50,13 @@ struct ItemCardLayout {
     std::array<FactRow, 4> facts;
     ItemNode* icon;
     List* list;
-    Button *take_off, *strengthen, *replace, *salvage, *buy, *compose, *use;
-    Image* price_icon;
-    Label* price;
+    Button *take_off, *strengthen, *replace, *salvage, *compose, *use;
+    PriceButton buy;
 
     void bind(Binder& b) {
         b("Panel_16", frame)("txt_title", title)("icon_item", icon)("list_info", list)("buttons", buttons);
         b("btn_1", take_off)("btn_2", strengthen)("btn_3", replace)("btn_4", salvage)("btn_buy", buy);
-        b("btn_com", compose)("btn_use", use)("btn_buy/icon_price", price_icon)("btn_buy/txt_price", price);
-        for (size_t i = 0; i < facts.size(); ++i) {
-            const std::string row = "row_" + std::to_string(i + 1);
-            b(row, facts[i].row)(row + "/caption", facts[i].caption)(row + "/value", facts[i].value);
-        }
+        b("btn_com", compose)("btn_use", use)("row_{n}", facts);
     }
 };
 
@@ -67,6 +70,7 @@ public:
         show_facts(object);
         show_sections(object);
         const bool any_button = show_buttons(object);
+        show_reds();
         const float list = std::clamp(ui_.list->inner().size().h, kLeastList, kMostList);
         ui_.frame->set_size({ui_.frame->size().w, kHead + list + (any_button ? kFoot : 0)});
         ui_.list->set_size({ui_.list->size().w, list});
@@ -95,7 +99,7 @@ private:
         if (is_worn()) {
             const double score = std::ceil(object.get_my_power(wearer()));
             facts.emplace_back("战力：", get_num_show_by_type(score, NUM_SHOW_TYPE6));
-            add_wear_facts(facts);
+            add_wear_facts(object, facts);
         } else {
             const bool does = item_ && item_->is_item_kind(IKND_FUNC);
             facts.emplace_back("类型：", does ? get_game_text(2189, "功能道具") : get_game_text(2188, "普通道具"));
@@ -112,10 +116,12 @@ private:
         }
     }
 
-    void add_wear_facts(std::vector<std::pair<std::string, std::string>>& facts) const {
+    void add_wear_facts(const BagObject& object, std::vector<std::pair<std::string, std::string>>& facts) const {
         const ArtifactCsv* artifact = get_artifact_of(request_.thing.mCfgID, request_.thing.mArtiLv);
-        if (look_.kind == POL_DMDS) {
+        if (const auto* gem = dynamic_cast<const QvBagDmD*>(&object)) {
+            facts.emplace_back("职业：", gem->get_item_cfg()->get_dmd_job());
             facts.emplace_back("部位：", get_game_text(1664, "宝石"));
+            facts.emplace_back("限制：", gem->get_dmd_limit_desc());
         } else if (artifact) {
             facts.emplace_back("部位：", get_game_text(2061, "神器"));
             facts.emplace_back("限制：", artifact->get_limit_desc());
@@ -135,6 +141,8 @@ private:
             } else {
                 add_tip_section(*ui_.list, section, TipDetail::Full, look_.kind == POL_ARTI);
             }
+            const auto* bonus = std::get_if<TipBonus>(&section);
+            if (bonus && !bonus->content.empty() && bonus->content[0].state) ui_.icon->setRaceAnimShow(look_.race);
         }
     }
 
@@ -197,20 +205,35 @@ private:
             button.on_click(std::move(on_click));
             return shown;
         };
-        const auto hand_over = [this](ItemCardActions::Action ItemCardActions::*action, bool close) {
-            return [this, action, close] { run(item_card_actions().*action, close); };
-        };
-        bool any = set(*ui_.take_off, slot, hand_over(&ItemCardActions::take_off, false));
+        bool any = set(*ui_.take_off, slot, [this] { hand_over(common_needs().take_off, Card::Stays); });
         any |= set(*ui_.strengthen, (slot || view == VTYPE_QIANGHUA) && !is_complete(object),
-                   hand_over(&ItemCardActions::strengthen, true));
-        any |= set(*ui_.replace, slot, hand_over(&ItemCardActions::replace, true));
+                   [this] { hand_over(common_needs().strengthen, Card::Closes); });
+        any |= set(*ui_.replace, slot, [this] { hand_over(common_needs().replace, Card::Closes); });
         any |= set(*ui_.salvage, view == VTYPE_FENJIE, [this] { salvage(); });
-        any |= set(*ui_.buy, view == VTYPE_BUY && request_.goods, [this] { buy(); });
+        any |= set(*ui_.buy.button, view == VTYPE_BUY && request_.goods, [this] { buy(); });
         any |= set(*ui_.compose, view == VTYPE_COM || inlay, [this] { compose(); });
         any |= set(*ui_.use, view == VTYPE_USE, [this] { use(); });
         ui_.compose->set_title(inlay ? get_game_text(1644, "装备") : get_game_text(2181, "合成"));
-        if (request_.goods) show_price(*request_.goods);
+        if (request_.goods) ui_.buy.show({request_.goods->currencyType, request_.goods->currencyNum});
         return any;
+    }
+
+    /// Whether this hero has something to strengthen in the slot, or a better one to wear.
+    void show_reds() const {
+        struct Dots {
+            int32_t strengthen = 0, replace = 0;
+        };
+        static constexpr std::array<Dots, 7> kDots{{{},
+                                                    {RID_HERO_50116},
+                                                    {RID_HERO_50118},
+                                                    {RID_HERO_50120},
+                                                    {RID_HERO_50122},
+                                                    {RID_HERO_50124, RID_HERO_50125},
+                                                    {RID_HERO_50127, RID_HERO_50128}}};
+        if (request_.hero == 0 || request_.slot < 1 || request_.slot > EP_ARTIFACT) return;
+        const Dots& dots = kDots[static_cast<size_t>(request_.slot)];
+        update_red_func2(*ui_.strengthen, dots.strengthen, request_.hero);
+        update_red_func2(*ui_.replace, dots.replace, request_.hero);
     }
 
     static bool is_complete(const BagObject& object) {
@@ -219,28 +242,23 @@ private:
         return equipment && equipment->isMaxStarGrade();
     }
 
-    void show_price(const ShopGoods& goods) {
-        ui_.price_icon->set_visible(goods.currencyNum > 0);
-        if (goods.currencyNum > 0) ui_.price_icon->set_picture(getItemIconByCfgID(goods.currencyType));
-        ui_.price->set_text(goods.currencyNum > 0
-                                ? get_num_show_by_type(static_cast<double>(goods.currencyNum), NUM_SHOW_TYPE5)
-                                : std::string("免费"));
-    }
+    enum class Card { Closes, Stays };
 
     /// Another feature goes on from here, often with a window of its own in the card's place.
-    void run(const ItemCardActions::Action& action, bool close) {
-        const ItemCardRequest request = request_;
-        const auto next = action;
-        if (close) remove();
-        if (next) next(request);
+    void hand_over(const CommonNeeds::CardButton& next, Card card) {
+        ItemCardRequest request = request_;
+        request.count = chosen_;
+        if (card == Card::Closes) remove();
+        next(request);
     }
 
     void salvage() {
-        const auto action = item_card_actions().salvage;
-        const ItemCardRequest request = request_;
-        const int64_t count = chosen_;
+        if (look_.kind != POL_RELI) return hand_over(common_needs().salvage, Card::Closes);
+        const int32_t relic = request_.thing.mCfgID;
+        if (chosen_ > 0) {
+            JexSendMsgToS(JexRelicOPTSend{eMSG_DECOMPOSE_RELIC, relic, {{relic, static_cast<int32_t>(chosen_)}}});
+        }
         remove();
-        if (action) action(request, count);
     }
 
     void buy() {
@@ -248,12 +266,12 @@ private:
         if (get_battle_bag().get_my_unique_item(goods.currencyType) < goods.currencyNum) {
             return show_tips_pop(prop_no_enough_tips(goods.currencyType));
         }
-        run(item_card_actions().buy, false);
+        hand_over(common_needs().buy, Card::Stays);
     }
 
     void compose() {
-        if (request_.view == VTYPE_INLAY) return run(item_card_actions().inlay, true);
-        if (look_.kind == POL_RELI) return run(item_card_actions().compose_relic, true);
+        if (request_.view == VTYPE_INLAY) return hand_over(common_needs().inlay, Card::Closes);
+        if (look_.kind == POL_RELI) return hand_over(common_needs().compose_relic, Card::Closes);
         if (chosen_ == 0 || (item_ && item_->is_hero_frag() && !has_room())) return;
         send(compose_message(request_.thing.mCfgID, chosen_));
     }

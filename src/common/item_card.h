@@ -1,9 +1,7 @@
 #pragma once
 
-#include <functional>
 #include <optional>
 
-#include "base/owner.h"
 #include "player/things.h"
 #include "player/tip_section.h"
 
@@ -22,17 +20,10 @@ struct ItemCardRequest {
     int32_t slot = 0;                    // of that hero, EP_*
     int32_t relic_place = 0;             // in the artifact, from 0
     std::optional<ShopGoods> goods;
+    int64_t count = 0;  // how many the player has chosen, for whoever goes on from here
 };
 
 /// The large card of a thing in the middle of the screen, with all that there is to know and to do. There is one at a
 /// time; nothing opens for a thing that no table knows.
 void openItemDetailsView(const ItemCardRequest& request);
 void setItemDetailsHide();  // features close it when what it asked for has been done
-
-/// What the buttons hand over to other features, which put it in. Using and composing the card does by itself.
-struct ItemCardActions {
-    using Action = std::function<void(const ItemCardRequest&)>;
-    Action strengthen, replace, take_off, inlay, compose_relic, buy;
-    std::function<void(const ItemCardRequest&, int64_t count)> salvage;
-};
-inline ItemCardActions& item_card_actions() { return session().get<ItemCardActions>(); }

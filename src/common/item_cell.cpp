@@ -31,7 +31,7 @@ struct ItemCellLayout {
 namespace {
 
 const Color kShort = Color::hex(0xff6a55);
-constexpr float kCountWidth = 128;
+constexpr float kCountWidth = 128, kCountSize = 28, kSmallSize = 24;
 
 /// Pictures that a thing doesn't have hide their widget.
 void show(Image& image, const std::string& path) {
@@ -105,6 +105,12 @@ void ItemNode::setItemNum(std::string_view text, bool red) {
     fit_width(*ui_->count_row, kCountWidth);
 }
 
+void ItemNode::set_least_text(float size) {
+    for (Label* label : {count_, ui_->owned}) label->set_font_size(std::max(kCountSize, size));
+    for (Label* label : {ui_->level, ui_->bar_text}) label->set_font_size(std::max(kSmallSize, size));
+    fit_width(*ui_->count_row, kCountWidth);
+}
+
 void ItemNode::setItemNumVisible(bool show) { ui_->count_row->set_visible(show && !is_gray()); }
 
 void ItemNode::setExtreNum(int64_t owned) {
@@ -134,8 +140,7 @@ void ItemNode::isMaxNum() {
     show_count("已满");
 }
 
-// Choosing some of a stack
-// ---------------------------------------------------------------------------------------------
+// Choosing some of a stack -------------------------------------------------------------------------------------------
 
 void ItemNode::setSelectNum(int64_t count) {
     chosen_ = count;
@@ -154,8 +159,7 @@ bool ItemNode::decreaseSelectNum() {
     return true;
 }
 
-// Looks
-// ----------------------------------------------------------------------------------------------------------------
+// Looks --------------------------------------------------------------------------------------------------------------
 
 void ItemNode::showOpacity(bool show) { ui_->frame->set_visible(show); }
 void ItemNode::showSPTag(bool show) { ui_->fragment->set_visible(show); }
@@ -179,8 +183,7 @@ void ItemNode::open_card() {
     if (look_.kind != POL_RUNE && visible()) openItemBaseTip(thing_, *this, card_swallows_);
 }
 
-// Making them
-// ------------------------------------------------------------------------------------------------------------
+// Making them --------------------------------------------------------------------------------------------------------
 
 Owned<ItemNode> create_empty_node_item() { return make_node<ItemNode>(); }
 

@@ -61,6 +61,7 @@ public:
 protected:
     void open_card() override;
     void set_looks_grey(bool grey) override;
+    void set_least_text(float size) override;
 
 private:
     void show_look();

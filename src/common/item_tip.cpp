@@ -4,7 +4,6 @@
 
 #include "app/view.h"
 #include "base/game_text.h"
-#include "common/beside.h"
 #include "common/item_cell.h"
 #include "common/names.h"
 #include "common/thing_cell.h"
@@ -121,6 +120,6 @@ private:
 
 }  // namespace
 
-void openItemBaseTip(const ItemDT& thing, Node& beside, bool swallow) {
-    show_beside(beside, make_node<ItemBaseTip>(thing), Side::Below, swallow);
+Node* openItemBaseTip(const ItemDT& thing, const Node& beside, bool swallow, Side side) {
+    return show_beside(beside, make_node<ItemBaseTip>(thing), side, swallow);
 }

@@ -1,9 +1,10 @@
 #pragma once
 
+#include "common/beside.h"
 #include "player/things.h"
 
-class Node;
-
 /// Opens the small card beside a thing that the player has touched: its name, what it does, what is in it. A touch
-/// outside closes it; `swallow` keeps that touch from what lies below.
-void openItemBaseTip(const ItemDT& thing, Node& beside, bool swallow = false);
+/// outside closes it; `swallow` keeps that touch from what lies below. Gives the card, so that one can hear of its end:
+///
+///     if (Node* tip = openItemBaseTip(thing, cell)) tip->hold(when_ended([this] { go_on(); }));
+Node* openItemBaseTip(const ItemDT& thing, const Node& beside, bool swallow = false, Side side = Side::Below);

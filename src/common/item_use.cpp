@@ -4,6 +4,7 @@
 
 #include "base/game_text.h"
 #include "common/hub.h"
+#include "common/needs.h"
 #include "net/login_inf.h"
 #include "player/battle_bag.h"
 #include "player/popups.h"
@@ -29,6 +30,7 @@ bool has_room_for_hero(std::function<void()> leave) {
     if (get_battle_bag().getCanAddHeroBag(1)) return true;
     const auto to_altar = [leave = std::move(leave)] {
         if (leave) leave();
+        common_needs().removeBagView();
         if (MainCtrl* hub = find_main_ctrl()) hub->onGoToMoudle(SID_ALTAR_MOD3);
     };
     popups().openTipBox({.text = get_game_text(1083, "英雄背包已满，请先清理英雄"),

@@ -169,8 +169,7 @@ std::vector<RichElement> read_player_text(std::string_view text, const TextStyle
     return TagReader(style, own, TagReader::Kind::Player).read(text);
 }
 
-// Descriptors in braces
-// --------------------------------------------------------------------------------------------------
+// Descriptors in braces ----------------------------------------------------------------------------------------------
 
 namespace {
 
@@ -269,8 +268,7 @@ std::vector<RichElement> read_descriptors(std::string_view text, const TextStyle
     return elements;
 }
 
-// Tags for the next words
-// ------------------------------------------------------------------------------------------------
+// Tags for the next words --------------------------------------------------------------------------------------------
 
 namespace {
 
@@ -335,8 +333,7 @@ std::vector<RichElement> read_word_tags(std::string_view text, const TextStyle& 
     return elements;
 }
 
-// One line
-// ---------------------------------------------------------------------------------------------------------------
+// One line -----------------------------------------------------------------------------------------------------------
 
 void end_at_first_line(std::vector<RichElement>& elements) {
     for (size_t i = 0; i < elements.size(); ++i) {

@@ -103,7 +103,8 @@ private:
         ui_.ok->on_click([this] { confirm(); });
         ui_.cancel->on_click([this] { onClose(); });
         ui_.cross->on_click([this] {
-            if (box_.cross->on_click) box_.cross->on_click();
+            if (!box_.cross->on_click) return onClose();
+            box_.cross->on_click();
             remove();
         });
         if (!box_.buttons.empty()) set_up(*ui_.ok, box_.buttons[0]);

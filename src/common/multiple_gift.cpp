@@ -31,18 +31,20 @@ struct GiftStepRow {
         const bool ready = state == REWARD_READY;
         ground->set_picture(ready ? "A01Com/kList_bg01_on.png" : "A01Com/kList_bg01.png");
         tick->set_visible(state == REWARD_TAKEN);
-        text->set_color(theme_color(ready ? "gold_light" : state == REWARD_TAKEN ? "#6fe36a" : "lilac"));
+        text->set_color(theme_color(ready ? "gold_light" : state == REWARD_TAKEN ? "#6fe36a" : "mist"));
     }
 };
 
 struct MulItemTipLayout {
     static constexpr auto kLayout = "MulItemTipUI";
+    Node* frame;
     ItemNode* cell;
     Label *title, *kind, *count, *text;
     List* steps;
     Button* take;
     void bind(Binder& b) {
-        b("icon_item", cell)("txt_title", title)("txt_1_0", kind)("txt_2_0", count)("txt_content", text);
+        b("Panel_16", frame)("icon_item", cell)("txt_title", title)("txt_1_0", kind)("txt_2_0", count)("txt_content",
+                                                                                                       text);
         b("ListView_43", steps)("btn_buy", take).row<GiftStepRow>();
     }
 };
@@ -60,6 +62,7 @@ public:
             row.show(REWARD_NOT_YET);
             rows_.push_back(&row);
         }
+        take_height();
         ui_.take->on_click([this] { onUse(); });
         on_message(*this, [this](const JexMsgMulItemDataMsgAct& reply) {
             if (reply.mRet == 0 && reply.mID == gift_) show_steps(reply.mData);
@@ -79,6 +82,14 @@ private:
         const bool works = item.is_item_kind(IKND_FUNC);
         ui_.kind->set_text(works ? get_game_text(2189, "功能道具") : get_game_text(2188, "普通道具"));
         ui_.count->set_text(std::to_string(player_facts().get_my_unique_item(item.mItemID)));
+    }
+
+    /// As high as its steps need; more than fit into the layout scroll.
+    void take_height() {
+        const Size steps = ui_.steps->size();
+        const float spare = std::max(0.f, steps.h - ui_.steps->inner().size().h);
+        ui_.steps->set_size({steps.w, steps.h - spare});
+        ui_.frame->set_size({ui_.frame->size().w, ui_.frame->size().h - spare});
     }
 
     void show_steps(const std::vector<MulItemRow>& steps) {

@@ -11,13 +11,13 @@
 namespace {
 
 struct LitDots {
-    std::set<int32_t> ids;
+    std::set<std::pair<int32_t, int64_t>> ids;  // with their keys
 };
 
 /// Sits on the upper right corner of its parent and beats like a heart while it is lit.
 class RedMark : public Image {
 public:
-    RedMark(Node& widget, const RedCsv& row) : Image("common/tishi.png"), red_(row.mRedId) {
+    RedMark(Node& widget, const RedCsv& row, int64_t key) : Image("common/tishi.png"), red_(row.mRedId), key_(key) {
         set_name("RND_NAME");
         set_touch_enabled(false);
         set_anchor({0.5f, 0.5f});
@@ -34,21 +34,22 @@ public:
     void onEnter() override { look(); }
 
 private:
-    void look() { set_visible(getRedDotState(red_)); }
+    void look() { set_visible(getRedDotState(red_, key_)); }
 
     int32_t red_;
+    int64_t key_;
 };
 
 }  // namespace
 
-void setRedDotState(int32_t red, bool lit) {
+void setRedDotState(int32_t red, bool lit, int64_t key) {
     auto& ids = session().get<LitDots>().ids;
-    const bool changed = lit ? ids.insert(red).second : ids.erase(red) > 0;
+    const bool changed = lit ? ids.insert({red, key}).second : ids.erase({red, key}) > 0;
     if (changed) events().raise(RED_STATE, red);
 }
 
-bool getRedDotState(int32_t red) {
-    if (!session().get<LitDots>().ids.contains(red)) return false;
+bool getRedDotState(int32_t red, int64_t key) {
+    if (!session().get<LitDots>().ids.contains({red, key})) return false;
     const RedCsv* row = get_red_cfg(red);
     return !row || row->mOpenSysId == 0 || get_modoule_openSt(row->mOpenSysId);
 }
@@ -60,17 +61,17 @@ void set_system_reds(int32_t system, bool lit) {
     }
 }
 
-void update_red_func2(Node& widget, int32_t red) {
-    if (const RedCsv* row = get_red_cfg(red)) widget.add(make_node<RedMark>(widget, *row), 101);
+void update_red_func2(Node& widget, int32_t red, int64_t key) {
+    if (const RedCsv* row = get_red_cfg(red)) widget.add(make_node<RedMark>(widget, *row, key), 101);
 }
 
-void update_func_red(Node& view, int32_t red) {
+void update_func_red(Node& view, int32_t red, int64_t key) {
     const RedCsv* row = get_red_cfg(red);
     if (!row) return;
     Node* widget = row->mWidGetN.empty() ? nullptr : view.find(row->mWidGetN);
-    update_red_func2(widget ? *widget : view, red);
+    update_red_func2(widget ? *widget : view, red, key);
 }
 
-void init_red_view(Node& view, std::string_view view_class) {
-    for (const RedCsv* row : get_class_reds(std::string(view_class))) update_func_red(view, row->mRedId);
+void init_red_view(Node& view, std::string_view view_class, int64_t key) {
+    for (const RedCsv* row : get_class_reds(std::string(view_class))) update_func_red(view, row->mRedId, key);
 }

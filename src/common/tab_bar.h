@@ -22,7 +22,7 @@ public:
 
     TabBar();
     /// The callback hears of every touch, also of one on the tab that is chosen already.
-    void set_tabs(const std::vector<Tab>& tabs, int current, std::function<void(int tag)> on_touch);
+    void set_tabs(const std::vector<Tab>& tabs, int current, std::function<void(int tag)> on_touch = {});
     void choose(int tag);  // without a word to the callback
     int selectTag() const { return chosen_; }
     Widget* tab(int tag) const;  // where a red dot may hang; none for an unknown one

@@ -42,7 +42,7 @@ void TipBaseProp::updateView(const TipAttribute& line) {
     const AtrCsvConst* attribute = get_attr_of(line.mPropID);
     if (!attribute) return;
     const bool percent = attribute->isShowPer == 1 || line.mMethod == MTHD_MUL_ADD;
-    updateView(attribute->mAttrName + ":", setPropValueShow(percent, line.mAttVal, NUM_SHOW_TYPE5, line.mPropID));
+    updateView(attribute->mAttrName + "：", setPropValueShow(percent, line.mAttVal, NUM_SHOW_TYPE5, line.mPropID));
     add->set_visible(line.addValue != 0);
     add->set_text("+" + setPropValueShow(attribute->isShowPer == 1, line.addValue, NUM_SHOW_TYPE1, line.mPropID));
     for (Label* label : {name, value, add}) label->set_opacity(line.mbEnabled ? 1 : 0.5f);
@@ -79,8 +79,7 @@ void TipSkipLevel::updateView(int32_t from_level, int32_t to_level) {
     to->set_text("LV:" + std::to_string(to_level));
 }
 
-// Counts
-// ---------------------------------------------------------------------------------------------------------------
+// Counts -------------------------------------------------------------------------------------------------------------
 
 void TipItemNum::updateView(const ItemDT& thing, std::string_view caption_text) {
     if (const auto face = get_item_face(thing.mCfgID)) icon->set_picture(face->icon);
@@ -97,12 +96,17 @@ void TipItemSlider::updateView(int64_t most, int64_t least, std::function<void(i
     most_ = std::max(most, least), least_ = least, chosen_ = most_;
     on_change_ = std::move(on_change);
     slider->set_touch_enabled(most_ > least_);
-    add->on_click([this] { choose(chosen_ + 1); });
-    sub->on_click([this] { choose(chosen_ - 1); });
+    for (const int step : {1, -1}) {
+        (step > 0 ? add : sub)->on_click([this, step] {
+            choose(chosen_ + step);
+            place_knob();
+        });
+    }
     slider->on_change([this](float percent) {
         const double part = static_cast<double>(percent) / 100 * static_cast<double>(most_ - least_);
-        choose(least_ + std::llround(part));
+        choose(least_ + static_cast<int64_t>(part + 0.001));  // the next one only when the knob is there
     });
+    slider->on_let_go([this](float) { place_knob(); });
     show();
     slider->set_percent(most_ > 0 ? 100 : 0);
 }
@@ -119,6 +123,9 @@ void TipItemSlider::show() {
     count->set_text(std::to_string(chosen_) + "/" + std::to_string(most_));
     add->set_dimmed(chosen_ >= most_);
     sub->set_dimmed(chosen_ <= least_);
+}
+
+void TipItemSlider::place_knob() {
     const auto range = static_cast<float>(most_ - least_);
     if (range > 0) slider->set_percent(100 * static_cast<float>(chosen_ - least_) / range);
 }

@@ -78,6 +78,7 @@ struct TipItemSlider {
 private:
     void choose(int64_t count);
     void show();
+    void place_knob();  // where the chosen count is
 
     int64_t most_ = 0, least_ = 0, chosen_ = 0;
     std::function<void(int64_t)> on_change_;

@@ -77,12 +77,17 @@ public:
         return *this;
     }
 
-    /// Numbered widgets, from 1: {n} stands for the number.
+    /// Numbered widgets or parts, from 1: {n} stands for the number.
     template <class T, size_t count>
-    Binder& operator()(std::string_view path, std::array<T*, count>& fields) {
+    Binder& operator()(std::string_view path, std::array<T, count>& fields) {
         for (size_t i = 0; i < count; ++i) (*this)(numbered(path, i + 1), fields[i]);
         return *this;
     }
+
+    /// A widget with a struct for what is in it, such as a piece of the kit: b("btn_one", one) for a PriceButton one.
+    template <class Part>
+    requires requires(Part& part, Binder& binder) { part.bind(binder); }
+    Binder& operator()(std::string_view path, Part& part);
 
     /// The widget as a whole: what a row is clicked on.
     Binder& self(Widget*& field) { return (*this)("", field); }
@@ -94,6 +99,8 @@ public:
     const std::vector<std::string>& faults() const { return faults_; }
 
 private:
+    template <class Part>
+    Binder& bind_inside(Node& root, std::string_view name, Part& part);
     Node* find(std::string_view path) const;
     static std::string numbered(std::string_view path, size_t number);
     void report(std::string_view path, std::string_view fault);

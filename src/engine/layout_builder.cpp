@@ -84,8 +84,8 @@ void LayoutBuilder::fill(Node& node, const Json& widget) {
         if (!is_widget_field(name)) report(name, "is no field of a widget");
     }
     const Json::List& children = widget["widgets"].list();
-    if (children.empty()) return;
     const Places::Flow flow = read_flow(widget);
+    if (children.empty() && flow.kind == Places::Flow::None) return;
     auto places = std::make_unique<Places>(flow);
     for (const Json& child : children) add_child(node, child, *places, flow.kind != Places::Flow::None);
     home_of(node).set_arranger(std::move(places));

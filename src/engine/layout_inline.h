@@ -29,13 +29,26 @@ Owned<RowNode<Row>> make_row(const Node& near) {
     return node;
 }
 
+template <class Part>
+requires requires(Part& part, Binder& binder) { part.bind(binder); }
+Binder& Binder::operator()(std::string_view path, Part& part) {
+    Widget* root = nullptr;
+    (*this)(path, root);
+    return bind_inside(*root, path, part);
+}
+
 template <class Row>
 Binder& Binder::row() {
     if (rows_ == Rows::Skip) return *this;
     auto node = make_node<RowNode<Row>>();
     node->take(make_from_template(root_, Row::kTemplate));
-    Binder binder(*node, layout_ + "/" + Row::kTemplate, rows_);
-    node->row.bind(binder);
+    return bind_inside(*node, Row::kTemplate, node->row);
+}
+
+template <class Part>
+Binder& Binder::bind_inside(Node& root, std::string_view name, Part& part) {
+    Binder binder(root, layout_ + "/" + std::string(name), rows_);
+    part.bind(binder);
     faults_.insert(faults_.end(), binder.faults().begin(), binder.faults().end());
     return *this;
 }

@@ -8,8 +8,8 @@
 
 // What the file says --------------------------------------------------------------------------------------------------
 
-Place Place::parse(const Json& text, bool upwards) {
-    Place place;
+PlaceRule PlaceRule::parse(const Json& text, bool upwards) {
+    PlaceRule place;
     if (text.is_number()) {
         place.side = Start;
         place.distance = static_cast<float>(text.number());
@@ -45,13 +45,16 @@ void Places::add(Node& child, const Json& at) {
     const Json& x = at.is_list() ? at[0] : at;
     const Json& y = at.is_list() ? at[1] : at;
     const bool flows = flow_.kind != Flow::None && at.is_null();
-    entries_.push_back({Weak<Node>(&child), {Place::parse(x, false)}, {Place::parse(y, true)}, flows});
+    entries_.push_back({Weak<Node>(&child), {PlaceRule::parse(x, false)}, {PlaceRule::parse(y, true)}, flows});
 }
 
 void Places::arrange(Node& parent) {
     if (std::exchange(busy_, true)) return;  // it is this that changes the children
     std::erase_if(entries_, [&](const Entry& entry) { return !entry.node || entry.node->parent() != &parent; });
-    if (flow_.kind != Flow::None) put_flow(parent);
+    if (flow_.kind != Flow::None) {
+        take_new(parent);
+        put_flow(parent);
+    }
     for (Entry& entry : entries_) {
         if (!entry.flows) put(parent, entry);
     }
@@ -67,19 +70,14 @@ struct Span {
 };
 
 /// Where the lower or left edge comes to lie.
-float edge(const Place& place, Span around, float length) {
+float edge(const PlaceRule& place, Span around, float length) {
     switch (place.side) {
-        case Place::Start:
-        case Place::Fill:
-            return around.begin + place.distance;
-        case Place::End:
-            return around.begin + around.length - length - place.distance;
-        case Place::Before:
-            return around.begin - length - place.distance;
-        case Place::After:
-            return around.begin + around.length + place.distance;
-        case Place::Centre:
-            break;
+        case PlaceRule::Start:
+        case PlaceRule::Fill: return around.begin + place.distance;
+        case PlaceRule::End: return around.begin + around.length - length - place.distance;
+        case PlaceRule::Before: return around.begin - length - place.distance;
+        case PlaceRule::After: return around.begin + around.length + place.distance;
+        case PlaceRule::Centre: break;
     }
     return around.begin + (around.length - length) / 2 + place.part * around.length + place.distance;
 }
@@ -106,7 +104,7 @@ void Places::put(Node& parent, Entry& entry) {
     };
     const Rect x = around(entry.x), y = around(entry.y);
     const auto fill = [](Axis& axis, float room, float scale, float length) {
-        if (axis.place.side != Place::Fill || scale == 0 || !still(axis.length, length)) return length;
+        if (axis.place.side != PlaceRule::Fill || scale == 0 || !still(axis.length, length)) return length;
         length = std::max(0.f, room - axis.place.distance - axis.place.second) / std::abs(scale);
         axis.length = length;
         return length;
@@ -138,6 +136,15 @@ std::vector<Places::Line> Places::lines() {
         line.entries.push_back(&entry);
     }
     return lines;
+}
+
+/// What code has added without a place of its own.
+void Places::take_new(const Node& parent) {
+    for (const auto& child : parent.children()) {
+        const auto is_it = [&](const Entry& entry) { return entry.node.get() == child.get(); };
+        if (child->position() != Vec2{} || std::ranges::any_of(entries_, is_it)) continue;
+        entries_.push_back({.node = Weak<Node>(child.get()), .x = {}, .y = {}, .flows = true});
+    }
 }
 
 void Places::put_flow(Node& parent) {

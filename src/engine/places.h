@@ -9,17 +9,17 @@
 
 /// Where a widget of a layout lies along one direction, as the file says it: "left 20", "centre", "fill 40",
 /// "below title 12". See content/layouts/README.md.
-struct Place {
+struct PlaceRule {
     enum Side { Start, Centre, End, Fill, Before, After } side = Centre;
     std::string other;  // a widget beside it; "": the parent
     float distance = 0, second = 0;
     float part = 0;  // of the parent, for its centre: "25%"
 
-    static Place parse(const Json& text, bool upwards);
+    static PlaceRule parse(const Json& text, bool upwards);
 };
 
 /// Keeps the children of a layout's widget in their places, whenever the widget's size, a text or a picture changes.
-/// What code has placed stays where it was put.
+/// What code has placed stays where it was put; what it only adds to a row, a column or a grid lies behind the others.
 class Places : public Node::Arranger {
 public:
     /// Children without a place of their own lie in a row, in a column or in a grid.
@@ -40,7 +40,7 @@ public:
 private:
     /// One direction of one widget.
     struct Axis {
-        Place place;
+        PlaceRule place;
         std::optional<float> position = {}, length = {};  // as they were put last; code may have changed them since
     };
     struct Entry {
@@ -52,6 +52,7 @@ private:
 
     static void move(Entry& entry, Vec2 corner);
     void put(Node& parent, Entry& entry);
+    void take_new(const Node& parent);
     void put_flow(Node& parent);
     std::vector<Line> lines();
 

@@ -2,14 +2,11 @@
 
 #include <algorithm>
 
-#include "common/cards.h"
 #include "common/hero_cell.h"
-#include "common/unlock_tip.h"
 #include "engine/label.h"
 #include "engine/list.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
-#include "tables/system_ids.h"
 
 namespace {
 
@@ -51,11 +48,9 @@ void HeroOverview::refresh() {
     empty_->set_visible(heroes.empty());
     list_->clear();
     for (const QvBagHERO* hero : heroes) {
-        auto cell = create_empty_node_hero();
+        auto cell = create_empty_node_hero(true);
         cell->UpdateByBagHero(*hero);
         cell->addLabelTip();
-        cell->getTouchNode().on_click(
-            [data = hero_record(*hero)] { cards().hero ? showHeroDetail(data) : show_coming_soon(SID_HEROBAG); });
         cell->fit_into(kSlot);
         list_->push(std::move(cell));
     }

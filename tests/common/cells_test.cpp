@@ -1,6 +1,6 @@
-#include "common/cards.h"
 #include "common/hero_cell.h"
 #include "common/item_cell.h"
+#include "common/needs.h"
 #include "engine/label.h"
 #include "player/battle_bag.h"
 #include "tables/artifact.h"
@@ -172,7 +172,7 @@ TEST_F(CellsTest, HeroesShowTheLevelThatCounts) {
     EXPECT_EQ(text(cell, "where"), "已上阵");
 
     int64_t opened = 0;
-    cards().hero = [&](const HeroDT& hero) { opened = hero.mDbID; };
+    common_needs().showHeroDetail = [&](const HeroDT& hero) { opened = hero.mDbID; };
     tap({150, 150});
     EXPECT_EQ(opened, 7);
 

@@ -1,5 +1,6 @@
 #include "common/chest.h"
 
+#include "common/needs.h"
 #include "tables/item.h"
 #include "tests/common/windows_test.h"
 
@@ -21,8 +22,9 @@ struct ChestTest : WindowsTest {
 TEST_F(ChestTest, TakesWhatIsReadyAndElseShowsWhatIsInIt) {
     RewardState state = REWARD_NOT_YET;
     std::vector<int32_t> claimed;
-    point_keepers().by_kind[PKIND_D] = {.state = [&](int32_t) { return state; },
-                                        .claim = [&](const PointCsv& reward) { claimed.push_back(reward.mRewardID); }};
+    common_needs().point_keepers[PKIND_D] = {
+        .state = [&](int32_t) { return state; },
+        .claim = [&](const PointCsv& reward) { claimed.push_back(reward.mRewardID); }};
     const PointCsv& reward = *get_point_data_with_kind(PKIND_D).front();
     chest->updateView(reward);
     tap("box_1");

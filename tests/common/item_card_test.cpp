@@ -2,6 +2,7 @@
 
 #include "base/clock.h"
 #include "common/item_use.h"
+#include "common/needs.h"
 #include "net/login_inf.h"
 #include "net/packet_mgr.h"
 #include "player/battle_bag.h"
@@ -106,7 +107,7 @@ TEST_F(ItemCardTest, TakesNoMoreFromBoxesThanThereAreBoxes) {
 
 TEST_F(ItemCardTest, BuysOnlyWhatThePlayerCanPay) {
     int64_t bought = 0;
-    item_card_actions().buy = [&](const ItemCardRequest& request) { bought += request.goods->goodsId; };
+    common_needs().buy = [&](const ItemCardRequest& request) { bought += request.goods->goodsId; };
     for (const int64_t price : {50, 51}) {
         openItemDetailsView({.thing = {.mCfgID = POTION},
                              .view = VTYPE_BUY,

@@ -80,6 +80,14 @@ TEST_F(Layouts, NeighboursMakeRoomForEachOther) {
     EXPECT_EQ(box(*root, "b"), (Rect{0, 10, 200, 30}));
     EXPECT_EQ(box(*root, "row"), (Rect{1080 - 310, 1870, 310, 50}));
     EXPECT_EQ(box(*root, "beside"), (Rect{1080 - 310 - 15, 1890, 10, 10}));
+
+    auto late = make_node<Node>(), placed = make_node<Node>();  // what code adds
+    for (Node* node : {late.get(), placed.get()}) node->set_size({50, 50});
+    placed->set_position({7, 0});
+    const Node& added = root->find("row")->add(std::move(late));
+    EXPECT_EQ(root->find("row")->add(std::move(placed)).position(), (Vec2{7, 0}));
+    EXPECT_EQ(added.position(), (Vec2{320, 0}));
+    EXPECT_EQ(box(*root, "row"), (Rect{1080 - 370, 1870, 370, 50}));
 }
 
 TEST_F(Layouts, BindingFindsWidgetsAndReportsWhatIsMissing) {

@@ -8,6 +8,7 @@
 #include "common/cell_kinds.h"  // layouts may hold cells
 #include "engine/layout.h"
 #include "engine/stage.h"
+#include "tables/load_steps.h"
 
 int main(int argc, char** argv) {
     if (argc < 4) {
@@ -16,6 +17,7 @@ int main(int argc, char** argv) {
     }
     resource_files().add_folder(argv[1]);
     resource_files().add_folder("content");
+    load_all_tables();
 
     const int width = argc > 5 ? std::atoi(argv[4]) : 540, height = argc > 5 ? std::atoi(argv[5]) : 960;
     Stage stage({.width = width, .height = height, .title = "preview"});

@@ -68,8 +68,7 @@ std::vector<ItemDT> some_costs(size_t count) {
 
 QvPanelSkl skill(int32_t level) { return {.mId = table_of<TriggerCsv>().rows().front().mTriggerSkill, .mLv = level}; }
 
-// Every state
-// ----------------------------------------------------------------------------------------------------------
+// Every state --------------------------------------------------------------------------------------------------------
 
 void show_mailed_rewards() {
     auto things = some_things(9);

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/button.h"
+#include "engine/image.h"
+#include "engine/label.h"
+#include "engine/layout.h"
+#include "player/things.h"
+
+/// The pieces of the kit that code fills. A layout's struct holds and binds them like widgets:
+///
+///     PriceButton one;                        // {"kind": "price_button", "name": "btn_one", "text": "召唤"}
+///     b("btn_one", one);
+///     ui_.one.show({ITM_MY_GEMS, 300});
+///     ui_.one.button->on_click([this] { … });
+
+/// What something costs. The price is red while the player hasn't got that much; a price of 0 says "免费".
+struct PriceButton {
+    Button* button;
+    Image* icon;
+    Label* price;
+    void bind(Binder& b) { b("", button)("icon_price", icon)("txt_price", price); }
+    void show(const ItemDT& cost);
+};
+
+/// What the player has of what is needed, "3/10": red while it isn't enough.
+struct HaveNeed {
+    Image* icon;
+    Label *have, *need;
+    void bind(Binder& b) { b("icon_need", icon)("txt_have", have)("txt_need", need); }
+    void show(const ItemDT& needed);                      // of a thing: what lies in the bag
+    void show(int64_t have_count, int64_t needed_count);  // of anything else
+};
