@@ -1,7 +1,6 @@
 #include <map>
 #include <set>
 
-#include "base/owner.h"
 #include "engine/button.h"
 #include "engine/check_box.h"
 #include "engine/clip_node.h"
@@ -168,16 +167,21 @@ struct Kinds {
     std::set<std::string, std::less<>> more_fields;
 };
 
+/// Part of the program, like the views that need them: no client's end takes them away.
+Kinds& kinds() {
+    static Kinds known;
+    return known;
+}
+
 }  // namespace
 
 void add_widget_kind(std::string_view kind, std::initializer_list<std::string_view> fields, Make make) {
-    auto& kinds = app().get<Kinds>();
-    kinds.makers.insert_or_assign(std::string(kind), std::move(make));
-    kinds.more_fields.insert(fields.begin(), fields.end());
+    kinds().makers.insert_or_assign(std::string(kind), std::move(make));
+    kinds().more_fields.insert(fields.begin(), fields.end());
 }
 
 Owned<Node> make_widget(std::string_view kind, const Json& fields) {
-    const auto& makers = app().get<Kinds>().makers;
+    const auto& makers = kinds().makers;
     const auto found = makers.find(kind);
     return found == makers.end() ? Owned<Node>() : found->second(fields);
 }
@@ -215,5 +219,5 @@ bool is_widget_field(std::string_view name) {
         "gap",       "margin",  "columns",   "bounce",    "bar",         "clipping", "scrolling", "inner",
         "back",      "edge",    "percent",   "grows",     "placeholder", "limit",    "spread",    "stretch",
         "animation", "loop"};
-    return known.contains(name) || app().get<Kinds>().more_fields.contains(name);
+    return known.contains(name) || kinds().more_fields.contains(name);
 }
