@@ -170,9 +170,9 @@ int32_t QvBatTeam::get_member_slot(TeamMemberType type, int32_t wanted) const {
 }
 
 int32_t QvBatTeam::add_team_member(TeamMemberType type, int32_t wanted, int64_t unit) {
-    const int32_t slot = get_member_slot(type, wanted);
-    if (slot < 1) return 0;
-    return std::max(update_team_member(type, slot, unit), 0);
+    if (!get_battle_bag().get_bag_hero(unit)) return 0;
+    const int32_t slot = get_member_slot(type, wanted > get_limit_count(type) ? 0 : wanted);
+    return slot < 1 ? 0 : update_team_member(type, slot, unit);
 }
 
 int32_t QvBatTeam::update_team_member(TeamMemberType type, int32_t slot, int64_t unit) {

@@ -40,9 +40,9 @@ void QvBatTeam::clone_remove_limit(const QvBatTeam& from, const CopyBatCsv* copy
 }
 
 bool QvBatTeam::clear_limit_soul() {
-    std::vector<const QvBagHERO*> heroes;  // up to the first empty slot
-    while (const QvBagHERO* hero = get_team_hero(static_cast<int32_t>(heroes.size()) + 1, TEAM_TYPE_HERO)) {
-        heroes.push_back(hero);
+    std::vector<const QvBagHERO*> heroes;
+    for (const auto& [slot, member] : mHero) {
+        if (const QvBagHERO* hero = get_battle_bag().get_bag_hero(member.mDbID)) heroes.push_back(hero);
     }
     bool removed = false;
     for (const QvBagHERO* hero : heroes) {

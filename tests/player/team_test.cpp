@@ -27,7 +27,11 @@ TEST_F(LittleGame, PlacesInAFormation) {
     EXPECT_EQ(team.mName, "编队1");
     EXPECT_EQ(team.add_team_member(TEAM_TYPE_HERO, 2, 1), 2);
     EXPECT_EQ(team.add_team_member(TEAM_TYPE_HERO, 2, 2), 1);  // taken, so the first free one
-    EXPECT_EQ(team.add_team_member(TEAM_TYPE_HERO, 0, 99), 0);
+    EXPECT_EQ(team.add_team_member(TEAM_TYPE_HERO, 9, 3), 3);  // there is no such place
+    EXPECT_TRUE(team.remove_from_mbr(TEAM_TYPE_HERO, 3));
+    team.mLead[1] = {1, 2001, LEADER};
+    EXPECT_EQ(team.add_team_member(TEAM_TYPE_LEAD, 1, 99), 0);  // nobody knows that one
+    EXPECT_TRUE(team.has_team_member(TEAM_TYPE_LEAD, 2001));
     EXPECT_EQ(team.add_team_member(TEAM_TYPE_NAME, 1, 1), 0);
     EXPECT_EQ(team.get_member_slot(TEAM_TYPE_LEAD, 5), 1);
     EXPECT_EQ(team.update_team_member(TEAM_TYPE_HERO, 7, 3), -1);
@@ -68,8 +72,8 @@ TEST_F(LittleGame, WhoMayNotStayInAFormation) {
     for (const int64_t twin : {1, 2}) bag.get_bag_hero(twin)->mSoulConnID = 3;
     QvBatTeam team;
     team.mSendLock = true;
-    for (int32_t slot = 1; slot <= 3; ++slot) team.update_team_member(TEAM_TYPE_HERO, slot, slot);
-    team.mHero[4] = {4, 99, ELF};
+    for (int32_t hero = 1; hero <= 3; ++hero) team.update_team_member(TEAM_TYPE_HERO, 2 * hero, hero);  // with gaps
+    team.mHero[1] = {1, 99, ELF};
     bag.get_bag_hero(2)->mSoulConnKey = 1;  // free of its bond
     team.clear_lost_members();
     EXPECT_FALSE(team.has_team_member(TEAM_TYPE_HERO, 1));
