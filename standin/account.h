@@ -64,7 +64,7 @@ struct Account {
 
     /// Rewards that can be taken once, by what they are for.
     struct Taken {
-        std::set<int32_t> tasks, main_tasks, milestones, points, journey;
+        std::set<int32_t> tasks, main_tasks, milestones, points, journey, handbook;
     } taken;
     int32_t chapter = 1;  // of the journey
 

@@ -26,7 +26,7 @@ bool pay(StandIn& servers, const std::vector<ItemCount>& costs, int32_t way) {
     return true;
 }
 
-void give(StandIn& servers, std::span<const ItemCount> items, int32_t way) {
+void give(StandIn& servers, const std::vector<ItemCount>& items, int32_t way) {
     if (items.empty()) return;
     JexMsgCommonItemGet shown{.mItemGetWay = way};
     for (const ItemCount& item : items) {

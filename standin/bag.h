@@ -1,7 +1,5 @@
 #pragma once
 
-#include <span>
-
 #include "base/cells.h"
 #include "protocol/item_get_way.h"
 #include "standin/server.h"
@@ -13,4 +11,4 @@ void change_item(StandIn& servers, int32_t item, int32_t by, int32_t way = 0);
 bool pay(StandIn& servers, const std::vector<ItemCount>& costs, int32_t way = 0);
 
 /// The player receives all this at once, and is shown what it was.
-void give(StandIn& servers, std::span<const ItemCount> items, int32_t way);
+void give(StandIn& servers, const std::vector<ItemCount>& items, int32_t way);

@@ -3,8 +3,10 @@
 #include "protocol/hero.h"
 
 #include "protocol/training.h"
+#include "standin/bag.h"
 #include "standin/pages.h"
 #include "standin/server.h"
+#include "tables/constant.h"
 
 namespace {
 
@@ -42,8 +44,20 @@ void answer_heroes(StandIn& servers) {
     });
     servers.on([&](const JexMsgHeroDrawingsGet& ask) {
         JexMsgHeroDrawingsInit known{.mUid = ask.mUid};
-        for (const HeroBagRecord& hero : account.heroes) known.mHUnLockData.push_back({hero.mHeroId, 0, 0});
+        for (const HeroBagRecord& hero : account.heroes) {
+            const bool taken = account.taken.handbook.contains(hero.mHeroId);
+            known.mHUnLockData.push_back({hero.mHeroId, taken, 1});
+        }
         return known;
+    });
+    servers.on([&](const JexMsgSendGetRequest& ask) {
+        if (ask.mRewardType == HERO_UNLOCK) {
+            if (!servers.account.taken.handbook.insert(ask.mRewardID).second)
+                return JexMsgGotReward{ask.mRewardType, ask.mRewardID, 1};
+            const auto item = static_cast<int32_t>(get_const_value(CHERO_UNLOCKGOT));
+            give(servers, {{item, static_cast<int64_t>(get_const_value2(CHERO_UNLOCKGOT))}}, HANDBOOK_OPT);
+        }
+        return JexMsgGotReward{ask.mRewardType, ask.mRewardID, 0};
     });
     servers.on([&](const JexHeroLockReq& ask) {
         for (HeroBagRecord& hero : servers.account.heroes) {

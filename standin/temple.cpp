@@ -25,6 +25,7 @@ std::vector<int64_t> priests_of(const Account& account) {
 }
 
 void tell_priests(StandIn& servers) {
+    if (servers.account.temple_level > 0) return;  // its own level counts now
     servers.push(JexHeroInfoChangeAck{2, TemplePriests{priests_of(servers.account)}, E_HT_TYPE::REFRESHCELL, 1});
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/times.h"
+#include "player/guild_chests.h"
 #include "player/needs.h"
 #include "player/popups.h"
 #include "player/power_news.h"
@@ -24,6 +25,7 @@ void BatOBJBag::begin_lists() {
     listed_gems_.begin();
     listed_teams_.begin();
     parts_ = {};
+    guild_chests().complete = true;
 }
 
 // The player

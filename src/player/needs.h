@@ -19,6 +19,9 @@ struct PlayerNeeds {
     std::function<void(std::vector<Reward> rewards)> show_qvbat_prize_items = [](std::vector<Reward> rewards) {
         show_reward_window(std::move(rewards));
     };
+    /// Celebrates the player's new level, and the rewards that LEVEL_UPDATE then brings. While nobody does, they are
+    /// shown like all others.
+    std::function<void()> playLevelUpAni;
     /// The number that flies up when a unit has grown stronger.
     std::function<void(double power, double difference)> showBatAni = [](double, double) {};
     /// Where the novice guide stands, and which guides the player has seen.

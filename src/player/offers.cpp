@@ -5,6 +5,7 @@
 #include "net/message_node.h"
 #include "player/events.h"
 #include "player/messages.h"
+#include "player/popups.h"
 #include "tables/red_ids.h"
 
 bool can_buy_tq_gift(int32_t gift) {
@@ -31,10 +32,22 @@ void hear_shops(QvMsgNode& world) {
     });
 }
 
+void hear_exchange(QvMsgNode& world) {
+    world.on([](const MsgSCExchGET& all) {
+        if (all.mCodes != 0) return show_tips_pop("闪耀兑换数据获取失败");
+        events().raise(PUB_EXCH_INIT, all);
+    });
+    world.on([](const MsgSCOnExch& done) {
+        if (done.mCodes != 0) return show_tips_pop("闪耀兑换失败");
+        events().raise(PUB_EXCH_EVN, done);
+    });
+}
+
 }  // namespace
 
 void hear_offer_messages(QvMsgNode& world) {
     hear_shops(world);
+    hear_exchange(world);
     world.on([](const MsgSCDayBUY& today) {
         if (today.mCodes != 0) return log_line("Er1164", {{"Code", today.mCodes}});
         offers().deals = today.mDatas;

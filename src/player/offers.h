@@ -32,5 +32,7 @@ bool can_buy_tq_gift(int32_t gift);
 void close_tq_gift_buy(int32_t gift);
 inline int32_t get_super_boxs() { return offers().super_boxes; }
 
+inline constexpr EventKey<MsgSCExchGET> PUB_EXCH_INIT{"PubExchInit"};  // for whoever has asked for the exchange
+inline constexpr EventKey<MsgSCOnExch> PUB_EXCH_EVN{"PubExch"};        // something was exchanged
 inline constexpr EventKey<> RNK_USE_EVN{"RnkUse"};
 inline constexpr EventKey<> RNK_USE_RED{"RnkUseRed"};

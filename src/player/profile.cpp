@@ -68,7 +68,7 @@ void take_value(PLAYER_OP_TYPE_EX type, int64_t value) {
         case PLAYER_OP_TYPE_EX::GUIDESTEP: player_needs().update_guide_step(number, {}); break;
         case PLAYER_OP_TYPE_EX::USERLV:
             bag.mPlyLvl = number;
-            events().raise(LEVEL_ANIPLAY);
+            if (player_needs().playLevelUpAni) player_needs().playLevelUpAni();
             update_sdk_role("levelUp");
             break;
         default: bag.mFrameUrl = number; break;

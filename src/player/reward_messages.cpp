@@ -43,7 +43,11 @@ void show_gain(int32_t way, std::vector<Reward> rewards) {
     switch (way) {
         case BATTLE_ADD:
         case ARENA_END: return player_needs().show_qvbat_prize_items(std::move(rewards));
-        case USERLEVELUPREWARD: events().raise(LEVEL_UPDATE, rewards); return events().raise(LEVEL_CHANGE);
+        case USERLEVELUPREWARD:
+            events().raise(LEVEL_UPDATE, rewards);
+            events().raise(LEVEL_CHANGE);
+            if (!player_needs().playLevelUpAni) show_reward_window(std::move(rewards));
+            return;
         case GETWAY_BATTLE_JUMP: return events().raise(COPY_JUMP_GET, rewards);
         default: show_reward_window(std::move(rewards));
     }

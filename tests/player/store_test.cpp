@@ -1,5 +1,6 @@
 #include "app/shown_popups.h"
 #include "player/little_game.h"
+#include "player/needs.h"
 #include "protocol/gained_items.h"
 
 /// What a reconnect brings is the truth, whatever was lost in the meantime.
@@ -143,4 +144,9 @@ TEST_F(LittleGame, GainsAreShownWhenAllOfThemHaveCome) {
     receive(
         JexMsgCommonItemGet{.mItemGetWay = USERLEVELUPREWARD, .mRewards = {{.mGained = GAINED_ITEM, .mCfgID = BOX}}});
     EXPECT_EQ(heard, "LEVEL_UPDATE ");
+    EXPECT_EQ(shown.rewards.size(), 3u);  // nobody celebrates new levels yet
+    player_needs().playLevelUpAni = [] {};
+    receive(
+        JexMsgCommonItemGet{.mItemGetWay = USERLEVELUPREWARD, .mRewards = {{.mGained = GAINED_ITEM, .mCfgID = BOX}}});
+    EXPECT_EQ(shown.rewards.size(), 3u);
 }
