@@ -1,12 +1,16 @@
 #include "common/tab_scene.h"
 
+#include <algorithm>
 #include <map>
 #include <utility>
 
-#include "app/effects.h"
+#include "engine/canvas.h"
 #include "engine/picture.h"
+#include "engine/theme.h"
 
 namespace {
+
+constexpr double kLift = 0.15;  // seconds
 
 struct TabMakers {
     std::map<std::string, TabMaker, std::less<>> by_tab;
@@ -38,17 +42,21 @@ void TabScene::set_update_dirty() {
 void TabScene::await_pictures() {
     complete_ = pictures_ready();
     if (complete_) return;
+    veil_ = 1;
     every(
         0,
-        [this](double) {
-            if (!pictures_ready()) return;
-            complete_ = true;
-            stop_timer("pictures");
-            NtfRunfadeIn(*this, 0, 0.15);
+        [this](double dt) {
+            complete_ = complete_ || pictures_ready();
+            if (complete_) veil_ = std::max(0.f, veil_ - static_cast<float>(dt / kLift));
+            if (veil_ == 0) stop_timer("pictures");
         },
         "pictures");
 }
 
 void TabScene::draw_children(Canvas& canvas) {
     if (complete_) QVBaseUI::draw_children(canvas);
+    if (veil_ == 0) return;
+    Color night = theme_color("night");
+    night.a = static_cast<uint8_t>(255 * veil_);
+    canvas.fill({0, 0, size().w, size().h}, night);
 }

@@ -36,6 +36,7 @@ private:
 
     bool mDirtyDT = false;
     bool complete_ = false;  // its pictures are there; until then the game goes on without it
+    float veil_ = 0;         // what hides it meanwhile, and lifts then
 };
 
 /// The tabs by their buttons' names: "cityBTN", "lordBTN" (territory), "batBTN" (campaign), "advBTN" (heroes),

@@ -27,6 +27,7 @@ HeroOverview::HeroOverview() {
     list_ = ui.list;
     count_ = ui.count;
     empty_ = ui.empty;
+    list_->set_columns(static_cast<int>(list_->size().w / kSlot.w));
     for (const auto* change : {&HERO_NUM_UPDATE, &HERO_DATA_EVENT, &HERO_ALTAR_INIT}) {
         listen(*change, [this] {
             stale_ = true;

@@ -14,6 +14,7 @@
 #include "device/http.h"
 #include "device/mailbox.h"
 #include "device/storage.h"
+#include "engine/picture.h"
 #include "game.h"
 #include "standin/server.h"
 #include "standin/web.h"
@@ -56,10 +57,21 @@ h2 { width: 100%; margin: 0 } figure { margin: 0; text-align: center } img { wid
 </style>
 )";
 
+/// Pictures are decoded in real time, which the tour is ahead of. Whether it had to wait.
+bool await_pictures() {
+    if (pictures_ready()) return false;
+    while (!pictures_ready()) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        stage().step(0);
+    }
+    return true;
+}
+
 void see(const Tour::Visit& visit) {
     const auto before = open_views();
     visit.open();
     stage().step(visit.seconds);
+    if (await_pictures()) stage().step(0.3);
     take_picture(visit.name);
     close_all_but(before);
 }
