@@ -6,6 +6,7 @@
 #include "common/arrange.h"
 #include "common/tip_parts.h"
 #include "engine/list.h"
+#include "tables/player_facts.h"
 
 namespace {
 
@@ -48,7 +49,9 @@ Owned<Node> make(const BoxThings& body) {
 
 Owned<Node> make(const BoxOwned& body) {
     auto part = cloneShowItem<TipItemNum>();
-    part->row.updateView(body.thing, get_game_text(2170, "当前拥有"));
+    ItemDT owned = body.thing;
+    if (!owned.mCount) owned.mCount = player_facts().get_my_unique_item(owned.mCfgID);
+    part->row.updateView(owned, get_game_text(2170, "当前拥有"));
     return part;
 }
 

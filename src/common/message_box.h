@@ -13,7 +13,7 @@
 struct BoxThings {  // what is won, or used up
     std::vector<Reward> things;
 };
-struct BoxOwned {  // what the player has of something: "当前拥有"
+struct BoxOwned {  // what the player has of something, "当前拥有": what is in the bag, or the count that is given
     ItemDT thing;
 };
 struct BoxSkills {  // one that is new, or one before and after it gains a level
@@ -34,8 +34,7 @@ using BoxBody = std::variant<std::monostate, BoxThings, BoxOwned, BoxSkills, Box
 
 /// A message box with more than a text. It lies among the views, where a box with only a text lies above everything:
 ///
-///     openFuncBox({.text = "是否花费300钻石重置？", .buttons = {{.on_click = reset}, {}}}, BoxOwned{{ITM_MY_GEMS,
-///     gems}});
+///     openFuncBox({.text = "是否花费300钻石重置？", .buttons = {{.on_click = reset}, {}}}, BoxOwned{{ITM_MY_GEMS}});
 ///
 /// A button's callback runs before its box closes, and the box closes whatever the callback did.
 void openFuncBox(MessageBox box, BoxBody body);

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "base/owner.h"
+#include "common/hero_show.h"
 #include "common/item_card.h"
 #include "common/points.h"
 #include "common/unlock_tip.h"
@@ -19,6 +20,11 @@ struct CommonNeeds {
     // The card that opens when the player touches a hero, or somebody's picture
     std::function<void(const HeroDT&)> showHeroDetail = [](const HeroDT&) { show_coming_soon(SID_HEROBAG); };
     std::function<void(int64_t player)> createPlayerInfoView = [](int64_t) { show_coming_soon(SID_USER); };
+
+    // The reward window: what else there is to show, such as the altar's returns; and a hero who steps forward in it.
+    // That says whether it did, and HERO_DETAIL_CLOSE then brings the window back.
+    std::function<std::vector<Reward>()> more_rewards = [] { return std::vector<Reward>(); };
+    std::function<bool(const HeroDT&)> showDetail = show_new_hero;
 
     // The buttons of an item's card. What is used, composed or salvaged at once it sends by itself.
     using CardButton = std::function<void(const ItemCardRequest&)>;

@@ -7,6 +7,7 @@
 #include "base/game_text.h"
 #include "common/hero_cell.h"
 #include "common/item_cell.h"
+#include "common/needs.h"
 #include "common/reward_split.h"
 #include "common/thing_cell.h"
 #include "common/view_slot.h"
@@ -196,7 +197,7 @@ private:
 
     /// The window hides only when the hero is really there, and goes on otherwise.
     void show_hero(const HeroDT& hero) {
-        if (reward_needs().showDetail(hero))
+        if (common_needs().showDetail(hero))
             set_visible(false);
         else
             show_next();
@@ -256,7 +257,7 @@ std::string mail_text(RewardMail mail) {
 }  // namespace
 
 void open_reward_window(std::vector<Reward> rewards, std::function<void()> closed) {
-    std::ranges::move(reward_needs().more(), std::back_inserter(rewards));
+    std::ranges::move(common_needs().more_rewards(), std::back_inserter(rewards));
     ShownRewards shown = reward_filter_data(rewards);
     if (shown.dataType != RDATA_NORMAL && !(open_window() && !shown.bag.empty())) {
         const auto go_on = [shown, closed] {

@@ -10,4 +10,4 @@ struct ServerOpening {
 };
 ServerOpening& server_opening();
 
-int32_t get_server_day();                                 // 1 on the opening day; 0 where nobody knows
+int32_t get_server_day();  // 1 on the opening day; 0 where nobody knows

@@ -45,7 +45,7 @@ void TipBaseProp::updateView(const TipAttribute& line) {
     updateView(attribute->mAttrName + "：", setPropValueShow(percent, line.mAttVal, NUM_SHOW_TYPE5, line.mPropID));
     add->set_visible(line.addValue != 0);
     add->set_text("+" + setPropValueShow(attribute->isShowPer == 1, line.addValue, NUM_SHOW_TYPE1, line.mPropID));
-    for (Label* label : {name, value, add}) label->set_opacity(line.mbEnabled ? 1 : 0.5f);
+    for (Label* label : {name, value, add}) label->set_opacity(line.mbEnabled ? 1 : 0.6f);
 }
 
 void TipBaseProp::updateView(std::string_view name_text, std::string_view value_text) {

@@ -18,6 +18,6 @@ TEST(HeroLine, OnlyACardIsRead) {
     for (const auto& [line, name] : lines) {
         const auto card = make_detail_from_chat(line);
         EXPECT_EQ(card.has_value(), name != nullptr) << line;
-        if (card && name) EXPECT_EQ((*card)["Names"].text(), name);
+        EXPECT_EQ(card && name ? (*card)["Names"].text() : "", name ? name : "");
     }
 }

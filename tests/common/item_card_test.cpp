@@ -6,14 +6,16 @@
 #include "net/login_inf.h"
 #include "net/packet_mgr.h"
 #include "player/battle_bag.h"
+#include "protocol/artifact.h"
 #include "protocol/catalogue.h"
 #include "tables/item.h"
 #include "tables/item_pool.h"
+#include "tables/relic.h"
 #include "tests/common/windows_test.h"
 
 namespace {
 
-constexpr int32_t GEMS = 100002, POTION = 1, SHARD = 2, CHEST = 3;
+constexpr int32_t GEMS = 100002, POTION = 1, SHARD = 2, CHEST = 3, RELIC = 50;
 
 /// A card over a bag with a few things; what it sends can't leave and is kept.
 struct ItemCardTest : WindowsTest {
@@ -34,10 +36,11 @@ struct ItemCardTest : WindowsTest {
         jex_net().create(NET_GAME);
     }
 
-    static std::vector<JexItemFunSendMsg> sent() {
-        std::vector<JexItemFunSendMsg> messages;
+    template <class Message = JexItemFunSendMsg>
+    static std::vector<Message> sent() {
+        std::vector<Message> messages;
         for (const Packet& packet : get_packet_mgr().failed()) {
-            if (packet.id != BAG_FUNCITEM_SEND) continue;
+            if (packet.id != Message::kId) continue;
             EXPECT_TRUE(decode(packet.body, messages.emplace_back()));
         }
         get_packet_mgr().clear_failed();
@@ -103,6 +106,21 @@ TEST_F(ItemCardTest, TakesNoMoreFromBoxesThanThereAreBoxes) {
     EXPECT_EQ(messages[0].mItemNum, 2);
     ASSERT_EQ(messages[0].mGetItems.size(), 1);
     EXPECT_EQ(messages[0].mGetItems[0].mCount, 2);
+}
+
+TEST_F(ItemCardTest, SalvagesAsManyRelicsAsAreChosen) {
+    table_of<RelicCsv>().load_text("RelicID,RelicColor\n50,3\n");
+    get_battle_bag().mRelics.emplace(RELIC, QvBagRelic(RELIC, RELIC)).first->second.mCount = 3;
+    openItemDetailsView({.thing = {.mCfgID = RELIC}, .view = VTYPE_FENJIE});
+    tick(0.5);
+    tap("Button_sub");
+    tap("btn_4");
+    const auto messages = sent<JexRelicOPTSend>();
+    ASSERT_EQ(messages.size(), 1);
+    EXPECT_EQ(messages[0].mOptType, eMSG_DECOMPOSE_RELIC);
+    ASSERT_EQ(messages[0].mRelics.size(), 1);
+    EXPECT_EQ(messages[0].mRelics[0].mCount, 2);
+    EXPECT_FALSE(open());
 }
 
 TEST_F(ItemCardTest, BuysOnlyWhatThePlayerCanPay) {

@@ -37,6 +37,10 @@ TEST_F(MessageBoxTest, EachWayOutCallsItsOwnButton) {
         EXPECT_EQ(heard, way.heard);
         EXPECT_FALSE(find("Panel_4"));
     }
+    popups().openTipBox({.text = "?", .buttons = {{}, button("no")}, .cross = BoxButton()});
+    heard.clear();
+    tap("btn_close");
+    EXPECT_EQ(heard, "no");
     popups().openTipBox({.text = "!", .buttons = {button("yes")}, .locked = true});
     tap_outside();
     EXPECT_TRUE(find("Panel_4"));

@@ -3,6 +3,7 @@
 #include "app/events.h"
 #include "common/hero_cell.h"
 #include "common/item_cell.h"
+#include "common/needs.h"
 #include "common/reward_split.h"
 #include "engine/list.h"
 #include "player/popups.h"
@@ -118,7 +119,7 @@ TEST_F(RewardTest, OneTouchShowsTheRestAndTheNextCloses) {
 
 TEST_F(RewardTest, HeroStepsForwardAndTheOthersWait) {
     bool there = true;
-    reward_needs().showDetail = [&](const HeroDT&) { return there; };
+    common_needs().showDetail = [&](const HeroDT&) { return there; };
     show_reward_window({kHero, things(1)});
     tick(2);
     EXPECT_TRUE(is_reward_window_show());

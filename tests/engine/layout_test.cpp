@@ -40,12 +40,17 @@ struct CardRow {
     Widget* cell = nullptr;
     void bind(Binder& b) { b("txt", name).self(cell); }
 };
+struct NumberBox {
+    Label* number = nullptr;
+    void bind(Binder& b) { b("txt", number); }
+};
 struct SomeLayout {
     static constexpr auto kLayout = "some";
     List* list = nullptr;
     Button* missing = nullptr;
     std::array<Label*, 2> numbers{};
-    void bind(Binder& b) { b("list", list)("btn", missing)("box_{n}/txt", numbers).row<CardRow>(); }
+    std::array<NumberBox, 2> boxes{};
+    void bind(Binder& b) { b("list", list)("btn", missing)("box_{n}/txt", numbers)("box_{n}", boxes).row<CardRow>(); }
 };
 
 }  // namespace
@@ -99,6 +104,7 @@ TEST_F(Layouts, BindingFindsWidgetsAndReportsWhatIsMissing) {
     load(json);
     const auto ui = load_bound<SomeLayout>();
     EXPECT_EQ(ui.widgets.numbers[1]->text(), "2");
+    EXPECT_EQ(ui.widgets.boxes[1].number, ui.widgets.numbers[1]);
     EXPECT_EQ(log.lines(), 1);
     EXPECT_TRUE(log.has("btn"));
     ui.widgets.missing->set_title("harmless");
