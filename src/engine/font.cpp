@@ -145,27 +145,36 @@ struct ThemeFont {
 constexpr ThemeFont kThemeFonts[] = {
     {"", false}, {"W04.ttf", false}, {"fonts/W07.ttf", true}, {"fonts/700w.ttf", true}};
 
+/// Names are many, since texts bring their own; files are few, and each is opened once.
 class FontShelf {
 public:
     std::string family = "Noto Sans CJK SC";
 
     Font& find(const std::string& name, bool bold) {
-        std::unique_ptr<Font>& font = fonts_[{name, bold}];
-        if (!font) font = open(name, bold);
+        Font*& font = by_name_[{name, bold}];
+        if (!font) font = &choose(name, bold);
         return *font;
     }
 
 private:
-    std::unique_ptr<Font> open(const std::string& name, bool bold) const {
+    Font& choose(const std::string& name, bool bold) {
         if (const auto file = resource_files().find(name)) {
-            if (auto font = std::make_unique<Font>(file->string(), 0); font->works()) return font;
+            if (Font& font = open(file->string(), 0); font.works()) return font;
         }
         const auto* known = std::ranges::find(kThemeFonts, std::string_view(name), &ThemeFont::name);
         if (known == std::end(kThemeFonts)) log_line("find_font", {{"Name", name}}, "unknown");
-        return open_system(bold || (known != std::end(kThemeFonts) && known->bold));
+        return find_system(bold || (known != std::end(kThemeFonts) && known->bold));
     }
 
-    std::unique_ptr<Font> open_system(bool bold) const {
+    Font& open(const std::string& file, int face) {
+        std::unique_ptr<Font>& font = opened_[{file, face}];
+        if (!font) font = std::make_unique<Font>(file, face);
+        return *font;
+    }
+
+    Font& find_system(bool bold) {
+        Font*& font = system_[bold];
+        if (font) return *font;
         FcPattern* wish = FcPatternCreate();
         FcPatternAddString(wish, FC_FAMILY, reinterpret_cast<const FcChar8*>(family.c_str()));
         FcPatternAddString(wish, FC_LANG, reinterpret_cast<const FcChar8*>("zh-cn"));
@@ -181,12 +190,14 @@ private:
             FcPatternGetString(match, FC_FILE, 0, &file);
             FcPatternGetInteger(match, FC_INDEX, 0, &face);
         }
-        auto font = std::make_unique<Font>(file ? reinterpret_cast<const char*>(file) : "", face);
+        font = &open(file ? reinterpret_cast<const char*>(file) : "", face);
         if (match) FcPatternDestroy(match);
-        return font;
+        return *font;
     }
 
-    std::map<std::pair<std::string, bool>, std::unique_ptr<Font>> fonts_;
+    std::map<std::pair<std::string, int>, std::unique_ptr<Font>> opened_;  // by file and face
+    std::map<std::pair<std::string, bool>, Font*> by_name_;
+    std::array<Font*, 2> system_{};  // plain and bold
 };
 
 }  // namespace

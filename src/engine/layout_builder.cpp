@@ -6,7 +6,21 @@
 
 namespace {
 
-constexpr int kMostDepth = 24, kMostWidgets = 5000;  // more come from nobody who means well
+constexpr int kMostDepth = 24, kMostWidgets = 5000, kMostValues = 20'000;  // more come from nobody who means well
+
+/// What is left of this many values when those of a JSON are taken off; none are counted further than needed.
+int without(int left, const Json& json) {
+    --left;
+    for (const Json& value : json.list()) {
+        if (left <= 0) break;
+        left = without(left, value);
+    }
+    for (const auto& [name, value] : json.fields()) {
+        if (left <= 0) break;
+        left = without(left, value);
+    }
+    return left;
+}
 
 /// Where the children of a widget go: what scrolls has an inner panel.
 Node& home_of(Node& node) {
@@ -56,17 +70,21 @@ const Json& LayoutBuilder::expand(const Json& use, Json& made) {
         if (from.is_null()) return *widget;
         made = expand_template(from, *widget);
         widget = &made;
+        if (without(kMostValues, made) <= 0) break;
     }
     report((*widget)["kind"].text(), "is made of itself");
     return made = Json::Fields();
 }
 
+bool LayoutBuilder::has_room(std::string_view kind) {
+    if (++count_ <= kMostWidgets && depth_ <= kMostDepth) return true;
+    if (!std::exchange(full_, true)) report(kind, "is in too many others, or there are too many");
+    return false;
+}
+
 Owned<Node> LayoutBuilder::make(const Json& widget) {
     const std::string& kind = widget["kind"].text();
-    if (++count_ > kMostWidgets || depth_ > kMostDepth) {
-        if (!std::exchange(full_, true)) report(kind, "is in too many others, or there are too many");
-        return make_node<Panel>();
-    }
+    if (!has_room(kind)) return make_node<Panel>();
     Owned<Node> node = make_widget(kind, widget);
     if (!node) {
         report(kind, "is no kind of widget");
@@ -101,7 +119,7 @@ void LayoutBuilder::add_child(Node& node, const Json& widget, Places& places, bo
         }
         const Json::List& values = widget["repeat"].list();  // or only how many
         const int64_t times = values.empty() ? widget["repeat"].integer() : static_cast<int64_t>(values.size());
-        for (int64_t n = 1; n <= times && !full_; ++n) {
+        for (int64_t n = 1; n <= times && has_room(widget["kind"].text()); ++n) {  // also for what an "if" leaves out
             const Json& value = widget["repeat"][static_cast<size_t>(n - 1)];
             add_child(node, put_arguments(once, Json::Fields{{"n", n}, {"value", value}}), places, flows);
         }

@@ -13,9 +13,9 @@ struct LayoutFile {
     Json json;
 
     static bool exists(std::string_view path);
-    static std::shared_ptr<const LayoutFile> read(std::string_view path);  // none where it is missing or no layout
+    static std::shared_ptr<const LayoutFile> read(std::string_view path);    // none where it is missing or no layout
     static std::shared_ptr<const LayoutFile> in_use(std::string_view path);  // one that somebody holds, or none
-    static const LayoutFile& kit();                                        // the templates that all layouts share
+    static const LayoutFile& kit();                                          // the templates that all layouts share
 
     /// What makes this template, or any widget of that name; null where there is none.
     Json find_template(std::string_view name) const;
@@ -31,6 +31,7 @@ public:
 private:
     /// What a use of a template stands for, kept in `made`; any other widget is itself.
     const Json& expand(const Json& use, Json& made);
+    bool has_room(std::string_view kind);  // for one more
     Owned<Node> make(const Json& widget);
     void add_child(Node& node, const Json& widget, class Places& places, bool flows);
     void report(std::string_view subject, std::string_view fault);

@@ -6,9 +6,14 @@
 #include "base/files.h"
 #include "base/format.h"
 #include "base/json.h"
+#include "common/markup.h"
 #include "device/archive.h"
+#include "engine/layout_file.h"
+#include "engine/node_tree.h"
+#include "engine/panel.h"
 #include "net/packet.h"
 #include "protocol/catalogue.h"
+#include "tests/engine/counting_canvas.h"
 
 namespace {
 
@@ -59,13 +64,52 @@ void read_packages(std::string_view input) {
     std::filesystem::remove_all(aside, error);
 }
 
+/// On two screens, one after the other.
+void show(Owned<Node> node) {
+    static CountingCanvas canvas;
+    NodeTree tree;
+    Node& shown = tree.root().add(std::move(node));
+    for (const Size screen : {kDesignSize, Size{300, 200}}) {
+        shown.set_size(screen);
+        tree.tick(0.1);
+        tree.draw(canvas);
+        canvas.quads();
+        NodeTree::end_frame();
+    }
+}
+
+void read_layouts(std::string_view input) {
+    auto json = Json::parse(input);
+    if (!json || !json->is_object()) return;
+    const LayoutFile file{"made up", std::move(*json)};
+    auto root = make_node<Panel>(kDesignSize);
+    LayoutBuilder(file).fill(*root, file.json);
+    show(std::move(root));
+}
+
+/// In every markup that there is.
+void read_texts(std::string_view input) {
+    const auto all = [](std::string_view text, const TextStyle& style) { return read_tags(text, style); };
+    const auto line = [](std::string_view text, const TextStyle& style) { return read_line_tags(text, style); };
+    const auto player = [](std::string_view text, const TextStyle& style) { return read_player_text(text, style); };
+    using Read = std::vector<RichElement> (*)(std::string_view, const TextStyle&);
+    for (const Read read :
+         std::initializer_list<Read>{all, line, player, read_descriptors, read_word_tags, read_color_runs}) {
+        auto text = make_node<RichText>();
+        text->set_wrap(400, input.size() % 2 == 0);
+        auto elements = read(input, {.size = 30});
+        if (input.size() % 3 == 0) end_at_first_line(elements);
+        text->set(std::move(elements));
+        show(std::move(text));
+    }
+}
+
 }  // namespace
 
 const std::vector<FuzzTarget>& fuzz_targets() {
     static const std::vector<FuzzTarget> all = {
-        {"messages", read_messages},
-        {"tables", read_tables},
-        {"packages", read_packages},
+        {"messages", read_messages}, {"tables", read_tables}, {"packages", read_packages},
+        {"layouts", read_layouts},   {"texts", read_texts},
     };
     return all;
 }
