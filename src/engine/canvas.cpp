@@ -50,8 +50,8 @@ void Canvas::flush() {
 }
 
 Color Canvas::mixed(Color tint, bool glow) const {
+    if (tint.a == 255 && look.opacity >= 1) return {tint.r, tint.g, tint.b, static_cast<uint8_t>(glow ? 0 : 255)};
     const int alpha = static_cast<int>(static_cast<float>(tint.a) * std::clamp(look.opacity, 0.f, 1.f) + 0.5f);
-    if (alpha == 255) return {tint.r, tint.g, tint.b, static_cast<uint8_t>(glow ? 0 : 255)};
     const auto part = [alpha](int colour) { return static_cast<uint8_t>((colour * alpha + 127) / 255); };
     return {part(tint.r), part(tint.g), part(tint.b), static_cast<uint8_t>(glow ? 0 : alpha)};
 }

@@ -245,25 +245,34 @@ bool Node::shown() const {
 
 // Drawing -------------------------------------------------------------------------------------------------------------
 
+/// The look is worked out in place: a screen has thousands of nodes, and copies would take as long as the rest.
 void Node::draw_tree(Canvas& canvas) {
     if (!visible_ || spared_) return;
     const Canvas::Look outer = canvas.look;
-    const Canvas::Look inner{outer.transform * transform(), outer.opacity * opacity_, outer.grey || grey_,
-                             std::max(outer.white, white_)};
-    canvas.look = inner;
-    if (mirrored_x_ || mirrored_y_) {
-        canvas.look.transform =
-            inner.transform *
-            Affine{mirrored_x_ ? -1.f : 1.f, 0, 0, mirrored_y_ ? -1.f : 1.f, mirrored_x_ ? size_.w : 0,
-                   mirrored_y_ ? size_.h : 0};
-    }
-    if (inner.opacity > 0) draw(canvas);
-    if (!children_.empty()) {
-        canvas.look = inner;
-        if (!cascade_opacity_) canvas.look.opacity = outer.opacity;
+    Canvas::Look& look = canvas.look;
+    look.transform = outer.transform * transform();
+    look.opacity *= opacity_;
+    look.grey |= grey_;
+    look.white = std::max(look.white, white_);
+    const auto draw_itself = [&] {
+        if (look.opacity <= 0) return;
+        if (mirrored_x_ || mirrored_y_) {
+            look.transform = look.transform *
+                             Affine{mirrored_x_ ? -1.f : 1.f, 0, 0, mirrored_y_ ? -1.f : 1.f, mirrored_x_ ? size_.w : 0,
+                                    mirrored_y_ ? size_.h : 0};
+        }
+        draw(canvas);
+    };
+    if (children_.empty()) {
+        draw_itself();
+    } else {
+        const Canvas::Look inner = look;
+        draw_itself();
+        look = inner;
+        if (!cascade_opacity_) look.opacity = outer.opacity;
         draw_children(canvas);
     }
-    canvas.look = outer;
+    look = outer;
 }
 
 void Node::draw(Canvas&) {}
