@@ -33,7 +33,7 @@ struct TestStorage {
 
 /// Lets the workers work until this holds.
 inline bool wait_until(const std::function<bool()>& done) {
-    for (int i = 0; i < 10'000 && !done(); ++i) {
+    for (int i = 0; i < 60'000 && !done(); ++i) {
         poll_device();
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }

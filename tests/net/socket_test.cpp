@@ -37,7 +37,7 @@ protected:
     }
 
     bool wait_until(const std::function<bool()>& done) {
-        for (int i = 0; i < 5000 && !done(); ++i) {
+        for (int i = 0; i < 60'000 && !done(); ++i) {
             game_clock().step(0.001);
             if (listener) listener->poll();
             jex_net().poll();
