@@ -8,6 +8,7 @@
 #include "player/popups.h"
 #include "player/power_news.h"
 #include "player/special_items.h"
+#include "player/territory_sites.h"
 #include "tables/item.h"
 #include "tables/red_ids.h"
 
@@ -138,6 +139,9 @@ ModuleFacts BatOBJBag::module_facts() const {
     facts.stage = mStageMain;
     facts.player_level = mPlyLvl;
     facts.spirit_level = mVahaState;
+    facts.cities = static_cast<int32_t>(std::ranges::count_if(territory_sites().known, [](const auto& site) {
+        return site.second.mCfgData.castle && site.second.mIsCapture > 0;
+    }));
     return facts;
 }
 

@@ -143,6 +143,8 @@ double cal_top_powers(int32_t unit_kind, int32_t count);
 int64_t get_team_battle_power(int32_t battle_kind, int32_t purpose = TEAM_FOR_ATACK);
 int32_t get_my_archer_lv();
 int32_t get_all_army_level();
+/// How well a hero suits a city's office: 2 is of the race that the city wants, 1 any other; 0: no such hero.
+int32_t check_city_palace(int64_t hero, int32_t wanted_race);
 
 /// The archers behind the castle's wall, as battles and the training ground show them.
 struct ArcherInfo {

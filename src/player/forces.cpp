@@ -47,6 +47,12 @@ int32_t get_all_army_level() {
     return levels;
 }
 
+int32_t check_city_palace(int64_t hero, int32_t wanted_race) {
+    const QvBagHERO* unit = get_battle_bag().get_bag_hero(hero);
+    if (!unit) return 0;
+    return unit->get_unit_race() == wanted_race ? 2 : 1;
+}
+
 ArcherInfo get_archer_obj_inf() {
     constexpr int32_t kOnWall = 20, kDresses = 72;
     ArcherInfo info;

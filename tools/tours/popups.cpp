@@ -16,6 +16,7 @@
 #include "engine/stage.h"
 #include "engine/theme.h"
 #include "net/packet_mgr.h"
+#include "player/handbook.h"
 #include "protocol/gift.h"
 #include "tables/item.h"
 #include "tables/multiple_gift.h"
@@ -160,7 +161,12 @@ const bool visits[] = {
               tap("LayerReward");
           }),
     visit("rewards_mailed", 3.2, [] { show_mailed_rewards(); }),
-    visit("hero_show", 1.5, [] { show_new_hero({.mCfgID = get_unit_kind_data(OBJT_HERO)[2]->mUnitID, .mColor = 9}); }),
+    visit("hero_show", 1.5,
+          [] {
+              const int32_t hero = get_unit_kind_data(OBJT_HERO)[2]->mUnitID;
+              session().get<Handbook>().heroes.erase(hero);  // as if for the first time
+              show_new_hero({.mCfgID = hero, .mColor = 9});
+          }),
     visit("power_up", 1.2, [] { showBatAni(1284500, 3250); }),
     visit("rules", 1, [] { show_desc_view("酒馆", kNews + "\n\n" + kNews); }),
     visit("chests", 1, show_chests),
