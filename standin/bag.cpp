@@ -3,8 +3,9 @@
 #include <algorithm>
 
 #include "protocol/gained_items.h"
-#include "protocol/hero_change.h"
+#include "standin/heroes.h"
 #include "standin/pages.h"
+#include "tables/item.h"
 
 void change_item(StandIn& servers, int32_t item, int32_t by, int32_t way) {
     auto& items = servers.account.items;
@@ -46,14 +47,31 @@ void obey(StandIn& servers, const JexGMMsg& wish) {
     switch (wish.mEntityType) {
         case GM_OPTYPE_ITEM: return change_item(servers, argument(0), argument(1), GM_OPT);
         case GM_OPTYPE_MAIN: account.main_stage = argument(0); return;
-        case GM_OPTYPE_HERO: {
-            const HeroBagRecord& hero = account.heroes.emplace_back(HeroBagRecord{
-                .mLogicId = ++account.next_id, .mHeroLv = 1, .mColor = argument(1), .mHeroId = argument(0)});
-            const HeroAdded added{hero.mHeroId, hero.mColor, hero.mHeroLv};
-            return servers.push(JexMsgHeroUpdate{account.role_id, hero.mLogicId, HERO_PRO_ADD, added});
-        }
+        case GM_OPTYPE_HERO: return add_hero(servers, argument(0), argument(1));
         default: return;
     }
+}
+
+/// Opens boxes: all that is in them, or what the player has picked.
+JexItemFuncGetMsg use(StandIn& servers, const JexItemFunSendMsg& ask) {
+    JexItemFuncGetMsg got{.mUid = ask.mUid, .mRet = 1, .mIsEnd = 1};
+    const JXItemCsv* box = get_item_of(ask.mItemId);
+    if (!box || ask.mItemNum < 1 || !pay(servers, {{ask.mItemId, ask.mItemNum}}, BACKPACK_FUNCTION_OPT)) return got;
+    got.mRet = 0;
+    std::vector<ItemCount> things;
+    for (const ItemPoolsCsv* entry : box->get_box_contents()) {
+        const auto picked = std::ranges::find(ask.mGetItems, entry->mPoolIdx, &CfgCountPair::mCfgID);
+        const int32_t times = !box->is_selectfunc_item()      ? ask.mItemNum
+                              : picked == ask.mGetItems.end() ? 0
+                                                              : picked->mCount;
+        if (times == 0) continue;
+        const int32_t grade = entry->mRewardPara.empty() ? 1 : entry->mRewardPara[0];
+        got.mGetItems.push_back({entry->is_hero_item(), entry->mRewardID, entry->mRewardNum * times, grade});
+        if (entry->mRewardKind == POL_ITEM) things.push_back({entry->mRewardID, int64_t{entry->mRewardNum} * times});
+        for (int32_t i = 0; entry->is_hero_item() && i < times; ++i) add_hero(servers, entry->mRewardID, grade);
+    }
+    give(servers, things, BACKPACK_FUNCTION_OPT);
+    return got;
 }
 
 }  // namespace
@@ -62,6 +80,7 @@ void answer_bag(StandIn& servers) {
     const Account& account = servers.account;
 
     servers.on([&](const JexGMMsg& wish) { obey(servers, wish); });
+    servers.on([&](const JexItemFunSendMsg& ask) { return use(servers, ask); });
 
     servers.on([&](const JxGetBagMsg& ask) {
         std::vector<JxGetBagItem> items;

@@ -17,6 +17,12 @@ HeroBagRecord* find_hero(Account& account, int64_t hero) {
     return found == account.heroes.end() ? nullptr : &*found;
 }
 
+void add_hero(StandIn& servers, int32_t unit, int32_t grade) {
+    Account& account = servers.account;
+    account.heroes.push_back({.mLogicId = ++account.next_id, .mHeroLv = 1, .mColor = grade, .mHeroId = unit});
+    servers.push(JexMsgHeroUpdate{account.role_id, account.next_id, HERO_PRO_ADD, HeroAdded{unit, grade, 1}});
+}
+
 HeroEquip& worn_by(HeroBagRecord& hero, EquipType type, int32_t place) {
     constexpr EquipType kSlots[] = {ETYPE_COMMON,  ETYPE_COMMON,   ETYPE_COMMON,  ETYPE_COMMON,
                                     ETYPE_SPEACIL, ETYPE_ARTIFACT, ETYPE_EQUIPDMD};

@@ -5,6 +5,9 @@
 /// None where the player has no such hero.
 HeroBagRecord* find_hero(Account& account, int64_t hero);
 
+/// A hero of level 1 joins the player.
+void add_hero(StandIn& servers, int32_t unit, int32_t grade);
+
 /// What a hero wears, by type and by place within it, from 0. Places that aren't there are made.
 HeroEquip& worn_by(HeroBagRecord& hero, EquipType type, int32_t place);
 

@@ -113,6 +113,10 @@ TEST_F(BothSides, ThePlayersChangesReachTheServer) {
     expect_equal();
     EXPECT_NE(bag().get_main_power(), power);  // the top bar has worked it out anew
 
+    JexSendMsgToS(JexItemFunSendMsg{.mUid = get_role_id(), .mItemId = 121002, .mItemNum = 2});
+    pass(0.3);
+    expect_equal();
+
     change_hero(0, HERO_OPT_DECOM, HeroListOpt{{other}});
     expect_equal();
     QvBatTeam& team = *bag().get_main_bat_team();
