@@ -148,7 +148,9 @@ TEST_F(BattleTest, SkillsCostEnergyAndWaitForTheHandThatReleasesThem) {
     EXPECT_FALSE(battle.release(hero));
     run(25);
     EXPECT_EQ(battle.field.find(hero)->energy, BatRule::kEnergy);
-    EXPECT_TRUE(battle.release(hero));
+    bool released = false;  // as soon as there is somebody to use it on
+    for (int i = 0; i < 300 && !released; ++i, battle.step()) released = battle.release(hero);
+    EXPECT_TRUE(released);
     EXPECT_LT(battle.field.find(hero)->energy, 100);
     EXPECT_FALSE(battle.release(hero));
     EXPECT_FALSE(battle.release(12345));

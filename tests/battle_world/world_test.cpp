@@ -178,6 +178,21 @@ TEST_F(WorldTest, TowerDefenceTellsWhatHappensOnItsMap) {
     barracks->initPosition({300, 520});
     barracks->apply_obj_init(OBJ_ST_IDLE);
     barracks->set_gather_pos({450, 520});
+    BattleObj* horn = world->create_battle_obj(true, 50012);  // calls the army that it is told
+    horn->add_temp_prop(PROP_CallId, 4001);
+    horn->add_temp_prop(PROP_MaxHP, 777);
+    horn->push_call_off({0, 30});
+    horn->initPosition({600, 500});
+    horn->apply_obj_init(OBJ_ST_IDLE);
+    run(1);
+    int soldiers = 0;
+    for (const Fighter& fighter : world->sim().field.fighters) {
+        if (!fighter.fights() || fighter.master != horn->get_obj_id()) continue;
+        ++soldiers;
+        EXPECT_EQ(world->sim().field.plan(fighter).unit, 4001);
+        EXPECT_EQ(fighter.max_hp(), 777);
+    }
+    EXPECT_EQ(soldiers, 3);
     run(60);
     EXPECT_NE(told.find("BuildPNT"), std::string::npos) << told;
     EXPECT_TRUE(told.starts_with("ShowPNT ShowPNT ShowPNT ShowPNT EnableWave ClickPNT EscapeTd EscapeTd ")) << told;

@@ -49,50 +49,56 @@ BattleTeam mixed_team(uint64_t seed) {
 
 struct Tally {
     int wins = 0, fights = 0;
-    double seconds = 0, castle = 0;
+    double castle = 0;
+    std::vector<double> times;
     double rate() const { return fights ? double(wins) / fights : 0; }
+    void add(const BattleOutcome& outcome) {
+        ++fights;
+        wins += outcome.result == BattleResult::win;
+        castle += outcome.castle;
+        times.push_back(outcome.seconds);
+    }
+    double time(double share) {  // shorter than that was this share of the fights
+        std::ranges::sort(times);
+        return times.empty() ? 0 : times[static_cast<size_t>(share * static_cast<double>(times.size() - 1))];
+    }
 };
 
 double strength_of(int32_t stage) { return get_bat_main_data(stage)->get_prop_coef(stage, 0).mCfgDif; }
 
 /// A team whose power is `share` of what the stage expects. Power and attributes grow together, so strength is power.
-Tally fight(int32_t stage, double share, int fights, double strength = 1) {
-    Tally tally;
-    const double stage_power = power_of_stage(stage);
-    for (int i = 0; i < fights; ++i) {
-        const auto seed = static_cast<uint64_t>(stage * 1000 + i);
-        BattleTeam team = mixed_team(seed);
-        team.strength = share * strength_of(stage);
-        add_company(team, stage);
-        Battle battle;
-        battle.setup.seed = seed;
-        place_team(battle, OWN_SIDE, team);
-        if (!prepare_stage(battle, stage, share * stage_power)) return tally;
-        battle.setup.coefficient *= strength;
-        const BattleOutcome outcome = play_to_end(battle, &team);
-        ++tally.fights;
-        tally.wins += outcome.result == BattleResult::win;
-        tally.seconds += outcome.seconds / fights;
-        tally.castle += outcome.castle / fights;
-    }
-    return tally;
+BattleOutcome fight(int32_t stage, double share, uint64_t seed, bool luck = true) {
+    BattleTeam team = mixed_team(seed);
+    team.strength = share * strength_of(stage);
+    add_company(team, stage);
+    Battle battle;
+    battle.setup.seed = seed;
+    battle.setup.luck = luck;
+    place_team(battle, OWN_SIDE, team);
+    if (!prepare_stage(battle, stage, share * power_of_stage(stage))) return {};
+    return play_to_end(battle, &team);
 }
 
-void show_campaign(int32_t last, int fights) {
-    std::printf("stage |  power -20 %%   |  its own power  |  power +20 %%   | seconds\n");
+void show_campaign(int32_t first, int32_t last, int fights) {
+    std::printf("stage | power -20 %% | its own | power +20 %% | seconds at its own: most between, castle left\n");
     Tally total[3];
-    for (int32_t stage = 1; stage <= last; ++stage) {
-        const Tally tallies[] = {fight(stage, 0.8, fights), fight(stage, 1, fights), fight(stage, 1.2, fights)};
+    for (int32_t stage = first; stage <= last; ++stage) {
+        Tally tallies[3];
         std::printf("%5d |", stage);
         for (int i = 0; i < 3; ++i) {
-            std::printf(" %3.0f %% won, %3.0f %% |", 100 * tallies[i].rate(), 100 * tallies[i].castle);
+            for (int round = 0; round < fights; ++round) {
+                const auto seed = static_cast<uint64_t>(stage * 1000 + round);
+                tallies[i].add(fight(stage, 0.8 + 0.2 * i, seed));
+            }
+            std::printf(" %5.0f %% won |", 100 * tallies[i].rate());
             total[i].wins += tallies[i].wins;
             total[i].fights += tallies[i].fights;
         }
-        std::printf(" %3.0f %3.0f %3.0f\n", tallies[0].seconds, tallies[1].seconds, tallies[2].seconds);
+        std::printf(" %3.0f to %3.0f, %3.0f %%\n", tallies[1].time(0.05), tallies[1].time(0.95),
+                    100 * tallies[1].castle / fights);
     }
-    std::printf("  all | %3.0f %% won        | %3.0f %% won        | %3.0f %% won\n", 100 * total[0].rate(),
-                100 * total[1].rate(), 100 * total[2].rate());
+    std::printf("  all | %5.0f %% won | %5.0f %% won | %5.0f %% won\n", 100 * total[0].rate(), 100 * total[1].rate(),
+                100 * total[2].rate());
 }
 
 /// A new player: three heroes on the wall, and one more level for them after each stage that was won.
@@ -195,9 +201,7 @@ void show_duels(int fights) {
         const BattleOutcome outcome = play_to_end(battle);
         const bool won = outcome.result == BattleResult::win;
         undecided += outcome.seconds >= battle.setup.clock;
-        ++own.fights;
-        own.wins += won;
-        own.seconds += outcome.seconds / fights;
+        own.add(outcome);
         for (const bool first : {true, false}) {
             for (const auto& member : teams[first ? 0 : 1].heroes) {
                 Tally& tally = jobs[get_unit_data(member.unit)->mUnitJob];
@@ -206,8 +210,8 @@ void show_duels(int fights) {
             }
         }
     }
-    std::printf("%d duels: %.0f s, the lower side won %.0f %%, %d took all the time\n", fights, own.seconds,
-                100 * own.rate(), undecided);
+    std::printf("%d duels: %.0f to %.0f s, the lower side won %.0f %%, %d took all the time\n", fights, own.time(0.05),
+                own.time(0.95), 100 * own.rate(), undecided);
     for (const auto& [job, tally] : jobs)
         std::printf("  job %d: %.1f %% won (%d)\n", job, 100 * tally.rate(), tally.fights);
 }
@@ -233,8 +237,8 @@ void show_towers(int fights) {
                     battle.step();
                     player.stepped();
                 }
-                lost += double(20 - player.lives) / fights;
-                clean += player.lives == 20;
+                lost += double(20 - player.lives()) / fights;
+                clean += player.lives() == 20;
                 kills += double(battle.field.sides[OWN_SIDE].kills) / fights;
                 seconds += battle.seconds() / fights;
             }
@@ -268,22 +272,31 @@ void show_dragons(int fights) {
     }
 }
 
-/// Each stage's enemies are different, so each gets the strength at which its own power wins every other fight.
-void tune(int32_t first, int32_t last, const std::string& file, int fights) {
+/// The power, as a share of the stage's, from which a team wins without luck.
+double power_needed(int32_t stage, uint64_t seed) {
+    double low = 0.4, high = 2.5;
+    for (int round = 0; round < 7; ++round) {
+        const double middle = std::sqrt(low * high);
+        (fight(stage, middle, seed, false).result == BattleResult::win ? high : low) = middle;
+    }
+    return std::sqrt(low * high);
+}
+
+/// Each stage's enemies are different, so each gets the strength at which every other team of its own power wins.
+void tune(int32_t first, int32_t last, const std::string& file, int teams) {
     std::map<int32_t, double> strengths;
     for (int32_t stage = 1; stage <= 60; ++stage)
         strengths[stage] = get_bat_main_data(stage)->get_main_copy(stage)->mCpyDiff;
     for (int32_t stage = first; stage <= last; ++stage) {
-        double low = 0.3, high = 5;
-        for (int round = 0; round < 8; ++round) {
-            const double middle = std::sqrt(low * high);
-            (fight(stage, 1, fights, middle / strengths[stage]).rate() > 0.5 ? low : high) = middle;
-        }
-        strengths[stage] = std::sqrt(low * high);
+        std::vector<double> needed;
+        for (int i = 0; i < teams; ++i) needed.push_back(power_needed(stage, static_cast<uint64_t>(stage * 1000 + i)));
+        std::ranges::sort(needed);
+        const double middle = (needed[needed.size() / 2] + needed[(needed.size() - 1) / 2]) / 2;
+        strengths[stage] /= middle;
         std::printf("%d: %.3f\n", stage, strengths[stage]);
     }
     std::ofstream out(file);
-    out << "# How strong a stage's enemies are, so that a team of its own power wins every other fight. Written by\n"
+    out << "# How strong a stage's enemies are, so that every other team of its own power wins. Written by\n"
            "#     balance --tune\n"
            "stage,strength\n";
     for (const auto& [stage, strength] : strengths) out << stage << ',' << std::round(strength * 1000) / 1000 << '\n';
@@ -324,6 +337,6 @@ int main(int argc, char** argv) {
     } else if (option("--tune")) {
         tune(first, last, "content/game/battle_stages.csv", fights);
     } else {
-        show_campaign(last, fights);
+        show_campaign(first, last, fights);
     }
 }

@@ -68,7 +68,8 @@ void Battle::refresh(int32_t id) {
             skill = field.book.skill(plan.id, loadout.level, std::max(loadout.command, 1));
         learn(field, *fighter, skill);
     }
-    for (const int32_t trigger : loadout.skills) learn(field, *fighter, field.book.skill(trigger, loadout.level));
+    for (const Loadout::Extra& extra : loadout.skills)
+        learn(field, *fighter, field.book.skill(extra.trigger, extra.level.value_or(loadout.level)));
     for (const int32_t trigger : gifts_of_equipment(unit, loadout.equipment).triggers) {
         learn(field, *fighter, field.book.skill(trigger, loadout.level));
     }
@@ -195,8 +196,8 @@ void Battle::restart() {
 
 void Battle::start() {
     if (running_) return;
-    field.coefficient =
-        (setup.coefficient > 0 ? setup.coefficient : 1) * (1 + BatRule::kForm * (2 * field.random.fraction() - 1));
+    const double form = setup.luck ? BatRule::kForm * (2 * field.random.fraction() - 1) : 0;
+    field.coefficient = (setup.coefficient > 0 ? setup.coefficient : 1) * (1 + form);
     field.players = setup.players;
     field.sides[OWN_SIDE].keeps = setup.kind == BAT_KND_AUTO;
     field.ground.find_ways(field.sides[OWN_SIDE].castle_y, field.sides[FOE_SIDE].castle_y);
@@ -243,7 +244,7 @@ void Battle::count_heroes() {
 void Battle::begin_fight() {
     field.fighting = true;
     last_ = field.now + steps(setup.clock);
-    waves.begin(field.now, setup.kind == BAT_KND_AUTO);
+    waves.begin(field, setup.kind == BAT_KND_AUTO);
     boss.begin(field);
     each(field, [&](Fighter& fighter) {
         if (fighter.fights()) begin_skills(fighter);
@@ -324,7 +325,8 @@ bool Battle::use_trigger(int32_t id, int32_t trigger) {
     Loadout& loadout = field.loadout(*fighter);
     if (running_ && fighter->fights()) return use_skill(field, *fighter, field.book.skill(trigger, loadout.level));
     // It keeps it, however often the fight is prepared.
-    if (std::ranges::find(loadout.skills, trigger) == loadout.skills.end()) loadout.skills.push_back(trigger);
+    if (std::ranges::find(loadout.skills, trigger, &Loadout::Extra::trigger) == loadout.skills.end())
+        loadout.skills.push_back({trigger});
     return true;
 }
 

@@ -18,6 +18,7 @@ struct BattleSetup {
     double coefficient = 1;  // of the enemies' strength
     bool players = false;    // between players
     bool challenge = false;
+    bool luck = true;  // without it the enemies are always in the same form
     uint64_t seed = 1;
 };
 

@@ -220,7 +220,10 @@ SkillEffect BattleBook::make_effect(const JXAttrExe& operation, int32_t level) {
             effect.seconds = static_cast<float>(operation.mArgA > 0 ? operation.mArgA : 8);
             break;
         case PROP_CrrMP: effect.kind = EffectKind::energy; break;
-        case PROP_UnitDestroy: effect.kind = EffectKind::destroy; break;
+        case PROP_UnitDestroy:
+            effect.kind = EffectKind::destroy;
+            effect.seconds = static_cast<float>(std::max(operation.mArgB, 0));
+            break;
         case PROP_StausList:
             effect.kind = operation.mMethod == MTHD_STA_SUB ? EffectKind::dispel : EffectKind::status;
             if (effect.kind == EffectKind::status) effect.link = status(number, level);

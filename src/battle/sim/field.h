@@ -32,7 +32,7 @@ struct BattleCue {
     Kind kind = enter;
     int32_t fighter = 0, other = 0;
     int32_t skill = 0;
-    double value = 0;
+    double value = 0;  // of a cast: 1 when it cost energy
     BattlePoint at;
     float seconds = 0;
 };
@@ -147,3 +147,5 @@ bool use_skill(BattleField& field, Fighter& fighter, int16_t skill);  // false w
 void sort_into_cells(BattleField& field);
 void walk(BattleField& field);
 float distance_to(const BattleField& field, const Fighter& from, const Fighter& to);  // between their bodies
+BattlePoint place_of(const BattleField& field, const Fighter& to,
+                     const Fighter& by);  // a castle is as wide as the field

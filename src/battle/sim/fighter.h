@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -54,6 +55,7 @@ struct Fighter {
     BattlePoint at, home, facing{0, 1};
     BattlePoint step;  // where it moved last
     float radius = 25, reach = 60;
+    float size = 1;               // who is much stronger than its like is larger
     int16_t route = -1, leg = 0;  // tower defence
 
     double hp = 1, shield = 0, energy = 0;
@@ -84,6 +86,12 @@ struct Fighter {
 
 /// What somebody gave a unit before its attributes were worked out. Only units made by hand have one.
 struct Loadout {
+    /// A skill from an artifact, a technology or a card. It grows with its own level, or with the unit's.
+    struct Extra {
+        int32_t trigger = 0;
+        std::optional<int32_t> level;
+        friend bool operator==(const Extra&, const Extra&) = default;
+    };
     struct Group {
         std::string name;
         AttrOperations operations;
@@ -100,7 +108,7 @@ struct Loadout {
     std::vector<std::pair<int32_t, double>> properties;  // set, not added
     std::vector<Group> groups;
     std::vector<std::pair<int32_t, int32_t>> equipment;  // slot and item
-    std::vector<int32_t> skills;                         // triggers from artifacts
+    std::vector<Extra> skills;
     std::vector<BattlePoint> call_places;
 
     void set(int32_t property, double value);

@@ -182,7 +182,7 @@ TowerPlayer::TowerPlayer(Battle& battle, const BattleTeam& team)
         if (point.type == TDP_LEAD && team.leader.unit > 0) put(team.leader, point.at, true);
         if (point.type == TDP_KEYP) free_.push_back(point.at);
     }
-    build();
+    earn(200);
 }
 
 void TowerPlayer::put(const BattleTeam::Member& member, BattlePoint at, bool walks) {
@@ -198,12 +198,12 @@ void TowerPlayer::put(const BattleTeam::Member& member, BattlePoint at, bool wal
     fighter.flag(BOF_GOD, !walks);
     fighter.flag(BOF_RELIFE, walks);
     battle_.settle(id);
-    built.push_back(id);
 }
 
-void TowerPlayer::build() {
-    while (gold >= kPrice && !waiting_.empty() && !free_.empty()) {
-        gold -= kPrice;
+void TowerPlayer::earn(int32_t gold) {
+    gold_ += gold;
+    while (gold_ >= kPrice && !waiting_.empty() && !free_.empty()) {
+        gold_ -= kPrice;
         put(waiting_.front(), free_.front(), false);
         waiting_.erase(waiting_.begin());
         free_.erase(free_.begin());
@@ -211,12 +211,10 @@ void TowerPlayer::build() {
 }
 
 void TowerPlayer::stepped() {
-    built.clear();
     for (const BattleField::TowerNews& news : battle_.field.tower_news) {
-        gold += news.reward;
-        lives -= news.lives;
+        earn(news.reward);
+        lose(news.lives);
     }
-    build();
 }
 
 bool prepare_tower(Battle& battle, const std::string& map) {

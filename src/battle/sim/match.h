@@ -48,16 +48,18 @@ bool prepare_tower(Battle& battle, const std::string& map);
 class TowerPlayer {
 public:
     TowerPlayer(Battle& battle, const BattleTeam& team);
-    void stepped();  // after each step
-    int32_t gold = 200, lives = 20;
-    std::vector<int32_t> built;  // in this step
+    void stepped();  // after each step; or, for who hears of them otherwise:
+    void earn(int32_t gold);
+    void lose(int32_t lives) { lives_ -= lives; }
+    int32_t gold() const { return gold_; }
+    int32_t lives() const { return lives_; }
 
 private:
     static constexpr int32_t kPrice = 100;
     void put(const BattleTeam::Member& member, BattlePoint at, bool walks);
-    void build();
 
     Battle& battle_;
+    int32_t gold_ = 0, lives_ = 20;
     const double strength_;
     std::vector<BattleTeam::Member> waiting_;
     std::vector<BattlePoint> free_;

@@ -89,7 +89,7 @@ Fighter* seek_friend(BattleField& field, Fighter& by, const SkillPlan& skill) {
 /// Strikes the target and, with skills for several, one after the other near it; the last may be the first again.
 void strike_all(BattleField& field, Fighter& by, int16_t index, Fighter* target) {
     const SkillPlan& skill = field.book.skill_plan(index);
-    strike(field, by, index, target, target->at);
+    strike(field, by, index, target, place_of(field, *target, by));
     if (for_friends(skill)) return;
     for (int more = 1; more < skill.count; ++more) {
         Fighter* next = seek_foe(field, by, skill, target->at, kLeap, target);
@@ -144,6 +144,11 @@ void look_around(BattleField& field, Fighter& by) {
 
 }  // namespace
 
+BattlePoint place_of(const BattleField& field, const Fighter& to, const Fighter& by) {
+    if (to.id != field.sides[to.side].castle) return to.at;
+    return {std::clamp(by.at.x, 60.f, BatRule::kWidth - 60), field.sides[to.side].castle_y};
+}
+
 float distance_to(const BattleField& field, const Fighter& from, const Fighter& to) {
     // A castle is as wide as the field.
     if (to.id == field.sides[to.side].castle) return std::abs(from.at.y - field.sides[to.side].castle_y) - from.radius;
@@ -163,7 +168,12 @@ bool use_skill(BattleField& field, Fighter& by, int16_t index) {
         if (!target && castle_in_reach(field, by, reach)) target = field.find(field.sides[other_side(by.side)].castle);
     }
     if (!target) return false;
-    field.cue({.kind = BattleCue::cast, .fighter = by.id, .other = target->id, .skill = skill.id, .at = target->at});
+    field.cue({.kind = BattleCue::cast,
+               .fighter = by.id,
+               .other = target->id,
+               .skill = skill.id,
+               .value = field.casting > 0 ? 1.0 : 0.0,
+               .at = place_of(field, *target, by)});
     strike_all(field, by, index, target);
     by.busy = field.now + 2 * BatRule::kSwing;
     return true;
@@ -221,7 +231,7 @@ void think(BattleField& field, Fighter& by) {
     }
     by.cool_down += 1;
     if (BattleRecord* record = field.record(by)) ++record->attacks;
-    field.cue({.kind = BattleCue::swing, .fighter = by.id, .other = victim->id, .at = victim->at});
+    field.cue({.kind = BattleCue::swing, .fighter = by.id, .other = victim->id, .at = place_of(field, *victim, by)});
     strike_all(field, by, field.plan(by).attack, victim);
     gain_energy(field, by, by.now[PROP_ResMPAtt]);
     fire(field, by, SkillWhen::hit, victim);

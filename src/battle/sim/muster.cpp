@@ -145,6 +145,7 @@ void work_out_attributes(BattleField& field, Fighter& fighter, double strength) 
 }
 
 void apply_statuses(BattleField& field, Fighter& fighter) {
+    const double before = fighter.max_hp();
     fighter.now = fighter.ready;
     fighter.taunted_by = 0;
     for (size_t i = 0; i < fighter.status_count; ++i) {
@@ -157,7 +158,8 @@ void apply_statuses(BattleField& field, Fighter& fighter) {
             if (operation.mPropID == PROP_IsTaunted) fighter.taunted_by = on.from;
         }
     }
-    fighter.hp = std::min(fighter.hp, fighter.max_hp());
+    // More life than usual is no wound, and less of it no cure.
+    if (before > 0 && fighter.max_hp() != before) fighter.hp *= fighter.max_hp() / before;
 }
 
 void open_record(BattleField& field, Fighter& fighter) {

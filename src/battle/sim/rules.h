@@ -19,14 +19,14 @@ struct BatRule {
     static constexpr double kMissMost = 0.6;      // highest chance to miss
     static constexpr double kRating = 1000;       // points of hit, dodge, critical and toughness that make 100 %
     static constexpr double kPlayers = 0.2;       // what is left of it between players, so that their fights last;
-    static constexpr double kPlayersHeal = 0.6;   // the same for healing
+    static constexpr double kPlayersHeal = 0.45;  // the same for healing
     static constexpr double kPlayersTired = 45;   // after so many seconds of a fight between players,
-    static constexpr double kTired = 90;          // or of any other, everybody is tired: blows grow
-    static constexpr double kTiring = 0.04;       // by so much a second, so that all fights end
+    static constexpr double kTired = 70;          // or of any other, everybody is tired: blows grow
+    static constexpr double kTiring = 0.05;       // by so much a second, so that all fights end
     static constexpr double kWeakBelow = 0.3;     // share of health where execution and rage begin
 
     // Luck: no two battles find the enemy in the same form. It is what gives a weaker team its chance.
-    static constexpr double kForm = 0.28;
+    static constexpr double kForm = 0.22;
 
     // Energy
     static constexpr double kEnergy = 1000;  // what an active skill costs, and the most a unit holds

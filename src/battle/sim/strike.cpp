@@ -105,7 +105,7 @@ double deal(BattleField& field, Fighter& by, Fighter& to, const SkillEffect& eff
                .other = by.id,
                .skill = property == PROP_ComDmg ? 0 : 1,
                .value = blow.amount,
-               .at = to.at});
+               .at = place_of(field, to, by)});
     const double before = to.hp;
     hurt(field, &by, to, blow.amount);
     const double taken = before - std::max(to.hp, 0.0);
@@ -184,7 +184,13 @@ void apply_effect(BattleField& field, Fighter& by, Fighter& to, const SkillEffec
         case EffectKind::status: give_status(field, by, to, effect.link, growth); break;
         case EffectKind::dispel: lift_statuses(field, to, static_cast<int32_t>(operation.mAttVal)); break;
         case EffectKind::call: call_units(field, by, to, effect); break;
-        case EffectKind::destroy: hurt(field, &by, to, to.hp + to.shield + 1); break;
+        case EffectKind::destroy:
+            if (effect.seconds > 0) {
+                to.ends = field.now + static_cast<int32_t>(effect.seconds * BatRule::kStepsPerSecond);
+            } else {
+                hurt(field, &by, to, to.hp + to.shield + 1);
+            }
+            break;
         case EffectKind::attribute:
             if (!BattleAttributes::keeps(operation.mPropID)) break;
             to.ready[operation.mPropID] =
@@ -231,11 +237,16 @@ void land(BattleField& field, BattleShot& shot) {
     Fighter* target = field.find(shot.target);
     if (target && !target->fights()) target = nullptr;
     // A spell with several hits stays where it fell; everything else finds its target wherever that went.
-    if (target && skill.hits == 1) shot.aim = target->at;
+    if (target && skill.hits == 1) shot.aim = place_of(field, *target, *by);
     const uint8_t side = target ? target->side : for_friends(skill.aim) ? by->side : other_side(by->side);
     const bool castle = target && field.plan(*target).kind == OBJT_TOWER;
-    if (skill.shape != SkillShape::one) {
-        field.cue({.kind = BattleCue::land, .fighter = by->id, .skill = skill.id, .value = skill.size, .at = shot.aim});
+    if (skill.when != SkillWhen::attack || skill.shape != SkillShape::one) {
+        field.cue({.kind = BattleCue::land,
+                   .fighter = by->id,
+                   .other = shot.target,
+                   .skill = skill.id,
+                   .value = skill.size,
+                   .at = shot.aim});
     }
     switch (skill.shape) {
         case SkillShape::one:

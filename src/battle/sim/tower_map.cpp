@@ -45,7 +45,11 @@ bool TowerMap::load(std::string_view file, BattleGround& ground) {
                           .at = read_point(point["x"], point["y"]),
                           .route = static_cast<int16_t>(route == names.end() ? -1 : route - names.begin())});
     }
-    for (const Json& box : map["ground"].list()) paint(ground, box);
+    for (const Json& box : map["ground"].list()) {
+        paint(ground, box);
+        const auto side = [&](size_t i) { return static_cast<float>(box[i].number()); };
+        if (box[4].integer() >= BattleGround::kBlocked) waters.push_back({side(0), side(1), side(2), side(3)});
+    }
     return true;
 }
 

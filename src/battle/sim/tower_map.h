@@ -32,7 +32,11 @@ struct TowerMap {
         BattlePoint at;
         int16_t route = -1;
     };
+    struct Box {
+        float x = 0, y = 0, w = 0, h = 0;
+    };
     std::string picture;
+    std::vector<Box> waters;  // where nobody can go
     std::vector<Point> points;
     std::vector<std::vector<BattlePoint>> routes;
     Json listed;  // the points as they stand in the file, for those who show them

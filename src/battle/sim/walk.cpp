@@ -123,7 +123,9 @@ void walk(BattleField& field) {
         Fighter& fighter = field.fighters[static_cast<size_t>(i)];
         if (!on_ground(fighter)) continue;
         fighter.at.x = std::clamp(fighter.at.x, fighter.radius, BatRule::kWidth - fighter.radius);
-        fighter.at.y = std::clamp(fighter.at.y, bottom, std::max(top, bottom));
+        // Who comes from behind the line keeps its place in the crowd.
+        const float before = fighter.at.y - fighter.step.y;
+        fighter.at.y = std::clamp(fighter.at.y, bottom, std::max({top, bottom, before}));
         if (fighter.locked_facing) continue;
         if (fighter.step.x != 0 || fighter.step.y != 0) {
             fighter.facing = fighter.step;

@@ -49,7 +49,8 @@ void BattleWaves::add(BattleField& field, std::vector<WaveItem> items, double di
                         .plan = plan,
                         .strength = static_cast<float>(std::max(item.strength, 0.01) * difficulty),
                         .speed = static_cast<float>(std::clamp(item.speed, 0.1, 10.0)),
-                        .x = -1,
+                        .size = std::clamp(std::pow(static_cast<float>(item.strength), 0.3f), 0.8f, 1.5f),
+                        .x = 0,
                         .back = 0};
             if (const TowerMap::Point* born = field.map.find(item.born)) {
                 spawn.born = static_cast<int16_t>(born - field.map.points.data());
@@ -59,10 +60,12 @@ void BattleWaves::add(BattleField& field, std::vector<WaveItem> items, double di
                 spawn.x = point.mPos.x;
                 spawn.back = point.mPos.y + 80.f * static_cast<float>(static_cast<size_t>(i) / points->size());
             } else {
+                spawn.group = static_cast<int16_t>(paths_.size());
                 spawn.step += i * 8;
             }
             spawns_.push_back(spawn);
         }
+        paths_.push_back(BatRule::kWidth / 2);
     }
     // Who has come already stays in front, also when more are added while the fight is on.
     std::ranges::stable_sort(spawns_.begin() + static_cast<std::ptrdiff_t>(next_), spawns_.end(), {}, &Spawn::step);
@@ -71,12 +74,17 @@ void BattleWaves::add(BattleField& field, std::vector<WaveItem> items, double di
     moments_.erase(std::unique(moments_.begin(), moments_.end()), moments_.end());
 }
 
-void BattleWaves::begin(int32_t now, bool endless) {
-    begun_ = now;
+void BattleWaves::begin(BattleField& field, bool endless) {
     endless_ = endless && !spawns_.empty();
+    come_ = round_ = 0;
+    begin_round(field);
+}
+
+void BattleWaves::begin_round(BattleField& field) {
+    begun_ = field.now;
     next_ = 0;
-    come_ = 0;
-    round_ = 1;
+    ++round_;
+    for (float& path : paths_) path = static_cast<float>(field.random.between(260, 820));
 }
 
 int BattleWaves::wave() const {
@@ -91,18 +99,18 @@ void BattleWaves::run(BattleField& field) {
         ++come_;
     }
     if (endless_ && next_ == spawns_.size() && field.sides[FOE_SIDE].grid.size() < 3) {
-        begun_ = field.now;
-        next_ = 0;
-        ++round_;
+        begin_round(field);
     }
 }
 
 bool BattleWaves::let_in(BattleField& field, const Spawn& spawn) {
     Fighter* enemy = add_fighter(field, spawn.plan, FOE_SIDE);
     if (!enemy) return false;
-    const float x =
-        spawn.x >= 0 ? spawn.x : 120 + static_cast<float>(field.random.fraction()) * (BatRule::kWidth - 240);
-    enemy->at = enemy->home = {x, field.sides[FOE_SIDE].move_y + spawn.back};
+    // Nobody keeps his place exactly, least of all in a loose crowd.
+    const bool loose = spawn.group >= 0;
+    const auto stray = static_cast<float>(field.random.fraction() - 0.5);
+    const float x = (loose ? paths_[static_cast<size_t>(spawn.group)] : spawn.x) + stray * (loose ? 340.f : 24.f);
+    enemy->at = enemy->home = {std::clamp(x, 60.f, BatRule::kWidth - 60), field.sides[FOE_SIDE].move_y + spawn.back};
     if (spawn.born >= 0) {
         const TowerMap::Point& born = field.map.points[static_cast<size_t>(spawn.born)];
         enemy->at = enemy->home = born.at;
@@ -114,6 +122,8 @@ bool BattleWaves::let_in(BattleField& field, const Spawn& spawn) {
         field.marching = true;
         for (Fighter& own : field.fighters) own.marches |= own.side == OWN_SIDE && !own.fixed && own.wall == 0;
     }
+    enemy->size = spawn.size;
+    enemy->radius *= spawn.size;
     enemy->facing = {0, -1};
     enemy->guest = enemy->marches = true;
     enemy->state = FighterState::ready;

@@ -13,7 +13,7 @@ struct WaveItem {
     int32_t count = 1;
     double strength = 1;  // of its row's attributes
     double speed = 1;
-    std::string layout;  // born-point file; without one they come one by one along the whole width
+    std::string layout;  // born-point file; without one they come as a loose crowd
     std::string tip;     // a warning for the player
     std::string born;    // tower defence: the point where they appear
 };
@@ -33,7 +33,7 @@ public:
     void clear();
     /// Several groups run side by side. A count above 0 shares that many enemies out over the group's rows.
     void add(BattleField& field, std::vector<WaveItem> items, double difficulty, int32_t count = 0);
-    void begin(int32_t now, bool endless);
+    void begin(BattleField& field, bool endless);
     void run(BattleField& field);
 
     bool over() const { return !endless_ && next_ == spawns_.size(); }
@@ -51,13 +51,16 @@ private:
     struct Spawn {
         int32_t step;
         int16_t plan;
-        float strength, speed, x, back;  // back: behind the line where enemies appear; x below 0: anywhere
-        int16_t born = -1;               // a point of the tower-defence map
+        float strength, speed, size, x, back;  // back: behind the line where enemies appear
+        int16_t group = -1;                    // of a loose crowd; x is then its place in it
+        int16_t born = -1;                     // a point of the tower-defence map
     };
+    void begin_round(BattleField& field);
     bool let_in(BattleField& field, const Spawn& spawn);
 
     std::vector<Spawn> spawns_;
     std::vector<int32_t> moments_;
+    std::vector<float> paths_;  // where each loose crowd comes in this round
     std::vector<Tip> tips_;
     size_t next_ = 0;
     int32_t begun_ = 0;

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int kFieldZ = 5500;
+constexpr int kFieldZ = 5500, kWallZ = 5600;
 constexpr float kLifeWidth = 96, kLifeHeight = 14;
 
 BattlePoint point(Vec2 place) { return {place.x, place.y}; }
@@ -54,9 +54,10 @@ BattleObj::BattleObj(BattleWorld& world, int32_t id, const std::string& dress)
         const FighterPlan& plan = world_.sim().field.plan(*fighter);
         disc_ = find_picture(disc_of(*fighter));
         life_ = find_picture(fighter->side == OWN_SIDE ? "battle/life_own.png" : "battle/life_foe.png");
-        updateScale(size_of(plan));
+        updateScale(size_of(plan) * fighter->size);
         before_ = now_ = {fighter->at.x, fighter->at.y};
         if (plan.kind == OBJT_TOWER) set_visible(false);  // the scene's wall stands for it
+        if (fighter->has(BOF_BOSS) || fighter->size > 1.3f) crown_ = find_picture("battle/crown.png");
     }
 }
 
@@ -197,14 +198,14 @@ void BattleObj::add_arti_skl(int32_t artifact, int32_t level) {
     Loadout* found = loadout();
     if (!found) return;
     std::erase(found->skills, artifact_skill_);
-    artifact_skill_ = 0;
+    artifact_skill_ = {};
     const ArtifactCsv* row = get_artifact_of(artifact, level);
-    if (!row || row->mSkillID.empty()) return;
-    artifact_skill_ = row->mSkillID.front();
-    add_new_skill(artifact_skill_);
+    if (!row || row->mSkillID.empty() || row->mSkillID.front() <= 0) return;
+    artifact_skill_ = {row->mSkillID.front(), level};
+    found->skills.push_back(artifact_skill_);
 }
 void BattleObj::add_new_skill(int32_t trigger) {
-    if (Loadout* found = loadout(); found && trigger > 0) found->skills.push_back(trigger);
+    if (Loadout* found = loadout(); found && trigger > 0) found->skills.push_back({trigger});
 }
 
 void BattleObj::apply_gear(const BattleGear& gear) {
@@ -298,7 +299,7 @@ void BattleObj::report(const Fighter& fighter) {
 
 void BattleObj::show(const Fighter& fighter, float part) {
     set_position(before_ + (now_ - before_) * part + offset_);
-    if (!fixed_z_) set_z(static_cast<int>(std::floor(kFieldZ - now_.y)));
+    if (!fixed_z_) set_z(fighter.wall > 0 ? kWallZ : static_cast<int>(std::floor(kFieldZ - now_.y)));
     shown_life_ += (std::clamp(fighter.hp / std::max(fighter.max_hp(), 1.0), 0.0, 1.0) - shown_life_) * 0.3;
     wall_ = fighter.wall > 0;
     if (fallen_) return;
@@ -315,15 +316,49 @@ void BattleObj::show(const Fighter& fighter, float part) {
         card_.flash();
     }
     hurt_ = false;
-    Color tint;
-    for (size_t i = 0; i < fighter.status_count && tint == Color{}; ++i) {
-        tint = tint_of_status(world_.sim().field.book.status_plan(fighter.statuses[i].plan).id);
-    }
-    card_.set_tint(tint);
-    card_.set_position({0, card_up_});
+    show_statuses(fighter);
+
+    // A blow takes the body with it: a little back first, then forward until it strikes, and home again.
+    const float beat = (static_cast<float>(now - struck_) + part) / BatRule::kSwing;
+    float reach = 0;
+    if (beat < 0.45f)
+        reach = -0.3f * beat / 0.45f;
+    else if (beat < 1)
+        reach = -0.3f + 1.3f * (beat - 0.45f) / 0.55f;
+    else if (beat < 2)
+        reach = 2 - beat;
+    card_.set_position(lunge_ * reach + Vec2{0, card_up_});
 }
 
-void BattleObj::swing(bool skill) { card_.play(skill ? ANI_JN : ANI_GJ, false); }
+void BattleObj::show_statuses(const Fighter& fighter) {
+    shielded_ = fighter.shield > 0;
+    if (shielded_ && !dome_) dome_ = find_picture("battle/dome.png");
+    const int32_t kind = world_.sim().field.plan(fighter).kind;
+    if (kind == OBJT_ARCHER || kind == OBJT_BUILD || kind == OBJT_YJUN) return;  // too many to tell about each
+    // Of several the latest one that one can see.
+    StatusLook look;
+    int32_t status = 0;
+    for (size_t i = fighter.status_count; i-- > 0 && look.sign.empty();) {
+        status = world_.sim().field.book.status_plan(fighter.statuses[i].plan).id;
+        look = look_of_status(status);
+    }
+    if (look.sign.empty()) status = 0;
+    if (status != sign_of_) {
+        sign_of_ = status;
+        sign_ = status ? find_picture(std::string(look.sign)) : Picture{};
+        card_.set_tint(look.tint);
+    }
+}
+
+void BattleObj::swing(bool skill, Vec2 towards) {
+    card_.play(skill ? ANI_JN : ANI_GJ, false);
+    const Fighter* found = fighter();
+    if (!found || found->wall > 0) return;
+    const Vec2 way = towards - now_;
+    const bool far = world_.sim().field.plan(*found).far;  // who shoots only feels the recoil
+    lunge_ = way * ((far ? -10.f : 38.f * scale_) / std::max(way.length(), 1.f));
+    struck_ = world_.sim().field.now;
+}
 
 void BattleObj::fall() {
     fallen_ = true;
@@ -345,8 +380,15 @@ void BattleObj::draw(Canvas& canvas) {
 
 void BattleObj::draw_children(Canvas& canvas) {
     Node::draw_children(canvas);
+    const float top = life_height();
+    if (shielded_ && !fallen_) {
+        const Size size{dome_.size.w * scale_ * 1.25f, dome_.size.h * scale_ * 1.25f};
+        canvas.picture(dome_, {-size.w / 2, -size.h * 0.08f, size.w, size.h}, Color::hex(0x8ad0ff));
+    }
+    if (!fallen_ && crown_) canvas.picture(crown_, {-45 * scale_, top + 8, 90 * scale_, 68 * scale_});
+    if (!fallen_ && sign_ && bars_) canvas.picture(sign_, {-kLifeWidth * 0.45f - 34, top - 12, 34, 34});
     const bool hurt = shown_life_ < 0.995;
-    if (!bars_ || fallen_ || (!hurt && energy_share_ <= 0)) return;
+    if (!bars_ || fallen_ || (wall_ ? energy_share_ <= 0 : !hurt)) return;
     const float width = kLifeWidth * std::max(scale_ * 1.6f, 0.7f), left = -width / 2;
     float y = life_height();
     const auto bar = [&](const Picture& fill, double share, float height) {
@@ -354,6 +396,9 @@ void BattleObj::draw_children(Canvas& canvas) {
         if (share > 0.01) canvas.picture(fill, {left, y, std::max(width * static_cast<float>(share), height), height});
         y -= height + 4;
     };
-    if (!wall_ || hurt) bar(life_, shown_life_, kLifeHeight * 0.7f);
-    if (wall_ && energy_share_ > 0) bar(energy_, energy_share_, kLifeHeight * 0.6f);
+    if (wall_) {
+        bar(energy_, energy_share_, kLifeHeight * 0.6f);  // the castle takes their wounds
+    } else {
+        bar(life_, shown_life_, kLifeHeight * 0.7f);
+    }
 }

@@ -89,7 +89,7 @@ public:
     void stepped(const Fighter& fighter);           // after each step of the simulation
     void report(const Fighter& fighter);            // tells whoever listens to it, one thing at a time
     void show(const Fighter& fighter, float part);  // between two of them
-    void swing(bool skill);
+    void swing(bool skill, Vec2 towards);
     void fall();
     void draw(Canvas& canvas) override;
     void draw_children(Canvas& canvas) override;
@@ -98,6 +98,7 @@ private:
     Fighter* fighter() const;
     Loadout* loadout() const;
     float life_height() const;
+    void show_statuses(const Fighter& fighter);
 
     BattleWorld& world_;
     int32_t id_;
@@ -106,9 +107,14 @@ private:
     Vec2 before_, now_, offset_;
     float scale_ = 1, disc_scale_ = 1, card_up_ = 0;
     double shown_life_ = 1, energy_share_ = 0;
+    Vec2 lunge_;             // the way of its last blow, as far as its body goes with it
+    int32_t struck_ = -100;  // the step in which that began
+    Picture sign_, dome_, crown_;
+    int32_t sign_of_ = 0;  // the status that the sign means
+    bool shielded_ = false;
     int32_t last_cast_ = 0, flashed_ = -100;
     double last_damage_ = -1;
-    int32_t artifact_skill_ = 0;
+    Loadout::Extra artifact_skill_;
     bool fixed_z_ = false, bars_ = true, hurt_ = false, fallen_ = false, wall_ = false;
     bool shows_energy_ = false;
     std::function<void(const std::string&, const std::string&)> on_event_;

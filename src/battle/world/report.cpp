@@ -1,26 +1,15 @@
-// What a world tells its host, and what its scene shows of each step.
+// What a world tells its host.
 
 #include <algorithm>
 #include <cmath>
 
 #include "base/json.h"
-#include "base/numbers.h"
-#include "battle/world/looks.h"
 #include "battle/world/world.h"
-#include "engine/action.h"
 #include "engine/label.h"
 
 namespace {
 
-Vec2 middle_of(const BattleCue& cue) { return {cue.at.x, cue.at.y + 45}; }
-
-std::string place_text(BattlePoint at) {
-    return std::to_string(std::lround(at.x)) + "," + std::to_string(std::lround(at.y));
-}
-
 std::string whole(double value) { return std::to_string(std::llround(value)); }
-
-std::string number_text(double value) { return get_num_show(std::round(value), {.comma = true}); }
 
 int32_t percent(double share) { return share <= 0 ? 0 : std::max(1, static_cast<int32_t>(std::floor(share * 100))); }
 
@@ -60,7 +49,7 @@ bool BattleWorld::report() {
         told_kills_ = field.sides[OWN_SIDE].kills;
         if (!emit(BEID_HIT_NUM, kind_, told_kills_)) return false;
     }
-    for (const std::string& drop : std::exchange(drops_, {})) {
+    for (const std::string& drop : spectacle_ ? std::exchange(spectacle_->drops, {}) : std::vector<std::string>{}) {
         if (!emit(BEID_DROP_ITEM, 0, 1, drop)) return false;
     }
     const auto& tips = battle_.waves.tips();
@@ -191,154 +180,4 @@ Owned<Node> BattleWorld::create_battle_props() const {
         text += "\n";
     }
     return make_node<Label>(text, TextStyle{.size = 24, .outline = 3});
-}
-
-// What is seen --------------------------------------------------------------------------------------------------------
-
-void BattleWorld::show_cues() {
-    std::vector<BattleCue>& cues = battle_.field.cues;
-    if (scene_ && effects_) {
-        for (int32_t i = 0; i < battle_.field.used; ++i) {
-            const Fighter& fighter = battle_.field.fighters[static_cast<size_t>(i)];
-            if (fighter.state != FighterState::free && fighter.state != FighterState::made)
-                object_of(fighter).stepped(fighter);
-        }
-        for (const BattleCue& cue : cues) show_cue(cue);
-    }
-    cues.clear();
-}
-
-void BattleWorld::show_cue(const BattleCue& cue) {
-    BattleObj* object = get_battle_obj(cue.fighter);
-    const Vec2 at = middle_of(cue);
-    const Fighter* other = battle_.field.find(cue.other);
-    // The player's own deeds count; a hundred monsters' blows would hide them.
-    const bool own = other && other->side == OWN_SIDE;
-    switch (cue.kind) {
-        case BattleCue::swing:
-            if (object) object->swing(false);
-            break;
-        case BattleCue::cast: {
-            if (!object) break;
-            object->swing(true);
-            const SkillLook& look = look_of_skill(cue.skill);
-            if (!look.light.empty()) {
-                const Vec2 from = object->position() + Vec2{0, 50};
-                effects_->add_spark({.picture = find_picture(std::string(look.light)),
-                                     .from = from,
-                                     .to = from,
-                                     .size = 0.3f,
-                                     .grows = 1.3f,
-                                     .seconds = 0.5f,
-                                     .glow = true});
-            }
-            break;
-        }
-        case BattleCue::shoot: {
-            const Fighter* by = battle_.field.find(cue.fighter);
-            if (!object || !by) break;
-            const FighterPlan& who = battle_.field.plan(*by);
-            const bool plain = cue.skill % 10 == 0;
-            const std::string_view missile = plain ? missile_of(who.job, who.race) : look_of_skill(cue.skill).missile;
-            if (missile.empty()) break;
-            const Vec2 from = object->position() + Vec2{0, 55};
-            const MissileFlight& flight = flight_of(missile);
-            const float size = plain ? 0.45f : 0.75f;
-            effects_->add_spark({.picture = find_picture(std::string(missile)),
-                                 .from = from,
-                                 .to = at,
-                                 .size = size,
-                                 .grows = size,
-                                 .seconds = cue.seconds,
-                                 .turn = -flight.points,
-                                 .spins = flight.spins,
-                                 .arc = 20 + 60 * cue.seconds,
-                                 .fades = false,
-                                 .flies = flight.spins == 0,
-                                 .follows = cue.other});
-            break;
-        }
-        case BattleCue::land: {
-            const SkillLook& look = look_of_skill(cue.skill);
-            const float size = static_cast<float>(std::max(cue.value, 60.0)) / 128;
-            if (!look.ring.empty()) {
-                effects_->add_spark({.picture = find_picture(std::string(look.ring)),
-                                     .from = at,
-                                     .to = at,
-                                     .size = size * 0.4f,
-                                     .grows = size * 1.1f,
-                                     .seconds = 0.45f});
-            }
-            if (!look.hit.empty()) {
-                effects_->add_spark({.picture = find_picture(std::string(look.hit)),
-                                     .from = at,
-                                     .to = at,
-                                     .size = size * 0.7f,
-                                     .grows = size * 1.2f,
-                                     .seconds = 0.4f});
-            }
-            break;
-        }
-        case BattleCue::crit:
-            effects_->add_spark({.picture = find_picture("battle/hit_slash.png"),
-                                 .from = at,
-                                 .to = at,
-                                 .size = 0.5f,
-                                 .grows = 0.9f,
-                                 .seconds = 0.25f,
-                                 .turn = static_cast<float>(cue.fighter * 47 % 360)});
-            if (numbers_ && own)
-                effects_->add_number(at + Vec2{0, 30}, "暴击 " + number_text(cue.value), Color::hex(0xffd24a), 46);
-            break;
-        case BattleCue::hit:
-            if (numbers_ && own && cue.skill > 0)
-                effects_->add_number(at + Vec2{0, 20}, number_text(cue.value), {}, 32);
-            break;
-        case BattleCue::heal:
-            if (numbers_ && own && cue.value >= 1 && cue.skill > 0)
-                effects_->add_number(at + Vec2{0, 30}, "+" + number_text(cue.value), Color::hex(0x8af08a), 34);
-            break;
-        case BattleCue::enter:
-            if (object && cue.at.y < battle_.field.sides[FOE_SIDE].move_y - 60) show_arrival(*object);
-            break;
-        case BattleCue::fall: {
-            if (object) object->fall();
-            effects_->add_spark({.picture = find_picture("battle/smoke.png"),
-                                 .from = at,
-                                 .to = at + Vec2{0, 30},
-                                 .size = 0.3f,
-                                 .grows = 0.8f,
-                                 .seconds = 0.6f});
-            if (drop_ > 0 && own && LCRandAB(1, 100) <= drop_) {
-                drops_.push_back(place_text(cue.at) + "|" + place_text({cue.at.x + 60, cue.at.y}));
-            }
-            break;
-        }
-        case BattleCue::leave: {
-            if (object) object->run(sequence({fade_to(0.2, 0), remove_self()}));
-            objects_.erase(cue.fighter);
-            break;
-        }
-        default: break;
-    }
-}
-
-void BattleWorld::show_arrival(const BattleObj& object) {
-    if (!effects_) return;
-    const Vec2 at = object.position() + Vec2{0, 40};
-    effects_->add_spark({.picture = find_picture("fx/beam.png"),
-                         .from = at + Vec2{0, 120},
-                         .to = at + Vec2{0, 120},
-                         .size = 0.5f,
-                         .grows = 0.8f,
-                         .seconds = 0.5f,
-                         .glow = true});
-}
-
-void BattleWorld::show_objects(float part) {
-    for (int32_t i = 0; i < battle_.field.used; ++i) {
-        const Fighter& fighter = battle_.field.fighters[static_cast<size_t>(i)];
-        if (fighter.state == FighterState::free || fighter.state == FighterState::made) continue;
-        object_of(fighter).show(fighter, part);
-    }
 }

@@ -1,5 +1,6 @@
 #include "battle/world/show.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "base/numbers.h"
@@ -17,9 +18,10 @@ constexpr float kWall = 530;  // where the castle is attacked
 
 }  // namespace
 
-BattleShow::BattleShow(std::string world, int32_t stage, const BattleTeam& team, double player_power, float height)
-    : world_(std::move(world)), stage_(stage), entries_(entries_of(team)) {
-    set_size({kDesignSize.w, height});
+BattleShow::BattleShow(std::string world, int32_t stage, const BattleTeam& team, double player_power, std::string boss)
+    : world_(std::move(world)), boss_(std::move(boss)), stage_(stage), entries_(entries_of(team)) {
+    set_size(kDesignSize);
+    const float height = size().h;
     const MainBatCsv* row = stage > 0 ? get_bat_main_data(stage) : get_bat_view_data();
     const CopyBatCsv* copy = row ? row->get_main_copy(stage) : nullptr;
     const ScnBatCsv* scene = copy ? copy->get_data_scene() : nullptr;
@@ -32,11 +34,13 @@ BattleShow::BattleShow(std::string world, int32_t stage, const BattleTeam& team,
     battle.set_castleY(false, height - 260);
     battle.set_moveY(false, height - 160);
     place_team(team);
-    prepare(stage, player_power);
+    prepare(player_power);
 
     title_ = stage > 0 ? "第 " + std::to_string(stage) + " 关" : "放置战斗";
     progress_ = &add_bar({540, height - 70}, {560, 52}, "kit/bar_orange.png", progress_text_);
     life_ = &add_bar({540, kWall - 290}, {760, 46}, "kit/bar_green.png", life_text_);
+    boss_life_ = &add_bar({540, height - 142}, {640, 44}, "kit/bar_red.png", boss_text_);
+    boss_life_->set_visible(false);
     add_controls();
     hear(BEID_WAVE_TIME, 0, 1, {});
     hear(BEID_CASTLE1, 1, 100, {});
@@ -126,17 +130,23 @@ void BattleShow::place_team(const BattleTeam& team) {
     }
 }
 
-void BattleShow::prepare(int32_t stage, double player_power) {
-    const MainBatCsv* row = stage > 0 ? get_bat_main_data(stage) : get_bat_view_data();
-    const CopyBatCsv* copy = row ? row->get_main_copy(stage) : nullptr;
+void BattleShow::prepare(double player_power) {
+    const MainBatCsv* row = stage_ > 0 ? get_bat_main_data(stage_) : get_bat_view_data();
+    const CopyBatCsv* copy = row ? row->get_main_copy(stage_) : nullptr;
     if (!copy) return;
     BattleWorld& battle = *world();
     battle.attach_event_call([this](int32_t event, double first, double second, const std::string& text) {
         hear(event, first, second, text);
     });
     battle.prepaire_battle_world("battle/");
-    battle.set_world_prop_coef(row->get_prop_coef(stage, player_power).mRndDif);
-    battle.push_wave_ctrl(copy->mCpyDiff, copy->mMonsterNum, copy->get_monster_wave("main/"));
+    battle.set_world_prop_coef(row->get_prop_coef(stage_, player_power).mRndDif);
+    if (boss_.empty()) {
+        battle.push_wave_ctrl(copy->mCpyDiff, copy->mMonsterNum, copy->get_monster_wave("main/"));
+    } else {
+        battle.set_challenge_mode(true);
+        battle.load_boss_config("tables/" + boss_ + ".csv", 1, 0);
+        battle.load_behv_config("tables/" + boss_ + "_acts.csv");
+    }
     battle.prepaire_battle_end();
     battle.set_bat_delay(1);
 }
@@ -167,12 +177,24 @@ void BattleShow::hear(int32_t event, double first, double second, const std::str
         const double most = castle ? castle->get_obj_prop(PROP_MaxHP) : 0;
         const auto number = [](double value) { return get_num_show(std::round(value), {.comma = true}); };
         life_text_->set_text("城墙 " + number(most * second / 100) + " / " + number(most));
+    } else if (event == BEID_BOSS_INF) {
+        show_boss(second);
     } else if (event == BEID_WAVE_TIPS) {
         const auto pieces = string_split(text, '|');
         if (pieces.size() > 1) say(std::string(pieces[1]));
     } else if (event == BEID_BAT_FINISH && second < 2) {
         say(second == 1 ? "守住了！" : "城墙倒了……");
     }
+}
+
+void BattleShow::show_boss(double percent) {
+    boss_life_->set_visible(percent > 0);
+    boss_life_->share = static_cast<float>(percent / 100);
+    const BattleField& field = world()->sim().field;
+    const auto boss = std::ranges::find_if(
+        field.fighters, [](const Fighter& fighter) { return fighter.fights() && fighter.has(BOF_BOSS); });
+    const JXUnitDT* row = boss == field.fighters.end() ? nullptr : get_unit_data(field.plan(*boss).unit);
+    if (row) boss_text_->set_text(row->get_unit_name());
 }
 
 void BattleShow::show_damage(double percent) {

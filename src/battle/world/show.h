@@ -8,8 +8,8 @@
 /// the waves are and what is left of the castle. For whoever wants to see a fight without a player.
 class BattleShow : public Node {
 public:
-    /// Stage 0 is the idle show, which never ends.
-    BattleShow(std::string world, int32_t stage, const BattleTeam& team, double player_power, float height = 1920);
+    /// Stage 0 is the idle show, which never ends. With the name of a boss table its boss comes instead of the waves.
+    BattleShow(std::string world, int32_t stage, const BattleTeam& team, double player_power, std::string boss = {});
 
     BattleWorld* world() const { return GetBattleWorld(world_); }
     void start();
@@ -17,14 +17,15 @@ public:
 
 private:
     void place_team(const BattleTeam& team);
-    void prepare(int32_t stage, double player_power);
+    void prepare(double player_power);
     void hear(int32_t event, double first, double second, const std::string& text);
     void say(const std::string& text);
     void show_damage(double percent);
+    void show_boss(double percent);
     void add_controls();
 
     std::string world_;
-    std::string title_;
+    std::string boss_, title_;
     std::string damage_;  // how the castle looks
     int32_t stage_;
     std::vector<TimedEntry> entries_;
@@ -36,6 +37,6 @@ private:
         Picture ground, fill;
     };
     Bar& add_bar(Vec2 place, Size size, const char* fill, Label*& text);
-    Bar *progress_ = nullptr, *life_ = nullptr;
-    Label *progress_text_ = nullptr, *life_text_ = nullptr;
+    Bar *progress_ = nullptr, *life_ = nullptr, *boss_life_ = nullptr;
+    Label *progress_text_ = nullptr, *life_text_ = nullptr, *boss_text_ = nullptr;
 };

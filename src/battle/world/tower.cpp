@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "battle/world/world.h"
+#include "engine/canvas.h"
 #include "engine/widget.h"
 
 namespace {
@@ -11,11 +12,34 @@ constexpr float kFinger = 80;
 
 enum LeaderNews : int32_t { LEADER_LIFE = 1, LEADER_EXPERIENCE = 2, LEADER_STOPPED = 3 };
 
-/// The map's picture, below everything.
+/// The map's picture with its roads and waters, below everything.
 struct Ground : Node {
-    explicit Ground(const std::string& name) : picture(find_picture(name)) {}
-    void draw(Canvas& canvas) override { canvas.picture(picture, {0, 0, size().w, size().h}); }
+    explicit Ground(const TowerMap& map) : picture(find_picture(map.picture)), routes(map.routes), waters(map.waters) {}
+
+    void draw(Canvas& canvas) override {
+        canvas.picture(picture, {0, 0, size().w, size().h});
+        for (const auto& [wider, color] : {std::pair{26.f, 0xe8d8a0u}, {10.f, 0x2f6f98u}, {-6.f, 0x4fa0c8u}}) {
+            for (const TowerMap::Box& water : waters) {
+                const Vec2 middle{water.x + water.w / 2, water.y + water.h / 2};
+                canvas.ellipse(middle, {water.w / 2 + wider, water.h / 2 + wider}, Color::hex(color));
+            }
+        }
+        for (const auto& [width, color] : {std::pair{120.f, 0x8a6a42u}, {102.f, 0xcfae78u}, {58.f, 0xdcc08cu}}) {
+            for (const std::vector<BattlePoint>& route : routes) draw_road(canvas, route, width, Color::hex(color));
+        }
+    }
+
+    static void draw_road(Canvas& canvas, const std::vector<BattlePoint>& route, float width, Color color) {
+        for (size_t i = 0; i < route.size(); ++i) {
+            const Vec2 at{route[i].x, route[i].y};
+            canvas.ellipse(at, {width / 2, width / 2}, color);
+            if (i > 0) canvas.line({route[i - 1].x, route[i - 1].y}, at, width, color);
+        }
+    }
+
     Picture picture;
+    std::vector<std::vector<BattlePoint>> routes;
+    std::vector<TowerMap::Box> waters;
 };
 
 }  // namespace
@@ -27,7 +51,7 @@ bool BattleWorld::load_td_scene(Node* scene, const std::string& map, const std::
     attach_battle_scene(scene);
     if (scene && !field.map.picture.empty()) {
         if (Node* old = scene->child("TdGround")) old->remove();
-        Node& ground = scene->add(make_node<Ground>(field.map.picture), -10);
+        Node& ground = scene->add(make_node<Ground>(field.map), -10);
         ground.set_name("TdGround");
         ground.set_size(scene->size());
     }

@@ -50,7 +50,7 @@ void BattleWorld::take_down() {
     for (const auto& [id, object] : std::exchange(objects_, {})) {
         if (object) object->remove();
     }
-    if (effects_) effects_->remove();
+    spectacle_.reset();
 }
 
 void BattleWorld::destroy_battle_world() {
@@ -178,7 +178,7 @@ void BattleWorld::prepaire_battle_world(const std::string&) {
     told_points_ = leader_walks_ = false;
     told_wave_ = 0;
     told_leader_ = 100;
-    if (effects_) effects_->clear();
+    if (spectacle_) spectacle_->clear();
     remove_lost_objects();
 }
 
@@ -236,13 +236,40 @@ void BattleWorld::tick(double dt) {
     }
     if (!scene_) return;
     show_objects(static_cast<float>(ahead_ / BatRule::kStep));
-    if (effects_ && !paused_) {
-        effects_->go_on(dt * speed_, [this](int32_t id, Vec2& place) {
-            const Fighter* fighter = battle_.field.find(id);
-            if (fighter) place = {fighter->at.x, fighter->at.y + fighter->radius};
-            return fighter != nullptr;
-        });
+    if (spectacle_ && !paused_) spectacle_->go_on(dt * speed_);
+}
+
+void BattleWorld::show_cues() {
+    std::vector<BattleCue>& cues = battle_.field.cues;
+    if (scene_ && spectacle_) {
+        for (int32_t i = 0; i < battle_.field.used; ++i) {
+            const Fighter& fighter = battle_.field.fighters[static_cast<size_t>(i)];
+            if (fighter.state != FighterState::free && fighter.state != FighterState::made)
+                object_of(fighter).stepped(fighter);
+        }
+        spectacle_->numbers = numbers_;
+        spectacle_->drop = drop_;
+        spectacle_->show(cues, [this](int32_t id) { return get_battle_obj(id); });
+        for (const BattleCue& cue : cues) {
+            if (cue.kind == BattleCue::leave) objects_.erase(cue.fighter);
+        }
     }
+    cues.clear();
+}
+
+void BattleWorld::show_objects(float part) {
+    const double pace = paused_ ? 0 : state_ == BAT_RUN ? speed_ : 1;
+    for (int32_t i = 0; i < battle_.field.used; ++i) {
+        const Fighter& fighter = battle_.field.fighters[static_cast<size_t>(i)];
+        if (fighter.state == FighterState::free || fighter.state == FighterState::made) continue;
+        BattleObj& object = object_of(fighter);
+        object.get_card_node()->set_speed(static_cast<float>(pace));
+        object.show(fighter, part);
+    }
+}
+
+void BattleWorld::show_arrival(const BattleObj& object) {
+    if (spectacle_) spectacle_->show_arrival(object.position());
 }
 
 bool BattleWorld::step() {
@@ -264,10 +291,10 @@ void BattleWorld::attach_battle_scene(Node* scene) {
     for (const auto& [id, object] : objects_) {
         if (object && object->parent()) moving.push_back(object->detach());
     }
-    if (effects_) effects_->remove();
+    spectacle_.reset();
     scene_ = Weak<Node>(scene);
     for (Owned<Node>& object : moving) stand().add(std::move(object));
-    if (scene) effects_ = Weak<BattleEffects>(&scene->add(make_node<BattleEffects>(), 7000));
+    if (scene) spectacle_ = std::make_unique<BattleSpectacle>(battle_.field, *scene);
     battle_.field.watched = scene != nullptr;
 }
 

@@ -8,8 +8,8 @@
 
 #include "battle/sim/battle.h"
 #include "battle/sim/battle_inf.h"
-#include "battle/world/effects.h"
 #include "battle/world/object.h"
+#include "battle/world/spectacle.h"
 #include "engine/widget.h"
 
 struct CopyBatCsv;
@@ -154,7 +154,6 @@ private:
     bool step();
     bool report();
     void show_cues();
-    void show_cue(const BattleCue& cue);
     void show_objects(float part);
     BattleObj& object_of(const Fighter& fighter);
     void finish(bool won);
@@ -171,8 +170,8 @@ private:
     std::string name_;
     Battle battle_;
     Weak<Node> scene_;
-    Owned<Node> shelf_;  // holds the units while there is no scene
-    Weak<BattleEffects> effects_;
+    Owned<Node> shelf_;                           // holds the units while there is no scene
+    std::unique_ptr<BattleSpectacle> spectacle_;  // none while nobody watches
     std::unordered_map<int32_t, Weak<BattleObj>> objects_;
     EventCall on_event_;
     int schedule_ = 0;
@@ -192,7 +191,6 @@ private:
     bool told_begin_ = false;
     int32_t told_castle_[2] = {-1, -1}, told_boss_ = 0, told_second_ = -1, told_kills_ = 0;
     size_t told_tips_ = 0;
-    std::vector<std::string> drops_;  // where something fell, to be told
     int32_t told_round_ = 0;
     std::unordered_map<int32_t, int32_t> told_energy_;
     bool told_points_ = false, leader_walks_ = false;

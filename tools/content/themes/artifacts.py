@@ -2,9 +2,11 @@
 
 import text_ids
 from frame import add
+from themes.battle import fill
 
 FRAGMENT = 106001
 ARTIFACT_LEVELS = 15
+SKILL_STEPS = (0, 3, 6, 9, 12, 15)  # the artifact's levels at which its skill grows
 RUNE_GRADES = 10
 RUNE_STARS = 10
 SALVAGE = 111001
@@ -20,20 +22,46 @@ def add_relics(build):
         )  # fmt: skip
 
 
+def add_artifact_skills(build):
+    """What artifacts do in a fight. Their skills have the artifacts' ids, and grow with them."""
+    skills = build.table("tables/Config_Skill.csv", key=("SkillID", "SkillLv"))
+    battle = build.table("tables/Config_SkillBat.csv", key="SkillID")
+    for row in build.source("artifact_skills"):
+        skill = row["artifact"]
+        build.table("tables/Config_Trigger.csv", key="TriggerID").put(skill, TriggerSkill=skill)
+        for level, step in enumerate(SKILL_STEPS, 1):
+            text = text_ids.SKILL + skill * 100 + level
+            build.text("artifacts", text, name=row["name"], desc=words_at(row, step))
+            skills.put((skill, level), UnitLv=step, TextID=text)
+        battle.put(
+            skill, When=row["when"], CoolDown=row["every"], Aim=row["aim"], Shape="all" if row["all"] else "one",
+            Growth=row["grow"] / row["power"], Effects=fill(row["effects"], row), OwnEffects=fill(row["own"], row),
+            Look="ward",
+        )  # fmt: skip
+
+
 def add_artifacts(build):
+    skill_of = {row["artifact"]: row for row in build.source("artifact_skills")}
     artifacts = build.table("tables/Config_Artifact.csv", key=("ArtifactID", "ArtifactLv"))
     for row in build.source("artifacts"):
         text = build.text("artifacts", text_ids.ARTIFACT + row["id"], name=row["name"], desc=row["story"])
         parts = {f"ActPart{slot}": "" for slot in range(1, 7)}
         parts |= {f"ActPart{slot}": [int(part), 1] for slot, part in enumerate(str(row["parts"]).split("|"), 1)}
+        skill = skill_of[row["id"]]
         for level in range(ARTIFACT_LEVELS + 1):
             raises = [add(row[f"prop{i}"], row[f"value{i}"] * (1 + 0.2 * level)) for i in (1, 2)]
             artifacts.put(
                 (row["id"], level), ArtifactName=row["name"], TxtID=text, ArtifactIco=row["id"],
                 ArtifactColor=row["quality"], Lmt=[row["grade"], row["level"]],
                 Score=[int(100 * row["quality"] * (1 + 0.2 * level)), row["quality"]], ArtifactAttr=raises,
-                SkillID=row["skill"], SkillIco=row["id"], SkillDes=f"{row['skillname']}：{row['skilldesc']}", **parts,
+                SkillID=row["id"], SkillIco=row["id"], SkillDes=f"{skill['name']}：{words_at(skill, level)}", **parts,
             )  # fmt: skip
+
+
+def words_at(skill, level):
+    """What an artifact's skill does at one of its levels."""
+    steps = sum(level >= step for step in SKILL_STEPS) - 1
+    return skill["text"].replace("{n}", str(skill["power"] + skill["grow"] * steps))
 
 
 def add_runes(build):
@@ -73,5 +101,6 @@ def add_runes(build):
 
 def make(build):
     add_relics(build)
+    add_artifact_skills(build)
     add_artifacts(build)
     add_runes(build)

@@ -8,8 +8,8 @@ AURA_STATUS = 1200  # + place of the kind among those that work by themselves
 HERO = {
     WARRIOR: (310, 48, 42, 10, 60, 420, 110, 60, 0.9),
     SHOOTER: (130, 52, 14, 20, 120, 780, 660, 0, 1.1),
-    MAGE: (120, 52, 12, 14, 60, 640, 600, 70, 0.75),
-    SUPPORT: (190, 45, 20, 10, 60, 600, 400, 0, 0.9),
+    MAGE: (120, 49, 12, 14, 60, 640, 600, 70, 0.75),
+    SUPPORT: (190, 48, 20, 10, 60, 600, 400, 0, 0.9),
 }
 RANKS = {9: 1.0, 12: 1.06, 15: 1.12}  # what a higher rank is worth, in strength as in power
 SECOND_SKILL = 14  # seconds between two uses of a skill that costs no energy

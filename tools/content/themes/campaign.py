@@ -1,5 +1,7 @@
 """The campaign: which enemies come in which stage, where it is fought, and what else battles need to know."""
 
+import math
+
 from themes.battle import fighters
 
 PATTERNS = ("plain", "packs", "steady", "late")  # of battle_waves.csv, in turn
@@ -13,10 +15,20 @@ def strength_of(stage):
     return 0.2 + 0.026 * stage + (stage / 40) ** 2.6
 
 # Where a group's units start: columns across the field, rows behind the line.
+def swarm(x, count, wide=1.0):
+    """A crowd round a place as people stand: nobody in line, and the first ones in front."""
+    spots = [(34 * math.sqrt(i + 0.5), i * 2.4) for i in range(count)]
+    places = [(round(x + wide * 1.25 * r * math.cos(turn)), round(r * math.sin(turn))) for r, turn in spots]
+    front = min(y for _, y in places)
+    return sorted(((px, y - front) for px, y in places), key=lambda place: place[1])
+
+
 LAYOUTS = {
     "middle": [(540, 0)],
-    "rows": [(180 + 120 * column, 70 * row) for row in range(3) for column in range(7)],
-    "wedge": [(540 + side * 75 * row, 60 * row) for row in range(8) for side in ((0,) if row == 0 else (-1, 1))],
+    "crowd": swarm(540, 34, 1.5),
+    "wedge": [(540 + side * (62 * row + 9 * (row % 3)), 58 * row + 17 * (row % 2 + side)) for row in range(8) for side in ((0,) if row == 0 else (-1, 1))],
+    "horns": [place for pair in zip(swarm(270, 12), swarm(810, 12)) for place in pair],
+    "snake": [(round(540 + 150 * math.sin(i * 0.55)) + 26 * (i % 2), 44 * i) for i in range(24)],
 }
 DIGITS = {
     "0": ("###", "# #", "# #", "# #", "###"), "1": (" # ", "## ", " # ", " # ", "###"),
@@ -79,7 +91,7 @@ def add_waves(build, file, pattern, monsters, boss):
         unit = monsters[(row["who"] - 1) % len(monsters)] if row["who"] else boss
         table.add(
             WaveTime=row["time"], UnitGroup=unit, UnitNum=max(1, round(row["budget"] / cost[unit])) if row["who"] else 1,
-            Percent=100, SpeedPara=1, WaveLayout=row["layout"],
+            Percent=row["percent"] or 100, SpeedPara=1, WaveLayout=row["layout"],
             Tip=names[boss] + "来了！" if row["tip"] == "boss" else row["tip"],
         )  # fmt: skip
 

@@ -2,12 +2,14 @@
 
 import json
 
+import text_ids
 from themes.battle import Skills
 from themes.units import add_skill
 
 BORN, LEAD, KEY, ESCAPE = 1, 2, 3, 4
 HEIGHT = 2694
 STONE, GUARD = 8008, 50007  # the stone whose guards stand on the roads
+FLAG, HORN = 50011, 50012  # of the hand skills
 STONE_SKILL = STONE * 10 + 3
 
 
@@ -53,6 +55,23 @@ def add_skills(build):
     build.table("tables/Config_Unit.csv", key="UnitID").put(STONE, SklTD2=STONE_SKILL)
 
 
+def add_hand_skills(build):
+    """What the player's hand puts on the roads goes after a while; a horn brings the army that its caller names."""
+    battle = build.table("tables/Config_SkillBat.csv", key="SkillID")
+    units = build.table("tables/Config_Unit.csv", key="UnitID")
+    for unit, seconds, call, name, words in (
+        (FLAG, 14, "", "插旗", "旗立住十四秒，城头的箭就落在这里。"),
+        (HORN, 40, f"994,{GUARD},1,0,0,3,40|", "吹号", "叫来三名士兵，守住这里四十秒。"),
+    ):
+        skill = unit * 10 + 3
+        battle.put(skill, When="start", Aim="self", Shape="one", Growth=0, OwnEffects=f"{call}317,1,2,0,0,0,{seconds}", Look="call")
+        build.table("tables/Config_Trigger.csv", key="TriggerID").put(skill, TriggerSkill=skill)
+        text = build.text("skills", text_ids.SKILL + skill * 100 + 1, name=name, desc=words)
+        build.table("tables/Config_Skill.csv", key=("SkillID", "SkillLv")).put((skill, 1), UnitLv=1, TextID=text)
+        units.put(unit, SklTD2=skill)
+
+
 def make(build):
+    add_hand_skills(build)
     add_maps(build)
     add_skills(build)

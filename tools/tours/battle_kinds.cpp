@@ -1,0 +1,124 @@
+// The other kinds of battle: tower defence, players against each other, a dragon that comes in rounds.
+
+#include "app/view.h"
+#include "battle/world/land.h"
+#include "battle/world/show.h"
+#include "engine/canvas.h"
+#include "engine/image.h"
+#include "engine/label.h"
+#include "tour.h"
+
+namespace {
+
+/// A view whose battle ends with it.
+struct WorldView : QVBaseUI {
+    BattleWorld& make(int32_t kind) {
+        BattleWorld& world = *CreateBattleWorld(kind, "tour");
+        world.set_seed(4);
+        return world;
+    }
+    void onCleanup() override {
+        if (BattleWorld* world = GetBattleWorld("tour")) world->destroy_battle_world();
+    }
+};
+
+struct TowerView : WorldView {
+    explicit TowerView(const std::string& map) {
+        Node& scene = add(make_node<Node>());
+        scene.set_size({1080, 2694});
+        scene.set_position({0, (1920 - 2694) / 2.f});
+        text_ = &add(make_node<Label>("", TextStyle{.size = 44, .outline = 6, .bold = true}), 100);
+        text_->set_anchor({0.5f, 0.5f});
+        text_->set_position({540, 1850});
+
+        BattleWorld& world = make(BAT_KND_TOWERD);
+        world.set_bat_mode(BMODE_TOWER);
+        world.attach_event_call([this](int32_t event, double, double, const std::string& told) {
+            if (event == BEID_TD_BAT) hear(*Json::parse(told));
+        });
+        world.prepaire_battle_world("");
+        world.set_moveY(true, 20);
+        world.set_moveY(false, 2594);
+        world.load_td_scene(&scene, "batres/tower/tdscene/" + map + ".tds",
+                            "tables/cfgPVE/tower/waves/" + map + ".csv");
+        for (const Json& point : world.get_td_points().list()) {
+            if (point["Type"].integer() != TDP_KEYP) continue;
+            Image& place = scene.add(NtfCreateSprite("battle/disc_ally.png"), 1);
+            place.set_anchor({0.5f, 0.5f});
+            place.set_opacity(0.6f);
+            place.set_position({static_cast<float>(point["x"].number()), static_cast<float>(point["y"].number())});
+        }
+        world.set_battle_clock(3600);
+        player_.emplace(world.sim(), BattleTeam{.heroes = {{10306}, {10103}, {10101}, {10407}, {10204}, {10105}},
+                                                .buildings = {{8008}, {8001}},
+                                                .leader = {2001},
+                                                .strength = 1.2});
+        world.start_battle_world();
+    }
+    void hear(const Json& told) {
+        if (!player_) return;
+        if (told.has("LifeTake")) player_->lose(static_cast<int32_t>(told["LifeTake"].integer()));
+        if (told.has("Reward")) player_->earn(static_cast<int32_t>(told["Reward"].integer()));
+        if (told.has("WaveID")) wave_ = "第 " + told["WaveID"].as_text() + "/" + told["WaveMax"].as_text() + " 波    ";
+        text_->set_text(wave_ + "金币 " + std::to_string(player_->gold()) + "    生命 " +
+                        std::to_string(player_->lives()));
+    }
+    Label* text_;
+    std::string wave_;
+    std::optional<TowerPlayer> player_;
+};
+
+/// The upper edge of the other one's wall.
+struct FarWall : Node {
+    void draw(Canvas& canvas) override {
+        const Picture wall = find_picture("battle/wall.png");
+        canvas.picture_part(wall, {0, 0, 1080, 170}, {0, 1 - 170 / wall.size.h, 1, 170 / wall.size.h});
+    }
+};
+
+struct DuelView : WorldView {
+    DuelView() {
+        add_battle_land(*this, {.kind = 31, .wall = 420});
+        add(make_node<FarWall>(), 40).set_position({0, 1560});
+        BattleWorld& world = make(BAT_KND_PvP1);
+        world.attach_battle_scene(this);
+        world.set_bat_mode(BMODE_PvP1);
+        world.use_pk_skill(true);
+        world.set_ply_pk(true);
+        for (const bool own : {true, false}) {
+            world.set_castleY(own, own ? 420.f : 1600.f);
+            world.set_moveY(own, own ? 455.f : 1560.f);
+        }
+        place_in_front(world.sim(), OWN_SIDE,
+                       {.heroes = {{10101}, {10105}, {10201}, {10306}, {10103}, {10104}}, .leader = {2001}});
+        place_in_front(world.sim(), FOE_SIDE,
+                       {.heroes = {{10401}, {10505}, {10601}, {10402}, {10407}, {10204}}, .leader = {2002}});
+        world.prepaire_battle_world("battle/");
+        world.start_battle_world();
+    }
+};
+
+struct DragonView : QVBaseUI {
+    explicit DragonView(int32_t dragon) {
+        BattleTeam team = team_for_stage(30, {10101, 10306, 10407, 10104, 10103, 10505});
+        BattleShow& show =
+            add(make_node<BattleShow>("tour", 30, team, power_of_stage(30), "boss/dragon" + std::to_string(dragon)));
+        show.world()->set_seed(3);
+        show.start();
+    }
+};
+
+const bool visits[] = {
+    tour.visit(
+        "battle_tower1", [] { show_view(Layer::Main, make_node<TowerView>("td01")); }, 62),
+    tour.visit(
+        "battle_tower3", [] { show_view(Layer::Main, make_node<TowerView>("td03")); }, 100),
+    tour.visit(
+        "battle_duel", [] { show_view(Layer::Main, make_node<DuelView>()); }, 9),
+    tour.visit(
+        "battle_dragon1", [] { show_view(Layer::Main, make_node<DragonView>(1)); }, 36),
+    tour.visit(
+        "battle_dragon5", [] { show_view(Layer::Main, make_node<DragonView>(5)); }, 60),
+};
+
+}  // namespace
