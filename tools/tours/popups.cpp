@@ -3,6 +3,7 @@
 #include "app/view.h"
 #include "common/chest.h"
 #include "common/desc_view.h"
+#include "common/hero_show.h"
 #include "common/locks.h"
 #include "common/message_box.h"
 #include "common/multiple_gift.h"
