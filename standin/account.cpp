@@ -48,8 +48,12 @@ void give_things(Account& account) {
 
 void give_gems_and_runes(Account& account) {
     for (const GemCsv& gem : table_of<GemCsv>().rows()) {
-        account.gems.push_back(
-            {.mCfgID = gem.mDmdID, .mDbID = ++account.next_id, .mCount = 1, .mDmDLv = 1, .mGrade = 1});
+        const auto place = static_cast<int32_t>(account.gems.size());
+        account.gems.push_back({.mCfgID = gem.mDmdID,
+                                .mDbID = ++account.next_id,
+                                .mCount = gem.is_real_dmd() ? 1 : 30,
+                                .mDmDLv = 1 + 5 * place,
+                                .mGrade = gem.is_real_dmd() ? 1 + place % get_max_dmd_grade() : 1});
     }
     for (const RuneCsvCompose& rune : table_of<RuneCsvCompose>().rows()) {
         auto& held = account.runes[rune.mRuneStype];

@@ -18,6 +18,7 @@
 #include "protocol/statue.h"
 #include "protocol/temple.h"
 #include "protocol/training.h"
+#include "tables/system_ids.h"
 
 /// The one player of the stand-in servers. What a feature needs to remember between two requests stands here, plain,
 /// so that tests can set it and look at it.
@@ -55,6 +56,8 @@ struct Account {
     std::map<int32_t, StatueRecord> statues;
     std::map<int32_t, int32_t> bonds;  // level
 
+    std::set<int32_t> news = {SID_PUB, SID_MINE, SID_MAIL, SID_TASK_ID, F_FULI_ID};  // systems where something waits
+
     int32_t main_stage = 95;  // with it all systems are open
     int32_t icon = 0, frame = 1;
     int64_t power = 1'250'000;
@@ -64,7 +67,7 @@ struct Account {
 
     /// Rewards that can be taken once, by what they are for.
     struct Taken {
-        std::set<int32_t> tasks, main_tasks, milestones, points, journey, handbook;
+        std::set<int32_t> tasks, main_tasks, milestones, points, journey, handbook, gift_steps;
     } taken;
     int32_t chapter = 1;  // of the journey
 

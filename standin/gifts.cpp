@@ -1,11 +1,30 @@
-// Offers and small rewards that have a button in the hall.
+// Offers and small rewards that have a button in the hall, and gifts that pay in steps.
 
 #include "protocol/gift.h"
 #include "protocol/opening_week.h"
 #include "protocol/recharge.h"
-#include "standin/server.h"
+#include "standin/bag.h"
+#include "tables/multiple_gift.h"
+
+namespace {
+
+constexpr size_t kDays = 3;  // since the player bought one that pays in steps
+
+std::vector<MulItemRow> steps_of(const Account& account, int32_t gift) {
+    std::vector<MulItemRow> steps;
+    for (const GiftCsvMulItem& row : table_of<GiftCsvMulItem>().rows()) {
+        if (row.mSystemID != gift) continue;
+        const bool due = steps.size() < kDays, taken = account.taken.gift_steps.contains(row.mIdx);
+        steps.push_back({row.mIdx, 0, taken ? REWARD_TAKEN : due ? REWARD_READY : REWARD_NOT_YET});
+    }
+    return steps;
+}
+
+}  // namespace
 
 void answer_gifts(StandIn& servers) {
+    Account& account = servers.account;
+
     servers.on([](const JexMsgRechargeGiftDataMsg&) {
         return JexMsgRechargeGiftDataMsgAck{.mGiftList = {{1, REWARD_NOT_YET}, {2, REWARD_NOT_YET}}};
     });
@@ -17,4 +36,21 @@ void answer_gifts(StandIn& servers) {
         return JexMsgActSevenDayGiftMsgAck{.mLoginDay = 2, .mStateList = {REWARD_TAKEN, REWARD_READY}};
     });
     servers.on([](const JexMsgOnlineDataMsg&) { return JexMsgOnlineDataMsgAck{}; });
+    servers.on([&](const JexMsgMulItemDataMsg& ask) {
+        return JexMsgMulItemDataMsgAct{.mID = ask.mID, .mData = steps_of(account, ask.mID)};
+    });
+    servers.on([&](const JexMsgMulItemGetMsg& ask) {
+        JexMsgMulItemGetMsgAct done{.mID = ask.mID};
+        std::vector<ItemCount> rewards;
+        int32_t place = 0;
+        for (const MulItemRow& step : steps_of(account, ask.mID)) {
+            ++place;
+            if (step.mState != REWARD_READY) continue;
+            account.taken.gift_steps.insert(step.mIdx);
+            done.mList.push_back(place);
+            rewards.push_back(table_of<GiftCsvMulItem>().find(step.mIdx)->mReward);
+        }
+        give(servers, rewards, 0);
+        return done;
+    });
 }

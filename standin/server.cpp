@@ -14,10 +14,7 @@ public:
     explicit LocalLine(StandIn& servers) : servers_(servers) {}
 
     void send(Packet packet) override {
-        if (servers_.trouble.gone) {
-            news_.push_back({.kind = WireNews::Unsent, .packet = std::move(packet)});
-            return;
-        }
+        if (servers_.trouble.gone) return unsent_.push_back(std::move(packet));
         for (Packet& answer : servers_.answer(packet)) later(std::move(answer));
     }
 
@@ -35,6 +32,8 @@ public:
         return std::exchange(news_, {});
     }
 
+    std::vector<Packet> take_unsent() override { return std::exchange(unsent_, {}); }
+
 private:
     struct Coming {
         double when = 0;
@@ -49,6 +48,7 @@ private:
     StandIn& servers_;
     std::vector<Coming> coming_;
     std::vector<WireNews> news_;
+    std::vector<Packet> unsent_;
     bool open_ = false, ended_ = false;
 };
 
@@ -56,10 +56,11 @@ private:
 
 StandIn::StandIn() {
     add_all_messages(catalogue_);
-    for (const auto answer : {answer_bag,        answer_battles, answer_castle, answer_chat,         answer_events,
-                              answer_formations, answer_gear,    answer_gifts,  answer_hero_changes, answer_heroes,
-                              answer_journey,    answer_login,   answer_mail,   answer_people,       answer_rankings,
-                              answer_settings,   answer_shops,   answer_tasks,  answer_temple,       answer_training}) {
+    for (const auto answer :
+         {answer_bag,   answer_battles, answer_castle,       answer_chat,     answer_events,   answer_formations,
+          answer_gear,  answer_gifts,   answer_hero_changes, answer_heroes,   answer_journey,  answer_login,
+          answer_mail,  answer_people,  answer_rankings,     answer_red_dots, answer_settings, answer_shops,
+          answer_tasks, answer_temple,  answer_training}) {
         answer(*this);
     }
 }

@@ -96,6 +96,7 @@ void answer_login(StandIn& servers);
 void answer_mail(StandIn& servers);
 void answer_people(StandIn& servers);
 void answer_rankings(StandIn& servers);
+void answer_red_dots(StandIn& servers);
 void answer_settings(StandIn& servers);
 void answer_shops(StandIn& servers);
 void answer_tasks(StandIn& servers);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "common/jumps.h"
+#include "common/red_dot.h"
 #include "common/toast.h"
 #include "common/unlock_tip.h"
 #include "tables/module_rules.h"
@@ -32,7 +33,11 @@ bool MainCtrl::onGoToMoudle(int32_t system, int64_t subject) {
     const int32_t tab = get_tab_of_module(row->mRoot1);
     const bool switched = tab != feature && open(tab, request);
     if (feature == 0) return switched;
-    if (open(feature, request)) return true;
-    show_coming_soon(system);
-    return false;
+    if (!open(feature, request)) {
+        show_coming_soon(system);
+        return false;
+    }
+    see_system_reds(system);
+    if (feature != system) see_system_reds(feature);
+    return true;
 }

@@ -42,34 +42,34 @@ void NetConnection::dial() {
     state_ = State::Dialling;
     next_try_ = game_clock().steady() + interval_;
     ++line_;
+    std::vector<Packet> unsent = wire_ ? wire_->take_unsent() : std::vector<Packet>();
     wire_ = dialer_(host_, port_);
+    get_packet_mgr().keep_unsent(name_, std::move(unsent));
 }
 
-void NetConnection::poll(const Receiver& receiver) {
+void NetConnection::poll() {
     if (wire_) {
         const int line = line_;
-        for (WireNews& news : wire_->take_news()) {
-            const bool about_line = news.kind == WireNews::Connected || news.kind == WireNews::Lost;
-            if (line == line_ || !about_line) handle(std::move(news), receiver);
+        for (const WireNews& news : wire_->take_news()) {
+            if (line == line_ || news.kind == WireNews::Received) handle(news);
         }
-        receiver.apply();
+        get_packet_mgr().NtfApplyNetPackets(name_);
     }
     const double now = game_clock().steady();
     if (state_ == State::Dialling && now >= next_try_ - interval_ + kLongestTry) lost("no answer");
     if (state_ == State::Pausing && now >= next_try_) dial();
 }
 
-void NetConnection::handle(WireNews news, const Receiver& receiver) {
+void NetConnection::handle(const WireNews& news) {
     switch (news.kind) {
-        case WireNews::Received: receiver.read(std::move(news.packet)); break;
-        case WireNews::Unsent: receiver.unsent(std::move(news.packet)); break;
+        case WireNews::Received: get_packet_mgr().NtfReadMsgfromStm(name_, news.packet); break;
         case WireNews::Connected:
             state_ = State::Open;
             tell(NEVN_CONNECT, tries_, "");
             if (state_ == State::Open) tell(NEVN_FIND_WRITE, 0, "");
             break;
         case WireNews::Lost:
-            receiver.apply();  // what came before the end still counts
+            get_packet_mgr().NtfApplyNetPackets(name_);  // what came before the end still counts
             lost(news.text);
             break;
     }
@@ -78,6 +78,7 @@ void NetConnection::handle(WireNews news, const Receiver& receiver) {
 void NetConnection::lost(const std::string& why) {
     if (state_ == State::Open) {
         state_ = State::Idle;
+        get_packet_mgr().keep_unsent(name_, wire_->take_unsent());  // before anybody sends more
         tell(NEVN_RECV_ERROR, 0, why);
     } else if (state_ == State::Dialling) {
         const bool last = tries_ >= most_tries_;
@@ -107,18 +108,7 @@ void JexNet::ShutdownAll() { connections_.clear(); }
 
 void JexNet::poll() {
     const auto all = connections_;  // a handler may close or replace any of them
-    for (const auto& [name, connection] : all) {
-        JexPacketMgr& packets = get_packet_mgr();
-        bool waiting = false;
-        connection->poll({
-            .read = [&](Packet packet) { waiting |= packets.NtfReadMsgfromStm(name, packet); },
-            .apply =
-                [&] {
-                    if (std::exchange(waiting, false)) packets.NtfApplyNetPackets(name);
-                },
-            .unsent = [&](Packet packet) { packets.keep_unsent(name, std::move(packet)); },
-        });
-    }
+    for (const auto& [name, connection] : all) connection->poll();
 }
 
 JexNet& jex_net() { return session().get<JexNet>(); }

@@ -39,13 +39,8 @@ private:
     friend class JexNet;
     enum class State { Idle, Dialling, Pausing, Open };
 
-    struct Receiver {
-        std::function<void(Packet)> read;    // a message came
-        std::function<void()> apply;         // those that came may act now
-        std::function<void(Packet)> unsent;  // a message that was accepted never left
-    };
-    void poll(const Receiver& receiver);
-    void handle(WireNews news, const Receiver& receiver);
+    void poll();
+    void handle(const WireNews& news);
     void dial();
     void lost(const std::string& why);
     void tell(int event, int value, const std::string& text);

@@ -22,20 +22,25 @@ void set_msg_debug(bool on) { trace = on; }
 int64_t JexPacketMgr::get_msg_head_uid() const { return use_role_ ? get_role_id() : get_user_id(); }
 
 bool JexPacketMgr::SendPacketBy(const std::string& net, int64_t header_id, const MessageType& type, std::string body) {
+    return send(net, {.id = type.id, .header_id = header_id, .body = std::move(body)}, type.watched);
+}
+
+bool JexPacketMgr::send(const std::string& net, Packet packet, bool watched) {
     const auto connection = jex_net().GetNet(net);
     if (!connection) return false;
-    const Packet packet{.id = type.id, .header_id = header_id, .body = std::move(body)};
     const int sent = connection->SendNetMsg(packet);
-    if (trace && type.id != MSG_CS_HEART) log_line("SendMsg", {{"MsgID", type.id}, {"ival", sent}});
-    if (sent <= 0) keep_unsent(net, packet);
-    if (net == NET_GAME && type.watched && !paying()) reply_watch.add_send_msg(type.id);
+    if (trace && packet.id != MSG_CS_HEART) log_line("SendMsg", {{"MsgID", packet.id}, {"ival", sent}});
+    if (net == NET_GAME && watched && !paying()) reply_watch.add_send_msg(packet.id);
+    if (sent <= 0) keep_unsent(net, {std::move(packet)});
     return sent > 0;
 }
 
-void JexPacketMgr::keep_unsent(const std::string& net, Packet packet) {
-    if (net != NET_GAME) return;
-    const MessageType* type = catalogue.find(packet.id);
-    if (!type || type->resent) failed_.push_back(std::move(packet));
+void JexPacketMgr::keep_unsent(const std::string& net, std::vector<Packet> packets) {
+    if (net != NET_GAME || packets.empty()) return;
+    for (Packet& packet : packets) {
+        const MessageType* type = catalogue.find(packet.id);
+        if (!type || type->resent) failed_.push_back(std::move(packet));
+    }
     if (paying()) {
         reconnect_later_ = true;
     } else if (needs.enable_reconnect) {
@@ -46,8 +51,8 @@ void JexPacketMgr::keep_unsent(const std::string& net, Packet packet) {
 void JexPacketMgr::resend_failed() {
     for (Packet& packet : std::exchange(failed_, {})) {
         packet.header_id = get_msg_head_uid();
-        const auto connection = jex_net().GetNet(NET_GAME);
-        if (!connection || connection->SendNetMsg(packet) <= 0) keep_unsent(NET_GAME, std::move(packet));
+        const MessageType* type = catalogue.find(packet.id);
+        send(NET_GAME, std::move(packet), !type || type->watched);
     }
 }
 

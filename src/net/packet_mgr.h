@@ -38,7 +38,7 @@ public:
     void resend_failed();
     void clear_failed() { failed_.clear(); }
     const std::vector<Packet>& failed() const { return failed_; }
-    void keep_unsent(const std::string& net, Packet packet);
+    void keep_unsent(const std::string& net, std::vector<Packet> packets);
 
     /// While the player pays outside the client, a lost connection can wait; for ten minutes at most, should nobody
     /// ever tell how the payment went.
@@ -67,6 +67,7 @@ private:
         void drop() override { handler = nullptr; }
     };
 
+    bool send(const std::string& net, Packet packet, bool watched);
     void apply(const AnyMessage& message);
 
     std::map<int, std::vector<std::shared_ptr<Waiting>>> waiting_;

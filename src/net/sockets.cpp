@@ -58,20 +58,45 @@ public:
         });
     }
 
-    void send(Packet packet) {
-        if (ended_) return tell({.kind = WireNews::Unsent, .packet = std::move(packet)});
-        waiting_.push_back(std::move(packet));
-        if (writing_.empty()) write();
-    }
-
     void hang_up() {
         quiet_ = true;
         end(asio::error::operation_aborted);
     }
 
+    // From the main thread. Packets wait between the two threads, so that those which haven't left can be taken back.
+
     std::vector<WireNews> take_news() {
         const std::scoped_lock lock(mutex_);
         return std::exchange(news_, {});
+    }
+    void add(Packet packet) {
+        const std::scoped_lock lock(mutex_);
+        waiting_.push_back(std::move(packet));
+    }
+    std::vector<Packet> take_unsent() {
+        const std::scoped_lock lock(mutex_);
+        const std::deque<Packet> unsent = std::exchange(waiting_, {});
+        return {unsent.begin(), unsent.end()};
+    }
+
+    /// Sends the next packet, unless one is on its way: its end calls this again.
+    void write() {
+        if (!open_ || ended_ || !writing_.empty()) return;
+        if (const std::scoped_lock lock(mutex_); !waiting_.empty()) {
+            writing_ = write_packet(waiting_.front());
+            waiting_.pop_front();
+        }
+        if (writing_.empty()) return;
+        const auto done = [self = shared_from_this()](asio::error_code error, size_t) {
+            self->writing_.clear();
+            if (error) return self->end(error);
+            self->write();
+        };
+        if (plain_) {
+            asio::async_write(socket_.next_layer(), asio::buffer(writing_), done);
+        } else {
+            asio::async_write(socket_, asio::buffer(writing_), done);
+        }
     }
 
 private:
@@ -98,7 +123,7 @@ private:
         open_ = true;
         tell({.kind = WireNews::Connected});
         read();
-        if (!waiting_.empty()) write();
+        write();
     }
 
     void read() {
@@ -118,22 +143,6 @@ private:
         }
     }
 
-    void write() {
-        if (!open_) return;
-        writing_ = write_packet(waiting_.front());
-        waiting_.pop_front();
-        const auto done = [self = shared_from_this()](asio::error_code error, size_t) {
-            self->writing_.clear();
-            if (error) return self->end(error);
-            if (!self->waiting_.empty()) self->write();
-        };
-        if (plain_) {
-            asio::async_write(socket_.next_layer(), asio::buffer(writing_), done);
-        } else {
-            asio::async_write(socket_, asio::buffer(writing_), done);
-        }
-    }
-
     void end(asio::error_code why) {
         if (ended_) return;
         ended_ = true;
@@ -141,8 +150,6 @@ private:
         resolver_.cancel();
         socket_.next_layer().close(error);
         tell({.kind = WireNews::Lost, .text = why.message()});
-        for (Packet& packet : waiting_) tell({.kind = WireNews::Unsent, .packet = std::move(packet)});
-        waiting_.clear();
     }
 
     void tell(WireNews news) {
@@ -157,11 +164,11 @@ private:
     bool open_ = false, ended_ = false, quiet_ = false;
     std::array<char, 16 << 10> buffer_;
     PacketReader reader_;
-    std::deque<Packet> waiting_;
     std::string writing_;
 
-    std::mutex mutex_;
+    std::mutex mutex_;  // of what both threads touch
     std::vector<WireNews> news_;
+    std::deque<Packet> waiting_;
 };
 
 class Socket : public Wire {
@@ -175,10 +182,11 @@ public:
     }
 
     void send(Packet packet) override {
-        asio::post(worker_->io,
-                   [line = line_, packet = std::move(packet)]() mutable { line->send(std::move(packet)); });
+        line_->add(std::move(packet));
+        asio::post(worker_->io, [line = line_] { line->write(); });
     }
     std::vector<WireNews> take_news() override { return line_->take_news(); }
+    std::vector<Packet> take_unsent() override { return line_->take_unsent(); }
 
 private:
     std::shared_ptr<Worker> worker_;

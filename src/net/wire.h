@@ -12,8 +12,7 @@ struct WireNews {
     enum Kind {
         Connected,
         Received,  // with the packet
-        Unsent,    // a packet that never left, since the wire was dead before its turn came
-        Lost,      // never connected, or not any more
+        Lost,      // never connected, or not any more: the last that it tells
     };
     Kind kind = Lost;
     Packet packet;
@@ -28,6 +27,8 @@ public:
     virtual void send(Packet packet) = 0;
     /// What happened since the last call, in order.
     virtual std::vector<WireNews> take_news() = 0;
+    /// What was given to it and never left, in order. It sends nothing more after this.
+    virtual std::vector<Packet> take_unsent() = 0;
 };
 
 using Dialer = std::function<std::unique_ptr<Wire>(const std::string& host, int port)>;

@@ -13,7 +13,7 @@ namespace {
 
 double grown(LevelCurve curve, int32_t level, double stage_factor, std::string_view who) {
     if (const BatCsvSubSet* segment = get_subset_data(curve, level)) return segment->value_at(level) * stage_factor;
-    log_line(who, {{"level", level}}, "no growth");
+    if (level > 0) log_line(who, {{"level", level}}, "no growth");  // 0: the server hasn't told it yet
     return 1;
 }
 

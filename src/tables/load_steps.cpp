@@ -106,6 +106,7 @@ std::vector<LoadStep> data_load_steps() {
              table_step<TempleCsvStar>("stars"),
              table_step<TStarUpItem>("star levels"),
              table_step<ShenXLvUpCsv>("statues"),
+             table_step<ShenXPointCsv>("crystals of statues"),
              table_step<BuildCsvMagic>("source of magic"),
              table_step<CastleCsvMine>("mine"),
              table_step<UserCsvLV>("player levels"),

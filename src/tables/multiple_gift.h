@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "base/cells.h"
 #include "tables/table.h"
 
 /// One step of a gift that pays several times: an item in the bag whose steps become due one after the other.
@@ -10,6 +11,7 @@ struct GiftCsvMulItem {
     int32_t mIdx = 0;
     int32_t mSystemID = 0;  // what the server calls the gift
     int32_t mGiftID = 0;    // the item
+    ItemCount mReward;      // none where the step gives something else
     std::string mText;      // what this step asks for and gives
 
     static constexpr std::string_view kFile = "tables/gift/Config_MultipleGift.csv";

@@ -19,24 +19,37 @@ void RedCsv::read(const CsvRow& row) {
 
 namespace {
 
-struct ClassReds {
-    std::unordered_map<std::string, std::vector<const RedCsv*>> by_class;
+template <class Key>
+using RedLists = std::unordered_map<Key, std::vector<const RedCsv*>>;
+
+struct RedIndex {
+    RedLists<std::string> by_class;
+    RedLists<int32_t> by_parent;
 };
+
+template <class Key>
+const std::vector<const RedCsv*>& list_of(const RedLists<Key>& lists, const Key& key) {
+    static const std::vector<const RedCsv*> none;
+    const auto found = lists.find(key);
+    return found == lists.end() ? none : found->second;
+}
 
 }  // namespace
 
 void load_red_data() {
     table_of<RedCsv>().load();
-    auto& by_class = session().get<ClassReds>().by_class;
-    by_class.clear();
+    RedIndex index;
     for (const RedCsv& row : get_red_data()) {
-        if (!row.mClassN.empty()) by_class[row.mClassN].push_back(&row);
+        if (!row.mClassN.empty()) index.by_class[row.mClassN].push_back(&row);
+        for (const int32_t parent : row.mParent) index.by_parent[parent].push_back(&row);
     }
+    session().get<RedIndex>() = std::move(index);
+}
+
+const std::vector<const RedCsv*>& get_red_children(int32_t red) {
+    return list_of(session().get<RedIndex>().by_parent, red);
 }
 
 const std::vector<const RedCsv*>& get_class_reds(const std::string& view_class) {
-    static const std::vector<const RedCsv*> none;
-    const auto& by_class = session().get<ClassReds>().by_class;
-    const auto found = by_class.find(view_class);
-    return found == by_class.end() ? none : found->second;
+    return list_of(session().get<RedIndex>().by_class, view_class);
 }

@@ -74,6 +74,12 @@ void ShenXLvUpCsv::read(const CsvRow& row) {
     mPwrShen = row.real("Force");
 }
 
+void ShenXPointCsv::read(const CsvRow& row) {
+    mStatue = row.integer("Statue");
+    mUniteGrow = row.integer("UniteGrow");
+    mPoint = row.integer("Point");
+}
+
 const JXAttrExe* ShenXLvUpCsv::get_shenx_upatr(int32_t property) const {
     for (const JXAttrExe& operation : mAtrsAry.list) {
         if (operation.mPropID == property) return &operation;

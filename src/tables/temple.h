@@ -107,6 +107,20 @@ struct ShenXLvUpCsv {
 inline const ShenXLvUpCsv* get_shenx_cfg(int32_t statue, int32_t level) {
     return table_of<ShenXLvUpCsv>().find(joined_key(statue, level));
 }
+/// The crystals that a statue gets when a unit of its kind grows.
+struct ShenXPointCsv {
+    int32_t mStatue = 0;
+    int32_t mUniteGrow = 0;  // the grade that a hero reaches, the tenth of the level of all others
+    int32_t mPoint = 0;
+
+    static constexpr std::string_view kFile = "tables/Config_Statue.csv";
+    int64_t key() const { return joined_key(mStatue, mUniteGrow); }
+    int32_t group() const { return mStatue; }
+    void read(const CsvRow& row);
+};
+inline const std::vector<const ShenXPointCsv*>& get_shenx_points(int32_t statue) {
+    return table_of<ShenXPointCsv>().group(statue);
+}
 std::string_view get_shenx_for(int32_t statue);  // whom it strengthens
 std::string get_shenx_icon(int32_t statue);
 int32_t get_shenx_item_id(int32_t statue);  // its crystals, 0 for an unknown statue,

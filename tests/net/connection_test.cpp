@@ -69,9 +69,9 @@ TEST_F(InGame, KilledServerComesBack) {
     run(1);
     JexSendMsgToS(JxMsgHistorySvrCS{});  // under way when the plug is pulled: never repeated
     servers.trouble.gone = true;
+    EXPECT_TRUE(JexSendMsgToS(JxMsgNoticeCS{}));  // nobody knows yet, but it doesn't leave
     run(0.1);
     servers.asked.clear();
-    EXPECT_FALSE(JexSendMsgToS(JxMsgNoticeCS{}));
     EXPECT_FALSE(JexSendMsgToS(JxMsgSelectServiceCS{.mWholdId = 7}));
     EXPECT_TRUE(heart->reconnecting());
     run(10);

@@ -49,7 +49,7 @@ REFERENCES = [
 ]
 
 # Columns that name a text, in all tables
-TEXT_COLUMNS = "TextID TxtID MainSystemTextID SystemTextID"
+TEXT_COLUMNS = "TextID TxtID MainSystemTextID SystemTextID SubTipsID RuleDesc"
 
 # (table, what tells the curves apart, what they run over, what must never fall)
 CURVES = [

@@ -11,4 +11,6 @@ REWARD = 707_000_000  # + kind of points; mails + 1000, their arguments + 2000
 GRADE = 708_000_000  # + grade
 AURA = 709_000_000   # + aura
 TAG = 710_000_000    # + mark of a skill
+GEM = 711_000_000    # + gem
+RULES = 712_000_000  # + system
 SKILL = 1_000_000_000  # + skill * 100 + level

@@ -2,6 +2,7 @@
 #include "app/root_node.h"
 #include "common/item_cell.h"
 #include "tables/artifact.h"
+#include "tables/gem.h"
 #include "tables/relic.h"
 #include "things.h"
 #include "tour.h"
@@ -16,7 +17,7 @@ void show_tip(const ItemDT& thing, Vec2 at) {
     if (shown) openItemBaseTip(thing, *shown);
 }
 
-/// Five things at once, as no player sees them.
+/// Many things at once, as no player sees them.
 void show_tips() {
     show_view(Layer::Main, make_node<Showcase>());
     show_tip({.mCfgID = 100002, .mCount = 1200}, {60, 1500});
@@ -26,6 +27,8 @@ void show_tips() {
              {60, 950});
     show_tip({.mCfgID = get_artifact_list().empty() ? 0 : get_artifact_list()[0]->mArtifactID, .mArtiLv = 1},
              {900, 800});
+    const GemCsv& gem = table_of<GemCsv>().rows().at(2);
+    show_tip({.mCfgID = gem.mDmdID, .mKind = POL_DMDS, .mGrade = 7, .mDmDLv = 24}, {480, 560});
     show_tip({.mCfgID = 5}, {60, 40});
 }
 

@@ -16,13 +16,12 @@
 #include "engine/panel.h"
 #include "engine/stage.h"
 #include "engine/theme.h"
-#include "net/packet_mgr.h"
 #include "player/handbook.h"
-#include "protocol/gift.h"
 #include "tables/item.h"
-#include "tables/multiple_gift.h"
 #include "tables/skill.h"
+#include "tables/system_ids.h"
 #include "tables/unit.h"
+#include "things.h"
 #include "tour.h"
 
 namespace {
@@ -102,18 +101,6 @@ void show_chests() {
     tap("last");
 }
 
-void show_gift() {
-    table_of<GiftCsvMulItem>().load_text(
-        "Index,SystemID,GiftID,Text\n1,7,100002,第一天：钻石 ×100\n2,7,100002,第三天：钻石 ×200\n"
-        "3,7,100002,通关第40关：招募令 ×5\n4,7,100002,第七天：传奇英雄碎片 ×30\n");
-    openItemMulGiftView(100002);
-    const JexMsgMulItemDataMsgAct steps{
-        .mID = 7, .mData = {{1, 0, REWARD_TAKEN}, {2, 0, REWARD_READY}, {3, 0, REWARD_READY}, {4, 0, REWARD_NOT_YET}}};
-    get_packet_mgr().catalogue.add<JexMsgMulItemDataMsgAct>();
-    get_packet_mgr().NtfReadMsgfromStm(NET_GAME, {.id = steps.kId, .body = encode(steps)});
-    get_packet_mgr().NtfApplyNetPackets(NET_GAME);
-}
-
 const std::vector<BoxButton> kOne{{}}, kTwo{{}, {}};
 const BoxMemory kDontAsk{.key = "TOUR", .text = "本次登录不再提醒"};
 const std::vector<BoxButton> kSlow{{.name = "确定", .delay = 5}, {.name = "我再考虑一下，先去看看别的"}};
@@ -169,9 +156,11 @@ const bool visits[] = {
               show_new_hero({.mCfgID = hero, .mColor = 9});
           }),
     visit("power_up", 1.2, [] { showBatAni(1284500, 3250); }),
-    visit("rules", 1, [] { show_desc_view("酒馆", kNews + "\n\n" + kNews); }),
+    visit("rules", 1, [] { openRuleDescView(SID_ALTAR_MOD1); }),
+    visit("rules_long", 1, [] { show_desc_view("酒馆", kNews + "\n\n" + kNews); }),
     visit("chests", 1, show_chests),
-    visit("gift_in_steps", 1, show_gift),
+    visit("gift_in_steps", 1,
+          [] { openItemMulGiftView(find_item([](const JXItemCsv& row) { return row.is_mul_item(); })); }),
     visit("prompt_skill", 1,
           [] {
               PopMsgView::open(POP_UP_SKILL_LEVEL)->setUpSkillInfo(skill(4), {{100002, 120, 300}, {100001, 5000, 800}});

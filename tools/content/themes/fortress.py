@@ -82,6 +82,10 @@ def add_statues(build):
         for level in range(STATUE_LEVELS + 1):
             raises = [add(101, 60 * level), add(102, 8 * level), add(104, 4 * level)] if level else ""
             levels.put((statue, level), UpCost=50 + 25 * level, AttrAdd=raises, Force=40 * level)
+    crystals = build.table("tables/Config_Statue.csv", key=("Statue", "UniteGrow"))
+    for statue in range(1, 5):
+        for growth in range(1, 16):
+            crystals.put((statue, growth), Point=5 * growth)
 
 
 def add_magic(build):

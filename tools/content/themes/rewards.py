@@ -41,6 +41,17 @@ def add_points(build):
                        Reward=times(row["reward"], place))  # fmt: skip
 
 
+def add_gift_steps(build):
+    names = {row["id"]: row["name"] for row in build.source("items")}
+    steps = build.table("tables/gift/Config_MultipleGift.csv", key="Index")
+    for place, row in enumerate(build.source("gift_steps"), 1):
+        steps.put(
+            place, SystemID=row["gift"], GiftID=row["item"], ReceiveType=1, Value=row["day"], LimitType=0, LimitNum=0,
+            GiftContent=[1, (row["reward"], row["count"])],
+            Text=f"第{row['day']}天：{names[row['reward']]}×{row['count']}",
+        )  # fmt: skip
+
+
 def add_bonds(build):
     bonds = build.table("tables/Config_Fetters.csv", key="FettersID")
     for row in build.source("bonds"):
@@ -105,6 +116,7 @@ def add_journey(build):
 def make(build):
     add_tasks(build)
     add_points(build)
+    add_gift_steps(build)
     add_bonds(build)
     add_mails(build)
     add_account(build)

@@ -8,7 +8,21 @@ import text_ids
 STAGE, WEEKLY = 12, 3
 
 
+def add_rules(build):
+    """What the "?" of a system tells, as its text's id by system."""
+    rules, texts = {}, {}
+    for row in build.source("rules"):
+        rules.setdefault(row["system"], []).append(row["rule"])
+    for system, lines in rules.items():
+        numbered = [f"{place}. {line}" for place, line in enumerate(lines, 1)] if len(lines) > 1 else lines
+        texts[system] = build.text("rules", text_ids.RULES + system, desc="\n".join(numbered))
+    return texts
+
+
 def add_systems(build):
+    rules = add_rules(build)
+    if unknown := rules.keys() - {row["id"] for row in build.source("systems")}:
+        raise SystemExit(f"rules.csv has rules of systems that don't exist: {sorted(unknown)}")
     systems = build.table("tables/Config_System.csv", key="SystemID")
     for row in build.source("systems"):
         system = row["id"]
@@ -22,21 +36,28 @@ def add_systems(build):
         systems.put(
             system, SystemRes=f"system_{system}", Root1=row["root1"], Root2=row["root2"], Root3=row["root3"],
             ResetCdt=row["resetkind"], ResetTime=row["reset"], SystemTextID=name, TipsType=int(bool(tip)),
-            SubTipsID=tip, **opening,
+            SubTipsID=tip, RuleDesc=rules.get(system, ""), **opening,
         )  # fmt: skip
 
 
+def dot_above(dot, known):
+    """A dot lights the one above it: 301011 lights 301010, that the tavern's 301001, and that the city's 300000."""
+    house = dot // 1000 * 1000 + 1
+    candidates = (dot // 10 * 10, dot // 100 * 100, house, dot // 1000 * 1000, dot // 10000 * 10000, dot // 100000 * 100000)
+    return next((up for up in candidates if up != dot and up in known), "")
+
+
 def add_red_dots(build):
-    """A dot lights the one above it: 301011 lights 301010, and that the city. Features add where they show theirs."""
+    """Those that code names, and those that only lead to them."""
     header = os.path.join(build.content, "..", "src", "tables", "red_ids.h")
     with open(header, encoding="utf-8") as file:
-        dots = [int(dot) for dot in re.findall(r"RID_\w+ = (\d+)", file.read())]
-    known, places = set(dots), {row["dot"]: row for row in build.source("red_dots")}
+        named = {int(dot) for dot in re.findall(r"RID_\w+ = (\d+)", file.read())}
+    places = {row["dot"]: row for row in build.source("red_dots")}
+    known = named | places.keys()
     red = build.table("tables/Config_Red.csv", key="RedConfigId")
     for dot in sorted(known):
-        rounded = (dot // size * size for size in (10, 100, 1000, 10000, 100000))
-        above = next((up for up in rounded if up != dot and up in known), "")
         place = places.get(dot, {})
+        above = place.get("above") or dot_above(dot, known)
         red.put(
             dot, ClassName=place.get("view", ""), WidgetName=place.get("widget", ""), RedType=1, Parents=above,
             SystemId=place.get("system", 0), openSysId=place.get("opens", 0), Scale=1, IsDirectInit=0,

@@ -1,0 +1,41 @@
+"""Gems: strength grows with their level, a grade multiplies it, and each gem makes its own attributes of it."""
+
+import text_ids
+
+GOLD, DUST = 100001, 106002
+GRADES, LEVELS = 10, 60
+SHARE = (3, 4)  # a share of the unit's own growth
+PROPERTIES = {101: "生命", 102: "攻击", 104: "护甲", 105: "破甲"}
+
+
+def add_skill(build, gem):
+    """Every third grade a gem gives its hero a part of what he grew by himself."""
+    skills = build.table("tables/Config_DmdSkl.csv", key=("DmdID", "Grade"))
+    for grade in range(3, GRADES + 1, 3):
+        share = gem["share"] * grade / 3
+        skills.put((gem["id"], grade), SkillAttr=[(gem["skill"], share, *SHARE)],
+                   Desc=f"{PROPERTIES[gem['skill']]}提高{share * 100:g}%")  # fmt: skip
+
+
+def add_gems(build):
+    gems = build.table("tables/Config_Dmd.csv", key="DmdID")
+    for row in build.source("gems"):
+        text = build.text("gems", text_ids.GEM + row["id"], name=row["name"], desc=row["story"])
+        raises = [(row[f"prop{i}"], row[f"value{i}"]) for i in (1, 2) if row[f"prop{i}"]]
+        gems.put(row["id"], TxtID=text, DmdIco=row["id"], Real=row["real"], JobLm=row["job"], BaseAttr=raises)
+        if row["skill"]:
+            add_skill(build, row)
+
+
+def make(build):
+    add_gems(build)
+    grades = build.table("tables/Config_DmdGrade.csv", key="Grade")
+    for grade in range(1, GRADES + 1):
+        grades.put(grade, LvAttrPer=25 * (grade - 1), LvAttrAdd=12 * (grade - 1), ForceAdd=grade,
+                   UseLmt=15 * (grade - 1), FrameGrade=grade,
+                   DownGet=[(DUST, 10 * grade)] if grade > 1 else "")  # fmt: skip
+    levels = build.table("tables/Config_DmdLv.csv", key="DmdLv")
+    for level in range(1, LEVELS + 1):
+        last = level == LEVELS
+        levels.put(level, LvUpAttr=15 * level,
+                   UpCost="" if last else [(GOLD, 800 * level), (DUST, 1 + level // 4)])  # fmt: skip
