@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "battle/world/borns.h"
 #include "content.h"
 #include "engine/schedule.h"
 #include "tables/battle_copy.h"
@@ -263,6 +264,13 @@ TEST_F(WorldTest, LeadersAndArmiesEnterAsTheirRecordsSay) {
         EXPECT_TRUE(fighter.has(BOF_RELIFE));
     }
     EXPECT_EQ(soldiers, 3);
+
+    const auto borns = create_born_data("yzj/my11");  // where scenes put soldiers by hand
+    ASSERT_TRUE(borns);
+    EXPECT_EQ(borns->get_born_count(), 10);
+    EXPECT_EQ(borns->get_born_center(), (Vec2{540, 870}));
+    EXPECT_EQ(borns->get_born_point(1), (Vec2{540, 900}));
+    EXPECT_FALSE(create_born_data("yzj/42424242"));
 }
 
 TEST_F(WorldTest, ACopyOpensWithItsShowAndThenItsWaves) {

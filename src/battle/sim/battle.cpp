@@ -24,6 +24,24 @@ void each(BattleField& field, Visit visit) {
     }
 }
 
+/// Where those who enter start, where they pass, and where they take their posts.
+std::optional<QvBornDT> layout_of(const BattleEntry& entry) {
+    const std::string folder = "yzj/";
+    const QvformCsv* form = get_qvform_of(entry.formation);
+    if (!form) return std::nullopt;
+    if (entry.layout == 0) return load_born_points(folder + (entry.own ? form->mLeadA : form->mLeadB));
+    const auto& armies = entry.own ? form->mformatA : form->mformatB;
+    const auto slot = static_cast<size_t>(entry.layout);
+    return slot <= armies.size() ? load_born_points(folder + armies[slot - 1]) : std::nullopt;
+}
+
+void equip(Loadout& loadout, const BattleEntry& entry) {
+    loadout.level = entry.level;
+    loadout.command = entry.command;
+    for (const auto& [property, value] : entry.properties) loadout.set(property, value);
+    for (const auto& [name, text] : entry.groups) loadout.push(name, text);
+}
+
 }  // namespace
 
 Battle::Battle() {
@@ -91,48 +109,35 @@ void Battle::put_on_wall(int32_t id, int32_t place, BattlePoint at) {
 void Battle::enter(const BattleEntry& entry) {
     const uint8_t side = entry.own ? OWN_SIDE : FOE_SIDE;
     each(field, [&](Fighter& fighter) {
-        if (fighter.state == FighterState::onlooker && fighter.side == side && entry.onlookers > 0 &&
-            field.loadout(fighter).slot == entry.onlookers) {
+        const bool watches = fighter.state == FighterState::onlooker && fighter.side == side;
+        if (watches && entry.onlookers > 0 && field.loadout(fighter).slot == entry.onlookers)
             remove_fighter(field, fighter);
-        }
     });
-    const QvformCsv* form = get_qvform_of(entry.formation);
-    std::optional<QvBornDT> layout;
-    if (form) {
-        const auto& armies = entry.own ? form->mformatA : form->mformatB;
-        const auto slot = static_cast<size_t>(entry.layout);
-        if (slot == 0) {
-            layout = load_born_points(entry.own ? form->mLeadA : form->mLeadB);
-        } else if (slot <= armies.size()) {
-            layout = load_born_points(armies[slot - 1]);
-        }
-    }
+    const std::optional<QvBornDT> layout = layout_of(entry);
     const auto place = [&](int32_t type, int32_t i) -> std::optional<BattlePoint> {
         const auto* points = layout ? layout->get_borns_of(type) : nullptr;
         if (!points || points->empty()) return std::nullopt;
         const auto& point = (*points)[static_cast<size_t>(i) % points->size()].mPos;
         return BattlePoint{entry.place.x + point.x, entry.place.y + point.y};
     };
+    const BattleSide& own = field.sides[OWN_SIDE];
+    const float line = entry.own ? own.castle_y + 150 - 60.f * static_cast<float>(entry.layout) : entry.place.y;
     for (int32_t i = 0; i < std::min(entry.count, 60); ++i) {
         Fighter* fighter = field.find(make(side, entry.unit));
         if (!fighter) return;
-        Loadout& loadout = field.loadout(*fighter);
-        loadout.level = entry.level;
-        loadout.command = entry.command;
-        for (const auto& [property, value] : entry.properties) loadout.set(property, value);
-        for (const auto& [name, text] : entry.groups) loadout.push(name, text);
+        equip(field.loadout(*fighter), entry);
         fighter->guest = true;
         fighter->flag(BOF_RELIFE, entry.revives);
         fighter->marches = side == FOE_SIDE || field.marching;
-        const float line =
-            entry.own ? field.sides[OWN_SIDE].castle_y + 150 - 60.f * static_cast<float>(entry.layout) : entry.place.y;
         const BattlePoint post =
             place(BORN_END, i).value_or(BattlePoint{200 + static_cast<float>(i * 170 % 700), line});
-        fighter->at =
-            place(BORN_BGN, i).value_or(BattlePoint{post.x, entry.own ? field.sides[OWN_SIDE].move_y : entry.place.y});
+        fighter->at = place(BORN_BGN, i).value_or(BattlePoint{post.x, entry.own ? own.move_y : entry.place.y});
         open_record(field, *fighter);
         settle(fighter->id);
         fighter->home = post;
+        fighter->detours = place(BORN_MID, i).has_value();
+        fighter->via = place(BORN_MID, i).value_or(post);
+        if (layout) fighter->busy = field.now + steps(i * std::clamp(layout->mDelay, 0.0, 2.0));  // one after the other
         field.cue({.kind = BattleCue::enter, .fighter = fighter->id, .at = fighter->at});
     }
 }

@@ -53,7 +53,9 @@ struct Fighter {
     uint32_t flags = 0;
 
     BattlePoint at, home, facing{0, 1};
-    BattlePoint step;  // where it moved last
+    BattlePoint via;       // where it goes first,
+    bool detours = false;  // while this is set
+    BattlePoint step;      // where it moved last
     float radius = 25, reach = 60;
     float size = 1;               // who is much stronger than its like is larger
     int16_t route = -1, leg = 0;  // tower defence

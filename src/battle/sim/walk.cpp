@@ -31,13 +31,18 @@ BattlePoint follow_route(BattleField& field, Fighter& fighter) {
 }
 
 /// The direction in which a fighter wants to go; none when it stands well.
-BattlePoint wish(const BattleField& field, const Fighter& fighter) {
+BattlePoint wish(const BattleField& field, Fighter& fighter) {
     const BattleSide& foe = field.sides[other_side(fighter.side)];
     const float back = fighter.side == OWN_SIDE ? -1.f : 1.f;
     if (fighter.now[PROP_IsFear] > 0) return {0, back};
     if (const Fighter* target = field.find(fighter.target); target && target->fights()) {
         if (distance_to(field, fighter, *target) <= fighter.reach * 0.9f) return {};
         if (target->id != foe.castle) return towards(fighter, target->at);
+    }
+    if (fighter.detours) {
+        const float dx = fighter.via.x - fighter.at.x, dy = fighter.via.y - fighter.at.y;
+        fighter.detours = dx * dx + dy * dy > 40 * 40;
+        return towards(fighter, fighter.via);
     }
     if (!fighter.marches) return towards(fighter, fighter.home);
     if (std::abs(fighter.at.y - foe.castle_y) - fighter.radius <= fighter.reach * 0.9f) return {};

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "app/sounds.h"
 #include "battle/world/looks.h"
 #include "battle/world/object.h"
 #include "engine/action.h"
@@ -54,7 +55,7 @@ void ring(BattleEffects& effects, Vec2 at, float radius, Color color, float seco
                        .size = radius / 300,
                        .grows = radius / 115,
                        .seconds = seconds,
-                       .tint = color,
+                       .tint = {color.r, color.g, color.b, 190},
                        .slows = true});
 }
 
@@ -163,8 +164,7 @@ void BattleSpectacle::show_cue(const BattleCue& cue, const BattleCue* last, Batt
         case BattleCue::shield: strew(*effects_.get(), look_of("shield"), middle_of(cue), 70, 6); break;
         case BattleCue::enter:
             if (!object) break;
-            if (cue.at.y < field_.sides[FOE_SIDE].move_y - 60) show_arrival(object->position());
-            if (const Fighter* who = field_.find(cue.fighter); who && who->has(BOF_BOSS)) jolt(10);
+            show_entry(cue);
             break;
         case BattleCue::fall:
             if (object) object->fall();
@@ -184,6 +184,7 @@ void BattleSpectacle::show_cast(const BattleCue& cue, BattleObj& object) {
     const bool great = cue.value > 0;  // it took all the energy
     flash(*effects_.get(), "battle/light.png", from, great ? 330 : 180, look.colour, 0.5f);
     if (!great) return;
+    sound(look.kind == "heal" || look.kind == "mend" || look.kind == "cleanse" ? heal : magic);
     ring(*effects_.get(), object.position(), 130, look.colour, 0.5f);
     strew(*effects_.get(), {.colour = look.colour, .bits = "battle/bit_star.png", .motion = SkillLook::up}, from, 50,
           6);
@@ -238,6 +239,7 @@ void BattleSpectacle::show_hit(const BattleCue& cue) {
     const Fighter* by = field_.find(cue.other);
     const bool own = by && by->side == OWN_SIDE, critical = cue.kind == BattleCue::crit;
     if (cue.fighter == field_.sides[OWN_SIDE].castle) return show_castle_hit(cue);
+    if (critical && own) sound(slash);
     if (critical) flash(*effects_.get(), "battle/slash.png", at, 170, kGold, 0.25f);
     if (!critical && cue.skill == 0)
         flash(*effects_.get(), "battle/burst.png", at + Vec2{stray(18), stray(18)}, 44, Color::hex(0xfff0c8), 0.12f);
@@ -262,6 +264,7 @@ void BattleSpectacle::show_castle_hit(const BattleCue& cue) {
                          .size = 0.25f,
                          .grows = 0.8f,
                          .seconds = 0.6f});
+    sound(hit);
     if (scars_) scars_->hit(at);
     const Fighter* castle = field_.find(cue.fighter);
     if (castle && cue.value > 0.06 * castle->max_hp()) jolt(7);
@@ -296,12 +299,25 @@ void BattleSpectacle::show_status(const BattleCue& cue) {
                          .slows = true});
 }
 
+/// Monsters walk in, and soldiers come out of the gate; whoever else appears does so in a beam of light.
+void BattleSpectacle::show_entry(const BattleCue& cue) {
+    const Fighter* who = field_.find(cue.fighter);
+    if (!who) return;
+    if (who->has(BOF_BOSS)) {
+        jolt(10);
+        sound(horn);
+    } else if (cue.at.y < field_.sides[FOE_SIDE].move_y - 60 && field_.plan(*who).kind != OBJT_YJUN) {
+        show_arrival({cue.at.x, cue.at.y});
+    }
+}
+
 /// Who falls gives back the colours that the Tide had taken.
 void BattleSpectacle::show_fall(const BattleCue& cue) {
     const Fighter* whom = field_.find(cue.fighter);
     if (!whom) return;
     const Vec2 at = middle_of(cue);
     const bool boss = whom->has(BOF_BOSS), foe = whom->side == FOE_SIDE;
+    sound(boss ? boom : fall);
     effects_->add_spark({.picture = find_picture("battle/smoke.png"),
                          .from = at,
                          .to = at + Vec2{0, 30},
@@ -337,6 +353,16 @@ void BattleSpectacle::show_arrival(Vec2 at) {
                          .grows = 0.8f,
                          .seconds = 0.5f,
                          .glow = true});
+}
+
+void BattleSpectacle::sound(Noise noise) {
+    static constexpr std::pair<const char*, int32_t> noises[] = {
+        // and the steps until it may be heard again
+        {"magic", 12}, {"heal", 30}, {"slash", 18}, {"hit", 20}, {"fall", 45}, {"boom", 10}, {"horn", 10}};
+    const auto& [name, steps] = noises[noise];
+    if (!sounds || (heard_[noise] > 0 && std::abs(field_.now - heard_[noise]) < steps)) return;
+    heard_[noise] = field_.now;
+    play_sfx_sound("gamesfx/" + std::string(name) + ".mp3");
 }
 
 /// Where a boss walks, the ground shakes.

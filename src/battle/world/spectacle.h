@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <functional>
 #include <string>
 #include <vector>
@@ -22,7 +23,7 @@ public:
     void go_on(double seconds);  // of the battle's time
     void clear();
 
-    bool numbers = true;
+    bool numbers = true, sounds = true;
     int32_t drop = 0;                // percent of the enemies leave something behind,
     std::vector<std::string> drops;  // at these places
 
@@ -35,11 +36,15 @@ private:
     void show_castle_hit(const BattleCue& cue);
     void show_healing(const BattleCue& cue);
     void show_status(const BattleCue& cue);
+    void show_entry(const BattleCue& cue);
     void show_fall(const BattleCue& cue);
     void show_stomp(const Fighter& boss);
     void jolt(float strength);
+    enum Noise : uint8_t { magic, heal, slash, hit, fall, boom, horn };
+    void sound(Noise noise);  // not each time, where much happens at once
 
     const BattleField& field_;
+    std::array<int32_t, 7> heard_{};  // the step of each noise's last time
     Weak<Node> scene_;
     Weak<BattleEffects> effects_;
     Weak<BattleScars> scars_;

@@ -248,6 +248,7 @@ void BattleWorld::show_cues() {
                 object_of(fighter).stepped(fighter);
         }
         spectacle_->numbers = numbers_;
+        spectacle_->sounds = kind_ != BAT_KND_AUTO;  // the idle show goes on beside other things
         spectacle_->drop = drop_;
         spectacle_->show(cues, [this](int32_t id) { return get_battle_obj(id); });
         for (const BattleCue& cue : cues) {

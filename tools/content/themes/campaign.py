@@ -42,12 +42,12 @@ DIGITS = {
 class Layout:
     """A file of born points: flags and delay, then each type with its points."""
 
-    def __init__(self, starts=(), stands=(), delay=0):
-        self.starts, self.stands, self.delay = starts, stands, delay
+    def __init__(self, starts=(), stands=(), ways=(), delay=0):
+        self.starts, self.stands, self.ways, self.delay = starts, stands, ways, delay
 
     def to_csv(self):
         text = f"0|{self.delay}"
-        for kind, points in ((3, self.starts), (1, self.stands)):
+        for kind, points in ((3, self.starts), (2, self.ways), (1, self.stands)):
             if points:
                 text += f"!{kind}|" + "|".join(f"{place},{x},{y}" for place, (x, y) in enumerate(points, 1))
         return text
@@ -66,7 +66,8 @@ def add_layouts(build):
 
 
 def add_formations(build):
-    """The leader in front of the gate, the armies around it; the enemy's mirrored below its own castle."""
+    """The leader in front of the gate, the armies around it; the enemy's mirrored below its own castle. All come through
+    the gate, one after the other, and part ways in front of it."""
     table = build.table("tables/Config_Enter.csv", key="EnterID")
     posts = {1: ((540, 900), (250, 860), (830, 860)), 2: ((540, 820), (540, 980), (300, 840)), 3: ((540, 980), (380, 860), (700, 860))}
     for form, armies in posts.items():
@@ -74,8 +75,12 @@ def add_formations(build):
         names = {}
         for slot, (x, y) in enumerate((leader, *armies)):
             spots = [(x, y)] if slot == 0 else [(x + dx, y + dy) for dy in (0, -60) for dx in (0, -70, 70, -140, 140)]
-            build.tables[f"borns/my{form}{slot}.obj"] = Layout([(sx, 540) for sx, _ in spots], spots, 0.1)
-            build.tables[f"borns/en{form}{slot}.obj"] = Layout([(sx - 540, 0) for sx, _ in spots], [(sx - 540, 560 - sy) for sx, sy in spots], 0.1)
+            gate = [(540 + 30 * (i % 3 - 1), 540) for i in range(len(spots))]
+            ways = [(540 + (x - 540) // 3 + 36 * (i % 3 - 1), 690) for i in range(len(spots))]
+            for side, turn in (("my", lambda px, py: (px, py)), ("en", lambda px, py: (px - 540, 540 - py))):
+                build.tables[f"borns/yzj/{side}{form}{slot}.obj"] = Layout(
+                    [turn(*place) for place in gate], [turn(*place) for place in spots], [turn(*place) for place in ways], 0.15
+                )
             names[f"MyFormat{slot}"], names[f"EnFormat{slot}"] = f"my{form}{slot}", f"en{form}{slot}"
         table.put(form, FormatIco=f"form{form}", **names)
 
