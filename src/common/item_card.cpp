@@ -32,7 +32,7 @@
 
 namespace {
 
-constexpr float kLeastList = 180, kMostList = 800;  // longer ones scroll
+constexpr float kLeastList = 110, kMostList = 800;  // longer ones scroll
 constexpr float kHead = 346, kFoot = 132;           // what the card needs around its list, and for its buttons
 constexpr double kPatience = 5;                     // seconds until a button works again without a reply
 
@@ -205,10 +205,10 @@ private:
             button.on_click(std::move(on_click));
             return shown;
         };
-        bool any = set(*ui_.take_off, slot, [this] { hand_over(common_needs().take_off, Card::Stays); });
+        bool any = set(*ui_.take_off, slot, [this] { ask(common_needs().take_off); });
         any |= set(*ui_.strengthen, (slot || view == VTYPE_QIANGHUA) && !is_complete(object),
-                   [this] { hand_over(common_needs().strengthen, Card::Closes); });
-        any |= set(*ui_.replace, slot, [this] { hand_over(common_needs().replace, Card::Closes); });
+                   [this] { hand_over(common_needs().strengthen); });
+        any |= set(*ui_.replace, slot, [this] { hand_over(common_needs().replace); });
         any |= set(*ui_.salvage, view == VTYPE_FENJIE, [this] { salvage(); });
         any |= set(*ui_.buy.button, view == VTYPE_BUY && request_.goods, [this] { buy(); });
         any |= set(*ui_.compose, view == VTYPE_COM || inlay, [this] { compose(); });
@@ -242,18 +242,21 @@ private:
         return equipment && equipment->isMaxStarGrade();
     }
 
-    enum class Card { Closes, Stays };
-
     /// Another feature goes on from here, often with a window of its own in the card's place.
-    void hand_over(const CommonNeeds::CardButton& next, Card card) {
+    void hand_over(const CommonNeeds::CardButton& next) {
         ItemCardRequest request = request_;
         request.count = chosen_;
-        if (card == Card::Closes) remove();
+        remove();
         next(request);
     }
 
+    /// Another feature asks the server, and closes the card when that has agreed.
+    void ask(const CommonNeeds::CardButton& feature) {
+        if (begin_waiting()) feature(request_);
+    }
+
     void salvage() {
-        if (look_.kind != POL_RELI) return hand_over(common_needs().salvage, Card::Closes);
+        if (look_.kind != POL_RELI) return hand_over(common_needs().salvage);
         const int32_t relic = request_.thing.mCfgID;
         if (chosen_ > 0) {
             JexSendMsgToS(JexRelicOPTSend{eMSG_DECOMPOSE_RELIC, relic, {{relic, static_cast<int32_t>(chosen_)}}});
@@ -266,12 +269,12 @@ private:
         if (get_battle_bag().get_my_unique_item(goods.currencyType) < goods.currencyNum) {
             return show_tips_pop(prop_no_enough_tips(goods.currencyType));
         }
-        hand_over(common_needs().buy, Card::Stays);
+        ask(common_needs().buy);
     }
 
     void compose() {
-        if (request_.view == VTYPE_INLAY) return hand_over(common_needs().inlay, Card::Closes);
-        if (look_.kind == POL_RELI) return hand_over(common_needs().compose_relic, Card::Closes);
+        if (request_.view == VTYPE_INLAY) return hand_over(common_needs().inlay);
+        if (look_.kind == POL_RELI) return hand_over(common_needs().compose_relic);
         if (chosen_ == 0 || (item_ && item_->is_hero_frag() && !has_room())) return;
         send(compose_message(request_.thing.mCfgID, chosen_));
     }
@@ -288,17 +291,20 @@ private:
     // One request at a time: a double tap must not spend twice -------------------------------------------------------
 
     void send(const JexItemFunSendMsg& message) {
-        if (waits_) return;
+        if (begin_waiting()) JexSendMsgToS(message);
+    }
+
+    bool begin_waiting() {
+        if (waits_) return false;
         wait_for_reply(true);
         after(
             kPatience, [this] { wait_for_reply(false); }, "reply");
-        JexSendMsgToS(message);
+        return true;
     }
 
     void wait_for_reply(bool waits) {
         waits_ = waits;
-        ui_.use->set_dimmed(waits);
-        ui_.compose->set_dimmed(waits);
+        for (Button* button : {ui_.use, ui_.compose, ui_.buy.button, ui_.take_off}) button->set_dimmed(waits);
     }
 
     void was_answered(const JexItemFuncGetMsg& reply) {

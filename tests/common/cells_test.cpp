@@ -179,3 +179,12 @@ TEST_F(CellsTest, HeroesShowTheLevelThatCounts) {
     cell.updateView({.mCfgID = 999});
     EXPECT_FALSE(cell.visible());
 }
+
+TEST_F(CellsTest, CellsInSmallSlotsShowAllOfThemselves) {
+    ItemNode& cell = put(create_com_node_item({GOLD, 5}));
+    const float before = cell.getItemNum().style().size;
+    cell.fit_into({75, 90});
+    EXPECT_EQ(cell.size(), (Size{75, 75}));
+    EXPECT_FLOAT_EQ(cell.layout().bounding_box().w, 75);
+    EXPECT_GT(cell.getItemNum().style().size, before);
+}

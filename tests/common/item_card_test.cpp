@@ -132,6 +132,7 @@ TEST_F(ItemCardTest, BuysOnlyWhatThePlayerCanPay) {
                              .goods = ShopGoods{GEMS, price, static_cast<int32_t>(price)}});
         tick(0.5);
         tap("btn_buy");
+        tap("btn_buy");
     }
     EXPECT_EQ(bought, 50);
     openItemDetailsView({.thing = {.mCfgID = 999}});
