@@ -1,7 +1,3 @@
-#if __has_include(<malloc.h>)
-#include <malloc.h>
-#endif
-
 #include <cstdio>
 #include <cstdlib>
 #include <exception>
@@ -51,14 +47,6 @@ void enter_by_itself(int server) {
     SetGSwitchOn(true);
 }
 
-/// Pictures are decoded beside the main thread, one large block after the other. The C library would keep each one's
-/// place for the next; this way it goes back to the system, some 80 MiB in all.
-void give_memory_back() {
-#ifdef M_MMAP_THRESHOLD
-    mallopt(M_MMAP_THRESHOLD, 128 * 1024);
-#endif
-}
-
 /// In MiB, pictures included where the processor draws.
 long memory_in_use() {
     std::ifstream pages("/proc/self/statm");
@@ -101,7 +89,6 @@ private:
 };
 
 int play(const Options& options) {
-    give_memory_back();
     Client client(options.window, begin_game);
     if (options.server > 0) enter_by_itself(options.server);
     Photographer photographer(client.stage(), options);

@@ -54,7 +54,6 @@ DORoruSCN::DORoruSCN(Size frame) {
     set_size(frame);
 
     add_layer(Layer::Main, make_node<Node>(), *this, 50);
-    add_cover();
     add_layer(Layer::Top, make_node<Node>(), *this, 90);
     Node& tips = add_layer(Layer::Tip, make_node<Node>(), *this, 100);
     add_layer(Layer::Anim, make_node<Node>(), tips, 1);
@@ -78,14 +77,15 @@ Node& DORoruSCN::add_layer(Layer layer, Owned<Node> node, Node& parent, int z) {
     return parent.add(std::move(node), z);
 }
 
-/// A picture that covers the whole frame, whatever its shape.
-void DORoruSCN::add_cover() {
+/// A picture that covers the whole frame, whatever its shape. It is made when it's needed: most players' top layer is
+/// empty for hours.
+void DORoruSCN::show_cover() {
+    if (cover_) return cover_->set_visible(true);
     cover_ = &add(make_node<TouchCatcher>(), 80);
     cover_->set_size(size());
     Image& picture = cover_->add(make_node<Image>("bkgTop/zhujiemian001.png"));
     picture.set_position({size().w / 2, size().h / 2});
     picture.set_scale(std::max(size().w / picture.size().w, size().h / picture.size().h));
-    cover_->set_visible(false);
 }
 
 Node* DORoruSCN::find_view(Layer layer, std::string_view name) { return this->layer(layer).child(name); }
@@ -97,7 +97,7 @@ void DORoruSCN::put(Layer layer, Owned<Node> view, const ShowOptions& options) {
         view->set_position(centred ? screen().centre() : Vec2{kDesignSize.w / 2, -screen().dh / 2});
     }
     if (layer == Layer::Main) give_tag(*view, options.hide_before);
-    if (layer == Layer::Top) cover_->set_visible(true);
+    if (layer == Layer::Top) show_cover();
     this->layer(layer).add(std::move(view), next_zval() + std::max(0, options.more_z));
 }
 
@@ -123,7 +123,7 @@ Vec2 DORoruSCN::convert_to_main_space(const Node& node) {
 
 void DORoruSCN::tick(double dt) {
     update_all_timers(dt);
-    if (cover_->visible() && layer(Layer::Top).children().empty()) cover_->set_visible(false);
+    if (cover_ && cover_->visible() && layer(Layer::Top).children().empty()) cover_->set_visible(false);
 }
 
 void DORoruSCN::onExit() { session().drop<Scene>(); }

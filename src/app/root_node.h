@@ -56,12 +56,12 @@ private:
     void put(Layer layer, Owned<Node> view, const ShowOptions& options);
     void give_tag(Node& view, bool hide_before);
     Node& add_layer(Layer layer, Owned<Node> node, Node& parent, int z);
-    void add_cover();
+    void show_cover();
 
     int last_z_ = 100;
     int last_tag_ = 1000;
     std::array<Node*, 7> layers_{};
-    Node* cover_ = nullptr;  // hides and blocks the main layer while the top layer holds views
+    Node* cover_ = nullptr;  // hides and blocks the main layer while the top layer holds views; none before the first
 };
 
 /// None before the client has one, and while a session ends.

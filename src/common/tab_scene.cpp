@@ -6,6 +6,7 @@
 
 #include "engine/canvas.h"
 #include "engine/picture.h"
+#include "engine/stage.h"
 #include "engine/theme.h"
 
 namespace {
@@ -30,7 +31,7 @@ const TabMaker* find_tab_maker(std::string_view tab) {
 
 void TabScene::set_visible(bool show) {
     QVBaseUI::set_visible(show);
-    if (show && !complete_) await_pictures();
+    if (show) await_pictures();
     if (show && std::exchange(mDirtyDT, false)) refresh_data();
 }
 
@@ -40,6 +41,8 @@ void TabScene::set_update_dirty() {
 }
 
 void TabScene::await_pictures() {
+    complete_ = true;
+    if (running()) stage().preload_pictures();  // some may have gone while another tab was shown
     complete_ = pictures_ready();
     if (complete_) return;
     veil_ = 1;

@@ -1,17 +1,21 @@
 #include "engine/picture.h"
 
 #include <algorithm>
+#include <map>
 #include <unordered_map>
 
 #include "base/csv.h"
 #include "base/files.h"
 #include "base/log.h"
 #include "base/owner.h"
-#include "engine/texture.h"
+#include "engine/picture_file.h"
+#include "engine/picture_sheet.h"
 
 namespace {
 
 constexpr std::string_view kFolder = "pictures/";
+constexpr size_t kEnoughMemory = 40 << 20;  // several screens
+constexpr int kIdle = 60;                   // frames until a picture counts as hidden
 
 struct NameHash {
     using is_transparent = void;
@@ -22,87 +26,112 @@ using ByName = std::unordered_map<std::string, T, NameHash, std::equal_to<>>;
 
 /// Everything painted that the client can show, by the names that it asks for.
 ///
-/// The shelf knows each picture's place for good, but holds a page's texture only until nobody else does.
+/// The shelf knows each drawing's place in the files for good, but holds its texture only until nobody else does.
 class PictureShelf {
 public:
     PictureShelf() { read_index(); }
 
     void read_index() {
-        places_.clear();
-        pages_.clear();
-        page_numbers_.clear();
-        pages_.push_back({});  // the stand-in's
+        names_.clear();
+        drawings_.assign(1, {nullptr, {0, 0, 1, 1}, {}});  // the stand-in
+        std::unordered_map<std::string, std::shared_ptr<PictureFile>> files;
+        std::map<std::tuple<PictureFile*, float, float>, size_t> known;  // one drawing may have many names
         JexCsvUtil index;
         const int rows = index.LoadCsvTable(std::string(kFolder) + "pictures.csv");
         for (int i = 0; i < rows; ++i) {
             const CsvRow row = index.row(i);
             const auto real = [&](std::string_view column) { return static_cast<float>(row.real(column)); };
-            places_[row.text("name")] = {page_number(row.text("page")),
-                                         {real("x"), real("y"), real("w"), real("h")},
-                                         {real("width"), real("height")},
-                                         {real("left"), real("top"), real("right"), real("bottom")}};
+            const Rect pixels{real("x"), real("y"), real("w"), real("h")};
+            const auto [file, new_file] = files.emplace(row.text("page"), nullptr);
+            if (new_file) file->second = find_file(file->first);
+            size_t drawing = 0;
+            if (file->second) {
+                drawing =
+                    known.emplace(std::tuple(file->second.get(), pixels.x, pixels.y), drawings_.size()).first->second;
+                if (drawing == drawings_.size()) drawings_.push_back({file->second, pixels, {}});
+            }
+            names_[row.text("name")] = {
+                drawing, {real("width"), real("height")}, {real("left"), real("top"), real("right"), real("bottom")}};
         }
     }
 
     bool has(std::string_view path) const {
-        const auto found = places_.find(path);
-        return found != places_.end() ? found->second.page != 0 : loose_file(path).has_value();
+        const auto found = names_.find(path);
+        return found != names_.end() ? found->second.drawing != 0 : loose_file(path).has_value();
     }
 
     Picture find(const std::string& path) {
-        const auto found = places_.find(path);
-        const Place& place = found != places_.end() ? found->second : (places_[path] = place_of_unlisted(path));
-        return {texture(place.page), place.pixels, place.size, place.insets};
+        const auto found = names_.find(path);
+        const Named& named = found != names_.end() ? found->second : (names_[path] = unlisted(path));
+        const auto& [texture, pixels] = placed(drawings_[named.drawing]);
+        return {texture, pixels, named.size, named.insets};
     }
 
     Pixels read(std::string_view path) const {
-        const auto found = places_.find(path);
-        if (found == places_.end()) {
+        const auto found = names_.find(path);
+        if (found == names_.end()) {
             const auto file = loose_file(path);
             return file ? decode_picture(*file) : Pixels{};
         }
-        const Rect& box = found->second.pixels;
-        return found->second.page == 0 ? Pixels{} : cut(decode_picture(pages_[found->second.page].file), box);
-    }
-
-    bool ready() const {
-        return std::ranges::none_of(pages_, [](const Page& page) {
-            return page.texture && (page.texture->decoding() || page.texture->waits());
-        });
-    }
-    void hand_over_one() {
-        const auto next = std::ranges::find_if(pages_, [](const Page& page) {
-            return page.texture && !page.texture->decoding() && page.texture->waits();
-        });
-        if (next != pages_.end()) next->texture->bind(0);
+        const Drawing& drawing = drawings_[found->second.drawing];
+        return drawing.file ? cut(decode_picture(drawing.file->path), drawing.pixels) : Pixels{};
     }
 
     void drop_unused() {
-        for (Page& page : pages_) {
-            if (page.texture.use_count() == 1) page.texture = nullptr;
+        for (Drawing& drawing : drawings_) {
+            if (drawing.placed.texture.use_count() == 1) drawing.placed.texture = nullptr;
         }
     }
 
+    bool ready() const {
+        return std::ranges::none_of(alive(),
+                                    [](const auto& texture) { return texture->decoding() || texture->waits(); });
+    }
+
+    void end_frame() {
+        const auto textures = alive();
+        const auto next = std::ranges::find_if(
+            textures, [](const auto& texture) { return texture->waits() && !texture->decoding(); });
+        if (next != textures.end() && current_context() != 0) (*next)->bind(0);
+        if (picture_memory() > kEnoughMemory) spare_memory(textures);
+    }
+
 private:
-    struct Place {
-        size_t page = 0;
-        Rect pixels;
+    using Textures = std::vector<std::shared_ptr<Texture>>;
+
+    Textures alive() const {
+        Textures found;
+        for (const auto& texture : textures_) {
+            if (auto held = texture.lock()) found.push_back(std::move(held));
+        }
+        return found;
+    }
+
+    /// What is held but hidden, such as the hall's other tabs, gives its memory back when there is too much in all. It
+    /// is read again when it shows.
+    static void spare_memory(Textures textures) {
+        std::ranges::sort(textures, {}, &Texture::last_frame);
+        for (const auto& texture : textures) {
+            if (picture_memory() <= kEnoughMemory || texture->last_frame() + kIdle >= current_frame()) return;
+            if (!texture->waits()) texture->release();
+        }
+    }
+
+    struct Drawing {
+        std::shared_ptr<PictureFile> file;
+        Rect pixels;  // in the file
+        PictureSheet::Placed placed;
+    };
+    struct Named {
+        size_t drawing = 0;
         Size size;
         Insets insets;
     };
-    struct Page {
-        std::filesystem::path file;
-        std::shared_ptr<Texture> texture;
-    };
 
-    size_t page_number(const std::string& name) {
-        const auto [known, added] = page_numbers_.emplace(name, pages_.size());
-        if (!added) return known->second;
-        const auto file = resource_files().find(std::string(kFolder) + name);
-        if (!file) log_line("PictureShelf", {{"Page", name}}, "noFile");
-        if (!file) return known->second = 0;
-        pages_.push_back({*file, nullptr});
-        return known->second;
+    static std::shared_ptr<PictureFile> find_file(const std::string& name) {
+        const auto path = resource_files().find(std::string(kFolder) + name);
+        if (!path) log_line("PictureShelf", {{"Page", name}}, "noFile");
+        return path ? std::make_shared<PictureFile>(PictureFile{*path, {}, {}}) : nullptr;
     }
 
     static std::optional<std::filesystem::path> loose_file(std::string_view path) {
@@ -110,36 +139,57 @@ private:
         return file ? file : resource_files().find(std::string(kFolder).append(path));
     }
 
-    Place place_of_unlisted(const std::string& path) {
+    Named unlisted(const std::string& path) {
         if (const auto file = loose_file(path)) {
-            const auto texture = std::make_shared<Texture>(*file);
+            const auto texture = make_texture<Texture>(*file);
             const Size size = texture->size();
-            pages_.push_back({*file, texture});
-            return {pages_.size() - 1, {0, 0, size.w, size.h}, size, {}};
+            const Rect all{0, 0, size.w, size.h};
+            drawings_.push_back({std::make_shared<PictureFile>(PictureFile{*file, {}, {}}), all, {texture, all}});
+            return {drawings_.size() - 1, size, {}};
         }
         if (!path.empty()) log_line("find_picture", {{"Path", path}}, "notPainted");
         return stand_in(path);
     }
 
     /// Two things that nobody painted shouldn't look alike, so each path always gets the same one of several.
-    Place stand_in(const std::string& path) const {
+    Named stand_in(const std::string& path) const {
         size_t count = 0;
-        while (places_.contains("missing/" + std::to_string(count + 1))) ++count;
+        while (names_.contains("missing/" + std::to_string(count + 1))) ++count;
         const std::string number = count > 0 ? "/" + std::to_string(std::hash<std::string>{}(path) % count + 1) : "";
-        const auto found = places_.find("missing" + number);
-        return found != places_.end() ? found->second : Place{0, {0, 0, 1, 1}, {64, 64}, {}};
+        const auto found = names_.find("missing" + number);
+        return found != names_.end() ? found->second : Named{0, {64, 64}, {}};
     }
 
-    const std::shared_ptr<Texture>& texture(size_t number) {
-        Page& page = pages_[number];
-        if (page.texture) return page.texture;
-        if (number == 0) {
-            page.texture = std::make_shared<Texture>(Pixels{1, 1, "\x80\x80\x90\x50"});  // a pale pane
-        } else {
-            page.texture = std::make_shared<Texture>(page.file);
-            if (current_context() != 0) page.texture->preload();  // who asks for a picture will draw it soon
+    const PictureSheet::Placed& placed(Drawing& drawing) {
+        if (!drawing.placed.texture) drawing.placed = place(drawing);
+        return drawing.placed;
+    }
+
+    template <class T, class... Args>
+    std::shared_ptr<T> make_texture(Args&&... args) {
+        auto made = std::make_shared<T>(std::forward<Args>(args)...);
+        std::erase_if(textures_, [](const auto& texture) { return texture.expired(); });
+        textures_.push_back(made);
+        return made;
+    }
+
+    PictureSheet::Placed place(const Drawing& drawing) {
+        const Rect& pixels = drawing.pixels;
+        if (!drawing.file) return {std::make_shared<Texture>(Pixels{1, 1, "\x80\x80\x90\x50"}), pixels};  // a pale pane
+        if (std::max(pixels.w, pixels.h) > PictureSheet::kLargest) {
+            auto texture = drawing.file->whole.lock();
+            if (!texture) drawing.file->whole = texture = make_texture<Texture>(drawing.file->path);
+            if (current_context() != 0) texture->preload();  // who asks for a picture will draw it soon
+            return {texture, pixels};
         }
-        return page.texture;
+        std::erase_if(sheets_, [](const auto& sheet) { return sheet.expired(); });
+        for (const auto& sheet : sheets_) {
+            if (auto placed = sheet.lock()->place(drawing.file, pixels)) return *placed;
+        }
+        drop_unused_pictures();  // before the next one needs another sheet
+        const auto sheet = make_texture<PictureSheet>();
+        sheets_.push_back(sheet);
+        return *sheet->place(drawing.file, pixels);
     }
 
     static Pixels cut(const Pixels& whole, const Rect& box) {
@@ -154,9 +204,10 @@ private:
         return part;
     }
 
-    std::vector<Page> pages_;
-    std::unordered_map<std::string, size_t> page_numbers_;
-    ByName<Place> places_;
+    std::vector<Drawing> drawings_;
+    ByName<Named> names_;
+    std::vector<std::weak_ptr<PictureSheet>> sheets_;
+    std::vector<std::weak_ptr<Texture>> textures_;  // sheets and all others
 };
 
 PictureShelf& shelf() { return app().get<PictureShelf>(); }
@@ -166,7 +217,7 @@ bool drop_soon = false;
 
 Picture find_picture(const std::string& path) { return shelf().find(path); }
 bool has_picture(std::string_view path) { return shelf().has(path); }
-void preload_picture(const std::string& path) { shelf().find(path).texture->preload(); }
+void preload_picture(const std::string& path) { shelf().find(path); }
 Pixels read_pixels(std::string_view path) { return shelf().read(path); }
 void reload_pictures() { shelf().read_index(); }
 
@@ -175,8 +226,9 @@ void drop_unused_pictures() { drop_soon = true; }
 bool pictures_ready() { return current_context() == 0 || shelf().ready(); }
 
 void end_picture_frame() {
-    if (current_context() != 0) shelf().hand_over_one();
     if (std::exchange(drop_soon, false)) shelf().drop_unused();
+    shelf().end_frame();
+    next_frame();
 }
 
 Color Pixels::at(int x, int y) const {

@@ -9,6 +9,7 @@
 #include "base/clock.h"
 #include "engine/glyph_sheet.h"
 #include "engine/node_tree.h"
+#include "engine/picture_file.h"
 #include "engine/texture.h"
 #include "engine/window.h"
 
@@ -20,6 +21,21 @@ constexpr int kMostTicks = 5;  // that are made up for after a slow frame
 Stage* the_stage = nullptr;
 
 double now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+
+/// Draws nothing, but wants the pictures for it.
+class PictureCaller : public Canvas {
+public:
+    explicit PictureCaller(Size frame) : Canvas(frame) { start_frame(frame); }
+
+private:
+    void submit(const Batch& batch) override {
+        for (const auto& texture : batch.textures) {
+            if (texture) texture->preload();
+        }
+    }
+    void set_scissor(const Rect&) override {}
+    void set_stencil(Stencil, int) override {}
+};
 
 void set_device_clock() {
     game_clock().set_device(std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count());
@@ -209,6 +225,12 @@ void Stage::draw() {
 bool Stage::save_picture(const std::string& png) {
     if (inside_->shown) draw();
     return write_png(png, inside_->window.read());
+}
+
+void Stage::preload_pictures() {
+    PictureCaller caller(frame());
+    inside_->tree.draw(caller);
+    caller.flush();
 }
 
 void Stage::later(std::function<void()> callback) { inside_->calls.push_back(std::move(callback)); }

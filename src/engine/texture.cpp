@@ -1,77 +1,24 @@
 #include "engine/texture.h"
 
 #include <GLES2/gl2.h>
-#include <SDL2/SDL_image.h>
-#include <chrono>
 
 #include <atomic>
 #include <cstring>
-#include <fstream>
 
-#include "base/log.h"
+#include "engine/aside.h"
+#include "engine/picture_file.h"
 
 namespace {
 
-struct FreeSurface {
-    void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
-};
-using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
-
 std::atomic<size_t> all_memory = 0;
+int64_t frame = 0;
 int context = 0;
 bool context_lives = false;
 
-constexpr int kLargest = 8192;  // on a side: larger files are broken, or made to fill the memory
-
-/// What a PNG says of its size, before anybody makes room for it; 0 × 0 for other files.
-std::pair<int, int> size_in_header(const std::filesystem::path& file) {
-    unsigned char head[24] = {};
-    std::ifstream(file, std::ios::binary).read(reinterpret_cast<char*>(head), sizeof head);
-    if (std::memcmp(head, "\x89PNG\r\n\x1a\n", 8) != 0) return {};
-    const auto number = [&](size_t at) {
-        const uint32_t value = uint32_t{head[at]} << 24 | head[at + 1] << 16 | head[at + 2] << 8 | head[at + 3];
-        return static_cast<int>(std::min<uint32_t>(value, INT32_MAX));
-    };
-    return {number(16), number(20)};
-}
-
-void multiply_with_alpha(std::string& rgba) {
-    for (size_t i = 0; i + 3 < rgba.size(); i += 4) {
-        const auto alpha = static_cast<uint8_t>(rgba[i + 3]);
-        if (alpha == 255) continue;
-        for (size_t k = 0; k < 3; ++k) {
-            rgba[i + k] = static_cast<char>((static_cast<uint8_t>(rgba[i + k]) * alpha + 127) / 255);
-        }
-    }
-}
-
-/// The same picture half as large, each pixel out of four.
-Pixels halved(const Pixels& whole) {
-    Pixels half{std::max(1, whole.w / 2), std::max(1, whole.h / 2), {}};
-    half.rgba.resize(static_cast<size_t>(half.w) * static_cast<size_t>(half.h) * 4);
-    const auto* from = reinterpret_cast<const uint8_t*>(whole.rgba.data());
-    const ptrdiff_t line = static_cast<ptrdiff_t>(whole.w) * 4, right = whole.w > 1 ? 4 : 0,
-                    below = whole.h > 1 ? line : 0;
-    char* to = half.rgba.data();
-    for (int y = 0; y < half.h; ++y) {
-        const uint8_t* at = from + 2 * y * line;
-        for (int x = 0; x < half.w; ++x, at += 8) {
-            for (int k = 0; k < 4; ++k) {
-                *to++ = static_cast<char>((at[k] + at[k + right] + at[k + below] + at[k + right + below] + 2) / 4);
-            }
-        }
-    }
-    return half;
-}
-
-/// Multiplied with alpha, and again and again half as large, for those who draw it small.
+/// Multiplied with alpha, for any size that it may be drawn at.
 std::vector<Pixels> prepared(Pixels pixels) {
     if (pixels.w == 0) pixels = {1, 1, std::string(4, '\0')};  // draws nothing
-    multiply_with_alpha(pixels.rgba);
-    std::vector<Pixels> levels;
-    levels.push_back(std::move(pixels));
-    while (levels.back().w > 1 || levels.back().h > 1) levels.push_back(halved(levels.back()));
-    return levels;
+    return with_smaller_ones(multiplied(std::move(pixels)));
 }
 
 /// Whether the device can keep smaller versions of a texture, for pictures that are drawn much smaller than painted.
@@ -85,6 +32,9 @@ bool may_shrink(int w, int h) {
 
 }  // namespace
 
+int64_t current_frame() { return frame; }
+void next_frame() { ++frame; }
+
 int current_context() { return context_lives ? context : 0; }
 void begin_context() {
     ++context;
@@ -95,32 +45,6 @@ void end_context() { context_lives = false; }
 size_t picture_memory() { return all_memory; }
 bool is_glyph_texture(const Texture& texture) { return texture.glyphs(); }
 
-Pixels decode_picture(const std::filesystem::path& file) {
-    const auto [w, h] = size_in_header(file);
-    const bool sound = w > 0 && h > 0 && w <= kLargest && h <= kLargest;
-    const Surface read(sound ? IMG_Load(file.c_str()) : nullptr);
-    if (!read) {
-        log_line("decode_picture", {{"File", file.filename().string()}}, w > 0 && !sound ? "tooLarge" : "noPicture");
-        return {};
-    }
-    const Surface plain(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0));
-    if (!plain) return {};
-    const auto line = static_cast<size_t>(plain->w) * 4;
-    Pixels pixels{plain->w, plain->h, std::string(line * static_cast<size_t>(plain->h), '\0')};
-    for (int y = 0; y < plain->h; ++y) {
-        std::memcpy(pixels.rgba.data() + line * static_cast<size_t>(y),
-                    static_cast<const char*>(plain->pixels) + static_cast<ptrdiff_t>(y) * plain->pitch, line);
-    }
-    return pixels;
-}
-
-bool write_png(const std::filesystem::path& file, const Pixels& pixels) {
-    std::string copy = pixels.rgba;
-    const Surface surface(
-        SDL_CreateRGBSurfaceWithFormatFrom(copy.data(), pixels.w, pixels.h, 32, pixels.w * 4, SDL_PIXELFORMAT_RGBA32));
-    return surface && IMG_SavePNG(surface.get(), file.c_str()) == 0;
-}
-
 Texture::Texture(std::filesystem::path file) : file_(std::move(file)) {}
 
 Texture::Texture(Pixels painted) : levels_(prepared(std::move(painted))) { measure(); }
@@ -130,8 +54,17 @@ Texture::Texture(int w, int h) : glyphs_(true) {
     measure();
 }
 
-Texture::~Texture() {
-    if (id_ != 0 && context_ == current_context()) glDeleteTextures(1, &id_);
+Texture::Texture(Empty room) {
+    for (int side = room.side; side > 0; side /= 2) levels_.push_back({side, side, {}});
+    measure();
+}
+
+Texture::~Texture() { release(); }
+
+void Texture::release() {
+    if (on_chip()) glDeleteTextures(1, &id_);
+    id_ = 0;
+    if (!file_.empty()) levels_.clear();
     count(0);
 }
 
@@ -139,7 +72,9 @@ void Texture::measure() {
     w_ = levels_[0].w;
     h_ = levels_[0].h;
     size_t bytes = 0;
-    for (const Pixels& level : levels_) bytes += level.rgba.size();
+    for (const Pixels& level : levels_) {
+        bytes += static_cast<size_t>(level.w) * static_cast<size_t>(level.h) * (glyphs_ ? 1 : 4);
+    }
     count(bytes);
 }
 
@@ -149,13 +84,13 @@ void Texture::count(size_t bytes) {
 }
 
 void Texture::preload() {
-    if (w_ != 0 || decoding_.valid()) return;
-    decoding_ = std::async(std::launch::async, [file = file_] { return prepared(decode_picture(file)); });
+    if (on_chip() || !levels_.empty() || decoding_.valid()) return;
+    decoding_ = aside([file = file_] { return prepared(decode_picture(file)); });
 }
 
 bool Texture::decoding() {
     if (!decoding_.valid()) return false;
-    if (decoding_.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return true;
+    if (!is_there(decoding_)) return true;
     decoded();
     return false;
 }
@@ -172,13 +107,16 @@ Size Texture::size() {
 }
 
 void Texture::bind(int unit) {
+    last_frame_ = frame;
     glActiveTexture(GL_TEXTURE0 + static_cast<unsigned>(unit));
-    if (id_ == 0 || context_ != current_context()) return upload();
-    glBindTexture(GL_TEXTURE_2D, id_);
+    const bool anew = !on_chip();
+    anew ? upload() : glBindTexture(GL_TEXTURE_2D, id_);
+    complete(anew);
 }
 
 void Texture::upload() {
     decoded();
+    measure();
     context_ = current_context();
     glGenTextures(1, &id_);
     glBindTexture(GL_TEXTURE_2D, id_);
@@ -193,7 +131,7 @@ void Texture::upload() {
     for (size_t i = 0; i < (shrinks ? levels_.size() : 1); ++i) {
         const Pixels& level = levels_[i];
         glTexImage2D(GL_TEXTURE_2D, static_cast<GLint>(i), static_cast<GLint>(format), level.w, level.h, 0, format,
-                     GL_UNSIGNED_BYTE, level.rgba.data());
+                     GL_UNSIGNED_BYTE, level.rgba.empty() ? nullptr : level.rgba.data());
     }
     if (!file_.empty()) levels_.clear();  // can be read again
 }
@@ -204,7 +142,7 @@ void Texture::write(int x, int y, int w, int h, const uint8_t* coverage) {
             levels_[0].rgba.data() + static_cast<size_t>(y + row) * static_cast<size_t>(w_) + static_cast<size_t>(x),
             coverage + static_cast<ptrdiff_t>(row) * w, static_cast<size_t>(w));
     }
-    if (id_ == 0 || context_ != current_context()) return;
+    if (!on_chip()) return;
     glActiveTexture(GL_TEXTURE0 + 7);  // a unit that no batch uses
     glBindTexture(GL_TEXTURE_2D, id_);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);

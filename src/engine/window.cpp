@@ -53,16 +53,14 @@ GlCanvas::View Window::view() const {
 }
 
 GlCanvas& Window::begin(Color background) {
+    // Where no screen sets the pace, unfinished frames would pile up in the driver, and take more and more memory.
+    static const bool has_screen = std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen";
+    if (!has_screen) glFinish();
     canvas_->begin(view(), background);
     return *canvas_;
 }
 
-void Window::show() {
-    SDL_GL_SwapWindow(window_);
-    // Where no screen sets the pace, unfinished frames would pile up in the driver, and take more and more memory.
-    static const bool has_screen = std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen";
-    if (!has_screen) glFinish();
-}
+void Window::show() { SDL_GL_SwapWindow(window_); }
 
 Pixels Window::read() const {
     const GlCanvas::View view = this->view();

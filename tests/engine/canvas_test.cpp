@@ -2,6 +2,7 @@
 
 #include "base/files.h"
 #include "base/log.h"
+#include "engine/picture_file.h"
 #include "engine/texture.h"
 #include "engine/window.h"
 
@@ -88,5 +89,39 @@ TEST(Pictures, BrokenAndMissingOnesCostOneLineAndAStandIn) {
     }
     EXPECT_EQ(before, 1);
     EXPECT_EQ(log.lines(), 4);
+    resource_files().remove_folder(folder);
+}
+
+TEST(Pictures, SmallOnesShareATextureThatSurvivesItsWindow) {
+    has_picture("");  // whoever asks first reads the index
+    const auto folder = std::filesystem::path(testing::TempDir()) / "sheet_test";
+    write_file(folder / "pictures/pictures.csv",
+               "name,page,x,y,w,h,width,height,left,top,right,bottom\n"
+               "red.png,page.png,0,0,1,1,10,10,0,0,0,0\nblue.png,page.png,1,0,1,1,10,10,0,0,0,0\n"
+               "green.png,page.png,2,0,1,1,10,10,0,0,0,0\n");
+    ASSERT_TRUE(
+        write_png(folder / "pictures/page.png", {3, 1, std::string("\xff\0\0\xff\0\0\xff\xff\0\xff\0\xff", 12)}));
+    resource_files().add_folder(folder);
+    reload_pictures();
+
+    Picture left = find_picture("red.png"), right = find_picture("blue.png");
+    const auto seen = [&] {
+        Window window("test", 100, 100);
+        GlCanvas& canvas = window.begin(Color::hex(0x000000));
+        canvas.picture(left, {0, 0, 50, 50});
+        canvas.picture(right, {50, 0, 50, 50});
+        canvas.end();
+        const Pixels pixels = window.read();
+        return std::pair(pixels.at(1, 98), pixels.at(51, 98));
+    };
+    EXPECT_EQ(left.texture, right.texture);
+    EXPECT_EQ(seen(), std::pair(kRed, kBlue));
+    EXPECT_EQ(seen(), std::pair(kRed, kBlue));  // in a new window
+
+    left = {};
+    drop_unused_pictures();
+    end_picture_frame();
+    left = find_picture("green.png");  // takes the room of the red one
+    EXPECT_EQ(seen(), std::pair(Color{0, 255, 0, 255}, kBlue));
     resource_files().remove_folder(folder);
 }

@@ -16,8 +16,9 @@
 
 namespace {
 
-constexpr int kPageSize = 2048;
-constexpr int kEdge = 1;  // pixels repeated around a picture, so that its neighbours never shine through
+constexpr int kPageSize = 512;  // the client unpacks whole pages, and a screen wants a few pictures of each
+constexpr int kLargest = 240;   // on a side; larger pictures have files of their own, as the client wants them
+constexpr int kEdge = 1;        // pixels repeated around a picture, so that its neighbours never shine through
 
 /// Where a picture lies on which page, and the fingerprint of what was painted there.
 struct Place {
@@ -86,7 +87,7 @@ private:
 };
 
 std::vector<Page> arrange(const std::vector<Picture>& pictures, std::vector<Place>& places) {
-    std::map<std::string, std::vector<size_t>> groups;
+    std::map<std::string, std::vector<size_t>> groups;  // those of "" have files of their own
     std::map<std::pair<std::string, uint64_t>, size_t> painted;
     std::vector<size_t> twins(pictures.size());  // the first with the same drawing: it is painted once for all names
     for (size_t i = 0; i < pictures.size(); ++i) {
@@ -95,7 +96,8 @@ std::vector<Page> arrange(const std::vector<Picture>& pictures, std::vector<Plac
         places[i].print = print_of(pictures[i]);
         const auto key = std::pair(pictures[i].page, places[i].print);
         twins[i] = painted.emplace(key, i).first->second;
-        if (twins[i] == i) groups[pictures[i].page].push_back(i);
+        const bool large = std::max(places[i].width, places[i].height) > kLargest;
+        if (twins[i] == i) groups[large ? "" : pictures[i].page].push_back(i);
     }
     std::vector<Page> pages;
     for (auto& [name, group] : groups) {
