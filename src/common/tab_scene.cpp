@@ -6,7 +6,6 @@
 
 #include "engine/canvas.h"
 #include "engine/picture.h"
-#include "engine/stage.h"
 #include "engine/theme.h"
 
 namespace {
@@ -42,7 +41,7 @@ void TabScene::set_update_dirty() {
 
 void TabScene::await_pictures() {
     complete_ = true;
-    if (running()) stage().preload_pictures();  // some may have gone while another tab was shown
+    preload_shown_pictures();  // some may have gone while another tab was shown
     complete_ = pictures_ready();
     if (complete_) return;
     veil_ = 1;

@@ -30,6 +30,8 @@ bool has_picture(std::string_view path);
 
 /// Loads in the background what will be needed soon.
 void preload_picture(const std::string& path);
+/// The same for what the next frame shows and isn't there any more, since it was hidden for a while.
+void preload_shown_pictures();
 /// Whether all that has been asked for can be drawn at once. Whoever shows a new screen waits for it rather than let
 /// the game stand still; each frame one more is handed to the graphics chip.
 bool pictures_ready();

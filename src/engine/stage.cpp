@@ -227,12 +227,6 @@ bool Stage::save_picture(const std::string& png) {
     return write_png(png, inside_->window.read());
 }
 
-void Stage::preload_pictures() {
-    PictureCaller caller(frame());
-    inside_->tree.draw(caller);
-    caller.flush();
-}
-
 void Stage::later(std::function<void()> callback) { inside_->calls.push_back(std::move(callback)); }
 
 Subscription Stage::on_tick(std::function<void(double)> callback) {
@@ -254,3 +248,10 @@ Subscription Stage::on_writing(const Rect& box, std::function<void(const Writing
     return inside_->writers.add(std::move(callback));
 }
 void Stage::write(const Writing& writing) { inside_->writers.call(writing); }
+
+void preload_shown_pictures() {
+    if (!the_stage) return;
+    PictureCaller caller(the_stage->frame());
+    the_stage->root().draw_children(caller);
+    caller.flush();
+}

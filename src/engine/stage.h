@@ -32,10 +32,6 @@ public:
     void draw();
     bool save_picture(const std::string& png);  // of what was drawn last
 
-    /// Begins to read the pictures that the next frame shows and that aren't there any more, since they were hidden for
-    /// a while. `pictures_ready` tells when they are.
-    void preload_pictures();
-
     /// What the last frame cost, for those who look at the speed.
     struct Cost {
         int batches = 0, quads = 0;  // calls to the graphics chip, and all that they drew
