@@ -257,6 +257,7 @@ void QvLgnLogin::show_fail_msgbox(const std::string& text) {
 }
 
 void QvLgnLogin::show_limit_msg(const std::string& text) {
+    EndWaitLock();  // the player can close it while the login goes on behind it
     message_ = show_text_page("", text, [self = Weak<QvLgnLogin>(this)] {
         const auto then = self ? std::exchange(self->after_message_, nullptr) : nullptr;
         if (then) then();

@@ -105,6 +105,7 @@ TEST_F(LoginTest, MessageOfTheServiceStaysUntilItIsRead) {
     servers.trouble.silent = true;
     start();
     ASSERT_TRUE(wait_for([&] { return find("btnClose"); }));
+    EXPECT_FALSE(find("JexWaitLock"));  // he can close it at once
     client->stage().step(20);
     EXPECT_TRUE(find("btnClose"));  // though the login server is overdue by now
     EXPECT_TRUE(shown->boxes.empty());
