@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Finds ids that lead nowhere, missing texts, keys that stand twice and curves that run backwards.
+"""Finds ids that lead nowhere, missing files and texts, keys that stand twice and curves that run backwards.
 
     check_tables.py build/made content
 """
@@ -9,9 +9,7 @@ import glob
 import os
 import sys
 
-from rules import CURVES, REFERENCES, TEXT_COLUMNS
-
-ONE_ROW_A_KEY = {"Config_Unit.csv", "Config_Item.csv", "Config_Const.csv", "Config_Trigger.csv", "Config_Res.csv"}
+from rules import CURVES, FILES, KEYS, REFERENCES, TEXT_COLUMNS, ids
 
 
 class Tables:
@@ -36,14 +34,6 @@ class Tables:
         return sorted(set(found))
 
 
-def numbers(cell):
-    """The ids that a cell names."""
-    for entry in (cell or "").split("|"):
-        first = entry.split(",")[0]
-        if first.lstrip("-").isdigit() and int(first) > 0:
-            yield int(first)
-
-
 def columns_of(rows, patterns):
     for pattern in patterns.split():
         for column in rows[0] if rows else ():
@@ -51,19 +41,38 @@ def columns_of(rows, patterns):
                 yield column
 
 
-def dangling_ids(tables):
-    for path, patterns, target in REFERENCES:
-        rows, known = tables.rows(path), set()
-        for target_path, key in (one.split() for one in target.split(" + ")):
-            known |= {row[key] for row in tables.rows(target_path) or ()}
-        if not rows or not known:
-            yield f"{path} or {target}: no such table"
-            continue
-        for column in columns_of(rows, patterns):
+def cells(tables, pattern, columns):
+    """(where it stands, cell) of these columns, in all tables that the pattern finds."""
+    for path in tables.all_paths(pattern):
+        rows = tables.rows(path)
+        for column in columns_of(rows, columns):
             for row in rows:
-                for wanted in numbers(row[column]):
-                    if str(wanted) not in known:
-                        yield f"{path}: {column} {wanted} of {next(iter(row.values()))} isn't in {target}"
+                yield f"{path}: {column} of {next(iter(row.values()))}", row[column] or ""
+
+
+def idle_rules(tables):
+    """A rule whose table or column has been renamed would hold for ever."""
+    for pattern, columns, *_ in REFERENCES + FILES:
+        for column in columns.split():
+            if not any(cells(tables, pattern, column)):
+                yield f"{pattern}: no rows with {column}"
+
+
+def dangling_ids(tables):
+    for pattern, columns, target, *reader in REFERENCES:
+        known = {cell for one in target.split(" + ") for _, cell in cells(tables, *one.split())}
+        ids_in = reader[0] if reader else ids
+        for where, cell in cells(tables, pattern, columns):
+            for wanted in ids_in(cell):
+                if wanted not in known:
+                    yield f"{where}: {wanted} isn't in {target}"
+
+
+def missing_files(tables):
+    for pattern, columns, place in FILES:
+        for where, cell in cells(tables, pattern, columns):
+            if cell and not tables.all_paths(place.format(cell)):
+                yield f"{where}: there is no {place.format(cell)}"
 
 
 def missing_texts(tables):
@@ -73,29 +82,24 @@ def missing_texts(tables):
             if row["TxtId"] in texts:
                 yield f"{path}: text {row['TxtId']} stands in {texts[row['TxtId']][1]} too"
             texts[row["TxtId"]] = (row["pName"] or row["pDesc"], path)
-    for path in tables.all_paths("tables/**/*.csv"):
-        rows = tables.rows(path)
-        for column in columns_of(rows, TEXT_COLUMNS):
-            for row in rows:
-                if row[column] not in ("", "0") and not texts.get(row[column], ("",))[0]:
-                    yield f"{path}: {column} {row[column]} of {next(iter(row.values()))} has no words"
+    for where, cell in cells(tables, "tables/**/*.csv", TEXT_COLUMNS):
+        if cell not in ("", "0") and not texts.get(cell, ("",))[0]:
+            yield f"{where}: {cell} has no words"
 
 
 def double_keys(tables):
-    for path in tables.all_paths("tables/*.csv"):
-        if os.path.basename(path) not in ONE_ROW_A_KEY:
-            continue
+    for target in KEYS:
         seen = set()
-        for row in tables.rows(path):
-            key = next(iter(row.values()))
-            if key in seen:
-                yield f"{path}: {key} stands twice"
-            seen.add(key)
+        for one in target.split(" + "):
+            for where, key in cells(tables, *one.split()):
+                if key in seen:
+                    yield f"{where}: stands twice in {target}"
+                seen.add(key)
 
 
 def falling_curves(tables):
-    for path, group, order, values in CURVES:
-        rows = tables.rows(path)
+    for path, group, order, values, *skipped in CURVES:
+        rows = (tables.rows(path) or [])[sum(skipped) :]
         if not rows:
             yield f"{path}: no such table"
             continue
@@ -112,7 +116,8 @@ def falling_curves(tables):
 
 def main(folders):
     tables = Tables(folders)
-    faults = [fault for check in (dangling_ids, missing_texts, double_keys, falling_curves) for fault in check(tables)]
+    checks = (idle_rules, dangling_ids, missing_files, missing_texts, double_keys, falling_curves)
+    faults = list(dict.fromkeys(fault for check in checks for fault in check(tables)))
     for fault in faults[:50]:
         print(fault)
     if len(faults) > 50:

@@ -4,26 +4,57 @@ Cells may hold lists: their entries stand between |, and of an entry such as "id
 0, empty cells and numbers below 0 mean nothing.
 """
 
+
+def ids(cell, place=0, first=None):
+    """The ids that a cell names: the number at this place of each entry, or of those that begin with `first`."""
+    for entry in cell.split("|"):
+        parts = entry.split(",")
+        if first in (None, parts[0]) and place < len(parts) and parts[place].isdigit() and int(parts[place]) > 0:
+            yield parts[place]
+
+
+def after(first):
+    """Reads entries "kind,id,…" of one kind: a mail's attachments, a skill's operations."""
+    return lambda cell: ids(cell, 1, str(first))
+
+
+def statuses_given(cell):
+    return (status for status in after(320)(cell) if int(status) > 2)  # 1 and 2 lift all of a kind
+
+
+def leading(cell):
+    """Reads cells "id|count"."""
+    return ids(cell.split("|")[0])
+
+
 ITEM = "tables/Config_Item.csv ItemID"
-THING = f"{ITEM} + tables/Config_Relic.csv RelicID + tables/Config_Rune.csv RuneId"
+RELIC = "tables/Config_Relic.csv RelicID"
+RUNE = "tables/Config_Rune.csv RuneId"
+ARTIFACT = "tables/Config_Artifact.csv ArtifactID"
+THING = f"{ITEM} + {RELIC} + {RUNE}"
 HERO = "tables/Config_Unit.csv UnitID"
 SYSTEM = "tables/Config_System.csv SystemID"
+TRIGGER = "tables/Config_Trigger.csv TriggerID"
+GEM = "tables/Config_Dmd.csv DmdID"
+COPY = "tables/Config_Copy*.csv CopyID"
+WAVES = "tables/cfgPVE/**/waves/**/*.csv"
 
-# (table, columns, where those ids must stand). `Skill*` is every column that begins so; + joins tables that share ids.
+# (tables, columns, where those ids must stand[, how a cell is read]). `Skill*` is every column that begins so; + joins
+# tables that share ids.
 REFERENCES = [
     ("tables/Config_Unit.csv", "UnitResID", "tables/Config_Res.csv resid"),
-    ("tables/Config_Unit.csv", "ComAttack Skill* SklP* SklTD*", "tables/Config_Trigger.csv TriggerID"),
+    ("tables/Config_Unit.csv", "ComAttack Skill* SklP* SklTD*", TRIGGER),
     ("tables/Config_Unit.csv", "UnitRs", "tables/Config_UnitRace.csv RaceID"),
     ("tables/Config_Unit.csv", "UnitJob", "tables/Config_UnitJob.csv JobID"),
     ("tables/Config_Trigger.csv", "TriggerSkill", "tables/Config_Skill.csv SkillID"),
     ("tables/Config_Skill.csv", "ActionPara", "tables/Config_Aura.csv AuraID"),
-    ("tables/Config_UnitActive.csv", "UnitID", "tables/Config_Unit.csv UnitID"),
+    ("tables/Config_UnitActive.csv", "UnitID", HERO),
     ("tables/Config_Grade.csv", "NeedHeroG*", "tables/Config_Grade.csv HeroGrade"),
     ("tables/Config_Unit.csv", "ActiveItemID", ITEM),
     ("tables/Config_ItemPool.csv", "RewardID", f"{THING} + {HERO}"),
     ("tables/Config_Trinket.csv", "ItemID* DpItemID*", ITEM),
     ("tables/Config_Relic.csv", "ApplyProps", ITEM),
-    ("tables/Config_Relic.csv", "CompRelics", "tables/Config_Relic.csv RelicID"),
+    ("tables/Config_Relic.csv", "CompRelics", RELIC),
     ("tables/Config_Rune.csv", "RecoveryPrice", ITEM),
     ("tables/Config_BuildRune.csv", "BuildCost", ITEM),
     ("tables/Config_RuneNourish.csv", "RiStarCost NourishCost", ITEM),
@@ -46,12 +77,51 @@ REFERENCES = [
     ("tables/Config_QuickHang.csv", "UseCost", ITEM),
     ("tables/Config_Red.csv", "Parents", "tables/Config_Red.csv RedConfigId"),
     ("tables/Config_Red.csv", "SystemId openSysId", SYSTEM),
+    ("tables/Config_MenuItem.csv", "sysID", SYSTEM),
+    ("tables/Config_Artifact.csv", "ActPart*", RELIC, leading),
+    ("tables/Config_Artifact.csv", "SkillID", TRIGGER),
+    ("tables/Config_StarTemples.csv", "ProtossId", "tables/Config_StarTemple.csv ProtossId"),
+    ("tables/Config_StarTemple.csv", "FrontProtossId", "tables/Config_StarTemple.csv ProtossId"),
+    ("tables/Config_BuildingTech.csv", "PreTech", "tables/Config_BuildingTech.csv TechID", leading),
+    ("tables/Config_Rune.csv", "NouAttrGr", "tables/Config_RuneNourish.csv NouAttrGr"),
+    # Gems
+    ("tables/Config_Dmd.csv", "JobLm", "tables/Config_UnitJob.csv JobID"),
+    ("tables/Config_DmdSkl.csv", "DmdID", GEM),
+    ("tables/Config_DmdSkl.csv", "Grade", "tables/Config_DmdGrade.csv Grade"),
+    ("tables/Config_DmdGrade.csv", "DownGet", ITEM),
+    ("tables/Config_DmdLv.csv", "UpCost", ITEM),
+    # Mails
+    ("tables/Config_mail.csv", "MailAnnex", ITEM, after(1)),
+    ("tables/Config_mail.csv", "MailAnnex", RUNE, after(2)),
+    ("tables/Config_mail.csv", "MailAnnex", ARTIFACT, after(3)),
+    ("tables/Config_mail.csv", "MailAnnex", RELIC, after(4)),
+    ("tables/Config_mail.csv", "MailAnnex", HERO, after(5)),
+    # Battles
+    ("tables/cfgPVE/Config_Battle.csv", "MonsterFile*", COPY),
+    ("tables/Config_Copy*.csv", "CopyScene", "tables/Config_Scene.csv SceneID"),
+    ("tables/Config_Scene.csv", "MusicID", "tables/Config_sfx.csv SfxID"),
+    (WAVES, "UnitGroup", HERO),
+    ("tables/boss/*.csv", "Unit", HERO),
+    ("tables/boss/*.csv", "Trigger", TRIGGER),
+    ("tables/Config_Trigger.csv", "TriggerSkill", "tables/Config_SkillBat.csv SkillID"),
+    ("tables/Config_SkillBat.csv", "Effects OwnEffects", "tables/Config_Status.csv StatusID", statuses_given),
+    ("tables/Config_SkillBat.csv", "Effects OwnEffects", HERO, after(994)),
 ]
+
+# (tables, columns, the file that a cell names)
+FILES = [
+    ("tables/Config_CopyMain.csv", "MonsterFile", "tables/cfgPVE/waves/main/{}.csv"),
+    (WAVES, "WaveLayout", "borns/{}.obj"),
+    ("tables/Config_Enter.csv", "MyFormat* EnFormat*", "borns/yzj/{}.obj"),
+]
+
+# Ids that mean one thing each
+KEYS = [THING, HERO, SYSTEM, TRIGGER, GEM, COPY, "tables/Config_Const.csv ConstID", "tables/Config_Res.csv resid"]
 
 # Columns that name a text, in all tables
 TEXT_COLUMNS = "TextID TxtID MainSystemTextID SystemTextID SubTipsID RuleDesc"
 
-# (table, what tells the curves apart, what they run over, what must never fall)
+# (table, what tells the curves apart, what they run over, what must never fall[, rows before the curve begins])
 CURVES = [
     ("tables/Config_LevelUp.csv", "", "Level", "HeroAttr Cost1All Cost2All Cost3All"),
     ("tables/Config_LevelUpLmt.csv", "", "PriestsLv", "HeroMaxLv"),
@@ -73,4 +143,7 @@ CURVES = [
     ("tables/Config_Point.csv", "PointKind", "RewardID", "PointGet"),
     ("tables/Config_Fetters.csv", "FettersKind", "FettersLv", "FettersGrade ActCostNum"),
     ("tables/Config_Fate.csv", "", "FateLv", "FateFetters"),
+    ("tables/Config_DmdGrade.csv", "", "Grade", "LvAttrPer LvAttrAdd ForceAdd UseLmt"),
+    ("tables/Config_DmdLv.csv", "", "DmdLv", "LvUpAttr"),
+    ("tables/cfgPVE/Config_Battle.csv", "", "BattleID", "Diff", 1),  # the idle show comes first
 ]
