@@ -14,12 +14,12 @@ public:
     explicit LocalLine(StandIn& servers) : servers_(servers) {}
 
     void send(Packet packet) override {
-        if (servers_.trouble.gone) return unsent_.push_back(std::move(packet));
+        if (servers_.trouble.gone || ended_) return unsent_.push_back(std::move(packet));
         for (Packet& answer : servers_.answer(packet)) later(std::move(answer));
     }
 
     std::vector<WireNews> take_news() override {
-        if (servers_.trouble.gone) {
+        if (servers_.trouble.gone || ended_) {  // a line that has ended stays so, whatever was on its way
             if (!std::exchange(ended_, true)) news_.push_back({.kind = WireNews::Lost, .text = "gone"});
             return std::exchange(news_, {});
         }

@@ -15,6 +15,7 @@
 #include "common/names.h"
 #include "common/needs.h"
 #include "common/red_dot.h"
+#include "common/request_button.h"
 #include "common/tip_parts.h"
 #include "common/tip_sections.h"
 #include "common/view_slot.h"
@@ -34,7 +35,6 @@ namespace {
 
 constexpr float kLeastList = 110, kMostList = 800;  // longer ones scroll
 constexpr float kHead = 346, kFoot = 132;           // what the card needs around its list, and for its buttons
-constexpr double kPatience = 5;                     // seconds until a button works again without a reply
 
 /// A line beside the icon: what it tells, and its value.
 struct FactRow {
@@ -252,7 +252,7 @@ private:
 
     /// Another feature asks the server, and closes the card when that has agreed.
     void ask(const CommonNeeds::CardButton& feature) {
-        if (begin_waiting()) feature(request_);
+        if (asking_.begin()) feature(request_);
     }
 
     void salvage() {
@@ -276,40 +276,20 @@ private:
         if (request_.view == VTYPE_INLAY) return hand_over(common_needs().inlay);
         if (look_.kind == POL_RELI) return hand_over(common_needs().compose_relic);
         if (chosen_ == 0 || (item_ && item_->is_hero_frag() && !has_room())) return;
-        send(compose_message(request_.thing.mCfgID, chosen_));
+        asking_.send(compose_message(request_.thing.mCfgID, chosen_));
     }
 
     void use() {
         const bool hero = std::ranges::any_of(
             picks_, [](const BoxPick& pick) { return pick.count > 0 && pick.entry->is_hero_item(); });
         if (chosen_ == 0 || (hero && !has_room())) return;
-        send(use_message(request_.thing.mCfgID, chosen_, picks_));
+        asking_.send(use_message(request_.thing.mCfgID, chosen_, picks_));
     }
 
     static bool has_room() { return has_room_for_hero(setItemDetailsHide); }
 
-    // One request at a time: a double tap must not spend twice -------------------------------------------------------
-
-    void send(const JexItemFunSendMsg& message) {
-        if (begin_waiting()) JexSendMsgToS(message);
-    }
-
-    bool begin_waiting() {
-        if (waits_) return false;
-        wait_for_reply(true);
-        after(
-            kPatience, [this] { wait_for_reply(false); }, "reply");
-        return true;
-    }
-
-    void wait_for_reply(bool waits) {
-        waits_ = waits;
-        for (Button* button : {ui_.use, ui_.compose, ui_.buy.button, ui_.take_off}) button->set_dimmed(waits);
-    }
-
     void was_answered(const JexItemFuncGetMsg& reply) {
         if (was_used(reply)) return remove();
-        wait_for_reply(false);
         show_tips_pop(get_game_text(1400, "失败"));
     }
 
@@ -318,8 +298,8 @@ private:
     const JXItemCsv* item_;
     int64_t chosen_ = 0;
     std::vector<BoxPick> picks_;
-    bool waits_ = false;
     ItemCardLayout ui_;
+    RequestButton asking_{{ui_.use, ui_.compose, ui_.buy.button, ui_.take_off}};
 };
 
 struct CardSlot {

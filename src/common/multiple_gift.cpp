@@ -7,6 +7,7 @@
 #include "base/game_text.h"
 #include "common/item_cell.h"
 #include "common/names.h"
+#include "common/request_button.h"
 #include "common/toast.h"
 #include "common/view_slot.h"
 #include "engine/button.h"
@@ -49,8 +50,6 @@ struct MulItemTipLayout {
     }
 };
 
-constexpr double kPatience = 5;  // seconds
-
 class ItemMulGiftUI : public BaseTip {
 public:
     explicit ItemMulGiftUI(const JXItemCsv& item) : ui_(load<MulItemTipLayout>()) {
@@ -68,8 +67,7 @@ public:
             if (reply.mRet == 0 && reply.mID == gift_) show_steps(reply.mData);
         });
         on_message(*this, [this](const JexMsgMulItemGetMsgAct& reply) {
-            if (reply.mRet == 0 && reply.mID == gift_) return onClose();
-            known_ = true;
+            if (reply.mRet == 0 && reply.mID == gift_) onClose();
         });
         if (gift_) JexSendMsgToS(JexMsgMulItemDataMsg{gift_});
     }
@@ -98,16 +96,14 @@ private:
         for (size_t i = 0; i < rows_.size(); ++i) rows_[i]->show(i < steps.size() ? steps[i].mState : REWARD_NOT_YET);
     }
 
-    /// Once, until the server has answered or has forgotten to.
     void onUse() {
         if (!known_) return;
         if (!ready_) return show_pop_tips("今日奖励已领取，明日4点后可继续领取。");
-        known_ = false;
-        after(kPatience, [this] { known_ = true; });
-        JexSendMsgToS(JexMsgMulItemGetMsg{gift_});
+        take_.send(JexMsgMulItemGetMsg{gift_});
     }
 
     MulItemTipLayout ui_;
+    RequestButton take_{{ui_.take}};
     std::vector<GiftStepRow*> rows_;
     int32_t gift_ = 0;    // what the server calls it; 0 where it has no steps
     bool known_ = false;  // the server has told how far it is

@@ -7,6 +7,7 @@
 #include "common/hub.h"
 #include "common/names.h"
 #include "common/red_dot.h"
+#include "common/request_button.h"
 #include "common/toast.h"
 #include "engine/button.h"
 #include "engine/image.h"
@@ -18,8 +19,6 @@
 #include "tables/red_ids.h"
 
 namespace {
-
-constexpr double kPatience = 5;  // seconds that the button waits for the server
 
 struct FastLayout {
     static constexpr auto kLayout = "AutoGuaji";
@@ -41,12 +40,11 @@ private:
     void take(int32_t remain, int32_t most, int32_t free);
     void update_button();
     void press();
-    void wait(bool on);
 
     FastLayout ui_;
     int32_t remain_ = 0, most_ = 0, free_ = 0;
     std::optional<ItemCount> cost_;
-    bool waits_ = false;  // a use is under way: another one would cost a price that nobody has seen
+    RequestButton use_{{ui_.use}};  // a second use would cost a price that nobody has seen
 };
 
 QvFastGuaji::QvFastGuaji() : ui_(load<FastLayout>()) {
@@ -63,16 +61,7 @@ QvFastGuaji::QvFastGuaji() : ui_(load<FastLayout>()) {
 
 void QvFastGuaji::take(int32_t remain, int32_t most, int32_t free) {
     remain_ = remain, most_ = most, free_ = free;
-    wait(false);
     update_button();
-}
-
-void QvFastGuaji::wait(bool on) {
-    waits_ = on;
-    ui_.use->set_grey(on);
-    on ? after(
-             kPatience, [this] { wait(false); }, "wait")
-       : stop_timer("wait");
 }
 
 void QvFastGuaji::update_button() {
@@ -97,15 +86,14 @@ void QvFastGuaji::update_button() {
 }
 
 void QvFastGuaji::press() {
-    if (waits_) return;
+    if (use_.waits()) return;
     if (remain_ <= 0) {
         onClose();
         get_main_ctrl().onGoToMoudle(SID_MIN_WANG);
     } else if (cost_ && get_battle_bag().get_my_unique_item(cost_->mCfgID) < cost_->mCount) {
         show_tips_pop(46000001, "道具不足");
     } else {
-        wait(true);
-        JexSendMsgToS(FastMsgCSUseReq{});
+        use_.send(FastMsgCSUseReq{});
     }
 }
 

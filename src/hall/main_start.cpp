@@ -1,7 +1,6 @@
 #include "hall/main_start.h"
 
 #include "base/json.h"
-#include "common/locks.h"
 #include "common/toast.h"
 #include "device/web_service.h"
 #include "engine/button.h"
@@ -37,22 +36,21 @@ void MainStart::click_battle_start(bool bGo) {
 }
 
 void MainStart::send_msg_main_start() {
-    start_ = {};
     QvBatTeam* team = get_battle_bag().get_main_bat_team();
-    if (!team) return;
+    if (!team || waits()) return;
     team->clear_lost_members();
     if (!team->send_team_to_server()) team->update_team_on_battle();
-    start_ = wait_for_message([this](const BatMsgSCStart& reply) { answered(reply); });
-    JexSendMsgToS(BatMsgCSStart{.mUid = get_role_id(),
-                                .mTeamID = team->mTeamID,
-                                .mSvrBat = get_msg_copy_type(BAT_KND_MAIN),
-                                .mIdOfSys = BAT_KND_MAIN,
-                                .mStarArg = QvBatMainStartMsgArg{get_battle_bag().get_main_next_wave()}});
+    answer_ = wait_for_message([this](const BatMsgSCStart& reply) { answered(reply); });
+    start_.send(BatMsgCSStart{.mUid = get_role_id(),
+                              .mTeamID = team->mTeamID,
+                              .mSvrBat = get_msg_copy_type(BAT_KND_MAIN),
+                              .mIdOfSys = BAT_KND_MAIN,
+                              .mStarArg = QvBatMainStartMsgArg{get_battle_bag().get_main_next_wave()}});
     post_report_data("JoinBattle", std::to_string(BAT_KND_MAIN), "{}");
 }
 
 void MainStart::answered(const BatMsgSCStart& reply) {
-    start_ = {};  // later answers are to nobody
+    answer_ = {};  // later answers are to nobody
     if (reply.mCode == BATTLE_RET_SUCCESS && reply.mIdOfSys == BAT_KND_MAIN) return begin_(reply);
     if (reply.mCode == BATTLE_RET_SYSDATA) return req_player_inf();  // the server stands at another stage
     show_tips_pop(3029, "进入战斗失败，请稍后再试");
@@ -60,16 +58,14 @@ void MainStart::answered(const BatMsgSCStart& reply) {
 
 void MainStart::send_msg_main_jump() {
     QvBatTeam* team = get_battle_bag().get_main_bat_team();
-    if (!team) return;
+    if (!team || waits()) return;
     team->clear_lost_members();
-    lock_world_touch(5);
-    jump_ = wait_for_message([](const BatMsgSCJump&) { EndWaitLock(); });
     BatMsgCSJump ask;
     ask.mPower = static_cast<int64_t>(mJmpInf.mPlyPwr);
     ask.mFormationID = team->mTeamID;
     ask.mSystemID = BAT_KND_MAIN;
     ask.mStage = mJmpInf.mJumpLv;
-    JexSendMsgToS(ask);
+    jump_.send(ask);
     const Json details(Json::Fields{{"Stage", ask.mStage}, {"Power", ask.mPower}});
     post_report_data("JumpBattle", std::to_string(BAT_KND_MAIN), details.dump());
 }

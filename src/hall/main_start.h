@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "base/subscription.h"
+#include "common/request_button.h"
 #include "engine/layout.h"
 #include "player/level_skip.h"
 
@@ -29,10 +30,13 @@ public:
 private:
     void send_msg_main_start();
     void send_msg_main_jump();
+    bool waits() const { return start_.waits() || jump_.waits(); }
     void answered(const BatMsgSCStart& reply);
 
     MainStartButtons ui_;
     std::function<void(const BatMsgSCStart&)> begin_;
     LevelSkip mJmpInf;
-    Subscription start_, jump_;  // answers that are still to come
+    RequestButton start_{{ui_.btnStart, ui_.btnGo}};
+    RequestButton jump_{{ui_.btnJump}, TouchLock::Battle};
+    Subscription answer_;  // to the start; also a late one opens the battle
 };

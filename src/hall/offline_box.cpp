@@ -9,7 +9,7 @@
 #include "base/times.h"
 #include "common/flights.h"
 #include "common/item_cell.h"
-#include "common/locks.h"
+#include "common/request_button.h"
 #include "engine/button.h"
 #include "engine/list.h"
 #include "net/packet_mgr.h"
@@ -46,6 +46,7 @@ private:
     void show_time();
 
     OfflineLayout ui_;
+    RequestButton collect_{{ui_.ok}};
 };
 
 void set_product_percent(double a_day, Label& label) {
@@ -56,9 +57,9 @@ void set_product_percent(double a_day, Label& label) {
 QvOfflineBox::QvOfflineBox() : ui_(load<OfflineLayout>()) {
     set_name(kName);
     ui_.close->on_click([this] { onClose(); });
-    ui_.ok->on_click([] {
+    ui_.ok->on_click([this] {
+        if (!collect_.send(GJMsgCSPick{})) return;
         lock_world_touch(0.3);
-        JexSendMsgToS(GJMsgCSPick{});
         get_guide_instance().show_guide_lock(true, 0.03);
         events().raise(EVN_OFFLINE_NEXT);
     });

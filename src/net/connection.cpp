@@ -4,6 +4,7 @@
 
 #include "base/clock.h"
 #include "base/owner.h"
+#include "net/line_events.h"
 #include "net/packet_mgr.h"
 #include "net/sockets.h"
 
@@ -15,6 +16,10 @@ constexpr double kLongestTry = 5;  // seconds that one try may hang
 struct RealServers {
     Dialer dialer = socket_dialer();
 };
+
+void tell_of_loss(const std::string& net) {
+    if (net == NET_GAME) events().raise(EVN_LINE_LOST);
+}
 
 }  // namespace
 
@@ -39,12 +44,13 @@ int NetConnection::SendNetMsg(Packet packet) {
 
 void NetConnection::dial() {
     ++tries_;
-    state_ = State::Dialling;
+    const bool was_open = std::exchange(state_, State::Dialling) == State::Open;
     next_try_ = game_clock().steady() + interval_;
     ++line_;
     std::vector<Packet> unsent = wire_ ? wire_->take_unsent() : std::vector<Packet>();
     wire_ = dialer_(host_, port_);
     get_packet_mgr().keep_unsent(name_, std::move(unsent));
+    if (was_open) tell_of_loss(name_);
 }
 
 void NetConnection::poll() {
@@ -79,6 +85,7 @@ void NetConnection::lost(const std::string& why) {
     if (state_ == State::Open) {
         state_ = State::Idle;
         get_packet_mgr().keep_unsent(name_, wire_->take_unsent());  // before anybody sends more
+        tell_of_loss(name_);
         tell(NEVN_RECV_ERROR, 0, why);
     } else if (state_ == State::Dialling) {
         const bool last = tries_ >= most_tries_;

@@ -6,6 +6,7 @@
 #include "base/clock.h"
 #include "base/log.h"
 #include "net/heartbeat.h"
+#include "net/line_events.h"
 #include "net/login_inf.h"
 
 namespace {
@@ -13,6 +14,11 @@ namespace {
 constexpr double kLongestPayment = 600;  // seconds
 
 bool trace = false;
+
+bool is_resent(const MessageCatalogue& catalogue, int id) {
+    const MessageType* type = catalogue.find(id);
+    return !type || type->resent;
+}
 
 }  // namespace
 
@@ -28,6 +34,12 @@ bool JexPacketMgr::SendPacketBy(const std::string& net, int64_t header_id, const
 bool JexPacketMgr::send(const std::string& net, Packet packet, bool watched) {
     const auto connection = jex_net().GetNet(net);
     if (!connection) return false;
+    // Between the new line's opening and the server's welcome, nothing may overtake what has waited for that line.
+    const bool queue = net == NET_GAME && needs.enable_reconnect && connection->connected() && !failed_.empty();
+    if (queue && is_resent(catalogue, packet.id)) {
+        failed_.push_back(std::move(packet));
+        return false;
+    }
     const int sent = connection->SendNetMsg(packet);
     if (trace && packet.id != MSG_CS_HEART) log_line("SendMsg", {{"MsgID", packet.id}, {"ival", sent}});
     if (net == NET_GAME && watched && !paying()) reply_watch.add_send_msg(packet.id);
@@ -38,8 +50,7 @@ bool JexPacketMgr::send(const std::string& net, Packet packet, bool watched) {
 void JexPacketMgr::keep_unsent(const std::string& net, std::vector<Packet> packets) {
     if (net != NET_GAME || packets.empty()) return;
     for (Packet& packet : packets) {
-        const MessageType* type = catalogue.find(packet.id);
-        if (!type || type->resent) failed_.push_back(std::move(packet));
+        if (is_resent(catalogue, packet.id)) failed_.push_back(std::move(packet));
     }
     if (paying()) {
         reconnect_later_ = true;
@@ -92,7 +103,10 @@ bool JexPacketMgr::NtfReadMsgfromStm(const std::string& net, const Packet& packe
     const std::shared_ptr<void> body = type->make();
     Stream stream = Stream::reader(packet.body);
     type->stream(body.get(), stream);
-    if (stream.failed()) return drop(type->name, "readEr");
+    if (stream.failed()) {
+        events().raise(EVN_ANSWERED, packet.id - 1);
+        return drop(type->name, "readEr");
+    }
 
     const AnyMessage message{type, body};
     if (const auto* heart = message.as<JxMsgHeartSC>()) take_heartbeat(*heart);
@@ -107,6 +121,7 @@ void JexPacketMgr::NtfApplyNetPackets(const std::string& net) {
 }
 
 void JexPacketMgr::apply(const AnyMessage& message) {
+    events().raise(EVN_ANSWERED, message.type->id - 1);
     auto& all = waiting_[message.type->id];
     std::erase_if(all, [](const auto& one) { return !one->alive; });
     if (all.empty()) log_line("ApplyPacketSC", {{"MsgID", message.type->id}}, "lostApplyCb");

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "base/event.h"
+
+// What becomes of requests, for whoever waits for one without caring what its reply says.
+
+/// A reply has come, by the id of its request; also one that couldn't be read. Its handlers run after this.
+inline constexpr EventKey<int> EVN_ANSWERED{"Answered"};
+
+/// The line to the game server has ended: what had left on it will never be answered.
+inline constexpr EventKey<> EVN_LINE_LOST{"LineLost"};

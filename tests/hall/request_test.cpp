@@ -1,0 +1,116 @@
+#include <chrono>
+#include <thread>
+
+#include "common/hub.h"
+#include "engine/button.h"
+#include "hall/hall_test.h"
+#include "net/sockets.h"
+#include "protocol/battle.h"
+#include "protocol/idle_reward.h"
+#include "standin/listener.h"
+#include "tables/system_ids.h"
+
+namespace {
+
+struct RequestTest : HallTest {
+    bool is_off(std::string_view path) {
+        const auto* button = dynamic_cast<Button*>(find(path));
+        return !button || button->dimmed();
+    }
+
+    /// Lets both ends of real sockets work while the game's clock stands still, so no machine is too slow for it.
+    template <class Done>
+    void talk_until(Done done) {
+        const auto hopeless = std::chrono::steady_clock::now() + std::chrono::minutes(2);
+        while (!done()) {
+            ASSERT_LT(std::chrono::steady_clock::now(), hopeless);
+            if (listener) listener->poll();
+            jex_net().poll();
+            std::this_thread::yield();
+        }
+    }
+    static bool connected() { return jex_net().GetNet(NET_GAME)->connected(); }
+
+    std::optional<Listener> listener;
+};
+
+}  // namespace
+
+TEST_F(RequestTest, ButtonsComeBackAfterABreakAndNothingIsAskedTwice) {
+    enter_hall();
+    struct {
+        std::function<void()> open;
+        const char* button;
+        int request;
+    } const cases[] = {
+        {[] {}, "btnStart", BatMsgCSStart::kId},
+        {[this] { tap("btnJinB"); }, "QvOffBox/ok", GJMsgCSPick::kId},
+        {[] { get_main_ctrl().onGoToMoudle(SID_FASTGUAJI); }, "Button_8", FastMsgCSUseReq::kId},
+    };
+    for (const auto& [open, button, request] : cases) {
+        SCOPED_TRACE(button);
+        open();
+        pass(1);
+        servers.trouble.silent = true;
+        tap(button);
+        pass(0.5);
+        tap(button);
+        EXPECT_TRUE(is_off(button));
+
+        servers.trouble = {.gone = true};
+        pass(0.1);
+        EXPECT_FALSE(is_off(button));
+        pass(7);
+        servers.trouble = {};
+        pass(3);
+        EXPECT_FALSE(find("NetRecon"));
+        EXPECT_EQ(servers.count_asked(request), 1);
+    }
+}
+
+TEST_F(RequestTest, ARequestThatNeverLeftKeepsItsButtonUntilItIsAnswered) {
+    enter_hall();
+    get_main_ctrl().onGoToMoudle(SID_FASTGUAJI);
+    pass(0.5);
+    servers.trouble.gone = true;
+    tap("Button_8");
+    pass(12);
+    servers.trouble = {.late = 1};
+    while (servers.count_asked(FastMsgCSUseReq::kId) == 0) pass(0.1);
+    pass(0.7);
+    EXPECT_TRUE(is_off("Button_8"));
+    pass(0.5);
+    EXPECT_FALSE(is_off("Button_8"));
+    EXPECT_EQ(servers.count_asked(FastMsgCSUseReq::kId), 1);
+}
+
+TEST_F(RequestTest, AServerIsKilledAndStartedAgain) {
+    enter_hall();
+    tap("btnJinB");
+    pass(1);
+    listener.emplace(servers);
+    const int port = listener->port();
+    jex_net().set_dialer(socket_dialer());
+    bool welcome = false;
+    const auto heard = wait_for_message([&](const JxMsgLgnBlockSC&) { welcome = true; });
+    NtfConnectGameServer("127.0.0.1", port);
+    talk_until([&] { return welcome; });
+    pass(0.5);
+
+    servers.trouble.silent = true;  // it takes the request, and dies with it
+    tap("QvOffBox/ok");
+    talk_until([&] { return servers.count_asked(GJMsgCSPick::kId) == 1; });
+    EXPECT_TRUE(is_off("QvOffBox/ok"));
+    listener.reset();
+    talk_until([] { return !connected(); });
+    EXPECT_FALSE(is_off("QvOffBox/ok"));
+
+    servers.trouble = {};
+    listener.emplace(servers, port);
+    pass(0.1);
+    tap("QvOffBox/ok");  // finds the line dead, and gets it mended
+    EXPECT_TRUE(find("NetRecon"));
+    talk_until([&] { return !find("QvOffBox"); });
+    EXPECT_FALSE(find("NetRecon"));
+    EXPECT_EQ(servers.count_asked(GJMsgCSPick::kId), 2);
+}
