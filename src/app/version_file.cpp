@@ -28,3 +28,16 @@ std::optional<VersionOffer> read_version_file(std::string text, std::string_view
     std::ranges::stable_sort(offer.packages, {}, &PackageFile::version);
     return offer;
 }
+
+std::string find_app_page(std::string text, std::string_view build) {
+    JexCsvUtil csv;
+    csv.LoadCsvBuffer(std::move(text));
+    std::string page;
+    for (int i = 0; i < csv.rows(); ++i) {
+        const CsvRow row = csv.row(i);
+        if (row.text("AppUrl").empty()) continue;
+        page = row.text("AppUrl");
+        if (row.text("AppVer") == build) break;
+    }
+    return page;
+}

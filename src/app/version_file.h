@@ -20,3 +20,7 @@ struct VersionOffer {
 ///
 /// None where the text is no such table: an error page that came with a friendly status, say.
 std::optional<VersionOffer> read_version_file(std::string text, std::string_view build, int32_t installed);
+
+/// The page of a new build, whatever resources are installed: the one named for this build, else the file's last. ""
+/// where it names none.
+std::string find_app_page(std::string text, std::string_view build);

@@ -6,14 +6,17 @@
 #include "app/in_game.h"
 #include "app/restart.h"
 #include "app/root_node.h"
+#include "app/update_check.h"
 #include "base/game_text.h"
 #include "common/locks.h"
 #include "device/web_service.h"
 #include "player/events.h"
+#include "player/popups.h"
 
 namespace {
 
 constexpr double kLongestEntry = 10;  // seconds
+constexpr int32_t kAccountBanned = -2, kClientTooOld = -3;
 
 struct WorldMaker {
     std::function<Owned<GameWorld>()> make;
@@ -29,6 +32,11 @@ void give_up_game_server(std::string_view text) {
 void entered_too_late() {
     remove_connect_wait();
     show_restart_box(get_game_text(1124, "进入游戏超时, 请稍候再试"), "EnterGameTimeOut");
+}
+
+void send_to_new_app() {
+    lock_global_touch(TouchLock::Channel);
+    open_app_page([] { OnClickResartGame("ReconnectFailed"); });
 }
 
 }  // namespace
@@ -70,7 +78,9 @@ void connect_try_end(std::string_view text) {
 }
 
 void show_login_er_msg(int32_t code, std::string_view text) {
-    if (code == -2) text = "您的账号因异常而被禁用，请联系客服了解详情。";
-    if (code == -3) text = "请下载最新版本再继续游戏";  // the way back leads past the update, which knows where it is
-    show_restart_box(text, "ReconnectFailed");
+    if (code == kClientTooOld) {
+        return popups().openTipBox(
+            {.text = "请下载最新版本再继续游戏", .buttons = {{.on_click = send_to_new_app}}, .locked = true});
+    }
+    show_restart_box(code == kAccountBanned ? "您的账号因异常而被禁用，请联系客服了解详情。" : text, "ReconnectFailed");
 }

@@ -4,6 +4,7 @@
 #include "app/events.h"
 #include "app/in_game.h"
 #include "app/restart.h"
+#include "common/game_world.h"
 #include "common/locks.h"
 #include "hall/data_fetch.h"
 
@@ -64,4 +65,4 @@ void WorldLine::update_data_from_server() {
 
 void WorldLine::return_to_login(std::string_view reason) { OnClickResartGame(reason); }
 
-std::string WorldLine::app_address() const { return {}; }
+void WorldLine::show_login_er_msg(int32_t code, std::string_view text) { ::show_login_er_msg(code, text); }

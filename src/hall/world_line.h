@@ -22,7 +22,7 @@ private:
     void remove_connect_wait() override;
     void update_data_from_server() override;
     void return_to_login(std::string_view reason) override;
-    std::string app_address() const override;
+    void show_login_er_msg(int32_t code, std::string_view text) override;
 
     void enable_reconnect();
     void in_background(bool away);

@@ -1,7 +1,6 @@
 #include "player/world_connection.h"
 
 #include "base/game_text.h"
-#include "device/app_life.h"
 #include "net/connection.h"
 #include "player/battle_bag.h"
 #include "player/popups.h"
@@ -42,20 +41,9 @@ void WorldConnection::show_server_stop_msg(bool server_closes) {
 
 void WorldConnection::entered(int code) {
     world_.remove_connect_wait();
-    if (code != 1) return refused(code);
+    if (code != 1) return world_.show_login_er_msg(code, get_game_text(1080, "重链接失败, 请稍候再试"));
     get_battle_bag().begin_lists();
     get_packet_mgr().resend_failed();
     events().raise(EVN_RECONNECTED);
     world_.update_data_from_server();
-}
-
-void WorldConnection::refused(int code) {
-    std::string text = get_game_text(1080, "重链接失败, 请稍候再试");
-    if (code == -2) text = "您的账号因异常而被禁用，请联系客服了解详情。";
-    if (code == -3) text = "请下载最新版本再继续游戏";
-    const auto leave = [this, code] {
-        if (code == -3) browser_open_url(world_.app_address());
-        world_.return_to_login("ReconnectFailed");
-    };
-    popups().openTipBox({.text = text, .buttons = {{.on_click = leave}}, .locked = true});
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string_view>
 
 #include "base/subscription.h"
@@ -15,7 +16,7 @@ public:
     virtual void remove_connect_wait() = 0;      // the line is open again
     virtual void update_data_from_server() = 0;  // ask for everything anew
     virtual void return_to_login(std::string_view reason) = 0;
-    virtual std::string app_address() const = 0;  // where a newer client is to be had
+    virtual void show_login_er_msg(int32_t code, std::string_view text) = 0;  // the server has refused the player
 };
 
 /// Keeps the player's game in step with its connection: picks everything up after a break, and when the server ends the
@@ -30,7 +31,6 @@ public:
 private:
     void server_ends(bool server_closes);
     void entered(int code);
-    void refused(int code);
     void battle_over();
 
     WorldLink& world_;

@@ -6,6 +6,7 @@
 #include "device/digest.h"
 #include "device/settings.h"
 #include "login/download_progress.h"
+#include "protocol/login.h"
 #include "tests/device/make_zip.h"
 #include "tests/login/login_test.h"
 
@@ -125,4 +126,26 @@ TEST_F(UpdateTest, TooOldAClientIsSentToTheNewOne) {
     press();
     EXPECT_EQ(opened, "https://new.example/");
     EXPECT_FALSE(wait_for([&] { return find("OptLGN"); }, 2));
+}
+
+/// The version file had nothing against this build at the start; the game server has.
+TEST_F(UpdateTest, ClientThatTheGameServerFindsTooOldIsSentToTheNewOne) {
+    LCSetUserCfgBool("AgreeQv", true, "");
+    std::string opened;
+    set_browser([&](const std::string& url) { opened = url; });
+    servers.on([](const JxMsgLgnBlockCS&) { return JxMsgLgnBlockSC{.mRet = -3}; });
+    start();
+    const std::pair<std::string, std::string> kPages[] = {
+        {"1.0.0,100,,https://ours.example/\n0.9,100,,https://other.example/\n", "https://ours.example/"},
+        {"0.9,100,,https://other.example/\n1.0.0,100,x,\n", "https://other.example/"},
+        {"", web.address() + "notice?channel=desk"},
+    };
+    for (const auto& [rows, page] : kPages) {
+        web.set_file("VerInf.csv", "AppVer,ResVer,ResUrl,AppUrl\n" + rows);
+        ASSERT_TRUE(tap("Adventure"));
+        ASSERT_TRUE(wait_for_box("请下载最新版本"));
+        press();
+        ASSERT_TRUE(wait_for([&, before = sessions] { return sessions > before; }));
+        EXPECT_EQ(opened, page);
+    }
 }

@@ -1,5 +1,4 @@
 #include "app/shown_popups.h"
-#include "device/app_life.h"
 #include "player/little_game.h"
 #include "player/profile.h"
 #include "player/world_connection.h"
@@ -16,7 +15,7 @@ struct LittleWorld : WorldLink {
     void remove_connect_wait() override { done += "back "; }
     void update_data_from_server() override { done += "refetch "; }
     void return_to_login(std::string_view reason) override { done += reason; }
-    std::string app_address() const override { return "https://example.org/app"; }
+    void show_login_er_msg(int32_t code, std::string_view) override { done += std::to_string(code); }
 };
 
 }  // namespace
@@ -44,9 +43,6 @@ TEST_F(LittleGame, ServerEndsTheGame) {
 }
 
 TEST_F(LittleGame, BackAfterABreak) {
-    ShownPopups& shown = ShownPopups::plug_in();
-    std::string opened;
-    set_browser([&](const std::string& url) { opened = url; });
     LittleWorld link;
     WorldConnection connection(link);
     note(EVN_RECONNECTED);
@@ -54,11 +50,7 @@ TEST_F(LittleGame, BackAfterABreak) {
     EXPECT_EQ(link.done, "back refetch ");
     EXPECT_EQ(heard, "Reconnected ");
     receive(JxMsgLgnBlockSC{.mRet = -3});  // this client is too old
-    ASSERT_EQ(shown.boxes.size(), 1u);
-    shown.boxes[0].buttons[0].on_click();
-    EXPECT_EQ(opened, "https://example.org/app");
-    EXPECT_EQ(link.done, "back refetch back ReconnectFailed");
-    set_browser({});
+    EXPECT_EQ(link.done, "back refetch back -3");
 }
 
 TEST_F(LittleGame, WhoThePlayerIs) {
