@@ -1,11 +1,15 @@
 #include "common/windows.h"
 
+#include "app/debug.h"
+#include "base/text.h"
 #include "common/locks.h"
 #include "common/message_box.h"
 #include "common/power_num.h"
 #include "common/reward_window.h"
 #include "common/toast.h"
+#include "net/packet_mgr.h"
 #include "player/needs.h"
+#include "tables/error_text.h"
 
 namespace {
 
@@ -23,9 +27,17 @@ public:
     void EndWaitLock() override { ::EndWaitLock(); }
 };
 
+void show_Error_Mes(const AnyMessage& reply) {
+    const MessageType& type = *reply.type;
+    const int64_t seconds = type.detail ? to_integer(type.detail(reply.body.get())).value_or(0) : 0;
+    if (const auto text = error_text(type.id, type.result(reply.body.get()), seconds, is_debug()))
+        show_tips_no_box(*text);
+}
+
 }  // namespace
 
 void add_common_windows() {
     set_popups(std::make_shared<GamePopups>());
     player_needs().showBatAni = showBatAni;
+    get_packet_mgr().needs.show_Error_Mes = show_Error_Mes;
 }

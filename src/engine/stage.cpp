@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <ctime>
 #include <optional>
 
 #include "base/clock.h"
@@ -20,7 +21,16 @@ constexpr int kMostTicks = 5;  // that are made up for after a slow frame
 
 Stage* the_stage = nullptr;
 
-double now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+/// Seconds that nobody can set, and that go on while the device sleeps.
+double now() {
+#ifdef CLOCK_BOOTTIME
+    timespec time{};
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+#else
+    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+#endif
+}
 
 /// Draws nothing, but wants the pictures for it.
 class PictureCaller : public Canvas {
@@ -178,13 +188,19 @@ void Stage::set_background(Color color) { inside_->background = color; }
 int Stage::run() {
     set_device_clock();
     double last = now();
+    const auto take_time = [&last] {
+        const double before = std::exchange(last, now());
+        return last - before;
+    };
     while (!inside_->exit_code) {
         SDL_Event event;
-        while (SDL_PollEvent(&event)) inside_->handle(event);
+        while (SDL_PollEvent(&event)) {
+            if (inside_->in_background) game_clock().step(take_time());  // whoever wakes now sees how long he slept
+            inside_->handle(event);
+        }
         if (inside_->writers.empty() && SDL_IsTextInputActive()) SDL_StopTextInput();
 
-        const double passed = now() - last;
-        last += passed;
+        const double passed = take_time();
         inside_->cost.seconds = passed;
         if (inside_->in_background) {
             game_clock().step(passed);

@@ -43,7 +43,7 @@ void send_init_rune_msg(double slots, double lists) {
 
 void fetch_all_data() {
     const int64_t role = get_role_id();
-    JexSendMsgToS(JxMsgHeartCS{});  // its answer sets the server's clock
+    send_heartbeat();
     JexSendMsgToS(JexArtifactInit{});
     send_staged({
         {0.10, JexMagicDetailMsg{}},

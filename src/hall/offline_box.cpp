@@ -61,7 +61,7 @@ QvOfflineBox::QvOfflineBox() : ui_(load<OfflineLayout>()) {
         if (!collect_.send(GJMsgCSPick{})) return;
         lock_world_touch(0.3);
         get_guide_instance().show_guide_lock(true, 0.03);
-        events().raise(EVN_OFFLINE_NEXT);
+        events().raise(EVN_OFFLINE_NEXT, 0.5);
     });
     every(0.2, [this](double) { show_time(); });
     refresh();

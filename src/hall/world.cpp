@@ -39,7 +39,7 @@ QvBatWorld::QvBatWorld() : line_(*this, [this] { data_refreshed(); }) {
     add_bars();
 
     listen(EVN_JOIN_ERR, [this] { mbJoinEr = true; });
-    listen(EVN_OFFLINE_NEXT, [this] { offline_next_guide(); });
+    listen(EVN_OFFLINE_NEXT, [this](const double& delay) { offline_next_guide(delay); });
     listen(POWER_UPDATE, [this] {
         if (!mRefData) return;  // half of the units would look like all of them
         get_battle_bag().update_team_power();
@@ -191,12 +191,13 @@ void QvBatWorld::look_at_calendar() {
     events().raise(EVN_CITY_MENU);
 }
 
-void QvBatWorld::offline_next_guide() {
-    constexpr double kDelay = 0.02;
+void QvBatWorld::offline_next_guide(double delay) {
     constexpr int GUIDE_STEP893 = 893;
-    get_guide_instance().show_guide_lock(true, kDelay + 0.3);
-    after(
-        kDelay, [] { get_guide_instance().send_guide_event(GUIDE_STEP893); }, "guide");
+    delay += 0.02;
+    get_guide_instance().show_guide_lock(true, delay + 0.3);
+    after(delay, [] {
+        if (!player_needs().level_up_waits()) get_guide_instance().send_guide_event(GUIDE_STEP893);
+    });
 }
 
 QvBatWorld* g_bat_world() { return dynamic_cast<QvBatWorld*>(get_battle_world()); }

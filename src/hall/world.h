@@ -57,7 +57,7 @@ private:
     void fail_start();
     void data_refreshed();
     void look_at_calendar();
-    void offline_next_guide();
+    void offline_next_guide(double delay);
 
     QvMsgNode news_;  // before all others: the store knows what their handlers ask it for
     WorldLine line_;

@@ -1,5 +1,7 @@
 #include "net/heartbeat.h"
 
+#include <utility>
+
 #include "base/clock.h"
 #include "base/owner.h"
 #include "base/times.h"
@@ -26,6 +28,8 @@ void PingFigures::apply_ping_check(double milliseconds) {
     refresh(mean3, sum3_, count3_, 3);
     refresh(mean5, sum5_, count5_, 5);
 }
+
+void send_heartbeat() { JexSendMsgToS(JxMsgHeartCS{.mPingMsec = milliseconds()}); }
 
 void take_heartbeat(const JxMsgHeartSC& answer) {
     set_server_time(answer.mServerTime);
@@ -55,7 +59,7 @@ void HeartBeat::send_heart_beat() {
     if (now < mNxtHeart) return;
     last_sent_ = now;
     mNxtHeart = mWaitTM = now + HEART_BEAT;
-    JexSendMsgToS(JxMsgHeartCS{.mPingMsec = milliseconds()});
+    send_heartbeat();
 }
 
 void HeartBeat::beat_now() {
@@ -79,11 +83,12 @@ void HeartBeat::recv_repeat_login() {
     mRepeatAc = true;
 }
 
-void HeartBeat::enter_background() { away_since_ = game_clock().device(); }
+void HeartBeat::enter_background() { mBckTM = game_clock().steady(); }
 
 void HeartBeat::enter_foreground() {
     mbRecon = false;
-    if (game_clock().device() - away_since_ >= kLongAway) {
+    const double now = game_clock().steady();
+    if (now - std::exchange(mBckTM, std::nullopt).value_or(now) >= kLongAway) {
         enable_reconnect();
     } else {
         beat_now();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <limits>
+#include <optional>
 
 #include "net/message_node.h"
 
@@ -68,10 +69,13 @@ private:
     double mNxtHeart = std::numeric_limits<double>::infinity();
     double mWaitTM = 0;  // until then an answer is waited for
     double last_sent_ = 0;
-    double away_since_ = 0;  // by the device's clock: ours stands still in the background
+    std::optional<double> mBckTM;  // since then the app is in the background
     bool mbRecon = false, mRepeatAc = false;
     Subscription answer_;
 };
+
+/// One beat, whatever the time: its answer sets the server's clock.
+void send_heartbeat();
 
 /// Takes the server's clock from an answer, as soon as it has been read.
 void take_heartbeat(const JxMsgHeartSC& answer);

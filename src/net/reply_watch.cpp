@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/clock.h"
+#include "base/log.h"
 
 namespace {
 
@@ -28,6 +29,11 @@ void ReplyWatch::debug_recv_msg(int id) {
     if (id < kFirstWatched) return;
     const auto found = std::ranges::find(waiting_, id - 1, &Waiting::id);
     if (found != waiting_.end() && --found->mUsed <= 0) waiting_.erase(found);
+}
+
+void ReplyWatch::dump_lost_recv() {
+    for (const Waiting& entry : waiting_) log_line("lostRecv", {{"MsgID", entry.id}, {"mUsed", entry.mUsed}});
+    reset_lost_recv();
 }
 
 bool ReplyWatch::is_connect_lost() const {

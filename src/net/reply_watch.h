@@ -10,6 +10,7 @@ public:
     void debug_recv_msg(int id);  // a reply's id is its request's id plus 1
     bool is_connect_lost() const;
     void reset_lost_recv() { waiting_.clear(); }
+    void dump_lost_recv();  // the same, after telling the log what was never answered
 
     struct Waiting {
         int id = 0;

@@ -56,11 +56,7 @@ void BatOBJBag::update_hero_used() {
     for (auto& [id, unit] : mHeros) unit.mBatTag = 0;
     const QvBatTeam* team = get_main_bat_team();
     if (!team) return;
-    for (const TeamMemberType type : kTeamGroups) {
-        for (const auto& [slot, member] : *team->get_team_members(type)) {
-            if (QvBagHERO* unit = get_bag_hero(member.mDbID)) unit->mBatTag = 1;
-        }
-    }
+    for (const TeamMemberType type : kTeamGroups) team->ref_bag_hero(type);
     events().raise(HERO_DATA_EVENT);
     update_red_dot(RID_HERO_50103);
 }

@@ -1,14 +1,50 @@
 #include "player/battle_team.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "base/format.h"
 #include "base/game_text.h"
 #include "base/log.h"
 #include "base/text.h"
+#include "device/settings.h"
 #include "player/battle_bag.h"
 
-// Members as text
+namespace {
+
+struct UnitLists {
+    bool awaited = false;
+};
+
+/// False where the text is no number, or one too large for the field.
+template <class Number>
+bool read_field(std::string_view text, Number& field) {
+    const std::optional<int64_t> number = to_integer(text);
+    if (!number || !std::in_range<Number>(*number)) return false;
+    field = static_cast<Number>(*number);
+    return true;
+}
+
+}  // namespace
+
+void set_units_awaited(bool awaited) { session().get<UnitLists>().awaited = awaited; }
+bool is_unit_lost(int64_t unit) { return !session().get<UnitLists>().awaited && !get_battle_bag().get_bag_hero(unit); }
+
+QvBagHERO* QvHeroBat::get_hero_db() const { return get_battle_bag().get_bag_hero(mDbID); }
+
+const JXUnitDT* QvHeroBat::get_hero_cfg() const {
+    const QvBagHERO* hero = get_hero_db();
+    return hero ? hero->get_hero_cfg() : nullptr;
+}
+
+// Members
+
+void QvTeamMbr::init_from_bag(int32_t slot, const QvBagHERO& unit) {
+    mSlot = slot;
+    mDbID = unit.mDbID;
+    mCfgID = unit.mCfgID;
+    ref_team_mbr(&unit);
+}
 
 void QvTeamMbr::ref_team_mbr(const QvBagHERO* unit) {
     if (!unit) return;
@@ -16,14 +52,37 @@ void QvTeamMbr::ref_team_mbr(const QvBagHERO* unit) {
     mColor = unit->mColor;
 }
 
+bool QvTeamMbr::init_from_temp(const std::vector<std::string_view>& fields) {
+    QvTeamMbr read = *this;
+    if (fields.size() < 2 || !read_field(fields[0], read.mSlot) || !read_field(fields[1], read.mDbID)) return false;
+    *this = read;
+    return true;
+}
+
+bool QvTeamMbr::init_from_strs(const std::vector<std::string_view>& fields) {
+    QvTeamMbr read = *this;
+    const bool numbers = fields.size() >= 5 && read.init_from_temp(fields) && read_field(fields[2], read.mCfgID) &&
+                         read_field(fields[3], read.mLevel) && read_field(fields[4], read.mColor);
+    if (!numbers) return false;
+    if (fields.size() >= 7) {
+        read.mPosX = to_number(fields[5]);
+        read.mPosY = to_number(fields[6]);
+        if (!read.mPosX || !read.mPosY) return false;
+    }
+    *this = read;
+    return true;
+}
+
+std::string QvTeamMbr::trans_to_str() const {
+    std::string text = format_text("%d,%d,%d,%d,%d", {mSlot, mDbID, mCfgID, mLevel, mColor});
+    if (mPosX && mPosY) text += format_text(",%.0f,%.0f", {*mPosX, *mPosY});
+    return text;
+}
+
 std::string team_members_tostr(const TeamGroup& group, bool own_only) {
     std::string text;
     for (const auto& [slot, member] : group) {
-        if (own_only && !get_battle_bag().get_bag_hero(member.mDbID)) continue;
-        text +=
-            format_text("%d,%d,%d,%d,%d", {member.mSlot, member.mDbID, member.mCfgID, member.mLevel, member.mColor});
-        if (member.mPosX && member.mPosY) text += format_text(",%.0f,%.0f", {*member.mPosX, *member.mPosY});
-        text += "|";
+        if (!own_only || !is_unit_lost(member.mDbID)) text += member.trans_to_str() + "|";
     }
     return text;
 }
@@ -33,14 +92,7 @@ TeamGroup team_member_parser(std::string_view text) {
     for (const std::string_view entry : string_split(text, '|')) {
         const auto fields = string_split(entry, ',');
         if (fields.size() < 5) break;
-        const auto number = [&](size_t i) { return to_integer(fields[i]).value_or(0); };
-        const auto small = [&](size_t i) { return static_cast<int32_t>(number(i)); };
-        QvTeamMbr member{small(0), number(1), small(2), small(3), small(4)};
-        if (fields.size() >= 7) {
-            member.mPosX = to_number(fields[5]);
-            member.mPosY = to_number(fields[6]);
-        }
-        group[member.mSlot] = member;
+        if (QvTeamMbr member; member.init_from_strs(fields)) group[member.mSlot] = member;
     }
     return group;
 }
@@ -110,9 +162,10 @@ bool QvBatTeam::init_team_from_net(const QvTeamDT& record) {
     return false;
 }
 
-void QvBatTeam::load_local_team(std::string_view text) {
+void QvBatTeam::load_local_team() {
     clear_team_mbrs();
-    while (!text.empty()) {
+    const std::string saved = LCGetUserCfgStr("LocalPlayer", "", "");
+    for (std::string_view text = saved; !text.empty();) {
         const size_t end = std::min(text.find("!!"), text.size());
         const auto section = string_split(text.substr(0, end), '!');
         text.remove_prefix(std::min(end + 2, text.size()));
@@ -182,7 +235,7 @@ int32_t QvBatTeam::update_team_member(TeamMemberType type, int32_t slot, int64_t
     set_team_dirty(type);
     const QvBagHERO* held = get_battle_bag().get_bag_hero(unit);
     if (!held) return -1;
-    (*group)[slot] = {slot, held->mDbID, held->mCfgID, held->mHeroLv, held->mColor};
+    (*group)[slot].init_from_bag(slot, *held);
     return slot;
 }
 
@@ -199,6 +252,12 @@ bool QvBatTeam::remove_from_mbr(TeamMemberType type, int32_t slot) {
     if (!group || group->erase(slot) == 0) return false;
     set_team_dirty(type);
     return true;
+}
+
+bool QvBatTeam::push_team_member(TeamMemberType type, const QvTeamMbr& member) {
+    TeamGroup* group = get_team_members(type);
+    if (group) (*group)[member.mSlot] = member;
+    return group != nullptr;
 }
 
 void QvBatTeam::set_team_dirty(TeamMemberType type) {
@@ -255,6 +314,14 @@ bool QvBatTeam::has_same_unit(TeamMemberType type, int32_t cfg_id) const {
            });
 }
 
+void QvBatTeam::get_member_ids(TeamMemberType type, std::vector<int64_t>& ids, std::set<int64_t>& seen) const {
+    const TeamGroup* group = get_team_members(type);
+    if (!group) return;
+    for (const auto& [slot, member] : *group) {
+        if (seen.insert(member.mDbID).second) ids.push_back(member.mDbID);
+    }
+}
+
 QvBagHERO* QvBatTeam::get_team_hero(int32_t slot, TeamMemberType type) const {
     const TeamGroup* group = get_team_members(type);
     if (!group || !group->contains(slot)) return nullptr;
@@ -270,4 +337,12 @@ void QvBatTeam::update_mbr_props(TeamMemberType type) {
     TeamGroup* group = get_team_members(type);
     if (!group) return;
     for (auto& [slot, member] : *group) member.ref_team_mbr(get_battle_bag().get_bag_hero(member.mDbID));
+}
+
+void QvBatTeam::ref_bag_hero(TeamMemberType type) const {
+    const TeamGroup* group = get_team_members(type);
+    if (!group) return;
+    for (const auto& [slot, member] : *group) {
+        if (QvBagHERO* unit = get_battle_bag().get_bag_hero(member.mDbID)) unit->mBatTag = 1;
+    }
 }

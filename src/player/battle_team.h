@@ -7,11 +7,13 @@
 #include <set>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "protocol/formation.h"
 #include "tables/battle_config.h"
 
 struct CopyBatCsv;
+struct JXUnitDT;
 struct QvBagHERO;
 
 /// A unit's place in a formation. Level and grade are copies for those who can't see the unit itself.
@@ -23,17 +25,38 @@ struct QvTeamMbr {
     std::optional<double> mPosX, mPosY;  // where the player may place units freely
 
     bool is_empty() const { return mSlot < 1 || mDbID < 1; }
-    void ref_team_mbr(const QvBagHERO* unit);
+    void init_from_bag(int32_t slot, const QvBagHERO& unit);  // the position stays
+    void ref_team_mbr(const QvBagHERO* unit);                 // level and grade anew
+
+    // As text. Fields that are too few, or no numbers, change nothing and answer false.
+    bool init_from_strs(const std::vector<std::string_view>& fields);
+    bool init_from_temp(const std::vector<std::string_view>& fields);  // slot and unit only
+    std::string trans_to_str() const;
+};
+
+/// A hero's usual position on the field, in one of the groups that the player has prepared.
+struct QvHeroBat {
+    int64_t mDbID = 0;
+    int32_t mSlot = 0, mGroup = 0;
+
+    QvBagHERO* get_hero_db() const;  // none where the player no longer has him
+    const JXUnitDT* get_hero_cfg() const;
 };
 
 using TeamGroup = std::map<int32_t, QvTeamMbr>;  // by slot
 
 /// A group as it travels: "slot,db id,unit,level,grade[,x,y]|" for each member. Reading stops at the first entry that
-/// is too short. With `own_only` members whose unit the player no longer has are left out.
+/// is too short, and skips one that isn't numbers. With `own_only` members whose unit the player no longer has are left
+/// out.
 std::string team_members_tostr(const TeamGroup& group, bool own_only);
 TeamGroup team_member_parser(std::string_view text);
 
 TeamMemberType to_team_type(int32_t unit_kind);
+
+/// While lists of the player's units are on their way, a member whom the store lacks may still come: until they are all
+/// there, nobody counts as lost.
+void set_units_awaited(bool awaited);
+bool is_unit_lost(int64_t unit);
 
 inline constexpr TeamMemberType kTeamGroups[] = {TEAM_TYPE_HERO, TEAM_TYPE_EXFORCE, TEAM_TYPE_RUNE, TEAM_TYPE_BUILD,
                                                  TEAM_TYPE_LEAD};
@@ -57,7 +80,7 @@ public:
     /// False where the record names no kind of battle.
     bool init_team_from_net(const QvTeamDT& record);
     /// The opponent that was saved on this phone for practice fights.
-    void load_local_team(std::string_view text);
+    void load_local_team();
     /// Another formation with the same members; it hasn't told the server anything yet.
     QvBatTeam copy(std::optional<int32_t> purpose = {}) const;
 
@@ -74,6 +97,7 @@ public:
                                int64_t unit);  // the slot, else -1; unit 0 empties it
     bool remove_from_team(TeamMemberType type, int64_t unit);
     bool remove_from_mbr(TeamMemberType type, int32_t slot);
+    bool push_team_member(TeamMemberType type, const QvTeamMbr& member);  // as he is, and without a mark
     void clear_team_mbrs();
 
     // Questions
@@ -82,15 +106,19 @@ public:
     bool is_members_empty(TeamMemberType type) const;
     bool has_team_member(TeamMemberType type, int64_t unit) const;
     bool has_same_unit(TeamMemberType type, int32_t cfg_id) const;
+    /// Adds the members' units to `ids`, but for those that are `seen` already.
+    void get_member_ids(TeamMemberType type, std::vector<int64_t>& ids, std::set<int64_t>& seen) const;
     QvBagHERO* get_team_hero(int32_t slot, TeamMemberType type) const;
     std::string team_member_tostr(TeamMemberType type) const;
-    void update_mbr_props(TeamMemberType type);  // level and grade anew
+    void update_mbr_props(TeamMemberType type);    // level and grade anew
+    void ref_bag_hero(TeamMemberType type) const;  // marks the members' units as placed
 
     // What has changed since it was sent
 
     void set_team_dirty(TeamMemberType type);
     bool is_team_dirty(TeamMemberType type) { return mDirtys.erase(type) > 0; }  // and no longer
     void set_all_dirty(bool dirty = true);
+    void clear_mbr_dirtys() { set_all_dirty(false); }
     bool is_edited() const { return edited_; }  // in a way of which the server doesn't know yet
 
     // The server, see team_sync.cpp
@@ -104,6 +132,7 @@ public:
     void send_team_score();
     void send_to_report();  // the team that fights, for those who balance the game
 
+    double get_team_power() const { return mPowerT; }  // as last reported
     double cal_my_team_power() const;
     double cal_team_real_power() const;                                                    // with castle and archers
     double cal_team_bat_power(const std::function<QvBagHERO*(int64_t)>& find_unit) const;  // of somebody else's units
@@ -113,7 +142,10 @@ public:
     bool remove_lost_members(TeamMemberType type);
     void clear_limit_members(const CopyBatCsv* copy);
     void clone_remove_limit(const QvBatTeam& from, const CopyBatCsv* copy);
-    bool clear_limit_soul();  // a hero that shares its soul with another one of the team
+    void clone_remove_copy_limit(const QvBatTeam& from, int32_t copy);
+    bool check_hero_in_mbs(int64_t hero) const { return hero > 0 && has_team_member(TEAM_TYPE_HERO, hero); }
+    bool clear_limit_soul(
+        TeamMemberType type = TEAM_TYPE_HERO);  // a hero that shares its soul with another one of the team
     /// All of that, then sends what it has changed.
     void clear_lost_members(const CopyBatCsv* copy = nullptr);
 
@@ -128,6 +160,7 @@ private:
 
 /// A new formation with a number and a name of its own. It isn't in the store yet.
 QvBatTeam create_new_team(int32_t purpose, int32_t kind);
+inline QvBatTeam clone_team_from(const QvBatTeam& team) { return team.copy(); }
 QvBatTeam clone_new_team_from(int32_t kind, int32_t team_id, const QvBatTeam& team);
 
 /// The arenas' defenders, after heroes have begun to share their souls.
@@ -135,3 +168,6 @@ void update_pvp_def_team();
 
 /// Whether a unit may not fight in this copy.
 bool is_cpy_unit_limit(int32_t cfg_id, int32_t grade, const CopyBatCsv* copy);
+TeamGroup clear_unit_limit_from(TeamGroup group, const CopyBatCsv* copy);  // those who may
+/// Whether one of `a` has lost his slot in `b`.
+bool is_different_between(const TeamGroup& a, const TeamGroup& b);

@@ -91,7 +91,8 @@ inline constexpr EventKey<bool> EVN_BAT_SCENE{"CustomEvnBatScn"};            // 
 inline constexpr EventKey<> EVN_OVER_REPLAY{"OverReplay"};
 inline constexpr EventKey<> EVN_CLOSE_AUTO{"CloseAuto"};
 inline constexpr EventKey<> EVN_TEAM_ATR{"TeamAtrUI"};
-inline constexpr EventKey<> EVN_OFFLINE_NEXT{"CustomOfflineGuideNext"};
+inline constexpr EventKey<double> EVN_OFFLINE_NEXT{
+    "CustomOfflineGuideNext"};  // the guide goes on, so many seconds later
 inline constexpr EventKey<> EVN_CHANGE_PKPAGE{"CustomEvnPkPage"};
 inline constexpr EventKey<> EVN_SHOW_JUMP{"CustomShowJump"};
 inline constexpr EventKey<> EVN_END_JUMP{"CustomAfterJump"};

@@ -124,9 +124,10 @@ void gem(const Update& update, bool on) {
     if (!update.hero) return;
     const auto& body = update.body<WornArtifact>();
     update.hero->set_hero_equip(ETYPE_EQUIPDMD, EP_DMDEQUIP, on ? body.mCfgID : 0, on ? body.mDbID : 0);
-    update.bag.update_dmd_used();
     update.hero->rebuild_props();
-    update.altar();
+    if (on) update.altar();  // it still sees whom the gem was taken from
+    update.bag.update_dmd_used();
+    if (!on) update.altar();
     events().raise(HERO_EQUIP_UPDATE);
     send_ref_battle_team_event(TEAM_TYPE_HERO);
 }

@@ -22,6 +22,8 @@ struct PlayerNeeds {
     /// Celebrates the player's new level, and the rewards that LEVEL_UPDATE then brings. While nobody does, they are
     /// shown like all others.
     std::function<void()> playLevelUpAni;
+    /// That celebration waits for its turn; it raises EVN_OFFLINE_NEXT when it is over.
+    std::function<bool()> level_up_waits = [] { return false; };
     /// The number that flies up when a unit has grown stronger.
     std::function<void(double power, double difference)> showBatAni = [](double, double) {};
     /// Where the novice guide stands, and which guides the player has seen.

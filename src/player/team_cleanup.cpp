@@ -13,48 +13,62 @@ bool is_cpy_unit_limit(int32_t cfg_id, int32_t grade, const CopyBatCsv* copy) {
     return !unit || copy->is_lmt_race(unit->mUnitRace) || copy->is_lmt_job(unit->mUnitJob) || copy->is_lmt_QA(grade);
 }
 
+TeamGroup clear_unit_limit_from(TeamGroup group, const CopyBatCsv* copy) {
+    std::erase_if(
+        group, [copy](const auto& entry) { return is_cpy_unit_limit(entry.second.mCfgID, entry.second.mColor, copy); });
+    return group;
+}
+
+bool is_different_between(const TeamGroup& a, const TeamGroup& b) {
+    return std::ranges::any_of(a, [&b](const auto& entry) {
+        const auto other = b.find(entry.first);
+        return other == b.end() || other->second.mDbID != entry.second.mDbID;
+    });
+}
+
 bool QvBatTeam::remove_lost_members(TeamMemberType type) {
     TeamGroup* group = get_team_members(type);
     if (!group) return false;
-    const auto lost = [](const auto& entry) { return !get_battle_bag().get_bag_hero(entry.second.mDbID); };
+    const auto lost = [](const auto& entry) { return is_unit_lost(entry.second.mDbID); };
     if (std::erase_if(*group, lost) == 0) return false;
     set_team_dirty(type);
     return true;
 }
 
 void QvBatTeam::clear_limit_members(const CopyBatCsv* copy) {
-    const auto shut_out = [copy](const auto& entry) {
-        return is_cpy_unit_limit(entry.second.mCfgID, entry.second.mColor, copy);
-    };
     for (const TeamMemberType type : kTeamGroups) {
-        if (std::erase_if(*get_team_members(type), shut_out) > 0) set_team_dirty(type);
+        TeamGroup& group = *get_team_members(type);
+        TeamGroup allowed = clear_unit_limit_from(group, copy);
+        if (is_different_between(group, allowed)) set_team_dirty(type);
+        group = std::move(allowed);
     }
 }
 
 void QvBatTeam::clone_remove_limit(const QvBatTeam& from, const CopyBatCsv* copy) {
     for (const TeamMemberType type : kTeamGroups) {
-        *get_team_members(type) = *from.get_team_members(type);
+        *get_team_members(type) = clear_unit_limit_from(*from.get_team_members(type), copy);
         set_team_dirty(type);
     }
-    clear_limit_members(copy);
 }
 
-bool QvBatTeam::clear_limit_soul() {
-    std::vector<const QvBagHERO*> heroes;
-    for (const auto& [slot, member] : mHero) {
-        if (const QvBagHERO* hero = get_battle_bag().get_bag_hero(member.mDbID)) heroes.push_back(hero);
-    }
+void QvBatTeam::clone_remove_copy_limit(const QvBatTeam& from, int32_t copy) {
+    clone_remove_limit(from, get_bat_copy_data(copy));
+}
+
+/// Each is judged by who is still there: of two who are bound to each other, one stays.
+bool QvBatTeam::clear_limit_soul(TeamMemberType type) {
+    if (type != TEAM_TYPE_HERO) return false;
     bool removed = false;
-    for (const QvBagHERO* hero : heroes) {
-        if (hero->get_unit_race() != URACE_NONE || hero->mSoulConnKey != 0) continue;
-        const bool together = std::ranges::find(heroes, hero->mSoulConnID, &QvBagHERO::mDbID) != heroes.end();
-        if (together) removed |= remove_from_team(TEAM_TYPE_HERO, hero->mDbID);
+    for (const auto& [slot, member] : TeamGroup(mHero)) {
+        const QvBagHERO* hero = get_battle_bag().get_bag_hero(member.mDbID);
+        if (!hero || hero->get_unit_race() != URACE_NONE || hero->mSoulConnKey != 0) continue;
+        if (check_hero_in_mbs(hero->mSoulConnID)) removed |= remove_from_team(type, hero->mDbID);
     }
     return removed;
 }
 
 void QvBatTeam::clear_lost_members(const CopyBatCsv* copy) {
-    set_all_dirty(false);
+    clear_mbr_dirtys();
     for (const TeamMemberType type : kTeamGroups) remove_lost_members(type);
     clear_limit_members(copy);
     if (clear_limit_soul()) update_pvp_def_team();

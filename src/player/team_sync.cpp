@@ -57,7 +57,7 @@ void QvBatTeam::send_team_power() {
 
 void QvBatTeam::send_team_power(double castle_and_archers) {
     if (!can_report_team_power()) return;
-    const double power = cal_my_team_power() + castle_and_archers;
+    const double power = std::floor(cal_my_team_power() + castle_and_archers);  // the server counts no fractions
     if (power == mPowerT) return;
     mPowerT = power;
     JexSendMsgToS(JxCSTeamPower{mTeamID, mKindID, static_cast<int64_t>(power)});

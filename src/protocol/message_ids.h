@@ -16,6 +16,7 @@ enum MessageId : int32_t {
     MSG_SC_200 = 200,
     BLOCK_CS_LOGIN = 201,
     BLOCK_SC_ENTER = 202,
+    BLOCK_CS_QUIT = 1503,  // no message has it: a client leaves by hanging up
     MSG_DEF_C2S_211 = 211,
     MSG_DEF_S2C_212 = 212,
 

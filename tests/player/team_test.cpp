@@ -1,4 +1,25 @@
+#include "device/settings.h"
 #include "player/little_game.h"
+#include "player/needs.h"
+#include "tests/device/device_test.h"
+
+namespace {
+
+/// What formations have told the server since the last look: "733: 6 1" is a change of the name and the heroes.
+std::string told() {
+    std::string text;
+    for (const Packet& packet : get_packet_mgr().failed()) {
+        text += std::to_string(packet.id) + ":";
+        if (JxCSTeamMdy change; packet.id == change.kId && decode(packet.body, change)) {
+            for (const TeamChange& part : change.mChanges) text += " " + std::to_string(part.mType);
+        }
+        text += "|";
+    }
+    get_packet_mgr().clear_failed();
+    return text;
+}
+
+}  // namespace
 
 TEST_F(LittleGame, MembersAsText) {
     const struct {
@@ -10,6 +31,7 @@ TEST_F(LittleGame, MembersAsText) {
         {"1,11,101,5,3|2,12|3,13,103,7,2|", "1"},  // the first entry that is too short ends it
         {"|1,11,101,5,3|", ""},
         {"4,11,101,5,3|4,15,105,9,6|", "4"},
+        {"x,11,101,5,3|2,12,101,5,3,1,y|4294967299,13,101,5,3|4,14,101,5,3|", "4"},  // no numbers, or too large ones
     };
     for (const auto& one : cases) {
         std::string slots;
@@ -83,9 +105,58 @@ TEST_F(LittleGame, WhoMayNotStayInAFormation) {
     EXPECT_FALSE(team.is_team_dirty(TEAM_TYPE_LEAD));
 }
 
-TEST_F(LittleGame, SavedOpponent) {
+TEST_F(LittleGame, OfTwoWhoAreBoundToEachOtherOneStays) {
+    receive(JexMsgHeroBagInit{.mHeros = {hero(1, TWIN, 5, 1), hero(2, TWIN, 6, 2)}, .mIsEnd = 1});
     QvBatTeam team;
-    team.load_local_team("HERO!1,11,101,5,3|!!QUEEN!1,1,1,1,1|!!YJUN!1,31,401,3,2|!!");
+    for (const int32_t twin : {1, 2}) {
+        bag.get_bag_hero(twin)->mSoulConnID = 3 - twin;
+        team.add_team_member(TEAM_TYPE_HERO, 0, twin);
+    }
+    EXPECT_TRUE(team.clear_limit_soul());
+    EXPECT_EQ(team.team_member_tostr(TEAM_TYPE_HERO), "2,2,13,6,2|");
+}
+
+TEST_F(LittleGame, NobodyIsLostWhileUnitsAreOnTheirWay) {
+    QvBatTeam team;
+    team.push_team_member(TEAM_TYPE_EXFORCE, {1, ARMY, ARMY, 3, 1});
+    set_units_awaited(true);
+    EXPECT_FALSE(team.remove_lost_members(TEAM_TYPE_EXFORCE));
+    EXPECT_EQ(team.team_member_tostr(TEAM_TYPE_EXFORCE), "1,4001,4001,3,1|");
+    set_units_awaited(false);
+    EXPECT_TRUE(team.remove_lost_members(TEAM_TYPE_EXFORCE));
+}
+
+TEST_F(LittleGame, TheServerHearsOnlyWhatHasChanged) {
+    jex_net().create(NET_GAME);  // never connected: all that is sent stays to be looked at
+    receive(JexMsgHeroBagInit{.mHeros = {hero(1, ELF, 5, 1), hero(2, ORC, 6, 2)}, .mIsEnd = 1});
+    player_needs().getHeroPointByCfgID = [](int32_t unit) { return unit == ORC ? 4 : 0; };
+    QvBatTeam team = create_new_team(TEAM_FOR_ATACK, BAT_SKND_PvP1);
+    team.add_team_member(TEAM_TYPE_HERO, 0, 1);
+    team.mSendLock = true;
+    EXPECT_FALSE(team.send_team_to_server());
+    team.update_team_on_battle();
+    EXPECT_EQ(told(), "733: 1 2 4 5|737:|");
+
+    team.mSendLock = false;
+    EXPECT_TRUE(team.send_team_to_server());
+    EXPECT_EQ(told(), "733: 6 1 2 3 4 5|");
+    EXPECT_FALSE(team.send_team_to_server());
+    team.add_team_member(TEAM_TYPE_HERO, 0, 2);
+    team.send_team_to_server();
+    EXPECT_EQ(told(), "733: 1|737:|1035:|");
+
+    team.mKindID = 20101;  // a copy: nobody ranks its power
+    team.set_team_dirty(TEAM_TYPE_LEAD);
+    bag.remove_bag_hero(2);
+    team.clear_lost_members();
+    EXPECT_EQ(told(), "733: 1|");
+}
+
+TEST(Formation, SavedOpponent) {
+    const TestStorage storage;
+    LCSetUserCfgStr("LocalPlayer", "HERO!1,11,101,5,3|!!QUEEN!1,1,1,1,1|!!YJUN!1,31,401,3,2|!!", "");
+    QvBatTeam team;
+    team.load_local_team();
     EXPECT_EQ(team.mHero.size(), 1u);
     EXPECT_EQ(team.mArmY.size(), 1u);
     EXPECT_TRUE(team.mLead.empty());
