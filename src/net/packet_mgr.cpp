@@ -15,6 +15,12 @@ constexpr double kLongestPayment = 600;  // seconds
 
 bool trace = false;
 
+/// The login server's messages have the numbers below 200, the game server's those above; either may end a session.
+bool is_on_wrong_line(const std::string& net, int id) {
+    constexpr int kRepeatLogin = 200;
+    return net == NET_LOGIN ? id > kRepeatLogin : net == NET_GAME && id < kRepeatLogin;
+}
+
 bool is_resent(const MessageCatalogue& catalogue, int id) {
     const MessageType* type = catalogue.find(id);
     return !type || type->resent;
@@ -97,6 +103,7 @@ bool JexPacketMgr::NtfReadMsgfromStm(const std::string& net, const Packet& packe
     };
     const MessageType* type = catalogue.find(packet.id);
     if (!type) return drop("", "lostCreator");
+    if (is_on_wrong_line(net, packet.id)) return drop(type->name, "wrongNet");
     if (trace && packet.id != MSG_SC_HEART) log_line("RecvMsg", {{"msgID", packet.id}});
     reply_watch.debug_recv_msg(packet.id);
 
