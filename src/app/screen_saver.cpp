@@ -1,7 +1,6 @@
 #include "app/screen_saver.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "app/effects.h"
 #include "app/events.h"
@@ -19,27 +18,6 @@
 #include "player/battle_bag.h"
 #include "player/popups.h"
 
-namespace {
-
-void OnClickExitGame() {
-    post_report_data("ResartGame", "KeyExitGame");
-    LCExitGameApp();
-}
-
-void ask_to_leave() {
-    popups().openTipBox({.text = "确定要离开游戏吗？",
-                         .buttons = {{.name = "继续"}, {.name = "离开", .on_click = OnClickExitGame}},
-                         .locked = true});
-}
-
-void wake_up() {
-    set_keep_screen_on(true);
-    events().raise(EVN_LGN_NOTICE);
-    try_update_check();
-}
-
-}  // namespace
-
 QvUIScreen::QvUIScreen() : TouchCatcher(Then::PassOn), mAnimas{"dianji1", "dianji2", "dianji3", "dianji4"} {
     set_name("ScrnLck");
     shuffle_table(mAnimas);
@@ -47,9 +25,12 @@ QvUIScreen::QvUIScreen() : TouchCatcher(Then::PassOn), mAnimas{"dianji1", "dianj
         if (touch.phase == TouchPhase::Began) show_touch(touch.now);
     });
     listen(EVN_IN_BACKGROUND, [](bool in_background) {
-        if (!in_background) wake_up();
+        if (in_background) return;
+        ntf_keep_screen(true);
+        try_update_check();
     });
-    hold(stage().on_back(ask_to_leave));
+    listen(EVN_PACK_ARRIVED, [] { reload_resources(); });
+    hold(stage().on_back(NtfApplyKeyBackEvn));
     post_report_data("ChangeScreen", "false", "true");  // the service counts the starts by it
 }
 
@@ -61,24 +42,31 @@ void QvUIScreen::show_touch(Vec2 point) {
     std::ranges::rotate(mAnimas, mAnimas.end() - 1);
 }
 
+/// Tells that the player is still there.
 void QvUIScreen::tick(double) {
-    report_online();
-    take_parts();
-}
-
-void QvUIScreen::report_online() const {
     const InGame& game = in_game();
     if (!game.on || game_clock().steady() < game.g_ReportN) return;
     begin_online_reports();
     post_report_data("RoleLogin", std::to_string(get_battle_bag().mRoleTM), "InGame");
 }
 
-void QvUIScreen::take_parts() {
-    const auto* parts = session().find<QvPckDwnMgr>();
-    const size_t missing = parts ? parts->get_down_list().size() : 0;
-    if (std::exchange(missing_parts_, missing) > missing) reload_resources();
-}
-
 void add_screen_saver() {
     if (DORoruSCN* root = get_dororu_scene()) root->add(make_node<QvUIScreen>(), 90000);
+}
+
+void ntf_keep_screen(bool keep) {
+    set_keep_screen_on(keep);
+    events().raise(EVN_LGN_NOTICE);
+}
+
+void NtfApplyKeyBackEvn() {
+    const auto leave = [] { OnClickExitGame("KeyExitGame"); };
+    popups().openTipBox({.text = "确定要离开游戏吗？",
+                         .buttons = {{.name = "继续"}, {.name = "离开", .on_click = leave}},
+                         .locked = true});
+}
+
+void OnClickExitGame(std::string_view reason) {
+    post_report_data("ResartGame", reason);
+    LCExitGameApp();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string_view>
 #include <vector>
 
 #include "engine/touch_catcher.h"
@@ -15,11 +16,14 @@ public:
 
 private:
     void show_touch(Vec2 point);
-    void report_online() const;
-    void take_parts();
 
     std::vector<const char*> mAnimas;  // the glows in turn, the next one last
-    size_t missing_parts_ = 0;
 };
 
 void add_screen_saver();  // to the root node
+
+/// Whether the device stays lit while nobody touches it. Either way the news before the login close.
+void ntf_keep_screen(bool keep);
+
+void NtfApplyKeyBackEvn();                      // the back key: asks whether to leave
+void OnClickExitGame(std::string_view reason);  // ends the app; the reason is for the reports

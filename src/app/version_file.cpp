@@ -20,10 +20,7 @@ std::optional<VersionOffer> read_version_file(std::string text, std::string_view
             offer.packages.clear();
             break;
         }
-        offer.packages.push_back({.version = version,
-                                  .url = row.text("ResUrl"),
-                                  .sha256 = row.text("Sha256"),
-                                  .size = static_cast<uint64_t>(std::max<int64_t>(row.big("Size"), 0))});
+        offer.packages.emplace_back(read_package_file(row, "ResUrl")).version = version;
     }
     std::ranges::stable_sort(offer.packages, {}, &PackageFile::version);
     return offer;

@@ -14,12 +14,13 @@ namespace {
 
 struct PackRow {
     static constexpr auto kTemplate = "item";
-    Label *name, *text;
+    Label *name, *title, *text;
     Progress* bar;
-    void bind(Binder& b) { b("name", name)("txt", text)("Prog", bar); }
+    void bind(Binder& b) { b("name", name)("txt_name", title)("txt", text)("Prog", bar); }
 
     void show(const QvPckInf& part) {
-        name->set_text(part.mName.empty() ? part.mfile : part.mName);
+        name->set_text(part.mfile);
+        title->set_text(part.mName);
         bar->set_percent(static_cast<float>(part.mProgs));
         const std::string done = part.mTime > 0 ? get_game_text(1906, "已完成") : format_text("%.0f%%", {part.mProgs});
         text->set_text(part.mState.empty() ? done : part.mState);
@@ -36,7 +37,7 @@ class QvPackDwn : public BaseTip {
 public:
     QvPackDwn() : ui_(load<PackDownLayout>()) {
         refresh();
-        every(0.2, [this](double) { refresh(); });
+        listen(EVN_PACK_CHANGE, [this] { refresh(); });
     }
 
 private:

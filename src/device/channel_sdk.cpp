@@ -61,15 +61,30 @@ void NtfApplySdkEvn(std::string_view name, const std::string& text) {
 bool init_qv_channel_sdk() { return channel_sdk().call("start_sdk_init", ""); }
 bool init_only_sdk() { return channel_sdk().call("only_sdk_init", ""); }
 bool switch_game_account() { return channel_sdk().call("sdk_switch_account", ""); }
-bool update_qv_role(const Json& role) { return channel_sdk().call("update_sdk_role", role.dump()); }
 
-bool start_qv_sdk_login() { return session().get<Showing>().login = channel_sdk().call("start_sdk_login", ""); }
+bool update_qv_role(const Json& role) {
+    log_line("update_qv_role", role.dump());
+    return channel_sdk().call("update_sdk_role", role.dump());
+}
+
+bool call_sdk_func(std::string_view method) {
+    return channel_sdk().call("call_sdk_func", Json(Json::Fields{{"mothed", method}}).dump());  // as the SDK spells it
+}
+
+bool start_qv_sdk_login() {
+    bool& showing = session().get<Showing>().login;
+    showing = true;  // before the call: the answer may come inside it
+    if (channel_sdk().call("start_sdk_login", "")) return true;
+    showing = false;
+    return false;
+}
 
 bool start_qv_pay(Json payment) {
-    if (payment["Amount"].number() < 1 || payment["MyBill"].text().empty()) return false;
-    payment.set("IsTest", 1);
-    set_paying(true);  // before the call: the answer may come inside it
-    if (channel_sdk().call("sdk_pay", payment.dump())) return true;
+    if (payment["Amount"].number() >= 1 && !payment["MyBill"].text().empty()) {
+        payment.set("IsTest", 1);
+        set_paying(true);
+        if (channel_sdk().call("sdk_pay", payment.dump())) return true;
+    }
     set_paying(false);
     return false;
 }

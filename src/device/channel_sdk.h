@@ -14,7 +14,9 @@ class ChannelSdk {
 public:
     virtual ~ChannelSdk() = default;
     virtual std::string get_channel_id() const { return "desk"; }
-    virtual bool is_skd_on() const { return false; }  // whether players log in through it
+    virtual bool is_skd_on() const { return false; }    // whether players log in through it
+    virtual bool is_notice_on() const { return true; }  // false: it asks for the agreements by itself
+    virtual std::string get_login_interface() const { return "getSdkUid"; }  // of the web service, for its accounts
 
     /// Asks for something: "start_sdk_login" and the like. False where the SDK can't be reached; how it went comes
     /// later, as an event.
@@ -60,6 +62,7 @@ inline bool switch_game_server() { return switch_game_account(); }
 /// Starts a payment of this record. It must name an amount and the bill that the web service made for it.
 bool start_qv_pay(Json payment);
 bool update_qv_role(const Json& role);
+bool call_sdk_func(std::string_view method);  // whatever else one shop's SDK can do
 
 /// Whether the player is in the SDK's own screens: a login, a payment. Connections lost meanwhile can wait.
 inline constexpr EventKey<bool> EVN_PAYING{"paying"};

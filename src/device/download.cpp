@@ -6,10 +6,12 @@
 #include <cstdio>
 #include <thread>
 
+#include "base/csv.h"
 #include "base/files.h"
 #include "base/json.h"
 #include "base/log.h"
 #include "base/owner.h"
+#include "base/text.h"
 #include "device/archive.h"
 #include "device/curl.h"
 #include "device/digest.h"
@@ -28,6 +30,17 @@ constexpr long kStalled = 30;  // seconds without a byte worth the name
 using OpenFile = std::unique_ptr<std::FILE, int (*)(std::FILE*)>;
 
 }  // namespace
+
+PackageFile read_package_file(const CsvRow& row, std::string_view address) {
+    return {.url = row.text(address),
+            .sha256 = lower(row.text("Sha256")),
+            .size = static_cast<uint64_t>(std::max<int64_t>(row.big("Size"), 0))};
+}
+
+std::string package_of(const std::string& description) {
+    const auto read = Json::parse(description);
+    return getfilename(read && read->has("Files") ? (*read)["Files"].text() : description);
+}
 
 /// What the worker and the main thread share. The worker holds it too, so it outlives whoever ends first.
 struct JexDwnResThrd::Job : std::enable_shared_from_this<Job> {

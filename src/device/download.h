@@ -4,7 +4,10 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
+
+class CsvRow;
 
 /// What a download tells, and what its value says.
 enum DownloadEvent : int {
@@ -22,6 +25,11 @@ struct PackageFile {
     std::string sha256;  // checked where it is known
     uint64_t size = 0;
 };
+/// Out of a row of the web service's lists: its address stands in this column, and "Sha256" and "Size" may stand beside
+/// it.
+PackageFile read_package_file(const CsvRow& row, std::string_view address);
+/// Which package an event is about: its key, see `getfilename`.
+std::string package_of(const std::string& description);
 
 /// Downloads packages one after the other, unpacks them and installs them, beside the main thread.
 ///

@@ -34,20 +34,18 @@ std::vector<fs::path> installed() {
     return all;
 }
 
-void forget_versions_of_other_builds() {
+void forget_packages_of_other_builds() {
     const fs::path mark = packages() / "build.txt";
     if (read_file(mark) == LCGetBuildVer()) return;
     std::error_code error;
-    for (const fs::path& folder : installed()) {
-        if (version_of(folder) > 0) fs::remove_all(folder, error);
-    }
+    for (const fs::path& folder : installed()) fs::remove_all(folder, error);
     write_file(mark, LCGetBuildVer());
 }
 
 }  // namespace
 
 void open_installed_packages() {
-    forget_versions_of_other_builds();
+    forget_packages_of_other_builds();
     for (const fs::path& folder : installed()) resource_files().add_folder(folder, true);
 }
 
@@ -55,7 +53,7 @@ bool install_package(const fs::path& unpacked, const std::string& key, int versi
     const std::string name = version > 0 ? std::string(kVersion) + std::to_string(version) : std::string(kPart) + key;
     if (!is_safe_name(name)) return false;
     const fs::path place = packages() / name, old = packages() / ("old-" + name);
-    forget_versions_of_other_builds();
+    forget_packages_of_other_builds();
     std::error_code error;
     fs::create_directories(packages(), error);
     fs::remove_all(old, error);
@@ -68,6 +66,11 @@ bool install_package(const fs::path& unpacked, const std::string& key, int versi
     }
     fs::remove_all(old, error);
     return true;
+}
+
+bool is_part_installed(const std::string& key) {
+    std::error_code error;
+    return fs::is_directory(packages() / (std::string(kPart) + key), error);
 }
 
 std::string getfilename(std::string_view address) {

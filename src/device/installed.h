@@ -7,13 +7,14 @@
 /// The resource packages that were downloaded. Each lies in a folder of its own and comes before what was built with
 /// the client; of the client's newer versions the highest comes first.
 
-/// Puts all installed packages in the search path, at start. Versions that were made for another build of the client
-/// are removed: it brought newer ones along.
+/// Puts all installed packages in the search path, at start. Those that another build of the client has fetched are
+/// removed: they would hide the newer files that this one brought along.
 void open_installed_packages();
 
 /// Takes a folder that was unpacked aside as this package, in place of an earlier one of its name. `version` is 0 for
 /// a part of the client that comes later, above 0 for a newer version of its resources.
 bool install_package(const std::filesystem::path& unpacked, const std::string& key, int version);
+bool is_part_installed(const std::string& key);
 
 /// What a package is known by: the file name of its address without folder and last extension.
 std::string getfilename(std::string_view address);

@@ -1,7 +1,6 @@
 #include "device/package_list.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "base/clock.h"
 #include "base/csv.h"
@@ -15,24 +14,15 @@ namespace {
 constexpr const char* kRecord = "MyPackInf.jsn";
 constexpr double kRetry = 30;  // seconds
 
-QvPckInf* find(std::vector<QvPckInf>& packages, std::string_view key) {
+auto* find(auto& packages, std::string_view key) {
     const auto found = std::ranges::find(packages, key, &QvPckInf::mfile);
     return found == packages.end() ? nullptr : &*found;
 }
 
 QvPckInf read_package(const CsvRow& row) {
-    QvPckInf package{.mbWait = row.integer("Wait"), .mName = row.text("Name")};
-    package.file = {.url = row.text("Url"),
-                    .sha256 = row.text("Sha256"),
-                    .size = static_cast<uint64_t>(std::max<int64_t>(row.big("Size"), 0))};
+    QvPckInf package{.mbWait = row.integer("Wait"), .file = read_package_file(row, "Url"), .mName = row.text("Name")};
     package.mfile = getfilename(package.file.url);
     return package;
-}
-
-/// Downloads say "Files" in an object; others just say the name.
-std::string key_of(const std::string& description) {
-    const auto read = Json::parse(description);
-    return getfilename(read && read->has("Files") ? (*read)["Files"].text() : description);
 }
 
 }  // namespace
@@ -61,14 +51,19 @@ bool QvPckDwnMgr::parse_base_pack_inf(const std::string& text) {
     }
     std::ranges::stable_sort(mPackInf, {}, &QvPckInf::mbWait);
     write_record();
-    if (on_change) on_change();
+    events().raise(EVN_PACK_CHANGE);
     return true;
 }
 
-void QvPckDwnMgr::pack_down_over(std::string_view file) { finish(getfilename(file)); }
+const QvPckInf* QvPckDwnMgr::get_pack_inf(std::string_view key) const {
+    for (const auto* list : {&mPackInf, &mPackLGN, &mPackDwn}) {
+        if (const QvPckInf* package = find(*list, key)) return package;
+    }
+    return nullptr;
+}
 
-void QvPckDwnMgr::finish(const std::string& key) {
-    const QvPckInf* known = find(mAllPack, key);
+void QvPckDwnMgr::pack_down_over(const std::string& file) {
+    const QvPckInf* known = find(mAllPack, package_of(file));
     if (!known || find(mPackDwn, known->mfile)) return;
     QvPckInf done = *known;
     done.mProgs = 100;
@@ -97,8 +92,7 @@ void QvPckDwnMgr::update(double dt) {
 }
 
 void QvPckDwnMgr::on_event(int event, int value, const std::string& description) {
-    const std::string key = key_of(description);
-    QvPckInf* package = find(mPackInf, key);
+    QvPckInf* package = find(mPackInf, package_of(description));
     const auto show = [&](const char* doing) {
         if (!package) return;
         package->mProgs = value;
@@ -106,10 +100,13 @@ void QvPckDwnMgr::on_event(int event, int value, const std::string& description)
     };
     if (event == VALT_DOWN_PROG) show("正在下载  ");
     if (event == VALT_UNZ_PROG) show("正在解压  ");
-    if (event == VALT_REF_VERS) finish(key);
+    if (event == VALT_REF_VERS) {
+        pack_down_over(description);
+        events().raise(EVN_PACK_ARRIVED);
+    }
     if (event == VALT_ERR_CODE) start_dwn_thread(kRetry);
     if (event == VALT_DOWN_LOAD && value == 0) thread_.reset();
-    if (on_change) on_change();
+    events().raise(EVN_PACK_CHANGE);
 }
 
 void QvPckDwnMgr::read_record() {
@@ -121,7 +118,7 @@ void QvPckDwnMgr::read_record() {
                       .mName = entry["mName"].text(),
                       .mProgs = 100,
                       .mTime = entry["mTime"].integer()};
-        if (!done.mfile.empty()) mPackDwn.insert(mPackDwn.begin(), std::move(done));
+        if (is_part_installed(done.mfile)) mPackDwn.insert(mPackDwn.begin(), std::move(done));
     }
 }
 

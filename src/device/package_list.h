@@ -1,12 +1,12 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
+#include "base/event.h"
 #include "base/owner.h"
 #include "device/download.h"
 
@@ -35,19 +35,17 @@ public:
     const std::vector<QvPckInf>& get_down_list() const { return mPackInf; }   // missing, in the order of download
     const std::vector<QvPckInf>& get_local_list() const { return mPackDwn; }  // there, the latest first
     bool has_down_list() const { return !mPackInf.empty(); }
+    const QvPckInf* get_pack_inf(std::string_view key) const;  // none where no list has it
 
-    void pack_down_over(std::string_view file);
+    /// It is installed: by its file's name, or by what a download has told about it.
+    void pack_down_over(const std::string& file);
 
     /// Fetches what is missing, after some seconds. A failure starts it anew half a minute later.
     void start_dwn_thread(double delay = 60);
     void update(double dt);  // every tick
 
-    /// Somebody shows the lists: called whenever they change. Views hold no packages and packages no views.
-    std::function<void()> on_change;
-
 private:
     void on_event(int event, int value, const std::string& description);
-    void finish(const std::string& key);
     void read_record();
     void write_record() const;
 
@@ -56,5 +54,10 @@ private:
     std::unique_ptr<JexDwnResThrd> thread_;
     double delay_ = -1;  // until the thread starts; below 0: it has, or there is none
 };
+
+/// The lists or a progress have changed. Views hold no packages and packages no views.
+inline constexpr EventKey<> EVN_PACK_CHANGE{"PackChange"};
+/// A part has been installed while the player plays: there are new resources.
+inline constexpr EventKey<> EVN_PACK_ARRIVED{"PackArrived"};
 
 inline QvPckDwnMgr& get_pack_dwn_mgr() { return session().get<QvPckDwnMgr>(); }

@@ -5,7 +5,6 @@
 #include "app/base_config.h"
 #include "app/resources.h"
 #include "base/game_text.h"
-#include "base/json.h"
 #include "device/app_life.h"
 #include "device/package_list.h"
 #include "login/needed_file.h"
@@ -68,7 +67,7 @@ void QvGmUpdate::send_to_new_app(const std::string& page) {
 
 void QvGmUpdate::start_download() {
     std::vector<PackageFile> files;
-    for (const QvPckInf& part : get_pack_dwn_mgr().get_login_list()) files.push_back(part.file);
+    for (const QvPckInf& part : get_pack_dwn_mgr().get_login_list()) files.insert(files.begin(), part.file);
     const int32_t installed = get_cur_res_ver();
     for (const PackageFile& package : offer_.packages) {
         if (package.version > installed) files.push_back(package);  // an earlier run may have got some of them
@@ -124,8 +123,7 @@ void QvGmUpdate::take_installed(int version, const std::string& description) {
         write_res_ver(std::max(version, get_cur_res_ver()));
         then_.updateVerInfor();
     } else {
-        const auto told = Json::parse(description);
-        get_pack_dwn_mgr().pack_down_over(told && told->has("Files") ? (*told)["Files"].text() : description);
+        get_pack_dwn_mgr().pack_down_over(description);
     }
 }
 

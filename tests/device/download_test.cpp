@@ -97,6 +97,21 @@ TEST_F(Downloads, PartsArriveWhileThePlayerPlays) {
     QvPckDwnMgr next_start;
     next_start.parse_base_pack_inf(list);
     EXPECT_FALSE(next_start.has_down_list());
+    EXPECT_FALSE(next_start.parse_base_pack_inf("<html>Bad gateway</html>"));
+    EXPECT_EQ(next_start.get_local_list().size(), 2u);
     next_start.parse_base_pack_inf("Name,Wait,Url\n");  // nothing is offered any more, so nothing is remembered
     EXPECT_EQ(read_stored("MyPackInf.jsn"), "[]");
+}
+
+TEST_F(Downloads, WhatAnotherBuildHasFetchedHidesNothingOfThisOne) {
+    web.set_file("town.zip", make_zip({{"town.txt", "old"}}));
+    web.set_file("101.zip", make_zip({{"hero.txt", "old"}}));
+    ASSERT_EQ(run({{0, "town.zip"}, {101, "101.zip"}}), "3:0 3:101 ");
+    write_stored("MyPackInf.jsn", R"([{"mfile": "town"}])");
+    EXPECT_EQ(QvPckDwnMgr().get_local_list().size(), 1u);
+
+    write_stored("packages/build.txt", "0.9.0");
+    open_installed_packages();
+    EXPECT_EQ(resource_files().read("town.txt") + resource_files().read("hero.txt"), "");
+    EXPECT_TRUE(QvPckDwnMgr().get_local_list().empty());  // so it is fetched anew
 }

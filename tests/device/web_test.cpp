@@ -86,7 +86,7 @@ TEST(Sdk, PaymentsNeedABillAndEndWithTheirEvent) {
     EXPECT_TRUE(start_qv_pay(payment));
     EXPECT_EQ((*Json::parse(sdk->last_argument))["IsTest"].integer(), 1);
     NtfApplySdkEvn("sdkPayEnd", "oops");
-    EXPECT_EQ(heard, "[][]nil");
+    EXPECT_EQ(heard, "]][][]nil");
 
     const LogCapture log;
     NtfApplySdkEvn("HERO_UPDATE", "{}");  // not the SDK's business
