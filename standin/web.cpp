@@ -19,36 +19,41 @@ constexpr int kFirstServer = 11, kServers = 64, kServersOfPage = 50;  // players
 
 constexpr const char* kNews = R"(<!doctype html><title>公告</title>
 <h1>晨光城开门了</h1>
-<p>城门早上六点开，晚上不关。钥匙只有一把，请不要复制。</p>
+<p>城门六点开，晚上不关。钥匙只有一把，别复制。</p>
 <h2>这个星期</h2>
 <ul><li>云上港来了新的船，水手们还没想起自己的名字。</li><li>果仁林的松鼠又多存了一百颗。</li>
 <li>打铁街的炉子修好了，锤子声会持续到周日。</li></ul>
 <h2>修好的地方</h2>
 <ul><li>巨魔不再卡在城门里。</li><li>法师的眼镜不会再从胡子里掉出来。</li></ul>
+<h2>给新来的城主</h2>
+<p>英雄站在墙上，士兵从门里出去。你不在的时候他们也守着，回来记得收下他们捡到的东西。</p>
 <p>灰潮还在墙外。先吃饭，再上墙。</p>)";
 
 Json success(Json data) { return Json::Fields{{"retCode", 1}, {"data", std::move(data)}}; }
 
-Json account_reply(const Account& account, int login_port) {
-    return success(Json::Fields{{"data", Json::Fields{{"UserId", account.user_id},
-                                                      {"AuthToken", "desk"},
-                                                      {"LastServerId", account.server_id},
-                                                      {"LastServerName", "1区 晨光城"},
-                                                      {"LastServerStatus", 1},
-                                                      {"White", 0},
-                                                      {"LoginIp", "127.0.0.1"},
-                                                      {"LoginPort", login_port}}}});
-}
-
 Json server_entry(const Account& account, int number) {
     constexpr std::array kNames = {"晨光城", "灯笼巷", "云上港", "果仁林", "打铁街", "白塔桥", "风车坡", "星砂湾"};
-    const int state = number % 7 == 0 ? 4 : number % 3 + 1;  // some are under maintenance
+    constexpr int kHot = 1, kFull = 2, kNew = 3, kMaintenance = 4;
+    const bool recent = number > kServers - 3;
+    const int state = recent ? kNew : number % 7 == 0 ? kMaintenance : number % 3 == 0 ? kFull : kHot;
     const int id = kFirstServer + number - 1;
     return Json::Fields{{"wholeid", id},
                         {"wholename", std::to_string(number) + "区 " + kNames[(number - 1) % kNames.size()]},
                         {"wholestat", state},
-                        {"hot", number >= kServers - 1 ? 1 : 0},
+                        {"hot", recent ? 1 : 0},
                         {"open_time", account.server_opened + (id - account.server_id) * 86'400}};
+}
+
+Json account_reply(const Account& account, int login_port) {
+    const Json last = server_entry(account, std::max(account.server_id - kFirstServer, 0) + 1);
+    return success(Json::Fields{{"data", Json::Fields{{"UserId", account.user_id},
+                                                      {"AuthToken", "desk"},
+                                                      {"LastServerId", last["wholeid"]},
+                                                      {"LastServerName", last["wholename"]},
+                                                      {"LastServerStatus", last["wholestat"]},
+                                                      {"White", 0},
+                                                      {"LoginIp", "127.0.0.1"},
+                                                      {"LoginPort", login_port}}}});
 }
 
 Json list_of_servers(const Account& account, int page) {
@@ -78,6 +83,7 @@ struct WebService::Inside {
     mutable std::mutex mutex;
     std::map<std::string, std::string> files, replies;
     std::string last_report;
+    std::map<std::string, std::vector<std::string>> asked;  // by function or file: the forms
     std::atomic<int> trouble = 0;
 
     /// One function of the service; only forms with the right signature get an answer.
@@ -88,11 +94,17 @@ struct WebService::Inside {
                 response.status = 403;
                 return;
             }
+            note(name, form);
             const std::string reply = own_reply(name);
             response.set_content(reply.empty() ? answer(request).dump() : reply, "application/json");
         };
         server.Post("/" + name, handler);
         server.Get("/" + name, handler);
+    }
+
+    void note(const std::string& name, const std::string& form) {
+        const std::scoped_lock lock(mutex);
+        asked[name].push_back(form);
     }
 
     std::string own_reply(const std::string& function) const {
@@ -101,7 +113,8 @@ struct WebService::Inside {
         return found == replies.end() ? "" : found->second;
     }
 
-    void serve_file(const Request& request, Response& response) const {
+    void serve_file(const Request& request, Response& response) {
+        note(request.matches[1], "");
         const std::scoped_lock lock(mutex);
         const auto found = files.find(request.matches[1]);
         if (found == files.end()) {
@@ -176,4 +189,9 @@ void WebService::set_reply(const std::string& function, std::string json) {
 std::string WebService::last_report() const {
     const std::scoped_lock lock(inside_->mutex);
     return inside_->last_report;
+}
+
+std::vector<std::string> WebService::asked(const std::string& name) const {
+    const std::scoped_lock lock(inside_->mutex);
+    return inside_->asked[name];
 }

@@ -4,6 +4,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "standin/account.h"
 
@@ -26,6 +27,8 @@ public:
     /// What one function of the service says from now on: `set_reply("getGameUid", R"({"retCode": 2})")`. "": as usual.
     void set_reply(const std::string& function, std::string json);
     std::string last_report() const;
+    /// The forms of all requests so far for one function; for a file, an empty one each time.
+    std::vector<std::string> asked(const std::string& name) const;
 
 private:
     struct Inside;

@@ -8,11 +8,7 @@
 void on_sdk_event(const SdkEvent& event) {
     switch (event.news) {
         case SdkNews::Init:
-            if (event.ok()) {
-                start_qv_sdk_login();
-            } else {
-                show_restart_box("平台初始化失败, 请稍后再试", "ConnectrGameTryEnd");
-            }
+            if (!event.ok() || !start_qv_sdk_login()) show_sdk_failure();
             break;
         case SdkNews::SwitchServer: OnSwitchServer("ChangeServer"); break;
         case SdkNews::Switch:
@@ -27,3 +23,5 @@ void on_sdk_event(const SdkEvent& event) {
         case SdkNews::RealName: break;
     }
 }
+
+void show_sdk_failure() { show_restart_box("平台初始化失败, 请稍后再试", "ConnectrGameTryEnd"); }

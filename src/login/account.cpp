@@ -13,12 +13,12 @@
 #include "common/game_world.h"
 #include "common/locks.h"
 #include "device/app_life.h"
+#include "device/channel_sdk.h"
 #include "device/settings.h"
 #include "login/game_server.h"
 #include "login/role_name.h"
 #include "login/sdk_account.h"
 #include "login/server_state.h"
-#include "login/text_page.h"
 #include "net/login_inf.h"
 #include "net/packet_mgr.h"
 #include "player/battle_bag.h"
@@ -29,6 +29,12 @@ namespace {
 constexpr double kPatience = 10;  // seconds for each step
 constexpr int kRequest = 1;
 constexpr int32_t kUsualFrame = 10001;  // of the player's picture
+
+// What a player reads when a step takes too long. The codes tell whoever sees a picture of it where it got stuck.
+constexpr std::string_view kSdkAccountLate = "登陆超时, 请稍候再试(0x001)";
+constexpr std::string_view kLoginServerSilent = "登陆超时, 请稍候再试(0xDX1)";
+constexpr std::string_view kLoginLate = "登陆超时, 请稍候再试(0x002)";
+constexpr std::string_view kEnterLate = "连接超时, 请稍候再试(0x007)";
 
 bool is_server_address(const std::string& host, int64_t port) { return host.size() >= 3 && port >= 1; }
 
@@ -86,15 +92,15 @@ QvLgnLogin::QvLgnLogin(Then then) : then_(std::move(then)) {
 void QvLgnLogin::start_qv_login(const std::string& party) {
     post_report_data("StartLogin", party, get_url_of("getGameUid"));
     get_qvlogin_inf().mPartyID = party;
-    wait_for(Step::Account, "(0x002)");
+    wait_for(Step::Account, kLoginLate);
     ask_web_service("getGameUid",
                     format_text("channel=%s&party_id=%s&sign_str=%s", {get_channel_type(), party, LCGetDeviceID()}));
 }
 
 void QvLgnLogin::start_sdk_login(const Json& account) {
     get_qvlogin_inf().mPartyID = account["uid"].as_text();
-    wait_for(Step::Account, "(0x001)");
-    ask_web_service(get_login_interface(), make_sdk_form(account));
+    wait_for(Step::Account, kSdkAccountLate);
+    ask_web_service(channel_sdk().get_login_interface(), make_sdk_form(account));
 }
 
 void QvLgnLogin::ask_web_service(std::string_view api, const std::string& form) {
@@ -128,7 +134,7 @@ void QvLgnLogin::take_account(const Json& account) {
     LCSetUserCfgInt("LastUserID", login.user_id, "");
     choose_server(chosen_server(account));
     straight_ = server_to_switch_to() > 0 && !is_login_locked(login.mLastSvrSt);
-    late_code_ = "(0x002)";
+    server_late_ = kLoginLate;
     if (!straight_) SetGSwitchOn(false);
 }
 
@@ -147,7 +153,7 @@ void QvLgnLogin::on_sc_msg_102(const JxMsgLoginSC& login) {
 void QvLgnLogin::enter_server(Progress progress) {
     straight_ = true;
     progress_ = std::move(progress);
-    late_code_ = "(0x007)";
+    server_late_ = kEnterLate;
     select_server();
 }
 
@@ -155,10 +161,10 @@ void QvLgnLogin::select_server() {
     const auto line = jex_net().GetNet(NET_LOGIN);
     if (!line) return then_.run_login_cmd();
     if (!line->connected()) {  // the server doesn't wait for ever while a player thinks
-        wait_for(Step::Account, late_code_);
+        wait_for(Step::Account, server_late_);
         return line->ReconnectServer();
     }
-    wait_for(Step::Server, late_code_);
+    wait_for(Step::Server, server_late_);
     const QvLoginInf& login = get_qvlogin_inf();
     JexSendMsgToS(JxMsgSelectServiceCS{.mUid = login.user_id, .mWholdId = login.mLastSvrID}, NET_LOGIN);
     post_last_join_server(login.mLastSvrID, login.mPartyID);
@@ -213,11 +219,11 @@ void QvLgnLogin::on_sc_msg_204(const JxMsgOpPlayerInfoACK& answer) {
 // Waiting and failing -------------------------------------------------------------------------------------------------
 
 /// The deadline is a timer of its own: a box that opens meanwhile ends the lock over the screen, not the waiting.
-void QvLgnLogin::wait_for(Step step, const std::string& code) {
+void QvLgnLogin::wait_for(Step step, std::string_view late) {
     step_ = step;
-    if (!message_) RunWaitLock({.seconds = kPatience, .progress = progress_, .dimmed = false});
+    if (!reading_) RunWaitLock({.seconds = kPatience, .progress = progress_, .dimmed = false});
     after(
-        kPatience, [this, code] { waited_too_long(code); }, "wait");
+        kPatience, [this, late] { waited_too_long(late); }, "wait");
 }
 
 void QvLgnLogin::end_wait() {
@@ -226,14 +232,12 @@ void QvLgnLogin::end_wait() {
     EndWaitLock();
 }
 
-void QvLgnLogin::waited_too_long(std::string code) {
+void QvLgnLogin::waited_too_long(std::string_view text) {
     const auto line = jex_net().GetNet(NET_LOGIN);
-    if (code == "(0x001)" && line && line->connected()) code = "(0xDX1)";  // it knows of us and says nothing
+    if (text == kSdkAccountLate && line && line->connected()) text = kLoginServerSilent;
     give_up();
-    when_read([code] {
-        if (code == "(0x007)") return show_restart_box("连接超时, 请稍候再试" + code, "LoginSvrTimeOut");
-        connect_try_end("登陆超时, 请稍候再试" + code);
-    });
+    then_.show_ver_inf(true);
+    when_read([text] { text == kEnterLate ? show_restart_box(text, "LoginSvrTimeOut") : connect_try_end(text); });
 }
 
 /// Nothing of this try is heard any more. A server that didn't let the player in isn't gone to by itself again.
@@ -256,12 +260,19 @@ void QvLgnLogin::show_fail_msgbox(const std::string& text) {
     });
 }
 
+/// The login goes on behind this box, but opens no other and takes no lock until it has gone: by its button, or because
+/// something else, such as the back key, has put a box in its place.
 void QvLgnLogin::show_limit_msg(const std::string& text) {
-    EndWaitLock();  // the player can close it while the login goes on behind it
-    message_ = show_text_page("", text, [self = Weak<QvLgnLogin>(this)] {
-        const auto then = self ? std::exchange(self->after_message_, nullptr) : nullptr;
-        if (then) then();
-    });
+    reading_ = true;
+    const auto open = std::make_shared<Subscription>(when_ended([self = Weak<QvLgnLogin>(this)] {
+        if (self) self->after(0, [login = self.get()] { login->message_read(); });
+    }));
+    popups().openTipBox({.text = text, .buttons = {{.on_click = [open] { open->end(); }}}, .locked = true});
 }
 
-void QvLgnLogin::when_read(std::function<void()> then) { message_ ? void(after_message_ = std::move(then)) : then(); }
+void QvLgnLogin::message_read() {
+    reading_ = false;
+    if (const auto then = std::exchange(after_message_, nullptr)) then();
+}
+
+void QvLgnLogin::when_read(std::function<void()> then) { reading_ ? void(after_message_ = std::move(then)) : then(); }

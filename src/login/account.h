@@ -19,6 +19,7 @@ public:
     struct Then {
         std::function<void()> show_service_panel;  // the player chooses a server
         std::function<void()> run_login_cmd;       // once more from the beginning
+        std::function<void(bool show)> show_ver_inf;
     };
     explicit QvLgnLogin(Then then);
 
@@ -46,21 +47,22 @@ private:
     void rand_qv_nick();
     void on_sc_msg_204(const JxMsgOpPlayerInfoACK& answer);
 
-    void wait_for(Step step, const std::string& code);  // the code tells where it got stuck
+    void wait_for(Step step, std::string_view late);  // what the player reads if it takes too long
     void end_wait();
-    void waited_too_long(std::string code);
+    void waited_too_long(std::string_view text);
     void give_up();
     void show_fail_msgbox(const std::string& text);
     void show_limit_msg(const std::string& text);
+    void message_read();
     void when_read(std::function<void()> then);  // at once, or when the player has closed the message
 
     Then then_;
     Step step_ = Step::None;
-    bool straight_ = false;  // the server is chosen already: no panel
-    std::string late_code_;  // of the step to that server
+    bool straight_ = false;         // the server is chosen already: no panel
+    std::string_view server_late_;  // for the step to that server
     Progress progress_;
     int mRndNick = 0;  // names proposed for a new role
     bool naming_ = false;
-    Weak<Node> message_;  // of the web service
+    bool reading_ = false;  // a message of the web service is open
     std::function<void()> after_message_;
 };

@@ -7,6 +7,7 @@
 #include "device/app_life.h"
 #include "device/channel_sdk.h"
 #include "device/settings.h"
+#include "device/web_service.h"
 #include "login/habits.h"
 
 void AgreementLinks::open_on_click() const {
@@ -15,9 +16,11 @@ void AgreementLinks::open_on_click() const {
 }
 
 bool must_agree_first() {
-    return login_habits().asks_for_agreement && is_base_cfg_on("NoteAgree") &&
+    return login_habits().asks_for_agreement && is_base_cfg_on("NoteAgree") && channel_sdk().is_notice_on() &&
            !LCGetUserCfgBool("AgreeNote", false, "");
 }
+
+void post_start_app_logs() { post_report_data("StartApplication", LCGetBuildVer(), get_pre_ver()); }
 
 QvNoteLgn::QvNoteLgn(std::function<void()> agreed) : BaseTip(Lock::Yes) {
     const auto ui = load<NoteLayout>();

@@ -32,6 +32,8 @@ public:
 
 /// Whether this build asks first, and the player hasn't agreed yet.
 bool must_agree_first();
+/// Tells the web service of this start, and which build ran here before.
+void post_start_app_logs();
 
 struct XieYiLayout {
     static constexpr auto kLayout = "logins/QvLgnXieY";

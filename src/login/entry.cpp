@@ -3,23 +3,23 @@
 #include "app/base_config.h"
 #include "app/effects.h"
 #include "app/my_servers.h"
-#include "app/restart.h"
+#include "app/sdk_events.h"
 #include "base/game_text.h"
 #include "common/desc_view.h"
 #include "common/game_world.h"
 #include "common/locks.h"
+#include "common/notice_view.h"
 #include "device/app_life.h"
 #include "device/channel_sdk.h"
 #include "device/package_list.h"
 #include "device/web_service.h"
-#include "engine/action.h"
 #include "engine/image.h"
 #include "engine/label.h"
+#include "engine/touch_catcher.h"
 #include "login/account.h"
 #include "login/agreement.h"
 #include "login/habits.h"
 #include "login/loading.h"
-#include "login/notice.h"
 #include "login/sdk_account.h"
 #include "login/server_list.h"
 #include "login/server_panel.h"
@@ -31,7 +31,8 @@
 
 namespace {
 
-constexpr double kCalm = 30;  // seconds in the game until the rest of the client is downloaded
+constexpr double kCalm = 30;         // seconds in the game until the rest of the client is downloaded
+constexpr double kSdkPatience = 30;  // until the shop's SDK must have said that it is ready
 
 /// A part of the entry that has a layout of its own and fills the screen like it.
 template <class Layout>
@@ -70,7 +71,7 @@ void QvLoginEntry::wire_options() {
     options_.options->set_visible(false);
     options_.badge->set_touch_enabled(false);
     options_.notice->on_click(
-        [] { login_habits().shows_news ? show_login_notice() : void(browser_open_url(get_notice_url())); });
+        [this] { login_habits().shows_news ? show_login_notice(this) : void(browser_open_url(get_notice_url())); });
     options_.badge->on_click([] { create_json_desc_view(1000); });
 }
 
@@ -78,43 +79,47 @@ void QvLoginEntry::updateVerInfor() {
     options_.version->set_text(format_game_text(1019, "V%s.%s", {LCGetBuildVer(), get_cur_res_ver()}));
 }
 
+void QvLoginEntry::show_ver_inf(bool show) { options_.version->set_visible(show); }
+
 // Before the login ----------------------------------------------------------------------------------------------------
 
 void QvLoginEntry::after_click_agree() {
-    post_report_data("StartApplication", LCGetBuildVer(), get_pre_ver());
+    post_start_app_logs();
     requestPackCfg();
+    if (mbDwnEnd && login_habits().asks_for_agreement) try_start_dwn_pack();  // such phones don't wait for the splash
 }
 
 /// Which parts of the client are missing. Builds that hold everything have no such list.
 void QvLoginEntry::requestPackCfg() {
     const std::string url = get_pack_url();
-    if (url.empty()) {
-        parts_known_ = true;
-        return try_start_update();
-    }
+    mbDwnEnd = url.empty();
+    if (mbDwnEnd) return;
+    add(make_node<TouchCatcher>(), 1000).set_name("PckLock");
     package_list_ = &add(make_node<NeededFile>(NeededFile::Wish{
         .url = url,
         .failure = get_game_text("Oth135", "获取资源配置失败"),
-        .take =
-            [this](const std::string& content) {
-                parts_known_ = get_pack_dwn_mgr().parse_base_pack_inf(content);
-                try_start_update();
-                return parts_known_;
-            },
+        .take = [this](const std::string& content) { return DownloadPackCfgEnd(content); },
     }));
-    if (mbSplash) package_list_->hold_boxes();
+    if (mbSplash) package_list_->hold_failure();
     package_list_->fetch();
+}
+
+bool QvLoginEntry::DownloadPackCfgEnd(const std::string& list) {
+    if (!get_pack_dwn_mgr().parse_base_pack_inf(list)) return false;
+    mbDwnEnd = true;
+    if (!mbSplash) try_start_dwn_pack();
+    return true;
 }
 
 void QvLoginEntry::prepaire_login() {
     set_visible(true);
     mbSplash = false;
-    if (package_list_) package_list_->release_boxes();
-    try_start_update();
+    if (package_list_) package_list_->release_failure();
+    if (mbDwnEnd) try_start_dwn_pack();
 }
 
-void QvLoginEntry::try_start_update() {
-    if (mbSplash || !parts_known_) return;
+void QvLoginEntry::try_start_dwn_pack() {
+    mbDwnEnd = false;
     add(make_node<QvGmUpdate>(QvGmUpdate::Then{
             .end_update = [this](double percent) { end_update(percent); },
             .updateVerInfor = [this] { updateVerInfor(); },
@@ -123,16 +128,15 @@ void QvLoginEntry::try_start_update() {
 }
 
 void QvLoginEntry::end_update(double percent) {
-    add(make_node<QvGmLoad>(percent, [this] { end_load(); }), 1000);
+    if (Node* lock = child("PckLock")) lock->remove();
+    add(make_node<QvGmLoad>(data_load_steps(), percent, [this] { end_load(); }), 1000);
 }
 
 void QvLoginEntry::end_load() {
     options_.options->set_visible(true);
     if (!get_login_img().empty()) show_login_picture();
     if (!login_habits().shows_news) return run_login_cmd();
-    show_login_notice([self = Weak<QvLoginEntry>(this)] {
-        if (self) self->run_login_cmd();
-    });
+    show_login_notice(this, [this] { run_login_cmd(); });
 }
 
 /// The one that the build's configuration names, in place of the usual one.
@@ -149,15 +153,20 @@ void QvLoginEntry::run_login_cmd() {
     channel_sdk().is_skd_on() ? start_sdk() : get_ui_login().start_qv_login(own_party_id());
 }
 
+/// Once the SDK is ready it shows its own login, where the player may take as long as he likes.
 void QvLoginEntry::start_sdk() {
-    listen(EVN_SDK, [this](const SdkEvent& event) { on_custom_evn_sdklogin(event); });
+    listen(EVN_SDK, [this](const SdkEvent& event) {
+        if (event.news == SdkNews::Init || event.news == SdkNews::Login) stop_timer("sdk");
+        if (event.news == SdkNews::Login) on_custom_evn_sdklogin(event);
+    });
     lock_global_touch(TouchLock::Channel);
+    after(kSdkPatience, show_sdk_failure, "sdk");
     if (init_qv_channel_sdk()) return;
-    show_restart_box("平台初始化失败, 请稍后再试", "ConnectrGameTryEnd");
+    stop_timer("sdk");
+    show_sdk_failure();
 }
 
 void QvLoginEntry::on_custom_evn_sdklogin(const SdkEvent& event) {
-    if (event.news != SdkNews::Login) return;
     free_global_touch(TouchLock::Channel);
     if (!event.ok()) return connect_try_end("登陆失败或取消, 请稍候再试(0x003)");
     get_ui_login().start_sdk_login(event.data);
@@ -168,16 +177,17 @@ QvLgnLogin& QvLoginEntry::get_ui_login() {
     return add(make_node<QvLgnLogin>(QvLgnLogin::Then{
                    .show_service_panel = [this] { show_service_panel(); },
                    .run_login_cmd = [this] { run_login_cmd(); },
+                   .show_ver_inf = [this](bool show) { show_ver_inf(show); },
                }),
                300);
 }
 
 void QvLoginEntry::show_service_panel() {
     if (Node* old = child("SvrsAll")) old->remove();
-    options_.version->set_visible(true);
+    show_ver_inf(true);
     options_.badge->set_touch_enabled(true);
     add(make_node<QvLgnServer>([this](QvLgnLogin::Progress progress) {
-            options_.version->set_visible(false);
+            show_ver_inf(false);
             get_ui_login().enter_server(std::move(progress));
         }),
         300);

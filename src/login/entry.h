@@ -33,11 +33,13 @@ private:
     void wire_options();
     void after_click_agree();
     void requestPackCfg();
-    void try_start_update();
+    bool DownloadPackCfgEnd(const std::string& list);
+    void try_start_dwn_pack();
     void end_update(double percent);
     void end_load();
     void show_login_picture();
     void updateVerInfor();
+    void show_ver_inf(bool show);
 
     void run_login_cmd();
     void start_sdk();
@@ -49,7 +51,8 @@ private:
     LoginPictureLayout picture_;
     LoginOptionsLayout options_;
     NeededFile* package_list_ = nullptr;
-    bool mbSplash = true, parts_known_ = false;
+    bool mbSplash = true;   // it still covers the entry
+    bool mbDwnEnd = false;  // which parts are missing is known, and the update hasn't begun
 };
 
 /// Shows splash and login: the beginning of every session.

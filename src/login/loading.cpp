@@ -7,7 +7,6 @@
 #include "base/log.h"
 #include "tables/constant.h"
 #include "tables/item.h"
-#include "tables/system.h"
 #include "tables/unit.h"
 
 namespace {
@@ -29,8 +28,8 @@ bool game_is_complete() {
 
 }  // namespace
 
-QvGmLoad::QvGmLoad(double percent, std::function<void()> end_load)
-    : steps_(data_load_steps()), start_(percent), end_load_(std::move(end_load)) {}
+QvGmLoad::QvGmLoad(std::vector<LoadStep> steps, double percent, std::function<void()> end_load)
+    : steps_(std::move(steps)), start_(percent), end_load_(std::move(end_load)) {}
 
 void QvGmLoad::onEnter() {
     if (bar_) return;

@@ -9,7 +9,7 @@
 /// update left it.
 class QvGmLoad : public Node {
 public:
-    QvGmLoad(double percent, std::function<void()> end_load);
+    QvGmLoad(std::vector<LoadStep> steps, double percent, std::function<void()> end_load);
 
     void onEnter() override;
     void tick(double dt) override;

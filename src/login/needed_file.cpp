@@ -21,11 +21,12 @@ void NeededFile::fetch() {
 void NeededFile::read(const HttpReply& reply) {
     if (reply.status == 200 && wish_.take(reply.body)) return;
     wish_.on_failure();
-    tries_ < kTriesBeforeBox ? fetch() : ask_player();
+    failure_waits_ = holds_failure_;
+    if (!failure_waits_) after_failure();
 }
 
-void NeededFile::ask_player() {
-    if (box_waits_ = holds_boxes_; box_waits_) return;
+void NeededFile::after_failure() {
+    if (tries_ < kTriesBeforeBox) return fetch();
     const auto again = [self = Weak<NeededFile>(this)] {
         if (self) self->begin_anew();
     };
@@ -38,7 +39,7 @@ void NeededFile::begin_anew() {
     fetch();
 }
 
-void NeededFile::release_boxes() {
-    holds_boxes_ = false;
-    if (std::exchange(box_waits_, false)) ask_player();
+void NeededFile::release_failure() {
+    holds_failure_ = false;
+    if (std::exchange(failure_waits_, false)) after_failure();
 }

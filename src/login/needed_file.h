@@ -20,16 +20,16 @@ public:
     explicit NeededFile(Wish wish) : wish_(std::move(wish)) {}
 
     void fetch();
-    /// Boxes wait while something covers the screen.
-    void hold_boxes() { holds_boxes_ = true; }
-    void release_boxes();
+    /// While something covers the screen, a failure waits: neither the second try nor the box comes.
+    void hold_failure() { holds_failure_ = true; }
+    void release_failure();
 
 private:
     void read(const HttpReply& reply);
-    void ask_player();
+    void after_failure();
     void begin_anew();
 
     Wish wish_;
     int tries_ = 0;
-    bool holds_boxes_ = false, box_waits_ = false;
+    bool holds_failure_ = false, failure_waits_ = false;
 };

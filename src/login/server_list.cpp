@@ -11,6 +11,7 @@
 #include "common/locks.h"
 #include "device/settings.h"
 #include "engine/label.h"
+#include "player/battle_bag.h"
 #include "player/popups.h"
 
 namespace {
@@ -55,7 +56,8 @@ void ServerRow::show(int32_t id, const ServerItem* server) {
     nick->set_text(known ? role->second.mNick : "");
     name->set_text(server ? server->wholename : "");
     state->set_visible(server);
-    if (server) state->set_picture(get_server_staInf(server->wholestat).mStaImg);
+    state_name->set_visible(server);
+    if (server) show_server_state(server->wholestat, *state, *state_name);
 }
 
 QvLgnChange::QvLgnChange(For what, std::function<void()> chosen)
@@ -93,7 +95,7 @@ void QvLgnChange::on_php_servers(int number, const ServerPage& page) {
 /// After each page, and when the login server has told where the player has roles.
 void QvLgnChange::refresh() {
     groups_.set_mine(my_server_ids());
-    if (!by_hand_) selected_ = groups_.first_with_servers();
+    if (!selected_) selected_ = groups_.first_with_servers();  // later pages move nothing away under a finger
     show_groups();
     update_content_listview();
 }
@@ -112,13 +114,13 @@ void QvLgnChange::show_groups() {
         row.show(*groups[i], groups[i] == selected_);
         row.row->on_click([this, group = groups[i]] { on_click_title_item(*group); });
     }
+    ui_.titleLst->set_bounce(ui_.titleLst->most_offset().y > 0);
 }
 
 void QvLgnChange::on_click_title_item(const ServerGroup& group) {
     if (&group == selected_) return;
     play_public_click_sound();
     selected_ = &group;
-    by_hand_ = true;
     show_groups();
     ui_.svrList->jump_to_start();
     update_content_listview();
@@ -158,4 +160,8 @@ void QvLgnChange::apply_select_server_infor(const ServerItem& server) {
     if (chosen) chosen();
 }
 
-void open_server_switch() { show_view(Layer::Main, make_node<QvLgnChange>(QvLgnChange::For::Switch)); }
+void open_server_switch() {
+    const BatOBJBag& bag = get_battle_bag();  // the role has grown since the login server told of it
+    GetMyGMSvr().addMySvrDT({{static_cast<int32_t>(get_cur_svrid()), bag.mPlyLvl, bag.mNick}});
+    show_view(Layer::Main, make_node<QvLgnChange>(QvLgnChange::For::Switch));
+}

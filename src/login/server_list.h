@@ -22,8 +22,11 @@ struct ServerRow {
     static constexpr auto kTemplate = "svrItem";
     Widget* row;
     Image *state, *icon;
-    Label *name, *level, *nick;
-    void bind(Binder& b) { b("staSvr", state)("MyIcn", icon)("NmSvr", name)("MyLvl", level)("MyNick", nick).self(row); }
+    Label *name, *state_name, *level, *nick;
+    void bind(Binder& b) {
+        b("staSvr", state)("MyIcn", icon)("NmSvr", name)("staName", state_name)("MyLvl", level)("MyNick", nick)
+            .self(row);
+    }
     void show(int32_t id, const ServerItem* server);
 };
 
@@ -64,7 +67,6 @@ private:
     std::function<void()> chosen_;
     ServerGroups groups_;
     const ServerGroup* selected_ = nullptr;
-    bool by_hand_ = false;  // the player chose that group
 };
 
 /// Out of the game: `GetMyGMSvr().change_server` leads here.

@@ -22,6 +22,7 @@ constexpr int kRequest = 1;
 QvLgnServer::QvLgnServer(Enter enter)
     : ui_(load<CurrentServerLayout>()), enter_(std::move(enter)), mNxtTime(game_clock().steady() + kStateInterval) {
     set_name("SvrsAll");
+    set_touch_enabled(true);
     agreement_ = &ui_.agreement->add(make_node<QvXieYiLgn>());
     ui_.box->on_click([this] { on_change_server(); });
     ui_.enter->on_click([this] { OnClickAdventureBTN(); });
@@ -30,10 +31,7 @@ QvLgnServer::QvLgnServer(Enter enter)
 
 void QvLgnServer::show_last_login_server() {
     const QvLoginInf& login = get_qvlogin_inf();
-    const ServerLook look = get_server_staInf(login.mLastSvrSt);
-    ui_.staServer->set_picture(look.mStaImg);
-    ui_.staName->set_text(look.mStaTxt);
-    ui_.staName->set_color(look.mStaClr);
+    show_server_state(login.mLastSvrSt, *ui_.staServer, *ui_.staName);
     ui_.nameSvr->set_text(login.mLastSvrID > 0 ? login.mLastSvrNm : get_game_text(1091, "请选择服务器"));
 }
 
@@ -46,16 +44,17 @@ void QvLgnServer::on_change_server() {
 
 void QvLgnServer::OnClickAdventureBTN() {
     if (!agreement_->is_agreed()) return show_tips_pop("请阅读下面协议并勾选");
-    if (get_qvlogin_inf().mLastSvrID < 1) return on_change_server();
     if (!is_sta_open()) {
         popups().openTipBox({.text = "服务器维护中，请稍后再试或选择其它服", .buttons = {{}}, .locked = true});
         return requre_server_list();
     }
+    if (get_qvlogin_inf().mLastSvrID < 1) return on_change_server();
     play_public_click_sound();
     start_enter_game_step();
 }
 
 void QvLgnServer::start_enter_game_step() {
+    agreement_->set_visible(false);  // the bar takes its place
     QvProgBar& bar = QvProgBar::add_to(*this);
     bar.set_tip1_text(get_game_text(96000011, "正在构建游戏世界中..."));
     bar.set_tip2_text(get_game_text(96000012, "正在进入游戏，请稍后..."));
@@ -69,12 +68,13 @@ void QvLgnServer::start_enter_game_step() {
 void QvLgnServer::requre_server_list() {
     if (game_clock().steady() < mNxtTime) return;
     mNxtTime = game_clock().steady() + kStateInterval;
-    hold(ask_for_servers(1,
-                         [this](const ServerPage& page) {
-                             for (const ServerItem& server : page.servers) {
-                                 if (server.wholeid == get_qvlogin_inf().mLastSvrID) choose_server(server);
-                             }
-                             show_last_login_server();
-                         }),
-         kRequest);
+    hold(ask_for_servers(1, [this](const ServerPage& page) { on_response_server_list(page); }), kRequest);
+}
+
+void QvLgnServer::on_response_server_list(const ServerPage& page) {
+    QvLoginInf& login = get_qvlogin_inf();
+    for (const ServerItem& server : page.servers) {
+        if (server.wholeid == login.mLastSvrID) login.mLastSvrSt = server.wholestat;
+    }
+    show_last_login_server();
 }

@@ -5,6 +5,8 @@
 #include "login/agreement.h"
 #include "login/progress_bar.h"
 
+struct ServerPage;
+
 struct CurrentServerLayout {
     static constexpr auto kLayout = "logins/QvLgnSvrCur";
     Widget* box;
@@ -33,7 +35,7 @@ private:
     void OnClickAdventureBTN();
     void start_enter_game_step();
     void requre_server_list();
-    void take_server_states(const Json& list);
+    void on_response_server_list(const ServerPage& page);
 
     CurrentServerLayout ui_;
     Enter enter_;

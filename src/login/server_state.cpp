@@ -1,6 +1,8 @@
 #include "login/server_state.h"
 
 #include "base/game_text.h"
+#include "engine/image.h"
+#include "engine/label.h"
 #include "engine/theme.h"
 #include "net/login_inf.h"
 
@@ -21,6 +23,13 @@ ServerLook get_server_staInf(int32_t state) {
         case SERVER_NEW: return {"login/liuchang.png", theme_color("#6fe36a"), get_game_text(1026, "最新")};
         default: return {"login/weihu.png", theme_color("#a8a4b8"), get_game_text(1025, "维护")};
     }
+}
+
+void show_server_state(int32_t state, Image& sign, Label& word) {
+    const ServerLook look = get_server_staInf(state);
+    sign.set_picture(look.mStaImg);
+    word.set_text(look.mStaTxt);
+    word.set_color(look.mStaClr);
 }
 
 ServerItem safe_server_item(const Json& entry) {

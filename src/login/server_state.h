@@ -6,6 +6,9 @@
 #include "base/json.h"
 #include "engine/geometry.h"
 
+class Image;
+class Label;
+
 /// Servers are hot, full, new, or under maintenance; two states have a meaning of their own.
 enum ServerState : int32_t {
     SERVER_HOT = 1,
@@ -28,6 +31,7 @@ struct ServerLook {
     std::string mStaTxt;
 };
 ServerLook get_server_staInf(int32_t state);
+void show_server_state(int32_t state, Image& sign, Label& word);
 
 /// One server of the web service's list. Numbers may come as texts.
 struct ServerItem {

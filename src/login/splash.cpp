@@ -14,14 +14,18 @@ struct SplashLayout {
 
 }  // namespace
 
-QvSplash::QvSplash(std::function<void()> on_login_prepaire) {
+QvSplash::QvSplash(std::function<void()> prepaire_login) : prepaire_login_(std::move(prepaire_login)) {
     load<SplashLayout>();
     add_touch_layout(false);
-    after(kShown, [this, prepare = std::move(on_login_prepaire)] {
-        prepare();
-        NtfRunfadeOut(*this, 0, kFade, [this] {
-            play_sfx_music("gamesfx/space_bg.mp3");
-            remove();
-        });
-    });
+    after(kShown, [this] { on_login_prepaire(); });
+}
+
+void QvSplash::on_login_prepaire() {
+    prepaire_login_();
+    NtfRunfadeOut(*this, 0, kFade, [this] { on_fade_out(); });
+}
+
+void QvSplash::on_fade_out() {
+    play_sfx_music("gamesfx/space_bg.mp3");  // by its file: no table is there yet
+    remove();
 }

@@ -120,6 +120,7 @@ TEST_F(ClientTest, NewsOfTheShopsSdk) {
         return take_app_request() == AppRequest::Restart;
     };
 
+    sdk->script = [](std::string_view method, const std::string&) { return method == "start_sdk_login"; };
     EXPECT_FALSE(restarts("sdkInit", R"({"result": "ok"})"));
     EXPECT_EQ(sdk->last_method, "start_sdk_login");
     EXPECT_FALSE(restarts("sdkInit", "broken"));

@@ -19,6 +19,13 @@ struct EmptyWorld : GameWorld {
     void init_world_from_server() override { remove_qvui_login(); }
 };
 
+/// What the web service says of an account, with these fields more.
+inline std::string account_reply(const std::string& fields, const std::string& message = "") {
+    return R"({"retCode": 1, "limitMsg": ")" + message +
+           R"(", "data": {"data": {"UserId": 7, "AuthToken": "t", "LoginIp": "127.0.0.1", "LoginPort": 1, )" + fields +
+           "}}}";
+}
+
 /// The whole client on a fresh device, with servers to play against inside the program. Time passes while somebody
 /// waits for something, and fingers touch what can be seen.
 struct LoginTest : testing::Test {
@@ -43,16 +50,21 @@ struct LoginTest : testing::Test {
 
     void configure(const std::string& more = "") { write_file(files / "dororu.csv", web.base_config() + more); }
 
+    /// Also once more, as after the app was killed.
     void start() {
+        client.reset();
         client = std::make_unique<Client>(StageOptions{.width = 108, .height = 192}, [this] {
             ++sessions;
-            add_common_windows();
-            shown = &ShownPopups::plug_in();
             servers.plug_in();
-            add_screen_saver();
-            set_game_world([] { return Owned<GameWorld>(make_node<EmptyWorld>().release()); });
-            open_login();
+            begin_session();
         });
+    }
+    virtual void begin_session() {
+        add_common_windows();
+        shown = &ShownPopups::plug_in();
+        add_screen_saver();
+        set_game_world([] { return Owned<GameWorld>(make_node<EmptyWorld>().release()); });
+        open_login();
     }
 
     bool wait_for(const std::function<bool()>& holds, double seconds = 0) const {
@@ -62,6 +74,9 @@ struct LoginTest : testing::Test {
             client->stage().step(1.0 / 60);
         }
         return holds();
+    }
+    void pass(double seconds) const {
+        wait_for([] { return false; }, seconds);
     }
     bool wait_for_box(std::string_view words) const {
         return wait_for([&] { return !shown->boxes.empty() && shown->boxes.back().text.find(words) != words.npos; });

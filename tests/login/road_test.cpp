@@ -1,37 +1,11 @@
-#include "app/base_config.h"
-#include "app/restart.h"
+#include "base/log.h"
 #include "device/settings.h"
-#include "engine/node_tree.h"
+#include "login/loading.h"
 #include "net/login_inf.h"
 #include "player/battle_bag.h"
+#include "protocol/login.h"
 #include "protocol/player_info.h"
 #include "tests/login/login_test.h"
-
-TEST_F(LoginTest, FromTheFirstStartIntoTheGameAndBackAgainAnyNumberOfTimes) {
-    start();
-    ASSERT_TRUE(tap("Adventure"));
-    EXPECT_EQ(shown->toasts, std::vector<std::string>{"请阅读下面协议并勾选"});
-    ASSERT_TRUE(tap("sel"));
-
-    std::vector<size_t> nodes;
-    for (int round = 1; round <= 3; ++round) {
-        ASSERT_TRUE(tap("Adventure"));  // the tick is remembered
-        ASSERT_TRUE(in_game());
-        EXPECT_EQ(sessions, round);
-        EXPECT_EQ(get_battle_bag().mNick, servers.account.nick);
-        EXPECT_EQ(get_role_id(), servers.account.role_id);
-        EXPECT_EQ(jex_net().GetNet(NET_LOGIN), nullptr);
-        nodes.push_back(get_dororu_scene()->layer(Layer::Main).children().size());
-
-        show_restart_box("", "Relogin");
-        press();
-        ASSERT_TRUE(wait_for([&] { return find("entryLogin"); }));
-        EXPECT_EQ(get_role_id() + get_user_id(), 0);
-        EXPECT_EQ(jex_net().GetNet(NET_GAME), nullptr);
-        EXPECT_EQ(get_battle_bag().mNick, "");
-    }
-    EXPECT_EQ(nodes, std::vector<size_t>(3, nodes[0]));
-}
 
 TEST_F(LoginTest, NewRoleGetsANameWithoutBeingAsked) {
     LCSetUserCfgBool("AgreeQv", true, "");
@@ -83,7 +57,6 @@ TEST_F(LoginTest, WhateverGoesWrongIsToldAndTheWayGoesOnAfterIt) {
     for (const auto& fault : kFaults) {
         SCOPED_TRACE(fault.words);
         if (!fault.enters) fault.begin();
-        client.reset();
         start();
         if (fault.enters) {
             ASSERT_TRUE(wait_for([&] { return find("Adventure"); }));
@@ -101,4 +74,63 @@ TEST_F(LoginTest, WhateverGoesWrongIsToldAndTheWayGoesOnAfterIt) {
         ASSERT_TRUE(tap("Adventure"));
         EXPECT_TRUE(in_game());
     }
+}
+
+TEST_F(LoginTest, NamesAreProposedOnlyAsLongAsThePlayerWaits) {
+    LCSetUserCfgBool("AgreeQv", true, "");
+    servers.account.nick = "";
+    servers.on([](const JxMsgOpPlayerInfo&) { return JxMsgOpPlayerInfoACK{0, UPDATENICK, ""}; });
+    start();
+    ASSERT_TRUE(tap("Adventure"));
+    EXPECT_FALSE(find("VerLabel"));
+    ASSERT_TRUE(wait_for_box("(0x007)"));
+    EXPECT_TRUE(find("VerLabel"));  // on the picture that he sends to the support
+    const int proposed = servers.count_asked(JxMsgOpPlayerInfo::kId);
+    pass(1);
+    EXPECT_EQ(servers.count_asked(JxMsgOpPlayerInfo::kId), proposed);
+}
+
+TEST_F(LoginTest, OnlyTheGameServerLetsThePlayerIn) {
+    LCSetUserCfgBool("AgreeQv", true, "");
+    servers.on([](const JxMsgLgnBlockCS&) {});
+    start();
+    ASSERT_TRUE(tap("Adventure"));
+    ASSERT_TRUE(wait_for([&] { return servers.count_asked(JxMsgLgnBlockCS::kId) > 0; }));
+    const Packet welcome{.id = JxMsgLgnBlockSC::kId, .body = encode(JxMsgLgnBlockSC{.mRet = 1, .mNickName = "谁"})};
+    for (const std::string net : {NET_LOGIN, NET_GAME}) {
+        get_packet_mgr().NtfReadMsgfromStm(net, welcome);
+        get_packet_mgr().NtfApplyNetPackets(net);
+        EXPECT_EQ(get_battle_world() != nullptr, net == NET_GAME);
+    }
+}
+
+TEST_F(LoginTest, MessageOfTheServiceStaysUntilItIsReadAndTheDeadlineRunsBehindIt) {
+    web.set_reply("getGameUid", account_reply(R"("LastServerId": 11)", "现在是休息时间"));
+    servers.trouble.silent = true;
+    for (const bool by_its_button : {true, false}) {
+        start();
+        ASSERT_TRUE(wait_for_box("现在是休息时间"));
+        pass(12);
+        ASSERT_EQ(shown->boxes.size(), 1u);  // though the login server is overdue by now
+        by_its_button ? press() : shown->closeTipBox();
+        EXPECT_TRUE(wait_for_box("(0x002)"));
+    }
+}
+
+TEST_F(LoginTest, BrokenTableCostsOnlyItselfAndWithoutTheEssentialOnesNobodyGoesOn) {
+    start();  // behind the splash nothing has been loaded yet
+    const LogCapture log;
+    bool ended = false;
+    const auto load = [&](const std::function<void()>& last) {
+        const std::vector<LoadStep> steps{{"weather", [] { throw std::runtime_error("no such column"); }},
+                                          {"rest", last}};
+        get_dororu_scene()->add(make_node<QvGmLoad>(steps, 0, [&] { ended = true; }));
+        pass(0.1);
+    };
+    load([] {});
+    EXPECT_TRUE(log.has("weather") && log.has("no such column"));
+    EXPECT_FALSE(ended);
+    EXPECT_EQ(shown->boxes.size(), 1u);
+    load(load_all_tables);
+    EXPECT_TRUE(ended);
 }

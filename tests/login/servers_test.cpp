@@ -1,12 +1,11 @@
 #include "app/base_config.h"
 #include "app/my_servers.h"
 #include "base/server_name.h"
-#include "device/channel_sdk.h"
 #include "device/settings.h"
-#include "login/habits.h"
-#include "login/notice.h"
+#include "engine/list.h"
 #include "login/server_groups.h"
 #include "net/login_inf.h"
+#include "player/battle_bag.h"
 #include "tests/login/login_test.h"
 
 TEST(ServerGroups, TensFromTheNewestDownBelowOnesOwnAndTheRecommended) {
@@ -78,8 +77,14 @@ TEST_F(ServersTest, WhoSwitchesInTheGameLandsThereUnlessItRefusesHim) {
     ASSERT_TRUE(in_game());
     EXPECT_EQ(get_cur_svrid(), 11);
 
+    get_battle_bag().mPlyLvl = 61;
     GetMyGMSvr().change_server();
-    ASSERT_TRUE(wait_for([&] { return text("NmSvr") == "2区 灯笼巷"; }));
+    ASSERT_TRUE(wait_for([&] { return find("NmSvr"); }));
+    EXPECT_EQ(text("MyLvl"), "61级");
+    ASSERT_TRUE(tap("NmSvr"));
+    EXPECT_EQ(shown->boxes.back().text, "服务器相同");
+    static_cast<List*>(find("svrList"))->remove_row(0);  // the next row is the other role's
+    EXPECT_EQ(text("NmSvr"), "2区 灯笼巷");
     EXPECT_FALSE(GetGSwitchOn());  // only looking
     ASSERT_TRUE(tap("NmSvr"));
     ASSERT_EQ(shown->boxes.back().text, "是否切换服务器");
@@ -91,7 +96,6 @@ TEST_F(ServersTest, WhoSwitchesInTheGameLandsThereUnlessItRefusesHim) {
     // A switch that was begun and can't be ended lets the player choose anew.
     SetGSwitchOn(true);
     servers.game_port = 0;
-    client.reset();
     start();
     ASSERT_TRUE(wait_for_box("服务器暂未开放"));
     press();
@@ -99,49 +103,59 @@ TEST_F(ServersTest, WhoSwitchesInTheGameLandsThereUnlessItRefusesHim) {
     EXPECT_FALSE(GetGSwitchOn());
 }
 
-TEST_F(LoginTest, MessageOfTheServiceStaysUntilItIsRead) {
-    web.set_reply("getGameUid", R"({"retCode": 1, "limitMsg": "现在是休息时间", "data": {"data": {"UserId": 7,
-        "AuthToken": "t", "LastServerId": 11, "LastServerStatus": 1, "LoginIp": "127.0.0.1", "LoginPort": 1}}})");
-    servers.trouble.silent = true;
+TEST_F(ServersTest, ListStaysAsItIsWhileLaterPagesComeAndEndsAtAnEmptyOne) {
+    servers.on([](const JxMsgHistorySvrCS&) { return JxMsgHistorySvrSC{}; });  // no role anywhere
     start();
-    ASSERT_TRUE(wait_for([&] { return find("btnClose"); }));
-    EXPECT_FALSE(find("JexWaitLock"));  // he can close it at once
-    client->stage().step(20);
-    EXPECT_TRUE(find("btnClose"));  // though the login server is overdue by now
-    EXPECT_TRUE(shown->boxes.empty());
-    ASSERT_TRUE(tap("btnClose"));
-    EXPECT_TRUE(wait_for_box("(0x002)"));
+    ASSERT_TRUE(tap("curServer"));
+    ASSERT_TRUE(wait_for([&] { return web.asked("getAreas").size() == 2; }));
+    pass(1);
+    EXPECT_EQ(text("NmSvr"), "41区 晨光城");  // the first page's newest zone, though the second has recommended ones
+    EXPECT_EQ(web.asked("getAreas").size(), 2u);
+    ASSERT_TRUE(tap("btn_close"));
+
+    web.set_reply("getAreas", R"({"retCode": 1, "data": {"count": 5000, "data": []}})");
+    ASSERT_TRUE(tap("curServer"));
+    pass(1);
+    EXPECT_EQ(web.asked("getAreas").size(), 3u);
+    ASSERT_TRUE(tap("btn_close"));
+
+    web.set_reply("getAreas", R"({"retCode": 1, "data": {}})");
+    ASSERT_TRUE(tap("curServer"));
+    EXPECT_TRUE(wait_for_box("(0x004)"));
 }
 
-TEST_F(LoginTest, OnPhonesAgreementNewsAndTheShopsOwnLoginComeFirst) {
-    configure("NoteAgree,1\n");
-    login_habits() = {.shows_news = true, .asks_for_agreement = true};
-    const auto sdk = std::make_shared<ScriptedSdk>();
-    set_channel_sdk(sdk);
+TEST_F(ServersTest, ClosedServerIsAskedAboutNowAndThenUntilItOpens) {
+    web.set_reply("getGameUid", account_reply(R"("LastServerId": 11, "LastServerStatus": 4)"));
     start();
-    ASSERT_TRUE(wait_for([&] { return find("agree"); }));
-    EXPECT_FALSE(wait_for([&] { return find("prog"); }, 2));
-    ASSERT_TRUE(tap("agree"));
-    ASSERT_TRUE(wait_for([&] { return find("btnClose"); }));
-    EXPECT_NE(sdk->last_method, "start_sdk_init");
-
-    sdk->script = [](std::string_view method, const std::string&) { return method == "start_sdk_init"; };
-    ASSERT_TRUE(tap("btnClose"));
-    EXPECT_EQ(sdk->last_method, "start_sdk_init");
-    NtfApplySdkEvn("sdkLogin",
-                   R"({"result": "success", "Type": "PZ", "PzChanel": "0", "uid": "u1", "gametoken": "t"})");
-    EXPECT_TRUE(wait_for([&] { return find("Adventure"); }));
-    EXPECT_EQ(get_qvlogin_inf().mPartyID, "u1");
-
-    NtfApplySdkEvn("sdkLogin", R"({"result": "cancel"})");
-    EXPECT_TRUE(wait_for_box("(0x003)"));
-    set_channel_sdk(std::make_shared<ChannelSdk>());
+    for (const size_t requests : {0, 1}) {  // not within five seconds
+        ASSERT_TRUE(tap("Adventure"));
+        ASSERT_TRUE(wait_for_box("服务器维护中"));
+        press();
+        pass(5);
+        EXPECT_EQ(web.asked("getAreas").size(), requests);
+    }
+    EXPECT_EQ(text("staName"), "火爆");
+    ASSERT_TRUE(tap("Adventure"));
+    EXPECT_TRUE(in_game());
 }
 
-TEST(WebPage, IsReadAsWords) {
-    EXPECT_EQ(
-        read_web_page(
-            "<title>x</title><style>p {}</style><H1 class=a>开门</H1>\n<p>一 &amp;\n  二<br/>三</p><ul><li>四</li>"),
-        "{0xFFE9A8开门}\n一 & 二\n三\n\n· 四");
-    EXPECT_EQ(read_web_page("<p <<<>&lt;<script>never"), "<");
+TEST_F(ServersTest, WhoMayEnterAnyServerStillHasToChooseOne) {
+    web.set_reply("getGameUid", account_reply(R"("White": 1)"));
+    start();
+    ASSERT_TRUE(tap("Adventure"));
+    EXPECT_TRUE(find("svrList"));
+    EXPECT_EQ(servers.count_asked(JxMsgSelectServiceCS::kId), 0);
+}
+
+TEST_F(ServersTest, SwitchWithoutAnOpenTargetShowsThePanel) {
+    const std::pair<int, int> kTargets[] = {{0, SERVER_HOT}, {12, 4}};
+    for (const auto& [server, state] : kTargets) {
+        SetGSwitchOn(true);
+        LCSetUserCfgInt("SwitchSvrId", server, "");
+        LCSetUserCfgInt("SwitchSvrStat", state, "");
+        start();
+        EXPECT_TRUE(wait_for([&] { return find("Adventure"); }));
+        EXPECT_FALSE(GetGSwitchOn());
+    }
+    EXPECT_EQ(entered, 0);
 }

@@ -104,7 +104,12 @@ TEST_F(UpdateTest, PartsOfTheClientComeBeforeTheGameOrWhileItIsPlayed) {
     configure("PackUrl," + web.address() + "files/parts.csv\n");
     web.set_file("parts.csv", "<html>Bad gateway</html>");
     start();
+    pass(0.9);
+    EXPECT_EQ(web.asked("parts.csv").size(), 1u);  // the second try waits for the splash
     ASSERT_TRUE(wait_for_box("获取资源配置失败"));
+    press();
+    ASSERT_TRUE(wait_for_box("获取资源配置失败"));
+    EXPECT_EQ(web.asked("parts.csv").size(), 4u);
     web.set_file("town.zip", make_zip({{"tables/town.txt", "here"}}));
     web.set_file("land.zip", make_zip({{"tables/land.txt", "here"}}));
     const std::string packages = web.address() + "files/";
