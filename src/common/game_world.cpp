@@ -10,6 +10,7 @@
 #include "base/game_text.h"
 #include "common/locks.h"
 #include "device/web_service.h"
+#include "net/packet_mgr.h"
 #include "player/events.h"
 #include "player/popups.h"
 
@@ -32,6 +33,7 @@ void give_up_game_server(std::string_view text) {
 void entered_too_late() {
     remove_connect_wait();
     show_restart_box(get_game_text(1124, "进入游戏超时, 请稍候再试"), "EnterGameTimeOut");
+    get_packet_mgr().reply_watch.dump_lost_recv();
 }
 
 void send_to_new_app() {
@@ -62,6 +64,13 @@ void enter_game_world() {
     if (GameWorld* shown = show_view(Layer::Main, std::move(world), {.place = Place::Own})) {
         shown->init_world_from_server();
     }
+}
+
+void try_show_connect_wait() {
+    GameWorld* world = get_battle_world();
+    if (!world) return;
+    world->set_connected();
+    events().raise(EVN_HEART_EVN);
 }
 
 void join_game_failed(std::string_view detail) {

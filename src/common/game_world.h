@@ -31,6 +31,9 @@ GameWorld* get_battle_world();  // none before the player is in it
 /// The game server has let the player in. Where the world stands already, it only hears EVN_HEART_EVN.
 void enter_game_world();
 
+/// A battle is over. Should the line have broken meanwhile, the player now sees how it is mended.
+void try_show_connect_wait();
+
 /// The world is ready to be seen.
 inline constexpr EventKey<> EVN_WORLD_READY{"WorldReady"};
 inline void remove_qvui_login() { events().raise(EVN_WORLD_READY); }

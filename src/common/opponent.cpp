@@ -14,17 +14,13 @@ OpponentCollector::OpponentCollector() {
         got({});
     });
     node_.on([this](const JexUserHeroGetRst& reply) {
+        if (!mCurPlyTm) return events().raise(HERO_INFO_DETAIL, reply);
         if (!is_about_him(reply.mUid)) return;
         for (const UserHeroRecord& hero : reply.mHeros) mCurPlyTm->heroes[hero.mDbID] = hero;
         got({HMSG_STC_446, 0});
     });
-    node_.on([this](const JexRltTrainEntityXSC& reply) {
-        if (!is_about_him(reply.mUid)) return;
-        for (const TrainingEntity& unit : reply.mEntityList) {
-            mCurPlyTm->trained[unit.mEntityID] = unit;
-            got({MSG_DEF_S2C_526, unit.mEntityID});
-        }
-    });
+    node_.on([this](const JexRltTrainEntityXSC& reply) { take_trained(reply.mUid, reply.mEntityList); });
+    node_.on([this](const JexGetTrainingEntityMsgAck& reply) { take_trained(reply.mUid, reply.mEntityList); });
     node_.on([this](const JexBuildDetailMsgAck& building) {
         if (!is_about_him(building.mUid)) return;
         mCurPlyTm->buildings[building.mBuildingID] = building;
@@ -51,6 +47,15 @@ void OpponentCollector::ask_for(const QvTeamDT& team) {
             JexSendMsgToS(JexGetTrainEntityXCS{player, type, unit.mCfgID});
         }
     }
+}
+
+void OpponentCollector::take_trained(int64_t player, const std::vector<TrainingEntity>& units) {
+    if (!is_about_him(player)) return;
+    for (const TrainingEntity& unit : units) {
+        mCurPlyTm->trained[unit.mEntityID] = unit;
+        awaited_.erase({MSG_DEF_S2C_526, unit.mEntityID});
+    }
+    got({});  // only now: whoever is complete is gone
 }
 
 void OpponentCollector::got(const Awaited& reply) {

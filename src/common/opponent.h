@@ -20,18 +20,24 @@ struct QvPlayerTeam {
     std::map<int32_t, JexBuildDetailMsgAck> buildings;  // by unit
 };
 inline constexpr EventKey<QvPlayerTeam> PVP_TEAM_EVENT{"PVP_TEAM_EVENT"};  // he is complete
+/// Another player's heroes, for whoever has asked for them outside an arena.
+inline constexpr EventKey<JexUserHeroGetRst> HERO_INFO_DETAIL{"HERO_INFO_DETAIL"};
 
 /// An arena asks for an opponent's formations (JxTeamGetReq); this asks for the units in them, one after the other, and
 /// raises PVP_TEAM_EVENT when nothing is missing any more. One opponent at a time: others are ignored meanwhile.
 class OpponentCollector {
 public:
     OpponentCollector();
+    const QvPlayerTeam* get_cur_pvp_player() const {
+        return mCurPlyTm ? &*mCurPlyTm : nullptr;
+    }                             // as far as he has come
     void clear_cur_pvp_player();  // the player has left the arena
 
 private:
     using Awaited = std::pair<int, int64_t>;  // a kind of reply, and whose
 
     void ask_for(const QvTeamDT& team);
+    void take_trained(int64_t player, const std::vector<TrainingEntity>& units);
     void got(const Awaited& reply);
     bool is_about_him(int64_t player) const { return mCurPlyTm && mCurPlyTm->teams.mPlyID == player; }
 
@@ -41,3 +47,4 @@ private:
     std::set<Awaited> awaited_;
 };
 inline OpponentCollector& opponent_collector() { return session().get<OpponentCollector>(); }
+inline void clear_pk_battle_player() { opponent_collector().clear_cur_pvp_player(); }

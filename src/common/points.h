@@ -2,7 +2,9 @@
 
 #include <functional>
 #include <optional>
+#include <set>
 
+#include "base/event.h"
 #include "player/things.h"
 #include "protocol/records.h"
 #include "tables/task.h"
@@ -10,6 +12,10 @@
 /// Asks for the points of a kind (PKIND_*), and for the reward that they have reached. Their feature hears the answer.
 void sendPointGet(int32_t kind);
 void sendPointAwardGet(int32_t kind, int32_t reward);
+
+/// The rewards of the hero collection and of the arena that the player has taken; the world hears of those itself.
+std::set<int32_t>& claimed_point_rewards(int32_t kind);
+inline constexpr EventKey<> BOX_STATE_STATE{"BOX_STATE_STATE"};  // the arena has more of them
 
 /// Who keeps the points of a kind:
 ///

@@ -3,6 +3,7 @@
 #include "app/timers.h"
 #include "net/heartbeat.h"
 #include "net/login_inf.h"
+#include "player/festival.h"
 #include "protocol/artifact.h"
 #include "protocol/bag.h"
 #include "protocol/bond.h"
@@ -15,6 +16,7 @@
 #include "protocol/hero.h"
 #include "protocol/idle_reward.h"
 #include "protocol/investment.h"
+#include "protocol/journey.h"
 #include "protocol/login.h"
 #include "protocol/mine.h"
 #include "protocol/pass_card.h"
@@ -29,11 +31,14 @@
 #include "protocol/small_activities.h"
 #include "protocol/star_plan.h"
 #include "protocol/statue.h"
+#include "protocol/task.h"
 #include "protocol/temple.h"
 #include "protocol/territory_city.h"
 #include "protocol/territory_tax.h"
 #include "protocol/tower_defence.h"
 #include "protocol/training.h"
+#include "tables/module_rules.h"
+#include "tables/system_ids.h"
 
 void send_init_rune_msg(double slots, double lists) {
     for (int32_t type = 1; type <= 5; ++type) {
@@ -76,6 +81,8 @@ void fetch_all_data() {
         {0.30, JxGetBlackListMsg{}},
         {0.30, JexMsgHeadFrameReq{}},
         {0.30, JexRedDataReq{}},
+        {0.30, JexMsgCommonTaskDataMsg{}},
+        {0.30, JexMsgMainTaskDataMsg{}},
         {0.32, JexMsg_C2S_1147{}},
         {0.34, JexMsgKFKHDataMsg{}},
         {0.35, JexMsgShopSend{role}},
@@ -86,6 +93,7 @@ void fetch_all_data() {
         {0.40, JxMsgCSTeam{role}},  // last: formations are looked at together with the units in them
     });
     send_init_rune_msg();
+    if (get_modoule_openSt(SID_MINE)) JexSendMsgToS(JexMineInitSend{});
     JexSendMsgToS(FastMsgCSReq{});
 }
 
@@ -95,11 +103,13 @@ void msg_after_enter_game() {
         {0.15, CSPlanCaiJF{}},
         {0.18, CSYJiuCrd{}},
         {0.18, CSSuperTQ{}},
+        {0.20, AdvnMsgCSGet{}},
         {0.22, JexMsgTouZiDataMsg{1}},
         {0.22, JexMsgTouZiDataMsg{2}},
         {0.24, CSDmdREQ{}},
         {1.20, JxMsgNoticeCS{}},
     });
+    send_lum_init_msg();
 }
 
 void fetch_data_after_break() {
@@ -128,3 +138,5 @@ void fetch_data_after_break() {
     });
     send_init_rune_msg(0.22, 0.14);
 }
+
+bool is_last_after_break(int request) { return request == JexMsgHeroDrawingsGet::kId; }

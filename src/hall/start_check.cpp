@@ -24,6 +24,7 @@ PartOfData part_of(TrainingType type) {
 }  // namespace
 
 StartCheck::StartCheck() : parts_(ALL_PARTS) {
+    set_units_awaited(true);
     const int64_t role = get_role_id();
     for (const TrainingType type : {TrainingType::LEAD, TrainingType::ARMY, TrainingType::ARCHER}) {
         parts_[part_of(type)].ask = [=] { JexSendMsgToS(JexGetTrainingEntityMsg{role, type}); };
@@ -39,6 +40,9 @@ StartCheck::StartCheck() : parts_(ALL_PARTS) {
     node_.on([this](const JexMsgHeroBagInit& page) { parts_[HEROES].here |= page.isLast(); });
     node_.on([this](const JexGetBuildMsgAck& list) { parts_[BUILDINGS].here |= list.mRet == 0; });
     node_.on([this](const JxMsgTeamSC& page) { parts_[FORMATIONS].here |= page.isLast(); });
+    node_.on([this](const JexRuneInfoMsgAck& part) {
+        if (part.mRet != 0 || part.isLast()) rune_lists_.insert(part.mType);
+    });
 }
 
 StartCheck::State StartCheck::tick(double dt) {
@@ -46,6 +50,7 @@ StartCheck::State StartCheck::tick(double dt) {
     if (mInitDelay > 0) return State::Waiting;
     mInitDelay = kInterval;
     if (std::ranges::all_of(parts_, &Part::here)) {
+        set_units_awaited(false);
         return get_battle_bag().get_main_bat_team() ? State::Ready : State::Failed;
     }
     if (mTryInit >= kMostTries) return State::Failed;

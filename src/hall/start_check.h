@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <set>
 #include <vector>
 
 #include "net/message_node.h"
@@ -15,8 +16,12 @@ public:
 
     enum class State { Waiting, Ready, Failed };
     State tick(double dt);
+    /// The hall doesn't wait for runes: they stand in no formation that it shows.
+    bool lacks_runes() const { return rune_lists_.size() < kRuneKinds; }
 
 private:
+    static constexpr size_t kRuneKinds = 5;
+
     struct Part {
         std::function<void()> ask;
         bool here = false;
@@ -26,6 +31,7 @@ private:
 
     QvMsgNode node_;
     std::vector<Part> parts_;
-    double mInitDelay = 0.6;  // seconds until the next look
+    std::set<int32_t> rune_lists_;  // kinds that have come
+    double mInitDelay = 0.6;        // seconds until the next look
     int mTryInit = 0;
 };

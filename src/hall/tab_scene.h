@@ -11,6 +11,7 @@ struct HallParts {
     bool left = false;   // the campaign's menu
     bool right = false;  // tasks, bag, mail, friends, and the entries beside the top bar
     bool city = false;   // the city's menu and its chat
+    bool bottom = true;  // the tabs
     bool top = true;     // who the player is, and what he owns
 };
 

@@ -5,6 +5,8 @@
 #include "app/game_notices.h"
 #include "app/guide.h"
 #include "app/in_game.h"
+#include "app/on_message.h"
+#include "app/render_stats.h"
 #include "app/shared_values.h"
 #include "app/sounds.h"
 #include "common/hub.h"
@@ -16,12 +18,15 @@
 #include "device/web_service.h"
 #include "hall/btm_bar.h"
 #include "hall/data_fetch.h"
+#include "hall/feature_news.h"
 #include "hall/left_menu.h"
 #include "hall/menu_items.h"
 #include "hall/menu_news.h"
+#include "hall/mini_chat.h"
 #include "hall/right_bar.h"
 #include "hall/tabs.h"
 #include "hall/top_bar.h"
+#include "hall/top_entries.h"
 #include "hall/world_news.h"
 #include "player/battle_bag.h"
 #include "player/messages.h"
@@ -30,6 +35,7 @@
 
 QvBatWorld::QvBatWorld() : line_(*this, [this] { data_refreshed(); }) {
     set_size(get_design_size());
+    hear_feature_news(news_);
     hear_store_messages(news_);
     hear_world_news(news_);
     hear_menu_news(news_);
@@ -73,6 +79,10 @@ void QvBatWorld::add_bars() {
     right_->rest_at(low + Vec2{whole.w - right_->size().w / 2 - kEdge, whole.h - kBelowTop});
     top_ = &add_bar<QvMasterInf>("MyInf", Z_HALL_TOP);
     top_->rest_at(low + Vec2{0, whole.h - top_->size().h});
+    chat_ = &add_bar<ChatMiniPanel>("chatMiniPanel", Z_HALL_LRBT);
+    chat_->set_anchor({0.5f, 0});
+    chat_->set_position(low + Vec2{whole.w / 2, btm_->size().h + kEdge});
+    add_top_entries(*this, right_->position() - Vec2{right_->size().w / 2 + kEdge, kEdge}, Z_HALL_LRBT);
     show_world_hall({});
 }
 
@@ -84,15 +94,19 @@ void QvBatWorld::show_tab(const HallTab& tab) {
 }
 
 void QvBatWorld::show_child(std::string_view name, bool show) {
-    if (Node* part = child(name)) part->set_visible(show);
+    Node* part = child(name);
+    if (part == chat_) return chat_->checkIsShow(show);
+    if (part) part->set_visible(show);
 }
 
 void QvBatWorld::show_world_hall(const HallParts& parts) {
     const bool free = !g_lord_show_;
-    left_->set_visible(free && parts.left);
+    left_->set_visible(free && parts.left && !parts.city);
     right_->set_visible(free && parts.right);
+    for (const std::string_view entry : kTopEntries) show_child(entry, free && parts.right);
     city_->set_visible(parts.city);
-    btm_->set_visible(true);
+    chat_->checkIsShow(parts.city);
+    btm_->set_visible(parts.bottom);
 }
 
 void QvBatWorld::show_world_roleinf(bool show) { top_->set_visible(show && !g_lord_show_); }
@@ -101,6 +115,10 @@ void QvBatWorld::move_world_child(bool move_in) {
     left_->move_self_in(move_in, !g_lord_show_);
     btm_->move_self_in(move_in);
     top_->move_self_in(move_in, !g_lord_show_);
+}
+
+void QvBatWorld::move_child_in(std::string_view name, bool move_in) {
+    if (auto* bar = dynamic_cast<SlidingBar*>(child(name))) bar->move_self_in(move_in);
 }
 
 QvBatWorld::FlyTargets QvBatWorld::fly_targets() const {
@@ -121,6 +139,7 @@ void QvBatWorld::on_recycle_bag_item_node() {
 
 void QvBatWorld::init_world_from_server() {
     get_packet_mgr().reply_watch.reset_lost_recv();
+    get_guide_instance().load_local_guide();
     in_game().on = true;
     start_.emplace();
     fetch_all_data();
@@ -128,7 +147,7 @@ void QvBatWorld::init_world_from_server() {
 
 void QvBatWorld::tick(double dt) {
     if (std::exchange(mbJoinEr, false)) return fail_start();
-    if (start_) check_start(dt);
+    if (start_ && in_game().on) check_start(dt);  // who was sent away meanwhile has a box, and gets no hall
     if (!in_game().on) return;
     line_.tick();
     upadte_all_notice_items();
@@ -137,13 +156,24 @@ void QvBatWorld::tick(double dt) {
 void QvBatWorld::check_start(double dt) {
     const StartCheck::State state = start_->tick(dt);
     if (state == StartCheck::State::Waiting) return;
+    if (state == StartCheck::State::Ready && start_->lacks_runes()) fetch_late_runes();
     start_.reset();
     state == StartCheck::State::Ready ? init_game_world() : fail_start();
 }
 
+/// The powers that are worked out meanwhile lack them.
+void QvBatWorld::fetch_late_runes() {
+    send_init_rune_msg(0.3, 0.3);
+    on_message(*this, [](const JexRuneInfoMsgAck& part) {
+        if (!part.isLast()) return;
+        get_battle_bag().update_heros_power();
+        events().raise(POWER_UPDATE);
+    });
+}
+
 void QvBatWorld::fail_start() {
     start_.reset();
-    get_packet_mgr().reply_watch.reset_lost_recv();
+    get_packet_mgr().reply_watch.dump_lost_recv();
     if (!get_battle_bag().get_main_bat_team()) show_pop_tips("主线队伍异常");
     join_game_failed("TEr");
 }
@@ -166,7 +196,9 @@ void QvBatWorld::init_game_world() {
     line_.start();
     begin_online_reports();
     post_report_data("RoleLogin", std::to_string(bag.mRoleTM), "EnterGame");
+    get_guide_instance().try_enable_guide_event();
     lock_world_touch(0.5);  // takes the place of the lock that watched over the way in
+    show_render_stats(LCGetUserCfgBool("RenderStats"));
     mRefData = true;
     update_sdk_role("enterServer");
     remove_qvui_login();

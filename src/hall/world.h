@@ -9,6 +9,7 @@
 #include "hall/tab_scene.h"
 #include "hall/world_line.h"
 
+class ChatMiniPanel;
 class LeftMenu;
 class QvBarBTM;
 class QvBarRight;
@@ -18,12 +19,13 @@ class QvMasterInf;
 /// is in the game. There is one at a time, "batWld" on the main layer; its children are found by their names:
 ///
 ///     "btmBTN" the tabs, "leftBTN" the campaign's menu, "MenuCity" the city's, "rightBTN" the right bar, "MyInf" the
-///     top bar, and the tabs' scenes by `get_scn_name`
+///     top bar, "chatMiniPanel", the events' `kTopEntries`, and the tabs' scenes by `get_scn_name`
 class QvBatWorld : public GameWorld {
 public:
     QvBatWorld();
 
     Node* get_main_layer(std::string_view name) const { return child(name); }
+    QvMsgNode& get_world_msg_node() { return news_; }  // for handlers that last as long as the game
 
     // What is seen of the hall. Tabs needn't care: their row in `get_btmbtn_config` says it. Who covers a tab for a
     // while, such as a window of the city, says it anew afterwards.
@@ -33,6 +35,7 @@ public:
     void show_tab(const HallTab& tab);  // its bars and its sound
     /// The bars slide out of the way of a battle, and in again.
     void move_world_child(bool move_in);
+    void move_child_in(std::string_view name, bool move_in);  // one of them
 
     /// While the territory is what the player sees, the bars around it stay away whatever else happens.
     void set_lord_show(bool show) { g_lord_show_ = show; }
@@ -44,6 +47,7 @@ public:
 
     void init_world_from_server() override;
     void set_connected() override { line_.set_connected(); }
+    void world_lost_nets() override { line_.give_up(); }
     void tick(double dt) override;
 
 private:
@@ -54,6 +58,7 @@ private:
     void add_bars();
     void check_start(double dt);
     void init_game_world();
+    void fetch_late_runes();
     void fail_start();
     void data_refreshed();
     void look_at_calendar();
@@ -68,6 +73,7 @@ private:
     QvBarBTM* btm_ = nullptr;
     QvBarRight* right_ = nullptr;
     QvMasterInf* top_ = nullptr;
+    ChatMiniPanel* chat_ = nullptr;
     LeftMenu *left_ = nullptr, *city_ = nullptr;
     bool g_lord_show_ = false;
 };

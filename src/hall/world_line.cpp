@@ -2,11 +2,15 @@
 
 #include "app/connect_wait.h"
 #include "app/events.h"
+#include "app/guide.h"
 #include "app/in_game.h"
 #include "app/restart.h"
+#include "base/clock.h"
 #include "common/game_world.h"
 #include "common/locks.h"
 #include "hall/data_fetch.h"
+#include "net/line_events.h"
+#include "player/battle_team.h"
 
 namespace {
 
@@ -49,10 +53,14 @@ void WorldLine::in_background(bool away) {
     if (in_game()) heart_.enter_foreground();
 }
 
-void WorldLine::recv_repeat_login() {
+void WorldLine::give_up() {
     ::in_game().on = false;
     heart_.recv_repeat_login();
+    jex_net().release(NET_GAME);
+    remove_connect_wait();
 }
+
+void WorldLine::recv_repeat_login() { give_up(); }
 
 void WorldLine::remove_connect_wait() { ::remove_connect_wait(); }
 
@@ -60,9 +68,25 @@ void WorldLine::update_data_from_server() {
     if (!mRefData) return;
     lock_global_touch(TouchLock::Moment, kRefreshed);
     fetch_data_after_break();
-    world_.after(kRefreshed, refreshed_, "refreshed");
+    set_units_awaited(true);
+    const auto finish = [this] {
+        get_guide_instance().try_enable_guide_event();
+        refreshed_();
+    };
+    world_.after(kRefreshed, finish, "refreshed");
+    last_answer_ =
+        events().on(EVN_ANSWERED, [this, finish, due = game_clock().steady() + kRefreshed](const int& asked) {
+            if (!is_last_after_break(asked)) return;
+            set_units_awaited(false);
+            if (game_clock().steady() > due)
+                world_.after(0, finish, "refreshed");  // a slow line: the scenes looked too early
+            last_answer_.end();
+        });
 }
 
 void WorldLine::return_to_login(std::string_view reason) { OnClickResartGame(reason); }
 
-void WorldLine::show_login_er_msg(int32_t code, std::string_view text) { ::show_login_er_msg(code, text); }
+void WorldLine::show_login_er_msg(int32_t code, std::string_view text) {
+    give_up();  // or the next try's overlay would cover the box
+    ::show_login_er_msg(code, text);
+}

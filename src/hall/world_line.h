@@ -15,6 +15,7 @@ public:
     void start();
     void tick();
     void set_connected() { heart_.set_connected(); }
+    void give_up();  // the game is over for this session: no more beats, no more tries
 
 private:
     bool in_game() const override;
@@ -32,6 +33,7 @@ private:
     HeartBeat heart_;
     WorldConnection connection_{*this};
     bool mRefData = false;
-    bool broke_ = false;  // before that: some answers may have been lost
+    bool broke_ = false;        // before that: some answers may have been lost
+    Subscription last_answer_;  // of a refresh that is under way
     std::vector<Subscription> events_;
 };

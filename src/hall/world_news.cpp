@@ -4,6 +4,7 @@
 
 #include "base/game_text.h"
 #include "base/times.h"
+#include "common/points.h"
 #include "common/red_dot.h"
 #include "common/server_day.h"
 #include "net/message_node.h"
@@ -12,6 +13,7 @@
 #include "protocol/friends.h"
 #include "protocol/idle_reward.h"
 #include "protocol/player_info.h"
+#include "protocol/point.h"
 #include "protocol/red_dot.h"
 #include "protocol/server_opening.h"
 #include "protocol/territory_tax.h"
@@ -51,7 +53,18 @@ void on_sc_msg_676(const GJMsgSCPick& taken) {
     events().raise(EVN_GJ_PRIZE, false);
 }
 
+void on_sc_msg_502(const JexPointGet& points) {
+    if (points.mPointKind != PKIND_T && points.mPointKind != PKIND_ARENA) return;
+    bool more = false;
+    for (const PointReward& taken : points.mPointData) {
+        more |= claimed_point_rewards(points.mPointKind).insert(taken.mCfgID).second;
+    }
+    if (points.mPointKind == PKIND_T) return update_red_dot(RID_HERO_50105);
+    if (more) events().raise(BOX_STATE_STATE);
+}
+
 void hear_red_dots(QvMsgNode& world) {
+    world.on([](const JexRedCancelResult&) {});  // they are out already
     world.on([](const JexRedDataResult& reds) {
         if (reds.mRet != 0) return;
         for (const RedState& red : reds.mRedData) set_system_reds(red.mSystemId, red.mState == 1);
@@ -69,6 +82,7 @@ void hear_red_dots(QvMsgNode& world) {
 void hear_world_news(QvMsgNode& world) {
     world.on([](const GJMsgSCGet& idle) { on_sc_msg_674(idle); });
     world.on([](const GJMsgSCPick& taken) { on_sc_msg_676(taken); });
+    world.on([](const JexPointGet& points) { on_sc_msg_502(points); });
     hear_red_dots(world);
     world.on([](const JexMsgServerKFDataMsgAck& opened) {
         server_opening() = {opened.mServerTime, opened.mServerDay + 1};

@@ -36,8 +36,6 @@ constexpr std::string_view kLoginServerSilent = "登陆超时, 请稍候再试(0
 constexpr std::string_view kLoginLate = "登陆超时, 请稍候再试(0x002)";
 constexpr std::string_view kEnterLate = "连接超时, 请稍候再试(0x007)";
 
-bool is_server_address(const std::string& host, int64_t port) { return host.size() >= 3 && port >= 1; }
-
 /// The player changed the server inside the game, and has not arrived there yet.
 int32_t server_to_switch_to() {
     return GetGSwitchOn() ? static_cast<int32_t>(LCGetUserCfgInt("SwitchSvrId", 0, "")) : 0;

@@ -1,7 +1,10 @@
 #include "login/game_server.h"
 
+#include "app/base_config.h"
 #include "app/timers.h"
 #include "common/game_world.h"
+#include "common/locks.h"
+#include "common/toast.h"
 #include "net/login_inf.h"
 #include "net/message_node.h"
 #include "protocol/login.h"
@@ -69,7 +72,10 @@ std::shared_ptr<NetConnection> make_connection(const char* net, int tries, NetCo
 
 }  // namespace
 
+bool is_server_address(const std::string& host, int64_t port) { return host.size() >= 3 && port >= 1; }
+
 void NtfConnectLoginServer(const std::string& host, int port, const std::string& token) {
+    if (is_development_build()) log_line("GateSvr", {{"Ip", host}, {"iPort", port}});
     get_packet_mgr().msg_head_use_uuid();
     const auto login_net_evn = [token](const std::string& net, int event, int value, const std::string& text) {
         log_event(net, event, value, text);
@@ -80,5 +86,12 @@ void NtfConnectLoginServer(const std::string& host, int port, const std::string&
 }
 
 void NtfConnectGameServer(const std::string& host, int port) {
+    if (is_development_build()) log_line(NET_GAME, {{"Ip", host}, {"Port", port}});
+    if (!is_server_address(host, port)) {
+        EndWaitLock();
+        free_global_touch();
+        show_tips_pop(1092, "服务器地址错误");
+        return;
+    }
     make_connection(NET_GAME, kGameTries, game_net_evn)->ConnectTo(host, port);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 /// The lines to the two servers, and what is said first on each: who the player is. They belong to the session, since
@@ -7,5 +8,7 @@
 
 /// `token` is the web service's. The login server answers with JxMsgLoginSC.
 void NtfConnectLoginServer(const std::string& host, int port, const std::string& token);
-/// Answered by JxMsgLgnBlockSC.
+/// Answered by JxMsgLgnBlockSC. What is no address only gets a word of refusal.
 void NtfConnectGameServer(const std::string& host, int port);
+
+bool is_server_address(const std::string& host, int64_t port);

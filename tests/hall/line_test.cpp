@@ -1,4 +1,5 @@
 #include "app/events.h"
+#include "app/in_battle.h"
 #include "hall/hall_test.h"
 #include "player/special_items.h"
 
@@ -38,4 +39,49 @@ TEST_F(HallTest, WhoIsKickedOutDoesntComeBackByHimself) {
     pass(3);
     EXPECT_FALSE(find("NetRecon"));
     EXPECT_TRUE(find("btn_ok"));
+}
+
+TEST_F(HallTest, WhoIsKickedOutOnHisWayInKeepsHisBox) {
+    enter();
+    pass(0.5);  // all has come, but nobody has looked yet
+    servers.push(MsgRepeatAcSC{});
+    pass(12);
+    EXPECT_FALSE(is_data_update());
+    EXPECT_TRUE(find("btn_ok"));
+}
+
+TEST_F(HallTest, WhoIsRefusedAfterABreakDoesntKnockAgain) {
+    enter_hall();
+    servers.on([](const JxMsgLgnBlockCS&) { return JxMsgLgnBlockSC{.mRet = -2}; });
+    for (const bool gone : {true, false, true}) {
+        servers.trouble.gone = gone;
+        pass(7);
+    }
+    EXPECT_FALSE(find("NetRecon"));
+    EXPECT_TRUE(find("btn_ok"));
+}
+
+TEST_F(HallTest, AfterTwoMinutesAwayNoLineIsTrusted) {
+    enter_hall();
+    const auto logins_after = [this](double away, double clock_set) {
+        events().raise(EVN_IN_BACKGROUND, true);
+        game_clock().step(away);
+        game_clock().set_device(game_clock().device() + clock_set);
+        events().raise(EVN_IN_BACKGROUND, false);
+        pass(2);
+        return servers.count_asked(BLOCK_CS_LOGIN);
+    };
+    EXPECT_EQ(logins_after(119, 3600), 1);
+    EXPECT_EQ(logins_after(120.1, -3600), 2);
+}
+
+TEST_F(HallTest, ABreakDuringABattleIsShownAfterIt) {
+    enter_hall();
+    set_battle_run(true);
+    servers.trouble.gone = true;
+    pass(7);
+    EXPECT_FALSE(find("NetRecon"));
+    set_battle_run(false);
+    try_show_connect_wait();
+    EXPECT_TRUE(find("NetRecon"));
 }

@@ -1,6 +1,7 @@
 #include "hall/hall_test.h"
 #include "protocol/formation.h"
 #include "protocol/hero.h"
+#include "protocol/rune.h"
 
 TEST_F(HallTest, StandsTwoSecondsAfterTheLogin) {
     enter();
@@ -34,4 +35,14 @@ TEST_F(HallTest, WithoutItsDataTheGameIsntEntered) {
     EXPECT_FALSE(is_data_update());
     EXPECT_EQ(servers.count_asked(JexMsgHeroBagGet::kId), 12);
     EXPECT_TRUE(find("btn_ok"));
+}
+
+TEST_F(HallTest, RunesThatDidntComeAreAskedForOnceMore) {
+    servers.on([](const JexRuneInfoMsg&) {});
+    enter();
+    pass(0.5);
+    answer_gear(servers);
+    pass(1.5);
+    EXPECT_TRUE(is_data_update());
+    EXPECT_EQ(get_battle_bag().get_bag_rune_list(1).size(), servers.account.runes[1].size());
 }

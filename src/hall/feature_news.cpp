@@ -1,0 +1,93 @@
+#include "hall/feature_news.h"
+
+#include "common/locks.h"
+#include "common/toast.h"
+#include "net/message_node.h"
+#include "player/journey.h"
+#include "player/relic_run.h"
+#include "protocol/battle.h"
+#include "protocol/celebration.h"
+#include "protocol/champion.h"
+#include "protocol/friends.h"
+#include "protocol/gift.h"
+#include "protocol/good_gift.h"
+#include "protocol/hero.h"
+#include "protocol/hero_change.h"
+#include "protocol/investment.h"
+#include "protocol/journey.h"
+#include "protocol/mall.h"
+#include "protocol/mine.h"
+#include "protocol/pass_card.h"
+#include "protocol/ranking.h"
+#include "protocol/recharge.h"
+#include "protocol/small_activities.h"
+#include "protocol/task.h"
+#include "protocol/tavern.h"
+#include "protocol/tower_defence.h"
+#include "protocol/welfare.h"
+
+namespace {
+
+/// Nobody shows what these say. A refusal among them is told all the same.
+template <Message... Reply>
+void take_note(QvMsgNode& world) {
+    (world.on([](const Reply&) {}), ...);
+}
+
+template <class Chapter>
+void take_chapter(const Chapter& chapter) {
+    get_adventure_model() = {chapter.mChapter, chapter.mChapSta, chapter.mTasks};
+    events().raise(EVN_ADVEN_ENTRY);
+}
+
+void hear_journey(QvMsgNode& world) {
+    world.on([](const AdvnMsgSCGet& chapter) {
+        if (chapter.mResult == 0) take_chapter(chapter);
+    });
+    world.on([](const AdvnMsgSCRef& chapter) { take_chapter(chapter); });
+    world.on([](const AdvnMsgSCPick& taken) {
+        if (taken.mResult != 0) show_tips_pop(2298, "冒险之旅奖励领取失败");
+    });
+}
+
+void update_tavern_reds() {
+    for (const int32_t red : {RID_PUB_301011, RID_PUB_301020, RID_PUB_301030}) update_red_dot(red);
+}
+
+void hear_tavern(QvMsgNode& world) {
+    world.on([](const JexMsgPubGet&) { update_tavern_reds(); });
+    world.on([](const JexMsgRecruitBack& draw) {
+        if (draw.mRet == 0) return update_tavern_reds();
+        show_tips_pop(2140, "招募失败");
+    });
+    take_note<JexMsgPubSelHeroMsgAck, JexHeroZHMsgAck>(world);
+}
+
+void hear_battles(QvMsgNode& world) {
+    world.on([](const BatMsgSCOver&) { free_global_touch(TouchLock::Battle); });
+    world.on([](const QvYJSCInit& run) {
+        relic_run_state() = run.mYJiInf;
+        dispatcher_yj_red_evn();
+    });
+    take_note<TdMsgSCOverArg, JexMsg_S2C_1148>(world);
+}
+
+}  // namespace
+
+void hear_feature_news(QvMsgNode& world) {
+    hear_journey(world);
+    hear_tavern(world);
+    hear_battles(world);
+    take_note<JexMsgHeroOPTBack, JexMineInitResult, JexMsgRankDetailDataMsgAck, JexMsgRankRewardDataMsgAck>(world);
+    // Tasks
+    take_note<JexMsgCommonTaskDataMsgAck, JexMsgMainTaskDataMsgAck, JexMsgTaskDataMsgAck>(world);
+    // Friends
+    take_note<JxGetFriendsListMsgAck, JxRecvFriendsListMsgAck, JxGetBlackListMsgAck, JxGetRecommendListMsgAck,
+              JxGetApplyListMsgAck, JxAddFriendsMsgPush, JxFriendsStateMsgPush, JxFriendsPointMsgPush,
+              JxFriendsDeleteMsgPush>(world);
+    // Gifts, welfare and events
+    take_note<JexMsgGiftMallMsgAck, JexMsgXSJXDataMsgAck, JexMsgFundDataMsgAck, JexMsgTouZiDataMsgAck,
+              JexMsgPassCardDataMsgAck, JexMsgDailyRechargeDataMsgAck, JexMsgLCHLDataMsgAck, JexMsgKFKHDataMsgAck,
+              JexMsgMemPrivilegeDataMsgAck, JexMsgActSignInDataMsgAck, JexMsgActNoviceGiftDataMsgAck,
+              JexMsgActChaosGiftMsgAck, MsgSCChLi>(world);
+}

@@ -1,0 +1,26 @@
+#include "hall/mini_chat.h"
+
+#include "common/hub.h"
+#include "player/events.h"
+#include "tables/module_rules.h"
+#include "tables/system_ids.h"
+
+namespace {
+
+struct MiniChatLayout {
+    static constexpr auto kLayout = "ChatMiniPanel";
+    Widget* open;
+    void bind(Binder& b) { b("btn_chat", open); }
+};
+
+}  // namespace
+
+ChatMiniPanel::ChatMiniPanel() {
+    load<MiniChatLayout>(Fit::Own).open->on_click([] { get_main_ctrl().onGoToMoudle(C_CHAT_ID); });
+    for (const auto* further : {&MAIN_STATE_UPDATE, &LEVEL_CHANGE}) listen(*further, [this] { checkIsShow(wished_); });
+}
+
+void ChatMiniPanel::checkIsShow(bool show) {
+    wished_ = show;
+    set_visible(show && get_modoule_openSt(C_CHAT_ID));
+}

@@ -1,0 +1,88 @@
+#include "hall/top_entries.h"
+
+#include <vector>
+
+#include "app/countdown.h"
+#include "app/view.h"
+#include "base/clock.h"
+#include "common/hub.h"
+#include "common/unlock_tip.h"
+#include "engine/button.h"
+#include "player/festival.h"
+#include "player/offers.h"
+#include "player/star_plan.h"
+#include "tables/system_ids.h"
+
+namespace {
+
+struct HallEvent {
+    const char *title, *icon;
+    bool (*runs)();
+    double (*left)();  // seconds; none where nobody knows
+    int32_t system;    // 0: it is none of the table's
+};
+
+double star_plan_left() { return star_plan().ends_at - game_clock().steady(); }
+
+bool festival_runs() {
+    return festival().one_yuan.mActSt == OfferState::Running || festival().gm_shop.mActSt == OfferState::Running;
+}
+
+constexpr std::array<HallEvent, kTopEntries.size()> kEvents = {{
+    {"开服排行", "toolbar/entry_rank.png", [] { return offers().spending.mRnkId > 0; }, nullptr, 0},
+    {"观星计划", "toolbar/entry_stars.png", [] { return star_plan_left() > 0; }, star_plan_left, SID_STAR_PLAN},
+    {"节日庆典", "toolbar/entry_festival.png", festival_runs, nullptr, 0},
+}};
+
+struct EntryLayout {
+    static constexpr auto kLayout = "MainEntry";
+    Button* btn;
+    Label *txt, *time;
+    void bind(Binder& b) { b("btn", btn)("txt", txt)("time", time); }
+};
+
+/// The world shows and hides it with the right bar; whether there is anything to see in it, its event decides.
+class TopEntry : public BaseNode {
+public:
+    explicit TopEntry(const HallEvent& event) : event_(event), ui_(load<EntryLayout>(Fit::Own)) {
+        set_anchor({1, 1});
+        layout().set_visible(false);
+        ui_.btn->set_picture(event.icon);
+        ui_.txt->set_text(event.title);
+        ui_.btn->on_click([&event] {
+            if (event.system == 0) return show_coming_soon();
+            get_main_ctrl().onGoToMoudle(event.system);
+        });
+    }
+
+    /// Whether it takes room in the row.
+    bool follow_event() {
+        const bool runs = event_.runs();
+        if (runs && !layout().visible() && event_.left) onTimerSchedule(ui_.time, event_.left());
+        layout().set_visible(runs);
+        return runs;
+    }
+
+private:
+    const HallEvent& event_;
+    EntryLayout ui_;
+};
+
+}  // namespace
+
+void add_top_entries(Node& world, Vec2 corner, int z) {
+    std::vector<TopEntry*> entries;
+    for (size_t i = 0; i < kEvents.size(); ++i) {
+        entries.push_back(&world.add(make_node<TopEntry>(kEvents[i]), z));
+        entries.back()->set_name(kTopEntries[i]);
+    }
+    const auto line_up = [entries, corner](double) {
+        Vec2 place = corner;
+        for (TopEntry* entry : entries) {
+            entry->set_position(place);
+            if (entry->follow_event()) place.x -= entry->size().w;
+        }
+    };
+    line_up(0);
+    world.every(1, line_up);
+}

@@ -1,0 +1,82 @@
+#include "base/format.h"
+#include "common/opponent.h"
+#include "common/points.h"
+#include "common/tab_scene.h"
+#include "hall/hall_test.h"
+#include "protocol/point.h"
+
+TEST_F(HallTest, EveryReplyOfTheStartIsHeard) {
+    const LogCapture log;
+    enter_hall();
+    pass(8);
+    EXPECT_FALSE(log.has("lostApplyCb")) << "feature_news.cpp lists the replies that no screen waits for";
+    EXPECT_FALSE(log.has("MsgEr"));
+    EXPECT_TRUE(get_packet_mgr().reply_watch.waiting().empty());
+}
+
+TEST_F(HallTest, ARefusalIsToldByItsCode) {
+    enter_hall();
+    servers.push(JexCastleUpMsgAck{.mRet = 0, .mNewLv = servers.account.castle_level});
+    pass(0.1);
+    EXPECT_FALSE(root->layer(Layer::Message).find("msg"));
+    servers.push(JexCastleUpMsgAck{.mRet = 10});  // not enough gold
+    pass(0.1);
+    EXPECT_TRUE(root->layer(Layer::Message).find("msg"));
+}
+
+TEST_F(HallTest, TheArenaHearsOnlyOfRewardsThatAreNewlyTaken) {
+    enter_hall();
+    int heard = 0;
+    const auto boxes = events().on(BOX_STATE_STATE, [&] { ++heard; });
+    for (const int32_t kind : {PKIND_ARENA, PKIND_ARENA, PKIND_T}) servers.push(JexPointGet{kind, {{1}, {2}}});
+    pass(0.1);
+    EXPECT_EQ(heard, 1);
+    EXPECT_EQ(claimed_point_rewards(PKIND_T), (std::set{1, 2}));
+}
+
+TEST_F(HallTest, AnOpponentIsAnnouncedWhenAllHisDefendersAreKnown) {
+    constexpr int64_t kHim = 77, kOther = 78;
+    enter_hall();
+    std::string heard;
+    const auto complete = events().on(PVP_TEAM_EVENT, [&](const QvPlayerTeam& him) {
+        heard += format_text("%d: %d %d|", {him.teams.mPlyID, him.heroes.size(), him.trained.size()});
+    });
+    const auto details = events().on(HERO_INFO_DETAIL, [&] { heard += "heroes|"; });
+    const auto say = [this](const auto& message) {
+        servers.push(message);
+        pass(0.1);
+    };
+    const auto teams = [](int64_t player) {
+        return JxTeamGetRst{
+            .mPlyID = player,
+            .mTeams = {{.mstrHero = "1,5,1101,1,1|", .mstrExforce = "1,4001,4001,1,1|", .mTeamType = TEAM_FOR_DEFEN},
+                       {.mstrBuild = "1,8001,8001,1,1|", .mTeamType = TEAM_FOR_ATACK}}};
+    };
+    servers.on([](const JexUserHeroGetReq&) {});
+    servers.on([](const JexGetTrainEntityXCS& ask) {
+        return JexRltTrainEntityXSC{ask.mUid, ask.mEntityType, {{.mEntityID = ask.mEntityID}}};
+    });
+    say(teams(kHim));
+    say(teams(kOther));  // one at a time
+    say(JexUserHeroGetRst{.mUid = kOther, .mHeros = {{.mDbID = 6}}});
+    EXPECT_EQ(heard, "");
+    say(JexUserHeroGetRst{.mUid = kHim, .mHeros = {{.mDbID = 5}}});
+    say(JexUserHeroGetRst{.mUid = kOther});
+    EXPECT_EQ(heard, "77: 1 1|heroes|");
+
+    say(teams(kOther));
+    servers.trouble.gone = true;  // his heroes will never come
+    pass(7);
+    servers.trouble.gone = false;
+    pass(3);
+    EXPECT_FALSE(opponent_collector().get_cur_pvp_player());
+}
+
+TEST_F(HallTest, ChatAndEventsBelongToTheCity) {
+    enter_hall();
+    EXPECT_FALSE(find("chatMiniPanel") || find("PlanStarEntry/btn"));
+    switch_bottom_button("cityBTN");
+    pass(1);
+    EXPECT_TRUE(find("chatMiniPanel") && find("PlanStarEntry/btn"));
+    EXPECT_FALSE(find("LumCityEntry/btn")) << "the festival is over";
+}
