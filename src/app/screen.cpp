@@ -5,6 +5,7 @@
 
 #include "base/owner.h"
 #include "engine/node.h"
+#include "tables/screen_height.h"
 
 Screen Screen::fit(Size frame) {
     const float scale = std::min(frame.w / kDesignSize.w, frame.h / kDesignSize.h);
@@ -16,7 +17,10 @@ Screen Screen::fit(Size frame) {
 }
 
 const Screen& screen() { return app().get<Screen>(); }
-void set_screen(const Screen& screen) { app().get<Screen>() = screen; }
+void set_screen(const Screen& screen) {
+    app().get<Screen>() = screen;
+    set_usable_height(screen.whole().h);
+}
 
 void NtfScaleNode(Node& node, Size size) { node.set_scale(Vec2{size.w / node.size().w, size.h / node.size().h}); }
 void NtfScaleNodeMin(Node& node, Size size) {

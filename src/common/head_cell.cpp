@@ -2,7 +2,7 @@
 
 #include "common/fit.h"
 #include "common/needs.h"
-#include "engine/clip_node.h"
+#include "common/table_nodes.h"
 #include "engine/image.h"
 #include "engine/label.h"
 #include "engine/panel.h"
@@ -28,7 +28,7 @@ T& add_centred(Node& parent, Owned<T> child, Vec2 middle, int z = 0) {
 PlayerIconNode::PlayerIconNode() {
     set_size({kSide, kSide});
     const Vec2 middle{kSide / 2, kSide / 2};
-    auto& round = add_centred(*this, make_node<ClipNode>("A01Com/Z_touxiangQ02.png"), middle, 10);
+    auto& round = add_centred(*this, create_142_142_clip_node(), middle, 10);
     head_ = &add_centred(round, make_node<Image>(kNobody), middle);
     frame_ = &add_centred(*this, make_node<Image>(kPlainFrame), middle, 10);
     badge_ = &add_centred(*this, make_node<Image>("friends/HY_dengji.png"), {21, kSide - 21}, 20);

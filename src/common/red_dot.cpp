@@ -52,7 +52,7 @@ void tell(int32_t red, int depth = kDeepest) {
 class RedNode : public Image {
 public:
     RedNode(const Node& widget, int32_t red, int64_t key, UpdateRedAnim changed)
-        : Image("common/tishi.png"), red_(red), key_(key), changed_(std::move(changed)) {
+        : Image("A01Com/tishi.png"), red_(red), key_(key), changed_(std::move(changed)) {
         set_name(RND_NAME);
         set_touch_enabled(false);
         set_anchor({0.5f, 0.5f});

@@ -75,10 +75,10 @@ void showOpenTip(int32_t system) {
     const SystemCsv* row = get_system_cfg(system);
     if (!row) {
         show_tips_pop(1302, "敬请期待");
-    } else if (row->open.kind == RULE_ID_12) {
-        show_pop_tips(format_game_text(1979, "通关主线{0x00FF00%s关}后开放", {row->open.para}));
-    } else if (row->open.kind == RULE_ID_13) {
-        show_pop_tips(format_game_text(1978, "等级达到{0x00FF00%s级}后开放", {row->open.para}));
+    } else if (row->mOpenCdt == RULE_ID_12) {
+        show_pop_tips(format_game_text(1979, "通关主线{0x00FF00%s关}后开放", {row->mOpenPara}));
+    } else if (row->mOpenCdt == RULE_ID_13) {
+        show_pop_tips(format_game_text(1978, "等级达到{0x00FF00%s级}后开放", {row->mOpenPara}));
     } else {
         show_tips_pop(1977, "暂未开放，敬请期待");
     }

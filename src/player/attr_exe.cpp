@@ -39,6 +39,10 @@ void apply_attr_to(const JXAttrExe& operation, QvBagHERO& unit, double factor) {
     if (operation.mPropID == PROP_MaxHP) unit.set_cur_atr(PROP_CrrHP, value);
 }
 
+void apply_sub_attr_to(const JXAttrExe& operation, QvBagHERO& unit, double factor) {
+    unit.set_cur_atr(operation.mPropID, operation.exe_attr_method(unit.get_cur_atr(operation.mPropID), 1, factor));
+}
+
 void apply_all_to(const AttrOperations& operations, QvBagHERO& unit) {
     for (const JXAttrExe& operation : operations.list) apply_attr_to(operation, unit);
 }

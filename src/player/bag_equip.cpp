@@ -36,10 +36,7 @@ void QvBagEQUIP::apply_main_attr(QvBagHERO& hero, double factor) const {
 void QvBagEQUIP::apply_hero_sub_attr(QvBagHERO& hero, double factor) const {
     const JXItemCsv* row = get_item_cfg();
     if (!row) return;
-    for (const JXAttrExe& operation : row->mItemAttr.list) {
-        const double current = hero.get_cur_atr(operation.mPropID);
-        hero.set_cur_atr(operation.mPropID, operation.exe_attr_method(current, 1, factor));
-    }
+    for (const JXAttrExe& operation : row->mItemAttr.list) apply_sub_attr_to(operation, hero, factor);
 }
 
 void run_sub_attr_of(const JXItmAttr& bonus, const JXItemCsv& item, const JXUnitDT& unit, QvBagHERO& hero) {

@@ -131,7 +131,7 @@ bool is_gems_not_enough(int64_t needed) {
 
 ModuleFacts BatOBJBag::module_facts() const {
     ModuleFacts facts = player_needs().module_facts();
-    facts.server_time = get_server_time();
+    facts.server_time = get_local_time();
     facts.stage = mStageMain;
     facts.player_level = mPlyLvl;
     facts.spirit_level = mVahaState;

@@ -75,7 +75,7 @@ bool wolrd_chat_locked() {
     if (is_world_chat_open()) return false;
     const SystemCsv* chat = get_system_cfg(C_CHAT_SJ_ID);
     show_tips_pop(format_text("通关主线{0x00FF00%s关}并且{0x00FF00累充%d元}可解锁世界聊天",
-                              {chat ? chat->open.para : "", kWorldChatYuan}));
+                              {chat ? chat->mOpenPara : "", kWorldChatYuan}));
     return true;
 }
 

@@ -31,6 +31,7 @@ struct ArtifactCsv : QualityShown {
     void read(const CsvRow& row);
 
     const std::vector<ItemCount>& getActParts() const { return mActParts; }
+    const WearLimit& get_use_limit() const { return mLmts; }
     int32_t get_limit_color() const { return mLmts.grade; }
     int32_t get_limit_level() const { return mLmts.level; }
     std::string get_limit_desc() const { return mLmts.text(); }

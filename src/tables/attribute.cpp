@@ -1,26 +1,23 @@
 #include "tables/attribute.h"
 
+#include <algorithm>
 #include <cstdio>
 
+#include "base/csv.h"
 #include "base/format.h"
 #include "base/log.h"
 #include "base/numbers.h"
 #include "base/text.h"
 #include "tables/attribute_show.h"
+#include "tables/cell_places.h"
 
 bool JXAttrExe::init_from_str(std::string_view text) {
-    const auto fields = string_split(text, ',');
+    const auto fields = numbers_in_place(text, ',');
     if (fields.size() < 4) return false;
-    const auto integer = [&](size_t i) { return static_cast<int32_t>(to_number(fields[i]).value_or(0)); };
-    *this = {};
-    mPropID = integer(0);
-    mAttVal = to_number(fields[1]).value_or(0);
-    mMethod = integer(2);
-    mDTfrm = integer(3);
-    if (fields.size() >= 5) mMaxVal = to_number(fields[4]).value_or(0);
+    *this = {integer_at(fields, 0), fields[1], integer_at(fields, 2), integer_at(fields, 3), number_at(fields, 4)};
     if (fields.size() >= 7) {
-        mArgA = integer(5);
-        mArgB = integer(6);
+        mArgA = integer_at(fields, 5);
+        mArgB = integer_at(fields, 6);
     }
     return true;
 }
@@ -29,6 +26,11 @@ std::string JXAttrExe::atrex_to_string() const {
     char value[40];
     std::snprintf(value, sizeof value, "%.14g", mAttVal);
     return std::to_string(mPropID) + "," + value + "," + std::to_string(mMethod) + "," + std::to_string(mDTfrm);
+}
+
+void JXAttrExe::print_atr_exe(int32_t property) const {
+    if (property > 0 && property != mPropID) return;
+    log_line("JXAttrExe", {{"Id", mPropID}, {"val", mAttVal}, {"method", mMethod}, {"frm", mDTfrm}});
 }
 
 double JXAttrExe::exe_attr_method(double current, double right, double factor) const {
@@ -70,23 +72,45 @@ const JXAttrExe* AttrOperations::find(int32_t property) const {
     return found;
 }
 
+const JXAttrExe* AttrOperations::find_first(int32_t property) const {
+    const auto found = std::ranges::find(list, property, &JXAttrExe::mPropID);
+    return found == list.end() ? nullptr : &*found;
+}
+
 std::map<int32_t, JXAttrExe> AttrOperations::by_property() const {
     std::map<int32_t, JXAttrExe> result;
     for (const JXAttrExe& operation : list) result[operation.mPropID] = operation;
     return result;
 }
 
-AttrOperations read_attr_operations(std::string_view cell, std::string_view origin) {
+namespace {
+
+/// `skipped` hears the place, from 1, and the text of each entry that is no operation.
+template <class Skipped>
+AttrOperations read_operations(std::string_view cell, Skipped skipped) {
     AttrOperations operations;
-    int position = 0;
+    int place = 0;
     for (const std::string_view text : string_split(cell, '|')) {
-        ++position;
-        JXAttrExe operation;
-        if (operation.init_from_str(text)) {
+        ++place;
+        if (JXAttrExe operation; operation.init_from_str(text)) {
             operations.list.push_back(operation);
-        } else if (!origin.empty()) {
-            log_line(origin, {{"entry", position}, {"text", text}}, "noOperation");
+        } else {
+            skipped(place, text);
         }
     }
     return operations;
+}
+
+}  // namespace
+
+AttrOperations read_attr_operations(std::string_view cell, std::string_view origin) {
+    return read_operations(cell, [&](int place, std::string_view text) {
+        if (!origin.empty()) log_line(origin, {{"entry", place}, {"text", text}}, "noOperation");
+    });
+}
+
+AttrOperations create_attrs_exe(int32_t id, std::string_view column, const CsvRow& row, std::string_view tag) {
+    return read_operations(row.text(column), [&](int place, std::string_view text) {
+        log_line(tag, {{std::string(column) + std::to_string(place), "[" + std::string(text) + "]"}, {"idfrm", id}});
+    });
 }

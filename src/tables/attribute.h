@@ -7,6 +7,8 @@
 
 #include "tables/property.h"
 
+class CsvRow;
+
 /// How an operation's value meets the property's current one.
 enum AttrMethod : int32_t {
     MTHD_NONE = 0,
@@ -42,8 +44,14 @@ enum AttrSource : int32_t {
     DTF_countBtTime = 53,
     DTF_countOnline = 54,
     DTF_countRace1 = 81,  // own heroes of each race
+    DTF_countRace2 = 82,
+    DTF_countRace3 = 83,
+    DTF_countRace4 = 84,
+    DTF_countRace5 = 85,
     DTF_countRace6 = 86,
     DTF_countJob1 = 90,  // own heroes of each job
+    DTF_countJob2 = 91,
+    DTF_countJob3 = 92,
     DTF_countJob4 = 93,
     DTF_countCalls = 100,
     DTF_countItems = 101,
@@ -64,6 +72,7 @@ struct JXAttrExe {
     /// False for a text with fewer than four fields; the operation then stays as it was.
     bool init_from_str(std::string_view text);
     std::string atrex_to_string() const;
+    void print_atr_exe(int32_t property = 0) const;  // into the log, unless another property is asked for
 
     /// The property's new value; `right` comes from the source, `factor` scales what the operation gives.
     double exe_attr_method(double current, double right, double factor = 1) const;
@@ -84,9 +93,12 @@ struct AttrOperations {
 
     /// The last one for a property, or none.
     const JXAttrExe* find(int32_t property) const;
+    const JXAttrExe* find_first(int32_t property) const;
     /// One operation a property, the last one, by property.
     std::map<int32_t, JXAttrExe> by_property() const;
 };
 
 /// Skips what is no operation; with an `origin` each such entry costs a log line.
 AttrOperations read_attr_operations(std::string_view cell, std::string_view origin = {});
+/// The same for a cell of a table: the log lines name its tag, the column and the row's id.
+AttrOperations create_attrs_exe(int32_t id, std::string_view column, const CsvRow& row, std::string_view tag);

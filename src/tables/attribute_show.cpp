@@ -1,17 +1,17 @@
 #include "tables/attribute_show.h"
 
-#include "base/cells.h"
 #include "base/format.h"
 #include "base/numbers.h"
+#include "tables/cell_places.h"
 #include "tables/property.h"
 
 void AtrCsvConst::read(const CsvRow& row) {
     mAttrID = row.integer("AttrID");
     mAttrName = row.text("AttrName");
     mShowDetail = row.integer("ShowDetail");
-    const auto show = get_csv_num_arry(row, "ShowPercent");
-    if (!show.empty()) isShowPer = show[0];
-    if (show.size() > 1) decplace = show[1];
+    const auto show = numbers_in_place(row.text("ShowPercent"), '|');
+    isShowPer = integer_at(show, 0);
+    decplace = integer_at(show, 1);
 }
 
 const AtrCsvConst* get_attr_of(int32_t property) { return table_of<AtrCsvConst>().find(property); }

@@ -8,12 +8,6 @@
 
 namespace {
 
-struct CopyGroups {
-    std::unordered_map<int32_t, CopyBatCsv> by_id;
-    std::vector<CopyBatCsv> rows;  // a row that another one replaced stays in its group
-    std::unordered_map<int32_t, std::vector<const CopyBatCsv*>> groups;
-};
-
 struct HelpRow {
     int32_t stage = 0;
     std::map<int32_t, int64_t> energy;
@@ -38,11 +32,20 @@ struct TipRow {
     }
 };
 
-struct WorldDifficulty {
-    std::vector<double> by_day;
-};
-
 constexpr double kWorldDifficulty = 150;
+
+/// The stage up to which the whole server has come on one of its days.
+struct WorldDay {
+    int32_t day = 0;
+    double level = kWorldDifficulty;
+
+    static constexpr std::string_view kFile = "tables/cfgPVE/Config_BattleLv.csv";
+    int32_t key() const { return day; }
+    void read(const CsvRow& row) {
+        day = row.index() + 1;
+        level = row.real("BattleR", kWorldDifficulty);
+    }
+};
 
 std::string wave_file(std::string_view folder, const std::string& name) {
     return name.empty() ? "" : "tables/cfgPVE/waves/" + std::string(folder) + name + ".csv";
@@ -80,31 +83,11 @@ bool CopyBatCsv::is_lmt_race(int32_t race) const { return holds(mRaceLmt, race);
 bool CopyBatCsv::is_lmt_job(int32_t job) const { return holds(mJobLmt, job); }
 
 void load_battle_copy_data() {
-    CopyGroups fresh;
-    for (const std::string_view file : {"tables/Config_Copy.csv", "tables/Config_CopyMain.csv"}) {
-        JexCsvUtil csv;
-        const int rows = csv.LoadCsvTable(file);
-        for (int i = 0; i < rows; ++i) fresh.rows.emplace_back().read(csv.row(i));
-    }
-    for (const CopyBatCsv& copy : fresh.rows) {
-        fresh.by_id[copy.mCopyID] = copy;
-        if (copy.mCpyGrp > 0) fresh.groups[copy.mCpyGrp].push_back(&copy);
-    }
-    session().get<CopyGroups>() = std::move(fresh);
+    table_of<CopyBatCsv>().load_files({"tables/Config_Copy.csv", "tables/Config_CopyMain.csv"});
 }
 
-const CopyBatCsv* get_bat_copy_data(int32_t copy) {
-    const auto& copies = session().get<CopyGroups>().by_id;
-    const auto found = copies.find(copy);
-    return found == copies.end() ? nullptr : &found->second;
-}
-
-const std::vector<const CopyBatCsv*>& get_copy_group(int32_t group) {
-    static const std::vector<const CopyBatCsv*> none;
-    const auto& groups = session().get<CopyGroups>().groups;
-    const auto found = groups.find(group);
-    return found == groups.end() ? none : found->second;
-}
+const CopyBatCsv* get_bat_copy_data(int32_t copy) { return table_of<CopyBatCsv>().find(copy); }
+const std::vector<const CopyBatCsv*>& get_copy_group(int32_t group) { return table_of<CopyBatCsv>().group(group); }
 
 void MainBatCsv::read(const CsvRow& row) {
     mBatID = row.integer("BattleID");
@@ -148,12 +131,7 @@ void load_main_battle_data() {
     table_of<HelpRow>().load();
     table_of<TipRow>().load();
     table_of<BatConfirm>().load();
-    remove_battle_day_csv();
-    JexCsvUtil csv;
-    const int rows = csv.LoadCsvTable("tables/cfgPVE/Config_BattleLv.csv");
-    for (int i = 0; i < rows; ++i) {
-        session().get<WorldDifficulty>().by_day.push_back(csv.GetDouble(i, "BattleR", kWorldDifficulty));
-    }
+    table_of<WorldDay>().load();
 }
 
 const MainBatCsv* get_bat_main_data(int32_t stage) {
@@ -173,19 +151,15 @@ const MainBatCsv* get_bat_view_data() {
 
 int64_t get_main_hero_help_prop(int32_t stage, int32_t unit) {
     const HelpRow* row = table_of<HelpRow>().find(stage);
-    if (!row) return 0;
-    const auto found = row->energy.find(unit);
-    return found == row->energy.end() ? 0 : found->second;
+    return row ? entry_or_empty(row->energy, unit) : 0;
 }
 
 double get_battle_day_diff(int32_t server_day) {
-    const auto& days = session().get<WorldDifficulty>().by_day;
-    return server_day >= 1 && server_day <= static_cast<int32_t>(days.size())
-               ? days[static_cast<size_t>(server_day - 1)]
-               : kWorldDifficulty;
+    const WorldDay* row = table_of<WorldDay>().find(server_day);
+    return row ? row->level : kWorldDifficulty;
 }
 
-void remove_battle_day_csv() { session().get<WorldDifficulty>() = {}; }
+void remove_battle_day_csv() { table_of<WorldDay>().clear(); }
 
 std::string get_help_tips(int32_t stage) {
     const auto& rows = table_of<TipRow>().rows();

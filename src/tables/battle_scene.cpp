@@ -10,8 +10,7 @@ void ScnBatCsv::read(const CsvRow& row) {
     mMusicID = row.integer("MusicID");
     const SkeletonCell effect = get_csv_skeleton(row, "SceneEffect");
     if (!effect.mAtls.empty()) mScnEff = {"batres/zhuangshi/" + effect.mAtls, effect.mAnim};
-    const auto place = split_strs_to_number(row.text("EffectPos"), '|');
-    if (place.size() >= 2) mEffPos = {place[0], place[1]};
+    mEffPos = get_csv_point(row, "EffectPos");
 }
 
 std::string ScnBatCsv::get_scn_bkg() const {
@@ -57,7 +56,7 @@ const AtrTeamCsv* get_atr6_team(int32_t points) {
     // The rows of groups 1 to 6 form one ladder, in ascending points.
     const AtrTeamCsv* reached = nullptr;
     for (const AtrTeamCsv& row : table_of<AtrTeamCsv>().rows()) {
-        if (row.mAtrType < 1 || row.mAtrType > 6) continue;
+        if (row.mAtrType > 6) continue;
         if (points < row.mPoints) break;
         reached = &row;
     }

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "base/cells.h"
 #include "tables/attribute.h"
 #include "tables/skeleton_name.h"
 #include "tables/table.h"
@@ -15,9 +16,7 @@ struct ScnBatCsv {
     int32_t mScnWh = 0;
     int32_t mMusicID = 0;
     SkeletonName mScnEff;  // a decoration that moves
-    struct {
-        double x = 0, y = 0;
-    } mEffPos;
+    PointCell mEffPos;
 
     static constexpr std::string_view kFile = "tables/Config_Scene.csv";
     int32_t key() const { return mScnID; }
@@ -56,7 +55,7 @@ struct AtrTeamCsv {
     static constexpr std::string_view kFile = "tables/cfgPVE/Config_Lineup.csv";
     int32_t key() const { return mAtrType; }
     int32_t group() const { return mAtrType; }
-    bool listed() const { return mAtrType > 0; }
+    bool valid() const { return mAtrType > 0; }
     void read(const CsvRow& row);
 };
 

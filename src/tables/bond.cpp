@@ -44,7 +44,7 @@ std::string_view grade_color(int32_t color) {
 std::string FetterCsv::getAttrDescStr() const {
     std::string text;
     for (const JXAttrExe& operation : mFetList.list) {
-        text += get_attr_name(operation.mPropID) + "  +  " + value_text(operation, true) + " ";
+        text += operation.get_prop_name() + "  +  " + value_text(operation, true) + " ";
     }
     return text;
 }
@@ -52,7 +52,8 @@ std::string FetterCsv::getAttrDescStr() const {
 std::string FetterCsv::getUnlockTip() const {
     const HeroGrade* grade = get_grade_of(mFettersGrade);
     if (!grade) return "";
-    return "英雄品质达到{0x" + std::string(grade_color(grade->mGradeColor)) + grade->mGNameEx + "}";
+    return get_game_text(2193, "英雄品质达到") + "{0x" + std::string(grade_color(grade->mGradeColor)) +
+           grade->mGNameEx + "}";
 }
 
 std::string FetterCsv::get_gradeLv_bg(bool locked) const {
@@ -68,48 +69,43 @@ std::string FetterCsv::get_grade_frame() const {
 
 namespace {
 
-struct BondMembers {
-    std::unordered_map<int32_t, std::set<int32_t>> bonds;  // by hero
+struct BondIndex {
+    std::unordered_map<int32_t, std::map<int32_t, const FetterCsv*>> levels;  // by bond
+    std::unordered_map<int32_t, std::set<int32_t>> bonds;                     // by hero
     std::unordered_map<int32_t, int32_t> last;
 };
+
+const BondIndex& bond_index() { return *reloadable<BondIndex>(); }
 
 }  // namespace
 
 void load_fetter_data() {
     table_of<FetterCsv>().load();
-    BondMembers members;
+    BondIndex index{.bonds = bond_index().bonds, .last = bond_index().last};  // heroes keep their bonds over a reload
     for (const FetterCsv& row : table_of<FetterCsv>().rows()) {
+        index.levels[row.mFettersKind][row.mFettersLv] = &row;
         for (const FetterCsv::Member& member : row.mHeroParts) {
-            members.bonds[member.mCfgID].insert(row.mFettersKind);
-            members.last[member.mCfgID] = row.mFettersKind;
+            index.bonds[member.mCfgID].insert(row.mFettersKind);
+            index.last[member.mCfgID] = row.mFettersKind;
         }
     }
-    session().get<BondMembers>() = std::move(members);
+    reloadable<BondIndex>().replace(std::move(index));
+}
+
+const std::map<int32_t, const FetterCsv*>& get_fetter_kind_of(int32_t bond) {
+    return entry_or_empty(bond_index().levels, bond);
 }
 
 const FetterCsv* get_fetter_data(int32_t bond, int32_t level) {
-    const auto& levels = get_fetter_kind_of(bond);
-    const auto found = std::ranges::find(levels, level, &FetterCsv::mFettersLv);
-    return found == levels.end() ? nullptr : *found;
+    return entry_or_empty(get_fetter_kind_of(bond), level);
 }
-
-const std::set<int32_t>& get_fetter_by_cfg(int32_t unit) {
-    static const std::set<int32_t> none;
-    const auto& bonds = session().get<BondMembers>().bonds;
-    const auto found = bonds.find(unit);
-    return found == bonds.end() ? none : found->second;
-}
-
-int32_t get_last_fetter_of(int32_t unit) {
-    const auto& last = session().get<BondMembers>().last;
-    const auto found = last.find(unit);
-    return found == last.end() ? 0 : found->second;
-}
+const std::set<int32_t>& get_fetter_by_cfg(int32_t unit) { return entry_or_empty(bond_index().bonds, unit); }
+int32_t get_last_fetter_of(int32_t unit) { return entry_or_empty(bond_index().last, unit); }
 
 std::vector<const FetterCsv*> get_All_kind_fetter() {
     std::vector<const FetterCsv*> firsts;
     for (const FetterCsv& row : table_of<FetterCsv>().rows()) {
-        if (row.mFettersLv == 1) firsts.push_back(&row);
+        if (get_fetter_data(row.mFettersKind, 1) == &row) firsts.push_back(&row);
     }
     return firsts;
 }
@@ -123,9 +119,9 @@ void FateCsvLevel::read(const CsvRow& row) {
 
 std::string FateCsvLevel::getAttrDescStr() const {
     if (mFateList.list.empty()) return "";
-    std::string text = "激活后羁绊英雄全体";
+    std::string text = get_game_text("FateAttr", "激活后羁绊英雄全体");
     for (const JXAttrExe& operation : mFateList.list) {
-        text += get_attr_name(operation.mPropID) + "+" + value_text(operation, false) + ",";
+        text += operation.get_prop_name() + "+" + value_text(operation, false) + ",";
     }
     return text;
 }

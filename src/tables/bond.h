@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <set>
 #include <string>
 #include <vector>
@@ -28,7 +29,6 @@ struct FetterCsv {
 
     static constexpr std::string_view kFile = "tables/Config_Fetters.csv";
     int32_t key() const { return mFettersID; }
-    int32_t group() const { return mFettersKind; }
     void read(const CsvRow& row);
 
     const std::vector<JXAttrExe>& getFetterAttr() const { return mFetList.list; }
@@ -42,9 +42,7 @@ struct FetterCsv {
 void load_fetter_data();
 inline const FetterCsv* get_fetter_of(int32_t id) { return table_of<FetterCsv>().find(id); }
 const FetterCsv* get_fetter_data(int32_t bond, int32_t level);
-inline const std::vector<const FetterCsv*>& get_fetter_kind_of(int32_t bond) {  // its levels, ascending
-    return table_of<FetterCsv>().group(bond);
-}
+const std::map<int32_t, const FetterCsv*>& get_fetter_kind_of(int32_t bond);  // by level; empty for an unknown one
 /// The bonds that a hero belongs to; the last one of the table is the one whose red dot follows the hero's grade.
 const std::set<int32_t>& get_fetter_by_cfg(int32_t unit);
 int32_t get_last_fetter_of(int32_t unit);
@@ -58,6 +56,7 @@ struct FateCsvLevel {
     AttrOperations mFateList;
 
     static constexpr std::string_view kFile = "tables/Config_Fate.csv";
+    static constexpr bool kOutlastsReload = true;
     int32_t key() const { return mFateLv; }
     void read(const CsvRow& row);
     std::string getAttrDescStr() const;

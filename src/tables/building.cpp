@@ -15,12 +15,13 @@ void JXBuildCsv::read(const CsvRow& row) {
     mResNm = row.text("BuildingRes");
     mScnBan = row.integer("ScenceBan");
     mActItmID = row.integer("ActiveItemID");
-    mActItmN = row.integer("ActiveItemNum");
+    mActItemN = row.integer("ActiveItemNum");
     mMaxLv = row.integer("MaxLv", 1);
     mTechLv = row.integer("TechLv", 10);
     mAtkCD = row.real("AttSpeed", 0.5);
     mDesc = row.text("BuildingDes");
-    take_texts(row.integer("TextID"), mBuildNm, mDesc);
+    mTextID = row.integer("TextID");
+    take_texts(mTextID, mBuildNm, mDesc);
     if (const JXUnitDT* unit = get_unit_data(mBuildID)) {
         mAtkSkl = unit->mAtkSkl;
         mSkill1 = number_at(unit->mSkill, 0);
@@ -32,6 +33,15 @@ bool JXBuildCsv::valid() const {
     if (get_unit_data(mBuildID)) return true;
     log_line("load_building_cfg", {{"building", mBuildID}}, "lostUnit");
     return false;
+}
+
+JXTchTree& JXBuildCsv::get_mytech_tree() const {
+    struct Trees : std::map<int32_t, JXTchTree> {};
+    return session().get<Trees>().try_emplace(mBuildID, mBuildID).first->second;
+}
+
+void JXBuildCsv::print_build_tech() const {
+    get_mytech_tree().print_tech_tree(mBuildNm + "(" + std::to_string(mBuildID) + ")");
 }
 
 void JxBuildUpCsv::read(const CsvRow& row) {

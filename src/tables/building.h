@@ -5,22 +5,28 @@
 
 #include "tables/table.h"
 
+class JXTchTree;
+
 /// A defence building of the castle. It is a unit as well, under the same id: its base attributes come from there.
 struct JXBuildCsv {
     int32_t mBuildID = 0;
     std::string mBuildNm, mDesc;
     std::string mResNm;
-    int32_t mScnBan = 0;                  // the scene where it can't stand
-    int32_t mActItmID = 0, mActItmN = 0;  // what unlocks it
+    int32_t mScnBan = 0;                   // the scene where it can't stand
+    int32_t mActItmID = 0, mActItemN = 0;  // what unlocks it
     int32_t mMaxLv = 1;
     int32_t mTechLv = 10;  // levels for each talent point
     double mAtkCD = 0.5;   // attacks per second
+    int32_t mTextID = 0;
     int32_t mAtkSkl = 0, mSkill1 = 0, mSkill2 = 0;
 
     static constexpr std::string_view kFile = "tables/Config_Building.csv";
     int32_t key() const { return mBuildID; }
     bool valid() const;  // its unit is there
     void read(const CsvRow& row);
+
+    JXTchTree& get_mytech_tree() const;  // the player's points in its talents, the same for every view
+    void print_build_tech() const;
 };
 
 /// What a level gives a building, and what the next one costs.

@@ -5,6 +5,7 @@
 
 #include "base/cells.h"
 #include "base/log.h"
+#include "tables/building.h"
 #include "tables/game_text.h"
 
 void JXBldTchCsv::read(const CsvRow& row) {
@@ -23,7 +24,8 @@ void JXBldTchCsv::read(const CsvRow& row) {
     mTchAttr = row.text("TechAttr");
     mTchSkl = row.integer("TechSkill");
     mDesc = row.text("TechDesc");
-    take_texts(row.integer("TextID"), mTechNm, mDesc);
+    mTextID = row.integer("TextID");
+    take_texts(mTextID, mTechNm, mDesc);
 }
 
 std::string JXBldTchCsv::get_icon_img() const {
@@ -56,14 +58,16 @@ struct BuildingTechs {
     std::unordered_map<int64_t, int32_t> by_place;
 };
 
+bool is_branch(int32_t branch) { return branch >= 1 && branch <= MAX_TECH_BRANCH; }
+bool is_depth(int32_t depth) { return depth >= 1 && depth <= MAX_TECH_DEEP; }
+
 void place(BuildingTechs& techs, const JXTchOBJ& tech) {
-    const bool has_branch = tech.mBrchID >= 1 && tech.mBrchID <= MAX_TECH_BRANCH;
-    if (has_branch && tech.mDeepID >= 1 && tech.mDeepID <= MAX_TECH_DEEP) {
-        techs.by_place[joined_key(tech.mBldID, tech.mBrchID, tech.mDeepID)] = tech.mTchID;
-    } else {
-        log_line("attachTechEr", {{"Tech", tech.mTchID}, {"Brch", tech.mBrchID}, {"Deep", tech.mDeepID}},
-                 has_branch ? "lostBrchChild" : "lostBrch");
+    if (!get_building_cfg(tech.mBldID)) return;
+    if (!is_branch(tech.mBrchID)) return log_line("attachTechEr", {{"Brch", tech.mBrchID}}, "[lostBrch]");
+    if (!is_depth(tech.mDeepID)) {
+        return log_line("pushTechEr", {{"Brch", tech.mBrchID}, {"Deep", tech.mDeepID}}, "[lostBrchChild]");
     }
+    techs.by_place[joined_key(tech.mBldID, tech.mBrchID, tech.mDeepID)] = tech.mTchID;
 }
 
 }  // namespace
@@ -81,24 +85,48 @@ void load_building_techs() {
         tech.mTchLvs[row.mTchLv] = &row;
         tech.mMaxPNT = std::max(tech.mMaxPNT, row.mTchLv);
     }
-    session().get<BuildingTechs>() = std::move(techs);
+    reloadable<BuildingTechs>().replace(std::move(techs));
 }
 
 const JXTchOBJ* get_tech_obj(int32_t tech) {
-    const auto& techs = session().get<BuildingTechs>().by_id;
+    const auto& techs = reloadable<BuildingTechs>()->by_id;
     const auto found = techs.find(tech);
     return found == techs.end() ? nullptr : &found->second;
 }
 
 const JXTchOBJ* get_tech_at(int32_t building, int32_t branch, int32_t depth) {
-    const auto& places = session().get<BuildingTechs>().by_place;
+    const auto& places = reloadable<BuildingTechs>()->by_place;
     const auto found = places.find(joined_key(building, branch, depth));
     return found == places.end() ? nullptr : get_tech_obj(found->second);
 }
 
+std::optional<JXTchTree::Place> JXTchTree::place_of(int32_t tech) const {
+    const JXTchOBJ* known = get_tech_obj(tech);
+    if (!known || get_tech_at(building_, known->mBrchID, known->mDeepID) != known) return std::nullopt;
+    return Place{known->mBrchID, known->mDeepID};
+}
+
+void JXTchTree::init_tech_points(int32_t branch, int32_t depth, int32_t points) {
+    points_[{branch, depth}] = points;  // spent, also where this client knows no talent
+    if (is_branch(branch) && !get_tech_at(building_, branch, depth)) {
+        log_line("initPNTEr", {{"Deep", depth}}, is_depth(depth) ? "[lostTchObj]" : "[lostBrchChild]");
+    }
+}
+
+void JXTchTree::set_tech_points(int32_t tech, int32_t points) {
+    if (const auto place = place_of(tech)) points_[*place] = points;
+}
+
+bool JXTchTree::add_tech_point(const JXTchOBJ& tech) {
+    const auto place = place_of(tech.mTchID);
+    if (!place || is_points_full(tech)) return false;
+    ++points_[*place];
+    return true;
+}
+
 int32_t JXTchTree::get_tech_points(int32_t tech) const {
-    const auto found = points_.find(tech);
-    return found == points_.end() ? 0 : found->second;
+    const auto place = place_of(tech);
+    return place ? entry_or_empty(points_, *place) : 0;
 }
 
 int32_t JXTchTree::get_cur_all_point() const {
@@ -119,4 +147,14 @@ bool JXTchTree::add_point_enable(const JXTchOBJ& tech) const {
     const int32_t all = get_cur_all_point();
     if (all <= 0 || all < tech.get_nxt_techlvl_dt(get_tech_points(tech.mTchID))->mActPNT) return false;
     return !tech.has_pre_tech() || (tech.get_pre_tch() && get_tech_points(first->mPreTch) >= first->mPreLvl);
+}
+
+void JXTchTree::print_tech_tree(std::string_view title) const {
+    const auto print = [](const std::string& line) { log_line(line, ""); };
+    print("--> TchTree: " + std::string(title));
+    draw_tech_tree([&](int32_t branch, int32_t depth, const JXTchOBJ* tech) {
+        if (depth == 1) print(" --> TreeBrch: " + std::to_string(branch));
+        const std::string indent(static_cast<size_t>(1 + 2 * depth), ' ');
+        print(indent + "MyDeep: " + std::to_string(depth) + (tech ? ", TchID: " + std::to_string(tech->mTchID) : ""));
+    });
 }

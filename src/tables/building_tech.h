@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 
 #include "tables/table.h"
@@ -20,6 +21,7 @@ struct JXBldTchCsv {
     int32_t mPreTch = 0, mPreLvl = 1;  // the talent that comes first, and how far it must be
     std::string mTchAttr;              // as battles want it
     int32_t mTchSkl = 0;
+    int32_t mTextID = 0;
 
     static constexpr std::string_view kFile = "tables/Config_BuildingTech.csv";
     int64_t key() const { return joined_key(mTechID, mTchLv); }
@@ -37,6 +39,7 @@ struct JXTchOBJ {
 
     const JXBldTchCsv* get_tech_data(int32_t level) const;
     const JXBldTchCsv* get_first_data() const { return get_tech_data(1); }
+    int32_t get_max_points() const { return mMaxPNT; }
     bool has_pre_tech() const { return get_first_data() && get_first_data()->mPreTch > 0; }
     const JXTchOBJ* get_pre_tch() const;
     /// What the next point would bring; of a full talent its last level. Levels after a gap don't count.
@@ -55,11 +58,14 @@ class JXTchTree {
 public:
     explicit JXTchTree(int32_t building) : building_(building) {}
 
-    void set_tech_points(int32_t tech, int32_t points) { points_[tech] = points; }
+    /// What the server says of a place. Saying it again, as each view does when it opens, changes nothing.
+    void init_tech_points(int32_t branch, int32_t depth, int32_t points);
+    void set_tech_points(int32_t tech, int32_t points);
+    bool add_tech_point(const JXTchOBJ& tech);  // false for a full one
+    int32_t reset_tech_tree();                  // gives back how many there were
+
     int32_t get_tech_points(int32_t tech) const;
     int32_t get_cur_all_point() const;
-    int32_t reset_tech_tree();  // gives back how many there were
-
     bool add_point_enable(const JXTchOBJ& tech) const;
     bool is_points_full(const JXTchOBJ& tech) const { return get_tech_points(tech.mTchID) >= tech.mMaxPNT; }
 
@@ -72,7 +78,12 @@ public:
         }
     }
 
+    void print_tech_tree(std::string_view title) const;
+
 private:
+    using Place = std::pair<int32_t, int32_t>;          // branch, depth
+    std::optional<Place> place_of(int32_t tech) const;  // none for a talent that isn't in this tree
+
     int32_t building_;
-    std::map<int32_t, int32_t> points_;  // by talent
+    std::map<Place, int32_t> points_;
 };

@@ -17,12 +17,6 @@ const Stage* stage_at(int32_t index) {
     return place < stages.size() ? &stages[place] : nullptr;
 }
 
-template <class Stage>
-const Stage* last_stage() {
-    const auto& stages = table_of<Stage>().rows();
-    return stages.empty() ? nullptr : &stages.back();
-}
-
 /// The first stage that ends above the level, from 1; 0 where none does.
 template <class Stage>
 int32_t stage_above(int32_t level) {
@@ -43,14 +37,14 @@ int32_t stage_above_or_last(int32_t level) {
 template <class Stage>
 const Stage* stage_of_level(int32_t level, int32_t levels_per_stage) {
     const Stage* stage = level > 0 ? stage_at<Stage>((level + levels_per_stage - 1) / levels_per_stage) : nullptr;
-    return stage ? stage : last_stage<Stage>();
+    return stage ? stage : table_of<Stage>().last();
 }
 
-int64_t up_cost(LevelCurve curve, int32_t level, std::string_view who) {
+int64_t up_cost(LevelCurve curve, int32_t level, std::string_view who, std::string_view fault) {
     if (const BatCsvSubSet* segment = get_subset_data(curve, level)) {
         return static_cast<int64_t>(std::floor(segment->value_at(level)));
     }
-    log_line(who, {{"level", level}}, "no cost");
+    log_line(who, {{fault, level}});
     return 1;
 }
 
@@ -72,7 +66,7 @@ const InstituteCsvCastle* get_castle_data_with_index(int32_t index) { return sta
 int32_t get_castle_data_index(int32_t level) { return stage_above_or_last<InstituteCsvCastle>(level); }
 
 int32_t get_castle_max_level() {
-    const InstituteCsvCastle* last = last_stage<InstituteCsvCastle>();
+    const InstituteCsvCastle* last = table_of<InstituteCsvCastle>().last();
     return last ? last->mCastleLv : 0;
 }
 
@@ -80,7 +74,7 @@ const InstituteCsvCastle* get_level_data_of_castle(int32_t level) {
     return stage_of_level<InstituteCsvCastle>(level, 10);
 }
 
-int64_t get_castle_up_cost(int32_t level) { return up_cost(CASTLE_UP_ID, level, "get_castle_up_cost"); }
+int64_t get_castle_up_cost(int32_t level) { return up_cost(CASTLE_UP_ID, level, "get_castle_up_cost()", "CastleLvEr"); }
 
 void TrainingCsvArcher::read(const CsvRow& row) {
     mArcherS = row.integer("ArcherS");
@@ -94,7 +88,7 @@ void TrainingCsvArcher::read(const CsvRow& row) {
 const TrainingCsvArcher* get_archer_data(int32_t level) { return table_of<TrainingCsvArcher>().find(level); }
 const TrainingCsvArcher* get_archer_data_with_index(int32_t index) { return stage_at<TrainingCsvArcher>(index); }
 int32_t get_archer_data_index(int32_t level) { return stage_above_or_last<TrainingCsvArcher>(level); }
-const TrainingCsvArcher* get_last_archer_data() { return last_stage<TrainingCsvArcher>(); }
+const TrainingCsvArcher* get_last_archer_data() { return table_of<TrainingCsvArcher>().last(); }
 const TrainingCsvArcher* get_level_data_of_archer(int32_t level) {
     return stage_of_level<TrainingCsvArcher>(level, 20);
 }
@@ -112,4 +106,4 @@ std::string get_archer_res(int32_t outfit) {
     return stage ? stage->mAvatar : "archer_1001";
 }
 
-int64_t get_archer_up_cost(int32_t level) { return up_cost(ARCHER_UP_ID, level, "get_archer_up_cost"); }
+int64_t get_archer_up_cost(int32_t level) { return up_cost(ARCHER_UP_ID, level, "get_archer_up_cost()", "ArcherLvEr"); }

@@ -47,8 +47,8 @@ const TrainingCsvArcher* get_archer_data_with_index(int32_t index);
 int32_t get_archer_data_index(int32_t level);
 const TrainingCsvArcher* get_last_archer_data();
 const TrainingCsvArcher* get_level_data_of_archer(int32_t level);
-int32_t get_archer_cur_lv(
-    int32_t level);  // the last stage end that the level has reached; 0 in the first and last stage
+/// The last stage end that the level has reached; 0 in the first stage and at the very top.
+int32_t get_archer_cur_lv(int32_t level);
 int32_t get_archer_pre_lv(int32_t level);  // the stage end below the one that the level is on the way to
 std::string get_archer_res(int32_t outfit);
 int64_t get_archer_up_cost(int32_t level);

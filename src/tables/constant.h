@@ -6,6 +6,8 @@
 #include "tables/constant_ids.h"
 #include "tables/table.h"
 
+enum ConstantKind : int32_t { CKIND_BAT = 1, CKIND_SHOP = 2 };
+
 /// One of the game's tunable numbers: a price, a limit, a time, a coefficient.
 struct ConstCsv {
     int32_t mConstID = 0;
@@ -14,6 +16,7 @@ struct ConstCsv {
     double mCstValue = 0, mCstValue2 = 0;         // their first ones
 
     static constexpr std::string_view kFile = "tables/Config_Const.csv";
+    static constexpr bool kOutlastsReload = true;
     int32_t key() const { return mConstID; }
     void read(const CsvRow& row);
 };

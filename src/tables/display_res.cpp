@@ -1,7 +1,7 @@
 #include "tables/display_res.h"
 
-#include "base/cells.h"
 #include "base/log.h"
+#include "tables/cell_places.h"
 
 namespace {
 
@@ -13,11 +13,8 @@ void read_anima_cfg(std::map<std::string, JXRWuCsv::Action, std::less<>>& action
                     const CsvRow& row) {
     const std::string cell = row.text(action);
     if (cell.empty()) return;
-    const auto numbers = split_strs_to_number(cell, '|');
-    JXRWuCsv::Action& timing = actions[std::string(action)];
-    timing.mAniNm = action;
-    if (!numbers.empty()) timing.mDelay = numbers[0];
-    if (numbers.size() > 1) timing.mCbfrm = static_cast<int32_t>(numbers[1]);
+    const auto numbers = numbers_in_place(cell, '|');
+    actions[std::string(action)] = {std::string(action), number_at(numbers, 0), integer_at(numbers, 1)};
 }
 
 }  // namespace

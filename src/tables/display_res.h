@@ -41,6 +41,7 @@ struct JXRWuCsv {
     int32_t mSfxShow = 0;
 
     static constexpr std::string_view kFile = "tables/Config_Res.csv";
+    static constexpr bool kOutlastsReload = true;
     int32_t key() const { return mResID; }
     void read(const CsvRow& row);
 

@@ -1,6 +1,7 @@
 #include "tables/error_text.h"
 
 #include "base/format.h"
+#include "base/times.h"
 #include "tables/table.h"
 
 namespace {
@@ -13,6 +14,7 @@ struct ErrorMes {
     int32_t isShow = 0;  // 0 shows it
 
     static constexpr std::string_view kFile = "tables/Config_ErrorMes.csv";
+    static constexpr bool kOutlastsReload = true;
     int32_t key() const { return mCodeId; }
     void read(const CsvRow& row) {
         mCodeId = row.integer("PromptId");
@@ -20,10 +22,6 @@ struct ErrorMes {
         isShow = row.integer("WheToShow");
     }
 };
-
-std::string hours_minutes_seconds(int64_t seconds) {
-    return format_text("%02d:%02d:%02d", {seconds / 3600, seconds / 60 % 60, seconds % 60});
-}
 
 }  // namespace
 
@@ -35,6 +33,6 @@ std::optional<std::string> error_text(int32_t message, int32_t code, int64_t sec
         if (!debug || code == 0) return std::nullopt;
         return "msgId = " + std::to_string(message) + ", codeId = " + std::to_string(code);
     }
-    if (code == kWaitCode) return format_text(row->mMesTip, {hours_minutes_seconds(seconds)});
+    if (code == kWaitCode) return format_text(row->mMesTip, {to_hh_mm_ss(static_cast<double>(seconds))});
     return row->mMesTip;
 }

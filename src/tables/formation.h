@@ -16,11 +16,13 @@ struct QvformCsv {
     std::vector<std::string> mformatA, mformatB;  // and of the armies
 
     static constexpr std::string_view kFile = "tables/Config_Enter.csv";
+    static constexpr bool kOutlastsReload = true;
     int32_t key() const { return mformID; }
     void read(const CsvRow& row);
 };
 
 const QvformCsv* get_qvform_of(int32_t form);
+inline const std::vector<QvformCsv>& get_all_qvform() { return table_of<QvformCsv>().rows(); }
 
 enum BornPoint : int32_t { BORN_END = 1, BORN_MID = 2, BORN_BGN = 3 };  // standing place, on the way, start
 

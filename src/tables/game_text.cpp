@@ -1,5 +1,6 @@
 #include "tables/game_text.h"
 
+#include <deque>
 #include <fstream>
 #include <unordered_map>
 
@@ -8,7 +9,9 @@
 namespace {
 
 struct TextRecords {
-    std::unordered_map<int32_t, TxtCsvItm> found, lost;
+    std::deque<TxtCsvItm> all;  // that were ever read: names are handed out by reference, and held over a reload
+    std::unordered_map<int32_t, const TxtCsvItm*> found;
+    std::unordered_map<int32_t, TxtCsvItm> lost;
 
     TextRecords() {
         set_text_records([](int32_t id) {
@@ -50,11 +53,7 @@ void TxtCsvItm::read(const CsvRow& row) {
     mPro3 = row.text("p3");
 }
 
-const TxtCsvItm* get_txt_cfg(int32_t id) {
-    const auto& found = text_records().found;
-    const auto record = found.find(id);
-    return record == found.end() ? nullptr : &record->second;
-}
+const TxtCsvItm* get_txt_cfg(int32_t id) { return entry_or_empty(text_records().found, id); }
 
 const TxtCsvItm& get_text_of(int32_t id) {
     if (const TxtCsvItm* record = get_txt_cfg(id)) return *record;
@@ -105,12 +104,12 @@ std::vector<std::string> list_text_tables() {
 void load_text_table(std::string_view file) {
     JexCsvUtil csv;
     const int rows = csv.LoadCsvTable(get_language_path() + "text/" + std::string(file) + ".csv");
-    auto& found = text_records().found;
+    TextRecords& records = text_records();
     for (int i = 0; i < rows; ++i) {
-        TxtCsvItm record;
+        TxtCsvItm& record = records.all.emplace_back();
         record.read(csv.row(i));
-        found[record.mTxtId] = std::move(record);
+        records.found[record.mTxtId] = &record;
     }
 }
 
-void clear_text_tables() { text_records() = {}; }
+void clear_text_tables() { text_records().found.clear(); }

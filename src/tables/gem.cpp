@@ -1,7 +1,5 @@
 #include "tables/gem.h"
 
-#include <algorithm>
-
 #include "base/format.h"
 #include "base/game_text.h"
 #include "base/text.h"
@@ -50,9 +48,8 @@ void GemSkillCsv::read(const CsvRow& row) {
 }
 
 int32_t get_max_dmd_grade() {
-    int32_t highest = 0;
-    for (const GemGradeCsv& row : table_of<GemGradeCsv>().rows()) highest = std::max(highest, row.mGrade);
-    return highest;
+    const GemGradeCsv* top = table_of<GemGradeCsv>().highest();
+    return top ? top->mGrade : 0;
 }
 
 void load_dmd_cfg() {

@@ -11,9 +11,9 @@
 
 namespace {
 
-double grown(LevelCurve curve, int32_t level, double stage_factor, std::string_view who) {
+double grown(LevelCurve curve, int32_t level, double stage_factor, std::string_view who, std::string_view fault) {
     if (const BatCsvSubSet* segment = get_subset_data(curve, level)) return segment->value_at(level) * stage_factor;
-    if (level > 0) log_line(who, {{"level", level}}, "no growth");  // 0: the server hasn't told it yet
+    if (level > 0) log_line(who, {{fault, level}});  // 0: the server hasn't told it yet
     return 1;
 }
 
@@ -33,12 +33,12 @@ int64_t gain(const JXAttrExe& operation, const BaseAttributes& base) {
 
 double cal_castle_atr_F(int32_t level) {
     const InstituteCsvCastle* stage = get_level_data_of_castle(level);
-    return grown(CASTLE_DEV_ID, level, stage ? stage->mAtrAdd : 1, "cal_castle_atr_F");
+    return grown(CASTLE_DEV_ID, level, stage ? stage->mAtrAdd : 1, "cal_castle_atr_F()", "CastleLvEr");
 }
 
 double cal_archer_atr_F(int32_t level) {
     const TrainingCsvArcher* stage = get_level_data_of_archer(level);
-    return grown(ARCHER_DEV_ID, level, stage ? stage->mAtrAdd : 1, "cal_archer_atr_F");
+    return grown(ARCHER_DEV_ID, level, stage ? stage->mAtrAdd : 1, "cal_archer_atr_F()", "ArcherLvEr");
 }
 
 int64_t get_castle_life_value(int32_t level) {

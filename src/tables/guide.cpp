@@ -6,18 +6,16 @@
 namespace {
 
 /// What is said stands in the row or, better, in the text tables.
-std::string said(const CsvRow& row) {
-    const int32_t text = row.integer("TextID");
-    return text > 0 ? get_text_info(text) : row.text("Desc");
-}
+std::string said(int32_t text, const CsvRow& row) { return text > 0 ? get_text_info(text) : row.text("Desc"); }
 
 std::vector<SystemGuideCsv::Stages> read_stages(const std::string& cell) {
     std::vector<SystemGuideCsv::Stages> stages;
     for (const std::string_view piece : string_split(cell, '|')) {
-        const auto ends = split_strs_to_number(piece, ',');
-        if (ends.empty()) continue;
-        stages.push_back({static_cast<int32_t>(ends[0]), std::nullopt});
-        if (ends.size() > 1) stages.back().finishLv = static_cast<int32_t>(ends[1]);
+        const auto ends = string_split(piece, ',');
+        const auto end_at = [&](size_t place) -> std::optional<int32_t> {
+            return place < ends.size() ? to_integer(ends[place]) : std::nullopt;
+        };
+        if (const auto first = end_at(0)) stages.push_back({*first, end_at(1)});
     }
     return stages;
 }
@@ -52,7 +50,8 @@ void GuideCsv::read(const CsvRow& row) {
     mTaskPos = get_csv_point(row, "TaskPos");
     mBgOpacity = row.integer("BgOpacity");
     if (mBgOpacity <= 0) mBgOpacity = 128;
-    mDesc = said(row);
+    mTextId = row.integer("TextID");
+    mDesc = said(mTextId, row);
 }
 
 void SystemGuideCsv::read(const CsvRow& row) {
@@ -87,7 +86,8 @@ void SubTalkCsv::read(const CsvRow& row) {
     mRotate = row.integer("Rotate");
     mScale = row.real("Scale", 1);
     mNextID = row.integer("Next");
-    mDesc = said(row);
+    mTextId = row.integer("TextID");
+    mDesc = said(mTextId, row);
 }
 
 void ExpandCfgCsv::read(const CsvRow& row) {
@@ -99,7 +99,8 @@ void ExpandCfgCsv::read(const CsvRow& row) {
     mFName = row.text("FontName");
     mColor = row.text("Color");
     mRes = row.text("Res");
-    mDesc = said(row);
+    mTextId = row.integer("TextID");
+    mDesc = said(mTextId, row);
 }
 
 void load_guide_table() {

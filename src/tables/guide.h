@@ -36,9 +36,11 @@ struct GuideCsv {
     std::string mFingerName;
     PointCell mTaskPos;
     int32_t mBgOpacity = 128;
+    int32_t mTextId = 0;
     std::string mDesc;
 
     static constexpr std::string_view kFile = "tables/A10Help/Config_Guide.csv";
+    static constexpr bool kOutlastsReload = true;
     int32_t key() const { return mGuideID; }
     void read(const CsvRow& row);
 };
@@ -61,6 +63,7 @@ struct SystemGuideCsv {
     std::string mEventName, mDesc;
 
     static constexpr std::string_view kFile = "tables/A10Help/Config_SystemGuide.csv";
+    static constexpr bool kOutlastsReload = true;
     int32_t key() const { return mSID; }
     void read(const CsvRow& row);
 };
@@ -71,6 +74,7 @@ struct ShowCircleCsv {
     std::string mDesc;
 
     static constexpr std::string_view kFile = "tables/A10Help/Config_ShowCirCle.csv";
+    static constexpr bool kOutlastsReload = true;
     int32_t key() const { return mSID; }
     void read(const CsvRow& row);
 };
@@ -84,9 +88,11 @@ struct SubTalkCsv {
     int32_t mRotate = 0;
     double mScale = 1;
     int32_t mNextID = 0;
+    int32_t mTextId = 0;
     std::string mDesc;
 
     static constexpr std::string_view kFile = "tables/A10Help/Config_Sub.csv";
+    static constexpr bool kOutlastsReload = true;
     int32_t key() const { return mSubID; }
     void read(const CsvRow& row);
 };
@@ -102,9 +108,11 @@ struct ExpandCfgCsv {
     int32_t mFSize = 0;
     std::string mFName, mColor;  // of a label: font file and RRGGBB
     std::string mRes;            // of a picture
+    int32_t mTextId = 0;
     std::string mDesc;
 
     static constexpr std::string_view kFile = "tables/A10Help/Config_Expand.csv";
+    static constexpr bool kOutlastsReload = true;
     int32_t key() const { return mExpandID; }
     void read(const CsvRow& row);
 };

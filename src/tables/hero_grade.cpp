@@ -64,16 +64,14 @@ void HeroGrade::read(const CsvRow& row) {
     mDecompNum = get_csv_num_arry(row, "Decomp");
     mMaxLv = row.integer("MaxLv");
     const auto star = get_csv_num_arry(row, "HeroStar");
-    if (!star.empty()) mHeroStarType = star[0];
-    if (star.size() > 1) mHeroStar = star[1];
+    mHeroStarType = number_at(star, 0);
+    mHeroStar = number_at(star, 1);
     mHeroColor = row.integer("HeroColor");
     mGradeName = get_text_info(row.integer("TextID"));
     mGNameEx = get_text_info(row.integer("TxtID"));
-    const auto grades = row.numbered("NeedHeroG", 3);
-    const auto counts = row.numbered("NeedHeroN", 3);
     for (size_t slot = 0; slot < mNeedHeros.size(); ++slot) {
-        if (slot < grades.size()) mNeedHeros[slot].mColor = grades[slot];
-        if (slot < counts.size()) mNeedHeros[slot].mNeedNum = counts[slot];
+        const std::string number = std::to_string(slot + 1);
+        mNeedHeros[slot] = {row.integer("NeedHeroG" + number), row.integer("NeedHeroN" + number)};
     }
     mGradeAttr = row.real("GradeAttr");
     mAtrAdd = row.integer("GradeAttrAdd");
@@ -97,7 +95,7 @@ const HeroGrade* get_grade_of(int32_t grade, int32_t group) {
     const int32_t top = get_max_grade(group);
     if (top == 0) return nullptr;
     const HeroGrade* found = exact_grade(std::min(std::max(grade, HGID_1), top), group);
-    if (!found) log_line("get_grade_of", {{"grade", grade}, {"group", group}}, "lostGrade");
+    if (!found) log_line("lostGrade", {{"grade", grade}, {"group", group}});
     return found;
 }
 
@@ -160,7 +158,7 @@ std::string QvGradeUnit::get_YX_frm() const { return mYXfrm.empty() ? "" : in_fo
 
 const QvGradeUnit* get_unit_grade(int32_t kind, int32_t grade_or_level) {
     const auto& frames = table_of<QvGradeUnit>().group(kind);
-    if (frames.empty()) log_line("get_unit_grade", {{"Type", kind}}, "lostGrade");
+    if (frames.empty()) log_line("lostGrade", {{"Type", kind}});
     if (kind == GRADE_UNT_LEAD || kind == GRADE_UNT_ARMY) {
         const auto fits = [&](const QvGradeUnit* frame) { return grade_or_level <= frame->mUnitLv; };
         const auto found = std::ranges::find_if(frames, fits);
@@ -179,17 +177,9 @@ void QvWakeLv::read(const CsvRow& row) {
     mPwrWak = row.real("ForceP");
 }
 
-const JXAttrExe* QvWakeLv::get_wake_prop(int32_t property) const {
-    const auto found = std::ranges::find(mAtrAry.list, property, &JXAttrExe::mPropID);
-    return found == mAtrAry.list.end() ? nullptr : &*found;
-}
-
 const QvWakeLv* get_cfg_wake(int32_t wake_level) { return table_of<QvWakeLv>().find(wake_level); }
 
-const QvWakeLv* get_wake_cfg_max() {
-    const auto& rows = table_of<QvWakeLv>().rows();
-    return rows.empty() ? nullptr : &rows.back();
-}
+const QvWakeLv* get_wake_cfg_max() { return table_of<QvWakeLv>().last(); }
 
 bool is_wake_full(int32_t wake_level) {
     const QvWakeLv* top = get_wake_cfg_max();

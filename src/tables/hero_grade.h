@@ -18,7 +18,8 @@ enum GradeColor : int32_t {
     GCP_COLOUR = 7,  // the rainbow of the highest grades
 };
 
-inline constexpr int32_t HGID_1 = 1, HGID_15 = 15;
+inline constexpr int32_t HGID_1 = 1, HGID_2 = 2, HGID_3 = 3, HGID_4 = 4, HGID_5 = 5, HGID_6 = 6, HGID_7 = 7, HGID_8 = 8,
+                         HGID_9 = 9, HGID_10 = 10, HGID_11 = 11, HGID_12 = 12, HGID_13 = 13, HGID_14 = 14, HGID_15 = 15;
 
 /// Ordinary races and the royal one climb by different rules.
 enum GradeGroup : int32_t { GRADE_ORDINARY = 1, GRADE_ROYAL = 2 };
@@ -68,17 +69,6 @@ struct HeroGrade {
 };
 
 inline constexpr std::string_view kRainbowNode = "CaiAtl";
-
-/// Portraits are cut out with a mask: its picture and, where the mask shows behind the portrait as well, the name of
-/// the node that holds both.
-struct PortraitMask {
-    std::string_view image;
-    std::string_view shown_as;
-};
-inline constexpr PortraitMask kHalfPortraitMask{"A01Com/half_YX_clip.png", ""};
-inline constexpr PortraitMask kRound171Mask{"A01Com/GR_TXk02.png", ""};
-inline constexpr PortraitMask kRound142Mask{"A01Com/Z_touxiangQ02.png", ""};
-inline constexpr PortraitMask kHalfPortraitMask2{"A01Com/half_YX_clip2.png", "IcnNd"};
 
 /// A group's grade, brought into its range; none only where the group has no such row. A group below 1 is the first.
 const HeroGrade* get_grade_of(int32_t grade, int32_t group = GRADE_ORDINARY);
@@ -143,7 +133,7 @@ struct QvWakeLv {
     static constexpr std::string_view kFile = "tables/Config_GradeS.csv";
     int32_t key() const { return mLvWake; }
     void read(const CsvRow& row);
-    const JXAttrExe* get_wake_prop(int32_t property) const;  // the first one
+    const JXAttrExe* get_wake_prop(int32_t property) const { return mAtrAry.find_first(property); }
 };
 
 const QvWakeLv* get_cfg_wake(int32_t wake_level);

@@ -31,11 +31,10 @@ void HeroLvUp::read(const CsvRow& row) {
     mHeroS = row.integer("HeroS");
     mHeroAtr = row.real("HeroAttr");
     for (int slot = 0; slot < 3; ++slot) {
-        const ConstCsv* item = get_const_of(CHERO_LVUPCOST1 + slot);
-        if (!item) continue;
+        const auto id = static_cast<int32_t>(get_const_value(CHERO_LVUPCOST1 + slot));
+        if (id == 0) continue;
         const std::string number = std::to_string(slot + 1);
         const Cost cost{row.big("LevelUpCost" + number), row.big("Cost" + number + "All")};
-        const auto id = static_cast<int32_t>(item->mCstValue);
         mHeroCost[id] = cost;
         if (cost.curCost > 0) mHeroCList.push_back({id, cost.curCost});
     }
@@ -43,9 +42,8 @@ void HeroLvUp::read(const CsvRow& row) {
 }
 
 int32_t get_max_hero_level() {
-    int32_t top = 1;
-    for (const HeroLvUp& row : table_of<HeroLvUp>().rows()) top = std::max(top, row.mHeroLv);
-    return top;
+    const HeroLvUp* top = table_of<HeroLvUp>().highest();
+    return std::max(top ? top->mHeroLv : 0, 1);
 }
 
 const HeroLvUp* get_lvCost_cfg(int32_t level) {
@@ -93,7 +91,7 @@ void HeroCsvLvUpLmt::read(const CsvRow& row) {
 HeroLevelCap get_hero_max_vha_lv() {
     const int32_t shared = std::max(player_facts().getVahaHeroLv(), 1);
     HeroLevelCap result;
-    for (const HeroCsvLvUpLmt& row : table_of<HeroCsvLvUpLmt>().rows()) {
+    for (const HeroCsvLvUpLmt& row : get_hero_lvUp_lmt()) {
         if (shared < row.mHeroVhaLv) {
             result.next = row.mHeroVhaLv;
             break;
@@ -103,7 +101,7 @@ HeroLevelCap get_hero_max_vha_lv() {
     return result;
 }
 
-LevelSkip is_can_up_skip(int32_t grade, int32_t level) {
+HeroLevelJump is_can_up_skip(int32_t grade, int32_t level) {
     const StrongestHero strongest = player_facts().getMaxHeroObj();
     if (strongest.unit == 0) return {};
     const int32_t reach = std::min(strongest.level, get_hero_max_vha_lv().cap);

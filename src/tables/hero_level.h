@@ -52,6 +52,8 @@ struct HeroCsvLvUpLmt {
     void read(const CsvRow& row);
 };
 
+inline const std::vector<HeroCsvLvUpLmt>& get_hero_lvUp_lmt() { return table_of<HeroCsvLvUpLmt>().rows(); }
+
 struct HeroLevelCap {
     int32_t cap = 0;
     int32_t next = 0;  // the shared level that raises it, 0 when none does
@@ -60,8 +62,8 @@ HeroLevelCap get_hero_max_vha_lv();
 
 /// Whether a hero may jump straight to a grade's level cap, and to which level. Only heroes far below the strongest
 /// one are offered it.
-struct LevelSkip {
+struct HeroLevelJump {
     bool offered = false;
     int32_t level = 0;
 };
-LevelSkip is_can_up_skip(int32_t grade, int32_t level);
+HeroLevelJump is_can_up_skip(int32_t grade, int32_t level);

@@ -7,27 +7,19 @@
 bool JXItmAttr::is_attr_enabled(const JXItemCsv* item, const JXUnitDT* wearer) const {
     if (!item || !wearer) return false;
     switch (mAddCdt) {
-        case OfRace:
-            return item->get_race_apply() == wearer->mUnitRace;
-        case OfJob:
-            return item->get_job_apply() == wearer->mUnitJob;
-        case OfHero:
-            return item->get_kind_apply() == wearer->mUnitID;
-        default:
-            return mAddCdt == Always;
+        case OfRace: return item->get_race_apply() == wearer->mUnitRace;
+        case OfJob: return item->get_job_apply() == wearer->mUnitJob;
+        case OfHero: return item->get_kind_apply() == wearer->mUnitID;
+        default: return mAddCdt == Always;
     }
 }
 
 std::string_view JXItmAttr::get_sub_title() const {
     switch (mAddCdt) {
-        case OfRace:
-            return "种族属性";
-        case OfJob:
-            return "职业属性";
-        case OfHero:
-            return "英雄属性";
-        default:
-            return "";
+        case OfRace: return "种族属性";
+        case OfJob: return "职业属性";
+        case OfHero: return "英雄属性";
+        default: return "";
     }
 }
 
@@ -126,17 +118,15 @@ std::string JXItemCsv::get_opacity_res() const {
     return is_hero_frag() ? hero_fragment_frame(mItemColor) : quality_frame(mItemColor, "dj_icon_black.png");
 }
 
-std::string JXItemCsv::get_race_res() const {
-    const int32_t race = mItemRace.wanted;
-    return "icons/icnrace/race" + std::to_string(race >= 1 && race <= 8 ? race : 0) + ".png";
-}
+std::string JXItemCsv::get_race_res() const { return race_icon(mItemRace.wanted); }
 
 std::string JXItemCsv::get_item_icon() const {
     return (is_hero_frag() ? "icons/icnhero/" : "icons/icnitem/") + mItemIco + ".png";
 }
 
 std::string_view JXItemCsv::get_cai_fangkuang() const {
-    return is_hero_frag() && mItemColor >= ICLR_RED ? "atlres/uiskle/cai_fangkuang" : "";
+    const bool red = mItemColor == ICLR_RED || mItemColor == ICLR_RED_EX;
+    return is_hero_frag() && red ? "atlres/uiskle/cai_fangkuang" : "";
 }
 
 const JXItemCsv* get_item_of(int32_t item) { return table_of<JXItemCsv>().find(item); }

@@ -94,6 +94,7 @@ struct JXItemCsv : QualityShown {
     const std::string& get_item_name() const { return get_item_txt_inf().mName; }
     const std::string& get_item_desc() const { return get_item_txt_inf().mDesc; }
 
+    const WearLimit& get_use_limit() const { return mLmts; }
     int32_t get_limit_color() const { return mLmts.grade; }
     int32_t get_limit_level() const { return mLmts.level; }
     std::string get_limit_desc() const { return mLmts.text(); }

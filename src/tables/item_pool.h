@@ -15,6 +15,7 @@ struct ItemPoolsCsv {
     int32_t mPoolXY = 0;
 
     static constexpr std::string_view kFile = "tables/Config_ItemPool.csv";
+    static constexpr bool kOutlastsReload = true;
     int32_t key() const { return mPoolIdx; }
     int32_t group() const { return mPoolID; }
     void read(const CsvRow& row);

@@ -23,11 +23,16 @@ void TaskZhXCsvG::read(const CsvRow& row) {
 
 bool TaskZhXCsvG::valid() const {
     if (mChapter <= 0) return false;
-    const bool has_chapter = get_adventure_chapter_data(mChapter), has_mission = get_task_mission();
-    if (!has_chapter) log_line("lostChapter", {{"Chapter", mChapter}, {"GuideG", mGuideID}});
-    if (!has_mission) log_line("lostGuideM", {{"Chapter", mChapter}, {"GuideG", mGuideID}, {"GuideM", mMission}});
-    return has_chapter && has_mission;
+    if (!get_adventure_chapter_data(mChapter)) {
+        log_line("lostChapter", {{"Chapter", mChapter}, {"GuideG", mGuideID}});
+        return false;
+    }
+    if (get_task_mission()) return true;
+    log_line("lostGuideM", {{"Chapter", mChapter}, {"GuideG", mGuideID}, {"GuideM", mMission}});
+    return false;
 }
+
+const TaskZhXCsvC* TaskZhXCsvG::get_pre_chapter() const { return get_adventure_chapter_data(mChapter - 1); }
 
 int32_t TaskZhXCsvG::get_goto_sysui() const {
     const TaskZhXCsvM* mission = get_task_mission();
@@ -89,6 +94,6 @@ void load_adventure_task() {
 }
 
 int32_t get_last_chapter_id() {
-    const auto& chapters = table_of<TaskZhXCsvC>().rows();
-    return chapters.empty() ? 1 : chapters.back().mChapter;
+    const TaskZhXCsvC* last = table_of<TaskZhXCsvC>().last();
+    return last ? last->mChapter : 1;
 }

@@ -2,9 +2,11 @@
 
 void BatCsvSubSet::read(const CsvRow& row) {
     mSubID = row.integer("SubID");
+    mFucKind = row.integer("FucKind");
     mSecL = row.integer("SecL");
     mSecH = row.integer("SecH");
     mValueA = row.integer("ValueA");
+    mValueB = row.integer("ValueB");
     mAddA = row.integer("AddA");
     mAddB = row.integer("AddB");
 }

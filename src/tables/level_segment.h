@@ -7,10 +7,11 @@
 /// A curve over levels, such as what the castle's next level costs, is cut into segments. Within one its value rises
 /// level by level, and the step itself moves in a straight line from one size to another.
 struct BatCsvSubSet {
-    int32_t mSubID = 0;            // the curve
-    int32_t mSecL = 0, mSecH = 0;  // first and last level
-    int32_t mValueA = 0;           // where it starts
-    int32_t mAddA = 0, mAddB = 0;  // the step at the start and at the last level
+    int32_t mSubID = 0;  // the curve
+    int32_t mFucKind = 0;
+    int32_t mSecL = 0, mSecH = 0;      // first and last level
+    int32_t mValueA = 0, mValueB = 0;  // where it starts and ends
+    int32_t mAddA = 0, mAddB = 0;      // the step at the start and at the last level
 
     static constexpr std::string_view kFile = "tables/Config_SubSet.csv";
     int64_t key() const { return joined_key(mSubID, mSecL); }

@@ -1,7 +1,8 @@
 #include "tables/mail_template.h"
 
-#include "base/cells.h"
 #include "base/text.h"
+#include "base/times.h"
+#include "tables/cell_places.h"
 #include "tables/game_text.h"
 #include "tables/item_kinds.h"
 
@@ -10,28 +11,20 @@ bool MailAnnex::isHero() const { return mKind == GITYPE_UNIT; }
 namespace {
 
 MailAnnex read_annex(std::string_view piece) {
-    const auto parts = string_split(piece, ',');
-    const auto part = [&](size_t i) {
-        const auto number = i < parts.size() ? to_integer(parts[i]) : std::nullopt;
-        return static_cast<int32_t>(number.value_or(0));
-    };
+    const auto parts = numbers_in_place(piece, ',');
+    const auto part = [&](size_t place) { return integer_at(parts, place); };
     MailAnnex annex{.mKind = part(0), .mCfgID = part(1)};
     switch (annex.mKind) {
         case GITYPE_ITEM:
-        case GITYPE_RELIC:
-            annex.mCount = part(2);
-            break;
+        case GITYPE_RELIC: annex.mCount = part(2); break;
         case GITYPE_RUNE:
             annex.mStar = part(2), annex.mSkillID = part(3), annex.mProgress = part(4), annex.mCount = part(5);
             break;
-        case GITYPE_ARTI:
-            annex.mArtiLv = part(2), annex.mCount = part(3);
-            break;
+        case GITYPE_ARTI: annex.mArtiLv = part(2), annex.mCount = part(3); break;
         case GITYPE_UNIT:
             annex.mColor = part(2), annex.mHeroLv = part(3), annex.mItemTag = part(4), annex.mCount = part(5);
             break;
-        default:
-            break;
+        default: break;
     }
     return annex;
 }
@@ -75,6 +68,18 @@ std::string MailCsvSystem::body_for(std::string_view nickname, std::vector<std::
         at = mark + kMark.size();
     }
     return body;
+}
+
+std::string MailCsvSystem::validity() const {
+    constexpr int64_t kDay = 86400;
+    return "有效期：" + format_text("%d天", {(mMailValPer + kDay - 1) / kDay});
+}
+
+std::string MailCsvSystem::time_left(int64_t sent) const { return get_remain_time(sent, mMailValPer); }
+
+std::string get_system_mail_title(int32_t mail) {
+    const MailCsvSystem* row = get_system_mail(mail);
+    return row ? row->mMailTitle : "lostMail: " + std::to_string(mail);
 }
 
 void MailArgsConfig::read(const CsvRow& row) {

@@ -29,19 +29,24 @@ struct MailCsvSystem {
     std::vector<MailAnnex> mReward;
 
     static constexpr std::string_view kFile = "tables/Config_mail.csv";
+    static constexpr bool kOutlastsReload = true;
     int32_t key() const { return mMailId; }
     void read(const CsvRow& row);
 
     /// The whole mail to this player, the greeting up to the first colon included.
     std::string body_for(std::string_view nickname, std::vector<std::string> words) const;
+    std::string validity() const;               // "有效期：7天", in the list
+    std::string time_left(int64_t sent) const;  // of an open mail, by the server's clock
 };
 inline const MailCsvSystem* get_system_mail(int32_t mail) { return table_of<MailCsvSystem>().find(mail); }
+std::string get_system_mail_title(int32_t mail);  // that of an unknown one names its id
 
 struct MailArgsConfig {
     std::string mArgsID;
     std::string mArgsTxt;
 
     static constexpr std::string_view kFile = "tables/Config_MailArgs.csv";
+    static constexpr bool kOutlastsReload = true;
     const std::string& key() const { return mArgsID; }
     void read(const CsvRow& row);
 };

@@ -21,24 +21,18 @@ int64_t number_of(const std::string& para, int64_t fallback = 0) {
 /// What a condition compares its parameter with; none for kinds that compare nothing.
 std::optional<int64_t> reached(int32_t kind, const ModuleFacts& facts) {
     switch (kind) {
-        case RULE_ID_11:
-            return facts.server_day;
-        case RULE_ID_12:
-            return facts.stage;
-        case RULE_ID_13:
-            return facts.player_level;
-        case RULE_ID_14:
-            return facts.cities;
-        case RULE_ID_15:
-            return facts.spirit_level;
-        default:
-            return std::nullopt;
+        case RULE_ID_11: return facts.server_day;
+        case RULE_ID_12: return facts.stage;
+        case RULE_ID_13: return facts.player_level;
+        case RULE_ID_14: return facts.cities;
+        case RULE_ID_15: return facts.spirit_level;
+        default: return std::nullopt;
     }
 }
 
-bool is_met(const SystemCsv::Rule& rule, const ModuleFacts& facts) {
-    const auto value = reached(rule.kind, facts);
-    return !value || number_of(rule.para) <= *value;
+bool is_met(int32_t kind, const std::string& para, const ModuleFacts& facts) {
+    const auto value = reached(kind, facts);
+    return !value || number_of(para) <= *value;
 }
 
 struct WeekTime {
@@ -60,12 +54,12 @@ std::optional<int64_t> hour_of_day(const std::string& list, int32_t day) {
 bool is_in_week_hours(const SystemCsv& row, const ModuleFacts& facts) {
     const WeekTime now(facts.server_time);
     const int64_t hour = now.seconds / kHour;
-    const auto opens = hour_of_day(row.open.para, now.day), closes = hour_of_day(row.close.para, now.day);
+    const auto opens = hour_of_day(row.mOpenPara, now.day), closes = hour_of_day(row.mClosePara, now.day);
     return (opens && *opens <= hour) || (closes && *closes > hour);
 }
 
 bool is_open(const SystemCsv& row, const ModuleFacts& facts) {
-    return row.open.kind == RULE_ID_3 ? is_in_week_hours(row, facts) : is_met(row.open, facts);
+    return row.mOpenCdt == RULE_ID_3 ? is_in_week_hours(row, facts) : is_met(row.mOpenCdt, row.mOpenPara, facts);
 }
 
 int64_t next_daily(int64_t time, int64_t hour) {
@@ -81,9 +75,9 @@ int64_t next_weekly(int64_t time, int64_t day, int64_t hour) {
 
 /// The moment of the next reset, 0 without one.
 int64_t next_reset(const SystemCsv& row, int64_t now, bool midnight_ends_day) {
-    if (row.reset.kind == RULE_ID_4) return next_daily(now, number_of(row.reset.para));
-    if (row.reset.kind != RULE_ID_3) return 0;
-    const auto when = split_strs_to_number(row.reset.para, '|');
+    if (row.mResetCdt == RULE_ID_4) return next_daily(now, number_of(row.mResetPara));
+    if (row.mResetCdt != RULE_ID_3) return 0;
+    const auto when = split_strs_to_number(row.mResetPara, '|');
     const auto day = static_cast<int64_t>(number_at(when, 0));
     auto hour = static_cast<int64_t>(number_at(when, 1));
     if (hour == 0 && midnight_ends_day) hour = 24;
@@ -102,18 +96,18 @@ bool get_modoule_openSt(int32_t system, const ModuleFacts& facts) {
     constexpr int64_t kStageOf100Draws = 13;
     const SystemCsv* row = get_system_cfg(system);
     if (facts.debug || !row || system != ACT_KFQH_ID) return get_modoule_open_sta(system, facts);
-    return facts.stage >= number_of(row->show.para, kStageOf100Draws);
+    return facts.stage >= number_of(row->mShowPara, kStageOf100Draws);
 }
 
 bool get_modoule_ShowSt(int32_t system, const ModuleFacts& facts) {
     if (facts.debug) return true;
     const SystemCsv* row = get_system_cfg(system);
-    return row && is_met(row->show, facts);
+    return row && is_met(row->mShowCdt, row->mShowPara, facts);
 }
 
 bool get_modoule_CloseSt(int32_t system, const ModuleFacts& facts) {
     const SystemCsv* row = get_system_cfg(system);
-    return !row || (row->close.kind == RULE_ID_11 && is_met(row->close, facts));
+    return !row || (row->mCloseCdt == RULE_ID_11 && is_met(row->mCloseCdt, row->mClosePara, facts));
 }
 
 namespace {
@@ -156,20 +150,16 @@ LockedTip module_unopen_tip(int32_t system) {
     const SystemCsv* row = get_system_cfg(system);
     if (!row) return {LockedTip::Plain, get_game_text(1302, "敬请期待"), ""};
     const auto text = [&](int32_t id, std::string_view fallback) {
-        return format_game_text(id, fallback, {row->mSystemNa, row->open.para});
+        return format_game_text(id, fallback, {row->mSystemNa, row->mOpenPara});
     };
     if (row->mTipsType > 0) {
         return {LockedTip::Panel, text(93000001, "%s未开放，请通关主线{0x00FF00%s关}"), row->mSubDesc};
     }
-    switch (row->open.kind) {
-        case RULE_ID_12:
-            return {LockedTip::Rich, text(2194, "%s未开放，请通关主线{0x00FF00%s关}"), ""};
-        case RULE_ID_13:
-            return {LockedTip::Rich, text(2195, "%s未开放，等级要求:{0x00FF00%s级}"), ""};
-        case RULE_ID_14:
-            return {LockedTip::Rich, text(35000118, "%s未开放，占领城市要求:{0x00FF00%s座}"), ""};
-        default:
-            return {LockedTip::Rich, text(2196, "%s未开放，敬请期待"), ""};
+    switch (row->mOpenCdt) {
+        case RULE_ID_12: return {LockedTip::Rich, text(2194, "%s未开放，请通关主线{0x00FF00%s关}"), ""};
+        case RULE_ID_13: return {LockedTip::Rich, text(2195, "%s未开放，等级要求:{0x00FF00%s级}"), ""};
+        case RULE_ID_14: return {LockedTip::Rich, text(35000118, "%s未开放，占领城市要求:{0x00FF00%s座}"), ""};
+        default: return {LockedTip::Rich, text(2196, "%s未开放，敬请期待"), ""};
     }
 }
 
@@ -192,11 +182,9 @@ int64_t get_module_remain_refreshTime1(int32_t system, const ModuleFacts& facts)
 std::optional<TimeWindow> get_modoule_act_time(int32_t system, const ModuleFacts& facts) {
     const SystemCsv* row = get_system_cfg(system);
     if (!row) return std::nullopt;
-    const auto moment = [](const SystemCsv::Rule& rule) {
-        return rule.kind == RULE_ID_PERIOD ? number_of(rule.para) : 0;
-    };
-    const int64_t open = moment(row->open), close = moment(row->close);
-    const int64_t period = number_of(row->reset.para) * kDay;
+    const int64_t open = row->mOpenCdt == RULE_ID_PERIOD ? number_of(row->mOpenPara) : 0;
+    const int64_t close = row->mCloseCdt == RULE_ID_PERIOD ? number_of(row->mClosePara) : 0;
+    const int64_t period = number_of(row->mResetPara) * kDay;
     const int64_t past = facts.server_time - open;
     const int64_t round = period > 0 ? (past >= 0 ? past / period : -((-past + period - 1) / period)) : 0;
     return TimeWindow{open + round * period, close + round * period};
@@ -204,12 +192,12 @@ std::optional<TimeWindow> get_modoule_act_time(int32_t system, const ModuleFacts
 
 std::optional<TimeWindow> get_modoule_week_time(int32_t system, const ModuleFacts& facts) {
     const SystemCsv* row = get_system_cfg(system);
-    if (!row || row->open.kind != RULE_ID_3 || row->close.kind != RULE_ID_3) return std::nullopt;
+    if (!row || row->mOpenCdt != RULE_ID_3 || row->mCloseCdt != RULE_ID_3) return std::nullopt;
     const WeekTime now(facts.server_time);
-    const auto moment = [&](const SystemCsv::Rule& rule) {
-        const auto when = split_strs_to_number(rule.para, ',');
+    const auto moment = [&](const std::string& para) {
+        const auto when = split_strs_to_number(para, ',');
         const auto day = static_cast<int64_t>(number_at(when, 0)), hour = static_cast<int64_t>(number_at(when, 1));
         return facts.server_time + (day - now.day) * kDay - now.seconds + hour * kHour;
     };
-    return TimeWindow{moment(row->open), moment(row->close)};
+    return TimeWindow{moment(row->mOpenPara), moment(row->mClosePara)};
 }

@@ -30,9 +30,8 @@ std::vector<ItemCount> CastleCsvMine::getCostItems() const {
 }
 
 const CastleCsvMine* get_castle_mine(int32_t level) {
-    const auto& table = table_of<CastleCsvMine>();
-    if (const CastleCsvMine* row = table.find(level)) return row;
-    return table.rows().empty() ? nullptr : &table.rows().back();
+    const CastleCsvMine* row = table_of<CastleCsvMine>().find(level);
+    return row ? row : table_of<CastleCsvMine>().last();
 }
 
 void HeadFrameCsv::read(const CsvRow& row) {

@@ -14,6 +14,7 @@ struct UserCsvLV {
     int32_t mPlayerEXPA = 0;  // in all up to this level
 
     static constexpr std::string_view kFile = "tables/Config_Player.csv";
+    static constexpr bool kOutlastsReload = true;
     int32_t key() const { return mPlayerLv; }
     void read(const CsvRow& row);
 };
@@ -42,6 +43,7 @@ struct HeadFrameCsv {
     std::string mHeadFrameIco = "0.png";
 
     static constexpr std::string_view kFile = "tables/Config_PictureFrame.csv";
+    static constexpr bool kOutlastsReload = true;
     int32_t key() const { return mHeadFrameId; }
     void read(const CsvRow& row);
     std::string get_head_frame() const { return "icons/icnheadFrame/" + mHeadFrameIco; }
@@ -54,6 +56,7 @@ struct FastGuajiCsv {
     std::vector<ItemCount> mUseCost;
 
     static constexpr std::string_view kFile = "tables/Config_QuickHang.csv";
+    static constexpr bool kOutlastsReload = true;
     int32_t key() const { return mUseCount; }
     void read(const CsvRow& row);
     const std::vector<ItemCount>& getCost() const { return mUseCost; }

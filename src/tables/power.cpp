@@ -48,7 +48,7 @@ double nurtured_weight(int32_t property) {
 }
 
 double lead_base(int32_t level, std::optional<int32_t> command_level) {
-    if (!command_level) log_line("cal_unit_power", "lostCmdLv");
+    if (!command_level) log_line("cal_unit_power()", "lostCmdLv");
     const TrainingCsvLead* row = get_lead_data(level);
     const TrainingCsvLeadCmd* command = get_lead_cmd_data(command_level.value_or(0));
     return (row ? row->mCenturionAttr : 0.0) * (command ? command->mGradeAttr : 1);
@@ -135,19 +135,23 @@ double cal_my_arch_battle_power() {
 
 double cal_unit_power(int32_t level, int32_t kind, int32_t unit, std::optional<int32_t> command_level) {
     const JXUnitDT* row = get_unit_data(unit);
-    if (kind == OBJT_HERO) log_line("cal_unit_power", "limit_HERO");
+    if (kind == OBJT_HERO) log_line("cal_unit_power()", "limit_HERO");
     if (!row) return 0;
 
-    const auto power = [&](double base, int32_t constant, double own_factor, int32_t statue) {
-        const double statue_power = statue ? player_facts().get_shenx_power(statue) : 0;
-        return with_bonuses(base, row->get_temple_star_kind(), kind) * own_factor * weight(constant) + statue_power;
+    const auto power = [&](double base, int32_t star_kind, int32_t constant) {
+        return with_bonuses(base, star_kind, kind) * weight(constant);
+    };
+    const auto with_statue = [&](double own, int32_t statue) {
+        return own * row->mForceP + player_facts().get_shenx_power(statue);
     };
     switch (kind) {
-        case OBJT_LEAD: return power(lead_base(level, command_level), LEAD_WEIGHT, row->mForceP, SHENX_LEAD);
-        case OBJT_YJUN: return power(army_base(level), ARMY_WEIGHT, row->mForceP, SHENX_ARMY);
-        case OBJT_BUILD: return power(building_base(unit, level), BUILD_WEIGHT, row->mForceP, SHENX_BULD);
-        case OBJT_ARCHER: return power(cal_archer_atr_F(level), ARCHER_WEIGHT, 1, 0);
-        case OBJT_TOWER: return power(cal_castle_atr_F(level), CASTLE_WEIGHT, 1, 0);
+        case OBJT_LEAD:
+            return with_statue(power(lead_base(level, command_level), TEMPLE_STAR_LEAD, LEAD_WEIGHT), SHENX_LEAD);
+        case OBJT_YJUN: return with_statue(power(army_base(level), TEMPLE_STAR_ARMY, ARMY_WEIGHT), SHENX_ARMY);
+        case OBJT_BUILD:
+            return with_statue(power(building_base(unit, level), TEMPLE_STAR_BUILD, BUILD_WEIGHT), SHENX_BULD);
+        case OBJT_ARCHER: return power(cal_archer_atr_F(level), TEMPLE_STAR_ARCHER, ARCHER_WEIGHT);
+        case OBJT_TOWER: return power(cal_castle_atr_F(level), TEMPLE_STAR_CASTLE, CASTLE_WEIGHT);
         default: return 0;
     }
 }

@@ -33,6 +33,7 @@ struct UnitActiveCsv {
     int32_t mApplyNum = 10;  // soldiers that one army puts on the battlefield
 
     static constexpr std::string_view kFile = "tables/Config_UnitActive.csv";
+    static constexpr bool kOutlastsReload = true;
     int32_t key() const { return mUnitID; }
     void read(const CsvRow& row);
 };

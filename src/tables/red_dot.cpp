@@ -27,13 +27,6 @@ struct RedIndex {
     RedLists<int32_t> by_parent;
 };
 
-template <class Key>
-const std::vector<const RedCsv*>& list_of(const RedLists<Key>& lists, const Key& key) {
-    static const std::vector<const RedCsv*> none;
-    const auto found = lists.find(key);
-    return found == lists.end() ? none : found->second;
-}
-
 }  // namespace
 
 void load_red_data() {
@@ -43,13 +36,13 @@ void load_red_data() {
         if (!row.mClassN.empty()) index.by_class[row.mClassN].push_back(&row);
         for (const int32_t parent : row.mParent) index.by_parent[parent].push_back(&row);
     }
-    session().get<RedIndex>() = std::move(index);
+    reloadable<RedIndex>().replace(std::move(index));
 }
 
 const std::vector<const RedCsv*>& get_red_children(int32_t red) {
-    return list_of(session().get<RedIndex>().by_parent, red);
+    return entry_or_empty(reloadable<RedIndex>()->by_parent, red);
 }
 
 const std::vector<const RedCsv*>& get_class_reds(const std::string& view_class) {
-    return list_of(session().get<RedIndex>().by_class, view_class);
+    return entry_or_empty(reloadable<RedIndex>()->by_class, view_class);
 }

@@ -29,6 +29,7 @@ struct RelicCsv : QualityShown {
     AttrOperations mReAttr;
 
     static constexpr std::string_view kFile = "tables/Config_Relic.csv";
+    static constexpr bool kOutlastsReload = true;
     int32_t key() const { return mRelicID; }
     void read(const CsvRow& row);
 

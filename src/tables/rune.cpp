@@ -9,7 +9,8 @@ void RuneCsvCompose::read(const CsvRow& row) {
     mRuneStype = row.integer("RuneStype");
     mRuneColor = row.integer("RuneRank");
     mAttrColor = row.integer("AttrColor");
-    mRuneBasicAttr = read_attr_operations(row.text("AttrBasic"), "RuneCsvCompose " + std::to_string(mCfgID));
+    mAtrBase = row.text("AttrBasic");
+    mRuneBasicAttr = create_attrs_exe(mCfgID, "AttrBasic", row, "RuneCsvCompose");
     mNouAttrGr = row.integer("NouAttrGr");
     mRuneIco = row.text("RuneIco");
     mRuneIco1 = row.text("RuneIco1");
@@ -36,9 +37,8 @@ void RuneCsvStarUp::read(const CsvRow& row) {
     mLmtRune = row.integer("Lmt");
     mRuneStarGroup = row.integer("NouAttrGr");
     mRuneStar = row.integer("RuneStar");
-    const std::string origin = "RuneCsvStarUp " + std::to_string(mRuneStar);
-    mAddAttr = read_attr_operations(row.text("AddAttr"), origin);
-    mPerAttr = read_attr_operations(row.text("EachAttr"), origin);
+    mAddAttr = create_attrs_exe(mRuneStar, "AddAttr", row, "RuneCsvStarUp");
+    mPerAttr = create_attrs_exe(mRuneStar, "EachAttr", row, "RuneCsvStarUp");
     mUpCostItem = get_csv_id_count_arry(row, "RiStarCost");
     mNourishCostItem = get_csv_id_count_arry(row, "NourishCost");
 }

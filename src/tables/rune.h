@@ -18,6 +18,7 @@ struct RuneCsvCompose {
     int32_t mRuneStype = 0;
     int32_t mRuneColor = 0;  // grade, 1 to 10
     int32_t mAttrColor = 0;  // quality: frame and colour of the name
+    std::string mAtrBase;    // as battles want it
     AttrOperations mRuneBasicAttr;
     int32_t mNouAttrGr = 0;  // which stars its slot can have
     std::string mRuneIco, mRuneIco1;
@@ -25,6 +26,7 @@ struct RuneCsvCompose {
     int32_t mTextId = 0;
 
     static constexpr std::string_view kFile = "tables/Config_Rune.csv";
+    static constexpr bool kOutlastsReload = true;
     int32_t key() const { return mCfgID; }
     int64_t group() const { return joined_key(mRuneStype, mRuneColor); }
     void read(const CsvRow& row);
@@ -60,6 +62,7 @@ struct RuneAddAttr {
     std::array<std::string, 6> mAddAtr;  // by target from 0; "" where the group never helps that target
 
     static constexpr std::string_view kFile = "tables/Config_AddAttrGroup.csv";
+    static constexpr bool kOutlastsReload = true;
     int32_t key() const { return mGroupID; }
     void read(const CsvRow& row);
 
@@ -77,6 +80,7 @@ struct RuneCsvMake {
     std::vector<ItemCount> mBuildCost;
 
     static constexpr std::string_view kFile = "tables/Config_BuildRune.csv";
+    static constexpr bool kOutlastsReload = true;
     int64_t key() const { return joined_key(mRuneStype, mNouAttrGr); }
     void read(const CsvRow& row);
 };

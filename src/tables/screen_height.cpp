@@ -6,5 +6,5 @@ double real_height = 1920;
 
 }  // namespace
 
-double get_real_height() { return real_height; }
-void set_real_height(double height) { real_height = height; }
+double usable_height() { return real_height; }
+void set_usable_height(double height) { real_height = height; }

@@ -3,6 +3,7 @@
 #include <unordered_map>
 
 #include "base/text.h"
+#include "tables/cell_places.h"
 #include "tables/game_text.h"
 
 namespace {
@@ -64,14 +65,14 @@ void load_skill_csv() {
     Skills fresh;
     read_skill_file(fresh, "tables/Config_Skill.csv");
     read_skill_file(fresh, "tables/cfgPVE/tower/Config_T_Skill.csv");
-    session().get<Skills>() = std::move(fresh);
+    reloadable<Skills>().replace(std::move(fresh));
 }
 
-const SkillLevels& get_skill_of(int32_t skill) {
-    static const SkillLevels none;
-    const auto& levels = session().get<Skills>().levels;
-    const auto found = levels.find(skill);
-    return found == levels.end() ? none : found->second;
+const SkillLevels& get_skill_of(int32_t skill) { return entry_or_empty(reloadable<Skills>()->levels, skill); }
+
+const SkillLevels* get_skill_dt(int32_t skill) {
+    const SkillLevels& levels = get_skill_of(skill);
+    return skill > 0 && !levels.empty() ? &levels : nullptr;
 }
 
 const SkillCsv* find_skill_by_level(int32_t unit_level, const SkillLevels& levels) {
@@ -108,11 +109,9 @@ void TriggerCsv::read(const CsvRow& row) {
     mTriggerSkill = row.integer("TriggerSkill");
     const std::string flags = row.text("SkillFlagId");
     for (const std::string_view entry : string_split(flags, '|')) {
-        const auto pieces = string_split(entry, ',');
-        const auto number = [&](size_t i) {
-            return i < pieces.size() ? static_cast<int32_t>(to_number(pieces[i]).value_or(0)) : 0;
-        };
-        if (number(1) > 0) skillTags.push_back({.tagId = number(1), .descId = number(0)});
+        const auto numbers = numbers_in_place(entry, ',');
+        const SkillTag tag{.tagId = integer_at(numbers, 1), .descId = integer_at(numbers, 0)};
+        if (tag.tagId > 0) skillTags.push_back(tag);
     }
 }
 

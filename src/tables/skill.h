@@ -21,6 +21,7 @@ struct SkillCsv {
     std::string mExeAtt1Str;  // what it does to its targets; read by battles only
 
     void read(const CsvRow& row);
+    int32_t get_show_sfx() const { return mSfxShow; }
     const TxtCsvItm& get_skill_texts() const;
     const std::string& get_skill_name() const;
     const std::string& get_skill_desc() const;
@@ -33,7 +34,8 @@ using SkillLevels = std::map<int32_t, SkillCsv>;
 /// Loads the main skills, then those of tower defence over them.
 void load_skill_csv();
 
-const SkillLevels& get_skill_of(int32_t skill);  // empty for an unknown skill
+const SkillLevels& get_skill_of(int32_t skill);  // empty for an unknown skill,
+const SkillLevels* get_skill_dt(int32_t skill);  // or none
 
 /// The highest level of a skill that a unit of this level has, or none.
 const SkillCsv* find_skill_by_level(int32_t unit_level, const SkillLevels& levels);
@@ -75,6 +77,7 @@ struct QvPanelSkl {
     SkillState mState = SKILL_NONE;
     int64_t mHeroDT = 0;  // the hero whose skill it is, 0 where none is known
 };
+inline QvPanelSkl create_panel_skl_data(int32_t skill, bool pvp = false) { return {.mId = skill, .mbPvP = pvp}; }
 
 struct SkillTag {
     int32_t tagId = 0;   // its picture
@@ -88,8 +91,10 @@ struct TriggerCsv {
     std::vector<SkillTag> skillTags;
 
     static constexpr std::string_view kFile = "tables/Config_Trigger.csv";
+    static constexpr bool kOutlastsReload = true;
     int32_t key() const { return mTriID; }
     void read(const CsvRow& row);
+    const std::vector<SkillTag>& getSkillTag() const { return skillTags; }
 };
 
 int32_t get_trigger_skillId(int32_t trigger);  // 0 for an unknown one

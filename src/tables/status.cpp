@@ -15,7 +15,7 @@ void JXStatuCsv::read(const CsvRow& row) {
     mStatusTI = row.real("StatusTI");
     mStatusIco = row.text("StatusIco", "0");
     mStatusEff = row.integer("StatusEff");
-    mStatusAtts = read_attr_operations(row.text("StaAttr"), "cfgSta: StaAttr of status " + std::to_string(mStaID));
+    mStatusAtts = create_attrs_exe(mStaID, "StaAttr", row, "cfgSta");
     mStatusSkill = row.integer("StatusSkill");
     mStatusAttsAS = row.integer("StatusAttsAS");
     mStatusSkillAS = row.integer("StatusSkillAS");

@@ -27,6 +27,7 @@ struct JXStatuCsv {
     int32_t mStatusAttsEnd = 0, mStatusSkillEnd = 0;  // when it ends by itself
 
     static constexpr std::string_view kFile = "tables/Config_Status.csv";
+    static constexpr bool kOutlastsReload = true;
     int32_t key() const { return mStaID; }
     void read(const CsvRow& row);
 };
@@ -38,6 +39,7 @@ struct AuraCsv {
     std::string mAuraEffct;  // folder|animation
 
     static constexpr std::string_view kFile = "tables/Config_Aura.csv";
+    static constexpr bool kOutlastsReload = true;
     int32_t key() const { return mAuraID; }
     void read(const CsvRow& row);
     SkeletonName getEffectInfo() const;

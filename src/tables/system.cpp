@@ -3,23 +3,31 @@
 #include "tables/game_text.h"
 
 void SystemCsv::read(const CsvRow& row) {
-    const auto rule = [&](const char* kind, const char* para) { return Rule{row.integer(kind), row.text(para)}; };
     mSystemId = row.integer("SystemID");
     mSystemRes = row.text("SystemRes");
     mRoot1 = row.integer("Root1");
     mRoot2 = row.integer("Root2");
     mRoot3 = row.integer("Root3");
-    show = rule("ShowCdt", "ShowPara");
-    open = rule("OpenCdt", "OpenPara");
-    close = rule("CloseCdt", "ClosePara");
-    reset = rule("ResetCdt", "ResetTime");
+    mShowCdt = row.integer("ShowCdt");
+    mShowPara = row.text("ShowPara");
+    mHideCdt = row.integer("HideCdt");
+    mHidePara = row.text("HidePara");
+    mOpenCdt = row.integer("OpenCdt");
+    mOpenPara = row.text("OpenPara");
+    mCloseCdt = row.integer("CloseCdt");
+    mClosePara = row.text("ClosePara");
+    mResetCdt = row.integer("ResetCdt");
+    mResetPara = row.text("ResetTime");
     mHideTime = row.integer("HideTime") > 0;
     mRuleDesc = row.text("RuleDesc");
     mTipsType = row.integer("TipsType");
+    mMainSystemNa = row.text("MainSystemNa");
+    mMainTextId = row.integer("MainSystemTextID");
+    mTextId = row.integer("SystemTextID");
+    mSubTipsID = row.integer("SubTipsID");
 
-    const int32_t main_text = row.integer("MainSystemTextID");
-    mSystemNa = get_game_text(main_text > 0 ? main_text : row.integer("SystemTextID"), "name");
-    mSubDesc = get_game_text(row.integer("SubTipsID"), "ddddddd");
+    mSystemNa = get_game_text(mMainTextId > 0 ? mMainTextId : mTextId, "name");
+    mSubDesc = get_game_text(mSubTipsID, "ddddddd");
 }
 
 namespace {
@@ -28,8 +36,6 @@ struct SystemTree {
     std::map<int32_t, ModuleNode> modules;
     std::vector<int32_t> shops;
 };
-
-SystemTree& system_tree() { return session().get<SystemTree>(); }
 
 /// Tabs 1 to 9 stand for themselves; 21 is the first tab within tab 2.
 void place_tab(ModuleNode& module, const SystemCsv& row) {
@@ -61,8 +67,8 @@ void load_system_cfg() {
         const bool in_shop = row.mRoot1 == MODULE_MAIN && row.mRoot2 == SUBMOD_SHOP;
         if (in_shop && row.mRoot3 != 0) tree.shops.push_back(row.mSystemId);
     }
-    system_tree() = std::move(tree);
+    reloadable<SystemTree>().replace(std::move(tree));
 }
 
-const std::map<int32_t, ModuleNode>& get_system_map() { return system_tree().modules; }
-const std::vector<int32_t>& get_system_shops() { return system_tree().shops; }
+const std::map<int32_t, ModuleNode>& get_system_map() { return reloadable<SystemTree>()->modules; }
+const std::vector<int32_t>& get_system_shops() { return reloadable<SystemTree>()->shops; }

@@ -10,20 +10,20 @@
 /// One thing that the player can open: where it hangs in the module tree, when it is shown, open, over and reset, and
 /// what it is called. The rules that read the conditions are in module_rules.h.
 struct SystemCsv {
-    /// A condition's kind and its parameter, which each kind reads in its own way.
-    struct Rule {
-        int32_t kind = 0;
-        std::string para;
-    };
-
     int32_t mSystemId = 0;
     std::string mSystemRes;
     int32_t mRoot1 = 0, mRoot2 = 0, mRoot3 = 0;  // big module, what it holds, tab; 0: the thing above itself
-    Rule show, open, close, reset;
+
+    // Conditions: their kinds (RULE_ID_*), and their parameters, which each kind reads in its own way
+    int32_t mShowCdt = 0, mHideCdt = 0, mOpenCdt = 0, mCloseCdt = 0, mResetCdt = 0;
+    std::string mShowPara, mHidePara, mOpenPara, mClosePara, mResetPara;
+
     bool mHideTime = false;  // an event that doesn't tell how long it still runs
-    std::string mSystemNa;
-    std::string mRuleDesc;  // the id of its rules' text
-    int32_t mTipsType = 0;  // above 0: while locked, a panel tells what it will bring
+    std::string mMainSystemNa, mSystemNa;
+    std::string mRuleDesc;                 // the id of its rules' text
+    int32_t mMainTextId = 0, mTextId = 0;  // of its name: the first one that it has
+    int32_t mTipsType = 0;                 // above 0: while locked, a panel tells what it will bring
+    int32_t mSubTipsID = 0;
     std::string mSubDesc;
 
     static constexpr std::string_view kFile = "tables/Config_System.csv";

@@ -13,6 +13,11 @@ void commonTask::read(const CsvRow& row) {
     mTaskLink = row.integer("Link");
 }
 
+ItemCount commonTask::reward() const {
+    constexpr int32_t kDailyPoints = 100020, kWeeklyPoints = 100021;
+    return {mTaskKind == PKIND_W ? kWeeklyPoints : kDailyPoints, mTaskPoint};
+}
+
 void TaskCsvMain::read(const CsvRow& row) {
     mMainID = row.integer("MainID");
     mMainKind = row.integer("TaskType");

@@ -16,8 +16,10 @@ struct commonTask {
     int32_t mTaskLink = 0;  // the system where it is done
 
     static constexpr std::string_view kFile = "tables/Config_Task.csv";
+    static constexpr bool kOutlastsReload = true;
     int32_t key() const { return mTaskID; }
     void read(const CsvRow& row);
+    ItemCount reward() const;  // its points, as a cell shows them
 };
 
 /// A task of the main line. Those of one kind form a chain.
@@ -30,6 +32,7 @@ struct TaskCsvMain {
     std::vector<ItemCount> mReward;
 
     static constexpr std::string_view kFile = "tables/Config_Main.csv";
+    static constexpr bool kOutlastsReload = true;
     int32_t key() const { return mMainID; }
     void read(const CsvRow& row);
 };

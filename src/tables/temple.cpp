@@ -3,11 +3,13 @@
 #include <array>
 
 #include "tables/game_text.h"
+#include "tables/player_facts.h"
 
 void TempleCsvHallValor::read(const CsvRow& row) {
     mShrineLv = row.integer("ShrineLv");
-    const auto items = row.numbered("UpCostID", 3), counts = row.numbered("UpCostNum", 3);
-    for (size_t i = 0; i < items.size(); ++i) mUpCost.push_back({items[i], number_at(counts, i)});
+    for (const std::string slot : {"1", "2", "3"}) {
+        mUpCost.push_back({row.integer("UpCostID" + slot), row.integer("UpCostNum" + slot)});
+    }
 }
 
 void TempleCsvShrine::read(const CsvRow& row) {
@@ -42,7 +44,7 @@ void TStarUpItem::read(const CsvRow& row) {
     mProtossLv = row.integer("ProtossLv");
     mScore = row.real("Score");
     mStarAtrs = row.text("ProtossAttr");
-    mKeyAttrs = read_attr_operations(mStarAtrs, "TempleCsvStarUp " + std::to_string(mProtossId));
+    mKeyAttrs = create_attrs_exe(mProtossId, "ProtossAttr", row, "TempleCsvStarUp");
     if (const auto costs = get_csv_id_count_arry(row, "UpCost", ShortEntry::Keep); !costs.empty()) {
         mUpCost = costs.back();
     }
@@ -65,6 +67,10 @@ bool get_star_light_stat(int32_t constellation, int32_t star, const StarProgress
     return before && before->mMaxLv == (current.mPhase - 1) * STAR_PHASE_COUNT + current.mLv;
 }
 
+bool get_star_light_stat(int32_t constellation, int32_t star, const StarProgress& current) {
+    return get_star_light_stat(constellation, star, current, player_facts().module_facts().spirit_level);
+}
+
 void ShenXLvUpCsv::read(const CsvRow& row) {
     mStatue = row.integer("Statue");
     mShenXLv = row.integer("StatueLv");
@@ -78,13 +84,6 @@ void ShenXPointCsv::read(const CsvRow& row) {
     mStatue = row.integer("Statue");
     mUniteGrow = row.integer("UniteGrow");
     mPoint = row.integer("Point");
-}
-
-const JXAttrExe* ShenXLvUpCsv::get_shenx_upatr(int32_t property) const {
-    for (const JXAttrExe& operation : mAtrsAry.list) {
-        if (operation.mPropID == property) return &operation;
-    }
-    return nullptr;
 }
 
 namespace {

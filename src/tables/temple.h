@@ -13,9 +13,10 @@
 /// What raising the hall from a level costs.
 struct TempleCsvHallValor {
     int32_t mShrineLv = 0;
-    std::vector<ItemCount> mUpCost;  // up to three items
+    std::vector<ItemCount> mUpCost;  // always three; those that it doesn't ask for are 0
 
     static constexpr std::string_view kFile = "tables/Config_HallValor.csv";
+    static constexpr bool kOutlastsReload = true;
     int32_t key() const { return mShrineLv; }
     void read(const CsvRow& row);
 };
@@ -29,6 +30,7 @@ struct TempleCsvShrine {
     int32_t mCostItem1 = 0, mCostItem2 = 0;
 
     static constexpr std::string_view kFile = "tables/Config_Shrine.csv";
+    static constexpr bool kOutlastsReload = true;
     int32_t key() const { return mShrineID; }
     void read(const CsvRow& row);
 };
@@ -89,6 +91,7 @@ struct StarProgress {
 };
 /// Whether a star is lit or may be lit now, at this spirit level of the hall.
 bool get_star_light_stat(int32_t constellation, int32_t star, const StarProgress& current, int32_t spirit_level);
+bool get_star_light_stat(int32_t constellation, int32_t star, const StarProgress& current);  // at the player's
 
 /// A level of one of the four statues.
 struct ShenXLvUpCsv {
@@ -101,8 +104,7 @@ struct ShenXLvUpCsv {
     static constexpr std::string_view kFile = "tables/Config_StatueLv.csv";
     int64_t key() const { return joined_key(mStatue, mShenXLv); }
     void read(const CsvRow& row);
-    /// Of several operations on a property, the first.
-    const JXAttrExe* get_shenx_upatr(int32_t property) const;
+    const JXAttrExe* get_shenx_upatr(int32_t property) const { return mAtrsAry.find_first(property); }
 };
 inline const ShenXLvUpCsv* get_shenx_cfg(int32_t statue, int32_t level) {
     return table_of<ShenXLvUpCsv>().find(joined_key(statue, level));

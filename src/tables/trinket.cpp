@@ -7,10 +7,11 @@
 namespace {
 
 std::vector<ItemCount> read_items(const CsvRow& row, const std::string& prefix, int most) {
-    const auto ids = row.numbered(prefix + "ItemID", most), counts = row.numbered(prefix + "ItemNum", most);
     std::vector<ItemCount> items;
-    for (size_t i = 0; i < std::min(ids.size(), counts.size()); ++i) {
-        if (counts[i] > 0) items.push_back({ids[i], counts[i]});
+    for (int slot = 1; slot <= most; ++slot) {
+        const std::string id = prefix + "ItemID" + std::to_string(slot);
+        const int32_t count = row.integer(prefix + "ItemNum" + std::to_string(slot));
+        if (row.has(id) && count > 0) items.push_back({row.integer(id), count});
     }
     return items;
 }

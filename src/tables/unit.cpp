@@ -65,7 +65,7 @@ void JXUnitDT::read(const CsvRow& row) {
     mLiveTake = row.integer("LivesTaken");
     mbGather = row.flag("Assemble");
 
-    if (mUSpeedTM > 0) mUnitSpeed = get_real_height() / mUSpeedTM;
+    mUnitSpeed = speed_across(usable_height());
     if (mAttSpeed > 0) mfAtkCD = 1 / mAttSpeed;
 }
 
@@ -80,7 +80,7 @@ TowerDefenceUnits& td_units() { return session().get<TowerDefenceUnits>(); }
 
 void load_unit_data() {
     table_of<JXUnitDT>().load();
-    td_units() = {};
+    td_units().clear();
 }
 
 void load_unit_td_data() { td_units().load("tables/cfgPVE/tower/Config_T_Unit.csv"); }

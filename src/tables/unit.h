@@ -54,7 +54,7 @@ struct JXUnitDT {
     int32_t mLiveTake = 0;
     bool mbGather = false;
 
-    double mUnitSpeed = 0;  // design units per second
+    double mUnitSpeed = 0;  // design units per second on this device's screen
     double mfAtkCD = 1;     // seconds between two attacks
     int32_t idx = 0;        // row in its file, the last tie-break when heroes are sorted
 
@@ -75,6 +75,7 @@ struct JXUnitDT {
     bool is_near_fight() const { return mUnitAD < DIS_FAR; }
     int32_t get_pk_atk_range() const { return mPkAtkDis; }
     int32_t get_atk_range() const { return mAttDisBase; }
+    double speed_across(double height) const { return mUSpeedTM > 0 ? height / mUSpeedTM : 0; }
     bool is_legend_hero() const { return mMaxGrade == OMAX_LEGEND; }
     int32_t get_temple_star_kind() const;  // the constellation that strengthens it, 0 for none
     bool show_esp_flag() const { return mUnitKind == OBJT_LEAD || mUnitKind == OBJT_YJUN; }
@@ -121,6 +122,9 @@ private:
     }
     int64_t hero_attribute(const BaseAttribute& attribute, int32_t level, int32_t grade) const;
 };
+
+/// The small round picture of a race; an empty one for what is none.
+std::string race_icon(int32_t race);
 
 /// Loads the main units and drops those of tower defence, which therefore load second.
 void load_unit_data();

@@ -11,14 +11,10 @@
 #include "tables/temple_kinds.h"
 #include "tables/unit.h"
 
-namespace {
-
 std::string race_icon(int32_t race) {
     const bool known = race >= URACE_SAVAGE && race <= URACE_8;
     return "icons/icnrace/race" + std::to_string(known ? race : 0) + ".png";
 }
-
-}  // namespace
 
 int32_t JXUnitDT::get_temple_star_kind() const {
     switch (mUnitKind) {

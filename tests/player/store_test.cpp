@@ -1,7 +1,15 @@
 #include "app/shown_popups.h"
+#include "base/times.h"
 #include "player/little_game.h"
 #include "player/needs.h"
 #include "protocol/gained_items.h"
+
+TEST_F(LittleGame, OpeningHoursGoByARunningClock) {
+    EXPECT_GT(bag.module_facts().server_time, 0);  // before the first heartbeat
+    set_server_time(1'000'000'000);
+    pass(2);
+    EXPECT_EQ(bag.module_facts().server_time, 1'000'000'002);
+}
 
 /// What a reconnect brings is the truth, whatever was lost in the meantime.
 TEST_F(LittleGame, ListOfItemsReplacesWhatWasHeld) {

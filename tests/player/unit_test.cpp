@@ -1,6 +1,7 @@
 #include "player/bag_rune.h"
 #include "player/battle_gear.h"
 #include "player/little_game.h"
+#include "player/wake_preview.h"
 #include "tables/hero_grade.h"
 
 TEST_F(LittleGame, LevelThatAHeroFightsWith) {
@@ -88,6 +89,17 @@ TEST_F(LittleGame, AttributesAreAllThatThePlayerHasBuiltUp) {
     stranger.mEquip = elf.mEquip;
     stranger.rebuild_props(false, &bag);
     EXPECT_EQ(stranger.get_cur_atr(PROP_Attack), 100);
+}
+
+TEST_F(LittleGame, WakeUpPreviewLeavesTheHeroAsItIs) {
+    receive(JexMsgHeroBagInit{.mHeros = {hero(1, ELF, 10, 1)}, .mIsEnd = 1});
+    QvBagHERO& elf = *bag.get_bag_hero(1);
+    elf.mLvWake = 1;
+    elf.mPower = 7;
+    const WakeUpChange power = GetWakeUpAtrChange(elf).back();
+    EXPECT_EQ(power.mLastVal, 10);
+    EXPECT_EQ(power.mCurVal, 12);
+    EXPECT_EQ(elf.mPower, 7);
 }
 
 TEST_F(LittleGame, PowerIsThatOfTheUnitAndAllThatItWears) {

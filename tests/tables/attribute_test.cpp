@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "base/csv.h"
 #include "base/log.h"
 #include "tables/attribute.h"
 #include "tables/attribute_show.h"
@@ -37,12 +38,14 @@ TEST(Attribute, OperationsGiveTheirValue) {
 
 TEST(Attribute, CellsSkipWhatIsNoOperation) {
     const LogCapture log;
-    const AttrOperations cell = read_attr_operations("101,10,2,0|101,5|101,20,2,0,9,1|", "test");
+    JexCsvUtil csv;
+    csv.LoadCsvBuffer("StaAttr\n\"101,10,2,0|101,5|101,20,2,0,9,1|\"\n");
+    const AttrOperations cell = create_attrs_exe(7, "StaAttr", csv.row(0), "cfgSta");
     ASSERT_EQ(cell.list.size(), 2u);
     EXPECT_EQ(cell.find(101)->mAttVal, 20);
     EXPECT_EQ(cell.list[1].mMaxVal, 9);
     EXPECT_EQ(cell.list[1].mArgA, 0);
-    EXPECT_EQ(log.lines(), 1);
+    EXPECT_EQ(log.text(), "cfgSta: StaAttr2 = [101,5], idfrm = 7\n");
     EXPECT_EQ(operation("101,500,2,0,1200,3,4").atrex_to_string(), "101,500,2,0");
 }
 

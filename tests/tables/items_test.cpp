@@ -3,6 +3,7 @@
 #include "tables/item.h"
 #include "tables/player_facts.h"
 #include "tables/relic.h"
+#include "tables/rune_rules.h"
 #include "tables/unit.h"
 #include "tests/tables/table_files.h"
 
@@ -88,6 +89,35 @@ TEST_F(Items, RelicsAreMadeOfFragmentsAndLowerRelics) {
     bag->items[ARTIFACT_SP] = 14;
     EXPECT_FALSE(isCanComplex(50));
     EXPECT_FALSE(isCanComplex(99));
+}
+
+TEST_F(Items, RuneSlotsAreNurturedBeforeTheyGainAStar) {
+    table_of<RuneCsvStarUp>().load_text(
+        "NouAttrGr,RuneStar,Lmt,AddAttr,EachAttr\n"
+        "7,0,1,\"101,100,2,0|102,10,2,0\",\"101,30,2,0|102,5,2,0\"\n"
+        "7,1,9,\"101,100,2,0\",\"101,30,2,0\"\n7,10,0,\"101,100,2,0\",\"101,30,2,0\"\n");
+    const RuneCsvCompose rune{.mRuneBasicAttr = read_attr_operations("101,1,2,0|102,1,2,0"), .mNouAttrGr = 7};
+    EXPECT_EQ(slot_growth(rune, 0, {{101, 20}}).steps_left, 3 + 2);
+    const std::map<int32_t, double> full{{101, 120}, {102, 10}};
+    EXPECT_EQ(slot_growth(rune, 0, full).next, SlotGrowth::StarUp);
+    EXPECT_EQ(slot_growth(rune, 1, full).next, SlotGrowth::NeedsCastle);
+    EXPECT_EQ(slot_growth(rune, 10, {}).next, SlotGrowth::Nurture);
+    EXPECT_EQ(slot_growth(rune, 10, full).next, SlotGrowth::Full);
+}
+
+TEST_F(Items, RunesAreForgedAndTakeBetterExtras) {
+    bag->items = {{1, 100}, {2, 7}, {3, 50}};
+    RuneCsvMake recipe{.mBuildCost = {{1, 10}, {2, 2}, {3, 5}}};
+    EXPECT_EQ(forgeable_runes(recipe), 3);
+    recipe.mBuildCondition = 25;
+    EXPECT_EQ(forgeable_runes(recipe), 0);
+
+    table_of<RuneAddAttr>().load_text("AddAttrGroup,Priority\n1,1\n2,2\n3,3\n");
+    const RolledExtra present[] = {{1, PROP_MaxHP, 1}, {3, PROP_Attack, 1}};
+    EXPECT_FALSE(extra_fits({2, PROP_Attack, 1}, present, 3));  // not beside its better
+    EXPECT_TRUE(extra_fits({2, PROP_Attack, 2}, present, 2));
+    EXPECT_TRUE(extra_fits({1, PROP_Armor, 1}, present, 3));
+    EXPECT_FALSE(extra_fits({1, PROP_Armor, 1}, present, 2));
 }
 
 TEST_F(Items, WearTheFrameOfTheirQuality) {

@@ -1,4 +1,5 @@
 #include "base/log.h"
+#include "base/times.h"
 #include "tables/bond.h"
 #include "tables/building.h"
 #include "tables/building_tech.h"
@@ -32,6 +33,15 @@ TEST_F(Rewards, OfMailsCarryTheirOwnWords) {
     EXPECT_TRUE(mail.mReward[1].isHero());
     EXPECT_EQ(mail.mReward[1].mHeroLv, 20);
     EXPECT_EQ(mail.mReward[2].mCount, 0);
+}
+
+TEST_F(Rewards, OfMailsRunOutByTheServersClock) {
+    const MailCsvSystem mail{.mMailValPer = 86401};
+    EXPECT_EQ(mail.validity(), "有效期：2天");
+    constexpr int64_t kSent = 1'000'000'000;  // long ago for this device
+    set_server_time(kSent - 5400);
+    EXPECT_EQ(mail.time_left(kSent), "1天1小时");
+    EXPECT_EQ(mail.time_left(kSent - 100'000), "00:00:00");
 }
 
 TEST_F(Rewards, OfTheJourneyNeedTheirChapterAndMission) {
@@ -111,4 +121,12 @@ TEST_F(Rewards, OfBuildingsGrowInTheirTree) {
     EXPECT_TRUE(open(3));  // its second level wants three in all
     EXPECT_EQ(tree.reset_tech_tree(), 3);
     EXPECT_FALSE(open(3));
+
+    JXTchTree& shared = get_building_cfg(8001)->get_mytech_tree();
+    for (int view = 0; view < 2; ++view) shared.init_tech_points(1, 1, 1);
+    EXPECT_EQ(shared.get_cur_all_point(), 1);
+    EXPECT_TRUE(shared.add_tech_point(*get_tech_obj(1)));
+    EXPECT_FALSE(shared.add_tech_point(*get_tech_obj(1)));
+    shared.init_tech_points(4, 1, 3);
+    EXPECT_EQ(get_building_cfg(8001)->get_mytech_tree().get_cur_all_point(), 5);
 }

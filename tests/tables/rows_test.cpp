@@ -45,14 +45,14 @@ private:
 }  // namespace
 
 TEST_F(Rows, UnitsKnowTheirKindSpeedAndSkills) {
-    set_real_height(2340);
+    set_usable_height(2340);
     file("tables/Config_Unit.csv",
          "UnitID,UnitKind,UnitPvE,AttDisBase,AttSpeed,UnitSpeed,HPBase,ComAttack,Skill1,Skill2,UnitAD\n"
          "1,1,,350,2,4,1200|3|5,900,501,\n1,1,,350,0,0,,,501,\n2,3,1,,,,,,,\n");
     file("tables/cfgPVE/tower/Config_T_Unit.csv", "UnitID,UnitKind\n1,8\n5,8\n");
     load_unit_data();
     load_unit_td_data();
-    set_real_height(1920);
+    set_usable_height(1920);
 
     const auto& heroes = get_unit_kind_data(OBJT_HERO);
     ASSERT_EQ(heroes.size(), 2u);

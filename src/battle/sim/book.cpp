@@ -13,6 +13,8 @@
 
 namespace {
 
+constexpr double kCrossing = 1920;  // speeds go by one height, so that a battle runs the same on every screen
+
 template <class Enum, size_t N>
 Enum word(const std::array<std::string_view, N>& words, const std::string& text) {
     const auto found = std::ranges::find(words, text);
@@ -56,7 +58,7 @@ BattleAttributes base_of(const JXUnitDT& row) {
     base[PROP_ResMPKill] = row.mResMPKill;
     base[PROP_AttackSpd] = 1 / row.mfAtkCD;
     base[PROP_MaxMP] = BatRule::kEnergy;
-    base[PROP_MoveSpeed] = row.mUnitSpeed;
+    base[PROP_MoveSpeed] = row.speed_across(kCrossing);
     return base;
 }
 
@@ -96,7 +98,7 @@ int16_t BattleBook::fighter(int32_t unit, int32_t level) {
     const double reach = set_ == SkillSet::players ? row->mPkAtkDis : row->mAttDisBase;
     const bool shorter = set_ == SkillSet::tower && row->mUnitKind != OBJT_GUAI;
     plan.reach = static_cast<float>(std::max(reach * (shorter ? BatRule::kTowerReach : 1), 40.0));
-    plan.speed = static_cast<float>(row->mUnitSpeed);
+    plan.speed = static_cast<float>(row->speed_across(kCrossing));
     if (row->mDFBase.base > 0) plan.magic_share = row->mMRBase.base / row->mDFBase.base;
     plan.reward = row->mReward;
     plan.lives = std::max(row->mLiveTake, 1);
