@@ -3,10 +3,15 @@
 #include "base/log.h"
 #include "content.h"
 #include "tables/artifact.h"
+#include "tables/battle_copy.h"
 #include "tables/building.h"
 #include "tables/building_tech.h"
+#include "tables/castle_stage.h"
 #include "tables/constant.h"
+#include "tables/error_text.h"
 #include "tables/growth.h"
+#include "tables/guide.h"
+#include "tables/hero_grade.h"
 #include "tables/hero_level.h"
 #include "tables/item.h"
 #include "tables/item_face.h"
@@ -17,6 +22,8 @@
 #include "tables/rune.h"
 #include "tables/skill.h"
 #include "tables/system.h"
+#include "tables/task.h"
+#include "tables/temple.h"
 #include "tables/unit.h"
 
 /// The game's own tables, loaded as the client loads them.
@@ -38,7 +45,6 @@ TEST(Content, LoadsWithoutAWordAndIsAlive) {
     EXPECT_EQ(get_unit_data(CASTLE_UNIT)->mUnitKind, OBJT_TOWER);
     EXPECT_EQ(get_unit_data(ARCHER_UNIT)->mUnitKind, OBJT_ARCHER);
     EXPECT_EQ(get_LvUp_cost(1, get_max_hero_level()).size(), 3u);
-    EXPECT_LT(get_const_value(1121, 1), 1);  // else the main stages' enemies have no strength left
     EXPECT_FALSE(get_random_nickStr().empty());
     renew_session();
 }
@@ -75,5 +81,45 @@ TEST(Content, ThingsFitTogether) {
     EXPECT_EQ(get_module_sub_show(SID_SHOP, {.stage = 100}).size(), 9u);
     EXPECT_EQ(get_module_sub_show(SID_TRAIN, {.stage = 100}), (std::vector<int32_t>{1, 2, 3}));
     EXPECT_FALSE(get_modoule_openSt(SID_PUB, {.stage = 1}));
+    renew_session();
+}
+
+/// Rules find their rows by place or by a fixed id; rows that stand otherwise load well and break the game.
+TEST(Content, RowsStandWhereTheRulesLookForThem) {
+    use_game_content();
+    load_all_tables();
+
+    for (const double power : {0.0, 1e12}) {  // neither the weakest nor the strongest player meets harmless enemies
+        const StageStrength strength = get_bat_main_data(1)->get_prop_coef(1, power);
+        EXPECT_GT(strength.mRndDif, strength.mCfgDif / 2);
+    }
+    EXPECT_EQ(get_bat_main_data(1)->mBatID, 1);
+    EXPECT_EQ(get_bat_view_data()->get_main_copy(0)->mBatKind, 30100);
+    EXPECT_EQ(error_text(102, 1), std::nullopt);  // success
+    for (const int32_t arena : {PVP_COPY1, PVP_COPY2}) {
+        EXPECT_TRUE(get_bat_copy_data(static_cast<int32_t>(get_const_value(arena))));
+    }
+
+    for (int32_t level = 1; level <= get_castle_max_level(); ++level) {
+        EXPECT_EQ(get_level_data_of_castle(level)->mCastleLv, (level + 9) / 10 * 10);
+        EXPECT_EQ(get_level_data_of_archer(level)->mArcherLv, (level + 19) / 20 * 20);
+    }
+    for (const int32_t group : {GRADE_ORDINARY, GRADE_ROYAL}) {
+        EXPECT_EQ(get_grade_of(HGID_15, group)->mMaxLv, get_max_hero_level());
+    }
+    EXPECT_GT(get_hero_max_vha_lv().cap, 0);
+    EXPECT_TRUE(get_hall_valor_data(static_cast<int32_t>(get_const_value(CIDEnum::upSpiritMinLv))));
+    for (const double percent : {100.0, 0.5, 0.0}) EXPECT_TRUE(get_eff_castle(percent)) << percent;
+    for (const auto& [group, rows] : get_all_team_atr()) {
+        const AtrTeamCsv* first = rows.front();
+        EXPECT_EQ(group <= 6 ? get_atr6_team(first->mPoints) : get_atr7_team(1, first->mAtrType), first);
+    }
+    EXPECT_EQ(get_all_team_atr().size(), 8u);
+    for (const TriggerCsv& trigger : table_of<TriggerCsv>().rows()) EXPECT_EQ(trigger.mTriggerSkill, trigger.mTriID);
+    for (const commonTask& task : table_of<commonTask>().rows()) EXPECT_FALSE(get_mTask_data(task.mTaskID));
+
+    EXPECT_NE(get_help_tips(2).find(get_system_cfg(SID_PUB)->mSystemNa), std::string::npos);
+    EXPECT_TRUE(get_bat_confirm(3));  // the victory that has opened the tavern
+    EXPECT_FALSE(get_circle_table().empty());
     renew_session();
 }

@@ -32,7 +32,9 @@ RELIC = "tables/Config_Relic.csv RelicID"
 RUNE = "tables/Config_Rune.csv RuneId"
 ARTIFACT = "tables/Config_Artifact.csv ArtifactID"
 THING = f"{ITEM} + {RELIC} + {RUNE}"
-HERO = "tables/Config_Unit.csv UnitID"
+UNITS = "tables/**/Config_*Unit.csv"  # those of tower defence too
+HERO = f"{UNITS} UnitID"
+STEP = "tables/A10Help/Config_Guide.csv GuideID"
 SYSTEM = "tables/Config_System.csv SystemID"
 TRIGGER = "tables/Config_Trigger.csv TriggerID"
 GEM = "tables/Config_Dmd.csv DmdID"
@@ -42,11 +44,11 @@ WAVES = "tables/cfgPVE/**/waves/**/*.csv"
 # (tables, columns, where those ids must stand[, how a cell is read]). `Skill*` is every column that begins so; + joins
 # tables that share ids.
 REFERENCES = [
-    ("tables/Config_Unit.csv", "UnitResID", "tables/Config_Res.csv resid"),
-    ("tables/Config_Unit.csv", "ComAttack Skill* SklP* SklTD*", TRIGGER),
+    (UNITS, "UnitResID", "tables/Config_Res.csv resid"),
+    (UNITS, "ComAttack Skill* SklP* SklTD*", TRIGGER),
     ("tables/Config_Unit.csv", "UnitRs", "tables/Config_UnitRace.csv RaceID"),
     ("tables/Config_Unit.csv", "UnitJob", "tables/Config_UnitJob.csv JobID"),
-    ("tables/Config_Trigger.csv", "TriggerSkill", "tables/Config_Skill.csv SkillID"),
+    ("tables/Config_Trigger.csv", "TriggerSkill", "tables/**/Config_*Skill.csv SkillID"),
     ("tables/Config_Skill.csv", "ActionPara", "tables/Config_Aura.csv AuraID"),
     ("tables/Config_UnitActive.csv", "UnitID", HERO),
     ("tables/Config_Grade.csv", "NeedHeroG*", "tables/Config_Grade.csv HeroGrade"),
@@ -106,6 +108,17 @@ REFERENCES = [
     ("tables/Config_Trigger.csv", "TriggerSkill", "tables/Config_SkillBat.csv SkillID"),
     ("tables/Config_SkillBat.csv", "Effects OwnEffects", "tables/Config_Status.csv StatusID", statuses_given),
     ("tables/Config_SkillBat.csv", "Effects OwnEffects", HERO, after(994)),
+    ("tables/Config_Copy.csv", "EnemyHero", "tables/cfgPVE/Config_EnemyHero.csv CfgID"),
+    ("tables/cfgPVE/Config_EnemyHero.csv", "Hero* Building* ExForce1 ExForce2 ExForce3 Centurion", HERO, leading),
+    ("tables/cfgPVE/Config_EnemyHero.csv", "ExForceLayout", "tables/Config_Enter.csv EnterID"),
+    ("tables/cfgPVE/Config_BattleDef.csv", "MPAdd", HERO),
+    # The guide
+    ("tables/A10Help/Config_Guide.csv", "NextStep ExpTo", STEP),
+    ("tables/A10Help/Config_Guide.csv", "SubNum", "tables/A10Help/Config_Sub.csv SubID"),
+    ("tables/A10Help/Config_Guide.csv", "ExpandNum", "tables/A10Help/Config_Expand.csv ExpandID"),
+    ("tables/A10Help/Config_Sub.csv", "HeroID", HERO),
+    ("tables/A10Help/Config_SystemGuide.csv", "SystemID", SYSTEM),
+    ("tables/A10Help/Config_SystemGuide.csv", "BStep EStep FinishStep", STEP),
 ]
 
 # (tables, columns, the file that a cell names)
@@ -124,6 +137,7 @@ TEXT_COLUMNS = "TextID TxtID MainSystemTextID SystemTextID SubTipsID RuleDesc"
 # (table, what tells the curves apart, what they run over, what must never fall[, rows before the curve begins])
 CURVES = [
     ("tables/Config_LevelUp.csv", "", "Level", "HeroAttr Cost1All Cost2All Cost3All"),
+    ("tables/cfgPVE/Config_BattleLv.csv", "", "Day", "BattleR"),
     ("tables/Config_LevelUpLmt.csv", "", "PriestsLv", "HeroMaxLv"),
     ("tables/Config_Grade.csv", "UnitType", "HeroGrade", "MaxLv GradeAttr GradeAttrAdd GradeColor"),
     ("tables/Config_GradeS.csv", "", "WakeLv", "NeedNum NeedCoin ForceP"),

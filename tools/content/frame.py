@@ -44,6 +44,12 @@ class Table:
     def get(self, key):
         return self.rows.get(key)
 
+    def move(self, keys, other):
+        """Hands these rows over to a table with the same key, and all columns: numbered ones mustn't have gaps."""
+        other.columns += [column for column in self.columns if column not in other.columns]
+        for key in keys:
+            other.put(key, **self.rows.pop(key))
+
     def _row(self, key, cells):
         for column in cells:
             if column not in self.columns:
@@ -86,6 +92,11 @@ def number(text):
         except ValueError:
             pass
     return text
+
+
+def numbers(cell):
+    """The whole numbers of a source's cell such as "1|2|3"."""
+    return [int(piece) for piece in str(cell).split("|") if piece]
 
 
 class Build:

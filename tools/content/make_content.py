@@ -3,7 +3,8 @@
 
     make_content.py content build/made
 
-Each module in themes/ makes the tables of one theme; new ones are found by themselves.
+Each module in themes/ makes the tables of one theme; new ones are found by themselves. Its `make(build)` runs in
+no certain order, its `finish(build)` when all tables are made.
 """
 
 import importlib
@@ -29,9 +30,12 @@ def list_texts(build):
 
 def main(content, target):
     build = Build(content)
-    for file in sorted(os.listdir(os.path.join(HERE, "themes"))):
-        if file.endswith(".py") and not file.startswith("_"):
-            importlib.import_module("themes." + file.removesuffix(".py")).make(build)
+    files = sorted(file for file in os.listdir(os.path.join(HERE, "themes")) if file.endswith(".py") and file[0] != "_")
+    themes = [importlib.import_module("themes." + file.removesuffix(".py")) for file in files]
+    for step in ("make", "finish"):
+        for theme in themes:
+            if hasattr(theme, step):
+                getattr(theme, step)(build)
     list_texts(build)
     changed = build.write(target)
     print(f"{len(build.tables)} tables, {changed} changed")

@@ -13,4 +13,6 @@ AURA = 709_000_000   # + aura
 TAG = 710_000_000    # + mark of a skill
 GEM = 711_000_000    # + gem
 RULES = 712_000_000  # + system
+GUIDE = 713_000_000    # + step; its marks: + 100_000 more
+LINEUP = 714_000_000   # + group
 SKILL = 1_000_000_000  # + skill * 100 + level

@@ -82,7 +82,7 @@ def add_formations(build):
                     [turn(*place) for place in gate], [turn(*place) for place in spots], [turn(*place) for place in ways], 0.15
                 )
             names[f"MyFormat{slot}"], names[f"EnFormat{slot}"] = f"my{form}{slot}", f"en{form}{slot}"
-        table.put(form, FormatIco=f"form{form}", **names)
+        table.put(form, FormatIco=form, **names)
 
 
 def add_waves(build, file, pattern, monsters, boss):

@@ -2,10 +2,12 @@
 
 import text_ids
 from frame import add
+from themes.growth import TOP_LEVEL
 
 GOLD, GEMS = 100001, 100002
 SHARE = (3, 4)  # a share of the unit's own growth
-BUILDING_LEVELS, HALL_LEVELS, SLOTS, STATUE_LEVELS, MAGIC_LEVELS, MINE_LEVELS = 150, 60, 60, 60, 60, 30
+BUILDING_LEVELS, SLOTS, STATUE_LEVELS, MAGIC_LEVELS, MINE_LEVELS = 150, 60, 60, 60, 30
+FREE_STARS = 3  # of each constellation, before the hall has a level of its own
 PHASES, PHASE_LEVELS = 5, 10
 RACES = {1: "暮色", 2: "苍穹", 3: "翡翠", 4: "赤炎", 5: "王权", 6: "混沌"}
 
@@ -47,11 +49,16 @@ def add_talents(build):
                 )  # fmt: skip
 
 
+def breakthrough(build):
+    """The heroes' level from which the hall's own takes its place."""
+    return next(row["value"] for row in build.source("constants") if row["constant"] == "upSpiritMinLv")
+
+
 def add_hall(build):
     hall = build.table("tables/Config_HallValor.csv", key="ShrineLv")
-    for level in range(HALL_LEVELS + 1):
-        hall.put(level, UpCostID1=GOLD, UpCostNum1=20000 * (level + 1), UpCostID2=112000, UpCostNum2=10 * (level + 1),
-                 UpCostID3=102002, UpCostNum3=5 * (level + 1))  # fmt: skip
+    for step, level in enumerate(range(breakthrough(build), TOP_LEVEL + 1), 1):
+        hall.put(level, UpCostID1=GOLD, UpCostNum1=20000 * step, UpCostID2=112000, UpCostNum2=10 * step,
+                 UpCostID3=102002, UpCostNum3=5 * step)  # fmt: skip
     slots = build.table("tables/Config_Shrine.csv", key="ShrineID")
     for slot in range(1, SLOTS + 1):
         slots.put(slot, CostItem1=0 if slot <= 3 else 5 + slot, CostItem2=0 if slot <= 3 else 50 + 25 * (slot - 3))
@@ -66,7 +73,8 @@ def add_stars(build):
             star = row["kind"] * 100 + place
             text = build.text("stars", text_ids.STAR + star, name=f"{row['constellation']}·{row[f'star{place}']}",
                               desc=f"{row['constellation']}的第{place}颗星。")  # fmt: skip
-            stars.put((row["kind"], star), FrontProtossId=star - 1 if place > 1 else 0, ProUnlockCon=(place - 1) * 5,
+            hall = breakthrough(build) + 10 * (place - FREE_STARS - 1) if place > FREE_STARS else 0
+            stars.put((row["kind"], star), FrontProtossId=star - 1 if place > 1 else 0, ProUnlockCon=hall,
                       MaxLv=PHASES * PHASE_LEVELS, TextID=text)  # fmt: skip
             for phase in range(1, PHASES + 1):
                 for level in range(1, PHASE_LEVELS + 1):
@@ -93,7 +101,7 @@ def add_magic(build):
     for race, name in RACES.items():
         for level in range(MAGIC_LEVELS + 1):
             raises = [add(101, 50 * level), add(102, 7 * level)] if level else ""
-            levels.put((race, level), Lmt=level, UpCostItem=103006, UpCostItemNum=5 + 2 * level, RelicAttr=raises,
+            levels.put((race, level), Lmt=4 * level, UpCostItem=103006, UpCostItemNum=5 + 2 * level, RelicAttr=raises,
                        BuilMagicWri=f"{name}之源第{level}级，{name}英雄的生命与攻击提高。", Score=30 * level)  # fmt: skip
 
 

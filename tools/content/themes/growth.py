@@ -3,6 +3,7 @@
 import text_ids
 
 TOP_LEVEL = 300
+FREE_LEVELS = 60  # so far a hero may be ahead of the temple's shared level, which is that of the fifth best
 GREEN, BLUE, PURPLE, ORANGE, RED, RAINBOW = range(2, 8)
 COLOR_NAMES = {GREEN: "绿", BLUE: "蓝", PURPLE: "紫", ORANGE: "橙", RED: "红", RAINBOW: "彩"}
 FRAMES = {GREEN: "lv01", BLUE: "lan02", PURPLE: "zi03", ORANGE: "huang04", RED: "hong05", RAINBOW: "huang05"}
@@ -52,8 +53,9 @@ def add_hero_levels(build):
         spent = [total + step for total, step in zip(spent, steps)]
 
     caps = build.table("tables/Config_LevelUpLmt.csv", key="PriestsLv")
-    for shared, cap in enumerate(range(40, TOP_LEVEL + 1, 5), 1):
-        caps.put(shared, HeroMaxLv=cap)
+    caps.put(1, HeroMaxLv=FREE_LEVELS)
+    for cap in range(FREE_LEVELS + 20, TOP_LEVEL + 1, 20):
+        caps.put(cap - FREE_LEVELS, HeroMaxLv=cap)
 
 
 def grade_name(grade):
@@ -126,7 +128,7 @@ def add_castle(build):
     castle = build.table("tables/Config_CastleS.csv", key="CastleLv")
     for stage in range(1, TOP_LEVEL // 10 + 1):
         castle.put(
-            stage * 10, CastleS=stage, Lmt=stage * 2 - 1, Avatar=f"castle_{min((stage + 4) // 5, 6)}",
+            stage * 10, CastleS=stage, Lmt=(stage - 1) * 8, Avatar=f"castle_{min((stage + 4) // 5, 6)}",
             HeroNum=min(2 + stage, 6), BuildingNum=min(1 + stage // 3, 4), UpCost=10 * stage, AttrAdd=1 + 0.05 * (stage - 1),
         )  # fmt: skip
     archers = build.table("tables/Config_ArcherS.csv", key="ArcherLv")
