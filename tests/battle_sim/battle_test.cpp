@@ -148,9 +148,8 @@ TEST_F(BattleTest, SkillsCostEnergyAndWaitForTheHandThatReleasesThem) {
     EXPECT_FALSE(battle.release(hero));
     run(25);
     EXPECT_EQ(battle.field.find(hero)->energy, BatRule::kEnergy);
-    bool released = false;  // as soon as there is somebody to use it on
-    for (int i = 0; i < 300 && !released; ++i, battle.step()) released = battle.release(hero);
-    EXPECT_TRUE(released);
+    EXPECT_TRUE(battle.release(hero));  // it comes as soon as there is somebody to use it on
+    for (int i = 0; i < 300 && battle.field.find(hero)->cast == 0; ++i) battle.step();
     EXPECT_LT(battle.field.find(hero)->energy, 100);
     EXPECT_FALSE(battle.release(hero));
     EXPECT_FALSE(battle.release(12345));

@@ -1,60 +1,12 @@
-#include "battle/world/world.h"
-
-#include <gtest/gtest.h>
+// The run of a world, and what it tells of it.
 
 #include <filesystem>
 
 #include "battle/world/borns.h"
-#include "content.h"
-#include "engine/schedule.h"
 #include "tables/battle_copy.h"
-#include "tables/growth.h"
-#include "tables/load_steps.h"
+#include "world_fixture.h"
 
 namespace {
-
-struct WorldTest : testing::Test {
-    static void SetUpTestSuite() {
-        use_game_content();
-        load_all_tables();
-    }
-    static void TearDownTestSuite() { renew_session(); }
-    ~WorldTest() override { clear_battle_worlds(); }
-
-    std::vector<int32_t> events;  // those that every battle has
-    int32_t result = -1;
-    std::function<void(int32_t)> then;
-
-    BattleWorld* make(int32_t kind = BAT_KND_MAIN) {
-        BattleWorld* world = CreateBattleWorld(kind, "test");
-        world->set_seed(5);
-        world->attach_event_call([this](int32_t event, double, double second, const std::string&) {
-            if (event == BEID_BAT_FINISH) result = static_cast<int32_t>(second);
-            if (event != BEID_UPDATE_MP && event != BEID_WAVE_TIME && event != BEID_HIT_NUM) events.push_back(event);
-            if (then) then(event);
-        });
-        return world;
-    }
-    static BattleObj* add_hero(BattleWorld& world, int32_t unit, int32_t slot) {
-        BattleObj* hero = world.create_battle_obj(true, unit);
-        hero->change_flag(true, BOF_GOD);
-        hero->set_place_slot(slot);
-        hero->initPosition({180.f * static_cast<float>(slot), 560});
-        hero->apply_obj_init(OBJ_ST_IDLE);
-        return hero;
-    }
-    static void start(BattleWorld& world, double clock = 180) {
-        world.prepaire_battle_world("battle/");
-        world.set_battle_clock(clock);
-        world.push_wave_item(0, 30001, 5, 100, "", "1");
-        world.prepaire_battle_end();
-        world.start_world_ctrl();
-        world.start_battle_world();
-    }
-    static void run(double seconds) {
-        for (int i = 0; i < seconds * 60; ++i) tick_schedules(1 / 60.);
-    }
-};
 
 TEST_F(WorldTest, TellsItsEndInTheOrderThatHostsRelyOn) {
     BattleWorld* world = make();
@@ -65,16 +17,12 @@ TEST_F(WorldTest, TellsItsEndInTheOrderThatHostsRelyOn) {
     world->stop_battle_world();  // every preparation does, and nobody must hear of it
     EXPECT_TRUE(events.empty());
 
-    std::string told;
-    world->get_battle_obj(hero)->attach_event_call(
-        [&](const std::string& event, const std::string& text) { told += event + " " + text + " "; });
     start(*world);
     EXPECT_EQ(world->get_battle_obj(hero)->get_obj_id(), hero);
     run(90);
     EXPECT_EQ(result, static_cast<int32_t>(BattleResult::win));
     EXPECT_EQ(events, (std::vector<int32_t>{BEID_SHOW_COEF, BEID_START_TIME, BEID_WILL_END, BEID_BAT_INF,
                                             BEID_BAT_FINISH, BEID_SHOW_OVER, BEID_BAT_END}));
-    EXPECT_TRUE(told.starts_with("ShowMP 1 ")) << told;
     EXPECT_EQ(world->get_batinf_count(true), 2);
     EXPECT_GT(world->get_batinf_data(1).mComNum, 0);
     EXPECT_EQ(world->get_batinf_data(7).mUnitID, 0);
@@ -108,23 +56,126 @@ TEST_F(WorldTest, StoppingTellsTheWholeEndAtOnceAlsoFromInsideAnEvent) {
     EXPECT_GT(world->get_run_time(), 1);
 }
 
-TEST_F(WorldTest, AnyEventMayEndTheWorld) {
-    for (const int32_t last : {BEID_START_TIME, BEID_BAT_INF, BEID_BAT_FINISH, BEID_SHOW_OVER, BEID_BAT_END}) {
-        events.clear();
-        BattleWorld* world = make();
-        auto scene = std::make_unique<Node>();
-        world->attach_battle_scene(scene.get());
-        add_hero(*world, 10407, 3);
-        then = [&](int32_t event) {
-            if (event != last) return;
-            clear_battle_worlds();
-            scene.reset();
-        };
-        start(*world, 2);
-        run(10);
-        EXPECT_EQ(GetBattleWorld("test"), nullptr);
-        EXPECT_EQ(events.back(), last);
+TEST_F(WorldTest, AnyEventMayStopRestartOrDestroyTheWorld) {
+    const std::vector<int32_t> ending{BEID_WILL_END, BEID_BAT_INF, BEID_BAT_FINISH, BEID_SHOW_OVER, BEID_BAT_END};
+    enum Deed { stop, restart, destroy };
+    for (const int32_t moment : {BEID_SHOW_COEF, BEID_START_TIME, BEID_WAVE_TIME, BEID_CASTLE1, BEID_UPDATE_MP,
+                                 BEID_WILL_END, BEID_BAT_INF, BEID_BAT_FINISH, BEID_SHOW_OVER, BEID_BAT_END}) {
+        for (const Deed deed : {stop, restart, destroy}) {
+            SCOPED_TRACE(testing::Message() << "deed " << deed << " in event " << moment);
+            BattleWorld* world = make();
+            auto scene = std::make_unique<Node>();
+            world->attach_battle_scene(scene.get());
+            const auto begin = [&] {
+                add(*world, true, CASTLE_UNIT, {540, 530});
+                add_hero(*world, 10407, 3);
+                start(*world, 2);
+            };
+            bool done = false;
+            then = [&](int32_t event) {
+                if (event != moment || std::exchange(done, true)) return;
+                if (deed == stop) return world->stop_battle_world();
+                events.clear();
+                if (deed == restart) return world->resart_battle_world(), begin();
+                world->destroy_battle_world();
+                world->stop_battle_world();  // whoever still holds it does no harm
+                EXPECT_FALSE(world->create_battle_obj(true, 10101));
+                scene.reset();
+            };
+            events.clear();
+            begin();
+            run(12);
+            ASSERT_TRUE(done);
+            // The whole end, once and in order; nothing of a run that was given up.
+            std::erase_if(events, [&](int32_t event) { return std::ranges::count(ending, event) == 0; });
+            EXPECT_EQ(events, deed == destroy ? std::vector<int32_t>{} : ending);
+            EXPECT_EQ(GetBattleWorld("test") == nullptr, deed == destroy);
+        }
     }
+}
+
+TEST_F(WorldTest, TheEndClearsTheFieldAndOnlyAPreparationLetsItRunAgain) {
+    BattleWorld* world = make(BAT_KND_YJ);
+    world->set_bat_mode(BMODE_CPYP);
+    Node scene;
+    world->attach_battle_scene(&scene);
+    add_hero(*world, 10407, 3);
+    const size_t nodes = scene.children().size();
+    start(*world);
+    run(3);
+    ASSERT_GT(scene.children().size(), nodes);
+    world->stop_battle_world();
+    EXPECT_EQ(result, static_cast<int32_t>(BattleResult::lose));  // where units are placed, who leaves has lost
+    world->enter_army({.unit = 2001});
+    world->start_battle_world();
+    run(1);
+    EXPECT_TRUE(world->is_world_stop());
+    EXPECT_EQ(scene.children().size(), nodes);
+
+    world->prepaire_battle_world("battle/");
+    world->start_world_ctrl();  // all that the relic run calls
+    EXPECT_FALSE(world->is_world_stop());
+    world->destroy_battle_world();
+    EXPECT_TRUE(scene.children().empty());
+}
+
+TEST_F(WorldTest, AHerosSlotHearsOfItsSkillFromBeginningToEnd) {
+    BattleWorld* world = make();
+    world->set_auto_mode(false);
+    BattleObj* hero = world->create_battle_obj(true, 10407);
+    hero->add_temp_prop(PROP_IntMp, 1000);
+    hero->change_flag(true, BOF_GOD);
+    hero->set_place_slot(1);
+    hero->initPosition({540, 560});
+    hero->apply_obj_init(OBJ_ST_IDLE);
+    std::vector<std::string> told;
+    hero->attach_event_call(
+        [&](const std::string& event, const std::string& text) { told.push_back(event + " " + text); });
+    int refreshed = 0;
+    then = [&](int32_t event) { refreshed += event == BEID_UPDATE_MP; };
+    start(*world);
+    run(2);
+    EXPECT_EQ(refreshed, 1);  // a full bar plays a sound each time
+    EXPECT_TRUE(told.empty());
+
+    // Nobody is in reach yet: the tap isn't lost.
+    EXPECT_EQ(world->release_active_skill(hero->get_obj_id()), 0);
+    EXPECT_EQ(hero->get_obj_prop(PROP_CrrMP), hero->get_obj_prop(PROP_MaxMP));
+    for (int i = 0; i < 600 && told.empty(); ++i) run(0.1);
+    EXPECT_EQ(world->release_active_skill(hero->get_obj_id()), 1);
+    run(6);
+    world->stop_battle_world();
+    ASSERT_GE(told.size(), 4u);
+    EXPECT_TRUE(told.front().starts_with("SklShow 1|1|10407")) << told.front();
+    const std::string damage = std::to_string(std::llround(world->get_batinf_data(1).mSklDmg));
+    EXPECT_EQ(std::vector(told.end() - 3, told.end()),
+              (std::vector<std::string>{"SklShow 1|2|" + damage, "SklShow 1|3|0", "ShowMP -1"}));
+
+    told.clear();
+    start(*world);
+    run(1);
+    EXPECT_TRUE(told.empty());  // nothing of the last run
+}
+
+TEST_F(WorldTest, TheIdleShowGoesOnForEverWithThoseWhoAreToldToFight) {
+    BattleWorld* world = make(BAT_KND_AUTO);
+    Node scene;
+    world->attach_battle_scene(&scene);
+    world->set_public_drop(100);
+    BattleObj* castle = add(*world, true, CASTLE_UNIT, {540, 530});
+    BattleObj* leader = add(*world, true, 2001, {540, 700});
+    start(*world, 20);
+    run(150);  // nobody defends it
+    EXPECT_FALSE(world->is_world_stop());
+    EXPECT_EQ(leader->get_obj_prop(PROP_HpPer), 1);
+    EXPECT_LT(castle->get_obj_prop(PROP_HpPer), 0.1);
+    EXPECT_EQ(std::ranges::count(events, BEID_DROP_ITEM), 0);
+
+    leader->add_temp_prop(PROP_Attack, 5000);
+    leader->enable_guaj_attack(true);
+    run(120);
+    EXPECT_GT(std::ranges::count(events, BEID_DROP_ITEM), 5);
+    EXPECT_GT(castle->get_obj_prop(PROP_HpPer), 0.5);  // or it would burn for hours
 }
 
 TEST_F(WorldTest, UnitsOutliveTheSceneThatShowedThem) {
@@ -169,7 +220,7 @@ TEST_F(WorldTest, TowerDefenceTellsWhatHappensOnItsMap) {
     world->set_battle_clock(3600);
     world->start_battle_world();
     run(1);
-    world->touch_event_handler(TouchPhase::Ended, {310, 480});
+    dynamic_cast<Widget&>(*scene.find("hill")).touched({.phase = TouchPhase::Ended});
     BattleObj* hero = world->create_battle_obj(true, 10306);
     run(6);
     hero->initPosition({300, 500});
@@ -199,6 +250,23 @@ TEST_F(WorldTest, TowerDefenceTellsWhatHappensOnItsMap) {
     EXPECT_TRUE(told.starts_with("ShowPNT ShowPNT ShowPNT ShowPNT EnableWave ClickPNT EscapeTd EscapeTd ")) << told;
     EXPECT_NE(told.find("DropTd"), std::string::npos) << told;
     EXPECT_EQ(result, static_cast<int32_t>(BattleResult::win));
+
+    // Once more on the same world: the leader goes where it is sent, and the very last monster takes the last life.
+    world->resart_battle_world();
+    world->load_td_scene(&scene, "map.tds", "waves.csv");
+    int escaped = 0, stops = 0;
+    world->attach_event_call([&](int32_t event, double, double second, const std::string& text) {
+        if (event == BEID_BAT_FINISH) result = static_cast<int32_t>(second);
+        if (text.find("EscapeTd") != std::string::npos && ++escaped == 3) world->ntf_td_finish(false);
+        stops += event == BEID_TD_BAT && (*Json::parse(text))["EvnType"].integer() == 3;
+    });
+    world->start_battle_world();
+    BattleObj* leader = add(*world, true, 2001, {1000, 1500});
+    leader->setHomePosition({900, 1701});
+    run(60);
+    EXPECT_EQ(stops, 1);
+    EXPECT_EQ(world->pick_up_obj(true, {900, 1760}), leader);
+    EXPECT_EQ(result, static_cast<int32_t>(BattleResult::lose));
     resource_files().remove_folder(folder);
     std::filesystem::remove_all(folder);
 }
@@ -300,23 +368,6 @@ TEST_F(WorldTest, ACopyOpensWithItsShowAndThenItsWaves) {
     EXPECT_EQ(world->sim().waves.come(), 6);
     resource_files().remove_folder(folder);
     std::filesystem::remove_all(folder);
-}
-
-TEST_F(WorldTest, AttributesComeInGroupsThatReplaceEachOther) {
-    BattleWorld* world = make();
-    BattleObj* hero = add_hero(*world, 10101, 1);
-    const double life = hero->get_obj_prop(PROP_MaxHP);
-    hero->push_expend_atr("Artif6", "101,100,2,0|102,5,2,0|");
-    hero->update_obj_props();
-    EXPECT_NEAR(hero->get_obj_prop(PROP_MaxHP), life + 100, 1e-6);
-    hero->remove_expend_atr("Artif6");
-    hero->push_expend_atr("Artif6", "101,50,2,0");
-    hero->update_obj_props();
-    EXPECT_NEAR(hero->get_obj_prop(PROP_MaxHP), life + 50, 1e-6);
-    EXPECT_GT(world->get_heroes_supply().mAddHP, 0);
-    EXPECT_EQ(world->release_active_skill(hero->get_obj_id()), 1);
-    EXPECT_EQ(world->release_active_skill(99), 1);
-    EXPECT_FALSE(world->create_battle_obj(true, 4242));
 }
 
 }  // namespace

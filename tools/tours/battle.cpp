@@ -2,8 +2,7 @@
 
 #include "app/view.h"
 #include "battle/world/show.h"
-#include "engine/stage.h"
-#include "tour.h"
+#include "moments.h"
 
 namespace {
 
@@ -13,6 +12,7 @@ struct BattleView : QVBaseUI {
         team.heroes.resize(heroes);
         if (number > 20) {
             team.leader = {.unit = 2001, .level = 10};
+            team.buildings = {{.unit = 8001, .level = 10}, {.unit = 8002, .level = 10}};
             team.armies = {{.unit = 4001, .level = 10}, {.unit = 4002, .level = 10}};
         }
         BattleShow& show = add(make_node<BattleShow>("tour", number, team, power_of_stage(number)));
@@ -21,15 +21,15 @@ struct BattleView : QVBaseUI {
     }
 };
 
-bool visit(const char* name, int32_t number, double seconds, size_t heroes = 6) {
-    const auto open = [=] { show_view(Layer::Main, make_node<BattleView>(number, heroes)); };
-    return tour.visit(name, open, seconds);
+bool visit(const char* name, int32_t number, std::vector<double> moments, size_t heroes = 6) {
+    return visit_moments(
+        name, [=] { return make_node<BattleView>(number, heroes); }, std::move(moments));
 }
 
-const bool early = visit("battle_stage12", 12, 24);
-const bool boss = visit("battle_boss20", 20, 30);
-const bool late = visit("battle_stage57", 57, 45);
-const bool burning = visit("battle_burning", 12, 34, 3);  // too few to hold the wall
-const bool idle = visit("battle_idle", 0, 40);
+const bool early = visit("battle_stage12", 12, {16, 24, 40});
+const bool boss = visit("battle_boss20", 20, {22, 30, 44});
+const bool late = visit("battle_stage57", 57, {3, 25, 45});
+const bool burning = visit("battle_burning", 12, {50}, 3);  // too few to hold the wall
+const bool idle = visit("battle_idle", 0, {44});
 
 }  // namespace

@@ -3,10 +3,8 @@
 #include "app/view.h"
 #include "battle/world/land.h"
 #include "battle/world/show.h"
-#include "engine/canvas.h"
-#include "engine/image.h"
 #include "engine/label.h"
-#include "tour.h"
+#include "moments.h"
 
 namespace {
 
@@ -41,13 +39,6 @@ struct TowerView : WorldView {
         world.set_moveY(false, 2594);
         world.load_td_scene(&scene, "batres/tower/tdscene/" + map + ".tds",
                             "tables/cfgPVE/tower/waves/" + map + ".csv");
-        for (const Json& point : world.get_td_points().list()) {
-            if (point["Type"].integer() != TDP_KEYP) continue;
-            Image& place = scene.add(NtfCreateSprite("battle/disc_ally.png"), 1);
-            place.set_anchor({0.5f, 0.5f});
-            place.set_opacity(0.6f);
-            place.set_position({static_cast<float>(point["x"].number()), static_cast<float>(point["y"].number())});
-        }
         world.set_battle_clock(3600);
         player_.emplace(world.sim(), BattleTeam{.heroes = {{10306}, {10103}, {10101}, {10407}, {10204}, {10105}},
                                                 .buildings = {{8008}, {8001}},
@@ -68,26 +59,17 @@ struct TowerView : WorldView {
     std::optional<TowerPlayer> player_;
 };
 
-/// The upper edge of the other one's wall.
-struct FarWall : Node {
-    void draw(Canvas& canvas) override {
-        const Picture wall = find_picture("battle/wall.png");
-        canvas.picture_part(wall, {0, 0, 1080, 170}, {0, 1 - 170 / wall.size.h, 1, 170 / wall.size.h});
-    }
-};
-
 struct DuelView : WorldView {
     DuelView() {
-        add_battle_land(*this, {.kind = 31, .wall = 420});
-        add(make_node<FarWall>(), 40).set_position({0, 1560});
+        add_battle_land(*this, {.kind = 31, .wall = 300, .far_wall = 1620});
         BattleWorld& world = make(BAT_KND_PvP1);
         world.attach_battle_scene(this);
         world.set_bat_mode(BMODE_PvP1);
         world.use_pk_skill(true);
         world.set_ply_pk(true);
         for (const bool own : {true, false}) {
-            world.set_castleY(own, own ? 420.f : 1600.f);
-            world.set_moveY(own, own ? 455.f : 1560.f);
+            world.set_castleY(own, own ? 300.f : 1620.f);
+            world.set_moveY(own, own ? 335.f : 1550.f);
         }
         place_in_front(world.sim(), OWN_SIDE,
                        {.heroes = {{10101}, {10105}, {10201}, {10306}, {10103}, {10104}}, .leader = {2001}});
@@ -109,16 +91,11 @@ struct DragonView : QVBaseUI {
 };
 
 const bool visits[] = {
-    tour.visit(
-        "battle_tower1", [] { show_view(Layer::Main, make_node<TowerView>("td01")); }, 62),
-    tour.visit(
-        "battle_tower3", [] { show_view(Layer::Main, make_node<TowerView>("td03")); }, 100),
-    tour.visit(
-        "battle_duel", [] { show_view(Layer::Main, make_node<DuelView>()); }, 9),
-    tour.visit(
-        "battle_dragon1", [] { show_view(Layer::Main, make_node<DragonView>(1)); }, 36),
-    tour.visit(
-        "battle_dragon5", [] { show_view(Layer::Main, make_node<DragonView>(5)); }, 60),
+    visit_moments("battle_tower1", [] { return make_node<TowerView>("td01"); }, {40, 66, 105}),
+    visit_moments("battle_tower3", [] { return make_node<TowerView>("td03"); }, {104}),
+    visit_moments("battle_duel", [] { return make_node<DuelView>(); }, {1, 6, 12, 18}),
+    visit_moments("battle_dragon1", [] { return make_node<DragonView>(1); }, {20, 36}),
+    visit_moments("battle_dragon5", [] { return make_node<DragonView>(5); }, {45, 60}),
 };
 
 }  // namespace

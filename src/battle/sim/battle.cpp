@@ -180,6 +180,7 @@ void Battle::prepare() {
         fighter.shield = 0;
         fighter.busy = fighter.hurt = fighter.target = fighter.taunted_by = 0;
         fighter.cool_down = 0;
+        fighter.asked = false;
         fighter.at = fighter.home;
         settle(fighter.id);
     });
@@ -284,7 +285,7 @@ void Battle::step() {
         if (!fighter.fights()) continue;
         regain(fighter);
         if (!field.fighting || field.peace) continue;
-        const bool by_hand = fighter.side == OWN_SIDE && fighter.wall > 0 && !auto_skills;
+        const bool by_hand = fighter.side == OWN_SIDE && fighter.wall > 0 && !auto_skills && !fighter.asked;
         if (!by_hand && field.now >= fighter.busy && cast_active(field, fighter)) continue;
         think(field, fighter);
     }
@@ -302,6 +303,8 @@ void Battle::regain(Fighter& fighter) {
     }
     if (!field.fighting || field.now % BatRule::kStepsPerSecond != fighter.id % BatRule::kStepsPerSecond) return;
     gain_energy(field, fighter, fighter.now[PROP_ResMPTime]);
+    const BattleSide& side = field.sides[fighter.side];
+    if (side.keeps && side.castle == fighter.id) heal(field, nullptr, fighter, fighter.max_hp() * BatRule::kMending);
     const Loadout& loadout = field.loadout(fighter);
     if (loadout.life_share > 0 && field.now - fighter.hurt > steps(loadout.auto_life)) {
         heal(field, nullptr, fighter, fighter.max_hp() * loadout.life_share);
@@ -337,7 +340,9 @@ bool Battle::use_trigger(int32_t id, int32_t trigger) {
 
 bool Battle::release(int32_t id) {
     Fighter* fighter = field.find(id);
-    return running_ && field.fighting && fighter && fighter->fights() && cast_active(field, *fighter);
+    if (!running_ || !fighter || !fighter->fights() || !can_cast_active(*fighter)) return false;
+    fighter->asked = !field.fighting || !cast_active(field, *fighter);
+    return true;
 }
 
 double Battle::castle_share(uint8_t side) const {

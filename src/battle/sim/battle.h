@@ -79,8 +79,8 @@ public:
     void restart();  // the same without anybody; the bonus of the line-up stays
     void start();
     void step();
-    void finish(BattleResult result);               // at once
-    bool release(int32_t id);                       // an active skill by hand; false while it isn't ready
+    void finish(BattleResult result);  // at once
+    bool release(int32_t id);  // an active skill by hand, now or at the first target; false while it isn't ready
     bool use_trigger(int32_t id, int32_t trigger);  // a skill that it needn't have; before the fight it learns it
     bool auto_skills = true;                        // the player's heroes use theirs by themselves
 

@@ -142,6 +142,7 @@ void run_statuses(BattleField& field, Fighter& fighter);
 
 // What they decide and where they go (mind.cpp, walk.cpp)
 void think(BattleField& field, Fighter& fighter);
+bool can_cast_active(const Fighter& fighter);
 bool cast_active(BattleField& field, Fighter& fighter);
 bool use_skill(BattleField& field, Fighter& fighter, int16_t skill);  // false when there is nobody to use it on
 void sort_into_cells(BattleField& field);

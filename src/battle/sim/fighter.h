@@ -50,6 +50,7 @@ struct Fighter {
     bool marches = false;  // towards the other castle; else it guards its post
     bool fixed = false;
     bool locked_facing = false;
+    bool asked = false;  // by hand, for its active skill, when there was nobody to use it on
     uint32_t flags = 0;
 
     BattlePoint at, home, facing{0, 1};
@@ -111,7 +112,8 @@ struct Loadout {
     std::vector<Group> groups;
     std::vector<std::pair<int32_t, int32_t>> equipment;  // slot and item
     std::vector<Extra> skills;
-    std::vector<BattlePoint> call_places;
+    BattlePoint call_offset;               // from it to where those appear whom it calls,
+    std::vector<BattlePoint> call_places;  // and from there to each one
 
     void set(int32_t property, double value);
     void push(const std::string& name, std::string_view text);  // adds to a group

@@ -179,15 +179,19 @@ bool use_skill(BattleField& field, Fighter& by, int16_t index) {
     return true;
 }
 
+bool can_cast_active(const Fighter& by) {
+    return by.active.plan >= 0 && by.energy >= BatRule::kEnergy && by.now[PROP_CanSkill] <= 0 && !by.has(BOF_NO_SKL);
+}
+
 bool cast_active(BattleField& field, Fighter& by) {
-    if (by.active.plan < 0 || by.energy < BatRule::kEnergy || by.now[PROP_CanSkill] > 0 || by.has(BOF_NO_SKL))
-        return false;
+    if (!can_cast_active(by)) return false;
     field.casting = field.casts + 1;
     const bool used = use_skill(field, by, by.active.plan);
     field.casting = 0;
     if (!used) return false;
     by.cast = ++field.casts;
     by.cast_damage = 0;
+    by.asked = false;
     by.energy = 0;
     gain_energy(field, by, by.now[PROP_ResMPSkill]);
     return true;

@@ -28,6 +28,8 @@ struct BatRule {
     // Luck: no two battles find the enemy in the same form. It is what gives a weaker team its chance.
     static constexpr double kForm = 0.22;
 
+    static constexpr double kMending = 0.009;  // of a castle that can't fall comes back each second
+
     // Energy
     static constexpr double kEnergy = 1000;  // what an active skill costs, and the most a unit holds
 

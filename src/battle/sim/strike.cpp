@@ -132,7 +132,8 @@ void call_units(BattleField& field, Fighter& by, Fighter& to, const SkillEffect&
                                        ? master.call_places[static_cast<size_t>(i)]
                                        : BattlePoint{side, 0};
         const auto beside = [&](BattlePoint place) {
-            return BattlePoint{std::clamp(place.x + offset.x, 30.f, BatRule::kWidth - 30), place.y + offset.y};
+            return BattlePoint{std::clamp(place.x + master.call_offset.x + offset.x, 30.f, BatRule::kWidth - 30),
+                               place.y + master.call_offset.y + offset.y};
         };
         called->at = beside(by.wall ? to.at : by.at);
         called->home = by.fixed ? beside(by.home) : called->at;  // a barracks sends them to where they gather

@@ -44,7 +44,11 @@ BattlePoint wish(const BattleField& field, Fighter& fighter) {
         fighter.detours = dx * dx + dy * dy > 40 * 40;
         return towards(fighter, fighter.via);
     }
-    if (!fighter.marches) return towards(fighter, fighter.home);
+    if (!fighter.marches) {
+        // Near enough is there: it would step to and fro over its post, and push against who stands beside it.
+        const float dx = fighter.home.x - fighter.at.x, dy = fighter.home.y - fighter.at.y;
+        return dx * dx + dy * dy > 16 * 16 ? towards(fighter, fighter.home) : BattlePoint{};
+    }
     if (std::abs(fighter.at.y - foe.castle_y) - fighter.radius <= fighter.reach * 0.9f) return {};
     return field.ground.way(other_side(fighter.side), fighter.at.x, fighter.at.y);
 }
@@ -96,7 +100,7 @@ void make_room(BattleField& field, BattleSide& side) {
         // Who is bigger gives way less, and buildings not at all.
         float share = b.radius * b.radius / (a.radius * a.radius + b.radius * b.radius);
         if (one.fixed || two.fixed) share = one.fixed ? 0.f : 1.f;
-        if (one.fixed && two.fixed) return;
+        if ((one.fixed && two.fixed) || one.has(BOF_BX_LCK) || two.has(BOF_BX_LCK)) return;
         one.at.x -= x * push * share;
         one.at.y -= y * push * share;
         two.at.x += x * push * (1 - share);

@@ -24,7 +24,7 @@ void BattleWorld::enter_army(std::string_view json) {
         entry.properties.emplace_back(static_cast<int32_t>(property["mID"].integer()), property["mVal"].number());
     for (const Json& group : (*text)["mAtrEx"].list())
         entry.groups.emplace_back(group["mGroup"].text(), group["mAtrs"].text());
-    battle_.enter(entry);
+    enter_army(entry);
 }
 
 void push_show_monster(const CopyBatCsv& copy, int32_t stage, BattleWorld& world) {

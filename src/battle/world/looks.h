@@ -4,41 +4,46 @@
 
 #include "engine/geometry.h"
 
-/// How a kind of skill is seen. Its colour and the bits that it strews tell it from all others at a glance.
+/// How a kind of skill is seen. Its colour, its sign and what it leaves on the ground tell it from all others at a
+/// glance. Pictures are named without their folder and ending; "" is none.
 struct SkillLook {
-    /// What the bits do round the place where it lands.
-    enum Motion : uint8_t {
-        none,
-        out,    // burst apart
-        up,     // rise from the ground
-        down,   // fall from the sky
-        inward  // are sucked in
-    };
+    /// What takes it from the caster to where it lands.
+    enum class Way : uint8_t { none, missile, lightning, beam };
+    /// What its large sign does there.
+    enum class Sign : uint8_t { none, bursts, drops, rises, whirls };
+    /// What its small bits do round the place.
+    enum class Bits : uint8_t { none, out, up, down, inward, home };  // home: to the caster
 
     std::string_view kind;
     Color colour;
-    std::string_view bits;     // "" for none
-    std::string_view missile;  // "" where nothing flies
-    std::string_view hit;      // what flashes on its victim
-    Motion motion = none;
-    bool lightning = false;  // it jumps from one to the next
+    Way way = Way::none;
+    Sign sign = Sign::none;  // the picture is "sign_" and the kind
+    Bits motion = Bits::none;
+    std::string_view bits;
+    std::string_view sprouts;  // stand up from the ground all over its area
+    bool stains = false;       // the ground keeps its colour for a while
 };
 
 const SkillLook& look_of(std::string_view kind);  // the plain one for an unknown kind
-/// Of a skill in the battle tables.
-const SkillLook& look_of_skill(int32_t skill);
 
 /// What flies when a unit strikes without a skill: arrows and axes, or lights in the colour of its people.
 struct MissileLook {
     std::string_view picture;
+    float width = 60;
     Color colour;
-    bool spins = false;
+    bool spins = false, trails = false;
+    float arc = 1;  // how high it flies, of an arrow's way
 };
-MissileLook missile_of(int32_t job, int32_t race);
+struct FighterPlan;
+MissileLook missile_of(const FighterPlan& who);
 
 /// How a status shows on who bears it: a sign above the head, and a tint for those that hurt.
 struct StatusLook {
     std::string_view sign;  // "" for none
     Color tint;
+    bool freezes = false;  // it stands still in a block of ice
 };
 StatusLook look_of_status(int32_t status);
+
+Color faded(Color tint, float part);
+Color lighter(Color colour, float part);  // towards white

@@ -5,13 +5,27 @@
 
 #include "base/json.h"
 #include "battle/world/world.h"
-#include "engine/label.h"
 
 namespace {
+
+constexpr int32_t kPlainWaves = 3;  // what a warning is about, after the two kinds of bosses
 
 std::string whole(double value) { return std::to_string(std::llround(value)); }
 
 int32_t percent(double share) { return share <= 0 ? 0 : std::max(1, static_cast<int32_t>(std::floor(share * 100))); }
+
+/// Whether a use of an active skill can still hurt somebody.
+bool at_work(const BattleField& field, int32_t cast) {
+    if (std::ranges::find(field.shots, cast, &BattleShot::cast) != field.shots.end()) return true;
+    for (int32_t i = 0; i < field.used; ++i) {
+        const Fighter& fighter = field.fighters[static_cast<size_t>(i)];
+        for (size_t s = 0; fighter.fights() && s < fighter.status_count; ++s) {
+            const StatusOn& on = fighter.statuses[s];
+            if (on.cast == cast && field.book.status_plan(on.plan).every > 0) return true;
+        }
+    }
+    return false;
+}
 
 }  // namespace
 
@@ -19,110 +33,166 @@ bool BattleWorld::emit(int32_t event, double first, double second, const std::st
     const EventCall callback = on_event_;  // it may set another one
     const int run = run_;
     if (callback) callback(event, first, second, text);
-    return !destroyed_ && run == run_;
+    return run == run_;
 }
 
+bool BattleWorld::tell(int32_t id, const char* event, const std::string& text) {
+    const int run = run_;
+    if (BattleObj* object = kind_ == BAT_KND_AUTO ? nullptr : get_battle_obj(id)) object->tell(event, text);
+    return run == run_;
+}
+
+// While it runs -------------------------------------------------------------------------------------------------------
+
 bool BattleWorld::report() {
-    const BattleField& field = battle_.field;
-    if (battle_.begun() && !told_begin_) {
-        told_begin_ = true;
-        if (!emit(BEID_START_TIME, battle_.seconds(), kind_)) return false;
+    if (battle_.begun() && !std::exchange(told_.begin, true) && !emit(BEID_START_TIME, started_)) return false;
+    if (!report_bars() || !report_drops()) return false;
+    if (!battle_.begun()) return true;
+    if (!report_waves() || !report_boss() || (battle_.field.tower && !report_tower())) return false;
+    for (int32_t i = 0; i < battle_.field.used; ++i) {
+        const Fighter& fighter = battle_.field.fighters[static_cast<size_t>(i)];
+        const bool has_slot = fighter.side == OWN_SIDE && (fighter.wall > 0 || battle_.field.tower);
+        if (has_slot && fighter.active.plan >= 0 && fighter.fights() && !report_hero(fighter)) return false;
     }
-    const auto second = static_cast<int32_t>(battle_.seconds());
-    if (battle_.begun() && second != told_second_) {
-        told_second_ = second;
-        const double spent = (field.now - battle_.waves.begun()) * BatRule::kStep;
-        if (!emit(BEID_WAVE_TIME, std::max(spent, 0.0), battle_.waves.longest())) return false;
-    }
+    return true;
+}
+
+bool BattleWorld::report_bars() {
+    const auto changed = [](int32_t& told, int32_t now) { return std::exchange(told, now) != now; };
     for (const uint8_t side : {OWN_SIDE, FOE_SIDE}) {
-        if (field.sides[side].castle == 0) continue;
+        if (battle_.field.sides[side].castle == 0) continue;
         const int32_t left = percent(battle_.castle_share(side));
-        if (left == told_castle_[side]) continue;
-        told_castle_[side] = left;
-        if (!emit(side == OWN_SIDE ? BEID_CASTLE1 : BEID_CASTLE2, 1, left)) return false;
+        if (changed(told_.castle[side], left) && !emit(side == OWN_SIDE ? BEID_CASTLE1 : BEID_CASTLE2, 1, left))
+            return false;
     }
-    if (const int32_t left = percent(battle_.boss_share()); left != told_boss_) {
-        told_boss_ = left;
-        if (!emit(BEID_BOSS_INF, 1, left)) return false;
+    if (changed(told_.boss, percent(battle_.boss_share())) && !emit(BEID_BOSS_INF, 1, told_.boss)) return false;
+    return !changed(told_.kills, battle_.field.sides[OWN_SIDE].kills) || emit(BEID_HIT_NUM, kind_, told_.kills);
+}
+
+/// Where each one fell, and where what it had comes to lie.
+bool BattleWorld::report_drops() {
+    for (const Told::Drop& drop : std::exchange(told_.drops, {})) {
+        const float aside = drop.at.x < BatRule::kWidth / 2 ? 60.f : -60.f;
+        const std::string y = "," + whole(drop.at.y);
+        if (!emit(BEID_DROP_ITEM, 0, drop.kind, whole(drop.at.x) + y + "|" + whole(drop.at.x + aside) + y))
+            return false;
     }
-    if (field.sides[OWN_SIDE].kills != told_kills_) {
-        told_kills_ = field.sides[OWN_SIDE].kills;
-        if (!emit(BEID_HIT_NUM, kind_, told_kills_)) return false;
+    return true;
+}
+
+bool BattleWorld::report_waves() {
+    const BattleWaves& waves = battle_.waves;
+    const int32_t spent = battle_.field.now - waves.begun();
+    if (std::exchange(told_.round, waves.round()) != waves.round()) told_.tips = 0;  // the waves began anew
+    const int32_t second = spent / BatRule::kStepsPerSecond;
+    if (std::exchange(told_.second, second) != second &&
+        !emit(BEID_WAVE_TIME, std::min(spent * BatRule::kStep, waves.longest()), waves.longest()))
+        return false;
+    while (told_.tips < waves.tips().size() && spent >= waves.tips()[told_.tips].step) {
+        const std::string text = std::to_string(waves.wave()) + "|" + waves.tips()[told_.tips++].text;
+        if (!emit(BEID_WAVE_TIPS, kind_, kPlainWaves, text)) return false;
     }
-    for (const std::string& drop : spectacle_ ? std::exchange(spectacle_->drops, {}) : std::vector<std::string>{}) {
-        if (!emit(BEID_DROP_ITEM, 0, 1, drop)) return false;
-    }
-    const auto& tips = battle_.waves.tips();
-    if (battle_.waves.round() != told_round_) {  // the waves began anew, and so do their warnings
-        told_round_ = battle_.waves.round();
-        told_tips_ = 0;
-    }
-    while (battle_.begun() && told_tips_ < tips.size() && field.now >= battle_.waves.begun() + tips[told_tips_].step) {
-        const std::string text = std::to_string(battle_.waves.wave()) + "|" + tips[told_tips_++].text;
-        if (!emit(BEID_WAVE_TIPS, kind_, 3, text)) return false;
-    }
+    return true;
+}
+
+bool BattleWorld::report_boss() {
     std::vector<std::pair<int32_t, std::string>> told;  // all of it first, since the receiver may change the boss
     for (const BossRounds::News& news : battle_.boss.news) {
         const std::string round = std::to_string(news.round) + "|";
         if (news.kind == BossRounds::News::tip) {
             told.emplace_back(BEID_WAVE_TIPS, round + *news.text);
         } else {
-            told.emplace_back(BEID_STEP_OVER, round + whole(news.output) + "|" + whole(battle_.boss.output(field)));
+            const double all = battle_.boss.output(battle_.field);
+            told.emplace_back(BEID_STEP_OVER, round + whole(news.output) + "|" + whole(all));
         }
     }
-    for (const auto& [event, text] : told) {
-        if (!emit(event, kind_, battle_.boss.kind(), text)) return false;
-    }
-    if (field.tower && !report_tower()) return false;
-    return report_heroes();
+    const int32_t kind = battle_.boss.active() ? battle_.boss.kind() : kPlainWaves;
+    return std::ranges::all_of(told, [&](const auto& one) { return emit(one.first, kind_, kind, one.second); });
 }
 
-bool BattleWorld::report_heroes() {
-    const BattleField& field = battle_.field;
-    const int run = run_;
-    for (int32_t i = 0; i < field.used && battle_.begun(); ++i) {
-        const Fighter& fighter = field.fighters[static_cast<size_t>(i)];
-        const bool shown = fighter.wall > 0 || field.tower;
-        if (!shown || fighter.side == FOE_SIDE || fighter.active.plan < 0 || !fighter.fights()) continue;
-        if (BattleObj* object = get_battle_obj(fighter.id)) object->report(fighter);
-        if (destroyed_ || run != run_) return false;
+/// Each receiver may remove the hero, so what is told of it is looked up anew after each.
+bool BattleWorld::report_hero(const Fighter& hero) {
+    const int32_t id = hero.id;
+    if (!report_skill(hero, false)) return false;
+    if (hero.id != id) return true;
+    const bool able = hero.now[PROP_CanSkill] <= 0 && !hero.has(BOF_NO_SKL);
+    if (std::exchange(told_.heroes[id].able, able) != able && !tell(id, "ShowMP", able ? "1" : "0")) return false;
 
-        // Energy only when it changed: a full bar plays a sound each time.
-        const auto energy = static_cast<int32_t>(fighter.energy);
-        int32_t& told = told_energy_[fighter.id];
-        if (energy == told) continue;
-        told = energy;
-        const auto most = static_cast<int32_t>(BatRule::kEnergy);
-        const bool went_on = field.tower
-                                 ? emit_td("UpdateMP", {{"ObjID", fighter.id}, {"CurMP", energy}, {"MaxMP", most}})
-                                 : emit(BEID_UPDATE_MP, fighter.id, energy);
-        if (!went_on) return false;
-    }
-    return true;
+    // Energy only when it changed: a full bar plays a sound each time.
+    const auto energy = static_cast<int32_t>(hero.energy);
+    if (hero.id != id || std::exchange(told_.heroes[id].energy, energy) == energy) return true;
+    if (!battle_.field.tower) return emit(BEID_UPDATE_MP, id);
+    return emit_td("UpdateMP", {{"ObjID", id}, {"CurMP", energy}, {"MaxMP", hero.now[PROP_MaxMP]}});
 }
 
-void BattleWorld::finish(bool won) {
+/// The banner of a skill: that it begins, what it has done so far, and that it is over.
+bool BattleWorld::report_skill(const Fighter& hero, bool last) {
+    const int32_t id = hero.id;
+    Told::Hero& told = told_.heroes[id];
+    std::vector<std::string> texts;
+    const auto say = [&](int operation, double value) {
+        texts.push_back(std::to_string(told.cast) + "|" + std::to_string(operation) + "|" + whole(value));
+    };
+    if (hero.cast > std::max(told.cast, told_.casts_before)) {
+        if (told.casting) say(3, 0);
+        told.cast = hero.cast;
+        told.casting = true;
+        told.damage = -1;
+        say(1, battle_.field.book.skill_plan(hero.active.plan).id);
+    }
+    if (told.casting) {
+        told.casting = !last && at_work(battle_.field, told.cast);
+        const bool news = hero.cast_damage != told.damage && (hero.cast_damage > 0 || !told.casting);
+        if (news) say(2, told.damage = hero.cast_damage);
+        if (!told.casting) say(3, 0);
+    }
+    return std::ranges::all_of(texts, [&](const std::string& text) { return tell(id, "SklShow", text); });
+}
+
+// The end -------------------------------------------------------------------------------------------------------------
+
+void BattleWorld::finish(BattleResult result) {
     if (state_ != BAT_RUN) return;
-    const auto alive = shared_from_this();
-    battle_.finish(won ? BattleResult::win : BattleResult::lose);
-    end();
-}
-
-void BattleWorld::end() {
+    battle_.finish(result);
     ++run_;
     state_ = BAT_OVER;
+    result_ = result;
     over_in_ = BatRule::kShowOver;
-    const auto result = static_cast<int32_t>(battle_.result());
-    if (!emit(BEID_WILL_END, battle_.seconds(), kind_)) return;
-    if (records_ && !emit(BEID_BAT_INF, battle_.seconds(), kind_)) return;
-    emit(BEID_BAT_FINISH, kind_, result, statistics());
+    tell_end(Ending::show_over);
 }
 
-void BattleWorld::show_over() {
-    ++run_;
-    state_ = BAT_END;
-    // The scene has to be gone before the result can be closed, since closing may start the next stage.
-    if (emit(BEID_SHOW_OVER, 0, kind_)) emit(BEID_BAT_END, battle_.seconds(), kind_);
+/// Each piece is told once and in its order, also when a receiver stops the world and so has the rest told first.
+void BattleWorld::tell_end(Ending until) {
+    for (const int run = run_; run == run_ && told_.ending < until;) {
+        const Ending now = std::exchange(told_.ending, static_cast<Ending>(told_.ending + 1));
+        switch (now) {
+            case Ending::check:
+                if (const auto callback = on_check_) callback();
+                break;
+            case Ending::heroes: dismiss_heroes(); break;
+            case Ending::will_end: emit(BEID_WILL_END, started_, kind_); break;
+            case Ending::records:
+                if (records_) emit(BEID_BAT_INF, started_, kind_);
+                break;
+            case Ending::finished: emit(BEID_BAT_FINISH, kind_, static_cast<int32_t>(result_), statistics()); break;
+            case Ending::show_over:
+                state_ = BAT_END;
+                emit(BEID_SHOW_OVER);
+                break;
+            default:  // right behind: the scene has to be gone before the result is closed, which may start the next
+                remove_all([](const Fighter& fighter) { return fighter.guest; });
+                remove_lost_objects();
+                emit(BEID_BAT_END, started_, kind_);
+                break;
+        }
+    }
+}
+
+void BattleWorld::dismiss_heroes() {
+    for (const Fighter& hero : battle_.field.fighters) {
+        const int32_t id = hero.id;
+        if (told_.heroes.contains(id) && !(report_skill(hero, true) && tell(id, "ShowMP", "-1"))) return;
+    }
 }
 
 std::string BattleWorld::statistics() const {
@@ -166,18 +236,4 @@ QvBatInf BattleWorld::get_batinf_data(int32_t place, bool own) const {
             .mCureOut = std::round(record.healing),
             .mKillNum = record.kills,
             .mPower = record.power};
-}
-
-Owned<Node> BattleWorld::create_battle_props() const {
-    std::string text = "unit  level  life  attack  armour  energy\n";
-    for (const Fighter& fighter : battle_.field.fighters) {
-        if (!fighter.fights()) continue;
-        const FighterPlan& plan = battle_.field.plan(fighter);
-        for (const double value : {double(plan.unit), double(plan.level), fighter.hp, fighter.now[PROP_Attack],
-                                   fighter.now[PROP_Armor], fighter.energy}) {
-            text += whole(value) + "  ";
-        }
-        text += "\n";
-    }
-    return make_node<Label>(text, TextStyle{.size = 24, .outline = 3});
 }

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/screen.h"
+#include "app/shared_values.h"
 #include "base/numbers.h"
 #include "base/text.h"
 #include "battle/world/land.h"
@@ -14,18 +16,21 @@
 
 namespace {
 
-constexpr float kWall = 530;  // where the castle is attacked
+constexpr float kWall = 590;   // where the castle is attacked
+constexpr float kFloor = 160;  // the height of the buttons' strip
 
 }  // namespace
 
 BattleShow::BattleShow(std::string world, int32_t stage, const BattleTeam& team, double player_power, std::string boss)
     : world_(std::move(world)), boss_(std::move(boss)), stage_(stage), entries_(entries_of(team)) {
-    set_size(kDesignSize);
-    const float height = size().h;
+    const Size seen = screen().whole();
+    const float height = seen.h;
+    set_size({kDesignSize.w, height});
+    set_position({0, -get_more_height() / 2});
     const MainBatCsv* row = stage > 0 ? get_bat_main_data(stage) : get_bat_view_data();
     const CopyBatCsv* copy = row ? row->get_main_copy(stage) : nullptr;
     const ScnBatCsv* scene = copy ? copy->get_data_scene() : nullptr;
-    add_battle_land(*this, {.scene = scene, .kind = stage, .wall = kWall, .seen = size()});
+    add_battle_land(*this, {.scene = scene, .kind = stage, .wall = kWall, .seen = seen});
 
     BattleWorld& battle = *CreateBattleWorld(stage > 0 ? BAT_KND_MAIN : BAT_KND_AUTO, world_);
     battle.attach_battle_scene(this);
@@ -38,7 +43,7 @@ BattleShow::BattleShow(std::string world, int32_t stage, const BattleTeam& team,
 
     title_ = stage > 0 ? "第 " + std::to_string(stage) + " 关" : "放置战斗";
     progress_ = &add_bar({540, height - 70}, {560, 52}, "kit/bar_orange.png", progress_text_);
-    life_ = &add_bar({540, kWall - 290}, {760, 46}, "kit/bar_green.png", life_text_);
+    life_ = &add_bar({540, kFloor + 34}, {760, 46}, "kit/bar_green.png", life_text_);
     boss_life_ = &add_bar({540, height - 142}, {640, 44}, "kit/bar_red.png", boss_text_);
     boss_life_->set_visible(false);
     add_controls();
@@ -48,13 +53,16 @@ BattleShow::BattleShow(std::string world, int32_t stage, const BattleTeam& team,
 
 void BattleShow::add_controls() {
     struct Floor : Node {
-        void draw(Canvas& canvas) override { canvas.fill({0, 0, size().w, size().h}, Color::hex(0x1d1636)); }
+        void draw(Canvas& canvas) override {
+            canvas.fill({-screen().dw / 2, 0, screen().whole().w, kFloor}, Color::hex(0x1d1636));
+            canvas.fill({-screen().dw / 2, kFloor - 4, screen().whole().w, 4}, Color::hex(0xe0a93e));
+        }
     };
-    add(make_node<Floor>(), 5700).set_size({kDesignSize.w, 190});
+    add(make_node<Floor>(), 5700);
     const auto button = [this](float x, const char* picture, const char* title, auto act) {
         Button& made = add(make_node<Button>(picture, title), 9000);
         made.set_anchor({0.5f, 0.5f});
-        made.set_position({x, 96});
+        made.set_position({x, kFloor / 2});
         made.on_click([this, &made, act] {
             if (BattleWorld* battle = world()) act(*battle, made);
         });
@@ -94,39 +102,52 @@ void BattleShow::Bar::draw(Canvas& canvas) {
     if (width > 24) canvas.picture(fill, {8, 8, width, size().h - 16});
 }
 
-void BattleShow::place_team(const BattleTeam& team) {
-    BattleWorld& battle = *world();
-    const auto put = [&](const BattleTeam::Member& member, Vec2 place, int32_t wall) -> BattleObj* {
-        BattleObj* object = battle.create_battle_obj(true, member.unit);
-        if (!object) return nullptr;
-        object->add_temp_prop(PROP_CrrLvl, member.level);
-        object->add_temp_prop(PROP_Color, member.grade);
-        if (wall > 0) {
-            object->change_flag(true, BOF_GOD);
-            object->set_place_slot(wall);
-            object->setLocalZOrder(5600 - wall / 20);
-        }
-        object->set_face_dir({0, 1});
-        object->initPosition(place);
-        return object;
-    };
-    if (BattleObj* castle = put({.unit = CASTLE_UNIT}, {540, kWall}, 0)) {
-        castle->add_temp_prop(PROP_MaxHP, static_cast<double>(get_castle_life_value(team.castle_level)));
-        castle->add_temp_prop(PROP_Armor, static_cast<double>(get_castle_defense_Value(team.castle_level)));
-        castle->apply_obj_init(OBJ_ST_IDLE);
-    }
+BattleObj* BattleShow::put(const BattleTeam::Member& member, Vec2 place, int z) {
+    BattleObj* object = world()->create_battle_obj(true, member.unit);
+    if (!object) return nullptr;
+    object->add_temp_prop(PROP_CrrLvl, member.level);
+    object->add_temp_prop(PROP_Color, member.grade);
+    object->change_flag(member.unit != CASTLE_UNIT, BOF_GOD);
+    object->enable_guaj_attack(true);
+    object->set_face_dir({0, 1});
+    object->initPosition(place);
+    object->setLocalZOrder(z);
+    return object;
+}
+
+void BattleShow::place_heroes(const BattleTeam& team) {
     for (size_t i = 0; i < team.heroes.size() && i < MAX_GUARD; ++i) {
-        BattleObj* hero =
-            put(team.heroes[i], {110 + 172.f * static_cast<float>(i), kWall - 40}, static_cast<int32_t>(i) + 1);
-        if (hero) hero->apply_obj_init(OBJ_ST_IDLE);
+        const Vec2 place{110 + 172.f * static_cast<float>(i), kWall - 140};
+        BattleObj* hero = put(team.heroes[i], place, HERO_Z_ORDER);
+        if (!hero) continue;
+        hero->set_place_slot(static_cast<int32_t>(i) + 1);
+        hero->setMoveOffset({0, 100});  // it fights from the battlements
+        hero->apply_obj_init(OBJ_ST_IDLE);
+        Widget& slot = add(make_node<Widget>());
+        slot.set_size({160, 200});
+        slot.set_position(place - Vec2{80, 30});
+        slot.on_click([this, id = hero->get_obj_id()] {
+            if (BattleWorld* battle = world()) battle->release_active_skill(id);
+        });
     }
+}
+
+void BattleShow::place_team(const BattleTeam& team) {
+    world()->enable_dynamic_atr(true);
+    place_heroes(team);
+    std::vector<BattleObj*> others{put({CASTLE_UNIT, team.castle_level}, {540, kWall}, 0)};
     for (int32_t i = 0; i < team.archers; ++i) {
-        BattleObj* archer =
-            put({.unit = ARCHER_UNIT},
-                {84 + 101.f * static_cast<float>(i % 10), kWall - 150 - 90.f * static_cast<float>(i / 10)}, 20 + i);
-        if (!archer) break;
-        archer->add_temp_prop(PROP_Attack, static_cast<double>(get_archer_att_value(team.archer_level)));
-        archer->apply_obj_init(OBJ_ST_IDLE);
+        const auto column = static_cast<float>(i % 10), row = static_cast<float>(i / 10);
+        const Vec2 place{62 + 101 * column + 50 * row, kWall - 262 - 72 * row};
+        others.push_back(put({ARCHER_UNIT, team.archer_level}, place, HERO_Z_ORDER + 1 + i));
+        if (others.back()) others.back()->setMoveOffset({0, 130});
+    }
+    for (size_t i = 0; i < team.buildings.size() && i < MAX_BUILD; ++i) {
+        const Vec2 place{196 + 688.f * static_cast<float>(i % 2) + (i < 2 ? 0 : i % 2 ? -172.f : 172.f), kWall + 50};
+        others.push_back(put(team.buildings[i], place, cal_z_by(place.y)));
+    }
+    for (BattleObj* object : others) {
+        if (object) object->apply_obj_init(OBJ_ST_IDLE);
     }
 }
 
@@ -139,7 +160,9 @@ void BattleShow::prepare(double player_power) {
         hear(event, first, second, text);
     });
     battle.prepaire_battle_world("battle/");
-    battle.set_world_prop_coef(row->get_prop_coef(stage_, player_power).mRndDif);
+    battle.set_atr_rule(ART_MAIN);
+    battle.set_cur_guanka(stage_);
+    battle.add_world_prop(PRW_PLY_PWR, player_power);
     if (boss_.empty()) {
         battle.push_wave_ctrl(copy->mCpyDiff, copy->mMonsterNum, copy->get_monster_wave("main/"));
     } else {
@@ -165,9 +188,7 @@ void BattleShow::start() {
 void BattleShow::hear(int32_t event, double first, double second, const std::string& text) {
     BattleWorld& battle = *world();
     if (event == BEID_WAVE_TIME) {
-        progress_->share = static_cast<float>(first / std::max(second, 1.0));
-        progress_text_->set_text(title_ + " · " + std::to_string(battle.sim().waves.wave()) + "/" +
-                                 std::to_string(battle.get_max_wave()) + " 波");
+        show_progress(first / std::max(second, 1.0));
     } else if (event == BEID_START_TIME) {
         hear(BEID_CASTLE1, 1, 100, {});  // its heroes have strengthened the wall
     } else if (event == BEID_CASTLE1) {
@@ -181,10 +202,20 @@ void BattleShow::hear(int32_t event, double first, double second, const std::str
         show_boss(second);
     } else if (event == BEID_WAVE_TIPS) {
         const auto pieces = string_split(text, '|');
-        if (pieces.size() > 1) say(std::string(pieces[1]));
+        if (pieces.size() > 1) say(std::string(pieces[1]), size().h - 250);
     } else if (event == BEID_BAT_FINISH && second < 2) {
-        say(second == 1 ? "守住了！" : "城墙倒了……");
+        say(second == 1 ? "守住了！" : "城墙倒了……", size().h * 0.6f);
     }
+}
+
+void BattleShow::show_progress(double share) {
+    const Battle& battle = world()->sim();
+    const bool rounds = !boss_.empty();  // against the clock
+    progress_->share = static_cast<float>(rounds ? 1 - battle.seconds() / battle.setup.clock : share);
+    const std::string waves =
+        std::to_string(std::max(battle.waves.wave(), 1)) + "/" + std::to_string(battle.waves.waves());
+    progress_text_->set_text(rounds ? "第 " + std::to_string(battle.boss.round()) + " 轮"
+                                    : title_ + " · " + waves + " 波");
 }
 
 void BattleShow::show_boss(double percent) {
@@ -208,20 +239,26 @@ void BattleShow::show_damage(double percent) {
     fire->set_name("damage");
     fire->set_position({540, kWall - 60});
     fire->setAnimation(0, look->mAnima, true);
-    add(std::move(fire), 5640);
+    add(std::move(fire), MAX_Z_ORDER);  // behind the heroes
 }
 
-void BattleShow::say(const std::string& text) {
-    Label& words = add(make_node<Label>(text, TextStyle{.size = 64,
-                                                        .color = Color::hex(0xffe08a),
-                                                        .outline = 8,
-                                                        .outline_color = Color::hex(0x4a1a08),
-                                                        .bold = true}),
-                       9500);
-    words.set_anchor({0.5f, 0.5f});
-    words.set_position({540, size().h * 0.62f});
-    words.set_scale(0.4f);
-    words.run(sequence({ease_back_out(scale_to(0.3, 1)), wait(1.4), fade_to(0.4, 0), remove_self()}));
+void BattleShow::say(const std::string& text, float y) {
+    struct Band : Node {
+        void draw(Canvas& canvas) override {
+            draw_band(canvas, light, {-screen().whole().w / 2, 0}, {screen().whole().w / 2, 0}, 230,
+                      Color::hex(0x3a0810));
+        }
+        Picture light = battle_picture("light");
+    };
+    if (Node* old = child("words")) old->remove();
+    Band& band = add(make_node<Band>(), 9500);
+    band.set_name("words");
+    band.set_position({540, y});
+    const TextStyle style{
+        .size = 56, .color = Color::hex(0xffe08a), .outline = 6, .outline_color = Color::hex(0x2a0c08), .bold = true};
+    band.add(make_node<Label>(text, style)).set_anchor({0.5f, 0.5f});
+    band.set_scale(Vec2{1, 0});
+    band.run(sequence({ease_back_out(scale_to(0.25, 1)), wait(1.8), scale_to(0.15, Vec2{1, 0}), remove_self()}));
 }
 
 void BattleShow::onCleanup() {

@@ -5,7 +5,8 @@
 #include "engine/button.h"
 
 /// A main stage that plays by itself, full size: the battlefield, the castle with its wall and everybody on it, how far
-/// the waves are and what is left of the castle. For whoever wants to see a fight without a player.
+/// the waves are and what is left of the castle. For whoever wants to see a fight without a player. A tap on a hero
+/// releases its skill.
 class BattleShow : public Node {
 public:
     /// Stage 0 is the idle show, which never ends. With the name of a boss table its boss comes instead of the waves.
@@ -16,10 +17,13 @@ public:
     void onCleanup() override;
 
 private:
+    BattleObj* put(const BattleTeam::Member& member, Vec2 place, int z);
+    void place_heroes(const BattleTeam& team);
     void place_team(const BattleTeam& team);
     void prepare(double player_power);
     void hear(int32_t event, double first, double second, const std::string& text);
-    void say(const std::string& text);
+    void say(const std::string& text, float y);
+    void show_progress(double share);
     void show_damage(double percent);
     void show_boss(double percent);
     void add_controls();

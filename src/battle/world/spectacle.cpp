@@ -2,357 +2,336 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
 #include "app/sounds.h"
-#include "battle/world/looks.h"
+#include "battle/world/numbers.h"
 #include "battle/world/object.h"
 #include "engine/action.h"
+#include "tables/battle_skill.h"
 #include "tables/skill.h"
 
 namespace {
 
-constexpr Color kGold = Color::hex(0xffd24a), kHealing = Color::hex(0x8af08a), kWound = Color::hex(0xff7a5a);
-constexpr float kMiddle = 45;                    // of a body above its feet
-constexpr int kEffectsZ = 7000, kScarsZ = 5460;  // above everybody; on the wall, behind its heroes
-constexpr int kJolt = 7001;                      // the action that shakes a scene
-constexpr int kStomp = 18;                       // steps of the battle from one of a boss's to the next
+constexpr Color kGold = Color::hex(0xffd24a), kSparks = Color::hex(0xffe8a0), kDust = Color::hex(0xf0e4cc);
+constexpr Color kTide[] = {Color::hex(0xff6a5a), Color::hex(0xffc83a), Color::hex(0x8ae05a), Color::hex(0x5ac8ff),
+                           Color::hex(0xc08aff)};  // the colours that it has taken from its creatures
+constexpr int kScarsZ = 5460;                      // on the wall, behind its heroes
+constexpr int kJolt = 7001;                        // the action that shakes a scene
+constexpr int kStomp = 18;                         // steps of the battle from one of a boss's to the next
+constexpr float kWindUp = BatRule::kSwing * static_cast<float>(BatRule::kStep);
 
-Vec2 middle_of(const BattleCue& cue) { return {cue.at.x, cue.at.y + kMiddle}; }
+Vec2 place_of(BattlePoint point) { return {point.x, point.y}; }
 
-std::string place_text(BattlePoint at) {
-    return std::to_string(std::lround(at.x)) + "," + std::to_string(std::lround(at.y));
+/// The row of a skill; a plain attack's for one that has none.
+const BatSkillCsv& row_of(int32_t skill) {
+    static const BatSkillCsv plain{.mWhen = "attack", .mShape = "one"};
+    const BatSkillCsv* row = table_of<BatSkillCsv>().find(skill);
+    return row ? *row : plain;
 }
 
-float stray(float most) { return static_cast<float>(LCRandAB(-100, 100)) / 100 * most; }
-
-/// Something flares up, so wide, in the colour of whoever did it.
-void flash(BattleEffects& effects, std::string_view picture, Vec2 at, float width, Color color, float seconds,
-           float wait = 0) {
-    const Picture found = find_picture(std::string(picture));
-    const float size = width / std::max(found.size.w, 1.f);
-    effects.add_spark({.picture = found,
-                       .from = at,
-                       .to = at,
-                       .size = size * 0.5f,
-                       .grows = size,
-                       .seconds = seconds,
-                       .wait = wait,
-                       .turn = stray(180),
-                       .tint = color,
-                       .slows = true});
+SkillLook bits_of(std::string_view picture, Color colour, SkillLook::Bits motion = SkillLook::Bits::out) {
+    return {.colour = colour, .motion = motion, .bits = picture};
 }
 
-void burst(BattleEffects& effects, std::string_view picture, Vec2 at, float width, Color color, float wait = 0) {
-    flash(effects, picture, at, width, color, 0.34f, wait);
-    flash(effects, picture, at, width * 0.55f, {}, 0.2f, wait);  // its heart is white
-}
-
-void ring(BattleEffects& effects, Vec2 at, float radius, Color color, float seconds) {
-    effects.add_spark({.picture = find_picture("battle/ring.png"),
-                       .from = at,
-                       .to = at,
-                       .size = radius / 300,
-                       .grows = radius / 115,
-                       .seconds = seconds,
-                       .tint = {color.r, color.g, color.b, 190},
-                       .slows = true});
-}
-
-/// The bits of a skill, doing round a place what they do.
-void strew(BattleEffects& effects, const SkillLook& look, Vec2 at, float radius, int count) {
-    if (look.bits.empty() || look.motion == SkillLook::none) return;
-    const Picture picture = find_picture(std::string(look.bits));
-    for (int i = 0; i < count; ++i) {
-        const float angle =
-            (static_cast<float>(i) + stray(0.4f)) * 2 * std::numbers::pi_v<float> / static_cast<float>(count);
-        const float far = radius * (0.55f + std::abs(stray(0.45f)));
-        const Vec2 place = at + Vec2{std::cos(angle) * far, std::sin(angle) * far * 0.7f};
-        BattleEffects::Spark bit{.picture = picture,
-                                 .from = at,
-                                 .to = place,
-                                 .size = 0.9f,
-                                 .grows = 0.4f,
-                                 .seconds = 0.45f + std::abs(stray(0.2f)),
-                                 .spins = stray(300),
-                                 .tint = look.colour,
-                                 .slows = true};
-        switch (look.motion) {
-            case SkillLook::up:
-                bit.from = place;
-                bit.to = place + Vec2{stray(16), 80 + stray(25)};
-                bit.seconds += 0.25f;
-                bit.wait = std::abs(stray(0.25f));
-                bit.spins = 0;
-                break;
-            case SkillLook::down:
-                bit.from = place + Vec2{60, 420};
-                bit.to = place;
-                bit.seconds = 0.3f;
-                bit.wait = std::abs(stray(0.35f));
-                bit.size = bit.grows = 0.8f;
-                bit.spins = 0;
-                bit.flies = true;
-                bit.fades = bit.slows = false;
-                burst(effects, "battle/burst.png", place, 90, look.colour, bit.wait + 0.28f);
-                break;
-            case SkillLook::inward: std::swap(bit.from, bit.to); break;
-            default: break;
-        }
-        effects.add_spark(std::move(bit));
-    }
-}
+struct Drawing : Node {
+    explicit Drawing(std::function<void(Canvas&)> how) : how(std::move(how)) {}
+    void draw(Canvas& canvas) override { how(canvas); }
+    std::function<void(Canvas&)> how;
+};
 
 }  // namespace
 
-BattleSpectacle::BattleSpectacle(const BattleField& field, Node& scene)
+BattleSpectacle::BattleSpectacle(const BattleField& field, Node& scene, std::function<BattleObj*(int32_t)> find,
+                                 std::function<void(Canvas&)> marks)
     : field_(field),
+      find_(std::move(find)),
       scene_(&scene),
-      effects_(&scene.add(make_node<BattleEffects>(), kEffectsZ)),
-      scars_(&scene.add(make_node<BattleScars>(), kScarsZ)) {}
+      ground_(&scene.add(make_node<BattleEffects>(), kGroundZ)),
+      air_(&scene.add(make_node<BattleEffects>(), kAirZ)),
+      numbers_(&scene.add(make_node<BattleNumbers>(), kNumbersZ)),
+      scars_(&scene.add(make_node<BattleScars>(), kScarsZ)) {
+    const auto draw = [this, marks = std::move(marks)](Canvas& canvas) {
+        draw_bars(canvas);
+        marks(canvas);
+    };
+    bars_ = &scene.add(make_node<Drawing>(draw), kBarsZ);
+}
 
 BattleSpectacle::~BattleSpectacle() {
-    if (effects_) effects_->remove();
-    if (scars_) scars_->remove();
+    for (Node* layer :
+         std::initializer_list<Node*>{ground_.get(), air_.get(), numbers_.get(), scars_.get(), bars_.get()}) {
+        if (layer) layer->remove();
+    }
+}
+
+void BattleSpectacle::expect(const std::vector<int32_t>& units) {
+    expected_.clear();
+    for (const int32_t unit : units) {
+        const JXUnitDT* row = get_td_unit_data(unit);
+        const JXRWuCsv* looks = row ? get_rwu_cfg(row->mUnitResID) : nullptr;
+        if (!looks) continue;
+        const std::string picture = "figure/" + looks->get_res_name() + ".png";
+        expected_.push_back(find_picture(picture));
+        preload_picture(picture);
+    }
 }
 
 void BattleSpectacle::clear() {
-    if (effects_) effects_->clear();
-    if (scars_) scars_->clear();
+    heard_ = {};
+    if (!seen()) return;
+    ground_->clear();
+    air_->clear();
+    numbers_->clear();
+    scars_->clear();
 }
 
-void BattleSpectacle::go_on(double seconds) {
-    if (!effects_) return;
-    effects_->go_on(seconds, [this](int32_t id, Vec2& place) {
+void BattleSpectacle::go_on(float seconds) {
+    if (!seen()) return;
+    const auto follow = [this](int32_t id, Vec2& place) {
         const Fighter* fighter = field_.find(id);
-        if (fighter && id != field_.sides[fighter->side].castle) place = {fighter->at.x, fighter->at.y + kMiddle};
-    });
+        if (fighter && !is_castle(*fighter)) place = body_of(*fighter).middle();
+    };
+    ground_->go_on(seconds, follow);
+    air_->go_on(seconds, follow);
+    numbers_->go_on(seconds);
     const Fighter* castle = field_.find(field_.sides[OWN_SIDE].castle);
-    if (castle && scars_) scars_->show(1 - castle->hp / std::max(castle->max_hp(), 1.0));
+    if (castle) scars_->show(1 - castle->hp / std::max(castle->max_hp(), 1.0));
 }
 
-void BattleSpectacle::show(const std::vector<BattleCue>& cues, const std::function<BattleObj*(int32_t)>& find) {
-    if (!effects_) return;
+SkillShow::Body BattleSpectacle::body_of(int32_t fighter, BattlePoint at) const {
+    BattleObj* object = find_(fighter);
+    return {place_of(at), object && object->figure().visible() ? object->figure().height() : 60};
+}
+
+/// One of the few whose deeds the player follows.
+bool BattleSpectacle::stands_out(const Fighter& fighter) const {
+    const int32_t kind = field_.plan(fighter).kind;
+    return kind == OBJT_HERO || kind == OBJT_LEAD || fighter.has(BOF_BOSS);
+}
+
+void BattleSpectacle::draw_bars(Canvas& canvas) const {
     for (int32_t i = 0; i < field_.used; ++i) {
         const Fighter& fighter = field_.fighters[static_cast<size_t>(i)];
-        if (fighter.has(BOF_BOSS) && fighter.fights() && field_.now % kStomp == 0) show_stomp(fighter);
-    }
-    const BattleCue* last = nullptr;
-    for (const BattleCue& cue : cues) {
-        if (!effects_) return;
-        show_cue(cue, last, find(cue.fighter));
-        last = &cue;
+        BattleObj* object = fighter.fights() ? find_(fighter.id) : nullptr;
+        if (object && object->visible()) object->figure().draw_bars(canvas, object->position());
     }
 }
 
-void BattleSpectacle::show_cue(const BattleCue& cue, const BattleCue* last, BattleObj* object) {
+// What happens --------------------------------------------------------------------------------------------------------
+
+void BattleSpectacle::show(const std::vector<BattleCue>& cues) {
+    if (!seen()) return;
+    for (int32_t i = 0; i < field_.used && field_.now % kStomp == 0; ++i) {
+        const Fighter& fighter = field_.fighters[static_cast<size_t>(i)];
+        if (fighter.has(BOF_BOSS) && fighter.fights()) show_stomp(fighter);
+    }
+    shot_ = landing_ = {};
+    for (const BattleCue& cue : cues) {
+        const Fighter* who = field_.find(cue.fighter);
+        BattleObj* object = who ? find_(cue.fighter) : nullptr;
+        if (object) show_cue(cue, *who, *object);
+    }
+}
+
+void BattleSpectacle::show_cue(const BattleCue& cue, const Fighter& who, BattleObj& object) {
+    const Vec2 head = object.getPosition() + Vec2{0, object.figure().height()};
     switch (cue.kind) {
-        case BattleCue::swing:
-            if (object) object->swing(false, {cue.at.x, cue.at.y});
-            break;
+        case BattleCue::swing: object.figure().swing(false, place_of(cue.at) - object.getPosition()); break;
         case BattleCue::cast:
-            if (object) show_cast(cue, *object);
+            object.figure().swing(true, {});
+            show_cast(cue, who);
             break;
-        case BattleCue::shoot:
-            if (object) show_shot(cue, *object, last);
-            break;
-        case BattleCue::land: show_landing(cue); break;
+        case BattleCue::shoot: show_shot(cue, who); break;
+        case BattleCue::land: show_landing(cue, who); break;
         case BattleCue::hit:
-        case BattleCue::crit: show_hit(cue); break;
-        case BattleCue::heal: show_healing(cue); break;
-        case BattleCue::status: show_status(cue); break;
-        case BattleCue::shield: strew(*effects_.get(), look_of("shield"), middle_of(cue), 70, 6); break;
-        case BattleCue::enter:
-            if (!object) break;
-            show_entry(cue);
+        case BattleCue::crit: is_castle(who) ? show_castle_hit(cue, who) : show_hit(cue, who, object); break;
+        case BattleCue::miss:
+            if (numbers && !is_castle(who)) numbers_->add_word(BattleNumbers::miss, head, "闪避");
             break;
-        case BattleCue::fall:
-            if (object) object->fall();
-            show_fall(cue);
-            break;
-        case BattleCue::leave:
-            if (object) object->run(sequence({fade_to(0.2, 0), remove_self()}));
-            break;
+        case BattleCue::heal: show_healing(cue, who); break;
+        case BattleCue::enter: show_entry(cue, who, object); break;
+        case BattleCue::fall: show_fall(cue, who, object); break;
         default: break;
     }
 }
 
-void BattleSpectacle::show_cast(const BattleCue& cue, BattleObj& object) {
-    object.swing(true, {cue.at.x, cue.at.y});
-    const SkillLook& look = look_of_skill(cue.skill);
-    const Vec2 from = object.position() + Vec2{0, kMiddle};
-    const bool great = cue.value > 0;  // it took all the energy
-    flash(*effects_.get(), "battle/light.png", from, great ? 330 : 180, look.colour, 0.5f);
+void BattleSpectacle::show_cast(const BattleCue& cue, const Fighter& by) {
+    const BatSkillCsv& row = row_of(cue.skill);
+    const SkillLook& look = look_of(row.mLook);
+    const bool great = cue.value > 0 || by.has(BOF_BOSS);  // it took all the energy
+    const SkillShow::Body caster = body_of(by);
+    paint().charge(look, caster, great);
     if (!great) return;
-    sound(look.kind == "heal" || look.kind == "mend" || look.kind == "cleanse" ? heal : magic);
-    ring(*effects_.get(), object.position(), 130, look.colour, 0.5f);
-    strew(*effects_.get(), {.colour = look.colour, .bits = "battle/bit_star.png", .motion = SkillLook::up}, from, 50,
-          6);
-    const Fighter* by = field_.find(cue.fighter);
-    const SkillCsv* row = by && by->side == OWN_SIDE && numbers ? get_skill_cfg_data2(cue.skill, 1) : nullptr;
-    if (row) effects_->add_word(from + Vec2{0, 120}, row->get_skill_name(), look.colour, 34);
+    if (row.mShape == "circle" && row.mSpeed <= 0)
+        paint().aim(look, place_of(cue.at), static_cast<float>(row.mSize),
+                    kWindUp + static_cast<float>((row.mHits - 1) * row.mGap));
+    sound(row.mAim.starts_with("friend") ? heal : magic);
+    const SkillCsv* named = numbers && !get_skill_of(cue.skill).empty() ? get_skill_cfg_data2(cue.skill, 1) : nullptr;
+    const Vec2 above = caster.feet + Vec2{0, caster.height + 24};
+    if (named) numbers_->add_word(BattleNumbers::name, above, named->get_skill_name(), look.colour);
 }
 
-void BattleSpectacle::show_shot(const BattleCue& cue, const BattleObj& object, const BattleCue* last) {
-    const Fighter* by = field_.find(cue.fighter);
-    if (!by) return;
-    const FighterPlan& who = field_.plan(*by);
-    const SkillLook& look = look_of_skill(cue.skill);
-    const bool plain = cue.skill % 10 == 0;
-    Vec2 from = object.position() + Vec2{0, 55};
-    if (!plain && look.lightning) {  // from the one hit before, if there is one
-        if (last && last->kind == BattleCue::shoot && last->fighter == cue.fighter) from = middle_of(*last);
-        return effects_->add_lightning(from, middle_of(cue), look.colour, cue.seconds * 0.5f);
+void BattleSpectacle::show_shot(const BattleCue& cue, const Fighter& by) {
+    const BatSkillCsv& row = row_of(cue.skill);
+    const SkillLook& look = look_of(row.mLook);
+    Vec2 from = body_of(by).middle();
+    const Vec2 to = body_of(cue.other, cue.at).middle();
+    if (row.mWhen == "attack") return paint().shoot(missile_of(field_.plan(by)), from, to, cue.other, cue.seconds);
+
+    // Lightning jumps on from the one that it hit before.
+    if (look.way == SkillLook::Way::lightning && shot_.fighter == cue.fighter)
+        from = body_of(shot_.other, shot_.at).middle();
+    shot_ = cue;
+    if (look.way == SkillLook::Way::beam)
+        return paint().shoot({"arrow", 150, {}, false, false, 0}, from, to, cue.other, cue.seconds);
+    if (row.mShape == "circle") paint().aim(look, place_of(cue.at), static_cast<float>(row.mSize), cue.seconds);
+    paint().send(look, from, to, cue.other, cue.seconds);
+}
+
+void BattleSpectacle::show_landing(const BattleCue& cue, const Fighter& by) {
+    const BatSkillCsv& row = row_of(cue.skill);
+    const SkillLook& look = look_of(row.mLook);
+    const SkillShow::Body caster = body_of(by), on = body_of(cue.other, cue.at);
+    const auto size = static_cast<float>(std::min(cue.value, 400.0));
+    landing_ = cue;
+    if (row.mWhen == "aura") {  // it is at work all the time
+        if (field_.now / BatRule::kStepsPerSecond % 2) paint().ring(caster.feet, 130, faded(look.colour, 0.6f), 1.2f);
+    } else if (row.mWhen == "attack") {
+        paint().ring(on.feet, size, kDust, 0.35f);
+        paint().burst(on.middle(), std::max(size * 1.3f, 90.f), Color::hex(0xffa050));
+    } else if (row.mShape == "all" && row.mAim.starts_with("friend")) {
+        show_blessing(look, by);
+    } else if (row.mShape == "line") {
+        const Vec2 way = on.middle() - caster.middle();
+        const float length = std::max(way.length(), 1.f), reach = std::max(static_cast<float>(row.mReach), length);
+        paint().beam(look, caster.middle(), caster.middle() + way * (reach / length), size);
+    } else {
+        paint().land(look, on, row.mShape == "all" ? 380 : row.mShape == "circle" ? size : 0, caster, stands_out(by));
     }
-    const MissileLook missile =
-        plain ? missile_of(who.job, who.race) : MissileLook{.picture = look.missile, .colour = look.colour};
-    if (missile.picture.empty()) return;
-    const float size = plain ? (who.kind == OBJT_ARCHER ? 0.5f : 0.6f) : 1.1f;
-    effects_->add_spark({.picture = find_picture(std::string(missile.picture)),
-                         .from = from,
-                         .to = middle_of(cue),
-                         .size = size,
-                         .grows = size,
-                         .seconds = cue.seconds,
-                         .spins = missile.spins ? 900.f : 0.f,
-                         .arc = 20 + 60 * cue.seconds,
-                         .tint = missile.colour,
-                         .fades = false,
-                         .flies = !missile.spins,
-                         .trail = plain ? 0 : 0.4f,
-                         .follows = cue.other});
 }
 
-void BattleSpectacle::show_landing(const BattleCue& cue) {
-    const SkillLook& look = look_of_skill(cue.skill);
-    const Vec2 at = middle_of(cue);
-    if (look.kind == "attack") return burst(*effects_.get(), "battle/burst.png", at, 90, Color::hex(0xffd0a0));
-    const auto size = static_cast<float>(std::clamp(cue.value, 55.0, 260.0));
-    flash(*effects_.get(), "battle/light.png", at, size * 2.4f, look.colour, 0.4f);
-    if (!look.hit.empty()) burst(*effects_.get(), look.hit, at, std::min(size * 1.8f, 260.f), look.colour);
-    if (cue.value > 0) ring(*effects_.get(), {cue.at.x, cue.at.y + 10}, size, look.colour, 0.45f);
-    strew(*effects_.get(), look, at, size * 0.8f, cue.value > 0 ? 9 : 5);
+/// A wave runs from the caster over all of its side.
+void BattleSpectacle::show_blessing(const SkillLook& look, const Fighter& by) {
+    constexpr float kWaveSpeed = 1500;
+    const SkillShow::Body caster = body_of(by);
+    if (stands_out(by)) paint().raise_sign(look, caster);
+    paint().ring(caster.feet, stands_out(by) ? 620 : 240, look.colour, 0.7f);
+    for (int32_t i = 0; i < field_.used; ++i) {
+        const Fighter& whom = field_.fighters[static_cast<size_t>(i)];
+        if (whom.side != by.side || !whom.fights() || is_castle(whom) || field_.plan(whom).kind == OBJT_ARCHER)
+            continue;
+        paint().bless(look, body_of(whom), (place_of(whom.at) - caster.feet).length() / kWaveSpeed);
+    }
 }
 
-void BattleSpectacle::show_hit(const BattleCue& cue) {
-    const Vec2 at = middle_of(cue);
+void BattleSpectacle::show_hit(const BattleCue& cue, const Fighter& whom, BattleObj& object) {
+    const SkillShow::Body body = body_of(whom);
     const Fighter* by = field_.find(cue.other);
-    const bool own = by && by->side == OWN_SIDE, critical = cue.kind == BattleCue::crit;
-    if (cue.fighter == field_.sides[OWN_SIDE].castle) return show_castle_hit(cue);
-    if (critical && own) sound(slash);
-    if (critical) flash(*effects_.get(), "battle/slash.png", at, 170, kGold, 0.25f);
-    if (!critical && cue.skill == 0)
-        flash(*effects_.get(), "battle/burst.png", at + Vec2{stray(18), stray(18)}, 44, Color::hex(0xfff0c8), 0.12f);
-    // The player's own deeds count; a hundred monsters' blows would hide them.
-    if (!numbers || !own) return;
+    const bool critical = cue.kind == BattleCue::crit, skill = cue.skill > 0, notable = by && stands_out(*by);
+    const Vec2 at = body.middle() + Vec2{stray(body.height * 0.2f), stray(body.height * 0.2f)};
+    object.figure().take_blow(critical || skill || notable);
     if (critical) {
-        effects_->add_number(at + Vec2{0, 34}, cue.value, {"crit", "暴击 ", kGold, 46});
-    } else if (cue.skill > 0) {
-        effects_->add_number(at + Vec2{0, 24}, cue.value, {"hit", "", {}, 34});
+        paint().flash("slash", at, notable ? 200 : 120, kGold, 0.28f);
+        if (notable) sound(slash);
+    } else if (!skill) {
+        const bool by_hand = by && !field_.plan(*by).far && by->wall == 0;
+        paint().flash(by_hand ? "cut" : "burst", at, notable ? 120 : 64, by_hand ? Color{} : kSparks, 0.18f);
+    }
+    // What the player's side does counts, and what its heroes suffer; a hundred monsters' blows would hide that.
+    if (!numbers) return;
+    const Vec2 above = body.feet + Vec2{stray(14), std::min(body.height * 0.85f, 210.f)};
+    if (whom.side == OWN_SIDE) {
+        if (stands_out(whom)) numbers_->add_number(BattleNumbers::wound, whom.id, above, cue.value);
+    } else if (critical && notable) {
+        numbers_->add_number(BattleNumbers::critical, whom.id, above, cue.value);
+    } else if (skill && landing_.fighter == cue.other) {
+        const Color colour = lighter(look_of(row_of(landing_.skill).mLook).colour, 0.45f);
+        numbers_->add_number(BattleNumbers::skill, whom.id, above, cue.value, colour);
+    } else {
+        numbers_->add_number(BattleNumbers::blow, whom.id, above, cue.value);
     }
 }
 
-/// Stones fly, and the wall keeps its cracks.
-void BattleSpectacle::show_castle_hit(const BattleCue& cue) {
-    const Vec2 at{cue.at.x + stray(30), cue.at.y - 30 + stray(25)};
-    burst(*effects_.get(), "battle/burst.png", at, 110, Color::hex(0xffc080));
-    strew(*effects_.get(), {.colour = Color::hex(0xc8c0d8), .bits = "battle/bit_chip.png", .motion = SkillLook::out},
-          at, 70, 4);
-    effects_->add_spark({.picture = find_picture("battle/smoke.png"),
-                         .from = at,
-                         .to = at + Vec2{stray(20), 45},
-                         .size = 0.25f,
-                         .grows = 0.8f,
-                         .seconds = 0.6f});
+/// Stones fly, and the player's wall keeps its cracks.
+void BattleSpectacle::show_castle_hit(const BattleCue& cue, const Fighter& castle) {
+    const bool own = castle.side == OWN_SIDE, heavy = cue.value > 0.04 * castle.max_hp();
+    const Vec2 at{cue.at.x + stray(30), cue.at.y + 10 + stray(14)};
+    paint().burst(at, heavy ? 230 : 100, Color::hex(0xffa060));
+    paint().strew(bits_of("bit_chip", Color::hex(0xb0a8c4)), at, heavy ? 130 : 70, heavy ? 8 : 3);
     sound(hit);
-    if (scars_) scars_->hit(at);
-    const Fighter* castle = field_.find(cue.fighter);
-    if (castle && cue.value > 0.06 * castle->max_hp()) jolt(7);
-    if (numbers) effects_->add_number({540, cue.at.y - 10}, cue.value, {"wall", "-", kWound, 44});
+    if (own) scars_->hit(at - Vec2{0, 75});
+    if (own && heavy) jolt(7);
+    if (numbers)
+        numbers_->add_number(own ? BattleNumbers::wall : BattleNumbers::blow, castle.id, at + Vec2{0, 70}, cue.value);
 }
 
-void BattleSpectacle::show_healing(const BattleCue& cue) {
-    if (cue.value < 1 || cue.skill == 0) return;  // less than one sees
-    const Fighter* whom = field_.find(cue.fighter);
-    if (!whom || whom->wall > 0) return;
-    const bool castle = cue.fighter == field_.sides[whom->side].castle;
-    const Vec2 at = castle ? Vec2{540, cue.at.y - 60} : middle_of(cue);
-    strew(*effects_.get(), look_of("heal"), at, castle ? 420.f : 40.f, castle ? 14 : 4);
-    if (numbers && whom->side == OWN_SIDE)
-        effects_->add_number(at + Vec2{castle ? 180.f : 0.f, 30}, cue.value,
-                             {"heal", "+", kHealing, castle ? 44.f : 32.f});
+void BattleSpectacle::show_healing(const BattleCue& cue, const Fighter& whom) {
+    if (cue.skill == 0 || whom.wall > 0) return;  // less than one sees
+    const SkillLook& look = look_of("heal");
+    const SkillShow::Body body = body_of(whom);
+    if (is_castle(whom)) {
+        for (float x = 90; x < BatRule::kWidth; x += 180) paint().strew(look, {x, whom.at.y}, 70, 2);
+    } else {
+        paint().strew(look, body.middle(), 40, 2);
+    }
+    if (numbers && (is_castle(whom) || stands_out(whom)))
+        numbers_->add_number(BattleNumbers::healing, whom.id, body.feet + Vec2{0, body.height * 0.85f + 30}, cue.value);
 }
 
-void BattleSpectacle::show_status(const BattleCue& cue) {
-    const StatusLook look = look_of_status(cue.skill);
-    const Fighter* whom = field_.find(cue.fighter);
-    if (look.sign.empty() || !whom) return;
-    const int32_t kind = field_.plan(*whom).kind;
-    if (kind == OBJT_ARCHER || kind == OBJT_BUILD || kind == OBJT_TOWER || kind == OBJT_YJUN) return;
-    const Vec2 at = middle_of(cue) + Vec2{0, 50};
-    effects_->add_spark({.picture = find_picture(std::string(look.sign)),
-                         .from = at,
-                         .to = at + Vec2{0, 40},
-                         .size = 1.5f,
-                         .grows = 0.8f,
-                         .seconds = 0.55f,
-                         .slows = true});
-}
-
-/// Monsters walk in, and soldiers come out of the gate; whoever else appears does so in a beam of light.
-void BattleSpectacle::show_entry(const BattleCue& cue) {
-    const Fighter* who = field_.find(cue.fighter);
-    if (!who) return;
-    if (who->has(BOF_BOSS)) {
+/// Monsters unfold at the far end, and soldiers at the gate; whoever else appears does so in a beam of light.
+void BattleSpectacle::show_entry(const BattleCue& cue, const Fighter& who, BattleObj& object) {
+    object.figure().arrive();
+    if (is_castle(who)) return;
+    const Vec2 feet = place_of(cue.at);
+    if (who.has(BOF_BOSS)) {
+        for (const float wait : {0.f, 0.2f, 0.4f}) paint().ring(feet, 420, Color::hex(0xb04ae8), 0.8f, wait);
+        paint().puff(feet, 320, 9, kDust);
         jolt(10);
         sound(horn);
-    } else if (cue.at.y < field_.sides[FOE_SIDE].move_y - 60 && field_.plan(*who).kind != OBJT_YJUN) {
-        show_arrival({cue.at.x, cue.at.y});
+    } else if (who.has(BOF_CALL) || field_.plan(who).kind == OBJT_LEAD) {
+        show_arrival(feet);
+    } else {
+        paint().puff(feet, 80, 3, kDust);
     }
-}
-
-/// Who falls gives back the colours that the Tide had taken.
-void BattleSpectacle::show_fall(const BattleCue& cue) {
-    const Fighter* whom = field_.find(cue.fighter);
-    if (!whom) return;
-    const Vec2 at = middle_of(cue);
-    const bool boss = whom->has(BOF_BOSS), foe = whom->side == FOE_SIDE;
-    sound(boss ? boom : fall);
-    effects_->add_spark({.picture = find_picture("battle/smoke.png"),
-                         .from = at,
-                         .to = at + Vec2{0, 30},
-                         .size = 0.3f,
-                         .grows = boss ? 2.4f : 0.8f,
-                         .seconds = 0.6f});
-    static constexpr Color colours[] = {Color::hex(0xff7a6a), Color::hex(0xffc84a), Color::hex(0x9ae86a),
-                                        Color::hex(0x6ad0ff), Color::hex(0xc89aff)};
-    for (int i = 0; foe && i < (boss ? 5 : 1); ++i) {
-        const Color colour = colours[(static_cast<size_t>(cue.fighter) + static_cast<size_t>(i)) % std::size(colours)];
-        strew(*effects_.get(),
-              {.colour = colour, .bits = "battle/bit_star.png", .motion = boss ? SkillLook::out : SkillLook::up}, at,
-              boss ? 120.f + 50 * static_cast<float>(i) : 26.f, boss ? 10 : 3);
-    }
-    if (boss) {
-        jolt(14);
-        for (int i = 0; i < 4; ++i)
-            burst(*effects_.get(), "battle/burst.png", at + Vec2{stray(90), stray(90)}, 420, colours[i],
-                  0.12f * static_cast<float>(i));
-    }
-    const Fighter* by = field_.find(cue.other);
-    if (drop > 0 && by && by->side == OWN_SIDE && LCRandAB(1, 100) <= drop)
-        drops.push_back(place_text(cue.at) + "|" + place_text({cue.at.x + 60, cue.at.y}));
 }
 
 void BattleSpectacle::show_arrival(Vec2 at) {
-    if (!effects_) return;
-    at.y += 160;
-    effects_->add_spark({.picture = find_picture("fx/beam.png"),
-                         .from = at,
-                         .to = at,
-                         .size = 0.5f,
-                         .grows = 0.8f,
-                         .seconds = 0.5f,
-                         .glow = true});
+    if (!seen()) return;
+    paint().pillar({at, 140}, kSparks);
+    paint().ring(at, 100, kGold, 0.5f);
+}
+
+/// Who falls gives back the colours that the Tide had taken.
+void BattleSpectacle::show_fall(const BattleCue& cue, const Fighter& whom, BattleObj& object) {
+    const SkillShow::Body body = body_of(whom);
+    const Fighter* by = field_.find(cue.other);
+    object.figure().fall(by ? body.feet - place_of(by->at) : Vec2{});
+    const bool great = whom.has(BOF_BOSS) || is_castle(whom);
+    sound(great ? boom : fall);
+    if (great) jolt(14);
+    if (is_castle(whom)) {
+        for (float x = 90; x < BatRule::kWidth; x += 180) {
+            const float wait = std::abs(x - body.feet.x) / 900;
+            paint().burst({x, body.feet.y}, 380, Color::hex(0xff7a2a), wait);
+            paint().strew(bits_of("bit_chip", Color::hex(0xb0a8c4)), {x, body.feet.y}, 170, 8, {}, wait);
+        }
+        return;
+    }
+    paint().puff(body.middle(), body.height * 0.9f, great ? 9 : 4);
+    for (size_t i = 0; whom.side == FOE_SIDE && i < (great ? std::size(kTide) : 2); ++i) {
+        const Color colour = kTide[(static_cast<size_t>(whom.id) + 2 * i) % std::size(kTide)];
+        const float wait = great ? 0.13f * static_cast<float>(i) : 0;
+        const Vec2 at = body.middle() + (great ? Vec2{stray(110), stray(110)} : Vec2{});
+        paint().strew(bits_of("bit_star", colour), at, great ? 240 : 64, great ? 10 : 2, {}, wait);
+        if (great) paint().burst(at, 420, colour, wait);
+    }
+}
+
+/// Where a boss walks, the dust rises.
+void BattleSpectacle::show_stomp(const Fighter& boss) {
+    if ((boss.step.x == 0 && boss.step.y == 0) || field_.plan(boss).move == UMVT_SKY) return;
+    paint().ring(place_of(boss.at), 190, faded(kDust, 0.7f), 0.55f);
+    paint().puff(place_of(boss.at) + Vec2{field_.now % (2 * kStomp) ? 110.f : -110.f, -10}, 70, 2, kDust);
 }
 
 void BattleSpectacle::sound(Noise noise) {
@@ -360,29 +339,14 @@ void BattleSpectacle::sound(Noise noise) {
         // and the steps until it may be heard again
         {"magic", 12}, {"heal", 30}, {"slash", 18}, {"hit", 20}, {"fall", 45}, {"boom", 10}, {"horn", 10}};
     const auto& [name, steps] = noises[noise];
-    if (!sounds || (heard_[noise] > 0 && std::abs(field_.now - heard_[noise]) < steps)) return;
+    if (quiet || (heard_[noise] > 0 && std::abs(field_.now - heard_[noise]) < steps)) return;
     heard_[noise] = field_.now;
     play_sfx_sound("gamesfx/" + std::string(name) + ".mp3");
 }
 
-/// Where a boss walks, the ground shakes.
-void BattleSpectacle::show_stomp(const Fighter& boss) {
-    if ((boss.step.x == 0 && boss.step.y == 0) || field_.plan(boss).move == UMVT_SKY) return;
-    for (const float side : {-1.f, 1.f}) {
-        const Vec2 at{boss.at.x + side * 60, boss.at.y};
-        effects_->add_spark({.picture = find_picture("battle/smoke.png"),
-                             .from = at,
-                             .to = at + Vec2{side * 45, 14},
-                             .size = 0.25f,
-                             .grows = 0.75f,
-                             .seconds = 0.5f});
-    }
-    jolt(3);
-}
-
 /// Shakes the whole scene, which ends up where it was.
 void BattleSpectacle::jolt(float strength) {
-    if (!scene_ || scene_->runs_action(kJolt)) return;
+    if (quiet || !scene_ || scene_->runs_action(kJolt)) return;
     std::vector<Action> steps;
     Vec2 at;
     for (int i = 0; i < 6; ++i) {

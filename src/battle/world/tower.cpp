@@ -2,9 +2,8 @@
 
 #include <cmath>
 
+#include "battle/world/tower_land.h"
 #include "battle/world/world.h"
-#include "engine/canvas.h"
-#include "engine/widget.h"
 
 namespace {
 
@@ -12,60 +11,45 @@ constexpr float kFinger = 80;
 
 enum LeaderNews : int32_t { LEADER_LIFE = 1, LEADER_EXPERIENCE = 2, LEADER_STOPPED = 3 };
 
-/// The map's picture with its roads and waters, below everything.
-struct Ground : Node {
-    explicit Ground(const TowerMap& map) : picture(find_picture(map.picture)), routes(map.routes), waters(map.waters) {}
-
-    void draw(Canvas& canvas) override {
-        canvas.picture(picture, {0, 0, size().w, size().h});
-        for (const auto& [wider, color] : {std::pair{26.f, 0xe8d8a0u}, {10.f, 0x2f6f98u}, {-6.f, 0x4fa0c8u}}) {
-            for (const TowerMap::Box& water : waters) {
-                const Vec2 middle{water.x + water.w / 2, water.y + water.h / 2};
-                canvas.ellipse(middle, {water.w / 2 + wider, water.h / 2 + wider}, Color::hex(color));
-            }
-        }
-        for (const auto& [width, color] : {std::pair{120.f, 0x8a6a42u}, {102.f, 0xcfae78u}, {58.f, 0xdcc08cu}}) {
-            for (const std::vector<BattlePoint>& route : routes) draw_road(canvas, route, width, Color::hex(color));
-        }
+/// Hears a tap on a point of the map. The scene below hears it too, since it may be meant for the leader.
+class PointTouch : public Widget {
+public:
+    PointTouch(const TowerMap::Point& point, std::function<void()> tapped) : tapped_(std::move(tapped)) {
+        set_name(point.name);
+        set_size({2 * kFinger, 2 * kFinger});
+        set_anchor({0.5f, 0.35f});
+        set_position({point.at.x, point.at.y});
+        set_touch_enabled(true);
+        set_swallow(false);
+    }
+    void touched(const Touch& touch) override {
+        if (touch.phase == TouchPhase::Ended && (touch.now - touch.start).length() < kFinger / 2) tapped_();
     }
 
-    static void draw_road(Canvas& canvas, const std::vector<BattlePoint>& route, float width, Color color) {
-        for (size_t i = 0; i < route.size(); ++i) {
-            const Vec2 at{route[i].x, route[i].y};
-            canvas.ellipse(at, {width / 2, width / 2}, color);
-            if (i > 0) canvas.line({route[i - 1].x, route[i - 1].y}, at, width, color);
-        }
-    }
-
-    Picture picture;
-    std::vector<std::vector<BattlePoint>> routes;
-    std::vector<TowerMap::Box> waters;
+private:
+    std::function<void()> tapped_;
 };
 
 }  // namespace
 
-bool BattleWorld::load_td_scene(Node* scene, const std::string& map, const std::string& waves, bool) {
+bool BattleWorld::load_td_scene(Node* scene, const std::string& map, const std::string& waves, bool debug) {
     BattleField& field = battle_.field;
-    if (!field.map.load(map, field.ground)) return false;
-    battle_.waves.add(field, read_wave_file(waves), 1);
+    if (tower_land_) tower_land_->remove();
     attach_battle_scene(scene);
-    if (scene && !field.map.picture.empty()) {
-        if (Node* old = scene->child("TdGround")) old->remove();
-        Node& ground = scene->add(make_node<Ground>(field.map), -10);
-        ground.set_name("TdGround");
-        ground.set_size(scene->size());
+    debug_.ground = debug;
+    if (destroyed_ || !field.map.load(map, field.ground)) return false;
+    add_waves(read_wave_file(waves), 1, 0);
+    if (!scene) return true;
+    tower_land_ = &scene->add(make_tower_land(field.map, scene->size()), -10);
+    for (const TowerMap::Point& point : field.map.points) {
+        tower_land_->add(make_node<PointTouch>(point, [this, name = point.name, type = point.type] {
+            if (state_ == BAT_RUN) emit_td("ClickPNT", {{"Name", name}, {"Type", type}});
+        }));
     }
     return true;
 }
 
 const Json& BattleWorld::get_td_points() const { return battle_.field.map.listed; }
-
-void BattleWorld::touch_event_handler(TouchPhase phase, Vec2 place) {
-    if (phase != TouchPhase::Ended) return;
-    const auto alive = shared_from_this();
-    const TowerMap::Point* point = battle_.field.map.near({place.x, place.y}, kFinger);
-    if (point) emit_td("ClickPNT", {{"Name", point->name}, {"Type", point->type}});
-}
 
 bool BattleWorld::emit_td(const char* operation, Json::Fields fields) {
     fields.emplace(fields.begin(), "TdOpt", operation);
@@ -73,15 +57,13 @@ bool BattleWorld::emit_td(const char* operation, Json::Fields fields) {
 }
 
 bool BattleWorld::report_tower() {
-    if (!battle_.begun()) return true;
-    if (!told_points_) {
-        told_points_ = true;
+    if (!std::exchange(told_.points, true)) {
         for (const int32_t type : {TDP_LEAD, TDP_KEYP, TDP_BORN, TDP_BORM}) {
             if (!emit_td("ShowPNT", {{"Type", type}})) return false;
         }
     }
-    if (const int32_t wave = battle_.waves.wave(); wave != told_wave_) {
-        told_wave_ = wave;
+    if (const int32_t wave = battle_.waves.wave(); wave != told_.wave) {
+        told_.wave = wave;
         if (!emit_td("EnableWave", {{"WaveID", wave}, {"WaveMax", battle_.waves.waves()}})) return false;
     }
     const std::vector<BattleField::TowerNews> news = battle_.field.tower_news;  // the receiver may change the field
@@ -104,18 +86,17 @@ bool BattleWorld::report_call(const BattleField::TowerNews& call) {
 
 bool BattleWorld::report_leader() {
     const Fighter* leader = nullptr;
-    for (int32_t i = 0; i < battle_.field.used && !leader; ++i) {
+    for (int32_t i = 0; i < battle_.field.used; ++i) {
         const Fighter& fighter = battle_.field.fighters[static_cast<size_t>(i)];
-        const bool here = fighter.state == FighterState::ready || fighter.state == FighterState::fallen;
-        if (here && fighter.side == OWN_SIDE && battle_.field.plan(fighter).kind == OBJT_LEAD) leader = &fighter;
+        // One that was put there anew counts before the one that still lies where it fell.
+        const bool better = fighter.fights() || (!leader && fighter.state == FighterState::fallen);
+        if (better && fighter.side == OWN_SIDE && battle_.field.plan(fighter).kind == OBJT_LEAD) leader = &fighter;
     }
     if (!leader) return true;
     const auto life = static_cast<int32_t>(std::ceil(100 * leader->hp / std::max(leader->max_hp(), 1.0)));
-    const bool walks = leader->step.x != 0 || leader->step.y != 0, stopped = leader_walks_ && !walks;
-    leader_walks_ = walks;
-    if (life != told_leader_) {
-        told_leader_ = life;
-        if (!emit_td("LeadEvn", {{"EvnType", LEADER_LIFE}, {"Values", life}})) return false;
-    }
+    const bool walks = leader->fights() && (leader->step.x != 0 || leader->step.y != 0);
+    const bool stopped = std::exchange(told_.leader_walks, walks) && !walks;
+    if (std::exchange(told_.leader, life) != life && !emit_td("LeadEvn", {{"EvnType", LEADER_LIFE}, {"Values", life}}))
+        return false;
     return !stopped || emit_td("LeadEvn", {{"EvnType", LEADER_STOPPED}, {"Values", 0}});
 }

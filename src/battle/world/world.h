@@ -29,8 +29,9 @@ inline constexpr int32_t PRW_PLY_PWR = 1;  // world property: the player's comba
 ///     world->start_world_ctrl();
 ///     world->start_battle_world();
 ///
-/// Events come at once, also from inside `stop_battle_world`. Their receiver may stop, restart or destroy the world.
-class BattleWorld : public std::enable_shared_from_this<BattleWorld> {
+/// Events come at once, also from inside `stop_battle_world`. Their receiver may stop, restart or destroy the world; a
+/// destroyed one stays harmlessly in memory until the next tick. README.md lists the events.
+class BattleWorld {
 public:
     using EventCall = std::function<void(int32_t event, double first, double second, const std::string& text)>;
 
@@ -38,45 +39,52 @@ public:
     ~BattleWorld();
 
     const std::string& name() const { return name_; }
+    int32_t kind() const { return kind_; }
+    bool destroyed() const { return destroyed_; }
     Battle& sim() { return battle_; }
 
     // Where it shows and whom it tells
     void attach_battle_scene(Node* scene);  // none: it goes on unseen
     void attach_event_call(EventCall callback) { on_event_ = std::move(callback); }
     void attach_lua_call(EventCall callback) { attach_event_call(std::move(callback)); }  // its other name
-    void attach_check_call(const std::function<bool()>&) {}                               // there is nothing to ask
+    /// Called when the battle is decided, before anybody is told, while the field is as the last blow left it.
+    void attach_check_call(std::function<void()> callback) { on_check_ = std::move(callback); }
     void destroy_battle_world();
 
-    // The field
-    bool init_logic_map(const std::string& picture, bool debug = false);
+    // The field. All of it outlasts stops, preparations and restarts.
+    bool init_logic_map(const std::string& picture, bool debug = false);  // debug: its areas are drawn
     void add_logic_area(int32_t area, int32_t r, int32_t g, int32_t b);
     int32_t get_logic_value(Vec2 place) const;
     void set_castleY(bool own, float y);
     void set_moveY(bool own, float y);
     void update_atk_y(float y) { battle_.field.top_of_attack = y; }
-    void update_dif_y(bool) {}  // places come in the scene's own space
+    void update_dif_y(bool on);  // whether the world itself adds a tall screen's extra height to the enemy's lines
 
     // The rules
     void set_bat_mode(int32_t mode);
-    void set_atr_rule(int32_t) {}  // enemies always have their row's attributes, times the coefficient
     void set_ply_pk(bool on) { battle_.setup.players = on; }
     void use_pk_skill(bool on);
-    void enable_dynamic_atr(bool) {}       // attributes are always worked out from what is known
-    void set_days_inf(int32_t, double) {}  // the coefficient has it in it,
-    void set_cur_guanka(int32_t) {}        // and the stage too
     void set_battle_end(int32_t type) { battle_.setup.ends = type; }
     void set_challenge_mode(bool on) { battle_.setup.challenge = on; }
-    void set_world_prop_coef(double coefficient) { battle_.setup.coefficient = coefficient; }
-    void add_world_prop(int32_t, double) {}  // and the player's power
-    void set_public_drop(int32_t percent) { drop_ = percent; }
     void set_battle_clock(double seconds) { battle_.setup.clock = seconds; }
     void set_time_offset(double seconds) { offset_ = std::max(seconds, 0.0); }  // of wave groups pushed from now on
-    void set_bat_delay(double seconds) { battle_.setup.delay = seconds; }
+    void set_bat_delay(double seconds) { battle_.setup.delay = at_once_ ? 0 : seconds; }
+    void set_cd_off(bool on);  // no count-down: the fight begins with the start, whatever the delay
+    void set_public_drop(int32_t percent) { drop_ = percent; }  // of the enemies leave gold; bosses always a chest
     void set_bat_inf(bool on) { records_ = on; }
-    void set_debug_on(bool) {}  // see `EnableDebugOf`
-    void set_cd_off(bool) {}
     void close_number_out() { numbers_ = false; }
     void set_seed(uint64_t seed) { seed_ = seed; }  // 0: another one each time
+    /// Leaders, armies, buildings, archers and castles get what their level tables say, unless it was set by hand.
+    void enable_dynamic_atr(bool on) { dynamic_ = on; }
+    bool has_dynamic_atr() const { return dynamic_; }
+
+    // How strong the enemies are: their rows times a coefficient. A world that is given none works it out under
+    // `ART_MAIN` from the stage and the player's power, and takes 1 under `ART_BASE`.
+    void set_world_prop_coef(double coefficient) { strength_.given = coefficient; }
+    void set_atr_rule(int32_t rule) { strength_.rule = rule; }
+    void set_cur_guanka(int32_t stage) { strength_.stage = stage; }
+    void set_days_inf(int32_t day, double world_level) { strength_.day = day, strength_.world_level = world_level; }
+    void add_world_prop(int32_t property, double value);
 
     // Waves and bosses
     void load_boss_config(const std::string& table, int32_t round, double value) {
@@ -89,14 +97,14 @@ public:
     int32_t get_wave_num() const { return battle_.waves.wave(); }
     int32_t get_max_wave() const { return battle_.waves.waves(); }
 
-    // Tower defence: the world tells what happens as `BEID_TD_BAT` with a JSON object whose "TdOpt" names it
+    // Tower defence: the world tells what happens as `BEID_TD_BAT` with a JSON object whose "TdOpt" names it. It puts
+    // the map into the scene and hears the taps on its points itself.
     bool load_td_scene(Node* scene, const std::string& map, const std::string& waves, bool debug = false);
     const Json& get_td_points() const;
-    void ntf_td_finish(bool won) { finish(won); }
-    void touch_event_handler(TouchPhase phase, Vec2 place);
+    void ntf_td_finish(bool won) { finish(won ? BattleResult::win : BattleResult::lose); }
 
     // The line-up's bonus
-    void clear_team_atrs(bool own) { bonus_[own ? OWN_SIDE : FOE_SIDE].clear(), apply_bonus(); }
+    void clear_team_atrs(bool own);
     void push_team_atrs(bool own, const std::string& attributes);
     struct Supply {
         double mAddHP = 0, mArmor = 0;
@@ -104,27 +112,30 @@ public:
     Supply get_heroes_supply() const;
 
     // The run
+    /// Clears enemies, called and entered units, waves and the clock. The layouts of waves are looked for in this
+    /// folder first.
     void prepaire_battle_world(const std::string& folder);
-    void prepaire_battle_end() {}
-    void start_world_ctrl() {}
-    void start_battle_world();
+    void prepaire_battle_end();                        // has the pictures of all who will come loaded
+    void start_battle_world();                         // once after each preparation
+    void start_world_ctrl() { start_battle_world(); }  // waves and units run as one, and hosts call either or both
     void pause_battle_world(bool on) { paused_ = on; }
-    void stop_battle_world();
+    void stop_battle_world();  // tells at once what is left of the end; nothing where no battle is under way
     void resart_battle_world();
-    void set_back_ground(bool on) { background_ = on; }
+    void set_back_ground(bool on) { background_ = on; }  // it rests, and costs nothing
     void set_fast_mode(double factor) { speed_ = factor > 0 ? factor : 1; }
     void set_auto_mode(bool on) { battle_.auto_skills = on; }
     bool is_auto_mode() const { return battle_.auto_skills; }
     bool is_world_stop() const { return state_ != BAT_RUN; }
-    int32_t release_active_skill(int32_t object);  // 1 while it isn't ready
-    void enter_army(const BattleEntry& entry) { battle_.enter(entry); }
+    int32_t release_active_skill(int32_t object);  // 1 while it isn't ready; without a target it waits for one
+    void enter_army(const BattleEntry& entry);
     void enter_army(std::string_view json);  // one leader or army, as the timed entries write it
 
-    // For those who look for faults
-    void show_td_rang() { ranges_ = !ranges_; }  // how far everybody reaches
-    bool shows_ranges() const { return ranges_; }
-    Owned<Node> create_battle_props() const;  // what everybody's attributes are now
-    void ntf_debug_finish(bool won) { finish(won); }
+    // For those who look for faults; see also `EnableDebugOf`
+    void set_debug_on(bool on) { debug_.on = on; }
+    void touch_event_handler(TouchPhase phase, Vec2 place);  // while that is on: marks the unit under the finger
+    void show_td_rang() { debug_.ranges = !debug_.ranges; }  // how far everybody reaches
+    Owned<Node> create_battle_props(const Node* layer = nullptr) const;  // everybody's attributes, to cover that
+    void ntf_debug_finish(bool won) { finish(won ? BattleResult::win : BattleResult::lose); }
 
     // Results
     int32_t get_batinf_count(bool own = true) const;
@@ -135,72 +146,135 @@ public:
     BattleObj* create_battle_obj(bool own, int32_t unit, const std::string& dress = {});
     BattleObj* get_battle_obj(int32_t id) const;
     void remove_battle_obj(int32_t id);
-    BattleObj* get_castle_obj(bool own = true) const;
-    BattleObj* pick_up_obj(bool own, Vec2 place) const;
-    void clear_player_team();  // the other side
+    BattleObj* get_castle_obj(bool own = true) const;    // also before it is initialised
+    BattleObj* pick_up_obj(bool own, Vec2 place) const;  // a leader before those who stand around it
+    void clear_player_team();                            // the other side
     void clear_call_group(int32_t master);
 
-    void tick(double dt);
-    void show_arrival(const BattleObj& object);
+    // For its units
+    int depth_at(float y) const;  // the z of who stands there
+    bool show_arrival(BattleObj& object);
 
 private:
-    /// False when the receiver ended, stopped or prepared the world: whoever was about to go on must not.
+    // The run (world.cpp)
+    void tick(double dt);
+    bool step();
+    double coefficient() const;
+    void add_waves(std::vector<WaveItem> items, double difficulty, int32_t count);
+    void apply_bonus(uint8_t side);
+    bool places_freely() const { return battle_.setup.mode >= BMODE_CPYP; }
+
+    // The field (ground.cpp)
+    void apply_areas();
+    void apply_lines();
+
+    // The units (units.cpp)
+    Node& stand();  // where they hang
+    BattleObj& object_of(const Fighter& fighter);
+    void show_step();
+    void show_objects(double seconds);
+    void remove_all(const std::function<bool(const Fighter&)>& which);
+    void remove_lost_objects();
+    void take_down();
+
+    // What it tells (report.cpp, tower.cpp). False when the receiver has ended, stopped or prepared the world: whoever
+    // was about to go on must not.
     bool emit(int32_t event, double first = 0, double second = 0, const std::string& text = {});
     bool emit_td(const char* operation, Json::Fields fields);
-    bool report_heroes();
+    bool tell(int32_t object, const char* event, const std::string& text);
+    bool report();
+    bool report_bars();
+    bool report_drops();
+    bool report_waves();
+    bool report_boss();
+    bool report_hero(const Fighter& hero);
+    bool report_skill(const Fighter& hero, bool last);
     bool report_tower();
     bool report_call(const BattleField::TowerNews& call);
     bool report_leader();
-    bool step();
-    bool report();
-    void show_cues();
-    void show_objects(float part);
-    BattleObj& object_of(const Fighter& fighter);
-    void finish(bool won);
-    void take_down();
-    void end();
-    void show_over();
+    void finish(BattleResult result);
+    enum Ending : int { check, heroes, will_end, records, finished, show_over, cleared, all };
+    void tell_end(Ending until);
+    void dismiss_heroes();
     std::string statistics() const;
-    void remove_lost_objects();
-    void apply_bonus();
-    void apply_areas();
-    Node& stand();  // where the units hang
+
+    // Faults (debug.cpp)
+    void draw_marks(Canvas& canvas) const;
+    std::string describe() const;
 
     int32_t kind_;
     std::string name_;
     Battle battle_;
-    Weak<Node> scene_;
-    Owned<Node> shelf_;                           // holds the units while there is no scene
-    std::unique_ptr<BattleSpectacle> spectacle_;  // none while nobody watches
-    std::unordered_map<int32_t, Weak<BattleObj>> objects_;
     EventCall on_event_;
+    std::function<void()> on_check_;
     int schedule_ = 0;
     int run_ = 0;  // counts up with every preparation and end
 
+    Weak<Node> scene_, tower_land_;
+    Owned<Node> shelf_;                           // holds the units while there is no scene
+    std::unique_ptr<BattleSpectacle> spectacle_;  // none while nobody watches
+    std::unordered_map<int32_t, Weak<BattleObj>> objects_;
+    std::vector<Weak<BattleObj>> leaving_;  // gone from the battle, still fading
+    std::vector<int32_t> coming_;           // the units of the waves
+
     BattleRunState state_ = BAT_IDLE;
-    bool paused_ = false, background_ = false, records_ = true, numbers_ = true, destroyed_ = false, ranges_ = false;
-    double speed_ = 1, ahead_ = 0, over_in_ = 0, offset_ = 0;
+    BattleResult result_ = BattleResult::none;
+    bool paused_ = false, background_ = false, destroyed_ = false;
+    bool records_ = true, numbers_ = true, dynamic_ = false, at_once_ = false;
+    double speed_ = 1, ahead_ = 0, over_in_ = 0, offset_ = 0, started_ = 0;
     uint64_t seed_ = 0;
     int32_t drop_ = 0;
+    std::string layouts_;
     std::vector<std::string> bonus_[2];
 
-    struct LogicMap;
-    std::unique_ptr<LogicMap> map_;
+    struct Strength {
+        std::optional<double> given;
+        int32_t rule = ART_BASE, stage = 0, day = 0;
+        double world_level = 0, power = 0;
+    } strength_;
 
-    // What was told last, so that only changes are
-    bool told_begin_ = false;
-    int32_t told_castle_[2] = {-1, -1}, told_boss_ = 0, told_second_ = -1, told_kills_ = 0;
-    size_t told_tips_ = 0;
-    int32_t told_round_ = 0;
-    std::unordered_map<int32_t, int32_t> told_energy_;
-    bool told_points_ = false, leader_walks_ = false;
-    int32_t told_wave_ = 0, told_leader_ = 100;
+    struct LogicMap {
+        Pixels pixels;
+        std::vector<std::pair<int32_t, Color>> areas;
+        int32_t area_at(Vec2 place) const;  // 0 outside all
+    } map_;
+    struct FarLines {  // the enemy's, as they were given
+        float castle = 0, move = 0, raised = 0;
+    } far_;
+
+    struct Debug {
+        bool on = false, ranges = false, ground = false;
+        int32_t marked = 0;
+    } debug_;
+
+    /// What was told last in this run, so that only changes are.
+    struct Told {
+        struct Hero {
+            int32_t energy = 0, cast = 0;
+            double damage = -1;
+            bool casting = false, able = true;
+        };
+        struct Drop {
+            int32_t kind = 0;
+            BattlePoint at;
+        };
+        bool begin = false, points = false, leader_walks = false;
+        int32_t castle[2] = {-1, -1}, boss = 0, second = -1, kills = 0, round = 1, wave = 0, leader = 100;
+        int32_t casts_before = 0;  // uses of skills in earlier runs
+        size_t tips = 0;
+        std::unordered_map<int32_t, Hero> heroes;
+        std::vector<Drop> drops;  // still to be told
+        Ending ending = check;    // the next thing to tell
+    } told_;
 };
+
+/// What `BEID_DROP_ITEM` says has dropped.
+enum BattleDrop : int32_t { DROP_GOLD = 1, DROP_CHEST = 2 };
 
 /// A new world of this kind; another one of the same name ends.
 BattleWorld* CreateBattleWorld(int32_t kind, const std::string& name);
 BattleWorld* GetBattleWorld(const std::string& name);  // none once it was destroyed
-void clear_battle_worlds();
+void clear_battle_worlds();                            // they also end with the session
 
 /// The monsters that open a copy battle: those of its show file, or the stage's number, spelled by monsters.
 void push_show_monster(const CopyBatCsv& copy, int32_t stage, BattleWorld& world);

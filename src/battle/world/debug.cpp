@@ -1,0 +1,96 @@
+// What a world shows to those who look for faults.
+
+#include "app/debug.h"
+
+#include <cmath>
+
+#include "battle/world/world.h"
+#include "engine/canvas.h"
+#include "engine/label.h"
+
+namespace {
+
+constexpr size_t kMostLines = 48;
+
+std::string whole(double value) { return std::to_string(std::llround(value)); }
+
+void draw_ground(Canvas& canvas, const BattleField& field) {
+    constexpr float kCell = BattleGround::kCell;
+    for (float y = 0; y < kCell * BattleGround::kRows; y += kCell) {
+        for (float x = 0; x < BatRule::kWidth; x += kCell) {
+            const uint8_t value = field.ground.value(x + 1, y + 1);
+            if (value <= BattleGround::kFree) continue;
+            canvas.fill({x, y, kCell - 2, kCell - 2},
+                        Color::hex(value < BattleGround::kBlocked ? 0xffd040 : 0xff2020, 80));
+        }
+    }
+    for (const std::vector<BattlePoint>& route : field.map.routes) {
+        for (size_t i = 1; i < route.size(); ++i)
+            canvas.line({route[i - 1].x, route[i - 1].y}, {route[i].x, route[i].y}, 4, Color::hex(0x20ffff));
+    }
+}
+
+struct PropsPanel : Node {
+    void draw(Canvas& canvas) override { canvas.fill({0, 0, size().w, size().h}, Color::hex(0x000000, 150)); }
+};
+
+}  // namespace
+
+void BattleWorld::touch_event_handler(TouchPhase phase, Vec2 place) {
+    if (!debug_.on || phase == TouchPhase::Cancelled) return;
+    const BattleObj* object = pick_up_obj(false, place);
+    if (!object) object = pick_up_obj(true, place);
+    debug_.marked = object ? object->get_obj_id() : 0;
+}
+
+void BattleWorld::draw_marks(Canvas& canvas) const {
+    const BattleField& field = battle_.field;
+    if (debug_.ground || is_debug_of(DBST_GRIDS)) draw_ground(canvas, field);
+    const bool bodies = is_debug_of(DBST_POS), lives = is_debug_of(DBST_HPTXT);
+    for (int32_t i = 0; i < field.used; ++i) {
+        const Fighter& fighter = field.fighters[static_cast<size_t>(i)];
+        if (!fighter.fights()) continue;
+        const Vec2 at{fighter.at.x, fighter.at.y};
+        const bool marked = fighter.id == debug_.marked;
+        const float reach = fighter.reach + fighter.radius;
+        if (marked || (debug_.ranges && fighter.side == OWN_SIDE))
+            canvas.ellipse(at, {reach, reach}, Color::hex(0xffffff, 24));
+        if (marked || bodies) canvas.ellipse(at, {fighter.radius, fighter.radius}, Color::hex(0xff4040, 160));
+        if (marked || lives) TextBlock(whole(fighter.hp), {.size = 24, .outline = 3}).draw(canvas, at);
+    }
+    if (!is_debug_of(DBST_SKLA)) return;
+    for (const BattleShot& shot : field.shots) {
+        if (shot.cast > 0) canvas.line({shot.start.x, shot.start.y}, {shot.aim.x, shot.aim.y}, 4, Color::hex(0xffff40));
+    }
+}
+
+std::string BattleWorld::describe() const {
+    std::string text = name_ + "  stage " + whole(strength_.stage) + "  day " + whole(strength_.day) + "  world " +
+                       whole(strength_.world_level) + "  power " + whole(strength_.power) + "  enemies " +
+                       whole(100 * battle_.field.coefficient) + " %\nunit  level  life  attack  armour  energy\n";
+    size_t lines = 0;
+    for (const Fighter& fighter : battle_.field.fighters) {
+        if (!fighter.fights() || (++lines > kMostLines && fighter.id != debug_.marked)) continue;
+        const FighterPlan& plan = battle_.field.plan(fighter);
+        for (const double value : {double(plan.unit), double(plan.level), fighter.hp, fighter.now[PROP_Attack],
+                                   fighter.now[PROP_Armor], fighter.energy}) {
+            text += whole(value) + "  ";
+        }
+        text += fighter.id == debug_.marked ? "<<\n" : "\n";
+    }
+    return text;
+}
+
+Owned<Node> BattleWorld::create_battle_props(const Node* layer) const {
+    Owned<PropsPanel> panel = make_node<PropsPanel>();
+    const Size all = layer ? layer->size() : kDesignSize;
+    panel->set_size({all.w, all.h - 160});  // the buttons that close it stay free
+    panel->set_position({0, 160});
+    Label& label = panel->add(make_node<Label>(describe(), TextStyle{.size = 24, .outline = 3}));
+    label.set_anchor({0, 1});
+    label.set_position({20, panel->size().h - 20});
+    panel->every(0.5, [&label, name = name_](double) {
+        if (const BattleWorld* world = GetBattleWorld(name)) label.set_text(world->describe());
+    });
+    return panel;
+}

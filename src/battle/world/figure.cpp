@@ -1,0 +1,224 @@
+#include "battle/world/figure.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "battle/world/looks.h"
+#include "engine/action.h"
+#include "engine/canvas.h"
+#include "engine/ease.h"
+
+namespace {
+
+constexpr float kArriving = 0.35f, kFlash = 0.14f, kFalling = 0.45f;  // seconds
+constexpr float kSwing = BatRule::kSwing * static_cast<float>(BatRule::kStep);
+constexpr int kDrop = 1;  // action
+
+/// How large a figure stands: by the body that it has in the fight.
+float size_of(const FighterPlan& plan) {
+    if (plan.boss) return 1.45f;
+    switch (plan.kind) {
+        case OBJT_HERO: return 0.8f;
+        case OBJT_LEAD: return 0.8f;
+        case OBJT_BUILD: return 0.66f;
+        case OBJT_ARCHER: return 0.44f;
+        case OBJT_YJUN: return 0.5f;
+        default: return 0.6f;
+    }
+}
+
+/// How far a blow has taken the body, in beats of a swing: a little back first, forward until it strikes, home again.
+float reach_at(float beat) {
+    if (beat < 0.45f) return -0.3f * beat / 0.45f;
+    if (beat < 1) return -0.3f + 1.3f * (beat - 0.45f) / 0.55f;
+    return std::max(2 - beat, 0.f);
+}
+
+void draw_bar(Canvas& canvas, const Picture& fill, const Rect& box, float share) {
+    if (share > 0.005f) canvas.picture(fill, {box.x, box.y, std::max(box.w * share, box.h), box.h});
+}
+
+}  // namespace
+
+BattleFigure::BattleFigure(const BattleField& field, const Fighter& fighter, const std::string& dress)
+    : field_(field), card_(add(make_node<JexNdCard>())) {
+    set_cascade_opacity(true);
+    const FighterPlan& plan = field.plan(fighter);
+    if (plan.kind == OBJT_TOWER) {  // the scene's wall stands for it
+        set_visible(bars = false);
+        return;
+    }
+    const JXUnitDT* row = get_td_unit_data(plan.unit);
+    card_.set_my_res(dress);
+    card_.int_card(row ? row->mUnitResID : plan.unit);
+    card_.update_shadow_scale(0);  // the disc has its own
+
+    const bool own = fighter.side == OWN_SIDE, boss = fighter.has(BOF_BOSS);
+    disc_ = find_picture(boss ? "battle/disc_boss.png" : own ? "battle/disc_own.png" : "battle/disc_foe.png");
+    life_ = find_picture(own ? "battle/life_own.png" : "battle/life_foe.png");
+    lost_ = find_picture("battle/life_lost.png");
+    ground_ = find_picture("battle/life_ground.png");
+    energy_ = find_picture("battle/energy.png");
+    if (boss || fighter.size > 1.3f) crown_ = find_picture("battle/crown.png");
+    natural_ = size_of(plan) * fighter.size;
+    pace_ = 0.88f + 0.04f * static_cast<float>(fighter.id % 7);
+    melee_ = !plan.far;
+    notable_ = plan.kind == OBJT_HERO || plan.kind == OBJT_LEAD;
+    show_motion();
+}
+
+void BattleFigure::set_figure_scale(float scale) {
+    scale_ = scale;
+    show_motion();
+}
+
+void BattleFigure::lift(float height) {
+    stop_action(kDrop);
+    lifted_ = height;
+    show_motion();
+}
+
+void BattleFigure::drop(double seconds) {
+    const auto sink = [this, from = lifted_](Node&, float part) {
+        lifted_ = from * (1 - part);
+        show_motion();
+    };
+    run(change(seconds, sink), kDrop);
+}
+
+void BattleFigure::arrive() {
+    stand_up();
+    arrived_ = clock_;
+    show_motion();
+}
+
+void BattleFigure::swing(bool skill, Vec2 way) {
+    if (fallen_) return;
+    card_.play(skill ? ANI_JN : melee_ ? ANI_GJ : "shoot", false);
+    const float far = skill ? 0 : melee_ ? std::min(way.length() * 0.6f, 70 * natural_) : -14 * natural_;
+    lunge_ = way * (far / std::max(way.length(), 1.f));
+    struck_ = clock_;
+}
+
+void BattleFigure::take_blow(bool heavy) {
+    // Who stands in a rain of arrows would only ever be white.
+    if (fallen_ || clock_ - flashed_ < (heavy ? 0.25f : 0.5f) * std::max(natural_, 1.f)) return;
+    flashed_ = clock_;
+    card_.flinch();
+}
+
+void BattleFigure::fall(Vec2 away) {
+    fallen_ = true;
+    fell_ = flashed_ = clock_;
+    thrown_ = away * ((crown_ ? 20 : 70) / std::max(away.length(), 1.f));
+    card_.play(ANI_SW, false);
+}
+
+void BattleFigure::stand_up() {
+    if (!std::exchange(fallen_, false)) return;
+    card_.play(ANI_DJ, true);
+    life_share_ = lost_share_ = 1;
+}
+
+void BattleFigure::show(const Fighter& fighter, const Moment& moment) {
+    if (!visible()) return;
+    clock_ += moment.seconds;
+    if (fighter.state != FighterState::fallen) {
+        stand_up();
+    } else if (!fallen_) {  // while nobody watched
+        fall({});
+    }
+    life_share_ = static_cast<float>(std::clamp(fighter.hp / std::max(fighter.max_hp(), 1.0), 0.0, 1.0));
+    lost_share_ = std::max(life_share_, lost_share_ - 0.6f * moment.seconds);
+    const bool charges = notable_ && moment.running && fighter.active.plan >= 0;
+    energy_share_ = charges ? static_cast<float>(fighter.energy / BatRule::kEnergy) : -1;
+    if (energy_share_ >= 1 && !aura_) aura_ = find_picture("battle/ring.png");
+    show_statuses(fighter);
+
+    if (!fallen_) {
+        const bool walks = moment.running && (fighter.step.x != 0 || fighter.step.y != 0);
+        if (!card_.busy()) card_.play(walks ? ANI_PB : moment.cheers ? "cheer" : ANI_DJ, true);
+        if (!fighter.locked_facing) card_.face({fighter.facing.x, fighter.facing.y});
+    }
+    card_.set_speed(frozen_ ? 0 : moment.speed * (card_.busy() ? 1 : pace_));
+    show_motion();
+}
+
+void BattleFigure::show_motion() {
+    const float size = scale_of_figure();
+    const float unfolded = std::min((clock_ - arrived_) / kArriving, 1.f);
+    card_.set_scale(Vec2{size, size * static_cast<float>(ease::back_out(unfolded))});
+    card_.set_white(0.85f * std::max(1 - (clock_ - flashed_) / kFlash, 0.f));
+
+    Vec2 way = lunge_ * reach_at((clock_ - struck_) / kSwing);
+    if (fallen_) {
+        const float part = std::min((clock_ - fell_) / kFalling, 1.f);
+        way = thrown_ * static_cast<float>(ease::out(part)) + Vec2{0, 160 * part * (1 - part)};
+    }
+    card_.set_position(way + Vec2{0, lifted_});
+}
+
+void BattleFigure::show_statuses(const Fighter& fighter) {
+    shielded_ = fighter.shield > 0 && !fallen_;
+    if (shielded_ && !dome_) dome_ = find_picture("battle/dome.png");
+    // Of several the latest one that one can see. Soldiers and archers are too many to tell what helps each.
+    StatusLook look;
+    int32_t status = 0;
+    for (size_t i = fallen_ ? 0 : fighter.status_count; i-- > 0 && !status;) {
+        const StatusPlan& plan = field_.book.status_plan(fighter.statuses[i].plan);
+        if (plan.profit == STATUS_BUFF && !notable_ && !crown_) continue;
+        look = look_of_status(plan.id);
+        if (!look.sign.empty()) status = plan.id;
+    }
+    if (std::exchange(status_, status) == status) return;
+    sign_ = status ? find_picture(std::string(look.sign)) : Picture{};
+    card_.set_tint(look.tint);
+    frozen_ = look.freezes;
+    if (frozen_ && !ice_) ice_ = find_picture("battle/ice.png");
+}
+
+void BattleFigure::draw(Canvas& canvas) {
+    const float there = fallen_ ? 1 - (clock_ - fell_) / 0.25f : std::min((clock_ - arrived_) / 0.15f, 1.f);
+    if (there <= 0) return;
+    const float size = natural_ * disc_scale_ * there * 0.92f;
+    const Size disc{disc_.size.w * size, disc_.size.h * size};
+    canvas.picture(disc_, {-disc.w / 2, -disc.h / 2, disc.w, disc.h});
+    if (energy_share_ < 1 || fallen_ || !bars) return;
+    // Who is ready for its skill stands in rings of gold.
+    const float beat = clock_ - std::floor(clock_);
+    const Size ring{disc.w * (1 + 0.45f * beat), disc.h * (1 + 0.45f * beat)};
+    canvas.picture(aura_, {-ring.w / 2, -ring.h / 2, ring.w, ring.h}, faded(Color::hex(0xffd24a), 2 * (1 - beat)));
+}
+
+void BattleFigure::draw_children(Canvas& canvas) {
+    Node::draw_children(canvas);
+    if (frozen_) canvas.picture(ice_, {-height() * 0.5f, -height() * 0.1f, height(), height() * 1.05f});
+    if (shielded_) {
+        const float side = height() * 1.2f;
+        canvas.picture(dome_, {-side / 2, -side * 0.12f, side, side}, Color::hex(0x8ad8ff, 200));
+    }
+}
+
+void BattleFigure::draw_bars(Canvas& canvas, Vec2 feet) const {
+    if (fallen_ || !bars || clock_ - arrived_ < kArriving) return;
+    const float wide = std::clamp(width() * 0.72f, 54.f, 190.f), left = feet.x - wide / 2;
+    float y = feet.y + height() + lifted_ + 2;
+    const auto ground = [&](float high) {
+        const Rect box{left, y, wide, high};
+        canvas.picture(ground_, {box.x - 3, box.y - 3, box.w + 6, box.h + 6});
+        y += high + 4;
+        return box;
+    };
+    if (energy_bar && energy_share_ >= 0)
+        draw_bar(canvas, energy_share_ < 1 ? energy_ : lost_, ground(9), energy_share_);
+    if (lost_share_ < 0.995f) {
+        const Rect box = ground(crown_ ? 14.f : 10.f);
+        draw_bar(canvas, lost_, box, lost_share_);
+        draw_bar(canvas, life_, box, life_share_);
+    }
+    if (crown_) {
+        const Size size{crown_.size.w * 0.8f, crown_.size.h * 0.8f};
+        canvas.picture(crown_, {feet.x - size.w / 2, y - 6, size.w, size.h});
+    }
+    if (sign_) canvas.picture(sign_, {crown_ ? left - 44 : feet.x - 20, y - 2 + 3 * std::sin(clock_ * 6), 40, 40});
+}

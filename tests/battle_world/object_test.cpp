@@ -1,0 +1,103 @@
+// Units as those see them who make and place them.
+
+#include "battle/world/numbers.h"
+#include "tables/training.h"
+#include "world_fixture.h"
+
+namespace {
+
+TEST_F(WorldTest, AttributesComeInGroupsThatReplaceEachOther) {
+    BattleWorld* world = make();
+    BattleObj* hero = add_hero(*world, 10101, 1);
+    const double life = hero->get_obj_prop(PROP_MaxHP);
+    hero->push_expend_atr("Artif6", "101,100,2,0|102,5,2,0|");
+    hero->update_obj_props();
+    EXPECT_NEAR(hero->get_obj_prop(PROP_MaxHP), life + 100, 1e-6);
+    hero->remove_expend_atr("Artif6");
+    hero->push_expend_atr("Artif6", "101,50,2,0");
+    hero->update_obj_props();
+    EXPECT_NEAR(hero->get_obj_prop(PROP_MaxHP), life + 50, 1e-6);
+    const double supply = world->get_heroes_supply().mAddHP;
+    EXPECT_GT(supply, 0);
+    world->push_team_atrs(true, "101,1000,2,0");  // the castle's numbers are asked for right after
+    EXPECT_GT(world->get_heroes_supply().mAddHP, supply);
+    world->clear_team_atrs(true);
+    EXPECT_DOUBLE_EQ(world->get_heroes_supply().mAddHP, supply);
+    EXPECT_EQ(world->release_active_skill(hero->get_obj_id()), 1);
+    EXPECT_EQ(world->release_active_skill(99), 1);
+    EXPECT_FALSE(world->create_battle_obj(true, 4242));
+}
+
+TEST_F(WorldTest, LevelTablesGiveWhatWasNotSetByHand) {
+    BattleWorld* world = make();
+    world->enable_dynamic_atr(true);
+    BattleObj* castle = world->create_battle_obj(true, CASTLE_UNIT);
+    ASSERT_EQ(world->get_castle_obj(), castle);  // its properties are set before it is initialised
+    EXPECT_FALSE(world->get_castle_obj(false));
+
+    BattleObj* leader = world->create_battle_obj(true, 2001);
+    leader->add_temp_prop(PROP_MaxHP, 800);
+    leader->add_temp_prop(PROP_CrrHP, 200);
+    leader->apply_obj_init(OBJ_ST_IDLE);
+    leader->add_temp_prop(PROP_CrrLvl, 30);
+    leader->update_obj_props();
+    EXPECT_EQ(leader->get_obj_prop(PROP_Attack), get_lead_att_value(2001, 1, 30));
+    EXPECT_EQ(leader->get_obj_prop(PROP_MaxHP), 800);
+    EXPECT_EQ(leader->get_obj_prop(PROP_CrrHP), 200);
+}
+
+TEST_F(WorldTest, PlacedUnitsBeginWhereTheyWereDraggedTo) {
+    BattleWorld* world = make(BAT_KND_PvP1);
+    world->set_bat_mode(BMODE_PvP1);
+    Node scene;
+    world->attach_battle_scene(&scene);
+    BattleObj* hero = add(*world, true, 10101, {200, 700});
+    hero->set_card_up(50);
+    hero->initPosition({400, 800});
+    hero->setLocalZOrder(9600);
+    const Rect box = hero->get_card_node()->getShadowBBoxA();  // lifting it doesn't move what others bump into
+    EXPECT_EQ((Vec2{box.x + box.w / 2, box.y + box.h / 2}), (Vec2{400, 800}));
+
+    BattleObj* building = add(*world, true, 8001, {200, 560});
+    building->setPosition({800, 560});  // to another slot
+    building->setLocalZOrder(5800);
+    start(*world);
+    EXPECT_EQ(hero->getPosition(), (Vec2{400, 800}));
+    run(1);
+    EXPECT_EQ(building->getPosition(), (Vec2{800, 560}));
+    EXPECT_EQ(building->getLocalZOrder(), 5800);
+    EXPECT_EQ(hero->getLocalZOrder(), static_cast<int>(std::floor(4500 - hero->getPosition().y)));
+}
+
+TEST_F(WorldTest, ACardChangesItsDress) {
+    JexNdCard card;
+    card.set_my_res("archer_1001");
+    EXPECT_TRUE(card.int_card(ARCHER_UNIT));
+    EXPECT_FALSE(card.set_my_res("archer_1001"));
+    EXPECT_TRUE(card.set_my_res("archer_1002"));
+    EXPECT_EQ(card.children().size(), 1u);
+    EXPECT_FALSE(card.int_card(424242));
+}
+
+TEST_F(WorldTest, NumbersNeverCoverEachOtherNorLeaveTheScreen) {
+    BattleNumbers numbers;
+    Random random(1);
+    for (int i = 0; i < 400; ++i) {
+        const Vec2 at{static_cast<float>(random.between(0, 200)), static_cast<float>(random.between(900, 1000))};
+        numbers.add_number(static_cast<BattleNumbers::Kind>(random.between(1, 6)),
+                           static_cast<int32_t>(random.between(1, 4)), at,
+                           static_cast<double>(random.between(1, 9000)));
+        numbers.go_on(0.02f);
+        const std::vector<Rect> boxes = numbers.boxes();
+        ASSERT_FALSE(boxes.empty());
+        for (size_t one = 0; one < boxes.size(); ++one) {
+            ASSERT_GE(boxes[one].x, 0);
+            for (size_t other = 0; other < one; ++other) {
+                const Rect both = boxes[one].meet(boxes[other]);
+                ASSERT_LT(both.w * both.h, 1);
+            }
+        }
+    }
+}
+
+}  // namespace
