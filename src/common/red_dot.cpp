@@ -42,7 +42,7 @@ bool is_any_lit(int32_t red, int depth) {
 
 /// To the marks of this id and of those that lead to it.
 void tell(int32_t red, int depth = kDeepest) {
-    events().raise(RED_STATE, red);
+    events().raise(RED_UI_UPDATE, red);
     const RedCsv* row = get_red_cfg(red);
     if (!row || depth == 0) return;
     for (const int32_t parent : row->mParent) tell(parent, depth - 1);
@@ -62,7 +62,7 @@ public:
         set_scale(rest);
         set_position(Vec2{widget.size().w, widget.size().h} + moved);
         run(repeat_forever(sequence({wait(1.6), scale_to(0.12, rest * 1.18f), scale_to(0.2, rest)})));
-        listen(RED_STATE, [this](int32_t dot) {
+        listen(RED_UI_UPDATE, [this](int32_t dot) {
             if (dot == red_) look();
         });
         listen(LEVEL_UPDATE, [this] { look(); });  // new levels open systems

@@ -38,4 +38,4 @@ void init_red_view(Node& view, std::string_view view_class, int64_t key = 0);
 
 inline constexpr std::string_view RND_NAME = "redNdNa";  // of every mark, below its widget
 
-inline constexpr EventKey<int32_t> RED_STATE{"RED_STATE"};  // dots of this id may have changed
+inline constexpr EventKey<int32_t> RED_UI_UPDATE{"RED_UI_UPDATE"};  // dots of this id may have changed

@@ -110,7 +110,7 @@ void IdleBattle::pause(bool on) {
 // Who defends the castle ----------------------------------------------------------------------------------------------
 
 void IdleBattle::add_castle() {
-    BattleObj* castle = world()->create_battle_obj(true, CASTLE_UNIT);
+    BattleObj* castle = world()->create_battle_obj(true, UNIT_CASTLE);
     if (!castle) return;
     const int32_t level = get_battle_bag().get_castle_level();
     castle->add_temp_prop(PROP_MaxHP, static_cast<double>(get_castle_life_value(level)));
@@ -158,7 +158,7 @@ void IdleBattle::update_archers() {
     clear(OBJT_ARCHER);
     const ArcherInfo archers = get_archer_obj_inf();
     for (int32_t i = 0; i < archers.mCount; ++i) {
-        BattleObj* object = world()->create_battle_obj(true, ARCHER_UNIT);
+        BattleObj* object = world()->create_battle_obj(true, UNIT_ARCHER);
         if (!object) return;
         object->add_temp_prop(PROP_Attack, archers.mAttack);
         put_on_wall(*object, archer_place(i), kArcherPlace + i);

@@ -29,7 +29,7 @@ LeftMenu::LeftMenu(Place place) : SlidingBar({-1, 0}, 40), place_(place), ui_(lo
     listen(LEVEL_CHANGE, [this] { update_menu(); });
     listen(MAIN_STATE_UPDATE, [this] { update_menu(); });
     listen(EVN_FIRST_RECH, [this] { open_of_itself(); });
-    listen(RED_STATE, [this] { update_up_btn_tips(); });
+    listen(RED_UI_UPDATE, [this] { update_up_btn_tips(); });
     every(1, [this](double) { update_clocks(); });
     update_menu();
 }

@@ -106,7 +106,7 @@ ScnMall::ScnMall() {
         ui.chest->set_visible(!lit);
     };
     look_at_chest();
-    listen(RED_STATE, [look_at_chest](int32_t red) {
+    listen(RED_UI_UPDATE, [look_at_chest](int32_t red) {
         if (red == RID_GIFT_604100) look_at_chest();
     });
 

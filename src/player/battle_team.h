@@ -11,6 +11,7 @@
 
 #include "protocol/formation.h"
 #include "tables/battle_config.h"
+#include "tables/castle.h"
 
 struct CopyBatCsv;
 struct JXUnitDT;
@@ -60,7 +61,6 @@ bool is_unit_lost(int64_t unit);
 
 inline constexpr TeamMemberType kTeamGroups[] = {TEAM_TYPE_HERO, TEAM_TYPE_EXFORCE, TEAM_TYPE_RUNE, TEAM_TYPE_BUILD,
                                                  TEAM_TYPE_LEAD};
-inline constexpr int32_t MAX_GUARD = 6, MAX_ARMY = 3, MAX_BUILD = 4;
 
 /// Who fights where in one kind of battle, to attack or to defend.
 ///

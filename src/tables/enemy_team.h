@@ -3,9 +3,8 @@
 #include <array>
 #include <optional>
 
+#include "tables/castle.h"
 #include "tables/table.h"
-
-inline constexpr int32_t MAX_GUARD = 6, MAX_BUILD = 4, MAX_ARMY = 3;  // places on a castle
 
 struct PvEUnitDT {
     int32_t mCfgID = 0;

@@ -42,22 +42,22 @@ double cal_archer_atr_F(int32_t level) {
 }
 
 int64_t get_castle_life_value(int32_t level) {
-    return grown_value(cal_castle_atr_F(level), CASTLE_UNIT, &JXUnitDT::mHPBase);
+    return grown_value(cal_castle_atr_F(level), UNIT_CASTLE, &JXUnitDT::mHPBase);
 }
 int64_t get_castle_defense_Value(int32_t level) {
-    return grown_value(cal_castle_atr_F(level), CASTLE_UNIT, &JXUnitDT::mDFBase);
+    return grown_value(cal_castle_atr_F(level), UNIT_CASTLE, &JXUnitDT::mDFBase);
 }
 int64_t get_castle_ab_Value(int32_t level) {
-    return grown_value(cal_castle_atr_F(level), CASTLE_UNIT, &JXUnitDT::mABBase);
+    return grown_value(cal_castle_atr_F(level), UNIT_CASTLE, &JXUnitDT::mABBase);
 }
 int64_t get_castle_attack_Value(int32_t level) {
-    return grown_value(cal_castle_atr_F(level), CASTLE_UNIT, &JXUnitDT::mAttBase);
+    return grown_value(cal_castle_atr_F(level), UNIT_CASTLE, &JXUnitDT::mAttBase);
 }
 int64_t get_archer_att_value(int32_t level) {
-    return grown_value(cal_archer_atr_F(level), ARCHER_UNIT, &JXUnitDT::mAttBase);
+    return grown_value(cal_archer_atr_F(level), UNIT_ARCHER, &JXUnitDT::mAttBase);
 }
 int64_t get_archer_hp_value(int32_t level) {
-    return grown_value(cal_archer_atr_F(level), ARCHER_UNIT, &JXUnitDT::mHPBase);
+    return grown_value(cal_archer_atr_F(level), UNIT_ARCHER, &JXUnitDT::mHPBase);
 }
 
 BaseAttributes make_base_atr_of_hero(const JXUnitDT* unit, int32_t level, int32_t grade) {

@@ -5,10 +5,9 @@
 #include <map>
 #include <vector>
 
-struct JXUnitDT;
+#include "tables/castle.h"
 
-inline constexpr int32_t CASTLE_UNIT = 6001;
-inline constexpr int32_t ARCHER_UNIT = 7001;
+struct JXUnitDT;
 
 /// What the castle's and the archers' base attributes are multiplied by at a level.
 double cal_castle_atr_F(int32_t level);

@@ -31,7 +31,7 @@ TEST_F(WorldTest, AttributesComeInGroupsThatReplaceEachOther) {
 TEST_F(WorldTest, LevelTablesGiveWhatWasNotSetByHand) {
     BattleWorld* world = make();
     world->enable_dynamic_atr(true);
-    BattleObj* castle = world->create_battle_obj(true, CASTLE_UNIT);
+    BattleObj* castle = world->create_battle_obj(true, UNIT_CASTLE);
     ASSERT_EQ(world->get_castle_obj(), castle);  // its properties are set before it is initialised
     EXPECT_FALSE(world->get_castle_obj(false));
 
@@ -72,7 +72,7 @@ TEST_F(WorldTest, PlacedUnitsBeginWhereTheyWereDraggedTo) {
 TEST_F(WorldTest, ACardChangesItsDress) {
     JexNdCard card;
     card.set_my_res("archer_1001");
-    EXPECT_TRUE(card.int_card(ARCHER_UNIT));
+    EXPECT_TRUE(card.int_card(UNIT_ARCHER));
     EXPECT_FALSE(card.set_my_res("archer_1001"));
     EXPECT_TRUE(card.set_my_res("archer_1002"));
     EXPECT_EQ(card.children().size(), 1u);

@@ -67,7 +67,7 @@ TEST_F(WorldTest, AnyEventMayStopRestartOrDestroyTheWorld) {
             auto scene = std::make_unique<Node>();
             world->attach_battle_scene(scene.get());
             const auto begin = [&] {
-                add(*world, true, CASTLE_UNIT, {540, 530});
+                add(*world, true, UNIT_CASTLE, {540, 530});
                 add_hero(*world, 10407, 3);
                 start(*world, 2);
             };
@@ -162,7 +162,7 @@ TEST_F(WorldTest, TheIdleShowGoesOnForEverWithThoseWhoAreToldToFight) {
     Node scene;
     world->attach_battle_scene(&scene);
     world->set_public_drop(100);
-    BattleObj* castle = add(*world, true, CASTLE_UNIT, {540, 530});
+    BattleObj* castle = add(*world, true, UNIT_CASTLE, {540, 530});
     BattleObj* leader = add(*world, true, 2001, {540, 700});
     start(*world, 20);
     run(150);  // nobody defends it
@@ -296,7 +296,7 @@ TEST_F(WorldTest, NeitherSpeedNorPausesNorWhoWatchesChangeTheFight) {
 
 TEST_F(WorldTest, WhoComesWoundedStartsWounded) {
     BattleWorld* world = make();
-    BattleObj* castle = world->create_battle_obj(true, CASTLE_UNIT);
+    BattleObj* castle = world->create_battle_obj(true, UNIT_CASTLE);
     castle->add_temp_prop(PROP_MaxHP, 1000);
     castle->add_temp_prop(PROP_HpPer, 0.4);
     castle->apply_obj_init(OBJ_ST_IDLE);
@@ -348,7 +348,7 @@ TEST_F(WorldTest, ACopyOpensWithItsShowAndThenItsWaves) {
     write_file(folder / "castle.csv", "WaveTime,UnitGroup,UnitNum\n0,6001,1\n3,30001,1\n");
     resource_files().add_folder(folder);
     BattleWorld* world = make();
-    world->create_battle_obj(true, CASTLE_UNIT)->apply_obj_init(OBJ_ST_IDLE);
+    world->create_battle_obj(true, UNIT_CASTLE)->apply_obj_init(OBJ_ST_IDLE);
     int32_t castle = 0;
     world->attach_event_call([&](int32_t event, double, double second, const std::string&) {
         if (event == BEID_CASTLE2) castle = static_cast<int32_t>(second);

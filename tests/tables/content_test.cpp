@@ -42,8 +42,8 @@ TEST(Content, LoadsWithoutAWordAndIsAlive) {
         EXPECT_TRUE(get_skill_cfg_data(hero->get_pve_skl_id1(), 1)) << hero->mUnitID;
         EXPECT_TRUE(hero->get_unit_res()) << hero->mUnitID;
     }
-    EXPECT_EQ(get_unit_data(CASTLE_UNIT)->mUnitKind, OBJT_TOWER);
-    EXPECT_EQ(get_unit_data(ARCHER_UNIT)->mUnitKind, OBJT_ARCHER);
+    EXPECT_EQ(get_unit_data(UNIT_CASTLE)->mUnitKind, OBJT_TOWER);
+    EXPECT_EQ(get_unit_data(UNIT_ARCHER)->mUnitKind, OBJT_ARCHER);
     EXPECT_EQ(get_LvUp_cost(1, get_max_hero_level()).size(), 3u);
     EXPECT_FALSE(get_random_nickStr().empty());
     renew_session();

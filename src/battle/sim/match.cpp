@@ -30,7 +30,7 @@ std::string times(double strength) {
 }
 
 void place_castle(Battle& battle, uint8_t side, const BattleTeam& team) {
-    const int32_t castle = battle.make(side, CASTLE_UNIT);
+    const int32_t castle = battle.make(side, UNIT_CASTLE);
     if (Loadout* loadout = loadout_of(battle, castle)) {
         loadout->set(PROP_MaxHP, static_cast<double>(get_castle_life_value(team.castle_level)));
         loadout->set(PROP_Armor, static_cast<double>(get_castle_defense_Value(team.castle_level)));
@@ -42,7 +42,7 @@ void place_castle(Battle& battle, uint8_t side, const BattleTeam& team) {
 void place_archers(Battle& battle, uint8_t side, const BattleTeam& team, float up) {
     const float wall = battle.field.sides[side].castle_y;
     for (int32_t i = 0; i < team.archers; ++i) {
-        const int32_t archer = battle.make(side, ARCHER_UNIT);
+        const int32_t archer = battle.make(side, UNIT_ARCHER);
         Loadout* loadout = loadout_of(battle, archer);
         if (!loadout) return;
         loadout->set(PROP_Attack, static_cast<double>(get_archer_att_value(team.archer_level)));

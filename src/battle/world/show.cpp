@@ -107,7 +107,7 @@ BattleObj* BattleShow::put(const BattleTeam::Member& member, Vec2 place, int z) 
     if (!object) return nullptr;
     object->add_temp_prop(PROP_CrrLvl, member.level);
     object->add_temp_prop(PROP_Color, member.grade);
-    object->change_flag(member.unit != CASTLE_UNIT, BOF_GOD);
+    object->change_flag(member.unit != UNIT_CASTLE, BOF_GOD);
     object->enable_guaj_attack(true);
     object->set_face_dir({0, 1});
     object->initPosition(place);
@@ -135,11 +135,11 @@ void BattleShow::place_heroes(const BattleTeam& team) {
 void BattleShow::place_team(const BattleTeam& team) {
     world()->enable_dynamic_atr(true);
     place_heroes(team);
-    std::vector<BattleObj*> others{put({CASTLE_UNIT, team.castle_level}, {540, kWall}, 0)};
+    std::vector<BattleObj*> others{put({UNIT_CASTLE, team.castle_level}, {540, kWall}, 0)};
     for (int32_t i = 0; i < team.archers; ++i) {
         const auto column = static_cast<float>(i % 10), row = static_cast<float>(i / 10);
         const Vec2 place{62 + 101 * column + 50 * row, kWall - 262 - 72 * row};
-        others.push_back(put({ARCHER_UNIT, team.archer_level}, place, HERO_Z_ORDER + 1 + i));
+        others.push_back(put({UNIT_ARCHER, team.archer_level}, place, HERO_Z_ORDER + 1 + i));
         if (others.back()) others.back()->setMoveOffset({0, 130});
     }
     for (size_t i = 0; i < team.buildings.size() && i < MAX_BUILD; ++i) {
