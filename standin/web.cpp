@@ -11,10 +11,10 @@
 
 #include "base/json.h"
 #include "device/app_life.h"
+#include "device/digest.h"
 
 namespace {
 
-constexpr const char* kSignKey = "0123456789abcdef0123456789abcdef";  // of this desk only
 constexpr int kFirstServer = 11, kServers = 64, kServersOfPage = 50;  // players count the zones from the second ten on
 
 constexpr const char* kNews = R"(<!doctype html><title>公告</title>
@@ -90,7 +90,7 @@ struct WebService::Inside {
     void serve(const std::string& name, std::function<Json(const Request&)> answer) {
         const auto handler = [this, name, answer](const Request& request, Response& response) {
             const std::string form = request.method == "POST" ? request.body : query_of(request);
-            if (request.get_header_value("norvSign") != get_header_sign(form, kSignKey)) {
+            if (request.get_header_value("norvSign") != get_header_sign(form, WebService::sign_key())) {
                 response.status = 403;
                 return;
             }
@@ -168,10 +168,15 @@ WebService::~WebService() {
 
 std::string WebService::address() const { return "http://127.0.0.1:" + std::to_string(inside_->port) + "/"; }
 
+const std::string& WebService::sign_key() {
+    static const std::string key = random_digits(16);
+    return key;
+}
+
 std::string WebService::base_config() const {
     const std::string here = address();
     return "qvkey,value\nCurResVer,100\nBaseUrl," + here + "\nReportUrl," + here + "\nNoticeUrl," + here +
-           "notice\nVerInfUrl," + here + "files/VerInf.csv\nPackUrl,\nSignKey," + kSignKey + "\n";
+           "notice\nVerInfUrl," + here + "files/VerInf.csv\nPackUrl,\nSignKey," + sign_key() + "\n";
 }
 
 void WebService::set_file(const std::string& name, std::string content) {

@@ -19,6 +19,7 @@ public:
     std::string address() const;  // "http://127.0.0.1:…/"
     /// What the client's base configuration must say to come here, as "dororu.csv".
     std::string base_config() const;
+    static const std::string& sign_key();  // made up at every start, so that the sources hold none
 
     /// A file that clients can fetch: "VerInf.csv", "packages/part1.zip".
     void set_file(const std::string& name, std::string content);

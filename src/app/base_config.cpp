@@ -1,8 +1,10 @@
 #include "app/base_config.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <map>
 
+#include "app/debug.h"
 #include "base/csv.h"
 #include "base/game_text.h"
 #include "base/log.h"
@@ -10,6 +12,7 @@
 #include "base/text.h"
 #include "device/app_life.h"
 #include "device/channel_sdk.h"
+#include "device/platform.h"
 #include "device/settings.h"
 #include "device/storage.h"
 #include "device/web_service.h"
@@ -34,12 +37,17 @@ constexpr std::pair<const char*, const char*> kFallback[] = {
 struct BaseConfig {
     BaseConfig() {
         read("tables/acfgqv.csv");
-        if (read("dororu.csv") < 5) {
-            log_line("StartEr", "[lostBaseCfg]");
-            for (const auto& [key, value] : kFallback) values[key] = value;
-        }
+        if (read("dororu.csv") < 5) fall_back();
         // The word that brings up debug buttons lies in every copy of the game, so players' builds don't know it.
         if (!is_development_build()) values.erase("ChatCmd");
+    }
+
+    void fall_back() {
+        log_line("StartEr", "[lostBaseCfg]");
+        for (const auto& [key, value] : kFallback) values[key] = value;
+        for (const auto& [key, value] : values) {
+            if (key != "SignKey" && key != "ChatCmd") log_line("BaseCfg", {{key, value}});
+        }
     }
 
     int read(std::string_view file) {
@@ -57,16 +65,10 @@ struct BaseConfig {
 
 BaseConfig& config() { return session().get<BaseConfig>(); }
 
-const char* system_name() {
-#if defined(__ANDROID__)
-    return "AndroidOS";
-#elif defined(_WIN32)
-    return "WinOS";
-#elif defined(__APPLE__)
-    return "macOS";
-#else
-    return "UnknownOS";
-#endif
+/// The key is no part of the sources: it comes with a deployment's own configuration, or from the environment.
+std::string find_sign_key() {
+    const char* given = std::getenv("CASTLE_SIGN_KEY");
+    return given && *given ? given : get_base_cfg_value("SignKey");
 }
 
 /// A new build brings its own resources, so what was installed over the old one's doesn't count any more.
@@ -114,13 +116,7 @@ bool is_use_uiqv() {
 
 bool rand_acc_on() { return is_development_build() || is_base_cfg_on("QvAcOn"); }
 
-bool is_development_build() {
-#if defined(__ANDROID__) || defined(CASTLE_FOR_PLAYERS)
-    return false;
-#else
-    return true;
-#endif
-}
+bool is_development_build() { return !this_build().for_players; }
 
 int32_t get_cur_res_ver() {
     const auto number = [](const std::string& text) { return static_cast<int32_t>(to_integer(text).value_or(0)); };
@@ -137,15 +133,17 @@ bool GetGSwitchOn() { return LCGetUserCfgBool("SwicthOn", false, ""); }
 void apply_base_config() {
     look_at_build();
     set_language(LCGetUserCfgStr("CurLngSet", "Z20Text", ""));
+    load_csv_language_text("txt1000");
     prefer_own_layouts(is_use_uiqv());
     set_msg_debug(is_base_cfg_on("QvMsgOn"));
 
     WebIdentity& identity = web_identity();
     identity.base_url = get_base_cfg_value("BaseUrl");
     identity.report_url = get_base_cfg_value("ReportUrl");
-    identity.sign_key = get_base_cfg_value("SignKey");
+    identity.sign_key = find_sign_key();
+    identity.traces = debug_on;
     identity.channel = get_channel_type();
-    identity.system = system_name();
+    identity.system = make_platform_inf();
     // Whoever played here last, for the reports until somebody logs in.
     identity.server_id = static_cast<int32_t>(LCGetUserCfgInt("LastSvrID", 0, ""));
     identity.user_id = LCGetUserCfgInt("LastUserID", 0, "");

@@ -14,6 +14,7 @@
 #include "device/client_files.h"
 #include "device/mailbox.h"
 #include "device/package_list.h"
+#include "device/settings.h"
 #include "device/web_service.h"
 #include "engine/action.h"
 #include "engine/node_tree.h"
@@ -31,6 +32,19 @@ void give_memory_back() {
 #endif
 }
 
+void onEnterBackground() {
+    PauseAudioEngine();
+    events().raise(EVN_IN_BACKGROUND, true);
+    post_report_data("EnterBackground", "");
+    save_settings();  // the system may end the app at any moment
+}
+
+void onEnterForeground() {
+    post_report_data("EnterForeground", "");
+    ResumeAudioEngine();
+    events().raise(EVN_IN_BACKGROUND, false);
+}
+
 }  // namespace
 
 Client::Client(const StageOptions& window, std::function<void()> begin) : stage_(window), begin_(std::move(begin)) {
@@ -38,8 +52,8 @@ Client::Client(const StageOptions& window, std::function<void()> begin) : stage_
     open_client_files();
     stage_.set_background({});
     ticks_ = stage_.on_tick([this](double dt) { tick(dt); });
-    background_ = stage_.on_background([this](bool in_background) { enter_background(in_background); });
-    begin_session();
+    background_ = stage_.on_background([](bool gone) { gone ? onEnterBackground() : onEnterForeground(); });
+    run_game_app();
 }
 
 Client::~Client() {
@@ -47,7 +61,7 @@ Client::~Client() {
     end_session();
 }
 
-void Client::begin_session() {
+void Client::run_game_app() {
     apply_base_config();
     Node& root = stage_.root().add(make_node<DORoruSCN>(stage_.frame()));
 
@@ -65,24 +79,23 @@ void Client::end_session() {
     drop_unused_pictures();
 }
 
-/// Before the tick's own callbacks, so that after somebody has asked for a restart nothing old is heard any more.
+/// Each of these steps may ask for a restart or the end; the next one then belongs to the new session already.
 void Client::tick(double dt) {
+    obey_request();
+    poll_device();
+    obey_request();
+    jex_net().poll();
+    obey_request();
+    if (auto* parts = session().find<QvPckDwnMgr>()) parts->update(dt);
+}
+
+void Client::obey_request() {
     switch (take_app_request()) {
         case AppRequest::None: break;
         case AppRequest::Restart:
             end_session();
-            begin_session();
+            run_game_app();
             break;
         case AppRequest::Exit: stage_.quit(); break;
     }
-    poll_device();
-    jex_net().poll();
-    if (auto* parts = session().find<QvPckDwnMgr>()) parts->update(dt);
-}
-
-void Client::enter_background(bool in_background) {
-    post_report_data(in_background ? "EnterBackground" : "EnterForeground", "");
-    in_background ? PauseAudioEngine() : ResumeAudioEngine();
-    events().raise(EVN_IN_BACKGROUND, in_background);
-    poll_device();  // the system may end the app at any moment
 }

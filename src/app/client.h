@@ -17,10 +17,10 @@ public:
     Stage& stage() { return stage_; }
 
 private:
-    void begin_session();
+    void run_game_app();  // begins a session
     void end_session();
     void tick(double dt);
-    void enter_background(bool in_background);
+    void obey_request();
 
     Stage stage_;
     std::function<void()> begin_;

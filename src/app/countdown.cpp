@@ -42,9 +42,9 @@ void onTimerSchedule2(Label* label, int64_t end) { onTimerSchedule3(label, end);
 void onTimerSchedule3(Label* label, int64_t end, const std::string& suffix, bool daily) {
     if (!label) return;
     label->stop_timer(kTimer);
-    if (end == 0 || (end < get_local_time() && !daily)) return;
+    if (end == 0 || (end <= get_local_time() && !daily)) return;
     every_second(*label, [end, suffix, daily](Label& shown) mutable {
-        while (daily && end < get_local_time()) end += kDay;
+        if (const int64_t late = get_local_time() - end; daily && late > 0) end += (late + kDay - 1) / kDay * kDay;
         shown.set_text(time_left(std::max<int64_t>(0, end - get_local_time())) + suffix);
     });
 }

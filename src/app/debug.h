@@ -5,6 +5,7 @@
 /// What helps people who make the game. The switches are settings of the player's own group, so each login has its own.
 bool debug_on();         // buttons for it are shown
 bool is_debug();         // every feature counts as open, battles show what they think, commands for game masters work
+inline bool is_design_debug() { return is_debug(); }  // designers' displays in battle
 bool is_battle_debug();  // the same for battles, where developers always have it
 
 /// Whoever writes the developers' word into world chat, behind a backslash, brings their buttons up or hides them. True
@@ -13,6 +14,7 @@ bool run_chat_command(std::string_view line);
 
 /// The battle's extra displays, one by one.
 enum DebugDisplay : int {
+    DBST_NONE = 0,
     DBST_GRIDS = 1,  // the grid that units are looked up by
     DBST_CLIP = 2,   // what clips
     DBST_POS = 3,    // places of objects

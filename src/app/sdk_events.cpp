@@ -3,6 +3,7 @@
 #include "app/restart.h"
 #include "base/game_text.h"
 #include "device/channel_sdk.h"
+#include "device/platform.h"
 #include "player/popups.h"
 
 void on_sdk_event(const SdkEvent& event) {
@@ -17,7 +18,8 @@ void on_sdk_event(const SdkEvent& event) {
         case SdkNews::Logout:
         case SdkNews::Exit: OnClickResartGame("SDKChangeServer"); break;
         case SdkNews::PayEnd:
-            if (!event.ok()) show_tips_pop(get_game_text(1427, "购买失败") + "(" + event.result() + ")");
+            if (event.ok() || is_platform_ios()) break;  // there the system has told the player already
+            show_tips_pop(get_game_text(1427, "购买失败") + "(" + event.result() + ")");
             break;
         case SdkNews::Login:  // the login's own business
         case SdkNews::RealName: break;

@@ -24,7 +24,7 @@ std::string file_of(const std::string& name) { return "gamesfx/" + name + ".mp3"
 
 const QvSfxCsv* find_sound(const char* asked_by, int32_t id) {
     const QvSfxCsv* sound = get_sfx_data(id);
-    if (!sound) log_line(asked_by, {{"SfxID", id}}, "lostSfxID");
+    if (!sound) log_line(asked_by, {{"lostSfxID", id}});
     return sound;
 }
 
@@ -44,7 +44,7 @@ void start_music(const std::string& file, double volume) {
 }  // namespace
 
 void play_sfx_audio(int32_t id) {
-    const QvSfxCsv* sound = id > 0 ? find_sound("play_sfx_audio", id) : nullptr;
+    const QvSfxCsv* sound = id > 0 ? find_sound("play_sfx_audio()", id) : nullptr;
     if (!sound) return;
     if (!sound->mbLoop) {
         if (sounds_on()) play_once(*sound);
@@ -61,7 +61,7 @@ bool sfx_stop_before_play(int32_t id, bool stop) {
     if (!sounds_on() || id < 1) return false;
     if (!stop && audio().state(played().voice) != Audio::State::Ended) return false;
     stop_sfx_sound();
-    if (const QvSfxCsv* sound = find_sound("sfx_stop_before_play", id)) played().voice = play_once(*sound);
+    if (const QvSfxCsv* sound = find_sound("sfx_stop_before_play()", id)) played().voice = play_once(*sound);
     return true;
 }
 

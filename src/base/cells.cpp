@@ -17,7 +17,7 @@ std::optional<double> read_cell_number(std::string_view text) {
     return static_cast<double>(value);
 }
 
-int32_t to_id(double number) { return number > -2e9 && number < 2e9 ? static_cast<int32_t>(number) : 0; }
+int32_t to_id(double number) { return number >= INT32_MIN && number <= INT32_MAX ? static_cast<int32_t>(number) : 0; }
 int64_t to_count(double number) { return number > -9e18 && number < 9e18 ? static_cast<int64_t>(number) : 0; }
 
 }  // namespace

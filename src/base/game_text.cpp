@@ -1,6 +1,7 @@
 #include "base/game_text.h"
 
 #include <unordered_map>
+#include <utility>
 
 #include "base/csv.h"
 #include "base/owner.h"
@@ -16,12 +17,6 @@ struct Language {
 struct GameTexts {
     std::unordered_map<std::string, std::string> start;
     std::function<std::string_view(int32_t)> records;
-
-    GameTexts() {
-        JexCsvUtil csv;
-        const int rows = csv.LoadCsvTable(get_language_path() + "txt1000.csv");
-        for (int i = 0; i < rows; ++i) start.insert_or_assign(csv.GetString(i, "txtID"), csv.GetString(i, "mytxt"));
-    }
 };
 
 GameTexts& game_texts() { return session().get<GameTexts>(); }
@@ -31,16 +26,30 @@ GameTexts& game_texts() { return session().get<GameTexts>(); }
 std::string get_game_text(std::string_view id, std::string_view fallback) {
     const GameTexts& texts = game_texts();
     if (const auto found = texts.start.find(std::string(id)); found != texts.start.end()) return found->second;
-    const auto number = to_integer(id);
-    if (!number || !texts.records) return std::string(fallback);
-    const std::string_view words = texts.records(static_cast<int32_t>(*number));
+    const auto number = to_integer(id);  // tables name their texts by cells that hold a number
+    if (!number || !std::in_range<int32_t>(*number)) return std::string(fallback);
+    return get_game_text(static_cast<int32_t>(*number), fallback);
+}
+
+std::string get_game_text(int32_t id, std::string_view fallback) {
+    const auto& records = game_texts().records;
+    const std::string_view words = records ? records(id) : std::string_view();
     return std::string(words.empty() ? fallback : words);
 }
 
-std::string get_game_text(int32_t id, std::string_view fallback) { return get_game_text(std::to_string(id), fallback); }
-
 std::string format_game_text(int32_t id, std::string_view fallback, std::initializer_list<FormatArg> args) {
     return format_text(get_game_text(id, fallback), args);
+}
+
+std::string format_game_text(std::string_view id, std::string_view fallback, std::initializer_list<FormatArg> args) {
+    return format_text(get_game_text(id, fallback), args);
+}
+
+void load_csv_language_text(std::string_view name) {
+    JexCsvUtil csv;
+    const int rows = csv.LoadCsvTable(get_language_path() + std::string(name) + ".csv");
+    auto& words = game_texts().start;
+    for (int i = 0; i < rows; ++i) words.insert_or_assign(csv.GetString(i, "txtID"), csv.GetString(i, "mytxt"));
 }
 
 void set_text_records(std::function<std::string_view(int32_t)> records) { game_texts().records = std::move(records); }

@@ -14,10 +14,15 @@
 ///     get_game_text(1150, "已上阵")                       a label or a message
 ///     format_game_text(2173, "%d级", {hero.level})       the same, with values put in
 
-/// First the words that are there before anything has loaded, then those of the text tables.
+/// Ids that are texts ("Oth135") are looked for among the words that are there before anything has loaded, numbers in
+/// the text tables.
 std::string get_game_text(std::string_view id, std::string_view fallback = {});
 std::string get_game_text(int32_t id, std::string_view fallback = {});
 std::string format_game_text(int32_t id, std::string_view fallback, std::initializer_list<FormatArg> args);
+std::string format_game_text(std::string_view id, std::string_view fallback, std::initializer_list<FormatArg> args);
+
+/// Adds the words of a file in the language's folder, "txt1000" at the start: the columns `txtID` and `mytxt`.
+void load_csv_language_text(std::string_view name);
 
 /// The text tables plug themselves in here: the words of an id, "" where there are none.
 void set_text_records(std::function<std::string_view(int32_t)> records);

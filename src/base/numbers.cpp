@@ -28,7 +28,7 @@ std::string without_end_zeros(std::string text) {
     if (text.find('.') == std::string::npos) return text;
     text.erase(text.find_last_not_of('0') + 1);
     if (text.back() == '.') text.pop_back();
-    return text;
+    return text == "-0" ? "0" : text;
 }
 
 }  // namespace
@@ -81,7 +81,8 @@ std::string get_num_show_str(double a, double b, int32_t kind) {
 
 std::string from_num_to_str(double number) {
     std::string text = fixed(std::trunc(number), 0);
-    for (size_t left = text.size(); left > 3;) text.insert(left -= 3, ",");
+    const size_t sign = text.starts_with('-') ? 1 : 0;
+    for (size_t left = text.size(); left > 3 + sign;) text.insert(left -= 3, ",");
     return text;
 }
 

@@ -5,14 +5,24 @@
 #include <cmath>
 
 std::vector<std::string_view> string_split(std::string_view text, char separator) {
+    return string_split(text, std::string_view(&separator, 1));
+}
+
+std::vector<std::string_view> string_split(std::string_view text, std::string_view separator) {
     std::vector<std::string_view> pieces;
     while (!text.empty()) {
-        const size_t end = text.find(separator);
+        const size_t end = separator.empty() ? text.npos : text.find(separator);
         pieces.push_back(text.substr(0, end));
-        if (end == std::string_view::npos) break;
-        text.remove_prefix(end + 1);
+        if (end == text.npos) break;
+        text.remove_prefix(end + separator.size());
     }
     return pieces;
+}
+
+std::vector<std::vector<std::string_view>> string_split_ex(std::string_view text, char outer, char inner) {
+    std::vector<std::vector<std::string_view>> groups;
+    for (const std::string_view group : string_split(text, outer)) groups.push_back(string_split(group, inner));
+    return groups;
 }
 
 std::string_view trim(std::string_view text) {
@@ -38,6 +48,8 @@ std::string replace_all(std::string text, std::string_view from, std::string_vie
 
 namespace {
 
+constexpr char32_t kBroken = 0xfffd;
+
 template <class T>
 std::optional<T> parse_whole(std::string_view text) {
     text = trim(text);
@@ -58,7 +70,6 @@ std::optional<double> to_number(std::string_view text) {
 }
 
 char32_t Utf8Reader::next() {
-    constexpr char32_t kBroken = 0xfffd;
     if (rest_.empty()) return 0;
     const auto byte = [this](size_t i) { return static_cast<unsigned char>(rest_[i]); };
     const unsigned char lead = byte(0);
@@ -103,7 +114,10 @@ size_t count_utf8(std::string_view text) {
 
 double get_str_real_len(std::string_view text) {
     double width = 0;
-    for (Utf8Reader reader(text); !reader.at_end();) width += reader.next() < 0x800 ? 0.5 : 1;
+    for (Utf8Reader reader(text); !reader.at_end();) {
+        const char32_t character = reader.next();
+        if (character != 0 && character != kBroken) width += character < 0x800 ? 0.5 : 1;
+    }
     return width;
 }
 

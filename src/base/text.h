@@ -11,9 +11,13 @@
 /// The pieces between separators, in order. Empty pieces in the middle stay, an empty one at the end goes, and an
 /// empty text has none: "5||7" gives three, "5|" one.
 std::vector<std::string_view> string_split(std::string_view text, char separator);
+std::vector<std::string_view> string_split(std::string_view text, std::string_view separator);  // "!!", "：", "%s"
+/// Cut twice: "1,2|3" at '|' and ',' gives (1, 2) and (3).
+std::vector<std::vector<std::string_view>> string_split_ex(std::string_view text, char outer, char inner);
+
 /// The pieces point into the text, so it has to outlive them.
-template <std::same_as<std::string> Temporary>
-void string_split(Temporary&& text, char separator) = delete;
+void string_split(std::same_as<std::string> auto&& temporary, auto separator) = delete;
+void string_split_ex(std::same_as<std::string> auto&& temporary, char outer, char inner) = delete;
 
 std::string_view trim(std::string_view text);
 std::string lower(std::string_view text);
@@ -39,7 +43,7 @@ private:
 void append_utf8(std::string& text, char32_t character);
 size_t count_utf8(std::string_view text);
 
-/// How wide a text shows, in Chinese characters: letters and digits count half.
+/// How wide a text shows, in Chinese characters: letters and digits count half, broken bytes nothing.
 double get_str_real_len(std::string_view text);
 
 /// "%20" and the like as what they stand for; a "+" stays.

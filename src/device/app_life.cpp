@@ -48,14 +48,22 @@ std::string LCGetDeviceID() {
 
 AppRequest take_app_request() { return std::exchange(app().get<Requested>().what, AppRequest::None); }
 
-void LCRestartClient() { app().get<Requested>().what = AppRequest::Restart; }
-void LCExitGameApp(bool restart) { app().get<Requested>().what = restart ? AppRequest::Restart : AppRequest::Exit; }
+void LCRestartClient() {
+    AppRequest& what = app().get<Requested>().what;
+    if (what != AppRequest::Exit) what = AppRequest::Restart;  // a player who leaves isn't held back
+}
+
+void LCExitGameApp(bool restart) {
+    if (restart) return LCRestartClient();
+    app().get<Requested>().what = AppRequest::Exit;
+}
 
 std::string get_header_sign(const std::string& fields, const std::string& key, bool) {
     return hmac_sha256(fields, key);
 }
 
 bool browser_open_url(const std::string& url) {
+    if (url.empty()) return false;
     const std::string start = lower(url.substr(0, 8));
     const bool page = start.starts_with("http://") || start.starts_with("https://");
     if (!page || std::ranges::any_of(url, [](unsigned char c) { return c <= ' ' || c == 127; })) {

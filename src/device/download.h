@@ -11,12 +11,17 @@ class CsvRow;
 
 /// What a download tells, and what its value says.
 enum DownloadEvent : int {
+    VALT_NONE = 0,
     VALT_DOWN_PROG = 1,  // percent of this package's transfer
     VALT_UNZ_PROG = 2,   // percent of its unpacking
     VALT_REF_VERS = 3,   // a package is installed: its version, 0 for a part of the client
     VALT_ERR_CODE = 4,   // this package failed, and so the whole job
     VALT_DOWN_LOAD = 5,  // 1: a transfer begins, 2: it has ended, 0: the whole job has
     VALT_UNZIP_ON = 6,   // the same for unpacking
+    // Numbers that are taken, but that no download here tells: a broken archive is an error like any other.
+    VALT_DOWN_BUFF = 7,
+    VALT_USER_DATA = 8,
+    VALT_UNZIP_ERR = 9,
 };
 
 struct PackageFile {

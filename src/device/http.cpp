@@ -2,6 +2,8 @@
 
 #include <curl/curl.h>
 
+#include <algorithm>
+#include <chrono>
 #include <map>
 #include <mutex>
 #include <thread>
@@ -15,10 +17,12 @@
 namespace {
 
 constexpr size_t kLargestReply = 64 << 20;
+constexpr std::chrono::milliseconds kLastWords{500};  // how long the client's end waits for its reports
 
 struct Call : Subscription::Slot {
     HttpRequest request;
     std::function<void(const HttpReply&)> callback;
+    bool report = false;  // nobody waits for it, and still it should get there
     void drop() override { callback = nullptr; }
 };
 
@@ -91,22 +95,29 @@ public:
 
 private:
     void work() {
-        while (take_new()) {
-            int running = 0;
-            curl_multi_perform(multi_, &running);
-            int left = 0;
-            while (const CURLMsg* message = curl_multi_info_read(multi_, &left)) {
-                if (message->msg == CURLMSG_DONE) finish(message->easy_handle, message->data.result);
-            }
-            curl_multi_poll(multi_, nullptr, 0, 1000, nullptr);
-        }
+        while (take_new()) go_on(1000);
+        const auto end = std::chrono::steady_clock::now() + kLastWords;
+        const auto is_report = [](const auto& running) { return running.second->call->report; };
+        while (std::ranges::any_of(running_, is_report) && std::chrono::steady_clock::now() < end) go_on(5);
     }
 
+    void go_on(int most_milliseconds) {
+        int running = 0;
+        curl_multi_perform(multi_, &running);
+        int left = 0;
+        while (const CURLMsg* message = curl_multi_info_read(multi_, &left)) {
+            if (message->msg == CURLMSG_DONE) finish(message->easy_handle, message->data.result);
+        }
+        curl_multi_poll(multi_, nullptr, 0, most_milliseconds, nullptr);
+    }
+
+    /// False when these were the last.
     bool take_new() {
         std::vector<std::shared_ptr<Call>> calls;
+        bool ended = false;
         {
             const std::scoped_lock lock(mutex_);
-            if (ended_) return false;
+            ended = ended_;
             calls = std::exchange(waiting_, {});
         }
         for (auto& call : calls) {
@@ -115,7 +126,7 @@ private:
             curl_multi_add_handle(multi_, curl);
             running_[curl] = std::move(transfer);
         }
-        return true;
+        return !ended;
     }
 
     void finish(CURL* curl, CURLcode result) {
@@ -141,12 +152,14 @@ private:
 std::shared_ptr<Call> start_call(HttpRequest request, std::function<void(const HttpReply&)> callback) {
     ++app().get<UnderWay>().calls;
     auto call = std::make_shared<Call>();
+    call->report = !callback;
     call->callback = std::move(callback);
     if (is_safe_address(request.url)) {
         call->request = std::move(request);
         app().get<HttpWorker>().start(call);
     } else {
-        log_line("Http", {{"url", request.url}}, "only https");
+        const std::string address = request.url.substr(0, request.url.find('?'));  // a form names the device
+        log_line("Http", {{"url", address}}, "only https");
         mailbox().post([call] { tell(*call, {}); });
     }
     return call;

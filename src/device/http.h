@@ -24,7 +24,7 @@ struct HttpReply {
 /// ended before. Only https is spoken, and plain http to this machine.
 Subscription send_http(HttpRequest request, std::function<void(const HttpReply&)> callback);
 
-/// Sends a report that nobody waits for.
+/// Sends a report that nobody waits for. Those of the client's last moment get half a second to arrive.
 void send_and_forget(HttpRequest request);
 
 /// How many requests still wait for their answer. Whoever steps the clock by hand lets it stand still until there is

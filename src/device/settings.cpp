@@ -22,6 +22,7 @@ public:
     }
     ~SettingsStore() { save(); }
 
+    const fs::path& folder() const { return folder_; }
     const Json& get(std::string_view group, std::string_view key) const { return groups_[group][key]; }
 
     void set(std::string_view group, std::string_view key, Json value) {
@@ -62,7 +63,10 @@ struct CurrentGroup {
     std::string name;
 };
 
-SettingsStore& store() { return app().get<SettingsStore>(); }
+SettingsStore& store() {
+    if (app().get<SettingsStore>().folder().native() != storage_folder().native()) app().drop<SettingsStore>();
+    return app().get<SettingsStore>();
+}
 
 const Json& find(std::string_view key, SettingsGroup group) {
     return store().get(group ? *group : session().get<CurrentGroup>().name, key);

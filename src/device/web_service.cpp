@@ -1,5 +1,6 @@
 #include "device/web_service.h"
 
+#include "base/log.h"
 #include "base/owner.h"
 #include "base/text.h"
 #include "device/app_life.h"
@@ -31,16 +32,15 @@ HttpRequest make_request(bool post, const std::string& url, const std::string& p
     return request;
 }
 
-WebReply read_reply(const HttpReply& reply) {
+WebReply read_reply(const HttpReply& reply, UrlCoded twice) {
     if (!reply.ok()) return {};
-    WebReply read{.arrived = true, .table = Json::Fields{}, .text = url_decode(reply.body)};
-    if (auto table = Json::parse(read.text)) read.table = std::move(*table);
-    return read;
+    const std::string text = UrlDecode(reply.body);
+    return {.arrived = true, .table = jsonDecode(text, twice), .text = text};
 }
 
-Subscription ask(HttpRequest request, WebCallback callback) {
-    return send_http(std::move(request), [callback = std::move(callback)](const HttpReply& reply) {
-        if (callback) callback(read_reply(reply));
+Subscription ask(HttpRequest request, WebCallback callback, UrlCoded twice = UrlCoded::No) {
+    return send_http(std::move(request), [callback = std::move(callback), twice](const HttpReply& reply) {
+        if (callback) callback(read_reply(reply, twice));
     });
 }
 
@@ -55,31 +55,17 @@ WebIdentity& web_identity() { return session().get<WebIdentity>(); }
 std::string getSignStr(const std::string& params) { return get_header_sign(params, web_identity().sign_key); }
 
 Subscription JexHttpGetOrderID(bool post, const std::string& url, const std::string& params, WebCallback callback) {
+    if (const auto& traces = web_identity().traces; traces && traces()) log_line("HttpGet", {{"url", url}});
     return ask(make_request(post, url, params, true), std::move(callback));
+}
+
+Subscription JexHttpGetUrlEncodeData(bool post, const std::string& url, const std::string& params, WebCallback callback,
+                                     UrlCoded twice) {
+    return ask(make_request(post, url, params, true), std::move(callback), twice);
 }
 
 Subscription JexHttpGetJsionTable(bool post, const std::string& url, const std::string& params, WebCallback callback) {
     return ask(make_request(post, url, params, false), std::move(callback));
-}
-
-std::string url_decode(std::string_view text) {
-    const auto digit = [](char c) {
-        if (c >= '0' && c <= '9') return c - '0';
-        const char small = static_cast<char>(c | 0x20);
-        return small >= 'a' && small <= 'f' ? small - 'a' + 10 : -1;
-    };
-    std::string decoded;
-    for (size_t i = 0; i < text.size(); ++i) {
-        const int high = text[i] == '%' && i + 2 < text.size() ? digit(text[i + 1]) : -1;
-        const int low = high >= 0 ? digit(text[i + 2]) : -1;
-        if (low < 0) {
-            decoded += text[i];
-        } else {
-            decoded += static_cast<char>(high * 16 + low);
-            i += 2;
-        }
-    }
-    return decoded;
 }
 
 void post_report_data(std::string_view key, std::string_view value, std::string_view others) {

@@ -7,7 +7,7 @@
 #include <string_view>
 #include <utility>
 
-#include "base/json.h"
+#include "base/json_text.h"
 #include "base/subscription.h"
 
 /// The web service speaks forms ("channel=desk&page=1") that are signed with a key both sides know, and answers in
@@ -27,18 +27,22 @@ struct WebIdentity {
     std::string channel, system = "UnknownOS";
     int64_t user_id = 0, role_id = 0;
     int32_t server_id = 0;
+    std::function<bool()> traces;  // whether the log tells where requests go
 };
 WebIdentity& web_identity();  // the session's
 
 inline std::string get_url_of(std::string_view api) { return web_identity().base_url + std::string(api); }
 inline std::string get_url_help(std::string_view api) { return web_identity().report_url + std::string(api); }
 
+/// Signed requests. The form goes as the body of a POST, or behind the address of a GET. The callback comes once, also
+/// after a failure, unless the subscription has ended before.
 Subscription JexHttpGetOrderID(bool post, const std::string& url, const std::string& params, WebCallback callback);
-/// The same without a signature.
+/// For answers whose JSON was written with %XX before the service did so once more.
+Subscription JexHttpGetUrlEncodeData(bool post, const std::string& url, const std::string& params, WebCallback callback,
+                                     UrlCoded twice = UrlCoded::No);
+/// Without a signature.
 Subscription JexHttpGetJsionTable(bool post, const std::string& url, const std::string& params, WebCallback callback);
 std::string getSignStr(const std::string& params);
-
-std::string url_decode(std::string_view text);  // "+" stays "+"
 
 // Reports are sent once and forgotten, whatever becomes of them.
 void post_report_data(std::string_view key, std::string_view value, std::string_view others = {});

@@ -143,7 +143,7 @@ struct ThemeFont {
     bool bold;
 };
 constexpr ThemeFont kThemeFonts[] = {
-    {"", false}, {"W04.ttf", false}, {"fonts/W07.ttf", true}, {"fonts/700w.ttf", true}};
+    {"", false}, {"W04.ttf", false}, {"fonts/main-W04.ttf", false}, {"fonts/W07.ttf", true}, {"fonts/700w.ttf", true}};
 
 /// Names are many, since texts bring their own; files are few, and each is opened once.
 class FontShelf {

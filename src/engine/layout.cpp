@@ -34,6 +34,22 @@ std::string own_path(std::string_view path) {
 }
 std::string shared_path(std::string_view file) { return "layouts/" + std::string(file); }
 
+void put_in_texts(Node& node) {
+    if (const std::string text = node.tag() > 0 ? get_game_text(node.tag()) : ""; !text.empty()) {
+        if (auto* label = dynamic_cast<Label*>(&node)) label->set_text(text);
+        auto* button = dynamic_cast<Button*>(&node);
+        if (button && !button->title_text().empty()) button->set_title(text);
+    }
+    set_label_defalut(node);
+}
+
+/// Rows speak the player's language like the view around them.
+Owned<Node> build_template(const LayoutFile& file, const Json& widget) {
+    Owned<Node> made = LayoutBuilder(file).build(widget);
+    if (made) put_in_texts(*made);
+    return made;
+}
+
 }  // namespace
 
 void prefer_own_layouts(bool on) { own_layouts = on; }
@@ -49,13 +65,7 @@ Owned<Node> load_ui_layout(std::string_view name, std::string_view sub_folder) {
 }
 
 void set_label_defalut(Node& root) {
-    for (const auto& child : root.children()) {
-        const std::string text = child->tag() > 0 ? get_game_text(child->tag()) : "";
-        if (auto* label = dynamic_cast<Label*>(child.get()); label && !text.empty()) label->set_text(text);
-        auto* button = dynamic_cast<Button*>(child.get());
-        if (button && !text.empty() && !button->title_text().empty()) button->set_title(text);
-        set_label_defalut(*child);
-    }
+    for (const auto& child : root.children()) put_in_texts(*child);
 }
 
 Owned<Node> make_from_template(const Node& near, std::string_view name) {
@@ -64,11 +74,11 @@ Owned<Node> make_from_template(const Node& near, std::string_view name) {
         const auto* root = dynamic_cast<const LayoutRoot*>(node);
         if (!root) continue;
         file = root->file.get();
-        if (const Json found = file->find_template(name); !found.is_null()) return LayoutBuilder(*file).build(found);
+        if (const Json found = file->find_template(name); !found.is_null()) return build_template(*file, found);
     }
     if (!file) file = &LayoutFile::kit();
     if (const Json shared = LayoutFile::kit().find_template(name); !shared.is_null()) {
-        return LayoutBuilder(*file).build(shared);
+        return build_template(*file, shared);
     }
     log_line("Layout", {{"file", file->name}, {"template", name}}, "is missing");
     return make_node<Panel>();

@@ -164,6 +164,12 @@ void Stage::Inside::handle(const SDL_Event& event) {
         case SDL_TEXTEDITING: writers.call({Writing::Composing, event.edit.text}); break;
         case SDL_APP_WILLENTERBACKGROUND: enter_background(true); break;
         case SDL_APP_DIDENTERFOREGROUND: enter_background(false); break;
+        case SDL_WINDOWEVENT:  // a desk's background is its task bar
+            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) enter_background(true);
+            if (event.window.event == SDL_WINDOWEVENT_RESTORED || event.window.event == SDL_WINDOWEVENT_MAXIMIZED) {
+                enter_background(false);
+            }
+            break;
         default: break;
     }
 }

@@ -104,7 +104,8 @@ Node* TableView::cellAtIndex(int index) const {
 
 void TableView::jumpToIndex(int index, double seconds) {
     const float room = vertical() ? size().h : size().w;
-    const float place = std::ceil(room / cell_length()) / 2;  // among the rows that are seen, from 1
-    const float from = static_cast<float>(index) < place ? 0 : (static_cast<float>(index) - place + 1) * cell_length();
+    const float half = std::ceil(room / cell_length()) / 2;  // of the rows that are seen: so many follow it
+    const auto row = static_cast<float>(index);
+    const float from = row < half ? 0 : (row + 1 + half) * cell_length() - room;
     scroll_to(vertical() ? Vec2{0, from} : Vec2{from, 0}, seconds);
 }

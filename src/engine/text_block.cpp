@@ -6,6 +6,7 @@
 namespace {
 
 constexpr float kLargestGlyph = 400;  // pixels; a zoom beyond it only stretches
+constexpr float kWidestEdge = 0.25f;  // of a glyph's size: its outline, the blur of its shadow
 
 // A line is a fifth higher than the text's size, with the square of a Chinese character in its middle.
 constexpr float kLineHeight = 1.2f, kBaseline = 0.22f;
@@ -141,9 +142,12 @@ void TextBlock::choose_glyphs(const Canvas& canvas) const {
     GlyphLook look{.size = glyph_size_, .italic = style_.italic};
     const auto choose = [&](Layer layer) { glyph_sets_[layer] = &glyph_sheet().set(*font_, look); };
     choose(Body);
-    look.outline = style_.outline * scale;
+    // Glyphs grow by their outline and their blur, and with them the time that it takes to draw one.
+    look.outline = std::min(glyph_size_ * kWidestEdge, style_.outline * scale);
     choose(Outline);
-    look.blur = std::max(1.f, style_.shadow.length() * scale / 3);
+    const float soft =
+        style_.shadow_blur < 0 ? std::max(1.f, style_.shadow.length() * scale / 3) : style_.shadow_blur * scale;
+    look.blur = std::min(glyph_size_ * kWidestEdge, soft);
     choose(Shadow);
 }
 

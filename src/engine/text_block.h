@@ -20,6 +20,7 @@ struct TextStyle {
     Color shadow_color{0, 0, 0, 128};
     bool bold = false, italic = false;
     bool even_digits = false;  // digits of one width, so that running numbers don't jump
+    float shadow_blur = -1;    // how far its edge spreads; below 0: the further away, the softer
 
     friend bool operator==(const TextStyle&, const TextStyle&) = default;
 };

@@ -63,6 +63,7 @@ private:
         style.shadow = {static_cast<float>(json["shadow"][0].number(style.shadow.x)),
                         static_cast<float>(json["shadow"][1].number(style.shadow.y))};
         read_color("shadow_colour", style.shadow_color);
+        style.shadow_blur = static_cast<float>(json["shadow_blur"].number(style.shadow_blur));
         style.bold = json["bold"].flag(style.bold);
         style.italic = json["italic"].flag(style.italic);
         style.even_digits = json["even_digits"].flag(style.even_digits);

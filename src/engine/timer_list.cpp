@@ -29,6 +29,7 @@ void TimerList::end(int id) {
 }
 
 void TimerList::end(std::string_view name) {
+    if (name.empty()) return;  // that would be all who have none
     for (const auto& timer : timers_) timer->ended |= timer->name == name;
 }
 

@@ -8,9 +8,13 @@
 #include "app/restart.h"
 #include "app/root_node.h"
 #include "app/timers.h"
+#include "base/game_text.h"
+#include "base/log.h"
 #include "device/app_life.h"
 #include "device/channel_sdk.h"
+#include "device/platform.h"
 #include "device/settings.h"
+#include "device/web_service.h"
 #include "tests/app/shown_popups.h"
 #include "tests/device/device_test.h"
 
@@ -64,6 +68,31 @@ TEST_F(ClientTest, DevelopersWordBringsTheirButtonsAndHidesThem) {
     EXPECT_NE(debug_on(), shown);
 }
 
+TEST_F(ClientTest, PlayersBuildKnowsNothingOfDevelopers) {
+    this_build().for_players = true;
+    configure("CurResVer,100\nBaseUrl,\nReportUrl,\nChannel,mine\nChatCmd,\\sesame\n");
+    EXPECT_FALSE(run_chat_command("\\sesame"));
+    EXPECT_FALSE(debug_on() || is_battle_debug() || rand_acc_on());
+    EXPECT_EQ(get_channel_type(), channel_sdk().get_channel_id());
+}
+
+TEST_F(ClientTest, SecretsStayOutOfTheLog) {
+    const LogCapture log;
+    configure("SignKey,5ec2e7\nChatCmd,\\sesame\n");
+    EXPECT_TRUE(log.has("[lostBaseCfg]") && log.has("CurResVer = 100"));
+    EXPECT_FALSE(log.has("5ec2e7") || log.has("sesame"));
+    EXPECT_EQ(web_identity().sign_key, "5ec2e7");
+}
+
+TEST_F(ClientTest, FirstWordsComeInThePlayersLanguageAndLeaveNumbersToTheTables) {
+    write_file(files / "Z21Text/txt1000.csv", "txtID,mytxt\nOth1,old\nOth1,%d left\nOth2,\n1049,early\n");
+    LCSetUserCfgStr("CurLngSet", "Z21Text", "");
+    restart();
+    EXPECT_EQ(format_game_text("Oth1", "剩余%d", {3}), "3 left");
+    EXPECT_EQ(get_game_text("Oth2", "default"), "");
+    EXPECT_EQ(get_game_text(1049, "default"), "default");
+}
+
 TEST_F(ClientTest, InstalledResourcesCountUntilANewBuildComes) {
     EXPECT_EQ(get_pre_ver(), "");
     EXPECT_EQ(get_cur_res_ver(), 100);
@@ -108,6 +137,21 @@ TEST_F(ClientTest, RestartEndsEverythingBetweenTwoFrames) {
 
     LCExitGameApp();
     EXPECT_EQ(client.run(), 0);
+}
+
+TEST_F(ClientTest, OldSessionGetsNoTickAfterAReplyHasEndedIt) {
+    int sessions = 0, ticks = 0;
+    Client client({.width = 54, .height = 96}, [&] {
+        if (++sessions == 1) get_dororu_scene()->every(0, [&](double) { ++ticks; });
+    });
+    mailbox().post(LCRestartClient);
+    client.stage().step(0.1);
+    EXPECT_EQ(sessions, 2);
+    EXPECT_EQ(ticks, 0);
+
+    LCExitGameApp();
+    LCRestartClient();  // the line breaks while the player leaves
+    EXPECT_EQ(take_app_request(), AppRequest::Exit);
 }
 
 TEST_F(ClientTest, NewsOfTheShopsSdk) {

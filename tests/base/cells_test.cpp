@@ -40,6 +40,6 @@ TEST(Text, ReadsMarksOfRichTexts) {
     for (const char* broken : {"", "{", "tp", "{tp}", "{tp='x}", "{tp='x' y}", "{='x'}", "{tp=}"}) {
         EXPECT_FALSE(StrToTable(broken)) << broken;
     }
-    EXPECT_EQ(UrlDecode("a%20b+c%2B%4"), "a b+c+%4");
-    EXPECT_EQ(get_str_real_len("ab中"), 2);
+    EXPECT_EQ(UrlDecode("%7b%7D%20b+c%2B%zz%4"), "{} b+c+%zz%4");
+    EXPECT_EQ(get_str_real_len("ab\xff中"), 2);
 }

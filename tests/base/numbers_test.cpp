@@ -30,5 +30,7 @@ TEST(Numbers, DropTheZerosBehindThePoint) {
     EXPECT_EQ(format_number_4f(-0.5), "-0.5");
     EXPECT_EQ(format_number_4f(10), "10");
     EXPECT_EQ(format_number_2f(1.256), "1.26");
+    EXPECT_EQ(format_number_2f(-0.001), "0");
+    EXPECT_EQ(from_num_to_str(-123456.7), "-123,456");
     EXPECT_EQ(ToSecond(6), 110);
 }

@@ -2,6 +2,8 @@
 
 #include "base/csv.h"
 #include "base/format.h"
+#include "base/json_text.h"
+#include "base/lists.h"
 #include "base/text.h"
 
 TEST(Text, SplitsAsTablesExpect) {
@@ -9,6 +11,28 @@ TEST(Text, SplitsAsTablesExpect) {
     EXPECT_EQ(string_split("5||7", '|'), kept);
     EXPECT_EQ(string_split("5|", '|').size(), 1u);
     EXPECT_TRUE(string_split("", '|').empty());
+
+    using Pieces = std::vector<std::string_view>;
+    EXPECT_EQ(string_split("%s加入了%s!%s", "%s"), (Pieces{"", "加入了", "!"}));
+    EXPECT_EQ(string_split("攻击：5", "："), (Pieces{"攻击", "5"}));
+    EXPECT_EQ(string_split("ab", ""), Pieces{"ab"});
+    EXPECT_EQ(string_split_ex("1,2|3", '|', ','), (std::vector<Pieces>{{"1", "2"}, {"3"}}));
+}
+
+TEST(Text, JsonFromOutsideCanAlwaysBeAsked) {
+    EXPECT_EQ(jsonDecode("%7b%22n%22:%2212%22%7d", UrlCoded::Yes)["n"].number(), 12);
+    for (const char* text : {"", "7", "{broken"}) EXPECT_EQ(jsonEncode(jsonDecode(text)), "{}") << text;
+    EXPECT_TRUE(decodeJson("%7b%7d", UrlCoded::Yes));
+    for (const char* text : {"", "[1,2]", " {}", "{a}"}) EXPECT_FALSE(decodeJson(text)) << text;
+}
+
+TEST(Lists, ComeOutOfMapsAndJoin) {
+    const std::map<int, char> letters{{1, 'a'}, {2, 'b'}};
+    EXPECT_EQ(get_Nkey_table<true>(letters), (std::vector{1, 2}));
+    std::vector<char> list{'x'};
+    merge_to_arry(get_Nkey_table(letters), list, true);
+    merge_to_arry(list, list);
+    EXPECT_EQ(std::string(list.begin(), list.end()), "baxbax");
 }
 
 TEST(Text, BrokenUtf8AlwaysMovesOn) {

@@ -15,7 +15,7 @@ class Web : public testing::Test {
 protected:
     void SetUp() override {
         web_identity().base_url = web_identity().report_url = web.address();
-        web_identity().sign_key = "0123456789abcdef0123456789abcdef";
+        web_identity().sign_key = WebService::sign_key();
     }
     WebReply ask(bool post, const std::string& api, const std::string& params) {
         std::optional<WebReply> reply;
@@ -40,7 +40,25 @@ TEST_F(Web, SignedFormsAreAnswered) {
     EXPECT_FALSE(ask(true, "getGameUid", "channel=a").arrived);
     web.set_trouble(207);
     EXPECT_FALSE(ask(false, "getAreas", "").arrived);
-    EXPECT_EQ(url_decode("%7b%7D+%zz%4"), "{}+%zz%4");
+}
+
+TEST_F(Web, AnswersMayBeCodedTwice) {
+    web.set_reply("getGameUid", R"({"data": "%2541"})");
+    std::string heard;
+    const auto hear = [&](const WebReply& reply) { heard += reply.table["data"].text(); };
+    const auto twice = JexHttpGetUrlEncodeData(true, get_url_of("getGameUid"), "", hear, UrlCoded::Yes);
+    wait_until([&] { return !twice; });
+    const auto once = JexHttpGetUrlEncodeData(true, get_url_of("getGameUid"), "", hear);
+    wait_until([&] { return !once; });
+    EXPECT_EQ(heard, "A%41");
+}
+
+TEST_F(Web, LogNeverNamesTheDevice) {
+    web_identity().traces = [] { return true; };
+    web_identity().base_url = "http://192.0.2.1/";
+    ask(false, "getAreas", "sign_str=" + LCGetDeviceID());
+    EXPECT_TRUE(log.has("HttpGet: url = http://192.0.2.1/getAreas\n"));
+    EXPECT_FALSE(log.has(LCGetDeviceID()));
 }
 
 TEST_F(Web, RepliesReachOnlyThoseWhoStillWait) {

@@ -5,6 +5,7 @@
 #include <filesystem>
 
 #include "base/files.h"
+#include "base/game_text.h"
 #include "base/log.h"
 #include "engine/button.h"
 #include "engine/list.h"
@@ -153,3 +154,18 @@ TEST_F(Layouts, HostileOnesCostALogLineAndNoMore) {
 }
 
 /// Every layout of the game loads, and says nothing that nobody understands.
+
+TEST_F(Layouts, RowsTakeTheirTextsFromTheTablesToo) {
+    set_text_records([](int32_t id) { return std::string_view(id == 7 ? "Claim" : ""); });
+    const auto root =
+        load(R"({"widgets": [], "templates": {"row": {"kind": "button", "tag": 7, "text": "领取", "widgets": [
+        {"kind": "label", "name": "known", "tag": 7, "text": "领取"},
+        {"kind": "label", "name": "unknown", "tag": 8, "text": "前往"},
+        {"kind": "button", "name": "icon", "tag": 7}]}}})");
+    const auto row = make_from_template(*root, "row");
+    set_text_records({});
+    EXPECT_EQ(dynamic_cast<Button&>(*row).title_text(), "Claim");
+    EXPECT_EQ(getWidgetByName<Label>(row.get(), "known")->text(), "Claim");
+    EXPECT_EQ(getWidgetByName<Label>(row.get(), "unknown")->text(), "前往");
+    EXPECT_EQ(getWidgetByName<Button>(row.get(), "icon")->title_text(), "");
+}

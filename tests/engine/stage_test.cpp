@@ -1,5 +1,6 @@
 #include "engine/stage.h"
 
+#include <SDL2/SDL.h>
 #include <gtest/gtest.h>
 
 #include "base/clock.h"
@@ -30,4 +31,17 @@ TEST(Stage, RunsInRealTimeAndKeepsItsPromises) {
     EXPECT_GE(ticks, 10);
     EXPECT_LT(ticks, 16);
     EXPECT_GE(game_clock().steady() - begin, 0.16);
+}
+
+TEST(Stage, MinimisedWindowIsInTheBackground) {
+    Stage stage({.width = 54, .height = 96, .title = "test"});
+    std::string told;
+    const Subscription heard = stage.on_background([&](bool gone) { told += gone ? "gone " : "back "; });
+    for (const auto what : {SDL_WINDOWEVENT_RESTORED, SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED}) {
+        SDL_Event event{.window = {.type = SDL_WINDOWEVENT, .event = static_cast<uint8_t>(what)}};
+        SDL_PeepEvents(&event, 1, SDL_ADDEVENT, 0, 0);
+    }
+    stage.later([&] { stage.quit(); });
+    stage.run();
+    EXPECT_EQ(told, "gone back ");
 }

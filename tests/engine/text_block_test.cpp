@@ -57,3 +57,21 @@ TEST(TextBlock, MoreGlyphsThanTheSheetHoldsAreStillDrawn) {
     EXPECT_GT(white, 5);
     EXPECT_LT(white, 150);
 }
+
+TEST(TextBlock, EdgesOfGlyphsStaySmallWhateverAStyleSays) {
+    Window window("test", 200, 200);
+    struct Measure : Canvas {
+        Measure() : Canvas(kDesignSize) { start_frame(kDesignSize); }
+        void submit(const Batch& batch) override {
+            for (size_t i = 0; i < batch.corners.size(); i += 4)
+                widths.push_back(batch.corners[i + 1].u - batch.corners[i].u);
+        }
+        void set_scissor(const Rect&) override {}
+        void set_stencil(Stencil, int) override {}
+        std::vector<float> widths;
+    } canvas;
+    TextBlock("田", {.size = 40, .outline = 900, .shadow = {0, -3000}}).draw(canvas, {});
+    canvas.flush();
+    ASSERT_EQ(canvas.widths.size(), 3u);  // shadow, outline and body
+    EXPECT_LT(std::ranges::max(canvas.widths), 120);
+}
