@@ -23,9 +23,8 @@ Owned<Image> make_bubble(std::string_view text, std::string_view title) {
     Size inside = words.size();
     if (!title.empty()) {
         Label& heading = bubble->add(make_node<Label>(title, "heading"));
-        heading.set_anchor({});
-        heading.set_position({kMargin, kMargin + inside.h + kGap});
         inside = {std::max(inside.w, heading.size().w), inside.h + kGap + heading.size().h};
+        heading.set_position({kMargin + inside.w / 2, kMargin + inside.h - heading.size().h / 2});
     }
     bubble->set_size({inside.w + 2 * kMargin, inside.h + 2 * kMargin});
     return bubble;

@@ -3,11 +3,8 @@
 #include <array>
 
 #include "app/in_battle.h"
-#include "app/root_node.h"
-#include "app/screen.h"
+#include "app/view.h"
 #include "engine/label.h"
-#include "engine/layout.h"
-#include "engine/touch_catcher.h"
 
 namespace {
 
@@ -20,15 +17,13 @@ struct ConnectLayout {
 };
 
 /// Lies right on the root node, above every layer.
-class QvUIConnect : public TouchCatcher {
+class QvUIConnect : public BaseNode {
 public:
     QvUIConnect() {
         set_name("NetRecon");
-        auto [layout, ui] = load_bound<ConnectLayout>();
-        set_label_defalut(*layout);
-        layout->set_size(screen().whole());
-        layout->set_scale(screen().scale);
-        add(std::move(layout));
+        const ConnectLayout ui = load<ConnectLayout>();
+        NtfScaleDFMin(*this);
+        add_touch_layout(false);
         ui.dots->set_text(kDots[0]);
         every(1,
               [dots = ui.dots, shown = size_t{0}](double) mutable { dots->set_text(kDots[++shown % kDots.size()]); });

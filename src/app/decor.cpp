@@ -55,8 +55,8 @@ Widget& create_opacity_mask(Node& node, int opacity) {
     return mask;
 }
 
-void add_full_bkg(Node& node, const std::string& picture) {
-    node.add(make_node<Tiles>(picture), 1).set_size(node.size());
+void add_full_bkg(Node& node, const std::string& picture, std::optional<Size> size) {
+    node.add(make_node<Tiles>(picture), 1).set_size(size.value_or(node.size()));
 }
 
 void add_huawen_for_bg(Node& background, float left, float right, float from, float free_at_top) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -12,8 +13,8 @@ Widget& show_touch_mask(Node& node);
 /// Blackens what lies behind a node's own children and keeps touches from it.
 Widget& create_opacity_mask(Node& node, int opacity = 204);
 
-/// Covers a node with copies of a picture, from its middle outwards.
-void add_full_bkg(Node& node, const std::string& picture);
+/// Covers a node, or so much of it, with copies of a picture, from the middle outwards.
+void add_full_bkg(Node& node, const std::string& picture, std::optional<Size> size = {});
 
 /// Ornaments up both sides of a background, as far as it reaches. Called again after it has grown or shrunk.
 void add_huawen_for_bg(Node& background, float left, float right, float from, float free_at_top = 0);

@@ -1,5 +1,7 @@
 #include "app/effects.h"
 
+#include <algorithm>
+
 #include "engine/action.h"
 
 namespace {
@@ -12,6 +14,13 @@ void fade(Node& node, float from, float to, double delay, double seconds, std::f
     std::vector<Action> steps{wait(delay), fade_to(seconds, to)};
     if (then) steps.push_back(call(std::move(then)));
     node.run(sequence(std::move(steps)));
+}
+
+void make_children_opaque(Node& node) {
+    for (const auto& child : node.children()) {
+        child->set_opacity(1);
+        make_children_opaque(*child);
+    }
 }
 
 }  // namespace
@@ -30,6 +39,16 @@ void NtfRunfadeOut(Node& node, double delay, double seconds, std::function<void(
 }
 void NtfRunfadeOutIn(Node& node, double delay, double out, double in) {
     node.run(repeat_forever(sequence({wait(delay), fade_to(out, 0), fade_to(in, 1)})));
+}
+void NtfAttachDelayCb(Node& node, double delay, std::function<void()> then) {
+    if (then) node.run(sequence({wait(delay), call(std::move(then))}));
+}
+
+Node& set_Opacity_Ex(Node& node, int opacity) {
+    make_children_opaque(node);
+    node.set_cascade_opacity(true);
+    node.set_opacity(std::clamp(static_cast<float>(opacity) / 255, 0.f, 1.f));
+    return node;
 }
 
 void RunBTNClickAnima(Node& node, const Touch& touch, float scale) {

@@ -8,6 +8,7 @@ namespace {
 
 struct OneRmbKey {
     std::set<std::string, std::less<>> skipped;
+    bool crystal_tip = false;
 };
 
 }  // namespace
@@ -22,3 +23,5 @@ void set_tip_skip(std::string_view key, bool skip) {
 BoxMemory create_skip_args(std::string_view key) {
     return {.key = std::string(key), .text = "本次登录不再提醒", .this_run_only = true};
 }
+
+bool& AUTO_OPEN_CRYSTAL_TIPS() { return session().get<OneRmbKey>().crystal_tip; }

@@ -32,7 +32,10 @@ void fit_into_frame(Node& node) {
 class BubbleLayer : public TouchCatcher {
 public:
     BubbleLayer() : TouchCatcher(Then::PassOn) {
-        on_click([this] { remove_children(); });
+        on_touch([this](const Touch& touch) {
+            // Cancelled: a list has taken the finger, and scrolls away what the bubble points at.
+            if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled) remove_children();
+        });
     }
 };
 
@@ -96,9 +99,9 @@ void DORoruSCN::put(Layer layer, Owned<Node> view, const ShowOptions& options) {
         view->set_anchor({0.5f, centred ? 0.5f : 0});
         view->set_position(centred ? screen().centre() : Vec2{kDesignSize.w / 2, -screen().dh / 2});
     }
-    if (layer == Layer::Main) give_tag(*view, options.hide_before);
+    if (layer == Layer::Main && options.numbered) give_tag(*view, options.hide_before);
     if (layer == Layer::Top) show_cover();
-    this->layer(layer).add(std::move(view), next_zval() + std::max(0, options.more_z));
+    this->layer(layer).add(std::move(view), options.z ? *options.z : next_zval() + std::max(0, options.more_z));
 }
 
 /// Views of the main layer are numbered. The second and third below a view can hide while it is there: the first is
@@ -114,11 +117,6 @@ void DORoruSCN::give_tag(Node& view, bool hide_before) {
     view.set_tag(tag);
     if (hide_before) show_before(false);
     view.hold(when_ended([show_before] { show_before(true); }));
-}
-
-Vec2 DORoruSCN::convert_to_main_space(const Node& node) {
-    if (!node.parent()) return node.position();
-    return layer(Layer::Main).from_world(node.parent()->to_world(node.position()));
 }
 
 void DORoruSCN::tick(double dt) {

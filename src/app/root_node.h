@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <string_view>
 
 #include "engine/widget.h"
@@ -27,6 +28,8 @@ struct ShowOptions {
     Place place = Place::Centre;
     int more_z = 0;            // above others that come later
     bool hide_before = false;  // the views just below it on the main layer hide until it goes
+    bool numbered = true;      // false: it stays out of that game; nobody hides it, nobody shows it again
+    std::optional<int> z;      // in place of the next one
 };
 
 /// The one root of everything that the player sees, with its layers. Every layer is in design units, centred in the
@@ -45,9 +48,6 @@ public:
     Node& layer(Layer layer) { return *layers_[static_cast<size_t>(layer)]; }
     Node* find_view(Layer layer, std::string_view name);  // a direct child, or none
     int next_zval() { return ++last_z_; }
-
-    /// A node's place in the main layer's space.
-    Vec2 convert_to_main_space(const Node& node);
 
     void tick(double dt) override;
     void onExit() override;
@@ -70,7 +70,8 @@ DORoruSCN* get_dororu_scene();
 /// Shows or hides the world shell "batWld": a view that covers it saves drawing it.
 void SetBaseNodeVisit(bool show);
 
-/// The usual way to show a view. Without a root node the view goes, and the answer is none.
+/// The usual way to show a view; app/layers.h has short words for the commonest cases. Without a root node the view
+/// goes, and the answer is none.
 template <class T>
 T* show_view(Layer layer, Owned<T> view, const ShowOptions& options = {}) {
     DORoruSCN* root = get_dororu_scene();

@@ -7,6 +7,8 @@
 inline constexpr int UNION_NM_MAX = 7;   // characters in the name of a player or a guild
 inline constexpr int FAST_ROLE_LVL = 4;  // from this level on battles can be sped up
 
+inline constexpr auto UIAniPath = "atlres/uiskle/";  // the moving pictures of screens
+
 /// What lies before what, in the hall and on the battlefield: larger is in front.
 enum ZOrder : int {
     ZORDER_GAME_POP = 2000,

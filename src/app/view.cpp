@@ -1,40 +1,72 @@
 #include "app/view.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "app/sounds.h"
 #include "base/game_text.h"
 #include "engine/action.h"
 #include "engine/button.h"
+#include "engine/canvas.h"
+#include "engine/image.h"
 #include "engine/label.h"
-#include "engine/panel.h"
-#include "engine/picture.h"
 #include "engine/theme.h"
 #include "engine/touch_catcher.h"
 
 namespace {
 
 constexpr int kPopAction = 1001;
+constexpr auto kBehind = "BaseTchLck", kHint = "CloseTip";
+
+/// What lies behind a view's own widgets. Like its catching, its dimming knows no edge: it reaches the screen's,
+/// however small the view is and wherever it lies.
+class Behind : public TouchCatcher {
+public:
+    Behind() { set_name(kBehind); }
+    void dim() {
+        set_color(theme_color("black"));
+        set_opacity(0.6f);
+        dimmed_ = true;
+    }
+
+    void draw(Canvas& canvas) override {
+        if (!dimmed_) return;
+        canvas.look.transform = {};
+        canvas.fill({0, 0, screen().frame.w, screen().frame.h}, color());
+    }
+
+private:
+    bool dimmed_ = false;
+};
 
 /// "点击空白处关闭": just below a tip's panel, which may still grow; at the foot where the panel fills the screen.
 class CloseHint : public Label {
 public:
-    explicit CloseHint(const Node& layout) : Label(get_game_text(1070, "点击空白处关闭"), "name"), layout_(layout) {
-        set_name("CloseTip");
+    CloseHint(const Node& tip, const Node& layout)
+        : Label(get_game_text(1070, "点击空白处关闭"), "name"), tip_(tip), layout_(layout) {
+        set_name(kHint);
         follow();
     }
     void tick(double) override { follow(); }
-
-private:
-    void follow() {
-        const Size screen = layout_.size();
-        const float foot = screen.h * 0.08f;
-        const float panel = layout_.children().empty() ? 0 : layout_.children().back()->bounding_box().y;
-        set_position({screen.w / 2, panel > foot ? std::max(foot, panel - 60) : foot});
+    void move(float way) {
+        moved_ += way;
+        follow();
     }
 
-    const Node& layout_;
+private:
+    /// The panel is the whole of a small layout, or what lies on top in one that fills the screen.
+    float panel_foot() const {
+        const float margin = (tip_.size().h - layout_.size().h) / 2;
+        return margin > 0 || layout_.children().empty() ? margin : layout_.children().back()->bounding_box().y;
+    }
+    void follow() {
+        const float height = std::max(tip_.size().h * 0.08f, panel_foot() - 60) + moved_;
+        set_position({tip_.size().w / 2, std::max(height, size().h)});
+    }
+
+    const Node &tip_, &layout_;
+    float moved_ = 0;
 };
 
 }  // namespace
@@ -44,7 +76,7 @@ void BaseView::take_layout(Owned<Node> layout, Fit fit) {
     if (fit == Fit::Screen) {
         layout->set_size({layout->size().w + screen().dw, layout->size().h + screen().dh});
     }
-    set_size(layout->size());
+    set_size(fit == Fit::Centre ? screen().whole() : layout->size());
     layout->set_anchor({0.5f, 0.5f});
     layout->set_position({size().w / 2, size().h / 2});
     layout_ = &add(std::move(layout), layout_z_);
@@ -54,36 +86,73 @@ void BaseView::take_layout(Owned<Node> layout, Fit fit) {
     }
 }
 
-void BaseView::onActionScale(double seconds) {
-    if (layout_ == this || layout_->runs_action(kPopAction)) return;
+Size BaseView::getJsonRealSize() const {
+    return {layout_->size().w * layout_->scale().x, layout_->size().h * layout_->scale().y};
+}
+
+void BaseView::onActionScale(std::function<void()> callback, double seconds) {
+    if (layout_ == this) return;
+    if (callback) after(seconds, std::move(callback));
+    if (layout_->runs_action(kPopAction)) return;  // a second pop would take the swollen size for the one at rest
     const Vec2 rest = layout_->scale();
     layout_->run(sequence({scale_to(seconds, rest * 1.1f), scale_to(seconds, rest)}), kPopAction);
 }
 
-void BaseView::addCustomScheduler(std::string_view name, std::function<void()> callback, double interval) {
-    every(
-        interval * beat_ / 60, [callback = std::move(callback)](double) { callback(); }, name);
-}
-void BaseView::addOnceScheduler(std::string_view name, std::function<void()> callback, double interval) {
-    after(interval * beat_ / 60, std::move(callback), name);
-}
-
 void BaseView::setJsonScaleBySize(Size size) {
     set_size(size);
+    if (layout_ == this) return;
+    layout_->stop_action(kPopAction);  // it would come back to the old size
     layout_->set_position({size.w / 2, size.h / 2});
-    layout_->set_scale(Vec2{size.w / layout_->size().w, size.h / layout_->size().h});
+    NtfScaleNode(*layout_, size);
+}
+
+double BaseView::seconds_of(double interval) const { return std::max(1.0, std::ceil(interval * beat_ - 1e-6)) / 60; }
+
+void BaseView::addCustomScheduler(std::string_view name, std::function<void()> callback, double interval, bool paused) {
+    if (!callback) return removeCustomScheduler(name);
+    const auto begin = [this, name = std::string(name), callback = std::move(callback), interval] {
+        every(
+            seconds_of(interval), [callback](double) { callback(); }, name);
+    };
+    paused ? after(interval, begin, name) : begin();
+}
+
+void BaseView::addOnceScheduler(std::string_view name, std::function<void()> callback, double interval, bool paused) {
+    if (!callback) return removeCustomScheduler(name);
+    after(seconds_of(interval) + (paused ? interval : 0), std::move(callback), name);
 }
 
 Widget& BaseView::add_touch_layout(bool auto_close) {
-    Widget& behind = add(make_node<TouchCatcher>(), 1);
-    behind.set_name("BaseTchLck");
-    if (auto_close) {
-        behind.on_click([this] {
-            play_sfx_space_close();
-            onClose();
-        });
-    }
+    auto* behind = dynamic_cast<Behind*>(child(kBehind));
+    if (!behind) behind = &add(make_node<Behind>(), -1);
+    behind->on_click([this, auto_close] {
+        if (!auto_close) return;
+        play_sfx_space_close();
+        onClose();
+    });
+    return *behind;
+}
+
+Widget& BaseView::add_mask_touch(bool auto_close) {
+    auto& behind = static_cast<Behind&>(add_touch_layout(auto_close));
+    behind.dim();
     return behind;
+}
+
+void BaseView::hide_touch_layout(bool shown) {
+    if (Node* behind = child(kBehind)) behind->set_visible(shown);
+}
+
+void BaseView::add_blure_back() {
+    Image& backdrop = fullBgWithImage("bkgTop/zhujiemian001.png");
+    backdrop.set_z(-10);
+    NtfScaleNodeMax(backdrop, {std::max(size().w, screen().whole().w), std::max(size().h, screen().whole().h)});
+}
+
+Image& BaseView::fullBgWithImage(const std::string& picture) {
+    Image& image = add(make_node<Image>(picture), 3);
+    NtfCenterNode(image, *this);
+    return image;
 }
 
 void BaseView::has_left() {
@@ -101,11 +170,18 @@ void BaseTip::set_visible(bool visible) {
     if (shown_again && pop_) onActionScale();
 }
 
+void BaseTip::setIsAction(bool pop) {
+    pop_ = pop;
+    if (running()) return;  // its entrance is over, or under way
+    pop ? onActionScale() : layout().stop_action(kPopAction);
+}
+
+void BaseTip::mdy_closetip_y(float way) {
+    if (auto* hint = dynamic_cast<CloseHint*>(child(kHint))) hint->move(way);
+}
+
 void BaseTip::cover_behind() {
-    auto& dim = add(make_node<Panel>(size()), 0);
-    dim.set_color(theme_color("black"));
-    dim.set_opacity(0.6f);
-    add_touch_layout(!locked_);
+    add_mask_touch(!locked_);
     if (pop_) onActionScale();
-    if (!locked_) add(make_node<CloseHint>(layout()), 1000);
+    if (!locked_) add(make_node<CloseHint>(*this, layout()), 1000);
 }

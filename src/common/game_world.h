@@ -3,12 +3,12 @@
 #include <functional>
 #include <string_view>
 
+#include "app/view.h"
 #include "base/event.h"
-#include "engine/widget.h"
 
 /// What the player enters behind the login: the hall with all that runs in it. There is one at a time, "batWld" on the
 /// main layer. It comes to stand below the login screen, which fades once the world says `remove_qvui_login`.
-class GameWorld : public Widget {
+class GameWorld : public QVBaseUI {
 public:
     /// The world is on the screen and the line is open: time to ask for the player's data.
     virtual void init_world_from_server() = 0;

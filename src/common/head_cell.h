@@ -2,8 +2,8 @@
 
 #include <string_view>
 
+#include "app/view.h"
 #include "common/cell_kinds.h"
-#include "engine/widget.h"
 
 class Image;
 class Label;
@@ -16,7 +16,7 @@ struct HeadDT {
 };
 
 /// A player's round picture wherever players are listed. In layouts it is a widget: {"kind": "player_icon"}.
-class PlayerIconNode : public Widget {
+class PlayerIconNode : public BaseNode {
 public:
     PlayerIconNode();
 

@@ -3,13 +3,10 @@
 #include <array>
 #include <cmath>
 
-#include "app/root_node.h"
-#include "app/screen.h"
+#include "app/view.h"
 #include "base/log.h"
 #include "engine/image.h"
 #include "engine/label.h"
-#include "engine/panel.h"
-#include "engine/theme.h"
 #include "engine/touch_catcher.h"
 #include "player/popups.h"
 
@@ -18,16 +15,12 @@ namespace {
 // Above everything of the game, message boxes too.
 constexpr int kBattleZ = 999000, kTouchZ = 9999990, kWaitZ = 9999999;
 
-class JexWaitLock : public TouchCatcher {
+class JexWaitLock : public BaseNode {
 public:
     explicit JexWaitLock(WaitLock lock) : lock_(std::move(lock)), left_(lock_.seconds) {
         set_name("JexWaitLock");
         set_size(screen().frame);
-        if (lock_.dimmed) {
-            Panel& dim = add(make_node<Panel>(size()));
-            dim.set_color(theme_color("black"));
-            dim.set_opacity(0.55f);
-        }
+        lock_.dimmed ? add_mask_touch(false) : add_touch_layout(false);
         if (lock_.text.empty()) return;
         auto plate = make_node<Image>("kit/plate.png");
         text_ = &plate->add(make_node<Label>("", "name"));
@@ -35,7 +28,7 @@ public:
         plate->set_size({text_->size().w + 120, text_->size().h + 50});
         text_->set_position({plate->size().w / 2, plate->size().h / 2});
         plate->set_position({size().w / 2, size().h / 2 + 100 * screen().scale});
-        plate->set_scale(screen().scale);
+        NtfScaleDFMin(*plate);
         add(std::move(plate));
     }
 

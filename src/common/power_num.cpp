@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "app/view.h"
 #include "base/numbers.h"
 #include "base/text.h"
 #include "common/arrange.h"
@@ -60,18 +61,26 @@ Owned<Node> showBatNum(double power, std::optional<double> change) {
     return line_up(Way::Across, std::move(parts), 12);
 }
 
+Node& showBatNum(Node& parent, double power, std::optional<double> change) {
+    if (Node* before = parent.child("batNd")) before->remove();
+    Node& number = parent.add(showBatNum(power, change));
+    number.set_name("batNd");
+    number.set_anchor({0.5f, 0.5f});
+    return number;
+}
+
 namespace {
 
 constexpr double kShown = 2.5;  // seconds
 
-class ShowBatPowerAni : public Node {
+class ShowBatPowerAni : public BaseNode {
 public:
     ShowBatPowerAni() : light_(add(make_skeleton("atlres/uiskle/zhanli"))) {}
 
     void playAni(double power, double change) {
         if (number_) number_->remove();
         light_.on_cue([this, power, change](const std::string& cue) {
-            if (cue == "next" && !number_) number_ = &add(centred(showBatNum(power, change)));
+            if (cue == "next" && !number_) number_ = &showBatNum(*this, power, change);
         });
         light_.setAnimation(0, "zhanlistart", false);
         light_.addAnimation(0, "zhanlixunhuan", true);
@@ -81,11 +90,6 @@ public:
     }
 
 private:
-    static Owned<Node> centred(Owned<Node> node) {
-        node->set_anchor({0.5f, 0.5f});
-        return node;
-    }
-
     Skeleton& light_;
     Weak<> number_;
 };

@@ -9,6 +9,8 @@ Owned<Node> show_power_num(double power);
 
 /// The same with its sign in front, and behind it what has been won or lost, which counts up.
 Owned<Node> showBatNum(double power, std::optional<double> change = {});
+/// The same around a node's origin, in place of the one that it showed before.
+Node& showBatNum(Node& parent, double power, std::optional<double> change = {});
 
 /// Tells the player in the middle of the screen that the power of his city has changed. It takes no touches and goes by
 /// itself; another change in the meantime takes its place.

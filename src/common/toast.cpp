@@ -2,12 +2,11 @@
 
 #include <algorithm>
 
-#include "app/root_node.h"
+#include "app/view.h"
 #include "base/game_text.h"
 #include "common/game_words.h"
 #include "engine/action.h"
 #include "engine/image.h"
-#include "engine/layout.h"
 #include "engine/theme.h"
 
 namespace {
@@ -19,18 +18,23 @@ struct ToastLayout {
     void bind(Binder& b) { b("bkg", ground)("msg", text); }
 };
 
+class Toast : public BaseNode {
+public:
+    explicit Toast(std::vector<RichElement> words) {
+        const ToastLayout ui = load<ToastLayout>(Fit::Own);
+        ui.text->set(std::move(words));
+        const Size least = ui.ground->size();
+        ui.ground->set_size({least.w, std::max(least.h, ui.text->size().h + 40)});
+        run(sequence({move_by(1, {0, 80}), fade_to(0.5, 0), remove_self()}));
+    }
+};
+
 constexpr int kAboveBoxes = 100000, kAboveAll = 200000;
 
 }  // namespace
 
 void show_toast(std::vector<RichElement> words) {
-    auto toast = load_bound<ToastLayout>();
-    toast->text->set(std::move(words));
-    const Size least = toast->ground->size();
-    toast->ground->set_size({least.w, std::max(least.h, toast->text->size().h + 40)});
-
-    Node* shown = show_view(Layer::Message, std::move(toast.node), {.more_z = kAboveBoxes});
-    if (shown) shown->run(sequence({move_by(1, {0, 80}), fade_to(0.5, 0), remove_self()}));
+    show_view(Layer::Message, make_node<Toast>(std::move(words)), {.more_z = kAboveBoxes});
 }
 
 void show_pop_tips(std::string_view text, std::string_view colour) {

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "app/screen.h"
+#include "app/view.h"
 #include "base/owner.h"
 #include "common/view_slot.h"
 #include "engine/panel.h"
@@ -10,7 +10,7 @@
 
 namespace {
 
-class TopShowPanel : public Widget {
+class TopShowPanel : public BaseNode {
 public:
     explicit TopShowPanel(std::function<void()> closed) {
         set_name("TopVew");

@@ -1,39 +1,13 @@
 #include "app/view.h"
 
-#include <gtest/gtest.h>
-
 #include "app/bubble.h"
 #include "app/events.h"
-#include "engine/node_tree.h"
+#include "app/layers.h"
+#include "engine/canvas.h"
 #include "engine/touch_catcher.h"
-#include "tests/content.h"
-#include "tests/tables/table_files.h"
+#include "tests/app/view_test.h"
 
 namespace {
-
-/// The root node in a frame of any shape, without a window; fingers touch it in frame pixels.
-struct ViewTest : TableFiles {
-    NodeTree tree;
-    TouchDispatcher touch{tree.root()};
-    DORoruSCN* root = nullptr;
-
-    ViewTest() {
-        use_game_content();
-        write("layouts/plain.json", R"({"widgets": [{"kind": "popup", "title": "背包"}]})");
-    }
-    void open(Size frame) {
-        tree.root().remove_children();
-        root = &tree.root().add(make_node<DORoruSCN>(frame));
-    }
-    void tap(Vec2 point) {
-        touch.down(0, point);
-        touch.up(0, point);
-        NodeTree::end_frame();
-    }
-    void tick(double seconds) {
-        for (int i = 0; i < seconds * 60; ++i) tree.tick(1.0 / 60);
-    }
-};
 
 struct PlainLayout {
     static constexpr auto kLayout = "plain";
@@ -42,6 +16,36 @@ struct PlainLayout {
 
 struct Tip : BaseTip {
     explicit Tip(Lock lock = Lock::No) : BaseTip(lock) { load<PlainLayout>(); }
+};
+
+struct SmallLayout {
+    static constexpr auto kLayout = "small";
+    void bind(Binder&) {}
+};
+
+struct SmallTip : BaseTip {
+    SmallTip() { load<SmallLayout>(Fit::Centre); }
+};
+
+struct SmallWindow : QVBaseUI {
+    SmallWindow() {
+        load<SmallLayout>(Fit::Own);
+        add_mask_touch();
+    }
+};
+
+/// Knows the box around all that was drawn.
+struct ReachCanvas : Canvas {
+    explicit ReachCanvas(Size frame) : Canvas(frame) { start_frame(frame); }
+    void submit(const Batch& batch) override {
+        for (const Vertex& corner : batch.corners) {
+            low = {std::min(low.x, corner.x), std::min(low.y, corner.y)};
+            high = {std::max(high.x, corner.x), std::max(high.y, corner.y)};
+        }
+    }
+    void set_scissor(const Rect&) override {}
+    void set_stencil(Stencil, int) override {}
+    Vec2 low{1e6, 1e6}, high;
 };
 
 Vec2 middle_in_frame(const Node& node) { return node.to_world({node.size().w / 2, node.size().h / 2}); }
@@ -73,6 +77,8 @@ TEST_F(ViewTest, DesignIsFittedIntoEveryScreenAndPopUpsAreInItsMiddle) {
             EXPECT_EQ(tip.size(), screen().whole());
             expect_near(middle_in_frame(tip), middle);
         }
+        expect_near(middle_in_frame(add_to_msg_box(make_node<SmallTip>())->layout()), middle);
+        expect_near(middle_in_frame(add_to_main_center(make_node<SmallWindow>())->layout()), middle);
         auto low = make_node<Node>();
         low->set_size({400, 300});
         expect_near(show_view(Layer::Tip, std::move(low), {Place::Bottom})->to_world({200, 0}), {frame.w / 2, 0});
@@ -105,8 +111,104 @@ TEST_F(ViewTest, TouchOutsideClosesAPopUpUnlessItIsLocked) {
     EXPECT_EQ(behind, 1);
 }
 
+TEST_F(ViewTest, MaskOfASmallWindowReachesTheScreensEdges) {
+    const Size frame{1536, 2048};
+    open(frame);
+    const Weak<SmallWindow> window = add_to_main_free(make_node<SmallWindow>());
+    ReachCanvas canvas(frame);
+    tree.draw(canvas);
+    canvas.flush();
+    expect_near(canvas.low, {});
+    expect_near(canvas.high, {frame.w, frame.h});
+
+    int pressed = 0;
+    Widget& added = window->add(make_node<Widget>());  // by code, at no z of its own
+    added.set_size({50, 50});
+    added.set_position({700, 0});
+    added.on_click([&] { ++pressed; });
+    tap(middle_in_frame(added));
+    tap(middle_in_frame(window->layout()));
+    window->hide_touch_layout(false);
+    tap({1530, 2040});
+    ASSERT_TRUE(window);
+    EXPECT_EQ(pressed, 1);
+    window->hide_touch_layout(true);
+    tap({1530, 2040});
+    EXPECT_FALSE(window);
+}
+
+TEST_F(ViewTest, HintKeepsBelowThePanelAndOnTheScreen) {
+    EXPECT_FALSE(add_to_scene_tip(make_node<Tip>(BaseTip::Lock::Yes))->child("CloseTip"));
+    SmallTip& tip = *add_to_scene_tip(make_node<SmallTip>());
+    const Node& hint = *tip.child("CloseTip");
+    EXPECT_EQ(hint.position(), (Vec2{540, 700}));
+    tip.mdy_closetip_y(-100);
+    tick(0.5);
+    EXPECT_EQ(hint.position().y, 600);
+    tip.mdy_closetip_y(-1000);
+    EXPECT_GE(hint.bounding_box().y, 0);
+}
+
+TEST_F(ViewTest, PopUpPopsWhenItComesAndEndsAtItsOwnSize) {
+    auto calm = make_node<SmallTip>();
+    calm->setIsAction(false);
+    SmallTip &still = *add_to_scene_tip(std::move(calm)), &tip = *add_to_scene_tip(make_node<SmallTip>());
+    tick(0.1);
+    EXPECT_NEAR(tip.getJsonRealSize().w, 660, 1);
+    EXPECT_EQ(still.getJsonRealSize().w, 600);
+    bool called = false;
+    tip.onActionScale([&] { called = true; });  // in the middle of the first
+    tick(1);
+    EXPECT_TRUE(called);
+    EXPECT_FLOAT_EQ(tip.getJsonRealSize().w, 600);
+}
+
+TEST_F(ViewTest, SchedulersCountTicksInTheirViewsBeat) {
+    BaseView &screen = *add_to_main_center(make_node<QVBaseUI>()), &part = screen.add(make_node<BaseNode>());
+    int now = 0;
+    std::map<std::string, std::vector<int>> calls;
+    const auto note = [&](const char* name) { return [&, name] { calls[name].push_back(now); }; };
+    screen.addCustomScheduler("a", note("replaced"), 0.1);
+    screen.addCustomScheduler("a", note("screen"), 1);
+    screen.addCustomScheduler("b", note("paused"), 1, true);
+    screen.addCustomScheduler("c", note("removed while it waits"), 1, true);
+    screen.removeCustomScheduler("c");
+    part.addCustomScheduler("a", note("part"), 0.405);
+    part.addOnceScheduler("b", note("once"), 0.5);
+    part.after(1, note("timer"));
+    part.removeCustomScheduler("");
+    while (++now <= 130) tree.tick(1.0 / 60);
+    const decltype(calls) expected{
+        {"screen", {60, 120}}, {"paused", {120}}, {"part", {41, 82, 123}}, {"once", {50}}, {"timer", {60}}};
+    EXPECT_EQ(calls, expected);
+}
+
+TEST_F(ViewTest, PlacesAreFoundInTheMainLayerThroughScaledParents) {
+    open({1170, 2532});
+    Node& panel = *add_to_center_scene_tip(make_node<Node>(), 5);
+    EXPECT_EQ(panel.z(), 5);
+    panel.set_scale(2);
+    Node& cell = panel.add(make_node<Node>());
+    cell.set_size({100, 100});
+    cell.set_anchor({0.5f, 0.5f});
+    cell.set_position({10, 20});
+    expect_near(convert_to_main_space(cell), {560, 1000});
+    expect_near(convert_to_space_main(cell), {460, 900});
+}
+
+TEST_F(ViewTest, GlobalListenerOutlastsViewsButNotItsSuccessor) {
+    std::string heard;
+    add_global_event_listener(GUID_REFRESH, [&] { heard += "first "; });
+    add_global_event_listener(GUID_REFRESH, [&] { heard += "second "; });
+    root->layer(Layer::Main).remove_children();
+    events().raise(GUID_REFRESH);
+    root->remove();
+    add_global_event_listener(GUID_REFRESH, [&] { heard += "too late "; });
+    events().raise(GUID_REFRESH);
+    EXPECT_EQ(heard, "second ");
+}
+
 TEST_F(ViewTest, AnyTouchClosesBubblesAndGoesOn) {
-    open({1080, 1920});
     int behind = 0;
     root->show(Layer::Main, make_node<TouchCatcher>()).on_click([&] { ++behind; });
     show_view(Layer::Bubble, make_node<Node>());
@@ -135,7 +237,6 @@ TEST_F(ViewTest, BubblesStayOnTheScreenAndOffTheirIcon) {
 }
 
 TEST_F(ViewTest, CoverLiesOverTheMainLayerWhileTheTopLayerIsInUse) {
-    open({1080, 1920});
     int behind = 0;
     root->show(Layer::Main, make_node<TouchCatcher>()).on_click([&] { ++behind; });
     Node& first = *show_view(Layer::Top, make_node<Node>());
@@ -151,7 +252,6 @@ TEST_F(ViewTest, CoverLiesOverTheMainLayerWhileTheTopLayerIsInUse) {
 }
 
 TEST_F(ViewTest, ViewsBelowHideUntilTheOneAboveGoes) {
-    open({1080, 1920});
     std::vector<Node*> views;
     for (int i = 0; i < 3; ++i) views.push_back(show_view(Layer::Main, make_node<Node>()));
     Node& top = *show_view(Layer::Main, make_node<Node>(), {.hide_before = true});
@@ -163,10 +263,13 @@ TEST_F(ViewTest, ViewsBelowHideUntilTheOneAboveGoes) {
     EXPECT_EQ(seen(), "001");
     top.remove();
     EXPECT_EQ(seen(), "111");
+
+    const Node& battle = *add_to_main_scene(make_node<Node>());
+    for (int i = 0; i < 3; ++i) add_to_main_center(make_node<Node>(), true);
+    EXPECT_TRUE(battle.visible());
 }
 
 TEST_F(ViewTest, NothingOfAViewIsHeardAfterItsEnd) {
-    open({1080, 1920});
     struct View : QVBaseUI {
         explicit View(int& heard) {
             load<PlainLayout>();

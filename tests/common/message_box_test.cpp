@@ -47,6 +47,19 @@ TEST_F(MessageBoxTest, EachWayOutCallsItsOwnButton) {
     EXPECT_FALSE(find("btn_cancel"));
 }
 
+TEST_F(MessageBoxTest, BoxesAndToastsAreInTheMiddleOfEveryScreen) {
+    for (const Size frame : {Size{1080, 2340}, Size{750, 1334}, Size{1536, 2048}, Size{1920, 1080}}) {
+        root->remove();
+        root = &tree.root().add(make_node<DORoruSCN>(frame));
+        popups().openTipBox({.text = "one\ntwo\nthree\nfour\nfive", .buttons = {button("yes"), button("no")}});
+        show_tips_pop("!");
+        for (const Node* shown : {find("Panel_4"), find("msg")}) {
+            const Vec2 middle = shown->to_world({shown->size().w / 2, shown->size().h / 2});
+            EXPECT_LT((middle - Vec2{frame.w / 2, frame.h / 2}).length(), 1.5) << shown->name() << " in " << frame.w;
+        }
+    }
+}
+
 TEST_F(MessageBoxTest, CallbackMayDoWhateverItLikesToItsBox) {
     const auto ask = [this](std::function<void()> on_click) {
         popups().openTipBox({.title = "first", .text = "?", .buttons = {{.on_click = std::move(on_click)}}});
