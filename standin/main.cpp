@@ -1,6 +1,7 @@
 // Starts the stand-in servers on this machine.
 //
 //     standin                     serves until it is interrupted, and says where
+//     standin --port 7001         the same with the game at that port: killed and started again, it is found again
 //     standin build/client …      runs the client against them and ends with it
 
 #include <signal.h>
@@ -11,6 +12,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
+#include <string_view>
 #include <thread>
 
 #include "base/clock.h"
@@ -49,7 +51,8 @@ int main(int count, char** arguments) {
     load_all_tables();
 
     StandIn servers;
-    Listener listener(servers);
+    const bool own_port = count > 2 && std::string_view(arguments[1]) == "--port";
+    Listener listener(servers, own_port ? std::atoi(arguments[2]) : 0);
     servers.game_port = listener.port();
     const WebService web(servers.account, listener.port());
     const auto config = write_config(web);
@@ -58,7 +61,7 @@ int main(int count, char** arguments) {
 
     pid_t client = 0;
     int code = 1;
-    if (count > 1) {
+    if (count > 1 && !own_port) {
         client = start(arguments + 1);
         interrupted = client == 0;
     } else {
