@@ -5,6 +5,7 @@
 #include "app/countdown.h"
 #include "app/view.h"
 #include "base/clock.h"
+#include "base/times.h"
 #include "common/hub.h"
 #include "common/unlock_tip.h"
 #include "engine/button.h"
@@ -58,7 +59,8 @@ public:
     /// Whether it takes room in the row.
     bool follow_event() {
         const bool runs = event_.runs();
-        if (runs && !layout().visible() && event_.left) onTimerSchedule(ui_.time, event_.left());
+        if (runs && !layout().visible() && event_.left)
+            onTimerSchedule2(ui_.time, get_local_time() + static_cast<int64_t>(event_.left()));
         layout().set_visible(runs);
         return runs;
     }

@@ -1,6 +1,7 @@
 #include "device/settings.h"
 #include "player/little_game.h"
 #include "player/needs.h"
+#include "tables/battle_copy.h"
 #include "tests/device/device_test.h"
 
 namespace {
@@ -103,6 +104,21 @@ TEST_F(LittleGame, WhoMayNotStayInAFormation) {
     EXPECT_FALSE(team.has_team_member(TEAM_TYPE_HERO, 99));
     EXPECT_TRUE(team.is_team_dirty(TEAM_TYPE_HERO));
     EXPECT_FALSE(team.is_team_dirty(TEAM_TYPE_LEAD));
+}
+
+TEST_F(LittleGame, ACopyShutsOutByRaceAndGrade) {
+    CopyBatCsv copy;
+    copy.mRaceLmt = {2};
+    copy.mColorLmt = 2;
+    QvBatTeam main, team;
+    main.mHero = team_member_parser("1,1,11,5,2|2,2,11,5,1|3,3,12,5,3|4,4,999,5,3|");
+    team.clone_remove_limit(main, &copy);
+    EXPECT_EQ(team_members_tostr(team.mHero, false), "1,1,11,5,2|");
+    for (QvBatTeam* one : {&main, &team}) {
+        one->clear_mbr_dirtys();
+        one->clear_limit_members(&copy);
+        EXPECT_EQ(one->is_team_dirty(TEAM_TYPE_HERO), one == &main);
+    }
 }
 
 TEST_F(LittleGame, OfTwoWhoAreBoundToEachOtherOneStays) {
