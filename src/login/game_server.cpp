@@ -14,10 +14,8 @@ namespace {
 constexpr double kTryInterval = 1;  // seconds
 constexpr int kLoginTries = 100, kGameTries = 30;
 constexpr double kLoginPatience = 5;  // seconds until the game server must have answered
-constexpr int kMostUnanswered = 3;
 
-/// Watches over the answer to the player's introduction: a server that takes the line and stays silent is tried anew a
-/// few times, then given up.
+/// Watches over the answer to the player's introduction: a server that takes the line and stays silent is given up.
 class LoginWatch {
 public:
     void begin() {
@@ -28,16 +26,11 @@ private:
     void look(int number) {
         if (number != number_) return;
         const auto game = jex_net().GetNet(NET_GAME);
-        if (!game || !game->connected()) return;
-        log_line("LoginWatch", {{"Unanswered", ++unanswered_}});
-        unanswered_ < kMostUnanswered ? game->ReconnectServer() : connect_time_out();
+        if (game && game->connected()) connect_time_out();  // a line that broke meanwhile is tried anew
     }
-    void answered() {
-        ++number_;
-        unanswered_ = 0;
-    }
+    void answered() { ++number_; }
 
-    int number_ = 0, unanswered_ = 0;
+    int number_ = 0;
     Subscription welcome_ = wait_for_message([this](const JxMsgLgnBlockSC&) { answered(); });
     Subscription refusal_ = wait_for_message([this](const MsgRepeatAcSC&) { answered(); });
 };

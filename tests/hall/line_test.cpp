@@ -85,3 +85,16 @@ TEST_F(HallTest, ABreakDuringABattleIsShownAfterIt) {
     try_show_connect_wait();
     EXPECT_TRUE(find("NetRecon"));
 }
+
+TEST_F(HallTest, AServerThatTakesTheLineAndSaysNothingIsGivenUp) {
+    enter_hall();
+    servers.trouble.gone = true;
+    pass(7);
+    servers.trouble = {.silent = true};
+    pass(7);
+    EXPECT_FALSE(find("NetRecon"));
+    EXPECT_TRUE(find("btn_ok"));
+    const size_t asked = servers.asked.size();
+    pass(10);
+    EXPECT_EQ(servers.asked.size(), asked);
+}
