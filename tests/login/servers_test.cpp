@@ -59,6 +59,7 @@ struct ServersTest : LoginTest {
 TEST_F(ServersTest, PlayerChoosesAndEntersThat) {
     servers.account.server_id = 70;  // where the role is: the second page tells its name
     start();
+    ASSERT_TRUE(wait_for([] { return !GetMyGMSvr().getMySvrDT().empty(); }));
     ASSERT_TRUE(tap("curServer"));
     ASSERT_TRUE(wait_for([&] { return text("NmSvr") == "60区 果仁林"; }));
     EXPECT_EQ(text("MyNick"), servers.account.nick);
