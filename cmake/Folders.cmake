@@ -38,7 +38,7 @@ function(client_tests folder)
         string(REPLACE "/" "_" used "client_${used}")
         target_link_libraries(${name} PRIVATE ${used})
     endforeach()
-    target_link_libraries(${name} PRIVATE GTest::gtest_main)
+    target_link_libraries(${name} PRIVATE tests_main)
     add_dependencies(${name} content)
     add_test(NAME ${folder} COMMAND ${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
     set_tests_properties(${folder} PROPERTIES TIMEOUT 600

@@ -5,7 +5,6 @@
 #include "common/locks.h"
 #include "device/app_life.h"
 #include "device/settings.h"
-#include "device/storage.h"
 #include "engine/button.h"
 #include "engine/label.h"
 #include "tables/item.h"
@@ -82,7 +81,6 @@ TEST_F(MessageBoxTest, CallbackMayDoWhateverItLikesToItsBox) {
 }
 
 TEST_F(MessageBoxTest, ConfirmedChoiceIsKeptAndAnotherIsNot) {
-    set_storage_folder(folder / "storage");
     const auto ask = [](bool once) {
         popups().openTipBox({.text = "?",
                              .buttons = {{.on_click = [] {}}, {}},

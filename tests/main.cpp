@@ -1,0 +1,23 @@
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <cstdlib>
+#include <filesystem>
+
+#include "base/owner.h"
+
+/// Every run of tests has a home of its own: it finds nothing of an earlier run, and leaves alone what the developer
+/// has saved as a player.
+int main(int argc, char** argv) {
+    testing::InitGoogleTest(&argc, argv);
+    const auto home = std::filesystem::temp_directory_path() / ("castle-home-" + std::to_string(getpid()));
+    setenv("XDG_DATA_HOME", home.c_str(), 1);
+
+    const int result = RUN_ALL_TESTS();
+
+    renew_session();
+    app().end();  // writes its settings
+    std::error_code ignored;
+    std::filesystem::remove_all(home, ignored);
+    return result;
+}
