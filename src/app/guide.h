@@ -2,11 +2,15 @@
 
 class Node;
 
+inline constexpr int GUIDE_STEP088 = 88;  // the first hero goes onto the wall
+
 /// Somebody who shows new players around would be told here what happens, and asked whether he waits for it. There is
 /// nobody yet: every hint is taken in silence.
 struct GuideInst {
     bool is_guide_step(int) const { return false; }
     void send_guide_event(int, Node* = nullptr) {}
+    void try_enable_guide82_event(int) {}
+    int get_guide_lord_terr_id() const { return 0; }  // the site that he wants the player to see
     void show_guide_lock(bool, double = 0) {}
     void enable_focus_after_over(int, int) {}
     void enable_guide_after_newhero() {}

@@ -16,6 +16,12 @@ bool MainCtrl::open(int32_t feature, const OpenRequest& request) {
     return true;
 }
 
+bool MainCtrl::open_window(int32_t feature, int32_t page) {
+    const bool opened = open(feature, {feature, page});
+    opened ? see_system_reds(feature) : show_coming_soon(feature);
+    return opened;
+}
+
 bool MainCtrl::onGoToMoudle(int32_t system, int64_t subject) {
     const SystemCsv* row = get_system_cfg(system);
     if (!row) {

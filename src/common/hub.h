@@ -28,6 +28,8 @@ public:
 
     /// Opens it, or tells the player why not: it is still locked, or still being built.
     bool onGoToMoudle(int32_t system, int64_t subject = 0);
+    /// For those who have rules of their own for when they offer it: nobody asks whether it is locked.
+    bool open_window(int32_t feature, int32_t page = 0);
 
 private:
     bool open(int32_t feature, const OpenRequest& request);

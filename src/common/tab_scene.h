@@ -15,7 +15,7 @@
 /// The hall's bars, the top bar and the tab's sound follow the chosen tab by themselves.
 class TabScene : public QVBaseUI {
 public:
-    /// Its tab was chosen, or left. For a new scene this comes before `onEnter`.
+    /// Its tab was chosen, or left. A new scene hangs in the world by then: its pictures are found there.
     void set_visible(bool show) override;
     virtual void defaultShow() {}                     // chosen again; comes before `set_visible`
     virtual void set_focus(const TerritoryFocus&) {}  // where the player wants to look; before `set_visible` too

@@ -29,7 +29,8 @@ public:
         if (mask) {
             auto& dim = add(make_node<Panel>(size()), 10);
             dim.set_color(theme_color("black"));
-            dim.set_opacity(0.6f);
+            dim.set_opacity(0.5f);
+            dim.set_name("mybkg");
         }
         content->set_visible(true);
         content->set_position(from_world(content->position()));
@@ -41,11 +42,12 @@ ViewSlot<TopShowPanel>& slot() { return session().get<ViewSlot<TopShowPanel>>();
 
 }  // namespace
 
-void show_top_panel(std::function<void()> closed, Owned<Node> content, bool mask) {
+Node* show_top_panel(std::function<void()> closed, Owned<Node> content, bool mask) {
     remove_top_panel();
-    if (!content) return;
+    if (!content) return nullptr;
     TopShowPanel* panel = slot().open(Layer::Tip, make_node<TopShowPanel>(std::move(closed)), {.place = Place::Own});
     if (panel) panel->attach_content_view(std::move(content), mask);
+    return panel;
 }
 
 void remove_top_panel() { slot().close(); }

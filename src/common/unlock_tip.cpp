@@ -58,11 +58,15 @@ void show_module_unopen_tip(int32_t system) {
 
 void show_coming_soon(int32_t system) {
     const SystemCsv* row = get_system_cfg(system);
-    TextStyle words = theme_text("strong"), name = words;
-    name.color = theme_color("sun");
+    show_coming_soon(row ? row->mSystemNa : "");
+}
+
+void show_coming_soon(std::string_view name) {
+    TextStyle words = theme_text("strong"), bright = words;
+    bright.color = theme_color("sun");
     std::vector<RichElement> line;
     line.emplace_back(RichPicture{find_picture("fx/pick.png"), {46, 46}});
-    if (row) line.emplace_back(RichWords{" " + row->mSystemNa, name});
+    if (!name.empty()) line.emplace_back(RichWords{" " + std::string(name), bright});
     line.emplace_back(RichWords{"正在赶工，很快就和你见面", words});
     show_toast(std::move(line));
 }

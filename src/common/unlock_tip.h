@@ -11,3 +11,4 @@ void show_module_unopen_tip(int32_t system);
 
 /// What the player asks for is still being built; it bears the system's name, where there is one.
 void show_coming_soon(int32_t system = 0);
+void show_coming_soon(std::string_view name);
