@@ -60,7 +60,7 @@ StandIn::StandIn() {
          {answer_bag,   answer_battles, answer_castle,       answer_chat,     answer_events,   answer_formations,
           answer_gear,  answer_gifts,   answer_hero_changes, answer_heroes,   answer_journey,  answer_login,
           answer_mail,  answer_people,  answer_rankings,     answer_red_dots, answer_settings, answer_shops,
-          answer_tasks, answer_temple,  answer_training}) {
+          answer_tasks, answer_temple,  answer_territory,    answer_training}) {
         answer(*this);
     }
 }

@@ -101,4 +101,5 @@ void answer_settings(StandIn& servers);
 void answer_shops(StandIn& servers);
 void answer_tasks(StandIn& servers);
 void answer_temple(StandIn& servers);
+void answer_territory(StandIn& servers);
 void answer_training(StandIn& servers);

@@ -65,7 +65,8 @@ public:
         listen(RED_UI_UPDATE, [this](int32_t dot) {
             if (dot == red_) look();
         });
-        listen(LEVEL_UPDATE, [this] { look(); });  // new levels open systems
+        listen(LEVEL_UPDATE, [this] { look(); });  // new levels and stages open systems
+        listen(MAIN_STATE_UPDATE, [this] { look(); });
         look();
     }
     void onEnter() override { look(); }

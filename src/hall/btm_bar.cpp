@@ -1,9 +1,15 @@
 #include "hall/btm_bar.h"
 
+#include "app/debug.h"
+#include "app/effects.h"
+#include "app/guide.h"
 #include "app/screen.h"
 #include "app/sounds.h"
+#include "common/locks.h"
+#include "common/pack_down.h"
 #include "common/red_dot.h"
 #include "common/unlock_tip.h"
+#include "device/package_list.h"
 #include "device/web_service.h"
 #include "engine/action.h"
 #include "engine/picture.h"
@@ -13,9 +19,20 @@
 #include "tables/module_rules.h"
 #include "tables/system.h"
 
+namespace {
+
+constexpr double kSlide = 0.2;  // seconds that the plate needs to the next tab
+
+}  // namespace
+
 QvBarBTM::QvBarBTM() : SlidingBar({0, -1}, 20), ui_(load<BtmBarLayout>(Fit::Own)) {
     reach_across(*this);
     for (size_t i = 0; i < btnList.size(); ++i) add_tab(get_btmbtn_config()[i], btnList[i]);
+    if (is_debug() && get_pack_dwn_mgr().has_down_list()) {
+        ui_.DwnBtn->set_visible(true);
+        ui_.DwnBtn->on_click(show_pack_down);
+        NtfRunfadeOutIn(*ui_.DwnBtn, 2, 1, 1);
+    }
     listen(LEVEL_UPDATE, [this] { update_btn_view(); });
     listen(MAIN_STATE_UPDATE, [this] { update_btn_view(); });
     listen(EVN_BTM_TO, [this](const std::string& tab) { click_btm_btn(tab); });
@@ -39,7 +56,21 @@ void QvBarBTM::add_tab(const HallTab& tab, BtmTabItem& item) {
     const SystemCsv* system = get_system_cfg(tab.sysId);
     item.txt->set_text(system ? system->mSystemNa : "");
     item.btn->on_click([this, name = tab.name] { click_btm_btn(name); });
-    if (tab.red > 0) update_red_func2(*item.btn, tab.red);
+    if (tab.red > 0) update_red_func(*item.btn, tab.red);
+}
+
+void QvBarBTM::after_init() {
+    play_sfx_audio(find_tab("batBTN")->msfx);
+    click_btm_btn("batBTN");
+}
+
+void QvBarBTM::init_battle_scene() const {
+    if (TabScene* campaign = scene("batBTN")) campaign->on_world_ready();
+}
+
+double QvBarBTM::move_self_in(bool move_in, bool shown) {
+    if (move_in) update_btn_view();  // the battle may have opened a tab
+    return SlidingBar::move_self_in(move_in, shown);
 }
 
 void QvBarBTM::update_btn_view() {
@@ -71,9 +102,9 @@ void QvBarBTM::playFuBiaoAni(const HallTab& chosen) {
         const float x = item.btn->position().x + (item.btn->size().w / 2) +
                         ((ui_.fubiao->anchor().x - 0.5f) * ui_.fubiao->size().w);
         isCanClick = false;
-        ui_.fubiao->run(
-            sequence({ease_sine_out(move_to(0.2, {x, ui_.fubiao->position().y})), call([this] { isCanClick = true; })}),
-            1);
+        ui_.fubiao->stop_actions();
+        ui_.fubiao->run(sequence(
+            {ease_sine_out(move_to(kSlide, {x, ui_.fubiao->position().y})), call([this] { isCanClick = true; })}));
     }
 }
 
@@ -81,11 +112,7 @@ TabScene* QvBarBTM::scene(std::string_view tab) const {
     return dynamic_cast<TabScene*>(parent()->child(get_scn_name(tab)));
 }
 
-TabScene* QvBarBTM::get_scene(const HallTab& tab) {
-    if (TabScene* there = scene(tab.name)) {
-        there->defaultShow();
-        return there;
-    }
+TabScene* QvBarBTM::make_scene(const HallTab& tab) {
     const TabMaker* make = find_tab_maker(tab.name);
     Owned<TabScene> made = make ? (*make)() : nullptr;
     if (!made) return nullptr;
@@ -95,14 +122,27 @@ TabScene* QvBarBTM::get_scene(const HallTab& tab) {
     return &parent()->add(std::move(made), 500);
 }
 
+/// Where the territory shall look: where the player was sent, else where the guide wants him.
+std::optional<TerritoryFocus> QvBarBTM::focus_for(const HallTab& tab) const {
+    if (tab.name != "lordBTN") return {};
+    const int32_t guided = get_guide_instance().get_guide_lord_terr_id();
+    return focus_ || guided <= 0 ? focus_ : TerritoryFocus{guided};
+}
+
 void QvBarBTM::sim_click_btn(const HallTab& tab) {
     if (tab.name == mNmBTN) return;
-    TabScene* next = get_scene(tab);
+    if (get_guide_instance().is_guide_step(GUIDE_STEP088 - 1)) {
+        after(0.01, [] { get_guide_instance().try_enable_guide82_event(GUIDE_STEP088); });
+    }
+    TabScene* const known = scene(tab.name);
+    TabScene* const next = known ? known : make_scene(tab);
     if (!next) return;
-    post_report_data("ChangeMain", tab.name);
+    lock_global_touch(TouchLock::Moment, kSlide);  // a second finger must not open what is just going
+    post_report_data("ChangeMain", tab.name, mNmBTN.empty() ? "NON" : mNmBTN);
     if (TabScene* before = scene(mNmBTN)) before->set_visible(false);
     mNmBTN = tab.name;
-    if (focus_) next->set_focus(*focus_);
+    if (known) known->defaultShow();
+    if (const auto focus = focus_for(tab)) next->set_focus(*focus);
     next->set_visible(true);
     g_bat_world()->show_tab(tab);
     drop_unused_pictures();

@@ -20,13 +20,21 @@ struct BtmTabItem {
 struct BtmBarLayout {
     static constexpr auto kLayout = "MainBTMNew";
     Node *fubiao, *btmLst;
-    void bind(Binder& b) { b("fubiao", fubiao)("btmLst", btmLst).row<BtmTabItem>(); }
+    Widget* DwnBtn;
+    void bind(Binder& b) { b("fubiao", fubiao)("btmLst", btmLst)("DwnBtn", DwnBtn).row<BtmTabItem>(); }
 };
 
 /// The five tabs. Whoever wants a tab in front goes this way: a finger, `switch_bottom_button`, a jump of the hub.
 class QvBarBTM : public SlidingBar {
 public:
     QvBarBTM();
+
+    // When the player's data are there: the campaign comes to the front, and its battle begins.
+    void after_init();
+    void init_battle_scene() const;
+
+    double move_self_in(bool move_in, bool shown = true) override;
+    void onEnter() override { update_btn_view(); }
 
     /// What a touch does: the marker slides there and the scene changes, unless the tab is still locked.
     void click_btm_btn(std::string_view tab);
@@ -38,7 +46,8 @@ private:
     void update_btn_view();
     void playFuBiaoAni(const HallTab& chosen);
     void sim_click_btn(const HallTab& tab);
-    TabScene* get_scene(const HallTab& tab);
+    TabScene* make_scene(const HallTab& tab);
+    std::optional<TerritoryFocus> focus_for(const HallTab& tab) const;
 
     BtmBarLayout ui_;
     std::array<BtmTabItem, 5> btnList{};

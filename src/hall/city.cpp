@@ -20,7 +20,8 @@
 namespace {
 
 constexpr float kEdge = 10;       // of the town's picture that is never seen, above and below
-constexpr float kLooksUp = 540;   // above its middle: where the first look goes
+constexpr float kLooksDown = 50;  // below its middle: where the first look goes
+constexpr float kZoom = 0.84f;    // all houses are seen between the bars
 constexpr double kAskAgain = 15;  // seconds
 
 struct Building {
@@ -58,8 +59,8 @@ struct CityLayout {
 QvMainCity::QvMainCity() : mReqTM(game_clock().steady()) {
     const CityLayout ui = load<CityLayout>(Fit::Own);
     set_size(screen().whole());
-    map_ = std::make_unique<DragMap>(dynamic_cast<Widget&>(layout()), kEdge);
-    map_->show({layout().size().w / 2, layout().size().h / 2 + kLooksUp});
+    map_ = std::make_unique<DragMap>(dynamic_cast<Widget&>(layout()), kEdge, kZoom);
+    map_->show({layout().size().w / 2, layout().size().h / 2 - kLooksDown});
 
     for (size_t i = 0; i < kBuildings.size(); ++i) {
         add_cb_btn({kBuildings[i].system, ui.houses[i], ui.title[i], ui.suo[i]}, kBuildings[i].sound);
@@ -84,9 +85,8 @@ QvMainCity::~QvMainCity() = default;
 void QvMainCity::add_cb_btn(const House& house, int32_t sound) {
     btnTab.push_back(house);
     house.widget->on_touch([this, house, sound](const Touch& touch) {
-        if (touch.phase != TouchPhase::Moved) house.widget->set_white(touch.phase == TouchPhase::Began ? 0.2f : 0);
         if (touch.phase == TouchPhase::Began) play_sfx_audio(sound);
-        if (touch.phase != TouchPhase::Ended || map_->mbTchMv()) return;
+        if (!map_->is_tap(*house.widget, touch)) return;
         post_report_data("ChangeCity", house.widget->name());
         if (house.system == SID_YLSD) JexSendMsgToS(CSShxREQ{});
         get_main_ctrl().onGoToMoudle(house.system);
@@ -110,7 +110,7 @@ void QvMainCity::set_visible(bool show) {
     if (show) ask_for_news();
 }
 
-/// A window that covers the town hides it meanwhile, with the bars around it.
+/// A window that covers the town hides it meanwhile.
 void QvMainCity::set_main_city_visible(bool show) {
     TabScene::set_visible(show);
     if (!show) return;

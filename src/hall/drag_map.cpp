@@ -8,22 +8,28 @@ constexpr float kDragged = 50;  // a finger that has gone so far wants to move t
 
 }  // namespace
 
-DragMap::DragMap(Widget& map, float edge) : map_(map), edge_(edge) {
+DragMap::DragMap(Widget& map, float edge, float zoom) : map_(map), edge_(edge) {
     const Size window = map.parent()->size(), whole = map.size();
     map.set_anchor({0, 0});
-    map.set_scale(std::max({1.f, window.w / whole.w, (window.h + 2 * edge) / whole.h}));
+    map.set_scale(std::max({zoom, window.w / whole.w, (window.h + 2 * edge) / whole.h}));
     map.on_touch([this](const Touch& touch) { touched(touch); });
 }
 
 void DragMap::touched(const Touch& touch) {
     if (touch.phase != TouchPhase::Moved) {
-        dragged_ = false;
+        mbTchMv = false;
         return;
     }
     const Node& window = *map_.parent();
     const Vec2 now = window.from_world(touch.now), way = now - window.from_world(touch.start);
-    if (std::max(std::abs(way.x), std::abs(way.y)) >= kDragged) dragged_ = true;
+    if (std::max(std::abs(way.x), std::abs(way.y)) >= kDragged) mbTchMv = true;
     set_map_position(map_.position() + now - window.from_world(touch.last));
+}
+
+bool DragMap::is_tap(Node& thing, const Touch& touch) const {
+    const bool held = touch.phase == TouchPhase::Began || (touch.phase == TouchPhase::Moved && !mbTchMv);
+    thing.set_white(held ? 0.2f : 0);
+    return touch.phase == TouchPhase::Ended && !mbTchMv;
 }
 
 void DragMap::show(Vec2 place) {

@@ -7,7 +7,6 @@
 
 namespace {
 
-constexpr float kSwipe = 25;  // units up or down; less is a click
 constexpr double kTurn = 0.5;
 
 float scale_at(float slot) { return std::clamp(0.7f + 0.05f * slot, 0.7f, 1.f); }

@@ -9,12 +9,15 @@
 /// as many cards as are seen; who wants more to show fills them anew as they come round.
 class GiftWheel : public Widget {
 public:
+    static constexpr float kSwipe = 25;  // units up or down; less is a click
+
     /// `make` gives an empty card, `fill` shows an entry of the caller's list in one, by its number from 0.
     GiftWheel(Size area, const std::function<Owned<Widget>()>& make, std::function<void(Widget&, int)> fill);
 
     void set_count(int entries);  // shows all of them anew
     void turn(int by);            // 1: everything moves up, -1: down
     void to_start();
+    bool turns() const { return turns_; }
 
     void touched(const Touch& touch) override;
 

@@ -41,6 +41,11 @@ void HeroOverview::set_visible(bool show) {
     if (show) refresh();
 }
 
+void HeroOverview::refresh_data() {
+    stale_ = true;
+    refresh();
+}
+
 void HeroOverview::refresh() {
     if (!std::exchange(stale_, false)) return;
     std::vector<QvBagHERO*> heroes = get_battle_bag().get_units_by_kind(OBJT_HERO);

@@ -12,6 +12,7 @@ public:
     void set_visible(bool show) override;
 
 private:
+    void refresh_data() override;
     void refresh();
 
     List* list_ = nullptr;

@@ -1,114 +1,144 @@
 #include "hall/left_menu.h"
 
 #include <algorithm>
+#include <utility>
 
-#include "common/hub.h"
+#include "app/voucher.h"
+#include "base/times.h"
 #include "common/red_dot.h"
 #include "common/server_day.h"
 #include "device/settings.h"
 #include "hall/menu_items.h"
+#include "hall/menu_news.h"
+#include "hall/wide.h"
+#include "hall/world.h"
+#include "player/battle_bag.h"
 #include "player/events.h"
+#include "protocol/server_opening.h"
+#include "tables/red_ids.h"
 #include "tables/system.h"
 
 namespace {
 
 constexpr size_t MaxNum = 2;  // buttons that stay when the menu is folded
-constexpr float kRow = 146, kTop = 18, kArrow = 66;
+constexpr float kRow = 150, kEdge = 21, kArrow = 70;
+constexpr float kBars = 390;  // of the screen's height, taken by the bars above and below
 
-/// The campaign has only the offers that end.
-constexpr int32_t kCampaign[] = {SID_SCHD, SID_SXLB, SID_ACT_7DAY, G_ZSJL_SYS_ID};
+/// Below so many buttons a second column begins.
+size_t rows_that_fit() { return static_cast<size_t>((screen().whole().h - kBars - 2 * kEdge - kArrow) / kRow); }
 
-const CfgMenuITM& entry_of(int32_t system) { return *table_of<CfgMenuITM>().find(system); }
+std::string getTimeStr1(double seconds) {
+    return seconds >= 86'400 ? format_time_seconds(seconds) : format_seconds(seconds);
+}
 
 }  // namespace
 
-LeftMenu::LeftMenu(Place place) : SlidingBar({-1, 0}, 40), place_(place), ui_(load<LeftMenuLayout>(Fit::Own)) {
+LeftMenu::LeftMenu(Place place) : SlidingBar({-1, 0}, 20), place_(place), ui_(load<LeftMenuLayout>(Fit::Own)) {
     set_anchor({0.5f, 1});  // hangs from its upper edge
-    ui_.upBtn->on_click([this] { fold(!folded_); });
-    listen(EVN_CITY_MENU, [this] { update_menu(); });
-    listen(LEVEL_CHANGE, [this] { update_menu(); });
-    listen(MAIN_STATE_UPDATE, [this] { update_menu(); });
-    listen(EVN_FIRST_RECH, [this] { open_of_itself(); });
+    ui_.upBtn->on_click([this] { expend_menu(!mbExpend); });
+    listen(EVN_MENU_GIFT, [this](int32_t system) {
+        buttons_.updateGiftBtn(system);
+        if (system == ACT_KFQH_ID && place_ == Campaign) buttons_.add_more_btns();
+        update_clocks();
+    });
+    listen(LEVEL_CHANGE, [this] { buttons_.updateBtnByLevel(); });
+    listen(MAIN_STATE_UPDATE, [this] { buttons_.updateBtnByBatCount(); });
+    listen(EVN_FIRST_RECH, [this] { on_custom_first_recharge(); });
     listen(RED_UI_UPDATE, [this] { update_up_btn_tips(); });
-    every(1, [this](double) { update_clocks(); });
-    update_menu();
+    every(0.25, [this](double) {
+        buttons_.look_at_clocks();
+        update_clocks();
+    });
+    if (place == City) listen(EVN_CITY_MENU, [this] { init_menu_view(); });
+    if (place == Campaign) greet_server();
+    reset_menu_item_pos();
 }
 
-std::vector<int32_t> LeftMenu::wanted() const {
-    std::vector<int32_t> systems;
-    for (const CfgMenuITM* entry : get_menu_show_items()) {
-        const bool here = place_ == City ? entry->mWhere == 0 || entry->mWhere == 1
-                                         : std::ranges::find(kCampaign, entry->mSysID) != std::end(kCampaign);
-        if (here) systems.push_back(entry->mSysID);
+/// Offers count their days from the server's opening, and can be paid with vouchers.
+void LeftMenu::greet_server() {
+    JexSendMsgToS(JexMsgServerKFDataMsg{});
+    hold(req_my_voucher([](int64_t vouchers) { get_battle_bag().mVoucher = static_cast<double>(vouchers); }));
+}
+
+// Its buttons ---------------------------------------------------------------------------------------------------------
+
+void LeftMenu::reset_menu_item_pos() {
+    std::vector<Entry> before = std::exchange(mMenuBtns, {});
+    for (const CfgMenuITM* row : get_order_menu_items()) {
+        const bool here = place_ == City ? is_in_city_menu(*row) : is_in_battle_menu(*row);
+        if (!here || !buttons_.holds(row->mNodeN)) continue;
+        const auto known = std::ranges::find(before, row->mSysID, &Entry::system);
+        mMenuBtns.push_back(known == before.end() ? add_menu_item(*row) : *known);
+        if (known != before.end()) before.erase(known);
+        if (row->mbOnce && isFirst.insert(row->mSysID).second) mRechFirst = row->mSysID;
     }
-    return systems;
-}
-
-void LeftMenu::update_menu() {
-    const std::vector<int32_t> systems = wanted();
-    if (std::ranges::equal(systems, entries_, {}, {}, &Entry::system) && !entries_.empty()) return;
-    ui_.items->remove_children();
-    entries_.clear();
-    for (const int32_t system : systems) add_menu_item(system);
+    for (const Entry& gone : before) gone.item.node->remove();
     update_clocks();
-    fold(place_ == Campaign && entries_.size() > MaxNum);
+
+    const std::string& tab = get_menu_btm_name();
+    const bool unfold = place_ == City || tab == "cityBTN" || (tab != "batBTN" && mbExpend);
+    expend_menu(unfold || mMenuBtns.size() <= MaxNum);
 }
 
-void LeftMenu::add_menu_item(int32_t system) {
-    const CfgMenuITM& row = entry_of(system);
+LeftMenu::Entry LeftMenu::add_menu_item(const CfgMenuITM& row) {
     auto& node = ui_.items->add(make_row<MenuItem>(*ui_.items));
     node.set_name(row.mNodeN);
     node.row.btn->set_picture(row.mIcnRs);
-    node.row.btn->on_click([system] { get_main_ctrl().onGoToMoudle(system); });
-    if (const SystemCsv* feature = get_system_cfg(system)) node.row.txt->set_text(feature->mSystemNa);
-    if (row.mRedID > 0) update_red_func2(*node.row.btn, row.mRedID);
-    entries_.push_back({system, row.mRedID, node.row});
+    node.row.btn->on_click([system = row.mSysID] {
+        if (const CfgMenuITM* entry = get_item_menu(system)) entry->open_menu_view();
+    });
+    if (const SystemCsv* feature = get_system_cfg(row.mSysID)) node.row.txt->set_text(feature->mSystemNa);
+    if (row.mRedID > 0) update_func_red(*node.row.btn, row.mRedID);
+    return {row.mSysID, row.mRedID, node.row};
 }
 
-void LeftMenu::fold(bool folded) {
-    folded_ = folded;
-    const size_t shown = folded ? MaxNum : entries_.size();
-    const bool arrow = entries_.size() > MaxNum;
-    const Size size{this->size().w, kTop + kRow * static_cast<float>(shown) + (arrow ? kArrow : 0)};
-    set_size(size);
-    layout().set_size(size);
-    layout().set_position({size.w / 2, size.h / 2});
-    layout().set_visible(!entries_.empty());
-    for (size_t i = 0; i < entries_.size(); ++i) {
-        Node& item = *ui_.items->children()[i];
+void LeftMenu::expend_menu(bool unfold) {
+    mbExpend = unfold;
+    const size_t shown = unfold ? mMenuBtns.size() : MaxNum;
+    const size_t rows = std::min(shown, rows_that_fit()), columns = shown > rows ? 2 : 1;
+    const bool arrow = mMenuBtns.size() > MaxNum;
+    const float width = size().w, height = 2 * kEdge + kRow * static_cast<float>(rows) + (arrow ? kArrow : 0);
+    resize_bar(*this, {width, height});
+    layout().set_visible(shown > 0);
+    ui_.bkgImg->set_size({width * static_cast<float>(columns), height});
+    for (size_t i = 0; i < mMenuBtns.size(); ++i) {
+        Node& item = *mMenuBtns[i].item.node;
+        const auto column = static_cast<float>(i / rows), row = static_cast<float>(i % rows);
         item.set_visible(i < shown);
-        item.set_position({(size.w - item.size().w) / 2, size.h - kTop - kRow * static_cast<float>(i) - item.size().h});
+        item.set_position({width * column + (width - item.size().w) / 2, height - kEdge - kRow * (row + 1)});
     }
     ui_.upBtn->set_visible(arrow);
-    ui_.upBtn->set_rotation(folded ? 0 : 180);
+    ui_.upBtn->set_rotation(unfold ? 180 : 0);
     update_up_btn_tips();
 }
 
 /// Offers end and rewards ripen while the player looks.
 void LeftMenu::update_clocks() {
-    for (const Entry& entry : entries_) {
-        if (const std::string clock = get_menu_clock(entry_of(entry.system)); !clock.empty()) {
-            entry.item.txt->set_text(clock);
-        }
+    for (const Entry& entry : mMenuBtns) {
+        if (entry.system == SID_SXLB) entry.item.timeLable->set_text(to_hh_mm_ss(std::max(get_limit_gift_left(), 0.0)));
+        if (entry.system != G_ZSJL_SYS_ID) continue;
+        const double wait = get_online_wait();
+        entry.item.time_label->set_text(wait > 0 ? getTimeStr1(std::ceil(wait)) : "");
+        entry.item.btn->set_picture(wait > 0 ? "toolbar/new/LQJL02.png" : "toolbar/new/LQJL.png");
     }
-    if (!std::ranges::equal(wanted(), entries_, {}, {}, &Entry::system)) update_menu();
+    if (place_ == City) setRedDotState(RID_LEFT_601040, buttons_.holds("OnlineBtn") && get_online_wait() <= 0);
 }
 
 /// Something waits behind the fold.
 void LeftMenu::update_up_btn_tips() {
-    const auto hidden = entries_.begin() + static_cast<ptrdiff_t>(std::min(entries_.size(), MaxNum));
-    ui_.tipNode->set_visible(folded_ && std::any_of(hidden, entries_.end(), [](const Entry& entry) {
-                                 return entry.red > 0 && getRedDotState(entry.red);
-                             }));
+    const auto hidden = mMenuBtns.begin() + static_cast<ptrdiff_t>(std::min(mMenuBtns.size(), MaxNum));
+    ui_.tipNode->set_visible(!mbExpend && std::any_of(hidden, mMenuBtns.end(), [](const Entry& entry) {
+        return entry.red > 0 && getRedDotState(entry.red);
+    }));
 }
 
 /// What the table wants to be seen opens once a day, as soon as the player has come.
-void LeftMenu::open_of_itself() {
-    const auto last = std::find_if(entries_.rbegin(), entries_.rend(),
-                                   [](const Entry& entry) { return entry_of(entry.system).mbOnce; });
-    if (last == entries_.rend()) return;
-    const std::string key = "first_" + std::to_string(last->system);
-    if (LCGetUserCfgInt(key) == get_server_day()) return;
+void LeftMenu::on_custom_first_recharge() {
+    const int32_t system = std::exchange(mRechFirst, 0);
+    const std::string key = "first_" + std::to_string(system);
+    if (system == 0 || LCGetUserCfgInt(key) == get_server_day()) return;
     LCSetUserCfgInt(key, get_server_day());
-    after(0.5, [system = last->system] { get_main_ctrl().onGoToMoudle(system); });
+    after(0.5, [system] {
+        if (const CfgMenuITM* entry = get_item_menu(system)) entry->open_menu_view();
+    });
 }

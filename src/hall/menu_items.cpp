@@ -1,66 +1,66 @@
 #include "hall/menu_items.h"
 
 #include <algorithm>
-#include <array>
-#include <functional>
 
+#include "base/cells.h"
 #include "base/text.h"
-#include "base/times.h"
-#include "common/server_day.h"
+#include "common/hall_needs.h"
+#include "common/hub.h"
 #include "hall/menu_news.h"
 #include "player/offers.h"
 #include "tables/module_rules.h"
-#include "tables/system_ids.h"
 
 namespace {
 
-bool runs(int32_t system) { return get_modoule_openSt(system) && !get_modoule_CloseSt(system); }
+using Built = CfgMenuITM::Built;
 
-bool in_its_time(int32_t system) {
-    const auto window = get_modoule_act_time(system);
-    return window && window->start <= get_local_time() && get_local_time() < window->end;
+Built yes_if(bool holds) { return holds ? Built::Yes : Built::No; }
+Built always() { return Built::Yes; }
+Built never() { return Built::No; }  // comes in another one's place, or afterwards
+Built by_answer() { return Built::Ask; }
+
+/// The buttons that there can be: what each opens, and whether a new menu has it while its system runs.
+struct KnownButton {
+    std::string_view name;
+    int32_t feature;
+    Built (*built)();
+};
+constexpr KnownButton kButtons[] = {
+    {"fuliBtn", F_FULI_ID, always},
+    {"activityBtn", SID_ACT, [] { return yes_if(getActOpenState()); }},
+    {"rechargeBtn", SID_SCHD, by_answer},
+    {"mrczBtn", G_MRCZ_SYS_ID, never},
+    {"LimitBtn", SID_SXLB, by_answer},
+    {"SLZXBtn", G_SLZX_SYS_ID, never},
+    {"OnlineBtn", G_ZSJL_SYS_ID, by_answer},
+    {"7DayBtn", SID_ACT_7DAY, by_answer},
+    {"hlxzBtn", ACT_HLXZ_ID, [] { return yes_if(checkIsGiftGiveActTime()); }},
+    {"kfqhBtn", ACT_KFQH_ID, by_answer},
+    {"DailyBtn", SID_DAILY_BUY, never},
+    {"hdunsBtn", ACT_HDYX_ID, never},
+    {"chaoZBtn", G_TZLB_SYS_ID, always},
+    {"xshouBtn", G_XSLB_SYS_ID, [] { return yes_if(!hall_needs().is_chzhu_open()); }},
+    {"hyzhanBtn", G_MLLB_SYS_ID, always},
+    {"zhulBtn", G_ZHULI_SYS_ID, [] { return yes_if(hall_needs().is_chzhu_open()); }},
+};
+
+const KnownButton* find_button(std::string_view name) {
+    const auto found = std::ranges::find(kButtons, name, &KnownButton::name);
+    return found == std::end(kButtons) ? nullptr : found;
 }
 
-/// The gifts for a first payment, and after them those for every day.
-bool first_gifts_are_taken(bool taken) {
-    const auto& gifts = menu_news().first_recharge;
-    return gifts && !gifts->mGiftList.empty() &&
-           std::ranges::all_of(gifts->mGiftList, [](const auto& gift) { return gift.second >= REWARD_TAKEN; }) == taken;
+/// What holds before anybody asks the feature itself. None: it runs, and has the last word.
+std::optional<bool> is_shown_by_state(const CfgMenuITM& entry) {
+    if (entry.mNodeN == "DailyBtn") return !offers().deals.empty();
+    // The chaos hero is announced before he can be had.
+    if (!check_menu_system_open(entry.mSysID)) return entry.mSysID == ACT_HDYX_ID && get_modoule_ShowSt(ACT_HDYX_ID);
+    if (check_menu_system_close(entry.mSysID)) return false;
+    return {};
 }
 
-/// The seventh login's gift can be taken for the rest of that day.
-bool seven_days_run() {
-    MenuNews& news = menu_news();
-    if (!news.seven_days || news.seven_days->mLoginDay > 7) return false;
-    if (news.seven_days->mLoginDay < 7) return true;
-    if (news.last_day == 0) news.last_day = get_server_day();
-    return get_server_day() <= news.last_day;
-}
-
-/// Besides being open, some features have a button only while there is something to get.
-bool has_something(int32_t system) {
-    const MenuNews& news = menu_news();
-    switch (system) {
-        case SID_SCHD: return first_gifts_are_taken(false);
-        case G_MRCZ_SYS_ID: return first_gifts_are_taken(true);
-        case SID_SXLB: return get_limit_gift_left() >= 0;
-        case G_SLZX_SYS_ID: return news.ten_draws && news.ten_draws->mPaidTime <= 0;
-        case G_ZSJL_SYS_ID: return get_online_wait().has_value();
-        case SID_ACT_7DAY: return seven_days_run();
-        case SID_ACT: return std::ranges::any_of(std::array{SID_ACT_KFQD, SID_ACT_TIMED, SID_ACT_DAILY}, runs);
-        case ACT_KFQH_ID: return news.hundred_draws && news.hundred_draws->mState == 0;
-        case SID_DAILY_BUY: return !offers().deals.empty();
-        case ACT_HLXZ_ID: return in_its_time(ACT_HLXZ_ID);
-        case G_ZHULI_SYS_ID: return false;  // nobody runs a boost yet
-        default: return true;
-    }
-}
-
-bool is_wanted(const CfgMenuITM& entry) {
-    if (entry.mbShow) return true;
-    const bool open = get_modoule_openSt(entry.mSysID) || entry.mSysID == ACT_HDYX_ID;  // that one is announced before
-    return open && get_modoule_ShowSt(entry.mSysID) && !get_modoule_CloseSt(entry.mSysID) &&
-           has_something(entry.mSysID);
+bool has_city_row(int32_t system) {
+    const CfgMenuITM* entry = get_item_menu(system);
+    return entry && (entry->mWhere == 0 || entry->mWhere == 1);
 }
 
 }  // namespace
@@ -69,6 +69,7 @@ void CfgMenuITM::read(const CsvRow& row) {
     mbShow = row.flag("IsShow");
     mWhere = row.integer("where");
     mSysID = row.integer("sysID");
+    mMenuN = row.text("name");
     mRedID = row.integer("redId");
     mNodeN = row.text("itmNm");
     mbOnce = row.flag("isTk");
@@ -76,30 +77,57 @@ void CfgMenuITM::read(const CsvRow& row) {
     for (const std::string_view name : string_split(barred_by, '|')) {
         if (!name.empty()) mDelNd.emplace_back(name);
     }
+    mDelId = split_strs_to_number(row.text("sysOnly"), '|');
     mIcnRs = row.text("icnRes");
+}
+
+Built CfgMenuITM::menu_init_check_show() const {
+    if (mbShow) return Built::Yes;
+    if (const auto shown = is_shown_by_state(*this)) return yes_if(*shown);
+    const KnownButton* button = find_button(mNodeN);
+    return button ? button->built() : Built::No;
+}
+
+bool CfgMenuITM::check_menu_is_show() const {
+    if (const auto shown = is_shown_by_state(*this)) return *shown;
+    if (mNodeN == "activityBtn") return getActOpenState();
+    return mNodeN != "hlxzBtn" || checkIsGiftGiveActTime();
+}
+
+void CfgMenuITM::open_menu_view() const {
+    if (const KnownButton* button = find_button(mNodeN)) get_main_ctrl().open_window(button->feature);
 }
 
 void load_menu_items() { table_of<CfgMenuITM>().load(); }
 
-std::vector<const CfgMenuITM*> get_menu_show_items() {
-    const auto& table = table_of<CfgMenuITM>();
-    std::vector<const CfgMenuITM*> wanted;
-    for (const CfgMenuITM& entry : table.rows()) {
-        if (table.find(entry.mSysID) == &entry && is_wanted(entry)) wanted.push_back(&entry);
+std::vector<const CfgMenuITM*> get_order_menu_items() {
+    std::vector<const CfgMenuITM*> entries;
+    for (const CfgMenuITM& entry : table_of<CfgMenuITM>().rows()) {
+        if (get_item_menu(entry.mSysID) == &entry) entries.push_back(&entry);
     }
-    const auto barred = [&](const CfgMenuITM* entry) {
-        return std::ranges::any_of(entry->mDelNd, [&](const std::string& name) {
-            return std::ranges::any_of(wanted, [&](const CfgMenuITM* other) { return other->mNodeN == name; });
-        });
-    };
-    std::vector<const CfgMenuITM*> shown;
-    std::ranges::copy_if(wanted, std::back_inserter(shown), std::not_fn(barred));
-    return shown;
+    return entries;
 }
 
-std::string get_menu_clock(const CfgMenuITM& entry) {
-    if (entry.mSysID == SID_SXLB) return to_hh_mm_ss(std::max(get_limit_gift_left(), 0.0));
-    if (entry.mSysID != G_ZSJL_SYS_ID) return "";
-    const double wait = get_online_wait().value_or(0);
-    return wait > 0 ? format_seconds(wait) : "可领取";
+bool check_menu_system_open(int32_t system) {
+    const CfgMenuITM* entry = get_item_menu(system);
+    if (!entry) return false;
+    if (entry->mbShow) return true;
+    return system == G_ZHULI_SYS_ID ? hall_needs().is_chzhu_open() : get_modoule_openSt(system);
+}
+
+bool check_menu_system_close(int32_t system) {
+    if (!get_item_menu(system)) return true;
+    return system == G_ZHULI_SYS_ID ? !hall_needs().is_chzhu_open() : get_modoule_CloseSt(system);
+}
+
+bool is_in_city_menu(const CfgMenuITM& entry) {
+    const HallNeeds& needs = hall_needs();
+    if (entry.mSysID == G_XSLB_SYS_ID && needs.is_chzhu_open() && has_city_row(SID_SCHD)) return false;
+    if (entry.mSysID == ACT_HDYX_ID && needs.is_milicn_join_city_menu() && has_city_row(G_MLLB_SYS_ID)) return false;
+    return has_city_row(entry.mSysID);
+}
+
+bool is_in_battle_menu(const CfgMenuITM& entry) {
+    constexpr int32_t kOffersThatEnd[] = {SID_SCHD, SID_SXLB, SID_ACT_7DAY, G_ZSJL_SYS_ID};
+    return std::ranges::find(kOffersThatEnd, entry.mSysID) != std::end(kOffersThatEnd);
 }

@@ -2,11 +2,14 @@
 
 #include <cstdint>
 #include <optional>
+#include <set>
 
+#include "base/event.h"
 #include "protocol/gift.h"
 #include "protocol/opening_chest.h"
 #include "protocol/opening_week.h"
 #include "protocol/recharge.h"
+#include "tables/system_ids.h"
 
 class QvMsgNode;
 
@@ -19,16 +22,28 @@ struct MenuNews {
     std::optional<JexMsgActSevenDayGiftMsgAck> seven_days;
     std::optional<JexMsgActKFQHOpMsgAck> hundred_draws;
     double limited_at = 0, online_at = 0;  // by the steady clock: their seconds count from there
-    int32_t last_day = 0;                  // the server's day on which the seventh login was seen
+    std::set<int32_t> seen_gifts;          // of the limited ones
 };
 MenuNews& menu_news();
 
-/// Each answer is kept, and the menus look again.
-void hear_menu_news(QvMsgNode& world);
-/// Asks for whatever has become open since the last time, and once a day for everything.
-void ask_menu_news();
+/// The server has answered about this system, with news or with a refusal.
+inline constexpr EventKey<int32_t> EVN_MENU_GIFT{"LeftMenuGift"};
 
-double get_limit_gift_left();  // seconds until the next limited gift ends; below 0: none runs
-/// Seconds until the next reward for being online; 0: one is ready. None once all are taken, or the time for it is
-/// over.
-std::optional<double> get_online_wait();
+void hear_menu_news(QvMsgNode& world);
+void ask_menu_news(int32_t system);  // nothing where there is nothing to ask
+
+// Limited gifts
+double get_limit_gift_left();  // seconds until the next one ends; below 0: none runs
+bool see_limit_gifts();        // whether one of those that run is new; it isn't from now on
+
+// Rewards for being online
+double get_online_wait();       // seconds until the next one; 0: one is ready
+double getOnlineGiftActTime();  // seconds in which they can still be taken
+bool is_last_online_gift_taken();
+void take_last_online_gifts();  // their time is over
+
+// Events
+inline constexpr int32_t kActivityKinds[] = {SID_ACT_KFQD, SID_ACT_TIMED, SID_ACT_DAILY};
+bool getActOpenState();  // some kind of them runs; they then ask for their data
+bool is_in_its_time(int32_t system);
+inline bool checkIsGiftGiveActTime() { return is_in_its_time(ACT_HLXZ_ID); }

@@ -4,11 +4,13 @@
 #include "common/red_dot.h"
 #include "device/settings.h"
 #include "engine/action.h"
+#include "hall/wide.h"
 
 namespace {
 
 constexpr const char* kExpanded = "RightExpand";
-constexpr float kFolded = 394;  // its height then
+constexpr int32_t TNORMAL_BAG = 1;
+constexpr float kFolded = 420;  // its height then
 
 }  // namespace
 
@@ -18,7 +20,7 @@ QvBarRight::QvBarRight() : SlidingBar({1, 0}, 25), ui_(load<RightBarLayout>(Fit:
         button.on_click([system] { get_main_ctrl().onGoToMoudle(system); });
     };
     opens(*ui_.battleBTN, SID_TASK_ID);
-    opens(*ui_.bagBTN, SID_ITEM_BAG);
+    ui_.bagBTN->on_click([] { get_main_ctrl().open_window(SID_ITEM_BAG, TNORMAL_BAG); });
     opens(*ui_.mailBTN, SID_MAIL);
     opens(*ui_.haoBTN, SID_FRIEND);
     for (const bool expand : {false, true}) {
@@ -32,19 +34,11 @@ QvBarRight::QvBarRight() : SlidingBar({1, 0}, 25), ui_(load<RightBarLayout>(Fit:
 }
 
 void QvBarRight::expand_right_items(bool expand) {
-    const Size size{this->size().w, expand ? expanded_ : kFolded};
-    set_size(size);
-    layout().set_size(size);
-    layout().set_position({size.w / 2, size.h / 2});
+    resize_bar(*this, {size().w, expand ? expanded_ : kFolded});
     ui_.mailBTN->set_visible(expand);
     ui_.haoBTN->set_visible(expand);
     ui_.upBTN->set_visible(expand);
     ui_.dwnBTN->set_visible(!expand);
-}
-
-Vec2 QvBarRight::get_bag_fly() const {
-    const Size bag = ui_.bagBTN->size();
-    return parent()->from_world(ui_.bagBTN->to_world({bag.w / 2, bag.h / 2}));
 }
 
 void QvBarRight::run_bag_icon_action() {

@@ -18,7 +18,8 @@ public:
     QvBarRight();
 
     void expand_right_items(bool expand);
-    Vec2 get_bag_fly() const;    // where things fly that go into the bag, in the world's space
+    /// Where things fly that go into the bag, in the world's space.
+    Vec2 get_bag_fly() const { return middle_of(*ui_.bagBTN); }
     void run_bag_icon_action();  // one has arrived
 
 private:

@@ -1,10 +1,14 @@
 #include "hall/shop.h"
 
 #include <array>
+#include <utility>
 
 #include "base/game_text.h"
+#include "common/hall_needs.h"
 #include "common/hub.h"
+#include "common/once_red.h"
 #include "common/red_dot.h"
+#include "common/server_day.h"
 #include "common/toast.h"
 #include "engine/action.h"
 #include "engine/button.h"
@@ -23,7 +27,8 @@
 
 namespace {
 
-constexpr float kClick = 25;  // a finger that goes further up or down turns the wheel
+constexpr Color kShade{155, 155, 155};  // over what isn't open yet
+constexpr std::string_view kSuperMark = "PriSupRed";
 
 struct GiftSlot {
     Widget* entry;
@@ -84,7 +89,20 @@ void showOpenTip(int32_t system) {
     }
 }
 
-void tell_soon(const char* name) { show_pop_tips(format_game_text(1303, "敬请期待%s", {name})); }
+/// Offers that are no system of their own have their windows elsewhere.
+const HallNeeds::Call* find_window(int32_t gift) {
+    switch (gift) {
+        case GIFT_DPAY: return &hall_needs().create_view_daily_pay;
+        case GIFT_TQLB: return &hall_needs().create_tqmonth_view;
+        case GIFT_ZHLB: return &hall_needs().create_yjcard_view;
+        default: return nullptr;
+    }
+}
+
+/// After its first week the opening's carnival goes on under another name.
+std::string title_of(const GiftEntry& gift) {
+    return gift.systemID == G_KFKH_SYS_ID && get_server_day() > 7 ? "每周狂欢" : gift.name;
+}
 
 }  // namespace
 
@@ -94,11 +112,15 @@ ScnMall::ScnMall() {
         ui.area->size(), [this] { return Owned<Widget>(make_row<GiftCardUi>(layout()).release()); },
         [this](Widget& card, int number) { fill_card(card, number); }));
 
-    ui.SuperTQ->on_click([] { tell_soon("超级特权"); });
-    const auto look = [red = ui.red] { red->set_visible(get_super_boxs() > 0); };
-    look();
-    listen(EVN_MALL_RED, look);
-    ui.Image_box->on_click([] { tell_soon("每日精选"); });
+    const auto super_tq_red = [red = ui.red] { red->set_visible(get_super_boxs() > 0 || is_once_red(kSuperMark)); };
+    super_tq_red();
+    listen(EVN_MALL_RED, super_tq_red);
+    ui.SuperTQ->on_click([super_tq_red] {
+        close_once_red(kSuperMark);
+        super_tq_red();
+        hall_needs().create_supertq_view();
+    });
+    ui.Image_box->on_click([this, box = ui.Image_box] { pulse(*box, hall_needs().createMRJXGiftView); });
     update_red_func2(*ui.Image_box, RID_GIFT_604100);
     const auto look_at_chest = [ui] {
         const bool lit = getRedDotState(RID_GIFT_604100);
@@ -140,39 +162,48 @@ void ScnMall::fill_card(Widget& card, int number) {
         slot.entry->set_visible(gift != nullptr);
         if (!gift) continue;
         const bool open = gift->systemID == 0 || get_modoule_openSt(gift->systemID);
+        const bool ended = gift->systemID > 0 && get_modoule_CloseSt(gift->systemID);
         slot.picture->set_picture("mall/gift_" + std::to_string(gift->id) + ".png");
         const Size size = slot.picture->picture().size;
         const bool wide = size.w > 600;  // its name stands beside what it shows
         slot.entry->set_size(size);
         slot.plate->set_position(wide ? Vec2{size.w * 0.28f, size.h / 2} : Vec2{size.w / 2, 38});
         slot.plate->set_scale(wide ? 1.4f : 1);
-        slot.picture->set_grey(!open);
+        slot.picture->set_color(open ? Color{} : kShade);
         slot.suo->set_visible(!open);
-        slot.title->set_text(gift->name);
+        slot.title->set_text(title_of(*gift));
         slot.dot->remove_children();
-        if (open && gift->redID > 0) update_red_func2(*slot.dot, gift->redID);
+        if (open && !ended && gift->redID > 0) update_red_func2(*slot.dot, gift->redID);
         slot.entry->on_touch([this, gift, entry = slot.entry](const Touch& touch) {
             const float way = from_world(touch.now).y - from_world(touch.start).y;
-            if (touch.phase != TouchPhase::Ended || std::abs(way) >= kClick || isClicked) return;
-            isClicked = true;
-            entry->run(sequence({scale_to(0.1, 1.1f), scale_to(0.1, 1), call([this, gift] {
-                                     isClicked = false;
-                                     onClickLiBaoFunc(*gift);
-                                 })}));
+            if (touch.phase != TouchPhase::Ended || std::abs(way) >= GiftWheel::kSwipe || wheel_->turns()) return;
+            pulse(*entry, [gift] { onClickLiBaoFunc(*gift); });
         });
     }
 }
 
+/// What was touched swells for a moment, and then opens.
+void ScnMall::pulse(Node& touched, std::function<void()> open) {
+    if (std::exchange(isClicked, true)) return;
+    touched.run(sequence({scale_to(0.1, 1.1f), scale_to(0.1, 1), call([this, open = std::move(open)] {
+                              isClicked = false;
+                              if (visible()) open();
+                          })}));
+}
+
 void ScnMall::onClickLiBaoFunc(const GiftEntry& gift) {
-    if (gift.id >= GIFT_DTLB && !checkIsShowDTGift(gift.id - GIFT_DTLB)) {
-        show_tips_pop(1304, "该礼包暂未开放");
+    if (const int32_t type = gift.id - GIFT_DTLB; type >= 0) {
+        checkIsShowDTGift(type) ? get_main_ctrl().open_window(G_DTLB_SYS_ID, type)
+                                : show_tips_pop(1304, "该礼包暂未开放");
+    } else if (const HallNeeds::Call* window = find_window(gift.id)) {
+        (*window)();
     } else if (gift.systemID == 0) {
-        tell_soon(gift.name);
+        show_pop_tips(format_game_text(1303, "敬请期待%s", {gift.name}));
     } else if (!get_modoule_openSt(gift.systemID)) {
         showOpenTip(gift.systemID);
     } else if (get_modoule_CloseSt(gift.systemID)) {
         show_pop_tips(format_game_text(1301, "%s已经结束", {gift.name}));
     } else {
-        get_main_ctrl().onGoToMoudle(gift.systemID);
+        get_main_ctrl().open_window(gift.systemID);
     }
 }

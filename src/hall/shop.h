@@ -14,7 +14,8 @@ public:
 private:
     void updateAllGiftData();
     void fill_card(Widget& card, int number);
-    void onClickLiBaoFunc(const GiftEntry& gift);
+    void pulse(Node& touched, std::function<void()> open);
+    static void onClickLiBaoFunc(const GiftEntry& gift);
 
     std::vector<GiftCard> show_gift_list;
     GiftWheel* wheel_ = nullptr;

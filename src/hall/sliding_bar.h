@@ -11,7 +11,11 @@ public:
 
     void rest_at(Vec2 place);
     /// `shown` is false where something hides it anyway. Returns how many seconds it takes.
-    double move_self_in(bool move_in, bool shown = true);
+    virtual double move_self_in(bool move_in, bool shown = true);
+
+protected:
+    /// Of something on the bar, in the world's space, as it lies when the bar is at rest.
+    Vec2 middle_of(const Node& part) const;
 
 private:
     Vec2 way_out_, rest_;

@@ -6,6 +6,7 @@
 #include "common/toast.h"
 #include "engine/action.h"
 #include "engine/label.h"
+#include "hall/lord_map.h"
 #include "net/login_inf.h"
 #include "net/packet_mgr.h"
 #include "player/events.h"
@@ -17,10 +18,6 @@ constexpr double kTipTime = 3, kTipFade = 0.3;
 int32_t kind_of(int32_t territory) {
     const auto record = territory_sites().get_territory_data(territory);
     return record ? record->mTerritoryType : 0;
-}
-
-void tell_change(int32_t territory, const LandItemData& site) {
-    events().raise(MINE_REF_TERDT, {territory, site.mCfgData.mTerritoryType});
 }
 
 /// What comes and goes, and is worth a word when it has come.
@@ -42,7 +39,7 @@ int32_t tip_text_of(const LandRecord& site) {
 
 }  // namespace
 
-TerritoryNews::TerritoryNews(TabScene& tab) : tab_(tab) {
+TerritoryNews::TerritoryNews(TabScene& tab, QvLordSCN& map) : tab_(tab), map_(map) {
     hear_details<JxGetLandInfoMsgAck>();
     hear_details<JxGetLandMineMsgAck>();
     hear_details<JxGetSpringMsgAck>();
@@ -52,6 +49,8 @@ TerritoryNews::TerritoryNews(TabScene& tab) : tab_(tab) {
     on_message(tab, [this](const JxReqUnlockLandMsgAck& done) { take_capture(done); });
     on_message(tab, [this](const JxGetLandAbstractMsgAck& page) {
         for (const LandAbstract& site : page.sites(kind_of)) take_site(site);
+        sortUncaptureBuild();
+        map_.updateRecmmondNode();
     });
     JexSendMsgToS(JxGetLandAbstractMsg{.mUid = get_role_id()});
 }
@@ -72,7 +71,10 @@ void TerritoryNews::take_site(const LandAbstract& site) {
     if (!item) return;
     item->mDetailInfo = site.mTerritoryBuild;
     item->setIsCapture(1);
-    if (appears(item->mCfgData.mTerritoryType)) showEventTips(item->mCfgData);
+    if (appears(item->mCfgData.mTerritoryType)) {
+        map_.add_event_item(site.mTerritoryId, *item);
+        showEventTips(item->mCfgData);
+    }
     if (has_details(item->mCfgData)) JexSendMsgToS(JxGetLandInfoMsg{site.mTerritoryId});
     tell_change(site.mTerritoryId, *item);
 }
@@ -94,7 +96,14 @@ void TerritoryNews::take_capture(const JxReqUnlockLandMsgAck& done) {
     if (!item) return;
     item->setIsCapture(1);
     JexSendMsgToS(JxGetLandInfoMsg{done.mTerritoryId});
+    removeIdFromShowList(done.mTerritoryId);
+    map_.updateRecmmondNode();
     if (item->mCfgData.castle) events().raise(EVN_NEW_CASTLE);
+}
+
+void TerritoryNews::tell_change(int32_t territory, const LandItemData& site) {
+    map_.update_lord_item_info(territory, site);
+    events().raise(MINE_REF_TERDT, {territory, site.mCfgData.mTerritoryType});
 }
 
 /// One for each kind of news; they stand below each other.

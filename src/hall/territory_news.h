@@ -6,6 +6,7 @@
 #include "player/territory_sites.h"
 
 class Label;
+class QvLordSCN;
 class TabScene;
 
 /// A word on something that has appeared on the map.
@@ -19,7 +20,7 @@ struct TerritoryTip {
 /// tells those who show sites, and the player when there is something new to find.
 class TerritoryNews {
 public:
-    explicit TerritoryNews(TabScene& tab);
+    TerritoryNews(TabScene& tab, QvLordSCN& map);
 
 private:
     template <class Reply>
@@ -27,8 +28,10 @@ private:
     void take_site(const LandAbstract& site);
     void take_detail(int32_t territory, TerritoryBuildObj detail);
     void take_capture(const JxReqUnlockLandMsgAck& done);
+    void tell_change(int32_t territory, const LandItemData& site);
     void showEventTips(const LandRecord& site);
 
     TabScene& tab_;
+    QvLordSCN& map_;
     std::map<int32_t, Node*> tips_;  // on the screen now, by the ids of their texts
 };

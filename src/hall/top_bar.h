@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "common/head_cell.h"
 #include "engine/button.h"
 #include "engine/image.h"
@@ -7,30 +9,33 @@
 #include "engine/progress.h"
 #include "hall/sliding_bar.h"
 
-/// A label whose number runs to a new value, so that the player sees what he has gained.
+/// A number that runs to its new value, so that the player sees what he has gained. The first one is simply there.
 class RollingNumber {
 public:
-    void show_on(Label& label, int32_t kind) { label_ = &label, kind_ = kind; }
+    /// It rolls as an action of `host`.
+    RollingNumber(Node& host, std::function<void(double)> show) : host_(host), show_(std::move(show)) {}
+    RollingNumber(Label& label, int32_t kind);
+
     void set(int64_t number);
-    int64_t value() const { return number_; }
 
 private:
-    Label* label_ = nullptr;
-    int32_t kind_ = 0;
-    int64_t number_ = 0;
-    bool known_ = false;  // the first one is simply there
+    Node& host_;
+    std::function<void(double)> show_;
+    std::optional<int64_t> goal_;
+    double shown_ = 0;
 };
 
 struct TopBarLayout {
     static constexpr auto kLayout = "MainTop";
     Label *nick, *curLvl, *exp, *txtGold, *txtGems;
     Progress* lvlProg;
-    Node* power;
+    Node *power, *red;
     Widget *hdIcn, *GoldInf, *GemInf;
     Button *btnGold, *btnGem;
     Image *goldIcn, *gemIcn;
     void bind(Binder& b) {
         b("nick", nick)("curLvl", curLvl)("exp", exp)("lvlProg", lvlProg)("power", power)("hdIcn", hdIcn);
+        b("hdIcn/red", red);
         b("GoldInf", GoldInf)("GoldInf/txt_count", txtGold)("GoldInf/btn_more", btnGold)("GoldInf/icon_count", goldIcn);
         b("GemInf", GemInf)("GemInf/txt_count", txtGems)("GemInf/btn_more", btnGem)("GemInf/icon_count", gemIcn);
     }
@@ -46,18 +51,19 @@ public:
     void showHeadIconAnim();  // something that was won has arrived there
 
     // Where flying rewards go, in the world's space
-    Vec2 get_gold_fly() const { return position() + ui_.GoldInf->position(); }
-    Vec2 get_gems_fly() const { return position() + ui_.GemInf->position(); }
-    Vec2 get_exp_fly() const;
+    Vec2 get_gold_fly() const { return middle_of(*ui_.goldIcn); }
+    Vec2 get_gems_fly() const { return middle_of(*ui_.gemIcn); }
+    Vec2 get_exp_fly() const { return middle_of(*ui_.hdIcn); }
 
 private:
     void update_master_inf();
-    void update_exp();
+    void update_exp(bool short_numbers);
+    void show_power(double power);
     void update_currencies();
     void update_head();
 
     TopBarLayout ui_;
-    RollingNumber gold_, gems_;
+    RollingNumber gold_, gems_, power_;
     PlayerIconNode* headNode = nullptr;
 };
 

@@ -18,10 +18,17 @@ Vec2 walk_out(Size window, Size pointer, Vec2 towards) {
     return middle + way * part;
 }
 
-/// Below a panel in the upper half, above one in the lower half.
-float move_off(const Rect& panel, Size window, Size pointer) {
-    const bool high = panel.y + panel.h / 2 > window.h / 2;
-    return high ? panel.y - pointer.h / 2 : panel.y + panel.h + pointer.h / 2;
+Rect box_at(Vec2 middle, Size pointer) {
+    return {middle.x - pointer.w / 2, middle.y - pointer.h / 2, pointer.w, pointer.h};
+}
+
+/// Off a panel by the shortest way that stays inside the window: below or above it, or beside it.
+Vec2 move_off(const Rect& panel, Size window, Size pointer, Vec2 at) {
+    const bool high = panel.y + panel.h / 2 > window.h / 2, right = panel.x + panel.w / 2 > window.w / 2;
+    const float y = high ? panel.y - pointer.h / 2 : panel.y + panel.h + pointer.h / 2;
+    const float x = right ? panel.x - pointer.w / 2 : panel.x + panel.w + pointer.w / 2;
+    const bool room = x >= pointer.w / 2 && x <= window.w - pointer.w / 2;
+    return room && std::abs(x - at.x) < std::abs(y - at.y) ? Vec2{x, at.y} : Vec2{at.x, y};
 }
 
 }  // namespace
@@ -34,12 +41,10 @@ std::optional<WayBack> find_way_back(Size window, Size pointer, Vec2 somebody, s
     WayBack way{.at = walk_out(window, pointer, somebody)};
     const Vec2 direction = somebody - Vec2{window.w / 2, window.h / 2};
     if (direction != Vec2{}) way.angle = -std::atan2(direction.y, direction.x) * 180 / std::numbers::pi_v<float>;
-    const auto lies_below = std::ranges::find_if(panels, [&](const Rect& panel) {
-        const Rect box{way.at.x - pointer.w / 2, way.at.y - pointer.h / 2, pointer.w, pointer.h};
-        const Rect shared = panel.meet(box);
-        return shared.w > 0 && shared.h > 0;
-    });
-    if (lies_below != panels.end()) way.at.y = move_off(*lies_below, window, pointer);
+    for (const Rect& panel : panels) {
+        const Rect shared = panel.meet(box_at(way.at, pointer));
+        if (shared.w > 0 && shared.h > 0) way.at = move_off(panel, window, pointer, way.at);
+    }
     way.at.y = std::max(way.at.y, kLowest);
     return way;
 }

@@ -51,7 +51,6 @@ QvBatWorld::QvBatWorld() : line_(*this, [this] { data_refreshed(); }) {
         get_battle_bag().update_team_power();
         dispatch_update_main_power();
     });
-    every(1, [this](double) { look_at_calendar(); });
 }
 
 // Its bars ------------------------------------------------------------------------------------------------------------
@@ -90,6 +89,7 @@ void QvBatWorld::show_tab(const HallTab& tab) {
     set_lord_show(tab.name == "lordBTN");
     show_world_hall(tab.parts);
     show_world_roleinf(tab.parts.top);
+    if (tab.parts.left) left_->reset_menu_item_pos();
     play_sfx_audio(tab.show_sfx);
 }
 
@@ -189,8 +189,8 @@ void QvBatWorld::init_game_world() {
     bag.update_main_power();
     bag.update_team_power();
 
-    btm_->click_btm_btn("batBTN");
-    if (TabScene* campaign = btm_->scene("batBTN")) campaign->on_world_ready();
+    btm_->after_init();
+    btm_->init_battle_scene();
     top_->updatePowerInfo();
 
     line_.start();
@@ -202,8 +202,8 @@ void QvBatWorld::init_game_world() {
     mRefData = true;
     update_sdk_role("enterServer");
     remove_qvui_login();
-    ask_menu_news();
     events().raise(EVN_FIRST_RECH);
+    for (LeftMenu* menu : {city_, left_}) menu->init_menu_view();
     msg_after_enter_game();
 }
 
@@ -213,14 +213,6 @@ void QvBatWorld::data_refreshed() {
     for (const HallTab& tab : get_btmbtn_config()) {
         if (TabScene* scene = btm_->scene(tab.name)) scene->set_update_dirty();
     }
-}
-
-void QvBatWorld::look_at_calendar() {
-    const int32_t today = get_server_day();
-    if (!mRefData || today == server_day_) return;
-    server_day_ = today;
-    ask_menu_news();
-    events().raise(EVN_CITY_MENU);
 }
 
 void QvBatWorld::offline_next_guide(double delay) {

@@ -61,14 +61,12 @@ private:
     void fetch_late_runes();
     void fail_start();
     void data_refreshed();
-    void look_at_calendar();
     void offline_next_guide(double delay);
 
     QvMsgNode news_;  // before all others: the store knows what their handlers ask it for
     WorldLine line_;
     std::optional<StartCheck> start_;  // until the hall stands
     bool mRefData = false, mbJoinEr = false;
-    int32_t server_day_ = 0;
 
     QvBarBTM* btm_ = nullptr;
     QvBarRight* right_ = nullptr;

@@ -26,3 +26,11 @@ LandItemData* getLandDataWithId(int32_t territory) {
     }
     return &known.emplace(territory, LandItemData{.mCfgData = *record}).first->second;
 }
+
+void sortUncaptureBuild() {
+    TerritorySites& sites = territory_sites();
+    sites.uncaptured = sites.recommended;
+    for (const auto& [territory, site] : sites.known) {
+        if (site.mIsCapture > 0) removeIdFromShowList(territory);
+    }
+}

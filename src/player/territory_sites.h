@@ -4,6 +4,7 @@
 #include <map>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "base/owner.h"
 #include "protocol/territory.h"
@@ -33,9 +34,15 @@ struct TerritorySites {
     std::function<std::optional<LandRecord>(int32_t territory)> get_territory_data = [](int32_t) {
         return std::nullopt;
     };
+    std::vector<int32_t> recommended;  // those that the tables recommend a power for, the easiest first
+
     std::map<int32_t, LandItemData> known;
+    std::vector<int32_t> uncaptured;  // of the recommended ones
 };
 inline TerritorySites& territory_sites() { return session().get<TerritorySites>(); }
 
 /// Made when first asked for. None, with a word in the log, where the tables have no such site.
 LandItemData* getLandDataWithId(int32_t territory);
+
+void sortUncaptureBuild();  // lists anew what is still to be taken
+inline void removeIdFromShowList(int32_t territory) { std::erase(territory_sites().uncaptured, territory); }

@@ -1,6 +1,8 @@
+#include "common/city_windows.h"
 #include "common/hub.h"
 #include "common/tab_scene.h"
 #include "hall/hall_test.h"
+#include "protocol/star_plan.h"
 #include "tables/system_ids.h"
 
 TEST_F(HallTest, TheTownIsDraggedAndItsHousesOpen) {
@@ -33,4 +35,31 @@ TEST_F(HallTest, TheTownIsDraggedAndItsHousesOpen) {
     tap("btmBTN/batBTN");
     events().raise(EVN_SHOW_CITY, true);  // and closes while another tab is shown
     EXPECT_FALSE(find("jzHJiuD"));
+}
+
+TEST_F(HallTest, AWindowOfTheTownTurnsItsPageInsteadOfOpeningTwice) {
+    struct Institute : CityWindow {
+        explicit Institute(std::string& log) : log_(log) {}
+        void sim_click_btn(int32_t page) override { log_ += "page " + std::to_string(page); }
+        std::string& log_;
+    };
+    std::string log;
+    add_city_window(SID_BUILD, [&](int32_t page) {
+        log += "new " + std::to_string(page) + ", ";
+        return Owned<CityWindow>(make_node<Institute>(log).release());
+    });
+    create_institute_view(BTAG_CASTLE);
+    create_institute_view(BTAG_BUILD);
+    EXPECT_EQ(log, "new 1, page 2");
+}
+
+TEST_F(HallTest, TheTownAsksForPlansEveryFifteenSecondsWhateverTheDevicesClockSays) {
+    enter_hall();
+    tap("btmBTN/cityBTN");
+    const int asked = servers.count_asked(CSPCAllSQ::kId);
+    game_clock().set_device(game_clock().device() - 3600);
+    pass(15);
+    for (int i = 0; i < 2; ++i) ntf_show_main_city(true);
+    pass(0.3);
+    EXPECT_EQ(servers.count_asked(CSPCAllSQ::kId), asked + 1);
 }

@@ -1,20 +1,27 @@
+#include "base/times.h"
+#include "common/hub.h"
 #include "common/opponent.h"
+#include "common/red_dot.h"
 #include "common/top_panel.h"
 #include "hall/hall_test.h"
+#include "hall/menu_buttons.h"
+#include "hall/menu_items.h"
+#include "hall/menu_news.h"
 #include "protocol/gift.h"
 #include "protocol/recharge.h"
+#include "tables/red_ids.h"
 
 TEST_F(HallTest, LimitedGiftsCountDownToTheirOwnEnd) {
     JexMsgLimitGiftDataMsgAck gifts{.mItemList = {{.mID = 2, .mEndTime = 90}, {.mID = 1, .mEndTime = 60}}};
     servers.on([&](const JexMsgLimitGiftDataMsg&) { return gifts; });
     enter_hall();
-    EXPECT_EQ(text("leftBTN/LimitBtn/txt").substr(0, 7), "00:00:5");
+    EXPECT_EQ(text("leftBTN/LimitBtn/timeLable").substr(0, 7), "00:00:5");
     pass(30);
     servers.push(JexMsgLimitGiftDataMsgAck{.mRet = 5, .mItemList = gifts.mItemList});  // a refusal starts no clock anew
     pass(20);
-    EXPECT_EQ(text("leftBTN/LimitBtn/txt").substr(0, 7), "00:00:0");
+    EXPECT_EQ(text("leftBTN/LimitBtn/timeLable").substr(0, 7), "00:00:0");
     pass(20);
-    EXPECT_EQ(text("leftBTN/LimitBtn/txt").substr(0, 7), "00:00:1");  // the other gift's
+    EXPECT_EQ(text("leftBTN/LimitBtn/timeLable").substr(0, 7), "00:00:1");  // the other gift's
     pass(20);
     EXPECT_FALSE(find("leftBTN/LimitBtn"));
 }
@@ -32,6 +39,90 @@ TEST_F(HallTest, MenusFollowWhatTheServerSays) {
     tap("MenuCity/upBtn");  // folded, two stay
     EXPECT_TRUE(find("MenuCity/mrczBtn"));
     EXPECT_FALSE(find("MenuCity/fuliBtn"));
+    EXPECT_TRUE(find("MenuCity/tipNode")) << "something waits in the welfare";
+    servers.push(JexMsgActKFQHOpMsgAck{.mState = 0});
+    pass(0.5);
+    EXPECT_TRUE(find("MenuCity/kfqhBtn")) << "a new button unfolds it";
+    EXPECT_FALSE(find("MenuCity/tipNode"));
+}
+
+TEST_F(HallTest, TheCitysMenuAsksAgainWithoutBlinking) {
+    enter_hall();
+    tap("btmBTN/cityBTN");
+    const Node* button = find("MenuCity/7DayBtn");
+    ASSERT_TRUE(button);
+    const int asked = servers.count_asked(JexMsgActSevenDayGiftMsg::kId);
+    events().raise(EVN_CITY_MENU);
+    EXPECT_EQ(find("MenuCity/7DayBtn"), button);
+    pass(0.3);
+    EXPECT_EQ(servers.count_asked(JexMsgActSevenDayGiftMsg::kId), asked + 1);
+}
+
+TEST_F(HallTest, OnlyALimitedGiftThatIsNewOpensByItself) {
+    std::vector<int32_t> pages;
+    get_main_ctrl().add(SID_SXLB, [&](const OpenRequest& request) { pages.push_back(request.page); });
+    enter_hall();
+    EXPECT_TRUE(pages.empty()) << "what was there at the login";
+    const JexMsgLimitGiftDataMsgAck gifts{.mItemList = {{.mID = 1, .mEndTime = 60}, {.mID = 7, .mEndTime = 60}}};
+    servers.push(gifts);
+    servers.push(gifts);
+    pass(0.3);
+    tap("leftBTN/LimitBtn/btn");
+    EXPECT_EQ(pages, (std::vector{1, 0}));
+}
+
+TEST_F(HallTest, OnlineRewardsRipenAndMakeWayWhenTheirTimeIsOver) {
+    servers.on([](const JexMsgSLZXDataMsg&) { return JexMsgSLZXDataMsgAck{}; });
+    enter_hall();
+    tap("btmBTN/cityBTN");
+    EXPECT_EQ(text("MenuCity/OnlineBtn/time_label").substr(0, 4), "00:5");
+    EXPECT_FALSE(getRedDotState(RID_LEFT_601040));
+    game_clock().step(62);
+    pass(0.5);
+    EXPECT_EQ(text("MenuCity/OnlineBtn/time_label"), "");
+    EXPECT_TRUE(getRedDotState(RID_LEFT_601040));
+
+    servers.push(JexMsgOnlineDataMsgAck{.mActEndTime = static_cast<int32_t>(get_local_time()) - 598});
+    pass(1);
+    EXPECT_EQ(servers.count_asked(JexMsgOnlineGetMsg::kId), 0) << "ten minutes of grace";
+    pass(3);
+    EXPECT_FALSE(find("MenuCity/OnlineBtn"));
+    EXPECT_FALSE(getRedDotState(RID_LEFT_601040));
+    EXPECT_TRUE(find("MenuCity/SLZXBtn"));
+}
+
+TEST_F(HallTest, TheSeventhLoginsGiftStaysForItsDay) {
+    servers.on([](const JexMsgActSevenDayGiftMsg&) { return JexMsgActSevenDayGiftMsgAck{.mLoginDay = 7}; });
+    enter_hall();
+    MenuButtons buttons([] {});
+    buttons.build();
+    buttons.updateGiftBtn(SID_ACT_7DAY);
+    EXPECT_TRUE(buttons.holds("7DayBtn"));
+    set_server_time(get_local_time() + 86'400);
+    buttons.look_at_clocks();
+    EXPECT_FALSE(buttons.holds("7DayBtn"));
+}
+
+TEST_F(HallTest, AMenuIsBuiltByItsTable) {
+    servers.account.main_stage = 5;  // welfare is open, events and the novice's gift are not
+    enter_hall();
+    table_of<CfgMenuITM>().load_text(
+        "IsShow,sysID,itmNm,itmOnly\n"
+        "0,50100,earlierRow,\n"
+        "0,50100,fuliBtn,\n"
+        "1,50406,xshouBtn,\n"
+        "0,50400,activityBtn,\n"
+        "0,71100,chaoZBtn,fuliBtn\n"
+        "0,71200,nobodysBtn,\n"
+        "0,53400,hdunsBtn,\n");
+    MenuButtons buttons([] {});
+    buttons.build();
+    for (const char* name : {"fuliBtn", "xshouBtn"}) EXPECT_TRUE(buttons.holds(name)) << name;
+    for (const char* name : {"earlierRow", "activityBtn", "chaoZBtn", "nobodysBtn", "hdunsBtn"}) {
+        EXPECT_FALSE(buttons.holds(name)) << name;
+    }
+    buttons.add_more_btns();
+    EXPECT_TRUE(buttons.holds("hdunsBtn")) << "once he can be had, he only comes afterwards";
 }
 
 TEST_F(HallTest, TopPanelShowsOneThingAtATime) {

@@ -1,4 +1,5 @@
 #include "base/times.h"
+#include "common/hall_needs.h"
 #include "common/hub.h"
 #include "common/tab_scene.h"
 #include "hall/gift_list.h"
@@ -28,7 +29,25 @@ TEST_F(HallTest, TheShopsCardsTurnAndOpen) {
     EXPECT_EQ(text("ScrollView_14/Image_1/title"), "特权订阅");
     slide(-30);
     slide(-30);
-    EXPECT_EQ(text("ScrollView_14/Image_1/title"), "新手礼包") << "the last card comes above the first";
+    EXPECT_EQ(text("ScrollView_14/Image_1/title"), "材料礼包") << "the last card comes above the first";
+}
+
+TEST_F(HallTest, TheShopOpensOneThingAtATime) {
+    std::string opened;
+    hall_needs().createMRJXGiftView = [&] { opened += "chest "; };
+    hall_needs().create_supertq_view = [&] { opened += "super "; };
+    enter_hall();
+    tap("btmBTN/guildBTN");
+    const Vec2 chest = find("Image_box")->to_world({100, 100});
+    for (int i = 0; i < 2; ++i) {
+        touch.down(0, chest);
+        touch.up(0, chest);
+    }
+    pass(0.5);
+    EXPECT_TRUE(find("SuperTQ/red")) << "at every login, until the player has looked";
+    tap("SuperTQ");
+    EXPECT_FALSE(find("SuperTQ/red"));
+    EXPECT_EQ(opened, "chest super ");
 }
 
 TEST_F(HallTest, GiftsOfTheServersOwnMakingComeAndGo) {

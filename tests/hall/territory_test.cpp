@@ -2,6 +2,7 @@
 #include "hall/hall_test.h"
 #include "hall/way_back.h"
 #include "player/territory_sites.h"
+#include "protocol/mini_game.h"
 
 namespace {
 
@@ -21,6 +22,7 @@ int32_t kind_of(int32_t territory) { return record_of(territory).value_or(LandRe
 
 TEST_F(HallTest, SitesOfTheTerritoryAreAskedAboutAndFound) {
     territory_sites().get_territory_data = record_of;
+    territory_sites().recommended = {1, SID_SKY, 7};
     servers.on([](const JxGetLandAbstractMsg&) {
         JxGetLandAbstractMsgAck all{.mIsEnd = 1};
         all.set_sites({{1, TerritoryCityObj{2}},
@@ -29,8 +31,9 @@ TEST_F(HallTest, SitesOfTheTerritoryAreAskedAboutAndFound) {
                        {4, TerritoryInnObj{}},
                        {5, TerritoryMarketObj{1}},
                        {6, TerritoryMarketObj{1}},
-                       {7, TerritorySpringObj{}}},
-                      kind_of);
+                       {7, TerritorySpringObj{}},
+                       {99, TerritoryInnObj{}}},  // of a newer server
+                      [](int32_t territory) { return territory == 99 ? int32_t{LAND_TYPE_INN} : kind_of(territory); });
         return all;
     });
     std::vector<int32_t> asked;
@@ -47,6 +50,9 @@ TEST_F(HallTest, SitesOfTheTerritoryAreAskedAboutAndFound) {
     int tips = 0;
     for (const auto& node : g_bat_world()->child("SCNlordBTN")->children()) tips += node->z() == 10000;
     EXPECT_EQ(tips, 2) << "the second market is no news";
+    EXPECT_EQ(text("Button_city/txt_count"), "2");
+    EXPECT_EQ(territory_sites().uncaptured, std::vector<int32_t>{SID_SKY});
+    EXPECT_TRUE(find("SCNlordBTN/flag"));
 
     getLandDataWithId(7)->mIsCapture = 0;
     JexSendMsgToS(JxReqUnlockLandMsg{0, 7});  // refused
@@ -54,6 +60,34 @@ TEST_F(HallTest, SitesOfTheTerritoryAreAskedAboutAndFound) {
     pass(0.3);
     EXPECT_EQ(getLandDataWithId(7)->mIsCapture, 0);
     EXPECT_EQ(asked.back(), 2);
+}
+
+TEST_F(HallTest, TheTerritoryAsksOnceAndShowsWhatItHears) {
+    servers.on([](const JexMygameGetInfo&) {
+        return JexMygameGetInfoAck{.mGameInfoList = {{.mGameType = GT_DROP, .mStat = 1}, {.mGameType = GT_FIND}}};
+    });
+    enter_hall();
+    servers.asked.clear();
+    tap("btmBTN/lordBTN");
+    tap("btmBTN/advBTN");
+    tap("btmBTN/lordBTN");
+    std::erase(servers.asked, MSG_CS_HEART);
+    EXPECT_EQ(servers.asked, (std::vector{1455, 1459, 1451, 1463, 1473, 473, 695, 695}));
+    EXPECT_EQ(text("Label_totalNum"), "12600");
+
+    tap("Button_youli");
+    EXPECT_TRUE(find("game_2"));
+    EXPECT_FALSE(find("game_3"));
+    tap("Button_buff");
+    EXPECT_FALSE(find("Panel_travel"));
+    EXPECT_TRUE(find("Label_not"));
+    touch.down(0, {20, 600});  // on the map
+    touch.up(0, {20, 600});
+    EXPECT_FALSE(find("Panel_buff"));
+
+    events().raise(EVN_NEW_CASTLE);
+    pass(0.3);
+    EXPECT_EQ(servers.count_asked(JexMygameGetInfo::kId), 2);
 }
 
 TEST_F(HallTest, TheTerritoryGivesWayToBattles) {
@@ -78,6 +112,11 @@ TEST(WayBack, PointsToWhoeverIsOutOfSight) {
     EXPECT_NEAR(std::abs(*left->angle), 180, 0.1);
     EXPECT_LE(find_way_back(kWindow, kPointer, {540, 1800}, bar)->at.y, 1720) << "not on the bar that hides him";
     EXPECT_GE(find_way_back(kWindow, kPointer, {540, -900}, bar)->at.y, 250) << "nor on the hall's";
+    const Rect side[] = {bar[0], {460, 1340, 600, 420}};
+    for (const Vec2 hidden : {Vec2{480, 1600}, Vec2{900, 1400}, Vec2{1000, 5000}}) {
+        const Vec2 at = find_way_back(kWindow, kPointer, hidden, side)->at;
+        EXPECT_TRUE((at.x <= 410 && at.y <= 1720) || (at.y <= 1290 && at.x <= 1030)) << at.x << ", " << at.y;
+    }
     const Rect all[] = {{0, 0, 1080, 1920}};
     EXPECT_FALSE(find_way_back(kWindow, kPointer, {540, 960}, all)->angle) << "straight below the pointer";
 }
