@@ -25,7 +25,6 @@
 #include "protocol/red_dot.h"
 #include "protocol/relic_run.h"
 #include "protocol/rune.h"
-#include "protocol/server_opening.h"
 #include "protocol/server_setting.h"
 #include "protocol/shop.h"
 #include "protocol/small_activities.h"
@@ -52,7 +51,6 @@ void fetch_all_data() {
     JexSendMsgToS(JexArtifactInit{});
     send_staged({
         {0.10, JexMagicDetailMsg{}},
-        {0.10, JexMsgServerKFDataMsg{}},
         {0.12, JexGetStarTempleMsg{}},
         {0.12, MsgCSChLi{}},
         {0.12, CSPCAllSQ{}},

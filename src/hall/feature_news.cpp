@@ -17,6 +17,7 @@
 #include "protocol/journey.h"
 #include "protocol/mall.h"
 #include "protocol/mine.h"
+#include "protocol/mini_game.h"
 #include "protocol/pass_card.h"
 #include "protocol/ranking.h"
 #include "protocol/recharge.h"
@@ -79,6 +80,7 @@ void hear_feature_news(QvMsgNode& world) {
     hear_tavern(world);
     hear_battles(world);
     take_note<JexMsgHeroOPTBack, JexMineInitResult, JexMsgRankDetailDataMsgAck, JexMsgRankRewardDataMsgAck>(world);
+    take_note<JexGetIlluListMsgAck>(world);  // the territory's album
     // Tasks
     take_note<JexMsgCommonTaskDataMsgAck, JexMsgMainTaskDataMsgAck, JexMsgTaskDataMsgAck>(world);
     // Friends

@@ -35,7 +35,8 @@ public:
     explicit LeftMenu(Place place);
 
     void init_menu_view() { buttons_.build(); }  // anew, and asks the server for what only it knows
-    void reset_menu_item_pos();                  // as a change of its buttons leaves it
+    void add_more_btns() { buttons_.add_more_btns(); }
+    void reset_menu_item_pos();  // as a change of its buttons leaves it
 
 private:
     struct Entry {

@@ -8,6 +8,7 @@
 #include "hall/territory_news.h"
 #include "hall/way_back.h"
 #include "hall/world.h"
+#include "player/relic_run.h"
 #include "player/tower_progress.h"
 #include "protocol/mall.h"
 #include "tables/red_ids.h"
@@ -22,11 +23,6 @@ struct LordLayout {
     Image* arrow1;
     void bind(Binder& b) { b("guid", guid)("arrow1", arrow1)("beside", beside).row<TerritoryTip>(); }
 };
-
-void dispatcher_yj_red_evn() {
-    update_red_dot(RID_CSD_403000);
-    update_red_dot(RID_LAND);
-}
 
 }  // namespace
 

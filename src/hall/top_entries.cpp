@@ -51,7 +51,7 @@ public:
         ui_.btn->set_picture(event.icon);
         ui_.txt->set_text(event.title);
         ui_.btn->on_click([&event] {
-            if (event.system == 0) return show_coming_soon();
+            if (event.system == 0) return show_coming_soon(event.title);
             get_main_ctrl().onGoToMoudle(event.system);
         });
     }

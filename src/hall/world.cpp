@@ -5,6 +5,7 @@
 #include "app/game_notices.h"
 #include "app/guide.h"
 #include "app/in_game.h"
+#include "app/layers.h"
 #include "app/on_message.h"
 #include "app/render_stats.h"
 #include "app/shared_values.h"
@@ -32,6 +33,7 @@
 #include "player/messages.h"
 #include "player/needs.h"
 #include "player/profile.h"
+#include "protocol/server_opening.h"
 
 QvBatWorld::QvBatWorld() : line_(*this, [this] { data_refreshed(); }) {
     set_size(get_design_size());
@@ -40,6 +42,10 @@ QvBatWorld::QvBatWorld() : line_(*this, [this] { data_refreshed(); }) {
     hear_world_news(news_);
     hear_menu_news(news_);
     news_.on([](const JxMsgNoticeSC& notices) { add_notice_items(notices); });
+    news_.on([this](const JexMsgServerKFDataMsgAck& opened) {
+        server_opening() = {opened.mServerTime, opened.mServerDay + 1};
+        if (mRefData) update_left_btns();
+    });
     opponent_collector();  // listens from now on
     load_menu_items();
     add_bars();
@@ -65,6 +71,7 @@ Bar& QvBatWorld::add_bar(std::string_view name, int z, Args... args) {
 void QvBatWorld::add_bars() {
     const Size whole = screen().whole();
     const Vec2 low{-screen().dw / 2, -screen().dh / 2};  // the screen's lower left corner
+    const float high = whole.h - get_ios_top();
     constexpr float kEdge = 14, kBelowTop = 176;
 
     btm_ = &add_bar<QvBarBTM>("btmBTN", Z_HALL_LRBT);
@@ -72,12 +79,12 @@ void QvBatWorld::add_bars() {
     left_ = &add_bar<LeftMenu>("leftBTN", Z_HALL_LRBT, LeftMenu::Campaign);
     city_ = &add_bar<LeftMenu>("MenuCity", Z_HALL_LRBT, LeftMenu::City);
     for (LeftMenu* menu : {left_, city_}) {
-        menu->rest_at(low + Vec2{menu->size().w / 2 + kEdge, whole.h - kBelowTop});
+        menu->rest_at(low + Vec2{menu->size().w / 2 + kEdge, high - kBelowTop});
     }
     right_ = &add_bar<QvBarRight>("rightBTN", Z_HALL_LRBT);
-    right_->rest_at(low + Vec2{whole.w - right_->size().w / 2 - kEdge, whole.h - kBelowTop});
+    right_->rest_at(low + Vec2{whole.w - right_->size().w / 2 - kEdge, high - kBelowTop});
     top_ = &add_bar<QvMasterInf>("MyInf", Z_HALL_TOP);
-    top_->rest_at(low + Vec2{0, whole.h - top_->size().h});
+    top_->rest_at(low + Vec2{0, high - top_->size().h});
     chat_ = &add_bar<ChatMiniPanel>("chatMiniPanel", Z_HALL_LRBT);
     chat_->set_anchor({0, 0});
     chat_->set_position(low + Vec2{city_->size().w + 2 * kEdge, btm_->size().h + kEdge});  // clear of the longest menu
@@ -120,6 +127,16 @@ void QvBatWorld::move_world_child(bool move_in) {
 void QvBatWorld::move_child_in(std::string_view name, bool move_in) {
     if (auto* bar = dynamic_cast<SlidingBar*>(child(name))) bar->move_self_in(move_in);
 }
+
+void QvBatWorld::update_left_btns() {
+    for (LeftMenu* menu : {city_, left_}) menu->init_menu_view();
+}
+
+void QvBatWorld::reinit_left_menu() {
+    for (LeftMenu* menu : {city_, left_}) menu->add_more_btns();
+}
+
+void QvBatWorld::update_left_menu_gift(int32_t system) { events().raise(EVN_MENU_GIFT, system); }
 
 QvBatWorld::FlyTargets QvBatWorld::fly_targets() const {
     return {top_->get_gold_fly(), top_->get_gems_fly(), top_->get_exp_fly(), right_->get_bag_fly()};
@@ -196,6 +213,7 @@ void QvBatWorld::init_game_world() {
     line_.start();
     begin_online_reports();
     post_report_data("RoleLogin", std::to_string(bag.mRoleTM), "EnterGame");
+    show_guide_node(true);
     get_guide_instance().try_enable_guide_event();
     lock_world_touch(0.5);  // takes the place of the lock that watched over the way in
     show_render_stats(LCGetUserCfgBool("RenderStats"));
@@ -203,7 +221,7 @@ void QvBatWorld::init_game_world() {
     update_sdk_role("enterServer");
     remove_qvui_login();
     events().raise(EVN_FIRST_RECH);
-    for (LeftMenu* menu : {city_, left_}) menu->init_menu_view();
+    update_left_btns();
     msg_after_enter_game();
 }
 

@@ -37,6 +37,11 @@ public:
     void move_world_child(bool move_in);
     void move_child_in(std::string_view name, bool move_in);  // one of them
 
+    // Both left menus at once. They follow the player's progress and their clocks by themselves.
+    void update_left_btns();                     // all buttons anew
+    void reinit_left_menu();                     // those that events may bring later
+    void update_left_menu_gift(int32_t system);  // the server has spoken of this one
+
     /// While the territory is what the player sees, the bars around it stay away whatever else happens.
     void set_lord_show(bool show) { g_lord_show_ = show; }
     bool g_lord_show() const { return g_lord_show_; }

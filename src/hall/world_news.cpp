@@ -6,7 +6,6 @@
 #include "base/times.h"
 #include "common/points.h"
 #include "common/red_dot.h"
-#include "common/server_day.h"
 #include "net/message_node.h"
 #include "player/battle_bag.h"
 #include "player/popups.h"
@@ -15,7 +14,6 @@
 #include "protocol/player_info.h"
 #include "protocol/point.h"
 #include "protocol/red_dot.h"
-#include "protocol/server_opening.h"
 #include "protocol/territory_tax.h"
 #include "tables/red_ids.h"
 
@@ -84,9 +82,6 @@ void hear_world_news(QvMsgNode& world) {
     world.on([](const GJMsgSCPick& taken) { on_sc_msg_676(taken); });
     world.on([](const JexPointGet& points) { on_sc_msg_502(points); });
     hear_red_dots(world);
-    world.on([](const JexMsgServerKFDataMsgAck& opened) {
-        server_opening() = {opened.mServerTime, opened.mServerDay + 1};
-    });
     world.on([](const JxGetTitleInfoMsgAck& title) { get_battle_bag().mTitleId = title.mTitleId; });
     world.on([](const JexMsgHeadFrameRet& frames) {
         auto& held = get_battle_bag().mFrames;

@@ -5,10 +5,13 @@
 #include "hall/hall_test.h"
 #include "protocol/point.h"
 
-TEST_F(HallTest, EveryReplyOfTheStartIsHeard) {
+TEST_F(HallTest, EveryReplyOfTheStartAndOfTheTabsIsHeard) {
     const LogCapture log;
     enter_hall();
-    pass(8);
+    for (const HallTab& tab : get_btmbtn_config()) {
+        switch_bottom_button(std::string(tab.name));
+        pass(1.5);
+    }
     EXPECT_FALSE(log.has("lostApplyCb")) << "feature_news.cpp lists the replies that no screen waits for";
     EXPECT_FALSE(log.has("MsgEr"));
     EXPECT_TRUE(get_packet_mgr().reply_watch.waiting().empty());
