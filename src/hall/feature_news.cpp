@@ -91,5 +91,7 @@ void hear_feature_news(QvMsgNode& world) {
     take_note<JexMsgGiftMallMsgAck, JexMsgXSJXDataMsgAck, JexMsgFundDataMsgAck, JexMsgTouZiDataMsgAck,
               JexMsgPassCardDataMsgAck, JexMsgDailyRechargeDataMsgAck, JexMsgLCHLDataMsgAck, JexMsgKFKHDataMsgAck,
               JexMsgMemPrivilegeDataMsgAck, JexMsgActSignInDataMsgAck, JexMsgActNoviceGiftDataMsgAck,
-              JexMsgActChaosGiftMsgAck, MsgSCChLi>(world);
+              JexMsgActChaosGiftMsgAck, JexMsgActGoodGiftDataMsgAck, MsgSCChLi>(world);
+    // The pictures of the little games
+    take_note<JexGetIlluListMsgAck>(world);
 }

@@ -95,12 +95,11 @@ LeftMenu::Entry LeftMenu::add_menu_item(const CfgMenuITM& row) {
 void LeftMenu::expend_menu(bool unfold) {
     mbExpend = unfold;
     const size_t shown = unfold ? mMenuBtns.size() : MaxNum;
-    const size_t rows = std::min(shown, rows_that_fit()), columns = shown > rows ? 2 : 1;
+    const size_t rows = std::min(shown, rows_that_fit());
     const bool arrow = mMenuBtns.size() > MaxNum;
     const float width = size().w, height = 2 * kEdge + kRow * static_cast<float>(rows) + (arrow ? kArrow : 0);
     resize_bar(*this, {width, height});
     layout().set_visible(shown > 0);
-    ui_.bkgImg->set_size({width * static_cast<float>(columns), height});
     for (size_t i = 0; i < mMenuBtns.size(); ++i) {
         Node& item = *mMenuBtns[i].item.node;
         const auto column = static_cast<float>(i / rows), row = static_cast<float>(i % rows);

@@ -23,8 +23,8 @@ struct LeftMenuLayout {
     static constexpr auto kLayout = "MainLeft";
     Node* items;
     Button* upBtn;
-    Image *bkgImg, *tipNode;
-    void bind(Binder& b) { b("bkgImg", bkgImg)("items", items)("upBtn", upBtn)("tipNode", tipNode).row<MenuItem>(); }
+    Image* tipNode;
+    void bind(Binder& b) { b("items", items)("upBtn", upBtn)("tipNode", tipNode).row<MenuItem>(); }
 };
 
 /// The features that have a button at the left edge: offers, events, rewards that wait. There is one such column in the

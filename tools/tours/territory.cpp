@@ -15,9 +15,9 @@ const bool away = tour.visit("territory_away", [] {
     enter_territory();
     const Size frame = stage().frame();
     for (int i = 0; i < 2; ++i) {
-        stage().finger_down(0, {frame.w * 0.3f, frame.h * 0.85f});
-        stage().finger_move(0, {frame.w * 0.9f, frame.h * 0.15f});
-        stage().finger_up(0, {frame.w * 0.9f, frame.h * 0.15f});
+        stage().finger_down(0, {frame.w * 0.9f, frame.h * 0.85f});
+        stage().finger_move(0, {frame.w * 0.1f, frame.h * 0.15f});
+        stage().finger_up(0, {frame.w * 0.1f, frame.h * 0.15f});
     }
 });
 
