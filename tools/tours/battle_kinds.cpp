@@ -39,6 +39,7 @@ struct TowerView : WorldView {
         world.set_moveY(false, 2594);
         world.load_td_scene(&scene, "batres/tower/tdscene/" + map + ".tds",
                             "tables/cfgPVE/tower/waves/" + map + ".csv");
+        world.close_number_out();
         world.set_battle_clock(3600);
         player_.emplace(world.sim(), BattleTeam{.heroes = {{10306}, {10103}, {10101}, {10407}, {10204}, {10105}},
                                                 .buildings = {{8008}, {8001}},
@@ -94,8 +95,8 @@ const bool visits[] = {
     visit_moments("battle_tower1", [] { return make_node<TowerView>("td01"); }, {40, 66, 105}),
     visit_moments("battle_tower3", [] { return make_node<TowerView>("td03"); }, {104}),
     visit_moments("battle_duel", [] { return make_node<DuelView>(); }, {1, 6, 12, 18}),
-    visit_moments("battle_dragon1", [] { return make_node<DragonView>(1); }, {20, 36}),
-    visit_moments("battle_dragon5", [] { return make_node<DragonView>(5); }, {45, 60}),
+    visit_moments("battle_dragon1", [] { return make_node<DragonView>(1); }, {26, 35}),
+    visit_moments("battle_dragon5", [] { return make_node<DragonView>(5); }, {44, 60}),
 };
 
 }  // namespace

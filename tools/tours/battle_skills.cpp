@@ -20,7 +20,7 @@ struct SkillsView : QVBaseUI {
             card.set_scale(0.6f);
             card.set_position(feet);
             Label& name = add(make_node<Label>(kind, TextStyle{.size = 30, .outline = 4}), 400);
-            name.set_position(feet - Vec2{170, 130});
+            name.set_position(feet - Vec2{120, 130});
 
             const SkillLook& look = look_of(kind);
             const SkillShow::Body on{feet}, caster{feet - Vec2{130, 160}};
@@ -71,6 +71,6 @@ Owned<SkillsView> others() {
 }
 
 const bool visits[] = {visit_moments("battle_skills", harmful, {0.15, 0.4}),
-                       visit_moments("battle_skills_more", others, {0.4})};
+                       visit_moments("battle_skills_more", others, {0.25, 0.4})};
 
 }  // namespace

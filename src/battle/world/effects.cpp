@@ -102,8 +102,14 @@ void BattleEffects::draw_spark(Canvas& canvas, const Spark& spark) const {
     const auto corner = [&](float x, float y) {
         return Vec2{at.x + x * cos - y * sin, at.y + (x * sin + y * cos) * spark.flat};
     };
-    canvas.quad(spark.picture, {corner(-half, low), corner(half, low), corner(-half, top), corner(half, top)},
-                spark.fades > 0 ? faded(spark.tint, left / spark.fades) : spark.tint, spark.glow);
+    const auto draw = [&](float left_edge, float thick, Color tint) {
+        canvas.quad(spark.picture,
+                    {corner(left_edge, low * thick), corner(half, low * thick), corner(left_edge, top * thick),
+                     corner(half, top * thick)},
+                    spark.fades > 0 ? faded(tint, left / spark.fades) : tint);
+    };
+    draw(-half, 1, spark.tint);
+    if (spark.hot) draw(-half * 0.3f, 0.55f, {});
 }
 
 /// A white core in its colour. Lightning takes another way every few frames.

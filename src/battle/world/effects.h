@@ -51,7 +51,7 @@ public:
         float flat = 1;             // less for what lies on the ground
         Ease pace = ease::out;
         Color tint;
-        bool glow = false;
+        bool hot = false;     // its heart is white
         bool stands = false;  // on its place, instead of lying round it
         bool flies = false;   // turns to where it flies
         float trail = 0;      // how wide the lights are that it leaves behind

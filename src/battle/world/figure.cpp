@@ -12,18 +12,19 @@ namespace {
 
 constexpr float kArriving = 0.35f, kFlash = 0.14f, kFalling = 0.45f;  // seconds
 constexpr float kSwing = BatRule::kSwing * static_cast<float>(BatRule::kStep);
-constexpr int kDrop = 1;  // action
+constexpr float kSideStep = 0.3f;  // of its height
+constexpr int kDrop = 1;           // action
 
 /// How large a figure stands: by the body that it has in the fight.
 float size_of(const FighterPlan& plan) {
-    if (plan.boss) return 1.45f;
+    if (plan.boss) return 1.75f;
     switch (plan.kind) {
-        case OBJT_HERO: return 0.8f;
-        case OBJT_LEAD: return 0.8f;
-        case OBJT_BUILD: return 0.66f;
-        case OBJT_ARCHER: return 0.44f;
-        case OBJT_YJUN: return 0.5f;
-        default: return 0.6f;
+        case OBJT_HERO:
+        case OBJT_LEAD: return 0.76f;
+        case OBJT_BUILD: return 0.72f;
+        case OBJT_ARCHER: return 0.46f;
+        case OBJT_YJUN: return 0.52f;
+        default: return 0.66f;
     }
 }
 
@@ -96,15 +97,21 @@ void BattleFigure::swing(bool skill, Vec2 way) {
     if (fallen_) return;
     card_.play(skill ? ANI_JN : melee_ ? ANI_GJ : "shoot", false);
     const float far = skill ? 0 : melee_ ? std::min(way.length() * 0.6f, 70 * natural_) : -14 * natural_;
+    way.x -= 2 * stance_;  // where the other is seen
     lunge_ = way * (far / std::max(way.length(), 1.f));
     struck_ = clock_;
 }
 
 void BattleFigure::take_blow(bool heavy) {
     // Who stands in a rain of arrows would only ever be white.
-    if (fallen_ || clock_ - flashed_ < (heavy ? 0.25f : 0.5f) * std::max(natural_, 1.f)) return;
+    if (fallen_ || clock_ - flashed_ < (heavy ? 0.4f : 0.8f) * std::max(natural_, 1.f)) return;
     flashed_ = clock_;
     card_.flinch();
+}
+
+void BattleFigure::throw_back(Vec2 way) {
+    aside_ = aside_ - way;
+    if (!fallen_) card_.play(ANI_JF, false);
 }
 
 void BattleFigure::fall(Vec2 away) {
@@ -120,6 +127,17 @@ void BattleFigure::stand_up() {
     life_share_ = lost_share_ = 1;
 }
 
+void BattleFigure::stepped(const Fighter& fighter) {
+    if (!fighter.fights() || fighter.fixed || fighter.wall > 0) return;
+    stance_ = stance_of(fighter);
+    room_ = room_of(fighter);
+}
+
+void BattleFigure::stand_exactly() {
+    aside_ = {};
+    stance_ = room_ = 0;
+}
+
 void BattleFigure::show(const Fighter& fighter, const Moment& moment) {
     if (!visible()) return;
     clock_ += moment.seconds;
@@ -133,22 +151,52 @@ void BattleFigure::show(const Fighter& fighter, const Moment& moment) {
     const bool charges = notable_ && moment.running && fighter.active.plan >= 0;
     energy_share_ = charges ? static_cast<float>(fighter.energy / BatRule::kEnergy) : -1;
     if (energy_share_ >= 1 && !aura_) aura_ = find_picture("battle/ring.png");
+    on_wall_ = fighter.wall > 0;
     show_statuses(fighter);
 
+    aside_ = aside_ + (Vec2{stance_ + room_, 0} - aside_) * std::min(5 * moment.seconds, 1.f);
     if (!fallen_) {
         const bool walks = moment.running && (fighter.step.x != 0 || fighter.step.y != 0);
         if (!card_.busy()) card_.play(walks ? ANI_PB : moment.cheers ? "cheer" : ANI_DJ, true);
-        if (!fighter.locked_facing) card_.face({fighter.facing.x, fighter.facing.y});
+        if (!fighter.locked_facing)
+            card_.face(stance_ != 0 ? Vec2{-stance_, 0} : Vec2{fighter.facing.x, fighter.facing.y});
     }
     card_.set_speed(frozen_ ? 0 : moment.speed * (card_.busy() ? 1 : pace_));
     show_motion();
+}
+
+/// Two who fight hand to hand, one above the other, would hide each other. So each steps to a side and faces the other.
+float BattleFigure::stance_of(const Fighter& fighter) const {
+    const Fighter* foe = melee_ ? field_.find(fighter.target) : nullptr;
+    if (!foe || foe->id == field_.sides[foe->side].castle || distance_to(field_, fighter, *foe) > fighter.reach)
+        return 0;
+    const float apart = fighter.at.x - foe->at.x;
+    const bool left = std::abs(apart) > 20 ? apart < 0 : fighter.side == OWN_SIDE;
+    const float step = std::max(kSideStep * std::min(height(), 160.f) - std::abs(apart) / 2, 1.f);
+    return left ? -step : step;
+}
+
+/// Figures are much larger than the bodies that push each other, so in a crowd they lean away from their neighbours.
+float BattleFigure::room_of(const Fighter& fighter) const {
+    constexpr float kNear = 115, kMost = 46;
+    if (fighter.has(BOF_BOSS)) return 0;
+    float push = 0;
+    field_.sides[fighter.side].grid.near(
+        fighter.at.x, fighter.at.y, kNear, [&](const BattleGrid::Place& other, float squared) {
+            const int32_t id = field_.fighters[static_cast<size_t>(other.fighter)].id;
+            if (id == fighter.id) return;
+            const float apart = fighter.at.x - other.x + (id < fighter.id ? 8.f : -8.f);  // those in a file part too
+            push += std::clamp(apart / 8, -1.f, 1.f) * std::max(1 - std::sqrt(squared) / kNear, 0.f);
+        });
+    const float most = kMost * std::min(natural_ / 0.66f, 1.2f);
+    return std::clamp(std::clamp(push * 70, -most, most), 40 - fighter.at.x, BatRule::kWidth - 40 - fighter.at.x);
 }
 
 void BattleFigure::show_motion() {
     const float size = scale_of_figure();
     const float unfolded = std::min((clock_ - arrived_) / kArriving, 1.f);
     card_.set_scale(Vec2{size, size * static_cast<float>(ease::back_out(unfolded))});
-    card_.set_white(0.85f * std::max(1 - (clock_ - flashed_) / kFlash, 0.f));
+    card_.set_white((natural_ > 1 ? 0.45f : 0.7f) * std::max(1 - (clock_ - flashed_) / kFlash, 0.f));
 
     Vec2 way = lunge_ * reach_at((clock_ - struck_) / kSwing);
     if (fallen_) {
@@ -180,7 +228,7 @@ void BattleFigure::show_statuses(const Fighter& fighter) {
 void BattleFigure::draw(Canvas& canvas) {
     const float there = fallen_ ? 1 - (clock_ - fell_) / 0.25f : std::min((clock_ - arrived_) / 0.15f, 1.f);
     if (there <= 0) return;
-    const float size = natural_ * disc_scale_ * there * 0.92f;
+    const float size = natural_ * disc_scale_ * there * 0.94f;
     const Size disc{disc_.size.w * size, disc_.size.h * size};
     canvas.picture(disc_, {-disc.w / 2, -disc.h / 2, disc.w, disc.h});
     if (energy_share_ < 1 || fallen_ || !bars) return;
@@ -209,7 +257,7 @@ void BattleFigure::draw_bars(Canvas& canvas, Vec2 feet) const {
         y += high + 4;
         return box;
     };
-    if (energy_bar && energy_share_ >= 0)
+    if (energy_bar && on_wall_ && energy_share_ >= 0)
         draw_bar(canvas, energy_share_ < 1 ? energy_ : lost_, ground(9), energy_share_);
     if (lost_share_ < 0.995f) {
         const Rect box = ground(crown_ ? 14.f : 10.f);

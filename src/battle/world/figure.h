@@ -12,6 +12,7 @@ public:
     JexNdCard& card() { return card_; }
     float height() const { return JexNdCard::kHeight * scale_of_figure(); }
     float width() const { return height() * 0.8f; }
+    Vec2 aside() const { return aside_; }  // from where it is to where it is seen
     bool fallen() const { return fallen_; }
 
     void set_figure_scale(float scale);  // of the size that its like have
@@ -20,9 +21,12 @@ public:
     void drop(double seconds);
 
     // What happens to it
+    void stepped(const Fighter& fighter);  // finds where it is best seen
+    void stand_exactly();                  // where it was put, that is
     void arrive();
     void swing(bool skill, Vec2 way);  // towards its target
     void take_blow(bool heavy);
+    void throw_back(Vec2 way);  // it is there at once, and is seen flying after
     void fall(Vec2 away);
     void stand_up();
 
@@ -43,6 +47,8 @@ public:
 private:
     float scale_of_figure() const { return natural_ * scale_; }
     void show_statuses(const Fighter& fighter);
+    float stance_of(const Fighter& fighter) const;
+    float room_of(const Fighter& fighter) const;
     void show_motion();
 
     const BattleField& field_;
@@ -50,11 +56,13 @@ private:
     Picture disc_, ground_, life_, lost_, energy_, sign_, dome_, ice_, crown_, aura_;
     float natural_ = 1, scale_ = 1, disc_scale_ = 1, lifted_ = 0;
     float pace_ = 1;  // no two walk quite in step
-    bool melee_ = false, notable_ = false;
+    bool melee_ = false, notable_ = false, on_wall_ = false;
 
     float clock_ = 0;  // seconds that it has been seen
     float arrived_ = -9, struck_ = -9, flashed_ = -9, fell_ = -9;
-    Vec2 lunge_, thrown_;  // how far its last blow takes it, and its fall
+    Vec2 aside_;
+    float stance_ = 0, room_ = 0;  // how far aside it wants to be, for its foe and for its neighbours
+    Vec2 lunge_, thrown_;          // how far its last blow takes it, and its fall
 
     float life_share_ = 1, lost_share_ = 1;  // the second follows the first, and shows what a blow has taken
     float energy_share_ = -1;                // none

@@ -23,11 +23,14 @@ Image& add_still(Node& field, const std::string& picture, Vec2 foot, Vec2 anchor
 void add_woods(Node& field, const BattleLand& land) {
     Random random(static_cast<uint64_t>(land.kind));
     const auto any = [&](int low, int high) { return static_cast<float>(random.between(low, high)); };
-    const std::string tree = "battle/tree" + std::to_string(land.kind / 10 % 6 + 1) + ".png";
-    for (float y = land.seen.h - 60; y > land.wall; y -= 125) {
+    // What grows on each of the ten grounds: mostly the first, now and then the second.
+    static constexpr int kTrees[][2] = {{2, 1}, {3, 2}, {5, 5}, {1, 4}, {6, 1}, {7, 7}, {8, 6}, {6, 6}, {1, 2}, {3, 1}};
+    const auto& trees = kTrees[land.scene ? (std::max(land.scene->mScnID, 1) - 1) % 10 : 0];
+    const auto tree = [&] { return "battle/tree" + std::to_string(trees[random.between(0, 3) == 0]) + ".png"; };
+    for (float y = land.seen.h - 60; y > land.wall; y -= 140) {
         for (const float side : {-1.f, 1.f}) {
             for (float out = kMiddle + 25; out < land.seen.w / 2 + 100; out += 190) {
-                Image& still = add_still(field, tree, {kMiddle + side * (out + any(-35, 35)), y + any(-25, 25)},
+                Image& still = add_still(field, tree(), {kMiddle + side * (out + any(-35, 35)), y + any(-25, 25)},
                                          {0.5f, 0.05f}, kWoodZ);
                 const auto light = static_cast<uint8_t>(random.between(175, 235));
                 still.set_color({light, light, static_cast<uint8_t>(light + 15)});

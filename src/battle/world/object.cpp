@@ -17,6 +17,8 @@ namespace {
 BattlePoint point(Vec2 place) { return {place.x, place.y}; }
 Vec2 place_of(BattlePoint point) { return {point.x, point.y}; }
 
+constexpr float kFarthestStep = 60;  // who gets further in one step of the battle was thrown
+
 constexpr std::array<int32_t, 4> kGrowing{PROP_MaxHP, PROP_Attack, PROP_Armor, PROP_ArmorB};
 
 /// Those attributes, as the level tables have them for a unit; 0 where they say nothing.
@@ -81,6 +83,7 @@ void BattleObj::initPosition(Vec2 place) {
 
 void BattleObj::setPosition(Vec2 place) {
     before_ = now_ = place;
+    figure_.stand_exactly();
     set_position(place);
     if (!fixed_z_) set_z(world_.depth_at(place.y));
     Fighter* found = fighter();
@@ -127,7 +130,8 @@ bool BattleObj::show_join_effect() { return fighter() && world_.show_arrival(*th
 
 void BattleObj::force_update_once() {
     if (const Fighter* found = fighter()) {
-        stepped(*found);
+        before_ = now_ = place_of(found->at) - body_;
+        figure_.stand_exactly();
         show(*found, 1, {.running = !world_.is_world_stop()});
     }
 }
@@ -323,16 +327,19 @@ void BattleObj::tell(const std::string& event, const std::string& text) {
 void BattleObj::stepped(const Fighter& fighter) {
     const bool stands_again = figure_.fallen() && fighter.fights();
     before_ = std::exchange(now_, place_of(fighter.at) - body_);
-    if (stands_again) before_ = now_;
+    const bool thrown = (now_ - before_).length() > kFarthestStep;
+    figure_.stepped(fighter);
+    if (thrown && !stands_again) figure_.throw_back(now_ - before_);
+    if (thrown || stands_again) before_ = now_;
 }
 
 void BattleObj::show(const Fighter& fighter, float part, const BattleFigure::Moment& moment) {
-    set_position(moment.running ? before_ + (now_ - before_) * part : now_);
+    figure_.show(fighter, moment);
+    set_position((moment.running ? before_ + (now_ - before_) * part : now_) + figure_.aside());
     const bool on_foot = moment.running && fighter.fights() && !fighter.fixed && fighter.wall == 0;
     if (fighter.has(BOF_TOP_ND)) {
         set_z(BattleSpectacle::kBarsZ - 1);
     } else if (on_foot || !fixed_z_) {
         set_z(fighter.wall > 0 ? HERO_Z_ORDER : world_.depth_at(now_.y));
     }
-    figure_.show(fighter, moment);
 }

@@ -38,6 +38,7 @@ BattleShow::BattleShow(std::string world, int32_t stage, const BattleTeam& team,
     battle.set_moveY(true, kWall);
     battle.set_castleY(false, height - 260);
     battle.set_moveY(false, height - 160);
+    battle.update_atk_y(1500 + get_more_height() / 2);
     place_team(team);
     prepare(player_power);
 
@@ -117,11 +118,11 @@ BattleObj* BattleShow::put(const BattleTeam::Member& member, Vec2 place, int z) 
 
 void BattleShow::place_heroes(const BattleTeam& team) {
     for (size_t i = 0; i < team.heroes.size() && i < MAX_GUARD; ++i) {
-        const Vec2 place{110 + 172.f * static_cast<float>(i), kWall - 140};
+        const Vec2 place{110 + 172.f * static_cast<float>(i), kWall - 116};
         BattleObj* hero = put(team.heroes[i], place, HERO_Z_ORDER);
         if (!hero) continue;
         hero->set_place_slot(static_cast<int32_t>(i) + 1);
-        hero->setMoveOffset({0, 100});  // it fights from the battlements
+        hero->setMoveOffset({0, 76});  // it fights from the battlements
         hero->apply_obj_init(OBJ_ST_IDLE);
         Widget& slot = add(make_node<Widget>());
         slot.set_size({160, 200});
@@ -138,7 +139,7 @@ void BattleShow::place_team(const BattleTeam& team) {
     std::vector<BattleObj*> others{put({UNIT_CASTLE, team.castle_level}, {540, kWall}, 0)};
     for (int32_t i = 0; i < team.archers; ++i) {
         const auto column = static_cast<float>(i % 10), row = static_cast<float>(i / 10);
-        const Vec2 place{62 + 101 * column + 50 * row, kWall - 262 - 72 * row};
+        const Vec2 place{62 + 101 * column + 50 * row, kWall - 250 - 76 * row};
         others.push_back(put({UNIT_ARCHER, team.archer_level}, place, HERO_Z_ORDER + 1 + i));
         if (others.back()) others.back()->setMoveOffset({0, 130});
     }

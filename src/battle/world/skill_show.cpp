@@ -55,7 +55,7 @@ void SkillShow::charge(const SkillLook& look, const Body& caster, bool great) {
     if (!great) return;
     pillar(caster, look.colour);
     strew({.colour = look.colour, .motion = SkillLook::Bits::inward, .bits = "bit_star"}, caster.middle(),
-          caster.height, 8);
+          std::min(caster.height * 0.7f, 150.f), 6);
 }
 
 void SkillShow::aim(const SkillLook& look, Vec2 at, float radius, float seconds) {
@@ -92,7 +92,8 @@ void SkillShow::land(const SkillLook& look, const Body& on, float radius, const 
     if (look.motion != SkillLook::Bits::down) ring(on.feet, wide * 1.1f, look.colour, 0.5f);
     if (look.motion == SkillLook::Bits::out) burst(middle, std::min(wide * 2.4f, 340.f), look.colour);
     if (!look.sprouts.empty()) sprout(look, on.feet, wide);
-    strew(look, middle, wide, area ? std::min(static_cast<int>(wide / 12), 18) : 7, caster.middle());
+    strew(look, middle, wide, area ? std::min(static_cast<int>(wide / (look.sprouts.empty() ? 12 : 24)), 16) : 6,
+          caster.middle());
     if (great) show_sign(look, on, wide);
 }
 
@@ -140,7 +141,7 @@ void SkillShow::raise_sign(const SkillLook& look, const Body& over) {
 }
 
 void SkillShow::sprout(const SkillLook& look, Vec2 at, float radius) {
-    const int count = std::clamp(static_cast<int>(radius / 20), 3, 9);
+    const int count = std::clamp(static_cast<int>(radius / 22), 3, 8);
     const float first = stray(kTurn);
     std::vector<Vec2> places;
     for (int i = 0; i < count; ++i) places.push_back(spread(i, count, radius, first));
@@ -178,6 +179,7 @@ void SkillShow::shoot(const MissileLook& missile, Vec2 from, Vec2 to, int32_t ta
                    .arc = missile.arc * (to - from).length() * 0.1f,
                    .pace = ease::linear,
                    .tint = missile.colour,
+                   .hot = missile.trails && !missile.spins,
                    .flies = !missile.spins,
                    .trail = missile.trails ? missile.width * 0.22f : 0,
                    .follows = target});
@@ -215,7 +217,8 @@ void SkillShow::puff(Vec2 at, float width, int count, Color colour) {
 }
 
 void SkillShow::pillar(const Body& round, Color colour) {
-    Spark light = still("pillar", round.feet, round.height * 0.6f, round.height * 1.1f, 0.7f, colour);
+    const float width = std::min(round.height, 200.f);
+    Spark light = still("pillar", round.feet, width * 0.6f, width * 1.1f, 0.7f, faded(lighter(colour, 0.3f), 0.75f));
     light.settles = 0.25f;
     light.stands = true;
     air.add_spark(std::move(light));
@@ -226,13 +229,14 @@ void SkillShow::strew(const SkillLook& look, Vec2 at, float radius, int count, V
     const float first = stray(kTurn);
     for (int i = 0; i < count; ++i) {
         const Vec2 way = spread(i, count, radius, first), edge = way * (1.25f * radius / way.length());
-        Spark bit = still(look.bits, at, 60, 30, 0.5f + std::abs(stray(0.2f)), look.colour);
+        Spark bit = still(look.bits, at, 46, 26, 0.5f + std::abs(stray(0.2f)), look.colour);
         bit.wait = wait;
         bit.fades = 0.3f;
         switch (look.motion) {
             case SkillLook::Bits::none: return;
             case SkillLook::Bits::out:
-                bit.to = at + (way + edge) * 0.6f;
+                bit.from = at + edge * 0.35f;
+                bit.to = at + way * 0.5f + edge * 0.8f;
                 bit.arc = 30;
                 bit.spins = stray(400);
                 break;
@@ -250,7 +254,7 @@ void SkillShow::strew(const SkillLook& look, Vec2 at, float radius, int count, V
                 bit.wait += std::abs(stray(0.7f));
                 bit.fades = 0;
                 bit.pace = ease::linear;
-                bit.flies = true;
+                bit.flies = bit.hot = true;
                 burst(bit.to, 120, look.colour, bit.wait + bit.seconds);
                 break;
             case SkillLook::Bits::inward:

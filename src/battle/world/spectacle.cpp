@@ -103,6 +103,13 @@ SkillShow::Body BattleSpectacle::body_of(int32_t fighter, BattlePoint at) const 
     return {place_of(at), object && object->figure().visible() ? object->figure().height() : 60};
 }
 
+SkillShow::Body BattleSpectacle::body_of(const Fighter& fighter) const {
+    SkillShow::Body body = body_of(fighter.id, fighter.at);
+    BattleObj* object = find_(fighter.id);
+    if (object && !is_castle(fighter)) body.feet = object->getPosition() + object->figure().aside();
+    return body;
+}
+
 /// One of the few whose deeds the player follows.
 bool BattleSpectacle::stands_out(const Fighter& fighter) const {
     const int32_t kind = field_.plan(fighter).kind;

@@ -35,7 +35,7 @@ private:
     bool seen() const { return ground_ && air_ && numbers_ && scars_; }  // false once the scene was emptied
     SkillShow paint() const { return {*ground_.get(), *air_.get()}; }
     SkillShow::Body body_of(int32_t fighter, BattlePoint at) const;
-    SkillShow::Body body_of(const Fighter& fighter) const { return body_of(fighter.id, fighter.at); }
+    SkillShow::Body body_of(const Fighter& fighter) const;  // where it is seen
     bool is_castle(const Fighter& fighter) const { return field_.sides[fighter.side].castle == fighter.id; }
     bool stands_out(const Fighter& fighter) const;
     void draw_bars(Canvas& canvas) const;
