@@ -94,6 +94,62 @@ TEST_F(WorldTest, AnyEventMayStopRestartOrDestroyTheWorld) {
     }
 }
 
+/// A host that does anything at any time, between ticks and in the middle of the events of the world and of its heroes.
+TEST_F(WorldTest, WhateverAHostDoesEndsAreToldInOrder) {
+    Random random(11);
+    auto scene = std::make_unique<Node>();
+    BattleWorld* world = nullptr;
+    std::vector<int32_t> heroes{0};
+    int32_t last = 0;  // of the events of an end, in this run
+    int depth = 0, ends = 0;
+    std::function<void()> meddle = [&] {
+        if (depth > 2) return;
+        ++depth;
+        const int32_t hero = heroes[static_cast<size_t>(random.between(0, std::ssize(heroes) - 1))];
+        if (!(world = GetBattleWorld("test")))
+            world = make(random.between(0, 3) ? BAT_KND_MAIN : BAT_KND_AUTO), last = 0;
+        switch (random.between(0, 15)) {
+            case 0: world->stop_battle_world(); break;
+            case 1: last = 0, world->resart_battle_world(); break;
+            case 2: world->destroy_battle_world(); break;
+            case 3: world->pause_battle_world(random.between(0, 3) == 0); break;
+            case 4: world->attach_battle_scene(random.between(0, 3) ? scene.get() : nullptr); break;
+            case 5: scene = std::make_unique<Node>(); break;
+            case 6: world->remove_battle_obj(hero); break;
+            case 7: world->clear_player_team(); break;
+            case 8: world->enter_army({.unit = 4001, .count = 3, .formation = 1, .layout = 1}); break;
+            case 9: world->ntf_debug_finish(true); break;
+            case 10: world->release_active_skill(hero); break;
+            case 11:
+            case 12: last = 0, start(*world, 20), world->set_fast_mode(6); break;
+            default:
+                BattleObj* made = add_hero(*world, 10407, 3);
+                made->add_temp_prop(PROP_IntMp, 1000);
+                made->attach_event_call([&](const std::string&, const std::string&) { meddle(); });
+                heroes.push_back(made->get_obj_id());
+        }
+        --depth;
+    };
+    then = [&](int32_t event) {
+        const std::map<int32_t, int32_t> follows{{BEID_WILL_END, 0},
+                                                 {BEID_BAT_INF, BEID_WILL_END},
+                                                 {BEID_BAT_FINISH, BEID_BAT_INF},
+                                                 {BEID_SHOW_OVER, BEID_BAT_FINISH},
+                                                 {BEID_BAT_END, BEID_SHOW_OVER}};
+        EXPECT_EQ(last, follows.contains(event) ? follows.at(event) : 0) << "before " << event;
+        if (follows.contains(event)) last = event;
+        ends += event == BEID_BAT_END;
+        if (random.between(0, 7) == 0) meddle();
+    };
+    for (int i = 0; i < 2000 && !HasFailure(); ++i) {
+        meddle();
+        run(0.25);
+    }
+    then = nullptr;
+    clear_battle_worlds();
+    EXPECT_GT(ends, 20);
+}
+
 TEST_F(WorldTest, TheEndClearsTheFieldAndOnlyAPreparationLetsItRunAgain) {
     BattleWorld* world = make(BAT_KND_YJ);
     world->set_bat_mode(BMODE_CPYP);

@@ -1,10 +1,12 @@
 // The other kinds of battle: tower defence, players against each other, a dragon that comes in rounds.
 
+#include "app/shared_values.h"
 #include "app/view.h"
 #include "battle/world/land.h"
 #include "battle/world/show.h"
 #include "engine/label.h"
 #include "moments.h"
+#include "tables/castle.h"
 
 namespace {
 
@@ -81,6 +83,43 @@ struct DuelView : WorldView {
     }
 };
 
+/// Before a duel: heroes with their badges, one of them lifted, soldiers at their smaller size, archers in every dress.
+struct PlacingView : WorldView {
+    PlacingView() {
+        add_battle_land(*this, {.wall = 300, .far_wall = 1620});
+        BattleWorld& world = make(BAT_KND_PvP1);
+        world.set_bat_mode(BMODE_PvP1);
+        world.attach_battle_scene(this);
+        const auto put = [&](int32_t unit, Vec2 place, const std::string& dress = {}) -> BattleObj& {
+            BattleObj& object = *world.create_battle_obj(true, unit, dress);
+            object.initPosition(place);
+            object.apply_obj_init(OBJ_ST_IDLE);
+            return object;
+        };
+        const char* frames[] = {"lv", "lan", "zi", "cheng", "hong"};
+        for (int32_t i = 0; i < 5; ++i) {
+            BattleObj& hero = put(10101 + 100 * i, {180 + 180.f * static_cast<float>(i), 1000});
+            Node& badge = *hero.add_color_help("icons/icnrace/race" + std::to_string(i + 1) + ".png",
+                                               "batres/bian_" + std::string(frames[i]) + ".png", 0);
+            Label& level = badge.add(make_node<Label>(std::to_string(5 + 40 * i), TextStyle{.size = 24, .outline = 2}));
+            level.set_anchor({0.5f, 0.5f});
+            level.set_position({badge.size().w / 2 + 10, badge.size().h / 2 + 2});
+            if (i == 2) hero.set_card_up(50);
+            if (i == 4) hero.show_join_effect();
+        }
+        for (int32_t i = 0; i < 8; ++i) {
+            const float x = 120 + 120.f * static_cast<float>(i);
+            put(8001 + i, {x, 420});
+            BattleObj& soldier = put(4001 + i, {x, 720});
+            soldier.updateScale(0.7f);
+            soldier.update_shadow_scale(0.7f);
+        }
+        for (int32_t i = 0; i < 15; ++i)
+            put(UNIT_ARCHER, {50 + 70.f * static_cast<float>(i), 150}, "archer_" + std::to_string(1001 + i))
+                .setLocalZOrder(HERO_Z_ORDER);
+    }
+};
+
 struct DragonView : QVBaseUI {
     explicit DragonView(int32_t dragon) {
         BattleTeam team = team_for_stage(30, {10101, 10306, 10407, 10104, 10103, 10505});
@@ -92,6 +131,7 @@ struct DragonView : QVBaseUI {
 };
 
 const bool visits[] = {
+    visit_moments("battle_placing", [] { return make_node<PlacingView>(); }, {0.2}),
     visit_moments("battle_tower1", [] { return make_node<TowerView>("td01"); }, {40, 66, 105}),
     visit_moments("battle_tower3", [] { return make_node<TowerView>("td03"); }, {104}),
     visit_moments("battle_duel", [] { return make_node<DuelView>(); }, {1, 6, 12, 18}),

@@ -13,7 +13,7 @@
 ///     archer.play_anima(true, FACE_TO_BB, ANI_DJ);
 class JexNdCard : public Node {
 public:
-    static constexpr float kHeight = 200;
+    static constexpr float kHeight = 192;
 
     JexNdCard() { set_cascade_opacity(true); }
 

@@ -3,14 +3,14 @@
 #include "app/debug.h"
 
 #include <cmath>
+#include <numbers>
+#include <set>
 
 #include "battle/world/world.h"
 #include "engine/canvas.h"
 #include "engine/label.h"
 
 namespace {
-
-constexpr size_t kMostLines = 48;
 
 std::string whole(double value) { return std::to_string(std::llround(value)); }
 
@@ -28,6 +28,15 @@ void draw_ground(Canvas& canvas, const BattleField& field) {
         for (size_t i = 1; i < route.size(); ++i)
             canvas.line({route[i - 1].x, route[i - 1].y}, {route[i].x, route[i].y}, 4, Color::hex(0x20ffff));
     }
+}
+
+void draw_circle(Canvas& canvas, Vec2 middle, float radius) {
+    constexpr int kPieces = 48;
+    const auto point = [&](int i) {
+        const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / kPieces;
+        return middle + Vec2{std::cos(angle), std::sin(angle)} * radius;
+    };
+    for (int i = 0; i < kPieces; ++i) canvas.line(point(i), point(i + 1), 3, Color::hex(0x2060ff, 150));
 }
 
 struct PropsPanel : Node {
@@ -53,8 +62,7 @@ void BattleWorld::draw_marks(Canvas& canvas) const {
         const Vec2 at{fighter.at.x, fighter.at.y};
         const bool marked = fighter.id == debug_.marked;
         const float reach = fighter.reach + fighter.radius;
-        if (marked || (debug_.ranges && fighter.side == OWN_SIDE))
-            canvas.ellipse(at, {reach, reach}, Color::hex(0xffffff, 24));
+        if (marked || (debug_.ranges && fighter.side == OWN_SIDE)) draw_circle(canvas, at, reach);
         if (marked || bodies) canvas.ellipse(at, {fighter.radius, fighter.radius}, Color::hex(0xff4040, 160));
         if (marked || lives) TextBlock(whole(fighter.hp), {.size = 24, .outline = 3}).draw(canvas, at);
     }
@@ -67,14 +75,15 @@ void BattleWorld::draw_marks(Canvas& canvas) const {
 std::string BattleWorld::describe() const {
     std::string text = name_ + "  stage " + whole(strength_.stage) + "  day " + whole(strength_.day) + "  world " +
                        whole(strength_.world_level) + "  power " + whole(strength_.power) + "  enemies " +
-                       whole(100 * battle_.field.coefficient) + " %\nunit  level  life  attack  armour  energy\n";
-    size_t lines = 0;
+                       whole(100 * battle_.field.coefficient) + " %\nunit, level, life, attack, armour, energy\n";
+    std::set<int32_t> listed;  // one of each unit, and the marked one
     for (const Fighter& fighter : battle_.field.fighters) {
-        if (!fighter.fights() || (++lines > kMostLines && fighter.id != debug_.marked)) continue;
+        if (!fighter.fights()) continue;
         const FighterPlan& plan = battle_.field.plan(fighter);
+        if (!listed.insert(plan.unit).second && fighter.id != debug_.marked) continue;
         for (const double value : {double(plan.unit), double(plan.level), fighter.hp, fighter.now[PROP_Attack],
                                    fighter.now[PROP_Armor], fighter.energy}) {
-            text += whole(value) + "  ";
+            text += whole(value) + "      ";
         }
         text += fighter.id == debug_.marked ? "<<\n" : "\n";
     }
@@ -84,11 +93,11 @@ std::string BattleWorld::describe() const {
 Owned<Node> BattleWorld::create_battle_props(const Node* layer) const {
     Owned<PropsPanel> panel = make_node<PropsPanel>();
     const Size all = layer ? layer->size() : kDesignSize;
-    panel->set_size({all.w, all.h - 160});  // the buttons that close it stay free
-    panel->set_position({0, 160});
-    Label& label = panel->add(make_node<Label>(describe(), TextStyle{.size = 24, .outline = 3}));
+    panel->set_size(all);
+    Label& label = panel->add(make_node<Label>(describe(), TextStyle{.size = 30, .outline = 3}));
+    label.set_align(AlignX::Left);
     label.set_anchor({0, 1});
-    label.set_position({20, panel->size().h - 20});
+    label.set_position({20, panel->size().h - 140});
     panel->every(0.5, [&label, name = name_](double) {
         if (const BattleWorld* world = GetBattleWorld(name)) label.set_text(world->describe());
     });

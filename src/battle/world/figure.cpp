@@ -73,6 +73,12 @@ void BattleFigure::set_figure_scale(float scale) {
     show_motion();
 }
 
+Node& BattleFigure::head() {
+    if (!head_) head_ = &add(make_node<Node>());
+    show_motion();
+    return *head_;
+}
+
 void BattleFigure::lift(float height) {
     stop_action(kDrop);
     lifted_ = height;
@@ -103,6 +109,7 @@ void BattleFigure::swing(bool skill, Vec2 way) {
 }
 
 void BattleFigure::take_blow(bool heavy) {
+    hurt_ = clock_;
     // Who stands in a rain of arrows would only ever be white.
     if (fallen_ || clock_ - flashed_ < (heavy ? 0.4f : 0.8f) * std::max(natural_, 1.f)) return;
     flashed_ = clock_;
@@ -204,6 +211,7 @@ void BattleFigure::show_motion() {
         way = thrown_ * static_cast<float>(ease::out(part)) + Vec2{0, 160 * part * (1 - part)};
     }
     card_.set_position(way + Vec2{0, lifted_});
+    if (head_) head_->set_position({0, height() + lifted_});
 }
 
 void BattleFigure::show_statuses(const Fighter& fighter) {
@@ -259,7 +267,8 @@ void BattleFigure::draw_bars(Canvas& canvas, Vec2 feet) const {
     };
     if (energy_bar && on_wall_ && energy_share_ >= 0)
         draw_bar(canvas, energy_share_ < 1 ? energy_ : lost_, ground(9), energy_share_);
-    if (lost_share_ < 0.995f) {
+    // Of the many, only those who were just hit: a crowd would be nothing but bars.
+    if (lost_share_ < 0.995f && (notable_ || crown_ || clock_ - hurt_ < 2.5f)) {
         const Rect box = ground(crown_ ? 14.f : 10.f);
         draw_bar(canvas, lost_, box, lost_share_);
         draw_bar(canvas, life_, box, life_share_);

@@ -17,6 +17,7 @@ public:
 
     void set_figure_scale(float scale);  // of the size that its like have
     void set_disc_scale(float scale) { disc_scale_ = scale; }
+    Node& head();  // for what is worn above it, also while it is lifted
     void lift(float height);
     void drop(double seconds);
 
@@ -53,13 +54,14 @@ private:
 
     const BattleField& field_;
     JexNdCard& card_;
+    Node* head_ = nullptr;
     Picture disc_, ground_, life_, lost_, energy_, sign_, dome_, ice_, crown_, aura_;
     float natural_ = 1, scale_ = 1, disc_scale_ = 1, lifted_ = 0;
     float pace_ = 1;  // no two walk quite in step
     bool melee_ = false, notable_ = false, on_wall_ = false;
 
     float clock_ = 0;  // seconds that it has been seen
-    float arrived_ = -9, struck_ = -9, flashed_ = -9, fell_ = -9;
+    float arrived_ = -9, struck_ = -9, hurt_ = -9, flashed_ = -9, fell_ = -9;
     Vec2 aside_;
     float stance_ = 0, room_ = 0;  // how far aside it wants to be, for its foe and for its neighbours
     Vec2 lunge_, thrown_;          // how far its last blow takes it, and its fall

@@ -63,6 +63,9 @@ void BattleNumbers::add_number(Kind kind, int32_t fighter, Vec2 at, double value
         number = std::move(*same);
         numbers_.erase(same);
         number.popped = std::max(number.popped, number.age - 0.13f);  // it twitches
+    } else if (kind == critical &&
+               std::ranges::count(numbers_, critical, &Number::kind) >= std::ptrdiff_t{kMostCritical}) {
+        return add_number(skill, fighter, at, value, kStyles[critical].colour);  // more such words would hide the fight
     }
     number.value += value;
     number.text.set(text_of(kind, number.value), font_of(kind, number.colour));

@@ -38,7 +38,7 @@ private:
     };
     void place(Number number);
 
-    static constexpr size_t kMost = 24;
+    static constexpr size_t kMost = 15, kMostCritical = 2;
     std::vector<Number> numbers_;
     Picture plate_ = find_picture("battle/plate.png");
 };

@@ -139,19 +139,19 @@ void BattleObj::force_update_once() {
 Node* BattleObj::add_color_help(const std::string& icon, const std::string& frame, float raise) {
     remove_color_help();
     if (icon.empty()) return nullptr;
-    Badge& badge = add(make_node<Badge>(), 10);
+    Badge& badge = figure_.head().add(make_node<Badge>());
     badge.set_name("color_help");
     badge.ground = find_picture("battle/life_ground.png");
     badge.icon = find_picture(icon);
     badge.frame = find_picture(frame);
     badge.set_size({96, 44});
     badge.set_anchor({0.45f, 0});
-    badge.set_position({0, figure_.height() + raise});
+    badge.set_position({0, raise});
     return &badge;
 }
 
 void BattleObj::remove_color_help() {
-    if (Node* badge = child("color_help")) badge->remove();
+    if (Node* badge = find("color_help")) badge->remove();
 }
 
 // What it is ----------------------------------------------------------------------------------------------------------

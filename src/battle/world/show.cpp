@@ -229,18 +229,16 @@ void BattleShow::show_boss(double percent) {
     if (row) boss_text_->set_text(row->get_unit_name());
 }
 
+/// From one stage to the next the same fire only grows, so what burns already doesn't go out.
 void BattleShow::show_damage(double percent) {
     const CsvEffCastle* look = get_eff_castle(percent);
-    const std::string name = look ? look->mAtlNm : "", now = name + (look ? look->mAnima : "");
-    if (now == damage_) return;
-    damage_ = now;
-    if (Node* old = child("damage")) old->remove();
-    if (name.empty()) return;
-    Owned<Skeleton> fire = make_skeleton("atlres/uiskle/" + name);
-    fire->set_name("damage");
-    fire->set_position({540, kWall - 60});
-    fire->setAnimation(0, look->mAnima, true);
-    add(std::move(fire), MAX_Z_ORDER);  // behind the heroes
+    if (!look || look->mAtlNm.empty()) {
+        if (damage_) damage_->remove();
+        return;
+    }
+    if (!damage_) damage_ = &add(make_skeleton("atlres/uiskle/" + look->mAtlNm), MAX_Z_ORDER);  // behind the heroes
+    damage_->set_position({540, kWall - 40});
+    if (damage_->playing() != look->mAnima) damage_->setAnimation(0, look->mAnima, true);
 }
 
 void BattleShow::say(const std::string& text, float y) {

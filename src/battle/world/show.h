@@ -30,7 +30,7 @@ private:
 
     std::string world_;
     std::string boss_, title_;
-    std::string damage_;  // how the castle looks
+    Weak<Skeleton> damage_;  // smoke and fire on the wall
     int32_t stage_;
     std::vector<TimedEntry> entries_;
     bool paused_ = false, fast_ = false;
