@@ -13,14 +13,17 @@ struct SkillsView : QVBaseUI {
         add_battle_land(*this, {.wall = -100});
         BattleEffects &ground = add(make_node<BattleEffects>(), 100), &air = add(make_node<BattleEffects>(), 300);
         SkillShow show{ground, air};
+        const size_t rows = (kinds.size() + 2) / 3;
+        const float apart = 1850 / static_cast<float>(rows);
         for (size_t i = 0; i < kinds.size(); ++i) {
             const auto& [kind, radius] = kinds[i];
-            const Vec2 feet{190 + 350.f * static_cast<float>(i % 3), 1620 - 368.f * static_cast<float>(i / 3)};
+            const Vec2 feet{190 + 350.f * static_cast<float>(i % 3),
+                            150 + apart * static_cast<float>(rows - 1 - i / 3)};
             JexNdCard& card = add(make_card(30001 + static_cast<int32_t>(i)), 200);
             card.set_scale(0.6f);
             card.set_position(feet);
             Label& name = add(make_node<Label>(kind, TextStyle{.size = 30, .outline = 4}), 400);
-            name.set_position(feet - Vec2{120, 130});
+            name.set_position(feet - Vec2{175, 10});
 
             const SkillLook& look = look_of(kind);
             const SkillShow::Body on{feet}, caster{feet - Vec2{130, 160}};
