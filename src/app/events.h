@@ -5,6 +5,8 @@
 
 #include "player/events.h"
 
+struct JexRedDataResult;
+
 // What screens tell each other, beside what player/events.h has.
 
 /// The app has gone to the background, or has come back.
@@ -20,6 +22,9 @@ struct TerritoryFocus {
     bool showLight = false;
 };
 inline constexpr EventKey<TerritoryFocus> CLICK_BTM_BTN_LORD{"CLICK_BTM_BTN_LORD"};
+
+/// The server has lit or put out the red dots of whole systems; the marks follow by themselves.
+inline constexpr EventKey<JexRedDataResult> RED_SERVICE_PUSH{"RED_SERVICE_PUSH"};
 
 inline constexpr EventKey<> PVP_HURT_EVENT{"PVP_HURT_EVENT"};  // all records of the arena's battles have come
 inline constexpr EventKey<> EVN_LOCK_SCREEN{"CustomEvnLckScreen"};

@@ -68,7 +68,8 @@ EditBox* ReplaceTextFieldWithEditBox(Label* field, std::string_view placeholder)
         return nullptr;
     }
     auto box = create_edit_box(field->size(), placeholder);
-    box->set_style(field->style());
+    const TextStyle& style = field->style();
+    box->set_style({.font = style.font, .size = style.size, .color = style.color});
     box->set_name(field->name());
     box->set_anchor(field->anchor());
     box->set_position(field->position());

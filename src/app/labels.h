@@ -45,6 +45,6 @@ void set_btn_title_effect(Button& button);  // bold and slanted, with a thin gol
 
 /// A line to write in, without a ground of its own. Layouts have "edit", and the kit's "input" with a ground.
 Owned<EditBox> create_edit_box(Size size, std::string_view placeholder = {});
-/// Lets the player write where a label was: the box has its name, place, size and style, and the label goes. None, and
+/// Lets the player write where a label was: the box has its name, place, size and font, and the label goes. None, and
 /// a line in the log, where there is no such label in a view.
 EditBox* ReplaceTextFieldWithEditBox(Label* field, std::string_view placeholder = {});

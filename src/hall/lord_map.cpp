@@ -76,12 +76,11 @@ const char* picture_of(int32_t kind) {
 
 QvLordSCN::QvLordSCN(Size window, std::function<void()> moved) {
     JexSendMsgToS(JxGetTaxTimeMsg{get_role_id()});
+    const LordMapLayout ui = load<LordMapLayout>(Fit::Own);
     set_size(window);
-    Bound<LordMapLayout> ui = load_bound<LordMapLayout>();
-    add(std::move(ui.node));
-    map_ = ui->map, flag_ = ui->flag, light_ = ui->light;
-    ui->ground->add(make_node<LandTiles>());
-    on_release(*ui->home, [] { switch_bottom_button("cityBTN"); });
+    map_ = ui.map, flag_ = ui.flag, light_ = ui.light;
+    ui.ground->add(make_node<LandTiles>());
+    on_release(*ui.home, [] { switch_bottom_button("cityBTN"); });
     for (const auto& child : map_->children()) {
         auto* site = dynamic_cast<Widget*>(child.get());
         if (site && site->extra_tag() > 0) add_entry(*site);

@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "app/events.h"
-#include "engine/widget.h"
+#include "app/view.h"
 #include "hall/drag_map.h"
 
 class JexNdCard;
@@ -12,7 +12,7 @@ struct LandItemData;
 
 /// The island around the town, to drag around: the places that lead into features, whatever has appeared there, and the
 /// leader of the player's team. A site is a child of the map whose tag is its id.
-class QvLordSCN : public Widget {
+class QvLordSCN : public BaseNode {
 public:
     /// `moved`: another part of it is seen.
     QvLordSCN(Size window, std::function<void()> moved);

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "app/events.h"
 #include "base/game_text.h"
 #include "base/times.h"
 #include "common/points.h"
@@ -66,6 +67,7 @@ void hear_red_dots(QvMsgNode& world) {
     world.on([](const JexRedDataResult& reds) {
         if (reds.mRet != 0) return;
         for (const RedState& red : reds.mRedData) set_system_reds(red.mSystemId, red.mState == 1);
+        events().raise(RED_SERVICE_PUSH, reds);
     });
     world.on([](const JxApplyMsgPush&) {
         setRedDotState(RID_FRIEND_103003, true);
