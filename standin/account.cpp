@@ -16,7 +16,7 @@ namespace {
 
 constexpr int32_t kMainCampaign = 30200;  // the kind of battle whose formation every player must have
 constexpr int32_t kHeroLevel = 40;
-constexpr size_t kOnTheWall = 5;
+constexpr size_t kOnTheWall = 5, kArmies = 3, kTowers = 4;
 
 const std::vector<const JXUnitDT*>& units_of(int32_t kind) { return table_of<JXUnitDT>().group(kind); }
 
@@ -101,12 +101,20 @@ void line_up(Account& account) {
         const HeroBagRecord& hero = account.heroes[i];
         team.mstrHero += member(i + 1, hero.mLogicId, hero.mHeroId, hero.mHeroLv, hero.mColor);
     }
-    const auto first_of = [&](TrainingType type) {
+    const auto first_of = [&](TrainingType type, size_t count) {
+        std::string text;
         const auto& trained = account.trained[type];
-        return trained.empty() ? "" : member(1, trained[0].mEntityID, trained[0].mEntityID, trained[0].mLv, 1);
+        for (size_t i = 0; i < std::min(count, trained.size()); ++i) {
+            text += member(i + 1, trained[i].mEntityID, trained[i].mEntityID, trained[i].mLv, 1);
+        }
+        return text;
     };
-    team.mstrCenturion = first_of(TrainingType::LEAD);
-    team.mstrExforce = first_of(TrainingType::ARMY);
+    team.mstrCenturion = first_of(TrainingType::LEAD, 1);
+    team.mstrExforce = first_of(TrainingType::ARMY, kArmies);
+    size_t tower = 0;
+    for (const auto& [building, level] : account.buildings) {
+        if (++tower <= kTowers) team.mstrBuild += member(tower, building, building, level, 1);
+    }
     account.formations.push_back(team);
 }
 

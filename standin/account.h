@@ -61,10 +61,11 @@ struct Account {
     int32_t main_stage = 95;  // with it all systems are open
     int32_t icon = 0, frame = 1;
     int64_t power = 1'250'000;
-    int64_t battles = 0;        // also the number of the last one
-    int32_t fast_idles = 0;     // taken today
-    double idle_since = -1;     // by the device's clock; below 0: ask again
-    int64_t online_since = -1;  // by the same clock
+    int64_t battles = 0;         // also the number of the last one
+    int32_t fast_idles = 0;      // taken today
+    int64_t fast_idles_end = 0;  // of that day
+    double idle_since = -1;      // by the device's clock; below 0: ask again
+    int64_t online_since = -1;   // by the same clock
 
     /// Rewards that can be taken once, by what they are for.
     struct Taken {

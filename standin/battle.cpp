@@ -16,6 +16,14 @@ std::vector<ItemCount> prize(const Account& account) {
 }
 
 constexpr int32_t kFastIdles = 6;  // a day
+constexpr std::pair<int32_t, int32_t> kFinds[] = {
+    {100002, 48}, {102002, 96}, {102005, 24}};  // items, and so many a day
+
+int32_t fast_idles_left(Account& account) {
+    const int64_t reset = now_seconds() + daily_reset_in();
+    if (std::exchange(account.fast_idles_end, reset) < reset) account.fast_idles = 0;
+    return kFastIdles - account.fast_idles;
+}
 
 void idle_again(Account& account) { account.idle_since = static_cast<double>(now_seconds()); }
 
@@ -27,6 +35,8 @@ GJMsgSCGet idle(Account& account) {
         std::min(static_cast<int32_t>(now_seconds() - static_cast<int64_t>(account.idle_since)), now.mMaxTime);
     const auto gathered = [&](int32_t a_day) { return static_cast<int32_t>(int64_t{a_day} * now.mGjTime / kIdleDay); };
     now.mItems = {{100001, gathered(now.mCoinDay)}, {102001, gathered(now.mHeroExDay)}, {100003, gathered(now.mExDay)}};
+    for (const auto& [item, a_day] : kFinds) now.mItems.push_back({item, gathered(a_day)});
+    std::erase_if(now.mItems, [](const CfgCountPair& item) { return item.mCount <= 0; });
     return now;
 }
 
@@ -57,22 +67,21 @@ void answer_battles(StandIn& servers) {
     servers.on([&](const GJMsgCSGet&) { return idle(account); });
     servers.on([&](const GJMsgCSPick&) {
         const GJMsgSCGet gathered = idle(account);
+        if (gathered.mItems.empty()) return GJMsgSCPick{.mCode = 1};
         for (const CfgCountPair& item : gathered.mItems) change_item(servers, item.mCfgID, item.mCount);
         idle_again(account);
         return GJMsgSCPick{};
     });
 
-    const auto uses_left = [&] { return kFastIdles - account.fast_idles; };
-    servers.on([=](const FastMsgCSReq&) { return FastMsgSCResu{uses_left(), kFastIdles, 0}; });
-    servers.on([=, &servers, &account](const FastMsgCSUseReq&) {
+    servers.on([&](const FastMsgCSReq&) { return FastMsgSCResu{fast_idles_left(account), kFastIdles, 0}; });
+    servers.on([&](const FastMsgCSUseReq&) {
+        const int32_t left = fast_idles_left(account);
         const FastGuajiCsv* price = get_fast_guaji(account.fast_idles + 1);
-        if (uses_left() <= 0 || !price) return FastMsgSCUseResu{1, uses_left(), kFastIdles, 0};
-        for (const ItemCount& cost : price->getCost())
-            change_item(servers, cost.mCfgID, -static_cast<int32_t>(cost.mCount));
+        if (left <= 0 || !price || !pay(servers, price->getCost())) return FastMsgSCUseResu{1, left, kFastIdles, 0};
         ++account.fast_idles;
         const GJMsgSCGet now = idle(account);
         const std::vector<ItemCount> two_hours = {{100001, now.mCoinDay / 12}, {102001, now.mHeroExDay / 12}};
         give(servers, two_hours, TASK_TOUCHED);
-        return FastMsgSCUseResu{0, uses_left(), kFastIdles, 0};
+        return FastMsgSCUseResu{0, left - 1, kFastIdles, 0};
     });
 }

@@ -2,12 +2,15 @@
 
 class Node;
 
+inline constexpr int GUIDE_STEP047 = 47;  // he points at a free place on the wall
 inline constexpr int GUIDE_STEP088 = 88;  // the first hero goes onto the wall
 
 /// Somebody who shows new players around would be told here what happens, and asked whether he waits for it. There is
 /// nobody yet: every hint is taken in silence.
 struct GuideInst {
     bool is_guide_step(int) const { return false; }
+    bool g_guide_show() const { return false; }  // he is on the screen
+    void exception_to_guide() {}                 // what he waits for has failed
     void send_guide_event(int, Node* = nullptr) {}
     void try_enable_guide82_event(int) {}
     int get_guide_lord_terr_id() const { return 0; }  // the site that he wants the player to see

@@ -2,6 +2,7 @@
 
 #include "app/root_node.h"
 #include "base/random.h"
+#include "base/text.h"
 #include "common/game_world.h"
 #include "common/item_cell.h"
 #include "engine/action.h"
@@ -11,7 +12,6 @@ namespace {
 
 constexpr int kShower = 9;  // pieces of a currency
 constexpr float kPiece = 52;
-constexpr double kFlight = 0.7;  // seconds until the first one arrives
 
 const char* picture_of(DropType kind) {
     return kind == DROP_TYPE_EXP ? "fx/star.png" : kind == DROP_TYPE_GEMS ? "common/zuanshi.png" : "fx/coin.png";
@@ -75,4 +75,15 @@ void show_pickup_gold_atlas(const ItemNode& cell) {
     layer.after(kFlight, [] { tell_arrival(DROP_TYPE_BAG); });
 }
 
-void show_gold_drop(Node& space, Vec2 from, Vec2 to) { shower(space, find_picture("fx/coin.png"), 3, from, to); }
+std::vector<Vec2> make_drop_pos(std::string_view text) {
+    std::vector<Vec2> places;
+    for (const std::string_view place : string_split(text, '|')) {
+        const auto numbers = string_split(place, ',');
+        if (numbers.size() < 2) continue;
+        const auto x = to_number(numbers[0]), y = to_number(numbers[1]);
+        if (x && y) places.push_back({static_cast<float>(*x), static_cast<float>(*y)});
+    }
+    return places;
+}
+
+void show_guaji_gold_drop(Vec2 from, Vec2 to, Node& space) { shower(space, find_picture("fx/coin.png"), 2, from, to); }

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string_view>
+#include <vector>
+
 #include "engine/geometry.h"
 
 class ItemNode;
@@ -15,5 +18,8 @@ void fly_pickup_in_main(const Node& from, DropType kind);
 /// What a cell shows, the same way.
 void show_pickup_gold_atlas(const ItemNode& cell);
 
+/// The places that a battle tells with its drops: "x,y|x,y". What is no place is left out.
+std::vector<Vec2> make_drop_pos(std::string_view text);
 /// A few coins from one place to another, both in this node's space. They lie on top of what is in it.
-void show_gold_drop(Node& space, Vec2 from, Vec2 to);
+void show_guaji_gold_drop(Vec2 from, Vec2 to, Node& space);
+inline constexpr double kFlight = 0.7;  // seconds until the first piece of any flight arrives

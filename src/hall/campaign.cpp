@@ -1,158 +1,199 @@
 #include "hall/campaign.h"
 
-#include <cmath>
-
+#include "app/debug.h"
 #include "app/guide.h"
-#include "app/timers.h"
-#include "base/numbers.h"
-#include "battle/world/world.h"
+#include "base/log.h"
 #include "common/flights.h"
-#include "common/hub.h"
+#include "device/settings.h"
 #include "engine/button.h"
-#include "engine/label.h"
+#include "hall/campaign_debug.h"
 #include "hall/campaign_entries.h"
-#include "hall/idle_battle.h"
 #include "hall/level_bar.h"
 #include "hall/main_start.h"
 #include "hall/offline_box.h"
-#include "hall/world.h"
 #include "hall/world_news.h"
 #include "player/battle_bag.h"
-#include "player/events.h"
 #include "player/needs.h"
-#include "protocol/battle.h"
+#include "tables/battle_copy.h"
 
 namespace {
 
-constexpr float kBelowTopBar = 176;
-constexpr int kPlaceHero = 47;  // where the novice guide waits for a free place on the wall
+constexpr float kBelowTopBar = 156;
+constexpr int kCoreZ = 50, kOverlayZ = 500, kMainBattleZ = 50000;  // the layout lies between the first two
 
 struct CampaignLayout {
     static constexpr auto kLayout = "BattleAuto";
     MainStartButtons start;
     CampaignEntriesUi entries;
-    Label *txt_life, *txt_armour;
     void bind(Binder& b) {
         start.bind(b);
         entries.bind(b);
-        b("txt_life", txt_life)("txt_armour", txt_armour);
     }
 };
 
 }  // namespace
 
+Owned<TabScene> create_auto_battle() { return make_node<QvAutoBattle>(); }
+
 QvAutoBattle::QvAutoBattle() {
     const auto ui = load<CampaignLayout>();
     set_name("QvAutoBattle");
-    txt_life_ = ui.txt_life;
-    txt_armour_ = ui.txt_armour;
-    mBatCore = &add(make_node<IdleBattle>(size()), 50);
-    mBatCore->on_drop([this, &goal = entries_](Vec2 place) {
-        const Rect chest = goal->treasure().bounding_box();
-        show_gold_drop(layout(), place, {chest.x + chest.w / 2, chest.y + chest.h / 2});
-    });
+    mBatCore = &add(create_model_battle(BAT_KND_AUTO, "batAuto", *this), kCoreZ);
     start_ =
-        std::make_unique<MainStart>(ui.start, [this](const BatMsgSCStart& accepted) { begin_main_battle(accepted); });
-    top_ = &add(make_node<LevelBar>(), 500);
+        std::make_unique<MainStart>(ui.start, [this](const BatMsgSCStart& accepted) { enter_main_battle(accepted); });
+    overlay_ = &add(make_node<Node>(), kOverlayZ);
+    top_ = &overlay_->add(make_node<LevelBar>());
     top_->set_anchor({0.5f, 1});
     top_->set_position({size().w / 2, size().h - kBelowTopBar});
     top_->on_retry([this] { auto_continue_battle(true); });
     entries_ = std::make_unique<CampaignEntries>(ui.entries, *this);
+    if (is_debug()) switch_debug(true);
+    hear_changes();
+}
+QvAutoBattle::~QvAutoBattle() = default;
 
-    player_needs().main_stage_shown = [] {
-        if (QvAutoBattle* tab = get_auto_battle_scene()) tab->top_->update_lv_top();
+void QvAutoBattle::hear_changes() {
+    player_needs().main_stage_shown = [tab = Weak<QvAutoBattle>(this)] {
+        if (tab) tab->update_level_top();
     };
-    listen(MAIN_STATE_UPDATE, [this] { entries_->update(); });
+    listen(MAIN_STATE_UPDATE, [this] {
+        entries_->update();
+        update_level_top();  // also when the server has put the stage right
+        ref_main_jump_inf();
+    });
+    listen(LEVEL_CHANGE, [this] { entries_->update(); });
     listen(EVN_SHOW_JUMP, [this] { ref_main_jump_inf(); });
     listen(EVN_REF_TEAM, [this](TeamMemberType group) { refresh_team(group); });
+    listen(EVN_FIND_SLOT, [this] { find_slot_for_guide(); });
+    listen(EVN_DEBUG_OP, [this](bool on) { switch_debug(on); });
     listen(EVN_GJ_PRIZE, [this](bool news) {
         entries_->choose_treasure();
         news ? create_offline_box() : update_offline_box();
     });
 }
-QvAutoBattle::~QvAutoBattle() = default;
 
 // Coming and going ----------------------------------------------------------------------------------------------------
 
 void QvAutoBattle::on_world_ready() {
     prepaire_battle_auto();
-    set_visible(true);
+    try_enable_show_guaji();
+    init_core_pos();
 }
 
 void QvAutoBattle::set_visible(bool show) {
-    TabScene::set_visible(show);
     mBatCore->set_bat_background(!show);
-    if (!show) return;
+    TabScene::set_visible(show);
+    if (!show) return campaign_needs().remove_unit_change(true);
     ref_main_jump_inf();
-    top_->update_lv_top();
+    init_core_pos();
+    mBatCore->update_castle_atr();
     entries_->update();
-    show_castle();
-    if (get_guide_instance().is_guide_step(kPlaceHero)) {
-        get_guide_instance().send_guide_event(kPlaceHero, mBatCore->get_empty_hero_slot());
-    }
-    if (!take_full_castle()) return;
-    add_common_timer(0.3, [] { create_offline_box(); });
+    try_enable_show_guaji();
 }
+
+void QvAutoBattle::init_core_pos() {
+    mBatCore->hide_other_slots();
+    if (!get_guide_instance().is_guide_step(GUIDE_STEP047) || !mBatCore->get_cpp_world()) return;
+    get_guide_instance().send_guide_event(GUIDE_STEP047, mBatCore->get_empty_hero_slot());
+}
+
+void QvAutoBattle::find_slot_for_guide() {
+    Node* slot = mBatCore->get_empty_hero_slot();
+    if (!slot) return log_line("findSlotStep88", "find empty slot error...");
+    get_guide_instance().send_guide_event(GUIDE_STEP088, slot);
+}
+
+/// Who has stayed away for so long that nothing more gathers is shown his treasure at once.
+void QvAutoBattle::try_enable_show_guaji() {
+    if (!take_full_castle()) return;
+    after(0.3, [] {
+        if (!get_guide_instance().g_guide_show()) create_offline_box();
+    });
+}
+
+void QvAutoBattle::updateChatBtnTips() { entries_->updateChatBtnTips(); }
+Vec2 QvAutoBattle::get_adventure_entry_wpos() const { return entries_->get_adventure_entry_wpos(); }
+
+// The idle show -------------------------------------------------------------------------------------------------------
 
 void QvAutoBattle::prepaire_battle_auto() {
-    mBatCore->prepaire();
-    show_castle();
+    const BatOBJBag& bag = get_battle_bag();
+    const int32_t passed = bag.get_main_cur_wave();
+    const MainBatCsv* row = get_bat_view_data();
+    const CopyBatCsv* copy = row ? row->get_main_copy(passed) : nullptr;
+    if (!copy) return log_line("lostGJCopy", {{"Wave", passed}});
+    mBatCore->hide_other_slots();
+    mBatCore->prepaire_battle_model(*copy, row->get_prop_coef(passed, bag.mPower));
+    if (LCGetUserCfgBool("ArchOn", true) && LCGetUserCfgBool("BatAutoOn", true)) mBatCore->start_auto_model();
 }
 
-/// What the castle with all on its wall stands.
-void QvAutoBattle::show_castle() {
-    const BattleWorld* battle = mBatCore->world();
-    const BattleObj* castle = battle ? battle->get_castle_obj() : nullptr;
-    const auto number = [castle](int32_t property) {
-        return get_num_show_by_type(castle ? std::round(castle->get_obj_prop(property)) : 0, NUM_SHOW_TYPE3);
-    };
-    txt_life_->set_text(number(PROP_MaxHP));
-    txt_armour_->set_text(number(PROP_Armor));
-}
-
-void QvAutoBattle::enable_auto_battle(bool enable) {
-    mBatCore->pause(!enable);
-    layout().set_visible(enable);
-    top_->set_visible(enable);
-    if (enable) top_->update_lv_top();
+void QvAutoBattle::on_battle_evn(int32_t event, double, double, const std::string& text) {
+    const std::vector<Vec2> places = event == BEID_DROP_ITEM ? make_drop_pos(text) : std::vector<Vec2>();
+    if (!places.empty()) entries_->gather_gold(mBatCore->field().to_world(places.front()));
 }
 
 /// The line-up has changed: whoever the player no longer has goes, the server hears of it, and others fight.
 void QvAutoBattle::refresh_team(TeamMemberType group) {
     ref_main_jump_inf();
     QvBatTeam* team = get_battle_bag().get_main_bat_team();
-    if (!team || !mBatCore->world()) return;
+    if (group == TEAM_TYPE_NONE || !team || !mBatCore->get_cpp_world()) return;
     if (group == TEAM_TYPE_ARCH) {
-        mBatCore->update_archers();
+        mBatCore->update_battle_archer();
     } else {
         if (team->remove_lost_members(group)) get_battle_bag().update_hero_used();
-        if (team->clear_limit_soul()) update_pvp_def_team();
+        if (group == TEAM_TYPE_HERO && team->clear_limit_soul()) update_pvp_def_team();
         team->send_team_to_server();
-        mBatCore->update_members(group);
+        mBatCore->update_battle_member(group);
+        mBatCore->update_castle_atr();
     }
-    show_castle();
     events().raise(EVN_REF_POWER);
 }
 
 // The main stage ------------------------------------------------------------------------------------------------------
 
+const LevelSkip& QvAutoBattle::get_jump_inf() const { return start_->get_jump_inf(); }
+
 void QvAutoBattle::ref_main_jump_inf() {
     start_->ref_main_jump_inf();
-    top_->show_difficulty(start_->get_jump_inf());
+    top_->show_difficulty(get_jump_inf());
 }
 
-void QvAutoBattle::begin_main_battle(const BatMsgSCStart& accepted) {
-    if (get_main_ctrl().onGoToMoudle(BAT_KND_MAIN, accepted.mBatUID)) enable_auto_battle(false);
+void QvAutoBattle::update_level_top() {
+    top_->update_lv_top();
+    if (debug_) debug_->update_main_pass_level();
+}
+
+void QvAutoBattle::enter_main_battle(const BatMsgSCStart& accepted) {
+    Owned<MainBattle> made = campaign_needs().create_battle_main(*this);
+    if (!made) return;
+    if (!visible()) switch_bottom_button("batBTN");  // he has looked elsewhere while the server thought
+    MainBattle& battle = add(std::move(made), kMainBattleZ);
+    battle.set_name("QvBatMain");
+    battle.set_inf_jump(get_jump_inf());
+    enable_auto_battle(false);  // first: a battle that can't start gives the tab back at once
+    battle.start_battle_main(accepted);
+}
+
+void QvAutoBattle::enable_auto_battle(bool enable) {
+    mBatCore->pause_battle_world(!enable);
+    layout().set_visible(enable);
+    show_auto_battle_child(enable);
+}
+
+void QvAutoBattle::show_auto_battle_child(bool show) {
+    overlay_->set_visible(show);
+    if (show) update_level_top();
 }
 
 void QvAutoBattle::auto_continue_battle(bool bGo) {
     if (bGo) return start_->click_battle_start(true);
     ref_main_jump_inf();
-    layout().set_visible(true);
-    top_->update_lv_top();
+    show_auto_battle_child(true);
 }
 
-QvAutoBattle* get_auto_battle_scene() {
-    const QvBatWorld* world = g_bat_world();
-    return world ? dynamic_cast<QvAutoBattle*>(world->get_main_layer(get_scn_name("batBTN"))) : nullptr;
+void QvAutoBattle::switch_debug(bool on) {
+    EnableDebugOf(DBST_INF, on);
+    if (on && !debug_) debug_ = &overlay_->add(make_node<CampaignDebug>(*mBatCore), 1);
+    if (debug_) debug_->set_visible(on);
+    entries_->update();  // in debug mode everything is open
 }

@@ -2,19 +2,17 @@
 
 #include <memory>
 
-#include "common/tab_scene.h"
-#include "protocol/formation.h"
+#include "common/campaign_tab.h"
+#include "hall/idle_battle.h"
 
+class CampaignDebug;
 class CampaignEntries;
-class IdleBattle;
-class Label;
 class LevelBar;
 class MainStart;
-struct BatMsgSCStart;
 
 /// The campaign: the player's castle, in front of which a battle plays by itself, what idling has brought, and the way
 /// to the next main stage. The game begins here.
-class QvAutoBattle : public TabScene {
+class QvAutoBattle : public CampaignTab, private BattleHost {
 public:
     QvAutoBattle();
     ~QvAutoBattle() override;
@@ -22,24 +20,34 @@ public:
     void set_visible(bool show) override;
     void on_world_ready() override;
 
-    void prepaire_battle_auto();           // the show anew, for the stage that is now the last one passed
-    void enable_auto_battle(bool enable);  // off while a battle of the main stage has the screen
+    void prepaire_battle_auto() override;
+    void enable_auto_battle(bool enable) override;
+    void auto_continue_battle(bool bGo) override;
+    const LevelSkip& get_jump_inf() const override;
+    void updateChatBtnTips() override;
+    Vec2 get_adventure_entry_wpos() const override;
 
-    /// The result of a main stage was closed. `bGo`: the next one begins at once.
-    void auto_continue_battle(bool bGo);
+    IdleBattle& get_battle_core() const { return *mBatCore; }
 
 private:
+    void hear_changes();
+    void on_battle_evn(int32_t event, double first, double second, const std::string& text) override;
+    void init_core_pos();
+    void find_slot_for_guide();
+    void try_enable_show_guaji();
     void refresh_team(TeamMemberType group);
-    void show_castle();
     void ref_main_jump_inf();
-    void begin_main_battle(const BatMsgSCStart& accepted);
+    void enter_main_battle(const BatMsgSCStart& accepted);
+    void show_auto_battle_child(bool show);
+    void update_level_top();
+    void switch_debug(bool on);
 
     IdleBattle* mBatCore = nullptr;
+    Node* overlay_ = nullptr;  // the level bar, and what developers have
     LevelBar* top_ = nullptr;
-    Label *txt_life_ = nullptr, *txt_armour_ = nullptr;
+    CampaignDebug* debug_ = nullptr;  // none until debug mode is on for the first time
     std::unique_ptr<MainStart> start_;
     std::unique_ptr<CampaignEntries> entries_;
 };
 
-/// None before the campaign's tab was chosen for the first time.
-QvAutoBattle* get_auto_battle_scene();
+Owned<TabScene> create_auto_battle();

@@ -1,17 +1,22 @@
 #include "hall/campaign_entries.h"
 
 #include "app/effects.h"
+#include "app/layers.h"
 #include "app/on_message.h"
-#include "app/screen.h"
 #include "base/game_text.h"
+#include "base/random.h"
+#include "base/text.h"
 #include "base/times.h"
+#include "common/campaign_tab.h"
+#include "common/flights.h"
 #include "common/hub.h"
 #include "common/item_cell.h"
 #include "common/locks.h"
 #include "common/markup.h"
 #include "common/red_dot.h"
-#include "common/tab_scene.h"
+#include "engine/action.h"
 #include "engine/button.h"
+#include "engine/image.h"
 #include "engine/theme.h"
 #include "hall/offline_box.h"
 #include "player/battle_bag.h"
@@ -19,15 +24,18 @@
 #include "protocol/task.h"
 #include "tables/module_rules.h"
 #include "tables/red_ids.h"
+#include "tables/system.h"
 #include "tables/task.h"
 
 void CampaignEntriesUi::bind(Binder& b) {
-    b("btnJinB", btnJinB)("chatBtn", chatBtn)("taskBtn", taskBtn)("btnGuajiFast", btnGuajiFast)("mainTaskBtn",
-                                                                                                mainTaskBtn);
-    b("chatAnim", chatAnim)("tipNode", tipNode)("GetAnim", GetAnim)("rewardIcon", rewardIcon)("richText", richText);
+    b("btnJinB", btnJinB)("taskBtn", taskBtn)("btnGuajiFast", btnGuajiFast)("journey", journey);
+    b("chatBtn", chatBtn)("chatAnim", chatAnim)("tipNode", tipNode);
+    b("mainTaskBtn", mainTaskBtn)("GetAnim", GetAnim)("rewardIcon", rewardIcon)("richText", richText);
 }
 
 CampaignEntries::CampaignEntries(const CampaignEntriesUi& ui, TabScene& tab) : ui_(ui) {
+    add_treasure(tab);
+
     const auto opens = [](Button* button, int32_t system) {
         button->on_click([system] { get_main_ctrl().onGoToMoudle(system); });
     };
@@ -36,10 +44,40 @@ CampaignEntries::CampaignEntries(const CampaignEntriesUi& ui, TabScene& tab) : u
     opens(ui_.btnGuajiFast, SID_FASTGUAJI);
     update_red_func2(*ui_.taskBtn, RID_TASK_700002);
     update_red_func2(*ui_.btnGuajiFast, RID_FAST_700001);
-    ui_.mainTaskBtn->on_click([this] { get_main_ctrl().onGoToMoudle(SID_TASK_ID, next_milestone_); });
 
-    mJinBAtl = &ui_.btnJinB->add(make_skeleton("atlres/uiskle/jinbi_jianzhu"), 100);
-    mJinBAtl->set_position({ui_.btnJinB->size().w / 2, ui_.btnJinB->size().h / 2 - 40});
+    adventure_ = &ui_.journey->add(campaign_needs().create_adventure_entry());
+    adventure_->set_name("TaskAdven");
+    adventure_->set_visible(false);
+    adventure_->set_touch_enabled(false);
+
+    ui_.mainTaskBtn->on_click([] { campaign_needs().createMainTaskView(); });
+    ui_.rewardIcon->setOpacityAnimShow(false);
+    on_message(tab, [this](const JexMsgMainTaskMsgAck& page) { take_milestones(page); });
+    on_message(tab, [this](const JexMsgMainTaskGetMsgAck&) { ask_milestones(0); });
+    ask_milestones(0);
+    update();
+}
+
+/// A hidden entry leaves no gap in its column: those above it move down.
+void CampaignEntries::update() {
+    choose_treasure();
+    ui_.btnGuajiFast->set_visible(get_modoule_openSt(SID_FASTGUAJI));
+    checkChatIsShow();
+    updateMainTaskBtn();
+}
+
+Vec2 CampaignEntries::get_adventure_entry_wpos() const { return convert_to_main_space(*adventure_); }
+
+// What idling has brought ---------------------------------------------------------------------------------------------
+
+void CampaignEntries::add_treasure(TabScene& tab) {
+    if (Owned<Skeleton> moving = NtfCreateAtlasOf("atlres/uiskle/jinbi_jianzhu")) {
+        heap_ = mJinBAtl = &ui_.btnJinB->add(std::move(moving));
+    } else {
+        heap_ = &ui_.btnJinB->add(NtfCreateSprite("fx/treasure.png"));  // the rewards must stay within reach
+        heap_->set_anchor({0.5f, 0.5f});
+    }
+    heap_->set_position({ui_.btnJinB->size().w / 2, ui_.btnJinB->size().h / 2 - 40});
     ui_.btnJinB->on_touch([this](const Touch& touch) {
         RunBTNClickAnima(*ui_.btnJinB, touch);
         if (touch.phase != TouchPhase::Ended) return;
@@ -48,11 +86,7 @@ CampaignEntries::CampaignEntries(const CampaignEntriesUi& ui, TabScene& tab) : u
         JexSendMsgToS(GJMsgCSGet{});
     });
     tab.every(60, [this](double) { choose_treasure(); });
-
-    on_message(tab, [this](const JexMsgMainTaskMsgAck& page) { take_milestones(page); });
-    on_message(tab, [this](const JexMsgMainTaskGetMsgAck&) { ask_milestones(0); });
-    ask_milestones(0);
-    update();
+    on_message(tab, [this](const GJMsgSCGet&) { choose_treasure(); });  // the first news raises no event
 }
 
 /// The longer nobody has collected, the higher the heap.
@@ -61,20 +95,41 @@ void CampaignEntries::choose_treasure() {
     const double idle = static_cast<double>(get_local_time() - get_battle_bag().mZanTM) / 60;
     const auto heap = std::ranges::count_if(kMinutes, [idle](int minutes) { return idle > minutes; });
     const std::string name = "shine_gold" + std::to_string(heap);
-    if (mJinBAtl->playing() != name) mJinBAtl->setAnimation(0, name, true);
+    if (mJinBAtl && mJinBAtl->playing() != name) mJinBAtl->setAnimation(0, name, true);
 }
 
-void CampaignEntries::update() {
-    choose_treasure();
-    ui_.btnGuajiFast->set_visible(get_modoule_openSt(SID_FASTGUAJI));
-    ui_.chatBtn->set_visible(get_modoule_ShowSt(C_CHAT_ID));
-    const bool army = !get_battle_bag().get_units_by_kind(OBJT_YJUN).empty();
-    ui_.mainTaskBtn->set_position({ui_.mainTaskBtn->position().x, get_real_height() - (army ? 490 : 330)});
-    updateMainTaskBtn();
+void CampaignEntries::gather_gold(Vec2 world) {
+    constexpr int kGulp = 1;
+    Node& space = *ui_.btnJinB->parent();
+    const Vec2 middle = space.from_world(heap_->parent()->to_world(heap_->position()));
+    show_guaji_gold_drop(space.from_world(world), middle + Vec2{static_cast<float>(LCRandAB(-60, 40)), 0}, space);
+    heap_->after(kFlight, [heap = heap_] {
+        if (heap->runs_action(kGulp)) return;
+        heap->run(sequence({scale_to(0.08, Vec2{1.08f, 0.94f}), ease_back_out(scale_to(0.3, 1))}), kGulp);
+    });
 }
 
-// The next reward for stages
-// --------------------------------------------------------------------------------------------
+// Chat ----------------------------------------------------------------------------------------------------------------
+
+void CampaignEntries::checkChatIsShow() {
+    if (const SystemCsv* chat = get_system_cfg(C_CHAT_ID)) {
+        const BatOBJBag& bag = get_battle_bag();
+        const double from = to_number(chat->mShowPara).value_or(0);
+        ui_.chatBtn->set_visible(chat->mShowCdt == RULE_ID_12   ? bag.get_main_cur_wave() >= from
+                                 : chat->mShowCdt == RULE_ID_13 ? bag.mPlyLvl >= from
+                                                                : true);
+    }
+    updateChatBtnTips();
+}
+
+void CampaignEntries::updateChatBtnTips() {
+    const auto channels = campaign_needs().getChatUnreadNumTbl();
+    const bool unread = std::ranges::any_of(channels, [](const auto& channel) { return channel.second > 0; });
+    ui_.chatAnim->set_visible(unread);
+    ui_.tipNode->set_visible(unread);
+}
+
+// The next reward for stages ------------------------------------------------------------------------------------------
 
 void CampaignEntries::ask_milestones(int32_t from) { JexSendMsgToS(JexMsgMainTaskMsg{.mStartIdx = from}); }
 
@@ -93,12 +148,13 @@ void CampaignEntries::take_milestones(const JexMsgMainTaskMsgAck& page) {
 void CampaignEntries::updateMainTaskBtn() {
     const TaskCsvMainLevel* task = get_main_level_task_data(next_milestone_);
     if (!task) return;
-    if (!task->mReward.empty()) ui_.rewardIcon->updateView({.mCfgID = task->mReward[0].mCfgID});
-    ui_.rewardIcon->setOpacityAnimShow(false);
+    const int32_t item = task->mReward.empty() ? 0 : task->mReward.front().mCfgID;
+    if (item > 0) ui_.rewardIcon->updateView({.mCfgID = item});
     const int32_t left = task->mMainPara - get_battle_bag().get_main_cur_wave();
-    const std::string text = left > 0 ? "<#ffffff>" + get_game_text(61000012, "还差") + "<#1aff02>" +
-                                            std::to_string(left) + "<#ffffff>" + get_game_text(61000013, "关")
-                                      : get_game_text(61000011, "可领取");
+    const std::string text = left > 0
+                                 ? format_text("<#ffffff>%s<#1aff02>%d<#ffffff>%s",
+                                               {get_game_text(61000012, "还差"), left, get_game_text(61000013, "关")})
+                                 : get_game_text(61000011, "可领取");
     TextStyle style = theme_text("number");
     style.color = theme_color("#fffc14");
     style.size = 30;

@@ -3,7 +3,6 @@
 #include "engine/layout.h"
 
 class Button;
-class Image;
 class ItemNode;
 class RichText;
 class Skeleton;
@@ -14,7 +13,7 @@ struct JexMsgMainTaskMsgAck;
 struct CampaignEntriesUi {
     Widget* btnJinB;  // what idling has brought
     Button *chatBtn, *taskBtn, *btnGuajiFast, *mainTaskBtn;
-    Node *chatAnim, *tipNode, *GetAnim;
+    Node *chatAnim, *tipNode, *GetAnim, *journey;
     ItemNode* rewardIcon;
     RichText* richText;
     void bind(Binder& b);
@@ -27,14 +26,20 @@ public:
 
     void update();  // the player has come further, or sees the tab again
     void choose_treasure();
-    const Widget& treasure() const { return *ui_.btnJinB; }
+    void gather_gold(Vec2 world);  // coins fly from there into the treasure
+    void updateChatBtnTips();
+    Vec2 get_adventure_entry_wpos() const;
 
 private:
+    void add_treasure(TabScene& tab);
+    void checkChatIsShow();
     void ask_milestones(int32_t from);
     void take_milestones(const JexMsgMainTaskMsgAck& page);
     void updateMainTaskBtn();
 
     CampaignEntriesUi ui_;
-    Skeleton* mJinBAtl = nullptr;
+    Node* heap_ = nullptr;         // what is seen of the treasure,
+    Skeleton* mJinBAtl = nullptr;  // and the same where it is a moving picture
+    Widget* adventure_ = nullptr;
     int32_t next_milestone_ = 0;  // the first reward for stages that wasn't taken yet; 0: none
 };

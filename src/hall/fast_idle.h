@@ -2,6 +2,6 @@
 
 class MainCtrl;
 
-/// The pop-up that brings two hours of idling at once: some times a day for nothing, then for diamonds.
+/// The pop-up that brings two hours of idling at once: once a day for nothing, then for diamonds.
 void showFastTip();
 void add_fast_idle(MainCtrl& hub);

@@ -1,44 +1,68 @@
 #pragma once
 
-#include <functional>
+#include <string>
 
 #include "engine/widget.h"
 #include "protocol/formation.h"
 
-class BattleObj;
 class BattleWorld;
-struct QvBagHERO;
+class IdleDefenders;
+class IdleSlots;
+struct CopyBatCsv;
+struct StageStrength;
 
-/// The battle behind the campaign tab: the player's castle with his heroes and archers on its wall, and waves that come
-/// for ever. Nobody has to do anything, and nothing can go wrong.
+/// Whoever shows a battle, and hears how it goes.
+class BattleHost {
+public:
+    virtual void on_battle_evn(int32_t event, double first, double second, const std::string& text) = 0;
+    virtual bool click_replay_battle() { return true; }  // false refuses it
+    virtual void recv_leave_battle() {}
+
+protected:
+    ~BattleHost() = default;
+};
+
+/// The battle behind the campaign tab: the player's castle with everybody of his line-up, and waves that come for ever.
+/// Nobody has to do anything, and nothing can go wrong. Its world ends with it.
 class IdleBattle : public Widget {
 public:
-    explicit IdleBattle(Size seen);  // as large as what the player sees
+    IdleBattle(int32_t kind, std::string world, BattleHost& host);
+    ~IdleBattle() override;
 
-    /// Sets the stage for the level that the player has passed. Enemies come, unless he has switched the show off.
-    void prepaire();
-    void update_members(TeamMemberType group);  // who fights has changed
-    void update_archers();
+    /// Sets the stage anew: the copy's land, the castle and its defenders, and these waves in place of earlier ones.
+    void prepaire_battle_model(const CopyBatCsv& copy, const StageStrength& strength);
+    void start_auto_model();  // the first wave comes a moment later
 
-    /// Not seen: it rests.
-    void set_bat_background(bool on);
-    void pause(bool on);
+    // Before the first preparation these do nothing.
+    void update_battle_member(TeamMemberType group);  // others stand in its slots, or they have grown
+    void update_battle_archer();
+    void update_castle_atr();  // life and armour of the castle, with what its heroes add
 
-    BattleWorld* world() const;
+    void hide_other_slots();  // those for a kind of unit of which the player has none
     /// Where the next hero would stand on the wall; none when it is full. The places are called "guard01" to "guard06".
     Node* get_empty_hero_slot() const;
 
-    /// An enemy has dropped something at this place of the field.
-    void on_drop(std::function<void(Vec2 place)> callback) { on_drop_ = std::move(callback); }
+    // Either way it rests and isn't seen.
+    void set_bat_background(bool on);  // another tab is shown
+    void pause_battle_world(bool on);  // another battle is
+
+    BattleWorld* get_cpp_world() const;            // none before the first preparation
+    const Node& field() const { return *field_; }  // the space of the places that its events tell
 
     void onCleanup() override;
 
 private:
-    void add_castle();
-    void add_hero(const QvBagHERO& hero, int32_t slot);
-    void clear(int32_t unit_kind);
+    void load_battle_scene(const CopyBatCsv& copy);
+    void rest();
 
-    Size seen_;
+    int32_t kind_;
+    std::string world_;
+    BattleHost& host_;
     Node* field_ = nullptr;  // 1080 wide, in the middle of what is seen
-    std::function<void(Vec2)> on_drop_;
+    IdleSlots* slots_ = nullptr;
+    std::unique_ptr<IdleDefenders> defenders_;
+    bool background_ = false, paused_ = false;
 };
+
+/// The battle of this kind, as large as the screen, with a world of this name.
+Owned<IdleBattle> create_model_battle(int32_t kind, std::string name, BattleHost& host);

@@ -1,5 +1,7 @@
 #include "hall/main_start.h"
 
+#include "app/guide.h"
+#include "base/format.h"
 #include "base/json.h"
 #include "common/toast.h"
 #include "device/web_service.h"
@@ -25,8 +27,8 @@ void MainStart::ref_main_jump_inf() {
     mJmpInf = check_jump_bat_main();
     for (Button* button : {ui_.btnGo, ui_.btnJump}) button->set_visible(mJmpInf.mbJump);
     ui_.btnStart->set_visible(!mJmpInf.mbJump);
-    ui_.btnJump->set_title("快速前进" + std::to_string(mJmpInf.mJumpLv - mJmpInf.mNextLv + 1) + "关");
-    ui_.JupLvTx->set_text("第" + std::to_string(mJmpInf.mJumpLv + 1) + "关");
+    ui_.btnJump->set_title(format_text("快速前进%d关", {mJmpInf.mJumpLv - mJmpInf.mNextLv + 1}));
+    ui_.JupLvTx->set_text(format_text("第%d关", {mJmpInf.mJumpLv + 1}));
 }
 
 void MainStart::click_battle_start(bool bGo) {
@@ -54,6 +56,7 @@ void MainStart::answered(const BatMsgSCStart& reply) {
     if (reply.mCode == BATTLE_RET_SUCCESS && reply.mIdOfSys == BAT_KND_MAIN) return begin_(reply);
     if (reply.mCode == BATTLE_RET_SYSDATA) return req_player_inf();  // the server stands at another stage
     show_tips_pop(3029, "进入战斗失败，请稍后再试");
+    get_guide_instance().exception_to_guide();
 }
 
 void MainStart::send_msg_main_jump() {

@@ -12,6 +12,7 @@
 #include "common/request_button.h"
 #include "engine/button.h"
 #include "engine/list.h"
+#include "engine/progress.h"
 #include "net/packet_mgr.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
@@ -26,12 +27,14 @@ constexpr float kCell = 187;
 
 struct OfflineLayout {
     static constexpr auto kLayout = "GJOfflineUI";
-    Label *gold, *hero_exp, *exp, *times;
+    Label *gold, *hero_exp, *exp, *times, *most;
+    Progress* filled;
     List* list;
     Button *ok, *close;
     Node* tips;
     void bind(Binder& b) {
         b("item1/txtIn", gold)("item2/txtIn", hero_exp)("item3/txtIn", exp)("times", times);
+        b("most", most)("filled/bar", filled);
         b("list", list)("ok", ok)("close", close)("tips", tips);
     }
 };
@@ -70,8 +73,11 @@ QvOfflineBox::QvOfflineBox() : ui_(load<OfflineLayout>()) {
 void QvOfflineBox::show_time() {
     const BatOBJBag& bag = get_battle_bag();
     if (bag.mZanTM == 0) return;
-    const auto idle = get_local_time() - bag.mZanTM;
-    ui_.times->set_text(to_hh_mm_ss(std::clamp<int64_t>(idle, 0, bag.mMaxGJTM)));
+    const int64_t most = std::max<int64_t>(bag.mMaxGJTM, 1);
+    const auto idle = std::clamp<int64_t>(get_local_time() - bag.mZanTM, 0, most);
+    ui_.times->set_text(to_hh_mm_ss(idle));
+    ui_.most->set_text("/ " + to_hh_mm_ss(most));
+    ui_.filled->set_percent(100 * static_cast<float>(idle) / static_cast<float>(most));
 }
 
 void QvOfflineBox::refresh() {

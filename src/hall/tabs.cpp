@@ -10,7 +10,7 @@
 
 void add_hall_tabs() {
     add_tab_scene("cityBTN", [] { return make_node<QvMainCity>(); });
-    add_tab_scene("batBTN", [] { return make_node<QvAutoBattle>(); });
+    add_tab_scene("batBTN", create_auto_battle);
     add_tab_scene("lordBTN", [] { return make_node<QvLordMain>(); });
     add_tab_scene("advBTN", [] { return make_node<HeroOverview>(); });
     add_tab_scene("guildBTN", [] { return make_node<ScnMall>(); });

@@ -1,14 +1,252 @@
 #include "hall/campaign.h"
-#include "common/hub.h"
+
+#include "app/debug.h"
+#include "battle/world/world.h"
+#include "common/red_dot.h"
+#include "device/settings.h"
+#include "engine/list.h"
 #include "hall/hall_test.h"
+#include "player/level_skip.h"
+#include "player/special_items.h"
 #include "protocol/battle.h"
 #include "protocol/idle_reward.h"
-#include "protocol/player_info.h"
-#include "tables/system_ids.h"
+#include "standin/bag.h"
+#include "tables/red_ids.h"
+#include "tables/task.h"
+
+namespace {
 
 struct CampaignTest : HallTest {
-    int64_t gold() { return get_battle_bag().get_my_unique_item(ITM_MY_GOLD); }
+    static int64_t gold() { return get_battle_bag().get_my_unique_item(ITM_MY_GOLD); }
+    static BattleField& field() { return GetBattleWorld("batAuto")->sim().field; }
+
+    /// How many of a kind of unit are on the field.
+    static int64_t count(int32_t kind) {
+        return std::ranges::count_if(field().fighters, [kind](const Fighter& fighter) {
+            return fighter.state != FighterState::free && field().plan(fighter).kind == kind;
+        });
+    }
+    bool show_runs() {
+        const int32_t before = field().now;
+        pass(0.3);
+        return field().now > before;
+    }
+    void choose_tab(const char* tab) {
+        switch_bottom_button(tab);
+        pass(0.3);
+    }
+
+    /// Stands in for the battle of a main stage, and remembers the stage of each that was begun.
+    void play_battles() {
+        struct Fought : MainBattle {
+            explicit Fought(std::vector<int32_t>& stages) : stages(stages) {}
+            void set_inf_jump(const LevelSkip& next) override { stage = next.mNextLv; }
+            void start_battle_main(const BatMsgSCStart&) override { stages.push_back(stage); }
+            std::vector<int32_t>& stages;
+            int32_t stage = 0;
+        };
+        campaign_needs().create_battle_main = [this](CampaignTab&) { return make_node<Fought>(begun); };
+    }
+    void end_battle(bool won) {
+        ASSERT_TRUE(find("QvBatMain"));
+        servers.account.main_stage += won;
+        pass_main_wave(won);
+        get_auto_battle_scene()->enable_auto_battle(true);
+        find("QvBatMain")->remove();
+    }
+    std::vector<int32_t> begun;
 };
+
+}  // namespace
+
+// The idle show -------------------------------------------------------------------------------------------------------
+
+TEST_F(CampaignTest, TheWholeLineUpFightsAndFollowsItsChanges) {
+    enter_hall();
+    const std::map<int32_t, int64_t> all = {{OBJT_HERO, 5},  {OBJT_LEAD, 1},    {OBJT_YJUN, 30},
+                                            {OBJT_BUILD, 4}, {OBJT_ARCHER, 20}, {OBJT_TOWER, 1}};
+    for (const TeamMemberType group : {TEAM_TYPE_NONE, TEAM_TYPE_EXFORCE, TEAM_TYPE_BUILD, TEAM_TYPE_ARCH}) {
+        send_ref_battle_team_event(group);  // nobody comes twice
+        for (const auto& [kind, many] : all) EXPECT_EQ(count(kind), many) << kind;
+    }
+
+    pass(10);
+    const std::string life = text("castleHP");
+    const int changes = servers.count_asked(JxCSTeamMdy::kId);
+    get_battle_bag().remove_bag_hero(get_battle_bag().get_main_bat_team()->mHero.at(2).mDbID);
+    send_ref_battle_team_event(TEAM_TYPE_HERO);
+    EXPECT_TRUE(show_runs());
+    EXPECT_EQ(count(OBJT_HERO), 4);
+    EXPECT_TRUE(find("guard02/free"));
+    EXPECT_NE(text("castleHP"), life) << "each hero strengthens the wall";
+    EXPECT_EQ(servers.count_asked(JxCSTeamMdy::kId), changes + 1);
+}
+
+TEST_F(CampaignTest, TheWavesComeForEverAlsoToALoneHero) {
+    give_everything(servers.account);
+    servers.account.trained[TrainingType::ARCHER].front().mLv = 1;
+    enter_hall();
+    QvBatTeam& team = *get_battle_bag().get_main_bat_team();
+    for (const bool alone : {false, true}) {
+        if (alone) team.mHero = {*team.mHero.begin()}, team.mArmY = team.mBuild = team.mLead = {};
+        get_battle_bag().update_main_power();
+        get_auto_battle_scene()->prepaire_battle_auto();
+        BattleWorld& world = *GetBattleWorld("batAuto");
+        world.set_fast_mode(10);
+        for (int i = 0; i < 60 && world.sim().waves.round() < 3; ++i) pass(1);
+        EXPECT_EQ(world.sim().waves.round(), 3) << alone;
+    }
+}
+
+TEST_F(CampaignTest, TheShowRestsUnseenAndWhenItIsSwitchedOff) {
+    LCSetUserCfgBool("BatAutoOn", false);
+    enter_hall();
+    EXPECT_EQ(count(OBJT_HERO), 5);
+    EXPECT_FALSE(show_runs());
+
+    choose_tab("cityBTN");
+    LCSetUserCfgBool("BatAutoOn", true);
+    get_auto_battle_scene()->prepaire_battle_auto();
+    EXPECT_FALSE(show_runs());
+    choose_tab("batBTN");
+    EXPECT_TRUE(show_runs());
+    EXPECT_EQ(count(OBJT_HERO), 5);
+}
+
+TEST_F(CampaignTest, ASlotOpensTheEditorWhichClosesWithTheTab) {
+    give_everything(servers.account);
+    servers.account.buildings.clear();
+    enter_hall();
+    EXPECT_FALSE(find("build01")) << "he has no buildings";
+
+    using Opened = std::tuple<int32_t, int64_t, int32_t>;
+    std::optional<Opened> editor;
+    campaign_needs().create_unit_change = [&](int32_t kind, int64_t unit, int32_t slot) {
+        editor = {kind, unit, slot};
+    };
+    campaign_needs().remove_unit_change = [&](bool) { editor.reset(); };
+    const std::pair<const char*, Opened> cases[] = {{"guard02", {OBJT_HERO, 12, 2}},
+                                                    {"guard06", {OBJT_HERO, 0, 6}},
+                                                    {"MyLead", {OBJT_LEAD, 2001, 1}},
+                                                    {"ArmY03", {OBJT_YJUN, 4003, 3}}};
+    for (const auto& [slot, opened] : cases) {
+        tap(slot);
+        EXPECT_EQ(editor, opened) << slot;
+    }
+    choose_tab("cityBTN");
+    EXPECT_FALSE(editor);
+}
+
+TEST_F(CampaignTest, DevelopersHaveTheirButtons) {
+    enter_hall();
+    EXPECT_FALSE(find("Debug01"));
+    events().raise(EVN_DEBUG_OP, true);
+    const Node* const first = find("Debug01");
+    pass_main_wave(true);
+    EXPECT_EQ(text("MainWave"), "96");
+    tap("Debug01");
+    EXPECT_TRUE(show_runs()) << "on the tables that it began with";
+    LCSetUserCfgInt("FastMode", 2);
+    tap("Debug02");
+    EXPECT_EQ(LCGetUserCfgInt("FastMode", -1), 0);
+
+    events().raise(EVN_DEBUG_OP, false);
+    get_auto_battle_scene()->enable_auto_battle(true);
+    EXPECT_FALSE(find("Debug01"));
+    EXPECT_FALSE(is_debug_of(DBST_INF));
+    events().raise(EVN_DEBUG_OP, true);
+    EXPECT_EQ(find("Debug01"), first);
+}
+
+// The main stage ------------------------------------------------------------------------------------------------------
+
+TEST_F(CampaignTest, AStageIsFoughtAndTheShowGoesOnAfterIt) {
+    enter_hall();
+    tap("btnStart");
+    EXPECT_TRUE(show_runs()) << "nobody offers the battle";
+
+    play_battles();
+    servers.trouble.late = 0.8;
+    tap("btnStart");
+    tap("btnStart");
+    pass(1);
+    servers.trouble.late = 0;
+    EXPECT_EQ(begun, std::vector{96});
+    get_auto_battle_scene()->set_visible(true);  // a window over the battle has closed
+    EXPECT_FALSE(show_runs());
+    EXPECT_FALSE(find("btnStart") || find("BatLvTOP") || find("guard01"));
+
+    end_battle(false);
+    EXPECT_TRUE(show_runs());
+    tap("LvBat");
+    end_battle(true);
+    EXPECT_FALSE(find("LvBat"));
+    get_auto_battle_scene()->auto_continue_battle(true);
+    pass(0.3);
+    EXPECT_EQ(begun, (std::vector{96, 96, 97}));
+}
+
+TEST_F(CampaignTest, ARefusedStartOpensNoBattle) {
+    enter_hall();
+    play_battles();
+    servers.account.main_stage = 40;  // the server knows better
+    tap("btnStart");
+    EXPECT_EQ(text("LvNd3/txt"), "40");
+
+    for (const BatMsgSCStart& reply : {BatMsgSCStart{.mIdOfSys = BAT_KND_MAIN, .mCode = BattleCode{7}},
+                                       BatMsgSCStart{.mIdOfSys = BAT_KND_YJ, .mCode = BATTLE_RET_SUCCESS}}) {
+        servers.on([&](const BatMsgCSStart&) { return reply; });
+        tap("btnStart");
+    }
+    EXPECT_EQ(servers.count_asked(BatMsgCSStart::kId), 3);
+    EXPECT_TRUE(begun.empty());
+    EXPECT_TRUE(show_runs());
+}
+
+TEST_F(CampaignTest, WhoHasOutgrownTheStagesSkipsToTheNextTenth) {
+    servers.account.main_stage = 100;
+    give_everything(servers.account);
+    for (HeroBagRecord& hero : servers.account.heroes) hero.mHeroLv = 200, hero.mColor = 14;
+    enter_hall();
+    play_battles();
+    EXPECT_EQ(text("JupLvTx"), "第110关");
+    tap("btnGo");
+    EXPECT_EQ(begun, std::vector{101}) << "he may fight them all the same";
+    end_battle(false);
+
+    tap("btnJump");
+    EXPECT_EQ(text("LvNd4/txt"), "110");
+    EXPECT_FALSE(find("btnJump") || find("btnGo"));
+    tap("btnStart");
+    EXPECT_EQ(begun, (std::vector{101, 110}));
+}
+
+TEST_F(CampaignTest, BarAndEntriesFollowTheStage) {
+    servers.account.main_stage = 0;
+    enter_hall();
+    EXPECT_FALSE(find("BatLvTOP"));
+    EXPECT_FALSE(find("GetAnim"));
+
+    goto_main_wave(1);
+    std::string cells;
+    for (const char* cell : {"LvNd1", "LvNd2", "LvNd3", "LvNd4", "LvNd5"})
+        cells += text(cell + std::string("/txt")) + "|";
+    EXPECT_EQ(cells, "||1|2|3|");
+    EXPECT_FALSE(find("btnGuajiFast"));
+    const float low = find("taskBtn")->to_world({0, 0}).y;
+
+    goto_main_wave(std::max(get_main_level_task_list().front().mMainPara, 7));
+    EXPECT_TRUE(find("btnGuajiFast"));
+    EXPECT_GT(find("taskBtn")->to_world({0, 0}).y, low);
+    EXPECT_TRUE(find("GetAnim")) << "the first reward for stages can be taken";
+
+    EXPECT_FALSE(find("chatBtn/tipNode"));
+    campaign_needs().getChatUnreadNumTbl = [] { return std::map<int32_t, int32_t>{{1, 0}, {4, 2}}; };
+    get_auto_battle_scene()->updateChatBtnTips();
+    EXPECT_TRUE(find("chatBtn/tipNode"));
+}
+
+// What idling brings --------------------------------------------------------------------------------------------------
 
 TEST_F(CampaignTest, IdleRewardsAreCollected) {
     enter_hall();
@@ -16,8 +254,7 @@ TEST_F(CampaignTest, IdleRewardsAreCollected) {
     tap("btnJinB");
     pass(0.5);  // the newest figures come into the open box
     EXPECT_EQ(text("QvOffBox/times").substr(0, 5), "03:00");
-    int collected = 0;
-    servers.on([&](const GJMsgCSPick&) { return GJMsgSCPick{.mCode = ++collected}; });
+    servers.on([&](const GJMsgCSPick&) { return GJMsgSCPick{.mCode = 1}; });
     tap("QvOffBox/ok");
     pass(0.5);
     EXPECT_TRUE(find("QvOffBox")) << "refused: the player may try again";
@@ -30,6 +267,26 @@ TEST_F(CampaignTest, IdleRewardsAreCollected) {
     EXPECT_TRUE(get_battle_bag().mItmGJ->empty());
 }
 
+TEST_F(CampaignTest, TheBoxShowsWhatTheServerCounts) {
+    enter_hall();
+    GJMsgSCGet news{.mGjTime = 3725, .mCoinDay = 1439, .mHeroExDay = 1440, .mExDay = 2881};
+    news.mItems = {{ITM_MY_GOLD, 5}, {999'999'999, 1}, {ITM_MY_GEMS, 2}};
+    servers.on([&](const GJMsgCSGet&) { return news; });
+    tap("btnJinB");
+    pass(0.5);
+    EXPECT_EQ(text("item1/txtIn") + text("item2/txtIn") + text("item3/txtIn"), "+0/分+1/分+2/分");
+    EXPECT_EQ(text("QvOffBox/times").substr(0, 7), "01:02:0");
+    EXPECT_EQ(dynamic_cast<List&>(*find("QvOffBox/list")).count(), 2) << "no table knows the third";
+    EXPECT_FALSE(find("QvOffBox/tips"));
+
+    news.mItems.clear();
+    JexSendMsgToS(GJMsgCSGet{});
+    tap("QvOffBox/times");  // a touch on the box doesn't close it
+    EXPECT_TRUE(find("QvOffBox/tips"));
+    tap("QvOffBox/close");
+    EXPECT_FALSE(find("QvOffBox"));
+}
+
 TEST_F(CampaignTest, AFullChestOpensByItself) {
     servers.account.idle_since = game_clock().device() - 3 * 86'400;
     enter_hall();
@@ -38,50 +295,40 @@ TEST_F(CampaignTest, AFullChestOpensByItself) {
 }
 
 TEST_F(CampaignTest, FastIdleShowsWhatTheNextUseCosts) {
-    FastMsgSCResu uses{.mMaxNum = 5, .mfreeN = 0};
+    FastMsgSCResu uses{.mMaxNum = 5, .mfreeN = 2};
     servers.on([&](const FastMsgCSReq&) { return uses; });
     enter_hall();
     struct {
         int32_t left;
         std::string caption, price;
-    } const cases[] = {{5, "使用", "20"}, {3, "使用", "60"}, {0, "获取更多次数", ""}};
+    } const cases[] = {{5, "特权免费2次", ""}, {4, "特权免费1次", ""}, {3, "免费", ""},
+                       {2, "使用", "20"},      {1, "使用", "40"},      {0, "获取更多次数", ""}};
     for (const auto& [left, caption, price] : cases) {
         uses.mRemainNum = left;
-        get_main_ctrl().onGoToMoudle(SID_FASTGUAJI);
-        pass(0.3);
+        tap("btnGuajiFast");
         EXPECT_EQ(text("Button_8/Label_11"), caption);
         EXPECT_EQ(text("Button_8/Label_10"), price);
+        EXPECT_EQ(getRedDotState(RID_FAST_700001), left == 5);
         tap("btn_close");
     }
-
-    // One use at a time: the next one has another price.
-    uses.mRemainNum = 5;
-    servers.on([](const FastMsgCSUseReq&) {});
-    get_main_ctrl().onGoToMoudle(SID_FASTGUAJI);
-    pass(0.3);
-    tap("Button_8");
-    tap("Button_8");
-    EXPECT_EQ(servers.count_asked(FastMsgCSUseReq::kId), 1);
-    pass(5);  // no answer
-    tap("Button_8");
-    EXPECT_EQ(servers.count_asked(FastMsgCSUseReq::kId), 2);
 }
 
-TEST_F(CampaignTest, ABattleBeginsWhenTheServerAgrees) {
-    int begun = 0;
-    BattleCode code = BATTLE_RET_SYSDATA;
+TEST_F(CampaignTest, FastIdleIsPaidForOneUseAtATime) {
+    servers.on([](const FastMsgCSReq&) { return FastMsgSCResu{.mRemainNum = 3, .mMaxNum = 5}; });
+    servers.on([](const FastMsgCSUseReq&) {});
     enter_hall();
-    get_main_ctrl().add(30200, [&](const OpenRequest&) { ++begun; });
-    servers.on([&](const BatMsgCSStart& ask) { return BatMsgSCStart{.mIdOfSys = ask.mIdOfSys, .mCode = code}; });
-    const int asked = servers.count_asked(JexMsgPlayerInfo::kId);
-    tap("btnStart");
-    EXPECT_EQ(begun, 0);
-    EXPECT_EQ(servers.count_asked(JexMsgPlayerInfo::kId), asked + 1) << "at which stage does the server see us?";
+    const auto uses = [&] { return servers.count_asked(FastMsgCSUseReq::kId); };
+    tap("btnGuajiFast");
+    tap("Button_8");
+    tap("Button_8");
+    EXPECT_EQ(uses(), 1) << "the next one has another price";
+    pass(5);  // no answer
+    tap("Button_8");
+    EXPECT_EQ(uses(), 2);
 
-    code = BATTLE_RET_SUCCESS;
-    tap("btnStart");
-    EXPECT_EQ(begun, 1);
-    EXPECT_FALSE(find("btnStart"));
-    get_auto_battle_scene()->enable_auto_battle(true);
-    EXPECT_TRUE(find("btnStart"));
+    pass(5);
+    ASSERT_TRUE(pay(servers, {{ITM_MY_GEMS, servers.account.items[ITM_MY_GEMS] - 39}}));
+    pass(0.3);
+    tap("Button_8");
+    EXPECT_EQ(uses(), 2) << "one diamond short";
 }

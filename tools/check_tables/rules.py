@@ -99,7 +99,7 @@ REFERENCES = [
     ("tables/Config_mail.csv", "MailAnnex", RELIC, after(4)),
     ("tables/Config_mail.csv", "MailAnnex", HERO, after(5)),
     # Battles
-    ("tables/cfgPVE/Config_Battle.csv", "MonsterFile*", COPY),
+    ("tables/cfgPVE/Config_Battle.csv", "MonsterFile*", f"{COPY} + tables/Config_CopyMain.csv CopyGroup"),
     ("tables/Config_Copy*.csv", "CopyScene", "tables/Config_Scene.csv SceneID"),
     ("tables/Config_Scene.csv", "MusicID", "tables/Config_sfx.csv SfxID"),
     (WAVES, "UnitGroup", HERO),

@@ -1,11 +1,50 @@
-// What opens from the campaign.
+// The campaign, and what opens from it.
 
+#include "app/events.h"
+#include "common/campaign_tab.h"
 #include "common/hub.h"
-#include "common/tab_scene.h"
-#include "tables/system_ids.h"
+#include "player/battle_bag.h"
 #include "tour.h"
 
 namespace {
+
+void linger(double seconds) {
+    wait_until([] { return false; }, seconds);
+}
+
+/// Shows the tab as a player at another stage has it, and then as it was.
+void at_stage(const std::string& name, int32_t stage, const std::function<void(BatOBJBag&)>& change) {
+    switch_bottom_button("batBTN");
+    BatOBJBag& bag = get_battle_bag();
+    const int32_t passed = bag.get_main_cur_wave();
+    const QvBatTeam team = *bag.get_main_bat_team();
+    const auto units = bag.mHeros;
+    const auto show = [&bag](int32_t which) {
+        bag.set_main_cur_wave(which, bag.mBatCount);
+        get_auto_battle_scene()->prepaire_battle_auto();
+    };
+    change(bag);
+    show(stage);
+    linger(14);
+    await_pictures();
+    take_picture(name);
+    *bag.get_main_bat_team() = team;
+    bag.mBatCount = 0;
+    for (const auto& [id, unit] : units) bag.mHeros.at(id) = unit;
+    show(passed);
+}
+
+void see_other_players() {
+    at_stage("campaign_stage_beginner", 1, [](BatOBJBag& bag) {
+        QvBatTeam& team = *bag.get_main_bat_team();
+        team.mHero.erase(team.mHero.upper_bound(2), team.mHero.end());
+        team.mArmY = team.mBuild = team.mLead = {};
+    });
+    at_stage("campaign_stage_lost", 59, [](BatOBJBag& bag) { bag.mBatCount = 1; });
+    at_stage("campaign_stage_skip", 102, [](BatOBJBag& bag) {
+        for (QvBagHERO* hero : bag.get_units_by_kind(OBJT_HERO)) hero->init_from_net({.mHeroLv = 200, .mColor = 14});
+    });
+}
 
 const bool visits[] = {
     tour.visit(
@@ -16,15 +55,25 @@ const bool visits[] = {
                    tap("btnJinB");
                }),
     tour.visit(
-        "campaign_collect",
+        "campaign_idle_taken",
         [] {
             tap("btnJinB");
-            wait_until([] { return false; }, 0.5);
+            linger(0.5);
             tap("ok");
         },
-        0.55),
-    tour.visit("campaign_start", [] { tap("btnStart"); }),
+        0.35),
     tour.visit("campaign_fast_idle", [] { get_main_ctrl().onGoToMoudle(SID_FASTGUAJI); }),
+    tour.visit("campaign_stage", see_other_players),
+    tour.visit(
+        "campaign_start", [] { tap("btnStart"); }, 0.3),
+    tour.visit("campaign_with_debug",
+               [] {
+                   events().raise(EVN_DEBUG_OP, true);
+                   tap("Debug03");
+                   take_picture("campaign_with_debug_on");
+                   tap("Debug03");
+                   events().raise(EVN_DEBUG_OP, false);
+               }),
 };
 
 }  // namespace

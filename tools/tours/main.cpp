@@ -57,16 +57,6 @@ h2 { width: 100%; margin: 0 } figure { margin: 0; text-align: center } img { wid
 </style>
 )";
 
-/// Pictures are decoded in real time, which the tour is ahead of. Whether it had to wait.
-bool await_pictures() {
-    if (pictures_ready()) return false;
-    while (!pictures_ready()) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(5));
-        stage().step(0);
-    }
-    return true;
-}
-
 void see(const Tour::Visit& visit) {
     const auto before = open_views();
     visit.open();
@@ -99,6 +89,15 @@ bool walk(StandIn& servers, const std::string& size) {
 }
 
 }  // namespace
+
+bool await_pictures() {
+    if (pictures_ready()) return false;
+    while (!pictures_ready()) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        stage().step(0);
+    }
+    return true;
+}
 
 void take_picture(const std::string& name) {
     const std::string file = album.size + "/" + name + ".png";

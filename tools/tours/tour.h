@@ -41,4 +41,6 @@ bool wait_until(const std::function<bool()>& holds, double seconds = 10);
 /// Touches the middle of a widget, wherever it lies on the screen. False where there is none that is shown.
 bool tap(std::string_view name);
 
+/// Pictures are decoded in real time, which the tour is ahead of. Whether it had to wait.
+bool await_pictures();
 void take_picture(const std::string& name);

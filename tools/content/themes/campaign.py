@@ -101,16 +101,31 @@ def add_waves(build, file, pattern, monsters, boss):
         )  # fmt: skip
 
 
+def add_idle_show(build, copies, battles):
+    """It plays in the land of the stage that comes next, with that chapter's monsters. The client takes a copy out of a
+    group: by the stage for ordinary ones, and by its ten, less one, for those that end in 5 or 0."""
+    stages = build.source("stages")
+    chapters = range(1, len(stages) // STRETCH + 1)
+    for chapter in chapters:
+        rows = stages[(chapter - 1) * STRETCH : chapter * STRETCH]
+        monsters = dict.fromkeys(int(unit) for row in rows for unit in str(row["monsters"]).split("|"))
+        add_waves(build, f"main/idle{chapter}", "idle", list(monsters), 0)
+    ordinary = [chapter for chapter in chapters for _ in range(STRETCH)]
+    fifth = [chapter % len(chapters) + 1 for chapter in chapters]
+    for copy, (group, chapter) in enumerate([(1, c) for c in ordinary] + [(2, c) for c in fifth], 30100):
+        copies.put(
+            copy, CopyGroup=group, BatKind=30100, CopyScene=chapter,
+            AttackLock=0, DiffPara=1, MonsterNum=0, MonsterFile=f"idle{chapter}",
+        )  # fmt: skip
+    battles.put(0, MonsterFile=1, MonsterFile5=2, MonsterFile10=2, LoadMethod=2, Diff=0.3, DiffPara=1)
+
+
 def add_stages(build):
     copies = build.table("tables/Config_CopyMain.csv", key="CopyID")
     battles = build.table("tables/cfgPVE/Config_Battle.csv", key="BattleID")
     strength = {row["stage"]: row["strength"] for row in build.source("battle_stages")}
 
-    # The idle show comes first.
-    add_waves(build, "main/idle", "idle", (30001, 30002, 30014), 0)
-    copies.put(30100, CopyGroup=0, BatKind=30100, CopyScene=1, AttackLock=0, DiffPara=1, MonsterNum=0, MonsterFile="idle")
-    battles.put(0, MonsterFile=30100, MonsterFile5=0, MonsterFile10=0, LoadMethod=1, Diff=0.3, DiffPara=1)
-
+    add_idle_show(build, copies, battles)  # its row comes first
     for row in build.source("stages"):
         stage, boss = row["stage"], row["boss"]
         chapter = (stage - 1) // STRETCH + 1

@@ -94,7 +94,7 @@ def add_account(build):
         frames.put(row["id"], HeadFrameName=row["name"], HeadFrameIco=f"frame_{row['id']}.png")
     idle = build.table("tables/Config_QuickHang.csv", key="UseCount")
     for use in range(1, QUICK_IDLES + 1):
-        idle.put(use, UseCost=[(100002, min(use * 20, 150))])
+        idle.put(use, UseCost=[(100002, min((use - 1) * 20, 150))] if use > 1 else [])
 
 
 def add_journey(build):

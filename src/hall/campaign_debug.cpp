@@ -1,0 +1,48 @@
+#include "hall/campaign_debug.h"
+
+#include "battle/world/world.h"
+#include "common/campaign_tab.h"
+#include "device/settings.h"
+#include "engine/button.h"
+#include "hall/idle_battle.h"
+#include "player/battle_bag.h"
+#include "player/needs.h"
+
+namespace {
+
+struct CampaignDebugLayout {
+    static constexpr auto kLayout = "BattleAutoDebug";
+    Button *reload, *reset, *props;
+    Label* stage;
+    void bind(Binder& b) { b("Debug01", reload)("Debug02", reset)("Debug03", props)("MainWave", stage); }
+};
+
+void reset_main_stage() {
+    goto_main_wave(0);
+    player_needs().main_stage_shown();
+    LCSetUserCfgInt("FastMode", 0);
+    LCSetUserCfgBool("AutoSkl", false);
+}
+
+}  // namespace
+
+CampaignDebug::CampaignDebug(const IdleBattle& core) : core_(core) {
+    const auto ui = load<CampaignDebugLayout>();
+    set_anchor({0, 0});
+    stage_ = ui.stage;
+    ui.reload->on_click([] { campaign_needs().create_qvcsv_reload(); });
+    ui.reset->on_click(reset_main_stage);
+    ui.props->on_click([this] { switch_props(); });
+    update_main_pass_level();
+}
+
+void CampaignDebug::update_main_pass_level() { stage_->set_text(std::to_string(get_battle_bag().get_main_cur_wave())); }
+
+void CampaignDebug::switch_props() {
+    if (props_) return props_->remove();
+    const BattleWorld* world = core_.get_cpp_world();
+    if (!world) return;
+    props_ = &add(world->create_battle_props());
+    props_->set_anchor({0.5f, 1});
+    props_->set_position({size().w / 2 + 60, size().h - 350});
+}
