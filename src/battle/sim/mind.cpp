@@ -15,7 +15,9 @@ bool confused(const Fighter& fighter) { return fighter.now[PROP_IsCharmed] > 0 |
 bool can_seek(const BattleField& field, const Fighter& by, const Fighter& to) {
     if (!to.fights() || to.id == by.id || to.has(BOF_NO_FND) || to.has(BOF_GOD) || to.now[PROP_IsVisible] > 0)
         return false;
-    if (by.side == OWN_SIDE && to.at.y > field.top_of_attack && field.sides[FOE_SIDE].castle == 0) return false;
+    // An enemy who can't be reached yet doesn't strike either: he would stay up there for ever.
+    const Fighter& enemy = by.side == OWN_SIDE ? to : by;
+    if (to.side != by.side && enemy.at.y > field.top_of_attack && field.sides[FOE_SIDE].castle == 0) return false;
     return field.plan(to).move != UMVT_SKY || field.plan(by).far || by.wall > 0;
 }
 
