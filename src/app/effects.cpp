@@ -53,7 +53,6 @@ Node& set_Opacity_Ex(Node& node, int opacity) {
 
 void RunBTNClickAnima(Node& node, const Touch& touch, float scale) {
     if (touch.phase == TouchPhase::Moved) return;
-    node.stop_action(kPressAction);
     const float wanted = touch.phase == TouchPhase::Began ? scale * 0.8f : scale;
     node.run(ease_elastic_out(scale_to(1, wanted)), kPressAction);
 }

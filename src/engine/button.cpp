@@ -62,7 +62,6 @@ void Button::touched(const Touch& touch) {
 
 void Button::press(bool down) {
     if (std::exchange(down_, down) == down || zoom_ == 1) return;
-    stop_action(kZoomAction);
     run(change(kZoomTime, [this, from = zoomed_, to = down ? 1.f : 0.f](
                               Node&, float part) { zoomed_ = from + (to - from) * part; }),
         kZoomAction);

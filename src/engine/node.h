@@ -158,7 +158,7 @@ public:
     /// Keeps a subscription until the node is removed. With a key above 0, a later one with that key replaces it.
     void hold(Subscription subscription, int64_t key = 0);
 
-    /// Runs an action on this node; see engine/action.h. A number above 0 names it, to stop it by or to ask for it.
+    /// Runs an action on this node; see engine/action.h. A number above 0 names it; a later one takes its place.
     void run(Action action, int number = 0);
     void stop_actions();  // drops the waiting steps, also a pending removal; calls nothing
     void stop_action(int number);

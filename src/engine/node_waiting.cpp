@@ -88,6 +88,7 @@ void Node::end_waiting() {
 }
 
 void Node::run(Action action, int number) {
+    if (number > 0) stop_action(number);
     if (!dead_) waiting().actions.push_back(std::make_unique<RunningAction>(std::move(action), number));
 }
 

@@ -36,7 +36,6 @@ void Progress::set_picture(Picture fill) {
 void Progress::set_percent(float percent) { percent_ = percent > 0 ? std::min(percent, 100.f) : 0; }
 
 void Progress::run_to(float percent, double seconds) {
-    stop_action(kRunAction);
     run(change(seconds,
                [this, from = percent_, percent](Node&, float part) { set_percent(from + (percent - from) * part); }),
         kRunAction);

@@ -25,8 +25,7 @@ Vec2 SlidingBar::middle_of(const Node& part) const {
 
 double SlidingBar::move_self_in(bool move_in, bool shown) {
     constexpr double kSeconds = 0.5;
-    constexpr int kSlide = 1;
-    stop_action(kSlide);  // one that is under way ends where it is
+    constexpr int kSlide = 1;  // one that is under way ends where it is
     set_visible(shown);
     add_move_touch_lock(*this);
     const Vec2 out = rest_ + Vec2{way_out_.x * (size().w + margin_), way_out_.y * (size().h + margin_)};
