@@ -1,3 +1,5 @@
+#include <thread>
+
 #include "battle/sim/match.h"
 #include "bench.h"
 #include "content.h"
@@ -5,39 +7,49 @@
 
 namespace {
 
-/// A three-minute battle in which so many fight all the time: the player's heroes, archers, leader and armies against
-/// monsters that never become fewer.
+/// Sends in so many of a side that it has this number on its feet again.
+void fill_up(Battle& battle, uint8_t side, int wanted) {
+    BattleField& field = battle.field;
+    const int on_the_wall = side == OWN_SIDE ? 26 : 0;
+    for (int there = field.sides[side].grid.size() + on_the_wall; there < wanted; ++there) {
+        const int32_t some = field.serial;
+        Fighter* fighter = field.find(battle.make(side, side == OWN_SIDE ? 4001 + some % 4 : 30001 + some % 12));
+        if (!fighter) return;
+        fighter->at = {60 + static_cast<float>(some * 97 % 960),
+                       static_cast<float>(side == OWN_SIDE ? 700 + some * 53 % 300 : 900 + some * 61 % 860)};
+        field.loadout(*fighter).strength = 5;
+        battle.settle(fighter->id);
+    }
+}
+
+/// Three minutes in which so many fight all the time: heroes with all their skills, archers, a leader and soldiers
+/// against monsters of all kinds. What an onlooker would draw is noted and taken after each step.
 void three_minutes(int own, int monsters) {
     static const bool loaded = (use_game_content(), load_all_tables(), true);
     keep(loaded);
     Battle battle;
     battle.setup.kind = BAT_KND_AUTO;  // its castle stands whatever comes
-    place_team(battle, OWN_SIDE, {.heroes = {{10101}, {10102}, {10103}, {10104}, {10305}, {10407}}, .archers = 20});
+    battle.field.watched = true;
+    BattleTeam team;
+    for (const int32_t hero : {10101, 10102, 10103, 10104, 10305, 10407}) team.heroes.push_back({hero, 40});
+    place_team(battle, OWN_SIDE, team);
     battle.prepare();
     battle.start();
-    battle.enter({.unit = 2001});
-    while (battle.field.alive < own + 1) {
-        battle.enter({.unit = 4001 + battle.field.alive % 3});
-        Fighter& soldier = battle.field.fighters[static_cast<size_t>(battle.field.used - 1)];
-        soldier.at = soldier.home = {60 + static_cast<float>(battle.field.alive * 67 % 960),
-                                     700 + static_cast<float>(battle.field.alive * 53 % 300)};
-    }
+    battle.enter({.unit = 2001, .revives = true});
     for (int step = 0; step < 180 * BatRule::kStepsPerSecond; ++step) {
-        // Who falls is replaced at once, so that the field stays full.
-        while (battle.field.alive < own + 1 + monsters) {
-            const int32_t id = battle.make(FOE_SIDE, 30001 + battle.field.serial % 12);
-            Fighter* monster = battle.field.find(id);
-            monster->at = {60.f + static_cast<float>(battle.field.serial * 97 % 960),
-                           900.f + static_cast<float>(battle.field.serial * 61 % 860)};
-            monster->guest = monster->marches = true;
-            battle.settle(id);
-        }
         battle.step();
+        battle.field.cues.clear();
+        fill_up(battle, OWN_SIDE, own);
+        fill_up(battle, FOE_SIDE, monsters);
     }
     keep(battle.field.now);
 }
 
 }  // namespace
+
+const bool battle_is_fast = add_figure(
+    "battle: 40 against 150 / a 500th of its time", 1, [] { three_minutes(40, 150); },
+    [] { std::this_thread::sleep_for(std::chrono::milliseconds(180'000 / 500)); });
 
 const bool battle_grows = add_figure(
     "battle: 80 against 300 / 40 against 150", 2.5, [] { three_minutes(80, 300); }, [] { three_minutes(40, 150); });

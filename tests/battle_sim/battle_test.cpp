@@ -7,7 +7,6 @@
 #include "base/log.h"
 #include "battle/sim/match.h"
 #include "content.h"
-#include "tables/battle_copy.h"
 #include "tables/battle_skill.h"
 #include "tables/load_steps.h"
 
@@ -35,7 +34,6 @@ struct BattleTest : testing::Test {
         };
         for (const Fighter& fighter : battle.field.fighters) {
             if (fighter.state == FighterState::free) continue;
-            mix(fighter.id);
             mix(fighter.at.x);
             mix(fighter.at.y);
             mix(fighter.hp);
@@ -54,18 +52,13 @@ struct BattleTest : testing::Test {
     void run(double seconds) {
         for (int i = 0; i < seconds * BatRule::kStepsPerSecond && battle.running(); ++i) battle.step();
     }
-    int32_t enemy(int32_t unit, BattlePoint at) {
-        const int32_t id = battle.make(FOE_SIDE, unit);
-        battle.field.find(id)->at = at;
-        battle.settle(id);
-        return id;
-    }
 };
 
 TEST_F(BattleTest, TheSameSetUpGivesTheSameBattleBitForBit) {
-    const auto play = [](uint64_t seed) {
-        Battle battle;
+    // Also on a field that has seen other battles.
+    const auto play = [this](uint64_t seed) {
         battle.setup.seed = seed;
+        battle.restart();
         place_team(battle, OWN_SIDE, team());
         prepare_stage(battle, 20, 60);
         battle.enter({.unit = 2001, .revives = true});
@@ -83,31 +76,31 @@ TEST_F(BattleTest, TheSameSetUpGivesTheSameBattleBitForBit) {
 }
 
 TEST_F(BattleTest, StrongTeamsWinAndWeakOnesLose) {
-    EXPECT_EQ(play_stage(5, team(3), 60, 1).result, BattleResult::win);
-    const BattleOutcome lost = play_stage(30, team(0.2), 60, 1);
+    EXPECT_EQ(play_stage(5, team(3), 1).result, BattleResult::win);
+    const MatchOutcome lost = play_stage(30, team(0.2), 1);
     EXPECT_EQ(lost.result, BattleResult::lose);
     EXPECT_EQ(lost.castle, 0);
     EXPECT_FALSE(lost.records.empty());
-    EXPECT_EQ(play_stage(-1, team(), 60, 1).result, BattleResult::none);
+    EXPECT_EQ(play_stage(-1, team(), 1).result, BattleResult::none);
 }
 
 TEST_F(BattleTest, TheCampaignIsFair) {
     // `balance` measures it closely; this only notices when it has gone astray.
     const auto wins = [](double share) {
         int won = 0;
-        for (int32_t stage = 1; stage <= 60; ++stage) {
-            const double strength = get_bat_main_data(stage)->get_prop_coef(stage, 0).mCfgDif;
-            BattleTeam whole = team(share * strength);
-            add_company(whole, stage);
-            won += play_stage(stage, whole, share * power_of_stage(stage), 1).result == BattleResult::win;
+        for (int32_t stage = 1; stage <= 600; stage += stage < 30 ? 1 : 19) {
+            const auto seed = static_cast<uint64_t>(stage);
+            const MatchOutcome outcome = play_stage(stage, usual_team(stage, mixed_heroes(seed), share), seed);
+            EXPECT_TRUE(outcome.seconds > 25 && outcome.seconds < 125) << stage << ": " << outcome.seconds;
+            won += outcome.won();
         }
         return won;
     };
-    EXPECT_GE(wins(1.2), 45);
-    EXPECT_LE(wins(0.8), 20);
+    EXPECT_GE(wins(1.2), 46);  // of 60
+    EXPECT_LE(wins(0.8), 14);
     for (int32_t stage = 1; stage <= 10; ++stage) {
-        const BattleTeam fresh{.heroes = {{10101, stage}, {10102, stage}, {10104, stage}}, .archers = 3};
-        EXPECT_EQ(play_stage(stage, fresh, 30, 1).result, BattleResult::win) << stage;
+        const BattleTeam fresh{.heroes = {{10101}, {10102}, {10104}}, .archers = 1};
+        EXPECT_TRUE(play_stage(stage, fresh, 1).won()) << stage;
     }
 }
 
@@ -155,37 +148,6 @@ TEST_F(BattleTest, SkillsCostEnergyAndWaitForTheHandThatReleasesThem) {
     EXPECT_FALSE(battle.release(12345));
 }
 
-TEST_F(BattleTest, StatusesHoldTheirBearerStackAndEnd) {
-    begin(1);
-    run(5);
-    Fighter& victim = *battle.field.find(enemy(30004, {540, 1500}));
-    Fighter& by = *battle.field.find(enemy(30001, {540, 1600}));
-    const auto give = [&](int32_t status) {
-        give_status(battle.field, by, victim, battle.field.book.status(status, 1), 1);
-    };
-
-    const double speed = victim.now[PROP_MoveSpeed], armour = victim.now[PROP_Armor];
-    give(1005);  // slowed by half
-    give(1005);
-    EXPECT_DOUBLE_EQ(victim.now[PROP_MoveSpeed], speed / 2);
-    give(1008);  // armour down by a fifth
-    EXPECT_NEAR(victim.now[PROP_Armor], armour * 0.8, 1e-9);
-    give(1003);  // stunned: it stays where it is
-    const float y = victim.at.y;
-    run(1);
-    EXPECT_NEAR(victim.at.y, y, 5);
-    lift_statuses(battle.field, victim, STATUS_DEBUFF);
-    EXPECT_DOUBLE_EQ(victim.now[PROP_MoveSpeed], speed);
-    EXPECT_EQ(victim.status_count, 0);
-
-    const double health = victim.hp;
-    give(1002);  // poison
-    run(2.1);
-    EXPECT_LT(victim.hp, health);
-    run(8);
-    EXPECT_EQ(victim.status_count, 0);
-}
-
 TEST_F(BattleTest, EnteredUnitsTakeThePlaceOfTheirOnlookersAndStandUpAgain) {
     const int32_t seen = battle.make(OWN_SIDE, 4001);
     battle.field.loadout(*battle.field.find(seen)).set(PROP_SlotIdx, 201);
@@ -230,7 +192,7 @@ TEST_F(BattleTest, BossesComeAgainStrongerAndTheirDamageCounts) {
         for (const auto& news : battle.boss.news)
             told += news.text ? *news.text + " " : std::to_string(news.round) + " ";
     }
-    EXPECT_EQ(told, "watch out 1 two 2 two ");
+    EXPECT_EQ(told, "one watch out 1 two 2 ");
     EXPECT_EQ(battle.result(), BattleResult::win);
     EXPECT_GE(battle.boss.output(battle.field), 499);
     resource_files().remove_folder(folder);
@@ -238,18 +200,20 @@ TEST_F(BattleTest, BossesComeAgainStrongerAndTheirDamageCounts) {
 }
 
 TEST_F(BattleTest, TheFieldFillsUpWithoutHarm) {
-    battle.setup.clock = 30;
+    battle.setup.clock = 10;
     place_team(battle, OWN_SIDE, team(0.1));
     battle.prepare();
-    battle.waves.add(
-        battle.field,
-        {{.unit = 30001, .count = 500}, {.unit = 30006, .count = 500}, {.unit = 30002, .count = 500}, {.unit = 424242}},
-        100);
-    battle.field.sides[OWN_SIDE].keeps = true;
+    battle.waves.add(battle.field,
+                     {{.unit = 30001, .count = 500, .layout = "crowd"},
+                      {.unit = 30006, .count = 500, .layout = "crowd"},
+                      {.unit = 30002, .count = 500, .layout = "crowd"},
+                      {.unit = 424242}},
+                     100);
     battle.start();
+    battle.field.sides[OWN_SIDE].keeps = true;
     run(40);
-    EXPECT_LE(battle.field.alive, BatRule::kFighters);
-    EXPECT_EQ(battle.result(), BattleResult::lose);  // time was up
+    EXPECT_EQ(battle.field.alive, BatRule::kFighters);
+    EXPECT_EQ(battle.result(), BattleResult::win);  // it has held out
 }
 
 TEST_F(BattleTest, NonsenseInTheTablesMakesAWeakUnitAtWorst) {

@@ -30,12 +30,13 @@ int allocations = 0;
 TEST(BattleMemory, NoStepAsksForAny) {
     use_game_content();
     load_all_tables();
-    const BattleTeam team{.heroes = {{10101}, {10105}, {10103}, {10104}, {10305}, {10407}}, .leader = {2001}};
+    const BattleTeam team = usual_team(120, {10101, 10105, 10103, 10104, 10305, 10407});
     const std::pair<const char*, std::function<void(Battle&)>> worlds[] = {
         {"stage",
          [&](Battle& battle) {
              place_team(battle, OWN_SIDE, team);
-             prepare_stage(battle, 9, 60);
+             prepare_stage(battle, 120, power_of(team));
+             for (const TimedEntry& late : entries_of(team)) battle.enter(late.entry);
          }},
         {"duel",
          [&](Battle& battle) {
@@ -61,7 +62,6 @@ TEST(BattleMemory, NoStepAsksForAny) {
         battle.field.watched = true;
         prepare(battle);
         battle.start();
-        for (int i = 0; i < 200; ++i) battle.step();
         ASSERT_TRUE(battle.running()) << name;
         const int before = allocations;
         for (int i = 0; i < 1800 && battle.running(); ++i) {

@@ -4,57 +4,51 @@
 //     balance --stage 12       one stage in detail: how long, and what did the damage
 //     balance --jobs           what heroes of each job are worth to their team
 //     balance --heroes         and each hero
+//     balance --company        and its leader, armies, buildings, archers and castle, beside the power they count for
 //     balance --start          a new player's first stages
 //     balance --duels          players against each other
 //     balance --tower          the maps of the tower defence: who gets through
 //     balance --dragons        bosses that come in rounds: how far one gets
-//     balance --tune           (with --first and --last: some stages only) writes the stages' strengths so that teams
-//     of a stage's own power win half of the time
+//     balance --tune           writes the stages' strengths, so that every other team of a stage's own power wins
+//
+// --first and --last choose stages (1 to 60 without them, of 600), --fights says how closely it looks.
 
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
 #include <cstring>
-#include <fstream>
 #include <functional>
 #include <map>
 #include <string>
 
 #include "base/files.h"
+#include "base/format.h"
 #include "base/log.h"
 #include "battle/sim/match.h"
 #include "tables/battle_copy.h"
 #include "tables/battle_skill.h"
-#include "tables/hero_level.h"
 #include "tables/load_steps.h"
 
 namespace {
 
-/// Six heroes of mixed jobs, other ones each time, as players put them together: somebody to hold, to shoot, to mend.
-BattleTeam mixed_team(uint64_t seed) {
-    Random random(seed);
-    std::map<int32_t, std::vector<int32_t>> by_job;
-    for (const JXUnitDT* hero : get_unit_kind_data(OBJT_HERO)) by_job[hero->mUnitJob].push_back(hero->mUnitID);
-    BattleTeam team;
-    for (int32_t place = 0; place < 6; ++place) {
-        const int32_t job = place < 4 ? place + 1 : static_cast<int32_t>(random.between(1, 4));
-        auto& heroes = by_job[job];
-        if (heroes.empty()) continue;
-        const auto pick = static_cast<size_t>(random.between(0, static_cast<int64_t>(heroes.size()) - 1));
-        team.heroes.push_back({.unit = heroes[pick]});
-        heroes.erase(heroes.begin() + static_cast<std::ptrdiff_t>(pick));
-    }
-    return team;
-}
+constexpr int32_t kStages = 600;
+constexpr const char* kJobs[] = {"", "warrior", "shooter", "mage", "support"};
+
+struct Plan {
+    int32_t first = 1, last = 60;
+    int fights = 40;
+    int32_t stage(int fight) const { return first + fight % (last - first + 1); }
+};
 
 struct Tally {
     int wins = 0, fights = 0;
     double castle = 0;
     std::vector<double> times;
-    double rate() const { return fights ? double(wins) / fights : 0; }
-    void add(const BattleOutcome& outcome) {
+
+    double percent() const { return fights ? 100. * wins / fights : 0; }
+    void add(const MatchOutcome& outcome) {
         ++fights;
-        wins += outcome.result == BattleResult::win;
+        wins += outcome.won();
         castle += outcome.castle;
         times.push_back(outcome.seconds);
     }
@@ -64,117 +58,78 @@ struct Tally {
     }
 };
 
-double strength_of(int32_t stage) { return get_bat_main_data(stage)->get_prop_coef(stage, 0).mCfgDif; }
-
-/// A team whose power is `share` of what the stage expects. Power and attributes grow together, so strength is power.
-BattleOutcome fight(int32_t stage, double share, uint64_t seed, bool luck = true) {
-    BattleTeam team = mixed_team(seed);
-    team.strength = share * strength_of(stage);
-    add_company(team, stage);
-    Battle battle;
-    battle.setup.seed = seed;
-    battle.setup.luck = luck;
-    place_team(battle, OWN_SIDE, team);
-    if (!prepare_stage(battle, stage, share * power_of_stage(stage))) return {};
-    return play_to_end(battle, &team);
+uint64_t seed_of(int32_t stage, int fight) {
+    return static_cast<uint64_t>(stage) * 100'000 + static_cast<uint64_t>(fight);
 }
 
-void show_campaign(int32_t first, int32_t last, int fights) {
-    std::printf("stage | power -20 %% | its own | power +20 %% | seconds at its own: most between, castle left\n");
-    Tally total[3];
-    for (int32_t stage = first; stage <= last; ++stage) {
+void show_campaign(const Plan& plan) {
+    std::printf("stage | power -20 %% |     its own | power +20 %% | seconds at its own, castle left\n");
+    Tally total[3], all;
+    for (int32_t stage = plan.first; stage <= plan.last; ++stage) {
         Tally tallies[3];
         std::printf("%5d |", stage);
         for (int i = 0; i < 3; ++i) {
-            for (int round = 0; round < fights; ++round) {
-                const auto seed = static_cast<uint64_t>(stage * 1000 + round);
-                tallies[i].add(fight(stage, 0.8 + 0.2 * i, seed));
+            for (int fight = 0; fight < plan.fights; ++fight) {
+                const uint64_t seed = seed_of(stage, fight);
+                const MatchOutcome outcome =
+                    play_stage(stage, usual_team(stage, mixed_heroes(seed), 0.8 + 0.2 * i), seed);
+                for (Tally* tally : {&tallies[i], &total[i], &all}) tally->add(outcome);
             }
-            std::printf(" %5.0f %% won |", 100 * tallies[i].rate());
-            total[i].wins += tallies[i].wins;
-            total[i].fights += tallies[i].fights;
+            std::printf(" %5.0f %% won |", tallies[i].percent());
         }
-        std::printf(" %3.0f to %3.0f, %3.0f %%\n", tallies[1].time(0.05), tallies[1].time(0.95),
-                    100 * tallies[1].castle / fights);
+        std::printf(" %3.0f to %3.0f, %3.0f %%\n", tallies[1].time(0), tallies[1].time(1),
+                    100 * tallies[1].castle / plan.fights);
     }
-    std::printf("  all | %5.0f %% won | %5.0f %% won | %5.0f %% won\n", 100 * total[0].rate(), 100 * total[1].rate(),
-                100 * total[2].rate());
+    std::printf("  all | %5.1f %% won | %5.1f %% won | %5.1f %% won |\n", total[0].percent(), total[1].percent(),
+                total[2].percent());
+    const auto outside = std::ranges::count_if(all.times, [](double time) { return time < 30 || time > 120; });
+    std::printf("%d fights took %.0f to %.0f s, half of them less than %.0f; %td not between 30 and 120\n", all.fights,
+                all.time(0), all.time(1), all.time(0.5), outside);
 }
 
-/// A new player: three heroes on the wall, and one more level for them after each stage that was won.
-void show_start(int fights) {
-    std::printf("stage | new player | who never raises anybody\n");
-    for (int32_t stage = 1; stage <= 12; ++stage) {
-        int wins[2] = {};
-        for (int i = 0; i < 2 * fights; ++i) {
-            const bool raises = i % 2 == 0;
-            const int32_t level = raises ? stage : 1;
-            const BattleTeam team{
-                .heroes = {{10101, level}, {10102, level}, {10104, level}}, .archer_level = 1, .archers = 3};
-            const double power = 3 * 10 * get_hero_level_atr(level) + 2;
-            wins[raises ? 0 : 1] +=
-                play_stage(stage, team, power, static_cast<uint64_t>(i)).result == BattleResult::win;
+/// A new player: three heroes and one archer on the wall.
+void show_start(const Plan& plan) {
+    std::printf("stage | a level more each stage | never raises anybody\n");
+    for (int32_t stage = 1; stage <= 14; ++stage) {
+        Tally tallies[2];
+        for (int fight = 0; fight < 2 * plan.fights; ++fight) {
+            const int32_t level = fight % 2 == 0 ? stage : 1;
+            const BattleTeam team{.heroes = {{10101, level}, {10102, level}, {10104, level}}, .archers = 1};
+            tallies[fight % 2].add(play_stage(stage, team, seed_of(stage, fight)));
         }
-        std::printf("%5d | %3.0f %% won  | %3.0f %% won\n", stage, 100. * wins[0] / fights, 100. * wins[1] / fights);
+        std::printf("%5d | %17.0f %% won | %14.0f %% won\n", stage, tallies[0].percent(), tallies[1].percent());
     }
 }
 
 void show_stage(int32_t stage) {
-    BattleTeam team = mixed_team(static_cast<uint64_t>(stage));
-    team.strength = strength_of(stage);
-    add_company(team, stage);
-    const BattleOutcome outcome = play_stage(stage, team, power_of_stage(stage), 1);
-    std::printf("stage %d: result %d after %.0f s, castle %.0f %%\n", stage, static_cast<int>(outcome.result),
-                outcome.seconds, 100 * outcome.castle);
+    const MatchOutcome outcome = play_stage(stage, usual_team(stage, mixed_heroes(seed_of(stage, 0))), 1);
+    std::printf("stage %d: %s after %.0f s, castle %.0f %%\n", stage, outcome.won() ? "won" : "lost", outcome.seconds,
+                100 * outcome.castle);
     std::printf("  unit | attacks | by attack |  by skill | healing | kills\n");
     for (const BattleRecord& record : outcome.records) {
-        std::printf("%6d | %7d | %9.0f | %9.0f | %7.0f | %5d\n", record.unit, record.attacks, record.attack_damage,
-                    record.skill_damage + record.siege_damage, record.healing, record.kills);
+        std::printf("%6d | %7d | %9.0f | %9.0f | %7.0f | %5d\n", record.unit, record.attacks,
+                    record.attack_damage + record.siege_damage, record.skill_damage, record.healing, record.kills);
     }
 }
 
-/// Random teams: how often do those with a certain hero, or with so many of a job, win?
-void show_worth(int fights, bool by_hero) {
-    static const char* names[] = {"", "warrior", "shooter", "mage", "support"};
-    std::map<int32_t, Tally> jobs[5], heroes;
+std::vector<int32_t> any_heroes(uint64_t seed) {
+    Random random(seed);
     const auto& all = get_unit_kind_data(OBJT_HERO);
-    for (int i = 0; i < fights; ++i) {
-        const int32_t stage = 11 + i % 49;
-        Random random(static_cast<uint64_t>(i));
-        BattleTeam team;
-        int32_t count[5] = {};
-        while (team.heroes.size() < 6) {
-            const JXUnitDT* hero = all[static_cast<size_t>(random.between(0, static_cast<int64_t>(all.size()) - 1))];
-            if (std::ranges::any_of(team.heroes, [&](const auto& member) { return member.unit == hero->mUnitID; }))
-                continue;
-            team.heroes.push_back({.unit = hero->mUnitID});
-            ++count[hero->mUnitJob];
-        }
-        team.strength = strength_of(stage);
-        add_company(team, stage);
-        const BattleOutcome outcome = play_stage(stage, team, power_of_stage(stage), static_cast<uint64_t>(i));
-        const auto note = [&](Tally& tally) {
-            ++tally.fights;
-            tally.wins += outcome.result == BattleResult::win;
-        };
-        for (int job = 1; job <= 4; ++job) note(jobs[job][std::min(count[job], 3)]);
-        for (const auto& member : team.heroes) note(heroes[member.unit]);
+    std::vector<int32_t> heroes;
+    while (heroes.size() < std::min<size_t>(6, all.size())) {
+        const int32_t hero = all[random.next() % all.size()]->mUnitID;
+        if (std::ranges::find(heroes, hero) == heroes.end()) heroes.push_back(hero);
     }
-    for (int job = 1; job <= 4 && !by_hero; ++job) {
-        std::printf("%8s:", names[job]);
-        for (const auto& [number, tally] : jobs[job]) {
-            std::printf("  %s%d in the team: %3.0f %% won (%d)", number == 3 ? ">=" : "", number, 100 * tally.rate(),
-                        tally.fights);
-        }
-        std::printf("\n");
-    }
+    return heroes;
+}
+
+void show_heroes(const std::map<int32_t, Tally>& heroes) {
     std::vector<std::pair<double, int32_t>> order;
-    for (const auto& [unit, tally] : heroes) order.emplace_back(tally.rate(), unit);
+    for (const auto& [unit, tally] : heroes) order.emplace_back(tally.percent(), unit);
     std::ranges::sort(order);
-    for (const auto& [rate, unit] : order) {
-        if (!by_hero) break;
+    for (const auto& [percent, unit] : order) {
         const JXUnitDT* row = get_unit_data(unit);
-        std::printf("%d %-8s rank %2d  %3.0f %% won ", unit, names[row->mUnitJob], row->mMaxGrade, 100 * rate);
+        std::printf("%d %-8s rank %2d  %3.0f %% won ", unit, kJobs[row->mUnitJob], row->mMaxGrade, percent);
         for (const int32_t skill : row->mSkill) {
             if (const BatSkillCsv* way = table_of<BatSkillCsv>().find(skill)) std::printf(" %s", way->mLook.c_str());
         }
@@ -182,124 +137,164 @@ void show_worth(int fights, bool by_hero) {
     }
 }
 
-/// Players against each other, both equally strong: how long it takes, whether the side matters, and who is worth what.
-void show_duels(int fights) {
-    Tally own;
-    std::map<int32_t, Tally> jobs;
-    int undecided = 0;
-    for (int i = 0; i < fights; ++i) {
-        const BattleTeam teams[] = {mixed_team(static_cast<uint64_t>(2 * i)),
-                                    mixed_team(static_cast<uint64_t>(2 * i + 1))};
-        Battle battle;
-        battle.setup.seed = static_cast<uint64_t>(i);
-        battle.setup.players = true;
-        battle.setup.mode = BMODE_PvP1;
-        battle.field.book.use(SkillSet::players);
-        place_in_front(battle, OWN_SIDE, teams[0]);
-        place_in_front(battle, FOE_SIDE, teams[1]);
-        battle.prepare();
-        const BattleOutcome outcome = play_to_end(battle);
-        const bool won = outcome.result == BattleResult::win;
-        undecided += outcome.seconds >= battle.setup.clock;
-        own.add(outcome);
-        for (const bool first : {true, false}) {
-            for (const auto& member : teams[first ? 0 : 1].heroes) {
-                Tally& tally = jobs[get_unit_data(member.unit)->mUnitJob];
-                ++tally.fights;
-                tally.wins += won == first;
-            }
+/// Teams of any six heroes: how often do those with a certain hero, or with so many of a job, win?
+void show_worth(const Plan& plan, bool by_hero) {
+    std::map<int32_t, Tally> jobs[5], heroes;
+    for (int fight = 0; fight < 100 * plan.fights; ++fight) {
+        const int32_t stage = plan.stage(fight);
+        const uint64_t seed = seed_of(stage, fight);
+        const std::vector<int32_t> team = any_heroes(seed + 1);
+        const MatchOutcome outcome = play_stage(stage, usual_team(stage, team), seed);
+        int32_t count[5] = {};
+        for (const int32_t hero : team) {
+            heroes[hero].add(outcome);
+            ++count[get_unit_data(hero)->mUnitJob];
         }
+        for (int job = 1; job <= 4; ++job) jobs[job][std::min(count[job], 3)].add(outcome);
     }
-    std::printf("%d duels: %.0f to %.0f s, the lower side won %.0f %%, %d took all the time\n", fights, own.time(0.05),
-                own.time(0.95), 100 * own.rate(), undecided);
-    for (const auto& [job, tally] : jobs)
-        std::printf("  job %d: %.1f %% won (%d)\n", job, 100 * tally.rate(), tally.fights);
+    if (by_hero) show_heroes(heroes);
+    std::printf("won with | none | one  | two  | more\n");
+    for (int job = 1; job <= 4; ++job) {
+        std::printf("%8s", kJobs[job]);
+        for (int32_t number = 0; number <= 3; ++number) std::printf(" | %2.0f %%", jobs[job][number].percent());
+        std::printf("\n");
+    }
+}
+
+/// The factor at which half of the fights are won: it goes down after a win and up after a defeat, by less and less.
+double even_factor(int fights, const std::function<bool(int fight, double factor)>& wins) {
+    double now = 0, sum = 0;  // logarithms
+    const int counted = fights - fights / 4;
+    for (int fight = 0; fight < fights; ++fight) {
+        now += (wins(fight, std::exp(now)) ? -1 : 1) * std::max(0.4 / (2 + fight), 0.02);
+        if (fight >= fights - counted) sum += now;
+    }
+    return std::exp(sum / counted);
+}
+
+/// Without luck, which would only blur it. The stage stays as it is for a team of its own power.
+bool wins_plainly(int32_t stage, BattleTeam team, double factor, uint64_t seed) {
+    Battle battle;
+    battle.setup.seed = seed;
+    battle.setup.luck = false;
+    team.strength *= factor;
+    place_team(battle, OWN_SIDE, team);
+    return prepare_stage(battle, stage, power_of_stage(stage)) && play_to_end(battle, &team).won();
+}
+
+/// Power tells who wins as long as each part of a team counts for as much of it as it does for the fight.
+void show_company(const Plan& plan) {
+    const std::pair<const char*, void (*)(BattleTeam&)> parts[] = {
+        {"nothing", [](BattleTeam&) {}},
+        {"a hero", [](BattleTeam& team) { team.heroes.pop_back(); }},
+        {"leader", [](BattleTeam& team) { team.leader = {}; }},
+        {"armies", [](BattleTeam& team) { team.armies.clear(); }},
+        {"buildings", [](BattleTeam& team) { team.buildings.clear(); }},
+        {"archers", [](BattleTeam& team) { team.archer_level = 1; }},
+        {"castle", [](BattleTeam& team) { team.castle_level = 1; }},
+    };
+    std::printf("  without | power lost | strength lost\n");
+    for (const auto& [name, leave_out] : parts) {
+        const int fights = 10 * plan.fights;
+        double kept = 0;
+        const double needed = even_factor(fights, [&](int fight, double factor) {
+            const int32_t stage = plan.stage(7 * fight);
+            BattleTeam team = usual_team(stage, mixed_heroes(seed_of(stage, fight)));
+            leave_out(team);
+            kept += power_of(team) / power_of_stage(stage) / fights;
+            return wins_plainly(stage, team, factor, seed_of(stage, fight));
+        });
+        std::printf("%9s | %8.0f %% | %11.0f %%\n", name, 100 * (1 - kept), 100 * (1 - 1 / needed));
+    }
+}
+
+/// Players against each other: how long it takes, whether the side matters, and what more power is worth.
+void show_duels(const Plan& plan) {
+    std::printf("attacker's power | won   | seconds\n");
+    for (const double share : {0.8, 1.0, 1.2}) {
+        Tally tally;
+        for (int fight = 0; fight < 10 * plan.fights; ++fight) {
+            const int32_t stage = plan.stage(fight);
+            const uint64_t seed = seed_of(stage, 2 * fight);
+            tally.add(play_duel(usual_team(stage, mixed_heroes(seed), share), usual_team(stage, mixed_heroes(seed + 1)),
+                                seed));
+        }
+        std::printf("%14.0f %% | %3.0f %% | %.0f to %.0f\n", 100 * share, tally.percent(), tally.time(0),
+                    tally.time(1));
+    }
+}
+
+BattleTeam fresh_team(int fight, double strength) {
+    BattleTeam team{.strength = strength};
+    for (const int32_t hero : mixed_heroes(seed_of(0, fight))) team.heroes.push_back({hero});
+    return team;
 }
 
 /// Teams of a strength on each map: how many lives it costs, of twenty.
-void show_towers(int fights) {
-    std::printf("map  | strength | lives lost | without any | kills | seconds\n");
+void show_towers(const Plan& plan) {
+    std::printf("map  | strength | lives lost | without any | kills | seconds at most\n");
     for (const char* map : {"td01", "td02", "td03"}) {
         for (const double strength : {0.8, 1.0, 1.2, 1.6}) {
-            double lost = 0, kills = 0, seconds = 0;
-            int clean = 0;
-            for (int i = 0; i < fights; ++i) {
-                BattleTeam team = mixed_team(static_cast<uint64_t>(i));
-                team.strength = strength;
-                team.leader.unit = 2001 + i % 3;
-                team.buildings = {{8008}, {8001 + i % 3}};
+            double lost = 0, kills = 0, seconds = 0, clean = 0;
+            for (int fight = 0; fight < plan.fights; ++fight) {
+                BattleTeam team = fresh_team(fight, strength);
+                team.leader.unit = 2001 + fight % 3;
+                team.buildings = {{8008}, {8001 + fight % 3}};
                 Battle battle;
-                battle.setup.seed = static_cast<uint64_t>(i);
+                battle.setup.seed = seed_of(0, fight);
                 if (!prepare_tower(battle, map)) return;
                 TowerPlayer player(battle, team);
-                battle.start();
-                while (battle.running()) {
-                    battle.step();
-                    player.stepped();
-                }
-                lost += double(20 - player.lives()) / fights;
+                for (battle.start(); battle.running(); player.stepped()) battle.step();
+                lost += 20 - player.lives();
                 clean += player.lives() == 20;
-                kills += double(battle.field.sides[OWN_SIDE].kills) / fights;
-                seconds += battle.seconds() / fights;
+                kills += battle.field.sides[OWN_SIDE].kills;
+                seconds = std::max(seconds, battle.seconds());
             }
-            std::printf("%s | %8.1f | %10.1f | %9.0f %% | %5.0f | %4.0f\n", map, strength, lost, 100. * clean / fights,
-                        kills, seconds);
+            std::printf("%s | %8.1f | %10.1f | %9.0f %% | %5.0f | %4.0f\n", map, strength, lost / plan.fights,
+                        100 * clean / plan.fights, kills / plan.fights, seconds);
         }
     }
 }
 
-void show_dragons(int fights) {
+void show_dragons(const Plan& plan) {
     std::printf("dragon | strength | rounds | damage | castle | seconds\n");
     for (int dragon = 1; dragon <= 5; ++dragon) {
         for (const double strength : {0.5, 1.0, 2.0, 4.0}) {
-            double rounds = 0, damage = 0, seconds = 0, castle = 0;
-            for (int i = 0; i < fights; ++i) {
-                BattleTeam team = mixed_team(static_cast<uint64_t>(i));
-                team.strength = strength;
+            Tally tally;
+            double rounds = 0, damage = 0;
+            for (int fight = 0; fight < plan.fights; ++fight) {
                 Battle battle;
-                battle.setup.seed = static_cast<uint64_t>(i);
-                place_team(battle, OWN_SIDE, team);
+                battle.setup.seed = seed_of(0, fight);
+                place_team(battle, OWN_SIDE, fresh_team(fight, strength));
                 prepare_boss(battle, "boss/dragon" + std::to_string(dragon));
-                const BattleOutcome outcome = play_to_end(battle);
-                rounds += double(battle.boss.round()) / fights;
-                damage += battle.boss.output(battle.field) / fights;
-                castle += outcome.castle / fights;
-                seconds += outcome.seconds / fights;
+                tally.add(play_to_end(battle));
+                rounds += battle.boss.round();
+                damage += battle.boss.output(battle.field);
             }
-            std::printf("%6d | %8.1f | %6.1f | %6.0f | %4.0f %% | %4.0f\n", dragon, strength, rounds, damage,
-                        100 * castle, seconds);
+            std::printf("%6d | %8.1f | %6.1f | %6.0f | %4.0f %% | %4.0f\n", dragon, strength, rounds / plan.fights,
+                        damage / plan.fights, 100 * tally.castle / plan.fights, tally.time(0.5));
         }
     }
 }
 
-/// The power, as a share of the stage's, from which a team wins without luck.
-double power_needed(int32_t stage, uint64_t seed) {
-    double low = 0.4, high = 2.5;
-    for (int round = 0; round < 7; ++round) {
-        const double middle = std::sqrt(low * high);
-        (fight(stage, middle, seed, false).result == BattleResult::win ? high : low) = middle;
+/// Each stage's enemies are different, and so is what the heroes have learned by then, so each has its own strength.
+void tune(const Plan& plan) {
+    std::string text =
+        "# How strong each stage's enemies are, ten stages a row, so that every other team of its own power wins.\n"
+        "# Written by: balance --tune\n"
+        "first,strengths\n";
+    for (int32_t stage = 1; stage <= kStages; ++stage) {
+        double strength = get_bat_main_data(stage)->get_main_copy(stage)->mCpyDiff;
+        if (stage >= plan.first && stage <= plan.last) {
+            strength /= even_factor(plan.fights, [&](int fight, double factor) {
+                const uint64_t seed = seed_of(stage, 50'000 + fight);  // other teams than those that measure it
+                return wins_plainly(stage, usual_team(stage, mixed_heroes(seed)), factor, seed);
+            });
+        }
+        if (stage % 10 == 1) text += std::to_string(stage) + ",";
+        text += format_text("%.2f", {strength}) + (stage % 10 == 0 ? "\n" : " ");
     }
-    return std::sqrt(low * high);
-}
-
-/// Each stage's enemies are different, so each gets the strength at which every other team of its own power wins.
-void tune(int32_t first, int32_t last, const std::string& file, int teams) {
-    std::map<int32_t, double> strengths;
-    for (int32_t stage = 1; stage <= 60; ++stage)
-        strengths[stage] = get_bat_main_data(stage)->get_main_copy(stage)->mCpyDiff;
-    for (int32_t stage = first; stage <= last; ++stage) {
-        std::vector<double> needed;
-        for (int i = 0; i < teams; ++i) needed.push_back(power_needed(stage, static_cast<uint64_t>(stage * 1000 + i)));
-        std::ranges::sort(needed);
-        const double middle = (needed[needed.size() / 2] + needed[(needed.size() - 1) / 2]) / 2;
-        strengths[stage] /= middle;
-        std::printf("%d: %.3f\n", stage, strengths[stage]);
-    }
-    std::ofstream out(file);
-    out << "# How strong a stage's enemies are, so that every other team of its own power wins. Written by\n"
-           "#     balance --tune\n"
-           "stage,strength\n";
-    for (const auto& [stage, strength] : strengths) out << stage << ',' << std::round(strength * 1000) / 1000 << '\n';
+    write_file("content/game/battle_stages.csv", text);
 }
 
 }  // namespace
@@ -311,32 +306,37 @@ int main(int argc, char** argv) {
         }
         return static_cast<const char*>(nullptr);
     };
+    const auto number = [&](const char* name, int usual, int least, int most) {
+        return std::clamp(option(name) ? std::atoi(option(name)) : usual, least, most);
+    };
     const std::string made = option("--tables") ? option("--tables") : "build/made";
-    resource_files().add_folder(made);
+    resource_files().add_folder("content");
+    resource_files().add_folder(made, true);
     load_all_tables();
     if (!get_bat_main_data(1)) {
         std::fprintf(stderr, "No tables in %s. Build first, and start this from the project's folder.\n", made.c_str());
         return 1;
     }
     const LogCapture quiet;  // what the tables lack, the tests tell
-    const int fights = option("--fights") ? std::max(std::atoi(option("--fights")), 1) : 40;
-    const int32_t first = option("--first") ? std::clamp(std::atoi(option("--first")), 1, 60) : 1;
-    const int32_t last = option("--last") ? std::clamp(std::atoi(option("--last")), 1, 60) : 60;
+    Plan plan;
+    plan.first = number("--first", plan.first, 1, kStages);
+    plan.last = number("--last", plan.last, plan.first, kStages);
+    plan.fights = number("--fights", plan.fights, 1, 10'000);
+
+    const std::pair<const char*, void (*)(const Plan&)> tasks[] = {
+        {"--jobs", [](const Plan& chosen) { show_worth(chosen, false); }},
+        {"--heroes", [](const Plan& chosen) { show_worth(chosen, true); }},
+        {"--company", show_company},
+        {"--start", show_start},
+        {"--duels", show_duels},
+        {"--tower", show_towers},
+        {"--dragons", show_dragons},
+        {"--tune", tune},
+    };
+    const auto task = std::ranges::find_if(tasks, [&](const auto& one) { return option(one.first) != nullptr; });
     if (option("--stage")) {
-        show_stage(std::max(std::atoi(option("--stage")), 1));
-    } else if (option("--jobs") || option("--heroes")) {
-        show_worth(fights * 40, option("--heroes"));
-    } else if (option("--start")) {
-        show_start(fights);
-    } else if (option("--duels")) {
-        show_duels(fights * 10);
-    } else if (option("--tower")) {
-        show_towers(fights);
-    } else if (option("--dragons")) {
-        show_dragons(fights);
-    } else if (option("--tune")) {
-        tune(first, last, "content/game/battle_stages.csv", fights);
+        show_stage(number("--stage", 1, 1, kStages));
     } else {
-        show_campaign(first, last, fights);
+        (task == std::end(tasks) ? show_campaign : task->second)(plan);
     }
 }

@@ -1,20 +1,19 @@
 #include "battle/sim/battle.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "battle/sim/growth.h"
 #include "tables/constant.h"
-#include "tables/enemy_team.h"
 #include "tables/formation.h"
 
 namespace {
 
 constexpr float kWallTop = 530;
 
-int32_t steps(double seconds) {
-    return static_cast<int32_t>(std::lround(std::clamp(seconds, 0.0, 86400.0) * BatRule::kStepsPerSecond));
-}
+/// What protects heroes on a wall protects the wall, since all blows fall on it.
+constexpr int32_t kLentToWall[] = {PROP_DogV,         PROP_CriticalB,  PROP_ComDmgRedu,    PROP_SkillDmgRedu,
+                                   PROP_SiegeDmgRedu, PROP_CriticalR,  PROP_ReboundChance, PROP_ReboundAdd,
+                                   PROP_DmgRedu,      PROP_BeTreatAdd, PROP_PVPDmgRedu};
 
 template <class Visit>
 void each(BattleField& field, Visit visit) {
@@ -42,6 +41,22 @@ void equip(Loadout& loadout, const BattleEntry& entry) {
     for (const auto& [name, text] : entry.groups) loadout.push(name, text);
 }
 
+/// A wound that it comes with is a share of its life, whatever bonuses add to that.
+double first_life(const Loadout& loadout, const Fighter& fighter) {
+    const double given = loadout.grown[PROP_CrrHP] > 0 ? loadout.grown[PROP_CrrHP] / loadout.grown[PROP_MaxHP] : 1;
+    return std::max(fighter.max_hp() * std::min(loadout.health, given), 1.0);
+}
+
+/// Takes off all that a fight has left on it.
+void freshen(Fighter& fighter) {
+    fighter.status_count = 0;
+    fighter.shield = fighter.cool_down = fighter.dealt = fighter.taken = 0;
+    fighter.shield_ends = fighter.busy = fighter.ends = fighter.hurt = fighter.target = 0;
+    fighter.at = fighter.home;
+    fighter.step = {};
+    fighter.asked = false;
+}
+
 }  // namespace
 
 Battle::Battle() {
@@ -65,9 +80,16 @@ void Battle::settle(int32_t id, FighterState state) {
         fighter->at = {BatRule::kWidth / 2, field.sides[fighter->side].castle_y};
     }
     refresh(id);
-    fighter->hp = std::max(fighter->max_hp() * field.loadout(*fighter).health, 1.0);
-    fighter->energy = fighter->now[PROP_IntMp];
-    if (field.fighting && fighter->fights()) begin_skills(*fighter);
+    fighter->hp = first_life(field.loadout(*fighter), *fighter);
+    fighter->energy = within(std::max(fighter->now[PROP_IntMp], fighter->now[PROP_CrrMP]), 0.0, fighter->max_energy());
+    if (running_ && fighter->fights()) take_part(*fighter);
+}
+
+void Battle::take_part(Fighter& fighter) {
+    fighter.fixed |= field.tower && fighter.has(BOF_GOD);  // who can't be reached there holds its point
+    if (!fighter.fixed && !fighter.wall) fighter.marches = fighter.side == FOE_SIDE || field.marching;
+    open_record(field, fighter);
+    if (field.fighting) begin_skills(field, fighter);
 }
 
 void Battle::refresh(int32_t id) {
@@ -77,12 +99,11 @@ void Battle::refresh(int32_t id) {
     Loadout& loadout = field.loadout(*fighter);
     loadout.call_plan = loadout.call > 0 ? field.book.fighter(loadout.call, loadout.level) : int16_t{-1};
     const int32_t unit = field.plan(*fighter).unit;
-    fighter->plan = field.book.fighter(unit, loadout.level);
+    if (const int16_t plan = field.book.fighter(unit, loadout.level); plan >= 0) fighter->plan = plan;
     fighter->active = {};
     fighter->skill_count = 0;
-    for (int16_t skill : field.plan(*fighter).skills) {
-        const SkillPlan& plan = field.book.skill_plan(skill);
-        if (plan.when == SkillWhen::aura)
+    for (int16_t skill : std::vector(field.plan(*fighter).skills)) {  // a copy, since the book grows meanwhile
+        if (const SkillPlan& plan = field.book.skill_plan(skill); plan.when == SkillWhen::aura)
             skill = field.book.skill(plan.id, loadout.level, std::max(loadout.command, 1));
         learn(field, *fighter, skill);
     }
@@ -92,6 +113,7 @@ void Battle::refresh(int32_t id) {
         learn(field, *fighter, field.book.skill(trigger, loadout.level));
     }
     work_out_attributes(field, *fighter);
+    if (running_ && id == field.sides[fighter->side].castle) strengthen_castle(*fighter);
 }
 
 void Battle::remove(int32_t id) {
@@ -118,26 +140,26 @@ void Battle::enter(const BattleEntry& entry) {
         const auto* points = layout ? layout->get_borns_of(type) : nullptr;
         if (!points || points->empty()) return std::nullopt;
         const auto& point = (*points)[static_cast<size_t>(i) % points->size()].mPos;
-        return BattlePoint{entry.place.x + point.x, entry.place.y + point.y};
+        return point_of(double{entry.place.x} + point.x, double{entry.place.y} + point.y);
     };
     const BattleSide& own = field.sides[OWN_SIDE];
-    const float line = entry.own ? own.castle_y + 150 - 60.f * static_cast<float>(entry.layout) : entry.place.y;
+    const float line =
+        entry.own ? own.castle_y + 150 - 60.f * static_cast<float>(within(entry.layout, 0, 5)) : entry.place.y;
     for (int32_t i = 0; i < std::min(entry.count, 60); ++i) {
         Fighter* fighter = field.find(make(side, entry.unit));
         if (!fighter) return;
         equip(field.loadout(*fighter), entry);
         fighter->guest = true;
         fighter->flag(BOF_RELIFE, entry.revives);
-        fighter->marches = side == FOE_SIDE || field.marching;
+        fighter->flag(BOF_IDLE_MOV, true);
         const BattlePoint post =
             place(BORN_END, i).value_or(BattlePoint{200 + static_cast<float>(i * 170 % 700), line});
         fighter->at = place(BORN_BGN, i).value_or(BattlePoint{post.x, entry.own ? own.move_y : entry.place.y});
-        open_record(field, *fighter);
         settle(fighter->id);
         fighter->home = post;
         fighter->detours = place(BORN_MID, i).has_value();
         fighter->via = place(BORN_MID, i).value_or(post);
-        if (layout) fighter->busy = field.now + steps(i * std::clamp(layout->mDelay, 0.0, 2.0));  // one after the other
+        if (layout) fighter->busy = field.now + steps_of(i * within(layout->mDelay, 0.0, 2.0));  // one after the other
         field.cue({.kind = BattleCue::enter, .fighter = fighter->id, .at = fighter->at});
     }
 }
@@ -147,12 +169,21 @@ Battle::Supply Battle::heroes_supply(uint8_t side) const {
     const double health = get_const_value(CASTLE_ADD_RATIO, 0.5), armour = get_const_value2(CASTLE_ADD_RATIO, 0.5);
     for (const Fighter& fighter : field.fighters) {
         if (!fighter.fights() || fighter.side != side || field.plan(fighter).kind != OBJT_HERO) continue;
-        supply.health += fighter.ready[PROP_MaxHP] * health;
-        supply.armour += fighter.ready[PROP_Armor] * armour / MAX_GUARD;
-        supply.dodge += fighter.ready[PROP_DogV];
-        supply.thorns += fighter.ready[PROP_ReboundAdd];
+        supply.health += fighter.ready[PROP_MaxHP] * (health + fighter.ready[PROP_DefenseAdd]);
+        supply.armour += fighter.ready[PROP_Armor] * (armour + fighter.ready[PROP_DefenseAdd]);
     }
     return supply;
+}
+
+void Battle::strengthen_castle(Fighter& castle) {
+    const Supply supply = heroes_supply(castle.side);
+    castle.ready.add(PROP_MaxHP, supply.health);
+    castle.ready.add(PROP_Armor, supply.armour);
+    each(field, [&](const Fighter& hero) {
+        if (hero.side != castle.side || !hero.fights() || !hero.wall || field.plan(hero).kind != OBJT_HERO) return;
+        for (const int32_t property : kLentToWall) castle.ready.add(property, hero.ready[property]);
+    });
+    apply_statuses(field, castle);
 }
 
 void Battle::set_bonus(uint8_t side, const std::vector<std::string>& attributes) {
@@ -171,27 +202,26 @@ void Battle::prepare() {
     boss.clear();
     field.shots.clear();
     field.cues.clear();
+    field.tower_news.clear();
+    field.fighting = false;
+    field.now = 0;
     each(field, [&](Fighter& fighter) {
         if (fighter.guest) return remove_fighter(field, fighter);
         fighter.record = -1;
         if (fighter.state == FighterState::made || fighter.state == FighterState::onlooker) return;
         // Whoever stood here before stands here again, fresh and at its post.
-        fighter.status_count = 0;
-        fighter.shield = 0;
-        fighter.busy = fighter.hurt = fighter.target = fighter.taunted_by = 0;
-        fighter.cool_down = 0;
-        fighter.asked = false;
-        fighter.at = fighter.home;
+        freshen(fighter);
         settle(fighter.id);
     });
     for (BattleSide& side : field.sides) {
         side.records.clear();
         side.kills = 0;
+        side.grid.clear();
+        side.grid.sort();
         if (!field.find(side.castle)) side.castle = 0;
     }
-    field.now = 0;
     field.boss_damage = field.monster_damage = 0;
-    field.fighting = false;
+    field.bosses_fallen = 0;
     field.random = Random(setup.seed);
 }
 
@@ -205,32 +235,31 @@ void Battle::start() {
     const double form = setup.luck ? BatRule::kForm * (2 * field.random.fraction() - 1) : 0;
     field.coefficient = (setup.coefficient > 0 ? setup.coefficient : 1) * (1 + form);
     field.players = setup.players;
+    field.favoured = setup.favoured.race > 0 ? setup.favoured : FavouredRace{};
     field.sides[OWN_SIDE].keeps = setup.kind == BAT_KND_AUTO;
     field.ground.find_ways(field.sides[OWN_SIDE].castle_y, field.sides[FOE_SIDE].castle_y);
-    count_heroes();
     field.marching = setup.players || field.sides[FOE_SIDE].castle > 0;
-    for (uint8_t side : {OWN_SIDE, FOE_SIDE}) {
-        Fighter* castle = field.find(field.sides[side].castle);
-        if (!castle) continue;
-        const Supply supply = heroes_supply(side);
-        refresh(castle->id);
-        castle->ready[PROP_MaxHP] += supply.health;
-        castle->ready[PROP_Armor] += supply.armour;
-        castle->ready[PROP_DogV] += supply.dodge;
-        castle->ready[PROP_ReboundAdd] += supply.thorns;
-        apply_statuses(field, *castle);
-        castle->hp = std::max(castle->max_hp() * field.loadout(*castle).health, 1.0);
-    }
+    // Only now is it known who stands together, which bonuses may count.
+    count_heroes();
     each(field, [&](Fighter& fighter) {
         if (!fighter.fights()) return;
-        open_record(field, fighter);
-        if (!fighter.fixed && !fighter.wall) fighter.marches = fighter.side == FOE_SIDE || field.marching;
+        refresh(fighter.id);
+        take_part(fighter);
     });
+    for (const BattleSide& side : field.sides) {
+        if (Fighter* castle = field.find(side.castle)) strengthen_castle(*castle);
+    }
     boss.learn(field);
-    // Who only has to hold out, or counts what it does to a boss, isn't helped by tired fighters.
-    const bool tires = setup.kind != BAT_KND_AUTO && !field.tower && !setup.challenge && setup.ends != BATEND_TIME;
-    field.tired = !tires ? INT32_MAX : steps(setup.players ? BatRule::kPlayersTired : BatRule::kTired);
+    field.tired = first_tired_step();
     running_ = true;
+}
+
+int32_t Battle::first_tired_step() const {
+    // Who only has to hold out, or counts what it does to a boss, isn't helped by tired fighters.
+    if (setup.kind == BAT_KND_AUTO || setup.challenge || setup.ends == BATEND_TIME) return INT32_MAX;
+    if (setup.players) return steps_of(BatRule::kPlayersTired);
+    const double all_came = setup.delay + waves.longest();
+    return steps_of(field.tower ? all_came + BatRule::kTired : std::max(all_came, BatRule::kTired));
 }
 
 void Battle::count_heroes() {
@@ -249,82 +278,63 @@ void Battle::count_heroes() {
 
 void Battle::begin_fight() {
     field.fighting = true;
-    last_ = field.now + steps(setup.clock);
+    last_ = field.now + steps_of(setup.clock);
+    sort_into_cells(field);
+    each(field, [&](Fighter& fighter) {
+        if (fighter.fights() && !fighter.has(BOF_CALL)) begin_skills(field, fighter);
+    });
     waves.begin(field, setup.kind == BAT_KND_AUTO);
     boss.begin(field);
-    each(field, [&](Fighter& fighter) {
-        if (fighter.fights()) begin_skills(fighter);
-    });
-}
-
-void Battle::begin_skills(Fighter& fighter) {
-    fire(field, fighter, SkillWhen::start, nullptr);
-    // Skills that come by themselves don't all come at once.
-    for (size_t i = 0; i < fighter.skill_count; ++i) {
-        const SkillPlan& skill = field.book.skill_plan(fighter.skills[i].plan);
-        if (skill.when != SkillWhen::timer) continue;
-        fighter.skills[i].ready =
-            field.now + static_cast<int32_t>(skill.cool_down * (0.2 + 0.4 * field.random.fraction()));
-    }
 }
 
 void Battle::step() {
     if (!running_) return;
     ++field.now;
     field.tower_news.clear();
-    if (!field.fighting && field.now >= steps(setup.delay)) begin_fight();
+    if (!field.fighting && field.now >= steps_of(setup.delay)) begin_fight();
     if (field.fighting) waves.run(field);
     sort_into_cells(field);
-    if (field.fighting) boss.run(field);
+    if (field.fighting) boss.run(field, setup.ends != BATEND_BOSS);
     land_shots(field);
     for (int32_t i = 0; i < field.used; ++i) {
         Fighter& fighter = field.fighters[static_cast<size_t>(i)];
         if (fighter.state == FighterState::fallen) clear_fallen(fighter);
-        if (!fighter.fights()) continue;
-        if (fighter.status_count > 0) run_statuses(field, fighter);
-        if (!fighter.fights()) continue;
-        regain(fighter);
-        if (!field.fighting || field.peace) continue;
-        const bool by_hand = fighter.side == OWN_SIDE && fighter.wall > 0 && !auto_skills && !fighter.asked;
-        if (!by_hand && field.now >= fighter.busy && cast_active(field, fighter)) continue;
-        think(field, fighter);
+        if (fighter.fights() && fighter.status_count > 0 && field.now >= fighter.status_due)
+            run_statuses(field, fighter);
+        if (fighter.fights()) regain(fighter);
+        if (!fighter.fights() || !field.fighting || field.peace) continue;
+        const bool guards = fighter.wall > 0 && fighter.side == OWN_SIDE && field.plan(fighter).kind == OBJT_HERO;
+        think(field, fighter, guards && !auto_skills && !fighter.asked);
     }
     walk(field);
-    judge();
+    if (const BattleResult result = judge(); result != BattleResult::none) finish(result);
 }
 
 void Battle::regain(Fighter& fighter) {
     if (fighter.shield > 0 && field.now >= fighter.shield_ends) fighter.shield = 0;
-    if (fighter.ends > 0 && field.now >= fighter.ends) {  // a called unit's time is over
-        fighter.state = FighterState::fallen;
-        fighter.ends = field.now + BatRule::kFall;
-        field.cue({.kind = BattleCue::fall, .fighter = fighter.id, .at = fighter.at});
-        return;
-    }
-    if (!field.fighting || field.now % BatRule::kStepsPerSecond != fighter.id % BatRule::kStepsPerSecond) return;
+    if (fighter.ends > 0 && field.now >= fighter.ends) return fall(field, fighter, nullptr);  // its time is over
+    if (!field.fighting || (field.now + fighter.place()) % BatRule::kStepsPerSecond != 0) return;
     gain_energy(field, fighter, fighter.now[PROP_ResMPTime]);
+    if (fighter.hp >= fighter.max_hp()) return;
     const BattleSide& side = field.sides[fighter.side];
     if (side.keeps && side.castle == fighter.id) heal(field, nullptr, fighter, fighter.max_hp() * BatRule::kMending);
     const Loadout& loadout = field.loadout(fighter);
-    if (loadout.life_share > 0 && field.now - fighter.hurt > steps(loadout.auto_life)) {
+    if (loadout.life_share > 0 && field.now - fighter.hurt > steps_of(loadout.auto_life))
         heal(field, nullptr, fighter, fighter.max_hp() * loadout.life_share);
-    }
 }
 
 void Battle::clear_fallen(Fighter& fighter) {
     const int32_t revive = field.plan(fighter).revive;
-    if (fighter.has(BOF_RELIFE) && revive > 0 && !fighter.has(BOF_CALL)) {
-        if (field.now < fighter.ends - BatRule::kFall + revive) return;
-        fighter.state = FighterState::ready;
-        fighter.status_count = 0;
-        fighter.ends = 0;
-        apply_statuses(field, fighter);
-        fighter.hp = fighter.max_hp();
-        fighter.at = fighter.home;
-        field.cue({.kind = BattleCue::enter, .fighter = fighter.id, .at = fighter.at});
+    if (!fighter.has(BOF_RELIFE) || revive == 0) {
+        if (field.now >= fighter.ends) remove_fighter(field, fighter);
         return;
     }
-    if (field.now >= fighter.ends) remove_fighter(field, fighter);
+    if (field.now < fighter.ends - BatRule::kFall + revive) return;
+    freshen(fighter);
+    fighter.state = FighterState::ready;
+    apply_statuses(field, fighter);
+    fighter.hp = fighter.max_hp();
+    field.cue({.kind = BattleCue::enter, .fighter = fighter.id, .at = fighter.at});
 }
 
 bool Battle::use_trigger(int32_t id, int32_t trigger) {
@@ -347,7 +357,7 @@ bool Battle::release(int32_t id) {
 
 double Battle::castle_share(uint8_t side) const {
     const Fighter* castle = field.find(field.sides[side].castle);
-    return castle ? std::clamp(castle->hp / castle->max_hp(), 0.0, 1.0) : 1;
+    return castle ? within(castle->health(), 0.0, 1.0) : 1;
 }
 
 double Battle::boss_share() const {
@@ -357,11 +367,11 @@ double Battle::boss_share() const {
         if (!fighter.fights() || fighter.side != FOE_SIDE || !fighter.has(BOF_BOSS)) continue;
         if (!strongest || fighter.max_hp() > strongest->max_hp()) strongest = &fighter;
     }
-    return strongest ? std::clamp(strongest->hp / strongest->max_hp(), 0.0, 1.0) : 0;
+    return strongest ? within(strongest->health(), 0.0, 1.0) : 0;
 }
 
-void Battle::judge() {
-    if (!field.fighting) return;
+BattleResult Battle::judge() const {
+    if (!field.fighting || setup.kind == BAT_KND_AUTO) return BattleResult::none;  // the idle show never ends
     const auto fallen = [&](uint8_t side) {
         const Fighter* castle = field.find(field.sides[side].castle);
         return field.sides[side].castle > 0 && (!castle || !castle->fights());
@@ -374,21 +384,24 @@ void Battle::judge() {
         }
         return true;
     };
-    if (fallen(OWN_SIDE)) return finish(BattleResult::lose);
-    if (fallen(FOE_SIDE)) return finish(BattleResult::win);
-    if (waves.over() && !boss.active() && setup.ends != BATEND_TIME && field.sides[FOE_SIDE].castle == 0 &&
-        nobody(FOE_SIDE))
-        return finish(BattleResult::win);
-    if (field.players && nobody(OWN_SIDE, true) && nobody(FOE_SIDE, true)) {
-        // Nobody is left to storm a castle: the healthier one has held out.
-        return finish(castle_share(OWN_SIDE) > castle_share(FOE_SIDE) ? BattleResult::win : BattleResult::lose);
+    const BattleResult defeat = setup.challenge ? BattleResult::over : BattleResult::lose;
+    const bool storms = field.sides[FOE_SIDE].castle > 0, all_came = waves.over() && !boss.active();
+    if (fallen(OWN_SIDE)) return defeat;
+    if (fallen(FOE_SIDE)) return BattleResult::win;
+    if (all_came && !storms && setup.ends != BATEND_TIME && nobody(FOE_SIDE)) return BattleResult::win;
+    if (setup.ends == BATEND_BOSS) {
+        const bool beaten = boss.active() ? boss.beaten() : waves.bosses() > 0 && field.bosses_fallen >= waves.bosses();
+        if (beaten) return BattleResult::win;
     }
-    if (setup.ends == BATEND_BOSS && boss.beaten()) return finish(BattleResult::win);
-    if (!field.tower && field.sides[OWN_SIDE].castle == 0 && nobody(OWN_SIDE)) return finish(BattleResult::lose);
-    if (field.now < last_ || setup.kind == BAT_KND_AUTO) return;
-    // The clock says how long one has to hold out.
-    if (setup.ends == BATEND_TIME || setup.challenge) return finish(BattleResult::over);
-    finish(setup.ends == BATEND_BOSS || field.players ? BattleResult::lose : BattleResult::win);
+    if (field.players && all_came && nobody(OWN_SIDE, true) && nobody(FOE_SIDE, true)) {
+        // Nobody is left to storm a castle: the healthier one has held out.
+        return castle_share(OWN_SIDE) > castle_share(FOE_SIDE) ? BattleResult::win : BattleResult::lose;
+    }
+    if (!field.tower && field.sides[OWN_SIDE].castle == 0 && nobody(OWN_SIDE)) return defeat;
+    if (field.now < last_) return BattleResult::none;
+    if (setup.ends == BATEND_TIME || setup.challenge) return BattleResult::over;
+    // Time is on the side of who defends.
+    return setup.ends == BATEND_BOSS || field.players || storms ? BattleResult::lose : BattleResult::win;
 }
 
 void Battle::finish(BattleResult result) {

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <memory>
 #include <string>
 #include <vector>
 
 #include "battle/sim/boss_rounds.h"
+#include "battle/sim/entry.h"
 #include "battle/sim/field.h"
 #include "battle/sim/waves.h"
 
@@ -17,24 +17,13 @@ struct BattleSetup {
     double delay = 0;        // before the first enemies come and the first blow falls
     double coefficient = 1;  // of the enemies' strength
     bool players = false;    // between players
-    bool challenge = false;
+    bool challenge = false;  // one can't lose it: what counts is how far one gets
+    FavouredRace favoured;
     bool luck = true;  // without it the enemies are always in the same form
     uint64_t seed = 1;
 };
 
 enum class BattleResult : int32_t { lose = 0, win = 1, left = 2, over = 3, none = -1 };
-
-/// One entry of a leader or an army while the fight is under way.
-struct BattleEntry {
-    bool own = true;
-    int32_t unit = 0, level = 1, command = 0, count = 1;
-    int32_t formation = 0, layout = 0;  // layout 0 is the leader's, 1 and up the armies'
-    int32_t onlookers = 0;              // the group whose place it takes
-    bool revives = false;
-    BattlePoint place;
-    std::vector<std::pair<int32_t, double>> properties;
-    std::vector<std::pair<std::string, std::string>> groups;
-};
 
 /// A whole battle without a picture, a clock or a network. The same set-up, seed and commands give the same fight, bit
 /// for bit, however fast it runs:
@@ -66,9 +55,9 @@ public:
     void put_on_wall(int32_t id, int32_t place, BattlePoint at);
     void enter(const BattleEntry& entry);
 
-    /// What the heroes on the wall add to their castle.
+    /// What a side's heroes add to their castle.
     struct Supply {
-        double health = 0, armour = 0, dodge = 0, thorns = 0;
+        double health = 0, armour = 0;
     };
     Supply heroes_supply(uint8_t side = OWN_SIDE) const;
 
@@ -93,11 +82,13 @@ public:
 
 private:
     void begin_fight();
-    void begin_skills(Fighter& fighter);
+    void strengthen_castle(Fighter& castle);
+    void take_part(Fighter& fighter);
     void count_heroes();
+    int32_t first_tired_step() const;
     void clear_fallen(Fighter& fighter);
     void regain(Fighter& fighter);
-    void judge();
+    BattleResult judge() const;
 
     bool running_ = false;
     BattleResult result_ = BattleResult::none;

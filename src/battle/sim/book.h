@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <map>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -12,10 +13,23 @@
 /// appear in it into plain numbers, so that the fight itself reads no text and looks nothing up.
 
 enum class SkillWhen : uint8_t { attack, active, start, timer, hit, hurt, kill, death, low, passive, aura };
-enum class SkillAim : uint8_t { near, front, far, weak, strong, crowd, random, self, friend_hurt, friends, castle };
+enum class SkillAim : uint8_t {
+    near,
+    front,
+    far,
+    weak,
+    strong,
+    crowd,
+    random,
+    here,
+    self,
+    friend_hurt,
+    friends,
+    castle
+};
 enum class SkillShape : uint8_t { one, circle, line, all };
 
-enum class EffectKind : uint8_t { damage, heal, shield, energy, status, dispel, call, destroy, attribute };
+enum class EffectKind : uint8_t { damage, heal, drain, shield, energy, life, status, dispel, call, destroy, attribute };
 
 /// One thing that a skill or a status does to whom it reaches.
 struct SkillEffect {
@@ -23,8 +37,12 @@ struct SkillEffect {
     JXAttrExe operation;  // property, value, method and source, as the tables write them
     int16_t link = -1;    // the status or the called unit in the book
     int16_t count = 1;
-    int16_t chance = 100;
-    float seconds = 0;
+    double chance = 1;
+    int32_t steps = 0;
+};
+
+struct EffectRange {
+    int32_t first = 0, count = 0;
 };
 
 struct SkillPlan {
@@ -32,25 +50,34 @@ struct SkillPlan {
     SkillWhen when = SkillWhen::attack;
     SkillAim aim = SkillAim::near;
     SkillShape shape = SkillShape::one;
-    int16_t chance = 100, count = 1, hits = 1;
+    double chance = 1;
+    int16_t count = 1, hits = 1;
     int32_t cool_down = 0, gap = 6;  // steps
     int16_t keeps = 0;               // so many called units stand beside it, and it only calls those that fell
     float size = 0, reach = 0, speed = 0, push = 0;
-    int16_t first_effect = 0, effects = 0;   // for those it reaches
-    int16_t first_own = 0, own_effects = 0;  // for who casts it
-    float growth = 1;                        // what its level makes of its numbers
+    EffectRange effects, own_effects;   // for those it reaches, and for who casts it
+    bool mends = false, calls = false;  // it heals; it does nothing but call
+    float growth = 1;                   // what its level makes of its numbers
+
+    bool for_friends() const { return aim >= SkillAim::self; }
+};
+
+/// What is used on a status's bearer at one of its moments: by who gave it, and by the bearer itself.
+struct StatusSkills {
+    int16_t givers = -1, bearers = -1;
 };
 
 struct StatusPlan {
     int32_t id = 0;
     int32_t profit = 0;
+    int32_t kind = 0, level = 1;
     bool control = false;  // keeps its bearer from moving, hitting or casting
     int32_t steps = 0;     // 0: until removed
     int32_t copies = 1;
     int32_t times = 0;  // 0: without limit
     int32_t every = 0;  // steps between two effects; 0 works all the time
-    int16_t first_effect = 0, effects = 0;
-    int16_t end_skill = -1, cut_skill = -1;
+    EffectRange effects;
+    StatusSkills when_given, when_ended, when_cut;
 };
 
 /// A unit at a level, as the battle needs it.
@@ -59,7 +86,7 @@ struct FighterPlan {
     int32_t kind = 0, race = 0, counters = 0, job = 0;
     int32_t move = UMVT_FLOOR, target = TGT_ALL, damage = DAM_AD;
     bool far = false, boss = false;
-    float radius = 24, reach = 60, speed = 0;
+    float radius = 24, reach = 60;
     double magic_share = 1;  // its armour against magic, as a share of its armour
     int32_t reward = 0, lives = 1;
     int32_t revive = 0;  // steps until a fallen one stands up again, if it may
@@ -84,14 +111,18 @@ public:
     const FighterPlan& fighter_plan(int16_t index) const { return fighters_[static_cast<size_t>(index)]; }
     const SkillPlan& skill_plan(int16_t index) const { return skills_[static_cast<size_t>(index)]; }
     const StatusPlan& status_plan(int16_t index) const { return statuses_[static_cast<size_t>(index)]; }
-    const SkillEffect& effect(int index) const { return effects_[static_cast<size_t>(index)]; }
+    std::span<const SkillEffect> effects(EffectRange range) const {
+        return std::span(effects_).subspan(static_cast<size_t>(range.first), static_cast<size_t>(range.count));
+    }
 
 private:
     int16_t plain_attack(const JXUnitDT& row);
-    void add_effects(const AttrOperations& operations, int32_t level, int16_t& first, int16_t& count);
+    bool full() const;
+    EffectRange add_effects(const std::vector<JXAttrExe>& operations, int32_t level);
     SkillEffect make_effect(const JXAttrExe& operation, int32_t level);
 
     SkillSet set_ = SkillSet::field;
+    int depth_ = 0;  // of rows that lead to other rows
     std::vector<FighterPlan> fighters_;
     std::vector<SkillPlan> skills_;
     std::vector<StatusPlan> statuses_;

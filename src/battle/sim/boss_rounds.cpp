@@ -1,17 +1,13 @@
 #include "battle/sim/boss_rounds.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "base/csv.h"
 
 namespace {
 
 constexpr double kHarder = 1.2;  // each round after the table's last one
-
-int32_t steps(double seconds) {
-    return static_cast<int32_t>(std::clamp(seconds, 0.0, 86400.0) * BatRule::kStepsPerSecond);
-}
+constexpr int32_t kMostRounds = 1000;
 
 }  // namespace
 
@@ -27,7 +23,7 @@ void BossRounds::load(std::string_view table, int32_t round, double value) {
                            .strength = std::max(row.real("Percent", 100), 1.0) / 100,
                            .tip = row.text("Tip")});
     }
-    round_ = std::max(round, 1);
+    round_ = first_round_ = within(round, 1, kMostRounds);
     first_value_ = std::max(value, 0.0);
 }
 
@@ -36,7 +32,7 @@ void BossRounds::load_behaviour(std::string_view table) {
     JexCsvUtil csv;
     const int rows = table.empty() ? 0 : csv.LoadCsvTable(table);
     for (int i = 0; i < rows; ++i) {
-        deeds_.push_back({.step = steps(csv.GetDouble(i, "Time")),
+        deeds_.push_back({.step = steps_of(csv.GetDouble(i, "Time")),
                           .trigger = csv.GetInt32(i, "Trigger"),
                           .tip = csv.GetString(i, "Tip")});
     }
@@ -46,7 +42,7 @@ void BossRounds::load_behaviour(std::string_view table) {
 void BossRounds::learn(BattleField& field) {
     for (Round& round : rounds_) round.plan = field.book.fighter(round.unit, 1);
     std::erase_if(rounds_, [](const Round& round) { return round.plan < 0; });
-    for (Deed& deed : deeds_) deed.skill = field.book.skill(deed.trigger, 1);
+    for (Deed& deed : deeds_) deed.skill = field.book.skill(deed.trigger, 1, 1);
 }
 
 const BossRounds::Round& BossRounds::now() const {
@@ -65,44 +61,54 @@ void BossRounds::call_boss(BattleField& field) {
     const Round& round = now();
     round_begun_ = field.now;
     Fighter* boss = field.find(boss_);
-    if (!boss || !boss->fights()) {
-        boss = add_fighter(field, round.plan, FOE_SIDE);
-        if (!boss) return;
-        boss_ = boss->id;
-        boss->guest = boss->marches = true;
-        boss->at = boss->home = {BatRule::kWidth / 2, field.sides[FOE_SIDE].move_y};
-        boss->facing = {0, -1};
-        boss->state = FighterState::ready;
-        boss->flag(BOF_BOSS, true);
-        open_record(field, *boss);
-        field.cue({.kind = BattleCue::enter, .fighter = boss->id, .at = boss->at});
-    }
-    const double beyond = std::max(round_ - static_cast<int32_t>(rounds_.size()), 0);
-    work_out_attributes(field, *boss, round.strength * field.coefficient * std::pow(kHarder, beyond));
-    if (round.kind == 1 && round.value > 0) boss->ready[PROP_MaxHP] = round.value * std::pow(kHarder, beyond);
+    const bool comes = !boss || !boss->fights();
+    if (comes) boss = add_fighter(field, round.plan, FOE_SIDE);
+    if (!boss) return;
+    double harder = 1;
+    for (auto beyond = std::ssize(rounds_); beyond < std::min(round_, kMostRounds); ++beyond) harder *= kHarder;
+    field.loadout(*boss).strength = round.strength * field.coefficient * harder;
+    work_out_attributes(field, *boss);
+    if (round.kind != 2 && round.value > 0) boss->ready.set(PROP_MaxHP, round.value * harder);
     apply_statuses(field, *boss);
     boss->hp = boss->max_hp();
-    if (first_value_ > 0 && round.kind == 1) boss->hp = std::min(first_value_, boss->hp);  // goes on where it was left
+    if (comes) {
+        boss_ = boss->id;
+        boss->marches = true;
+        boss->at = boss->home = {BatRule::kWidth / 2, field.sides[FOE_SIDE].move_y};
+        boss->facing = {0, -1};
+        boss->flag(BOF_BOSS, true);
+        let_in(field, *boss);
+    }
+    if (first_value_ > 0) {  // it goes on where it was left
+        if (round.kind == 2) round_begun_ -= steps_of(round.value - first_value_);
+        if (round.kind != 2) boss->hp = std::min(first_value_, boss->hp);
+    }
     first_value_ = 0;
 }
 
-void BossRounds::run(BattleField& field) {
+void BossRounds::run(BattleField& field, bool endless) {
     news.clear();
     Fighter* boss = field.find(boss_);
     if (next_deed_ < deeds_.size() && begun_ + deeds_[next_deed_].step <= field.now) {
         const Deed& deed = deeds_[next_deed_++];
-        if (boss && boss->fights()) use_skill(field, *boss, deed.skill);
+        if (boss && boss->fights()) use_skill(field, *boss, deed.skill, BatRule::kFar);
         if (!deed.tip.empty()) news.push_back({News::tip, round_, 0, &deed.tip});
     }
     if (!active()) return;
+    if (round_ != told_round_) {
+        told_round_ = round_;
+        if (!now().tip.empty()) news.push_back({News::tip, round_, 0, &now().tip});
+    }
     const bool dead = !boss || !boss->fights();
-    const bool over = dead || (now().kind == 2 && field.now >= round_begun_ + std::max(steps(now().value), 1));
+    const bool over = dead || (now().kind == 2 && field.now >= round_begun_ + std::max(steps_of(now().value), 1));
     if (!over) return;
+    if (boss_ == 0) return call_boss(field);  // there was no room for it
     news.push_back({News::step, round_, field.boss_damage - before_});
     before_ = field.boss_damage;
     ++round_;
+    if (dead) boss_ = 0;
+    if (beaten() && !endless) return;
     call_boss(field);
-    if (!now().tip.empty()) news.push_back({News::tip, round_, 0, &now().tip});
 }
 
 double BossRounds::value(const BattleField& field) const {

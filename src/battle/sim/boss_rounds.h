@@ -12,7 +12,8 @@
 /// seconds), `Value` (its life, for kind 1; 0 leaves it the unit's own), `Percent` (strength) and `Tip`. The last row
 /// goes on, a fifth stronger each time.
 ///
-/// The behaviour table says what the boss does when: `Time` in seconds, `Trigger` (a skill) and `Tip`.
+/// The behaviour table says what the boss does when: `Time` in seconds, `Trigger` (a skill, which reaches
+/// across the whole field) and `Tip`.
 class BossRounds {
 public:
     struct News {
@@ -30,12 +31,12 @@ public:
 
     void learn(BattleField& field);  // brings all that can come into the battle's book
     void begin(BattleField& field);
-    void run(BattleField& field);
+    void run(BattleField& field, bool endless);  // else nobody comes after the table's last round
 
     bool active() const { return !rounds_.empty(); }
     int32_t kind() const { return active() ? now().kind : 0; }
     int32_t round() const { return round_; }
-    bool beaten() const { return active() && round_ > static_cast<int32_t>(rounds_.size()); }  // all of the table's
+    bool beaten() const { return active() && round_ > std::max(first_round_, static_cast<int32_t>(rounds_.size())); }
     double value(const BattleField& field) const;  // of the round: life left or seconds left
     double output(const BattleField& field) const { return active() ? field.boss_damage : 0; }
 
@@ -56,7 +57,7 @@ private:
 
     std::vector<Round> rounds_;
     std::vector<Deed> deeds_;
-    int32_t round_ = 1, boss_ = 0;
+    int32_t round_ = 1, first_round_ = 1, told_round_ = 0, boss_ = 0;
     int32_t begun_ = 0, round_begun_ = 0;
     size_t next_deed_ = 0;
     double first_value_ = 0, before_ = 0;

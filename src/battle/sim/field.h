@@ -13,16 +13,14 @@
 #include "tables/battle_config.h"
 #include "tables/status.h"
 
-/// The two sides of a fight: the player's, at the bottom of the screen, and the other.
-inline constexpr uint8_t OWN_SIDE = 0, FOE_SIDE = 1;
-constexpr uint8_t other_side(uint8_t side) { return side ^ 1; }
-
 /// A blow on its way: it was struck, and lands at its step, whether as an arrow, a spell or a fist.
 struct BattleShot {
     int32_t from = 0, target = 0;
-    int32_t starts = 0, lands = 0;  // steps
+    int32_t lands = 0;  // step
     BattlePoint start, aim;
     int16_t plan = -1, hits = 1;
+    uint8_t side = 0;  // that it is meant for
+    bool own = false;  // what a skill does to its caster
     int32_t cast = 0;
 };
 
@@ -59,6 +57,12 @@ struct BattleSide {
     BattleGrid grid;
 };
 
+/// Against a dragon the player's heroes of one race hit harder.
+struct FavouredRace {
+    int32_t race = 0;
+    double percent = 0;
+};
+
 /// Everything that a fight consists of. The files beside this one each hold one rule over it.
 struct BattleField {
     BattleBook book;
@@ -80,6 +84,7 @@ struct BattleField {
     std::vector<TowerNews> tower_news;
     float top_of_attack = 1e9f;  // enemies above this can't be reached yet
     double coefficient = 1;      // of the enemies' strength
+    FavouredRace favoured;
 
     BattleSide sides[2];
     std::vector<Fighter> fighters = std::vector<Fighter>(BatRule::kFighters);
@@ -88,7 +93,8 @@ struct BattleField {
     int32_t alive = 0;
     int32_t serial = 0;
     double boss_damage = 0, monster_damage = 0;  // that bosses, and all enemies, have taken
-    int32_t casts = 0, casting = 0;              // uses of active skills so far, and the one whose effects are at work
+    int32_t bosses_fallen = 0;
+    int32_t casts = 0, casting = 0;  // uses of active skills so far, and the one whose effects are at work
     std::vector<BattleShot> shots;
     bool watched = false;
     std::vector<BattleCue> cues;
@@ -106,12 +112,17 @@ struct BattleField {
         return there.id == id ? &there : nullptr;
     }
     const Fighter* find(int32_t id) const { return const_cast<BattleField*>(this)->find(id); }
-    Loadout& loadout(const Fighter& of) { return loadouts[static_cast<size_t>(of.id % BatRule::kFighters)]; }
+    Loadout& loadout(const Fighter& of) { return loadouts[static_cast<size_t>(of.place())]; }
+    const Loadout& loadout(const Fighter& of) const { return loadouts[static_cast<size_t>(of.place())]; }
     const FighterPlan& plan(const Fighter& of) const { return book.fighter_plan(of.plan); }
 
     void cue(const BattleCue& what) {
         if (watched && cues.size() < cues.capacity()) cues.push_back(what);
     }
+    void tell(const TowerNews& news) {
+        if (tower_news.size() < tower_news.capacity()) tower_news.push_back(news);
+    }
+    bool happens(double chance) { return chance >= 1 || (chance > 0 && random.fraction() < chance); }
     BattleRecord* record(const Fighter& of) {
         return of.record < 0 ? nullptr : &sides[of.side].records[static_cast<size_t>(of.record)];
     }
@@ -121,32 +132,53 @@ struct BattleField {
 Fighter* add_fighter(BattleField& field, int16_t plan, uint8_t side);  // none when the field is full
 void learn(const BattleField& field, Fighter& fighter, int16_t skill);
 void remove_fighter(BattleField& field, Fighter& fighter);
-void work_out_attributes(BattleField& field, Fighter& fighter, double strength = 1);  // all of them, from the start
-void apply_statuses(BattleField& field, Fighter& fighter);                            // from `ready` to `now`
+void work_out_attributes(BattleField& field, Fighter& fighter);       // all of them, from its loadout
+void let_in(BattleField& field, Fighter& guest, int32_t caller = 0);  // into a fight that is under way
 void open_record(BattleField& field, Fighter& fighter);
 
-// What blows, spells and statuses do (strike.cpp, status.cpp)
-void strike(BattleField& field, Fighter& by, int16_t skill, Fighter* target, BattlePoint at);
-void land_shots(BattleField& field);
-void apply_effects(BattleField& field, Fighter& by, Fighter& to, int first, int count, float growth);
-double right_value(const BattleField& field, const JXAttrExe& operation, const Fighter& by, const Fighter& to);
-void hurt(BattleField& field, Fighter* by, Fighter& to, double amount);
-void heal(BattleField& field, Fighter* by, Fighter& to, double amount);
-void gain_energy(BattleField& field, Fighter& fighter, double amount);
-void fire(BattleField& field, Fighter& by, SkillWhen when, Fighter* target);
-int called_by(const BattleField& field, const Fighter& master);  // who still stand
-void give_status(BattleField& field, Fighter& by, Fighter& to, int16_t status, float growth);
-void lift_statuses(BattleField& field, Fighter& from, int32_t which);
-void lift_statuses_of(BattleField& field, Fighter& from, int32_t giver);  // giver 0: all
-void run_statuses(BattleField& field, Fighter& fighter);
-
-// What they decide and where they go (mind.cpp, walk.cpp)
-void think(BattleField& field, Fighter& fighter);
+// What they decide (mind.cpp)
+void think(BattleField& field, Fighter& fighter, bool by_hand);  // by hand: its active skill waits for the player
+void begin_skills(BattleField& field, Fighter& fighter);
+void fire(BattleField& field, Fighter& by, SkillWhen when, Fighter* other);  // the skills that wait for this
 bool can_cast_active(const Fighter& fighter);
 bool cast_active(BattleField& field, Fighter& fighter);
-bool use_skill(BattleField& field, Fighter& fighter, int16_t skill);  // false when there is nobody to use it on
+/// False when there is nobody to use it on, within its own reach or the one given.
+bool use_skill(BattleField& field, Fighter& fighter, int16_t skill, float reach = 0);
+Fighter* seek_instead(BattleField& field, const Fighter& by, const SkillPlan& skill, BattlePoint at);
+// A castle is as wide as the field.
+float distance_to(const BattleField& field, const Fighter& from, const Fighter& to);  // between their bodies
+BattlePoint place_of(const BattleField& field, const Fighter& to, const Fighter& by);
+
+// Blows on their way (strike.cpp)
+void strike(BattleField& field, Fighter& by, int16_t skill, const Fighter* target);  // none: where it stands
+void strike_own(BattleField& field, const Fighter& by, int16_t skill);
+void land_shots(BattleField& field);
+
+// What they do where they land (effect.cpp)
+void apply_effects(BattleField& field, Fighter& by, Fighter& to, EffectRange effects, float growth);
+void apply_own_effects(BattleField& field, Fighter& by, EffectRange effects, float growth);
+double right_value(const BattleField& field, const JXAttrExe& operation, const Fighter& by, const Fighter& to);
+double amount_of(const BattleField& field, const JXAttrExe& operation, const Fighter& by, const Fighter& to,
+                 float growth);
+int calls_of(const Fighter& master, int count);                  // how many come when its skill calls so many
+int called_by(const BattleField& field, const Fighter& master);  // who still stand
+
+// Life and energy (blow.cpp)
+Fighter& body_of(BattleField& field, Fighter& fighter);  // who is out of reach lives by its castle's life
+void deal(BattleField& field, Fighter& by, Fighter& to, const JXAttrExe& operation, float growth);
+double hurt(BattleField& field, Fighter* by, Fighter& to, double amount);  // gives the life that it took
+void fall(BattleField& field, Fighter& fighter, const Fighter* by);
+void heal(BattleField& field, Fighter* by, Fighter& to, double amount);
+void shield(BattleField& field, const Fighter& by, Fighter& to, double amount, int32_t steps);
+void gain_energy(BattleField& field, Fighter& fighter, double amount);
+
+// What clings to them (status.cpp)
+void give_status(BattleField& field, Fighter& by, Fighter& to, int16_t status, float growth);
+void lift_statuses(BattleField& field, Fighter& from, int32_t which);     // a status, or all of a `StatusProfit`
+void lift_statuses_of(BattleField& field, Fighter& from, int32_t giver);  // giver 0: all
+void run_statuses(BattleField& field, Fighter& fighter);
+void apply_statuses(BattleField& field, Fighter& fighter);  // from `ready` to `now`
+
+// Where they go (walk.cpp)
 void sort_into_cells(BattleField& field);
 void walk(BattleField& field);
-float distance_to(const BattleField& field, const Fighter& from, const Fighter& to);  // between their bodies
-BattlePoint place_of(const BattleField& field, const Fighter& to,
-                     const Fighter& by);  // a castle is as wide as the field

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <cstddef>
 #include <cstdint>
@@ -24,8 +25,14 @@ public:
         sorted_.resize(BatRule::kFighters);
     }
 
-    void clear() { places_.clear(); }
-    void add(const Place& place) { places_.push_back(place); }
+    void clear() {
+        places_.clear();
+        biggest_ = 0;
+    }
+    void add(const Place& place) {
+        places_.push_back(place);
+        biggest_ = std::max(biggest_, place.radius);
+    }
     void sort();
 
     int size() const { return static_cast<int>(places_.size()); }
@@ -33,7 +40,7 @@ public:
     /// Calls for everybody within the distance, body included, row by row.
     template <class Visit>
     void near(float x, float y, float distance, Visit visit) const {
-        const float wide = distance + kBiggest;
+        const float wide = distance + biggest_;
         const int left = column(x - wide), right = column(x + wide), top = row(y + wide);
         for (int r = row(y - wide); r <= top; ++r) {
             // The cells of a row lie one after the other.
@@ -76,7 +83,6 @@ public:
     }
 
 private:
-    static constexpr float kBiggest = 70;  // the largest body
     static constexpr int kMeets = 4;
 
     int start(int cell) const { return starts_[static_cast<size_t>(cell)]; }
@@ -84,10 +90,10 @@ private:
     static int column(float x) { return clamp_to(x, kColumns); }
     static int row(float y) { return clamp_to(y, kRows); }
     static int clamp_to(float value, int cells) {
-        const int cell = static_cast<int>(value / kCell);
-        return cell < 0 ? 0 : cell >= cells ? cells - 1 : cell;
+        return static_cast<int>(within(value / kCell, 0.f, static_cast<float>(cells - 1)));
     }
 
     std::vector<Place> places_, sorted_;
+    float biggest_ = 0;  // radius
     std::array<int32_t, kColumns * kRows + 2> starts_{};
 };

@@ -6,14 +6,13 @@ namespace {
 
 constexpr uint16_t kNever = 0xffff;
 
-int cell_of(float value, int cells) { return std::clamp(static_cast<int>(value / BattleGround::kCell), 0, cells - 1); }
+int cell_of(float value, int cells) {
+    return static_cast<int>(within(value / BattleGround::kCell, 0.f, static_cast<float>(cells - 1)));
+}
 
 }  // namespace
 
-void BattleGround::clear() {
-    values_.clear();
-    any_ = false;
-}
+void BattleGround::clear() { *this = {}; }
 
 void BattleGround::set(int column, int row, uint8_t value) {
     if (column < 0 || column >= kColumns || row < 0 || row >= kRows) return;
@@ -60,7 +59,7 @@ void BattleGround::find_way(std::vector<uint16_t>& distance, float castle) const
 
 BattlePoint BattleGround::way(uint8_t to_side, float x, float y) const {
     const BattlePoint straight{0, to_side == 0 ? -1.f : 1.f};
-    if (!any_) return straight;
+    if (distance_[to_side].empty()) return straight;
     const int column = cell_of(x, kColumns), row = cell_of(y, kRows);
     const std::vector<uint16_t>& distance = distance_[to_side];
     uint16_t best = distance[index(column, row)];

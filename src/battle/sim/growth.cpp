@@ -6,10 +6,10 @@
 void grow_hero(BattleAttributes& base, int32_t unit, int32_t level, int32_t grade) {
     const JXUnitDT* row = get_unit_data(unit);
     if (!row) return;
-    base[PROP_MaxHP] = static_cast<double>(row->count_hero_hp(level, grade));
-    base[PROP_Attack] = static_cast<double>(row->count_hero_atk(level, grade));
-    base[PROP_Armor] = static_cast<double>(row->count_hero_df(level, grade));
-    base[PROP_ArmorB] = static_cast<double>(row->count_hero_ArmorB(level, grade));
+    base.set(PROP_MaxHP, static_cast<double>(row->count_hero_hp(level, grade)));
+    base.set(PROP_Attack, static_cast<double>(row->count_hero_atk(level, grade)));
+    base.set(PROP_Armor, static_cast<double>(row->count_hero_df(level, grade)));
+    base.set(PROP_ArmorB, static_cast<double>(row->count_hero_ArmorB(level, grade)));
 }
 
 WornGifts gifts_of_equipment(int32_t unit, const std::vector<std::pair<int32_t, int32_t>>& equipment) {

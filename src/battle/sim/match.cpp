@@ -7,89 +7,140 @@
 #include "tables/constant.h"
 #include "tables/enemy_team.h"
 #include "tables/growth.h"
+#include "tables/hero_grade.h"
 #include "tables/hero_level.h"
+#include "tables/power.h"
 #include "tables/race_job.h"
 #include "tables/training.h"
 
 namespace {
 
-Loadout* loadout_of(Battle& battle, int32_t id) {
-    Fighter* fighter = battle.field.find(id);
-    return fighter ? &battle.field.loadout(*fighter) : nullptr;
+using Member = BattleTeam::Member;
+using Properties = std::vector<std::pair<int32_t, double>>;
+
+int32_t kind_of(int32_t unit) {
+    const JXUnitDT* row = get_unit_data(unit);
+    return row ? row->mUnitKind : OBJT_NONE;
 }
 
-/// A group of operations that multiplies what a unit is.
-std::string times(double strength) {
-    std::string text;
-    for (const int32_t property : {PROP_MaxHP, PROP_Attack, PROP_Armor, PROP_ArmorB}) {
-        text += JXAttrExe{.mPropID = property, .mAttVal = strength, .mMethod = MTHD_MUL_REP, .mDTfrm = DTF_tgAttrNow}
-                    .atrex_to_string() +
-                "|";
+/// What a member is at its level. Heroes have none of this: the battle grows them by itself.
+Properties properties_of(const BattleTeam& team, const Member& who) {
+    const auto all = [&](int64_t life, int64_t attack, int64_t armour) {
+        return Properties{{PROP_MaxHP, static_cast<double>(life) * team.strength},
+                          {PROP_Attack, static_cast<double>(attack) * team.strength},
+                          {PROP_Armor, static_cast<double>(armour) * team.strength}};
+    };
+    const auto [unit, level, grade] = who;
+    switch (kind_of(unit)) {
+        case OBJT_TOWER: return all(get_castle_life_value(level), 0, get_castle_defense_Value(level));
+        case OBJT_ARCHER: return all(get_archer_hp_value(level), get_archer_att_value(level), 0);
+        case OBJT_BUILD:
+            return all(get_building_life_value(unit, level), get_building_att_value(unit, level),
+                       get_building_defence_value(unit, level));
+        case OBJT_YJUN:
+            return all(get_army_life_value(unit, level), get_army_att_value(unit, level),
+                       get_army_defence_value(unit, level));
+        case OBJT_LEAD:
+            return all(get_lead_life_value(unit, team.command, level), get_lead_att_value(unit, team.command, level),
+                       get_lead_defence_value(unit, team.command, level));
+        default: return {};
     }
-    return text;
+}
+
+/// Where a member stands.
+struct Post {
+    BattlePoint at;
+    int32_t wall = 0;   // its place there
+    int32_t flag = -1;  // that it carries
+};
+
+void put(Battle& battle, uint8_t side, const BattleTeam& team, const Member& who, Post post) {
+    Fighter* fighter = battle.field.find(battle.make(side, who.unit));
+    if (!fighter) return;
+    Loadout& loadout = battle.field.loadout(*fighter);
+    loadout.level = who.level;
+    loadout.grade = who.grade;
+    loadout.command = team.command;
+    loadout.properties = properties_of(team, who);
+    if (kind_of(who.unit) == OBJT_HERO) {
+        loadout.strength = team.strength;
+        loadout.db_id = fighter->place() + 1;
+    }
+    fighter->at = post.at;
+    if (post.wall > 0) battle.put_on_wall(fighter->id, post.wall, post.at);
+    if (post.flag >= 0) fighter->flag(post.flag, true);
+    battle.settle(fighter->id);
+}
+
+/// So far in front of a side's castle.
+BattlePoint before_wall(const Battle& battle, uint8_t side, float x, float ahead) {
+    return {x, battle.field.sides[side].castle_y + (side == OWN_SIDE ? ahead : -ahead)};
 }
 
 void place_castle(Battle& battle, uint8_t side, const BattleTeam& team) {
-    const int32_t castle = battle.make(side, UNIT_CASTLE);
-    if (Loadout* loadout = loadout_of(battle, castle)) {
-        loadout->set(PROP_MaxHP, static_cast<double>(get_castle_life_value(team.castle_level)));
-        loadout->set(PROP_Armor, static_cast<double>(get_castle_defense_Value(team.castle_level)));
-        loadout->push("strength", times(team.strength));
-        battle.settle(castle);
-    }
-}
-
-void place_archers(Battle& battle, uint8_t side, const BattleTeam& team, float up) {
-    const float wall = battle.field.sides[side].castle_y;
+    put(battle, side, team, {UNIT_CASTLE, team.castle_level}, {});
     for (int32_t i = 0; i < team.archers; ++i) {
-        const int32_t archer = battle.make(side, UNIT_ARCHER);
-        Loadout* loadout = loadout_of(battle, archer);
-        if (!loadout) return;
-        loadout->set(PROP_Attack, static_cast<double>(get_archer_att_value(team.archer_level)));
-        loadout->push("strength", times(team.strength));
-        battle.put_on_wall(
-            archer, 20 + i,
-            {80 + 102.f * static_cast<float>(i % 10), wall - up * (60 + 60.f * static_cast<float>(i / 10))});
-        battle.settle(archer);
+        const auto column = static_cast<float>(i % 10), row = static_cast<float>(i / 10);
+        put(battle, side, team, {UNIT_ARCHER, team.archer_level},
+            {before_wall(battle, side, 80 + 102 * column, -60 - 60 * row), 20 + i});
     }
-}
-
-void place_buildings(Battle& battle, uint8_t side, const BattleTeam& team, float up) {
     for (size_t i = 0; i < team.buildings.size() && i < MAX_BUILD; ++i) {
-        const BattleTeam::Member& member = team.buildings[i];
-        const int32_t building = battle.make(side, member.unit);
-        Loadout* loadout = loadout_of(battle, building);
-        if (!loadout) continue;
-        loadout->set(PROP_Attack, static_cast<double>(get_building_att_value(member.unit, member.level)));
-        loadout->push("strength", times(team.strength));
-        battle.put_on_wall(building, 10 + static_cast<int32_t>(i),
-                           {195 + 230.f * static_cast<float>(i), battle.field.sides[side].castle_y - up * 20});
-        battle.settle(building);
+        put(battle, side, team, team.buildings[i],
+            {before_wall(battle, side, 195 + 230 * static_cast<float>(i), -20), 10 + static_cast<int32_t>(i)});
     }
 }
 
 BattleEntry entry_of(const BattleTeam& team, size_t slot) {
-    const BattleTeam::Member& who = slot == 0 ? team.leader : team.armies[slot - 1];
-    BattleEntry entry{.unit = who.unit,
-                      .level = who.level,
-                      .command = team.command,
-                      .formation = 1,
-                      .layout = static_cast<int32_t>(slot),
-                      .revives = true};
-    const auto set = [&](int32_t property, int64_t value) {
-        entry.properties.emplace_back(property, static_cast<double>(value) * team.strength);
+    const Member& who = slot == 0 ? team.leader : team.armies[slot - 1];
+    return {.unit = who.unit,
+            .level = who.level,
+            .command = team.command,
+            .count = slot == 0 ? 1 : get_army_counts(who.unit),
+            .formation = 1,
+            .layout = static_cast<int32_t>(slot),
+            .revives = true,
+            .properties = properties_of(team, who)};
+}
+
+/// The level at which something is so many times what it is at its first, or its highest.
+template <class Worth>
+int32_t level_for(double strength, Worth worth) {
+    int32_t level = 1;
+    while (level < get_max_hero_level() && worth(level) < strength * worth(1) && worth(level + 1) >= worth(level))
+        ++level;
+    return level;
+}
+
+/// The lowest grade that allows a level.
+int32_t grade_for(int32_t level) {
+    int32_t grade = 1;
+    for (const HeroGrade* row; (row = get_grade_of(grade, GRADE_ORDINARY)) && row->mMaxLv < level;) ++grade;
+    return grade;
+}
+
+/// Gives everybody the level at which the team has about this power, with nobody ahead of the others.
+void raise(BattleTeam& team, double power) {
+    const auto raise_all = [&](double strength) {
+        const auto by_life = [&](Member& who, auto life) {
+            who.level = level_for(strength, [&](int32_t level) { return static_cast<double>(life(who.unit, level)); });
+        };
+        const auto command_at = [](int32_t level) { return 1 + (level - 1) / 15; };
+        for (Member& hero : team.heroes) {
+            const JXUnitDT* row = get_unit_data(hero.unit);
+            hero.level =
+                level_for(strength, [&](int32_t level) { return power_of_base_hero(level, grade_for(level), row); });
+            hero.grade = grade_for(hero.level);
+        }
+        for (Member& army : team.armies) by_life(army, get_army_life_value);
+        for (Member& building : team.buildings) by_life(building, get_building_life_value);
+        by_life(team.leader,
+                [&](int32_t unit, int32_t level) { return get_lead_life_value(unit, command_at(level), level); });
+        team.command = command_at(team.leader.level);
+        team.castle_level = level_for(strength, cal_castle_atr_F);
+        team.archer_level = level_for(strength, cal_archer_atr_F);
     };
-    if (slot == 0) {
-        set(PROP_MaxHP, get_lead_life_value(who.unit, team.command, who.level));
-        set(PROP_Attack, get_lead_att_value(who.unit, team.command, who.level));
-        set(PROP_Armor, get_lead_defence_value(who.unit, team.command, who.level));
-        return entry;
-    }
-    entry.count = get_army_counts(who.unit);
-    set(PROP_MaxHP, get_army_life_value(who.unit, who.level));
-    set(PROP_Attack, get_army_att_value(who.unit, who.level));
-    set(PROP_Armor, get_army_defence_value(who.unit, who.level));
-    return entry;
+    raise_all(1);
+    raise_all(power / std::max(power_of(team), 1.0));
 }
 
 }  // namespace
@@ -103,108 +154,108 @@ std::vector<TimedEntry> entries_of(const BattleTeam& team) {
     return entries;
 }
 
-void add_company(BattleTeam& team, int32_t stage) {
-    if (stage > 8) team.leader.unit = 2001 + stage % 3;
-    if (stage > 10) team.buildings.push_back({.unit = 8001 + stage % 4});
-    for (int32_t army = 0; army < std::min((stage - 10) / 10, 3); ++army)
-        team.armies.push_back({.unit = 4001 + (stage + army) % 4});
-}
-
-double power_of_stage(int32_t stage) {
-    const MainBatCsv* row = get_bat_main_data(stage);
-    return row ? row->get_prop_coef(stage, 0).mCfgDif * get_const_value(1171, 1) : 0;
-}
-
 BattleTeam team_for_stage(int32_t stage, const std::vector<int32_t>& heroes) {
-    const MainBatCsv* row = get_bat_main_data(stage);
-    const double strength = row ? row->get_prop_coef(stage, 0).mCfgDif : 1;
-    int32_t level = 1;
-    while (level < get_max_hero_level() && get_hero_level_atr(level) < strength) ++level;
     BattleTeam team;
-    for (const int32_t unit : heroes) team.heroes.push_back({.unit = unit, .level = level});
-    team.castle_level = team.archer_level = std::max(1, static_cast<int32_t>(strength));
+    for (const int32_t unit : heroes) team.heroes.push_back({unit});
+    raise(team, power_of_stage(stage));
     return team;
 }
 
+void add_company(BattleTeam& team, int32_t stage) {
+    if (stage > 8) team.leader.unit = 2001 + stage % 6;
+    for (int32_t i = 0; i < std::min((stage + 39) / 50, MAX_BUILD); ++i)
+        team.buildings.push_back({8001 + (stage + 3 * i) % 8});
+    for (int32_t i = 0; i < std::min((stage - 10) / 10, MAX_ARMY); ++i) team.armies.push_back({4001 + (stage + i) % 8});
+    raise(team, power_of_stage(stage));
+}
+
+std::vector<int32_t> mixed_heroes(uint64_t seed) {
+    Random random(seed);
+    std::vector<const JXUnitDT*> left = get_unit_kind_data(OBJT_HERO);
+    std::vector<int32_t> heroes;
+    for (int32_t place = 1; place <= MAX_GUARD && !left.empty(); ++place) {
+        // The first four by job: the next one who has it, from anywhere in a shuffled row.
+        for (size_t i = 1; i < left.size(); ++i) std::swap(left[i], left[random.next() % (i + 1)]);
+        auto chosen = std::ranges::find(left, place, &JXUnitDT::mUnitJob);
+        if (chosen == left.end()) chosen = left.begin();
+        heroes.push_back((*chosen)->mUnitID);
+        left.erase(chosen);
+    }
+    return heroes;
+}
+
+double power_of_stage(int32_t stage) {
+    constexpr int32_t kPowerFactor = 1171;
+    const MainBatCsv* row = get_bat_main_data(stage);
+    return row ? row->get_prop_coef(stage, 0).mCfgDif * get_const_value(kPowerFactor, 1) : 0;
+}
+
+double power_of(const BattleTeam& team) {
+    double power = cal_unit_power(team.castle_level, OBJT_TOWER, UNIT_CASTLE) +
+                   cal_unit_power(team.archer_level, OBJT_ARCHER, UNIT_ARCHER) +
+                   cal_unit_power(team.leader.level, OBJT_LEAD, team.leader.unit, team.command);
+    for (const Member& hero : team.heroes)
+        power += power_of_base_hero(hero.level, hero.grade, get_unit_data(hero.unit));
+    for (const Member& army : team.armies) power += cal_unit_power(army.level, OBJT_YJUN, army.unit);
+    for (const Member& building : team.buildings) power += cal_unit_power(building.level, OBJT_BUILD, building.unit);
+    return power * team.strength;
+}
+
+BattleTeam with_power(BattleTeam team, double power) {
+    if (const double has = power_of(team); has > 0) team.strength *= power / has;
+    return team;
+}
+
+BattleTeam usual_team(int32_t stage, const std::vector<int32_t>& heroes, double share) {
+    BattleTeam team = team_for_stage(stage, heroes);
+    add_company(team, stage);
+    team.archers = archers_at(team.archer_level);
+    return with_power(std::move(team), share * power_of_stage(stage));
+}
+
 void place_team(Battle& battle, uint8_t side, const BattleTeam& team) {
-    const float up = side == OWN_SIDE ? 1.f : -1.f;
-    const float wall = battle.field.sides[side].castle_y;
     place_castle(battle, side, team);
-    place_archers(battle, side, team, up);
-    place_buildings(battle, side, team, up);
-    for (size_t place = 0; place < team.heroes.size() && place < MAX_GUARD; ++place) {
-        const BattleTeam::Member& member = team.heroes[place];
-        const int32_t hero = battle.make(side, member.unit);
-        Loadout* loadout = loadout_of(battle, hero);
-        if (!loadout) continue;
-        loadout->level = member.level;
-        loadout->grade = member.grade;
-        loadout->db_id = static_cast<int64_t>(place) + 1;
-        loadout->push("strength", times(team.strength));
-        battle.put_on_wall(hero, static_cast<int32_t>(place) + 1,
-                           {110 + 172.f * static_cast<float>(place), wall + up * 60});
-        battle.settle(hero);
+    for (size_t i = 0; i < team.heroes.size() && i < MAX_GUARD; ++i) {
+        put(battle, side, team, team.heroes[i],
+            {before_wall(battle, side, 110 + 172 * static_cast<float>(i), 60), static_cast<int32_t>(i) + 1});
     }
 }
 
 void place_in_front(Battle& battle, uint8_t side, const BattleTeam& team) {
-    const float up = side == OWN_SIDE ? 1.f : -1.f, wall = battle.field.sides[side].castle_y;
     place_castle(battle, side, team);
-    place_archers(battle, side, team, up);
-    size_t place = 0;
-    const auto put = [&](const BattleTeam::Member& member, BattlePoint at) {
-        const int32_t id = battle.make(side, member.unit);
-        Loadout* loadout = loadout_of(battle, id);
-        if (!loadout) return;
-        loadout->level = member.level;
-        loadout->grade = member.grade;
-        loadout->db_id = static_cast<int64_t>(++place);
-        loadout->push("strength", times(team.strength));
-        battle.field.find(id)->at = at;
-        battle.settle(id);
+    const auto stand = [&](const Member& who, size_t column, float left, float apart, float ahead) {
+        put(battle, side, team, who, {before_wall(battle, side, left + apart * static_cast<float>(column), ahead)});
     };
     // Who can take blows stands in front.
-    std::vector<BattleTeam::Member> heroes = team.heroes;
-    std::ranges::stable_sort(heroes, {}, [](const BattleTeam::Member& member) {
+    std::vector<Member> heroes = team.heroes;
+    std::ranges::stable_sort(heroes, {}, [](const Member& member) {
         const JXUnitDT* row = get_unit_data(member.unit);
-        return row ? row->mAttDisBase : 0;
+        return row ? row->mPkAtkDis : 0;
     });
-    for (size_t i = 0; i < heroes.size(); ++i) {
-        put(heroes[i], {270 + 270.f * static_cast<float>(i % 3), wall + up * (i < 3 ? 330.f : 180.f)});
+    for (size_t i = 0; i < heroes.size(); ++i) stand(heroes[i], i % 3, 270, 270, i < 3 ? 330 : 180);
+    if (team.leader.unit > 0) stand(team.leader, 0, 540, 0, 420);
+    for (size_t row = 0; row < team.armies.size(); ++row) {
+        const Member& army = team.armies[row];
+        for (int32_t i = 0; i < get_army_counts(army.unit); ++i)
+            stand(army, static_cast<size_t>(i % 10), 135, 90, 260 - 90 * static_cast<float>(row));
     }
-    if (team.leader.unit > 0) put(team.leader, {540, wall + up * 420});
 }
 
-TowerPlayer::TowerPlayer(Battle& battle, const BattleTeam& team)
-    : battle_(battle), strength_(team.strength), waiting_(team.heroes) {
+TowerPlayer::TowerPlayer(Battle& battle, const BattleTeam& team) : battle_(battle), team_(team), waiting_(team.heroes) {
     waiting_.insert(waiting_.end(), team.buildings.begin(), team.buildings.end());
     for (const TowerMap::Point& point : battle.field.map.points) {
-        if (point.type == TDP_LEAD && team.leader.unit > 0) put(team.leader, point.at, true);
+        if (point.type == TDP_LEAD && team.leader.unit > 0)
+            put(battle, OWN_SIDE, team, team.leader, {.at = point.at, .flag = BOF_RELIFE});
         if (point.type == TDP_KEYP) free_.push_back(point.at);
     }
     earn(200);
-}
-
-void TowerPlayer::put(const BattleTeam::Member& member, BattlePoint at, bool walks) {
-    const int32_t id = battle_.make(OWN_SIDE, member.unit);
-    Loadout* loadout = loadout_of(battle_, id);
-    if (!loadout) return;
-    loadout->level = member.level;
-    loadout->grade = member.grade;
-    loadout->push("strength", times(strength_));
-    Fighter& fighter = *battle_.field.find(id);
-    fighter.at = at;
-    fighter.fixed |= !walks;  // they shoot from their places, and nobody can reach them there
-    fighter.flag(BOF_GOD, !walks);
-    fighter.flag(BOF_RELIFE, walks);
-    battle_.settle(id);
 }
 
 void TowerPlayer::earn(int32_t gold) {
     gold_ += gold;
     while (gold_ >= kPrice && !waiting_.empty() && !free_.empty()) {
         gold_ -= kPrice;
-        put(waiting_.front(), free_.front(), false);
+        put(battle_, OWN_SIDE, team_, waiting_.front(), {.at = free_.front(), .flag = BOF_GOD});
         waiting_.erase(waiting_.begin());
         free_.erase(free_.begin());
     }
@@ -248,7 +299,7 @@ bool prepare_stage(Battle& battle, int32_t stage, double player_power) {
     return true;
 }
 
-BattleOutcome play_to_end(Battle& battle, const BattleTeam* enters) {
+MatchOutcome play_to_end(Battle& battle, const BattleTeam* enters) {
     const std::vector<TimedEntry> entries = enters ? entries_of(*enters) : std::vector<TimedEntry>{};
     auto next = entries.begin();
     battle.start();
@@ -259,10 +310,20 @@ BattleOutcome play_to_end(Battle& battle, const BattleTeam* enters) {
     return {battle.result(), battle.seconds(), battle.castle_share(OWN_SIDE), battle.field.sides[OWN_SIDE].records};
 }
 
-BattleOutcome play_stage(int32_t stage, const BattleTeam& team, double player_power, uint64_t seed) {
+MatchOutcome play_stage(int32_t stage, const BattleTeam& team, uint64_t seed) {
     Battle battle;
     battle.setup.seed = seed;
     place_team(battle, OWN_SIDE, team);
-    if (!prepare_stage(battle, stage, player_power)) return {};
+    if (!prepare_stage(battle, stage, power_of(team))) return {};
     return play_to_end(battle, &team);
+}
+
+MatchOutcome play_duel(const BattleTeam& attacker, const BattleTeam& defender, uint64_t seed) {
+    Battle battle;
+    battle.setup = {.kind = BAT_KND_PvP1, .mode = BMODE_PvP1, .players = true, .seed = seed};
+    battle.field.book.use(SkillSet::players);
+    place_in_front(battle, OWN_SIDE, attacker);
+    place_in_front(battle, FOE_SIDE, defender);
+    battle.prepare();
+    return play_to_end(battle);
 }

@@ -20,18 +20,33 @@ struct BattleTeam {
     double strength = 1;  // makes all of them stronger or weaker, to try what a power is worth
 };
 
+/// Each of the archers' first levels brings one more of them.
+constexpr int32_t archers_at(int32_t level) { return within(level, 1, 20); }
+
 /// These heroes on a castle, all raised to what a main stage expects.
 BattleTeam team_for_stage(int32_t stage, const std::vector<int32_t>& heroes);
-double power_of_stage(int32_t stage);
 
-/// Gives it the leader, buildings and armies that players have by the time that they come to a stage.
+/// Gives it the leader, buildings and armies that players have by the time that they come to a stage, and raises all of
+/// them anew: together they have about the power that the stage expects.
 void add_company(BattleTeam& team, int32_t stage);
 
-struct BattleOutcome {
+/// Six heroes as players put them together, other ones for each seed: somebody to hold, to shoot, to cast and to mend.
+std::vector<int32_t> mixed_heroes(uint64_t seed);
+
+// Combat power, as the player is shown it.
+double power_of_stage(int32_t stage);
+double power_of(const BattleTeam& team);
+BattleTeam with_power(BattleTeam team, double power);  // by its `strength`
+
+/// The team of somebody who has just come to a stage, with this share of the power that it expects.
+BattleTeam usual_team(int32_t stage, const std::vector<int32_t>& heroes, double share = 1);
+
+struct MatchOutcome {
     BattleResult result = BattleResult::none;
     double seconds = 0;
     double castle = 0;  // share of its life that is left
     std::vector<BattleRecord> records;
+    bool won() const { return result == BattleResult::win; }
 };
 
 /// Puts a team on a side's castle, ready to fight.
@@ -56,11 +71,10 @@ public:
 
 private:
     static constexpr int32_t kPrice = 100;
-    void put(const BattleTeam::Member& member, BattlePoint at, bool walks);
 
     Battle& battle_;
     int32_t gold_ = 0, lives_ = 20;
-    const double strength_;
+    const BattleTeam team_;
     std::vector<BattleTeam::Member> waiting_;
     std::vector<BattlePoint> free_;
 };
@@ -78,5 +92,6 @@ struct TimedEntry {
 };
 std::vector<TimedEntry> entries_of(const BattleTeam& team);
 
-BattleOutcome play_to_end(Battle& battle, const BattleTeam* enters = nullptr);
-BattleOutcome play_stage(int32_t stage, const BattleTeam& team, double player_power, uint64_t seed);
+MatchOutcome play_to_end(Battle& battle, const BattleTeam* enters = nullptr);
+MatchOutcome play_stage(int32_t stage, const BattleTeam& team, uint64_t seed);
+MatchOutcome play_duel(const BattleTeam& attacker, const BattleTeam& defender, uint64_t seed);

@@ -1,23 +1,23 @@
 // Who stands on the field, and how strong they are.
 
 #include <algorithm>
-#include <cmath>
+#include <span>
 
 #include "battle/sim/field.h"
 #include "battle/sim/growth.h"
 
 void Loadout::set(int32_t property, double value) {
     switch (property) {
-        case PROP_CrrLvl: level = std::max(static_cast<int32_t>(value), 1); return;
-        case PROP_Color: grade = static_cast<int32_t>(value); return;
-        case PROP_WakeLv: wake = static_cast<int32_t>(value); return;
-        case PROP_SlotIdx: slot = static_cast<int32_t>(value); return;
-        case PROP_DbID: db_id = static_cast<int64_t>(value); return;
+        case PROP_CrrLvl: level = std::max(whole_of(value), 1); return;
+        case PROP_Color: grade = whole_of(value); return;
+        case PROP_WakeLv: wake = whole_of(value); return;
+        case PROP_SlotIdx: slot = whole_of(value); return;
+        case PROP_DbID: db_id = static_cast<int64_t>(within(value, -9e18, 9e18)); return;
         case PROP_Power: power = value; return;
         case PROP_AutoLife: auto_life = value; return;
         case PROP_LifePer: life_share = value; return;
-        case PROP_HpPer: health = std::clamp(value, 0.0, 1.0); return;
-        case PROP_CallId: call = static_cast<int32_t>(value); return;
+        case PROP_HpPer: health = within(value, 0.0, 1.0); return;
+        case PROP_CallId: call = whole_of(value); return;
         default: break;
     }
     for (auto& [id, old] : properties) {
@@ -61,12 +61,14 @@ Fighter* add_fighter(BattleField& field, int16_t plan, uint8_t side) {
         fighter = {};
         field.loadouts[static_cast<size_t>(place)] = {};
         // The id holds the place, so finding a fighter costs nothing, and a serial number, so it is never used twice.
-        fighter.id = ++field.serial * BatRule::kFighters + place;
+        field.serial = field.serial % (INT32_MAX / BatRule::kFighters - 1) + 1;
+        fighter.id = field.serial * BatRule::kFighters + place;
         fighter.plan = plan;
         fighter.state = FighterState::made;
         fighter.side = side;
         fighter.flag(BOF_SELF, side == OWN_SIDE);
         const FighterPlan& row = field.plan(fighter);
+        fighter.move = static_cast<uint8_t>(row.move);
         fighter.radius = row.radius;
         fighter.reach = row.reach;
         fighter.fixed =
@@ -90,76 +92,45 @@ void remove_fighter(BattleField& field, Fighter& fighter) {
         --field.used;
 }
 
-namespace {
-
-void apply(const BattleField& field, Fighter& fighter, const JXAttrExe& operation, double growth = 1) {
-    if (!BattleAttributes::keeps(operation.mPropID)) return;
-    double& value = fighter.now[operation.mPropID];
-    value = operation.exe_attr_method(value, right_value(field, operation, fighter, fighter), growth);
-}
-
-void apply_all(const BattleField& field, Fighter& fighter, const AttrOperations& operations) {
-    for (const JXAttrExe& operation : operations.list) apply(field, fighter, operation);
-}
-
-/// Skills that work by themselves are part of what a unit is.
-void apply_passives(const BattleField& field, Fighter& fighter) {
-    for (size_t i = 0; i < fighter.skill_count; ++i) {
-        const SkillPlan& skill = field.book.skill_plan(fighter.skills[i].plan);
-        if (skill.when != SkillWhen::passive) continue;
-        for (int e = skill.first_effect; e < skill.first_effect + skill.effects; ++e) {
-            apply(field, fighter, field.book.effect(e).operation, skill.growth);
-        }
-    }
-}
-
-}  // namespace
-
-void work_out_attributes(BattleField& field, Fighter& fighter, double strength) {
+void work_out_attributes(BattleField& field, Fighter& fighter) {
     const FighterPlan& plan = field.plan(fighter);
-    const Loadout& loadout = field.loadout(fighter);
-    const double health = fighter.max_hp() > 0 ? fighter.hp / fighter.max_hp() : 1;
+    Loadout& loadout = field.loadout(fighter);
+    const double health = fighter.health();
 
-    BattleAttributes base = plan.base;
-    if (plan.kind == OBJT_HERO) {
-        grow_hero(base, plan.unit, loadout.level, loadout.grade);
-    } else {
-        for (const int32_t property : {PROP_MaxHP, PROP_Attack, PROP_Armor, PROP_ArmorB}) base[property] *= strength;
+    loadout.grown = plan.base;
+    if (plan.kind == OBJT_HERO) grow_hero(loadout.grown, plan.unit, loadout.level, loadout.grade);
+    for (const int32_t property : BattleAttributes::kGrowing) loadout.grown.scale(property, loadout.strength);
+    for (const auto& [property, value] : loadout.properties) loadout.grown.set(property, value);
+    fighter.now = fighter.ready = loadout.grown;
+
+    // Each bonus counts from what those before it have left, as on a hero's page.
+    const auto apply = [&](const JXAttrExe& operation, double growth = 1) {
+        const double right = right_value(field, operation, fighter, fighter);
+        fighter.now.apply(operation, right, growth);
+        fighter.ready.apply(operation, right, growth);
+    };
+    if (!loadout.equipment.empty())
+        std::ranges::for_each(gifts_of_equipment(plan.unit, loadout.equipment).operations, apply);
+    for (const Loadout::Group& group : loadout.groups) std::ranges::for_each(group.operations.list, apply);
+    if (plan.kind == OBJT_HERO) std::ranges::for_each(field.sides[fighter.side].bonus.list, apply);
+    for (const SkillOn& on : std::span(fighter.skills).first(fighter.skill_count)) {
+        const SkillPlan& skill = field.book.skill_plan(on.plan);
+        if (skill.when != SkillWhen::passive) continue;
+        for (const SkillEffect& effect : field.book.effects(skill.effects)) apply(effect.operation, skill.growth);
     }
-    for (const auto& [property, value] : loadout.properties) base[property] = value;
-    fighter.now = fighter.ready = base;
 
-    if (!loadout.equipment.empty()) {
-        for (const JXAttrExe& operation : gifts_of_equipment(plan.unit, loadout.equipment).operations)
-            apply(field, fighter, operation);
-    }
-    for (const Loadout::Group& group : loadout.groups) apply_all(field, fighter, group.operations);
-    if (plan.kind == OBJT_HERO) apply_all(field, fighter, field.sides[fighter.side].bonus);
-    apply_passives(field, fighter);
-
-    for (const int32_t property : {PROP_MaxHP, PROP_Attack})
-        fighter.now[property] = std::max(fighter.now[property], 1.0);
-    fighter.ready = fighter.now;
     fighter.hp = fighter.max_hp() * health;
     apply_statuses(field, fighter);
 }
 
-void apply_statuses(BattleField& field, Fighter& fighter) {
-    const double before = fighter.max_hp();
-    fighter.now = fighter.ready;
-    fighter.taunted_by = 0;
-    for (size_t i = 0; i < fighter.status_count; ++i) {
-        const StatusOn& on = fighter.statuses[i];
-        const StatusPlan& status = field.book.status_plan(on.plan);
-        if (status.every > 0) continue;  // those strike again and again instead
-        for (int e = status.first_effect; e < status.first_effect + status.effects; ++e) {
-            const JXAttrExe& operation = field.book.effect(e).operation;
-            apply(field, fighter, operation, operation.mPropID < PROP_CrrHP ? on.growth : 1);
-            if (operation.mPropID == PROP_IsTaunted) fighter.taunted_by = on.from;
-        }
-    }
-    // More life than usual is no wound, and less of it no cure.
-    if (before > 0 && fighter.max_hp() != before) fighter.hp *= fighter.max_hp() / before;
+void let_in(BattleField& field, Fighter& guest, int32_t caller) {
+    guest.guest = true;
+    guest.state = FighterState::ready;
+    guest.hp = guest.max_hp();
+    guest.energy = within(guest.now[PROP_IntMp], 0.0, guest.max_energy());
+    if (caller == 0) open_record(field, guest);
+    field.cue({.kind = BattleCue::enter, .fighter = guest.id, .other = caller, .at = guest.at});
+    begin_skills(field, guest);
 }
 
 void open_record(BattleField& field, Fighter& fighter) {

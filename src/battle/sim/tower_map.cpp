@@ -1,19 +1,18 @@
 #include "battle/sim/tower_map.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "battle/sim/ground.h"
 
 namespace {
 
-BattlePoint read_point(const Json& x, const Json& y) {
-    return {static_cast<float>(x.number()), static_cast<float>(y.number())};
-}
+constexpr size_t kMost = 1000;  // points, roads, and bends of a road
+
+BattlePoint read_point(const Json& x, const Json& y) { return point_of(x.number(), y.number()); }
 
 void paint(BattleGround& ground, const Json& box) {
     const auto cell = [&](size_t i) {
-        return static_cast<int>(std::clamp(box[i].number(), 0.0, 10000.0) / BattleGround::kCell);
+        return static_cast<int>(within<double>(box[i].number(), 0, BatRule::kFar) / BattleGround::kCell);
     };
     const int left = cell(0), low = cell(1), right = left + cell(2), top = low + cell(3);
     for (int row = low; row < std::min(top, BattleGround::kRows); ++row) {
@@ -34,11 +33,15 @@ bool TowerMap::load(std::string_view file, BattleGround& ground) {
     listed = map["points"];
     std::vector<std::string> names;
     for (const auto& [name, places] : map["routes"].fields()) {
+        if (names.size() == kMost) break;
         names.push_back(name);
         std::vector<BattlePoint>& route = routes.emplace_back();
-        for (const Json& place : places.list()) route.push_back(read_point(place[0], place[1]));
+        for (const Json& place : places.list()) {
+            if (route.size() < kMost) route.push_back(read_point(place[0], place[1]));
+        }
     }
     for (const Json& point : listed.list()) {
+        if (points.size() == kMost) break;
         const auto route = std::ranges::find(names, point["route"].text());
         points.push_back({.type = static_cast<int32_t>(point["Type"].integer()),
                           .name = point["Name"].text(),
@@ -47,8 +50,8 @@ bool TowerMap::load(std::string_view file, BattleGround& ground) {
     }
     for (const Json& box : map["ground"].list()) {
         paint(ground, box);
-        const auto side = [&](size_t i) { return static_cast<float>(box[i].number()); };
-        if (box[4].integer() >= BattleGround::kBlocked) waters.push_back({side(0), side(1), side(2), side(3)});
+        const BattlePoint corner = read_point(box[0], box[1]), size = read_point(box[2], box[3]);
+        if (box[4].integer() >= BattleGround::kBlocked) waters.push_back({corner.x, corner.y, size.x, size.y});
     }
     return true;
 }
@@ -61,7 +64,7 @@ const TowerMap::Point* TowerMap::find(std::string_view name) const {
 const TowerMap::Point* TowerMap::near(BattlePoint at, float distance) const {
     const Point* nearest = nullptr;
     for (const Point& point : points) {
-        const float away = std::hypot(point.at.x - at.x, point.at.y - at.y);
+        const float away = distance_between(point.at, at);
         if (away > distance) continue;
         distance = away;
         nearest = &point;

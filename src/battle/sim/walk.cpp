@@ -8,49 +8,58 @@
 
 namespace {
 
-bool on_ground(const Fighter& fighter) { return fighter.fights() && !fighter.fixed && fighter.wall == 0; }
+bool on_its_feet(const Fighter& fighter) { return fighter.fights() && !fighter.fixed && fighter.wall == 0; }
 
-BattlePoint towards(const Fighter& from, BattlePoint to) {
-    const float dx = to.x - from.at.x, dy = to.y - from.at.y;
-    const float length = std::sqrt(dx * dx + dy * dy);
-    return length < 1 ? BattlePoint{} : BattlePoint{dx / length, dy / length};
+/// Who flies or digs minds no water.
+bool can_be_at(const BattleField& field, const Fighter& fighter, BattlePoint at) {
+    return fighter.move != UMVT_FLOOR || field.ground.free(at.x, at.y);
+}
+
+/// None when it is near enough.
+BattlePoint towards(const Fighter& from, BattlePoint to, float near = 1) {
+    const float length = distance_between(from.at, to);
+    return length <= near ? BattlePoint{} : BattlePoint{(to.x - from.at.x) / length, (to.y - from.at.y) / length};
 }
 
 /// Along its road, as long as nobody holds it up.
 BattlePoint follow_route(BattleField& field, Fighter& fighter) {
     const std::vector<BattlePoint>& route = field.map.routes[static_cast<size_t>(fighter.route)];
-    while (fighter.leg < static_cast<int16_t>(route.size())) {
+    for (; fighter.leg < std::ssize(route); ++fighter.leg) {
         const BattlePoint next = route[static_cast<size_t>(fighter.leg)];
-        const float dx = next.x - fighter.at.x, dy = next.y - fighter.at.y;
-        if (dx * dx + dy * dy > 30 * 30) return towards(fighter, next);
-        ++fighter.leg;
+        if (!is_within(fighter.at, next, 30)) return towards(fighter, next);
     }
-    field.tower_news.push_back({field.plan(fighter).reward, field.plan(fighter).lives});
+    field.tell({.reward = field.plan(fighter).reward, .lives = field.plan(fighter).lives});
     remove_fighter(field, fighter);
     return {};
 }
 
-/// The direction in which a fighter wants to go; none when it stands well.
-BattlePoint wish(const BattleField& field, Fighter& fighter) {
-    const BattleSide& foe = field.sides[other_side(fighter.side)];
-    const float back = fighter.side == OWN_SIDE ? -1.f : 1.f;
-    if (fighter.now[PROP_IsFear] > 0) return {0, back};
-    if (const Fighter* target = field.find(fighter.target); target && target->fights()) {
-        if (distance_to(field, fighter, *target) <= fighter.reach * 0.9f) return {};
-        if (target->id != foe.castle) return towards(fighter, target->at);
+BattlePoint to_castle(const BattleField& field, const Fighter& fighter) {
+    const uint8_t foes = other_side(fighter.side);
+    if (std::abs(fighter.at.y - field.sides[foes].castle_y) - fighter.radius <= fighter.reach * 0.9f) return {};
+    if (fighter.move != UMVT_FLOOR) return {0, foes == OWN_SIDE ? -1.f : 1.f};
+    return field.ground.way(foes, fighter.at.x, fighter.at.y);
+}
+
+/// Whom it follows: who charmed it, else whom it fights.
+const Fighter* followed_by(const BattleField& field, const Fighter& fighter) {
+    const Fighter* other = field.find(fighter.now[PROP_IsCharmed] > 0 ? fighter.bound_to : fighter.target);
+    return other && other->fights() ? other : nullptr;
+}
+
+/// The direction in which a fighter wants to go with a stride of this length; none when it stands well.
+BattlePoint wish(const BattleField& field, Fighter& fighter, float stride) {
+    if (fighter.now[PROP_IsFear] > 0) return {0, fighter.side == OWN_SIDE ? -1.f : 1.f};
+    if (const Fighter* other = followed_by(field, fighter)) {
+        if (distance_to(field, fighter, *other) <= fighter.reach * 0.9f) return {};
+        return other->id == field.sides[other->side].castle ? to_castle(field, fighter) : towards(fighter, other->at);
     }
     if (fighter.detours) {
-        const float dx = fighter.via.x - fighter.at.x, dy = fighter.via.y - fighter.at.y;
-        fighter.detours = dx * dx + dy * dy > 40 * 40;
+        fighter.detours = !is_within(fighter.at, fighter.via, 40);
         return towards(fighter, fighter.via);
     }
-    if (!fighter.marches) {
-        // Near enough is there: it would step to and fro over its post, and push against who stands beside it.
-        const float dx = fighter.home.x - fighter.at.x, dy = fighter.home.y - fighter.at.y;
-        return dx * dx + dy * dy > 16 * 16 ? towards(fighter, fighter.home) : BattlePoint{};
-    }
-    if (std::abs(fighter.at.y - foe.castle_y) - fighter.radius <= fighter.reach * 0.9f) return {};
-    return field.ground.way(other_side(fighter.side), fighter.at.x, fighter.at.y);
+    if (fighter.marches && field.fighting) return to_castle(field, fighter);
+    // Near enough is there: it would step to and fro over its post, and push against who stands beside it.
+    return towards(fighter, fighter.home, std::max(stride, 16.f));
 }
 
 /// The free way nearest to the one that is blocked; none when there is no such way.
@@ -71,18 +80,24 @@ BattlePoint round_corner(const BattleGround& ground, const Fighter& fighter, Bat
 void go(BattleField& field, Fighter& fighter) {
     fighter.step = {};
     if (fighter.now[PROP_CanMove] > 0 || field.now < fighter.busy) return;
-    const Fighter* held_by = field.find(fighter.target);
-    const bool on_route = fighter.route >= 0 && (!held_by || !held_by->fights()) && fighter.now[PROP_IsFear] <= 0;
-    BattlePoint way = on_route ? follow_route(field, fighter) : wish(field, fighter);
+    if (!field.fighting && !fighter.has(BOF_IDLE_MOV)) return;
+    const auto far = static_cast<float>(within(fighter.now[PROP_MoveSpeed], 0.0, BatRule::kFastest) * BatRule::kStep);
+    const bool on_route = fighter.route >= 0 && fighter.route < std::ssize(field.map.routes) &&
+                          !followed_by(field, fighter) && fighter.now[PROP_IsFear] <= 0;
+    BattlePoint way = on_route ? follow_route(field, fighter) : wish(field, fighter, far);
     if (way.x == 0 && way.y == 0) return;
-    const auto far = static_cast<float>(std::max(fighter.now[PROP_MoveSpeed], 0.0) * BatRule::kStep);
-    if (!on_route && !field.ground.free(fighter.at.x + way.x * far, fighter.at.y + way.y * far)) {
+    if (!on_route && !can_be_at(field, fighter, {fighter.at.x + way.x * far, fighter.at.y + way.y * far})) {
         way = fighter.marches ? field.ground.way(other_side(fighter.side), fighter.at.x, fighter.at.y)
                               : round_corner(field.ground, fighter, way, far);
     }
     fighter.step = {way.x * far, way.y * far};
     fighter.at.x += fighter.step.x;
     fighter.at.y += fighter.step.y;
+}
+
+void shove(const BattleField& field, Fighter& fighter, float x, float y) {
+    const BattlePoint to{fighter.at.x + x, fighter.at.y + y};
+    if (can_be_at(field, fighter, to)) fighter.at = to;
 }
 
 /// Units of one side don't stand on each other: two that overlap move apart.
@@ -93,6 +108,7 @@ void make_room(BattleField& field, BattleSide& side) {
         if (squared >= apart * apart) return;
         Fighter& one = field.fighters[static_cast<size_t>(a.fighter)];
         Fighter& two = field.fighters[static_cast<size_t>(b.fighter)];
+        if ((one.move == UMVT_SKY) != (two.move == UMVT_SKY) || one.has(BOF_BX_LCK) || two.has(BOF_BX_LCK)) return;
         const float distance = std::sqrt(squared);
         // Two on the same spot part sideways.
         const float x = distance > 0.01f ? dx / distance : 1, y = distance > 0.01f ? dy / distance : 0;
@@ -100,11 +116,8 @@ void make_room(BattleField& field, BattleSide& side) {
         // Who is bigger gives way less, and buildings not at all.
         float share = b.radius * b.radius / (a.radius * a.radius + b.radius * b.radius);
         if (one.fixed || two.fixed) share = one.fixed ? 0.f : 1.f;
-        if ((one.fixed && two.fixed) || one.has(BOF_BX_LCK) || two.has(BOF_BX_LCK)) return;
-        one.at.x -= x * push * share;
-        one.at.y -= y * push * share;
-        two.at.x += x * push * (1 - share);
-        two.at.y += y * push * (1 - share);
+        if (!one.fixed) shove(field, one, -x * push * share, -y * push * share);
+        if (!two.fixed) shove(field, two, x * push * (1 - share), y * push * (1 - share));
     });
 }
 
@@ -123,23 +136,24 @@ void sort_into_cells(BattleField& field) {
 void walk(BattleField& field) {
     for (int32_t i = 0; i < field.used; ++i) {
         Fighter& fighter = field.fighters[static_cast<size_t>(i)];
-        if (on_ground(fighter)) go(field, fighter);
+        if (on_its_feet(fighter)) go(field, fighter);
     }
     for (BattleSide& side : field.sides) make_room(field, side);
 
     const float bottom = field.sides[OWN_SIDE].move_y, top = field.sides[FOE_SIDE].move_y;
     for (int32_t i = 0; i < field.used; ++i) {
         Fighter& fighter = field.fighters[static_cast<size_t>(i)];
-        if (!on_ground(fighter)) continue;
-        fighter.at.x = std::clamp(fighter.at.x, fighter.radius, BatRule::kWidth - fighter.radius);
+        if (!on_its_feet(fighter)) continue;
+        fighter.at.x = within(fighter.at.x, fighter.radius, BatRule::kWidth - fighter.radius);
         // Who comes from behind the line keeps its place in the crowd.
         const float before = fighter.at.y - fighter.step.y;
-        fighter.at.y = std::clamp(fighter.at.y, bottom, std::max({top, bottom, before}));
+        fighter.at.y = within(fighter.at.y, bottom, std::max(top, before));
         if (fighter.locked_facing) continue;
-        if (fighter.step.x != 0 || fighter.step.y != 0) {
+        if (fighter.walks()) {
             fighter.facing = fighter.step;
         } else if (const Fighter* target = field.find(fighter.target)) {
-            fighter.facing = {target->at.x - fighter.at.x, target->at.y - fighter.at.y};
+            const BattlePoint at = place_of(field, *target, fighter);
+            fighter.facing = {at.x - fighter.at.x, at.y - fighter.at.y};
         }
     }
 }

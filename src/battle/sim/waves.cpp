@@ -2,11 +2,17 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numeric>
 
 #include "base/csv.h"
 #include "base/text.h"
 #include "tables/formation.h"
+
+namespace {
+
+constexpr int32_t kMostOfGroup = 500;
+constexpr size_t kMostSpawns = 20000;
+
+}  // namespace
 
 std::vector<WaveItem> read_wave_file(std::string_view path) {
     JexCsvUtil csv;
@@ -31,47 +37,50 @@ double read_speed(std::string_view text) { return to_number(trim(text)).value_or
 void BattleWaves::clear() { *this = {}; }
 
 void BattleWaves::add(BattleField& field, std::vector<WaveItem> items, double difficulty, int32_t count) {
-    const int32_t listed = std::accumulate(items.begin(), items.end(), 0,
-                                           [](int32_t sum, const WaveItem& item) { return sum + item.count; });
-    for (const WaveItem& item : items) {
-        const auto step = static_cast<int32_t>(std::max(item.time, 0.0) * BatRule::kStepsPerSecond);
-        if (!item.tip.empty()) tips_.push_back({step, item.tip});
-        moments_.push_back(step);
-        const int16_t plan = field.book.fighter(item.unit, 1);
-        if (plan < 0) continue;
-        const std::optional<QvBornDT> layout = load_born_points(item.layout);
-        const std::vector<QvBrnPNT>* points = layout ? layout->get_borns_of(BORN_BGN) : nullptr;
-        const int32_t number = count > 0 && listed > 0
-                                   ? std::max(1, static_cast<int32_t>(std::lround(double(item.count) * count / listed)))
-                                   : item.count;
-        for (int32_t i = 0; i < std::min(number, 500); ++i) {
-            Spawn spawn{.step = step,
-                        .plan = plan,
-                        .strength = static_cast<float>(std::max(item.strength, 0.01) * difficulty),
-                        .speed = static_cast<float>(std::clamp(item.speed, 0.1, 10.0)),
-                        .size = std::clamp(std::pow(static_cast<float>(item.strength), 0.3f), 0.8f, 1.5f),
-                        .x = 0,
-                        .back = 0};
-            if (const TowerMap::Point* born = field.map.find(item.born)) {
-                spawn.born = static_cast<int16_t>(born - field.map.points.data());
-                spawn.step += i * 24;
-            } else if (points && !points->empty()) {
-                const QvBrnPNT& point = (*points)[static_cast<size_t>(i) % points->size()];
-                spawn.x = point.mPos.x;
-                spawn.back = point.mPos.y + 80.f * static_cast<float>(static_cast<size_t>(i) / points->size());
-            } else {
-                spawn.group = static_cast<int16_t>(paths_.size());
-                spawn.step += i * 8;
-            }
-            spawns_.push_back(spawn);
-        }
-        paths_.push_back(BatRule::kWidth / 2);
+    double listed = 0;
+    for (const WaveItem& item : items) listed += std::max(item.count, 0);
+    for (WaveItem& item : items) {
+        if (count > 0 && item.count > 0) item.count = std::max(whole_of(item.count / listed * count + 0.5), 1);
+        if (!item.tip.empty()) tips_.push_back({steps_of(item.time), item.tip});
+        moments_.push_back(steps_of(item.time));
+        if (item.count > 0 && spawns_.size() < kMostSpawns) add_group(field, item, difficulty);
     }
     // Who has come already stays in front, also when more are added while the fight is on.
     std::ranges::stable_sort(spawns_.begin() + static_cast<std::ptrdiff_t>(next_), spawns_.end(), {}, &Spawn::step);
     std::ranges::stable_sort(tips_, {}, &Tip::step);
     std::ranges::sort(moments_);
     moments_.erase(std::unique(moments_.begin(), moments_.end()), moments_.end());
+}
+
+void BattleWaves::add_group(BattleField& field, const WaveItem& item, double difficulty) {
+    const int16_t plan = field.book.fighter(item.unit, 1);
+    if (plan < 0) return;
+    const std::optional<QvBornDT> layout = load_born_points(item.layout);
+    const std::vector<QvBrnPNT>* points = layout ? layout->get_borns_of(BORN_BGN) : nullptr;
+    const TowerMap::Point* born = item.born.empty() ? nullptr : field.map.find(item.born);
+    const double strength = std::max(item.strength, 0.01);
+    const Spawn first{.step = steps_of(item.time),
+                      .plan = plan,
+                      .strength = strength * difficulty,
+                      .speed = static_cast<float>(within(item.speed, 0.1, 10.0)),
+                      .size = static_cast<float>(within(std::sqrt(std::sqrt(strength)), 0.8, 1.5))};
+    for (int32_t i = 0; i < std::min(item.count, kMostOfGroup); ++i) {
+        Spawn& spawn = spawns_.emplace_back(first);
+        if (born) {
+            spawn.born = static_cast<int16_t>(born - field.map.points.data());
+            spawn.step += i * 24;
+        } else if (points && !points->empty()) {
+            const QvBrnPNT& point = (*points)[static_cast<size_t>(i) % points->size()];
+            const BattlePoint place = point_of(point.mPos.x, point.mPos.y);
+            spawn.x = place.x;
+            spawn.back = place.y + 80.f * static_cast<float>(static_cast<size_t>(i) / points->size());
+        } else {
+            spawn.group = static_cast<int16_t>(paths_.size());
+            spawn.step += i * 8;
+        }
+        bosses_ += field.book.fighter_plan(plan).boss;
+    }
+    paths_.push_back(BatRule::kWidth / 2);
 }
 
 void BattleWaves::begin(BattleField& field, bool endless) {
@@ -94,16 +103,16 @@ int BattleWaves::wave() const {
 
 void BattleWaves::run(BattleField& field) {
     while (next_ < spawns_.size() && begun_ + spawns_[next_].step <= field.now) {
-        if (!let_in(field, spawns_[next_])) return;  // the field is full: wait
+        if (!send(field, spawns_[next_])) return;  // the field is full: wait
         ++next_;
         ++come_;
     }
-    if (endless_ && next_ == spawns_.size() && field.sides[FOE_SIDE].grid.size() < 3) {
-        begin_round(field);
-    }
+    if (!endless_ || next_ < spawns_.size()) return;
+    // The last ones are in their cells a step after they came.
+    if (field.now > begun_ + spawns_.back().step + 1 && field.sides[FOE_SIDE].grid.size() < 3) begin_round(field);
 }
 
-bool BattleWaves::let_in(BattleField& field, const Spawn& spawn) {
+bool BattleWaves::send(BattleField& field, const Spawn& spawn) {
     Fighter* enemy = add_fighter(field, spawn.plan, FOE_SIDE);
     if (!enemy) return false;
     // Nobody keeps his place exactly, least of all in a loose crowd.
@@ -111,7 +120,7 @@ bool BattleWaves::let_in(BattleField& field, const Spawn& spawn) {
     const auto stray = static_cast<float>(field.random.fraction() - 0.5);
     const float x = (loose ? paths_[static_cast<size_t>(spawn.group)] : spawn.x) + stray * (loose ? 340.f : 24.f);
     enemy->at = enemy->home = {std::clamp(x, 60.f, BatRule::kWidth - 60), field.sides[FOE_SIDE].move_y + spawn.back};
-    if (spawn.born >= 0) {
+    if (spawn.born >= 0 && spawn.born < std::ssize(field.map.points)) {
         const TowerMap::Point& born = field.map.points[static_cast<size_t>(spawn.born)];
         enemy->at = enemy->home = born.at;
         enemy->route = born.route;
@@ -125,13 +134,11 @@ bool BattleWaves::let_in(BattleField& field, const Spawn& spawn) {
     enemy->size = spawn.size;
     enemy->radius *= spawn.size;
     enemy->facing = {0, -1};
-    enemy->guest = enemy->marches = true;
-    enemy->state = FighterState::ready;
-    open_record(field, *enemy);
-    work_out_attributes(field, *enemy, spawn.strength * field.coefficient);
-    enemy->ready[PROP_MoveSpeed] *= spawn.speed;
-    enemy->now[PROP_MoveSpeed] *= spawn.speed;
-    enemy->hp = enemy->max_hp();
-    field.cue({.kind = BattleCue::enter, .fighter = enemy->id, .at = enemy->at});
+    enemy->marches = true;
+    field.loadout(*enemy).strength = spawn.strength * field.coefficient;
+    work_out_attributes(field, *enemy);
+    enemy->ready.scale(PROP_MoveSpeed, spawn.speed);
+    enemy->now.scale(PROP_MoveSpeed, spawn.speed);
+    let_in(field, *enemy);
     return true;
 }

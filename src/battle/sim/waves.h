@@ -39,6 +39,7 @@ public:
     bool over() const { return !endless_ && next_ == spawns_.size(); }
     bool empty() const { return spawns_.empty(); }
     int total() const { return static_cast<int>(spawns_.size()); }
+    int bosses() const { return bosses_; }
     int come() const { return come_; }
     int round() const { return round_; }
     int wave() const;  // groups begun in this round
@@ -51,12 +52,14 @@ private:
     struct Spawn {
         int32_t step;
         int16_t plan;
-        float strength, speed, size, x, back;  // back: behind the line where enemies appear
-        int16_t group = -1;                    // of a loose crowd; x is then its place in it
-        int16_t born = -1;                     // a point of the tower-defence map
+        double strength;
+        float speed, size, x = 0, back = 0;  // back: behind the line where enemies appear
+        int16_t group = -1;                  // of a loose crowd; x is then its place in it
+        int16_t born = -1;                   // a point of the tower-defence map
     };
     void begin_round(BattleField& field);
-    bool let_in(BattleField& field, const Spawn& spawn);
+    bool send(BattleField& field, const Spawn& spawn);
+    void add_group(BattleField& field, const WaveItem& item, double difficulty);
 
     std::vector<Spawn> spawns_;
     std::vector<int32_t> moments_;
@@ -64,6 +67,6 @@ private:
     std::vector<Tip> tips_;
     size_t next_ = 0;
     int32_t begun_ = 0;
-    int come_ = 0, round_ = 0;
+    int come_ = 0, round_ = 0, bosses_ = 0;
     bool endless_ = false;
 };

@@ -1,30 +1,11 @@
 // Who comes besides the waves: leaders and armies on their timers, and the monsters that open a copy.
 
 #include "base/csv.h"
-#include "base/json.h"
 #include "battle/world/world.h"
 #include "tables/battle_copy.h"
 
 void BattleWorld::enter_army(std::string_view json) {
-    const std::optional<Json> text = Json::parse(json);
-    if (!text) return;
-    const auto number = [&](const char* key) { return static_cast<int32_t>((*text)[key].integer()); };
-    const Json& place = (*text)["mPlace"];
-    BattleEntry entry{.own = (*text)["mbSelf"].flag(),
-                      .unit = number("mUnit"),
-                      .level = number("mCurLv"),
-                      .command = number("mCmdLv"),
-                      .count = number("mCount"),
-                      .formation = number("mEnter"),
-                      .layout = number("mform"),
-                      .onlookers = number("mViewG"),
-                      .revives = (*text)["mbLife"].flag(),
-                      .place = {static_cast<float>(place["x"].number()), static_cast<float>(place["y"].number())}};
-    for (const Json& property : (*text)["mProps"].list())
-        entry.properties.emplace_back(static_cast<int32_t>(property["mID"].integer()), property["mVal"].number());
-    for (const Json& group : (*text)["mAtrEx"].list())
-        entry.groups.emplace_back(group["mGroup"].text(), group["mAtrs"].text());
-    enter_army(entry);
+    if (const std::optional<BattleEntry> entry = read_battle_entry(json)) enter_army(*entry);
 }
 
 void push_show_monster(const CopyBatCsv& copy, int32_t stage, BattleWorld& world) {

@@ -156,7 +156,7 @@ void BattleFigure::show(const Fighter& fighter, const Moment& moment) {
     life_share_ = static_cast<float>(std::clamp(fighter.hp / std::max(fighter.max_hp(), 1.0), 0.0, 1.0));
     lost_share_ = std::max(life_share_, lost_share_ - 0.6f * moment.seconds);
     const bool charges = notable_ && moment.running && fighter.active.plan >= 0;
-    energy_share_ = charges ? static_cast<float>(fighter.energy / BatRule::kEnergy) : -1;
+    energy_share_ = charges ? static_cast<float>(fighter.energy / fighter.max_energy()) : -1;
     if (energy_share_ >= 1 && !aura_) aura_ = find_picture("battle/ring.png");
     on_wall_ = fighter.wall > 0;
     show_statuses(fighter);

@@ -66,6 +66,8 @@ public:
     void use_pk_skill(bool on);
     void set_battle_end(int32_t type) { battle_.setup.ends = type; }
     void set_challenge_mode(bool on) { battle_.setup.challenge = on; }
+    /// Against a dragon: the player's heroes of `mRaceId` do `mHurtAdd` percent more damage.
+    void set_race_hurt(int32_t race, double percent) { battle_.setup.favoured = {race, percent}; }
     void set_battle_clock(double seconds) { battle_.setup.clock = seconds; }
     void set_time_offset(double seconds) { offset_ = std::max(seconds, 0.0); }  // of wave groups pushed from now on
     void set_bat_delay(double seconds) { battle_.setup.delay = at_once_ ? 0 : seconds; }

@@ -1,15 +1,18 @@
 """How strong everybody is, what skills and statuses do in a fight, and who attacks in which stage."""
 
+from themes.units import add_skill
+
 WARRIOR, SHOOTER, MAGE, SUPPORT = range(1, 5)
-LEAD, BUILDING = 2, 8
+LEAD = 2
+PHYSICAL, MAGIC, SIEGE = range(1, 4)
 AURA_STATUS = 1200  # + place of the kind among those that work by themselves
 
-# Life, attack, armour, armour break, critical points; reach on the wall and in the field; splash, attacks per second
+# Life, attack, armour, armour break, critical chance in percent; reach on the wall and in the field; splash, attacks per second
 HERO = {
-    WARRIOR: (310, 48, 42, 10, 60, 420, 110, 60, 0.9),
-    SHOOTER: (130, 52, 14, 20, 120, 780, 660, 0, 1.1),
-    MAGE: (120, 49, 12, 14, 60, 640, 600, 70, 0.75),
-    SUPPORT: (190, 48, 20, 10, 60, 600, 400, 0, 0.9),
+    WARRIOR: (360, 51, 42, 10, 6, 420, 110, 60, 0.9),
+    SHOOTER: (130, 52, 14, 20, 12, 780, 660, 0, 1.1),
+    MAGE: (120, 49, 12, 14, 6, 640, 600, 70, 0.75),
+    SUPPORT: (190, 48, 20, 10, 6, 600, 400, 0, 0.9),
 }
 RANKS = {9: 1.0, 12: 1.06, 15: 1.12}  # what a higher rank is worth, in strength as in power
 SECOND_SKILL = 14  # seconds between two uses of a skill that costs no energy
@@ -88,7 +91,7 @@ def add_heroes(build, skills):
             unit, HPBase=life * rank, AttBase=attack * rank, DFBase=armour * rank, ABBase=armour_break * rank,
             MRBase=armour * rank, ForceP=rank, AttDisBase=wall, PvPAttDisBase=field, AttRngBase=splash, AttNum=1,
             AttSpeed=rate, UnitSpeed=14, CrtBase=critical, ResMPTime=30, ResMPAtt=50, ResMPSkill=0, ResMPInj=15,
-            ResMPKill=20, UnitMove=1, UnitAI=3, UnitAD=2 if far else 1, UnitDam=2 if hero["job"] == MAGE else 1,
+            ResMPKill=20, UnitMove=1, UnitAI=3, UnitAD=2 if far else 1, UnitDam=MAGIC if hero["job"] == MAGE else PHYSICAL,
         )  # fmt: skip
         skills.add_attack(unit * 10, True, splash)
         for slot, when in ((1, "active"), (2, "timer"), (3, "timer")):
@@ -104,22 +107,38 @@ def fighters(build):
 def add_units(build, skills):
     units = build.table("tables/Config_Unit.csv", key="UnitID")
     for row, like in fighters(build):
-        unit, kind = row["id"], row["kind"]
+        unit, kind, damage = row["id"], row["kind"], PHYSICAL + like["magic"]
         units.put(
             unit, HPBase=like["life"], AttBase=like["attack"], DFBase=like["armour"], ABBase=0, MRBase=like["armour"],
             AttDisBase=like["reach"], AttRngBase=like["splash"], AttNum=1, AttSpeed=like["rate"],
             UnitSpeed=like["cross"], CrtBase=0, ResMPTime=50, ResMPAtt=60, ResMPInj=0, ResMPKill=0,
             UnitMove=like["move"], UnitAI=like["ai"], UnitAD=2 if like["reach"] > 200 else 1,
-            UnitDam=2 if like["magic"] else 1, Revive=like["revive"], Reward=round(6 * like["cost"]),
+            UnitDam=damage, Revive=like["revive"], Reward=round(6 * like["cost"]),
             LivesTaken=5 if unit // 1000 == 31 else 1,
         )  # fmt: skip
-        skills.add_attack(unit * 10, like["reach"] > 200, like["splash"], siege=kind == BUILDING)
+        skills.add_attack(unit * 10, like["reach"] > 200, like["splash"], siege=damage == SIEGE)
         if row["kind1"]:
             skills.add(unit * 10 + 1, row["kind1"], "active")
         if row["kind2"] and kind == LEAD:
             skills.add_aura(unit * 10 + 2, row["kind2"])
+            units.put(unit, SklP2=unit * 10 + 2, SklTD2=unit * 10 + 2)
         elif row["kind2"]:
             skills.add(unit * 10 + 2, row["kind2"], "timer")
+
+
+def add_traits(build, skills):
+    """What enemies are by nature takes their third slot."""
+    units = build.table("tables/Config_Unit.csv", key="UnitID")
+    for row in build.source("battle_traits"):
+        for unit in map(int, str(row["units"]).split("|")):
+            skill = unit * 10 + 3
+            add_skill(build, skill, row["name"], dict(kind="", power=0, grow=0, seconds=0, text=row["text"]), (1,))
+            skills.table.put(
+                skill, When=row["when"], Chance=row["chance"], CoolDown=row["every"], Aim=row["aim"],
+                Shape="circle" if row["size"] else "one", Size=row["size"], Reach=row["reach"], Speed=row["speed"],
+                Effects=row["effects"], OwnEffects=row["own"], Look=row["look"],
+            )  # fmt: skip
+            units.put(unit, Skill3=skill, SklP3=skill, SklTD3=skill)
 
 
 def make(build):
@@ -127,3 +146,4 @@ def make(build):
     add_statuses(build)
     add_heroes(build, skills)
     add_units(build, skills)
+    add_traits(build, skills)

@@ -123,23 +123,27 @@ def add_idle_show(build, copies, battles):
 def add_stages(build):
     copies = build.table("tables/Config_CopyMain.csv", key="CopyID")
     battles = build.table("tables/cfgPVE/Config_Battle.csv", key="BattleID")
-    strength = {row["stage"]: row["strength"] for row in build.source("battle_stages")}
+    strength = {
+        row["first"] + place: float(value)
+        for row in build.source("battle_stages")
+        for place, value in enumerate(row["strengths"].split())
+    }
 
     add_idle_show(build, copies, battles)  # its row comes first
     for row in build.source("stages"):
         stage, boss = row["stage"], row["boss"]
-        chapter = (stage - 1) // STRETCH + 1
         pattern = "boss" if boss else PATTERNS[stage % len(PATTERNS)]
         monsters = [int(unit) for unit in str(row["monsters"]).split("|")]
         add_waves(build, f"main/s{stage}", pattern, monsters, boss)
-        copies.put(
-            30200 + stage, CopyGroup=0, BatKind=30200, CopyScene=chapter,
-            AttackLock=4, WaveMsgType=1, DiffPara=strength.get(stage, 1), MonsterNum=0, MonsterFile=f"s{stage}",
-        )  # fmt: skip
     # After the last chapter the first one comes again, harder each time.
     stages = len(build.source("stages"))
     for stage in range(1, ROUNDS * stages + 1):
-        battles.put(stage, MonsterFile=30201 + (stage - 1) % stages, MonsterFile5=0, MonsterFile10=0, LoadMethod=1, Diff=strength_of(stage), DiffPara=1.005)
+        like = (stage - 1) % stages + 1
+        copies.put(
+            30200 + stage, CopyGroup=0, BatKind=30200, CopyScene=(like - 1) // STRETCH + 1, AttackLock=4, WaveMsgType=1,
+            DiffPara=strength.get(stage, 1), MonsterNum=0, MonsterFile=f"s{like}",
+        )  # fmt: skip
+        battles.put(stage, MonsterFile=30200 + stage, MonsterFile5=0, MonsterFile10=0, LoadMethod=1, Diff=strength_of(stage), DiffPara=1.005)
 
 
 def add_scenes(build):
