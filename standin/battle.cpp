@@ -1,10 +1,12 @@
-// Battles of all kinds are allowed and believed, and what the castle earns meanwhile.
+// Battles: those that the player fights are allowed and believed, those that they leave to the server are played out.
+// And what the castle earns meanwhile.
 
 #include "protocol/battle.h"
 
 #include "protocol/idle_reward.h"
 #include "standin/bag.h"
 #include "standin/resets.h"
+#include "standin/teams.h"
 #include "tables/player_tables.h"
 
 namespace {
@@ -13,6 +15,26 @@ namespace {
 std::vector<ItemCount> prize(const Account& account) {
     const int64_t stage = account.main_stage;
     return {{100001, 800 + 60 * stage}, {100003, 40 + 3 * stage}, {102001, 100 + 10 * stage}};
+}
+
+/// The player's hand and what the heroes wear make a battle another one than the server's, so a win always counts. But
+/// one that the team doesn't get with thrice its strength points to a fault in the client, and is worth a line.
+void doubt_win(const Account& account, int32_t formation) {
+    const int32_t stage = account.main_stage + 1;
+    std::optional<BattleTeam> team = team_of(account, BAT_KND_MAIN, formation);
+    if (!team) return;
+    team->strength = 3;
+    if (play_stage(stage, *team, static_cast<uint64_t>(account.battles)).result == BattleResult::lose)
+        log_line("StandIn", {{"stage", stage}}, "unlikely win");
+}
+
+ArenSCJump play_quick_challenge(Account& account, const ArenCSJump& ask) {
+    ArenSCJump reply{.mResult = 1, .mMyFormID = ask.mMyFormID, .mTgFormID = ask.mTgFormID, .mDstUid = ask.mDstUid};
+    const auto own = team_of(account, BAT_KND_PvP1, ask.mMyFormID), other = team_of_neighbour(account, ask.mDstUid);
+    if (!own || !other) return reply;
+    reply.mResult = 0;
+    reply.mWinRlt = play_duel(*own, *other, static_cast<uint64_t>(++account.battles)).won();
+    return reply;
 }
 
 constexpr int32_t kFastIdles = 6;  // a day
@@ -45,16 +67,21 @@ GJMsgSCGet idle(Account& account) {
 void answer_battles(StandIn& servers) {
     Account& account = servers.account;
 
-    servers.on([&](const BatMsgCSStart& ask) {
+    const auto formation = std::make_shared<int32_t>();  // of the battle under way
+    servers.on([&, formation](const BatMsgCSStart& ask) {
+        *formation = ask.mTeamID;
         BatMsgSCStart start{ask.mUid, ++account.battles, ask.mTeamID, ask.mSvrBat, ask.mIdOfSys};
         const auto* main = std::get_if<QvBatMainStartMsgArg>(&ask.mStarArg);
         if (main && main->mIdStage != account.main_stage + 1) start.mCode = BATTLE_RET_SYSDATA;
         return start;
     });
-    servers.on([&](const BatMsgCSOver& ask) {
+    servers.on([&, formation](const BatMsgCSOver& ask) {
         if (ask.mVictory == BATTLE_RESULT_WIN) {
             give(servers, prize(account), BATTLE_ADD);
-            if (ask.mSvrBat == eBATTLE_COPY_MAIN) ++account.main_stage;
+            if (ask.mSvrBat == eBATTLE_COPY_MAIN) {
+                doubt_win(account, *formation);
+                ++account.main_stage;
+            }
         }
         return BatMsgSCOver{ask.mUid, ask.mBatUID, ask.mSvrBat, ask.mIdOfSys, ask.mRewType, ask.mVictory};
     });
@@ -62,6 +89,7 @@ void answer_battles(StandIn& servers) {
         account.main_stage = std::max(account.main_stage, ask.mStage);
         return BatMsgSCJump{0, ask};
     });
+    servers.on([&](const ArenCSJump& ask) { return play_quick_challenge(account, ask); });
     servers.on([](const BatMsgCSRank& ask) { return BatMsgSCRank{0, ask.mRnkType, 7}; });
 
     servers.on([&](const GJMsgCSGet&) { return idle(account); });

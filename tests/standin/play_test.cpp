@@ -6,7 +6,9 @@
 #include "protocol/mail.h"
 #include "protocol/shop.h"
 #include "protocol/task.h"
+#include "standin/neighbours.h"
 #include "standin/server.h"
+#include "standin/teams.h"
 #include "tables/load_steps.h"
 
 namespace {
@@ -67,6 +69,38 @@ TEST_F(Play, CampaignGoesOnFromItsStage) {
     over.mVictory = BATTLE_RESULT_WIN;
     ask<BatMsgSCOver>(over);
     EXPECT_EQ(account.main_stage, before + 1);
+}
+
+TEST_F(Play, TheAccountWinsTheFirstStagesAndItsNextOne) {
+    give_everything(account);
+    const std::optional<BattleTeam> team = team_of(account, BAT_KND_MAIN, 0);
+    ASSERT_TRUE(team);
+    for (const int32_t stage : {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, account.main_stage + 1})
+        EXPECT_TRUE(play_stage(stage, *team, 1).won()) << stage;
+}
+
+TEST_F(Play, AWinBeyondTheTeamCountsButIsDoubted) {
+    give_everything(account);
+    for (const int32_t passed : {95, 400}) {
+        const LogCapture log;
+        account.main_stage = passed;
+        ask<BatMsgSCOver>(BatMsgCSOver{.mSvrBat = eBATTLE_COPY_MAIN, .mVictory = BATTLE_RESULT_WIN});
+        EXPECT_EQ(account.main_stage, passed + 1);
+        EXPECT_EQ(log.has("unlikely win"), passed == 400);
+    }
+}
+
+TEST_F(Play, QuickChallengesAreFoughtOut) {
+    give_everything(account);
+    const auto challenge = [&](int64_t whom) { return ask<ArenSCJump>(ArenCSJump{.mDstUid = whom}); };
+    EXPECT_EQ(challenge(kFirstNeighbour).mResult, 1);  // there is no formation for it yet
+    account.formations.push_back(account.formations.front());
+    account.formations.back().mKindID = BAT_KND_PvP1;
+    EXPECT_EQ(challenge(42).mResult, 1);
+    const ArenSCJump strongest = challenge(kFirstNeighbour);
+    EXPECT_EQ(strongest.mResult, 0);
+    EXPECT_EQ(strongest.mWinRlt, 0);
+    EXPECT_EQ(challenge(kFirstNeighbour + kNeighbours - 1).mWinRlt, 1);
 }
 
 TEST_F(Play, RewardsLeadOn) {

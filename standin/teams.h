@@ -1,0 +1,14 @@
+#pragma once
+
+#include <optional>
+
+#include "battle/sim/match.h"
+#include "standin/account.h"
+
+// Who fights when the server plays a battle by itself. It knows levels and grades, not what heroes wear.
+
+/// None where the player has no such formation.
+std::optional<BattleTeam> team_of(const Account& account, int32_t battle_kind, int32_t formation);
+
+/// Always the same for one neighbour, and stronger the higher their level. None for a stranger.
+std::optional<BattleTeam> team_of_neighbour(Account& account, int64_t neighbour);
