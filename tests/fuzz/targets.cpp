@@ -11,6 +11,7 @@
 #include "engine/layout_file.h"
 #include "engine/node_tree.h"
 #include "engine/panel.h"
+#include "fuzz/battles.h"
 #include "net/packet.h"
 #include "protocol/catalogue.h"
 #include "tests/engine/counting_canvas.h"
@@ -109,7 +110,7 @@ void read_texts(std::string_view input) {
 const std::vector<FuzzTarget>& fuzz_targets() {
     static const std::vector<FuzzTarget> all = {
         {"messages", read_messages}, {"tables", read_tables}, {"packages", read_packages},
-        {"layouts", read_layouts},   {"texts", read_texts},
+        {"layouts", read_layouts},   {"texts", read_texts},   {"battles", play_battles},
     };
     return all;
 }
