@@ -3,6 +3,7 @@
 #include "base/cells.h"
 #include "base/files.h"
 #include "base/text.h"
+#include "tables/cell_places.h"
 
 void QvformCsv::read(const CsvRow& row) {
     mformID = row.integer("EnterID");
@@ -24,7 +25,7 @@ const QvformCsv* get_qvform_of(int32_t form) { return table_of<QvformCsv>().find
 bool QvBornDT::init_born_by(std::string_view header) {
     const auto numbers = split_strs_to_number(header, '|');
     if (numbers.size() < 2) return false;
-    mflags = static_cast<int32_t>(numbers[0]);
+    mflags = integer_at(numbers, 0);
     mDelay = numbers[1];
     return true;
 }
@@ -34,12 +35,11 @@ bool QvBornDT::add_born_ponts(std::string_view group) {
     if (pieces.size() < 2) return false;
     const auto type = to_number(trim(pieces[0]));
     if (!type) return true;
-    std::vector<QvBrnPNT>& points = mPoint[static_cast<int32_t>(*type)];
+    std::vector<QvBrnPNT>& points = mPoint[integer_at({*type}, 0)];
     for (size_t i = 1; i < pieces.size(); ++i) {
         const auto numbers = split_strs_to_number(pieces[i], ',');
         if (numbers.size() < 3) continue;
-        points.push_back(
-            {static_cast<int32_t>(numbers[0]), {static_cast<float>(numbers[1]), static_cast<float>(numbers[2])}});
+        points.push_back({integer_at(numbers, 0), {static_cast<float>(numbers[1]), static_cast<float>(numbers[2])}});
     }
     return true;
 }

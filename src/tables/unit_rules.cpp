@@ -98,7 +98,8 @@ int64_t cal_hero_base_atr(double base, int32_t level, int32_t grade, int32_t gra
     const HeroGrade* row = get_grade_of(grade, grade_group);
     const double factor = row ? row->mGradeAttr : 1;
     const double floor_value = row ? row->mAtrAdd : 0;
-    return static_cast<int64_t>(std::floor(base * (get_hero_level_atr(level) * factor + floor_value) + 0.5));
+    const double value = std::floor(base * (get_hero_level_atr(level) * factor + floor_value) + 0.5);
+    return std::abs(value) < 9e18 ? static_cast<int64_t>(value) : 0;
 }
 
 EffectiveLevel get_hero_unit_userLv(int32_t unit, int32_t level) {
