@@ -51,7 +51,7 @@ struct CampaignNeeds {
 
     // The line-up's editor: the player has touched a slot for this kind of unit, in which `unit` stands or 0.
     std::function<void(int32_t unit_kind, int64_t unit, int32_t slot)> create_unit_change =
-        [](int32_t, int64_t, int32_t) { show_coming_soon(); };
+        [](int32_t, int64_t, int32_t) { show_coming_soon("布阵"); };
     std::function<void(bool animated)> remove_unit_change = [](bool) {};
 
     std::function<std::map<int32_t, int32_t>()> getChatUnreadNumTbl = [] {  // by channel

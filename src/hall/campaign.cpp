@@ -42,6 +42,10 @@ QvAutoBattle::QvAutoBattle() {
     start_ =
         std::make_unique<MainStart>(ui.start, [this](const BatMsgSCStart& accepted) { enter_main_battle(accepted); });
     overlay_ = &add(make_node<Node>(), kOverlayZ);
+    // What hangs under the top bar keeps clear of a phone's notch with it.
+    for (Node* high : std::initializer_list<Node*>{overlay_, ui.entries.mainTaskBtn}) {
+        if (get_ios_top() > 0) high->set_position(high->position() - Vec2{0, get_ios_top()});
+    }
     top_ = &overlay_->add(make_node<LevelBar>());
     top_->set_anchor({0.5f, 1});
     top_->set_position({size().w / 2, size().h - kBelowTopBar});

@@ -49,8 +49,7 @@ void IdleBattle::load_battle_scene(const CopyBatCsv& copy) {
     Owned<Node> slots = slots_->detach();
     field_->remove_children();
     field_->add(std::move(slots));
-    const int32_t chapter = std::max(copy.mCpyScn - 1, 0);
-    add_battle_land(*field_, {.scene = copy.get_data_scene(), .kind = chapter * 10, .wall = kIdleWall, .seen = size()});
+    add_battle_land(*field_, {.scene = copy.get_data_scene(), .kind = copy.mCpyScn, .wall = kIdleWall, .seen = size()});
 }
 
 void IdleBattle::prepaire_battle_model(const CopyBatCsv& copy, const StageStrength& strength) {

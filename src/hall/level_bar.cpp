@@ -38,14 +38,22 @@ LevelLook look_of(int place, bool fifth) {
     return {{187, 238, 255}, {35, 77, 76}, kOpacity[place]};
 }
 
+/// Under its button, where it hides none of the levels. Any touch closes it.
+void create_main_jump_help(const Node& button) {
+    Node* tip =
+        add_base_tip(button, "你走在了世界等级的前面，所以关卡会更难一些。世界等级每天凌晨4点提高。", "世界难度");
+    if (!tip) return;
+    tip->set_name("HelpJup");
+    const Rect box = tip->bounding_box();
+    const float top = tip->parent()->from_world(button.to_world({0, 0})).y - 20;
+    tip->set_position(tip->position() + Vec2{0, top - (box.y + box.h)});
+}
+
 }  // namespace
 
 LevelBar::LevelBar() : ui_(std::make_unique<LevelBarLayout>(load<LevelBarLayout>(Fit::Own))) {
     set_name("BatLvTOP");
-    ui_->help->on_click([this] {
-        add_base_tip(*ui_->help, "你走在了世界等级的前面，所以前面的关卡更难一些。世界等级每天凌晨4点提高。",
-                     "世界难度");
-    });
+    ui_->help->on_click([this] { create_main_jump_help(*ui_->help); });
     update_lv_top();
 }
 LevelBar::~LevelBar() = default;

@@ -6,11 +6,12 @@
 #include "device/settings.h"
 #include "engine/list.h"
 #include "hall/hall_test.h"
-#include "player/level_skip.h"
+#include "hall/level_bar.h"
 #include "player/special_items.h"
 #include "protocol/battle.h"
 #include "protocol/idle_reward.h"
 #include "standin/bag.h"
+#include "tables/battle_copy.h"
 #include "tables/red_ids.h"
 #include "tables/task.h"
 
@@ -240,6 +241,13 @@ TEST_F(CampaignTest, BarAndEntriesFollowTheStage) {
     EXPECT_GT(find("taskBtn")->to_world({0, 0}).y, low);
     EXPECT_TRUE(find("GetAnim")) << "the first reward for stages can be taken";
 
+    auto& bar = dynamic_cast<LevelBar&>(*find("BatLvTOP"));
+    const auto world_level = static_cast<int32_t>(get_battle_day_diff(1));
+    for (const int32_t ahead : {0, 1}) {
+        bar.show_difficulty({.mNextLv = world_level + ahead + 1, .mAddDif = 12, .mDaySvr = 1});
+        EXPECT_EQ(text("difUp/txt"), ahead ? "12" : "");
+    }
+
     EXPECT_FALSE(find("chatBtn/tipNode"));
     campaign_needs().getChatUnreadNumTbl = [] { return std::map<int32_t, int32_t>{{1, 0}, {4, 2}}; };
     get_auto_battle_scene()->updateChatBtnTips();
@@ -265,6 +273,22 @@ TEST_F(CampaignTest, IdleRewardsAreCollected) {
     EXPECT_FALSE(find("QvOffBox"));
     EXPECT_GT(gold(), before);
     EXPECT_TRUE(get_battle_bag().mItmGJ->empty());
+}
+
+TEST_F(CampaignTest, TheShowOutlastsTheOtherTabsAndABreak) {
+    enter_hall();
+    for (const char* tab : {"cityBTN", "lordBTN", "advBTN", "guildBTN", "batBTN"}) choose_tab(tab);
+    servers.trouble.gone = true;
+    pass(5);
+    ASSERT_TRUE(find("NetRecon"));
+    servers.trouble.gone = false;
+    pass(5);
+    EXPECT_FALSE(find("NetRecon"));
+    EXPECT_TRUE(show_runs());
+    EXPECT_EQ(count(OBJT_HERO), 5);
+    play_battles();
+    tap("btnStart");
+    EXPECT_EQ(begun, std::vector{96});
 }
 
 TEST_F(CampaignTest, TheBoxShowsWhatTheServerCounts) {

@@ -3,6 +3,7 @@
 #include "app/events.h"
 #include "common/campaign_tab.h"
 #include "common/hub.h"
+#include "hall/level_bar.h"
 #include "player/battle_bag.h"
 #include "tour.h"
 
@@ -46,7 +47,18 @@ void see_other_players() {
     });
 }
 
+void see_world_difficulty() {
+    auto& bar = dynamic_cast<LevelBar&>(*get_auto_battle_scene()->find("BatLvTOP"));
+    bar.show_difficulty({.mNextLv = 9999, .mAddDif = 1250, .mDaySvr = 1});
+    tap("help");
+    take_picture("campaign_world_difficulty_help");
+    bar.show_difficulty(get_auto_battle_scene()->get_jump_inf());
+}
+
 const bool visits[] = {
+    tour.visit("campaign_world_difficulty", see_world_difficulty),
+    tour.visit(
+        "campaign_slot", [] { tap("guard06"); }, 0.3),
     tour.visit(
         "campaign_fight", [] { switch_bottom_button("batBTN"); }, 15),
     tour.visit("campaign_idle_rewards",
