@@ -44,5 +44,5 @@ void CampaignDebug::switch_props() {
     if (!world) return;
     props_ = &add(world->create_battle_props());
     props_->set_anchor({0.5f, 1});
-    props_->set_position({size().w / 2 + 60, size().h - 350});
+    props_->set_position({size().w / 2, size().h - 540});  // its lines begin under the buttons
 }

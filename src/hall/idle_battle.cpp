@@ -1,14 +1,11 @@
 #include "hall/idle_battle.h"
 
-#include <algorithm>
-
 #include "battle/world/land.h"
 #include "battle/world/world.h"
 #include "hall/idle_defenders.h"
 #include "hall/idle_slots.h"
 #include "player/battle_bag.h"
 #include "tables/battle_copy.h"
-#include "tables/constant.h"
 
 namespace {
 
@@ -17,12 +14,6 @@ constexpr int32_t kDrops = 100;   // percent of the enemies leave gold behind
 constexpr float kComeAt = 130;    // below the screen's upper edge: enemies come out from under the top bar
 constexpr float kFoughtAt = 680;  // from the wall: they march well into view before the first blow falls
 constexpr int kSlotsZ = 5500;     // over the wall, under who stands on it
-
-/// How many fresh teams the player's is worth. The show grows with him: it is always a fight, and always his.
-double strength_of_player() {
-    constexpr int32_t kPowerOfStrength = 1171;
-    return std::max(get_battle_bag().mPower / std::max(get_const_value(kPowerOfStrength, 1), 1.0), 0.1);
-}
 
 }  // namespace
 
@@ -74,7 +65,7 @@ void IdleBattle::prepaire_battle_model(const CopyBatCsv& copy, const StageStreng
     world.set_bat_inf(false);
     world.prepaire_battle_world("battle/");
     world.set_public_drop(kDrops);
-    world.set_world_prop_coef(strength.mRndDif * strength_of_player());
+    world.set_world_prop_coef(strength.mRndDif * defenders_->strength());  // always a fight, and always theirs
     world.push_wave_ctrl(copy.mCpyDiff, copy.mMonsterNum, copy.get_monster_wave("main/"));
     world.prepaire_battle_end();
     world.set_bat_delay(kFirstWave);

@@ -138,6 +138,18 @@ void IdleDefenders::put_group(TeamMemberType group) {
     }
 }
 
+double IdleDefenders::strength() const {
+    constexpr double kFreshAttack = 280, kLeast = 0.1;
+    double attack = 0;
+    for (const auto& [group, ids] : objects_) {
+        if (group == TEAM_TYPE_LEAD || group == TEAM_TYPE_EXFORCE) continue;  // they may fall
+        for (const int32_t id : ids) {
+            if (const BattleObj* object = world_.get_battle_obj(id)) attack += object->get_obj_prop(PROP_Attack);
+        }
+    }
+    return std::max(attack / kFreshAttack, kLeast);
+}
+
 void IdleDefenders::put_hero(const QvBagHERO& hero, int32_t slot) {
     BattleObj* object = make(TEAM_TYPE_HERO, hero);
     if (!object) return;

@@ -20,6 +20,8 @@ public:
 
     void put_group(TeamMemberType group);  // of the main stage's line-up
     void put_archers();
+    /// How hard those on the wall strike; 1 is a wall of fresh heroes. Combat power also counts what kills nobody.
+    double strength() const;
 
     struct Castle {
         double life = 0, armour = 0;  // with what the heroes on its wall add

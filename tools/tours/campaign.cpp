@@ -33,6 +33,7 @@ void at_stage(const std::string& name, int32_t stage, const std::function<void(B
     bag.mBatCount = 0;
     for (const auto& [id, unit] : units) bag.mHeros.at(id) = unit;
     show(passed);
+    events().raise(POWER_UPDATE);
 }
 
 void see_other_players() {

@@ -105,11 +105,12 @@ def add_idle_show(build, copies, battles):
     """It plays in the land of the stage that comes next, with that chapter's monsters. The client takes a copy out of a
     group: by the stage for ordinary ones, and by its ten, less one, for those that end in 5 or 0."""
     stages = build.source("stages")
+    healers = {row["id"] for row in build.source("units") if row["job"] == 4}  # no clock ends a fight with them
     chapters = range(1, len(stages) // STRETCH + 1)
     for chapter in chapters:
         rows = stages[(chapter - 1) * STRETCH : chapter * STRETCH]
         monsters = dict.fromkeys(int(unit) for row in rows for unit in str(row["monsters"]).split("|"))
-        add_waves(build, f"main/idle{chapter}", "idle", list(monsters), 0)
+        add_waves(build, f"main/idle{chapter}", "idle", [unit for unit in monsters if unit not in healers], 0)
     ordinary = [chapter for chapter in chapters for _ in range(STRETCH)]
     fifth = [chapter % len(chapters) + 1 for chapter in chapters]
     for copy, (group, chapter) in enumerate([(1, c) for c in ordinary] + [(2, c) for c in fifth], 30100):
@@ -117,7 +118,7 @@ def add_idle_show(build, copies, battles):
             copy, CopyGroup=group, BatKind=30100, CopyScene=chapter,
             AttackLock=0, DiffPara=1, MonsterNum=0, MonsterFile=f"idle{chapter}",
         )  # fmt: skip
-    battles.put(0, MonsterFile=1, MonsterFile5=2, MonsterFile10=2, LoadMethod=2, Diff=0.3, DiffPara=1)
+    battles.put(0, MonsterFile=1, MonsterFile5=2, MonsterFile10=2, LoadMethod=2, Diff=1.1, DiffPara=1)
 
 
 def add_stages(build):
