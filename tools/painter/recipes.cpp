@@ -114,6 +114,13 @@ Insets read_insets(std::string_view text) {
     return {side(0), side(1), side(2), side(3)};
 }
 
+bool is_left_out(const Task& task) {
+    std::vector<std::string> unknown;
+    return std::ranges::any_of(task.line->words, [&](const std::string& word) {
+        return word.starts_with("only=") && fill_in(word, task.values, unknown) == "only=0";
+    });
+}
+
 Picture paint_by(Task task, const Shapes& shapes, const Values& colours, std::set<std::string>& faults) {
     const Line& line = *task.line;
     Picture picture{.name = task.name, .page = line.page};
@@ -176,7 +183,7 @@ std::vector<Picture> Recipes::read(const Shapes& shapes, const std::set<std::str
                 add_names(name, line, line.values, found);
             }
             for (auto& task : found) {
-                if (named.insert(task.name).second) tasks.push_back(std::move(task));
+                if (!is_left_out(task) && named.insert(task.name).second) tasks.push_back(std::move(task));
             }
         }
     }

@@ -30,8 +30,8 @@ struct Picture {
 ///     icons/icnhero/{id}.png      portrait 160x160 @units         once for each row of a table, with its columns
 ///     icons/icnitem/*             item 128x128                    any other path that tables or layouts name
 ///
-/// Beside the shape's own values, a line may say `scale` (pixels a design unit), `slice` (what a nine-slice keeps at its
-/// left, top, right and bottom) and `page`.
+/// Beside the shape's own values, a line may say `scale` (pixels a design unit), `slice` (what a nine-slice keeps at
+/// its left, top, right and bottom), `page`, and `only`, which leaves out those of a family for which it is 0.
 ///
 /// In a family, `i` counts from 1; a blank {n:…} also has a count of its own, `ni`. The first line that gives a name
 /// wins, so exact paths come before families.
