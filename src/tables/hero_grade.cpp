@@ -74,7 +74,7 @@ void HeroGrade::read(const CsvRow& row) {
         mNeedHeros[slot] = {row.integer("NeedHeroG" + number), row.integer("NeedHeroN" + number)};
     }
     mGradeAttr = row.real("GradeAttr");
-    mAtrAdd = row.integer("GradeAttrAdd");
+    mAtrAdd = row.real("GradeAttrAdd");
 }
 
 std::string HeroGrade::get_racebg_res() const {

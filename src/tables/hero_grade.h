@@ -42,7 +42,7 @@ struct HeroGrade {
     std::string mGradeName, mGNameEx;  // texts about the grade
     std::array<Need, 3> mNeedHeros;    // what the next grade takes
     double mGradeAttr = 0;             // strength: level factor * mGradeAttr + mAtrAdd
-    int32_t mAtrAdd = 0;
+    double mAtrAdd = 0;
 
     static constexpr std::string_view kFile = "tables/Config_Grade.csv";
     int64_t key() const { return joined_key(group_id, mHeroGrade); }

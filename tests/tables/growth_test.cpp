@@ -107,10 +107,11 @@ TEST_F(Growth, GradesAreBroughtIntoRange) {
 
 TEST_F(Growth, HeroesGrowByLevelAndGrade) {
     given<HeroLvUp>("Level,HeroAttr\n1,1.5\n");
-    given<HeroGrade>("UnitType,HeroGrade,MaxLv,GradeAttr,GradeAttrAdd\n1,1,120,1.2,2\n");
+    given<HeroGrade>("UnitType,HeroGrade,MaxLv,GradeAttr,GradeAttrAdd\n1,1,120,1.2,2\n2,1,120,1.2,0.3\n");
     given<JXUnitDT>("UnitID,UnitKind,MaxGrade,AttBase\n1,1,1,100|3\n2,2,1,100\n3,1,15,100\n");
     EXPECT_EQ(get_unit_data(1)->count_hero_atk(1, 1), 380);
     EXPECT_EQ(get_unit_data(2)->count_hero_atk(1, 1), 0);
+    EXPECT_EQ(cal_hero_base_atr(100, 1, 1, 2), 210);
     EXPECT_EQ(cal_hero_base_atr(100, 9, 1, 7), 100);
 
     EXPECT_EQ(get_hero_unit_userLv(1, 150).level, 120);
