@@ -2,7 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 #include "tables/battle_copy.h"
+#include "tables/constant.h"
 #include "tables/load_steps.h"
 #include "tests/content.h"
 
@@ -11,7 +14,8 @@ TEST(LevelSkip, LeadsToTheStageBeforeTheNextTenth) {
     renew_session();
     load_all_tables();
     constexpr int32_t kDay = 1;
-    const double enough = 10 * get_bat_main_data(110)->get_prop_coef(110, 0).mCfgDif * 100;
+    const auto difficulty = [](int32_t stage) { return get_bat_main_data(stage)->get_prop_coef(stage, 0).mCfgDif; };
+    const double enough = 10 * difficulty(110) * get_const_value(1124) * 1.0001;
     struct {
         int32_t passed;
         double power;
@@ -27,5 +31,7 @@ TEST(LevelSkip, LeadsToTheStageBeforeTheNextTenth) {
         EXPECT_EQ(skip.mbJump, to > 0) << passed;
         EXPECT_EQ(skip.mJumpLv, to) << passed;
     }
-    EXPECT_EQ(check_level_skip(100'000, 1, kDay).mAddDif, 0);  // far beyond the world's level, which grows evenly
+    // The world is at 150 on its first day: 50 stages beyond it count as 61.
+    EXPECT_EQ(check_level_skip(149, 1, kDay).mAddDif, 0);
+    EXPECT_EQ(check_level_skip(199, 1, kDay).mAddDif, std::floor(difficulty(211) - difficulty(200)));
 }

@@ -3,7 +3,9 @@
 #include "base/log.h"
 #include "content.h"
 #include "tables/artifact.h"
+#include "tables/attribute_show.h"
 #include "tables/battle_copy.h"
+#include "tables/bond.h"
 #include "tables/building.h"
 #include "tables/building_tech.h"
 #include "tables/castle_stage.h"
@@ -81,6 +83,34 @@ TEST(Content, ThingsFitTogether) {
     EXPECT_EQ(get_module_sub_show(SID_SHOP, {.stage = 100}).size(), 9u);
     EXPECT_EQ(get_module_sub_show(SID_TRAIN, {.stage = 100}), (std::vector<int32_t>{1, 2, 3}));
     EXPECT_FALSE(get_modoule_openSt(SID_PUB, {.stage = 1}));
+    renew_session();
+}
+
+/// Numbers that load well and give the player nothing, or what nobody can reach.
+TEST(Content, GrowthIsWorthItsPrice) {
+    use_game_content();
+    load_all_tables();
+
+    for (const JXBldTchCsv& talent : table_of<JXBldTchCsv>().rows()) {
+        const auto operations = read_attr_operations(talent.mTchAttr);
+        for (const JXAttrExe& gain : operations.list) {  // a share of what a building doesn't grow is nothing
+            const bool grown = gain.mPropID == PROP_MaxHP || gain.mPropID == PROP_Attack || gain.mPropID == PROP_Armor;
+            EXPECT_TRUE(grown || gain.mMethod == MTHD_ADD_TO) << talent.mTechNm;
+        }
+    }
+    for (const JXItemCsv& item : table_of<JXItemCsv>().rows()) {
+        for (const JXAttrExe& gain : item.mItemAttr.list) {
+            const bool percent = get_attr_of(gain.mPropID)->isShowPer == 1;
+            EXPECT_NE(setPropValueShow(percent, gain.mAttVal, 0, gain.mPropID), "0") << item.get_item_name();
+            EXPECT_TRUE(gain.mPropID != PROP_CriticalV || gain.mAttVal <= 25) << item.get_item_name();
+        }
+    }
+    for (const int32_t whetstone : {111001, 111002, 111003}) EXPECT_GT(get_item_of(whetstone)->mItemHeight[0], 0);
+    for (const FetterCsv& bond : table_of<FetterCsv>().rows()) {
+        for (const FetterCsv::Member& member : bond.mHeroParts) {
+            EXPECT_LE(member.mColor, get_unit_data(member.mCfgID)->mMaxGrade) << bond.mFettersName;
+        }
+    }
     renew_session();
 }
 

@@ -1,5 +1,6 @@
 #!/usr/bin/env python3
-"""Finds ids that lead nowhere, missing files and texts, keys that stand twice and curves that run backwards.
+"""Finds ids that lead nowhere, missing files and texts, keys that stand twice, curves that run backwards, and prices
+in things that nobody gives.
 
     check_tables.py build/made content
 """
@@ -9,7 +10,7 @@ import glob
 import os
 import sys
 
-from rules import CURVES, FILES, KEYS, REFERENCES, TEXT_COLUMNS, ids
+from rules import CURVES, FILES, FROM_SERVER, KEYS, PRICES, REFERENCES, REWARDS, TEXT_COLUMNS, ids
 
 
 class Tables:
@@ -52,7 +53,7 @@ def cells(tables, pattern, columns):
 
 def idle_rules(tables):
     """A rule whose table or column has been renamed would hold for ever."""
-    for pattern, columns, *_ in REFERENCES + FILES:
+    for pattern, columns, *_ in REFERENCES + FILES + PRICES + REWARDS:
         for column in columns.split():
             if not any(cells(tables, pattern, column)):
                 yield f"{pattern}: no rows with {column}"
@@ -114,9 +115,26 @@ def falling_curves(tables):
                 last[curve] = (at, value)
 
 
+def named_things(tables, rules):
+    for pattern, columns, *reader in rules:
+        for where, cell in cells(tables, pattern, columns):
+            yield from ((where, thing) for thing in (reader[0] if reader else ids)(cell))
+
+
+def unearned_prices(tables):
+    items = {row["ItemID"]: row for row in tables.rows("tables/Config_Item.csv")}
+    earned = FROM_SERVER | {thing for _, thing in named_things(tables, REWARDS)}
+    pools = {items[box]["ItemHeight"].split("|")[0] for box in earned & items.keys() if items[box]["FlagCnt"] == "1"}
+    earned |= {row["RewardID"] for row in tables.rows("tables/Config_ItemPool.csv") if row["PoolID"] in pools}
+    for where, thing in named_things(tables, PRICES):
+        if thing in items and thing not in earned:
+            earned.add(thing)  # once is enough
+            yield f"{where}: no reward gives {thing}"
+
+
 def main(folders):
     tables = Tables(folders)
-    checks = (idle_rules, dangling_ids, missing_files, missing_texts, double_keys, falling_curves)
+    checks = (idle_rules, dangling_ids, missing_files, missing_texts, double_keys, falling_curves, unearned_prices)
     faults = list(dict.fromkeys(fault for check in checks for fault in check(tables)))
     for fault in faults[:50]:
         print(fault)

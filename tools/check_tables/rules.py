@@ -121,6 +121,30 @@ REFERENCES = [
     ("tables/A10Help/Config_SystemGuide.csv", "BStep EStep FinishStep", STEP),
 ]
 
+# Whatever is a price somewhere must be a reward somewhere, or lie in a box that is one: (tables, columns[, reader])
+PRICES = [
+    ("tables/Config_UnitActive.csv", "ActiveItemID"),
+    ("tables/Config_Trinket.csv", "ItemID*"),
+    ("tables/Config_Relic.csv", "ApplyProps"),
+    ("tables/Config_BuildRune.csv", "BuildCost"),
+    ("tables/Config_RuneNourish.csv", "RiStarCost NourishCost"),
+    ("tables/Config_BuildingUp.csv", "UpCostItem*"),
+    ("tables/Config_HallValor.csv", "UpCostID*"),
+    ("tables/Config_StarTemples.csv", "UpCost"),
+    ("tables/Config_BuilMagic.csv", "UpCostItem"),
+    ("tables/Config_Fetters.csv", "ActCostItem"),
+    ("tables/Config_DmdLv.csv", "UpCost"),
+    ("tables/Config_Const.csv", "cstValue"),
+]
+REWARDS = [
+    ("tables/Config_Main*.csv", "Reward"),
+    ("tables/Config_Point.csv", "Reward"),
+    ("tables/Config_Fate.csv", "FateReward"),
+    ("tables/TaskGuide/*.csv", "Reward"),
+    ("tables/Config_mail.csv", "MailAnnex", after(1)),
+]
+FROM_SERVER = {"103003", "103005", "108011", "108012", "108013"}  # by friends, by draws, in an event
+
 # (tables, columns, the file that a cell names)
 FILES = [
     ("tables/Config_CopyMain.csv", "MonsterFile", "tables/cfgPVE/waves/main/{}.csv"),

@@ -84,6 +84,22 @@ def add(prop, value):
     return (prop, round(value) if value >= 1 else value, 2, 0)
 
 
+GROWN = (101, 102, 104, 105)  # life, attack, armour and armour break: what units have by their levels
+CRITICAL = 108  # counted in percent
+
+
+def raise_by(prop, value):
+    """Below 1, what units grow is raised by that share of their own growth. Of all else they have none, so it is added."""
+    return (prop, value, 3, 4) if prop in GROWN and value < 1 else add(prop, value)
+
+
+def amount(prop, value):
+    """How a text names what `raise_by` gives."""
+    if value < 1:
+        return f"{value * 100:g}%"
+    return f"{value}%" if prop == CRITICAL else str(value)
+
+
 def number(text):
     """Cells that hold a number become one."""
     for kind in (int, float):

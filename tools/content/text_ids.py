@@ -9,7 +9,6 @@ TECH = 705_000_000   # + talent
 STAR = 706_000_000   # + star
 REWARD = 707_000_000  # + kind of points; mails + 1000, their arguments + 2000
 GRADE = 708_000_000  # + grade
-AURA = 709_000_000   # + aura
 TAG = 710_000_000    # + mark of a skill
 GEM = 711_000_000    # + gem
 RULES = 712_000_000  # + system

@@ -9,7 +9,7 @@ ARTIFACT_LEVELS = 15
 SKILL_STEPS = (0, 3, 6, 9, 12, 15)  # the artifact's levels at which its skill grows
 RUNE_GRADES = 10
 RUNE_STARS = 10
-SALVAGE = 111001
+SAND, INK = 109006, 109007  # what nurtures a slot, and what gives it a star
 
 
 def add_relics(build):
@@ -78,18 +78,18 @@ def add_runes(build):
                 620000 + place, Score=int(50 * 1.5 ** (grade - 1)),
                 RuneStype=row["kind"], RuneRank=grade, AttrColor=grade,
                 AttrBasic=[add(prop, value) for prop, value in raises], NouAttrGr=place, RuneIco=f"rune_{row['kind']}",
-                RuneIco1=f"rune_{row['kind']}_small", RecoveryPrice=[(SALVAGE, grade * 2)], TextID=text,
+                RuneIco1=f"rune_{row['kind']}_small", RecoveryPrice=[(SAND, grade * 2)], TextID=text,
             )  # fmt: skip
             forging.put(
                 (row["kind"], grade), BuildCondition=25 + (grade - 1) * 15,
-                BuildCost=[(100001, 5000 * grade * grade), (104011, 2 * grade), (102002, 10 * grade)],
+                BuildCost=[(100001, 5000 * grade * grade), (row["material"], 2 * grade), (102002, 10 * grade)],
             )  # fmt: skip
             for star in range(RUNE_STARS + 1):
                 stars.put(
                     (place, star), Lmt=10 + star * 8, AddAttr=[add(prop, value * (star + 1)) for prop, value in raises],
                     EachAttr=[add(prop, max(value * (star + 1) / 20, 1)) for prop, value in raises],
-                    RiStarCost=[(111003, 2 * (star + 1))] if star < RUNE_STARS else "",
-                    NourishCost=[(111002, 1 + star // 2)],
+                    RiStarCost=[(INK, 2 * (star + 1))] if star < RUNE_STARS else "",
+                    NourishCost=[(SAND, 1 + star // 2)],
                 )  # fmt: skip
     groups = build.table("tables/Config_AddAttrGroup.csv", key="AddAttrGroup")
     for row in build.source("rune_extras"):

@@ -1,12 +1,10 @@
 """Battles outside the campaign, the teams that hold enemy castles, and what a wall earns by its heroes' races."""
 
 import text_ids
-from frame import add, numbers
+from frame import numbers, raise_by
 from themes.campaign import add_waves
 
 RACES, WALL = range(1, 7), 6
-LIFE, ATTACK = 101, 102
-SHARE = (3, 4)  # a share of the unit's own growth
 DIGIT_DOTS = 13  # the most monsters that a digit takes
 
 
@@ -58,7 +56,7 @@ def add_lineups(build):
             table.add(
                 LineupType=row["group"], LineupIco=f"lineup_{row['group']}", LineupS=1,
                 RacePoint=race_points(numbers(row["wall"])) if row["wall"] else 0, TextID=text,
-                AttrAdd=[(*gain, *SHARE) if gain[0] in (LIFE, ATTACK) else add(*gain) for gain in gains],
+                AttrAdd=[raise_by(*gain) for gain in gains],
             )  # fmt: skip
 
 

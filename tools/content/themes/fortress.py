@@ -1,13 +1,13 @@
 """What stands in the fortress: defence buildings with their talents, the mine and the temple."""
 
 import text_ids
-from frame import add
+from frame import add, amount, raise_by
 from themes.growth import TOP_LEVEL
 
 GOLD, GEMS = 100001, 100002
-SHARE = (3, 4)  # a share of the unit's own growth
 BUILDING_LEVELS, SLOTS, STATUE_LEVELS, MAGIC_LEVELS, MINE_LEVELS = 150, 60, 60, 60, 30
 FREE_STARS = 3  # of each constellation, before the hall has a level of its own
+MINER = 9000  # a figure without a unit
 PHASES, PHASE_LEVELS = 5, 10
 RACES = {1: "暮色", 2: "苍穹", 3: "翡翠", 4: "赤炎", 5: "王权", 6: "混沌"}
 
@@ -38,14 +38,13 @@ def add_talents(build):
             tech = building["id"] * 100 + row["branch"] * 10 + row["depth"]
             above = [tech - 1, row["after"]] if row["after"] else ""
             for level in range(1, row["levels"] + 1):
-                value, share = row["value"] * level, row["value"] < 1
-                amount = f"{value * 100:.0f}%" if share else value
+                value = row["value"] * level
                 text_id = text_ids.TECH + tech % 100_000 * 10 + level
-                text = build.text("talents", text_id, name=row["name"], desc=f"{row['text']}{amount}")
+                text = build.text("talents", text_id, name=row["name"], desc=row["text"] + amount(row["prop"], value))
                 techs.put(
                     (tech, level), TechIco=f"tech_{row['branch']}{row['depth']}", BuildingID=building["id"],
                     BigBranch=row["branch"], SmlBranch=row["depth"], PreUppers=row["before"], PreTech=above,
-                    TechAttr=[(row["prop"], value, *SHARE) if share else add(row["prop"], value)], TextID=text,
+                    TechAttr=[raise_by(row["prop"], value)], TextID=text,
                 )  # fmt: skip
 
 
@@ -106,6 +105,7 @@ def add_magic(build):
 
 
 def add_mine(build):
+    build.table("tables/Config_Res.csv", key="resid").put(MINER, ResName="kuanggong", shadow=1, ResHead="head_hero000_ty")
     mine = build.table("tables/Config_MainMine.csv", key="MineID")
     for level in range(1, MINE_LEVELS + 1):
         last = level == MINE_LEVELS

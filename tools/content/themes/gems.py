@@ -1,10 +1,10 @@
 """Gems: strength grows with their level, a grade multiplies it, and each gem makes its own attributes of it."""
 
 import text_ids
+from frame import amount, raise_by
 
 GOLD, DUST = 100001, 106002
 GRADES, LEVELS = 10, 60
-SHARE = (3, 4)  # a share of the unit's own growth
 PROPERTIES = {101: "生命", 102: "攻击", 104: "护甲", 105: "破甲"}
 
 
@@ -13,8 +13,8 @@ def add_skill(build, gem):
     skills = build.table("tables/Config_DmdSkl.csv", key=("DmdID", "Grade"))
     for grade in range(3, GRADES + 1, 3):
         share = gem["share"] * grade / 3
-        skills.put((gem["id"], grade), SkillAttr=[(gem["skill"], share, *SHARE)],
-                   Desc=f"{PROPERTIES[gem['skill']]}提高{share * 100:g}%")  # fmt: skip
+        skills.put((gem["id"], grade), SkillAttr=[raise_by(gem["skill"], share)],
+                   Desc=f"{PROPERTIES[gem['skill']]}提高{amount(gem['skill'], share)}")  # fmt: skip
 
 
 def add_gems(build):

@@ -1,13 +1,12 @@
 """Everything in the bag: currencies, materials, boxes, fragments of heroes, equipment and accessories."""
 
 import text_ids
-from frame import add
+from frame import CRITICAL, add, raise_by
 
 PLAIN, FUNCTION, EQUIPMENT, ACCESSORY, VOUCHER = 1, 2, 3, 4, 6
 STARS = 6  # steps of one piece, 0 to 5
 FRAGMENTS = 30  # that make a hero
-HP, ATTACK, ARMOR, HIT, CRITICAL = 101, 102, 104, 106, 108
-SHARE = (3, 4)  # a share of the unit's own growth
+HP, ATTACK, ARMOR, HIT = 101, 102, 104, 106
 
 # What each slot raises, at quality 1 without stars
 SLOTS = {1: ("hand", ((ATTACK, 12),)), 2: ("body", ((HP, 90), (ARMOR, 3))), 3: ("head", ((HP, 60), (HIT, 2))),
@@ -16,6 +15,11 @@ SLOTS = {1: ("hand", ((ATTACK, 12),)), 2: ("body", ((HP, 90), (ARMOR, 3))), 3: (
 
 def strength(quality, star):
     return 1.55 ** (quality - 1) * (1 + 0.2 * star)
+
+
+def gain(prop, value, quality, star):
+    """A chance can't keep pace with life and attack: it grows by steps."""
+    return add(prop, value * (quality + star if prop == CRITICAL else strength(quality, star)))
 
 
 def items_of(build):
@@ -56,7 +60,7 @@ def add_piece(build, piece, quality, star, name, story, raises, **cells):
     power = strength(quality, star)
     add_item(
         build, piece + star, name, story, ItemColor=quality, ItemStar=star, ItemPrice=int(200 * power),
-        ItemAttr=[add(prop, value * power) for prop, value in raises], ItemScore=[int(60 * power), quality],
+        ItemAttr=[gain(*raised, quality, star) for raised in raises], ItemScore=[int(60 * power), quality],
         ItemHeight=[int(10 * power), int(40 * power) if star + 1 < STARS else 0],
         UpCost=int(500 * power) if star + 1 < STARS else 0, **cells
     )  # fmt: skip
@@ -70,7 +74,7 @@ def add_equipment(build):
                 limit = [max(quality - 3, 0), (quality - 1) * 15]
                 cells = dict(ItemKind=EQUIPMENT, ItemPos=slot, ItemEquip=slot, Lmt=limit)
                 if race:  # its own race gets more out of it
-                    more = (raises[0][0], 0.01 * quality, *SHARE)
+                    more = raise_by(raises[0][0], 0.01 * quality)
                     cells |= dict(ItemRace=[race, 0], AddCdt1=1, AddCdtKind1=3, AddAttr1=[more])
                 piece = 500000 + race * 10000 + slot * 1000 + quality * 10
                 story = f"{row['set']}套装。{row['story']}"

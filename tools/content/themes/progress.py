@@ -28,7 +28,7 @@ def add_victory_words(build):
     buttons = build.table("tables/cfgPVE/Config_BattleConfirm.csv", key="BattleID")
     cleared = 0
     for stage, systems in openings(build):
-        names = "、".join(system["name"] for system in systems[:NAMED])
+        names = "、".join(system["name"] for system in sorted(systems, key=lambda row: row["root3"] > 0)[:NAMED])
         hints.put(cleared, FucOpenDes=f"通关第{stage}关，开启{{0x00FF00{names}}}")
         if any(system["tip"] for system in systems):
             buttons.put(stage + 1, Confirm="去看看")

@@ -4,6 +4,7 @@ import text_ids
 from frame import add
 
 PLAYER_LEVELS, BOND_LEVELS, FATE_LEVELS, QUICK_IDLES = 200, 5, 30, 10
+GIFT_EVERY, GIFT_ROUND, LAST_GIFT = 5, 8, 600  # stages between two gifts; gifts that come round; the last stage
 DAY = 86400
 
 
@@ -25,10 +26,14 @@ def add_tasks(build):
                 10000 + row["chain"] * 100 + place, TaskType=row["chain"], MainLv=place, MainPara=step,
                 MainDes=row["text"].replace("{n}", step), Reward=times(row["rewards"], place),
             )  # fmt: skip
+
+
+def add_stage_rewards(build):
     stages = build.table("tables/Config_Main1.csv", key="MainID")
-    for place in range(1, 61):
-        stage = place * 5
-        reward = [(100002, 20 + place * 2), (103002, 1) if place % 4 == 0 else (102002, 5 * place)]
+    gifts = {row["stage"]: row["gifts"] for row in build.source("stage_gifts")}
+    for place, stage in enumerate(range(GIFT_EVERY, LAST_GIFT + 1, GIFT_EVERY), 1):
+        gifts.setdefault(stage, gifts.get(stage - GIFT_ROUND * GIFT_EVERY))
+        reward = times(gifts[stage], 1) + [(100002, 20 + place * 2)]
         stages.put(20000 + place, TaskType=1, MainLv=place, MainDes=f"通关第{stage}关", MainPara=stage, Reward=reward)
 
 
@@ -54,15 +59,17 @@ def add_gift_steps(build):
 
 def add_bonds(build):
     bonds = build.table("tables/Config_Fetters.csv", key="FettersID")
+    ranks = {str(hero["id"]): hero["rank"] for hero in build.source("heroes")}
     for row in build.source("bonds"):
         heroes = str(row["heroes"]).split("|")
+        top = min(ranks[hero] for hero in heroes)  # the last level asks for no more than all of them can reach
         members = {f"Hero{place}": heroes[place - 1] if place <= len(heroes) else 0 for place in range(1, 6)}
         for level in range(1, BOND_LEVELS + 1):
             raises = [add(row[f"prop{i}"], row[f"value{i}"] * level) for i in (1, 2)]
             bonds.put(
                 row["bond"] * 10 + level, FettersKind=row["bond"], FettersName=row["name"], FettersLv=level,
-                FettersGrade=2 * level + 1, ActCostItem=102002, ActCostNum=20 * level, FettersPoint=10 * level,
-                FettersAttr=raises, **members,
+                FettersGrade=1 + (top - 1) * level // BOND_LEVELS, ActCostItem=102002, ActCostNum=20 * level,
+                FettersPoint=10 * level, FettersAttr=raises, **members,
             )  # fmt: skip
     fate = build.table("tables/Config_Fate.csv", key="FateLv")
     for level in range(1, FATE_LEVELS + 1):
@@ -115,6 +122,7 @@ def add_journey(build):
 
 def make(build):
     add_tasks(build)
+    add_stage_rewards(build)
     add_points(build)
     add_gift_steps(build)
     add_bonds(build)

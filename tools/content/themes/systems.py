@@ -6,7 +6,9 @@ import re
 import text_ids
 
 STAGE, WEEKLY = 12, 3
-UNIT_WINDOWS = ((1, 4), (1, 5))  # institute and training ground: battles offer the kinds of units whose tabs are shown
+# Tabs that aren't shown before they open: the shops, and institute and training ground, by whose shown tabs battles
+# know the kinds of units to offer.
+HIDING = ((1, 2), (1, 4), (1, 5))
 
 
 def add_rules(build):
@@ -31,7 +33,7 @@ def add_systems(build):
         panel = text_ids.SYSTEM + 100_000 + system
         tip = row["tip"] and build.text("systems", panel, name=row["name"], desc=row["tip"])
         opening = dict(OpenCdt=STAGE, OpenPara=row["stage"]) if row["stage"] else {}
-        if row["stage"] and (row["root1"], row["root2"]) in UNIT_WINDOWS and row["root3"]:
+        if row["stage"] and (row["root1"], row["root2"]) in HIDING and row["root3"]:
             opening |= dict(ShowCdt=STAGE, ShowPara=row["stage"])
         if row["opens"]:
             opening = dict(OpenCdt=WEEKLY, OpenPara=row["opens"], CloseCdt=WEEKLY, ClosePara=row["closes"])
