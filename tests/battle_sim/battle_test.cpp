@@ -104,6 +104,25 @@ TEST_F(BattleTest, TheCampaignIsFair) {
     }
 }
 
+TEST_F(BattleTest, TheStrongerSideWinsDuelsAndHoldsTheRoads) {
+    const BattleTeam even = usual_team(100, mixed_heroes(1)), strong = usual_team(100, mixed_heroes(2), 1.6);
+    EXPECT_TRUE(play_duel(strong, even, 1).won());
+    EXPECT_EQ(play_duel(even, strong, 1).result, BattleResult::lose);
+
+    for (const char* map : {"td01", "td02", "td03"}) {
+        for (const double strength : {0.3, 2.0}) {
+            Battle roads;
+            ASSERT_TRUE(prepare_tower(roads, map));
+            BattleTeam defenders = team(strength);
+            defenders.leader.unit = 2001;
+            TowerPlayer player(roads, defenders);
+            for (roads.start(); roads.running(); player.stepped()) roads.step();
+            EXPECT_EQ(player.lives() > 0, strength > 1) << map;
+            EXPECT_LT(roads.seconds(), 300) << map;
+        }
+    }
+}
+
 TEST_F(BattleTest, ABattleCanBePreparedAndLeftAtAnyMoment) {
     begin(3);
     const int32_t castle = battle.field.sides[OWN_SIDE].castle;

@@ -286,10 +286,12 @@ void tune(const Plan& plan) {
     for (int32_t stage = 1; stage <= kStages; ++stage) {
         double strength = get_bat_main_data(stage)->get_main_copy(stage)->mCpyDiff;
         if (stage >= plan.first && stage <= plan.last) {
-            strength /= even_factor(plan.fights, [&](int fight, double factor) {
-                const uint64_t seed = seed_of(stage, 50'000 + fight);  // other teams than those that measure it
-                return wins_plainly(stage, usual_team(stage, mixed_heroes(seed)), factor, seed);
-            });
+            // A little in the player's favour, since a fifth more is a smaller step than a fifth less.
+            strength *= 0.98 / even_factor(plan.fights, [&](int fight, double factor) {
+                            const uint64_t seed =
+                                seed_of(stage, 50'000 + fight);  // other teams than those that measure it
+                            return wins_plainly(stage, usual_team(stage, mixed_heroes(seed)), factor, seed);
+                        });
         }
         if (stage % 10 == 1) text += std::to_string(stage) + ",";
         text += format_text("%.2f", {strength}) + (stage % 10 == 0 ? "\n" : " ");

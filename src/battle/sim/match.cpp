@@ -294,6 +294,7 @@ bool prepare_stage(Battle& battle, int32_t stage, double player_power) {
     if (!copy) return false;
     battle.setup.coefficient = row->get_prop_coef(stage, player_power).mRndDif;
     battle.setup.delay = copy->mAtkLck;
+    battle.field.top_of_attack = 1500;  // as battle scenes set it
     battle.prepare();
     battle.waves.add(battle.field, read_wave_file(copy->get_monster_wave("main/")), copy->mCpyDiff, copy->mMonsterNum);
     return true;

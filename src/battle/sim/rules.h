@@ -27,13 +27,13 @@ struct BatRule {
     static constexpr double kPlayers = 0.17;      // what is left of it between players, so that their fights last;
     static constexpr double kPlayersHeal = 0.45;  // the same for healing and shields
     static constexpr double kPlayersTired = 45;   // after so many seconds of a fight between players,
-    static constexpr double kTired = 70;          // or of any other, everybody is tired: blows grow
+    static constexpr double kTired = 65;          // or of any other, everybody is tired: blows grow
     static constexpr double kTiring = 0.08;       // by so much a second, so that all fights end
     static constexpr double kWeakBelow = 0.3;     // share of health where execution and rage begin
     static constexpr double kBossHeld = 1. / 3;   // share of its time that a stun and its like hold a boss
 
     // Luck: no two battles find the enemy in the same form. It is what gives a weaker team its chance.
-    static constexpr double kForm = 0.22;
+    static constexpr double kForm = 0.2;
 
     static constexpr double kMending = 0.009;  // of a castle that can't fall comes back each second
 
