@@ -32,6 +32,7 @@ private:
 
 /// Random numbers for everything that needn't repeat. Battles have their own source.
 int64_t LCRandAB(int64_t a, int64_t b);
+void seed_random(uint64_t seed);  // for a test that wants them to
 
 template <class T>
 void shuffle_table(std::vector<T>& list) {

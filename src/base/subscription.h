@@ -5,6 +5,8 @@
 #include <utility>
 #include <vector>
 
+#include "base/census.h"
+
 /// Whoever waits for something holds a Subscription; when it goes, the waiting ends.
 ///
 /// Every callback of the client that comes later (an event, a message, a reply, a timer) is handed out as one of
@@ -19,6 +21,7 @@ public:
 
         bool alive = true;
         int running = 0;  // a callback that ends itself is dropped only after it has returned
+        [[no_unique_address]] Census<Subscription> census;
     };
 
     Subscription() = default;
@@ -48,6 +51,7 @@ public:
     enum class Newcomers { Wait, Hear };
 
     Subscription add(Callback callback) {
+        if (*depth_ == 0 && slots_.size() == slots_.capacity()) forget_ended();  // some lists are never called
         auto slot = std::make_shared<CallbackSlot>();
         slot->callback = std::move(callback);
         slots_.push_back(slot);
@@ -71,12 +75,12 @@ public:
             if (--slot->running == 0 && !slot->alive) slot->drop();
             if (here.expired()) return called;  // the callback destroyed this list
         }
-        if (--*depth_ == 0) std::erase_if(slots_, [](const auto& slot) { return !slot->alive; });
+        if (--*depth_ == 0) forget_ended();
         return called;
     }
 
     void end_all() {
-        for (size_t i = 0; i < slots_.size(); ++i) slots_[i]->end();
+        for (const auto& slot : std::vector(slots_)) slot->end();
     }
 
     bool empty() const {
@@ -91,6 +95,10 @@ private:
         Callback callback;
         void drop() override { callback = nullptr; }
     };
+
+    void forget_ended() {
+        std::erase_if(slots_, [](const auto& slot) { return !slot->alive; });
+    }
 
     std::vector<std::shared_ptr<CallbackSlot>> slots_;
     std::shared_ptr<int> depth_ = std::make_shared<int>(0);  // calls under way

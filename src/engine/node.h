@@ -7,6 +7,7 @@
 #include <type_traits>
 #include <vector>
 
+#include "base/census.h"
 #include "base/event.h"
 #include "engine/geometry.h"
 
@@ -241,6 +242,7 @@ private:
     bool mirrored_x_ = false, mirrored_y_ = false;
     bool visible_ = true, cascade_opacity_ = false, grey_ = false;
     bool ticks_ = false, spared_ = false, dead_ = false;
+    [[no_unique_address]] Census<Node> census_;
 };
 
 template <class T, class... Args>

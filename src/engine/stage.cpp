@@ -263,6 +263,7 @@ void Stage::finger_down(int finger, Vec2 point) { inside_->touches.down(finger, 
 void Stage::finger_move(int finger, Vec2 point) { inside_->touches.move(finger, point); }
 void Stage::finger_up(int finger, Vec2 point) { inside_->touches.up(finger, point); }
 void Stage::press_back() { inside_->back_listeners.call(); }
+void Stage::set_in_background(bool gone) { inside_->enter_background(gone); }
 
 Subscription Stage::on_writing(const Rect& box, std::function<void(const Writing&)> callback) {
     inside_->window.place_input(box);

@@ -50,7 +50,8 @@ public:
     void finger_down(int finger, Vec2 point);
     void finger_move(int finger, Vec2 point);
     void finger_up(int finger, Vec2 point);
-    void press_back();  // the phone's back key
+    void press_back();                  // the phone's back key
+    void set_in_background(bool gone);  // as the system says it
 
     /// What the player writes, while somebody listens: the keyboard of a phone shows for as long. `box` is where it is
     /// written, in frame pixels, so that input methods keep off it.

@@ -6,6 +6,8 @@
 #include <string_view>
 #include <vector>
 
+#include "base/census.h"
+
 /// Callbacks that come after some time, once or again and again. They are called in the order in which they were
 /// added; each may end itself or others, and add new ones, which wait for the next tick.
 class TimerList {
@@ -30,6 +32,7 @@ private:
         Callback callback;
         double every = 0, left = 0, since = 0;
         bool again = false, ended = false;
+        [[no_unique_address]] Census<TimerList> census;
     };
 
     int put(Timer timer);
