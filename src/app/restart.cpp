@@ -16,5 +16,5 @@ void OnSwitchServer(std::string_view reason) {
 
 void show_restart_box(std::string_view text, std::string_view reason) {
     const auto restart = [reason = std::string(reason)] { OnClickResartGame(reason); };
-    popups().openTipBox({.text = std::string(text), .buttons = {{.on_click = restart}}, .locked = true});
+    popups().openTipBox({.text = std::string(text), .buttons = {{.on_click = restart}}, .locked = true, .stays = true});
 }

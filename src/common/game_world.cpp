@@ -88,8 +88,10 @@ void connect_try_end(std::string_view text) {
 
 void show_login_er_msg(int32_t code, std::string_view text) {
     if (code == kClientTooOld) {
-        return popups().openTipBox(
-            {.text = "请下载最新版本再继续游戏", .buttons = {{.on_click = send_to_new_app}}, .locked = true});
+        return popups().openTipBox({.text = "请下载最新版本再继续游戏",
+                                    .buttons = {{.on_click = send_to_new_app}},
+                                    .locked = true,
+                                    .stays = true});
     }
     show_restart_box(code == kAccountBanned ? "您的账号因异常而被禁用，请联系客服了解详情。" : text, "ReconnectFailed");
 }

@@ -160,7 +160,7 @@ private:
 };
 
 struct OpenBoxes {
-    ViewSlot<CommonWindow> text, typed;
+    ViewSlot<CommonWindow> text, staying, typed;
 };
 OpenBoxes& open_boxes() { return session().get<OpenBoxes>(); }
 
@@ -169,7 +169,9 @@ OpenBoxes& open_boxes() { return session().get<OpenBoxes>(); }
 void open_text_box(MessageBox box) {
     free_global_touch(TouchLock::Battle);
     EndWaitLock();
-    open_boxes().text.open(Layer::Message, make_node<CommonWindow>(std::move(box), BoxBody()));
+    close_text_box();
+    ViewSlot<CommonWindow>& slot = box.stays ? open_boxes().staying : open_boxes().text;
+    slot.open(Layer::Message, make_node<CommonWindow>(std::move(box), BoxBody()));
     free_global_touch(TouchLock::Moment);
     free_global_touch(TouchLock::Channel);
 }

@@ -254,7 +254,7 @@ void QvLgnLogin::show_fail_msgbox(const std::string& text) {
         const auto again = [self = Weak<QvLgnLogin>(this)] {
             if (self) self->then_.run_login_cmd();
         };
-        popups().openTipBox({.text = text, .buttons = {{.on_click = again}}, .locked = true});
+        popups().openTipBox({.text = text, .buttons = {{.on_click = again}}, .locked = true, .stays = true});
     });
 }
 

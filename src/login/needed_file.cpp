@@ -30,8 +30,10 @@ void NeededFile::after_failure() {
     const auto again = [self = Weak<NeededFile>(this)] {
         if (self) self->begin_anew();
     };
-    popups().openTipBox(
-        {.text = wish_.failure, .buttons = {{.name = get_game_text(1012, "重试"), .on_click = again}}, .locked = true});
+    popups().openTipBox({.text = wish_.failure,
+                         .buttons = {{.name = get_game_text(1012, "重试"), .on_click = again}},
+                         .locked = true,
+                         .stays = true});
 }
 
 void NeededFile::begin_anew() {

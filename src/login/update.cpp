@@ -55,12 +55,13 @@ void QvGmUpdate::send_to_new_app(const std::string& page) {
     const std::string leaving = get_game_text(3212, "已转游戏新版本更新页面");
     bar_->set_tip1_text(leaving);
     const auto go = [leaving, page] {
-        popups().openTipBox({.text = leaving, .locked = true});
+        popups().openTipBox({.text = leaving, .locked = true, .stays = true});
         browser_open_url(page);
     };
     popups().openTipBox({.text = get_game_text(3211, "游戏新版本已发布, 请下载新版本进行游戏"),
                          .buttons = {{.name = get_game_text(3210, "新版本"), .on_click = go}},
-                         .locked = true});
+                         .locked = true,
+                         .stays = true});
 }
 
 // Downloading ---------------------------------------------------------------------------------------------------------
@@ -140,7 +141,8 @@ void QvGmUpdate::ask_after_failure() {
     };
     MessageBox box{.text = get_game_text(1108, "资源更新异常, 请重试"),
                    .buttons = {{.name = get_game_text(1012, "重试"), .on_click = then(&QvGmUpdate::start_download)}},
-                   .locked = true};
+                   .locked = true,
+                   .stays = true};
     if (get_pack_dwn_mgr().get_login_list().empty()) {
         box.buttons.push_back({.name = "先进入游戏", .on_click = then(&QvGmUpdate::finish)});
     }

@@ -29,6 +29,7 @@ struct MessageBox {
     std::string text;                // may hold {0xRRGGBBcoloured} words
     std::vector<BoxButton> buttons;  // confirm, then cancel
     bool locked = false;             // a touch outside doesn't close it
+    bool stays = false;              // the game goes on only by this box: other boxes and waits don't close it
     std::optional<BoxMemory> memory;
     std::optional<BoxButton> cross;  // a third way out, in the corner
 };

@@ -36,7 +36,7 @@ void WorldConnection::show_server_stop_msg(bool server_closes) {
     const std::string text = server_closes ? get_game_text(1090, "服务器已停服维护, 请稍后再来")
                                            : get_game_text(1087, "您的账号在异地登录, 请检查账号安全性");
     const auto leave = [this, server_closes] { world_.return_to_login(server_closes ? "ServerClosed" : "Relogin"); };
-    popups().openTipBox({.text = text, .buttons = {{.on_click = leave}}, .locked = true});
+    popups().openTipBox({.text = text, .buttons = {{.on_click = leave}}, .locked = true, .stays = true});
 }
 
 void WorldConnection::entered(int code) {
