@@ -8,6 +8,7 @@
 #include "app/client.h"
 #include "app/start_failure.h"
 #include "base/clock.h"
+#include "device/app_life.h"
 #include "device/settings.h"
 #include "engine/picture.h"
 #include "game.h"
@@ -105,7 +106,9 @@ int main(int count, char** arguments) {
         return 2;
     }
     try {
-        return play(options);
+        int code = 0;
+        while ((code = play(options)) == Client::kRelaunch) relaunch(arguments);  // or at least a new window
+        return code;
     } catch (const std::exception& failure) {
         tell_start_failure(failure.what());
         return 1;

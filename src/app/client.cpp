@@ -12,6 +12,7 @@
 #include "base/owner.h"
 #include "device/app_life.h"
 #include "device/client_files.h"
+#include "device/installed.h"
 #include "device/mailbox.h"
 #include "device/package_list.h"
 #include "device/settings.h"
@@ -50,6 +51,7 @@ void onEnterForeground() {
 Client::Client(const StageOptions& window, std::function<void()> begin) : stage_(window), begin_(std::move(begin)) {
     give_memory_back();
     open_client_files();
+    drop_unfinished_downloads();
     stage_.set_background({});
     ticks_ = stage_.on_tick([this](double dt) { tick(dt); });
     background_ = stage_.on_background([](bool gone) { gone ? onEnterBackground() : onEnterForeground(); });
@@ -96,6 +98,7 @@ void Client::obey_request() {
             end_session();
             run_game_app();
             break;
+        case AppRequest::Relaunch: stage_.quit(kRelaunch); break;
         case AppRequest::Exit: stage_.quit(); break;
     }
 }

@@ -13,7 +13,9 @@ public:
     Client(const StageOptions& window, std::function<void()> begin);
     ~Client();
 
+    /// Until the player leaves. Returns the program's exit code, or that it shall be started anew.
     int run() { return stage_.run(); }
+    static constexpr int kRelaunch = -1;
     Stage& stage() { return stage_; }
 
 private:

@@ -1,7 +1,6 @@
 #include "app/text_check.h"
 
 #include "app/root_node.h"
-#include "device/text_filter.h"
 #include "engine/touch_catcher.h"
 
 namespace {
@@ -11,28 +10,30 @@ constexpr double kPatience = 1;  // seconds
 /// One question, with its lock over the screen. Several can be under way, and each hears its own answer.
 class QvSafeText : public TouchCatcher {
 public:
-    QvSafeText(std::string text, FilterAnswer callback) : callback_(std::move(callback)) {
+    explicit QvSafeText(std::string text) {
         after(kPatience, [this, text = std::move(text)] { answer(false, text); });
     }
 
-    void answer(bool dirty, const std::string& text) {
-        const FilterAnswer callback = std::move(callback_);
+    Subscription on_answer(FilterAnswer callback) { return asker_.add(std::move(callback)); }
+    void answer(bool dirty, std::string text) {  // a copy: the timer that may hold it ends with the node
         remove();
-        if (callback) callback(dirty, text);
+        asker_.call(dirty, text);
+        asker_.end_all();
     }
 
 private:
-    FilterAnswer callback_;
+    Listeners<bool, const std::string&> asker_;
 };
 
 }  // namespace
 
-void text_safe_check(const std::string& text, FilterAnswer callback, bool replace) {
+Subscription text_safe_check(const std::string& text, FilterAnswer callback, bool replace) {
     DORoruSCN* root = get_dororu_scene();
-    if (!root) return;
-    const Weak<QvSafeText> check = &root->add(make_node<QvSafeText>(text, std::move(callback)), 90001);
+    if (!root) return {};
+    const Weak<QvSafeText> check = &root->add(make_node<QvSafeText>(text), 90001);
     const FilterAnswer answer = [check](bool dirty, const std::string& answered) {
         if (check) check->answer(dirty, answered);
     };
     replace ? ReplaceSafeText(text, "*", answer) : IsSafeText(text, answer);
+    return check->on_answer(std::move(callback));
 }

@@ -47,7 +47,7 @@ struct JexDwnResThrd::Job : std::enable_shared_from_this<Job> {
     Handler handler;  // the main thread's own
     std::atomic<bool> stopped = false, done = false;
     Mailbox& news = mailbox();
-    const fs::path aside = storage_folder() / ("download-" + random_digits(8));
+    const fs::path aside = downloads_folder() / random_digits(8);
     std::thread thread;
 
     void tell(int event, int value, const Json& description = {}) {
@@ -60,23 +60,25 @@ struct JexDwnResThrd::Job : std::enable_shared_from_this<Job> {
     }
 
     void work(const std::vector<PackageFile>& files) {
-        for (const PackageFile& file : files) {
-            const std::string error = install(file);
-            if (stopped) break;
-            if (!error.empty()) {
-                log_line("JexDwnResThrd", {{"url", file.url}}, error);
-                tell(VALT_ERR_CODE, 1, named(file));
-                stopped_by_error = true;
-                break;
-            }
-            tell(VALT_REF_VERS, file.version, named(file));
-        }
+        const bool complete = std::ranges::all_of(files, [this](const PackageFile& file) { return take(file); });
         std::error_code error;
         fs::remove_all(aside, error);
-        if (!stopped && !stopped_by_error) {
-            tell(VALT_UNZIP_ON, 0);
-            tell(VALT_DOWN_LOAD, 0);
+        if (!complete) return;
+        tell(VALT_UNZIP_ON, 0);
+        tell(VALT_DOWN_LOAD, 0);
+    }
+
+    /// Installs one package and tells how it went. False: the job ends here.
+    bool take(const PackageFile& file) {
+        const std::string error = install(file);
+        if (stopped) return false;
+        if (error.empty()) {
+            tell(VALT_REF_VERS, file.version, named(file));
+        } else {
+            log_line("JexDwnResThrd", {{"url", file.url}}, error);
+            tell(VALT_ERR_CODE, 1, named(file));
         }
+        return error.empty();
     }
 
     /// "" when the package is installed, else why not.
@@ -149,7 +151,6 @@ struct JexDwnResThrd::Job : std::enable_shared_from_this<Job> {
         int told = 0;
         std::chrono::steady_clock::time_point since = std::chrono::steady_clock::now();
     } fetched;
-    bool stopped_by_error = false;
 };
 
 /// Jobs that were told to stop and may need a moment to notice: no frame waits for them, only the client's end does.

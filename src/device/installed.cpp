@@ -49,6 +49,13 @@ void open_installed_packages() {
     for (const fs::path& folder : installed()) resource_files().add_folder(folder, true);
 }
 
+fs::path downloads_folder() { return storage_folder() / "downloads"; }
+
+void drop_unfinished_downloads() {
+    std::error_code error;
+    fs::remove_all(downloads_folder(), error);
+}
+
 bool install_package(const fs::path& unpacked, const std::string& key, int version) {
     const std::string name = version > 0 ? std::string(kVersion) + std::to_string(version) : std::string(kPart) + key;
     if (!is_safe_name(name)) return false;

@@ -11,6 +11,11 @@
 /// removed: they would hide the newer files that this one brought along.
 void open_installed_packages();
 
+/// Where packages are fetched and unpacked before they count.
+std::filesystem::path downloads_folder();
+/// At start: an app that was killed has left there what it was fetching.
+void drop_unfinished_downloads();
+
 /// Takes a folder that was unpacked aside as this package, in place of an earlier one of its name. `version` is 0 for
 /// a part of the client that comes later, above 0 for a newer version of its resources.
 bool install_package(const std::filesystem::path& unpacked, const std::string& key, int version);

@@ -8,12 +8,13 @@
 
 namespace {
 
-/// One word a line. Read each time: a filter is asked a few times an hour, and the list may have been updated.
+/// One word a line, # before a note. Read each time: a filter is asked a few times an hour, and the list may have been
+/// updated.
 std::vector<std::string> unwanted_words() {
     const std::string list = lower(resource_files().read("tables/filter_words.txt"));
     std::vector<std::string> words;
     for (const std::string_view line : string_split(list, '\n')) {
-        if (const auto word = trim(line); !word.empty()) words.emplace_back(word);
+        if (const auto word = trim(line); !word.empty() && word[0] != '#') words.emplace_back(word);
     }
     return words;
 }

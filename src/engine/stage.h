@@ -13,7 +13,7 @@ struct StageOptions {
 /// The window, what hangs in it, and the loop that keeps it alive.
 ///
 /// Logic ticks at a fixed 60 a second and drawing follows. After a slow frame a few ticks are made up for; after the
-/// background none are. Whatever must not happen inside a callback (return to login, exit) is asked for with `later`.
+/// background none are. Whatever must not happen inside a callback is asked for with `later`.
 class Stage {
 public:
     explicit Stage(const StageOptions& options);

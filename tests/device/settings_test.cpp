@@ -5,6 +5,7 @@
 #include "base/files.h"
 #include "base/log.h"
 #include "base/owner.h"
+#include "device/app_life.h"
 #include "device_test.h"
 
 TEST(Settings, OutliveRestartsAndDamage) {
@@ -31,4 +32,17 @@ TEST(Settings, OutliveRestartsAndDamage) {
     save_settings();
     storage.restart();
     EXPECT_TRUE(LCGetUserCfgBool("music"));
+}
+
+TEST(SettingsDeathTest, AreWrittenBeforeTheProgramIsStartedAnew) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    const auto change_and_relaunch = [] {
+        const TestStorage storage;
+        LCSetUserCfgInt("LastMoment", 1);
+        std::string shell = "sh", option = "-c", folder = storage.folder.string();
+        std::string script = R"(grep -q LastMoment "$0/settings.json" && rm -r "$0" && exit 7)";
+        char* const command[] = {shell.data(), option.data(), script.data(), folder.data(), nullptr};
+        relaunch(command);
+    };
+    EXPECT_EXIT(change_and_relaunch(), testing::ExitedWithCode(7), "");
 }

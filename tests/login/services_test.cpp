@@ -47,11 +47,12 @@ TEST_F(ServicesTest, EveryTextThatIsCheckedHearsItsOwnAnswerOnce) {
     const auto tell = [&](bool dirty, const std::string& text) {
         heard += (dirty ? "dirty " : "clean ") + text + "; ";
     };
-    text_safe_check("a BAD word", tell, true);
-    text_safe_check("bad", tell);
-    text_safe_check("good", tell);
+    const Subscription checks[] = {text_safe_check("a BAD word", tell, true), text_safe_check("bad", tell),
+                                   text_safe_check("good", tell)};
+    text_safe_check("its view has closed", tell).end();
     client->stage().step(2);
     EXPECT_EQ(heard, "dirty a * word; dirty bad; clean good; ");
+    EXPECT_FALSE(checks[0]);
 }
 
 TEST_F(ServicesTest, NewsWhileThePlayerPlaysAreOfferedAfterTheNextBattle) {
@@ -66,6 +67,9 @@ TEST_F(ServicesTest, NewsWhileThePlayerPlaysAreOfferedAfterTheNextBattle) {
         show_update_msg();
         return !shown->boxes.empty();
     }));
+    press(0);
+    EXPECT_EQ(client->run(), Client::kRelaunch);
+    show_update_msg();
     press(1);  // not now
     show_update_msg();
     EXPECT_TRUE(shown->boxes.empty());
