@@ -8,7 +8,7 @@
 /// One list of what there is: `add_tavern(get_main_ctrl());`
 void begin_game() {
     add_common_windows();
-    add_screen_saver();
     add_hall();
     open_login();
+    add_screen_saver();
 }

@@ -9,6 +9,7 @@
 #include "base/game_text.h"
 #include "base/log.h"
 #include "base/owner.h"
+#include "base/server_name.h"
 #include "base/text.h"
 #include "device/app_life.h"
 #include "device/channel_sdk.h"
@@ -145,6 +146,6 @@ void apply_base_config() {
     identity.channel = get_channel_type();
     identity.system = make_platform_inf();
     // Whoever played here last, for the reports until somebody logs in.
-    identity.server_id = static_cast<int32_t>(LCGetUserCfgInt("LastSvrID", 0, ""));
+    set_cur_svrid(LCGetUserCfgInt("LastSvrID", 0, ""));
     identity.user_id = LCGetUserCfgInt("LastUserID", 0, "");
 }

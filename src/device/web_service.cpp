@@ -2,6 +2,7 @@
 
 #include "base/log.h"
 #include "base/owner.h"
+#include "base/server_name.h"
 #include "base/text.h"
 #include "device/app_life.h"
 #include "device/http.h"
@@ -72,7 +73,7 @@ void post_report_data(std::string_view key, std::string_view value, std::string_
     const WebIdentity& who = web_identity();
     report(get_url_help("reportData"), {{"ChanelID", who.channel},
                                         {"DeviceID", LCGetDeviceID()},
-                                        {"LoginServerID", std::to_string(who.server_id)},
+                                        {"LoginServerID", std::to_string(get_cur_svrid())},
                                         {"MyKey", std::string(key)},
                                         {"MyValue", std::string(value)},
                                         {"OSType", who.system},
@@ -87,7 +88,7 @@ void post_battle_detail(int64_t battle, const Json& mine, const Json& others) {
     const Json detail = Json::Fields{{"myInfo", mine}, {"otherInfo", others}};
     report(get_url_help("reportBattle"), {{"BattleId", std::to_string(battle)},
                                           {"Detail", detail.dump()},
-                                          {"LoginServerID", std::to_string(who.server_id)},
+                                          {"LoginServerID", std::to_string(get_cur_svrid())},
                                           {"RoleID", std::to_string(who.role_id)},
                                           {"sign_str", LCGetDeviceID()}});
 }

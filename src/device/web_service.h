@@ -26,7 +26,6 @@ struct WebIdentity {
     std::string sign_key;
     std::string channel, system = "UnknownOS";
     int64_t user_id = 0, role_id = 0;
-    int32_t server_id = 0;
     std::function<bool()> traces;  // whether the log tells where requests go
 };
 WebIdentity& web_identity();  // the session's

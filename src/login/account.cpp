@@ -22,6 +22,7 @@
 #include "net/login_inf.h"
 #include "net/packet_mgr.h"
 #include "player/battle_bag.h"
+#include "player/events.h"
 #include "player/popups.h"
 
 namespace {
@@ -35,6 +36,8 @@ constexpr std::string_view kSdkAccountLate = "登陆超时, 请稍候再试(0x00
 constexpr std::string_view kLoginServerSilent = "登陆超时, 请稍候再试(0xDX1)";
 constexpr std::string_view kLoginLate = "登陆超时, 请稍候再试(0x002)";
 constexpr std::string_view kEnterLate = "连接超时, 请稍候再试(0x007)";
+
+void log_in_again() { events().raise(EVN_LGN_EVN); }
 
 /// The player changed the server inside the game, and has not arrived there yet.
 int32_t server_to_switch_to() {
@@ -57,7 +60,6 @@ void take_role(const JxMsgSelectServiceSC& server) {
     QvLoginInf& login = get_qvlogin_inf();
     login.mWholdId = server.mWholdId;
     login.role_id = web_identity().role_id = server.mRoleId;
-    web_identity().server_id = server.mWholdId;
     set_cur_svrid(server.mWholdId);
     LCSetCurCfgGroup("Role" + std::to_string(server.mRoleId));
     LCSetUserCfgInt("LastSvrID", server.mWholdId, "");
@@ -156,8 +158,9 @@ void QvLgnLogin::enter_server(Progress progress) {
 }
 
 void QvLgnLogin::select_server() {
+    SetGSwitchOn(false);  // one try: however it ends, the next login lets the player choose
     const auto line = jex_net().GetNet(NET_LOGIN);
-    if (!line) return then_.run_login_cmd();
+    if (!line) return log_in_again();
     if (!line->connected()) {  // the server doesn't wait for ever while a player thinks
         wait_for(Step::Account, server_late_);
         return line->ReconnectServer();
@@ -186,7 +189,6 @@ void QvLgnLogin::on_sc_msg_202(const JxMsgLgnBlockSC& login) {
         return show_login_er_msg(login.mRet, "登陆失败, 请稍候再试");
     }
     jex_net().release(NET_LOGIN);
-    SetGSwitchOn(false);
     take_profile(login);
     login.mNickName.empty() ? rand_qv_nick() : enter_game();
 }
@@ -238,9 +240,8 @@ void QvLgnLogin::waited_too_long(std::string_view text) {
     when_read([text] { text == kEnterLate ? show_restart_box(text, "LoginSvrTimeOut") : connect_try_end(text); });
 }
 
-/// Nothing of this try is heard any more. A server that didn't let the player in isn't gone to by itself again.
+/// Nothing of this try is heard any more.
 void QvLgnLogin::give_up() {
-    if (step_ > Step::Account) SetGSwitchOn(false);
     end_wait();
     hold({}, kRequest);
     progress_ = nullptr;
@@ -250,11 +251,8 @@ void QvLgnLogin::give_up() {
 
 void QvLgnLogin::show_fail_msgbox(const std::string& text) {
     give_up();
-    when_read([this, text] {
-        const auto again = [self = Weak<QvLgnLogin>(this)] {
-            if (self) self->then_.run_login_cmd();
-        };
-        popups().openTipBox({.text = text, .buttons = {{.on_click = again}}, .locked = true, .stays = true});
+    when_read([text] {
+        popups().openTipBox({.text = text, .buttons = {{.on_click = log_in_again}}, .locked = true, .stays = true});
     });
 }
 

@@ -12,13 +12,12 @@
 /// From an account to the game: the web service says who the player is, the login server which role he has on the
 /// server that he chose, and the game server lets him in. A new role gets a name on the way.
 ///
-/// Whatever goes wrong ends in a box that leads back to the first step or to a new start, and nothing of the failed try
-/// is heard any more.
+/// Whatever goes wrong ends in a box that leads back to the first step (EVN_LGN_EVN) or to a new start, and nothing of
+/// the failed try is heard any more.
 class QvLgnLogin : public Node {
 public:
     struct Then {
         std::function<void()> show_service_panel;  // the player chooses a server
-        std::function<void()> run_login_cmd;       // once more from the beginning
         std::function<void(bool show)> show_ver_inf;
     };
     explicit QvLgnLogin(Then then);

@@ -5,6 +5,7 @@
 #include "app/my_servers.h"
 #include "app/sdk_events.h"
 #include "base/game_text.h"
+#include "base/server_name.h"
 #include "common/desc_view.h"
 #include "common/game_world.h"
 #include "common/locks.h"
@@ -41,7 +42,6 @@ struct Part : BaseNode {
     Layout ui;
 };
 
-/// Pictures are made for the tallest phones; broad screens see their middle, larger.
 void cover_screen(Node& picture) {
     const Size whole = screen().whole();
     picture.set_anchor({0.5f, 0.5f});
@@ -51,13 +51,21 @@ void cover_screen(Node& picture) {
 
 }  // namespace
 
+/// The fortress keeps its size, so that the game's name stays above it: a broad screen sees more of the land around.
+void LoginPictureLayout::fit_to_screen() const {
+    cover_screen(*picture);
+    picture->set_scale(std::max(picture->scale().x, 1.f));
+    for (Node* part : {far_sky, far_tide, far_land}) part->set_visible(screen().dw > 0);
+}
+
 QvLoginEntry::QvLoginEntry() : picture_(load<LoginPictureLayout>()) {
     set_name("entryLogin");
-    cover_screen(*picture_.picture);
+    picture_.fit_to_screen();
     set_visible(false);
     auto& part = add(make_node<Part<LoginOptionsLayout>>(), 310);
     options_ = part.ui;
     wire_options();
+    listen(EVN_LGN_EVN, [this] { run_login_cmd(); });
     listen(EVN_WORLD_READY, [this] { enable_fader_out(); });
     if (must_agree_first()) {
         add(make_node<QvNoteLgn>([this] { after_click_agree(); }), 51000);
@@ -176,7 +184,6 @@ QvLgnLogin& QvLoginEntry::get_ui_login() {
     if (Node* login = child("LgnUI")) return static_cast<QvLgnLogin&>(*login);
     return add(make_node<QvLgnLogin>(QvLgnLogin::Then{
                    .show_service_panel = [this] { show_service_panel(); },
-                   .run_login_cmd = [this] { run_login_cmd(); },
                    .show_ver_inf = [this](bool show) { show_ver_inf(show); },
                }),
                300);
@@ -208,7 +215,8 @@ namespace {
 /// Nobody is logged in, no line is open, and every message is known.
 void init_base_environment() {
     get_qvlogin_inf() = {};
-    web_identity().user_id = web_identity().role_id = web_identity().server_id = 0;
+    web_identity().user_id = web_identity().role_id = 0;
+    set_cur_svrid(0);
     jex_net().ShutdownAll();
     add_all_messages(get_packet_mgr().catalogue);
     create_battle_bag();
@@ -218,10 +226,10 @@ void init_base_environment() {
 
 void open_login() {
     GetMyGMSvr().change_server = open_server_switch;
-    QvLoginEntry* entry = show_view(Layer::Main, make_node<QvLoginEntry>(), {.more_z = 500});
+    QvLoginEntry* entry = show_view(Layer::Main, make_node<QvLoginEntry>(), {.numbered = false, .z = 500});
     init_base_environment();
     show_view(Layer::Main, make_node<QvSplash>([entry = Weak<QvLoginEntry>(entry)] {
                   if (entry) entry->prepaire_login();
               }),
-              {.more_z = 510});
+              {.numbered = false, .z = 510});
 }

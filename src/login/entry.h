@@ -9,8 +9,9 @@ struct SdkEvent;
 
 struct LoginPictureLayout {
     static constexpr auto kLayout = "logins/QvLgnBkg";
-    Node* picture;
-    void bind(Binder& b) { b("BkgImg", picture); }
+    Node *picture, *far_sky, *far_tide, *far_land;
+    void bind(Binder& b) { b("BkgImg", picture)("far_sky", far_sky)("far_tide", far_tide)("far_land", far_land); }
+    void fit_to_screen() const;
 };
 
 struct LoginOptionsLayout {

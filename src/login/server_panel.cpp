@@ -54,6 +54,8 @@ void QvLgnServer::OnClickAdventureBTN() {
 }
 
 void QvLgnServer::start_enter_game_step() {
+    ui_.enter->set_touch_enabled(false);  // any box ends the lock over the screen, while the login goes on
+    ui_.box->set_touch_enabled(false);
     agreement_->set_visible(false);  // the bar takes its place
     QvProgBar& bar = QvProgBar::add_to(*this);
     bar.set_tip1_text(get_game_text(96000011, "正在构建游戏世界中..."));

@@ -1,6 +1,7 @@
 #include "app/base_config.h"
 #include "app/my_servers.h"
 #include "base/server_name.h"
+#include "common/locks.h"
 #include "device/settings.h"
 #include "engine/list.h"
 #include "login/server_groups.h"
@@ -102,6 +103,27 @@ TEST_F(ServersTest, WhoSwitchesInTheGameLandsThereUnlessItRefusesHim) {
     press();
     EXPECT_TRUE(wait_for([&] { return find("Adventure"); }));
     EXPECT_FALSE(GetGSwitchOn());
+}
+
+TEST_F(ServersTest, SwitchToASilentServerIsTriedOnce) {
+    servers.on([](const JxMsgLgnBlockCS&) {});
+    SetGSwitchOn(true);
+    LCSetUserCfgInt("SwitchSvrId", 12, "");
+    LCSetUserCfgInt("SwitchSvrStat", SERVER_HOT, "");
+    start();
+    ASSERT_TRUE(wait_for_box("连接超时"));
+    press();
+    EXPECT_TRUE(wait_for([&] { return sessions == 2 && find("Adventure"); }));
+}
+
+TEST_F(ServersTest, EnterCountsOnceAlsoWhenABoxHasEndedTheLock) {
+    servers.on([](const JxMsgSelectServiceCS&) {});
+    start();
+    ASSERT_TRUE(tap("Adventure"));
+    EndWaitLock();
+    ASSERT_TRUE(tap("Adventure"));
+    pass(1);
+    EXPECT_EQ(servers.count_asked(JxMsgSelectServiceCS::kId), 1);
 }
 
 TEST_F(ServersTest, ListStaysAsItIsWhileLaterPagesComeAndEndsAtAnEmptyOne) {
