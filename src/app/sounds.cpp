@@ -17,9 +17,6 @@ struct Played {
 
 Played& played() { return session().get<Played>(); }
 
-bool music_on() { return LCGetUserCfgBool("openMusic", true, ""); }
-bool sounds_on() { return LCGetUserCfgBool("openSound", true, ""); }
-
 std::string file_of(const std::string& name) { return "gamesfx/" + name + ".mp3"; }
 
 const QvSfxCsv* find_sound(const char* asked_by, int32_t id) {
@@ -38,7 +35,7 @@ int play_once(const QvSfxCsv& sound) {
 void start_music(const std::string& file, double volume) {
     if (file == audio().music().file) return;
     audio().play_music(file, volume);
-    if (!music_on()) audio().pause(audio().music().id);
+    if (!is_music_on()) audio().pause(audio().music().id);
 }
 
 }  // namespace
@@ -47,7 +44,7 @@ void play_sfx_audio(int32_t id) {
     const QvSfxCsv* sound = id > 0 ? find_sound("play_sfx_audio()", id) : nullptr;
     if (!sound) return;
     if (!sound->mbLoop) {
-        if (sounds_on()) play_once(*sound);
+        if (is_sound_on()) play_once(*sound);
     } else if (!sound->mSfx1.empty()) {
         Played& now = played();
         if (id != now.music) now.music_before = std::exchange(now.music, id);
@@ -58,7 +55,7 @@ void play_sfx_audio(int32_t id) {
 void play_pre_music() { play_sfx_audio(played().music_before); }
 
 bool sfx_stop_before_play(int32_t id, bool stop) {
-    if (!sounds_on() || id < 1) return false;
+    if (!is_sound_on() || id < 1) return false;
     if (!stop && audio().state(played().voice) != Audio::State::Ended) return false;
     stop_sfx_sound();
     if (const QvSfxCsv* sound = find_sound("sfx_stop_before_play()", id)) played().voice = play_once(*sound);
@@ -70,7 +67,7 @@ void stop_sfx_sound() { audio().stop(std::exchange(played().voice, 0)); }
 void play_sfx_music(const std::string& file) { start_music(file, get_music_vol()); }
 
 void play_sfx_sound(const std::string& file) {
-    if (sounds_on()) audio().play(file, false, get_sound_vol());
+    if (is_sound_on()) audio().play(file, false, get_sound_vol());
 }
 
 double get_music_vol() { return LCGetUserCfgDouble("VolMusic", 1, ""); }
@@ -82,7 +79,10 @@ void update_music_vol(double volume) {
 }
 void update_sound_vol(double volume) { LCSetUserCfgDouble("VolSound", volume, ""); }
 
+bool is_music_on() { return LCGetUserCfgBool("openMusic", true, ""); }
+bool is_sound_on() { return LCGetUserCfgBool("openSound", true, ""); }
+
 void PauseAudioEngine() { audio().pause(audio().music().id); }
 void ResumeAudioEngine() {
-    if (music_on()) audio().resume(audio().music().id);
+    if (is_music_on()) audio().resume(audio().music().id);
 }

@@ -26,5 +26,8 @@ double get_sound_vol();
 void update_music_vol(double volume);  // heard at once
 void update_sound_vol(double volume);  // from the next sound on
 
+bool is_music_on();
+bool is_sound_on();
+
 void PauseAudioEngine();
 void ResumeAudioEngine();  // unless the player has switched the music off

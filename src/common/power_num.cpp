@@ -32,7 +32,7 @@ Owned<Label> make_change(double change) {
     const double round = value < 1 ? 1 : std::pow(10, std::floor(std::log10(value)));
     const double from = std::floor(value / round) * round;
     const auto text = [change, from, value](float part) {
-        return (change < 0 ? "-" : "+") + from_num_to_str(std::round(from + (value - from) * part));
+        return (change < 0 ? "-" : "+") + std::to_string(std::llround(from + (value - from) * part));
     };
     TextStyle style = theme_text("number");
     style.size = 50;
