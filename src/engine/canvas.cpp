@@ -2,7 +2,8 @@
 
 #include <numbers>
 
-Canvas::Canvas(Size frame) : frame_(frame), vertices_(kMostQuads * 4) {}
+/// The corners never move, and only as many of them are touched as the largest batch needs.
+Canvas::Canvas(Size frame) : frame_(frame) { vertices_.reserve(kMostQuads * 4); }
 
 void Canvas::start_frame(Size real_pixels) {
     look = {};
@@ -32,7 +33,10 @@ uint8_t Canvas::source_of(const std::shared_ptr<Texture>& texture) {
 }
 
 Canvas::Room Canvas::reserve(const std::shared_ptr<Texture>& texture, size_t quads) {
-    if (used_ + quads * 4 > vertices_.size()) flush();
+    if (const size_t wanted = used_ + quads * 4; wanted > vertices_.size()) {
+        vertices_.resize(std::min(wanted, kMostQuads * 4));
+        if (wanted > vertices_.size()) flush();
+    }
     if (texture && texture.get() != last_texture_) {
         last_source_ = source_of(texture);
         last_texture_ = texture.get();

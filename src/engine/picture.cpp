@@ -1,6 +1,7 @@
 #include "engine/picture.h"
 
 #include <algorithm>
+#include <chrono>
 #include <map>
 #include <unordered_map>
 
@@ -14,8 +15,9 @@
 namespace {
 
 constexpr std::string_view kFolder = "pictures/";
-constexpr size_t kEnoughMemory = 40 << 20;  // several screens
-constexpr int kIdle = 60;                   // frames until a picture counts as hidden
+constexpr size_t kEnoughMemory = 64 << 20;                // the tabs between which a player goes to and fro
+constexpr int kIdle = 60;                                 // frames until a picture counts as hidden
+constexpr auto kHandOver = std::chrono::milliseconds(4);  // of a frame: so long pictures go to the graphics chip
 
 struct NameHash {
     using is_transparent = void;
@@ -90,9 +92,7 @@ public:
 
     void end_frame() {
         const auto textures = alive();
-        const auto next = std::ranges::find_if(
-            textures, [](const auto& texture) { return texture->waits() && !texture->decoding(); });
-        if (next != textures.end() && current_context() != 0) (*next)->bind(0);
+        if (current_context() != 0) hand_over(textures);
         if (picture_memory() > kEnoughMemory) spare_memory(textures);
     }
 
@@ -105,6 +105,16 @@ private:
             if (auto held = texture.lock()) found.push_back(std::move(held));
         }
         return found;
+    }
+
+    /// A few small ones or a large one each frame, so that the game goes on meanwhile.
+    static void hand_over(const Textures& textures) {
+        const auto end = std::chrono::steady_clock::now() + kHandOver;
+        for (const auto& texture : textures) {
+            if (!texture->waits() || texture->decoding()) continue;
+            texture->bind(0);
+            if (std::chrono::steady_clock::now() >= end) return;
+        }
     }
 
     /// What is held but hidden, such as the hall's other tabs, gives its memory back when there is too much in all. It
