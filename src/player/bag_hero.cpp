@@ -11,9 +11,6 @@
 
 namespace {
 
-/// The race of heroes that share the level of another one.
-constexpr int32_t LINK_RACE = URACE_NONE;
-
 template <class Value>
 void take(Value& value, const std::optional<Value>& told) {
     if (told) value = *told;

@@ -19,6 +19,7 @@ struct JXUnitDT;
 
 inline constexpr int32_t EPOS_COMNUM = 4;  // ordinary slots, which are never locked
 inline constexpr int32_t EPOS_ALLNUM = 7;
+inline constexpr int32_t LINK_RACE = URACE_NONE;  // its heroes can share the soul of another one
 
 /// What a unit wears in one slot.
 struct UnitEquipSlot {
@@ -106,6 +107,8 @@ struct QvBagHERO {
     std::optional<bool> starTipSt;
     bool getStarTip() const { return starTipSt.value_or(getCanGradeUp()); }
 
+    void set_hero_batTag(int32_t tag) { mBatTag = tag; }
+    int32_t get_hero_batTag() const { return mBatTag; }
     bool IsHeroUnlock() const { return mLockSt == 0; }
     int32_t get_sort_order() const { return mTerrAppoint > 0 ? 1 : mTerrtask > 0 ? 2 : 0; }
 

@@ -53,7 +53,7 @@ void BatOBJBag::initHeroBag(const JexMsgHeroBagInit& page) {
 }
 
 void BatOBJBag::update_hero_used() {
-    for (auto& [id, unit] : mHeros) unit.mBatTag = 0;
+    for (auto& [id, unit] : mHeros) unit.set_hero_batTag(0);
     const QvBatTeam* team = get_main_bat_team();
     if (!team) return;
     for (const TeamMemberType type : kTeamGroups) team->ref_bag_hero(type);

@@ -1,6 +1,7 @@
 #include "player/battle_team.h"
 
 #include <algorithm>
+#include <tuple>
 #include <utility>
 
 #include "base/format.h"
@@ -131,19 +132,24 @@ QvBatTeam create_new_team(int32_t purpose, int32_t kind) {
 }
 
 QvBatTeam clone_new_team_from(int32_t kind, int32_t team_id, const QvBatTeam& from) {
-    QvBatTeam team = from.copy();
+    QvBatTeam team = clone_team_from(from);
     team.mKindID = kind;
     team.mTeamID = team_id;
     give_name(team);
     return team;
 }
 
-QvBatTeam QvBatTeam::copy(std::optional<int32_t> purpose) const {
-    QvBatTeam team = *this;
-    team.mType = purpose.value_or(mType);
-    team.mPowerT = 0;
-    team.mPointT = 0;
+QvBatTeam clone_team_from(const QvBatTeam& from) {
+    QvBatTeam team;
+    team.init_from_team(from);
     return team;
+}
+
+void QvBatTeam::init_from_team(const QvBatTeam& other, std::optional<int32_t> purpose) {
+    const auto reported = std::pair(mPowerT, mPointT);
+    *this = other;
+    mType = purpose.value_or(mType);
+    std::tie(mPowerT, mPointT) = reported;
 }
 
 bool QvBatTeam::init_team_from_net(const QvTeamDT& record) {
@@ -343,6 +349,6 @@ void QvBatTeam::ref_bag_hero(TeamMemberType type) const {
     const TeamGroup* group = get_team_members(type);
     if (!group) return;
     for (const auto& [slot, member] : *group) {
-        if (QvBagHERO* unit = get_battle_bag().get_bag_hero(member.mDbID)) unit->mBatTag = 1;
+        if (QvBagHERO* unit = get_battle_bag().get_bag_hero(member.mDbID)) unit->set_hero_batTag(1);
     }
 }

@@ -72,8 +72,6 @@ public:
     int32_t mTeamID = 0;
     int32_t mType = TEAM_FOR_ATACK;
     std::string mName;
-    bool mSendLock = false;  // a working copy, which nobody else shall know of yet
-    bool mbSafe = true;      // texts leave out units that the player no longer has
 
     TeamGroup mHero, mArmY, mRunes, mBuild, mLead;
 
@@ -81,8 +79,15 @@ public:
     bool init_team_from_net(const QvTeamDT& record);
     /// The opponent that was saved on this phone for practice fights.
     void load_local_team();
-    /// Another formation with the same members; it hasn't told the server anything yet.
-    QvBatTeam copy(std::optional<int32_t> purpose = {}) const;
+    /// Becomes a copy of another one, with its marks and its lock. Power and points are still its own to report.
+    void init_from_team(const QvBatTeam& other, std::optional<int32_t> purpose = {});
+
+    int32_t get_team_id() const { return mTeamID; }
+    void set_team_id(int32_t id) { mTeamID = id; }
+    int32_t get_team_for() const { return mType; }
+    void set_team_type(int32_t purpose) { mType = purpose; }
+    int32_t get_team_kind() const { return mKindID; }
+    void close_safe_test() { mbSafe = false; }  // its units are somebody else's
 
     TeamGroup* get_team_members(TeamMemberType type);  // none for what is no group
     const TeamGroup* get_team_members(TeamMemberType type) const;
@@ -93,8 +98,8 @@ public:
     int32_t get_limit_count(TeamMemberType type) const;
     int32_t get_member_slot(TeamMemberType type, int32_t wanted) const;          // where a new member would go
     int32_t add_team_member(TeamMemberType type, int32_t wanted, int64_t unit);  // the slot, 0 without such a unit
-    int32_t update_team_member(TeamMemberType type, int32_t slot,
-                               int64_t unit);  // the slot, else -1; unit 0 empties it
+    /// The slot, else -1. Unit 0 empties it.
+    int32_t update_team_member(TeamMemberType type, int32_t slot, int64_t unit);
     bool remove_from_team(TeamMemberType type, int64_t unit);
     bool remove_from_mbr(TeamMemberType type, int32_t slot);
     bool push_team_member(TeamMemberType type, const QvTeamMbr& member);  // as he is, and without a mark
@@ -123,6 +128,9 @@ public:
 
     // The server, see team_sync.cpp
 
+    /// A working copy is locked: the server hears of its edits only when its battle begins.
+    void lock_send_to(bool lock) { mSendLock = lock; }
+    bool is_send_lock() const { return mSendLock; }
     bool send_team_to_server();
     void update_team_on_battle();  // all units once more, whatever has changed
     bool is_delay_send_team() const { return mKindID != BAT_KND_MAIN; }
@@ -142,10 +150,10 @@ public:
     bool remove_lost_members(TeamMemberType type);
     void clear_limit_members(const CopyBatCsv* copy);
     void clone_remove_limit(const QvBatTeam& from, const CopyBatCsv* copy);
-    void clone_remove_copy_limit(const QvBatTeam& from, int32_t copy);
+    void clone_reomove_copy_limit(const QvBatTeam& from, int32_t copy);
     bool check_hero_in_mbs(int64_t hero) const { return hero > 0 && has_team_member(TEAM_TYPE_HERO, hero); }
-    bool clear_limit_soul(
-        TeamMemberType type = TEAM_TYPE_HERO);  // a hero that shares its soul with another one of the team
+    /// A hero that shares its soul with another one of the team.
+    bool clear_limit_soul(TeamMemberType type = TEAM_TYPE_HERO);
     /// All of that, then sends what it has changed.
     void clear_lost_members(const CopyBatCsv* copy = nullptr);
 
@@ -154,13 +162,15 @@ private:
 
     std::set<TeamMemberType> mDirtys{std::begin(kTeamGroups), std::end(kTeamGroups)};
     bool edited_ = false;
+    bool mSendLock = false;
+    bool mbSafe = true;  // texts leave out units that the player no longer has
     double mPowerT = 0;  // as the server knows them
     int32_t mPointT = 0;
 };
 
 /// A new formation with a number and a name of its own. It isn't in the store yet.
 QvBatTeam create_new_team(int32_t purpose, int32_t kind);
-inline QvBatTeam clone_team_from(const QvBatTeam& team) { return team.copy(); }
+QvBatTeam clone_team_from(const QvBatTeam& team);
 QvBatTeam clone_new_team_from(int32_t kind, int32_t team_id, const QvBatTeam& team);
 
 /// The arenas' defenders, after heroes have begun to share their souls.
@@ -170,4 +180,4 @@ void update_pvp_def_team();
 bool is_cpy_unit_limit(int32_t cfg_id, int32_t grade, const CopyBatCsv* copy);
 TeamGroup clear_unit_limit_from(TeamGroup group, const CopyBatCsv* copy);  // those who may
 /// Whether one of `a` has lost his slot in `b`.
-bool is_different_between(const TeamGroup& a, const TeamGroup& b);
+bool is_diffrent_between(const TeamGroup& a, const TeamGroup& b);

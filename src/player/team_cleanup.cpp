@@ -19,7 +19,7 @@ TeamGroup clear_unit_limit_from(TeamGroup group, const CopyBatCsv* copy) {
     return group;
 }
 
-bool is_different_between(const TeamGroup& a, const TeamGroup& b) {
+bool is_diffrent_between(const TeamGroup& a, const TeamGroup& b) {
     return std::ranges::any_of(a, [&b](const auto& entry) {
         const auto other = b.find(entry.first);
         return other == b.end() || other->second.mDbID != entry.second.mDbID;
@@ -39,7 +39,7 @@ void QvBatTeam::clear_limit_members(const CopyBatCsv* copy) {
     for (const TeamMemberType type : kTeamGroups) {
         TeamGroup& group = *get_team_members(type);
         TeamGroup allowed = clear_unit_limit_from(group, copy);
-        if (is_different_between(group, allowed)) set_team_dirty(type);
+        if (is_diffrent_between(group, allowed)) set_team_dirty(type);
         group = std::move(allowed);
     }
 }
@@ -51,7 +51,7 @@ void QvBatTeam::clone_remove_limit(const QvBatTeam& from, const CopyBatCsv* copy
     }
 }
 
-void QvBatTeam::clone_remove_copy_limit(const QvBatTeam& from, int32_t copy) {
+void QvBatTeam::clone_reomove_copy_limit(const QvBatTeam& from, int32_t copy) {
     clone_remove_limit(from, get_bat_copy_data(copy));
 }
 
@@ -61,7 +61,7 @@ bool QvBatTeam::clear_limit_soul(TeamMemberType type) {
     bool removed = false;
     for (const auto& [slot, member] : TeamGroup(mHero)) {
         const QvBagHERO* hero = get_battle_bag().get_bag_hero(member.mDbID);
-        if (!hero || hero->get_unit_race() != URACE_NONE || hero->mSoulConnKey != 0) continue;
+        if (!hero || hero->get_unit_race() != LINK_RACE || hero->mSoulConnKey != 0) continue;
         if (check_hero_in_mbs(hero->mSoulConnID)) removed |= remove_from_team(type, hero->mDbID);
     }
     return removed;

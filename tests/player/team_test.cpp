@@ -94,7 +94,7 @@ TEST_F(LittleGame, WhoMayNotStayInAFormation) {
     receive(JexMsgHeroBagInit{.mHeros = {hero(1, TWIN, 5, 1), hero(2, TWIN, 6, 2), hero(3, ELF, 7, 3)}, .mIsEnd = 1});
     for (const int64_t twin : {1, 2}) bag.get_bag_hero(twin)->mSoulConnID = 3;
     QvBatTeam team;
-    team.mSendLock = true;
+    team.lock_send_to(true);
     for (int32_t hero = 1; hero <= 3; ++hero) team.update_team_member(TEAM_TYPE_HERO, 2 * hero, hero);  // with gaps
     team.mHero[1] = {1, 99, ELF};
     bag.get_bag_hero(2)->mSoulConnKey = 1;  // free of its bond
@@ -148,12 +148,12 @@ TEST_F(LittleGame, TheServerHearsOnlyWhatHasChanged) {
     player_needs().getHeroPointByCfgID = [](int32_t unit) { return unit == ORC ? 4 : 0; };
     QvBatTeam team = create_new_team(TEAM_FOR_ATACK, BAT_SKND_PvP1);
     team.add_team_member(TEAM_TYPE_HERO, 0, 1);
-    team.mSendLock = true;
+    team.lock_send_to(true);
     EXPECT_FALSE(team.send_team_to_server());
     team.update_team_on_battle();
     EXPECT_EQ(told(), "733: 1 2 4 5|737:|");
 
-    team.mSendLock = false;
+    team.lock_send_to(false);
     EXPECT_TRUE(team.send_team_to_server());
     EXPECT_EQ(told(), "733: 6 1 2 3 4 5|");
     EXPECT_FALSE(team.send_team_to_server());
@@ -166,6 +166,23 @@ TEST_F(LittleGame, TheServerHearsOnlyWhatHasChanged) {
     bag.remove_bag_hero(2);
     team.clear_lost_members();
     EXPECT_EQ(told(), "733: 1|");
+}
+
+TEST_F(LittleGame, ACopyOfAFormationReportsItsOwnPower) {
+    jex_net().create(NET_GAME);
+    receive(JexMsgHeroBagInit{.mHeros = {hero(1, ELF, 5, 1)}, .mIsEnd = 1});
+    QvBatTeam attackers, defenders;
+    attackers.add_team_member(TEAM_TYPE_HERO, 0, 1);
+    attackers.send_team_to_server();
+    attackers.lock_send_to(true);
+    told();
+
+    defenders.init_from_team(attackers, TEAM_FOR_DEFEN);
+    attackers.remove_from_team(TEAM_TYPE_HERO, 1);
+    EXPECT_EQ(defenders.get_team_for(), TEAM_FOR_DEFEN);
+    EXPECT_TRUE(defenders.is_send_lock() && defenders.has_team_member(TEAM_TYPE_HERO, 1));
+    defenders.send_team_power();
+    EXPECT_EQ(told(), "737:|");
 }
 
 TEST(Formation, SavedOpponent) {
