@@ -1,6 +1,7 @@
 #include "common/game_world.h"
 
 #include <string>
+#include <vector>
 
 #include "app/connect_wait.h"
 #include "app/in_game.h"
@@ -21,6 +22,7 @@ constexpr int32_t kAccountBanned = -2, kClientTooOld = -3;
 
 struct WorldMaker {
     std::function<Owned<GameWorld>()> make;
+    std::vector<std::function<void(BaseNode&)>> features;
 };
 
 void give_up_game_server(std::string_view text) {
@@ -52,18 +54,35 @@ GameWorld* get_battle_world() {
     return root ? dynamic_cast<GameWorld*>(root->find_view(Layer::Main, "batWld")) : nullptr;
 }
 
+void on_game_world(std::function<void(BaseNode&)> begin) {
+    session().get<WorldMaker>().features.push_back(std::move(begin));
+}
+
+bool is_data_update() {
+    const GameWorld* world = get_battle_world();
+    return world && world->is_data_update();
+}
+
+std::string get_menu_btm_name() {
+    const GameWorld* world = get_battle_world();
+    return world ? world->get_menu_btm_name() : "";
+}
+
+void dispatch_update_main_power() { events().raise(EVN_REF_POWER); }
+
 void enter_game_world() {
     lock_world_touch(kLongestEntry, entered_too_late);
     if (get_battle_world()) return events().raise(EVN_HEART_EVN);
 
-    const auto& make = session().get<WorldMaker>().make;
+    const auto& [make, features] = session().get<WorldMaker>();
     if (!make) return join_game_failed("lostWld");
     post_report_data("InitGameWorld", "");
     Owned<GameWorld> world = make();
     world->set_name("batWld");
-    if (GameWorld* shown = show_view(Layer::Main, std::move(world), {.place = Place::Own})) {
-        shown->init_world_from_server();
-    }
+    GameWorld* shown = show_view(Layer::Main, std::move(world), {.place = Place::Own});
+    if (!shown) return;
+    for (const auto& begin : features) begin(shown->add(make_node<BaseNode>()));
+    shown->init_world_from_server();
 }
 
 void try_show_connect_wait() {

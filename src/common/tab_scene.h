@@ -8,7 +8,8 @@
 #include "app/view.h"
 
 /// What stands behind one of the five tabs at the foot of the hall. It is made when the player chooses its tab for the
-/// first time; from then on it is only hidden and shown, and keeps its state. A feature joins with one line in main:
+/// first time; from then on it is only hidden and shown, and keeps its state. A feature joins with one line in
+/// game.cpp:
 ///
 ///     add_tab_scene("advBTN", [] { return make_node<QvMainAdvace>(); });
 ///

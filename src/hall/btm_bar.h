@@ -4,9 +4,9 @@
 #include <optional>
 #include <string>
 
+#include "common/sliding_bar.h"
 #include "engine/image.h"
 #include "engine/label.h"
-#include "hall/sliding_bar.h"
 #include "hall/tab_scene.h"
 
 struct BtmTabItem {

@@ -4,6 +4,8 @@
 #include "app/guide.h"
 #include "base/log.h"
 #include "common/flights.h"
+#include "common/game_world.h"
+#include "common/hall_needs.h"
 #include "device/settings.h"
 #include "engine/button.h"
 #include "hall/campaign_debug.h"
@@ -87,7 +89,7 @@ void QvAutoBattle::on_world_ready() {
 void QvAutoBattle::set_visible(bool show) {
     mBatCore->set_bat_background(!show);
     TabScene::set_visible(show);
-    if (!show) return campaign_needs().remove_unit_change(true);
+    if (!show) return hall_needs().remove_unit_change(true);
     ref_main_jump_inf();
     init_core_pos();
     mBatCore->update_castle_atr();
@@ -150,7 +152,7 @@ void QvAutoBattle::refresh_team(TeamMemberType group) {
         mBatCore->update_battle_member(group);
         mBatCore->update_castle_atr();
     }
-    events().raise(EVN_REF_POWER);
+    dispatch_update_main_power();
 }
 
 // The main stage ------------------------------------------------------------------------------------------------------
@@ -168,7 +170,7 @@ void QvAutoBattle::update_level_top() {
 }
 
 void QvAutoBattle::enter_main_battle(const BatMsgSCStart& accepted) {
-    Owned<MainBattle> made = campaign_needs().create_battle_main(*this);
+    Owned<MainBattle> made = hall_needs().create_battle_main(*this);
     if (!made) return;
     if (!visible()) switch_bottom_button("batBTN");  // he has looked elsewhere while the server thought
     MainBattle& battle = add(std::move(made), kMainBattleZ);

@@ -1,7 +1,7 @@
 #include "hall/campaign_debug.h"
 
 #include "battle/world/world.h"
-#include "common/campaign_tab.h"
+#include "common/hall_needs.h"
 #include "device/settings.h"
 #include "engine/button.h"
 #include "hall/idle_battle.h"
@@ -30,7 +30,7 @@ CampaignDebug::CampaignDebug(const IdleBattle& core) : core_(core) {
     const auto ui = load<CampaignDebugLayout>();
     set_anchor({0, 0});
     stage_ = ui.stage;
-    ui.reload->on_click([] { campaign_needs().create_qvcsv_reload(); });
+    ui.reload->on_click([] { hall_needs().create_qvcsv_reload(); });
     ui.reset->on_click(reset_main_stage);
     ui.props->on_click([this] { switch_props(); });
     update_main_pass_level();

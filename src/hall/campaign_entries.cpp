@@ -7,8 +7,8 @@
 #include "base/random.h"
 #include "base/text.h"
 #include "base/times.h"
-#include "common/campaign_tab.h"
 #include "common/flights.h"
+#include "common/hall_needs.h"
 #include "common/hub.h"
 #include "common/item_cell.h"
 #include "common/locks.h"
@@ -45,12 +45,12 @@ CampaignEntries::CampaignEntries(const CampaignEntriesUi& ui, TabScene& tab) : u
     update_red_func2(*ui_.taskBtn, RID_TASK_700002);
     update_red_func2(*ui_.btnGuajiFast, RID_FAST_700001);
 
-    adventure_ = &ui_.journey->add(campaign_needs().create_adventure_entry());
+    adventure_ = &ui_.journey->add(hall_needs().create_adventure_entry());
     adventure_->set_name("TaskAdven");
     adventure_->set_visible(false);
     adventure_->set_touch_enabled(false);
 
-    ui_.mainTaskBtn->on_click([] { campaign_needs().createMainTaskView(); });
+    ui_.mainTaskBtn->on_click([] { hall_needs().createMainTaskView(); });
     ui_.rewardIcon->setOpacityAnimShow(false);
     on_message(tab, [this](const JexMsgMainTaskMsgAck& page) { take_milestones(page); });
     on_message(tab, [this](const JexMsgMainTaskGetMsgAck&) { ask_milestones(0); });
@@ -123,7 +123,7 @@ void CampaignEntries::checkChatIsShow() {
 }
 
 void CampaignEntries::updateChatBtnTips() {
-    const auto channels = campaign_needs().getChatUnreadNumTbl();
+    const auto channels = hall_needs().getChatUnreadNumTbl();
     const bool unread = std::ranges::any_of(channels, [](const auto& channel) { return channel.second > 0; });
     ui_.chatAnim->set_visible(unread);
     ui_.tipNode->set_visible(unread);

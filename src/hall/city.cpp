@@ -4,6 +4,7 @@
 
 #include "app/sounds.h"
 #include "base/clock.h"
+#include "common/game_world.h"
 #include "common/hub.h"
 #include "common/red_dot.h"
 #include "device/web_service.h"
@@ -104,7 +105,7 @@ void QvMainCity::update_locks() {
 // Coming and going ----------------------------------------------------------------------------------------------------
 
 void QvMainCity::set_visible(bool show) {
-    if (mPreVis && !show) events().raise(EVN_REF_POWER);
+    if (mPreVis && !show) dispatch_update_main_power();
     mPreVis = show;
     TabScene::set_visible(show);
     if (show) ask_for_news();

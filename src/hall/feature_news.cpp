@@ -80,7 +80,6 @@ void hear_feature_news(QvMsgNode& world) {
     hear_tavern(world);
     hear_battles(world);
     take_note<JexMsgHeroOPTBack, JexMineInitResult, JexMsgRankDetailDataMsgAck, JexMsgRankRewardDataMsgAck>(world);
-    take_note<JexGetIlluListMsgAck>(world);  // the territory's album
     // Tasks
     take_note<JexMsgCommonTaskDataMsgAck, JexMsgMainTaskDataMsgAck, JexMsgTaskDataMsgAck>(world);
     // Friends

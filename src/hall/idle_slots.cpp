@@ -4,7 +4,7 @@
 #include <span>
 
 #include "base/numbers.h"
-#include "common/campaign_tab.h"
+#include "common/hall_needs.h"
 #include "common/hero_cell.h"
 #include "engine/label.h"
 #include "player/battle_bag.h"
@@ -63,7 +63,7 @@ IdleSlots::IdleSlots() : ui_(std::make_unique<IdleSlotsLayout>(load<IdleSlotsLay
         for (int32_t slot = 1; Widget* node = node_of(group, slot); ++slot) {
             node->on_click([group = group, kind = kind, slot] {
                 const QvBagHERO* unit = unit_in(group, slot);
-                campaign_needs().create_unit_change(kind, unit ? unit->get_db_id() : 0, slot);
+                hall_needs().create_unit_change(kind, unit ? unit->get_db_id() : 0, slot);
             });
         }
     }

@@ -5,13 +5,13 @@
 
 #include "app/voucher.h"
 #include "base/times.h"
+#include "common/game_world.h"
+#include "common/menu_news.h"
 #include "common/red_dot.h"
 #include "common/server_day.h"
 #include "device/settings.h"
 #include "hall/menu_items.h"
-#include "hall/menu_news.h"
 #include "hall/wide.h"
-#include "hall/world.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
 #include "protocol/server_opening.h"
@@ -75,7 +75,7 @@ void LeftMenu::reset_menu_item_pos() {
     for (const Entry& gone : before) gone.item.node->remove();
     update_clocks();
 
-    const std::string& tab = get_menu_btm_name();
+    const std::string tab = get_menu_btm_name();
     const bool unfold = place_ == City || tab == "cityBTN" || (tab != "batBTN" && mbExpend);
     expend_menu(unfold || mMenuBtns.size() <= MaxNum);
 }

@@ -3,11 +3,11 @@
 #include <set>
 #include <vector>
 
+#include "common/sliding_bar.h"
 #include "engine/button.h"
 #include "engine/image.h"
 #include "engine/label.h"
 #include "hall/menu_buttons.h"
-#include "hall/sliding_bar.h"
 
 struct CfgMenuITM;
 
@@ -36,6 +36,7 @@ public:
 
     void init_menu_view() { buttons_.build(); }  // anew, and asks the server for what only it knows
     void add_more_btns() { buttons_.add_more_btns(); }
+    void remove_menu_btn(std::string_view name) { buttons_.remove(name); }
     void reset_menu_item_pos();  // as a change of its buttons leaves it
 
 private:

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "common/hub.h"
+#include "common/menu_news.h"
 #include "common/red_dot.h"
 #include "common/unlock_tip.h"
-#include "hall/menu_news.h"
 #include "hall/wide.h"
 #include "net/login_inf.h"
 #include "player/events.h"

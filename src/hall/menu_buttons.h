@@ -15,7 +15,8 @@ public:
     bool holds(std::string_view name) const { return held_.contains(name); }
 
     void build();
-    void add_more_btns();                // the daily bargains and the chaos hero, where they may come now
+    void add_more_btns();  // the daily bargains and the chaos hero, where they may come now
+    void remove(std::string_view name);
     void updateGiftBtn(int32_t system);  // the server has spoken of it
 
     // Whatever opens between what the player had reached and what he has now is asked for.
@@ -27,7 +28,6 @@ public:
 private:
     bool add_menu_item(int32_t system);  // whether it is new
     void add(int32_t system);
-    void remove(std::string_view name);
     void keep_if(bool wanted, int32_t system, std::string_view name) { wanted ? add(system) : remove(name); }
     void getGiftData(int32_t system);
     void begin_day();

@@ -6,7 +6,7 @@
 #include "base/text.h"
 #include "common/hall_needs.h"
 #include "common/hub.h"
-#include "hall/menu_news.h"
+#include "common/menu_news.h"
 #include "player/offers.h"
 #include "tables/module_rules.h"
 

@@ -2,10 +2,10 @@
 
 #include "app/view.h"
 
-/// The strip above the city's tabs that leads into the chat.
-class ChatMiniPanel : public BaseNode {
+/// Where the chat shows its newest lines, above the city's tabs.
+class MiniChatPlace : public BaseNode {
 public:
-    ChatMiniPanel();
+    MiniChatPlace();
 
     /// It is seen where it is wished, once the chat is open to the player.
     void checkIsShow(bool show);

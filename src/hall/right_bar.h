@@ -1,7 +1,7 @@
 #pragma once
 
+#include "common/sliding_bar.h"
 #include "engine/button.h"
-#include "hall/sliding_bar.h"
 
 struct RightBarLayout {
     static constexpr auto kLayout = "MainRight";

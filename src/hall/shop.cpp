@@ -132,11 +132,12 @@ ScnMall::ScnMall() {
         if (red == RID_GIFT_604100) look_at_chest();
     });
 
-    on_message(*this, [this](const JexMsgDTGiftListMsgAck& gifts) {
+    on_message(*this, [](const JexMsgDTGiftListMsgAck& gifts) {
         if (gifts.mRet == 0) take_dynamic_gifts(gifts.mActList);
         updateAllGiftData();
     });
-    updateAllGiftData();
+    listen(EVN_GIFT_LIST, [this] { fill_cards(); });
+    fill_cards();
     ask_for_offers();
 }
 
@@ -148,7 +149,7 @@ void ScnMall::set_visible(bool show) {
     JexSendMsgToS(JexMsgDTGiftListMsg{});
 }
 
-void ScnMall::updateAllGiftData() {
+void ScnMall::fill_cards() {
     show_gift_list = getAllShowGiftList();
     wheel_->set_count(static_cast<int>(show_gift_list.size()));
 }

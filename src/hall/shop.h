@@ -1,7 +1,7 @@
 #pragma once
 
+#include "common/gift_list.h"
 #include "common/tab_scene.h"
-#include "hall/gift_list.h"
 
 class GiftWheel;
 
@@ -12,7 +12,7 @@ public:
     void set_visible(bool show) override;
 
 private:
-    void updateAllGiftData();
+    void fill_cards();
     void fill_card(Widget& card, int number);
     void pulse(Node& touched, std::function<void()> open);
     static void onClickLiBaoFunc(const GiftEntry& gift);

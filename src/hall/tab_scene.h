@@ -4,16 +4,8 @@
 #include <cstdint>
 #include <string_view>
 
+#include "common/game_world.h"
 #include "common/tab_scene.h"
-
-/// Which bars of the hall are seen beside a tab's scene.
-struct HallParts {
-    bool left = false;   // the campaign's menu
-    bool right = false;  // tasks, bag, mail, friends, and the entries beside the top bar
-    bool city = false;   // the city's menu and its chat
-    bool bottom = true;  // the tabs
-    bool top = true;     // who the player is, and what he owns
-};
 
 /// A tab at the foot of the hall, with all that belongs to it but its scene: that comes by `add_tab_scene`.
 struct HallTab {

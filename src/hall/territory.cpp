@@ -1,13 +1,13 @@
 #include "hall/territory.h"
 
 #include "app/effects.h"
+#include "common/game_world.h"
 #include "engine/image.h"
 #include "hall/lord_affairs.h"
 #include "hall/lord_map.h"
 #include "hall/lord_top.h"
 #include "hall/territory_news.h"
 #include "hall/way_back.h"
-#include "hall/world.h"
 #include "player/relic_run.h"
 #include "player/tower_progress.h"
 #include "protocol/mall.h"
@@ -47,10 +47,7 @@ QvLordMain::QvLordMain() {
         TabScene::set_visible(show);
         drop_unused_pictures();
     });
-    listen(EVN_BAT_SCENE, [this](bool show) {
-        const QvBatWorld* world = g_bat_world();
-        TabScene::set_visible(show && world && world->g_lord_show());
-    });
+    listen(EVN_BAT_SCENE, [this](bool show) { TabScene::set_visible(show && g_lord_show()); });
 }
 QvLordMain::~QvLordMain() = default;
 

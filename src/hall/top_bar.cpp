@@ -126,5 +126,3 @@ void QvMasterInf::showHeadIconAnim() {
     if (ui_.hdIcn->runs_action(kPulse)) return;
     ui_.hdIcn->run(sequence({scale_to(0.06, 1.1f), wait(0.06), scale_to(0.03, 1)}), kPulse);
 }
-
-void dispatch_update_main_power() { events().raise(EVN_REF_POWER); }

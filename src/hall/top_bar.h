@@ -3,11 +3,11 @@
 #include <optional>
 
 #include "common/head_cell.h"
+#include "common/sliding_bar.h"
 #include "engine/button.h"
 #include "engine/image.h"
 #include "engine/label.h"
 #include "engine/progress.h"
-#include "hall/sliding_bar.h"
 
 /// A number that runs to its new value, so that the player sees what he has gained. The first one is simply there.
 class RollingNumber {
@@ -66,6 +66,3 @@ private:
     RollingNumber gold_, gems_, power_;
     PlayerIconNode* headNode = nullptr;
 };
-
-/// Whoever changed something that the combat power depends on says so; the top bar counts it anew.
-void dispatch_update_main_power();

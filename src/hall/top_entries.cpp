@@ -6,8 +6,8 @@
 #include "app/view.h"
 #include "base/clock.h"
 #include "base/times.h"
+#include "common/hall_needs.h"
 #include "common/hub.h"
-#include "common/unlock_tip.h"
 #include "engine/button.h"
 #include "player/festival.h"
 #include "player/offers.h"
@@ -20,7 +20,7 @@ struct HallEvent {
     const char *title, *icon;
     bool (*runs)();
     double (*left)();  // seconds; none where nobody knows
-    int32_t system;    // 0: it is none of the table's
+    void (*open)();
 };
 
 double star_plan_left() { return star_plan().ends_at - game_clock().steady(); }
@@ -30,9 +30,11 @@ bool festival_runs() {
 }
 
 constexpr std::array<HallEvent, kTopEntries.size()> kEvents = {{
-    {"开服排行", "toolbar/entry_rank.png", [] { return offers().spending.mRnkId > 0; }, nullptr, 0},
-    {"观星计划", "toolbar/entry_stars.png", [] { return star_plan_left() > 0; }, star_plan_left, SID_STAR_PLAN},
-    {"节日庆典", "toolbar/entry_festival.png", festival_runs, nullptr, 0},
+    {"开服排行", "toolbar/entry_rank.png", [] { return offers().spending.mRnkId > 0; }, nullptr,
+     [] { hall_needs().create_rank_svr_view(); }},
+    {"观星计划", "toolbar/entry_stars.png", [] { return star_plan_left() > 0; }, star_plan_left,
+     [] { get_main_ctrl().onGoToMoudle(SID_STAR_PLAN); }},
+    {"节日庆典", "toolbar/entry_festival.png", festival_runs, nullptr, [] { hall_needs().create_festival_view(); }},
 }};
 
 struct EntryLayout {
@@ -50,10 +52,7 @@ public:
         layout().set_visible(false);
         ui_.btn->set_picture(event.icon);
         ui_.txt->set_text(event.title);
-        ui_.btn->on_click([&event] {
-            if (event.system == 0) return show_coming_soon(event.title);
-            get_main_ctrl().onGoToMoudle(event.system);
-        });
+        ui_.btn->on_click(event.open);
     }
 
     /// Whether it takes room in the row.

@@ -12,6 +12,7 @@
 #include "app/sounds.h"
 #include "common/hub.h"
 #include "common/locks.h"
+#include "common/menu_news.h"
 #include "common/opponent.h"
 #include "common/server_day.h"
 #include "common/toast.h"
@@ -22,7 +23,6 @@
 #include "hall/feature_news.h"
 #include "hall/left_menu.h"
 #include "hall/menu_items.h"
-#include "hall/menu_news.h"
 #include "hall/mini_chat.h"
 #include "hall/right_bar.h"
 #include "hall/tabs.h"
@@ -85,58 +85,49 @@ void QvBatWorld::add_bars() {
     right_->rest_at(low + Vec2{whole.w - right_->size().w / 2 - kEdge, high - kBelowTop});
     top_ = &add_bar<QvMasterInf>("MyInf", Z_HALL_TOP);
     top_->rest_at(low + Vec2{0, high - top_->size().h});
-    chat_ = &add_bar<ChatMiniPanel>("chatMiniPanel", Z_HALL_LRBT);
+    chat_ = &add_bar<MiniChatPlace>("chatMiniPanel", Z_HALL_LRBT);
     chat_->set_anchor({0, 0});
     chat_->set_position(low + Vec2{city_->size().w + 2 * kEdge, btm_->size().h + kEdge});  // clear of the longest menu
     add_top_entries(*this, right_->position() - Vec2{right_->size().w / 2 + kEdge, kEdge}, Z_HALL_LRBT);
     show_world_hall({});
 }
 
+std::string QvBatWorld::get_menu_btm_name() const { return btm_->current(); }
+
 void QvBatWorld::show_tab(const HallTab& tab) {
-    set_lord_show(tab.name == "lordBTN");
     show_world_hall(tab.parts);
-    show_world_roleinf(tab.parts.top);
     if (tab.parts.left) left_->reset_menu_item_pos();
     play_sfx_audio(tab.show_sfx);
 }
 
-void QvBatWorld::show_child(std::string_view name, bool show) {
-    Node* part = child(name);
-    if (part == chat_) return chat_->checkIsShow(show);
-    if (part) part->set_visible(show);
-}
-
 void QvBatWorld::show_world_hall(const HallParts& parts) {
-    const bool free = !g_lord_show_;
+    const bool free = !g_lord_show();
     left_->set_visible(free && parts.left && !parts.city);
     right_->set_visible(free && parts.right);
-    for (const std::string_view entry : kTopEntries) show_child(entry, free && parts.right);
+    for (const std::string_view entry : kTopEntries) child(entry)->set_visible(free && parts.right);
     city_->set_visible(parts.city);
     chat_->checkIsShow(parts.city);
     btm_->set_visible(parts.bottom);
+    show_world_roleinf(parts.top);
 }
 
-void QvBatWorld::show_world_roleinf(bool show) { top_->set_visible(show && !g_lord_show_); }
+void QvBatWorld::show_world_roleinf(bool show) { top_->set_visible(show && !g_lord_show()); }
 
 void QvBatWorld::move_world_child(bool move_in) {
-    left_->move_self_in(move_in, !g_lord_show_);
+    left_->move_self_in(move_in, !g_lord_show());
     btm_->move_self_in(move_in);
-    top_->move_self_in(move_in, !g_lord_show_);
-}
-
-void QvBatWorld::move_child_in(std::string_view name, bool move_in) {
-    if (auto* bar = dynamic_cast<SlidingBar*>(child(name))) bar->move_self_in(move_in);
+    top_->move_self_in(move_in, !g_lord_show());
 }
 
 void QvBatWorld::update_left_btns() {
     for (LeftMenu* menu : {city_, left_}) menu->init_menu_view();
 }
 
-void QvBatWorld::reinit_left_menu() {
-    for (LeftMenu* menu : {city_, left_}) menu->add_more_btns();
-}
+void QvBatWorld::reinit_left_menu() { left_->add_more_btns(); }
 
-void QvBatWorld::update_left_menu_gift(int32_t system) { events().raise(EVN_MENU_GIFT, system); }
+void QvBatWorld::remove_menu_btn(std::string_view name) {
+    for (LeftMenu* menu : {city_, left_}) menu->remove_menu_btn(name);
+}
 
 QvBatWorld::FlyTargets QvBatWorld::fly_targets() const {
     return {top_->get_gold_fly(), top_->get_gems_fly(), top_->get_exp_fly(), right_->get_bag_fly()};
@@ -243,18 +234,6 @@ void QvBatWorld::offline_next_guide(double delay) {
 }
 
 QvBatWorld* g_bat_world() { return dynamic_cast<QvBatWorld*>(get_battle_world()); }
-
-bool is_data_update() {
-    const QvBatWorld* world = g_bat_world();
-    return world && world->mRefData;
-}
-
-const std::string& get_menu_btm_name() {
-    static const std::string kNone;
-    const QvBatWorld* world = g_bat_world();
-    const auto* tabs = world ? dynamic_cast<QvBarBTM*>(world->get_main_layer("btmBTN")) : nullptr;
-    return tabs ? tabs->current() : kNone;
-}
 
 void add_hall() {
     set_game_world([] { return Owned<GameWorld>(make_node<QvBatWorld>().release()); });

@@ -15,6 +15,8 @@ public:
     void start();
     void tick();
     void set_connected() { heart_.set_connected(); }
+    void enable_reconnect();
+    const HeartBeat& heart() const { return heart_; }
     void give_up();  // the game is over for this session: no more beats, no more tries
 
 private:
@@ -25,7 +27,6 @@ private:
     void return_to_login(std::string_view reason) override;
     void show_login_er_msg(int32_t code, std::string_view text) override;
 
-    void enable_reconnect();
     void in_background(bool away);
 
     Node& world_;

@@ -60,6 +60,11 @@ public:
     void enter_foreground();
 
     bool reconnecting() const { return mbRecon; }
+    bool taken_over() const { return mRepeatAc; }
+    // By the steady clock
+    double next_beat() const { return mNxtHeart; }
+    double awaited_until() const { return mWaitTM; }  // 0: no answer is
+
     std::function<void()> on_reconnect;  // it begins: time for the overlay
 
 private:

@@ -34,11 +34,11 @@ TEST_F(HallTest, ALevelThatNeedsNoExperienceHasAnEmptyBar) {
 
 TEST_F(HallTest, BarsEndAsTheLastSlideWantsThem) {
     enter_hall();
-    const Vec2 rest = find("MyInf")->position(), gold = g_bat_world()->fly_targets().gold;
-    g_bat_world()->move_world_child(false);
+    const Vec2 rest = find("MyInf")->position(), gold = get_battle_world()->fly_targets().gold;
+    get_battle_world()->move_world_child(false);
     pass(0.3);
-    EXPECT_NEAR(g_bat_world()->fly_targets().gold.y, gold.y, 0.1);
-    g_bat_world()->move_world_child(true);
+    EXPECT_NEAR(get_battle_world()->fly_targets().gold.y, gold.y, 0.1);
+    get_battle_world()->move_world_child(true);
     pass(0.6);
     ASSERT_TRUE(find("MyInf"));
     EXPECT_EQ(find("MyInf")->position(), rest);

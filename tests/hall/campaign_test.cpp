@@ -2,6 +2,7 @@
 
 #include "app/debug.h"
 #include "battle/world/world.h"
+#include "common/hall_needs.h"
 #include "common/red_dot.h"
 #include "device/settings.h"
 #include "engine/list.h"
@@ -46,7 +47,7 @@ struct CampaignTest : HallTest {
             std::vector<int32_t>& stages;
             int32_t stage = 0;
         };
-        campaign_needs().create_battle_main = [this](CampaignTab&) { return make_node<Fought>(begun); };
+        hall_needs().create_battle_main = [this](CampaignTab&) { return make_node<Fought>(begun); };
     }
     void end_battle(bool won) {
         ASSERT_TRUE(find("QvBatMain"));
@@ -122,10 +123,8 @@ TEST_F(CampaignTest, ASlotOpensTheEditorWhichClosesWithTheTab) {
 
     using Opened = std::tuple<int32_t, int64_t, int32_t>;
     std::optional<Opened> editor;
-    campaign_needs().create_unit_change = [&](int32_t kind, int64_t unit, int32_t slot) {
-        editor = {kind, unit, slot};
-    };
-    campaign_needs().remove_unit_change = [&](bool) { editor.reset(); };
+    hall_needs().create_unit_change = [&](int32_t kind, int64_t unit, int32_t slot) { editor = {kind, unit, slot}; };
+    hall_needs().remove_unit_change = [&](bool) { editor.reset(); };
     const std::pair<const char*, Opened> cases[] = {{"guard02", {OBJT_HERO, 12, 2}},
                                                     {"guard06", {OBJT_HERO, 0, 6}},
                                                     {"MyLead", {OBJT_LEAD, 2001, 1}},
@@ -249,7 +248,7 @@ TEST_F(CampaignTest, BarAndEntriesFollowTheStage) {
     }
 
     EXPECT_FALSE(find("chatBtn/tipNode"));
-    campaign_needs().getChatUnreadNumTbl = [] { return std::map<int32_t, int32_t>{{1, 0}, {4, 2}}; };
+    hall_needs().getChatUnreadNumTbl = [] { return std::map<int32_t, int32_t>{{1, 0}, {4, 2}}; };
     get_auto_battle_scene()->updateChatBtnTips();
     EXPECT_TRUE(find("chatBtn/tipNode"));
 }

@@ -1,8 +1,8 @@
 #include "base/times.h"
+#include "common/gift_list.h"
 #include "common/hall_needs.h"
 #include "common/hub.h"
 #include "common/tab_scene.h"
-#include "hall/gift_list.h"
 #include "hall/hall_test.h"
 #include "tables/system_ids.h"
 

@@ -31,7 +31,7 @@ TEST_F(HallTest, TabsKeepTheirScenes) {
     get_main_ctrl().onGoToMoudle(SID_LAND);
     EXPECT_EQ(get_menu_btm_name(), "lordBTN");
     EXPECT_FALSE(find("MyInf"));
-    g_bat_world()->move_world_child(true);  // a battle's end doesn't bring the bars back over the territory
+    get_battle_world()->move_world_child(true);  // a battle's end doesn't bring the bars back over the territory
     pass(1);
     EXPECT_FALSE(find("MyInf"));
 

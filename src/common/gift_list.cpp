@@ -1,4 +1,4 @@
-#include "hall/gift_list.h"
+#include "common/gift_list.h"
 
 #include <algorithm>
 #include <map>

@@ -1,4 +1,4 @@
-#include "hall/sliding_bar.h"
+#include "common/sliding_bar.h"
 
 #include "engine/action.h"
 

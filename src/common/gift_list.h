@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "base/event.h"
 #include "protocol/dynamic_gift.h"
 
 /// What the gift shop offers, and in which order its cards show it.
@@ -34,6 +35,10 @@ struct GiftEntry {
 /// The cards from the top, each with its entries from the left. Of two that share a place the first one counts.
 using GiftCard = std::vector<const GiftEntry*>;
 std::vector<GiftCard> getAllShowGiftList();
+
+/// An offer has come or gone: the shop's tab fills its cards anew.
+inline constexpr EventKey<> EVN_GIFT_LIST{"GiftList"};
+inline void updateAllGiftData() { events().raise(EVN_GIFT_LIST); }
 
 /// Which gifts of its own making the server has open now.
 void take_dynamic_gifts(const std::vector<DynamicActivity>& gifts);

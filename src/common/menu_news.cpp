@@ -1,4 +1,4 @@
-#include "hall/menu_news.h"
+#include "common/menu_news.h"
 
 #include <algorithm>
 
@@ -36,7 +36,7 @@ void keep(QvMsgNode& world, int32_t system, std::optional<Reply> MenuNews::*plac
             menu_news().*place = reply;
             if (since) menu_news().*since = game_clock().steady();
         }
-        events().raise(EVN_MENU_GIFT, system);
+        update_left_menu_gift(system);
     });
 }
 

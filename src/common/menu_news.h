@@ -13,7 +13,8 @@
 
 class QvMsgNode;
 
-/// What the server said last of the offers that have a button in the hall. None: it hasn't yet.
+/// What the server said last of the offers that have a button in the hall: the left menus and the offers' own
+/// windows read the same. None: it hasn't yet.
 struct MenuNews {
     std::optional<JexMsgRechargeGiftDataMsgAck> first_recharge;
     std::optional<JexMsgLimitGiftDataMsgAck> limited;
@@ -28,6 +29,7 @@ MenuNews& menu_news();
 
 /// The server has answered about this system, with news or with a refusal.
 inline constexpr EventKey<int32_t> EVN_MENU_GIFT{"LeftMenuGift"};
+inline void update_left_menu_gift(int32_t system) { events().raise(EVN_MENU_GIFT, system); }
 
 void hear_menu_news(QvMsgNode& world);
 void ask_menu_news(int32_t system);  // nothing where there is nothing to ask

@@ -1,0 +1,42 @@
+// A feature gets all that it needs of the hall from src/common.
+
+#include "common/hall_needs.h"
+#include "common/menu_news.h"
+#include "hall/hall_test.h"
+
+TEST_F(HallTest, FeaturesHearTheFirstAnswersAfterTheStoreAndBesideEachOther) {
+    std::vector<int32_t> levels;
+    for (int feature = 0; feature < 2; ++feature) {
+        on_game_world([&](BaseNode& own) {
+            on_message(own, [&](const JexMsgHeroBagInit& page) {
+                if (page.isLast())
+                    levels.push_back(get_battle_bag().get_bag_hero(page.mHeros.back().mLogicId)->mHeroLv);
+            });
+        });
+    }
+    enter_hall();
+    ASSERT_EQ(levels.size(), 2);
+    EXPECT_GT(levels.front(), 0);
+}
+
+TEST_F(HallTest, TheChatsOwnPanelIsSeenInTheCityOnly) {
+    hall_needs().create_chat_panel = [] {
+        auto panel = make_node<Widget>();
+        panel->set_name("lines");
+        return panel;
+    };
+    enter_hall();
+    EXPECT_FALSE(find("chatMiniPanel/lines"));
+    tap("btmBTN/cityBTN");
+    EXPECT_TRUE(find("chatMiniPanel/lines"));
+    EXPECT_FALSE(find("chatMiniPanel/btn_chat"));
+}
+
+TEST_F(HallTest, AFeatureTakesItsButtonAwayAndBringsItBack) {
+    enter_hall();
+    get_battle_world()->remove_menu_btn("rechargeBtn");
+    EXPECT_FALSE(find("leftBTN/rechargeBtn"));
+    update_left_menu_gift(SID_SCHD);
+    pass(0.1);
+    EXPECT_TRUE(find("leftBTN/rechargeBtn"));
+}
