@@ -38,10 +38,24 @@ StartCheck::StartCheck() : parts_(ALL_PARTS) {
         if (list.mUid == role && part != ALL_PARTS) parts_[part].here = true;
     });
     node_.on([this](const JexMsgHeroBagInit& page) { parts_[HEROES].here |= page.isLast(); });
-    node_.on([this](const JexGetBuildMsgAck& list) { parts_[BUILDINGS].here |= list.mRet == 0; });
+    hear_buildings();
     node_.on([this](const JxMsgTeamSC& page) { parts_[FORMATIONS].here |= page.isLast(); });
     node_.on([this](const JexRuneInfoMsgAck& part) {
         if (part.mRet != 0 || part.isLast()) rune_lists_.insert(part.mType);
+    });
+}
+
+/// Their list only names them: each one's level is asked for then, and on a slow line comes after the formations.
+void StartCheck::hear_buildings() {
+    node_.on([this](const JexGetBuildMsgAck& list) {
+        if (list.mRet != 0 || buildings_) return;
+        buildings_.emplace(list.mBuildList.begin(), list.mBuildList.end());
+        parts_[BUILDINGS].here = buildings_->empty();
+    });
+    node_.on([this](const JexBuildDetailMsgAck& detail) {
+        if (!buildings_) return;
+        buildings_->erase(detail.mBuildingID);
+        parts_[BUILDINGS].here |= buildings_->empty() || detail.mRet != 0;  // a refusal won't get better
     });
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <set>
 #include <vector>
 
@@ -27,11 +28,13 @@ private:
         bool here = false;
     };
 
+    void hear_buildings();
     bool ask_again();
 
     QvMsgNode node_;
     std::vector<Part> parts_;
-    std::set<int32_t> rune_lists_;  // kinds that have come
-    double mInitDelay = 0.6;        // seconds until the next look
+    std::optional<std::set<int32_t>> buildings_;  // whose levels haven't come; none before their list
+    std::set<int32_t> rune_lists_;                // kinds that have come
+    double mInitDelay = 0.6;                      // seconds until the next look
     int mTryInit = 0;
 };

@@ -28,6 +28,21 @@ TEST_F(HallTest, LateHeroesDontEmptyTheFormation) {
     EXPECT_TRUE(is_data_update());
 }
 
+TEST_F(HallTest, NoPowerIsReportedBeforeTheBuildingsLevelsAreKnown) {
+    std::vector<int32_t> asked;
+    servers.on([&](const JexBuildDetailMsg& ask) { asked.push_back(ask.mBuildingID); });
+    enter();
+    pass(1.3);
+    ASSERT_FALSE(asked.empty());
+    EXPECT_EQ(servers.count_asked(JxCSTeamPower::kId), 0);
+    for (const int32_t building : asked) {
+        servers.push(JexBuildDetailMsgAck{.mBuildingID = building, .mLevel = 7, .mUid = get_role_id()});
+    }
+    pass(0.6);
+    EXPECT_TRUE(is_data_update());
+    EXPECT_GT(servers.count_asked(JxCSTeamPower::kId), 0);
+}
+
 TEST_F(HallTest, WithoutItsDataTheGameIsntEntered) {
     servers.on([](const JexMsgHeroBagGet&) {});
     enter();
