@@ -111,7 +111,7 @@ private:
     static void hand_over(const Textures& textures) {
         const auto end = std::chrono::steady_clock::now() + kHandOver;
         for (const auto& texture : textures) {
-            if (!texture->waits() || texture->decoding()) continue;
+            if (texture->decoding() || !texture->waits()) continue;  // only the first question fetches what is done
             texture->bind(0);
             if (std::chrono::steady_clock::now() >= end) return;
         }
