@@ -32,4 +32,9 @@ const bool late = visit("battle_stage57", 57, {3, 25, 45});
 const bool burning = visit("battle_burning", 12, {44}, 3);  // too few to hold the wall
 const bool idle = visit("battle_idle", 0, {44});
 
+// Each chapter's ground, under its boss.
+const bool grounds[] = {visit("battle_ground1", 10, {30}), visit("battle_ground2", 20, {30}),
+                        visit("battle_ground3", 30, {30}), visit("battle_ground4", 40, {30}),
+                        visit("battle_ground5", 50, {30}), visit("battle_ground6", 60, {30})};
+
 }  // namespace

@@ -1,5 +1,6 @@
 // Each kind of skill at the moment when it has landed, side by side: they must be told apart at a glance.
 
+#include "app/screen.h"
 #include "battle/world/card.h"
 #include "battle/world/land.h"
 #include "battle/world/skill_show.h"
@@ -10,7 +11,7 @@ namespace {
 
 struct SkillsView : QVBaseUI {
     explicit SkillsView(std::vector<std::pair<std::string, float>> kinds) {
-        add_battle_land(*this, {.wall = -100});
+        add_battle_land(*this, {.wall = -100, .seen = screen().whole()});
         BattleEffects &ground = add(make_node<BattleEffects>(), 100), &air = add(make_node<BattleEffects>(), 300);
         SkillShow show{ground, air};
         const size_t rows = (kinds.size() + 2) / 3;

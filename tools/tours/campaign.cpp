@@ -48,6 +48,11 @@ void see_other_players() {
     });
 }
 
+void see_grounds() {
+    for (int32_t chapter = 1; chapter <= 6; ++chapter)
+        at_stage("campaign_ground" + std::to_string(chapter), chapter * 10 - 8, [](BatOBJBag&) {});
+}
+
 void see_world_difficulty() {
     auto& bar = dynamic_cast<LevelBar&>(*get_auto_battle_scene()->find("BatLvTOP"));
     bar.show_difficulty({.mNextLv = 9999, .mAddDif = 1250, .mDaySvr = 1});
@@ -77,6 +82,7 @@ const bool visits[] = {
         0.35),
     tour.visit("campaign_fast_idle", [] { get_main_ctrl().onGoToMoudle(SID_FASTGUAJI); }),
     tour.visit("campaign_stage", see_other_players),
+    tour.visit("campaign_ground", see_grounds),
     tour.visit(
         "campaign_start", [] { tap("btnStart"); }, 0.3),
     tour.visit("campaign_with_debug",

@@ -19,7 +19,7 @@ enum TowerPoint : int32_t {
 
 /// A map of the tower defence:
 ///
-///     {"picture": "batres/batmap/batBkg03.png",
+///     {"picture": "batres/batmap/tower_td01.png",
 ///      "points": [{"Type": 1, "Name": "north", "x": 540, "y": 2500, "route": "road"}, …],
 ///      "routes": {"road": [[540, 2500], [300, 1800], [540, 200]]},
 ///      "ground": [[0, 0, 1080, 2694, 150], [240, 1500, 120, 900, 0]]}

@@ -19,14 +19,14 @@ struct Style {
     Color colour;  // white: the caller's
 };
 constexpr Style kStyles[] = {
-    {"", 30, Color::hex(0xd8e0f0)},  {"", 34, {}}, {"-", 34, Color::hex(0xff8a70)},     {"+", 38, Color::hex(0x8af88a)},
-    {"-", 42, Color::hex(0xff6a50)}, {"", 46, {}}, {"暴击 ", 54, Color::hex(0xffd23a)}, {"", 36, {}}};
+    {"", 34, Color::hex(0xd8e0f0)},  {"", 42, {}}, {"-", 40, Color::hex(0xffa088)},     {"+", 42, Color::hex(0x8af88a)},
+    {"-", 46, Color::hex(0xff9078)}, {"", 50, {}}, {"暴击 ", 58, Color::hex(0xffd23a)}, {"", 36, {}}};
 
 TextStyle font_of(BattleNumbers::Kind kind, Color colour) {
     const Style& style = kStyles[kind];
     return {.size = style.size,
             .color = style.colour == Color{} ? colour : style.colour,
-            .outline = kind == BattleNumbers::name ? 3 : std::round(style.size / 8),
+            .outline = kind == BattleNumbers::name ? 3 : std::round(style.size / 7),
             .outline_color = Color::hex(0x240c08),
             .bold = true};
 }

@@ -252,7 +252,7 @@ void BattleSpectacle::show_hit(const BattleCue& cue, const Fighter& whom, Battle
     } else if (critical && notable) {
         numbers_->add_number(BattleNumbers::critical, whom.id, above, cue.value);
     } else if (skill && landing_.fighter == cue.other) {
-        const Color colour = lighter(look_of(row_of(landing_.skill).mLook).colour, 0.45f);
+        const Color colour = lighter(look_of(row_of(landing_.skill).mLook).colour, 0.62f);
         numbers_->add_number(BattleNumbers::skill, whom.id, above, cue.value, colour);
     } else {
         numbers_->add_number(BattleNumbers::blow, whom.id, above, cue.value);
