@@ -40,6 +40,7 @@ TEST(Events, ListenerMayEndItselfAndItsBus) {
 
 TEST(Owner, EndsInReverseOrderAndAnswersNoneMeanwhile) {
     static std::string order;
+    order.clear();
     struct First {
         ~First() { order += "first"; }
     };

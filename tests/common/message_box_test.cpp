@@ -80,12 +80,24 @@ TEST_F(MessageBoxTest, CallbackMayDoWhateverItLikesToItsBox) {
     popups().openTipBox({.text = "nobody sees this"});
 }
 
+TEST_F(MessageBoxTest, TheOnlyWayOnOutlastsOtherBoxesAndWaits) {
+    popups().openTipBox({.text = "!", .buttons = {button("old")}, .locked = true, .stays = true});
+    popups().openTipBox({.text = "!", .buttons = {button("relogin")}, .locked = true, .stays = true});
+    RunWaitLock({});
+    popups().openTipBox({.text = "leave?", .buttons = {button("leave "), button("stay ")}});
+    tap_outside();
+    tap("btn_ok");
+    EXPECT_EQ(heard, "stay relogin");
+    EXPECT_FALSE(find("btn_ok"));
+}
+
 TEST_F(MessageBoxTest, ConfirmedChoiceIsKeptAndAnotherIsNot) {
     const auto ask = [](bool once) {
         popups().openTipBox({.text = "?",
                              .buttons = {{.on_click = [] {}}, {}},
                              .memory = BoxMemory{.key = "ASK", .text = "don't ask", .this_run_only = once}});
     };
+    LCSetUserCfgInt("ASK", 0);
     ask(true);
     tap("CheckBox_gou");
     tap("btn_cancel");

@@ -58,9 +58,11 @@ TEST(Skeleton, NobodyWaitsForWhatIsMissing) {
     player.skeleton.setAnimation(0, "still", true);
     EXPECT_EQ(player.after(1), "<still> ");
 
+    static int runs = 0;  // a name is missed aloud only once
+    const std::string name = "nobody/drew/this" + std::to_string(++runs);
     const LogCapture log;
-    EXPECT_EQ(NtfCreateAtlasOf("nobody/drew/this"), nullptr);
-    EXPECT_TRUE(log.has("lostAtlas = nobody/drew/this"));
+    EXPECT_EQ(NtfCreateAtlasOf(name), nullptr);
+    EXPECT_TRUE(log.has("lostAtlas = " + name));
 }
 
 TEST(Skeleton, HandlersMayDoAnything) {
