@@ -37,10 +37,12 @@ struct LoginTest : testing::Test {
     int sessions = 0;
     double patience = 30;    // seconds
     bool downloads = false;  // they work beside us, and nobody is impatient with them
+    StageOptions window{.width = 108, .height = 192};
     std::unique_ptr<Client> client;
 
     LoginTest() {
         resource_files().add_folder(files, true);
+        write_file(files / "pictures/pictures.csv", "");  // none: decoding them would take most of the time
         configure();
     }
     ~LoginTest() override {
@@ -53,7 +55,7 @@ struct LoginTest : testing::Test {
     /// Also once more, as after the app was killed.
     void start() {
         client.reset();
-        client = std::make_unique<Client>(StageOptions{.width = 108, .height = 192}, [this] {
+        client = std::make_unique<Client>(window, [this] {
             ++sessions;
             servers.plug_in();
             begin_session();
