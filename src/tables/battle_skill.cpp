@@ -18,4 +18,5 @@ void BatSkillCsv::read(const CsvRow& row) {
     mEffects = row.text("Effects");
     mOwnEffects = row.text("OwnEffects");
     mLook = row.text("Look");
+    mAlong = row.integer("Along");
 }

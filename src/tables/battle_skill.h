@@ -24,6 +24,7 @@ struct BatSkillCsv {
     std::string mEffects;     // attribute operations on those it reaches,
     std::string mOwnEffects;  // and on who casts it
     std::string mLook;        // how it is painted
+    int32_t mAlong = 0;       // of a normal attack: a skill that comes with it and takes no slot
 
     static constexpr std::string_view kFile = "tables/Config_SkillBat.csv";
     int32_t key() const { return mSkillID; }

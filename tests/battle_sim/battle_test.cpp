@@ -197,7 +197,7 @@ TEST_F(BattleTest, EnteredUnitsTakeThePlaceOfTheirOnlookersAndStandUpAgain) {
 TEST_F(BattleTest, BossesComeAgainStrongerAndTheirDamageCounts) {
     const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("bosses" + std::to_string(getpid()));
     write_file(folder / "boss.csv", "Unit,Kind,Value,Percent,Tip\n31001,1,200,10,one\n31002,1,300,10,two\n");
-    write_file(folder / "deeds.csv", "Time,Trigger,Tip\n2,310011,watch out\n");
+    write_file(folder / "deeds.csv", "Time,Trigger,Tip\n0.2,310011,watch out\n");
     resource_files().add_folder(folder);
     battle.setup.ends = BATEND_BOSS;
     place_team(battle, OWN_SIDE, team(2));
@@ -216,6 +216,19 @@ TEST_F(BattleTest, BossesComeAgainStrongerAndTheirDamageCounts) {
     EXPECT_GE(battle.boss.output(battle.field), 499);
     resource_files().remove_folder(folder);
     std::filesystem::remove_all(folder);
+}
+
+TEST_F(BattleTest, NobodyWaitsForTheNextDragon) {
+    place_team(battle, OWN_SIDE, team(3));
+    prepare_boss(battle, "boss/dragon1");
+    battle.start();
+    run(battle.setup.delay);
+    while (battle.running() && battle.boss.round() < 4) {
+        const double before = battle.boss.output(battle.field);
+        run(3);
+        ASSERT_GT(battle.boss.output(battle.field), before) << battle.seconds();
+    }
+    EXPECT_EQ(battle.boss.round(), 4);
 }
 
 TEST_F(BattleTest, TheFieldFillsUpWithoutHarm) {

@@ -207,6 +207,17 @@ TEST_F(Rules, TriggersFireAtTheirMoments) {
     }
 }
 
+TEST_F(Rules, ACastleKeepsEveryCardThatItIsGivenOnce) {
+    std::string cards = "SkillID,When,Effects\n";
+    for (int card = 100; card < 140; ++card) cards += std::to_string(card) + ",passive,\"101,1,2,0\"\n";
+    table_of<BatSkillCsv>().load_text(cards);
+    Arena arena;
+    Fighter& castle = arena.put(OWN_SIDE, CASTLE, {});
+    for (int given = 0; given < 80; ++given) arena.use(castle, 100 + given % 40);  // at set-up, and again at the start
+    arena.begin(true);
+    EXPECT_EQ(castle.max_hp(), 10040);
+}
+
 TEST_F(Rules, SkillsThatAnswerThemselvesDontGoRoundInCircles) {
     skill("hurt,self,one", "", "504,1,1,0|510,9,1,0");
     Arena arena;

@@ -186,6 +186,27 @@ TEST_F(Skills, OfAllHeroesDoWhatTheirWordsSay) {
     }
 }
 
+TEST_F(Skills, EachJobDoesWhatItsAttackSaysAndASecondHeroAddsNothingToThat) {
+    using Percent = double (*)(const Fighter& foe, const Fighter& friend_);
+    const std::pair<int32_t, Percent> jobs[] = {
+        {10101, [](auto& foe, auto&) { return -100 * foe.now[PROP_DmgAdd]; }},
+        {10102, [](auto& foe, auto&) { return -100 * foe.now[PROP_DmgRedu]; }},
+        {10103, [](auto& foe, auto&) { return 100 - 100 * foe.now[PROP_Armor] / foe.ready[PROP_Armor]; }},
+        {10104, [](auto&, auto& friend_) { return 100 * friend_.now[PROP_ResMPAdd]; }},
+    };
+    for (const auto& [unit, percent] : jobs) {
+        Arena arena;
+        arena.put(OWN_SIDE, unit, {450, 600});
+        arena.put(OWN_SIDE, unit, {550, 600});
+        const Fighter& friend_ = arena.put(OWN_SIDE, kSoldier, {100, 540}, kTarget);
+        const Fighter& foe = arena.put(FOE_SIDE, kSoldier, {500, 800}, kTarget);
+        arena.begin(false);
+        arena.run(3);
+        const std::string words = get_skill_cfg_data(get_unit_data(unit)->mAtkSkl, 1)->get_skill_desc();
+        EXPECT_NEAR(percent(foe, friend_), figures_in(words).at(1), 0.01) << words;
+    }
+}
+
 TEST_F(Skills, SlowedAndStunnedEnemiesAreHeldUpUntilTheyAreCleansed) {
     Arena arena;
     Fighter& victim = arena.put(FOE_SIDE, 30001, {540, 1700});
@@ -212,7 +233,7 @@ TEST_F(Skills, BossesHaveAllOfTheirsAndDragonsDoWhatTheyThreaten) {
     arena.begin(true);
     for (Fighter& dragon : arena.field.fighters) {
         if (!dragon.fights() || !dragon.has(BOF_BOSS)) continue;
-        EXPECT_EQ(dragon.skill_count, 1);
+        EXPECT_EQ(dragon.skills.size(), 1u);
         dragon.now.set(PROP_MoveSpeed, 0);  // however far away it is
     }
     for (const double seconds : {20, 25}) {

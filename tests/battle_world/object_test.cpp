@@ -46,6 +46,18 @@ TEST_F(WorldTest, LevelTablesGiveWhatWasNotSetByHand) {
     EXPECT_EQ(leader->get_obj_prop(PROP_CrrHP), 200);
 }
 
+TEST_F(WorldTest, AttacksAndSkillsAreCountedForEachFight) {
+    BattleWorld* world = make();
+    add(*world, true, UNIT_CASTLE, {});
+    const BattleObj* hero = add_hero(*world, 10102, 3);
+    start(*world);
+    run(25);
+    EXPECT_GT(hero->get_obj_prop(PROP_SklRun), 0);
+    EXPECT_GT(hero->get_obj_prop(PROP_AtkRun), hero->get_obj_prop(PROP_SklRun));
+    world->prepaire_battle_world("battle/");
+    EXPECT_EQ(hero->get_obj_prop(PROP_AtkRun) + hero->get_obj_prop(PROP_SklRun), 0);
+}
+
 TEST_F(WorldTest, PlacedUnitsBeginWhereTheyWereDraggedTo) {
     BattleWorld* world = make(BAT_KND_PvP1);
     world->set_bat_mode(BMODE_PvP1);

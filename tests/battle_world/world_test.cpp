@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "battle/world/borns.h"
+#include "engine/picture_file.h"
 #include "tables/battle_copy.h"
 #include "world_fixture.h"
 
@@ -249,6 +250,40 @@ TEST_F(WorldTest, UnitsOutliveTheSceneThatShowedThem) {
     run(3);
     EXPECT_FALSE(world->get_battle_obj(id));
     EXPECT_GT(world->get_run_time(), 5);
+}
+
+TEST_F(WorldTest, MonstersWalkRoundWhatALogicMapBlocks) {
+    // A pixel is 120 units: a lake from the left edge to x = 840 at y = 960 to 1080, and the wall at 480 to 600.
+    Pixels map{9, 16, std::string(9 * 16 * 4, '\xff')};
+    for (size_t x = 0; x < 9; ++x) {
+        if (x < 7) map.rgba.replace((7 * 9 + x) * 4, 3, {'\xff', 0, 0});
+        map.rgba.replace((11 * 9 + x) * 4, 3, {115, 63, '\x8c'});
+    }
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("logic" + std::to_string(getpid()));
+    std::filesystem::create_directories(folder);
+    ASSERT_TRUE(write_png(folder / "lake.png", map));
+    resource_files().add_folder(folder);
+
+    Node scene;
+    BattleWorld* world = make();
+    world->attach_battle_scene(&scene);
+    ASSERT_TRUE(world->init_logic_map("lake.png", false));
+    world->add_logic_area(LGC_LOCK, 255, 0, 0);
+    world->add_logic_area(LGC_FY01, 115, 63, 140);
+    world->resart_battle_world();  // a copy loads its map only once
+    add(*world, true, UNIT_CASTLE, {});
+    const BattleObj* wolf = add(*world, false, 30002, {300, 1300});
+    start(*world);
+    EXPECT_EQ(world->get_logic_value({300, 1000}), 200);
+    EXPECT_EQ(world->get_logic_value({900, 1000}), 0);
+    EXPECT_EQ(world->get_logic_value({300, 500}), 150);
+    for (int i = 0; i < 150; ++i, run(0.1)) ASSERT_LT(world->get_logic_value(wolf->getPosition()), 200);
+    EXPECT_LT(wolf->getPosition().y, 700);
+
+    EXPECT_FALSE(world->init_logic_map("", false));  // the next scene has none
+    EXPECT_EQ(world->get_logic_value({300, 1000}), 0);
+    resource_files().remove_folder(folder);
+    std::filesystem::remove_all(folder);
 }
 
 TEST_F(WorldTest, TowerDefenceTellsWhatHappensOnItsMap) {

@@ -2,8 +2,8 @@
 //
 //     balance                  every stage: who wins at the stage's own power, above it and below it
 //     balance --stage 12       one stage in detail: how long, and what did the damage
-//     balance --jobs           what heroes of each job are worth to their team
-//     balance --heroes         and each hero
+//     balance --jobs           what a team loses that does without one of the jobs
+//     balance --heroes         what each hero is worth to its team
 //     balance --company        and its leader, armies, buildings, archers and castle, beside the power they count for
 //     balance --start          a new player's first stages
 //     balance --duels          players against each other
@@ -32,7 +32,7 @@
 namespace {
 
 constexpr int32_t kStages = 600;
-constexpr const char* kJobs[] = {"", "warrior", "shooter", "mage", "support"};
+constexpr const char* kJobs[] = {"nothing", "warrior", "shooter", "mage", "support"};
 
 struct Plan {
     int32_t first = 1, last = 60;
@@ -123,7 +123,16 @@ std::vector<int32_t> any_heroes(uint64_t seed) {
     return heroes;
 }
 
-void show_heroes(const std::map<int32_t, Tally>& heroes) {
+/// Teams of any six heroes: how often do those with a certain hero win?
+void show_heroes(const Plan& plan) {
+    std::map<int32_t, Tally> heroes;
+    for (int fight = 0; fight < 100 * plan.fights; ++fight) {
+        const int32_t stage = plan.stage(fight);
+        const uint64_t seed = seed_of(stage, fight);
+        const std::vector<int32_t> team = any_heroes(seed + 1);
+        const MatchOutcome outcome = play_stage(stage, usual_team(stage, team), seed);
+        for (const int32_t hero : team) heroes[hero].add(outcome);
+    }
     std::vector<std::pair<double, int32_t>> order;
     for (const auto& [unit, tally] : heroes) order.emplace_back(tally.percent(), unit);
     std::ranges::sort(order);
@@ -133,30 +142,6 @@ void show_heroes(const std::map<int32_t, Tally>& heroes) {
         for (const int32_t skill : row->mSkill) {
             if (const BatSkillCsv* way = table_of<BatSkillCsv>().find(skill)) std::printf(" %s", way->mLook.c_str());
         }
-        std::printf("\n");
-    }
-}
-
-/// Teams of any six heroes: how often do those with a certain hero, or with so many of a job, win?
-void show_worth(const Plan& plan, bool by_hero) {
-    std::map<int32_t, Tally> jobs[5], heroes;
-    for (int fight = 0; fight < 100 * plan.fights; ++fight) {
-        const int32_t stage = plan.stage(fight);
-        const uint64_t seed = seed_of(stage, fight);
-        const std::vector<int32_t> team = any_heroes(seed + 1);
-        const MatchOutcome outcome = play_stage(stage, usual_team(stage, team), seed);
-        int32_t count[5] = {};
-        for (const int32_t hero : team) {
-            heroes[hero].add(outcome);
-            ++count[get_unit_data(hero)->mUnitJob];
-        }
-        for (int job = 1; job <= 4; ++job) jobs[job][std::min(count[job], 3)].add(outcome);
-    }
-    if (by_hero) show_heroes(heroes);
-    std::printf("won with | none | one  | two  | more\n");
-    for (int job = 1; job <= 4; ++job) {
-        std::printf("%8s", kJobs[job]);
-        for (int32_t number = 0; number <= 3; ++number) std::printf(" | %2.0f %%", jobs[job][number].percent());
         std::printf("\n");
     }
 }
@@ -180,6 +165,23 @@ bool wins_plainly(int32_t stage, BattleTeam team, double factor, uint64_t seed) 
     team.strength *= factor;
     place_team(battle, OWN_SIDE, team);
     return prepare_stage(battle, stage, power_of_stage(stage)) && play_to_end(battle, &team).won();
+}
+
+/// The same fights at the same power: with all four jobs, and with other heroes in the places of one of them.
+void show_jobs(const Plan& plan) {
+    std::printf("without | won  | power it needs\n");
+    const int fights = 10 * plan.fights;
+    for (int32_t job = 0; job <= 4; ++job) {
+        Tally tally;
+        const double needed = even_factor(fights, [&](int fight, double factor) {
+            const int32_t stage = plan.stage(7 * fight);
+            const uint64_t seed = seed_of(stage, fight);
+            const BattleTeam team = usual_team(stage, without_job(mixed_heroes(seed), job, seed));
+            tally.add(play_stage(stage, team, seed));
+            return wins_plainly(stage, team, factor, seed);
+        });
+        std::printf("%7s | %2.0f %% | %3.0f %%\n", kJobs[job], tally.percent(), 100 * needed);
+    }
 }
 
 /// Power tells who wins as long as each part of a team counts for as much of it as it does for the fight.
@@ -326,14 +328,8 @@ int main(int argc, char** argv) {
     plan.fights = number("--fights", plan.fights, 1, 10'000);
 
     const std::pair<const char*, void (*)(const Plan&)> tasks[] = {
-        {"--jobs", [](const Plan& chosen) { show_worth(chosen, false); }},
-        {"--heroes", [](const Plan& chosen) { show_worth(chosen, true); }},
-        {"--company", show_company},
-        {"--start", show_start},
-        {"--duels", show_duels},
-        {"--tower", show_towers},
-        {"--dragons", show_dragons},
-        {"--tune", tune},
+        {"--jobs", show_jobs},   {"--heroes", show_heroes}, {"--company", show_company}, {"--start", show_start},
+        {"--duels", show_duels}, {"--tower", show_towers},  {"--dragons", show_dragons}, {"--tune", tune},
     };
     const auto task = std::ranges::find_if(tasks, [&](const auto& one) { return option(one.first) != nullptr; });
     if (option("--stage")) {

@@ -101,7 +101,7 @@ void Battle::refresh(int32_t id) {
     const int32_t unit = field.plan(*fighter).unit;
     if (const int16_t plan = field.book.fighter(unit, loadout.level); plan >= 0) fighter->plan = plan;
     fighter->active = {};
-    fighter->skill_count = 0;
+    fighter->skills.clear();
     for (int16_t skill : std::vector(field.plan(*fighter).skills)) {  // a copy, since the book grows meanwhile
         if (const SkillPlan& plan = field.book.skill_plan(skill); plan.when == SkillWhen::aura)
             skill = field.book.skill(plan.id, loadout.level, std::max(loadout.command, 1));
@@ -208,6 +208,7 @@ void Battle::prepare() {
     each(field, [&](Fighter& fighter) {
         if (fighter.guest) return remove_fighter(field, fighter);
         fighter.record = -1;
+        fighter.attacks = fighter.skills_used = 0;
         if (fighter.state == FighterState::made || fighter.state == FighterState::onlooker) return;
         // Whoever stood here before stands here again, fresh and at its post.
         freshen(fighter);

@@ -94,6 +94,7 @@ FighterPlan plan_of(const JXUnitDT& row, SkillSet set) {
 SkillPlan plan_of(const BatSkillCsv& row, int32_t level) {
     SkillPlan plan;
     plan.id = row.mSkillID;
+    plan.along = row.mAlong;
     plan.when = word<SkillWhen>(kWhen, row.mWhen);
     plan.aim = word<SkillAim>(kAim, row.mAim);
     plan.shape = word<SkillShape>(kShape, row.mShape);
@@ -146,7 +147,9 @@ int16_t BattleBook::fighter(int32_t unit, int32_t level) {
     const int32_t attack = set_ == SkillSet::tower && row->mTdComSkl > 0 ? row->mTdComSkl : row->mAtkSkl;
     plan.attack = skill(attack, level, skill_level);
     if (plan.attack < 0) plan.attack = plain_attack(*row);
-    for (const int32_t trigger : skills_of(*row, set_)) {
+    std::vector<int32_t> triggers = skills_of(*row, set_);
+    triggers.push_back(skill_plan(plan.attack).along);
+    for (const int32_t trigger : triggers) {
         if (const int16_t found = skill(trigger, level, skill_level); found >= 0) plan.skills.push_back(found);
     }
     fighters_[static_cast<size_t>(index)] = plan;

@@ -47,6 +47,7 @@ struct EffectRange {
 
 struct SkillPlan {
     int32_t id = 0;
+    int32_t along = 0;  // the skill that comes with it
     SkillWhen when = SkillWhen::attack;
     SkillAim aim = SkillAim::near;
     SkillShape shape = SkillShape::one;

@@ -9,6 +9,14 @@ namespace {
 constexpr double kHarder = 1.2;  // each round after the table's last one
 constexpr int32_t kMostRounds = 1000;
 
+/// Near enough for the fight to go on without a pause: the clock is running.
+BattlePoint entrance(const BattleField& field, const Fighter* fallen) {
+    const BattlePoint top{BatRule::kWidth / 2, field.sides[FOE_SIDE].move_y};
+    BattlePoint at{top.x, std::min(top.y, field.sides[OWN_SIDE].castle_y + BatRule::kBossComes)};
+    if (fallen) at.y = std::min(at.y, fallen->at.y + BatRule::kBossBack);
+    return field.ground.free(at.x, at.y) ? at : top;
+}
+
 }  // namespace
 
 void BossRounds::load(std::string_view table, int32_t round, double value) {
@@ -62,7 +70,9 @@ void BossRounds::call_boss(BattleField& field) {
     round_begun_ = field.now;
     Fighter* boss = field.find(boss_);
     const bool comes = !boss || !boss->fights();
+    const BattlePoint at = entrance(field, boss);
     if (comes) boss = add_fighter(field, round.plan, FOE_SIDE);
+    boss_ = boss ? boss->id : 0;
     if (!boss) return;
     double harder = 1;
     for (auto beyond = std::ssize(rounds_); beyond < std::min(round_, kMostRounds); ++beyond) harder *= kHarder;
@@ -72,9 +82,8 @@ void BossRounds::call_boss(BattleField& field) {
     apply_statuses(field, *boss);
     boss->hp = boss->max_hp();
     if (comes) {
-        boss_ = boss->id;
         boss->marches = true;
-        boss->at = boss->home = {BatRule::kWidth / 2, field.sides[FOE_SIDE].move_y};
+        boss->at = boss->home = at;
         boss->facing = {0, -1};
         boss->flag(BOF_BOSS, true);
         let_in(field, *boss);
@@ -106,9 +115,7 @@ void BossRounds::run(BattleField& field, bool endless) {
     news.push_back({News::step, round_, field.boss_damage - before_});
     before_ = field.boss_damage;
     ++round_;
-    if (dead) boss_ = 0;
-    if (beaten() && !endless) return;
-    call_boss(field);
+    if (endless || !beaten()) call_boss(field);
 }
 
 double BossRounds::value(const BattleField& field) const {

@@ -104,6 +104,7 @@ struct BattleField {
         cues.reserve(BatRule::kShots);
         tower_news.reserve(BatRule::kFighters);
         for (BattleSide& side : sides) side.records.reserve(256);
+        for (Fighter& fighter : fighters) fighter.skills.reserve(Fighter::kRowSkills);
     }
 
     Fighter* find(int32_t id) {

@@ -61,7 +61,8 @@ struct SkillOn {
 
 /// Who stands on the field. Everything a step reads lies together here; how a unit was put together lies in `Loadout`.
 struct Fighter {
-    static constexpr size_t kStatuses = 12, kSkills = 8;
+    static constexpr size_t kStatuses = 12;
+    static constexpr size_t kRowSkills = 8;  // each place has room for so many, so who enters in a step needs no more
 
     int32_t id = 0;  // never used twice within a battle
     int16_t plan = -1;
@@ -92,17 +93,18 @@ struct Fighter {
     int32_t ends = 0;  // a called unit's last step, or when a fallen one is cleared
     int32_t hurt = 0;  // step of the last blow it took
     int32_t target = 0;
-    int32_t bound_to = 0;  // who taunted or charmed it
-    int32_t master = 0;    // who called it
-    int32_t record = -1;   // its line in the statistics
+    int32_t bound_to = 0;                  // who taunted or charmed it
+    int32_t master = 0;                    // who called it
+    int32_t record = -1;                   // its line in the statistics
+    int32_t attacks = 0, skills_used = 0;  // in this fight
 
     int32_t status_due = 0;  // step before which none of its statuses ends or strikes
-    uint8_t skill_count = 0, status_count = 0;
+    uint8_t status_count = 0;
 
     SkillOn active;
-    int32_t cast = 0;        // the last use of it, numbered through the battle,
-    double cast_damage = 0;  // and what that has done so far
-    std::array<SkillOn, kSkills> skills;
+    int32_t cast = 0;             // the last use of it, numbered through the battle,
+    double cast_damage = 0;       // and what that has done so far
+    std::vector<SkillOn> skills;  // all others; a castle may be given any number
     std::array<StatusOn, kStatuses> statuses;
 
     BattleAttributes now;    // with statuses

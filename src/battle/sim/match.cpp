@@ -23,6 +23,12 @@ int32_t kind_of(int32_t unit) {
     return row ? row->mUnitKind : OBJT_NONE;
 }
 
+/// The standard library's own shuffles differently from one platform to the next.
+template <class Item>
+void shuffle(std::vector<Item>& items, Random& random) {
+    for (size_t i = 1; i < items.size(); ++i) std::swap(items[i], items[random.next() % (i + 1)]);
+}
+
 /// What a member is at its level. Heroes have none of this: the battle grows them by itself.
 Properties properties_of(const BattleTeam& team, const Member& who) {
     const auto all = [&](int64_t life, int64_t attack, int64_t armour) {
@@ -175,11 +181,28 @@ std::vector<int32_t> mixed_heroes(uint64_t seed) {
     std::vector<int32_t> heroes;
     for (int32_t place = 1; place <= MAX_GUARD && !left.empty(); ++place) {
         // The first four by job: the next one who has it, from anywhere in a shuffled row.
-        for (size_t i = 1; i < left.size(); ++i) std::swap(left[i], left[random.next() % (i + 1)]);
+        shuffle(left, random);
         auto chosen = std::ranges::find(left, place, &JXUnitDT::mUnitJob);
         if (chosen == left.end()) chosen = left.begin();
         heroes.push_back((*chosen)->mUnitID);
         left.erase(chosen);
+    }
+    shuffle(heroes, random);  // no job has a place of its own on the wall
+    return heroes;
+}
+
+std::vector<int32_t> without_job(std::vector<int32_t> heroes, int32_t job, uint64_t seed) {
+    Random random(~seed);
+    std::vector<const JXUnitDT*> others = get_unit_kind_data(OBJT_HERO);
+    std::erase_if(others, [&](const JXUnitDT* row) {
+        return row->mUnitJob == job || std::ranges::find(heroes, row->mUnitID) != heroes.end();
+    });
+    shuffle(others, random);
+    for (int32_t& hero : heroes) {
+        const JXUnitDT* row = get_unit_data(hero);
+        if (!row || row->mUnitJob != job || others.empty()) continue;
+        hero = others.back()->mUnitID;
+        others.pop_back();
     }
     return heroes;
 }

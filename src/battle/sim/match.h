@@ -32,6 +32,8 @@ void add_company(BattleTeam& team, int32_t stage);
 
 /// Six heroes as players put them together, other ones for each seed: somebody to hold, to shoot, to cast and to mend.
 std::vector<int32_t> mixed_heroes(uint64_t seed);
+/// The same wall with heroes of other jobs where those of one stood.
+std::vector<int32_t> without_job(std::vector<int32_t> heroes, int32_t job, uint64_t seed);
 
 // Combat power, as the player is shown it.
 double power_of_stage(int32_t stage);

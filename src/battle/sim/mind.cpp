@@ -151,7 +151,7 @@ void look_after_called(BattleField& field, const Fighter& by, SkillOn& on, const
 }
 
 bool use_timed_skill(BattleField& field, Fighter& by) {
-    for (SkillOn& on : std::span(by.skills).first(by.skill_count)) {
+    for (SkillOn& on : by.skills) {
         const SkillPlan& skill = field.book.skill_plan(on.plan);
         if (skill.when != SkillWhen::timer) continue;
         if (skill.keeps > 0) look_after_called(field, by, on, skill);
@@ -193,6 +193,7 @@ Fighter* choose_target(BattleField& field, const Fighter& by) {
 
 void attack(BattleField& field, Fighter& by, Fighter& victim) {
     by.cool_down += 1;
+    ++by.attacks;
     if (BattleRecord* record = field.record(by)) ++record->attacks;
     field.cue({.kind = BattleCue::swing, .fighter = by.id, .other = victim.id, .at = place_of(field, victim, by)});
     strike_all(field, by, field.plan(by).attack, victim);
@@ -228,6 +229,7 @@ bool use_skill(BattleField& field, Fighter& by, int16_t index, float reach) {
                .value = field.casting > 0 ? 1.0 : 0.0,
                .at = place_of(field, *target, by)});
     strike_all(field, by, index, *target);
+    ++by.skills_used;
     by.busy = field.now + 2 * BatRule::kSwing;
     return true;
 }
@@ -249,7 +251,7 @@ bool cast_active(BattleField& field, Fighter& by) {
 }
 
 void fire(BattleField& field, Fighter& by, SkillWhen when, Fighter* other) {
-    for (SkillOn& on : std::span(by.skills).first(by.skill_count)) {
+    for (SkillOn& on : by.skills) {
         const SkillPlan& skill = field.book.skill_plan(on.plan);
         if (skill.when != when || on.ready > field.now || on.spent || !field.happens(skill.chance)) continue;
         Fighter* body = other ? &body_of(field, *other) : nullptr;
@@ -267,7 +269,7 @@ void fire(BattleField& field, Fighter& by, SkillWhen when, Fighter* other) {
 void begin_skills(BattleField& field, Fighter& fighter) {
     fire(field, fighter, SkillWhen::start, nullptr);
     // Skills that come by themselves don't all come at once.
-    for (SkillOn& on : std::span(fighter.skills).first(fighter.skill_count)) {
+    for (SkillOn& on : fighter.skills) {
         const SkillPlan& skill = field.book.skill_plan(on.plan);
         if (skill.when != SkillWhen::timer) continue;
         on.ready = field.now + static_cast<int32_t>(skill.cool_down * (0.2 + 0.4 * field.random.fraction()));
@@ -277,7 +279,7 @@ void begin_skills(BattleField& field, Fighter& fighter) {
 void think(BattleField& field, Fighter& by, bool by_hand) {
     const double haste = std::max(1 + by.now[PROP_AtkFast], BatRule::kLeastShare);
     by.cool_down = std::max(by.cool_down, 0.0) - within(by.now[PROP_AttackSpd] * haste * BatRule::kStep, 0.0, 1.0);
-    if (by.skill_count > 0 && has_turn(field, by, BatRule::kLookIdle)) fire(field, by, SkillWhen::aura, nullptr);
+    if (!by.skills.empty() && has_turn(field, by, BatRule::kLookIdle)) fire(field, by, SkillWhen::aura, nullptr);
     if (field.now < by.busy || beside_itself(by)) return;
 
     Fighter* victim = field.find(by.target);

@@ -1,7 +1,6 @@
 // Who stands on the field, and how strong they are.
 
 #include <algorithm>
-#include <span>
 
 #include "battle/sim/field.h"
 #include "battle/sim/growth.h"
@@ -48,8 +47,8 @@ void learn(const BattleField& field, Fighter& fighter, int16_t skill) {
     if (skill < 0) return;
     if (field.book.skill_plan(skill).when == SkillWhen::active && fighter.active.plan < 0) {
         fighter.active.plan = skill;
-    } else if (fighter.skill_count < Fighter::kSkills) {
-        fighter.skills[fighter.skill_count++] = {.plan = skill};
+    } else {
+        fighter.skills.push_back({.plan = skill});
     }
 }
 
@@ -58,7 +57,8 @@ Fighter* add_fighter(BattleField& field, int16_t plan, uint8_t side) {
     for (int32_t place = 0; place < BatRule::kFighters; ++place) {
         Fighter& fighter = field.fighters[static_cast<size_t>(place)];
         if (fighter.state != FighterState::free) continue;
-        fighter = {};
+        fighter.skills.clear();
+        fighter = {.skills = std::move(fighter.skills)};  // the place keeps its room for them
         field.loadouts[static_cast<size_t>(place)] = {};
         // The id holds the place, so finding a fighter costs nothing, and a serial number, so it is never used twice.
         field.serial = field.serial % (INT32_MAX / BatRule::kFighters - 1) + 1;
@@ -113,7 +113,7 @@ void work_out_attributes(BattleField& field, Fighter& fighter) {
         std::ranges::for_each(gifts_of_equipment(plan.unit, loadout.equipment).operations, apply);
     for (const Loadout::Group& group : loadout.groups) std::ranges::for_each(group.operations.list, apply);
     if (plan.kind == OBJT_HERO) std::ranges::for_each(field.sides[fighter.side].bonus.list, apply);
-    for (const SkillOn& on : std::span(fighter.skills).first(fighter.skill_count)) {
+    for (const SkillOn& on : fighter.skills) {
         const SkillPlan& skill = field.book.skill_plan(on.plan);
         if (skill.when != SkillWhen::passive) continue;
         for (const SkillEffect& effect : field.book.effects(skill.effects)) apply(effect.operation, skill.growth);

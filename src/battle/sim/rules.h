@@ -24,7 +24,7 @@ struct BatRule {
     static constexpr double kMissMost = 0.6;      // highest chance to miss
     static constexpr double kRating = 1000;       // points of hit, dodge and toughness that make 100 %
     static constexpr double kLeastShare = 0.25;   // what all reductions together leave of it
-    static constexpr double kPlayers = 0.17;      // what is left of it between players, so that their fights last;
+    static constexpr double kPlayers = 0.2;       // what is left of it between players, so that their fights last;
     static constexpr double kPlayersHeal = 0.45;  // the same for healing and shields
     static constexpr double kPlayersTired = 45;   // after so many seconds of a fight between players,
     static constexpr double kTired = 65;          // or of any other, everybody is tired: blows grow
@@ -33,7 +33,7 @@ struct BatRule {
     static constexpr double kBossHeld = 1. / 3;   // share of its time that a stun and its like hold a boss
 
     // Luck: no two battles find the enemy in the same form. It is what gives a weaker team its chance.
-    static constexpr double kForm = 0.2;
+    static constexpr double kForm = 0.16;
 
     static constexpr double kMending = 0.009;  // of a castle that can't fall comes back each second
 
@@ -55,6 +55,10 @@ struct BatRule {
     static constexpr int kSwing = 8;            // from the start of a blow until it leaves the hand
     static constexpr int kFall = 45;            // a fallen unit lies this long
     static constexpr float kMostFlight = 1.4f;  // seconds; slower shots speed up
+
+    // Bosses that come in rounds
+    static constexpr float kBossComes = 760;  // so far from the wall, where shooters reach it at once;
+    static constexpr float kBossBack = 240;   // and so far behind where the one before it fell
 
     // The end
     static constexpr double kShowOver = 3.0;  // seconds from the finish to the result screen

@@ -2,18 +2,11 @@
 
 from themes.units import add_skill
 
-WARRIOR, SHOOTER, MAGE, SUPPORT = range(1, 5)
+MAGE = 3
 LEAD = 2
 PHYSICAL, MAGIC, SIEGE = range(1, 4)
 AURA_STATUS = 1200  # + place of the kind among those that work by themselves
 
-# Life, attack, armour, armour break, critical chance in percent; reach on the wall and in the field; splash, attacks per second
-HERO = {
-    WARRIOR: (360, 51, 42, 10, 6, 420, 110, 60, 0.9),
-    SHOOTER: (130, 52, 14, 20, 12, 780, 660, 0, 1.1),
-    MAGE: (120, 49, 12, 14, 6, 640, 600, 70, 0.75),
-    SUPPORT: (190, 48, 20, 10, 6, 600, 400, 0, 0.9),
-}
 RANKS = {9: 1.0, 12: 1.06, 15: 1.12}  # what a higher rank is worth, in strength as in power
 SECOND_SKILL = 14  # seconds between two uses of a skill that costs no energy
 
@@ -56,10 +49,21 @@ class Skills:
         words, way = self.kinds[kind], self.ways[kind]
         status = AURA_STATUS + list(self.kinds).index(kind)
         self.statuses.put(status, StatusProfit=2, StatusTime=1.5, StatusSup=1, StaAttr=fill(way["effects"], words))
+        self.spread(skill, status, words["grow"] / words["power"])
+
+    def spread(self, skill, status, growth=0):
         self.table.put(
-            skill, When="aura", CoolDown=1, Aim="friends", Shape="all", Growth=words["grow"] / words["power"],
-            Effects=f"320,{status},5,0", Look="aura",
+            skill, When="aura", CoolDown=1, Aim="friends", Shape="all", Growth=growth, Effects=f"320,{status},5,0",
+            Look="aura",
         )  # fmt: skip
+
+    def add_craft(self, attack, leaves, spreads):
+        """What only one job does. The skill that spreads a status has that status's id."""
+        if leaves:
+            self.table.get(attack)["Effects"] += f"|320,{leaves},5,0"
+        if spreads:
+            self.spread(spreads, spreads)
+            self.table.put(attack, Along=spreads)
 
     def add_attack(self, skill, far, splash, siege=False):
         self.table.put(
@@ -83,17 +87,18 @@ def add_statuses(build):
 
 def add_heroes(build, skills):
     units = build.table("tables/Config_Unit.csv", key="UnitID")
+    jobs = {row["job"]: row for row in build.source("battle_jobs")}
     for hero in build.source("heroes"):
-        unit, rank = hero["id"], RANKS[hero["rank"]]
-        life, attack, armour, armour_break, critical, wall, field, splash, rate = HERO[hero["job"]]
-        far = field > 200
+        unit, rank, job = hero["id"], RANKS[hero["rank"]], jobs[hero["job"]]
         units.put(
-            unit, HPBase=life * rank, AttBase=attack * rank, DFBase=armour * rank, ABBase=armour_break * rank,
-            MRBase=armour * rank, ForceP=rank, AttDisBase=wall, PvPAttDisBase=field, AttRngBase=splash, AttNum=1,
-            AttSpeed=rate, UnitSpeed=14, CrtBase=critical, ResMPTime=30, ResMPAtt=50, ResMPSkill=0, ResMPInj=15,
-            ResMPKill=20, UnitMove=1, UnitAI=3, UnitAD=2 if far else 1, UnitDam=MAGIC if hero["job"] == MAGE else PHYSICAL,
+            unit, HPBase=job["life"] * rank, AttBase=job["attack"] * rank, DFBase=job["armour"] * rank,
+            ABBase=job["break"] * rank, MRBase=job["armour"] * rank, ForceP=rank, AttDisBase=job["wall"],
+            PvPAttDisBase=job["field"], AttRngBase=job["splash"], AttNum=1, AttSpeed=job["rate"], UnitSpeed=14,
+            CrtBase=job["critical"], ResMPTime=30, ResMPAtt=50, ResMPSkill=0, ResMPInj=15, ResMPKill=20, UnitMove=1,
+            UnitAI=3, UnitAD=2 if job["field"] > 200 else 1, UnitDam=MAGIC if hero["job"] == MAGE else PHYSICAL,
         )  # fmt: skip
-        skills.add_attack(unit * 10, True, splash)
+        skills.add_attack(unit * 10, True, job["splash"])
+        skills.add_craft(unit * 10, job["leaves"], job["spreads"])
         for slot, when in ((1, "active"), (2, "timer"), (3, "timer")):
             skills.add(unit * 10 + slot, hero[f"kind{slot}"], when, called=50000 + unit // 100 % 100)
 

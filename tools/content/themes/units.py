@@ -77,10 +77,11 @@ def add_look(build, unit, picture, **cells):
 def add_heroes(build):
     kinds = {kind["kind"]: kind for kind in build.source("skill_kinds")}
     units = build.table("tables/Config_Unit.csv", key="UnitID")
+    attacks = {job["job"]: job["text"] for job in build.source("battle_jobs")}
     for hero in build.source("heroes"):
         unit = hero["id"]
         race = unit // 100 % 100
-        add_skill(build, unit * 10, "普通攻击", {**kinds["strike"], "power": 100}, (1,))
+        add_skill(build, unit * 10, "普通攻击", {**kinds["strike"], "text": attacks[hero["job"]]}, (1,))
         for slot in (1, 2, 3):
             add_skill(build, unit * 10 + slot, hero[f"skill{slot}"], kinds[hero[f"kind{slot}"]], SKILL_LEVELS[slot])
         text = build.text(
