@@ -29,7 +29,7 @@ bool visit(const char* name, int32_t number, std::vector<double> moments, size_t
 const bool early = visit("battle_stage12", 12, {16, 24, 40});
 const bool boss = visit("battle_boss20", 20, {22, 30, 44});
 const bool late = visit("battle_stage57", 57, {3, 25, 45});
-const bool burning = visit("battle_burning", 12, {44}, 3);  // too few to hold the wall
+const bool burning = visit("battle_burning", 12, {55}, 3);  // too few to hold the wall
 const bool idle = visit("battle_idle", 0, {44});
 
 // Each chapter's ground, under its boss.
