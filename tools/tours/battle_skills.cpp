@@ -24,7 +24,7 @@ struct SkillsView : QVBaseUI {
             card.set_scale(0.6f);
             card.set_position(feet);
             Label& name = add(make_node<Label>(kind, TextStyle{.size = 30, .outline = 4}), 400);
-            name.set_position(feet - Vec2{175, 10});
+            name.set_position(feet - Vec2{0, 70});
 
             const SkillLook& look = look_of(kind);
             const SkillShow::Body on{feet}, caster{feet - Vec2{130, 160}};
