@@ -1,31 +1,16 @@
 #pragma once
 
-#include <gtest/gtest.h>
-
-#include "app/root_node.h"
 #include "common/windows.h"
-#include "engine/node_tree.h"
-#include "tests/content.h"
-#include "tests/tables/table_files.h"
+#include "tests/app/root_test.h"
 
-/// The common windows over an empty screen, with a finger to touch them. Time passes only when told.
-struct WindowsTest : TableFiles {
-    NodeTree tree;
-    TouchDispatcher touch{tree.root()};
-    DORoruSCN* root = nullptr;
-
+/// The common windows over an empty screen, with a finger to touch them.
+struct WindowsTest : RootTest {
     WindowsTest() {
-        use_game_content();
         add_common_windows();
-        root = &tree.root().add(make_node<DORoruSCN>(Size{1080, 1920}));
+        open(kDesignSize);
     }
-    ~WindowsTest() override { tree.root().remove_children(); }
 
-    void tap(Vec2 point) {
-        touch.down(0, point);
-        touch.up(0, point);
-        NodeTree::end_frame();
-    }
+    using RootTest::tap;
     void tap_outside() { tap({20, 1900}); }
     /// The middle of the latest widget of this name. False where none is seen.
     bool tap(std::string_view name) {
@@ -36,11 +21,5 @@ struct WindowsTest : TableFiles {
     Node* find(std::string_view name) const {
         Node* widget = root->find(name);
         return widget && widget->shown() ? widget : nullptr;
-    }
-    void tick(double seconds) {
-        for (int i = 0; i < seconds * 60; ++i) {
-            tree.tick(1.0 / 60);
-            NodeTree::end_frame();
-        }
     }
 };
