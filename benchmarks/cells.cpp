@@ -1,6 +1,6 @@
 #include "bench.h"
 #include "blind_canvas.h"
-#include "common/item_cell.h"
+#include "common/cells/item_cell.h"
 #include "content.h"
 #include "engine/list.h"
 #include "engine/node_tree.h"

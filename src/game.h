@@ -2,3 +2,6 @@
 
 /// Makes a new session's client out of its features, and shows the first view.
 void begin_game();
+
+/// Only the first half of that, for tests that don't go through the login.
+void add_features();

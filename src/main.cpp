@@ -8,7 +8,7 @@
 #include "app/client.h"
 #include "app/start_failure.h"
 #include "base/clock.h"
-#include "common/game_world.h"
+#include "common/hub/game_world.h"
 #include "device/app_life.h"
 #include "device/settings.h"
 #include "engine/picture.h"

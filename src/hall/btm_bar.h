@@ -4,9 +4,9 @@
 #include <optional>
 #include <string>
 
-#include "common/sliding_bar.h"
 #include "engine/image.h"
 #include "engine/label.h"
+#include "hall/sliding_bar.h"
 #include "hall/tab_scene.h"
 
 struct BtmTabItem {
@@ -18,7 +18,7 @@ struct BtmTabItem {
 };
 
 struct BtmBarLayout {
-    static constexpr auto kLayout = "MainBTMNew";
+    static constexpr auto kLayout = "hall/MainBTMNew";
     Node *fubiao, *btmLst;
     Widget* DwnBtn;
     void bind(Binder& b) { b("fubiao", fubiao)("btmLst", btmLst)("DwnBtn", DwnBtn).row<BtmTabItem>(); }

@@ -3,9 +3,9 @@
 #include "app/debug.h"
 #include "app/guide.h"
 #include "base/log.h"
-#include "common/flights.h"
-#include "common/game_world.h"
-#include "common/hall_needs.h"
+#include "common/cells/flights.h"
+#include "common/hub/game_world.h"
+#include "common/hub/hall_needs.h"
 #include "device/settings.h"
 #include "engine/button.h"
 #include "hall/campaign_debug.h"
@@ -15,7 +15,7 @@
 #include "hall/offline_box.h"
 #include "hall/world_news.h"
 #include "player/battle_bag.h"
-#include "player/needs.h"
+#include "player/hand_downs.h"
 #include "tables/battle_copy.h"
 
 namespace {
@@ -24,7 +24,7 @@ constexpr float kBelowTopBar = 156;
 constexpr int kCoreZ = 50, kOverlayZ = 500, kMainBattleZ = 50000;  // the layout lies between the first two
 
 struct CampaignLayout {
-    static constexpr auto kLayout = "BattleAuto";
+    static constexpr auto kLayout = "hall/BattleAuto";
     MainStartButtons start;
     CampaignEntriesUi entries;
     void bind(Binder& b) {
@@ -59,9 +59,7 @@ QvAutoBattle::QvAutoBattle() {
 QvAutoBattle::~QvAutoBattle() = default;
 
 void QvAutoBattle::hear_changes() {
-    player_needs().main_stage_shown = [tab = Weak<QvAutoBattle>(this)] {
-        if (tab) tab->update_level_top();
-    };
+    listen(MAIN_STAGE_SHOWN, [this] { update_level_top(); });
     listen(MAIN_STATE_UPDATE, [this] {
         entries_->update();
         update_level_top();  // also when the server has put the stage right

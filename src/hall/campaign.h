@@ -2,8 +2,8 @@
 
 #include <memory>
 
-#include "common/campaign_tab.h"
-#include "hall/idle_battle.h"
+#include "battle/wall/idle_battle.h"
+#include "common/hub/campaign_tab.h"
 
 class CampaignDebug;
 class CampaignEntries;

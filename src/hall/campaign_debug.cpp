@@ -1,17 +1,17 @@
 #include "hall/campaign_debug.h"
 
+#include "battle/wall/idle_battle.h"
 #include "battle/world/world.h"
-#include "common/hall_needs.h"
+#include "common/hub/hall_needs.h"
 #include "device/settings.h"
 #include "engine/button.h"
-#include "hall/idle_battle.h"
 #include "player/battle_bag.h"
-#include "player/needs.h"
+#include "player/hand_downs.h"
 
 namespace {
 
 struct CampaignDebugLayout {
-    static constexpr auto kLayout = "BattleAutoDebug";
+    static constexpr auto kLayout = "hall/BattleAutoDebug";
     Button *reload, *reset, *props;
     Label* stage;
     void bind(Binder& b) { b("Debug01", reload)("Debug02", reset)("Debug03", props)("MainWave", stage); }
@@ -19,7 +19,7 @@ struct CampaignDebugLayout {
 
 void reset_main_stage() {
     goto_main_wave(0);
-    player_needs().main_stage_shown();
+    events().raise(MAIN_STAGE_SHOWN);
     LCSetUserCfgInt("FastMode", 0);
     LCSetUserCfgBool("AutoSkl", false);
 }

@@ -4,16 +4,16 @@
 
 #include "app/sounds.h"
 #include "base/clock.h"
-#include "common/game_world.h"
-#include "common/hub.h"
-#include "common/red_dot.h"
+#include "common/hub/game_world.h"
+#include "common/hub/hub.h"
+#include "common/hub/red_dot.h"
+#include "common/kit/drag_map.h"
 #include "device/web_service.h"
 #include "engine/image.h"
-#include "hall/drag_map.h"
+#include "gifts/daily_deals.h"
 #include "hall/world.h"
 #include "net/packet_mgr.h"
 #include "player/events.h"
-#include "player/offers.h"
 #include "protocol/star_plan.h"
 #include "protocol/statue.h"
 #include "tables/module_rules.h"
@@ -44,7 +44,7 @@ constexpr std::array<Building, 10> kBuildings = {{
 }};
 
 struct CityLayout {
-    static constexpr auto kLayout = "BattleCity";
+    static constexpr auto kLayout = "hall/BattleCity";
     std::array<Widget*, kBuildings.size()> houses;
     std::array<Image*, kBuildings.size()> title, suo;
     void bind(Binder& b) {
@@ -126,6 +126,6 @@ void QvMainCity::ask_for_news() {
         JexSendMsgToS(CSPCAllSQ{});
         JexSendMsgToS(CSShxREQ{});
     }
-    if (offers().deals.empty()) JexSendMsgToS(MsgCSDayBUY{});
+    if (daily_deals().deals.empty()) JexSendMsgToS(MsgCSDayBUY{});
     events().raise(EVN_CITY_MENU);
 }

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "common/tab_scene.h"
+#include "common/hub/tab_scene.h"
 
 class DragMap;
 class Image;

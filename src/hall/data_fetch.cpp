@@ -1,9 +1,9 @@
 #include "hall/data_fetch.h"
 
+#include "activity/festival.h"
 #include "app/timers.h"
 #include "net/heartbeat.h"
 #include "net/login_inf.h"
-#include "player/festival.h"
 #include "protocol/artifact.h"
 #include "protocol/bag.h"
 #include "protocol/bond.h"

@@ -3,12 +3,12 @@
 #include "app/countdown.h"
 #include "app/view.h"
 #include "base/game_text.h"
-#include "common/game_words.h"
-#include "common/hub.h"
-#include "common/names.h"
-#include "common/red_dot.h"
-#include "common/request_button.h"
-#include "common/toast.h"
+#include "common/hub/hub.h"
+#include "common/hub/red_dot.h"
+#include "common/kit/game_words.h"
+#include "common/kit/names.h"
+#include "common/kit/request_button.h"
+#include "common/kit/toast.h"
 #include "engine/button.h"
 #include "engine/image.h"
 #include "engine/theme.h"
@@ -21,7 +21,7 @@
 namespace {
 
 struct FastLayout {
-    static constexpr auto kLayout = "AutoGuaji";
+    static constexpr auto kLayout = "hall/AutoGuaji";
     RichText* txt1;
     Label *timer, *num, *price, *caption;
     Button* use;

@@ -1,10 +1,8 @@
 #include "hall/feature_news.h"
 
-#include "common/locks.h"
-#include "common/toast.h"
+#include "common/kit/locks.h"
+#include "common/kit/toast.h"
 #include "net/message_node.h"
-#include "player/journey.h"
-#include "player/relic_run.h"
 #include "protocol/battle.h"
 #include "protocol/celebration.h"
 #include "protocol/champion.h"
@@ -26,6 +24,7 @@
 #include "protocol/tavern.h"
 #include "protocol/tower_defence.h"
 #include "protocol/welfare.h"
+#include "tasks/journey.h"
 
 namespace {
 
@@ -66,10 +65,6 @@ void hear_tavern(QvMsgNode& world) {
 
 void hear_battles(QvMsgNode& world) {
     world.on([](const BatMsgSCOver&) { free_global_touch(TouchLock::Battle); });
-    world.on([](const QvYJSCInit& run) {
-        relic_run_state() = run.mYJiInf;
-        dispatcher_yj_red_evn();
-    });
     take_note<TdMsgSCOverArg, JexMsg_S2C_1148>(world);
 }
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "common/hero_cell.h"
+#include "common/cells/hero_cell.h"
 #include "engine/label.h"
 #include "engine/list.h"
 #include "player/battle_bag.h"
@@ -13,7 +13,7 @@ namespace {
 constexpr Size kSlot{178, 222};
 
 struct HeroesLayout {
-    static constexpr auto kLayout = "hall_heroes";
+    static constexpr auto kLayout = "hall/heroes";
     List* list;
     Label* count;
     Node* empty;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "common/tab_scene.h"
+#include "common/hub/tab_scene.h"
 
 class Label;
 class List;

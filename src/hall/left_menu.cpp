@@ -5,13 +5,14 @@
 
 #include "app/voucher.h"
 #include "base/times.h"
-#include "common/game_world.h"
-#include "common/menu_news.h"
-#include "common/red_dot.h"
-#include "common/server_day.h"
+#include "common/hub/game_world.h"
+#include "common/hub/red_dot.h"
+#include "common/hub/server_day.h"
+#include "common/kit/wide.h"
 #include "device/settings.h"
+#include "gifts/events.h"
+#include "gifts/menu_news.h"
 #include "hall/menu_items.h"
-#include "hall/wide.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
 #include "protocol/server_opening.h"
@@ -21,11 +22,11 @@
 namespace {
 
 constexpr size_t MaxNum = 2;  // buttons that stay when the menu is folded
-constexpr float kRow = 150, kEdge = 21, kArrow = 70;
+constexpr float kRow = 150, kMenuEdge = 21, kArrow = 70;
 constexpr float kBars = 390;  // of the screen's height, taken by the bars above and below
 
 /// Below so many buttons a second column begins.
-size_t rows_that_fit() { return static_cast<size_t>((screen().whole().h - kBars - 2 * kEdge - kArrow) / kRow); }
+size_t rows_that_fit() { return static_cast<size_t>((screen().whole().h - kBars - 2 * kMenuEdge - kArrow) / kRow); }
 
 std::string getTimeStr1(double seconds) {
     return seconds >= 86'400 ? format_time_seconds(seconds) : format_seconds(seconds);
@@ -97,14 +98,14 @@ void LeftMenu::expend_menu(bool unfold) {
     const size_t shown = unfold ? mMenuBtns.size() : MaxNum;
     const size_t rows = std::min(shown, rows_that_fit());
     const bool arrow = mMenuBtns.size() > MaxNum;
-    const float width = size().w, height = 2 * kEdge + kRow * static_cast<float>(rows) + (arrow ? kArrow : 0);
+    const float width = size().w, height = 2 * kMenuEdge + kRow * static_cast<float>(rows) + (arrow ? kArrow : 0);
     resize_bar(*this, {width, height});
     layout().set_visible(shown > 0);
     for (size_t i = 0; i < mMenuBtns.size(); ++i) {
         Node& item = *mMenuBtns[i].item.node;
         const auto column = static_cast<float>(i / rows), row = static_cast<float>(i % rows);
         item.set_visible(i < shown);
-        item.set_position({width * column + (width - item.size().w) / 2, height - kEdge - kRow * (row + 1)});
+        item.set_position({width * column + (width - item.size().w) / 2, height - kMenuEdge - kRow * (row + 1)});
     }
     ui_.upBtn->set_visible(arrow);
     ui_.upBtn->set_rotation(unfold ? 180 : 0);

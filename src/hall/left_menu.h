@@ -3,11 +3,11 @@
 #include <set>
 #include <vector>
 
-#include "common/sliding_bar.h"
 #include "engine/button.h"
 #include "engine/image.h"
 #include "engine/label.h"
 #include "hall/menu_buttons.h"
+#include "hall/sliding_bar.h"
 
 struct CfgMenuITM;
 
@@ -20,7 +20,7 @@ struct MenuItem {
 };
 
 struct LeftMenuLayout {
-    static constexpr auto kLayout = "MainLeft";
+    static constexpr auto kLayout = "hall/MainLeft";
     Node* items;
     Button* upBtn;
     Image* tipNode;

@@ -9,7 +9,7 @@
 #include "tables/battle_copy.h"
 
 struct LevelBarLayout {
-    static constexpr auto kLayout = "BattleLvlTOP";
+    static constexpr auto kLayout = "hall/BattleLvlTOP";
     std::array<Label*, 5> txt;
     std::array<Image*, 5> icn;
     Button *LvBat, *help;

@@ -3,7 +3,7 @@
 #include "app/guide.h"
 #include "base/format.h"
 #include "base/json.h"
-#include "common/toast.h"
+#include "common/kit/toast.h"
 #include "device/web_service.h"
 #include "engine/button.h"
 #include "net/login_inf.h"

@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "base/subscription.h"
-#include "common/request_button.h"
+#include "common/kit/request_button.h"
 #include "engine/layout.h"
 #include "player/level_skip.h"
 

@@ -4,10 +4,10 @@
 #include <utility>
 
 #include "base/text.h"
-#include "common/hall_needs.h"
-#include "common/hub.h"
-#include "common/menu_news.h"
-#include "common/server_day.h"
+#include "common/hub/hall_needs.h"
+#include "common/hub/hub.h"
+#include "common/hub/server_day.h"
+#include "gifts/menu_news.h"
 #include "hall/menu_items.h"
 #include "player/battle_bag.h"
 #include "tables/module_rules.h"

@@ -4,10 +4,10 @@
 
 #include "base/cells.h"
 #include "base/text.h"
-#include "common/hall_needs.h"
-#include "common/hub.h"
-#include "common/menu_news.h"
-#include "player/offers.h"
+#include "common/hub/hall_needs.h"
+#include "common/hub/hub.h"
+#include "gifts/daily_deals.h"
+#include "gifts/menu_news.h"
 #include "tables/module_rules.h"
 
 namespace {
@@ -51,7 +51,7 @@ const KnownButton* find_button(std::string_view name) {
 
 /// What holds before anybody asks the feature itself. None: it runs, and has the last word.
 std::optional<bool> is_shown_by_state(const CfgMenuITM& entry) {
-    if (entry.mNodeN == "DailyBtn") return !offers().deals.empty();
+    if (entry.mNodeN == "DailyBtn") return !daily_deals().deals.empty();
     // The chaos hero is announced before he can be had.
     if (!check_menu_system_open(entry.mSysID)) return entry.mSysID == ACT_HDYX_ID && get_modoule_ShowSt(ACT_HDYX_ID);
     if (check_menu_system_close(entry.mSysID)) return false;

@@ -1,7 +1,7 @@
 #include "hall/mini_chat.h"
 
-#include "common/hall_needs.h"
-#include "common/hub.h"
+#include "common/hub/hall_needs.h"
+#include "common/hub/hub.h"
 #include "player/events.h"
 #include "tables/module_rules.h"
 #include "tables/system_ids.h"
@@ -9,7 +9,7 @@
 namespace {
 
 struct MiniChatLayout {
-    static constexpr auto kLayout = "ChatMiniPanel";
+    static constexpr auto kLayout = "hall/ChatMiniPanel";
     Widget* open;
     void bind(Binder& b) { b("btn_chat", open); }
 };

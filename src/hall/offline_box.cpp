@@ -7,9 +7,9 @@
 #include "app/view.h"
 #include "base/game_text.h"
 #include "base/times.h"
-#include "common/flights.h"
-#include "common/item_cell.h"
-#include "common/request_button.h"
+#include "common/cells/flights.h"
+#include "common/cells/item_cell.h"
+#include "common/kit/request_button.h"
 #include "engine/button.h"
 #include "engine/list.h"
 #include "engine/progress.h"
@@ -26,7 +26,7 @@ constexpr const char* kName = "QvOffBox";
 constexpr float kCell = 187;
 
 struct OfflineLayout {
-    static constexpr auto kLayout = "GJOfflineUI";
+    static constexpr auto kLayout = "hall/GJOfflineUI";
     Label *gold, *hero_exp, *exp, *times, *most;
     Progress* filled;
     List* list;

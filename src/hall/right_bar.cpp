@@ -1,10 +1,10 @@
 #include "hall/right_bar.h"
 
-#include "common/hub.h"
-#include "common/red_dot.h"
+#include "common/hub/hub.h"
+#include "common/hub/red_dot.h"
+#include "common/kit/wide.h"
 #include "device/settings.h"
 #include "engine/action.h"
-#include "hall/wide.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "common/sliding_bar.h"
 #include "engine/button.h"
+#include "hall/sliding_bar.h"
 
 struct RightBarLayout {
-    static constexpr auto kLayout = "MainRight";
+    static constexpr auto kLayout = "hall/MainRight";
     Button *battleBTN, *bagBTN, *mailBTN, *haoBTN, *upBTN, *dwnBTN;
     void bind(Binder& b) {
         b("battleBTN", battleBTN)("bagBTN", bagBTN)("mailBTN", mailBTN)("haoBTN", haoBTN);

@@ -4,8 +4,8 @@
 #include <cstdint>
 #include <string_view>
 
-#include "common/game_world.h"
-#include "common/tab_scene.h"
+#include "common/hub/game_world.h"
+#include "common/hub/tab_scene.h"
 
 /// A tab at the foot of the hall, with all that belongs to it but its scene: that comes by `add_tab_scene`.
 struct HallTab {

@@ -1,18 +1,14 @@
 #include "hall/tabs.h"
 
-#include "common/hub.h"
+#include "common/hub/hub.h"
 #include "hall/campaign.h"
 #include "hall/city.h"
 #include "hall/fast_idle.h"
 #include "hall/heroes.h"
-#include "hall/shop.h"
-#include "hall/territory.h"
 
 void add_hall_tabs() {
     add_tab_scene("cityBTN", [] { return make_node<QvMainCity>(); });
     add_tab_scene("batBTN", create_auto_battle);
-    add_tab_scene("lordBTN", [] { return make_node<QvLordMain>(); });
     add_tab_scene("advBTN", [] { return make_node<HeroOverview>(); });
-    add_tab_scene("guildBTN", [] { return make_node<ScnMall>(); });
     add_fast_idle(get_main_ctrl());
 }

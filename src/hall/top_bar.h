@@ -2,12 +2,12 @@
 
 #include <optional>
 
-#include "common/head_cell.h"
-#include "common/sliding_bar.h"
+#include "common/cells/head_cell.h"
 #include "engine/button.h"
 #include "engine/image.h"
 #include "engine/label.h"
 #include "engine/progress.h"
+#include "hall/sliding_bar.h"
 
 /// A number that runs to its new value, so that the player sees what he has gained. The first one is simply there.
 class RollingNumber {
@@ -26,7 +26,7 @@ private:
 };
 
 struct TopBarLayout {
-    static constexpr auto kLayout = "MainTop";
+    static constexpr auto kLayout = "hall/MainTop";
     Label *nick, *curLvl, *exp, *txtGold, *txtGems;
     Progress* lvlProg;
     Node *power, *red;

@@ -2,16 +2,16 @@
 
 #include <vector>
 
+#include "activity/festival.h"
+#include "activity/spending.h"
+#include "activity/star_plan.h"
 #include "app/countdown.h"
 #include "app/view.h"
 #include "base/clock.h"
 #include "base/times.h"
-#include "common/hall_needs.h"
-#include "common/hub.h"
+#include "common/hub/hall_needs.h"
+#include "common/hub/hub.h"
 #include "engine/button.h"
-#include "player/festival.h"
-#include "player/offers.h"
-#include "player/star_plan.h"
 #include "tables/system_ids.h"
 
 namespace {
@@ -30,7 +30,7 @@ bool festival_runs() {
 }
 
 constexpr std::array<HallEvent, kTopEntries.size()> kEvents = {{
-    {"开服排行", "toolbar/entry_rank.png", [] { return offers().spending.mRnkId > 0; }, nullptr,
+    {"开服排行", "toolbar/entry_rank.png", [] { return spend_ranking().mRnkId > 0; }, nullptr,
      [] { hall_needs().create_rank_svr_view(); }},
     {"观星计划", "toolbar/entry_stars.png", [] { return star_plan_left() > 0; }, star_plan_left,
      [] { get_main_ctrl().onGoToMoudle(SID_STAR_PLAN); }},
@@ -38,7 +38,7 @@ constexpr std::array<HallEvent, kTopEntries.size()> kEvents = {{
 }};
 
 struct EntryLayout {
-    static constexpr auto kLayout = "MainEntry";
+    static constexpr auto kLayout = "hall/MainEntry";
     Button* btn;
     Label *txt, *time;
     void bind(Binder& b) { b("btn", btn)("txt", txt)("time", time); }

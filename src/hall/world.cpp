@@ -10,14 +10,15 @@
 #include "app/render_stats.h"
 #include "app/shared_values.h"
 #include "app/sounds.h"
-#include "common/hub.h"
-#include "common/locks.h"
-#include "common/menu_news.h"
-#include "common/opponent.h"
-#include "common/server_day.h"
-#include "common/toast.h"
+#include "battle/course/opponent.h"
+#include "common/hub/hub.h"
+#include "common/hub/server_day.h"
+#include "common/kit/locks.h"
+#include "common/kit/toast.h"
 #include "device/settings.h"
 #include "device/web_service.h"
+#include "gifts/events.h"
+#include "gifts/menu_news.h"
 #include "hall/btm_bar.h"
 #include "hall/data_fetch.h"
 #include "hall/feature_news.h"
@@ -30,8 +31,8 @@
 #include "hall/top_entries.h"
 #include "hall/world_news.h"
 #include "player/battle_bag.h"
+#include "player/hand_downs.h"
 #include "player/messages.h"
-#include "player/needs.h"
 #include "player/profile.h"
 #include "protocol/server_opening.h"
 
@@ -40,7 +41,6 @@ QvBatWorld::QvBatWorld() : line_(*this, [this] { data_refreshed(); }) {
     hear_feature_news(news_);
     hear_store_messages(news_);
     hear_world_news(news_);
-    hear_menu_news(news_);
     news_.on([](const JxMsgNoticeSC& notices) { add_notice_items(notices); });
     news_.on([this](const JexMsgServerKFDataMsgAck& opened) {
         server_opening() = {opened.mServerTime, opened.mServerDay + 1};
@@ -229,7 +229,7 @@ void QvBatWorld::offline_next_guide(double delay) {
     delay += 0.02;
     get_guide_instance().show_guide_lock(true, delay + 0.3);
     after(delay, [] {
-        if (!player_needs().level_up_waits()) get_guide_instance().send_guide_event(GUIDE_STEP893);
+        if (!LEVEL_UP_WAITS.ask()) get_guide_instance().send_guide_event(GUIDE_STEP893);
     });
 }
 
@@ -241,5 +241,5 @@ void add_hall() {
     for (const HallTab& tab : get_btmbtn_config()) {
         get_main_ctrl().add(tab.sysId, [&tab](const OpenRequest&) { switch_bottom_button(std::string(tab.name)); });
     }
-    player_needs().module_facts = [] { return ModuleFacts{.debug = is_debug(), .server_day = get_server_day()}; };
+    MODULE_FACTS.answer([] { return ModuleFacts{.debug = is_debug(), .server_day = get_server_day()}; });
 }

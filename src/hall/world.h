@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "common/game_world.h"
+#include "common/hub/game_world.h"
 #include "hall/start_check.h"
 #include "hall/tab_scene.h"
 #include "hall/world_line.h"

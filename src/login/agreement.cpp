@@ -3,7 +3,7 @@
 #include "app/base_config.h"
 #include "app/sounds.h"
 #include "base/game_text.h"
-#include "common/desc_view.h"
+#include "common/popups/desc_view.h"
 #include "device/app_life.h"
 #include "device/channel_sdk.h"
 #include "device/settings.h"

@@ -2,9 +2,9 @@
 
 #include "app/base_config.h"
 #include "app/timers.h"
-#include "common/game_world.h"
-#include "common/locks.h"
-#include "common/toast.h"
+#include "common/hub/game_world.h"
+#include "common/kit/locks.h"
+#include "common/kit/toast.h"
 #include "net/login_inf.h"
 #include "net/message_node.h"
 #include "protocol/login.h"

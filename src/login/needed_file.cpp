@@ -8,14 +8,14 @@
 namespace {
 
 constexpr int kTriesBeforeBox = 2;
-constexpr int kRequest = 1;
+constexpr int kFileRequest = 1;
 
 }  // namespace
 
 void NeededFile::fetch() {
     ++tries_;
     wish_.on_try();
-    hold(send_http({.url = wish_.url, .seconds = 10}, [this](const HttpReply& reply) { read(reply); }), kRequest);
+    hold(send_http({.url = wish_.url, .seconds = 10}, [this](const HttpReply& reply) { read(reply); }), kFileRequest);
 }
 
 void NeededFile::read(const HttpReply& reply) {

@@ -7,8 +7,8 @@
 #include "app/sounds.h"
 #include "base/game_text.h"
 #include "base/server_name.h"
-#include "common/game_world.h"
-#include "common/locks.h"
+#include "common/hub/game_world.h"
+#include "common/kit/locks.h"
 #include "device/settings.h"
 #include "engine/label.h"
 #include "player/battle_bag.h"
@@ -16,8 +16,8 @@
 
 namespace {
 
-constexpr double kPatience = 10;  // seconds for the first page
-constexpr int kRequest = 1;
+constexpr double kListPatience = 10;  // seconds for the first page
+constexpr int kListRequest = 1;
 
 /// The next login goes straight to this server.
 void remember_choice(const ServerItem& server) {
@@ -67,7 +67,7 @@ QvLgnChange::QvLgnChange(For what, std::function<void()> chosen)
         play_public_back_sound();
         onClose();
     });
-    RunWaitLock({.seconds = kPatience, .text = get_game_text(1005, "正在获取，请稍后..."), .late = [] {
+    RunWaitLock({.seconds = kListPatience, .text = get_game_text(1005, "正在获取，请稍后..."), .late = [] {
                      connect_try_end("获取服务器列表超时, 请稍候再试(0x004)");
                  }});
     on_message(*this, [this](const JxMsgHistorySvrSC&) { refresh(); });
@@ -80,7 +80,8 @@ void QvLgnChange::onClose() {
 }
 
 void QvLgnChange::requre_page_servers(int number) {
-    hold(ask_for_servers(number, [this, number](const ServerPage& page) { on_php_servers(number, page); }), kRequest);
+    hold(ask_for_servers(number, [this, number](const ServerPage& page) { on_php_servers(number, page); }),
+         kListRequest);
 }
 
 void QvLgnChange::on_php_servers(int number, const ServerPage& page) {

@@ -15,7 +15,7 @@
 namespace {
 
 constexpr double kStateInterval = 5;  // seconds
-constexpr int kRequest = 1;
+constexpr int kPanelRequest = 1;
 
 }  // namespace
 
@@ -70,7 +70,7 @@ void QvLgnServer::start_enter_game_step() {
 void QvLgnServer::requre_server_list() {
     if (game_clock().steady() < mNxtTime) return;
     mNxtTime = game_clock().steady() + kStateInterval;
-    hold(ask_for_servers(1, [this](const ServerPage& page) { on_response_server_list(page); }), kRequest);
+    hold(ask_for_servers(1, [this](const ServerPage& page) { on_response_server_list(page); }), kPanelRequest);
 }
 
 void QvLgnServer::on_response_server_list(const ServerPage& page) {

@@ -4,7 +4,7 @@
 
 #include "base/times.h"
 #include "player/guild_chests.h"
-#include "player/needs.h"
+#include "player/hand_downs.h"
 #include "player/popups.h"
 #include "player/power_news.h"
 #include "player/special_items.h"
@@ -130,7 +130,7 @@ bool is_gems_not_enough(int64_t needed) {
 // What the tables' rules ask
 
 ModuleFacts BatOBJBag::module_facts() const {
-    ModuleFacts facts = player_needs().module_facts();
+    ModuleFacts facts = MODULE_FACTS.ask();
     facts.server_time = get_local_time();
     facts.stage = mStageMain;
     facts.player_level = mPlyLvl;

@@ -3,8 +3,8 @@
 #include "net/message_node.h"
 #include "player/after_replies.h"
 #include "player/battle_bag.h"
+#include "player/hand_downs.h"
 #include "player/messages.h"
-#include "player/needs.h"
 #include "protocol/building.h"
 #include "tables/power.h"
 #include "tables/red_ids.h"
@@ -26,7 +26,7 @@ void hear_castle(QvMsgNode& world) {
         const double before = cal_my_castle_battle_power();
         set_castle_level(done.mNewLv);
         const double now = cal_my_castle_battle_power();
-        player_needs().showBatAni(now, now - before);
+        SHOW_POWER_RISE.ask(now, now - before);
     });
 }
 

@@ -80,7 +80,6 @@ inline constexpr EventKey<> CITY_RED_UPDATE{"RefCityRed"};
 inline constexpr EventKey<> EVN_MALL_RED{"EvnRefMallRed"};
 inline constexpr EventKey<> EVN_REF_POWER{"CustomRefPower"};
 inline constexpr EventKey<> EVN_CLOSE_USERLVUP{"CustomCloseLvUp"};
-inline constexpr EventKey<> EVN_ADVEN_ENTRY{"AdvnEntryUI"};
 
 // Campaign and battles
 inline constexpr EventKey<> EVN_TEAMS_READY{"TeamsReady"};           // all formations have come from the server
@@ -98,11 +97,6 @@ inline constexpr EventKey<> EVN_SHOW_JUMP{"CustomShowJump"};
 inline constexpr EventKey<> EVN_END_JUMP{"CustomAfterJump"};
 inline constexpr EventKey<std::vector<Reward>> COPY_JUMP_GET{"copyJumpGet"};  // gained by skipping tower floors
 inline constexpr EventKey<> PVP_BATTLE_END{"PVP_BATTLE_END"};
-inline constexpr EventKey<> TOWER_DEF_DATA{"TOWER_DEF_DATA"};
-inline constexpr EventKey<> TOWER_DEF_STAGE{"TOWER_DEF_STAGE"};
-inline constexpr EventKey<> TOWER_DEF_GET{"TOWER_DEF_GET"};
-inline constexpr EventKey<> EVN_TD_MAP{"CustomEvnTdMap"};
-inline constexpr EventKey<> EVN_TD_FULL{"CustomEvnTdFull"};
 
 // Castle and temple
 inline constexpr EventKey<> EVN_REF_MAGIC{"CustomEvnRefMagic"};
@@ -125,51 +119,18 @@ inline constexpr EventKey<> MDM_SELE_UPDATE{"RefDmdSele"};
 inline constexpr EventKey<> MDM_REST_UPDATE{"RefDmdReset"};
 inline constexpr EventKey<bool> MDM_GRDE_UPDATE{"RefDmdGrade"};
 
-// Relic run
-inline constexpr EventKey<bool> EVN_CNY_ENTRY{"CustomShowCnyEntry"};
-inline constexpr EventKey<std::string> EVN_CNY_WIN{"CustomCnyResultWin"};  // the room's icon on the map
-inline constexpr EventKey<> EVN_CNY_CLOSE_SEL{"CustomCnyCloseSel"};
-inline constexpr EventKey<> EVN_CNY_REFNUM{"CustomCnyRefNum"};
-
 // Novice guide
 inline constexpr EventKey<> EVN_GUIDE_END{"GuideTchEnd"};
 inline constexpr EventKey<> EVN_GUIDE_CLOSE{"GuideClose"};
 
-// Territory and mines
-inline constexpr EventKey<> MINE_EXPA_EVENT{"MINE_EXPA_EVENT"};
-inline constexpr EventKey<int32_t> MINE_ITEM_EVENT{"MINE_ITEM_EVENT"};  // the mine's territory
-inline constexpr EventKey<> MINE_ITEM_UPDATE{"MINE_ITEM_UPDATE"};
-inline constexpr EventKey<> MINE_ITEM_CLEAN{"MINE_ITEM_CLEAN"};
-/// Something is known anew of a site; its kind is a LandType.
-struct TerritoryChange {
-    int32_t territoryId = 0, territoryType = 0;
-};
-inline constexpr EventKey<TerritoryChange> MINE_REF_TERDT{"refreshTerrDetailData"};
-inline constexpr EventKey<> EVN_NEW_CASTLE{"openNewCastle"};  // the player has taken a castle
-inline constexpr EventKey<> EVN_MINE_LVUP{"CustomMineLvUp"};
+// Territory
 inline constexpr EventKey<> LORD_RUN_UPDATE{"runLordUpdate"};
-inline constexpr EventKey<> LORD_Ref_Food{"LordRefFood"};
 inline constexpr EventKey<> LORD_PvP_RED{"LordRefPvPRed"};
 inline constexpr EventKey<> EVN_CLOSE_DBL{"RefCloseDouble"};
 
-// Shops, gifts, activities and guild
-inline constexpr EventKey<> EVN_FIRST_RECH{"CustomFirstRech"};
-inline constexpr EventKey<> EVN_FIRSTR_CLOSE{"CustomFirstRecharge"};
-inline constexpr EventKey<> EVN_FIRST_PAY{"RefFirstPay"};
-inline constexpr EventKey<> EVN_BUY_DAILY{"RefBuyDaily"};
-inline constexpr EventKey<> EVN_DAILY_PAY{"RefDailyPay"};
-inline constexpr EventKey<> EVN_CHZLI_PAY{"RefChzhliPay"};
-inline constexpr EventKey<> EVN_YJIU_CARD{"RefYJiuView"};
-inline constexpr EventKey<> EVN_PRI_SUPER{"RefPriSupView"};
-inline constexpr EventKey<> EVN_PRI_MTH{"RefPriMthView"};
+// Guild
 inline constexpr EventKey<> EVN_GUILD_DAY{"EvnGuildDay"};
 inline constexpr EventKey<> EVN_GUILD_KAO{"EvnGuildKao"};
-inline constexpr EventKey<> BT_ORMB_UPDATE{"BTRef1Yuan"};
-inline constexpr EventKey<> BT_GM_REFSHOP{"BTRefGmShop"};
-inline constexpr EventKey<> BT_DJQ_REF{"BTDJQRef"};
-inline constexpr EventKey<int32_t> LUM_GIVE_GIFT_REF{"RefLumGift"};  // the festival's page, 1 to 3
-inline constexpr EventKey<int32_t> LUM_CHAO_GIFT_REF{"RefLum51Chao"};
-inline constexpr EventKey<int32_t> LUM_ZHKA_GIFT_REF{"RefLumZhKa"};
 
 /// The usual ones in one word.
 inline void update_red_dot(int32_t id) { events().raise(RED_UPDATE, {id}); }

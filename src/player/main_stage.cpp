@@ -1,13 +1,13 @@
 #include "net/login_inf.h"
 #include "net/packet_mgr.h"
 #include "player/battle_bag.h"
-#include "player/needs.h"
+#include "player/hand_downs.h"
 
 void PlayerProgress::set_main_cur_wave(int32_t stage, int32_t failed_tries) {
     if (stage <= 0) return;
     mStageMain = stage;
     mBatCount = failed_tries;
-    player_needs().LCSetMainLevel(stage);
+    SET_MAIN_LEVEL.ask(stage);
     events().raise(MAIN_STATE_UPDATE);
 }
 
@@ -18,14 +18,14 @@ void pass_main_wave(bool won) {
     } else {
         ++bag.mBatCount;
     }
-    player_needs().main_stage_shown();
+    events().raise(MAIN_STAGE_SHOWN);
 }
 
 void goto_main_wave(int32_t stage) {
     BatOBJBag& bag = get_battle_bag();
     if (stage < 0 || stage == bag.get_main_cur_wave()) return;
     bag.set_main_cur_wave(stage, 0);
-    player_needs().main_stage_shown();
+    events().raise(MAIN_STAGE_SHOWN);
     events().raise(EVN_SHOW_JUMP);
     if (!bag.module_facts().debug) return;  // developers take the server along
     JexSendMsgToS(JexGMMsg{get_role_id(), GM_OPTYPE_MAIN, {bag.mStageMain, bag.mBatCount, BAT_KND_MAIN}});

@@ -7,13 +7,7 @@ void hear_store_messages(QvMsgNode& world) {
     hear_reward_messages(world);
     hear_setting_messages(world);
     hear_profile_messages(world);
-    hear_offer_messages(world);
-    hear_star_plan_messages(world);
-    hear_festival_messages(world);
-    hear_tax_messages(world);
-    hear_bounty_messages(world);
     hear_guild_messages(world);
     hear_handbook_messages(world);
     hear_bond_messages(world);
-    hear_tower_messages(world);
 }

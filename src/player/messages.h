@@ -12,13 +12,7 @@ void hear_unit_messages(QvMsgNode& world);    // heroes, those who train, buildi
 void hear_castle_messages(QvMsgNode& world);  // castle, runes, temple, statues
 void hear_reward_messages(QvMsgNode& world);  // whatever was gained
 void hear_setting_messages(QvMsgNode& world);
-void hear_profile_messages(QvMsgNode& world);  // who the player is, and how far
-void hear_offer_messages(QvMsgNode& world);    // daily deals, spending, privileges
-void hear_star_plan_messages(QvMsgNode& world);
-void hear_festival_messages(QvMsgNode& world);
-void hear_tax_messages(QvMsgNode& world);  // of the territory
-void hear_bounty_messages(QvMsgNode& world);
+void hear_profile_messages(QvMsgNode& world);   // who the player is, and how far
 void hear_guild_messages(QvMsgNode& world);     // the chests that its members share
 void hear_handbook_messages(QvMsgNode& world);  // heroes that the player has met
 void hear_bond_messages(QvMsgNode& world);      // between heroes
-void hear_tower_messages(QvMsgNode& world);     // tower defence

@@ -8,10 +8,9 @@
 #include "net/message_node.h"
 #include "player/after_replies.h"
 #include "player/battle_bag.h"
-#include "player/festival.h"
 #include "player/guild_chests.h"
+#include "player/hand_downs.h"
 #include "player/messages.h"
-#include "player/needs.h"
 #include "protocol/battle.h"
 #include "protocol/guild.h"
 #include "protocol/mall.h"
@@ -45,8 +44,7 @@ void take_player_info(const SelfInfoStruct& info) {
     bag.mPower = static_cast<double>(info.mPower);
     bag.set_main_cur_wave(info.mMainStage, info.mCountBat);
     after_replies([guild = info.mUnionId] { JexSendMsgToS(MsgCSKaoSHInit{guild}); });
-    if (!std::exchange(session().get<GuideBegun>().yes, true))
-        player_needs().update_guide_step(info.mStepGuide, info.mSystemStr);
+    if (!std::exchange(session().get<GuideBegun>().yes, true)) UPDATE_GUIDE_STEP.ask(info.mStepGuide, info.mSystemStr);
     events().raise(INFO_INIT);
     events().raise(LEVEL_CHANGE);
 }
@@ -65,10 +63,10 @@ void take_value(PLAYER_OP_TYPE_EX type, int64_t value) {
     switch (type) {
         case PLAYER_OP_TYPE_EX::POWER: bag.mPower = static_cast<double>(value); break;
         case PLAYER_OP_TYPE_EX::HEROICON: bag.mIconUrl = number; break;
-        case PLAYER_OP_TYPE_EX::GUIDESTEP: player_needs().update_guide_step(number, {}); break;
+        case PLAYER_OP_TYPE_EX::GUIDESTEP: UPDATE_GUIDE_STEP.ask(number, {}); break;
         case PLAYER_OP_TYPE_EX::USERLV:
             bag.mPlyLvl = number;
-            if (player_needs().playLevelUpAni) player_needs().playLevelUpAni();
+            PLAY_LEVEL_UP.ask();
             update_sdk_role("levelUp");
             break;
         default: bag.mFrameUrl = number; break;
@@ -86,12 +84,7 @@ void hear_profile_messages(QvMsgNode& world) {
     });
     world.on([](const JexMsgPlayerInfoOPACK& reply) { take_value(reply.mOpType, reply.mPara); });
     world.on([](const JexMsgUnionUpdate& guild) { take_guild(guild.mUnionId); });
-    world.on([](const JexMsgMallBuyMsgAck& bought) {
-        get_battle_bag().set_all_pay(bought.mTotalNum * 0.01);
-        if (bought.mGiftId < 1 || is_lum51_end()) return;
-        events().raise(LUM_CHAO_GIFT_REF, 2);
-        events().raise(LUM_ZHKA_GIFT_REF, 3);
-    });
+    world.on([](const JexMsgMallBuyMsgAck& bought) { get_battle_bag().set_all_pay(bought.mTotalNum * 0.01); });
     world.on([](const BatMsgSCJump& done) {
         if (done.mResult != 0) return;
         goto_main_wave(done.mJump.mStage);
@@ -118,7 +111,7 @@ void update_sdk_role(std::string_view type) {
     role.set("ZoneId", std::to_string(login.mLastSvrID));
     role.set("ZoneName", login.mLastSvrNm);
     role.set("Balance", std::to_string(bag.get_my_gems()));
-    role.set("RoleVIP", std::to_string(player_needs().vip_level()));
+    role.set("RoleVIP", std::to_string(VIP_LEVEL.ask()));
     role.set("PartyName", bag.mUnionId);
     role.set("RolecTme", std::to_string(bag.mRoleTM));
     update_qv_role(role);

@@ -1,8 +1,8 @@
 #include "net/message_node.h"
 #include "player/events.h"
 #include "player/gained.h"
+#include "player/hand_downs.h"
 #include "player/messages.h"
-#include "player/needs.h"
 #include "player/popups.h"
 
 Reward reward_of(const GainedItemRecord& record) {
@@ -42,11 +42,13 @@ namespace {
 void show_gain(int32_t way, std::vector<Reward> rewards) {
     switch (way) {
         case BATTLE_ADD:
-        case ARENA_END: return player_needs().show_qvbat_prize_items(std::move(rewards));
+        case ARENA_END:
+            if (SHOW_BATTLE_PRIZE.is_answered()) return SHOW_BATTLE_PRIZE.ask(std::move(rewards));
+            return show_reward_window(std::move(rewards));
         case USERLEVELUPREWARD:
             events().raise(LEVEL_UPDATE, rewards);
             events().raise(LEVEL_CHANGE);
-            if (!player_needs().playLevelUpAni) show_reward_window(std::move(rewards));
+            if (!PLAY_LEVEL_UP.is_answered()) show_reward_window(std::move(rewards));
             return;
         case GETWAY_BATTLE_JUMP: return events().raise(COPY_JUMP_GET, rewards);
         default: show_reward_window(std::move(rewards));

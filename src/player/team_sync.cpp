@@ -6,7 +6,7 @@
 #include "net/login_inf.h"
 #include "net/packet_mgr.h"
 #include "player/battle_bag.h"
-#include "player/needs.h"
+#include "player/hand_downs.h"
 #include "protocol/score_arena.h"
 #include "tables/power.h"
 
@@ -66,7 +66,7 @@ void QvBatTeam::send_team_power(double castle_and_archers) {
 void QvBatTeam::send_team_score() {
     if (!between(mKindID, BAT_SPvP_BEGIN, BAT_SPvP_END)) return;
     int32_t points = 0;
-    for (const auto& [slot, member] : mHero) points += player_needs().getHeroPointByCfgID(member.mCfgID);
+    for (const auto& [slot, member] : mHero) points += HERO_POINT_BY_CFG_ID.ask(member.mCfgID);
     if (points == mPointT) return;
     mPointT = points;
     JexSendMsgToS(JxMacthScoreSendReq{points});

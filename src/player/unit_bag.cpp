@@ -4,7 +4,7 @@
 
 #include "base/log.h"
 #include "player/events.h"
-#include "player/needs.h"
+#include "player/hand_downs.h"
 #include "player/power_news.h"
 #include "tables/unit.h"
 
@@ -105,7 +105,7 @@ void UnitBag::updateTrainingInfo(const JexTrainingOpMsgAck& done) {
     unit->mHeroLv = done.mOptEndLv;
     const double now = unit->get_unit_power();
     const bool fights = done.mEntityType == TrainingType::ARCHER || unit->mBatTag == 1;
-    player_needs().showBatAni(now, now - before);
+    SHOW_POWER_RISE.ask(now, now - before);
     if (fights) events().raise(POWER_UPDATE);
 }
 

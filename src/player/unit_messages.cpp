@@ -3,9 +3,9 @@
 #include "net/login_inf.h"
 #include "net/message_node.h"
 #include "player/battle_bag.h"
+#include "player/hand_downs.h"
 #include "player/hero_update.h"
 #include "player/messages.h"
-#include "player/needs.h"
 #include "player/popups.h"
 #include "tables/red_ids.h"
 

@@ -1,6 +1,7 @@
 #include "tables/artifact.h"
 
 #include "tables/item_kinds.h"
+#include "tables/load_table.h"
 #include "tables/player_facts.h"
 #include "tables/relic.h"
 
@@ -51,3 +52,5 @@ bool isCanComplex(int32_t artifact) {
     }
     return fragments <= player_facts().get_my_unique_item(ARTIFACT_SP);
 }
+
+template void load_table<ArtifactCsv>();

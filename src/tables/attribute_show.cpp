@@ -3,6 +3,7 @@
 #include "base/format.h"
 #include "base/numbers.h"
 #include "tables/cell_places.h"
+#include "tables/load_table.h"
 #include "tables/property.h"
 
 void AtrCsvConst::read(const CsvRow& row) {
@@ -43,3 +44,5 @@ std::string remove_last_zero(std::string text) {
     if (text.back() == '.') text.pop_back();
     return text;
 }
+
+template void load_table<AtrCsvConst>();

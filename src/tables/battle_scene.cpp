@@ -1,6 +1,7 @@
 #include "tables/battle_scene.h"
 
 #include "base/cells.h"
+#include "tables/load_table.h"
 
 void ScnBatCsv::read(const CsvRow& row) {
     mScnID = row.integer("SceneID");
@@ -68,3 +69,7 @@ const AtrTeamCsv* get_atr7_team(int32_t count, int32_t group) {
     const auto& rows = table_of<AtrTeamCsv>().group(group);
     return static_cast<size_t>(count) <= rows.size() ? rows[static_cast<size_t>(count - 1)] : nullptr;
 }
+
+template void load_table<ScnBatCsv>();
+template void load_table<CsvEffCastle>();
+template void load_table<AtrTeamCsv>();

@@ -1,5 +1,7 @@
 #include "tables/battle_skill.h"
 
+#include "tables/load_table.h"
+
 void BatSkillCsv::read(const CsvRow& row) {
     mSkillID = row.integer("SkillID");
     mWhen = row.text("When", "active");
@@ -20,3 +22,5 @@ void BatSkillCsv::read(const CsvRow& row) {
     mLook = row.text("Look");
     mAlong = row.integer("Along");
 }
+
+template void load_table<BatSkillCsv>();

@@ -7,6 +7,7 @@
 #include "tables/attribute_show.h"
 #include "tables/game_text.h"
 #include "tables/hero_grade.h"
+#include "tables/load_table.h"
 
 void FetterCsv::read(const CsvRow& row) {
     mFettersID = row.integer("FettersID");
@@ -134,3 +135,5 @@ int32_t fate_level_at(int64_t bond_points) {
     }
     return level;
 }
+
+template void load_table<FateCsvLevel>();

@@ -7,6 +7,7 @@
 #include "tables/building_tech.h"
 #include "tables/display_res.h"
 #include "tables/game_text.h"
+#include "tables/load_table.h"
 #include "tables/unit.h"
 
 void JXBuildCsv::read(const CsvRow& row) {
@@ -87,3 +88,5 @@ std::string get_build_top_image(int32_t building) {
     const JXRWuCsv* look = unit ? unit->get_unit_res() : nullptr;
     return look ? "institute/" + look->mUnitResHaf + ".png" : "";
 }
+
+template void load_table<JxBuildUpCsv>();

@@ -4,6 +4,7 @@
 
 #include "base/log.h"
 #include "tables/level_segment.h"
+#include "tables/load_table.h"
 
 namespace {
 
@@ -107,3 +108,6 @@ std::string get_archer_res(int32_t outfit) {
 }
 
 int64_t get_archer_up_cost(int32_t level) { return up_cost(ARCHER_UP_ID, level, "get_archer_up_cost()", "ArcherLvEr"); }
+
+template void load_table<InstituteCsvCastle>();
+template void load_table<TrainingCsvArcher>();

@@ -1,6 +1,7 @@
 #include "tables/constant.h"
 
 #include "base/cells.h"
+#include "tables/load_table.h"
 
 void ConstCsv::read(const CsvRow& row) {
     mConstID = row.integer("ConstID");
@@ -33,3 +34,5 @@ std::string get_value1_const(int32_t constant, std::string_view fallback) {
     const ConstCsv* row = get_const_of(constant);
     return row ? row->mValue1 : std::string(fallback);
 }
+
+template void load_table<ConstCsv>();

@@ -2,6 +2,7 @@
 
 #include "base/log.h"
 #include "tables/cell_places.h"
+#include "tables/load_table.h"
 
 namespace {
 
@@ -73,3 +74,5 @@ const JXRWuCsv* get_rwu_cfg(int32_t resource) {
     if (!row) log_line("GetResData", {{"ResID", resource}}, "[lost]");
     return row;
 }
+
+template void load_table<JXRWuCsv>();

@@ -1,6 +1,7 @@
 #include "tables/enemy_team.h"
 
 #include "base/cells.h"
+#include "tables/load_table.h"
 
 namespace {
 
@@ -37,3 +38,5 @@ void PvETeamCsv::read(const CsvRow& row) {
 }
 
 const PvETeamCsv* get_pve_team(int32_t team) { return table_of<PvETeamCsv>().find(team); }
+
+template void load_table<PvETeamCsv>();

@@ -4,6 +4,7 @@
 #include "base/files.h"
 #include "base/text.h"
 #include "tables/cell_places.h"
+#include "tables/load_table.h"
 
 void QvformCsv::read(const CsvRow& row) {
     mformID = row.integer("EnterID");
@@ -67,3 +68,5 @@ std::optional<QvBornDT> read_born_points(std::string_view text) {
     for (size_t i = 1; i < parts.size(); ++i) born.add_born_ponts(parts[i]);
     return born;
 }
+
+template void load_table<QvformCsv>();

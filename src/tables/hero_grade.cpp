@@ -6,6 +6,7 @@
 #include "base/log.h"
 #include "base/text.h"
 #include "tables/game_text.h"
+#include "tables/load_table.h"
 
 namespace {
 
@@ -185,3 +186,7 @@ bool is_wake_full(int32_t wake_level) {
     const QvWakeLv* top = get_wake_cfg_max();
     return !top || wake_level >= top->mLvWake;
 }
+
+template void load_table<HeroGrade>();
+template void load_table<QvGradeUnit>();
+template void load_table<QvWakeLv>();

@@ -4,6 +4,7 @@
 
 #include "tables/constant.h"
 #include "tables/hero_grade.h"
+#include "tables/load_table.h"
 #include "tables/player_facts.h"
 #include "tables/unit.h"
 
@@ -118,3 +119,6 @@ HeroLevelJump is_can_up_skip(int32_t grade, int32_t level) {
     }
     return {};
 }
+
+template void load_table<HeroLvUp>();
+template void load_table<HeroCsvLvUpLmt>();

@@ -1,6 +1,7 @@
 #include "tables/illu.h"
 
 #include "tables/game_text.h"
+#include "tables/load_table.h"
 
 void GameIlluCsv::read(const CsvRow& row) {
     mIlluId = row.integer("IlluId");
@@ -21,3 +22,5 @@ void GameIlluCsv::read(const CsvRow& row) {
     mIlluList = record.mPro2;
     mIlluKind = record.mPro3;
 }
+
+template void load_table<GameIlluCsv>();

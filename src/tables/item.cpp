@@ -2,6 +2,7 @@
 
 #include "base/cells.h"
 #include "base/text.h"
+#include "tables/load_table.h"
 #include "tables/unit.h"
 
 bool JXItmAttr::is_attr_enabled(const JXItemCsv* item, const JXUnitDT* wearer) const {
@@ -137,3 +138,5 @@ std::string prop_no_enough_tips(int32_t item) {
     const JXItemCsv* known = get_item_of(item);
     return known ? format_game_text(1612, "%s不足", {known->get_item_name()}) : get_game_text(46000001, "道具不足");
 }
+
+template void load_table<JXItemCsv>();

@@ -1,6 +1,7 @@
 #include "tables/item_pool.h"
 
 #include "base/cells.h"
+#include "tables/load_table.h"
 
 void ItemPoolsCsv::read(const CsvRow& row) {
     mPoolIdx = row.integer("PoolIndex");
@@ -11,3 +12,5 @@ void ItemPoolsCsv::read(const CsvRow& row) {
     mRewardPara = get_csv_num_arry(row, "RewardPara");
     mPoolXY = row.integer("PoolXY");
 }
+
+template void load_table<ItemPoolsCsv>();

@@ -1,5 +1,7 @@
 #include "tables/level_segment.h"
 
+#include "tables/load_table.h"
+
 void BatCsvSubSet::read(const CsvRow& row) {
     mSubID = row.integer("SubID");
     mFucKind = row.integer("FucKind");
@@ -23,3 +25,5 @@ const BatCsvSubSet* get_subset_data(int32_t curve, int32_t level) {
     }
     return nullptr;
 }
+
+template void load_table<BatCsvSubSet>();

@@ -51,11 +51,6 @@ void add_texts(std::vector<LoadStep>& steps) {
     }
 }
 
-template <TableRow Row>
-LoadStep table_step(std::string name) {
-    return {std::move(name), [] { table_of<Row>().load(); }};
-}
-
 }  // namespace
 
 std::vector<LoadStep> data_load_steps() {

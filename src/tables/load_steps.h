@@ -15,3 +15,11 @@ struct LoadStep {
 std::vector<LoadStep> data_load_steps();
 
 void load_all_tables();
+
+template <class Row>
+void load_table();  // see load_table.h
+
+template <class Row>
+LoadStep table_step(std::string name) {
+    return {std::move(name), load_table<Row>};
+}

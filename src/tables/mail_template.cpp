@@ -5,6 +5,7 @@
 #include "tables/cell_places.h"
 #include "tables/game_text.h"
 #include "tables/item_kinds.h"
+#include "tables/load_table.h"
 
 bool MailAnnex::isHero() const { return mKind == GITYPE_UNIT; }
 
@@ -91,3 +92,6 @@ std::string get_mail_args_info(const std::string& id) {
     const MailArgsConfig* row = table_of<MailArgsConfig>().find(id);
     return row ? row->mArgsTxt : "";
 }
+
+template void load_table<MailArgsConfig>();
+template void load_table<MailCsvSystem>();

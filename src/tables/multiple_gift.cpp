@@ -1,5 +1,7 @@
 #include "tables/multiple_gift.h"
 
+#include "tables/load_table.h"
+
 void GiftCsvMulItem::read(const CsvRow& row) {
     mIdx = row.integer("Index");
     mSystemID = row.integer("SystemID");
@@ -12,3 +14,5 @@ void GiftCsvMulItem::read(const CsvRow& row) {
     const auto things = get_id_count_arry(content.substr(kThings.size()), ShortEntry::Keep);
     if (!things.empty()) mReward = things.front();
 }
+
+template void load_table<GiftCsvMulItem>();

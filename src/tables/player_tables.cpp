@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "tables/constant.h"
+#include "tables/load_table.h"
 
 void UserCsvLV::read(const CsvRow& row) {
     mPlayerLv = row.integer("PlayerLv");
@@ -51,3 +52,8 @@ void FastGuajiCsv::read(const CsvRow& row) {
     mUseCost = get_csv_id_count_arry(row, "UseCost");
     std::erase_if(mUseCost, [](const ItemCount& cost) { return cost.mCfgID <= 0 || cost.mCount <= 0; });
 }
+
+template void load_table<CastleCsvMine>();
+template void load_table<UserCsvLV>();
+template void load_table<HeadFrameCsv>();
+template void load_table<FastGuajiCsv>();

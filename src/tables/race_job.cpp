@@ -1,6 +1,7 @@
 #include "tables/race_job.h"
 
 #include "tables/game_text.h"
+#include "tables/load_table.h"
 
 void RaceCsv::read(const CsvRow& row) {
     mRaceIndex = row.integer("RaceIndex");
@@ -45,3 +46,7 @@ int32_t get_army_counts(int32_t unit) {
     const UnitActiveCsv* row = get_unit_active_data(unit);
     return row ? row->mApplyNum : 0;
 }
+
+template void load_table<UnitActiveCsv>();
+template void load_table<JobCsv>();
+template void load_table<RaceCsv>();

@@ -4,6 +4,7 @@
 
 #include "base/log.h"
 #include "tables/item_kinds.h"
+#include "tables/load_table.h"
 #include "tables/player_facts.h"
 
 void RelicCsv::read(const CsvRow& row) {
@@ -67,3 +68,5 @@ RelicOffer get_relic_state(int32_t relic, int64_t wanted) {
     if (player_facts().get_bag_relic(relic) >= wanted) return {RSTATE_EQUIP, 0};
     return get_relic_comState(relic);
 }
+
+template void load_table<RelicCsv>();

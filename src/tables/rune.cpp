@@ -1,6 +1,7 @@
 #include "tables/rune.h"
 
 #include "tables/game_text.h"
+#include "tables/load_table.h"
 
 void RuneCsvCompose::read(const CsvRow& row) {
     mCfgID = row.integer("RuneId");
@@ -52,3 +53,8 @@ int32_t get_attr_priority(int32_t group) {
     const RuneAddAttr* row = get_rune_extra_attr_data(group);
     return row ? row->mPriority : 0;
 }
+
+template void load_table<RuneCsvCompose>();
+template void load_table<RuneAddAttr>();
+template void load_table<RuneCsvMake>();
+template void load_table<RuneCsvStarUp>();

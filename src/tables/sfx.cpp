@@ -1,5 +1,7 @@
 #include "tables/sfx.h"
 
+#include "tables/load_table.h"
+
 void QvSfxCsv::read(const CsvRow& row) {
     mSfxID = row.integer("SfxID");
     mbLoop = row.flag("Loop");
@@ -8,3 +10,5 @@ void QvSfxCsv::read(const CsvRow& row) {
     mSfx1 = row.text("SoundSFX1");
     mSfx2 = row.text("SoundSFX2");
 }
+
+template void load_table<QvSfxCsv>();

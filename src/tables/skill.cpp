@@ -5,6 +5,7 @@
 #include "base/text.h"
 #include "tables/cell_places.h"
 #include "tables/game_text.h"
+#include "tables/load_table.h"
 
 namespace {
 
@@ -127,3 +128,5 @@ const std::vector<SkillTag>& get_trigger_skillTag(int32_t trigger) {
     const TriggerCsv* row = get_trigger_data(trigger);
     return row ? row->skillTags : none;
 }
+
+template void load_table<TriggerCsv>();

@@ -1,6 +1,7 @@
 #include "tables/status.h"
 
 #include "base/text.h"
+#include "tables/load_table.h"
 
 void JXStatuCsv::read(const CsvRow& row) {
     mStaID = row.integer("StatusID");
@@ -39,3 +40,6 @@ SkeletonName AuraCsv::getEffectInfo() const {
 
 const JXStatuCsv* get_status_of(int32_t status) { return table_of<JXStatuCsv>().find(status); }
 const AuraCsv* get_aura_of(int32_t aura) { return table_of<AuraCsv>().find(aura); }
+
+template void load_table<JXStatuCsv>();
+template void load_table<AuraCsv>();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "tables/game_text.h"
+#include "tables/load_table.h"
 
 void commonTask::read(const CsvRow& row) {
     mTaskID = row.integer("TaskID");
@@ -63,3 +64,8 @@ const PointCsv* get_cur_gift_cfg(int32_t kind, int64_t value, int32_t claimed) {
     if (reached_count(rows, value) == taken || taken >= rows.size()) return get_next_cfg_not_nil(kind, value);
     return rows[taken];
 }
+
+template void load_table<commonTask>();
+template void load_table<TaskCsvMain>();
+template void load_table<TaskCsvMainLevel>();
+template void load_table<PointCsv>();

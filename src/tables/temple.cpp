@@ -3,6 +3,7 @@
 #include <array>
 
 #include "tables/game_text.h"
+#include "tables/load_table.h"
 #include "tables/player_facts.h"
 
 void TempleCsvHallValor::read(const CsvRow& row) {
@@ -135,3 +136,11 @@ void BuildCsvMagic::read(const CsvRow& row) {
     mScore = row.integer("Score");
     if (const int32_t text = row.integer("TextID"); text > 0) mBuilMagicWri = get_text_info(text);
 }
+
+template void load_table<TempleCsvHallValor>();
+template void load_table<TempleCsvShrine>();
+template void load_table<TempleCsvStar>();
+template void load_table<TStarUpItem>();
+template void load_table<ShenXLvUpCsv>();
+template void load_table<ShenXPointCsv>();
+template void load_table<BuildCsvMagic>();

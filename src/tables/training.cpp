@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "tables/display_res.h"
+#include "tables/load_table.h"
 #include "tables/unit.h"
 
 namespace {
@@ -80,3 +81,7 @@ std::string get_army_top_image(int32_t unit) {
 }
 
 std::string get_lead_top_image(int32_t lead) { return get_army_top_image(lead); }
+
+template void load_table<TrainingCsvArmy>();
+template void load_table<TrainingCsvLead>();
+template void load_table<TrainingCsvLeadCmd>();

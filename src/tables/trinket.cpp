@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "tables/load_table.h"
 #include "tables/player_facts.h"
 
 namespace {
@@ -29,3 +30,5 @@ bool TrinketCsv::isCanStrength() const {
         return player_facts().get_my_unique_item(cost.mCfgID) >= cost.mCount;
     });
 }
+
+template void load_table<TrinketCsv>();

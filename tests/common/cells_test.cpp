@@ -1,6 +1,5 @@
-#include "common/hero_cell.h"
-#include "common/item_cell.h"
-#include "common/needs.h"
+#include "common/cells/hero_cell.h"
+#include "common/cells/item_cell.h"
 #include "engine/label.h"
 #include "player/battle_bag.h"
 #include "tables/artifact.h"
@@ -172,7 +171,7 @@ TEST_F(CellsTest, HeroesShowTheLevelThatCounts) {
     EXPECT_EQ(text(cell, "where"), "已上阵");
 
     int64_t opened = 0;
-    common_needs().showHeroDetail = [&](const HeroDT& hero) { opened = hero.mDbID; };
+    SHOW_HERO_DETAIL.answer([&](const HeroDT& hero) { opened = hero.mDbID; });
     tap({150, 150});
     EXPECT_EQ(opened, 7);
 

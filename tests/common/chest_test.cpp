@@ -1,6 +1,6 @@
-#include "common/chest.h"
+#include "common/cells/chest.h"
 
-#include "common/needs.h"
+#include "common/hub/points.h"
 #include "tables/item.h"
 #include "tests/common/windows_test.h"
 
@@ -22,9 +22,8 @@ struct ChestTest : WindowsTest {
 TEST_F(ChestTest, TakesWhatIsReadyAndElseShowsWhatIsInIt) {
     RewardState state = REWARD_NOT_YET;
     std::vector<int32_t> claimed;
-    common_needs().point_keepers[PKIND_D] = {
-        .state = [&](int32_t) { return state; },
-        .claim = [&](const PointCsv& reward) { claimed.push_back(reward.mRewardID); }};
+    point_keepers()[PKIND_D] = {.state = [&](int32_t) { return state; },
+                                .claim = [&](const PointCsv& reward) { claimed.push_back(reward.mRewardID); }};
     const PointCsv& reward = *get_point_data_with_kind(PKIND_D).front();
     chest->updateView(reward);
     tap("box_1");

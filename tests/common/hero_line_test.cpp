@@ -1,4 +1,4 @@
-#include "common/hero_line.h"
+#include "common/cells/hero_line.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
-#include "common/hub.h"
+#include "common/hub/hub.h"
 
-#include "common/jumps.h"
+#include "common/hub/jumps.h"
 #include "engine/rich_text.h"
 #include "tables/player_facts.h"
 #include "tables/system.h"

@@ -1,8 +1,7 @@
-#include "common/item_card.h"
+#include "common/popups/item_card.h"
 
 #include "base/clock.h"
-#include "common/item_use.h"
-#include "common/needs.h"
+#include "common/popups/item_use.h"
 #include "net/login_inf.h"
 #include "net/packet_mgr.h"
 #include "player/battle_bag.h"
@@ -15,7 +14,7 @@
 
 namespace {
 
-constexpr int32_t GEMS = 100002, POTION = 1, SHARD = 2, CHEST = 3, RELIC = 50;
+constexpr int32_t GEMS = 100002, POTION = 1, FRAGMENT = 2, CHEST = 3, SOME_RELIC = 50;
 
 /// A card over a bag with a few things; what it sends can't leave and is kept.
 struct ItemCardTest : WindowsTest {
@@ -27,7 +26,8 @@ struct ItemCardTest : WindowsTest {
         table_of<ItemPoolsCsv>().load_text(
             "PoolIndex,PoolID,RewardKind,RewardID,RewardNum\n901,5,2,1,1\n902,5,2,2,1\n");
         create_battle_bag();
-        for (const auto& [item, count] : std::map<int32_t, int64_t>{{POTION, 5}, {SHARD, 25}, {CHEST, 2}, {GEMS, 50}}) {
+        for (const auto& [item, count] :
+             std::map<int32_t, int64_t>{{POTION, 5}, {FRAGMENT, 25}, {CHEST, 2}, {GEMS, 50}}) {
             get_battle_bag().mItems.emplace(item, QvBagITEM(item, item)).first->second.mCount = count;
         }
         get_qvlogin_inf().role_id = 7;
@@ -80,15 +80,15 @@ TEST_F(ItemCardTest, UsesOnceHoweverOftenItIsTouched) {
 }
 
 TEST_F(ItemCardTest, ComposesWholeThings) {
-    openItemDetailsView({.thing = {.mCfgID = SHARD}, .view = VTYPE_COM});
+    openItemDetailsView({.thing = {.mCfgID = FRAGMENT}, .view = VTYPE_COM});
     tick(0.5);
     tap("btn_com");
     const auto messages = sent();
     ASSERT_EQ(messages.size(), 1);
     EXPECT_EQ(messages[0].mItemNum, 20);
 
-    get_battle_bag().mItems.at(SHARD).mCount = 9;
-    openItemDetailsView({.thing = {.mCfgID = SHARD}, .view = VTYPE_COM});
+    get_battle_bag().mItems.at(FRAGMENT).mCount = 9;
+    openItemDetailsView({.thing = {.mCfgID = FRAGMENT}, .view = VTYPE_COM});
     tick(0.5);
     tap("btn_com");
     EXPECT_TRUE(sent().empty());
@@ -110,8 +110,8 @@ TEST_F(ItemCardTest, TakesNoMoreFromBoxesThanThereAreBoxes) {
 
 TEST_F(ItemCardTest, SalvagesAsManyRelicsAsAreChosen) {
     table_of<RelicCsv>().load_text("RelicID,RelicColor\n50,3\n");
-    get_battle_bag().mRelics.emplace(RELIC, QvBagRelic(RELIC, RELIC)).first->second.mCount = 3;
-    openItemDetailsView({.thing = {.mCfgID = RELIC}, .view = VTYPE_FENJIE});
+    get_battle_bag().mRelics.emplace(SOME_RELIC, QvBagRelic(SOME_RELIC, SOME_RELIC)).first->second.mCount = 3;
+    openItemDetailsView({.thing = {.mCfgID = SOME_RELIC}, .view = VTYPE_FENJIE});
     tick(0.5);
     tap("Button_sub");
     tap("btn_4");
@@ -125,7 +125,7 @@ TEST_F(ItemCardTest, SalvagesAsManyRelicsAsAreChosen) {
 
 TEST_F(ItemCardTest, BuysOnlyWhatThePlayerCanPay) {
     int64_t bought = 0;
-    common_needs().buy = [&](const ItemCardRequest& request) { bought += request.goods->goodsId; };
+    CARD_BUY.answer([&](const ItemCardRequest& request) { bought += request.goods->goodsId; });
     for (const int64_t price : {50, 51}) {
         openItemDetailsView({.thing = {.mCfgID = POTION},
                              .view = VTYPE_BUY,

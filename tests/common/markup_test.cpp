@@ -1,4 +1,4 @@
-#include "common/markup.h"
+#include "common/kit/markup.h"
 
 #include <gtest/gtest.h>
 

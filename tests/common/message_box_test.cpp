@@ -1,8 +1,8 @@
-#include "common/message_box.h"
+#include "common/popups/message_box.h"
 
 #include "app/remind_once.h"
 #include "base/log.h"
-#include "common/locks.h"
+#include "common/kit/locks.h"
 #include "device/app_life.h"
 #include "device/settings.h"
 #include "engine/button.h"

@@ -1,4 +1,4 @@
-#include "common/multiple_gift.h"
+#include "common/popups/multiple_gift.h"
 
 #include "net/login_inf.h"
 #include "net/packet_mgr.h"

@@ -1,6 +1,6 @@
-#include "common/bezier_path.h"
-#include "common/cardinal_path.h"
-#include "common/delay_push.h"
+#include "common/kit/bezier_path.h"
+#include "common/kit/cardinal_path.h"
+#include "common/kit/delay_push.h"
 #include "engine/node_tree.h"
 #include "net/stream.h"
 

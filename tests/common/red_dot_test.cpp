@@ -1,6 +1,6 @@
-#include "common/red_dot.h"
+#include "common/hub/red_dot.h"
 
-#include "common/guide_widget.h"
+#include "common/kit/guide_widget.h"
 #include "engine/label.h"
 #include "tables/guide.h"
 #include "tables/player_facts.h"
@@ -10,14 +10,14 @@
 
 namespace {
 
-struct Facts : PlayerFacts {
+struct RedFacts : PlayerFacts {
     ModuleFacts facts;
     ModuleFacts module_facts() const override { return facts; }
 };
 
 /// A house in the town, a tab in it that opens with stage 5, and a list on that tab.
 struct RedDots : WindowsTest {
-    std::shared_ptr<Facts> facts = std::make_shared<Facts>();
+    std::shared_ptr<RedFacts> facts = std::make_shared<RedFacts>();
     Node& view = root->add(make_node<Node>());
 
     RedDots() {

@@ -1,10 +1,10 @@
-#include "common/reward_window.h"
+#include "common/popups/reward_window.h"
 
 #include "app/events.h"
-#include "common/hero_cell.h"
-#include "common/item_cell.h"
-#include "common/needs.h"
-#include "common/reward_split.h"
+#include "common/cells/hero_cell.h"
+#include "common/cells/item_cell.h"
+#include "common/popups/hero_show.h"
+#include "common/popups/reward_split.h"
 #include "engine/list.h"
 #include "player/popups.h"
 #include "tables/item.h"
@@ -119,7 +119,7 @@ TEST_F(RewardTest, OneTouchShowsTheRestAndTheNextCloses) {
 
 TEST_F(RewardTest, HeroStepsForwardAndTheOthersWait) {
     bool there = true;
-    common_needs().showDetail = [&](const HeroDT&) { return there; };
+    SHOW_NEW_HERO.answer([&](const HeroDT&) { return there; });
     show_reward_window({kHero, things(1)});
     tick(2);
     EXPECT_TRUE(is_reward_window_show());

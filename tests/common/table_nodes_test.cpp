@@ -1,4 +1,4 @@
-#include "common/table_nodes.h"
+#include "common/kit/table_nodes.h"
 
 #include "tables/hero_grade.h"
 #include "tables/load_steps.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "common/windows.h"
+#include "common/popups/windows.h"
 #include "tests/app/root_test.h"
 
 /// The common windows over an empty screen, with a finger to touch them.

@@ -6,7 +6,7 @@
 #include "base/files.h"
 #include "base/format.h"
 #include "base/json.h"
-#include "common/markup.h"
+#include "common/kit/markup.h"
 #include "device/archive.h"
 #include "engine/layout_file.h"
 #include "engine/node_tree.h"

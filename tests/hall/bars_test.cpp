@@ -1,4 +1,4 @@
-#include "common/hub.h"
+#include "common/hub/hub.h"
 #include "device/settings.h"
 #include "engine/progress.h"
 #include "hall/hall_test.h"

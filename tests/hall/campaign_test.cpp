@@ -2,8 +2,8 @@
 
 #include "app/debug.h"
 #include "battle/world/world.h"
-#include "common/hall_needs.h"
-#include "common/red_dot.h"
+#include "common/hub/hall_needs.h"
+#include "common/hub/red_dot.h"
 #include "device/settings.h"
 #include "engine/list.h"
 #include "hall/hall_test.h"

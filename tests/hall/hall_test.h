@@ -5,10 +5,11 @@
 #include "app/root_node.h"
 #include "base/clock.h"
 #include "base/text.h"
-#include "common/game_world.h"
-#include "common/windows.h"
+#include "common/hub/game_world.h"
+#include "common/popups/windows.h"
 #include "engine/label.h"
 #include "engine/node_tree.h"
+#include "game.h"
 #include "hall/world.h"
 #include "login/game_server.h"
 #include "net/login_inf.h"
@@ -36,8 +37,7 @@ struct HallTest : testing::Test {
         create_battle_bag();
         servers.plug_in();
         root = &tree.root().add(make_node<DORoruSCN>(Size{1080, 1920}));
-        add_common_windows();
-        add_hall();
+        add_features();
     }
     ~HallTest() override {
         tree.root().remove_children();

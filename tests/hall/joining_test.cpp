@@ -1,7 +1,7 @@
 // A feature gets all that it needs of the hall from src/common.
 
-#include "common/hall_needs.h"
-#include "common/menu_news.h"
+#include "common/hub/hall_needs.h"
+#include "gifts/menu_news.h"
 #include "hall/hall_test.h"
 
 TEST_F(HallTest, FeaturesHearTheFirstAnswersAfterTheStoreAndBesideEachOther) {

@@ -1,7 +1,7 @@
 #include "base/format.h"
-#include "common/opponent.h"
-#include "common/points.h"
-#include "common/tab_scene.h"
+#include "battle/course/opponent.h"
+#include "common/hub/points.h"
+#include "common/hub/tab_scene.h"
 #include "hall/hall_test.h"
 #include "protocol/point.h"
 

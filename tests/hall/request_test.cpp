@@ -1,7 +1,7 @@
 #include <chrono>
 #include <thread>
 
-#include "common/hub.h"
+#include "common/hub/hub.h"
 #include "engine/button.h"
 #include "hall/hall_test.h"
 #include "net/sockets.h"

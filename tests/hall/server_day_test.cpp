@@ -1,4 +1,4 @@
-#include "common/server_day.h"
+#include "common/hub/server_day.h"
 
 #include <gtest/gtest.h>
 

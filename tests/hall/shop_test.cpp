@@ -1,8 +1,8 @@
 #include "base/times.h"
-#include "common/gift_list.h"
-#include "common/hall_needs.h"
-#include "common/hub.h"
-#include "common/tab_scene.h"
+#include "common/hub/hall_needs.h"
+#include "common/hub/hub.h"
+#include "common/hub/tab_scene.h"
+#include "gifts/gift_list.h"
 #include "hall/hall_test.h"
 #include "tables/system_ids.h"
 

@@ -1,5 +1,5 @@
-#include "common/hub.h"
-#include "common/tab_scene.h"
+#include "common/hub/hub.h"
+#include "common/hub/tab_scene.h"
 #include "hall/hall_test.h"
 
 namespace {

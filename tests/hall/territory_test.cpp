@@ -1,8 +1,9 @@
-#include "common/tab_scene.h"
+#include "common/hub/tab_scene.h"
 #include "hall/hall_test.h"
-#include "hall/way_back.h"
 #include "player/territory_sites.h"
 #include "protocol/mini_game.h"
+#include "territory/events.h"
+#include "territory/way_back.h"
 
 namespace {
 

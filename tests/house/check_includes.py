@@ -12,7 +12,7 @@ project = Path(sys.argv[1])
 
 def read_house():
     """Each folder with all that it may include."""
-    folders = re.compile(r"^client_folder\((\S+?)(?: USES ([^)]*))?\)", re.M)
+    folders = re.compile(r"^client_(?:folder|feature)\(([a-z_/]+)(?: USES ([a-z_/ ]*))?", re.M)
     house = {}
     for folder, uses in folders.findall((project / "CMakeLists.txt").read_text(encoding="utf-8")):
         house[folder] = {folder}

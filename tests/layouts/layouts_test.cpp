@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "base/log.h"
 #include "engine/layout.h"
 #include "tests/content.h"
@@ -11,11 +13,10 @@ TEST(Layouts, HaveEveryWidgetThatTheirViewsName) {
 
 TEST(Layouts, SayNothingThatNobodyUnderstands) {
     use_game_content();
-    for (const char* sub_folder : {"", "/qvui", "/qvui/logins"}) {
-        for (const std::string& file : resource_files().list("layouts" + std::string(sub_folder), ".json")) {
-            const LogCapture log;
-            EXPECT_TRUE(loadJsonUI(file.substr(std::string("layouts/").size())));
-            EXPECT_FALSE(log.has("Layout:") || log.has("Theme:")) << log.text();
-        }
+    for (const auto& entry : std::filesystem::recursive_directory_iterator("content/layouts")) {
+        if (entry.path().extension() != ".json") continue;
+        const LogCapture log;
+        EXPECT_TRUE(loadJsonUI(entry.path().lexically_relative("content/layouts").string()));
+        EXPECT_FALSE(log.has("Layout:") || log.has("Theme:")) << log.text();
     }
 }

@@ -1,8 +1,8 @@
 // What lies on the way where players play: agreement, news, and the shop's own login.
 
 #include "app/events.h"
-#include "common/notice_view.h"
-#include "common/web_page.h"
+#include "common/popups/notice_view.h"
+#include "common/popups/web_page.h"
 #include "device/app_life.h"
 #include "device/channel_sdk.h"
 #include "device/settings.h"

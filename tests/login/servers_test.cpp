@@ -1,7 +1,7 @@
 #include "app/base_config.h"
 #include "app/my_servers.h"
 #include "base/server_name.h"
-#include "common/locks.h"
+#include "common/kit/locks.h"
 #include "device/settings.h"
 #include "engine/list.h"
 #include "login/server_groups.h"

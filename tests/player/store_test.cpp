@@ -1,7 +1,7 @@
 #include "app/shown_popups.h"
 #include "base/times.h"
+#include "player/hand_downs.h"
 #include "player/little_game.h"
-#include "player/needs.h"
 #include "protocol/gained_items.h"
 
 TEST_F(LittleGame, OpeningHoursGoByARunningClock) {
@@ -153,7 +153,7 @@ TEST_F(LittleGame, GainsAreShownWhenAllOfThemHaveCome) {
         JexMsgCommonItemGet{.mItemGetWay = USERLEVELUPREWARD, .mRewards = {{.mGained = GAINED_ITEM, .mCfgID = BOX}}});
     EXPECT_EQ(heard, "LEVEL_UPDATE ");
     EXPECT_EQ(shown.rewards.size(), 3u);  // nobody celebrates new levels yet
-    player_needs().playLevelUpAni = [] {};
+    PLAY_LEVEL_UP.answer([] {});
     receive(
         JexMsgCommonItemGet{.mItemGetWay = USERLEVELUPREWARD, .mRewards = {{.mGained = GAINED_ITEM, .mCfgID = BOX}}});
     EXPECT_EQ(shown.rewards.size(), 3u);

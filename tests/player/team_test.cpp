@@ -1,6 +1,6 @@
 #include "device/settings.h"
+#include "player/hand_downs.h"
 #include "player/little_game.h"
-#include "player/needs.h"
 #include "tables/battle_copy.h"
 #include "tests/device/device_test.h"
 
@@ -145,7 +145,7 @@ TEST_F(LittleGame, NobodyIsLostWhileUnitsAreOnTheirWay) {
 TEST_F(LittleGame, TheServerHearsOnlyWhatHasChanged) {
     jex_net().create(NET_GAME);  // never connected: all that is sent stays to be looked at
     receive(JexMsgHeroBagInit{.mHeros = {hero(1, ELF, 5, 1), hero(2, ORC, 6, 2)}, .mIsEnd = 1});
-    player_needs().getHeroPointByCfgID = [](int32_t unit) { return unit == ORC ? 4 : 0; };
+    HERO_POINT_BY_CFG_ID.answer([](int32_t unit) { return unit == ORC ? 4 : 0; });
     QvBatTeam team = create_new_team(TEAM_FOR_ATACK, BAT_SKND_PvP1);
     team.add_team_member(TEAM_TYPE_HERO, 0, 1);
     team.lock_send_to(true);

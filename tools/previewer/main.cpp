@@ -5,7 +5,7 @@
 #include <filesystem>
 
 #include "base/files.h"
-#include "common/cell_kinds.h"  // layouts may hold cells
+#include "common/cells/cell_kinds.h"  // layouts may hold cells
 #include "engine/layout.h"
 #include "engine/stage.h"
 #include "tables/load_steps.h"

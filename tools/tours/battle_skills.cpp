@@ -74,7 +74,7 @@ Owned<SkillsView> others() {
                                                                             {"guards", 0}});
 }
 
-const bool visits[] = {visit_moments("battle_skills", harmful, {0.15, 0.4}),
-                       visit_moments("battle_skills_more", others, {0.25, 0.4})};
+const bool skill_visits[] = {visit_moments("battle_skills", harmful, {0.15, 0.4}),
+                             visit_moments("battle_skills_more", others, {0.25, 0.4})};
 
 }  // namespace

@@ -1,8 +1,8 @@
 // The campaign, and what opens from it.
 
 #include "app/events.h"
-#include "common/campaign_tab.h"
-#include "common/hub.h"
+#include "common/hub/campaign_tab.h"
+#include "common/hub/hub.h"
 #include "hall/level_bar.h"
 #include "player/battle_bag.h"
 #include "tour.h"

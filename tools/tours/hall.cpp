@@ -1,6 +1,6 @@
 // The hall with each of its five tabs.
 
-#include "common/tab_scene.h"
+#include "common/hub/tab_scene.h"
 #include "engine/stage.h"
 #include "player/battle_bag.h"
 #include "tour.h"

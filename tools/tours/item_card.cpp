@@ -1,4 +1,4 @@
-#include "common/item_card.h"
+#include "common/popups/item_card.h"
 #include "player/battle_bag.h"
 #include "tables/artifact.h"
 #include "things.h"

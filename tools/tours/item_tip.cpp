@@ -1,6 +1,6 @@
-#include "common/item_tip.h"
+#include "common/cells/item_tip.h"
 #include "app/root_node.h"
-#include "common/item_cell.h"
+#include "common/cells/item_cell.h"
 #include "tables/artifact.h"
 #include "tables/gem.h"
 #include "tables/relic.h"

@@ -8,8 +8,8 @@
 #include "app/shared_values.h"
 #include "app/skeleton_node.h"
 #include "app/view.h"
-#include "common/power_num.h"
-#include "common/rich_labels.h"
+#include "common/cells/power_num.h"
+#include "common/kit/rich_labels.h"
 #include "engine/stage.h"
 #include "tour.h"
 

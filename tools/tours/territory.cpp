@@ -1,6 +1,6 @@
 // The territory: far from the leader, and with each of its side panels.
 
-#include "common/tab_scene.h"
+#include "common/hub/tab_scene.h"
 #include "engine/stage.h"
 #include "tour.h"
 

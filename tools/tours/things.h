@@ -14,7 +14,7 @@ int32_t find_item(Wanted wanted) {
 }
 
 struct ShowcaseLayout {
-    static constexpr auto kLayout = "common_cells_sample";
+    static constexpr auto kLayout = "common/cells_sample";
     List* list;
     void bind(Binder& b) { b("list", list); }
 };

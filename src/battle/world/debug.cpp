@@ -6,13 +6,12 @@
 #include <numbers>
 #include <set>
 
+#include "battle/world/measures.h"
 #include "battle/world/world.h"
 #include "engine/canvas.h"
 #include "engine/label.h"
 
 namespace {
-
-std::string whole(double value) { return std::to_string(std::llround(value)); }
 
 void draw_ground(Canvas& canvas, const BattleField& field) {
     constexpr float kCell = BattleGround::kCell;
@@ -64,7 +63,7 @@ void BattleWorld::draw_marks(Canvas& canvas) const {
         const float reach = fighter.reach + fighter.radius;
         if (marked || (debug_.ranges && fighter.side == OWN_SIDE)) draw_circle(canvas, at, reach);
         if (marked || bodies) canvas.ellipse(at, {fighter.radius, fighter.radius}, Color::hex(0xff4040, 160));
-        if (marked || lives) TextBlock(whole(fighter.hp), {.size = 24, .outline = 3}).draw(canvas, at);
+        if (marked || lives) TextBlock(whole_text(fighter.hp), {.size = 24, .outline = 3}).draw(canvas, at);
     }
     if (!is_debug_of(DBST_SKLA)) return;
     for (const BattleShot& shot : field.shots) {
@@ -73,9 +72,10 @@ void BattleWorld::draw_marks(Canvas& canvas) const {
 }
 
 std::string BattleWorld::describe() const {
-    std::string text = name_ + "  stage " + whole(strength_.stage) + "  day " + whole(strength_.day) + "  world " +
-                       whole(strength_.world_level) + "  power " + whole(strength_.power) + "  enemies " +
-                       whole(100 * battle_.field.coefficient) + " %\nunit, level, life, attack, armour, energy\n";
+    std::string text = name_ + "  stage " + whole_text(strength_.stage) + "  day " + whole_text(strength_.day) +
+                       "  world " + whole_text(strength_.world_level) + "  power " + whole_text(strength_.power) +
+                       "  enemies " + whole_text(100 * battle_.field.coefficient) +
+                       " %\nunit, level, life, attack, armour, energy\n";
     std::set<int32_t> listed;  // one of each unit, and the marked one
     for (const Fighter& fighter : battle_.field.fighters) {
         if (!fighter.fights()) continue;
@@ -83,7 +83,7 @@ std::string BattleWorld::describe() const {
         if (!listed.insert(plan.unit).second && fighter.id != debug_.marked) continue;
         for (const double value : {double(plan.unit), double(plan.level), fighter.hp, fighter.now[PROP_Attack],
                                    fighter.now[PROP_Armor], fighter.energy}) {
-            text += whole(value) + "      ";
+            text += whole_text(value) + "      ";
         }
         text += fighter.id == debug_.marked ? "<<\n" : "\n";
     }

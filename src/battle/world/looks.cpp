@@ -10,7 +10,7 @@ using Way = SkillLook::Way;
 using Sign = SkillLook::Sign;
 using Bits = SkillLook::Bits;
 
-constexpr SkillLook kLooks[] = {
+constexpr SkillLook kSkillLooks[] = {
     {"", Color::hex(0xffe8b0), Way::missile, Sign::none, Bits::out, "bit_star"},
     {"strike", Color::hex(0xffc82a), Way::missile, Sign::bursts, Bits::out, "bit_star"},
     {"pierce", Color::hex(0x5ae8ff), Way::beam, Sign::none, Bits::out, "bit_shard"},
@@ -44,8 +44,8 @@ constexpr SkillLook kLooks[] = {
 }  // namespace
 
 const SkillLook& look_of(std::string_view kind) {
-    const auto found = std::ranges::find(kLooks, kind, &SkillLook::kind);
-    return found == std::end(kLooks) ? kLooks[0] : *found;
+    const auto found = std::ranges::find(kSkillLooks, kind, &SkillLook::kind);
+    return found == std::end(kSkillLooks) ? kSkillLooks[0] : *found;
 }
 
 MissileLook missile_of(const FighterPlan& who) {

@@ -5,6 +5,7 @@
 
 #include "app/shared_values.h"
 #include "base/json.h"
+#include "battle/world/measures.h"
 #include "battle/world/world.h"
 #include "engine/canvas.h"
 #include "tables/artifact.h"
@@ -15,7 +16,6 @@
 namespace {
 
 BattlePoint point(Vec2 place) { return {place.x, place.y}; }
-Vec2 place_of(BattlePoint point) { return {point.x, point.y}; }
 
 constexpr float kFarthestStep = 60;  // who gets further in one step of the battle was thrown
 

@@ -4,13 +4,12 @@
 #include <cmath>
 
 #include "base/json.h"
+#include "battle/world/measures.h"
 #include "battle/world/world.h"
 
 namespace {
 
 constexpr int32_t kPlainWaves = 3;  // what a warning is about, after the two kinds of bosses
-
-std::string whole(double value) { return std::to_string(std::llround(value)); }
 
 int32_t percent(double share) { return share <= 0 ? 0 : std::max(1, static_cast<int32_t>(std::floor(share * 100))); }
 
@@ -73,8 +72,8 @@ bool BattleWorld::report_bars() {
 bool BattleWorld::report_drops() {
     for (const Told::Drop& drop : std::exchange(told_.drops, {})) {
         const float aside = drop.at.x < BatRule::kWidth / 2 ? 60.f : -60.f;
-        const std::string y = "," + whole(drop.at.y);
-        if (!emit(BEID_DROP_ITEM, 0, drop.kind, whole(drop.at.x) + y + "|" + whole(drop.at.x + aside) + y))
+        const std::string y = "," + whole_text(drop.at.y);
+        if (!emit(BEID_DROP_ITEM, 0, drop.kind, whole_text(drop.at.x) + y + "|" + whole_text(drop.at.x + aside) + y))
             return false;
     }
     return true;
@@ -103,7 +102,7 @@ bool BattleWorld::report_boss() {
             told.emplace_back(BEID_WAVE_TIPS, round + *news.text);
         } else {
             const double all = battle_.boss.output(battle_.field);
-            told.emplace_back(BEID_STEP_OVER, round + whole(news.output) + "|" + whole(all));
+            told.emplace_back(BEID_STEP_OVER, round + whole_text(news.output) + "|" + whole_text(all));
         }
     }
     const int32_t kind = battle_.boss.active() ? battle_.boss.kind() : kPlainWaves;
@@ -131,7 +130,7 @@ bool BattleWorld::report_skill(const Fighter& hero, bool last) {
     Told::Hero& told = told_.heroes[id];
     std::vector<std::string> texts;
     const auto say = [&](int operation, double value) {
-        texts.push_back(std::to_string(told.cast) + "|" + std::to_string(operation) + "|" + whole(value));
+        texts.push_back(std::to_string(told.cast) + "|" + std::to_string(operation) + "|" + whole_text(value));
     };
     if (hero.cast > std::max(told.cast, told_.casts_before)) {
         if (told.casting) say(3, 0);

@@ -5,13 +5,13 @@
 
 #include "base/random.h"
 #include "battle/sim/rules.h"
+#include "battle/world/measures.h"
 
 namespace {
 
 using Spark = BattleEffects::Spark;
 
 constexpr float kFlat = 0.72f;  // of a circle on the ground
-constexpr float kWindUp = BatRule::kSwing * static_cast<float>(BatRule::kStep);
 constexpr float kTurn = 2 * std::numbers::pi_v<float>;
 
 /// The i-th of so many places, spread evenly over a disc on the ground.

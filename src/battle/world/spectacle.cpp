@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "app/sounds.h"
+#include "battle/world/measures.h"
 #include "battle/world/numbers.h"
 #include "battle/world/object.h"
 #include "engine/action.h"
@@ -18,9 +19,6 @@ constexpr Color kTide[] = {Color::hex(0xff6a5a), Color::hex(0xffc83a), Color::he
 constexpr int kScarsZ = 5460;                      // on the wall, behind its heroes
 constexpr int kJolt = 7001;                        // the action that shakes a scene
 constexpr int kStomp = 18;                         // steps of the battle from one of a boss's to the next
-constexpr float kWindUp = BatRule::kSwing * static_cast<float>(BatRule::kStep);
-
-Vec2 place_of(BattlePoint point) { return {point.x, point.y}; }
 
 /// The row of a skill; a plain attack's for one that has none.
 const BatSkillCsv& row_of(int32_t skill) {

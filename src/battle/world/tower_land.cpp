@@ -6,13 +6,12 @@
 #include "base/random.h"
 #include "battle/sim/tower_map.h"
 #include "battle/world/effects.h"
+#include "battle/world/measures.h"
 #include "engine/canvas.h"
 
 namespace {
 
 constexpr float kRoad = 124;
-
-Vec2 place_of(BattlePoint point) { return {point.x, point.y}; }
 
 float distance_to(Vec2 place, Vec2 from, Vec2 to) {
     const Vec2 way = to - from, there = place - from;

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Activities and events: whatever runs for a while only.
+void add_activity();

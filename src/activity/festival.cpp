@@ -1,0 +1,122 @@
+#include "activity/festival.h"
+
+#include <algorithm>
+
+#include "base/clock.h"
+#include "base/log.h"
+#include "engine/timer_list.h"
+#include "net/message_node.h"
+#include "player/events.h"
+#include "protocol/mall.h"
+
+namespace {
+
+constexpr double kPause = 10;  // seconds between two rounds of questions
+constexpr int32_t kCardDays = 7;
+
+/// What a reply's code says about its offer; failures of other kinds say nothing.
+void take_code(OfferState& state, int32_t code) {
+    if (code == FESTIVAL_RUNS) state = OfferState::Running;
+    if (code == FESTIVAL_OVER) state = OfferState::Over;
+    if (code == FESTIVAL_NOT_YET) state = OfferState::NotYet;
+}
+
+void take_shop(Festival::Shop& shop, const FestivalShop& reply, const EventKey<>& changed) {
+    take_code(shop.mActSt, reply.mCode);
+    for (const auto& [gift, left] : reply.mGifts) shop.left[gift] = left;
+    events().raise(changed);
+}
+
+template <Message M>
+void ask(double seconds, M message = {}) {
+    session().get<TimerList>().add(seconds, [message](double) { JexSendMsgToS(message); });
+}
+
+void hear_gifts(QvMsgNode& world) {
+    world.on([](const SCLumGiveGiftREQ& reply) {
+        auto& gifts = festival().gifts;
+        take_code(gifts.mActSt, reply.mRet);
+        if (reply.mRet == 0) {
+            gifts.mCurDay = reply.mDay;
+            gifts.mDaySta = reply.mStates;
+        }
+        events().raise(LUM_GIVE_GIFT_REF, 1);
+    });
+    world.on([](const SCLumGiveGiftGet& taken) {
+        auto& gifts = festival().gifts;
+        take_code(gifts.mActSt, taken.mRet);
+        if (taken.mRet != 0) return log_line("msg_1904", {{"code", taken.mRet}});
+        gifts.mDaySta[taken.mDay] = REWARD_TAKEN;
+        events().raise(LUM_GIVE_GIFT_REF, 2);
+    });
+    world.on([](const SCLumChaosGift& reply) {
+        auto& hero = festival().hero;
+        take_code(hero.mActSt, reply.mRet);
+        if (reply.mRet == 0) {
+            hero.mGftID = reply.mGiftID;
+            hero.mState = reply.mState;
+        }
+        events().raise(LUM_CHAO_GIFT_REF, reply.mRet == 0 ? 1 : 2);
+    });
+}
+
+void hear_week_card(QvMsgNode& world) {
+    world.on([](const SCLumZKREQ& reply) {
+        auto& card = festival().card;
+        take_code(card.mActSt, reply.mRet);
+        if (reply.mRet == 0) {
+            card.mWeek = reply.mWeek;
+            card.mItms.clear();
+            for (const WeekCardDay& day : reply.mItemList) card.mItms[day.mDay] = day;
+        }
+        events().raise(LUM_ZHKA_GIFT_REF, 1);
+    });
+    world.on([](const SCLumZKGet& taken) {
+        auto& card = festival().card;
+        take_code(card.mActSt, taken.mRet);
+        if (taken.mRet == 0 && taken.mDay >= 1 && taken.mDay <= kCardDays) {
+            WeekCardDay& day = card.mItms[taken.mDay];
+            day.mDay = taken.mDay;
+            if (taken.mType != WEEK_CARD_OWNER) day.mState1 = taken.mState;
+            if (taken.mType != WEEK_CARD_FREE) day.mState2 = taken.mState;
+        }
+        events().raise(LUM_ZHKA_GIFT_REF, 2);
+    });
+}
+
+}  // namespace
+
+bool is_lum51_end() {
+    const Festival& all = festival();
+    return all.one_yuan.mActSt == OfferState::Over && all.gm_shop.mActSt == OfferState::Over;
+}
+
+void send_lum_init_msg() {
+    const double now = game_clock().steady();
+    if (now - festival().last_lum_send < kPause) return;
+    festival().last_lum_send = now;
+    if (!is_lum51_end()) {
+        ask<CSLumOneYREQ>(0.26);
+        ask<CSLumGMShopREQ>(0.28);
+        ask<CSLumGiveGiftREQ>(0.30);
+        ask<CSLumChaosGift>(0.32);
+    }
+    ask<CSLumZKREQ>(0.35);
+}
+
+void hear_festival_messages(QvMsgNode& world) {
+    world.on([](const JexMsgMallBuyMsgAck& bought) {
+        if (bought.mGiftId < 1 || is_lum51_end()) return;
+        events().raise(LUM_CHAO_GIFT_REF, 2);
+        events().raise(LUM_ZHKA_GIFT_REF, 3);
+    });
+    world.on([](const SCLumOneYREQ& reply) { take_shop(festival().one_yuan, reply, BT_ORMB_UPDATE); });
+    world.on([](const SCLumGMShopREQ& reply) { take_shop(festival().gm_shop, reply, BT_GM_REFSHOP); });
+    world.on([](const SCLumGMShopBuy& bought) {
+        take_code(festival().gm_shop.mActSt, bought.mCode);
+        if (bought.mCode == 0) festival().gm_shop.left[bought.mGoodId] = bought.mLeftN;
+        events().raise(BT_GM_REFSHOP);
+    });
+    hear_gifts(world);
+    hear_week_card(world);
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "base/event.h"
+#include "base/owner.h"
+#include "protocol/festival.h"
+#include "protocol/good_gift.h"
+#include "protocol/week_card.h"
+
+enum class OfferState { Running = 0, NotYet = 1, Over = 2 };
+
+/// The festival of the shop that this build comes from: two shops, a gift for each day, a hero for money and a week
+/// card. Each offer opens and ends by itself.
+struct Festival {
+    struct Shop {
+        OfferState mActSt = OfferState::NotYet;
+        std::map<int32_t, int32_t> left;  // by gift: how many may still be bought
+    };
+    Shop one_yuan, gm_shop;
+
+    struct {
+        OfferState mActSt = OfferState::NotYet;
+        int32_t mCurDay = 0;
+        std::map<int32_t, int32_t> mDaySta;  // by day: a RewardState
+    } gifts;
+
+    struct {
+        OfferState mActSt = OfferState::NotYet;
+        int32_t mGftID = 0, mState = 0;
+    } hero;
+
+    struct {
+        OfferState mActSt = OfferState::NotYet;
+        int32_t mWeek = 1;
+        std::map<int32_t, WeekCardDay> mItms;  // by day
+    } card;
+
+    double last_lum_send = -1000;
+};
+inline Festival& festival() { return session().get<Festival>(); }
+
+/// Whether the festival is over: every offer that has answered says so.
+bool is_lum51_end();
+
+/// Asks for all offers, at most once in ten seconds.
+void send_lum_init_msg();
+
+void hear_festival_messages(class QvMsgNode& world);
+
+inline constexpr EventKey<> BT_ORMB_UPDATE{"BTRef1Yuan"};
+inline constexpr EventKey<> BT_GM_REFSHOP{"BTRefGmShop"};
+inline constexpr EventKey<> BT_DJQ_REF{"BTDJQRef"};
+inline constexpr EventKey<int32_t> LUM_GIVE_GIFT_REF{"RefLumGift"};  // the festival's page, 1 to 3
+inline constexpr EventKey<int32_t> LUM_CHAO_GIFT_REF{"RefLum51Chao"};
+inline constexpr EventKey<int32_t> LUM_ZHKA_GIFT_REF{"RefLumZhKa"};

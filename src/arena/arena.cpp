@@ -1,0 +1,3 @@
+#include "arena/arena.h"
+
+void add_arena() {}

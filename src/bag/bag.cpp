@@ -1,0 +1,3 @@
+#include "bag/bag.h"
+
+void add_bag() {}

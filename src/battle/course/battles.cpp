@@ -1,0 +1,3 @@
+#include "battle/course/battles.h"
+
+void add_battles() {}

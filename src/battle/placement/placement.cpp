@@ -1,0 +1,3 @@
+#include "battle/placement/placement.h"
+
+void add_placement_battle() {}

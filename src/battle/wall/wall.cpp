@@ -1,0 +1,3 @@
+#include "battle/wall/wall.h"
+
+void add_wall_battle() {}

@@ -1,0 +1,3 @@
+#include "castle/castle.h"
+
+void add_castle() {}

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <map>
+
+#include "base/owner.h"
+#include "common/hub/campaign_tab.h"
+#include "common/hub/unlock_tip.h"
+#include "tables/battle_config.h"
+#include "tables/system_ids.h"
+
+/// What the hall's bars, menus and tabs ask of the features: all that can't go
+/// by the hub, since it has no system id or wants an answer. A feature puts its answers in when it joins the game;
+/// until then there are plain ones:
+///
+///     hall_needs().create_supertq_view = [] { show_view(Layer::Main, make_node<…>()); };
+struct HallNeeds {
+    using Call = std::function<void()>;
+    using Question = std::function<bool()>;
+
+    // Battles
+    /// The server has agreed to the next stage. With none the idle show goes on.
+    std::function<Owned<MainBattle>(CampaignTab&)> create_battle_main = [](CampaignTab&) {
+        show_coming_soon(BAT_KND_MAIN);
+        return Owned<MainBattle>();
+    };
+    /// The line-up's editor: the player has touched a slot for this kind of unit, in which `unit` stands or 0.
+    std::function<void(int32_t unit_kind, int64_t unit, int32_t slot)> create_unit_change =
+        [](int32_t, int64_t, int32_t) { show_coming_soon(); };
+    std::function<void(bool animated)> remove_unit_change = [](bool) {};
+
+    // Tasks
+    Call createMainTaskView = [] { show_coming_soon(SID_TASK_ID); };  // the rewards for stages
+    /// The journey's bar. It comes hidden, and shows itself when it has something to say.
+    std::function<Owned<Widget>()> create_adventure_entry = make_node<Widget>;
+
+    // Chat
+    /// The newest lines, above the city's tabs. With none, a plain strip there leads into the chat.
+    std::function<Owned<Widget>()> create_chat_panel = [] { return Owned<Widget>(); };
+    std::function<std::map<int32_t, int32_t>()> getChatUnreadNumTbl = [] {  // by channel
+        return std::map<int32_t, int32_t>();
+    };
+
+    // Gifts and events: their windows,
+    Call create_supertq_view = soon("超级特权");
+    Call create_tqmonth_view = soon("特权订阅");
+    Call create_yjcard_view = soon("终身特权");
+    Call create_view_daily_pay = soon("每日累充");
+    Call createMRJXGiftView = soon("每日精选");
+    Call create_rank_svr_view = soon("开服排行");
+    Call create_festival_view = soon("节日庆典");
+    // what decides on their buttons in the left menus,
+    Question is_chzhu_open = no;             // a boost runs
+    Question is_milicn_join_city_menu = no;  // the battle pass takes the chaos hero's place
+    Question checkLimitGiftViewIsOpen = no;
+    // and their questions to the server, when a new day has begun or a button has come.
+    Call updateActData = nothing, updateFuLiData = nothing, updateGiftData = nothing;
+
+    // For developers
+    Call create_GMView = soon("GM面板");
+    Call create_qvcsv_reload = reload_at_once;  // all tables anew
+
+private:
+    static Call soon(const char* name);
+    static bool no() { return false; }
+    static void nothing() {}
+    static void reload_at_once();
+};
+
+inline HallNeeds& hall_needs() { return session().get<HallNeeds>(); }

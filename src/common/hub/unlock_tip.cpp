@@ -1,0 +1,72 @@
+#include "common/hub/unlock_tip.h"
+
+#include "app/view.h"
+#include "common/kit/game_words.h"
+#include "common/kit/toast.h"
+#include "engine/action.h"
+#include "engine/skeleton.h"
+#include "engine/theme.h"
+#include "tables/module_rules.h"
+#include "tables/system.h"
+
+namespace {
+
+struct DetailSubTipsLayout {
+    static constexpr auto kLayout = "common/DetailSubTips";
+    Node *animation, *words;
+    RichText* title;
+    Label* text;
+    void bind(Binder& b) { b("animation", animation)("words", words)("title", title)("text", text); }
+};
+
+constexpr double kReading = 2.5;  // seconds, where no animation tells when it is over
+
+class DetailSubTips : public QVBaseUI {
+public:
+    DetailSubTips(std::string_view title, std::string_view text) : ui_(load<DetailSubTipsLayout>()) {
+        ui_.title->set(read_game_words(title, theme_text("heading")));
+        ui_.text->set_text(text);
+        add_touch_layout(false);
+        Skeleton& animation = ui_.animation->add(make_skeleton("atlres/uiskle/ts_kaiqixinxi"));
+        if (!animation.has_animation("chushi")) {
+            after(kReading, [this] { remove(); });
+            return;
+        }
+        ui_.words->run(fade_to(0, 0));
+        animation.on_cue([this](const std::string& cue) {
+            if (cue == "next1") ui_.words->run(fade_to(0.1, 1));
+            if (cue == "next2") ui_.words->run(fade_to(0.1, 0));
+        });
+        animation.on_complete([this](const std::string&) { remove(); });
+        animation.setAnimation(0, "chushi", false);
+    }
+
+private:
+    DetailSubTipsLayout ui_;
+};
+
+}  // namespace
+
+void show_detail_tips(std::string_view title, std::string_view text) {
+    show_view(Layer::Main, make_node<DetailSubTips>(title, text));
+}
+
+void show_module_unopen_tip(int32_t system) {
+    const LockedTip tip = module_unopen_tip(system);
+    tip.form == LockedTip::Panel ? show_detail_tips(tip.text, tip.detail) : show_pop_tips(tip.text);
+}
+
+void show_coming_soon(int32_t system) {
+    const SystemCsv* row = get_system_cfg(system);
+    show_coming_soon(row ? row->mSystemNa : "");
+}
+
+void show_coming_soon(std::string_view name) {
+    TextStyle words = theme_text("strong"), bright = words;
+    bright.color = theme_color("sun");
+    std::vector<RichElement> line;
+    line.emplace_back(RichPicture{find_picture("fx/pick.png"), {46, 46}});
+    if (!name.empty()) line.emplace_back(RichWords{" " + std::string(name), bright});
+    line.emplace_back(RichWords{"正在赶工，很快就和你见面", words});
+    show_toast(std::move(line));
+}

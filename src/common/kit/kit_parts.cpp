@@ -1,0 +1,40 @@
+#include "common/kit/kit_parts.h"
+
+#include "base/numbers.h"
+#include "engine/theme.h"
+#include "tables/item_face.h"
+#include "tables/player_facts.h"
+
+namespace {
+
+std::string short_number(int64_t count, NumShowType kind) {
+    return get_num_show_by_type(static_cast<double>(count), kind);
+}
+
+void show_enough(Label& label, bool enough) { label.set_color(theme_text(enough ? "number" : "bad").color); }
+
+void show_icon(Image& icon, int32_t thing) {
+    const auto face = get_item_face(thing);
+    icon.set_visible(face.has_value());
+    if (face) icon.set_picture(face->icon);
+}
+
+}  // namespace
+
+void PriceButton::show(const ItemDT& cost) {
+    const int64_t count = cost.mCount.value_or(0);
+    show_icon(*icon, count > 0 ? cost.mCfgID : 0);
+    price->set_text(count > 0 ? short_number(count, NUM_SHOW_TYPE5) : "免费");
+    show_enough(*price, player_facts().get_my_unique_item(cost.mCfgID) >= count);
+}
+
+void HaveNeed::show(const ItemDT& needed) {
+    show_icon(*icon, needed.mCfgID);
+    show(player_facts().get_my_unique_item(needed.mCfgID), needed.mCount.value_or(0));
+}
+
+void HaveNeed::show(int64_t have_count, int64_t needed_count) {
+    have->set_text(short_number(have_count, NUM_SHOW_TYPE4));
+    need->set_text("/" + short_number(needed_count, NUM_SHOW_TYPE4));
+    show_enough(*have, have_count >= needed_count);
+}

@@ -1,0 +1,61 @@
+#include "common/kit/request_button.h"
+
+#include <algorithm>
+
+#include "engine/button.h"
+#include "engine/timer_list.h"
+#include "net/line_events.h"
+#include "player/events.h"
+
+namespace {
+
+constexpr double kPatience = 5;  // seconds
+
+/// Whether it waits for a line to go out on.
+bool is_held_back(std::optional<int> request) {
+    return std::ranges::any_of(get_packet_mgr().failed(),
+                               [&](const Packet& held) { return !request || held.id == *request; });
+}
+
+}  // namespace
+
+RequestButton::RequestButton(const std::vector<Button*>& buttons, std::optional<TouchLock> cover)
+    : buttons_(buttons.begin(), buttons.end()), cover_(cover) {}
+
+bool RequestButton::begin(std::optional<int> request) {
+    if (waits()) return false;
+    request_ = request;
+    news_.push_back(events().on(EVN_ANSWERED, [this](const int& answered) {
+        if (answered == request_) end();
+    }));
+    news_.push_back(events().on(EVN_LINE_LOST, [this] { give_up(); }));
+    news_.push_back(events().on(EVN_RECONNECTED, [this] { be_patient(); }));  // only now has it left
+    be_patient();
+    show_waiting(true);
+    return true;
+}
+
+void RequestButton::end() {
+    if (!waits()) return;
+    news_.clear();
+    patience_.end();
+    show_waiting(false);
+}
+
+void RequestButton::be_patient() {
+    const int timer = session().get<TimerList>().add(kPatience, [this](double) { give_up(); });
+    patience_ = when_ended([timer] {
+        if (auto* timers = session().find<TimerList>()) timers->end(timer);
+    });
+}
+
+void RequestButton::give_up() {
+    if (!is_held_back(request_)) end();
+}
+
+void RequestButton::show_waiting(bool waits) {
+    for (const Weak<Button>& button : buttons_) {
+        if (button) button->set_dimmed(waits);
+    }
+    if (cover_) waits ? lock_global_touch(*cover_) : free_global_touch(*cover_);
+}

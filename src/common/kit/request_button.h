@@ -1,0 +1,52 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "common/kit/locks.h"
+#include "engine/node.h"
+#include "net/packet_mgr.h"
+
+class Button;
+
+/// Buttons that ask the server one thing at a time, so that a double tap never spends twice. They are off from the send
+/// until the reply comes, whatever it says; or until it is five seconds late; or until the line that took the request
+/// breaks. A request that the line never took goes out after the break, and the buttons stay off for it.
+///
+///     RequestButton collect_{{ui_.ok}};
+///     ui_.ok->on_click([this] { collect_.send(GJMsgCSPick{}); });
+///
+/// What the reply says, the view hears as ever, by `on_message`; the buttons are on again by then.
+class RequestButton {
+public:
+    /// With a `cover`, nothing else can be touched meanwhile either.
+    explicit RequestButton(const std::vector<Button*>& buttons, std::optional<TouchLock> cover = {});
+    ~RequestButton() { end(); }
+    RequestButton(const RequestButton&) = delete;
+    RequestButton& operator=(const RequestButton&) = delete;
+
+    /// False, and nothing is sent, while the request before is still under way.
+    template <Message M>
+    bool send(const M& request) {
+        if (!begin(M::kId)) return false;
+        JexSendMsgToS(request);
+        return true;
+    }
+
+    /// The same where somebody else does the sending. Without the request's id no reply ends the wait: `end` does.
+    bool begin(std::optional<int> request = {});
+    void end();
+
+    bool waits() const { return !news_.empty(); }
+
+private:
+    void show_waiting(bool waits);
+    void be_patient();
+    void give_up();
+
+    std::vector<Weak<Button>> buttons_;
+    std::optional<TouchLock> cover_;
+    std::optional<int> request_;
+    std::vector<Subscription> news_;
+    Subscription patience_;
+};

@@ -1,0 +1,62 @@
+#include "common/kit/toast.h"
+
+#include <algorithm>
+
+#include "app/view.h"
+#include "base/game_text.h"
+#include "common/kit/game_words.h"
+#include "engine/action.h"
+#include "engine/image.h"
+#include "engine/theme.h"
+
+namespace {
+
+struct ToastLayout {
+    static constexpr auto kLayout = "common/PopTipMSG";
+    Image* ground;
+    RichText* text;
+    void bind(Binder& b) { b("bkg", ground)("msg", text); }
+};
+
+class Toast : public BaseNode {
+public:
+    explicit Toast(std::vector<RichElement> words) {
+        const ToastLayout ui = load<ToastLayout>(Fit::Own);
+        ui.text->set(std::move(words));
+        const Size least = ui.ground->size();
+        ui.ground->set_size({least.w, std::max(least.h, ui.text->size().h + 40)});
+        run(sequence({move_by(1, {0, 80}), fade_to(0.5, 0), remove_self()}));
+    }
+};
+
+constexpr int kAboveBoxes = 100000, kAboveAll = 200000;
+
+}  // namespace
+
+void show_toast(std::vector<RichElement> words) {
+    show_view(Layer::Message, make_node<Toast>(std::move(words)), {.more_z = kAboveBoxes});
+}
+
+void show_pop_tips(std::string_view text, std::string_view colour) {
+    TextStyle style = theme_text("strong");
+    style.color = theme_color(colour);
+    show_toast(read_game_words(text, style));
+}
+
+bool show_tips_pop(int32_t text, std::string_view fallback, std::string_view end) {
+    const std::string words = get_game_text(text, fallback);
+    if (!words.empty()) show_pop_tips(words + std::string(end));
+    return !words.empty();
+}
+
+void show_tips_no_bg(std::string_view text, float height) {
+    TextStyle style = theme_text("name");
+    style.size = 50;
+    style.color = theme_color("#6fe36a");
+    auto label = make_node<Label>(text, style);
+    label->set_anchor({0.5f, 0.5f});
+    label->set_position({kDesignSize.w / 2, height});
+    Node* shown = show_view(Layer::Message, std::move(label), {.place = Place::Own, .more_z = kAboveAll});
+    if (!shown) return;
+    shown->run(sequence({wait(0.5), parallel({move_by(0.7, {0, 150}), fade_to(1, 0)}), remove_self()}));
+}

@@ -1,0 +1,101 @@
+#include "common/popups/notice_view.h"
+
+#include "app/base_config.h"
+#include "app/events.h"
+#include "app/sounds.h"
+#include "app/view.h"
+#include "common/kit/locks.h"
+#include "common/popups/web_page.h"
+#include "device/app_life.h"
+#include "device/http.h"
+#include "engine/button.h"
+#include "engine/list.h"
+
+namespace {
+
+constexpr int kNoticeZ = 1000;
+
+struct NoticeLayout {
+    static constexpr auto kLayout = "logins/QvNoticeView";
+    Button *close, *go, *browser;
+    List* views;
+    Node *loading, *empty;
+    void bind(Binder& b) {
+        b("btnClose", close)("btnGO", go)("btnWeb", browser)("views", views)("loading", loading)("empty", empty);
+    }
+};
+
+const char* template_of(PageBlock::Kind kind) {
+    return kind == PageBlock::Heading ? "heading" : kind == PageBlock::Point ? "point" : "paragraph";
+}
+
+class NoticeSheet : public BaseNode {
+public:
+    NoticeSheet() : ui_(load<NoticeLayout>()) {
+        for (Button* button : {ui_.close, ui_.go}) {
+            button->on_click([this] {
+                play_public_back_sound();
+                onClose();
+            });
+        }
+        ui_.browser->on_click([] { browser_open_url(get_notice_url()); });
+        hold(send_http({.url = get_notice_url(), .seconds = 10},
+                       [this](const HttpReply& reply) { show(read_web_page(reply.ok() ? reply.body : "")); }));
+    }
+
+private:
+    void show(const std::vector<PageBlock>& page) {
+        set_visible(true);
+        ui_.loading->set_visible(false);
+        ui_.empty->set_visible(page.empty());
+        for (const PageBlock& block : page) {
+            Owned<Node> row = make_from_template(*ui_.views, template_of(block.kind));
+            if (auto* words = getWidgetByName<Label>(row.get(), "txt_words")) words->set_text(block.words);
+            ui_.views->push(std::move(row));
+        }
+    }
+
+    NoticeLayout ui_;
+};
+
+class QvLoginNotice : public NoticeSheet {
+public:
+    explicit QvLoginNotice(std::function<void()> closed) : closed_(std::move(closed)) {
+        set_name("NotView");
+        add_touch_layout(false);
+        listen(EVN_LGN_NOTICE, [this] { onClose(); });
+    }
+
+    void onClose() override {
+        const auto closed = std::exchange(closed_, nullptr);
+        remove();
+        if (closed) closed();
+    }
+
+private:
+    std::function<void()> closed_;
+};
+
+class DoRoruNotice : public NoticeSheet {
+public:
+    DoRoruNotice() { set_visible(false); }
+};
+
+void put_in_middle(Node* parent, Owned<Node> sheet) {
+    if (!parent) return void(show_view(Layer::Main, std::move(sheet)));
+    sheet->set_anchor({0.5f, 0.5f});
+    sheet->set_position({parent->size().w / 2, parent->size().h / 2});
+    parent->add(std::move(sheet), kNoticeZ);
+}
+
+}  // namespace
+
+void show_login_notice(Node* parent, std::function<void()> closed) {
+    DORoruSCN* root = get_dororu_scene();
+    if (!root) return;
+    free_global_touch();
+    if (Node* earlier = (parent ? *parent : root->layer(Layer::Main)).child("NotView")) earlier->remove();
+    put_in_middle(parent, make_node<QvLoginNotice>(std::move(closed)));
+}
+
+void show_game_notice(Node* parent) { put_in_middle(parent, make_node<DoRoruNotice>()); }

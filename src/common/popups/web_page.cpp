@@ -1,0 +1,112 @@
+#include "common/popups/web_page.h"
+
+#include <algorithm>
+#include <cctype>
+#include <charconv>
+#include <optional>
+#include <utility>
+
+#include "base/text.h"
+
+namespace {
+
+/// "p" of `p class="a"`, "/p" of `/p`.
+std::string_view name_of(std::string_view tag) {
+    const auto end = std::ranges::find_if(tag.substr(std::min<size_t>(1, tag.size())),
+                                          [](unsigned char c) { return !std::isalnum(c); });
+    return tag.substr(0, static_cast<size_t>(end - tag.begin()));
+}
+
+/// What begins with this tag; none where it stands inside a line.
+std::optional<PageBlock::Kind> block_after(std::string_view tag) {
+    const bool closes = tag.starts_with('/');
+    if (closes) tag.remove_prefix(1);
+    if (tag.size() == 2 && tag[0] == 'h' && tag[1] != 'r') return closes ? PageBlock::Text : PageBlock::Heading;
+    if (tag == "li") return closes ? PageBlock::Text : PageBlock::Point;
+    if (tag == "p" || tag == "div" || tag == "tr" || tag == "hr") return PageBlock::Text;
+    return std::nullopt;
+}
+
+/// The character behind "amp" or "#x57ce"; 0 where it is none.
+char32_t sign_named(std::string_view name) {
+    constexpr std::pair<std::string_view, char32_t> kSigns[] = {
+        {"nbsp", ' '},   {"lt", '<'},     {"gt", '>'},     {"quot", '"'},    {"amp", '&'},    {"apos", '\''},
+        {"ldquo", U'“'}, {"rdquo", U'”'}, {"mdash", U'—'}, {"hellip", U'…'}, {"middot", U'·'}};
+    for (const auto& [known, sign] : kSigns) {
+        if (known == name) return sign;
+    }
+    if (!name.starts_with('#')) return 0;
+    const bool hex = name.starts_with("#x");
+    uint32_t number = 0;
+    std::from_chars(name.data() + (hex ? 2 : 1), name.data() + name.size(), number, hex ? 16 : 10);
+    return number >= ' ' && number <= 0x10ffff ? number : 0;
+}
+
+class PageReader {
+public:
+    explicit PageReader(std::string_view html) : html_(html), low_(lower(html)) {}
+
+    std::vector<PageBlock> read() {
+        while (at_ < html_.size()) {
+            if (html_[at_] == '<') {
+                read_tag();
+            } else if (html_[at_] != '&' || !read_sign()) {
+                read_letter();
+            }
+        }
+        begin_block(PageBlock::Text);
+        return std::move(blocks_);
+    }
+
+private:
+    void read_letter() {
+        const char letter = html_[at_++];
+        std::string& words = block_.words;
+        if (!std::isspace(static_cast<unsigned char>(letter))) {
+            words += letter;
+        } else if (!words.empty() && words.back() != '\n' && words.back() != ' ') {
+            words += ' ';
+        }
+    }
+
+    bool read_sign() {
+        constexpr size_t kLongestName = 9;
+        const std::string_view rest = std::string_view(low_).substr(at_ + 1, kLongestName);
+        const size_t length = rest.find(';');
+        const char32_t sign = length == rest.npos ? 0 : sign_named(rest.substr(0, length));
+        if (sign == 0) return false;
+        append_utf8(block_.words, sign);
+        at_ += length + 2;
+        return true;
+    }
+
+    void read_tag() {
+        if (low_.compare(at_, 4, "<!--") == 0) return skip_past("-->");
+        const std::string_view tag = name_of(std::string_view(low_).substr(at_ + 1));
+        if (tag == "style" || tag == "script" || tag == "title") skip_past("</" + std::string(tag));
+        skip_past(">");
+        if (tag == "br") block_.words += '\n';
+        if (const auto kind = block_after(tag)) begin_block(*kind);
+    }
+
+    void skip_past(std::string_view end) {
+        const size_t found = low_.find(end, at_);
+        at_ = found == low_.npos ? low_.size() : found + end.size();
+    }
+
+    void begin_block(PageBlock::Kind kind) {
+        const std::string_view words = trim(block_.words);
+        if (!words.empty()) blocks_.push_back({block_.kind, std::string(words)});
+        block_ = {kind, {}};
+    }
+
+    std::string_view html_;
+    std::string low_;  // the same in small letters: tags may be written either way
+    size_t at_ = 0;
+    PageBlock block_;
+    std::vector<PageBlock> blocks_;
+};
+
+}  // namespace
+
+std::vector<PageBlock> read_web_page(std::string_view html) { return PageReader(html).read(); }

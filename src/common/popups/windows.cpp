@@ -1,0 +1,43 @@
+#include "common/popups/windows.h"
+
+#include "app/debug.h"
+#include "base/text.h"
+#include "common/cells/power_num.h"
+#include "common/kit/locks.h"
+#include "common/kit/toast.h"
+#include "common/popups/message_box.h"
+#include "common/popups/reward_window.h"
+#include "net/packet_mgr.h"
+#include "player/hand_downs.h"
+#include "tables/error_text.h"
+
+namespace {
+
+class GamePopups : public Popups {
+public:
+    void openTipBox(MessageBox box) override { open_text_box(std::move(box)); }
+    void closeTipBox() override { close_text_box(); }
+    void show_tips_pop(std::string_view text) override { show_pop_tips(text); }
+    void show_reward_window(std::vector<Reward> rewards, std::function<void()> closed) override {
+        open_reward_window(std::move(rewards), std::move(closed));
+    }
+    void RunWaitLock(double seconds, std::string_view text, std::function<void()> late) override {
+        ::RunWaitLock({.seconds = seconds, .text = std::string(text), .late = std::move(late)});
+    }
+    void EndWaitLock() override { ::EndWaitLock(); }
+};
+
+void show_Error_Mes(const AnyMessage& reply) {
+    const MessageType& type = *reply.type;
+    const int64_t seconds = type.detail ? to_integer(type.detail(reply.body.get())).value_or(0) : 0;
+    if (const auto text = error_text(type.id, type.result(reply.body.get()), seconds, is_debug()))
+        show_tips_no_box(*text);
+}
+
+}  // namespace
+
+void add_common_windows() {
+    set_popups(std::make_shared<GamePopups>());
+    SHOW_POWER_RISE.answer(showBatAni);
+    get_packet_mgr().needs.show_Error_Mes = show_Error_Mes;
+}

@@ -1,0 +1,3 @@
+#include "conveyor/conveyor.h"
+
+void add_conveyor() {}

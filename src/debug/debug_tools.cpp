@@ -1,0 +1,3 @@
+#include "debug/debug_tools.h"
+
+void add_debug() {}

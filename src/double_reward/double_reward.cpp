@@ -1,0 +1,3 @@
+#include "double_reward/double_reward.h"
+
+void add_double_reward() {}

@@ -1,0 +1,16 @@
+#include "gifts/daily_deals.h"
+
+#include "base/clock.h"
+#include "base/log.h"
+#include "net/message_node.h"
+#include "player/events.h"
+
+void hear_daily_deals(QvMsgNode& world) {
+    world.on([](const MsgSCDayBUY& today) {
+        if (today.mCodes != 0) return log_line("Er1164", {{"Code", today.mCodes}});
+        daily_deals().deals = today.mDatas;
+        daily_deals().change_at = game_clock().steady() + today.mRefTM;
+        events().raise(EVN_CITY_MENU);
+        events().raise(EVN_BUY_DAILY);
+    });
+}

@@ -1,0 +1,12 @@
+#include "gifts/gifts.h"
+
+#include "common/hub/game_world.h"
+#include "gifts/daily_deals.h"
+#include "gifts/menu_news.h"
+#include "gifts/shop_tab.h"
+
+void add_gifts() {
+    add_tab_scene("guildBTN", [] { return make_node<ScnMall>(); });
+    hear_in_world(hear_menu_news);
+    hear_in_world(hear_daily_deals);
+}

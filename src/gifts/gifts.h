@@ -1,0 +1,4 @@
+#pragma once
+
+/// The gift shop and welfare.
+void add_gifts();

@@ -1,0 +1,211 @@
+#include "gifts/shop_tab.h"
+
+#include <array>
+#include <utility>
+
+#include "base/game_text.h"
+#include "common/hub/hall_needs.h"
+#include "common/hub/hub.h"
+#include "common/hub/once_red.h"
+#include "common/hub/red_dot.h"
+#include "common/hub/server_day.h"
+#include "common/kit/toast.h"
+#include "engine/action.h"
+#include "engine/button.h"
+#include "engine/image.h"
+#include "engine/label.h"
+#include "gifts/gift_wheel.h"
+#include "protocol/celebration.h"
+#include "protocol/gift.h"
+#include "protocol/investment.h"
+#include "protocol/pass_card.h"
+#include "protocol/recharge.h"
+#include "protocol/small_activities.h"
+#include "purchase/privileges.h"
+#include "tables/module_rules.h"
+#include "tables/red_ids.h"
+#include "tables/system.h"
+
+namespace {
+
+constexpr Color kShade{155, 155, 155};  // over what isn't open yet
+constexpr std::string_view kSuperMark = "PriSupRed";
+
+struct GiftSlot {
+    Widget* entry;
+    Image *picture, *suo;
+    Label* title;
+    Node *plate, *dot;
+};
+
+struct GiftCardUi {
+    static constexpr auto kTemplate = "item";
+    std::array<GiftSlot, 3> slots;
+    void bind(Binder& b) {
+        for (size_t i = 0; i < slots.size(); ++i) {
+            const std::string name = "Image_" + std::to_string(i + 1);
+            GiftSlot& slot = slots[i];
+            b(name, slot.entry)(name + "/picture", slot.picture)(name + "/suo", slot.suo)(name + "/plate", slot.plate);
+            b(name + "/dot", slot.dot);
+            b(name + "/title", slot.title);
+        }
+    }
+};
+
+struct MallLayout {
+    static constexpr auto kLayout = "gifts/MallMain";
+    Node *area, *red, *redAnim, *chest;
+    Widget* Image_box;
+    Button* SuperTQ;
+    void bind(Binder& b) {
+        b("ScrollView_14", area)("Image_box", Image_box)("redAnim", redAnim)("chest", chest)("SuperTQ", SuperTQ)(
+            "SuperTQ/red", red);
+        b.row<GiftCardUi>();
+    }
+};
+
+/// All that the shop's offers want to know once.
+void ask_for_offers() {
+    JexSendMsgToS(JexMsgXSJXDataMsg{});
+    JexSendMsgToS(JexMsgLCHLDataMsg{});
+    JexSendMsgToS(JexMsgKFKHDataMsg{});
+    JexSendMsgToS(JexMsgFundDataMsg{});
+    for (const int page : {1, 2, 3, 5, 6}) JexSendMsgToS(JexMsgGiftMallMsg{static_cast<GiftPage>(page)});
+    for (const int plan : {1, 2}) JexSendMsgToS(JexMsgTouZiDataMsg{plan});
+    JexSendMsgToS(JexMsgPassCardDataMsg{});
+    JexSendMsgToS(JexMsgActNoviceGiftDataMsg{});
+}
+
+/// Why an offer isn't open yet.
+void showOpenTip(int32_t system) {
+    const SystemCsv* row = get_system_cfg(system);
+    if (!row) {
+        show_tips_pop(1302, "敬请期待");
+    } else if (row->mOpenCdt == RULE_ID_12) {
+        show_pop_tips(format_game_text(1979, "通关主线{0x00FF00%s关}后开放", {row->mOpenPara}));
+    } else if (row->mOpenCdt == RULE_ID_13) {
+        show_pop_tips(format_game_text(1978, "等级达到{0x00FF00%s级}后开放", {row->mOpenPara}));
+    } else {
+        show_tips_pop(1977, "暂未开放，敬请期待");
+    }
+}
+
+/// Offers that are no system of their own have their windows elsewhere.
+const HallNeeds::Call* find_window(int32_t gift) {
+    switch (gift) {
+        case GIFT_DPAY: return &hall_needs().create_view_daily_pay;
+        case GIFT_TQLB: return &hall_needs().create_tqmonth_view;
+        case GIFT_ZHLB: return &hall_needs().create_yjcard_view;
+        default: return nullptr;
+    }
+}
+
+/// After its first week the opening's carnival goes on under another name.
+std::string title_of(const GiftEntry& gift) {
+    return gift.systemID == G_KFKH_SYS_ID && get_server_day() > 7 ? "每周狂欢" : gift.name;
+}
+
+}  // namespace
+
+ScnMall::ScnMall() {
+    const auto ui = load<MallLayout>();
+    wheel_ = &ui.area->add(make_node<GiftWheel>(
+        ui.area->size(), [this] { return Owned<Widget>(make_row<GiftCardUi>(layout()).release()); },
+        [this](Widget& card, int number) { fill_card(card, number); }));
+
+    const auto super_tq_red = [red = ui.red] { red->set_visible(get_super_boxs() > 0 || is_once_red(kSuperMark)); };
+    super_tq_red();
+    listen(EVN_MALL_RED, super_tq_red);
+    ui.SuperTQ->on_click([super_tq_red] {
+        close_once_red(kSuperMark);
+        super_tq_red();
+        hall_needs().create_supertq_view();
+    });
+    ui.Image_box->on_click([this, box = ui.Image_box] { pulse(*box, hall_needs().createMRJXGiftView); });
+    update_red_func2(*ui.Image_box, RID_GIFT_604100);
+    const auto look_at_chest = [ui] {
+        const bool lit = getRedDotState(RID_GIFT_604100);
+        ui.redAnim->set_visible(lit);
+        ui.chest->set_visible(!lit);
+    };
+    look_at_chest();
+    listen(RED_UI_UPDATE, [look_at_chest](int32_t red) {
+        if (red == RID_GIFT_604100) look_at_chest();
+    });
+
+    on_message(*this, [](const JexMsgDTGiftListMsgAck& gifts) {
+        if (gifts.mRet == 0) take_dynamic_gifts(gifts.mActList);
+        updateAllGiftData();
+    });
+    listen(EVN_GIFT_LIST, [this] { fill_cards(); });
+    fill_cards();
+    ask_for_offers();
+}
+
+void ScnMall::set_visible(bool show) {
+    TabScene::set_visible(show);
+    if (!show) return;
+    wheel_->to_start();
+    isClicked = false;
+    JexSendMsgToS(JexMsgDTGiftListMsg{});
+}
+
+void ScnMall::fill_cards() {
+    show_gift_list = getAllShowGiftList();
+    wheel_->set_count(static_cast<int>(show_gift_list.size()));
+}
+
+void ScnMall::fill_card(Widget& card, int number) {
+    auto& slots = dynamic_cast<RowNode<GiftCardUi>&>(card).row.slots;
+    const GiftCard& gifts = show_gift_list[static_cast<size_t>(number)];
+    for (size_t i = 0; i < slots.size(); ++i) {
+        const GiftSlot& slot = slots[i];
+        const GiftEntry* gift = i < gifts.size() && gifts[i]->mbShow ? gifts[i] : nullptr;
+        slot.entry->set_visible(gift != nullptr);
+        if (!gift) continue;
+        const bool open = gift->systemID == 0 || get_modoule_openSt(gift->systemID);
+        const bool ended = gift->systemID > 0 && get_modoule_CloseSt(gift->systemID);
+        slot.picture->set_picture("mall/gift_" + std::to_string(gift->id) + ".png");
+        const Size size = slot.picture->picture().size;
+        const bool wide = size.w > 600;  // its name stands beside what it shows
+        slot.entry->set_size(size);
+        slot.plate->set_position(wide ? Vec2{size.w * 0.28f, size.h / 2} : Vec2{size.w / 2, 38});
+        slot.plate->set_scale(wide ? 1.4f : 1);
+        slot.picture->set_color(open ? Color{} : kShade);
+        slot.suo->set_visible(!open);
+        slot.title->set_text(title_of(*gift));
+        slot.dot->remove_children();
+        if (open && !ended && gift->redID > 0) update_red_func2(*slot.dot, gift->redID);
+        slot.entry->on_touch([this, gift, entry = slot.entry](const Touch& touch) {
+            const float way = from_world(touch.now).y - from_world(touch.start).y;
+            if (touch.phase != TouchPhase::Ended || std::abs(way) >= GiftWheel::kSwipe || wheel_->turns()) return;
+            pulse(*entry, [gift] { onClickLiBaoFunc(*gift); });
+        });
+    }
+}
+
+/// What was touched swells for a moment, and then opens.
+void ScnMall::pulse(Node& touched, std::function<void()> open) {
+    if (std::exchange(isClicked, true)) return;
+    touched.run(sequence({scale_to(0.1, 1.1f), scale_to(0.1, 1), call([this, open = std::move(open)] {
+                              isClicked = false;
+                              if (visible()) open();
+                          })}));
+}
+
+void ScnMall::onClickLiBaoFunc(const GiftEntry& gift) {
+    if (const int32_t type = gift.id - GIFT_DTLB; type >= 0) {
+        checkIsShowDTGift(type) ? get_main_ctrl().open_window(G_DTLB_SYS_ID, type)
+                                : show_tips_pop(1304, "该礼包暂未开放");
+    } else if (const HallNeeds::Call* window = find_window(gift.id)) {
+        (*window)();
+    } else if (gift.systemID == 0) {
+        show_pop_tips(format_game_text(1303, "敬请期待%s", {gift.name}));
+    } else if (!get_modoule_openSt(gift.systemID)) {
+        showOpenTip(gift.systemID);
+    } else if (get_modoule_CloseSt(gift.systemID)) {
+        show_pop_tips(format_game_text(1301, "%s已经结束", {gift.name}));
+    } else {
+        get_main_ctrl().open_window(gift.systemID);
+    }
+}

@@ -1,0 +1,3 @@
+#include "guild/guild.h"
+
+void add_guild() {}

@@ -1,0 +1,3 @@
+#include "hero/heroes.h"
+
+void add_heroes() {}

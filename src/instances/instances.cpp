@@ -1,0 +1,3 @@
+#include "instances/instances.h"
+
+void add_instances() {}

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Towers, the daily challenge, the daily trial and the five dragons.
+void add_instances();

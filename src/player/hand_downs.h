@@ -1,0 +1,34 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "base/event.h"
+#include "base/hand_down.h"
+#include "player/popups.h"
+#include "tables/player_facts.h"
+
+// What the player's rules ask of the features above them. They work without any answer, and so without any screen.
+
+/// A hero's points in the score arena.
+inline constexpr HandDown<int32_t(int32_t unit)> HERO_POINT_BY_CFG_ID;
+/// Shows what a battle brought on its result screen. While nobody does, the reward window shows it.
+inline constexpr HandDown<void(std::vector<Reward>)> SHOW_BATTLE_PRIZE;
+/// Celebrates the player's new level, and the rewards that LEVEL_UPDATE then brings. While nobody does, they are
+/// shown like all others.
+inline constexpr HandDown<void()> PLAY_LEVEL_UP;
+/// That celebration waits for its turn; it raises EVN_OFFLINE_NEXT when it is over.
+inline constexpr HandDown<bool()> LEVEL_UP_WAITS;
+/// The number that flies up when a unit has grown stronger.
+inline constexpr HandDown<void(double power, double difference)> SHOW_POWER_RISE;
+inline constexpr HandDown<int32_t()> VIP_LEVEL;
+/// What only others know of what decides whether a feature is open.
+inline constexpr HandDown<ModuleFacts()> MODULE_FACTS;
+/// Where the novice guide stands, and which guides the player has seen.
+inline constexpr HandDown<void(int32_t step, std::string_view seen)> UPDATE_GUIDE_STEP;
+/// The highest stage passed, for the phone's side of the app.
+inline constexpr HandDown<void(int32_t stage)> SET_MAIN_LEVEL;
+
+/// The campaign tab shows stage and tries anew.
+inline constexpr EventKey<> MAIN_STAGE_SHOWN{"MainStageShown"};

@@ -1,0 +1,3 @@
+#include "profile/profile.h"
+
+void add_profile() {}

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Who the player is, and his settings.
+void add_profile();

@@ -1,0 +1,3 @@
+#include "ranking/ranking.h"
+
+void add_ranking() {}

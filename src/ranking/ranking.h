@@ -1,0 +1,4 @@
+#pragma once
+
+/// Who leads, in anything that can be counted.
+void add_ranking();

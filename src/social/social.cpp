@@ -1,0 +1,3 @@
+#include "social/social.h"
+
+void add_social() {}

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Chat, friends and mail.
+void add_social();

@@ -1,0 +1,3 @@
+#include "tasks/tasks.h"
+
+void add_tasks() {}

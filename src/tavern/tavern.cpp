@@ -1,0 +1,3 @@
+#include "tavern/tavern.h"
+
+void add_tavern() {}

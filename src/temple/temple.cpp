@@ -1,0 +1,3 @@
+#include "temple/temple.h"
+
+void add_temple() {}

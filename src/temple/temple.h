@@ -1,0 +1,4 @@
+#pragma once
+
+/// The temple: statues, the crystal, the source of magic and the stars.
+void add_temple();

@@ -1,0 +1,12 @@
+#include "territory/territory.h"
+
+#include "common/hub/game_world.h"
+#include "territory/bounties.h"
+#include "territory/territory_tab.h"
+#include "territory/territory_tax.h"
+
+void add_territory() {
+    add_tab_scene("lordBTN", [] { return make_node<QvLordMain>(); });
+    hear_in_world(hear_tax_messages);
+    hear_in_world(hear_bounty_messages);
+}

@@ -1,0 +1,4 @@
+#pragma once
+
+/// The land around the fortress, with its cities and mines.
+void add_territory();

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Chapters in which heroes guard a road.
+void add_tower_defence();

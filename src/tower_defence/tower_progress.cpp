@@ -1,0 +1,58 @@
+#include "tower_defence/tower_progress.h"
+
+#include "base/clock.h"
+#include "net/message_node.h"
+#include "player/events.h"
+#include "tables/red_ids.h"
+
+namespace {
+
+const TowerChapters& chapters() { return session().get<TowerChapters>(); }
+
+bool everything_played() { return chapters().all_open() && !chapters().open_with_new_levels(); }
+
+}  // namespace
+
+bool TdDataMgr::can_pick_star_prize() const { return mRwdSt == REWARD_READY && mBoxTM <= game_clock().steady(); }
+
+bool td_red_can_join() {
+    if (!get_tower_data_mgr().known || everything_played()) return false;
+    return get_tower_data_mgr().can_pick_star_prize() || chapters().open_with_new_levels();
+}
+
+void dispatcher_td_red_evn(bool check) {
+    if (check && !chapters().open_with_new_levels()) return;
+    update_red_dot(RID_CSD_403001);
+    update_red_dot(RID_LAND);
+}
+
+void hear_tower_messages(QvMsgNode& world) {
+    world.on([](const JexMsgTowerDefDataMsgAck& page) {
+        if (page.mRet != 0) return;
+        TdDataMgr& progress = get_tower_data_mgr();
+        progress.known = true;
+        for (const auto& [level, stars] : page.mStageData) {
+            progress.stars[level] = stars;
+            progress.mbfullStar |= stars >= TD_STAR_NUM;
+        }
+        progress.prizes.insert(page.mIds.begin(), page.mIds.end());
+        if (!page.isLast()) return;
+        events().raise(TOWER_DEF_DATA);
+        events().raise(TOWER_DEF_STAGE);
+        dispatcher_td_red_evn();
+    });
+    world.on([](const JexMsgTowerDefGetMsgAck& taken) {
+        if (taken.mRet != 0) return;
+        get_tower_data_mgr().prizes.insert(taken.mIds.begin(), taken.mIds.end());
+        events().raise(TOWER_DEF_GET);
+    });
+    world.on([](const TdMsgSCFullStar& box) {
+        if (box.mRet != 0) return;
+        TdDataMgr& progress = get_tower_data_mgr();
+        const bool waits = box.mRwdState != REWARD_READY && box.mRemainTime > 0;
+        progress.mRwdSt = box.mRwdState;
+        progress.mBoxTM = waits ? game_clock().steady() + box.mRemainTime : 0;
+        events().raise(EVN_TD_FULL);
+        dispatcher_td_red_evn();
+    });
+}
