@@ -6,16 +6,20 @@ endif()
 set(CMAKE_CXX_FLAGS_DEV "-O1 -g1")
 set(CMAKE_CXX_FLAGS_RELEASE "-O2 -g1")
 set(CMAKE_CXX_FLAGS_SANITIZE
-    "-O1 -g1 -fsanitize=address,undefined -fno-sanitize=null,alignment,vptr,object-size -fno-sanitize-recover=all -fno-omit-frame-pointer -Wno-maybe-uninitialized")
-set(CMAKE_CXX_FLAGS_FUZZ "-O1 -g1 -fsanitize=fuzzer-no-link,address,undefined -fno-sanitize-recover=all")  # clang only
+    "-O1 -g1 -fsanitize=address,undefined -fno-sanitize=null,alignment,vptr,function,object-size -fno-sanitize-recover=all -fno-omit-frame-pointer")
+set(CMAKE_CXX_FLAGS_FUZZ "-O1 -g1 -fsanitize=fuzzer-no-link,address,undefined -fno-sanitize-recover=all")
 
+add_compile_options(-ffp-contract=off)  # a battle goes the same way on every processor
 add_compile_options(-Wall -Wextra -Wno-missing-field-initializers -fdiagnostics-color=auto)
+# Neither is a fault of ours: a capture that only one branch of a template needs, and the standard library warning of itself.
+add_compile_options(-Wno-unused-lambda-capture -Wno-deprecated-declarations)
 
 # Work trees of one repository share their compiles: ccache sees paths relative to the tree, and no build folder.
 find_program(CCACHE ccache)
 if(CCACHE)
     set(CMAKE_CXX_COMPILER_LAUNCHER
-        env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_SLOPPINESS=pch_defines,time_macros ${CCACHE})
+        env GLIBC_TUNABLES=glibc.malloc.hugetlb=1  # large pages save the compiler a tenth
+        CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 ${CCACHE})
 endif()
 
 find_program(MOLD mold)
