@@ -1,6 +1,5 @@
 #include "hall/feature_news.h"
 
-#include "common/kit/locks.h"
 #include "common/kit/toast.h"
 #include "net/message_node.h"
 #include "protocol/battle.h"
@@ -63,10 +62,7 @@ void hear_tavern(QvMsgNode& world) {
     take_note<JexMsgPubSelHeroMsgAck, JexHeroZHMsgAck>(world);
 }
 
-void hear_battles(QvMsgNode& world) {
-    world.on([](const BatMsgSCOver&) { free_global_touch(TouchLock::Battle); });
-    take_note<TdMsgSCOverArg, JexMsg_S2C_1148>(world);
-}
+void hear_battles(QvMsgNode& world) { take_note<TdMsgSCOverArg, JexMsg_S2C_1148>(world); }
 
 }  // namespace
 

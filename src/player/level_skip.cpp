@@ -34,6 +34,8 @@ LevelSkip check_level_skip(int32_t passed, double power, int32_t server_day) {
     const double world_level = get_battle_day_diff(server_day);
     LevelSkip skip{.mNextLv = passed + 1, .mPlyPwr = power, .mDaySvr = server_day};
     skip.mWldDif = world_difficulty(skip.mNextLv, world_level);
+    const MainBatCsv* row = get_bat_main_data(skip.mNextLv);
+    skip.mRndDif = skip.mWldDif * (1 - (row ? row->get_prop_coef(skip.mNextLv, power).mSupp : 0));
     if (skip.mNextLv > world_level) {
         const int32_t next = skip.mNextLv;
         skip.mAddDif = std::floor(level_difficulty(raised(next, world_level)) - level_difficulty(next));

@@ -10,6 +10,7 @@ struct LevelSkip {
     int32_t mJumpLv = 0;  // the one that counts as passed after the skip; 0 without one
     double mAddDif = 0;   // how much harder the next stage is for who is ahead of the world's level; a whole number
     double mWldDif = 1;   // its difficulty with that
+    double mRndDif = 1;   // and with what the player's power changes about it: the enemies' strength
     double mPlyPwr = 0;   // the combat power that decided
     int32_t mDaySvr = 0;
 };

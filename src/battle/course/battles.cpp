@@ -1,3 +1,11 @@
 #include "battle/course/battles.h"
 
-void add_battles() {}
+#include "battle/course/result.h"
+#include "common/hub/game_world.h"
+#include "net/message_node.h"
+#include "player/hand_downs.h"
+
+void add_battles() {
+    SHOW_BATTLE_PRIZE.answer(show_qvbat_prize_items);
+    hear_in_world([](QvMsgNode& world) { world.on([](const BatMsgSCOver& reply) { recv_sc_msg_3004(reply); }); });
+}

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "battle/course/battle_host.h"
 #include "engine/widget.h"
 #include "protocol/formation.h"
 
@@ -10,17 +11,6 @@ class IdleDefenders;
 class IdleSlots;
 struct CopyBatCsv;
 struct StageStrength;
-
-/// Whoever shows a battle, and hears how it goes.
-class BattleHost {
-public:
-    virtual void on_battle_evn(int32_t event, double first, double second, const std::string& text) = 0;
-    virtual bool click_replay_battle() { return true; }  // false refuses it
-    virtual void recv_leave_battle() {}
-
-protected:
-    ~BattleHost() = default;
-};
 
 /// The battle behind the campaign tab: the player's castle with everybody of his line-up, and waves that come for ever.
 /// Nobody has to do anything, and nothing can go wrong. Its world ends with it.

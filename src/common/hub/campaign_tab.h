@@ -22,6 +22,9 @@ protected:
     CampaignTab();
 };
 
+/// A task has led the player to the battle: a hand points at the button that starts it.
+inline constexpr EventKey<> EVN_SHOW_CIRCLE{"btnShowCircle"};
+
 /// None before the campaign's tab was chosen for the first time, and after the world has gone.
 CampaignTab* get_auto_battle_scene();
 

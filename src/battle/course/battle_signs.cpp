@@ -1,0 +1,81 @@
+#include "battle/course/battle_signs.h"
+
+#include "app/effects.h"
+#include "app/shared_values.h"
+#include "app/view.h"
+#include "base/text.h"
+#include "engine/action.h"
+#include "engine/label.h"
+
+namespace {
+
+constexpr auto kStartLayer = "StartAni";
+constexpr int kStartLayerZ = 90000;
+
+struct BatStartLayout {
+    static constexpr auto kLayout = "battle/BatStart";
+    Node *place, *band;
+    Label* title;
+    void bind(Binder& b) { b("place", place)("fdIN1", band)("title", title); }
+};
+
+class StartSign : public BaseNode {
+public:
+    StartSign(Owned<Skeleton> swords, std::string_view title, std::function<void()> faded) {
+        const auto ui = load<BatStartLayout>();
+        set_name(kStartLayer);
+        set_touch_enabled(true);
+        ui.title->set_text(title);
+        ui.band->set_visible(!title.empty());
+        NtfRunfadeIn(*ui.band, 0, 0.6);
+
+        Skeleton& sign = ui.place->add(std::move(swords));
+        sign.set_name("AnimND");
+        sign.setAnimation(0, "start", false);
+        sign.on_complete([this, &sign, faded = std::move(faded)](const std::string&) {
+            NtfRunfadeOut(*this, 0.5, 0.3, [this, faded] {
+                remove();
+                if (faded) faded();
+            });
+            sign.setAnimation(0, "loop", true);
+            sign.on_complete({});
+        });
+    }
+};
+
+struct WaveMsgLayout {
+    static constexpr auto kLayout = "battle/WaveMSG1";
+    Label* msg;
+    void bind(Binder& b) { b("msg", msg); }
+};
+
+class QvWaveMSG : public BaseNode {
+public:
+    explicit QvWaveMSG(std::string_view text) {
+        load<WaveMsgLayout>(Fit::Own).msg->set_text(text);
+        set_name("QvWaveMSG");
+        set_anchor({0.5f, 0.5f});
+        set_position(screen().centre() + Vec2{0, 300});
+        run(sequence({ease_sine_out(move_by(0.4, {0, 150})), wait(0.6), fade_to(0.5, 0), remove_self()}));
+    }
+};
+
+}  // namespace
+
+bool show_battle_start_anima(Node& scene, std::string_view title, std::function<void()> faded) {
+    Owned<Skeleton> swords = NtfCreateAtlasOf("atlres/uiskle/JM_zhandoukaishi");
+    if (!swords) return false;
+    destroy_start_ani(scene);
+    NtfCenterNode(scene.add(make_node<StartSign>(std::move(swords), title, std::move(faded)), kStartLayerZ), scene);
+    return true;
+}
+
+void destroy_start_ani(Node& scene) {
+    if (Node* sign = scene.child(kStartLayer)) sign->remove();
+}
+
+void show_wave_warn_msg(std::string_view told) {
+    const auto fields = string_split(told, '|');
+    if (fields.size() < 2 || fields[1].empty()) return;
+    show_view(Layer::Tip, make_node<QvWaveMSG>(fields[1]), {.place = Place::Own, .more_z = ZORDER_GAME_POP});
+}

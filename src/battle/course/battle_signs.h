@@ -1,0 +1,14 @@
+#pragma once
+
+#include <functional>
+#include <string_view>
+
+#include "engine/node.h"
+
+/// Two swords meet over the scene under the battle's title; nothing in the scene can be touched meanwhile. It takes an
+/// earlier one's place, and calls back when it has faded. False, and no call, where there is no such animation.
+bool show_battle_start_anima(Node& scene, std::string_view title, std::function<void()> faded = {});
+void destroy_start_ani(Node& scene);  // at once, without the call
+
+/// What BEID_WAVE_TIPS says, "wave|words", on a band that rises and fades.
+void show_wave_warn_msg(std::string_view told);

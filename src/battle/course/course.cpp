@@ -1,0 +1,246 @@
+#include "battle/course/course.h"
+
+#include <map>
+
+#include "app/debug.h"
+#include "app/in_battle.h"
+#include "app/in_game.h"
+#include "app/shared_values.h"
+#include "app/sounds.h"
+#include "base/json.h"
+#include "battle/course/result.h"
+#include "battle/course/start_request.h"
+#include "battle/world/world.h"
+#include "common/hub/game_world.h"
+#include "common/hub/server_day.h"
+#include "device/web_service.h"
+#include "net/login_inf.h"
+#include "player/battle_bag.h"
+#include "player/events.h"
+#include "player/profile.h"
+#include "protocol/battle_report.h"
+#include "tables/battle_copy.h"
+
+namespace {
+
+struct ScenesByWorld {
+    std::map<std::string, Weak<BattleCourse>> scenes;
+};
+
+struct NoHost final : BattleHost {};
+
+void announce_battle(bool runs) {
+    set_battle_run(runs);
+    events().raise(EVN_BAT_SCENE, !runs);
+}
+
+bool is_under_way(BattlePhase phase) { return phase == BattlePhase::Accepted || phase == BattlePhase::Running; }
+
+std::vector<QvBatInf> records_of(const BattleWorld& world, bool own) {
+    std::vector<QvBatInf> units;
+    for (int32_t i = 1; i <= world.get_batinf_count(own); ++i) units.push_back(world.get_batinf_data(i, own));
+    return units;
+}
+
+void send_msg_over(const BatMsgCSOver& over) {
+    JexSendMsgToS(over);
+    const BattleReport report = report_of(over);
+    post_report_data(report.mMyKey, report.mMyValue, report.mOtherArgs);
+    if (over.mIdOfSys == BAT_KND_MAIN) send_get_bat_rank(RANK_TYPE1);
+}
+
+}  // namespace
+
+BattleCourse::BattleCourse(QvBatArg battle, std::string world, BattleHost* host, BattleEndCall on_end)
+    : arg_(std::move(battle)), mNameBAT(std::move(world)), mQvCall(host), mCallEnd(std::move(on_end)) {
+    if (host) host_life_ = host->host_life();
+    Weak<BattleCourse>& known = session().get<ScenesByWorld>().scenes[mNameBAT];
+    if (known) known->destroy_battle_model();
+    known = this;
+
+    world_ = CreateBattleWorld(arg_.mBatSysID, mNameBAT);
+    world_->set_debug_on(is_debug());
+    world_->set_bat_mode(arg_.mBatMode);
+    world_->set_ply_pk(arg_.mbPlyPK);
+    world_->set_days_inf(get_server_day(), get_battle_day_diff(get_server_day()));
+    world_->attach_event_call([this](int32_t event, double first, double second, const std::string& text) {
+        hear(event, first, second, text);
+    });
+    listen(EVN_REPEAT_EVN, [this] { set_bat_pause(true); });
+}
+
+BattleWorld* BattleCourse::get_cpp_world() const {
+    return world_ && GetBattleWorld(mNameBAT) == world_ ? world_ : nullptr;
+}
+
+BattleHost& BattleCourse::host() const {
+    static NoHost nobody;
+    return host_life_.expired() ? nobody : *mQvCall;
+}
+
+// The start -----------------------------------------------------------------------------------------------------------
+
+void BattleCourse::ask_to_start(BattleStartRequest& request, QvBatTeam& team) {
+    if (phase_ != BattlePhase::Preparing || mbLeave || request.waits()) return;
+    arg_.mBatUID = 0;
+    team.clear_lost_members();
+    team.update_team_on_battle();
+    request.send(arg_, team.get_team_id(), [this, &team](const BatMsgSCStart& reply) {
+        if (apply_msg_3002(reply, &team)) on_accepted();
+    });
+}
+
+bool BattleCourse::apply_msg_3002(const BatMsgSCStart& reply, QvBatTeam* team) {
+    if (reply.mIdOfSys != arg_.mBatSysID || phase_ != BattlePhase::Preparing || mbLeave) return false;
+    phase_ = BattlePhase::Accepted;
+    arg_.mBatUID = reply.mBatUID;
+    announce_battle(true);
+    if (team) {
+        QvBatTeam& fights = *team;
+        const bool locked = fights.is_send_lock();
+        fights.lock_send_to(false);  // the store's formations are never locked
+        fights.send_team_to_server();
+        fights.send_to_report();
+        get_battle_bag().set_bat_team(fights);
+        fights.lock_send_to(locked);
+    }
+    if (arg_.mBatSysID == BAT_KND_MAIN) send_get_bat_rank(RANK_TYPE1);
+    return true;
+}
+
+bool BattleCourse::start_world() {
+    BattleWorld* world = get_cpp_world();
+    if (!world || phase_ != BattlePhase::Accepted || !in_game().on) return false;
+    phase_ = BattlePhase::Running;
+    world->start_world_ctrl();
+    return true;
+}
+
+void BattleCourse::restart_world() {
+    BattleWorld* world = get_cpp_world();
+    if (!world || !is_under_way(phase_)) return;
+    phase_ = BattlePhase::Accepted;
+    tally_ = {};
+    world->resart_battle_world();
+}
+
+// While it runs -------------------------------------------------------------------------------------------------------
+
+void BattleCourse::set_bat_pause(bool paused) {
+    if (BattleWorld* world = get_cpp_world()) world->pause_battle_world(paused);
+}
+
+void BattleCourse::leave_battle() {
+    if (phase_ != BattlePhase::Running) return;
+    mbLeave = true;
+    host().recv_leave_battle();
+    set_bat_pause(false);
+    if (BattleWorld* world = get_cpp_world()) world->stop_battle_world();
+}
+
+void BattleCourse::hear(int32_t event, double first, double second, const std::string& text) {
+    if (event == BEID_BAT_INF) take_records();
+    if (event == BEID_BAT_FINISH) finish(static_cast<BattleOutcome>(second), text);
+    if (event == BEID_SHOW_OVER) played_out();
+    if (phase_ == BattlePhase::Gone) return;  // the end callback has begun the next battle
+    on_world_event(event, first, second, text);
+    if (event == BEID_BAT_END) {
+        phase_ = BattlePhase::Cleared;
+        on_cleared();
+    }
+    host().on_battle_evn(event, first, second, text);
+}
+
+// The end -------------------------------------------------------------------------------------------------------------
+
+void BattleCourse::take_records() {
+    tally_.mBatInfA = records_of(*world_, true);
+    tally_.mBatInfB = records_of(*world_, false);
+    copy_battle_inf(world_->get_run_time(), tally_.mBatInfA);
+}
+
+void BattleCourse::finish(BattleOutcome result, std::string_view totals) {
+    if (!is_under_way(phase_)) return;
+    phase_ = BattlePhase::Finished;
+    tally_.mBatRlt = result;
+    tally_.mOthers = read_battle_totals(totals);
+    lock_world_touch();
+    set_battle_run(false);
+    try_show_connect_wait();
+    on_decided();
+
+    const int32_t kind = arg_.mBatSysID;
+    if (kind == BAT_KND_PvP1 || kind == BAT_SKND_PvP1)
+        post_battle_detail(arg_.mBatUID, battle_inf_json(tally_.mBatInfA), battle_inf_json(tally_.mBatInfB));
+    const BatMsgCSOver over{.mUid = get_role_id(),
+                            .mBatUID = arg_.mBatUID,
+                            .mSvrBat = get_msg_copy_type(kind),
+                            .mIdOfSys = kind,
+                            .mVictory = result,
+                            .mTotalNum = tally_.mOthers.mTotals,
+                            .mKillNum = tally_.mOthers.mMyKill,
+                            .mOverArg = create_bat_over_msg_arg(arg_, tally_)};
+    attach_data_to_qvbat_over(make_sheet(over.mOverArg));
+    send_msg_over(over);
+    announce_battle(false);
+}
+
+std::optional<BattleResultSheet> BattleCourse::make_sheet(const BattleOverArg& over) {
+    if (!arg_.mbOver) return {};
+    BattleResultSheet sheet{.kind = arg_.mBatSysID,
+                            .mSfxBack = arg_.mSfxBack,
+                            .mInfOther = tally_.mOthers,
+                            .mInfAll1 = make_battle_out_inf(tally_.mBatInfA)};
+    if (arg_.mBatMode >= BMODE_CPYP && arg_.mBatMode <= BMODE_PvPE) {  // two teams have met
+        to_pvp_battle_out_inf(*sheet.mInfAll1, sheet.mInfAll2.emplace(make_battle_out_inf(tally_.mBatInfB)));
+        sheet.hero_rows = false;
+    }
+    if (const auto* guild = std::get_if<QvBatClubOverMsgArg>(&over))
+        sheet.line = guild_boss_line(sheet.kind, guild->mExtern);
+    if (const auto* defence = std::get_if<QvBatTdOverMsgArg>(&over)) {
+        sheet.mStar = defence->mStars;
+        sheet.mInfAll1.reset();
+    }
+    describe_result(sheet);
+    return sheet;
+}
+
+/// In this order, so that the result lies over what the caller shows again.
+void BattleCourse::played_out() {
+    run_end_callback();
+    show_qvbat_over();
+}
+
+void BattleCourse::run_end_callback() {
+    const BattleEndCall callback = std::exchange(mCallEnd, nullptr);
+    if (callback && !(mQvCall && host_life_.expired())) callback(tally_.mBatRlt, arg_, *this);
+}
+
+void BattleCourse::back_out() {
+    if (phase_ != BattlePhase::Preparing) return;
+    mbLeave = true;
+    exit_battle();
+    run_end_callback();
+}
+
+void BattleCourse::exit_battle() {
+    after(
+        0, [this] { destroy_battle_model(); }, "exit");
+}
+
+void BattleCourse::destroy_battle_model() {
+    if (phase_ == BattlePhase::Gone) return;
+    finish(BATTLE_RESULT_ERR, {});
+    const bool reported = std::exchange(phase_, BattlePhase::Gone) != BattlePhase::Preparing;
+    if (mbLeave) play_sfx_audio(arg_.mSfxBack);
+    reported ? played_out() : run_end_callback();
+    remove();
+    EndWaitLock();
+}
+
+void BattleCourse::onCleanup() {
+    const bool cut_off = is_under_way(std::exchange(phase_, BattlePhase::Gone));
+    if (cut_off && get_dororu_scene()) announce_battle(false);
+    if (BattleWorld* world = get_cpp_world()) world->destroy_battle_world();
+    world_ = nullptr;
+}

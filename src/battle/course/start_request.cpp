@@ -1,0 +1,51 @@
+#include "battle/course/start_request.h"
+
+#include "base/log.h"
+#include "common/kit/toast.h"
+#include "device/web_service.h"
+#include "engine/timer_list.h"
+#include "net/login_inf.h"
+#include "net/message_node.h"
+#include "protocol/battle_report.h"
+
+namespace {
+
+constexpr double kStartSilence = 5;  // seconds
+
+void say_start_failed() { show_tips_pop(3029, "进入战斗失败，请稍后再试"); }
+
+}  // namespace
+
+void BattleStartRequest::send(const QvBatArg& battle, int32_t team_id, Accepted accepted) {
+    if (!buttons_.begin()) return;
+    const int32_t kind = battle.mBatSysID;
+    answer_ = wait_for_message([this, kind, accepted = std::move(accepted)](const BatMsgSCStart& reply) {
+        const bool unnamed_refusal = reply.mIdOfSys == 0 && reply.mCode != BATTLE_RET_SUCCESS;
+        if (reply.mIdOfSys == kind || unnamed_refusal) answered(reply, accepted);
+    });
+    silence_ = battle_deadline(kStartSilence, say_start_failed);
+    const BatMsgCSStart ask{.mUid = get_role_id(),
+                            .mTeamID = kind == BAT_KND_TRAN ? 0 : team_id,  // its line-up changes on the way
+                            .mSvrBat = get_msg_copy_type(kind),
+                            .mIdOfSys = kind,
+                            .mStarArg = create_bat_start_msg_arg(battle)};
+    JexSendMsgToS(ask);
+    const BattleReport report = report_of(ask);
+    post_report_data(report.mMyKey, report.mMyValue, report.mOtherArgs);
+}
+
+void BattleStartRequest::answered(const BatMsgSCStart& reply, const Accepted& accepted) {
+    answer_.end();
+    silence_.end();
+    buttons_.end();
+    if (reply.mCode == BATTLE_RET_SUCCESS) return accepted(reply);
+    if (reply.mCode == BATTLE_RET_SYSDATA) log_line("BattleStart", {{"SysId", reply.mIdOfSys}}, "levelEr");
+    say_start_failed();
+}
+
+Subscription battle_deadline(double seconds, std::function<void()> late) {
+    const int timer = session().get<TimerList>().add(seconds, [late = std::move(late)](double) { late(); });
+    return when_ended([timer] {
+        if (auto* timers = session().find<TimerList>()) timers->end(timer);
+    });
+}

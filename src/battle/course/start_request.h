@@ -1,0 +1,26 @@
+#pragma once
+
+#include "battle/course/battle_arg.h"
+#include "common/kit/request_button.h"
+
+/// Asks the server whether a battle may begin. Its buttons, the way back among them, are off meanwhile: a battle that
+/// was asked for twice, or walked away from, would stay open on the server. A refusal and a silence get their word.
+class BattleStartRequest {
+public:
+    using Accepted = std::function<void(const BatMsgSCStart&)>;
+
+    explicit BattleStartRequest(const std::vector<Button*>& buttons) : buttons_(buttons) {}
+
+    /// Nothing while it waits. An answer that comes after the buttons are on again still opens the battle.
+    void send(const QvBatArg& battle, int32_t team_id, Accepted accepted);
+    bool waits() const { return buttons_.waits(); }
+
+private:
+    void answered(const BatMsgSCStart& reply, const Accepted& accepted);
+
+    RequestButton buttons_;
+    Subscription answer_, silence_;
+};
+
+/// Calls back once, unless the subscription has ended before.
+Subscription battle_deadline(double seconds, std::function<void()> late);
