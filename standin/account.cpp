@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "standin/resets.h"
 #include "tables/artifact.h"
 #include "tables/bond.h"
 #include "tables/building.h"
 #include "tables/gem.h"
 #include "tables/item.h"
+#include "tables/item_kinds.h"
 #include "tables/relic.h"
 #include "tables/rune.h"
 #include "tables/temple.h"
@@ -15,8 +17,8 @@
 namespace {
 
 constexpr int32_t kMainCampaign = 30200;  // the kind of battle whose formation every player must have
-constexpr int32_t kHeroLevel = 40;
-constexpr size_t kOnTheWall = 5, kArmies = 3, kTowers = 4;
+constexpr int32_t kHeroLevel = 40, kFirstHeroGrade = 4;
+constexpr size_t kFirstHeroes = 3, kOnTheWall = 5, kArmies = 3, kTowers = 4;
 
 const std::vector<const JXUnitDT*>& units_of(int32_t kind) { return table_of<JXUnitDT>().group(kind); }
 
@@ -119,6 +121,31 @@ void line_up(Account& account) {
 }
 
 }  // namespace
+
+void Account::make_newcomer() {
+    newcomer = true;
+    nick.clear();
+    level = castle_level = 1;
+    main_stage = talent_points = 0;
+    hero_room = 100;
+    power = 0;
+}
+
+void give_first_things(Account& account) {
+    account.role_made = static_cast<int32_t>(now_seconds());
+    if (account.items.empty()) account.items = {{ITM_MY_GOLD, 5'000}, {ITM_MY_GEMS, 100}};
+    if (account.heroes.empty()) {
+        give_heroes(account);
+        account.heroes.resize(std::min(account.heroes.size(), kFirstHeroes));
+        for (HeroBagRecord& hero : account.heroes) hero.mHeroLv = 1, hero.mColor = kFirstHeroGrade;
+    }
+    if (account.trained.empty()) {
+        for (const JXUnitDT* unit : units_of(OBJT_ARCHER)) {
+            account.trained[TrainingType::ARCHER].push_back({.mLv = 1, .mEntityID = unit->mUnitID, .mLeaderLv = 1});
+        }
+    }
+    if (account.formations.empty()) line_up(account);
+}
 
 void give_everything(Account& account) {
     if (account.items.empty()) give_things(account);

@@ -6,23 +6,33 @@
 #include <string>
 #include <vector>
 
+#include "base/owner.h"
 #include "protocol/artifact.h"
-#include "protocol/chat.h"
 #include "protocol/formation.h"
 #include "protocol/gem.h"
 #include "protocol/hero.h"
-#include "protocol/mail.h"
-#include "protocol/player_info.h"
 #include "protocol/rune.h"
-#include "protocol/shop.h"
 #include "protocol/statue.h"
 #include "protocol/temple.h"
 #include "protocol/training.h"
-#include "tables/system_ids.h"
 
-/// The one player of the stand-in servers. What a feature needs to remember between two requests stands here, plain,
-/// so that tests can set it and look at it.
+/// The one player of the stand-in servers. What several features read stands here, plain, so that tests can set it and
+/// look at it. What only one of them needs is a struct of its own: `account.of<Tavern>()`.
 struct Account {
+    /// Made on first use; it stays at its place for as long as the account lives.
+    template <class T>
+    T& of() {
+        return features.get<T>();
+    }
+    template <class T>
+    const T& of() const {
+        return features.get<T>();
+    }
+
+    /// A player who comes for the first time, instead of the veteran. Before the account is opened.
+    void make_newcomer();
+    bool newcomer = false;
+
     int64_t user_id = 1001;
     int32_t server_id = 11;
     int64_t role_id = 11'000'001;  // the first role of the first server
@@ -56,30 +66,14 @@ struct Account {
     std::map<int32_t, StatueRecord> statues;
     std::map<int32_t, int32_t> bonds;  // level
 
-    std::set<int32_t> news = {SID_PUB, SID_MINE, SID_MAIL, SID_TASK_ID, F_FULI_ID};  // systems where something waits
-
     int32_t main_stage = 95;  // with it all systems are open
     int32_t icon = 0, frame = 1;
     int64_t power = 1'250'000;
-    int64_t battles = 0;         // also the number of the last one
-    int32_t fast_idles = 0;      // taken today
-    int64_t fast_idles_end = 0;  // of that day
-    double idle_since = -1;      // by the device's clock; below 0: ask again
-    int64_t online_since = -1;   // by the same clock
 
-    /// Rewards that can be taken once, by what they are for.
-    struct Taken {
-        std::set<int32_t> tasks, main_tasks, milestones, points, journey, handbook, gift_steps;
-        int32_t online_steps = 0;
-    } taken;
-    int32_t chapter = 1;  // of the journey
-
-    std::map<int32_t, std::vector<QvShopGoods>> shops;
-    std::map<int32_t, int32_t> shop_renewals;
-    std::vector<SystemMail> mails;
-    std::vector<FriendsInfoStruct> neighbours;  // whom the player meets: friends, opponents, who leads rankings
-    std::vector<ChatLine> chat;                 // of the world, the oldest first
+    mutable Owner features;
 };
 
-/// Gives a player who has nothing enough of everything that the tables know. Happens by itself at the game's gate.
+/// Gives the veteran enough of everything that the tables know; a kind of thing of which he has some stays as it is.
 void give_everything(Account& account);
+/// The same for the newcomer: a purse, three heroes and the archers.
+void give_first_things(Account& account);

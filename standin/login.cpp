@@ -1,8 +1,9 @@
 // From the account to the gate of the game.
 
 #include "protocol/login.h"
-#include "base/clock.h"
 #include "net/heartbeat.h"
+#include "standin/deeds.h"
+#include "standin/resets.h"
 #include "standin/server.h"
 
 void answer_login(StandIn& servers) {
@@ -23,8 +24,9 @@ void answer_login(StandIn& servers) {
                                     .mIpStr = servers.game_host,
                                     .mPort = servers.game_port};
     });
-    servers.on([=, &account](const JxMsgLgnBlockCS&) {
-        give_everything(account);
+    servers.on([=, &servers, &account](const JxMsgLgnBlockCS&) {
+        servers.open_account();
+        did(servers, Deed::Login);
         return JxMsgLgnBlockSC{.mRet = welcome(),
                                .mNickName = account.nick,
                                .mRegist = 1,
@@ -32,8 +34,7 @@ void answer_login(StandIn& servers) {
                                .mRoleTM = account.role_made};
     });
     servers.on([](const JxMsgHeartCS& beat) {
-        return JxMsgHeartSC{.mKeepNum = beat.mKeepNum,
-                            .mPingMsec = beat.mPingMsec,
-                            .mServerTime = static_cast<int32_t>(game_clock().device())};
+        return JxMsgHeartSC{
+            .mKeepNum = beat.mKeepNum, .mPingMsec = beat.mPingMsec, .mServerTime = static_cast<int32_t>(now_seconds())};
     });
 }

@@ -3,6 +3,7 @@
 //     standin                     serves until it is interrupted, and says where
 //     standin --port 7001         the same with the game at that port: killed and started again, it is found again
 //     standin build/client …      runs the client against them and ends with it
+//     standin --new …             any of these with a player who comes for the first time
 
 #include <signal.h>
 #include <spawn.h>
@@ -51,6 +52,10 @@ int main(int count, char** arguments) {
     load_all_tables();
 
     StandIn servers;
+    if (count > 1 && std::string_view(arguments[1]) == "--new") {
+        servers.account.make_newcomer();
+        --count, ++arguments;
+    }
     const bool own_port = count > 2 && std::string_view(arguments[1]) == "--port";
     Listener listener(servers, own_port ? std::atoi(arguments[2]) : 0);
     servers.game_port = listener.port();

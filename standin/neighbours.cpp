@@ -6,6 +6,10 @@
 
 namespace {
 
+struct Neighbourhood {
+    std::vector<FriendsInfoStruct> people;
+};
+
 FriendsInfoStruct neighbour(int64_t id) {
     const auto place = static_cast<int32_t>(id - kFirstNeighbour);
     const auto& heroes = table_of<JXUnitDT>().group(OBJT_HERO);
@@ -22,8 +26,9 @@ FriendsInfoStruct neighbour(int64_t id) {
 }  // namespace
 
 const std::vector<FriendsInfoStruct>& neighbours(Account& account) {
-    if (account.neighbours.empty()) {
-        for (int32_t i = 0; i < kNeighbours; ++i) account.neighbours.push_back(neighbour(kFirstNeighbour + i));
+    if (account.of<Neighbourhood>().people.empty()) {
+        for (int32_t i = 0; i < kNeighbours; ++i)
+            account.of<Neighbourhood>().people.push_back(neighbour(kFirstNeighbour + i));
     }
-    return account.neighbours;
+    return account.of<Neighbourhood>().people;
 }

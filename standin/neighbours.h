@@ -1,5 +1,6 @@
 #pragma once
 
+#include "protocol/player_info.h"
 #include "standin/account.h"
 
 // People whom the player meets again and again: friends, opponents, who leads the rankings.

@@ -1,18 +1,36 @@
 #pragma once
 
+#include <cstdint>
+#include <functional>
+
 #include "base/clock.h"
 #include "base/times.h"
 
-// When things start anew: every day at four in the morning, every week on Monday's.
+class StandIn;
 
-inline int64_t now_seconds() { return static_cast<int64_t>(game_clock().device()); }
+// The servers' time, and when things start anew: every day at four in the morning, every week on Monday's.
 
-inline int32_t daily_reset_in() {
-    constexpr int64_t kDay = 86'400, kFour = 4 * 3'600;
-    return static_cast<int32_t>((kDay + kFour - seconds_of_day(now_seconds())) % kDay);
-}
+/// The device's clock and what `pass_time` has added to it. Heartbeats tell it to the client.
+int64_t now_seconds();
+/// Seconds until then; a whole day or week at the moment itself.
+int32_t daily_reset_in();
+int32_t weekly_reset_in();
+int32_t seconds_until_hour(int32_t hour);
 
-inline int32_t weekly_reset_in() {
-    const int64_t next = now_seconds() + daily_reset_in();
-    return daily_reset_in() + (8 - get_week_day(next)) % 7 * 86'400;
-}
+/// Whenever the servers look at the clock while the account is open: for what arrives from another thread.
+void on_poll(StandIn& servers, std::function<void()> call);
+/// Once a second while the account is open, and once after a leap: go by `now_seconds`, don't count the calls.
+void on_tick(StandIn& servers, std::function<void()> call);
+/// Once for every 04:00 that passes; on Mondays the week's calls come first.
+void on_new_day(StandIn& servers, std::function<void()> call);
+void on_new_week(StandIn& servers, std::function<void()> call);
+
+/// The servers' time leaps ahead, with every reset on the way, and the client hears what time it is now. The device's
+/// clock stays, so no line times out and no animation is skipped.
+void pass_time(StandIn& servers, int64_t seconds);
+/// To just after the next 04:00, so many times.
+void pass_days(StandIn& servers, int32_t days = 1);
+
+// For the servers themselves.
+void start_calendar();
+void keep_time(StandIn& servers);  // makes the calls that are due

@@ -5,6 +5,9 @@
 #include "base/clock.h"
 #include "net/connection.h"
 #include "protocol/catalogue.h"
+#include "protocol/login.h"
+#include "standin/features.h"
+#include "standin/resets.h"
 
 namespace {
 
@@ -15,6 +18,7 @@ public:
 
     void send(Packet packet) override {
         if (servers_.trouble.gone || ended_) return unsent_.push_back(std::move(packet));
+        in_game_ |= packet.id == JxMsgLgnBlockCS::kId;
         for (Packet& answer : servers_.answer(packet)) later(std::move(answer));
     }
 
@@ -24,6 +28,7 @@ public:
             return std::exchange(news_, {});
         }
         if (!std::exchange(open_, true)) news_.push_back({.kind = WireNews::Connected});
+        if (in_game_ && !servers_.trouble.silent) keep_time(servers_);
         for (Packet& pushed : servers_.take_pushed()) later(std::move(pushed));
         while (!coming_.empty() && coming_.front().when <= game_clock().steady()) {
             news_.push_back({.kind = WireNews::Received, .packet = std::move(coming_.front().packet)});
@@ -49,25 +54,29 @@ private:
     std::vector<Coming> coming_;
     std::vector<WireNews> news_;
     std::vector<Packet> unsent_;
-    bool open_ = false, ended_ = false;
+    bool open_ = false, ended_ = false, in_game_ = false;
 };
 
 }  // namespace
 
 StandIn::StandIn() {
     add_all_messages(catalogue_);
-    for (const auto answer :
-         {answer_bag,   answer_battles, answer_castle,       answer_chat,     answer_events,   answer_formations,
-          answer_gear,  answer_gifts,   answer_hero_changes, answer_heroes,   answer_journey,  answer_login,
-          answer_mail,  answer_people,  answer_rankings,     answer_red_dots, answer_settings, answer_shops,
-          answer_tasks, answer_temple,  answer_territory,    answer_training}) {
-        answer(*this);
-    }
+    start_calendar();
+    answer_all_features(*this);
+    usual_ = handlers_;
+}
+
+void StandIn::open_account() {
+    if (std::exchange(account_open_, true)) return;
+    account.newcomer ? give_first_things(account) : give_everything(account);
+    for (const auto& share : account.newcomer ? newcomer_shares_ : veteran_shares_) share();
+    out_.clear();  // the client asks for all of it
 }
 
 std::vector<Packet> StandIn::answer(const Packet& request) {
     asked.push_back(request.id);
     if (trouble.silent) return {};
+    keep_time(*this);
     if (const auto known = handlers_.find(request.id); known != handlers_.end()) {
         known->second(request.body);
     } else {

@@ -26,6 +26,19 @@ public:
 
     Account account;
 
+    /// A feature's share of the account, by who plays. It is given once, when the account is opened.
+    void for_veteran(std::function<void()> share) { veteran_shares_.push_back(std::move(share)); }
+    void for_newcomer(std::function<void()> share) { newcomer_shares_.push_back(std::move(share)); }
+    /// Happens by itself at the game's gate. A test calls it earlier to change what the player starts with.
+    void open_account();
+    bool is_account_open() const { return account_open_; }
+
+    /// What the servers have of their own, one of each type: the calendar, the till, who listens to deeds.
+    template <class T>
+    T& part() {
+        return parts_.get<T>();
+    }
+
     struct Trouble {
         double late = 0;      // seconds until an answer leaves
         bool silent = false;  // takes everything and says nothing
@@ -36,6 +49,13 @@ public:
     template <class Handler>
     void on(Handler handler) {
         add(std::function(std::move(handler)));
+    }
+
+    /// Takes back a test's own answer.
+    template <Message M>
+    void answer_as_usual() {
+        handlers_.erase(M::kId);
+        if (usual_.contains(M::kId)) handlers_[M::kId] = usual_[M::kId];
     }
 
     /// Says something on its own account. Inside a handler it goes out before the reply.
@@ -76,30 +96,9 @@ private:
     void acknowledge(int request);
 
     MessageCatalogue catalogue_;
-    std::map<int, std::function<void(const std::string& body)>> handlers_;
+    std::map<int, std::function<void(const std::string&body)>> handlers_, usual_;
     std::vector<Packet> out_;
+    std::vector<std::function<void()>> veteran_shares_, newcomer_shares_;
+    bool account_open_ = false;
+    Owner parts_;
 };
-
-// One file a feature; server.cpp lists them.
-void answer_bag(StandIn& servers);
-void answer_battles(StandIn& servers);
-void answer_castle(StandIn& servers);
-void answer_chat(StandIn& servers);
-void answer_events(StandIn& servers);
-void answer_formations(StandIn& servers);
-void answer_gear(StandIn& servers);
-void answer_gifts(StandIn& servers);
-void answer_hero_changes(StandIn& servers);
-void answer_heroes(StandIn& servers);
-void answer_journey(StandIn& servers);
-void answer_login(StandIn& servers);
-void answer_mail(StandIn& servers);
-void answer_people(StandIn& servers);
-void answer_rankings(StandIn& servers);
-void answer_red_dots(StandIn& servers);
-void answer_settings(StandIn& servers);
-void answer_shops(StandIn& servers);
-void answer_tasks(StandIn& servers);
-void answer_temple(StandIn& servers);
-void answer_territory(StandIn& servers);
-void answer_training(StandIn& servers);

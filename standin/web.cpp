@@ -29,9 +29,15 @@ constexpr const char* kNews = R"(<!doctype html><title>公告</title>
 <p>英雄站在墙上，士兵从门里出去。你不在的时候他们也守着，回来记得收下他们捡到的东西。</p>
 <p>灰潮还在墙外。先吃饭，再上墙。</p>)";
 
+/// What the service knows of the account. A copy, since it works beside the main thread.
+struct WebAccount {
+    int64_t user_id;
+    int32_t server_id, server_opened;
+};
+
 Json success(Json data) { return Json::Fields{{"retCode", 1}, {"data", std::move(data)}}; }
 
-Json server_entry(const Account& account, int number) {
+Json server_entry(const WebAccount& account, int number) {
     constexpr std::array kNames = {"晨光城", "灯笼巷", "云上港", "果仁林", "打铁街", "白塔桥", "风车坡", "星砂湾"};
     constexpr int kHot = 1, kFull = 2, kNew = 3, kMaintenance = 4;
     const bool recent = number > kServers - 3;
@@ -44,7 +50,7 @@ Json server_entry(const Account& account, int number) {
                         {"open_time", account.server_opened + (id - account.server_id) * 86'400}};
 }
 
-Json account_reply(const Account& account, int login_port) {
+Json account_reply(const WebAccount& account, int login_port) {
     const Json last = server_entry(account, std::max(account.server_id - kFirstServer, 0) + 1);
     return success(Json::Fields{{"data", Json::Fields{{"UserId", account.user_id},
                                                       {"AuthToken", "desk"},
@@ -56,7 +62,7 @@ Json account_reply(const Account& account, int login_port) {
                                                       {"LoginPort", login_port}}}});
 }
 
-Json list_of_servers(const Account& account, int page) {
+Json list_of_servers(const WebAccount& account, int page) {
     Json servers = Json::List{};
     const int before = (std::max(page, 1) - 1) * kServersOfPage;
     for (int number = before + 1; number <= std::min(before + kServersOfPage, kServers); ++number) {
@@ -131,7 +137,8 @@ struct WebService::Inside {
     }
 };
 
-WebService::WebService(const Account& account, int login_port) : inside_(std::make_unique<Inside>()) {
+WebService::WebService(const Account& player, int login_port) : inside_(std::make_unique<Inside>()) {
+    const WebAccount account{player.user_id, player.server_id, player.server_opened};
     Inside& in = *inside_;
     for (const char* login : {"getGameUid", "getSdkUid"}) {
         in.serve(login, [=](const auto&) { return account_reply(account, login_port); });

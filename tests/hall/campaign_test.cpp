@@ -12,6 +12,8 @@
 #include "protocol/battle.h"
 #include "protocol/idle_reward.h"
 #include "standin/bag.h"
+#include "standin/battle/idle.h"
+#include "standin/resets.h"
 #include "tables/battle_copy.h"
 #include "tables/red_ids.h"
 #include "tables/task.h"
@@ -266,7 +268,7 @@ TEST_F(CampaignTest, IdleRewardsAreCollected) {
     pass(0.5);
     EXPECT_TRUE(find("QvOffBox")) << "refused: the player may try again";
 
-    answer_battles(servers);
+    servers.answer_as_usual<GJMsgCSPick>();
     tap("QvOffBox/ok");
     pass(1);
     EXPECT_FALSE(find("QvOffBox"));
@@ -311,7 +313,7 @@ TEST_F(CampaignTest, TheBoxShowsWhatTheServerCounts) {
 }
 
 TEST_F(CampaignTest, AFullChestOpensByItself) {
-    servers.account.idle_since = game_clock().device() - 3 * 86'400;
+    servers.account.of<Idling>().since = now_seconds() - 3 * 86'400;
     enter_hall();
     pass(1);
     EXPECT_EQ(text("QvOffBox/times"), "24:00:00");

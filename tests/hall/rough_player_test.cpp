@@ -146,7 +146,12 @@ struct RoughPlayer : LoginTest, testing::WithParamInterface<int> {
     }
     void restart_servers() {
         make_trouble({.gone = true});
-        servers.account = {};
+        Account& account = servers.account;  // it comes back with an older state
+        account.items.clear();
+        account.heroes.clear();
+        account.formations.clear();
+        account.main_stage = Account().main_stage;
+        give_everything(account);
     }
     void fail_web() {
         make_trouble({});

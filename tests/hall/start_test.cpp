@@ -56,7 +56,7 @@ TEST_F(HallTest, RunesThatDidntComeAreAskedForOnceMore) {
     servers.on([](const JexRuneInfoMsg&) {});
     enter();
     pass(0.5);
-    answer_gear(servers);
+    servers.answer_as_usual<JexRuneInfoMsg>();
     pass(1.5);
     EXPECT_TRUE(is_data_update());
     EXPECT_EQ(get_battle_bag().get_bag_rune_list(1).size(), servers.account.runes[1].size());

@@ -1,0 +1,57 @@
+#include "standin/battle/idle.h"
+
+#include "protocol/idle_reward.h"
+#include "standin/bag.h"
+#include "standin/deeds.h"
+#include "standin/resets.h"
+#include "tables/player_tables.h"
+
+namespace {
+
+constexpr int32_t kFastIdles = 6;  // a day
+constexpr std::pair<int32_t, int32_t> kFinds[] = {
+    {100002, 48}, {102002, 96}, {102005, 24}};  // items, and so many a day
+
+GJMsgSCGet idle(Account& account) {
+    int64_t& since = account.of<Idling>().since;
+    if (since < 0) since = now_seconds() - (account.newcomer ? 0 : 3 * 3'600);
+    const int32_t stage = account.main_stage;
+    GJMsgSCGet now{.mCoinDay = 1440 * (40 + 4 * stage), .mHeroExDay = 1440 * (20 + 2 * stage), .mExDay = 1440 * 5};
+    now.mGjTime = std::min(static_cast<int32_t>(now_seconds() - since), now.mMaxTime);
+    const auto gathered = [&](int32_t a_day) { return static_cast<int32_t>(int64_t{a_day} * now.mGjTime / kIdleDay); };
+    now.mItems = {{100001, gathered(now.mCoinDay)}, {102001, gathered(now.mHeroExDay)}, {100003, gathered(now.mExDay)}};
+    for (const auto& [item, a_day] : kFinds) now.mItems.push_back({item, gathered(a_day)});
+    std::erase_if(now.mItems, [](const CfgCountPair& item) { return item.mCount <= 0; });
+    return now;
+}
+
+}  // namespace
+
+void answer_idling(StandIn& servers) {
+    Account& account = servers.account;
+    Idling& idling = account.of<Idling>();
+
+    on_new_day(servers, [&] { idling.fast_today = 0; });
+    servers.on([&](const GJMsgCSGet&) { return idle(account); });
+    servers.on([&](const GJMsgCSPick&) {
+        const GJMsgSCGet gathered = idle(account);
+        if (gathered.mItems.empty()) return GJMsgSCPick{.mCode = 1};
+        for (const CfgCountPair& item : gathered.mItems) change_item(servers, item.mCfgID, item.mCount);
+        idling.since = now_seconds();
+        did(servers, Deed::IdleTaken);
+        return GJMsgSCPick{};
+    });
+
+    servers.on([&](const FastMsgCSReq&) { return FastMsgSCResu{kFastIdles - idling.fast_today, kFastIdles, 0}; });
+    servers.on([&](const FastMsgCSUseReq&) {
+        const int32_t left = kFastIdles - idling.fast_today;
+        const FastGuajiCsv* price = get_fast_guaji(idling.fast_today + 1);
+        if (left <= 0 || !price || !pay(servers, price->getCost())) return FastMsgSCUseResu{1, left, kFastIdles, 0};
+        ++idling.fast_today;
+        did(servers, Deed::FastIdle);
+        const GJMsgSCGet now = idle(account);
+        const std::vector<ItemCount> two_hours = {{100001, now.mCoinDay / 12}, {102001, now.mHeroExDay / 12}};
+        give(servers, two_hours, TASK_TOUCHED);
+        return FastMsgSCUseResu{0, left - 1, kFastIdles, 0};
+    });
+}

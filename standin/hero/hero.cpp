@@ -1,0 +1,86 @@
+// Heroes, and who fights where.
+
+#include "protocol/hero.h"
+
+#include "standin/bag.h"
+#include "standin/pages.h"
+#include "standin/server.h"
+#include "tables/constant.h"
+
+namespace {
+
+struct Handbook {
+    std::set<int32_t> taken;  // units whose reward the player has
+};
+
+std::string& part_of(QvTeamDT& team, TeamMemberType type) {
+    switch (type) {
+        case TEAM_TYPE_EXFORCE: return team.mstrExforce;
+        case TEAM_TYPE_RUNE: return team.mstrRune;
+        case TEAM_TYPE_BUILD: return team.mstrBuild;
+        case TEAM_TYPE_LEAD: return team.mstrCenturion;
+        case TEAM_TYPE_NAME: return team.mstrName;
+        default: return team.mstrHero;
+    }
+}
+
+QvTeamDT& formation(Account& account, const JxCSTeamMdy& change) {
+    for (QvTeamDT& team : account.formations) {
+        if (team.mKindID == change.mKindID && team.mTeamID == change.mTeamID && team.mTeamType == change.mTeamType) {
+            return team;
+        }
+    }
+    return account.formations.emplace_back(
+        QvTeamDT{.mTeamID = change.mTeamID, .mKindID = change.mKindID, .mTeamType = change.mTeamType});
+}
+
+}  // namespace
+
+void answer_heroes(StandIn& servers) {
+    const Account& account = servers.account;
+
+    servers.on([&](const JexMsgHeroBagGet& ask) {
+        int32_t page = 0;
+        in_pages(account.heroes, 100, [&](auto some, bool last) {
+            servers.push(JexMsgHeroBagInit{ask.mUid, std::move(some), account.hero_room, page++, last});
+        });
+    });
+    servers.on([&](const JexMsgHeroDrawingsGet& ask) {
+        JexMsgHeroDrawingsInit known{.mUid = ask.mUid};
+        for (const HeroBagRecord& hero : account.heroes) {
+            const bool taken = account.of<Handbook>().taken.contains(hero.mHeroId);
+            known.mHUnLockData.push_back({hero.mHeroId, taken, 1});
+        }
+        return known;
+    });
+    servers.on([&](const JexMsgSendGetRequest& ask) {
+        if (ask.mRewardType == HERO_UNLOCK) {
+            if (!servers.account.of<Handbook>().taken.insert(ask.mRewardID).second)
+                return JexMsgGotReward{ask.mRewardType, ask.mRewardID, 1};
+            const auto item = static_cast<int32_t>(get_const_value(CHERO_UNLOCKGOT));
+            give(servers, {{item, static_cast<int64_t>(get_const_value2(CHERO_UNLOCKGOT))}}, HANDBOOK_OPT);
+        }
+        return JexMsgGotReward{ask.mRewardType, ask.mRewardID, 0};
+    });
+    servers.on([&](const JexHeroLockReq& ask) {
+        for (HeroBagRecord& hero : servers.account.heroes) {
+            if (hero.mLogicId == ask.mHeroId) hero.mIsLock = ask.mLockSt;
+        }
+        return JexHeroLockRst{0, ask.mHeroId, ask.mLockSt};
+    });
+}
+
+void answer_formations(StandIn& servers) {
+    Account& account = servers.account;
+
+    servers.on([&](const JxMsgCSTeam&) {
+        in_pages(account.formations, 50, [&](auto some, bool last) {
+            servers.push(JxMsgTeamSC{0, std::move(some), last});
+        });
+    });
+    servers.on([&](const JxCSTeamMdy& ask) {
+        QvTeamDT& team = formation(account, ask);
+        for (const TeamChange& change : ask.mChanges) part_of(team, change.mType) = change.Conte;
+        return JxTeamMdySC{ask.mUid, ask.mTeamID, ask.mKindID, 0};
+    });
+}

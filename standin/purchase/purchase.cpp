@@ -1,0 +1,3 @@
+class StandIn;
+
+void answer_purchase(StandIn&) {}

@@ -1,0 +1,87 @@
+#include "standin/resets.h"
+
+#include <algorithm>
+
+#include "net/heartbeat.h"
+#include "standin/server.h"
+
+namespace {
+
+constexpr int64_t kWholeDay = 86'400, kResetTime = 4 * 3'600;
+constexpr int64_t kLongestCatchUp = 100 * kWholeDay;  // for a clock that somebody has set years ahead
+
+int64_t seconds_ahead = 0;  // of the device's clock. A program has one stand-in at a time.
+
+struct Calendar {
+    std::vector<std::function<void()>> polls, ticks, days, weeks;
+    int64_t seen = 0;  // the time of the last calls; 0: there were none
+};
+
+int64_t reset_after(int64_t time, int64_t time_of_day = kResetTime) {
+    return time + kWholeDay - (seconds_of_day(time) - time_of_day + kWholeDay) % kWholeDay;
+}
+
+void call_all(const std::vector<std::function<void()>>& calls) {
+    for (const auto& call : calls) call();
+}
+
+}  // namespace
+
+int64_t now_seconds() { return static_cast<int64_t>(game_clock().device()) + seconds_ahead; }
+
+int32_t daily_reset_in() { return static_cast<int32_t>(reset_after(now_seconds()) - now_seconds()); }
+
+int32_t seconds_until_hour(int32_t hour) {
+    return static_cast<int32_t>(reset_after(now_seconds(), hour * 3'600) - now_seconds());
+}
+
+int32_t weekly_reset_in() {
+    const int32_t days_to_monday = (8 - get_week_day(reset_after(now_seconds()))) % 7;
+    return daily_reset_in() + days_to_monday * static_cast<int32_t>(kWholeDay);
+}
+
+void on_poll(StandIn& servers, std::function<void()> call) {
+    servers.part<Calendar>().polls.push_back(std::move(call));
+}
+
+void on_tick(StandIn& servers, std::function<void()> call) {
+    servers.part<Calendar>().ticks.push_back(std::move(call));
+}
+
+void on_new_day(StandIn& servers, std::function<void()> call) {
+    servers.part<Calendar>().days.push_back(std::move(call));
+}
+
+void on_new_week(StandIn& servers, std::function<void()> call) {
+    servers.part<Calendar>().weeks.push_back(std::move(call));
+}
+
+void start_calendar() { seconds_ahead = 0; }
+
+void keep_time(StandIn& servers) {
+    Calendar& calendar = servers.part<Calendar>();
+    if (servers.is_account_open()) call_all(calendar.polls);
+    const int64_t now = now_seconds(), before = std::exchange(calendar.seen, now);
+    if (before == 0 || before == now) return;
+    for (int64_t reset = reset_after(std::max(before, now - kLongestCatchUp)); reset <= now;
+         reset = reset_after(reset + kResetTime)) {
+        seconds_ahead -= now - reset;  // each call sees its own morning
+        if (get_week_day(reset) == 1) call_all(calendar.weeks);
+        call_all(calendar.days);
+        seconds_ahead += now - reset;
+    }
+    if (servers.is_account_open()) call_all(calendar.ticks);
+}
+
+void pass_time(StandIn& servers, int64_t seconds) {
+    keep_time(servers);
+    seconds_ahead += seconds;
+    servers.push(JxMsgHeartSC{.mPingMsec = static_cast<int64_t>(game_clock().steady() * 1000),
+                              .mServerTime = static_cast<int32_t>(now_seconds())});
+    keep_time(servers);
+}
+
+void pass_days(StandIn& servers, int32_t days) {
+    constexpr int64_t kJustAfter = 3;  // the client lets the servers go first
+    if (days > 0) pass_time(servers, daily_reset_in() + kJustAfter + (days - 1) * kWholeDay);
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+
+class StandIn;
+
+// Where real money arrives. For each payment the till lets the product's feature deliver, then tells everybody who
+// counts payments, then the client (924).
+
+struct Payment {
+    int64_t product = 0;  // of the price chart
+    int32_t cents = 0;
+    std::string extension;  // what the player chose, as the client sent it with the order
+};
+
+/// Says what a feature's products deliver. It is asked about every payment, and answers whether the product was its
+/// own.
+///
+///     sell(servers, [&](const Payment& paid) {
+///         const WeekCardRow* card = get_week_card_by_product(paid.product);
+///         if (card) give(servers, card->mRewards, GETWAY_GIFTGO);
+///         return card != nullptr;
+///     });
+void sell(StandIn& servers, std::function<bool(const Payment&)> deliver);
+
+/// Hears of every payment, after its delivery: for VIP points and top-up events.
+void on_payment(StandIn& servers, std::function<void(const Payment&)> listener);
+
+/// As if the player had paid: a test's way past the web service. Without cents, the chart's price.
+void pay_for(StandIn& servers, Payment payment);
+
+/// What the player has paid so far. A feature's share of the veteran may raise it.
+struct PaidSoFar {
+    int32_t cents = 0;
+};
