@@ -28,7 +28,8 @@ public:
     void set_align(AlignX x, AlignY y = AlignY::Centre);
     void set_one_line(bool on);  // cuts with "···" what goes beyond the box
 
-    Size natural_size() const;  // of the text on its own, whatever the box
+    Size natural_size() const;                        // of the text on its own, whatever the box
+    Size text_size() const { return block_.size(); }  // as it is wrapped or cut; may be more than the box
     AlignX align_x() const { return how_.align; }
     AlignY align_y() const { return align_y_; }
     float box_width() const { return box_.w; }  // 0: as wide as its text

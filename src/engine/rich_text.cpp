@@ -135,6 +135,15 @@ void RichText::set(std::vector<RichElement> elements) {
     lay_out();
 }
 
+std::string RichText::text() const {
+    std::string all;
+    for (const Entry& entry : entries_) {
+        if (const auto* words = std::get_if<RichWords>(&entry.element)) all += words->text;
+        if (std::holds_alternative<RichBreak>(entry.element)) all += '\n';
+    }
+    return all;
+}
+
 int RichText::push(RichElement element) {
     laying_out_ = true;
     entries_.push_back(hold(std::move(element)));

@@ -48,6 +48,7 @@ public:
     int lines() const { return static_cast<int>(lines_.size()); }
     float last_line_width() const { return lines_.empty() ? 0 : lines_.back().size.w; }
     Size text_size() const { return text_size_; }
+    std::string text() const;  // its words, without their styles and what lies between them
 
     void on_link(std::function<void(const std::string& link)> callback);
 

@@ -32,13 +32,17 @@ double now() {
 #endif
 }
 
-/// Draws nothing, but wants the pictures for it.
+/// Draws nothing, but counts what it would and wants the pictures for it.
 class PictureCaller : public Canvas {
 public:
     explicit PictureCaller(Size frame) : Canvas(frame) { start_frame(frame); }
+    int batches = 0, quads = 0;
 
 private:
     void submit(const Batch& batch) override {
+        ++batches;
+        quads += static_cast<int>(batch.corners.size() / 4);
+        if (current_context() == 0) return;
         for (const auto& texture : batch.textures) {
             if (texture) texture->preload();
         }
@@ -54,9 +58,10 @@ void set_device_clock() {
 }  // namespace
 
 struct Stage::Inside {
-    explicit Inside(const StageOptions& options)
-        : window(options.title, options.width, options.height), touches(tree.root()) {
-        tree.root().set_size(window.frame());
+    explicit Inside(const StageOptions& options) : touches(tree.root()) {
+        if (!options.blind) window.emplace(options.title, options.width, options.height);
+        frame = window ? window->frame() : Size{static_cast<float>(options.width), static_cast<float>(options.height)};
+        tree.root().set_size(frame);
     }
 
     void tick();
@@ -67,7 +72,8 @@ struct Stage::Inside {
     void enter_background(bool in_background);
     int finger_number(SDL_FingerID id);
 
-    Window window;
+    std::optional<Window> window;
+    Size frame;
     NodeTree tree;
     TouchDispatcher touches;
     Color background{0, 0, 0, 255};
@@ -137,9 +143,9 @@ void Stage::Inside::handle_key(SDL_Keycode key) {
 
 void Stage::Inside::handle(const SDL_Event& event) {
     const auto mouse = [&](auto& told) {
-        return window.from_points(static_cast<float>(told.x), static_cast<float>(told.y));
+        return window->from_points(static_cast<float>(told.x), static_cast<float>(told.y));
     };
-    const auto finger = [&] { return window.from_fractions(event.tfinger.x, event.tfinger.y); };
+    const auto finger = [&] { return window->from_fractions(event.tfinger.x, event.tfinger.y); };
     switch (event.type) {
         case SDL_QUIT: exit_code = exit_code.value_or(0); break;
         case SDL_MOUSEBUTTONDOWN:
@@ -187,7 +193,7 @@ Stage::~Stage() {
 Stage& stage() { return *the_stage; }
 
 Node& Stage::root() { return inside_->tree.root(); }
-Size Stage::frame() const { return inside_->window.frame(); }
+Size Stage::frame() const { return inside_->frame; }
 Stage::Cost Stage::cost() const { return inside_->cost; }
 void Stage::set_background(Color color) { inside_->background = color; }
 
@@ -216,7 +222,7 @@ int Stage::run() {
         inside_->pass(passed);
         inside_->end_frame();
         draw();
-        inside_->window.show();
+        inside_->window->show();
         inside_->shown = true;
 
         const double spare = kTick - (now() - last);  // where nothing waits for a screen
@@ -234,8 +240,18 @@ void Stage::step(double seconds) {
     }
 }
 
+void Stage::rehearse() {
+    PictureCaller canvas(frame());
+    inside_->tree.draw(canvas);
+    canvas.flush();
+    inside_->cost.batches = canvas.batches;
+    inside_->cost.quads = canvas.quads;
+    glyph_sheet().end_frame();
+}
+
 void Stage::draw() {
-    GlCanvas& canvas = inside_->window.begin(inside_->background);
+    if (!inside_->window) return rehearse();
+    GlCanvas& canvas = inside_->window->begin(inside_->background);
     inside_->tree.draw(canvas);
     canvas.end();
     inside_->cost.batches = canvas.work().batches;
@@ -245,8 +261,9 @@ void Stage::draw() {
 }
 
 bool Stage::save_picture(const std::string& png) {
+    if (!inside_->window) return false;
     if (inside_->shown) draw();
-    return write_png(png, inside_->window.read());
+    return write_png(png, inside_->window->read());
 }
 
 void Stage::later(std::function<void()> callback) { inside_->calls.push_back(std::move(callback)); }
@@ -266,14 +283,16 @@ void Stage::press_back() { inside_->back_listeners.call(); }
 void Stage::set_in_background(bool gone) { inside_->enter_background(gone); }
 
 Subscription Stage::on_writing(const Rect& box, std::function<void(const Writing&)> callback) {
-    inside_->window.place_input(box);
-    SDL_StartTextInput();
+    if (inside_->window) {
+        inside_->window->place_input(box);
+        SDL_StartTextInput();
+    }
     return inside_->writers.add(std::move(callback));
 }
 void Stage::write(const Writing& writing) { inside_->writers.call(writing); }
 
 void preload_shown_pictures() {
-    if (!the_stage) return;
+    if (!the_stage || current_context() == 0) return;
     PictureCaller caller(the_stage->frame());
     the_stage->root().draw_children(caller);
     caller.flush();

@@ -8,6 +8,7 @@
 struct StageOptions {
     int width = 540, height = 960;  // of the window, in points; its shape is kept for good
     std::string title;
+    bool blind = false;  // no window and no graphics chip: for tests, which step it by hand
 };
 
 /// The window, what hangs in it, and the loop that keeps it alive.
@@ -30,6 +31,7 @@ public:
     /// One step by hand, for tests and pictures: logic for so many seconds in ticks, then the end of the frame.
     void step(double seconds);
     void draw();
+    void rehearse();  // all of drawing but the graphics chip's share: lists learn what is seen, the cost is counted
     bool save_picture(const std::string& png);  // of what was drawn last
 
     /// What the last frame cost, for those who look at the speed.
