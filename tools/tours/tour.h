@@ -1,46 +1,71 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
+#include <source_location>
 #include <string>
-#include <string_view>
 #include <vector>
 
-/// A walk through the client that takes a picture of every screen. A feature joins with a file of its own here, which
-/// says how to get to its screens; what a visit opens is closed after it.
+#include "tests/hands/hands.h"
+
+using namespace hands;  // tap, pass, wait_until and the others, as in tests
+
+class StandIn;
+
+/// A walk through the client that looks at every screen: for faults, and to take its picture. A feature joins with a
+/// file of its own here, which says how to get to its screens. Each file has a new account to itself. Every visit begins
+/// in the hall, at the campaign's tab; what it opens is closed after it. It must not count on another visit, since ONLY=
+/// leaves those out, and it ends at the first widget that isn't there. One that seems to leave something behind is
+/// walked again, to see whether that piles up.
 ///
-///     static const bool tavern = tour.visit("tavern", [] { get_main_ctrl().onGoToMoudle(SID_TAVERN); });
+///     const bool tavern_visits[] = {
+///         tour.visit("tavern", [] { open_system(SID_PUB); }),
+///         tour.visit("tavern_ten", [] { open_system(SID_PUB); tap("btn_ten"); }, 3),
+///     };
 class Tour {
 public:
     struct Visit {
         std::string name;
         std::function<void()> open;
         double seconds;  // until the picture is taken
+        std::string file;
+        bool newcomer = false;
     };
+    using Place = std::source_location;
 
-    /// A screen inside the game.
-    bool visit(std::string name, std::function<void()> open, double seconds = 1) {
-        visits.push_back({std::move(name), std::move(open), seconds});
+    /// A screen inside the game, as the veteran sees it.
+    bool visit(std::string name, std::function<void()> open, double seconds = 1, Place place = Place::current()) {
+        visits.push_back({std::move(name), std::move(open), seconds, place.file_name()});
+        return true;
+    }
+    /// One that only a new player gets to. Each has a newcomer of its own, who has just come into the hall.
+    bool visit_as_newcomer(std::string name, std::function<void()> open, double seconds = 1, Place place = Place::current()) {
+        visits.push_back({std::move(name), std::move(open), seconds, place.file_name(), true});
         return true;
     }
     /// The way into the game, with `take_picture` wherever there is something to see. It says whether it got there.
-    bool enter_by(std::function<bool()> way) {
+    bool enter_by(std::function<bool()> way, Place place = Place::current()) {
         enter = std::move(way);
+        login_file = place.file_name();
         return true;
     }
 
     std::vector<Visit> visits;
     std::function<bool()> enter;
+    std::string login_file;  // only its visits come that way
 };
 inline Tour tour;
 
 // On the way ---------------------------------------------------------------------------------------------------------
 
-/// Lets the client go on until this holds. False when it didn't happen in time.
-bool wait_until(const std::function<bool()>& holds, double seconds = 10);
+/// The servers with their account (standin/server.h). What a visit changes there stays for the file's later ones.
+StandIn& stand_in();
 
-/// Touches the middle of a widget, wherever it lies on the screen. False where there is none that is shown.
-bool tap(std::string_view name);
+/// By its system id, as a button would, and half a second for the server's answers.
+void open_system(int32_t system, int64_t subject = 0);
+
+/// Something else to see on the way: it is searched for faults too.
+void take_picture(const std::string& name);
 
 /// Pictures are decoded in real time, which the tour is ahead of. Whether it had to wait.
 bool await_pictures();
-void take_picture(const std::string& name);

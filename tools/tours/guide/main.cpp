@@ -1,0 +1,53 @@
+// Plays the client without a screen and looks at every screen that it gets to.
+
+#include <cstdio>
+#include <cstdlib>
+
+#include "base/text.h"
+#include "walk.h"
+
+namespace {
+
+constexpr auto kUsage = R"(tourist FOLDER [WIDTHxHEIGHT …]    saves a picture of each screen, and tells costs and faults
+tourist --faults [WIDTHxHEIGHT …]  the same without drawing
+tourist --figures                  the slowest screen and the most draw calls, against their limits
+ONLY=city,tavern keeps to visits with these in their names; LOG=1 prints the client's log.
+)";
+
+constexpr int kRounds = 3;  // of which the quickest counts for a figure
+
+Walk everybodys_wish() {
+    Walk wish;
+    const std::string_view only = std::getenv("ONLY") ? std::getenv("ONLY") : "";
+    for (const std::string_view piece : string_split(only, ',')) wish.only.emplace_back(piece);
+    return wish;
+}
+
+bool measure() {
+    Walk wish = everybodys_wish();
+    wish.width = 1080, wish.height = 1920, wish.seeks_leftovers = false;
+    Report report;
+    for (int round = 0; round < kRounds; ++round) walk(wish, report);
+    return report.print_figures();
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    if (count < 2) return std::fputs(kUsage, stderr), 2;
+    const std::string_view first = arguments[1];
+    if (first == "--figures") return measure() ? 0 : 1;
+
+    Walk wish = everybodys_wish();
+    if (first != "--faults") wish.folder = first;
+    std::vector<std::string> sizes(arguments + 2, arguments + count);
+    if (sizes.empty()) sizes = {wish.size()};
+    Report report;
+    for (const std::string& size : sizes) {
+        if (std::sscanf(size.c_str(), "%dx%d", &wish.width, &wish.height) != 2) return std::fputs(kUsage, stderr), 2;
+        walk(wish, report);
+    }
+    report.print_costs();
+    if (!wish.folder.empty()) report.write_page(wish.folder / "index.html");
+    return report.print_faults() ? 0 : 1;
+}

@@ -1,0 +1,69 @@
+#include "report.h"
+
+#include <algorithm>
+#include <cstdio>
+
+#include "base/files.h"
+
+namespace {
+
+constexpr double kFrameTime = 1.0 / 60;
+constexpr int kMostDrawCalls = 60;
+
+constexpr std::string_view kHead = R"(<!doctype html><meta charset="utf-8"><title>Tour</title>
+<style>
+body { display: flex; flex-wrap: wrap; gap: 16px; background: #17112a; color: #fff3d8; font: 16px sans-serif }
+h2 { width: 100%; margin: 0 } figure { margin: 0; text-align: center } img { width: 270px }
+</style>
+)";
+
+}  // namespace
+
+void Report::begin_size(const std::string& size) {
+    size_ = size;
+    page_ += "<h2>" + size + "</h2>\n";
+}
+
+void Report::add_fault(const std::string& screen, const std::string& fault) {
+    if (known_.insert(fault).second) faults_ += "FAULT " + screen + " (" + size_ + "): " + fault + "\n";
+}
+
+void Report::add_cost(const std::string& screen, Cost cost) {
+    Cost& known = costs_.emplace(screen, cost).first->second;
+    known = {std::min(known.seconds, cost.seconds), std::max(known.draw_calls, cost.draw_calls)};
+}
+
+void Report::add_picture(const std::string& screen, const std::string& file) {
+    page_ += "<figure><img src=\"" + file + "\"><figcaption>" + screen + "</figcaption></figure>\n";
+}
+
+void Report::print_costs() const {
+    for (const auto& [screen, cost] : costs_) {
+        std::printf("%-36s %6.1f ms %4d draw calls%s\n", screen.c_str(), cost.seconds * 1000, cost.draw_calls,
+                    cost.draw_calls > kMostDrawCalls ? "   TOO MANY" : "");
+    }
+}
+
+bool Report::print_figures() const {
+    if (costs_.empty()) return false;
+    const auto& slowest = *std::ranges::max_element(costs_, {}, [](const auto& one) { return one.second.seconds; });
+    const auto& fullest = *std::ranges::max_element(costs_, {}, [](const auto& one) { return one.second.draw_calls; });
+    const double frames = slowest.second.seconds / kFrameTime;
+    const int calls = fullest.second.draw_calls;
+    std::printf("%-44s %6.2f x   limit %5.2f x   %8.3f ms   %s%s\n", "the slowest screen to build / one frame", frames, 1.0,
+                slowest.second.seconds * 1000, slowest.first.c_str(), frames <= 1 ? "" : "   TOO SLOW");
+    std::printf("%-44s %6d     limit %5d     %11s   %s%s\n", "the most draw calls of a screen", calls, kMostDrawCalls, "",
+                fullest.first.c_str(), calls <= kMostDrawCalls ? "" : "   TOO MANY");
+    for (const auto& [screen, cost] : costs_) {
+        if (cost.seconds <= kFrameTime && cost.draw_calls <= kMostDrawCalls) continue;
+        std::printf("    %-40s %6.1f ms %4d draw calls\n", screen.c_str(), cost.seconds * 1000, cost.draw_calls);
+    }
+    return frames <= 1 && calls <= kMostDrawCalls;
+}
+
+bool Report::print_faults() const {
+    std::printf("%s%zu screens, %zu faults\n", faults_.c_str(), costs_.size(), known_.size());
+    return known_.empty();
+}
+
+void Report::write_page(const std::filesystem::path& file) const { write_file(file, std::string(kHead) + page_); }

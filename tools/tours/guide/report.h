@@ -1,0 +1,32 @@
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <set>
+#include <string>
+
+/// What a tour has found: faults, what each screen costs, and the page that shows its pictures.
+class Report {
+public:
+    struct Cost {
+        double seconds = 0;  // of the longest frame on the way to the screen, without the servers' share
+        int draw_calls = 0;
+    };
+
+    void begin_size(const std::string& size);
+    /// A fault of the hall shows on most screens; it is told at the first.
+    void add_fault(const std::string& screen, const std::string& fault);
+    /// Of several walks the quickest counts.
+    void add_cost(const std::string& screen, Cost cost);
+    void add_picture(const std::string& screen, const std::string& file);
+
+    void print_costs() const;
+    bool print_figures() const;  // as the benchmarks do; whether they hold
+    bool print_faults() const;   // whether there are none
+    void write_page(const std::filesystem::path& file) const;
+
+private:
+    std::string size_, page_, faults_;
+    std::set<std::string> known_;
+    std::map<std::string, Cost> costs_;
+};

@@ -1,0 +1,262 @@
+#include "walk.h"
+
+#include <unistd.h>
+
+#include <algorithm>
+#include <chrono>
+#include <cstdlib>
+#include <map>
+#include <optional>
+#include <thread>
+
+#include "../tour.h"
+#include "app/client.h"
+#include "app/root_node.h"
+#include "base/files.h"
+#include "base/log.h"
+#include "base/random.h"
+#include "common/hub/campaign_tab.h"
+#include "common/hub/hub.h"
+#include "common/hub/tab_scene.h"
+#include "common/kit/locks.h"
+#include "device/app_life.h"
+#include "device/storage.h"
+#include "engine/picture.h"
+#include "engine/timer_list.h"
+#include "faults.h"
+#include "game.h"
+#include "net/connection.h"
+#include "standin/server.h"
+#include "standin/web.h"
+#include "stopwatch.h"
+#include "tests/hands/gate.h"
+#include "tests/hands/views.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+using Visits = std::vector<const Tour::Visit*>;
+
+/// Ends a visit at the first widget that isn't there.
+struct Stuck {
+    std::string why;
+};
+
+/// How much there is of what could pile up.
+struct Stock {
+    int nodes = Census<Node>::count(), timers = Census<TimerList>::count(), listeners = Census<Subscription>::count();
+
+    Stock operator-(const Stock& other) const {
+        return {nodes - other.nodes, timers - other.timers, listeners - other.listeners};
+    }
+    bool any() const { return nodes > 0 || timers > 0 || listeners > 0; }
+};
+
+
+std::vector<Weak<Node>> things_on_screen() {
+    const std::vector<Node*> views = open_views();
+    return {views.begin(), views.end()};
+}
+
+class Walker {
+public:
+    Walker(const Walk& wish, Report& report) : wish_(wish), report_(report) { current = this; }
+    ~Walker() { current = nullptr; }
+
+    /// A new client on a new device, with a new account. Only the login's own visits take the way through the login.
+    void walk(const Visits& visits, bool through_login);
+    void look(const std::string& screen);
+    StandIn& servers() { return *servers_; }
+
+    static inline Walker* current = nullptr;
+
+private:
+    void begin_session(bool through_login);
+    bool enter(bool through_login, bool newcomer);
+    void see_all(const Visits& visits);
+    void see(const Tour::Visit& visit);
+    void return_to_hall(const std::vector<Weak<Node>>& hall);
+    Stock take_stock();
+    void seek_leftovers(const Tour::Visit& visit);
+    void read_log(const std::string& screen);
+
+    const Walk& wish_;
+    Report& report_;
+    std::optional<StandIn> servers_;
+    Stopwatch watch_;
+    LogCapture log_;
+    size_t log_read_ = 0;
+    bool again_ = false;  // a visit is repeated: nothing is looked at
+};
+
+void Walker::walk(const Visits& visits, bool through_login) {
+    const fs::path desk = fs::temp_directory_path() / ("castle-tour-" + std::to_string(getpid()));
+    servers_.emplace();
+    {
+        const WebService web(servers_->account);
+        write_file(desk / "content/dororu.csv", web.base_config());
+        setenv("CASTLE_CONTENT", (desk / "content").c_str(), 1);
+        set_storage_folder(desk / "storage");
+        seed_random(1);
+
+        const Client client({wish_.width, wish_.height, "tour", wish_.folder.empty()},
+                            [=, this] { begin_session(through_login); });
+        const Subscription eyes = hands::begin([](const std::string& why) { throw Stuck{why}; });
+        const Subscription laps = stage().on_tick([this](double) { watch_.lap(); });
+        if (enter(through_login, !visits.empty() && visits.front()->newcomer)) see_all(visits);
+    }
+    app().end();
+    fs::remove_all(desk);
+}
+
+void Walker::begin_session(bool through_login) {
+    through_login ? begin_game() : set_up_game(*servers_);
+    jex_net().set_dialer([this](const std::string& host, int port) {
+        return std::make_unique<UntimedWire>(servers_->dialer()(host, port), watch_);
+    });
+}
+
+bool Walker::enter(bool through_login, bool newcomer) {
+    std::string why = "The hall doesn't come. ";
+    try {
+        if (newcomer) servers_->account.make_newcomer();
+        if ((through_login ? tour.enter() : pass_gate(*servers_)) && await_hall()) return read_log("hall"), true;
+        why += describe_screen();
+    } catch (const Stuck& stuck) {
+        why += stuck.why;
+    }
+    report_.add_fault("way_in", why);
+    look("stuck");
+    return false;
+}
+
+void Walker::see_all(const Visits& visits) {
+    Visits suspects;
+    Stock before = take_stock();
+    for (const Tour::Visit* visit : visits) {
+        see(*visit);
+        if (!wish_.seeks_leftovers) continue;
+        const Stock after = take_stock();
+        if ((after - std::exchange(before, after)).any()) suspects.push_back(visit);
+    }
+    for (const Tour::Visit* visit : suspects) seek_leftovers(*visit);
+}
+
+void Walker::see(const Tour::Visit& visit) {
+    const auto hall = things_on_screen();
+    switch_bottom_button("batBTN");
+    pass(0.6);
+    watch_.take();
+    try {
+        visit.open();
+        pass(visit.seconds);
+    } catch (const Stuck& stuck) {
+        if (!again_) report_.add_fault(visit.name, stuck.why);
+    }
+    look(visit.name);
+    return_to_hall(hall);
+    read_log(visit.name);
+}
+
+/// What goes may open something else as it goes.
+void Walker::return_to_hall(const std::vector<Weak<Node>>& hall) {
+    servers_->trouble = {};
+    for (int round = 0; round < 3; ++round) {
+        EndWaitLock();
+        for (const Weak<Node>& view : things_on_screen()) {
+            const auto is_it = [&](const Weak<Node>& known) { return known.get() == view.get(); };
+            if (view && std::ranges::none_of(hall, is_it)) view->remove();
+        }
+        pass(0.1);
+    }
+}
+
+/// The battle behind the campaign comes and goes by itself, so it begins anew and rests behind another tab.
+Stock Walker::take_stock() {
+    switch_bottom_button("batBTN");
+    if (auto* campaign = get_auto_battle_scene()) campaign->prepaire_battle_auto();
+    switch_bottom_button("cityBTN");
+    pass(1.5);
+    return {};
+}
+
+/// What is made when first needed stays too, so only what grows with each of several visits counts.
+void Walker::seek_leftovers(const Tour::Visit& visit) {
+    again_ = true;
+    Stock least{1'000'000, 1'000'000, 1'000'000};
+    for (int round = 0; round < 3 && least.any(); ++round) {
+        const Stock before = take_stock();
+        see(visit);
+        const Stock more = take_stock() - before;
+        least = {std::min(least.nodes, more.nodes), std::min(least.timers, more.timers),
+                 std::min(least.listeners, more.listeners)};
+    }
+    again_ = false;
+    if (!least.any()) return;
+    const auto told = [](int count) { return std::to_string(std::max(0, count)); };
+    report_.add_fault(visit.name, "every visit leaves " + told(least.nodes) + " nodes, " + told(least.timers) +
+                                      " timers and " + told(least.listeners) + " listeners behind");
+}
+
+void Walker::look(const std::string& screen) {
+    if (again_) return;
+    const double seconds = watch_.take();
+    stage().rehearse();
+    const int draw_calls = stage().cost().batches;
+    if (!wish_.folder.empty()) {
+        if (await_pictures()) pass(0.3);
+        const std::string file = wish_.size() + "/" + screen + ".png";
+        fs::create_directories((wish_.folder / file).parent_path());
+        stage().draw();
+        stage().save_picture(wish_.folder / file);
+        report_.add_picture(screen, file);
+    }
+    report_.add_cost(screen, {seconds, draw_calls});
+    for (const std::string& fault : faults_of_texts()) report_.add_fault(screen, fault);
+    read_log(screen);
+    watch_.take();
+}
+
+void Walker::read_log(const std::string& screen) {
+    const std::string news = log_.text().substr(std::exchange(log_read_, log_.text().size()));
+    if (std::getenv("LOG")) std::fputs(news.c_str(), stderr);
+    for (const std::string& fault : faults_in_log(news)) report_.add_fault(screen, fault);
+}
+
+bool is_wanted(const Walk& wish, const std::string& name) {
+    const auto in_name = [&name](const std::string& piece) { return name.find(piece) != name.npos; };
+    return wish.only.empty() || std::ranges::any_of(wish.only, in_name);
+}
+
+}  // namespace
+
+void walk(const Walk& wish, Report& report) {
+    report.begin_size(wish.size());
+    std::map<std::string, Visits> groups;
+    for (const Tour::Visit& visit : tour.visits) {
+        if (is_wanted(wish, visit.name)) groups[visit.newcomer ? visit.name : visit.file].push_back(&visit);
+    }
+    Walker walker(wish, report);
+    for (const auto& [file, visits] : groups) walker.walk(visits, file == tour.login_file);
+}
+
+StandIn& stand_in() { return Walker::current->servers(); }
+
+void take_picture(const std::string& name) { Walker::current->look(name); }
+
+void open_system(int32_t system, int64_t subject) {
+    if (!get_main_ctrl().onGoToMoudle(system, subject)) {
+        throw Stuck{"System " + std::to_string(system) + " doesn't open. " + describe_screen()};
+    }
+    pass(0.5);
+}
+
+bool await_pictures() {
+    if (pictures_ready()) return false;
+    while (!pictures_ready()) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        stage().step(0);
+    }
+    return true;
+}
