@@ -110,6 +110,7 @@ TipAttributes operations_section(const std::vector<const JXItmAttr*>& bonuses, c
             attribute.mbEnabled = works;
             if (wearer && operation.mMethod == MTHD_MUL_ADD) {
                 attribute.addValue = std::floor(wearer->get_sys_atr(operation.mPropID) * operation.mAttVal);
+                if (attribute.addValue > 0) attribute.mformat = "(+%s)";
             }
             section.content.push_back(std::move(attribute));
         }

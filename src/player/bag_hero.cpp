@@ -127,11 +127,15 @@ void QvBagHERO::init_from_net(const HeroPatch& patch) {
     take(mRank, patch.mPowerRank);
     take(mSoulConnID, patch.mSoulConnID);
     take(mSoulConnKey, patch.mSoulConnKey);
+    if (patch.mColor) {
+        for (UnitEquipSlot& slot : mEquip) slot.state = false;  // the grade alone says it again
+    }
     if (patch.mEquip) {
         mEquip = {};
         for (size_t i = 0; i < std::min(patch.mEquip->size(), mEquip.size()); ++i) {
             mEquip[i].mCfgID = (*patch.mEquip)[i].mCfgID;
             mEquip[i].mDbID = (*patch.mEquip)[i].mDbID;
+            mEquip[i].state = mEquip[i].mCfgID > 0;
         }
     }
     if (mbSelf && trinket != get_equip_state(EP_JEWELTY)) update_red_dot(RID_HERO_50112);
@@ -148,9 +152,19 @@ void QvBagHERO::init_from_msg_446(const UserHeroRecord& record) {
     mColor = record.mColor;
     for (size_t i = 0; i < std::min(record.mEquip.size(), mEquip.size()); ++i) {
         const UserHeroEquip& worn = record.mEquip[i];
-        if (worn.mCfgID > 0) mEquip[i] = {worn.mCfgID, 0, worn.mArtiLv, worn.relics, worn.mDmDLv, worn.mGrade};
+        if (worn.mCfgID > 0) mEquip[i] = {worn.mCfgID, 0, worn.mArtiLv, worn.relics, worn.mDmDLv, worn.mGrade, true};
     }
     update_hero_use_lv();
+}
+
+void QvBagHERO::init_other_from_net(std::optional<int32_t> level, std::optional<int32_t> command_level) {
+    take(mHeroLv, level);
+    take(mLeaderLv, command_level);
+}
+
+void QvBagHERO::setStarTip(bool lit) {
+    starTipSt = lit;
+    if (mbSelf) events().raise(STAR_TIP_SET, get_db_id());
 }
 
 void QvBagHERO::update_build_base(int32_t level, std::string_view talents) {

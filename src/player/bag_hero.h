@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "base/event.h"
 #include "player/things.h"
 #include "protocol/hero_change.h"
 #include "tables/property.h"
@@ -28,6 +29,7 @@ struct UnitEquipSlot {
     int32_t mArtiLv = 0;
     std::vector<UserHeroRelic> mRelics;
     int32_t mDmDLv = 0, mGrade = 0;
+    bool state = false;  // unlocked: by the unit's grade, or because the server has filled it
 };
 
 /// Where the level that a hero fights with comes from.
@@ -50,6 +52,9 @@ struct HeroPatch {
     const std::vector<HeroEquip>* mEquip = nullptr;
 };
 HeroPatch patch_from(const HeroBagRecord& record);
+
+/// The hint of this hero of the player's has been set: the dot on its skill button goes out, whatever its rule says.
+inline constexpr EventKey<int64_t> STAR_TIP_SET{"STAR_TIP_SET"};
 
 /// Any unit outside a battle: a hero, but also the castle, its archers, a leader, an army or a building. Most are the
 /// player's own and live in the player's bag; others are opponents, or copies that a screen makes to show what a hero
@@ -105,6 +110,7 @@ struct QvBagHERO {
     bool getCanGradeUp() const;  // the player has all that its next grade takes
     /// Lights its hint; whoever has shown the player what he can do puts it out until the next login.
     std::optional<bool> starTipSt;
+    void setStarTip(bool lit);
     bool getStarTip() const { return starTipSt.value_or(getCanGradeUp()); }
 
     void set_hero_batTag(int32_t tag) { mBatTag = tag; }
@@ -128,6 +134,9 @@ struct QvBagHERO {
 
     void init_from_net(const HeroPatch& patch);
     void init_from_msg_446(const UserHeroRecord& record);
+    /// Of somebody else's leader, army or building; nothing is worked out anew.
+    void init_other_from_net(std::optional<int32_t> level, std::optional<int32_t> command_level = {});
+    void update_build_tech(LevelList talents) { mTechInfoList = std::move(talents); }
     void update_build_base(int32_t level, std::string_view talents);
     void update_build_lv(int32_t level) { mHeroLv = mBuildLevel = level; }
     void update_tech_lv(int32_t talent, int32_t level);
@@ -178,7 +187,7 @@ struct QvBagHERO {
 
 private:
     void set_rebuilt(int32_t property, double value) { mAtrBase[property] = mAtrMY[property] = value; }
-    void rebuild_hero_props(bool active, const BonusSource& source);
+    void rebuild_hero_props(bool active, const BonusSource* source);
     void apply_equip_main_attr();
     double power_by_itself() const;
 

@@ -124,3 +124,9 @@ std::unique_ptr<BagObject> make_bag_object(const ItemDT& thing) {
     if (made) made->mCount = thing.mCount.value_or(0);
     return made;
 }
+
+double BagObject::get_power_val(int64_t hero) const {
+    const QvBagHERO* wearer = get_battle_bag().get_bag_hero(hero);
+    const bool gem = dynamic_cast<const QvBagDmD*>(this) != nullptr;
+    return get_my_power(wearer && (gem || wearer->is_equip(mCfgID)) ? wearer : nullptr);
+}

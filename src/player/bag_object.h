@@ -36,6 +36,8 @@ struct BagObject {
 
     /// The combat power that it brings to this hero; without one, that of the thing by itself.
     virtual double get_my_power(const QvBagHERO* wearer) const { return static_cast<void>(wearer), 0; }
+    /// The same with one of the player's heroes: equipment and artifacts count him only while he wears them.
+    double get_power_val(int64_t hero) const;
 
 protected:
     BagObject(const BagObject&) = default;

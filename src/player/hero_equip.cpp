@@ -25,6 +25,7 @@ bool QvBagHERO::get_equip_state(int32_t slot) const {
 std::optional<UnitEquipSlot> QvBagHERO::get_hero_equip(int32_t slot) const {
     if (slot < 1 || slot > EPOS_ALLNUM) return {};
     UnitEquipSlot worn = mEquip[static_cast<size_t>(slot) - 1];
+    worn.state = worn.state || get_equip_state(slot);
     if (!mbSelf || worn.mDbID < 1) return worn;
     const BatOBJBag& bag = get_battle_bag();
     if (const QvBagArtifact* artifact = slot == EP_ARTIFACT ? bag.get_equip_artifact(worn.mDbID) : nullptr) {
@@ -52,7 +53,8 @@ void QvBagHERO::set_hero_equip(EquipType type, int32_t slot, int32_t item, int64
     if (type == ETYPE_ARTIFACT) slot = EP_ARTIFACT;
     if (type == ETYPE_EQUIPDMD) slot = EP_DMDEQUIP;
     if (type > ETYPE_EQUIPDMD || slot < 1 || slot > EPOS_ALLNUM) return;
-    mEquip[static_cast<size_t>(slot) - 1] = {.mCfgID = item, .mDbID = db_id};
+    UnitEquipSlot& worn = mEquip[static_cast<size_t>(slot) - 1];
+    worn = {.mCfgID = item, .mDbID = db_id, .state = worn.state};
 }
 
 bool QvBagHERO::is_equip(int32_t item) const {

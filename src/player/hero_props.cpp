@@ -87,7 +87,7 @@ void QvBagHERO::rebuild_props(bool active, const BonusSource* source) {
     if (row->mUnitKind == OBJT_HERO) {
         // A copy of one of the player's heroes, made to show what it could become, gets all that the hero gets.
         const bool is_own = own.get_bag_hero(get_db_id()) != nullptr;
-        return rebuild_hero_props(active || is_own, is_own || !source ? own : *source);
+        return rebuild_hero_props(active || is_own, is_own || (mbSelf && !source) ? &own : source);
     }
     const bool always = row->mUnitKind == OBJT_ARCHER || row->mUnitKind == OBJT_TOWER;
     if (!active && !always) return;
@@ -96,11 +96,13 @@ void QvBagHERO::rebuild_props(bool active, const BonusSource* source) {
     if (row->mUnitKind == OBJT_BUILD) apply_talents(*this);
 }
 
-void QvBagHERO::rebuild_hero_props(bool active, const BonusSource& source) {
+void QvBagHERO::rebuild_hero_props(bool active, const BonusSource* given) {
+    const BonusSource& source = given ? *given : get_battle_bag();
     apply_equip_main_attr();
-    for (int32_t slot = EP_WEAPON; slot <= EP_JEWELTY; ++slot) {
+    const bool knows_pieces = given == &get_battle_bag();  // an opponent's record has only their ids
+    for (int32_t slot = EP_WEAPON; knows_pieces && slot <= EP_JEWELTY; ++slot) {
         const int32_t item = mEquip[static_cast<size_t>(slot) - 1].mCfgID;
-        if (item > 0 && mbSelf) QvBagEQUIP(item, item).apply_sub_attr(*this);
+        if (item > 0) QvBagEQUIP(item, item).apply_sub_attr(*this);
     }
     if (!active) return;
     apply_bonds(*this);

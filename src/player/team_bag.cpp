@@ -44,10 +44,11 @@ void TeamBag::init_teams(const JxMsgTeamSC& page) {
     for (const QvTeamDT& record : page.mTeamDT) {
         QvBatTeam made;
         if (!made.init_team_from_net(record)) continue;
+        const bool twice = listed_teams_.has({made.mKindID, made.mType});
         listed_teams_.name({made.mKindID, made.mType});
         QvBatTeam* held = get_team_by_type(made.mType, made.mKindID);
-        if (!held) {
-            add_bat_team(std::move(made));
+        if (!held || twice) {
+            add_bat_team(std::move(made));  // refuses the second of a list
         } else if (!held->is_edited()) {
             held->init_team_from_net(record);
         }

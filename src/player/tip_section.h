@@ -15,6 +15,7 @@ struct TipAttribute {
     int32_t mMethod = 0;
     double addValue = 0;    // 0: nothing on top
     bool mbEnabled = true;  // false: dimmed, since it asks for another wearer
+    std::string mformat;    // of what comes on top, with one "%s"; "": a plus before it
 };
 
 struct TipText {

@@ -89,6 +89,7 @@ struct DynamicGift {
     void stream(Stream& s) {
         s(mGiftID, mName, mCdType, mCdParams, mShowPrice, mRealPrice, mMaxTimes, mFreeTimes, mPaidTimes, mFreeItems,
           mPaidItems);
+        if (mMaxTimes < 0) mMaxTimes = 0;
     }
     /// How often it can be taken for nothing: once, if there is anything to take.
     int32_t mMaxFreeTimes() const;

@@ -54,11 +54,14 @@ CSDmdEqip::Arg wear_arg(DmdHeroOpt type) {
     return {};
 }
 
+/// A request without one ends after its head.
+bool has_argument(Stream& s, const auto& argument) { return s.reading() || argument.index() != 0; }
+
 }  // namespace
 
 void CSDmdOpt::stream(Stream& s) {
     s(mOptType, mDmdID, mDbID);
-    s.body(mParam, request_param(mOptType));
+    if (has_argument(s, mParam)) s.body(mParam, request_param(mOptType));
 }
 
 void SCDmdOpt::stream(Stream& s) {
@@ -68,7 +71,7 @@ void SCDmdOpt::stream(Stream& s) {
 
 void CSDmdEqip::stream(Stream& s) {
     s(mHeroDb, mOptfor);
-    s.body(mOptArg, wear_arg(mOptfor));
+    if (has_argument(s, mOptArg)) s.body(mOptArg, wear_arg(mOptfor));
 }
 
 void add_gem_messages(MessageCatalogue& all) {

@@ -15,7 +15,32 @@ GuildSettingBody setting_body(GuildSetting type) {
     return {};
 }
 
+GuildMemberBody member_body(GuildMemberOpt type) {
+    switch (type) {
+        case MOPT_EXAMINE: return GuildVerdicts{};
+        case MOPT_APPOINT: return GuildAppointments{};
+        case MOPT_KICKOUT: return GuildExpelled{};
+    }
+    return {};
+}
+
 }  // namespace
+
+void Guild::stream(Stream& s) {
+    s(uId, uLv, uIcon, uBanner, uMeNum, uLimitLv, uCheck, uContri, uName, uDecla, uCTime);
+    if (s.reading()) uLv = std::max(uLv, 1);
+}
+
+void JexMsgUnOPTSend::stream(Stream& s) {
+    s(mUid, mUnionId, mOptType);
+    s.body(mMember, member_body(mOptType));
+}
+
+void JexMsgUnOPTGet::stream(Stream& s) {
+    s(mUnionId, mOptType, mRet);
+    s.body(mMember, member_body(mOptType));
+    s(mOptUserId);
+}
 
 void JexMsgUnSetSend::stream(Stream& s) {
     s(mUid, mUnionId, mOptType);

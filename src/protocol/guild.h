@@ -2,23 +2,22 @@
 
 #include "net/message.h"
 #include "protocol/message_ids.h"
+#include "protocol/server_codes.h"
 
 // Guilds: finding, founding and joining one, its settings and its members. What members do there is in guild_life.h.
 
 enum GuildPosition : int32_t { UPO_PR = 2, UPO_VP = 4, UPO_ED = 6, UPO_MM = 8 };  // president, vice, elder, member
 
-enum JoinRule : int32_t { JOIN_FREE = 0, JOIN_ASK = 1, JOIN_CLOSED = 2 };
-
 struct Guild {
     int64_t uId = 0;
-    int32_t uLv = 0;  // as sent; the table of levels has an end
+    int32_t uLv = 0;  // at least 1; whoever takes the record keeps it within the table of levels
     int32_t uIcon = 0, uBanner = 0, uMeNum = 0;
     int32_t uLimitLv = 0;  // lowest level of players who may join
     JoinRule uCheck = JOIN_FREE;
     int32_t uContri = 0;
     std::string uName, uDecla;
     int32_t uCTime = 0;
-    void stream(Stream& s) { s(uId, uLv, uIcon, uBanner, uMeNum, uLimitLv, uCheck, uContri, uName, uDecla, uCTime); }
+    void stream(Stream& s);
 };
 
 struct JexMsgReListSend {
@@ -100,16 +99,6 @@ struct JexMsgMeInfoGet {
     void stream(Stream& s) { s(mUnionId, mMemberType, mRet, mMember, mIsEnd); }
 };
 
-enum GuildSetting : int32_t {
-    USET_NAME = 1,
-    USET_DECLA = 2,
-    USET_CHECK = 3,
-    USET_DISMISS = 4,
-    USET_ACTIVE = 5,  // opens a dungeon
-    USET_EXIT = 6,
-    USET_ICON = 7,
-};
-
 struct GuildText {
     std::string mSetPara;
     void stream(Stream& s) { s(mSetPara); }
@@ -160,8 +149,6 @@ struct JexMsgUnionUpdate {
     void stream(Stream& s) { s(mUid, mUnionId); }
 };
 
-enum GuildMemberOpt : int32_t { MOPT_EXAMINE = 1, MOPT_APPOINT = 2, MOPT_KICKOUT = 3 };
-
 struct GuildVerdict {
     int64_t mUid = 0;
     int32_t mAgree = 0;  // 0: ignored
@@ -197,10 +184,7 @@ struct JexMsgUnOPTSend {
     int64_t mUid = 0, mUnionId = 0;
     GuildMemberOpt mOptType = MOPT_EXAMINE;
     GuildMemberBody mMember;
-    void stream(Stream& s) {
-        s(mUid, mUnionId, mOptType);
-        s.body(mMember, mOptType);
-    }
+    void stream(Stream& s);
 };
 
 struct JexMsgUnOPTGet {
@@ -211,11 +195,7 @@ struct JexMsgUnOPTGet {
     int32_t mRet = 0;
     GuildMemberBody mMember;
     int64_t mOptUserId = 0;  // who did it
-    void stream(Stream& s) {
-        s(mUnionId, mOptType, mRet);
-        s.body(mMember, mOptType);
-        s(mOptUserId);
-    }
+    void stream(Stream& s);
 };
 
 struct JexMsgUnionSend {

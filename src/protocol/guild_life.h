@@ -46,8 +46,6 @@ struct JexMsgMeSubInfoGet {
     }
 };
 
-enum GuildDeed : int32_t { MOPT_EX_CONTRI = 1, MOPT_EX_DAILY = 2, MOPT_EX_MW_AWARD = 3 };
-
 struct GuildContribute {
     int32_t mCTaskId = 0, mCTaskNum = 0;
     void stream(Stream& s) { s(mCTaskId, mCTaskNum); }
@@ -68,10 +66,7 @@ struct JexMsgUnOPTExSend {
     int64_t mUid = 0, mUnionId = 0;
     GuildDeed mOptType = MOPT_EX_DAILY;
     std::variant<std::monostate, GuildContribute, GuildDaily, GuildDamageReward> mBody;
-    void stream(Stream& s) {
-        s(mUid, mUnionId, mOptType);
-        s.body(mBody, mOptType);
-    }
+    void stream(Stream& s);
 };
 
 struct GuildContributed {
@@ -92,11 +87,7 @@ struct JexMsgUnOPTExGet {
     int32_t mRet = 0;
     std::variant<std::monostate, GuildContributed, GuildDaily, GuildDamageRewarded> mBody;
     int32_t mULv = 0, mUContri = 0;  // of the guild
-    void stream(Stream& s) {
-        s(mUnionId, mOptType, mRet);
-        s.body(mBody, mOptType);
-        s(mULv, mUContri);
-    }
+    void stream(Stream& s);
 };
 
 /// Sweeps a dungeon.

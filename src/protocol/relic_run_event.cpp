@@ -14,6 +14,11 @@ enum CaveKind : int32_t {
 
 }  // namespace
 
+void MsYiJBoxEvnRLT::stream(Stream& s) {
+    s(mItemAry);
+    if (s.reading()) std::erase_if(mItemAry, [](const CfgCountPair& item) { return item.mCount <= 0; });
+}
+
 void MsYiJCaveRLT::stream(Stream& s) {
     s(mKind);
     switch (mKind) {

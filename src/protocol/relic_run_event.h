@@ -36,10 +36,10 @@ struct MsYiJHpEvnRLT {
     void stream(Stream& s) { s(mHpCoef, mAddHP); }
 };
 
-/// Counts of 0 or less are taken away, which nobody shows.
+/// Counts of 0 or less are taken away, which nobody shows: they are dropped when it is read.
 struct MsYiJBoxEvnRLT {
     std::vector<CfgCountPair> mItemAry;
-    void stream(Stream& s) { s(mItemAry); }
+    void stream(Stream& s);
 };
 
 struct MsYiJHelpCardRLT {

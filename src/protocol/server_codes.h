@@ -44,3 +44,22 @@ enum ARTIFACT_OPT : int32_t {
     eMSG_INLAY_ARTIFACT = 3,
     eUPDATE_ARTI_GET = 4,
 };
+
+// Guilds
+
+/// Three numbers in a row: the settings step through them.
+enum JoinRule : int32_t { JOIN_FREE = 0, JOIN_ASK = 1, JOIN_CLOSED = 2 };
+
+enum GuildSetting : int32_t {
+    USET_NAME = 1,
+    USET_DECLA = 2,
+    USET_CHECK = 3,
+    USET_DISMISS = 4,
+    USET_ACTIVE = 5,  // opens a dungeon
+    USET_EXIT = 6,
+    USET_ICON = 7,
+};
+
+enum GuildMemberOpt : int32_t { MOPT_EXAMINE = 1, MOPT_APPOINT = 2, MOPT_KICKOUT = 3 };
+
+enum GuildDeed : int32_t { MOPT_EX_CONTRI = 1, MOPT_EX_DAILY = 2, MOPT_EX_MW_AWARD = 3 };

@@ -18,6 +18,11 @@ void stream_entities(Stream& s, TrainingType type, std::vector<TrainingEntity>& 
 
 void JexGetTrainingEntityMsgAck::stream(Stream& s) {
     s(mUid, mEntityType);
+    if (!known(mEntityType)) {  // its entities have no bytes, so their count can't be held against what is left
+        int32_t count = 0;
+        if (s.reading()) mEntityList.clear();
+        return s(count);
+    }
     stream_entities(s, mEntityType, mEntityList, s.count(mEntityList.size()));
 }
 

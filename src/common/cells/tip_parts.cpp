@@ -42,9 +42,13 @@ void TipBaseProp::updateView(const TipAttribute& line) {
     const AtrCsvConst* attribute = get_attr_of(line.mPropID);
     if (!attribute) return;
     const bool percent = attribute->isShowPer == 1 || line.mMethod == MTHD_MUL_ADD;
-    updateView(attribute->mAttrName + "：", setPropValueShow(percent, line.mAttVal, NUM_SHOW_TYPE5, line.mPropID));
+    const bool formatted = !line.mformat.empty();
+    const std::string shown = setPropValueShow(percent, line.mAttVal, NUM_SHOW_TYPE5, line.mPropID);
+    updateView(attribute->mAttrName + "：", formatted ? "+" + shown : shown);
     add->set_visible(line.addValue != 0);
-    add->set_text("+" + setPropValueShow(attribute->isShowPer == 1, line.addValue, NUM_SHOW_TYPE1, line.mPropID));
+    const std::string more = setPropValueShow(attribute->isShowPer == 1, line.addValue,
+                                              formatted ? NUM_SHOW_TYPE9 : NUM_SHOW_TYPE1, line.mPropID);
+    add->set_text(format_text(formatted ? line.mformat : "+%s", {more}));
     for (Label* label : {name, value, add}) label->set_opacity(line.mbEnabled ? 1 : 0.6f);
 }
 
