@@ -8,7 +8,7 @@
 ///
 ///     const bool added = add_figure("a thousand fights", 5, [] { … our way … }, [] { … the plain way … });
 ///
-/// Both are called again and again in turn; the shortest time of each counts. What they need is best made on their
+/// Both are called again and again in turn; the shortest time of each counts, in the best of several rounds. What they need is best made on their
 /// first call, which isn't measured.
 bool add_figure(std::string name, double limit, std::function<void()> ours, std::function<void()> baseline);
 

@@ -21,6 +21,7 @@ struct ToastLayout {
 class Toast : public BaseNode {
 public:
     explicit Toast(std::vector<RichElement> words) {
+        set_name("toast");
         const ToastLayout ui = load<ToastLayout>(Fit::Own);
         ui.text->set(std::move(words));
         const Size least = ui.ground->size();

@@ -39,6 +39,7 @@ class CommonWindow : public BaseTip {
 public:
     CommonWindow(MessageBox box, BoxBody body)
         : BaseTip(box.locked ? Lock::Yes : Lock::No), box_(std::move(box)), ui_(load<CommonWindowLayout>()) {
+        set_name("CommonWindow");
         if (!box_.title.empty()) ui_.title->set_text(box_.title);
         show_text();
         show_body(std::move(body));
