@@ -8,8 +8,8 @@
 ///
 ///     const bool added = add_figure("a thousand fights", 5, [] { … our way … }, [] { … the plain way … });
 ///
-/// Both are called again and again in turn; the shortest time of each counts, in the best of several rounds. What they need is best made on their
-/// first call, which isn't measured.
+/// Both are called again and again in turn; the shortest time of each counts, in the best of several rounds. What they
+/// need is best made on their first call, which isn't measured.
 bool add_figure(std::string name, double limit, std::function<void()> ours, std::function<void()> baseline);
 
 /// Keeps the compiler from leaving out a calculation whose result nobody reads.

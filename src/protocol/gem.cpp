@@ -6,37 +6,26 @@ namespace {
 
 DmdOptParam request_param(DmdOpt type) {
     switch (type) {
-        case MSG_DMDOPT_LVUP:
-            return DmdOptLvUp{};
-        case MSG_DMDOPT_LVDOWN:
-            return DmdOptLvDwn{};
-        case MSG_DMDOPT_QAUP:
-            return DmdOptQaUp{};
-        case MSG_DMDOPT_QADOWN:
-            return DmdOptQaDwn{};
-        case MSG_DMDOPT_QAAUTO:
-            return DmdOptQaAuto{};
+        case MSG_DMDOPT_LVUP: return DmdOptLvUp{};
+        case MSG_DMDOPT_LVDOWN: return DmdOptLvDwn{};
+        case MSG_DMDOPT_QAUP: return DmdOptQaUp{};
+        case MSG_DMDOPT_QADOWN: return DmdOptQaDwn{};
+        case MSG_DMDOPT_QAAUTO: return DmdOptQaAuto{};
     }
     return {};
 }
 
 DmdOptParam result_param(DmdUpdate type) {
     switch (type) {
-        case UPDATE_DMD_LVUP:
-            return DmdOptLvUp{};
-        case UPDATE_DMD_LVDOWN:
-            return DmdOptLvDwn{};
-        case UPDATE_DMD_QAUP:
-            return DmdOptQaUp{};
-        case UPDATE_DMD_QADOWN:
-            return DmdOptQaDwn{};
-        case UPDATE_DMD_QAAUTO:
-            return DmdOptQaAuto{};
+        case UPDATE_DMD_LVUP: return DmdOptLvUp{};
+        case UPDATE_DMD_LVDOWN: return DmdOptLvDwn{};
+        case UPDATE_DMD_QAUP: return DmdOptQaUp{};
+        case UPDATE_DMD_QADOWN: return DmdOptQaDwn{};
+        case UPDATE_DMD_QAAUTO: return DmdOptQaAuto{};
         case UPDATE_DMD_GET:
         case UPDATE_DMD_EQUIPHERO:
         case UPDATE_DMD_UNEQUIPHERO:
-        case UPDATE_DMD_UNEQUIPRESET:
-            return {};
+        case UPDATE_DMD_UNEQUIPRESET: return {};
     }
     log_line("Param_1210", {{"Type", type}}, "[lostCreater]");
     return {};
@@ -44,12 +33,9 @@ DmdOptParam result_param(DmdUpdate type) {
 
 CSDmdEqip::Arg wear_arg(DmdHeroOpt type) {
     switch (type) {
-        case MSG_HERO_DMDOPT_EQUIP:
-            return DmdHOptEquip{};
-        case MSG_HERO_DMDOPT_UNEQUIP:
-            return DmdHOptUnEqp{};
-        case MSG_HERO_DMDOPT_EQUIPREPLACE:
-            return DmdHOptReplace{};
+        case MSG_HERO_DMDOPT_EQUIP: return DmdHOptEquip{};
+        case MSG_HERO_DMDOPT_UNEQUIP: return DmdHOptUnEqp{};
+        case MSG_HERO_DMDOPT_EQUIPREPLACE: return DmdHOptReplace{};
     }
     return {};
 }

@@ -32,8 +32,8 @@ T* find_as(std::string_view path) {
 /// Of a label, a rich text or an edit box; of anything else all texts in it, with "|" between them.
 std::string text(std::string_view path);
 std::string text(const Node& node);
-bool sees(std::string_view words);  // anywhere in any text that is shown
-int rows(std::string_view path);    // of a list or a table; of anything else the children that are shown
+bool sees(std::string_view words);   // anywhere in any text that is shown
+int rows(std::string_view path);     // of a list or a table; of anything else the children that are shown
 bool dimmed(std::string_view path);  // a dimmed button, or anything grey
 
 // Touching. What lies in a list is scrolled into sight first. A widget that isn't there fails the test, or the tour.
@@ -49,11 +49,11 @@ bool scroll_to(std::string_view path);
 bool scroll_to_end(std::string_view list);  // by a finger, so that a list in pages asks for the next one
 
 // What all screens share
-std::string toast();  // the last one since the last touch, also when it has faded; "" for none
-std::string box();    // the text of the message box on top; "" for none
-bool confirm();       // its first button
-bool cancel();        // its second one
-bool go_back();       // "btn_back" or "btn_close" of the view on top
+std::string toast();   // the last one since the last touch, also when it has faded; "" for none
+std::string box();     // the text of the message box on top; "" for none
+bool confirm();        // its first button
+bool cancel();         // its second one
+bool go_back();        // "btn_back" or "btn_close" of the view on top
 bool close_rewards();  // waits for the reward window and touches it away; false, and no failure, where none comes
 
 /// The views that are open and the names in the topmost one, for whoever looks for a fault.

@@ -97,8 +97,8 @@ std::string own_text(const Node& node) {
 
 std::string title_of(const Node& node) {
     if (!node.name().empty()) return node.name();
-    const std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(typeid(node).name(), nullptr, nullptr, nullptr),
-                                                      std::free);
+    const std::unique_ptr<char, void (*)(void*)> name(
+        abi::__cxa_demangle(typeid(node).name(), nullptr, nullptr, nullptr), std::free);
     return replace_all(name ? name.get() : "node", "(anonymous namespace)::", "");
 }
 
@@ -107,7 +107,8 @@ std::vector<Node*> open_views() {
     DORoruSCN* scene = get_dororu_scene();
     if (!scene) return views;
     const Node *flights = &scene->layer(Layer::Anim), *bubbles = &scene->layer(Layer::Bubble);
-    for (const Layer layer : {Layer::Message, Layer::Guide, Layer::Bubble, Layer::Tip, Layer::Anim, Layer::Top, Layer::Main}) {
+    for (const Layer layer :
+         {Layer::Message, Layer::Guide, Layer::Bubble, Layer::Tip, Layer::Anim, Layer::Top, Layer::Main}) {
         for (const auto& view : scene->layer(layer).children() | std::views::reverse) {
             if (view.get() != flights && view.get() != bubbles) views.push_back(view.get());
         }

@@ -9,10 +9,6 @@
 
 namespace {
 
-void linger(double seconds) {
-    wait_until([] { return false; }, seconds);
-}
-
 /// Shows the tab as a player at another stage has it, and then as it was.
 void at_stage(const std::string& name, int32_t stage, const std::function<void(BatOBJBag&)>& change) {
     switch_bottom_button("batBTN");
@@ -26,7 +22,7 @@ void at_stage(const std::string& name, int32_t stage, const std::function<void(B
     };
     change(bag);
     show(stage);
-    linger(14);
+    pass(14);
     await_pictures();
     take_picture(name);
     *bag.get_main_bat_team() = team;
@@ -76,7 +72,7 @@ const bool visits[] = {
         "campaign_idle_taken",
         [] {
             tap("btnJinB");
-            linger(0.5);
+            pass(0.5);
             tap("ok");
         },
         0.35),

@@ -13,10 +13,10 @@ using namespace hands;  // tap, pass, wait_until and the others, as in tests
 class StandIn;
 
 /// A walk through the client that looks at every screen: for faults, and to take its picture. A feature joins with a
-/// file of its own here, which says how to get to its screens. Each file has a new account to itself. Every visit begins
-/// in the hall, at the campaign's tab; what it opens is closed after it. It must not count on another visit, since ONLY=
-/// leaves those out, and it ends at the first widget that isn't there. One that seems to leave something behind is
-/// walked again, to see whether that piles up.
+/// file of its own here, which says how to get to its screens. Each file has a new account to itself. Every visit
+/// begins in the hall, at the campaign's tab; what it opens is closed after it. It must not count on another visit,
+/// since ONLY= leaves those out, and it ends at the first widget that isn't there. One that seems to leave something
+/// behind is walked again, to see whether that piles up.
 ///
 ///     const bool tavern_visits[] = {
 ///         tour.visit("tavern", [] { open_system(SID_PUB); }),
@@ -39,7 +39,8 @@ public:
         return true;
     }
     /// One that only a new player gets to. Each has a newcomer of its own, who has just come into the hall.
-    bool visit_as_newcomer(std::string name, std::function<void()> open, double seconds = 1, Place place = Place::current()) {
+    bool visit_as_newcomer(std::string name, std::function<void()> open, double seconds = 1,
+                           Place place = Place::current()) {
         visits.push_back({std::move(name), std::move(open), seconds, place.file_name(), true});
         return true;
     }

@@ -105,7 +105,8 @@ private:
         const bool clips = scroll || dynamic_cast<const ClipNode*>(&node);
         if (clips && !node.shows({-1, -1})) around.seen = around.seen.meet(box);
         if (clips && !scroll) around.free_across = around.free_up = true;  // a window onto what code moves
-        around.free_across |= box.w > stage().frame().w * 1.02f || (scroll && scroll->direction() != Direction::Vertical);
+        around.free_across |=
+            box.w > stage().frame().w * 1.02f || (scroll && scroll->direction() != Direction::Vertical);
         around.free_up |= box.h > stage().frame().h * 1.02f || (scroll && scroll->direction() != Direction::Horizontal);
         if (auto* button = dynamic_cast<Button*>(&node)) around.button = button;
         return around;
@@ -188,8 +189,8 @@ std::vector<std::string> faults_of_texts() {
 }
 
 std::vector<std::string> faults_in_log(const std::string& log) {
-    constexpr std::string_view kSigns[] = {"Layout:", "Theme:", "read_rig:", "notPainted", "notThere", "noFile",
-                                           "noRules", "noPicture", "lost"};
+    constexpr std::string_view kSigns[] = {"Layout:", "Theme:",  "read_rig:", "notPainted", "notThere",
+                                           "noFile",  "noRules", "noPicture", "lost"};
     std::vector<std::string> faults;
     for (const std::string_view line : string_split(log, '\n')) {
         const auto has = [line](std::string_view sign) { return line.find(sign) != line.npos; };

@@ -50,10 +50,10 @@ bool Report::print_figures() const {
     const auto& fullest = *std::ranges::max_element(costs_, {}, [](const auto& one) { return one.second.draw_calls; });
     const double frames = slowest.second.seconds / kFrameTime;
     const int calls = fullest.second.draw_calls;
-    std::printf("%-44s %6.2f x   limit %5.2f x   %8.3f ms   %s%s\n", "the slowest screen to build / one frame", frames, 1.0,
-                slowest.second.seconds * 1000, slowest.first.c_str(), frames <= 1 ? "" : "   TOO SLOW");
-    std::printf("%-44s %6d     limit %5d     %11s   %s%s\n", "the most draw calls of a screen", calls, kMostDrawCalls, "",
-                fullest.first.c_str(), calls <= kMostDrawCalls ? "" : "   TOO MANY");
+    std::printf("%-44s %6.2f x   limit %5.2f x   %8.3f ms   %s%s\n", "the slowest screen to build / one frame", frames,
+                1.0, slowest.second.seconds * 1000, slowest.first.c_str(), frames <= 1 ? "" : "   TOO SLOW");
+    std::printf("%-44s %6d     limit %5d     %11s   %s%s\n", "the most draw calls of a screen", calls, kMostDrawCalls,
+                "", fullest.first.c_str(), calls <= kMostDrawCalls ? "" : "   TOO MANY");
     for (const auto& [screen, cost] : costs_) {
         if (cost.seconds <= kFrameTime && cost.draw_calls <= kMostDrawCalls) continue;
         std::printf("    %-40s %6.1f ms %4d draw calls\n", screen.c_str(), cost.seconds * 1000, cost.draw_calls);

@@ -53,7 +53,6 @@ struct Stock {
     bool any() const { return nodes > 0 || timers > 0 || listeners > 0; }
 };
 
-
 std::vector<Weak<Node>> things_on_screen() {
     const std::vector<Node*> views = open_views();
     return {views.begin(), views.end()};
