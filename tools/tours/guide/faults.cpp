@@ -161,12 +161,16 @@ private:
         const Rect box = in_world(*around.button);
         const bool is_title = !around.button->title_text().empty() && &around.button->title() == &node;
         if (!box.contains(centre_of(words.box)) || (!is_title && box.w < 1.5f * box.h)) return {};
-        return box;
+        const bool on_badge = !is_title && node.parent() != around.button && beyond(in_world(*node.parent()), box) > 0;
+        return on_badge ? std::nullopt : std::optional(box);
     }
 
     /// The last picture with edges that was drawn below the middle of the text.
     std::optional<Rect> plate_below(const Words& words) const {
-        const auto holds = [&](const Rect& plate) { return plate.contains(centre_of(words.box)); };
+        const auto holds = [&](const Rect& plate) { 
+            const bool is_line = plate.h < words.box.h / static_cast<float>(words.lines) / 2;
+            return !is_line && plate.contains(centre_of(words.box));
+        };
         const auto found = std::find_if(plates_.rbegin(), plates_.rend(), holds);
         return found == plates_.rend() ? std::nullopt : std::optional(*found);
     }

@@ -180,11 +180,13 @@ Stock Walker::take_stock() {
     return {};
 }
 
-/// What is made when first needed stays too, so only what grows with each of several visits counts.
+/// What is made when first needed stays too, and lists of listeners sweep out the ended ones only now and then. So only
+/// what grows with every one of many visits counts.
 void Walker::seek_leftovers(const Tour::Visit& visit) {
+    constexpr int kMostRepeats = 20;
     again_ = true;
     Stock least{1'000'000, 1'000'000, 1'000'000};
-    for (int round = 0; round < 3 && least.any(); ++round) {
+    for (int round = 0; round < kMostRepeats && least.any(); ++round) {
         const Stock before = take_stock();
         see(visit);
         const Stock more = take_stock() - before;
