@@ -80,8 +80,13 @@ void JexPacketMgr::set_paying(bool paying) {
     if (!paying && std::exchange(reconnect_later_, false) && needs.enable_reconnect) needs.enable_reconnect();
 }
 
+namespace {
+int being_applied = 0;  // the id of that message: its handlers must keep their places
+}
+
 Subscription JexPacketMgr::subscribe(int id, Handler handler, const void* owner) {
     auto& all = waiting_[id];
+    if (id != being_applied) std::erase_if(all, [](const auto& one) { return !one->alive; });  // some never come
     if (owner) {
         const auto same = std::ranges::find_if(all, [&](const auto& one) { return one->alive && one->owner == owner; });
         if (same != all.end()) {
@@ -132,6 +137,7 @@ void JexPacketMgr::apply(const AnyMessage& message) {
     auto& all = waiting_[message.type->id];
     std::erase_if(all, [](const auto& one) { return !one->alive; });
     if (all.empty()) log_line("ApplyPacketSC", {{"MsgID", message.type->id}}, "lostApplyCb");
+    const int outer = std::exchange(being_applied, message.type->id);
     for (size_t i = 0; i < all.size(); ++i) {  // by number: a handler may add others, and they are reached too
         const auto one = all[i];
         if (!one->alive) continue;
@@ -139,4 +145,5 @@ void JexPacketMgr::apply(const AnyMessage& message) {
         const Handler handler = one->handler;  // it may end or replace itself
         handler(message);
     }
+    being_applied = outer;
 }

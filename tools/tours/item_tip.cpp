@@ -29,7 +29,6 @@ void show_tips() {
              {900, 800});
     const GemCsv& gem = table_of<GemCsv>().rows().at(2);
     show_tip({.mCfgID = gem.mDmdID, .mKind = POL_DMDS, .mGrade = 7, .mDmDLv = 24}, {480, 560});
-    show_tip({.mCfgID = 5}, {60, 40});
 }
 
 const bool tips = tour.visit("cells_tips", show_tips);

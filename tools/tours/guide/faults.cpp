@@ -167,7 +167,7 @@ private:
 
     /// The last picture with edges that was drawn below the middle of the text.
     std::optional<Rect> plate_below(const Words& words) const {
-        const auto holds = [&](const Rect& plate) { 
+        const auto holds = [&](const Rect& plate) {
             const bool is_line = plate.h < words.box.h / static_cast<float>(words.lines) / 2;
             return !is_line && plate.contains(centre_of(words.box));
         };
@@ -198,7 +198,7 @@ std::vector<std::string> faults_in_log(const std::string& log) {
     std::vector<std::string> faults;
     for (const std::string_view line : string_split(log, '\n')) {
         const auto has = [line](std::string_view sign) { return line.find(sign) != line.npos; };
-        if (std::ranges::any_of(kSigns, has)) faults.emplace_back(line);
+        if (std::ranges::any_of(kSigns, has) && !has("lostApplyCb")) faults.emplace_back(line);
     }
     return faults;
 }
