@@ -9,7 +9,6 @@
 #include "protocol/gift.h"
 #include "protocol/good_gift.h"
 #include "protocol/hero.h"
-#include "protocol/hero_change.h"
 #include "protocol/investment.h"
 #include "protocol/journey.h"
 #include "protocol/mall.h"
@@ -70,7 +69,7 @@ void hear_feature_news(QvMsgNode& world) {
     hear_journey(world);
     hear_tavern(world);
     hear_battles(world);
-    take_note<JexMsgHeroOPTBack, JexMineInitResult, JexMsgRankDetailDataMsgAck, JexMsgRankRewardDataMsgAck>(world);
+    take_note<JexMineInitResult, JexMsgRankDetailDataMsgAck, JexMsgRankRewardDataMsgAck>(world);
     // Tasks
     take_note<JexMsgCommonTaskDataMsgAck, JexMsgMainTaskDataMsgAck, JexMsgTaskDataMsgAck>(world);
     // Friends

@@ -1,3 +1,5 @@
 #include "hero/heroes.h"
 
-void add_heroes() {}
+#include "hero/replies.h"
+
+void add_heroes() { hear_hero_replies(); }

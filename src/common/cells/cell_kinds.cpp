@@ -1,6 +1,8 @@
 #include "base/json.h"
 #include "common/cells/head_cell.h"
 #include "common/cells/hero_cell.h"
+#include "common/cells/hero_grid.h"
+#include "common/cells/hero_half.h"
 #include "common/cells/item_cell.h"
 #include "common/cells/skill_icon.h"
 #include "common/cells/tab_bar.h"
@@ -42,6 +44,11 @@ Owned<Node> make_tabs(const Json& fields) {
 bool add_cell_kinds() {
     add_widget_kind("item_cell", {"item", "count"}, make_item_cell);
     add_widget_kind("hero_cell", {"hero", "grade", "level"}, make_hero_cell);
+    add_widget_kind("hero_half", {}, [](const Json&) { return make_node<HeroHalf>(); });
+    add_widget_kind("hero_grid", {"columns", "cards"}, [](const Json& fields) {
+        return make_node<HeroGrid>(number(fields["columns"], 5), fields["cards"].flag());
+    });
+    add_widget_kind("race_bar", {}, [](const Json&) { return make_node<RaceBar>(); });
     add_widget_kind("player_icon", {}, [](const Json&) { return make_node<PlayerIconNode>(); });
     add_widget_kind("skill_icon", {}, [](const Json&) { return make_node<SkillIcon>(); });
     add_widget_kind("tabs", {"names"}, make_tabs);
