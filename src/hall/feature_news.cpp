@@ -15,7 +15,6 @@
 #include "protocol/mine.h"
 #include "protocol/mini_game.h"
 #include "protocol/pass_card.h"
-#include "protocol/ranking.h"
 #include "protocol/recharge.h"
 #include "protocol/small_activities.h"
 #include "protocol/task.h"
@@ -69,7 +68,7 @@ void hear_feature_news(QvMsgNode& world) {
     hear_journey(world);
     hear_tavern(world);
     hear_battles(world);
-    take_note<JexMineInitResult, JexMsgRankDetailDataMsgAck, JexMsgRankRewardDataMsgAck>(world);
+    take_note<JexMineInitResult>(world);
     // Tasks
     take_note<JexMsgCommonTaskDataMsgAck, JexMsgMainTaskDataMsgAck, JexMsgTaskDataMsgAck>(world);
     // Friends

@@ -98,7 +98,7 @@ def add_account(build):
         gathered += step
     frames = build.table("tables/Config_PictureFrame.csv", key="HeadFrameId")
     for row in build.source("head_frames"):
-        frames.put(row["id"], HeadFrameName=row["name"], HeadFrameIco=f"frame_{row['id']}.png")
+        frames.put(row["id"], HeadFrameName=row["name"], HeadFrameIco=f"frame_{int(row['id']) % 100}.png")
     idle = build.table("tables/Config_QuickHang.csv", key="UseCount")
     for use in range(1, QUICK_IDLES + 1):
         idle.put(use, UseCost=[(100002, min((use - 1) * 20, 150))] if use > 1 else [])
