@@ -87,7 +87,7 @@ void QvAutoBattle::on_world_ready() {
 void QvAutoBattle::set_visible(bool show) {
     mBatCore->set_bat_background(!show);
     TabScene::set_visible(show);
-    if (!show) return hall_needs().remove_unit_change(true);
+    if (!show) return;
     ref_main_jump_inf();
     init_core_pos();
     mBatCore->update_castle_atr();
@@ -126,7 +126,6 @@ void QvAutoBattle::prepaire_battle_auto() {
     const MainBatCsv* row = get_bat_view_data();
     const CopyBatCsv* copy = row ? row->get_main_copy(passed) : nullptr;
     if (!copy) return log_line("lostGJCopy", {{"Wave", passed}});
-    mBatCore->hide_other_slots();
     mBatCore->prepaire_battle_model(*copy, row->get_prop_coef(passed, bag.mPower));
     if (LCGetUserCfgBool("ArchOn", true) && LCGetUserCfgBool("BatAutoOn", true)) mBatCore->start_auto_model();
 }
@@ -144,10 +143,9 @@ void QvAutoBattle::refresh_team(TeamMemberType group) {
     if (group == TEAM_TYPE_ARCH) {
         mBatCore->update_battle_archer();
     } else {
-        if (team->remove_lost_members(group)) get_battle_bag().update_hero_used();
         if (group == TEAM_TYPE_HERO && team->clear_limit_soul()) update_pvp_def_team();
-        team->send_team_to_server();
         mBatCore->update_battle_member(group);
+        team->send_team_to_server();
         mBatCore->update_castle_atr();
     }
     dispatch_update_main_power();

@@ -1,10 +1,8 @@
 #include "battle/wall/idle_battle.h"
 
-#include "battle/wall/idle_defenders.h"
-#include "battle/wall/idle_slots.h"
+#include "app/screen.h"
 #include "battle/world/land.h"
 #include "battle/world/world.h"
-#include "player/battle_bag.h"
 #include "tables/battle_copy.h"
 
 namespace {
@@ -13,7 +11,18 @@ constexpr double kFirstWave = 3;  // seconds after the start
 constexpr int32_t kDrops = 100;   // percent of the enemies leave gold behind
 constexpr float kComeAt = 130;    // below the screen's upper edge: enemies come out from under the top bar
 constexpr float kFoughtAt = 680;  // from the wall: they march well into view before the first blow falls
-constexpr int kSlotsZ = 5500;     // over the wall, under who stands on it
+constexpr float kIdleWall = 640;  // where the castle is attacked, above the hall's bar and the yard
+
+/// How hard those on the wall strike; 1 is a wall of fresh heroes. Combat power also counts what kills nobody, and
+/// leader and armies may fall.
+double strength_of_wall(const BattleField& field) {
+    constexpr double kFreshAttack = 280, kLeast = 0.1;
+    double attack = 0;
+    for (const Fighter& fighter : field.fighters) {
+        if (fighter.fights() && fighter.wall > 0) attack += fighter.now[PROP_Attack];
+    }
+    return std::max(attack / kFreshAttack, kLeast);
+}
 
 }  // namespace
 
@@ -25,27 +34,21 @@ IdleBattle::IdleBattle(int32_t kind, std::string world, BattleHost& host)
     : kind_(kind), world_(std::move(world)), host_(host), field_(&add(make_node<Node>())) {
     set_size(screen().whole());
     field_->set_position({screen().dw / 2, 0});
-    slots_ = &field_->add(make_node<IdleSlots>(), kSlotsZ);
 }
 IdleBattle::~IdleBattle() = default;
 
 BattleWorld* IdleBattle::get_cpp_world() const { return GetBattleWorld(world_); }
 
-void IdleBattle::onCleanup() {
-    defenders_.reset();
-    if (BattleWorld* world = get_cpp_world()) world->destroy_battle_world();
-}
+float IdleBattle::get_wall_y() const { return kIdleWall; }
 
-void IdleBattle::load_battle_scene(const CopyBatCsv& copy) {
-    Owned<Node> slots = slots_->detach();
-    field_->remove_children();
-    field_->add(std::move(slots));
-    add_battle_land(*field_, {.scene = copy.get_data_scene(), .kind = copy.mCpyScn, .wall = kIdleWall, .seen = size()});
+void IdleBattle::onCleanup() {
+    mBatMgr.reset();
+    if (BattleWorld* world = get_cpp_world()) world->destroy_battle_world();
 }
 
 void IdleBattle::prepaire_battle_model(const CopyBatCsv& copy, const StageStrength& strength) {
     BattleWorld& world = *CreateBattleWorld(kind_, world_);
-    load_battle_scene(copy);
+    add_battle_land(*field_, {.scene = copy.get_data_scene(), .kind = copy.mCpyScn, .wall = kIdleWall, .seen = size()});
     world.set_bat_mode(BMODE_AUTO);
     world.attach_battle_scene(field_);
     world.attach_event_call([this](int32_t event, double first, double second, const std::string& text) {
@@ -57,15 +60,15 @@ void IdleBattle::prepaire_battle_model(const CopyBatCsv& copy, const StageStreng
     world.set_moveY(false, size().h - kComeAt);
     world.update_atk_y(kIdleWall + kFoughtAt);
 
-    defenders_ = std::make_unique<IdleDefenders>(world, *slots_);
-    for (const TeamMemberType group : kTeamGroups) update_battle_member(group);
-    update_battle_archer();
-    update_castle_atr();
+    if (!mBatMgr) mBatMgr = create_qv_bat_mgr(*this);
+    mBatMgr->hide_other_slots();
+    mBatMgr->man_castle();
+    mBatMgr->update_castle_atr(false);
 
     world.set_bat_inf(false);
     world.prepaire_battle_world("battle/");
     world.set_public_drop(kDrops);
-    world.set_world_prop_coef(strength.mRndDif * defenders_->strength());  // always a fight, and always theirs
+    world.set_world_prop_coef(strength.mRndDif * strength_of_wall(world.sim().field));  // always a fight, and always theirs
     world.push_wave_ctrl(copy.mCpyDiff, copy.mMonsterNum, copy.get_monster_wave("main/"));
     world.prepaire_battle_end();
     world.set_bat_delay(kFirstWave);
@@ -79,37 +82,48 @@ void IdleBattle::start_auto_model() {
 // Who defends the castle ----------------------------------------------------------------------------------------------
 
 void IdleBattle::update_battle_member(TeamMemberType group) {
-    if (!defenders_) return;
-    defenders_->put_group(group);
-    slots_->show_group(group);
+    if (!mBatMgr) return;
+    mBatMgr->hide_other_slots();
+    mBatMgr->update_battle_member(group);
 }
 
 void IdleBattle::update_battle_archer() {
-    if (defenders_) defenders_->put_archers();
+    if (mBatMgr) mBatMgr->update_battle_archer();
 }
 
 void IdleBattle::update_castle_atr() {
-    if (!defenders_) return;
-    const auto [life, armour] = defenders_->put_castle();
-    slots_->show_castle(life, armour);
+    if (!mBatMgr) return;
+    mBatMgr->update_castle_atr(false);
+    mBatMgr->add_self_castle_obj();
 }
 
-void IdleBattle::hide_other_slots() { slots_->hide_other_slots(); }
+void IdleBattle::remove_unit_change() {
+    if (mBatMgr) mBatMgr->remove_unit_change(false);
+}
 
-Node* IdleBattle::get_empty_hero_slot() const {
-    const QvBatTeam* team = get_battle_bag().get_main_bat_team();
-    return team ? slots_->node_of(TEAM_TYPE_HERO, team->get_member_slot(TEAM_TYPE_HERO, 0)) : nullptr;
+void IdleBattle::hide_other_slots() {
+    if (mBatMgr) mBatMgr->hide_other_slots();
+}
+
+Node* IdleBattle::get_empty_hero_slot() const { return mBatMgr ? mBatMgr->get_empty_hero_slot() : nullptr; }
+
+/// While the line-up is edited, the field covers the buttons that its tab lays over it.
+void IdleBattle::on_edit_mask(bool up) {
+    constexpr int kOverButtons = 1000;
+    if (std::exchange(lifted_, up) != up) set_z(z() + (up ? kOverButtons : -kOverButtons));
 }
 
 // While nobody watches ------------------------------------------------------------------------------------------------
 
 void IdleBattle::set_bat_background(bool on) {
     background_ = on;
+    if (on) remove_unit_change();
     rest();
 }
 
 void IdleBattle::pause_battle_world(bool on) {
     paused_ = on;
+    if (on) remove_unit_change();
     rest();
 }
 

@@ -3,18 +3,16 @@
 #include <string>
 
 #include "battle/course/battle_host.h"
+#include "battle/wall/manager.h"
 #include "engine/widget.h"
-#include "protocol/formation.h"
 
 class BattleWorld;
-class IdleDefenders;
-class IdleSlots;
 struct CopyBatCsv;
 struct StageStrength;
 
 /// The battle behind the campaign tab: the player's castle with everybody of his line-up, and waves that come for ever.
 /// Nobody has to do anything, and nothing can go wrong. Its world ends with it.
-class IdleBattle : public Widget {
+class IdleBattle : public Widget, private WallScene {
 public:
     IdleBattle(int32_t kind, std::string world, BattleHost& host);
     ~IdleBattle() override;
@@ -32,26 +30,29 @@ public:
     /// Where the next hero would stand on the wall; none when it is full. The places are called "guard01" to "guard06".
     Node* get_empty_hero_slot() const;
 
-    // Either way it rests and isn't seen.
+    // Either way it rests and isn't seen, and the editor closes.
     void set_bat_background(bool on);  // another tab is shown
     void pause_battle_world(bool on);  // another battle is
 
-    BattleWorld* get_cpp_world() const;            // none before the first preparation
+    BattleWorld* get_cpp_world() const override;            // none before the first preparation
     const Node& field() const { return *field_; }  // the space of the places that its events tell
 
     void onCleanup() override;
 
 private:
-    void load_battle_scene(const CopyBatCsv& copy);
+    Node& get_battle_ui() override { return *field_; }
+    int32_t get_sysid_bat() const override { return kind_; }
+    float get_wall_y() const override;
+    void on_edit_mask(bool up) override;
+    void remove_unit_change();
     void rest();
 
     int32_t kind_;
     std::string world_;
     BattleHost& host_;
     Node* field_ = nullptr;  // 1080 wide, in the middle of what is seen
-    IdleSlots* slots_ = nullptr;
-    std::unique_ptr<IdleDefenders> defenders_;
-    bool background_ = false, paused_ = false;
+    std::unique_ptr<QvBatMgr> mBatMgr;  // none before the first preparation
+    bool background_ = false, paused_ = false, lifted_ = false;
 };
 
 /// The battle of this kind, as large as the screen, with a world of this name.

@@ -220,17 +220,29 @@ void BattleFigure::show_statuses(const Fighter& fighter) {
     // Of several the latest one that one can see. Soldiers and archers are too many to tell what helps each.
     StatusLook look;
     int32_t status = 0;
-    for (size_t i = fallen_ ? 0 : fighter.status_count; i-- > 0 && !status;) {
+    job_count_ = 0;
+    for (size_t i = fallen_ ? 0 : fighter.status_count; i-- > 0;) {
         const StatusPlan& plan = field_.book.status_plan(fighter.statuses[i].plan);
         if (plan.profit == STATUS_BUFF && !notable_ && !crown_) continue;
-        look = look_of_status(plan.id);
-        if (!look.sign.empty()) status = plan.id;
+        const StatusLook seen = look_of_status(plan.id);
+        if (seen.job) {
+            show_job(plan.id, seen.sign);
+        } else if (!status && !seen.sign.empty()) {
+            look = seen;
+            status = plan.id;
+        }
     }
     if (std::exchange(status_, status) == status) return;
     sign_ = status ? find_picture(std::string(look.sign)) : Picture{};
     card_.set_tint(look.tint);
     frozen_ = look.freezes;
     if (frozen_ && !ice_) ice_ = find_picture("battle/ice.png");
+}
+
+void BattleFigure::show_job(int32_t status, std::string_view sign) {
+    if (job_count_ == jobs_.size()) return;
+    JobSign& job = jobs_[job_count_++];
+    if (job.status != status) job = {status, find_picture(std::string(sign))};
 }
 
 void BattleFigure::draw(Canvas& canvas) {
@@ -276,6 +288,11 @@ void BattleFigure::draw_bars(Canvas& canvas, Vec2 feet) const {
     if (crown_) {
         const Size size{crown_.size.w * 0.8f, crown_.size.h * 0.8f};
         canvas.picture(crown_, {feet.x - size.w / 2, y - 6, size.w, size.h});
+    }
+    constexpr float kJobSign = 32;
+    for (size_t i = 0; i < job_count_; ++i) {
+        const float across = on_wall_ ? 34 : (static_cast<float>(i) - static_cast<float>(job_count_) / 2) * kJobSign;
+        canvas.picture(jobs_[i].picture, {feet.x + across, feet.y - kJobSign * 0.7f, kJobSign, kJobSign});
     }
     if (sign_) canvas.picture(sign_, {crown_ ? left - 44 : feet.x - 20, y - 2 + 3 * std::sin(clock_ * 6), 40, 40});
 }

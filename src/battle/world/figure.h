@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "battle/sim/field.h"
 #include "battle/world/card.h"
 
@@ -48,6 +50,7 @@ public:
 private:
     float scale_of_figure() const { return natural_ * scale_; }
     void show_statuses(const Fighter& fighter);
+    void show_job(int32_t status, std::string_view sign);
     float stance_of(const Fighter& fighter) const;
     float room_of(const Fighter& fighter) const;
     void show_motion();
@@ -69,5 +72,11 @@ private:
     float life_share_ = 1, lost_share_ = 1;  // the second follows the first, and shows what a blow has taken
     float energy_share_ = -1;                // none
     int32_t status_ = 0;                     // that the sign means
+    struct JobSign {
+        int32_t status = 0;
+        Picture picture;
+    };
+    std::array<JobSign, 3> jobs_;
+    size_t job_count_ = 0;
     bool fallen_ = false, shielded_ = false, frozen_ = false;
 };

@@ -12,6 +12,7 @@ namespace {
 
 constexpr float kMiddle = kDesignSize.w / 2;
 constexpr int kGroundZ = 10, kSceneryZ = 50, kDriftZ = 55, kFarWallZ = 60, kWallZ = 5450;  // none hides a fighter
+constexpr int kLandTag = 7700;
 
 /// How a land is furnished. Its pictures lie in a folder of its name.
 struct LandLook {
@@ -62,7 +63,7 @@ std::string path_of(const LandLook& look, std::string_view thing, int64_t number
 }
 
 Image& add_still(Node& field, const std::string& picture, Vec2 foot, Vec2 anchor, int z) {
-    Image& still = field.add(NtfCreateSprite(picture), z);
+    Image& still = field.add(NtfCreateSprite(picture), z, kLandTag);
     still.set_anchor(anchor);
     still.set_position(foot);
     return still;
@@ -168,11 +169,12 @@ private:
 }  // namespace
 
 void add_battle_land(Node& field, const BattleLand& land) {
+    while (Node* earlier = field.child(kLandTag)) earlier->remove();
     const LandLook& look = look_of(land.scene);
     add_ground(field, land, look);
     Scenery(field, land, look).furnish();
     const Rect air{kMiddle - land.seen.w / 2, land.wall, land.seen.w, land.seen.h - land.wall};
     for (int i = 0; i < 2; ++i)
-        field.add(make_node<BattleDrift>(find_picture(path_of(look, "drift", i + 1)), look.drifts[i], air), kDriftZ);
+        field.add(make_node<BattleDrift>(find_picture(path_of(look, "drift", i + 1)), look.drifts[i], air), kDriftZ, kLandTag);
     add_walls(field, land);
 }

@@ -12,4 +12,4 @@ struct BattleLand {
     Size seen = kDesignSize;           // by the player; the field lies in the middle of it
     float far_wall = 0;                // where the enemy's castle is attacked; 0: it has none
 };
-void add_battle_land(Node& field, const BattleLand& land);
+void add_battle_land(Node& field, const BattleLand& land);  // in place of the field's earlier one

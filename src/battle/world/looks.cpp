@@ -77,6 +77,10 @@ StatusLook look_of_status(int32_t status) {
         {"battle/state_rally.png", {}},
         {"battle/state_haste.png", {}},
     };
+    // What the warrior's, the shooter's and the mage's blows leave, and what the support spreads.
+    static constexpr std::string_view jobs[] = {"battle/job_stagger.png", "battle/job_mark.png", "battle/job_melt.png",
+                                                "battle/job_cheer.png"};
+    if (const int32_t job = status - 1111; job >= 0 && job < std::ssize(jobs)) return {.sign = jobs[job], .job = true};
     const int32_t place = status - 1001;
     return place >= 0 && place < static_cast<int32_t>(std::size(looks)) ? looks[place] : StatusLook{};
 }

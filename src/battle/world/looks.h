@@ -42,6 +42,7 @@ struct StatusLook {
     std::string_view sign;  // "" for none
     Color tint;
     bool freezes = false;  // it stands still in a block of ice
+    bool job = false;      // nearly everybody has it, so it is small and lies at the feet
 };
 StatusLook look_of_status(int32_t status);
 

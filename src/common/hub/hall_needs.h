@@ -25,10 +25,6 @@ struct HallNeeds {
         show_coming_soon(BAT_KND_MAIN);
         return Owned<MainBattle>();
     };
-    /// The line-up's editor: the player has touched a slot for this kind of unit, in which `unit` stands or 0.
-    std::function<void(int32_t unit_kind, int64_t unit, int32_t slot)> create_unit_change =
-        [](int32_t, int64_t, int32_t) { show_coming_soon(); };
-    std::function<void(bool animated)> remove_unit_change = [](bool) {};
 
     // Tasks
     Call createMainTaskView = [] { show_coming_soon(SID_TASK_ID); };  // the rewards for stages

@@ -1,0 +1,240 @@
+#include "battle/wall/hero_slot.h"
+
+#include <algorithm>
+
+#include "app/effects.h"
+#include "app/guide.h"
+#include "app/shared_values.h"
+#include "app/sounds.h"
+#include "base/text.h"
+#include "battle/course/recipe.h"
+#include "battle/course/slot_images.h"
+#include "battle/wall/manager.h"
+#include "battle/wall/skill_banners.h"
+#include "battle/wall/slots.h"
+#include "battle/world/world.h"
+#include "common/kit/toast.h"
+#include "engine/image.h"
+#include "engine/progress.h"
+#include "player/battle_bag.h"
+#include "tables/battle_copy.h"
+
+namespace {
+
+constexpr int32_t help_ani = 9;  // the last stage with the pointing hand
+constexpr int32_t kSoundReady = 9101101, kSoundRelease = 9101102;
+constexpr float kHeroLine = 60;  // before the wall
+constexpr float kAlongTheWall = 950;
+
+/// Whom the guide wants to see dragged, and where to.
+struct GuidedDrag {
+    int32_t hero, slot;
+};
+std::optional<GuidedDrag> guided_drag() {
+    if (get_guide_instance().is_guide_step(GUIDE_STEP006)) return GuidedDrag{GUIDE6_HERO_ID, GUIDE6_SLOT_ID};
+    if (get_guide_instance().is_guide_step(GUIDE_STEP049)) return GuidedDrag{GUIDE49_HERO_ID, GUIDE49_SLOT_ID};
+    return std::nullopt;
+}
+
+}  // namespace
+
+void HeroSlotWidgets::bind(Binder& b) {
+    slot.bind(b);
+    b("bkg", mark)("MPInf", energy)("MPBkg", bar_ground)("MPProg", bar);
+    b("fire", fire)("BaoQiAni", full);
+}
+
+QvMainHero::QvMainHero(QvBatMgr& manager, int32_t slot, const HeroSlotWidgets& ui)
+    : WallSlot(manager, OBJT_HERO, slot, ui.slot), ui_(ui) {}
+
+QvMainHero::~QvMainHero() {
+    if (BattleObj* hero = get_cpp_obj()) hero->attach_event_call({});
+    remove_ring_hint();
+    on_guide_close();
+}
+
+int32_t QvMainHero::get_obj_id() const { return get_cpp_obj() ? get_cpp_obj()->get_obj_id() : 0; }
+int QvMainHero::get_my_z(bool on_top) const { return on_top ? TOPH_Z_ORDER : HERO_Z_ORDER; }
+
+void QvMainHero::show_unit(const QvBagHERO* hero) {
+    mCfgID = hero ? hero->get_cfg_id() : 0;
+    mbSkl = false;
+    remove_ring_hint();
+    const auto images = get_battle_slot_img(hero ? hero->get_hero_color() : 0);
+    ui_.mark->set_picture(images.mSlotImg);
+    ui_.bar_ground->set_picture(images.mBarBkg);
+    ui_.bar->set_picture(images.mBarNml);
+    show_mp_inf(false);
+}
+
+void QvMainHero::create_cpp_obj(QvBagHERO& hero, BattleWorld& world) {
+    BattleObj* object = make(hero, world);
+    if (!object) return;
+    const WallScene& scene = mBatMgr.get_qv_main();
+    const int64_t head_start =
+        scene.get_sysid_bat() == BAT_KND_MAIN ? get_main_hero_help_prop(scene.get_stage_id(), mCfgID) : 0;
+    if (head_start > 0) object->add_temp_prop(PROP_IntMp, static_cast<double>(head_start));
+    object->attach_event_call([this](const std::string& event, const std::string& args) {
+        if (event == "ShowMP") on_show_mp_evn(args);
+        if (event == "SklShow") on_skill_show_evn(args);
+    });
+    object->set_face_dir({0, is_mode_bat() ? 1.f : -1.f});
+    object->show_bars(is_mode_bat());
+    stand_on_wall(*object, get_home_pos(), scene.get_wall_y() + kHeroLine, slot());
+    mbSkl = object->has_active_skill();
+
+    // No clock ends the idle show: a lone hero must reach the wall's other end, or who gets there would stay for ever.
+    Fighter& fighter = *world.sim().field.find(object->get_obj_id());
+    if (mBatMgr.is_guaj_mode()) fighter.reach = std::max(fighter.reach, kAlongTheWall);
+}
+
+void QvMainHero::reload_hero_equips() {
+    const QvBagHERO* hero = get_battle_bag().get_bag_hero(get_bag_id());
+    if (BattleObj* object = get_cpp_obj()) hero ? ::reload_hero_equips(*object, *hero) : object->clear_equips();
+}
+
+// Energy and skill ----------------------------------------------------------------------------------------------------
+
+void QvMainHero::prepaire_for_battle() {
+    show_mp_inf(is_mode_bat());
+    add_ring_hint();
+    ref_mp_prog();
+}
+
+void QvMainHero::stop_for_battle() {
+    show_mp_inf(false);
+    remove_ring_hint();
+}
+
+void QvMainHero::add_ring_hint() {
+    WallScene& scene = mBatMgr.get_qv_main();
+    const bool early = scene.get_stage_id() > 1 && scene.get_stage_id() <= help_ani;
+    if (scene.get_sysid_bat() != BAT_KND_MAIN || !early || mQuanND) return;
+    mQuanND = &scene.get_battle_ui().add(CreateSkeletonAnimation("A00Help/zhishi_shouzhi", "yuanquan", true), TOPH_Z_ORDER + 100);
+    mQuanND->set_name("QuanAni");
+    mQuanND->set_position(centre());
+    mQuanND->set_scale(0.5f);
+    mQuanND->set_visible(false);
+}
+
+void QvMainHero::remove_ring_hint() {
+    if (mQuanND) mQuanND->remove();
+}
+
+void QvMainHero::show_mp_inf(bool show) {
+    ui_.energy->set_visible(show && mbSkl);
+    ui_.fire->set_visible(show && mbSkl);
+    ui_.mark->set_visible(!show);
+}
+
+void QvMainHero::ref_mp_prog() {
+    const BattleObj* hero = get_cpp_obj();
+    if (!mbSkl || !hero || !is_mode_bat()) return;
+    const double has = hero->get_obj_prop(PROP_CrrMP), needs = hero->get_obj_prop(PROP_MaxMP);
+    const bool full = needs > 0 && has >= needs;
+    if (needs > 0) ui_.bar->set_percent(static_cast<float>(std::min(has / needs, 1.0) * 100));
+    ui_.full->set_visible(full);
+    if (mQuanND) mQuanND->set_visible(full);
+    show_guide_mp(full);
+    if (full) play_sfx_audio(kSoundReady);
+}
+
+void QvMainHero::on_click_release() {
+    play_sfx_audio(kSoundRelease);
+    BattleWorld* world = mBatMgr.get_qv_main().get_cpp_world();
+    const BattleObj* hero = get_cpp_obj();
+    if (!world || world->is_auto_mode() || !hero) return;
+    if (hero->get_obj_prop(PROP_CrrMP) < hero->get_obj_prop(PROP_MaxMP)) {
+        show_tips_pop(1974, "能量不足, ...");
+    } else if (world->release_active_skill(hero->get_obj_id()) == 1) {
+        show_tips_pop(2270, "技能冷却中 ...");
+    }
+}
+
+void QvMainHero::on_show_mp_evn(const std::string& args) {
+    const double shown = to_number(args).value_or(0);
+    ui_.energy->set_visible(shown > 0 && mbSkl);
+    ui_.fire->set_visible(shown > 0 && mbSkl);
+    if (shown < 0) remove_ring_hint();
+    show_guide_mp(shown > 0);
+}
+
+void QvMainHero::on_skill_show_evn(const std::string& args) {
+    enum Operation { kBegins = 1, kDamage = 2 };
+    std::vector<double> numbers;
+    for (const std::string_view piece : string_split(args, '|')) {
+        if (const auto number = to_number(piece)) numbers.push_back(*number);
+    }
+    if (numbers.size() < 3) return;
+    const int32_t use = whole_of(numbers[0]), operation = whole_of(numbers[1]);
+    const QvBagHERO* hero = get_battle_bag().get_bag_hero(get_bag_id());
+    if (operation == kBegins && hero) mBatMgr.banners().push_skill_show(use, *hero, whole_of(numbers[2]));
+    if (operation == kDamage) mBatMgr.banners().ref_skill_show(use, numbers[2]);
+}
+
+// Under the finger ----------------------------------------------------------------------------------------------------
+
+void QvMainHero::on_click() {
+    BattleWorld* world = mBatMgr.get_qv_main().get_cpp_world();
+    if (world && get_guide_instance().is_guide_step(GUIDE_STEP003)) world->pause_battle_world(false);
+    is_mode_bat() ? on_click_release() : WallSlot::on_click();
+}
+
+bool QvMainHero::is_normal_drag() const {
+    return guided_drag() ? is_guide_drag() : !get_guide_instance().g_guide_show();
+}
+
+bool QvMainHero::takes_drop(Vec2 point) const { return guided_drag() ? is_guide_slot() : WallSlot::takes_drop(point); }
+
+Vec2 QvMainHero::carry(Vec2 way, Vec2 finger) {
+    if (mRoleG) mRoleG->set_position(mRoleG->position() + way);
+    return WallSlot::carry(way, finger);
+}
+
+void QvMainHero::on_move_back() {
+    WallSlot::on_move_back();
+    put_guide_card();
+}
+
+/// A hero who is put down in his own slot again counts as touched.
+bool QvMainHero::run_drag_swap(Vec2 finger) {
+    on_move_back();
+    const bool swapped = mBatMgr.slots().touch_drop(*this, finger);
+    if (swapped && guided_drag()) get_guide_instance().send_guide_next_event(true);
+    return swapped;
+}
+
+// The guide -----------------------------------------------------------------------------------------------------------
+
+bool QvMainHero::is_guide_slot() const { return guided_drag() && guided_drag()->slot == slot(); }
+bool QvMainHero::is_guide_drag() const { return guided_drag() && guided_drag()->hero == mCfgID; }
+
+void QvMainHero::on_guide_enable(Node& guide) {
+    constexpr int kOverHisMask = 2100;
+    if (!is_guide_drag() || get_bag_id() == 0) return;
+    on_guide_close();
+    JexNdCard& card = guide.add(make_card(mCfgID), kOverHisMask);
+    card.set_name("DrageRole");
+    card.play_dir_anim(true, {0, -1}, ANI_DJ);
+    mRoleG = &card;
+    put_guide_card();
+}
+
+void QvMainHero::on_guide_close() {
+    if (mRoleG) mRoleG->remove();
+}
+
+void QvMainHero::put_guide_card() {
+    if (!mRoleG) return;
+    mRoleG->set_position(mRoleG->parent()->from_world(mBatMgr.get_qv_main().get_battle_ui().to_world(get_home_pos())));
+}
+
+/// In the very first stage the battle waits until the player has released this hero's skill.
+void QvMainHero::show_guide_mp(bool show) {
+    const WallScene& scene = mBatMgr.get_qv_main();
+    const bool teaches = get_guide_instance().is_guide_step(GUIDE_STEP003) && scene.get_sysid_bat() == BAT_KND_MAIN &&
+                         scene.get_stage_id() == 1 && mCfgID == GUIDE3_HERO_ID;
+    if (!show || !teaches || !scene.get_cpp_world()) return;
+    scene.get_cpp_world()->pause_battle_world(true);
+    get_guide_instance().send_guide_event(GUIDE_STEP003, &get_my_node());
+}

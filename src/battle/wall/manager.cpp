@@ -1,0 +1,265 @@
+#include "battle/wall/manager.h"
+
+#include "app/events.h"
+#include "app/guide.h"
+#include "app/layers.h"
+#include "base/log.h"
+#include "battle/course/race_bonus.h"
+#include "battle/course/recipe.h"
+#include "battle/course/unit_grid.h"
+#include "battle/wall/castle_figures.h"
+#include "battle/wall/edit_mask.h"
+#include "battle/wall/hero_slot.h"
+#include "battle/wall/skill_banners.h"
+#include "battle/wall/slots.h"
+#include "battle/wall/team_editor.h"
+#include "battle/world/world.h"
+#include "player/battle_bag.h"
+#include "tables/battle_copy.h"
+
+namespace {
+
+constexpr float kFiguresBelowWall = 285;
+
+bool has_main_team(int32_t kind) { return kind == BAT_KND_MAIN || kind == BAT_KND_AUTO; }
+
+/// A copy's first formation is the main stage's, without those who may not come.
+QvBatTeam& stored_team_for(int32_t kind, const CopyBatCsv* copy, QvBatTeam& otherwise) {
+    BatOBJBag& bag = get_battle_bag();
+    if (QvBatTeam* stored = bag.get_battle_team(kind)) return *stored;
+    const QvBatTeam* main = bag.get_main_bat_team();
+    otherwise = create_new_team(TEAM_FOR_ATACK, kind);
+    if (main) otherwise.clone_remove_limit(*main, copy);
+    if (!bag.add_bat_team(otherwise)) return otherwise;
+    QvBatTeam& stored = *bag.get_battle_team(kind);
+    if (main) stored.send_team_to_server();
+    return stored;
+}
+
+}  // namespace
+
+QvBatMgr::QvBatMgr(WallScene& scene) : mMainBat(scene) {
+    choose_team();
+    Node& field = scene.get_battle_ui();
+    slots_ = std::make_unique<WallSlots>(*this);
+    banners_ = std::make_unique<SkillBanners>(field);
+    figures_ = &field.add(make_node<CastleFigures>(), FLAG_Z_ORDER);
+    figures_->set_anchor({0.5f, 0.5f});
+    figures_->set_position({kDesignSize.w / 2, scene.get_wall_y() - kFiguresBelowWall});
+    if (is_guaj_mode()) figures_->listen(EVN_FIND_SLOT_STEP, [this] { send_drag_guide_event(); });
+}
+
+QvBatMgr::~QvBatMgr() {
+    for (Node* node : std::initializer_list<Node*>{editor_.get(), mask_.get(), figures_.get(), join_effect_.get()}) {
+        if (node) node->remove();
+    }
+}
+
+// The formation -------------------------------------------------------------------------------------------------------
+
+void QvBatMgr::choose_team() {
+    BatOBJBag& bag = get_battle_bag();
+    if (!has_main_team(mMainBat.get_sysid_bat())) {
+        QvBatTeam& stored = stored_team_for(mMainBat.get_sysid_bat(), mMainBat.get_copy_data(), own_team_);
+        stored.clear_lost_members(mMainBat.get_copy_data());
+        own_team_ = clone_team_from(stored);
+        own_team_.lock_send_to(true);
+    } else if (QvBatTeam* main = bag.get_main_bat_team()) {
+        main->clear_lost_members();
+    } else {
+        log_line("QvBatMgr", ">>>>> self.mTeam = nil, tKind = " + std::to_string(BAT_KND_MAIN));
+        bag.add_bat_team(create_new_team(TEAM_FOR_ATACK, BAT_KND_MAIN));
+        events().raise(EVN_JOIN_ERR);
+    }
+}
+
+QvBatTeam& QvBatMgr::get_my_team() {
+    QvBatTeam* main = has_main_team(mMainBat.get_sysid_bat()) ? get_battle_bag().get_main_bat_team() : nullptr;
+    return main ? *main : own_team_;
+}
+
+void QvBatMgr::ref_server_team() {
+    QvBatTeam& team = get_my_team();
+    const bool locked = team.is_send_lock();
+    team.lock_send_to(false);
+    team.send_team_to_server();
+    team.lock_send_to(locked);
+}
+
+bool QvBatMgr::is_race_limit(int32_t race) const {
+    const CopyBatCsv* copy = mMainBat.get_copy_data();
+    return copy && copy->is_lmt_race(race);
+}
+
+bool QvBatMgr::is_unit_limit(const QvBagHERO& unit) const {
+    return is_cpy_unit_limit(unit.get_cfg_id(), unit.get_hero_color(), mMainBat.get_copy_data());
+}
+
+// Set-up and battle ---------------------------------------------------------------------------------------------------
+
+void QvBatMgr::man_castle() {
+    clear_all_evns();
+    init_expend_atrs();
+    add_self_castle_obj();
+    for (const TeamMemberType group : kTeamGroups) show_members(group);
+    update_battle_archer();
+}
+
+void QvBatMgr::show_members(TeamMemberType group) {
+    for (int32_t number = 1; WallSlot* slot = slots_->at(group, number); ++number) {
+        const QvBagHERO* unit = get_my_team().get_team_hero(number, group);
+        slot->init_obj_from(unit ? unit->get_db_id() : 0);
+    }
+}
+
+void QvBatMgr::add_self_castle_obj() {
+    BattleWorld* world = mMainBat.get_cpp_world();
+    if (!world) return;
+    if (castle_) world->remove_battle_obj(castle_->get_obj_id());
+    castle_ = create_self_castle_obj(*world, mMainBat.get_wall_y());
+    if (castle_) castle_->apply_obj_init(OBJ_ST_IDLE);
+}
+
+void QvBatMgr::arm_for_battle() {
+    clear_all_evns();
+    add_self_castle_obj();
+    entries_.init_batctrl_evn(get_my_team());
+    for (const auto& slot : slots_->all()) slot->prepaire_for_battle();
+}
+
+void QvBatMgr::update_bat_ctrl(double dt) {
+    if (mMainBat.is_battle_run()) entries_.update_bat_evn(dt, mMainBat.get_cpp_world());
+    banners_->update_all_skill_show(dt * mMainBat.battle_speed());
+}
+
+void QvBatMgr::ref_mp_prog(int32_t object) {
+    for (QvMainHero* hero : slots_->heroes()) {
+        if (hero->get_obj_id() == object) hero->ref_mp_prog();
+    }
+}
+
+void QvBatMgr::run_qvobj_stop() {
+    clear_all_evns();
+    for (const auto& slot : slots_->all()) slot->stop_for_battle();
+}
+
+// What the store has changed ------------------------------------------------------------------------------------------
+
+void QvBatMgr::update_battle_member(TeamMemberType group) {
+    if (get_my_team().remove_lost_members(group)) {
+        get_my_team().send_team_to_server();
+        get_battle_bag().update_hero_used();
+    }
+    show_members(group);
+}
+
+void QvBatMgr::update_battle_archer() { slots_->archers().create_cpp_archer(mMainBat); }
+
+bool QvBatMgr::hide_other_slots() {
+    for (const int32_t kind : {OBJT_LEAD, OBJT_BUILD, OBJT_YJUN})
+        slots_->show_group(to_team_type(kind), get_battle_bag().get_unit_by_kind(kind));
+    return !get_battle_bag().get_unit_by_kind(OBJT_YJUN);
+}
+
+Node* QvBatMgr::get_empty_hero_slot() {
+    const WallSlot* slot = slots_->at(TEAM_TYPE_HERO, get_my_team().get_member_slot(TEAM_TYPE_HERO, 0));
+    return slot && slot->get_bag_id() == 0 ? &slot->get_my_node() : nullptr;
+}
+
+// The castle's figures ------------------------------------------------------------------------------------------------
+
+void QvBatMgr::init_expend_atrs() {
+    BattleWorld* world = mMainBat.get_cpp_world();
+    if (!world) return;
+    mExAtrM = push_team_expend_atrs(true, &get_my_team().mHero, *world);
+    mMainBat.on_race_bonus(mExAtrM);
+}
+
+void QvBatMgr::update_castle_atr(bool animate) {
+    const BattleWorld* world = mMainBat.get_cpp_world();
+    if (!world || !figures_) return;
+    QvBagHERO castle(UNIT_CASTLE, UNIT_CASTLE);
+    castle.mHeroLv = get_battle_bag().get_castle_level();
+    castle.rebuild_props();
+    init_expend_atrs();
+    for (QvMainHero* hero : slots_->heroes()) hero->reload_hero_equips();
+    const BattleWorld::Supply heroes = world->get_heroes_supply();
+    figures_->show({castle.get_cur_atr(PROP_MaxHP), heroes.mAddHP}, {castle.get_cur_atr(PROP_Armor), heroes.mArmor},
+                   animate);
+}
+
+void QvBatMgr::show_castle_atr(bool show) {
+    if (figures_) figures_->set_visible(show);
+}
+
+void QvBatMgr::fader_castle_life(bool fade_in) {
+    if (figures_) figures_->fader_castle_life(fade_in);
+}
+
+// Editing -------------------------------------------------------------------------------------------------------------
+
+QvTeamEditor* QvBatMgr::editor() const { return editor_.get(); }
+
+void QvBatMgr::create_unit_change(int32_t unit_kind, int64_t unit, int32_t slot) {
+    if (get_guide_instance().is_guide_step(GUIDE_STEP006) || get_guide_instance().is_guide_step(GUIDE_STEP049)) return;
+    if (editor_) return editor_->change_team_editor(unit_kind, unit, slot);
+    editor_ = add_to_main_center(make_node<QvTeamEditor>(*this, unit_kind, slot));
+    if (!editor_) return;
+    show_change_mask(get_team_member_type(unit_kind));
+    fader_castle_life(false);
+}
+
+void QvBatMgr::remove_unit_change(bool animated) {
+    if (editor_) editor_->exit_unit_change(animated);
+}
+
+void QvBatMgr::show_change_mask(TeamMemberType group) {
+    const bool up = group != TEAM_TYPE_NONE;
+    if (mask_) mask_->remove();
+    if (up) mask_ = &mMainBat.get_battle_ui().add(make_node<EditMask>(), MASK_Z_ORDER);
+    if (up) mask_->set_name("changeMask");
+    if (up && is_guaj_mode()) mask_->cover_hall([this] { remove_unit_change(true); });
+    slots_->lift(group);
+    mMainBat.on_edit_mask(up);
+}
+
+void QvBatMgr::ref_battle_member(TeamMemberType group, int32_t number, int64_t unit) {
+    WallSlot* slot = slots_->at(group, number);
+    if (!slot) return;
+    slot->init_obj_from(unit);
+    if (!slot->show_enter_effect()) show_join_effect(slot->get_home_pos());
+}
+
+bool QvBatMgr::remove_battle_member(int64_t unit) {
+    const auto slot = std::ranges::find(slots_->all(), unit, &WallSlot::get_bag_id);
+    if (slot == slots_->all().end()) return false;
+    (*slot)->init_obj_from(0);
+    return true;
+}
+
+void QvBatMgr::swap_battle_member(TeamMemberType group, int32_t target, int32_t dragged) {
+    WallSlot &to = *slots_->at(group, target), &from = *slots_->at(group, dragged);
+    const int64_t comes = from.get_bag_id(), gives_way = to.get_bag_id();
+    get_my_team().update_team_member(group, target, comes);
+    get_my_team().update_team_member(group, dragged, gives_way);
+    get_my_team().send_team_to_server();
+    to.init_obj_from(comes);
+    from.init_obj_from(gives_way);
+    if (editor_) editor_->set_sel_slot(0);
+}
+
+void QvBatMgr::show_join_effect(Vec2 place) {
+    if (join_effect_) join_effect_->remove();
+    join_effect_ = &mMainBat.get_battle_ui().add(make_skeleton("atlres/skleff/YX_xuanren01"), DRAG_Z_ORDER);
+    join_effect_->set_name("JoinEffND");
+    join_effect_->set_position(place);
+    join_effect_->setAnimation(0, "play", false);
+    join_effect_->remove_at_end();
+}
+
+void QvBatMgr::send_drag_guide_event() {
+    for (const auto& [step, slot] : {std::pair{GUIDE_STEP006, 5}, {GUIDE_STEP049, 1}}) {
+        if (get_guide_instance().is_guide_step(step))
+            get_guide_instance().send_guide_event(step, &slots_->at(TEAM_TYPE_HERO, slot)->get_my_node());
+    }
+}

@@ -1,0 +1,122 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "battle/wall/timed_entry.h"
+#include "engine/node.h"
+#include "player/battle_team.h"
+
+class BattleObj;
+class BattleWorld;
+class CastleFigures;
+class EditMask;
+class QvTeamEditor;
+class SkillBanners;
+class Skeleton;
+class WallSlots;
+struct AtrTeamCsv;
+
+/// What the manager asks of the scene whose castle it mans.
+class WallScene {
+public:
+    virtual Node& get_battle_ui() = 0;                // the field that the world draws into, 1080 wide
+    virtual BattleWorld* get_cpp_world() const = 0;   // none when it is gone
+    virtual int32_t get_sysid_bat() const = 0;        // the kind of battle
+    virtual float get_wall_y() const { return 530; }  // where the castle is attacked
+    virtual int32_t get_stage_id() const { return 0; }
+    virtual const CopyBatCsv* get_copy_data() const { return nullptr; }  // whose limits hold
+    virtual bool is_battle_mode() const { return false; }                // from the start on; until then one edits
+    virtual bool is_battle_run() const { return false; }                 // timed entries count down
+    virtual double battle_speed() const { return 1; }                    // banners rise by it
+
+    virtual void on_race_bonus(const std::vector<const AtrTeamCsv*>& /*active*/) {}  // for the button's icon
+    virtual void on_edit_mask(bool /*up*/) {}
+
+protected:
+    ~WallScene() = default;
+};
+
+/// Mans the player's side of a castle battle: wall heroes, archers, buildings, leader, armies and the castle itself,
+/// as his formation says. It puts towers, yard, slots and the castle's figures into the scene's field, lets him edit
+/// and drag until the battle starts and release skills from then on, and keeps the server in step.
+///
+///     manager = create_qv_bat_mgr(scene);     // once the scene knows its kind and copy, and has its world
+///     manager->man_castle();                  // at the set-up, again in battle mode, and for each replay
+///     manager->arm_for_battle();              // between the world's prepaire_battle_world and prepaire_battle_end
+///     manager->update_bat_ctrl(dt);           // each frame
+///     manager->run_qvobj_stop();              // at BEID_BAT_END
+///
+/// Its end takes editor, slots and banners away. The units go with the world.
+class QvBatMgr {
+public:
+    explicit QvBatMgr(WallScene& scene);
+    ~QvBatMgr();
+
+    WallScene& get_qv_main() const { return mMainBat; }
+    WallSlots& slots() const { return *slots_; }
+    bool is_guaj_mode() const { return mMainBat.get_sysid_bat() == BAT_KND_AUTO; }
+
+    // The formation: the store's own for main stage and idle show, a locked working copy for every other kind
+    QvBatTeam& get_my_team();
+    void ref_server_team();  // sends what has changed, whatever the lock
+    bool is_race_limit(int32_t race) const;
+    bool is_unit_limit(const QvBagHERO& unit) const;
+
+    // Set-up and battle
+    void man_castle();           // every slot and the castle anew, with the line-up's race bonus
+    void arm_for_battle();       // a whole castle, the own entries in place of all earlier ones, energy bars
+    void add_self_castle_obj();  // the castle alone, unharmed
+    void add_bat_evn(const QvBatEvn& evn) { entries_.add_bat_evn(evn); }  // the enemy's, after arming
+    void clear_all_evns() { entries_.clear_all_evns(); }
+    void update_bat_ctrl(double dt);
+    void ref_mp_prog(int32_t object);  // BEID_UPDATE_MP
+    void run_qvobj_stop();
+
+    // What the store has changed
+    void update_battle_member(TeamMemberType group);  // others stand in its slots, or they have grown or gone
+    void update_battle_archer();                      // also after "ArchOn" changed
+    bool hide_other_slots();                          // for kinds of which he has none; true when he has no army
+    Node* get_empty_hero_slot();                      // where the next hero would stand; none when the wall is full
+
+    // The castle's life and armour, and the race bonus
+    void update_castle_atr(bool animate);
+    void show_castle_atr(bool show);
+    void init_expend_atrs();
+    const std::vector<const AtrTeamCsv*>& get_expend_atr() const { return mExAtrM; }
+
+    // Editing
+    /// Opens the editor for a kind of unit (`OBJT_…`), or turns the open one to this slot and takes its unit out.
+    void create_unit_change(int32_t unit_kind, int64_t unit = 0, int32_t slot = 0);
+    void remove_unit_change(bool animated);
+    QvTeamEditor* editor() const;
+    void ref_battle_member(TeamMemberType group, int32_t slot, int64_t unit);  // it was put into the formation
+    bool remove_battle_member(int64_t unit);                                   // it was taken out
+    void swap_battle_member(TeamMemberType group, int32_t target, int32_t dragged);
+    void show_change_mask(TeamMemberType group);  // its slots stand above the mask; TEAM_TYPE_NONE: no mask
+    void fader_castle_life(bool fade_in);
+    void ref_team_atr() { update_castle_atr(true); }
+    void send_drag_guide_event();
+
+    // For the slots
+    SkillBanners& banners() const { return *banners_; }
+    void show_join_effect(Vec2 place);
+
+private:
+    void choose_team();
+    void show_members(TeamMemberType group);
+
+    WallScene& mMainBat;
+    QvBatTeam own_team_;  // the working copy
+    Weak<BattleObj> castle_;
+    std::vector<const AtrTeamCsv*> mExAtrM;
+    TimedEntries entries_;
+    std::unique_ptr<WallSlots> slots_;
+    std::unique_ptr<SkillBanners> banners_;
+    Weak<CastleFigures> figures_;
+    Weak<Skeleton> join_effect_;
+    Weak<EditMask> mask_;
+    Weak<QvTeamEditor> editor_;
+};
+
+inline std::unique_ptr<QvBatMgr> create_qv_bat_mgr(WallScene& scene) { return std::make_unique<QvBatMgr>(scene); }

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "app/view.h"
+
+class HeroGrid;
+class Label;
+class QvBatMgr;
+class RaceBar;
+
+/// The panel that slides down over a castle, with all of the player's units of one kind. A touch puts a unit into the
+/// line-up or takes it out, and the castle below shows it at once. The manager opens it: `create_unit_change`.
+///
+/// Of the main stage's line-up the server hears at once who has left, and who has come when the panel closes. Any other
+/// goes to it when its battle starts.
+class QvTeamEditor : public BaseNode {
+public:
+    QvTeamEditor(QvBatMgr& manager, int32_t unit_kind, int32_t slot);
+
+    /// A slot was touched: another kind is listed, or the slot's unit makes room for the next one.
+    void change_team_editor(int32_t unit_kind, int64_t unit, int32_t slot);
+    void set_sel_slot(int32_t slot) { mSelSlot = slot; }  // where the next one goes; 0: into the first free one
+    void apply_hero_change(int64_t unit);
+    void exit_unit_change(bool animated);
+
+private:
+    struct Layout {
+        static constexpr auto kLayout = "battle/BattleChange";
+        Node *panel, *empty;
+        Label *name, *count;
+        RaceBar* races;
+        HeroGrid* list;
+        void bind(Binder& b);
+    };
+
+    void init_editor_units();
+    void list_units();
+    void ref_hero_list();
+    void take_out(int64_t unit);
+    void put_in(int64_t unit);
+    void send_to_server();
+    Vec2 out_of_sight() const;
+    void finish_close();
+    void dispatch_guide_event();
+
+    QvBatMgr& mBatMgr;
+    Layout ui_;
+    Vec2 rest_;
+    int32_t mKind, mSelSlot;
+    bool mbChange = false;  // since it was last sent
+    bool closing_ = false;
+};
