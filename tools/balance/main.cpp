@@ -19,6 +19,7 @@
 #include <cstring>
 #include <functional>
 #include <map>
+#include <optional>
 #include <string>
 
 #include "base/files.h"
@@ -195,7 +196,8 @@ void show_company(const Plan& plan) {
         {"archers", [](BattleTeam& team) { team.archer_level = 1; }},
         {"castle", [](BattleTeam& team) { team.castle_level = 1; }},
     };
-    std::printf("  without | power lost | strength lost\n");
+    std::printf("  without | power lost | strength lost | of its power\n");
+    std::optional<double> whole;  // what the team needs with everybody; the rest is measured against that
     for (const auto& [name, leave_out] : parts) {
         const int fights = 10 * plan.fights;
         double kept = 0;
@@ -206,7 +208,12 @@ void show_company(const Plan& plan) {
             kept += power_of(team) / power_of_stage(stage) / fights;
             return wins_plainly(stage, team, factor, seed_of(stage, fight));
         });
-        std::printf("%9s | %8.0f %% | %11.0f %%\n", name, 100 * (1 - kept), 100 * (1 - 1 / needed));
+        if (!whole) {
+            whole = needed;
+            continue;
+        }
+        const double power = 1 - kept, strength = 1 - *whole / needed;
+        std::printf("%9s | %8.1f %% | %11.1f %% | %10.0f %%\n", name, 100 * power, 100 * strength, 100 * strength / power);
     }
 }
 

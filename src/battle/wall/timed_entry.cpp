@@ -5,7 +5,7 @@
 #include "device/settings.h"
 #include "player/battle_bag.h"
 #include "tables/temple.h"
-#include "tables/training.h"
+#include "tables/race_job.h"
 
 BattleEntry entry_of(const QvBatEvn& evn) {
     const bool leads = evn.mEvnID == BAT_EVN_LEAD;

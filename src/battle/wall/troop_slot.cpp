@@ -6,7 +6,7 @@
 #include "battle/world/world.h"
 #include "common/cells/hero_cell.h"
 #include "player/battle_bag.h"
-#include "tables/training.h"
+#include "tables/race_job.h"
 
 namespace {
 

@@ -6,6 +6,7 @@ from themes.battle import fighters
 
 PATTERNS = ("plain", "packs", "steady", "late")  # of battle_waves.csv, in turn
 STRETCH = 10     # stages in a chapter
+ELBOW_ROOM = 52  # between two soldiers of a rank
 ROUNDS = 10      # so often the chapters follow each other
 
 
@@ -14,7 +15,8 @@ def strength_of(stage):
     together. Heroes of level 40 meet stage 95, the strongest there are stage 600."""
     return 0.2 + 0.026 * stage + (stage / 40) ** 2.6
 
-# Where a group's units start: columns across the field, rows behind the line.
+# Where a group's units start: columns across the field, rows behind the line. All keep between 200 and 880, since
+# some lands have water at their sides.
 def swarm(x, count, wide=1.0):
     """A crowd round a place as people stand: nobody in line, and the first ones in front."""
     spots = [(34 * math.sqrt(i + 0.5), i * 2.4) for i in range(count)]
@@ -25,9 +27,9 @@ def swarm(x, count, wide=1.0):
 
 LAYOUTS = {
     "middle": [(540, 0)],
-    "crowd": swarm(540, 34, 1.5),
-    "wedge": [(540 + side * (62 * row + 9 * (row % 3)), 58 * row + 17 * (row % 2 + side)) for row in range(8) for side in ((0,) if row == 0 else (-1, 1))],
-    "horns": [place for pair in zip(swarm(270, 12), swarm(810, 12)) for place in pair],
+    "crowd": swarm(540, 34, 1.3),
+    "wedge": [(540 + side * (45 * row + 9 * (row % 3)), 58 * row + 17 * (row % 2 + side)) for row in range(8) for side in ((0,) if row == 0 else (-1, 1))],
+    "horns": [place for pair in zip(swarm(330, 12, 0.85), swarm(750, 12, 0.85)) for place in pair],
     "snake": [(round(540 + 150 * math.sin(i * 0.55)) + 26 * (i % 2), 44 * i) for i in range(24)],
 }
 DIGITS = {
@@ -66,21 +68,17 @@ def add_layouts(build):
 
 
 def add_formations(build):
-    """The leader in front of the gate, the armies around it; the enemy's mirrored below its own castle. All come through
-    the gate, one after the other, and part ways in front of it."""
+    """The leader ahead, the armies behind him in two ranks of five; the enemy's mirrored below its own castle. Each army
+    steps out at the foot of the wall, already in its ranks, and marches straight to its post."""
     table = build.table("tables/Config_Enter.csv", key="EnterID")
-    posts = {1: ((540, 900), (250, 860), (830, 860)), 2: ((540, 820), (540, 980), (300, 840)), 3: ((540, 980), (380, 860), (700, 860))}
+    posts = {1: ((540, 950), (290, 870), (790, 870)), 2: ((540, 970), (400, 850), (700, 850)), 3: ((540, 860), (300, 960), (780, 960))}
     for form, armies in posts.items():
-        leader = (540, 760)
         names = {}
-        for slot, (x, y) in enumerate((leader, *armies)):
-            spots = [(x, y)] if slot == 0 else [(x + dx, y + dy) for dy in (0, -60) for dx in (0, -70, 70, -140, 140)]
-            gate = [(540 + 30 * (i % 3 - 1), 540) for i in range(len(spots))]
-            ways = [(540 + (x - 540) // 3 + 36 * (i % 3 - 1), 690) for i in range(len(spots))]
+        for slot, (x, y) in enumerate(((540, 1030), *armies)):
+            ranks = [(0, 0)] if slot == 0 else [(dx * ELBOW_ROOM, dy) for dy in (0, -58) for dx in (0, -1, 1, -2, 2)]
+            starts, spots = ([(x + dx, front + dy) for dx, dy in ranks] for front in (600, y))
             for side, turn in (("my", lambda px, py: (px, py)), ("en", lambda px, py: (px - 540, 540 - py))):
-                build.tables[f"borns/yzj/{side}{form}{slot}.obj"] = Layout(
-                    [turn(*place) for place in gate], [turn(*place) for place in spots], [turn(*place) for place in ways], 0.15
-                )
+                build.tables[f"borns/yzj/{side}{form}{slot}.obj"] = Layout([turn(*at) for at in starts], [turn(*at) for at in spots])
             names[f"MyFormat{slot}"], names[f"EnFormat{slot}"] = f"my{form}{slot}", f"en{form}{slot}"
         table.put(form, FormatIco=form, **names)
 

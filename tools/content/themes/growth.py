@@ -148,7 +148,7 @@ def add_training(build):
         )  # fmt: skip
     leaders = build.table("tables/Config_Centurion.csv", key="CenturionLv")
     for level in range(1, 151):
-        leaders.put(level, UpCostCoin=smooth(300 * level**1.5), UpCostItem1=1 + level // 5, CenturionAttr=1 + level // 3)
+        leaders.put(level, UpCostCoin=smooth(300 * level**1.5), UpCostItem1=1 + level // 5, CenturionAttr=level + 2)
     command = build.table("tables/Config_CenturionCmd.csv", key="CmdLv")
     for level in range(1, 11):
         command.put(level, Lmt=level * 15, MaxLv=level * 15, UpCostNum=level * 10, GradeAttr=level)
