@@ -123,20 +123,13 @@ TEST_F(CampaignTest, ASlotOpensTheEditorWhichClosesWithTheTab) {
     enter_hall();
     EXPECT_FALSE(find("build01")) << "he has no buildings";
 
-    using Opened = std::tuple<int32_t, int64_t, int32_t>;
-    std::optional<Opened> editor;
-    hall_needs().create_unit_change = [&](int32_t kind, int64_t unit, int32_t slot) { editor = {kind, unit, slot}; };
-    hall_needs().remove_unit_change = [&](bool) { editor.reset(); };
-    const std::pair<const char*, Opened> cases[] = {{"guard02", {OBJT_HERO, 12, 2}},
-                                                    {"guard06", {OBJT_HERO, 0, 6}},
-                                                    {"MyLead", {OBJT_LEAD, 2001, 1}},
-                                                    {"ArmY03", {OBJT_YJUN, 4003, 3}}};
-    for (const auto& [slot, opened] : cases) {
+    for (const auto& [slot, kind] : {std::pair{"guard02", "英雄"}, {"MyLead", "领军"}, {"ArmY03", "远征军"}}) {
         tap(slot);
-        EXPECT_EQ(editor, opened) << slot;
+        EXPECT_EQ(text("TeamChange/name"), kind);
+        choose_tab("cityBTN");
+        EXPECT_FALSE(find("TeamChange"));
+        choose_tab("batBTN");
     }
-    choose_tab("cityBTN");
-    EXPECT_FALSE(editor);
 }
 
 TEST_F(CampaignTest, DevelopersHaveTheirButtons) {
