@@ -31,9 +31,9 @@ struct CastleLayout {
     }
 };
 
-/// On a wide screen the castle goes on, wing by wing.
-void reach_to_the_edges(Node& castle) {
-    const auto wings = static_cast<int>(std::ceil(screen().dw / 2 / castle.size().w));
+/// On a wide screen the castle goes on, wing by wing. A battle's end shows more of it, since its field shrinks.
+void reach_to_the_edges(Node& castle, bool shrinks) {
+    const auto wings = static_cast<int>(std::ceil(screen().dw / 2 / castle.size().w)) + shrinks;
     for (int i = -wings; i <= wings; ++i) {
         if (i == 0) continue;
         Node& wing = castle.add(make_from_template(castle, "wing"));
@@ -53,7 +53,7 @@ WallSlots::WallSlots(QvBatMgr& manager) : manager_(manager) {
     };
     auto [castle, ui] = load_bound<CastleLayout>();
     castle_ = put_into_field(std::move(castle));
-    reach_to_the_edges(*castle_.get());
+    reach_to_the_edges(*castle_.get(), !manager.is_guaj_mode());
 
     // The groups hang in the field itself, where each can rise above the mask alone.
     for (const auto& [group, panel] : {std::pair{TEAM_TYPE_BUILD, ui.build_panel}, {TEAM_TYPE_HERO, ui.guard_panel},
