@@ -3,6 +3,7 @@
 #include "battle/world/world.h"
 #include "common/cells/cell.h"
 #include "common/hub/game_world.h"
+#include "common/hub/tab_scene.h"
 #include "player/battle_bag.h"
 #include "tests/game_test.h"
 

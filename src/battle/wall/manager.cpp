@@ -205,8 +205,18 @@ void QvBatMgr::create_unit_change(int32_t unit_kind, int64_t unit, int32_t slot)
     if (editor_) return editor_->change_team_editor(unit_kind, unit, slot);
     editor_ = add_to_main_center(make_node<QvTeamEditor>(*this, unit_kind, slot));
     if (!editor_) return;
+    // Whoever closes all windows takes the editor away without a word, and the mask must not stay behind.
+    editor_->attach_exit_call([this] {
+        if (mask_) mask_->after(0, [this] { after_editor(); });
+    });
     show_change_mask(get_team_member_type(unit_kind));
     fader_castle_life(false);
+}
+
+void QvBatMgr::after_editor() {
+    fader_castle_life(true);
+    get_my_team().send_team_to_server();
+    show_change_mask(TEAM_TYPE_NONE);
 }
 
 void QvBatMgr::remove_unit_change(bool animated) {

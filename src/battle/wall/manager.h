@@ -104,6 +104,7 @@ public:
 
 private:
     void choose_team();
+    void after_editor();
     void show_members(TeamMemberType group);
 
     WallScene& mMainBat;
