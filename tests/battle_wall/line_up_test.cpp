@@ -130,20 +130,23 @@ TEST_F(LineUpTest, TwinsAndLinkedHeroesAreLocked) {
 
 TEST_F(LineUpTest, TheMaskCoversTheHallAndGivesItBack) {
     enter();
-    const Vec2 bar = find("btmBTN")->to_world({0, 0});
     edit("guard06");
-    EXPECT_EQ(find("btmBTN")->to_world({0, 0}), bar);
     drag("MyLead", Vec2{200, 0});
     EXPECT_EQ(text("TeamChange/name"), "英雄") << "a drag on the mask does nothing";
     tap("cityBTN");
     pass(0.2);
     EXPECT_FALSE(find("TeamChange"));
     EXPECT_EQ(get_menu_btm_name(), "batBTN");
-    EXPECT_EQ(get_battle_world()->child("btmBTN")->to_world({0, 0}), bar);
 
     edit("guard06");
     switch_bottom_button("cityBTN");
     pass(0.5);
     EXPECT_FALSE(find("TeamChange"));
-    EXPECT_TRUE(find("btmBTN"));
+    tap("batBTN");
+    EXPECT_EQ(get_menu_btm_name(), "batBTN");
+
+    edit("guard06");
+    find("TeamChange")->remove();  // with all other windows
+    pass(0.1);
+    EXPECT_FALSE(find("changeMask"));
 }

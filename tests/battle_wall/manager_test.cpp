@@ -30,12 +30,12 @@ public:
         manager->man_castle();
     }
 
-    void start() {
+    void start(double first_wave = 0) {
         fights_ = true;
         manager->man_castle();
         world().prepaire_battle_world("battle/");
         world().set_world_prop_coef(1000);
-        world().push_wave_item(0, 30004, 3, 100, "", "5");
+        world().push_wave_item(first_wave, 30004, 3, 100, "", "5");
         manager->arm_for_battle();
         world().prepaire_battle_end();
         world().start_battle_world();
@@ -43,8 +43,8 @@ public:
     BattleWorld& world() const { return *world_; }
     int64_t count(int32_t kind, FighterState state) const {
         const BattleField& field = world().sim().field;
-        return std::ranges::count_if(field.fighters,
-                                     [&](const Fighter& one) { return one.state == state && field.plan(one).kind == kind; });
+        return std::ranges::count_if(
+            field.fighters, [&](const Fighter& one) { return one.state == state && field.plan(one).kind == kind; });
     }
 
     void tick(double dt) override { manager->update_bat_ctrl(dt); }
@@ -108,7 +108,7 @@ TEST_F(ManagerTest, LeaderAndArmiesTakeTheirOnlookersPlacesOneAfterTheOther) {
     enter();
     get_battle_bag().get_main_bat_team()->remove_from_mbr(TEAM_TYPE_EXFORCE, 2);  // leaves no gap
     BareScene& scene = show_scene(BAT_KND_MAIN);
-    scene.start();
+    scene.start(10);
     EXPECT_FALSE(find("bare/MyLead"));
     EXPECT_TRUE(find("bare/build01/bkg")) << "a building keeps its tower";
     pass(0.4);
@@ -164,9 +164,12 @@ TEST_F(ManagerTest, BannersQueueAndRise) {
 
 TEST_F(ManagerTest, HeroesOfOneRaceEarnABonus) {
     enter();
-    const std::pair<std::vector<int32_t>, std::vector<int32_t>> cases[] = {
-        {{}, {}},           {{1, 2, 3, 4, 0, 0}, {}},    {{1, 1, 1, 2}, {1}},
-        {{1, 1, 1, 2, 2, 2}, {3}}, {{4, 4, 4, 4, 4, 4}, {6}}, {{5, 5, 5, 6}, {1, 7, 8}}};
+    const std::pair<std::vector<int32_t>, std::vector<int32_t>> cases[] = {{{}, {}},
+                                                                           {{1, 2, 3, 4, 0, 0}, {}},
+                                                                           {{1, 1, 1, 2}, {1}},
+                                                                           {{1, 1, 1, 2, 2, 2}, {3}},
+                                                                           {{4, 4, 4, 4, 4, 4}, {6}},
+                                                                           {{5, 5, 5, 6}, {1, 7, 8}}};
     for (const auto& [races, groups] : cases) {
         std::vector<int32_t> earned;
         for (const AtrTeamCsv* row : race_bonus_of(races)) earned.push_back(row->mAtrType);

@@ -213,7 +213,8 @@ void show_company(const Plan& plan) {
             continue;
         }
         const double power = 1 - kept, strength = 1 - *whole / needed;
-        std::printf("%9s | %8.1f %% | %11.1f %% | %10.0f %%\n", name, 100 * power, 100 * strength, 100 * strength / power);
+        std::printf("%9s | %8.1f %% | %11.1f %% | %10.0f %%\n", name, 100 * power, 100 * strength,
+                    100 * strength / power);
     }
 }
 

@@ -23,6 +23,14 @@ constexpr size_t kRaces = 6;
 /// The races of the crown and of chaos also have a group of their own, with a row for each number of heroes.
 constexpr std::pair<size_t, int32_t> kGroupOfRace[] = {{5, 7}, {6, 8}};
 
+/// What is added to a share is a share itself.
+std::string gain_text(const JXAttrExe& gain) {
+    const AtrCsvConst* shown = get_attr_of(gain.mPropID);
+    const bool share = shown && shown->isShowPer == 1 && gain.mMethod == MTHD_ADD_TO;
+    return get_attr_name(gain.mPropID) + "  " +
+           (share ? "+" + percent_txt_out_zero(gain.mAttVal) : gain.get_val_desc());
+}
+
 struct BonusRow {
     static constexpr auto kTemplate = "bonus";
     Image* icon;
@@ -41,7 +49,7 @@ struct BonusRow {
         for (size_t i = 0; i < gains.size(); ++i) {
             JXAttrExe gain;
             const bool there = i < row.mAtrAdd.size() && gain.init_from_str(row.mAtrAdd[i]);
-            gains[i]->set_text(there ? get_attr_name(gain.mPropID) + "  " + gain.get_val_desc() : "");
+            gains[i]->set_text(there ? gain_text(gain) : "");
             gains[i]->set_color(lit ? kLit : Color::hex(0xffffff));
         }
     }

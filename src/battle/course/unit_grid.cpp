@@ -40,6 +40,9 @@ void edit_with(HeroGrid& grid, std::function<Joining(const QvBagHERO&)> joining,
         const Joining how = joining_by_id(id);
         return how == Joining::free ? NS_NORMAL : how == Joining::member ? NS_SELELCT : NS_LOCK;
     });
+    grid.dress_by([](Cell& cell, int64_t) {
+        if (Node* where = cell.find("where")) where->set_visible(false);  // it speaks of the main stage's line-up
+    });
     grid.on_hero([&grid, joining_by_id, toggle = std::move(toggle)](int64_t id) {
         switch (joining_by_id(id)) {
             case Joining::twin: show_tips_pop(1880, "已加入同类型队员了"); break;

@@ -40,7 +40,8 @@ void WallArchers::create_cpp_archer(const WallScene& scene) {
         archer->show_bars(false);
         archer->setLocalZOrder(HERO_Z_ORDER + 10 + i);
         const ArcherRank& rank = kArcherRanks[i / kArchersAbreast];
-        const Vec2 place{rank.left + kArchersApart * static_cast<float>(i % kArchersAbreast), scene.get_wall_y() + rank.y};
+        const Vec2 place{rank.left + kArchersApart * static_cast<float>(i % kArchersAbreast),
+                         scene.get_wall_y() + rank.y};
         stand_on_wall(*archer, place, scene.get_wall_y() + rank.line, kFirstArcherPlace + i);
     }
 }

@@ -110,7 +110,8 @@ void QvMainHero::add_ring_hint() {
     WallScene& scene = mBatMgr.get_qv_main();
     const bool early = scene.get_stage_id() > 1 && scene.get_stage_id() <= help_ani;
     if (scene.get_sysid_bat() != BAT_KND_MAIN || !early || mQuanND) return;
-    mQuanND = &scene.get_battle_ui().add(CreateSkeletonAnimation("A00Help/zhishi_shouzhi", "yuanquan", true), TOPH_Z_ORDER + 100);
+    mQuanND = &scene.get_battle_ui().add(CreateSkeletonAnimation("A00Help/zhishi_shouzhi", "yuanquan", true),
+                                         TOPH_Z_ORDER + 100);
     mQuanND->set_name("QuanAni");
     mQuanND->set_position(centre());
     mQuanND->set_scale(0.5f);

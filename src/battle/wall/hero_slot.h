@@ -57,7 +57,7 @@ private:
 
     HeroSlotWidgets ui_;
     int32_t mCfgID = 0;
-    bool mbSkl = false;   // he has a skill to release
+    bool mbSkl = false;  // he has a skill to release
     Weak<Node> mQuanND;  // a hand that points at a full bar, in a new player's first stages
     Weak<Node> mRoleG;
 };

@@ -68,7 +68,8 @@ void IdleBattle::prepaire_battle_model(const CopyBatCsv& copy, const StageStreng
     world.set_bat_inf(false);
     world.prepaire_battle_world("battle/");
     world.set_public_drop(kDrops);
-    world.set_world_prop_coef(strength.mRndDif * strength_of_wall(world.sim().field));  // always a fight, and always theirs
+    world.set_world_prop_coef(strength.mRndDif *
+                              strength_of_wall(world.sim().field));  // always a fight, and always theirs
     world.push_wave_ctrl(copy.mCpyDiff, copy.mMonsterNum, copy.get_monster_wave("main/"));
     world.prepaire_battle_end();
     world.set_bat_delay(kFirstWave);

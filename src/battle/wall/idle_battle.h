@@ -34,7 +34,7 @@ public:
     void set_bat_background(bool on);  // another tab is shown
     void pause_battle_world(bool on);  // another battle is
 
-    BattleWorld* get_cpp_world() const override;            // none before the first preparation
+    BattleWorld* get_cpp_world() const override;   // none before the first preparation
     const Node& field() const { return *field_; }  // the space of the places that its events tell
 
     void onCleanup() override;
@@ -50,7 +50,7 @@ private:
     int32_t kind_;
     std::string world_;
     BattleHost& host_;
-    Node* field_ = nullptr;  // 1080 wide, in the middle of what is seen
+    Node* field_ = nullptr;             // 1080 wide, in the middle of what is seen
     std::unique_ptr<QvBatMgr> mBatMgr;  // none before the first preparation
     bool background_ = false, paused_ = false, lifted_ = false;
 };

@@ -27,7 +27,7 @@ public:
     virtual ~WallSlot() = default;
 
     TeamMemberType group() const;
-    int32_t slot() const { return mSlot; }        // from 1
+    int32_t slot() const { return mSlot; }         // from 1
     int64_t get_bag_id() const { return mBagID; }  // 0: empty
     Widget& get_my_node() const { return *ui_.node; }
     virtual Vec2 get_home_pos() const;  // in the field, as all places here

@@ -56,8 +56,10 @@ WallSlots::WallSlots(QvBatMgr& manager) : manager_(manager) {
     reach_to_the_edges(*castle_.get(), !manager.is_guaj_mode());
 
     // The groups hang in the field itself, where each can rise above the mask alone.
-    for (const auto& [group, panel] : {std::pair{TEAM_TYPE_BUILD, ui.build_panel}, {TEAM_TYPE_HERO, ui.guard_panel},
-                                       {TEAM_TYPE_LEAD, ui.lead_panel}, {TEAM_TYPE_EXFORCE, ui.army_panel}})
+    for (const auto& [group, panel] : {std::pair{TEAM_TYPE_BUILD, ui.build_panel},
+                                       {TEAM_TYPE_HERO, ui.guard_panel},
+                                       {TEAM_TYPE_LEAD, ui.lead_panel},
+                                       {TEAM_TYPE_EXFORCE, ui.army_panel}})
         panels_[group] = put_into_field(panel->detach());
 
     const auto number = [](size_t place) { return static_cast<int32_t>(place) + 1; };
@@ -85,8 +87,8 @@ WallSlots::~WallSlots() {
 }
 
 WallSlot* WallSlots::at(TeamMemberType group, int32_t number) const {
-    const auto found =
-        std::ranges::find_if(slots_, [&](const auto& slot) { return slot->group() == group && slot->slot() == number; });
+    const auto found = std::ranges::find_if(
+        slots_, [&](const auto& slot) { return slot->group() == group && slot->slot() == number; });
     return found == slots_.end() ? nullptr : found->get();
 }
 

@@ -28,7 +28,7 @@ constexpr Lesson kLessons[] = {{GUIDE_STEP004, GUIDE_STEP005, GUIDE5_HERO_ID},
                                {GUIDE_STEP047, GUIDE_STEP048, GUIDE48_HERO_ID},
                                {GUIDE_STEP088, GUIDE_STEP089, GUIDE89_HERO_ID}};
 
-const Lesson* lesson_at(int Lesson::* step) {
+const Lesson* lesson_at(int Lesson::*step) {
     const auto found = std::ranges::find_if(
         kLessons, [step](const Lesson& lesson) { return get_guide_instance().is_guide_step(lesson.*step); });
     return found == std::end(kLessons) ? nullptr : found;

@@ -4,8 +4,8 @@
 #include "battle/world/world.h"
 #include "device/settings.h"
 #include "player/battle_bag.h"
-#include "tables/temple.h"
 #include "tables/race_job.h"
+#include "tables/temple.h"
 
 BattleEntry entry_of(const QvBatEvn& evn) {
     const bool leads = evn.mEvnID == BAT_EVN_LEAD;

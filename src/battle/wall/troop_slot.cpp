@@ -16,7 +16,7 @@ constexpr int32_t kFile = 5, kMostSoldiers = 10;
 // From the wall, round the treasure: the leader and the first army ahead of it, the others on its flanks.
 constexpr Vec2 kLeaderPost{540, 590};
 constexpr Vec2 kArmyPosts[MAX_ARMY] = {{540, 510}, {300, 400}, {780, 400}};
-constexpr Vec2 kElbowRoom{62, 62};
+constexpr Vec2 kElbowRoom{56, 62};
 
 }  // namespace
 
@@ -24,7 +24,8 @@ std::vector<Vec2> update_slot_position(int32_t count, const Rect& box) {
     std::vector<Vec2> places;
     const auto add_ranks = [&](std::initializer_list<float> heights, float left, float apart, int32_t file) {
         for (const float y : heights) {
-            for (int32_t i = 0; i < file; ++i) places.push_back({box.x + left + apart * static_cast<float>(i), box.y + y});
+            for (int32_t i = 0; i < file; ++i)
+                places.push_back({box.x + left + apart * static_cast<float>(i), box.y + y});
         }
     };
     switch (count) {

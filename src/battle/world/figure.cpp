@@ -23,7 +23,7 @@ float size_of(const FighterPlan& plan) {
         case OBJT_LEAD: return 0.76f;
         case OBJT_BUILD: return 0.72f;
         case OBJT_ARCHER: return 0.46f;
-        case OBJT_YJUN: return 0.52f;
+        case OBJT_YJUN: return 0.44f;
         default: return 0.66f;
     }
 }
@@ -185,7 +185,7 @@ float BattleFigure::stance_of(const Fighter& fighter) const {
 
 /// Figures are much larger than the bodies that push each other, so in a crowd they lean away from their neighbours.
 float BattleFigure::room_of(const Fighter& fighter) const {
-    constexpr float kNear = 115, kMost = 46;
+    constexpr float kNear = 115, kMost = 46, kMostInRanks = 10;
     if (fighter.has(BOF_BOSS)) return 0;
     float push = 0;
     field_.sides[fighter.side].grid.near(
@@ -195,7 +195,8 @@ float BattleFigure::room_of(const Fighter& fighter) const {
             const float apart = fighter.at.x - other.x + (id < fighter.id ? 8.f : -8.f);  // those in a file part too
             push += std::clamp(apart / 8, -1.f, 1.f) * std::max(1 - std::sqrt(squared) / kNear, 0.f);
         });
-    const float most = kMost * std::min(natural_ / 0.66f, 1.2f);
+    const bool in_ranks = field_.plan(fighter).kind == OBJT_YJUN;
+    const float most = in_ranks ? kMostInRanks : kMost * std::min(natural_ / 0.66f, 1.2f);
     return std::clamp(std::clamp(push * 70, -most, most), 40 - fighter.at.x, BatRule::kWidth - 40 - fighter.at.x);
 }
 

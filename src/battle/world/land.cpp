@@ -175,6 +175,7 @@ void add_battle_land(Node& field, const BattleLand& land) {
     Scenery(field, land, look).furnish();
     const Rect air{kMiddle - land.seen.w / 2, land.wall, land.seen.w, land.seen.h - land.wall};
     for (int i = 0; i < 2; ++i)
-        field.add(make_node<BattleDrift>(find_picture(path_of(look, "drift", i + 1)), look.drifts[i], air), kDriftZ, kLandTag);
+        field.add(make_node<BattleDrift>(find_picture(path_of(look, "drift", i + 1)), look.drifts[i], air), kDriftZ,
+                  kLandTag);
     add_walls(field, land);
 }

@@ -29,7 +29,10 @@ const bool line_up_visits[] = {
                    tap("race/btn_2");
                }),
     tour.visit_as_newcomer("line_up_newcomer", [] { tap("guard06"); }),
-    tour.visit("line_up_race_bonus", [] { create_bat_team_atr(race_bonus_of({1, 1, 1, 5})); }),
+    tour.visit("line_up_race_bonus",
+               [] {
+                   create_bat_team_atr(race_bonus_of({1, 1, 1, 5}));
+               }),
 };
 
 }  // namespace
