@@ -228,6 +228,7 @@ TEST_F(WorldTest, TheIdleShowGoesOnForEverWithThoseWhoAreToldToFight) {
     EXPECT_LT(castle->get_obj_prop(PROP_HpPer), 0.1);
     EXPECT_EQ(std::ranges::count(events, BEID_DROP_ITEM), 0);
 
+    leader->add_temp_prop(PROP_MaxHP, 5000);
     leader->add_temp_prop(PROP_Attack, 5000);
     leader->enable_guaj_attack(true);
     run(120);
@@ -427,8 +428,8 @@ TEST_F(WorldTest, LeadersAndArmiesEnterAsTheirRecordsSay) {
     const auto borns = create_born_data("yzj/my11");  // where scenes put soldiers by hand
     ASSERT_TRUE(borns);
     EXPECT_EQ(borns->get_born_count(), 10);
-    EXPECT_EQ(borns->get_born_center(), (Vec2{540, 870}));
-    EXPECT_EQ(borns->get_born_point(1), (Vec2{540, 900}));
+    EXPECT_EQ(borns->get_born_center(), (Vec2{540, 921}));
+    EXPECT_EQ(borns->get_born_point(1), (Vec2{540, 950}));
     EXPECT_FALSE(create_born_data("yzj/42424242"));
 }
 

@@ -21,6 +21,7 @@ public:
     void set_sel_slot(int32_t slot) { mSelSlot = slot; }  // where the next one goes; 0: into the first free one
     void apply_hero_change(int64_t unit);
     void exit_unit_change(bool animated);
+    void onClose() override { exit_unit_change(true); }
 
 private:
     struct Layout {
