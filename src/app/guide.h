@@ -35,6 +35,7 @@ struct GuideInst {
     bool g_guide_show() const { return false; }      // he is on the screen
     void exception_to_guide() {}                     // what he waits for has failed
     void send_guide_event(int, Node* = nullptr) {}
+    void addGuideIndex(int) {}  // he skips to this step
     void try_enable_guide82_event(int) {}
     int get_guide_lord_terr_id() const { return 0; }  // the site that he wants the player to see
     void show_guide_lock(bool, double = 0) {}

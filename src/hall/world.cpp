@@ -12,6 +12,8 @@
 #include "app/sounds.h"
 #include "battle/course/opponent.h"
 #include "common/hub/hub.h"
+#include "common/hub/red_dot.h"
+#include "common/hub/red_tree.h"
 #include "common/hub/server_day.h"
 #include "common/kit/locks.h"
 #include "common/kit/toast.h"
@@ -50,6 +52,10 @@ QvBatWorld::QvBatWorld() : line_(*this, [this] { data_refreshed(); }) {
     load_menu_items();
     add_bars();
 
+    get_ctrl_red();  // hears the server from now on
+    every(0, [](double) {
+        if (in_game().on) update_dirty_reds();
+    });
     listen(EVN_JOIN_ERR, [this] { mbJoinEr = true; });
     listen(EVN_OFFLINE_NEXT, [this](const double& delay) { offline_next_guide(delay); });
     listen(POWER_UPDATE, [this] {

@@ -65,9 +65,7 @@ void on_sc_msg_502(const JexPointGet& points) {
 void hear_red_dots(QvMsgNode& world) {
     world.on([](const JexRedCancelResult&) {});  // they are out already
     world.on([](const JexRedDataResult& reds) {
-        if (reds.mRet != 0) return;
-        for (const RedState& red : reds.mRedData) set_system_reds(red.mSystemId, red.mState == 1);
-        events().raise(RED_SERVICE_PUSH, reds);
+        if (reds.mRet == 0) events().raise(RED_SERVICE_PUSH, reds);
     });
     world.on([](const JxApplyMsgPush&) {
         setRedDotState(RID_FRIEND_103003, true);

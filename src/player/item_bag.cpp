@@ -5,6 +5,7 @@
 
 #include "base/log.h"
 #include "player/after_replies.h"
+#include "player/bag_update.h"
 #include "player/events.h"
 #include "player/special_items.h"
 #include "tables/constant.h"
@@ -46,6 +47,7 @@ void ItemBag::loadServiceData(const JxGetBagMsgAck& page) {
     }
     events().raise(CURRENCY_UPDATE);
     events().raise(MULITEM_UPDATE);
+    events().raise(BAG_UPDATE);
     events().raise(RED_EQUIP_UPDATE);
 }
 
@@ -105,6 +107,7 @@ void ItemBag::updateBagInfo(const JxUpdateBagInfoMsgAck& change) {
     if (touched.any({ITEM_VIP_EXP})) events().raise(VIP_EXP_GET);
     if (touched.any({ITEM_ACTCOIN1})) events().raise(ACT_COIN_UPDATE);
     events().raise(MDM_VIEW_UPDATE, false);
+    events().raise(BAG_UPDATE);
     after_replies([touched = std::move(touched)] { touched.update_red_dots(); });
 }
 

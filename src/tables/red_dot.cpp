@@ -19,12 +19,8 @@ void RedCsv::read(const CsvRow& row) {
 
 namespace {
 
-template <class Key>
-using RedLists = std::unordered_map<Key, std::vector<const RedCsv*>>;
-
 struct RedIndex {
-    RedLists<std::string> by_class;
-    RedLists<int32_t> by_parent;
+    std::unordered_map<std::string, std::vector<const RedCsv*>> by_class;
 };
 
 }  // namespace
@@ -34,13 +30,8 @@ void load_red_data() {
     RedIndex index;
     for (const RedCsv& row : get_red_data()) {
         if (!row.mClassN.empty()) index.by_class[row.mClassN].push_back(&row);
-        for (const int32_t parent : row.mParent) index.by_parent[parent].push_back(&row);
     }
     reloadable<RedIndex>().replace(std::move(index));
-}
-
-const std::vector<const RedCsv*>& get_red_children(int32_t red) {
-    return entry_or_empty(reloadable<RedIndex>()->by_parent, red);
 }
 
 const std::vector<const RedCsv*>& get_class_reds(const std::string& view_class) {

@@ -27,7 +27,5 @@ struct RedCsv {
 void load_red_data();
 inline const RedCsv* get_red_cfg(int32_t red) { return table_of<RedCsv>().find(red); }
 inline const std::vector<RedCsv>& get_red_data() { return table_of<RedCsv>().rows(); }  // in the table's order
-/// The dots that light this one.
-const std::vector<const RedCsv*>& get_red_children(int32_t red);
 /// The markers of a view, by the name of its class.
 const std::vector<const RedCsv*>& get_class_reds(const std::string& view_class);

@@ -71,6 +71,9 @@ enum RedId : int32_t {
     RID_MINE_305003 = 305003,
 
     // Training ground
+    RID_TRAIN_306002 = 306002,  // its tabs: leaders, archers, armies
+    RID_TRAIN_306003 = 306003,
+    RID_TRAIN_306004 = 306004,
     RID_TRAIN_306005 = 306005,  // archer upgrade
     RID_TRAIN_306006 = 306006,  // expedition army upgrade
     RID_TRAIN_306007 = 306007,  // leader upgrade
@@ -95,6 +98,9 @@ enum RedId : int32_t {
     RID_QYST_308003 = 308003,
 
     // Institute
+    RID_BUILD_309002 = 309002,  // its tabs: castle, buildings, runes
+    RID_BUILD_309003 = 309003,
+    RID_BUILD_309004 = 309004,
     RID_BUILD_309005 = 309005,
     RID_BUILD_309006 = 309006,
     RID_BUILD_309007 = 309007,

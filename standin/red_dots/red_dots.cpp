@@ -1,19 +1,15 @@
-// What waits for the player, as far as only the server knows it.
+#include "standin/red_dots/red_dots.h"
 
 #include "protocol/red_dot.h"
 #include "standin/server.h"
-#include "tables/system_ids.h"
 
-namespace {
-
-struct News {
-    std::set<int32_t> systems = {SID_PUB, SID_MINE, SID_MAIL, SID_TASK_ID, F_FULI_ID};  // where something waits
-};
-
-}  // namespace
+void light_red_dot(StandIn& servers, int32_t system) {
+    servers.account.of<RedNews>().systems.insert(system);
+    servers.push(JexRedDataResult{.mRedData = {{system, 1}}});
+}
 
 void answer_red_dots(StandIn& servers) {
-    std::set<int32_t>& news = servers.account.of<News>().systems;
+    std::set<int32_t>& news = servers.account.of<RedNews>().systems;
 
     servers.on([&](const JexRedDataReq& ask) {
         JexRedDataResult known;

@@ -36,6 +36,7 @@ TEST_F(HallTest, MenusFollowWhatTheServerSays) {
     EXPECT_FALSE(find("MenuCity/rechargeBtn"));
     EXPECT_TRUE(find("MenuCity/mrczBtn"));
 
+    setRedDotState(RID_FULI_601000, true);
     tap("MenuCity/upBtn");  // folded, two stay
     EXPECT_TRUE(find("MenuCity/mrczBtn"));
     EXPECT_FALSE(find("MenuCity/fuliBtn"));

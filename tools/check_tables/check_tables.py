@@ -7,6 +7,7 @@ in things that nobody gives.
 
 import csv
 import glob
+import graphlib
 import os
 import sys
 
@@ -132,9 +133,19 @@ def unearned_prices(tables):
             yield f"{where}: no reward gives {thing}"
 
 
+def red_circles(tables):
+    """A red dot that lights itself by way of others would never go out."""
+    parents = {row["RedConfigId"]: list(ids(row["Parents"])) for row in tables.rows("tables/Config_Red.csv")}
+    try:
+        graphlib.TopologicalSorter(parents).prepare()
+    except graphlib.CycleError as circle:
+        yield f"tables/Config_Red.csv: {' lights '.join(reversed(circle.args[1]))}"
+
+
 def main(folders):
     tables = Tables(folders)
-    checks = (idle_rules, dangling_ids, missing_files, missing_texts, double_keys, falling_curves, unearned_prices)
+    checks = (idle_rules, dangling_ids, missing_files, missing_texts, double_keys, falling_curves, unearned_prices,
+              red_circles)  # fmt: skip
     faults = list(dict.fromkeys(fault for check in checks for fault in check(tables)))
     for fault in faults[:50]:
         print(fault)

@@ -9,18 +9,23 @@
 class Node;
 
 /// The small red marks on whatever waits for the player. The table of red dots says where each mark sits and which
-/// others light with it, so that they lead the player from the town to the very button. Here is which dots are lit:
-/// whoever knows that something waits says so, and every mark follows.
+/// others light with it, so that they lead the player from the town to the very button. When they are lit is said by
+/// the features' rules, see red_rule.h; here is what a screen needs to show them.
 ///
 /// A key tells apart several dots of one id: one for each hero, each building. 0 is the id's own.
-void setRedDotState(int32_t red, bool lit, int64_t key = 0);
-/// Lit itself or by one that it leads to; never while the system that it belongs to is locked.
 bool getRedDotState(int32_t red, int64_t key = 0);
+/// True lights the dot unless it is locked, false asks its rule; either holds until the dot is next evaluated.
+void setRedDotState(int32_t red, bool lit, int64_t key = 0);
+/// The same without asking rule, lock or those below it: the player has looked, so it goes out.
+void setRedDotStateEx(int32_t red, bool lit, int64_t key = 0);
 
-/// What the server knows of a system lights all dots of that system.
+/// As if the server had said so: true lights all dots of that system, false has them evaluated.
 void set_system_reds(int32_t system, bool lit);
-/// The player has looked there: what the server lit goes out, and the server hears of it.
+/// The player steps through a system's door: if only the server had lit it, it goes out, and the server hears of it.
 void see_system_reds(int32_t system);
+
+/// Works off a part of what has been queued; the world calls it every frame.
+void update_dirty_reds();
 
 /// Hears whether the dot is lit, at first and whenever that changes: a chest that shakes while something is in it.
 using UpdateRedAnim = std::function<void(bool lit)>;

@@ -45,28 +45,18 @@ def add_systems(build):
         )  # fmt: skip
 
 
-def dot_above(dot, known):
-    """A dot lights the one above it: 301011 lights 301010, that the tavern's 301001, and that the city's 300000."""
-    house = dot // 1000 * 1000 + 1
-    candidates = (dot // 10 * 10, dot // 100 * 100, house, dot // 1000 * 1000, dot // 10000 * 10000, dot // 100000 * 100000)
-    return next((up for up in candidates if up != dot and up in known), "")
-
-
 def add_red_dots(build):
-    """Those that code names, and those that only lead to them."""
     header = os.path.join(build.content, "..", "src", "tables", "red_ids.h")
     with open(header, encoding="utf-8") as file:
         named = {int(dot) for dot in re.findall(r"RID_\w+ = (\d+)", file.read())}
-    places = {row["dot"]: row for row in build.source("red_dots")}
-    known = named | places.keys()
+    if missing := named - {row["dot"] for row in build.source("red_dots")}:
+        raise SystemExit(f"red_dots.csv lacks dots that code names: {sorted(missing)}")
     red = build.table("tables/Config_Red.csv", key="RedConfigId")
-    for dot in sorted(known):
-        place = places.get(dot, {})
-        above = place.get("above") or dot_above(dot, known)
+    for row in build.source("red_dots"):
         red.put(
-            dot, ClassName=place.get("view", ""), WidgetName=place.get("widget", ""), RedType=1, Parents=above,
-            SystemId=place.get("system", 0), openSysId=place.get("opens", 0), Scale=1, IsDirectInit=0,
-            OffsetX=place.get("x", -8), OffsetY=place.get("y", -8),
+            row["dot"], ClassName=row["view"] or "", WidgetName=row["widget"] or "", RedType=1,
+            Parents=row["above"] or "", SystemId=row["system"] or 0, openSysId=row["opens"] or 0, Scale=1,
+            IsDirectInit=0, OffsetX=row["x"] or -8, OffsetY=row["y"] or -8,
         )  # fmt: skip
 
 
