@@ -24,6 +24,7 @@ const std::vector<const JXUnitDT*>& units_of(int32_t kind) { return table_of<JXU
 
 void give_heroes(Account& account) {
     for (const JXUnitDT* unit : units_of(OBJT_HERO)) {
+        if (unit->mUnitRace == URACE_NONE) continue;  // void heroes have no grade of their own; the altar gives them
         const auto count = static_cast<int32_t>(account.heroes.size());
         account.heroes.push_back({.mLogicId = 11 + count,
                                   .mHeroLv = kHeroLevel,

@@ -1,3 +1,15 @@
 #include "bag/bag.h"
 
-void add_bag() {}
+#include "bag/screens.h"
+#include "common/hub/hub.h"
+#include "common/popups/item_card.h"
+#include "tables/system_ids.h"
+
+void add_bag() {
+    get_main_ctrl().add(SID_ITEM_BAG, [](const OpenRequest& request) {
+        const bool special = request.page == TRELIC_BAG || request.page == ILLU_BAG;
+        createBagView(special ? static_cast<BagKind>(request.page) : TNORMAL_BAG);
+    });
+    CARD_SALVAGE.answer([](const ItemCardRequest&) { open_accessory_salvage(); });
+    add_bag_reds();
+}

@@ -1,3 +1,6 @@
 #include "mini_games/mini_games.h"
 
-void add_mini_games() {}
+#include "common/hub/game_world.h"
+#include "mini_games/cards.h"
+
+void add_mini_games() { hear_in_world(hear_cards); }

@@ -12,25 +12,18 @@ bool QvBagHERO::getCanGradeUp() const {
         return false;
     const auto& needs = get_hero_grade_cfg()->getNeedHeros();
 
-    // A hero may be good for several of the needs, but it can be given only once.
     std::array<int32_t, 3> good_for{};
-    int32_t good = 0;
     for (const auto& [id, other] : get_battle_bag().mHeros) {
         const int32_t race = other.get_unit_race();
         if (id == mDbID || race == URACE_NONE || !other.is_unit_kind(OBJT_HERO)) continue;
         const std::array fits = {other.mCfgID == mCfgID, race == unit->mUnitRace, true};
-        bool any = false;
-        for (size_t i = 0; i < needs.size(); ++i) {
-            if (needs[i].mNeedNum == 0 || needs[i].mColor != other.mColor || !fits[i]) continue;
-            ++good_for[i];
-            any = true;
-        }
-        good += any;
+        for (size_t i = 0; i < needs.size(); ++i) good_for[i] += needs[i].mColor == other.mColor && fits[i];
     }
-    int32_t wanted = 0;
+    // Whoever is good for one need is good for the later ones of his grade too, but he can be given only once.
+    std::map<int32_t, int32_t> wanted;  // by grade
     for (size_t i = 0; i < needs.size(); ++i) {
-        if (good_for[i] < needs[i].mNeedNum) return false;
-        wanted += needs[i].mNeedNum;
+        if (needs[i].mColor == 0) continue;
+        if (good_for[i] < (wanted[needs[i].mColor] += needs[i].mNeedNum)) return false;
     }
-    return good >= wanted;
+    return true;
 }

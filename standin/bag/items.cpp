@@ -3,33 +3,96 @@
 #include <algorithm>
 
 #include "protocol/bag.h"
+#include "protocol/gained_items.h"
 #include "standin/bag.h"
+#include "standin/deeds.h"
 #include "standin/heroes.h"
 #include "standin/pages.h"
+#include "tables/hero_grade.h"
 #include "tables/item.h"
+#include "tables/item_sum.h"
+#include "tables/trinket.h"
+#include "tables/unit.h"
 
 namespace {
 
-/// Opens boxes: all that is in them, or what the player has picked.
-JexItemFuncGetMsg use(StandIn& servers, const JexItemFunSendMsg& ask) {
-    JexItemFuncGetMsg got{.mUid = ask.mUid, .mRet = 1, .mIsEnd = 1};
-    const JXItemCsv* box = get_item_of(ask.mItemId);
-    if (!box || ask.mItemNum < 1 || !pay(servers, {{ask.mItemId, ask.mItemNum}}, BACKPACK_FUNCTION_OPT)) return got;
-    got.mRet = 0;
-    std::vector<ItemCount> things;
-    for (const ItemPoolsCsv* entry : box->get_box_contents()) {
+/// What is in a box: all of it, or what the player has picked.
+std::vector<FuncItemGain> contents_of(const JXItemCsv& box, const JexItemFunSendMsg& ask) {
+    std::vector<FuncItemGain> gains;
+    for (const ItemPoolsCsv* entry : box.get_box_contents()) {
         const auto picked = std::ranges::find(ask.mGetItems, entry->mPoolIdx, &CfgCountPair::mCfgID);
-        const int32_t times = !box->is_selectfunc_item()      ? ask.mItemNum
+        const int32_t times = !box.is_selectfunc_item()       ? ask.mItemNum
                               : picked == ask.mGetItems.end() ? 0
                                                               : picked->mCount;
-        if (times == 0) continue;
+        const int64_t count = std::min<int64_t>(int64_t{entry->mRewardNum} * times, INT32_MAX);
         const int32_t grade = entry->mRewardPara.empty() ? 1 : entry->mRewardPara[0];
-        got.mGetItems.push_back({entry->is_hero_item(), entry->mRewardID, entry->mRewardNum * times, grade});
-        if (entry->mRewardKind == POL_ITEM) things.push_back({entry->mRewardID, int64_t{entry->mRewardNum} * times});
-        for (int32_t i = 0; entry->is_hero_item() && i < times; ++i) add_hero(servers, entry->mRewardID, grade);
+        if (count > 0) gains.push_back({entry->is_hero_item(), entry->mRewardID, static_cast<int32_t>(count), grade});
     }
-    give(servers, things, BACKPACK_FUNCTION_OPT);
+    return gains;
+}
+
+std::vector<FuncItemGain> heroes_of(const JXItemCsv& fragment, int32_t count) {
+    const JXUnitDT* unit = get_unit_data(fragment.get_frag_unit());
+    if (!unit || fragment.mItemTagNum < 1 || count % fragment.mItemTagNum != 0) return {};
+    return {{1, unit->mUnitID, count / fragment.mItemTagNum, unit->mMaxGrade > OMAX_NORMAL ? HGID_4 : HGID_3}};
+}
+
+Refusal check_use(const Account& account, const JXItemCsv& item, const JexItemFunSendMsg& ask,
+                  const std::vector<FuncItemGain>& gains) {
+    int64_t picked = 0, heroes = 0;
+    for (const CfgCountPair& pick : ask.mGetItems) picked += std::max(pick.mCount, 0);
+    for (const FuncItemGain& gain : gains) heroes += gain.isHero ? gain.mCount : 0;
+    if (gains.empty() || (item.is_selectfunc_item() && picked != ask.mItemNum)) return REFUSED;
+    return heroes > 0 && std::ssize(account.heroes) + heroes > account.hero_room ? HERO_BAG_IS_FULL : GRANTED;
+}
+
+void hand_out(StandIn& servers, const std::vector<FuncItemGain>& gains) {
+    JexMsgCommonItemGet shown{.mItemGetWay = BACKPACK_FUNCTION_OPT};
+    for (const auto& [is_hero, id, count, grade] : gains) {
+        if (!is_hero) change_item(servers, id, count, BACKPACK_FUNCTION_OPT);
+        for (int32_t i = 0; is_hero && i < count; ++i) add_hero(servers, id, grade);
+        shown.mRewards.push_back({.mGained = is_hero ? GAINED_HERO : GAINED_ITEM,
+                                  .mCfgID = id,
+                                  .mCount = count,
+                                  .mColor = grade,
+                                  .mHeroLv = 1});
+    }
+    servers.push(shown);
+}
+
+JexItemFuncGetMsg use(StandIn& servers, const JexItemFunSendMsg& ask) {
+    JexItemFuncGetMsg got{.mUid = ask.mUid, .mRet = REFUSED, .mIsEnd = 1};
+    const JXItemCsv* item = get_item_of(ask.mItemId);
+    if (!item || ask.mItemNum < 1) return got;
+    const auto gains = item->is_hero_frag() ? heroes_of(*item, ask.mItemNum) : contents_of(*item, ask);
+    if ((got.mRet = check_use(servers.account, *item, ask, gains))) return got;
+    if ((got.mRet = take_price(servers, {{ask.mItemId, ask.mItemNum}}, BACKPACK_FUNCTION_OPT))) return got;
+    hand_out(servers, got.mGetItems = gains);
+    did(servers, Deed::ItemUsed, ask.mItemNum, ask.mItemId);
     return got;
+}
+
+Refusal decompose_accessories(StandIn& servers, const std::vector<CfgCountPair>& accessories) {
+    std::vector<ItemCount> taken, yield;
+    for (const auto& [item, count] : accessories) {
+        const JXItemCsv* row = get_item_of(item);
+        const TrinketCsv* trinket = row && row->is_item_kind(IKND_SUB) ? get_trinket_data(row->mItemLv) : nullptr;
+        if (!trinket || count < 1) return REFUSED;
+        taken.push_back({item, count});
+        for (const auto& [gain, each] : trinket->getDpItems()) yield.push_back({gain, each * count});
+    }
+    if (const Refusal why = taken.empty() ? REFUSED : take_price(servers, taken, BACKPACK_OPT)) return why;
+    give(servers, sum_up(yield), BACKPACK_OPT);
+    return GRANTED;
+}
+
+/// A few of each box, and fragments of which some make a hero.
+void sort_out_boxes(Account& account) {
+    for (auto& [id, count] : account.items) {
+        const JXItemCsv* row = get_item_of(id);
+        if (!row || !row->is_item_kind(IKND_FUNC)) continue;
+        count = row->is_Frag() ? 3 + id * 7 % 31 : row->is_mul_item() ? 1 : 5;
+    }
 }
 
 }  // namespace
@@ -37,7 +100,12 @@ JexItemFuncGetMsg use(StandIn& servers, const JexItemFunSendMsg& ask) {
 void answer_bag(StandIn& servers) {
     const Account& account = servers.account;
 
+    servers.for_veteran([&] { sort_out_boxes(servers.account); });
     servers.on([&](const JexItemFunSendMsg& ask) { return use(servers, ask); });
+    servers.on([&](const JexSPITEMMsg& ask) {
+        const Refusal why = ask.mOptType == DECOM_JEWELTY ? decompose_accessories(servers, ask.mItems) : REFUSED;
+        return JexSPITEMBackMsg{ask.mUid, ask.mOptType, why};
+    });
 
     servers.on([&](const JxGetBagMsg& ask) {
         std::vector<JxGetBagItem> items;

@@ -36,7 +36,7 @@ TEST(StandIn, LeavesNoRequestUnanswered) {
 
 TEST(StandIn, PlayerHasAMainTeamAndKeepsWhatChanges) {
     renew_session();
-    table_of<JXUnitDT>().load_text("UnitID,UnitKind,MaxGrade\n10101,1,9\n10102,1,9\n20101,2,1\n");
+    table_of<JXUnitDT>().load_text("UnitID,UnitKind,MaxGrade,UnitRace\n10101,1,9,1\n10102,1,9,1\n20101,2,1,1\n");
     StandIn servers;
     give_everything(servers.account);
     ASSERT_EQ(servers.account.formations.size(), 1u);

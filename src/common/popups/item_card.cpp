@@ -237,8 +237,8 @@ private:
 
     static bool is_complete(const BagObject& object) {
         if (const auto* artifact = dynamic_cast<const QvBagArtifact*>(&object)) return artifact->isMaxStarGrade();
-        const auto* equipment = dynamic_cast<const QvBagEQUIP*>(&object);
-        return equipment && equipment->isMaxStarGrade();
+        if (const auto* equipment = dynamic_cast<const QvBagEQUIP*>(&object)) return equipment->isMaxStarGrade();
+        return true;  // nothing else can be strengthened
     }
 
     /// Another feature goes on from here, often with a window of its own in the card's place.

@@ -6,6 +6,7 @@ from themes.battle import fill
 
 FRAGMENT = 106001
 ARTIFACT_LEVELS = 15
+WEARER_LEVELS = 8  # more that its wearer needs with each of them
 SKILL_STEPS = (0, 3, 6, 9, 12, 15)  # the artifact's levels at which its skill grows
 RUNE_GRADES = 10
 RUNE_STARS = 10
@@ -52,7 +53,7 @@ def add_artifacts(build):
             raises = [add(row[f"prop{i}"], row[f"value{i}"] * (1 + 0.2 * level)) for i in (1, 2)]
             artifacts.put(
                 (row["id"], level), ArtifactName=row["name"], TxtID=text, ArtifactIco=row["id"],
-                ArtifactColor=row["quality"], Lmt=[row["grade"], row["level"]],
+                ArtifactColor=row["quality"], Lmt=[row["grade"], row["level"] + WEARER_LEVELS * max(level - 1, 0)],
                 Score=[int(100 * row["quality"] * (1 + 0.2 * level)), row["quality"]], ArtifactAttr=raises,
                 SkillID=row["id"], SkillIco=row["id"], SkillDes=f"{skill['name']}：{words_at(skill, level)}", **parts,
             )  # fmt: skip

@@ -6,6 +6,7 @@ from frame import CRITICAL, add, raise_by
 PLAIN, FUNCTION, EQUIPMENT, ACCESSORY, VOUCHER = 1, 2, 3, 4, 6
 STARS = 6  # steps of one piece, 0 to 5
 FRAGMENTS = 30  # that make a hero
+HERO_FRAGMENT = {9: 62, 12: 63, 15: 64}  # their position, by the hero's rank
 HP, ATTACK, ARMOR, HIT = 101, 102, 104, 106
 
 # What each slot raises, at quality 1 without stars
@@ -49,7 +50,7 @@ def add_fragments(build):
         quality = {9: 5, 12: 7, 15: 9}[hero["rank"]]
         add_item(
             build, 300000 + hero["id"], f"{hero['name']}碎片", f"集齐{FRAGMENTS}片，{hero['title']}就会来敲门。",
-            ItemKind=PLAIN, ItemColor=quality, ItemLv=1, ItemHeight=[hero["id"], 0], ItemSp=[3, FRAGMENTS],
+            ItemKind=FUNCTION, ItemPos=HERO_FRAGMENT[hero["rank"]], ItemColor=quality, ItemLv=1, ItemHeight=[hero["id"], 0], ItemSp=[3, FRAGMENTS],
             ItemRace=[hero["id"] // 100 % 100],
         )  # fmt: skip
         items_of(build).put(300000 + hero["id"], ItemIco=f"hero_{hero['id']}")

@@ -90,7 +90,7 @@ def add_heroes(build):
         slots = {f"{prefix}{slot}": unit * 10 + slot for prefix in ("Skill", "SklP", "SklTD") for slot in (1, 2, 3)}
         units.put(
             unit, UnitKind=HERO, UnitResID=unit, UnitIco=f"hero_{unit}", MaxGrade=hero["rank"], UnitQua=hero["rank"],
-            CompType=2 if race == ROYAL else 1, TxtID=text, UnitRace=race, UnitRs=COUNTERS[race], UnitJob=hero["job"],
+            CompType=2 if race == ROYAL else 1, TxtID=text, UnitRace=race, UnitRs=COUNTERS.get(race, 0), UnitJob=hero["job"],
             ComAttack=unit * 10, **slots
         )  # fmt: skip
         units.fill(unit, **plain_strength(hero["job"]))

@@ -1,0 +1,142 @@
+#include "common/cells/item_grid.h"
+
+#include <algorithm>
+
+#include "common/cells/item_cell.h"
+#include "engine/image.h"
+#include "engine/table_view.h"
+
+namespace {
+
+constexpr int kItemsInLine = 5;
+constexpr float kItemLineHeight = 180;
+
+}  // namespace
+
+ItemGrid::ItemGrid(Size size) {
+    set_size(size);
+    const Size line{size.w, kItemLineHeight};
+    table_ = &add(create_tableView({.tableSize = size,
+                                    .tableCellSz = line,
+                                    .cellItemNum = kItemsInLine,
+                                    .initCellCall = [this, line] { return make_line(line); },
+                                    .updateCellCall = [this](Node& node, int index) { fill_line(node, index); }}));
+    table_->set_bar(false);
+}
+
+void ItemGrid::show(std::vector<ItemDT> things) {
+    things_ = std::move(things);
+    reload();
+}
+
+void ItemGrid::reload() { table_->updateView(static_cast<int>(things_.size())); }
+void ItemGrid::jump_to_start() { table_->scroll_to({}, 0); }
+void ItemGrid::set_scrolling(bool on) { table_->set_scrolling(on); }
+
+/// While the screen is being built, only the first lines get their cells; the others follow frame by frame.
+Owned<Node> ItemGrid::make_line(Size size) {
+    constexpr int kLinesAtOnce = 3;
+    auto line = make_node<Node>();
+    line->set_size(size);
+    const int frames = running() ? 0 : ++lines_ - kLinesAtOnce;
+    if (frames <= 0) {
+        add_cells(*line);
+    } else {
+        line->after(frames / 60., [this, &late = *line] {
+            add_cells(late);
+            fill_line(late, late.extra_tag());
+        });
+    }
+    return line;
+}
+
+void ItemGrid::add_cells(Node& line) {
+    for (int column = 0; column < kItemsInLine; ++column) {
+        ItemNode& cell = line.add(create_empty_node_item(), 0, column + 1);
+        cell.set_anchor({0.5f, 0.5f});
+        cell.set_position({line.size().w * (static_cast<float>(column) + 0.5f) / kItemsInLine, line.size().h / 2});
+        cell.getTouchNode().on_touch([this, &cell](const Touch& touch) {
+            if (touched_) touched_(cell, touch);
+        });
+        cell.setSwallow(false);
+    }
+}
+
+void ItemGrid::fill_line(Node& line, int index) {
+    line.set_extra_tag(index);
+    if (line.children().empty()) return;
+    for (int column = 0; column < kItemsInLine; ++column) {
+        auto& cell = static_cast<ItemNode&>(*line.child(column + 1));
+        const auto place = static_cast<size_t>(index * kItemsInLine + column);
+        if (place >= things_.size()) {
+            cell.set_name("");
+            cell.clear();
+            continue;
+        }
+        cell.set_name("thing_" + std::to_string(things_[place].mCfgID));
+        cell.updateView(things_[place], TFRAG_NUM_BAR);
+        if (dress_) dress_(cell);
+    }
+}
+
+StackPicker::StackPicker(Size size, Pace pace, std::function<void()> changed)
+    : ItemGrid(size), pace_(pace), changed_(std::move(changed)) {
+    on_fill([this](ItemNode& cell) { dress(cell); });
+    on_cell([this](ItemNode& cell, const Touch& touch) { touched_cell(cell, touch); });
+}
+
+void StackPicker::choose(Chosen chosen) {
+    chosen_ = std::move(chosen);
+    reload();
+    changed_();
+}
+
+int64_t StackPicker::chosen_of(int32_t item) const {
+    const auto found = chosen_.find(item);
+    return found == chosen_.end() ? 0 : found->second;
+}
+
+void StackPicker::dress(ItemNode& cell) {
+    const int64_t count = chosen_of(cell.getItemData().mCfgID);
+    if (count == 0) return;
+    cell.setSelectNum(count);
+    if (auto* minus = getWidgetByName<Image>(&cell, "selectTag")) {
+        minus->set_picture("kit/minus.png");
+        minus->set_size({60, 60});
+        minus->on_click([this, &cell] { step(ItemDT(cell.getItemData()), -1); });
+    }
+}
+
+void StackPicker::touched_cell(ItemNode& cell, const Touch& touch) {
+    const ItemDT stack = cell.getItemData();
+    if (touch.phase == TouchPhase::Moved) return;
+    if (touch.phase == TouchPhase::Began) {
+        held_ = false;
+        if (pace_.at_once) step(stack, 1);
+        const auto go_on = [this, stack] {
+            held_ = true;
+            set_scrolling(false);
+            step(stack, 1);
+            every(
+                pace_.every, [this, stack](double) { step(stack, 1); }, "autoAdd");
+        };
+        return after(pace_.after, go_on, "openAuto");
+    }
+    stop_timer("openAuto");
+    stop_timer("autoAdd");
+    set_scrolling(true);
+    if (held_ || pace_.at_once || touch.phase != TouchPhase::Ended) return;
+    chosen_of(stack.mCfgID) < stack.mCount ? step(stack, 1) : none_left();
+}
+
+void StackPicker::step(const ItemDT& stack, int by) {
+    const int64_t count = chosen_of(stack.mCfgID) + by;
+    if (count < 0 || count > stack.mCount || (by > 0 && !wants_more())) return;
+    if ((chosen_[stack.mCfgID] = count) == 0) chosen_.erase(stack.mCfgID);
+    // Only the one cell: a reload would take the finger's cell from under it.
+    if (auto* cell = getWidgetByName<ItemNode>(this, "thing_" + std::to_string(stack.mCfgID))) {
+        cell->updateView(stack);
+        dress(*cell);
+    }
+    changed_();
+}

@@ -1,0 +1,129 @@
+// Picks heroes from a list: the material of one slot, or a void hero's partner. Locked ones are never picked.
+#include <algorithm>
+
+#include "base/game_text.h"
+#include "common/cells/hero_grid.h"
+#include "common/kit/toast.h"
+#include "common/kit/view_slot.h"
+#include "engine/button.h"
+#include "hero/altar/popups.h"
+#include "hero/events.h"
+#include "hero/roster.h"
+#include "player/battle_bag.h"
+#include "player/popups.h"
+#include "tables/unit.h"
+
+namespace {
+
+struct ChooserLayout {
+    static constexpr auto kLayout = "altar/HeroUpSelect";
+    HeroGrid* heroes;
+    Label *title, *count, *nobody;
+    Node* empty;
+    Button *all, *ok;
+    void bind(Binder& b) {
+        b("Panel_6", heroes)("txt_title", title)("selectTxt", count)("empty", empty)("txt_empty", nobody);
+        b("btn_cancel", all)("btn_ok", ok);
+    }
+};
+
+struct HeroChoice {
+    HeroIds candidates, chosen;
+    size_t needed = 1;
+    bool partner = false;  // another touch takes the place of the one before
+    std::function<void(HeroIds)> done;
+};
+
+/// The plainest first: they are the easiest to part with.
+HeroIds plainest_first(HeroIds heroes, bool by_own_level) {
+    std::ranges::sort(heroes, {}, [by_own_level](int64_t id) {
+        const QvBagHERO& hero = *get_battle_bag().get_bag_hero(id);
+        const int32_t level = by_own_level ? hero.mHeroLv : hero.get_base_level();
+        return std::tuple(hero.get_hero_cfg()->mMaxGrade, level, hero.get_unit_race(), hero.mCfgID, id);
+    });
+    return heroes;
+}
+
+class HeroChooser : public BaseTip {
+public:
+    explicit HeroChooser(HeroChoice choice)
+        : BaseTip(Lock::No, false), choice_(std::move(choice)), ui_(load<ChooserLayout>()) {
+        std::erase_if(choice_.chosen, [this](int64_t id) {
+            return !is_unlocked_hero(id) || std::ranges::count(choice_.candidates, id) == 0;
+        });
+        if (choice_.partner) ui_.title->set_text("选择共鸣英雄");
+        ui_.all->set_visible(!choice_.partner);
+        ui_.nobody->set_text(get_game_text(3047, "你的列表空空如也！"));
+        ui_.empty->set_visible(choice_.candidates.empty());
+        ui_.heroes->mark_by([this](int64_t hero) { return is_chosen(hero) ? NS_SELELCT : lock_mark(hero); });
+        ui_.heroes->on_hero([this](int64_t hero) { toggle(hero); });
+        ui_.heroes->show(plainest_first(choice_.candidates, !choice_.partner));
+        ui_.all->on_click([this] { choose_all(); });
+        ui_.ok->on_click([this] {
+            choice_.done(choice_.chosen);
+            remove();
+        });
+        listen(HERO_LOCK_EVENT, [this] { refresh(); });
+        refresh();
+    }
+
+private:
+    bool is_chosen(int64_t hero) const { return std::ranges::count(choice_.chosen, hero) > 0; }
+    bool is_full() const { return choice_.chosen.size() >= choice_.needed; }
+
+    void refresh() {
+        ui_.heroes->refresh();
+        ui_.count->set_text(format_game_text(3042, "已选择:%d/%d", {choice_.chosen.size(), choice_.needed}));
+        ui_.ok->set_dimmed(!is_full());
+    }
+
+    void toggle(int64_t hero) {
+        if (std::erase(choice_.chosen, hero) > 0) return refresh();
+        if (!is_unlocked_hero(hero)) return offer_to_unlock(hero);
+        if (choice_.partner) choice_.chosen.clear();
+        if (is_full()) return show_tips_no_box("选择英雄数量已满,无法继续选择");
+        choice_.chosen.push_back(hero);
+        refresh();
+    }
+
+    void choose_all() {
+        const auto missing = static_cast<int32_t>(choice_.needed - choice_.chosen.size());
+        const auto usable = [this](int64_t id) { return is_unlocked_hero(id) && !is_chosen(id); };
+        for (const int64_t id : pick_material(ui_.heroes->seen(), missing, usable)) choice_.chosen.push_back(id);
+        refresh();
+        if (!is_full()) show_tips_pop(38000008, "38000008");
+    }
+
+    HeroChoice choice_;
+    ChooserLayout ui_;
+};
+
+void open_chooser(HeroChoice choice) {
+    session().get<ViewSlot<HeroChooser>>().open(Layer::Main, make_node<HeroChooser>(std::move(choice)));
+}
+
+}  // namespace
+
+void offer_to_unlock(int64_t hero) {
+    popups().openTipBox(
+        {.text = get_game_text(55000034), .buttons = {{.on_click = [hero] { sendHeroLockMsg(hero, 0); }}, {}}});
+}
+
+void openHeroUpSelect(const Promotion& promotion, AConfig::Kind kind, std::function<void(HeroIds)> chosen) {
+    const QvBagHERO* hero = get_battle_bag().get_bag_hero(promotion.hero);
+    if (!hero) return;
+    HeroIds candidates = altar_model().getHeroNeedsByType(kind, *hero);
+    for (const AConfig::Kind other : AConfig::kKinds) {
+        if (other == kind) continue;
+        for (const int64_t id : promotion.of(other)) std::erase(candidates, id);
+    }
+    open_chooser({.candidates = std::move(candidates),
+                  .chosen = promotion.of(kind),
+                  .needed = static_cast<size_t>(getUpColorNeeds(*hero, kind).mNeedNum),
+                  .done = std::move(chosen)});
+}
+
+void openHeroConnSelect(int64_t hero, int64_t partner, std::function<void(int64_t)> chosen) {
+    const auto done = [chosen = std::move(chosen)](const HeroIds& ids) { chosen(ids.empty() ? 0 : ids[0]); };
+    open_chooser({.candidates = getCanConnData(hero), .chosen = {partner}, .partner = true, .done = done});
+}

@@ -1,0 +1,20 @@
+// The altar's dots: somebody can be promoted, or there are very many heroes to decompose.
+#include "common/hub/red_rule.h"
+#include "hero/altar/pages.h"
+#include "player/events.h"
+#include "tables/system_ids.h"
+
+void add_altar_reds() {
+    constexpr size_t kCrowd = 50;
+    const auto add = [](RedRule rule) {
+        rule.built = RedBuilt::OnInit;
+        rule.init_system = SID_ALTAR;
+        add_red_rule(std::move(rule));
+    };
+    add({.id = RID_ALTAR_30303,
+         .keys = [] { return altar_model().getListByTag(AConfig::HeroUp); },
+         .lit = [](int64_t hero) { return altar_model().can_promote(hero); }});
+    add({.id = RID_ALTAR_30305, .lit = [] { return altar_model().getListByTag(AConfig::HeroDecom).size() > kCrowd; }});
+    hold_for_reds(events().on(HERO_ALTAR_INIT, [] { init_red_dots(SID_ALTAR); }));
+    refresh_reds_on(HERO_ALTAR_EVENT, {RID_ALTAR_30303, RID_ALTAR_30305});
+}

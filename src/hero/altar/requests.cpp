@@ -1,0 +1,120 @@
+#include "hero/altar/requests.h"
+
+#include "app/view.h"
+#include "common/cells/hero_cell.h"
+#include "common/kit/request_button.h"
+#include "common/kit/toast.h"
+#include "common/popups/reward_window.h"
+#include "hero/altar/popups.h"
+#include "net/login_inf.h"
+#include "player/battle_bag.h"
+#include "player/events.h"
+#include "player/popups.h"
+
+namespace {
+
+/// What was asked and will be wanted when its answer comes.
+struct AltarPending {
+    HeroIds batch;                 // not answered yet, in the order of sending
+    std::vector<Reward> promoted;  // of that batch
+    std::vector<Reward> reset;     // the hero who is shown among what he gives back
+    std::optional<HeroDT> before_link;
+};
+
+AltarPending& pending() { return session().get<AltarPending>(); }
+
+JexMsgHeroSendOPT hero_request(int64_t hero, HERO_UPDATE_TYPE type, JexMsgHeroSendOPT::Body body, bool last = true) {
+    return {get_role_id(), hero, type, std::move(body), last};
+}
+
+void end_batch() {
+    pending().batch.clear();
+    if (auto risen = std::exchange(pending().promoted, {}); !risen.empty()) show_reward_window(std::move(risen));
+}
+
+Reward as_reward(const QvBagHERO& hero) {
+    HeroDT shown = hero_record(hero);
+    shown.mCount = 1;
+    return {shown};
+}
+
+void was_promoted(const JexMsgHeroOPTBack& reply) {
+    const QvBagHERO* risen = reply.mRet == 0 ? get_battle_bag().get_bag_hero(reply.mLogicId) : nullptr;
+    if (reply.mRet == 0) {
+        close_altar_question();
+    } else {
+        show_tips_pop(3045, "升品失败");
+    }
+    removeAKeyUpView();
+    const bool in_batch = std::erase(pending().batch, reply.mLogicId) > 0;
+    if (risen && in_batch) pending().promoted.push_back(as_reward(*risen));
+    if (risen && !in_batch) createHeroUpTip(*risen);
+    if (in_batch && (reply.isEnd == 1 || pending().batch.empty())) end_batch();
+}
+
+void was_linked(const QvBagHERO& hero) {
+    close_altar_question();
+    createHeroUpTip(std::exchange(pending().before_link, {}).value_or(hero_record(hero)), hero);
+}
+
+void key_was_turned(const QvBagHERO& hero) {
+    hero.mSoulConnKey > 0 ? show_tips_pop(91000018, "秘钥绑定成功") : show_tips_pop(91000019, "秘钥解绑成功");
+    close_altar_question();
+}
+
+void on_msg_cb_434(const JexMsgHeroOPTBack& reply) {
+    if (reply.mOptType == HERO_PRO_QAUP) return was_promoted(reply);
+    if (reply.mOptType == HERO_OPT_RESET) pending().reset.clear();
+    if (reply.mRet != 0) return;
+    const QvBagHERO* hero = get_battle_bag().get_bag_hero(reply.mLogicId);
+    if (reply.mOptType == HERO_OPT_RESET) show_tips_pop(3043, "重置成功");
+    if (reply.mOptType == HERO_OPT_DECOM) show_tips_pop(3044, "分解成功");
+    if (reply.mOptType == HERO_PRO_SOULCONN && hero) was_linked(*hero);
+    if (reply.mOptType == HERO_PRO_SOULKEY && hero) key_was_turned(*hero);
+}
+
+}  // namespace
+
+void sendUpMsg(RequestButton& buttons, const Promotion& promotion) { send_promotions(buttons, {promotion}); }
+
+void send_promotions(RequestButton& buttons, const std::vector<Promotion>& promotions) {
+    if (promotions.empty() || !buttons.begin(JexMsgHeroSendOPT::kId)) return;
+    pending().batch.clear();
+    pending().promoted.clear();
+    for (const Promotion& one : promotions) {
+        if (promotions.size() > 1) pending().batch.push_back(one.hero);
+        const QAUpData material{one.of(AConfig::SAME_TYPE), one.of(AConfig::SAME_RACE), one.of(AConfig::ANY_COLOR)};
+        JexSendMsgToS(hero_request(one.hero, HERO_PRO_QAUP, material, &one == &promotions.back()));
+    }
+}
+
+void sendResetMsg(RequestButton& buttons, int64_t hero) {
+    const QvBagHERO* held = get_battle_bag().get_bag_hero(hero);
+    if (!held || !buttons.send(hero_request(hero, HERO_OPT_RESET, HeroResetOpt{hero}))) return;
+    const HeroDT shown{.mCfgID = held->mCfgID, .mHeroLv = held->mHeroLv, .mColor = held->mColor, .mCount = 1};
+    pending().reset = {{.what = shown, .no_detail = true}};
+}
+
+void sendDecomMsg(RequestButton& buttons, const HeroIds& heroes) {
+    buttons.send(hero_request(0, HERO_OPT_DECOM, HeroListOpt{heroes}));
+}
+
+void sendConnHeroMsg(RequestButton& buttons, int64_t hero, int64_t partner, SoulOpt option) {
+    const QvBagHERO* held = get_battle_bag().get_bag_hero(hero);
+    if (held && buttons.send(hero_request(hero, HERO_PRO_SOULCONN, HeroSoulOpt{partner, option}))) {
+        pending().before_link = hero_record(*held);
+    }
+}
+
+void sendConnKeyMsg(RequestButton& buttons, int64_t hero, SoulOpt option) {
+    buttons.send(hero_request(hero, HERO_PRO_SOULKEY, HeroSoulKeyOpt{option}));
+}
+
+void hear_altar_replies(BaseNode& altar) {
+    on_message(altar, [](const JexMsgHeroOPTBack& reply) { on_msg_cb_434(reply); });
+    altar.listen(EVN_RECONNECTED, [] {
+        pending().reset.clear();
+        end_batch();
+    });
+    MORE_REWARDS.answer([] { return std::exchange(pending().reset, {}); });
+}

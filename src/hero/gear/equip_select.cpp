@@ -1,0 +1,148 @@
+// What a hero could wear in one slot: equipment, trinkets or gems, or the artifacts that can be made.
+#include <algorithm>
+
+#include "base/game_text.h"
+#include "common/kit/names.h"
+#include "common/kit/request_button.h"
+#include "common/kit/toast.h"
+#include "common/kit/view_slot.h"
+#include "engine/list.h"
+#include "hero/gear/pieces.h"
+#include "hero/gear/rules.h"
+#include "hero/gear/screens.h"
+#include "player/battle_bag.h"
+#include "tables/artifact.h"
+#include "tables/gem.h"
+
+namespace {
+
+constexpr size_t kMostOffers = 30;
+
+struct EquipSelectLayout {
+    static constexpr auto kLayout = "gear/BagSQSelect";
+    Label *title, *nothing;
+    Image* icon;
+    List* list;
+    Node* empty;
+    void bind(Binder& b) {
+        b("txt_title", title)("Image_86", icon)("ListView_6", list)("empty", empty)("txt_empty", nothing);
+    }
+};
+
+class EquipSelectView : public BaseTip {
+public:
+    EquipSelectView(int64_t hero, int32_t slot) : hero_(hero), slot_(slot), ui_(load<EquipSelectLayout>()) {
+        show_title();
+        auto offers = slot == EP_ARTIFACT ? catalogue() : slot == EP_DMDEQUIP ? gems() : pieces();
+        ui_.nothing->set_text(get_game_text(1641, "你的装备列表空空如也！"));
+        ui_.empty->set_visible(offers.empty());
+        fill_offers(*ui_.list, std::move(offers));
+    }
+
+private:
+    void show_title() {
+        const auto show = [this](const char* icon, int32_t text, const char* title) {
+            ui_.icon->set_picture(icon);
+            ui_.title->set_text(get_game_text(text, title));
+        };
+        switch (slot_) {
+            case EP_ARTIFACT: return show("common/tip/shenqi.png", 1643, "神器装备");
+            case EP_JEWELTY: return show("common/tip/shipingtubiao.png", 1651, "饰品装备");
+            case EP_DMDEQUIP: return show("gear/gem.png", 1664, "宝石");
+            default: return show("common/tip/kaijia.png", 1644, "装备");
+        }
+    }
+
+    GearOffer::Action action_for(int64_t wearer) const {
+        const bool swap = wearer > 0 || get_battle_bag().get_equiped_id(hero_, slot_) != 0;
+        return swap ? GearOffer::Action::Replace : GearOffer::Action::Equip;
+    }
+
+    std::vector<GearOffer> pieces() {
+        const JXItemCsv* worn = get_item_of(get_battle_bag().get_equiped_id(hero_, slot_));
+        std::vector<GearOffer> offers;
+        for (const QvBagEQUIP& piece : GetFitedPosEquip(slot_, hero_, kMostOffers)) {
+            const JXItemCsv& row = *piece.get_item_cfg();
+            offers.push_back({.thing = {.mCfgID = piece.mCfgID, .mCount = piece.mCount},
+                              .name = row.get_item_name(),
+                              .power = row.mItemPower,
+                              .compared = worn ? row.mItemScore - worn->mItemScore : 1,
+                              .job = get_job_name_with_id(row.get_job_apply()),
+                              .limit = row.get_limit_desc(),
+                              .allowed = piece.can_equip_to(hero_),
+                              .wearer = piece.heroId,
+                              .action = action_for(piece.heroId),
+                              .take = [this, piece] { put_on(piece); }});
+        }
+        return offers;
+    }
+
+    void put_on(const QvBagEQUIP& piece) {
+        if (!piece.can_equip_to(hero_)) return show_tips_no_box("穿戴受限制");
+        const SlotPiece chosen{slot_, piece.mCfgID};
+        const bool swap = action_for(piece.heroId) == GearOffer::Action::Replace;
+        asking_.send(swap ? replace_message(hero_, chosen, piece.heroId)
+                          : equip_message(hero_, HERO_PRO_EQUIP, {chosen}));
+    }
+
+    std::vector<GearOffer> gems() {
+        const QvBagHERO* hero = get_battle_bag().get_bag_hero(hero_);
+        std::vector<const QvBagDmD*> gems = get_battle_bag().get_dmd_ary_all();
+        std::erase_if(gems, [this](const QvBagDmD* gem) { return !gem->is_real() || gem->mHeroID == hero_; });
+        std::ranges::stable_sort(gems, std::greater{}, [hero](const QvBagDmD* gem) {
+            return std::pair(gem->can_equip_to(hero), gem->get_sort_bag());
+        });
+        std::vector<GearOffer> offers;
+        for (const QvBagDmD* gem : gems) {
+            offers.push_back({.thing = gem->shown(),
+                              .name = gem->get_item_cfg()->get_item_name(),
+                              .power = gem->get_my_power(hero),
+                              .job = gem->get_item_cfg()->get_dmd_job(),
+                              .limit = gem->get_dmd_limit_desc(),
+                              .allowed = gem->can_equip_to(hero),
+                              .wearer = gem->mHeroID,
+                              .action = action_for(gem->mHeroID),
+                              .take = [this, id = gem->mDbID] { put_gem_on(id); }});
+        }
+        return offers;
+    }
+
+    void put_gem_on(int64_t id) {
+        const QvBagDmD* gem = get_battle_bag().find_dmd(id);
+        if (!gem || !gem->can_equip_to(get_battle_bag().get_bag_hero(hero_))) return show_tips_no_box("穿戴受限制");
+        asking_.send(wear_gem_message(hero_, *gem));
+    }
+
+    std::vector<GearOffer> catalogue() {
+        std::vector<GearOffer> offers;
+        for (const ArtifactCsv* row : get_artifact_list()) {
+            const ItemDT artifact{.mCfgID = row->mArtifactID, .mKind = POL_ARTI, .mArtiLv = row->mArtifactLv};
+            const auto compose = [this, artifact] {
+                remove();
+                openArtifactUI(artifact, hero_);
+            };
+            offers.push_back({.thing = artifact,
+                              .name = row->mItemName,
+                              .limit = row->get_limit_desc(),
+                              .action = GearOffer::Action::Compose,
+                              .take = compose});
+        }
+        return offers;
+    }
+
+    const int64_t hero_;
+    const int32_t slot_;
+    EquipSelectLayout ui_;
+    RequestButton asking_{{}};
+};
+
+ViewSlot<EquipSelectView>& equip_select() { return session().get<ViewSlot<EquipSelectView>>(); }
+
+}  // namespace
+
+void openEquipSelectView(int64_t hero, int32_t slot) {
+    equip_select().open(Layer::Main, make_node<EquipSelectView>(hero, slot));
+}
+void open_artifact_catalogue(int64_t hero) { openEquipSelectView(hero, EP_ARTIFACT); }
+void show_dmd_select(int64_t hero) { openEquipSelectView(hero, EP_DMDEQUIP); }
+void setEquipSelectViewHide() { equip_select().close(); }

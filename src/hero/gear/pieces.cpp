@@ -1,0 +1,122 @@
+#include "hero/gear/pieces.h"
+
+#include "app/effects.h"
+#include "base/numbers.h"
+#include "common/kit/names.h"
+#include "engine/list.h"
+#include "engine/skeleton.h"
+#include "player/battle_bag.h"
+#include "tables/artifact.h"
+#include "tables/attribute_show.h"
+#include "tables/skill.h"
+
+namespace {
+
+struct GearPiecesLayout {
+    static constexpr auto kLayout = "gear/pieces";
+    void bind(Binder& b) { b.row<OfferRow>().row<AttributeStep>(); }
+};
+
+struct GearPieces {
+    Bound<GearPiecesLayout> layout = load_bound<GearPiecesLayout>();
+};
+
+template <class Row>
+Owned<RowNode<Row>> make_piece() {
+    return make_row<Row>(*session().get<GearPieces>().layout.node);
+}
+
+void add_offer(List& list, const GearOffer& offer) {
+    auto& node = list.push(make_piece<OfferRow>());
+    node.set_name("offer_" + std::to_string(list.count()));
+    node.row.show(offer);
+}
+
+}  // namespace
+
+void OfferRow::bind(Binder& b) {
+    b("Panel_87", cell)("wearer", wearer)("Label_name", name)("Label_hadEquip", worn)("stateIcon", compared);
+    b("atkNum", power)("jobName", job)("lmtFor", limit)("power", power_line)("job", job_line)("limit", limit_line);
+    b("Button_equip", buttons[0])("Button_replace", buttons[1])("Button_compose", buttons[2]);
+}
+
+void OfferRow::show(const GearOffer& offer) {
+    cell->updateView(offer.thing);
+    cell->isCanClick(true);
+    show_item_name(*name, offer.name, cell->look().quality);
+    power_line->set_visible(offer.power.has_value());
+    power->set_text(get_num_show(offer.power.value_or(0), {.comma = true, .digits = 5}));
+    compared->set_visible(offer.compared.value_or(0) != 0);
+    if (offer.compared.value_or(0) < 0) compared->set_picture("common/xiajiantou.png");
+    job_line->set_visible(!offer.job.empty());
+    job->set_text(offer.job);
+    limit_line->set_visible(!offer.limit.empty());
+    limit->set_text(offer.limit);
+    limit->set_style(offer.allowed ? "note" : "bad");
+    limit->set_font_size(26);
+
+    const QvBagHERO* hero = offer.wearer > 0 ? get_battle_bag().get_bag_hero(offer.wearer) : nullptr;
+    worn->set_visible(hero != nullptr);
+    hero ? wearer->UpdateByBagHero(*hero) : wearer->clear();
+    wearer->showLevel(false);
+
+    for (size_t i = 0; i < buttons.size(); ++i) {
+        buttons[i]->set_visible(i == static_cast<size_t>(offer.action));
+        buttons[i]->set_dimmed(!offer.allowed);
+        if (offer.take) buttons[i]->on_click(offer.take);
+        buttons[i]->set_touch_enabled(offer.take != nullptr);
+    }
+}
+
+void fill_offers(List& list, std::vector<GearOffer> offers) {
+    constexpr size_t kAtOnce = 10;
+    for (size_t i = 0; i < std::min(kAtOnce, offers.size()); ++i) add_offer(list, offers[i]);
+    const auto add_next = [&list, offers = std::move(offers)](double) {
+        const auto next = static_cast<size_t>(list.count());
+        next < offers.size() ? add_offer(list, offers[next]) : list.stop_timer("offers");
+    };
+    list.every(0.1, add_next, "offers");
+}
+
+AttributeStep& add_attribute_step(Node& column, int32_t property, std::string_view now, std::string_view next) {
+    AttributeStep& row = column.add(make_piece<AttributeStep>()).row;
+    row.ground->set_visible(column.children().size() % 2 == 1);
+    row.name->set_text(get_attr_name(property) + "：");
+    row.now->set_text(now);
+    row.next->set_text(next);
+    row.arrow->set_visible(!next.empty());
+    return row;
+}
+
+void StarLine::show(int32_t lit, int32_t most) {
+    int32_t number = 0;
+    for (Image* star : stars) {
+        star->set_visible(++number <= most);
+        star->set_picture(number <= lit ? "icons/icnstar/xingxing.png" : "icons/icnstar/xingxin.png");
+    }
+}
+
+std::string attribute_text(int32_t property, double value, int32_t number_style) {
+    const AtrCsvConst* row = get_attr_of(property);
+    const bool share = (row && row->isShowPer == 1) || (value > 0 && value < 1);
+    return setPropValueShow(share, value, number_style, property);
+}
+
+void show_item_name(Label& label, std::string_view name, int32_t quality) {
+    const ItemNameColor colors = get_item_name_color_info(quality);
+    TextStyle style = label.style();
+    style.color = colors.text;
+    style.outline_color = colors.outline;
+    label.set_style(style);
+    label.set_text(name);
+}
+
+int32_t get_artifact_skill(const ArtifactCsv& row) {
+    return row.mSkillID.empty() ? 0 : get_trigger_skillId(row.mSkillID[0]);
+}
+
+void sparkle_on(Node& node) {
+    Skeleton& burst = node.add(CreateSkeletonAnimation("atlres/uiskle/baodian", "play"), 200);
+    burst.set_position({node.size().w / 2, node.size().h / 2});
+    burst.remove_at_end();
+}

@@ -1,0 +1,63 @@
+// The dots on a hero's slots: something could be put in there, made stronger, or given for a better one.
+#include <algorithm>
+
+#include "common/hub/red_rule.h"
+#include "hero/gear/rules.h"
+#include "hero/gear/screens.h"
+#include "player/battle_bag.h"
+#include "player/events.h"
+#include "tables/artifact.h"
+
+namespace {
+
+bool can_fill_slot(int64_t hero, int32_t slot) { return get_battle_bag().get_equip_pos_state(hero, slot); }
+bool can_fill_or_better(int64_t hero, int32_t slot) {
+    return can_fill_slot(hero, slot) || can_replace_worn(hero, slot);
+}
+
+struct SlotRed {
+    int32_t id;
+    bool (*lit)(int64_t hero, int32_t slot);
+    int32_t slot;
+};
+
+constexpr SlotRed kSlotReds[] = {
+    {RID_HERO_50115, can_fill_or_better, EP_WEAPON},    {RID_HERO_50116, can_strengthen_worn, EP_WEAPON},
+    {RID_HERO_50117, can_fill_or_better, EP_CUIRASS},   {RID_HERO_50118, can_strengthen_worn, EP_CUIRASS},
+    {RID_HERO_50119, can_fill_or_better, EP_HELMET},    {RID_HERO_50120, can_strengthen_worn, EP_HELMET},
+    {RID_HERO_50121, can_fill_or_better, EP_SHOES},     {RID_HERO_50122, can_strengthen_worn, EP_SHOES},
+    {RID_HERO_50123, can_fill_slot, EP_JEWELTY},        {RID_HERO_50124, can_strengthen_worn, EP_JEWELTY},
+    {RID_HERO_50125, can_replace_worn, EP_JEWELTY},     {RID_HERO_50126, can_fill_slot, EP_ARTIFACT},
+    {RID_HERO_50127, can_strengthen_worn, EP_ARTIFACT}, {RID_HERO_50128, can_replace_worn, EP_ARTIFACT},
+};
+
+RedTest while_closed(int32_t slot) {
+    return [slot](int64_t hero) {
+        const QvBagHERO* wearer = get_battle_bag().get_bag_hero(hero);
+        return !wearer || !wearer->get_equip_state(slot);
+    };
+}
+
+bool can_compose_any_artifact() {
+    return std::ranges::any_of(get_artifact_list(),
+                               [](const ArtifactCsv* row) { return isCanComplex(row->mArtifactID); });
+}
+
+}  // namespace
+
+void add_gear_reds() {
+    for (const int32_t id : {RID_HERO_50108, RID_HERO_50109, RID_HERO_50110, RID_HERO_50111, RID_HERO_50114}) {
+        add_red_rule({.id = id, .keys_of = RID_HERO_50103});
+    }
+    add_red_rule({.id = RID_HERO_50112, .keys_of = RID_HERO_50103, .locked = while_closed(EP_JEWELTY)});
+    add_red_rule({.id = RID_HERO_50113, .keys_of = RID_HERO_50103, .locked = while_closed(EP_ARTIFACT)});
+    for (const SlotRed& red : kSlotReds) {
+        const auto lit = [red](int64_t hero) { return red.lit(hero, red.slot); };
+        add_red_rule({.id = red.id, .keys_of = RID_HERO_50103, .lit = lit});
+    }
+    const auto composable = std::make_shared<bool>();  // the same for every hero
+    add_red_rule({.id = RID_HERO_50129,
+                  .keys_of = RID_HERO_50103,
+                  .lit = [composable] { return *composable; },
+                  .prepare = [composable] { *composable = can_compose_any_artifact(); }});
+}

@@ -1,0 +1,148 @@
+#include "hero/gear/rules.h"
+
+#include <algorithm>
+
+#include "player/battle_bag.h"
+#include "tables/artifact.h"
+
+std::optional<ItemDT> get_worn_thing(const QvBagHERO& hero, int32_t slot) {
+    const auto worn = hero.get_hero_equip(slot);
+    if (!worn || worn->mCfgID <= 0) return {};
+    ItemDT thing{.mCfgID = worn->mCfgID, .mKind = POL_ITEM, .mDbID = worn->mDbID};
+    if (slot == EP_ARTIFACT) {
+        thing.mKind = POL_ARTI;
+        thing.mArtiLv = worn->mArtiLv;
+    } else if (slot == EP_DMDEQUIP) {
+        thing.mKind = POL_DMDS;
+        thing.mDmDLv = std::max(worn->mDmDLv, 1);
+        thing.mGrade = std::max(worn->mGrade, 1);
+    }
+    return thing;
+}
+
+std::vector<QvBagEQUIP> GetFitedPosEquip(int32_t slot, int64_t hero, size_t most) {
+    const QvBagHERO* unit = get_battle_bag().get_bag_hero(hero);
+    std::vector<QvBagEQUIP> pieces = get_battle_bag().get_equip_by_hero(slot, hero, false);
+    std::ranges::stable_sort(pieces,
+                             [&](const auto& a, const auto& b) { return sort_equip_for_use(a, b, unit->mCfgID); });
+    std::ranges::stable_partition(pieces, [&](const QvBagEQUIP& piece) { return piece.can_equip_to(hero); });
+    if (pieces.size() > most) pieces.erase(pieces.begin() + static_cast<ptrdiff_t>(most), pieces.end());
+    return pieces;
+}
+
+AutoEquip getAutoEquipDataByHeroId(int64_t hero) {
+    const BatOBJBag& bag = get_battle_bag();
+    AutoEquip choice;
+    for (int32_t slot = 1; slot <= EPOS_COMNUM; ++slot) {
+        const auto best = bag.getEquipFitedPos(slot, hero, 1);
+        if (best.empty()) continue;
+        const int32_t worn = bag.get_equiped_id(hero, slot);
+        if (worn == 0) {
+            choice.put_on.push_back({slot, best[0].mCfgID});
+        } else if (QvBagEQUIP(0, worn).isCanReplace(hero)) {
+            choice.replace.push_back({slot, best[0].mCfgID});
+        }
+    }
+    return choice;
+}
+
+std::vector<ItemDT> getStrengthenMaterial() {
+    const BatOBJBag& bag = get_battle_bag();
+    std::vector<const QvBagEQUIP*> pieces = bag.get_equip_by_itemKind(IKND_EQP);
+    std::ranges::stable_sort(pieces, {}, [](const QvBagEQUIP* piece) {
+        return std::pair(piece->get_item_cfg()->mItemColor, piece->get_item_cfg()->mItemStar);
+    });
+    std::vector<ItemDT> material;
+    for (const QvBagITEM* coin : bag.get_equip_coin()) material.push_back(coin->shown());
+    for (const QvBagEQUIP* piece : pieces) material.push_back(piece->shown());
+    return material;
+}
+
+namespace {
+
+int64_t points_of(int32_t item) {
+    const JXItemCsv* row = get_item_of(item);
+    return row ? row->mItemHeight[0] : 0;
+}
+
+}  // namespace
+
+StarClimb::StarClimb(int32_t piece, const Material& material) : from(get_item_of(piece)), to(from) {
+    if (!from) return;
+    for (const auto& [item, count] : material) points += count * points_of(item);
+    const auto ladder = QvBagEQUIP(0, piece).get_same_itemType_cfg();
+    int64_t completed = 0;
+    while (!isMax() && points >= to->mItemHeight[1] && ladder.contains(to->mItemStar + 1)) {
+        completed = to->mItemHeight[1];
+        points -= completed;
+        gold += to->mUpCost;
+        to = ladder.at(to->mItemStar + 1);
+    }
+    needed = to->mItemHeight[1];
+    missing_ = needed - points;
+    if (gains() && points == 0) points = needed = completed;
+}
+
+StarClimb::Material StarClimb::filled(Material material, const std::vector<ItemDT>& stock) const {
+    int64_t missing = missing_;
+    for (const ItemDT& stack : stock) {
+        const int64_t each = points_of(stack.mCfgID);
+        if (missing <= 0 || each <= 0) continue;
+        const int64_t chosen = material.contains(stack.mCfgID) ? material[stack.mCfgID] : 0;
+        const int64_t more = std::min(stack.mCount.value_or(0) - chosen, (missing + each - 1) / each);
+        if (more <= 0) continue;
+        material[stack.mCfgID] += more;
+        missing -= more * each;
+    }
+    return material;
+}
+
+std::vector<ItemCount> get_relic_material(int32_t relic) {
+    std::vector<ItemCount> material;
+    const RelicCsv* row = get_relic_of(relic);
+    if (!row) return material;
+    for (const auto& [part, count] : row->getComposeItems()) {
+        const int64_t taken = part == ARTIFACT_SP ? get_relic_comState(relic).fragments
+                                                  : std::min(count, get_battle_bag().get_bag_relic(part));
+        if (taken > 0) material.push_back({part, taken});
+    }
+    return material;
+}
+
+RelicOffer get_relic_slot_state(const QvBagArtifact& artifact, size_t place, bool composing) {
+    const QvBagArtifact::Slot& slot = artifact.mRelics[place];
+    if (slot.state == RSTATE_EQUIPED) return {RSTATE_EQUIPED};
+    const RelicOffer offer = get_relic_state(slot.mCfgID, slot.mCount);
+    return composing && offer.state == RSTATE_EQUIP ? RelicOffer{RSTATE_EQUIPED} : offer;
+}
+
+namespace {
+
+/// Asks the piece or the artifact that he wears in an open slot.
+template <class Question>
+bool ask_worn(int64_t hero, int32_t slot, Question question) {
+    const BatOBJBag& bag = get_battle_bag();
+    const QvBagHERO* wearer = bag.get_bag_hero(hero);
+    if (!wearer || !wearer->get_equip_state(slot)) return false;
+    const UnitEquipSlot& worn = wearer->mEquip[static_cast<size_t>(slot) - 1];
+    if (worn.mCfgID == 0) return false;
+    if (slot != EP_ARTIFACT) return question(QvBagEQUIP(0, worn.mCfgID));
+    const QvBagArtifact* artifact = bag.get_equip_artifact(worn.mDbID);
+    return artifact && question(*artifact);
+}
+
+}  // namespace
+
+bool can_strengthen_worn(int64_t hero, int32_t slot) {
+    return ask_worn(hero, slot, [](const auto& worn) { return worn.isCanStrength(); });
+}
+
+bool can_replace_worn(int64_t hero, int32_t slot) {
+    return ask_worn(hero, slot, [hero]<class Worn>(const Worn& worn) {
+        if constexpr (std::is_same_v<Worn, QvBagArtifact>) {
+            return worn.can_equip_to(hero) && worn.isCanReplace();
+        } else {
+            return worn.can_equip_to(hero) && worn.isCanReplace(hero);
+        }
+    });
+}

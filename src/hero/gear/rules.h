@@ -1,0 +1,61 @@
+#pragma once
+
+#include <map>
+#include <optional>
+#include <vector>
+
+#include "base/cells.h"
+#include "hero/gear/requests.h"
+#include "player/bag_equip.h"
+#include "tables/item.h"
+#include "tables/relic.h"
+
+// Which piece suits a hero, and what it takes to make one better.
+
+/// What he wears in a slot, as a cell shows it; none where the slot is empty.
+std::optional<ItemDT> get_worn_thing(const QvBagHERO& hero, int32_t slot);
+
+/// The pieces for a slot, also those that other heroes wear: first all that he can wear now, each half best first.
+std::vector<QvBagEQUIP> GetFitedPosEquip(int32_t slot, int64_t hero, size_t most);
+
+/// What one press puts on him from the bag.
+struct AutoEquip {
+    std::vector<SlotPiece> put_on;   // into empty slots
+    std::vector<SlotPiece> replace;  // better than what he wears
+};
+AutoEquip getAutoEquipDataByHeroId(int64_t hero);
+
+/// Whetstones first, then spare equipment from the plainest on.
+std::vector<ItemDT> getStrengthenMaterial();
+
+/// How far some material carries a piece of equipment up its stars.
+class StarClimb {
+public:
+    using Material = std::map<int32_t, int64_t>;  // by item: how many
+
+    StarClimb(int32_t piece, const Material& material);
+
+    const JXItemCsv* from = nullptr;  // none for a piece that no table knows; nothing else holds then
+    const JXItemCsv* to = nullptr;
+    int64_t gold = 0;
+    int64_t points = 0, needed = 0;  // as the bar shows them: a star that is just complete fills it
+
+    bool gains() const { return to != from; }
+    bool isMax() const { return to->mUpCost == 0; }
+    bool isCanUp() const { return from->mUpCost != 0; }
+    /// The material with as much of the stock added, from its start, as completes one star more.
+    Material filled(Material material, const std::vector<ItemDT>& stock) const;
+
+private:
+    int64_t missing_ = 0;  // points
+};
+
+/// What making one relic takes from the bag: the fragments, with those for what is missing, then the lower relics.
+std::vector<ItemCount> get_relic_material(int32_t relic);
+
+/// The state of one of the six places of an artifact. In one that is still to be made, `inlaid` is a part in the bag.
+RelicOffer get_relic_slot_state(const QvBagArtifact& artifact, size_t place, bool composing);
+
+// What the red dots ask about a slot, EP_WEAPON to EP_ARTIFACT.
+bool can_strengthen_worn(int64_t hero, int32_t slot);
+bool can_replace_worn(int64_t hero, int32_t slot);
