@@ -3,24 +3,10 @@
 #include "battle/sim/match.h"
 #include "bench.h"
 #include "content.h"
+#include "crowd.h"
 #include "tables/load_steps.h"
 
 namespace {
-
-/// Sends in so many of a side that it has this number on its feet again.
-void fill_up(Battle& battle, uint8_t side, int wanted) {
-    BattleField& field = battle.field;
-    const int on_the_wall = side == OWN_SIDE ? 26 : 0;
-    for (int there = field.sides[side].grid.size() + on_the_wall; there < wanted; ++there) {
-        const int32_t some = field.serial;
-        Fighter* fighter = field.find(battle.make(side, side == OWN_SIDE ? 4001 + some % 4 : 30001 + some % 12));
-        if (!fighter) return;
-        fighter->at = {60 + static_cast<float>(some * 97 % 960),
-                       static_cast<float>(side == OWN_SIDE ? 700 + some * 53 % 300 : 900 + some * 61 % 860)};
-        field.loadout(*fighter).strength = 5;
-        battle.settle(fighter->id);
-    }
-}
 
 /// Three minutes in which so many fight all the time: heroes with all their skills, archers, a leader and soldiers
 /// against monsters of all kinds. What an onlooker would draw is noted and taken after each step.

@@ -12,6 +12,9 @@
 /// need is best made on their first call, which isn't measured.
 bool add_figure(std::string name, double limit, std::function<void()> ours, std::function<void()> baseline);
 
+/// Something that is counted, not timed: draw calls, say.
+bool add_count(std::string name, int limit, std::function<int()> count);
+
 /// Keeps the compiler from leaving out a calculation whose result nobody reads.
 template <class T>
 void keep(const T& value) {

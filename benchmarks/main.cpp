@@ -11,6 +11,7 @@ struct Figure {
     std::string name;
     double limit;
     std::function<void()> ours, baseline;
+    std::function<int()> count;  // in their place
 };
 
 std::vector<Figure>& figures() {
@@ -56,10 +57,22 @@ bool measure(const Figure& figure) {
     return ratio <= figure.limit;
 }
 
+bool count_up(const Figure& figure) {
+    const int count = figure.count();
+    const bool holds = count <= figure.limit;
+    std::printf("%-44s %6d     limit %5.0f%s\n", figure.name.c_str(), count, figure.limit, holds ? "" : "   TOO MANY");
+    return holds;
+}
+
 }  // namespace
 
+bool add_count(std::string name, int limit, std::function<int()> count) {
+    figures().push_back({std::move(name), static_cast<double>(limit), {}, {}, std::move(count)});
+    return true;
+}
+
 bool add_figure(std::string name, double limit, std::function<void()> ours, std::function<void()> baseline) {
-    figures().push_back({std::move(name), limit, std::move(ours), std::move(baseline)});
+    figures().push_back({std::move(name), limit, std::move(ours), std::move(baseline), {}});
     return true;
 }
 
@@ -68,7 +81,7 @@ int main(int count, char** arguments) {
     bool all_hold = true;
     for (const Figure& figure : figures()) {
         const auto asked = [&](const char* part) { return figure.name.find(part) != std::string::npos; };
-        if (count == 1 || std::any_of(arguments + 1, arguments + count, asked)) all_hold = measure(figure) && all_hold;
+        if (count == 1 || std::any_of(arguments + 1, arguments + count, asked)) all_hold &= figure.count ? count_up(figure) : measure(figure);
     }
     return all_hold ? 0 : 1;
 }

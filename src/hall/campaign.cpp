@@ -2,10 +2,12 @@
 
 #include "app/debug.h"
 #include "app/guide.h"
+#include "app/layers.h"
 #include "base/log.h"
+#include "battle/course/results/next_stage.h"
+#include "battle/wall/main_battle.h"
 #include "common/cells/flights.h"
 #include "common/hub/game_world.h"
-#include "common/hub/hall_needs.h"
 #include "device/settings.h"
 #include "engine/button.h"
 #include "hall/campaign_debug.h"
@@ -66,6 +68,7 @@ void QvAutoBattle::hear_changes() {
         ref_main_jump_inf();
     });
     listen(LEVEL_CHANGE, [this] { entries_->update(); });
+    listen(EVN_SHOW_CIRCLE, [this] { start_->show_circle(); });
     listen(EVN_SHOW_JUMP, [this] { ref_main_jump_inf(); });
     listen(EVN_REF_TEAM, [this](TeamMemberType group) { refresh_team(group); });
     listen(EVN_FIND_SLOT, [this] { find_slot_for_guide(); });
@@ -166,10 +169,8 @@ void QvAutoBattle::update_level_top() {
 }
 
 void QvAutoBattle::enter_main_battle(const BatMsgSCStart& accepted) {
-    Owned<MainBattle> made = hall_needs().create_battle_main(*this);
-    if (!made) return;
     if (!visible()) switch_bottom_button("batBTN");  // he has looked elsewhere while the server thought
-    MainBattle& battle = add(std::move(made), kMainBattleZ);
+    MainBattle& battle = add(create_battle_main(*this), kMainBattleZ);
     battle.set_name("QvBatMain");
     battle.set_inf_jump(get_jump_inf());
     enable_auto_battle(false);  // first: a battle that can't start gives the tab back at once
@@ -191,6 +192,13 @@ void QvAutoBattle::auto_continue_battle(bool bGo) {
     if (bGo) return start_->click_battle_start(true);
     ref_main_jump_inf();
     show_auto_battle_child(true);
+}
+
+void QvAutoBattle::on_uiover_closed(bool success) {
+    if (!success || !LCGetUserCfgBool("AutoMainBAT")) return auto_continue_battle(false);
+    add_to_main_center(create_next_bat([tab = Weak<QvAutoBattle>(this)](bool go) {
+        if (tab) tab->auto_continue_battle(go);
+    }));
 }
 
 void QvAutoBattle::switch_debug(bool on) {

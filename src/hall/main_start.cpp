@@ -1,6 +1,7 @@
 #include "hall/main_start.h"
 
 #include "app/guide.h"
+#include "app/sounds.h"
 #include "base/format.h"
 #include "base/json.h"
 #include "common/kit/toast.h"
@@ -15,7 +16,11 @@
 
 MainStart::MainStart(const MainStartButtons& buttons, std::function<void(const BatMsgSCStart&)> begin)
     : ui_(buttons), begin_(std::move(begin)) {
-    ui_.btnStart->on_click([this] { click_battle_start(false); });
+    ui_.btnStart->on_click([this] {
+        ui_.circleNode->set_visible(false);
+        play_sfx_sound("gamesfx/bat_start.mp3");
+        click_battle_start(false);
+    });
     ui_.btnGo->on_click([this] { send_msg_main_start(); });
     ui_.btnJump->on_click([this] {
         ref_main_jump_inf();

@@ -15,7 +15,10 @@ struct BatMsgSCStart;
 struct MainStartButtons {
     Button *btnStart, *btnGo, *btnJump;  // the second lies over the first while a skip is offered
     Label* JupLvTx;
-    void bind(Binder& b) { b("btnStart", btnStart)("btnGo", btnGo)("btnJump", btnJump)("JupLvTx", JupLvTx); }
+    Node* circleNode;
+    void bind(Binder& b) {
+        b("btnStart", btnStart)("btnGo", btnGo)("btnJump", btnJump)("JupLvTx", JupLvTx)("circleNode", circleNode);
+    }
 };
 
 /// Asks the server for the next battle of the main stage. It begins only when the server agrees.
@@ -26,6 +29,7 @@ public:
     void ref_main_jump_inf();  // the player's power, his stage or the day is another one
     const LevelSkip& get_jump_inf() const { return mJmpInf; }
     void click_battle_start(bool bGo);  // `bGo`: also while a skip is offered
+    void show_circle() const { ui_.circleNode->set_visible(true); }  // a hand points at the start until it is pressed
 
 private:
     void send_msg_main_start();

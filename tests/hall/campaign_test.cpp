@@ -1,6 +1,7 @@
 #include "hall/campaign.h"
 
 #include "app/debug.h"
+#include "battle/course/course.h"
 #include "battle/world/world.h"
 #include "common/hub/hall_needs.h"
 #include "common/hub/red_dot.h"
@@ -40,25 +41,18 @@ struct CampaignTest : HallTest {
         pass(0.3);
     }
 
-    /// Stands in for the battle of a main stage, and remembers the stage of each that was begun.
-    void play_battles() {
-        struct Fought : MainBattle {
-            explicit Fought(std::vector<int32_t>& stages) : stages(stages) {}
-            void set_inf_jump(const LevelSkip& next) override { stage = next.mNextLv; }
-            void start_battle_main(const BatMsgSCStart&) override { stages.push_back(stage); }
-            std::vector<int32_t>& stages;
-            int32_t stage = 0;
-        };
-        hall_needs().create_battle_main = [this](CampaignTab&) { return make_node<Fought>(begun); };
+    /// Of the battle that is on the screen; 0 without one.
+    int32_t fought_stage() {
+        const auto* battle = dynamic_cast<BattleCourse*>(find("QvBatSCN"));
+        return battle ? battle->get_battle_arg().mStageID : 0;
     }
     void end_battle(bool won) {
-        ASSERT_TRUE(find("QvBatMain"));
-        servers.account.main_stage += won;
-        pass_main_wave(won);
-        get_auto_battle_scene()->enable_auto_battle(true);
-        find("QvBatMain")->remove();
+        pass(1.5);
+        ASSERT_TRUE(GetBattleWorld("batMain"));
+        GetBattleWorld("batMain")->ntf_debug_finish(won);
+        pass(5);
+        tap("clickOn");
     }
-    std::vector<int32_t> begun;
 };
 
 }  // namespace
@@ -157,16 +151,12 @@ TEST_F(CampaignTest, DevelopersHaveTheirButtons) {
 
 TEST_F(CampaignTest, AStageIsFoughtAndTheShowGoesOnAfterIt) {
     enter_hall();
-    tap("btnStart");
-    EXPECT_TRUE(show_runs()) << "nobody offers the battle";
-
-    play_battles();
     servers.trouble.late = 0.8;
     tap("btnStart");
     tap("btnStart");
     pass(1);
     servers.trouble.late = 0;
-    EXPECT_EQ(begun, std::vector{96});
+    EXPECT_EQ(fought_stage(), 96);
     get_auto_battle_scene()->set_visible(true);  // a window over the battle has closed
     EXPECT_FALSE(show_runs());
     EXPECT_FALSE(find("btnStart") || find("BatLvTOP") || find("guard01"));
@@ -178,12 +168,11 @@ TEST_F(CampaignTest, AStageIsFoughtAndTheShowGoesOnAfterIt) {
     EXPECT_FALSE(find("LvBat"));
     get_auto_battle_scene()->auto_continue_battle(true);
     pass(0.3);
-    EXPECT_EQ(begun, (std::vector{96, 96, 97}));
+    EXPECT_EQ(fought_stage(), 97);
 }
 
 TEST_F(CampaignTest, ARefusedStartOpensNoBattle) {
     enter_hall();
-    play_battles();
     servers.account.main_stage = 40;  // the server knows better
     tap("btnStart");
     EXPECT_EQ(text("LvNd3/txt"), "40");
@@ -194,7 +183,7 @@ TEST_F(CampaignTest, ARefusedStartOpensNoBattle) {
         tap("btnStart");
     }
     EXPECT_EQ(servers.count_asked(BatMsgCSStart::kId), 3);
-    EXPECT_TRUE(begun.empty());
+    EXPECT_EQ(fought_stage(), 0);
     EXPECT_TRUE(show_runs());
 }
 
@@ -203,17 +192,16 @@ TEST_F(CampaignTest, WhoHasOutgrownTheStagesSkipsToTheNextTenth) {
     give_everything(servers.account);
     for (HeroBagRecord& hero : servers.account.heroes) hero.mHeroLv = 200, hero.mColor = 14;
     enter_hall();
-    play_battles();
     EXPECT_EQ(text("JupLvTx"), "第110关");
     tap("btnGo");
-    EXPECT_EQ(begun, std::vector{101}) << "he may fight them all the same";
+    EXPECT_EQ(fought_stage(), 101) << "he may fight them all the same";
     end_battle(false);
 
     tap("btnJump");
     EXPECT_EQ(text("LvNd4/txt"), "110");
     EXPECT_FALSE(find("btnJump") || find("btnGo"));
     tap("btnStart");
-    EXPECT_EQ(begun, (std::vector{101, 110}));
+    EXPECT_EQ(fought_stage(), 110);
 }
 
 TEST_F(CampaignTest, BarAndEntriesFollowTheStage) {
@@ -280,9 +268,8 @@ TEST_F(CampaignTest, TheShowOutlastsTheOtherTabsAndABreak) {
     EXPECT_FALSE(find("NetRecon"));
     EXPECT_TRUE(show_runs());
     EXPECT_EQ(count(OBJT_HERO), 5);
-    play_battles();
     tap("btnStart");
-    EXPECT_EQ(begun, std::vector{96});
+    EXPECT_EQ(fought_stage(), 96);
 }
 
 TEST_F(CampaignTest, TheBoxShowsWhatTheServerCounts) {

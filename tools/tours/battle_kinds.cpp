@@ -1,9 +1,10 @@
-// The other kinds of battle: tower defence, players against each other, a dragon that comes in rounds.
+// The other kinds of battle: tower defence, players against each other.
 
 #include "app/shared_values.h"
 #include "app/view.h"
+#include "battle/sim/match.h"
 #include "battle/world/land.h"
-#include "battle/world/show.h"
+#include "battle/world/world.h"
 #include "engine/label.h"
 #include "moments.h"
 #include "tables/castle.h"
@@ -120,23 +121,11 @@ struct PlacingView : WorldView {
     }
 };
 
-struct DragonView : QVBaseUI {
-    explicit DragonView(int32_t dragon) {
-        BattleTeam team = team_for_stage(30, {10101, 10306, 10407, 10104, 10103, 10505});
-        BattleShow& show =
-            add(make_node<BattleShow>("tour", 30, team, power_of_stage(30), "boss/dragon" + std::to_string(dragon)));
-        show.world()->set_seed(3);
-        show.start();
-    }
-};
-
 const bool visits[] = {
     visit_moments("battle_placing", [] { return make_node<PlacingView>(); }, {0.2}),
     visit_moments("battle_tower1", [] { return make_node<TowerView>("td01"); }, {40, 66, 105}),
     visit_moments("battle_tower3", [] { return make_node<TowerView>("td03"); }, {104}),
     visit_moments("battle_duel", [] { return make_node<DuelView>(); }, {1, 6, 12, 18}),
-    visit_moments("battle_dragon1", [] { return make_node<DragonView>(1); }, {26, 35}),
-    visit_moments("battle_dragon5", [] { return make_node<DragonView>(5); }, {44, 60}),
 };
 
 }  // namespace

@@ -79,8 +79,6 @@ const bool visits[] = {
     tour.visit("campaign_fast_idle", [] { get_main_ctrl().onGoToMoudle(SID_FASTGUAJI); }),
     tour.visit("campaign_stage", see_other_players),
     tour.visit("campaign_ground", see_grounds),
-    tour.visit(
-        "campaign_start", [] { tap("btnStart"); }, 0.3),
     tour.visit("campaign_with_debug",
                [] {
                    events().raise(EVN_DEBUG_OP, true);

@@ -4,6 +4,7 @@
 #include "app/shared_values.h"
 #include "app/view.h"
 #include "base/text.h"
+#include "common/hub/game_world.h"
 #include "engine/action.h"
 #include "engine/label.h"
 
@@ -61,6 +62,13 @@ public:
 };
 
 }  // namespace
+
+Subscription hide_hall() {
+    const GameWorld* hall = get_battle_world();
+    if (!hall || !hall->visible()) return {};
+    SetBaseNodeVisit(false);
+    return when_ended([] { SetBaseNodeVisit(true); });
+}
 
 bool show_battle_start_anima(Node& scene, std::string_view title, std::function<void()> faded) {
     Owned<Skeleton> swords = NtfCreateAtlasOf("atlres/uiskle/JM_zhandoukaishi");

@@ -5,6 +5,9 @@
 
 #include "engine/node.h"
 
+/// Nothing of the hall is drawn for as long as a view that covers it holds this.
+Subscription hide_hall();
+
 /// Two swords meet over the scene under the battle's title; nothing in the scene can be touched meanwhile. It takes an
 /// earlier one's place, and calls back when it has faded. False, and no call, where there is no such animation.
 bool show_battle_start_anima(Node& scene, std::string_view title, std::function<void()> faded = {});

@@ -56,6 +56,7 @@ BattleCourse::BattleCourse(QvBatArg battle, std::string world, BattleHost* host,
     if (host) host_life_ = host->host_life();
     Weak<BattleCourse>& known = session().get<ScenesByWorld>().scenes[mNameBAT];
     if (known) known->destroy_battle_model();
+    if (known) known->remove();  // it is in the middle of that, and its end callback has begun this one
     known = this;
 
     world_ = CreateBattleWorld(arg_.mBatSysID, mNameBAT);

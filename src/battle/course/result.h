@@ -7,6 +7,7 @@
 #include "battle/course/statistics.h"
 #include "common/cells/head_cell.h"
 #include "player/things.h"
+#include "tables/battle_config.h"
 
 class CampaignTab;
 

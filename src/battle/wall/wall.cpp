@@ -1,3 +1,8 @@
 #include "battle/wall/wall.h"
 
-void add_wall_battle() {}
+#include "battle/wall/scene.h"
+
+void add_wall_battle() {
+    add_battle_scene(BattleSceneUse::Wall,
+                     [](BattleOrder order) -> Owned<BattleCourse> { return make_node<QvBatSCN>(std::move(order)); });
+}

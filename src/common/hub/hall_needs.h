@@ -7,7 +7,6 @@
 #include "base/owner.h"
 #include "common/hub/campaign_tab.h"
 #include "common/hub/unlock_tip.h"
-#include "tables/battle_config.h"
 #include "tables/system_ids.h"
 
 /// What the hall's bars, menus and tabs ask of the features: all that can't go
@@ -18,13 +17,6 @@
 struct HallNeeds {
     using Call = std::function<void()>;
     using Question = std::function<bool()>;
-
-    // Battles
-    /// The server has agreed to the next stage. With none the idle show goes on.
-    std::function<Owned<MainBattle>(CampaignTab&)> create_battle_main = [](CampaignTab&) {
-        show_coming_soon(BAT_KND_MAIN);
-        return Owned<MainBattle>();
-    };
 
     // Tasks
     Call createMainTaskView = [] { show_coming_soon(SID_TASK_ID); };  // the rewards for stages

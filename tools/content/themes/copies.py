@@ -5,6 +5,7 @@ from frame import numbers, raise_by
 from themes.campaign import add_waves
 
 RACES, WALL = range(1, 7), 6
+CASTLE = 6001
 DIGIT_DOTS = 13  # the most monsters that a digit takes
 
 
@@ -15,6 +16,10 @@ def add_copies(build):
         if waves:
             file = f"{row['folder']}/{waves}" if row["folder"] else waves
             add_waves(build, file, row["pattern"], numbers(row["monsters"]), row["boss"])
+            if row["team"]:  # its castle stands from the start, and has to fall
+                build.table(f"tables/cfgPVE/waves/{file}.csv").add(
+                    WaveTime=0, UnitGroup=CASTLE, UnitNum=1, Percent=500, SpeedPara=1, WaveLayout="", Tip=""
+                )
         show = f"show{row['show']}" if row["show"] else ""
         if show:
             build.table(f"tables/cfgPVE/waves/{show}.csv", key="WaveTime").put(

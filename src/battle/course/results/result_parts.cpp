@@ -14,7 +14,6 @@
 
 namespace {
 
-constexpr size_t kPrizesInRow = 5;
 constexpr float kPrizeSlot = 150, kPrizeGap = 20;
 constexpr auto kPrizeRow = "prizes";
 

@@ -6,7 +6,9 @@ class List;
 
 // What comes onto a result screen after the server's verdict.
 
-/// Rows of five at the list's end, in place of earlier ones; what went to the mail stands below a line. Gives the last
+inline constexpr size_t kPrizesInRow = 5;
+
+/// Rows at the list's end, in place of earlier ones; what went to the mail stands below a line. Gives the last
 /// hero among them.
 std::optional<HeroDT> show_result_prizes(List& list, const std::vector<Reward>& rewards);
 

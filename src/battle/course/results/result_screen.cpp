@@ -5,6 +5,7 @@
 #include "app/effects.h"
 #include "app/sounds.h"
 #include "base/game_text.h"
+#include "battle/course/battle_signs.h"
 #include "battle/course/results/damage_panels.h"
 #include "battle/course/results/result_parts.h"
 #include "common/kit/toast.h"
@@ -86,6 +87,7 @@ private:
     void ref_next_flag();
     void switch_next_option();
     void open_statistics();
+    void stop_exit_timer(bool stop);
     void close_bat_over(bool go, bool again = false);
 
     bool is_bat_win() const { return mBatRLT == BATTLE_RESULT_WIN; }
@@ -188,7 +190,7 @@ void QvBatOver::show_next_stage() {
 }
 
 void QvBatOver::run_node_fadein() {
-    NtfRunfadeIn(*ui_.ground, 0, 0.25);
+    NtfRunfadeIn(*ui_.ground, 0, 0.25, [this] { hold(hide_hall()); });
     NtfRunfadeIn(*ui_.base, 0, 2);
     double turn = 0;
     for (const auto& panel : ui_.middle->children()) {
@@ -198,6 +200,8 @@ void QvBatOver::run_node_fadein() {
 
 void QvBatOver::show_prize_items(const std::vector<Reward>& rewards) {
     if (!mRewList) return;
+    constexpr float kTwoRows = 430;  // a won stage has no room for them
+    if (!is_stage_won() && rewards.size() > kPrizesInRow) ui_.prizes->set_size({ui_.prizes->size().w, kTwoRows});
     heroData = show_result_prizes(*mRewList, rewards);
     const bool first_time = sheet_.mStar && is_bat_win() && !rewards.empty();
     ui_.first_time->set_visible(first_time);
@@ -264,9 +268,15 @@ void QvBatOver::open_statistics() {
     const QvBatOutArgs battle{mBatRLT, arenaUI != nullptr, *sheet_.mInfAll1, sheet_.mInfAll2.value_or(QvBatOutSum()),
                               mPlyInf2};
     create_battle_outs(battle, [screen = Weak<QvBatOver>(this)] {
-        if (screen) screen->mbTmPause = false;
+        if (screen) screen->stop_exit_timer(false);
     });
-    mbTmPause = true;
+    stop_exit_timer(true);
+}
+
+/// While the statistics lie over the screen, its own panels make room.
+void QvBatOver::stop_exit_timer(bool stop) {
+    mbTmPause = stop;
+    for (Widget* part : {ui_.middle, ui_.base}) part->set_visible(!stop);
 }
 
 void QvBatOver::close_bat_over(bool go, bool again) {
