@@ -81,7 +81,8 @@ int main(int count, char** arguments) {
     bool all_hold = true;
     for (const Figure& figure : figures()) {
         const auto asked = [&](const char* part) { return figure.name.find(part) != std::string::npos; };
-        if (count == 1 || std::any_of(arguments + 1, arguments + count, asked)) all_hold &= figure.count ? count_up(figure) : measure(figure);
+        if (count == 1 || std::any_of(arguments + 1, arguments + count, asked))
+            all_hold &= figure.count ? count_up(figure) : measure(figure);
     }
     return all_hold ? 0 : 1;
 }

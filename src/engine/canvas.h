@@ -71,7 +71,7 @@ public:
         Color tint;        // multiplied with its alpha, so that alpha 0 with a colour glows
         uint8_t source, grey, white, spare;
     };
-    static constexpr size_t kPages = 2;  // textures that one batch can use beside the glyphs
+    static constexpr size_t kPages = 7;  // textures of one batch; with the glyphs as many as every chip has room for
     static constexpr uint8_t kGlyphs = kPages, kPlain = kPages + 1;  // sources after the pages
     static constexpr size_t kMostQuads = 16384;                      // corners are numbered with 16 bits
 

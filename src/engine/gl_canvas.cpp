@@ -10,10 +10,11 @@
 
 namespace {
 
-// `source` tells where a corner's colour comes from: 0 and 1 are pages of pictures, 2 the glyphs, 3 nothing.
+// `source` tells where a corner's colour comes from: 0 to 6 are pages of pictures, 7 the glyphs, 8 nothing.
+static_assert(Canvas::kPages == 7);
 constexpr auto kVertexShader = R"(
 uniform vec2 frame;
-uniform vec2 pages[3];
+uniform vec2 pages[8];
 attribute vec2 place;
 attribute vec2 pixel;
 attribute vec4 tint;
@@ -24,8 +25,7 @@ varying vec3 mix_in;
 void main() {
     gl_Position = vec4(place / frame * 2.0 - 1.0, 0.0, 1.0);
     float source = effect.x * 255.0;
-    vec2 page = source < 0.5 ? pages[0] : source < 1.5 ? pages[1] : pages[2];
-    at = pixel / page;
+    at = pixel / pages[int(min(source + 0.5, 7.0))];
     colour = tint;
     mix_in = vec3(source, effect.y, effect.z);
 }
@@ -37,17 +37,20 @@ precision highp float;
 #else
 precision mediump float;
 #endif
-uniform sampler2D page0;
-uniform sampler2D page1;
-uniform sampler2D glyphs;
+uniform sampler2D sheets[8];
 varying vec2 at;
 varying vec4 colour;
 varying vec3 mix_in;
 void main() {
     vec4 texel = vec4(1.0);  // of smaller pictures rather the sharper version
-    if (mix_in.x < 0.5) texel = texture2D(page0, at, -0.5);
-    else if (mix_in.x < 1.5) texel = texture2D(page1, at, -0.5);
-    else if (mix_in.x < 2.5) texel = texture2D(glyphs, at).aaaa;
+    if (mix_in.x < 0.5) texel = texture2D(sheets[0], at, -0.5);
+    else if (mix_in.x < 1.5) texel = texture2D(sheets[1], at, -0.5);
+    else if (mix_in.x < 2.5) texel = texture2D(sheets[2], at, -0.5);
+    else if (mix_in.x < 3.5) texel = texture2D(sheets[3], at, -0.5);
+    else if (mix_in.x < 4.5) texel = texture2D(sheets[4], at, -0.5);
+    else if (mix_in.x < 5.5) texel = texture2D(sheets[5], at, -0.5);
+    else if (mix_in.x < 6.5) texel = texture2D(sheets[6], at, -0.5);
+    else if (mix_in.x < 7.5) texel = texture2D(sheets[7], at).aaaa;
 #ifdef CARVING
     if (texel.a <= 0.0) discard;
 #endif
@@ -115,8 +118,8 @@ GlCanvas::Program GlCanvas::build(bool carving) const {
     glDeleteShader(vertex);
     glDeleteShader(fragment);
     glUseProgram(id);
-    int unit = 0;
-    for (const char* name : {"page0", "page1", "glyphs"}) glUniform1i(glGetUniformLocation(id, name), unit++);
+    constexpr GLint kUnits[] = {0, 1, 2, 3, 4, 5, 6, 7};
+    glUniform1iv(glGetUniformLocation(id, "sheets"), kPages + 1, kUnits);
     return {id, glGetUniformLocation(id, "frame"), glGetUniformLocation(id, "pages")};
 }
 
@@ -161,7 +164,8 @@ void GlCanvas::begin(const View& view, Color background) {
 void GlCanvas::submit(const Batch& batch) {
     ++work_.batches;
     work_.quads += static_cast<int>(batch.corners.size() / 4);
-    float sizes[6] = {1, 1, 1, 1, 1, 1};
+    std::array<float, 2 * (kPages + 1)> sizes;
+    sizes.fill(1);
     for (size_t i = 0; i < batch.textures.size(); ++i) {
         if (!batch.textures[i]) continue;
         batch.textures[i]->bind(static_cast<int>(i));
@@ -169,7 +173,7 @@ void GlCanvas::submit(const Batch& batch) {
         sizes[i * 2] = size.w;
         sizes[i * 2 + 1] = size.h;
     }
-    glUniform2fv(carves_ ? carving_.pages : drawing_.pages, 3, sizes);
+    glUniform2fv(carves_ ? carving_.pages : drawing_.pages, kPages + 1, sizes.data());
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(batch.corners.size_bytes()), batch.corners.data(),
                  GL_STREAM_DRAW);
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.corners.size() / 4 * 6), GL_UNSIGNED_SHORT, nullptr);

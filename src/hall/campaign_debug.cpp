@@ -34,7 +34,9 @@ CampaignDebug::CampaignDebug(const IdleBattle& core) : core_(core) {
     ui.reload->on_click([] { hall_needs().create_qvcsv_reload(); });
     ui.reset->on_click(reset_main_stage);
     ui.props->on_click([this] { switch_props(); });
-    add(create_main_bug({[&core] { return core.get_cpp_world(); }, [] { get_auto_battle_scene()->prepaire_battle_auto(); }}), layout().z() + 1);
+    add(create_main_bug(
+            {[&core] { return core.get_cpp_world(); }, [] { get_auto_battle_scene()->prepaire_battle_auto(); }}),
+        layout().z() + 1);
     update_main_pass_level();
 }
 

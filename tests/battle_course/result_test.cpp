@@ -87,7 +87,8 @@ TEST_F(ResultTest, AnArenaShowsBothPlayers) {
     duel.mInfAll2 = make_battle_out_inf(std::vector<QvBatInf>{{.mUnitID = 2001, .mComDmg = 77}});
     duel.hero_rows = false;
     attach_data_to_qvbat_over(duel);
-    show_qvbat_players_info({.own = {.mScore = 990}, .other = {.mName = "邻居", .mDelScore = 12},
+    show_qvbat_players_info({.own = {.mScore = 990},
+                             .other = {.mName = "邻居", .mDelScore = 12},
                              .heros = {{.hero = {10101}, .before = 3, .point = -5}}});
     show_qvbat_prize_items(some_gold(1));
     server_says(BATTLE_RESULT_LOSE);

@@ -53,9 +53,9 @@ TEST_F(CanvasTest, ClipsLieInEachOther) {
 }
 
 TEST_F(CanvasTest, MoreTexturesThanABatchHoldsKeepTheirOrder) {
-    for (int i = 0; i < 5; ++i) {
+    for (int i = 0; i < 20; ++i) {
         canvas.picture(halves(), {0, 0, 100, 100});
-        canvas.fill({0, 0, 50, 10.f * static_cast<float>(i + 1)}, kBlue);
+        canvas.fill({0, 0, 50, 2.5f * static_cast<float>(i + 1)}, kBlue);
     }
     const Pixels seen = result();
     EXPECT_EQ(at(seen, 20, 45), kBlue);

@@ -15,7 +15,9 @@
 namespace {
 
 struct SceneTest : GameTest {
-    static BattleWorld* world() { return GetBattleWorld("batMain") ? GetBattleWorld("batMain") : GetBattleWorld("batCpy"); }
+    static BattleWorld* world() {
+        return GetBattleWorld("batMain") ? GetBattleWorld("batMain") : GetBattleWorld("batCpy");
+    }
 
     void start_fight() {
         tap("btnStart");
@@ -67,7 +69,8 @@ TEST_F(SceneTest, AStageIsWonAndTheNextOneFollowsByItself) {
     tap("btnAuto");
     EXPECT_EQ(LCGetUserCfgInt("FastMode"), 1);
     EXPECT_TRUE(world()->is_auto_mode());
-    EXPECT_EQ(world()->sim().setup.coefficient, get_bat_main_data(31)->get_prop_coef(31, get_battle_bag().mPower).mRndDif);
+    EXPECT_EQ(world()->sim().setup.coefficient,
+              get_bat_main_data(31)->get_prop_coef(31, get_battle_bag().mPower).mRndDif);
 
     fight_until("OverVictory");
     EXPECT_EQ(account.main_stage, 31);

@@ -65,8 +65,10 @@ void see_guild_boss() {
 }
 
 const bool result_visits[] = {
-    tour.visit("result_arena", [] { show_duel(BAT_KND_PvP1, BATTLE_RESULT_LOSE); }, 2.5),
-    tour.visit("result_score_arena", [] { show_duel(BAT_SKND_PvP1, BATTLE_RESULT_WIN); }, 2.5),
+    tour.visit(
+        "result_arena", [] { show_duel(BAT_KND_PvP1, BATTLE_RESULT_LOSE); }, 2.5),
+    tour.visit(
+        "result_score_arena", [] { show_duel(BAT_SKND_PvP1, BATTLE_RESULT_WIN); }, 2.5),
     tour.visit("result_both_sides", see_both_sides),
     tour.visit("result_stars", see_stars, 2.5),
     tour.visit("result_guild_boss", see_guild_boss, 2.5),

@@ -94,7 +94,8 @@ void see_a_defeat() {
 
 void see_enemy_castle() {
     LCSetUserCfgBool("AutoSkl", true);
-    run_copy_battle({.mCopyID = 20704, .mAtrCoef = check_jump_bat_main().mRndDif / 2, .mBatTitle = "赤炎堡"}, nullptr, {}, "terri/");
+    run_copy_battle({.mCopyID = 20704, .mAtrCoef = check_jump_bat_main().mRndDif / 2, .mBatTitle = "赤炎堡"}, nullptr,
+                    {}, "terri/");
     pass(1.5);
     await_pictures();
     take_picture("battle_castle_editing");
@@ -110,7 +111,8 @@ void see_enemy_castle() {
 }
 
 void see_dragon(int32_t number, std::vector<double> moments) {
-    const std::string name = "battle_dragon" + std::to_string(number), table = "tables/boss/dragon" + std::to_string(number);
+    const std::string name = "battle_dragon" + std::to_string(number),
+                      table = "tables/boss/dragon" + std::to_string(number);
     LCSetUserCfgBool("AutoSkl", true);
     run_challenge_battle({.mCopyID = 20600 + number,
                           .mAtrCoef = check_jump_bat_main().mRndDif,
@@ -160,8 +162,10 @@ const bool stage_visits[] = {
     film_stage("battle_ground5", 50, {30}),
     film_stage("battle_ground6", 60, {30}),
     tour.visit("battle_castle", see_enemy_castle, 0),
-    tour.visit("battle_dragon1", [] { see_dragon(1, {14}); }, 0),
-    tour.visit("battle_dragon5", [] { see_dragon(5, {20}); }, 0),
+    tour.visit(
+        "battle_dragon1", [] { see_dragon(1, {14}); }, 0),
+    tour.visit(
+        "battle_dragon5", [] { see_dragon(5, {20}); }, 0),
     tour.visit("battle_debug", see_debug_panels, 0),
 };
 

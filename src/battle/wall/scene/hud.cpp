@@ -119,7 +119,8 @@ void WallHud::show_waves(double spent, double longest) {
     ui_->waves->run_to(wave_bar_percent(spent, longest), spent > 0 ? 0.5 : 0);
     const QvBatArg& arg = battle_.get_battle_arg();
     const std::string stage = arg.is_main_battle() ? format_text("第 %d 关 · ", {arg.mStageID}) : "";
-    ui_->wave_text->set_text(stage + format_text("%d/%d 波", {std::max(world->get_wave_num(), 1), world->get_max_wave()}));
+    ui_->wave_text->set_text(stage +
+                             format_text("%d/%d 波", {std::max(world->get_wave_num(), 1), world->get_max_wave()}));
 }
 
 /// Against a boss that comes in rounds also how far the player has got.
@@ -144,11 +145,12 @@ void WallHud::show_race_bonus(const std::vector<const AtrTeamCsv*>& active) { ow
 
 void WallHud::update_dif_coef(double coefficient) {
     const QvBatArg& arg = battle_.get_battle_arg();
-    ui_->coefficient->set_text(format_text(
-        "%.0f, %s, %s, %.0f", {arg.mDifCfg, format_number_2f(arg.mSupCoef), format_number_2f(coefficient), arg.mAtrCoef}));
+    ui_->coefficient->set_text(format_text("%.0f, %s, %s, %.0f", {arg.mDifCfg, format_number_2f(arg.mSupCoef),
+                                                                  format_number_2f(coefficient), arg.mAtrCoef}));
 }
 
 void WallHud::show_jump_inf(const LevelSkip& stage) {
-    ui_->difficulty->set_text(format_text("RDif: %.03f,  Day = %d\nWDif: %.03f\nPwr: %s",
-                                          {stage.mRndDif, stage.mDaySvr, stage.mWldDif, format_number_2f(stage.mPlyPwr)}));
+    ui_->difficulty->set_text(
+        format_text("RDif: %.03f,  Day = %d\nWDif: %.03f\nPwr: %s",
+                    {stage.mRndDif, stage.mDaySvr, stage.mWldDif, format_number_2f(stage.mPlyPwr)}));
 }

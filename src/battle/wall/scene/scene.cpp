@@ -27,8 +27,8 @@
 
 namespace {
 
-constexpr float kRaised = 110;     // the field before the start
-constexpr float kZoomedOut = 0.8f;  // and after the end
+constexpr float kRaised = 110;                   // the field before the start
+constexpr float kZoomedOut = 0.8f;               // and after the end
 constexpr float kFarWall = 260, kFarEdge = 160;  // below the screen's upper edge
 constexpr int kFieldZ = 10, kHudZ = 20, kDebugZ = 30, kCatcherZ = 99999;
 
