@@ -12,6 +12,7 @@
 #include "base/json.h"
 #include "device/app_life.h"
 #include "device/digest.h"
+#include "standin/web_counter.h"
 
 namespace {
 
@@ -71,6 +72,10 @@ Json list_of_servers(const WebAccount& account, int page) {
     return success(Json::Fields{{"count", kServers}, {"data", std::move(servers)}});
 }
 
+int64_t number_in(const httplib::Request& form, const char* field) {
+    return std::atoi(form.get_param_value(field).c_str());
+}
+
 std::string query_of(const httplib::Request& request) {
     const size_t mark = request.target.find('?');
     return mark == request.target.npos ? "" : request.target.substr(mark + 1);
@@ -106,6 +111,23 @@ struct WebService::Inside {
         };
         server.Post("/" + name, handler);
         server.Get("/" + name, handler);
+    }
+
+    void serve_counter(std::shared_ptr<WebCounter> counter) {
+        serve("getUserVoucher", [=](const Request&) {
+            return success(Json::Fields{{"data", Json::Fields{{"Voucher", counter->balance()}}}});
+        });
+        serve("getOrderId", [=](const Request& form) {
+            const auto cents = static_cast<int32_t>(number_in(form, "money") * 100);
+            return counter->order({number_in(form, "grade_id"), cents, form.get_param_value("extend")});
+        });
+        serve("useCashPay", [=](const Request& form) {
+            return counter->pay_with_points(form.get_param_value("order_id"), number_in(form, "money"));
+        });
+        serve("useVoucherPay", [=](const Request& form) {
+            return counter->pay_from_balance(form.get_param_value("order_id"), number_in(form, "money"));
+        });
+        serve("useGift", [=](const Request& form) { return counter->redeem(form.get_param_value("gift_code")); });
     }
 
     void note(const std::string& name, const std::string& form) {
@@ -146,9 +168,7 @@ WebService::WebService(const Account& player, int login_port) : inside_(std::mak
     in.serve("getAreas", [=](const auto& request) {
         return list_of_servers(account, std::atoi(request.get_param_value("page").c_str()));
     });
-    in.serve("getUserVoucher", [](const auto&) {
-        return success(Json::Fields{{"data", Json::Fields{{"Voucher", 500}}}});
-    });
+    in.serve_counter(web_counter_of(player));
     for (const char* report : {"reportData", "reportBattle", "lastServer"}) {
         in.serve(report, [&in](const auto& request) { return in.take_report(request); });
     }

@@ -8,8 +8,8 @@
 
 #include "standin/account.h"
 
-/// The web service to play against: account login, list of servers, version file, package list, notices. It works
-/// beside the main thread, on this machine only.
+/// The web service to play against: account login, list of servers, version file, package list, notices, orders and
+/// gift codes. It works beside the main thread, on this machine only.
 class WebService {
 public:
     /// `login_port` is where the login server listens; inside the program any will do.

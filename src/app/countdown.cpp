@@ -27,6 +27,31 @@ void every_second(Label& label, std::function<void(Label&)> show) {
 
 }  // namespace
 
+void count_down(Label& label, Countdown countdown) {
+    const auto show_left = [&label, end = countdown.end, words = std::move(countdown.words)] {
+        const int64_t left = std::max<int64_t>(end - get_local_time(), 0);
+        label.set_text(words ? words(left) : format_time_seconds(static_cast<double>(left)));
+        return left;
+    };
+    stop_countdown(label);
+    if (show_left() == 0) return;
+    const auto tick = [&label, show_left, at_zero = std::move(countdown.at_zero)](double) {
+        if (show_left() > 0) return;
+        const auto last_word = at_zero;  // it may start the next countdown
+        stop_countdown(label);
+        if (last_word) last_word();
+    };
+    label.every(1, tick, kTimer);
+}
+
+void stop_countdown(Label& label) { label.stop_timer(kTimer); }
+
+std::string shop_time_text(int64_t left) {
+    const int64_t shown = std::max<int64_t>(left - 1, 0), hours = shown / 3600;
+    const bool days = hours > 24 || (hours == 24 && shown / 60 % 60 > 0 && shown % 60 > 0);
+    return days ? format_game_text(1054, "%d天后", {hours / 24}) : to_hh_mm_ss(static_cast<double>(shown));
+}
+
 void onTimerSchedule(Label* label, double seconds) {
     if (!label || seconds == 0) return;
     const double end = game_clock().steady() + seconds - 1;  // the first second has begun

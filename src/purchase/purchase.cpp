@@ -1,6 +1,21 @@
 #include "purchase/purchase.h"
 
 #include "common/hub/game_world.h"
+#include "common/hub/hub.h"
+#include "player/hand_downs.h"
+#include "purchase/cash_cow.h"
+#include "purchase/member_privilege.h"
 #include "purchase/privileges.h"
+#include "purchase/reds.h"
+#include "purchase/vip.h"
 
-void add_purchase() { hear_in_world(hear_privileges); }
+void add_purchase() {
+    hear_in_world(hear_privileges);
+    on_game_world(hear_member_privilege);
+    on_game_world([](BaseNode& world) { vip().hear(world); });
+    on_game_world([](BaseNode& world) { cash_cow().hear(world); });
+    VIP_LEVEL.answer(getVipLevel);
+    get_main_ctrl().add(SID_MIN_WANG, [](const OpenRequest&) { addVipUI(); });
+    get_main_ctrl().add(SID_CASH_COW, [](const OpenRequest&) { createCashCowView(); });
+    add_purchase_reds();
+}

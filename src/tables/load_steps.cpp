@@ -25,6 +25,7 @@
 #include "tables/mail_template.h"
 #include "tables/multiple_gift.h"
 #include "tables/player_tables.h"
+#include "tables/purchase/steps.h"
 #include "tables/race_job.h"
 #include "tables/red_dot.h"
 #include "tables/relic.h"
@@ -130,6 +131,7 @@ std::vector<LoadStep> data_load_steps() {
          }) {
         steps.push_back(std::move(step));
     }
+    add_purchase_tables(steps);
     return steps;
 }
 

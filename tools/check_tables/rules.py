@@ -27,6 +27,10 @@ def leading(cell):
     return ids(cell.split("|")[0])
 
 
+def bundled(cell):
+    return ids(cell.replace(";", "|"))
+
+
 ITEM = "tables/Config_Item.csv ItemID"
 RELIC = "tables/Config_Relic.csv RelicID"
 RUNE = "tables/Config_Rune.csv RuneId"
@@ -39,6 +43,7 @@ SYSTEM = "tables/Config_System.csv SystemID"
 TRIGGER = "tables/Config_Trigger.csv TriggerID"
 GEM = "tables/Config_Dmd.csv DmdID"
 COPY = "tables/Config_Copy*.csv CopyID"
+PRODUCT = "tables/Config_Chart.csv PriceId"
 WAVES = "tables/cfgPVE/**/waves/**/*.csv"
 
 # (tables, columns, where those ids must stand[, how a cell is read]). `Skill*` is every column that begins so; + joins
@@ -86,6 +91,16 @@ REFERENCES = [
     ("tables/Config_StarTemple.csv", "FrontProtossId", "tables/Config_StarTemple.csv ProtossId"),
     ("tables/Config_BuildingTech.csv", "PreTech", "tables/Config_BuildingTech.csv TechID", leading),
     ("tables/Config_Rune.csv", "NouAttrGr", "tables/Config_RuneNourish.csv NouAttrGr"),
+    # Whatever is sold has a price in the chart
+    ("tables/Config_Chart.csv", "Onebuy", PRODUCT, bundled),
+    ("tables/Config_GiftMall.csv", "GiftId", PRODUCT),
+    ("tables/Config_MonthCard.csv", "MonthCardId", PRODUCT),
+    ("tables/Config_PassCard.csv", "PassCardId", PRODUCT),
+    ("tables/gift/Config_GiftReward.csv", "GiftId", PRODUCT),
+    ("tables/Config_MonthCard.csv", "GetImmed GetDaily", THING),
+    ("tables/Config_PassCard.csv", "GeneralReward AdvancedReward Advertisement", THING),
+    ("tables/gift/Config_GiftReward.csv", "RewardID*", THING),
+    ("tables/Config_VIP.csv", "Gift1 PBox", THING),
     # Gems
     ("tables/Config_Dmd.csv", "JobLm", "tables/Config_UnitJob.csv JobID"),
     ("tables/Config_DmdSkl.csv", "DmdID", GEM),

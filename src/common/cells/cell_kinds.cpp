@@ -1,9 +1,11 @@
 #include "base/json.h"
+#include "common/cells/claim_button.h"
 #include "common/cells/head_cell.h"
 #include "common/cells/hero_cell.h"
 #include "common/cells/hero_grid.h"
 #include "common/cells/hero_half.h"
 #include "common/cells/item_cell.h"
+#include "common/cells/reward_row.h"
 #include "common/cells/skill_icon.h"
 #include "common/cells/tab_bar.h"
 #include "engine/layout.h"
@@ -38,10 +40,16 @@ Owned<Node> make_tabs(const Json& fields) {
     return bar;
 }
 
+Owned<Node> make_reward_row(const Json& fields) {
+    return make_node<RewardRow>(fields["align"].text() == "left" ? RewardRow::Align::Left : RewardRow::Align::Centre);
+}
+
 }  // namespace
 
 /// Cells are widgets of layouts in every program that uses them.
 bool add_cell_kinds() {
+    add_widget_kind("claim_button", {}, [](const Json&) { return make_node<ClaimButton>(); });
+    add_widget_kind("reward_row", {"align"}, make_reward_row);
     add_widget_kind("item_cell", {"item", "count"}, make_item_cell);
     add_widget_kind("hero_cell", {"hero", "grade", "level"}, make_hero_cell);
     add_widget_kind("hero_half", {}, [](const Json&) { return make_node<HeroHalf>(); });

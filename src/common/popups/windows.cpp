@@ -3,6 +3,7 @@
 #include "app/debug.h"
 #include "base/text.h"
 #include "common/cells/power_num.h"
+#include "common/hub/new_day.h"
 #include "common/kit/locks.h"
 #include "common/kit/toast.h"
 #include "common/popups/message_box.h"
@@ -38,6 +39,7 @@ void show_Error_Mes(const AnyMessage& reply) {
 
 void add_common_windows() {
     set_popups(std::make_shared<GamePopups>());
+    add_new_day();
     SHOW_POWER_RISE.answer(showBatAni);
     get_packet_mgr().needs.show_Error_Mes = show_Error_Mes;
 }

@@ -1,0 +1,51 @@
+#include "purchase/cash_cow.h"
+
+#include <algorithm>
+
+#include "app/on_message.h"
+#include "common/hub/new_day.h"
+#include "player/events.h"
+#include "purchase/unlock.h"
+#include "tables/module_rules.h"
+#include "tables/purchase/mall.h"
+#include "tables/system_ids.h"
+
+int32_t CashCow::shakes_left(int32_t kind) const {
+    if (!data_) return 0;
+    const auto shakes = std::ranges::find(data_->coinData, kind, &CashCowShakes::mCoinType);
+    return shakes == data_->coinData.end() ? 0 : shakes->mCoinTime;
+}
+
+int64_t CashCow::gold_of(int32_t kind) const {
+    const MallCsvCashCow* tree = data_ ? get_cash_cow_data(data_->treeID) : nullptr;
+    return tree ? tree->gold(kind) : 0;
+}
+
+void CashCow::ask() {
+    asks_next_ = !asking_.send(JexMsgCashCowMsg{});
+    if (!asks_next_) shaken_.reset();
+}
+
+void CashCow::shake(int32_t kind) {
+    if (data_ && asking_.send(JexMsgCashCowMsg{OPT_TAKE, data_->treeID, kind})) shaken_ = kind;
+}
+
+void CashCow::hear(Node& world) {
+    const auto ask_if_open = [this] {
+        if (get_modoule_openSt(SID_CASH_COW)) ask();
+    };
+    on_message(world, [this](const JexMsgCashCowMsgAck& reply) { take(reply); });
+    when_stage_opens(world, SID_CASH_COW, ask_if_open);
+    on_hours_passed(world, get_cash_cow_hours(), ask_if_open);
+    world.listen(EVN_RECONNECTED, ask_if_open);
+}
+
+void CashCow::take(const JexMsgCashCowMsgAck& reply) {
+    const std::optional<int32_t> kind = std::exchange(shaken_, std::nullopt);
+    if (reply.mRet == 0) {
+        data_ = Data{reply.mTreeID, reply.mItemList};
+        events().raise(EVN_CASH_COW);
+        if (kind) events().raise(EVN_CASH_COW_GOLD, gold_of(*kind) * std::max(reply.mParam, 1));
+    }
+    if (asks_next_) ask();
+}

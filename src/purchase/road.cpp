@@ -1,0 +1,170 @@
+#include "purchase/road.h"
+
+#include <map>
+
+#include "app/base_config.h"
+#include "app/voucher.h"
+#include "base/game_text.h"
+#include "base/text.h"
+#include "common/kit/locks.h"
+#include "common/kit/toast.h"
+#include "device/app_life.h"
+#include "device/channel_sdk.h"
+#include "device/platform.h"
+#include "device/web_service.h"
+#include "net/login_inf.h"
+#include "player/battle_bag.h"
+#include "purchase/payment.h"
+
+namespace {
+
+constexpr int64_t kAgreed = 1;  // the web service's "retCode"
+
+/// One buy, with all that was true when the player pressed.
+struct Order {
+    int32_t product = 0, price = 0, pay_type = PAY_ANY_WAY;
+    bool may_use_points = false;
+    Json record;  // what the SDK gets
+};
+
+/// The requests that are under way. Ending one voids its answer.
+struct Road {
+    Subscription order, balance, code;
+    std::map<int32_t, Subscription> payments;  // by product
+};
+Road& road() { return session().get<Road>(); }
+
+/// What a player has typed can't add a field to a form.
+std::string form_value(std::string_view text) {
+    std::string value;
+    for (const char byte : text) {
+        const auto code = static_cast<unsigned char>(byte);
+        const bool special = code < 0x20 || code == 0x7f || std::string_view("%&=+#").find(byte) != text.npos;
+        value += special ? format_text("%%%02x", {static_cast<int>(code)}) : std::string(1, byte);
+    }
+    return value;
+}
+
+Subscription post_form(std::string_view request, const std::string& form, WebCallback callback) {
+    return JexHttpGetOrderID(true, get_url_of(request), form, std::move(callback));
+}
+
+bool is_answer(const WebReply& reply) { return reply.arrived && reply.table.has("retCode"); }
+bool is_agreed(const WebReply& reply) { return reply.table["retCode"].integer() == kAgreed; }
+
+void tell_failure(std::string_view tag = {}) { show_tips_pop(1427, "购买失败", tag); }
+
+void tell_refusal(const WebReply& reply) {
+    const std::string why = reply.table["retMsg"].text();
+    why.empty() ? tell_failure() : show_tips_no_box(why);
+}
+
+void voucher_pay_call(const WebReply& reply) {
+    if (!is_answer(reply)) {  // it may have been taken all the same
+        road().balance = req_my_voucher([](int64_t left) { get_battle_bag().mVoucher = static_cast<double>(left); });
+        return tell_failure("[3]");
+    }
+    if (!is_agreed(reply)) return tell_refusal(reply);
+    if (const Json& left = reply.table["data"]["vocher"]; !left.is_null()) get_battle_bag().mVoucher = left.number();
+    show_tips_pop(1193, "购买成功");
+}
+
+void pay_at_service(std::string_view request, const Order& order, const std::string& bill) {
+    const std::string form =
+        format_text("rid=%s&server_id=%s&money=%d&order_id=%s&sign_str=%s",
+                    {order.record["RoleId"].text(), order.record["ZoneId"].text(), order.price, bill, LCGetDeviceID()});
+    road().payments[order.product] = post_form(request, form, [product = order.product](const WebReply& reply) {
+        const auto answered = road().payments.extract(product);
+        voucher_pay_call(reply);
+    });
+}
+
+void pay_through_sdk(const Json& record) {
+    if (is_platform_win()) {
+        show_tips_pop(23000091, "暂不支持");
+    } else if (start_qv_pay(record)) {
+        lock_global_touch();
+    } else {
+        show_tips_pop(23000092, "支付操作失败");
+    }
+}
+
+void do_apply_pay(Order order, const std::string& bill) {
+    if (bill.empty()) return tell_failure("[2]");
+    order.record.set("MyBill", bill);
+    show_pop_tips("代金券 MoneyType ：" + bill);
+    const BatOBJBag& bag = get_battle_bag();
+    const auto points = order.may_use_points ? std::optional(bag.get_bag_voucher()) : std::nullopt;
+    switch (choose_pay_way(order.price, order.pay_type, points, bag.mVoucher)) {
+        case PayWay::Points: lock_global_touch(); return pay_at_service("useCashPay", order, bill);
+        case PayWay::Balance: return pay_at_service("useVoucherPay", order, bill);
+        case PayWay::Sdk: return pay_through_sdk(order.record);
+    }
+}
+
+void get_pay_bill(const Order& order, const WebReply& reply) {
+    if (!is_answer(reply)) return tell_failure("[1]");
+    if (is_agreed(reply)) {
+        const Json& bill = reply.table["data"]["data"]["orderId"];
+        return do_apply_pay(order, bill.is_null() ? "" : bill.as_text());
+    }
+    if (reply.table["isAlert"].integer() == 0) return tell_refusal(reply);
+    popups().openTipBox({.text = reply.table["retMsg"].text(), .buttons = {{}}, .locked = true});
+}
+
+void pay_for_item(Order order, std::string_view extension) {
+    const BatOBJBag& bag = get_battle_bag();
+    const std::string form = format_text(
+        "channel=%s&extend=%s&grade_id=%d&level=%d&money=%d&player_id=%s&role_name=%s&role_time=%d&server_id=%d"
+        "&sign_str=%s&user_id=%d",
+        {get_channel_type(), form_value(extension), order.product, bag.mPlyLvl, order.price,
+         std::to_string(get_role_id()), form_value(bag.mNick), bag.mRoleTM, get_qvlogin_inf().mWholdId, LCGetDeviceID(),
+         get_user_id()});
+    road().order = post_form("getOrderId", form,
+                             [order = std::move(order)](const WebReply& reply) { get_pay_bill(order, reply); });
+}
+
+void show_error_tip(int32_t code, const std::string& text) {
+    show_tips_pop(code, text.empty() ? "该兑换码无效" : text);
+}
+
+}  // namespace
+
+PayWay choose_pay_way(int32_t price, int32_t pay_type, std::optional<int64_t> usable_points, double balance) {
+    if (pay_type == PAY_ANY_WAY && usable_points >= price) return PayWay::Points;
+    return pay_type == PAY_SDK_ONLY || price > balance ? PayWay::Sdk : PayWay::Balance;
+}
+
+void buy_mall_gift(Purchase purchase) {
+    road().order.end();
+    const MallCsvChart* row = get_mall_chart_data(purchase.product);
+    if (purchase.product == 0 || (!row && !purchase.price)) return tell_failure();
+    if (road().payments.contains(purchase.product)) return show_pop_tips("上一笔支付还在处理，请稍候");
+    lock_world_touch();
+
+    Order order{.product = purchase.product,
+                .price = purchase.price.value_or(get_gift_price(purchase.product)),
+                .pay_type = row ? static_cast<int32_t>(to_number(row->mMoneyType).value_or(0)) : PAY_ANY_WAY,
+                .may_use_points = purchase.may_use_points};
+    const std::string name = row ? row->mName : purchase.name.empty() ? "礼包" : purchase.name;
+    order.record = create_pay_arg(order.price, name, std::to_string(order.product));
+    order.record.set("MoneyType", order.pay_type);
+    pay_for_item(std::move(order), purchase.extension);
+}
+
+std::string money_text(int32_t yuan) { return std::string(MONEY_SIGN) + std::to_string(yuan); }
+
+void use_gift_code(std::string_view code) {
+    const BatOBJBag& bag = get_battle_bag();
+    const std::string form = format_text(
+        "channel=%s&gift_code=%s&player_id=%s&role_name=%s&server_id=%d&sign_str=%s&user_id=%d&level=%d&stage=%d",
+        {get_channel_type(), form_value(code), std::to_string(get_role_id()), form_value(bag.mNick),
+         get_qvlogin_inf().mWholdId, LCGetDeviceID(), get_user_id(), bag.mPlyLvl, bag.get_main_cur_wave()});
+    road().code = post_form("useGift", form, [](const WebReply& reply) {
+        if (!is_answer(reply)) {
+            show_tips_pop(1936, "兑换失败");
+        } else if (!is_agreed(reply)) {
+            show_error_tip(static_cast<int32_t>(reply.table["retCode"].integer()), reply.table["retMsg"].text());
+        }
+    });
+}

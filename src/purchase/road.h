@@ -1,0 +1,35 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "tables/purchase/chart.h"
+
+// From a buy button to a paid order: the web service makes the order, and it is paid with points, out of the balance
+// or through the channel's SDK. The client grants nothing. The game server delivers and says so with 924
+// (JexMsgMallBuyMsgAck), which whoever sells the product hears, window or not.
+
+struct Purchase {
+    int32_t product = 0;           // of the price chart
+    std::optional<int32_t> price;  // whole yuan, in place of the chart's
+    std::string extension;         // what the player has chosen, for the server
+    std::string name;              // of a product that the chart doesn't have
+    bool may_use_points = false;   // the voucher points in the bag; only diamond packs take them
+};
+
+/// `buy_mall_gift({.product = row->mID})`. It tells the player every failure. A buy whose order hasn't come yet is
+/// void when the next one begins, so that nothing is paid that he has tapped past.
+void buy_mall_gift(Purchase purchase);
+
+enum PayType : int32_t { PAY_ANY_WAY = 0, PAY_SDK_ONLY = 1 };  // any other: not with points
+enum class PayWay { Points, Sdk, Balance };
+PayWay choose_pay_way(int32_t price, int32_t pay_type, std::optional<int64_t> usable_points, double balance);
+
+/// "¥30"
+inline constexpr std::string_view MONEY_SIGN = "¥";
+std::string money_text(int32_t yuan);
+
+/// Has the web service redeem a code. The rewards come from the game server; only a refusal is told.
+void use_gift_code(std::string_view code);
