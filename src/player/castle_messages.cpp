@@ -5,6 +5,7 @@
 #include "player/battle_bag.h"
 #include "player/hand_downs.h"
 #include "player/messages.h"
+#include "player/rune_events.h"
 #include "protocol/building.h"
 #include "tables/power.h"
 #include "tables/red_ids.h"
@@ -28,11 +29,6 @@ void hear_castle(QvMsgNode& world) {
         const double now = cal_my_castle_battle_power();
         SHOW_POWER_RISE.ask(now, now - before);
     });
-}
-
-void hear_runes(QvMsgNode& world) {
-    world.on([](const JexRuneInfoMsgAck& part) { get_battle_bag().initRuneBag(part); });
-    world.on([](const JexSlotGetMsgAck& slot) { get_battle_bag().initRuneSlot(slot); });
 }
 
 void hear_hero_temple(QvMsgNode& world) {
@@ -104,7 +100,7 @@ void hear_statues(QvMsgNode& world) {
 
 void hear_castle_messages(QvMsgNode& world) {
     hear_castle(world);
-    hear_runes(world);
+    hear_rune_messages(world);
     hear_hero_temple(world);
     hear_magic_and_stars(world);
     hear_statues(world);

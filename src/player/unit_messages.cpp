@@ -58,11 +58,13 @@ void hear_buildings(QvMsgNode& world) {
             building->update_build_base(detail.mLevel, detail.mStrTechInfo);
             building->update_hero_power();
         }
+        get_battle_bag().set_achieve_pt(detail.mTechPointLeave);
         init_red_dots(RID_BUILD_309009);
         init_red_dots(RID_BUILD_309008);
     });
     world.on([](const JexBuildUpMsgAck& done) {
         if (failed("on_msg_554", done.mRet)) return;
+        get_battle_bag().set_achieve_pt(done.mTechPointLeave);
         QvBagHERO* building = get_battle_bag().init_build_obj(done.mBuildingID);
         if (!building) return;
         building->update_build_lv(done.mNewLevel);
@@ -72,6 +74,16 @@ void hear_buildings(QvMsgNode& world) {
         if (failed("on_msg_556", done.mRet)) return;
         QvBagHERO* building = get_battle_bag().init_build_obj(done.mBuildingID);
         if (building) building->update_tech_lv(done.mTechID, done.mNewLevel);
+        get_battle_bag().set_achieve_pt(done.mTechPointLeave);
+    });
+    world.on([](const JexTalentResetMsgAck& done) {
+        if (failed("on_msg_558", done.mRet)) return;
+        BatOBJBag& bag = get_battle_bag();
+        bag.set_achieve_pt(bag.mAchievePoint + done.mTechPointRet);
+        if (QvBagHERO* building = bag.get_bag_hero(done.mBuildingID)) {
+            for (auto& [talent, points] : building->mTechInfoList) points = 0;
+        }
+        JexSendMsgToS(JexBuildDetailMsg{.mBuildingID = done.mBuildingID, .mUid = get_role_id()});
     });
 }
 

@@ -7,7 +7,21 @@ namespace {
 /// By which each is found on the main layer.
 int tag_of(int32_t system) { return system == SID_BUILD ? 77710 : system == SID_TRAIN ? 77711 : 77712; }
 
+struct OpenCityWindows {
+    int count = 0;
+};
+
 }  // namespace
+
+void CityWindow::onEnter() {
+    ++session().get<OpenCityWindows>().count;
+    ntf_show_main_city(false);
+}
+
+void CityWindow::onExit() {
+    auto* open = session().find<OpenCityWindows>();  // none while the session ends
+    if (open && --open->count == 0) ntf_show_main_city(true);
+}
 
 void add_city_window(int32_t system, std::function<Owned<CityWindow>(int32_t page)> make) {
     get_main_ctrl().add(system, [tag = tag_of(system), make = std::move(make)](const OpenRequest& request) {

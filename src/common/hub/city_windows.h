@@ -9,10 +9,13 @@
 inline void ntf_show_main_city(bool show) { events().raise(EVN_SHOW_CITY, show); }
 
 /// The institute, the training ground and the temple lead into each other, so there is never a second one of them:
-/// asked for again, the open one turns its page.
+/// asked for again, the open one turns its page. The town is hidden for as long as any of them is open.
 class CityWindow : public QVBaseUI {
 public:
     virtual void sim_click_btn(int32_t page) = 0;
+
+    void onEnter() override;
+    void onExit() override;
 };
 
 /// One of the three joins the game, by SID_BUILD, SID_TRAIN or SID_YLSD. The maker may give none.

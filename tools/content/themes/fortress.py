@@ -20,11 +20,11 @@ def add_buildings(build):
         unit = units[row["id"]]
         buildings.put(
             row["id"], BuildingRes=f"unit_{row['id']}", ActiveItemID=unit["item"], ActiveItemNum=unit["count"],
-            MaxLv=BUILDING_LEVELS, TechLv=5, AttSpeed=row["speed"], TextID=text_ids.UNIT + row["id"],
+            MaxLv=BUILDING_LEVELS, TechLv=10, AttSpeed=row["speed"], TextID=text_ids.UNIT + row["id"],
         )  # fmt: skip
         for level in range(1, BUILDING_LEVELS + 1):
             levels.put(
-                (row["id"], level), TechPoint=level // 5,
+                (row["id"], level), TechPoint=(level - 1) // 10,
                 UpCostItem1=GOLD, UpCostNum1=int(400 * level**1.5) // 100 * 100,
                 UpCostItem2=row["material"], UpCostNum2=2 + level // 3, BuildingAttr=10 + 3 * (level - 1), Lmt=level,
             )  # fmt: skip

@@ -1,0 +1,147 @@
+#include "app/effects.h"
+#include "app/sounds.h"
+#include "base/log.h"
+#include "base/numbers.h"
+#include "castle/held_counter.h"
+#include "castle/pages.h"
+#include "castle/sounds.h"
+#include "castle/upgrade_panel.h"
+#include "common/cells/hero_cell.h"
+#include "common/hub/red_dot.h"
+#include "common/kit/toast.h"
+#include "engine/action.h"
+#include "engine/button.h"
+#include "engine/image.h"
+#include "player/battle_bag.h"
+#include "protocol/building.h"
+#include "tables/castle_stage.h"
+#include "tables/constant.h"
+#include "tables/growth.h"
+#include "tables/red_ids.h"
+
+namespace {
+
+struct CastleLayout {
+    struct Total {
+        Label *whole, *added;
+        void bind(Binder& b) { b("txt_front", whole)("txt_add", added); }
+    };
+    struct Guard {
+        Widget* column;
+        HeroNode* head;
+        Label *name, *life, *defence;
+        void bind(Binder& b) {
+            b.self(column)("Panel_head", head)("txt_name", name)("txt_life", life)("txt_defence", defence);
+        }
+    };
+
+    static constexpr auto kLayout = "castle/CastleUpGrade";
+    Label* level;
+    Total life, defence;
+    std::array<Guard, MAX_GUARD> guards;
+    Image* castle;
+    Widget *step, *gold, *bricks;
+    void bind(Binder& b) {
+        b("panel_info_1/txt_name", level)("panel_info_2", life)("panel_info_3", defence)("guard_{n}", guards);
+        b("castle", castle)("step", step)("gold", gold)("bricks", bricks);
+    }
+};
+
+/// The castle's level, how much it bears with the heroes on its wall, and its next level.
+class CastleUpGrade : public QVBaseUI {
+public:
+    CastleUpGrade();
+
+private:
+    void show_guards();
+    void refresh();
+    void celebrate(int32_t level);
+
+    CastleLayout ui_;
+    UpgradePanel& step_ = add_upgrade_panel(*ui_.step);
+    QvBagHERO::CastleAddition by_guards_;
+};
+
+CastleUpGrade::CastleUpGrade() : ui_(load<CastleLayout>()) {
+    set_name("CastleUpGrade");
+    follow_held_item(*ui_.gold, static_cast<int32_t>(get_const_value(CASTLE_UP_PID)));
+    follow_held_item(*ui_.bricks, static_cast<int32_t>(get_const_value(CASTLE_ADV_PID)));
+    update_red_func2(step_.button(), RID_BUILD_309005);
+    show_guards();
+    refresh();
+    listen(EVN_REF_CAST, [this] { refresh(); });
+    on_message(*this, [this](const JexGetCastleMsgAck&) { refresh(); });
+    on_message(*this, [this](const JexCastleUpMsgAck& done) {
+        if (done.mRet != 0) return log_line("CastleUpGrade", {{"mRet", done.mRet}}, "msg error .. ");
+        refresh();
+        if (done.mNewLv != 0) celebrate(done.mNewLv);
+    });
+}
+
+const QvBagHERO* guard_in_slot(int32_t slot) {
+    BatOBJBag& bag = get_battle_bag();
+    const QvBatTeam* team = bag.get_main_bat_team();
+    return team && team->mHero.contains(slot) ? bag.get_bag_hero(team->mHero.at(slot).mDbID) : nullptr;
+}
+
+void CastleUpGrade::show_guards() {
+    int32_t slot = 0;
+    for (CastleLayout::Guard& guard : ui_.guards) {
+        const QvBagHERO* own = guard_in_slot(++slot);
+        if (!own) {
+            guard.head->clear();
+            set_Opacity_Ex(*guard.column, 128);
+            continue;
+        }
+        QvBagHERO hero = *own;
+        hero.rebuild_props();
+        const auto [life, defence] = hero.attrAddToCastle();
+        by_guards_.hp += life, by_guards_.armor += defence;
+        guard.head->UpdateByBagHero(hero);
+        guard.head->showLevel(false);
+        guard.name->set_text(hero.get_hero_name());
+        guard.life->set_text("+" + get_num_show_by_type(life, NUM_SHOW_TYPE1));
+        guard.defence->set_text("+" + std::to_string(static_cast<int64_t>(defence)));
+    }
+}
+
+void CastleUpGrade::refresh() {
+    const int32_t level = get_battle_bag().get_castle_level();
+    QvBagHERO castle(UNIT_CASTLE, UNIT_CASTLE);
+    castle.mHeroLv = level;
+    castle.rebuild_props();
+    ui_.level->set_text(get_game_text(44001001, "城堡等级：") + std::to_string(level));
+    ui_.life.whole->set_text(get_num_show_by_type(castle.get_cur_atr(PROP_MaxHP) + by_guards_.hp, NUM_SHOW_TYPE1));
+    ui_.life.added->set_text(format_text("(+%s)", {get_num_show_by_type(by_guards_.hp, NUM_SHOW_TYPE9)}));
+    ui_.defence.whole->set_text(
+        get_num_show_by_type(castle.get_cur_atr(PROP_Armor) + by_guards_.armor, NUM_SHOW_TYPE9));
+    ui_.defence.added->set_text(format_text("(+%s)", {get_num_show_by_type(by_guards_.armor, NUM_SHOW_TYPE1)}));
+    if (const InstituteCsvCastle* stage = get_level_data_of_castle(level)) {
+        ui_.castle->set_picture("institute/" + stage->mAvatar + ".png");
+    }
+    step_.show({.step = castle_step(level),
+                .action = get_castle_data(level) ? "突破" : get_game_text(1617, "升级"),
+                .send = [](RequestButton& request) { request.send(JexCastleUpMsg{}); },
+                .top_words = get_game_text(2009, "城堡已满级"),
+                .limit_words = "英灵神殿达到%s可继续强化"});
+}
+
+void CastleUpGrade::celebrate(int32_t level) {
+    const auto gain = [level](int64_t (*value_at)(int32_t)) {
+        return "+" + std::to_string(value_at(level) - value_at(level - 1));
+    };
+    show_tips_no_bg(get_game_text(44001001, "城堡等级：") + "+1\n" + get_game_text(44001010, "生命：") +
+                        gain(get_castle_life_value) + "\n" + get_game_text(44001011, "防御：") +
+                        gain(get_castle_defense_Value),
+                    1200);
+    play_sfx_audio(kSoundRaised);
+    ui_.castle->run(sequence({scale_to(0.08, 1.04f), ease_back_out(scale_to(0.25, 1))}), 1);
+    Skeleton& burst = ui_.castle->add(CreateSkeletonAnimation("atlres/uiskle/tubiao_bao", "tubiao_bao"));
+    burst.set_position({ui_.castle->size().w / 2, ui_.castle->size().h * 0.4f});
+    burst.set_scale(2);
+    burst.remove_at_end();
+}
+
+}  // namespace
+
+Owned<Node> make_castle_page() { return make_node<CastleUpGrade>(); }

@@ -1,0 +1,23 @@
+#include "castle/held_counter.h"
+
+#include "app/bubble.h"
+#include "base/numbers.h"
+#include "common/kit/names.h"
+#include "engine/image.h"
+#include "engine/label.h"
+#include "engine/layout.h"
+#include "player/bag_update.h"
+#include "tables/player_facts.h"
+
+void follow_held_item(Widget& counter, int32_t item) {
+    auto* icon = getWidgetByName<Image>(&counter, "icon_count");
+    auto* count = getWidgetByName<Label>(&counter, "txt_count");
+    if (!icon || !count) return;
+    icon->set_picture(getItemIconByCfgID(item));
+    add_base_tip2(&counter, item);
+    const auto show = [count, item] {
+        count->set_text(get_num_show(static_cast<double>(player_facts().get_my_unique_item(item)), {.comma = true}));
+    };
+    counter.listen(BAG_UPDATE, show);
+    show();
+}

@@ -1,0 +1,98 @@
+#include <optional>
+
+#include "net/message_node.h"
+#include "player/battle_bag.h"
+#include "player/events.h"
+#include "player/rune_events.h"
+
+namespace {
+
+/// None where the bag has no such stack.
+std::optional<RuneStackChange> take_from_stack(int32_t kind, int32_t id, int32_t count) {
+    QvBagRune* stack = get_battle_bag().get_bag_rune(id, kind);
+    if (!stack) return std::nullopt;
+    const bool gone = (stack->mCount -= count) <= 0;
+    if (gone) get_battle_bag().remove_bag_rune(id, kind);
+    return RuneStackChange{kind, id, gone};
+}
+
+/// Runes strengthen everybody.
+template <class Change>
+void change_slot(int32_t kind, Change change) {
+    RuneSlot* slot = get_battle_bag().get_rune_slot_item(kind);
+    if (!slot) return;
+    change(*slot);
+    get_battle_bag().ref_slot_rune_power(*slot);
+    get_battle_bag().update_heros_power();
+    events().raise(EVN_REF_POWER);
+}
+
+void makeEvent(const JexMakeRuneMsgAck& done) {
+    get_battle_bag().new_rune_to_bag(done.mRuneObj, done.mType);
+    events().raise(updateRuneBag, done.mType);
+}
+
+void resolveEvent(const JexRuneResolveMsgAck& done) {
+    const auto change = take_from_stack(done.mType, done.mLogicId, done.mCount);
+    if (!change) return;
+    if (!change->clear) events().raise(updateRuneItem, *change);
+    events().raise(updateRuneBag, done.mType);
+    if (change->clear) events().raise(updateRuneItem, *change);
+}
+
+void appraiseEvent(const JexAppraiseMsgAck& part) {
+    for (const JexRuneStruct& rune : part.mAppraiseList) get_battle_bag().new_rune_to_bag(rune, part.mType);
+    if (!part.isLast()) return;
+    if (const auto change = take_from_stack(part.mType, part.mDeletedId, part.mCount)) {
+        events().raise(updateRuneItem, *change);
+    }
+    events().raise(updateRuneBag, part.mType);
+}
+
+void replaceEvent(const JexSlotReplaceMsgAck& done) {
+    change_slot(done.mType, [&](RuneSlot& slot) { slot.mCurLogicId = done.mLogicId; });
+    events().raise(updateSlotData, done.mType);
+}
+
+void updateSlotAttr(const JexRuneDevelopMsgAck& done) {
+    change_slot(done.mType, [&](RuneSlot& slot) {
+        for (const RuneAttrArgs& gain : done.mUpAttr) {
+            const auto [nurtured, first] = slot.mSlotAttrList.try_emplace(gain.mArg1, gain);
+            if (!first) nurtured->second.mArg2 += gain.mArg2;
+        }
+    });
+}
+
+void updateSlotStar(const JexStarUpMsgAck& done) {
+    change_slot(done.mType, [&](RuneSlot& slot) { slot.mMaxStarLv = done.mNewStarLv; });
+}
+
+void updateClearData(const JexRuneClearMsgAck& done) {
+    take_from_stack(done.mType, done.mSrcLogicId, 1);
+    take_from_stack(done.mType, done.mDescLogicId, 1);
+    get_battle_bag().new_rune_to_bag(done.mNewSrcObj, done.mType);
+    get_battle_bag().new_rune_to_bag(done.mNewDescObj, done.mType);
+    change_slot(done.mType, [&](RuneSlot& slot) { slot.mCurLogicId = done.mNewDescObj.mDbID; });
+    events().raise(updateSlotData, done.mType);
+}
+
+template <class Reply>
+void apply_if_granted(QvMsgNode& world, void (*apply)(const Reply&)) {
+    world.on([apply](const Reply& reply) {
+        if (reply.mRet == 0) apply(reply);
+    });
+}
+
+}  // namespace
+
+void hear_rune_messages(QvMsgNode& world) {
+    world.on([](const JexRuneInfoMsgAck& part) { get_battle_bag().initRuneBag(part); });
+    world.on([](const JexSlotGetMsgAck& slot) { get_battle_bag().initRuneSlot(slot); });
+    apply_if_granted(world, makeEvent);
+    apply_if_granted(world, resolveEvent);
+    apply_if_granted(world, appraiseEvent);
+    apply_if_granted(world, replaceEvent);
+    apply_if_granted(world, updateSlotAttr);
+    apply_if_granted(world, updateSlotStar);
+    apply_if_granted(world, updateClearData);
+}

@@ -1,0 +1,100 @@
+#include "protocol/training.h"
+
+#include "castle/units/unit_order.h"
+#include "common/hub/red_dot.h"
+#include "player/battle_bag.h"
+#include "tables/red_ids.h"
+#include "tables/system_ids.h"
+#include "tests/game_test.h"
+
+namespace {
+
+struct Training : GameTest {
+    TrainingEntity& trained(TrainingType type, size_t index = 0) { return account.trained[type][index]; }
+    void open_unit(TrainingTab tab, int32_t unit) {
+        open(SID_TRAIN + int{tab});
+        tap("unit_" + std::to_string(unit));
+    }
+};
+
+}  // namespace
+
+TEST_F(Training, ArchersRiseOnceATouchAndComeToTheWallWhenItCloses) {
+    enter();
+    int told = 0;
+    const auto listener = events().on(EVN_REF_TEAM, [&](TeamMemberType group) { told += group == TEAM_TYPE_ARCH; });
+    open(SID_TRAIN);
+    go_back();
+    EXPECT_EQ(told, 0);
+
+    open(SID_TRAIN);
+    tap("Button_up");
+    hold("Button_up", 2.5);
+    drag("Button_up", Vec2{0, 400});
+    EXPECT_EQ(asked<JexTrainingOpMsg>(), 2);
+    EXPECT_EQ(text("Panel_info1"), "等级：22");
+    EXPECT_EQ(get_archer_obj_inf().mUpNum, 2);
+    go_back();
+    EXPECT_EQ(told, 1);
+}
+
+TEST_F(Training, AnArmyIsUnlockedAndRaisedUntilTheArchersHoldItBack) {
+    enter([&] { trained(TrainingType::ARCHER).mLv = 5; });
+    open_unit(TTAG_ARMY, 4006);
+    tap("Image_bg/Button_up");
+    ASSERT_TRUE(wait_for("Button_get"));
+    tap("Button_get");
+    pass(1);
+    EXPECT_TRUE(getRedDotState(RID_TRAIN_306006, 4006));
+    EXPECT_FALSE(getRedDotState(RID_TRAIN_306006, 4001));
+
+    tap("unit_4006");
+    tap("Image_bg/Button_up");
+    EXPECT_EQ(text("Image_levelBg/Label_value"), "2");
+    EXPECT_TRUE(sees("弓箭手达到6级可继续升级"));
+    EXPECT_FALSE(getRedDotState(RID_TRAIN_306006, 4006));
+    tap("Image_bg/BtnGO");
+    EXPECT_EQ(text("Label_48"), "弓箭手");
+    EXPECT_FALSE(find("Label_heroName"));
+}
+
+TEST_F(Training, ALeadersCommandLiftsHisCap) {
+    enter([&] {
+        trained(TrainingType::LEAD).mLv = 29, trained(TrainingType::ARCHER).mLv = 30;
+        account.items[ITM_MY_GOLD] = 1'000'000;
+    });
+    open_unit(TTAG_LEAD, 2001);
+    EXPECT_FALSE(getRedDotState(RID_TRAIN_306010, 2001));
+    tap("Image_bg/Button_up");
+    EXPECT_EQ(text("Label_upTips"), "统帅3级可继续升级");
+    tap("Image_bg/Button_up");
+    EXPECT_EQ(toast(), "统率等级不足");
+    EXPECT_TRUE(getRedDotState(RID_TRAIN_306010, 2001));
+
+    tap("Button_command");
+    tap("Image_bg/Button_up");
+    EXPECT_TRUE(text("note_1").find("·LV3") != std::string::npos);
+    EXPECT_TRUE(sees("弓箭手达到45级可升级统帅"));
+    tap("Button_leadUp");
+    tap("Image_bg/Button_up");
+    EXPECT_EQ(trained(TrainingType::LEAD).mLv, 31);
+
+    servers.on([](const JexTrainingOpMsg& ask) {
+        return JexTrainingOpMsgAck{ask.mUid, ask.mOptType, ask.mEntityType, ask.mEntityID, 0, 2};
+    });
+    tap("Image_bg/Button_up");
+    EXPECT_EQ(toast(), "操作失败");
+    EXPECT_EQ(text("Image_levelBg/Label_value"), "31");
+}
+
+TEST_F(Training, CardsStandByTeamThenLevelAndThoseFirstThatCanBeUnlocked) {
+    enter([&] {
+        trained(TrainingType::ARMY, 1).mLv = 21, trained(TrainingType::ARMY, 4).mLv = 50;
+        account.items[102070] = 19, account.items[102090] = 20;
+    });
+    const std::vector<int32_t> armies = {4001, 4002, 4003, 4004, 4005, 4006, 4007, 4008};
+    const UnitShelves shelves = sort_unit_cards(armies, TEAM_TYPE_EXFORCE);
+    EXPECT_EQ(shelves.owned, (std::vector{4002, 4001, 4003, 4005, 4004}));
+    EXPECT_EQ(shelves.locked, (std::vector{4008, 4006, 4007}));
+    EXPECT_EQ(sort_unit_cards(armies, TEAM_TYPE_EXFORCE, 4002).owned.back(), 4002);
+}
