@@ -4,11 +4,9 @@
 #include "hall/campaign.h"
 #include "hall/city.h"
 #include "hall/fast_idle.h"
-#include "hall/heroes.h"
 
 void add_hall_tabs() {
     add_tab_scene("cityBTN", [] { return make_node<QvMainCity>(); });
     add_tab_scene("batBTN", create_auto_battle);
-    add_tab_scene("advBTN", [] { return make_node<HeroOverview>(); });
     add_fast_idle(get_main_ctrl());
 }

@@ -1,11 +1,23 @@
 #include "hero/heroes.h"
 
+#include "common/cells/hero_cell.h"
+#include "common/hub/hub.h"
+#include "common/popups/reward_window.h"
 #include "hero/altar/altar.h"
+#include "hero/bonds/bond_windows.h"
+#include "hero/collection/hero_tab.h"
+#include "hero/details.h"
 #include "hero/gear/gear.h"
+#include "hero/reds.h"
 #include "hero/replies.h"
 
 void add_heroes() {
     hear_hero_replies();
     add_gear();
     add_altar();
+    add_hero_reds();
+    add_tab_scene("advBTN", create_main_advace);
+    get_main_ctrl().add(SID_QYST, [](const OpenRequest&) { createFetterUI(); });
+    SHOW_HERO_DETAIL.answer(showHeroDetail);
+    SHOW_NEW_HERO.answer([](const HeroDT& hero) { return showDetail(hero); });
 }

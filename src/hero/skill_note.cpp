@@ -50,6 +50,7 @@ struct SkillNoteLayout {
 class SkillNote : public BaseTip {
 public:
     explicit SkillNote(const QvPanelSkl& skill) : ui_(load<SkillNoteLayout>()) {
+        mdy_closetip_y(-40);
         const SkillLevels& levels = get_skill_of(get_trigger_skillId(skill.mId));
         if (!levels.contains(1)) return;
         const bool locked = skill.mState == SKILL_NONE;
@@ -76,7 +77,7 @@ private:
         if (skill.mState != SKILL_NONE && row.mSkillLv == skill.mLv + 1) words += unlocks_at(row.mUnitLv);
         auto line = make_node<RichText>();
         line->set_name("skillLabel" + std::to_string(row.mSkillLv));
-        line->set_wrap(820);
+        line->set_wrap(ui_.rule->size().w);
         const Color reached = row.mSkillLv == skill.mLv ? theme_text("good").color : theme_color("paper");
         set_words(*line, words, row.mSkillLv > skill.mLv ? kNotReached : reached, 28);
         ui_.levels->add(std::move(line));

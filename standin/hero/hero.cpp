@@ -2,16 +2,10 @@
 
 #include "protocol/hero.h"
 
-#include "standin/bag.h"
 #include "standin/pages.h"
 #include "standin/server.h"
-#include "tables/constant.h"
 
 namespace {
-
-struct Handbook {
-    std::set<int32_t> taken;  // units whose reward the player has
-};
 
 std::string& part_of(QvTeamDT& team, TeamMemberType type) {
     switch (type) {
@@ -44,23 +38,6 @@ void answer_heroes(StandIn& servers) {
         in_pages(account.heroes, 100, [&](auto some, bool last) {
             servers.push(JexMsgHeroBagInit{ask.mUid, std::move(some), account.hero_room, page++, last});
         });
-    });
-    servers.on([&](const JexMsgHeroDrawingsGet& ask) {
-        JexMsgHeroDrawingsInit known{.mUid = ask.mUid};
-        for (const HeroBagRecord& hero : account.heroes) {
-            const bool taken = account.of<Handbook>().taken.contains(hero.mHeroId);
-            known.mHUnLockData.push_back({hero.mHeroId, taken, 1});
-        }
-        return known;
-    });
-    servers.on([&](const JexMsgSendGetRequest& ask) {
-        if (ask.mRewardType == HERO_UNLOCK) {
-            if (!servers.account.of<Handbook>().taken.insert(ask.mRewardID).second)
-                return JexMsgGotReward{ask.mRewardType, ask.mRewardID, 1};
-            const auto item = static_cast<int32_t>(get_const_value(CHERO_UNLOCKGOT));
-            give(servers, {{item, static_cast<int64_t>(get_const_value2(CHERO_UNLOCKGOT))}}, HANDBOOK_OPT);
-        }
-        return JexMsgGotReward{ask.mRewardType, ask.mRewardID, 0};
     });
     servers.on([&](const JexHeroLockReq& ask) {
         for (HeroBagRecord& hero : servers.account.heroes) {

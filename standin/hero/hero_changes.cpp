@@ -7,6 +7,7 @@
 #include "standin/bag.h"
 #include "standin/deeds.h"
 #include "standin/hero/changes.h"
+#include "standin/hero/growth.h"
 #include "standin/heroes.h"
 #include "tables/constant.h"
 #include "tables/hero_grade.h"
@@ -57,6 +58,8 @@ struct HeroChange {
     HERO_UPDATE_TYPE type;
 
     Refusal operator()(const std::monostate&) const { return REFUSED; }
+    Refusal operator()(const HeroLvUpOpt& step) const { return raise_level(servers, hero.mLogicId, step); }
+    Refusal operator()(const HeroListOpt& copies) const { return awaken(servers, hero.mLogicId, copies.mLogicIds); }
     Refusal operator()(const HeroResetOpt&) const { return reset_hero(servers, hero); }
     Refusal operator()(const QAUpData& material) const { return promote(servers, hero.mLogicId, material); }
     Refusal operator()(const HeroReplaceOpt& piece) const { return replace_piece(servers, hero, piece); }
@@ -66,22 +69,6 @@ struct HeroChange {
 
     Refusal operator()(const HeroEquipOpt& pieces) const {
         return type == HERO_PRO_EQUIP ? put_on(servers, hero, pieces) : take_off(servers, hero, pieces);
-    }
-
-    Refusal operator()(const HeroLvUpOpt& to) const {
-        if (to.mPurLv <= hero.mHeroLv) return REFUSED;
-        if (const Refusal why = take_price(servers, get_LvUp_cost(hero.mHeroLv, to.mPurLv))) return why;
-        const int32_t before = std::exchange(hero.mHeroLv, to.mPurLv);
-        tell_hero_change(servers, hero.mLogicId, HERO_PRO_LVUP, HeroLevelled{to.mPurLv, before});
-        return GRANTED;
-    }
-
-    Refusal operator()(const HeroListOpt& copies) const {
-        const int64_t id = hero.mLogicId;
-        const int32_t level = ++hero.mWakeLv;
-        use_up(servers, copies.mLogicIds);
-        tell_hero_change(servers, id, HERO_PRO_WAKEUP, HeroAwakened{level, copies.mLogicIds});
-        return GRANTED;
     }
 
     Refusal operator()(const HeroBusy& busy) const {
@@ -101,8 +88,6 @@ Refusal change_hero(StandIn& servers, const JexMsgHeroSendOPT& ask) {
 }  // namespace
 
 void answer_hero_changes(StandIn& servers) {
-    Account& account = servers.account;
-
     servers.on([&](const JexMsgHeroSendOPT& ask) {
         const Refusal why = change_hero(servers, ask);
         if (why == GRANTED) {
@@ -110,12 +95,5 @@ void answer_hero_changes(StandIn& servers) {
             tell_priests(servers);
         }
         return JexMsgHeroOPTBack{ask.mUid, ask.mLogicId, ask.mOptType, why, ask.isEnd};
-    });
-    servers.on([&](const JexMsgBagAdd& ask) {
-        const auto price = static_cast<int32_t>(get_const_value(CHERO_BAGADD));
-        const auto room = static_cast<int32_t>(get_const_value2(CHERO_BAGADD));
-        const bool paid = pay(servers, {{ITM_MY_GEMS, price}});
-        if (paid) account.hero_room += room;
-        return JexMsgBagAddBack{ask.mUid, paid ? 0 : 1, price, room, account.hero_room};
     });
 }

@@ -1,13 +1,10 @@
-// The temple: who serves in it and to whom it lends its level, its constellations and statues, the source of magic; and
-// the bonds between heroes.
+// The temple: who serves in it and to whom it lends its level, its constellations and statues, the source of magic.
 
 #include <algorithm>
 
-#include "protocol/bond.h"
 #include "protocol/building.h"
 #include "standin/bag.h"
 #include "standin/heroes.h"
-#include "tables/bond.h"
 #include "tables/temple.h"
 
 std::vector<int64_t> priests_of(const Account& account) {
@@ -123,27 +120,10 @@ void answer_statues(StandIn& servers) {
     });
 }
 
-void answer_bonds(StandIn& servers) {
-    Account& account = servers.account;
-
-    servers.on([&](const JexFettersSend&) {
-        JexFettersGet all;
-        for (const auto& [bond, level] : account.bonds) all.mFetters.push_back({bond, level});
-        return all;
-    });
-    servers.on([&](const JexFetterUpSend& ask) {
-        const FetterCsv* next = get_fetter_data(ask.mFetterKind, account.bonds[ask.mFetterKind] + 1);
-        const bool paid = next && pay(servers, {next->costItem});
-        if (paid) ++account.bonds[ask.mFetterKind];
-        return JexFetterUpGet{paid ? 0 : 1, ask.mFetterKind, account.bonds[ask.mFetterKind], 0};
-    });
-}
-
 }  // namespace
 
 void answer_temple(StandIn& servers) {
     answer_hero_temple(servers);
     answer_stars_and_magic(servers);
     answer_statues(servers);
-    answer_bonds(servers);
 }

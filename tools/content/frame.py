@@ -11,6 +11,7 @@ nobody has set, so a theme can give plain values that another one refines, in wh
 
 import csv
 import io
+import json
 import os
 
 
@@ -119,6 +120,7 @@ class Build:
     def __init__(self, content):
         self.content = content
         self.tables = {}
+        self.files = {}
         self._sources = {}
 
     def source(self, name):
@@ -141,6 +143,10 @@ class Build:
             self.tables[path] = Table(key)
         return self.tables[path]
 
+    def json(self, path, value):
+        """A file that is no table, such as a story."""
+        self.files[path] = json.dumps(value, ensure_ascii=False, indent=4) + "\n"
+
     def text(self, theme, text_id, name="", desc="", p1="", p2="", p3=""):
         """Puts words into the theme's text file and gives back their id, for the column that names them."""
         self.table(f"Z20Text/text/{theme}.csv", key="TxtId").put(text_id, pName=name, pDesc=desc, p1=p1, p2=p2, p3=p3)
@@ -148,7 +154,7 @@ class Build:
 
     def write(self, folder):
         """Writes what has changed and removes what nothing makes any more. Gives the number of changed files."""
-        changed = 0
+        changed = sum(write_if_changed(os.path.join(folder, path), text) for path, text in self.files.items())
         for path, table in self.tables.items():
             changed += write_if_changed(os.path.join(folder, path), table.to_csv())
         for top in {path.split("/")[0] for path in self.tables}:  # beside them lies what other tools make

@@ -7,7 +7,6 @@
 #include "common/kit/locks.h"
 #include "common/kit/toast.h"
 #include "common/popups/desc_view.h"
-#include "common/popups/hero_show.h"
 #include "common/popups/message_box.h"
 #include "common/popups/multiple_gift.h"
 #include "common/popups/prompt.h"
@@ -149,12 +148,6 @@ const bool visits[] = {
               tap("LayerReward");
           }),
     visit("rewards_mailed", 3.2, [] { show_mailed_rewards(); }),
-    visit("hero_show", 1.5,
-          [] {
-              const int32_t hero = get_unit_kind_data(OBJT_HERO)[2]->mUnitID;
-              session().get<Handbook>().heroes.erase(hero);  // as if for the first time
-              show_new_hero({.mCfgID = hero, .mColor = 9});
-          }),
     visit("power_up", 1.2, [] { showBatAni(1284500, 3250); }),
     visit("rules", 1, [] { openRuleDescView(SID_ALTAR_MOD1); }),
     visit("rules_long", 1, [] { show_desc_view("酒馆", kNews + "\n\n" + kNews); }),

@@ -14,7 +14,6 @@
 #include "common/hub/campaign_tab.h"
 #include "common/hub/hub.h"
 #include "common/kit/toast.h"
-#include "common/popups/hero_show.h"
 #include "common/popups/reward_window.h"
 #include "player/battle_bag.h"
 #include "player/handbook.h"
@@ -62,7 +61,7 @@ BattleResults& battle_results() { return session().get<BattleResults>(); }
 
 bool show_reward_hero(const HeroDT& hero) {
     if (!getNeedShowDetailSt(hero)) return false;
-    return SHOW_NEW_HERO.is_answered() ? SHOW_NEW_HERO.ask(hero) : show_new_hero(hero);
+    return SHOW_NEW_HERO.ask(hero);
 }
 
 OpenResult& BattleResults::begin(std::optional<BattleResultSheet> sheet) {

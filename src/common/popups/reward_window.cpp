@@ -9,7 +9,6 @@
 #include "common/cells/item_cell.h"
 #include "common/cells/thing_cell.h"
 #include "common/kit/view_slot.h"
-#include "common/popups/hero_show.h"
 #include "common/popups/reward_split.h"
 #include "engine/action.h"
 #include "engine/list.h"
@@ -197,7 +196,7 @@ private:
 
     /// The window hides only when the hero is really there, and goes on otherwise.
     void show_hero(const HeroDT& hero) {
-        if (SHOW_NEW_HERO.is_answered() ? SHOW_NEW_HERO.ask(hero) : show_new_hero(hero))
+        if (SHOW_NEW_HERO.ask(hero))
             set_visible(false);
         else
             show_next();

@@ -24,6 +24,6 @@ inline constexpr EventKey<> ACT_TAROT_UPDATE{"ACT_TAROT_UPDATE"};
 
 /// What else there is to show with the next rewards, such as the altar's returns.
 inline constexpr HandDown<std::vector<Reward>()> MORE_REWARDS;
-/// A hero steps forward out of the window, in another way than `show_new_hero`'s. Says whether he did;
+/// A hero steps forward out of the window. Says whether he did;
 /// HERO_DETAIL_CLOSE then brings the window back.
 inline constexpr HandDown<bool(const HeroDT&)> SHOW_NEW_HERO;

@@ -3,6 +3,7 @@
 import text_ids
 
 TOP_LEVEL = 300
+WAKE_LEVELS = 10
 FREE_LEVELS = 60  # so far a hero may be ahead of the temple's shared level, which is that of the fifth best
 GREEN, BLUE, PURPLE, ORANGE, RED, RAINBOW = range(2, 8)
 COLOR_NAMES = {GREEN: "绿", BLUE: "蓝", PURPLE: "紫", ORANGE: "橙", RED: "红", RAINBOW: "彩"}
@@ -42,7 +43,7 @@ def add_hero_levels(build):
     table = build.table("tables/Config_LevelUp.csv", key="Level")
     spent = [0, 0, 0]
     for level in range(1, TOP_LEVEL + 1):
-        steps = [smooth(50 * level**1.6), smooth(20 * level**1.3), level // 2 if level % 10 == 0 else 0]
+        steps = [smooth(50 * level**1.6), smooth(20 * level**1.3), (level + 1) // 2 if level % 10 == 9 else 0]
         if level == TOP_LEVEL:
             steps = [0, 0, 0]
         table.put(
@@ -103,10 +104,10 @@ def add_frames(build):
 
 def add_wake_up(build):
     table = build.table("tables/Config_GradeS.csv", key="WakeLv")
-    for level, copies in enumerate((0, 1, 1, 1, 2, 2, 2, 3, 3, 4, 5)):
+    for level in range(WAKE_LEVELS + 1):
         shares = {101: 0.04, 102: 0.04, 104: 0.03, 105: 0.03}
         attributes = [(prop, share * level, 3, 3) for prop, share in shares.items()] + [(214, 0.01 * level, 2, 0)]
-        table.put(level, NeedNum=copies, NeedCoin=20000 * level * level, WakeAttr=attributes, ForceP=4 * level)
+        table.put(level, NeedNum=min(level, 1), NeedCoin=20000 * level * level, WakeAttr=attributes, ForceP=4 * level)
 
 
 def add_curve(build, curve, start, segments):

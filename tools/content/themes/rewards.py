@@ -3,7 +3,7 @@
 import text_ids
 from frame import add
 
-PLAYER_LEVELS, BOND_LEVELS, FATE_LEVELS, QUICK_IDLES = 200, 5, 30, 10
+PLAYER_LEVELS, BOND_LEVELS, FATE_LEVELS, QUICK_IDLES = 200, 3, 30, 10
 GIFT_EVERY, GIFT_ROUND, LAST_GIFT = 5, 8, 600  # stages between two gifts; gifts that come round; the last stage
 DAY = 86400
 

@@ -74,6 +74,13 @@ def add_look(build, unit, picture, **cells):
     )  # fmt: skip
 
 
+def role_of(build, hero):
+    """What its first two skills are good for, in a word or two."""
+    tags = build.source("skill_tags")
+    names = [next(tag["name"] for tag in tags if hero[slot] in tag["kinds"].split("|")) for slot in ("kind1", "kind2")]
+    return "·".join(dict.fromkeys(names))
+
+
 def add_heroes(build):
     kinds = {kind["kind"]: kind for kind in build.source("skill_kinds")}
     units = build.table("tables/Config_Unit.csv", key="UnitID")
@@ -85,8 +92,9 @@ def add_heroes(build):
         for slot in (1, 2, 3):
             add_skill(build, unit * 10 + slot, hero[f"skill{slot}"], kinds[hero[f"kind{slot}"]], SKILL_LEVELS[slot])
         text = build.text(
-            "units", text_ids.UNIT + unit, name=hero["name"], desc=hero["quote"], p1=hero["title"], p2=hero["story"]
-        )
+            "units", text_ids.UNIT + unit, name=hero["name"], desc=hero["quote"], p1=hero["title"],
+            p2=role_of(build, hero)
+        )  # fmt: skip
         slots = {f"{prefix}{slot}": unit * 10 + slot for prefix in ("Skill", "SklP", "SklTD") for slot in (1, 2, 3)}
         units.put(
             unit, UnitKind=HERO, UnitResID=unit, UnitIco=f"hero_{unit}", MaxGrade=hero["rank"], UnitQua=hero["rank"],

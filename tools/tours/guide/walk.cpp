@@ -17,6 +17,7 @@
 #include "base/random.h"
 #include "common/hub/campaign_tab.h"
 #include "common/hub/hub.h"
+#include "common/hub/red_dot.h"
 #include "common/hub/tab_scene.h"
 #include "common/kit/locks.h"
 #include "device/app_life.h"
@@ -177,6 +178,7 @@ Stock Walker::take_stock() {
     if (auto* campaign = get_auto_battle_scene()) campaign->prepaire_battle_auto();
     switch_bottom_button("cityBTN");
     pass(1.5);
+    events().raise(RED_UI_UPDATE);  // so long a list would keep its ended listeners through all rounds
     return {};
 }
 

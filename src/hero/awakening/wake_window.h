@@ -1,0 +1,17 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+struct QvBagHERO;
+
+/// What the next awakening of a hero brings and takes, and the button that does it.
+void create_juex_view(int64_t hero);
+/// What the last one has brought.
+void show_hero_wake_tip(const QvBagHERO& hero);
+
+/// The unlocked copies that it may use up, those who are free first. It takes the first.
+std::vector<int64_t> copies_to_awaken(const QvBagHERO& hero);
+/// What is wrong with the hero himself, in words for the player; "" where nothing is.
+std::string why_no_awakening(const QvBagHERO* hero);

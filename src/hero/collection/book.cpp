@@ -1,0 +1,107 @@
+#include "hero/collection/book.h"
+
+#include <algorithm>
+
+#include "base/game_text.h"
+#include "base/log.h"
+#include "common/hub/red_dot.h"
+#include "common/kit/fit.h"
+#include "engine/image.h"
+#include "engine/label.h"
+#include "engine/list.h"
+#include "hero/details.h"
+#include "hero/roster.h"
+#include "player/handbook.h"
+#include "tables/display_res.h"
+#include "tables/hero_grade.h"
+#include "tables/red_ids.h"
+#include "tables/unit.h"
+
+KindsByRarity getDrawingsData(int32_t race) {
+    constexpr std::array<int32_t, 3> kTopGrades = {OMAX_LEGEND, OMAX_EPIC, OMAX_NORMAL};
+    std::vector<const JXUnitDT*> units = get_unit_kind_data(OBJT_HERO);
+    std::ranges::stable_sort(units, {}, &JXUnitDT::mUnitRace);
+    KindsByRarity kinds;
+    for (const JXUnitDT* unit : units) {
+        const auto rarity = std::ranges::find(kTopGrades, unit->mMaxGrade);
+        if (rarity == kTopGrades.end()) {
+            log_line("RoleModel:initHeroDrawList()", {{"MaxGradeEr", unit->mMaxGrade}});
+        } else if (race == RACE_ALL || unit->mUnitRace == race) {
+            kinds[static_cast<size_t>(rarity - kTopGrades.begin())].push_back(unit->mUnitID);
+        }
+    }
+    return kinds;
+}
+
+struct CollectionBook::Card {
+    Widget* card;
+    Image *figure, *frame, *race;
+    Label *title, *name;
+    Node* unknown;
+    int32_t kind = 0;
+    void bind(Binder& b) {
+        b.self(card)("hicn", figure)("frm", frame)("race", race)("name1", title)("name2", name)("Image_fg", unknown);
+    }
+
+    void show(const JXUnitDT& unit) {
+        kind = unit.mUnitID;
+        card->set_name("kind_" + std::to_string(kind));
+        if (const JXRWuCsv* looks = unit.get_unit_res()) figure->set_picture(looks->get_book_icon());
+        if (const HeroGrade* grade = get_grade_of(unit.mMaxGrade)) frame->set_picture(grade->get_opacity_tj());
+        race->set_picture(unit.get_race_res());
+        title->set_text(unit.get_unit_title());
+        name->set_text(unit.get_unit_name());
+        for (Label* words : {title, name}) fit_width(*words, card->size().w - 24);
+        update_red_func2(*card, RID_HERO_50104, kind);
+    }
+
+    void show_whether_met() const {
+        const bool met = getHeroAwardState(kind) != -1;
+        unknown->set_visible(!met);
+        for (Image* picture : {figure, frame}) picture->set_opacity(met ? 1 : 100 / 255.f);
+    }
+};
+
+struct CollectionBook::Shelf {
+    static constexpr auto kTemplate = "shelf";
+    std::array<Card, 5> cards;
+    void bind(Binder& b) { b("card_{n}", cards); }
+};
+
+namespace {
+
+struct RarityHeading {
+    static constexpr auto kTemplate = "item_type";
+    Label* title;
+    void bind(Binder& b) { b("Label_type", title); }
+};
+
+}  // namespace
+
+void CollectionBook::bind_rows(Binder& b) { b.row<Shelf>().row<RarityHeading>(); }
+
+void CollectionBook::show(int32_t race) {
+    if (std::exchange(race_, race) != race) {
+        cards_.clear();
+        list_.clear();
+        for (const std::vector<int32_t>& kinds : getDrawingsData(race)) {
+            if (!kinds.empty()) add_section(kinds);
+        }
+    }
+    for (const Card* card : cards_) card->show_whether_met();
+}
+
+void CollectionBook::add_section(const std::vector<int32_t>& kinds) {
+    const HeroGrade* top = get_grade_of(get_unit_data(kinds.front())->mMaxGrade);
+    const std::string title = format_game_text(1198, "%s级英雄", {top ? top->mGradeName : std::string()});
+    list_.add_row<RarityHeading>().title->set_text(title);
+    for (auto kind = kinds.begin(); kind != kinds.end();) {
+        for (Card& card : list_.add_row<Shelf>().cards) {
+            card.card->set_visible(kind != kinds.end());
+            if (kind == kinds.end()) continue;
+            card.show(*get_unit_data(*kind++));
+            card.card->on_click([unit = card.kind, kinds] { show_hero_kind(unit, kinds); });
+            cards_.push_back(&card);
+        }
+    }
+}

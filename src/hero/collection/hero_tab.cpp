@@ -1,0 +1,164 @@
+#include "hero/collection/hero_tab.h"
+
+#include "app/guide.h"
+#include "common/cells/hero_grid.h"
+#include "common/cells/tab_bar.h"
+#include "common/hub/points.h"
+#include "common/hub/red_dot.h"
+#include "common/kit/request_button.h"
+#include "common/kit/toast.h"
+#include "common/popups/message_box.h"
+#include "engine/button.h"
+#include "engine/list.h"
+#include "hero/collection/book.h"
+#include "hero/collection/milestones.h"
+#include "hero/collection/teams.h"
+#include "hero/details.h"
+#include "hero/events.h"
+#include "hero/guide_steps.h"
+#include "hero/roster.h"
+#include "net/login_inf.h"
+#include "player/battle_bag.h"
+#include "tables/constant.h"
+#include "tables/game_text.h"
+#include "tables/red_ids.h"
+
+namespace {
+
+enum HeroTabPage { H_ARDYHAVE = 1, H_DRAWINGS = 2 };
+constexpr int32_t kOwnedPageRed = 501001, kCollectionPageRed = 501002;
+
+struct HeroTabLayout {
+    static constexpr auto kLayout = "hero/BattleAdv";
+    TabBar* pages;
+    RaceBar* races;
+    HeroGrid* heroes;
+    List* collection;
+    Node *room, *empty;
+    Label *count, *empty_words;
+    Button *more_room, *milestones, *teams;
+    void bind(Binder& b) {
+        b("pages", pages)("races", races)("heroes", heroes)("list", collection)("empty", empty)("txt_empty",
+                                                                                                empty_words);
+        b("Image_heroNum", room)("Label_heroNum", count)("Btn_addNum", more_room)("BtnReward", milestones);
+        b("BtnTeam", teams);
+        CollectionBook::bind_rows(b);
+    }
+};
+
+class QvMainAdvace : public TabScene {
+public:
+    QvMainAdvace();
+    void defaultShow() override { show_page(H_ARDYHAVE); }
+
+private:
+    void refresh_data() override { show_list(); }
+    void bind_buttons();
+    void hear_changes();
+    void dress_card(Cell& card, int64_t hero);
+    void show_page(HeroTabPage page);
+    void show_list();
+    void show_count();
+    void onClickNumBtn();
+
+    HeroTabLayout ui_;
+    HeroTabPage pageTag = H_ARDYHAVE;
+    CollectionBook book_{*ui_.collection};
+    RequestButton buy_room_{{ui_.more_room}};
+};
+
+QvMainAdvace::QvMainAdvace() : ui_(load<HeroTabLayout>()) {
+    ui_.empty_words->set_text(get_game_text(1194, "你的英雄背包空空如也！"));
+    bind_buttons();
+    hear_changes();
+    show_page(H_ARDYHAVE);
+    if (get_guide_instance().is_guide_step(GUIDE_STEP041 - 1)) get_guide_instance().show_guide_lock(true, 0.5);
+}
+
+void QvMainAdvace::bind_buttons() {
+    ui_.pages->set_tabs({{H_ARDYHAVE, "英雄"}, {H_DRAWINGS, "图鉴"}}, H_ARDYHAVE, [this](int page) {
+        if (page != pageTag) show_page(static_cast<HeroTabPage>(page));
+    });
+    ui_.races->on_choice([this](int32_t) {
+        show_list();
+        ui_.collection->jump_to_start();
+        if (!ui_.heroes->seen().empty()) ui_.heroes->jump_to(ui_.heroes->seen().front());
+    });
+    ui_.heroes->on_hero([this](int64_t hero) { createRoleDetailView(hero, ui_.heroes->seen()); });
+    ui_.heroes->dress_by([this](Cell& card, int64_t hero) { dress_card(card, hero); });
+    ui_.more_room->on_click([this] { onClickNumBtn(); });
+    ui_.milestones->on_click(create_tujian_reward_view);
+    ui_.teams->on_click(create_view_default_team);
+
+    update_red_func2(*ui_.pages->tab(H_ARDYHAVE), kOwnedPageRed);
+    update_red_func2(*ui_.pages->tab(H_DRAWINGS), kCollectionPageRed);
+    update_red_func2(*ui_.milestones, RID_HERO_50105);
+}
+
+/// The order stays while a hero is being raised; only his card follows at once.
+void QvMainAdvace::hear_changes() {
+    listen(HERO_ATTR_EVENT, [this](const JexMsgHeroUpdate& change) { ui_.heroes->refresh(change.mLogicId); });
+    for (const auto* change : {&HERO_BAG_EVENT, &HERO_NUM_UPDATE, &HERO_ALTAR_INIT}) {
+        listen(*change, [this] {
+            if (visible()) show_list();
+        });
+    }
+    listen(HERO_DRAW_SHOW, [this] {
+        if (pageTag == H_DRAWINGS) show_list();
+        sendPointGet(PKIND_T);
+    });
+    on_message(*this, [](const JexMsgBagAddBack& bought) {
+        if (bought.mRet == 0) show_tips_pop(1193, "购买成功");
+    });
+}
+
+void QvMainAdvace::dress_card(Cell& card, int64_t hero) {
+    update_red_func2(card.getTouchNode(), RID_HERO_50103, hero);
+    if (get_battle_bag().get_bag_hero(hero)->mCfgID == GUIDE41_HERO_ID) {
+        get_guide_instance().send_guide_event(GUIDE_STEP041, &card);
+    }
+    if (hero == GUIDE_STRONG_HERO_ID) get_guide_instance().send_guide_event(GUIDE_STEP822, &card);
+}
+
+void QvMainAdvace::show_page(HeroTabPage page) {
+    pageTag = page;
+    ui_.pages->choose(page);
+    ui_.races->choose(RACE_ALL);
+    for (Node* owned : std::initializer_list<Node*>{ui_.heroes, ui_.room}) owned->set_visible(page == H_ARDYHAVE);
+    ui_.collection->set_visible(page == H_DRAWINGS);
+    ui_.milestones->set_visible(page == H_DRAWINGS);
+    show_list();
+    if (page == H_DRAWINGS) JexSendMsgToS(JexMsgHeroDrawingsGet{get_role_id()});
+}
+
+void QvMainAdvace::show_list() {
+    if (pageTag == H_ARDYHAVE) {
+        ui_.heroes->show(getHeroSortedList(ui_.races->race()));
+        show_count();
+    } else {
+        book_.show(ui_.races->race());
+    }
+    ui_.empty->set_visible(pageTag == H_ARDYHAVE && ui_.heroes->seen().empty());
+}
+
+void QvMainAdvace::show_count() {
+    const BatOBJBag& bag = get_battle_bag();
+    ui_.count->set_text(std::to_string(bag.mHerosCount) + "/" + std::to_string(bag.mHBagULimit));
+}
+
+void QvMainAdvace::onClickNumBtn() {
+    const ConstCsv *offer = get_const_of(CHERO_BAGADD), *most = get_const_of(CHERO_BAG_MAX);
+    if (!offer || !most || buy_room_.waits()) return;
+    if (get_battle_bag().mHerosCount >= most->mCstValue) return void(show_tips_pop(1195, "背包已达最大上限"));
+    const auto price = static_cast<int32_t>(offer->mCstValue), places = static_cast<int32_t>(offer->mCstValue2);
+    const auto buy = [tab = Weak(this), price, places] {
+        if (get_battle_bag().get_my_unique_item(ITM_MY_GEMS) < price) return void(show_tips_pop(1197, "钻石不足！"));
+        if (tab) tab->buy_room_.send(JexMsgBagAdd{get_role_id(), price, places});
+    };
+    openFuncBox({.text = format_text(get_text_of(22000001).mDesc, {price}), .buttons = {{.on_click = buy}, {}}},
+                BoxOwned{{ITM_MY_GEMS}});
+}
+
+}  // namespace
+
+Owned<TabScene> create_main_advace() { return make_node<QvMainAdvace>(); }

@@ -1,0 +1,39 @@
+// The heroes of other players.
+
+#include "standin/hero/rivals.h"
+
+#include <algorithm>
+
+#include "standin/neighbours.h"
+#include "standin/server.h"
+#include "tables/power.h"
+#include "tables/unit.h"
+
+namespace {
+
+constexpr int64_t kHeroIdsOfOnePlayer = 100'000;
+
+}  // namespace
+
+UserHeroRecord hero_of_neighbour(int64_t player, int32_t unit) {
+    const JXUnitDT* kind = get_unit_data(unit);
+    const auto place = static_cast<int32_t>(std::clamp<int64_t>(player - kFirstNeighbour, 0, kNeighbours));
+    const int32_t grade = std::max((kind ? kind->mMaxGrade : 1) - place / 6, 3);
+    const int32_t level = std::max(grade * 20 - 4 - place, 1);
+    return {.mDbID = player * kHeroIdsOfOnePlayer + unit,
+            .mHeroLv = level,
+            .mColor = grade,
+            .mCfgID = unit,
+            .mPower = static_cast<int64_t>(power_of_base_hero(level, grade, kind))};
+}
+
+void answer_rivals_heroes(StandIn& servers) {
+    servers.on([](const JexUserHeroGetReq& ask) {
+        JexUserHeroGetRst theirs{.mUid = ask.mUid};
+        for (const int64_t id : ask.heroIds) {
+            const auto unit = static_cast<int32_t>(id % kHeroIdsOfOnePlayer);
+            if (get_unit_data(unit)) theirs.mHeros.push_back(hero_of_neighbour(ask.mUid, unit));
+        }
+        return theirs;
+    });
+}

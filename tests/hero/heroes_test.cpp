@@ -1,0 +1,325 @@
+// The tab of heroes and a hero's details, played against the stand-in.
+
+#include "standin/heroes.h"
+#include "app/events.h"
+#include "common/cells/hero_grid.h"
+#include "common/hub/red_dot.h"
+#include "common/hub/tab_scene.h"
+#include "game_test.h"
+#include "hero/details.h"
+#include "hero/details/level_rules.h"
+#include "hero/preview.h"
+#include "hero/roster.h"
+#include "player/battle_bag.h"
+#include "player/handbook.h"
+#include "player/popups.h"
+#include "protocol/point.h"
+#include "protocol/ranking.h"
+#include "standin/hero/growth.h"
+
+#include "tables/hero_level.h"
+#include "tables/red_ids.h"
+#include "tables/system_ids.h"
+
+namespace {
+
+constexpr int64_t kWatchman = 11, kWolf = 15, kBowman = 16;  // a normal, an epic and a legendary hero, all of level 40
+
+struct HeroesTest : GameTest {
+    static QvBagHERO& hero(int64_t id) { return *get_battle_bag().get_bag_hero(id); }
+    HeroBagRecord& record(int64_t id) { return *find_hero(account, id); }
+    static std::string card(int64_t id) { return "heroes/hero_" + std::to_string(id); }
+
+    static void open_tab() {
+        switch_bottom_button("advBTN");
+        pass(0.5);
+    }
+    static void open_details(int64_t id, HeroPageTag page = Page_LevelUp) {
+        createRoleDetailView(id, {}, page);
+        pass(0.1);
+    }
+};
+
+TEST_F(HeroesTest, TheTabFiltersSellsPlacesAndLeadsThroughItsList) {
+    enter([&] { account.items[ITM_MY_GEMS] = 99; });
+    open_tab();
+    EXPECT_EQ(hero(find_as<HeroGrid>("heroes")->seen().front()).mBatTag, 1);  // before the one of a higher level
+
+    tap("Btn_addNum");
+    confirm();
+    EXPECT_EQ(toast(), "购买成功");
+    EXPECT_TRUE(text("Label_heroNum").ends_with("/305"));
+    tap("Btn_addNum");
+    confirm();
+    EXPECT_EQ(toast(), "钻石不足！");
+    EXPECT_EQ(asked<JexMsgBagAdd>(), 1);
+
+    tap("races/btn_2");
+    const std::vector<int64_t> seen = find_as<HeroGrid>("heroes")->seen();
+    for (const int64_t id : seen) EXPECT_EQ(hero(id).get_unit_race(), 2);
+    tap(card(seen[0]));
+    EXPECT_FALSE(find("btnLeft"));
+    const std::pair<Vec2, size_t> swipes[] = {
+        {{-120, 60}, 0}, {{-90, 0}, 0}, {{-120, 30}, 1}, {{120, 0}, 0}, {{120, 0}, 0}};
+    for (const auto& [way, place] : swipes) {
+        drag("playsfx", way);
+        EXPECT_EQ(getCurrentHeroId(), seen[place]) << way.x << " " << way.y;
+    }
+    tap("btnLock");
+    EXPECT_TRUE(find("btnLock/on"));
+    EXPECT_EQ(record(seen[0]).mIsLock, 1);
+}
+
+TEST_F(HeroesTest, AHeldButtonClimbsUntilItIsLetGoOrASkillAsks) {
+    enter();
+    open_tab();
+    tap(card(kWolf));
+    const std::string life = text("iconHp/num");
+    tap("btnLevelUp");
+    pass(1);
+    EXPECT_EQ(text("iconLv/num"), "45");
+    EXPECT_NE(text("iconHp/num"), life);
+
+    hold("btnLevelUp", 2);
+    EXPECT_EQ(hero(kWolf).mHeroLv, 49);
+    EXPECT_EQ(box(), "技能升级，是否升级?");
+    confirm();
+    pass(1);
+    EXPECT_EQ(hero(kWolf).mHeroLv, 50);
+    EXPECT_EQ(text("tipTxt"), "技能升级");
+    tap_outside();
+
+    go_back();
+    const int64_t filled = find_as<HeroGrid>("heroes")->cells_filled();
+    EXPECT_EQ(text(card(kWolf) + "/lv"), "lv:50");
+    servers.push(JexMsgHeroUpdate{account.role_id, kWolf, HERO_PRO_LVUP, HeroLevelled{51, 50}});
+    pass(0.2);
+    EXPECT_EQ(find_as<HeroGrid>("heroes")->cells_filled(), filled + 1);
+}
+
+TEST_F(HeroesTest, TheButtonAsksForWhatCanBePaidAndOutlivesALostReply) {
+    enter([&] { account.items[ITM_MY_GOLD] = get_LvUp_cost(40, 42).front().mCount; });
+    open_details(kWolf);
+    EXPECT_EQ(text("btnLevelUp"), "升2级");
+    servers.trouble.silent = true;
+    tap("btnLevelUp");
+    tap("btnLevelUp");
+    EXPECT_EQ(asked<JexMsgHeroSendOPT>(), 1);
+    servers.trouble.silent = false;
+    pass(5);
+    hold("btnLevelUp", 1);
+    EXPECT_EQ(hero(kWolf).mHeroLv, 42);
+    EXPECT_EQ(toast(), "道具不足！请先购买升级所需道具");
+    EXPECT_EQ(asked<JexMsgHeroSendOPT>(), 2);
+}
+
+TEST_F(HeroesTest, ALowHeroSkipsLevels) {
+    enter();
+    open_details(kLowHero);
+    EXPECT_TRUE(dimmed("btn_altar"));
+    tap("btnLevelUp");
+    EXPECT_EQ(asked<JexMsgHeroSendOPT>(), 0);  // the first press only offers it
+    tap("btnSkip");
+    confirm();
+    EXPECT_EQ(hero(kLowHero).mHeroLv, 60);
+    EXPECT_FALSE(find("btnSkip"));
+}
+
+TEST_F(HeroesTest, EachCapSaysWhatLiftsIt) {
+    enter([&] {
+        record(kWatchman).mColor = 2;
+        record(kBowman).mHeroLv = 100;
+        record(kWolf).mColor = 12;
+    });
+    open_details(kBowman);
+    EXPECT_EQ(text("icnInf/tip"), "祭祀等级需均达到60级");
+    open_details(get_battle_bag().mVahaHeroIds.at(0));
+    EXPECT_EQ(text("icnInf/tip"), "英灵殿共享中，无法升级");
+    EXPECT_TRUE(dimmed("btnLevelUp"));
+    EXPECT_EQ(raise_level(servers, kBowman, {100, 101}), NOT_REACHED);
+    EXPECT_EQ(raise_level(servers, kWatchman, {40, 41}), NOT_REACHED);
+
+    open_details(kWatchman);
+    tap("btnMaxGo");
+    confirm();
+    EXPECT_EQ(text("Label_lv"), "60");
+
+    open_details(kWolf, Page_Skill);  // the last grade of an epic hero
+    EXPECT_TRUE(find("btnLevelUp"));
+    tap("btnUpS");
+    EXPECT_EQ(toast(), "这位英雄的品质已经无法再提升");
+    EXPECT_EQ(page_for(hero(kTopHero), Page_Skill), Page_JueXinG);
+    EXPECT_EQ(page_for(hero(kBowman), Page_JueXinG), Page_Skill);
+}
+
+TEST_F(HeroesTest, TheGradeDotGoesOutAtALookAndSparesWhoIsLeftBehind) {
+    enter([&] {
+        record(kLowHero).mColor = 5;
+        for (const int32_t unit : {record(kBowman).mHeroId, record(kLowHero).mHeroId}) {
+            account.heroes.push_back({.mLogicId = ++account.next_id, .mHeroLv = 1, .mColor = 4, .mHeroId = unit});
+        }
+    });
+    pass(1);
+    EXPECT_TRUE(getRedDotState(RID_HERO_50103, kBowman));
+    EXPECT_TRUE(hero(kLowHero).getStarTip());
+    EXPECT_FALSE(getRedDotState(RID_HERO_50103, kLowHero));
+    open_details(kBowman);
+    EXPECT_TRUE(find("btnUpS/redNdNa"));
+    tap("btnUpS");
+    EXPECT_FALSE(find("btnUpS/redNdNa"));
+}
+
+TEST_F(HeroesTest, PreviewsMeetTheStepAndLeaveTheHeroAlone) {
+    enter();
+    QvBagHERO& bowman = hero(kBowman);
+    const double power = bowman.get_unit_power();
+    const HeroChanges ahead = getUpTipAttrShow(bowman, UP_GRADE, false);
+    EXPECT_EQ(ahead[0].lastVal, power);
+    EXPECT_EQ(ahead[1], (HeroChangeRow{kLevelCapRow, 100, 120}));
+    EXPECT_EQ(getConnTipAttrShow(bowman, {.mHeroLv = 40, .mColor = 6}), ahead);
+    EXPECT_EQ(bowman.mPower, power);
+
+    ++bowman.mColor;
+    EXPECT_EQ(getUpTipAttrShow(bowman, UP_GRADE, true), ahead);
+    EXPECT_EQ(getConnTipAttrShow(bowman, {.mHeroLv = 40, .mColor = 6}, HeroStanding{40, 5, 40}), ahead);
+    const HeroChanges level = getUpTipAttrShow(bowman, UP_LEVEL, true);
+    EXPECT_LT(level[0].lastVal, level[0].curVal);
+    EXPECT_EQ(level[1].lastVal, level[1].curVal);
+}
+
+TEST_F(HeroesTest, SkillNotesTellWhatComesWhen) {
+    enter();
+    open_details(kLowHero);
+    tap("skill_1");
+    EXPECT_TRUE(text("skillLabel2").ends_with("（英雄30级解锁）"));
+    tap_outside();
+    tap("skill_2");
+    EXPECT_TRUE(text("Panel_70/txt").ends_with("（英雄10级解锁）"));
+    EXPECT_FALSE(text("skillLabel2").ends_with("解锁）"));
+    tap_outside();
+    tap("skill_4");
+    EXPECT_EQ(text("defen1/type"), "近战");
+}
+
+TEST_F(HeroesTest, TheRankTakesOnlyItsOwnListAndGivesLateHeroesToTheirRows) {
+    enter();
+    servers.on([&](const JexMsgRankDetailDataMsg& ask) {
+        servers.push(JexMsgRankDetailDataMsgAck{.mType = RANK_MAIN_STAGE, .mRankItem = {{.strNick = "别人"}}});
+        return JexMsgRankDetailDataMsgAck{
+            .mType = ask.mType,
+            .mRankItem = {{.id = 1, .point = 70, .args = {5}}, {.id = 2, .point = 60, .args = {5}}, {.id = 3}}};
+    });
+    servers.on([](const JexUserHeroGetReq&) {});
+    open_details(kWolf);
+    tap("btnRank");
+    EXPECT_FALSE(sees("别人"));
+    EXPECT_TRUE(sees("虚位以待"));
+    servers.push(JexUserHeroGetRst{
+        0, 2, {{.mDbID = 5, .mHeroLv = 9, .mValLv = 33, .mColor = 5, .mCfgID = 10105, .mPower = 61}}});
+    pass(0.2);
+    EXPECT_EQ(text("rows/#1/pHero/level"), "33级");
+    EXPECT_FALSE(find("rows/#0/pHero"));
+    EXPECT_EQ(asked<JexUserHeroGetReq>(), 2);
+}
+
+TEST_F(HeroesTest, AwakeningSparesLockedCopies) {
+    enter([&] {
+        std::erase_if(account.heroes,
+                      [&](const HeroBagRecord& one) { return one.mHeroId == 10205 && one.mColor == 4; });
+        for (const int32_t lock : {1, 0}) {
+            account.heroes.push_back(
+                {.mLogicId = 950 + lock, .mHeroLv = 1, .mColor = 4, .mHeroId = 10205, .mIsLock = lock});
+        }
+    });
+    const int64_t gold = owned(ITM_MY_GOLD);
+    open_details(kTopHero, Page_Skill);
+    tap("icnInf/wake");
+    EXPECT_EQ(text("CostNum"), "1/1");
+    tap("JueXHero/wake");
+    EXPECT_TRUE(wait_for("HeroTipWake/@战力"));
+    EXPECT_EQ(owned(ITM_MY_GOLD), gold - 20'000);
+    tap_outside();
+    tap("JueXHero/wake");
+    EXPECT_EQ(toast(), "觉醒英雄缺少本体");
+    EXPECT_TRUE(get_battle_bag().get_bag_hero(951));
+    go_back();
+    EXPECT_EQ(text("LvTxt"), "1");
+}
+
+TEST_F(HeroesTest, TheCollectionPaysForStoriesAndMilestones) {
+    enter();
+    open_tab();
+    tap("pages/@图鉴");
+    EXPECT_TRUE(find("kind_10306/Image_fg"));
+    EXPECT_FALSE(find("kind_10305/Image_fg"));
+
+    const int64_t gems = owned(ITM_MY_GEMS);
+    tap("races/btn_1");
+    EXPECT_TRUE(find("kind_10101/redNdNa"));
+    tap("kind_10101");
+    EXPECT_EQ(text("iconLv/num"), "180");
+    tap("btnStory");
+    EXPECT_TRUE(sees("他守的那盏灯"));
+    tap("Image_78");
+    EXPECT_TRUE(close_rewards());
+    EXPECT_FALSE(find("Image_77"));
+    EXPECT_EQ(owned(ITM_MY_GEMS), gems + 50);
+    go_back();
+    go_back();
+    EXPECT_FALSE(find("kind_10101/redNdNa"));
+    EXPECT_TRUE(find("BtnReward/redNdNa"));
+
+    tap("BtnReward");
+    servers.trouble.late = 0.5;
+    tap("ListView_4/#1/Button_get");
+    tap("ListView_4/#3/Button_get");  // while the first is under way
+    EXPECT_TRUE(close_rewards());
+    EXPECT_TRUE(find("ListView_4/#1/gotTag"));
+    EXPECT_TRUE(find("ListView_4/#3/Button_get"));
+    EXPECT_EQ(asked<JexAwardSend>(), 1);
+}
+
+TEST_F(HeroesTest, OnlyAHeroWhoJoinsIsRemembered) {
+    enter();
+    open_tab();
+    tap("BtnTeam");
+    tap("lsts/?不倒的林墙/Itm5/icn");
+    EXPECT_TRUE(find("newType"));
+    tap("playsfx");
+    EXPECT_TRUE(find("ScnRolePage"));  // not before one has seen who it is
+    pass(0.6);
+    tap("playsfx");
+    EXPECT_EQ(getHeroAwardState(10306), -1);
+    go_back();
+
+    show_reward_window({{HeroDT{.mCfgID = 10306, .mColor = 3, .mCount = 1}}});
+    EXPECT_TRUE(wait_for("newType"));
+    EXPECT_EQ(getHeroAwardState(10306), 1);
+    pass(1);
+    tap("icnInf");
+    EXPECT_TRUE(close_rewards());
+}
+
+TEST_F(HeroesTest, ABondAsksForItsMembersAndStrengthensThem) {
+    enter([&] { account.bonds.erase(3); });
+    const auto attack = [] { return hero(kWolf).rebuild_props(), hero(kWolf).get_cur_atr(PROP_Attack); };
+    const double before = attack();
+    ASSERT_TRUE(open(SID_QYST));
+    tap("listView/?狼王父子");
+    tap("Button_11");
+    EXPECT_TRUE(sees("罗格在雪地里"));
+    go_back();
+    EXPECT_TRUE(text("tip1/title").ends_with("(2/2)"));
+    EXPECT_TRUE(getRedDotState(RID_QYST_308003, 3));
+    tap("Button_14");
+    EXPECT_TRUE(find("tip1/sweep"));
+    EXPECT_GT(attack(), before);
+
+    tap("Button_14");
+    EXPECT_EQ(toast(), "条件不足");
+    EXPECT_TRUE(text("tip2/title").ends_with("(1/2)"));
+    EXPECT_EQ(account.bonds[3], 1);
+    EXPECT_FALSE(getRedDotState(RID_QYST_308003, 3));
+}
+
+}  // namespace
