@@ -4,6 +4,7 @@
 #include "app/sounds.h"
 #include "base/format.h"
 #include "base/json.h"
+#include "battle/course/start_request.h"
 #include "common/kit/toast.h"
 #include "device/web_service.h"
 #include "engine/button.h"
@@ -48,6 +49,7 @@ void MainStart::send_msg_main_start() {
     team->clear_lost_members();
     if (!team->send_team_to_server()) team->update_team_on_battle();
     answer_ = wait_for_message([this](const BatMsgSCStart& reply) { answered(reply); });
+    silence_ = mind_start_silence();
     start_.send(BatMsgCSStart{.mUid = get_role_id(),
                               .mTeamID = team->mTeamID,
                               .mSvrBat = get_msg_copy_type(BAT_KND_MAIN),
@@ -57,6 +59,7 @@ void MainStart::send_msg_main_start() {
 }
 
 void MainStart::answered(const BatMsgSCStart& reply) {
+    silence_ = {};
     answer_ = {};  // later answers are to nobody
     if (reply.mCode == BATTLE_RET_SUCCESS && reply.mIdOfSys == BAT_KND_MAIN) return begin_(reply);
     if (reply.mCode == BATTLE_RET_SYSDATA) return req_player_inf();  // the server stands at another stage

@@ -43,4 +43,5 @@ private:
     RequestButton start_{{ui_.btnStart, ui_.btnGo}};
     RequestButton jump_{{ui_.btnJump}, TouchLock::Battle};
     Subscription answer_;  // to the start; also a late one opens the battle
+    Subscription silence_;
 };

@@ -73,7 +73,7 @@ TEST_F(LineUpTest, EveryKindIsChangedAndDraggedAndItOutlastsALogin) {
     EXPECT_FALSE(find("TeamChange") || find("changeMask"));
     EXPECT_EQ(changes(), before + 2) << "who comes, when the editor closes";
 
-    for (const auto& [slot, unit] : {std::pair{"MyLead", 2004}, {"ArmY01", 4006}, {"build04", 8007}}) {
+    for (const auto& [slot, unit] : {std::pair{"MyLead", 2004}, {"ArmY01", 4005}, {"build04", 8005}}) {
         edit(slot);
         tap(cell(unit));
         EXPECT_EQ(toast(), "队伍已满，无法加入新队员了") << slot;
@@ -99,8 +99,8 @@ TEST_F(LineUpTest, EveryKindIsChangedAndDraggedAndItOutlastsALogin) {
     EXPECT_EQ(in_slot(TEAM_TYPE_HERO, 6), first);
     EXPECT_EQ(in_slot(TEAM_TYPE_LEAD, 1), 2004);
     EXPECT_EQ(in_slot(TEAM_TYPE_EXFORCE, 1), third_army);
-    EXPECT_EQ(in_slot(TEAM_TYPE_EXFORCE, 3), 4006);
-    EXPECT_EQ(in_slot(TEAM_TYPE_BUILD, 2), 8007);
+    EXPECT_EQ(in_slot(TEAM_TYPE_EXFORCE, 3), 4005);
+    EXPECT_EQ(in_slot(TEAM_TYPE_BUILD, 2), 8005);
 }
 
 TEST_F(LineUpTest, TwinsAndLinkedHeroesAreLocked) {

@@ -28,7 +28,7 @@ public:
         set_touch_enabled(true);
         ui.title->set_text(title);
         ui.band->set_visible(!title.empty());
-        NtfRunfadeIn(*ui.band, 0, 0.6);
+        set_Opacity_Ex(*ui.band, 0).run(ease_sine_out(fade_to(2, 1)));
 
         Skeleton& sign = ui.place->add(std::move(swords));
         sign.set_name("AnimND");

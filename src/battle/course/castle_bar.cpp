@@ -42,6 +42,7 @@ void CastleBar::show_life(double percent, const BattleWorld* world) {
         text += " " + number(most * percent / 100) + " / " + number(most);
     }
     ui_->text->set_text(text);
+    layout().set_visible(percent > 0);
     show_damage(get_eff_castle(percent), percent > 0);
 }
 

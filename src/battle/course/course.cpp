@@ -67,7 +67,10 @@ BattleCourse::BattleCourse(QvBatArg battle, std::string world, BattleHost* host,
     world_->attach_event_call([this](int32_t event, double first, double second, const std::string& text) {
         hear(event, first, second, text);
     });
-    listen(EVN_REPEAT_EVN, [this] { set_bat_pause(true); });
+    listen(EVN_REPEAT_EVN, [this] {  // it stands for good: a box leads to the login
+        set_bat_pause(true);
+        if (phase_ == BattlePhase::Running) phase_ = BattlePhase::Accepted;
+    });
 }
 
 BattleWorld* BattleCourse::get_cpp_world() const {
@@ -111,7 +114,11 @@ bool BattleCourse::apply_msg_3002(const BatMsgSCStart& reply, QvBatTeam* team) {
 
 bool BattleCourse::start_world() {
     BattleWorld* world = get_cpp_world();
-    if (!world || phase_ != BattlePhase::Accepted || !in_game().on) return false;
+    if (!world || phase_ != BattlePhase::Accepted) return false;
+    if (!in_game().on) {
+        announce_battle(false);  // a server that has closed meanwhile waits for that with its box
+        return false;
+    }
     phase_ = BattlePhase::Running;
     world->start_world_ctrl();
     return true;

@@ -4,6 +4,7 @@
 
 #include "app/events.h"
 #include "app/guide.h"
+#include "app/in_game.h"
 #include "app/layers.h"
 #include "app/sounds.h"
 #include "app/update_check.h"
@@ -90,6 +91,7 @@ void BattleResults::judged(const BatMsgSCOver& reply) {
 
 void BattleResults::give_up() {
     free_global_touch(TouchLock::Battle);
+    if (!in_game().on) return open_.reset();  // a box says why
     show_pop_tips("战斗结果未能确认，请检查网络");
     if (open_->mAutoBAT) req_player_inf();  // the stage may not have counted
     end_unseen();

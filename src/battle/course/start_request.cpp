@@ -23,7 +23,7 @@ void BattleStartRequest::send(const QvBatArg& battle, int32_t team_id, Accepted 
         const bool unnamed_refusal = reply.mIdOfSys == 0 && reply.mCode != BATTLE_RET_SUCCESS;
         if (reply.mIdOfSys == kind || unnamed_refusal) answered(reply, accepted);
     });
-    silence_ = battle_deadline(kStartSilence, say_start_failed);
+    silence_ = mind_start_silence();
     const BatMsgCSStart ask{.mUid = get_role_id(),
                             .mTeamID = kind == BAT_KND_TRAN ? 0 : team_id,  // its line-up changes on the way
                             .mSvrBat = get_msg_copy_type(kind),
@@ -42,6 +42,8 @@ void BattleStartRequest::answered(const BatMsgSCStart& reply, const Accepted& ac
     if (reply.mCode == BATTLE_RET_SYSDATA) log_line("BattleStart", {{"SysId", reply.mIdOfSys}}, "levelEr");
     say_start_failed();
 }
+
+Subscription mind_start_silence() { return battle_deadline(kStartSilence, say_start_failed); }
 
 Subscription battle_deadline(double seconds, std::function<void()> late) {
     const int timer = session().get<TimerList>().add(seconds, [late = std::move(late)](double) { late(); });

@@ -22,5 +22,8 @@ private:
     Subscription answer_, silence_;
 };
 
+/// The player is told that the start has failed, unless this ends before the server has kept silent for too long.
+Subscription mind_start_silence();
+
 /// Calls back once, unless the subscription has ended before.
 Subscription battle_deadline(double seconds, std::function<void()> late);

@@ -66,6 +66,9 @@ TEST_F(SceneTest, AStageIsWonAndTheNextOneFollowsByItself) {
     EXPECT_TRUE(is_battle_run());
     EXPECT_FALSE(find("btmBTN"));
     tap("btnFast");
+    ASSERT_TRUE(wait_for("guard02/BaoQiAni", 30));
+    tap("guard02");
+    EXPECT_TRUE(wait_for("QvSklShow"));
     tap("btnAuto");
     EXPECT_EQ(LCGetUserCfgInt("FastMode"), 1);
     EXPECT_TRUE(world()->is_auto_mode());
@@ -131,14 +134,14 @@ TEST_F(SceneTest, PauseReplayAndLeave) {
 }
 
 TEST_F(SceneTest, ALoneHeroLosesAndIsToldHowToGrow) {
-    enter([&] { account.main_stage = 300; });
+    enter([&] { account.main_stage = 499; });
     QvBatTeam& team = *get_battle_bag().get_main_bat_team();
     team.mHero = {*team.mHero.begin()}, team.mArmY = team.mBuild = team.mLead = {};
     start_fight();
     fight_until("OverDefeat");
     EXPECT_TRUE(sees("强化装备") && sees("提高英雄品质") && sees("调整阵容"));
     EXPECT_FALSE(find("icnMvp") || find("ToNxt"));
-    EXPECT_EQ(std::pair(get_battle_bag().get_main_cur_wave(), get_battle_bag().mBatCount), std::pair(300, 1));
+    EXPECT_EQ(std::pair(get_battle_bag().get_main_cur_wave(), get_battle_bag().mBatCount), std::pair(499, 1));
     tap("ChTeam");
     EXPECT_FALSE(find("OverDefeat") || world());
 }
@@ -187,6 +190,14 @@ TEST_F(SceneTest, AServerThatClosesLetsTheBattleEnd) {
     EXPECT_EQ(box(), "");
     world()->ntf_debug_finish(true);
     pass(4);
+    EXPECT_EQ(box(), "服务器已停服维护, 请稍后再来");
+}
+
+TEST_F(SceneTest, AServerThatClosesBeforeTheFirstStepSaysSoAtOnce) {
+    enter();
+    tap("btnStart");
+    servers.push(MsgRepeatAcSC{.mTypeOP = 1});
+    pass(2);
     EXPECT_EQ(box(), "服务器已停服维护, 请稍后再来");
 }
 

@@ -6,24 +6,31 @@
 #include "battle/world/world.h"
 #include "device/settings.h"
 #include "player/battle_bag.h"
-#include "player/level_skip.h"
 #include "standin/server.h"
+#include "tables/constant.h"
 #include "tools/tours/moments.h"
 
 namespace {
 
 BattleWorld& fought_world() { return *find_as<QvBatSCN>("QvBatSCN")->get_cpp_world(); }
 
-/// `strength`: of its enemies, as a share of what they have where the veteran stands.
-void begin_stage(int32_t stage, double strength = 1) {
+/// The strength of enemies who are a match for the veteran's heroes.
+double even_match() {
+    constexpr int32_t kPowerOfStrength = 1171;
+    double power = 0;
+    for (const auto& [slot, hero] : get_battle_bag().get_main_bat_team()->mHero)
+        power += get_battle_bag().get_bag_hero(hero.mDbID)->get_unit_power();
+    return power / get_const_value(kPowerOfStrength, 1);
+}
+
+/// `strength`: of its enemies, as a share of that.
+void begin_stage(int32_t stage, double strength) {
     BatOBJBag& bag = get_battle_bag();
-    const double fair = check_jump_bat_main().mRndDif;
     stand_in().account.main_stage = stage - 1;
     bag.set_main_cur_wave(stage - 1, 0);
     LCSetUserCfgBool("AutoSkl", true);
     tap("btnStart");
-    fought_world().set_world_prop_coef(fair * strength);
-    fought_world().sim().setup.seed = 3;
+    fought_world().set_world_prop_coef(even_match() * strength);
 }
 
 /// Back to the hall, and to the stage at which the veteran stood.
@@ -43,8 +50,8 @@ bool visit_stage(const std::string& name, int32_t stage, double strength, std::f
     return tour.visit(name, play, 0);
 }
 
-bool film_stage(const std::string& name, int32_t stage, std::vector<double> moments, double strength = 1) {
-    return visit_stage(name, stage, strength, [=] { take_moments(name, moments); });
+bool film_stage(const std::string& name, int32_t stage, std::vector<double> moments) {
+    return visit_stage(name, stage, 0.5, [=] { take_moments(name, moments); });
 }
 
 void see_result(const std::string& name, const char* screen, double speed = 14) {
@@ -84,7 +91,7 @@ void see_a_victory() {
 void see_a_defeat() {
     wait_for("btnPause");
     fought_world().set_fast_mode(4);
-    wait_until([] { return fought_world().is_world_stop() || fought_world().sim().castle_share(OWN_SIDE) < 0.25; }, 60);
+    wait_until([] { return fought_world().is_world_stop() || fought_world().sim().castle_share(OWN_SIDE) < 0.45; }, 60);
     fought_world().set_fast_mode(0.2);
     pass(1.5);
     take_picture("battle_lost_burning");
@@ -94,8 +101,7 @@ void see_a_defeat() {
 
 void see_enemy_castle() {
     LCSetUserCfgBool("AutoSkl", true);
-    run_copy_battle({.mCopyID = 20704, .mAtrCoef = check_jump_bat_main().mRndDif / 2, .mBatTitle = "赤炎堡"}, nullptr,
-                    {}, "terri/");
+    run_copy_battle({.mCopyID = 20704, .mAtrCoef = even_match() * 0.1, .mBatTitle = "赤炎堡"}, nullptr, {}, "terri/");
     pass(1.5);
     await_pictures();
     take_picture("battle_castle_editing");
@@ -115,7 +121,7 @@ void see_dragon(int32_t number, std::vector<double> moments) {
                       table = "tables/boss/dragon" + std::to_string(number);
     LCSetUserCfgBool("AutoSkl", true);
     run_challenge_battle({.mCopyID = 20600 + number,
-                          .mAtrCoef = check_jump_bat_main().mRndDif,
+                          .mAtrCoef = even_match() * 0.3,
                           .mClockSec = 70,
                           .mbChall = true,
                           .mBossCfg = table + ".csv",
@@ -151,8 +157,8 @@ void see_debug_panels() {
 }
 
 const bool stage_visits[] = {
-    visit_stage("battle_main", 57, 0.7, see_a_victory),
-    visit_stage("battle_lost", 12, 6, see_a_defeat),
+    visit_stage("battle_main", 57, 0.2, see_a_victory),
+    visit_stage("battle_lost", 12, 2, see_a_defeat),
     film_stage("battle_stage57", 57, {5, 16, 25, 40}),
     // Each chapter's ground, under its boss
     film_stage("battle_ground1", 10, {30}),

@@ -27,14 +27,14 @@ void WallButtons::bind(Binder& b) {
 struct WallHudLayout {
     static constexpr auto kLayout = "battle/BattleMain";
     WallButtons buttons;
-    Node *editing, *controls, *tools, *wall, *high, *top, *own_bonus, *other_bonus, *boss, *segments, *debug;
+    Node *editing, *controls, *tools, *wall, *high, *top, *far_wall, *own_bonus, *other_bonus, *boss, *segments, *debug;
     Progress *waves, *boss_life;
     Label *name, *wave_text, *clock, *score, *boss_name, *coefficient, *difficulty;
     void bind(Binder& b) {
         buttons.bind(b);
         b("editing", editing)("name", name)("controls", controls)("tools", tools)("wall", wall);
         b("high", high)("Atr1", own_bonus)("Atr2", other_bonus);
-        b("BatInf", top)("wave", waves)("txtWave", wave_text)("clock", clock)("score", score);
+        b("far_wall", far_wall)("BatInf", top)("wave", waves)("txtWave", wave_text)("clock", clock)("score", score);
         b("boss", boss)("bossHP", boss_life)("hpSeg", segments)("txtBoss", boss_name);
         b("debug", debug)("difCoef", coefficient)("RndDif", difficulty);
     }
@@ -66,12 +66,13 @@ float wave_bar_percent(double spent, double longest) {
 WallHud::WallHud(BattleCourse& battle, const CopyBatCsv& copy, Node& field, float wall)
     : battle_(battle),
       ui_(std::make_unique<WallHudLayout>(load<WallHudLayout>())),
-      mbShowTop(!copy.has_top_castle()),
       mbWavBar(copy.has_wave_bar() && battle.get_battle_arg().mBossCfg.empty()) {
     set_anchor({0, 0});
     ui_->high->set_position(ui_->high->position() - Vec2{0, get_ios_top()});
     const QvBatArg& arg = battle.get_battle_arg();
     ui_->name->set_text(!arg.mBatTitle.empty() ? arg.mBatTitle : arg.mBatDesc);
+    ui_->top->set_visible(!copy.has_top_castle());
+    ui_->far_wall->set_visible(copy.has_top_castle());
     ui_->waves->set_visible(mbWavBar);
     ui_->debug->set_visible(is_debug());
     ui_->buttons.fast->set_grey(!is_bat_opt_lock());
@@ -102,10 +103,9 @@ void WallHud::show(Mode mode) {
     };
     const bool runs = mode == Mode::Marching || mode == Mode::Fighting;
     ui_->editing->set_visible(mode == Mode::Editing);
-    ui_->top->set_visible(mbShowTop);
     ui_->buttons.pause->set_visible(is_bat_opt_lock());
     appear(*ui_->high, runs);
-    appear(*ui_->wall, runs);
+    appear(*ui_->wall, mode == Mode::Fighting);  // until then the armies wait there
     appear(*ui_->controls, mode == Mode::Fighting);
     if (mode == Mode::Marching) show_waves(0, 1);
     if (mode == Mode::Fighting) show_castle(100);  // its heroes have strengthened it
@@ -126,7 +126,8 @@ void WallHud::show_waves(double spent, double longest) {
 /// Against a boss that comes in rounds also how far the player has got.
 void WallHud::show_clock() {
     const Battle& fight = battle_.get_cpp_world()->sim();
-    ui_->clock->set_text(format_seconds(std::max(fight.setup.clock - fight.seconds(), 0.0)));
+    const double fought = std::max(fight.seconds() - fight.setup.delay, 0.0);
+    ui_->clock->set_text(format_seconds(std::max(fight.setup.clock - fought, 0.0)));
     ui_->score->set_visible(fight.boss.active());
     if (!fight.boss.active()) return;
     const std::string damage = get_num_show_by_type(std::round(fight.boss.output(fight.field)), NUM_SHOW_TYPE8);

@@ -53,7 +53,7 @@ private:
     std::unique_ptr<WallHudLayout> ui_;
     CastleBar* mCastle1 = nullptr;
     RaceBonusButton* own_bonus_ = nullptr;
-    bool mbShowTop, mbWavBar;
+    bool mbWavBar;
 };
 
 /// What is left of the waves' time, in percent.
