@@ -120,7 +120,8 @@ private:
             }
             const double in = std::min(1.0, time / how.soft),
                          out = std::min(1.0, (voice.length + how.fade - time) / how.fade);
-            put(start + i + static_cast<size_t>(late * kRate), value * in * out * out * voice.loud, side);
+            const double at = std::max(0.0, static_cast<double>(start + i) + std::trunc(late * kRate));  // or early
+            put(static_cast<size_t>(at), value * in * out * out * voice.loud, side);
         }
     }
 
