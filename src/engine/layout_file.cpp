@@ -16,6 +16,16 @@ struct FilesInUse {
     std::map<std::string, std::weak_ptr<const LayoutFile>, std::less<>> files;
 };
 
+/// The templates of "pieces.json" belong to every layout of its folder.
+void add_pieces(std::string_view path, Json& layout) {
+    const std::string beside = std::string(path.substr(0, path.rfind('/') + 1)) + "pieces.json";
+    const auto pieces = path != beside && LayoutFile::exists(beside) ? LayoutFile::read(beside) : nullptr;
+    if (!pieces) return;
+    Json templates = pieces->json["templates"];
+    for (const auto& [name, own] : layout["templates"].fields()) templates.set(name, own);
+    layout.set("templates", std::move(templates));
+}
+
 std::shared_ptr<const LayoutFile> read_anew(std::string_view path) {
     if (!LayoutFile::exists(path)) {
         log_line("Layout", {{"file", path}}, "is missing");
@@ -26,6 +36,7 @@ std::shared_ptr<const LayoutFile> read_anew(std::string_view path) {
         log_line("Layout", {{"file", path}}, "is no layout");
         return {};
     }
+    add_pieces(path, *json);
     return std::make_shared<LayoutFile>(std::string(path), std::move(*json));
 }
 

@@ -18,7 +18,6 @@
 #include "protocol/recharge.h"
 #include "protocol/small_activities.h"
 #include "protocol/task.h"
-#include "protocol/tavern.h"
 #include "protocol/tower_defence.h"
 #include "protocol/welfare.h"
 #include "tasks/journey.h"
@@ -47,26 +46,12 @@ void hear_journey(QvMsgNode& world) {
     });
 }
 
-void update_tavern_reds() {
-    for (const int32_t red : {RID_PUB_301011, RID_PUB_301020, RID_PUB_301030}) update_red_dot(red);
-}
-
-void hear_tavern(QvMsgNode& world) {
-    world.on([](const JexMsgPubGet&) { update_tavern_reds(); });
-    world.on([](const JexMsgRecruitBack& draw) {
-        if (draw.mRet == 0) return update_tavern_reds();
-        show_tips_pop(2140, "招募失败");
-    });
-    take_note<JexMsgPubSelHeroMsgAck, JexHeroZHMsgAck>(world);
-}
-
 void hear_battles(QvMsgNode& world) { take_note<TdMsgSCOverArg, JexMsg_S2C_1148>(world); }
 
 }  // namespace
 
 void hear_feature_news(QvMsgNode& world) {
     hear_journey(world);
-    hear_tavern(world);
     hear_battles(world);
     take_note<JexMineInitResult>(world);
     // Tasks

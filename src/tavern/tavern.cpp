@@ -1,3 +1,34 @@
 #include "tavern/tavern.h"
 
-void add_tavern() {}
+#include "app/on_message.h"
+#include "base/log.h"
+#include "common/hub/game_world.h"
+#include "common/hub/hub.h"
+#include "common/hub/new_day.h"
+#include "player/events.h"
+#include "protocol/hero.h"
+#include "tables/system_ids.h"
+#include "tavern/draw.h"
+#include "tavern/pages/window.h"
+#include "tavern/reds.h"
+#include "tavern/state.h"
+
+void add_tavern() {
+    get_main_ctrl().add(SID_PUB, [](const OpenRequest& request) { createPubUI(request.system); });
+    add_tavern_reds();
+    on_game_world([](BaseNode& tavern) {
+        on_message(tavern, [](const JexMsgPubGet& data) { pub_model().setPubData(data); });
+        on_message(tavern, [](const JexMsgRecruitBack& reply) { take_draw_result(reply); });
+        on_message(tavern, [](const JexMsgPubSelHeroMsgAck& reply) {
+            if (reply.mRet != 0) return log_line("on_msg_426", {{"Ret", reply.mRet}});
+            pub_model().setPubSelHero(reply.mPubId, reply.mHeroID);
+        });
+        on_message(tavern, [](const JexHeroZHMsgAck& reply) {
+            if (reply.mRet != 0) log_line("on_msg_450", {{"Ret", reply.mRet}});
+        });
+        for (const auto* occasion : {&EVN_WORLD_READY, &EVN_RECONNECTED, &EVN_NEW_DAY}) {
+            tavern.listen(*occasion, [] { pub_model().sendPubInit(); });
+        }
+        tavern.every(0.1, [](double) { show_cut_off_rewards(); });
+    });
+}

@@ -158,7 +158,7 @@ REWARDS = [
     ("tables/TaskGuide/*.csv", "Reward"),
     ("tables/Config_mail.csv", "MailAnnex", after(1)),
 ]
-FROM_SERVER = {"103003", "103005", "108011", "108012", "108013"}  # by friends, by draws, in an event
+FROM_SERVER = {"103007", "103003", "103005", "108011", "108012", "108013"}  # by friends, by draws, in an event
 
 # (tables, columns, the file that a cell names)
 FILES = [

@@ -1,0 +1,143 @@
+#include "tavern/draw.h"
+
+#include <algorithm>
+#include <map>
+
+#include "app/guide.h"
+#include "app/root_node.h"
+#include "base/random.h"
+#include "common/hub/hub.h"
+#include "common/kit/request_button.h"
+#include "common/kit/toast.h"
+#include "common/popups/message_box.h"
+#include "net/login_inf.h"
+#include "player/battle_bag.h"
+#include "protocol/small_activities.h"
+#include "tables/game_text.h"
+#include "tavern/result/result.h"
+#include "tavern/rules.h"
+#include "tavern/state.h"
+
+namespace {
+
+struct Draws {
+    struct Held {
+        Weak<Node> show;
+        std::vector<Reward> rewards;
+    };
+    std::map<int, Held> held;
+    int numbers = 0;
+    Weak<PubResult> result;
+};
+Draws& draws() { return session().get<Draws>(); }
+
+void release(int number) {
+    if (auto held = draws().held.extract(number)) show_reward_window(std::move(held.mapped().rewards));
+}
+
+void removePubResult() {
+    if (PubResult* open = draws().result.get()) open->remove();
+    if (auto items = pub_model().take_dec_items(); !items.empty()) show_reward_window(std::move(items));
+}
+
+void hidePubResult() {
+    if (!draws().result) return;
+    if (get_guide_instance().is_guide_step(GUIDE_STEP085) && !get_battle_bag().has_hero_of(GUIDE89_HERO_ID)) {
+        events().raise(EVN_GETS_EVN);
+    }
+    removePubResult();
+}
+
+void openPubResult(const JexMsgRecruitBack& reply, std::vector<HeroDT> heroes) {
+    if (!draws().result) draws().result = show_view(Layer::Main, make_tavern_result(hidePubResult));
+    if (PubResult* result = draws().result.get())
+        result->updateView(reply.mPubId, reply.mRecruitNum, std::move(heroes));
+}
+
+void showGemsTips() {
+    const auto buy = [] {
+        hidePubResult();
+        get_main_ctrl().onGoToMoudle(SID_MAll_ZS);
+    };
+    openFuncBox({.text = "钻石不足, 是否前往充值", .buttons = {{.on_click = buy}, {}}}, {});
+}
+
+void tell_shortage(const PubDraw& draw) {
+    if (draw.pubId == PUB_HIGH || draw.pubId == PUB_WISH || draw.pubId == PUB_CHERI) return showGemsTips();
+    draw.for_energy ? show_tips_pop(33000025, "所需能量值不足") : show_tips_pop(2141, "招募道具不足！");
+}
+
+HeroDT drawn_hero(const RecruitHero& hero) {
+    return {.mCfgID = hero.mHeroId, .mHeroLv = hero.mHeroLv, .mColor = hero.mColor};
+}
+
+void show_cards(const JexMsgRecruitBack& reply) {
+    std::vector<HeroDT> heroes;
+    std::ranges::transform(reply.mHeroData, std::back_inserter(heroes), drawn_hero);
+    if (reply.mPubId == PUB_CHERI) {  // or the hero who was wished for would always lie in the same place
+        for (size_t i = 0; i < std::min<size_t>(5, heroes.size()); ++i) {
+            std::swap(heroes[i], heroes[static_cast<size_t>(LCRandAB(0, std::ssize(heroes) - 1))]);
+        }
+    }
+    pub_model().setDecItemData(reply.mDecItemList);
+    if (!heroes.empty()) openPubResult(reply, std::move(heroes));
+}
+
+void show_rewards(const JexMsgRecruitBack& reply) {
+    std::vector<Reward> rewards;
+    for (const RecruitHero& hero : reply.mHeroData) rewards.push_back({drawn_hero(hero)});
+    for (const auto& [item, count] : reply.mDecItemList) rewards.push_back({ItemDT{item, count}});
+    std::ranges::reverse(rewards);
+    for (const auto& [item, count] : reply.mItemData) rewards.push_back({ItemDT{item, count}});
+
+    DrawnRewards drawn({reply.mPubId, reply.mRecruitNum, reply.mPowerTag == 1}, std::move(rewards));
+    events().raise(PUB_DRAWN, &drawn);
+    drawn.show_unless_held();
+}
+
+}  // namespace
+
+void onPubRecurit(const PubDraw& draw, bool can_pay, RequestButton& buttons) {
+    const bool for_somebody = draw.pubId == PUB_CHERI || draw.pubId == PUB_WISH;
+    if (buttons.waits() || draw.num < 1) return;
+    if (!checkIsOpen(draw.pubId)) {
+        show_tips_no_box("未达到开启条件");
+    } else if (!can_pay) {
+        tell_shortage(draw);
+    } else if (for_somebody && pub_model().getPubSelHero(draw.pubId) <= 0) {
+        show_tips_pop(33000013, "没有选择心愿英雄");
+    } else if (draw.pubId == PUB_CHERI && pub_model().hope().num <= 0) {
+        show_tips_pop(33000026, "不可招募,自选英雄可获得次数为0,重置后可继续招募");
+    } else if (!get_battle_bag().getCanAddHeroBag(1)) {
+        show_tips_no_box(get_txt_of(TXT_111701));
+    } else {
+        buttons.send(JexMsgRecruit{get_role_id(), draw.pubId, std::min(draw.num, RECRUIT_TEN), draw.for_energy});
+    }
+}
+
+std::function<void()> DrawnRewards::hold_for(Node& show) {
+    const int number = ++draws().numbers;
+    if (!rewards_.empty()) draws().held[number] = {&show, std::exchange(rewards_, {})};
+    return [number] { release(number); };
+}
+
+void DrawnRewards::show_unless_held() {
+    if (!rewards_.empty()) show_reward_window(std::exchange(rewards_, {}));
+}
+
+void take_draw_result(const JexMsgRecruitBack& reply) {
+    if (reply.mRet != 0) {
+        show_tips_pop(2140, "招募失败");
+        return;
+    }
+    pub_model().take_draw(reply);
+    checkIsCommonPub(reply.mPubId) ? show_cards(reply) : show_rewards(reply);
+    JexSendMsgToS(CSRnkUseGET{});
+}
+
+void show_cut_off_rewards() {
+    const auto& held = draws().held;
+    const auto cut_off =
+        std::ranges::find_if(held, [](const auto& one) { return !one.second.show || !one.second.show->shown(); });
+    if (cut_off != held.end()) release(cut_off->first);
+}

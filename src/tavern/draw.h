@@ -1,0 +1,41 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "base/event.h"
+#include "player/things.h"
+#include "protocol/tavern.h"
+
+class Node;
+class RequestButton;
+
+// A draw, from the touch to what it has brought.
+
+struct PubDraw {
+    int32_t pubId = 0, num = 1;
+    bool for_energy = false;
+};
+
+/// Sends it by these buttons, or tells the player why not. Whether he can pay is what his button had shown.
+void onPubRecurit(const PubDraw& draw, bool can_pay, RequestButton& buttons);
+
+/// What a call or a wish has brought, until its show has come to the point. A show that is hidden or removed before
+/// that costs nothing: the rewards are shown at once.
+class DrawnRewards {
+public:
+    DrawnRewards(PubDraw draw, std::vector<Reward> rewards) : draw(draw), rewards_(std::move(rewards)) {}
+
+    const PubDraw draw;
+    /// This node plays the show. Gives what it calls at its cue.
+    std::function<void()> hold_for(Node& show);
+    void show_unless_held();
+
+private:
+    std::vector<Reward> rewards_;
+};
+/// For the page that can play it.
+inline constexpr EventKey<DrawnRewards*> PUB_DRAWN{"PubDrawn"};
+
+void take_draw_result(const JexMsgRecruitBack& reply);
+void show_cut_off_rewards();

@@ -1,0 +1,41 @@
+#include "tavern/reds.h"
+
+#include "common/hub/red_rule.h"
+#include "player/battle_bag.h"
+#include "tavern/rules.h"
+#include "tavern/state.h"
+
+namespace {
+
+RedKeys draws_with_dots() {
+    RedKeys keys;
+    for (const PubCommonProp& draw : kPubCommonProps) {
+        if (draw.red) keys.push_back(draw.pubID);
+    }
+    return keys;
+}
+
+bool common_draw_waits(int64_t key) {
+    const auto draw = static_cast<int32_t>(key);
+    return checkIsOpen(draw) && (isFree(draw) || isCanTenRecruit(draw));
+}
+
+bool getPubRaceRed() { return checkPubIsOpen(SID_PUB_RACE) && race_price().can_pay; }
+
+bool getPubWishRed() {
+    const ItemCount coin = pub_price(CPUB_WISHCOST);
+    return checkPubIsOpen(SID_PUB_WISH) &&
+           get_battle_bag().get_my_unique_item(coin.mCfgID) >= RECRUIT_TEN * coin.mCount &&
+           wish_price(RECRUIT_TEN).can_pay;
+}
+
+}  // namespace
+
+void add_tavern_reds() {
+    add_red_rule({.id = RID_PUB_301011, .keys = draws_with_dots, .lit = common_draw_waits});
+    add_red_rule({.id = RID_PUB_301020, .lit = getPubRaceRed});
+    add_red_rule({.id = RID_PUB_301030, .lit = getPubWishRed});
+    const std::vector<int32_t> all = {RID_PUB_301011, RID_PUB_301020, RID_PUB_301030};
+    refresh_reds_on(PUB_UPDATE, all);
+    refresh_reds_on(MAIN_STATE_UPDATE, all);
+}

@@ -1,0 +1,148 @@
+#include "tavern/rules.h"
+
+#include <algorithm>
+#include <cmath>
+#include <tuple>
+
+#include "player/battle_bag.h"
+#include "player/hand_downs.h"
+#include "tables/constant.h"
+#include "tables/module_rules.h"
+#include "tables/unit.h"
+#include "tavern/state.h"
+
+namespace {
+
+int32_t whole_const(int32_t constant, int32_t fallback = 0) {
+    return static_cast<int32_t>(get_const_value(constant, fallback));
+}
+
+ItemCount times(ItemCount price, double factor) {
+    return {price.mCfgID, std::llround(static_cast<double>(price.mCount) * factor)};
+}
+
+bool holds(ItemCount price) { return get_battle_bag().get_my_unique_item(price.mCfgID) >= price.mCount; }
+
+template <class List>
+bool is_among(const List& list, int32_t value) {
+    return std::ranges::count(list, static_cast<typename List::value_type>(value)) > 0;
+}
+
+}  // namespace
+
+const PubCommonProp* getPubCommonProp(int32_t draw) {
+    const auto found = std::ranges::find(kPubCommonProps, draw, &PubCommonProp::pubID);
+    return found == kPubCommonProps.end() ? nullptr : &*found;
+}
+
+int32_t getPubSysID(int32_t draw) {
+    if (const PubCommonProp* common = getPubCommonProp(draw)) return common->sysID;
+    if (checkIsRacePub(draw)) return SID_PUB_RACE;
+    return draw == PUB_WISH ? SID_PUB_WISH : 0;
+}
+
+bool checkPubIsOpen(int32_t system) {
+    if (system == SID_PUB_WISH && VIP_LEVEL.ask() >= whole_const(WISH_OP_CONST_VAL)) return true;
+    return get_modoule_openSt(system);
+}
+
+std::vector<const PubCommonProp*> open_common_draws() {
+    std::vector<const PubCommonProp*> open;
+    for (const PubCommonProp& draw : kPubCommonProps) {
+        if (draw.pubID == PUB_CHERI ? pub_model().hope().max > 0 : get_modoule_openSt(draw.sysID))
+            open.push_back(&draw);
+    }
+    return open;
+}
+
+ItemCount pub_price(int32_t constant) {
+    return {whole_const(constant), static_cast<int64_t>(get_const_value2(constant))};
+}
+
+DrawPrice common_price(const PubCommonProp& draw, int32_t count) {
+    DrawPrice price{times(pub_price(draw.param3), count)};
+    const ItemCount gems = pub_price(draw.param2);
+    if (!holds(price.cost) && gems.mCount > 0) {
+        price.discounted = count == RECRUIT_TEN && draw.dis < 1;
+        price.cost = times(gems, count * (price.discounted ? draw.dis : 1));
+    }
+    price.free = count == RECRUIT_ONE && isFree(draw.pubID);
+    price.can_pay = price.free || holds(price.cost);
+    return price;
+}
+
+bool isFree(int32_t draw) {
+    const PubCommonProp* common = getPubCommonProp(draw);
+    return common && pub_model().is_known() && whole_const(common->param1) > pub_model().getRecruitNum(draw);
+}
+
+bool isCanTenRecruit(int32_t draw) {
+    const PubCommonProp* common = getPubCommonProp(draw);
+    return common && holds(times(pub_price(common->param3), RECRUIT_TEN));
+}
+
+DrawPrice race_price() {
+    const ItemCount cost = pub_price(CPUB_RACECOST);
+    return {.cost = cost, .can_pay = cost.mCount > 0 && holds(cost)};
+}
+
+int64_t getPubRacePower() { return get_battle_bag().get_my_unique_item(whole_const(CPUB_RACEGET2)); }
+
+int64_t race_power_cost(int32_t race) { return pub_price(POWER_COST.at(static_cast<size_t>(race - 1))).mCount; }
+
+WishLimits wish_limits() {
+    return {whole_const(CPUB_WISHTATAL, 10'000), static_cast<int32_t>(get_const_value2(CPUB_WISHTATAL, 10))};
+}
+
+DrawPrice wish_price(int32_t count) {
+    const ItemCount coins{whole_const(CPUB_WISHCOST), count},
+        gems{ITM_MY_GEMS, pub_price(CPUB_WISHDIAM).mCount * count};
+    const WishLimits limits = wish_limits();
+    const bool by_coins = holds(coins) && pub_model().getRecruitNum(PUB_WISH) <= limits.items - count;
+    const bool by_gems = holds(gems) && pub_model().getGemDrawNum(PUB_WISH) <= limits.gems - count;
+    return {.cost = holds(coins) ? coins : gems, .can_pay = by_coins || by_gems};
+}
+
+std::vector<int32_t> getRaceTblByPubID(int32_t draw) {
+    const int32_t constant = draw == PUB_CHERI || draw == PUB_HIGH ? CPUB_HOPERACE
+                             : draw == PUB_WISH                    ? CPUB_WISHRACE
+                             : draw == PUB_RACE_1                  ? CPUB_EXCHANGE3
+                                                                   : 0;
+    const std::vector<double>& races = get_const_values(constant);
+    return {races.begin(), races.end()};
+}
+
+std::vector<int32_t> wish_candidates(int32_t draw) {
+    const std::vector<int32_t> races = getRaceTblByPubID(draw);
+    std::vector<int32_t> units;
+    for (const JXUnitDT* unit : get_unit_kind_data(OBJT_HERO)) {
+        if (unit->is_legend_hero() && is_among(races, unit->mUnitRace)) units.push_back(unit->mUnitID);
+    }
+    return units;
+}
+
+ItemCount getHeroZHCost(int32_t grade) {
+    ItemCount cost{whole_const(CPUB_EXCHANGE1), 0};
+    if (const ConstCsv* row = get_const_of(CPUB_EXCHANGE2)) {
+        const auto place = static_cast<size_t>(std::ranges::find(row->mtValueAry, grade) - row->mtValueAry.begin());
+        if (place < row->mtValueAry.size() && place < row->mtValueAry2.size())
+            cost.mCount = std::llround(row->mtValueAry2[place]);
+    }
+    return cost;
+}
+
+bool is_in_temple(int64_t hero) { return get_battle_bag().isValhallaHeroId(hero); }
+
+std::vector<int64_t> exchange_candidates() {
+    const std::vector<int32_t> races = getRaceTblByPubID(PUB_RACE_1);
+    std::vector<QvBagHERO*> heroes = get_battle_bag().get_units_by_kind(OBJT_HERO);
+    std::erase_if(heroes, [&](const QvBagHERO* hero) {
+        return !is_among(races, hero->get_unit_race()) || !is_among(get_const_values(CPUB_EXCHANGE2), hero->mColor);
+    });
+    std::ranges::sort(heroes, {}, [](const QvBagHERO* hero) {
+        return std::tuple(is_in_temple(hero->mDbID), -hero->mColor, hero->get_unit_race(), -hero->mHeroLv, hero->mDbID);
+    });
+    std::vector<int64_t> ids;
+    for (const QvBagHERO* hero : heroes) ids.push_back(hero->mDbID);
+    return ids;
+}
