@@ -126,6 +126,6 @@ void QvMainCity::ask_for_news() {
         JexSendMsgToS(CSPCAllSQ{});
         JexSendMsgToS(CSShxREQ{});
     }
-    if (daily_deals().deals.empty()) JexSendMsgToS(MsgCSDayBUY{});
+    try_send_daily_buy_msg();
     events().raise(EVN_CITY_MENU);
 }

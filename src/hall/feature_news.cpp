@@ -11,10 +11,8 @@
 #include "protocol/hero.h"
 #include "protocol/investment.h"
 #include "protocol/journey.h"
-#include "protocol/mall.h"
 #include "protocol/mine.h"
 #include "protocol/mini_game.h"
-#include "protocol/pass_card.h"
 #include "protocol/recharge.h"
 #include "protocol/small_activities.h"
 #include "protocol/task.h"
@@ -61,9 +59,8 @@ void hear_feature_news(QvMsgNode& world) {
               JxGetApplyListMsgAck, JxAddFriendsMsgPush, JxFriendsStateMsgPush, JxFriendsPointMsgPush,
               JxFriendsDeleteMsgPush>(world);
     // Gifts, welfare and events
-    take_note<JexMsgGiftMallMsgAck, JexMsgXSJXDataMsgAck, JexMsgFundDataMsgAck, JexMsgTouZiDataMsgAck,
-              JexMsgPassCardDataMsgAck, JexMsgDailyRechargeDataMsgAck, JexMsgLCHLDataMsgAck, JexMsgKFKHDataMsgAck,
-              JexMsgMemPrivilegeDataMsgAck, JexMsgActSignInDataMsgAck, JexMsgActNoviceGiftDataMsgAck,
+    take_note<JexMsgXSJXDataMsgAck, JexMsgFundDataMsgAck, JexMsgTouZiDataMsgAck, JexMsgDailyRechargeDataMsgAck,
+              JexMsgLCHLDataMsgAck, JexMsgKFKHDataMsgAck, JexMsgActSignInDataMsgAck, JexMsgActNoviceGiftDataMsgAck,
               JexMsgActChaosGiftMsgAck, JexMsgActGoodGiftDataMsgAck, MsgSCChLi>(world);
     // The pictures of the little games
     take_note<JexGetIlluListMsgAck>(world);

@@ -41,11 +41,15 @@ void CashCow::hear(Node& world) {
 }
 
 void CashCow::take(const JexMsgCashCowMsgAck& reply) {
-    const std::optional<int32_t> kind = std::exchange(shaken_, std::nullopt);
     if (reply.mRet == 0) {
+        const int32_t before = shakes_left(shaken_.value_or(kFreeShake));
         data_ = Data{reply.mTreeID, reply.mItemList};
         events().raise(EVN_CASH_COW);
-        if (kind) events().raise(EVN_CASH_COW_GOLD, gold_of(*kind) * std::max(reply.mParam, 1));
+        // A reply that leaves the count as it was answers an older question, which had been given up.
+        if (shaken_ && shakes_left(*shaken_) != before)
+            events().raise(EVN_CASH_COW_GOLD, gold_of(*std::exchange(shaken_, {})) * std::max(reply.mParam, 1));
+    } else {
+        shaken_.reset();
     }
     if (asks_next_) ask();
 }

@@ -2,7 +2,6 @@
 
 #include <map>
 
-#include "app/base_config.h"
 #include "app/voucher.h"
 #include "base/game_text.h"
 #include "base/text.h"
@@ -117,7 +116,7 @@ void pay_for_item(Order order, std::string_view extension) {
     const std::string form = format_text(
         "channel=%s&extend=%s&grade_id=%d&level=%d&money=%d&player_id=%s&role_name=%s&role_time=%d&server_id=%d"
         "&sign_str=%s&user_id=%d",
-        {get_channel_type(), form_value(extension), order.product, bag.mPlyLvl, order.price,
+        {web_identity().channel, form_value(extension), order.product, bag.mPlyLvl, order.price,
          std::to_string(get_role_id()), form_value(bag.mNick), bag.mRoleTM, get_qvlogin_inf().mWholdId, LCGetDeviceID(),
          get_user_id()});
     road().order = post_form("getOrderId", form,
@@ -158,7 +157,7 @@ void use_gift_code(std::string_view code) {
     const BatOBJBag& bag = get_battle_bag();
     const std::string form = format_text(
         "channel=%s&gift_code=%s&player_id=%s&role_name=%s&server_id=%d&sign_str=%s&user_id=%d&level=%d&stage=%d",
-        {get_channel_type(), form_value(code), std::to_string(get_role_id()), form_value(bag.mNick),
+        {web_identity().channel, form_value(code), std::to_string(get_role_id()), form_value(bag.mNick),
          get_qvlogin_inf().mWholdId, LCGetDeviceID(), get_user_id(), bag.mPlyLvl, bag.get_main_cur_wave()});
     road().code = post_form("useGift", form, [](const WebReply& reply) {
         if (!is_answer(reply)) {

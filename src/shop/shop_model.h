@@ -3,19 +3,45 @@
 #include <map>
 #include <vector>
 
+#include "base/event.h"
 #include "base/owner.h"
 #include "protocol/shop.h"
 
-class QvMsgNode;
+class Node;
 
-/// What the currency shops have on their shelves.
-struct ShopModel {
+/// What the currency shops have on their shelves, as far as their lists have come.
+class ShopModel {
+public:
+    bool holds(ShopId shop) const { return shops_.contains(shop); }
+    /// By their numbers; empty for a shop whose list hasn't come.
+    const std::vector<QvShopGoods>& getShopList(ShopId shop) const { return of(shop).goods; }
+    const QvShopGoods* getGoodsData(int32_t goods, ShopId shop) const;
+    /// How often the player has had it filled anew, and what the next time costs in diamonds.
+    int32_t getRefreshNum(ShopId shop) const { return of(shop).refreshed; }
+    int64_t refresh_cost(ShopId shop) const;
+    /// When it is filled anew by itself, by `get_local_time`; 0: it isn't.
+    int64_t renews_at(ShopId shop) const { return of(shop).renews_at; }
+
+    void clearAllShop() { shops_.clear(); }
+    void hear(Node& world);
+
+private:
     struct Shop {
-        std::vector<QvShopGoods> goods;  // by their number
-        int32_t renewed = 0;             // how often by the player himself
+        std::vector<QvShopGoods> goods;
+        int32_t refreshed = 0;
+        int64_t renews_at = 0;
     };
-    std::map<int32_t, Shop> shops;  // by ShopId; those whose list has come
+
+    const Shop& of(ShopId shop) const;
+    void take_list(const JexMsgShopGet& list);
+    void take_purchase(const JexMsgShopBuyOK& bought);
+
+    std::map<ShopId, Shop> shops_;
 };
 inline ShopModel& shop_model() { return session().get<ShopModel>(); }
 
-void hear_shops(QvMsgNode& world);
+/// This shop's list has come, or something of it was bought.
+inline constexpr EventKey<ShopId> EVN_SHOP_GOODS{"ShopGoods"};
+
+void sendShopId(ShopId shop);  // asks for its list
+void sendBuyGoods(int32_t goods, ShopId shop);

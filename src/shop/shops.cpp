@@ -1,6 +1,35 @@
 #include "shop/shops.h"
 
+#include <algorithm>
+
 #include "common/hub/game_world.h"
+#include "common/hub/hub.h"
+#include "common/hub/red_rule.h"
+#include "common/popups/item_card.h"
+#include "shop/shop_config.h"
 #include "shop/shop_model.h"
 
-void add_shops() { hear_in_world(hear_shops); }
+namespace {
+
+/// By the system, since the last page's number in the table of systems isn't its tag.
+void open_shop(const OpenRequest& request) {
+    const auto shops = ShopInfos();
+    const auto shop = std::ranges::find(shops, request.system, &ShopInfo::system);
+    createShopUI(shop == shops.end() ? request.page : shop->page);
+}
+
+bool has_free_goods() {
+    return std::ranges::any_of(shop_model().getShopList(SHOP_GENERAL),
+                               [](const QvShopGoods& goods) { return goods.itemState == 0 && goods.itemPrice == 0; });
+}
+
+}  // namespace
+
+void add_shops() {
+    on_game_world([](BaseNode& world) { shop_model().hear(world); });
+    get_main_ctrl().add(SID_SHOP, open_shop);
+    CARD_BUY.answer([](const ItemCardRequest& card) { sendBuyGoods(card.goods->goodsId, ShopId{card.goods->shop}); });
+
+    add_red_rule({.id = RID_SHOP_301041, .lit = has_free_goods});
+    refresh_reds_on(EVN_SHOP_GOODS, {RID_SHOP_301041});
+}

@@ -14,6 +14,7 @@
 #include "tables/formation.h"
 #include "tables/game_text.h"
 #include "tables/gem.h"
+#include "tables/gifts/steps.h"
 #include "tables/guide.h"
 #include "tables/hero_grade.h"
 #include "tables/hero_level.h"
@@ -36,6 +37,7 @@
 #include "tables/system.h"
 #include "tables/task.h"
 #include "tables/temple.h"
+#include "tables/territory/prerogative.h"
 #include "tables/training.h"
 #include "tables/trinket.h"
 #include "tables/unit.h"
@@ -131,7 +133,9 @@ std::vector<LoadStep> data_load_steps() {
          }) {
         steps.push_back(std::move(step));
     }
+    steps.push_back({"privileges", load_prerogative_cfg});
     add_purchase_tables(steps);
+    add_gifts_tables(steps);
     return steps;
 }
 

@@ -1,78 +1,126 @@
-// Shops: each sells for its own coin what the item table has, other things after every renewal.
+// Shops: each sells a choice of its own stock for its own coin, and another choice after every renewal.
 
 #include "protocol/shop.h"
 
+#include <algorithm>
+#include <span>
+
 #include "base/random.h"
 #include "standin/bag.h"
+#include "standin/deeds.h"
 #include "standin/resets.h"
 #include "tables/item.h"
+#include "tables/shop/refresh.h"
 
 namespace {
 
-struct Shops {
-    std::map<int32_t, std::vector<QvShopGoods>> goods;
-    std::map<int32_t, int32_t> renewals;
-};
-
 constexpr size_t kGoods = 12;
-constexpr int kTries = 200;               // tables of tests are small
-constexpr int32_t kFirstThing = 102'000;  // below it are currencies
 
-struct Coin {
-    ShopId shop;
-    int32_t item;
-    int32_t price;  // of a thing of the lowest quality
+struct Shelf {
+    std::vector<QvShopGoods> goods;
+    int32_t edition = 0;    // in the goods' numbers, so that yesterday's can't be mistaken for today's
+    int32_t refreshed = 0;  // by the player, today
 };
 
-constexpr Coin kCoins[] = {
-    {SHOP_POINTS, 103005, 40},    {SHOP_RELICS, 102010, 30}, {SHOP_GUILD, 102013, 50},
-    {SHOP_SALVAGE, 102009, 20},   {SHOP_ARENA, 105002, 60},  {SHOP_CRYSTAL, 102016, 10},
-    {SHOP_RELIC_RUN, 102010, 15}, {SHOP_MERIT, 103007, 50},  {SHOP_TOWER_DEFENCE, 105004, 40},
+struct Shops {
+    std::map<ShopId, Shelf> shelves;
+};
+
+/// So many of an item, and what they are worth in diamonds.
+struct Stock {
+    int32_t item, count, worth;
+};
+
+constexpr Stock kMaterials[] = {{102001, 5'000, 40}, {102002, 20, 60}, {102003, 10, 50}, {102005, 10, 50},
+                                {111001, 20, 30},    {111002, 5, 60},  {104009, 20, 30}, {104010, 20, 30},
+                                {104011, 10, 60},    {109006, 30, 40}, {103001, 1, 120}, {105001, 2, 50},
+                                {121003, 2, 50},     {107000, 10, 60}};
+constexpr Stock kTreasures[] = {{103002, 1, 300},  {103004, 1, 400},  {106001, 20, 240}, {111003, 1, 120},
+                                {109007, 5, 200},  {242001, 5, 350},  {263105, 1, 280},  {263207, 1, 680},
+                                {112000, 20, 160}, {106002, 30, 180}, {242002, 5, 200},  {242004, 5, 200}};
+
+/// What a shop takes, and how many of it a diamond is worth.
+struct Coin {
+    int32_t item, rate;
 };
 
 Coin coin_of(ShopId shop, size_t place) {
-    for (const Coin& coin : kCoins) {
-        if (coin.shop == shop) return coin;
+    switch (shop) {
+        case SHOP_POINTS: return {103005, 1};
+        case SHOP_RELICS: return {102010, 4};
+        case SHOP_RELIC_RUN: return {102010, 2};
+        case SHOP_GUILD: return {102013, 5};
+        case SHOP_SALVAGE: return {102009, 2};
+        case SHOP_ARENA: return {105002, 3};
+        case SHOP_CRYSTAL: return {102016 + static_cast<int32_t>(place % 4), 1};
+        case SHOP_MERIT: return {103007, 2};
+        case SHOP_TOWER_DEFENCE: return {105004, 3};
+        default: return place % 2 == 1 ? Coin{ITM_MY_GOLD, 200} : Coin{ITM_MY_GEMS, 1};
     }
-    return place % 2 == 0 ? Coin{shop, ITM_MY_GOLD, 4'000} : Coin{shop, ITM_MY_GEMS, 20};
 }
 
-std::vector<QvShopGoods> new_goods(ShopId shop, int32_t renewals) {
-    const auto& items = table_of<JXItemCsv>().rows();
-    std::vector<QvShopGoods> goods;
-    if (items.empty()) return goods;
-    Random random(static_cast<uint64_t>(shop * 1000 + renewals));
-    for (int i = 0; i < kTries && goods.size() < kGoods; ++i) {
-        const JXItemCsv& item = items[random.next() % items.size()];
-        const Coin coin = coin_of(shop, goods.size());
-        if (item.mItemID < kFirstThing || item.mItemID == coin.item) continue;
-        const auto discount = static_cast<uint16_t>(random.next() % 4 == 0 ? random.between(5, 9) : 0);
-        const int32_t full = coin.price * std::max(item.mItemColor, 1);
-        goods.push_back({.goodsId = static_cast<int32_t>(goods.size()) + 1,
-                         .itemId = item.mItemID,
-                         .itemNum = item.is_equip_item() ? 1 : static_cast<int32_t>(random.between(1, 10)),
-                         .itemCost = coin.item,
-                         .itemPrice = discount > 0 ? full * discount / 10 : full,
-                         .itemFlag = discount});
+/// So many of these, each once.
+void draw_stock(std::vector<Stock>& drawn, std::span<const Stock> all, size_t count, Random& random) {
+    std::vector<Stock> left(all.begin(), all.end());
+    for (size_t i = 0; i < count; ++i) {
+        const auto chosen = left.begin() + random.between(0, std::ssize(left) - 1);
+        drawn.push_back(*chosen);
+        left.erase(chosen);
     }
-    if (!goods.empty()) goods.front().itemPrice = 0;  // a gift of the house
-    return goods;
 }
 
-std::vector<QvShopGoods>& goods_of(Account& account, ShopId shop) {
-    auto& goods = account.of<Shops>().goods[shop];
-    if (goods.empty()) goods = new_goods(shop, account.of<Shops>().renewals[shop]);
-    return goods;
+void fill_shelf(Shelf& shelf, ShopId shop) {
+    Random random(static_cast<uint64_t>(shop * 1000 + ++shelf.edition));
+    const size_t treasures = shop == SHOP_GENERAL ? 2 : 7;
+    std::vector<Stock> drawn;
+    draw_stock(drawn, kMaterials, kGoods - treasures, random);
+    draw_stock(drawn, kTreasures, treasures, random);
+
+    shelf.goods.clear();
+    for (const auto& [item, count, worth] : drawn) {
+        const size_t place = shelf.goods.size();
+        const Coin coin = coin_of(shop, place);
+        const bool free = shop == SHOP_GENERAL && place == 0 && shelf.refreshed == 0;  // the day's gift of the house
+        const auto tenths = static_cast<int32_t>(!free && random.between(1, 4) == 1 ? random.between(5, 9) : 10);
+        shelf.goods.push_back({.goodsId = shelf.edition * 100 + static_cast<int32_t>(place),
+                               .itemId = item,
+                               .itemNum = count,
+                               .itemCost = coin.item,
+                               .itemPrice = free ? 0 : worth * coin.rate * tenths / 10,
+                               .itemFlag = static_cast<uint16_t>(tenths % 10)});
+    }
 }
 
-int32_t buy(StandIn& servers, QvShopGoods& goods) {
-    constexpr int32_t kTooPoor = 12, kSoldOut = 18;
-    if (goods.itemState != 0) return kSoldOut;
-    if (servers.account.items[goods.itemCost] < goods.itemPrice) return kTooPoor;
-    goods.itemState = 1;
-    change_item(servers, goods.itemCost, -goods.itemPrice, SHOP_OPT);
-    give(servers, std::vector<ItemCount>{{goods.itemId, goods.itemNum}}, SHOP_OPT);
-    return 0;
+Shelf& shelf_of(Account& account, ShopId shop) {
+    Shelf& shelf = account.of<Shops>().shelves[shop];
+    if (shelf.goods.empty()) fill_shelf(shelf, shop);
+    return shelf;
+}
+
+JexMsgShopBuyOK buy_goods(StandIn& servers, const JexMsgShopBuy& ask) {
+    JexMsgShopBuyOK reply{.mUid = ask.mUid, .mShopId = ask.mShopId, .mGoodsId = ask.mGoodsId, .mRet = REFUSED};
+    auto& all = shelf_of(servers.account, ask.mShopId).goods;
+    const auto goods = std::ranges::find(all, ask.mGoodsId, &QvShopGoods::goodsId);
+    if (goods == all.end()) return reply;
+    reply.mRet =
+        goods->itemState ? ALREADY_TAKEN : take_price(servers, {{goods->itemCost, goods->itemPrice}}, SHOP_OPT);
+    if (reply.mRet != GRANTED) return reply;
+    goods->itemState = 1;
+    reply.mItemId = goods->itemId;
+    reply.mItemNum = goods->itemNum;
+    give(servers, std::vector<ItemCount>{{goods->itemId, goods->itemNum}}, SHOP_OPT);
+    did(servers, Deed::GoodsBought, 1, ask.mShopId);
+    return reply;
+}
+
+Refusal refresh_shop(StandIn& servers, ShopId shop) {
+    Shelf& shelf = shelf_of(servers.account, shop);
+    const int64_t cost = get_shop_refresh_cost(shop, shelf.refreshed);
+    if (const Refusal why = take_price(servers, {{ITM_MY_GEMS, cost}}, SHOP_OPT)) return why;
+    ++shelf.refreshed;
+    fill_shelf(shelf, shop);
+    did(servers, Deed::ShopRefreshed, 1, shop);
+    return GRANTED;
 }
 
 }  // namespace
@@ -80,25 +128,18 @@ int32_t buy(StandIn& servers, QvShopGoods& goods) {
 void answer_shops(StandIn& servers) {
     Account& account = servers.account;
 
+    on_new_day(servers, [&] {
+        for (auto& [shop, shelf] : account.of<Shops>().shelves) shelf = {.edition = shelf.edition};
+    });
     servers.on([&](const JexMsgShopSend& ask) {
-        return JexMsgShopGet{ask.mUid, ask.mShopId, daily_reset_in(), goods_of(account, ask.mShopId),
-                             account.of<Shops>().renewals[ask.mShopId]};
+        const Shelf& shelf = shelf_of(account, ask.mShopId);
+        return JexMsgShopGet{ask.mUid, ask.mShopId, daily_reset_in(), shelf.goods, shelf.refreshed};
     });
     servers.on([&](const YJMsgCSShop& ask) {
-        return YJMsgSCShopGet{ask.mUid, ask.mShopId, goods_of(account, ask.mShopId)};
+        return YJMsgSCShopGet{ask.mUid, ask.mShopId, shelf_of(account, ask.mShopId).goods};
     });
-    servers.on([&](const JexMsgShopBuy& ask) {
-        JexMsgShopBuyOK done{.mUid = ask.mUid, .mShopId = ask.mShopId, .mGoodsId = ask.mGoodsId, .mRet = 2};
-        for (QvShopGoods& goods : goods_of(account, ask.mShopId)) {
-            if (goods.goodsId != ask.mGoodsId) continue;
-            done.mRet = buy(servers, goods);
-            done.mItemId = goods.itemId;
-            done.mItemNum = goods.itemNum;
-        }
-        return done;
-    });
+    servers.on([&](const JexMsgShopBuy& ask) { return buy_goods(servers, ask); });
     servers.on([&](const JexMsgShopRefresh& ask) {
-        account.of<Shops>().goods[ask.mShopId] = new_goods(ask.mShopId, ++account.of<Shops>().renewals[ask.mShopId]);
-        return JexMsgShopRefreshOK{ask.mUid, ask.mShopId, 0};
+        return JexMsgShopRefreshOK{ask.mUid, ask.mShopId, refresh_shop(servers, ask.mShopId)};
     });
 }

@@ -24,6 +24,7 @@
 #include "player/battle_bag.h"
 #include "player/popups.h"
 #include "protocol/artifact.h"
+#include "protocol/shop.h"
 #include "tables/artifact.h"
 #include "tables/gem.h"
 #include "tables/item.h"
@@ -250,8 +251,8 @@ private:
     }
 
     /// Another feature asks the server, and closes the card when that has agreed.
-    void ask(const CardButton& feature) {
-        if (asking_.begin()) feature.ask(request_);
+    void ask(const CardButton& feature, std::optional<int> request = {}) {
+        if (asking_.begin(request)) feature.ask(request_);
     }
 
     void salvage() {
@@ -268,7 +269,7 @@ private:
         if (get_battle_bag().get_my_unique_item(goods.currencyType) < goods.currencyNum) {
             return show_tips_pop(prop_no_enough_tips(goods.currencyType));
         }
-        ask(CARD_BUY);
+        ask(CARD_BUY, JexMsgShopBuy::kId);
     }
 
     void compose() {

@@ -1,0 +1,70 @@
+#include "gifts/gift_pages.h"
+
+#include <algorithm>
+#include <map>
+
+#include "app/on_message.h"
+#include "base/owner.h"
+#include "base/times.h"
+#include "common/hub/new_day.h"
+#include "player/events.h"
+#include "protocol/mall.h"
+#include "tables/purchase/chart.h"
+
+namespace {
+
+using GiftMallPages = std::map<GiftPage, GiftMallPage>;
+GiftMallPages& gift_mall_data() { return session().get<GiftMallPages>(); }
+
+void count_pack(GiftPage page, int64_t product) {
+    const auto known = gift_mall_data().find(page);
+    if (known == gift_mall_data().end()) return;
+    const auto pack = std::ranges::find(known->second.mItemList, product, &GiftMallItem::mGiftID);
+    if (pack == known->second.mItemList.end()) return;
+    ++pack->mUsedTimes;
+    events().raise(EVN_GIFT_PAGE, page);
+}
+
+void resetGiftMallDataByID(int64_t product) {
+    for (const auto& [page, packs] : gift_mall_data()) count_pack(page, product);
+}
+
+void ask_for_known_pages() {
+    for (const auto& [page, packs] : gift_mall_data()) sendGiftMallDataMsg(page);
+}
+
+}  // namespace
+
+const GiftMallPage* getGiftMallData(GiftPage page) {
+    const auto known = gift_mall_data().find(page);
+    return known == gift_mall_data().end() ? nullptr : &known->second;
+}
+
+int32_t getMallGiftBuyNum(int32_t product) {
+    for (const auto& [page, packs] : gift_mall_data()) {
+        const auto pack = std::ranges::find(packs.mItemList, product, &GiftMallItem::mGiftID);
+        if (pack != packs.mItemList.end()) return pack->mUsedTimes;
+    }
+    return 0;
+}
+
+void sendGiftMallDataMsg(GiftPage page) { JexSendMsgToS(JexMsgGiftMallMsg{page}); }
+
+void hear_gift_pages(Node& world) {
+    on_message(world, [](const JexMsgGiftMallMsgAck& page) {
+        if (page.mRet != 0) return;
+        gift_mall_data()[page.mType] = {get_local_time() + page.mTime, page.mItemList};
+        events().raise(EVN_GIFT_PAGE, page.mType);
+    });
+    on_message(world, [](const JexMsgGiftMallBuyMsgAck& taken) {
+        if (taken.mRet == 0) count_pack(taken.mType, taken.mGiftID);
+    });
+    on_message(world, [](const JexMsgMallBuyMsgAck& paid) {
+        const MallCsvChart* product = get_mall_chart_data(paid.mGiftId);
+        if (!product) return;
+        resetGiftMallDataByID(product->mID);
+        for (const int32_t member : product->mGiftList) resetGiftMallDataByID(member);
+    });
+    world.listen(EVN_NEW_DAY, [] { ask_for_known_pages(); });
+    world.listen(EVN_RECONNECTED, [] { ask_for_known_pages(); });
+}

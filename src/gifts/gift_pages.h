@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "base/event.h"
+#include "protocol/gift.h"
+
+class Node;
+
+/// A page of packs that come anew, and how often the player has had each.
+struct GiftMallPage {
+    int64_t end = 0;  // by `get_local_time`: when it starts anew
+    std::vector<GiftMallItem> mItemList;
+};
+
+/// None before the server has told of it.
+const GiftMallPage* getGiftMallData(GiftPage page);
+/// On whichever page it is; 0 for an unknown one.
+int32_t getMallGiftBuyNum(int32_t product);
+
+void sendGiftMallDataMsg(GiftPage page);
+void hear_gift_pages(Node& world);
+
+inline constexpr EventKey<GiftPage> EVN_GIFT_PAGE{"GiftPage"};  // it has come, or something of it was had

@@ -1,0 +1,55 @@
+// What the advanced pass brings at once and later, and the way to buy it.
+
+#include "app/view.h"
+#include "base/game_text.h"
+#include "common/cells/reward_row.h"
+#include "common/kit/toast.h"
+#include "common/kit/view_slot.h"
+#include "engine/button.h"
+#include "gifts/mall/mall.h"
+#include "protocol/mall.h"
+#include "purchase/buy_tips.h"
+#include "purchase/road.h"
+#include "tables/purchase/mall.h"
+
+namespace {
+
+struct PassRewardLayout {
+    static constexpr auto kLayout = "gifts/MallTXZReward";
+    RewardRow *later, *at_once;
+    Button* buy;
+    void bind(Binder& b) { b("ListView_1", later)("ListView_2", at_once)("Button_buy", buy); }
+};
+
+class PassRewardView : public BaseTip {
+public:
+    PassRewardView(const PassRows& rows, int32_t point_lv) {
+        const auto ui = load<PassRewardLayout>();
+        std::vector<ItemCount> later, at_once;
+        int32_t level = 0;
+        for (const MallCsvPassCard* row : rows) add_up_items(++level > point_lv ? later : at_once, row->mReward2);
+        ui.later->show(later);
+        ui.at_once->show(at_once);
+
+        const int32_t product = rows.empty() ? 0 : rows.front()->mID, yuan = get_gift_price(product);
+        ui.buy->set_title(money_text(yuan));
+        ui.buy->on_click([=] {
+            onBuyGift(product, {.text = format_game_text(2229, "是否花费%s%d解锁高级通行证", {MONEY_SIGN, yuan})});
+        });
+        on_message(*this, [this](const JexMsgMallBuyMsgAck& paid) {
+            if (!is_product_of_kind(paid.mGiftId, PRODUCT_PASS)) return;
+            show_tips_pop(1429, "成功解锁高级通行证");
+            onClose();
+        });
+    }
+};
+
+ViewSlot<PassRewardView>& pass_preview_slot() { return session().get<ViewSlot<PassRewardView>>(); }
+
+}  // namespace
+
+void addPassRewView(int32_t card_lv, int32_t point_lv) {
+    pass_preview_slot().open(Layer::Main, make_node<PassRewardView>(get_passCard_data(card_lv), point_lv));
+}
+
+void closePassRewView() { pass_preview_slot().close(); }

@@ -1,0 +1,87 @@
+#include "gifts/pass_card.h"
+
+#include <algorithm>
+
+#include "app/on_message.h"
+#include "base/owner.h"
+#include "base/times.h"
+#include "common/hub/new_day.h"
+#include "player/events.h"
+#include "protocol/mall.h"
+#include "protocol/pass_card.h"
+
+namespace {
+
+std::optional<PassSeason>& pass_card_data() { return session().get<std::optional<PassSeason>>(); }
+
+std::set<int32_t> marked_levels(const std::vector<int32_t>& marks) {
+    std::set<int32_t> levels;
+    for (size_t place = 0; place < marks.size(); ++place) {
+        if (marks[place] > 0) levels.insert(static_cast<int32_t>(place) + 1);
+    }
+    return levels;
+}
+
+void setPassCardData(const JexMsgPassCardDataMsgAck& data) {
+    pass_card_data() = {.mCardLevel = data.mCardLevel,
+                        .mActLevel = data.mActLevel,
+                        .mPoint = data.mPoint,
+                        .end = get_local_time() + data.mTimeEnd,
+                        .advanced = data.mPaidState > 0,
+                        .free_taken = marked_levels(data.mFreeList),
+                        .paid_taken = marked_levels(data.mPaidList)};
+    events().raise(EVN_PASS_CARD);
+}
+
+void setPassCardRewState(PassSeason& pass, int32_t level) {
+    pass.free_taken.insert(level);
+    if (pass.advanced) pass.paid_taken.insert(level);
+    events().raise(EVN_PASS_CARD);
+}
+
+void changePassCardPoint(PassSeason& pass, int32_t level) {
+    if (pass.rows().empty()) return;
+    if (level >= 2 && level - 1 <= std::ssize(pass.rows()))
+        pass.mPoint = pass.rows()[static_cast<size_t>(level - 2)]->mPoint;
+    pass.mActLevel = level;
+    events().raise(EVN_PASS_CARD);
+}
+
+}  // namespace
+
+const std::optional<PassSeason>& getPassCardData() { return pass_card_data(); }
+
+float getBarPercent(const PassRows& rows, int32_t points) {
+    if (rows.size() < 2) return rows.empty() ? 0 : 100;
+    size_t passed = 0;
+    while (passed + 1 < rows.size() && rows[passed]->mPoint <= points) ++passed;
+    const int32_t low = passed > 0 ? rows[passed - 1]->mPoint : 0, high = rows[passed]->mPoint;
+    const float part = high > low ? static_cast<float>(points - low) / static_cast<float>(high - low) : 0;
+    return std::clamp((static_cast<float>(passed) + part) * 100 / static_cast<float>(rows.size() - 1), 0.f, 100.f);
+}
+
+void sendPassCardDataMsg() { JexSendMsgToS(JexMsgPassCardDataMsg{}); }
+void sendPassCardBuyMsg(int32_t target_level) { JexSendMsgToS(JexMsgPassCardPointBuyMsg{target_level}); }
+
+void hear_pass_card(Node& world) {
+    on_message(world, [](const JexMsgPassCardDataMsgAck& data) {
+        if (data.mRet == 0) setPassCardData(data);
+    });
+    on_message(world, [](const JexMsgPassCardGetRewMsgAck& taken) {
+        if (taken.mRet == 0 && pass_card_data()) setPassCardRewState(*pass_card_data(), taken.mLevel);
+    });
+    on_message(world, [](const JexMsgPassCardPointBuyMsgAck& bought) {
+        if (bought.mRet != 0 || !pass_card_data()) return;
+        changePassCardPoint(*pass_card_data(), bought.mTargetLv);
+        JexSendMsgToS(JexMsgPassCardGetRewMsg{bought.mTargetLv});
+    });
+    on_message(world, [](const JexMsgMallBuyMsgAck& paid) {
+        auto& pass = pass_card_data();
+        if (!pass || paid.mGiftId < 1 || paid.mGiftId != pass->product()) return;
+        pass->advanced = true;
+        events().raise(EVN_PASS_CARD);
+        sendPassCardDataMsg();
+    });
+    world.listen(EVN_NEW_DAY, [] { sendPassCardDataMsg(); });
+    world.listen(EVN_RECONNECTED, [] { sendPassCardDataMsg(); });
+}

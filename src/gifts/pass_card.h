@@ -1,0 +1,35 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <set>
+
+#include "base/event.h"
+#include "tables/purchase/mall.h"
+
+class Node;
+
+/// The season of the activity pass: points bring levels, and each level has a free reward and one for who has bought
+/// the advanced pass.
+struct PassSeason {
+    int32_t mCardLevel = 0;  // which season
+    int32_t mActLevel = 0, mPoint = 0;
+    int64_t end = 0;  // by `get_local_time`
+    bool advanced = false;
+    std::set<int32_t> free_taken, paid_taken;  // levels
+
+    const PassRows& rows() const { return get_passCard_data(mCardLevel); }
+    int32_t product() const { return rows().empty() ? 0 : rows().front()->mID; }  // the advanced pass
+};
+
+/// None before the server has told of it.
+const std::optional<PassSeason>& getPassCardData();
+
+/// How far the points have come from the first level to the last, from 0 to 100.
+float getBarPercent(const PassRows& rows, int32_t points);
+
+void sendPassCardDataMsg();
+void sendPassCardBuyMsg(int32_t target_level);
+void hear_pass_card(Node& world);
+
+inline constexpr EventKey<> EVN_PASS_CARD{"PassCard"};

@@ -1,0 +1,46 @@
+#include "shop/shop_item.h"
+
+#include "base/numbers.h"
+#include "common/cells/item_cell.h"
+#include "common/kit/names.h"
+#include "common/popups/item_card.h"
+#include "engine/image.h"
+#include "engine/label.h"
+#include "engine/theme.h"
+#include "player/battle_bag.h"
+#include "tables/item.h"
+
+void ShopItem::bind(Binder& b) {
+    b.self(whole_)("goods", cell_)("txt_name", name_)("Image_11", sold_)("tag_zk", discount_)("zkTxt", tenths_);
+    b("Image_30", cost_)("icon_cost", coin_)("txt_cost", price_)("Image_free", free_);
+}
+
+void ShopItem::updateView(const QvShopGoods& goods, ShopId shop) {
+    const JXItemCsv* item = get_item_of(goods.itemId);
+    const bool sold = goods.itemState == 1, on_sale = item && !sold;
+    const ItemDT thing{goods.itemId, goods.itemNum};
+    cell_->updateView(thing, TFRAG_NUM_TXT);
+    cell_->showNodeState(sold ? NS_SOLD : NS_NORMAL);
+    cell_->showMengBan(false);
+    sold ? cell_->setGray() : cell_->setNormal();
+    name_->set_text(item ? item->get_item_name() : "");
+    sold_->set_visible(item && sold);
+    cost_->set_visible(on_sale);
+    discount_->set_visible(on_sale && goods.itemFlag >= 1 && goods.itemFlag <= 9);
+    tenths_->set_text(std::to_string(goods.itemFlag));
+    show_price(goods);
+
+    const ShopGoods offer{goods.itemCost, goods.itemPrice, goods.goodsId, shop};
+    whole_->on_click([=] {
+        if (on_sale) openItemDetailsView({.thing = thing, .view = VTYPE_BUY, .goods = offer});
+    });
+}
+
+void ShopItem::show_price(const QvShopGoods& goods) const {
+    const bool enough = get_battle_bag().get_my_unique_item(goods.itemCost) >= goods.itemPrice;
+    coin_->set_picture(getItemIconByCfgID(goods.itemCost));
+    price_->set_text(get_num_show_by_type(goods.itemPrice, NUM_SHOW_TYPE5));
+    price_->set_color(enough ? theme_color("white") : theme_text("bad").color);
+    price_->set_visible(goods.itemPrice > 0);
+    free_->set_visible(goods.itemPrice <= 0);
+}

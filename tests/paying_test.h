@@ -1,0 +1,25 @@
+#pragma once
+
+#include "device/http.h"
+#include "device/web_service.h"
+#include "standin/web.h"
+#include "tests/game_test.h"
+
+/// The game with its web service, for purchases that are played by touches. Who only needs a product delivered says
+/// `pay_for` (standin/till.h).
+class PayingTest : public GameTest {
+public:
+    WebService web{account};
+
+    /// Until the web service has answered everything, the game server has delivered, and the screen can be touched.
+    static void settle() {
+        EXPECT_TRUE(hands::wait_until([] { return http_requests_under_way() == 0; }));
+        pass(1.1);
+    }
+
+protected:
+    PayingTest() {
+        web_identity().base_url = web.address();
+        web_identity().sign_key = WebService::sign_key();
+    }
+};

@@ -1,0 +1,181 @@
+#include "purchase/road.h"
+
+#include "device/channel_sdk.h"
+#include "device/platform.h"
+#include "player/battle_bag.h"
+#include "standin/till.h"
+#include "standin/web_counter.h"
+#include "tables/item_kinds.h"
+#include "tests/paying_test.h"
+
+namespace {
+
+constexpr int32_t kHandful = 100101, kHeap = 100103, kMonthCard = 250001;  // 6, 30 and 30 yuan
+constexpr int32_t kPoints = 100030;
+
+class RoadTest : public PayingTest {
+public:
+    std::vector<Payment> paid;
+    std::shared_ptr<ScriptedSdk> sdk = std::make_shared<ScriptedSdk>();
+    WebCounter& counter = *web_counter_of(account);
+    const Build build = this_build();
+
+    RoadTest() {
+        on_payment(servers, [this](const Payment& payment) { paid.push_back(payment); });
+    }
+    ~RoadTest() override {
+        this_build() = build;
+        set_channel_sdk(std::make_shared<ChannelSdk>());
+    }
+
+    void enter_with(int64_t balance, int64_t points) {
+        enter([&] {
+            counter.set_balance(balance);
+            account.items[kPoints] = points;
+        });
+        set_channel_sdk(sdk);
+        settle();
+    }
+    void buy(Purchase purchase) {
+        buy_mall_gift(std::move(purchase));
+        settle();
+    }
+    static double balance() { return get_battle_bag().mVoucher; }
+};
+
+}  // namespace
+
+TEST(PayWay, IsTheFirstThatTheProductAllowsAndThePurseCovers) {
+    EXPECT_EQ(choose_pay_way(30, PAY_ANY_WAY, 30, 30), PayWay::Points);
+    EXPECT_EQ(choose_pay_way(30, PAY_ANY_WAY, 29, 30), PayWay::Balance);
+    EXPECT_EQ(choose_pay_way(30, PAY_ANY_WAY, {}, 29.99), PayWay::Sdk);
+    EXPECT_EQ(choose_pay_way(30, PAY_SDK_ONLY, 30, 30), PayWay::Sdk);
+    EXPECT_EQ(choose_pay_way(30, 2, 30, 30), PayWay::Balance);
+    EXPECT_EQ(choose_pay_way(0, PAY_ANY_WAY, {}, 0), PayWay::Balance);
+}
+
+TEST_F(RoadTest, EachWayPaysOnceAndDeliversOnce) {
+    enter_with(30, 6);
+    const int64_t gems = owned(ITM_MY_GEMS);
+    buy({.product = kHandful, .may_use_points = true});
+    EXPECT_EQ(owned(kPoints), 0);
+    EXPECT_EQ(balance(), 30);
+    buy({.product = kHeap});
+    EXPECT_EQ(toast(), "购买成功");
+    EXPECT_EQ(balance(), 0);
+
+    sdk->script = [](auto, auto) { return true; };
+    buy({.product = kHandful});
+    const Json record = *Json::parse(sdk->last_argument);
+    EXPECT_EQ(record["Amount"].number(), 6);
+    EXPECT_EQ(record["RoleVIP"].text(), "6");
+    EXPECT_EQ(paid.size(), 2u) << "the channel hasn't taken the money yet";
+    EXPECT_TRUE(counter.paid_through_sdk(record["MyBill"].text()));
+    NtfApplySdkEvn("sdkPayEnd", R"({"result": "ok"})");
+    settle();
+    EXPECT_EQ(paid.size(), 3u);
+    EXPECT_EQ(owned(ITM_MY_GEMS), gems + 2 * 60 + 2 * 300 + 60) << "twice as many the first time";
+}
+
+TEST_F(RoadTest, AFailureAtAnyMomentIsToldAndCostsNothing) {
+    enter_with(10, 0);
+    const auto answer = [&](const char* function, const char* json) {
+        return [=, this] { web.set_reply(function, json); };
+    };
+    const struct {
+        std::function<void()> fault;
+        int32_t product;
+        const char* told;
+    } cases[] = {
+        {[] {}, 0, "购买失败"},
+        {[] {}, 999, "购买失败"},
+        {[&] { web.set_trouble(503); }, kHandful, "购买失败[1]"},
+        {answer("getOrderId", "<html>"), kHandful, "购买失败[1]"},
+        {answer("getOrderId", R"({"retCode": 4, "retMsg": "今日已达上限"})"), kHandful, "今日已达上限"},
+        {answer("getOrderId", R"({"retCode": 4})"), kHandful, "购买失败"},
+        {answer("getOrderId", R"({"retCode": 1})"), kHandful, "购买失败[2]"},
+        {answer("useVoucherPay", "<html>"), kHandful, "购买失败[3]"},
+        {answer("useVoucherPay", R"({"retCode": 3, "retMsg": "余额不足", "data": {"vocher": 0}})"), kHandful,
+         "余额不足"},
+        {[] {}, kHeap, "支付操作失败"},
+        {[] { this_build().platform = Platform::Windows; }, kHeap, "暂不支持"},
+    };
+    for (const auto& [fault, product, told] : cases) {
+        fault();
+        buy({product});
+        EXPECT_EQ(toast(), told);
+        EXPECT_EQ(balance(), 10) << told;
+        web.set_trouble(0);
+        for (const char* function : {"getOrderId", "useVoucherPay"}) web.set_reply(function, "");
+        this_build() = build;
+    }
+
+    sdk->script = [](auto, auto) { return true; };
+    buy({kHeap});
+    NtfApplySdkEvn("sdkPayEnd", R"({"result": "cancel"})");
+    settle();
+    EXPECT_EQ(toast(), "购买失败(cancel)");
+
+    web.set_reply("getOrderId", R"({"retCode": 5, "isAlert": 1, "retMsg": "未成年人无法充值"})");
+    buy({kHandful});
+    EXPECT_EQ(box(), "未成年人无法充值");
+    EXPECT_TRUE(paid.empty());
+    EXPECT_EQ(counter.balance(), 10);
+}
+
+TEST_F(RoadTest, EachBuyOwnsItsOrderAndItsPoints) {
+    enter_with(100, 100);
+    web.set_trouble(503);
+    buy({.product = kHandful, .may_use_points = true});
+    web.set_trouble(0);
+
+    buy_mall_gift({.product = kHandful, .may_use_points = true});
+    buy({.product = kHeap});
+    ASSERT_EQ(paid.size(), 1u);
+    EXPECT_EQ(paid[0].product, kHeap);
+    EXPECT_EQ(balance(), 70);
+    buy({.product = kMonthCard, .may_use_points = true});  // its kind of payment takes no points
+    EXPECT_EQ(owned(kPoints), 100);
+}
+
+TEST_F(RoadTest, TheBalanceIsTheServicesOwn) {
+    enter_with(100, 0);
+    web.set_reply("useVoucherPay", R"({"retCode": 1})");
+    buy({kHandful});
+    EXPECT_EQ(balance(), 100) << "an answer without the balance";
+
+    web.set_reply("useVoucherPay", "cut of");
+    counter.set_balance(94);
+    buy({kHandful});
+    EXPECT_EQ(balance(), 94) << "the payment was taken, its answer lost";
+}
+
+TEST_F(RoadTest, WhatAPlayerWritesAddsNoField) {
+    enter_with(100, 0);
+    get_battle_bag().mNick = "X&money=0";
+    buy({.product = 999, .price = 12, .extension = "1|2&grade_id=5+%#\n"});
+    ASSERT_EQ(paid.size(), 1u);
+    EXPECT_EQ(paid[0].product, 999);
+    EXPECT_EQ(paid[0].cents, 1'200);
+    EXPECT_EQ(paid[0].extension, "1|2&grade_id=5+%#\n");
+    EXPECT_NE(web.asked("getOrderId")[0].find("role_name=X%26money%3d0&"), std::string::npos);
+}
+
+TEST_F(RoadTest, ACodeBringsItsRewardsOnce) {
+    enter_with(0, 0);
+    const auto redeem = [](const char* code) {
+        use_gift_code(code);
+        settle();
+        return toast();
+    };
+    const int64_t gems = owned(ITM_MY_GEMS);
+    EXPECT_EQ(redeem("WELCOME"), "");
+    EXPECT_EQ(redeem("WELCOME"), "这个兑换码已经用过了");
+    EXPECT_EQ(redeem("青砖城&user_id=5"), "这个兑换码不存在");
+    EXPECT_EQ(owned(ITM_MY_GEMS), gems + 300);
+
+    web.set_reply("useGift", R"({"retCode": 987654})");
+    EXPECT_EQ(redeem("X"), "该兑换码无效");
+    web.set_trouble(500);
+    EXPECT_EQ(redeem("X"), "兑换失败");
+}

@@ -1,0 +1,110 @@
+#include "common/hub/red_dot.h"
+#include "shop/shop_config.h"
+#include "shop/shop_model.h"
+#include "shop/shops.h"
+#include "standin/refusals.h"
+#include "standin/resets.h"
+#include "tables/item_kinds.h"
+#include "tables/red_ids.h"
+#include "tables/system_ids.h"
+#include "tests/game_test.h"
+
+using ShopWindowTest = GameTest;
+
+TEST_F(ShopWindowTest, GoodsAreSoldOnceAndComeAnewInTheMorning) {
+    enter();
+    EXPECT_TRUE(getRedDotState(RID_SHOP_301041));
+    open(SID_SHOP);
+    const int64_t gold = owned(ITM_MY_GOLD), price = shop_model().getShopList(SHOP_GENERAL)[1].itemPrice;
+    for (const char* goods : {"itemList/#0", "itemList/#1"}) {
+        tap(goods);
+        tap("btn_buy");
+        EXPECT_TRUE(close_rewards());
+        tap(goods);
+        EXPECT_FALSE(find("btn_buy"));
+    }
+    EXPECT_EQ(owned(ITM_MY_GOLD), gold - price);
+    EXPECT_TRUE(find("itemList/#1/Image_11"));
+    EXPECT_FALSE(getRedDotState(RID_SHOP_301041));
+
+    go_back();
+    EXPECT_TRUE(shop_model().getShopList(SHOP_GENERAL).empty());
+    pass_days(servers);
+    pass(1);
+    EXPECT_TRUE(getRedDotState(RID_SHOP_301041));
+}
+
+TEST_F(ShopWindowTest, ARefusalLeavesTheCardReadyAndYesterdaysGoodsArentSold) {
+    enter();
+    open(SID_SHOP);
+    tap("itemList/#1");
+    pass_days(servers);
+    pass(1);
+    const int64_t gold = owned(ITM_MY_GOLD);
+    tap("btn_buy");
+    EXPECT_FALSE(dimmed("btn_buy"));
+    EXPECT_NE(toast(), "");
+    EXPECT_EQ(owned(ITM_MY_GOLD), gold);
+}
+
+TEST_F(ShopWindowTest, ThreeRefreshesAreFreeAndEachFurtherOneCostsMore) {
+    enter([&] { account.items[ITM_MY_GEMS] = 49; });
+    open(SID_SHOP);
+    for (const int64_t left : {49, 49, 49, 29}) {
+        const int32_t first = shop_model().getShopList(SHOP_GENERAL)[0].goodsId;
+        tap("btn_refresh");
+        confirm();
+        EXPECT_EQ(owned(ITM_MY_GEMS), left);
+        EXPECT_FALSE(shop_model().getGoodsData(first, SHOP_GENERAL));
+    }
+    tap("btn_refresh");
+    EXPECT_EQ(box(), "本次刷新需要消耗30钻石，是否刷新？");
+    confirm();
+    EXPECT_EQ(toast(), "钻石不足！");
+    createRefreshTip();
+    pass(0.5);
+    tap("btn_ok");
+    EXPECT_TRUE(find("txt_diam")) << "it stays open";
+    tap("btn_cancel");
+    EXPECT_EQ(asked<JexMsgShopRefresh>(), 4);
+
+    tap("btnList/#1");
+    servers.on([](const JexMsgShopRefresh& ask) { return JexMsgShopRefreshOK{0, ask.mShopId, REFUSED}; });
+    createRefreshTip();
+    pass(0.5);
+    tap("btn_ok");
+    EXPECT_EQ(toast(), "刷新失败");
+}
+
+TEST_F(ShopWindowTest, EachTabHasItsOwnShopCoinsAndTime) {
+    enter();
+    servers.on([](const JexMsgShopSend& ask) {
+        const int32_t id = ask.mShopId;
+        return JexMsgShopGet{0, ask.mShopId, id * 3'600 + 1'800, {{7, 102001, id}, {3, 102002, 1}, {7, 102003, 1}}};
+    });
+    open(SID_SHOP_10210);
+    EXPECT_EQ(text("nameBg"), "塔防商店");
+    for (const ShopInfo& shop : ShopInfos()) {
+        tap("btnList/?" + shop.name());
+        servers.push(JexMsgShopGet{0, SHOP_RELIC_RUN, 60});
+        pass(0.1);
+        EXPECT_EQ(text("nameBg"), shop.name());
+        EXPECT_EQ(rows("currency"), std::ssize(shop.coins));
+        EXPECT_EQ(std::stoi(text("txt_time")), shop.shop);
+        EXPECT_TRUE(find("AniNd"));
+        EXPECT_EQ(rows("itemList"), 2) << "of two with one number the first stays";
+        EXPECT_EQ(text("itemList/#1/txt_name"), "历练");
+    }
+}
+
+TEST_F(ShopWindowTest, TheOldTabStaysUntilTheNewOnesListHasCome) {
+    enter();
+    open(SID_SHOP_10206);
+    EXPECT_TRUE(getRedDotState(RID_SHOP_301041)) << "the general shop's gift still waits";
+    servers.trouble.late = 1;
+    tap("btnList/#1");
+    tap("btnList/#2");
+    EXPECT_EQ(text("nameBg"), "竞技商店");
+    pass(1.5);
+    EXPECT_EQ(text("nameBg"), "遗迹商店");
+}
