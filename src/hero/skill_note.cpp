@@ -59,7 +59,7 @@ public:
         ui_.level->set_text(format_game_text(1183, "Lv:%d", {skill.mLv}));
         for (const SkillTag& tag : get_trigger_skillTag(skill.mId)) add_tag(tag);
         set_words(*ui_.text, levels.at(1).get_skill_desc() + (locked ? unlocks_at(skill.mNext) : ""),
-                  locked ? kNotReached : theme_color("paper"), 32);
+                  locked ? kNotReached : theme_color("paper"));
         ui_.rule->set_visible(levels.contains(2));
         for (int32_t level = 2; levels.contains(level); ++level) add_level(levels.at(level), skill);
     }

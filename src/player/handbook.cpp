@@ -19,7 +19,11 @@ void take_record(HandbookHero hero) {
     records()[hero.mCfgID] = hero;
 }
 
-void tell_heads() { events().raise(HEAD_REF_RED, check_new_head_red()); }
+void tell_heads() {
+    const bool waits = check_new_head_red();
+    events().raise(HEAD_REF_RED, waits);
+    events().raise(ROLE_REF_RED, waits);
+}
 
 }  // namespace
 
@@ -62,8 +66,7 @@ void hear_handbook_messages(QvMsgNode& world) {
             setHeroGotRecord(done.mRewardID);
             update_red_dot(RID_HERO_50130);
         } else if (const auto hero = records().find(done.mRewardID); hero != records().end()) {
-            hero->second.mIsHead = 1;
-            tell_heads();
+            if (std::exchange(hero->second.mIsHead, 1) < 1) tell_heads();
         }
     });
 }

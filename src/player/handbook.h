@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <map>
 
+#include "base/event.h"
 #include "base/owner.h"
 #include "player/things.h"
 #include "protocol/hero.h"
@@ -16,6 +17,8 @@ inline const std::map<int32_t, HandbookHero>& getHerosRecord() { return session(
 
 int32_t getHeroAwardState(int32_t unit);  // -1: never had, 0: its reward waits, 1: taken
 bool check_new_head_red();                // an avatar waits to be looked at
+
+inline constexpr EventKey<bool> ROLE_REF_RED{"ROLE_RED_REF"};  // follows HEAD_REF_RED, for the player's own card
 
 /// The player has seen this hero step forward.
 void setHeroGotRecord(int32_t unit);

@@ -78,6 +78,10 @@ void answer_hero_growth(StandIn& servers) {
     Account& account = servers.account;
 
     servers.for_veteran([&] { give_heroes_to_raise(account); });
+    servers.for_newcomer([&] {  // enough to learn what the level button does
+        for (const auto& [item, least] : get_LvUp_cost(1, 6))
+            account.items[item] = std::max(account.items[item], least);
+    });
     servers.on([&](const JexMsgBagAdd& ask) {
         const auto price = static_cast<int32_t>(get_const_value(CHERO_BAGADD));
         const auto places = static_cast<int32_t>(get_const_value2(CHERO_BAGADD));

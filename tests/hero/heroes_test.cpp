@@ -125,6 +125,32 @@ TEST_F(HeroesTest, ALowHeroSkipsLevels) {
     EXPECT_FALSE(find("btnSkip"));
 }
 
+TEST_F(HeroesTest, ANewcomerCanRaiseHisFirstHero) {
+    enter_as_newcomer();
+    open_tab();
+    tap(card(kWatchman));
+    tap("btnLevelUp");
+    EXPECT_EQ(hero(kWatchman).mHeroLv, 6);
+}
+
+TEST_F(HeroesTest, TheGradePagePromotesAndItsMaterialLeavesTheTab) {
+    enter([&] {
+        account.heroes.push_back({.mLogicId = 950, .mHeroLv = 1, .mColor = 4, .mHeroId = record(kWatchman).mHeroId});
+    });
+    open_tab();
+    const size_t heroes = find_as<HeroGrid>("heroes")->seen().size();
+    tap(card(kWatchman));
+    tap("btnUpS");
+    tap("Button_58");
+    tap("btn_ok");
+    pass(4);
+    tap_outside();
+    EXPECT_EQ(text("txtQua"), "紫+1");
+    EXPECT_EQ(text("Label_lv"), "140");
+    go_back();
+    EXPECT_EQ(find_as<HeroGrid>("heroes")->seen().size(), heroes - 1);
+}
+
 TEST_F(HeroesTest, EachCapSaysWhatLiftsIt) {
     enter([&] {
         record(kWatchman).mColor = 2;
@@ -166,6 +192,7 @@ TEST_F(HeroesTest, TheGradeDotGoesOutAtALookAndSparesWhoIsLeftBehind) {
     open_details(kBowman);
     EXPECT_TRUE(find("btnUpS/redNdNa"));
     tap("btnUpS");
+    pass(1);
     EXPECT_FALSE(find("btnUpS/redNdNa"));
 }
 

@@ -7,7 +7,7 @@
 #include "common/hub/red_dot.h"
 #include "common/kit/request_button.h"
 #include "common/kit/toast.h"
-#include "common/popups/message_box.h"
+#include "common/popups/gem_box.h"
 #include "engine/button.h"
 #include "engine/list.h"
 #include "hero/collection/book.h"
@@ -81,7 +81,6 @@ void QvMainAdvace::bind_buttons() {
     });
     ui_.races->on_choice([this](int32_t) {
         show_list();
-        ui_.collection->jump_to_start();
         if (!ui_.heroes->seen().empty()) ui_.heroes->jump_to(ui_.heroes->seen().front());
     });
     ui_.heroes->on_hero([this](int64_t hero) { createRoleDetailView(hero, ui_.heroes->seen()); });
@@ -151,12 +150,9 @@ void QvMainAdvace::onClickNumBtn() {
     if (!offer || !most || buy_room_.waits()) return;
     if (get_battle_bag().mHerosCount >= most->mCstValue) return void(show_tips_pop(1195, "背包已达最大上限"));
     const auto price = static_cast<int32_t>(offer->mCstValue), places = static_cast<int32_t>(offer->mCstValue2);
-    const auto buy = [tab = Weak(this), price, places] {
-        if (get_battle_bag().get_my_unique_item(ITM_MY_GEMS) < price) return void(show_tips_pop(1197, "钻石不足！"));
+    ask_to_spend_gems(format_text(get_text_of(22000001).mDesc, {price}), price, [tab = Weak(this), price, places] {
         if (tab) tab->buy_room_.send(JexMsgBagAdd{get_role_id(), price, places});
-    };
-    openFuncBox({.text = format_text(get_text_of(22000001).mDesc, {price}), .buttons = {{.on_click = buy}, {}}},
-                BoxOwned{{ITM_MY_GEMS}});
+    });
 }
 
 }  // namespace

@@ -18,6 +18,7 @@
 #include "hero/events.h"
 #include "hero/skill_note.h"
 #include "net/login_inf.h"
+#include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "tables/game_text.h"
 #include "tables/unit.h"
@@ -128,6 +129,9 @@ RoleInfo::RoleInfo() : ui_(load<LevelPageLayout>(Fit::Own)) {
     ui_.skip->on_click([this] { ask_about_skip(); });
     ui_.go_on->on_click([this] { lead_on(); });
     ui_.all_attributes->on_click([this] { OpenHeroBaseInfTip(hero_); });
+    listen(BAG_UPDATE, [this] {
+        if (const QvBagHERO* own = hero(); own && ui_.cost_row->visible()) show_step(*own);
+    });
     ui_.partner_place->on_click([this] {
         const QvBagHERO* own = hero();
         if (own && own->mSoulConnID <= 0 && get_main_ctrl().onGoToMoudle(SID_ALTAR_MOD1, hero_)) removeRoleDetailView();
@@ -215,8 +219,7 @@ void RoleInfo::show_controls(const QvBagHERO& hero, LevelBlock block) {
 void RoleInfo::show_step(const QvBagHERO& hero) {
     upLv = next_level_target(hero);
     const int32_t levels = upLv - hero.mHeroLv;
-    ui_.raise->set_title(levels > 1 ? format_game_text(46000116, "46000116:%s", {std::to_string(levels)})
-                                    : format_game_text(46000116, "46000116:%s", {""}));
+    ui_.raise->set_title(format_game_text(46000116, "46000116:%s", {levels > 1 ? std::to_string(levels) : ""}));
     const std::vector<ItemDT> costs = things_for_levels(hero.mHeroLv, hero.mHeroLv + std::max(levels, 1));
     for (size_t i = 0; i < ui_.costs.size(); ++i) {
         ui_.costs[i].place->set_visible(i < costs.size());
