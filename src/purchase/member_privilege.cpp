@@ -6,6 +6,7 @@
 #include "base/owner.h"
 #include "base/times.h"
 #include "common/kit/toast.h"
+#include "player/events.h"
 #include "protocol/mall.h"
 #include "tables/purchase/chart.h"
 
@@ -34,5 +35,8 @@ void hear_member_privilege(Node& world) {
         if (!is_product_of_kind(paid.mGiftId, PRODUCT_PRIVILEGE)) return;
         sendMemPrivilegeDataMsg();
         show_tips_pop(1430, "会员特权开通成功");
+    });
+    world.listen(EVN_RECONNECTED, [] {
+        if (member_privilege()) sendMemPrivilegeDataMsg();
     });
 }

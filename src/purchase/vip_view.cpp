@@ -37,7 +37,7 @@ struct PrivilegeRow {
         text->set_color(fresh ? more : plain);
         value->set_text(privilege.value_text(now));
         value->set_color(risen ? more : plain);
-        value->set_outline(risen ? 3 : 0, theme_color("#16401c"));
+        value->set_outline(risen ? 2 : 0, theme_color("#16401c"));
     }
 };
 

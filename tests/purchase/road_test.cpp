@@ -138,6 +138,18 @@ TEST_F(RoadTest, EachBuyOwnsItsOrderAndItsPoints) {
     EXPECT_EQ(owned(kPoints), 100);
 }
 
+TEST_F(RoadTest, WhatIsPaidWhileTheLineIsBrokenComesOnceAfterIt) {
+    enter_with(100, 0);
+    const int64_t gems = owned(ITM_MY_GEMS);
+    servers.trouble.gone = true;
+    buy({kHandful});
+    EXPECT_EQ(owned(ITM_MY_GEMS), gems) << "the client grants nothing";
+    reconnect();
+    EXPECT_EQ(paid.size(), 1u);
+    EXPECT_EQ(owned(ITM_MY_GEMS), gems + 120);
+    EXPECT_EQ(balance(), 94);
+}
+
 TEST_F(RoadTest, TheBalanceIsTheServicesOwn) {
     enter_with(100, 0);
     web.set_reply("useVoucherPay", R"({"retCode": 1})");
