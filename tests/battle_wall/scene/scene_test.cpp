@@ -66,8 +66,8 @@ TEST_F(SceneTest, AStageIsWonAndTheNextOneFollowsByItself) {
     EXPECT_TRUE(is_battle_run());
     EXPECT_FALSE(find("btmBTN"));
     tap("btnFast");
-    ASSERT_TRUE(wait_for("guard02/BaoQiAni", 30));
-    tap("guard02");
+    ASSERT_TRUE(wait_for("guard04/BaoQiAni", 30));
+    tap("guard04");
     EXPECT_TRUE(wait_for("QvSklShow"));
     tap("btnAuto");
     EXPECT_EQ(LCGetUserCfgInt("FastMode"), 1);
