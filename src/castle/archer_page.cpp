@@ -86,7 +86,7 @@ void TrainingArcher::refresh() {
 Vec2 TrainingArcher::place_of(int32_t archer) const {
     constexpr int32_t kInRank = 5;
     return {ui_.ranks->size().w / 2 + 150.f * static_cast<float>(archer % kInRank - kInRank / 2),
-            170.f * static_cast<float>(archer / kInRank)};
+            150.f * static_cast<float>(archer / kInRank)};
 }
 
 void TrainingArcher::show_figures(const ArcherInfo& archers) {
@@ -100,7 +100,7 @@ void TrainingArcher::show_figures(const ArcherInfo& archers) {
             added.set_my_res(dress);
             added.int_card(unit->mUnitResID);
             added.set_position(place_of(i));
-            added.set_scale(1.3f);
+            added.set_scale(0.95f);
             figures_.push_back(&added);
         }
         JexNdCard& figure = *figures_[static_cast<size_t>(i)];

@@ -13,7 +13,9 @@ void follow_held_item(Widget& counter, int32_t item) {
     auto* icon = getWidgetByName<Image>(&counter, "icon_count");
     auto* count = getWidgetByName<Label>(&counter, "txt_count");
     if (!icon || !count) return;
+    const Size place = icon->size();
     icon->set_picture(getItemIconByCfgID(item));
+    icon->set_size(place);
     add_base_tip2(&counter, item);
     const auto show = [count, item] {
         count->set_text(get_num_show(static_cast<double>(player_facts().get_my_unique_item(item)), {.comma = true}));

@@ -1,4 +1,5 @@
 #include "common/hub/red_dot.h"
+#include "engine/image.h"
 #include "player/battle_bag.h"
 #include "protocol/building.h"
 #include "standin/bag.h"
@@ -33,6 +34,20 @@ TEST_F(Institute, TheCastleRisesForItsPriceAndOnlyOnceForADoubleTouch) {
     EXPECT_EQ(text("panel_info_1"), "城堡等级：42");
     EXPECT_NE(text("panel_info_2/txt_front"), life);
     EXPECT_EQ(owned(ITM_MY_GOLD), get_castle_up_cost(41) * 2);
+}
+
+TEST_F(Institute, TheWallShowsARaisedCastleWhenTheWindowCloses) {
+    enter([&] { account.castle_level = 30; });
+    const std::string figures = text("CastleAtr");
+    const auto bricks = [] { return find_as<Image>("build01/bkg")->picture().pixels; };
+    const auto before = bricks();
+    open(SID_BUILD);
+    tap("Button_up");
+    go_back();
+    tap("btmBTN/batBTN");
+    pass(1.5);
+    EXPECT_NE(text("CastleAtr"), figures);
+    EXPECT_TRUE(bricks().x != before.x || bricks().y != before.y);
 }
 
 TEST_F(Institute, TheCastleSaysWhatHoldsItBack) {

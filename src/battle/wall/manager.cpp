@@ -181,6 +181,7 @@ void QvBatMgr::update_castle_atr(bool animate) {
     QvBagHERO castle(UNIT_CASTLE, UNIT_CASTLE);
     castle.mHeroLv = get_battle_bag().get_castle_level();
     castle.rebuild_props();
+    slots_->show_castle_age(castle.mHeroLv);
     init_expend_atrs();
     for (QvMainHero* hero : slots_->heroes()) hero->reload_hero_equips();
     const BattleWorld::Supply heroes = world->get_heroes_supply();

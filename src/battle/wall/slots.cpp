@@ -10,6 +10,8 @@
 #include "battle/wall/manager.h"
 #include "battle/wall/troop_slot.h"
 #include "tables/property.h"
+#include "engine/image.h"
+#include "tables/castle_stage.h"
 
 namespace {
 
@@ -98,6 +100,16 @@ QvMainHero* WallSlots::hero_in(const Node& node) const {
 }
 
 void WallSlots::show_group(TeamMemberType group, bool show) { panels_.at(group)->set_visible(show); }
+
+void WallSlots::show_castle_age(int32_t level) {
+    const InstituteCsvCastle* stage = get_level_data_of_castle(level);
+    const Node* towers = panels_[TEAM_TYPE_BUILD].get();
+    if (!stage || !towers) return;
+    for (const auto& tower : towers->children()) {
+        auto* bricks = getWidgetByName<Image>(tower.get(), "bkg");
+        if (bricks) bricks->set_picture("battle/bastion_" + stage->mAvatar + ".png");
+    }
+}
 
 void WallSlots::lift(TeamMemberType lifted) {
     for (const auto& [group, panel] : panels_) panel->set_z(group == lifted ? FLAG_Z_ORDER : MAX_Z_ORDER);

@@ -23,6 +23,7 @@ public:
     WallArchers& archers() { return archers_; }
 
     void show_group(TeamMemberType group, bool show);
+    void show_castle_age(int32_t level);  // the towers are built of the bricks of the castle's stage
     void lift(TeamMemberType group);  // and puts all others back
 
     void touch_move(const WallSlot& dragged, Vec2 point);  // marks the slot that would take it

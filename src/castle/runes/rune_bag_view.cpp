@@ -37,7 +37,7 @@ void BagRuneCell::show(RuneRef ref) const {
     const bool appraised = rune->mIsValid != 0;
     const TIPS_ST advice = advice_for(*rune);
     const int badge = !appraised ? 1 : advice == TIPS_ST::EQUIP ? 3 : advice == TIPS_ST::CLEAR ? 2 : 0;
-    cell->updateView({.mCfgID = rune->mCfgID, .mStar = 0});
+    cell->updateView({.mCfgID = rune->mCfgID, .mStar = appraised ? std::optional(0) : std::nullopt});
     cell->setItemNum(appraised ? "" : std::to_string(rune->mCount));
     cell->setItemNumVisible(!appraised);
     state->set_visible(badge != 0);

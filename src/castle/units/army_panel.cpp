@@ -19,6 +19,7 @@ TrainingArmyInfo::TrainingArmyInfo(int32_t army) : UnitPanel(army, get_army_top_
     if (const JXUnitDT* row = get_unit_data(army)) {
         ui_.notes[0].show(row->get_unit_icon(), row->get_job_text(), row->get_unit_desc());
     }
+    show_tabs(false);
     updateUpPanelInfo();
     on_message(*this, [this](const JexTrainingOpMsgAck& done) {
         if (done.mEntityType != TrainingType::ARMY || done.mEntityID != unit_ || done.mRet != 0) return;

@@ -8,6 +8,7 @@
 #include "common/hub/red_dot.h"
 #include "engine/action.h"
 #include "engine/button.h"
+#include "engine/theme.h"
 #include "net/login_inf.h"
 #include "player/battle_bag.h"
 #include "protocol/building.h"
@@ -61,7 +62,7 @@ BuildDetailInfo::BuildDetailInfo(int32_t building) : UnitPanel(building, get_bui
 }
 
 void BuildDetailInfo::add_tabs() {
-    ui_.tabs->set_visible(!was_locked_);
+    show_tabs(!was_locked_);
     ui_.tabs->set_tabs({{UP, get_game_text(1617, "升级")}, {COMMAND, get_game_text(1988, "天赋")}}, UP,
                        [this](int mode) { updateInfoWithType(mode); });
     Widget &levels = *ui_.tabs->tab(UP), &talents = *ui_.tabs->tab(COMMAND);
@@ -69,10 +70,9 @@ void BuildDetailInfo::add_tabs() {
     talents.set_name("Button_talend");
     update_red_func2(levels, RID_BUILD_309007, unit_);
     update_red_func2(talents, RID_BUILD_309010, unit_);
-    points_ = &talents.add(make_node<Label>("", "bad"));
+    points_ = &talents.add(make_node<Label>("", "name"));
     points_->set_name("TechNum");
-    points_->set_font_size(34);
-    points_->set_outline(3, {13, 7, 22, 255});
+    points_->set_color(theme_text("bad").color);
     points_->set_anchor({0, 0.5f});
     points_->set_position({talents.size().w / 2 + 46, talents.size().h / 2});
     show_points();

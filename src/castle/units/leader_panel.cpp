@@ -40,6 +40,7 @@ LeadInfo::LeadInfo(int32_t leader) : UnitPanel(leader, get_lead_top_image(leader
     ui_.tabs->tab(COMMAND)->set_name("Button_command");
     update_red_func2(*ui_.tabs->tab(UP), RID_TRAIN_306009, leader);
     update_red_func2(*ui_.tabs->tab(COMMAND), RID_TRAIN_306010, leader);
+    show_tabs(!is_locked());
     updateInfoWithType(is_locked() ? ACTIVATE : UP);
     on_message(*this, [this](const JexTrainingOpMsgAck& done) { on_sc_msg_524(done); });
 }
@@ -62,7 +63,6 @@ std::function<void(RequestButton&)> LeadInfo::sending(TrainingOpType operation) 
 
 void LeadInfo::updateInfoWithType(int mode) {
     mode_ = mode;
-    ui_.tabs->set_visible(mode != ACTIVATE);
     ui_.tabs->choose(mode);
     for (const auto& stat : {ui_.level, ui_.attack, ui_.life, ui_.defence}) stat.box->set_visible(mode != COMMAND);
     ui_.command.box->set_visible(mode == COMMAND);

@@ -152,7 +152,9 @@ Owned<Node> UnitList::createItemWithData(int32_t unit) {
     HeroHalf& card = *made->row.card;
     const int32_t level = own_level_of(unit);
     show_unit_card(card, unit, level);
-    card.showName(level > 0 || !kind_.shows_fragments);
+    const bool named = level > 0 || !kind_.shows_fragments;  // the bar takes the name's place
+    card.showName(named);
+    card.showNameBg(named);
     card.showBatTag(get_battle_bag().check_on_team(kind_.group, unit));
     if (level == 0) {
         card.add_half_com_lock(1);

@@ -77,6 +77,12 @@ void UnitPanel::show_values(const Values& values) {
     if (own) showBatNum(*ui_.power, own->get_unit_power());
 }
 
+void UnitPanel::show_tabs(bool shown) {
+    constexpr float kTabsHeight = 110;
+    ui_.tabs->set_visible(shown);
+    if (!shown) ui_.ground->set_size({ui_.ground->size().w, ui_.ground->size().h - kTabsHeight});
+}
+
 void UnitPanel::flash() {
     play_sfx_audio(kSoundRaised);
     Skeleton& light = ui_.card->add(CreateSkeletonAnimation("atlres/skleff/YX_xuanren01", "play"), 200);

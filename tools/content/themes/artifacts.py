@@ -65,6 +65,9 @@ def words_at(skill, level):
     return skill["text"].replace("{n}", str(skill["power"] + skill["grow"] * steps))
 
 
+RUNE_AGES = ("粗坯", "打磨", "刻纹", "精工", "灵光", "辉耀", "古老", "传世", "星铸", "不朽")  # by grade
+
+
 def add_runes(build):
     """Five kinds in ten grades. A slot's stars let the rune's own attributes grow, so their rows go by rune."""
     runes = build.table("tables/Config_Rune.csv", key="RuneId")
@@ -74,7 +77,7 @@ def add_runes(build):
         for grade in range(1, RUNE_GRADES + 1):
             place = row["kind"] * 100 + grade
             raises = [(row[f"prop{i}"], row[f"value{i}"] * 1.5 ** (grade - 1)) for i in (1, 2)]
-            text = build.text("runes", text_ids.RUNE + place, name=f"{grade}阶{row['name']}符文")
+            text = build.text("runes", text_ids.RUNE + place, name=f"{RUNE_AGES[grade - 1]}{row['name']}符文")
             runes.put(
                 620000 + place, Score=int(50 * 1.5 ** (grade - 1)),
                 RuneStype=row["kind"], RuneRank=grade, AttrColor=grade,

@@ -129,7 +129,7 @@ def add_castle(build):
     castle = build.table("tables/Config_CastleS.csv", key="CastleLv")
     for stage in range(1, TOP_LEVEL // 10 + 1):
         castle.put(
-            stage * 10, CastleS=stage, Lmt=(stage - 1) * 8, Avatar=f"castle_{min((stage + 4) // 5, 6)}",
+            stage * 10, CastleS=stage, Lmt=(stage - 1) * 8, Avatar=f"castle_{min((stage + 2) // 3, 6)}",
             HeroNum=min(2 + stage, 6), BuildingNum=min(1 + stage // 3, 4), UpCost=10 * stage, AttrAdd=1 + 0.05 * (stage - 1),
         )  # fmt: skip
     archers = build.table("tables/Config_ArcherS.csv", key="ArcherLv")
