@@ -86,8 +86,9 @@ std::vector<QvBagEQUIP> BatOBJBag::get_equip_by_hero(int32_t slot, int64_t hero,
     const auto fits = [&](const JXItemCsv* row) {
         return row && row->mItemKind >= IKND_EQP && row->mItemEquip == slot && row->getEquipType(unit->mCfgID) > 0;
     };
+    const auto& items = table_of<JXItemCsv>();
     for (const auto& [id, piece] : mEquip) {
-        if (fits(piece.get_item_cfg())) pieces.push_back(piece);
+        if (fits(items.find(piece.mCfgID))) pieces.push_back(piece);
     }
     if (free || slot < 1 || slot > EPOS_ALLNUM) return pieces;
     for (const auto& [id, other] : mHeros) {
@@ -102,10 +103,11 @@ std::vector<QvBagEQUIP> BatOBJBag::get_equip_by_hero(int32_t slot, int64_t hero,
 
 std::vector<QvBagEQUIP> BatOBJBag::getEquipFitedPos(int32_t slot, int64_t hero, size_t most) const {
     std::vector<QvBagEQUIP> pieces = get_equip_by_hero(slot, hero, true);
-    std::erase_if(pieces, [&](const QvBagEQUIP& piece) { return !piece.can_equip_to(hero); });
     const QvBagHERO* unit = get_bag_hero(hero);
-    std::ranges::stable_sort(
-        pieces, [&](const QvBagEQUIP& a, const QvBagEQUIP& b) { return sort_equip_for_use(a, b, unit->mCfgID); });
+    std::erase_if(pieces, [&](const QvBagEQUIP& piece) { return !piece.is_equip_enable(unit->mColor, unit->mHeroUseLv); });
+    const auto better = [&](const QvBagEQUIP& a, const QvBagEQUIP& b) { return sort_equip_for_use(a, b, unit->mCfgID); };
+    if (most == 1 && !pieces.empty()) return {*std::ranges::min_element(pieces, better)};  // as red dots ask
+    std::ranges::stable_sort(pieces, better);
     if (pieces.size() > most) pieces.erase(pieces.begin() + static_cast<ptrdiff_t>(most), pieces.end());
     return pieces;
 }

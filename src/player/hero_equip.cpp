@@ -9,6 +9,7 @@
 #include "player/battle_gear.h"
 #include "player/bonds.h"
 #include "player/temple_atr.h"
+#include "tables/item.h"
 #include "tables/bond.h"
 #include "tables/constant.h"
 #include "tables/hero_grade.h"
@@ -69,7 +70,11 @@ bool QvBagHERO::isCanEquipAtPos(int32_t slot) const {
         return std::ranges::any_of(bag.get_artifact_by_hero(),
                                    [&](const QvBagArtifact* piece) { return fits(*piece); });
     }
-    return std::ranges::any_of(bag.get_equip_by_hero(slot, mDbID, true), fits);
+    return bag.get_bag_hero(mDbID) && std::ranges::any_of(bag.mEquip, [&](const auto& entry) {
+               const JXItemCsv* row = entry.second.get_item_cfg();
+               return row && row->mItemKind >= IKND_EQP && row->mItemEquip == slot && row->getEquipType(mCfgID) > 0 &&
+                      fits(entry.second);
+           });
 }
 
 void QvBagHERO::attach_equips_to_cpp(BattleGear& gear) const {

@@ -194,15 +194,17 @@ bool RedManager::is_locked(int32_t red, int64_t key) {
 }
 
 void RedManager::onRedUpdate(int32_t red, int64_t key, bool forced) {
-    if (!find(red, key)) return;
+    RedTreeNode* dot = find(red, key);
+    if (!dot) return;
     const Group& group = group_of(red);
     const bool locked = is_locked(red, key);
+    dot->locked = locked, dot->forced = forced;
+    const bool was_lit = dot->isShow;
     const bool lit_below =
         group.keyed() ? group.lit_below.contains(key) || group.lit_below.contains(kEveryDot) : !group.lit_below.empty();
     const RedTest& own = group.rule.lit;
     const bool lit = !locked && (forced || lit_below || (own && own(group.keyed() ? key : red)));
-    if (RedTreeNode* dot = find(red, key)) dot->locked = locked, dot->forced = forced;
-    setShowSt(red, key, lit);
+    if (lit != was_lit) setShowSt(red, key, lit);
 }
 
 void RedManager::setShowSt(int32_t red, int64_t key, bool lit) {

@@ -1,5 +1,7 @@
 // The dots on a hero's slots: something could be put in there, made stronger, or given for a better one.
 #include <algorithm>
+#include <map>
+#include <memory>
 
 #include "common/hub/red_rule.h"
 #include "hero/gear/rules.h"
@@ -31,6 +33,19 @@ constexpr SlotRed kSlotReds[] = {
     {RID_HERO_50127, can_strengthen_worn, EP_ARTIFACT}, {RID_HERO_50128, can_replace_worn, EP_ARTIFACT},
 };
 
+/// Whether a piece can be strengthened doesn't depend on who wears it: one look through the bag serves all who do.
+RedRule strengthen_rule(int32_t id, int32_t slot) {
+    const auto by_piece = std::make_shared<std::map<int32_t, bool>>();
+    const auto lit = [by_piece, slot](int64_t hero) {
+        const QvBagHERO* wearer = get_battle_bag().get_bag_hero(hero);
+        if (!wearer || !wearer->get_equip_state(slot)) return false;
+        const auto [known, first] = by_piece->try_emplace(wearer->mEquip[static_cast<size_t>(slot) - 1].mCfgID);
+        if (first) known->second = can_strengthen_worn(hero, slot);
+        return known->second;
+    };
+    return {.id = id, .keys_of = RID_HERO_50103, .lit = lit, .prepare = [by_piece] { by_piece->clear(); }};
+}
+
 RedTest while_closed(int32_t slot) {
     return [slot](int64_t hero) {
         const QvBagHERO* wearer = get_battle_bag().get_bag_hero(hero);
@@ -53,7 +68,9 @@ void add_gear_reds() {
     add_red_rule({.id = RID_HERO_50113, .keys_of = RID_HERO_50103, .locked = while_closed(EP_ARTIFACT)});
     for (const SlotRed& red : kSlotReds) {
         const auto lit = [red](int64_t hero) { return red.lit(hero, red.slot); };
-        add_red_rule({.id = red.id, .keys_of = RID_HERO_50103, .lit = lit});
+        const bool by_piece = red.lit == can_strengthen_worn && red.slot != EP_ARTIFACT;
+        add_red_rule(by_piece ? strengthen_rule(red.id, red.slot)
+                              : RedRule{.id = red.id, .keys_of = RID_HERO_50103, .lit = lit});
     }
     const auto composable = std::make_shared<bool>();  // the same for every hero
     add_red_rule({.id = RID_HERO_50129,
