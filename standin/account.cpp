@@ -10,7 +10,6 @@
 #include "tables/item.h"
 #include "tables/item_kinds.h"
 #include "tables/relic.h"
-#include "tables/rune.h"
 #include "tables/temple.h"
 #include "tables/unit.h"
 
@@ -49,7 +48,7 @@ void give_things(Account& account) {
     }
 }
 
-void give_gems_and_runes(Account& account) {
+void give_gems(Account& account) {
     for (const GemCsv& gem : table_of<GemCsv>().rows()) {
         const auto place = static_cast<int32_t>(account.gems.size());
         account.gems.push_back({.mCfgID = gem.mDmdID,
@@ -57,12 +56,6 @@ void give_gems_and_runes(Account& account) {
                                 .mCount = gem.is_real_dmd() ? 1 : 30,
                                 .mDmDLv = 1 + 5 * place,
                                 .mGrade = gem.is_real_dmd() ? 1 + place % get_max_dmd_grade() : 1});
-    }
-    for (const RuneCsvCompose& rune : table_of<RuneCsvCompose>().rows()) {
-        auto& held = account.runes[rune.mRuneStype];
-        const auto id = static_cast<int32_t>(held.size()) + 1;
-        held.push_back({.mCfgID = rune.mCfgID, .mDbID = id, .mIsValid = 1, .mCount = 1});
-        account.rune_slots[rune.mRuneStype] = {.mMaxStarLv = 1, .mCurLogicId = 1};
     }
 }
 
@@ -151,7 +144,7 @@ void give_first_things(Account& account) {
 void give_everything(Account& account) {
     if (account.items.empty()) give_things(account);
     if (account.heroes.empty()) give_heroes(account);
-    if (account.runes.empty()) give_gems_and_runes(account);
+    if (account.gems.empty()) give_gems(account);
     if (account.temple_cells.empty()) found_temple(account);
     if (account.trained.empty()) train(account);
     if (account.formations.empty()) line_up(account);

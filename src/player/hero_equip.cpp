@@ -9,10 +9,10 @@
 #include "player/battle_gear.h"
 #include "player/bonds.h"
 #include "player/temple_atr.h"
-#include "tables/item.h"
 #include "tables/bond.h"
 #include "tables/constant.h"
 #include "tables/hero_grade.h"
+#include "tables/item.h"
 
 bool QvBagHERO::get_equip_state(int32_t slot) const {
     switch (slot) {

@@ -9,9 +9,9 @@
 #include "battle/wall/hero_slot.h"
 #include "battle/wall/manager.h"
 #include "battle/wall/troop_slot.h"
-#include "tables/property.h"
 #include "engine/image.h"
 #include "tables/castle_stage.h"
+#include "tables/property.h"
 
 namespace {
 

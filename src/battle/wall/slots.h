@@ -24,7 +24,7 @@ public:
 
     void show_group(TeamMemberType group, bool show);
     void show_castle_age(int32_t level);  // the towers are built of the bricks of the castle's stage
-    void lift(TeamMemberType group);  // and puts all others back
+    void lift(TeamMemberType group);      // and puts all others back
 
     void touch_move(const WallSlot& dragged, Vec2 point);  // marks the slot that would take it
     bool touch_drop(const WallSlot& dragged, Vec2 point);  // true when the two have changed places

@@ -60,7 +60,7 @@ protected:
     };
     Values values() const;
     void show_values(const Values& values);  // with level and power
-    void show_tabs(bool shown);  // without them the pop-up is shorter
+    void show_tabs(bool shown);              // without them the pop-up is shorter
     void flash();
     void announce_unlock();
 
