@@ -17,7 +17,7 @@ constexpr int32_t kFirstArcherPlace = 20;  // on the wall, after heroes and buil
 struct ArcherRank {
     float left, y, line;
 };
-constexpr ArcherRank kArcherRanks[] = {{118, -158, -60}, {658, -158, -60}, {80, -214, -120}, {696, -214, -120}};
+constexpr ArcherRank kArcherRanks[] = {{118, -178, -60}, {658, -178, -60}, {80, -224, -120}, {696, -224, -120}};
 constexpr int32_t kArchersAbreast = 5;
 constexpr float kArchersApart = 76;
 

@@ -22,7 +22,7 @@ float size_of(const FighterPlan& plan) {
         case OBJT_HERO:
         case OBJT_LEAD: return 0.76f;
         case OBJT_BUILD: return 0.72f;
-        case OBJT_ARCHER: return 0.46f;
+        case OBJT_ARCHER: return 0.42f;
         case OBJT_YJUN: return 0.44f;
         default: return 0.66f;
     }
@@ -64,6 +64,8 @@ BattleFigure::BattleFigure(const BattleField& field, const Fighter& fighter, con
     natural_ = size_of(plan) * fighter.size;
     pace_ = 0.88f + 0.04f * static_cast<float>(fighter.id % 7);
     melee_ = !plan.far;
+    // Soldiers have no faces to tell them by, and the other side may bring the same ones.
+    if (!own && (plan.kind == OBJT_YJUN || plan.kind == OBJT_ARCHER)) card_.set_tint(uniform_ = Color::hex(0xffa898));
     notable_ = plan.kind == OBJT_HERO || plan.kind == OBJT_LEAD;
     show_motion();
 }
@@ -235,7 +237,7 @@ void BattleFigure::show_statuses(const Fighter& fighter) {
     }
     if (std::exchange(status_, status) == status) return;
     sign_ = status ? find_picture(std::string(look.sign)) : Picture{};
-    card_.set_tint(look.tint);
+    card_.set_tint(look.tint == Color{} ? uniform_ : look.tint);
     frozen_ = look.freezes;
     if (frozen_ && !ice_) ice_ = find_picture("battle/ice.png");
 }

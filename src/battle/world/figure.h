@@ -60,6 +60,7 @@ private:
     Node* head_ = nullptr;
     Picture disc_, ground_, life_, lost_, energy_, sign_, dome_, ice_, crown_, aura_;
     float natural_ = 1, scale_ = 1, disc_scale_ = 1, lifted_ = 0;
+    Color uniform_;
     float pace_ = 1;  // no two walk quite in step
     bool melee_ = false, notable_ = false, on_wall_ = false;
 
