@@ -4,6 +4,7 @@
 
 #include "app/layers.h"
 #include "battle/course/race_bonus.h"
+#include "battle/course/recipe.h"
 #include "battle/wall/hero_slot.h"
 #include "battle/wall/skill_banners.h"
 #include "battle/wall/slots.h"
@@ -184,4 +185,13 @@ TEST_F(ManagerTest, HeroesOfOneRaceEarnABonus) {
     EXPECT_TRUE(find("QvAtrTeam/lit"));
     push_team_expend_atrs(true, nullptr, scene.world());
     EXPECT_LT(scene.world().get_heroes_supply().mAddHP, supply);
+}
+
+TEST_F(ManagerTest, EveryLevelOfALeaderMakesHimStronger) {
+    enter();
+    for (int32_t level = 1; level < 150; ++level) {
+        const UnitProps now = leader_props(2002, 1, level), next = leader_props(2002, 1, level + 1);
+        for (size_t i = 0; i < now.size(); ++i)
+            ASSERT_GT(next[i].second, now[i].second) << level << ": " << now[i].first;
+    }
 }

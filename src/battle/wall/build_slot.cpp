@@ -23,7 +23,9 @@ void QvMainBuild::prepaire_for_battle() {
     constexpr double kLooksEvery = 0.25;  // seconds
     Node& tower = get_my_node();
     tower.set_visible(get_bag_id() > 0);
-    tower.every(kLooksEvery, [this, &tower](double) { tower.run(fade_to(kLooksEvery, hides_enemies() ? 0.35f : 1), 1); }, "look");
+    tower.every(
+        kLooksEvery, [this, &tower](double) { tower.run(fade_to(kLooksEvery, hides_enemies() ? 0.35f : 1), 1); },
+        "look");
 }
 
 void QvMainBuild::stop_for_battle() {
