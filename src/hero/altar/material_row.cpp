@@ -11,12 +11,14 @@
 
 namespace {
 
+constexpr std::array kKindNames{"同名", "同族", "任意"};
+
 struct MaterialSlot {
     Widget* place;
     HeroNode* cell;
-    Label* count;
-    Image* plus;
-    void bind(Binder& b) { b.self(place)("cell", cell)("selectNum", count)("Image_56", plus); }
+    Label *need, *count;
+    Image *face, *plus;
+    void bind(Binder& b) { b.self(place)("cell", cell)("cell/icon", face)("txt_need", need)("selectNum", count)("Image_56", plus); }
 };
 
 struct MaterialRowLayout {
@@ -81,7 +83,9 @@ private:
         const int32_t missing = need.mNeedNum - chosen;
         slot.cell->updateAsNormal({.mCfgID = hero()->mCfgID, .mColor = need.mColor},
                                   static_cast<HeroNode::Wanted>(kind));
-        slot.cell->showMengBan(missing > 0);
+        slot.face->set_grey(missing > 0);
+        const HeroGrade* grade = get_grade_of(need.mColor);
+        slot.need->set_text(kKindNames[static_cast<size_t>(kind) - 1] + (grade ? "·" + grade->mGradeName : ""));
         slot.cell->showTip(missing > 0 && kind != AConfig::SAME_TYPE &&
                            std::ssize(free_material(kind, *hero(), missing)) == missing);
         slot.plus->set_visible(missing > 0);

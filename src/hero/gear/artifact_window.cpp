@@ -81,7 +81,6 @@ public:
             ui_.relics[i].cell->getTouchNode().set_touch_enabled(false);
             ui_.relics[i].place->on_click([this, i] { onClickNode(i); });
         }
-        ui_.fragment_icon->set_picture(getItemIconByCfgID(ARTIFACT_SP));
         add_base_tip2(ui_.fragment_icon, ARTIFACT_SP);
         ui_.note->on_click([this] { openArtifactNote(get_artifact_skill(row()), shown_.mArtiLv); });
         ui_.bag->on_click([] { get_main_ctrl().open_window(SID_ITEM_BAG, kRelicBagPage); });
