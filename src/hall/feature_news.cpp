@@ -63,5 +63,4 @@ void hear_feature_news(QvMsgNode& world) {
               JexMsgLCHLDataMsgAck, JexMsgKFKHDataMsgAck, JexMsgActSignInDataMsgAck, JexMsgActNoviceGiftDataMsgAck,
               JexMsgActChaosGiftMsgAck, JexMsgActGoodGiftDataMsgAck, MsgSCChLi>(world);
     // The pictures of the little games
-    take_note<JexGetIlluListMsgAck>(world);
 }

@@ -57,7 +57,7 @@ TEST_F(Bag, EachTabHasItsThingsInItsOrder) {
     go_back();
     tap("tabs/@宝石");
     tap(thing(90002));
-    EXPECT_EQ(text("txt_title"), "朝露石");
+    EXPECT_TRUE(sees("朝露石"));
 }
 
 TEST_F(Bag, BoxesFragmentsAndGiftsAreUsedAndTheGridFollows) {

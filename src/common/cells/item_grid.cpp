@@ -15,11 +15,10 @@ constexpr float kItemLineHeight = 180;
 
 ItemGrid::ItemGrid(Size size) {
     set_size(size);
-    const Size line{size.w, kItemLineHeight};
     table_ = &add(create_tableView({.tableSize = size,
-                                    .tableCellSz = line,
+                                    .tableCellSz = {size.w, kItemLineHeight},
                                     .cellItemNum = kItemsInLine,
-                                    .initCellCall = [this, line] { return make_line(line); },
+                                    .initCellCall = [] { return make_node<Node>(); },
                                     .updateCellCall = [this](Node& node, int index) { fill_line(node, index); }}));
     table_->set_bar(false);
 }
@@ -33,28 +32,11 @@ void ItemGrid::reload() { table_->updateView(static_cast<int>(things_.size())); 
 void ItemGrid::jump_to_start() { table_->scroll_to({}, 0); }
 void ItemGrid::set_scrolling(bool on) { table_->set_scrolling(on); }
 
-/// While the screen is being built, only the first lines get their cells; the others follow frame by frame.
-Owned<Node> ItemGrid::make_line(Size size) {
-    constexpr int kLinesAtOnce = 3;
-    auto line = make_node<Node>();
-    line->set_size(size);
-    const int frames = running() ? 0 : ++lines_ - kLinesAtOnce;
-    if (frames <= 0) {
-        add_cells(*line);
-    } else {
-        line->after(frames / 60., [this, &late = *line] {
-            add_cells(late);
-            fill_line(late, late.extra_tag());
-        });
-    }
-    return line;
-}
-
 void ItemGrid::add_cells(Node& line) {
     for (int column = 0; column < kItemsInLine; ++column) {
         ItemNode& cell = line.add(create_empty_node_item(), 0, column + 1);
         cell.set_anchor({0.5f, 0.5f});
-        cell.set_position({line.size().w * (static_cast<float>(column) + 0.5f) / kItemsInLine, line.size().h / 2});
+        cell.set_position({size().w * (static_cast<float>(column) + 0.5f) / kItemsInLine, kItemLineHeight / 2});
         cell.getTouchNode().on_touch([this, &cell](const Touch& touch) {
             if (touched_) touched_(cell, touch);
         });
@@ -63,8 +45,12 @@ void ItemGrid::add_cells(Node& line) {
 }
 
 void ItemGrid::fill_line(Node& line, int index) {
-    line.set_extra_tag(index);
-    if (line.children().empty()) return;
+    constexpr int kLinesAtOnce = 3;  // while the screen is being built; the others follow frame by frame
+    line.stop_timer("cells");
+    if (line.children().empty() && !running() && index >= kLinesAtOnce) {
+        return line.after((index + 1 - kLinesAtOnce) / 60., [this, &line, index] { fill_line(line, index); }, "cells");
+    }
+    if (line.children().empty()) add_cells(line);
     for (int column = 0; column < kItemsInLine; ++column) {
         auto& cell = static_cast<ItemNode&>(*line.child(column + 1));
         const auto place = static_cast<size_t>(index * kItemsInLine + column);

@@ -33,7 +33,6 @@ protected:
     void set_scrolling(bool on);
 
 private:
-    Owned<Node> make_line(Size size);
     void add_cells(Node& line);
     void fill_line(Node& line, int index);
 
@@ -41,7 +40,6 @@ private:
     std::function<void(ItemNode&)> dress_;
     std::function<void(ItemNode&, const Touch&)> touched_;
     TableView* table_ = nullptr;
-    int lines_ = 0;  // made so far
 };
 
 /// Stacks of which the player takes some: one with a touch, more while he holds on, one fewer by the cell's minus.

@@ -205,7 +205,7 @@ private:
             button.on_click(std::move(on_click));
             return shown;
         };
-        bool any = set(*ui_.take_off, slot, [this] { ask(CARD_TAKE_OFF); });
+        bool any = set(*ui_.take_off, slot, [this] { take_off(); });
         any |= set(*ui_.strengthen, (slot || view == VTYPE_QIANGHUA) && !is_complete(object),
                    [this] { hand_over(CARD_STRENGTHEN); });
         any |= set(*ui_.replace, slot, [this] { hand_over(CARD_REPLACE); });
@@ -253,6 +253,11 @@ private:
     /// Another feature asks the server, and closes the card when that has agreed.
     void ask(const CardButton& feature, std::optional<int> request = {}) {
         if (asking_.begin(request)) feature.ask(request_);
+    }
+
+    void take_off() {
+        const int32_t slot = request_.slot;
+        ask(CARD_TAKE_OFF, slot == EP_ARTIFACT ? HERO_ARTIFACT_OPT_SEND : slot == EP_DMDEQUIP ? MSG_C2S_1211 : HERO_SEND_OPT);
     }
 
     void salvage() {

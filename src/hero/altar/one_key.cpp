@@ -3,10 +3,10 @@
 
 #include "base/game_text.h"
 #include "common/kit/request_button.h"
+#include "common/kit/row_table.h"
 #include "common/kit/view_slot.h"
 #include "engine/button.h"
 #include "engine/check_box.h"
-#include "engine/table_view.h"
 #include "hero/altar/parts.h"
 #include "hero/altar/popups.h"
 #include "hero/altar/requests.h"
@@ -43,25 +43,17 @@ class HeroUpAKey : public BaseTip {
 public:
     explicit HeroUpAKey(std::vector<Promotion> plan)
         : BaseTip(Lock::No, false), plan_(std::move(plan)), ui_(load<OneKeyLayout>()) {
-        constexpr float kRowHeight = 200;
         ui_.text->set_text(get_game_text(3048, "一次性批量进化所有可以进化的稀有品质和精英品质英雄"));
-        ui_.list->add(create_tableView({
-            .tableSize = ui_.list->size(),
-            .tableCellSz = {ui_.list->size().w, kRowHeight},
-            .data = static_cast<int>(plan_.size()),
-            .initCellCall = [this]() -> Owned<Node> { return make_row<PlanRow>(layout()); },
-            .updateCellCall = [this](Node& row, int index) { fill(static_cast<RowNode<PlanRow>&>(row), index); },
-        }));
+        const auto show = [this](PlanRow& row, int index) { fill(row, plan_[static_cast<size_t>(index)]); };
+        add_row_table<PlanRow>(*ui_.list, show).updateView(static_cast<int>(plan_.size()));
         ui_.ok->on_click([this] { confirm(); });
     }
 
 private:
-    void fill(RowNode<PlanRow>& node, int index) {
-        const Promotion& promotion = plan_[static_cast<size_t>(index)];
-        node.set_name("plan_" + std::to_string(index + 1));
-        node.row.show(promotion);
-        node.row.tick->set_selected(!left_out_.contains(promotion.hero));
-        node.row.tick->on_change([this, hero = promotion.hero](bool ticked) {
+    void fill(PlanRow& row, const Promotion& promotion) {
+        row.show(promotion);
+        row.tick->set_selected(!left_out_.contains(promotion.hero));
+        row.tick->on_change([this, hero = promotion.hero](bool ticked) {
             left_out_.insert(hero);
             if (ticked) left_out_.erase(hero);
         });

@@ -8,6 +8,7 @@
 #include "hero/altar/pages.h"
 #include "hero/altar/parts.h"
 #include "hero/altar/popups.h"
+#include "hero/details.h"
 #include "hero/events.h"
 #include "player/battle_bag.h"
 
@@ -91,7 +92,7 @@ private:
 
 void onGoToDetail(int64_t hero) {
     if (!get_battle_bag().get_bag_hero(hero)) return show_tips_no_box("尚未获得此英雄");
-    SHOW_HERO_DETAIL.ask(hero_record(*get_battle_bag().get_bag_hero(hero)));
+    createRoleDetailView(hero);
 }
 
 Owned<AltarPage> make_promote_page(AltarDesk& desk) { return make_node<PromotePage>(desk); }

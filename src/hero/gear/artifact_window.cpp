@@ -70,6 +70,13 @@ struct ArtifactLayout {
     }
 };
 
+/// One that the player owns, or one of the tables that is still to be made.
+bool is_known_artifact(const ItemDT& artifact) {
+    if (artifact.mDbID == 0) return get_artifact_of(artifact.mCfgID, artifact.mArtiLv) != nullptr;
+    const QvBagArtifact* own = get_battle_bag().get_equip_artifact(artifact.mDbID);
+    return own && own->get_item_cfg();
+}
+
 struct ComposedFor {
     int64_t hero = 0;
 };
@@ -133,10 +140,9 @@ private:
     }
 
     void updateView(ItemDT artifact) {
+        if (!is_known_artifact(artifact)) return onClose();
         const QvBagArtifact* own = get_battle_bag().get_equip_artifact(artifact.mDbID);
-        const QvBagArtifact now = own ? *own : QvBagArtifact(0, artifact.mCfgID, artifact.mArtiLv);
-        if (!now.get_item_cfg()) return;
-        shown_ = now;
+        shown_ = own ? *own : QvBagArtifact(0, artifact.mCfgID, artifact.mArtiLv);
         ui_.title->set_text(composing() ? get_game_text(1144, "神器打造") : get_game_text(1148, "神器强化"));
         ui_.confirm->set_title(composing() ? get_game_text(1145, "打造") : get_game_text(1639, "强化"));
         const std::string level = shown_.mArtiLv > 0 ? "  " + format_game_text(1030, "%d级", {shown_.mArtiLv}) : "";
@@ -235,7 +241,7 @@ ViewSlot<ArtifactUI>& artifact_window() { return session().get<ViewSlot<Artifact
 }  // namespace
 
 void openArtifactUI(const ItemDT& artifact, int64_t hero) {
-    if (!get_artifact_of(artifact.mCfgID, artifact.mArtiLv)) return;
+    if (!is_known_artifact(artifact)) return;
     artifact_window().open(Layer::Main, make_node<ArtifactUI>(artifact, hero), {.hide_before = true});
 }
 

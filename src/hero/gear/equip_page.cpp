@@ -53,10 +53,15 @@ void choose_for_slot(int64_t hero, int32_t slot) {
     get_battle_bag().mArtifacts.empty() ? open_artifact_catalogue(hero) : openArtifactSelect(hero);
 }
 
-/// On this page a dot only says that something can be put on.
-void show_slot_red(Node& widget, int32_t red, int64_t hero, bool lit) {
-    update_red_func2(widget, red, hero);
-    if (Node* dot = widget.child(RND_NAME)) dot->set_visible(lit);
+/// On this page a dot only says that something can be put on, in one of these slots.
+void show_slot_red(Node& widget, int32_t red, int64_t hero, int32_t first, int32_t last) {
+    const auto look = [&widget, hero, first, last](bool) {
+        bool fillable = false;
+        for (int32_t slot = first; slot <= last; ++slot) fillable |= get_battle_bag().get_equip_pos_state(hero, slot);
+        if (Node* dot = widget.child(RND_NAME)) dot->set_visible(fillable);
+    };
+    attach_red_inf(widget, red, hero, look);
+    look(true);
 }
 
 class SlotsPage : public EquipPage {
@@ -70,7 +75,7 @@ public:
         }
         ui_.all_on->on_click([this] { OnClickZBBTN(); });
         ui_.all_off->on_click([this] { OnClickTXBTN(); });
-        for (const auto* change : {&HERO_EQUIP_UPDATE, &MDM_HERO_UPDATE, &HERO_DETAIL_UPDATE, &EVN_REF_ARTIF}) {
+        for (const auto* change : {&HERO_EQUIP_UPDATE, &MDM_HERO_UPDATE, &HERO_DETAIL_UPDATE, &EVN_REF_ARTIF, &RED_EQUIP_UPDATE}) {
             listen(*change, [this] { updateEquipPage(); });
         }
         listen(EQUIP_SHOW_CIRCLE, [this](int32_t slot) { equip_show_circle(slot); });
@@ -100,13 +105,10 @@ private:
     }
 
     void updateRedView() {
-        bool any_common = false;
         for (int32_t slot = 1; slot <= EP_ARTIFACT; ++slot) {
-            const bool fillable = get_battle_bag().get_equip_pos_state(hero_, slot);
-            show_slot_red(*slot_of(slot).place, RID_HERO_50108 + slot - 1, hero_, fillable);
-            any_common |= fillable && slot <= EPOS_COMNUM;
+            show_slot_red(*slot_of(slot).place, RID_HERO_50108 + slot - 1, hero_, slot, slot);
         }
-        show_slot_red(*ui_.all_on, RID_HERO_50114, hero_, any_common);
+        show_slot_red(*ui_.all_on, RID_HERO_50114, hero_, 1, EPOS_COMNUM);
     }
 
     void OnClickItemBTN(int32_t slot) {

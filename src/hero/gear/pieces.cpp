@@ -2,6 +2,7 @@
 
 #include "app/effects.h"
 #include "base/numbers.h"
+#include "common/kit/fill_list.h"
 #include "common/kit/names.h"
 #include "engine/list.h"
 #include "engine/skeleton.h"
@@ -24,12 +25,6 @@ struct GearPieces {
 template <class Row>
 Owned<RowNode<Row>> make_piece() {
     return make_row<Row>(*session().get<GearPieces>().layout.node);
-}
-
-void add_offer(List& list, const GearOffer& offer) {
-    auto& node = list.push(make_piece<OfferRow>());
-    node.set_name("offer_" + std::to_string(list.count()));
-    node.row.show(offer);
 }
 
 }  // namespace
@@ -70,12 +65,13 @@ void OfferRow::show(const GearOffer& offer) {
 
 void fill_offers(List& list, std::vector<GearOffer> offers) {
     constexpr size_t kAtOnce = 10;
-    for (size_t i = 0; i < std::min(kAtOnce, offers.size()); ++i) add_offer(list, offers[i]);
-    const auto add_next = [&list, offers = std::move(offers)](double) {
-        const auto next = static_cast<size_t>(list.count());
-        next < offers.size() ? add_offer(list, offers[next]) : list.stop_timer("offers");
+    const size_t count = offers.size();
+    for (size_t i = 0; i < std::min(kAtOnce, count); ++i) list.push(make_piece<OfferRow>());
+    const auto show = [&list, offers = std::move(offers)](size_t place) {
+        if (!list.row(static_cast<int>(place))) list.push(make_piece<OfferRow>());
+        row_at<OfferRow>(list, place).show(offers[place]);
     };
-    list.every(0.1, add_next, "offers");
+    fill_list(list, count, show, 0.1);
 }
 
 AttributeStep& add_attribute_step(Node& column, int32_t property, std::string_view now, std::string_view next) {

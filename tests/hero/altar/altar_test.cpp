@@ -134,11 +134,11 @@ TEST_F(Altar, OneKeyPromotesTheTickedRowsAndNoLockedHeroGoes) {
     enter_with(spares);
     open(SID_ALTAR);
     tap("btn_up1");
-    EXPECT_TRUE(find("plan_3") && !find("plan_4"));
-    tap("plan_3/CheckBox_12");
+    EXPECT_EQ(rows("rows"), 3);
+    tap("rows/#3/CheckBox_12");
     tap("btn_ok");
     EXPECT_EQ(requests(), 2);
-    EXPECT_FALSE(find("plan_1") || find("Image_29"));
+    EXPECT_FALSE(find("rows") || find("Image_29"));
     EXPECT_TRUE(close_rewards());
     EXPECT_FALSE(close_rewards());
     EXPECT_EQ(get_battle_bag().get_hero_color_of(kWatchman, 3).size(), 2u);

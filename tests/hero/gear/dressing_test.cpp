@@ -1,11 +1,13 @@
-#include "app/root_node.h"
-#include "hero/gear/equip_page.h"
+#include "common/hub/red_dot.h"
+#include "hero/details.h"
 #include "hero/gear/rules.h"
 #include "hero/gear/screens.h"
 #include "player/battle_bag.h"
 #include "protocol/artifact.h"
+#include "standin/bag.h"
 #include "standin/heroes.h"
 #include "tables/artifact.h"
+#include "tables/red_ids.h"
 #include "tests/game_test.h"
 
 namespace {
@@ -16,11 +18,9 @@ constexpr int32_t kHorn = 610001, kNotes = 610002, kOath = 610006;
 
 class Dressing : public GameTest {
 protected:
-    void look_at(int64_t id) {
-        if (page_) page_->remove();
-        page_ = show_view(Layer::Main, make_equip_page());
-        page_->show(id);
-        pass(0.1);
+    static void look_at(int64_t id) {
+        createRoleDetailView(id, {}, Page_Equip);
+        pass(1);
     }
 
     static QvBagHERO& hero(int64_t id) { return *get_battle_bag().get_bag_hero(id); }
@@ -36,9 +36,6 @@ protected:
             tap("btn_com");
         }
     }
-
-private:
-    Weak<EquipPage> page_;
 };
 
 }  // namespace
@@ -132,7 +129,7 @@ TEST_F(Dressing, WhatCantBeDoneSaysWhy) {
     tap("item1");
     account.items.erase(kWoodenSword);  // and the client doesn't know
     tap("ListView_6/?木柄短剑/Button_equip");
-    EXPECT_EQ(toast(), "装备失败");
+    EXPECT_TRUE(sees("装备失败"));
     EXPECT_TRUE(find("ListView_6"));
 }
 
@@ -261,4 +258,33 @@ TEST_F(Dressing, RelicsGoIntoTheShownArtifactAndArtifactsChangeHands) {
     tap("btn_1");
     EXPECT_EQ(worn(kBare, EP_ARTIFACT), 0);
     EXPECT_FALSE(find("btn_1"));
+}
+
+TEST_F(Dressing, DotsLeadToWhatCanBeWornOrMadeBetter) {
+    enter([&] {
+        std::erase_if(account.items, [](const auto& held) { return held.first != ITM_MY_GOLD; });
+        account.artifacts.resize(1);
+        account.relics.clear();
+    });
+    const auto lit = [](int32_t red, int64_t id) {
+        pass(1.5);
+        return getRedDotState(red, id);
+    };
+    EXPECT_FALSE(lit(RID_HERO_50106, kBare) || lit(RID_HERO_50106, kDressed));
+
+    change_item(servers, kWoodenSword, 1);
+    EXPECT_TRUE(lit(RID_HERO_50115, kBare) && lit(RID_HERO_50114, kBare));
+    EXPECT_FALSE(lit(RID_HERO_50115, kDressed));  // his own is better
+    change_item(servers, kWhetstone, 100);
+    EXPECT_TRUE(lit(RID_HERO_50116, kDressed));
+    EXPECT_FALSE(lit(RID_HERO_50116, kBare));
+
+    look_at(kBare);
+    tap("btn_yjzhuanbei");
+    EXPECT_FALSE(lit(RID_HERO_50115, kBare) || find("item1/redNdNa"));
+
+    change_item(servers, ARTIFACT_SP, 60);
+    servers.push(JexRelicUpdate{{{600001, 1}}});
+    EXPECT_TRUE(lit(RID_HERO_50129, kBare) && lit(RID_HERO_50113, kBare));
+    EXPECT_FALSE(lit(RID_HERO_50113, kLowGrade));  // that slot isn't open yet
 }

@@ -1,4 +1,5 @@
 // What heroes wear: the lists to choose from, the two ways to strengthen, and the forge.
+#include "hero/details.h"
 #include "hero/gear/screens.h"
 #include "player/battle_bag.h"
 #include "tables/item_kinds.h"
@@ -20,6 +21,8 @@ void open_new_artifact(int32_t kind) {
 }
 
 const bool gear_visits[] = {
+    tour.visit("gear_page", [] { createRoleDetailView(kDressedHero, {}, Page_Equip); }),
+    tour.visit("gear_page_bare", [] { createRoleDetailView(11, {}, Page_Equip); }),
     tour.visit("gear_pieces", [] { openEquipSelectView(kBareHero, EP_WEAPON); }),
     tour.visit("gear_gems", [] { show_dmd_select(kBareHero); }),
     tour.visit("gear_artifacts", [] { openArtifactSelect(kDressedHero); }),
