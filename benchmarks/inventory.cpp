@@ -46,7 +46,8 @@ void plan_for_300() {
 std::map<int32_t, QvBagITEM> stacks(size_t count) {
     std::map<int32_t, QvBagITEM> items;
     for (const JXItemCsv& row : table_of<JXItemCsv>().rows()) {
-        if (items.size() < count && row.mItemPos != 0) items.try_emplace(row.mItemID, row.mItemID, row.mItemID).first->second.mCount = 7;
+        if (items.size() < count && row.mItemPos != 0)
+            items.try_emplace(row.mItemID, row.mItemID, row.mItemID).first->second.mCount = 7;
     }
     return items;
 }

@@ -257,7 +257,9 @@ private:
 
     void take_off() {
         const int32_t slot = request_.slot;
-        ask(CARD_TAKE_OFF, slot == EP_ARTIFACT ? HERO_ARTIFACT_OPT_SEND : slot == EP_DMDEQUIP ? MSG_C2S_1211 : HERO_SEND_OPT);
+        ask(CARD_TAKE_OFF, slot == EP_ARTIFACT   ? HERO_ARTIFACT_OPT_SEND
+                           : slot == EP_DMDEQUIP ? MSG_C2S_1211
+                                                 : HERO_SEND_OPT);
     }
 
     void salvage() {

@@ -18,7 +18,9 @@ struct MaterialSlot {
     HeroNode* cell;
     Label *need, *count;
     Image *face, *plus;
-    void bind(Binder& b) { b.self(place)("cell", cell)("cell/icon", face)("txt_need", need)("selectNum", count)("Image_56", plus); }
+    void bind(Binder& b) {
+        b.self(place)("cell", cell)("cell/icon", face)("txt_need", need)("selectNum", count)("Image_56", plus);
+    }
 };
 
 struct MaterialRowLayout {

@@ -32,7 +32,8 @@ protected:
             for (HeroBagRecord& one : account.heroes) one.mColor = one.mLogicId <= kTeamHero ? 9 : one.mColor;
             int64_t id = 100;
             for (const auto& [unit, grade, level, locked] : spares) {
-                account.heroes.push_back({.mLogicId = ++id, .mHeroLv = level, .mColor = grade, .mHeroId = unit, .mIsLock = locked});
+                account.heroes.push_back(
+                    {.mLogicId = ++id, .mHeroLv = level, .mColor = grade, .mHeroId = unit, .mIsLock = locked});
             }
             if (prepare) prepare();
         });
@@ -135,7 +136,7 @@ TEST_F(Altar, OneKeyPromotesTheTickedRowsAndNoLockedHeroGoes) {
     open(SID_ALTAR);
     tap("btn_up1");
     EXPECT_EQ(rows("rows"), 3);
-    tap("rows/#3/CheckBox_12");
+    tap("rows/#2/CheckBox_12");
     tap("btn_ok");
     EXPECT_EQ(requests(), 2);
     EXPECT_FALSE(find("rows") || find("Image_29"));

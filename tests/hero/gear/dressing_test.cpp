@@ -103,7 +103,8 @@ TEST_F(Dressing, AHeroIsDressedStrengthenedAndUndressed) {
     EXPECT_TRUE(has_grown());
 
     tap("btn_yjtuoxia");
-    for (int32_t slot = 1; slot <= EPOS_ALLNUM; ++slot) EXPECT_FALSE(find("item" + std::to_string(slot) + "/ENode")) << slot;
+    for (int32_t slot = 1; slot <= EPOS_ALLNUM; ++slot)
+        EXPECT_FALSE(find("item" + std::to_string(slot) + "/ENode")) << slot;
     EXPECT_EQ(hero(kBare).get_unit_power(), bare);
     EXPECT_EQ(in_bag(kBrickSword), swords - 1);
     EXPECT_EQ(in_bag(kBrickSword + 2), 1);
@@ -141,9 +142,11 @@ TEST_F(Dressing, MaterialCarriesAPieceUpItsStars) {
         int32_t star;
         int64_t points, needed, gold;
     };
-    for (const Case& row : {Case{kWoodenSword, 0, 0, 0, 40, 0}, {kWoodenSword, 4, 1, 40, 40, 500}, {kWoodenSword, 9, 2, 2, 56, 1100}}) {
+    for (const Case& row :
+         {Case{kWoodenSword, 0, 0, 0, 40, 0}, {kWoodenSword, 4, 1, 40, 40, 500}, {kWoodenSword, 9, 2, 2, 56, 1100}}) {
         const StarClimb climb(row.piece, {{kWhetstone, row.whetstones}});
-        EXPECT_EQ(std::tuple(climb.to->mItemStar, climb.points, climb.needed, climb.gold), std::tuple(row.star, row.points, row.needed, row.gold));
+        EXPECT_EQ(std::tuple(climb.to->mItemStar, climb.points, climb.needed, climb.gold),
+                  std::tuple(row.star, row.points, row.needed, row.gold));
     }
     EXPECT_EQ(StarClimb(kWoodenSword, {{kWhetstone, 9999}}).to->mItemID, kWoodenSword + 5);
     EXPECT_FALSE(StarClimb(kWoodenSword + 5, {}).isCanUp());

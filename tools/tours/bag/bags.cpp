@@ -16,12 +16,13 @@ const bool bag_visits[] = {
     tour.visit("bag_gems", [] { open_bag_tab("宝石"); }),
     tour.visit("bag_relics", [] { createBagView(TRELIC_BAG); }),
     tour.visit("bag_cards", [] { createBagView(ILLU_BAG); }),
-    tour.visit("bag_salvage", [] {
-        open_accessory_salvage();
-        pass(0.3);
-        hold("thing_580020", 0.8);
-        tap("thing_580040");
-    }),
+    tour.visit("bag_salvage",
+               [] {
+                   open_accessory_salvage();
+                   pass(0.3);
+                   hold("thing_580020", 0.8);
+                   tap("thing_580040");
+               }),
 };
 
 }  // namespace

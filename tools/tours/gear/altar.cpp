@@ -34,42 +34,51 @@ void open_linked() {
 
 const bool altar_visits[] = {
     tour.visit("altar", [] { open_system(SID_ALTAR, kHeroOfGradeSix); }),
-    tour.visit("altar_material", [] {
-        open_system(SID_ALTAR, kHeroOfGradeSix);
-        tap("xian/item3");
-        tap("btn_cancel");
-    }),
-    tour.visit("altar_one_key", [] {
-        open_system(SID_ALTAR);
-        tap("btn_up1");
-    }),
-    tour.visit("altar_promoted", [] {
-        open_system(SID_ALTAR);
-        createHeroUpOk(altar_model().getBatchHeroUpData(HGID_3).front());
-        pass(0.5);
-        take_picture("altar_confirm");
-        tap("btn_ok");
-    }, 4),
+    tour.visit("altar_material",
+               [] {
+                   open_system(SID_ALTAR, kHeroOfGradeSix);
+                   tap("xian/item3");
+                   tap("btn_cancel");
+               }),
+    tour.visit("altar_one_key",
+               [] {
+                   open_system(SID_ALTAR);
+                   tap("btn_up1");
+               }),
+    tour.visit(
+        "altar_promoted",
+        [] {
+            open_system(SID_ALTAR);
+            createHeroUpOk(altar_model().getBatchHeroUpData(HGID_3).front());
+            pass(0.5);
+            take_picture("altar_confirm");
+            tap("btn_ok");
+        },
+        4),
     tour.visit("altar_reset_nobody", [] { open_system(SID_ALTAR_MOD2); }),
     tour.visit("altar_reset", [] { open_system(SID_ALTAR_MOD2, kHeroWithGear); }),
-    tour.visit("altar_decompose", [] {
-        open_system(SID_ALTAR_MOD3);
-        tap("btn_select");
-    }),
+    tour.visit("altar_decompose",
+               [] {
+                   open_system(SID_ALTAR_MOD3);
+                   tap("btn_select");
+               }),
     tour.visit("altar_void", [] { open_system(SID_ALTAR_MOD1, kOtherVoidHero); }),
-    tour.visit("altar_link", [] {
-        choose_partner();
-        tap("btn_conn");
-    }),
+    tour.visit("altar_link",
+               [] {
+                   choose_partner();
+                   tap("btn_conn");
+               }),
     tour.visit("altar_partners", open_linked),
-    tour.visit("altar_key", [] {
-        open_linked();
-        tap("item_conn1");
-    }),
-    tour.visit("altar_parting", [] {
-        open_linked();
-        tap("btn_part");
-    }),
+    tour.visit("altar_key",
+               [] {
+                   open_linked();
+                   tap("item_conn1");
+               }),
+    tour.visit("altar_parting",
+               [] {
+                   open_linked();
+                   tap("btn_part");
+               }),
 };
 
 }  // namespace

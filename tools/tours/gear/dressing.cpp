@@ -29,24 +29,27 @@ const bool gear_visits[] = {
     tour.visit("gear_artifacts_none_worn", [] { openArtifactSelect(kBareHero); }),
     tour.visit("gear_catalogue", [] { open_artifact_catalogue(kBareHero); }),
     tour.visit_as_newcomer("gear_nothing_to_wear", [] { openEquipSelectView(11, EP_WEAPON); }),
-    tour.visit("gear_strengthen", [] {
-        createStrengthTip(kDressedHero, EP_CUIRASS);
-        pass(0.3);
-        tap("btn_tianchong");
-    }),
+    tour.visit("gear_strengthen",
+               [] {
+                   createStrengthTip(kDressedHero, EP_CUIRASS);
+                   pass(0.3);
+                   tap("btn_tianchong");
+               }),
     tour.visit("gear_trinket", [] { createTrinketStrengthView(kDressedHero); }),
     tour.visit("gear_forge", open_worn_artifact),
-    tour.visit("gear_forge_note", [] {
-        open_worn_artifact();
-        tap("btn_note");
-    }),
+    tour.visit("gear_forge_note",
+               [] {
+                   open_worn_artifact();
+                   tap("btn_note");
+               }),
     tour.visit("gear_forge_new", [] { open_new_artifact(610006); }),
     tour.visit("gear_relic", [] { openRelicCompose(600021); }),
     tour.visit("gear_relic_of_fragments", [] { openRelicCompose(600001); }),
-    tour.visit("gear_forged", [] {
-        open_new_artifact(610003);
-        tap("btn_ok");
-    }),
+    tour.visit("gear_forged",
+               [] {
+                   open_new_artifact(610003);
+                   tap("btn_ok");
+               }),
     tour.visit("gear_forged_higher", [] { openArtifactTip(QvBagArtifact(1, 610003, 3)); }),
 };
 
