@@ -1,3 +1,73 @@
 #include "double_reward/double_reward.h"
 
-void add_double_reward() {}
+#include <algorithm>
+#include <ranges>
+
+#include "base/times.h"
+#include "common/hub/calendar.h"
+#include "common/hub/game_world.h"
+#include "common/hub/new_day.h"
+#include "engine/image.h"
+#include "protocol/maze.h"
+#include "tables/system_ids.h"
+
+namespace {
+
+constexpr std::pair<int32_t, int32_t> DoubleActProp[] = {
+    {ACT_DOUBLE_ID1, SID_UNION_11103}, {ACT_DOUBLE_ID2, SID_TASK}, {ACT_DOUBLE_ID3, SID_CSD}};
+
+struct Doubles {
+    std::vector<DoublePeriod> actDoubleData;
+};
+std::vector<DoublePeriod>& double_periods() { return session().get<Doubles>().actDoubleData; }
+
+}  // namespace
+
+void add_double_reward() {
+    for (const auto& [activity, system] : DoubleActProp) {
+        set_act_time(activity,
+                     [activity] { return getActDoubleActID() == activity ? getActDoubleActTime() : std::nullopt; });
+    }
+    on_game_world([](BaseNode& doubles) {
+        on_message(doubles, [](const JexMsgActDoubleDataMsgAck& times) {
+            if (times.mRet != 0) return;
+            double_periods() = times.mActList;
+            events().raise(ACT_DOUBLE_UPDATE);
+        });
+        doubles.listen(EVN_WORLD_READY, sendActDoubleDataMsg);
+        doubles.listen(EVN_NEW_DAY, sendActDoubleDataMsg);
+    });
+}
+
+void sendActDoubleDataMsg() { JexSendMsgToS(JexMsgActDoubleDataMsg{}); }
+
+std::optional<int32_t> getActDoubleActID() {
+    const int64_t now = get_local_time();
+    for (const DoublePeriod& period : double_periods() | std::views::reverse) {
+        if (period.mStartTime <= now && now < period.mEndTime) return period.mActID;
+    }
+    return {};
+}
+
+std::optional<TimeWindow> getActDoubleActTime() {
+    const auto running = getActDoubleActID();
+    if (!running) return {};
+    const DoublePeriod& first = *std::ranges::find(double_periods(), *running, &DoublePeriod::mActID);
+    return TimeWindow{first.mStartTime, first.mEndTime};
+}
+
+int32_t get_doubled_system(int32_t activity) {
+    const auto found = std::ranges::find(DoubleActProp, activity, &std::pair<int32_t, int32_t>::first);
+    return found == std::end(DoubleActProp) ? 0 : found->second;
+}
+
+void add_double_log(Node* icon, bool isDb) {
+    if (!icon || !isDb) return;
+    if (Node* known = icon->child("doubelLog")) return known->set_visible(true);
+    Image& badge = icon->add(make_node<Image>("activity/dailyAct/rchdRK_mwwj_jlIcon.png"), 1000);
+    badge.set_name("doubelLog");
+    badge.set_anchor({0.5f, 0.5f});
+    badge.set_scale(icon->size().w / 150);
+    const Rect box = badge.bounding_box();
+    badge.set_position({icon->size().w - 0.3f * box.w, icon->size().h - 0.3f * box.h});
+}

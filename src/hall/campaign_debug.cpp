@@ -3,7 +3,7 @@
 #include "battle/course/battle_debug.h"
 #include "battle/wall/idle_battle.h"
 #include "battle/world/world.h"
-#include "common/hub/hall_needs.h"
+#include "debug/debug_tools.h"
 #include "device/settings.h"
 #include "engine/button.h"
 #include "player/battle_bag.h"
@@ -31,7 +31,7 @@ CampaignDebug::CampaignDebug(const IdleBattle& core) : core_(core) {
     const auto ui = load<CampaignDebugLayout>();
     set_anchor({0, 0});
     stage_ = ui.stage;
-    ui.reload->on_click([] { hall_needs().create_qvcsv_reload(); });
+    ui.reload->on_click(create_qvcsv_reload);
     ui.reset->on_click(reset_main_stage);
     ui.props->on_click([this] { switch_props(); });
     add(create_main_bug(

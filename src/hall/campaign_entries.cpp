@@ -21,11 +21,12 @@
 #include "hall/offline_box.h"
 #include "player/battle_bag.h"
 #include "protocol/idle_reward.h"
-#include "protocol/task.h"
 #include "tables/module_rules.h"
 #include "tables/red_ids.h"
 #include "tables/system.h"
 #include "tables/task.h"
+#include "tasks/journey_views.h"
+#include "tasks/milestones.h"
 
 void CampaignEntriesUi::bind(Binder& b) {
     b("btnJinB", btnJinB)("taskBtn", taskBtn)("btnGuajiFast", btnGuajiFast)("journey", journey);
@@ -45,16 +46,12 @@ CampaignEntries::CampaignEntries(const CampaignEntriesUi& ui, TabScene& tab) : u
     update_red_func2(*ui_.taskBtn, RID_TASK_700002);
     update_red_func2(*ui_.btnGuajiFast, RID_FAST_700001);
 
-    adventure_ = &ui_.journey->add(hall_needs().create_adventure_entry());
-    adventure_->set_name("TaskAdven");
-    adventure_->set_visible(false);
-    adventure_->set_touch_enabled(false);
+    adventure_ = &ui_.journey->add(create_adventure_entry());
 
-    ui_.mainTaskBtn->on_click([] { hall_needs().createMainTaskView(); });
+    ui_.mainTaskBtn->on_click([] { createMainTaskView(); });
     ui_.rewardIcon->setOpacityAnimShow(false);
-    on_message(tab, [this](const JexMsgMainTaskMsgAck& page) { take_milestones(page); });
-    on_message(tab, [this](const JexMsgMainTaskGetMsgAck&) { ask_milestones(0); });
-    ask_milestones(0);
+    ui_.mainTaskBtn->listen(MILESTONES_CHANGED, [this] { updateMainTaskBtn(); });
+    Milestones::ask();
     update();
 }
 
@@ -131,22 +128,8 @@ void CampaignEntries::updateChatBtnTips() {
 
 // The next reward for stages ------------------------------------------------------------------------------------------
 
-void CampaignEntries::ask_milestones(int32_t from) { JexSendMsgToS(JexMsgMainTaskMsg{.mStartIdx = from}); }
-
-void CampaignEntries::take_milestones(const JexMsgMainTaskMsgAck& page) {
-    if (page.mRet != 0) return;
-    if (page.mStartIdx == 0) next_milestone_ = 0;
-    for (const TaskItem& task : page.mTaskList) {
-        const bool first = next_milestone_ == 0 || task.mId < next_milestone_;
-        if (task.mStatus != REWARD_TAKEN && first) next_milestone_ = task.mId;
-    }
-    const int32_t seen = page.mStartIdx + static_cast<int32_t>(page.mTaskList.size());
-    if (!page.mTaskList.empty() && seen < page.mAllCount) ask_milestones(seen);
-    updateMainTaskBtn();
-}
-
 void CampaignEntries::updateMainTaskBtn() {
-    const TaskCsvMainLevel* task = get_main_level_task_data(next_milestone_);
+    const TaskCsvMainLevel* task = get_main_level_task_data(milestones().getMainLevelNextTaskID());
     if (!task) return;
     const int32_t item = task->mReward.empty() ? 0 : task->mReward.front().mCfgID;
     if (item > 0) ui_.rewardIcon->updateView({.mCfgID = item});

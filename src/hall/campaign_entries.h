@@ -7,7 +7,6 @@ class ItemNode;
 class RichText;
 class Skeleton;
 class TabScene;
-struct JexMsgMainTaskMsgAck;
 
 /// What the player can open from the campaign besides its battles.
 struct CampaignEntriesUi {
@@ -33,13 +32,10 @@ public:
 private:
     void add_treasure(TabScene& tab);
     void checkChatIsShow();
-    void ask_milestones(int32_t from);
-    void take_milestones(const JexMsgMainTaskMsgAck& page);
     void updateMainTaskBtn();
 
     CampaignEntriesUi ui_;
     Node* heap_ = nullptr;         // what is seen of the treasure,
     Skeleton* mJinBAtl = nullptr;  // and the same where it is a moving picture
     Widget* adventure_ = nullptr;
-    int32_t next_milestone_ = 0;  // the first reward for stages that wasn't taken yet; 0: none
 };

@@ -10,15 +10,12 @@
 #include "protocol/good_gift.h"
 #include "protocol/hero.h"
 #include "protocol/investment.h"
-#include "protocol/journey.h"
 #include "protocol/mine.h"
 #include "protocol/mini_game.h"
 #include "protocol/recharge.h"
 #include "protocol/small_activities.h"
-#include "protocol/task.h"
 #include "protocol/tower_defence.h"
 #include "protocol/welfare.h"
-#include "tasks/journey.h"
 
 namespace {
 
@@ -28,32 +25,13 @@ void take_note(QvMsgNode& world) {
     (world.on([](const Reply&) {}), ...);
 }
 
-template <class Chapter>
-void take_chapter(const Chapter& chapter) {
-    get_adventure_model() = {chapter.mChapter, chapter.mChapSta, chapter.mTasks};
-    events().raise(EVN_ADVEN_ENTRY);
-}
-
-void hear_journey(QvMsgNode& world) {
-    world.on([](const AdvnMsgSCGet& chapter) {
-        if (chapter.mResult == 0) take_chapter(chapter);
-    });
-    world.on([](const AdvnMsgSCRef& chapter) { take_chapter(chapter); });
-    world.on([](const AdvnMsgSCPick& taken) {
-        if (taken.mResult != 0) show_tips_pop(2298, "冒险之旅奖励领取失败");
-    });
-}
-
 void hear_battles(QvMsgNode& world) { take_note<TdMsgSCOverArg, JexMsg_S2C_1148>(world); }
 
 }  // namespace
 
 void hear_feature_news(QvMsgNode& world) {
-    hear_journey(world);
     hear_battles(world);
     take_note<JexMineInitResult>(world);
-    // Tasks
-    take_note<JexMsgCommonTaskDataMsgAck, JexMsgMainTaskDataMsgAck, JexMsgTaskDataMsgAck>(world);
     // Friends
     take_note<JxGetFriendsListMsgAck, JxRecvFriendsListMsgAck, JxGetBlackListMsgAck, JxGetRecommendListMsgAck,
               JxGetApplyListMsgAck, JxAddFriendsMsgPush, JxFriendsStateMsgPush, JxFriendsPointMsgPush,

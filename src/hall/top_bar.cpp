@@ -7,10 +7,10 @@
 #include "app/debug.h"
 #include "base/numbers.h"
 #include "common/cells/power_num.h"
-#include "common/hub/hall_needs.h"
 #include "common/hub/hub.h"
 #include "common/hub/red_dot.h"
 #include "common/kit/wide.h"
+#include "debug/gm.h"
 #include "engine/action.h"
 #include "engine/button.h"
 #include "player/battle_bag.h"
@@ -45,7 +45,7 @@ QvMasterInf::QvMasterInf()
     ui_.btnGold->set_touch_enabled(false);
     ui_.btnGem->set_touch_enabled(false);
     ui_.GoldInf->on_click([] {
-        if (is_debug()) return hall_needs().create_GMView();
+        if (is_debug()) return create_GMView();
         get_main_ctrl().onGoToMoudle(SID_CASH_COW);
     });
     ui_.GemInf->on_click([] { get_main_ctrl().onGoToMoudle(SID_MAll_ZS); });

@@ -9,6 +9,7 @@
 #include "tables/castle_stage.h"
 #include "tables/constant.h"
 #include "tables/display_res.h"
+#include "tables/double_reward/steps.h"
 #include "tables/enemy_team.h"
 #include "tables/error_text.h"
 #include "tables/formation.h"
@@ -136,6 +137,7 @@ std::vector<LoadStep> data_load_steps() {
     steps.push_back({"privileges", load_prerogative_cfg});
     add_purchase_tables(steps);
     add_gifts_tables(steps);
+    add_double_reward_tables(steps);
     return steps;
 }
 

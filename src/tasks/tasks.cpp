@@ -1,3 +1,38 @@
 #include "tasks/tasks.h"
 
-void add_tasks() {}
+#include "common/hub/game_world.h"
+#include "common/hub/hub.h"
+#include "common/hub/new_day.h"
+#include "common/hub/points.h"
+#include "common/hub/red_rule.h"
+#include "tasks/journey.h"
+#include "tasks/milestones.h"
+#include "tasks/task_view.h"
+
+namespace {
+
+void add_task_reds() {
+    add_red_rule({.id = RID_TASK_104002, .lit = [] { return task_ctrl().has_claimable(TaskTab::Daily); }});
+    add_red_rule({.id = RID_TASK_104003, .lit = [] { return task_ctrl().has_claimable(TaskTab::Weekly); }});
+    add_red_rule({.id = RID_TASK_104004, .lit = [] { return task_ctrl().has_claimable(TaskTab::Main); }});
+}
+
+}  // namespace
+
+void add_tasks() {
+    get_main_ctrl().add(SID_TASK_ID, [](const OpenRequest&) { createTaskUI(); });
+    for (const PointKind kind : {PKIND_D, PKIND_W}) {
+        point_keepers()[kind] = {
+            .state = [](int32_t chest) { return task_ctrl().getTaskPointData(chest); },
+            .claim = [](const PointCsv& chest) { task_ctrl().sendPointRewardGetReq(chest.mPointKind); },
+        };
+    }
+    add_task_reds();
+    hear_in_world([](QvMsgNode& world) {
+        task_ctrl().onNet(world);
+        milestones().onNet(world);
+        get_adventure_model().onNet(world);
+    });
+    // Yesterday's chests would keep the dot lit.
+    on_game_world([](BaseNode& tasks) { tasks.listen(EVN_NEW_DAY, [] { task_ctrl().ask_after_reset(); }); });
+}

@@ -1,66 +1,89 @@
-// The adventure journey: chapter by chapter, and nearly everything in it is done already.
+// The adventure journey, chapter by chapter. What the player did before a chapter began counts for it.
 
 #include "protocol/journey.h"
 
+#include <algorithm>
+#include <optional>
+
 #include "standin/bag.h"
+#include "standin/resets.h"
+#include "standin/tasks/task_book.h"
 #include "tables/journey.h"
 
 namespace {
 
-struct Journey {
-    int32_t chapter = 1;
-    std::set<int32_t> taken;  // missions
+struct JourneyTold {
+    std::optional<std::string> bytes;  // none before the client has asked
 };
 
-std::vector<TaskProgress> tasks(const Account& account) {
-    std::vector<TaskProgress> all;
-    for (const TaskZhXCsvG* row : table_of<TaskZhXCsvG>().group(account.of<Journey>().chapter)) {
-        const int32_t wanted = row->get_task_mission()->mMisPara;
-        const bool taken = account.of<Journey>().taken.contains(row->mMission);
-        all.push_back({row->mMission, wanted, taken ? REWARD_TAKEN : REWARD_READY});
+AdvnMsgSCRef current_chapter(StandIn& servers) {
+    const TaskBook& book = servers.account.of<TaskBook>();
+    AdvnMsgSCRef now{book.chapter};
+    for (const TaskZhXCsvG* row : table_of<TaskZhXCsvG>().group(book.chapter)) {
+        const int64_t wanted = row->get_task_mission()->mMisPara;
+        const bool taken = book.missions.contains(row->mMission);
+        const int64_t progress = taken ? wanted : std::min(progress_of(servers, row->mMission, book.ever.done), wanted);
+        now.mTasks.push_back({row->mMission, progress, reward_state(progress >= wanted, taken)});
     }
-    return all;
+    const auto is_taken = [](const TaskProgress& task) { return task.mState == REWARD_TAKEN; };
+    now.mChapSta = reward_state(std::ranges::all_of(now.mTasks, is_taken), book.chapter_taken);
+    return now;
 }
 
-RewardState chapter_state(const Account& account) {
-    for (const TaskProgress& task : tasks(account)) {
-        if (task.mState != REWARD_TAKEN) return REWARD_NOT_YET;
-    }
-    return REWARD_READY;
+void push_journey_changes(StandIn& servers) {
+    auto& told = servers.part<JourneyTold>().bytes;
+    if (!told) return;
+    const AdvnMsgSCRef now = current_chapter(servers);
+    if (std::exchange(*told, encode(now)) != *told) servers.push(now);
 }
 
-void take_task(StandIn& servers, int32_t mission) {
-    const TaskZhXCsvC* chapter = get_adventure_chapter_data(servers.account.of<Journey>().chapter);
-    const TaskZhXCsvG* task = chapter ? chapter->get_chapter_mission(mission) : nullptr;
-    if (!task || !servers.account.of<Journey>().taken.insert(mission).second) return;
+Refusal refusal_for(RewardState state) {
+    return state == REWARD_READY ? GRANTED : state == REWARD_TAKEN ? ALREADY_TAKEN : NOT_REACHED;
+}
+
+Refusal take_mission(StandIn& servers, const TaskZhXCsvC& chapter, int32_t mission) {
+    const std::vector<TaskProgress> tasks = current_chapter(servers).mTasks;
+    const auto task = std::ranges::find(tasks, mission, &TaskProgress::mID);
+    if (const Refusal why = task == tasks.end() ? REFUSED : refusal_for(task->mState)) return why;
     std::vector<ItemCount> rewards;
-    for (const auto& [item, count] : task->mRewards) rewards.push_back({item, count});
+    for (const auto& [item, count] : chapter.get_chapter_mission(mission)->mRewards) rewards.push_back({item, count});
+    servers.account.of<TaskBook>().missions.insert(mission);
     give(servers, rewards, GETWAY_GUIDETASK);
+    return GRANTED;
 }
 
-void take_chapter(StandIn& servers) {
-    Account& account = servers.account;
-    const TaskZhXCsvC* chapter = get_adventure_chapter_data(account.of<Journey>().chapter);
-    if (!chapter || chapter_state(account) != REWARD_READY) return;
-    give(servers, chapter->mRewards, GETWAY_GUIDETASK);
-    if (account.of<Journey>().chapter < get_last_chapter_id()) ++account.of<Journey>().chapter;
+Refusal take_chapter(StandIn& servers, const TaskZhXCsvC& chapter) {
+    if (const Refusal why = refusal_for(current_chapter(servers).mChapSta)) return why;
+    TaskBook& book = servers.account.of<TaskBook>();
+    book.chapter_taken = book.chapter >= get_last_chapter_id();
+    if (!book.chapter_taken) ++book.chapter;
+    give(servers, chapter.mRewards, GETWAY_GUIDETASK);
+    return GRANTED;
 }
 
 }  // namespace
 
 void answer_journey(StandIn& servers) {
-    const Account& account = servers.account;
+    TaskBook& book = servers.account.of<TaskBook>();
+
+    servers.for_veteran([&] {
+        book.chapter = std::max(1, get_last_chapter_id() - 1);
+        book.ever.done.add(Deed::StarLit);
+        book.ever.done.add(Deed::Draw, 17);
+    });
+    on_tick(servers, [&] { push_journey_changes(servers); });  // after whatever deed: the tasks' book counts those
 
     servers.on([&](const AdvnMsgCSGet&) {
-        return AdvnMsgSCGet{0, account.of<Journey>().chapter, chapter_state(account), tasks(account)};
+        const AdvnMsgSCRef now = current_chapter(servers);
+        servers.part<JourneyTold>().bytes = encode(now);
+        return AdvnMsgSCGet{GRANTED, now.mChapter, now.mChapSta, now.mTasks};
     });
     servers.on([&](const AdvnMsgCSPick& ask) {
-        if (ask.mOpType == GUIDETASK_RWD_CHAPTER) {
-            take_chapter(servers);
-        } else {
-            take_task(servers, ask.mTaskId);
-        }
-        servers.push(AdvnMsgSCRef{account.of<Journey>().chapter, chapter_state(account), tasks(account)});
-        return AdvnMsgSCPick{0, ask.mOpType, ask.mChapter, ask.mTaskId};
+        const TaskZhXCsvC* chapter = ask.mChapter == book.chapter ? get_adventure_chapter_data(book.chapter) : nullptr;
+        const Refusal why = !chapter                               ? REFUSED
+                            : ask.mOpType == GUIDETASK_RWD_CHAPTER ? take_chapter(servers, *chapter)
+                                                                   : take_mission(servers, *chapter, ask.mTaskId);
+        push_journey_changes(servers);
+        return AdvnMsgSCPick{why, ask.mOpType, ask.mChapter, ask.mTaskId};
     });
 }

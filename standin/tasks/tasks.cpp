@@ -1,146 +1,211 @@
-// Tasks, milestones and boxes for points. Some are done, some half way: a screen has something to show.
+// Daily, weekly and main tasks, which go on as the player does things; and the rewards for stages.
 
-#include "protocol/point.h"
+#include <algorithm>
+
 #include "protocol/task.h"
 #include "standin/bag.h"
+#include "standin/point_rewards.h"
 #include "standin/resets.h"
+#include "standin/tasks/task_book.h"
 #include "tables/task.h"
 
 namespace {
 
-/// Rewards that can be taken once, by what they are for.
-struct TasksTaken {
-    std::set<int32_t> tasks, main_tasks, milestones, points;
+/// The tasks as the client has them; it hears of changes only to those that it has asked for.
+struct TasksTold {
+    std::map<int32_t, TaskItem> by_id;
 };
 
-void add(std::vector<ItemCount>& all, const std::vector<ItemCount>& more) {
-    all.insert(all.end(), more.begin(), more.end());
+TaskBook::Period& period_of(Account& account, TaskKind kind) {
+    TaskBook& book = account.of<TaskBook>();
+    return kind == TASK_DAILY_TYPE ? book.today : kind == TASK_WEEKLY_TYPE ? book.this_week : book.ever;
 }
 
-/// Two of three tasks are done, the third is half way.
-TaskItem task_item(int32_t id, TaskKind kind, int32_t wanted, bool taken) {
-    const bool done = taken || id % 3 != 0;
-    return {id, kind, done ? wanted : wanted / 2, taken ? REWARD_TAKEN : done ? REWARD_READY : REWARD_NOT_YET};
+std::vector<TaskItem> tasks_of(StandIn& servers, TaskKind kind) {
+    const TaskBook::Period& period = period_of(servers.account, kind);
+    std::vector<TaskItem> all;
+    const auto add = [&](int32_t id, int64_t wanted) {
+        const bool taken = period.taken.contains(id);
+        const int64_t progress = taken ? wanted : std::min(progress_of(servers, id, period.done), wanted);
+        all.push_back({id, kind, progress, reward_state(progress >= wanted, taken)});
+    };
+    if (kind == TASK_MAIN_TYPE) {
+        for (const TaskCsvMain& row : table_of<TaskCsvMain>().rows()) add(row.mMainID, row.mMainPara);
+    }
+    for (const commonTask& row : table_of<commonTask>().rows()) {
+        if (row.mTaskKind == kind) add(row.mTaskID, row.mTaskPara);
+    }
+    return all;
 }
 
-TaskItem milestone(const TaskCsvMainLevel& row, const Account& account) {
-    const bool reached = account.main_stage >= row.mMainPara;
-    const bool taken = account.of<TasksTaken>().milestones.contains(row.mMainID);
-    return {row.mMainID, TASK_MAIN_TYPE, std::min(account.main_stage, row.mMainPara),
-            taken     ? REWARD_TAKEN
-            : reached ? REWARD_READY
-                      : REWARD_NOT_YET};
+std::vector<TaskItem> tell_tasks(StandIn& servers, TaskKind kind) {
+    const std::vector<TaskItem> tasks = tasks_of(servers, kind);
+    for (const TaskItem& task : tasks) servers.part<TasksTold>().by_id[task.mId] = task;
+    return tasks;
 }
 
-int32_t points_of(const Account& account, int32_t kind) {
+void push_task_changes(StandIn& servers) {
+    auto& told = servers.part<TasksTold>().by_id;
+    if (told.empty()) return;
+    JexMsgTaskDataMsgAck news;
+    for (const TaskKind kind : {TASK_DAILY_TYPE, TASK_WEEKLY_TYPE, TASK_MAIN_TYPE}) {
+        for (const TaskItem& task : tasks_of(servers, kind)) {
+            const auto known = told.find(task.mId);
+            if (known == told.end()) continue;
+            if (known->second.mProgress == task.mProgress && known->second.mStatus == task.mStatus) continue;
+            news.mTaskList.push_back(known->second = task);
+        }
+    }
+    if (!news.mTaskList.empty()) servers.push(news);
+}
+
+int32_t activity_points(Account& account, TaskKind kind) {
     int32_t sum = 0;
-    for (const int32_t id : account.of<TasksTaken>().tasks) {
-        const commonTask* task = get_cTask_data(id);
-        if (task && task->mTaskKind == kind) sum += task->mTaskPoint;
+    for (const int32_t id : period_of(account, kind).taken) {
+        if (const commonTask* task = get_cTask_data(id)) sum += task->mTaskPoint;
     }
     return sum;
 }
 
-std::vector<PointBox> boxes(const Account& account, int32_t kind) {
+std::vector<PointBox> chests_of(Account& account, TaskKind kind) {
     std::vector<PointBox> all;
     for (const PointCsv* row : get_point_data_with_kind(kind)) {
-        const bool reached = points_of(account, kind) >= row->mPointGet;
-        const bool taken = account.of<TasksTaken>().points.contains(row->mRewardID);
-        all.push_back({row->mRewardID, taken ? REWARD_TAKEN : reached ? REWARD_READY : REWARD_NOT_YET});
+        const bool taken = is_point_reward_taken(account, row->mRewardID);
+        all.push_back({row->mRewardID, reward_state(activity_points(account, kind) >= row->mPointGet, taken)});
     }
     return all;
 }
 
-std::vector<TaskItem> common_tasks(const Account& account, TaskKind kind) {
+std::vector<TaskItem> milestones_of(const Account& account) {
     std::vector<TaskItem> all;
-    for (const commonTask& row : table_of<commonTask>().rows()) {
-        if (row.mTaskKind != kind) continue;
-        all.push_back(task_item(row.mTaskID, kind, row.mTaskPara, account.of<TasksTaken>().tasks.contains(row.mTaskID)));
+    for (const TaskCsvMainLevel& row : get_main_level_task_list()) {
+        const bool taken = account.of<TaskBook>().milestones.contains(row.mMainID);
+        all.push_back({row.mMainID, TASK_MAIN_TYPE, std::min(account.main_stage, row.mMainPara),
+                       reward_state(account.main_stage >= row.mMainPara, taken)});
     }
     return all;
 }
 
-/// Of each chain the first one whose reward the player hasn't taken.
-std::vector<TaskItem> main_tasks(const Account& account) {
-    std::vector<TaskItem> all;
-    int32_t chain = 0;
-    for (const TaskCsvMain& row : table_of<TaskCsvMain>().rows()) {
-        if (row.mMainKind == chain || account.of<TasksTaken>().main_tasks.contains(row.mMainID)) continue;
-        chain = row.mMainKind;
-        all.push_back(task_item(row.mMainID, TASK_MAIN_TYPE, row.mMainPara, false));
+/// All of them, or none.
+Refusal check_claims(const std::vector<TaskItem>& tasks, const std::vector<int32_t>& ids) {
+    for (const int32_t id : ids) {
+        const auto task = std::ranges::find(tasks, id, &TaskItem::mId);
+        if (task == tasks.end() || std::ranges::count(ids, id) > 1) return REFUSED;
+        if (task->mStatus != REWARD_READY) return task->mStatus == REWARD_TAKEN ? ALREADY_TAKEN : NOT_REACHED;
     }
-    return all;
+    return ids.empty() ? REFUSED : GRANTED;
 }
 
-void take_main_tasks(StandIn& servers, const std::vector<int32_t>& tasks) {
-    std::vector<ItemCount> rewards;
-    for (const int32_t id : tasks) {
-        const TaskCsvMain* row = get_mTask_data(id);
-        if (row && servers.account.of<TasksTaken>().main_tasks.insert(id).second) add(rewards, row->mReward);
+/// The rewards of a main task fly out of its row, so no window shows them.
+JexMsgTaskRewardGetMsgAck claim_tasks(StandIn& servers, const JexMsgTaskRewardGetMsg& ask) {
+    if (const Refusal why = check_claims(tasks_of(servers, ask.mType), ask.mTaskList)) return {why, ask.mType};
+    const int32_t before = activity_points(servers.account, ask.mType);
+    for (const int32_t id : ask.mTaskList) {
+        period_of(servers.account, ask.mType).taken.insert(id);
+        servers.part<TasksTold>().by_id.erase(id);  // the reply says it, and nothing more happens to it
+        if (ask.mType != TASK_MAIN_TYPE) continue;
+        for (const auto& [item, count] : get_mTask_data(id)->mReward) {
+            change_item(servers, item, static_cast<int32_t>(count), TASK_TOUCHED);
+        }
     }
-    give(servers, rewards, TASK_TOUCHED);
-    servers.push(JexMsgTaskDataMsgAck{TASK_MAIN_TYPE, main_tasks(servers.account)});  // the next of each chain
+    const int32_t gained = activity_points(servers.account, ask.mType) - before;
+    did(servers, Deed::TaskClaimed, std::ssize(ask.mTaskList), ask.mType);
+    if (gained > 0) did(servers, Deed::TaskPoints, gained, ask.mType);
+    return {GRANTED, ask.mType, gained, ask.mTaskList};
+}
+
+JexMsgCommonTaskDataMsgAck tell_common_tasks(StandIn& servers) {
+    return {.mDailyTime = daily_reset_in(),
+            .mWeeklyTime = weekly_reset_in(),
+            .mDailyPoint = activity_points(servers.account, TASK_DAILY_TYPE),
+            .mWeeklyPoint = activity_points(servers.account, TASK_WEEKLY_TYPE),
+            .mDailyPointList = chests_of(servers.account, TASK_DAILY_TYPE),
+            .mWeeklyPointList = chests_of(servers.account, TASK_WEEKLY_TYPE),
+            .mDailyTaskList = tell_tasks(servers, TASK_DAILY_TYPE),
+            .mWeeklyTaskList = tell_tasks(servers, TASK_WEEKLY_TYPE)};
+}
+
+void begin_anew(StandIn& servers, TaskKind kind) {
+    period_of(servers.account, kind) = {};
+    renew_point_rewards(servers, kind);
+}
+
+/// Logins count by the day.
+void note_deed(TaskBook& book, const Done& done) {
+    if (done.deed == Deed::Login && book.today.done.of(Deed::Login) > 0) return;
+    for (auto* period : {&book.today, &book.this_week, &book.ever}) period->done.add(done.deed, done.times, done.what);
+}
+
+/// He has played a little today, and has left the latest of some chains and the last two milestones for now.
+void give_veteran_tasks(StandIn& servers) {
+    TaskBook& book = servers.account.of<TaskBook>();
+    for (const Done& done :
+         {Done{Deed::HeroLevelled, 5}, {Deed::Draw, 1}, {Deed::StageFought, 1}, {Deed::StageWon, 1}}) {
+        note_deed(book, done);
+    }
+    book.this_week.done.add(Deed::Login, 2);
+    book.this_week.done.add(Deed::Draw, 9);
+    book.this_week.done.add(Deed::StageWon, 11);
+    book.ever.done.add(Deed::RuneForged, 7);
+    const std::vector<TaskItem> tasks = tasks_of(servers, TASK_MAIN_TYPE);
+    for (const TaskItem& task : tasks) {
+        const auto next = std::ranges::find(tasks, task.mId + 1, &TaskItem::mId);
+        const bool latest = next == tasks.end() || next->mStatus != REWARD_READY;
+        const bool left = latest && get_mTask_data(task.mId)->mMainKind % 3 == 1;
+        if (task.mStatus == REWARD_READY && !left) book.ever.taken.insert(task.mId);
+    }
+    for (const TaskCsvMainLevel& row : get_main_level_task_list()) {
+        if (row.mMainPara <= servers.account.main_stage - 10) book.milestones.insert(row.mMainID);
+    }
+}
+
+void answer_milestones(StandIn& servers) {
+    servers.on([&](const JexMsgMainTaskMsg& ask) {
+        const std::vector<TaskItem> all = milestones_of(servers.account);
+        const auto first = std::clamp<int64_t>(ask.mStartIdx, 0, std::ssize(all));
+        const auto end = std::min(first + std::clamp(ask.mCount, 0, kMostMilestones), std::ssize(all));
+        return JexMsgMainTaskMsgAck{.mStartIdx = ask.mStartIdx,
+                                    .mAllCount = static_cast<int32_t>(all.size()),
+                                    .mTaskList = {all.begin() + first, all.begin() + end}};
+    });
+    servers.on([&](const JexMsgMainTaskGetMsg& ask) {
+        if (const Refusal why = check_claims(milestones_of(servers.account), ask.mTaskList)) {
+            return JexMsgMainTaskGetMsgAck{why};
+        }
+        std::vector<ItemCount> rewards;
+        for (const int32_t id : ask.mTaskList) {
+            servers.account.of<TaskBook>().milestones.insert(id);
+            std::ranges::copy(get_main_level_task_data(id)->mReward, std::back_inserter(rewards));
+        }
+        give(servers, rewards, GETWAY_MAIN_STAGE);
+        return JexMsgMainTaskGetMsgAck{GRANTED, ask.mTaskList};
+    });
 }
 
 }  // namespace
 
 void answer_tasks(StandIn& servers) {
     Account& account = servers.account;
+    TaskBook& book = account.of<TaskBook>();
 
-    servers.on([&](const JexMsgCommonTaskDataMsg&) {
-        return JexMsgCommonTaskDataMsgAck{.mDailyTime = daily_reset_in(),
-                                          .mWeeklyTime = weekly_reset_in(),
-                                          .mDailyPoint = points_of(account, PKIND_D),
-                                          .mWeeklyPoint = points_of(account, PKIND_W),
-                                          .mDailyPointList = boxes(account, PKIND_D),
-                                          .mWeeklyPointList = boxes(account, PKIND_W),
-                                          .mDailyTaskList = common_tasks(account, TASK_DAILY_TYPE),
-                                          .mWeeklyTaskList = common_tasks(account, TASK_WEEKLY_TYPE)};
+    servers.for_veteran([&] { give_veteran_tasks(servers); });
+    on_deed(servers, [&](const Done& done) {
+        note_deed(book, done);
+        push_task_changes(servers);
     });
-    servers.on([&](const JexMsgMainTaskDataMsg&) { return JexMsgMainTaskDataMsgAck{0, main_tasks(account)}; });
-    servers.on([&](const JexMsgTaskRewardGetMsg& ask) {
-        JexMsgTaskRewardGetMsgAck done{.mType = ask.mType, .mTaskList = ask.mTaskList};
-        if (ask.mType == TASK_MAIN_TYPE) {
-            take_main_tasks(servers, ask.mTaskList);
-            return done;
-        }
-        const int32_t before = points_of(account, ask.mType);
-        account.of<TasksTaken>().tasks.insert(ask.mTaskList.begin(), ask.mTaskList.end());
-        done.mAddPoint = points_of(account, ask.mType) - before;
-        return done;
-    });
-    servers.on([&](const JexMsgMainTaskMsg& ask) {
-        const auto& rows = get_main_level_task_list();
-        JexMsgMainTaskMsgAck page{.mStartIdx = ask.mStartIdx, .mAllCount = static_cast<int32_t>(rows.size())};
-        for (int32_t i = std::max(ask.mStartIdx, 0); i < std::min(ask.mStartIdx + ask.mCount, page.mAllCount); ++i) {
-            page.mTaskList.push_back(milestone(rows[static_cast<size_t>(i)], account));
-        }
-        return page;
-    });
-    servers.on([&](const JexMsgMainTaskGetMsg& ask) {
-        std::vector<ItemCount> rewards;
-        for (const int32_t id : ask.mTaskList) {
-            const TaskCsvMainLevel* row = get_main_level_task_data(id);
-            if (row && account.of<TasksTaken>().milestones.insert(id).second) add(rewards, row->mReward);
-        }
-        give(servers, rewards, TASK_TOUCHED);
-        return JexMsgMainTaskGetMsgAck{0, ask.mTaskList};
+    on_tick(servers, [&] { push_task_changes(servers); });
+    on_new_week(servers, [&] { begin_anew(servers, TASK_WEEKLY_TYPE); });
+    on_new_day(servers, [&] {
+        begin_anew(servers, TASK_DAILY_TYPE);
+        note_deed(book, {Deed::Login});  // he is there
     });
 
-    servers.on([&](const JexPointSend& ask) {
-        JexPointGet taken{ask.mPointKind, {}};
-        for (const PointCsv* row : get_point_data_with_kind(ask.mPointKind)) {
-            if (account.of<TasksTaken>().points.contains(row->mRewardID)) taken.mPointData.push_back({row->mRewardID});
-        }
-        return taken;
+    servers.on([&](const JexMsgCommonTaskDataMsg&) { return tell_common_tasks(servers); });
+    servers.on([&](const JexMsgMainTaskDataMsg&) {
+        return JexMsgMainTaskDataMsgAck{GRANTED, tell_tasks(servers, TASK_MAIN_TYPE)};
     });
-    servers.on([&](const JexAwardSend& ask) {
-        std::vector<ItemCount> rewards;
-        for (const int32_t id : ask.mPointList) {
-            const PointCsv* row = get_point_data(id);
-            if (row && account.of<TasksTaken>().points.insert(id).second) add(rewards, row->mReward);
-        }
-        give(servers, rewards, POINT_OPT);
-        return JexAwardGet{0, ask.mPointKind, ask.mPointList};
-    });
+    servers.on([&](const JexMsgTaskRewardGetMsg& ask) { return claim_tasks(servers, ask); });
+    answer_milestones(servers);
+    count_points(servers, PKIND_D, [&] { return activity_points(account, TASK_DAILY_TYPE); });
+    count_points(servers, PKIND_W, [&] { return activity_points(account, TASK_WEEKLY_TYPE); });
 }

@@ -134,6 +134,7 @@ TEST_F(CampaignTest, DevelopersHaveTheirButtons) {
     pass_main_wave(true);
     EXPECT_EQ(text("MainWave"), "96");
     tap("Debug01");
+    EXPECT_TRUE(wait_until([] { return !sees("正在加载"); }));
     EXPECT_TRUE(show_runs()) << "on the tables that it began with";
     LCSetUserCfgInt("FastMode", 2);
     tap("Debug02");

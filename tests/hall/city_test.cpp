@@ -17,15 +17,15 @@ TEST_F(HallTest, TheTownIsDraggedAndItsHousesOpen) {
     const Node& tavern = *find("jzHJiuD");
     const auto place = [&] { return tavern.to_world({165, 200}); };
     const Vec2 before = place();
-    touch.down(0, before);
-    touch.move(0, before + Vec2{-120, 60});
-    touch.up(0, before + Vec2{-120, 60});
+    stage().finger_down(0, before);
+    stage().finger_move(0, before + Vec2{-120, 60});
+    stage().finger_up(0, before + Vec2{-120, 60});
     EXPECT_EQ(opened, 1);
     EXPECT_NEAR(place().x, before.x - 120, 1);
 
-    touch.down(0, {540, 900});  // however far: the town covers the screen
-    touch.move(0, {9000, -9000});
-    touch.up(0, {9000, -9000});
+    stage().finger_down(0, {540, 900});  // however far: the town covers the screen
+    stage().finger_move(0, {9000, -9000});
+    stage().finger_up(0, {9000, -9000});
     const Rect town = tavern.parent()->bounding_box();
     EXPECT_LE(town.x, 0);
     EXPECT_GE(town.y + town.h, 1920);

@@ -18,7 +18,7 @@ TEST_F(HallTest, ComesBackIntactAfterABreak) {
 }
 
 TEST_F(HallTest, AnswersThatWereLostBeforeTheHallStoodAreFetchedThen) {
-    enter();
+    pass_gate();
     pass(0.2);
     servers.trouble.gone = true;
     pass(0.5);
@@ -42,7 +42,7 @@ TEST_F(HallTest, WhoIsKickedOutDoesntComeBackByHimself) {
 }
 
 TEST_F(HallTest, WhoIsKickedOutOnHisWayInKeepsHisBox) {
-    enter();
+    pass_gate();
     pass(0.5);  // all has come, but nobody has looked yet
     servers.push(MsgRepeatAcSC{});
     pass(12);

@@ -136,8 +136,8 @@ TEST_F(HallTest, TopPanelShowsOneThingAtATime) {
     show("chest ");
     show("bag ");
     EXPECT_EQ(find("cnts")->to_world({}), (Vec2{400, 800}));
-    touch.down(0, {20, 20});
-    touch.up(0, {20, 20});
+    stage().finger_down(0, {20, 20});
+    stage().finger_up(0, {20, 20});
     pass(0.1);
     EXPECT_FALSE(find("TopVew"));
     show("box ");

@@ -17,9 +17,9 @@ TEST_F(HallTest, TheShopsCardsTurnAndOpen) {
     const Node& first = *find("Image_1");
     const Vec2 middle = first.to_world({first.size().w / 2, first.size().h / 2});
     const auto slide = [&](float up) {
-        touch.down(0, middle);
-        touch.move(0, middle + Vec2{0, up});
-        touch.up(0, middle + Vec2{0, up});
+        stage().finger_down(0, middle);
+        stage().finger_move(0, middle + Vec2{0, up});
+        stage().finger_up(0, middle + Vec2{0, up});
         pass(0.8);
     };
     slide(20);  // a finger that trembles
@@ -40,8 +40,8 @@ TEST_F(HallTest, TheShopOpensOneThingAtATime) {
     tap("btmBTN/guildBTN");
     const Vec2 chest = find("Image_box")->to_world({100, 100});
     for (int i = 0; i < 2; ++i) {
-        touch.down(0, chest);
-        touch.up(0, chest);
+        stage().finger_down(0, chest);
+        stage().finger_up(0, chest);
     }
     pass(0.5);
     EXPECT_TRUE(find("SuperTQ/red")) << "at every login, until the player has looked";

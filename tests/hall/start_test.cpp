@@ -4,7 +4,7 @@
 #include "protocol/rune.h"
 
 TEST_F(HallTest, StandsTwoSecondsAfterTheLogin) {
-    enter();
+    pass_gate();
     pass(2);
     EXPECT_TRUE(is_data_update());
     EXPECT_EQ(text("curLvl"), "Lv.60");
@@ -20,7 +20,7 @@ TEST_F(HallTest, LateHeroesDontEmptyTheFormation) {
     servers.on([&](const JexMsgHeroBagGet&) {
         if (--refused <= 0) servers.push(late);
     });
-    enter();
+    pass_gate();
     pass(1.8);
     EXPECT_FALSE(is_data_update());
     EXPECT_EQ(servers.count_asked(JxCSTeamMdy::kId), 0);  // nobody has told the server that they are gone
@@ -31,7 +31,7 @@ TEST_F(HallTest, LateHeroesDontEmptyTheFormation) {
 TEST_F(HallTest, NoPowerIsReportedBeforeTheBuildingsLevelsAreKnown) {
     std::vector<int32_t> asked;
     servers.on([&](const JexBuildDetailMsg& ask) { asked.push_back(ask.mBuildingID); });
-    enter();
+    pass_gate();
     pass(1.3);
     ASSERT_FALSE(asked.empty());
     EXPECT_EQ(servers.count_asked(JxCSTeamPower::kId), 0);
@@ -45,7 +45,7 @@ TEST_F(HallTest, NoPowerIsReportedBeforeTheBuildingsLevelsAreKnown) {
 
 TEST_F(HallTest, WithoutItsDataTheGameIsntEntered) {
     servers.on([](const JexMsgHeroBagGet&) {});
-    enter();
+    pass_gate();
     pass(8);
     EXPECT_FALSE(is_data_update());
     EXPECT_EQ(servers.count_asked(JexMsgHeroBagGet::kId), 12);
@@ -54,7 +54,7 @@ TEST_F(HallTest, WithoutItsDataTheGameIsntEntered) {
 
 TEST_F(HallTest, RunesThatDidntComeAreAskedForOnceMore) {
     servers.on([](const JexRuneInfoMsg&) {});
-    enter();
+    pass_gate();
     pass(0.5);
     servers.answer_as_usual<JexRuneInfoMsg>();
     pass(1.5);

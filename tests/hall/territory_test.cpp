@@ -82,8 +82,8 @@ TEST_F(HallTest, TheTerritoryAsksOnceAndShowsWhatItHears) {
     tap("Button_buff");
     EXPECT_FALSE(find("Panel_travel"));
     EXPECT_TRUE(find("Label_not"));
-    touch.down(0, {20, 600});  // on the map
-    touch.up(0, {20, 600});
+    stage().finger_down(0, {20, 600});  // on the map
+    stage().finger_up(0, {20, 600});
     EXPECT_FALSE(find("Panel_buff"));
 
     events().raise(EVN_NEW_CASTLE);

@@ -12,6 +12,7 @@
 #include "tests/hands/gate.h"
 
 struct GameTest::Desk {
+    LogCapture log;  // shown when the test fails, or with LOG=1
     TestStorage storage;
     Stage stage{{.width = 1080, .height = 1920, .blind = true}};
     Subscription line = stage.on_tick([](double) { jex_net().poll(); });
@@ -35,7 +36,7 @@ GameTest::GameTest() : desk_(std::make_unique<Desk>()) {
 }
 
 GameTest::~GameTest() {
-    if (HasFailure()) std::puts(describe_screen().c_str());
+    if (HasFailure() || std::getenv("LOG")) std::puts((desk_->log.text() + describe_screen()).c_str());
     desk_->end_session();
 }
 

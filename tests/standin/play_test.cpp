@@ -3,11 +3,9 @@
 #include "content.h"
 #include "net/heartbeat.h"
 #include "protocol/battle.h"
-#include "protocol/journey.h"
 #include "protocol/login.h"
 #include "protocol/mail.h"
 #include "protocol/shop.h"
-#include "protocol/task.h"
 #include "standin/bag.h"
 #include "standin/deeds.h"
 #include "standin/neighbours.h"
@@ -160,19 +158,7 @@ TEST_F(Play, QuickChallengesAreFoughtOut) {
     EXPECT_EQ(challenge(kFirstNeighbour + kNeighbours - 1).mWinRlt, 1);
 }
 
-TEST_F(Play, RewardsLeadOn) {
-    const auto chapter = ask<AdvnMsgSCGet>(AdvnMsgCSGet{});
-    EXPECT_EQ(chapter.mChapter, 1);
-    ASSERT_FALSE(chapter.mTasks.empty());
-    for (const TaskProgress& task : chapter.mTasks) ask<AdvnMsgSCRef>(AdvnMsgCSPick{.mTaskId = task.mID});
-    EXPECT_EQ(ask<AdvnMsgSCRef>(AdvnMsgCSPick{GUIDETASK_RWD_CHAPTER, 1, 0}).mChapter, 2);
-
-    const auto tasks = ask<JexMsgMainTaskDataMsgAck>(JexMsgMainTaskDataMsg{});
-    ASSERT_FALSE(tasks.mMainTaskList.empty());
-    const int32_t first = tasks.mMainTaskList[0].mId;
-    const auto next = ask<JexMsgTaskDataMsgAck>(JexMsgTaskRewardGetMsg{TASK_MAIN_TYPE, {first}});
-    EXPECT_EQ(next.mTaskList.at(0).mId, first + 1);
-
+TEST_F(Play, WhatAMailBringsIsGivenOnce) {
     EXPECT_FALSE(ask<JexMsgMailListResult>(JexMsgMailListSend{}).mSystemMails.empty());
     EXPECT_FALSE(ask<JexMsgMailGetResult>(JexMsgMailGetSend{}).mSucList.empty());
     EXPECT_TRUE(ask<JexMsgMailGetResult>(JexMsgMailGetSend{}).mSucList.empty());

@@ -121,6 +121,7 @@ public:
     void start_battle_world();                         // once after each preparation
     void start_world_ctrl() { start_battle_world(); }  // waves and units run as one, and hosts call either or both
     void pause_battle_world(bool on) { paused_ = on; }
+    bool is_paused() const { return paused_; }
     void stop_battle_world();  // tells at once what is left of the end; nothing where no battle is under way
     void resart_battle_world();
     void set_back_ground(bool on) { background_ = on; }  // it rests, and costs nothing

@@ -18,11 +18,6 @@ struct HallNeeds {
     using Call = std::function<void()>;
     using Question = std::function<bool()>;
 
-    // Tasks
-    Call createMainTaskView = [] { show_coming_soon(SID_TASK_ID); };  // the rewards for stages
-    /// The journey's bar. It comes hidden, and shows itself when it has something to say.
-    std::function<Owned<Widget>()> create_adventure_entry = make_node<Widget>;
-
     // Chat
     /// The newest lines, above the city's tabs. With none, a plain strip there leads into the chat.
     std::function<Owned<Widget>()> create_chat_panel = [] { return Owned<Widget>(); };
@@ -45,15 +40,10 @@ struct HallNeeds {
     // and their questions to the server, when a new day has begun or a button has come.
     Call updateActData = nothing, updateFuLiData = nothing, updateGiftData = nothing;
 
-    // For developers
-    Call create_GMView = soon("GM面板");
-    Call create_qvcsv_reload = reload_at_once;  // all tables anew
-
 private:
     static Call soon(const char* name);
     static bool no() { return false; }
     static void nothing() {}
-    static void reload_at_once();
 };
 
 inline HallNeeds& hall_needs() { return session().get<HallNeeds>(); }

@@ -1,10 +1,9 @@
-"""What the player is asked to do and gets for it: tasks, points, bonds, mails and the adventure journey."""
+"""What the player gets: rewards for points, bonds and mails."""
 
 import text_ids
 from frame import add
 
 PLAYER_LEVELS, BOND_LEVELS, FATE_LEVELS, QUICK_IDLES = 200, 3, 30, 10
-GIFT_EVERY, GIFT_ROUND, LAST_GIFT = 5, 8, 600  # stages between two gifts; gifts that come round; the last stage
 DAY = 86400
 
 
@@ -12,29 +11,6 @@ def times(reward, factor):
     """A reward cell such as "100001,500|103001,1", so many times over."""
     pairs = (pair.split(",") for pair in str(reward).split("|") if pair)
     return [(int(item), int(count) * factor) for item, count in pairs]
-
-
-def add_tasks(build):
-    tasks = build.table("tables/Config_Task.csv", key="TaskID")
-    for row in build.source("tasks"):
-        tasks.put(row["id"], TaskKind=row["kind"], TaskScr=row["text"], TaskPara=row["times"], TaskPoint=row["points"],
-                  Link=row["system"])  # fmt: skip
-    chains = build.table("tables/Config_Main.csv", key="MainID")
-    for row in build.source("main_tasks"):
-        for place, step in enumerate(str(row["steps"]).split("|"), 1):
-            chains.put(
-                10000 + row["chain"] * 100 + place, TaskType=row["chain"], MainLv=place, MainPara=step,
-                MainDes=row["text"].replace("{n}", step), Reward=times(row["rewards"], place),
-            )  # fmt: skip
-
-
-def add_stage_rewards(build):
-    stages = build.table("tables/Config_Main1.csv", key="MainID")
-    gifts = {row["stage"]: row["gifts"] for row in build.source("stage_gifts")}
-    for place, stage in enumerate(range(GIFT_EVERY, LAST_GIFT + 1, GIFT_EVERY), 1):
-        gifts.setdefault(stage, gifts.get(stage - GIFT_ROUND * GIFT_EVERY))
-        reward = times(gifts[stage], 1) + [(100002, 20 + place * 2)]
-        stages.put(20000 + place, TaskType=1, MainLv=place, MainDes=f"通关第{stage}关", MainPara=stage, Reward=reward)
 
 
 def add_points(build):
@@ -104,28 +80,9 @@ def add_account(build):
         idle.put(use, UseCost=[(100002, min((use - 1) * 20, 150))] if use > 1 else [])
 
 
-def add_journey(build):
-    chapters = build.table("tables/TaskGuide/Config_GuideC.csv", key="Chapter")
-    missions = build.table("tables/TaskGuide/Config_GuideM.csv", key="MissionID")
-    tasks = build.table("tables/TaskGuide/Config_GuideG.csv", key="GuideID")
-    for row in build.source("journey"):
-        chapter = row["chapter"]
-        if row["title"]:
-            chapters.put(chapter, icon=f"chapter_{chapter}", title=row["title"], desctxt=row["text"],
-                         Reward=row["reward"])  # fmt: skip
-            continue
-        place = chapter * 100 + 1 + sum(task["Chapter"] == chapter for task in tasks.rows.values())
-        missions.put(place, Type=row["type"], Para2=row["times"], Link=row["system"], Desc1=row["task"],
-                     Desc2=row["text"])  # fmt: skip
-        tasks.put(place, Chapter=chapter, MissionID=place, Reward=row["reward"])
-
-
 def make(build):
-    add_tasks(build)
-    add_stage_rewards(build)
     add_points(build)
     add_gift_steps(build)
     add_bonds(build)
     add_mails(build)
     add_account(build)
-    add_journey(build)

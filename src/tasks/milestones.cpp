@@ -1,0 +1,54 @@
+#include "tasks/milestones.h"
+
+#include <algorithm>
+
+#include "net/message_node.h"
+#include "player/battle_bag.h"
+#include "protocol/task.h"
+
+void Milestones::onNet(QvMsgNode& world) {
+    world.on([this](const JexMsgMainTaskMsgAck& page) {
+        if (page.mRet == 0) setMainLevelTaskData(page);
+    });
+    world.on([this](const JexMsgMainTaskGetMsgAck& claimed) {
+        if (claimed.mRet != 0) return;
+        for (const int32_t id : claimed.mTaskList) {
+            if (mainLevelTaskList.contains(id)) mainLevelTaskList[id] = REWARD_TAKEN;
+        }
+        events().raise(MILESTONES_CHANGED);
+    });
+}
+
+void Milestones::ask() { JexSendMsgToS(JexMsgMainTaskMsg{}); }
+
+/// The next page begins a whole page further, whatever this one held.
+void Milestones::setMainLevelTaskData(const JexMsgMainTaskMsgAck& page) {
+    for (const TaskItem& task : page.mTaskList) mainLevelTaskList[task.mId] = task.mStatus;
+    const int64_t next = int64_t{page.mStartIdx} + kMostMilestones;
+    if (page.mStartIdx + std::ssize(page.mTaskList) >= page.mAllCount || next >= page.mAllCount) {
+        return events().raise(MILESTONES_CHANGED);
+    }
+    const int64_t count = std::min<int64_t>(page.mAllCount - next, kMostMilestones);
+    JexSendMsgToS(JexMsgMainTaskMsg{static_cast<int32_t>(next), static_cast<int32_t>(count)});
+}
+
+RewardState Milestones::state_of(int32_t milestone) const {
+    const auto found = mainLevelTaskList.find(milestone);
+    return found == mainLevelTaskList.end() ? REWARD_NOT_YET : found->second;
+}
+
+int32_t Milestones::getMainLevelNextTaskID() const {
+    const auto next =
+        std::ranges::find_if(mainLevelTaskList, [](const auto& one) { return one.second < REWARD_TAKEN; });
+    return next == mainLevelTaskList.end() ? 0 : next->first;
+}
+
+std::vector<int32_t> Milestones::to_claim(int32_t milestone) const {
+    constexpr int32_t kAllAtOnceFrom = 100;  // stage
+    if (get_battle_bag().get_main_cur_wave() < kAllAtOnceFrom) return {milestone};
+    std::vector<int32_t> ready;
+    for (const auto& [id, state] : mainLevelTaskList) {
+        if (state == REWARD_READY) ready.push_back(id);
+    }
+    return ready;
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <vector>
+
+#include "base/event.h"
+#include "base/owner.h"
+#include "protocol/records.h"
+
+class QvMsgNode;
+struct JexMsgMainTaskMsgAck;
+
+/// The rewards for passing stages of the campaign. They come in pages, and nobody tells of changes unasked.
+class Milestones {
+public:
+    void onNet(QvMsgNode& world);
+    static void ask();  // for the first page; the others follow by themselves
+
+    RewardState state_of(int32_t milestone) const;  // not yet, where the server hasn't named it
+    int32_t getMainLevelNextTaskID() const;         // the first that isn't claimed; 0 for none
+    /// What a touch on one claims: from stage 100 on, all that are ready.
+    std::vector<int32_t> to_claim(int32_t milestone) const;
+
+private:
+    void setMainLevelTaskData(const JexMsgMainTaskMsgAck& page);
+
+    std::map<int32_t, RewardState> mainLevelTaskList;
+};
+inline Milestones& milestones() { return session().get<Milestones>(); }
+
+inline constexpr EventKey<> MILESTONES_CHANGED{"MilestonesChanged"};  // all pages have come, or some were claimed
+
+/// The window with all of them. `elsewhere`: not from the campaign's tab, so "前往" leads there.
+void createMainTaskView(bool elsewhere = false);

@@ -1,0 +1,167 @@
+#include <stdexcept>
+
+#include "app/debug.h"
+#include "app/root_node.h"
+#include "base/log.h"
+#include "battle/course/battle_debug.h"
+#include "battle/world/world.h"
+#include "debug/gm.h"
+#include "debug/gm_commands.h"
+#include "debug/network_panel.h"
+#include "debug/reload_panel.h"
+#include "device/settings.h"
+#include "engine/label.h"
+#include "player/battle_bag.h"
+#include "player/special_items.h"
+#include "protocol/login.h"
+#include "protocol/territory_tax.h"
+#include "standin/resets.h"
+#include "tests/game_test.h"
+
+namespace {
+
+struct DebugTest : GameTest {
+    void enter_debugging() {
+        enter();
+        LCSetUserCfgBool("DebugOn", true);
+    }
+    void run(const std::string& command, std::string_view first, std::string_view second = {}) {
+        const std::string cell = "types/?" + command;
+        type(cell + "/input1/txtIn", first);
+        if (!second.empty()) type(cell + "/input2/txtIn", second);
+        tap(cell + "/btnGO");
+    }
+};
+
+}  // namespace
+
+TEST_F(DebugTest, EachCellSendsItsCommandOrSaysWhyNot) {
+    enter_debugging();
+    std::vector<int32_t> sent;  // the type, then the values
+    servers.on([&](const JexGMMsg& command) {
+        sent = command.mParas;
+        sent.insert(sent.begin(), command.mEntityType);
+    });
+    const struct {
+        std::string_view cell, first, second, refusal;
+        std::vector<int32_t> sent;
+    } cases[] = {
+        {"道具操作", "100002", "-5", "", {1, 100002, -5}}, {"道具操作", "", "5", "请输入命令参数1"},
+        {"道具操作", "100002", "", "请输入命令参数2"},     {"道具操作", "7", "5", "输入的配置无效"},
+        {"道具操作", "x", "5", "输入的配置无效"},          {"增加英雄", "10101", "7", "", {2, 10101, 7}},
+        {"增加英雄", "10101", "8", "输入参数无效"},        {"增加英雄", "10101", "0", "输入参数无效"},
+        {"主线跳关", "120", "3", "", {7, 120, 3, 30200}},  {"主线跳关", "120", "x", "输入参数无效"},
+        {"主线跳关", "1.5", "3", "输入参数无效"},          {"传送带重置", "", "", "", {8}},
+        {"设置神秘事件", "1", "", "输入的配置无效"},       {"服务器偏移天数", "1", "", "", {10, 86400}},
+        {"服务器偏移天数", "30000", "", "输入参数无效"},   {"矿场税收时间", "3600", "", "", {14, 2, 3600}},
+    };
+    for (const auto& one : cases) {
+        SCOPED_TRACE(std::string(one.cell) + " " + std::string(one.first) + " " + std::string(one.second));
+        sent.clear();
+        EXPECT_EQ(run_gm_cmd(*std::ranges::find(gm_cells(), one.cell, &GmCell::title), one.first, one.second),
+                  one.refusal);
+        pass(0.05);
+        EXPECT_EQ(sent, one.sent);
+    }
+    EXPECT_EQ(asked<JxGetTaxOneKeyMsg>(), 1);
+}
+
+TEST_F(DebugTest, ThePanelGivesThingsAndShiftsTheDay) {
+    enter();
+    create_GMView();
+    send_gm_msg(GM_RESETCONVEY);
+    EXPECT_FALSE(find("GmNd"));
+    EXPECT_EQ(asked<JexGMMsg>(), 0);
+
+    LCSetUserCfgBool("DebugOn", true);
+    tap("GoldInf/btn_more");
+    EXPECT_EQ(rows("types"), 17);
+    tap("types/#0/btnGO");
+    EXPECT_EQ(toast(), "请确定要执行的命令");
+    const int64_t gems = owned(ITM_MY_GEMS), before = now_seconds();
+    run("道具操作", "100002", "50");
+    EXPECT_EQ(owned(ITM_MY_GEMS), gems + 50);
+    run("增加领军", "2001", "33");
+    EXPECT_EQ(get_battle_bag().get_bag_hero(2001)->mHeroLv, 33);
+    run("服务器偏移天数", "1");
+    EXPECT_GE(now_seconds(), before + 86400);
+
+    tap_outside();
+    create_GMView(GM_TERRTAX);
+    EXPECT_EQ(text("types/#0/name") + text("types/#1/name"), "矿场税收时间城镇税收时间");
+    EXPECT_TRUE(find("types/#0/bkg2"));
+    EXPECT_FALSE(find("types/#1/bkg2"));
+}
+
+TEST_F(DebugTest, PanelAndViewerGiveTheBattleBackAsTheyFoundIt) {
+    enter_debugging();
+    BattleWorld& world = *CreateBattleWorld(BAT_KND_MAIN, "looked at");
+    for (const bool paused : {false, true}) {
+        world.pause_battle_world(paused);
+        events().raise(EVN_DEBUG_LAYOUT, &world);
+        EXPECT_TRUE(world.is_paused());
+        tap("@碰撞");
+        EXPECT_EQ(is_debug_of(DBST_POS), !paused);
+        tap("@角色");
+        EXPECT_FALSE(find("QVDebugND"));
+        EXPECT_TRUE(world.is_paused());
+        tap("grid/rows/#3/cell_2");
+        EXPECT_EQ(find_as<Label>("grid/rows/#3/cell_2/id")->style().color, Color::hex(0xff0000));
+        drag("slider", Vec2{600, 0});
+        EXPECT_EQ(text("scale"), "5.00");
+        go_back();
+        EXPECT_EQ(world.is_paused(), paused);
+    }
+
+    events().raise(EVN_DEBUG_LAYOUT, &world);
+    type("stage", "42");
+    pass(0.1);
+    EXPECT_EQ(get_battle_bag().get_main_cur_wave(), 42);
+    EXPECT_EQ(account.main_stage, 42);
+    world.destroy_battle_world();
+    pass(0.1);
+    EXPECT_FALSE(find("QVDebugND"));
+}
+
+TEST_F(DebugTest, FiveSlowTouchesShowTheLineWhichCanBeMadeAnew) {
+    enter();
+    Label& title = *show_view(Layer::Main, make_node<Label>("title"));
+    int opened = 0;
+    open_debug_view_by_touches(title, [&] { ++opened; });
+    for (int i = 0; i < 3; ++i) tap(title);
+    pass(4);
+    for (int i = 0; i < 5; ++i) {  // the first one only ends the count before
+        tap(title);
+        pass(0.3);
+    }
+    EXPECT_EQ(opened, 0);
+    tap(title);
+    EXPECT_EQ(opened, 1);
+
+    EXPECT_TRUE(sees("已进游戏: YES"));
+    tap("btn_pause");
+    const std::string frozen = text("lines");
+    pass(4);
+    EXPECT_EQ(text("lines"), frozen);
+    tap("@继续");
+    pass(0.5);
+    EXPECT_NE(text("lines"), frozen);
+    tap("btn_reconnect");
+    EXPECT_TRUE(wait_until([&] { return asked<JxMsgLgnBlockCS>() == 2 && !find("NetRecon"); }));
+}
+
+TEST_F(DebugTest, AReloadNamesTheStepThatFailedAndGoesOn) {
+    enter();
+    const LogCapture log;
+    int loaded = 0;
+    const auto load = [&] { ++loaded; };
+    reload_by_steps({{"one", load}, {"heroes", [] { throw std::runtime_error("torn"); }}, {"three", load}});
+    pass(1.0 / 60);
+    EXPECT_EQ(loaded, 1);
+    EXPECT_TRUE(sees("(1/3)"));
+    pass(0.1);
+    EXPECT_EQ(loaded, 2);
+    EXPECT_FALSE(sees("(3/3)"));
+    EXPECT_EQ(toast(), "加载失败：heroes");
+    EXPECT_TRUE(log.has("torn"));
+}

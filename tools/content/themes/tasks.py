@@ -1,0 +1,69 @@
+"""What the player is asked to do: daily, weekly and main tasks, the rewards for stages, and the adventure journey."""
+
+import pathlib
+import re
+
+from themes.rewards import times
+
+GIFT_EVERY, GIFT_ROUND, LAST_GIFT = 5, 8, 600  # stages between two gifts; gifts that come round; the last stage
+FIRST_MISSION = 5001
+DEEDS_HEADER = pathlib.Path(__file__).parents[3] / "standin/deeds.h"
+DEEDS = dict(re.findall(r"^\s+(\w+) = (\d+),", DEEDS_HEADER.read_text(encoding="utf-8"), re.MULTILINE))
+
+
+def add_goal(build, goal, counts):
+    """What the servers count for a task; the client never reads it."""
+    goals = build.table("tables/server/Goals.csv", key="ID")
+    deed, _, what = counts.partition(":")
+    if deed.islower():
+        goals.put(goal, Reached=deed)
+    else:
+        goals.put(goal, Deed=DEEDS[deed], What=what)
+
+
+def add_tasks(build):
+    tasks = build.table("tables/Config_Task.csv", key="TaskID")
+    for row in build.source("tasks"):
+        tasks.put(row["id"], TaskKind=row["kind"], TaskScr=row["text"], TaskPara=row["times"], TaskPoint=row["points"],
+                  Link=row["system"])  # fmt: skip
+        add_goal(build, row["id"], row["counts"])
+    chains = build.table("tables/Config_Main.csv", key="MainID")
+    for row in build.source("main_tasks"):
+        for place, step in enumerate(str(row["steps"]).split("|"), 1):
+            task = 10000 + row["chain"] * 100 + place
+            chains.put(task, TaskType=row["chain"], MainLv=place, MainPara=step,
+                       MainDes=row["text"].replace("{n}", step), Reward=times(row["rewards"], place))  # fmt: skip
+            add_goal(build, task, row["counts"])
+
+
+def add_stage_rewards(build):
+    stages = build.table("tables/Config_Main1.csv", key="MainID")
+    gifts = {row["stage"]: row["gifts"] for row in build.source("stage_gifts")}
+    for place, stage in enumerate(range(GIFT_EVERY, LAST_GIFT + 1, GIFT_EVERY), 1):
+        gifts.setdefault(stage, gifts.get(stage - GIFT_ROUND * GIFT_EVERY))
+        reward = times(gifts[stage], 1) + [(100002, 20 + place * 2)]
+        stages.put(20000 + place, TaskType=1, MainLv=place, MainDes=f"通关第{stage}关", MainPara=stage, Reward=reward)
+
+
+def add_journey(build):
+    chapters = build.table("tables/TaskGuide/Config_GuideC.csv", key="Chapter")
+    missions = build.table("tables/TaskGuide/Config_GuideM.csv", key="MissionID")
+    tasks = build.table("tables/TaskGuide/Config_GuideG.csv", key="GuideID")
+    for row in build.source("journey"):
+        chapter = row["chapter"]
+        if row["title"]:
+            chapters.put(chapter, icon=f"chapter_{chapter}", title=row["title"], desctxt=row["text"],
+                         Reward=row["reward"])  # fmt: skip
+            continue
+        mission = FIRST_MISSION + len(missions.rows)
+        place = chapter * 100 + 1 + sum(task["Chapter"] == chapter for task in tasks.rows.values())
+        missions.put(mission, Type=row["type"], Para2=row["times"], Link=row["system"], Desc1=row["task"],
+                     Desc2=row["text"])  # fmt: skip
+        tasks.put(row["id"] or place, Chapter=chapter, MissionID=mission, Reward=row["reward"])
+        add_goal(build, mission, row["counts"])
+
+
+def make(build):
+    add_tasks(build)
+    add_stage_rewards(build)
+    add_journey(build)
