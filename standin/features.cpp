@@ -4,6 +4,7 @@ void answer_login(StandIn& servers);
 void answer_battles(StandIn& servers);
 void answer_commands(StandIn& servers);
 void answer_till(StandIn& servers);
+void answer_point_rewards(StandIn& servers);
 void answer_bag(StandIn& servers);
 void answer_campaign(StandIn& servers);
 void answer_idling(StandIn& servers);
@@ -56,6 +57,7 @@ void answer_all_features(StandIn& servers) {
     answer_battles(servers);
     answer_commands(servers);
     answer_till(servers);
+    answer_point_rewards(servers);
     answer_bag(servers);
     answer_campaign(servers);
     answer_idling(servers);
