@@ -29,7 +29,7 @@ protected:
             ended = event == VALT_ERR_CODE || (event == VALT_DOWN_LOAD && value == 0);
         });
         thread.StartDownLoad();
-        EXPECT_TRUE(wait_until([&] { return ended; }));
+        EXPECT_TRUE(let_work_until([&] { return ended; }));
         return heard;
     }
 
@@ -90,7 +90,7 @@ TEST_F(Downloads, PartsArriveWhileThePlayerPlays) {
         packages.start_dwn_thread(30);
         packages.update(29);
         packages.update(1.5);
-        EXPECT_TRUE(wait_until([&] { return packages.get_local_list().size() == 2; })) << log.text();
+        EXPECT_TRUE(let_work_until([&] { return packages.get_local_list().size() == 2; })) << log.text();
         EXPECT_FALSE(packages.has_down_list());
         EXPECT_EQ(resource_files().read("two.txt"), "2");
     }

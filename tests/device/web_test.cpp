@@ -21,7 +21,7 @@ protected:
         std::optional<WebReply> reply;
         const auto waiting =
             JexHttpGetOrderID(post, get_url_of(api), params, [&](const WebReply& got) { reply = got; });
-        wait_until([&] { return reply.has_value(); });
+        let_work_until([&] { return reply.has_value(); });
         return reply.value_or(WebReply{});
     }
 
@@ -47,9 +47,9 @@ TEST_F(Web, AnswersMayBeCodedTwice) {
     std::string heard;
     const auto hear = [&](const WebReply& reply) { heard += reply.table["data"].text(); };
     const auto twice = JexHttpGetUrlEncodeData(true, get_url_of("getGameUid"), "", hear, UrlCoded::Yes);
-    wait_until([&] { return !twice; });
+    let_work_until([&] { return !twice; });
     const auto once = JexHttpGetUrlEncodeData(true, get_url_of("getGameUid"), "", hear);
-    wait_until([&] { return !once; });
+    let_work_until([&] { return !once; });
     EXPECT_EQ(heard, "A%41");
 }
 
@@ -70,7 +70,7 @@ TEST_F(Web, RepliesReachOnlyThoseWhoStillWait) {
     const auto kept =
         send_http({.url = web.address() + "notice"}, [&](const HttpReply& reply) { calls += reply.ok(); });
     post_report_data("StartApplication", "1.0.0");
-    EXPECT_TRUE(wait_until(
+    EXPECT_TRUE(let_work_until(
         [&] { return calls == 2 && web.last_report().find("MyKey=StartApplication") != std::string::npos; }));
     EXPECT_EQ(calls, 2);
 }

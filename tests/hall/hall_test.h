@@ -7,6 +7,7 @@
 #include "engine/label.h"
 #include "engine/stage.h"
 #include "hall/world.h"
+#include "login/game_server.h"
 #include "net/login_inf.h"
 #include "player/battle_bag.h"
 #include "protocol/login.h"

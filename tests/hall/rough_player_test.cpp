@@ -299,7 +299,8 @@ TEST_P(RoughPlayer, LeavesAGameThatCanBePlayed) {
     EXPECT_LE(left.nodes, fresh.nodes);
     EXPECT_LE(left.timers, fresh.timers);
     // A worker may hold on to its last request for a moment.
-    EXPECT_TRUE(wait_until([&] { return Counts().listeners <= fresh.listeners; })) << left.listeners - fresh.listeners;
+    EXPECT_TRUE(let_work_until([&] { return Counts().listeners <= fresh.listeners; }))
+        << left.listeners - fresh.listeners;
 }
 
 INSTANTIATE_TEST_SUITE_P(Seed, RoughPlayer, testing::ValuesIn(seeds()), testing::PrintToStringParamName());

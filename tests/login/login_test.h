@@ -71,7 +71,7 @@ struct LoginTest : testing::Test {
 
     bool wait_for(const std::function<bool()>& holds, double seconds = 0) const {
         for (int i = 0; i < (seconds > 0 ? seconds : patience) * 60 && !holds(); ++i) {
-            wait_until([] { return http_requests_under_way() == 0; });  // time stands still for the web service
+            let_work_until([] { return http_requests_under_way() == 0; });  // time stands still for the web service
             if (downloads) std::this_thread::sleep_for(std::chrono::milliseconds(1));
             client->stage().step(1.0 / 60);
         }
