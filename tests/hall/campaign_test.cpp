@@ -152,6 +152,7 @@ TEST_F(CampaignTest, DevelopersHaveTheirButtons) {
 
 TEST_F(CampaignTest, AStageIsFoughtAndTheShowGoesOnAfterIt) {
     enter_hall();
+    const Node* const of_the_show[] = {find("btnStart"), find("BatLvTOP"), find("guard01")};  // the battle has its own
     servers.trouble.late = 0.8;
     tap("btnStart");
     tap("btnStart");
@@ -160,7 +161,7 @@ TEST_F(CampaignTest, AStageIsFoughtAndTheShowGoesOnAfterIt) {
     EXPECT_EQ(fought_stage(), 96);
     get_auto_battle_scene()->set_visible(true);  // a window over the battle has closed
     EXPECT_FALSE(show_runs());
-    EXPECT_FALSE(find("btnStart") || find("BatLvTOP") || find("guard01"));
+    for (const Node* part : of_the_show) EXPECT_FALSE(part->shown()) << part->name();
 
     end_battle(false);
     EXPECT_TRUE(show_runs());
