@@ -145,7 +145,7 @@ def add_training(build):
     for level in range(101):
         armies.put(
             level, Lmt=level * 3, ExForceGrade=min(GREEN + level // 18, RAINBOW), UpCostCoin=smooth(200 * level**1.5),
-            UpCostItem=-1, UpCostNum=2 + level // 5 if level else 20, ExForceAttr=level,
+            UpCostItem=-1, UpCostNum=2 + level // 5 if level else 20, ExForceAttr=10 * level,
         )  # fmt: skip
     leaders = build.table("tables/Config_Centurion.csv", key="CenturionLv")
     for level in range(1, 151):
