@@ -40,13 +40,25 @@ int32_t tip_text_of(const LandRecord& site) {
 
 }  // namespace
 
+void hear_mine_details(QvMsgNode& world) {
+    world.on([](const JxGetLandMineMsgAck& mine) {
+        LandItemData* site = getLandDataWithId(mine.mTerritoryId);
+        if (!site) return;
+        site->mDetailInfo = mine.mTerritoryBuild;
+        events().raise(MINE_REF_TERDT, {mine.mTerritoryId, site->mCfgData.mTerritoryType});
+        events().raise(MINE_ITEM_EVENT, mine.mTerritoryId);
+    });
+}
+
 TerritoryNews::TerritoryNews(TabScene& tab, QvLordSCN& map) : tab_(tab), map_(map) {
     hear_details<JxGetLandInfoMsgAck>();
-    hear_details<JxGetLandMineMsgAck>();
     hear_details<JxGetSpringMsgAck>();
     hear_details<JxGetLandMarketMsgAck>();
     hear_details<JxGetInnMsgAck>();
     hear_details<JxGetLandEventMsgAck>();
+    tab.listen(MINE_ITEM_EVENT, [this](int32_t mine) {
+        if (const LandItemData* site = getLandDataWithId(mine)) map_.update_lord_item_info(mine, *site);
+    });
     on_message(tab, [this](const JxReqUnlockLandMsgAck& done) { take_capture(done); });
     on_message(tab, [this](const JxGetLandAbstractMsgAck& page) {
         for (const LandAbstract& site : page.sites(kind_of)) take_site(site);

@@ -7,7 +7,11 @@
 
 class Label;
 class QvLordSCN;
+class QvMsgNode;
 class TabScene;
+
+/// What is in a mine is kept also while the territory has no tab: the town's mine shows it too.
+void hear_mine_details(QvMsgNode& world);
 
 /// A word on something that has appeared on the map.
 struct TerritoryTip {

@@ -76,7 +76,9 @@ TEST_F(LittleGame, ListOfFormations) {
     };
     const LogCapture log;
     receive(JxMsgTeamSC{.mTeamDT = {team(BAT_KND_MAIN, "1,1,11,5,1|"), team(0, "")}});
-    receive(JxMsgTeamSC{.mTeamDT = {team(BAT_KND_PvP1, "1,1,11,5,1|"), team(BAT_KND_TOWERD, "")}, .mbEnd = 1});
+    receive(JxMsgTeamSC{
+        .mTeamDT = {team(BAT_KND_PvP1, "1,1,11,5,1|"), team(BAT_KND_TOWERD, ""), team(BAT_KND_MAIN, "1,2,12,6,2|")},
+        .mbEnd = 1});  // of two in one list the first stays
     EXPECT_EQ(heard, "TeamsReady ");
     EXPECT_EQ(bag.get_bag_hero(1)->mBatTag, 1);
     EXPECT_EQ(bag.get_bag_hero(2)->mBatTag, 0);

@@ -53,6 +53,12 @@ TEST_F(LittleGame, SlotsUnlockWithTheGrade) {
     EXPECT_EQ(hero.get_hero_equip(EP_JEWELTY)->mCfgID, RING);
     EXPECT_EQ(hero.get_hero_equip(8), std::nullopt);
     EXPECT_TRUE(hero.is_equip(RING));
+
+    std::vector<HeroEquip> worn(EP_JEWELTY);
+    worn.back().mCfgID = RING;
+    hero.init_from_net({.mColor = 1, .mEquip = &worn});
+    EXPECT_TRUE(hero.get_hero_equip(EP_JEWELTY)->state) << "the server has filled it";
+    EXPECT_FALSE(hero.get_hero_equip(EP_ARTIFACT)->state);
 }
 
 /// Each bonus sees what those before it have left.
@@ -112,6 +118,9 @@ TEST_F(LittleGame, PowerIsThatOfTheUnitAndAllThatItWears) {
     elf.set_hero_equip(ETYPE_COMMON, EP_WEAPON, SWORD);
     elf.set_hero_equip(ETYPE_SPEACIL, 0, RING);
     EXPECT_EQ(elf.get_unit_power(), 10 + (100 + 30 + 5) + (60 + 1));  // a sword of its own race is worth more
+    const QvBagEQUIP sword(SWORD, SWORD);
+    EXPECT_EQ(sword.get_power_val(1), 135);
+    EXPECT_EQ(sword.get_power_val(2), sword.get_my_power(nullptr)) << "he doesn't wear it";
     elf.mLvWake = 1;
     EXPECT_EQ(elf.get_unit_power(), 206 + 2);
     elf.set_hero_equip(ETYPE_ARTIFACT, 0, CROWN, 5);

@@ -36,6 +36,7 @@ TEST(Bodies, FollowTheirKind) {
         const char* what;
         std::string is, expected;
     } cases[] = {
+        {"a gem's request without an argument", encode(CSDmdOpt{MSG_DMDOPT_LVUP, 4, 5}), wire(1, 4, L(5))},
         {"a hero rises to level 9", encode(JexMsgHeroSendOPT{7, 5, HERO_PRO_LVUP, HeroLvUpOpt{8, 9}}),
          wire(L(7), L(5), int(HERO_PRO_LVUP), 8, 9, 1)},
         {"two heroes are decomposed", encode(JexMsgHeroSendOPT{7, 0, HERO_OPT_DECOM, HeroListOpt{{5, 6}}}),
@@ -154,4 +155,17 @@ TEST(Bodies, TooManyChangesAreCutOff) {
     ASSERT_TRUE(decode(encode(changes), read));
     EXPECT_EQ(read.mTaskList.size(), 51u);
     EXPECT_EQ(log.lines(), 1);
+}
+
+TEST(Bodies, NumbersOutOfRangeAreTamedAsTheyAreRead) {
+    JexGetTrainingEntityMsgAck trained;
+    EXPECT_TRUE(decode(wire(L(7), 99, 1000), trained)) << "entities of an unknown kind have no bytes";
+
+    JexMsgUnionGet guild;
+    ASSERT_TRUE(decode(encode(JexMsgUnionGet{}), guild));
+    EXPECT_EQ(guild.mUnion.uLv, 1);
+
+    QvYJSCEvent room;
+    ASSERT_TRUE(decode(wire(1, int(YIJ_EVN_BOX), 0, 1, 3, 11, -2, 12, 0, 13, 4, 1, 1), room));
+    EXPECT_EQ(std::get<MsYiJBoxEvnRLT>(room.mParaEvn.at(0)).mItemAry.size(), 1u);
 }
