@@ -30,7 +30,7 @@ void answer_login(StandIn& servers) {
         return JxMsgLgnBlockSC{.mRet = welcome(),
                                .mNickName = account.nick,
                                .mRegist = 1,
-                               .mPIcom = "10001",
+                               .mPIcom = std::to_string(account.frame),
                                .mRoleTM = account.role_made};
     });
     servers.on([](const JxMsgHeartCS& beat) {

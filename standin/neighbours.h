@@ -5,8 +5,13 @@
 
 // People whom the player meets again and again: friends, opponents, who leads the rankings.
 
-constexpr int32_t kNeighbours = 40;
-constexpr int64_t kFirstNeighbour = 2'000'001;
+constexpr int32_t kNeighbours = 40;  // of the player's own server
+constexpr int64_t kFirstNeighbour = 11'000'101;
+constexpr int32_t kTravellers = 6;  // of the next one; they are met in the cross-server chat
+constexpr int64_t kFirstTraveller = 12'000'101;
 
-/// All of them, the strongest first.
+/// All neighbours, the strongest first.
 const std::vector<FriendsInfoStruct>& neighbours(Account& account);
+
+/// The card of a neighbour or a traveller, also to change it: a guild takes him in. None for anybody else.
+FriendsInfoStruct* find_person(Account& account, int64_t id);

@@ -41,7 +41,8 @@ struct GuideInst {
     void show_guide_lock(bool, double = 0) {}
     void enable_focus_after_over(int, int) {}
     void enable_guide_after_newhero() {}
-    void set_tupo_guide_info() {}     // all priests have the highest level
+    void set_tupo_guide_info() {}  // all priests have the highest level
+    void enable_guide_after_levelup() {}
     void load_local_guide() {}        // the player is coming in
     void try_enable_guide_event() {}  // the hall stands, or stands anew after a break
     /// Whether he takes over when a battle is over; the campaign then doesn't go on by itself.

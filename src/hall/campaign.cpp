@@ -118,7 +118,6 @@ void QvAutoBattle::try_enable_show_guaji() {
     });
 }
 
-void QvAutoBattle::updateChatBtnTips() { entries_->updateChatBtnTips(); }
 Vec2 QvAutoBattle::get_adventure_entry_wpos() const { return entries_->get_adventure_entry_wpos(); }
 
 // The idle show -------------------------------------------------------------------------------------------------------

@@ -25,7 +25,6 @@ public:
     void auto_continue_battle(bool bGo) override;
     void on_uiover_closed(bool success);  // the same behind a countdown, for who has set "AutoMainBAT"
     const LevelSkip& get_jump_inf() const override;
-    void updateChatBtnTips() override;
     Vec2 get_adventure_entry_wpos() const override;
 
     IdleBattle& get_battle_core() const { return *mBatCore; }

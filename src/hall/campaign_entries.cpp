@@ -21,6 +21,7 @@
 #include "hall/offline_box.h"
 #include "player/battle_bag.h"
 #include "protocol/idle_reward.h"
+#include "social/chat/chat_ctrl.h"
 #include "tables/module_rules.h"
 #include "tables/red_ids.h"
 #include "tables/system.h"
@@ -41,6 +42,7 @@ CampaignEntries::CampaignEntries(const CampaignEntriesUi& ui, TabScene& tab) : u
         button->on_click([system] { get_main_ctrl().onGoToMoudle(system); });
     };
     opens(ui_.chatBtn, C_CHAT_ID);
+    ui_.chatBtn->listen(CHAT_UNREAD, [this] { updateChatBtnTips(); });
     opens(ui_.taskBtn, SID_TASK_ID);
     opens(ui_.btnGuajiFast, SID_FASTGUAJI);
     update_red_func2(*ui_.taskBtn, RID_TASK_700002);
@@ -120,8 +122,7 @@ void CampaignEntries::checkChatIsShow() {
 }
 
 void CampaignEntries::updateChatBtnTips() {
-    const auto channels = hall_needs().getChatUnreadNumTbl();
-    const bool unread = std::ranges::any_of(channels, [](const auto& channel) { return channel.second > 0; });
+    const bool unread = get_chat_ctrl().has_unread();
     ui_.chatAnim->set_visible(unread);
     ui_.tipNode->set_visible(unread);
 }

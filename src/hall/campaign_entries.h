@@ -26,12 +26,12 @@ public:
     void update();  // the player has come further, or sees the tab again
     void choose_treasure();
     void gather_gold(Vec2 world);  // coins fly from there into the treasure
-    void updateChatBtnTips();
     Vec2 get_adventure_entry_wpos() const;
 
 private:
     void add_treasure(TabScene& tab);
     void checkChatIsShow();
+    void updateChatBtnTips();
     void updateMainTaskBtn();
 
     CampaignEntriesUi ui_;

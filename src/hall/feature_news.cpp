@@ -5,7 +5,6 @@
 #include "protocol/battle.h"
 #include "protocol/celebration.h"
 #include "protocol/champion.h"
-#include "protocol/friends.h"
 #include "protocol/gift.h"
 #include "protocol/good_gift.h"
 #include "protocol/hero.h"
@@ -32,10 +31,6 @@ void hear_battles(QvMsgNode& world) { take_note<TdMsgSCOverArg, JexMsg_S2C_1148>
 void hear_feature_news(QvMsgNode& world) {
     hear_battles(world);
     take_note<JexMineInitResult>(world);
-    // Friends
-    take_note<JxGetFriendsListMsgAck, JxRecvFriendsListMsgAck, JxGetBlackListMsgAck, JxGetRecommendListMsgAck,
-              JxGetApplyListMsgAck, JxAddFriendsMsgPush, JxFriendsStateMsgPush, JxFriendsPointMsgPush,
-              JxFriendsDeleteMsgPush>(world);
     // Gifts, welfare and events
     take_note<JexMsgXSJXDataMsgAck, JexMsgFundDataMsgAck, JexMsgTouZiDataMsgAck, JexMsgDailyRechargeDataMsgAck,
               JexMsgLCHLDataMsgAck, JexMsgKFKHDataMsgAck, JexMsgActSignInDataMsgAck, JexMsgActNoviceGiftDataMsgAck,

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "app/view.h"
+#include "hall/sliding_bar.h"
 
 /// Where the chat shows its newest lines, above the city's tabs.
-class MiniChatPlace : public BaseNode {
+class MiniChatPlace : public SlidingBar {
 public:
     MiniChatPlace();
 

@@ -93,7 +93,7 @@ void QvBatWorld::add_bars() {
     top_->rest_at(low + Vec2{0, high - top_->size().h});
     chat_ = &add_bar<MiniChatPlace>("chatMiniPanel", Z_HALL_LRBT);
     chat_->set_anchor({0, 0});
-    chat_->set_position(low + Vec2{city_->size().w + 2 * kEdge, btm_->size().h + kEdge});  // clear of the longest menu
+    chat_->rest_at(low + Vec2{city_->size().w + 2 * kEdge, btm_->size().h + kEdge});  // clear of the longest menu
     add_top_entries(*this, right_->position() - Vec2{right_->size().w / 2 + kEdge, kEdge}, Z_HALL_LRBT);
     show_world_hall({});
 }

@@ -10,7 +10,6 @@
 #include "net/message_node.h"
 #include "player/battle_bag.h"
 #include "player/popups.h"
-#include "protocol/friends.h"
 #include "protocol/idle_reward.h"
 #include "protocol/player_info.h"
 #include "protocol/point.h"
@@ -67,11 +66,6 @@ void hear_red_dots(QvMsgNode& world) {
     world.on([](const JexRedDataResult& reds) {
         if (reds.mRet == 0) events().raise(RED_SERVICE_PUSH, reds);
     });
-    world.on([](const JxApplyMsgPush&) {
-        setRedDotState(RID_FRIEND_103003, true);
-        JexSendMsgToS(JxGetApplyListMsg{});
-    });
-    world.on([](const JxUpdateShipPointMsgAck&) { setRedDotState(RID_FRIEND_103004, true); });
     world.on([](const FastMsgSCResu& uses) { setRedDotState(RID_FAST_700001, uses.mRemainNum == uses.mMaxNum); });
 }
 

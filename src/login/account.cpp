@@ -24,12 +24,12 @@
 #include "player/battle_bag.h"
 #include "player/events.h"
 #include "player/popups.h"
+#include "player/profile.h"
 
 namespace {
 
 constexpr double kPatience = 10;  // seconds for each step
 constexpr int kRequest = 1;
-constexpr int32_t kUsualFrame = 10001;  // of the player's picture
 
 // What a player reads when a step takes too long. The codes tell whoever sees a picture of it where it got stuck.
 constexpr std::string_view kSdkAccountLate = "登陆超时, 请稍候再试(0x001)";
@@ -66,14 +66,6 @@ void take_role(const JxMsgSelectServiceSC& server) {
     if (LCGetUserCfgInt("CreateTM") < 1) {
         LCSetUserCfgInt("CreateTM", static_cast<int64_t>(game_clock().device()));
     }
-}
-
-void take_profile(const JxMsgLgnBlockSC& login) {
-    BatOBJBag& bag = get_battle_bag();
-    bag.mNick = login.mNickName;
-    bag.mFrameUrl = login.mPIcom.empty() ? kUsualFrame : static_cast<int32_t>(to_integer(login.mPIcom).value_or(0));
-    bag.mRegist = login.mRegist;
-    bag.mRoleTM = login.mRoleTM;
 }
 
 }  // namespace

@@ -67,15 +67,20 @@ bool take_worn(QvBagHERO& unit, const Json& card) {
 
 }  // namespace
 
-bool is_world_chat_open() {
-    return get_battle_bag().get_all_pay() >= kWorldChatYuan && get_modoule_openSt(C_CHAT_SJ_ID);
+bool is_chat_open(int32_t channel_system) {
+    return get_battle_bag().get_all_pay() >= kWorldChatYuan && get_modoule_openSt(channel_system);
+}
+
+void showChatOpenTip(int32_t channel_system) {
+    const SystemCsv* chat = get_system_cfg(channel_system);
+    if (!chat) return;
+    show_tips_pop(
+        format_text("通关主线{0x00FF00%s关}并且{0x00FF00累充%d元}可解锁世界聊天", {chat->mOpenPara, kWorldChatYuan}));
 }
 
 bool wolrd_chat_locked() {
-    if (is_world_chat_open()) return false;
-    const SystemCsv* chat = get_system_cfg(C_CHAT_SJ_ID);
-    show_tips_pop(format_text("通关主线{0x00FF00%s关}并且{0x00FF00累充%d元}可解锁世界聊天",
-                              {chat ? chat->mOpenPara : "", kWorldChatYuan}));
+    if (is_chat_open(C_CHAT_SJ_ID)) return false;
+    showChatOpenTip(C_CHAT_SJ_ID);
     return true;
 }
 

@@ -8,7 +8,8 @@
 /// World chat opens with a main stage and with so much paid. Whoever asks or tells goes by this number.
 inline constexpr int32_t kWorldChatYuan = 100;
 
-bool is_world_chat_open();
+bool is_chat_open(int32_t channel_system);
+void showChatOpenTip(int32_t channel_system);  // what it takes
 /// True, and the player is told what is missing, while world chat is closed.
 bool wolrd_chat_locked();
 

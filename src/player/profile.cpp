@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "base/text.h"
 #include "device/channel_sdk.h"
 #include "device/web_service.h"
 #include "net/login_inf.h"
@@ -13,12 +14,15 @@
 #include "player/messages.h"
 #include "protocol/battle.h"
 #include "protocol/guild.h"
+#include "protocol/login.h"
 #include "protocol/mall.h"
 #include "protocol/player_info.h"
 
 namespace {
 
 constexpr int32_t kFirstAvatar = 1101;
+
+constexpr int32_t kUsualFrame = 10001;  // of the player's picture
 
 using Ranks = std::map<int32_t, BattleRank>;
 
@@ -95,6 +99,14 @@ void hear_profile_messages(QvMsgNode& world) {
         const auto rank = ranks.find(reply.mRnkType);
         if (reply.mResult == 0 && rank != ranks.end()) rank->second = {reply.mSelfRank, rank->second.mCurRank};
     });
+}
+
+void take_profile(const JxMsgLgnBlockSC& login) {
+    BatOBJBag& bag = get_battle_bag();
+    bag.mNick = login.mNickName;
+    bag.mFrameUrl = login.mPIcom.empty() ? kUsualFrame : static_cast<int32_t>(to_integer(login.mPIcom).value_or(0));
+    bag.mRegist = login.mRegist;
+    bag.mRoleTM = login.mRoleTM;
 }
 
 void req_player_inf() { JexSendMsgToS(JexMsgPlayerInfo{get_role_id()}); }

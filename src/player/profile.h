@@ -3,6 +3,11 @@
 #include <cstdint>
 #include <string_view>
 
+struct JxMsgLgnBlockSC;
+
+/// Name and frame come with the game server's welcome.
+void take_profile(const JxMsgLgnBlockSC& login);
+
 /// Asks for the player's own values again: level, guild, progress, avatar.
 void req_player_inf();
 

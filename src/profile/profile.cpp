@@ -1,3 +1,10 @@
 #include "profile/profile.h"
 
-void add_profile() {}
+#include "common/hub/hub.h"
+#include "profile/windows.h"
+#include "tables/system_ids.h"
+
+void add_profile() {
+    get_main_ctrl().add(SID_USER, [](const OpenRequest&) { showUserInfo(); });
+    add_level_up();
+}

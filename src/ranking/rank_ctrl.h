@@ -39,3 +39,5 @@ private:
 };
 
 inline RankCtrl& get_rank_ctrl() { return session().get<RankCtrl>(); }
+
+void add_ranking_reds();  // a board is red while a milestone of it waits

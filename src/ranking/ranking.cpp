@@ -8,5 +8,6 @@
 
 void add_ranking() {
     get_main_ctrl().add(SID_WZFB, [](const OpenRequest&) { createRankMainUI(); });
+    add_ranking_reds();
     on_game_world([](BaseNode&) { get_rank_ctrl(); });  // hears the server from now on
 }

@@ -1,3 +1,28 @@
 #include "social/social.h"
 
-void add_social() {}
+#include "common/cells/head_cell.h"
+#include "common/hub/game_world.h"
+#include "common/hub/hub.h"
+#include "common/hub/new_day.h"
+#include "social/card/player_card.h"
+#include "social/chat/chat.h"
+#include "social/chat/chat_ctrl.h"
+#include "social/friends/friends_model.h"
+#include "social/friends/windows.h"
+#include "social/mail/windows.h"
+#include "tables/system_ids.h"
+
+void add_social() {
+    MainCtrl& hub = get_main_ctrl();
+    hub.add(C_CHAT_ID, [](const OpenRequest&) { createChatView(); });
+    hub.add(SID_FRIEND, [](const OpenRequest&) { show_friends_main(); });
+    hub.add(SID_MAIL, [](const OpenRequest&) { createMailListUI(); });
+    SHOW_PLAYER_INFO.answer(createPlayerInfoView);
+    add_social_reds();
+
+    on_game_world([](BaseNode& social) {
+        get_chat_ctrl();  // both hear the server from now on
+        get_friend_model();
+        social.listen(EVN_NEW_DAY, [] { JexSendMsgToS(JxGetFriendsListMsg{}); });  // points can be given again
+    });
+}

@@ -9,11 +9,8 @@
 
 bool MailAnnex::isHero() const { return mKind == GITYPE_UNIT; }
 
-namespace {
-
-MailAnnex read_annex(std::string_view piece) {
-    const auto parts = numbers_in_place(piece, ',');
-    const auto part = [&](size_t place) { return integer_at(parts, place); };
+MailAnnex make_mail_annex(const std::vector<int32_t>& numbers) {
+    const auto part = [&](size_t place) { return place < numbers.size() ? numbers[place] : 0; };
     MailAnnex annex{.mKind = part(0), .mCfgID = part(1)};
     switch (annex.mKind) {
         case GITYPE_ITEM:
@@ -28,6 +25,15 @@ MailAnnex read_annex(std::string_view piece) {
         default: break;
     }
     return annex;
+}
+
+namespace {
+
+MailAnnex read_annex(std::string_view piece) {
+    const auto parts = numbers_in_place(piece, ',');
+    std::vector<int32_t> numbers;
+    for (size_t place = 0; place < parts.size(); ++place) numbers.push_back(integer_at(parts, place));
+    return make_mail_annex(numbers);
 }
 
 void replace_first(std::string& text, std::string_view mark, std::string_view words) {

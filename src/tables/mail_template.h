@@ -18,6 +18,9 @@ struct MailAnnex {
     bool isHero() const;
 };
 
+/// From its kind, its id, and what else the kind needs: as the table and the server both write it.
+MailAnnex make_mail_annex(const std::vector<int32_t>& numbers);
+
 /// What the server's own mails say: it sends the id, some words to put in and what it adds.
 struct MailCsvSystem {
     int32_t mMailId = 0;

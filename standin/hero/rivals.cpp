@@ -6,12 +6,24 @@
 
 #include "standin/neighbours.h"
 #include "standin/server.h"
+#include "tables/item.h"
 #include "tables/power.h"
 #include "tables/unit.h"
 
 namespace {
 
 constexpr int64_t kHeroIdsOfOnePlayer = 100'000;
+
+/// Four pieces of equipment for the hero's race, the best that his grade would wear.
+std::vector<UserHeroEquip> gear_of_rival(int32_t unit, int32_t grade) {
+    std::vector<UserHeroEquip> worn(EP_SHOES);
+    for (const JXItemCsv& item : table_of<JXItemCsv>().rows()) {
+        const bool fits = item.mItemEquip >= EP_WEAPON && item.mItemEquip <= EP_SHOES && item.getEquipType(unit) > 0;
+        if (fits && item.get_limit_color() <= grade)
+            worn[static_cast<size_t>(item.mItemEquip) - 1].mCfgID = item.mItemID;
+    }
+    return worn;
+}
 
 }  // namespace
 
@@ -32,7 +44,10 @@ void answer_rivals_heroes(StandIn& servers) {
         JexUserHeroGetRst theirs{.mUid = ask.mUid};
         for (const int64_t id : ask.heroIds) {
             const auto unit = static_cast<int32_t>(id % kHeroIdsOfOnePlayer);
-            if (get_unit_data(unit)) theirs.mHeros.push_back(hero_of_neighbour(ask.mUid, unit));
+            if (get_unit_data(unit)) {
+                UserHeroRecord& hero = theirs.mHeros.emplace_back(hero_of_neighbour(ask.mUid, unit));
+                hero.mEquip = gear_of_rival(unit, hero.mColor);
+            }
         }
         return theirs;
     });

@@ -1,3 +1,94 @@
-class StandIn;
+// Who the player is: his name, his face, and the levels that his experience brings.
 
-void answer_profile(StandIn&) {}
+#include <algorithm>
+
+#include "protocol/item_get_way.h"
+#include "standin/bag.h"
+#include "standin/deeds.h"
+#include "standin/neighbours.h"
+#include "standin/server.h"
+#include "tables/constant.h"
+#include "tables/constant_ids.h"
+#include "tables/item_kinds.h"
+#include "tables/player_tables.h"
+#include "tables/unit.h"
+
+namespace {
+
+struct Names {
+    int32_t chosen = 0;  // the first two are free
+};
+
+Refusal rename(StandIn& servers, const std::string& name) {
+    Account& account = servers.account;
+    if (name.empty()) return NAME_IS_UNFIT;
+    if (std::ranges::count(neighbours(account), name, &FriendsInfoStruct::mStrNick) > 0) return NAME_IS_TAKEN;
+    int32_t& chosen = account.of<Names>().chosen;
+    const ItemCount price{static_cast<int32_t>(get_const_value(USER_NAME_SET_COST)),
+                          chosen < 2 ? 0 : static_cast<int64_t>(get_const_value2(USER_NAME_SET_COST))};
+    if (const Refusal why = take_price(servers, {price})) return why;
+    ++chosen;
+    account.nick = name;
+    did(servers, Deed::Renamed);
+    return GRANTED;
+}
+
+/// The bag holds the experience towards the next level only. Several levels at once are told as one.
+void gain_levels(StandIn& servers) {
+    Account& account = servers.account;
+    const int32_t before = account.level;
+    while (get_userLV_cfg(account.level) && get_userLV_cfg(account.level + 1)) {
+        const int32_t needed = get_userLV_cfg(account.level)->mPlayerEXP;
+        if (count_held(account, ITM_MY_EXP) < needed) break;
+        change_item(servers, ITM_MY_EXP, -needed);
+        did(servers, Deed::LevelGained, 1, ++account.level);
+    }
+    const int64_t gained = account.level - before;
+    if (gained == 0) return;
+    servers.push(JexMsgPlayerInfoOPACK{account.role_id, PLAYER_OP_TYPE_EX::USERLV, account.level});
+    give(servers, {{ITM_MY_GEMS, 20 * gained}, {ITM_MY_GOLD, 500 * account.level * gained}}, USERLEVELUPREWARD);
+}
+
+}  // namespace
+
+void answer_profile(StandIn& servers) {
+    Account& account = servers.account;
+    servers.for_veteran([&] {
+        account.of<Names>().chosen = 1;
+        account.frame = 10001;
+        if (!account.heroes.empty()) account.icon = account.heroes.front().mHeroId;
+        if (const UserCsvLV* level = get_userLV_cfg(account.level)) account.items[ITM_MY_EXP] = level->mPlayerEXP / 3;
+    });
+    servers.for_newcomer([&] { account.frame = 10001; });
+    on_deed(servers, [&](const Done& done) {
+        if (done.deed == Deed::ItemGained && done.what == ITM_MY_EXP) gain_levels(servers);
+    });
+
+    servers.on([&](const JexMsgPlayerInfo& ask) {
+        return JexMsgPlayerInfoACK{{.mUid = ask.mUid,
+                                    .mUserLv = account.level,
+                                    .mPower = account.power,
+                                    .mIcon = account.icon,
+                                    .mNameSetNum = account.of<Names>().chosen,
+                                    .mMainStage = account.main_stage}};
+    });
+    servers.on([&](const JxMsgOpPlayerInfo& ask) {
+        const Refusal why = rename(servers, ask.mPInfoStr);
+        return JxMsgOpPlayerInfoACK{static_cast<int8_t>(why ? why : 1), ask.mOpType, account.nick};
+    });
+    servers.on([&](const JexMsgPlayerInfoOP& ask) {
+        const auto value = static_cast<int32_t>(ask.mPara);
+        JexMsgPlayerInfoOPACK now{ask.mUid, ask.mOpType, ask.mPara};  // what doesn't exist leaves the old one
+        if (ask.mOpType == PLAYER_OP_TYPE_EX::HEROICON)
+            now.mPara = get_unit_data(value) ? account.icon = value : account.icon;
+        if (ask.mOpType == PLAYER_OP_TYPE_EX::FRAMEID) {
+            now.mPara = get_frame_of(value).mHeadFrameId > 0 ? account.frame = value : account.frame;
+        }
+        return now;
+    });
+    servers.on([&](const JexMsgHeadFrameReq&) {
+        JexMsgHeadFrameRet owned;
+        for (const int32_t frame : {10001, 10002}) owned.mFrames.push_back({.mDbID = frame, .mCfgID = frame});
+        return owned;
+    });
+}

@@ -1,24 +1,51 @@
-// The player's own card and those of others, and friends.
+// The cards of players, with their heroes and the names of their guilds.
 
-#include "protocol/friends.h"
+#include <algorithm>
+
+#include "base/format.h"
+#include "battle/sim/match.h"
+#include "protocol/guild.h"
+#include "standin/hero/rivals.h"
 #include "standin/neighbours.h"
+#include "standin/pages.h"
 #include "standin/server.h"
-#include "tables/player_tables.h"
+#include "standin/teams.h"
+#include "tables/system_ids.h"
+
+void answer_friends(StandIn& servers);
 
 namespace {
 
-constexpr int32_t kFriends = 12;
+constexpr size_t kCardsOnAPage = 20;
+constexpr const char* kGuildNames[] = {"青砖守望", "云端茶话会", "炉火不熄", "松果远征队"};
 
-FriendsInfoStruct card(Account& account, int64_t id) {
-    for (const FriendsInfoStruct& one : neighbours(account)) {
-        if (one.mUid == id) return one;
+/// In the words of a formation.
+std::string shown_heroes(Account& account, int64_t id) {
+    const auto main = std::ranges::find(account.formations, BAT_KND_MAIN, &QvTeamDT::mKindID);
+    const bool own = id == account.role_id && main != account.formations.end();
+    const auto team = own ? team_of(account, BAT_KND_MAIN, main->mTeamID) : team_of_neighbour(account, id);
+    std::string group;
+    if (!team) return group;
+    int slot = 0;
+    for (const BattleTeam::Member& member : team->heroes) {
+        const UserHeroRecord hero = hero_of_neighbour(id, member.unit);
+        group += format_text("%d,%d,%d,%d,%d|", {++slot, hero.mDbID, hero.mCfgID, hero.mHeroLv, hero.mColor});
     }
-    return {.mUid = id,
-            .mUserLv = account.level,
-            .mPower = account.power,
-            .mIcon = account.icon,
-            .mStrNick = account.nick,
-            .mFrame = std::to_string(account.frame)};
+    return group;
+}
+
+std::optional<FriendsInfoStruct> card_of(Account& account, int64_t id) {
+    const FriendsInfoStruct* other = find_person(account, id);
+    if (!other && id != account.role_id) return {};
+    FriendsInfoStruct card = other ? *other
+                                   : FriendsInfoStruct{.mUid = id,
+                                                       .mUserLv = account.level,
+                                                       .mPower = account.power,
+                                                       .mIcon = account.icon,
+                                                       .mStrNick = account.nick,
+                                                       .mFrame = std::to_string(account.frame)};
+    card.mHeroExStr = shown_heroes(account, id);
+    return card;
 }
 
 }  // namespace
@@ -26,50 +53,18 @@ FriendsInfoStruct card(Account& account, int64_t id) {
 void answer_people(StandIn& servers) {
     Account& account = servers.account;
 
-    servers.on([&](const JexMsgPlayerInfo& ask) {
-        return JexMsgPlayerInfoACK{{.mUid = ask.mUid,
-                                    .mUserLv = account.level,
-                                    .mPower = account.power,
-                                    .mIcon = account.icon,
-                                    .mNameSetNum = 1,
-                                    .mMainStage = account.main_stage}};
-    });
-    servers.on([&](const JxMsgOpPlayerInfo& ask) {
-        account.nick = ask.mPInfoStr;
-        return JxMsgOpPlayerInfoACK{1, ask.mOpType, account.nick};
-    });
-    servers.on([&](const JexMsgPlayerInfoOP& ask) {
-        if (ask.mOpType == PLAYER_OP_TYPE_EX::HEROICON) account.icon = static_cast<int32_t>(ask.mPara);
-        if (ask.mOpType == PLAYER_OP_TYPE_EX::FRAMEID) account.frame = static_cast<int32_t>(ask.mPara);
-        return JexMsgPlayerInfoOPACK{ask.mUid, ask.mOpType, ask.mPara};
-    });
     servers.on([&](const JexMsgPlayerListInfo& ask) {
-        JexMsgPlayerListInfoACK cards{.mType = ask.mType, .mExtra = ask.mExtra};
-        for (const int64_t id : ask.mUidList) cards.mUserInfoList.push_back(card(account, id));
-        return cards;
-    });
-    servers.on([&](const JexMsgHeadFrameReq&) {
-        JexMsgHeadFrameRet owned;
-        for (const HeadFrameCsv& frame : table_of<HeadFrameCsv>().rows()) {
-            owned.mFrames.push_back({.mDbID = frame.mHeadFrameId, .mCfgID = frame.mHeadFrameId});
+        std::vector<FriendsInfoStruct> cards;
+        for (const int64_t id : ask.mUidList) {
+            if (const auto card = card_of(account, id)) cards.push_back(*card);
         }
-        return owned;
+        in_parts(cards, kCardsOnAPage, [&](std::vector<FriendsInfoStruct> some, ListPart part) {
+            servers.push(JexMsgPlayerListInfoACK{part, ask.mType, std::move(some), ask.mExtra});
+        });
     });
-
-    servers.on([&](const JxGetFriendsListMsg&) {
-        servers.push(JxGetFriendsListMsgAck{});
-        JxRecvFriendsListMsgAck friends;
-        for (int32_t i = 0; i < kFriends; ++i) {
-            friends.mFriendsList.push_back({.mUid = kFirstNeighbour + i,
-                                            .mPointRecv = 1,
-                                            .mPointRecvStatus = i % 2 == 0 ? POINTS_WAIT : POINTS_NONE,
-                                            .mPointSendStatus = kPointsNotGiven});
-        }
-        servers.push(friends);
+    servers.on([](const JxUnionReifRq& ask) {
+        const auto guild = static_cast<size_t>(ask.mUnionId - 1);
+        return JxUnionReifRs{ask.mUnionId, 1, 1, guild < std::size(kGuildNames) ? kGuildNames[guild] : ""};
     });
-    servers.on([](const JxGetRecommendListMsg&) {
-        JxGetRecommendListMsgAck some;
-        for (int32_t i = kFriends; i < kFriends + 6; ++i) some.mRecomList.push_back({kFirstNeighbour + i, 0});
-        return some;
-    });
+    answer_friends(servers);
 }

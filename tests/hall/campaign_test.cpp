@@ -231,11 +231,6 @@ TEST_F(CampaignTest, BarAndEntriesFollowTheStage) {
         bar.show_difficulty({.mNextLv = world_level + ahead + 1, .mAddDif = 12, .mDaySvr = 1});
         EXPECT_EQ(text("difUp/txt"), ahead ? "12" : "");
     }
-
-    EXPECT_FALSE(find("chatBtn/tipNode"));
-    hall_needs().getChatUnreadNumTbl = [] { return std::map<int32_t, int32_t>{{1, 0}, {4, 2}}; };
-    get_auto_battle_scene()->updateChatBtnTips();
-    EXPECT_TRUE(find("chatBtn/tipNode"));
 }
 
 // What idling brings --------------------------------------------------------------------------------------------------

@@ -19,19 +19,6 @@ TEST_F(HallTest, FeaturesHearTheFirstAnswersAfterTheStoreAndBesideEachOther) {
     EXPECT_GT(levels.front(), 0);
 }
 
-TEST_F(HallTest, TheChatsOwnPanelIsSeenInTheCityOnly) {
-    hall_needs().create_chat_panel = [] {
-        auto panel = make_node<Widget>();
-        panel->set_name("lines");
-        return panel;
-    };
-    enter_hall();
-    EXPECT_FALSE(find("chatMiniPanel/lines"));
-    tap("btmBTN/cityBTN");
-    EXPECT_TRUE(find("chatMiniPanel/lines"));
-    EXPECT_FALSE(find("chatMiniPanel/btn_chat"));
-}
-
 TEST_F(HallTest, AFeatureTakesItsButtonAwayAndBringsItBack) {
     enter_hall();
     get_battle_world()->remove_menu_btn("rechargeBtn");

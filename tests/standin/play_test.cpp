@@ -159,6 +159,7 @@ TEST_F(Play, QuickChallengesAreFoughtOut) {
 }
 
 TEST_F(Play, WhatAMailBringsIsGivenOnce) {
+    servers.open_account();
     EXPECT_FALSE(ask<JexMsgMailListResult>(JexMsgMailListSend{}).mSystemMails.empty());
     EXPECT_FALSE(ask<JexMsgMailGetResult>(JexMsgMailGetSend{}).mSucList.empty());
     EXPECT_TRUE(ask<JexMsgMailGetResult>(JexMsgMailGetSend{}).mSucList.empty());

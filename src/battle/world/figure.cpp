@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "battle/world/display.h"
 #include "battle/world/looks.h"
 #include "engine/action.h"
 #include "engine/canvas.h"
@@ -253,7 +254,7 @@ void BattleFigure::draw(Canvas& canvas) {
     if (there <= 0) return;
     const float size = natural_ * disc_scale_ * there * 0.94f;
     const Size disc{disc_.size.w * size, disc_.size.h * size};
-    canvas.picture(disc_, {-disc.w / 2, -disc.h / 2, disc.w, disc.h});
+    if (battle_display().shadows) canvas.picture(disc_, {-disc.w / 2, -disc.h / 2, disc.w, disc.h});
     if (energy_share_ < 1 || fallen_ || !bars) return;
     // Who is ready for its skill stands in rings of gold.
     const float beat = clock_ - std::floor(clock_);
@@ -283,7 +284,7 @@ void BattleFigure::draw_bars(Canvas& canvas, Vec2 feet) const {
     if (energy_bar && on_wall_ && energy_share_ >= 0)
         draw_bar(canvas, energy_share_ < 1 ? energy_ : lost_, ground(9), energy_share_);
     // Of the many, only those who were just hit: a crowd would be nothing but bars.
-    if (lost_share_ < 0.995f && (notable_ || crown_ || clock_ - hurt_ < 2.5f)) {
+    if (battle_display().life_bars && lost_share_ < 0.995f && (notable_ || crown_ || clock_ - hurt_ < 2.5f)) {
         const Rect box = ground(crown_ ? 14.f : 10.f);
         draw_bar(canvas, lost_, box, lost_share_);
         draw_bar(canvas, life_, box, life_share_);

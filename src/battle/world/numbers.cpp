@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "base/numbers.h"
+#include "battle/world/display.h"
 #include "battle/world/looks.h"
 #include "engine/canvas.h"
 
@@ -54,7 +55,8 @@ Rect BattleNumbers::Number::box() const {
 }
 
 void BattleNumbers::add_number(Kind kind, int32_t fighter, Vec2 at, double value, Color colour) {
-    if (!(value >= 0.5)) return;
+    const BattleDisplay& wanted = battle_display();
+    if (!(value >= 0.5) || !wanted.numbers || (kind == blow && !wanted.every_blow)) return;
     const auto same = std::ranges::find_if(numbers_, [&](const Number& number) {
         return number.kind == kind && number.fighter == fighter && number.age < kGathers;
     });

@@ -1,7 +1,9 @@
 #include "common/cells/head_cell.h"
 
+#include <numbers>
+
 #include "common/kit/fit.h"
-#include "common/kit/table_nodes.h"
+#include "engine/canvas.h"
 #include "engine/image.h"
 #include "engine/label.h"
 #include "engine/panel.h"
@@ -15,6 +17,26 @@ namespace {
 constexpr float kSide = 142;
 constexpr auto kNobody = "icons/icnhero/head_hero000_ty.png", kPlainFrame = "icons/icnheadFrame/txk_1.png";
 
+/// The circle within a picture. It is cut by its corners, not by a stencil, so a list of faces stays one draw call.
+class RoundImage : public Image {
+public:
+    using Image::Image;
+
+    void draw(Canvas& canvas) override {
+        constexpr size_t kSteps = 24;  // the frame hides the corners
+        const Vec2 middle{size().w / 2, size().h / 2};
+        const auto corner = [&](Vec2 at) { return Canvas::Corner{at, {at.x / size().w, at.y / size().h}, color()}; };
+        const auto rim = [&](size_t step) {
+            const float turn = 2 * std::numbers::pi_v<float> * static_cast<float>(step) / kSteps;
+            return corner(middle + Vec2{std::cos(turn), std::sin(turn)} * std::min({kSide / 2, middle.x, middle.y}));
+        };
+        std::array<Canvas::Corner, 3 * kSteps> fan;
+        for (size_t i = 0; i < kSteps; ++i)
+            fan[3 * i] = corner(middle), fan[3 * i + 1] = rim(i), fan[3 * i + 2] = rim(i + 1);
+        canvas.triangles(picture(), fan);
+    }
+};
+
 template <class T>
 T& add_centred(Node& parent, Owned<T> child, Vec2 middle, int z = 0) {
     child->set_anchor({0.5f, 0.5f});
@@ -27,8 +49,7 @@ T& add_centred(Node& parent, Owned<T> child, Vec2 middle, int z = 0) {
 PlayerIconNode::PlayerIconNode() {
     set_size({kSide, kSide});
     const Vec2 middle{kSide / 2, kSide / 2};
-    auto& round = add_centred(*this, create_142_142_clip_node(), middle, 10);
-    head_ = &add_centred(round, make_node<Image>(kNobody), middle);
+    head_ = &add_centred(*this, make_node<RoundImage>(kNobody), middle, 10);
     frame_ = &add_centred(*this, make_node<Image>(kPlainFrame), middle, 10);
     badge_ = &add_centred(*this, make_node<Image>("friends/HY_dengji.png"), {21, kSide - 21}, 20);
     badge_->set_visible(false);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <optional>
 #include <string_view>
 
@@ -13,6 +12,5 @@
 /// The card in a line of chat, or none: players can write whatever they like.
 std::optional<Json> make_detail_from_chat(std::string_view line);
 
-/// What the line shows instead: "我的英雄 罗格", where a touch on the name calls `open`.
-Owned<RichText> make_detail_rich_text(const Json& card, std::function<void()> open, std::string_view before = {},
-                                      const TextStyle* style = nullptr);
+/// What the line shows instead: "我的英雄 罗格", where the name is a link.
+std::vector<RichElement> make_detail_rich_text(const Json& card, const TextStyle& style);

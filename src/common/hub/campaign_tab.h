@@ -5,7 +5,7 @@
 struct BatMsgSCStart;
 struct LevelSkip;
 
-/// The campaign's tab as the features around it know it: battles and their results, settings, chat, the journey.
+/// The campaign's tab as the features around it know it: battles and their results, settings, the journey.
 class CampaignTab : public TabScene {
 public:
     /// The idle show anew, for the stage that is now the last one passed; also after "BatAutoOn" or "ArchOn" changed.
@@ -15,7 +15,6 @@ public:
     virtual void auto_continue_battle(bool bGo) = 0;
     virtual const LevelSkip& get_jump_inf() const = 0;
 
-    virtual void updateChatBtnTips() = 0;               // more or fewer lines are unread
     virtual Vec2 get_adventure_entry_wpos() const = 0;  // on the main layer: the journey's window grows out of it
 
 protected:

@@ -18,13 +18,6 @@ struct HallNeeds {
     using Call = std::function<void()>;
     using Question = std::function<bool()>;
 
-    // Chat
-    /// The newest lines, above the city's tabs. With none, a plain strip there leads into the chat.
-    std::function<Owned<Widget>()> create_chat_panel = [] { return Owned<Widget>(); };
-    std::function<std::map<int32_t, int32_t>()> getChatUnreadNumTbl = [] {  // by channel
-        return std::map<int32_t, int32_t>();
-    };
-
     // Gifts and events: their windows,
     Call create_supertq_view = soon("超级特权");
     Call create_tqmonth_view = soon("特权订阅");

@@ -1,0 +1,112 @@
+// A new level is celebrated with what it gives. While a battle or its result has the screen, that waits.
+
+#include "app/guide.h"
+#include "app/view.h"
+#include "battle/course/result.h"
+#include "common/cells/item_cell.h"
+#include "common/cells/thing_cell.h"
+#include "common/kit/view_slot.h"
+#include "common/popups/reward_window.h"
+#include "engine/label.h"
+#include "engine/list.h"
+#include "engine/skeleton.h"
+#include "player/battle_bag.h"
+#include "player/events.h"
+#include "player/hand_downs.h"
+#include "profile/windows.h"
+
+namespace {
+
+struct LevelUpLayout {
+    static constexpr auto kLayout = "profile/UserLevelUp";
+    Skeleton* glory;
+    Label* level;
+    Widget* gifts;
+    List* rewards;
+    void bind(Binder& b) { b("AnimND", glory)("txt_level", level)("gifts", gifts)("rewards", rewards); }
+};
+
+class UserLevelUp : public BaseTip {
+public:
+    UserLevelUp();
+
+    void setDalayState(bool deferred);
+    bool getIsDalay() const { return deferred_; }
+    void onClose() override;
+
+private:
+    void updateView(const std::vector<Reward>& rewards);
+    void play();
+
+    LevelUpLayout ui_;
+    bool deferred_ = false;
+    bool playing_ = false;  // from the rewards' coming to the end of the entrance
+};
+
+UserLevelUp::UserLevelUp() : BaseTip(Lock::No, false), ui_(load<LevelUpLayout>()) {
+    set_name("lvAni");
+    ui_.glory->pause();
+    ui_.glory->on_cue([this](const std::string& cue) {
+        if (cue != "next") return;
+        ui_.level->set_text("LV:" + std::to_string(get_battle_bag().mPlyLvl));
+        ui_.level->set_visible(true);
+        ui_.gifts->set_visible(ui_.rewards->count() > 0);
+    });
+    ui_.glory->on_complete([this](const std::string& animation) {
+        if (animation != "start") return;
+        playing_ = false;
+        ui_.glory->setAnimation(0, "loop", true);
+    });
+    listen(LEVEL_UPDATE, [this](const std::vector<Reward>& rewards) { updateView(rewards); });
+    listen(LEVEL_ANIPLAY, [this] {
+        if (!deferred_) return;
+        setDalayState(false);
+        play();
+    });
+    listen(EVN_CLOSE_USERLVUP, [this] { onClose(); });
+}
+
+void UserLevelUp::setDalayState(bool deferred) {
+    deferred_ = deferred;
+    set_visible(!deferred);
+    if (running()) set_z(get_dororu_scene()->next_zval());  // above what has opened while it waited
+}
+
+void UserLevelUp::updateView(const std::vector<Reward>& rewards) {
+    constexpr float kGap = 50, kWidest = 400;
+    if (playing_ || rewards.empty()) return;
+    playing_ = true;
+    ui_.rewards->clear();
+    for (const Reward& reward : rewards) ui_.rewards->push(create_thing_cell(reward.what));
+    const float wide = static_cast<float>(rewards.size()) * (get_item_node_size().w + kGap) - kGap;
+    ui_.rewards->set_size({std::min(wide, kWidest), ui_.rewards->size().h});
+    ui_.gifts->set_visible(false);
+    ui_.level->set_visible(false);
+    if (!deferred_) play();
+}
+
+void UserLevelUp::play() {
+    ui_.glory->resume();
+    ui_.glory->setAnimation(0, "start", false);
+}
+
+void UserLevelUp::onClose() {
+    remove();
+    get_guide_instance().enable_guide_after_levelup();
+    events().raise(EVN_OFFLINE_NEXT);
+}
+
+ViewSlot<UserLevelUp>& level_up_slot() { return session().get<ViewSlot<UserLevelUp>>(); }
+
+void playLevelUpAni() {
+    UserLevelUp* view = level_up_slot().get();
+    if (!view) view = level_up_slot().open(Layer::Tip, make_node<UserLevelUp>());
+    if (view) view->setDalayState(!is_reward_window_show() || is_battle_result_open());
+}
+
+}  // namespace
+
+void add_level_up() {
+    PLAY_LEVEL_UP.answer(playLevelUpAni);
+    LEVEL_UP_WAITS.answer([] { return level_up_slot().get() && level_up_slot().get()->getIsDalay(); });
+}

@@ -1,0 +1,50 @@
+#include "social/chat/line_text.h"
+
+#include "base/format.h"
+#include "common/cells/hero_line.h"
+#include "common/kit/markup.h"
+#include "common/kit/text_entry.h"
+#include "engine/button.h"
+#include "engine/theme.h"
+#include "player/hero_share.h"
+#include "social/card/hero_synopsis.h"
+#include "social/chat/channels.h"
+
+namespace {
+
+constexpr size_t kLongestLine = 300;  // characters that are shown
+
+std::vector<RichElement> read_chat_words(std::string_view line, const TextStyle& style) {
+    return read_player_text(plain_line(line, kLongestLine), style, [](std::string_view, const TextStyle& now) {
+        RichWords link{.text = " <点击前往> ", .style = now, .link = "goto"};
+        link.style.color = theme_color("red");
+        return std::optional<RichElement>(std::move(link));
+    });
+}
+
+}  // namespace
+
+void show_chat_line(RichText& text, std::string_view line, const LineLook& look) {
+    const std::optional<Json> shared = make_detail_from_chat(line);
+    auto elements = shared ? make_detail_rich_text(*shared, look.style) : read_chat_words(line, look.style);
+    if (!look.speaker.empty()) {
+        TextStyle speaker = look.style;
+        speaker.color = theme_color("gold_light");
+        elements.insert(elements.begin(), RichWords{look.speaker, speaker});
+    }
+    text.set(std::move(elements));
+    text.on_link([shared, on_goto = look.on_goto](const std::string&) {
+        if (!shared) return on_goto ? on_goto() : void();
+        if (const auto hero = create_chat_hero(*shared)) showHeroSynposis(*hero);
+    });
+}
+
+void add_emoji_buttons(Node& grid, float side, const std::function<void(int32_t)>& on_touch) {
+    for (int32_t emoji = 1; emoji <= kEmojiCount; ++emoji) {
+        auto button = make_node<Button>(format_text("chat/emoji/images/EmojiOne_%02d.png", {emoji}));
+        button->set_name("emoji_" + std::to_string(emoji));
+        button->set_size({side, side});
+        button->on_click([on_touch, emoji] { on_touch(emoji); });
+        grid.add(std::move(button));
+    }
+}

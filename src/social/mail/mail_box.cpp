@@ -1,0 +1,116 @@
+#include "social/mail/mail_box.h"
+
+#include <algorithm>
+
+#include "common/kit/toast.h"
+#include "player/events.h"
+#include "tables/red_ids.h"
+
+void MailBox::open() {
+    close();
+    replies_.on([this](const JexMsgMailListResult& page) { take_page(page); });
+    replies_.on([this](const JexMsgMailReadResult& reply) { take_reading(reply); });
+    replies_.on([this](const JexMsgMailGetSingeRst& reply) {
+        if (reply.mRet == 0) take_claims({{reply.mMailId, reply.mMailType}});
+    });
+    replies_.on([this](const JexMsgMailGetResult& reply) {
+        if (reply.mRet == 0) take_claims(reply.mSucList);
+    });
+    replies_.on([this](const JexMsgMailDelSingeRst& reply) {
+        take_deletions(reply.mRet, {{reply.mMailId, reply.mMailType}});
+    });
+    replies_.on([this](const JexMsgMailDeleteResult& reply) { take_deletions(reply.mRet, reply.mDelList); });
+}
+
+void MailBox::close() {
+    replies_.clear_sc_msg_cb();
+    pages_.drop();
+    mails_.clear();
+    cursors_ = {};
+    paging_ = Paging::Idle;
+    update_red_dot(RID_EMAIL_10202);
+}
+
+const Mail* MailBox::getMail(MailKey key) const {
+    const auto found = std::ranges::find(mails_, key, &Mail::key);
+    return found == mails_.end() ? nullptr : &*found;
+}
+
+// Pages ---------------------------------------------------------------------------------------------------------------
+
+bool MailBox::sendInitMailList() {
+    if (paging_ == Paging::Asking || paging_ == Paging::Ended) return false;
+    paging_ = Paging::Asking;
+    JexSendMsgToS(cursors_);
+    return true;
+}
+
+void MailBox::give_up_page() {
+    pages_.drop();
+    paging_ = Paging::Failed;
+    show_tips_pop(1984, "拉取邮件失败");
+    events().raise(MAIL_SHOW_EVN);
+}
+
+void MailBox::take_page(const JexMsgMailListResult& page) {
+    if (page.mRet != 0) return give_up_page();
+    std::vector<Mail> some(page.mSystemMails.begin(), page.mSystemMails.end());
+    for (const PlayerMail& mail : page.mPlayerMails) some.emplace_back(mail);
+    const auto all = pages_.take(some, page.isLast());
+    if (!all) return;
+
+    const size_t before = mails_.size();
+    for (const Mail& mail : *all) {
+        if (!getMail(mail.key)) mails_.push_back(mail);
+    }
+    updateMsgId();
+    paging_ = page.isEnd == MAIL_NO_MORE || mails_.size() == before ? Paging::Ended : Paging::Idle;
+    update_red_dot(RID_EMAIL_10202);
+    events().raise(MAIL_SHOW_EVN);
+}
+
+/// The server goes on below the smallest id of each sort.
+void MailBox::updateMsgId() {
+    cursors_ = {};
+    for (const Mail& mail : mails_) {
+        const bool system = mail.key.type == MT_SYSTEM;
+        int32_t& least = mail.is_mail_read() ? (system ? cursors_.mSysReadId : cursors_.mDefReadId)
+                                             : (system ? cursors_.mSysTimeId : cursors_.mDefTimeId);
+        least = least == 0 ? mail.key.id : std::min(least, mail.key.id);
+    }
+}
+
+// Single mails --------------------------------------------------------------------------------------------------------
+
+void MailBox::setMailState(MailKey key, MailState state) {
+    const auto mail = std::ranges::find(mails_, key, &Mail::key);
+    if (mail == mails_.end() || mail->mState == M_Got) return;
+    mail->mState = state;
+    if (mail->is_deletable()) updateMsgId();
+}
+
+void MailBox::take_reading(const JexMsgMailReadResult& reply) {
+    if (reply.mRet != 0) return void(show_tips_pop(1985, "邮件打开失败"));
+    const MailKey key{reply.mMailType, reply.mMailId};
+    const auto mail = std::ranges::find(mails_, key, &Mail::key);
+    if (mail == mails_.end()) return;
+    mail->take_words(reply.mContent, reply.mSender);
+    setMailState(key, M_READ);
+    events().raise(MAIL_CHANGED);
+    events().raise(MAIL_OPENED, key);
+}
+
+void MailBox::take_claims(const std::vector<MailName>& claimed) {
+    for (const MailName& name : claimed) setMailState({name.mMailType, name.mMailId}, M_Got);
+    update_red_dot(RID_EMAIL_10202);
+    events().raise(MAIL_CHANGED);
+}
+
+void MailBox::take_deletions(int32_t result, const std::vector<MailName>& deleted) {
+    if (result != 0) return void(show_tips_pop(1987, "邮件删除失败"));
+    events().raise(MAIL_DELETED);
+    for (const MailName& name : deleted) {
+        std::erase_if(mails_, [&](const Mail& mail) { return mail.key == MailKey{name.mMailType, name.mMailId}; });
+    }
+    events().raise(MAIL_CHANGED);
+}

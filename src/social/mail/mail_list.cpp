@@ -1,0 +1,153 @@
+// The mail box: a row for each mail, and more of them when the last one is seen.
+
+#include <algorithm>
+
+#include "app/view.h"
+#include "base/game_text.h"
+#include "common/hub/red_dot.h"
+#include "common/kit/locks.h"
+#include "common/kit/request_button.h"
+#include "common/kit/row_table.h"
+#include "common/kit/toast.h"
+#include "common/kit/view_slot.h"
+#include "engine/button.h"
+#include "social/mail/mail_box.h"
+#include "social/mail/windows.h"
+#include "tables/red_ids.h"
+
+namespace {
+
+constexpr size_t kAnnexesInARow = 4;
+constexpr int kRowsKeptInSight = 5;      // of the old ones, when a page comes
+constexpr double kMailPagePatience = 5;  // seconds
+
+struct MailRow {
+    static constexpr auto kTemplate = "panel_cell";
+    Widget* root;
+    Node *closed, *opened, *annexes, *more;
+    Label *title, *limit, *time;
+    void bind(Binder& b) {
+        b.self(root)("icon", closed)("icon_0", opened)("panel_item", annexes)("exTag", more);
+        b("txt_title", title)("txt_limit", limit)("txt_time", time);
+    }
+
+    void show(const Mail& mail) {
+        constexpr int64_t kDay = 86'400;
+        title->set_text(mail.mTitle);
+        limit->set_text(get_game_text(1071, "有效期：") +
+                        format_game_text(1058, "%d天", {(mail.mFPV + kDay - 1) / kDay}));
+        time->set_text(mail.date());
+        closed->set_visible(!mail.is_deletable());
+        opened->set_visible(mail.is_deletable());
+        root->set_cascade_opacity(true);
+        root->set_opacity(mail.is_deletable() ? 0.5f : 1);
+
+        const size_t waiting = mail.is_claimable() ? mail.mItems.size() : 0;
+        annexes->remove_children();
+        for (size_t i = 0; i < std::min(waiting, kAnnexesInARow); ++i)
+            annexes->add(create_annex_cell(mail.mItems[i], 92));
+        more->set_visible(waiting > kAnnexesInARow);
+        update_red_func2(*closed, RID_EMAIL_10202, mail.key.number());
+    }
+};
+
+struct MailListLayout {
+    static constexpr auto kLayout = "social/MailListUI";
+    Widget *list, *empty;
+    Button *claim_all, *delete_all;
+    void bind(Binder& b) {
+        b("list", list)("empty", empty)("btn_all_get", claim_all)("btn_all_del", delete_all).row<MailRow>();
+    }
+};
+
+class MailListUI : public QVBaseUI {
+public:
+    MailListUI();
+    void onExit() override;
+
+private:
+    void ask_page();
+    void show_mail_view();
+    void initMailList();
+    void show_row(MailRow& row, size_t index);
+    template <Message M>
+    void ask_for_all(bool (Mail::*fits)() const, const char* refusal);
+
+    MailListLayout ui_;
+    TableView* table_ = nullptr;
+    RequestButton asking_{{ui_.claim_all, ui_.delete_all}};
+};
+
+MailListUI::MailListUI() : ui_(load<MailListLayout>()) {
+    table_ = &add_row_table<MailRow>(*ui_.list, [this](MailRow& row, int i) { show_row(row, static_cast<size_t>(i)); });
+    table_->on_scroll([this](ScrollView::Event event) {
+        if (event == ScrollView::Event::ReachedEnd) ask_page();  // also the one that has failed
+    });
+    ui_.claim_all->on_click([this] { ask_for_all<JexMsgMailGetSend>(&Mail::is_claimable, "没有可领取的邮件"); });
+    ui_.delete_all->on_click([this] { ask_for_all<JexMsgMailDeleteSend>(&Mail::is_deletable, "没有可删除的邮件"); });
+    listen(MAIL_SHOW_EVN, [this] { show_mail_view(); });
+    listen(MAIL_CHANGED, [this] { initMailList(); });
+    listen(MAIL_OPENED, [](const MailKey& key) { createMailShow(key); });
+    add_mask_touch();
+
+    get_mail_box().open();
+    ask_page();
+    set_visible(false);  // until there is something in it, or the wait gets long
+    lock_world_touch(1, [self = Weak<MailListUI>(this)] {
+        if (self) self->set_visible(true);
+    });
+}
+
+void MailListUI::onExit() {
+    MailBox* box = session().find<MailBox>();
+    if (!box) return;
+    removeMailShow();
+    box->close();
+}
+
+void MailListUI::ask_page() {
+    if (get_mail_box().sendInitMailList())
+        after(
+            kMailPagePatience, [] { get_mail_box().give_up_page(); }, "patience");
+}
+
+void MailListUI::show_mail_view() {
+    stop_timer("patience");
+    if (!visible()) EndWaitLock();
+    set_visible(true);
+    const int before = table_->rows();
+    initMailList();
+    if (before > kRowsKeptInSight && table_->rows() > before) table_->jumpToIndex(before - kRowsKeptInSight);
+}
+
+void MailListUI::initMailList() {
+    const MailBox& box = get_mail_box();
+    table_->updateView(static_cast<int>(box.getMailList().size()));
+    if (box.getMailList().empty() && !box.has_failed()) ask_page();  // all that had come is deleted
+    ui_.empty->set_visible(box.getMailList().empty());
+}
+
+void MailListUI::show_row(MailRow& row, size_t index) {
+    const MailBox& box = get_mail_box();
+    const Mail& mail = box.getMailList()[index];
+    row.show(mail);
+    row.root->on_click([this, key = mail.key] { asking_.send(JexMsgMailReadSend{key.id, key.type}); });
+    if (index + 1 == box.getMailList().size() && !box.has_failed())
+        after(
+            0, [this] { ask_page(); }, "next page");
+}
+
+/// The server chooses the mails; it is only asked when one of those at hand would be among them.
+template <Message M>
+void MailListUI::ask_for_all(bool (Mail::*fits)() const, const char* refusal) {
+    if (std::ranges::none_of(get_mail_box().getMailList(), fits)) return show_tips_no_box(refusal);
+    asking_.send(M{});
+}
+
+}  // namespace
+
+void createMailListUI() {
+    auto& slot = session().get<ViewSlot<MailListUI>>();
+    slot.close();
+    slot.open(Layer::Main, make_node<MailListUI>());
+}

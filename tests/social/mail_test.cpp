@@ -1,0 +1,90 @@
+#include "player/battle_bag.h"
+#include "social/mail/mail_box.h"
+#include "tables/item_kinds.h"
+#include "tests/social/social_test.h"
+
+namespace {
+
+TEST_F(SocialTest, TheBoxComesInPagesAndIsEmptiedByTwoButtons) {
+    enter();
+    const int64_t gold = owned(ITM_MY_GOLD);
+    tap("btmBTN/cityBTN");
+    EXPECT_TRUE(find("mailBTN/redNdNa"));
+    tap("mailBTN");
+    EXPECT_EQ(rows("list/rows"), 10);
+    EXPECT_TRUE(find("list/rows/#0/exTag"));  // five things
+    scroll_to_end("list/rows");
+    pass(0.5);
+    EXPECT_EQ(rows("list/rows"), 13);
+    EXPECT_EQ(asked<JexMsgMailListSend>(), 2);
+
+    tap("list/rows/#9");
+    EXPECT_EQ(text("txt_3"), name(3));
+    EXPECT_FALSE(find("btn_1"));
+    tap("btn_2");
+    EXPECT_TRUE(close_rewards());
+    EXPECT_EQ(owned(ITM_MY_GOLD), gold + 8'888);
+    tap("btn_1");
+    EXPECT_FALSE(find("panel_email"));
+    EXPECT_EQ(rows("list/rows"), 12);
+
+    tap("btn_all_get");
+    EXPECT_TRUE(close_rewards());
+    tap("btn_all_get");
+    EXPECT_EQ(toast(), "没有可领取的邮件");
+    tap("btn_all_del");
+    EXPECT_TRUE(find("panel_mail/empty"));
+    go_back();
+    EXPECT_FALSE(find("mailBTN/redNdNa"));
+    open(SID_MAIL);
+    EXPECT_EQ(rows("list/rows"), 0);
+}
+
+TEST_F(SocialTest, OnePageIsAskedForAtATimeUntilNothingNewComes) {
+    enter();
+    int answers = 0;
+    servers.on([&](const JexMsgMailListSend&) {
+        const int32_t id = 9 - std::min(answers++, 2);
+        servers.push(JexMsgMailListResult{.isEnd = MAIL_MORE, .mSystemMails = {{id, 7}}});
+        return JexMsgMailListResult{.isEnd = MAIL_LAST, .mPlayerMails = {{.mMailId = id}}};
+    });
+    servers.trouble.late = 0.5;
+    open(SID_MAIL);
+    for (int i = 0; i < 10; ++i) events().raise(MAIL_CHANGED), pass(0.3);  // the last row is filled again and again
+    EXPECT_EQ(answers, 4);
+    EXPECT_EQ(rows("list/rows"), 6);
+}
+
+TEST_F(SocialTest, ABoxThatDoesNotComeSaysSoAndCanBeLeft) {
+    enter();
+    servers.on([](const JexMsgMailListSend&) {});
+    open(SID_MAIL);
+    pass(5);
+    EXPECT_EQ(toast(), "拉取邮件失败");
+    EXPECT_TRUE(go_back());
+    EXPECT_EQ(asked<JexMsgMailListSend>(), 1);
+}
+
+TEST_F(SocialTest, ALetterWithoutItsTemplateStillGivesItsThings) {
+    enter([&] {
+        mails = {};
+        send_mail(servers, 9999, {}, {{ITM_MY_GEMS, 1}});
+    });
+    open(SID_MAIL);
+    servers.push(JexMsgMailReadResult{.mMailId = 77});  // of no mail that is held
+    pass(0.2);
+    EXPECT_FALSE(find("panel_email"));
+    tap("list/rows/#0");
+    EXPECT_EQ(text("txt_d"), "      lostMail: 9999");
+    EXPECT_TRUE(find("btn_2") && !find("btn_1"));
+}
+
+TEST_F(SocialTest, ALettersWordsAreFilledInLiterally) {
+    enter([&] { account.nick = "甲：乙"; });
+    const Mail mail(SystemMail{.mCfgID = 10, .mConPara = {"%s：", "stage"}});
+    EXPECT_EQ(mail.greeting, "甲：乙大人:");
+    EXPECT_TRUE(mail.mContent.starts_with("%s：日，你在关卡进度榜中")) << mail.mContent;
+    EXPECT_EQ(Mail(PlayerMail{}).mSender, "要塞驿站");
+}
+
+}  // namespace
