@@ -2,11 +2,14 @@
 
 #include <algorithm>
 
+#include "protocol/bag.h"
 #include "protocol/item_get_way.h"
 #include "standin/bag.h"
+#include "standin/commands.h"
 #include "standin/deeds.h"
 #include "standin/neighbours.h"
 #include "standin/server.h"
+#include "tables/battle_config.h"
 #include "tables/constant.h"
 #include "tables/constant_ids.h"
 #include "tables/item_kinds.h"
@@ -18,6 +21,25 @@ namespace {
 struct Names {
     int32_t chosen = 0;  // the first two are free
 };
+
+struct HeadFrames {
+    std::set<int32_t> owned = {10001, 10002};
+};
+
+JexMsgPlayerInfoACK own_values(const Account& account) {
+    return {{.mUid = account.role_id,
+             .mUserLv = account.level,
+             .mPower = account.power,
+             .mIcon = account.icon,
+             .mNameSetNum = account.of<Names>().chosen,
+             .mMainStage = account.main_stage}};
+}
+
+JexMsgHeadFrameRet owned_frames(const Account& account) {
+    JexMsgHeadFrameRet all;
+    for (const int32_t frame : account.of<HeadFrames>().owned) all.mFrames.push_back({.mDbID = frame, .mCfgID = frame});
+    return all;
+}
 
 Refusal rename(StandIn& servers, const std::string& name) {
     Account& account = servers.account;
@@ -64,14 +86,7 @@ void answer_profile(StandIn& servers) {
         if (done.deed == Deed::ItemGained && done.what == ITM_MY_EXP) gain_levels(servers);
     });
 
-    servers.on([&](const JexMsgPlayerInfo& ask) {
-        return JexMsgPlayerInfoACK{{.mUid = ask.mUid,
-                                    .mUserLv = account.level,
-                                    .mPower = account.power,
-                                    .mIcon = account.icon,
-                                    .mNameSetNum = account.of<Names>().chosen,
-                                    .mMainStage = account.main_stage}};
-    });
+    servers.on([&](const JexMsgPlayerInfo&) { return own_values(account); });
     servers.on([&](const JxMsgOpPlayerInfo& ask) {
         const Refusal why = rename(servers, ask.mPInfoStr);
         return JxMsgOpPlayerInfoACK{static_cast<int8_t>(why ? why : 1), ask.mOpType, account.nick};
@@ -86,9 +101,13 @@ void answer_profile(StandIn& servers) {
         }
         return now;
     });
-    servers.on([&](const JexMsgHeadFrameReq&) {
-        JexMsgHeadFrameRet owned;
-        for (const int32_t frame : {10001, 10002}) owned.mFrames.push_back({.mDbID = frame, .mCfgID = frame});
-        return owned;
+    servers.on([&](const JexMsgHeadFrameReq&) { return owned_frames(account); });
+
+    on_command(servers, GM_HEAD_FRAME, [&](const CommandArguments& with) {
+        account.of<HeadFrames>().owned.insert(with[0]);
+        servers.push(owned_frames(account));
+    });
+    on_command(servers, GM_OPTYPE_MAIN, [&](const CommandArguments& with) {  // the stage has been set by now
+        if (with[2] == BAT_KND_MAIN) servers.push(own_values(account));
     });
 }

@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <ranges>
 
+#include "protocol/bag.h"
 #include "protocol/item_get_way.h"
 #include "standin/bag.h"
+#include "standin/commands.h"
 #include "standin/deeds.h"
 #include "standin/neighbours.h"
 #include "standin/red_dots/red_dots.h"
@@ -155,6 +157,7 @@ void answer_mail(StandIn& servers) {
         write_letter(box, 1, {}, {});
         servers.account.of<RedNews>().systems.insert(SID_MAIL);
     });
+    on_command(servers, GM_EMAIL, [&](const CommandArguments& with) { send_mail(servers, with[0]); });
 
     servers.on([&](const JexMsgMailListSend& held) { return page_of(box, held); });
     servers.on([&](const JexMsgMailReadSend& ask) {
