@@ -36,7 +36,7 @@ TEST_F(MallTest, PacksAreHadToTheirLimitAndAgainTomorrow) {
     buy_by("ListView_1/#1/Button_buy");
     EXPECT_TRUE(close_rewards());
     EXPECT_EQ(text("ListView_1/#1/Image_buy"), "售罄");
-    pay_for(servers, {110001});  // all of the page
+    pay_for(servers, {110002});  // all of the page
     EXPECT_TRUE(close_rewards());
     EXPECT_EQ(text("ListView_1/#3/Label_num"), "限购2次");
 

@@ -101,6 +101,20 @@ REFERENCES = [
     ("tables/Config_PassCard.csv", "GeneralReward AdvancedReward Advertisement", THING),
     ("tables/gift/Config_GiftReward.csv", "RewardID*", THING),
     ("tables/Config_VIP.csv", "Gift1 PBox", THING),
+    # The gift shop
+    *((f"tables/gift/Config_{table}.csv", product, PRODUCT) for table, product in (
+        ("Fund", "SystemID"), ("Investment", "Chart"), ("PrivilegeGift", "GiftId"), ("RewardTime", "GiftId"),
+        ("Selected", "ContrastNum"), ("DaydayBuy", "ContrastNum"), ("Optional", "ChartID"), ("BlindBox", "SerialNum"),
+        ("OptionalHero", "GiftId"))),
+    *((f"tables/gift/Config_{table}.csv", "RewardId", THING) for table in (
+        "DailyRecharge", "Recharge", "RechargeCarnival", "Fund", "Investment", "LevelGift", "OnlineRewards", "Selected",
+        "DaydayBuy")),
+    ("tables/gift/Config_PrivilegeGift.csv", "GetImmed GetDaily", THING),
+    ("tables/gift/Config_RewardTime.csv", "GiftReward*", THING),
+    ("tables/gift/Config_BlindBox.csv", "PropPool", THING),
+    ("tables/gift/Config_OptionalHero.csv", "ItemID1", THING),
+    ("tables/gift/Config_OptionalHero.csv", "UnitID", HERO),
+    ("tables/gift/Config_Optional.csv", "RewardID*", HERO),
     # Gems
     ("tables/Config_Dmd.csv", "JobLm", "tables/Config_UnitJob.csv JobID"),
     ("tables/Config_DmdSkl.csv", "DmdID", GEM),

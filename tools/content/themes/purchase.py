@@ -49,8 +49,9 @@ def add_packs(build):
         groups = {f"RewardID{group}": row[f"reward{group}"] for group in (1, 2, 3, 4)}
         points = (VIP_POINTS, prices[row["id"]] * POINTS_A_YUAN) if row["id"] in prices else ""
         build.table("tables/gift/Config_GiftReward.csv", key="GiftId").put(
-            row["id"], GiftType=row["page"], RefreshName=row["name"], PurchaseLimit=row["limit"], EarnPoints=points, **groups
-        )
+            row["id"], GiftType=row["page"], RefreshName=row["name"], PurchaseLimit=row["limit"], EarnPoints=points,
+            WhetherShow=int(bool(row["stage"])), ShowPara=row["stage"], **groups,
+        )  # fmt: skip
         build.table("tables/Config_Chart.csv", key="PriceId").fill(row["id"], type=1, Price=0, Name=row["name"])
 
 
