@@ -20,6 +20,8 @@ bool may_wear(const Account& account, const HeroBagRecord& hero, const WearLimit
 /// the caller tells the client. Pointers to heroes don't outlast it.
 void use_up(StandIn& servers, const std::vector<int64_t>& heroes);
 
-/// The five best heroes serve in the temple; the client hears of it when they are others, or have other levels.
+/// The six best heroes serve in the temple; the client hears of it when they are others, or have other levels.
 std::vector<int64_t> priests_of(const Account& account);
 void tell_priests(StandIn& servers);
+/// The temple's own level, or until it has one that of its weakest priest.
+int32_t shared_level_of(const Account& account);

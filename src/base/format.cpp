@@ -27,16 +27,17 @@ std::string print_double(const Mark& mark, double value) {
 }
 
 std::string print_integer(const Mark& mark, int64_t value) {
-    const std::string pattern = "%" + mark.flags + (mark.kind == 'x' ? "*llx" : "*lld");
+    const std::string pattern = "%" + mark.flags + (mark.kind == 'x' ? "*.*llx" : "*.*lld");
     char buffer[160];
-    std::snprintf(buffer, sizeof buffer, pattern.c_str(), mark.width, static_cast<long long>(value));
+    std::snprintf(buffer, sizeof buffer, pattern.c_str(), mark.width, mark.precision, static_cast<long long>(value));
     return buffer;
 }
 
 std::string print_text(const Mark& mark, std::string text) {
     if (mark.precision >= 0) text.resize(std::min(text.size(), static_cast<size_t>(mark.precision)));
     const size_t width = static_cast<size_t>(mark.width);
-    if (text.size() < width) text.insert(mark.flags.find('-') == std::string::npos ? 0 : text.size(), width - text.size(), ' ');
+    if (text.size() < width)
+        text.insert(mark.flags.find('-') == std::string::npos ? 0 : text.size(), width - text.size(), ' ');
     return text;
 }
 

@@ -42,6 +42,7 @@ TabWindow::TabWindow(std::vector<WindowTab> tabs, int32_t page, int32_t usual_pa
     show_touch_mask(*this).set_z(0);
     for (WindowTab& tab : tabs) pages_.push_back({std::move(tab)});
     for (Page& each : pages_) add_button(each);
+    update_btn_show();
     ui_->help->on_click([this] {
         if (current_) openRuleDescView(current_->tab.system);
     });
@@ -53,7 +54,6 @@ TabWindow::~TabWindow() = default;
 void TabWindow::add_button(Page& page) {
     auto& tab = ui_->tabs->add(make_row<TabWindowLayout::Tab>(*ui_->tabs));
     tab.set_name(page.tab.button);
-    tab.set_visible(!get_system_cfg(page.tab.system) || get_modoule_ShowSt(page.tab.system));
     page.button = tab.row.button, page.name = tab.row.name;
     page.name->set_text(title_of(page.tab));
     page.button->on_click([this, number = page.tab.page] {
@@ -62,6 +62,12 @@ void TabWindow::add_button(Page& page) {
     });
     update_red_func2(*page.button, page.tab.red);
     show_chosen(page, false);
+}
+
+void TabWindow::update_btn_show() {
+    for (const Page& page : pages_) {
+        page.button->parent()->set_visible(!get_system_cfg(page.tab.system) || get_modoule_ShowSt(page.tab.system));
+    }
 }
 
 TabWindow::Page* TabWindow::find_page(int32_t number) {

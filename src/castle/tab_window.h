@@ -33,6 +33,7 @@ public:
 
     void sim_click_btn(int32_t page) override;
     void onClose() override;
+    void update_btn_show();  // each tab is there as its system says now
 
     /// Tells whoever has to know when the player closes the window, if this level is another than now.
     void tell_at_closing(std::function<int64_t()> level, std::function<void()> changed);

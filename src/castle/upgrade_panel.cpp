@@ -75,7 +75,7 @@ void UpgradePanel::refresh() {
     ui_->cap->set_text(capped ? offer_.limit_words : "");
     ui_->cost_row->set_visible(!step.at_top && !leads_away && !ui_->cap->visible());
     ui_->up->set_visible(!leads_away || (is_short && offer_.short_beside_limit));
-    ui_->up->set_title(step.at_top ? "MAX" : offer_.action);
+    ui_->up->set_title(step.at_top ? offer_.top_action : offer_.action);
     show_button_ready(*ui_->up, verdict == UpgradeStep::Ready);
     show_limit(leads_away);
 }

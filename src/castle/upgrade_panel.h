@@ -24,6 +24,7 @@ struct UpgradeOffer {
     bool short_beside_limit = false;  // while something is missing too, the button stays beside the way there
     bool sends_when_held = false;     // after a second, instead of when the finger lifts
     std::function<void()> on_leave;   // the player goes to where the limit is lifted
+    std::string top_action = "MAX";   // on the button when there is no next level
 };
 
 /// The foot of every page on which something grows: what the next level costs and the button that buys it, or what has

@@ -1,3 +1,46 @@
 #include "temple/temple.h"
 
-void add_temple() {}
+#include "app/on_message.h"
+#include "castle/tab_window.h"
+#include "common/hub/game_world.h"
+#include "hero/events.h"
+#include "player/battle_bag.h"
+#include "tables/red_ids.h"
+#include "tables/system_ids.h"
+#include "temple/pages.h"
+#include "temple/rules.h"
+#include "temple/slots.h"
+
+namespace {
+
+std::vector<WindowTab> temple_tabs() {
+    return {{1, SID_YLSD_10801, "Button_hero", "temple/YLD01", RID_YLSD_304002, make_crystal_page},
+            {2, SID_YLSD, "Button_shenX", "temple/MF00011", RID_YLSD_304007, create_shenx_view, "神像"},
+            {3, SID_YLSD_10803, "Button_magic", "temple/XLD01", RID_YLSD_304005, make_magic_page},
+            {4, SID_YLSD_10802, "Button_star", "temple/MF01", RID_YLSD_304003, make_star_page}};
+}
+
+class Temple : public TabWindow {
+public:
+    explicit Temple(int32_t page) : TabWindow(temple_tabs(), page, 1) {
+        tell_at_closing([] { return get_battle_bag().getVahaHeroLv(); }, [] { events().raise(EVN_REF_CAST); });
+    }
+
+    void onClose() override {
+        events().raise(HERO_BAG_EVENT);
+        TabWindow::onClose();
+    }
+};
+
+}  // namespace
+
+void add_temple() {
+    add_city_window(SID_YLSD, [](int32_t page) { return make_node<Temple>(page); });
+    add_temple_reds();
+    on_game_world([](BaseNode& temple) {
+        on_message(temple, [](const JexGetHeroTempleMsgAck& part) { crystal_slots().take(part); });
+        on_message(temple, [](const JexHeroInfoChangeAck& change) { crystal_slots().take(change); });
+        on_message(temple, [](const JexOpHeroMsgAck& reply) { crystal_slots().take(reply); });
+        temple.listen(EVN_RECONNECTED, [] { crystal_slots().forget_parts(); });
+    });
+}

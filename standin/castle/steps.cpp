@@ -3,17 +3,9 @@
 #include <algorithm>
 #include <functional>
 
-namespace {
+#include "standin/heroes.h"
 
-/// The temple's own, or until it has one that of the weakest of the five best heroes.
-int32_t shared_level_of(const Account& account) {
-    constexpr size_t kPriests = 5;
-    if (account.temple_level > 0 || account.heroes.empty()) return std::max(account.temple_level, 1);
-    std::vector<int32_t> levels;
-    for (const HeroBagRecord& hero : account.heroes) levels.push_back(hero.mHeroLv);
-    std::ranges::sort(levels, std::greater());
-    return levels[std::min(levels.size(), kPriests) - 1];
-}
+namespace {
 
 int32_t level_of(const Account& account, StepLimit::Kind kind) {
     const auto archers = account.trained.find(TrainingType::ARCHER);

@@ -1,86 +1,35 @@
-// The temple: who serves in it and to whom it lends its level, its constellations and statues, the source of magic.
-
-#include <algorithm>
+#include "standin/temple/temple.h"
 
 #include "protocol/building.h"
 #include "standin/bag.h"
-#include "standin/heroes.h"
-#include "tables/temple.h"
-
-std::vector<int64_t> priests_of(const Account& account) {
-    constexpr size_t kPriests = 5;
-    std::vector<const HeroBagRecord*> heroes;
-    for (const HeroBagRecord& hero : account.heroes) {
-        const bool guest = std::ranges::any_of(account.temple_cells,
-                                               [&](const auto& cell) { return cell.second.mHeroID == hero.mLogicId; });
-        if (!guest) heroes.push_back(&hero);
-    }
-    std::ranges::stable_sort(heroes, std::greater(), &HeroBagRecord::mHeroLv);
-    std::vector<int64_t> priests;
-    for (size_t i = 0; i < std::min(kPriests, heroes.size()); ++i) priests.push_back(heroes[i]->mLogicId);
-    return priests;
-}
-
-void tell_priests(StandIn& servers) {
-    if (servers.account.temple_level > 0) return;  // its own level counts now
-    servers.push(JexHeroInfoChangeAck{2, TemplePriests{priests_of(servers.account)}, E_HT_TYPE::REFRESHCELL, 1});
-}
+#include "standin/castle/steps.h"
+#include "standin/deeds.h"
+#include "tables/constant.h"
+#include "tables/constant_ids.h"
+#include "tables/temple/steps.h"
+#include "tables/temple_kinds.h"
 
 namespace {
 
-constexpr int32_t kHighestTemple = 300;
-
-void answer_hero_temple(StandIn& servers) {
-    Account& account = servers.account;
-
-    servers.on([&](const JexGetHeroTempleMsg& ask) {
-        JexGetHeroTempleMsgAck temple{.mUid = ask.mUid,
-                                      .mSpiritLv = account.temple_level,
-                                      .mCanUpSpirit = account.temple_level > 0 ? kHighestTemple : 0,
-                                      .mPriestList = priests_of(account),
-                                      .mIsEnd = 1};
-        for (const auto& [position, cell] : account.temple_cells) temple.mCellList.push_back(cell);
-        return temple;
-    });
-    servers.on([&](const JexOpHeroMsg& ask) {
-        const auto tell_cell = [&](int32_t position) {
-            servers.push(JexHeroInfoChangeAck{1, TempleCells{{account.temple_cells[position]}}, ask.mOpType, 1});
-        };
-        switch (ask.mOpType) {
-            case E_HT_TYPE::UNLOCK:
-                for (int32_t i = 0; i < std::clamp(ask.mUnlockNum, 1, 10); ++i) {
-                    const auto position = static_cast<int32_t>(account.temple_cells.size());
-                    account.temple_cells[position] = {CELL_OPEN, 0, position, 0};
-                    tell_cell(position);
-                }
-                break;
-            case E_HT_TYPE::LIMIT:
-            case E_HT_TYPE::LVUP:
-                account.temple_level = std::min(account.temple_level + 1, kHighestTemple);
-                servers.push(
-                    JexHeroInfoChangeAck{3, TempleLevel{account.temple_level, kHighestTemple, 0}, ask.mOpType, 1});
-                break;
-            default:
-                if (!account.temple_cells.contains(ask.mPos)) return JexOpHeroMsgAck{ask.mOpType, 1};
-                account.temple_cells[ask.mPos] = {CELL_OPEN, 0, ask.mPos, ask.mHeroID};  // 0 unless one is placed
-                tell_cell(ask.mPos);
-                tell_priests(servers);
-        }
-        return JexOpHeroMsgAck{ask.mOpType, 0};
-    });
+Refusal light_star(StandIn& servers, const JexLightStarMsg& ask) {
+    if (ask.mSignType < 1 || ask.mSignType > 5 || !get_star_data(ask.mSignType, ask.mStarID)) return REFUSED;
+    TempleStarItem& kept = servers.account.stars.starTempleList[ask.mSignType - 1];
+    const StarProgress current{kept.mStarID, kept.mPhase, kept.mLv}, at = star_progress(ask.mStarID, current),
+                                                                     target = star_target(at);
+    const STAR_ST state = star_state(ask.mStarID, current, servers.account.temple_level);
+    if (state == STAR_ST::ST1 || state == STAR_ST::ST4 || ask.mPhase != target.mPhase || ask.mLv != target.mLv)
+        return NOT_REACHED;
+    if (const Refusal why = take_step(servers, star_step(at), TEMPLET_OPT)) return why;
+    kept = {ask.mStarID, ask.mPhase, ask.mLv};
+    did(servers, Deed::StarLit);
+    return GRANTED;
 }
 
 void answer_stars_and_magic(StandIn& servers) {
     Account& account = servers.account;
-
     servers.on([&](const JexGetStarTempleMsg&) { return account.stars; });
     servers.on([&](const JexLightStarMsg& ask) {
-        const TStarUpItem* step = get_star_up_cfg(ask.mStarID, ask.mPhase, ask.mLv);
-        JexLightStarMsgAck lit{1, ask.mSignType, {ask.mStarID, ask.mPhase, ask.mLv}};
-        if (!step || ask.mSignType < 1 || ask.mSignType > 5) return lit;
-        account.stars.starTempleList[ask.mSignType - 1] = lit.mStarData;
-        lit.mRet = 0;
-        return lit;
+        return JexLightStarMsgAck{light_star(servers, ask), ask.mSignType, {ask.mStarID, ask.mPhase, ask.mLv}};
     });
     servers.on([&](const JexMagicDetailMsg&) {
         JexMagicDetailMsgAck all;
@@ -89,41 +38,95 @@ void answer_stars_and_magic(StandIn& servers) {
         return all;
     });
     servers.on([&](const JexMagicUpMsg& ask) {
-        const BuildCsvMagic* next = get_build_magic_data(ask.mMagicID, account.magic[ask.mMagicID] + 1);
-        const bool paid = next && pay(servers, {{next->mUpCostItem, next->mUpCostItemNum}});
-        if (paid) ++account.magic[ask.mMagicID];
-        return JexMagicUpMsgAck{paid ? 0 : 1, ask.mMagicID, account.magic[ask.mMagicID]};
+        if (!account.magic.contains(ask.mMagicID)) return JexMagicUpMsgAck{REFUSED, ask.mMagicID};
+        int32_t& level = account.magic[ask.mMagicID];
+        const Refusal why = take_step(servers, magic_step(ask.mMagicID, level), LAB_BUILDMAGIC_LEVELUP);
+        if (!why) did(servers, Deed::MagicRaised, 1, ++level);
+        return JexMagicUpMsgAck{why, ask.mMagicID, level};
     });
+}
+
+/// A hero's new grade, and every tenth level of the others, leave crystals before their statue. What a unit has when it
+/// is first seen leaves none.
+void gather_crystals(Account& account) {
+    auto& known = account.of<TempleRecords>().growth;
+    const auto note = [&](StatueKind statue, int64_t id, int32_t growth, StatueGift gift) {
+        int32_t& given = known.try_emplace(id, growth).first->second;
+        for (const ShenXPointCsv* row : get_shenx_points(statue)) {
+            if (row->mUniteGrow > given && row->mUniteGrow <= growth) gift.mPoint += row->mPoint;
+        }
+        given = std::max(given, growth);
+        if (gift.mPoint == 0) return;
+        account.statues[statue].mPntGets += gift.mPoint;
+        account.statues[statue].mShows.push_back(gift);
+    };
+    for (const HeroBagRecord& hero : account.heroes)
+        note(SHENX_HERO, hero.mLogicId, hero.mColor, {hero.mHeroId, hero.mColor, hero.mHeroLv});
+    for (const auto& [unit, level] : account.buildings) note(SHENX_BULD, -unit, level / 10, {unit, 1, level});
+    for (const auto& [type, statue] : {std::pair{TrainingType::ARMY, SHENX_ARMY}, {TrainingType::LEAD, SHENX_LEAD}}) {
+        for (const TrainingEntity& unit : account.trained[type])
+            note(statue, -unit.mEntityID, unit.mLv / 10, {unit.mEntityID, 1, unit.mLv});
+    }
 }
 
 void answer_statues(StandIn& servers) {
     Account& account = servers.account;
-
+    on_deed(servers, [&](const Done& done) {
+        if (done.deed != Deed::ItemSpent && done.deed != Deed::ItemGained) gather_crystals(account);
+    });
     servers.on([&](const CSShxREQ&) {
         SCShxREQ all{.mIsEnd = 1};
         for (const auto& [kind, statue] : account.statues) all.mStatues.push_back(statue);
         return all;
     });
     servers.on([&](const CSShxLvUP& ask) {
-        const auto statue = account.statues.find(ask.mShxType);
-        const ShenXLvUpCsv* now =
-            statue == account.statues.end() ? nullptr : get_shenx_cfg(ask.mShxType, statue->second.mLvShenX);
-        const bool paid = now && pay(servers, {{get_shx_item_id(ask.mShxType), now->mUpCosts}});
-        return SCShxLvUP{paid ? 0 : 1, ask.mShxType, paid ? ++statue->second.mLvShenX : 0};
+        if (!account.statues.contains(ask.mShxType)) return SCShxLvUP{REFUSED, ask.mShxType};
+        int32_t& level = account.statues[ask.mShxType].mLvShenX;
+        const Refusal why = take_step(servers, statue_step(ask.mShxType, level), GETWAY_STATUE);
+        if (!why) did(servers, Deed::StatueRaised, 1, ++level);
+        return SCShxLvUP{why, ask.mShxType, level};
     });
     servers.on([&](const CSShxPick&) {
         for (auto& [kind, statue] : account.statues) {
-            if (statue.mPntGets > 0) change_item(servers, get_shx_item_id(kind), std::exchange(statue.mPntGets, 0));
+            if (statue.mPntGets > 0)
+                change_item(servers, get_shx_item_id(kind), std::exchange(statue.mPntGets, 0), GETWAY_STATUE);
             statue.mShows.clear();
         }
         return SCShxPick{0};
     });
 }
 
+void found_empty_temple(Account& account) {
+    for (int32_t position = 0; position < get_const_value(CIDEnum::initSlotCount); ++position) {
+        account.temple_cells[position] = {CELL_OPEN, 0, position, 0};
+    }
+    for (int32_t kind = 1; kind <= 5; ++kind)
+        account.stars.starTempleList[kind - 1] = {kind * STAR_BEGIN_INDEX + 1, 1, 0};
+    for (int32_t race = 1; race <= 6; ++race) account.magic[race] = 0;
+    for (const StatueKind kind : {SHENX_HERO, SHENX_ARMY, SHENX_LEAD, SHENX_BULD})
+        account.statues[kind] = {.mShxType = kind};
+}
+
+/// A few slots to buy, a star to activate, and crystals whose givers can be seen.
+void leave_work_in_temple(Account& account) {
+    account.items[112000] = 40, account.items[112001] = 300;
+    account.stars.starTempleList[1] = {202, STAR_PHASE_MAX, STAR_PHASE_COUNT};
+    for (auto& [kind, statue] : account.statues) {
+        account.items[get_shx_item_id(kind)] = kind == SHENX_HERO ? 200 : 40;
+        statue.mPntGets = 0;
+    }
+    auto& growth = account.of<TempleRecords>().growth;
+    for (size_t i = 0; i < std::min<size_t>(account.heroes.size(), 6); ++i)
+        growth[account.heroes[i].mLogicId] = account.heroes[i].mColor - 1;
+    for (const auto& [unit, level] : account.buildings) growth[-unit] = level / 10 - 1;
+}
+
 }  // namespace
 
 void answer_temple(StandIn& servers) {
-    answer_hero_temple(servers);
+    servers.for_newcomer([&] { found_empty_temple(servers.account); });
+    servers.for_veteran([&] { leave_work_in_temple(servers.account); });
+    answer_crystal(servers);
     answer_stars_and_magic(servers);
     answer_statues(servers);
 }

@@ -9,7 +9,8 @@ BUILDING_LEVELS, SLOTS, STATUE_LEVELS, MAGIC_LEVELS, MINE_LEVELS = 150, 60, 60, 
 FREE_STARS = 3  # of each constellation, before the hall has a level of its own
 MINER = 9000  # a figure without a unit
 PHASES, PHASE_LEVELS = 5, 10
-RACES = {1: "暮色", 2: "苍穹", 3: "翡翠", 4: "赤炎", 5: "王权", 6: "混沌"}
+RACES = {1: "暮光", 2: "苍穹", 3: "翡翠", 4: "赤耀", 5: "王权", 6: "混沌"}
+WHOM = {1: "所有领军", 2: "所有远征军", 3: "城堡", 4: "所有弓箭手", 5: "所有建筑", 6: "所有法师"}
 
 
 def add_buildings(build):
@@ -71,7 +72,7 @@ def add_stars(build):
         for place in range(1, 10):
             star = row["kind"] * 100 + place
             text = build.text("stars", text_ids.STAR + star, name=f"{row['constellation']}·{row[f'star{place}']}",
-                              desc=f"{row['constellation']}的第{place}颗星。")  # fmt: skip
+                              desc=f"{row['constellation']}的第{place}颗星，照着{WHOM[row['kind']]}。")  # fmt: skip
             hall = breakthrough(build) + 10 * (place - FREE_STARS - 1) if place > FREE_STARS else 0
             stars.put((row["kind"], star), FrontProtossId=star - 1 if place > 1 else 0, ProUnlockCon=hall,
                       MaxLv=PHASES * PHASE_LEVELS, TextID=text)  # fmt: skip
@@ -80,7 +81,7 @@ def add_stars(build):
                     step += 1
                     raises = [add(row[f"prop{i}"], row[f"value{i}"] * step) for i in (1, 2)]
                     levels.put((star, phase, level), Score=10 * step, ProtossAttr=raises,
-                               UpCost=[(112000, 1 + place + phase)])  # fmt: skip
+                               UpCost=[(112001, 1 + place + phase)])  # fmt: skip
 
 
 def add_statues(build):
