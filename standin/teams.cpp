@@ -6,6 +6,7 @@
 #include "base/text.h"
 #include "standin/neighbours.h"
 #include "tables/growth.h"
+#include "tables/robot/robot.h"
 
 namespace {
 
@@ -69,5 +70,42 @@ std::optional<BattleTeam> team_of_neighbour(Account& account, int64_t neighbour)
     const auto found = std::ranges::find(neighbours(account), neighbour, &FriendsInfoStruct::mUid);
     if (found == neighbours(account).end()) return std::nullopt;
     const int32_t stage = 2 * found->mUserLv;  // about as far as they have come
-    return usual_team(stage, mixed_heroes(static_cast<uint64_t>(neighbour)));
+    BattleTeam team = team_for_stage(stage, mixed_heroes(static_cast<uint64_t>(neighbour)));
+    add_company(team, stage);
+
+    // Levels and grades are all that a client is told, so they alone say how strong he is.
+    const int32_t level = std::max(found->mUserLv - 25, 2);
+    for (BattleTeam::Member& hero : team.heroes) hero = {hero.unit, level, 2 + level / 20};
+    for (auto* group : {&team.armies, &team.buildings}) {
+        for (BattleTeam::Member& member : *group) member.level = level / 2;
+    }
+    team.leader.level = team.archer_level = level / 2;
+    team.command = 1 + level / 30;
+    team.castle_level = level;
+    team.archers = archers_at(team.archer_level);
+    return team;
+}
+
+std::optional<BattleTeam> team_of_robot(int32_t robot) {
+    const QvRobotDT* row = get_robot_data(robot);
+    if (!row) return std::nullopt;
+    const auto placed = [](const QvRobotDT::Group& group) {
+        std::vector<BattleTeam::Member> members;
+        for (size_t i = 0; i < std::min(group.units.size(), group.places.size()); ++i) {
+            if (const auto& unit = group.units[i])
+                members.push_back({unit->mCfgID, unit->mHeroLv, std::max(unit->mColor, 1)});
+        }
+        return members;
+    };
+    BattleTeam team{.heroes = placed(row->mHeros),
+                    .armies = placed(row->mArmys),
+                    .buildings = placed(row->mBuilds),
+                    .castle_level = row->mCastleLv,
+                    .archer_level = row->mArchLv,
+                    .archers = archers_at(row->mArchLv)};
+    for (const BattleTeam::Member& leader : placed(row->mLead)) {
+        team.leader = leader;
+        team.command = row->mLead.units.front()->mLeaderLv;
+    }
+    return team;
 }

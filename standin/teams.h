@@ -12,3 +12,4 @@ std::optional<BattleTeam> team_of(const Account& account, int32_t battle_kind, i
 
 /// Always the same for one neighbour, and stronger the higher their level. None for a stranger.
 std::optional<BattleTeam> team_of_neighbour(Account& account, int64_t neighbour);
+std::optional<BattleTeam> team_of_robot(int32_t robot);  // none where the table has no such one

@@ -10,11 +10,13 @@
 #include "base/text.h"
 #include "device/settings.h"
 #include "player/battle_bag.h"
+#include "player/lent_units.h"
 
 namespace {
 
 struct UnitLists {
     bool awaited = false;
+    std::weak_ptr<std::function<bool(int64_t)>> is_lent;
 };
 
 /// False where the text is no number, or one too large for the field.
@@ -29,7 +31,19 @@ bool read_field(std::string_view text, Number& field) {
 }  // namespace
 
 void set_units_awaited(bool awaited) { session().get<UnitLists>().awaited = awaited; }
-bool is_unit_lost(int64_t unit) { return !session().get<UnitLists>().awaited && !get_battle_bag().get_bag_hero(unit); }
+
+bool is_unit_lost(int64_t unit) {
+    const UnitLists& lists = session().get<UnitLists>();
+    if (lists.awaited || get_battle_bag().get_bag_hero(unit)) return false;
+    const auto is_lent = lists.is_lent.lock();
+    return !is_lent || !(*is_lent)(unit);
+}
+
+Subscription lend_units(std::function<bool(int64_t)> is_lent) {
+    auto held = std::make_shared<std::function<bool(int64_t)>>(std::move(is_lent));
+    session().get<UnitLists>().is_lent = held;
+    return when_ended([held]() mutable { held.reset(); });
+}
 
 QvBagHERO* QvHeroBat::get_hero_db() const { return get_battle_bag().get_bag_hero(mDbID); }
 
@@ -316,7 +330,8 @@ bool QvBatTeam::has_same_unit(TeamMemberType type, int32_t cfg_id) const {
     const TeamGroup* group = get_team_members(type);
     return group && std::ranges::any_of(*group, [&](const auto& entry) {
                const QvBagHERO* unit = get_battle_bag().get_bag_hero(entry.second.mDbID);
-               return unit && unit->mCfgID == cfg_id;
+               if (unit) return unit->mCfgID == cfg_id;
+               return entry.second.mCfgID == cfg_id && !is_unit_lost(entry.second.mDbID);  // a lent one
            });
 }
 

@@ -31,6 +31,7 @@
 #include "tables/race_job.h"
 #include "tables/red_dot.h"
 #include "tables/relic.h"
+#include "tables/robot/steps.h"
 #include "tables/rune.h"
 #include "tables/sfx.h"
 #include "tables/skill.h"
@@ -138,6 +139,7 @@ std::vector<LoadStep> data_load_steps() {
     add_purchase_tables(steps);
     add_gifts_tables(steps);
     add_double_reward_tables(steps);
+    add_robot_tables(steps);
     return steps;
 }
 

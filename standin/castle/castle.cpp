@@ -1,6 +1,7 @@
 // The castle and its buildings.
 
 #include "protocol/building.h"
+#include "standin/battle/opponents.h"
 #include "standin/castle/steps.h"
 #include "standin/deeds.h"
 #include "tables/building.h"
@@ -102,6 +103,8 @@ void answer_castle(StandIn& servers) {
         return all;
     });
     servers.on([&](const JexBuildDetailMsg& ask) {
+        if (const auto his = building_level_of(account, ask.mUid, ask.mBuildingID))
+            return JexBuildDetailMsgAck{.mBuildingID = ask.mBuildingID, .mState = 1, .mLevel = *his, .mUid = ask.mUid};
         const int32_t level = entry_or_empty(account.buildings, ask.mBuildingID);
         return JexBuildDetailMsgAck{.mRet = level == 0 && ask.mUid == account.role_id ? NOT_REACHED : GRANTED,
                                     .mBuildingID = ask.mBuildingID,

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "standin/battle/opponents.h"
 #include "standin/neighbours.h"
 #include "standin/server.h"
 #include "tables/item.h"
@@ -40,11 +41,13 @@ UserHeroRecord hero_of_neighbour(int64_t player, int32_t unit) {
 }
 
 void answer_rivals_heroes(StandIn& servers) {
-    servers.on([](const JexUserHeroGetReq& ask) {
+    servers.on([&](const JexUserHeroGetReq& ask) {
         JexUserHeroGetRst theirs{.mUid = ask.mUid};
         for (const int64_t id : ask.heroIds) {
             const auto unit = static_cast<int32_t>(id % kHeroIdsOfOnePlayer);
-            if (get_unit_data(unit)) {
+            if (const auto defender = defender_of(servers.account, ask.mUid, id)) {
+                theirs.mHeros.push_back(*defender);
+            } else if (get_unit_data(unit)) {
                 UserHeroRecord& hero = theirs.mHeros.emplace_back(hero_of_neighbour(ask.mUid, unit));
                 hero.mEquip = gear_of_rival(unit, hero.mColor);
             }

@@ -149,11 +149,13 @@ TEST_F(HallTest, AnOpponentIsCompleteWithHisUnits) {
     enter_hall();
     int64_t heroes = 0;
     const auto ready = events().on(
-        PVP_TEAM_EVENT, [&](const QvPlayerTeam& team) { heroes = static_cast<int64_t>(team.heroes.size()); });
+        PVP_TEAM_EVENT, [&](const QvPlayerTeam& team) { heroes = static_cast<int64_t>(team.mHeroBag.size()); });
     int asked = 0;
     servers.on([&](const JexUserHeroGetReq&) { ++asked; });
-    const JxTeamGetRst team{.mPlyID = 77, .mTeams = {{.mstrHero = "1,5,10101,9,3|", .mTeamType = TEAM_FOR_DEFEN}}};
+    const JxTeamGetRst team{.mPlyID = 77,
+                            .mTeams = {{.mKindID = 1, .mstrHero = "1,5,10101,9,3|", .mTeamType = TEAM_FOR_DEFEN}}};
     const auto heroes_of = [](int64_t player) { return JexUserHeroGetRst{.mUid = player, .mHeros = {{.mDbID = 5}}}; };
+    opponent_collector().expect(77, 1);
     servers.push(team);
     servers.push(team);  // one at a time
     pass(0.5);

@@ -42,7 +42,7 @@ TEST_F(HallTest, AnOpponentIsAnnouncedWhenAllHisDefendersAreKnown) {
     enter_hall();
     std::string heard;
     const auto complete = events().on(PVP_TEAM_EVENT, [&](const QvPlayerTeam& him) {
-        heard += format_text("%d: %d %d|", {him.teams.mPlyID, him.heroes.size(), him.trained.size()});
+        heard += format_text("%d: %d %d|", {him.mPlyID, him.mHeroBag.count(5), him.mHeroBag.count(4001)});
     });
     const auto details = events().on(HERO_INFO_DETAIL, [&] { heard += "heroes|"; });
     const auto say = [this](const auto& message) {
@@ -50,23 +50,27 @@ TEST_F(HallTest, AnOpponentIsAnnouncedWhenAllHisDefendersAreKnown) {
         pass(0.1);
     };
     const auto teams = [](int64_t player) {
-        return JxTeamGetRst{
-            .mPlyID = player,
-            .mTeams = {{.mstrHero = "1,5,1101,1,1|", .mstrExforce = "1,4001,4001,1,1|", .mTeamType = TEAM_FOR_DEFEN},
-                       {.mstrBuild = "1,8001,8001,1,1|", .mTeamType = TEAM_FOR_ATACK}}};
+        return JxTeamGetRst{.mPlyID = player,
+                            .mTeams = {{.mKindID = 1,
+                                        .mstrHero = "1,5,1101,1,1|",
+                                        .mstrExforce = "1,4001,4001,1,1|",
+                                        .mTeamType = TEAM_FOR_DEFEN},
+                                       {.mKindID = 1, .mstrBuild = "1,8001,8001,1,1|", .mTeamType = TEAM_FOR_ATACK}}};
     };
     servers.on([](const JexUserHeroGetReq&) {});
     servers.on([](const JexGetTrainEntityXCS& ask) {
         return JexRltTrainEntityXSC{ask.mUid, ask.mEntityType, {{.mEntityID = ask.mEntityID}}};
     });
+    opponent_collector().expect(kHim, 1);
+    say(teams(kOther));  // the answer to an earlier question
     say(teams(kHim));
-    say(teams(kOther));  // one at a time
     say(JexUserHeroGetRst{.mUid = kOther, .mHeros = {{.mDbID = 6}}});
     EXPECT_EQ(heard, "");
     say(JexUserHeroGetRst{.mUid = kHim, .mHeros = {{.mDbID = 5}}});
     say(JexUserHeroGetRst{.mUid = kOther});
     EXPECT_EQ(heard, "77: 1 1|heroes|");
 
+    opponent_collector().expect(kOther, 1);
     say(teams(kOther));
     servers.trouble.gone = true;  // his heroes will never come
     pass(7);

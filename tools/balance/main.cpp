@@ -232,6 +232,17 @@ void show_duels(const Plan& plan) {
         std::printf("%14.0f %% | %3.0f %% | %.0f to %.0f\n", 100 * share, tally.percent(), tally.time(0),
                     tally.time(1));
     }
+
+    int won = 0;
+    const int fights = 10 * plan.fights;
+    for (int fight = 0; fight < fights; ++fight) {  // each is the attacker in turn
+        const uint64_t seed = seed_of(plan.stage(fight), fight);
+        const BattleTeam sound = usual_team(plan.stage(fight), mixed_heroes(seed));
+        BattleTeam reversed = sound;
+        reversed.backwards = true;
+        won += fight % 2 == 0 ? play_duel(sound, reversed, seed).won() : !play_duel(reversed, sound, seed).won();
+    }
+    std::printf("warriors in front, against the same team with them behind: %d of %d won\n", won, fights);
 }
 
 BattleTeam fresh_team(int fight, double strength) {

@@ -50,6 +50,8 @@ struct QvBatArg {
     bool mbVieawT = true;   // the enemy's formation may be looked at
     bool mbGodMod = false;  // the player only looks on
     int32_t mLvMoreH = 0;   // levels that his heroes get on top
+    bool mbColors = true;   // they wear their badges while they are placed,
+    float mColorsY = 0;     // so much higher
 
     // What the player sees and hears
     std::string mBatName = get_game_text(3026, "主关战斗");

@@ -6,6 +6,7 @@
 #include "player/temple_atr.h"
 #include "tables/building.h"
 #include "tables/building_tech.h"
+#include "tables/castle_stage.h"
 #include "tables/growth.h"
 #include "tables/power.h"
 #include "tables/training.h"
@@ -154,6 +155,22 @@ BattleObj* make_battle_unit(BattleWorld& world, QvBagHERO& unit, const Recipe& r
     }
     object->set_face_dir({0, recipe.own ? 1.f : -1.f});
     return object;
+}
+
+std::vector<BattleObj*> make_own_archers(BattleWorld& world) {
+    const ArcherInfo archers = get_archer_obj_inf();
+    QvBagHERO* unit = archers.mArch ? get_battle_bag().get_bag_hero(archers.mArch->get_db_id()) : nullptr;
+    std::vector<BattleObj*> made;
+    for (int32_t i = 0; unit && i < std::min<int32_t>(archers.mCount, MAX_ARCHER); ++i) {
+        // With each level one more of them gets the next dress.
+        const int32_t dress = i < archers.mUpNum ? archers.mDress : archers.mDress - 1;
+        BattleObj* archer = make_battle_unit(world, *unit, {.dress = get_archer_res(dress)});
+        if (!archer) break;
+        archer->add_temp_prop(PROP_MaxHP, archers.mHpMax);
+        archer->add_temp_prop(PROP_Attack, archers.mAttack);
+        made.push_back(archer);
+    }
+    return made;
 }
 
 BattleObj* create_self_castle_obj(BattleWorld& world, float wall) {

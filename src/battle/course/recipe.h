@@ -27,6 +27,9 @@ struct Recipe {
 ///     }
 BattleObj* make_battle_unit(BattleWorld& world, QvBagHERO& unit, const Recipe& recipe = {});
 
+/// The player's archers, as many as their level says and in its dresses. They too still need their places.
+std::vector<BattleObj*> make_own_archers(BattleWorld& world);
+
 /// The player's castle, with its wall at `wall`; like a unit it is still to be initialised.
 BattleObj* create_self_castle_obj(BattleWorld& world, float wall = 530);
 

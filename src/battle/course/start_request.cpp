@@ -21,7 +21,7 @@ void BattleStartRequest::send(const QvBatArg& battle, int32_t team_id, Accepted 
     const int32_t kind = battle.mBatSysID;
     answer_ = wait_for_message([this, kind, accepted = std::move(accepted)](const BatMsgSCStart& reply) {
         const bool unnamed_refusal = reply.mIdOfSys == 0 && reply.mCode != BATTLE_RET_SUCCESS;
-        if (reply.mIdOfSys == kind || unnamed_refusal) answered(reply, accepted);
+        if (reply.mIdOfSys == kind || unnamed_refusal) answered(reply, kind, accepted);
     });
     silence_ = mind_start_silence();
     const BatMsgCSStart ask{.mUid = get_role_id(),
@@ -34,13 +34,16 @@ void BattleStartRequest::send(const QvBatArg& battle, int32_t team_id, Accepted 
     post_report_data(report.mMyKey, report.mMyValue, report.mOtherArgs);
 }
 
-void BattleStartRequest::answered(const BatMsgSCStart& reply, const Accepted& accepted) {
+void BattleStartRequest::answered(BatMsgSCStart reply, int32_t kind, Accepted accepted) {
     answer_.end();
     silence_.end();
     buttons_.end();
     if (reply.mCode == BATTLE_RET_SUCCESS) return accepted(reply);
     if (reply.mCode == BATTLE_RET_SYSDATA) log_line("BattleStart", {{"SysId", reply.mIdOfSys}}, "levelEr");
+    log_line("BattleStart", "msg_3002: Code = " + std::to_string(reply.mCode));
     say_start_failed();
+    reply.mIdOfSys = kind;
+    if (overrules_) accepted(reply);
 }
 
 Subscription mind_start_silence() { return battle_deadline(kStartSilence, say_start_failed); }

@@ -13,13 +13,15 @@ public:
 
     /// Nothing while it waits. An answer that comes after the buttons are on again still opens the battle.
     void send(const QvBatArg& battle, int32_t team_id, Accepted accepted);
+    void overrule_refusals() { overrules_ = true; }  // for developers: they get their word, and the battle too
     bool waits() const { return buttons_.waits(); }
 
 private:
-    void answered(const BatMsgSCStart& reply, const Accepted& accepted);
+    void answered(BatMsgSCStart reply, int32_t kind, Accepted accepted);
 
     RequestButton buttons_;
     Subscription answer_, silence_;
+    bool overrules_ = false;
 };
 
 /// The player is told that the start has failed, unless this ends before the server has kept silent for too long.

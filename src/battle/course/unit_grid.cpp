@@ -32,8 +32,8 @@ Joining joining_of(const QvBatTeam& team, const QvBagHERO& unit) {
 }
 
 void edit_with(HeroGrid& grid, std::function<Joining(const QvBagHERO&)> joining, std::function<void(int64_t)> toggle) {
-    const auto joining_by_id = [joining = std::move(joining)](int64_t id) {
-        const QvBagHERO* unit = get_battle_bag().get_bag_hero(id);
+    const auto joining_by_id = [&grid, joining = std::move(joining)](int64_t id) {
+        const QvBagHERO* unit = grid.hero_of(id);
         return unit ? joining(*unit) : Joining::free;
     };
     grid.mark_by([joining_by_id](int64_t id) {

@@ -244,17 +244,22 @@ void place_team(Battle& battle, uint8_t side, const BattleTeam& team) {
     }
 }
 
-void place_in_front(Battle& battle, uint8_t side, const BattleTeam& team) {
-    place_castle(battle, side, team);
-    const auto stand = [&](const Member& who, size_t column, float left, float apart, float ahead) {
-        put(battle, side, team, who, {before_wall(battle, side, left + apart * static_cast<float>(column), ahead)});
-    };
-    // Who can take blows stands in front.
-    std::vector<Member> heroes = team.heroes;
+std::vector<Member> front_to_back(std::vector<Member> heroes) {
     std::ranges::stable_sort(heroes, {}, [](const Member& member) {
         const JXUnitDT* row = get_unit_data(member.unit);
         return row ? row->mPkAtkDis : 0;
     });
+    return heroes;
+}
+
+void place_in_front(Battle& battle, uint8_t side, const BattleTeam& team) {
+    place_castle(battle, side, team);
+    const auto stand = [&](const Member& who, size_t column, float left, float apart, float ahead) {
+        const BattlePoint at = before_wall(battle, side, left + apart * static_cast<float>(column), ahead);
+        put(battle, side, team, who, {.at = at, .flag = BOF_RELIFE});
+    };
+    std::vector<Member> heroes = front_to_back(team.heroes);
+    if (team.backwards) std::ranges::reverse(heroes);
     for (size_t i = 0; i < heroes.size(); ++i) stand(heroes[i], i % 3, 270, 270, i < 3 ? 330 : 180);
     if (team.leader.unit > 0) stand(team.leader, 0, 540, 0, 420);
     for (size_t row = 0; row < team.armies.size(); ++row) {

@@ -17,7 +17,8 @@ struct BattleTeam {
     int32_t command = 1;
     int32_t castle_level = 1, archer_level = 1;
     int32_t archers = 20;
-    double strength = 1;  // makes all of them stronger or weaker, to try what a power is worth
+    double strength = 1;     // makes all of them stronger or weaker, to try what a power is worth
+    bool backwards = false;  // in a duel its warriors stand behind, to try what placing is worth
 };
 
 /// Each of the archers' first levels brings one more of them.
@@ -54,6 +55,8 @@ struct MatchOutcome {
 /// Puts a team on a side's castle, ready to fight.
 void place_team(Battle& battle, uint8_t side, const BattleTeam& team);
 
+/// Who can take blows comes first.
+std::vector<BattleTeam::Member> front_to_back(std::vector<BattleTeam::Member> heroes);
 /// Puts its heroes, leader and armies in front of the castle instead, as players place them against each other.
 void place_in_front(Battle& battle, uint8_t side, const BattleTeam& team);
 

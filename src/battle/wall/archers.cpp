@@ -6,8 +6,6 @@
 #include "battle/wall/slot.h"
 #include "battle/world/world.h"
 #include "device/settings.h"
-#include "player/battle_bag.h"
-#include "tables/castle_stage.h"
 
 namespace {
 
@@ -26,17 +24,10 @@ constexpr float kArchersApart = 76;
 void WallArchers::create_cpp_archer(const WallScene& scene) {
     BattleWorld* world = scene.get_cpp_world();
     dismiss(objects_, world);
-    const ArcherInfo archers = get_archer_obj_inf();
-    QvBagHERO* unit = archers.mArch ? get_battle_bag().get_bag_hero(archers.mArch->get_db_id()) : nullptr;
-    if (!world || !unit || !LCGetUserCfgBool("ArchOn", true)) return;
-    for (int32_t i = 0; i < std::min<int32_t>(archers.mCount, MAX_ARCHER); ++i) {
-        // With each level one more of them gets the next dress.
-        const int32_t dress = i < archers.mUpNum ? archers.mDress : archers.mDress - 1;
-        BattleObj* archer = make_battle_unit(*world, *unit, {.dress = get_archer_res(dress)});
-        if (!archer) return;
+    if (!world || !LCGetUserCfgBool("ArchOn", true)) return;
+    for (BattleObj* archer : make_own_archers(*world)) {
+        const auto i = static_cast<int32_t>(objects_.size());
         objects_.emplace_back(archer);
-        archer->add_temp_prop(PROP_MaxHP, archers.mHpMax);
-        archer->add_temp_prop(PROP_Attack, archers.mAttack);
         archer->show_bars(false);
         archer->setLocalZOrder(HERO_Z_ORDER + 10 + i);
         const ArcherRank& rank = kArcherRanks[i / kArchersAbreast];

@@ -4,10 +4,10 @@
 #include "app/guide.h"
 #include "app/layers.h"
 #include "base/log.h"
+#include "battle/course/castle_figures.h"
 #include "battle/course/race_bonus.h"
 #include "battle/course/recipe.h"
 #include "battle/course/unit_grid.h"
-#include "battle/wall/castle_figures.h"
 #include "battle/wall/edit_mask.h"
 #include "battle/wall/hero_slot.h"
 #include "battle/wall/skill_banners.h"
@@ -178,15 +178,10 @@ void QvBatMgr::init_expend_atrs() {
 void QvBatMgr::update_castle_atr(bool animate) {
     const BattleWorld* world = mMainBat.get_cpp_world();
     if (!world || !figures_) return;
-    QvBagHERO castle(UNIT_CASTLE, UNIT_CASTLE);
-    castle.mHeroLv = get_battle_bag().get_castle_level();
-    castle.rebuild_props();
-    slots_->show_castle_age(castle.mHeroLv);
+    slots_->show_castle_age(get_battle_bag().get_castle_level());
     init_expend_atrs();
     for (QvMainHero* hero : slots_->heroes()) hero->reload_hero_equips();
-    const BattleWorld::Supply heroes = world->get_heroes_supply();
-    figures_->show({castle.get_cur_atr(PROP_MaxHP), heroes.mAddHP}, {castle.get_cur_atr(PROP_Armor), heroes.mArmor},
-                   animate);
+    figures_->show(*world, animate);
 }
 
 void QvBatMgr::show_castle_atr(bool show) {

@@ -7,22 +7,6 @@
 #include "battle/world/world.h"
 #include "player/battle_bag.h"
 
-void dismiss(std::vector<Weak<BattleObj>>& objects, BattleWorld* world) {
-    for (const Weak<BattleObj>& object : std::exchange(objects, {})) {
-        if (!object || !world) continue;
-        world->clear_call_group(object->get_obj_id());
-        world->remove_battle_obj(object->get_obj_id());
-    }
-}
-
-void stand_on_wall(BattleObj& object, Vec2 place, float line, int32_t number) {
-    object.change_flag(true, BOF_GOD);
-    object.set_place_slot(number);
-    object.setMoveOffset({0, line - place.y});
-    object.initPosition(place);
-    object.apply_obj_init(OBJ_ST_IDLE);
-}
-
 WallSlot::WallSlot(QvBatMgr& manager, int32_t unit_kind, int32_t slot, const SlotWidgets& ui)
     : mBatMgr(manager), ui_(ui), unit_kind_(unit_kind), mSlot(slot) {
     ui_.node->on_touch([this](const Touch& touch) { OnEvnTouch(touch); });

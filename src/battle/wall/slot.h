@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "battle/course/posts.h"
 #include "engine/layout.h"
 #include "protocol/formation.h"
 
@@ -75,10 +76,3 @@ private:
     Vec2 mTch;  // where the finger was last
     bool mbTchMv = false, on_top_ = false;
 };
-
-/// Takes these out of the battle, with all whom they have called.
-void dismiss(std::vector<Weak<BattleObj>>& objects, BattleWorld* world);
-
-/// Who stands on the wall can't be hurt: the castle takes the blows. It is seen at `place` and fights from `line`, a
-/// height near the battlements. `number` tells its place on the wall from all others.
-void stand_on_wall(BattleObj& object, Vec2 place, float line, int32_t number);

@@ -126,11 +126,10 @@ void HeroGrid::follow(RaceBar& bar, std::function<void(int32_t)> then) {
 
 void HeroGrid::refresh() {
     const int32_t race = bar_ ? bar_->race() : 0;
-    const BatOBJBag& bag = get_battle_bag();
     const size_t before = seen_.size();
     seen_.clear();
     for (const int64_t id : all_) {
-        const QvBagHERO* hero = bag.get_bag_hero(id);
+        const QvBagHERO* hero = hero_of(id);
         if (hero && (race == 0 || hero->get_unit_race() == race)) seen_.push_back(id);
     }
     if (!table_) return make_table();
@@ -138,6 +137,10 @@ void HeroGrid::refresh() {
     for (int index = 0; index < table_->rows(); ++index) {
         if (Node* row = table_->cellAtIndex(index)) fill(static_cast<Row&>(*row), index);
     }
+}
+
+const QvBagHERO* HeroGrid::hero_of(int64_t hero) const {
+    return find_ ? find_(hero) : get_battle_bag().get_bag_hero(hero);
 }
 
 std::optional<int> HeroGrid::index_of(int64_t hero) const {
@@ -188,8 +191,7 @@ Cell& HeroGrid::add_cell(Row& row, size_t column) {
 void HeroGrid::fill_place(Row& row, int entry) {
     const auto column = static_cast<size_t>(entry % columns_);
     Row::Place& place = row.places[column];
-    const QvBagHERO* hero =
-        entry < std::ssize(seen_) ? get_battle_bag().get_bag_hero(seen_[static_cast<size_t>(entry)]) : nullptr;
+    const QvBagHERO* hero = entry < std::ssize(seen_) ? hero_of(seen_[static_cast<size_t>(entry)]) : nullptr;
     if (!hero) {
         place.looks = {};
         if (!place.cell) return;

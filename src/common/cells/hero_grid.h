@@ -13,6 +13,7 @@
 class Image;
 class Label;
 class TableView;
+struct QvBagHERO;
 
 /// Seven round buttons, 760 × 104: all races, then each. The chosen race says its name above its button. In layouts it
 /// is a widget: {"kind": "race_bar", "name": "races"}.
@@ -63,6 +64,9 @@ public:
     /// Whatever else a screen puts on a cell, such as a red dot. Called whenever the cell is looked at again.
     void dress_by(std::function<void(Cell& cell, int64_t hero)> dress) { dress_ = std::move(dress); }
     void set_level_kind(HeroLevelKind kind) { level_kind_ = kind; }  // at first the one that they fight with
+    /// For heroes that aren't the store's.
+    void find_by(std::function<const QvBagHERO*(int64_t hero)> find) { find_ = std::move(find); }
+    const QvBagHERO* hero_of(int64_t hero) const;
     void jump_to(int64_t hero);
     Cell* cell_of(int64_t hero) const;  // none while it isn't seen
     void set_scrolling(bool on);
@@ -87,6 +91,7 @@ private:
     Weak<RaceBar> bar_;
     TableView* table_ = nullptr;
     int64_t filled_ = 0;
+    std::function<const QvBagHERO*(int64_t)> find_;
     std::function<void(int64_t)> touched_;
     std::function<NodeState(int64_t)> mark_;
     std::function<void(Cell&, int64_t)> dress_;

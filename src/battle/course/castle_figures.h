@@ -3,19 +3,16 @@
 #include "app/view.h"
 #include "battle/course/more_atr.h"
 
+class BattleWorld;
 class Label;
 
 /// The plate in the castle's yard with its life and armour. While the line-up is edited a larger one takes its place,
 /// which tells what the heroes add and counts along with every change.
 class CastleFigures : public BaseNode {
 public:
-    struct Figure {
-        double own = 0, added = 0;
-    };
-
     CastleFigures();
 
-    void show(Figure life, Figure armour, bool animate);
+    void show(const BattleWorld& world, bool animate);  // the player's castle, with the heroes of this world
     void fader_castle_life(bool fade_in);  // false: the editor opens
 
     void tick(double dt) override;

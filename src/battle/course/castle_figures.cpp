@@ -1,10 +1,12 @@
-#include "battle/wall/castle_figures.h"
+#include "battle/course/castle_figures.h"
 
 #include <cmath>
 
 #include "base/numbers.h"
+#include "battle/world/world.h"
 #include "engine/action.h"
 #include "engine/label.h"
+#include "player/battle_bag.h"
 
 namespace {
 
@@ -26,11 +28,16 @@ CastleFigures::CastleFigures()
     ui_.detailed->set_opacity(0);
 }
 
-void CastleFigures::show(Figure life, Figure armour, bool animate) {
-    mHPCastle.update_more_atr(life.own, life.added, animate);
-    mDFCastle.update_more_atr(armour.own, armour.added, animate);
-    ui_.castleHP->set_text(get_num_show_by_type(std::round(life.own + life.added), NUM_SHOW_TYPE1));
-    ui_.castleDF->set_text(get_num_show_by_type(std::round(armour.own + armour.added), NUM_SHOW_TYPE1));
+void CastleFigures::show(const BattleWorld& world, bool animate) {
+    QvBagHERO castle(UNIT_CASTLE, UNIT_CASTLE);
+    castle.mHeroLv = get_battle_bag().get_castle_level();
+    castle.rebuild_props();
+    const double life = castle.get_cur_atr(PROP_MaxHP), armour = castle.get_cur_atr(PROP_Armor);
+    const BattleWorld::Supply heroes = world.get_heroes_supply();
+    mHPCastle.update_more_atr(life, heroes.mAddHP, animate);
+    mDFCastle.update_more_atr(armour, heroes.mArmor, animate);
+    ui_.castleHP->set_text(get_num_show_by_type(std::round(life + heroes.mAddHP), NUM_SHOW_TYPE1));
+    ui_.castleDF->set_text(get_num_show_by_type(std::round(armour + heroes.mArmor), NUM_SHOW_TYPE1));
 }
 
 void CastleFigures::fader_castle_life(bool fade_in) {

@@ -1,0 +1,5 @@
+#pragma once
+
+#include <string>
+
+void LCSetClicpBoardTxt(const std::string& text);
