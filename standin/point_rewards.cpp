@@ -14,6 +14,7 @@ struct PointRewardsTaken {
 
 struct PointCounters {
     std::map<int32_t, std::function<int64_t()>> by_kind;
+    std::vector<std::function<std::vector<ItemCount>(int32_t)>> extras;
 };
 
 JexAwardGet claim_point_rewards(StandIn& servers, const JexAwardSend& ask) {
@@ -29,6 +30,9 @@ JexAwardGet claim_point_rewards(StandIn& servers, const JexAwardSend& ask) {
         } else if (servers.account.of<PointRewardsTaken>().ids.insert(id).second) {
             done.mPointList.push_back(id);
             things.insert(things.end(), row->mReward.begin(), row->mReward.end());
+            for (const auto& more : servers.part<PointCounters>().extras) {
+                for (const ItemCount& thing : more(id)) things.push_back(thing);
+            }
         }
     }
     if (!done.mPointList.empty()) done.mRet = GRANTED;
@@ -40,6 +44,10 @@ JexAwardGet claim_point_rewards(StandIn& servers, const JexAwardSend& ask) {
 
 void count_points(StandIn& servers, int32_t kind, std::function<int64_t()> points) {
     servers.part<PointCounters>().by_kind[kind] = std::move(points);
+}
+
+void add_to_point_rewards(StandIn& servers, std::function<std::vector<ItemCount>(int32_t)> more) {
+    servers.part<PointCounters>().extras.push_back(std::move(more));
 }
 
 bool is_point_reward_taken(const Account& account, int32_t reward) {

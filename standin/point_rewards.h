@@ -2,6 +2,9 @@
 
 #include <cstdint>
 #include <functional>
+#include <vector>
+
+#include "base/cells.h"
 
 class StandIn;
 struct Account;
@@ -14,3 +17,6 @@ void count_points(StandIn& servers, int32_t kind, std::function<int64_t()> point
 
 bool is_point_reward_taken(const Account& account, int32_t reward);
 void renew_point_rewards(StandIn& servers, int32_t kind);  // they can be taken again: a new day, a new week
+
+/// What an event puts into the chests while it runs; `more` is asked with a chest's id.
+void add_to_point_rewards(StandIn& servers, std::function<std::vector<ItemCount>(int32_t reward)> more);

@@ -1,11 +1,44 @@
 #include "activity/activity.h"
 
+#include <algorithm>
+
 #include "activity/festival.h"
+#include "activity/kit/news.h"
 #include "activity/spending.h"
 #include "activity/star_plan.h"
 #include "common/hub/game_world.h"
+#include "common/hub/new_day.h"
+#include "gifts/menu_news.h"
+#include "player/events.h"
+
+namespace {
+
+void updateActData() {
+    if (getActOpenState()) events().raise(EVN_ASK_ACTIVITIES);
+}
+
+auto count_open_categories() { return std::ranges::count_if(kActivityKinds, is_open_and_not_closed); }
+
+void keep_activities_fresh(BaseNode& world) {
+    const auto open = std::make_shared<std::ptrdiff_t>();
+    const auto look_at_categories = [open] {
+        const auto before = std::exchange(*open, count_open_categories());
+        if (*open > before && is_data_update()) updateActData();
+    };
+    world.listen(EVN_WORLD_READY, [open] {
+        *open = count_open_categories();
+        updateActData();
+    });
+    world.listen(MAIN_STATE_UPDATE, look_at_categories);
+    world.listen(LEVEL_CHANGE, look_at_categories);
+    world.listen(EVN_NEW_DAY, updateActData);
+    world.listen(EVN_RECONNECTED, updateActData);
+}
+
+}  // namespace
 
 void add_activity() {
+    on_game_world(keep_activities_fresh);
     hear_in_world(hear_spending);
     hear_in_world(hear_exchange);
     hear_in_world(hear_star_plan_messages);

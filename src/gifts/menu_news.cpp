@@ -4,7 +4,6 @@
 
 #include "base/clock.h"
 #include "base/times.h"
-#include "common/hub/hall_needs.h"
 #include "net/message_node.h"
 #include "protocol/good_gift.h"
 #include "protocol/welfare.h"
@@ -131,9 +130,4 @@ bool is_last_online_gift_taken() {
 
 void take_last_online_gifts() { JexSendMsgToS(JexMsgOnlineGetMsg{1}); }
 
-bool getActOpenState() {
-    const bool open = std::ranges::any_of(
-        kActivityKinds, [](int32_t kind) { return get_modoule_openSt(kind) && !get_modoule_CloseSt(kind); });
-    if (open) hall_needs().updateActData();
-    return open;
-}
+bool getActOpenState() { return std::ranges::any_of(kActivityKinds, is_open_and_not_closed); }

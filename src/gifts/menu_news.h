@@ -47,5 +47,5 @@ void take_last_online_gifts();  // their time is over
 
 // Events
 inline constexpr int32_t kActivityKinds[] = {SID_ACT_KFQD, SID_ACT_TIMED, SID_ACT_DAILY};
-bool getActOpenState();  // some kind of them runs; they then ask for their data
+bool getActOpenState();  // some kind of them runs
 inline bool checkIsGiftGiveActTime() { return is_in_its_time(ACT_HLXZ_ID); }

@@ -120,9 +120,7 @@ void MenuButtons::begin_day() {
     updateActivityBtn();
     if (menu_news().seven_days) update7DaySignInBtn();
     updateHLXZBtn();
-    if (check_menu_system_open(F_FULI_ID)) hall_needs().updateFuLiData();
     if (check_menu_system_open(SID_MAll)) hall_needs().updateGiftData();
-    if (check_menu_system_open(SID_ACT)) hall_needs().updateActData();
 }
 
 // Each button's rule --------------------------------------------------------------------------------------------------

@@ -1,5 +1,6 @@
 #include "tables/load_steps.h"
 
+#include "tables/activity/steps.h"
 #include "tables/artifact.h"
 #include "tables/attribute_show.h"
 #include "tables/battle_copy.h"
@@ -138,6 +139,7 @@ std::vector<LoadStep> data_load_steps() {
     steps.push_back({"privileges", load_prerogative_cfg});
     add_purchase_tables(steps);
     add_gifts_tables(steps);
+    add_activity_tables(steps);
     add_double_reward_tables(steps);
     add_robot_tables(steps);
     return steps;

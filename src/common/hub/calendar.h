@@ -20,5 +20,10 @@ void set_act_time(int32_t system, std::function<std::optional<TimeWindow>()> win
 /// The system is shown, and now lies between its start and its end.
 bool is_in_its_time(int32_t system);
 
+/// For what has no time of its own: a category of activities, a page of the welfare.
+inline bool is_open_and_not_closed(int32_t system) {
+    return get_modoule_openSt(system) && !get_modoule_CloseSt(system);
+}
+
 /// The player is led elsewhere: the activity window closes, and so do the treasure hunt, the exchange and the patrol.
 inline constexpr EventKey<> CLOSE_ACTIVITY_WINDOWS{"CloseActivityWindows"};

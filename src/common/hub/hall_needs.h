@@ -31,7 +31,7 @@ struct HallNeeds {
     Question is_milicn_join_city_menu = no;  // the battle pass takes the chaos hero's place
     Question checkLimitGiftViewIsOpen = no;
     // and their questions to the server, when a new day has begun or a button has come.
-    Call updateActData = nothing, updateFuLiData = nothing, updateGiftData = nothing;
+    Call updateGiftData = nothing;
 
 private:
     static Call soon(const char* name);

@@ -5,7 +5,8 @@ import re
 
 import text_ids
 
-STAGE, WEEKLY = 12, 3
+STAGE, WEEKLY, BETWEEN = 12, 3, 16
+DAY, FIRST_DAY = 86_400, 1_739_937_600  # seconds; four in the morning of the day on which the server opened
 # Tabs that aren't shown before they open: the shops, and institute and training ground, by whose shown tabs battles
 # know the kinds of units to offer.
 HIDING = ((1, 2), (1, 4), (1, 5))
@@ -45,6 +46,15 @@ def add_systems(build):
         )  # fmt: skip
 
 
+def add_calendar(build):
+    for row in build.source("calendar"):
+        start = FIRST_DAY + row["first"] * DAY
+        build.table("tables/Config_System.csv").put(
+            row["system"], OpenCdt=BETWEEN, OpenPara=start, CloseCdt=BETWEEN, ClosePara=start + row["days"] * DAY,
+            ResetTime=row["period"],
+        )  # fmt: skip
+
+
 def add_red_dots(build):
     header = os.path.join(build.content, "..", "src", "tables", "red_ids.h")
     with open(header, encoding="utf-8") as file:
@@ -62,4 +72,5 @@ def add_red_dots(build):
 
 def make(build):
     add_systems(build)
+    add_calendar(build)
     add_red_dots(build)

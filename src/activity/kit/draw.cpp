@@ -1,0 +1,45 @@
+#include "activity/kit/draw.h"
+
+#include "engine/button.h"
+
+EventDraw::EventDraw(Node& view, const std::vector<Button*>& buttons, std::function<void()> refresh)
+    : view_(view),
+      buttons_(buttons.begin(), buttons.end()),
+      refresh_(std::move(refresh)),
+      asking_(buttons),
+      timer_("draw " + std::to_string(reinterpret_cast<uintptr_t>(this))) {}
+
+bool EventDraw::begin(int request) {
+    if (busy() || !asking_.begin(request)) return false;
+    phase_ = Phase::Asking;
+    // The wait ends before the reply's handlers run. Only a tick later is it sure that none of them began a show.
+    const auto look = [this](double) {
+        if (!asking_.waits()) end_show();
+    };
+    view_.every(0, look, timer_);
+    return true;
+}
+
+void EventDraw::begin_show() {
+    view_.stop_timer(timer_);
+    asking_.end();
+    phase_ = Phase::Showing;
+    dim(true);
+}
+
+void EventDraw::end_show() {
+    view_.stop_timer(timer_);
+    phase_ = Phase::Idle;
+    dim(false);
+    refresh();
+}
+
+void EventDraw::refresh() {
+    if (!busy()) refresh_();
+}
+
+void EventDraw::dim(bool dimmed) {
+    for (const Weak<Button>& button : buttons_) {
+        if (button) button->set_dimmed(dimmed);
+    }
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "common/kit/request_button.h"
+
+/// A request whose result is shown before it is told: a light runs, a wheel slows, a card turns. Its buttons are off
+/// from the request until a refusal, a time-out or the show's end, and the view stays as it is for as long.
+///
+///     EventDraw draw_{*this, {ui_.once}, [this] { updateView(); }};
+///     ui_.once->on_click([this] { draw_.send(Spin{}); });
+///     listen(EVN_ACTIVITY, [this] { draw_.refresh(); });
+///     on_message(*this, [this](const Spun& won) {
+///         if (won.mRet != 0) return;
+///         draw_.begin_show();
+///         run(sequence({…, call([this] { draw_.end_show(); })}));
+///     });
+class EventDraw {
+public:
+    EventDraw(Node& view, const std::vector<Button*>& buttons, std::function<void()> refresh);
+
+    /// False, and nothing is sent, while the draw before is under way.
+    template <Message M>
+    bool send(const M& request) {
+        if (!begin(M::kId)) return false;
+        JexSendMsgToS(request);
+        return true;
+    }
+    bool begin(int request);  // the same where somebody else does the sending
+
+    void begin_show();
+    void end_show();  // the view is refreshed
+
+    /// At once, or when the draw is over.
+    void refresh();
+    bool busy() const { return phase_ != Phase::Idle; }
+
+private:
+    enum class Phase { Idle, Asking, Showing };
+    void dim(bool dimmed);
+
+    Node& view_;
+    std::vector<Weak<Button>> buttons_;
+    std::function<void()> refresh_;
+    RequestButton asking_;
+    std::string timer_;
+    Phase phase_ = Phase::Idle;
+};

@@ -1,0 +1,51 @@
+#include "activity/kit/highlight_run.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+namespace {
+
+size_t count_steps(const HighlightRun& run) {
+    if (run.places == 0) return 0;
+    return run.laps * run.places + (run.target + run.places - run.first % run.places) % run.places + 1;
+}
+
+}  // namespace
+
+double time_on_curve(RunCurve curve, double part) {
+    using std::numbers::pi;
+    if (part <= 0 || part >= 1) return std::clamp(part, 0.0, 1.0);
+    switch (curve) {
+        case RunCurve::SineIn: return std::acos(1 - part) * 2 / pi;
+        case RunCurve::SineOut: return std::asin(part) * 2 / pi;
+        case RunCurve::SineInOut: return std::acos(1 - 2 * part) / pi;
+        case RunCurve::ExpoInOut:
+            return std::clamp(0.5 + (part < 0.5 ? std::log2(2 * part) : -std::log2(2 - 2 * part)) / 20, 0.0, 1.0);
+        default: return part;
+    }
+}
+
+double HighlightRun::duration() const { return static_cast<double>(count_steps(*this)) * step + rest; }
+
+std::vector<HighlightRun::Step> HighlightRun::steps() const {
+    const double whole = duration();
+    std::vector<Step> all;
+    for (size_t k = 0; k < count_steps(*this); ++k) {
+        const double part = whole > 0 ? static_cast<double>(k) * step / whole : 0;
+        all.push_back({whole * time_on_curve(curve, part), (first + k) % places});
+    }
+    return all;
+}
+
+Action HighlightRun::play(std::function<void(size_t)> light, std::function<void()> done) const {
+    std::vector<Action> actions;
+    double now = 0;
+    for (const Step& next : steps()) {
+        actions.push_back(wait(next.time - std::exchange(now, next.time)));
+        actions.push_back(call([light, place = next.place] { light(place); }));
+    }
+    actions.push_back(wait(duration() - now));
+    if (done) actions.push_back(call(std::move(done)));
+    return sequence(std::move(actions));
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "base/owner.h"
+#include "common/kit/view_slot.h"
+
+/// Of each of the activities' windows there is one at a time: `open_one<PyramidView>()`.
+template <class View, class... Args>
+View* open_one(Args&&... args) {
+    ViewSlot<View>& slot = session().get<ViewSlot<View>>();
+    slot.close();  // before the new one asks the server, or holds anything
+    return slot.open(Layer::Main, make_node<View>(std::forward<Args>(args)...));
+}
+
+template <class View>
+void close_one() {
+    session().get<ViewSlot<View>>().close();
+}

@@ -1,0 +1,103 @@
+#include "activity/kit/quantity_popup.h"
+
+#include <algorithm>
+
+#include "activity/kit/one_window.h"
+#include "common/kit/names.h"
+#include "engine/button.h"
+#include "engine/image.h"
+#include "engine/slider.h"
+#include "player/battle_bag.h"
+#include "tables/activity/exchange.h"
+#include "tables/item.h"
+#include "tables/item_pool.h"
+#include "tables/unit.h"
+
+namespace {
+
+struct QuantityLayout {
+    static constexpr auto kLayout = "activity/ItemExchangeUI";
+    Node* holder;
+    Label *name, *held, *left, *quantity, *cost;
+    Image* coin;
+    Slider* slider;
+    Button *less, *more, *confirm;
+    void bind(Binder& b) {
+        b("icon_item", holder)("Label_name", name)("txt_1_0", held)("txt_2_0", left)("Slider_58", slider);
+        b("Label_useNum", quantity)("costNum", cost)("costIcon", coin);
+        b("Button_sub", less)("Button_add", more)("btn_4", confirm);
+    }
+};
+
+class ActExchangeItemView : public BaseTip {
+public:
+    explicit ActExchangeItemView(QuantityRequest request)
+        : ui_(load<QuantityLayout>()), request_(std::move(request)), most_(request_.most()) {
+        show_reward();
+        ui_.left->set_text(std::to_string(request_.times));
+        if (get_item_of(request_.price.mCfgID)) ui_.coin->set_picture(getItemIconByCfgID(request_.price.mCfgID));
+        ui_.less->on_click([this] { step_to(quantity_ - 1); });
+        ui_.more->on_click([this] { step_to(quantity_ + 1); });
+        ui_.slider->on_let_go(
+            [this](float percent) { choose(static_cast<int64_t>(percent / 100.0 * static_cast<double>(most_))); });
+        ui_.confirm->on_click([this] {
+            if (request_.func) request_.func(quantity_);
+            onClose();
+        });
+        step_to(1);
+    }
+
+private:
+    void show_reward() {
+        Thing shown = request_.reward;
+        if (const auto* hero = std::get_if<HeroDT>(&shown)) {
+            if (const JXUnitDT* unit = get_unit_data(hero->mCfgID)) ui_.name->set_text(unit->get_unit_name());
+            ui_.held->set_text(std::to_string(get_battle_bag().get_hero_color_of(hero->mCfgID, hero->mColor).size()));
+        } else if (auto* item = std::get_if<ItemDT>(&shown)) {
+            if (item->mCount <= 1) item->mCount.reset();
+            if (const JXItemCsv* row = get_item_of(item->mCfgID)) ui_.name->set_text(row->get_item_name());
+            ui_.held->set_text(std::to_string(get_battle_bag().get_my_unique_item(item->mCfgID)));
+        }
+        ui_.holder->add(create_thing_cell(shown)).fit_into(ui_.holder->size());
+    }
+
+    void step_to(int64_t quantity) {
+        choose(quantity);
+        ui_.slider->set_percent(100.f * static_cast<float>(quantity_) / static_cast<float>(most_));
+    }
+
+    void choose(int64_t quantity) {
+        quantity_ = std::clamp<int64_t>(quantity, 1, most_);
+        ui_.quantity->set_text(std::to_string(quantity_) + "/" + std::to_string(most_));
+        ui_.cost->set_text(std::to_string(quantity_ * request_.price.mCount));
+        for (const auto& [button, on] : {std::pair{ui_.less, quantity_ > 1}, {ui_.more, quantity_ < most_}}) {
+            button->set_touch_enabled(on);
+            button->set_grey(!on);
+        }
+    }
+
+    QuantityLayout ui_;
+    QuantityRequest request_;
+    int64_t most_, quantity_ = 1;
+};
+
+}  // namespace
+
+int64_t QuantityRequest::most() const {
+    if (price.mCount <= 0) return times;
+    return std::min(times, get_battle_bag().get_my_unique_item(price.mCfgID) / price.mCount);
+}
+
+bool createExchangeItemView(QuantityRequest request) {
+    return request.most() >= 1 && open_one<ActExchangeItemView>(std::move(request));
+}
+
+Thing get_exchange_thing(const ActCsvExItemPool& entry) {
+    Thing thing = get_pool_thing({.mRewardKind = entry.mRewardKind,
+                                  .mRewardID = entry.mRewardID,
+                                  .mRewardNum = entry.mRewardNum,
+                                  .mRewardPara = entry.mRewardPara});
+    if (auto* item = std::get_if<ItemDT>(&thing); item && entry.mRewardKind == POL_ARTI)
+        item->mArtiLv = std::max(number_at(entry.mRewardPara, 0), 1);
+    return thing;
+}

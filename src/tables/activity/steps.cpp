@@ -1,0 +1,30 @@
+#include "tables/activity/steps.h"
+
+#include "tables/activity/boost.h"
+#include "tables/activity/celebration.h"
+#include "tables/activity/exchange.h"
+#include "tables/activity/maze.h"
+#include "tables/activity/treasure.h"
+#include "tables/activity/welfare.h"
+#include "tables/load_table.h"
+
+namespace {
+
+/// They are small: a frame of the loading screen takes several.
+template <class... Rows>
+LoadStep step_of_tables(std::string name) {
+    return {std::move(name), [] { (load_table<Rows>(), ...); }};
+}
+
+}  // namespace
+
+void add_activity_tables(std::vector<LoadStep>& steps) {
+    steps.push_back(step_of_tables<ActCsvFirstRecharge, ActCsvSignIn, ActCsvSevenDayGift, SevenDayText>("welfare"));
+    steps.push_back(
+        step_of_tables<ActCsvSthOfferReward, ActCsvPyramid, ActCsvNoviceGift, ActCsvHeroHelp>("celebration"));
+    steps.push_back(step_of_tables<ActCsvChallengeTask, ActCsvHeroTrial, ActCsvHeroTrialReward>("hero trial"));
+    steps.push_back(step_of_tables<ActCsvTreasure, ActCsvTreasureGift>("treasure hunt"));
+    steps.push_back(step_of_tables<ActCsvExchange, CsvExchCFG, ActCsvExItemPool>("exchanges"));
+    steps.push_back(step_of_tables<ActCsvMazeTask, ActCsvMazeBox>("desert maze"));
+    steps.push_back(table_step<QvChzLiCFG>("boost gifts"));
+}
