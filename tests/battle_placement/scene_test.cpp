@@ -134,15 +134,16 @@ TEST_F(PlacementTest, ADefenceIsEditedSavedAndFoundAgain) {
     drag("build01", "build02");
     EXPECT_EQ(text("title/name"), "建筑");
 
-    const auto heroes = units(true, OBJT_HERO);
-    const std::string hero = "placed_" + std::to_string(std::llround(heroes[0]->get_obj_prop(PROP_DbID)));
-    drag(hero, Vec2{0, 900});  // beyond the rectangle, and before everybody else
-    std::string card;
-    find("mainpvp")->after(0.2, [&] { card = text("PropNd"); });
-    hold(hero, 0.4);
+    std::string card;  // soldiers may stand in front of a hero, but not of all
+    for (const BattleObj* figure : units(true, OBJT_HERO)) {
+        const std::string hero = "placed_" + std::to_string(std::llround(figure->get_obj_prop(PROP_DbID)));
+        find("mainpvp")->after(0.2, [&] { card += text("PropNd"); });
+        hold(hero, 0.4);
+        drag(hero, Vec2{0, 900});  // beyond the rectangle, and onto each other
+    }
     EXPECT_NE(card, "");
     EXPECT_FALSE(find("PropNd"));
-    pass(5);
+    pass(15);
     const auto before = own_places();
 
     tap("btnSave");
