@@ -12,6 +12,13 @@ int32_t get_daily_buy_times(int32_t gift) {
     return deal == daily_deals().deals.end() ? 0 : deal->mTimes;
 }
 
+void count_daily_deal(int32_t gift) {
+    const auto deal = std::ranges::find(daily_deals().deals, gift, &DailyDeal::mGiftID);
+    if (deal == daily_deals().deals.end()) return;
+    ++deal->mTimes;
+    events().raise(EVN_BUY_DAILY);
+}
+
 void try_send_daily_buy_msg() {
     if (daily_deals().deals.empty()) JexSendMsgToS(MsgCSDayBUY{});
 }

@@ -9,6 +9,7 @@
 #include "common/hub/new_day.h"
 #include "player/events.h"
 #include "protocol/mall.h"
+#include "tables/gifts/daily_gift.h"
 #include "tables/purchase/chart.h"
 
 namespace {
@@ -64,6 +65,9 @@ void hear_gift_pages(Node& world) {
         if (!product) return;
         resetGiftMallDataByID(product->mID);
         for (const int32_t member : product->mGiftList) resetGiftMallDataByID(member);
+        const GiftCsvDailyRed* member = get_gift_daily_red(number_at(product->mGiftList, 0));
+        if (member)
+            sendGiftMallDataMsg(static_cast<GiftPage>(member->mType));  // what a bundle held, the server knows best
     });
     world.listen(EVN_NEW_DAY, [] { ask_for_known_pages(); });
     world.listen(EVN_RECONNECTED, [] { ask_for_known_pages(); });

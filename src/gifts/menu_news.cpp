@@ -7,25 +7,12 @@
 #include "net/message_node.h"
 #include "protocol/good_gift.h"
 #include "protocol/welfare.h"
+#include "tables/gifts/offers.h"
 #include "tables/module_rules.h"
-#include "tables/table.h"
 
 namespace {
 
 constexpr double kGrace = 600;  // seconds after the end in which the last reward can still be taken
-
-struct OnlineStage {
-    int32_t mNumber = 0;
-    int32_t mDelayTime = 0;  // seconds after the stage before
-
-    static constexpr std::string_view kFile = "tables/gift/Config_OnlineRewards.csv";
-    int32_t key() const { return mNumber; }
-    bool valid() const { return mNumber > 0; }
-    void read(const CsvRow& row) {
-        mNumber = row.integer("SerialNum");
-        mDelayTime = row.integer("OnlineTime");
-    }
-};
 
 /// A refusal leaves what was known before, with its clock.
 template <class Reply>
@@ -45,20 +32,16 @@ double seconds_left(const LimitGift& gift) {
     return menu_news().limited_at + gift.mEndTime - game_clock().steady();
 }
 
-/// A second less than the server counts: it must never find the player too early.
-double seconds_online() { return menu_news().online->mOnlineTime - 1 + game_clock().steady() - menu_news().online_at; }
-
-bool is_taken(int32_t stage) {
-    const auto& taken = menu_news().online->mGotList;
-    return std::ranges::find(taken, stage) != taken.end();
-}
+/// The expiry of the online rewards for which the last claim has been tried: the server's end time, or 0 for none.
+struct OnlineExpiry {
+    std::optional<int32_t> tried;
+};
 
 }  // namespace
 
 MenuNews& menu_news() { return session().get<MenuNews>(); }
 
 void hear_menu_news(QvMsgNode& world) {
-    table_of<OnlineStage>().load();
     keep(world, SID_SCHD, &MenuNews::first_recharge);
     keep(world, SID_SXLB, &MenuNews::limited, &MenuNews::limited_at);
     keep(world, G_SLZX_SYS_ID, &MenuNews::ten_draws);
@@ -85,14 +68,25 @@ void ask_menu_news(int32_t system) {
     }
 }
 
-double get_limit_gift_left() {
-    if (!menu_news().limited) return -1;
-    double soonest = -1;
+std::vector<RunningGift> get_limit_gifts() {
+    std::vector<RunningGift> gifts;
+    if (!menu_news().limited) return gifts;
     for (const LimitGift& gift : menu_news().limited->mItemList) {
-        const double left = seconds_left(gift);
-        if (left >= 0 && (soonest < 0 || left < soonest)) soonest = left;
+        if (const double left = seconds_left(gift); left >= 0) gifts.push_back({left, gift.mID});
     }
-    return soonest;
+    std::ranges::sort(gifts);
+    return gifts;
+}
+
+double get_limit_gift_left() {
+    const auto gifts = get_limit_gifts();
+    return gifts.empty() ? -1 : gifts.front().left;
+}
+
+void close_limit_gift(int32_t id) {
+    if (!menu_news().limited) return;
+    for (LimitGift& gift : menu_news().limited->mItemList) gift.mState |= gift.mID == id;
+    update_left_menu_gift(SID_SXLB);
 }
 
 bool see_limit_gifts() {
@@ -105,29 +99,43 @@ bool see_limit_gifts() {
     return news.seen_gifts.size() > seen;
 }
 
+/// A second less than the server counts: it must never find the player too early.
+double get_seconds_online() {
+    const MenuNews& news = menu_news();
+    return news.online ? news.online->mOnlineTime - 1 + game_clock().steady() - news.online_at : 0;
+}
+
+bool checkOnlineGiftGetState(size_t step) {
+    return menu_news().online && std::ranges::count(menu_news().online->mGotList, static_cast<int32_t>(step)) > 0;
+}
+
 double get_online_wait() {
     if (!menu_news().online) return 0;
-    double needed = 0;
-    for (const OnlineStage& stage : table_of<OnlineStage>().rows()) {
-        needed += stage.mDelayTime;
-        if (!is_taken(stage.mNumber)) break;
+    size_t step = 1;
+    while (step < cfg_gift_online().size() && checkOnlineGiftGetState(step)) ++step;
+    return std::max(get_online_step_time(step) - get_seconds_online(), 0.0);
+}
+
+bool is_online_gift_ready() {
+    if (!menu_news().online) return false;
+    for (size_t step = count_online_steps(get_seconds_online()); step >= 1; --step) {
+        if (!checkOnlineGiftGetState(step)) return true;
     }
-    return std::max(needed - seconds_online(), 0.0);
+    return false;
 }
 
 double getOnlineGiftActTime() {
     const auto& online = menu_news().online;
     if (!online) return 0;
     if (online->mActEndTime > 0) return static_cast<double>(online->mActEndTime - get_local_time()) + kGrace;
-    double all = 0;
-    for (const OnlineStage& stage : table_of<OnlineStage>().rows()) all += stage.mDelayTime;
-    return all + kGrace - seconds_online();
+    return get_online_step_time(cfg_gift_online().size()) + kGrace - get_seconds_online();
 }
 
-bool is_last_online_gift_taken() {
-    return menu_news().online && is_taken(static_cast<int32_t>(table_of<OnlineStage>().rows().size()));
-}
+bool is_last_online_gift_taken() { return checkOnlineGiftGetState(cfg_gift_online().size()); }
 
-void take_last_online_gifts() { JexSendMsgToS(JexMsgOnlineGetMsg{1}); }
+void take_last_online_gifts() {
+    const int32_t expiry = menu_news().online->mActEndTime;
+    if (std::exchange(session().get<OnlineExpiry>().tried, expiry) != expiry) JexSendMsgToS(JexMsgOnlineGetMsg{1});
+}
 
 bool getActOpenState() { return std::ranges::any_of(kActivityKinds, is_open_and_not_closed); }

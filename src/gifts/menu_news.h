@@ -36,14 +36,24 @@ void hear_menu_news(QvMsgNode& world);
 void ask_menu_news(int32_t system);  // nothing where there is nothing to ask
 
 // Limited gifts
-double get_limit_gift_left();  // seconds until the next one ends; below 0: none runs
-bool see_limit_gifts();        // whether one of those that run is new; it isn't from now on
+struct RunningGift {
+    double left = 0;  // seconds
+    int32_t id = 0;
+    auto operator<=>(const RunningGift&) const = default;
+};
+std::vector<RunningGift> get_limit_gifts();  // the one that ends first, first
+double get_limit_gift_left();                // of that one; below 0: none runs
+bool see_limit_gifts();                      // whether one of those that run is new; it isn't from now on
+void close_limit_gift(int32_t id);           // it is paid for, though the server's list doesn't say so yet
 
 // Rewards for being online
+double get_seconds_online();
+bool checkOnlineGiftGetState(size_t step);  // from 1: it is taken
+bool is_online_gift_ready();
 double get_online_wait();       // seconds until the next one; 0: one is ready
 double getOnlineGiftActTime();  // seconds in which they can still be taken
 bool is_last_online_gift_taken();
-void take_last_online_gifts();  // their time is over
+void take_last_online_gifts();  // their time is over; asks once, however many menus say so
 
 // Events
 inline constexpr int32_t kActivityKinds[] = {SID_ACT_KFQD, SID_ACT_TIMED, SID_ACT_DAILY};

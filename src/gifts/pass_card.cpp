@@ -5,6 +5,7 @@
 #include "app/on_message.h"
 #include "base/owner.h"
 #include "base/times.h"
+#include "common/cells/reward_row.h"
 #include "common/hub/new_day.h"
 #include "player/events.h"
 #include "protocol/mall.h"
@@ -48,6 +49,37 @@ void changePassCardPoint(PassSeason& pass, int32_t level) {
 }
 
 }  // namespace
+
+PassClaim PassSeason::getGetBtnState(int32_t level) const {
+    if (level > mActLevel) return PassClaim::Locked;
+    if (!free_taken.contains(level)) return advanced ? PassClaim::Both : PassClaim::Free;
+    if (!paid_taken.contains(level)) return advanced ? PassClaim::Paid : PassClaim::Unbought;
+    return PassClaim::Done;
+}
+
+std::optional<int32_t> PassSeason::first_to_claim() const {
+    for (int32_t level = 1; level <= mActLevel && level <= std::ssize(rows()); ++level) {
+        if (getGetBtnState(level) < PassClaim::Unbought) return level;
+    }
+    return {};
+}
+
+int32_t PassSeason::getPointByLv(int32_t level) const {
+    return level >= 2 && level - 1 <= std::ssize(rows()) ? row(level - 1).mPoint : 0;
+}
+
+float PassSeason::way_from(int32_t level) const {
+    const int32_t from = getPointByLv(level), to = getPointByLv(level + 1);
+    if (mPoint >= to) return 1;
+    return mPoint <= from ? 0 : static_cast<float>(mPoint - from) / static_cast<float>(to - from);
+}
+
+PaidTrack sum_paid_track(const PassRows& rows, int32_t level) {
+    PaidTrack track;
+    int32_t place = 0;
+    for (const MallCsvPassCard* row : rows) add_up_items(++place > level ? track.later : track.at_once, row->mReward2);
+    return track;
+}
 
 const std::optional<PassSeason>& getPassCardData() { return pass_card_data(); }
 

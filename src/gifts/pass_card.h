@@ -9,6 +9,9 @@
 
 class Node;
 
+/// What a level has for the player: its free reward, both, the paid one, the paid one once he has bought the pass.
+enum class PassClaim { Locked, Free, Both, Paid, Unbought, Done };
+
 /// The season of the activity pass: points bring levels, and each level has a free reward and one for who has bought
 /// the advanced pass.
 struct PassSeason {
@@ -20,7 +23,19 @@ struct PassSeason {
 
     const PassRows& rows() const { return get_passCard_data(mCardLevel); }
     int32_t product() const { return rows().empty() ? 0 : rows().front()->mID; }  // the advanced pass
+    const MallCsvPassCard& row(int32_t level) const { return *rows()[static_cast<size_t>(level - 1)]; }
+
+    PassClaim getGetBtnState(int32_t level) const;
+    std::optional<int32_t> first_to_claim() const;
+    int32_t getPointByLv(int32_t level) const;  // at which it is reached
+    float way_from(int32_t level) const;        // to the next one, from 0 to 1
 };
+
+/// The advanced pass's rewards added up: of the levels that are reached, and of those ahead.
+struct PaidTrack {
+    std::vector<ItemCount> at_once, later;
+};
+PaidTrack sum_paid_track(const PassRows& rows, int32_t level);
 
 /// None before the server has told of it.
 const std::optional<PassSeason>& getPassCardData();

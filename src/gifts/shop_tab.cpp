@@ -4,17 +4,18 @@
 #include <utility>
 
 #include "base/game_text.h"
-#include "common/hub/hall_needs.h"
 #include "common/hub/hub.h"
 #include "common/hub/once_red.h"
 #include "common/hub/red_dot.h"
-#include "common/hub/server_day.h"
 #include "common/kit/toast.h"
 #include "engine/action.h"
 #include "engine/button.h"
 #include "engine/image.h"
 #include "engine/label.h"
+#include "gifts/gift_rules.h"
 #include "gifts/gift_wheel.h"
+#include "gifts/records/dynamic_gifts.h"
+#include "gifts/windows.h"
 #include "protocol/celebration.h"
 #include "protocol/gift.h"
 #include "protocol/investment.h"
@@ -90,20 +91,19 @@ void showOpenTip(int32_t system) {
     }
 }
 
-/// Offers that are no system of their own have their windows elsewhere.
-const HallNeeds::Call* find_window(int32_t gift) {
+using OpenGift = void (*)();
+
+/// Of the offers that are no system of their own.
+OpenGift find_window(int32_t gift) {
     switch (gift) {
-        case GIFT_DPAY: return &hall_needs().create_view_daily_pay;
-        case GIFT_TQLB: return &hall_needs().create_tqmonth_view;
-        case GIFT_ZHLB: return &hall_needs().create_yjcard_view;
+        case GIFT_DPAY: return create_view_daily_pay;
+        case GIFT_TQLB: return create_tqmonth_view;
+        case GIFT_ZHLB: return create_yjcard_view;
         default: return nullptr;
     }
 }
 
-/// After its first week the opening's carnival goes on under another name.
-std::string title_of(const GiftEntry& gift) {
-    return gift.systemID == G_KFKH_SYS_ID && get_server_day() > 7 ? "每周狂欢" : gift.name;
-}
+std::string title_of(const GiftEntry& gift) { return gift.id == GIFT_KFKH ? get_carnival_name() : gift.title(); }
 
 }  // namespace
 
@@ -119,9 +119,9 @@ ScnMall::ScnMall() {
     ui.SuperTQ->on_click([super_tq_red] {
         close_once_red(kSuperMark);
         super_tq_red();
-        hall_needs().create_supertq_view();
+        create_supertq_view();
     });
-    ui.Image_box->on_click([this, box = ui.Image_box] { pulse(*box, hall_needs().createMRJXGiftView); });
+    ui.Image_box->on_click([this, box = ui.Image_box] { pulse(*box, createMRJXGiftView); });
     update_red_func2(*ui.Image_box, RID_GIFT_604100);
     const auto look_at_chest = [ui] {
         const bool lit = getRedDotState(RID_GIFT_604100);
@@ -133,10 +133,6 @@ ScnMall::ScnMall() {
         if (red == RID_GIFT_604100) look_at_chest();
     });
 
-    on_message(*this, [](const JexMsgDTGiftListMsgAck& gifts) {
-        if (gifts.mRet == 0) take_dynamic_gifts(gifts.mActList);
-        updateAllGiftData();
-    });
     listen(EVN_GIFT_LIST, [this] { fill_cards(); });
     fill_cards();
     ask_for_offers();
@@ -147,7 +143,7 @@ void ScnMall::set_visible(bool show) {
     if (!show) return;
     wheel_->to_start();
     isClicked = false;
-    JexSendMsgToS(JexMsgDTGiftListMsg{});
+    sendDynamicGiftListMsg();
 }
 
 void ScnMall::fill_cards() {
@@ -164,7 +160,7 @@ void ScnMall::fill_card(Widget& card, int number) {
         slot.entry->set_visible(gift != nullptr);
         if (!gift) continue;
         const bool open = gift->systemID == 0 || get_modoule_openSt(gift->systemID);
-        const bool ended = gift->systemID > 0 && get_modoule_CloseSt(gift->systemID);
+        const bool ended = checkGiftIsClose(gift->systemID);
         slot.picture->set_picture("mall/gift_" + std::to_string(gift->id) + ".png");
         const Size size = slot.picture->picture().size;
         const bool wide = size.w > 600;  // its name stands beside what it shows
@@ -197,14 +193,14 @@ void ScnMall::onClickLiBaoFunc(const GiftEntry& gift) {
     if (const int32_t type = gift.id - GIFT_DTLB; type >= 0) {
         checkIsShowDTGift(type) ? get_main_ctrl().open_window(G_DTLB_SYS_ID, type)
                                 : show_tips_pop(1304, "该礼包暂未开放");
-    } else if (const HallNeeds::Call* window = find_window(gift.id)) {
-        (*window)();
+    } else if (const OpenGift window = find_window(gift.id)) {
+        window();
     } else if (gift.systemID == 0) {
-        show_pop_tips(format_game_text(1303, "敬请期待%s", {gift.name}));
+        show_pop_tips(format_game_text(1303, "敬请期待%s", {gift.title()}));
     } else if (!get_modoule_openSt(gift.systemID)) {
         showOpenTip(gift.systemID);
-    } else if (get_modoule_CloseSt(gift.systemID)) {
-        show_pop_tips(format_game_text(1301, "%s已经结束", {gift.name}));
+    } else if (checkGiftIsClose(gift.systemID)) {
+        show_pop_tips(format_game_text(1301, "%s已经结束", {gift.title()}));
     } else {
         get_main_ctrl().open_window(gift.systemID);
     }

@@ -5,14 +5,10 @@
 #include "protocol/battle.h"
 #include "protocol/celebration.h"
 #include "protocol/champion.h"
-#include "protocol/gift.h"
 #include "protocol/good_gift.h"
 #include "protocol/hero.h"
-#include "protocol/investment.h"
 #include "protocol/mine.h"
 #include "protocol/mini_game.h"
-#include "protocol/recharge.h"
-#include "protocol/small_activities.h"
 #include "protocol/tower_defence.h"
 #include "protocol/welfare.h"
 
@@ -32,8 +28,7 @@ void hear_feature_news(QvMsgNode& world) {
     hear_battles(world);
     take_note<JexMineInitResult>(world);
     // Gifts, welfare and events
-    take_note<JexMsgXSJXDataMsgAck, JexMsgFundDataMsgAck, JexMsgTouZiDataMsgAck, JexMsgDailyRechargeDataMsgAck,
-              JexMsgLCHLDataMsgAck, JexMsgKFKHDataMsgAck, JexMsgActSignInDataMsgAck, JexMsgActNoviceGiftDataMsgAck,
-              JexMsgActChaosGiftMsgAck, JexMsgActGoodGiftDataMsgAck, MsgSCChLi>(world);
+    take_note<JexMsgActSignInDataMsgAck, JexMsgActNoviceGiftDataMsgAck, JexMsgActChaosGiftMsgAck,
+              JexMsgActGoodGiftDataMsgAck>(world);
     // The pictures of the little games
 }

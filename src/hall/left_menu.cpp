@@ -120,8 +120,8 @@ void LeftMenu::update_clocks() {
         const double wait = get_online_wait();
         entry.item.time_label->set_text(wait > 0 ? getTimeStr1(std::ceil(wait)) : "");
         entry.item.btn->set_picture(wait > 0 ? "toolbar/new/LQJL02.png" : "toolbar/new/LQJL.png");
+        if (wait <= 0 && !getRedDotState(RID_LEFT_601040)) update_red_dot(RID_LEFT_601040);
     }
-    if (place_ == City) setRedDotState(RID_LEFT_601040, buttons_.holds("OnlineBtn") && get_online_wait() <= 0);
 }
 
 /// Something waits behind the fold.

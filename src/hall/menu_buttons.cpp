@@ -4,10 +4,10 @@
 #include <utility>
 
 #include "base/text.h"
-#include "common/hub/hall_needs.h"
 #include "common/hub/hub.h"
 #include "common/hub/server_day.h"
 #include "gifts/menu_news.h"
+#include "gifts/windows.h"
 #include "hall/menu_items.h"
 #include "player/battle_bag.h"
 #include "tables/module_rules.h"
@@ -120,7 +120,6 @@ void MenuButtons::begin_day() {
     updateActivityBtn();
     if (menu_news().seven_days) update7DaySignInBtn();
     updateHLXZBtn();
-    if (check_menu_system_open(SID_MAll)) hall_needs().updateGiftData();
 }
 
 // Each button's rule --------------------------------------------------------------------------------------------------
@@ -149,7 +148,7 @@ void MenuButtons::updateLimitGiftBtn() {
     if (!menu_news().limited) return;
     const bool first = std::exchange(is_first_tag, false);
     keep_if(get_limit_gift_left() >= 0, SID_SXLB, "LimitBtn");
-    if (see_limit_gifts() && !first && !hall_needs().checkLimitGiftViewIsOpen()) {
+    if (see_limit_gifts() && !first && !checkLimitGiftViewIsOpen()) {
         get_main_ctrl().open_window(SID_SXLB, kShowAsNew);
     }
 }

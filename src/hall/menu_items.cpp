@@ -4,10 +4,10 @@
 
 #include "base/cells.h"
 #include "base/text.h"
-#include "common/hub/hall_needs.h"
 #include "common/hub/hub.h"
 #include "gifts/daily_deals.h"
 #include "gifts/menu_news.h"
+#include "gifts/records/offers.h"
 #include "tables/module_rules.h"
 
 namespace {
@@ -39,9 +39,9 @@ constexpr KnownButton kButtons[] = {
     {"DailyBtn", SID_DAILY_BUY, never},
     {"hdunsBtn", ACT_HDYX_ID, never},
     {"chaoZBtn", G_TZLB_SYS_ID, always},
-    {"xshouBtn", G_XSLB_SYS_ID, [] { return yes_if(!hall_needs().is_chzhu_open()); }},
+    {"xshouBtn", G_XSLB_SYS_ID, [] { return yes_if(!is_chzhu_open()); }},
     {"hyzhanBtn", G_MLLB_SYS_ID, always},
-    {"zhulBtn", G_ZHULI_SYS_ID, [] { return yes_if(hall_needs().is_chzhu_open()); }},
+    {"zhulBtn", G_ZHULI_SYS_ID, [] { return yes_if(is_chzhu_open()); }},
 };
 
 const KnownButton* find_button(std::string_view name) {
@@ -112,18 +112,17 @@ bool check_menu_system_open(int32_t system) {
     const CfgMenuITM* entry = get_item_menu(system);
     if (!entry) return false;
     if (entry->mbShow) return true;
-    return system == G_ZHULI_SYS_ID ? hall_needs().is_chzhu_open() : get_modoule_openSt(system);
+    return system == G_ZHULI_SYS_ID ? is_chzhu_open() : get_modoule_openSt(system);
 }
 
 bool check_menu_system_close(int32_t system) {
     if (!get_item_menu(system)) return true;
-    return system == G_ZHULI_SYS_ID ? !hall_needs().is_chzhu_open() : get_modoule_CloseSt(system);
+    return system == G_ZHULI_SYS_ID ? !is_chzhu_open() : get_modoule_CloseSt(system);
 }
 
 bool is_in_city_menu(const CfgMenuITM& entry) {
-    const HallNeeds& needs = hall_needs();
-    if (entry.mSysID == G_XSLB_SYS_ID && needs.is_chzhu_open() && has_city_row(SID_SCHD)) return false;
-    if (entry.mSysID == ACT_HDYX_ID && needs.is_milicn_join_city_menu() && has_city_row(G_MLLB_SYS_ID)) return false;
+    if (entry.mSysID == G_XSLB_SYS_ID && is_chzhu_open() && has_city_row(SID_SCHD)) return false;
+    if (entry.mSysID == ACT_HDYX_ID && is_milicn_join_city_menu() && has_city_row(G_MLLB_SYS_ID)) return false;
     return has_city_row(entry.mSysID);
 }
 

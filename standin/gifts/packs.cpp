@@ -1,9 +1,11 @@
 // Packs of the day, the week and the month, and diamonds.
 
-#include "base/cells.h"
+#include <algorithm>
+
 #include "protocol/gift.h"
 #include "standin/bag.h"
 #include "standin/deeds.h"
+#include "standin/gifts/gifts.h"
 #include "standin/resets.h"
 #include "standin/till.h"
 #include "tables/gifts/daily_gift.h"
@@ -44,29 +46,48 @@ JexMsgGiftMallMsgAck page_of_packs(Account& account, GiftPage page) {
     return reply;
 }
 
+/// In the daily selection, the item behind the pack's own tells which hero the player has picked.
+std::vector<ItemCount> contents_of(const GiftCsvDailyRed& pack, const std::vector<int32_t>& chosen) {
+    std::vector<ItemCount> rewards = pack.rewards(chosen);
+    const auto extra = std::ranges::find_if(cfg_gift_mrjx_data(), [&](const GiftCsvMRJX& row) {
+        return row.mGiftID == pack.mID && row.mItemID == number_at(chosen, pack.mReward.size());
+    });
+    if (extra != cfg_gift_mrjx_data().end()) rewards.push_back({extra->mItemID, extra->mItemNum});
+    return rewards;
+}
+
 Refusal take_free_pack(StandIn& servers, const JexMsgGiftMallBuyMsg& ask) {
     const GiftCsvDailyRed* pack = get_gift_daily_red(ask.mGiftID);
     if (!pack || get_gift_price(pack->mID) > 0) return REFUSED;
     int32_t& times = servers.account.of<PacksHad>().times[pack->mID];
     if (times >= pack->mMaxNum) return ALREADY_TAKEN;
     ++times;
-    give(servers, pack->rewards({ask.mRewardID1, ask.mRewardID2, ask.mRewardID3, ask.mRewardID4}), TASK_GIFTMALL_FREE);
+    give(servers, contents_of(*pack, {ask.mRewardID1, ask.mRewardID2, ask.mRewardID3, ask.mRewardID4}),
+         TASK_GIFTMALL_FREE);
     did(servers, Deed::GiftTaken);
     return GRANTED;
+}
+
+/// The items that an order names for one of its packs. A bundle's names each pack before its items.
+std::vector<int32_t> chosen_for(int32_t pack, const Payment& paid) {
+    const std::vector<int32_t> all = chosen_items(paid);
+    if (pack == paid.product) return all;
+    const auto own = std::ranges::find(all, pack);
+    if (own == all.end()) return {};
+    const auto& members = get_mall_chart_data(paid.product)->mGiftList;
+    return {own + 1, std::find_first_of(own + 1, all.end(), members.begin(), members.end())};
 }
 
 /// A pack, or all those of a bundle. What is paid for is delivered, also beyond the limit.
 bool deliver_packs(StandIn& servers, const Payment& paid) {
     const MallCsvChart* product = get_mall_chart_data(paid.product);
     if (!product) return false;
-    std::vector<int32_t> chosen;
-    for (const double item : split_strs_to_number(paid.extension, '|')) chosen.push_back(static_cast<int32_t>(item));
     std::vector<ItemCount> rewards;
     for (const int32_t id : product->mGiftList.empty() ? std::vector{product->mID} : product->mGiftList) {
         const GiftCsvDailyRed* pack = get_gift_daily_red(id);
         if (!pack) continue;
         ++servers.account.of<PacksHad>().times[id];
-        for (const ItemCount& reward : pack->rewards(chosen)) rewards.push_back(reward);
+        for (const ItemCount& reward : contents_of(*pack, chosen_for(id, paid))) rewards.push_back(reward);
     }
     give(servers, rewards, TASK_GIFTMALL_PAID);
     return !rewards.empty();

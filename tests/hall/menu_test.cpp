@@ -76,6 +76,7 @@ TEST_F(HallTest, OnlineRewardsRipenAndMakeWayWhenTheirTimeIsOver) {
     servers.on([](const JexMsgSLZXDataMsg&) { return JexMsgSLZXDataMsgAck{}; });
     enter_hall();
     tap("btmBTN/cityBTN");
+    pass(2);
     EXPECT_EQ(text("MenuCity/OnlineBtn/time_label").substr(0, 4), "00:5");
     EXPECT_FALSE(getRedDotState(RID_LEFT_601040));
     game_clock().step(62);

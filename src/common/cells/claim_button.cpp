@@ -1,6 +1,7 @@
 #include "common/cells/claim_button.h"
 
 #include "base/game_text.h"
+#include "common/kit/toast.h"
 #include "engine/theme.h"
 
 namespace {
@@ -54,5 +55,6 @@ void ClaimButton::on_claim(int request, std::function<void()> send) {
 void ClaimButton::act() {
     // Copies, since either may show the button anew with other ones.
     if (state_ == Claim::Go && go_) return std::function(go_)();
+    if (state_ == Claim::Ready && !refusal_.empty()) return show_pop_tips(refusal_);
     if (state_ == Claim::Ready && send_ && asking_.begin(request_)) std::function{send_}();
 }

@@ -33,12 +33,15 @@ public:
         on_claim(M::kId, [request = std::move(request)] { JexSendMsgToS(request); });
     }
     void on_go(std::function<void()> go) { go_ = std::move(go); }
+    /// While there is one, a claim only says it.
+    void set_refusal(std::string why) { refusal_ = std::move(why); }
 
 private:
     void act();
 
     Claim state_ = Claim::NotYet;
     int request_ = 0;
+    std::string refusal_;
     std::function<void()> send_, go_;
     RequestButton asking_{{this}};
 };

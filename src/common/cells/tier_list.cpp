@@ -31,12 +31,14 @@ struct TierRow {
         rewards->show(tier.rewards);
         light->set_visible(tier.state == Claim::Ready);
         claim->show(tier.state, tier.button);
+        claim->set_refusal(tier.refusal);
         way->set_visible(tier.progress.has_value());
         if (!tier.progress) return;
         const auto needed = static_cast<double>(tier.progress->needed);
         const double done = std::min(static_cast<double>(tier.progress->done), needed);
         bar->set_percent(needed > 0 ? static_cast<float>(100 * done / needed) : 100);
-        count->set_text(get_num_show_str(done, needed));
+        count->set_text(
+            get_num_show_str(tier.progress->capped ? done : static_cast<double>(tier.progress->done), needed));
     }
 };
 

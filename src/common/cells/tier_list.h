@@ -13,6 +13,7 @@ class List;
 struct Tier {
     struct Way {
         int64_t done = 0, needed = 0;
+        bool capped = true;  // else it may read 35/30
     };
 
     int32_t id = 0;
@@ -20,7 +21,8 @@ struct Tier {
     std::vector<Reward> rewards;
     std::optional<Way> progress;
     Claim state = Claim::NotYet;
-    std::string button;  // "": the state's own title
+    std::string button;   // "": the state's own title
+    std::string refusal;  // a touch on "领取" says this, and asks nobody
 };
 
 /// Fills a list with tiers, a few at a time. Its rows are the kit's "tier_row", or the layout's own of that name.

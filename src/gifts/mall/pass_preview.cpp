@@ -7,6 +7,7 @@
 #include "common/kit/view_slot.h"
 #include "engine/button.h"
 #include "gifts/mall/mall.h"
+#include "gifts/pass_card.h"
 #include "protocol/mall.h"
 #include "purchase/buy_tips.h"
 #include "purchase/road.h"
@@ -25,11 +26,9 @@ class PassRewardView : public BaseTip {
 public:
     PassRewardView(const PassRows& rows, int32_t point_lv) {
         const auto ui = load<PassRewardLayout>();
-        std::vector<ItemCount> later, at_once;
-        int32_t level = 0;
-        for (const MallCsvPassCard* row : rows) add_up_items(++level > point_lv ? later : at_once, row->mReward2);
-        ui.later->show(later);
-        ui.at_once->show(at_once);
+        const PaidTrack track = sum_paid_track(rows, point_lv);
+        ui.later->show(track.later);
+        ui.at_once->show(track.at_once);
 
         const int32_t product = rows.empty() ? 0 : rows.front()->mID, yuan = get_gift_price(product);
         ui.buy->set_title(money_text(yuan));

@@ -1,0 +1,94 @@
+#include "gifts/parts/frame.h"
+
+#include "app/countdown.h"
+#include "base/game_text.h"
+#include "base/times.h"
+#include "common/cells/chest.h"
+#include "common/cells/reward_row.h"
+#include "common/kit/table_nodes.h"
+#include "common/kit/toast.h"
+#include "tables/display_res.h"
+
+namespace {
+
+std::string span_text(int64_t seconds) { return format_time_seconds(static_cast<double>(seconds)); }
+
+std::string ends_in(int64_t left) {
+    return left > 0 ? format_game_text(1602, "%s后结束", {span_text(left)}) : get_game_text(1904, "已结束");
+}
+
+std::string refreshes_in(int64_t left) { return format_game_text(2078, "%s后刷新", {span_text(left)}); }
+
+}  // namespace
+
+void GiftFrame::bind(Binder& b) {
+    b("Image_top", banner)("ground", ground)("txt_title", title)("txt_slogan", slogan);
+    b("Image_time", clock)("Label_time", time);
+}
+
+void GiftFrame::dress(const GiftLook& look) const {
+    banner->set_picture(look.banner);
+    ground->set_picture("libao/ground_" + look.colour + ".png");
+    title->set_text(look.title);
+    slogan->set_text(look.slogan);
+}
+
+void GiftFrame::count_to_end(int64_t end, std::function<void()> ended) const {
+    clock->set_visible(true);
+    count_down(*time, {end, ends_in, std::move(ended)});
+}
+
+void GiftFrame::count_to_refresh(int64_t end, std::function<void()> due) const {
+    clock->set_visible(true);
+    count_down(*time, {end, refreshes_in, std::move(due)});
+}
+
+DailyBox::DailyBox(Widget& holder, int request, std::function<void()> send)
+    : box_(holder.add(make_node<BoxNode>())), glow_(holder.child("glow")) {
+    holder.set_visible(true);
+    box_.set_name("box");
+    box_.set_anchor({});
+    box_.set_position({});
+    box_.label().set_text("每日宝箱");
+    box_.label().set_visible(true);
+    box_.setTouchNode([this, request, send = std::move(send)](RewardState state) {
+        if (state == REWARD_TAKEN) show_tips_pop(2131, "今日已领取");
+        if (state == REWARD_READY && asking_.begin(request)) send();
+    });
+    show(REWARD_NOT_YET);
+}
+
+void DailyBox::show(RewardState state) {
+    box_.updateRewardState(state);
+    if (glow_) glow_->set_visible(state == REWARD_READY);
+}
+
+void show_figure(Widget& holder, int32_t look, bool mirrored) {
+    constexpr float kFigureHeight = 480;
+    holder.remove_children();
+    const JXRWuCsv* row = get_rwu_cfg(look);
+    Owned<Skeleton> figure = row ? create_view_anima(*row) : nullptr;
+    if (!figure) return;
+    const float scale = holder.size().h / kFigureHeight;
+    figure->set_name("vNode");
+    figure->set_position({holder.size().w / 2, 0});
+    figure->set_scale({mirrored ? -scale : scale, scale});
+    holder.add(std::move(figure));
+}
+
+void show_small_locks(const RewardRow& rewards) {
+    for (int place = 0; Cell* cell = rewards.cell(place); ++place) {
+        cell->showSuo(true);
+        cell->showMengBan(false);
+        cell->left_bottom_lock(0.5f);
+    }
+}
+
+std::string yuan_text(int32_t yuan) { return format_game_text(1603, "%d元", {yuan}); }
+
+void show_offer_button(Button& button, const std::string& title, bool free, bool open) {
+    button.set_picture(!open ? "kit/button_grey.png" : free ? "kit/button_green.png" : "kit/button_orange.png");
+    button.set_title(title);
+    button.set_dimmed(!open);
+    button.set_zoom(open ? 0.94f : 1);
+}

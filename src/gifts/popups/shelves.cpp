@@ -1,0 +1,137 @@
+// Pop-ups that are one shelf: the day's deals, and the three privileges.
+
+#include "base/clock.h"
+#include "base/game_text.h"
+#include "base/times.h"
+#include "common/cells/reward_row.h"
+#include "common/cells/tier_list.h"
+#include "common/hub/once_red.h"
+#include "common/kit/toast.h"
+#include "gifts/daily_deals.h"
+#include "gifts/gift_rules.h"
+#include "gifts/parts/frame.h"
+#include "gifts/windows.h"
+#include "player/events.h"
+#include "purchase/pack_shelf.h"
+#include "purchase/privileges.h"
+#include "purchase/road.h"
+#include "tables/gifts/daily_gift.h"
+#include "tables/gifts/plans.h"
+
+namespace {
+
+struct DailyDealsLayout {
+    static constexpr auto kLayout = "gifts/DailyDeals";
+    GiftFrame frame;
+    List* list;
+    void bind(Binder& b) { b("frame", frame)("ListView_1", list); }
+};
+
+class DailyDealsView : public BaseTip {
+public:
+    DailyDealsView() : ui_(load<DailyDealsLayout>()) {
+        ui_.frame.dress({"libao/top_deals.png", "leaf", "每日特惠", "天天超值，明天就换一批"});
+        shelf_.on_buy([](const Pack& pack) {
+            const GiftCsvBuyDaily& deal = *get_gift_daily_buy_data(pack.product);
+            if (is_locked(deal)) return show_pop_tips(lock_text(deal));
+            buy_mall_gift({.product = deal.mIdx});
+        });
+        listen(EVN_BUY_DAILY, [this] { updateView(); });
+        updateView();
+        try_send_daily_buy_msg();
+    }
+
+private:
+    static bool is_locked(const GiftCsvBuyDaily& deal) { return gift_progress(GIFT_BY_STAGE) < deal.mCdtBuy; }
+    static std::string lock_text(const GiftCsvBuyDaily& deal) {
+        return format_text("通关主线%d关后可购买", {deal.mCdtBuy});
+    }
+
+    void updateView() {
+        std::vector<Pack> packs;
+        for (const auto& [product, times] : daily_deals().deals) {
+            const GiftCsvBuyDaily* deal = get_gift_daily_buy_data(product);
+            if (!deal || gift_progress(GIFT_BY_STAGE) < deal->mCdtShow) continue;
+            packs.push_back({.product = product,
+                             .name = deal->mGifName + (is_locked(*deal) ? "（" + lock_text(*deal) + "）" : ""),
+                             .rewards = as_rewards(deal->mReward),
+                             .limit = deal->mNumBuy,
+                             .bought = times,
+                             .daily = true});
+        }
+        shelf_.show(std::move(packs));
+        ui_.frame.count_to_refresh(get_local_time() +
+                                   static_cast<int64_t>(daily_deals().change_at - game_clock().steady()));
+    }
+
+    DailyDealsLayout ui_;
+    PackShelf shelf_{*ui_.list};
+};
+
+struct PrivilegeGiftLayout {
+    static constexpr auto kLayout = "gifts/PrivilegeGift";
+    GiftFrame frame;
+    List *offer, *daily;
+    void bind(Binder& b) { b("frame", frame)("ListView_1", offer)("ListView_2", daily); }
+};
+
+/// What a privilege gives at once, and what on every day. The super privilege's days are boxes that wait to be taken;
+/// the others' come by themselves.
+class PrivilegeGiftView : public BaseTip {
+public:
+    PrivilegeGiftView(int32_t product, const GiftLook& look) : ui_(load<PrivilegeGiftLayout>()), product_(product) {
+        ui_.frame.dress(look);
+        days_.on_claim(CSSuperTQ::kId, [](int32_t) { JexSendMsgToS(CSSuperTQ{OPT_TAKE}); });
+        listen(EVN_MALL_RED, [this] { updateView(); });
+        is_super() ? JexSendMsgToS(CSSuperTQ{}) : JexSendMsgToS(CSYJiuCrd{});
+    }
+
+private:
+    bool is_super() const { return product_ == prisup_crd_gift_id; }
+
+    void updateView() {
+        const PrivilegeGiftCsv* gift = get_privilege_gift(product_);
+        if (!gift) return;
+        const bool bought = !can_buy_tq_gift(product_);
+        shelf_.show({{.product = product_,
+                      .name = "购买立得",
+                      .rewards = as_rewards(gift->mReward),
+                      .limit = 1,
+                      .bought = bought}});
+        Tier day{.title = gift->mDays > 0 ? format_text("%d天内，每天送到", {gift->mDays}) : "从此每天送到",
+                 .rewards = as_rewards(gift->mDaily),
+                 .button = bought ? "生效中" : "未激活"};
+        if (is_super()) day.title = "每天一只特权宝箱";
+        if (is_super() && bought) {
+            day.state = get_super_boxs() > 0 ? Claim::Ready : Claim::Taken;
+            day.button = get_super_boxs() > 1 ? format_text("领取×%d", {get_super_boxs()}) : "";
+        }
+        days_.show({day});
+    }
+
+    PrivilegeGiftLayout ui_;
+    int32_t product_;
+    PackShelf shelf_{*ui_.offer};
+    TierList days_{*ui_.daily};
+};
+
+}  // namespace
+
+void create_view_daily_buy() { open_gift_window<DailyDealsView>(); }
+
+void create_tqmonth_view() {
+    close_once_red(RID_GIFT_604507);
+    open_gift_window<PrivilegeGiftView>(
+        kSubscriptionGift, GiftLook{"libao/top_subscription.png", "royal", "特权礼包", "订一个月，补给天天送上门"});
+}
+
+void create_yjcard_view() {
+    close_once_red(RID_GIFT_604508);
+    open_gift_window<PrivilegeGiftView>(
+        kLifetimeGift, GiftLook{"libao/top_lifetime.png", "purple", "终身礼包", "只买一次，城在礼就在"});
+}
+
+void create_supertq_view() {
+    open_gift_window<PrivilegeGiftView>(
+        prisup_crd_gift_id, GiftLook{"libao/top_super.png", "wine", "超级特权", "宝箱会替你攒着，想起来再领"});
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "base/event.h"
+#include "protocol/dynamic_gift.h"
+
+class Node;
+
+// Actions that the server makes up: gifts that a hero's growth unlocks, and packs of materials.
+
+/// Of those that ran when the server listed them, the ones that are shown: a hero's only once the player has met him.
+std::vector<DynamicActivity> getDynamicGiftList(DynamicGiftType type);
+bool checkIsOpenDTGift(const DynamicActivity& action);
+bool checkIsShowDTGift(int32_t type);
+
+/// None before its last part has come.
+const std::vector<DynamicGift>* getDynamicGiftDataByActID(int32_t action);
+int32_t hero_of_action(int32_t action);  // 0 where nobody knows
+
+/// Where a gift stands.
+struct DynamicGiftState {
+    explicit DynamicGiftState(const DynamicGift& gift);
+
+    int32_t price;  // whole yuan
+    int32_t free_left, paid_left;
+    bool unlocked;  // the player's best copy of the hero has the grade or the level
+
+    bool is_done() const { return free_left <= 0 && paid_left <= 0; }
+};
+/// It runs, and one of its gifts can be taken for nothing.
+bool has_free_dynamic_gift(const DynamicActivity& action);
+
+void sendDynamicGiftListMsg();
+void setDynamicGiftList(const std::vector<DynamicActivity>& actions);
+void hear_dynamic_gifts(Node& world);
+
+inline constexpr EventKey<int32_t> EVN_DYNAMIC_GIFTS{"DynamicGifts"};  // this action's gifts are others

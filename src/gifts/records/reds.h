@@ -1,0 +1,3 @@
+#pragma once
+
+void add_gift_shop_reds();
