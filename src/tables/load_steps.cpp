@@ -32,6 +32,7 @@
 #include "tables/race_job.h"
 #include "tables/red_dot.h"
 #include "tables/relic.h"
+#include "tables/relic_run/steps.h"
 #include "tables/robot/steps.h"
 #include "tables/rune.h"
 #include "tables/sfx.h"
@@ -142,6 +143,7 @@ std::vector<LoadStep> data_load_steps() {
     add_activity_tables(steps);
     add_double_reward_tables(steps);
     add_robot_tables(steps);
+    add_relic_run_tables(steps);
     return steps;
 }
 

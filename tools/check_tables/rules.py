@@ -141,6 +141,11 @@ REFERENCES = [
     ("tables/cfgPVE/Config_EnemyHero.csv", "Hero* Building* ExForce1 ExForce2 ExForce3 Centurion", HERO, leading),
     ("tables/cfgPVE/Config_EnemyHero.csv", "ExForceLayout", "tables/Config_Enter.csv EnterID"),
     ("tables/cfgPVE/Config_BattleDef.csv", "MPAdd", HERO),
+    # The relic run
+    ("tables/yjyj/Config_YJField.csv", "FieldPara", COPY),
+    ("tables/yjyj/Config_YJField.csv", "Yields", THING),
+    ("tables/yjyj/Config_YJMstOp.csv", "Items", THING),
+    ("tables/yjyj/Config_YJCard.csv", "UnitID", HERO),
     # The guide
     ("tables/A10Help/Config_Guide.csv", "NextStep ExpTo", STEP),
     ("tables/A10Help/Config_Guide.csv", "SubNum", "tables/A10Help/Config_Sub.csv SubID"),
@@ -166,6 +171,7 @@ PRICES = [
     ("tables/Config_Const.csv", "cstValue"),
 ]
 REWARDS = [
+    ("tables/yjyj/Config_YJField.csv", "Yields"),
     ("tables/Config_Main*.csv", "Reward"),
     ("tables/Config_Point.csv", "Reward"),
     ("tables/Config_Fate.csv", "FateReward"),

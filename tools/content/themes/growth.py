@@ -98,7 +98,7 @@ def add_frames(build):
     for place, color in enumerate(COLOR_NAMES):
         for kind in (2, 4):
             add(kind, color, COLOR_NAMES[color], UnitLv=(20, 40, 70, 100, 150, TOP_LEVEL)[place])
-        for kind in (8, 11, 12, 13, 14):
+        for kind in (8, 11, 12, 13):
             add(kind, color, COLOR_NAMES[color], UnitGrade=place + 1)
 
 

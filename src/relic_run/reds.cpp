@@ -1,0 +1,30 @@
+#include "relic_run/reds.h"
+
+#include "base/owner.h"
+#include "common/hub/red_rule.h"
+#include "player/events.h"
+#include "tables/module_rules.h"
+#include "tables/red_ids.h"
+#include "tables/system_ids.h"
+
+bool QvYJCheck::update_yij_data(const QvYJSvrInf& record, int32_t reset_flag) {
+    mRstYJi = reset_flag;
+    std::vector<JYMapCsv> floors = load_yiji_csv_nml(record.mMapID);
+    if (floors.empty() || record.is_yij_error()) return false;
+    progress_ = {std::move(floors), record.mRomInf};
+    return true;
+}
+
+QvYJCheck& create_yj_check() { return session().get<QvYJCheck>(); }
+const QvYJCheck* get_yj_check() { return session().find<QvYJCheck>(); }
+
+void add_relic_run_reds() {
+    add_red_rule({.id = RID_CSD_403000,
+                  .lit = [] { return get_yj_check() && !get_yj_check()->try_close_yji(); },
+                  .locked = [] { return !get_modoule_openSt(SID_CSD); }});
+}
+
+void dispatcher_yj_red_evn() {
+    update_red_dot(RID_CSD_403000);
+    update_red_dot(RID_LAND);
+}

@@ -1,0 +1,79 @@
+#include "relic_run/rooms/run_boxes.h"
+
+#include "app/countdown.h"
+#include "base/game_text.h"
+#include "base/times.h"
+#include "common/kit/names.h"
+#include "common/kit/request_button.h"
+#include "common/kit/toast.h"
+#include "engine/button.h"
+#include "engine/image.h"
+#include "engine/label.h"
+#include "relic_run/model/run.h"
+
+namespace {
+
+struct OverLayout {
+    static constexpr auto kLayout = "relic_run/YJiBoxOver";
+    Label* clock;
+    Button* go;
+    void bind(Binder& b) { b("desc3", clock)("btnGO", go); }
+};
+
+class QvYJOver : public BaseTip {
+public:
+    QvYJOver() {
+        const auto ui = load<OverLayout>();
+        set_name("YiJOver");
+        count_down(*ui.clock, {.end = relic_run().resets_at(), .words = to_hh_mm_ss});
+        ui.go->on_click([this] { onClose(); });
+    }
+};
+
+struct ReviveLayout {
+    static constexpr auto kLayout = "relic_run/YJiBoxTicket";
+    Label *title, *desc, *tickets, *free;
+    Image* ticket;
+    Button *go, *no;
+    void bind(Binder& b) {
+        b("txt_title", title)("desc", desc)("items/counts", tickets)("items/icon", ticket)("freen/counts", free);
+        b("btnGO", go)("btnNo", no);
+    }
+};
+
+class QvYJLifeBack : public BaseTip {
+public:
+    QvYJLifeBack();
+
+private:
+    void revive();
+
+    ReviveLayout ui_;
+    bool mbTicket = get_yj_tick_count() > 0 || relic_run().free_revives() > 0;
+    RequestButton go_{{ui_.go}};
+};
+
+QvYJLifeBack::QvYJLifeBack() : ui_(load<ReviveLayout>()) {
+    ui_.title->set_text(get_game_text(3013, "异界遗迹"));
+    ui_.desc->set_text("        " + get_game_text(3014, "消耗一张门票让城堡得以修复，并额外提供10%的坚固度"));
+    ui_.ticket->set_picture(getItemIconByCfgID(yj_ticket_item()));
+    ui_.tickets->set_text(std::to_string(get_yj_tick_count()));
+    ui_.free->set_text(std::to_string(relic_run().free_revives()));
+    ui_.go->on_click([this] { revive(); });
+    ui_.no->on_click([this] { onClose(); });
+}
+
+void QvYJLifeBack::revive() {
+    if (!relic_run().castle().is_castle_die()) {
+        show_tips_pop(3015, "您暂时没有必要修复城堡");
+    } else if (!mbTicket) {
+        show_tips_pop(3016, "您没有足够的异界遗迹门票");
+    } else if (go_.send(QvYJCSBuyTicket{})) {
+        remove();
+    }
+}
+
+}  // namespace
+
+Owned<Node> make_yj_over_box() { return make_node<QvYJOver>(); }
+void create_yj_life_back(RunScreen& screen) { screen.open(make_node<QvYJLifeBack>(), RunScreen::kRoomDialog); }
