@@ -19,6 +19,7 @@
 #include "protocol/journey.h"
 #include "protocol/login.h"
 #include "protocol/mine.h"
+#include "protocol/mini_game.h"
 #include "protocol/pass_card.h"
 #include "protocol/player_info.h"
 #include "protocol/recharge.h"
@@ -85,6 +86,8 @@ void fetch_all_data() {
         {0.34, JexMsgKFKHDataMsg{}},
         {0.35, JexMsgShopSend{role}},
         {0.35, JexMineInitSend{}},
+        {0.35, JexMygameGetInfo{role}},
+        {0.35, JexGetIlluListMsg{}},
         {0.37, MsgCSDayBUY{}},
         {0.38, JexMsgDailyRechargeDataMsg{RECH_TYPE_DDPAY}},
         {0.38, CSRnkUseGET{}},
@@ -130,6 +133,8 @@ void fetch_data_after_break() {
         {0.14, JexRelicInit{}},
         {0.20, JexFettersSend{}},
         {0.20, JexMsgPlayerInfo{role}},
+        {0.25, JexMygameGetInfo{role}},
+        {0.25, JexGetIlluListMsg{}},
         {0.30, JxGetFriendsListMsg{}},
         {0.30, JxGetBlackListMsg{}},
         {0.30, JexMsgHeroDrawingsGet{role}},

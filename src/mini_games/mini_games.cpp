@@ -1,6 +1,27 @@
 #include "mini_games/mini_games.h"
 
+#include "app/on_message.h"
 #include "common/hub/game_world.h"
-#include "mini_games/cards.h"
+#include "common/hub/hub.h"
+#include "common/hub/new_day.h"
+#include "common/hub/points.h"
+#include "mini_games/game_data.h"
+#include "mini_games/open_games.h"
+#include "mini_games/popups/popups.h"
+#include "tables/mini_games/pools.h"
+#include "tables/system_ids.h"
 
-void add_mini_games() { hear_in_world(hear_cards); }
+void add_mini_games() {
+    hear_in_world([](QvMsgNode& world) { get_game_data_mgr().hear(world); });
+    on_game_world([](BaseNode& games) {
+        on_message(games, [](const JexIlluResultMsgAck& result) { show_game_result(result); });
+        games.listen(EVN_NEW_DAY, [] { get_game_data_mgr().ask(); });
+    });
+    get_main_ctrl().add(SID_MYGAME, [](const OpenRequest& request) {
+        if (request.page == kAlbumPage || request.subject == 0) return show_card_album();
+        show_game_challenge(static_cast<int32_t>(request.subject));
+    });
+    for (int32_t kind = GT_ALL + GP_OFF; kind <= GT_INN + GP_OFF; ++kind) {
+        point_keepers()[kind].state = [kind](int32_t) { return get_game_data_mgr().getPointData(kind); };
+    }
+}

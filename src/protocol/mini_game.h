@@ -6,7 +6,8 @@
 
 // The four card games of the territory, and the pictures that they reveal.
 
-enum MiniGame : int32_t { GT_TTXI = 2, GT_FRAME = 3, GT_FIND = 4, GT_DROP = 5 };
+/// What a card belongs to. Four of these are games; GT_ALL stands for all cards together, GT_INN for the dishes.
+enum MiniGame : int32_t { GT_ALL = 1, GT_TTXI = 2, GT_FRAME = 3, GT_FIND = 4, GT_DROP = 5, GT_INN = 6 };
 
 struct GameBase {
     int32_t mDayCalc = 0, mDayGold = 0;  // games and gold of today

@@ -21,6 +21,7 @@
 #include "tables/hero_grade.h"
 #include "tables/hero_level.h"
 #include "tables/illu.h"
+#include "tables/mini_games/pools.h"
 #include "tables/item.h"
 #include "tables/item_pool.h"
 #include "tables/journey.h"
@@ -141,6 +142,7 @@ std::vector<LoadStep> data_load_steps() {
     add_purchase_tables(steps);
     add_gifts_tables(steps);
     add_activity_tables(steps);
+    steps.push_back({"pools of cards", load_illu_points_cfg});
     add_double_reward_tables(steps);
     add_robot_tables(steps);
     add_relic_run_tables(steps);
