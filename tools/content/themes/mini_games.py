@@ -13,7 +13,8 @@ ELEMENTS = {
     "O": ("大泡泡", 2, "bubble", 88, 4, 0, 60),
     "#": ("顽石", 4, "stone", 50, 2, 0, 0),
 }
-LEFT, TOP, STEP = 180, 1490, 120  # where the first sign of a field lies, and how far the next
+# Where the first sign of a field lies, and how far the next. The missile must fit between them and the walls.
+LEFT, TOP, ACROSS, DOWN = 219, 1450, 107, 116
 FIELDS = [
     """
     .o.+.o.
@@ -77,7 +78,7 @@ def add_field(build, number, drawing):
             if sign in ELEMENTS:
                 _, kind, _, radius, hits, for_hit, for_burst = ELEMENTS[sign]
                 field.add(type=kind, idres=list(ELEMENTS).index(sign) + 1, radius=radius, hitN=hits, hitJin=for_hit,
-                          bomJin=for_burst, pos=[LEFT + column * STEP, TOP - row * STEP])  # fmt: skip
+                          bomJin=for_burst, pos=[LEFT + column * ACROSS, TOP - row * DOWN])  # fmt: skip
 
 
 def add_bounce_game(build):
