@@ -4,9 +4,9 @@
 
 #include "base/log.h"
 #include "mini_games/open_games.h"
+#include "net/login_inf.h"
 #include "net/message_node.h"
 #include "net/packet_mgr.h"
-#include "net/login_inf.h"
 #include "protocol/point.h"
 #include "tables/mini_games/pools.h"
 #include "tables/task.h"

@@ -17,7 +17,7 @@ struct GameEntry {
 
 constexpr GameEntry kEntries[] = {
     {GT_FRAME, 1965, "框一框", 122601}, {GT_DROP, 1966, "接一接", 122603}, {GT_FIND, 1967, "找一找", 122604},
-    {GT_TTXI, 1968, "弹一弹", 122602},  {GT_INN, 2257, "客栈"},            {GT_ALL, 1316, "总进度"},
+    {GT_TTXI, 1968, "弹一弹", 122602},  {GT_INN, 2257, "客栈", 122605},    {GT_ALL, 1316, "总进度"},
 };
 
 const GameEntry* entry_of(int32_t type) {
@@ -44,7 +44,7 @@ std::string get_game_name(int32_t game) {
 
 std::string get_game_description(int32_t game) {
     const GameEntry* entry = entry_of(game);
-    return entry && entry->descId ? get_txt_of(entry->descId, "") : "";
+    return entry && entry->descId ? get_txt_of(entry->descId, "玩法说明") : "";
 }
 
 std::string get_cards_title(int32_t type) {

@@ -41,8 +41,9 @@ std::vector<ItemCount> cards_won(const JexMygameCulScore& play) {
 }
 
 int32_t earn_gold(MiniGames& all, GameBase& game, int32_t points) {
-    const int32_t gold = std::max(0, std::min({points * kGoldAPoint, whole_constant(CIDEnum::goldDayLimit) - game.mDayGold,
-                                               whole_constant(CIDEnum::goldWeekLimit) - all.week_gold}));
+    const int32_t gold =
+        std::max(0, std::min({points * kGoldAPoint, whole_constant(CIDEnum::goldDayLimit) - game.mDayGold,
+                              whole_constant(CIDEnum::goldWeekLimit) - all.week_gold}));
     game.mDayGold += gold;
     all.week_gold += gold;
     return gold;

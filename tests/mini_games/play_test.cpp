@@ -38,12 +38,14 @@ TEST_F(MiniGamesTest, TheTubCatchesCardsAndBombsCostPoints) {
     seed_random(3);
     start(GT_DROP);
     pass(3);
-    while (meet_next(true, false) && !find("LandGameGet")) {}
+    while (meet_next(true, false) && !find("LandGameGet")) {
+    }
     const int32_t well = close_result();
 
     start(GT_DROP);
     pass(3);
-    while (meet_next(false, true) && !find("LandGameGet")) {}
+    while (meet_next(false, true) && !find("LandGameGet")) {
+    }
     EXPECT_EQ(close_result(), 0);
     EXPECT_GE(well, 60);
     EXPECT_EQ(asked<JexMygameCulScore>(), 2);

@@ -62,7 +62,8 @@ TEST(BounceCollision, AStepEndsBeforeTheWall) {
     const struct {
         float from, step, to;
         Vec2 direction;
-    } steps[] = {{1795, 100, 1855, kDown}, {1765, 100, 1865, kUp}, {1855.5, 100, 1859.5, kDown}, {1850, 200, 2050, kDown}};
+    } steps[] = {
+        {1795, 100, 1855, kDown}, {1765, 100, 1865, kUp}, {1855.5, 100, 1859.5, kDown}, {1850, 200, 2050, kDown}};
     for (const auto& step : steps) {
         const StepResult result = walls.move_foreward({{540, step.from}, kUp, step.step, 60});
         EXPECT_TRUE(is_near(result.mpos, {540, step.to}) && is_near(result.mdir, step.direction)) << step.from;
@@ -124,7 +125,8 @@ TEST_F(GameRulesTest, NoShotEscapesOrSticks) {
 
 TEST_F(GameRulesTest, ElementsPayByTheirTypeAndTheScoreIsRoundedOnce) {
     const auto element = [](int32_t id, TTXiType type, int32_t hits) {
-        return std::pair{id, JxTTXiObj{.mObjID = id, .mType = type, .mHitN = hits, .mHitM = hits, .mhitG = 3, .mbomG = 10}};
+        return std::pair{id,
+                         JxTTXiObj{.mObjID = id, .mType = type, .mHitN = hits, .mHitM = hits, .mhitG = 3, .mbomG = 10}};
     };
     BounceRules rules({GT_TTXI, {}, {610001, 610009}}, {}, {.mJbiMul = 0.5}, {},
                       BounceRules::Chain{TYPE_TTXI_GUARD, TYPE_TTXI_STAR});
@@ -142,7 +144,8 @@ TEST(BounceNumbers, AreShortenedInThreeWays) {
         {12.5, "12.5 12.5 12.5"},         {1000, "1.00K 1K 1000"}, {9999, "10.00K 10K 9999"},
         {999999, "1000.00K 1000K 1000K"}, {1e6, "1.00M 1M 1000K"}, {-1500, "-1.50K -1.5K -1500"},
     };
-    for (const auto& [n, texts] : cases) EXPECT_EQ(number_as_km(n) + " " + number_to_k_m(n) + " " + number_to_10k(n), texts);
+    for (const auto& [n, texts] : cases)
+        EXPECT_EQ(number_as_km(n) + " " + number_to_k_m(n) + " " + number_to_10k(n), texts);
 }
 
 }  // namespace

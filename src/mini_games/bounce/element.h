@@ -3,7 +3,8 @@
 #include "engine/node.h"
 #include "mini_games/bounce/rules.h"
 
-/// An element on the field, around its position. A ring of marks shows how many hits it takes; they light up one by one.
+/// An element on the field, around its position. A ring of marks shows how many hits it takes; they light up one by
+/// one.
 class TXiNdObj : public Node {
 public:
     explicit TXiNdObj(const BounceRules::Element& element);

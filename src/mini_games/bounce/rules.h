@@ -53,7 +53,8 @@ public:
         bool must_fire = false, shot_over = false;
     };
 
-    BounceRules(Deck deck, const JxTTXiLvl& level, const JxSkillInf& skill, Vec2 start, std::optional<Chain> chain = {});
+    BounceRules(Deck deck, const JxTTXiLvl& level, const JxSkillInf& skill, Vec2 start,
+                std::optional<Chain> chain = {});
 
     /// Lays out new elements. False, and the old ones stay, where the layout is empty.
     bool init_ttxi_space() { return lay_out(level_.random_ttx_space()); }

@@ -48,8 +48,7 @@ void drop_cards(Node& panel, const std::vector<int32_t>& cards, size_t columns, 
 
 class FrameGame : public GameView {
 public:
-    FrameGame()
-        : GameView(Leaving::AfterQuestion), ui_(load<FrameGameLayout>()), rules_(get_game_card_data(GT_FRAME)) {
+    FrameGame() : GameView(Leaving::AfterQuestion), ui_(load<FrameGameLayout>()), rules_(get_game_card_data(GT_FRAME)) {
         set_name("FrameGame");
         ui_.frame->set_position(FrameRules::place_of(block_));
         ui_.frame->on_touch([this](const Touch& touch) { selectTouchEvent(touch); });

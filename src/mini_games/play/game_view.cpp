@@ -19,7 +19,8 @@ constexpr int kAboveTheGame = 1000;
 
 void GameView::take_the_screen() {
     add_touch_layout(false);
-    add_btn_name_sfx_click("Button_back", [this] { onClose(); }, this);
+    add_btn_name_sfx_click(
+        "Button_back", [this] { onClose(); }, this);
     listen(EVN_CLOSE_SMALL_GAME, [this] { remove(); });
 }
 

@@ -103,14 +103,14 @@ struct LandGameHeroesLayout {
     Button* help;
     Node *type_page, *total_page;
     Image* banner;
-    Label *heading, *tip;
+    Label *heading, *tip, *how;
     List *cards, *types;
     CountBar collected;
     AlbumProgress all;
     void bind(Binder& b) {
         b("Panel_btn", tabs)("Button_help", help)("Panel_1", type_page)("Panel_2", total_page)("banner", banner);
         b("Label_type", heading)("Label_tips", tip)("Panel_1/ListView_41", cards)("Panel_2/ListView_41", types);
-        b("Image_49", collected)("Image_all", all).row<AlbumCell>().row<AlbumProgress>();
+        b("Label_how", how)("Image_49", collected)("Image_all", all).row<AlbumCell>().row<AlbumProgress>();
     }
 };
 
@@ -145,6 +145,7 @@ private:
         ui_.heading->set_text(format_game_text(31004001, "%s异闻录", {get_cards_title(type)}));
         ui_.tip->set_text(format_game_text(2202, "完成%s获得", {get_cards_title(type)}));
         ui_.collected.show(get_game_data_mgr().count_collected(type), cards_there_are(type));
+        ui_.how->set_text(get_game_description(type));
         ui_.cards->clear();
         for (const GameIlluCsv* card : get_illu_idx_cfg(type)) {
             AlbumCell& cell = ui_.cards->add_row<AlbumCell>();

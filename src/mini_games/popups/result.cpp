@@ -1,14 +1,14 @@
-#include "app/layers.h"
 #include "app/effects.h"
+#include "app/layers.h"
 #include "app/sounds.h"
 #include "base/game_text.h"
 #include "common/cells/arrange.h"
 #include "common/cells/item_cell.h"
 #include "common/kit/locks.h"
 #include "engine/action.h"
-#include "engine/skeleton.h"
 #include "engine/list.h"
 #include "engine/panel.h"
+#include "engine/skeleton.h"
 #include "mini_games/open_games.h"
 #include "mini_games/play/game_view.h"
 #include "mini_games/popups/popups.h"
@@ -23,7 +23,9 @@ struct NewCard {
     static constexpr auto kTemplate = "Panel_get";
     Image *picture, *flag;
     Label *name, *description;
-    void bind(Binder& b) { b("Image_food", picture)("Image_zhen", flag)("Label_name", name)("Label_desc", description); }
+    void bind(Binder& b) {
+        b("Image_food", picture)("Image_zhen", flag)("Label_name", name)("Label_desc", description);
+    }
     void show(const GameIlluCsv& card) {
         picture->set_picture(card.getFishRes());
         flag->set_picture(card.getFlagRes());
