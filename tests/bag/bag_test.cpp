@@ -5,6 +5,7 @@
 #include "common/hub/red_dot.h"
 #include "player/battle_bag.h"
 #include "protocol/bag.h"
+#include "standin/mini_games/cards.h"
 #include "tables/red_ids.h"
 #include "tables/system_ids.h"
 #include "tests/game_test.h"
@@ -113,7 +114,10 @@ TEST_F(Bag, AccessoriesArePickedByHoldingAndDecomposedOnce) {
 }
 
 TEST_F(Bag, RelicsAreDecomposedAndTheCardBagSaysThatItIsEmpty) {
-    enter([&] { account.relics = {{600001, 3}}; });
+    enter([&] {
+        account.relics = {{600001, 3}};
+        account.of<CardBox>().cards.clear();
+    });
     open_bag(TRELIC_BAG);
     tap(thing(600001));
     tap("Button_sub");
