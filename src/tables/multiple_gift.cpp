@@ -1,5 +1,6 @@
 #include "tables/multiple_gift.h"
 
+#include "base/text.h"
 #include "tables/load_table.h"
 
 void GiftCsvMulItem::read(const CsvRow& row) {
@@ -8,11 +9,15 @@ void GiftCsvMulItem::read(const CsvRow& row) {
     mGiftID = row.integer("GiftID");
     mText = row.text("Text");
 
-    constexpr std::string_view kThings = "1|";  // the kind of content: an item and its count follow
+    mRecType = row.integer("ReceiveType");
+    mParam1 = row.integer("Value");
+    mLimType = row.integer("LimitType");
+    mParam2 = row.integer("LimitNum");
     const std::string content = row.text("GiftContent");
-    if (!content.starts_with(kThings)) return;
-    const auto things = get_id_count_arry(content.substr(kThings.size()), ShortEntry::Keep);
-    if (!things.empty()) mReward = things.front();
+    const auto pieces = string_split(content, '|');
+    mContentKind = static_cast<int32_t>(to_number(number_at(pieces, 0)).value_or(0));
+    if (mContentKind == 1) mReward = number_at(get_id_count_arry(number_at(pieces, 1), ShortEntry::Keep), 0);
+    if (mContentKind == 2) mContentValue = static_cast<int32_t>(to_number(number_at(pieces, 1)).value_or(0));
 }
 
 template void load_table<GiftCsvMulItem>();

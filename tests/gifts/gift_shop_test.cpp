@@ -10,14 +10,19 @@
 #include "gifts/records/top_ups.h"
 #include "gifts/windows.h"
 #include "net/packet_mgr.h"
+#include "player/battle_bag.h"
 #include "player/events.h"
 #include "protocol/gift.h"
+#include "protocol/red_dot.h"
 #include "standin/deeds.h"
 #include "standin/resets.h"
 #include "standin/till.h"
 #include "tables/gifts/offers.h"
+#include "tables/gifts/plans.h"
+#include "tables/gifts/top_up.h"
 #include "tables/item_kinds.h"
 #include "tables/red_ids.h"
+#include "tables/system.h"
 #include "tables/system_ids.h"
 #include "tests/paying_test.h"
 
@@ -377,4 +382,25 @@ TEST_F(GiftShopTest, AGiftInStepsCallsFromTheBag) {
     JexSendMsgToS(JexMsgMulItemGetMsg{1});
     pass(0.3);
     EXPECT_FALSE(MUL_ITEM_RED_STATE.ask(120004));
+}
+
+TEST_F(GiftShopTest, StagesBeyondTheTablesAreTheLast) {
+    enter();
+    EXPECT_EQ(get_lchl_stage_gift(0).front()->mStage, 1) << "stage 0 is the box";
+    EXPECT_EQ(get_lchl_stage_gift(9).front()->mStage, 3);
+    EXPECT_EQ(get_kfkh_stage_gift(9).front()->mStage, 3);
+    EXPECT_TRUE(get_kfkh_stage_gift(0).empty());
+    for (const int32_t stage : {0, 2, 7}) EXPECT_EQ(get_touzi_days(1, stage).front()->mMonth, 2) << stage;
+}
+
+TEST_F(GiftShopTest, TheStageThatOpensAnOfferAsksForItsDot) {
+    enter();
+    table_of<SystemCsv>().load_text("SystemID,OpenCdt,OpenPara\n70500,12,97\n");
+    const int before = asked<JexRedDataReq>();
+    for (const int32_t stage : {95, 96, 98, 99}) {
+        get_battle_bag().mStageMain = stage;
+        events().raise(MAIN_STATE_UPDATE);
+        pass(0.2);
+        EXPECT_EQ(asked<JexRedDataReq>(), before + (stage >= 97)) << stage;
+    }
 }

@@ -49,8 +49,6 @@ DailyBox::DailyBox(Widget& holder, int request, std::function<void()> send)
     box_.set_name("box");
     box_.set_anchor({});
     box_.set_position({});
-    box_.label().set_text("每日宝箱");
-    box_.label().set_visible(true);
     box_.setTouchNode([this, request, send = std::move(send)](RewardState state) {
         if (state == REWARD_TAKEN) show_tips_pop(2131, "今日已领取");
         if (state == REWARD_READY && asking_.begin(request)) send();
