@@ -28,7 +28,7 @@ int32_t rule_number(const std::string& para) { return static_cast<int32_t>(to_nu
 
 bool checkGiftIsClose(int32_t system) { return get_system_cfg(system) && get_modoule_CloseSt(system); }
 
-GiftOpening checkIsOpen(int32_t system) {
+GiftOpening check_gift_opening(int32_t system) {
     if (!get_modoule_openSt(system)) return GiftOpening::NotYet;
     return checkGiftIsClose(system) ? GiftOpening::Over : GiftOpening::Open;
 }

@@ -10,7 +10,7 @@ class Node;
 /// Unlike the systems' own rule, one that has no row isn't over.
 bool checkGiftIsClose(int32_t system);
 enum class GiftOpening { Open, NotYet, Over };
-GiftOpening checkIsOpen(int32_t system);
+GiftOpening check_gift_opening(int32_t system);
 bool checkIsShowGift(int32_t system);
 
 /// The 04:00 at which this day of the server begins.

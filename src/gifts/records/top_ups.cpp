@@ -91,8 +91,8 @@ void hear_daily_top_ups(Node& world) {
 
 void ask_for_top_ups() {
     if (top_ups().lchlGiftData) sendLCHLDataMsg();
-    if (checkIsOpen(G_KFKH_SYS_ID) == GiftOpening::Open) sendKFKHDataMsg();
-    if (checkIsOpen(G_MRCZ_SYS_ID) == GiftOpening::Open) sendDailyRechargeDataMsg();
+    if (check_gift_opening(G_KFKH_SYS_ID) == GiftOpening::Open) sendKFKHDataMsg();
+    if (check_gift_opening(G_MRCZ_SYS_ID) == GiftOpening::Open) sendDailyRechargeDataMsg();
     sendDailyRechargeDataMsg(RECH_TYPE_DDPAY);
     sendDailyRechargeDataMsg(RECH_TYPE_PAYFAN);
 }
