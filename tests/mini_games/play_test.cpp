@@ -11,7 +11,7 @@ namespace {
 
 using namespace game_player;
 
-constexpr int32_t kGems = 100002, kUnclaimed = 610004;
+constexpr int32_t kGems = 100002, kUnclaimed = 680004;
 
 struct MiniGamesTest : GameTest {
     void start(MiniGame game) {

@@ -128,13 +128,13 @@ TEST_F(GameRulesTest, ElementsPayByTheirTypeAndTheScoreIsRoundedOnce) {
         return std::pair{id,
                          JxTTXiObj{.mObjID = id, .mType = type, .mHitN = hits, .mHitM = hits, .mhitG = 3, .mbomG = 10}};
     };
-    BounceRules rules({GT_TTXI, {}, {610001, 610009}}, {}, {.mJbiMul = 0.5}, {},
+    BounceRules rules({GT_TTXI, {}, {680001, 680009}}, {}, {.mJbiMul = 0.5}, {},
                       BounceRules::Chain{TYPE_TTXI_GUARD, TYPE_TTXI_STAR});
     rules.lay_out({element(1, TYPE_TTXI_STAR, 0), element(2, TYPE_TTXI_GEMS, 2), element(3, TYPE_TTXI_GUARD, 1)});
     EXPECT_FALSE(rules.lay_out({}));
     for (const int32_t id : {1, 1, 1, 2, 2, 2, 9}) rules.send_hit_star(id);
     EXPECT_EQ(rules.play().score, 28);  // 3 × 4.5 + 15
-    EXPECT_EQ(rules.play().cards, Ids{610009});
+    EXPECT_EQ(rules.play().cards, Ids{680009});
     EXPECT_EQ(rules.send_hit_star(3).size(), 2u);
     EXPECT_EQ(rules.play().score, 43);
 }

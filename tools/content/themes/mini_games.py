@@ -1,7 +1,7 @@
 """The little games: their cards, how many of them a player may meet, and the fields of the bounce game."""
 
 GEMS = 100002
-FIRST_CARD = 610000
+FIRST_CARD = 680000  # cards are shown as things, so no item, relic or artifact may have their ids
 POOLS = [(0, 5), (200, 6), (600, 7), (1200, 8), (2000, 9), (3000, 10)]  # points, cards
 BOUNCE = "mygame/ziridiv/txires/CfgTTXi/"
 

@@ -53,8 +53,8 @@ void play_bounce() {
 void show_result() {
     stand_in().push(JexIlluResultMsgAck{.mPoints = 160,
                                         .mItemList = {{102002, 9}},
-                                        .mGetList = {{610011, 3}, {610012, 1}, {610015, 4}, {610017, 2}, {610020, 1}},
-                                        .mActiveList = {610015, 610017, 610020}});
+                                        .mGetList = {{680011, 3}, {680012, 1}, {680015, 4}, {680017, 2}, {680020, 1}},
+                                        .mActiveList = {680015, 680017, 680020}});
     pass(2.3);
     take_picture("games_new_cards");
     tap_outside();
