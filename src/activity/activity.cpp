@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "activity/events/events.h"
 #include "activity/festival.h"
 #include "activity/kit/news.h"
 #include "activity/spending.h"
@@ -43,4 +44,5 @@ void add_activity() {
     hear_in_world(hear_exchange);
     hear_in_world(hear_star_plan_messages);
     hear_in_world(hear_festival_messages);
+    add_events();
 }

@@ -11,6 +11,12 @@ void hear_spending(QvMsgNode& world) {
         events().raise(RNK_USE_EVN);
         events().raise(RNK_USE_RED);
     });
+    world.on([](const SCPickUsePrz& taken) {
+        if (taken.mCodes != 0 || taken.mRnkId != spend_ranking().mRnkId) return;
+        for (const int32_t spent : taken.mCosts) spend_ranking().mCosts[spent] = REWARD_TAKEN;
+        events().raise(RNK_USE_EVN);
+        events().raise(RNK_USE_RED);
+    });
 }
 
 void hear_exchange(QvMsgNode& world) {

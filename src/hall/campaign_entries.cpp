@@ -9,7 +9,6 @@
 #include "base/times.h"
 #include "common/cells/flights.h"
 #include "common/cells/item_cell.h"
-#include "common/hub/hall_needs.h"
 #include "common/hub/hub.h"
 #include "common/hub/red_dot.h"
 #include "common/kit/locks.h"

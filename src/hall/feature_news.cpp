@@ -5,7 +5,6 @@
 #include "protocol/battle.h"
 #include "protocol/celebration.h"
 #include "protocol/champion.h"
-#include "protocol/good_gift.h"
 #include "protocol/hero.h"
 #include "protocol/mine.h"
 #include "protocol/mini_game.h"
@@ -28,7 +27,6 @@ void hear_feature_news(QvMsgNode& world) {
     hear_battles(world);
     take_note<JexMineInitResult>(world);
     // Gifts, welfare and events
-    take_note<JexMsgActSignInDataMsgAck, JexMsgActNoviceGiftDataMsgAck, JexMsgActChaosGiftMsgAck,
-              JexMsgActGoodGiftDataMsgAck>(world);
+    take_note<JexMsgActSignInDataMsgAck, JexMsgActNoviceGiftDataMsgAck>(world);
     // The pictures of the little games
 }

@@ -1,7 +1,9 @@
 #include "hall/top_entries.h"
 
+#include <algorithm>
 #include <vector>
 
+#include "activity/events/windows.h"
 #include "activity/festival.h"
 #include "activity/spending.h"
 #include "activity/star_plan.h"
@@ -9,7 +11,6 @@
 #include "app/view.h"
 #include "base/clock.h"
 #include "base/times.h"
-#include "common/hub/hall_needs.h"
 #include "common/hub/hub.h"
 #include "engine/button.h"
 #include "tables/system_ids.h"
@@ -21,27 +22,40 @@ struct HallEvent {
     bool (*runs)();
     double (*left)();  // seconds; none where nobody knows
     void (*open)();
+    bool (*waits)();  // something can be claimed
 };
 
 double star_plan_left() { return star_plan().ends_at - game_clock().steady(); }
+
+bool any_ready(const std::map<int32_t, int32_t>& states) {
+    return std::ranges::any_of(states, [](const auto& entry) { return entry.second == REWARD_READY; });
+}
+
+bool star_plan_waits() {
+    return std::ranges::any_of(star_plan().missions,
+                               [](const auto& task) { return task.second.mState == REWARD_READY; }) ||
+           std::ranges::any_of(star_plan().plans, [](const auto& plan) { return any_ready(plan.second.mBoxes); });
+}
 
 bool festival_runs() {
     return festival().one_yuan.mActSt == OfferState::Running || festival().gm_shop.mActSt == OfferState::Running;
 }
 
 constexpr std::array<HallEvent, kTopEntries.size()> kEvents = {{
-    {"开服排行", "toolbar/entry_rank.png", [] { return spend_ranking().mRnkId > 0; }, nullptr,
-     [] { hall_needs().create_rank_svr_view(); }},
+    {"开服排行", "toolbar/entry_rank.png", [] { return spend_ranking().mRnkId > 0; }, nullptr, create_rank_svr_view,
+     [] { return any_ready(spend_ranking().mCosts); }},
     {"观星计划", "toolbar/entry_stars.png", [] { return star_plan_left() > 0; }, star_plan_left,
-     [] { get_main_ctrl().onGoToMoudle(SID_STAR_PLAN); }},
-    {"节日庆典", "toolbar/entry_festival.png", festival_runs, nullptr, [] { hall_needs().create_festival_view(); }},
+     [] { get_main_ctrl().onGoToMoudle(SID_STAR_PLAN); }, star_plan_waits},
+    {"节日庆典", "toolbar/entry_festival.png", festival_runs, nullptr, create_festival_view,
+     [] { return any_ready(festival().gifts.mDaySta); }},
 }};
 
 struct EntryLayout {
     static constexpr auto kLayout = "hall/MainEntry";
     Button* btn;
     Label *txt, *time;
-    void bind(Binder& b) { b("btn", btn)("txt", txt)("time", time); }
+    Widget* dot;
+    void bind(Binder& b) { b("btn", btn)("txt", txt)("time", time)("dot", dot); }
 };
 
 /// The world shows and hides it with the right bar; whether there is anything to see in it, its event decides.
@@ -61,6 +75,7 @@ public:
         if (runs && !layout().visible() && event_.left)
             onTimerSchedule2(ui_.time, get_local_time() + static_cast<int64_t>(event_.left()));
         layout().set_visible(runs);
+        ui_.dot->set_visible(runs && event_.waits());
         return runs;
     }
 

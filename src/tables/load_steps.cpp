@@ -13,6 +13,7 @@
 #include "tables/double_reward/steps.h"
 #include "tables/enemy_team.h"
 #include "tables/error_text.h"
+#include "tables/events/steps.h"
 #include "tables/formation.h"
 #include "tables/game_text.h"
 #include "tables/gem.h"
@@ -143,6 +144,7 @@ std::vector<LoadStep> data_load_steps() {
     add_gifts_tables(steps);
     add_activity_tables(steps);
     steps.push_back({"pools of cards", load_illu_points_cfg});
+    add_event_tables(steps);
     add_double_reward_tables(steps);
     add_robot_tables(steps);
     add_relic_run_tables(steps);

@@ -9,3 +9,9 @@ template <class Row>
 void load_table() {
     table_of<Row>().load();
 }
+
+/// For small tables: a frame of the loading screen takes several.
+template <class... Rows>
+LoadStep step_of_tables(std::string name) {
+    return {std::move(name), [] { (load_table<Rows>(), ...); }};
+}

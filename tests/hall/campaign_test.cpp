@@ -3,7 +3,6 @@
 #include "app/debug.h"
 #include "battle/course/course.h"
 #include "battle/world/world.h"
-#include "common/hub/hall_needs.h"
 #include "common/hub/red_dot.h"
 #include "device/settings.h"
 #include "engine/list.h"

@@ -1,6 +1,5 @@
 // A feature gets all that it needs of the hall from src/common.
 
-#include "common/hub/hall_needs.h"
 #include "gifts/menu_news.h"
 #include "hall/hall_test.h"
 

@@ -32,8 +32,9 @@ TEST_F(HallTest, MenusFollowWhatTheServerSays) {
     EXPECT_TRUE(find("MenuCity/rechargeBtn"));
     EXPECT_FALSE(find("MenuCity/mrczBtn"));
     servers.push(JexMsgRechargeGiftDataMsgAck{.mGiftList = {{1, REWARD_TAKEN}, {2, REWARD_TAKEN}}});
+    servers.push(JexMsgActKFQHOpMsgAck{.mState = 1});
     pass(0.5);
-    EXPECT_FALSE(find("MenuCity/rechargeBtn"));
+    EXPECT_FALSE(find("MenuCity/rechargeBtn") || find("MenuCity/kfqhBtn"));
     EXPECT_TRUE(find("MenuCity/mrczBtn"));
 
     setRedDotState(RID_FULI_601000, true);

@@ -3,6 +3,7 @@
 #include "common/hub/points.h"
 #include "common/hub/tab_scene.h"
 #include "hall/hall_test.h"
+#include "protocol/festival.h"
 #include "protocol/point.h"
 
 TEST_F(HallTest, EveryReplyOfTheStartAndOfTheTabsIsHeard) {
@@ -85,5 +86,9 @@ TEST_F(HallTest, ChatAndEventsBelongToTheCity) {
     switch_bottom_button("cityBTN");
     pass(1);
     EXPECT_TRUE(find("chatMiniPanel") && find("PlanStarEntry/btn"));
+    EXPECT_TRUE(find("LumCityEntry/btn"));
+    servers.push(SCLumOneYREQ{{FESTIVAL_OVER}});
+    servers.push(SCLumGMShopREQ{{FESTIVAL_OVER}});
+    pass(1.2);
     EXPECT_FALSE(find("LumCityEntry/btn")) << "the festival is over";
 }

@@ -115,6 +115,17 @@ REFERENCES = [
     ("tables/gift/Config_OptionalHero.csv", "ItemID1", THING),
     ("tables/gift/Config_OptionalHero.csv", "UnitID", HERO),
     ("tables/gift/Config_Optional.csv", "RewardID*", HERO),
+    # Events
+    *((f"tables/activity/Config_{table}.csv", "Reward", THING) for table in (
+        "GoddessGift", "GoodGift", "TarotLottery", "TarotGift", "TarotTask", "ChaosHero", "LuckyReward", "Plan15starBox",
+        "RankUse", "FestivalShop", "FestivalVoucher")),
+    ("tables/Config_Patrol*.csv", "RewardID ConsumeID", THING),
+    ("tables/activity/Config_Lucky*.csv", "RewardID ConsumeID", THING),
+    ("tables/activity/Config_Goddess*.csv", "ItemID", THING),
+    ("tables/activity/Config_WeeklyCard.csv", "GeneralReward AdvancedReward", THING),
+    ("tables/activity/Config_WeeklyCard.csv", "CardID", PRODUCT),
+    ("tables/activity/Config_ChaosHero.csv", "PriceId", PRODUCT),
+    ("tables/activity/Config_Plan15starM.csv", "SysGoto", SYSTEM),
     # Gems
     ("tables/Config_Dmd.csv", "JobLm", "tables/Config_UnitJob.csv JobID"),
     ("tables/Config_DmdSkl.csv", "DmdID", GEM),
@@ -174,6 +185,7 @@ REWARDS = [
     ("tables/yjyj/Config_YJField.csv", "Yields"),
     ("tables/Config_Main*.csv", "Reward"),
     ("tables/Config_Point.csv", "Reward"),
+    ("tables/activity/Config_TarotTask.csv", "Reward"),
     ("tables/Config_Fate.csv", "FateReward"),
     ("tables/TaskGuide/*.csv", "Reward"),
     ("tables/Config_mail.csv", "MailAnnex", after(1)),

@@ -11,7 +11,9 @@ void CoinCounter::show(int32_t item) const {
     const bool known = item != 0 && get_item_of(item);
     count->parent()->set_visible(known);
     if (!known) return;
+    const Size room = icon->size();
     icon->set_picture(getItemIconByCfgID(item));
+    icon->set_size(room);
     add_base_tip2(icon, item);
     const auto show_count = [label = count, item] {
         label->set_text(get_num_show(static_cast<double>(get_battle_bag().get_my_unique_item(item))));

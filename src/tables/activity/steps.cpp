@@ -8,16 +8,6 @@
 #include "tables/activity/welfare.h"
 #include "tables/load_table.h"
 
-namespace {
-
-/// They are small: a frame of the loading screen takes several.
-template <class... Rows>
-LoadStep step_of_tables(std::string name) {
-    return {std::move(name), [] { (load_table<Rows>(), ...); }};
-}
-
-}  // namespace
-
 void add_activity_tables(std::vector<LoadStep>& steps) {
     steps.push_back(step_of_tables<ActCsvFirstRecharge, ActCsvSignIn, ActCsvSevenDayGift, SevenDayText>("welfare"));
     steps.push_back(

@@ -1,0 +1,149 @@
+// Where the tarot's crystals come from: the tasks and the gifts of each of its days.
+
+#include <algorithm>
+
+#include "activity/events/draw_states.h"
+#include "activity/events/windows.h"
+#include "activity/kit/goto_task.h"
+#include "activity/kit/news.h"
+#include "activity/kit/one_window.h"
+#include "app/view.h"
+#include "base/game_text.h"
+#include "common/cells/claim_button.h"
+#include "common/cells/reward_row.h"
+#include "common/hub/calendar.h"
+#include "common/hub/red_dot.h"
+#include "common/kit/fill_list.h"
+#include "engine/label.h"
+#include "engine/theme.h"
+#include "tables/events/draws.h"
+#include "tables/events/offers.h"
+#include "tables/red_ids.h"
+#include "tables/system_ids.h"
+
+namespace {
+
+/// A gift or a task of a day.
+struct CrystalWay {
+    enum Urgency { OnSale, Ready, UnderWay, Over } urgency;
+    const ActCsvTarotGift* gift = nullptr;
+    const ActCsvTarotTask* task = nullptr;
+};
+
+std::vector<CrystalWay> getListData(const TarotState::Record& record, int32_t day) {
+    std::vector<CrystalWay> ways;
+    for (const ActCsvTarotGift* gift : get_act_tarot_gift_cfg(day)) {
+        const bool on_sale = gift->mLimNum > times_bought(record.mGiftList, gift->mGiftID);
+        ways.push_back({on_sale ? CrystalWay::OnSale : CrystalWay::Over, gift});
+    }
+    for (const ActCsvTarotTask* task : get_act_tarot_task_cfg(day)) {
+        const RewardState state = record.mTaskList.of(task->mTaskID).mState;
+        const auto open = state == REWARD_READY ? CrystalWay::Ready : CrystalWay::UnderWay;
+        ways.push_back({state == REWARD_TAKEN ? CrystalWay::Over : open, nullptr, task});
+    }
+    std::ranges::stable_sort(ways, {}, &CrystalWay::urgency);
+    return ways;
+}
+
+struct CrystalRow {
+    static constexpr auto kTemplate = "item";
+    Label *name, *count;
+    RewardRow* rewards;
+    ClaimButton* button;
+    Widget* gem;
+    void bind(Binder& b) {
+        b("Label_name", name)("Label_num", count)("icon", rewards)("Button_get", button)("Image_zs", gem);
+    }
+
+    void show(const ActCsvTarotGift& gift, int32_t bought) const {
+        const int32_t left = std::max(gift.mLimNum - bought, 0);
+        name->set_text(gift.mText);
+        rewards->show(gift.mReward);
+        count->set_text(format_game_text("Oth128", "每日限购: %s次", {std::to_string(left)}));
+        gem->set_visible(true);
+        button->show(left > 0 ? Claim::Ready : Claim::Taken, "    " + std::to_string(gift.mPrice));
+        button->claims_by(JexMsgActTurntableBuyMsg{ACT_MYTL_ID, gift.mGiftID});
+    }
+
+    void show(const ActCsvTarotTask& task, const TaskProgress& progress) const {
+        name->set_text(task.mText);
+        rewards->show(task.mReward);
+        count->set_text(format_text("%d/%d", {progress.mProgress, task.mMaxProg}));
+        gem->set_visible(false);
+        button->show(claim_of(progress.mState, true));
+        button->claims_by(JexMsgActTarotTaskMsg{{task.mTaskID}});
+    }
+};
+
+struct DayTab {
+    Button* button;
+    Widget *lock, *chosen;
+    Label* name;
+    void bind(Binder& b) { b("", button)("suo", lock)("Image_35", chosen)("btn_name", name); }
+};
+
+struct TarotTaskLayout {
+    static constexpr auto kLayout = "events/ActTarotTaskView";
+    List* list;
+    std::array<DayTab, kEventDays> tabs;
+    void bind(Binder& b) { b("ListView_1", list)("btn{n}", tabs).row<CrystalRow>(); }
+};
+
+class ActTarotTaskView : public BaseTip {
+public:
+    ActTarotTaskView() : ui_(load<TarotTaskLayout>()) {
+        set_name("ActTarotTaskView");
+        int32_t day = 0;
+        for (const DayTab& tab : ui_.tabs) {
+            update_red_func2(*tab.button, RID_ACT_602333, ++day);
+            tab.button->on_click([this, day] { choose(day); });
+        }
+        listen(EVN_ACTIVITY, [this](const int32_t& activity) {
+            if (activity == ACT_MYTL_ID) updateView();
+        });
+        updateView();
+    }
+
+private:
+    void choose(int32_t day) {
+        sub_tag = day;
+        ui_.list->clear();
+        updateView();
+    }
+
+    void updateView() {
+        const auto& record = tarot().getActTarotData();
+        if (!record) return;
+        if (sub_tag == 0) sub_tag = std::clamp(record->mDay, 1, kEventDays);
+        int32_t day = 0;
+        for (const DayTab& tab : ui_.tabs) {
+            const bool open = ++day <= record->mDay;
+            tab.lock->set_visible(!open);
+            tab.button->set_touch_enabled(open);
+            tab.chosen->set_visible(day == sub_tag);
+            tab.name->set_color(theme_color(day == sub_tag ? "ink" : "lilac"));
+        }
+        const std::vector<CrystalWay> ways = getListData(*record, sub_tag);
+        fill_list(*ui_.list, ways.size(), [this, ways](size_t place) { show_row(place, ways[place]); });
+    }
+
+    void show_row(size_t place, const CrystalWay& way) {
+        const TarotState::Record& record = *tarot().getActTarotData();
+        const CrystalRow& row = row_at<CrystalRow>(*ui_.list, place);
+        if (way.gift) return row.show(*way.gift, times_bought(record.mGiftList, way.gift->mGiftID));
+        row.show(*way.task, record.mTaskList.of(way.task->mTaskID));
+        row.button->on_go([this, type = way.task->mTaskType] {
+            gotoTask(type);
+            events().raise(CLOSE_ACTIVITY_WINDOWS);
+            closeActTarotView();
+            remove();
+        });
+    }
+
+    TarotTaskLayout ui_;
+    int32_t sub_tag = 0;  // the day that is looked at
+};
+
+}  // namespace
+
+void createActTarotTaskView() { open_one<ActTarotTaskView>(); }

@@ -1,0 +1,167 @@
+// The tarot's table: a light wanders over three cards, and the one that turns is a prize of the board.
+
+#include "activity/events/draw_states.h"
+#include "activity/events/pieces.h"
+#include "activity/events/windows.h"
+#include "activity/kit/coin_counter.h"
+#include "activity/kit/draw.h"
+#include "activity/kit/highlight_run.h"
+#include "activity/kit/news.h"
+#include "activity/kit/one_window.h"
+#include "app/bubble.h"
+#include "app/sounds.h"
+#include "common/cells/item_cell.h"
+#include "common/cells/reward_row.h"
+#include "common/hub/calendar.h"
+#include "common/hub/red_dot.h"
+#include "common/kit/kit_parts.h"
+#include "common/kit/toast.h"
+#include "common/popups/desc_view.h"
+#include "engine/skeleton.h"
+#include "player/bag_update.h"
+#include "player/battle_bag.h"
+#include "tables/events/draws.h"
+#include "tables/red_ids.h"
+#include "tables/system_ids.h"
+
+namespace {
+
+constexpr size_t kTarotCards = 3;
+
+struct LaidCard {
+    Widget *whole, *light, *back, *face;
+    ItemNode* prize;
+    void bind(Binder& b) { b.self(whole)("node_light", light)("back", back)("face", face)("prize", prize); }
+
+    void turn(bool face_up) const {
+        back->set_visible(!face_up);
+        face->set_visible(face_up);
+    }
+};
+
+struct TarotLayout {
+    static constexpr auto kLayout = "events/ActTarotView";
+    CoinCounter crystals;
+    HaveNeed price;
+    std::array<ItemNode*, 10> board;
+    std::array<LaidCard, kTarotCards> cards;
+    Label* time;
+    Button *draw, *tasks, *more, *rules;
+    void bind(Binder& b) {
+        b("coin_counter", crystals)("Image_59_0", price)("icon{n}", board)("node{n}", cards)("Label_time", time);
+        b("Button_zb", draw)("Button_more", tasks)("btn_more", more)("Button_tip", rules);
+    }
+};
+
+class ActTarotView : public QVBaseUI {
+public:
+    ActTarotView() : ui_(load<TarotLayout>()) {
+        set_name("ActTarotView");
+        ui_.crystals.show(price_.mCfgID);
+        add_base_tip2(ui_.price.icon, price_.mCfgID);
+        show_event_time(*ui_.time, getActTime(ACT_MYTL_ID));
+        ui_.draw->on_click([this] { onClickOpBtn(); });
+        ui_.tasks->on_click(createActTarotTaskView);
+        ui_.more->on_click(createActTarotTaskView);
+        update_red_func2(*ui_.tasks, RID_ACT_602332);
+        ui_.rules->on_click([] { openRuleDescView(ACT_MYTL_ID); });
+
+        listen(BAG_UPDATE, [this] { updateCoinData(); });
+        listen(EVN_ACTIVITY, [this](const int32_t& activity) {
+            if (activity == ACT_MYTL_ID) draw_.refresh();
+        });
+        on_message(*this, [this](const JexMsgActTarotOpMsgAck& drawn) {
+            if (drawn.mRet == 0) onTarotResult(drawn.mRewID);
+        });
+        updateCoinData();
+        updateRewardView();
+        JexSendMsgToS(JexMsgActTarotDataMsg{});
+    }
+
+private:
+    void updateCoinData() { ui_.price.show(ItemDT{price_.mCfgID, price_.mCount}); }
+
+    ItemNode* cell_of(const ActCsvTarot& prize) const {
+        const bool on_board = prize.mPos >= 1 && prize.mPos <= std::ssize(ui_.board);
+        return on_board ? ui_.board[static_cast<size_t>(prize.mPos - 1)] : nullptr;
+    }
+
+    void updateRewardView() const {
+        const auto& record = tarot().getActTarotData();
+        if (!record) return;
+        for (const TarotCard& card : record->mRewList) {
+            const ActCsvTarot* prize = get_act_tarot_data(card.mRewID);
+            ItemNode* cell = prize ? cell_of(*prize) : nullptr;
+            if (!cell) continue;
+            show_first_reward(*cell, prize->mReward);
+            cell->showGou(card.mState == 1 && prize != unmarked_);
+        }
+    }
+
+    void onClickOpBtn() {
+        if (get_battle_bag().get_my_unique_item(price_.mCfgID) < price_.mCount) return show_pop_tips("所需道具不足");
+        const auto& record = tarot().getActTarotData();
+        if (record && !record->is_board_finished()) {
+            draw_.send(JexMsgActTarotOpMsg{});
+        } else {
+            draw_.send(JexMsgActTarotDataMsg{});  // nobody pays for a board that he hasn't seen
+        }
+    }
+
+    void light(std::optional<size_t> lit) const {
+        for (size_t card = 0; card < kTarotCards; ++card) ui_.cards[card].light->set_visible(card == lit);
+    }
+
+    void onTarotResult(int32_t reward) {
+        const ActCsvTarot* prize = get_act_tarot_data(reward);
+        if (!prize) return;
+        updateActTarotItem();  // the one before, where its window never told of its closing
+        unmarked_ = prize;
+        const size_t rest = static_cast<size_t>(std::max(prize->mPos, 0)) % kTarotCards;
+        const size_t card = (rest + kTarotCards - 1) % kTarotCards;
+        const HighlightRun wander{.places = kTarotCards, .laps = rest == 0 ? 5u : 6u, .target = card, .rest = 0};
+        draw_.begin_show();
+        run(wander.play([this](size_t lit) { light(lit); }, [this, card, prize] { reveal(ui_.cards[card], *prize); }));
+    }
+
+    void reveal(const LaidCard& card, const ActCsvTarot& prize) {
+        const auto turn_up = [&card, &prize] {
+            show_first_reward(*card.prize, prize.mReward);
+            card.turn(true);
+            burst_over(*card.whole, 1.6f);
+        };
+        const auto tell = [this, &prize] {
+            draw_.end_show();
+            popups().show_reward_window(as_rewards(prize.mReward), [view = Weak<ActTarotView>(this)] {
+                if (view) view->updateActTarotItem();
+            });
+        };
+        light({});
+        play_sfx_audio(2031001);
+        card.whole->run(
+            sequence({scale_to(0.18, Vec2{0, 1.1f}), call(turn_up), scale_to(0.18, 1), wait(0.5), call(tell)}));
+    }
+
+    /// The drawn prize is ticked off when the player looks at the board again.
+    void updateActTarotItem() {
+        const ActCsvTarot* prize = std::exchange(unmarked_, nullptr);
+        if (!prize) return;
+        for (const LaidCard& card : ui_.cards) card.turn(false);
+        const auto& record = tarot().getActTarotData();
+        ItemNode* cell = cell_of(*prize);
+        if (!cell || !record || std::ranges::count(record->mRewList, prize->mRewID, &TarotCard::mRewID) == 0) return;
+        cell->showGou(true);
+        burst_over(*cell);
+    }
+
+    TarotLayout ui_;
+    ItemCount price_ = get_tarot_price();
+    EventDraw draw_{*this, {ui_.draw}, [this] { updateRewardView(); }};
+    const ActCsvTarot* unmarked_ = nullptr;
+};
+
+}  // namespace
+
+void createActTarotView() { open_one<ActTarotView>(); }
+
+void closeActTarotView() { close_one<ActTarotView>(); }

@@ -1,0 +1,77 @@
+#include "activity/events/events.h"
+
+#include "activity/events/draw_states.h"
+#include "activity/events/offer_states.h"
+#include "activity/events/patrol_state.h"
+#include "activity/events/reds.h"
+#include "activity/events/windows.h"
+#include "activity/kit/news.h"
+#include "app/timers.h"
+#include "app/view.h"
+#include "common/hub/calendar.h"
+#include "common/hub/game_world.h"
+#include "common/hub/hub.h"
+#include "common/hub/points.h"
+#include "player/events.h"
+#include "protocol/opening_chest.h"
+#include "tables/red_ids.h"
+
+namespace {
+
+/// Only for those that run: the server refuses the others, and the player would be told so.
+void ask_running_events() {
+    if (is_in_its_time(ACT_XUNS_ID))
+        send_staged({{0.2, JexMsgActXunShiDataMsg{ACT_XUNS_ID}}, {0.2, JexMsgActXunShiTHDataMsg{}}});
+    if (is_in_its_time(ACT_NSZF_ID)) send_staged({{0.4, JexMsgActGoddessDataMsg{ACT_NSZF_ID}}});
+    if (is_in_its_time(ACT_MYTL_ID)) send_staged({{0.4, JexMsgActTarotDataMsg{}}});
+    if (!is_in_its_time(ACT_ZKHD_ID)) return;
+    for (const WeekCardType type : kWeekCardTypes) send_staged({{0.4, JexMsgActZKDataMsg{{type}}}});
+}
+
+void hear_events() {
+    on_game_world([](BaseNode& world) { patrol_state().hear(world); });
+    on_game_world([](BaseNode& world) { week_cards().hear(world); });
+    on_game_world([](BaseNode& world) { good_gift().hear(world); });
+    on_game_world([](BaseNode& world) { chaos_gift().hear(world); });
+    on_game_world([](BaseNode& world) { goddess().hear(world); });
+    on_game_world([](BaseNode& world) { turntables().hear(world); });
+    on_game_world([](BaseNode& world) { tarot().hear(world); });
+    on_game_world([](BaseNode& world) {
+        world.listen(EVN_ASK_ACTIVITIES, ask_running_events);
+        on_message(world, [](const JexMsgActKFQHOpMsgAck& chest) {  // its record is the left menu's
+            if (chest.mRet != 0) return;
+            events().raise(MULITEM_UPDATE);
+            tell_of_activity(ACT_KFQH_ID, {RID_LEFT_601080});
+        });
+    });
+}
+
+void add_event_windows(MainCtrl& hub) {
+    constexpr std::pair<int32_t, void (*)()> kPlain[] = {
+        {ACT_XUNS_ID, createActXunShiView},
+        {ACT_XUNS_GIFT_ID, [] { createActXunShiItemView(XUN_SHI_GIFT); }},
+        {ACT_XSTH_ID, createActXunShiTHView},
+        {ACT_NSZF_ID, createActGoddessView},
+        {ACT_TCCL_ID, [] { createActTurntableView(ACT_TCCL_ID); }},
+        {ACT_TCZS_ID, [] { createActTurntableView(ACT_TCZS_ID); }},
+        {ACT_MYTL_ID, createActTarotView},
+        {ACT_HLXZ_ID, createActGiftGiveView},
+        {ACT_HDYX_ID, createChaosGiftView},
+        {ACT_KFQH_ID, createActPub100View},
+        {SID_STAR_PLAN, create_star_plan_view}};
+    for (const auto& window : kPlain) hub.add(window.first, [open = window.second](const OpenRequest&) { open(); });
+    hub.add(ACT_ZKHD_ID, [](const OpenRequest& request) { createActWeekCardView(request.page); });
+}
+
+}  // namespace
+
+void add_events() {
+    for (const int32_t system : {ACT_XUNS_ID, ACT_XSTH_ID})
+        set_act_time(system, [] { return get_modoule_week_time(ACT_XUNS_ID); });
+    set_act_time(ACT_ZKHD_ID, getActWeekCardTime);
+    set_act_time(ACT_HDYX_ID, [] { return chaos_gift().getChaosGiftActTime(); });
+    event_items()[ACT_XUNS_ID] = [](const PointCsv& chest) { return getActXunShiKeyProp(chest.mRewardID); };
+    hear_events();
+    add_event_windows(get_main_ctrl());
+    add_event_reds();
+}

@@ -1,0 +1,117 @@
+#include <algorithm>
+
+#include "activity/events/offers/pages.h"
+#include "activity/events/pieces.h"
+#include "activity/events/windows.h"
+#include "activity/kit/hero_model.h"
+#include "activity/kit/news.h"
+#include "activity/kit/one_window.h"
+#include "app/bubble.h"
+#include "base/game_text.h"
+#include "base/log.h"
+#include "common/cells/item_cell.h"
+#include "common/cells/skill_icon.h"
+#include "common/kit/locks.h"
+#include "common/kit/names.h"
+#include "engine/button.h"
+#include "engine/image.h"
+#include "hero/skill_note.h"
+#include "player/bag_hero.h"
+#include "purchase/road.h"
+#include "tables/hero_grade.h"
+#include "tables/system_ids.h"
+#include "tables/unit.h"
+
+namespace {
+
+struct ChaosHero {
+    int32_t gift, cfgID, kind;  // the product, the unit, the set of pictures
+};
+constexpr ChaosHero ActChaosGiftProp[] = {
+    {108001, 10601, 3}, {108002, 10602, 1}, {108003, 10603, 4}, {108004, 10604, 2}};
+
+/// As he will be at the top of a high grade.
+std::vector<QvPanelSkl> skills_to_show(const JXUnitDT& unit, int32_t id) {
+    constexpr int32_t kShownGrade = 10;
+    const HeroGrade* grade = get_grade_of(kShownGrade, unit.get_unit_grade_type());
+    QvBagHERO hero(0, id, false);
+    hero.init_from_net({.mHeroLv = grade ? grade->mMaxLv : 1, .mColor = kShownGrade});
+    return hero.get_panel_show_skills();
+}
+
+struct ChaosGiftLayout {
+    static constexpr auto kLayout = "events/ActChaosGiftView";
+    Label* time;
+    ChaosGiftPage page;
+    void bind(Binder& b) { b("Label_time", time)("chaos_page", page); }
+};
+
+class ActChaosGiftView : public BaseTip {
+public:
+    ActChaosGiftView() : ui_(load<ChaosGiftLayout>()) {
+        set_name("ActChaosGiftView");
+        listen(EVN_ACTIVITY, [this](const int32_t& activity) {
+            if (activity == ACT_HDYX_ID) updateView();
+        });
+        updateView();
+    }
+
+private:
+    void updateView() const {
+        const ChaosGift gift = chaos_gift().getActChaosGiftData().value_or(ChaosGift{});
+        show_event_time(*ui_.time, chaos_gift().getChaosGiftActTime());
+        ui_.page.show(gift.mGiftID, gift.mState != 0, [] { JexSendMsgToS(JexMsgActChaosGiftMsg{}); });
+    }
+
+    ChaosGiftLayout ui_;
+};
+
+}  // namespace
+
+void ChaosGiftPage::bind(Binder& b) {
+    b("offer", offer)("Image_model", stage)("bg", ground)("Image_46", motto)("Image_47", ribbon);
+    b("Image_skill", skill_ground)("Image_race", race)("Label_53", name)("skill_node{n}", skill_places);
+    b("skill_node{n}/skill", skills)("reward", reward)("Button_get", buy);
+}
+
+void ChaosGiftPage::show(int32_t gift, bool bought, std::function<void()> ask_again) const {
+    const auto hero = std::ranges::find(ActChaosGiftProp, gift, &ChaosHero::gift);
+    const ActCsvChaosGift* row = get_act_chaos_gift(gift);
+    if (gift > 0 && !row) log_line("chaos_gift", {{"giftID", gift}}, "lost");
+    offer->set_visible(row && hero != std::end(ActChaosGiftProp));
+    if (!offer->visible()) return;
+    show_hero(hero->cfgID, hero->kind);
+    show_first_reward(*reward, row->mReward);
+    buy->set_title(bought ? get_game_text(2090, "已购买") : format_game_text(1603, "%d元", {get_gift_price(gift)}));
+    buy->set_dimmed(bought);
+    buy->set_touch_enabled(!bought);
+    buy->on_click([gift, ask_again = std::move(ask_again)] {
+        RunWaitLock({.seconds = 0.2, .late = ask_again, .dimmed = false});  // a purchase's own wait takes its place
+        lock_global_touch(TouchLock::Moment, 0.25);
+        buy_mall_gift({.product = gift});
+    });
+}
+
+void ChaosGiftPage::show_hero(int32_t unit, int32_t art) const {
+    const std::string set = "activity/hdzs/hdyx_" + std::to_string(art);
+    ground->set_picture(set + "_bg.png");
+    motto->set_picture(set + "_font.png");
+    ribbon->set_picture(set + "_img2.png");
+    skill_ground->set_picture(set + "_jnbg.png");
+    add_base_tip3(race, get_race_name_with_id(URACE_6));
+    onHeroAnimation(*stage, unit);
+    const JXUnitDT* row = get_unit_data(unit);
+    if (!row) return;
+    name->set_text(row->get_unit_title());
+    const std::vector<QvPanelSkl> known = skills_to_show(*row, unit);
+    for (size_t place = 0; place < skills.size(); ++place) {
+        skill_places[place]->set_visible(place < known.size());
+        if (place >= known.size()) continue;
+        skills[place]->updateView(SKI_SHOW5, known[place]);
+        skill_places[place]->on_click([skill = known[place], unit] { openSkillNote(skill, unit); });
+    }
+}
+
+void createChaosGiftView() {
+    chaos_gift().open_when_fresh([] { open_one<ActChaosGiftView>(); });
+}

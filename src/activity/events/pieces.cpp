@@ -1,0 +1,142 @@
+#include "activity/events/pieces.h"
+
+#include <algorithm>
+
+#include "activity/kit/news.h"
+#include "activity/kit/one_window.h"
+#include "app/countdown.h"
+#include "app/skeleton_node.h"
+#include "app/view.h"
+#include "base/game_text.h"
+#include "base/times.h"
+#include "common/cells/item_cell.h"
+#include "common/cells/reward_row.h"
+#include "common/hub/calendar.h"
+#include "engine/image.h"
+#include "engine/label.h"
+#include "engine/theme.h"
+#include "protocol/patrol.h"
+#include "protocol/turntable.h"
+#include "purchase/pack_shelf.h"
+#include "tables/system_ids.h"
+
+namespace {
+
+/// Those with purchases left, then those without a limit, then what is sold out.
+std::vector<Pack> packs_of(const std::vector<const ActCsvGift*>& gifts, const BoughtCounts& bought) {
+    std::vector<Pack> packs;
+    for (const ActCsvGift* gift : gifts) {
+        Pack& pack = packs.emplace_back(Pack{gift->mGiftID, gift->mGiftNm, as_rewards(gift->mReward)});
+        if (gift->costs_gems()) pack.cost = ItemCount{ITM_MY_GEMS, gift->mGiftPrice};
+        if (gift->mLimitTime > 0) pack.limit = gift->mLimitTime;
+        pack.bought = times_bought(bought, gift->mGiftID);
+        pack.daily = gift->is_daily();
+    }
+    std::ranges::sort(packs, {}, [](const Pack& pack) {
+        return std::tuple{pack.is_sold_out(), !pack.limit, pack.product};
+    });
+    return packs;
+}
+
+struct EventGiftLayout {
+    static constexpr auto kLayout = "events/ActCommonGiftView";
+    Image* banner;
+    Label *title, *time;
+    Widget* clock;
+    List* list;
+    void bind(Binder& b) {
+        b("Image_24", banner)("txt_title", title)("Label_time", time)("clock", clock)("ListView_1", list);
+    }
+};
+
+class EventGiftView : public BaseTip {
+public:
+    explicit EventGiftView(GiftOffer offer) : offer_(std::move(offer)), ui_(load<EventGiftLayout>()) {
+        set_name("EventGiftView");
+        ui_.title->set_text(offer_.title);
+        ui_.banner->set_picture(offer_.banner);
+        offer_.system == ACT_XUNS_ID ? sell_for_patrol() : sell_for_draws();
+        listen(EVN_ACTIVITY, [this](const int32_t& activity) {
+            if (activity == offer_.system) updateView();
+        });
+        updateView();
+    }
+
+private:
+    void sell_for_patrol() {
+        show_patrol_time(*ui_.time);
+        shelf_.on_take(JexMsgActXunShiZBuyMsg::kId,
+                       [](const Pack& pack) { JexSendMsgToS(JexMsgActXunShiZBuyMsg{pack.product}); });
+    }
+
+    void sell_for_draws() {
+        ui_.clock->set_visible(is_modoule_time_show(offer_.system));
+        show_event_time(*ui_.time, getActTime(offer_.system));
+        shelf_.on_take(JexMsgActTurntableBuyMsg::kId, [this](const Pack& pack) {
+            JexSendMsgToS(JexMsgActTurntableBuyMsg{offer_.system, pack.product});
+        });
+    }
+
+    void updateView() {
+        if (const BoughtCounts* bought = offer_.bought()) shelf_.show(packs_of(offer_.gifts, *bought));
+    }
+
+    GiftOffer offer_;
+    EventGiftLayout ui_;
+    PackShelf shelf_{*ui_.list};
+};
+
+}  // namespace
+
+void show_event_time(Label& label, const std::optional<TimeWindow>& time, const std::string& ended) {
+    if (!time) return;
+    const auto say_ended = [&label, ended] {
+        label.set_color(theme_text("bad").color);
+        label.set_text(ended.empty() ? get_game_text(1904, "已结束") : ended);
+    };
+    if (get_local_time() < time->start || get_local_time() >= time->end) {
+        stop_countdown(label);
+        return say_ended();
+    }
+    label.set_color(theme_text("good").color);
+    count_down(label, {.end = time->end, .at_zero = say_ended});
+}
+
+void show_patrol_time(Label& label) {
+    const auto time = getActTime(ACT_XUNS_ID);
+    if (!time) return;
+    const auto words = [](int64_t left) {
+        return left > 0 ? format_time_seconds(static_cast<double>(left)) : "00:00:00";
+    };
+    label.set_text(words(time->end - get_local_time()));
+    count_down(label, {time->end, words});
+}
+
+std::vector<Reward> rewards_of(const std::vector<CfgCountPair>& gained) {
+    std::vector<Reward> rewards;
+    for (const CfgCountPair& item : gained) rewards.push_back({ItemDT{item.mCfgID, item.mCount}});
+    return rewards;
+}
+
+void show_first_reward(ItemNode& cell, const std::vector<ItemCount>& rewards) {
+    if (rewards.empty()) return cell.clear();
+    cell.updateView({rewards.front().mCfgID, rewards.front().mCount});
+    cell.isCanClick(true);
+}
+
+void show_milestone(ItemNode& cell, const std::vector<ItemCount>& rewards, RewardState state,
+                    std::function<void()> claim) {
+    show_first_reward(cell, rewards);
+    cell.showAnimKuang(state == REWARD_READY);
+    cell.showGou(state == REWARD_TAKEN);
+    if (state == REWARD_READY) cell.getTouchNode().on_click(std::move(claim));
+}
+
+void burst_over(Node& node, float scale, float above) {
+    QvAtlND& burst = node.add(create_skeleton_node(true, "atlres/uiskle/tubiao_bao"), 200);
+    burst.set_position({node.size().w / 2, node.size().h / 2 + above});
+    burst.set_scale(scale);
+    burst.setAnimation(0, "tubiao_bao", false);
+}
+
+void open_event_gifts(GiftOffer offer) { open_one<EventGiftView>(std::move(offer)); }

@@ -1,0 +1,61 @@
+#include "tables/events/offers.h"
+
+#include "base/log.h"
+#include "base/text.h"
+#include "tables/constant.h"
+#include "tables/system.h"
+#include "tables/system_ids.h"
+
+void ActCsvWeekCard::read(const CsvRow& row) {
+    mIdx = row.integer("Index");
+    mType = row.integer("Type", 1);
+    mCardID = row.integer("CardID");
+    mSysID = row.integer("SystemID");
+    mWeek = row.integer("Periods");
+    mDay = row.integer("Days");
+    mReward1 = get_csv_id_count_arry(row, "GeneralReward");
+    mReward2 = get_csv_id_count_arry(row, "AdvancedReward");
+}
+
+const ActCsvWeekCard* get_act_week_card(int32_t period, int32_t day, int32_t type) {
+    const Table<ActCsvWeekCard>& cards = table_of<ActCsvWeekCard>();
+    if (cards.group(type).empty()) log_line("week_card", {{"lostType", type}});
+    return cards.find(joined_key(type, period, day));
+}
+
+const ActCsvWeekCard* get_week_crd_cfg(int64_t product) {
+    for (const ActCsvWeekCard& row : table_of<ActCsvWeekCard>().rows()) {
+        if (row.mDay == 1 && row.mCardID == product) return &row;
+    }
+    return nullptr;
+}
+
+std::optional<int32_t> get_week_card_age(int32_t server_day) {
+    const SystemCsv* row = get_system_cfg(ACT_ZKHD_ID);
+    if (!row) return {};
+    const int32_t age = server_day - static_cast<int32_t>(to_number(row->mOpenPara).value_or(0));
+    return age >= 0 ? std::optional(age) : std::nullopt;
+}
+
+void ActCsvGoodGift::read(const CsvRow& row) {
+    mID = row.integer("RewardId");
+    mDay = row.integer("SignInDays");
+    mReward = get_csv_id_count_arry(row, "Reward");
+}
+
+void ActCsvChaosGift::read(const CsvRow& row) {
+    mGiftID = row.integer("PriceId");
+    mWeek = row.integer("Phase");
+    mReward = get_csv_id_count_arry(row, "Reward");
+}
+
+std::vector<ItemCount> get_opening_chest() {
+    constexpr int32_t kContents = 11000;
+    return get_id_count_arry(get_value1_const(kContents));
+}
+
+int32_t get_opening_chest_stage() {
+    constexpr int32_t kUsual = 60;
+    const SystemCsv* row = get_system_cfg(ACT_KFQH_ID);
+    return row ? static_cast<int32_t>(to_number(row->mOpenPara).value_or(kUsual)) : kUsual;
+}

@@ -1,0 +1,124 @@
+#include "activity/events/offer_states.h"
+#include "activity/events/windows.h"
+#include "common/hub/calendar.h"
+#include "tests/activity/events/event_test.h"
+
+namespace {
+
+TEST_F(EventTest, EachWeekCardGoesByItselfAndByTheCardDay) {
+    enter();
+    do next_day();
+    while (get_week_card_day() != 1);
+    open_event(ACT_ZKHD_ID, WEEK_CRD_T2);
+    EXPECT_EQ(text("ListView/#1/Button_get"), "未达成");
+    tap("ListView/#0/Button_get");
+    EXPECT_TRUE(close_rewards());
+    EXPECT_EQ(text("ListView/#0/Button_get"), "特权领取");
+    tap("ListView/#0/Button_get");
+    EXPECT_EQ(text("ListView_2/#0"), "200");  // one day's, whatever the weekday
+    tap("ActWeekCardBuyView/Button_buy");
+    settle();
+    EXPECT_FALSE(find("ActWeekCardBuyView"));
+    tap("ListView/#0/Button_get");
+    EXPECT_TRUE(close_rewards());
+    EXPECT_EQ(text("ListView/#0/Button_get"), "已领取");
+    for (const WeekCardType other : {WEEK_CRD_T1, WEEK_CRD_T3}) {
+        EXPECT_TRUE(week_cards().getActWeekCardData(other)->is_locked());
+        EXPECT_EQ(week_cards().getActWeekCardData(other)->first_open(1), 1);
+    }
+
+    pass_time(servers, 22 * 3'600);  // two in the night
+    let_client_notice();
+    EXPECT_TRUE(is_in_its_time(ACT_ZKHD_ID));
+    EXPECT_EQ(get_week_card_day(), 1);
+    pass_days(servers, 7);
+    let_client_notice();
+    EXPECT_EQ(get_week_card_day(), 1);
+    EXPECT_EQ(text("ListView/#0/Button_get"), "领取");
+    EXPECT_TRUE(find("Button_buy"));
+}
+
+TEST_F(EventTest, TheGoodGiftComesEveryDay) {
+    enter_during(ACT_HLXZ_ID);
+    open_event(ACT_HLXZ_ID);
+    for (int day = 0; day < 2; ++day) {
+        EXPECT_TRUE(getRedDotState(RID_LEFT_601090));
+        tap("Button_get");
+        EXPECT_TRUE(close_rewards());
+        EXPECT_EQ(text("Button_get"), "已领取");
+        EXPECT_FALSE(getRedDotState(RID_LEFT_601090));
+        next_day();
+    }
+}
+
+TEST_F(EventTest, AChaosGiftIsSoldOnceAndOnlyWhenItIsKnown) {
+    enter_during(ACT_HDYX_ID);
+    servers.on([](const JexMsgActChaosGiftMsg&) { return JexMsgActChaosGiftMsgAck{{REFUSED}}; });
+    open_event(ACT_HDYX_ID);
+    servers.answer_as_usual<JexMsgActChaosGiftMsg>();
+    servers.push(JexMsgActChaosGiftMsgAck{{0, 77}});
+    pass(0.3);
+    EXPECT_FALSE(find("ActChaosGiftView"));  // the wish ended with its refusal
+    open_event(ACT_HDYX_ID);
+    EXPECT_FALSE(find("ActChaosGiftView/Button_get"));
+
+    JexSendMsgToS(JexMsgActChaosGiftMsg{});
+    pass(0.3);
+    tap("Button_get");
+    settle();
+    EXPECT_TRUE(close_rewards());
+    EXPECT_EQ(text("Button_get"), "已购买");
+}
+
+TEST_F(EventTest, TheOpeningChestWaitsForItsStage) {
+    enter([&] { account.main_stage = 20; });
+    open_event(ACT_KFQH_ID);
+    tap("Button_get");
+    EXPECT_NE(toast().find("主线60关"), std::string::npos);
+    EXPECT_FALSE(getRedDotState(RID_LEFT_601080));
+
+    account.main_stage = 60;
+    enter_again();
+    EXPECT_TRUE(wait_until([] { return getRedDotState(RID_LEFT_601080); }));
+    open_event(ACT_KFQH_ID);
+    tap("Button_get");
+    EXPECT_TRUE(close_rewards());
+    EXPECT_EQ(owned(108025), 1);
+    EXPECT_FALSE(find("ActPub100View/Button_get"));
+    EXPECT_FALSE(getRedDotState(RID_LEFT_601080));
+}
+
+TEST_F(EventTest, TheEntriesAtTheHallsTopPay) {
+    const auto claim = [](std::string_view path) {
+        pass(0.4);
+        tap(path);
+        EXPECT_TRUE(close_rewards()) << path;
+    };
+    enter();
+    create_rank_svr_view();
+    claim("ListView/#0/Button_get");
+    EXPECT_EQ(text("ListView/#5/Button_get"), "已领取");
+    go_back();
+
+    open(SID_STAR_PLAN);
+    claim("ListView/#0/Button_get");
+    claim("item1/icon_bg");
+    go_back();
+
+    create_festival_view();
+    pass(0.4);
+    tap("one_yuan/#0/Button_buy");
+    settle();
+    EXPECT_TRUE(close_rewards());
+    EXPECT_TRUE(find("one_yuan/#0/Image_buy"));
+    for (const auto& [tab, button] : {std::pair<std::string, std::string>{"商城", "gm_shop/#0/Button_buy"},
+                                      {"碎片", "fragments/#0/Button_get"},
+                                      {"好礼", "gift_page/Button_get"},
+                                      {"周卡", "ListView/#0/Button_get"}}) {
+        tap("tabs/@" + tab);
+        claim(button);
+    }
+    EXPECT_EQ(text("ListView/#0/Button_get"), "特权领取");
+}
+
+}  // namespace
