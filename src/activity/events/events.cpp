@@ -5,15 +5,19 @@
 #include "activity/events/patrol_state.h"
 #include "activity/events/reds.h"
 #include "activity/events/windows.h"
+#include "activity/festival.h"
 #include "activity/kit/news.h"
 #include "app/timers.h"
 #include "app/view.h"
 #include "common/hub/calendar.h"
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
+#include "common/hub/new_day.h"
 #include "common/hub/points.h"
 #include "player/events.h"
 #include "protocol/opening_chest.h"
+#include "protocol/small_activities.h"
+#include "protocol/star_plan.h"
 #include "tables/red_ids.h"
 
 namespace {
@@ -28,6 +32,12 @@ void ask_running_events() {
     for (const WeekCardType type : kWeekCardTypes) send_staged({{0.4, JexMsgActZKDataMsg{{type}}}});
 }
 
+/// Those at the hall's top have no category, and begin anew by themselves.
+void ask_hall_events() {
+    send_staged({{0.1, CSPCAllSQ{}}, {0.15, CSPlanCaiJF{}}, {0.2, CSRnkUseGET{}}});
+    send_lum_init_msg();
+}
+
 void hear_events() {
     on_game_world([](BaseNode& world) { patrol_state().hear(world); });
     on_game_world([](BaseNode& world) { week_cards().hear(world); });
@@ -38,6 +48,7 @@ void hear_events() {
     on_game_world([](BaseNode& world) { tarot().hear(world); });
     on_game_world([](BaseNode& world) {
         world.listen(EVN_ASK_ACTIVITIES, ask_running_events);
+        world.listen(EVN_NEW_DAY, ask_hall_events);
         on_message(world, [](const JexMsgActKFQHOpMsgAck& chest) {  // its record is the left menu's
             if (chest.mRet != 0) return;
             events().raise(MULITEM_UPDATE);

@@ -17,7 +17,7 @@ constexpr int32_t kFestivalStage = 30, kFragmentUses = 5;
 struct FestivalWeek {
     std::map<int32_t, int32_t> bought;
     DailyGifts gifts;
-    HeldCard card;
+    OwnWeekCard card;
     int32_t uses_today = 0;
 };
 

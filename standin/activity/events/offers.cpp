@@ -17,7 +17,7 @@ constexpr int32_t kOpeningChest = 108025;
 
 struct CardCycle {
     int32_t period = 1, today = 1;
-    std::map<int32_t, HeldCard> by_type;
+    std::map<int32_t, OwnWeekCard> by_type;
 };
 
 CardCycle& card_cycle(StandIn& servers) {
@@ -78,7 +78,7 @@ void answer_good_gift(StandIn& servers) {
 
 }  // namespace
 
-WeekCard HeldCard::tell(WeekCardType type, int32_t period) const {
+WeekCard OwnWeekCard::tell(WeekCardType type, int32_t period) const {
     WeekCard card{0, type, period};
     for (int32_t day = 1; day <= kEventDays; ++day) {
         const WeekCardState open = owned ? WEEK_CARD_OPEN : WEEK_CARD_LOCKED;
@@ -88,7 +88,7 @@ WeekCard HeldCard::tell(WeekCardType type, int32_t period) const {
     return card;
 }
 
-WeekCardTaken HeldCard::take(StandIn& servers, const WeekCardTake& ask, int32_t period, int32_t today) {
+WeekCardTaken OwnWeekCard::take(StandIn& servers, const WeekCardTake& ask, int32_t period, int32_t today) {
     const ActCsvWeekCard* row = get_act_week_card(period, ask.mDay, ask.mWeekTpye);
     const bool free = ask.mType != WEEK_CARD_OWNER, owners = ask.mType != WEEK_CARD_FREE;
     if (!row || ask.mDay > today || (owners && !owned)) return {NOT_REACHED};

@@ -11,7 +11,7 @@ class StandIn;
 // What the festival has once more.
 
 /// A week card through one cycle.
-struct HeldCard {
+struct OwnWeekCard {
     bool owned = false;
     std::set<int32_t> free_taken, owners_taken;
 
