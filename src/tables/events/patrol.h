@@ -6,9 +6,8 @@
 
 // The patrol: its token, what a step can bring, its gifts and its rewards for top-ups.
 
-inline constexpr int32_t ITEM_ACTCOIN2 = 102101;  // the medal
 inline constexpr int32_t MAX_PROG = 10;           // patrols that fill the bar
-inline constexpr ItemCount kFullBarPrize{ITEM_ACTCOIN2, 10};
+inline constexpr ItemCount kFullBarPrize{102101, 10};  // medals
 
 struct ActCsvXunShi {
     int32_t mActID = 0;

@@ -103,7 +103,7 @@ std::vector<ItemCount> tokens_in_chest(int32_t chest) {
 void answer_patrol(StandIn& servers) {
     servers.for_veteran([&] {
         servers.account.of<PatrolTitle>().level = 5;
-        servers.account.items[ITEM_ACTCOIN2] = 45;
+        servers.account.items[kFullBarPrize.mCfgID] = 45;
         if (const ActCsvXunShi* patrol = get_act_xunshi_data(ACT_XUNS_ID)) servers.account.items[patrol->mCoinID] = 36;
         patrol_week(servers).count = 7;
     });

@@ -1,5 +1,6 @@
 #include "activity/events/patrol/road.h"
 #include "activity/events/patrol_state.h"
+#include "player/special_items.h"
 #include "tests/activity/events/event_test.h"
 
 namespace {

@@ -19,6 +19,7 @@
 #include "engine/check_box.h"
 #include "engine/progress.h"
 #include "player/battle_bag.h"
+#include "player/special_items.h"
 #include "tables/system_ids.h"
 
 namespace {

@@ -15,6 +15,7 @@
 #include "common/kit/toast.h"
 #include "engine/theme.h"
 #include "player/battle_bag.h"
+#include "player/special_items.h"
 #include "tables/activity/exchange.h"
 #include "tables/item.h"
 #include "tables/system_ids.h"
