@@ -6,7 +6,7 @@
 
 // The patrol: its token, what a step can bring, its gifts and its rewards for top-ups.
 
-inline constexpr int32_t MAX_PROG = 10;           // patrols that fill the bar
+inline constexpr int32_t MAX_PROG = 10;                // patrols that fill the bar
 inline constexpr ItemCount kFullBarPrize{102101, 10};  // medals
 
 struct ActCsvXunShi {

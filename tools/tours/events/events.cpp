@@ -1,5 +1,6 @@
 #include "activity/events/windows.h"
 #include "common/hub/hub.h"
+#include "common/popups/reward_window.h"
 #include "standin/activity/rounds.h"
 #include "standin/server.h"
 #include "tools/tours/tour.h"
@@ -23,6 +24,7 @@ void draw_and_look(const std::string& button, double seconds, const std::string&
     tap(button);
     pass(seconds);
     take_picture(picture);
+    wait_until(is_reward_window_show);
     close_rewards();
 }
 
