@@ -10,6 +10,7 @@
 #include "tables/castle_stage.h"
 #include "tables/constant.h"
 #include "tables/display_res.h"
+#include "tables/arena/steps.h"
 #include "tables/double_reward/steps.h"
 #include "tables/enemy_team.h"
 #include "tables/error_text.h"
@@ -140,6 +141,7 @@ std::vector<LoadStep> data_load_steps() {
         steps.push_back(std::move(step));
     }
     steps.push_back({"privileges", load_prerogative_cfg});
+    add_arena_tables(steps);
     add_purchase_tables(steps);
     add_gifts_tables(steps);
     add_activity_tables(steps);

@@ -1,0 +1,101 @@
+// The gate of an arena: where the player stands, and how long the season lasts.
+
+#include "app/countdown.h"
+#include "app/guide.h"
+#include "arena/ladder/views.h"
+#include "arena/normal/model.h"
+#include "arena/score/model.h"
+#include "common/hub/hub.h"
+#include "common/kit/fill_list.h"
+#include "common/kit/kit_parts.h"
+#include "common/kit/view_slot.h"
+#include "common/popups/desc_view.h"
+#include "tables/arena/rewards.h"
+#include "tables/game_text.h"
+
+namespace {
+
+constexpr int GUIDE_STEP953 = 953, GUIDE_STEP963 = 963;  // he points at the entry
+
+struct EntryFact {
+    Label *caption, *value;
+    void bind(Binder& b) { b("txtTip", caption)("txtVal", value); }
+    void show(std::string_view what, std::string_view text) {
+        caption->set_text(what);
+        value->set_text(text);
+    }
+};
+
+struct EntryRow {
+    static constexpr auto kTemplate = "Panel_2";
+    Widget* whole;
+    Image* banner;
+    Label *name, *timer;
+    std::array<EntryFact, 2> facts;
+    void bind(Binder& b) { b.self(whole)("banner", banner)("name", name)("timer", timer)("txtNd{n}", facts); }
+
+    void show(const ArenaModel& arena) {
+        banner->set_picture("arana/jjc_BOX_1.png");
+        name->set_text("普通竞技");
+        facts[0].show(get_game_text(1244, "排名"), rank_or_none(arena.get_rankId()));
+        facts[1].show(get_game_text(1245, "每周场次"), format_text("%d/%d", {arena.get_areNNum(), weekly_goal()}));
+        onTimerSchedule2(timer, arena.get_sesEndTime());
+    }
+    void show(const ScoreModel& arena) {
+        const ArenaPointCsv* stage = get_stage_by_point(arena.get_areScore());
+        banner->set_picture("arana/jjc_score_1.png");
+        name->set_text("战场排行");
+        facts[0].show(get_game_text(1260, "段位"), stage ? stage->mRankName : "");
+        facts[1].show(get_game_text(1244, "排名"), rank_or_none(arena.get_scoreRank()));
+        onTimerSchedule2(timer, arena.get_scoreEndTime());
+    }
+};
+
+struct EntryLayout {
+    static constexpr auto kLayout = "arena/BatArenaUI";
+    Image* scene;
+    Label* title;
+    Button* rules;
+    List* list;
+    void bind(Binder& b) { b("scene", scene)("txt_title", title)("btn_help", rules)("ListView_1", list).row<EntryRow>(); }
+};
+
+class ArenaUI : public QVBaseUI {
+public:
+    explicit ArenaUI(int32_t arena) : ui_(load<EntryLayout>()), scored_(arena == BAT_SKND_PvP1) {
+        hide_during_duels(*this);
+        ui_.rules->on_click([this] { openRuleDescView(scored_ ? SID_SCORE : SID_SKILL); });
+        listen(scored_ ? SCORE_UI_UPDATE : ARENA_BRIEF_UPDATE, [this] { updateView(); });
+        if (scored_) {
+            ui_.title->set_text(get_text_info(54025000));
+            ui_.scene->set_picture("arana/field.png");
+        }
+        scored_ ? score_model().sendBriefReq() : arena_model().sendABriefReq();
+    }
+
+private:
+    void updateView() {
+        const bool first = ui_.list->count() == 0;
+        EntryRow& entry = row_at<EntryRow>(*ui_.list, 0);
+        scored_ ? entry.show(score_model()) : entry.show(arena_model());
+        if (!first) return;
+        entry.whole->on_click([this] { go_in(); });
+        const int step = scored_ ? GUIDE_STEP963 : GUIDE_STEP953;
+        if (get_guide_instance().is_guide_step(step))
+            after(0.1, [step, row = entry.whole] { get_guide_instance().send_guide_event(step, row); });
+    }
+
+    void go_in() const {
+        scored_ ? score_model().sendSCPVPReq() : arena_model().sendArenaReq();
+        get_main_ctrl().onGoToMoudle(scored_ ? BAT_SKND_PvP1 : BAT_KND_PvP1);
+    }
+
+    EntryLayout ui_;
+    bool scored_;
+};
+
+}  // namespace
+
+void create_arena_entry(int32_t arena) {
+    session().get<ViewSlot<ArenaUI>>().open(Layer::Main, make_node<ArenaUI>(arena));
+}

@@ -1,0 +1,48 @@
+#include "arena/normal/tickets.h"
+
+#include "arena/normal/model.h"
+#include "base/game_text.h"
+#include "common/kit/toast.h"
+#include "common/popups/message_box.h"
+#include "net/packet_mgr.h"
+#include "player/bag_update.h"
+#include "player/battle_bag.h"
+#include "player/special_items.h"
+#include "tables/constant.h"
+#include "tables/constant_ids.h"
+#include "tables/item.h"
+
+namespace {
+
+int64_t tickets_owned() { return get_battle_bag().get_my_unique_item(ITEM_JJCOIN1); }
+
+void offer_tickets(int64_t shown) {
+    const ItemDT price{.mCfgID = static_cast<int32_t>(get_const_value(ARENA_NBUY)),
+                       .mCount = static_cast<int64_t>(get_const_value2(ARENA_NBUY))};
+    const auto allowed = [](int64_t count) {
+        return count >= 1 && count <= static_cast<int64_t>(get_const_value(ARENA_NLIMIT));
+    };
+    const auto buy = [price](int64_t count) {
+        if (count * price.mCount > get_battle_bag().get_my_unique_item(price.mCfgID))
+            return show_tips_pop(get_game_text(1234, "道具不足！"));
+        JexSendMsgToS(JxMsgABuyItemReq{static_cast<int32_t>(count)});
+    };
+    openFuncBox({.buttons = {{}, {}}}, BoxPurchase{ItemDT{.mCfgID = ITEM_JJCOIN1, .mCount = shown}, price, allowed, buy});
+}
+
+}  // namespace
+
+void TicketCounter::serve(Offer offer) {
+    if (const JXItemCsv* ticket = get_item_data(ITEM_JJCOIN1)) icon->set_picture(ticket->get_item_icon());
+    const auto show = [label = count] { label->set_text(std::to_string(tickets_owned())); };
+    show();
+    whole->listen(ITEM_NUM_UPDATE, show);
+    whole->listen(BAG_UPDATE, show);
+    more->on_click([offer] { offer_tickets(offer == Offer::One ? 1 : tickets_owned()); });
+}
+
+bool has_try_or_says(int32_t text) {
+    if (arena_model().get_areFreeNum() > 0 || tickets_owned() > 0) return true;
+    show_tips_pop(get_game_text(text, "挑战次数已用完，请购买道具！"));
+    return false;
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "common/kit/kit_parts.h"
+
+/// The kit's "counter" for the arena's tickets: it follows the bag, and its plus sells more.
+struct TicketCounter {
+    enum class Offer { WithOwned, One };  // the count on the ticket in the seller's box
+
+    Widget* whole;
+    Image* icon;
+    Label* count;
+    Button* more;
+    void bind(Binder& b) { b.self(whole)("icon_count", icon)("txt_count", count)("btn_more", more); }
+    void serve(Offer offer);
+};
+
+/// Whether a free try or a ticket is left. If not, the player is told so by this text.
+bool has_try_or_says(int32_t text);
