@@ -19,6 +19,7 @@
 #include "base/clock.h"
 #include "base/files.h"
 #include "device/client_files.h"
+#include "standin/arena/arena.h"
 #include "standin/listener.h"
 #include "standin/web.h"
 #include "tables/load_steps.h"
@@ -56,6 +57,8 @@ int main(int count, char** arguments) {
         servers.account.make_newcomer();
         --count, ++arguments;
     }
+    if (const char* phase = std::getenv("CASTLE_CHAMPION_PHASE"))
+        servers.account.of<Tournament>().first_phase = std::atoi(phase);
     const bool own_port = count > 2 && std::string_view(arguments[1]) == "--port";
     Listener listener(servers, own_port ? std::atoi(arguments[2]) : 0);
     servers.game_port = listener.port();

@@ -16,7 +16,7 @@ constexpr const char* kPeopleNames[kNeighbours + kTravellers] = {
     "远山的号角", "海那边的猫", "沙丘旅人",   "雪线以上", "迷路的商队", "隔壁服老王"};
 
 struct Neighbourhood {
-    std::vector<FriendsInfoStruct> people, travellers;
+    std::vector<FriendsInfoStruct> people, travellers, others;
 };
 
 FriendsInfoStruct person(int64_t id, int32_t place) {
@@ -45,9 +45,11 @@ Neighbourhood& neighbourhood(Account& account) {
 const std::vector<FriendsInfoStruct>& neighbours(Account& account) { return neighbourhood(account).people; }
 
 FriendsInfoStruct* find_person(Account& account, int64_t id) {
-    for (auto* people : {&neighbourhood(account).people, &neighbourhood(account).travellers}) {
+    for (auto* people : {&neighbourhood(account).people, &neighbourhood(account).travellers, &neighbourhood(account).others}) {
         const auto found = std::ranges::find(*people, id, &FriendsInfoStruct::mUid);
         if (found != people->end()) return &*found;
     }
     return nullptr;
 }
+
+void introduce(Account& account, FriendsInfoStruct card) { neighbourhood(account).others.push_back(std::move(card)); }

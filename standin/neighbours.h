@@ -15,3 +15,5 @@ const std::vector<FriendsInfoStruct>& neighbours(Account& account);
 
 /// The card of a neighbour or a traveller, also to change it: a guild takes him in. None for anybody else.
 FriendsInfoStruct* find_person(Account& account, int64_t id);
+/// Somebody else whom `find_person` knows from now on, such as a robot.
+void introduce(Account& account, FriendsInfoStruct card);

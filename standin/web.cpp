@@ -94,6 +94,7 @@ struct WebService::Inside {
     mutable std::mutex mutex;
     std::map<std::string, std::string> files, replies;
     std::string last_report;
+    std::map<std::string, std::string> battles;  // their details, by their numbers
     std::map<std::string, std::vector<std::string>> asked;  // by function or file: the forms
     std::atomic<int> trouble = 0;
 
@@ -155,7 +156,14 @@ struct WebService::Inside {
     Json take_report(const Request& request) {
         const std::scoped_lock lock(mutex);
         last_report = request.body;
+        if (request.has_param("Detail")) battles[request.get_param_value("BattleId")] = request.get_param_value("Detail");
         return success({});
+    }
+
+    Json battle_detail(const Request& request) const {
+        const std::scoped_lock lock(mutex);
+        const auto found = battles.find(request.get_param_value("BattleId"));
+        return found == battles.end() ? success({}) : success(Json::Fields{{"data", found->second}});
     }
 };
 
@@ -172,6 +180,7 @@ WebService::WebService(const Account& player, int login_port) : inside_(std::mak
     for (const char* report : {"reportData", "reportBattle", "lastServer"}) {
         in.serve(report, [&in](const auto& request) { return in.take_report(request); });
     }
+    in.serve("getBattleDetail", [&in](const auto& request) { return in.battle_detail(request); });
     in.server.Get("/files/(.+)", [&in](const auto& request, auto& response) { in.serve_file(request, response); });
     in.server.Get("/notice",
                   [](const auto&, auto& response) { response.set_content(kNews, "text/html; charset=utf-8"); });

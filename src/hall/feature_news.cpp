@@ -4,7 +4,6 @@
 #include "net/message_node.h"
 #include "protocol/battle.h"
 #include "protocol/celebration.h"
-#include "protocol/champion.h"
 #include "protocol/hero.h"
 #include "protocol/mine.h"
 #include "protocol/mini_game.h"
@@ -19,7 +18,7 @@ void take_note(QvMsgNode& world) {
     (world.on([](const Reply&) {}), ...);
 }
 
-void hear_battles(QvMsgNode& world) { take_note<TdMsgSCOverArg, JexMsg_S2C_1148>(world); }
+void hear_battles(QvMsgNode& world) { take_note<TdMsgSCOverArg>(world); }
 
 }  // namespace
 

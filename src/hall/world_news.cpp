@@ -52,13 +52,9 @@ void on_sc_msg_676(const GJMsgSCPick& taken) {
 }
 
 void on_sc_msg_502(const JexPointGet& points) {
-    if (points.mPointKind != PKIND_T && points.mPointKind != PKIND_ARENA) return;
-    bool more = false;
-    for (const PointReward& taken : points.mPointData) {
-        more |= claimed_point_rewards(points.mPointKind).insert(taken.mCfgID).second;
-    }
-    if (points.mPointKind == PKIND_T) return update_red_dot(RID_HERO_50105);
-    if (more) events().raise(BOX_STATE_STATE);
+    if (points.mPointKind != PKIND_T) return;
+    for (const PointReward& taken : points.mPointData) claimed_point_rewards(PKIND_T).insert(taken.mCfgID);
+    update_red_dot(RID_HERO_50105);
 }
 
 void hear_red_dots(QvMsgNode& world) {

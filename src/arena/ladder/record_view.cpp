@@ -11,7 +11,6 @@
 #include "common/kit/view_slot.h"
 #include "net/login_inf.h"
 #include "net/packet_mgr.h"
-#include "player/events.h"
 
 namespace {
 

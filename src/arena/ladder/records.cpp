@@ -4,7 +4,6 @@
 #include "base/times.h"
 #include "net/message_node.h"
 #include "net/packet_mgr.h"
-#include "player/events.h"
 
 void ArenaRecords::hear(QvMsgNode& world) {
     world.on([this](const JexMsgBatRecordRst& page) {

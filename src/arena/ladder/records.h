@@ -3,13 +3,16 @@
 #include <map>
 #include <optional>
 
+#include "base/event.h"
 #include "base/json.h"
 #include "base/owner.h"
 #include "protocol/arena.h"
 
 class QvMsgNode;
 
-/// The battles of the last three days, for each arena. PVP_HURT_EVENT says that an answer is whole.
+inline constexpr EventKey<> PVP_HURT_EVENT{"PVP_HURT_EVENT"};  // an answer is whole
+
+/// The battles of the last three days, for each arena.
 class ArenaRecords {
 public:
     void hear(QvMsgNode& world);

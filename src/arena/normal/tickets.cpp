@@ -23,7 +23,7 @@ void offer_tickets(int64_t shown) {
         return count >= 1 && count <= static_cast<int64_t>(get_const_value(ARENA_NLIMIT));
     };
     const auto buy = [price](int64_t count) {
-        if (count * price.mCount > get_battle_bag().get_my_unique_item(price.mCfgID))
+        if (count * price.mCount.value_or(0) > get_battle_bag().get_my_unique_item(price.mCfgID))
             return show_tips_pop(get_game_text(1234, "道具不足！"));
         JexSendMsgToS(JxMsgABuyItemReq{static_cast<int32_t>(count)});
     };
@@ -33,7 +33,7 @@ void offer_tickets(int64_t shown) {
 }  // namespace
 
 void TicketCounter::serve(Offer offer) {
-    if (const JXItemCsv* ticket = get_item_data(ITEM_JJCOIN1)) icon->set_picture(ticket->get_item_icon());
+    if (const JXItemCsv* ticket = get_item_of(ITEM_JJCOIN1)) icon->set_picture(ticket->get_item_icon());
     const auto show = [label = count] { label->set_text(std::to_string(tickets_owned())); };
     show();
     whole->listen(ITEM_NUM_UPDATE, show);

@@ -1,6 +1,5 @@
 // The search for an opponent: faces flip until the server has found one.
 
-#include "app/events.h"
 #include "arena/ladder/duel.h"
 #include "arena/ladder/views.h"
 #include "arena/score/model.h"

@@ -12,7 +12,7 @@ void report_team_score() {
     BatOBJBag& bag = get_battle_bag();
     const auto& teams = bag.get_kind_team(BAT_SKND_PvP1);
     if (teams.empty()) return;
-    if (QvBatTeam* first = bag.get_team_by_type(teams.front().mTeamType, BAT_SKND_PvP1)) first->send_team_score();
+    if (QvBatTeam* first = bag.get_team_by_type(teams.front().mType, BAT_SKND_PvP1)) first->send_team_score();
 }
 
 }  // namespace

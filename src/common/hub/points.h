@@ -15,9 +15,9 @@
 void sendPointGet(int32_t kind);
 void sendPointAwardGet(int32_t kind, int32_t reward);
 
-/// The rewards of the hero collection and of the arena that the player has taken; the world hears of those itself.
+/// The rewards of the hero collection and of the arena that the player has taken.
 std::set<int32_t>& claimed_point_rewards(int32_t kind);
-inline constexpr EventKey<> BOX_STATE_STATE{"BOX_STATE_STATE"};  // the arena has more of them
+inline constexpr EventKey<> BOX_STATE_STATE{"BOX_STATE_STATE"};  // the arena's have changed
 
 /// Who keeps the points of a kind:
 ///

@@ -1,0 +1,179 @@
+#include "standin/arena/arena.h"
+
+#include "arena/score/stages.h"
+#include "battle/course/opponent.h"
+#include "battle/course/result.h"
+#include "battle/world/world.h"
+#include "common/cells/chest.h"
+#include "common/hub/hub.h"
+#include "engine/check_box.h"
+#include "engine/progress.h"
+#include "player/special_items.h"
+#include "protocol/battle.h"
+#include "standin/neighbours.h"
+#include "standin/resets.h"
+#include "tests/game_test.h"
+
+namespace {
+
+struct ArenaTest : GameTest {
+    NormalArena& arena = account.of<NormalArena>();
+    ScoreArena& scored = account.of<ScoreArena>();
+
+    void go_to(int32_t system, const std::function<void()>& prepare = {}) {
+        enter(prepare);
+        get_main_ctrl().open_window(system);  // on any day of the week
+        ASSERT_TRUE(wait_for("ListView_1/#1"));
+        tap("ListView_1/#1");
+        pass(0.3);
+    }
+
+    /// From the placing to the result, which `look` may read, and back.
+    static void fight(bool win, const std::function<void()>& look = {}) {
+        ASSERT_TRUE(wait_for("btnStart"));
+        pass(1);
+        tap("btnStart");
+        ASSERT_TRUE(wait_for("btnFast"));
+        pass(2);
+        GetBattleWorld("BatPvP")->ntf_debug_finish(win);
+        ASSERT_TRUE(wait_until(is_battle_result_open));
+        pass(6);
+        if (look) look();
+        tap_outside();
+        ASSERT_TRUE(wait_until([] { return !is_battle_result_open(); }));
+        pass(1.5);
+    }
+
+    static RewardState chest(std::string_view name) { return find_as<BoxNode>(name)->state(); }
+};
+
+TEST_F(ArenaTest, APlayerAndARobotAreFought) {
+    go_to(SID_SKILL);
+    const std::string offered = text("ListView_32");
+    tap("Button_39");
+    EXPECT_NE(text("ListView_32"), offered);
+    tap("Button_22");
+    EXPECT_FALSE(find("ListView_32"));
+    pass(1);
+    tap("btnBack");
+    ASSERT_TRUE(wait_for("ListView_32"));
+    pass(1);
+
+    const int32_t before = arena.ladder.score;
+    tap("pItem1/Button_25");
+    fight(true, [&] { EXPECT_TRUE(sees(arena.ladder.records.back().mTgName) && sees(std::to_string(arena.ladder.score))); });
+    EXPECT_GT(arena.ladder.score, before);
+    EXPECT_EQ(text("Panel_8/Label_14"), std::to_string(arena.ladder.score));
+    EXPECT_TRUE(sees("今日免费挑战次数: 2") && sees("8/30"));
+
+    const int teams = asked<JxTeamGetReq>();
+    tap("pItem3/Button_25");
+    fight(false);
+    EXPECT_GT(arena.ladder.records.back().mRobotId, 0);
+    EXPECT_EQ(asked<JxTeamGetReq>(), teams);
+
+    tap("Button_23");
+    pass(0.5);
+    tap("ListView_10/#2/Button_17");
+    EXPECT_EQ(text("Panel_34/outcome"), "胜利");
+    tap_outside();
+    tap("ListView_10/#1/Button_18");  // a revenge fetches even a robot
+    EXPECT_TRUE(wait_for("btnStart"));
+    EXPECT_EQ(asked<JxMsgBatAgainReq>(), 1);
+}
+
+TEST_F(ArenaTest, TicketsAreBoughtAndBattlesSkippedAfterTheTenth) {
+    go_to(SID_SKILL, [&] {
+        arena.free_tries = 0, arena.joined = 9;
+        account.items[ITEM_JJCOIN1] = 0, account.items[ITM_MY_GEMS] = 45;
+    });
+    tap("pItem1/Button_25");
+    EXPECT_EQ(toast(), "挑战次数已用完，请购买道具！");
+    tap("CheckBox_39");
+    EXPECT_EQ(toast(), "完成 1 次挑战方可勾选跳过战斗");
+    EXPECT_FALSE(find_as<CheckBox>("CheckBox_39")->selected());
+    for (int i = 0; i < 3; ++i) tap("tickets/btn_more"), confirm();
+    EXPECT_EQ(toast(), "道具不足！");
+    EXPECT_EQ(text("tickets/txt_count"), "2");
+
+    tap("pItem3/Button_25");
+    fight(true);
+    tap("CheckBox_39");
+    servers.on([](const ArenCSJump&) {});  // a lost reply frees the screen again
+    tap("pItem1/Button_25");
+    pass(6);
+    servers.answer_as_usual<ArenCSJump>();
+    tap("pItem1/Button_25");
+    EXPECT_EQ(arena.joined, 11);
+    EXPECT_EQ(owned(ITEM_JJCOIN1), 0);
+    EXPECT_FALSE(find("btnStart"));
+}
+
+TEST_F(ArenaTest, AChestStaysOpenUntilMonday) {
+    go_to(SID_SKILL);
+    EXPECT_EQ(chest("chest3"), REWARD_NOT_YET);
+    tap("chest1");
+    EXPECT_TRUE(close_rewards());
+    servers.push(JxMsgArenaRst{.mWChalNum = 12});
+    pass(0.1);
+    EXPECT_EQ(chest("chest1"), REWARD_TAKEN);
+    EXPECT_EQ(chest("chest3"), REWARD_READY);
+    pass_days(servers, 7);
+    pass(2);
+    EXPECT_EQ(chest("chest1"), REWARD_NOT_YET);
+}
+
+TEST_F(ArenaTest, OnlyTheAwaitedTeamIsFought) {
+    enter();
+    open(BAT_KND_PvP1);  // past the entry
+    servers.on([](const JxTeamGetReq&) {});
+    tap("pItem1/Button_25");
+    QvPlayerTeam late;
+    late.mPlyID = kFirstNeighbour, late.mCurKind = BAT_KND_PvP1;
+    events().raise(PVP_TEAM_EVENT, late);
+    pass(0.5);
+    EXPECT_FALSE(find("btnStart"));
+}
+
+TEST_F(ArenaTest, TheScoreArenaMatchesAndPaysItsStages) {
+    go_to(SID_SCORE);
+    const int32_t before = scored.ladder.score;
+    tap("match");
+    EXPECT_TRUE(sees("???"));
+    fight(true, [&] { EXPECT_TRUE(sees(getScoreStageName(scored.ladder.score))); });
+    EXPECT_GT(scored.ladder.score, before);
+    EXPECT_EQ(text("ProgressBar_52"), std::to_string(scored.ladder.score - stage_span(scored.ladder.score).begin) + "/100");
+    EXPECT_GT(scored.team_score, 0);
+
+    tap("report");
+    EXPECT_EQ(text("ListView_10/#1/Label_12"), std::to_string(scored.ladder.score - before));
+    tap_outside();
+    tap("Button_60");
+    tap("ListView/#1/Button_get");
+    EXPECT_TRUE(close_rewards());
+    EXPECT_TRUE(scored.claimed.contains(105));
+}
+
+TEST_F(ArenaTest, TheTopStageHasAFullBarAndNoNumeral) {
+    go_to(SID_SCORE, [&] { scored.ladder.score = 9'000; });
+    EXPECT_EQ(text("lvTip"), "王者");
+    EXPECT_EQ(find_as<Progress>("ProgressBar_52/bar")->percent(), 100);
+}
+
+TEST_F(ArenaTest, ASilentServerEndsTheSearch) {
+    go_to(SID_SCORE);
+    servers.on([](const JxTeamGetReq&) {});
+    tap("match");
+    EXPECT_TRUE(wait_until([] { return toast() == "匹配失败"; }, 12));
+    EXPECT_FALSE(find("Image_1/Label_18"));
+
+    servers.on([](const JxMsgSCMacthReq&) {});
+    tap("match");
+    tap_outside();
+    EXPECT_TRUE(sees("???"));
+    pass(5);
+    tap_outside();
+    EXPECT_EQ(toast(), "匹配失败");
+}
+
+}  // namespace

@@ -1,0 +1,98 @@
+#include "arena/champion/model.h"
+#include "common/hub/hub.h"
+#include "common/hub/likes.h"
+#include "standin/arena/arena.h"
+#include "standin/resets.h"
+#include "tests/game_test.h"
+
+namespace {
+
+struct ChampionTest : GameTest {
+    Tournament& cup = account.of<Tournament>();
+
+    void come_at(int32_t phase) {
+        enter([&] { cup.first_phase = phase; });
+        get_main_ctrl().open_window(SID_CHAMPION);  // on any day of the week
+        pass(0.5);
+    }
+    void pass_minutes(int minutes) {
+        pass_time(servers, minutes * 60);
+        pass(1.5);
+    }
+};
+
+TEST_F(ChampionTest, BeforeTheSeasonThereAreLikesAndACountdown) {
+    come_at(0);
+    EXPECT_TRUE(sees("当前赛季：未开始") && sees("上届排名：9") && sees("(剩余2天"));
+    for (int i = 0; i < 4; ++i) tap("Panel_rankItem1/Button_good");
+    EXPECT_EQ(toast(), "今日点赞次数已用完！");
+    EXPECT_EQ(text("Panel_rankItem1/Label_likeNum"), "131");
+    EXPECT_FALSE(find("Panel_rankItem2/NdRed"));
+    pass_days(servers);
+    pass(2);
+    EXPECT_EQ(CHAMPION_LIKES_LEFT.ask(), 3);
+
+    tap("Button_team");
+    pass(1);
+    tap("btnBack");
+    ASSERT_TRUE(wait_for("Button_enter"));
+    pass(1);
+    tap("Button_enter");
+    EXPECT_EQ(text("unopened/Label_txt1"), "尚未开始");
+    tap("Button_goArena");
+    EXPECT_TRUE(find("ListView_1"));
+    EXPECT_FALSE(find("Button_enter"));
+}
+
+TEST_F(ChampionTest, ABetIsPlacedAndSettledAndTheSeasonEnds) {
+    come_at(6);
+    tap("Button_enter");
+    tap("tabs/@竞猜");
+    tap("Button_right");
+    pass_minutes(30);
+    tap("Button_bet");
+    EXPECT_EQ(toast(), "已过了竞猜时间！");
+    pass_minutes(10);
+    EXPECT_FALSE(find("Button_bet"));  // it was about the last round's match
+
+    tap("Button_right");
+    for (const char* step : {"Button_subOne", "Button_subOne", "Button_addOne"}) tap(step);
+    EXPECT_EQ(text("Label_select"), "990");
+    tap("Button_bet");
+    EXPECT_TRUE(find("Button_right/Label_support") && !find("Button_left/Label_support"));
+    EXPECT_EQ(champion_model().bet_coins(), 510);
+
+    pass_minutes(40);
+    const bool right = cup.bets.back().mRwd == BET_RIGHT;
+    EXPECT_EQ(text("Label_result"), right ? "竞猜成功，赢得990竞猜币" : "竞猜失败，返还198竞猜币");
+    ASSERT_TRUE(wait_for("Image_finish"));
+    pass(0.5);
+    tap_outside(), tap_outside();
+    tap("Button_myGuess");
+    EXPECT_EQ(text("Label_propNum"), right ? "+990" : "-792");
+    tap_outside();
+
+    tap("tabs/@64强赛");
+    EXPECT_EQ(text("Label_bigGroup"), "八强决赛");
+    tap("Panel_item15/player");
+    EXPECT_TRUE(wait_for("btnBack"));
+}
+
+TEST_F(ChampionTest, RepliesThatOverlapLeaveTheBracketInPlace) {
+    enter();
+    const ChampionModel& model = champion_model();
+    const auto match = [](int32_t id, int64_t winner = 0) { return ChampionMatch{.mPkId = id, .mWiner = winner}; };
+    servers.push(JexMsg_S2C_1136{0, {match(11), match(3)}, 0});
+    servers.push(JexMsg_S2C_1136{0, {match(3, 7), match(27)}, 1});
+    servers.push(JexMsg_S2C_1138{0, {{account.role_id, 4, 3}}});
+    pass(0.1);
+    ASSERT_EQ(model.getPkListByGroup(3, false).size(), 2u);  // 19 is missing
+    EXPECT_EQ(model.getPkDataById(3)->mWiner, 7);
+    EXPECT_EQ(model.own_rank().mWinTime, 4);
+
+    servers.push(JexMsg_S2C_1138{0, {{42, 6, 1}}});
+    pass(0.1);
+    EXPECT_EQ(model.own_rank().mRankNum, 0);
+}
+
+}  // namespace
