@@ -1,5 +1,6 @@
 #include "standin/arena/arena.h"
 
+#include "arena/normal/model.h"
 #include "arena/score/stages.h"
 #include "battle/course/opponent.h"
 #include "battle/course/result.h"
@@ -23,8 +24,8 @@ struct ArenaTest : GameTest {
     void go_to(int32_t system, const std::function<void()>& prepare = {}) {
         enter(prepare);
         get_main_ctrl().open_window(system);  // on any day of the week
-        ASSERT_TRUE(wait_for("ListView_1/#1"));
-        tap("ListView_1/#1");
+        ASSERT_TRUE(wait_for("ListView_1/#0"));
+        tap("ListView_1/#0");
         pass(0.3);
     }
 
@@ -55,7 +56,7 @@ TEST_F(ArenaTest, APlayerAndARobotAreFought) {
     tap("Button_22");
     EXPECT_FALSE(find("ListView_32"));
     pass(1);
-    tap("btnBack");
+    tap("backBTN");
     ASSERT_TRUE(wait_for("ListView_32"));
     pass(1);
 
@@ -67,17 +68,18 @@ TEST_F(ArenaTest, APlayerAndARobotAreFought) {
     EXPECT_TRUE(sees("今日免费挑战次数: 2") && sees("8/30"));
 
     const int teams = asked<JxTeamGetReq>();
-    tap("pItem3/Button_25");
+    const auto robot = std::ranges::find_if(arena_model().get_arePlayers(), &ArenaUser::mRobotId);
+    tap("ListView_32/?" + robot->mName + "/Button_25");
     fight(false);
     EXPECT_GT(arena.ladder.records.back().mRobotId, 0);
     EXPECT_EQ(asked<JxTeamGetReq>(), teams);
 
     tap("Button_23");
     pass(0.5);
-    tap("ListView_10/#2/Button_17");
+    tap("ListView_10/#1/Button_17");
     EXPECT_EQ(text("Panel_34/outcome"), "胜利");
     tap_outside();
-    tap("ListView_10/#1/Button_18");  // a revenge fetches even a robot
+    tap("ListView_10/#0/Button_18");  // a revenge fetches even a robot
     EXPECT_TRUE(wait_for("btnStart"));
     EXPECT_EQ(asked<JxMsgBatAgainReq>(), 1);
 }
@@ -146,10 +148,10 @@ TEST_F(ArenaTest, TheScoreArenaMatchesAndPaysItsStages) {
     EXPECT_GT(scored.team_score, 0);
 
     tap("report");
-    EXPECT_EQ(text("ListView_10/#1/Label_12"), std::to_string(scored.ladder.score - before));
+    EXPECT_EQ(text("ListView_10/#0/Label_12"), std::to_string(scored.ladder.score - before));
     tap_outside();
     tap("Button_60");
-    tap("ListView/#1/Button_get");
+    tap("ListView/#0/Button_get");
     EXPECT_TRUE(close_rewards());
     EXPECT_TRUE(scored.claimed.contains(105));
 }

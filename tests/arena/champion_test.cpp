@@ -34,7 +34,7 @@ TEST_F(ChampionTest, BeforeTheSeasonThereAreLikesAndACountdown) {
 
     tap("Button_team");
     pass(1);
-    tap("btnBack");
+    tap("backBTN");
     ASSERT_TRUE(wait_for("Button_enter"));
     pass(1);
     tap("Button_enter");
@@ -75,7 +75,7 @@ TEST_F(ChampionTest, ABetIsPlacedAndSettledAndTheSeasonEnds) {
     tap("tabs/@64强赛");
     EXPECT_EQ(text("Label_bigGroup"), "八强决赛");
     tap("Panel_item15/player");
-    EXPECT_TRUE(wait_for("btnBack"));
+    EXPECT_TRUE(wait_for("backBTN"));
 }
 
 TEST_F(ChampionTest, RepliesThatOverlapLeaveTheBracketInPlace) {

@@ -42,7 +42,7 @@ void end_duel(int32_t arena, BattleOutcome result) {
 
 ArenaResultScores both_sides(const ArenaUser& opponent, const ArenaSide& own, const ArenaSide& other) {
     return {.own = {get_battle_bag().mNick, own_head(), own.mScore, own.mDelScore},
-            .other = {opponent.mName, head_from(opponent.mHead, opponent.mFrame), other.mScore, other.mDelScore}};
+            .other = {opponent.mName, head_of(opponent.mHead, opponent.mFrame), other.mScore, other.mDelScore}};
 }
 
 ArenaResultScores scores_with_heroes(const ArenaUser& opponent, const JxMsgScoreOver& over) {

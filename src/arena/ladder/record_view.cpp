@@ -35,7 +35,7 @@ struct RecordRow {
         points->set_text(change || scored ? std::to_string(change.value_or(0)) : "");
         name->set_text(scored ? record.mTgName : record.mTgName + " " + make_svr_name(record.mTargetId));
         time->set_text(summary.time() ? get_off_line_str(*summary.time()) : "");
-        show_head(*head, head_from(record.mTgHead, record.mTgHeadFrame), scored ? 0 : record.mTargetId);
+        show_head(*head, head_of(record.mTgHead, record.mTgHeadFrame), scored ? 0 : record.mTargetId);
         revenge->set_visible(!won && !scored);
         cost->set_visible(arena_model().get_areFreeNum() <= 0);
     }

@@ -1,9 +1,7 @@
 #include "arena/ladder/views.h"
 
 #include "base/game_text.h"
-#include "base/json.h"
 #include "base/numbers.h"
-#include "player/battle_bag.h"
 #include "player/events.h"
 
 namespace {
@@ -27,13 +25,7 @@ void show_arena_views(bool shown) {
     }
 }
 
-HeadDT head_from(const std::string& unit, const std::string& frame) {
-    const HeadDT usual;
-    return {static_cast<int32_t>(Json(unit).integer(usual.mCfgID)),
-            static_cast<int32_t>(Json(frame).integer(usual.mFrameId))};
-}
 
-HeadDT own_head() { return {get_battle_bag().mIconUrl, get_battle_bag().mFrameUrl}; }
 
 void show_head(PlayerIconNode& icon, const HeadDT& head, int64_t player) {
     icon.updateView(head);

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "common/cells/head_cell.h"
+#include "common/cells/player_row.h"
 #include "tables/battle_config.h"
 
 struct ArenaRecord;
@@ -22,8 +22,6 @@ void hide_during_duels(Node& view);
 void show_arena_views(bool shown);  // those, and the territory behind them
 
 // How players are written.
-HeadDT head_from(const std::string& unit, const std::string& frame);  // the usual ones for what is no number
-HeadDT own_head();
 void show_head(PlayerIconNode& icon, const HeadDT& head, int64_t player = 0);  // with an id, a touch opens his card
 std::string rank_or_none(int32_t rank);
 std::string duel_power_text(int64_t power);

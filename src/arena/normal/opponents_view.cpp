@@ -44,7 +44,7 @@ struct OpponentRow {
 
     void show(const ArenaUser& opponent, int64_t own_power, bool free) {
         const int64_t power = power_of_opponent(opponent);
-        show_head(*who.head, head_from(opponent.mHead, opponent.mFrame), opponent.mUid);
+        show_head(*who.head, head_of(opponent.mHead, opponent.mFrame), opponent.mUid);
         who.name->set_text(opponent.mName + " " + make_svr_name(opponent.mUid));
         who.score->set_text(std::to_string(opponent.mWinPoint));
         who.power->set_text(duel_power_text(power));

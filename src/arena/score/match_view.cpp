@@ -80,7 +80,7 @@ private:
 
     void reveal(const ArenaUser& opponent) {
         stop_timer("flip");
-        ui_.other.show(opponent.mName, head_from(opponent.mHead, opponent.mFrame), opponent.mWinPoint);
+        ui_.other.show(opponent.mName, head_of(opponent.mHead, opponent.mFrame), opponent.mWinPoint);
         arena_duels().challenge(BAT_SKND_PvP1, opponent);
     }
 
