@@ -131,6 +131,7 @@ void answer_normal_arena(StandIn& servers) {
         arena.ladder.battles = arena.joined = 7;
         arena.this_week = 7;
         arena.attacks_due = kMostAttacksDue;
+        servers.account.items[kArenaTicket] = 12;
     });
     rank_ladder(servers, BAT_KND_PvP1, 1'780, 1'000);
     count_points(servers, PKIND_ARENA, [&] { return arena.this_week; });
@@ -139,6 +140,7 @@ void answer_normal_arena(StandIn& servers) {
         if (arena.ladder.battles > 0) arena.attacks_due = std::min(arena.attacks_due + 1, kMostAttacksDue);
     });
     on_new_week(servers, [&] {
+        // Only for a week in which he came to fight: each challenge brings a new offer.
         if (arena.offer > 0) mail_rank_reward(servers, own_rank(servers, BAT_KND_PvP1), get_arenaN_stages_of());
         arena.this_week = arena.offer = 0;
         renew_point_rewards(servers, PKIND_ARENA);

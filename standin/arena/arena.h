@@ -41,6 +41,7 @@ struct Tournament {
     static constexpr int32_t kLikes = 3;
     /// Where it stands then: 0 before the season, 1 waiting, 2 to 7 the betting of a round, 8 the season's end.
     int32_t first_phase = 2;
+    bool favourites_win = false;  // by their power and without duels, which take a second for a round
 
     ChampionState state;
     std::map<int32_t, ChampionMatch> matches;

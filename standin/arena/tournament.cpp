@@ -165,13 +165,16 @@ private:
         match.mSupportB = 9 + match.mPkId % 5;
     }
 
+    bool is_won_by_a(const ChampionMatch& match) {
+        if (cup_.favourites_win) return match.mPowerA >= match.mPowerB;
+        const auto seed = static_cast<uint64_t>(cup_.state.mSeasonId * 100 + match.mPkId);
+        return play_duel(team_in_tournament(account_, match.mPlayerA), team_in_tournament(account_, match.mPlayerB), seed).won();
+    }
+
     void play_round() {
         for (auto& [id, match] : cup_.matches) {
             if (match.mWiner != 0) continue;
-            const auto seed = static_cast<uint64_t>(cup_.state.mSeasonId * 100 + id);
-            const bool a_won =
-                play_duel(team_in_tournament(account_, match.mPlayerA), team_in_tournament(account_, match.mPlayerB), seed).won();
-            match.mWiner = a_won ? match.mPlayerA : match.mPlayerB;
+            match.mWiner = is_won_by_a(match) ? match.mPlayerA : match.mPlayerB;
         }
         cup_.state.mMatchState = ROUND_OVER;
         tell();

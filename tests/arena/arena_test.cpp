@@ -13,6 +13,8 @@
 #include "protocol/battle.h"
 #include "standin/neighbours.h"
 #include "standin/resets.h"
+#include "standin/web.h"
+#include "device/web_service.h"
 #include "tests/game_test.h"
 
 namespace {
@@ -49,7 +51,10 @@ struct ArenaTest : GameTest {
 };
 
 TEST_F(ArenaTest, APlayerAndARobotAreFought) {
+    const WebService web(account);
     go_to(SID_SKILL);
+    web_identity().report_url = web.address();
+    web_identity().sign_key = WebService::sign_key();
     const std::string offered = text("ListView_32");
     tap("Button_39");
     EXPECT_NE(text("ListView_32"), offered);
@@ -78,6 +83,7 @@ TEST_F(ArenaTest, APlayerAndARobotAreFought) {
     pass(0.5);
     tap("ListView_10/#1/Button_17");
     EXPECT_EQ(text("Panel_34/outcome"), "胜利");
+    EXPECT_TRUE(wait_for("Panel_34/row1/Label_hurt"));
     tap_outside();
     tap("ListView_10/#0/Button_18");  // a revenge fetches even a robot
     EXPECT_TRUE(wait_for("btnStart"));

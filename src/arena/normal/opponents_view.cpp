@@ -97,7 +97,7 @@ private:
         for (size_t i = 0; i < count; ++i) {
             BoxNode& chest = ui_.bar->add(make_node<BoxNode>());
             chest.set_name("chest" + std::to_string(i + 1));
-            chest.setBoxScale(0.7f);
+            chest.setBoxScale(0.56f);
             chest.set_anchor({0.5f, 0.5f});
             chest.set_position({ui_.bar->size().w * kChestPlaces[i] - (kChestPlaces[i] == 1 ? 20.f : 0.f), 30});
             chests_.push_back(&chest);

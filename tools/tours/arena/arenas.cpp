@@ -7,6 +7,7 @@
 #include "standin/resets.h"
 #include "standin/server.h"
 #include "common/hub/hub.h"
+#include "standin/web.h"
 #include "tools/tours/tour.h"
 
 namespace {
@@ -26,15 +27,19 @@ void open_damage() {
         own.push_back({.mUnitID = 10100 + i, .mUnitLv = 40, .mColor = i, .mfPer = 3300.0 - 470 * i, .mComDmg = 99000.0 - 14100 * i});
         other.push_back({.mUnitID = 10400 + i, .mUnitLv = 38, .mColor = 3, .mfPer = 2700.0 - 300 * i, .mComDmg = 54000.0 - 6000 * i});
     }
+    const WebService web(stand_in().account);
+    web_identity().report_url = web.address();
+    web_identity().sign_key = WebService::sign_key();
     post_battle_detail(77, battle_inf_json(own), battle_inf_json(other));
-    wait_until([] {
-        createPVPHurtView({.mBatId = 77, .jsonStr = R"({"winner": 11000001})", .mTgName = "灯塔守夜人", .mTgHead = "10401"});
-        return wait_for("Panel_34/row1", 20);
-    }, 200);
+    pass(0.1);
+    createPVPHurtView({.mBatId = 77, .jsonStr = R"({"winner": 11000001})", .mTgName = "灯塔守夜人", .mTgHead = "10401"});
+    pass(0.1);
 }
 
 void open_tournament(int32_t phase) {
-    const ChampionState& season = stand_in().account.of<Tournament>().state;
+    Tournament& cup = stand_in().account.of<Tournament>();
+    cup.favourites_win = true;
+    const ChampionState& season = cup.state;
     if (season.mSeasonId == 0 || season.mMatchRate != std::max(phase - 1, 0)) begin_tournament(stand_in(), phase);
     open_on_any_day(SID_CHAMPION);
 }
