@@ -45,7 +45,8 @@ Neighbourhood& neighbourhood(Account& account) {
 const std::vector<FriendsInfoStruct>& neighbours(Account& account) { return neighbourhood(account).people; }
 
 FriendsInfoStruct* find_person(Account& account, int64_t id) {
-    for (auto* people : {&neighbourhood(account).people, &neighbourhood(account).travellers, &neighbourhood(account).others}) {
+    for (auto* people :
+         {&neighbourhood(account).people, &neighbourhood(account).travellers, &neighbourhood(account).others}) {
         const auto found = std::ranges::find(*people, id, &FriendsInfoStruct::mUid);
         if (found != people->end()) return &*found;
     }

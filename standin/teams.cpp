@@ -67,7 +67,8 @@ std::optional<BattleTeam> team_of(const Account& account, int32_t battle_kind, i
 }
 
 std::optional<BattleTeam> team_of_neighbour(Account& account, int64_t neighbour) {
-    if (const auto* card = find_person(account, neighbour); card && card->mRobotId > 0) return team_of_robot(card->mRobotId);
+    if (const auto* card = find_person(account, neighbour); card && card->mRobotId > 0)
+        return team_of_robot(card->mRobotId);
     const auto found = std::ranges::find(neighbours(account), neighbour, &FriendsInfoStruct::mUid);
     if (found == neighbours(account).end()) return std::nullopt;
     const int32_t stage = 2 * found->mUserLv;  // about as far as they have come

@@ -94,7 +94,7 @@ struct WebService::Inside {
     mutable std::mutex mutex;
     std::map<std::string, std::string> files, replies;
     std::string last_report;
-    std::map<std::string, std::string> battles;  // their details, by their numbers
+    std::map<std::string, std::string> battles;             // their details, by their numbers
     std::map<std::string, std::vector<std::string>> asked;  // by function or file: the forms
     std::atomic<int> trouble = 0;
 
@@ -156,14 +156,15 @@ struct WebService::Inside {
     Json take_report(const Request& request) {
         const std::scoped_lock lock(mutex);
         last_report = request.body;
-        if (request.has_param("Detail")) battles[request.get_param_value("BattleId")] = request.get_param_value("Detail");
+        if (request.has_param("Detail"))
+            battles[request.get_param_value("BattleId")] = request.get_param_value("Detail");
         return success({});
     }
 
     Json battle_detail(const Request& request) const {
         const std::scoped_lock lock(mutex);
         const auto found = battles.find(request.get_param_value("BattleId"));
-        return found == battles.end() ? success({}) : success(Json::Fields{{"data", found->second}});
+        return found == battles.end() ? success({}) : success(found->second);
     }
 };
 

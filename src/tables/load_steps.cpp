@@ -1,6 +1,7 @@
 #include "tables/load_steps.h"
 
 #include "tables/activity/steps.h"
+#include "tables/arena/steps.h"
 #include "tables/artifact.h"
 #include "tables/attribute_show.h"
 #include "tables/battle_copy.h"
@@ -10,7 +11,6 @@
 #include "tables/castle_stage.h"
 #include "tables/constant.h"
 #include "tables/display_res.h"
-#include "tables/arena/steps.h"
 #include "tables/double_reward/steps.h"
 #include "tables/enemy_team.h"
 #include "tables/error_text.h"

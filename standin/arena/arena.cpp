@@ -1,6 +1,5 @@
 // The arena: opponents, tries and tickets, scores, and the challenges that the player leaves to the server.
 
-
 #include "standin/arena/ladder.h"
 #include "standin/bag.h"
 #include "standin/battles.h"
@@ -70,7 +69,8 @@ void fight_attacks_due(StandIn& servers) {
         const auto who = static_cast<size_t>(arena.attacks_due - 1) * (kNeighbours - 1) / (kMostAttacksDue - 1);
         const int64_t attacker = neighbours(account)[who].mUid, battle = next_battle_number(account);
         const bool held = !play_duel(*team_of_neighbour(account, attacker), own_team(account, BAT_KND_PvP1),
-                                     static_cast<uint64_t>(battle)).won();
+                                     static_cast<uint64_t>(battle))
+                               .won();
         move_scores(servers, {battle, attacker, held, {}, now_seconds() - arena.attacks_due * 2'700});
     }
 }
@@ -157,7 +157,8 @@ void answer_normal_arena(StandIn& servers) {
                              .mJoinNum = arena.joined};
     });
     servers.on([&](const JxMsgABriefReq&) {
-        return JxMsgABriefRst{0, arena_season_end(), own_rank(servers, BAT_KND_PvP1), arena.this_week, arena.ladder.battles};
+        return JxMsgABriefRst{0, arena_season_end(), own_rank(servers, BAT_KND_PvP1), arena.this_week,
+                              arena.ladder.battles};
     });
     servers.on([&](const JxMsgAUserRefreshReq&) {
         ++arena.offer;

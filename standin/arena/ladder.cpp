@@ -48,7 +48,10 @@ void rank_ladder(StandIn& servers, int32_t arena, int32_t best, int32_t least) {
             {.own = [&ladder] { return ladder.battles > 0 ? ladder.score : 0; },
              .best = best,
              .least = least,
-             .adjust = [&ladder](RankItem& entry) { entry.point = std::max<int64_t>(entry.point + ladder.shifts[entry.id], 0); }});
+             .adjust =
+                 [&ladder](RankItem& entry) {
+                     entry.point = std::max<int64_t>(entry.point + ladder.shifts[entry.id], 0);
+                 }});
 }
 
 ArenaUser rival(StandIn& servers, int32_t arena, int64_t id) {
@@ -56,8 +59,9 @@ ArenaUser rival(StandIn& servers, int32_t arena, int64_t id) {
     if (!card) return {};
     const std::vector<RankItem> ranking = ranking_of(servers, arena);
     const auto ranked = std::ranges::find(ranking, id, &RankItem::id);
-    const int32_t score = ranked != ranking.end() ? static_cast<int32_t>(ranked->point)
-                                                  : std::max(ladder_of(servers.account, arena).score - 45 + card->mRobotId, 0);
+    const int32_t score = ranked != ranking.end()
+                              ? static_cast<int32_t>(ranked->point)
+                              : std::max(ladder_of(servers.account, arena).score - 45 + card->mRobotId, 0);
     const auto power = static_cast<int64_t>(power_of(team_of_neighbour(servers.account, id).value_or(BattleTeam{})));
     return {id, card->mRobotId, card->mStrNick, std::to_string(card->mIcon), card->mFrame, power, score};
 }
@@ -75,7 +79,8 @@ std::vector<int64_t> neighbours_near(StandIn& servers, int32_t arena, int32_t tu
 int64_t robot_near(const Account& account, int32_t turn) {
     const std::vector<QvRobotDT>& robots = get_all_robots();
     if (robots.empty()) return 0;
-    const auto weaker = std::ranges::count_if(robots, [&](const QvRobotDT& one) { return one.mCastleLv <= account.castle_level; });
+    const auto weaker =
+        std::ranges::count_if(robots, [&](const QvRobotDT& one) { return one.mCastleLv <= account.castle_level; });
     return kRobotIds + robots[static_cast<size_t>(std::max<long>(weaker - 1 - turn % 4, 0))].mRobotId;
 }
 
@@ -91,10 +96,11 @@ BattleTeam own_team(const Account& account, int32_t arena) {
 void record_duel(Account& account, int32_t arena, const FoughtDuel& duel) {
     const FriendsInfoStruct& other = *find_person(account, duel.other);
     const std::string own = std::to_string(account.role_id);
-    const Json summary = Json::Fields{{"winner", duel.won ? account.role_id : duel.other},
-                                      {"point", Json::Fields{{own, duel.points}}},
-                                      {"level", Json::Fields{{own, account.level}, {std::to_string(duel.other), other.mUserLv}}},
-                                      {"time", duel.time}};
+    const Json summary =
+        Json::Fields{{"winner", duel.won ? account.role_id : duel.other},
+                     {"point", Json::Fields{{own, duel.points}}},
+                     {"level", Json::Fields{{own, account.level}, {std::to_string(duel.other), other.mUserLv}}},
+                     {"time", duel.time}};
     std::vector<ArenaRecord>& records = ladder_of(account, arena).records;
     records.push_back({duel.battle, duel.other, other.mRobotId, static_cast<int32_t>(duel.time), summary.dump(), "",
                        other.mStrNick, std::to_string(other.mIcon), other.mFrame});

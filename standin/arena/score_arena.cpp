@@ -48,12 +48,15 @@ void settle_scored_duel(StandIn& servers, const QVBatScoreStartMsgArg& sides, co
 
 JxMsgSCPVPRst score_arena_data(StandIn& servers) {
     const int32_t end = static_cast<int32_t>(now_seconds()) + weekly_reset_in();
-    JxMsgSCPVPRst data{.mSessionId = 1, .mStartTime = end - kWeek, .mEndTime = end, .mRank = own_rank(servers, BAT_SKND_PvP1)};
+    JxMsgSCPVPRst data{
+        .mSessionId = 1, .mStartTime = end - kWeek, .mEndTime = end, .mRank = own_rank(servers, BAT_SKND_PvP1)};
     std::vector<RankItem> leaders = ranking_of(servers, BAT_SKND_PvP1);
     leaders.resize(3);
     for (const RankItem& one : leaders)
-        data.mPlayers.push_back({one.id, 0, one.strNick, one.strIcon, one.strFrame, 0, static_cast<int32_t>(one.point)});
-    for (const auto [unit, points] : servers.account.of<ScoreArena>().hero_points) data.mHeroPoint.push_back({unit, points});
+        data.mPlayers.push_back(
+            {one.id, 0, one.strNick, one.strIcon, one.strFrame, 0, static_cast<int32_t>(one.point)});
+    for (const auto [unit, points] : servers.account.of<ScoreArena>().hero_points)
+        data.mHeroPoint.push_back({unit, points});
     std::ranges::stable_sort(data.mHeroPoint, std::greater(), &HeroPoint::mPoint);
     return data;
 }

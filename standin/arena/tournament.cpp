@@ -4,8 +4,8 @@
 #include <cmath>
 #include <ranges>
 
-#include "protocol/champion_team.h"
 #include "protocol/bag.h"
+#include "protocol/champion_team.h"
 #include "standin/arena/ladder.h"
 #include "standin/battles.h"
 #include "standin/commands.h"
@@ -63,17 +63,20 @@ ChampionFormation formation_of(const BattleTeam& team) {
                                 .mCastleLv = team.castle_level,
                                 .mPower = static_cast<int64_t>(power_of(team))};
     for (int32_t i = 0; const auto& [unit, level, grade] : front_to_back(team.heroes)) {
-        if (unit != 0) formation.mHeroList.push_back({unit, i + 1, level, grade, 0, 200 + i % 3 * 265, i < 3 ? 340 : 60});
+        if (unit != 0)
+            formation.mHeroList.push_back({unit, i + 1, level, grade, 0, 200 + i % 3 * 265, i < 3 ? 340 : 60});
         ++i;
     }
-    for (int32_t i = 0; const auto& army : team.armies) formation.mArmyList.push_back({army.unit, army.level, 200 + 315 * i++, 250});
+    for (int32_t i = 0; const auto& army : team.armies)
+        formation.mArmyList.push_back({army.unit, army.level, 200 + 315 * i++, 250});
     for (const auto& building : team.buildings) formation.mBuildList.push_back({building.unit, building.level});
     return formation;
 }
 
 class Referee {
 public:
-    explicit Referee(StandIn& servers) : servers_(servers), account_(servers.account), cup_(account_.of<Tournament>()) {}
+    explicit Referee(StandIn& servers)
+        : servers_(servers), account_(servers.account), cup_(account_.of<Tournament>()) {}
 
     void announce_season(int64_t start) {
         cup_.state = {.mSeasonId = cup_.state.mSeasonId + 1, .mStartTime = static_cast<int32_t>(start)};
@@ -89,10 +92,12 @@ public:
 
     JexMsg_S2C_1142 take_bet(const JexMsg_C2S_1141& ask) {
         const ChampionState& season = cup_.state;
-        if (season.mMatchState != ROUND_GUESS || ask.mSeasonId != season.mSeasonId || ask.mPkId != season.mGuessPkId) return {1};
+        if (season.mMatchState != ROUND_GUESS || ask.mSeasonId != season.mSeasonId || ask.mPkId != season.mGuessPkId)
+            return {1};
         ChampionMatch& match = cup_.matches[ask.mPkId];
         const bool for_a = ask.mWiner == match.mPlayerA;
-        if ((!for_a && ask.mWiner != match.mPlayerB) || std::ranges::count(cup_.bets, ask.mPkId, &ChampionBet::mPkId)) return {1};
+        if ((!for_a && ask.mWiner != match.mPlayerB) || std::ranges::count(cup_.bets, ask.mPkId, &ChampionBet::mPkId))
+            return {1};
         if (ask.mBetCoin < 1 || ask.mBetCoin > cup_.coins || ask.mBetCoin > get_const_value(CID_10306)) return {1};
         ++(for_a ? match.mSupportA : match.mSupportB);
         cup_.bets.push_back({ask.mPkId, ask.mWiner, for_a ? match.mPlayerB : match.mPlayerA, ask.mBetCoin});
@@ -117,7 +122,8 @@ private:
 
     void step() {
         ChampionState& season = cup_.state;
-        if (season.mSeasonState == SEASON_OVER) return announce_season(std::max<int64_t>(season.mStartTime + 7 * kDay, now_seconds()));
+        if (season.mSeasonState == SEASON_OVER)
+            return announce_season(std::max<int64_t>(season.mStartTime + 7 * kDay, now_seconds()));
         if (season.mSeasonState == SEASON_CLOSED) {
             season.mSeasonState = SEASON_WAITS;
             draw_first_round();
@@ -138,13 +144,16 @@ private:
     }
 
     void pair(int32_t id, int64_t a, int64_t b) {
-        const auto power = [&](int64_t player) { return static_cast<int64_t>(power_of(team_in_tournament(account_, player))); };
+        const auto power = [&](int64_t player) {
+            return static_cast<int64_t>(power_of(team_in_tournament(account_, player)));
+        };
         cup_.matches[id] = {.mPkId = id, .mPlayerA = a, .mPowerA = power(a), .mPlayerB = b, .mPowerB = power(b)};
     }
 
     void draw_first_round() {
         const std::vector<int64_t> field = contestants(account_);
-        for (size_t i = 0; i < field.size() / 2; ++i) pair(static_cast<int32_t>(i) + 1, field[i], field[field.size() - 1 - i]);
+        for (size_t i = 0; i < field.size() / 2; ++i)
+            pair(static_cast<int32_t>(i) + 1, field[i], field[field.size() - 1 - i]);
     }
 
     /// The closest match of the round takes the bets.
@@ -168,7 +177,9 @@ private:
     bool is_won_by_a(const ChampionMatch& match) {
         if (cup_.favourites_win) return match.mPowerA >= match.mPowerB;
         const auto seed = static_cast<uint64_t>(cup_.state.mSeasonId * 100 + match.mPkId);
-        return play_duel(team_in_tournament(account_, match.mPlayerA), team_in_tournament(account_, match.mPlayerB), seed).won();
+        return play_duel(team_in_tournament(account_, match.mPlayerA), team_in_tournament(account_, match.mPlayerB),
+                         seed)
+            .won();
     }
 
     void play_round() {
@@ -183,11 +194,13 @@ private:
 
     void settle(ChampionBet& bet) {
         const bool right = cup_.matches[bet.mPkId].mWiner == bet.mGuessWiner;
-        const auto back = static_cast<int32_t>(std::lround(bet.mBetNum * get_const_value(right ? CID_10307 : CID_10308)));
+        const auto back =
+            static_cast<int32_t>(std::lround(bet.mBetNum * get_const_value(right ? CID_10307 : CID_10308)));
         bet.mRwd = right ? BET_RIGHT : BET_WRONG;
         cup_.coins += back;
         const int32_t balance = right ? back - bet.mBetNum : back;
-        servers_.push(JexMsg_S2C_1146{GUESS_SETTLED, GuessContent{bet.mPkId, bet.mGuessWiner, bet.mBetNum, right, balance, cup_.coins}});
+        servers_.push(JexMsg_S2C_1146{
+            GUESS_SETTLED, GuessContent{bet.mPkId, bet.mGuessWiner, bet.mBetNum, right, balance, cup_.coins}});
     }
 
     /// Who lost later stands higher.
@@ -197,7 +210,8 @@ private:
         cup_.last_ranking = {{cup_.matches[kFinal].mWiner, kRounds, 1}};
         for (const auto& [id, match] : cup_.matches | std::views::reverse) {
             const int64_t loser = match.mWiner == match.mPlayerA ? match.mPlayerB : match.mPlayerA;
-            cup_.last_ranking.push_back({loser, champion_round(id) - 1, static_cast<int32_t>(cup_.last_ranking.size()) + 1});
+            cup_.last_ranking.push_back(
+                {loser, champion_round(id) - 1, static_cast<int32_t>(cup_.last_ranking.size()) + 1});
         }
         const auto own = std::ranges::find(cup_.last_ranking, account_.role_id, &ChampionRank::mUId);
         if (own == cup_.last_ranking.end()) return;
@@ -225,7 +239,9 @@ void send_matches(StandIn& servers, int32_t only) {
     for (const auto& [id, match] : servers.account.of<Tournament>().matches) {
         if (only == 0 || only == id) matches.push_back(match);
     }
-    in_pages(matches, 20, [&](std::vector<ChampionMatch> some, bool last) { servers.push(JexMsg_S2C_1136{0, std::move(some), last}); });
+    in_pages(matches, 20, [&](std::vector<ChampionMatch> some, bool last) {
+        servers.push(JexMsg_S2C_1136{0, std::move(some), last});
+    });
 }
 
 JexMsg_S2C_1144 take_like(StandIn& servers, int64_t player) {
@@ -240,7 +256,9 @@ JexMsg_S2C_1144 take_like(StandIn& servers, int64_t player) {
 
 void begin_tournament(StandIn& servers, int32_t phase) {
     if (servers.account.of<Tournament>().last_ranking.empty()) remember_a_season(servers.account);
-    const int32_t since_start = phase <= 0 ? -kUntilSeason : phase == 1 ? 0 : round_begins(std::min(phase, kLastPhase) - 1);
+    const int32_t since_start = phase <= 0   ? -kUntilSeason
+                                : phase == 1 ? 0
+                                             : round_begins(std::min(phase, kLastPhase) - 1);
     Referee referee(servers);
     referee.announce_season(now_seconds() - since_start);
     referee.keep_up();
@@ -263,7 +281,8 @@ void answer_tournament(StandIn& servers) {
     servers.on([&](const JexMsg_C2S_1137&) { return JexMsg_S2C_1138{0, cup.last_ranking, cup.best_rank}; });
     servers.on([&](const JexMsg_C2S_1139& ask) {
         if (std::ranges::count(contestants(account), ask.mPlayerId) == 0) return JexMsg_S2C_1140{1};
-        return JexMsg_S2C_1140{0, ask.mPlayerId, ask.mMatchRate, formation_of(team_in_tournament(account, ask.mPlayerId))};
+        return JexMsg_S2C_1140{0, ask.mPlayerId, ask.mMatchRate,
+                               formation_of(team_in_tournament(account, ask.mPlayerId))};
     });
     servers.on([&](const JexMsg_C2S_1141& ask) { return Referee(servers).take_bet(ask); });
     servers.on([&](const JexMsg_C2S_1143& ask) { return take_like(servers, ask.mLikerUid); });

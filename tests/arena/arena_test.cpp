@@ -7,6 +7,7 @@
 #include "battle/world/world.h"
 #include "common/cells/chest.h"
 #include "common/hub/hub.h"
+#include "device/web_service.h"
 #include "engine/check_box.h"
 #include "engine/progress.h"
 #include "player/special_items.h"
@@ -14,7 +15,6 @@
 #include "standin/neighbours.h"
 #include "standin/resets.h"
 #include "standin/web.h"
-#include "device/web_service.h"
 #include "tests/game_test.h"
 
 namespace {
@@ -67,7 +67,8 @@ TEST_F(ArenaTest, APlayerAndARobotAreFought) {
 
     const int32_t before = arena.ladder.score;
     tap("pItem1/Button_25");
-    fight(true, [&] { EXPECT_TRUE(sees(arena.ladder.records.back().mTgName) && sees(std::to_string(arena.ladder.score))); });
+    fight(true,
+          [&] { EXPECT_TRUE(sees(arena.ladder.records.back().mTgName) && sees(std::to_string(arena.ladder.score))); });
     EXPECT_GT(arena.ladder.score, before);
     EXPECT_EQ(text("Panel_8/Label_14"), std::to_string(arena.ladder.score));
     EXPECT_TRUE(sees("今日免费挑战次数: 2") && sees("8/30"));
@@ -150,7 +151,8 @@ TEST_F(ArenaTest, TheScoreArenaMatchesAndPaysItsStages) {
     EXPECT_TRUE(sees("???"));
     fight(true, [&] { EXPECT_TRUE(sees(getScoreStageName(scored.ladder.score))); });
     EXPECT_GT(scored.ladder.score, before);
-    EXPECT_EQ(text("ProgressBar_52"), std::to_string(scored.ladder.score - stage_span(scored.ladder.score).begin) + "/100");
+    EXPECT_EQ(text("ProgressBar_52"),
+              std::to_string(scored.ladder.score - stage_span(scored.ladder.score).begin) + "/100");
     EXPECT_GT(scored.team_score, 0);
 
     tap("report");

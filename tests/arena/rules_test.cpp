@@ -7,7 +7,7 @@
 namespace {
 
 template <class Row, class Rule>
-std::string labels_of(std::initializer_list<int32_t> ranks, int32_t Row::* field, Rule rule) {
+std::string labels_of(std::initializer_list<int32_t> ranks, int32_t Row::*field, Rule rule) {
     std::vector<Row> rows(ranks.size());
     std::vector<const Row*> in_order;
     for (const int32_t rank : ranks) {
@@ -20,7 +20,8 @@ std::string labels_of(std::initializer_list<int32_t> ranks, int32_t Row::* field
 }
 
 TEST(ArenaRules, EachLadderReadsItsRanksInItsOwnWay) {
-    EXPECT_EQ(labels_of({1, 2, 3, 4, 5, 10, 20, 50, 100}, &ArenaCsv::mRank, arena_ranges), "1 2 3 4 5-5 6-10 11-19 20-49 50-99 ");
+    EXPECT_EQ(labels_of({1, 2, 3, 4, 5, 10, 20, 50, 100}, &ArenaCsv::mRank, arena_ranges),
+              "1 2 3 4 5-5 6-10 11-19 20-49 50-99 ");
     EXPECT_EQ(labels_of({1, 3, 5, 7, 9}, &ArenaCsv::mRank, arena_ranges), "1 3 5 7 8-9 ");
     EXPECT_EQ(labels_of({3, 4, 10, 50}, &ArenaPointCsv::mRank, score_arena_ranges), "3 4 5-10 11-50 ");
     EXPECT_EQ(labels_of({1, 2, 3, 4, 11}, &CpCsvRwdRank::mRankRange, champion_ranges), "1 2 3 4-10 11-64 ");
@@ -59,7 +60,8 @@ TEST(ChampionRules, TimesAndShares) {
     EXPECT_EQ(rules.phase_end({.mMatchRate = 2, .mMatchState = ROUND_GUESS}), 70 * 60);
     EXPECT_EQ(rules.phase_end({.mMatchRate = 2, .mMatchState = ROUND_MATCHES}), 90 * 60);
     EXPECT_FALSE(rules.phase_end({.mMatchRate = 2, .mMatchState = ROUND_OVER}));
-    EXPECT_EQ(champion_time_left(90'000) + champion_time_left(7'200) + champion_time_left(125), "1天1小时2小时00:02:05");
+    EXPECT_EQ(champion_time_left(90'000) + champion_time_left(7'200) + champion_time_left(125),
+              "1天1小时2小时00:02:05");
     for (const auto [a, b, share] : {std::array{0, 0, 50}, {0, 5, 0}, {3, 0, 100}, {1, 2, 33}})
         EXPECT_EQ(support_percent(a, b), share);
     EXPECT_EQ(coins_text(100) + " " + coins_text(12.5) + " " + coins_text(0), "100 12.5 0");

@@ -19,7 +19,7 @@ std::string round_name(int32_t round) {
 
 std::array<int32_t, 7> matches_of_group(int32_t group, bool final) {
     std::array<int32_t, 7> ids{};
-    for (int32_t i = 0; int32_t& id : ids) {
+    for (int32_t i = 0; int32_t & id : ids) {
         id = final ? getBeganIndex(kFirstFinalRound) + i : i * kChampionGroups + group;
         ++i;
     }

@@ -40,6 +40,6 @@ struct ChampionRules {
 ChampionRules champion_rules();
 
 int32_t support_percent(int32_t for_a, int32_t for_b);  // of A
-std::string coins_text(double coins);                    // 80, 12.5
-std::string season_hours(int64_t start);                 // 3.14 18:50-19:10
-std::string champion_time_left(int64_t seconds);         // 1天1小时, 2小时, 00:02:05
+std::string coins_text(double coins);                   // 80, 12.5
+std::string season_hours(int64_t start);                // 3.14 18:50-19:10
+std::string champion_time_left(int64_t seconds);        // 1天1小时, 2小时, 00:02:05

@@ -123,7 +123,8 @@ void ArenaDuels::onStart(int32_t arena, const ArenaUser& opponent, QvPlayerTeam 
 
 void ArenaDuels::edit_defence(int32_t arena) {
     forget();
-    if (edit_copy_Team({.mCopyID = copy_of_arena(arena)}, this, [](auto&&...) { come_back(); })) show_arena_views(false);
+    if (edit_copy_Team({.mCopyID = copy_of_arena(arena)}, this, [](auto&&...) { come_back(); }))
+        show_arena_views(false);
 }
 
 void ArenaDuels::edit_champion_team() {
@@ -136,7 +137,8 @@ void ArenaDuels::look_at(QvPlayerTeam team) {
     show.mCopyID = kShowCopy;
     show.mbPlyPK = show.mbOver = false;
     show.mbGodMod = true;
-    PlacementScene* scene = get_pvp_scene(run_pvp_battle(show, this, [](auto&&...) { come_back(); }, kDuelWaves));
+    PlacementScene* scene = get_pvp_scene(run_pvp_battle(
+        show, this, [](auto&&...) { come_back(); }, kDuelWaves));
     if (!scene) return;
     scene->set_pk_player(std::move(team));
     scene->init_pk_player();

@@ -11,8 +11,8 @@
 class QvMsgNode;
 struct QvPlayerTeam;
 
-inline constexpr EventKey<> DUEL_OPENS{"DuelOpens"};    // the opponent is complete
-inline constexpr EventKey<> DUEL_FAILED{"DuelFailed"};  // his team won't come
+inline constexpr EventKey<> DUEL_OPENS{"DuelOpens"};           // the opponent is complete
+inline constexpr EventKey<> DUEL_FAILED{"DuelFailed"};         // his team won't come
 inline constexpr EventKey<> BACK_FROM_FIELD{"BackFromField"};  // after a battle or the editor: teams may have changed
 
 /// The way from an opponent to a battle against him, and from its settlement to the result screen, in both arenas.

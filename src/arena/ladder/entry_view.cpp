@@ -57,7 +57,9 @@ struct EntryLayout {
     Label* title;
     Button* rules;
     List* list;
-    void bind(Binder& b) { b("scene", scene)("txt_title", title)("btn_help", rules)("ListView_1", list).row<EntryRow>(); }
+    void bind(Binder& b) {
+        b("scene", scene)("txt_title", title)("btn_help", rules)("ListView_1", list).row<EntryRow>();
+    }
 };
 
 class ArenaUI : public QVBaseUI {

@@ -80,9 +80,12 @@ public:
         ui_.own.introduce(get_battle_bag().mNick, own_head(), summary.level_of(get_role_id()), won);
         ui_.other.introduce(record.mTgName, head_of(record.mTgHead, record.mTgHeadFrame),
                             summary.level_of(record.mTargetId), !won);
-        ui_.tabs->set_tabs(
-            {{OBJT_HERO, "英雄"}, {OBJT_BUILD, "建筑"}, {OBJT_ARCHER, "弓箭手"}, {OBJT_LEAD, "领军"}, {OBJT_YJUN, "远征军"}},
-            OBJT_HERO, [this](int) { show_page(); });
+        ui_.tabs->set_tabs({{OBJT_HERO, "英雄"},
+                            {OBJT_BUILD, "建筑"},
+                            {OBJT_ARCHER, "弓箭手"},
+                            {OBJT_LEAD, "领军"},
+                            {OBJT_YJUN, "远征军"}},
+                           OBJT_HERO, [this](int) { show_page(); });
 
         const std::string form =
             format_text("BattleId=%d&RoleID=%d&sign_str=%s", {record.mBatId, get_role_id(), LCGetDeviceID()});

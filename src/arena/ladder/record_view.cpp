@@ -65,12 +65,13 @@ private:
         const auto* records = arena_records().get_all_arena_records(arena_);
         if (!records) return;
         ui_.empty->set_visible(records->empty());
-        fill_list(*ui_.list, records->size(), [this, all = std::vector(records->rbegin(), records->rend())](size_t place) {
-            RecordRow& row = row_at<RecordRow>(*ui_.list, place);
-            row.show(all[place], scored());
-            row.damage->on_click([record = all[place]] { createPVPHurtView(record); });
-            row.revenge->on_click([this, record = all[place]] { take_revenge(record); });
-        });
+        fill_list(*ui_.list, records->size(),
+                  [this, all = std::vector(records->rbegin(), records->rend())](size_t place) {
+                      RecordRow& row = row_at<RecordRow>(*ui_.list, place);
+                      row.show(all[place], scored());
+                      row.damage->on_click([record = all[place]] { createPVPHurtView(record); });
+                      row.revenge->on_click([this, record = all[place]] { take_revenge(record); });
+                  });
     }
 
     /// The server hands over even a robot's team, and the record knows no power.
@@ -79,7 +80,8 @@ private:
         onClose();
         JexSendMsgToS(JxMsgBatAgainReq{arena_, lost.mBatId});
         arena_duels().challenge(
-            arena_, {.mUid = lost.mTargetId, .mName = lost.mTgName, .mHead = lost.mTgHead, .mFrame = lost.mTgHeadFrame});
+            arena_,
+            {.mUid = lost.mTargetId, .mName = lost.mTgName, .mHead = lost.mTgHead, .mFrame = lost.mTgHeadFrame});
     }
 
     RecordsLayout ui_;

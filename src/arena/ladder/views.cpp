@@ -25,8 +25,6 @@ void show_arena_views(bool shown) {
     }
 }
 
-
-
 void show_head(PlayerIconNode& icon, const HeadDT& head, int64_t player) {
     icon.updateView(head);
     icon.showLvInfo(false);

@@ -23,9 +23,9 @@ public:
 
     bool is_asked_for() const { return asked_; }
     int32_t get_areNScore() const { return areNScore; }
-    int32_t get_join_count() const { return mAreJoin; }     // challenges ever,
-    int32_t get_areNNum() const { return areNNum; }         // this week,
-    int32_t get_areFreeNum() const { return areFreeNum; }   // and free ones left today
+    int32_t get_join_count() const { return mAreJoin; }    // challenges ever,
+    int32_t get_areNNum() const { return areNNum; }        // this week,
+    int32_t get_areFreeNum() const { return areFreeNum; }  // and free ones left today
     int32_t get_sesEndTime() const { return sesEndTime; }
     int32_t get_rankId() const { return rankId; }  // 0: none
     int32_t get_mBatCnt() const { return mBatCnt; }

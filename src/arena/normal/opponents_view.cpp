@@ -79,7 +79,8 @@ public:
         });
         place_chests();
         connect_buttons();
-        for (const auto* news : {&ARENA_NOR_UPDATE, &NOR_PLAYER_UPDATE, &RANK_LIST_UPDATE, &BOX_STATE_STATE, &BACK_FROM_FIELD})
+        for (const auto* news :
+             {&ARENA_NOR_UPDATE, &NOR_PLAYER_UPDATE, &RANK_LIST_UPDATE, &BOX_STATE_STATE, &BACK_FROM_FIELD})
             listen(*news, [this] { updateView(); });
         listen(EVN_NEW_DAY, [] { arena_model().ask_after_challenge(); });
 
@@ -128,7 +129,8 @@ private:
             row.challenge->on_click([this, opponent = arena.get_arePlayers()[i]] { challenge(opponent); });
         }
         ui_.week->set_text(format_game_text(1235, "本周已挑战次数：%d/%d", {arena.get_areNNum(), weekly_goal()}));
-        ui_.bar->set_percent(100.f * static_cast<float>(arena.get_areNNum()) / static_cast<float>(std::max(weekly_goal(), 1)));
+        ui_.bar->set_percent(100.f * static_cast<float>(arena.get_areNNum()) /
+                             static_cast<float>(std::max(weekly_goal(), 1)));
         ui_.free_tries->set_text(format_game_text(1236, "今日免费挑战次数: %d", {arena.get_areFreeNum()}));
         const auto& rows = get_point_data_with_kind(PKIND_ARENA);
         for (size_t i = 0; i < std::min(chests_.size(), rows.size()); ++i) chests_[i]->updateView(*rows[i]);

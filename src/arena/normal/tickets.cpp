@@ -27,7 +27,8 @@ void offer_tickets(int64_t shown) {
             return show_tips_pop(get_game_text(1234, "道具不足！"));
         JexSendMsgToS(JxMsgABuyItemReq{static_cast<int32_t>(count)});
     };
-    openFuncBox({.buttons = {{}, {}}}, BoxPurchase{ItemDT{.mCfgID = ITEM_JJCOIN1, .mCount = shown}, price, allowed, buy});
+    openFuncBox({.buttons = {{}, {}}},
+                BoxPurchase{ItemDT{.mCfgID = ITEM_JJCOIN1, .mCount = shown}, price, allowed, buy});
 }
 
 }  // namespace

@@ -38,8 +38,9 @@ struct HeroScoreNode {
         if (!owned) card->updateStarNode(0);
         if (entry.mPoint < 0) card->add_half_com_lock();
         icon->set_visible(entry.mPoint > 0);
-        score->set_text(scored ? std::to_string(entry.mPoint)
-                               : owned ? get_game_text(1258, "暂未解锁") : get_game_text(1259, "未拥有"));
+        score->set_text(scored  ? std::to_string(entry.mPoint)
+                        : owned ? get_game_text(1258, "暂未解锁")
+                                : get_game_text(1259, "未拥有"));
         score->set_color(theme_color(scored ? "#fff9b6" : "#999999"));
     }
 };
@@ -112,4 +113,6 @@ private:
 
 }  // namespace
 
-void createArenaHeroScore() { session().get<ViewSlot<ArenaHeroScore>>().open(Layer::Main, make_node<ArenaHeroScore>()); }
+void createArenaHeroScore() {
+    session().get<ViewSlot<ArenaHeroScore>>().open(Layer::Main, make_node<ArenaHeroScore>());
+}

@@ -23,7 +23,8 @@ struct ScoreLayout {
     Progress* bar;
     Button *rules, *match, *team, *records, *ranking, *rank_rewards, *stage_rewards, *heroes, *pass;
     void bind(Binder& b) {
-        b("top", leaders)("lvIcon", badge)("lvTip", stage)("txt_bar", way)("myRank", rank)("timeVal", timer)("bar", bar);
+        b("top", leaders)("lvIcon", badge)("lvTip", stage)("txt_bar", way)("myRank", rank)("timeVal", timer)("bar",
+                                                                                                             bar);
         b("btn_help", rules)("match", match)("team", team)("report", records)("rank", ranking);
         b("Button_61", rank_rewards)("Button_60", stage_rewards)("heroScBtn", heroes)("Button_59", pass);
     }

@@ -57,9 +57,11 @@ public:
         ui_.own.slide_in(-kDesignSize.w);
         ui_.other.slide_in(kDesignSize.w);
         ui_.other.head->showLvInfo(false);
-        every(kFlipSeconds, [this](double) { flip(); }, "flip");
+        every(
+            kFlipSeconds, [this](double) { flip(); }, "flip");
         listen(MATCH_RESULT, [this](const ArenaUser& opponent) {
-            after(kSuspense, [this, opponent] { reveal(opponent); }, "reveal");
+            after(
+                kSuspense, [this, opponent] { reveal(opponent); }, "reveal");
         });
         listen(DUEL_OPENS, [this] { remove(); });
         listen(DUEL_FAILED, [this] { give_up(); });

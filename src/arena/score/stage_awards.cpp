@@ -26,10 +26,11 @@ std::vector<Tier> stage_tiers() {
     for (const ArenaPointCsv* stage : get_score_stages_of()) {
         const auto state = states.find(stage->mRewardId);
         if (state == states.end()) continue;
-        tiers.push_back({.id = stage->mRewardId,
-                         .title = "{0xFFE9A8" + getScoreStageName(stage->mPReq) + "}　积分达到" + std::to_string(stage->mPReq),
-                         .rewards = as_rewards(stage->mReward),
-                         .state = claim_of(state->second)});
+        tiers.push_back(
+            {.id = stage->mRewardId,
+             .title = "{0xFFE9A8" + getScoreStageName(stage->mPReq) + "}　积分达到" + std::to_string(stage->mPReq),
+             .rewards = as_rewards(stage->mReward),
+             .state = claim_of(state->second)});
     }
     return tiers;
 }

@@ -35,7 +35,10 @@ StageSpan stage_span(int64_t points) {
 
 HeroDT best_of_unit(int32_t unit) {
     if (const QvBagHERO* hero = get_battle_bag().get_highest_by_cfgID(unit))
-        return {.mCfgID = unit, .mHeroLv = hero->get_hero_level(), .mColor = hero->get_hero_color(), .mDbID = hero->get_db_id()};
+        return {.mCfgID = unit,
+                .mHeroLv = hero->get_hero_level(),
+                .mColor = hero->get_hero_color(),
+                .mDbID = hero->get_db_id()};
     const CopyBatCsv* copy = get_bat_copy_data(copy_of_arena(BAT_SKND_PvP1));
     return {.mCfgID = unit, .mColor = copy ? std::max(copy->mColorLmt, 1) : 2};
 }

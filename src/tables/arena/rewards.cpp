@@ -78,7 +78,8 @@ RankRanges score_arena_ranges(std::span<const ArenaPointCsv* const> rows) {
     RankRanges ranges;
     for (size_t i = 0; i < rows.size(); ++i) {
         const int32_t last = rows[i]->mRank, first = i == 0 ? last : rows[i - 1]->mRank + 1;
-        ranges.push_back(first == last ? single_rank(last, rows[i]->mReward) : rank_span(first, last, rows[i]->mReward));
+        ranges.push_back(first == last ? single_rank(last, rows[i]->mReward)
+                                       : rank_span(first, last, rows[i]->mReward));
     }
     return ranges;
 }

@@ -95,7 +95,8 @@ struct BetLayout {
     Slider* slider;
     Button *less, *more, *bet;
     void bind(Binder& b) {
-        b("Panel_node", backed)("txt_count", coins)("Label_max", limit)("Label_select", amount)("gain", gain)("loss", loss);
+        b("Panel_node", backed)("txt_count", coins)("Label_max", limit)("Label_select", amount)("gain", gain)("loss",
+                                                                                                              loss);
         b("Slider_22", slider)("Button_subOne", less)("Button_addOne", more)("Button_bet", bet);
     }
 };

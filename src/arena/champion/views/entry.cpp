@@ -22,7 +22,9 @@ struct Laureate {
     Widget *stand, *dot;
     Label *name, *likes;
     Button* like;
-    void bind(Binder& b) { b("stand", stand)("NdRed", dot)("Label_name", name)("Label_likeNum", likes)("Button_good", like); }
+    void bind(Binder& b) {
+        b("stand", stand)("NdRed", dot)("Label_name", name)("Label_likeNum", likes)("Button_good", like);
+    }
 
     void show(const ChampionRank* place, bool may_like, float size) {
         const FriendsInfoStruct* card = place ? player_cards().find(place->mUId) : nullptr;

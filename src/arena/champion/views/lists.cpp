@@ -19,7 +19,9 @@ struct MatchRow {
     Label *round, *coins;
     Widget* stake;
     Image* outcome;
-    void bind(Binder& b) { b("", players)("Label_affair", round)("Label_propNum", coins)("stake", stake)("Image_result", outcome); }
+    void bind(Binder& b) {
+        b("", players)("Label_affair", round)("Label_propNum", coins)("stake", stake)("Image_result", outcome);
+    }
 
     void show(const ChampionBet& bet) {
         const bool settled = bet.mRwd == BET_RIGHT || bet.mRwd == BET_WRONG, right = bet.mRwd == BET_RIGHT;
@@ -53,12 +55,15 @@ struct MatchListLayout {
     Label *title, *hint;
     List* list;
     Widget* empty;
-    void bind(Binder& b) { b("txt_title", title)("txt_empty", hint)("ListView_27", list)("empty", empty).row<MatchRow>(); }
+    void bind(Binder& b) {
+        b("txt_title", title)("txt_empty", hint)("ListView_27", list)("empty", empty).row<MatchRow>();
+    }
 
     template <class Entry>
     void show(const std::vector<Entry>& entries) {
         empty->set_visible(entries.empty());
-        fill_list(*list, entries.size(), [rows = list, entries](size_t at) { row_at<MatchRow>(*rows, at).show(entries[at]); });
+        fill_list(*list, entries.size(),
+                  [rows = list, entries](size_t at) { row_at<MatchRow>(*rows, at).show(entries[at]); });
     }
 };
 
@@ -112,7 +117,9 @@ struct SeasonRewardLayout {
 
 struct SSReward : BaseTip {
     static constexpr int32_t kThisServer = 1;
-    SSReward() { list_rank_rewards(*load<SeasonRewardLayout>().list, champion_ranges(get_cp_rwd_rank(kThisServer)), true); }
+    SSReward() {
+        list_rank_rewards(*load<SeasonRewardLayout>().list, champion_ranges(get_cp_rwd_rank(kThisServer)), true);
+    }
 };
 
 template <class View>

@@ -69,8 +69,9 @@ public:
         ui_.reports->on_click(createSSReport);
         ui_.team->on_click([] { arena_duels().edit_champion_team(); });
         fill_place(*ui_.chat, create_chat_panel());
-        ui_.tabs->set_tabs({{TAB_OWN, "我的比赛"}, {TAB_BETTING, "竞猜"}, {TAB_GROUPS, "64强赛"}, {TAB_FINAL, "冠军赛"}},
-                           TAB_OWN, [this](int tag) { initBtnView(tag); });
+        ui_.tabs->set_tabs(
+            {{TAB_OWN, "我的比赛"}, {TAB_BETTING, "竞猜"}, {TAB_GROUPS, "64强赛"}, {TAB_FINAL, "冠军赛"}}, TAB_OWN,
+            [this](int tag) { initBtnView(tag); });
         initBtnView(TAB_OWN);
         updateTopInfo();
 

@@ -35,7 +35,9 @@ void Contestant::show(int64_t player, std::optional<int64_t> combat_power, std::
 }
 
 void Versus::show(const ChampionMatch& match) {
-    const auto won = [&](int64_t player) { return match.mWiner > 0 ? std::optional(match.mWiner == player) : std::nullopt; };
+    const auto won = [&](int64_t player) {
+        return match.mWiner > 0 ? std::optional(match.mWiner == player) : std::nullopt;
+    };
     left.show(match.mPlayerA, match.mPowerA, won(match.mPlayerA));
     right.show(match.mPlayerB, match.mPowerB, won(match.mPlayerB));
 }

@@ -21,7 +21,9 @@ struct Contestant {
     Label *name, *power;
     Widget* power_line;
     Image* mark;
-    void bind(Binder& b) { b("IconNode", head)("Label_name", name)("Label_power", power)("power", power_line)("Image_win", mark); }
+    void bind(Binder& b) {
+        b("IconNode", head)("Label_name", name)("Label_power", power)("power", power_line)("Image_win", mark);
+    }
     /// Without `won` the match is undecided.
     void show(int64_t player, std::optional<int64_t> combat_power = {}, std::optional<bool> won = {});
 };

@@ -28,7 +28,9 @@ public:
     ChampionResultLayout ui;
 };
 
-ChampionResultLayout& open_result(std::string_view title) { return show_view(Layer::Main, make_node<SSResult>(title))->ui; }
+ChampionResultLayout& open_result(std::string_view title) {
+    return show_view(Layer::Main, make_node<SSResult>(title))->ui;
+}
 
 }  // namespace
 

@@ -45,7 +45,7 @@ public:
 
 private:
     void show_page(int tag) {
-        for (int number = 0; Widget* page : ui_.pages) page->set_visible(++number == tag);
+        for (int number = 0; Widget * page : ui_.pages) page->set_visible(++number == tag);
     }
 
     ChampionRulesLayout ui_;
