@@ -5,7 +5,6 @@
 #include "protocol/battle.h"
 #include "protocol/celebration.h"
 #include "protocol/hero.h"
-#include "protocol/mine.h"
 #include "protocol/mini_game.h"
 #include "protocol/tower_defence.h"
 #include "protocol/welfare.h"
@@ -24,7 +23,6 @@ void hear_battles(QvMsgNode& world) { take_note<TdMsgSCOverArg>(world); }
 
 void hear_feature_news(QvMsgNode& world) {
     hear_battles(world);
-    take_note<JexMineInitResult>(world);
     // Gifts, welfare and events
     take_note<JexMsgActSignInDataMsgAck, JexMsgActNoviceGiftDataMsgAck>(world);
     // The pictures of the little games

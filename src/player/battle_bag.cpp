@@ -8,7 +8,7 @@
 #include "player/popups.h"
 #include "player/power_news.h"
 #include "player/special_items.h"
-#include "player/territory_sites.h"
+#include "player/castles_held.h"
 #include "tables/item.h"
 #include "tables/red_ids.h"
 
@@ -140,9 +140,7 @@ ModuleFacts BatOBJBag::module_facts() const {
     facts.stage = mStageMain;
     facts.player_level = mPlyLvl;
     facts.spirit_level = mVahaState;
-    facts.cities = static_cast<int32_t>(std::ranges::count_if(territory_sites().known, [](const auto& site) {
-        return site.second.mCfgData.castle && site.second.mIsCapture > 0;
-    }));
+    facts.cities = CASTLES_HELD.ask();
     return facts;
 }
 

@@ -17,6 +17,13 @@ enum LandType : int32_t {
     LAND_TYPE_INN = 5,
     LAND_TYPE_EVENT = 6,
     LAND_TYPE_RANDOM_EVENT = 7,
+    // Gates into other features, of which the server knows nothing
+    LAND_TYPE_DRAGON = 8,
+    LAND_TYPE_PVE = 9,
+    LAND_TYPE_CVY = 10,  // the relic run
+    LAND_TYPE_PVP = 11,
+    LAND_TYPE_SMALL_GAME = 12,
+    LAND_TYPE_TD = 13,  // tower defence
 };
 
 struct TerritoryCityObj {
@@ -38,7 +45,7 @@ enum SpringState : int32_t { SPRING_FREE = 0, SPRING_IDLE = 1, SPRING_IN_USE = 2
 struct TerritorySpringObj {
     int32_t mBuffID = 0;  // the privilege that it grants
     SpringState mState = SPRING_FREE;
-    int32_t mCdTime = 0;  // when that began, by the device's clock
+    int32_t mCdTime = 0;  // when that began
     int32_t mCoord = 0;   // which of its places on the map
     void stream(Stream& s) { s(mBuffID, mState, mCdTime, mCoord); }
 };

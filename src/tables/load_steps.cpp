@@ -44,7 +44,7 @@
 #include "tables/system.h"
 #include "tables/task.h"
 #include "tables/temple.h"
-#include "tables/territory/prerogative.h"
+#include "tables/territory/steps.h"
 #include "tables/training.h"
 #include "tables/trinket.h"
 #include "tables/unit.h"
@@ -142,6 +142,7 @@ std::vector<LoadStep> data_load_steps() {
     }
     steps.push_back({"privileges", load_prerogative_cfg});
     add_arena_tables(steps);
+    add_territory_tables(steps);
     add_purchase_tables(steps);
     add_gifts_tables(steps);
     add_activity_tables(steps);

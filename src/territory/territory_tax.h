@@ -23,8 +23,20 @@ struct QvLordTax {
     std::optional<JxGetTaxOneKeyMsgAck> mObjMsg;  // what was collected, until the map has shown it
 
     QvLordTax();  // reads the thresholds
+
+    /// Whether a flag stands over what has gathered for so long.
+    bool is_due(double seconds) const;
+
+    struct Sources {
+        bool cities = false, miners = false;  // the player has some that work for him
+    };
+    enum class Due { Nothing, CityFlags, MineCheck };
+    /// The clocks go on. The cities' flags are raised once; what the mines hold only the server knows, and it is asked
+    /// now and then.
+    Due count_on(double dt, Sources sources);
 };
 
 inline QvLordTax& get_lord_tax() { return session().get<QvLordTax>(); }
 
+void send_get_tax_msg(TaxType type);
 void hear_tax_messages(class QvMsgNode& world);

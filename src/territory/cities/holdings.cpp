@@ -1,0 +1,220 @@
+// All castles with what their lands pay, or all mines with what they yield; a row leads to its site.
+
+#include <algorithm>
+
+#include "app/effects.h"
+#include "app/view.h"
+#include "base/game_text.h"
+#include "common/cells/hero_cell.h"
+#include "common/hub/hub.h"
+#include "common/kit/names.h"
+#include "engine/button.h"
+#include "engine/image.h"
+#include "engine/list.h"
+#include "engine/progress.h"
+#include "engine/rich_text.h"
+#include "engine/theme.h"
+#include "player/battle_bag.h"
+#include "player/special_items.h"
+#include "protocol/mine.h"
+#include "protocol/territory_site.h"
+#include "tables/system_ids.h"
+#include "territory/events.h"
+#include "territory/territory_news.h"
+#include "territory/windows.h"
+#include "territory/yields.h"
+
+namespace {
+
+constexpr std::array kCityTaxes = {ITM_MY_GOLD, ITM_MY_TRAVEL, ITM_MY_STAR};
+
+std::string mine_goods_icon(int32_t type) {
+    return type == MINE_TYPE_GOLD ? "land/common/new/xq_XX_kc01.png" : "land/common/new/xq_XX_kc02.png";
+}
+
+double yield_of_mine(const LandItemData& site) {
+    return site.is_captured() && site.mine() ? static_cast<double>(site.mine()->mYield) * site.miners() : 0;
+}
+
+struct YieldBox {
+    Widget* whole;
+    Image* icon;
+    RichText* value;
+    void bind(Binder& b) { b.self(whole)("icon", icon)("value", value); }
+
+    void show(const std::string& picture, GroupYield yield) {
+        icon->set_picture(picture);
+        make_rich_text(*value,
+                       yield.bonus > 0 ? format_text("%d{0x33fb4b(+%d)}/天", {whole_part(yield.total), whole_part(yield.bonus)})
+                                       : a_day_text(yield.total),
+                       theme_text("body"));
+    }
+};
+
+struct HoldingRow {
+    static constexpr auto kTemplate = "holding";
+    Widget* row;
+    Image* icon;
+    Label *name, *miners, *stock;
+    Button *go, *appoint;
+    HeroNode* governor;
+    Node *city_panel, *mine_panel;
+    std::array<YieldBox, 3> taxes;
+    YieldBox dug;
+    Progress* stock_bar;
+    const LandItemData* site = nullptr;
+
+    void bind(Binder& b) {
+        b.self(row)("Image_icon", icon)("Label_name", name)("Button_go", go)("Button_add", appoint)("heroNode", governor);
+        b("Panel_city", city_panel)("tax_{n}", taxes);
+        b("Panel_mine", mine_panel)("Label_miners", miners)("dug", dug)("Label_stock", stock)("bar_stock", stock_bar);
+    }
+
+    void show() {
+        const bool held = site->is_captured(), is_city = site->kind() == LAND_TYPE_CITY;
+        name->set_text(held ? site->mCfgData.mTerritoryName : get_game_text(1258, "暂未解锁"));
+        icon->set_picture(format_text("land/common/new/xq_%s0%d.png", {is_city ? "BfengC" : "Cshi", held ? 1 : 2}));
+        appoint->set_visible(held && is_city);
+        city_panel->set_visible(held && is_city);
+        mine_panel->set_visible(held && site->mine());
+        if (!held) return void(set_Opacity_Ex(*row, 128));
+        is_city ? show_castle() : show_mine();
+    }
+
+    void show_castle() {
+        for (size_t i = 0; i < taxes.size(); ++i)
+            taxes[i].show(getItemIconByCfgID(kCityTaxes[i]), get_city_group_yield(site->id(), kCityTaxes[i]));
+        const QvBagHERO* hero = get_battle_bag().get_bag_hero(site->governor());
+        hero ? governor->UpdateByBagHero(*hero) : governor->clear();
+        governor->showLevel(false);
+    }
+
+    void show_mine() {
+        const JXMineCsv* mine = site->mine();
+        if (!mine) return;
+        miners->set_text(format_text("人数：%d/%d", {site->miners(), mine->mMinerNum}));
+        dug.show(mine_goods_icon(mine->mMineType), {yield_of_mine(*site)});
+        stock->set_text(format_text("储量：%d", {site->stock()}));
+        stock_bar->set_percent(100 * static_cast<float>(site->stock()) / static_cast<float>(std::max(mine->mReserveLimit, 1)));
+    }
+};
+
+/// How much of a castle's land is held.
+struct GroupRow {
+    static constexpr auto kTemplate = "group";
+    Widget* row;
+    std::array<Label*, 3> counts;  // by CityType
+    void bind(Binder& b) { b.self(row)("count_{n}/txt_count", counts); }
+};
+
+struct HoldingsLayout {
+    static constexpr auto kLayout = "territory/LandBuildInfo";
+    Button *city_tab, *mine_tab, *to_mine;
+    Image* banner;
+    std::array<YieldBox, 3> totals;
+    List* list;
+    void bind(Binder& b) {
+        b("Button_city", city_tab)("Button_mine", mine_tab)("Button_toMine", to_mine)("Image_bg", banner);
+        b("total_{n}", totals)("list", list).row<HoldingRow>().row<GroupRow>();
+    }
+};
+
+class LandBuildInfo : public QVBaseUI {
+public:
+    explicit LandBuildInfo(Holdings tab);
+
+private:
+    void show_tab(Holdings tab);
+    void add_row(const LandItemData& site);
+    void show_totals();
+    void toggle_group(const HoldingRow& castle);
+
+    HoldingsLayout ui_;
+    Holdings tab_ = Holdings::Cities;
+    std::vector<HoldingRow*> rows_;
+    Weak<Node> unfolded_;
+    const HoldingRow* unfolded_below_ = nullptr;
+};
+
+LandBuildInfo::LandBuildInfo(Holdings tab) : ui_(load<HoldingsLayout>()) {
+    set_name("LandBuildInfo");
+    const auto opens = [this](Button& button, Holdings wanted) {
+        button.on_click([this, wanted] {
+            if (wanted != tab_) show_tab(wanted);
+        });
+    };
+    opens(*ui_.city_tab, Holdings::Cities);
+    opens(*ui_.mine_tab, Holdings::Mines);
+    ui_.to_mine->on_click([] { get_main_ctrl().onGoToMoudle(SID_MINE); });
+
+    listen(MINE_REF_TERDT, [this](const TerritoryChange& change) {
+        for (HoldingRow* row : rows_) {
+            if (row->site->id() == change.territoryId) row->show(), show_totals();
+        }
+    });
+    listen(EVN_MINE_CLOSED, [this] {
+        if (tab_ == Holdings::Mines) show_tab(tab_);
+    });
+    listen(MINE_EXPA_EVENT, [](int32_t map) {
+        if (map != MINE_MID) ask_for_details(map);
+    });
+    on_message(*this, [](const JxDispatchMinerMsgAck& sent) {
+        if (sent.mRet == 0 && sent.mMinerNum > 0) ask_for_details(sent.mTerritoryId);
+    });
+    add_mask_touch(false);
+    show_tab(tab);
+}
+
+void LandBuildInfo::show_tab(Holdings tab) {
+    tab_ = tab;
+    const bool cities = tab == Holdings::Cities;
+    ui_.city_tab->set_picture(cities ? "land/common/new/an_Cshi02.png" : "land/common/new/an_Cshi01.png");
+    ui_.mine_tab->set_picture(cities ? "land/common/new/an_Kchang01.png" : "land/common/new/an_Kchang02.png");
+    ui_.banner->set_picture(cities ? "land/common/new/xq_CshiBJ.png" : "land/common/new/xq_KchangBJ.png");
+    ui_.to_mine->set_visible(!cities);
+
+    LandList sites = cities ? get_land_type_list(LAND_TYPE_CITY, CITY_TYPE_CASTLE) : get_land_type_list(LAND_TYPE_MINE);
+    std::ranges::sort(sites, {}, [](const LandItemData* site) { return std::pair(!site->is_captured(), site->id()); });
+    rows_.clear();
+    ui_.list->clear();
+    for (const LandItemData* site : sites) add_row(*site);
+    show_totals();
+}
+
+void LandBuildInfo::add_row(const LandItemData& site) {
+    HoldingRow& row = *rows_.emplace_back(&ui_.list->add_row<HoldingRow>());
+    row.site = &site;
+    row.show();
+    row.go->on_click([this, id = site.id()] { events().raise(EVN_FIND_BUILD, id), onClose(); });
+    row.appoint->on_click([&site] { show_governor_window(site); });
+    if (site.is_castle() && site.is_captured()) row.row->on_click([this, &row] { toggle_group(row); });
+}
+
+void LandBuildInfo::show_totals() {
+    std::array<double, 3> sums{};
+    for (const HoldingRow* row : rows_) {
+        const LandItemData& site = *row->site;
+        if (site.mine()) sums[site.sub_type() != MINE_TYPE_GOLD] += yield_of_mine(site);
+        for (size_t i = 0; i < sums.size() && site.city() && site.is_captured(); ++i)
+            sums[i] += get_city_group_yield(site.id(), kCityTaxes[i]).total;
+    }
+    const bool cities = tab_ == Holdings::Cities;
+    for (size_t i = 0; i < sums.size(); ++i)
+        ui_.totals[i].show(cities ? getItemIconByCfgID(kCityTaxes[i]) : mine_goods_icon(static_cast<int32_t>(i) + 1), {sums[i]});
+    ui_.totals[2].whole->set_visible(cities);
+}
+
+void LandBuildInfo::toggle_group(const HoldingRow& castle) {
+    const bool was_unfolded = unfolded_ && unfolded_below_ == &castle;
+    if (unfolded_) ui_.list->remove_row(ui_.list->index_of(*unfolded_.get()));
+    if (was_unfolded) return;
+    const auto& group = ui_.list->add_row<GroupRow>(ui_.list->index_of(*castle.row) + 1);
+    int32_t type = CITY_TYPE_CASTLE;
+    for (Label* count : group.counts)
+        count->set_text(get_type_count(LAND_TYPE_CITY, type++, castle.site->mCfgData.mUrbanId).text());
+    unfolded_ = group.row, unfolded_below_ = &castle;
+}
+
+}  // namespace
+
+void show_holdings(Holdings tab) { add_to_main_center(make_node<LandBuildInfo>(tab)); }

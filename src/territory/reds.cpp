@@ -1,0 +1,13 @@
+#include "territory/reds.h"
+
+#include "common/hub/red_rule.h"
+#include "player/bag_update.h"
+#include "tables/red_ids.h"
+#include "territory/cities/bounties.h"
+#include "territory/mines/mine_ctrl.h"
+
+void add_territory_reds() {
+    add_red_rule({.id = RID_MINE_305003, .lit = [] { return get_ctrl_mine().can_upgrade(); }});
+    refresh_reds_on(BAG_UPDATE, {RID_MINE_305003});
+    add_red_rule({.id = RID_LDXS_405000, .lit = getCanVal, .built = RedBuilt::OnRefresh});
+}

@@ -1,0 +1,93 @@
+#include "territory/tab/activity_column.h"
+
+#include "common/hub/calendar.h"
+#include "common/hub/hub.h"
+#include "common/hub/red_dot.h"
+#include "common/hub/server_day.h"
+#include "device/settings.h"
+#include "double_reward/double_reward.h"
+#include "engine/button.h"
+#include "tables/red_ids.h"
+#include "tables/system_ids.h"
+
+namespace {
+
+constexpr size_t MaxNum = 2;  // that show while it is folded
+
+struct ColumnEntry {
+    enum Kind { Doubling, Timed, Module };
+
+    const char* btnName;
+    int32_t sysID;
+    Kind kind;
+    int32_t redId = 0;
+
+    bool is_open() const {
+        if (kind == Doubling) return getActDoubleActID() == sysID;
+        return kind == Timed ? is_in_its_time(sysID) : get_modoule_openSt(sysID) && !get_modoule_CloseSt(sysID);
+    }
+    void open() const { kind == Module ? get_main_ctrl().onGoToMoudle(sysID) : get_main_ctrl().open_window(sysID); }
+};
+constexpr ColumnEntry left_btn_info[] = {{"xunshiBtn", ACT_XUNS_ID, ColumnEntry::Timed, RID_LEFT_601060},
+                                         {"mowangBtn", ACT_DOUBLE_ID1, ColumnEntry::Doubling},
+                                         {"xuanshangBtn", ACT_DOUBLE_ID2, ColumnEntry::Doubling},
+                                         {"yijiBtn", ACT_DOUBLE_ID3, ColumnEntry::Doubling},
+                                         {"guanjsBtn", SID_CHAMPION, ColumnEntry::Module}};
+
+void open_once_a_day(const ColumnEntry& entry) {
+    const std::string key = "first_" + std::to_string(entry.sysID);
+    if (LCGetUserCfgInt(key) == get_server_day()) return;
+    LCSetUserCfgInt(key, get_server_day());
+    entry.open();
+}
+
+}  // namespace
+
+struct ActivityColumnLayout {
+    static constexpr auto kLayout = "territory/LandActivities";
+    std::array<Button*, std::size(left_btn_info)> buttons;
+    Button* arrow;
+    Node *ground, *arrow_picture, *hint;
+    void bind(Binder& b) {
+        for (size_t i = 0; i < buttons.size(); ++i) b(left_btn_info[i].btnName, buttons[i]);
+        b("bkgImg", ground)("upBtn", arrow)("arrow", arrow_picture)("tipNode", hint);
+    }
+};
+
+ActivityColumn::ActivityColumn() : ui_(std::make_unique<ActivityColumnLayout>(load<ActivityColumnLayout>(Fit::Own))) {
+    for (size_t i = 0; i < ui_->buttons.size(); ++i) {
+        const ColumnEntry& entry = left_btn_info[i];
+        ui_->buttons[i]->on_click([&entry] { entry.open(); });
+        if (entry.redId > 0) update_red_func2(*ui_->buttons[i], entry.redId);
+    }
+    ui_->arrow->on_click([this] { fold(!folded_); });
+    fold(true);
+}
+ActivityColumn::~ActivityColumn() = default;
+
+void ActivityColumn::refresh() {
+    running_.clear();
+    for (size_t i = 0; i < ui_->buttons.size(); ++i) {
+        const ColumnEntry& entry = left_btn_info[i];
+        if (!entry.is_open()) continue;
+        running_.push_back(i);
+        if (entry.kind == ColumnEntry::Doubling && std::exchange(isFirst, false)) open_once_a_day(entry);
+    }
+    fold(true);
+}
+
+void ActivityColumn::fold(bool folded) {
+    folded_ = folded;
+    for (Button* button : ui_->buttons) button->set_visible(false);
+    bool hides_a_dot = false;
+    for (size_t place = 0; place < running_.size(); ++place) {
+        const bool hidden = folded && place >= MaxNum;
+        const int32_t red = left_btn_info[running_[place]].redId;
+        ui_->buttons[running_[place]]->set_visible(!hidden);
+        hides_a_dot |= hidden && red > 0 && getRedDotState(red);
+    }
+    ui_->ground->set_visible(!running_.empty());
+    ui_->arrow->set_visible(running_.size() > MaxNum);
+    ui_->arrow_picture->set_rotation(folded ? 0 : 180);
+    ui_->hint->set_visible(hides_a_dot);
+}

@@ -1,0 +1,117 @@
+#include "territory/tab/territory_tab.h"
+
+#include "app/effects.h"
+#include "base/game_text.h"
+#include "common/hub/game_world.h"
+#include "engine/action.h"
+#include "engine/image.h"
+#include "engine/label.h"
+#include "player/events.h"
+#include "purchase/member_privilege.h"
+#include "tables/territory/site_events.h"
+#include "territory/events.h"
+#include "territory/map/lord_map.h"
+#include "territory/registry.h"
+#include "territory/tab/lord_affairs.h"
+#include "territory/tab/lord_top.h"
+#include "territory/tab/way_back.h"
+#include "territory/territory_news.h"
+
+namespace {
+
+constexpr std::string_view NEW_LORD_FLAG = "NewLordflag";  // marks what is new on the map, until the player leaves it
+
+constexpr double kTipTime = 3, kTipFade = 0.3;
+
+/// A word on something that has appeared on the map.
+struct TerritoryTip {
+    static constexpr auto kTemplate = "event_tip";
+    Label *name, *text;
+    void bind(Binder& b) { b("name", name)("text", text); }
+};
+
+struct LordLayout {
+    static constexpr auto kLayout = "territory/LordMain";
+    Widget* guid;
+    Image* arrow1;
+    void bind(Binder& b) { b("guid", guid)("arrow1", arrow1).row<TerritoryTip>(); }
+};
+
+int32_t tip_text_of(const LandItemData& site) {
+    if (site.kind() == LAND_TYPE_SPRING) return 35000146;
+    if (site.kind() == LAND_TYPE_MARKET) return 35000145;
+    const JXEventCsv* event = get_cfg_event_data(site.mCfgData.mTerrConfigId);
+    return event && event->mEventType == EVENT_TYPE_BOX ? 35000144 : 0;
+}
+
+}  // namespace
+
+QvLordMain::QvLordMain() {
+    const auto ui = load<LordLayout>();
+    guid_ = ui.guid;
+    arrow_ = ui.arrow1;
+    map_ = &add(make_node<QvLordSCN>(size(), [this] { update_guid_icon(); }), 90);
+    top_ = &add(make_node<LordTop>([this](LordAffairNode::Panel panel) { affairs_->toggle(panel); }), 300);
+    top_->set_position({0, size().h - top_->size().h - get_ios_top()});
+    affairs_ = &add(make_node<LordAffairNode>(), 300);
+    affairs_->set_position({0, -get_ios_top()});
+    ask_for_sites();
+
+    listen(EVN_SITE_APPEARS, [this](int32_t site) { showEventTips(*getLandDataWithId(site)); });
+    guid_->on_touch([this](const Touch& touch) {
+        RunBTNClickAnima(*guid_, touch);
+        if (touch.phase == TouchPhase::Ended) map_->center_lord_role();
+    });
+    listen(GUID_REFRESH, [this] { update_guid_icon(); });
+    listen(EVN_SHOW_LORD, [this](bool show) {
+        TabScene::set_visible(show);
+        drop_unused_pictures();
+    });
+    listen(EVN_BAT_SCENE, [this](bool show) { TabScene::set_visible(show && g_lord_show()); });
+}
+
+void QvLordMain::refresh_data() { ask_for_sites(); }
+
+void QvLordMain::set_visible(bool show) {
+    if (show) map_->show_lord_scene(focus_);  // first, so that the pictures of that part are the ones awaited
+    TabScene::set_visible(show);
+    if (!show) {
+        focus_.reset();
+        map_->hide_lord_scene();
+        if (Node* flag = child(NEW_LORD_FLAG)) flag->remove();
+        return;
+    }
+    sendMemPrivilegeDataMsg();
+    top_->update_lord_top_menu();
+    events().raise(LORD_TAB_SHOWN);
+}
+
+void QvLordMain::update_guid_icon() {
+    std::vector<Rect> panels = {top_->bounding_box()};
+    if (const Node* open = affairs_->getTagartNode()) {
+        Rect& box = panels.emplace_back(open->bounding_box());
+        box.y += affairs_->position().y;
+    }
+    const auto way = find_way_back(size(), guid_->size(), map_->get_lord_role(), panels);
+    guid_->set_visible(way.has_value());
+    if (!way) return;
+    guid_->set_position(way->at);
+    if (way->angle) arrow_->set_rotation(*way->angle);
+}
+
+/// One for each kind of news; they stand below each other.
+void QvLordMain::showEventTips(const LandItemData& site) {
+    const int32_t text = tip_text_of(site);
+    if (tips_.contains(text)) return;
+    auto made = make_row<TerritoryTip>(layout());
+    made->row.name->set_text(site.mCfgData.mTerritoryName);
+    made->row.text->set_text(text > 0 ? get_game_text(text) : "");
+    made->row.text->set_visible(text > 0);
+    made->set_name("event_tip");
+    made->set_touch_enabled(false);
+    made->set_anchor({0.5f, 0.5f});
+    made->set_position({size().w / 2, top_->position().y - 70 - 120 * static_cast<float>(tips_.size())});
+    Node& tip = add(std::move(made), 10000);
+    tips_[text] = &tip;
+    tip.run(sequence({wait(kTipTime), fade_to(kTipFade, 0), call([this, text] { tips_.erase(text); }), remove_self()}));
+}
