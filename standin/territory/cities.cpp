@@ -83,7 +83,7 @@ void tax_cities(StandIn& servers, JxGetTaxOneKeyMsgAck& reply) {
     const std::array shares = {taxes_of(account, CITY_TYPE_CASTLE), taxes_of(account, CITY_TYPE_TOWN),
                                taxes_of(account, CITY_TYPE_VILLAGE)};
     reply.mTime = seconds_since(account.of<Land>().cities_taxed_at);
-    reply.mTaxList = JxStructCityTax{as_pairs(shares[0]), as_pairs(shares[1]), as_pairs(shares[2])};
+    reply.mTaxList = JxStructCityTax{listed_items(shares[0]), listed_items(shares[1]), listed_items(shares[2])};
     const auto warrant = static_cast<int32_t>(get_const_value(DO_TASK_CONST_ID));
     for (const std::vector<ItemCount>& share : shares) {
         for (const ItemCount& tax : share) {
@@ -99,7 +99,7 @@ void tax_cities(StandIn& servers, JxGetTaxOneKeyMsgAck& reply) {
 void tax_mines(StandIn& servers, JxGetTaxOneKeyMsgAck& reply) {
     Land& land = servers.account.of<Land>();
     const bool collects = reply.mTaxType == TAX_MINE;
-    dig(servers.account);
+    dig_until_now(servers.account);
     std::map<int32_t, int32_t> by_type;
     for (auto& [id, mine] : land.mines) {
         const auto whole = static_cast<int32_t>(mine.dug);

@@ -59,10 +59,10 @@ struct BountyBoard {
 void tell_site(StandIn& servers, int32_t territory);
 /// What the player's title and his springs add to a benefit.
 double privilege_of(const Account& account, int32_t group);
-std::vector<CfgCountPair> as_pairs(const std::vector<ItemCount>& items);
+std::vector<CfgCountPair> listed_items(const std::vector<ItemCount>& items);
 
 TerritoryMineObj mine_details(Account& account, const JXTerritoryCsv& site);
-void dig(Account& account);  // all mines catch up with the clock
+void dig_until_now(Account& account);  // all mines catch up with the clock
 int32_t mine_goods_of(int32_t type);
 void offer_new_sites(Account& account);
 /// Whoever looks in after a long time finds two new guests.

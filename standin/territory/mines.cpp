@@ -50,7 +50,7 @@ JxDispatchMinerMsgAck move_miners(StandIn& servers, const JxDispatchMinerMsg& as
     const int64_t count = std::abs(int64_t{ask.mMinerNum});
     const int32_t room = get_cfg_mine_data(get_territory_data(site)->mTerrConfigId)->mMinerNum - miners_at(town, site);
     if (count == 0 || count > miners_at(town, from) || ask.mMinerNum > room) return reply;
-    dig(servers.account);
+    dig_until_now(servers.account);
     for (Miner& miner : town.miners) {
         if (miner.mapId != from || std::ssize(reply.mMinerIds) == count) continue;
         miner.mapId = to;
@@ -65,7 +65,7 @@ JexMineUpResult raise_mine(StandIn& servers) {
     TownMine& town = servers.account.of<TownMine>();
     if (!table_of<CastleCsvMine>().find(town.level + 1)) return {REFUSED};
     if (const Refusal why = take_price(servers, get_castle_mine(town.level)->getCostItems(), GETWAY_TERR_MINE)) return {why};
-    dig(servers.account);
+    dig_until_now(servers.account);
     ++town.level;
     hire(town);
     did(servers, Deed::MineRaised, 1, town.level);
@@ -76,7 +76,7 @@ JexMineUpResult raise_mine(StandIn& servers) {
 
 int32_t mine_goods_of(int32_t type) { return type == MINE_TYPE_GOLD ? ITM_MY_GOLD : kRuneSand; }
 
-void dig(Account& account) {
+void dig_until_now(Account& account) {
     TownMine& town = account.of<TownMine>();
     const CastleCsvMine& level = *get_castle_mine(town.level);
     const double at_home = days_until_now(town.dug_until) * level.mYield * miners_at(town, MINE_MID);
@@ -94,7 +94,7 @@ void dig(Account& account) {
 }
 
 TerritoryMineObj mine_details(Account& account, const JXTerritoryCsv& site) {
-    dig(account);
+    dig_until_now(account);
     TerritoryMineObj details{miners_at(account.of<TownMine>(), site.mTerritoryId)};
     const auto& mines = account.of<Land>().mines;
     if (const auto mine = mines.find(site.mTerritoryId); mine != mines.end() && mine->second.dug >= 1) {
@@ -114,11 +114,11 @@ void answer_mines(StandIn& servers) {
     });
 
     servers.on([&](const JexMineInitSend&) {
-        dig(servers.account);
+        dig_until_now(servers.account);
         return JexMineInitResult{GRANTED, static_cast<int32_t>(town.coins), town.level, town.miners};
     });
     servers.on([&](const JexMineCoinGet&) {
-        dig(servers.account);
+        dig_until_now(servers.account);
         const auto coins = static_cast<int32_t>(town.coins);
         if (coins == 0) return JexMineCoinResult{NOT_REACHED};
         town.coins -= coins;
@@ -127,7 +127,7 @@ void answer_mines(StandIn& servers) {
         return JexMineCoinResult{GRANTED, coins};
     });
     servers.on([&](const JexMinerBackSend&) {
-        dig(servers.account);
+        dig_until_now(servers.account);
         JexMinerBackResult reply;
         for (Miner& miner : town.miners) {
             if (std::exchange(miner.mapId, MINE_MID) != MINE_MID) reply.miners.push_back(miner);

@@ -47,7 +47,7 @@ Refusal use_spring(StandIn& servers, int32_t id) {
     auto& springs = servers.account.of<Land>().springs;
     if (!springs.contains(id)) return REFUSED;
     if (springs[id].mState != SPRING_FREE) return NO_TRIES_LEFT;
-    dig(servers.account);  // at the pace that held until now
+    dig_until_now(servers.account);  // at the pace that held until now
     springs[id].mState = SPRING_IN_USE;
     springs[id].mCdTime = small_now();
     return GRANTED;
@@ -189,7 +189,7 @@ void offer_new_sites(Account& account) {
             for (const JXMarketCsv* offer : get_cfg_market_data(site->mTerrConfigId))
                 land.markets[id].mExchangeList.push_back({offer->mExchangeID});
         } else if (kind == LAND_TYPE_RANDOM_EVENT) {
-            land.events[id] = {.mEventTime = small_now(), .mCoord = dice.place_for(*site), .mRewardList = as_pairs(site->mChallengeRew)};
+            land.events[id] = {.mEventTime = small_now(), .mCoord = dice.place_for(*site), .mRewardList = listed_items(site->mChallengeRew)};
         } else if (kind == LAND_TYPE_INN) {
             land.inns[id].mState = 1, land.inns[id].mRefuseTime = 0;
         }

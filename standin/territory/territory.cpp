@@ -43,16 +43,18 @@ JxGetLandAbstractMsgAck summary_of(Account& account, int32_t kind) {
     return summary;
 }
 
-/// The site that a battle is for, if it can be fought for.
-const JXTerritoryCsv* contested_site(Account& account, const BatMsgCSStart& battle) {
+/// None for a battle that only tries a copy out; that is allowed, and brings nothing.
+const JXTerritoryCsv* site_of_battle(const BatMsgCSStart& battle) {
     const auto* argument = std::get_if<QvBatLordStartMsgArg>(&battle.mStarArg);
-    const JXTerritoryCsv* site = argument ? get_territory_data(argument->mLordID) : nullptr;
-    if (!site || site->mCopyId == 0 || site->mMainPass >= account.main_stage) return nullptr;
+    return argument ? get_territory_data(argument->mLordID) : nullptr;
+}
+
+bool can_be_taken(const Account& account, const JXTerritoryCsv& site) {
     const Land& land = account.of<Land>();
-    const int32_t id = site->mTerritoryId;
-    const bool is_gone = site->is_random_add() && !land.events.contains(id);
+    const int32_t id = site.mTerritoryId;
+    const bool is_there = site.mCopyId > 0 && (!site.is_random_add() || land.events.contains(id));
     const bool is_won = land.cities.contains(id) || land.mines.contains(id) || record_in(land.events, id).mState != EVENT_INIT;
-    return is_gone || is_won ? nullptr : site;
+    return is_there && !is_won && site.mMainPass < account.main_stage;
 }
 
 void capture(StandIn& servers, const JXTerritoryCsv& site) {
@@ -83,7 +85,7 @@ void hold_the_north(Land& land) {
 
 }  // namespace
 
-std::vector<CfgCountPair> as_pairs(const std::vector<ItemCount>& items) {
+std::vector<CfgCountPair> listed_items(const std::vector<ItemCount>& items) {
     std::vector<CfgCountPair> pairs;
     for (const ItemCount& item : items) pairs.push_back({item.mCfgID, static_cast<int32_t>(item.mCount)});
     return pairs;
@@ -120,11 +122,12 @@ void answer_territory(StandIn& servers) {
     });
     on_battle(servers, eBATTLE_COPY_TERR,
               {.start = [&](const BatMsgCSStart& battle) {
-                   return contested_site(account, battle) ? BATTLE_RET_SUCCESS : BATTLE_RET_LIMIT;
+                   const JXTerritoryCsv* site = site_of_battle(battle);
+ return !site || can_be_taken(account, *site) ? BATTLE_RET_SUCCESS : BATTLE_RET_LIMIT;
                },
                .over = [&](const BatMsgCSStart& battle, const BatMsgCSOver& end) {
-                   const JXTerritoryCsv* site = contested_site(account, battle);
-                   if (site && end.mVictory == BATTLE_RESULT_WIN) capture(servers, *site);
+                   const JXTerritoryCsv* site = site_of_battle(battle);
+                   if (site && can_be_taken(account, *site) && end.mVictory == BATTLE_RESULT_WIN) capture(servers, *site);
                }});
 
     answer_cities(servers);

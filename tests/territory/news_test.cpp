@@ -1,7 +1,7 @@
 #include "player/little_game.h"
 #include "protocol/territory_city.h"
 #include "tables/constant.h"
-#include "territory/bounties.h"
+#include "territory/cities/bounties.h"
 #include "territory/territory_tax.h"
 
 TEST_F(LittleGame, TaxesGatherUntilTheyAreCollected) {

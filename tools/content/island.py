@@ -8,7 +8,7 @@ WIDTH, HEIGHT = TILE * COLUMNS, TILE * ROWS
 CELL = 48  # of the walk map
 HOME = (2304, 3700)
 LANDS = {0: (2304, 3580), 1: (1400, 5600), 2: (3200, 5650), 3: (4150, 3600), 4: (3250, 1450), 5: (1400, 1450), 6: (450, 3600)}
-DOOR = 165  # how far below a site's middle the leader stands
+DOOR = 165  # how far below a site's middle the road passes
 HALF_WIDTH = {"river": 52, "ridge": 100, "road": 56}
 
 
@@ -57,6 +57,11 @@ def door_of(place):
     return place[0], place[1] - DOOR
 
 
+def stop_at(place):
+    """Where the leader stands without hiding the site."""
+    return place[0] - 190, place[1] - 150
+
+
 class Island:
     def __init__(self, lines, sites):
         """`lines`: the rows of land_lines.csv. `sites`: the places of those that stand for good, by their ids."""
@@ -80,11 +85,11 @@ class Island:
         if not self.clearings:
             taken = cells_near(self.places("road")[::2], 130) | cells_near(self.places("coast")[::2], 230)
             taken |= cells_near((self.places("river") + self.places("ridge") + self.places("lake"))[::2], 215)
-            self.clearings = [((c + 0.5) * CELL, (r + 0.5) * CELL) for c, r in sorted(self.ground - taken - cells_near(self.sites, 300))]
+            self.clearings = [((c + 0.5) * CELL, (r + 0.5) * CELL) for c, r in sorted(self.ground - taken - cells_near(self.sites, 330) - cells_near([HOME], 760))]
         between = tuple((2 * a + b) / 3 for a, b in zip(LANDS[land], HOME))
         place = tuple(map(round, min(self.clearings, key=lambda place: math.dist(place, between))))
         self.sites.append(place)
-        self.clearings = [other for other in self.clearings if math.dist(place, other) > 280]
+        self.clearings = [other for other in self.clearings if math.dist(place, other) > 330]
         return place
 
     def walk_map(self, houses):
@@ -106,9 +111,9 @@ class Island:
                     stretches.append([])
         return [stretch for stretch in stretches if len(stretch) > 3]
 
-    def scenery(self):
-        """Picture, foot and size of all that stands about: the fortress, mountains along the ridges, groves."""
-        things = [("home", HOME[0], HOME[1] - 110, 480)]
+    def scenery(self, lairs):
+        """Picture, foot and size of all that stands about: the fortress, the dragons' stones, mountains along the ridges, groves."""
+        things = [("home", HOME[0], HOME[1] - 110, 480), *(("lair", x, y - 130, 190) for x, y in lairs)]
         passes = cells_near(self.places("road")[::2], 130)
         for x, y in self.places("ridge")[::3]:
             foot = x + self.random.uniform(-45, 45), y + self.random.uniform(-70, -20)

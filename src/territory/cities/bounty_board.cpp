@@ -59,7 +59,7 @@ struct BountyRow {
     int64_t mLessTime = 0;
 
     void bind(Binder& b) {
-        b("Panel_prop", reward)("Image_icon", quality)("Label_name", name)("star_{n}", stars)("Label_time", duration);
+        b("Panel_prop", reward)("Image_icon", quality)("Label_name", name)("panel_star/star_{n}", stars)("Label_time", duration);
         b("Image_barBg", way)("ProgressBar_39", bar)("Label_40", clock);
         b("Button_dispatch", dispatch)("Button_speed", speed_up)("Button_getReward", claim);
     }
@@ -73,6 +73,7 @@ struct BountyRow {
         add_double_log(reward, doubled);
         name->set_text(row().mRwdTaskName);
         if (const auto colour = get_name_color(row().mRwdTaskColor)) name->set_color(c3b_parse(*colour));
+        if (row().mRwdTaskColor == 1) name->set_outline(2, {});  // its grey is too dark for a black edge
         if (const auto icon = get_reward_icon(row().mRwdTaskColor)) quality->set_picture(*icon);
         for (size_t i = 0; i < stars.size() && std::cmp_less(i, row().mRwdTaskColor); ++i)
             stars[i]->set_picture("icons/icnstar/icon_yx_star01big.png");

@@ -27,6 +27,8 @@ constexpr float kMarksAround = 170;  // how far flags and plates stand out of a 
 
 }  // namespace
 
+void SiteMarks::bind(Binder& b) { b("powerNode", power)("powerTxt", power_text)("lockNode", lock)("taxBaseNode", tax); }
+
 int cul_build_color_info(double recommended, double power) {
     constexpr int32_t kNearly = 5163, kHardly = 5164;
     const double lacking = recommended - power;
@@ -56,6 +58,8 @@ QvLordITM::QvLordITM(const LandItemData& site, const Node& map, std::function<vo
     if (!kind_) return;
     marks_ = &add_marks<SiteMarks>();
     marks_->tax->on_click([this] { send_get_tax_msg(this->site.kind() == LAND_TYPE_CITY ? TAX_CITY_CHECK : TAX_MINE); });
+    const Action nod = sequence({ease_sine_out(scale_to(0.5, 1.12f)), ease_sine_out(scale_to(0.5, 1))});
+    if (site.kind() == LAND_TYPE_CITY || site.kind() == LAND_TYPE_MINE) marks_->tax->run(repeat_forever(nod));
     update_lock();
     update_item_info();
 }

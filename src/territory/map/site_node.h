@@ -33,7 +33,7 @@ struct SiteMarks {
     Label* power_text;
     Node* lock;
     Button* tax;
-    void bind(Binder& b) { b("powerNode", power)("powerTxt", power_text)("lockNode", lock)("taxBaseNode", tax); }
+    void bind(Binder& b);
 };
 
 /// A site on the map: its building, which takes the touches, and around it what it takes to capture it, its lock and

@@ -47,10 +47,10 @@ struct ActivityColumnLayout {
     static constexpr auto kLayout = "territory/LandActivities";
     std::array<Button*, std::size(left_btn_info)> buttons;
     Button* arrow;
-    Node *ground, *arrow_picture, *hint;
+    Node *column, *ground, *arrow_picture, *hint;
     void bind(Binder& b) {
         for (size_t i = 0; i < buttons.size(); ++i) b(left_btn_info[i].btnName, buttons[i]);
-        b("bkgImg", ground)("upBtn", arrow)("arrow", arrow_picture)("tipNode", hint);
+        b("column", column)("bkgImg", ground)("upBtn", arrow)("arrow", arrow_picture)("tipNode", hint);
     }
 };
 
@@ -88,6 +88,7 @@ void ActivityColumn::fold(bool folded) {
     }
     ui_->ground->set_visible(!running_.empty());
     ui_->arrow->set_visible(running_.size() > MaxNum);
+    ui_->ground->set_size({ui_->ground->size().w, ui_->column->size().h + (ui_->arrow->visible() ? 26 : 56)});
     ui_->arrow_picture->set_rotation(folded ? 0 : 180);
     ui_->hint->set_visible(hides_a_dot);
 }

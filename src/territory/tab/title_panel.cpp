@@ -106,8 +106,7 @@ public:
         set_name("Image_bg2");
         lock_world_touch(2);
         ui.badge->set_picture(title.picture());
-        ui.badge->set_scale(2.5f);
-        ui.badge->run(ease_back_out(scale_to(0.45, 1)));
+        ui.badge->run(sequence({scale_to(0, 2.5f), ease_back_out(scale_to(0.45, 1))}));
         ui.name->set_text(title.mNobilityNa);
         const JXLandTitleCsv* before = get_land_title_data(title.mNobilityId - 1);
         if (!before) return;

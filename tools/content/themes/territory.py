@@ -80,11 +80,11 @@ def add_site(build, site, isle):
     build.table("tables/Config_Territory.csv", key="TerritoryId").put(
         site["id"], UrbanId=land if kind < 8 else 0, TerritoryType=kind, TerrConfigId=site["of"] or site["id"],
         TextID=build.text("territory", text_ids.LAND + site["id"], name=site["name"], desc=site["desc"], p1=header),
-        ShowType=1 if kind < 3 else 0 if site["kind"] == "inn" else 2, RecomLevel=round(600 + 1400 * strength, -1) if stage else 0,
+        ShowType=1 if kind < 3 else 0 if site["kind"] == "inn" else 2, RecomLevel=round(600 + 1800 * strength, -1) if stage else 0,
         RewardTaskDesc="占领后悬赏等级更高" if site["kind"] == "castle" else "", ChallengeRew=rewards, StandbyRes=site["id"],
         MainPass=site["pass"] or -1, PassDete=int(kind in (3, 6, 7)), CopyDiff=round(strength, 2), RandomDec=not site["at"],
         CopyId=(CASTLE_COPY if site["kind"] == "castle" else FIELD_COPY) + land if stage else 0,
-        TerriCoord=places, JumpCoord=[island.door_of(places[0])] if site["at"] else "",
+        TerriCoord=places, JumpCoord=[island.stop_at(places[0])] if site["at"] else "",
     )  # fmt: skip
     add_art(build, site)
     if site["kind"] in CITIES:
@@ -102,9 +102,10 @@ def add_island(build):
     for site in sites:
         add_site(build, site, isle)
     houses = [place_of(site) for site in sites if site["at"] and site["kind"] not in ("game", "dragon", "event")]
+    lairs = [place_of(site) for site in sites if site["kind"] == "dragon"]
     build.files[MAP + ".lgc"] = isle.walk_map(houses)
     build.json(MAP + ".map", {"Name": "linddiditu", "ColN": island.ROWS, "RowN": island.COLUMNS, "Width": island.TILE,
-                              "Height": island.TILE, "Scenery": "|".join(",".join(map(str, thing)) for thing in isle.scenery())})  # fmt: skip
+                              "Height": island.TILE, "Scenery": "|".join(",".join(map(str, thing)) for thing in isle.scenery(lairs))})  # fmt: skip
     curves = {kind + "s": island.svg_path([line[::2] + line[-1:] for line in lines]) for kind, lines in isle.lines.items()}
     build.table("land/map/curves.csv", key="island").put(1, bridges=island.svg_path(isle.bridges()), **curves)  # for the painter
 
@@ -144,7 +145,7 @@ def add_bounties(build):
 def add_privileges(build):
     privileges = build.table("tables/Config_Prerogative.csv", key="PrivilegeId")
     for number, (group, value, grade, name, mark) in enumerate(BUFFS, 301):
-        words = f"{BENEFITS[group][0]}提高{{0x6FE36A{value:.0%}}}"
+        words = f"{BENEFITS[group][0]}提高{{0x2FB23A{value:.0%}}}"
         privileges.put(number, SystemUse=3, PrivilegeGroup=group, PrivilegePara1=value, PrivilegePara2=1, Duration=2, PrivilegeGrade=grade,
                        PrivilegeRes=f"buff_{mark}", TextID=build.text("territory", text_ids.LAND + 1000 + number, name=name, desc=words))  # fmt: skip
     for number, group in ((2051, 3), (2061, 4)):  # what the member privilege does for mines

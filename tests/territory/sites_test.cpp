@@ -1,0 +1,120 @@
+#include "engine/progress.h"
+#include "protocol/territory_site.h"
+#include "territory/territory_news.h"
+#include "tests/territory/land_test.h"
+
+TEST_F(LandTest, ASpringGivesItsBuffUntilItCools) {
+    enter_land();
+    open_site(31001);
+    tap("Button_use");
+    tap("Button_buff");
+    EXPECT_EQ(rows("Panel_buff/ListView_28"), 1);
+    pass_time(servers, 1800);  // the device's clock stays behind
+    open_site(31001);
+    EXPECT_TRUE(text("Label_power").starts_with("01:29:5")) << text("Label_power");
+    pass_time(servers, 5400);
+    pass(0.5);
+    EXPECT_TRUE(getUsingBuff().empty());
+}
+
+TEST_F(LandTest, AMarketExchangesOnceForATap) {
+    enter_land([&] { account.items[ITM_MY_GOLD] = 100'000; });
+    open_site(41001);
+    tap("Button_exchange");
+    EXPECT_EQ(toast(), "请选择需要兑换的物品");
+    for (int i = 0; i < 3; ++i) tap("Panel_exchange/#0/Button_add");
+    tap("Button_exchange");
+    EXPECT_EQ(toast(), "道具不足，请及时补充");
+    tap("Panel_exchange/#0/Button_sub");
+    tap("Panel_exchange/#1/Button_add");
+    tap("Button_exchange");
+    EXPECT_EQ(text("Panel_exchange/#0/Label_num"), "2/4") << "together they cost too much; the picks stay";
+
+    tap("Panel_exchange/#1/Button_sub");
+    servers.trouble.late = 0.8;
+    tap("Button_exchange");
+    tap("Button_exchange");
+    EXPECT_TRUE(close_rewards());
+    EXPECT_EQ(owned(ITM_MY_GOLD), 20'000);
+    EXPECT_EQ(text("Panel_exchange/#0/Label_num"), "0/2");
+
+    land.markets[41001].mExchangeList.resize(1);
+    ask_for_details(41001);
+    pass(1);
+    EXPECT_EQ(rows("Panel_exchange"), 1);
+}
+
+TEST_F(LandTest, EventsAreWonAndTakenAndComeAgain) {
+    enter_land([&] { land.events[71007].mState = land.events[71005].mState = EVENT_OPEN; });
+    open_site(71001);
+    fight();
+    open_site(71001);
+    tap("Button_buy");
+    EXPECT_TRUE(close_rewards());
+    EXPECT_FALSE(find("site_71001"));
+
+    const int64_t gems = owned(ITM_MY_GEMS);
+    for (int taken = 0; taken < 3; ++taken) {
+        open_site(71007);
+        EXPECT_EQ(find("Image_diamondBg") != nullptr, taken > 0);
+        tap("Button_buy");
+        EXPECT_TRUE(close_rewards());
+    }
+    EXPECT_EQ(owned(ITM_MY_GEMS), gems + 3 * 20 - 2 * 30);
+    open_site(71007);
+    EXPECT_TRUE(find("Label_soldOut") && !find("Button_buy"));
+    go_back();
+
+    open_site(71005);
+    tap("Button_go");
+    EXPECT_EQ(toast(), "邀请成功");
+    EXPECT_GT(land.inns[15001].mInnGuestList[2].mDishes, 0);
+
+    pass_days(servers);
+    ASSERT_TRUE(wait_for("event_tip"));
+    open_site(71001);
+    EXPECT_TRUE(find("Button_challenge"));
+}
+
+TEST_F(LandTest, NothingIsBoughtBeforeItsPriceIsKnown) {
+    enter_land([&] { land.events[71007].mState = EVENT_OPEN, land.events[71007].mRewardCount = 1; });
+    servers.on([](const JxGetLandInfoMsg&) {});
+    open_site(71007);
+    servers.answer_as_usual<JxGetLandInfoMsg>();
+    tap("Button_buy");
+    EXPECT_EQ(asked<JxEventRewardMsg>(), 0);
+    EXPECT_EQ(text("Label_diamondValue"), "30");
+}
+
+TEST_F(LandTest, TheInnCooksAndDeclines) {
+    enter_land([&] { land.inns[15001].mRefuseTime = 2; });
+    tap("site_15001/clickNode");
+    pass(0.3);
+    tap("item1/Button_fool");
+    servers.push(JxOpInnMsgAck{15001, INN_ENTRY, 9999});
+    tap("Button_cook");
+    EXPECT_EQ(toast(), "") << "the inn's own timer";
+    wait_until([] { return find_as<Progress>("Slider_19")->percent() >= 71; });
+    tap("Button_finish");
+    EXPECT_EQ(text("Label_result"), "完美");
+    tap("Button_go");
+    EXPECT_TRUE(close_rewards());
+    EXPECT_FALSE(find("item1/Button_fool"));
+
+    const int64_t gems = owned(ITM_MY_GEMS);
+    tap("item2/Button_fool");
+    tap("Button_refuse");
+    EXPECT_EQ(owned(ITM_MY_GEMS), gems);
+    pass_time(servers, 21);
+    ASSERT_TRUE(wait_for("item1/Button_fool", 2));
+    tap("item1/Button_fool");
+    tap("Button_refuse");
+    EXPECT_EQ(owned(ITM_MY_GEMS), gems - 10);
+
+    pass_time(servers, 21);
+    ASSERT_TRUE(wait_for("item1/Button_fool", 2));
+    tap("item1/Button_fool");
+    pass_time(servers, 61);
+    EXPECT_TRUE(wait_until([] { return !find("InnFoodInfo"); }, 2));
+    EXPECT_EQ(toast(), "客人已离开");
+}
