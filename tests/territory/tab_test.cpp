@@ -2,9 +2,9 @@
 #include "common/hub/likes.h"
 #include "common/hub/red_dot.h"
 #include "common/hub/server_day.h"
-#include "debug/gm.h"
 #include "engine/image.h"
 #include "mini_games/open_games.h"
+#include "net/packet_mgr.h"
 #include "protocol/bag.h"
 #include "protocol/maze.h"
 #include "protocol/mini_game.h"
@@ -135,7 +135,7 @@ TEST_F(LandTest, TaxesAreCollectedByTheirFlags) {
     EXPECT_FALSE(find("site_11101/taxBaseNode"));
     EXPECT_FALSE(getRedDotState(RID_LDSY_408001));
 
-    send_gm_msg(GM_TERRTAX, TAX_CITY, 3600);
+    JexSendMsgToS(JexGMMsg{account.role_id, GM_TERRTAX, {TAX_CITY, 3600}});
     EXPECT_TRUE(wait_for("site_11101/taxBaseNode", 2));
 }
 
