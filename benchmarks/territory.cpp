@@ -26,10 +26,13 @@ struct Islands {
         LandMapFile all = one;
         all.rows *= times, all.columns *= times;
         for (int copy = 1; copy < times * times; ++copy) {
-            const Vec2 corner{one.size().w * static_cast<float>(copy % times), one.size().h * static_cast<float>(copy / times)};
-            for (const auto& thing : one.scenery) all.scenery.push_back({thing.picture, thing.foot + corner, thing.size});
+            const Vec2 corner{one.size().w * static_cast<float>(copy % times),
+                              one.size().h * static_cast<float>(copy / times)};
+            for (const auto& thing : one.scenery)
+                all.scenery.push_back({thing.picture, thing.foot + corner, thing.size});
         }
-        tiles = &tree.root().add(make_node<LandTiles>(all, [](const std::string&) { return find_picture("kit/white.png"); }));
+        tiles = &tree.root().add(
+            make_node<LandTiles>(all, [](const std::string&) { return find_picture("kit/white.png"); }));
     }
 
     void drag_across() {
@@ -62,7 +65,8 @@ int longest_walk_microseconds() {
     return static_cast<int>(std::chrono::duration_cast<std::chrono::microseconds>(best).count());
 }
 
-const bool added = add_figure("a frame of a map four times as large", 1.5, drag_over_islands<2>, drag_over_islands<1>) &&
-                   add_count("microseconds to find the longest walk", 1'000'000 / 60 / 4, longest_walk_microseconds);
+const bool added =
+    add_figure("a frame of a map four times as large", 1.5, drag_over_islands<2>, drag_over_islands<1>) &&
+    add_count("microseconds to find the longest walk", 1'000'000 / 60 / 4, longest_walk_microseconds);
 
 }  // namespace

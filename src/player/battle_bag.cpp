@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "base/times.h"
+#include "player/castles_held.h"
 #include "player/guild_chests.h"
 #include "player/hand_downs.h"
 #include "player/popups.h"
 #include "player/power_news.h"
 #include "player/special_items.h"
-#include "player/castles_held.h"
 #include "tables/item.h"
 #include "tables/red_ids.h"
 

@@ -126,7 +126,8 @@ LandList get_land_type_list(int32_t kind, std::optional<int32_t> sub_type, std::
     LandList sites;
     for (const JXTerritoryCsv* row : get_territory_data_by_type(kind)) {
         const LandItemData* site = getLandDataWithId(row->mTerritoryId);
-        if ((!by_type || site->sub_type() == *sub_type) && (!by_group || row->mUrbanId == *group)) sites.push_back(site);
+        if ((!by_type || site->sub_type() == *sub_type) && (!by_group || row->mUrbanId == *group))
+            sites.push_back(site);
     }
     return sites;
 }

@@ -40,7 +40,9 @@ int32_t free_refreshes(const Account& account) {
 
 const JXRwdTaskCsv& row_of_bounty(const Bounty& bounty) { return *get_cfg_rwd_task_data(bounty.task.mRewardID); }
 
-int64_t time_left(const Bounty& bounty) { return bounty.task.mTaskTime + row_of_bounty(bounty).seconds() - now_seconds(); }
+int64_t time_left(const Bounty& bounty) {
+    return bounty.task.mTaskTime + row_of_bounty(bounty).seconds() - now_seconds();
+}
 
 Bounty* find_bounty(Account& account, int64_t id, BountyState state) {
     for (Bounty& bounty : account.of<BountyBoard>().bounties) {
@@ -57,7 +59,8 @@ void post_bounties(Account& account) {
     const JXRwdLvCsv* level = get_rwd_lv_cfg(get_rwd_lv(static_cast<int32_t>(castles)));
     std::vector<int32_t> choice;
     for (const JXRwdTaskCsv& task : table_of<JXRwdTaskCsv>().rows()) {
-        if (level && std::ranges::count(level->mRwdTaskTable, task.mRwdTaskColor) > 0) choice.push_back(task.mRwdTaskID);
+        if (level && std::ranges::count(level->mRwdTaskTable, task.mRwdTaskColor) > 0)
+            choice.push_back(task.mRwdTaskID);
     }
     std::vector<Bounty>& bounties = account.of<BountyBoard>().bounties;
     std::erase_if(bounties, [](const Bounty& bounty) { return bounty.task.mIsTaskEnd == BOUNTY_OFFERED; });
@@ -83,7 +86,8 @@ void set_away(StandIn& servers, const Bounty& bounty, bool away) {
 bool look_at_clock(Account& account) {
     bool any = false;
     for (Bounty& bounty : account.of<BountyBoard>().bounties) {
-        if (bounty.task.mIsTaskEnd == BOUNTY_RUNS && time_left(bounty) <= 0) bounty.task.mIsTaskEnd = BOUNTY_DONE, any = true;
+        if (bounty.task.mIsTaskEnd == BOUNTY_RUNS && time_left(bounty) <= 0)
+            bounty.task.mIsTaskEnd = BOUNTY_DONE, any = true;
     }
     return any;
 }
@@ -123,7 +127,8 @@ struct BountyOrder {
             party.push_back({get_unit_data(hero->mHeroId)->get_unit_race(), hero->mColor});
         }
         if (!bounty || !row_of_bounty(*bounty).is_met_by(party)) return NOT_REACHED;
-        if (const Refusal why = take_price(servers, {price_of_constant(DO_TASK_CONST_ID)}, GETWAY_TERR_RWDTASK)) return why;
+        if (const Refusal why = take_price(servers, {price_of_constant(DO_TASK_CONST_ID)}, GETWAY_TERR_RWDTASK))
+            return why;
         bounty->party = order.pList;
         bounty->task.mIsTaskEnd = BOUNTY_RUNS;
         bounty->task.mTaskTime = static_cast<int32_t>(now_seconds());

@@ -24,11 +24,14 @@ namespace {
 
 constexpr int64_t kLongestTax = 86400;
 
-const JXCityCsv& city_row(int32_t territory) { return *get_cfg_city_data(get_territory_data(territory)->mTerrConfigId); }
+const JXCityCsv& city_row(int32_t territory) {
+    return *get_cfg_city_data(get_territory_data(territory)->mTerrConfigId);
+}
 
 void set_in_office(StandIn& servers, HeroBagRecord& hero, bool governs) {
     hero.mTerrAppoint = governs;
-    tell_hero_change(servers, hero.mLogicId, governs ? HERO_PRO_TERRAPPOINT : HERO_PRO_CLEAR_TERRTASK, HeroBusy{governs});
+    tell_hero_change(servers, hero.mLogicId, governs ? HERO_PRO_TERRAPPOINT : HERO_PRO_CLEAR_TERRTASK,
+                     HeroBusy{governs});
 }
 
 Refusal change_city(StandIn& servers, const JxCityOpMsg& ask) {
@@ -59,7 +62,9 @@ Governor governor_in(Account& account, const TerritoryCityObj& city, const JXCit
     return !unit ? Governor::None : unit->get_unit_race() == row.mAppointRace ? Governor::OfItsRace : Governor::Any;
 }
 
-int32_t seconds_since(int64_t time) { return static_cast<int32_t>(std::clamp<int64_t>(now_seconds() - time, 0, kLongestTax)); }
+int32_t seconds_since(int64_t time) {
+    return static_cast<int32_t>(std::clamp<int64_t>(now_seconds() - time, 0, kLongestTax));
+}
 
 std::vector<ItemCount> taxes_of(Account& account, CityType type) {
     const Land& land = account.of<Land>();
@@ -87,10 +92,12 @@ void tax_cities(StandIn& servers, JxGetTaxOneKeyMsgAck& reply) {
     const auto warrant = static_cast<int32_t>(get_const_value(DO_TASK_CONST_ID));
     for (const std::vector<ItemCount>& share : shares) {
         for (const ItemCount& tax : share) {
-            const int64_t room = std::max<int64_t>(0, whole_part(get_const_value(MAX_TASK_NUM)) - count_held(account, warrant));
+            const int64_t room =
+                std::max<int64_t>(0, whole_part(get_const_value(MAX_TASK_NUM)) - count_held(account, warrant));
             const int64_t kept = tax.mCfgID == warrant ? std::min(tax.mCount, room) : tax.mCount;
             reply.mOverFlow |= kept < tax.mCount;
-            if (reply.mTaxType == TAX_CITY) change_item(servers, tax.mCfgID, static_cast<int32_t>(kept), GETWAY_TERR_HOOK);
+            if (reply.mTaxType == TAX_CITY)
+                change_item(servers, tax.mCfgID, static_cast<int32_t>(kept), GETWAY_TERR_HOOK);
         }
     }
     if (reply.mTaxType == TAX_CITY) account.of<Land>().cities_taxed_at = now_seconds();
@@ -108,7 +115,8 @@ void tax_mines(StandIn& servers, JxGetTaxOneKeyMsgAck& reply) {
     }
     JxStructMineTax brought;
     for (const auto& [type, count] : by_type) {
-        (type == MINE_TYPE_GOLD ? brought.mGoldItemList : brought.mRuneItemList).push_back({mine_goods_of(type), count});
+        (type == MINE_TYPE_GOLD ? brought.mGoldItemList : brought.mRuneItemList)
+            .push_back({mine_goods_of(type), count});
         if (collects) change_item(servers, mine_goods_of(type), count, GETWAY_TERR_MINE);
     }
     reply.mTime = seconds_since(land.mines_taxed_at);

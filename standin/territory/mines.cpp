@@ -27,7 +27,9 @@ int32_t miners_at(const TownMine& town, int32_t map) {
     return static_cast<int32_t>(std::ranges::count(town.miners, map, &Miner::mapId));
 }
 
-double days_until_now(int64_t& since) { return static_cast<double>(now_seconds() - std::exchange(since, now_seconds())) / 86400; }
+double days_until_now(int64_t& since) {
+    return static_cast<double>(now_seconds() - std::exchange(since, now_seconds())) / 86400;
+}
 
 /// As many as the mine's level houses.
 void hire(TownMine& town) {
@@ -64,7 +66,8 @@ JxDispatchMinerMsgAck move_miners(StandIn& servers, const JxDispatchMinerMsg& as
 JexMineUpResult raise_mine(StandIn& servers) {
     TownMine& town = servers.account.of<TownMine>();
     if (!table_of<CastleCsvMine>().find(town.level + 1)) return {REFUSED};
-    if (const Refusal why = take_price(servers, get_castle_mine(town.level)->getCostItems(), GETWAY_TERR_MINE)) return {why};
+    if (const Refusal why = take_price(servers, get_castle_mine(town.level)->getCostItems(), GETWAY_TERR_MINE))
+        return {why};
     dig_until_now(servers.account);
     ++town.level;
     hire(town);

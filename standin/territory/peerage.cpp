@@ -28,7 +28,8 @@ int64_t progress_of(const Account& account, const JXLandTTaskCsv& task) {
 
 JxGetTitleInfoMsgAck title_info(const Account& account) {
     const Peerage& peerage = account.of<Peerage>();
-    JxGetTitleInfoMsgAck info{account.role_id, peerage.title, peerage.taxes_collected, peerage.daily_taken, peerage.title_of_today};
+    JxGetTitleInfoMsgAck info{account.role_id, peerage.title, peerage.taxes_collected, peerage.daily_taken,
+                              peerage.title_of_today};
     for (const JXLandTTaskCsv& task : table_of<JXLandTTaskCsv>().rows()) {
         if (task.mTaskLv > peerage.title + 1) continue;
         const bool done = task.mTaskLv <= peerage.title || peerage.tasks_done.contains(task.mTaskID);
@@ -44,7 +45,8 @@ Refusal do_for_title(StandIn& servers, const JxLandTitleOpMsg& ask) {
         if (std::exchange(peerage.daily_taken, true)) return ALREADY_TAKEN;
         give(servers, get_land_title_data(peerage.title_of_today)->daily_items(), GETWAY_TERR_KNIGHT);
     } else if (ask.mOptType == TITLE_TASK) {
-        const JXLandTTaskCsv* task = next && next->mTaskId.contains(ask.mPa) ? get_land_title_task_data(ask.mPa) : nullptr;
+        const JXLandTTaskCsv* task =
+            next && next->mTaskId.contains(ask.mPa) ? get_land_title_task_data(ask.mPa) : nullptr;
         if (!task || progress_of(servers.account, *task) < task->target()) return NOT_REACHED;
         if (!peerage.tasks_done.insert(ask.mPa).second) return ALREADY_TAKEN;
     } else if (ask.mOptType == TITLE_RAISE) {
@@ -74,7 +76,8 @@ double privilege_of(const Account& account, int32_t group) {
 
 void answer_peerage(StandIn& servers) {
     Peerage& peerage = servers.account.of<Peerage>();
-    servers.for_veteran([&] { peerage = {.title = 5, .title_of_today = 5, .taxes_collected = 24, .bounties_done = 17}; });
+    servers.for_veteran(
+        [&] { peerage = {.title = 5, .title_of_today = 5, .taxes_collected = 24, .bounties_done = 17}; });
     on_new_day(servers, [&] {
         peerage.daily_taken = false;
         peerage.title_of_today = peerage.title;
@@ -83,7 +86,8 @@ void answer_peerage(StandIn& servers) {
     servers.on([&](const JxGetTitleInfoMsg&) { return title_info(servers.account); });
     servers.on([&](const JxLandTitleOpMsg& ask) {
         const Refusal why = do_for_title(servers, ask);
-        servers.push(JxLandTitleOpMsgAck{ask.mUid, why, ask.mOptType, ask.mOptType == TITLE_TASK ? ask.mPa : peerage.title});
+        servers.push(
+            JxLandTitleOpMsgAck{ask.mUid, why, ask.mOptType, ask.mOptType == TITLE_TASK ? ask.mPa : peerage.title});
         if (why == GRANTED && ask.mOptType == TITLE_RAISE) servers.push(title_info(servers.account));
     });
     on_command(servers, GM_TERRKNIGHT, [&](const CommandArguments& with) {

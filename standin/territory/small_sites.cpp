@@ -29,7 +29,9 @@ struct SiteDice {
     const auto& one_of(const List& list) {
         return list[static_cast<size_t>(dice.between(0, std::ssize(list) - 1))];
     }
-    int32_t place_for(const JXTerritoryCsv& site) { return static_cast<int32_t>(dice.between(1, std::ssize(site.mTerriCoord))); }
+    int32_t place_for(const JXTerritoryCsv& site) {
+        return static_cast<int32_t>(dice.between(1, std::ssize(site.mTerriCoord)));
+    }
 };
 
 int32_t small_now() { return static_cast<int32_t>(now_seconds()); }
@@ -69,7 +71,8 @@ Refusal trade(StandIn& servers, const JxMarketExchangeMsg& ask) {
     std::map<int32_t, int64_t> costs;
     std::vector<ItemCount> goods, price;
     for (const MarketBuyItem& pick : ask.mExchangeList) {
-        const JXMarketCsv* offer = get_market_data(get_territory_data(ask.mTerritoryId)->mTerrConfigId, pick.mExchangeId);
+        const JXMarketCsv* offer =
+            get_market_data(get_territory_data(ask.mTerritoryId)->mTerrConfigId, pick.mExchangeId);
         const auto stall = std::ranges::find(had, pick.mExchangeId, &MarketExchangeObj::mExchangeId);
         if (!offer || stall == had.end() || pick.mExchangeNum <= 0) return REFUSED;
         if (pick.mExchangeNum > offer->mExchangeLimit - stall->mHadExchangeNum) return NO_TRIES_LEFT;
@@ -88,7 +91,8 @@ Refusal trade(StandIn& servers, const JxMarketExchangeMsg& ask) {
 /// Only a merchant has more than one reward, and he stays when he is sold out.
 Refusal end_event(StandIn& servers, const JxEventRewardMsg& ask) {
     Land& land = servers.account.of<Land>();
-    if (!land.events.contains(ask.mTerritoryId) || land.events[ask.mTerritoryId].mState != EVENT_OPEN) return NOT_REACHED;
+    if (!land.events.contains(ask.mTerritoryId) || land.events[ask.mTerritoryId].mState != EVENT_OPEN)
+        return NOT_REACHED;
     TerritoryEventObj& event = land.events[ask.mTerritoryId];
     const JXTerritoryCsv& site = *get_territory_data(ask.mTerritoryId);
     const JXEventCsv& row = *get_cfg_event_data(site.mTerrConfigId);
@@ -138,7 +142,8 @@ struct InnOrder {
         InnGuestStruct* guest = guest_at(order.mTabelPos);
         if (!guest) return REFUSED;
         if (inn.mRefuseTime >= get_const_value(CONST_INN_5155)) {
-            const ItemCount price{static_cast<int32_t>(get_const_value(CONST_INN_5156)), whole_part(get_const_value2(CONST_INN_5156))};
+            const ItemCount price{static_cast<int32_t>(get_const_value(CONST_INN_5156)),
+                                  whole_part(get_const_value2(CONST_INN_5156))};
             if (const Refusal why = take_price(servers, {price}, GETWAY_TERR_INN)) return why;
         }
         ++inn.mRefuseTime;
@@ -154,7 +159,8 @@ struct InnOrder {
         std::vector<ItemCount> used, tips;
         for (const ItemCount& needed : recipe.mUpSItem) {
             const auto& cards = servers.account.of<CardBox>().cards;
-            if (!cards.contains(needed.mCfgID) || cards.at(needed.mCfgID).mIlluNum < needed.mCount) return TOO_FEW_ITEMS;
+            if (!cards.contains(needed.mCfgID) || cards.at(needed.mCfgID).mIlluNum < needed.mCount)
+                return TOO_FEW_ITEMS;
             used.push_back({needed.mCfgID, -needed.mCount});
         }
         change_cards(servers, used);
@@ -189,7 +195,9 @@ void offer_new_sites(Account& account) {
             for (const JXMarketCsv* offer : get_cfg_market_data(site->mTerrConfigId))
                 land.markets[id].mExchangeList.push_back({offer->mExchangeID});
         } else if (kind == LAND_TYPE_RANDOM_EVENT) {
-            land.events[id] = {.mEventTime = small_now(), .mCoord = dice.place_for(*site), .mRewardList = listed_items(site->mChallengeRew)};
+            land.events[id] = {.mEventTime = small_now(),
+                               .mCoord = dice.place_for(*site),
+                               .mRewardList = listed_items(site->mChallengeRew)};
         } else if (kind == LAND_TYPE_INN) {
             land.inns[id].mState = 1, land.inns[id].mRefuseTime = 0;
         }
@@ -210,7 +218,9 @@ void answer_small_sites(StandIn& servers) {
     servers.on([&](const JxReqUnlockLandMsg& ask) {
         return JxReqUnlockLandMsgAck{ask.mUid, ask.mTerritoryId, use_spring(servers, ask.mTerritoryId)};
     });
-    servers.on([&](const JxMarketExchangeMsg& ask) { return JxMarketExchangeMsgAck{ask.mTerritoryId, trade(servers, ask)}; });
+    servers.on([&](const JxMarketExchangeMsg& ask) {
+        return JxMarketExchangeMsgAck{ask.mTerritoryId, trade(servers, ask)};
+    });
     servers.on([&](const JxEventRewardMsg& ask) {
         return JxEventRewardMsgAck{ask.mTerritoryId, ask.mEventOptType, end_event(servers, ask)};
     });

@@ -53,7 +53,8 @@ bool can_be_taken(const Account& account, const JXTerritoryCsv& site) {
     const Land& land = account.of<Land>();
     const int32_t id = site.mTerritoryId;
     const bool is_there = site.mCopyId > 0 && (!site.is_random_add() || land.events.contains(id));
-    const bool is_won = land.cities.contains(id) || land.mines.contains(id) || record_in(land.events, id).mState != EVENT_INIT;
+    const bool is_won =
+        land.cities.contains(id) || land.mines.contains(id) || record_in(land.events, id).mState != EVENT_INIT;
     return is_there && !is_won && site.mMainPass < account.main_stage;
 }
 
@@ -114,21 +115,25 @@ void answer_territory(StandIn& servers) {
         offer_new_sites(account);
         servers.push(summary_of(account, 0));
     });
-    servers.on([&](const JxGetLandAbstractMsg& ask) { return summary_of(account, static_cast<int32_t>(ask.mTerritoryType)); });
+    servers.on(
+        [&](const JxGetLandAbstractMsg& ask) { return summary_of(account, static_cast<int32_t>(ask.mTerritoryType)); });
     servers.on([&](const JxGetLandInfoMsg& ask) {
         auto& inns = account.of<Land>().inns;
         if (inns.contains(ask.mTerritoryId)) look_into_inn(account, inns[ask.mTerritoryId]);
         tell_site(servers, ask.mTerritoryId);
     });
     on_battle(servers, eBATTLE_COPY_TERR,
-              {.start = [&](const BatMsgCSStart& battle) {
-                   const JXTerritoryCsv* site = site_of_battle(battle);
- return !site || can_be_taken(account, *site) ? BATTLE_RET_SUCCESS : BATTLE_RET_LIMIT;
-               },
-               .over = [&](const BatMsgCSStart& battle, const BatMsgCSOver& end) {
-                   const JXTerritoryCsv* site = site_of_battle(battle);
-                   if (site && can_be_taken(account, *site) && end.mVictory == BATTLE_RESULT_WIN) capture(servers, *site);
-               }});
+              {.start =
+                   [&](const BatMsgCSStart& battle) {
+                       const JXTerritoryCsv* site = site_of_battle(battle);
+                       return !site || can_be_taken(account, *site) ? BATTLE_RET_SUCCESS : BATTLE_RET_LIMIT;
+                   },
+               .over =
+                   [&](const BatMsgCSStart& battle, const BatMsgCSOver& end) {
+                       const JXTerritoryCsv* site = site_of_battle(battle);
+                       if (site && can_be_taken(account, *site) && end.mVictory == BATTLE_RESULT_WIN)
+                           capture(servers, *site);
+                   }});
 
     answer_cities(servers);
     answer_peerage(servers);

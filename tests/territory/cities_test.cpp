@@ -10,7 +10,8 @@
 
 TEST_F(LandTest, YieldsFollowLevelAndGovernor) {
     enter();
-    const JXCityCsv city{.mRecomAppoint = 1, .mAdditionRatio = {0.2, 0.35}, .mCityTax = {{ITM_MY_GOLD, 1000}, {kWarrant, 50}}};
+    const JXCityCsv city{
+        .mRecomAppoint = 1, .mAdditionRatio = {0.2, 0.35}, .mCityTax = {{ITM_MY_GOLD, 1000}, {kWarrant, 50}}};
     const struct {
         int32_t level;
         Governor governor;
@@ -27,7 +28,8 @@ TEST_F(LandTest, YieldsFollowLevelAndGovernor) {
                   std::tuple(told.all, told.for_level, told.for_race));
     }
     EXPECT_EQ(whole_percent(city.get_yield_more_ratio().mRatio3), 15);
-    const std::pair<double, const char*> texts[] = {{9998, "9998/天"}, {9999, "416/时"}, {239976, "166/分"}, {14398560, "166/秒"}};
+    const std::pair<double, const char*> texts[] = {
+        {9998, "9998/天"}, {9999, "416/时"}, {239976, "166/分"}, {14398560, "166/秒"}};
     for (const auto& [total, words] : texts) EXPECT_EQ(get_yield_str(total), words);
 }
 
@@ -145,8 +147,12 @@ TEST_F(LandTest, ABountyIsSentSpedUpAndClaimed) {
 TEST_F(LandTest, BountiesHaveAnOrderAndDemands) {
     enter();
     std::vector<int64_t> order;
-    for (const auto& task : in_board_order({{1, 501, 0, BOUNTY_RUNS}, {2, 301}, {3, 201, 0, BOUNTY_DONE}, {4, 601},
-                                            {5, 601, 0, BOUNTY_TAKEN}, {6, 9}}))
+    for (const auto& task : in_board_order({{1, 501, 0, BOUNTY_RUNS},
+                                            {2, 301},
+                                            {3, 201, 0, BOUNTY_DONE},
+                                            {4, 601},
+                                            {5, 601, 0, BOUNTY_TAKEN},
+                                            {6, 9}}))
         order.push_back(task.mLogicID);
     EXPECT_EQ(order, (std::vector<int64_t>{3, 4, 2, 1}));
     EXPECT_EQ(get_speed_up_price(3601), 2 * get_speed_up_price(3600));

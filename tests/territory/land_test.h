@@ -2,8 +2,8 @@
 
 #include "battle/world/world.h"
 #include "common/hub/hub.h"
-#include "common/popups/reward_window.h"
 #include "common/hub/server_day.h"
+#include "common/popups/reward_window.h"
 #include "device/settings.h"
 #include "player/events.h"
 #include "standin/resets.h"

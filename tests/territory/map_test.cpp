@@ -11,7 +11,8 @@ namespace {
 
 bool stays_on_land(const JexStarPath& ways, const std::vector<Vec2>& path) {
     for (size_t i = 1; i < path.size(); ++i) {
-        if (path[i] == path[i - 1] || !ways.is_free(path[i]) || !ways.is_free((path[i] + path[i - 1]) * 0.5f)) return false;
+        if (path[i] == path[i - 1] || !ways.is_free(path[i]) || !ways.is_free((path[i] + path[i - 1]) * 0.5f))
+            return false;
     }
     return true;
 }
@@ -21,10 +22,11 @@ bool stays_on_land(const JexStarPath& ways, const std::vector<Vec2>& path) {
 TEST(PathFinder, GoesRoundWhatIsInTheWayAndAsNearAsItGets) {
     JexStarPath ways;
     EXPECT_TRUE(ways.make_path({5, 5}, {45, 5}).empty()) << "no walk map";
-    ASSERT_TRUE(ways.load_text("10\n"
-                               ".....#.\n"
-                               "..#..#.\n"
-                               "..#..#.\n"));
+    ASSERT_TRUE(
+        ways.load_text("10\n"
+                       ".....#.\n"
+                       "..#..#.\n"
+                       "..#..#.\n"));
     EXPECT_EQ(ways.make_path({5, 25}, {43, 27}), (std::vector<Vec2>{{5, 25}, {43, 27}}));
     const std::vector<Vec2> round = ways.make_path({5, 5}, {45, 5});
     EXPECT_GT(length_of(round), 55);

@@ -56,7 +56,8 @@ TEST_F(LandTest, GatesAndPanelsLeadIntoTheirFeatures) {
     enter_land([&] { account.main_stage = 46; });
     std::vector<std::pair<int32_t, int64_t>> opened;
     for (const int32_t system : {int32_t{SID_SKY}, int32_t{SID_SKILL}, int32_t{SID_FIVE}, int32_t{SID_MYGAME}})
-        get_main_ctrl().add(system, [&](const OpenRequest& request) { opened.emplace_back(request.system, request.subject); });
+        get_main_ctrl().add(system,
+                            [&](const OpenRequest& request) { opened.emplace_back(request.system, request.subject); });
     tap("site_190001/clickNode");
     tap("site_190005/clickNode");
     const int32_t dragon = get_dragon_turn(get_server_day());
@@ -69,7 +70,8 @@ TEST_F(LandTest, GatesAndPanelsLeadIntoTheirFeatures) {
     EXPECT_EQ(text("Panel_travel/ListView_28"), "接一接");
     tap("Panel_travel/ListView_28/#0");
     wait_until([&] { return opened.size() == 4; });
-    EXPECT_EQ(opened, (decltype(opened){{SID_SKY, 190001}, {SID_SKILL, 190005}, {SID_FIVE, 180000 + dragon}, {SID_MYGAME, GT_DROP}}));
+    EXPECT_EQ(opened, (decltype(opened){
+                          {SID_SKY, 190001}, {SID_SKILL, 190005}, {SID_FIVE, 180000 + dragon}, {SID_MYGAME, GT_DROP}}));
 }
 
 TEST_F(LandTest, WhatIsLockedSaysWhy) {

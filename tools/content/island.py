@@ -94,7 +94,7 @@ class Island:
 
     def walk_map(self, houses):
         """A line of text for each row of cells, the top one first: "." can be walked on."""
-        walls = cells_near([(x, y - 50) for x, y in houses], 70) | cells_near([(HOME[0], HOME[1] + 70)], 170)
+        walls = cells_near([(x, y - 50) for x, y in houses], 70) | cells_near([(HOME[0], HOME[1] + up) for up in (60, 190)], 235)
         free = ((self.ground - self.water - self.ridges) | self.roads) - walls
         rows = ["".join(".#"[(column, row) not in free] for column in range(WIDTH // CELL)) for row in range(HEIGHT // CELL)]
         return "\n".join([str(CELL), *reversed(rows)]) + "\n"

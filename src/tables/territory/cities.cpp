@@ -60,7 +60,9 @@ std::optional<ItemCount> get_city_up_cost(int32_t city, int32_t level) {
 }
 
 CityYield get_city_yield(const JXCityCsv& city, int32_t level, Governor governor, int32_t item) {
-    const auto listed_in = [item](int32_t constant) { return std::ranges::count(get_const_values(constant), item) > 0; };
+    const auto listed_in = [item](int32_t constant) {
+        return std::ranges::count(get_const_values(constant), item) > 0;
+    };
     const double base = city.get_base_yield(item);
     const double a_level = listed_in(CIDEnum::buildLvAddId) ? get_const_value(CIDEnum::buildLvAdd) : 0;
     const bool governed = governor != Governor::None && city.mRecomAppoint == 1 && listed_in(CIDEnum::buildHeroAddId);

@@ -59,7 +59,8 @@ struct BountyRow {
     int64_t mLessTime = 0;
 
     void bind(Binder& b) {
-        b("Panel_prop", reward)("Image_icon", quality)("Label_name", name)("panel_star/star_{n}", stars)("Label_time", duration);
+        b("Panel_prop", reward)("Image_icon", quality)("Label_name", name)("panel_star/star_{n}", stars)("Label_time",
+                                                                                                         duration);
         b("Image_barBg", way)("ProgressBar_39", bar)("Label_40", clock);
         b("Button_dispatch", dispatch)("Button_speed", speed_up)("Button_getReward", claim);
     }
@@ -91,7 +92,8 @@ struct BountyRow {
 
     void show_time() {
         mLessTime = seconds_left_of(task, row(), get_local_time());
-        bar->set_percent(100 - 100 * static_cast<float>(mLessTime) / static_cast<float>(std::max<int64_t>(row().seconds(), 1)));
+        bar->set_percent(100 - 100 * static_cast<float>(mLessTime) /
+                                   static_cast<float>(std::max<int64_t>(row().seconds(), 1)));
         clock->set_text(task.mIsTaskEnd == BOUNTY_DONE ? get_game_text(1906, "已完成")
                                                        : to_hh_mm_ss(static_cast<double>(mLessTime)));
         if (task.mIsTaskEnd == BOUNTY_RUNS) speed_up.show({speed_up_item(), get_speed_up_price(mLessTime)});
@@ -276,7 +278,8 @@ void LandCityReward::refresh() {
 }
 
 void LandCityReward::claim(std::vector<int64_t> tasks) {
-    tasks.empty() ? show_tips_pop(46000122, "暂无可领取任务") : asks_.send(JxOptTaskMsg{BOUNTY_GETRWD, BountyTake{tasks}});
+    tasks.empty() ? show_tips_pop(46000122, "暂无可领取任务")
+                  : asks_.send(JxOptTaskMsg{BOUNTY_GETRWD, BountyTake{tasks}});
 }
 
 void LandCityReward::speed_up(const BountyRow& row) {

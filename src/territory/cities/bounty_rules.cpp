@@ -23,7 +23,8 @@ int64_t seconds_left_of(const JxStructRewardTask& task, const JXRwdTaskCsv& row,
 
 RefreshPrice get_refresh_price(int32_t free_times, bool doubled) {
     const auto price_in = [](int32_t constant) {
-        return ItemCount{static_cast<int32_t>(get_const_value(constant)), static_cast<int64_t>(get_const_value2(constant))};
+        return ItemCount{static_cast<int32_t>(get_const_value(constant)),
+                         static_cast<int64_t>(get_const_value2(constant))};
     };
     if (free_times > 0) return {};
     const ItemCount item = price_in(CIDEnum::rwdRefreshDiaNum2), gems = price_in(CIDEnum::rwdRefreshDiaNum);

@@ -31,7 +31,8 @@ std::string governor_lines(const JXCityCsv& city, Governor governor) {
     std::string lines;
     const auto add = [&](double ratio, std::string_view text) {
         if (ratio > 0)
-            lines += "\n\n" + format_text(text, {whole_percent(ratio), amount_text(city.get_base_yield(ITM_MY_GOLD) * ratio)});
+            lines += "\n\n" +
+                     format_text(text, {whole_percent(ratio), amount_text(city.get_base_yield(ITM_MY_GOLD) * ratio)});
     };
     const GovernorRatios ratios = city.get_yield_more_ratio();
     add(ratios.mRatio1, governor == Governor::None ? "{0xb3a695任命加成：+%d%%(+%s/天)  (未激活)}"
@@ -72,7 +73,9 @@ private:
     void show_upgrade();
     void show_cost();
     std::optional<ItemCount> cost() const { return get_city_up_cost(city_.mCityId, site.level()); }
-    static bool can_pay(const ItemCount& cost) { return get_battle_bag().get_my_unique_item(cost.mCfgID) >= cost.mCount; }
+    static bool can_pay(const ItemCount& cost) {
+        return get_battle_bag().get_my_unique_item(cost.mCfgID) >= cost.mCount;
+    }
     void upgrade();
 
     const JXCityCsv& city_;

@@ -83,10 +83,12 @@ private:
     RequestButton decide_{{ui_.decide}};
 };
 
-LandCityPalace::LandCityPalace(const LandItemData& city) : SitePopup(city), city_(*city.city()), ui_(load<GovernorLayout>()) {
+LandCityPalace::LandCityPalace(const LandItemData& city)
+    : SitePopup(city), city_(*city.city()), ui_(load<GovernorLayout>()) {
     set_name("LandCityPalace");
     ui_.city->set_text(site.mCfgData.mTerritoryName);
-    if (const HeroGrade* grade = get_grade_of(city_.mAppointGrade)) ui_.by_grade.sign->set_picture(grade->get_opacity_tag());
+    if (const HeroGrade* grade = get_grade_of(city_.mAppointGrade))
+        ui_.by_grade.sign->set_picture(grade->get_opacity_tag());
     if (city_.mAppointRace > 0) ui_.by_race.sign->set_picture(get_race_of(city_.mAppointRace).getRaceIcon());
     ui_.heroes->mark_by([this](int64_t hero) { return hero == picked_ ? NS_SELELCT : NS_NORMAL; });
     ui_.heroes->dress_by([this](Cell& cell, int64_t hero) { cell.showKuang(hero == in_office_); });

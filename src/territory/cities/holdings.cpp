@@ -45,8 +45,9 @@ struct YieldBox {
     void show(const std::string& picture, GroupYield yield) {
         icon->set_picture(picture);
         make_rich_text(*value,
-                       yield.bonus > 0 ? format_text("%d{0x33fb4b(+%d)}/天", {whole_part(yield.total), whole_part(yield.bonus)})
-                                       : a_day_text(yield.total),
+                       yield.bonus > 0
+                           ? format_text("%d{0x33fb4b(+%d)}/天", {whole_part(yield.total), whole_part(yield.bonus)})
+                           : a_day_text(yield.total),
                        theme_text("body"));
     }
 };
@@ -65,7 +66,8 @@ struct HoldingRow {
     const LandItemData* site = nullptr;
 
     void bind(Binder& b) {
-        b.self(row)("Image_icon", icon)("Label_name", name)("Button_go", go)("Button_add", appoint)("heroNode", governor);
+        b.self(row)("Image_icon", icon)("Label_name", name)("Button_go", go)("Button_add", appoint)("heroNode",
+                                                                                                    governor);
         b("Panel_city", city_panel)("tax_{n}", taxes);
         b("Panel_mine", mine_panel)("Label_miners", miners)("dug", dug)("Label_stock", stock)("bar_stock", stock_bar);
     }
@@ -95,7 +97,8 @@ struct HoldingRow {
         miners->set_text(format_text("人数：%d/%d", {site->miners(), mine->mMinerNum}));
         dug.show(mine_goods_icon(mine->mMineType), {yield_of_mine(*site)});
         stock->set_text(format_text("储量：%d", {site->stock()}));
-        stock_bar->set_percent(100 * static_cast<float>(site->stock()) / static_cast<float>(std::max(mine->mReserveLimit, 1)));
+        stock_bar->set_percent(100 * static_cast<float>(site->stock()) /
+                               static_cast<float>(std::max(mine->mReserveLimit, 1)));
     }
 };
 
@@ -200,7 +203,8 @@ void LandBuildInfo::show_totals() {
     }
     const bool cities = tab_ == Holdings::Cities;
     for (size_t i = 0; i < sums.size(); ++i)
-        ui_.totals[i].show(cities ? getItemIconByCfgID(kCityTaxes[i]) : mine_goods_icon(static_cast<int32_t>(i) + 1), {sums[i]});
+        ui_.totals[i].show(cities ? getItemIconByCfgID(kCityTaxes[i]) : mine_goods_icon(static_cast<int32_t>(i) + 1),
+                           {sums[i]});
     ui_.totals[2].whole->set_visible(cities);
 }
 

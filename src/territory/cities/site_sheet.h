@@ -9,7 +9,8 @@ class Label;
 class LandItemData;
 class RichText;
 
-/// The upper part of a city's window and of a mine's challenge: its picture, what it is, what it pays, what is said of it.
+/// The upper part of a city's window and of a mine's challenge: its picture, what it is, what it pays, what is said of
+/// it.
 struct SiteSheet {
     struct Tax {
         Widget* whole;

@@ -14,7 +14,9 @@ namespace {
 constexpr float kStrip = 24;
 
 /// Of so many pieces of this length, the one that a place lies in, or the nearest.
-int piece_at(float place, float length, int count) { return std::clamp(static_cast<int>(place / length), 0, count - 1); }
+int piece_at(float place, float length, int count) {
+    return std::clamp(static_cast<int>(place / length), 0, count - 1);
+}
 
 }  // namespace
 
@@ -76,7 +78,8 @@ void LandTiles::draw_scenery(Canvas& canvas) const {
     const int count = static_cast<int>(strips_.size()), low = piece_at(window_.y - largest_, kStrip, count);
     for (int number = piece_at(window_.y + window_.h, kStrip, count); number >= low; --number) {
         const std::vector<Standing>& strip = strips_[static_cast<size_t>(number)];
-        auto thing = std::ranges::lower_bound(strip, window_.x - largest_, {}, [](const Standing& s) { return s.box.x; });
+        auto thing =
+            std::ranges::lower_bound(strip, window_.x - largest_, {}, [](const Standing& s) { return s.box.x; });
         for (; thing != strip.end() && thing->box.x < window_.x + window_.w; ++thing) {
             if (canvas.sees(thing->box)) canvas.picture(pictures_[thing->picture], thing->box);
         }

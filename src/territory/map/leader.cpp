@@ -19,7 +19,9 @@ public:
     void lay_out(const std::vector<Vec2>& path) {
         clear();
         end_ = path.back();
-        const auto point = [&](ptrdiff_t i) { return path[static_cast<size_t>(std::clamp<ptrdiff_t>(i, 0, std::ssize(path) - 1))]; };
+        const auto point = [&](ptrdiff_t i) {
+            return path[static_cast<size_t>(std::clamp<ptrdiff_t>(i, 0, std::ssize(path) - 1))];
+        };
         for (ptrdiff_t i = 0; i + 1 < std::ssize(path); ++i) {
             // Long stretches get more samples, so that their dots are as close as everywhere.
             const int samples = std::max(10, static_cast<int>((point(i + 1) - point(i)).length() / 20));

@@ -100,7 +100,8 @@ QvLordSCN::QvLordSCN(Size window, std::function<void()> moved) {
 void QvLordSCN::show_lord_scene(const std::optional<TerritoryFocus>& focus) {
     hide_lord_scene();
     mLrdPower = get_battle_bag().get_lord_power();
-    const LandItemData* target = focus && get_territory_data(focus->terrId) ? getLandDataWithId(focus->terrId) : nullptr;
+    const LandItemData* target =
+        focus && get_territory_data(focus->terrId) ? getLandDataWithId(focus->terrId) : nullptr;
     drag_->show(target ? place_of(*target) : Vec2{map_->size().w / 2, map_->size().h / 2});
     if (target) await_site(*focus);
     if (!isInitTerr) init_lord_entry_items();
@@ -255,7 +256,8 @@ void QvLordSCN::site_touched(QvLordITM& node, const Touch& touch) {
         return show_pop_tips(
             format_game_text(2194, "%s未开放，请通关主线{0x00FF00%s关}", {row.mTerritoryName, row.mMainPass}));
     }
-    const bool walks = (row.mUrbanId > 0 && row.mTerritoryType != LAND_TYPE_INN) || row.mTerritoryType == LAND_TYPE_DRAGON;
+    const bool walks =
+        (row.mUrbanId > 0 && row.mTerritoryType != LAND_TYPE_INN) || row.mTerritoryType == LAND_TYPE_DRAGON;
     walks ? attch_item_touch(node) : node.lord_item_show();
 }
 

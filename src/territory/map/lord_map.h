@@ -70,6 +70,6 @@ private:
     std::deque<int32_t> queued_;  // out of sight at first: one is made a frame
     bool isInitTerr = false, knows_sites_ = false;
     double mLrdPower = 0;
-    Weak<QvLordITM> mItmTch;      // where the leader is going
-    Weak<QvLordITM> touched_;     // under the finger
+    Weak<QvLordITM> mItmTch;   // where the leader is going
+    Weak<QvLordITM> touched_;  // under the finger
 };

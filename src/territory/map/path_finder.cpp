@@ -103,7 +103,8 @@ std::vector<Vec2> JexStarPath::search(Cell start, Cell goal) const {
         }
     }
     std::vector<Vec2> way = {middle_of(nearest)};
-    for (Cell cell = nearest; index_of(cell) != index_of(start);) way.push_back(middle_of(cell = before[index_of(cell)]));
+    for (Cell cell = nearest; index_of(cell) != index_of(start);)
+        way.push_back(middle_of(cell = before[index_of(cell)]));
     std::ranges::reverse(way);
     return way;
 }

@@ -14,8 +14,8 @@ public:
     bool load_text(std::string_view walk_map);
     bool load_path(std::string_view file);
 
-    /// From the start to the place nearest the goal that can be reached; no two places in a row are the same. Who stands
-    /// in something walks out of it.
+    /// From the start to the place nearest the goal that can be reached; no two places in a row are the same. Who
+    /// stands in something walks out of it.
     std::vector<Vec2> make_path(Vec2 from, Vec2 to) const;
 
     /// Something stands about this middle for a while. One middle has one of them.

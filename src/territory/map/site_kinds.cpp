@@ -73,7 +73,8 @@ public:
         marks_.digger->set_visible(works && site_.miners() > 0);
         marks_.slots->remove_children();
         for (int32_t slot = 1; works && slot <= site_.mine()->mMinerNum; ++slot) {
-            marks_.slots->add(make_node<Image>(slot <= site_.miners() ? "land/common/miner2.png" : "land/common/miner1.png"))
+            marks_.slots
+                ->add(make_node<Image>(slot <= site_.miners() ? "land/common/miner2.png" : "land/common/miner1.png"))
                 .set_name("minerItem" + std::to_string(slot));
         }
     }

@@ -57,7 +57,8 @@ QvLordITM::QvLordITM(const LandItemData& site, const Node& map, std::function<vo
     kind_ = make_site_kind(*this);
     if (!kind_) return;
     marks_ = &add_marks<SiteMarks>();
-    marks_->tax->on_click([this] { send_get_tax_msg(this->site.kind() == LAND_TYPE_CITY ? TAX_CITY_CHECK : TAX_MINE); });
+    marks_->tax->on_click(
+        [this] { send_get_tax_msg(this->site.kind() == LAND_TYPE_CITY ? TAX_CITY_CHECK : TAX_MINE); });
     const Action nod = sequence({ease_sine_out(scale_to(0.5, 1.12f)), ease_sine_out(scale_to(0.5, 1))});
     if (site.kind() == LAND_TYPE_CITY || site.kind() == LAND_TYPE_MINE) marks_->tax->run(repeat_forever(nod));
     update_lock();

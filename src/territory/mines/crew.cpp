@@ -33,10 +33,18 @@ Vec2 place_of_point(const MinePoint& point) {
 
 MinePlan MinePlan::of_the_town() {
     return {.roads = {5, 4, 4, 3, 2, 6},
-            .points = {{{220, 108}, FACE_TO_FL}, {{344, 126}, FACE_TO_BB}, {{99, 20}, FACE_TO_FF},
-                       {{224, 74}, FACE_TO_BB},  {{280, 54}, FACE_TO_FL},  {{108, 16}, FACE_TO_FF},
-                       {{360, 120}, FACE_TO_FL}, {{180, 40}, FACE_TO_FR},  {{294, 60}, FACE_TO_FR},
-                       {{80, 4}, FACE_TO_FR},    {{350, 108}, FACE_TO_FL}, {{90, 16}, FACE_TO_FR}},
+            .points = {{{220, 108}, FACE_TO_FL},
+                       {{344, 126}, FACE_TO_BB},
+                       {{99, 20}, FACE_TO_FF},
+                       {{224, 74}, FACE_TO_BB},
+                       {{280, 54}, FACE_TO_FL},
+                       {{108, 16}, FACE_TO_FF},
+                       {{360, 120}, FACE_TO_FL},
+                       {{180, 40}, FACE_TO_FR},
+                       {{294, 60}, FACE_TO_FR},
+                       {{80, 4}, FACE_TO_FR},
+                       {{350, 108}, FACE_TO_FL},
+                       {{90, 16}, FACE_TO_FR}},
             .most = MINER_MAX};
 }
 
@@ -60,7 +68,8 @@ MinerCrew::MinerCrew(MinePlan plan, int32_t miners) : plan_(std::move(plan)) {
 
 void MinerCrew::set_count(int32_t miners, bool by_lift, bool walks_off) {
     const auto staying = [this] {
-        return std::ranges::count_if(miners_, [](const MinerAniObj& miner) { return miner.state != MinerAniObj::Leaving; });
+        return std::ranges::count_if(miners_,
+                                     [](const MinerAniObj& miner) { return miner.state != MinerAniObj::Leaving; });
     };
     const int32_t wanted = std::clamp(miners, 0, std::max(plan_.most, 0) + 1);
     while (staying() < wanted) miners_.push_back({.number = ++last_number_, .isExt = by_lift});
@@ -108,7 +117,8 @@ int MinerCrew::step(double dt) {
     for (until_directing_ -= dt; until_directing_ <= 0; until_directing_ += kDirectEvery) direct();
     int home = 0;
     for (MinerAniObj& miner : miners_) home += move(miner, dt);
-    miners_.remove_if([](const MinerAniObj& miner) { return miner.state == MinerAniObj::Leaving && miner.legs.empty(); });
+    miners_.remove_if(
+        [](const MinerAniObj& miner) { return miner.state == MinerAniObj::Leaving && miner.legs.empty(); });
     return home;
 }
 

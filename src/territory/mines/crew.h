@@ -42,8 +42,8 @@ struct MinerAniObj {
     bool is_seen() const { return state != ST_WAIT && unseen <= 0; }
 };
 
-/// The miners of one mine, and who directs them: they walk out one by one, dig, and carry their load home. Nobody shares
-/// a work point or the first half of a road. It knows nothing of pictures.
+/// The miners of one mine, and who directs them: they walk out one by one, dig, and carry their load home. Nobody
+/// shares a work point or the first half of a road. It knows nothing of pictures.
 class MinerCrew {
 public:
     /// At first some are at work already, and some on their way.

@@ -24,7 +24,8 @@ const Miner* MineModel::getMinerById(int32_t id) const {
 }
 
 int32_t MineModel::getMinerCntByMapId(int32_t map) const {
-    return static_cast<int32_t>(std::ranges::count_if(miners_, [map](const auto& miner) { return miner.second.mapId == map; }));
+    return static_cast<int32_t>(
+        std::ranges::count_if(miners_, [map](const auto& miner) { return miner.second.mapId == map; }));
 }
 
 void MineModel::updateMainMineCnt(int64_t now) {

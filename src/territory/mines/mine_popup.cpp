@@ -116,7 +116,8 @@ LandMine::LandMine(const LandItemData& mine) : SitePopup(mine), mine_(*mine.mine
 void LandMine::redraw() {
     show_slots();
     const int64_t base = int64_t{mine_.mYield} * site.miners();
-    ui_.free->set_text(format_game_text(1941, "剩余矿工：%d/%d", {free_miners(), get_ctrl_mine().model().getMinerCnt()}));
+    ui_.free->set_text(
+        format_game_text(1941, "剩余矿工：%d/%d", {free_miners(), get_ctrl_mine().model().getMinerCnt()}));
     ui_.here->set_text(format_game_text(1942, "派遣矿工:%d/%d", {site.miners(), mine_.mMinerNum}));
     ui_.yield->set_text(format_game_text(1943, "基础产量:%d/天", {base}));
     const auto bonus = [this](MineBonus (*by)(bool)) {
@@ -130,7 +131,8 @@ void LandMine::redraw() {
 void LandMine::show_slots() {
     int32_t place = 0;
     for (const MinerSlot& slot : ui_.slots)
-        slot.flag->set_picture(++place <= site.miners() ? "land/common/kc_pop_icon1_L.png" : "land/common/kc_pop_boxj.png");
+        slot.flag->set_picture(++place <= site.miners() ? "land/common/kc_pop_icon1_L.png"
+                                                        : "land/common/kc_pop_boxj.png");
 }
 
 void LandMine::dispatch(int32_t most) {

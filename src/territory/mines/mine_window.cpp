@@ -52,7 +52,8 @@ struct LandMineItem {
     bool isInit = false;
 
     void bind(Binder& b) {
-        b.self(row)("picture", picture)("Image_title", title)("Label_name", name)("working", working)("Image_lock", lock);
+        b.self(row)("picture", picture)("Image_title", title)("Label_name", name)("working", working)("Image_lock",
+                                                                                                      lock);
         b("Label_miners", miners)("Label_output", output)("Label_store", stock)("bar_store", stock_bar);
         b("yard", yard)("slots", slots)("Button_tip", tip)("Button_dispatch", dispatch);
     }
@@ -87,7 +88,8 @@ struct LandMineItem {
 
     void show_stock(int64_t sum) {
         stock->set_text(get_num_show_by_type(static_cast<double>(sum), NUM_SHOW_TYPE4));
-        stock_bar->set_percent(100 * static_cast<float>(sum) / static_cast<float>(std::max(site->mine()->mReserveLimit, 1)));
+        stock_bar->set_percent(100 * static_cast<float>(sum) /
+                               static_cast<float>(std::max(site->mine()->mReserveLimit, 1)));
     }
 };
 

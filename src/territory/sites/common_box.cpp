@@ -87,10 +87,11 @@ void LandCommonBox::show_buff(const JXPrerogativeCsv& buff, int64_t since) {
     buff_end_ = since + buff.mDuration * int64_t{3600};
     if (buff_end_ < get_local_time()) return;
     ui_.power->set_visible(true);
-    count_down(*ui_.power, {.end = buff_end_, .words = [](int64_t left) {
-                                const SplitTime time = split_time_seconds(static_cast<double>(left));
-                                return format_game_text(1950, "%.2d:%.2d:%.2d后进入休眠", {time.mHour, time.mMini, time.mSec});
-                            }});
+    count_down(*ui_.power,
+               {.end = buff_end_, .words = [](int64_t left) {
+                    const SplitTime time = split_time_seconds(static_cast<double>(left));
+                    return format_game_text(1950, "%.2d:%.2d:%.2d后进入休眠", {time.mHour, time.mMini, time.mSec});
+                }});
 }
 
 struct MineChallengeLayout {
@@ -143,7 +144,8 @@ private:
         return spring ? spring->mCdTime + kSpringHour : 0;
     }
     void redraw() override {
-        count_down(*ui_.time, {.end = end(), .words = [](int64_t left) { return to_hh_mm_ss(static_cast<double>(left)); }});
+        count_down(*ui_.time,
+                   {.end = end(), .words = [](int64_t left) { return to_hh_mm_ss(static_cast<double>(left)); }});
     }
 
     SpringSleepLayout ui_;

@@ -98,7 +98,9 @@ public:
     explicit LandEventWin(const LandItemData& event) : EventPopup(event), ui_(load<WandererLayout>()) {
         set_name("LandEventWin");
         ui_.title->set_text(site.mCfgData.mTerritoryName);
-        const auto told = [this](size_t place) { return row() ? static_cast<int32_t>(number_at(row()->mInnHero, place)) : 0; };
+        const auto told = [this](size_t place) {
+            return row() ? static_cast<int32_t>(number_at(row()->mInnHero, place)) : 0;
+        };
         ui_.hero->updateView({.mCfgID = told(0), .mHeroLv = 0, .mColor = told(1)});
         ui_.hero->showLv(false);
         ui_.receive->on_click([this] { spend(answer_, JxEventRewardMsg{site.id(), EVENT_REWARD}); });
@@ -110,11 +112,12 @@ private:
     void redraw() override {
         const int64_t came = is_current() ? event().mEventTime : get_local_time();
         show_rewards(*ui_.rewards);
-        count_down(*ui_.time, {.end = came + whole_part(get_const_value(CIDEnum::afterSaveTimes) * 3600),
-                               .words = [](int64_t left) {
-                                   const SplitTime time = split_time_seconds(static_cast<double>(left));
-                                   return format_game_text(1926, "%0.2d:%0.2d:%0.2d 后离开", {time.mHour, time.mMini, time.mSec});
-                               }});
+        count_down(
+            *ui_.time,
+            {.end = came + whole_part(get_const_value(CIDEnum::afterSaveTimes) * 3600), .words = [](int64_t left) {
+                 const SplitTime time = split_time_seconds(static_cast<double>(left));
+                 return format_game_text(1926, "%0.2d:%0.2d:%0.2d 后离开", {time.mHour, time.mMini, time.mSec});
+             }});
     }
 
     void invite() {

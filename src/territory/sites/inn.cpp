@@ -25,7 +25,9 @@ struct InnTable {
     Button* order;
     Image *dish, *guest;
     Node* empty_plate;
-    void bind(Binder& b) { b("Button_fool", order)("Image_fool", dish)("Image_hero", guest)("Image_dish", empty_plate); }
+    void bind(Binder& b) {
+        b("Button_fool", order)("Image_fool", dish)("Image_hero", guest)("Image_dish", empty_plate);
+    }
 };
 
 struct InnLayout {
@@ -90,7 +92,8 @@ void LandInnNew::open_order(const InnGuestStruct& guest) {
         if (self && !self->kitchen_) self->kitchen_ = add_to_main_center(make_cooking_window(guest, self->site.id()));
     };
     table_of_dish_ = guest.mTabelPos;
-    dish_window_ = add_to_main_center(make_dish_window(guest, site.record<TerritoryInnObj>()->mRefuseTime, site.id(), cook));
+    dish_window_ =
+        add_to_main_center(make_dish_window(guest, site.record<TerritoryInnObj>()->mRefuseTime, site.id(), cook));
 }
 
 void LandInnNew::keep_time() {
@@ -106,7 +109,8 @@ void LandInnNew::keep_time() {
     }
     if (kitchen_) return;  // nobody leaves while it smells so good
     for (const InnGuestStruct& guest : inn->mInnGuestList) {
-        if (guest.mDishes > 0 && is_over(CONST_INN_5154, guest.mEntryTime, seen_off_at_[guest.mTabelPos])) see_off(guest);
+        if (guest.mDishes > 0 && is_over(CONST_INN_5154, guest.mEntryTime, seen_off_at_[guest.mTabelPos]))
+            see_off(guest);
     }
 }
 

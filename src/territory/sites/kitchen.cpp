@@ -76,9 +76,11 @@ InnFoodInfo::InnFoodInfo(const InnGuestStruct& guest, int32_t refusals, int32_t 
     const bool can_cook = recipe && show_recipe(*recipe), can_refuse = show_refusal(refusals);
     ui_.cook->set_grey(!can_cook);
     ui_.refuse->set_grey(!can_refuse);
-    ui_.cook->on_click([can_cook, cook = std::move(cook)] { can_cook ? cook() : void(show_tips_pop(46000004, "材料不足！")); });
+    ui_.cook->on_click(
+        [can_cook, cook = std::move(cook)] { can_cook ? cook() : void(show_tips_pop(46000004, "材料不足！")); });
     ui_.refuse->on_click([this, can_refuse, inn, table = guest.mTabelPos] {
-        can_refuse ? refuse_.send(JxOpInnMsg{inn, INN_KICKOUT, InnKickOut{table}}) : show_tips_pop(46000001, "道具不足");
+        can_refuse ? refuse_.send(JxOpInnMsg{inn, INN_KICKOUT, InnKickOut{table}})
+                   : show_tips_pop(46000001, "道具不足");
     });
     listen(LORD_Ref_Food, [this](const JxOpInnMsgAck& done) { take(done); });
     add_mask_touch();
@@ -154,7 +156,8 @@ private:
     double clock_ = 0;  // since the bar began, then since it stopped
 };
 
-InnCooking::InnCooking(const InnGuestStruct& guest, int32_t inn) : guest_(guest), inn_(inn), ui_(load<CookingLayout>()) {
+InnCooking::InnCooking(const InnGuestStruct& guest, int32_t inn)
+    : guest_(guest), inn_(inn), ui_(load<CookingLayout>()) {
     set_name("InnCooking");
     // The moment of the touch counts, not that of letting go.
     ui_.stop->on_touch([this](const Touch& touch) {

@@ -81,7 +81,8 @@ void LandMarket::redraw() {
     stalls_.clear();
     ui_.stalls->remove_children();
     const auto* market = site.record<TerritoryMarketObj>();
-    for (const MarketExchangeObj& had : market && is_current() ? market->mExchangeList : std::vector<MarketExchangeObj>{}) {
+    for (const MarketExchangeObj& had :
+         market&& is_current() ? market->mExchangeList : std::vector<MarketExchangeObj>{}) {
         const JXMarketCsv* offer = get_market_data(site.mCfgData.mTerrConfigId, had.mExchangeId);
         if (!offer) continue;
         MarketStall& stall = *stalls_.emplace_back(&ui_.stalls->add(make_row<MarketStall>(layout())).row);

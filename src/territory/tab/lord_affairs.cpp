@@ -34,8 +34,10 @@ struct GameTrip {
     int32_t name;
     const char* plain_name;
 };
-constexpr GameTrip travelData[] = {
-    {1, GT_FRAME, 1965, "框一框"}, {2, GT_DROP, 1966, "接一接"}, {3, GT_FIND, 1967, "找一找"}, {4, GT_TTXI, 1968, "弹一弹"}};
+constexpr GameTrip travelData[] = {{1, GT_FRAME, 1965, "框一框"},
+                                   {2, GT_DROP, 1966, "接一接"},
+                                   {3, GT_FIND, 1967, "找一找"},
+                                   {4, GT_TTXI, 1968, "弹一弹"}};
 
 struct TravelRow {
     static constexpr auto kTemplate = "Panel_travelItem";

@@ -75,7 +75,8 @@ LordTop::LordTop(const Toggle& toggle) : ui_(std::make_unique<LordTopLayout>(loa
         if (bounties.mRet == 0) updateTaskState(bounties.mRwdCard);
     });
     on_message(*this, [this](const JxGetTitleInfoMsgAck& told) {
-        if (const JXLandTitleCsv* title = get_land_title_data(told.mTitleId)) ui_->title_icon->set_picture(title->picture());
+        if (const JXLandTitleCsv* title = get_land_title_data(told.mTitleId))
+            ui_->title_icon->set_picture(title->picture());
     });
     updateViewInfo();
     updateBtnVis();

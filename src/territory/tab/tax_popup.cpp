@@ -112,9 +112,10 @@ void LordHook::onClose() {
         const auto leave = [self] {
             if (self) self->remove();
         };
-        popups().openTipBox({.text = get_game_text(35000142),
-                             .buttons = {{"继续领取", go_on}, {"前往悬赏", [leave] { create_land_city_reward(), leave(); }}},
-                             .cross = BoxButton{.on_click = leave}});
+        popups().openTipBox(
+            {.text = get_game_text(35000142),
+             .buttons = {{"继续领取", go_on}, {"前往悬赏", [leave] { create_land_city_reward(), leave(); }}},
+             .cross = BoxButton{.on_click = leave}});
     } else {
         collect(is_check_);
     }

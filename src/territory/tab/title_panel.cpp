@@ -70,7 +70,8 @@ struct TitleTaskRow {
         const bool done = task.mState == 1, waits = !done && task.mValue >= asked.target();
         words->set_text(asked.mTaskDes);
         count->set_text(format_text("%d/%d", {task.mValue, asked.target()}));
-        bar->set_percent(100 * static_cast<float>(task.mValue) / static_cast<float>(std::max<int64_t>(asked.target(), 1)));
+        bar->set_percent(100 * static_cast<float>(task.mValue) /
+                         static_cast<float>(std::max<int64_t>(asked.target(), 1)));
         finish->set_picture(waits ? "A01Btns/button_4_1.png" : "A01Btns/button_4_3.png");
         finish->set_title(done    ? get_game_text(1906, "已完成")
                           : waits ? get_game_text("Oth101", "完成")
@@ -164,10 +165,10 @@ private:
 };
 
 LordTitle::LordTitle() : ui_(load<TitleLayout>()) {
-    ui_.badge->on_click([this] {
-        ui_.next_panel->set_visible(!ui_.next_panel->visible() && get_land_title_data(curShowId + 1));
-    });
-    for (Widget* closes : {ui_.ground, ui_.next_panel}) closes->on_click([this] { ui_.next_panel->set_visible(false); });
+    ui_.badge->on_click(
+        [this] { ui_.next_panel->set_visible(!ui_.next_panel->visible() && get_land_title_data(curShowId + 1)); });
+    for (Widget* closes : {ui_.ground, ui_.next_panel})
+        closes->on_click([this] { ui_.next_panel->set_visible(false); });
     ui_.left->on_click([this] { show_title(curShowId - 1); });
     ui_.right->on_click([this] { show_title(curShowId + 1); });
     ui_.claim->on_click([this] { send(TITLE_DAILY); });

@@ -10,7 +10,8 @@ std::vector<TitlePrivilege> list_privileges(const JXLandTitleCsv& title, const J
         if (!before || before->mPrivilegeIds.contains(id)) {
             listed.push_back({row, TitlePrivilege::Kept});
         } else {
-            listed.push_back({row, before->get_privilege_cfg(row->mPrivilegeGroup) ? TitlePrivilege::Raised : TitlePrivilege::New});
+            listed.push_back(
+                {row, before->get_privilege_cfg(row->mPrivilegeGroup) ? TitlePrivilege::Raised : TitlePrivilege::New});
         }
     }
     for (const int32_t id : get_all_privilege()) {

@@ -25,7 +25,7 @@ Land& land() { return stand_in().account.of<Land>(); }
 /// Whichever rewards are doubled today, the player has been told.
 void show_territory() {
     for (const int32_t event : {ACT_DOUBLE_ID1, ACT_DOUBLE_ID2, ACT_DOUBLE_ID3})
-            LCSetUserCfgInt("first_" + std::to_string(event), get_server_day());
+        LCSetUserCfgInt("first_" + std::to_string(event), get_server_day());
     switch_bottom_button("lordBTN");
 }
 
@@ -72,7 +72,10 @@ bool visit_land(const char* name, int32_t site) {
 
 const bool territory_visits[] = {
     tour.visit("territory_news", show_territory),
-    tour.visit("territory_walk", [] { enter_territory(), tap_at({0.75f, 0.27f}); }),
+    tour.visit("territory_walk",
+               [] {
+                   enter_territory(), tap_at({0.75f, 0.27f});
+               }),
     visit_land("territory_dusk", 11201),
     visit_land("territory_sky", 12101),
     visit_land("territory_forest", 13101),
@@ -85,18 +88,22 @@ const bool territory_visits[] = {
 
     tour.visit("territory_castle", [] { open_site(13101, create_land_city_box); }),
     tour.visit("territory_upgrade", [] { open_site(11101, create_land_city_box); }),
-    tour.visit("territory_governor", [] {
-        open_site(11101, show_governor_window);
-        tap("races/btn_1");
-        tap("hero_" + std::to_string(find_as<HeroGrid>("heroes")->seen().at(0)));
-    }),
+    tour.visit("territory_governor",
+               [] {
+                   open_site(11101, show_governor_window);
+                   tap("races/btn_1");
+                   tap("hero_" + std::to_string(find_as<HeroGrid>("heroes")->seen().at(0)));
+               }),
     tour.visit("territory_holdings", [] { touch("Button_city"), tap("list/#0/Image_icon"); }),
     tour.visit("territory_holdings_mines", [] { touch("Button_city"), tap("LandBuildInfo/Button_mine"); }),
-    tour.visit("territory_city_tax", [] { enter_territory(), send_get_tax_msg(TAX_CITY_CHECK); }, 1.5),
-    tour.visit("territory_mine_tax", [] { enter_territory(), send_get_tax_msg(TAX_MINE); }, 1.5),
+    tour.visit(
+        "territory_city_tax", [] { enter_territory(), send_get_tax_msg(TAX_CITY_CHECK); }, 1.5),
+    tour.visit(
+        "territory_mine_tax", [] { enter_territory(), send_get_tax_msg(TAX_MINE); }, 1.5),
 
     tour.visit("territory_bounties", [] { touch("Button_taskTop"); }),
-    tour.visit("territory_dispatch", [] { touch("Button_taskTop"), tap("Button_dispatch"), tap("LandCityDispatch/Button_oneKey"); }),
+    tour.visit("territory_dispatch",
+               [] { touch("Button_taskTop"), tap("Button_dispatch"), tap("LandCityDispatch/Button_oneKey"); }),
     tour.visit("territory_bounty_level", [] { touch("Button_taskTop"), tap("Button_level"); }),
     tour.visit("territory_title", [] { touch("Button_22"); }),
     tour.visit("territory_title_next", [] { touch("Button_22"), tap("Image_title"); }),
@@ -110,7 +117,8 @@ const bool territory_visits[] = {
                    pass(2);
                }),
 
-    tour.visit("territory_town_mine", [] { open_system(SID_MINE); }, 3),
+    tour.visit(
+        "territory_town_mine", [] { open_system(SID_MINE); }, 3),
     tour.visit("territory_miners", [] { open_site(21001, [](const LandItemData& mine) { show_mine_popup(mine); }); }),
     tour.visit("territory_mine_challenge", [] { open_site(21004, show_mine_challenge); }),
 
@@ -129,13 +137,15 @@ const bool territory_visits[] = {
                    take_picture("territory_cooking_bar");
                    tap("Button_finish");
                }),
-    tour.visit("territory_events", [] {
-        for (int day = 0; day < 7 && !get_modoule_openSt(SID_CHAMPION); ++day) pass_days(stand_in()), pass(3);
-        const auto now = static_cast<int32_t>(now_seconds());
-        set_act_time(ACT_XUNS_ID, [now] { return TimeWindow{now - 60, now + 60}; });
-        enter_territory();
-        tap("upBtn");
-    }),
+    tour.visit("territory_events",
+               [] {
+                   for (int day = 0; day < 7 && !get_modoule_openSt(SID_CHAMPION); ++day)
+                       pass_days(stand_in()), pass(3);
+                   const auto now = static_cast<int32_t>(now_seconds());
+                   set_act_time(ACT_XUNS_ID, [now] { return TimeWindow{now - 60, now + 60}; });
+                   enter_territory();
+                   tap("upBtn");
+               }),
 };
 
 }  // namespace
