@@ -29,8 +29,7 @@ DISHES = [
     ("渔夫浓汤", "喝完这碗，风浪都小了一半。"), ("炭烤拼盘", "边上焦的那一圈最抢手。"), ("林间馅饼", "切开以前，谁也不知道是什么馅。"),
     ("云朵蛋糕", "要用盘子压着，不然会飘走。"), ("守夜人面条", "一根到底，正好吃到天亮。"), ("国王的剩菜", "据说比正餐还好吃。"),
 ]  # fmt: skip
-FIRST_DISH, INN_CARDS = 600001, 6
-PANTRY = [("小丑鱼", 2), ("螃蟹", 3), ("鲑鱼", 10), ("野鸭", 18), ("蘑菇", 35), ("橡果", 38)]
+FIRST_DISH, INN_CARDS = 680101, 6
 DRAGONS = [("long", "#3a2560"), ("feng", "#1c4468"), ("lin", "#1f4a24"), ("hu", "#6a2414"), ("gui", "#6a4a10")]
 
 
@@ -187,11 +186,9 @@ def make(build):
 
 
 def finish(build):
-    """The inn cooks with the first two cards of each little game, and with a pantry of its own where they have none."""
+    """The inn cooks with the first two cards of each little game."""
     cards = build.table("mygame/enter/Config_Illu.csv", key="IlluId")
     larder = [card for game in (2, 3, 4, 5) for card in [key for key, row in cards.rows.items() if row.get("IlluType") == game][:2]]
-    for number, (name, picture) in enumerate([] if larder else PANTRY, FIRST_DISH + 100):
-        larder.append(cards.put(number, IlluName=name, IlluDesc="旅店的厨房用得上。", IlluType=INN_CARDS, IlluColor=1, IlluRes=f"card_{picture}")["IlluId"])
     for place, (name, words) in enumerate(DISHES):
         cards.put(FIRST_DISH + place, IlluName=name, IlluDesc=words, IlluType=INN_CARDS, IlluColor=1 + place // 2, IlluRes=f"dish_{place + 1}")
         build.table("tables/Config_InnMake.csv", key="IlluId").put(
