@@ -30,9 +30,9 @@ public:
         const ChampionRules rules = champion_rules();
         const int32_t rank = arena_model().get_rankId();
         ui_.rank->set_text(rank > 0 ? std::to_string(rank) : "还未参与比赛");
-        ui_.times->set_text(format_text("开赛%d分钟后进入第一轮。每轮先竞猜%d分钟，再比赛%d分钟。",
+        ui_.times->set_text(format_text("开赛%d分钟后进入第一轮。\n每轮先竞猜%d分钟，再比赛%d分钟。",
                                         {rules.WAIT_TIME, rules.GUESS_TIME, rules.BATTLE_TIME}));
-        ui_.odds->set_text(format_text("每轮有一场比赛可以竞猜，最多押%d枚竞猜币。猜中得到%s倍，猜错返还%s%%。",
+        ui_.odds->set_text(format_text("每轮有一场比赛可以竞猜，最多押%d枚竞猜币。\n猜中得到%s倍，猜错返还%s%%。",
                                        {rules.MAX_BET, coins_text(rules.WIN_MUL), coins_text(rules.LOST_BACK * 100)}));
         ui_.coin->show(std::vector<ItemCount>{{rules.SPORTS_ID, 0}});
         ui_.arena->on_click([this] {
