@@ -140,7 +140,6 @@ std::vector<LoadStep> data_load_steps() {
          }) {
         steps.push_back(std::move(step));
     }
-    steps.push_back({"privileges", load_prerogative_cfg});
     add_arena_tables(steps);
     add_territory_tables(steps);
     add_purchase_tables(steps);
