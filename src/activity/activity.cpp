@@ -5,6 +5,12 @@
 #include "activity/events/events.h"
 #include "activity/festival.h"
 #include "activity/kit/news.h"
+#include "activity/celebration/windows.h"
+#include "activity/exchange/exchange.h"
+#include "activity/hunt/windows.h"
+#include "activity/maze/maze.h"
+#include "activity/window/activity_window.h"
+#include "common/hub/hub.h"
 #include "activity/spending.h"
 #include "activity/star_plan.h"
 #include "common/hub/game_world.h"
@@ -40,6 +46,13 @@ void keep_activities_fresh(BaseNode& world) {
 
 void add_activity() {
     on_game_world(keep_activities_fresh);
+    get_main_ctrl().add(SID_ACT, [](const OpenRequest&) { createActivityUI(); });
+    for (const int32_t category : kActivityKinds)
+        get_main_ctrl().add(category, [category](const OpenRequest&) { createActivityUI(category); });
+    add_celebration();
+    add_treasure_hunt();
+    add_exchanges();
+    add_desert_maze();
     hear_in_world(hear_spending);
     hear_in_world(hear_exchange);
     hear_in_world(hear_star_plan_messages);

@@ -6,6 +6,7 @@
 #include "base/times.h"
 #include "common/hub/calendar.h"
 #include "common/hub/game_world.h"
+#include "common/hub/hub.h"
 #include "common/hub/new_day.h"
 #include "engine/image.h"
 #include "protocol/maze.h"
@@ -25,6 +26,7 @@ std::vector<DoublePeriod>& double_periods() { return session().get<Doubles>().ac
 
 void add_double_reward() {
     for (const auto& [activity, system] : DoubleActProp) {
+        get_main_ctrl().add(activity, [](const OpenRequest&) { createActDoubleRewardView(); });
         set_act_time(activity,
                      [activity] { return getActDoubleActID() == activity ? getActDoubleActTime() : std::nullopt; });
     }

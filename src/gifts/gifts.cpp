@@ -16,6 +16,7 @@
 #include "gifts/records/reds.h"
 #include "gifts/records/top_ups.h"
 #include "gifts/shop_tab.h"
+#include "gifts/welfare/welfare.h"
 #include "gifts/windows.h"
 
 namespace {
@@ -56,4 +57,5 @@ void add_gifts() {
     on_game_world(hear_gift_pages);
     on_game_world(hear_month_cards);
     on_game_world(hear_pass_card);
+    add_welfare();
 }

@@ -23,7 +23,5 @@ void hear_battles(QvMsgNode& world) { take_note<TdMsgSCOverArg>(world); }
 
 void hear_feature_news(QvMsgNode& world) {
     hear_battles(world);
-    // Gifts, welfare and events
-    take_note<JexMsgActSignInDataMsgAck, JexMsgActNoviceGiftDataMsgAck>(world);
     // The pictures of the little games
 }

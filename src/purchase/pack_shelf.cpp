@@ -45,6 +45,7 @@ struct PackShelf::Row {
         const int32_t times = pack.left().value_or(0);
         left->set_text(pack.daily ? format_game_text("Oth128", "每日限购: %s次", {std::to_string(times)})
                                   : format_game_text(1606, "限购%d次", {times}));
+        if (!pack.note.empty()) left->set_text(pack.note);
         buy->set_visible(!gone);
         buy->set_grey(!open);
         buy->set_picture(pack.is_free() ? "kit/button_green.png" : "kit/button_orange.png");

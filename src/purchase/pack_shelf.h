@@ -21,6 +21,7 @@ struct Pack {
     int32_t bought = 0;
     bool daily = false;     // the limit is a day's, and the row says so
     std::string extension;  // goes with the order
+    std::string note;       // above its button, in place of the usual words for the limit
 
     std::optional<int32_t> left() const;
     bool is_sold_out() const { return left() == 0; }

@@ -6,6 +6,7 @@
 #include "standin/bag.h"
 #include "standin/resets.h"
 #include "standin/till.h"
+#include "tables/purchase/chart.h"
 #include "tables/purchase/mall.h"
 
 namespace {
@@ -22,6 +23,8 @@ struct Lasting {
 struct Memberships {
     std::map<MonthCardType, Lasting> cards;
     std::set<MonthCardType> taken_today;
+    std::map<MonthCardType, int32_t> topped_up;  // cents towards a card that doesn't run
+    std::set<MonthCardType> welcomes;            // of cards that came so: what they give at once comes with their first day
     Lasting privilege;
 };
 
@@ -46,8 +49,28 @@ Refusal take_card_day(StandIn& servers, Memberships& held, MonthCardType type) {
     const MallCsvMonthCard* card = get_monthCard_data(type);
     if (!card || held.cards[type].left() == 0) return NOT_REACHED;
     if (!held.taken_today.insert(type).second) return ALREADY_TAKEN;
-    give(servers, card->mDailyRew, MONTH_CARD);
+    std::vector<ItemCount> things = card->mDailyRew;
+    if (held.welcomes.erase(type) > 0) things.insert(things.end(), card->mImmedRew.begin(), card->mImmedRew.end());
+    give(servers, things, MONTH_CARD);
     return GRANTED;
+}
+
+JexMsgMonthCardDataMsgAck tell_month_cards(Memberships& held) {
+    JexMsgMonthCardDataMsgAck cards;
+    for (const MonthCardType type : kMonthCardTypes)
+        cards.mItemList.push_back({type, held.cards[type].left(), held.taken_today.contains(type), 1});
+    return cards;
+}
+
+void count_towards_cards(StandIn& servers, Memberships& held, int32_t cents) {
+    for (const MonthCardType type : kMonthCardTypes) {
+        const MallCsvMonthCard* card = get_monthCard_data(type);
+        if (!card || held.cards[type].left() > 0 || (held.topped_up[type] += cents) < 100 * get_gift_price(card->mID)) continue;
+        held.topped_up.erase(type);
+        held.cards[type].add_days(card->mDuration);
+        held.welcomes.insert(type);
+        servers.push(tell_month_cards(held));
+    }
 }
 
 }  // namespace
@@ -59,12 +82,9 @@ void answer_cards(StandIn& servers) {
     on_new_day(servers, [&] { held.taken_today.clear(); });
     sell(servers, [&](const Payment& paid) { return deliver_membership(servers, held, paid.product); });
 
-    servers.on([&](const JexMsgMonthCardDataMsg&) {
-        JexMsgMonthCardDataMsgAck cards;
-        for (const MonthCardType type : kMonthCardTypes)
-            cards.mItemList.push_back({type, held.cards[type].left(), held.taken_today.contains(type), 1});
-        return cards;
-    });
+    on_payment(servers, [&](const Payment& paid) { count_towards_cards(servers, held, paid.cents); });
+
+    servers.on([&](const JexMsgMonthCardDataMsg&) { return tell_month_cards(held); });
     servers.on([&](const JexMsgMCardRewardGetMsg& ask) {
         return JexMsgMCardRewardGetMsgAck{take_card_day(servers, held, ask.mType), ask.mType};
     });

@@ -31,12 +31,6 @@ std::vector<MulItemRow> steps_of(const Account& account, int32_t gift) {
 void answer_gifts(StandIn& servers) {
     Account& account = servers.account;
 
-    servers.on([](const JexMsgRechargeGiftDataMsg&) {
-        return JexMsgRechargeGiftDataMsgAck{.mGiftList = {{1, REWARD_NOT_YET}, {2, REWARD_NOT_YET}}};
-    });
-    servers.on([](const JexMsgActSevenDayGiftMsg&) {
-        return JexMsgActSevenDayGiftMsgAck{.mLoginDay = 2, .mStateList = {REWARD_TAKEN, REWARD_READY}};
-    });
     servers.on([&](const JexMsgMulItemDataMsg& ask) {
         return JexMsgMulItemDataMsgAct{.mID = ask.mID, .mData = steps_of(account, ask.mID)};
     });

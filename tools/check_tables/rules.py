@@ -115,6 +115,20 @@ REFERENCES = [
     ("tables/gift/Config_OptionalHero.csv", "ItemID1", THING),
     ("tables/gift/Config_OptionalHero.csv", "UnitID", HERO),
     ("tables/gift/Config_Optional.csv", "RewardID*", HERO),
+    # Welfare and activities
+    ("tables/Config_RechargeGift.csv", "GiftID", PRODUCT),
+    ("tables/Config_NovGiftPack.csv", "GiftId", PRODUCT),
+    ("tables/Config_TrialHeroes.csv", "GiftId", PRODUCT),
+    ("tables/Config_TrialHeroes.csv", "ScriptId", COPY),
+    ("tables/Config_TrialHeroes.csv", "HeroGift", THING),
+    ("tables/Config_DailyCheck.csv", "Reward", THING),
+    ("tables/Config_SthDayGift.csv", "Reward", THING),
+    ("tables/Config_SthOfferReward.csv", "TaskReward", THING),
+    ("tables/Config_GoldenPy.csv", "Reward", THING),
+    ("tables/Config_NovGiftPack.csv", "GiftReward", THING),
+    ("tables/Config_MatrixReward.csv", "TaskReward", THING),
+    ("tables/Config_MatrixBox.csv", "BoxReward", THING),
+    ("tables/**/Config_Exchange[PC]*.csv", "RewardID ExID", f"{THING} + {HERO}"),
     # Events
     *((f"tables/activity/Config_{table}.csv", "Reward", THING) for table in (
         "GoddessGift", "GoodGift", "TarotLottery", "TarotGift", "TarotTask", "ChaosHero", "LuckyReward", "Plan15starBox",

@@ -1,0 +1,28 @@
+#include "activity/celebration/seven_days.h"
+#include "activity/celebration/state.h"
+#include "activity/celebration/windows.h"
+#include "activity/kit/news.h"
+#include "activity/trial/windows.h"
+#include "common/hub/calendar.h"
+#include "common/hub/game_world.h"
+#include "common/hub/hub.h"
+#include "ranking/ranking.h"
+#include "protocol/ranking.h"
+
+void add_celebration() {
+    const std::pair<int32_t, void (*)()> windows[] = {
+        {ACT_BOUNTY_ID, createSthRewardView},  {ACT_TRIAL_ID, createHeroTrialView},
+        {ACT_PYRAMID_ID, createPyramidView},   {ACT_HELP_ID, createHeroHelpView},
+        {G_XSLB_SYS_ID, createNoviceGiftView}, {SID_ACT_7DAY, createSevenDaySignInView}};
+    for (const auto& [system, create] : windows) get_main_ctrl().add(system, [create](const OpenRequest&) { create(); });
+
+    on_game_world([](BaseNode& world) {
+        celebration().hear(world);
+        hear_seven_days(world);
+        world.listen(EVN_ASK_ACTIVITIES, [] {
+            if (is_open_and_not_closed(SID_ACT_KFQD)) ask_for_celebration();
+        });
+    });
+    set_own_score(RANK_HERO_TRIAL, [] { return celebration().getHeroTrialMaxDamage(); });
+    add_celebration_reds();
+}

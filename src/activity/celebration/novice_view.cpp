@@ -1,0 +1,82 @@
+// The packs that a period of the celebration sells to new players.
+
+#include "activity/celebration/state.h"
+#include "activity/celebration/windows.h"
+#include "activity/kit/event_time.h"
+#include "activity/kit/news.h"
+#include "activity/kit/one_window.h"
+#include "app/on_message.h"
+#include "base/game_text.h"
+#include "common/cells/reward_row.h"
+#include "common/hub/server_day.h"
+#include "engine/label.h"
+#include "protocol/opening_week.h"
+#include "purchase/pack_shelf.h"
+#include "tables/activity/celebration.h"
+
+namespace {
+
+/// The packs have a button of their own, so the window may open before the server has named the day.
+CelebrationDay day_of_novice_packs() {
+    const int32_t past = std::max(get_server_day() - 1, 0);
+    CelebrationDay day = celebration().getKFQDData().value_or(CelebrationDay{past / KFQD_DAY + 1, past % KFQD_DAY + 1});
+    day.mMonth = std::max(day.mMonth, 1);
+    return day;
+}
+
+Pack make_novice_pack(const ActCsvNoviceGift& row) {
+    const int32_t bought = celebration().novice_packs_bought(row.mID);
+    return {.product = row.mID,
+            .name = row.mName,
+            .rewards = as_rewards(row.mReward),
+            .limit = row.mMaxNum,
+            .bought = bought,
+            .note = format_game_text(1604, "原价: %d", {row.mMaxPrice}) + "\n" +
+                    format_game_text(1605, "限购: %d/%d", {bought, row.mMaxNum})};
+}
+
+struct NoviceLayout {
+    static constexpr auto kLayout = "activity/NoviceGift";
+    Label* time;
+    List* packs;
+    void bind(Binder& b) { b("Label_time", time)("ListView_1", packs); }
+};
+
+class NoviceGiftView : public BaseTip {
+public:
+    NoviceGiftView() : ui_(load<NoviceLayout>()) {
+        on_message(*this, [this](const JexMsgActNoviceGiftDataMsgAck& packs) {
+            if (packs.mRet == 0) updateView();
+        });
+        listen(EVN_ACTIVITY, [this](const int32_t& activity) {
+            if (activity == G_XSLB_SYS_ID) show_packs();  // after a purchase each stays at its place
+        });
+        if (!celebration().getKFQDData()) JexSendMsgToS(JexMsgActKFQinDianDataMsg{});
+        JexSendMsgToS(JexMsgActNoviceGiftDataMsg{});
+    }
+
+private:
+    void updateView() {
+        const CelebrationDay today = day_of_novice_packs();
+        count_down_to_end(*ui_.time, getActEndTime(KFQD_DAY, today.mDay).value_or(0));
+        rows_ = get_novice_gift_list(today.mMonth);
+        std::ranges::sort(rows_, {}, [](const ActCsvNoviceGift* row) {
+            return std::pair{celebration().novice_packs_bought(row->mID) >= row->mMaxNum, row->mID};
+        });
+        show_packs();
+    }
+
+    void show_packs() {
+        std::vector<Pack> packs;
+        for (const ActCsvNoviceGift* row : rows_) packs.push_back(make_novice_pack(*row));
+        shelf_.show(std::move(packs));
+    }
+
+    NoviceLayout ui_;
+    PackShelf shelf_{*ui_.packs, 0.1};
+    std::vector<const ActCsvNoviceGift*> rows_;
+};
+
+}  // namespace
+
+void createNoviceGiftView() { open_one<NoviceGiftView>(); }

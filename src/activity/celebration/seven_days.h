@@ -1,0 +1,14 @@
+#pragma once
+
+#include "protocol/records.h"
+
+class Node;
+
+// A gift for each of a player's first seven days. The record is the left menus': `menu_news().seven_days`.
+
+RewardState getSevenDaySignInState(int32_t day);  // from 1
+int32_t first_seven_day_in(RewardState state);    // 0: none is
+bool check7DGiftIsOpen();                         // some gift hasn't been taken yet
+
+void hear_seven_days(Node& world);
+void createSevenDaySignInView();

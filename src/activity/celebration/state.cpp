@@ -1,0 +1,143 @@
+#include "activity/celebration/state.h"
+
+#include "activity/kit/event_time.h"
+#include "activity/kit/news.h"
+#include "app/on_message.h"
+#include "app/timers.h"
+#include "common/hub/red_rule.h"
+#include "protocol/mall.h"
+#include "protocol/recharge.h"
+#include "protocol/opening_week.h"
+#include "tables/activity/celebration.h"
+
+int64_t Celebration::end() const { return runs() ? getActEndTime(KFQD_DAY, today_->mDay).value_or(0) : 0; }
+
+int32_t Celebration::novice_packs_bought(int32_t product) const {
+    const auto known = novice_packs_.find(product);
+    return known == novice_packs_.end() ? 0 : known->second;
+}
+
+void Celebration::hear(Node& world) {
+    on_message(world, [this](const JexMsgActKFQinDianDataMsgAck& day) {
+        ended_ = day.mRet != 0;
+        if (!ended_) today_ = {day.mMonth, day.mCurDay};
+        tell_of_activity(SID_ACT_KFQD, {RID_ACT_602111, RID_ACT_602121, RID_ACT_602122, RID_ACT_602130, RID_ACT_602150});
+    });
+    on_message(world, [this](const JexMsgActNoviceGiftDataMsgAck& packs) {
+        if (packs.mRet != 0) return;
+        novice_packs_ = packs.mGiftList;
+        tell_of_activity(G_XSLB_SYS_ID);
+    });
+    on_message(world, [this](const JexMsgMallBuyMsgAck& paid) { onMallBuyMsg(static_cast<int32_t>(paid.mGiftId)); });
+    hear_bounty(world);
+    hear_trial(world);
+    hear_pyramid(world);
+    hear_help(world);
+}
+
+void Celebration::onMallBuyMsg(int32_t product) {
+    const ActCsvHeroTrial* row = get_hero_trial_data(getKFActMonth());
+    if (trial_ && row && row->mGiftID == product) {
+        ++trial_->mGiftTimes;
+        tell_of_activity(ACT_TRIAL_ID);
+    }
+    if (get_novice_gift_data(product)) {
+        ++novice_packs_[product];
+        tell_of_activity(G_XSLB_SYS_ID);
+    }
+}
+
+void Celebration::hear_bounty(Node& world) {
+    on_message(world, [this](const JexMsgActSthRewardDataMsgAck& all) {
+        if (all.mRet != 0) return;
+        bounty_ = TaskStates(all.mTaskList);
+        tell_of_activity(ACT_BOUNTY_ID, {RID_ACT_602111});
+    });
+    on_message(world, [this](const JexMsgActSthRewardTaskMsgAck& moved) {
+        bounty_.merge(moved.mTaskList);
+        tell_of_activity(ACT_BOUNTY_ID, {RID_ACT_602111});
+    });
+    on_message(world, [this](const JexMsgActSthRewardGetMsgAck& taken) {
+        if (taken.mRet != 0) return;
+        bounty_.mark_taken(taken.mID);
+        add_dirty_red(RID_ACT_602111);
+    });
+}
+
+void Celebration::hear_trial(Node& world) {
+    on_message(world, [this](const JexMsgActHeroTrialDataMsgAck& trial) {
+        if (trial.mRet != 0) return;
+        trial_ = {trial.mRankList, trial.mDamage, trial.mGiftTimes};
+        tell_of_activity(ACT_TRIAL_ID, {RID_ACT_602122});
+    });
+    on_message(world, [this](const JexMsgActHeroTrialTaskDataMsgAck& all) {
+        if (all.mRet != 0) return;
+        trial_tasks_ = TaskStates(all.mTaskList);
+        tell_of_activity(ACT_TRIAL_ID, {RID_ACT_602121});
+    });
+    on_message(world, [this](const JexMsgActHeroTrialTaskMsgAck& moved) {
+        trial_tasks_.merge(moved.mTaskList);
+        tell_of_activity(ACT_TRIAL_ID, {RID_ACT_602121});
+    });
+    on_message(world, [this](const JexMsgActHeroTrialTaskGetMsgAck& taken) {
+        if (taken.mRet != 0) return;
+        trial_tasks_.mark_taken(taken.mID);
+        add_dirty_red(RID_ACT_602121);
+    });
+    on_message(world, [](const JexMsgActHeroTrialRedMsgAck&) {});  // the day's reward comes into the bag by itself
+}
+
+void Celebration::hear_pyramid(Node& world) {
+    on_message(world, [this](const JexMsgActPyramidDataMsgAck& all) {
+        if (all.mRet != 0) return;
+        drawn_ = all.mList;
+        tell_of_activity(ACT_PYRAMID_ID, {RID_ACT_602130});
+    });
+    on_message(world, [this](const JexMsgActPyramidGetMsgAck& won) {
+        if (won.mRet != 0) return;
+        if (drawn_ && won.mID > 0) drawn_->push_back(won.mID);
+        tell_of_activity(ACT_PYRAMID_ID, {RID_ACT_602130});
+    });
+}
+
+void Celebration::hear_help(Node& world) {
+    const auto tell = [] { tell_of_activity(ACT_HELP_ID, {RID_ACT_602150}); };
+    // The server tells of no change to the grand prize, which any task may bring.
+    const auto ask_for_prize = [this] {
+        const auto is_done = [this](const ActCsvHeroHelp* task) { return help_->mTaskList.is_done(task->mID); };
+        if (help_->mState == REWARD_NOT_YET && std::ranges::all_of(get_hero_help_data(getKFActMonth()), is_done))
+            JexSendMsgToS(JexMsgActHeroHelpDataMsg{});
+    };
+    on_message(world, [this, tell](const JexMsgActHeroHelpDataMsgAck& all) {
+        if (all.mRet != 0) return;
+        help_ = {all.mState, TaskStates(all.mTaskList)};
+        tell();
+    });
+    on_message(world, [this, tell, ask_for_prize](const JexMsgActHeroHelpTaskMsgAck& moved) {
+        if (!help_) help_ = HeroHelpData{};
+        help_->mTaskList.merge(moved.mTaskList);
+        ask_for_prize();
+        tell();
+    });
+    on_message(world, [this, tell, ask_for_prize](const JexMsgActHeroHelpTaskGetMsgAck& taken) {
+        if (taken.mRet != 0 || !help_) return;
+        help_->mTaskList.mark_taken(taken.mTaskID);
+        ask_for_prize();
+        tell();
+    });
+    on_message(world, [this, tell](const JexMsgActHeroHelpGetMsgAck& taken) {
+        if (taken.mRet != 0 || !help_) return;
+        help_->mState = REWARD_TAKEN;
+        tell();
+    });
+}
+
+void ask_for_celebration() {
+    send_staged({{0.1, JexMsgActKFQinDianDataMsg{}},
+                 {0.1, JexMsgActSthRewardDataMsg{}},
+                 {0.5, JexMsgActHeroTrialDataMsg{}},
+                 {0.5, JexMsgActHeroTrialTaskDataMsg{}},
+                 {0.6, JexMsgActPyramidDataMsg{}},
+                 {0.6, JexMsgActNoviceGiftDataMsg{}},
+                 {0.6, JexMsgActHeroHelpDataMsg{}}});
+}

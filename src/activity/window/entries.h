@@ -1,0 +1,22 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+/// An activity's picture in the daily or the limited-time tab. A touch opens its system by the hub, so the tabs know no
+/// window; when it is listed, the calendar says.
+struct ActivityEntry {
+    int32_t category;  // SID_ACT_DAILY or SID_ACT_TIMED
+    int32_t system;
+    int32_t page;  // a week card's type
+    const char *name, *line;
+    int32_t picture;  // its number
+    const char* animation;
+    int32_t red;  // 0: none
+};
+
+/// Those of a category that run now, in the order in which its tab lists them.
+std::vector<const ActivityEntry*> running_entries(int32_t category);
+
+/// The categories that the activity window offers now; the limited-time one only while something of it runs.
+std::vector<int32_t> getSubActList();

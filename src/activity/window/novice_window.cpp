@@ -1,0 +1,57 @@
+#include "activity/celebration/seven_days.h"
+#include "activity/celebration/state.h"
+#include "activity/celebration/windows.h"
+#include "activity/kit/event_time.h"
+#include "activity/kit/one_window.h"
+#include "activity/window/activity_window.h"
+#include "activity/window/entry_row.h"
+#include "base/game_text.h"
+#include "common/hub/red_dot.h"
+#include "engine/list.h"
+#include "tables/module_rules.h"
+#include "tables/red_ids.h"
+
+namespace {
+
+constexpr int32_t kSevenDayGifts = 50402;  // the system
+
+struct NoviceListLayout {
+    static constexpr auto kLayout = "activity/XShouMainView";
+    List* entries;
+    void bind(Binder& b) { b("ListView_2", entries).row<EntryRow>(); }
+};
+
+class XShouMainView : public QVBaseUI {
+public:
+    XShouMainView() {
+        List& list = *load<NoviceListLayout>().entries;
+        if (get_modoule_openSt(kSevenDayGifts) && check7DGiftIsOpen()) show_seven_days(list.add_row<EntryRow>());
+        if (get_modoule_openSt(SID_ACT_KFQD) && celebration().runs()) show_celebration(list.add_row<EntryRow>());
+    }
+
+private:
+    static void show_seven_days(const EntryRow& row) {
+        row.picture->set_picture("activity/JC_qriHL.png");
+        row.name->set_text(get_game_text(1306, "七日豪礼"));
+        row.line->set_text("连来七天，天天不同");
+        row.time->set_text(get_game_text(1615, "无期限"));
+        row.suffix->set_text("");
+        row.opens(createSevenDaySignInView);
+        update_red_func2(*row.picture, RID_LEFT_601050);
+    }
+
+    static void show_celebration(const EntryRow& row) {
+        constexpr const char* kPictures[] = {"activity/JC_Kfqd.png", "activity/JC_Kfqd02.png", "activity/JC_Kfqd03.png"};
+        const int32_t period = celebration().getKFActMonth();
+        row.picture->set_picture(kPictures[has_celebration_art(period) ? period - 1 : 0]);
+        row.name->set_text(get_game_text(54038006, "开服庆典"));
+        row.line->set_text("五场活动，七天一期");
+        count_down_to_end(*row.time, *row.suffix, celebration().end());
+        row.opens(createKFQDMainView);
+        update_red_func2(*row.picture, RID_ACT_602100);
+    }
+};
+
+}  // namespace
+
+void createXShouMainView() { open_one<XShouMainView>(); }
