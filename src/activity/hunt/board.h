@@ -4,10 +4,10 @@
 
 #include "activity/hunt/state.h"
 #include "base/cells.h"
+#include "engine/node.h"
 
 class Image;
 class Skeleton;
-class Widget;
 
 /// The 36 covers of the treasure hunt, with all that moves on them. It fills a square widget of the window.
 class HuntBoard {

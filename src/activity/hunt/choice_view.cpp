@@ -60,7 +60,7 @@ private:
         if (cell.getItemData().mCfgID != entry.mRewardID) {
             cell.updateView({entry.mRewardID, entry.mRewardNum});
             cell.isCanClick(false);
-            cell.getTouchNode().on_touch([this, &cell](const Touch& touch) { touched(cell, touch.phase); });
+            cell.getTouchNode().on_touch([this, &cell](const Touch& touch) { press(cell, touch.phase); });
         }
         const bool chosen = std::ranges::count(sel_id_list, entry.mRewardID) > 0;
         cell.showGou(chosen);
@@ -68,7 +68,7 @@ private:
     }
 
     /// A short press chooses, a long one tells what the thing is.
-    void touched(ItemNode& cell, TouchPhase phase) {
+    void press(ItemNode& cell, TouchPhase phase) {
         constexpr auto kHolding = "holding";
         if (phase == TouchPhase::Moved) return;
         stop_timer(kHolding);

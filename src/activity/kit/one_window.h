@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/view.h"
 #include "base/owner.h"
 #include "common/kit/view_slot.h"
 

@@ -1,0 +1,166 @@
+#include "activity/celebration/state.h"
+#include "activity/hunt/shuffle.h"
+#include "activity/hunt/state.h"
+#include "activity/kit/highlight_run.h"
+#include "common/hub/hub.h"
+#include "protocol/maze.h"
+#include "protocol/opening_week.h"
+#include "protocol/treasure_hunt.h"
+#include "standin/activity/celebration.h"
+#include "standin/activity/hunt.h"
+#include "standin/activity/rounds.h"
+#include "standin/deeds.h"
+#include "standin/till.h"
+#include "tests/game_test.h"
+
+namespace {
+
+class Activities : public GameTest {
+protected:
+    void celebrate(int32_t system) {
+        enter();
+        pass_to_celebration(servers, 2, 1);
+        pass(3);
+        open(SID_ACT_KFQD);
+        open(system);
+        pass(0.6);
+    }
+    void visit(int32_t system) {
+        enter();
+        pass_to_event(servers, system);
+        pass(3);
+        get_main_ctrl().open_window(system);
+        pass(0.6);
+    }
+};
+
+}  // namespace
+
+TEST(HighlightRun, EndsOnItsTargetAndIsSlowestAtItsEnds) {
+    const HighlightRun run{.places = 10, .laps = 3, .target = 3};
+    const auto steps = run.steps();
+    ASSERT_EQ(steps.size(), 34u);
+    EXPECT_EQ(steps.back().place, 3u);
+    EXPECT_NEAR(run.duration(), 5.25, 1e-9);
+    EXPECT_GT(steps[1].time - steps[0].time, 2 * (steps[17].time - steps[16].time));
+}
+
+TEST(HuntShuffle, NoTwoCoversMeetOnTheRings) {
+    std::set<std::pair<long, long>> places;
+    for (int cell = 0; cell < 36; ++cell) {
+        const Vec2 at = place_in_shuffle(cell % 6, cell / 6, 1.95);
+        places.insert({std::lround(at.x), std::lround(at.y)});
+    }
+    EXPECT_EQ(places.size(), 36u);
+}
+
+TEST_F(Activities, ABountyReplyChangesItsOwnRowAndLaterDaysStayShut) {
+    celebrate(ACT_BOUNTY_ID);
+    tap("Button_3");
+    EXPECT_EQ(toast(), "该内容2天后开启");
+    tap("ListView_1/#0/Button_get");
+    EXPECT_TRUE(close_rewards());
+    EXPECT_EQ(text("ListView_1/#0/Button_get"), "已领取");
+    did(servers, Deed::FastIdle);
+    pass(0.3);
+    EXPECT_EQ(text("ListView_1/#0/Button_get"), "领取");
+    tap("ListView_1/?酒馆招募/Button_get");
+    EXPECT_FALSE(sees("七日悬赏"));
+}
+
+TEST_F(Activities, ThePyramidSpendsOnceForADoubleTapAndRunsEmpty) {
+    celebrate(ACT_PYRAMID_ID);
+    for (int draw = 1; draw <= 10; ++draw) {
+        tap("Button_get");
+        tap("Button_get");
+        ASSERT_EQ(asked<JexMsgActPyramidGetMsg>(), draw);
+        pass(0.45 * (11 - draw));
+        ASSERT_TRUE(close_rewards());
+    }
+    tap("Button_get");
+    EXPECT_EQ(toast(), "已经全部抽取过了");
+}
+
+TEST_F(Activities, TheLastHelpTaskFreesTheGrandPrize) {
+    celebrate(ACT_HELP_ID);
+    tap("Button_get");
+    EXPECT_EQ(toast(), "需完成以上全部任务才能领取");
+    did(servers, Deed::FastIdle, 4);
+    did(servers, Deed::Draw, 10);
+    pass(0.5);
+    tap("Button_get");
+    EXPECT_TRUE(close_rewards());
+    EXPECT_EQ(text("Button_get"), "已领取");
+}
+
+TEST_F(Activities, TheTrialSellsToItsLimitAndComesBackAfterTheFight) {
+    celebrate(ACT_TRIAL_ID);
+    for (int pack = 0; pack < 2; ++pack) {
+        EXPECT_TRUE(find("Button_gift"));
+        pay_for(servers, {.product = 504042});
+        EXPECT_TRUE(close_rewards());
+    }
+    EXPECT_FALSE(find("Button_gift"));
+    tap("Button_go");
+    tap("btnStart");
+    ASSERT_TRUE(wait_for("btnFast"));
+    EXPECT_FALSE(find("Button_go"));
+    ASSERT_TRUE(wait_for("Label_max", 90));
+    std::cout << "DAMAGE " << celebration().getHeroTrialMaxDamage() << "\n";
+    EXPECT_TRUE(celebration().trial_tasks().any_ready());
+}
+
+TEST_F(Activities, TheHuntDeclinesOneGateTakesTheNextAndKeepsTheChoice) {
+    visit(ACT_YJXB_ID);
+    tap("Button_start");
+    EXPECT_EQ(toast(), "请先设置满3个宝物");
+    tap("icon_bg_1");
+    for (const char* thing : {"ListView/#1/thing", "ListView/#2/thing", "ListView/#3/thing"}) tap(thing);
+    tap("Button_ok");
+    const auto chosen = treasure_hunt().choice();
+    tap("Button_start");
+    pass(2.6);
+    hunt_round(servers).hidden = {chosen[0], chosen[1], 5};
+
+    servers.on([](const JexMsgTreasureOpenMsg&) { return JexMsgTreasureOpenMsgAck{REFUSED}; });
+    tap("sel_icon3");
+    pass(0.5);
+    servers.answer_as_usual<JexMsgTreasureOpenMsg>();
+    tap("sel_icon1");
+    ASSERT_TRUE(close_rewards());
+    tap("sel_icon2");
+    pass(0.3);
+    EXPECT_EQ(box(), "是否放弃前往下一层,继续宝物");
+    confirm();
+    ASSERT_TRUE(close_rewards());
+    EXPECT_EQ(hunt_round(servers).found[0], -chosen[0]);
+    tap("chuansongmen");
+    confirm();
+    EXPECT_TRUE(sees("遗迹寻宝·层2"));
+    EXPECT_EQ(treasure_hunt().choice(), chosen);
+}
+
+TEST_F(Activities, AnExchangeThatIsUsedUpGoesLast) {
+    visit(ACT_RCDH_ID);
+    const int64_t coins = owned(108007);
+    tap("ListView_1/#1/Button_get");
+    tap("Button_add");
+    EXPECT_EQ(text("Label_useNum"), "2/2");
+    tap("btn_4");
+    EXPECT_TRUE(close_rewards());
+    EXPECT_EQ(owned(108007), coins - 240);
+    EXPECT_EQ(text("ListView_1/#6/Button_get"), "已兑完");
+}
+
+TEST_F(Activities, AMazeTaskLightsInTheOpenWindowAndFillsItsChest) {
+    visit(ACT_SMMZ_ID);
+    EXPECT_FALSE(find("mask_3/mark"));
+    did(servers, Deed::Draw, 5);
+    EXPECT_TRUE(wait_for("mask_3/mark"));
+    for (const char* goal : {"mask_3", "box_1"}) {
+        tap(std::string("body/") + goal);
+        tap("Button_get");
+        EXPECT_TRUE(close_rewards()) << goal;
+    }
+    EXPECT_TRUE(find("mask_3/tick"));
+}
