@@ -13,6 +13,7 @@
 #include "standin/tasks/task_book.h"
 #include "standin/till.h"
 #include "tables/activity/celebration.h"
+#include "tables/battle_config.h"
 
 namespace {
 
@@ -86,6 +87,10 @@ JexMsgActHeroTrialDataMsgAck tell_trial(StandIn& servers) {
 
 void answer_trial(StandIn& servers) {
     rank_by(servers, RANK_HERO_TRIAL, {.own = [&] { return festivities(servers).best_damage; }, .best = 900'000, .least = 8'000});
+    servers.for_veteran([&formations = servers.account.formations] {  // he fights it as he fights the campaign
+        const auto main = std::ranges::find(formations, BAT_KND_MAIN, &QvTeamDT::mKindID);
+        if (main != formations.end()) formations.emplace_back(QvTeamDT(*main)).mKindID = kTrialBattle;
+    });
     const auto over = [&](const BatMsgCSStart&, const BatMsgCSOver& end) {
         Festivities& now = festivities(servers);
         if (const auto* harm = std::get_if<QvBatHarmOverMsgArg>(&end.mOverArg)) now.best_damage = std::max(now.best_damage, harm->mHarm);

@@ -93,7 +93,9 @@ public:
         ui_.coins.show(coin);
         if (const JXItemCsv* item = get_item_of(coin)) {
             const std::string words = "收集<#35a423>" + item->get_item_name() + "<!>兑换限时超值奖励, 不容错过哦!";
-            ui_.introduction->set(read_tags(words, theme_text("strong")));
+            TextStyle style = theme_text("name");
+            style.size = 30;
+            ui_.introduction->set(read_tags(words, style));
         }
         ui_.more->on_click(go_to_treasure_hunt);
         ui_.rules->on_click([activity] { openRuleDescView(activity); });

@@ -1,14 +1,11 @@
 """Welfare, the opening celebration's three periods, the treasure hunt, the exchanges and the desert maze."""
 
-from themes.units import add_look
-
 GOLD, GEMS, EXPERIENCE, DUST, STRING, BRICK = 100001, 100002, 102001, 102002, 102003, 102005
 SCROLL, HIGH_SCROLL, RACE_SCROLL, WISH, WHETSTONE = 103001, 103002, 103004, 103008, 111002
 FRAGMENT_BOX, GEAR_BOXES, FRAGMENTS = 242001, (263105, 263207, 263309), 300000
 KEY, OLD_COIN, BADGE, MASKS = 108006, 108007, 108008, (108011, 108012, 108013)
 HUNT, MAZE, EXCHANGE, HUNT_POOL, TENTH_POOL = 52200, 52300, 52400, 52201, 52210
 HERO, ITEM = 1, 2  # kinds in pools
-MAZE_GUIDE = 1502
 
 # What a task of each type asks for.
 DEMANDS = {
@@ -186,7 +183,6 @@ def add_maze(build):
         build.table("tables/Config_MatrixBox.csv", key="ChestID").put(
             number, OperateID=MAZE, TaskLocation=list(tasks), BoxReward=reward, BoxNam=name, BoxDescribe=text
         )
-    add_look(build, MAZE_GUIDE, "hero_10206")
 
 
 def make(build):
