@@ -17,6 +17,9 @@
 #include "common/hub/new_day.h"
 #include "gifts/menu_news.h"
 #include "player/events.h"
+#include "common/hub/once_red.h"
+#include "gifts/records/offers.h"
+#include "tables/activity/boost.h"
 
 namespace {
 
@@ -42,6 +45,13 @@ void keep_activities_fresh(BaseNode& world) {
     world.listen(EVN_RECONNECTED, updateActData);
 }
 
+bool boost_waits() {
+    const QvChzLiCFG* gift = is_chzhu_round_on() ? get_cfg_zhuli(get_boost().mhuCFGId) : nullptr;
+    return is_once_red(RID_ACT_602160) || (gift && gift->mPayMny < 1);
+}
+
+bool rebate_is_unseen() { return is_once_red(RID_ACT_602350) && is_in_its_time(ACT_PAYFAN_ID); }
+
 }  // namespace
 
 void add_activity() {
@@ -53,6 +63,8 @@ void add_activity() {
     add_treasure_hunt();
     add_exchanges();
     add_desert_maze();
+    add_red_rule({.id = RID_ACT_602160, .lit = boost_waits});
+    add_red_rule({.id = RID_ACT_602350, .lit = rebate_is_unseen, .built = RedBuilt::OnRefresh});
     hear_in_world(hear_spending);
     hear_in_world(hear_exchange);
     hear_in_world(hear_star_plan_messages);

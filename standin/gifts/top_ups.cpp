@@ -57,6 +57,7 @@ Refusal take_daily_tier(StandIn& servers, const JexMsgDailyRechargeGetMsg& ask) 
 
 Refusal take_top_up_day(StandIn& servers, TopUpBook& book, int32_t day) {
     const auto& rows = get_lchl_stage_gift(book.days.mLoopNum);
+    if (day == 0 && !get_lchl_box()) return REFUSED;
     if (day < 0 || day > book.days.mDayNum || day > std::ssize(rows)) return NOT_REACHED;
     if (day == 0 && !get_lchl_box()) return REFUSED;
     if (day == 0 ? std::exchange(book.box_taken, true) : !book.days.mGiftList.emplace(day, 1).second)

@@ -14,7 +14,7 @@
 #include "common/hub/hub.h"
 #include "common/hub/new_day.h"
 #include "common/hub/red_dot.h"
-#include "common/hub/red_rule.h"
+#include "common/hub/once_red.h"
 #include "common/kit/fill_list.h"
 #include "double_reward/double_reward.h"
 #include "engine/button.h"
@@ -77,7 +77,10 @@ void show_entry(const EntryRow& row, const ActivityEntry& entry) {
     row.clock->set_visible(entry.category == SID_ACT_DAILY || is_modoule_time_show(entry.system));
     count_down_to_end(*row.time, *row.suffix, get_act_end(entry.system),
                       entry.system == ACT_PAYFAN_ID ? get_game_text(46000095, "可领取") : "后结束");
-    row.opens([&entry] { get_main_ctrl().open_window(entry.system, entry.page); });
+    row.opens([&entry] {
+        if (entry.system == ACT_PAYFAN_ID) close_once_red(entry.red);
+        get_main_ctrl().open_window(entry.system, entry.page);
+    });
     if (entry.red == 0) return;
     update_red_func2(*row.picture, entry.red);
     add_dirty_red(entry.red);

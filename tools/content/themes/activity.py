@@ -46,6 +46,14 @@ def add_first_recharge(build):
             table.put(len(table.rows) + 1, GiftID=product, CumulRechargeAm=amount, Days=day, RewardID=reward)
 
 
+def add_boost(build):
+    """No menu offers it; its dot reads the rows."""
+    for gift, (name, price, gems) in enumerate((("见面礼", 0, 30), ("添把柴", 6, 120), ("加把劲", 30, 600)), 504081):
+        build.table("tables/activity/Config_GiftGO.csv", key="GiftID").put(
+            gift, Round=1, Recharge=price, Value=gems, name=name, RwdID1=GEMS, RwdNum1=gems
+        )
+
+
 def add_bounty(build, period):
     days = [
         [(15, 3), (12, 10), (21, 1), (1, 2)], [(24, 2), (10, 3), (14, 3), (12, 20)], [(16, 3), (15, 10), (19, 2), (21, 3)],
@@ -186,7 +194,7 @@ def add_maze(build):
 
 
 def make(build):
-    for add in (add_sign_in, add_seven_days, add_first_recharge, add_hunt, add_exchanges, add_maze):
+    for add in (add_sign_in, add_seven_days, add_first_recharge, add_boost, add_hunt, add_exchanges, add_maze):
         add(build)
     for period in (1, 2, 3):
         for add in (add_bounty, add_pyramid, add_novice_packs, add_help, add_trial):
