@@ -2,23 +2,23 @@
 
 #include <algorithm>
 
-#include "activity/events/events.h"
-#include "activity/festival.h"
-#include "activity/kit/news.h"
 #include "activity/celebration/windows.h"
+#include "activity/events/events.h"
 #include "activity/exchange/exchange.h"
+#include "activity/festival.h"
 #include "activity/hunt/windows.h"
+#include "activity/kit/news.h"
 #include "activity/maze/maze.h"
-#include "activity/window/activity_window.h"
-#include "common/hub/hub.h"
 #include "activity/spending.h"
 #include "activity/star_plan.h"
+#include "activity/window/activity_window.h"
 #include "common/hub/game_world.h"
+#include "common/hub/hub.h"
 #include "common/hub/new_day.h"
-#include "gifts/menu_news.h"
-#include "player/events.h"
 #include "common/hub/once_red.h"
+#include "gifts/menu_news.h"
 #include "gifts/records/offers.h"
+#include "player/events.h"
 #include "tables/activity/boost.h"
 
 namespace {

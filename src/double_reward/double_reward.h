@@ -21,7 +21,8 @@ std::optional<TimeWindow> getActDoubleActTime();
 int32_t get_doubled_system(int32_t activity);  // 0 where it is no such event
 inline int32_t getActDoubleSysID() { return get_doubled_system(getActDoubleActID().value_or(0)); }
 
-/// Tells of the one that runs, and leads to its feature; not while the guide speaks. The hub opens it by any of the three.
+/// Tells of the one that runs, and leads to its feature; not while the guide speaks. The hub opens it by any of the
+/// three.
 void createActDoubleRewardView();
 
 /// Puts the badge "双倍" on a reward's cell. One that it has stays.

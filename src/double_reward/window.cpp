@@ -60,7 +60,8 @@ public:
 
 private:
     void updateView() {
-        const DoublePage* page = std::ranges::find(kDoublePages, getActDoubleActID().value_or(0), &DoublePage::activity);
+        const DoublePage* page =
+            std::ranges::find(kDoublePages, getActDoubleActID().value_or(0), &DoublePage::activity);
         if (page == std::end(kDoublePages)) return;
         ui_.page->set_visible(true);
         ui_.picture->set_picture(page->picture);

@@ -24,7 +24,7 @@ struct Memberships {
     std::map<MonthCardType, Lasting> cards;
     std::set<MonthCardType> taken_today;
     std::map<MonthCardType, int32_t> topped_up;  // cents towards a card that doesn't run
-    std::set<MonthCardType> welcomes;            // of cards that came so: what they give at once comes with their first day
+    std::set<MonthCardType> welcomes;  // of cards that came so: what they give at once comes with their first day
     Lasting privilege;
 };
 
@@ -65,7 +65,8 @@ JexMsgMonthCardDataMsgAck tell_month_cards(Memberships& held) {
 void count_towards_cards(StandIn& servers, Memberships& held, int32_t cents) {
     for (const MonthCardType type : kMonthCardTypes) {
         const MallCsvMonthCard* card = get_monthCard_data(type);
-        if (!card || held.cards[type].left() > 0 || (held.topped_up[type] += cents) < 100 * get_gift_price(card->mID)) continue;
+        if (!card || held.cards[type].left() > 0 || (held.topped_up[type] += cents) < 100 * get_gift_price(card->mID))
+            continue;
         held.topped_up.erase(type);
         held.cards[type].add_days(card->mDuration);
         held.welcomes.insert(type);

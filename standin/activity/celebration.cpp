@@ -13,7 +13,6 @@
 #include "standin/tasks/task_book.h"
 #include "standin/till.h"
 #include "tables/activity/celebration.h"
-#include "tables/battle_config.h"
 
 namespace {
 
@@ -32,7 +31,9 @@ struct Festivities {
 int64_t days_since_opening(const Account& account) {
     return std::max<int64_t>(NumberOfDaysInterval(account.server_opened, now_seconds(), 4) - 1, 0);
 }
-int32_t day_of_period(const Account& account) { return static_cast<int32_t>(days_since_opening(account) % KFQD_DAY) + 1; }
+int32_t day_of_period(const Account& account) {
+    return static_cast<int32_t>(days_since_opening(account) % KFQD_DAY) + 1;
+}
 
 void begin_festivities(Festivities& fresh, const Account& account) {
     fresh.period = static_cast<int32_t>(days_since_opening(account) / KFQD_DAY % kCelebrationPeriods) + 1;
@@ -67,11 +68,15 @@ Refusal pay_task(StandIn& servers, EventTasks& tasks, int32_t id, ItemGetWay way
 }
 
 void answer_bounty(StandIn& servers) {
-    servers.on([&](const JexMsgActSthRewardDataMsg&) { return JexMsgActSthRewardDataMsgAck{0, festivities(servers).bounty.all()}; });
+    servers.on([&](const JexMsgActSthRewardDataMsg&) {
+        return JexMsgActSthRewardDataMsgAck{0, festivities(servers).bounty.all()};
+    });
     servers.on([&](const JexMsgActSthRewardGetMsg& ask) {
         const auto* row = table_of<ActCsvSthOfferReward>().find(ask.mID);
-        if (!row || (row->mDay - 1) % KFQD_DAY >= day_of_period(servers.account)) return JexMsgActSthRewardGetMsgAck{NOT_REACHED, ask.mID};
-        return JexMsgActSthRewardGetMsgAck{pay_task<ActCsvSthOfferReward>(servers, festivities(servers).bounty, ask.mID, STHOfferReward), ask.mID};
+        if (!row || (row->mDay - 1) % KFQD_DAY >= day_of_period(servers.account))
+            return JexMsgActSthRewardGetMsgAck{NOT_REACHED, ask.mID};
+        return JexMsgActSthRewardGetMsgAck{
+            pay_task<ActCsvSthOfferReward>(servers, festivities(servers).bounty, ask.mID, STHOfferReward), ask.mID};
     });
 }
 
@@ -86,28 +91,32 @@ JexMsgActHeroTrialDataMsgAck tell_trial(StandIn& servers) {
 }
 
 void answer_trial(StandIn& servers) {
-    rank_by(servers, RANK_HERO_TRIAL, {.own = [&] { return festivities(servers).best_damage; }, .best = 900'000, .least = 8'000});
-    servers.for_veteran([&formations = servers.account.formations] {  // he fights it as he fights the campaign
-        const auto main = std::ranges::find(formations, BAT_KND_MAIN, &QvTeamDT::mKindID);
-        if (main != formations.end()) formations.emplace_back(QvTeamDT(*main)).mKindID = kTrialBattle;
-    });
+    rank_by(servers, RANK_HERO_TRIAL,
+            {.own = [&] { return festivities(servers).best_damage; }, .best = 900'000, .least = 8'000});
     const auto over = [&](const BatMsgCSStart&, const BatMsgCSOver& end) {
         Festivities& now = festivities(servers);
-        if (const auto* harm = std::get_if<QvBatHarmOverMsgArg>(&end.mOverArg)) now.best_damage = std::max(now.best_damage, harm->mHarm);
-        push_moved_tasks<JexMsgActHeroTrialTaskMsgAck>(servers, now.trial_tasks.raise_to(kTrialDamageTask, now.best_damage));
+        if (const auto* harm = std::get_if<QvBatHarmOverMsgArg>(&end.mOverArg))
+            now.best_damage = std::max(now.best_damage, harm->mHarm);
+        push_moved_tasks<JexMsgActHeroTrialTaskMsgAck>(servers,
+                                                       now.trial_tasks.raise_to(kTrialDamageTask, now.best_damage));
     };
     on_battle(servers, eBATTLE_COPY_ACT, {.over = over});
     on_new_day(servers, [&] {
         const Festivities& now = festivities(servers);
         const auto* level = get_hero_trial_reward(now.period, getHeroTrialLevel(now.period, now.best_damage));
         if (!level) return;
-        for (const ItemCount& thing : level->mReward) change_item(servers, thing.mCfgID, static_cast<int32_t>(thing.mCount), SthTrialHeroTaskTouched);
+        for (const ItemCount& thing : level->mReward)
+            change_item(servers, thing.mCfgID, static_cast<int32_t>(thing.mCount), SthTrialHeroTaskTouched);
         servers.push(JexMsgActHeroTrialRedMsgAck{now.period, day_of_period(servers.account)});
     });
     servers.on([&](const JexMsgActHeroTrialDataMsg&) { return tell_trial(servers); });
-    servers.on([&](const JexMsgActHeroTrialTaskDataMsg&) { return JexMsgActHeroTrialTaskDataMsgAck{0, festivities(servers).trial_tasks.all()}; });
+    servers.on([&](const JexMsgActHeroTrialTaskDataMsg&) {
+        return JexMsgActHeroTrialTaskDataMsgAck{0, festivities(servers).trial_tasks.all()};
+    });
     servers.on([&](const JexMsgActHeroTrialTaskGetMsg& ask) {
-        return JexMsgActHeroTrialTaskGetMsgAck{pay_task<ActCsvChallengeTask>(servers, festivities(servers).trial_tasks, ask.mID, SthTrialHeroTaskTouched), ask.mID};
+        return JexMsgActHeroTrialTaskGetMsgAck{
+            pay_task<ActCsvChallengeTask>(servers, festivities(servers).trial_tasks, ask.mID, SthTrialHeroTaskTouched),
+            ask.mID};
     });
 }
 
@@ -115,13 +124,15 @@ JexMsgActPyramidGetMsgAck draw_pyramid(StandIn& servers) {
     Festivities& now = festivities(servers);
     std::vector<const ActCsvPyramid*> lots;  // a prize has as many as its chance has percent
     for (const ActCsvPyramid* prize : get_act_pyramid(now.period)) {
-        if (std::ranges::count(now.drawn, prize->mID) == 0) lots.insert(lots.end(), std::max<size_t>(static_cast<size_t>(prize->mProb), 1), prize);
+        if (std::ranges::count(now.drawn, prize->mID) == 0)
+            lots.insert(lots.end(), std::max<size_t>(static_cast<size_t>(prize->mProb), 1), prize);
     }
     if (lots.empty()) return {NO_TRIES_LEFT};
     if (const Refusal why = take_price(servers, {getPyramidItemID(now.period)}, GoldenPy)) return {why};
     const ActCsvPyramid& won = *lots[static_cast<size_t>(LCRandAB(0, std::ssize(lots) - 1))];
     now.drawn.push_back(won.mID);
-    for (const ItemCount& thing : won.mReward) change_item(servers, thing.mCfgID, static_cast<int32_t>(thing.mCount), GoldenPy);
+    for (const ItemCount& thing : won.mReward)
+        change_item(servers, thing.mCfgID, static_cast<int32_t>(thing.mCount), GoldenPy);
     return {GRANTED, won.mID};
 }
 
@@ -135,12 +146,15 @@ void answer_help(StandIn& servers) {
         return JexMsgActHeroHelpDataMsgAck{0, grand_prize_state(festivities(servers)), festivities(servers).help.all()};
     });
     servers.on([&](const JexMsgActHeroHelpTaskGetMsg& ask) {
-        return JexMsgActHeroHelpTaskGetMsgAck{pay_task<ActCsvHeroHelp>(servers, festivities(servers).help, ask.mTaskID, SthBoostHeroTaskTouched), ask.mTaskID};
+        return JexMsgActHeroHelpTaskGetMsgAck{
+            pay_task<ActCsvHeroHelp>(servers, festivities(servers).help, ask.mTaskID, SthBoostHeroTaskTouched),
+            ask.mTaskID};
     });
     servers.on([&](const JexMsgActHeroHelpGetMsg&) {
         constexpr int32_t kFragmentsOfUnit = 300'000, kWholeHero = 30;
         Festivities& now = festivities(servers);
-        if (grand_prize_state(now) != REWARD_READY) return JexMsgActHeroHelpGetMsgAck{now.grand_prize_taken ? ALREADY_TAKEN : NOT_REACHED};
+        if (grand_prize_state(now) != REWARD_READY)
+            return JexMsgActHeroHelpGetMsgAck{now.grand_prize_taken ? ALREADY_TAKEN : NOT_REACHED};
         now.grand_prize_taken = true;
         give(servers, {{kFragmentsOfUnit + get_help_hero(now.period), kWholeHero}}, GETWAY_STHBOOSTHERO_GRAND);
         return JexMsgActHeroHelpGetMsgAck{};
@@ -161,7 +175,8 @@ bool deliver_celebration_pack(StandIn& servers, int32_t product) {
 
 void pass_to_celebration(StandIn& servers, int32_t period, int32_t day) {
     constexpr int64_t kRound = kCelebrationPeriods * KFQD_DAY;
-    const int64_t days = ((period - 1) * KFQD_DAY + day - 1 + kRound - days_since_opening(servers.account) % kRound) % kRound;
+    const int64_t days =
+        ((period - 1) * KFQD_DAY + day - 1 + kRound - days_since_opening(servers.account) % kRound) % kRound;
     if (days > 0) pass_days(servers, static_cast<int32_t>(days));
 }
 
@@ -175,9 +190,14 @@ void answer_celebration(StandIn& servers) {
         push_moved_tasks<JexMsgActHeroTrialTaskMsgAck>(servers, now.trial_tasks.count(done));
         push_moved_tasks<JexMsgActHeroHelpTaskMsgAck>(servers, now.help.count(done));
     });
-    sell(servers, [&](const Payment& paid) { return deliver_celebration_pack(servers, static_cast<int32_t>(paid.product)); });
-    servers.on([&](const JexMsgActNoviceGiftDataMsg&) { return JexMsgActNoviceGiftDataMsgAck{0, festivities(servers).bought}; });
-    servers.on([&](const JexMsgActPyramidDataMsg&) { return JexMsgActPyramidDataMsgAck{0, festivities(servers).drawn}; });
+    sell(servers,
+         [&](const Payment& paid) { return deliver_celebration_pack(servers, static_cast<int32_t>(paid.product)); });
+    servers.on([&](const JexMsgActNoviceGiftDataMsg&) {
+        return JexMsgActNoviceGiftDataMsgAck{0, festivities(servers).bought};
+    });
+    servers.on([&](const JexMsgActPyramidDataMsg&) {
+        return JexMsgActPyramidDataMsgAck{0, festivities(servers).drawn};
+    });
     servers.on([&](const JexMsgActPyramidGetMsg&) { return draw_pyramid(servers); });
     answer_bounty(servers);
     answer_trial(servers);

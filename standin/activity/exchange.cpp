@@ -30,25 +30,31 @@ Refusal exchange_coins(StandIn& servers, int32_t activity, const std::vector<con
     const ActCsvExItemPool& row = **entry;
     int32_t& done = times_exchanged(servers, activity)[id];
     if (times > row.mExTimes - done) return NO_TRIES_LEFT;
-    if (const Refusal why = take_price(servers, {{row.mCoinID, int64_t{row.mCoinNum} * times}}, GETWAY_EXCHANGE)) return why;
+    if (const Refusal why = take_price(servers, {{row.mCoinID, int64_t{row.mCoinNum} * times}}, GETWAY_EXCHANGE))
+        return why;
     done += times;
     if (row.mRewardKind != POL_HERO) give(servers, {{row.mRewardID, int64_t{row.mRewardNum} * times}}, GETWAY_EXCHANGE);
-    for (int32_t i = 0; row.mRewardKind == POL_HERO && i < times * row.mRewardNum; ++i) add_hero(servers, row.mRewardID, number_at(row.mRewardPara, 0));
+    for (int32_t i = 0; row.mRewardKind == POL_HERO && i < times * row.mRewardNum; ++i)
+        add_hero(servers, row.mRewardID, number_at(row.mRewardPara, 0));
     return GRANTED;
 }
 
 }  // namespace
 
 void answer_exchanges(StandIn& servers) {
-    servers.on([&](const JexMsgActDuiHuanDataMsg& ask) { return JexMsgActDuiHuanDataMsgAck{0, ask.mActID, times_exchanged(servers, ask.mActID)}; });
+    servers.on([&](const JexMsgActDuiHuanDataMsg& ask) {
+        return JexMsgActDuiHuanDataMsgAck{0, ask.mActID, times_exchanged(servers, ask.mActID)};
+    });
     servers.on([&](const JexMsgActDuiHuanGetMsg& ask) {
         const ActCsvExchange* row = get_act_exchange_data(ask.mActID);
-        const Refusal why = exchange_coins(servers, ask.mActID, get_act_ex_item_pool(row ? row->mPoolID : 0), &ActCsvExItemPool::mRewardID, ask.mItemID, ask.mNum);
+        const Refusal why = exchange_coins(servers, ask.mActID, get_act_ex_item_pool(row ? row->mPoolID : 0),
+                                           &ActCsvExItemPool::mRewardID, ask.mItemID, ask.mNum);
         return JexMsgActDuiHuanGetMsgAck{why, ask.mActID, ask.mItemID, ask.mNum};
     });
     servers.on([&](const MsgCSExchGET&) { return MsgSCExchGET{0, times_exchanged(servers, ACT_EXCH_ID)}; });
     servers.on([&](const MsgCSOnExch& ask) {
-        const Refusal why = exchange_coins(servers, ACT_EXCH_ID, get_pub_exch_cfg(), &ActCsvExItemPool::mPoolIdx, ask.mExchIdx, ask.mExchNum);
+        const Refusal why = exchange_coins(servers, ACT_EXCH_ID, get_pub_exch_cfg(), &ActCsvExItemPool::mPoolIdx,
+                                           ask.mExchIdx, ask.mExchNum);
         return MsgSCOnExch{why, ask.mExchIdx, ask.mExchNum};
     });
 }

@@ -66,7 +66,8 @@ void answer_hunt_offer(StandIn& servers) {
         give(servers, gift->mReward, GETWAY_MATRIX_DRAW_GIFT);
         return true;
     };
-    sell(servers, [deliver](const Payment& paid) { return deliver(get_act_treasure_gift(static_cast<int32_t>(paid.product))); });
+    sell(servers,
+         [deliver](const Payment& paid) { return deliver(get_act_treasure_gift(static_cast<int32_t>(paid.product))); });
     sell_event_gifts(servers, ACT_YJTH_ID, [&, deliver](int32_t gift, int32_t) {
         const ActCsvTreasureGift* box = get_free_treasure_box();
         if (!event_runs(ACT_YJXB_ID)) return EVENT_IS_OVER;
@@ -84,7 +85,9 @@ void answer_hunt_offer(StandIn& servers) {
 
 }  // namespace
 
-HuntRound& hunt_round(StandIn& servers) { return servers.account.of<ByRound<HuntRound>>().in(start_of_round(ACT_YJXB_ID)); }
+HuntRound& hunt_round(StandIn& servers) {
+    return servers.account.of<ByRound<HuntRound>>().in(start_of_round(ACT_YJXB_ID));
+}
 
 void answer_treasure_hunt(StandIn& servers) {
     servers.on([&](const JexMsgTreasureDataMsg&) {
@@ -92,11 +95,13 @@ void answer_treasure_hunt(StandIn& servers) {
         return JexMsgTreasureDataMsgAck{0, ACT_YJXB_ID, hunt.layer, hunt.chosen, hunt.found, hunt.gifts};
     });
     servers.on([&](const JexMsgTreasureSelMsg& ask) {
-        return JexMsgTreasureSelMsgAck{event_runs(ACT_YJXB_ID) ? hide_treasures(hunt_round(servers), ask.mSelList) : EVENT_IS_OVER, ACT_YJXB_ID};
+        return JexMsgTreasureSelMsgAck{
+            event_runs(ACT_YJXB_ID) ? hide_treasures(hunt_round(servers), ask.mSelList) : EVENT_IS_OVER, ACT_YJXB_ID};
     });
     servers.on([&](const JexMsgTreasureOpenMsg& ask) { return turn_cover(servers, ask.mIdx); });
     servers.on([&](const JexMsgTreasureGoMsg& ask) {
-        return JexMsgTreasureGoMsgAck{event_runs(ACT_YJXB_ID) ? answer_gate(hunt_round(servers), ask.mOp) : EVENT_IS_OVER, ACT_YJXB_ID, ask.mOp};
+        return JexMsgTreasureGoMsgAck{
+            event_runs(ACT_YJXB_ID) ? answer_gate(hunt_round(servers), ask.mOp) : EVENT_IS_OVER, ACT_YJXB_ID, ask.mOp};
     });
     answer_hunt_offer(servers);
 }

@@ -50,7 +50,8 @@ void answer_maze(StandIn& servers) {
     servers.on([&](const JexMsgActMazeTaskDataMsg&) {
         const MazeRound& maze = maze_round(servers);
         JexMsgActMazeTaskDataMsgAck all{0, ACT_SMMZ_ID, maze.tasks.all()};
-        for (const ActCsvMazeBox& chest : table_of<ActCsvMazeBox>().rows()) all.mBoxList[chest.mBoxID] = maze.state_of(chest);
+        for (const ActCsvMazeBox& chest : table_of<ActCsvMazeBox>().rows())
+            all.mBoxList[chest.mBoxID] = maze.state_of(chest);
         return all;
     });
     servers.on([&](const JexMsgActMazeTaskGetMsg& ask) {
@@ -58,5 +59,7 @@ void answer_maze(StandIn& servers) {
         if (why == GRANTED) give(servers, table_of<ActCsvMazeTask>().find(ask.mTaskID)->mReward, GETITEMWAY_78);
         return JexMsgActMazeTaskGetMsgAck{why, ACT_SMMZ_ID, ask.mTaskID};
     });
-    servers.on([&](const JexMsgActMazeBoxGetMsg& ask) { return JexMsgActMazeBoxGetMsgAck{open_maze_box(servers, ask.mBoxID), ACT_SMMZ_ID, ask.mBoxID}; });
+    servers.on([&](const JexMsgActMazeBoxGetMsg& ask) {
+        return JexMsgActMazeBoxGetMsgAck{open_maze_box(servers, ask.mBoxID), ACT_SMMZ_ID, ask.mBoxID};
+    });
 }

@@ -57,7 +57,9 @@ void answer_sign_in(StandIn& servers, WelfareBook& book) {
 }
 
 void answer_level_gifts(StandIn& servers, WelfareBook& book) {
-    const auto state = [&](int32_t level) { return reward_state(servers.account.level >= level, book.level_gifts.contains(level)); };
+    const auto state = [&](int32_t level) {
+        return reward_state(servers.account.level >= level, book.level_gifts.contains(level));
+    };
     on_deed(servers, [&](const Done& done) {
         const auto level = static_cast<int32_t>(done.what);
         if (done.deed == Deed::LevelGained && table_of<GiftCsvLevel>().find(level) && !book.level_gifts.contains(level))
@@ -93,17 +95,20 @@ void answer_seven_days(StandIn& servers, WelfareBook& book) {
 
 void give_recharge_day(StandIn& servers, const ActCsvFirstRecharge& row) {
     std::vector<ItemCount> items;
-    for (const auto& gain : row.mReward) gain.is_hero ? add_hero(servers, gain.id, gain.value) : items.push_back({gain.id, gain.value});
+    for (const auto& gain : row.mReward)
+        gain.is_hero ? add_hero(servers, gain.id, gain.value) : items.push_back({gain.id, gain.value});
     give(servers, items, RECHARGEGIFT);
 }
 
 void answer_first_recharge(StandIn& servers, WelfareBook& book) {
     const auto state = [&](const ActCsvFirstRecharge& row) {
         const auto bought = book.recharge_days.find(row.mGiftID);
-        return reward_state(bought != book.recharge_days.end() && row.mDay <= bought->second, book.recharge_taken.contains(row.mID));
+        return reward_state(bought != book.recharge_days.end() && row.mDay <= bought->second,
+                            book.recharge_taken.contains(row.mID));
     };
     sell(servers, [&](const Payment& paid) {
-        const bool ours = std::ranges::count(get_first_recharge_prop(), paid.product, &ActCsvFirstRecharge::mGiftID) > 0;
+        const bool ours =
+            std::ranges::count(get_first_recharge_prop(), paid.product, &ActCsvFirstRecharge::mGiftID) > 0;
         if (ours) book.recharge_days.emplace(paid.product, 1);
         return ours;
     });

@@ -102,11 +102,12 @@ TEST_F(Activities, TheTrialSellsToItsLimitAndComesBackAfterTheFight) {
     }
     EXPECT_FALSE(find("Button_gift"));
     tap("Button_go");
+    pass(1.5);
     tap("btnStart");
     ASSERT_TRUE(wait_for("btnFast"));
     EXPECT_FALSE(find("Button_go"));
     ASSERT_TRUE(wait_for("Label_max", 90));
-    std::cout << "DAMAGE " << celebration().getHeroTrialMaxDamage() << "\n";
+    EXPECT_GT(celebration().getHeroTrialMaxDamage(), 0);
     EXPECT_TRUE(celebration().trial_tasks().any_ready());
 }
 

@@ -70,7 +70,8 @@ private:
     void updateView() {
         const auto& today = celebration().getKFQDData();
         if (!today) return;
-        if (chosen_.mMonth != today->mMonth || chosen_.mDay == 0) chosen_ = {today->mMonth, std::min(today->mDay, KFQD_DAY)};
+        if (chosen_.mMonth != today->mMonth || chosen_.mDay == 0)
+            chosen_ = {today->mMonth, std::min(today->mDay, KFQD_DAY)};
         count_down_to_end(*ui_.time, celebration().end());
         const int32_t days = count_bounty_days(today->mMonth);
         for (int32_t day = 1; day <= KFQD_DAY; ++day) {
@@ -79,7 +80,8 @@ private:
             shown.button->set_grey(day > today->mDay);
             shown.chosen->set_visible(day == chosen_.mDay);
             shown.name->set_text(format_game_text(1614, "第%d天", {day}));
-            if (const int32_t item = getSthRewShowItem(today->mMonth, day)) shown.icon->set_picture(getItemIconByCfgID(item));
+            if (const int32_t item = getSthRewShowItem(today->mMonth, day))
+                shown.icon->set_picture(getItemIconByCfgID(item));
             update_red_func2(*shown.button, RID_ACT_602111, day);
         }
         tasks_.show(make_tasks());
@@ -99,7 +101,8 @@ private:
     void choose(int32_t day) {
         const auto& today = celebration().getKFQDData();
         if (!today || day == chosen_.mDay) return;
-        if (day > today->mDay) return show_pop_tips(format_game_text(46000104, "该内容%d天后开启", {day - today->mDay}));
+        if (day > today->mDay)
+            return show_pop_tips(format_game_text(46000104, "该内容%d天后开启", {day - today->mDay}));
         chosen_.mDay = day;
         updateView();
         ui_.tasks->jump_to_start();

@@ -6,15 +6,16 @@
 #include "common/hub/calendar.h"
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
-#include "ranking/ranking.h"
 #include "protocol/ranking.h"
+#include "ranking/ranking.h"
 
 void add_celebration() {
     const std::pair<int32_t, void (*)()> windows[] = {
         {ACT_BOUNTY_ID, createSthRewardView},  {ACT_TRIAL_ID, createHeroTrialView},
         {ACT_PYRAMID_ID, createPyramidView},   {ACT_HELP_ID, createHeroHelpView},
         {G_XSLB_SYS_ID, createNoviceGiftView}, {SID_ACT_7DAY, createSevenDaySignInView}};
-    for (const auto& [system, create] : windows) get_main_ctrl().add(system, [create](const OpenRequest&) { create(); });
+    for (const auto& [system, create] : windows)
+        get_main_ctrl().add(system, [create](const OpenRequest&) { create(); });
 
     on_game_world([](BaseNode& world) {
         celebration().hear(world);

@@ -19,15 +19,16 @@ RedKeys bounty_days() {
 bool bounty_waits(int64_t day) {
     const auto& today = celebration().getKFQDData();
     if (!today || day > today->mDay) return false;
-    return std::ranges::any_of(get_sth_offer_reward_data(today->mMonth, static_cast<int32_t>(day)), [](const auto* task) {
-        return celebration().bounty_tasks().of(task->mTaskID).mState == REWARD_READY;
-    });
+    return std::ranges::any_of(
+        get_sth_offer_reward_data(today->mMonth, static_cast<int32_t>(day)),
+        [](const auto* task) { return celebration().bounty_tasks().of(task->mTaskID).mState == REWARD_READY; });
 }
 
 bool trial_task_waits() { return celebration().getKFQDData() && celebration().trial_tasks().any_ready(); }
 
 bool trial_is_untried() {
-    return celebration().getKFQDData() && celebration().getHeroTrialData() && celebration().getHeroTrialMaxDamage() <= 0;
+    return celebration().getKFQDData() && celebration().getHeroTrialData() &&
+           celebration().getHeroTrialMaxDamage() <= 0;
 }
 
 bool pyramid_can_be_drawn() {

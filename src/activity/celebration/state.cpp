@@ -6,8 +6,8 @@
 #include "app/timers.h"
 #include "common/hub/red_rule.h"
 #include "protocol/mall.h"
-#include "protocol/recharge.h"
 #include "protocol/opening_week.h"
+#include "protocol/recharge.h"
 #include "tables/activity/celebration.h"
 
 int64_t Celebration::end() const { return runs() ? getActEndTime(KFQD_DAY, today_->mDay).value_or(0) : 0; }
@@ -21,7 +21,8 @@ void Celebration::hear(Node& world) {
     on_message(world, [this](const JexMsgActKFQinDianDataMsgAck& day) {
         ended_ = day.mRet != 0;
         if (!ended_) today_ = {day.mMonth, day.mCurDay};
-        tell_of_activity(SID_ACT_KFQD, {RID_ACT_602111, RID_ACT_602121, RID_ACT_602122, RID_ACT_602130, RID_ACT_602150});
+        tell_of_activity(SID_ACT_KFQD,
+                         {RID_ACT_602111, RID_ACT_602121, RID_ACT_602122, RID_ACT_602130, RID_ACT_602150});
     });
     on_message(world, [this](const JexMsgActNoviceGiftDataMsgAck& packs) {
         if (packs.mRet != 0) return;

@@ -68,7 +68,9 @@ std::optional<std::vector<ExchangeOffer>> get_exchange_offers(int32_t activity) 
         const auto done = known->second.find(activity == ACT_EXCH_ID ? row->mPoolIdx : row->mRewardID);
         offers.push_back({row, std::max(row->mExTimes - (done == known->second.end() ? 0 : done->second), 0)});
     }
-    std::ranges::stable_sort(offers, {}, [](const ExchangeOffer& offer) { return std::pair{offer.left == 0, offer.row->mPoolIdx}; });
+    std::ranges::stable_sort(offers, {}, [](const ExchangeOffer& offer) {
+        return std::pair{offer.left == 0, offer.row->mPoolIdx};
+    });
     return offers;
 }
 

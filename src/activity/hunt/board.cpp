@@ -115,7 +115,8 @@ void HuntBoard::close_cover(size_t cell) {
 
 void HuntBoard::play_start(std::function<void()> done) {
     constexpr size_t kPairs = kHuntCells / 2;
-    const HighlightRun closing{.places = kPairs, .target = kPairs - 1, .step = 0.02, .rest = 0, .curve = RunCurve::SineIn};
+    const HighlightRun closing{
+        .places = kPairs, .target = kPairs - 1, .step = 0.02, .rest = 0, .curve = RunCurve::SineIn};
     const auto close_pair = [this](size_t cell) {
         close_cover(cell);
         close_cover(kHuntCells - 1 - cell);
@@ -138,7 +139,9 @@ void HuntBoard::press(size_t cell, std::function<void()> done) {
 
 void HuntBoard::shake(size_t cell, std::function<void()> done) {
     const Vec2 home = centre(cell);
-    const auto leg = [home](Vec2 off, float scale) { return parallel({move_to(0.05, home + off), scale_to(0.05, scale)}); };
+    const auto leg = [home](Vec2 off, float scale) {
+        return parallel({move_to(0.05, home + off), scale_to(0.05, scale)});
+    };
     const Action once = sequence({leg({5, 5}, 0.9f), leg({}, 1), leg({-5, 5}, 1.1f), leg({}, 1)});
     places_[cell].cover->run(sequence({repeat(once, 3), call(std::move(done))}));
 }

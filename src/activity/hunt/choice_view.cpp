@@ -51,7 +51,8 @@ private:
             id == 0 ? cell.clear() : cell.updateView({id, TreasureHunt::row()->count_of(id, layer_)});
             cell.isCanClick(true);
         }
-        fill_list(*ui_.pool, pool_.size(), [this](size_t place) { show_entry(place); }, 0.02, 5);
+        fill_list(
+            *ui_.pool, pool_.size(), [this](size_t place) { show_entry(place); }, 0.02, 5);
     }
 
     void show_entry(size_t place) {

@@ -151,8 +151,9 @@ private:
     }
 
     void touch_gate() {
-        ask("是否前往下一层,确认后无法返回,剩余宝物将消失",
-            [this] { leaving_.send(JexMsgTreasureGoMsg{ACT_YJXB_ID, TREASURE_NEXT_FLOOR}); });
+        ask("是否前往下一层,确认后无法返回,剩余宝物将消失", [this] {
+            leaving_.send(JexMsgTreasureGoMsg{ACT_YJXB_ID, TREASURE_NEXT_FLOOR});
+        });
     }
 
     void ask(std::string question, std::function<void()> yes) {

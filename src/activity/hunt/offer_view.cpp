@@ -26,13 +26,16 @@ std::vector<Pack> make_hunt_packs(const HuntLayer& layer) {
     std::vector<Pack> packs;
     for (const ActCsvTreasureGift& row : cfg_treasure_gift()) {
         if (&row == get_free_treasure_box()) continue;
-        Pack& pack = packs.emplace_back(Pack{.product = row.mGiftID, .name = row.mGiftNm, .rewards = as_rewards(row.mReward)});
+        Pack& pack =
+            packs.emplace_back(Pack{.product = row.mGiftID, .name = row.mGiftNm, .rewards = as_rewards(row.mReward)});
         if (row.mLimitTime <= 0) continue;
         pack.limit = row.mLimitTime;
         pack.bought = layer.times_had(row.mGiftID);
         pack.note = format_game_text("Oth134", "限购: %d次", {*pack.left()});
     }
-    std::ranges::sort(packs, {}, [](const Pack& pack) { return std::tuple{pack.is_sold_out(), !pack.limit, pack.product}; });
+    std::ranges::sort(packs, {}, [](const Pack& pack) {
+        return std::tuple{pack.is_sold_out(), !pack.limit, pack.product};
+    });
     return packs;
 }
 

@@ -2,8 +2,8 @@
 
 #include "engine/geometry.h"
 
-// Before a layer begins its covers dance: blocks turn, columns roll, rows roll, rings turn. It is only a show, and after
-// each figure every cover is back at home.
+// Before a layer begins its covers dance: blocks turn, columns roll, rows roll, rings turn. It is only a show, and
+// after each figure every cover is back at home.
 
 inline constexpr double kShuffleFigureEnds[] = {0.7, 1.05, 1.4, 2.15};  // seconds
 

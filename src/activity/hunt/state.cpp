@@ -69,7 +69,8 @@ void TreasureHunt::hear(Node& world) {
     on_message(world, [this, is_ours](const JexMsgTreasureGoMsgAck& gate) {
         if (is_ours(gate)) pass_gate(gate.mOp != TREASURE_STAY);
     });
-    on_message(world, [this](const JexMsgMallBuyMsgAck& paid) { updateTreasureTHGift(static_cast<int32_t>(paid.mGiftId)); });
+    on_message(world,
+               [this](const JexMsgMallBuyMsgAck& paid) { updateTreasureTHGift(static_cast<int32_t>(paid.mGiftId)); });
     on_message(world, [this](const JexMsgActTurntableBuyMsgAck& bought) {
         if (bought.mRet == 0 && bought.mActID == ACT_YJTH_ID) updateTreasureTHGift(bought.mGiftID);
     });

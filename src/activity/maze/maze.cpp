@@ -27,8 +27,9 @@ void change_maze_by(Node& world, Change change) {
 }
 
 void hear_maze(BaseNode& world) {
-    change_maze_by<JexMsgActMazeTaskDataMsgAck>(
-        world, [](auto& maze, const auto& all) { maze = DesertMaze{TaskStates(all.mTaskList), all.mBoxList}; });
+    change_maze_by<JexMsgActMazeTaskDataMsgAck>(world, [](auto& maze, const auto& all) {
+        maze = DesertMaze{TaskStates(all.mTaskList), all.mBoxList};
+    });
     change_maze_by<JexMsgActMazeTaskGetMsgAck>(world, [](auto& maze, const auto& taken) {
         if (maze) maze->taskList.mark_taken(taken.mTaskID);
     });
@@ -50,7 +51,8 @@ RewardState DesertMaze::chest(int32_t number) const {
 }
 
 bool DesertMaze::anything_waits() const {
-    return taskList.any_ready() || std::ranges::any_of(boxList, [](const auto& box) { return box.second == REWARD_READY; });
+    return taskList.any_ready() ||
+           std::ranges::any_of(boxList, [](const auto& box) { return box.second == REWARD_READY; });
 }
 
 const std::optional<DesertMaze>& getDesertMazeData() { return known_maze(); }

@@ -38,7 +38,8 @@ struct MazeGoalLayout {
     RewardRow* rewards;
     ClaimButton* get;
     void bind(Binder& b) {
-        b("txt_title", title)("Label_text", text)("txt_bar", count)("bar", bar)("ListView_17", rewards)("Button_get", get);
+        b("txt_title", title)("Label_text", text)("txt_bar", count)("bar", bar)("ListView_17", rewards)("Button_get",
+                                                                                                        get);
     }
 };
 
@@ -50,7 +51,8 @@ public:
         ui.text->set_text(goal.text);
         ui.rewards->show(goal.rewards);
         ui.count->set_text(std::to_string(goal.done) + "/" + std::to_string(goal.needed));
-        ui.bar->set_percent(goal.done < goal.needed ? 100.f * static_cast<float>(goal.done) / static_cast<float>(goal.needed) : 100);
+        ui.bar->set_percent(
+            goal.done < goal.needed ? 100.f * static_cast<float>(goal.done) / static_cast<float>(goal.needed) : 100);
         ui.get->show(claim_of(goal.state), goal.state == REWARD_NOT_YET ? get_game_text(1902, "领取") : "");
         ui.get->on_click([this, state = goal.state, claim = goal.claim] {
             if (state != REWARD_READY) return;
@@ -111,7 +113,8 @@ struct MazeLayout {
     std::array<MazeCell, kMazeCells> cells;
     std::array<Node*, kGrandChest> chests;
     void bind(Binder& b) {
-        b("Label_time", time)("Button_tip", rules)("guide", guide)("mask_{n}", cells)("box_{n}", chests)("Label_106", done);
+        b("Label_time", time)("Button_tip", rules)("guide", guide)("mask_{n}", cells)("box_{n}", chests)("Label_106",
+                                                                                                         done);
     }
 };
 

@@ -21,7 +21,9 @@ struct TrialGiftLayout {
     ItemNode* first;
     RewardRow* others;
     Button* buy;
-    void bind(Binder& b) { b("Label_tips", tips)("Label_time", time)("icon_1", first)("ListView", others)("Button_buy", buy); }
+    void bind(Binder& b) {
+        b("Label_tips", tips)("Label_time", time)("icon_1", first)("ListView", others)("Button_buy", buy);
+    }
 };
 
 class HeroTrialGiftView : public BaseTip {

@@ -103,7 +103,8 @@ private:
     }
 
     void updateView() {
-        constexpr const char* kNames[] = {"activity/JC_SL_FYZ02.png", "activity/JC_SL_YZSHZ.png", "activity/JC_SL_JFYS.png"};
+        constexpr const char* kNames[] = {"activity/JC_SL_FYZ02.png", "activity/JC_SL_YZSHZ.png",
+                                          "activity/JC_SL_JFYS.png"};
         const auto& data = celebration().getHeroTrialData();
         if (!celebration().getKFQDData() || !data) return;
         const int32_t period = celebration().getKFActMonth();

@@ -13,8 +13,8 @@
 #include "common/hub/calendar.h"
 #include "common/hub/hub.h"
 #include "common/hub/new_day.h"
-#include "common/hub/red_dot.h"
 #include "common/hub/once_red.h"
+#include "common/hub/red_dot.h"
 #include "common/kit/fill_list.h"
 #include "double_reward/double_reward.h"
 #include "engine/button.h"
@@ -30,8 +30,10 @@ struct Category {
 
 constexpr Category AllSubActProp[] = {
     {SID_ACT_KFQD, "开服活动", "activity/dailyAct/rchdRK_rchdIcon_2", "", RID_ACT_602100},
-    {SID_ACT_TIMED, "限时活动", "activity/dailyAct/rchdRK_rchdIcon_3", "activity/dailyAct/rchdRK_bg2.png", RID_ACT_602300},
-    {SID_ACT_DAILY, "日常活动", "activity/dailyAct/rchdRK_rchdIcon_1", "activity/dailyAct/rchdRK_bg.png", RID_ACT_602200},
+    {SID_ACT_TIMED, "限时活动", "activity/dailyAct/rchdRK_rchdIcon_3", "activity/dailyAct/rchdRK_bg2.png",
+     RID_ACT_602300},
+    {SID_ACT_DAILY, "日常活动", "activity/dailyAct/rchdRK_rchdIcon_1", "activity/dailyAct/rchdRK_bg.png",
+     RID_ACT_602200},
 };
 
 const Category& category_of(int32_t system) {

@@ -41,7 +41,8 @@ private:
     }
 
     static void show_celebration(const EntryRow& row) {
-        constexpr const char* kPictures[] = {"activity/JC_Kfqd.png", "activity/JC_Kfqd02.png", "activity/JC_Kfqd03.png"};
+        constexpr const char* kPictures[] = {"activity/JC_Kfqd.png", "activity/JC_Kfqd02.png",
+                                             "activity/JC_Kfqd03.png"};
         const int32_t period = celebration().getKFActMonth();
         row.picture->set_picture(kPictures[has_celebration_art(period) ? period - 1 : 0]);
         row.name->set_text(get_game_text(54038006, "开服庆典"));

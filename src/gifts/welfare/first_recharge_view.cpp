@@ -37,7 +37,8 @@ std::optional<HeroDT> featured_hero(const FirstRechargeOffer& offer) {
 }
 
 const ActCsvFirstRecharge* first_day_in(const FirstRechargeOffer& offer, RewardState state) {
-    const auto day = std::ranges::find(offer, state, [](const auto* row) { return get_first_recharge_state(row->mID); });
+    const auto day =
+        std::ranges::find(offer, state, [](const auto* row) { return get_first_recharge_state(row->mID); });
     return day == offer.end() ? nullptr : *day;
 }
 
@@ -53,7 +54,8 @@ struct RechargeDay {
         std::vector<Reward> shown;
         for (const auto& gain : row.mReward) {
             if (shown.size() == kMostShown) break;
-            shown.push_back(gain.is_hero ? Reward{HeroDT{.mCfgID = gain.id, .mColor = gain.value}} : Reward{ItemDT{gain.id, gain.value}});
+            shown.push_back(gain.is_hero ? Reward{HeroDT{.mCfgID = gain.id, .mColor = gain.value}}
+                                         : Reward{ItemDT{gain.id, gain.value}});
         }
         const RewardState state = get_first_recharge_state(row.mID);
         rewards->set_state(state == REWARD_TAKEN ? NS_SELELCT : NS_NORMAL);
@@ -129,7 +131,8 @@ private:
     }
 
     void updateView() {
-        for (size_t i = 0; i < std::min(offers_.size(), ui_.tabs.size()); ++i) ui_.tabs[i].show(offers_[i], i == shown_);
+        for (size_t i = 0; i < std::min(offers_.size(), ui_.tabs.size()); ++i)
+            ui_.tabs[i].show(offers_[i], i == shown_);
         const FirstRechargeOffer& offer = offers_[shown_];
         for (size_t i = 0; i < ui_.days.size(); ++i) {
             ui_.days[i].slot->set_visible(i < offer.size());
@@ -161,5 +164,7 @@ ViewSlot<FirstRecharge>& first_recharge_window() { return session().get<ViewSlot
 
 }  // namespace
 
-void create_view_first_pay(int32_t offer) { first_recharge_window().open(Layer::Main, make_node<FirstRecharge>(offer)); }
+void create_view_first_pay(int32_t offer) {
+    first_recharge_window().open(Layer::Main, make_node<FirstRecharge>(offer));
+}
 void close_recharge_view() { first_recharge_window().close(); }

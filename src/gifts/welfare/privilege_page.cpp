@@ -32,7 +32,8 @@ struct PrivilegeSale {
     void offer(const PrivilegeOffer& sold) const {
         button->set_title(format_game_text(1603, "%d元", {get_gift_price(sold.product)}));
         button->on_click([product = sold.product] { buy_mall_gift({.product = product}); });
-        days->set_text(sold.days == kDaysForEver ? "购买特权(永久)" : format_game_text(2127, "购买特权(%d天)", {sold.days}));
+        days->set_text(sold.days == kDaysForEver ? "购买特权(永久)"
+                                                 : format_game_text(2127, "购买特权(%d天)", {sold.days}));
     }
 };
 
@@ -58,7 +59,8 @@ struct PrivilegeLayout {
 class MemPrivilegeView : public BaseNode {
 public:
     MemPrivilegeView() : ui_(load<PrivilegeLayout>()) {
-        for (const std::string& line : get_member_privilege_lines()) ui_.benefits->add_row<Benefit>().text->set_text(line);
+        for (const std::string& line : get_member_privilege_lines())
+            ui_.benefits->add_row<Benefit>().text->set_text(line);
         const std::vector<PrivilegeOffer> offers = get_privilege_offers();
         for (size_t i = 0; i < std::min(offers.size(), ui_.buy.size()); ++i) {
             ui_.buy[i].button->set_visible(true);

@@ -25,7 +25,8 @@ void updateFuLiData() {
     if (!is_open_and_not_closed(F_FULI_ID)) return;
     if (is_open_and_not_closed(F_SIGN_ID)) add_msg_sender_timer(0.2, JexMsgActSignInDataMsg{});
     if (is_open_and_not_closed(F_DJLB_ID)) add_msg_sender_timer(0.4, JexMsgLevelGiftDataMsg{});
-    if (is_open_and_not_closed(F_CARD_ID) && !getMonthCardData(MONTH_CARD_PLAIN)) add_common_timer(0.4, sendMonthCardDataMsg);
+    if (is_open_and_not_closed(F_CARD_ID) && !getMonthCardData(MONTH_CARD_PLAIN))
+        add_common_timer(0.4, sendMonthCardDataMsg);
 }
 
 }  // namespace
@@ -37,7 +38,8 @@ RewardState Welfare::getLevelGiftRewardState(int32_t level) const {
 void Welfare::hear(Node& world) {
     hear_sign_in(world);
     hear_level_gifts(world);
-    for (const EventKey<>* occasion : {&EVN_WORLD_READY, &EVN_NEW_DAY, &EVN_RECONNECTED}) world.listen(*occasion, updateFuLiData);
+    for (const EventKey<>* occasion : {&EVN_WORLD_READY, &EVN_NEW_DAY, &EVN_RECONNECTED})
+        world.listen(*occasion, updateFuLiData);
     world.listen(MAIN_STATE_UPDATE, [this] {
         if (!sign_in_ && is_data_update()) updateFuLiData();  // it may just have opened
     });

@@ -163,8 +163,8 @@ def add_exchanges(build):
     ]  # fmt: skip
     for file, pool, coin, entries in (("Config_ExchangePool", EXCHANGE, OLD_COIN, for_coins), ("activity/Config_ExchangeC", 0, BADGE, for_badges)):  # fmt: skip
         for place, (kind, reward, count, grade, price, times) in enumerate(entries, 1):
-            build.table(f"tables/{file}.csv").add(
-                SerialNumber=place, PoolNumber=pool, RewardKind=kind, RewardID=reward, RewardNum=count, RewardPara=grade,
+            build.table(f"tables/{file}.csv", key=("PoolNumber", "SerialNumber")).put(
+                (pool, place), RewardKind=kind, RewardID=reward, RewardNum=count, RewardPara=grade,
                 ExID=coin, ExNum=price, Limit=times,
             )  # fmt: skip
 

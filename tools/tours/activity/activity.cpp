@@ -50,36 +50,43 @@ const bool activity_visits[] = {
     tour.visit("welfare_cards_direct", [] { createFuLiMainView(F_CARD_ID, CardSale::Direct); }),
     tour.visit("welfare_privilege", [] { open_system(F_HYTQ_ID); }),
     tour.visit("welfare_first_recharge", [] { open_system(SID_SCHD); }),
-    tour.visit("activity_seven_days", [] {
-        open_system(SID_ACT_7DAY);
-        take_picture("activity_seven_days_hero");
-        tap("item5/Label_day");
-        take_picture("activity_seven_days_outfit");
-        tap("item1/Label_day");
-    }),
+    tour.visit("activity_seven_days",
+               [] {
+                   open_system(SID_ACT_7DAY);
+                   take_picture("activity_seven_days_hero");
+                   tap("item5/Label_day");
+                   take_picture("activity_seven_days_outfit");
+                   tap("item1/Label_day");
+               }),
     tour.visit("activity_novice_list", createXShouMainView),
     tour.visit("activity_daily", [] { open_system(SID_ACT_DAILY); }),
     tour.visit("activity_double", [] { open_system(ACT_DOUBLE_ID1); }),
     tour.visit("activity_celebration", [] { open_celebration(SID_ACT_KFQD); }),
     tour.visit("activity_bounty", [] { open_celebration(ACT_BOUNTY_ID); }),
-    tour.visit("activity_pyramid", [] { open_celebration(ACT_PYRAMID_ID), tap("Button_get"); }, 2),
+    tour.visit(
+        "activity_pyramid", [] { open_celebration(ACT_PYRAMID_ID), tap("Button_get"); }, 2),
     tour.visit("activity_novice_packs", [] { open_celebration(G_XSLB_SYS_ID); }),
     tour.visit("activity_help", [] { open_celebration(ACT_HELP_ID); }),
-    tour.visit("activity_trial", [] {
-        open_celebration(ACT_TRIAL_ID);
-        take_picture("activity_trial_untried");
-        stand_in().push(JexMsgActHeroTrialDataMsgAck{0, {{"夜航船", 182'000}, {"小城主", 41'500}}, 41'500});
-    }),
+    tour.visit("activity_trial",
+               [] {
+                   open_celebration(ACT_TRIAL_ID);
+                   take_picture("activity_trial_untried");
+                   stand_in().push(JexMsgActHeroTrialDataMsgAck{0, {{"夜航船", 182'000}, {"小城主", 41'500}}, 41'500});
+               }),
     tour.visit("activity_trial_gift", [] { open_celebration(ACT_TRIAL_ID), tap("Button_gift"); }),
     tour.visit("activity_trial_rewards", [] { open_celebration(ACT_TRIAL_ID), tap("Button_reward"); }),
     tour.visit("activity_trial_tasks", [] { open_celebration(ACT_TRIAL_ID), tap("Button_task"); }),
-    tour.visit("activity_celebration_alone", [] { pass_to_celebration(stand_in(), 2, 1), pass(3), createKFQDMainView(); }),
+    tour.visit("activity_celebration_alone",
+               [] { pass_to_celebration(stand_in(), 2, 1), pass(3), createKFQDMainView(); }),
     tour.visit("activity_timed", [] { open_event(SID_ACT_TIMED, ACT_YJXB_ID); }),
-    tour.visit("activity_hunt_choice", [] { open_hunt(), take_picture("activity_hunt"), tap("icon_bg_1"), tap("ListView/#2/thing"); }),
+    tour.visit("activity_hunt_choice",
+               [] { open_hunt(), take_picture("activity_hunt"), tap("icon_bg_1"), tap("ListView/#2/thing"); }),
     tour.visit("activity_hunt_search", search_layer),
     tour.visit("activity_hunt_ways", [] { open_hunt(), tap("Button_more"); }),
     tour.visit("activity_hunt_offer", [] { open_event(ACT_YJTH_ID, ACT_YJXB_ID); }),
-    tour.visit("activity_exchange", [] { open_event(ACT_RCDH_ID), take_picture("activity_exchange_list"), tap("ListView_1/#4/Button_get"); }),
+    tour.visit(
+        "activity_exchange",
+        [] { open_event(ACT_RCDH_ID), take_picture("activity_exchange_list"), tap("ListView_1/#4/Button_get"); }),
     tour.visit("activity_shining", [] { open_event(ACT_EXCH_ID); }),
     tour.visit("activity_maze_task", [] { open_event(ACT_SMMZ_ID), take_picture("activity_maze"), tap("mask_1"); }),
 };
