@@ -54,7 +54,9 @@ Bounty* find_bounty(Account& account, int64_t id, BountyState state) {
 /// In place of those that nobody has taken on.
 void post_bounties(Account& account) {
     const auto castles = std::ranges::count_if(account.of<Land>().cities, [](const auto& city) {
-        return get_cfg_city_data(get_territory_data(city.first)->mTerrConfigId)->mCityType == CITY_TYPE_CASTLE;
+        const auto* site = get_territory_data(city.first);
+        const auto* kind = site ? get_cfg_city_data(site->mTerrConfigId) : nullptr;
+        return kind && kind->mCityType == CITY_TYPE_CASTLE;
     });
     const JXRwdLvCsv* level = get_rwd_lv_cfg(get_rwd_lv(static_cast<int32_t>(castles)));
     std::vector<int32_t> choice;
