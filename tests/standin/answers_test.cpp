@@ -2,7 +2,9 @@
 
 #include "protocol/catalogue.h"
 #include "standin/server.h"
+#include "tables/load_steps.h"
 #include "tables/unit.h"
+#include "tests/content.h"
 
 namespace {
 
@@ -18,6 +20,8 @@ Packet empty_message(const MessageType& type) {
 TEST(StandIn, LeavesNoRequestUnanswered) {
     MessageCatalogue all;
     add_all_messages(all);
+    use_game_content();
+    load_all_tables();
     StandIn servers;
     for (const MessageType* request : all.all()) {
         const MessageType* reply = all.find(request->id + 1);
