@@ -254,6 +254,7 @@ TEST_F(PlacementTest, AnOpponentsBadMembersCostOnlyThemselves) {
 }
 
 TEST_F(PlacementTest, ALentHeroFightsWoundedAlsoInAReplayAndLeavingIsADefeat) {
+    on_battle(servers, eBATTLE_COPY_YIJI, {});  // it may begin without a run through the relics
     enter();
     LendingHost host;
     ASSERT_TRUE(run_pvp_copy({.mCopyID = 20200, .mLvMoreH = 10}, &host, note_end()));

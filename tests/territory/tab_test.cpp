@@ -88,10 +88,10 @@ TEST_F(LandTest, WhatIsLockedSaysWhy) {
     EXPECT_EQ(toast(), "麦穗村未开放，请通关主线100关");
 
     go_to(190009);
-    EXPECT_FALSE(find("site_190009/NdRed"));
-    CHAMPION_LIKES_LEFT.answer([] { return 2; });
-    events().raise(LORD_PvP_RED);
     EXPECT_TRUE(find("site_190009/NdRed"));
+    CHAMPION_LIKES_LEFT.answer([] { return 0; });
+    events().raise(LORD_PvP_RED);
+    EXPECT_FALSE(find("site_190009/NdRed"));
 }
 
 TEST_F(LandTest, ThreeEventsFoldTheColumn) {
