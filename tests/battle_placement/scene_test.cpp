@@ -257,7 +257,7 @@ TEST_F(PlacementTest, ALentHeroFightsWoundedAlsoInAReplayAndLeavingIsADefeat) {
     on_battle(servers, eBATTLE_COPY_YIJI, {});  // it may begin without a run through the relics
     enter();
     LendingHost host;
-    ASSERT_TRUE(run_pvp_copy({.mCopyID = 20200, .mLvMoreH = 10}, &host, note_end()));
+    ASSERT_TRUE(run_pvp_copy({.mCopyID = 20200, .mLvMoreH = 10}, &host, note_end(), "cny/"));
     pass(0.5);
     EXPECT_FALSE(find("tWallHP"));
     for (const int64_t hero : {host.kFallen, host.kWounded, host.kTwin}) tap(cell(hero));
