@@ -62,7 +62,4 @@ void reload_by_steps(std::vector<LoadStep> steps) {
     NtfCenterNode(panel, *root);
 }
 
-void create_qvcsv_reload() {
-    events().raise(TABLES_WILL_RELOAD);
-    reload_by_steps(data_load_steps());
-}
+void create_qvcsv_reload() { reload_by_steps(data_load_steps()); }

@@ -6,6 +6,7 @@
 #include "battle/course/results/next_stage.h"
 #include "common/popups/reward_window.h"
 #include "player/events.h"
+#include "player/hand_downs.h"
 #include "tests/game_test.h"
 
 namespace {
@@ -69,6 +70,14 @@ TEST_F(ResultTest, ABattleWithoutAScreenLeavesNothingToTheNext) {
 
     show_qvbat_prize_items(some_gold(1));
     EXPECT_TRUE(close_rewards());
+}
+
+TEST_F(ResultTest, ALevelUpDoesNotWaitForAScreenThatNeverComes) {
+    attach_data_to_qvbat_over(std::nullopt);
+    PLAY_LEVEL_UP.ask();
+    ASSERT_TRUE(LEVEL_UP_WAITS.ask());
+    server_says(BATTLE_RESULT_WIN);
+    EXPECT_FALSE(LEVEL_UP_WAITS.ask());
 }
 
 TEST_F(ResultTest, RewardsStandInRowsOfFiveWithTheMailBelow) {

@@ -1,13 +1,14 @@
+#include <unistd.h>
+
 #include <stdexcept>
 
 #include "app/debug.h"
-#include "app/root_node.h"
+#include "base/files.h"
 #include "base/log.h"
 #include "battle/course/battle_debug.h"
 #include "battle/world/world.h"
 #include "debug/gm.h"
 #include "debug/gm_commands.h"
-#include "debug/network_panel.h"
 #include "debug/reload_panel.h"
 #include "device/settings.h"
 #include "engine/label.h"
@@ -16,6 +17,7 @@
 #include "protocol/login.h"
 #include "protocol/territory_tax.h"
 #include "standin/resets.h"
+#include "standin/tasks/task_book.h"
 #include "tests/game_test.h"
 
 namespace {
@@ -23,7 +25,12 @@ namespace {
 struct DebugTest : GameTest {
     void enter_debugging() {
         enter();
-        LCSetUserCfgBool("DebugOn", true);
+        switch_debug_on();
+    }
+    void switch_debug_on() {
+        tap("MyInf/hdIcn");
+        tap("btnDebug");
+        tap_outside();
     }
     void run(const std::string& command, std::string_view first, std::string_view second = {}) {
         const std::string cell = "types/?" + command;
@@ -73,7 +80,7 @@ TEST_F(DebugTest, ThePanelGivesThingsAndShiftsTheDay) {
     EXPECT_FALSE(find("GmNd"));
     EXPECT_EQ(asked<JexGMMsg>(), 0);
 
-    LCSetUserCfgBool("DebugOn", true);
+    switch_debug_on();
     tap("GoldInf/btn_more");
     EXPECT_EQ(rows("types"), 17);
     tap("types/#0/btnGO");
@@ -83,8 +90,17 @@ TEST_F(DebugTest, ThePanelGivesThingsAndShiftsTheDay) {
     EXPECT_EQ(owned(ITM_MY_GEMS), gems + 50);
     run("增加领军", "2001", "33");
     EXPECT_EQ(get_battle_bag().get_bag_hero(2001)->mHeroLv, 33);
+    const size_t heroes = get_battle_bag().get_units_by_kind(OBJT_HERO).size();
+    run("增加英雄", "10101", "3");
+    EXPECT_EQ(get_battle_bag().get_units_by_kind(OBJT_HERO).size(), heroes + 1);
+    run("主线跳关", "120", "0");
+    EXPECT_EQ(get_battle_bag().get_main_cur_wave(), 120);
+    run("道具操作", "x", "1");
+    EXPECT_EQ(toast(), "输入的配置无效");
+    account.of<TaskBook>().today.taken = {1002};
     run("服务器偏移天数", "1");
     EXPECT_GE(now_seconds(), before + 86400);
+    EXPECT_TRUE(account.of<TaskBook>().today.taken.empty());
 
     tap_outside();
     create_GMView(GM_TERRTAX);
@@ -95,10 +111,10 @@ TEST_F(DebugTest, ThePanelGivesThingsAndShiftsTheDay) {
 
 TEST_F(DebugTest, PanelAndViewerGiveTheBattleBackAsTheyFoundIt) {
     enter_debugging();
-    BattleWorld& world = *CreateBattleWorld(BAT_KND_MAIN, "looked at");
     for (const bool paused : {false, true}) {
+        BattleWorld& world = *GetBattleWorld("batAuto");
         world.pause_battle_world(paused);
-        events().raise(EVN_DEBUG_LAYOUT, &world);
+        tap("DebugND/@调试");
         EXPECT_TRUE(world.is_paused());
         tap("@碰撞");
         EXPECT_EQ(is_debug_of(DBST_POS), !paused);
@@ -113,6 +129,7 @@ TEST_F(DebugTest, PanelAndViewerGiveTheBattleBackAsTheyFoundIt) {
         EXPECT_EQ(world.is_paused(), paused);
     }
 
+    BattleWorld& world = *CreateBattleWorld(BAT_KND_MAIN, "looked at");
     events().raise(EVN_DEBUG_LAYOUT, &world);
     type("stage", "42");
     pass(0.1);
@@ -125,18 +142,17 @@ TEST_F(DebugTest, PanelAndViewerGiveTheBattleBackAsTheyFoundIt) {
 
 TEST_F(DebugTest, FiveSlowTouchesShowTheLineWhichCanBeMadeAnew) {
     enter();
-    Label& title = *show_view(Layer::Main, make_node<Label>("title"));
-    int opened = 0;
-    open_debug_view_by_touches(title, [&] { ++opened; });
+    tap("MyInf/hdIcn");
+    const Node& title = *find("txt_title");
     for (int i = 0; i < 3; ++i) tap(title);
     pass(4);
     for (int i = 0; i < 5; ++i) {  // the first one only ends the count before
         tap(title);
         pass(0.3);
     }
-    EXPECT_EQ(opened, 0);
+    ASSERT_FALSE(find("ViewND"));
     tap(title);
-    EXPECT_EQ(opened, 1);
+    EXPECT_FALSE(find("txt_title"));
 
     EXPECT_TRUE(sees("已进游戏: YES"));
     tap("btn_pause");
@@ -148,6 +164,27 @@ TEST_F(DebugTest, FiveSlowTouchesShowTheLineWhichCanBeMadeAnew) {
     EXPECT_NE(text("lines"), frozen);
     tap("btn_reconnect");
     EXPECT_TRUE(wait_until([&] { return asked<JxMsgLgnBlockCS>() == 2 && !find("NetRecon"); }));
+}
+
+TEST_F(DebugTest, AChangedTextShowsAfterAReload) {
+    enter_debugging();
+    const auto reload_shows_change = [] {
+        tap("@刷新");
+        EXPECT_TRUE(sees("正在加载 ... ("));
+        EXPECT_TRUE(wait_until([] { return !sees("正在加载"); }));
+        tap("GoldInf/btn_more");
+        const bool changed = sees("点旁边就关");
+        tap_outside();
+        return changed;
+    };
+    const std::string table = "Z20Text/text/grades.csv";
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("texts" + std::to_string(getpid()));
+    write_file(folder / table, "TxtId,pName,pDesc,p1,p2,p3\n1070,,点旁边就关,,,\n");
+    resource_files().add_folder(folder, true);
+    EXPECT_TRUE(reload_shows_change());
+    resource_files().remove_folder(folder);
+    std::filesystem::remove_all(folder);
+    EXPECT_FALSE(reload_shows_change());
 }
 
 TEST_F(DebugTest, AReloadNamesTheStepThatFailedAndGoesOn) {

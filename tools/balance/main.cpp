@@ -189,7 +189,11 @@ void show_jobs(const Plan& plan) {
 void show_company(const Plan& plan) {
     const std::pair<const char*, void (*)(BattleTeam&)> parts[] = {
         {"nothing", [](BattleTeam&) {}},
-        {"a hero", [](BattleTeam& team) { team.heroes.pop_back(); }},
+        {"a hero", [](BattleTeam& team) { team.heroes.pop_back(); }},  // and with him his job and his piece of wall
+        {"training",                                                   // the later half of the heroes' levels
+         [](BattleTeam& team) {
+             for (BattleTeam::Member& hero : team.heroes) hero.level = (hero.level + 1) / 2;
+         }},
         {"leader", [](BattleTeam& team) { team.leader = {}; }},
         {"armies", [](BattleTeam& team) { team.armies.clear(); }},
         {"buildings", [](BattleTeam& team) { team.buildings.clear(); }},

@@ -34,16 +34,19 @@ void CastleBar::show_life(double percent, const BattleWorld* world) {
         run(change(0.2, [](Node& bar, float part) { bar.set_white(0.5f * (1 - part)); }), kFlash);
     ui_->life->set_percent(static_cast<float>(percent));
     ui_->lost->run_to(static_cast<float>(percent), 0.6);
+    show_numbers(world);
+    layout().set_visible(percent > 0);
+    show_damage(get_eff_castle(percent), percent > 0);
+}
 
+void CastleBar::show_numbers(const BattleWorld* world) {
     std::string text = own_ ? "城墙" : "敌方城墙";
     if (const BattleObj* castle = world ? world->get_castle_obj(own_) : nullptr) {
         const double most = castle->get_obj_prop(PROP_MaxHP);
         const auto number = [](double life) { return get_num_show(std::round(life), {.comma = true}); };
-        text += " " + number(most * percent / 100) + " / " + number(most);
+        text += " " + number(most * percent_ / 100) + " / " + number(most);
     }
     ui_->text->set_text(text);
-    layout().set_visible(percent > 0);
-    show_damage(get_eff_castle(percent), percent > 0);
 }
 
 /// From one look to the next the same fire only grows, so what burns already doesn't go out.

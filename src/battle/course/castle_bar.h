@@ -17,6 +17,8 @@ public:
 
     /// As BEID_CASTLE1 and BEID_CASTLE2 tell it. With a world the bar also says how much life that is.
     void show_life(double percent, const BattleWorld* world = nullptr);
+    /// Auras change how much life it can have, and the world tells nobody.
+    void show_numbers(const BattleWorld* world);
     void onCleanup() override;
 
 private:

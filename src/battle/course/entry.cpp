@@ -3,7 +3,6 @@
 #include <map>
 
 #include "app/layers.h"
-#include "common/hub/unlock_tip.h"
 #include "common/kit/toast.h"
 #include "tables/battle_copy.h"
 #include "tables/system_ids.h"
@@ -31,12 +30,8 @@ BattleCourse* enter_battle(const EntryRule& rule, QvBatArg battle, BattleHost* h
     if (rule.mode == BMODE_CPYP) battle.mbVieawT = false;
     if (rule.waves) battle.push_wave_config(copy->mCpyDiff, copy->mMonsterNum, copy->get_monster_wave(*rule.waves));
 
-    const auto& makers = session().get<BattleSceneMakers>().by_use;
-    const auto maker = makers.find(rule.use);
-    if (maker != makers.end())
-        return add_to_main_center(maker->second({std::move(battle), *copy, host, std::move(on_end)}));
-    show_coming_soon(battle.mBatSysID);
-    return nullptr;
+    const auto& make = session().get<BattleSceneMakers>().by_use[rule.use];
+    return make ? add_to_main_center(make({std::move(battle), *copy, host, std::move(on_end)})) : nullptr;
 }
 
 }  // namespace

@@ -39,5 +39,5 @@ struct BattleOrder {
     BattleHost* host;
     BattleEndCall on_end;
 };
-/// A use for which nobody has a scene says that it is being built.
+/// Each of them says once, at the start, how its scene is made.
 void add_battle_scene(BattleSceneUse use, std::function<Owned<BattleCourse>(BattleOrder)> make);

@@ -100,6 +100,7 @@ void BattleResults::give_up() {
 void BattleResults::end_unseen() {
     OpenResult result = take();
     if (result.sheet) play_sfx_audio(result.sheet->mSfxBack);
+    if (result.rewards.empty()) events().raise(LEVEL_ANIPLAY);  // else when their window closes
     if (!result.rewards.empty()) show_reward_window(std::move(result.rewards));
     if (result.mAutoBAT) result.mAutoBAT->auto_continue_battle(false);
 }

@@ -115,6 +115,7 @@ void WallHud::show_waves(double spent, double longest) {
     BattleWorld* world = battle_.get_cpp_world();
     if (!world) return;
     show_clock();
+    mCastle1->show_numbers(world);
     if (!mbWavBar) return;
     ui_->waves->run_to(wave_bar_percent(spent, longest), spent > 0 ? 0.5 : 0);
     const QvBatArg& arg = battle_.get_battle_arg();
