@@ -6,6 +6,7 @@
 #include "common/hub/red_rule.h"
 #include "hero/bonds/bond_rules.h"
 #include "hero/collection/milestones.h"
+#include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "player/handbook.h"
 #include "tables/system_ids.h"
@@ -69,4 +70,8 @@ void add_hero_reds() {
     add_red_rule({.id = RID_QYST_308003, .keys = all_bonds, .lit = [](int64_t bond) {
                       return can_raise_bond(static_cast<int32_t>(bond));
                   }});
+
+    // Material and members come and go with the heroes; a bond's price is spent elsewhere too.
+    refresh_reds_on(HERO_NUM_UPDATE, {RID_HERO_50103, RID_HERO_50107, RID_QYST_308003});
+    refresh_reds_on(BAG_UPDATE, {RID_QYST_308003});
 }

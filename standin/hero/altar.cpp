@@ -34,11 +34,11 @@ ItemCount price_in(int32_t constant) {
     return {static_cast<int32_t>(get_const_value(constant)), static_cast<int64_t>(get_const_value2(constant))};
 }
 
-/// Each is held, named once, and neither locked nor linked.
+/// Each is held, named once, and not locked.
 bool may_be_given(Account& account, const std::vector<int64_t>& heroes) {
     return std::ranges::all_of(heroes, [&](int64_t id) {
         const HeroBagRecord* hero = find_hero(account, id);
-        return hero && hero->mIsLock == 0 && hero->mSoulConnID == 0 && std::ranges::count(heroes, id) == 1;
+        return hero && hero->mIsLock == 0 && std::ranges::count(heroes, id) == 1;
     });
 }
 
@@ -91,12 +91,24 @@ void take_standing(StandIn& servers, HeroBagRecord& hero, int32_t level, int32_t
                      HeroSoulLinked{level, grade, soul.mSoulConnID, soul.mOptSoul});
 }
 
-Refusal break_link(StandIn& servers, HeroBagRecord& hero, HeroBagRecord& partner) {
-    if (hero.mSoulConnID != partner.mLogicId) return REFUSED;
-    if (const Refusal why = take_price(servers, {price_in(CHERO_LVUPCOST4)}, GETWAY_HERO_SOUL)) return why;
+/// The void hero falls back to what he is alone.
+void part_souls(StandIn& servers, HeroBagRecord& hero, HeroBagRecord& partner) {
     hero.mSoulConnID = partner.mSoulConnID = 0;
     undress(servers, hero, {ETYPE_SPEACIL, ETYPE_ARTIFACT});
     take_standing(servers, hero, 1, HGID_4, {partner.mLogicId, SOUL_OFF});
+}
+
+/// A link ends with either of the two.
+void leave_link(StandIn& servers, HeroBagRecord& hero) {
+    HeroBagRecord* other = find_hero(servers.account, hero.mSoulConnID);
+    if (!other) return;
+    race_of(hero) == URACE_NONE ? part_souls(servers, hero, *other) : part_souls(servers, *other, hero);
+}
+
+Refusal break_link(StandIn& servers, HeroBagRecord& hero, HeroBagRecord& partner) {
+    if (hero.mSoulConnID != partner.mLogicId) return REFUSED;
+    if (const Refusal why = take_price(servers, {price_in(CHERO_LVUPCOST4)}, GETWAY_HERO_SOUL)) return why;
+    part_souls(servers, hero, partner);
     return GRANTED;
 }
 
@@ -128,7 +140,10 @@ void give_altar_material(Account& account) {
 
 void use_up(StandIn& servers, const std::vector<int64_t>& heroes) {
     for (const int64_t id : heroes) {
-        if (HeroBagRecord* used = find_hero(servers.account, id)) undress(servers, *used);
+        if (HeroBagRecord* used = find_hero(servers.account, id)) {
+            leave_link(servers, *used);
+            undress(servers, *used);
+        }
         leave_formations(servers.account, id);
         leave_temple(servers, id);
         std::erase_if(servers.account.heroes, [id](const HeroBagRecord& one) { return one.mLogicId == id; });

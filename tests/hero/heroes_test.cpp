@@ -15,8 +15,10 @@
 #include "player/popups.h"
 #include "protocol/point.h"
 #include "protocol/ranking.h"
+#include "standin/bag.h"
+#include "standin/hero/changes.h"
 #include "standin/hero/growth.h"
-
+#include "tables/bond.h"
 #include "tables/hero_level.h"
 #include "tables/red_ids.h"
 #include "tables/system_ids.h"
@@ -79,6 +81,10 @@ TEST_F(HeroesTest, AHeldButtonClimbsUntilItIsLetGoOrASkillAsks) {
     pass(1);
     EXPECT_EQ(text("iconLv/num"), "45");
     EXPECT_NE(text("iconHp/num"), life);
+    const std::string risen = text("iconHp/num");
+    tap("btnShow");
+    EXPECT_EQ(text("ListView_15/#0/txt_val"), risen);
+    tap_outside();
 
     hold("btnLevelUp", 2);
     EXPECT_EQ(hero(kWolf).mHeroLv, 49);
@@ -194,6 +200,27 @@ TEST_F(HeroesTest, TheGradeDotGoesOutAtALookAndSparesWhoIsLeftBehind) {
     tap("btnUpS");
     pass(1);
     EXPECT_FALSE(find("btnUpS/redNdNa"));
+}
+
+TEST_F(HeroesTest, TheDotsOfGradeAndBondFollowWhatTheyTake) {
+    enter([&] {
+        account.bonds.erase(3);
+        std::erase_if(account.heroes, [](const HeroBagRecord& one) { return one.mLogicId > kBowman; });
+    });
+    pass(1);
+    EXPECT_FALSE(getRedDotState(RID_HERO_50107, kBowman));
+    add_hero(servers, record(kBowman).mHeroId, 4);
+    pass(1);
+    EXPECT_TRUE(getRedDotState(RID_HERO_50107, kBowman));
+    decompose(servers, {account.next_id});
+    pass(1);
+    EXPECT_FALSE(getRedDotState(RID_HERO_50107, kBowman));
+
+    EXPECT_TRUE(getRedDotState(RID_QYST_308003, 3));
+    const int32_t price = get_fetter_data(3, 1)->costItem.mCfgID;
+    take_price(servers, {{price, owned(price)}});
+    pass(1);
+    EXPECT_FALSE(getRedDotState(RID_QYST_308003, 3));
 }
 
 TEST_F(HeroesTest, PreviewsMeetTheStepAndLeaveTheHeroAlone) {

@@ -90,10 +90,7 @@ public:
     }
 
     void onEnter() override { ntf_show_main_city(false); }
-    void onClose() override {
-        ntf_show_main_city(true);
-        remove();
-    }
+    void onExit() override { ntf_show_main_city(true); }
 
 private:
     void updateView() {

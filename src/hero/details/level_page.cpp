@@ -20,6 +20,7 @@
 #include "net/login_inf.h"
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
+#include "tables/constant.h"
 #include "tables/game_text.h"
 #include "tables/unit.h"
 
@@ -57,8 +58,9 @@ struct LevelPageLayout {
     }
 };
 
-constexpr int32_t kPriests = 6;
 constexpr int32_t kSkipEndsWithin = 20;  // levels of its goal
+
+int32_t all_priests() { return static_cast<int32_t>(get_const_value(CIDEnum::crystalPriestCount)); }
 
 std::vector<ItemDT> things_for_levels(int32_t from, int32_t to) {
     std::vector<ItemDT> things;
@@ -80,7 +82,7 @@ std::string words_for(LevelBlock block) {
             return format_game_text(55000040, "祭祀等级需均达到%d级", {get_hero_max_vha_lv().next});
         case LevelBlock::TopLevel:
             return get_game_text(55000031, "55000031") +
-                   format_text("(%d/%d)", {get_battle_bag().mLvHeroNum, kPriests});
+                   format_text("(%d/%d)", {get_battle_bag().mLvHeroNum, all_priests()});
         case LevelBlock::LastGrade: return get_game_text(55000033, "55000033");
         default: return "";
     }
@@ -213,7 +215,7 @@ void RoleInfo::show_controls(const QvBagHERO& hero, LevelBlock block) {
     ui_.cost_row->set_visible(block == None || block == GradeCap);
     if (ui_.cost_row->visible()) show_step(hero);
     if (block != None) hideShipBtn();
-    if (block == TopLevel && get_battle_bag().mLvHeroNum == kPriests) get_guide_instance().set_tupo_guide_info();
+    if (block == TopLevel && get_battle_bag().mLvHeroNum == all_priests()) get_guide_instance().set_tupo_guide_info();
 }
 
 void RoleInfo::show_step(const QvBagHERO& hero) {

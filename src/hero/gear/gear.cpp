@@ -91,7 +91,7 @@ public:
         openArtifactTip(*artifact);
         if (done == eMSG_UP_ARTIFACT) return back_to_the_hero();
         const QvBagHERO* hero = get_battle_bag().get_bag_hero(take_hero_of_composed());
-        if (hero && hero->mEquip[EP_ARTIFACT - 1].mCfgID == 0)
+        if (hero && hero->mEquip[EP_ARTIFACT - 1].mCfgID == 0 && artifact->can_equip_to(hero->mDbID))
             JexSendMsgToS(wear_artifact_message(hero->mDbID, *artifact));
     }
 

@@ -21,7 +21,7 @@ void openArtifactSelect(int64_t hero);  // the player's own, in place of the one
 void createStrengthTip(int64_t hero, int32_t slot);
 void createTrinketStrengthView(int64_t hero);
 
-/// Without an id of its own the artifact is still to be made; `hero` then puts it on, if he wears none.
+/// Without an id of its own the artifact is still to be made; `hero` then puts it on, if he can and wears none.
 void openArtifactUI(const ItemDT& artifact, int64_t hero);
 void inlay_shown_artifact(int32_t relic, int32_t place);
 int64_t take_hero_of_composed();  // for whom the last one was made; 0 for nobody, and when asked again

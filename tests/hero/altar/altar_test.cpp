@@ -263,3 +263,15 @@ TEST_F(Altar, AVoidHeroSharesHisPartnersStandingUntilTheyPart) {
     tap_outside();
     EXPECT_TRUE(find("item_conn2/Image_56"));
 }
+
+TEST_F(Altar, APartnerWhoIsUsedUpLeavesHisVoidHeroFree) {
+    enter_with({{kWatchman, 4, 30}, {kHuntress, 5}});
+    link_souls(servers, *find_hero(account, kVoidHero), {101, SOUL_ON});
+    open(SID_ALTAR_MOD3);
+    tap(cell(101));
+    tap("btn_fenjie");
+    EXPECT_FALSE(held(101));
+    EXPECT_EQ(held(kVoidHero)->mSoulConnID, 0);
+    EXPECT_EQ(held(kVoidHero)->mHeroLv, 1);
+    EXPECT_EQ(link_souls(servers, *find_hero(account, kVoidHero), {102, SOUL_ON}), GRANTED);
+}

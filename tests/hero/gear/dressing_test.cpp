@@ -201,6 +201,21 @@ TEST_F(Dressing, AnArtifactIsMadeOfRelicsAndPutOn) {
     EXPECT_EQ(text("txt_title"), "神器强化");
 }
 
+TEST_F(Dressing, AnArtifactBeyondItsMakerStaysInTheBag) {
+    enter([&] {
+        account.artifacts.clear();
+        find_hero(account, kDressed)->mEquip.clear();
+        account.relics.clear();
+        for (const ItemCount& part : get_artifact_of(kOath, 0)->mActParts) account.relics.push_back({part.mCfgID, 1});
+    });
+    look_at(kDressed);
+    tap("item6");
+    tap("ListView_6/?六国之誓/Button_compose");
+    tap("btn_ok");
+    EXPECT_TRUE(sees("技能解锁"));
+    EXPECT_EQ(asked<JexHeroArtifactOPTSend>(), 0);
+}
+
 TEST_F(Dressing, AnArtifactThatComesAfterItsReplyIsShownThen) {
     enter();
     servers.on([](const JexArtifactOPTSend& ask) { return JexArtifactOPTResult{ask.mOptType, ask.mCfgID, 77, 0}; });
