@@ -16,6 +16,8 @@ Refusal make_offer(StandIn& servers, const HeroBagRecord& hero) {
     Tavern& tavern = servers.account.of<Tavern>();
     const JXUnitDT* unit = get_unit_data(hero.mHeroId);
     const ConstCsv* costs = get_const_of(CPUB_EXCHANGE2);
+    const auto holds_him = [&](const auto& cell) { return cell.second.mHeroID == hero.mLogicId; };
+    if (std::ranges::any_of(servers.account.temple_cells, holds_him)) return REFUSED;
     if (!unit || !costs || std::ranges::count(get_const_values(CPUB_EXCHANGE3), unit->mUnitRace) == 0) return REFUSED;
     const auto place =
         static_cast<size_t>(std::ranges::find(costs->mtValueAry, hero.mColor) - costs->mtValueAry.begin());

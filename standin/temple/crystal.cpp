@@ -5,6 +5,7 @@
 #include "standin/deeds.h"
 #include "standin/hero/changes.h"
 #include "standin/heroes.h"
+#include "standin/pages.h"
 #include "standin/resets.h"
 #include "standin/temple/temple.h"
 #include "tables/constant.h"
@@ -14,7 +15,7 @@
 namespace {
 
 constexpr int32_t kHighestTemple = 300;
-constexpr size_t kCellsAPart = 20;
+constexpr size_t kCellsAPart = 20, kChangesAPart = 4;
 
 int32_t number_of(int32_t constant) { return static_cast<int32_t>(get_const_value(constant)); }
 
@@ -57,8 +58,10 @@ public:
     }
 
 private:
-    void tell_cells(std::vector<CellStruct> cells) {
-        servers_.push(JexHeroInfoChangeAck{1, TempleCells{std::move(cells)}, ask_.mOpType, 1});
+    void tell_cells(const std::vector<CellStruct>& cells) {
+        in_pages(cells, kChangesAPart, [&](std::vector<CellStruct> some, bool last) {
+            servers_.push(JexHeroInfoChangeAck{1, TempleCells{std::move(some)}, ask_.mOpType, last});
+        });
     }
     void tell_hall() { servers_.push(JexHeroInfoChangeAck{3, hall_of(account_), ask_.mOpType, 1}); }
 
@@ -82,7 +85,7 @@ private:
         if (const Refusal why = take_price(servers_, {price}, TEMPLET_OPT)) return why;
         std::vector<CellStruct> cells;
         for (int32_t i = 0; i < count; ++i) cells.push_back(add_cell(0));
-        tell_cells(std::move(cells));
+        tell_cells(cells);
         return GRANTED;
     }
 
@@ -121,7 +124,7 @@ private:
         for (auto priest = priests.rbegin(); priest != priests.rend(); ++priest) cells.push_back(add_cell(*priest));
         servers_.push(JexHeroInfoChangeAck{2, TemplePriests{}, ask_.mOpType, 1});
         tell_hall();
-        tell_cells(std::move(cells));
+        tell_cells(cells);
         return GRANTED;
     }
 

@@ -58,6 +58,19 @@ TEST_F(Training, AnArmyIsUnlockedAndRaisedUntilTheArchersHoldItBack) {
     EXPECT_FALSE(find("Label_heroName"));
 }
 
+TEST_F(Training, ANewArmyTakesAFreePlaceOnTheWallAlsoWhenItsReplyWasLost) {
+    enter();
+    QvBatTeam& team = *get_battle_bag().get_main_bat_team();
+    team.remove_from_team(TEAM_TYPE_EXFORCE, 4002);
+    team.send_team_to_server();
+    open_unit(TTAG_ARMY, 4006);
+    account.trained[TrainingType::ARMY].push_back({.mEntityID = 4006, .mLv = 1});
+    reconnect();
+    ASSERT_TRUE(wait_for("Button_get")) << "the panel still offers the unlock";
+    enter_again();
+    EXPECT_TRUE(get_battle_bag().check_on_team(TEAM_TYPE_EXFORCE, 4006));
+}
+
 TEST_F(Training, ALeadersCommandLiftsHisCap) {
     enter([&] {
         trained(TrainingType::LEAD).mLv = 29, trained(TrainingType::ARCHER).mLv = 30;

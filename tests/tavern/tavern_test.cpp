@@ -82,6 +82,18 @@ TEST_F(TavernTest, TheRingTurnsBothWaysAndTellsEachDrawsOdds) {
     EXPECT_TRUE(sees("传说英雄　8%"));
 }
 
+TEST_F(TavernTest, TheTownStaysHiddenWhenAShopClosesOverIt) {
+    enter();
+    tap("btmBTN/cityBTN");
+    open(SID_PUB);
+    tap("Button_go");
+    ASSERT_TRUE(wait_for("shangBg"));
+    go_back();
+    EXPECT_FALSE(find("jzHJiuD"));
+    go_back();
+    EXPECT_TRUE(find("jzHJiuD"));
+}
+
 TEST_F(TavernTest, TenHighDrawsCostNineAndBringTheWishedHero) {
     enter([&] {
         account.items[kHighTicket] = 9, account.items[ITM_MY_GEMS] = 2300;

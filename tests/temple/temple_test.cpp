@@ -2,10 +2,12 @@
 
 #include "app/remind_once.h"
 #include "common/cells/hero_cell.h"
+#include "common/cells/hero_grid.h"
 #include "common/hub/city_windows.h"
 #include "common/hub/red_dot.h"
 #include "player/battle_bag.h"
 #include "standin/deeds.h"
+#include "standin/hero/growth.h"
 #include "standin/heroes.h"
 #include "standin/resets.h"
 #include "tables/red_ids.h"
@@ -16,7 +18,7 @@
 
 namespace {
 
-constexpr int32_t kSlotCrystal = 112000, kStarDust = 112001;
+constexpr int32_t kSlotCrystal = 112000, kStarDust = 112001, kDew = 112002;
 
 struct TempleTest : GameTest {
     TempleTest() { AUTO_OPEN_CRYSTAL_TIPS() = true; }
@@ -68,6 +70,32 @@ TEST_F(TempleTest, SlotsAreBoughtAndLendTheirLevel) {
     tap("Button_quality");
     EXPECT_EQ(text("Label_typeValue"), "按品质排序");
     EXPECT_EQ(crystal_slots().slots().front().mHeroID, first);
+}
+
+TEST_F(TempleTest, ALowHeroGainsTheTemplesLevel) {
+    enter();
+    visit(1);
+    tap(slot(3));
+    find_as<HeroGrid>("ListView_105")->jump_to(kLowHero);
+    tap("hero_" + std::to_string(kLowHero));
+    tap("Button_sure");
+    EXPECT_EQ(text("Label_nowLevel") + text("Label_upLevel"), "Lv.1Lv.40");
+    EXPECT_EQ(hero(kLowHero).mHeroUseLv, 40);
+}
+
+TEST_F(TempleTest, TheCastleWaitsForTheTempleAndGoesOnWhenThatHasRisen) {
+    enter([&] {
+        account.castle_level = 200, account.temple_level = 151;
+        account.of<TempleRecords>().charges = kChargesALevel;
+        for (const ItemCount& cost : hall_step(151, kChargesALevel, 300).costs)
+            account.items[cost.mCfgID] = cost.mCount;
+    });
+    open(SID_BUILD);
+    tap("BtnGO");
+    tap("Panel_up/Button_up");
+    go_back();
+    EXPECT_FALSE(find("BtnGO"));
+    EXPECT_TRUE(find("CastleUpGrade/Button_up"));
 }
 
 TEST_F(TempleTest, ASlotCoolsWhenItsHeroLeaves) {
@@ -153,7 +181,7 @@ TEST_F(TempleTest, GrowthLeavesCrystalsThatRaiseStatues) {
 }
 
 TEST_F(TempleTest, SourcesRiseAsFarAsTheTemple) {
-    enter([&] { account.magic[5] = shared_level_of(account) / 4 - 1, account.items[103006] = 1000; });
+    enter([&] { account.magic[5] = shared_level_of(account) / 4 - 1, account.items[kDew] = 1000; });
     const int32_t level = account.magic[5];
     visit(3);
     EXPECT_TRUE(getRedDotState(RID_YLSD_304006, 5));
@@ -168,6 +196,16 @@ TEST_F(TempleTest, SourcesRiseAsFarAsTheTemple) {
     EXPECT_EQ(text("Panel_btn1/Label_desc"), "王权之源Lv:" + std::to_string(level + 2));
     EXPECT_EQ(get_battle_bag().magic_row(5)->mPartLv, level + 2);
     EXPECT_FALSE(getRedDotState(RID_YLSD_304006, 5));
+}
+
+TEST_F(TempleTest, AnOpenSourceLearnsOfALevelWhoseReplyWasLost) {
+    enter();
+    visit(3);
+    tap("Panel_btn1");
+    ASSERT_TRUE(wait_for("Button_up"));
+    const int32_t level = ++account.magic[5];
+    reconnect();
+    EXPECT_EQ(text("Label_level"), std::to_string(level) + "级");
 }
 
 TEST_F(TempleTest, StarsAreLitInTheirOrder) {

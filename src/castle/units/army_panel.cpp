@@ -13,6 +13,7 @@ public:
 
 private:
     void updateUpPanelInfo();
+    void show_anew() override { updateUpPanelInfo(); }
 };
 
 TrainingArmyInfo::TrainingArmyInfo(int32_t army) : UnitPanel(army, get_army_top_image(army)) {

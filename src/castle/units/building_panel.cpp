@@ -33,11 +33,11 @@ private:
     void add_tabs();
     void updateInfoWithType(int mode);
     void updateBuildUpInfo();
+    void show_anew() override { updateBuildUpInfo(); }
     void show_points();
     void on_raised(const JexBuildUpMsgAck& done);
     void fly_talent_point();
 
-    const bool was_locked_ = is_locked();
     Label* points_ = nullptr;  // on the talents' tab
 };
 
@@ -49,12 +49,12 @@ BuildDetailInfo::BuildDetailInfo(int32_t building) : UnitPanel(building, get_bui
     update_red_func2(step_.button(), RID_BUILD_309008, building);
     updateInfoWithType(was_locked_ ? ACTIVATE : UP);
     on_message(*this, [this](const JexBuildUpMsgAck& done) { on_raised(done); });
+    on_message(*this, [this](const JexBuildDetailMsgAck& detail) {
+        show_points();
+        if (detail.mRet == 0 && detail.mUid == get_role_id() && detail.mBuildingID == unit_) catch_up();
+    });
     if (was_locked_) return;
 
-    on_message(*this, [this](const JexBuildDetailMsgAck& detail) {
-        if (detail.mRet == 0 && detail.mUid == get_role_id() && detail.mBuildingID == unit_) updateBuildUpInfo();
-        show_points();
-    });
     on_message(*this, [this](const JexTalentUpMsgAck&) { show_points(); });
     on_message(*this, [this](const JexTalentResetMsgAck&) { show_points(); });
     ui_.back_page->add(make_talent_page(building));
@@ -72,7 +72,6 @@ void BuildDetailInfo::add_tabs() {
     update_red_func2(talents, RID_BUILD_309010, unit_);
     points_ = &talents.add(make_node<Label>("", "name"));
     points_->set_name("TechNum");
-    points_->set_color(theme_text("bad").color);
     points_->set_anchor({0, 0.5f});
     points_->set_position({talents.size().w / 2 + 46, talents.size().h / 2});
     show_points();
@@ -81,6 +80,7 @@ void BuildDetailInfo::add_tabs() {
 void BuildDetailInfo::updateInfoWithType(int mode) {
     ui_.front->set_visible(mode != COMMAND);
     ui_.back_page->set_visible(mode == COMMAND);
+    points_->set_color(theme_text(mode == COMMAND ? "name" : "bad").color);  // red is lost on the golden tab
     updateBuildUpInfo();
 }
 

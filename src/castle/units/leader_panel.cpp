@@ -21,6 +21,7 @@ private:
     enum LeadType { ACTIVATE = 1, UP = 2, COMMAND = 3 };
 
     void updateInfoWithType(int mode);
+    void show_anew() override { updateInfoWithType(mode_); }
     void updateActivateInfo();
     void updateUpPanelInfo();
     void updateCommandPanelInfo();

@@ -12,6 +12,21 @@
 #include "tables/skill.h"
 #include "tables/unit.h"
 
+namespace {
+
+/// A newcomer goes onto the wall where it has room for one of his kind. Nobody has to leave for him.
+void take_free_post(int32_t unit) {
+    BatOBJBag& bag = get_battle_bag();
+    const JXUnitDT* row = get_unit_data(unit);
+    QvBatTeam* team = bag.get_main_bat_team();
+    if (!row || !team) return;
+    const TeamMemberType group = to_team_type(row->mUnitKind);
+    if (team->is_member_full(group) || team->has_team_member(group, unit)) return;
+    if (team->add_team_member(group, 0, unit) > 0) team->send_team_to_server();
+}
+
+}  // namespace
+
 void UnitPanelLayout::bind(Binder& b) {
     b("Image_bg", ground)("front", front)("Image_top", art)("item", card)("Label_heroName", name);
     b("Label_title", title)("Image_power", power)("Label_lore", lore)("note_{n}", notes)("step", step)("tabs", tabs);
@@ -50,6 +65,7 @@ UnitPanel::UnitPanel(int32_t unit, const std::string& art)
         ui_.title->set_text(row->get_unit_title());
         ui_.lore->set_text(row->get_unit_desc_ex());
     }
+    on_message(*this, [this](const JexGetTrainingEntityMsgAck&) { catch_up(); });
 }
 
 void UnitPanel::onClose() {
@@ -91,7 +107,10 @@ void UnitPanel::flash() {
     light.remove_at_end();
 }
 
+void UnitPanel::catch_up() { was_locked_ && !is_locked() ? announce_unlock() : show_anew(); }
+
 void UnitPanel::announce_unlock() {
+    take_free_post(unit_);
     add_active_obj_layer(unit_);
     remove();
 }

@@ -63,8 +63,12 @@ protected:
     void show_tabs(bool shown);              // without them the pop-up is shorter
     void flash();
     void announce_unlock();
+    /// The server has told of the unit anew. After a lost reply it may be a step further than the button says.
+    void catch_up();
+    virtual void show_anew() = 0;
 
     const int32_t unit_;
+    const bool was_locked_ = is_locked();
     UnitPanelLayout ui_;
     UpgradePanel& step_;
 

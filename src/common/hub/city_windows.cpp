@@ -7,19 +7,24 @@ namespace {
 /// By which each is found on the main layer.
 int tag_of(int32_t system) { return system == SID_BUILD ? 77710 : system == SID_TRAIN ? 77711 : 77712; }
 
-struct OpenCityWindows {
+struct TownCovers {
     int count = 0;
 };
 
 }  // namespace
 
-void CityWindow::onEnter() {
-    ++session().get<OpenCityWindows>().count;
+void ntf_show_main_city(bool show) {
+    const auto* covers = session().find<TownCovers>();
+    if (!show || !covers || covers->count == 0) events().raise(EVN_SHOW_CITY, show);
+}
+
+void TownCover::onEnter() {
+    ++session().get<TownCovers>().count;
     ntf_show_main_city(false);
 }
 
-void CityWindow::onExit() {
-    auto* open = session().find<OpenCityWindows>();  // none while the session ends
+void TownCover::onExit() {
+    auto* open = session().find<TownCovers>();  // none while the session ends
     if (open && --open->count == 0) ntf_show_main_city(true);
 }
 

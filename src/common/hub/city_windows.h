@@ -5,17 +5,22 @@
 #include "app/view.h"
 #include "player/events.h"
 
-/// A window that covers the town hides it when it opens, and shows it again when it closes.
-inline void ntf_show_main_city(bool show) { events().raise(EVN_SHOW_CITY, show); }
+/// A window that covers the town hides it when it opens, and shows it again when it closes. It stays hidden under a
+/// `TownCover` that is still open.
+void ntf_show_main_city(bool show);
 
-/// The institute, the training ground and the temple lead into each other, so there is never a second one of them:
-/// asked for again, the open one turns its page. The town is hidden for as long as any of them is open.
-class CityWindow : public QVBaseUI {
+/// A window from which others open over it: the town is hidden for as long as any of these is open.
+class TownCover : public QVBaseUI {
 public:
-    virtual void sim_click_btn(int32_t page) = 0;
-
     void onEnter() override;
     void onExit() override;
+};
+
+/// The institute, the training ground and the temple lead into each other, so there is never a second one of them:
+/// asked for again, the open one turns its page.
+class CityWindow : public TownCover {
+public:
+    virtual void sim_click_btn(int32_t page) = 0;
 };
 
 /// One of the three joins the game, by SID_BUILD, SID_TRAIN or SID_YLSD. The maker may give none.

@@ -45,10 +45,9 @@ struct PubLayout {
     }
 };
 
-class PubUI : public QVBaseUI {
+class PubUI : public TownCover {
 public:
     explicit PubUI(int32_t system);
-    void onClose() override { removePubUI(); }
 
 private:
     void show_tab(size_t tab);
@@ -103,13 +102,8 @@ ViewSlot<PubUI>& pubUI() { return session().get<ViewSlot<PubUI>>(); }
 }  // namespace
 
 void createPubUI(int32_t system) {
-    removePubUI();
     if (get_guide_instance().is_guide_step(GUIDE_STEP083)) system = SID_PUB_HIGH;
-    if (pubUI().open(Layer::Main, make_node<PubUI>(system))) ntf_show_main_city(false);
+    pubUI().open(Layer::Main, make_node<PubUI>(system));
 }
 
-void removePubUI() {
-    if (!pubUI().get()) return;
-    ntf_show_main_city(true);
-    pubUI().close();
-}
+void removePubUI() { pubUI().close(); }

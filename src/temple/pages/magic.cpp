@@ -22,6 +22,9 @@ constexpr int32_t kSourceSound = 2041002;
 
 std::string magic_level_words(int32_t level) { return format_text(get_game_text(1030, "%d级"), {level}); }
 
+/// A source of which the server has said nothing stands at level 0.
+int32_t level_of(int32_t source) { return entry_or_empty(get_battle_bag().mMagicInfo, source); }
+
 /// A spring with its gem, in the colour of its race.
 struct Spring {
     Skeleton* orb;
@@ -71,6 +74,11 @@ BuildMagicInfo::BuildMagicInfo(int32_t source, int32_t level)
     ui_.spring.show(source);
     fill();
     on_message(*this, [this](const JexMagicUpMsgAck& reply) { hear(reply); });
+    on_message(*this, [this](const JexMagicDetailMsgAck& all) {  // late, or after a break that has cost a reply
+        if (all.mRet != 0) return;
+        level_ = level_of(source_);
+        fill();
+    });
     layout().set_visible(false);
     pass_clouds("animation", [this] { layout().set_visible(true); });
 }
@@ -163,11 +171,6 @@ public:
     }
 
 private:
-    /// A source of which the server has said nothing stands at level 0.
-    static int32_t level_of(int32_t source) {
-        const auto& levels = get_battle_bag().mMagicInfo;
-        return levels.contains(source) ? levels.at(source) : 0;
-    }
     static void open(int32_t source) { show_view(Layer::Main, make_node<BuildMagicInfo>(source, level_of(source))); }
 
     void update() {

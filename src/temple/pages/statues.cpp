@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "app/on_message.h"
 #include "app/root_node.h"
 #include "app/skeleton_node.h"
 #include "app/sounds.h"
@@ -148,6 +149,7 @@ MainShenX::MainShenX() : ui_(load<StatuesLayout>()) {
         update();
     });
     listen(BAG_UPDATE, [this] { update(); });
+    on_message(*this, [this](const SCShxREQ&) { update(); });
     every(0.6, [this](double) { run_lights(); });
     after(0, [this] { offer_crystals(); });  // above the window, which may still be on its way
     update();
@@ -203,7 +205,8 @@ void MainShenX::celebrate(const StatueChange& change) {
         }
     }
     show_tips_no_bg(tip, 1200);
-    before&& now ? showBatAni(now->mPwrShen, now->mPwrShen - before->mPwrShen) : showBatAni(0, 0);
+    if (!before || !now) return showBatAni(0, 0);
+    showBatAni(now->mPwrShen, now->mPwrShen - before->mPwrShen);
 }
 
 void MainShenX::offer_crystals() {

@@ -101,7 +101,7 @@ def add_magic(build):
     for race, name in RACES.items():
         for level in range(MAGIC_LEVELS + 1):
             raises = [add(101, 50 * level), add(102, 7 * level)] if level else ""
-            levels.put((race, level), Lmt=4 * level, UpCostItem=103006, UpCostItemNum=5 + 2 * level, RelicAttr=raises,
+            levels.put((race, level), Lmt=4 * level, UpCostItem=112002, UpCostItemNum=5 + 2 * level, RelicAttr=raises,
                        BuilMagicWri=f"{name}之源第{level}级，{name}英雄的生命与攻击提高。", Score=30 * level)  # fmt: skip
 
 

@@ -1,7 +1,9 @@
 #include "standin/temple/temple.h"
 #include "app/remind_once.h"
+#include "common/cells/hero_grid.h"
 #include "common/hub/city_windows.h"
 #include "protocol/hero_change.h"
+#include "standin/hero/growth.h"
 #include "standin/heroes.h"
 #include "standin/resets.h"
 #include "standin/server.h"
@@ -39,7 +41,10 @@ const bool temple_visits[] = {
     tour.visit("temple_slot_gain",
                [] {
                    touch_slot("#0/cellItem4");
-                   if (find("ListView_105")) tap("Button_sure");
+                   if (!find("ListView_105")) return;
+                   find_as<HeroGrid>("ListView_105")->jump_to(kLowHero);
+                   tap("hero_" + std::to_string(kLowHero));
+                   tap("Button_sure");
                }),
     tour.visit(
         "temple_statues",
