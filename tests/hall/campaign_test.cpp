@@ -4,6 +4,7 @@
 #include "battle/course/course.h"
 #include "battle/world/world.h"
 #include "common/hub/red_dot.h"
+#include "common/hub/server_day.h"
 #include "device/settings.h"
 #include "engine/list.h"
 #include "hall/hall_test.h"
@@ -16,6 +17,7 @@
 #include "standin/resets.h"
 #include "tables/battle_copy.h"
 #include "tables/red_ids.h"
+#include "tables/system_ids.h"
 #include "tables/task.h"
 
 namespace {
@@ -255,6 +257,8 @@ TEST_F(CampaignTest, IdleRewardsAreCollected) {
 
 TEST_F(CampaignTest, TheShowOutlastsTheOtherTabsAndABreak) {
     enter_hall();
+    for (const int32_t event : {ACT_DOUBLE_ID1, ACT_DOUBLE_ID2, ACT_DOUBLE_ID3})  // or the territory announces it
+        LCSetUserCfgInt("first_" + std::to_string(event), get_server_day());
     for (const char* tab : {"cityBTN", "lordBTN", "advBTN", "guildBTN", "batBTN"}) choose_tab(tab);
     servers.trouble.gone = true;
     pass(5);
