@@ -6,7 +6,6 @@
 #include "protocol/celebration.h"
 #include "protocol/hero.h"
 #include "protocol/mini_game.h"
-#include "protocol/tower_defence.h"
 #include "protocol/welfare.h"
 
 namespace {

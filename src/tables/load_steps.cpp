@@ -45,6 +45,8 @@
 #include "tables/task.h"
 #include "tables/temple.h"
 #include "tables/territory/steps.h"
+#include "tables/territory/prerogative.h"
+#include "tables/tower_defence/steps.h"
 #include "tables/training.h"
 #include "tables/trinket.h"
 #include "tables/unit.h"
@@ -149,6 +151,7 @@ std::vector<LoadStep> data_load_steps() {
     add_event_tables(steps);
     add_double_reward_tables(steps);
     add_robot_tables(steps);
+    add_tower_defence_tables(steps);
     add_relic_run_tables(steps);
     return steps;
 }

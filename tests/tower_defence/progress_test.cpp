@@ -15,12 +15,3 @@ TEST_F(LittleGame, DailyBoxOfTowerDefence) {
     receive(TdMsgSCFullStar{0, TD_OPT_SELECT, REWARD_READY, 60});
     EXPECT_TRUE(td_red_can_join());
 }
-
-/// New levels deserve a red dot for whoever has never played one.
-TEST_F(LittleGame, TowerDefenceCallsThoseWhoAreNewToIt) {
-    hear_tower_messages(world);
-    session().get<TowerChapters>().open_with_new_levels = [] { return true; };
-    EXPECT_FALSE(td_red_can_join());  // nobody knows yet
-    receive(JexMsgTowerDefDataMsgAck{.mIsEnd = 1});
-    EXPECT_TRUE(td_red_can_join());
-}

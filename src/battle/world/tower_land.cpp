@@ -13,11 +13,7 @@ namespace {
 
 constexpr float kRoad = 124;
 
-float distance_to(Vec2 place, Vec2 from, Vec2 to) {
-    const Vec2 way = to - from, there = place - from;
-    const float part = (there.x * way.x + there.y * way.y) / std::max(way.x * way.x + way.y * way.y, 1.f);
-    return (there - way * std::clamp(part, 0.f, 1.f)).length();
-}
+float distance_to(Vec2 place, Vec2 from, Vec2 to) { return (place - nearest_on_leg(place, from, to)).length(); }
 
 class TowerLand : public Node {
 public:
@@ -108,3 +104,9 @@ private:
 }  // namespace
 
 Owned<Node> make_tower_land(const TowerMap& map, Size size) { return make_node<TowerLand>(map, size); }
+
+Vec2 nearest_on_leg(Vec2 place, Vec2 from, Vec2 to) {
+    const Vec2 way = to - from, there = place - from;
+    const float part = (there.x * way.x + there.y * way.y) / std::max(way.x * way.x + way.y * way.y, 1.f);
+    return from + way * std::clamp(part, 0.f, 1.f);
+}

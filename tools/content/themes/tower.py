@@ -39,8 +39,8 @@ def add_maps(build):
         build.tables[f"batres/tower/tdscene/{name}.tds"] = Map(
             picture=f"batres/batmap/tower_{name}.png", points=points, routes=roads, ground=ground
         )
-        waves = build.table(f"tables/cfgPVE/tower/waves/{name}.csv")
         for row in of_map("tower_waves"):
+            waves = build.table(f"tables/cfgPVE/tower/waves/{name}.csv")
             for place, road in enumerate([row["road"]] if row["road"] else roads):
                 waves.add(
                     WaveTime=row["time"], UnitGroup=row["unit"], UnitNum=row["count"], Percent=row["percent"],
