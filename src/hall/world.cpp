@@ -23,7 +23,6 @@
 #include "gifts/menu_news.h"
 #include "hall/btm_bar.h"
 #include "hall/data_fetch.h"
-#include "hall/feature_news.h"
 #include "hall/left_menu.h"
 #include "hall/menu_items.h"
 #include "hall/mini_chat.h"
@@ -40,7 +39,6 @@
 
 QvBatWorld::QvBatWorld() : line_(*this, [this] { data_refreshed(); }) {
     set_size(get_design_size());
-    hear_feature_news(news_);
     hear_store_messages(news_);
     hear_world_news(news_);
     news_.on([](const JxMsgNoticeSC& notices) { add_notice_items(notices); });

@@ -14,7 +14,8 @@ namespace {
 
 /// For the red dot. An open entry keeps its box as it was told.
 void ask_for_new_box() {
-    if (get_tower_data_mgr().has_full_star_level() && !is_td_entry_open()) JexSendMsgToS(TdMsgCSFullStar{TD_OPT_SELECT});
+    if (get_tower_data_mgr().has_full_star_level() && !is_td_entry_open())
+        JexSendMsgToS(TdMsgCSFullStar{TD_OPT_SELECT});
 }
 
 }  // namespace

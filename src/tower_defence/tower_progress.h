@@ -9,10 +9,10 @@
 
 /// How far the player is in tower defence.
 struct TdDataMgr {
-    bool known = false;                // the server has told
+    bool known = false;  // the server has told
     TdStars stars;
-    std::set<int32_t> prizes;          // of chapters, taken already
-    bool mbfullStar = false;           // a level has all its stars, which opens the daily box
+    std::set<int32_t> prizes;  // of chapters, taken already
+    bool mbfullStar = false;   // a level has all its stars, which opens the daily box
     RewardState mRwdSt = REWARD_NOT_YET;
     double mBoxTM = 0;  // until then the box is closed, by the game's steady clock
 

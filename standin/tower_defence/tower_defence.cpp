@@ -94,10 +94,11 @@ void answer_tower_defence(StandIn& servers) {
         return take_prizes(servers, towers, {ask.mIds.begin(), ask.mIds.end()});
     });
     servers.on([&](const TdMsgCSFullStar& ask) { return daily_box(servers, towers, ask.mStarOpt); });
-    on_battle(servers, eBATTLE_COPY_TD,
-              {.start = [&](const BatMsgCSStart& ask) { return may_begin(towers.stars, ask); },
-               .check = check_report,
-               .over = [&](const BatMsgCSStart& begun, const BatMsgCSOver& end) { count_victory(servers, begun, end); }});
+    on_battle(
+        servers, eBATTLE_COPY_TD,
+        {.start = [&](const BatMsgCSStart& ask) { return may_begin(towers.stars, ask); },
+         .check = check_report,
+         .over = [&](const BatMsgCSStart& begun, const BatMsgCSOver& end) { count_victory(servers, begun, end); }});
 
     const auto all_stars = [&] {
         int64_t sum = 0;

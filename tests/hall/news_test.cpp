@@ -13,7 +13,7 @@ TEST_F(HallTest, EveryReplyOfTheStartAndOfTheTabsIsHeard) {
         switch_bottom_button(std::string(tab.name));
         pass(1.5);
     }
-    EXPECT_FALSE(log.has("lostApplyCb")) << "feature_news.cpp lists the replies that no screen waits for";
+    EXPECT_FALSE(log.has("lostApplyCb")) << "a reply that no feature listens for";
     EXPECT_FALSE(log.has("MsgEr"));
     EXPECT_TRUE(get_packet_mgr().reply_watch.waiting().empty());
 }

@@ -199,37 +199,16 @@ TEST_F(TdTest, AReplayBeginsAnewAndBuildingNothingLoses) {
     EXPECT_FALSE(world());
 }
 
-TEST_F(TdTest, ASensibleBuildWinsTheFirstChapter) {
-    into_battle({{1101, 1}, {1102, 1}, {1103, 1}, {1104, 1}, {1105, 1}}, 6);
-    EXPECT_GT(play_sensibly(), 0);
-}
-
-TEST_F(TdTest, Calibrate) {
-    if (!getenv("CAL")) return;
-    TdStars all;
-    for (int c = 1; c <= 3; ++c) for (int i = 1; i <= 6; ++i) all[1000 * c + 100 + i] = 1;
-    enter_with(all);
-    for (int c = 1; c <= 3; ++c) {
-        for (int i = 1; i <= 6; ++i) {
-            open_level(i, c);
-            if (c + i == 2) fill_team(), tap("save");
-            start_battle();
-            const int lives = play_sensibly();
-            close_result(lives ? "OverVictory" : "OverDefeat");
-            if (!lives) tap("tdTeam/back");
-            tap("level_" + std::to_string(i));
-            int idle = -1;
-            if (c == 1) {
-            start_battle();
-            while (!world()->is_world_stop()) hurry(10);
-            idle = number("Life/txt");
-            close_result(idle ? "OverVictory" : "OverDefeat");
-            }
-            if (find("tdTeam")) tap("tdTeam/back");
-            tap("tdLvMap/back");
-            printf("CAL %d-%d sensible %d idle %d\n", c, i, lives, idle); fflush(stdout);
-        }
+TEST_F(TdTest, ASensibleBuildWinsTheFirstChapterAndOpensTheSecond) {
+    into_battle({});
+    for (int level = 1; level <= 6; ++level) {
+        if (level > 1) pass(2.5), tap("level_" + std::to_string(level)), start_battle();
+        ASSERT_GT(play_sensibly(), 0) << level;
+        close_result("OverVictory");
     }
+    tap("tdLvMap/back");
+    open_level(1, 2);
+    EXPECT_TRUE(find("tdTeam"));
 }
 
 TEST_F(TdTest, TheServerRefusesALevelThatItHasNotOpened) {

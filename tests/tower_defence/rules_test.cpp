@@ -23,7 +23,8 @@ TEST(TdRules, WhatAFingerMeansWhenItLeavesTheMap) {
         {"a stroke into the water", {TD_TCH_MOVE, 0, true}, 200, false, {false, TdMark::cross, stop_leader}},
         {"a skill", {TD_TCH_SKIL, 0, true}, 0, false, {false, TdMark::click, nothing}},
     };
-    for (const auto& one : cases) EXPECT_EQ(judge_td_release(one.touch, one.ground, one.in_gather), one.follows) << one.what;
+    for (const auto& one : cases)
+        EXPECT_EQ(judge_td_release(one.touch, one.ground, one.in_gather), one.follows) << one.what;
 }
 
 TEST(TdRules, StarsGoByTheLivesThatAreLeft) {

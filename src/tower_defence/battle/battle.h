@@ -14,4 +14,5 @@ bool is_td_join_limit(const QvTdLvCFG* level);
 QvBatArg td_battle_of(const QvTdLvCFG& level);
 
 /// Opens the battle that the server has accepted. False where the level lacks something, or another battle is open.
-bool create_towerd_main(const QvTdLvCFG* level, const QvTeamTd& team, const BatMsgSCStart& accepted, BattleEndCall on_end);
+bool create_towerd_main(const QvTdLvCFG* level, const QvTeamTd& team, const BatMsgSCStart& accepted,
+                        BattleEndCall on_end);

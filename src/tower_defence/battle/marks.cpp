@@ -123,5 +123,6 @@ void TdMarks::show_add_golds_eff(int32_t gold, Vec2 place) {
     DigitImage& number = field_.add(make_node<DigitImage>("batres/numbers/BH", "+" + std::to_string(gold)), kMarkerZ);
     number.set_anchor({0.5f, 0.5f});
     number.set_position(place + Vec2{0, number.size().h});
-    number.run(sequence({scale_to(0.1, 1.5f), wait(0.2), scale_to(0.1, 1.f), wait(0.5), fade_to(0.3, 0), remove_self()}));
+    number.run(
+        sequence({scale_to(0.1, 1.5f), wait(0.2), scale_to(0.1, 1.f), wait(0.5), fade_to(0.3, 0), remove_self()}));
 }

@@ -27,7 +27,9 @@ bool TdRevival::pass(double dt) {
     return true;
 }
 
-float TdRevival::percent_left() const { return mLifeLd && mMaxLd > 0 ? static_cast<float>(100 * *mLifeLd / mMaxLd) : 0; }
+float TdRevival::percent_left() const {
+    return mLifeLd && mMaxLd > 0 ? static_cast<float>(100 * *mLifeLd / mMaxLd) : 0;
+}
 
 double TdSkill::use(double base) {
     mCurTM = 0;
@@ -38,7 +40,8 @@ double TdSkill::use(double base) {
 
 TdSkill td_arrow_skill() {
     const auto [unit, seconds] = get_td_const("ArchSkl");
-    return {.mUnit = static_cast<int32_t>(unit), .mMaxCD = seconds, .mbArch = true, .growth = get_td_const("ArchPerSkl")};
+    return {
+        .mUnit = static_cast<int32_t>(unit), .mMaxCD = seconds, .mbArch = true, .growth = get_td_const("ArchPerSkl")};
 }
 
 TdSkill td_army_call(int32_t army) {

@@ -92,7 +92,10 @@ void QvTdBatScn::OnClickTdLeadIcn(const Touch& touch) {
 
 bool QvTdBatScn::can_use_skl(const TdSkill& skill, bool say_why) const {
     const bool runs = waves_began_ && phase() == BattlePhase::Running;
-    const char* why = !runs ? "战斗中可使用" : skill.mUnit < 1 ? "数据异常" : !skill.is_ready() ? "技能冷却中 ..." : nullptr;
+    const char* why = !runs               ? "战斗中可使用"
+                      : skill.mUnit < 1   ? "数据异常"
+                      : !skill.is_ready() ? "技能冷却中 ..."
+                                          : nullptr;
     if (why && say_why) show_tips_no_box(why);
     return !why;
 }

@@ -91,8 +91,8 @@ private:
             const float aside = static_cast<int32_t>(i) + 1 == hard ? 0 : button.size().w / 2 - 10;
             button.stop_actions();
             button.set_touch_enabled(false);
-            button.run(sequence({move_to(0.3, hard_places_[i] - Vec2{aside, 0}),
-                                 call([&button] { button.set_touch_enabled(true); })}));
+            button.run(sequence(
+                {move_to(0.3, hard_places_[i] - Vec2{aside, 0}), call([&button] { button.set_touch_enabled(true); })}));
         }
         updateRewardData();
         ref_td_level_map();

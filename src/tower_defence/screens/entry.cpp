@@ -51,7 +51,8 @@ struct TdChapterCell {
     }
     void show_progress() const {
         const bool open = chapter->is_chap_open(get_td_stars());
-        if (auto* digits = dynamic_cast<DigitImage*>(stars)) digits->set_digits(std::to_string(chapter->get_chapter_stars(get_td_stars())));
+        if (auto* digits = dynamic_cast<DigitImage*>(stars))
+            digits->set_digits(std::to_string(chapter->get_chapter_stars(get_td_stars())));
         mask->set_visible(!open);
         lock->set_visible(!open);
         title->set_opacity(open ? 1 : 200 / 255.f);
@@ -78,7 +79,8 @@ void open_td_shop() {
 }
 
 void open_td_ranking() {
-    open_board({.iType = RANK_TOWER_DEFENCE, .name = {0, "塔防排行"}, .systemID = BAT_KND_TOWERD, .count = kRankedPlaces});
+    open_board(
+        {.iType = RANK_TOWER_DEFENCE, .name = {0, "塔防排行"}, .systemID = BAT_KND_TOWERD, .count = kRankedPlaces});
 }
 
 class QvTdEntry : public TdEntry {

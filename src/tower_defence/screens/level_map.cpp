@@ -18,10 +18,12 @@ public:
 
     void draw(Canvas& canvas) override {
         constexpr int kSteps = 11;  // from one level to the next
-        const int all = std::min(static_cast<int>(legs_walked * kSteps), (static_cast<int>(places_.size()) - 1) * kSteps);
+        const int all =
+            std::min(static_cast<int>(legs_walked * kSteps), (static_cast<int>(places_.size()) - 1) * kSteps);
         for (int step = 0; step < all; ++step) {
             const auto leg = static_cast<size_t>(step / kSteps);
-            const Vec2 at = places_[leg] + (places_[leg + 1] - places_[leg]) * (static_cast<float>(step % kSteps) / kSteps);
+            const Vec2 at =
+                places_[leg] + (places_[leg + 1] - places_[leg]) * (static_cast<float>(step % kSteps) / kSteps);
             canvas.ellipse(at, {14, 11}, Color::hex(0x8a5414));
             canvas.ellipse(at + Vec2{0, 2}, {11, 8}, Color::hex(0xffc93c));
         }
@@ -102,7 +104,8 @@ void introduce_level(TdCurrentPoint& current) {
 
 void TdStarRow::show(const QvTdLvCFG& level) const {
     int32_t lit = level.get_my_stars(get_td_stars());
-    for (Image* star : stars) star->set_picture(lit-- > 0 ? "batres/tower/tdui/xx_1.png" : "batres/tower/tdui/xx_1_hui.png");
+    for (Image* star : stars)
+        star->set_picture(lit-- > 0 ? "batres/tower/tdui/xx_1.png" : "batres/tower/tdui/xx_1_hui.png");
 }
 
 QvTdMapLv::QvTdMapLv(const QvTdChapCFG& chapter, std::function<void(const QvTdLvCFG&)> touched)

@@ -22,25 +22,28 @@ void open_td_battle(int level) {
 const bool tower_defence_visits[] = {
     tour.visit("td_entry", [] { open_system(BAT_KND_TOWERD); }),
     tour.visit("td_ranking", [] { open_system(BAT_KND_TOWERD), tap("btnRank"); }),
-    tour.visit("td_chapter", [] { open_system(BAT_KND_TOWERD), tap("tdlsts/#0"); }, 2),
+    tour.visit(
+        "td_chapter", [] { open_system(BAT_KND_TOWERD), tap("tdlsts/#0"); }, 2),
     tour.visit("td_level_info", [] { open_td_team(5), tap("btnInfo"); }),
-    tour.visit("td_team", [] {
-        open_td_team(5);
-        fill_team();
-        tap("heroB/@英雄");
-        take_picture("td_pool");
-        tap("fold");
-    }),
-    tour.visit("td_battle", [] {
-        open_td_battle(4);
-        build("a2", 0);
-        tap("ScnTdBat/a3");
-        take_picture("td_battle_cards");
-        tap("tdCrdPut/cards/#4");
-        hurry(24);
-        drag("SklIcn2", "ScnTdBat/a1");
-        tap("ScnTdBat/a2");
-    }),
+    tour.visit("td_team",
+               [] {
+                   open_td_team(5);
+                   fill_team();
+                   tap("heroB/@英雄");
+                   take_picture("td_pool");
+                   tap("fold");
+               }),
+    tour.visit("td_battle",
+               [] {
+                   open_td_battle(4);
+                   build("a2", 0);
+                   tap("ScnTdBat/a3");
+                   take_picture("td_battle_cards");
+                   tap("tdCrdPut/cards/#4");
+                   hurry(24);
+                   drag("SklIcn2", "ScnTdBat/a1");
+                   tap("ScnTdBat/a2");
+               }),
 };
 
 }  // namespace
