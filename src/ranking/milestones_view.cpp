@@ -2,13 +2,12 @@
 
 #include "app/view.h"
 #include "base/game_text.h"
-#include "common/cells/item_cell.h"
+#include "common/cells/claim_button.h"
 #include "common/cells/player_row.h"
-#include "common/kit/request_button.h"
+#include "common/cells/reward_row.h"
 #include "common/kit/row_table.h"
 #include "common/kit/text_entry.h"
 #include "common/kit/view_slot.h"
-#include "engine/button.h"
 #include "ranking/rank_ctrl.h"
 #include "ranking/windows.h"
 #include "tables/task.h"
@@ -19,8 +18,9 @@ struct MilestoneRow {
     static constexpr auto kTemplate = "Panel_item";
     Label *task, *name;
     PlayerIconNode* head;
-    Node *first, *rewards;
-    Button* get;
+    Node* first;
+    RewardRow* rewards;
+    ClaimButton* get;
     void bind(Binder& b) {
         b("Label_task", task)("Label_name", name)("Image_head", head);
         b("Image_firstFlag", first)("Image_reward", rewards)("Button_get", get);
@@ -32,19 +32,9 @@ struct MilestoneRow {
         name->set_text(reached ? plain_line(reached->strNick) : get_game_text(1889, "虚位以待"));
         reached ? head->updateView(head_of(reached->strIcon)) : head->clearPlayerInfo();
         first->set_visible(reached != nullptr);
-        rewards->remove_children();
-        for (const ItemCount& reward : milestone.mReward) {
-            rewards->add(create_click_node_item({.mCfgID = reward.mCfgID, .mCount = reward.mCount}))
-                .set_size({112, 112});
-        }
-
-        const bool taken = reached && reached->state != 0;
-        get->set_picture(reached ? "A01Btns/button_3_1.png" : "A01Btns/button_3_2.png");
-        get->set_title(!reached ? get_game_text(1907, "未完成")
-                       : taken  ? get_game_text(1901, "已领取")
-                                : get_game_text(1902, "领取"));
-        get->set_dimmed(taken);
-        get->set_touch_enabled(reached && !taken);
+        rewards->show(milestone.mReward);
+        if (!reached) return get->show(Claim::NotYet, get_game_text(1907, "未完成"));
+        get->show(reached->state == 0 ? Claim::Ready : Claim::Taken);
     }
 };
 
@@ -68,7 +58,6 @@ private:
     MilestonesLayout ui_;
     RankBoard board_;
     TableView* table_ = nullptr;
-    RequestButton claim_{{}};
 };
 
 RankReward::RankReward(const RankBoard& board) : ui_(load<MilestonesLayout>()), board_(board) {
@@ -88,7 +77,8 @@ const RankMilestone* RankReward::reached(const PointCsv& milestone) const {
 }
 
 void RankReward::show_row(MilestoneRow& row, const PointCsv& milestone) {
-    row.get->on_click([this, id = milestone.mRewardID] { claim_.send(get_rank_ctrl().claim_of(board_, id)); });
+    row.get->on_claim(JexAwardSend::kId,
+                      [this, id = milestone.mRewardID] { JexSendMsgToS(get_rank_ctrl().claim_of(board_, id)); });
     row.show(board_, milestone, reached(milestone));
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "protocol/mall.h"
+#include "standin/activity/membership.h"
 #include "standin/bag.h"
 #include "standin/resets.h"
 #include "standin/till.h"
@@ -75,6 +76,8 @@ void count_towards_cards(StandIn& servers, Memberships& held, int32_t cents) {
 }
 
 }  // namespace
+
+bool is_member(const Account& account) { return account.of<Memberships>().privilege.left() > 0; }
 
 void answer_cards(StandIn& servers) {
     Memberships& held = servers.account.of<Memberships>();

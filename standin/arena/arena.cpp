@@ -6,6 +6,7 @@
 #include "standin/deeds.h"
 #include "standin/neighbours.h"
 #include "standin/point_rewards.h"
+#include "standin/purchase/vip.h"
 #include "standin/ranking/ranking.h"
 #include "standin/resets.h"
 #include "standin/teams.h"
@@ -136,7 +137,7 @@ void answer_normal_arena(StandIn& servers) {
     rank_ladder(servers, BAT_KND_PvP1, 1'780, 1'000);
     count_points(servers, PKIND_ARENA, [&] { return arena.this_week; });
     on_new_day(servers, [&] {
-        arena.free_tries = NormalArena::kFreeTries;
+        arena.free_tries = NormalArena::kFreeTries + vip_privilege_of(servers.account, VIP_ARENA_TRIES);
         if (arena.ladder.battles > 0) arena.attacks_due = std::min(arena.attacks_due + 1, kMostAttacksDue);
     });
     on_new_week(servers, [&] {

@@ -1,14 +1,17 @@
 #include "standin/battle/idle.h"
 
 #include "protocol/idle_reward.h"
+#include "standin/activity/membership.h"
 #include "standin/bag.h"
 #include "standin/deeds.h"
+#include "standin/purchase/vip.h"
 #include "standin/resets.h"
 #include "tables/player_tables.h"
 
 namespace {
 
-constexpr int32_t kFastIdles = 6;  // a day
+constexpr int32_t kFastIdles = 4;  // a day, without privileges
+constexpr int32_t kMembersFastIdles = 2, kMembersGoldPercent = 20, kMembersHours = 4;
 constexpr std::pair<int32_t, int32_t> kFinds[] = {
     {100002, 48}, {102002, 96}, {102005, 24}};  // items, and so many a day
 
@@ -16,13 +19,26 @@ GJMsgSCGet idle(Account& account) {
     int64_t& since = account.of<Idling>().since;
     if (since < 0) since = now_seconds() - (account.newcomer ? 0 : 3 * 3'600);
     const int32_t stage = account.main_stage;
-    GJMsgSCGet now{.mCoinDay = 1440 * (40 + 4 * stage), .mHeroExDay = 1440 * (20 + 2 * stage), .mExDay = 1440 * 5};
+    const bool member = is_member(account);
+    const int32_t gold = 100 + vip_privilege_of(account, VIP_IDLE_GOLD) + (member ? kMembersGoldPercent : 0);
+    const int32_t hero_exp = 100 + vip_privilege_of(account, VIP_IDLE_HERO_EXP);
+    GJMsgSCGet now{.mCoinDay = 1440 * ((40 + 4 * stage) * gold / 100),
+                   .mHeroExDay = 1440 * ((20 + 2 * stage) * hero_exp / 100),
+                   .mExDay = 1440 * 5};
+    now.mMaxTime += 3'600 * (vip_privilege_of(account, VIP_IDLE_HOURS) + (member ? kMembersHours : 0));
     now.mGjTime = std::min(static_cast<int32_t>(now_seconds() - since), now.mMaxTime);
     const auto gathered = [&](int32_t a_day) { return static_cast<int32_t>(int64_t{a_day} * now.mGjTime / kIdleDay); };
     now.mItems = {{100001, gathered(now.mCoinDay)}, {102001, gathered(now.mHeroExDay)}, {100003, gathered(now.mExDay)}};
     for (const auto& [item, a_day] : kFinds) now.mItems.push_back({item, gathered(a_day)});
     std::erase_if(now.mItems, [](const CfgCountPair& item) { return item.mCount <= 0; });
     return now;
+}
+
+/// A member's come first, and cost what the day's first one does: nothing.
+FastMsgSCResu fast_idles(const Account& account) {
+    const int32_t free = is_member(account) ? kMembersFastIdles : 0;
+    const int32_t most = kFastIdles + vip_privilege_of(account, VIP_FAST_IDLES) + free;
+    return {std::max(most - account.of<Idling>().fast_today, 0), most, free};
 }
 
 }  // namespace
@@ -42,16 +58,16 @@ void answer_idling(StandIn& servers) {
         return GJMsgSCPick{};
     });
 
-    servers.on([&](const FastMsgCSReq&) { return FastMsgSCResu{kFastIdles - idling.fast_today, kFastIdles, 0}; });
+    servers.on([&](const FastMsgCSReq&) { return fast_idles(account); });
     servers.on([&](const FastMsgCSUseReq&) {
-        const int32_t left = kFastIdles - idling.fast_today;
-        const FastGuajiCsv* price = get_fast_guaji(idling.fast_today + 1);
-        if (left <= 0 || !price || !pay(servers, price->getCost())) return FastMsgSCUseResu{1, left, kFastIdles, 0};
+        const auto [left, most, free] = fast_idles(account);
+        const FastGuajiCsv* price = get_fast_guaji(std::max(idling.fast_today + 1 - free, 1));
+        if (left <= 0 || !price || !pay(servers, price->getCost())) return FastMsgSCUseResu{1, left, most, free};
         ++idling.fast_today;
         did(servers, Deed::FastIdle);
         const GJMsgSCGet now = idle(account);
         const std::vector<ItemCount> two_hours = {{100001, now.mCoinDay / 12}, {102001, now.mHeroExDay / 12}};
         give(servers, two_hours, TASK_TOUCHED);
-        return FastMsgSCUseResu{0, left - 1, kFastIdles, 0};
+        return FastMsgSCUseResu{0, left - 1, most, free};
     });
 }

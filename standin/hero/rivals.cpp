@@ -26,6 +26,13 @@ std::vector<UserHeroEquip> gear_of_rival(int32_t unit, int32_t grade) {
     return worn;
 }
 
+/// As others see one of the player's own.
+UserHeroRecord seen_from_outside(const HeroBagRecord& hero) {
+    UserHeroRecord seen{hero.mLogicId, hero.mHeroLv, 0, hero.mColor, hero.mWakeLv, hero.mHeroId, hero.mPower};
+    for (const HeroEquip& worn : hero.mEquip) seen.mEquip.push_back({worn.mEqType, worn.mCfgID});
+    return seen;
+}
+
 }  // namespace
 
 UserHeroRecord hero_of_neighbour(int64_t player, int32_t unit) {
@@ -45,7 +52,10 @@ void answer_rivals_heroes(StandIn& servers) {
         JexUserHeroGetRst theirs{.mUid = ask.mUid};
         for (const int64_t id : ask.heroIds) {
             const auto unit = static_cast<int32_t>(id % kHeroIdsOfOnePlayer);
-            if (const auto defender = defender_of(servers.account, ask.mUid, id)) {
+            const auto own = std::ranges::find(servers.account.heroes, id, &HeroBagRecord::mLogicId);
+            if (ask.mUid == servers.account.role_id && own != servers.account.heroes.end()) {
+                theirs.mHeros.push_back(seen_from_outside(*own));
+            } else if (const auto defender = defender_of(servers.account, ask.mUid, id)) {
                 theirs.mHeros.push_back(*defender);
             } else if (get_unit_data(unit)) {
                 UserHeroRecord& hero = theirs.mHeros.emplace_back(hero_of_neighbour(ask.mUid, unit));

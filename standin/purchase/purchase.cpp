@@ -17,7 +17,6 @@
 namespace {
 
 constexpr int32_t kVipPoints = 100005, kCentsAPoint = 10;
-constexpr int32_t kMoreShakes = 5;  // a privilege
 
 struct VipGifts {
     std::set<int32_t> free, paid;  // levels
@@ -89,7 +88,7 @@ JexMsgCashCowMsgAck look_at_tree(Account& account) {
         if (row.mOpenCdt <= account.main_stage) tree.mTreeID = row.mID;
     }
     for (int32_t kind = 0; kind < Shakes::kKinds; ++kind) {
-        const int32_t most = kind == 0 ? 1 : 2 + vip_privilege_of(account, kMoreShakes);
+        const int32_t most = kind == 0 ? 1 : 2 + vip_privilege_of(account, VIP_SHAKES);
         tree.mItemList.push_back({kind, most - shakes.made[static_cast<size_t>(kind)]});
     }
     return tree;

@@ -2,14 +2,12 @@
 
 #include <algorithm>
 
-#include "base/format.h"
-#include "battle/sim/match.h"
 #include "protocol/guild.h"
-#include "standin/hero/rivals.h"
+#include "standin/battle/opponents.h"
 #include "standin/neighbours.h"
 #include "standin/pages.h"
 #include "standin/server.h"
-#include "standin/teams.h"
+#include "tables/battle_config.h"
 #include "tables/system_ids.h"
 
 void answer_friends(StandIn& servers);
@@ -22,16 +20,8 @@ constexpr const char* kGuildNames[] = {"青砖守望", "云端茶话会", "炉�
 /// In the words of a formation.
 std::string shown_heroes(Account& account, int64_t id) {
     const auto main = std::ranges::find(account.formations, BAT_KND_MAIN, &QvTeamDT::mKindID);
-    const bool own = id == account.role_id && main != account.formations.end();
-    const auto team = own ? team_of(account, BAT_KND_MAIN, main->mTeamID) : team_of_neighbour(account, id);
-    std::string group;
-    if (!team) return group;
-    int slot = 0;
-    for (const BattleTeam::Member& member : team->heroes) {
-        const UserHeroRecord hero = hero_of_neighbour(id, member.unit);
-        group += format_text("%d,%d,%d,%d,%d|", {++slot, hero.mDbID, hero.mCfgID, hero.mHeroLv, hero.mColor});
-    }
-    return group;
+    if (id == account.role_id) return main == account.formations.end() ? "" : main->mstrHero;
+    return defence_of(account, id, BAT_KND_PvP1).value_or(QvTeamDT{}).mstrHero;
 }
 
 std::optional<FriendsInfoStruct> card_of(Account& account, int64_t id) {

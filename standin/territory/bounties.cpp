@@ -6,6 +6,7 @@
 
 #include "base/random.h"
 #include "protocol/item_get_way.h"
+#include "standin/activity/membership.h"
 #include "standin/bag.h"
 #include "standin/deeds.h"
 #include "standin/double_reward/double_reward.h"
@@ -34,7 +35,8 @@ int32_t warrants_of(const Account& account) {
 }
 
 int32_t free_refreshes(const Account& account) {
-    const auto a_day = static_cast<int32_t>(privilege_of(account, PRIVILEGE_FREE_BOUNTIES));
+    const auto a_day =
+        static_cast<int32_t>(privilege_of(account, PRIVILEGE_FREE_BOUNTIES)) + (is_member(account) ? 2 : 0);
     return std::max(0, 1 + a_day - account.of<BountyBoard>().refreshes_today);
 }
 

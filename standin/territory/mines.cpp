@@ -4,6 +4,7 @@
 
 #include "protocol/item_get_way.h"
 #include "protocol/territory_site.h"
+#include "standin/activity/membership.h"
 #include "standin/bag.h"
 #include "standin/deeds.h"
 #include "standin/purchase/vip.h"
@@ -90,7 +91,8 @@ void dig_until_now(Account& account) {
         const JXMineCsv& row = *get_cfg_mine_data(get_territory_data(id)->mTerrConfigId);
         const bool gold = row.mMineType == MINE_TYPE_GOLD;
         const double more = privilege_of(account, gold ? PRIVILEGE_GOLD_MINE : PRIVILEGE_RUNE_MINE) +
-                            vip_privilege_of(account, gold ? VIP_CRYSTAL_MINE : VIP_RUNE_MINE) * 0.01;
+                            vip_privilege_of(account, gold ? VIP_CRYSTAL_MINE : VIP_RUNE_MINE) * 0.01 +
+                            (is_member(account) ? 0.1 : 0);
         const double dug = days_until_now(mine.dug_until) * row.mYield * miners_at(town, id) * (1 + more);
         mine.dug = std::min<double>(mine.dug + dug, row.mReserveLimit);
     }

@@ -1,7 +1,12 @@
 #include "common/hub/red_dot.h"
+#include "net/message_node.h"
+#include "player/special_items.h"
+#include "protocol/idle_reward.h"
 #include "purchase/buy_tips.h"
 #include "purchase/cash_cow.h"
 #include "purchase/vip.h"
+#include "standin/bag.h"
+#include "standin/battle/idle.h"
 #include "standin/refusals.h"
 #include "standin/resets.h"
 #include "standin/till.h"
@@ -41,6 +46,25 @@ TEST_F(VipTest, PagesEndAtTheTableAndGiftsAreTakenOnce) {
     EXPECT_EQ(text("Label_name"), "15级GM特权");
     tap("reward_bg1/Button_get");
     EXPECT_EQ(asked<JexMsgVipGetRewMsg>(), 2) << "he hasn't got that far";
+}
+
+TEST_F(VipTest, WhoRunsOutOfFastIdlesGetsThoseThatTheWindowsPromise) {
+    enter([&] { account.of<Idling>().fast_today = 6; });
+    const auto uses_left = [&] {
+        int32_t left = -1;
+        const Subscription reply = wait_for_message([&](const FastMsgSCResu& uses) { left = uses.mRemainNum; });
+        JexSendMsgToS(FastMsgCSReq{});
+        pass(0.3);
+        return left;
+    };
+    open(SID_FASTGUAJI);
+    tap("Button_8");
+    EXPECT_EQ(text("Label_name"), "6级GM特权");
+
+    change_item(servers, ITEM_VIP_EXP, get_vip_data(8)->mNextExp - owned(ITEM_VIP_EXP));
+    EXPECT_EQ(uses_left(), 1);
+    pay_for(servers, {.product = get_privilege_offers().front().product});
+    EXPECT_EQ(uses_left(), 3);
 }
 
 TEST_F(VipTest, APaymentRaisesTheLevelBehindTheBoxButNotWhatItBuys) {

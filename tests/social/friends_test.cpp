@@ -1,8 +1,10 @@
+#include "base/numbers.h"
 #include "player/special_items.h"
 #include "protocol/hero.h"
 #include "social/card/player_card.h"
 #include "social/friends/one_key.h"
 #include "standin/resets.h"
+#include "tables/robot/robot.h"
 #include "tests/social/social_test.h"
 
 namespace {
@@ -151,6 +153,8 @@ TEST_F(SocialTest, ACardShowsOnlyItsOwnPlayer) {
     createPlayerInfoView(account.role_id);
     pass(0.3);
     EXPECT_FALSE(find("Image_bot"));
+    tap("heroes/hero1");
+    EXPECT_EQ(text("Image_lvBg/Label_num"), "40");  // his own, not a neighbour's of that kind
     createPlayerInfoView(neighbour(5));
     pass(0.3);
     tap("heroes/hero2");
@@ -159,11 +163,10 @@ TEST_F(SocialTest, ACardShowsOnlyItsOwnPlayer) {
 
 TEST_F(SocialTest, ARobotsCardAsksForNoHeroes) {
     enter([&] { find_person(account, neighbour(5))->mRobotId = 3; });
-    set_robot_teams([](int32_t) { return RobotTeam{4321, {QvBagHERO(1, 10101, false)}}; });
     createPlayerInfoView(neighbour(5));
     pass(0.3);
-    EXPECT_EQ(text("Label_num"), "4321");
-    EXPECT_TRUE(find("heroes/hero1") && !find("heroes/hero2"));
+    EXPECT_EQ(text("Label_num"), get_num_show1(get_robot_data(3)->mRobPower));
+    EXPECT_TRUE(find("heroes/hero1"));
     EXPECT_EQ(asked<JexUserHeroGetReq>(), 0);
 }
 

@@ -11,12 +11,18 @@ TEST_F(SocialTest, TheBoxComesInPagesAndIsEmptiedByTwoButtons) {
     tap("btmBTN/cityBTN");
     EXPECT_TRUE(find("mailBTN/redNdNa"));
     tap("mailBTN");
+    pass(0.3);
+    go_back();
+    pass(0.3);
+    EXPECT_TRUE(find("mailBTN/redNdNa"));  // the gifts still wait
+    const int pages = asked<JexMsgMailListSend>();
+    tap("mailBTN");
     EXPECT_EQ(rows("list/rows"), 10);
     EXPECT_TRUE(find("list/rows/#0/exTag"));  // five things
     scroll_to_end("list/rows");
     pass(0.5);
     EXPECT_EQ(rows("list/rows"), 13);
-    EXPECT_EQ(asked<JexMsgMailListSend>(), 2);
+    EXPECT_EQ(asked<JexMsgMailListSend>(), pages + 2);
 
     tap("list/rows/#9");
     EXPECT_EQ(text("txt_3"), name(3));

@@ -1,8 +1,10 @@
+#include "battle/world/world.h"
 #include "common/cells/chest.h"
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
 #include "common/hub/red_dot.h"
 #include "player/battle_bag.h"
+#include "player/events.h"
 #include "player/special_items.h"
 #include "protocol/point.h"
 #include "standin/refusals.h"
@@ -25,6 +27,16 @@ struct TasksTest : GameTest {
         open(SID_TASK_ID);
         tap("tab_btn" + std::to_string(tab));
     }
+    void win_a_stage() {
+        tap("btnStart");
+        ASSERT_TRUE(wait_for("btnFast") && wait_until([] { return !find("StartAni"); }));
+        GetBattleWorld("batMain")->ntf_debug_finish(true);
+        ASSERT_TRUE(wait_for("OverVictory"));
+        pass(2.1);
+        tap_outside();
+        pass(1.2);
+        events().raise(EVN_CLOSE_USERLVUP);
+    }
     static bool has_dot(const std::string& widget) { return find(widget + "/" + std::string(RND_NAME)) != nullptr; }
     static RewardState chest(int place) { return find_as<BoxNode>("chests/#" + std::to_string(place))->state(); }
     static std::vector<int32_t> ids(const std::vector<TaskItem>& tasks) {
@@ -36,14 +48,14 @@ struct TasksTest : GameTest {
 
 }  // namespace
 
-TEST_F(TasksTest, DeedsFinishATaskWhosePointsOpenAChest) {
+TEST_F(TasksTest, ThreeBattlesFinishATaskWhosePointsOpenAChest) {
     enter_as_newcomer([&] {
         account.main_stage = 3;
         book.today.taken = {1001};
         book.ever.taken = {10101};
     });
     EXPECT_FALSE(has_dot("taskBtn"));
-    did(servers, Deed::StageFought, 3);
+    for (int battle = 0; battle < 3; ++battle) win_a_stage();
     pass(0.3);
     EXPECT_TRUE(has_dot("taskBtn"));
 

@@ -28,7 +28,6 @@ void MailBox::close() {
     mails_.clear();
     cursors_ = {};
     paging_ = Paging::Idle;
-    update_red_dot(RID_EMAIL_10202);
 }
 
 const Mail* MailBox::getMail(MailKey key) const {

@@ -16,7 +16,7 @@ inline constexpr EventKey<> MAIL_DELETED{"MailDeleted"};
 class MailBox {
 public:
     void open();   // hears the server from now on
-    void close();  // and forgets all
+    void close();  // and forgets all; the dot stays lit for what wasn't claimed
 
     const std::vector<Mail>& getMailList() const { return mails_; }
     const Mail* getMail(MailKey key) const;

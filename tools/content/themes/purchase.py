@@ -5,7 +5,7 @@ DIAMONDS, PASS = 2, 4  # kinds of products
 POINTS_A_YUAN = GEMS_A_YUAN = 10
 PASS_LEVELS = 25
 MEMBER = 2  # who uses a privilege
-MEMBER_PRIVILEGES = ["每日快速挂机免费次数 +2", "领地矿场产量 +10%", "挂机金币收益 +20%", "每日试炼可以一键扫荡", "悬赏每日免费刷新 +2", "遗迹探索奖励 +10%"]  # fmt: skip
+MEMBER_PRIVILEGES = ["每日快速挂机免费次数 +2", "领地矿场产量 +10%", "挂机金币收益 +20%", "挂机时长上限 +4小时", "悬赏每日免费刷新 +2"]  # fmt: skip
 
 
 def products_of(build, kind):
