@@ -7,7 +7,7 @@
 //     balance --company        and its leader, armies, buildings, archers and castle, beside the power they count for
 //     balance --start          a new player's first stages
 //     balance --duels          players against each other
-//     balance --tower          the maps of the tower defence: who gets through
+//     balance --tower          the maps of the tower defence: who gets through; and its levels at their prices
 //     balance --dragons        bosses that come in rounds: how far one gets
 //     balance --tune           writes the stages' strengths, so that every other team of a stage's own power wins
 //
@@ -29,6 +29,8 @@
 #include "tables/battle_copy.h"
 #include "tables/battle_skill.h"
 #include "tables/load_steps.h"
+#include "tables/tower_defence/chapters.h"
+#include "tables/tower_defence/units.h"
 
 namespace {
 
@@ -255,6 +257,70 @@ BattleTeam fresh_team(int fight, double strength) {
     return team;
 }
 
+/// Buys heroes for a level's points while there are any, then raises them in turn. No leader, no skills.
+class LevelPlayer {
+public:
+    LevelPlayer(Battle& battle, const BattleTeam& team) : battle_(battle), team_(team) {
+        for (const TowerMap::Point& point : battle.field.map.points) {
+            if (point.type == TDP_KEYP && points_.size() < team.heroes.size()) points_.push_back(point.at);
+        }
+    }
+
+    void earn(int32_t gold) {
+        for (gold_ += gold; !points_.empty(); ++bought_) {
+            const size_t place = bought_ % points_.size();
+            const int32_t unit = team_.heroes[place].unit, level = static_cast<int32_t>(bought_ / points_.size()) + 1;
+            const TdUpCsv* row = get_td_up_prop(get_unit_data(unit)->mTdUpCfg, level);
+            if (!row || row->mCosts > gold_) return;
+            gold_ -= row->mCosts;
+            if (level == 1) guards_.push_back(battle_.make(OWN_SIDE, unit));
+            Fighter* guard = battle_.field.find(guards_[place]);
+            if (!guard) continue;
+            battle_.field.loadout(*guard).strength = team_.strength * (1 + row->mBonus);
+            guard->at = points_[place];
+            guard->flag(BOF_GOD, true);
+            battle_.settle(guard->id);
+        }
+    }
+
+private:
+    Battle& battle_;
+    const BattleTeam team_;
+    std::vector<BattlePoint> points_;
+    std::vector<int32_t> guards_;
+    int32_t gold_ = 0;
+    size_t bought_ = 0;
+};
+
+bool holds_level(const QvTdLvCFG& level, int fight, double strength) {
+    Battle battle;
+    battle.setup.seed = seed_of(0, fight);
+    battle.setup.coefficient = level.mTdDiff;
+    if (!prepare_tower(battle, level.mScnMap)) return false;
+    battle.prepare();  // without the map's own waves
+    battle.waves.add(battle.field, read_wave_file(level.wave_file()), 1);
+    LevelPlayer player(battle, fresh_team(fight, strength));
+    player.earn(level.mGolds);
+    int32_t lives = level.mLifes;
+    for (battle.start(); battle.running() && lives > 0;) {
+        battle.step();
+        for (const BattleField::TowerNews& news : std::vector(battle.field.tower_news)) {
+            player.earn(news.reward);
+            lives -= news.lives;
+        }
+    }
+    return lives > 0;
+}
+
+void show_tower_levels(const Plan& plan) {
+    std::printf("level | coefficient | times as strong as new heroes, to hold it every other time\n");
+    for (const QvTdLvCFG& level : get_all_td_levels()) {
+        const double needed = even_factor(
+            plan.fights, [&](int fight, double factor) { return holds_level(level, fight, factor * level.mTdDiff); });
+        std::printf("%5d | %11.1f | %5.1f\n", level.mTdLevel, level.mTdDiff, needed * level.mTdDiff);
+    }
+}
+
 /// Teams of a strength on each map: how many lives it costs, of twenty.
 void show_towers(const Plan& plan) {
     std::printf("map  | strength | lives lost | without any | kills | seconds at most\n");
@@ -279,6 +345,7 @@ void show_towers(const Plan& plan) {
                         100 * clean / plan.fights, kills / plan.fights, seconds);
         }
     }
+    show_tower_levels(plan);
 }
 
 void show_dragons(const Plan& plan) {
