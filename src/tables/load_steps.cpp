@@ -23,6 +23,7 @@
 #include "tables/hero_grade.h"
 #include "tables/hero_level.h"
 #include "tables/illu.h"
+#include "tables/instances/steps.h"
 #include "tables/item.h"
 #include "tables/item_pool.h"
 #include "tables/journey.h"
@@ -144,6 +145,7 @@ std::vector<LoadStep> data_load_steps() {
     }
     add_arena_tables(steps);
     add_territory_tables(steps);
+    add_instances_tables(steps);
     add_purchase_tables(steps);
     add_gifts_tables(steps);
     add_activity_tables(steps);

@@ -104,6 +104,8 @@ Refusal take_super_boxes(StandIn& servers, PlanBook& book) {
 
 }  // namespace
 
+bool has_super_privilege(Account& account) { return account.of<PlanBook>().privileges.contains(kSuperPrivilege); }
+
 void answer_gift_plans(StandIn& servers) {
     PlanBook& book = servers.account.of<PlanBook>();
 

@@ -1,3 +1,8 @@
-class StandIn;
+#include "standin/instances/instances.h"
 
-void answer_instances(StandIn&) {}
+void answer_instances(StandIn& servers) {
+    answer_towers(servers);
+    answer_challenges(servers);
+    answer_trials(servers);
+    answer_dragons(servers);
+}

@@ -52,6 +52,14 @@ void BattleWaves::add(BattleField& field, std::vector<WaveItem> items, double di
     moments_.erase(std::unique(moments_.begin(), moments_.end()), moments_.end());
 }
 
+void BattleWaves::add_round(BattleField& field, std::vector<WaveItem> items, double difficulty, int32_t count) {
+    const size_t first = spawns_.size();
+    const double start = first == 0 ? 0 : longest() + 2 * BatRule::kStep;
+    for (WaveItem& item : items) item.time = std::max(item.time, 0.0) + start;
+    add(field, std::move(items), difficulty, count);
+    if (first > 0 && spawns_.size() > first) later_rounds_.push_back(first);
+}
+
 void BattleWaves::add_group(BattleField& field, const WaveItem& item, double difficulty) {
     const int16_t plan = field.book.fighter(item.unit, 1);
     if (plan < 0) return;
@@ -103,13 +111,22 @@ int BattleWaves::wave() const {
 
 void BattleWaves::run(BattleField& field) {
     while (next_ < spawns_.size() && begun_ + spawns_[next_].step <= field.now) {
+        const bool new_round = std::ranges::binary_search(later_rounds_, next_);
+        if (new_round && !is_beaten(field)) {
+            ++begun_;  // all that follows waits with it
+            return;
+        }
         if (!send(field, spawns_[next_])) return;  // the field is full: wait
+        round_ += new_round;
         ++next_;
         ++come_;
     }
-    if (!endless_ || next_ < spawns_.size()) return;
+    if (endless_ && next_ == spawns_.size() && is_beaten(field)) begin_round(field);
+}
+
+bool BattleWaves::is_beaten(const BattleField& field) const {
     // The last ones are in their cells a step after they came.
-    if (field.now > begun_ + spawns_.back().step + 1 && field.sides[FOE_SIDE].grid.size() < 3) begin_round(field);
+    return field.now > begun_ + spawns_[next_ - 1].step + 1 && field.sides[FOE_SIDE].grid.size() < 3;
 }
 
 bool BattleWaves::send(BattleField& field, const Spawn& spawn) {

@@ -33,6 +33,8 @@ public:
     void clear();
     /// Several groups run side by side. A count above 0 shares that many enemies out over the group's rows.
     void add(BattleField& field, std::vector<WaveItem> items, double difficulty, int32_t count = 0);
+    /// The same for a group that is a round of its own: it waits until those before it are as good as beaten.
+    void add_round(BattleField& field, std::vector<WaveItem> items, double difficulty, int32_t count = 0);
     void begin(BattleField& field, bool endless);
     void run(BattleField& field);
 
@@ -58,12 +60,14 @@ private:
         int16_t born = -1;                   // a point of the tower-defence map
     };
     void begin_round(BattleField& field);
+    bool is_beaten(const BattleField& field) const;  // all that have come so far, but for one or two
     bool send(BattleField& field, const Spawn& spawn);
     void add_group(BattleField& field, const WaveItem& item, double difficulty);
 
     std::vector<Spawn> spawns_;
     std::vector<int32_t> moments_;
-    std::vector<float> paths_;  // where each loose crowd comes in this round
+    std::vector<size_t> later_rounds_;  // the first spawn of each
+    std::vector<float> paths_;          // where each loose crowd comes in this round
     std::vector<Tip> tips_;
     size_t next_ = 0;
     int32_t begun_ = 0;

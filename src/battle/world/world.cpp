@@ -109,6 +109,7 @@ void BattleWorld::push_wave_item(double time, int32_t unit, int32_t count, int32
 
 void BattleWorld::add_waves(std::vector<WaveItem> items, double difficulty, int32_t count) {
     for (const WaveItem& item : items) coming_.push_back(item.unit);
+    if (battle_.setup.challenge) return battle_.waves.add_round(battle_.field, std::move(items), difficulty, count);
     battle_.waves.add(battle_.field, std::move(items), difficulty, count);
 }
 

@@ -1,6 +1,5 @@
 #include "tables/territory/steps.h"
 
-#include "tables/instances/dragon.h"
 #include "tables/territory/bounties.h"
 #include "tables/territory/cities.h"
 #include "tables/territory/mines.h"
@@ -29,6 +28,5 @@ void add_territory_tables(std::vector<LoadStep>& steps) {
                                   table_step<JXLandTitleCsv>("titles"),
                                   table_step<JXLandTTaskCsv>("tasks of titles"),
                                   table_step<JXBuildResCsv>("art of sites"),
-                                  table_step<DragonEntryCsv>("dragons"),
                               });
 }

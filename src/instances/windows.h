@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+class Node;
+struct DailyChalEntryCsv;
+struct StructChallengeInfo;
+struct StructMsgTower;
+
+// The way from one window to the next.
+
+void open_sky_city();
+/// The floors of one tower. An `owner` goes when they close.
+void on_enter_tower(const StructMsgTower& tower, Node* owner = nullptr);
+void create_copy_level_reward(int32_t towerID, std::vector<int32_t> mAddRewardList, int32_t passLayer);
+
+void open_daily_challenges();
+void open_challenge(const StructChallengeInfo& state, const DailyChalEntryCsv& entry);
+
+void open_daily_trial();
+
+void open_five_dragons(int32_t site);  // 0: not from the map
+enum S_TYPE : int { HURT = 1, REWARD = 2 };
+void open_dragon_ranking(S_TYPE tab);

@@ -1,0 +1,189 @@
+#include "standin/instances/instances.h"
+
+#include "battle/world/world.h"
+#include "common/cells/hero_grid.h"
+#include "common/hub/red_dot.h"
+#include "instances/rules.h"
+#include "instances/windows.h"
+#include "player/battle_bag.h"
+#include "protocol/battle.h"
+#include "protocol/daily_battles.h"
+#include "protocol/ranking.h"
+#include "protocol/tower.h"
+#include "standin/resets.h"
+#include "tables/constant.h"
+#include "tables/constant_ids.h"
+#include "tables/instances/sky.h"
+#include "tables/item_kinds.h"
+#include "tables/red_ids.h"
+#include "tables/system_ids.h"
+#include "tables/unit.h"
+#include "tests/game_test.h"
+
+namespace {
+
+struct InstancesTest : GameTest {
+    Instances& kept = account.of<Instances>();
+
+    /// Starts the battle that has opened, lets it run, and touches its result away.
+    static void fight_through(double seconds = 0.5, bool win = true) {
+        ASSERT_TRUE(wait_for("TeamChange")) << describe_screen();
+        pass(0.5), tap("TeamChange/btn_close"), pass(0.5);
+        tap("btnStart");
+        ASSERT_TRUE(wait_for("btnFast") && wait_until([] { return !find("StartAni"); })) << describe_screen();
+        pass(seconds);
+        if (BattleWorld* world = GetBattleWorld("batCpy")) world->ntf_debug_finish(win);
+        ASSERT_TRUE(wait_until([] { return sees("点击空白区域继续"); })) << describe_screen();
+        for (int i = 0; i < 5 && sees("点击空白区域继续"); ++i) pass(1), tap_outside();
+    }
+    static std::string current_floor() { return text(*find("selectTip")->parent()); }
+};
+
+TEST_F(InstancesTest, ATowerIsClimbedByFloorsAndByJumps) {
+    enter();
+    open(SID_SKY);
+    EXPECT_EQ(text("Panel_1/Label_level"), "12层");
+    tap("Panel_1");
+    tap("@13");
+    EXPECT_EQ(toast(), "当前关卡未解锁");
+    tap("selectTip"), tap("btn_play");
+    fight_through();
+    EXPECT_EQ(current_floor(), "13");
+    EXPECT_NE(text("Panel_heroInfo1/Label_info"), "虚位以待");
+
+    tap("selectTip"), tap("btn_playQuick");
+    fight_through(0.5, false);
+    pass(3.5);
+    EXPECT_EQ(current_floor(), "13");
+
+    tap("selectTip"), tap("btn_playQuick");
+    fight_through();
+    EXPECT_TRUE(close_rewards());
+    EXPECT_EQ(current_floor(), "16");
+    go_back();
+    EXPECT_EQ(text("Panel_1/Label_level"), "16层");
+}
+
+TEST_F(InstancesTest, TowerRewardsAreTakenOnceAndTheDailyOneComesBack) {
+    enter([&] { kept.towers[ENDLESS].floor = 21; });
+    open(SID_SKY), tap("Panel_1");
+    EXPECT_TRUE(getRedDotState(RID_TKZC_404003, ENDLESS));
+    tap("Button_reward");
+    tap("ListView_46/?到达10层/Button_get"), close_rewards();
+    EXPECT_EQ(kept.towers[ENDLESS].claimed, (std::set{5, 10}));
+    tap("ListView_46/?到达15层/Button_get"), close_rewards();
+    EXPECT_EQ(kept.towers[ENDLESS].claimed, (std::set{5, 10, 15, 20}));
+    go_back();
+    EXPECT_EQ(text("richText"), "还差4层");
+    EXPECT_FALSE(getRedDotState(RID_TKZC_404003, ENDLESS));
+
+    tap("Button_rewardDay"), tap("@那我就收下了");
+    EXPECT_TRUE(close_rewards());
+    tap("Button_rewardDay"), tap("@明日再来");
+    EXPECT_FALSE(getRedDotState(RID_TKZC_404002, ENDLESS));
+    pass_days(servers);
+    EXPECT_TRUE(wait_until([] { return getRedDotState(RID_TKZC_404002, ENDLESS); }));
+    tap("Button_rewardDay");
+    EXPECT_TRUE(sees("昨天您已达到21层"));
+}
+
+TEST_F(InstancesTest, ARaceTowerStopsAfterTheDaysFloors) {
+    enter([&] { kept.towers[GLORY].today = 9; });
+    on_enter_tower({GLORY, 6, 1}), pass(0.5);
+    tap("selectTip");
+    EXPECT_FALSE(find("btn_playQuick"));
+    tap("btn_play");
+    ASSERT_TRUE(wait_for("TeamChange"));
+    for (const int64_t hero : find_as<HeroGrid>("TeamChange/list")->seen()) {
+        const JXUnitDT& unit = *get_unit_data(get_battle_bag().get_bag_hero(hero)->mCfgID);
+        EXPECT_TRUE(unit.mUnitRace == 3 || unit.mUnitRace == URACE_NONE);  // heroes of the void go anywhere
+    }
+    fight_through();
+    tap("selectTip");
+    EXPECT_EQ(toast(), "今日通关数量已达上限");
+}
+
+TEST_F(InstancesTest, BeginnersSkipTheListsAndGetOneTowerScreen) {
+    enter([&] { account.main_stage = 35; });
+    open(SID_SKY);
+    EXPECT_TRUE(wait_for("selectTip"));
+    servers.push(JexGetSkyListMsgAck{.mVecTowerReward = {{ENDLESS, 11, 1}}}), pass(0.3);
+    go_back();
+    EXPECT_FALSE(find("selectTip") || find("Panel_1/bkg"));
+    open(SID_CHAL);
+    EXPECT_TRUE(wait_for("Panel_hero"));
+    go_back();
+    EXPECT_FALSE(find("Panel_hero") || find("ListView_167"));
+}
+
+TEST_F(InstancesTest, AChallengeIsFoughtFloorAfterFloorAndThenSwept) {
+    enter([&] { kept.challenges.clear(); });
+    open(SID_CHAL), tap("ListView_167/#1");
+    EXPECT_FALSE(find("Button_mop"));
+    tap("Button_challenge");
+    fight_through(40);
+    const int32_t reached = kept.challenges[SID_CHAL_20302].wave;
+    EXPECT_GT(reached, 1);
+    EXPECT_LT(reached, 20);
+    EXPECT_EQ(text("Label_num"), "1");
+    tap("Button_mop");
+    EXPECT_TRUE(close_rewards());
+    EXPECT_FALSE(find("Button_mop"));
+    tap("Button_challenge");
+    EXPECT_EQ(toast(), "挑战次数不足");
+    pass_days(servers);
+    EXPECT_TRUE(wait_for("Button_mop"));
+}
+
+TEST_F(InstancesTest, ATrialIsWonAndSweptForFreeAndThenForDiamonds) {
+    enter();
+    open(SID_TEST), tap("tab_2");
+    EXPECT_TRUE(getRedDotState(RID_MRSL_401001, SID_TEST_20403));
+    EXPECT_FALSE(getRedDotState(RID_MRSL_401001, SID_TEST_20402));
+    tap("rows/#1/Button_challenge");
+    fight_through();
+    const int64_t gems = owned(ITM_MY_GEMS);
+    for (int left = sweeps_left(0).count; left > 0; --left) tap("rows/#1/Button_challenge");
+    tap("rows/#1/Button_challenge"), tap("CheckBox_gou"), confirm();
+    tap("rows/#1/Button_challenge");
+    EXPECT_EQ(owned(ITM_MY_GEMS), gems - 2 * get_const_value2(TRIAL_PROP));
+
+    tap("tab_1");
+    const std::string left = text("Label_6");
+    servers.push(JexTrialMopMsgAck{SID_TEST_20402, 2, 99}), pass(0.3);
+    EXPECT_EQ(text("Label_6"), left);
+    tap("tab_2"), tap("rows/#1/Button_challenge");
+    EXPECT_EQ(toast(), "今日扫荡次数已达上限");
+}
+
+TEST_F(InstancesTest, TheDragonAsksForDiamondsOnceTheFreeTriesAreGone) {
+    enter();
+    open(SID_FIVE);
+    servers.push(JexMsgRankDetailDataMsgAck{}), pass(0.3);
+    for (int i = 0; i < 2; ++i) tap("Button_challenge"), fight_through(12);
+    EXPECT_GT(kept.dragon_harm, 0);
+    EXPECT_EQ(text("Label_heightAtt"), "您本期最高伤害：" + std::to_string(kept.dragon_harm));
+    const int64_t gems = owned(ITM_MY_GEMS);
+    tap("Button_challenge"), cancel();
+    EXPECT_FALSE(find("btnStart"));
+    tap("Button_challenge"), confirm();
+    fight_through();
+    EXPECT_EQ(owned(ITM_MY_GEMS), gems - get_const_value2(BOSS_CHALLENGE_PROP));
+    tap("Button_reward");
+    EXPECT_FALSE(find("Label_noBattle"));
+    go_back();
+
+    const std::string dragon = text("txt_title");
+    pass_days(servers, static_cast<int>(get_const_value(BOSS_TURN_TIME)));
+    EXPECT_TRUE(wait_until([&] { return text("txt_title") != dragon; }));
+}
+
+TEST(Milestones, TheButtonShowsTheFirstThatWaitsOrTheNextAhead) {
+    using enum NextMilestone::State;
+    EXPECT_EQ(next_milestone(25, {10}, 10, 60), (NextMilestone{Waits, 20}));
+    EXPECT_EQ(next_milestone(25, {20}, 10, 60), (NextMilestone{Waits, 10}));
+    EXPECT_EQ(next_milestone(25, {20, 10}, 10, 60), (NextMilestone{Ahead, 30}));
+    EXPECT_EQ(next_milestone(21, {10, 20}, 10, 20), (NextMilestone{AllDone, 20}));
+}
+
+}  // namespace
