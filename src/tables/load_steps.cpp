@@ -20,6 +20,7 @@
 #include "tables/gem.h"
 #include "tables/gifts/steps.h"
 #include "tables/guide.h"
+#include "tables/guild/steps.h"
 #include "tables/hero_grade.h"
 #include "tables/hero_level.h"
 #include "tables/illu.h"
@@ -154,6 +155,7 @@ std::vector<LoadStep> data_load_steps() {
     add_double_reward_tables(steps);
     add_robot_tables(steps);
     add_tower_defence_tables(steps);
+    add_guild_tables(steps);
     add_relic_run_tables(steps);
     return steps;
 }

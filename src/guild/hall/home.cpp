@@ -1,0 +1,108 @@
+// The guild's home screen: a yard with four houses, a chest and the management menu.
+
+#include "common/hub/city_windows.h"
+#include "common/hub/hub.h"
+#include "common/hub/red_dot.h"
+#include "common/popups/message_box.h"
+#include "guild/events.h"
+#include "guild/parts/parts.h"
+#include "guild/requests.h"
+#include "guild/windows.h"
+#include "player/guild_chests.h"
+#include "tables/red_ids.h"
+
+namespace {
+
+struct GuildHomeLayout {
+    static constexpr auto kLayout = "guild/UnionHallNew";
+    Widget *yard, *dungeon_sign, *profile_sign, *chest_open, *chest_waits;
+    Button *ranking, *dungeon, *profile, *shop, *rewards;
+    GuildHead head;
+    ManagementMenu management;
+    void bind(Binder& b) {
+        b("Image_yard", yard)("head", head)("management", management);
+        b("btn_list", ranking)("btn_dungeon", dungeon)("btn_info", profile)("btn_shop", shop);
+        b("btn_dungeon/sign", dungeon_sign)("btn_info/sign", profile_sign);
+        b("btn_box", rewards)("box_open", chest_open)("box_waits", chest_waits);
+    }
+};
+
+class UnionHallNew : public CityWindow {
+public:
+    UnionHallNew();
+    void sim_click_btn(int32_t page) override;
+
+private:
+    void updateView();
+    void updateBoxState();
+    void ask_to_quit();
+    void pan(const Touch& touch);
+
+    GuildHomeLayout ui_;
+    float grabbed_at_ = 0;  // the yard's x when the finger came down
+};
+
+UnionHallNew::UnionHallNew() : ui_(load<GuildHomeLayout>()) {
+    ui_.ranking->on_click([this] { sim_click_btn(UNION_PAGE_RANK); });
+    ui_.dungeon->on_click([this] { sim_click_btn(UNION_PAGE_DUNE); });
+    ui_.profile->on_click([this] { sim_click_btn(UNION_PAGE_HALL); });
+    ui_.head.banner.root->on_click([this] { sim_click_btn(UNION_PAGE_HALL); });
+    ui_.shop->on_click([] { get_main_ctrl().onGoToMoudle(SID_SHOP_10204); });
+    ui_.rewards->on_click(create_view_kao_shang);
+    ui_.yard->on_touch([this](const Touch& touch) { pan(touch); });
+    ui_.management.begin([this] { ask_to_quit(); });
+    update_red_func2(*ui_.dungeon_sign, RID_UNION_302004);
+    update_red_func2(*ui_.profile_sign, RID_UNION_302003);
+
+    listen(BASE_INFO_UPDATE, [this] { updateView(); });
+    listen(AWARD_GOT_UPDATE, [this] { updateBoxState(); });
+    listen(EVN_GUILD_KAO, [this] { updateBoxState(); });
+    updateView();
+    updateBoxState();
+}
+
+void UnionHallNew::sim_click_btn(int32_t page) {
+    ui_.management.menu.show(false);
+    if (page == UNION_PAGE_HALL) {
+        sendReqMyUnionMemberInf(UMTYPE_FORMAL);
+        sendSelfReq(own_guild_id());
+    }
+    createUnionBaseView(page);
+}
+
+void UnionHallNew::updateView() {
+    if (const auto& guild = union_model().getUnionData()) ui_.head.show(*guild);
+    ui_.management.refresh();
+}
+
+void UnionHallNew::updateBoxState() {
+    const bool waits = union_model().getUDAState() || has_kaosh_red_dot();
+    ui_.chest_waits->set_visible(waits);
+    ui_.chest_open->set_visible(!waits);
+}
+
+void UnionHallNew::ask_to_quit() {
+    const auto quit = [self = Weak(this), how = is_last_in_guild() ? USET_DISMISS : USET_EXIT] {
+        if (!self) return;
+        self->ui_.management.menu.show(false);
+        sendBaseSetReq(how);
+    };
+    openFuncBox({.text = "是否确定退出公会", .buttons = {{.on_click = quit}, {}}}, {});
+}
+
+/// The yard follows the finger sideways for as long as it covers the screen.
+void UnionHallNew::pan(const Touch& touch) {
+    Widget& yard = *ui_.yard;
+    if (touch.phase == TouchPhase::Began) {
+        ui_.management.menu.show(false);
+        grabbed_at_ = yard.position().x;
+    }
+    if (touch.phase != TouchPhase::Moved) return;
+    const float x = grabbed_at_ + layout().from_world(touch.now).x - layout().from_world(touch.start).x;
+    const float left = x - yard.anchor().x * yard.size().w;
+    if (left <= 0 && left + yard.size().w >= layout().size().w) yard.set_position({x, yard.position().y});
+}
+
+}  // namespace
+
+void createNewUnionHall() { open_guild_window(GuildWindow::Home, make_node<UnionHallNew>()); }

@@ -1,0 +1,265 @@
+#include "guild/replies.h"
+
+#include <algorithm>
+
+#include "common/hub/new_day.h"
+#include "common/hub/player_cards.h"
+#include "common/kit/pages.h"
+#include "common/kit/toast.h"
+#include "common/popups/message_box.h"
+#include "guild/events.h"
+#include "guild/model.h"
+#include "guild/requests.h"
+#include "guild/windows.h"
+#include "net/login_inf.h"
+#include "player/battle_bag.h"
+#include "player/events.h"
+#include "tables/battle_config.h"
+#include "tables/red_ids.h"
+
+namespace {
+
+// Cards are asked for under these tags, with the lower half of the guild's id.
+constexpr int32_t kApplicantCards = 4008, kMemberCards = kApplicantCards + UMTYPE_FORMAL;
+int32_t lower_half(int64_t guild) { return static_cast<int32_t>(guild); }
+
+struct UnionProxy {
+    Pages<Guild> reUnionList;
+    int64_t guild = 0;  // to which the model's data belong
+};
+UnionProxy& union_proxy() { return session().get<UnionProxy>(); }
+
+void ask_for_applications_if_allowed(int64_t guild) {
+    const UnionCsvPosition* rights = union_model().rights();
+    if (rights && rights->isCanApprove()) sendMemberInfoReq(guild, UMTYPE_INTERN);
+}
+
+void tell_of_applications() {
+    events().raise(GUILD_APPLY_UPDATE);
+    update_red_dot(RID_UNION_302003);
+}
+
+// Coming and going ----------------------------------------------------------------------------------------------------
+
+void forget_guild() {
+    if (union_ctrl().windows[static_cast<size_t>(GuildWindow::Home)].get()) closeFuncBox();  // "leave the guild?"
+    close_guild_windows();
+    union_model() = {};
+    union_ctrl().optUnionId.reset();
+    for (const int32_t red : {RID_UNION_302002, RID_UNION_302003, RID_UNION_302006, RID_UNION_302007}) update_red_dot(red);
+}
+
+/// The store has just heard which guild is the player's.
+void follow_guild_id() {
+    const int64_t before = std::exchange(union_proxy().guild, own_guild_id());
+    if (before != 0 && before != own_guild_id()) forget_guild();
+}
+
+void take_guild_list(const JexMsgReListGet& page) {
+    const auto guilds = union_proxy().reUnionList.take(page.mUnion, page.isLast());
+    if (!guilds) return;
+    union_model().initReUnionList(*guilds);
+    if (own_guild_id() == 0) return createUnionBaseView(UNION_PAGE_NONE);
+    events().raise(GUILD_LIST_UPDATE);
+}
+
+void ask_for_guild_list() {
+    union_proxy().reUnionList.drop();
+    sendApplyListReq();
+}
+
+void take_founding(const JexMsgUnCreateGet& reply) {
+    if (reply.mRet != 0) return;
+    get_battle_bag().mUnionId = reply.mUnionId;
+    follow_guild_id();
+    sendUnionDataReq(reply.mUnionId);
+    close_guild_window(GuildWindow::Create);
+}
+
+void take_joining(const JexMsgUnJoinGet& reply) {
+    if (reply.mRet != 0) return;
+    close_guild_window(GuildWindow::Preview);
+    if (reply.mEnterId == 0) return void(show_tips_pop(21000115, "入会申请已发出，请等待审核"));
+    removeUnionBaseView();
+    sendUnionDataReq(reply.mEnterId);
+}
+
+void take_guild_data(const JexMsgUnionGet& reply) {
+    const int64_t guild = reply.mUnion.uId;
+    if (guild == 0) return;  // the player has lost it since he asked
+    union_model().setUnionData(reply.mUnion);
+    createNewUnionHall();
+    if (const auto page = union_ctrl().pHTag) createUnionBaseView(*page);
+    // The rankings need the list, and one from before the founding lacks this guild.
+    if (!union_model().getReUnionById(guild)) ask_for_guild_list();
+    sendMemberInfoReq(guild, UMTYPE_FORMAL);
+    sendSelfReq(guild);
+}
+
+// Members -------------------------------------------------------------------------------------------------------------
+
+void take_members(const JexMsgMeInfoGet& reply) {
+    if (reply.mRet != 0) return;
+    if (reply.mMemberType == UMTYPE_FORMAL) {
+        union_model().set_members(reply.mUnionId, reply.mMember);
+    } else {
+        union_model().initApplyPlayer(reply.mMember);
+        tell_of_applications();
+    }
+    player_cards().renew(ids_of(reply.mMember), kApplicantCards + reply.mMemberType, lower_half(reply.mUnionId));
+}
+
+void take_member_cards(const CardNews& news) {
+    if (!news.last) return;
+    if (news.tag == kApplicantCards) events().raise(GUILD_APPLY_UPDATE);
+    if (news.tag != kMemberCards) return;
+    UnionModel& model = union_model();
+    if (const auto& own = model.getUnionData(); own && lower_half(own->uId) == news.extra) {
+        model.sort_members(own->uId);
+        events().raise(BASE_INFO_UPDATE);
+    }
+    std::optional<int64_t>& wanted = union_ctrl().optUnionId;
+    const GuildRecord* guild = wanted && lower_half(*wanted) == news.extra ? model.getReUnionById(*wanted) : nullptr;
+    const auto has_card = [](const GuildMember& member) { return player_cards().find(member.mUid) != nullptr; };
+    if (!guild || std::ranges::none_of(guild->uPlayers, has_card)) return;
+    wanted.reset();
+    model.sort_members(guild->uId);
+    createPreview(guild->uId);
+}
+
+void take_appointments(const JexMsgUnOPTGet& reply, const GuildAppointments& appointed) {
+    for (const GuildAppointment& entry : appointed.mMember) {
+        if (entry.mPos == UPO_PR) union_model().updatePosInfo({reply.mOptUserId, UPO_MM});
+        union_model().updatePosInfo(entry);
+        if (entry.mUid == get_role_id()) ask_for_applications_if_allowed(reply.mUnionId);
+    }
+    update_red_dot(RID_UNION_302003);
+}
+
+void take_member_operation(const JexMsgUnOPTGet& reply) {
+    if (reply.mRet != 0) return;
+    if (const auto* examined = std::get_if<GuildVerdicts>(&reply.mMember)) {
+        union_model().removeApplyPlayer(examined->mApplys);
+        tell_of_applications();
+    } else if (const auto* appointed = std::get_if<GuildAppointments>(&reply.mMember)) {
+        take_appointments(reply, *appointed);
+    } else if (const auto* expelled = std::get_if<GuildExpelled>(&reply.mMember)) {
+        union_model().removeUPlayer(expelled->mMember);
+    }
+    events().raise(BASE_INFO_UPDATE);
+}
+
+void take_application(const JxApplyPush& push) {
+    union_model().addApplyPlayer(push.mApplyId);
+    sendReqMyUnionMemberInf(UMTYPE_INTERN);
+    update_red_dot(RID_UNION_302003);
+}
+
+// Life in the guild ---------------------------------------------------------------------------------------------------
+
+void take_setting(const JexMsgUnSetGet& reply) {
+    if (reply.mRet != 0) return;
+    if (reply.mOptType == USET_ACTIVE) return sendSelfReq(own_guild_id());
+    if (reply.mOptType == USET_DISMISS || reply.mOptType == USET_EXIT) {
+        removeUnionBaseView();
+        return forget_guild();
+    }
+    UnionModel& model = union_model();
+    if (const auto* text = std::get_if<GuildText>(&reply.mSetPara)) {
+        reply.mOptType == USET_NAME ? model.setUnionName(text->mSetPara) : model.setUnionDecl(text->mSetPara);
+    }
+    if (const auto* rule = std::get_if<GuildJoin>(&reply.mSetPara)) model.set_join_rule(*rule);
+    if (const auto* banner = std::get_if<GuildEmblem>(&reply.mSetPara)) model.set_banner(*banner);
+    events().raise(BASE_INFO_UPDATE);
+    if (reply.mOptType == USET_DECLA) close_guild_window(GuildWindow::Create);
+    if (reply.mOptType == USET_CHECK) show_tips_pop(21000060, "21000060");
+}
+
+void take_details(const JexMsgMeSubInfoGet& details) {
+    if (details.mUnionId == 0) return;
+    union_model().take_details(details);
+    ask_for_applications_if_allowed(details.mUnionId);
+    events().raise(EVN_GUILD_DAY);
+    events().raise(DUNE_INFO_UPDATE);
+    events().raise(AWARD_GOT_UPDATE);
+    events().raise(BASE_INFO_UPDATE);
+    for (const int32_t red : {RID_UNION_302006, RID_UNION_302007, RID_UNION_302002, RID_UNION_302003}) update_red_dot(red);
+}
+
+void take_member_action(const JexMsgUnOPTExGet& reply) {
+    if (reply.mRet != 0) return;
+    UnionModel& model = union_model();
+    if (const auto* donation = std::get_if<GuildContributed>(&reply.mBody)) {
+        model.take_donation(*donation);
+        model.set_construction(reply.mULv, reply.mUContri);
+        events().raise(GUILD_TASK_UPDATE);
+        return events().raise(BASE_INFO_UPDATE);
+    }
+    const auto* tiers = std::get_if<GuildDamageRewarded>(&reply.mBody);
+    if (tiers) model.set_tiers_claimed(tiers->mDevilRwd);
+    if (reply.mOptType == MOPT_EX_DAILY) model.setUDAState(false);
+    events().raise(EVN_GUILD_DAY);
+    events().raise(AWARD_GOT_UPDATE);
+    if (tiers) events().raise(DUNE_INFO_UPDATE);
+    update_red_dot(tiers ? RID_UNION_302007 : RID_UNION_302002);
+}
+
+void take_sweep(const JexMsgDuneGet& reply) {
+    if (reply.mRet != 0) return;
+    union_model().set_tries_used(reply.mDuneId, reply.mDuneNum);
+    events().raise(DUNE_INFO_UPDATE);
+    update_red_dot(RID_UNION_302006);
+}
+
+void take_log(const JexMsgLogGet& reply) {
+    if (reply.mRet != 0) return;
+    union_model().initUnionLogs(reply.mLogs);
+    events().raise(LOG_INFO_UPDATE);
+}
+
+void take_guild_damage(const JexMsgURankHurtRet& reply) {
+    union_model().setUHurtRank(reply.mRankList);
+    events().raise(GUILD_DAMAGE_UPDATE);
+}
+
+void take_member_damage(const JexMsgPRankHurtRet& reply) {
+    union_model().setPHurtRList(reply.mRankList);
+    events().raise(MEMBER_DAMAGE_UPDATE);
+}
+
+void renew_own_guild() {
+    const auto& own = union_model().getUnionData();
+    if (!own) return;
+    sendMemberInfoReq(own->uId, UMTYPE_FORMAL);
+    sendSelfReq(own->uId);
+}
+
+}  // namespace
+
+void createUnionUI(int pageTag) {
+    union_model().resetData();
+    union_ctrl().pHTag = pageTag > 0 ? std::optional(pageTag) : std::nullopt;
+    own_guild_id() != 0 ? sendUnionDataReq(own_guild_id()) : ask_for_guild_list();
+}
+
+void init_union_proxy(Node& msgNd) {
+    on_message(msgNd, [](const JexMsgPlayerInfoACK&) { follow_guild_id(); });
+    on_message(msgNd, [](const JexMsgUnionUpdate&) { follow_guild_id(); });
+    on_message(msgNd, take_guild_list);
+    on_message(msgNd, take_founding);
+    on_message(msgNd, take_joining);
+    on_message(msgNd, take_guild_data);
+    on_message(msgNd, take_members);
+    on_message(msgNd, take_member_operation);
+    on_message(msgNd, take_application);
+    on_message(msgNd, take_setting);
+    on_message(msgNd, take_details);
+    on_message(msgNd, take_member_action);
+    on_message(msgNd, take_sweep);
+    on_message(msgNd, take_log);
+    on_message(msgNd, take_guild_damage);
+    on_message(msgNd, take_member_damage);
+    msgNd.listen(PLAYER_CARDS, take_member_cards);
+    msgNd.listen(EVN_NEW_DAY, renew_own_guild);
+    msgNd.listen(EVN_RECONNECTED, renew_own_guild);
+}

@@ -1,0 +1,5 @@
+#pragma once
+
+#include "tables/load_steps.h"
+
+void add_guild_tables(std::vector<LoadStep>& steps);
