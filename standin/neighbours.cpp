@@ -24,7 +24,6 @@ FriendsInfoStruct person(int64_t id, int32_t place) {
     const auto icon = heroes.empty() ? nullptr : heroes[static_cast<size_t>(place * 7 + 4) % heroes.size()];
     return {.mUid = id,
             .mUserLv = 90 - place,
-            .mUnionId = place % 5,
             .mPower = 2'400'000 - 45'000 * place,
             .mIcon = icon ? icon->mUnitID : 0,
             .mOffLineTime = place % 3 == 0 ? 0 : static_cast<int32_t>(now_seconds()) - place * 1'700,

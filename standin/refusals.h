@@ -20,6 +20,10 @@ enum Refusal : int32_t {
     NAME_IS_TAKEN = 21,
     NAME_IS_UNFIT = 22,
     GUILD_IS_FULL = 23,
+    NO_RIGHT = 4001,  // by the position in a guild
+    PRESIDENT_MUST_STAY = 4002,
+    GUILD_IS_CLOSED = 4003,
+    TOO_LITTLE_CONTRIBUTION = 4004,
     TOO_MANY_FRIENDS = 24,
     OPPONENT_IS_BUSY = 25,
 };

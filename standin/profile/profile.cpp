@@ -7,6 +7,7 @@
 #include "standin/bag.h"
 #include "standin/commands.h"
 #include "standin/deeds.h"
+#include "standin/guild/guild.h"
 #include "standin/neighbours.h"
 #include "standin/server.h"
 #include "tables/battle_config.h"
@@ -29,6 +30,7 @@ struct HeadFrames {
 JexMsgPlayerInfoACK own_values(const Account& account) {
     return {{.mUid = account.role_id,
              .mUserLv = account.level,
+             .mUnionId = account.of<Guilds>().own,
              .mPower = account.power,
              .mIcon = account.icon,
              .mNameSetNum = account.of<Names>().chosen,

@@ -1,9 +1,9 @@
-// The cards of players, with their heroes and the names of their guilds.
+// The cards of players, with their heroes.
 
 #include <algorithm>
 
-#include "protocol/guild.h"
 #include "standin/battle/opponents.h"
+#include "standin/guild/guild.h"
 #include "standin/neighbours.h"
 #include "standin/pages.h"
 #include "standin/server.h"
@@ -15,7 +15,6 @@ void answer_friends(StandIn& servers);
 namespace {
 
 constexpr size_t kCardsOnAPage = 20;
-constexpr const char* kGuildNames[] = {"青砖守望", "云端茶话会", "炉火不熄", "松果远征队"};
 
 /// In the words of a formation.
 std::string shown_heroes(Account& account, int64_t id) {
@@ -30,6 +29,7 @@ std::optional<FriendsInfoStruct> card_of(Account& account, int64_t id) {
     FriendsInfoStruct card = other ? *other
                                    : FriendsInfoStruct{.mUid = id,
                                                        .mUserLv = account.level,
+                                                       .mUnionId = account.of<Guilds>().own,
                                                        .mPower = account.power,
                                                        .mIcon = account.icon,
                                                        .mStrNick = account.nick,
@@ -51,10 +51,6 @@ void answer_people(StandIn& servers) {
         in_parts(cards, kCardsOnAPage, [&](std::vector<FriendsInfoStruct> some, ListPart part) {
             servers.push(JexMsgPlayerListInfoACK{part, ask.mType, std::move(some), ask.mExtra});
         });
-    });
-    servers.on([](const JxUnionReifRq& ask) {
-        const auto guild = static_cast<size_t>(ask.mUnionId - 1);
-        return JxUnionReifRs{ask.mUnionId, 1, 1, guild < std::size(kGuildNames) ? kGuildNames[guild] : ""};
     });
     answer_friends(servers);
 }

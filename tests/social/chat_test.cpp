@@ -1,3 +1,4 @@
+#include "standin/guild/guild.h"
 #include "social/chat/chat.h"
 
 #include "base/clock.h"
@@ -111,7 +112,7 @@ TEST_F(SocialTest, ALineIsSentOnceAndTheButtonCountsDownByTheSteadyClock) {
 }
 
 TEST_F(SocialTest, WhoMayNotWriteIsToldWhy) {
-    enter([&] { log.partners.clear(); });
+    enter([&] { log.partners.clear(), account.of<Guilds>().own = 0; });
     open(C_CHAT_ID);
     for (const auto& [tab, refusal] : {std::pair{"公会", "请先加入公会"}, {"私聊", "请先选中私聊对象"}}) {
         tap(std::string("ListView_14/@") + tab);

@@ -17,3 +17,4 @@ LINEUP = 714_000_000   # + group
 SKILL = 1_000_000_000  # + skill * 100 + level
 DOUBLE = 738_000_000  # + event; its explanation: + 100_000 more
 LAND = 729_000_000  # + site; dragons, bounties and buffs of the territory stay below the first site
+GUILD_LOG = 733_000_000  # + line of the log

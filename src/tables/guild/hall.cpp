@@ -57,10 +57,10 @@ void UnionCsvPosition::read(const CsvRow& row) {
 
 bool UnionCsvPosition::can_appoint(int32_t target, int32_t position) const {
     switch (position) {
-        case UPO_PR: return mPositionId == UPO_PR;
-        case UPO_VP: return isCanSetVicePre(target);
-        case UPO_ED: return isCanSetElder(target);
-        case UPO_MM: return isCanCancelApp(target);
+        case kPresident: return mPositionId == kPresident;
+        case kVicePresident: return isCanSetVicePre(target);
+        case kElder: return isCanSetElder(target);
+        case kMember: return isCanCancelApp(target);
         default: return false;
     }
 }

@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "base/cells.h"
-#include "protocol/guild.h"
 #include "tables/table.h"
 
 // A guild's levels, the rights of its positions, its donations and the lines of its log.
@@ -38,6 +37,7 @@ struct UnionCsvPosition {
     int32_t key() const { return mPositionId; }
     void read(const CsvRow& row);
 
+    static constexpr int32_t kPresident = 2, kVicePresident = 4, kElder = 6, kMember = 8;  // the UPO_* of messages
     using Target = std::optional<int32_t>;
     bool isCanSetName() const { return mModifyName == 1; }
     bool isCanSetDecl() const { return mModifyDecl == 1; }
@@ -46,9 +46,9 @@ struct UnionCsvPosition {
     bool isCanApprove() const { return mReviewAppli == 1; }
     bool isCanOpenBoss() const { return mActivateBoss == 1; }
     bool isCanKickMember(Target target = {}) const { return mKickMember == 1 && is_above(target); }
-    bool isCanSetVicePre(Target target = {}) const { return mAppointVicePre == 1 && target != UPO_VP && is_above(target); }
-    bool isCanSetElder(Target target = {}) const { return mAppointElder == 1 && target != UPO_ED && is_above(target); }
-    bool isCanCancelApp(Target target = {}) const { return target && target != UPO_MM && is_above(target); }
+    bool isCanSetVicePre(Target target = {}) const { return mAppointVicePre == 1 && target != kVicePresident && is_above(target); }
+    bool isCanSetElder(Target target = {}) const { return mAppointElder == 1 && target != kElder && is_above(target); }
+    bool isCanCancelApp(Target target = {}) const { return target && target != kMember && is_above(target); }
     /// Any of the above, by the position that is given; the presidency only its holder hands over.
     bool can_appoint(int32_t target, int32_t position) const;
 
