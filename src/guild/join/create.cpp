@@ -1,6 +1,7 @@
 // Founding a guild, and later changing what it was founded with.
 
 #include "app/text_check.h"
+#include "base/game_text.h"
 #include "base/random.h"
 #include "common/kit/kit_parts.h"
 #include "common/kit/text_entry.h"

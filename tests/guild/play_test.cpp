@@ -1,0 +1,231 @@
+#include "battle/course/result.h"
+#include "battle/world/world.h"
+#include "common/hub/red_dot.h"
+#include "guild/model.h"
+#include "guild/windows.h"
+#include "standin/guild/guild.h"
+#include "standin/neighbours.h"
+#include "standin/resets.h"
+#include "tables/battle_config.h"
+#include "tables/item_kinds.h"
+#include "tables/red_ids.h"
+#include "tests/game_test.h"
+
+namespace {
+
+constexpr int32_t kGuildCoin = 102013;
+constexpr int64_t kStranger = kFirstNeighbour + 39;  // he and those before him have no guild
+
+class GuildPlay : public GameTest {
+protected:
+    Guilds& guilds = account.of<Guilds>();
+
+    void visit(int32_t system = SID_UNION) { open(system), pass(0.5); }
+    void enter_without_guild() {
+        enter([&] { guilds.mine()->members.pop_back(), guilds.own = 0; });
+        visit();
+    }
+    void enter_as_president(int32_t system = SID_UNION) {
+        enter([&] { guilds.mine()->members.front().mPos = UPO_VP, guilds.mine()->members.back().mPos = UPO_PR; });
+        visit(system);
+    }
+    void manage(const std::string& entry) { tap("btn_manage"), tap(entry); }
+    std::string menu() {
+        tap("btn_manage");
+        return text("menu");
+    }
+    std::string member(int64_t id) { return "members/?" + find_person(account, id)->mStrNick; }
+    void operate(int64_t id, const std::string& entry) { tap(member(id) + "/btn_opt"), tap(entry); }
+    static bool lit(int32_t red) { return pass(0.3), getRedDotState(red); }
+
+    void fight(double seconds) {
+        tap("btn_battle");
+        ASSERT_TRUE(wait_for("btnStart"));
+        EXPECT_FALSE(find("btn_battle"));
+        tap("btnStart");
+        ASSERT_TRUE(wait_for("btnFast"));
+        pass(seconds);
+        GetBattleWorld("batCpy")->ntf_debug_finish(true);
+        ASSERT_TRUE(wait_until([] { return sees("本场"); }, 20));
+        for (int touches = 0; touches < 10 && is_battle_result_open(); ++touches) pass(1), tap_outside();
+        ASSERT_TRUE(wait_for("btn_battle"));
+        pass(0.5);
+    }
+};
+
+TEST_F(GuildPlay, AGuildIsFoundJoinedAndLeft) {
+    enter_without_guild();
+    EXPECT_EQ(rows("list/rows"), 12);
+    type("search/edit", "没有这个"), tap("btn_look");
+    EXPECT_EQ(text("txt_empty"), "查询公会不存在");
+    type("search/edit", "茶话"), tap("btn_look");
+    tap("list/#1");
+    EXPECT_EQ(text("Label_president"), "云端渔夫");
+    tap("btn_apply");
+    EXPECT_EQ(toast(), "入会申请已发出，请等待审核");
+
+    tap("btn_akey"), pass(0.3);
+    EXPECT_EQ(text("head/Label_name"), "炉火不熄");
+    EXPECT_EQ(menu(), "退出公会");
+    EXPECT_TRUE(lit(RID_UNION_302002));
+    tap("btn_quit"), confirm();
+    EXPECT_FALSE(find("btn_manage"));
+    EXPECT_FALSE(lit(302001));
+    visit();
+    tap("btn_akey");
+    EXPECT_TRUE(toast().starts_with("请在00:04:")) << toast();
+}
+
+TEST_F(GuildPlay, AnApplicationIsAgreedToInTime) {
+    enter_without_guild();
+    tap("list/?松果远征队"), tap("btn_apply");
+    EXPECT_EQ(toast(), "公会人数已满");
+    go_back();
+    tap("list/?云端茶话会"), tap("btn_apply"), go_back();
+    pass_time(servers, 90), pass(0.3);
+    visit();
+    EXPECT_EQ(text("head/Label_name"), "云端茶话会");
+}
+
+TEST_F(GuildPlay, AGuildIsFoundedAndTakesApplicants) {
+    enter_without_guild();
+    const int64_t gems = owned(ITM_MY_GEMS);
+    tap("btn_create"), tap("btn_ok");
+    EXPECT_EQ(toast(), "请先输入公会名称");
+    type("name/edit", "七个字的好名字"), pass(1.2);
+    type("decl/edit", "一起来"), pass(1.2);
+    tap("btn_icon"), tap("cloths/btn_next"), tap("emblems/list/#3"), tap("btn_ok");
+    tap("btn_ok"), pass(0.5);
+    ASSERT_TRUE(guilds.mine());
+    const Guild& founded = guilds.mine()->record;
+    EXPECT_EQ(std::tuple(founded.uBanner, founded.uIcon, founded.uDecla), std::tuple(2, 3, "一起来"));
+    EXPECT_EQ(owned(ITM_MY_GEMS), gems - 500);
+
+    manage("btn_setcheck"), tap("rule/btn_next"), tap("level/btn_next"), tap("btn_ok");
+    EXPECT_EQ(std::pair(founded.uCheck, founded.uLimitLv), std::pair(JOIN_ASK, 10));
+    for (int64_t before = 0; before < 3; ++before) apply_to_own_guild(servers, kStranger - before);
+    EXPECT_TRUE(lit(RID_UNION_302003));
+    manage("btn_approve"), tap("list/#1/opt"), tap("btn_ignore");
+    EXPECT_EQ(text("Label_num"), "2/8");
+    EXPECT_FALSE(lit(RID_UNION_302003));
+    EXPECT_EQ(union_model().members().back().mPos, UPO_MM);
+    go_back(), tap("btn_info");
+    EXPECT_EQ(text(member(kStranger) + "/Label_pos"), "成员");  // the id of this guild needs more than 32 bits
+
+    manage("btn_quit");
+    EXPECT_EQ(toast(), "请先转让会长职位");
+    operate(kStranger, "btn_kick"), manage("btn_quit");
+    EXPECT_EQ(guilds.all.size(), 12u);
+}
+
+TEST_F(GuildPlay, ThePresidentRunsTheGuildAndHandsItOver) {
+    enter_as_president();
+    const int64_t first = guilds.mine()->members[2].mUid, second = guilds.mine()->members[3].mUid;
+    tap("btn_info");
+    operate(first, "btn_elder");
+    EXPECT_EQ(text(member(first) + "/Label_pos"), "长老");
+    operate(first, "btn_demote"), operate(second, "btn_kick");
+    EXPECT_EQ(text("head/Label_num"), "成员：7/20");
+
+    manage("btn_setinfo");
+    type("decl/edit", "新的宣言"), pass(1.2);
+    tap("btn_icon"), tap("cloths/btn_next"), tap("btn_ok");  // its reply leaves what was typed
+    tap("btn_save");
+    EXPECT_EQ(text("Label_decl"), "新的宣言");
+    EXPECT_EQ(union_model().getUnionData()->uBanner, 4);
+
+    tap("tabs/@记录"), pass(0.3);
+    EXPECT_EQ(text("log/#1"), "今日");
+    EXPECT_TRUE(text("log/#2").ends_with("小城主 重写了公会宣言")) << text("log/#2");
+    tap("tabs/@大厅");
+    operate(first, "btn_president");
+    EXPECT_FALSE(find("btn_opt"));
+    EXPECT_EQ(menu(), "退出公会");
+    EXPECT_FALSE(lit(RID_UNION_302003));
+}
+
+TEST_F(GuildPlay, TheRankingShowsOnlyTheGuildAskedForLast) {
+    enter(), visit();
+    tap("btn_list"), tap("list/?青砖守望");
+    EXPECT_FALSE(find("Label_guild"));
+    servers.trouble.late = 0.5;
+    tap("list/?不退潮"), tap("list/?云端茶话会");
+    ASSERT_TRUE(wait_for("Label_guild"));
+    EXPECT_EQ(text("Label_guild"), "云端茶话会");
+    EXPECT_FALSE(find("btn_apply"));
+}
+
+TEST_F(GuildPlay, TheLairIsFoughtSweptAndItsEliteOpened) {
+    enter_as_president(SID_UNION_11101);
+    tap("btn_lair");
+    fight(25);
+    EXPECT_EQ(text("Label_tries"), "2/3");
+    const int64_t wave = guilds.dungeons[BAT_KND_BOSS1].mPara;
+    EXPECT_EQ(text("Label_wave"), "当前波次: " + std::to_string(wave));
+    fight(1);
+    EXPECT_TRUE(lit(RID_UNION_302005));
+    tap("btn_sweep"), close_rewards();
+    EXPECT_FALSE(lit(RID_UNION_302005));
+    tap("btn_battle");
+    EXPECT_EQ(toast(), "没有挑战次数");
+
+    tap("btn_next");
+    EXPECT_FALSE(find("btn_battle"));
+    tap("btn_open");
+    EXPECT_TRUE(find("btn_battle"));
+    EXPECT_TRUE(lit(RID_UNION_302005));
+}
+
+TEST_F(GuildPlay, TheHuntAddsUpAndPays) {
+    enter(), visit(SID_UNION_11103);
+    const int64_t before = union_model().getMWUHurt();
+    fight(20);
+    EXPECT_GT(union_model().getMWUHurt(), before);
+    tap("btn_report");
+    EXPECT_TRUE(text("own").find("小城主") != std::string::npos);
+    go_back(), tap("btn_rank");
+    EXPECT_EQ(text("own/Label_name"), "青砖守望");
+    go_back(), tap("btn_award"), tap("list/#2/Button_get");
+    EXPECT_TRUE(close_rewards());
+    EXPECT_EQ(text("list/#2/Button_get"), "已领取");
+    tap("btn_all"), close_rewards(), tap("btn_all");
+    EXPECT_EQ(toast(), "暂时无奖励可获取");
+    go_back();
+    EXPECT_FALSE(find("award_dot"));
+    pass_days(servers);
+    EXPECT_TRUE(wait_until([] { return text("Label_tries") == "2/2"; }));
+}
+
+TEST_F(GuildPlay, RewardsAndChestsAreTakenOnceAndComeAgain) {
+    enter(), visit();
+    const int64_t coins = owned(kGuildCoin);
+    tap("btn_box"), pass(0.3);
+    for (const char* row : {"list/#1/Button_get", "list/#2/Button_get"}) tap(row), close_rewards();
+    EXPECT_EQ(owned(kGuildCoin), coins + 120 + guilds.chests.front().mItms[1].mCount);
+    EXPECT_EQ(text("list/#4/Button_get"), "已领取");
+    EXPECT_FALSE(lit(RID_UNION_302002));
+    pass_time(servers, 86'400);
+    EXPECT_TRUE(wait_until([] { return text("list/#1/Button_get") == "领取" && rows("list") > 4; }));
+}
+
+TEST_F(GuildPlay, DonationsStopAtTheDaysLimit) {
+    enter([&] { guilds.donated[2] = 8; }), visit();
+    createUnionGXView(), pass(0.5);
+    tap("list/#1/btn_submit"), tap("btn_plus"), tap("btn_plus");
+    EXPECT_EQ(text("Label_amount"), "20000/40000");
+    tap("btn_submit");
+    EXPECT_EQ(text("Label_left"), "0/10");
+    EXPECT_FALSE(find("btn_submit"));
+    EXPECT_EQ(union_model().find_member(account.role_id)->mDContri, 40);
+}
+
+TEST_F(GuildPlay, WhoIsExpelledLosesWindowsAndDots) {
+    enter(), visit(SID_UNION_11103);
+    tap("btn_award");
+    EXPECT_TRUE(lit(302001));
+    expel_player(servers);
+    EXPECT_FALSE(lit(302001));
+    for (const char* widget : {"btn_all", "btn_battle", "btn_hunt", "btn_manage"}) EXPECT_FALSE(find(widget)) << widget;
+}
+
+}  // namespace
