@@ -34,7 +34,7 @@ protected:
         tap("btn_manage");
         return text("menu");
     }
-    std::string member(int64_t id) { return "members/?" + find_person(account, id)->mStrNick; }
+    std::string member(int64_t id) { return "members/rows/?" + find_person(account, id)->mStrNick; }
     void operate(int64_t id, const std::string& entry) { tap(member(id) + "/btn_opt"), tap(entry); }
     static bool lit(int32_t red) { return pass(0.3), getRedDotState(red); }
 
@@ -59,7 +59,7 @@ TEST_F(GuildPlay, AGuildIsFoundJoinedAndLeft) {
     type("search/edit", "没有这个"), tap("btn_look");
     EXPECT_EQ(text("txt_empty"), "查询公会不存在");
     type("search/edit", "茶话"), tap("btn_look");
-    tap("list/#1");
+    tap("rows/#0");
     EXPECT_EQ(text("Label_president"), "云端渔夫");
     tap("btn_apply");
     EXPECT_EQ(toast(), "入会申请已发出，请等待审核");
@@ -78,10 +78,10 @@ TEST_F(GuildPlay, AGuildIsFoundJoinedAndLeft) {
 
 TEST_F(GuildPlay, AnApplicationIsAgreedToInTime) {
     enter_without_guild();
-    tap("list/?松果远征队"), tap("btn_apply");
+    tap("rows/?松果远征队"), tap("btn_apply");
     EXPECT_EQ(toast(), "公会人数已满");
     go_back();
-    tap("list/?云端茶话会"), tap("btn_apply"), go_back();
+    tap("rows/?云端茶话会"), tap("btn_apply"), go_back();
     pass_time(servers, 90), pass(0.3);
     visit();
     EXPECT_EQ(text("head/Label_name"), "云端茶话会");
@@ -93,8 +93,8 @@ TEST_F(GuildPlay, AGuildIsFoundedAndTakesApplicants) {
     tap("btn_create"), tap("btn_ok");
     EXPECT_EQ(toast(), "请先输入公会名称");
     type("name/edit", "七个字的好名字"), pass(1.2);
-    type("decl/edit", "一起来"), pass(1.2);
-    tap("btn_icon"), tap("cloths/btn_next"), tap("emblems/list/#3"), tap("btn_ok");
+    tap("decl/edit"), type("decl/edit", "一起来"), pass(1.2);
+    tap("btn_icon"), tap("cloths/btn_next"), tap("emblems/list/#2"), tap("btn_ok");
     tap("btn_ok"), pass(0.5);
     ASSERT_TRUE(guilds.mine());
     const Guild& founded = guilds.mine()->record;
@@ -105,7 +105,7 @@ TEST_F(GuildPlay, AGuildIsFoundedAndTakesApplicants) {
     EXPECT_EQ(std::pair(founded.uCheck, founded.uLimitLv), std::pair(JOIN_ASK, 10));
     for (int64_t before = 0; before < 3; ++before) apply_to_own_guild(servers, kStranger - before);
     EXPECT_TRUE(lit(RID_UNION_302003));
-    manage("btn_approve"), tap("list/#1/opt"), tap("btn_ignore");
+    manage("btn_approve"), tap("rows/#0/opt"), tap("btn_ignore");
     EXPECT_EQ(text("Label_num"), "2/8");
     EXPECT_FALSE(lit(RID_UNION_302003));
     EXPECT_EQ(union_model().members().back().mPos, UPO_MM);
@@ -128,15 +128,15 @@ TEST_F(GuildPlay, ThePresidentRunsTheGuildAndHandsItOver) {
     EXPECT_EQ(text("head/Label_num"), "成员：7/20");
 
     manage("btn_setinfo");
-    type("decl/edit", "新的宣言"), pass(1.2);
+    tap("decl/edit"), type("decl/edit", "新的宣言"), pass(1.2);
     tap("btn_icon"), tap("cloths/btn_next"), tap("btn_ok");  // its reply leaves what was typed
     tap("btn_save");
     EXPECT_EQ(text("Label_decl"), "新的宣言");
     EXPECT_EQ(union_model().getUnionData()->uBanner, 4);
 
     tap("tabs/@记录"), pass(0.3);
-    EXPECT_EQ(text("log/#1"), "今日");
-    EXPECT_TRUE(text("log/#2").ends_with("小城主 重写了公会宣言")) << text("log/#2");
+    EXPECT_EQ(text("log/#0"), "今日");
+    EXPECT_TRUE(text("log/#1").ends_with("小城主 重写了公会宣言")) << text("log/#1");
     tap("tabs/@大厅");
     operate(first, "btn_president");
     EXPECT_FALSE(find("btn_opt"));
@@ -146,10 +146,10 @@ TEST_F(GuildPlay, ThePresidentRunsTheGuildAndHandsItOver) {
 
 TEST_F(GuildPlay, TheRankingShowsOnlyTheGuildAskedForLast) {
     enter(), visit();
-    tap("btn_list"), tap("list/?青砖守望");
+    tap("btn_list"), tap("rows/?青砖守望");
     EXPECT_FALSE(find("Label_guild"));
     servers.trouble.late = 0.5;
-    tap("list/?不退潮"), tap("list/?云端茶话会");
+    tap("rows/?不退潮"), tap("rows/?云端茶话会");
     ASSERT_TRUE(wait_for("Label_guild"));
     EXPECT_EQ(text("Label_guild"), "云端茶话会");
     EXPECT_FALSE(find("btn_apply"));
@@ -185,9 +185,9 @@ TEST_F(GuildPlay, TheHuntAddsUpAndPays) {
     EXPECT_TRUE(text("own").find("小城主") != std::string::npos);
     go_back(), tap("btn_rank");
     EXPECT_EQ(text("own/Label_name"), "青砖守望");
-    go_back(), tap("btn_award"), tap("list/#2/Button_get");
+    go_back(), tap("btn_award"), tap("list/#1/Button_get");
     EXPECT_TRUE(close_rewards());
-    EXPECT_EQ(text("list/#2/Button_get"), "已领取");
+    EXPECT_EQ(text("list/#1/Button_get"), "已领取");
     tap("btn_all"), close_rewards(), tap("btn_all");
     EXPECT_EQ(toast(), "暂时无奖励可获取");
     go_back();
@@ -200,18 +200,18 @@ TEST_F(GuildPlay, RewardsAndChestsAreTakenOnceAndComeAgain) {
     enter(), visit();
     const int64_t coins = owned(kGuildCoin);
     tap("btn_box"), pass(0.3);
-    for (const char* row : {"list/#1/Button_get", "list/#2/Button_get"}) tap(row), close_rewards();
+    for (const char* row : {"list/#0/Button_get", "list/#1/Button_get"}) tap(row), close_rewards();
     EXPECT_EQ(owned(kGuildCoin), coins + 120 + guilds.chests.front().mItms[1].mCount);
-    EXPECT_EQ(text("list/#4/Button_get"), "已领取");
+    EXPECT_EQ(text("list/#3/Button_get"), "已领取");
     EXPECT_FALSE(lit(RID_UNION_302002));
     pass_time(servers, 86'400);
-    EXPECT_TRUE(wait_until([] { return text("list/#1/Button_get") == "领取" && rows("list") > 4; }));
+    EXPECT_TRUE(wait_until([] { return text("list/#0/Button_get") == "领取" && rows("list") > 4; }));
 }
 
 TEST_F(GuildPlay, DonationsStopAtTheDaysLimit) {
     enter([&] { guilds.donated[2] = 8; }), visit();
     createUnionGXView(), pass(0.5);
-    tap("list/#1/btn_submit"), tap("btn_plus"), tap("btn_plus");
+    tap("list/#0/btn_submit"), tap("btn_plus"), tap("btn_plus");
     EXPECT_EQ(text("Label_amount"), "20000/40000");
     tap("btn_submit");
     EXPECT_EQ(text("Label_left"), "0/10");

@@ -68,7 +68,7 @@ TEST_F(GuildRules, ADamageRankKeepsTheServersPlaces) {
     EXPECT_EQ(model.getUHurtRank().own->place, 61);
 
     std::string stages;
-    for (const RankStage& stage : get_all_stage_of()) stages += stage.rankStr + " ";
+    for (const RankRange& stage : get_all_stage_of()) stages += stage.rankStr + " ";
     EXPECT_EQ(stages, "1 2 3 4-5 6-10 11-20 21-50 ");
     EXPECT_TRUE(UGHurtCsv{.mWGrade = 25}.is_claimed(1 << 24));
 }

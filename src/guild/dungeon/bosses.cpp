@@ -62,7 +62,7 @@ public:
     explicit DungeonPreview(GuildCopyKind type);
 
 private:
-    int32_t duneCfgId() const { return BAT_KND_BOSS1 + vType - UTAG_YACXN; }
+    int32_t duneCfgId() const { return BAT_KND_BOSS1 + (vType - UTAG_YACXN); }
     bool isCanBat() const { return union_model().getRedStByCopyId(duneCfgId()); }
     int32_t wave() const;
 

@@ -140,7 +140,7 @@ private:
         ui_.rank_panel->set_visible(tab == DUNERANK);
         ui_.reward_panel->set_visible(tab == RANKAWARD);
         if (tab != RANKAWARD || ui_.stages->count() > 0) return;
-        for (const RankStage& stage : get_all_stage_of()) {
+        for (const RankRange& stage : get_all_stage_of()) {
             RankStageRow& row = ui_.stages->add_row<RankStageRow>();
             row.place.show(ui_.stages->count(), stage.rankStr);
             row.rewards->show(stage.mReward);

@@ -74,13 +74,14 @@ RankRanges arena_ranges(std::span<const ArenaCsv* const> rows) {
     return ranges;
 }
 
+void add_range_up_to(RankRanges& ranges, int32_t last, const std::vector<ItemCount>& reward) {
+    const int32_t first = ranges.empty() ? last : ranges.back().maxRank + 1;
+    ranges.push_back(first == last ? single_rank(last, reward) : rank_span(first, last, reward));
+}
+
 RankRanges score_arena_ranges(std::span<const ArenaPointCsv* const> rows) {
     RankRanges ranges;
-    for (size_t i = 0; i < rows.size(); ++i) {
-        const int32_t last = rows[i]->mRank, first = i == 0 ? last : rows[i - 1]->mRank + 1;
-        ranges.push_back(first == last ? single_rank(last, rows[i]->mReward)
-                                       : rank_span(first, last, rows[i]->mReward));
-    }
+    for (const ArenaPointCsv* row : rows) add_range_up_to(ranges, row->mRank, row->mReward);
     return ranges;
 }
 

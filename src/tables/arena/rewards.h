@@ -56,6 +56,8 @@ struct RankRange {
     std::vector<ItemCount> mReward;
 };
 using RankRanges = std::vector<RankRange>;
+/// One more, from the rank behind those before; the very first is a single rank.
+void add_range_up_to(RankRanges& ranges, int32_t last, const std::vector<ItemCount>& reward);
 
 // Each ladder reads its rows' ranks in its own way. The rows are in rising order.
 /// Four single ranks; then a rank up to 10 ends its range, and a higher one is the first behind it.

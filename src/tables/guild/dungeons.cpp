@@ -60,22 +60,16 @@ void RankingRew::read(const CsvRow& row) {
     mReward = get_csv_id_count_arry(row, "Reward", ShortEntry::Keep);
 }
 
-std::vector<RankStage> get_all_stage_of(int32_t kind) {
+RankRanges get_all_stage_of(int32_t kind) {
     std::vector<const RankingRew*> rows = table_of<RankingRew>().group(kind);
     std::ranges::sort(rows, {}, &RankingRew::mRank);
-    std::vector<RankStage> stages;
-    for (const RankingRew* row : rows) {
-        const int32_t first = stages.empty() ? row->mRank : stages.back().maxRank + 1;
-        const std::string from = first == row->mRank ? "" : std::to_string(first) + "-";
-        stages.push_back({from + std::to_string(row->mRank), first, row->mRank, row->mReward});
-    }
+    RankRanges stages;
+    for (const RankingRew* row : rows) add_range_up_to(stages, row->mRank, row->mReward);
     return stages;
 }
 
 std::vector<ItemCount> get_hunt_rank_reward(int32_t rank) {
-    std::vector<ItemCount> reward;
-    for (const RankStage& stage : get_all_stage_of()) {
-        if (stage.minRank <= rank && rank <= stage.maxRank) reward = stage.mReward;
-    }
-    return reward;
+    const RankRanges stages = get_all_stage_of();
+    const RankRange* stage = range_of_rank(stages, rank);
+    return stage ? stage->mReward : std::vector<ItemCount>{};
 }

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "base/cells.h"
+#include "tables/arena/rewards.h"
 #include "tables/battle_config.h"
 #include "tables/table.h"
 
@@ -69,11 +70,5 @@ struct RankingRew {
     const std::vector<ItemCount>& getReward() const { return mReward; }
 };
 
-/// Ranks that get the same, both bounds included.
-struct RankStage {
-    std::string rankStr;  // "3", "4-10"
-    int32_t minRank = 0, maxRank = 0;
-    std::vector<ItemCount> mReward;
-};
-std::vector<RankStage> get_all_stage_of(int32_t kind = BAT_KND_BOSS3);
+RankRanges get_all_stage_of(int32_t kind = BAT_KND_BOSS3);
 std::vector<ItemCount> get_hunt_rank_reward(int32_t rank);  // nothing where no stage holds it

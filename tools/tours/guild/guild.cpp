@@ -21,7 +21,7 @@ void open_management(const char* entry) {
 void see_hall_page() {
     open_guild_house("btn_info");
     take_picture("guild_members");
-    tap("members/#4/btn_opt");
+    tap("members/rows/#3/btn_opt");
     take_picture("guild_member_menu");
     tap("tabs/@记录");
 }
@@ -86,7 +86,7 @@ const bool guild_visits[] = {
     tour.visit("guild_donors", see_donations),
     // From here on the player has no guild.
     tour.visit("guild_banner", see_founding),
-    tour.visit("guild_preview", [] { open_guild_list(), tap("list/#1"); }),
+    tour.visit("guild_preview", [] { open_guild_list(), tap("rows/#0"); }),
 };
 
 }  // namespace
