@@ -1,4 +1,3 @@
-#include "battle/course/result.h"
 #include "battle/world/world.h"
 #include "common/hub/red_dot.h"
 #include "guild/model.h"
@@ -40,14 +39,14 @@ protected:
 
     void fight(double seconds) {
         tap("btn_battle");
-        ASSERT_TRUE(wait_for("btnStart"));
+        if (wait_for("TeamChange", 2)) pass(0.5), tap("TeamChange/btn_close"), pass(0.5);
         EXPECT_FALSE(find("btn_battle"));
         tap("btnStart");
         ASSERT_TRUE(wait_for("btnFast"));
         pass(seconds);
         GetBattleWorld("batCpy")->ntf_debug_finish(true);
         ASSERT_TRUE(wait_until([] { return sees("本场"); }, 20));
-        for (int touches = 0; touches < 10 && is_battle_result_open(); ++touches) pass(1), tap_outside();
+        for (int touches = 0; touches < 10 && sees("本场"); ++touches) pass(1), tap_outside();
         ASSERT_TRUE(wait_for("btn_battle"));
         pass(0.5);
     }

@@ -90,6 +90,7 @@ private:
 
     void show_applicant(GuildApplicantRow& row, int64_t player) {
         row.player.show(player);
+        row.player.head->showLvInfo(true);
         row.approve->on_click([this, player] {
             if (player_cards().find(player)) examine(true, {player});
         });

@@ -92,7 +92,7 @@ struct DonateLayout {
     Progress* share;
     Button *less, *more, *submit;
     void bind(Binder& b) {
-        b("Label_times", title)("Label_amount", amount)("item", item)("bar", share);
+        b("Label_times", title)("Label_amount", amount)("item", item)("share/bar", share);
         b("btn_minus", less)("btn_plus", more)("btn_submit", submit);
     }
 };
