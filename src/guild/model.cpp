@@ -180,7 +180,8 @@ void UnionModel::updatePosInfo(const GuildAppointment& change) {
 
 void UnionModel::removeUPlayer(const std::vector<int64_t>& players) {
     if (!unionData) return;
-    std::erase_if(unionData->uPlayers, [&](const GuildMember& member) { return std::ranges::count(players, member.mUid) > 0; });
+    std::erase_if(unionData->uPlayers,
+                  [&](const GuildMember& member) { return std::ranges::count(players, member.mUid) > 0; });
     recount_members();
 }
 

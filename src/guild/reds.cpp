@@ -16,9 +16,13 @@ void add_guild_reds() {
     add_red_rule({.id = RID_UNION_302002, .lit = [] { return union_model().getUDAState(); }});
     add_red_rule({.id = RID_UNION_302003, .lit = applications_wait});
     add_red_rule({.id = RID_UNION_302006,
-                  .keys = [] { return RedKeys{BAT_KND_BOSS1, BAT_KND_BOSS2}; },
+                  .keys =
+                      [] {
+                          return RedKeys{BAT_KND_BOSS1, BAT_KND_BOSS2};
+                      },
                   .lit = [](int64_t lair) { return union_model().getRedStByCopyId(static_cast<int32_t>(lair)); }});
-    add_red_rule({.id = RID_UNION_302007,
-                  .keys = [] { return RedKeys{BAT_KND_BOSS3}; },
-                  .lit = [] { return union_model().getRedStByCopyId(BAT_KND_BOSS3) || union_model().has_mow_prize(); }});
+    add_red_rule(
+        {.id = RID_UNION_302007,
+         .keys = [] { return RedKeys{BAT_KND_BOSS3}; },
+         .lit = [] { return union_model().getRedStByCopyId(BAT_KND_BOSS3) || union_model().has_mow_prize(); }});
 }

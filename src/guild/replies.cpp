@@ -46,7 +46,8 @@ void forget_guild() {
     close_guild_windows();
     union_model() = {};
     union_ctrl().optUnionId.reset();
-    for (const int32_t red : {RID_UNION_302002, RID_UNION_302003, RID_UNION_302006, RID_UNION_302007}) update_red_dot(red);
+    for (const int32_t red : {RID_UNION_302002, RID_UNION_302003, RID_UNION_302006, RID_UNION_302007})
+        update_red_dot(red);
 }
 
 /// The store has just heard which guild is the player's.
@@ -183,7 +184,8 @@ void take_details(const JexMsgMeSubInfoGet& details) {
     events().raise(DUNE_INFO_UPDATE);
     events().raise(AWARD_GOT_UPDATE);
     events().raise(BASE_INFO_UPDATE);
-    for (const int32_t red : {RID_UNION_302006, RID_UNION_302007, RID_UNION_302002, RID_UNION_302003}) update_red_dot(red);
+    for (const int32_t red : {RID_UNION_302006, RID_UNION_302007, RID_UNION_302002, RID_UNION_302003})
+        update_red_dot(red);
 }
 
 void take_member_action(const JexMsgUnOPTExGet& reply) {

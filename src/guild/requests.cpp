@@ -27,7 +27,9 @@ void sendApplyReq(std::vector<int64_t> unions, bool isNeedSort) {
 
 void sendUnionDataReq(int64_t unionId) { JexSendMsgToS(JexMsgUnionSend{get_role_id(), unionId}); }
 
-void sendMemberInfoReq(int64_t unionId, GuildMembers eType) { JexSendMsgToS(JexMsgMeInfoSend{get_role_id(), unionId, eType}); }
+void sendMemberInfoReq(int64_t unionId, GuildMembers eType) {
+    JexSendMsgToS(JexMsgMeInfoSend{get_role_id(), unionId, eType});
+}
 
 void sendReqMyUnionMemberInf(GuildMembers eType) { sendMemberInfoReq(own_guild_id(), eType); }
 

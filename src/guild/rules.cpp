@@ -53,7 +53,9 @@ int32_t step_level_limit(int32_t level, int step) {
     return next >= 1 && next <= 100 ? next : level;
 }
 
-std::string members_of_limit(const Guild& guild) { return format_text("%d/%d", {guild.uMeNum, get_member_limit(guild.uLv)}); }
+std::string members_of_limit(const Guild& guild) {
+    return format_text("%d/%d", {guild.uMeNum, get_member_limit(guild.uLv)});
+}
 
 std::string log_day_label(int64_t day, int64_t now) {
     constexpr const char* kDaysAgo[] = {"今日", "一天前", "两天前", "三天前", "四天前", "五天前", "六天前", "七天前"};
@@ -65,7 +67,8 @@ JournalLine log_line_of(const GuildLogEntry& entry) {
     std::vector<std::string> params{format_text("%02d:%02d", {minutes / 60, minutes % 60})};
     for (const std::string& word : entry.mPara) params.push_back(plain_line(word));
     const UnionJournal* journal = get_Journal_of(entry.mLogId);
-    return journal ? journal->getFormatText(params) : fill_journal_line("%s  %s 做了一件书记没记下的事", {params[0], number_at(params, 1)});
+    return journal ? journal->getFormatText(params)
+                   : fill_journal_line("%s  %s 做了一件书记没记下的事", {params[0], number_at(params, 1)});
 }
 
 int32_t donations_possible(const UnionCsvTask& task, int32_t done_today, int64_t owned) {

@@ -7,7 +7,7 @@
 
 // What the guild's screens decide, without a node.
 
-enum M_Tag { QUIT = 1, SETCHECK = 2, APPROVE = 3, SETINFO = 4 };              // the management menu
+enum M_Tag { QUIT = 1, SETCHECK = 2, APPROVE = 3, SETINFO = 4 };          // the management menu
 enum O_Tag { KICK = 1, APPNOR = 2, APPTED = 4, APPTVP = 5, APPTPR = 6 };  // the menu on a member
 
 /// Rights are none where the position has no row. The tags come in rising order.

@@ -50,7 +50,10 @@ public:
 
 }  // namespace
 
-void open_guild_window(GuildWindow kind, Owned<BaseView> view) { slot_of(kind).open(Layer::Main, std::move(view)); }
+void open_guild_window(GuildWindow kind, Owned<BaseView> view) {
+    // Unnumbered, or a battle's team editor would show them again when it closes.
+    slot_of(kind).open(Layer::Main, std::move(view), {.numbered = false});
+}
 
 void close_guild_window(GuildWindow kind) { slot_of(kind).close(); }
 
@@ -66,7 +69,8 @@ void showUnionCopy(bool isShow) {
 
 void createUnionBaseView(int32_t pageTag) {
     removeUnionBaseView();
-    open_guild_window(GuildWindow::Page, make_node<UnionUI>(static_cast<UnionPage>(std::min<int32_t>(pageTag, UNION_PAGE_DUNE))));
+    open_guild_window(GuildWindow::Page,
+                      make_node<UnionUI>(static_cast<UnionPage>(std::min<int32_t>(pageTag, UNION_PAGE_DUNE))));
     if (pageTag == kHuntPage) createDungeonPreview(UTAG_MWSN);
 }
 

@@ -28,7 +28,7 @@ enum class GuildWindow {
 
 struct UnionCtrl {
     std::array<ViewSlot<BaseView>, static_cast<size_t>(GuildWindow::kCount)> windows;
-    std::optional<int32_t> pHTag;        // the page that opens over the home screen
+    std::optional<int32_t> pHTag;       // the page that opens over the home screen
     std::optional<int64_t> optUnionId;  // whose preview the player waits for
 };
 inline UnionCtrl& union_ctrl() { return session().get<UnionCtrl>(); }

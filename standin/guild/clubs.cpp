@@ -55,7 +55,8 @@ std::string nick_of_member(StandIn& servers, int64_t player) {
 
 void write_guild_log(StandIn& servers, Club& club, ClubNews news, int64_t player, std::string more, int64_t ago) {
     const auto time = static_cast<int32_t>(now_seconds() - ago);
-    club.log.insert(club.log.begin(), {static_cast<int32_t>(news), time, {nick_of_member(servers, player), std::move(more)}});
+    club.log.insert(club.log.begin(),
+                    {static_cast<int32_t>(news), time, {nick_of_member(servers, player), std::move(more)}});
     if (club.log.size() > kLogLines) club.log.pop_back();
 }
 
@@ -94,7 +95,8 @@ void apply_to_own_guild(StandIn& servers, int64_t neighbour) {
 
 void contribute(StandIn& servers, Club& club, int64_t player, int32_t points) {
     GuildMember& member = *club.find(player);
-    for (int32_t* sum : {&member.mContri, &member.mDContri, &member.mWContri, &club.record.uContri, &club.built}) *sum += points;
+    for (int32_t* sum : {&member.mContri, &member.mDContri, &member.mWContri, &club.record.uContri, &club.built})
+        *sum += points;
     const UnionCsvLevel* level = get_unionLv_data(club.record.uLv);
     if (!level || club.record.uLv >= max_union_level() || club.built < level->mConstruction) return;
     club.built -= level->mConstruction;

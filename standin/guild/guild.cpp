@@ -21,12 +21,15 @@ constexpr int32_t kWaitAfterLeaving = 300;  // seconds
 constexpr int32_t kMustWait = 4032;
 
 Refusal take_guild_fee(StandIn& servers, int32_t constant) {
-    return take_price(servers, {{static_cast<int32_t>(get_const_value(constant)), static_cast<int64_t>(get_const_value2(constant))}}, CLUB_OPT);
+    return take_price(
+        servers, {{static_cast<int32_t>(get_const_value(constant)), static_cast<int64_t>(get_const_value2(constant))}},
+        CLUB_OPT);
 }
 
 Refusal check_guild_name(const Guilds& guilds, const std::string& name) {
     if (name.empty() || name.size() > 21) return NAME_IS_UNFIT;
-    const bool taken = std::ranges::any_of(guilds.all, [&](const auto& club) { return club.second.record.uName == name; });
+    const bool taken =
+        std::ranges::any_of(guilds.all, [&](const auto& club) { return club.second.record.uName == name; });
     return taken ? NAME_IS_TAKEN : GRANTED;
 }
 
@@ -37,7 +40,17 @@ JexMsgUnCreateGet found_guild(StandIn& servers, const JexMsgUnCreateSend& ask) {
     if (const Refusal why = take_guild_fee(servers, UID_CREATE)) return {why};
     const int64_t id = (int64_t{servers.account.server_id} << 32) + servers.account.next_id++;
     Club& club = guilds.all[id];
-    club.record = {id, 1, ask.mUIcon, ask.mUBanner, 0, 1, JOIN_FREE, 0, ask.mUName, ask.mUDecla, static_cast<int32_t>(now_seconds())};
+    club.record = {id,
+                   1,
+                   ask.mUIcon,
+                   ask.mUBanner,
+                   0,
+                   1,
+                   JOIN_FREE,
+                   0,
+                   ask.mUName,
+                   ask.mUDecla,
+                   static_cast<int32_t>(now_seconds())};
     join_guild(servers, club, servers.account.role_id, UPO_PR);
     return {GRANTED, id};
 }
@@ -51,7 +64,8 @@ Refusal check_admission(const Account& account, const Club* club) {
 JexMsgUnJoinGet apply_to_guilds(StandIn& servers, const JexMsgUnJoinSend& ask) {
     Guilds& guilds = servers.account.of<Guilds>();
     if (guilds.own != 0) return {REFUSED};
-    if (const int64_t wait = guilds.may_join_at - now_seconds(); wait > 0) return {kMustWait, 0, static_cast<int32_t>(wait)};
+    if (const int64_t wait = guilds.may_join_at - now_seconds(); wait > 0)
+        return {kMustWait, 0, static_cast<int32_t>(wait)};
     Refusal result = GUILD_IS_CLOSED;
     for (const int64_t id : ask.mApplyIds) {
         Club* club = guilds.find(id);
@@ -82,7 +96,9 @@ struct Officer {
         return Officer{servers, *club, *rights};
     }
 
-    Refusal note(ClubNews news, std::string more = {}) { return write_guild_log(servers, club, news, self, std::move(more)), GRANTED; }
+    Refusal note(ClubNews news, std::string more = {}) {
+        return write_guild_log(servers, club, news, self, std::move(more)), GRANTED;
+    }
 
     Refusal rename(const std::string& name) {
         if (const Refusal why = check_guild_name(servers.account.of<Guilds>(), name)) return why;
@@ -137,9 +153,11 @@ struct Officer {
     Refusal operate(const GuildVerdicts& examined) {
         if (!rights.isCanApprove()) return NO_RIGHT;
         const auto newcomers = std::ranges::count(examined.mApplys, 1, &GuildVerdict::mAgree);
-        if (newcomers > 0 && std::ssize(club.members) + newcomers > get_member_limit(club.record.uLv)) return GUILD_IS_FULL;
+        if (newcomers > 0 && std::ssize(club.members) + newcomers > get_member_limit(club.record.uLv))
+            return GUILD_IS_FULL;
         for (const GuildVerdict& verdict : examined.mApplys) {
-            if (std::erase(club.applicants, verdict.mUid) > 0 && verdict.mAgree == 1) join_guild(servers, club, verdict.mUid);
+            if (std::erase(club.applicants, verdict.mUid) > 0 && verdict.mAgree == 1)
+                join_guild(servers, club, verdict.mUid);
         }
         return GRANTED;
     }
@@ -189,9 +207,13 @@ void answer_guild(StandIn& servers) {
     servers.on([&](const JexMsgReListSend&) {
         std::vector<Guild> list;
         for (const auto& [id, club] : guilds.all) list.push_back(club.told());
-        in_pages(list, kGuildsOnAPage, [&](std::vector<Guild> some, bool last) { servers.push(JexMsgReListGet{std::move(some), last}); });
+        in_pages(list, kGuildsOnAPage, [&](std::vector<Guild> some, bool last) {
+            servers.push(JexMsgReListGet{std::move(some), last});
+        });
     });
-    servers.on([&](const JexMsgUnionSend& ask) { return JexMsgUnionGet{ask.mUid, guilds.mine() ? guilds.mine()->told() : Guild{}}; });
+    servers.on([&](const JexMsgUnionSend& ask) {
+        return JexMsgUnionGet{ask.mUid, guilds.mine() ? guilds.mine()->told() : Guild{}};
+    });
     servers.on([&](const JxUnionReifRq& ask) {
         const Guild guild = guilds.find(ask.mUnionId) ? guilds.find(ask.mUnionId)->record : Guild{};
         return JxUnionReifRs{ask.mUnionId, guild.uIcon, guild.uBanner, guild.uName};
@@ -201,11 +223,13 @@ void answer_guild(StandIn& servers) {
     servers.on([&](const JexMsgMeInfoSend& ask) { return list_guild_members(servers, ask); });
     servers.on([&](const JexMsgUnSetSend& ask) {
         auto officer = Officer::of(servers);
-        return JexMsgUnSetGet{ask.mUnionId, ask.mOptType, officer ? officer->set(ask.mOptType, ask.mSetPara) : REFUSED, ask.mSetPara};
+        return JexMsgUnSetGet{ask.mUnionId, ask.mOptType, officer ? officer->set(ask.mOptType, ask.mSetPara) : REFUSED,
+                              ask.mSetPara};
     });
     servers.on([&](const JexMsgUnOPTSend& ask) {
         auto officer = Officer::of(servers);
-        const Refusal why = officer ? std::visit([&](const auto& body) { return officer->operate(body); }, ask.mMember) : REFUSED;
+        const Refusal why =
+            officer ? std::visit([&](const auto& body) { return officer->operate(body); }, ask.mMember) : REFUSED;
         return JexMsgUnOPTGet{ask.mUnionId, ask.mOptType, why, ask.mMember, ask.mUid};
     });
     servers.on([&](const JexMsgLogSend& ask) {

@@ -45,8 +45,23 @@ struct Guilds {
 };
 
 /// The lines of the log, as its table numbers them.
-enum class ClubNews { Founded = 1, Joined, Left, Expelled, Appointed, Renamed, Declared, Banner, Rule, Donated, Hunted, Elite, Level };
-void write_guild_log(StandIn& servers, Club& club, ClubNews news, int64_t player, std::string more = {}, int64_t ago = 0);
+enum class ClubNews {
+    Founded = 1,
+    Joined,
+    Left,
+    Expelled,
+    Appointed,
+    Renamed,
+    Declared,
+    Banner,
+    Rule,
+    Donated,
+    Hunted,
+    Elite,
+    Level
+};
+void write_guild_log(StandIn& servers, Club& club, ClubNews news, int64_t player, std::string more = {},
+                     int64_t ago = 0);
 std::string nick_of_member(StandIn& servers, int64_t player);
 
 /// The player hears of it where he is meant.

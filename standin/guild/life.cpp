@@ -46,7 +46,8 @@ JexMsgMeSubInfoGet own_guild_details(Account& account) {
                                .mClubDevil = club->hunt_damage(),
                                .mSDEnabled = club->elite_open,
                                .mBuildValue = club->built};
-    for (const UnionCsvTask& task : table_of<UnionCsvTask>().rows()) details.mCTask.push_back({task.mTaskId, guilds.donated[task.mTaskId]});
+    for (const UnionCsvTask& task : table_of<UnionCsvTask>().rows())
+        details.mCTask.push_back({task.mTaskId, guilds.donated[task.mTaskId]});
     for (const int32_t kind : {BAT_KND_BOSS1, BAT_KND_BOSS2, BAT_KND_BOSS3}) {
         if (const auto dungeon = dungeon_of(guilds, kind)) details.mUDune.push_back(*dungeon);
     }
@@ -66,10 +67,12 @@ Refusal donate(StandIn& servers, Club& club, const GuildContribute& ask) {
     for (const auto& [id, times] : guilds.donated) done += times;
     if (static_cast<double>(done + ask.mCTaskNum) > get_const_value(UID_TASK_MAX)) return NO_TRIES_LEFT;
     if (const Refusal why = take_price(servers, so_many_times(task->mDonateItem, ask.mCTaskNum), CLUB_OPT)) return why;
-    const int64_t rewarded = std::min<int64_t>(ask.mCTaskNum, static_cast<int64_t>(get_const_value(UID_AWARD_NUM)) - done);
+    const int64_t rewarded =
+        std::min<int64_t>(ask.mCTaskNum, static_cast<int64_t>(get_const_value(UID_AWARD_NUM)) - done);
     if (rewarded > 0) give(servers, so_many_times(task->mTaskReward, rewarded), CLUB_OPT);
     guilds.donated[ask.mCTaskId] += ask.mCTaskNum;
-    write_guild_log(servers, club, ClubNews::Donated, servers.account.role_id, std::to_string(kPointsOfADeed * ask.mCTaskNum));
+    write_guild_log(servers, club, ClubNews::Donated, servers.account.role_id,
+                    std::to_string(kPointsOfADeed * ask.mCTaskNum));
     contribute(servers, club, servers.account.role_id, kPointsOfADeed * ask.mCTaskNum);
     did(servers, Deed::GuildDonated, ask.mCTaskNum);
     return GRANTED;
@@ -85,7 +88,9 @@ Refusal claim_hunt_tiers(StandIn& servers, const Club& club, int32_t wanted) {
     int32_t& claimed = servers.account.of<Guilds>().dungeons[BAT_KND_BOSS3].mAwState;
     std::map<int32_t, int64_t> sum;
     for (const UGHurtCsv* tier : cfg_UGHurt_data()) {
-        if ((wanted != -1 && wanted != tier->mWGrade) || tier->mDamage > club.hunt_damage() || tier->is_claimed(claimed)) continue;
+        if ((wanted != -1 && wanted != tier->mWGrade) || tier->mDamage > club.hunt_damage() ||
+            tier->is_claimed(claimed))
+            continue;
         claimed |= static_cast<int32_t>(tier->bit());
         for (const auto& [item, count] : tier->mReward) sum[item] += count * reward_factor(ACT_DOUBLE_ID1);
     }
@@ -104,7 +109,8 @@ JexMsgUnOPTExGet do_guild_deed(StandIn& servers, const JexMsgUnOPTExSend& ask) {
     if (const auto* donation = std::get_if<GuildContribute>(&ask.mBody)) {
         reply.mRet = donate(servers, *club, *donation);
         const GuildMember& self = *club->find(servers.account.role_id);
-        reply.mBody = GuildContributed{donation->mCTaskId, guilds.donated[donation->mCTaskId], self.mContri, self.mDContri, self.mWContri};
+        reply.mBody = GuildContributed{donation->mCTaskId, guilds.donated[donation->mCTaskId], self.mContri,
+                                       self.mDContri, self.mWContri};
     } else if (const auto* tier = std::get_if<GuildDamageReward>(&ask.mBody)) {
         reply.mRet = claim_hunt_tiers(servers, *club, tier->mDevilRwd);
         reply.mBody = GuildDamageRewarded{guilds.dungeons[BAT_KND_BOSS3].mAwState};
@@ -166,15 +172,19 @@ void begin_guild_day(StandIn& servers) {
 
 void answer_guild_dungeons(StandIn& servers) {
     Guilds& guilds = servers.account.of<Guilds>();
-    const auto start = [&](const BatMsgCSStart& ask) { return may_fight_for_guild(guilds, ask.mIdOfSys) ? BATTLE_RET_SUCCESS : BATTLE_RET_LIMIT; };
+    const auto start = [&](const BatMsgCSStart& ask) {
+        return may_fight_for_guild(guilds, ask.mIdOfSys) ? BATTLE_RET_SUCCESS : BATTLE_RET_LIMIT;
+    };
     const auto over = [&](const BatMsgCSStart& begun, const BatMsgCSOver& end) {
-        if (const auto* report = std::get_if<QvBatClubOverMsgArg>(&end.mOverArg)) end_guild_fight(servers, begun.mIdOfSys, report->mExtern, BATTLE_ADD);
+        if (const auto* report = std::get_if<QvBatClubOverMsgArg>(&end.mOverArg))
+            end_guild_fight(servers, begun.mIdOfSys, report->mExtern, BATTLE_ADD);
     };
     on_battle(servers, eBATTLE_COPY_CLUB, {.start = start, .over = over});
     servers.on([&](const JexMsgDuneSend& ask) {
         if (!may_fight_for_guild(guilds, ask.mDuneId)) return JexMsgDuneGet{ask.mUnionId, ask.mDuneId, NO_TRIES_LEFT};
         const GuildDungeon& lair = guilds.dungeons[ask.mDuneId];
-        const bool sweeps = ask.mDuneId == BAT_KND_BOSS1 && lair.mPara > 0 && servers.account.level >= get_const_value(UID_SD_OPEN);
+        const bool sweeps =
+            ask.mDuneId == BAT_KND_BOSS1 && lair.mPara > 0 && servers.account.level >= get_const_value(UID_SD_OPEN);
         if (sweeps) end_guild_fight(servers, ask.mDuneId, lair.mPara, CLUB_OPT);
         return JexMsgDuneGet{ask.mUnionId, ask.mDuneId, sweeps ? GRANTED : NOT_REACHED, lair.mBatNum, lair.mPara};
     });
@@ -191,14 +201,16 @@ void answer_guild_dungeons(StandIn& servers) {
 void answer_guild_chests(StandIn& servers) {
     Guilds& guilds = servers.account.of<Guilds>();
     servers.on([&](const MsgCSKaoSHInit& ask) {
-        if (ask.mOptType == GUILD_CHESTS_CLEAR) std::erase_if(guilds.chests, [](const KaoBxInf& chest) { return is_out_expired(chest, now_seconds()); });
+        if (ask.mOptType == GUILD_CHESTS_CLEAR)
+            std::erase_if(guilds.chests, [](const KaoBxInf& chest) { return is_out_expired(chest, now_seconds()); });
         in_pages(guilds.chests, kChestsOnAPage, [&](std::vector<KaoBxInf> some, bool last) {
             servers.push(MsgSCKaoSHInit{.mClubID = guilds.own, .mDatas = std::move(some), .mEnd = last});
         });
     });
     servers.on([&](const MsgCSKaoSHGet& ask) {
         const auto chest = std::ranges::find(guilds.chests, ask.mLgicId, &KaoBxInf::mLogicId);
-        if (chest == guilds.chests.end() || is_out_expired(*chest, now_seconds())) return MsgSCKaoSHGet{NOT_REACHED, guilds.own, ask.mLgicId};
+        if (chest == guilds.chests.end() || is_out_expired(*chest, now_seconds()))
+            return MsgSCKaoSHGet{NOT_REACHED, guilds.own, ask.mLgicId};
         chest->mBxState = CHEST_TAKEN;
         std::vector<ItemCount> things;
         for (const auto& [item, count] : chest->mItms) things.push_back({item, count});

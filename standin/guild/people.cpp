@@ -47,7 +47,8 @@ void neighbour_hunts(StandIn& servers, Club& club, int64_t neighbour) {
 void hunt_early(StandIn& servers) {
     for (auto& [id, club] : servers.account.of<Guilds>().all) {
         for (size_t place = 0; place < club.members.size(); place += 2) {
-            if (club.members[place].mUid != servers.account.role_id) neighbour_hunts(servers, club, club.members[place].mUid);
+            if (club.members[place].mUid != servers.account.role_id)
+                neighbour_hunts(servers, club, club.members[place].mUid);
         }
     }
 }
@@ -55,7 +56,8 @@ void hunt_early(StandIn& servers) {
 void settle_in(StandIn& servers, Club& club, int64_t player, GuildPosition position) {
     const auto place = static_cast<int32_t>(club.members.size());
     const auto today = static_cast<int32_t>(player % 5 * 20);
-    club.members.push_back({player, position, club.record.uLv * (900 - 95 * place), today, today + static_cast<int32_t>(player % 7 * 60)});
+    club.members.push_back(
+        {player, position, club.record.uLv * (900 - 95 * place), today, today + static_cast<int32_t>(player % 7 * 60)});
     if (FriendsInfoStruct* person = find_person(servers.account, player)) person->mUnionId = club.record.uId;
     const int64_t ago = place == 0 ? now_seconds() - club.record.uCTime : (8 - place) * 80'000;
     write_guild_log(servers, club, place == 0 ? ClubNews::Founded : ClubNews::Joined, player, {}, ago);
@@ -67,10 +69,21 @@ void found_old_guilds(StandIn& servers) {
     for (const OldGuild& old : kOldGuilds) {
         Club& club = servers.account.of<Guilds>().all[++number];
         const auto founded = static_cast<int32_t>(now_seconds()) - (40 - 2 * number) * 86'400;
-        club.record = {number, old.level, 1 + number * 7 % 10, 1 + (number + 1) % 7, 0, old.lowest_level, old.rule, 260 * old.level, old.name, old.declaration, founded};
+        club.record = {number,
+                       old.level,
+                       1 + number * 7 % 10,
+                       1 + (number + 1) % 7,
+                       0,
+                       old.lowest_level,
+                       old.rule,
+                       260 * old.level,
+                       old.name,
+                       old.declaration,
+                       founded};
         club.built = 330 * old.level;
         settle_in(servers, club, kFirstNeighbour + number, UPO_PR);
-        for (int32_t more = 0; more < old.more_members; ++more) settle_in(servers, club, next_member++, more == 0 ? UPO_ED : UPO_MM);
+        for (int32_t more = 0; more < old.more_members; ++more)
+            settle_in(servers, club, next_member++, more == 0 ? UPO_ED : UPO_MM);
     }
     hunt_early(servers);
 }

@@ -40,11 +40,11 @@ protected:
     void fight(double seconds) {
         tap("btn_battle");
         if (wait_for("TeamChange", 2)) pass(0.5), tap("TeamChange/btn_close"), pass(0.5);
-        EXPECT_FALSE(find("btn_battle"));
+        EXPECT_FALSE(find("btn_battle")) << describe_screen();
         tap("btnStart");
         ASSERT_TRUE(wait_for("btnFast"));
         pass(seconds);
-        GetBattleWorld("batCpy")->ntf_debug_finish(true);
+        if (BattleWorld* world = GetBattleWorld("batCpy")) world->ntf_debug_finish(true);
         ASSERT_TRUE(wait_until([] { return sees("本场"); }, 20));
         for (int touches = 0; touches < 10 && sees("本场"); ++touches) pass(1), tap_outside();
         ASSERT_TRUE(wait_for("btn_battle"));
@@ -169,7 +169,7 @@ TEST_F(GuildPlay, TheLairIsFoughtSweptAndItsEliteOpened) {
     EXPECT_EQ(toast(), "没有挑战次数");
 
     tap("btn_next");
-    EXPECT_FALSE(find("btn_battle"));
+    EXPECT_FALSE(find("btn_battle")) << describe_screen();
     tap("btn_open");
     EXPECT_TRUE(find("btn_battle"));
     EXPECT_TRUE(lit(RID_UNION_302005));

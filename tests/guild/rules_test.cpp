@@ -38,7 +38,8 @@ TEST_F(GuildRules, MenusOfferWhatThePositionAllows) {
 }
 
 TEST(GuildSteps, TheLowestLevelGoesByTens) {
-    for (const auto [from, step, to] : {std::array{1, 1, 10}, {10, 1, 20}, {100, 1, 100}, {10, -1, 1}, {1, -1, 1}, {25, -1, 15}, {15, 1, 20}}) {
+    for (const auto [from, step, to] :
+         {std::array{1, 1, 10}, {10, 1, 20}, {100, 1, 100}, {10, -1, 1}, {1, -1, 1}, {25, -1, 15}, {15, 1, 20}}) {
         EXPECT_EQ(step_level_limit(from, step), to) << from;
     }
 }

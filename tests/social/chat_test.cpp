@@ -1,5 +1,5 @@
-#include "standin/guild/guild.h"
 #include "social/chat/chat.h"
+#include "standin/guild/guild.h"
 
 #include "base/clock.h"
 #include "common/hub/game_world.h"

@@ -196,6 +196,9 @@ PRICES = [
     ("tables/Config_Const.csv", "cstValue"),
 ]
 REWARDS = [
+    ("tables/union/Config_GuildLv.csv", "DailyReward"),
+    ("tables/union/Config_GuildHurt.csv", "Reward"),
+    ("tables/union/Config_GloomyLair.csv", "PassReward"),
     ("tables/yjyj/Config_YJField.csv", "Yields"),
     ("tables/Config_Main*.csv", "Reward"),
     ("tables/Config_Point.csv", "Reward"),

@@ -49,10 +49,13 @@ struct GuildBossLayout {
     Button *rule, *next, *last, *fight, *sweep, *rank, *award, *report;
     PriceButton activate;
     void bind(Binder& b) {
-        b("Image_bg", ground)("Image_boss", boss)("txt_title", title)("btn_help", rule)("btn_next", next)("btn_last", last);
+        b("Image_bg", ground)("Image_boss", boss)("txt_title", title)("btn_help", rule)("btn_next", next)("btn_last",
+                                                                                                          last);
         b("Label_tries", tries)("tries", tries_row)("Image_wave", band)("Label_wave", line);
-        b("Panel_lair", lair_panel)("rewards", rewards)("Panel_hunt", hunt_panel)("Label_hurt", damage)("Label_time", countdown);
-        b("hunt_buttons", hunt_buttons)("btn_rank", rank)("btn_award", award)("award_dot", award_dot)("btn_report", report);
+        b("Panel_lair", lair_panel)("rewards", rewards)("Panel_hunt", hunt_panel)("Label_hurt", damage)("Label_time",
+                                                                                                        countdown);
+        b("hunt_buttons", hunt_buttons)("btn_rank", rank)("btn_award", award)("award_dot", award_dot)("btn_report",
+                                                                                                      report);
         b("btn_battle", fight)("btn_sweep", sweep)("btn_open", activate);
     }
 };
@@ -104,7 +107,8 @@ void DungeonPreview::updateView(GuildCopyKind type) {
     ui_.title->set_text(system ? system->mSystemNa : "");
     ui_.ground->set_picture(format_text("union/bj0%d.png", {static_cast<int>(vType)}));
     ui_.boss->set_picture(format_text("union/mowang0%d.png", {static_cast<int>(vType)}));
-    if (const auto tries = union_model().get_tries(duneCfgId())) ui_.tries->set_text(format_text("%d/%d", {tries->left, tries->allowed}));
+    if (const auto tries = union_model().get_tries(duneCfgId()))
+        ui_.tries->set_text(format_text("%d/%d", {tries->left, tries->allowed}));
 
     const bool normal = vType == UTAG_YACXN, elite = vType == UTAG_YACXS, hunt = vType == UTAG_MWSN;
     const bool closed = elite && !union_model().getSDEnable();
@@ -117,7 +121,8 @@ void DungeonPreview::updateView(GuildCopyKind type) {
     ui_.hunt_buttons->set_visible(hunt);
     ui_.fight->set_visible(!closed);
     ui_.activate.button->set_visible(closed);
-    ui_.sweep->set_visible(normal && isCanBat() && wave() > 0 && get_battle_bag().mPlyLvl >= get_const_value(UID_SD_OPEN));
+    ui_.sweep->set_visible(normal && isCanBat() && wave() > 0 &&
+                           get_battle_bag().mPlyLvl >= get_const_value(UID_SD_OPEN));
     hunt ? show_hunt() : show_lair();
 }
 
@@ -126,7 +131,8 @@ void DungeonPreview::show_lair() {
     ui_.rewards->show(boss ? boss->getReward() : std::vector<ItemCount>{});
     ui_.line->set_text(format_text("当前波次: %d", {wave()}));
     ui_.activate.icon->set_picture(getItemIconByCfgID(static_cast<int32_t>(get_const_value(UID_DUNE_OPEN))));
-    ui_.activate.price->set_text(get_num_show(get_const_value2(UID_DUNE_OPEN)) + "/" + get_num_show(union_model().getUnionContri()));
+    ui_.activate.price->set_text(get_num_show(get_const_value2(UID_DUNE_OPEN)) + "/" +
+                                 get_num_show(union_model().getUnionContri()));
 }
 
 void DungeonPreview::show_hunt() {
@@ -161,4 +167,6 @@ void DungeonPreview::onSaoDang() {
 
 Owned<BaseView> make_union_dungeon() { return make_node<UnionDungeon>(); }
 
-void createDungeonPreview(GuildCopyKind vType) { open_guild_window(GuildWindow::Boss, make_node<DungeonPreview>(vType)); }
+void createDungeonPreview(GuildCopyKind vType) {
+    open_guild_window(GuildWindow::Boss, make_node<DungeonPreview>(vType));
+}

@@ -42,7 +42,9 @@ struct DamageRow {
     PlayerIconNode* head;
     Label *name, *damage;
     Widget* score;
-    void bind(Binder& b) { b("", place)("banner", banner)("head", head)("Label_name", name)("score", score)("Label_hurt", damage); }
+    void bind(Binder& b) {
+        b("", place)("banner", banner)("head", head)("Label_name", name)("score", score)("Label_hurt", damage);
+    }
 
     void show_guild(const DamageEntry& entry) {
         const UnionModel& model = union_model();
@@ -123,8 +125,8 @@ struct HuntRanksLayout {
 class DungeonRankList : public BaseTip {
 public:
     DungeonRankList() : ui_(load<HuntRanksLayout>()) {
-        ui_.tabs->set_tabs({{DUNERANK, get_game_text(1242, "排行榜")}, {RANKAWARD, get_game_text(1243, "排行奖励")}}, DUNERANK,
-                           [this](int tab) { choose(tab); });
+        ui_.tabs->set_tabs({{DUNERANK, get_game_text(1242, "排行榜")}, {RANKAWARD, get_game_text(1243, "排行奖励")}},
+                           DUNERANK, [this](int tab) { choose(tab); });
         listen(GUILD_DAMAGE_UPDATE, [this] {
             ui_.ranks.show(union_model().getUHurtRank(), own_guild_entry(), &DamageRow::show_guild);
             show_own_stage();
@@ -184,12 +186,16 @@ std::vector<Tier> hunt_tiers() {
     const int64_t damage = union_model().getMWUHurt();
     std::vector<Tier> tiers;
     for (const UGHurtCsv* row : cfg_UGHurt_data()) {
-        const Claim state = row->mDamage > damage ? Claim::NotYet : row->is_claimed(own_hunt().mAwState) ? Claim::Taken : Claim::Ready;
-        tiers.push_back({.id = row->mWGrade,
-                         .title = format_text("公会总伤害 {0xffc93c%s/%s}", {damage_score.text(damage), damage_score.text(row->mDamage)}),
-                         .rewards = as_rewards(row->mReward),
-                         .state = state,
-                         .button = state == Claim::Taken ? get_game_text(46000045, "已领取") : get_game_text(46000042, "领取")});
+        const Claim state = row->mDamage > damage                  ? Claim::NotYet
+                            : row->is_claimed(own_hunt().mAwState) ? Claim::Taken
+                                                                   : Claim::Ready;
+        tiers.push_back(
+            {.id = row->mWGrade,
+             .title = format_text("公会总伤害 {0xffc93c%s/%s}",
+                                  {damage_score.text(damage), damage_score.text(row->mDamage)}),
+             .rewards = as_rewards(row->mReward),
+             .state = state,
+             .button = state == Claim::Taken ? get_game_text(46000045, "已领取") : get_game_text(46000042, "领取")});
         if (tiers.back().rewards.size() > 3) tiers.back().rewards.resize(3);
     }
     return tiers;

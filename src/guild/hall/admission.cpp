@@ -102,7 +102,9 @@ private:
 
     ApplicationsLayout ui_;
     std::vector<int64_t> applyIds;
-    TableView& rows_ = add_row_table<GuildApplicantRow>(*ui_.list, [this](GuildApplicantRow& row, int index) { show_applicant(row, applyIds[static_cast<size_t>(index)]); });
+    TableView& rows_ = add_row_table<GuildApplicantRow>(*ui_.list, [this](GuildApplicantRow& row, int index) {
+        show_applicant(row, applyIds[static_cast<size_t>(index)]);
+    });
     RequestButton examining_{{ui_.agree, ui_.ignore}};
 };
 

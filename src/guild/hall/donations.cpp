@@ -100,7 +100,8 @@ struct DonateLayout {
 class UnionSubmit : public BaseTip {
 public:
     explicit UnionSubmit(const UnionCsvTask& task) : ui_(load<DonateLayout>()), each_(number_at(task.mDonateItem, 0)) {
-        possible_ = donations_possible(task, union_model().getTaskCnt(), get_battle_bag().get_my_unique_item(each_.mCfgID));
+        possible_ =
+            donations_possible(task, union_model().getTaskCnt(), get_battle_bag().get_my_unique_item(each_.mCfgID));
         ui_.item->updateView({each_.mCfgID, each_.mCount});
         ui_.share->set_grey(possible_ == 0);
         ui_.less->on_click([this] { choose(count_ - 1); });
@@ -170,13 +171,15 @@ private:
         ui_.week_arrow->set_picture(by_day ? "union/sanJ01.png" : "union/sanJ010.png");
         ui_.day_arrow->set_rotation(by_day && falling_ ? 180 : 0);
         ui_.week_arrow->set_rotation(!by_day && falling_ ? 180 : 0);
-        std::ranges::stable_sort(members_, [this](int32_t a, int32_t b) { return falling_ ? b < a : a < b; }, column);
+        std::ranges::stable_sort(
+            members_, [this](int32_t a, int32_t b) { return falling_ ? b < a : a < b; }, column);
         rows_.updateView(static_cast<int>(members_.size()));
     }
 
     DonorsLayout ui_;
     std::vector<GuildMember> members_ = union_model().members();
-    TableView& rows_ = add_row_table<DonorRow>(*ui_.list, [this](DonorRow& row, int index) { row.show(members_[static_cast<size_t>(index)]); });
+    TableView& rows_ = add_row_table<DonorRow>(
+        *ui_.list, [this](DonorRow& row, int index) { row.show(members_[static_cast<size_t>(index)]); });
     Column column_ = nullptr;
     bool falling_ = false;
 };
@@ -187,5 +190,6 @@ void createUnionGXView() { open_guild_window(GuildWindow::Contribution, make_nod
 
 void createSubOrRecordView(std::optional<int32_t> taskId) {
     if (!taskId) return open_guild_window(GuildWindow::SubOrRecord, make_node<UnionRecord>());
-    if (const UnionCsvTask* task = get_union_task(*taskId)) open_guild_window(GuildWindow::SubOrRecord, make_node<UnionSubmit>(*task));
+    if (const UnionCsvTask* task = get_union_task(*taskId))
+        open_guild_window(GuildWindow::SubOrRecord, make_node<UnionSubmit>(*task));
 }

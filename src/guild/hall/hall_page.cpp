@@ -105,7 +105,9 @@ private:
 
     HallPageLayout ui_;
     std::vector<GuildMember> members_;  // as the rows show them
-    TableView& rows_ = add_row_table<GuildMemberRow>(*ui_.members, [this](GuildMemberRow& row, int index) { show_member(row, members_[static_cast<size_t>(index)]); });
+    TableView& rows_ = add_row_table<GuildMemberRow>(*ui_.members, [this](GuildMemberRow& row, int index) {
+        show_member(row, members_[static_cast<size_t>(index)]);
+    });
     int tab_ = 0;
     int64_t chosen_ = 0;  // whose button was touched last
     Weak<> marker_;
@@ -169,7 +171,8 @@ void UnionHall::onShowOptions(const Node& button, int64_t member) {
 
 void UnionHall::offer_operations() {
     const GuildMember* member = union_model().find_member(chosen_);
-    const std::vector<int> offered = member ? member_operations(union_model().rights(), member->mPos) : std::vector<int>{};
+    const std::vector<int> offered =
+        member ? member_operations(union_model().rights(), member->mPos) : std::vector<int>{};
     ui_.operations.offer(offered);
     if (offered.empty()) ui_.operations.show(false);
 }

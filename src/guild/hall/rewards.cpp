@@ -24,7 +24,9 @@ struct GuildGiftRow {
     Label *title, *time;
     RewardRow* rewards;
     ClaimButton* claim;
-    void bind(Binder& b) { b("Image_gift", picture)("Label_title", title)("Label_time", time)("rewards", rewards)("Button_get", claim); }
+    void bind(Binder& b) {
+        b("Image_gift", picture)("Label_title", title)("Label_time", time)("rewards", rewards)("Button_get", claim);
+    }
 
     void show_daily() {
         const auto& guild = union_model().getUnionData();
@@ -44,7 +46,8 @@ struct GuildGiftRow {
         rewards->show(things);
         claim->claims_by(MsgCSKaoSHGet{own_guild_id(), chest.mLogicId});
         show_time(chest);
-        time->every(1, [this, chest](double) { show_time(chest); }, "expiry");
+        time->every(
+            1, [this, chest](double) { show_time(chest); }, "expiry");
     }
 
     void show_time(const KaoBxInf& chest) {
@@ -77,7 +80,8 @@ public:
 private:
     void updateView() {
         std::vector<KaoBxInf> chests = guild_chests().chests;
-        std::ranges::stable_partition(chests, [](const KaoBxInf& chest) { return !is_out_expired(chest, get_local_time()); });
+        std::ranges::stable_partition(chests,
+                                      [](const KaoBxInf& chest) { return !is_out_expired(chest, get_local_time()); });
         fill_list(*ui_.list, chests.size() + 1, [&list = *ui_.list, chests](size_t place) {
             GuildGiftRow& row = row_at<GuildGiftRow>(list, place);
             place == 0 ? row.show_daily() : row.show(chests[place - 1]);

@@ -66,7 +66,8 @@ UnionCreate::UnionCreate(ViewType mode) : ui_(load<GuildCreateLayout>()), vType(
     ui_.save->set_visible(!founding);
     ui_.rename->set_visible(!founding);
     ui_.name.edit->set_touch_enabled(founding);
-    choose_banner(static_cast<int32_t>(LCRandAB(1, kBannerBackgrounds)), static_cast<int32_t>(LCRandAB(1, kBannerEmblems)));
+    choose_banner(static_cast<int32_t>(LCRandAB(1, kBannerBackgrounds)),
+                  static_cast<int32_t>(LCRandAB(1, kBannerEmblems)));
 
     ui_.name.edit->on_edit([this](EditBox::Event event) { edit_name(event); });
     ui_.declaration_entry.edit->on_edit([this](EditBox::Event event) { edit_declaration(event); });
@@ -125,7 +126,8 @@ void UnionCreate::filter(const std::string& text, bool& rejected) {
 }
 
 bool UnionCreate::check_entries() const {
-    const TextRule name{kGuildNameBytes, get_game_text(2155, "请先输入公会名称"), get_game_text(3063, "公会名称过长，请重新输入")};
+    const TextRule name{kGuildNameBytes, get_game_text(2155, "请先输入公会名称"),
+                        get_game_text(3063, "公会名称过长，请重新输入")};
     if (!meets_rule(ui_.name.text(), name)) return false;
     const ItemDT price = founding_price();
     if (typed_declaration_.value_or(usual_declaration_).size() > kDeclarationBytes) {

@@ -40,7 +40,8 @@ struct BannerShelf {
 
     void choose(int32_t n) {
         chosen = std::clamp(n, 1, list->count());
-        for (int i = 0; i < list->count(); ++i) row_at<BannerCell>(*list, static_cast<size_t>(i)).mark->set_visible(i + 1 == chosen);
+        for (int i = 0; i < list->count(); ++i)
+            row_at<BannerCell>(*list, static_cast<size_t>(i)).mark->set_visible(i + 1 == chosen);
         const float part = chosen > at_start ? static_cast<float>(chosen) / static_cast<float>(list->count()) : 0;
         list->scroll_to({list->most_offset().x * part, 0}, 0);
         changed();
@@ -61,7 +62,8 @@ public:
         ui_.cloths.fill(kBannerBackgrounds, banner_background_picture, {108, 140});
         ui_.emblems.fill(kBannerEmblems, banner_emblem_picture, {116, 116});
         ui_.cloths.at_start = 3, ui_.emblems.at_start = 4;
-        ui_.cloths.changed = ui_.emblems.changed = [this] { ui_.banner.updateView(ui_.cloths.chosen, ui_.emblems.chosen); };
+        ui_.cloths.changed =
+            ui_.emblems.changed = [this] { ui_.banner.updateView(ui_.cloths.chosen, ui_.emblems.chosen); };
         const auto& guild = union_model().getUnionData();
         ui_.cloths.choose(guild ? guild->uBanner : 1);
         ui_.emblems.choose(guild ? guild->uIcon : 1);

@@ -78,7 +78,8 @@ private:
 
     ApplyListLayout ui_;
     std::vector<GuildRecord> guilds_;
-    TableView& rows_ = add_row_table<OfferedGuildRow>(*ui_.list, [this](OfferedGuildRow& row, int index) { row.show(guilds_[static_cast<size_t>(index)]); });
+    TableView& rows_ = add_row_table<OfferedGuildRow>(
+        *ui_.list, [this](OfferedGuildRow& row, int index) { row.show(guilds_[static_cast<size_t>(index)]); });
     RequestButton applying_{{ui_.quick}};
 };
 
@@ -87,7 +88,9 @@ struct RankedGuildRow {
     Widget *root, *own;
     UnionIconNode banner;
     Label *name, *level, *members;
-    void bind(Binder& b) { b.self(root)("own", own)("banner", banner)("Label_name", name)("Label_lv", level)("Label_num", members); }
+    void bind(Binder& b) {
+        b.self(root)("own", own)("banner", banner)("Label_name", name)("Label_lv", level)("Label_num", members);
+    }
 
     void show(const Guild& guild) {
         own->set_visible(guild.uId == own_guild_id());
@@ -133,7 +136,8 @@ private:
     void onLook() {
         const std::string text = ui_.search.edit->text();
         if (text.empty() && searched_) return updateView();
-        const TextRule rule{.empty = get_game_text(2155, "请先输入公会名称"), .dirty = get_game_text(46000094, "46000094")};
+        const TextRule rule{.empty = get_game_text(2155, "请先输入公会名称"),
+                            .dirty = get_game_text(46000094, "46000094")};
         filtering_ = accept_text(text, rule, [this](const std::string& name) {
             std::vector<GuildRecord> found = union_model().getFindResult(name);
             if (found.empty()) return void(show_tips_pop(2152, "查询公会不存在"));
@@ -144,7 +148,8 @@ private:
 
     RankListLayout ui_;
     std::vector<GuildRecord> guilds_;
-    TableView& rows_ = add_row_table<RankedGuildRow>(*ui_.list, [this](RankedGuildRow& row, int index) { row.show(guilds_[static_cast<size_t>(index)]); });
+    TableView& rows_ = add_row_table<RankedGuildRow>(
+        *ui_.list, [this](RankedGuildRow& row, int index) { row.show(guilds_[static_cast<size_t>(index)]); });
     bool searched_ = false;
     Subscription filtering_;
 };

@@ -74,12 +74,15 @@ private:
 
     GuildPreviewLayout ui_;
     GuildRecord guild_;
-    TableView& rows_ = add_row_table<PreviewMemberRow>(*ui_.list, [this](PreviewMemberRow& row, int index) { row.show(guild_.uPlayers[static_cast<size_t>(index)], index); }, 0);
+    TableView& rows_ = add_row_table<PreviewMemberRow>(
+        *ui_.list,
+        [this](PreviewMemberRow& row, int index) { row.show(guild_.uPlayers[static_cast<size_t>(index)], index); }, 0);
     RequestButton applying_{{ui_.apply}};
 };
 
 }  // namespace
 
 void createPreview(int64_t guild) {
-    if (const GuildRecord* listed = union_model().getReUnionById(guild)) open_guild_window(GuildWindow::Preview, make_node<UnionPreview>(*listed));
+    if (const GuildRecord* listed = union_model().getReUnionById(guild))
+        open_guild_window(GuildWindow::Preview, make_node<UnionPreview>(*listed));
 }

@@ -8,9 +8,13 @@
 #include "guild/windows.h"
 #include "tables/red_ids.h"
 
-std::string banner_background_picture(int32_t n) { return format_text("union/qizhi0%d.png", {n >= 1 && n <= kBannerBackgrounds ? n : 1}); }
+std::string banner_background_picture(int32_t n) {
+    return format_text("union/qizhi0%d.png", {n >= 1 && n <= kBannerBackgrounds ? n : 1});
+}
 
-std::string banner_emblem_picture(int32_t n) { return format_text("union/qiwen0%d.png", {n >= 1 && n <= kBannerEmblems ? n : 1}); }
+std::string banner_emblem_picture(int32_t n) {
+    return format_text("union/qiwen0%d.png", {n >= 1 && n <= kBannerEmblems ? n : 1});
+}
 
 void UnionIconNode::updateView(int32_t background, int32_t icon) {
     cloth->set_picture(banner_background_picture(background));
@@ -20,7 +24,9 @@ void UnionIconNode::updateView(int32_t background, int32_t icon) {
 void ConstructionBar::show(const GuildRecord& guild) {
     const UnionCsvLevel* level = get_unionLv_data(guild.uLv);
     const int32_t needed = level ? level->mConstruction : 0;
-    bar->set_percent(guild.uBuildVal < needed && needed > 0 ? 100.f * static_cast<float>(guild.uBuildVal) / static_cast<float>(needed) : 100);
+    bar->set_percent(guild.uBuildVal < needed && needed > 0
+                         ? 100.f * static_cast<float>(guild.uBuildVal) / static_cast<float>(needed)
+                         : 100);
     text->set_text(format_text("%d/%d", {guild.uBuildVal, needed}));
 }
 

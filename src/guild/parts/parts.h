@@ -38,7 +38,9 @@ struct GuildHead {
     UnionIconNode banner;
     ConstructionBar construction;
     Label *name, *level, *members;
-    void bind(Binder& b) { b("banner", banner)("construction", construction)("Label_name", name)("Label_lv", level)("Label_num", members); }
+    void bind(Binder& b) {
+        b("banner", banner)("construction", construction)("Label_name", name)("Label_lv", level)("Label_num", members);
+    }
     void show(const GuildRecord& guild);
 };
 

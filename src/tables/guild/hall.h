@@ -46,7 +46,9 @@ struct UnionCsvPosition {
     bool isCanApprove() const { return mReviewAppli == 1; }
     bool isCanOpenBoss() const { return mActivateBoss == 1; }
     bool isCanKickMember(Target target = {}) const { return mKickMember == 1 && is_above(target); }
-    bool isCanSetVicePre(Target target = {}) const { return mAppointVicePre == 1 && target != kVicePresident && is_above(target); }
+    bool isCanSetVicePre(Target target = {}) const {
+        return mAppointVicePre == 1 && target != kVicePresident && is_above(target);
+    }
     bool isCanSetElder(Target target = {}) const { return mAppointElder == 1 && target != kElder && is_above(target); }
     bool isCanCancelApp(Target target = {}) const { return target && target != kMember && is_above(target); }
     /// Any of the above, by the position that is given; the presidency only its holder hands over.
@@ -55,7 +57,9 @@ struct UnionCsvPosition {
 private:
     bool is_above(Target target) const { return !target || mPositionId < *target; }
 };
-inline const UnionCsvPosition* get_union_position(int32_t position) { return table_of<UnionCsvPosition>().find(position); }
+inline const UnionCsvPosition* get_union_position(int32_t position) {
+    return table_of<UnionCsvPosition>().find(position);
+}
 
 struct UnionCsvTask {
     int32_t mTaskId = 0, mUnionLv = 0;
