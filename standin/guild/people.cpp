@@ -38,7 +38,7 @@ constexpr OldGuild kOldGuilds[] = {
 };
 
 void neighbour_hunts(StandIn& servers, Club& club, int64_t neighbour) {
-    const int64_t damage = find_person(servers.account, neighbour)->mPower / 40 * (5 + neighbour % 7);
+    const int64_t damage = find_person(servers.account, neighbour)->mUserLv * 550 * (5 + neighbour % 7);
     club.hunt[neighbour] += damage;
     write_guild_log(servers, club, ClubNews::Hunted, neighbour, get_num_show(static_cast<double>(damage)));
 }
