@@ -27,12 +27,12 @@ struct GuildHomeLayout {
     }
 };
 
-class UnionHallNew : public CityWindow {
+class UnionHallNew : public TownCover {
 public:
     UnionHallNew();
-    void sim_click_btn(int32_t page) override;
 
 private:
+    void open_page(UnionPage page);
     void updateView();
     void updateBoxState();
     void ask_to_quit();
@@ -43,10 +43,10 @@ private:
 };
 
 UnionHallNew::UnionHallNew() : ui_(load<GuildHomeLayout>()) {
-    ui_.ranking->on_click([this] { sim_click_btn(UNION_PAGE_RANK); });
-    ui_.dungeon->on_click([this] { sim_click_btn(UNION_PAGE_DUNE); });
-    ui_.profile->on_click([this] { sim_click_btn(UNION_PAGE_HALL); });
-    ui_.head.banner.root->on_click([this] { sim_click_btn(UNION_PAGE_HALL); });
+    ui_.ranking->on_click([this] { open_page(UNION_PAGE_RANK); });
+    ui_.dungeon->on_click([this] { open_page(UNION_PAGE_DUNE); });
+    ui_.profile->on_click([this] { open_page(UNION_PAGE_HALL); });
+    ui_.head.banner.root->on_click([this] { open_page(UNION_PAGE_HALL); });
     ui_.shop->on_click([] { get_main_ctrl().onGoToMoudle(SID_SHOP_10204); });
     ui_.rewards->on_click(create_view_kao_shang);
     ui_.yard->on_touch([this](const Touch& touch) { pan(touch); });
@@ -61,7 +61,7 @@ UnionHallNew::UnionHallNew() : ui_(load<GuildHomeLayout>()) {
     updateBoxState();
 }
 
-void UnionHallNew::sim_click_btn(int32_t page) {
+void UnionHallNew::open_page(UnionPage page) {
     ui_.management.menu.show(false);
     if (page == UNION_PAGE_HALL) {
         sendReqMyUnionMemberInf(UMTYPE_FORMAL);
