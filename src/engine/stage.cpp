@@ -131,7 +131,7 @@ void Stage::Inside::enter_background(bool now_in_background) {
     if (in_background == now_in_background) return;
     in_background = now_in_background;
     touches.cancel_all();
-    if (!in_background) set_device_clock();
+    if (!in_background && window) set_device_clock();  // a blind stage has only the time that it is given
     background_listeners.call(in_background);
 }
 
