@@ -151,19 +151,20 @@ struct InnOrder {
         return GRANTED;
     }
 
-    /// A plain dish brings half of what a perfect one does, a burnt one nothing.
+    /// A plain dish brings half of what a perfect one does, a burnt one nothing. What was eaten joins the album.
     Refusal operator()(const InnServe& order) const {
         InnGuestStruct* guest = guest_at(order.mTabelPos);
         if (!guest || guest->mDishes != order.mDishes) return REFUSED;
         const JXInnMakeCsv& recipe = *get_cfg_inn_make_data(order.mDishes);
-        std::vector<ItemCount> used, tips;
+        std::vector<ItemCount> changed, tips;
         for (const ItemCount& needed : recipe.mUpSItem) {
             const auto& cards = servers.account.of<CardBox>().cards;
             if (!cards.contains(needed.mCfgID) || cards.at(needed.mCfgID).mIlluNum < needed.mCount)
                 return TOO_FEW_ITEMS;
-            used.push_back({needed.mCfgID, -needed.mCount});
+            changed.push_back({needed.mCfgID, -needed.mCount});
         }
-        change_cards(servers, used);
+        if (order.mState != DISH_FAILED) changed.push_back({order.mDishes, 1});
+        change_cards(servers, changed);
         for (const ItemCount& tip : recipe.mPerfectRew)
             tips.push_back({tip.mCfgID, order.mState == DISH_PERFECT ? tip.mCount : (tip.mCount + 1) / 2});
         if (order.mState != DISH_FAILED) give(servers, tips, GETWAY_TERR_INN);

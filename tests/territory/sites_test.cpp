@@ -1,4 +1,5 @@
 #include "engine/progress.h"
+#include "mini_games/cards.h"
 #include "protocol/territory_site.h"
 #include "territory/territory_news.h"
 #include "tests/territory/land_test.h"
@@ -90,6 +91,7 @@ TEST_F(LandTest, TheInnCooksAndDeclines) {
     enter_land([&] { land.inns[15001].mRefuseTime = 2; });
     tap("site_15001/clickNode");
     pass(0.3);
+    const int32_t dish = land.inns[15001].mInnGuestList[0].mDishes;
     tap("item1/Button_fool");
     servers.push(JxOpInnMsgAck{15001, INN_ENTRY, 9999});
     tap("Button_cook");
@@ -100,6 +102,7 @@ TEST_F(LandTest, TheInnCooksAndDeclines) {
     tap("Button_go");
     EXPECT_TRUE(close_rewards());
     EXPECT_FALSE(find("item1/Button_fool"));
+    EXPECT_EQ(get_card_count(dish), 1) << "the album has no other way to it";
 
     const int64_t gems = owned(ITM_MY_GEMS);
     tap("item2/Button_fool");

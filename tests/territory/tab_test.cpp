@@ -74,6 +74,20 @@ TEST_F(LandTest, GatesAndPanelsLeadIntoTheirFeatures) {
                           {SID_SKY, 190001}, {SID_SKILL, 190005}, {SID_FIVE, 180000 + dragon}, {SID_MYGAME, GT_DROP}}));
 }
 
+TEST_F(LandTest, TheTravelPanelLeadsToAGameAndToTheAlbum) {
+    enter_land();
+    tap("Button_youli");
+    tap("Panel_travel/ListView_28/@接一接");
+    ASSERT_TRUE(wait_for("LandGameBox"));
+    pass(0.3);
+    tap("Button_challenge");
+    tap("DropGame/Button_back");
+    tap("Button_youli");
+    tap("Button_illu");
+    tap("Panel_btn/@客栈");
+    EXPECT_EQ(rows("Panel_1/ListView_41"), 6);
+}
+
 TEST_F(LandTest, WhatIsLockedSaysWhy) {
     enter_land([&] { account.main_stage = 20; });
     EXPECT_TRUE(dimmed("site_190001/buildResSp"));
@@ -112,6 +126,15 @@ TEST_F(LandTest, ThreeEventsFoldTheColumn) {
     tap("btmBTN/lordBTN");
     EXPECT_FALSE(find("guanjsBtn"));
     EXPECT_EQ(shown, 1);
+
+    go_to(21001);  // to the north-west, where the column hangs
+    tap("btmBTN/advBTN");
+    tap("btmBTN/lordBTN");
+    EXPECT_FALSE(find("LordBuildDetail"));
+    const auto corner = [](std::string_view path) { return find(path)->to_world({}); };
+    EXPECT_TRUE(corner("guid").x + 1 >= corner("bkgImg").x + find("bkgImg")->size().w ||
+                corner("guid").y + find("guid")->size().h <= corner("bkgImg").y + 1)
+        << "the pointer to the leader stays clear of it";
 }
 
 TEST_F(LandTest, TaxesAreCollectedByTheirFlags) {

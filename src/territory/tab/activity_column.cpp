@@ -1,5 +1,6 @@
 #include "territory/tab/activity_column.h"
 
+#include "app/events.h"
 #include "common/hub/calendar.h"
 #include "common/hub/hub.h"
 #include "common/hub/red_dot.h"
@@ -76,6 +77,8 @@ void ActivityColumn::refresh() {
     fold(true);
 }
 
+const Node& ActivityColumn::ground() const { return *ui_->ground; }
+
 void ActivityColumn::fold(bool folded) {
     folded_ = folded;
     for (Button* button : ui_->buttons) button->set_visible(false);
@@ -91,4 +94,5 @@ void ActivityColumn::fold(bool folded) {
     ui_->ground->set_size({ui_->ground->size().w, ui_->column->size().h + (ui_->arrow->visible() ? 26 : 56)});
     ui_->arrow_picture->set_rotation(folded ? 0 : 180);
     ui_->hint->set_visible(hides_a_dot);
+    events().raise(GUID_REFRESH);
 }

@@ -14,6 +14,7 @@ public:
 
     /// Looks which of them run. The first that doubles rewards shows itself, once a day.
     void refresh();
+    const Node& ground() const;  // as large as what is shown; hidden while none runs
 
 private:
     void fold(bool folded);

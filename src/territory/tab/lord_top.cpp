@@ -105,6 +105,8 @@ void LordTop::add_dragons(const Toggle& toggle) {
 
 void LordTop::update_lord_top_menu() { leftLayer->refresh(); }
 
+std::vector<const Node*> LordTop::covering() const { return {this, &leftLayer->ground(), ui_->travel}; }
+
 void LordTop::updateViewInfo() {
     ui_->castles->set_text(get_type_count(LAND_TYPE_CITY, CITY_TYPE_CASTLE).text());
     ui_->towns->set_text(get_type_count(LAND_TYPE_CITY, CITY_TYPE_TOWN).text());

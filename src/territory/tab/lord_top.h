@@ -17,6 +17,8 @@ public:
     ~LordTop() override;
 
     void update_lord_top_menu();
+    /// What hides the map: the strip, and what hangs below its ends.
+    std::vector<const Node*> covering() const;
 
 private:
     void add_dragons(const Toggle& toggle);

@@ -87,10 +87,13 @@ void QvLordMain::set_visible(bool show) {
 }
 
 void QvLordMain::update_guid_icon() {
-    std::vector<Rect> panels = {top_->bounding_box()};
-    if (const Node* open = affairs_->getTagartNode()) {
-        Rect& box = panels.emplace_back(open->bounding_box());
-        box.y += affairs_->position().y;
+    std::vector<const Node*> covering = top_->covering();
+    covering.push_back(affairs_->getTagartNode());
+    std::vector<Rect> panels;
+    for (const Node* node : covering) {
+        if (!node || !node->visible()) continue;
+        const Vec2 corner = from_world(node->to_world({}));
+        panels.push_back({corner.x, corner.y, node->size().w, node->size().h});
     }
     const auto way = find_way_back(size(), guid_->size(), map_->get_lord_role(), panels);
     guid_->set_visible(way.has_value());

@@ -10,6 +10,7 @@
 #include "standin/deeds.h"
 #include "standin/point_rewards.h"
 #include "standin/resets.h"
+#include "standin/territory/land.h"
 #include "standin/till.h"
 #include "tables/activity/exchange.h"
 #include "tables/events/patrol.h"
@@ -29,13 +30,9 @@ PatrolWeek& patrol_week(StandIn& servers) {
     return servers.account.of<ByRound<PatrolWeek>>().in(start_of_round(ACT_XUNS_ID));
 }
 
-struct PatrolTitle {
-    int32_t level = 1;
-};
-
 JexMsgActXunShiOpMsgAck walk(StandIn& servers, const JexMsgActXunShiOpMsg& ask) {
     const ActCsvXunShi* patrol = get_act_xunshi_data(ask.mID);
-    const auto& pool = get_act_xunshi_reward(servers.account.of<PatrolTitle>().level);
+    const auto& pool = get_act_xunshi_reward(servers.account.of<Peerage>().title);
     if (!patrol || pool.empty() || (ask.mNum != 1 && ask.mNum != MAX_PROG)) return {REFUSED, ask.mID};
     if (const Refusal why = check_event_time(ACT_XUNS_ID)) return {why, ask.mID};
     if (const Refusal why = take_price(servers, {{patrol->mCoinID, ask.mNum}}, GETWAY_115)) return {why, ask.mID};
@@ -102,13 +99,9 @@ std::vector<ItemCount> tokens_in_chest(int32_t chest) {
 
 void answer_patrol(StandIn& servers) {
     servers.for_veteran([&] {
-        servers.account.of<PatrolTitle>().level = 5;
         servers.account.items[kFullBarPrize.mCfgID] = 45;
         if (const ActCsvXunShi* patrol = get_act_xunshi_data(ACT_XUNS_ID)) servers.account.items[patrol->mCoinID] = 36;
         patrol_week(servers).count = 7;
-    });
-    on_deed(servers, [&](const Done& done) {
-        if (done.deed == Deed::TitleRaised) servers.account.of<PatrolTitle>().level = static_cast<int32_t>(done.what);
     });
     on_new_day(servers, [&] {
         patrol_week(servers).gifts.begin_day();

@@ -40,7 +40,10 @@ TEST_F(EventTest, EachWeekCardGoesByItselfAndByTheCardDay) {
 
 TEST_F(EventTest, TheGoodGiftComesEveryDay) {
     enter_during(ACT_HLXZ_ID);
-    open_event(ACT_HLXZ_ID);
+    open_event(SID_ACT_TIMED);
+    tap("ListView_2/@好礼相赠");
+    ASSERT_TRUE(wait_for("ActGiftGiveView"));
+    pass(0.8);
     for (int day = 0; day < 2; ++day) {
         EXPECT_TRUE(getRedDotState(RID_LEFT_601090));
         tap("Button_get");
@@ -80,9 +83,12 @@ TEST_F(EventTest, TheOpeningChestWaitsForItsStage) {
     account.main_stage = 60;
     enter_again();
     EXPECT_TRUE(wait_until([] { return getRedDotState(RID_LEFT_601080); }));
-    open_event(ACT_KFQH_ID);
+    tap("btmBTN/cityBTN");
+    tap("MenuCity/kfqhBtn");
+    pass(0.8);
     tap("Button_get");
     EXPECT_TRUE(close_rewards());
+    EXPECT_FALSE(find("kfqhBtn"));
     EXPECT_EQ(owned(108025), 1);
     EXPECT_FALSE(find("ActPub100View/Button_get"));
     EXPECT_FALSE(getRedDotState(RID_LEFT_601080));

@@ -1,5 +1,7 @@
 #include "activity/events/patrol/road.h"
 #include "activity/events/patrol_state.h"
+#include "common/hub/server_day.h"
+#include "device/settings.h"
 #include "player/special_items.h"
 #include "tests/activity/events/event_test.h"
 
@@ -26,7 +28,9 @@ TEST_F(EventTest, PatrolsFillTheBarAndPayMedals) {
     enter_during(ACT_XUNS_ID);
     set_owned(kPatrolToken, 20);
     ASSERT_TRUE(wait_until([] { return getRedDotState(RID_ACT_602251); }));
-    open_event(ACT_XUNS_ID);
+    open_event(SID_ACT_DAILY);
+    tap("ListView_2/@巡视活动");
+    pass(1);
     const int32_t before = patrol_state().getActXunShiProg();
     const int64_t medals = owned(ITEM_ACTCOIN2);
 
@@ -55,7 +59,11 @@ TEST_F(EventTest, PatrolsFillTheBarAndPayMedals) {
 TEST_F(EventTest, TheTreasuryAndTheGiftsKeepTheirLimits) {
     enter_during(ACT_XUNS_ID);
     set_owned(ITEM_ACTCOIN2, 85);
-    open_event(ACT_XUNS_ID);
+    for (const int32_t event : {ACT_DOUBLE_ID1, ACT_DOUBLE_ID2, ACT_DOUBLE_ID3})  // he has been told of these
+        LCSetUserCfgInt("first_" + std::to_string(event), get_server_day());
+    tap("btmBTN/lordBTN");
+    tap("xunshiBtn");
+    pass(0.8);
     tap("btnShop");
     pass(0.5);
     tap("ListView_1/#2/Label_num");
