@@ -9,6 +9,7 @@
 #include "standin/deeds.h"
 #include "standin/guild/guild.h"
 #include "standin/neighbours.h"
+#include "standin/red_dots/red_dots.h"
 #include "standin/server.h"
 #include "tables/battle_config.h"
 #include "tables/constant.h"
@@ -18,6 +19,8 @@
 #include "tables/unit.h"
 
 namespace {
+
+constexpr int32_t kFrameSystem = 50500;
 
 struct Names {
     int32_t chosen = 0;  // the first two are free
@@ -106,8 +109,9 @@ void answer_profile(StandIn& servers) {
     servers.on([&](const JexMsgHeadFrameReq&) { return owned_frames(account); });
 
     on_command(servers, GM_HEAD_FRAME, [&](const CommandArguments& with) {
-        account.of<HeadFrames>().owned.insert(with[0]);
+        const bool is_new = account.of<HeadFrames>().owned.insert(with[0]).second;
         servers.push(owned_frames(account));
+        if (is_new) light_red_dot(servers, kFrameSystem);
     });
     on_command(servers, GM_OPTYPE_MAIN, [&](const CommandArguments& with) {  // the stage has been set by now
         if (with[2] == BAT_KND_MAIN) servers.push(own_values(account));

@@ -9,6 +9,13 @@
 #include "tables/module_rules.h"
 #include "tables/system.h"
 
+namespace {
+
+/// A table or the server has named a system that this client has no way into.
+void show_no_way_to(int32_t system) { show_pop_tips("模块跳转配置缺失: " + std::to_string(system)); }
+
+}  // namespace
+
 bool MainCtrl::open(int32_t feature, const OpenRequest& request) {
     const auto found = openers_.find(feature);
     if (found == openers_.end()) return false;
@@ -18,14 +25,14 @@ bool MainCtrl::open(int32_t feature, const OpenRequest& request) {
 
 bool MainCtrl::open_window(int32_t feature, int32_t page) {
     const bool opened = open(feature, {feature, page});
-    opened ? see_system_reds(feature) : show_coming_soon(feature);
+    opened ? see_system_reds(feature) : show_no_way_to(feature);
     return opened;
 }
 
 bool MainCtrl::onGoToMoudle(int32_t system, int64_t subject) {
     const SystemCsv* row = get_system_cfg(system);
     if (!row) {
-        show_pop_tips("模块跳转配置缺失: " + std::to_string(system));
+        show_no_way_to(system);
         return false;
     }
     if (!get_modoule_openSt(system)) {
@@ -40,7 +47,7 @@ bool MainCtrl::onGoToMoudle(int32_t system, int64_t subject) {
     const bool switched = tab != feature && open(tab, request);
     if (feature == 0) return switched;
     if (!open(feature, request)) {
-        show_coming_soon(system);
+        show_no_way_to(system);
         return false;
     }
     see_system_reds(system);

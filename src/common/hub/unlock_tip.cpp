@@ -55,18 +55,3 @@ void show_module_unopen_tip(int32_t system) {
     const LockedTip tip = module_unopen_tip(system);
     tip.form == LockedTip::Panel ? show_detail_tips(tip.text, tip.detail) : show_pop_tips(tip.text);
 }
-
-void show_coming_soon(int32_t system) {
-    const SystemCsv* row = get_system_cfg(system);
-    show_coming_soon(row ? row->mSystemNa : "");
-}
-
-void show_coming_soon(std::string_view name) {
-    TextStyle words = theme_text("strong"), bright = words;
-    bright.color = theme_color("sun");
-    std::vector<RichElement> line;
-    line.emplace_back(RichPicture{find_picture("fx/pick.png"), {46, 46}});
-    if (!name.empty()) line.emplace_back(RichWords{" " + std::string(name), bright});
-    line.emplace_back(RichWords{"正在赶工，很快就和你见面", words});
-    show_toast(std::move(line));
-}

@@ -8,7 +8,3 @@ void show_detail_tips(std::string_view title, std::string_view text);
 
 /// Why a system can't be entered yet: in such a panel, or in a line that rises.
 void show_module_unopen_tip(int32_t system);
-
-/// What the player asks for is still being built; it bears the system's name, where there is one.
-void show_coming_soon(int32_t system = 0);
-void show_coming_soon(std::string_view name);

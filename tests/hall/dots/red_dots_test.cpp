@@ -1,6 +1,8 @@
 #include "standin/red_dots/red_dots.h"
 
 #include "common/hub/red_dot.h"
+#include "net/packet_mgr.h"
+#include "protocol/bag.h"
 #include "tables/red_dot.h"
 #include "tests/game_test.h"
 
@@ -19,7 +21,7 @@ TEST_F(HallDots, EveryWidgetThatTheTableNamesBearsItsMark) {
 TEST_F(HallDots, TheServerHearsWhenWhatItLitGoesOut) {
     enter_as_newcomer();
     EXPECT_FALSE(getRedDotState(RID_USER_201010));
-    light_red_dot(servers, 50500);  // a new frame
+    JexSendMsgToS(JexGMMsg{account.role_id, GM_HEAD_FRAME, {10003}});
     pass(0.3);
     EXPECT_TRUE(getRedDotState(RID_USER_201010));
     setRedDotState(RID_USER_201030, false);

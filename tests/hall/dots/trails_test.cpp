@@ -1,0 +1,147 @@
+// Following a dot from its tab ends at a button, and using that button puts the whole trail out.
+
+#include "common/cells/hero_grid.h"
+#include "common/hub/red_dot.h"
+#include "gifts/windows.h"
+#include "player/battle_bag.h"
+#include "protocol/friends.h"
+#include "protocol/red_dot.h"
+#include "standin/bag.h"
+#include "standin/red_dots/red_dots.h"
+#include "standin/territory/land.h"
+#include "tables/red_ids.h"
+#include "tables/system_ids.h"
+#include "tests/game_test.h"
+
+namespace {
+
+struct DotTrails : GameTest {
+    static bool bears_dot(const std::string& widget) { return find(widget + "/" + std::string(RND_NAME)) != nullptr; }
+
+    /// A bag update reaches the dots half a second later, and they are asked over a few frames.
+    void gain(int32_t item, int32_t count) {
+        change_item(servers, item, count);
+        pass(1.5);
+    }
+    void empty_the_bag() {
+        account.items.clear();
+        account.artifacts.clear();
+        account.relics.clear();
+    }
+};
+
+}  // namespace
+
+TEST_F(DotTrails, AWeaponLightsOnlyThoseWhomItBettersUntilItIsWornOrTheyAreGone) {
+    constexpr int64_t kBare = 14, kDressed = 15;
+    constexpr int32_t kWoodenSword = 501010;
+    const auto is_lit = [](int64_t hero) {
+        return getRedDotState(RID_HERO_50106, hero) || getRedDotState(RID_HERO_50108, hero) ||
+               getRedDotState(RID_HERO_50115, hero);
+    };
+    enter([&] { empty_the_bag(); });
+    pass(1.5);
+    EXPECT_FALSE(is_lit(kBare));
+
+    gain(kWoodenSword, 1);
+    EXPECT_FALSE(is_lit(kDressed));
+    EXPECT_TRUE(bears_dot("btmBTN/advBTN"));
+    tap("btmBTN/advBTN");
+    pass(0.5);
+    EXPECT_TRUE(bears_dot("hero_14"));
+    tap("hero_14");
+    pass(0.5);
+    EXPECT_TRUE(bears_dot("btnEquip"));
+    tap("btnEquip");
+    pass(0.5);
+    EXPECT_TRUE(bears_dot("item1"));
+    EXPECT_FALSE(bears_dot("item2"));
+    tap("btn_yjzhuanbei");
+    pass(1.5);
+    EXPECT_FALSE(bears_dot("item1") || bears_dot("btnEquip") || is_lit(kBare));
+
+    tap("item1");
+    tap("btn_1");
+    pass(1.5);
+    ASSERT_TRUE(is_lit(kBare));
+    go_back();
+    open(SID_ALTAR_MOD3);
+    find_as<HeroGrid>("listNode")->jump_to(kBare);
+    tap("hero_14");
+    tap("btn_fenjie");
+    if (!box().empty()) confirm();
+    pass(1.5);
+    ASSERT_FALSE(get_battle_bag().get_bag_hero(kBare));
+    EXPECT_FALSE(is_lit(kBare) || getRedDotState(RID_HERO_50103, kBare));
+}
+
+TEST_F(DotTrails, FragmentsAndAnApplicationLightTheirButtonsBesideTheTown) {
+    constexpr int32_t kFragment = 310001;
+    enter([&] { empty_the_bag(); });
+    tap("btmBTN/cityBTN");
+    gain(kFragment, 1);
+    EXPECT_FALSE(bears_dot("bagBTN"));
+    gain(kFragment, 30);
+    EXPECT_TRUE(bears_dot("bagBTN"));
+    gain(kFragment, -30);
+    EXPECT_FALSE(bears_dot("bagBTN"));
+
+    servers.push(JxApplyMsgPush{});
+    pass(0.5);
+    EXPECT_TRUE(bears_dot("haoBTN"));
+    tap("haoBTN");
+    EXPECT_TRUE(bears_dot("Button_manager"));
+    tap("Button_manager");
+    EXPECT_TRUE(bears_dot("tabs/?好友申请"));
+    tap("tabs/@好友申请");
+    tap("Button_agreeAll");
+    pass(0.5);
+    EXPECT_FALSE(bears_dot("tabs/?好友申请"));
+}
+
+TEST_F(DotTrails, AFinishedBountyLightsTheTerritoryUntilItIsClaimed) {
+    enter([&] { account.of<BountyBoard>().bounties = {{{1, 301, 1, BOUNTY_DONE}}}; });
+    pass(0.5);
+    EXPECT_TRUE(getRedDotState(RID_LDXS_405000) && bears_dot("btmBTN/lordBTN"));
+    open(SID_TASK);
+    pass(0.5);
+    tap("Button_oneKey");
+    EXPECT_TRUE(close_rewards());
+    EXPECT_FALSE(getRedDotState(RID_LDXS_405000));
+}
+
+TEST_F(DotTrails, TheMailStaysLitWhileGiftsWaitWhateverTheServerSays) {
+    constexpr int32_t kMailButton = 102001;
+    enter();
+    tap("btmBTN/cityBTN");
+    EXPECT_TRUE(bears_dot("mailBTN"));
+    tap("mailBTN");
+    pass(0.3);
+    servers.push(JexRedDataResult{.mRedData = {{SID_MAIL, 0}}});
+    pass(0.3);
+    EXPECT_TRUE(getRedDotState(kMailButton));
+
+    tap("btn_all_get");
+    EXPECT_TRUE(close_rewards());
+    go_back();
+    pass(0.3);
+    EXPECT_FALSE(bears_dot("mailBTN"));
+    EXPECT_FALSE(account.of<RedNews>().systems.contains(SID_MAIL)) << "the server has been told";
+}
+
+TEST_F(DotTrails, TheShopsMarksStayDarkAfterALookUntilTheNextLogin) {
+    const auto marks = [] { return getRedDotState(RID_GIFT_604507) + getRedDotState(RID_GIFT_604508); };
+    enter();
+    EXPECT_TRUE(bears_dot("btmBTN/guildBTN"));
+    EXPECT_EQ(marks(), 2);
+    create_tqmonth_view();
+    pass(0.5);
+    EXPECT_EQ(marks(), 1);
+    create_yjcard_view();
+    reconnect();
+    pass(0.5);
+    EXPECT_EQ(marks(), 0);
+    enter_again();
+    pass(0.5);
+    EXPECT_EQ(marks(), 2);
+}
