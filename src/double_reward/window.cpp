@@ -8,7 +8,7 @@
 #include "common/hub/hub.h"
 #include "common/kit/markup.h"
 #include "common/kit/toast.h"
-#include "common/kit/view_slot.h"
+#include "common/kit/one_window.h"
 #include "double_reward/double_reward.h"
 #include "engine/button.h"
 #include "engine/image.h"
@@ -92,7 +92,6 @@ private:
 }  // namespace
 
 void createActDoubleRewardView() {
-    auto& slot = session().get<ViewSlot<ActDoubleRewardView>>();
-    slot.close();
-    if (!get_guide_instance().g_guide_show()) slot.open(Layer::Main, make_node<ActDoubleRewardView>());
+    close_one<ActDoubleRewardView>();
+    if (!get_guide_instance().g_guide_show()) open_one<ActDoubleRewardView>();
 }

@@ -7,6 +7,7 @@
 #include "gifts/records/dynamic_gifts.h"
 #include "tables/red_ids.h"
 #include "tables/system_ids.h"
+#include "common/hub/tab_scene.h"
 
 namespace {
 
@@ -49,3 +50,5 @@ std::vector<GiftCard> getAllShowGiftList() {
     }
     return cards;
 }
+
+void gotoGiftMall() { switch_bottom_button("guildBTN"); }

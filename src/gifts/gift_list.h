@@ -43,3 +43,6 @@ std::vector<GiftCard> getAllShowGiftList();
 /// An offer has come or gone: the shop's tab fills its cards anew.
 inline constexpr EventKey<> EVN_GIFT_LIST{"GiftList"};
 inline void updateAllGiftData() { events().raise(EVN_GIFT_LIST); }
+
+/// Brings the shop's tab to the front; nothing outside the hall.
+void gotoGiftMall();

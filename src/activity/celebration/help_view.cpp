@@ -4,7 +4,7 @@
 #include "activity/celebration/windows.h"
 #include "activity/kit/hero_model.h"
 #include "activity/kit/news.h"
-#include "activity/kit/one_window.h"
+#include "common/kit/one_window.h"
 #include "base/game_text.h"
 #include "common/cells/claim_button.h"
 #include "common/cells/item_cell.h"

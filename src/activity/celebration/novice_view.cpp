@@ -4,7 +4,7 @@
 #include "activity/celebration/windows.h"
 #include "activity/kit/event_time.h"
 #include "activity/kit/news.h"
-#include "activity/kit/one_window.h"
+#include "common/kit/one_window.h"
 #include "app/on_message.h"
 #include "base/game_text.h"
 #include "common/cells/reward_row.h"
@@ -13,6 +13,7 @@
 #include "protocol/opening_week.h"
 #include "purchase/pack_shelf.h"
 #include "tables/activity/celebration.h"
+#include "activity/celebration/novice.h"
 
 namespace {
 
@@ -45,6 +46,7 @@ struct NoviceLayout {
 class NoviceGiftView : public BaseTip {
 public:
     NoviceGiftView() : ui_(load<NoviceLayout>()) {
+        setLoginLog(false);
         on_message(*this, [this](const JexMsgActNoviceGiftDataMsgAck& packs) {
             if (packs.mRet == 0) updateView();
         });

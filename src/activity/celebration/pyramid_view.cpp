@@ -7,7 +7,7 @@
 #include "activity/kit/event_time.h"
 #include "activity/kit/highlight_run.h"
 #include "activity/kit/news.h"
-#include "activity/kit/one_window.h"
+#include "common/kit/one_window.h"
 #include "app/on_message.h"
 #include "common/cells/item_cell.h"
 #include "common/cells/reward_row.h"

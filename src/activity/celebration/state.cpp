@@ -9,6 +9,8 @@
 #include "protocol/opening_week.h"
 #include "protocol/recharge.h"
 #include "tables/activity/celebration.h"
+#include "activity/celebration/novice.h"
+#include "base/clock.h"
 
 int64_t Celebration::end() const { return runs() ? getActEndTime(KFQD_DAY, today_->mDay).value_or(0) : 0; }
 
@@ -134,6 +136,7 @@ void Celebration::hear_help(Node& world) {
 }
 
 void ask_for_celebration() {
+    setXSActMsgTime(get_local_time());
     send_staged({{0.1, JexMsgActKFQinDianDataMsg{}},
                  {0.1, JexMsgActSthRewardDataMsg{}},
                  {0.5, JexMsgActHeroTrialDataMsg{}},

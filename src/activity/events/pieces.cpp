@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "activity/kit/news.h"
-#include "activity/kit/one_window.h"
+#include "common/kit/one_window.h"
 #include "app/countdown.h"
 #include "app/skeleton_node.h"
 #include "app/view.h"

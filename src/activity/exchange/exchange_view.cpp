@@ -2,7 +2,7 @@
 #include "activity/kit/coin_counter.h"
 #include "activity/kit/event_time.h"
 #include "activity/kit/news.h"
-#include "activity/kit/one_window.h"
+#include "common/kit/one_window.h"
 #include "activity/kit/quantity_popup.h"
 #include "app/countdown.h"
 #include "base/game_text.h"

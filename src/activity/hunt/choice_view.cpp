@@ -2,7 +2,7 @@
 
 #include "activity/hunt/state.h"
 #include "activity/hunt/windows.h"
-#include "activity/kit/one_window.h"
+#include "common/kit/one_window.h"
 #include "common/cells/item_cell.h"
 #include "common/cells/item_tip.h"
 #include "common/kit/fill_list.h"

@@ -4,7 +4,7 @@
 #include "activity/kit/draw.h"
 #include "activity/kit/event_time.h"
 #include "activity/kit/news.h"
-#include "activity/kit/one_window.h"
+#include "common/kit/one_window.h"
 #include "activity/kit/ways.h"
 #include "app/countdown.h"
 #include "app/on_message.h"

@@ -4,7 +4,7 @@
 #include "activity/hunt/windows.h"
 #include "activity/kit/event_time.h"
 #include "activity/kit/news.h"
-#include "activity/kit/one_window.h"
+#include "common/kit/one_window.h"
 #include "app/countdown.h"
 #include "base/game_text.h"
 #include "common/cells/chest.h"

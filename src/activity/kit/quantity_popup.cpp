@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "activity/kit/one_window.h"
+#include "common/kit/one_window.h"
 #include "common/kit/names.h"
 #include "engine/button.h"
 #include "engine/image.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "activity/kit/one_window.h"
+#include "common/kit/one_window.h"
 #include "app/view.h"
 #include "common/hub/hub.h"
 #include "common/kit/names.h"

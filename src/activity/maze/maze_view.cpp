@@ -1,7 +1,7 @@
 #include "activity/kit/event_time.h"
 #include "activity/kit/hero_model.h"
 #include "activity/kit/news.h"
-#include "activity/kit/one_window.h"
+#include "common/kit/one_window.h"
 #include "activity/maze/maze.h"
 #include "app/countdown.h"
 #include "base/game_text.h"

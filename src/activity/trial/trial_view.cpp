@@ -3,7 +3,7 @@
 #include "activity/kit/event_time.h"
 #include "activity/kit/hero_model.h"
 #include "activity/kit/news.h"
-#include "activity/kit/one_window.h"
+#include "common/kit/one_window.h"
 #include "activity/trial/windows.h"
 #include "activity/window/activity_window.h"
 #include "base/numbers.h"

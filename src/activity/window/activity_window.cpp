@@ -6,7 +6,7 @@
 #include "activity/celebration/windows.h"
 #include "activity/kit/event_time.h"
 #include "activity/kit/news.h"
-#include "activity/kit/one_window.h"
+#include "common/kit/one_window.h"
 #include "activity/window/entries.h"
 #include "activity/window/entry_row.h"
 #include "base/game_text.h"
@@ -90,21 +90,25 @@ void show_entry(const EntryRow& row, const ActivityEntry& entry) {
 
 class ActivityUI : public QVBaseUI {
 public:
-    explicit ActivityUI(int32_t wanted) : ui_(load<ActivityLayout>()), offered_(getSubActList()) {
-        wanted = category_of(wanted).system;
-        const bool is_offered = offered_.empty() || std::ranges::count(offered_, wanted) > 0;
-        show_category(is_offered ? wanted : offered_.front());
+    explicit ActivityUI(int32_t wanted) : ui_(load<ActivityLayout>()) {
+        offer_categories(category_of(wanted).system);
         listen(EVN_ACTIVITY, [this](const int32_t& activity) {
             if (activity == SID_ACT_KFQD) show_ground();
         });
         listen(ACT_DOUBLE_UPDATE, [this] {
             if (sub_tag_ == SID_ACT_DAILY) list_entries();
         });
-        listen(EVN_NEW_DAY, [this] { list_entries(); });
+        listen(EVN_NEW_DAY, [this] { offer_categories(sub_tag_); });
         listen(CLOSE_ACTIVITY_WINDOWS, [this] { onClose(); });
     }
 
 private:
+    void offer_categories(int32_t wanted) {
+        offered_ = getSubActList();
+        const bool is_offered = offered_.empty() || std::ranges::count(offered_, wanted) > 0;
+        show_category(is_offered ? wanted : offered_.front());
+    }
+
     void show_category(int32_t system) {
         sub_tag_ = system;
         show_slots();

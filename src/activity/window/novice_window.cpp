@@ -2,7 +2,7 @@
 #include "activity/celebration/state.h"
 #include "activity/celebration/windows.h"
 #include "activity/kit/event_time.h"
-#include "activity/kit/one_window.h"
+#include "common/kit/one_window.h"
 #include "activity/window/activity_window.h"
 #include "activity/window/entry_row.h"
 #include "base/game_text.h"
@@ -10,6 +10,7 @@
 #include "engine/list.h"
 #include "tables/module_rules.h"
 #include "tables/red_ids.h"
+#include "activity/celebration/novice.h"
 
 namespace {
 
@@ -26,7 +27,7 @@ public:
     XShouMainView() {
         List& list = *load<NoviceListLayout>().entries;
         if (get_modoule_openSt(kSevenDayGifts) && check7DGiftIsOpen()) show_seven_days(list.add_row<EntryRow>());
-        if (get_modoule_openSt(SID_ACT_KFQD) && celebration().runs()) show_celebration(list.add_row<EntryRow>());
+        if (get_modoule_openSt(SID_ACT_KFQD) && checkKfqdIsOpen()) show_celebration(list.add_row<EntryRow>());
     }
 
 private:

@@ -5,7 +5,7 @@
 
 #include "app/view.h"
 #include "common/kit/request_button.h"
-#include "common/kit/view_slot.h"
+#include "common/kit/one_window.h"
 #include "engine/button.h"
 #include "engine/image.h"
 #include "engine/label.h"
@@ -74,10 +74,3 @@ std::string yuan_text(int32_t yuan);  // "30元"
 
 /// Orange for what costs money, green for what is free; grey and dimmed when it can't be had.
 void show_offer_button(Button& button, const std::string& title, bool free, bool open);
-
-template <class View, class... Arguments>
-void open_gift_window(Arguments... arguments) {
-    ViewSlot<View>& slot = session().get<ViewSlot<View>>();
-    slot.close();
-    slot.open(Layer::Main, make_node<View>(arguments...));
-}

@@ -106,4 +106,4 @@ private:
 
 }  // namespace
 
-void createBlindBoxGiftView() { open_gift_window<BlindBoxGiftView>(); }
+void createBlindBoxGiftView() { open_one<BlindBoxGiftView>(); }

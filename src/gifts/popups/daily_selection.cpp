@@ -76,7 +76,8 @@ private:
                              .rewards = as_rewards(get_selection_rewards(*row)),
                              .limit = row->mMaxNum,
                              .bought = getMallGiftBuyNum(row->mID),
-                             .extension = join_ids(get_selection_items(*row))});
+                             .extension = join_ids(get_selection_items(*row)),
+.note = format_game_text("Oth134", "限购: %d次", {getDailyGiftNum(row->mID)})});
         }
         shelf_.show(std::move(packs));
         const auto bundle = get_selection_bundle();
@@ -131,4 +132,4 @@ private:
 
 }  // namespace
 
-void createMRJXGiftView() { open_gift_window<MRJXGiftView>(); }
+void createMRJXGiftView() { open_one<MRJXGiftView>(); }

@@ -96,4 +96,4 @@ private:
 
 }  // namespace
 
-void createDailyChargeView() { open_gift_window<DailyChargeView>(); }
+void createDailyChargeView() { open_one<DailyChargeView>(); }

@@ -107,4 +107,4 @@ private:
 
 }  // namespace
 
-void createTouZiGiftView() { open_gift_window<TouZiGiftView>(); }
+void createTouZiGiftView() { open_one<TouZiGiftView>(); }

@@ -111,5 +111,5 @@ private:
 
 }  // namespace
 
-void createLimitTimeGiftView(bool isNew) { open_gift_window<LimitTimeGift>(isNew); }
+void createLimitTimeGiftView(bool isNew) { open_one<LimitTimeGift>(isNew); }
 bool checkLimitGiftViewIsOpen() { return session().get<ViewSlot<LimitTimeGift>>().get() != nullptr; }

@@ -70,4 +70,4 @@ private:
 
 }  // namespace
 
-void createOnlineGiftView() { open_gift_window<OnlineGiftView>(); }
+void createOnlineGiftView() { open_one<OnlineGiftView>(); }

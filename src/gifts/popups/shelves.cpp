@@ -117,21 +117,21 @@ private:
 
 }  // namespace
 
-void create_view_daily_buy() { open_gift_window<DailyDealsView>(); }
+void create_view_daily_buy() { open_one<DailyDealsView>(); }
 
 void create_tqmonth_view() {
     close_once_red(RID_GIFT_604507);
-    open_gift_window<PrivilegeGiftView>(
+    open_one<PrivilegeGiftView>(
         kSubscriptionGift, GiftLook{"libao/top_subscription.png", "royal", "特权礼包", "订一个月，补给天天送上门"});
 }
 
 void create_yjcard_view() {
     close_once_red(RID_GIFT_604508);
-    open_gift_window<PrivilegeGiftView>(
+    open_one<PrivilegeGiftView>(
         kLifetimeGift, GiftLook{"libao/top_lifetime.png", "purple", "终身礼包", "只买一次，城在礼就在"});
 }
 
 void create_supertq_view() {
-    open_gift_window<PrivilegeGiftView>(
+    open_one<PrivilegeGiftView>(
         prisup_crd_gift_id, GiftLook{"libao/top_super.png", "wine", "超级特权", "宝箱会替你攒着，想起来再领"});
 }

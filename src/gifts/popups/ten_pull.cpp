@@ -69,7 +69,7 @@ private:
         if (!record() || !gift) return;
         const bool claimed = record()->mSelectID > 0, bought = record()->mPaidTime > 0;
         for (size_t place = 0; place < std::min(ui_.boxes.size(), gift->mReward.size()); ++place)
-            show_box(ui_.boxes[place], static_cast<int32_t>(place) + 1, gift->mReward[place].front());
+            show_box(ui_.boxes[place], static_cast<int32_t>(place) + 1, number_at(gift->mReward[place], 0));
         ui_.buy->set_visible(claimed && !bought);
         ui_.buy->set_title(yuan_text(get_gift_price(gift->mGiftID)));
         ui_.hint->set_text(bought    ? "四十位英雄都已经来到青砖城"
@@ -85,7 +85,7 @@ private:
                                                              : get_game_text(2098, "免费十连");
         show_offer_button(*shown.button, title, !seen, is_open(box));
         shown.chest->set_visible(!seen);
-        seen ? shown.hero->updateView(as_hero(first_card)) : shown.hero->clear();
+        seen && first_card.mCfgID > 0 ? shown.hero->updateView(as_hero(first_card)) : shown.hero->clear();
         shown.hero->isCanClick(true);
         shown.hero->setSwallow(true);
     }
@@ -125,4 +125,4 @@ private:
 
 }  // namespace
 
-void createSLZXGiftView() { open_gift_window<SLZXGiftView>(); }
+void createSLZXGiftView() { open_one<SLZXGiftView>(); }

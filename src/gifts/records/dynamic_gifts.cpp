@@ -77,6 +77,13 @@ std::vector<DynamicActivity> getDynamicGiftList(DynamicGiftType type) {
     return actions;
 }
 
+const DynamicActivity* getDynamicGiftByID(int32_t action) {
+    const auto& all = dynamic_gifts().dynamicGiftList;
+    if (!all) return nullptr;
+    const auto found = std::ranges::find(*all, action, &DynamicActivity::mActID);
+    return found == all->end() ? nullptr : &*found;
+}
+
 bool checkIsOpenDTGift(const DynamicActivity& action) {
     const int64_t now = get_local_time();
     return action.mState != 0 && action.mStartTime <= now && now <= action.mEndTime;

@@ -12,6 +12,7 @@ class Node;
 
 /// Of those that ran when the server listed them, the ones that are shown: a hero's only once the player has met him.
 std::vector<DynamicActivity> getDynamicGiftList(DynamicGiftType type);
+const DynamicActivity* getDynamicGiftByID(int32_t action);  // of either type, shown or not
 bool checkIsOpenDTGift(const DynamicActivity& action);
 bool checkIsShowDTGift(int32_t type);
 

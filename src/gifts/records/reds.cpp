@@ -45,15 +45,12 @@ void add_pack_reds() {
 }
 
 void add_top_up_reds() {
-    const auto of_the_day = [](RechargeType kind) {
-        return [kind] { return getDailyRechargeData(kind) && getDailyRechargeData(kind)->something_waits(); };
-    };
-    add_red_rule(
+        add_red_rule(
         {.id = RID_GIFT_604200, .lit = [] { return getLCHLGiftData() && getLCHLGiftData()->something_waits(); }});
     add_red_rule(
         {.id = RID_GIFT_604300, .lit = [] { return getKFKHGiftData() && getKFKHGiftData()->something_waits(); }});
-    add_red_rule({.id = RID_LEFT_601070, .lit = of_the_day(RECH_TYPE_DAILY)});
-    add_red_rule({.id = RID_GIFT_700004, .lit = of_the_day(RECH_TYPE_DDPAY)});
+    add_red_rule({.id = RID_LEFT_601070, .lit = [] { return getDailyRechargeData() && getDailyRechargeData()->something_waits(); }});
+    add_red_rule({.id = RID_GIFT_700004, .lit = is_daily_pay_red});
     refresh_reds_on(EVN_TOP_UPS, {RID_GIFT_604200, RID_GIFT_604300, RID_LEFT_601070, RID_GIFT_700004});
 }
 
@@ -90,9 +87,8 @@ RedKeys growth_action_ids() {
 }
 
 bool has_free_growth_gift(int64_t id) {
-    return std::ranges::any_of(getDynamicGiftList(DYNAMIC_GIFT_HERO), [id](const DynamicActivity& action) {
-        return action.mActID == id && has_free_dynamic_gift(action);
-    });
+    const DynamicActivity* action = getDynamicGiftByID(static_cast<int32_t>(id));
+    return action && has_free_dynamic_gift(*action);
 }
 
 bool has_free_materials() {

@@ -137,6 +137,25 @@ const DailyTopUp* getDailyRechargeData(RechargeType kind) {
     return known == top_ups().daily.end() ? nullptr : &known->second;
 }
 
+int32_t get_today_pay() {
+    const DailyTopUp* today = getDailyRechargeData(RECH_TYPE_DDPAY);
+    return today ? today->count : 0;
+}
+
+RewardState get_daily_pay_st(int32_t tier) {
+    const DailyTopUp* today = getDailyRechargeData(RECH_TYPE_DDPAY);
+    if (!today) return REWARD_NOT_YET;
+    const auto found = std::ranges::find(today->giftList, tier, &RechargeGift::mID);
+    return found == today->giftList.end() ? REWARD_NOT_YET : found->mState;
+}
+
+int32_t get_daily_pay_pick() {
+    const DailyTopUp* today = getDailyRechargeData(RECH_TYPE_DDPAY);
+    if (!today) return 0;
+    const auto waiting = std::ranges::find(today->giftList, REWARD_READY, &RechargeGift::mState);
+    return waiting == today->giftList.end() ? 0 : waiting->mID;
+}
+
 int64_t getPayFanEndTime() {
     const DailyTopUp* rebate = getDailyRechargeData(RECH_TYPE_PAYFAN);
     return rebate ? rebate->mEndTM : 0;

@@ -52,6 +52,11 @@ struct DailyTopUp {
     bool something_waits() const;
 };
 const DailyTopUp* getDailyRechargeData(RechargeType kind = RECH_TYPE_DAILY);
+/// Of RECH_TYPE_DDPAY: today's sum, a tier's state, and the first tier that waits (0: none).
+int32_t get_today_pay();
+RewardState get_daily_pay_st(int32_t tier);
+int32_t get_daily_pay_pick();
+inline bool is_daily_pay_red() { return get_daily_pay_pick() != 0; }
 /// For the events' calendar; 0 where no rebate runs.
 int64_t getPayFanEndTime();
 

@@ -6,7 +6,7 @@
 #include "common/cells/reward_row.h"
 #include "common/kit/names.h"
 #include "common/kit/table_nodes.h"
-#include "common/kit/view_slot.h"
+#include "common/kit/one_window.h"
 #include "engine/image.h"
 #include "engine/layout.h"
 #include "engine/skeleton.h"
@@ -21,6 +21,7 @@
 #include "tables/display_res.h"
 #include "tables/item.h"
 #include "tables/unit.h"
+#include "app/guide.h"
 
 namespace {
 
@@ -160,11 +161,10 @@ private:
     std::optional<HeroDT> hero_;
 };
 
-ViewSlot<FirstRecharge>& first_recharge_window() { return session().get<ViewSlot<FirstRecharge>>(); }
-
 }  // namespace
 
 void create_view_first_pay(int32_t offer) {
-    first_recharge_window().open(Layer::Main, make_node<FirstRecharge>(offer));
+    close_recharge_view();
+    if (!get_guide_instance().g_guide_show()) open_one<FirstRecharge>(offer);
 }
-void close_recharge_view() { first_recharge_window().close(); }
+void close_recharge_view() { close_one<FirstRecharge>(); }

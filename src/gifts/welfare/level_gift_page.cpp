@@ -44,7 +44,7 @@ private:
         for (const GiftCsvLevel* row : rows_) {
             const int32_t level = row->mLevel;
             gifts.push_back({level, format_game_text(2242, "等级达到%d可领取", {level}), as_rewards(row->mReward),
-                             Tier::Way{own, level},
+                             Tier::Way{own, level, false},
                              own < level ? Claim::NotYet : claim_of(welfare().getLevelGiftRewardState(level))});
         }
         gifts_.show(std::move(gifts));

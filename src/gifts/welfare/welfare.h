@@ -12,5 +12,5 @@ enum class CardSale { ByTopUps, Direct };
 /// On the page with this system id, also a closed one. 0: the first that is open.
 void createFuLiMainView(int32_t page = 0, CardSale cards = CardSale::ByTopUps);
 
-void create_view_first_pay(int32_t offer = 1);
+void create_view_first_pay(int32_t offer = 1);  // not while the guide speaks
 void close_recharge_view();

@@ -2,7 +2,7 @@
 #include "base/game_text.h"
 #include "common/hub/calendar.h"
 #include "common/hub/red_dot.h"
-#include "common/kit/view_slot.h"
+#include "common/kit/one_window.h"
 #include "engine/button.h"
 #include "engine/image.h"
 #include "engine/layout.h"
@@ -92,5 +92,5 @@ private:
 }  // namespace
 
 void createFuLiMainView(int32_t page, CardSale cards) {
-    session().get<ViewSlot<FuLiMainView>>().open(Layer::Main, make_node<FuLiMainView>(page, cards));
+    open_one<FuLiMainView>(page, cards);
 }

@@ -116,4 +116,4 @@ private:
 
 }  // namespace
 
-void createZuanShiGiftView() { open_gift_window<ZuanShiGiftView>(); }
+void createZuanShiGiftView() { open_one<ZuanShiGiftView>(); }

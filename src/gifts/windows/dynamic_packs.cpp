@@ -236,4 +236,4 @@ private:
 
 }  // namespace
 
-void createDynamicGiftView(DynamicGiftType actType) { open_gift_window<DynamicGiftMainUI>(actType); }
+void createDynamicGiftView(DynamicGiftType actType) { open_one<DynamicGiftMainUI>(actType); }

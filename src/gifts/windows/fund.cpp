@@ -73,4 +73,4 @@ private:
 
 }  // namespace
 
-void createFundGiftView() { open_gift_window<FundGiftView>(); }
+void createFundGiftView() { open_one<FundGiftView>(); }

@@ -210,4 +210,4 @@ private:
 
 }  // namespace
 
-void createDailyGiftView(int32_t tag) { open_gift_window<DailyGiftView>(tag); }
+void createDailyGiftView(int32_t tag) { open_one<DailyGiftView>(tag); }

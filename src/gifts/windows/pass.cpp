@@ -282,6 +282,6 @@ private:
 
 }  // namespace
 
-void createHuoyueMilingView() { open_gift_window<HuoyueMilingView>(); }
-void createHymlBuyView(int32_t card_lv, int32_t point_lv) { open_gift_window<HuoyueMilingBuyView>(card_lv, point_lv); }
-void create_miling_view(int32_t card_lv) { open_gift_window<PassSeasonsView>(card_lv); }
+void createHuoyueMilingView() { open_one<HuoyueMilingView>(); }
+void createHymlBuyView(int32_t card_lv, int32_t point_lv) { open_one<HuoyueMilingBuyView>(card_lv, point_lv); }
+void create_miling_view(int32_t card_lv) { open_one<PassSeasonsView>(card_lv); }

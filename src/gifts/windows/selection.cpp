@@ -92,4 +92,4 @@ private:
 
 }  // namespace
 
-void createXSJXGiftView() { open_gift_window<XSJXGiftView>(); }
+void createXSJXGiftView() { open_one<XSJXGiftView>(); }

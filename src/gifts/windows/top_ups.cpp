@@ -107,13 +107,13 @@ private:
         const DailyTopUp* today = getDailyRechargeData(RECH_TYPE_DDPAY);
         if (!today) return;
         std::vector<Tier> tiers;
-        for (const auto& [id, state] : today->giftList) {
-            if (const GiftCsvDailyRecharge* row = get_gift_daily_item_recharge(id))
-                tiers.push_back(tier_of_sum(id, row->mCount, row->mReward, today->count, state));
+        for (const RechargeGift& tier : today->giftList) {
+ if (const GiftCsvDailyRecharge* row = get_gift_daily_item_recharge(tier.mID))
+ tiers.push_back(tier_of_sum(tier.mID, row->mCount, row->mReward, get_today_pay(), get_daily_pay_st(tier.mID)));
         }
         tiers_.show(std::move(tiers));
         ui_.frame.count_to_refresh(get_next_update_time());
-        show_sum(format_text("今日已充值%d元", {today->count}));
+        show_sum(format_text("今日已充值%d元", {get_today_pay()}));
     }
 };
 
@@ -146,7 +146,7 @@ private:
 
 }  // namespace
 
-void createLCHLGiftView() { open_gift_window<LCHLGiftView>(); }
-void createKFKHGiftView() { open_gift_window<KFKHGiftView>(); }
-void create_view_daily_pay() { open_gift_window<DailyPayView>(); }
-void create_pay_fan_view() { open_gift_window<PayRebateView>(); }
+void createLCHLGiftView() { open_one<LCHLGiftView>(); }
+void createKFKHGiftView() { open_one<KFKHGiftView>(); }
+void create_view_daily_pay() { open_one<DailyPayView>(); }
+void create_pay_fan_view() { open_one<PayRebateView>(); }

@@ -5,7 +5,7 @@
 #include "activity/events/windows.h"
 #include "activity/kit/coin_counter.h"
 #include "activity/kit/news.h"
-#include "activity/kit/one_window.h"
+#include "common/kit/one_window.h"
 #include "app/bubble.h"
 #include "common/cells/item_cell.h"
 #include "common/hub/calendar.h"

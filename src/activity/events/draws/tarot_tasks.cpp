@@ -6,7 +6,7 @@
 #include "activity/events/windows.h"
 #include "activity/kit/goto_task.h"
 #include "activity/kit/news.h"
-#include "activity/kit/one_window.h"
+#include "common/kit/one_window.h"
 #include "app/view.h"
 #include "base/game_text.h"
 #include "common/cells/claim_button.h"

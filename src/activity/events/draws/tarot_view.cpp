@@ -7,7 +7,7 @@
 #include "activity/kit/draw.h"
 #include "activity/kit/highlight_run.h"
 #include "activity/kit/news.h"
-#include "activity/kit/one_window.h"
+#include "common/kit/one_window.h"
 #include "app/bubble.h"
 #include "app/sounds.h"
 #include "common/cells/item_cell.h"

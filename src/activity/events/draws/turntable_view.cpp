@@ -6,7 +6,7 @@
 #include "activity/kit/coin_counter.h"
 #include "activity/kit/draw.h"
 #include "activity/kit/highlight_run.h"
-#include "activity/kit/one_window.h"
+#include "common/kit/one_window.h"
 #include "app/sounds.h"
 #include "common/cells/item_cell.h"
 #include "common/cells/reward_row.h"

@@ -4,7 +4,7 @@
 #include "activity/events/offers/pages.h"
 #include "activity/events/windows.h"
 #include "activity/festival.h"
-#include "activity/kit/one_window.h"
+#include "common/kit/one_window.h"
 #include "base/format.h"
 #include "common/cells/reward_row.h"
 #include "common/cells/tab_bar.h"

@@ -1,7 +1,7 @@
 // The race of a server's players for who spends most, and what its stages pay.
 
 #include "activity/events/windows.h"
-#include "activity/kit/one_window.h"
+#include "common/kit/one_window.h"
 #include "activity/spending.h"
 #include "base/format.h"
 #include "common/cells/reward_row.h"

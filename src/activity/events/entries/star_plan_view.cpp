@@ -5,7 +5,7 @@
 #include "activity/events/bought.h"
 #include "activity/events/pieces.h"
 #include "activity/events/windows.h"
-#include "activity/kit/one_window.h"
+#include "common/kit/one_window.h"
 #include "activity/star_plan.h"
 #include "base/clock.h"
 #include "base/times.h"

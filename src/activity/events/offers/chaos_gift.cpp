@@ -5,7 +5,7 @@
 #include "activity/events/windows.h"
 #include "activity/kit/hero_model.h"
 #include "activity/kit/news.h"
-#include "activity/kit/one_window.h"
+#include "common/kit/one_window.h"
 #include "app/bubble.h"
 #include "base/game_text.h"
 #include "base/log.h"

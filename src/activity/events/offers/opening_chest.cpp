@@ -2,7 +2,7 @@
 
 #include "activity/events/windows.h"
 #include "activity/kit/news.h"
-#include "activity/kit/one_window.h"
+#include "common/kit/one_window.h"
 #include "base/format.h"
 #include "common/cells/reward_row.h"
 #include "common/kit/request_button.h"

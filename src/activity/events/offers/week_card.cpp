@@ -2,7 +2,7 @@
 #include "activity/events/pieces.h"
 #include "activity/events/windows.h"
 #include "activity/kit/news.h"
-#include "activity/kit/one_window.h"
+#include "common/kit/one_window.h"
 #include "base/game_text.h"
 #include "common/cells/claim_button.h"
 #include "common/cells/reward_row.h"

@@ -4,7 +4,7 @@
 #include "activity/events/pieces.h"
 #include "activity/events/windows.h"
 #include "activity/kit/news.h"
-#include "activity/kit/one_window.h"
+#include "common/kit/one_window.h"
 #include "base/game_text.h"
 #include "common/cells/chest.h"
 #include "common/cells/reward_row.h"

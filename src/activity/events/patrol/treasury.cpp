@@ -5,7 +5,7 @@
 #include "activity/events/windows.h"
 #include "activity/kit/coin_counter.h"
 #include "activity/kit/news.h"
-#include "activity/kit/one_window.h"
+#include "common/kit/one_window.h"
 #include "activity/kit/quantity_popup.h"
 #include "base/game_text.h"
 #include "common/cells/item_cell.h"

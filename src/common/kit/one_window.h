@@ -4,7 +4,7 @@
 #include "base/owner.h"
 #include "common/kit/view_slot.h"
 
-/// Of each of the activities' windows there is one at a time: `open_one<PyramidView>()`.
+/// For windows of which there is one at a time: `open_one<PyramidView>()`.
 template <class View, class... Args>
 View* open_one(Args&&... args) {
     ViewSlot<View>& slot = session().get<ViewSlot<View>>();

@@ -1,0 +1,40 @@
+#include "activity/celebration/novice.h"
+
+#include "activity/celebration/seven_days.h"
+#include "activity/celebration/state.h"
+#include "base/clock.h"
+#include "base/times.h"
+#include "player/battle_bag.h"
+#include "tables/system.h"
+#include "tables/system_ids.h"
+
+namespace {
+
+struct NoviceVisits {
+    bool is_login_log = true;
+    int64_t xs_act_msg_time = 0;
+};
+
+NoviceVisits& novice_visits() { return session().get<NoviceVisits>(); }
+
+}  // namespace
+
+bool checkIsOpenActivity() {
+    constexpr double kUsualLevel = 5;
+    const SystemCsv* row = get_system_cfg(SID_ACT);
+    return get_battle_bag().mPlyLvl >= (row ? to_number(row->mShowPara).value_or(kUsualLevel) : kUsualLevel);
+}
+
+bool checkKfqdIsOpen() { return celebration().runs(); }
+
+bool checkXSActIsOpen() { return check7DGiftIsOpen() || checkKfqdIsOpen(); }
+
+bool getLoginLog() { return novice_visits().is_login_log; }
+
+void setLoginLog(bool fresh) { novice_visits().is_login_log = fresh; }
+
+int64_t getXSActMsgTime() { return novice_visits().xs_act_msg_time; }
+
+void setXSActMsgTime(int64_t time) { novice_visits().xs_act_msg_time = time; }
+
+bool checkIsNeedReset() { return getXSActMsgTime() < game_day_start(get_local_time()); }
