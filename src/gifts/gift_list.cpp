@@ -3,11 +3,11 @@
 #include <map>
 
 #include "base/game_text.h"
+#include "common/hub/tab_scene.h"
 #include "gifts/gift_rules.h"
 #include "gifts/records/dynamic_gifts.h"
 #include "tables/red_ids.h"
 #include "tables/system_ids.h"
-#include "common/hub/tab_scene.h"
 
 namespace {
 

@@ -26,7 +26,7 @@ struct EntryAndWindow {
 class Entries : public PayingTest {
 protected:
     static Node* window_of_class(std::string_view name) {
-        for (const auto& child : get_dororu_scene().layer(Layer::Main).children()) {
+        for (const auto& child : get_dororu_scene()->layer(Layer::Main).children()) {
             Node& view = *child;
             if (std::string_view(typeid(view).name()).find(name) != std::string_view::npos) return &view;
         }
@@ -92,9 +92,14 @@ TEST_F(Entries, OfTheLeftMenuLeadToTheirWindowsAndGiveWayToOthers) {
     const auto expect_in_menu = [](const std::vector<EntryAndWindow>& ways) {
         for (const auto& [button, window] : ways) expect_to_open({"MenuCity/" + button, window});
     };
-    expect_in_menu({{"rechargeBtn", "FirstRecharge"}, {"LimitBtn", "LimitTimeGift"}, {"7DayBtn", "SevenDaySignInView"},
-                    {"OnlineBtn", "OnlineGiftView"}, {"fuliBtn", "FuLiMainView"}, {"activityBtn", "ActivityUI"},
-                    {"hyzhanBtn", "HuoyueMilingView"}, {"xshouBtn", "NoviceGiftView"}});
+    expect_in_menu({{"rechargeBtn", "FirstRecharge"},
+                    {"LimitBtn", "LimitTimeGift"},
+                    {"7DayBtn", "SevenDaySignInView"},
+                    {"OnlineBtn", "OnlineGiftView"},
+                    {"fuliBtn", "FuLiMainView"},
+                    {"activityBtn", "ActivityUI"},
+                    {"hyzhanBtn", "HuoyueMilingView"},
+                    {"xshouBtn", "NoviceGiftView"}});
 
     JexMsgRechargeGiftDataMsgAck first = *menu_news().first_recharge;
     for (auto& [day, state] : first.mGiftList) state = REWARD_TAKEN;
@@ -125,7 +130,7 @@ TEST_F(Entries, OfTheCelebrationLeadToTheirWindows) {
 TEST_F(Entries, OfBothTabsAllComeWithinTwoWeeksAndOpenSomething) {
     enter();
     pass(2);
-    Node& views = get_dororu_scene().layer(Layer::Main);
+    Node& views = get_dororu_scene()->layer(Layer::Main);
     std::set<const ActivityEntry*> visited;
     for (int day = 0; day < 14; ++day) {
         for (const int32_t category : {SID_ACT_TIMED, SID_ACT_DAILY}) {

@@ -49,7 +49,7 @@ TEST_F(WelfareTest, LevelGiftsAndCardsAreClaimedOnTheirPages) {
     EXPECT_EQ(text("card2/GetBTN"), "已领取");
 
     tap("tab_4");
-    tap("Button_buy1");
+    tap("Button_buy2");  // ninety days, which aren't for ever
     settle();
     EXPECT_TRUE(sees("后失效"));
 }

@@ -5,7 +5,6 @@
 #include "activity/kit/event_time.h"
 #include "activity/kit/goto_task.h"
 #include "activity/kit/news.h"
-#include "common/kit/one_window.h"
 #include "app/on_message.h"
 #include "base/game_text.h"
 #include "common/cells/reward_row.h"
@@ -13,6 +12,7 @@
 #include "common/hub/calendar.h"
 #include "common/hub/red_dot.h"
 #include "common/kit/names.h"
+#include "common/kit/one_window.h"
 #include "common/kit/toast.h"
 #include "engine/image.h"
 #include "protocol/opening_week.h"
@@ -91,8 +91,8 @@ private:
         std::vector<Tier> tasks;
         for (const ActCsvSthOfferReward* row : get_sth_offer_reward_data(chosen_.mMonth, chosen_.mDay)) {
             const TaskProgress task = celebration().bounty_tasks().of(row->mTaskID);
-            tasks.push_back({row->mTaskID, row->mText, as_rewards(row->mReward), Tier::Way{task.mProgress, row->mParam, false},
-                             claim_of(task.mState, true)});
+            tasks.push_back({row->mTaskID, row->mText, as_rewards(row->mReward),
+                             Tier::Way{task.mProgress, row->mParam, false}, claim_of(task.mState, true)});
         }
         std::ranges::sort(tasks, {}, &Tier::id);
         return tasks;

@@ -2,8 +2,9 @@
 
 #include "activity/celebration/seven_days.h"
 #include "activity/celebration/state.h"
-#include "base/clock.h"
+#include "base/text.h"
 #include "base/times.h"
+#include "common/hub/new_day.h"
 #include "player/battle_bag.h"
 #include "tables/system.h"
 #include "tables/system_ids.h"

@@ -1,19 +1,19 @@
 // The packs that a period of the celebration sells to new players.
 
+#include "activity/celebration/novice.h"
 #include "activity/celebration/state.h"
 #include "activity/celebration/windows.h"
 #include "activity/kit/event_time.h"
 #include "activity/kit/news.h"
-#include "common/kit/one_window.h"
 #include "app/on_message.h"
 #include "base/game_text.h"
 #include "common/cells/reward_row.h"
 #include "common/hub/server_day.h"
+#include "common/kit/one_window.h"
 #include "engine/label.h"
 #include "protocol/opening_week.h"
 #include "purchase/pack_shelf.h"
 #include "tables/activity/celebration.h"
-#include "activity/celebration/novice.h"
 
 namespace {
 

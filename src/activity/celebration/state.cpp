@@ -1,16 +1,16 @@
 #include "activity/celebration/state.h"
 
+#include "activity/celebration/novice.h"
 #include "activity/kit/event_time.h"
 #include "activity/kit/news.h"
 #include "app/on_message.h"
 #include "app/timers.h"
+#include "base/times.h"
 #include "common/hub/red_rule.h"
 #include "protocol/mall.h"
 #include "protocol/opening_week.h"
 #include "protocol/recharge.h"
 #include "tables/activity/celebration.h"
-#include "activity/celebration/novice.h"
-#include "base/clock.h"
 
 int64_t Celebration::end() const { return runs() ? getActEndTime(KFQD_DAY, today_->mDay).value_or(0) : 0; }
 

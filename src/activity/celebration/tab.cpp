@@ -4,10 +4,10 @@
 #include "activity/celebration/windows.h"
 #include "activity/kit/event_time.h"
 #include "activity/kit/news.h"
-#include "common/kit/one_window.h"
 #include "activity/window/entry_row.h"
 #include "common/hub/hub.h"
 #include "common/hub/red_dot.h"
+#include "common/kit/one_window.h"
 #include "common/kit/toast.h"
 #include "tables/red_ids.h"
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "activity/kit/news.h"
-#include "common/kit/one_window.h"
 #include "app/countdown.h"
 #include "app/skeleton_node.h"
 #include "app/view.h"
@@ -12,6 +11,7 @@
 #include "common/cells/item_cell.h"
 #include "common/cells/reward_row.h"
 #include "common/hub/calendar.h"
+#include "common/kit/one_window.h"
 #include "engine/image.h"
 #include "engine/label.h"
 #include "engine/theme.h"

@@ -2,10 +2,10 @@
 
 #include "activity/hunt/state.h"
 #include "activity/hunt/windows.h"
-#include "common/kit/one_window.h"
 #include "common/cells/item_cell.h"
 #include "common/cells/item_tip.h"
 #include "common/kit/fill_list.h"
+#include "common/kit/one_window.h"
 #include "common/kit/toast.h"
 #include "engine/button.h"
 #include "engine/layout.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "common/kit/one_window.h"
 #include "common/kit/names.h"
+#include "common/kit/one_window.h"
 #include "engine/button.h"
 #include "engine/image.h"
 #include "engine/slider.h"

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "common/kit/one_window.h"
 #include "app/view.h"
 #include "common/hub/hub.h"
 #include "common/kit/names.h"
+#include "common/kit/one_window.h"
 #include "engine/button.h"
 #include "engine/image.h"
 #include "engine/list.h"

@@ -1,16 +1,16 @@
+#include "activity/celebration/novice.h"
 #include "activity/celebration/seven_days.h"
 #include "activity/celebration/state.h"
 #include "activity/celebration/windows.h"
 #include "activity/kit/event_time.h"
-#include "common/kit/one_window.h"
 #include "activity/window/activity_window.h"
 #include "activity/window/entry_row.h"
 #include "base/game_text.h"
 #include "common/hub/red_dot.h"
+#include "common/kit/one_window.h"
 #include "engine/list.h"
 #include "tables/module_rules.h"
 #include "tables/red_ids.h"
-#include "activity/celebration/novice.h"
 
 namespace {
 

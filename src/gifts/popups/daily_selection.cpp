@@ -77,7 +77,7 @@ private:
                              .limit = row->mMaxNum,
                              .bought = getMallGiftBuyNum(row->mID),
                              .extension = join_ids(get_selection_items(*row)),
-.note = format_game_text("Oth134", "限购: %d次", {getDailyGiftNum(row->mID)})});
+                             .note = format_game_text("Oth134", "限购: %d次", {getDailyGiftNum(row->mID)})});
         }
         shelf_.show(std::move(packs));
         const auto bundle = get_selection_bundle();

@@ -127,11 +127,11 @@ void create_tqmonth_view() {
 
 void create_yjcard_view() {
     close_once_red(RID_GIFT_604508);
-    open_one<PrivilegeGiftView>(
-        kLifetimeGift, GiftLook{"libao/top_lifetime.png", "purple", "终身礼包", "只买一次，城在礼就在"});
+    open_one<PrivilegeGiftView>(kLifetimeGift,
+                                GiftLook{"libao/top_lifetime.png", "purple", "终身礼包", "只买一次，城在礼就在"});
 }
 
 void create_supertq_view() {
-    open_one<PrivilegeGiftView>(
-        prisup_crd_gift_id, GiftLook{"libao/top_super.png", "wine", "超级特权", "宝箱会替你攒着，想起来再领"});
+    open_one<PrivilegeGiftView>(prisup_crd_gift_id,
+                                GiftLook{"libao/top_super.png", "wine", "超级特权", "宝箱会替你攒着，想起来再领"});
 }

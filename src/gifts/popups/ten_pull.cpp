@@ -85,7 +85,7 @@ private:
                                                              : get_game_text(2098, "免费十连");
         show_offer_button(*shown.button, title, !seen, is_open(box));
         shown.chest->set_visible(!seen);
-        seen && first_card.mCfgID > 0 ? shown.hero->updateView(as_hero(first_card)) : shown.hero->clear();
+        seen&& first_card.mCfgID > 0 ? shown.hero->updateView(as_hero(first_card)) : shown.hero->clear();
         shown.hero->isCanClick(true);
         shown.hero->setSwallow(true);
     }

@@ -45,11 +45,12 @@ void add_pack_reds() {
 }
 
 void add_top_up_reds() {
-        add_red_rule(
+    add_red_rule(
         {.id = RID_GIFT_604200, .lit = [] { return getLCHLGiftData() && getLCHLGiftData()->something_waits(); }});
     add_red_rule(
         {.id = RID_GIFT_604300, .lit = [] { return getKFKHGiftData() && getKFKHGiftData()->something_waits(); }});
-    add_red_rule({.id = RID_LEFT_601070, .lit = [] { return getDailyRechargeData() && getDailyRechargeData()->something_waits(); }});
+    add_red_rule({.id = RID_LEFT_601070,
+                  .lit = [] { return getDailyRechargeData() && getDailyRechargeData()->something_waits(); }});
     add_red_rule({.id = RID_GIFT_700004, .lit = is_daily_pay_red});
     refresh_reds_on(EVN_TOP_UPS, {RID_GIFT_604200, RID_GIFT_604300, RID_LEFT_601070, RID_GIFT_700004});
 }

@@ -1,12 +1,13 @@
 #include <algorithm>
 
 #include "app/bubble.h"
+#include "app/guide.h"
 #include "base/game_text.h"
 #include "common/cells/claim_button.h"
 #include "common/cells/reward_row.h"
 #include "common/kit/names.h"
-#include "common/kit/table_nodes.h"
 #include "common/kit/one_window.h"
+#include "common/kit/table_nodes.h"
 #include "engine/image.h"
 #include "engine/layout.h"
 #include "engine/skeleton.h"
@@ -21,7 +22,6 @@
 #include "tables/display_res.h"
 #include "tables/item.h"
 #include "tables/unit.h"
-#include "app/guide.h"
 
 namespace {
 

@@ -17,10 +17,11 @@ namespace {
 
 constexpr int32_t kDaysForEver = 999;
 
-/// More than the short offer can give must have come from the one that lasts.
+/// More than the short offer can give must have come from the long one, which need not be for ever.
 std::string privilege_left_text(int64_t left) {
     const std::vector<PrivilegeOffer> offers = get_privilege_offers();
-    if (!offers.empty() && left > int64_t{offers.front().days + getMemPriAddNum()} * 86'400) return "特权已永久激活";
+    const bool for_ever = !offers.empty() && offers.back().days == kDaysForEver;
+    if (for_ever && left > int64_t{offers.front().days + getMemPriAddNum()} * 86'400) return "特权已永久激活";
     return format_game_text(1035, "%s后失效", {format_time_seconds(static_cast<double>(left))});
 }
 

@@ -91,6 +91,4 @@ private:
 
 }  // namespace
 
-void createFuLiMainView(int32_t page, CardSale cards) {
-    open_one<FuLiMainView>(page, cards);
-}
+void createFuLiMainView(int32_t page, CardSale cards) { open_one<FuLiMainView>(page, cards); }

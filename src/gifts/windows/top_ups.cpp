@@ -108,8 +108,9 @@ private:
         if (!today) return;
         std::vector<Tier> tiers;
         for (const RechargeGift& tier : today->giftList) {
- if (const GiftCsvDailyRecharge* row = get_gift_daily_item_recharge(tier.mID))
- tiers.push_back(tier_of_sum(tier.mID, row->mCount, row->mReward, get_today_pay(), get_daily_pay_st(tier.mID)));
+            if (const GiftCsvDailyRecharge* row = get_gift_daily_item_recharge(tier.mID))
+                tiers.push_back(
+                    tier_of_sum(tier.mID, row->mCount, row->mReward, get_today_pay(), get_daily_pay_st(tier.mID)));
         }
         tiers_.show(std::move(tiers));
         ui_.frame.count_to_refresh(get_next_update_time());

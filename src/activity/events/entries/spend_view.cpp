@@ -1,11 +1,11 @@
 // The race of a server's players for who spends most, and what its stages pay.
 
 #include "activity/events/windows.h"
-#include "common/kit/one_window.h"
 #include "activity/spending.h"
 #include "base/format.h"
 #include "common/cells/reward_row.h"
 #include "common/cells/tier_list.h"
+#include "common/kit/one_window.h"
 #include "common/kit/toast.h"
 #include "tables/events/entries.h"
 

@@ -2,10 +2,10 @@
 #include "activity/events/pieces.h"
 #include "activity/events/windows.h"
 #include "activity/kit/news.h"
-#include "common/kit/one_window.h"
 #include "common/cells/claim_button.h"
 #include "common/cells/item_cell.h"
 #include "common/hub/calendar.h"
+#include "common/kit/one_window.h"
 #include "engine/label.h"
 #include "tables/system_ids.h"
 

@@ -2,9 +2,9 @@
 
 #include "activity/events/windows.h"
 #include "activity/kit/news.h"
-#include "common/kit/one_window.h"
 #include "base/format.h"
 #include "common/cells/reward_row.h"
+#include "common/kit/one_window.h"
 #include "common/kit/request_button.h"
 #include "common/kit/toast.h"
 #include "engine/button.h"

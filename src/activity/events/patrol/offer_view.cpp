@@ -4,12 +4,12 @@
 #include "activity/events/pieces.h"
 #include "activity/events/windows.h"
 #include "activity/kit/news.h"
-#include "common/kit/one_window.h"
 #include "base/game_text.h"
 #include "common/cells/chest.h"
 #include "common/cells/reward_row.h"
 #include "common/cells/tier_list.h"
 #include "common/hub/hub.h"
+#include "common/kit/one_window.h"
 #include "common/kit/toast.h"
 #include "engine/label.h"
 
