@@ -83,7 +83,7 @@ private:
         if (const std::string why = why_not_enter(system); !why.empty()) return show_pop_tips(why);
         get_main_ctrl().onGoToMoudle(system);
         events().raise(CLOSE_ACTIVITY_WINDOWS);
-        onClose();
+        close_one<ActDoubleRewardView>();  // on the way, the territory may have opened another in this one's place
     }
 
     DoubleWindowLayout ui_;

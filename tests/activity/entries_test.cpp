@@ -9,6 +9,7 @@
 #include "gifts/gift_list.h"
 #include "gifts/gift_wheel.h"
 #include "gifts/menu_news.h"
+#include "player/events.h"
 #include "protocol/recharge.h"
 #include "standin/activity/celebration.h"
 #include "standin/activity/rounds.h"
@@ -112,6 +113,8 @@ TEST_F(Entries, OfTheLeftMenuLeadToTheirWindowsAndGiveWayToOthers) {
     servers.on([=](const JexMsgActKFQHOpMsg&) { return hundred; });
     for (const int32_t system : {SID_SCHD, G_ZSJL_SYS_ID, ACT_KFQH_ID}) ask_menu_news(system);
     pass(1);
+    events().raise(EVN_CITY_MENU);  // those that were barred come when the menu is built anew
+    pass(1);
     EXPECT_FALSE(find("MenuCity/rechargeBtn"));
     EXPECT_FALSE(find("MenuCity/OnlineBtn"));
     expect_in_menu({{"mrczBtn", "DailyChargeView"}, {"SLZXBtn", "SLZXGiftView"}, {"chaoZBtn", "TouZiGiftView"}});
@@ -172,7 +175,7 @@ TEST_F(Entries, TheShiningExchangeCountsAnExchange) {
     tap(entry_of(SID_ACT_DAILY, ACT_EXCH_ID));
     pass(0.8);
     const std::string before = text("ListView_1");
-    tap("ListView_1/#0/Button_get");
+    tap("ListView_1/#2/Button_get");
     tap("btn_4");
     EXPECT_TRUE(close_rewards());
     EXPECT_NE(text("ListView_1"), before);
