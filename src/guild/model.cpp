@@ -159,6 +159,7 @@ const GuildMember* UnionModel::find_member(int64_t player) const {
 
 void UnionModel::set_members(int64_t guild, std::vector<GuildMember> members) {
     if (GuildRecord* record = find_guild(guild)) record->uPlayers = std::move(members);
+    if (is_own(guild)) recount_members();  // nothing else tells of those who come and go by themselves
 }
 
 void UnionModel::sort_members(int64_t guild) {

@@ -10,6 +10,12 @@ bool applications_wait() {
     return !union_model().getApplyPlayerList().empty() && (!rights || rights->isCanApprove());
 }
 
+/// The elite lair's record outlasts the week for which it was opened.
+bool lair_waits(int64_t lair) {
+    if (lair == BAT_KND_BOSS2 && !union_model().getSDEnable()) return false;
+    return union_model().getRedStByCopyId(static_cast<int32_t>(lair));
+}
+
 }  // namespace
 
 void add_guild_reds() {
@@ -20,7 +26,7 @@ void add_guild_reds() {
                       [] {
                           return RedKeys{BAT_KND_BOSS1, BAT_KND_BOSS2};
                       },
-                  .lit = [](int64_t lair) { return union_model().getRedStByCopyId(static_cast<int32_t>(lair)); }});
+                  .lit = lair_waits});
     add_red_rule(
         {.id = RID_UNION_302007,
          .keys = [] { return RedKeys{BAT_KND_BOSS3}; },

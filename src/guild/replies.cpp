@@ -14,6 +14,7 @@
 #include "net/login_inf.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
+#include "player/guild_chests.h"
 #include "tables/battle_config.h"
 #include "tables/red_ids.h"
 
@@ -45,6 +46,7 @@ void forget_guild() {
     if (union_ctrl().windows[static_cast<size_t>(GuildWindow::Home)].get()) closeFuncBox();  // "leave the guild?"
     close_guild_windows();
     union_model() = {};
+    guild_chests().chests.clear();
     union_ctrl().optUnionId.reset();
     for (const int32_t red : {RID_UNION_302002, RID_UNION_302003, RID_UNION_302006, RID_UNION_302007})
         update_red_dot(red);

@@ -2,17 +2,19 @@
 #include "common/hub/red_dot.h"
 #include "guild/model.h"
 #include "guild/windows.h"
+#include "player/guild_chests.h"
 #include "standin/guild/guild.h"
 #include "standin/neighbours.h"
 #include "standin/resets.h"
 #include "tables/battle_config.h"
 #include "tables/item_kinds.h"
 #include "tables/red_ids.h"
+#include "tasks/task_ctrl.h"
 #include "tests/game_test.h"
 
 namespace {
 
-constexpr int32_t kGuildCoin = 102013;
+constexpr int32_t kGuildCoin = 102013, kGuildFightsTask = 2005;
 constexpr int64_t kStranger = kFirstNeighbour + 39;  // he and those before him have no guild
 
 class GuildPlay : public GameTest {
@@ -117,6 +119,13 @@ TEST_F(GuildPlay, AGuildIsFoundedAndTakesApplicants) {
     EXPECT_EQ(guilds.all.size(), 12u);
 }
 
+TEST_F(GuildPlay, WhoHasJoinedMeanwhileIsCounted) {
+    enter(), visit();
+    join_guild(servers, *guilds.mine(), kStranger);
+    tap("btn_info");
+    EXPECT_EQ(text("Panel_hall/head/Label_num"), "成员：9/20");
+}
+
 TEST_F(GuildPlay, ThePresidentRunsTheGuildAndHandsItOver) {
     enter_as_president();
     const int64_t first = guilds.mine()->members[2].mUid, second = guilds.mine()->members[3].mUid;
@@ -129,7 +138,9 @@ TEST_F(GuildPlay, ThePresidentRunsTheGuildAndHandsItOver) {
     manage("btn_setinfo");
     tap("decl/edit"), type("decl/edit", "新的宣言"), pass(1.2);
     tap("btn_icon"), tap("cloths/btn_next"), tap("btn_ok");  // its reply leaves what was typed
+    tap("btn_rename"), type("inputBg/edit", "新的名字"), tap("naming/btn_ok"), pass(1.2);
     tap("btn_save");
+    EXPECT_EQ(text("head/Label_name"), "新的名字");
     EXPECT_EQ(text("Label_decl"), "新的宣言");
     EXPECT_EQ(union_model().getUnionData()->uBanner, 4);
 
@@ -157,13 +168,15 @@ TEST_F(GuildPlay, TheRankingShowsOnlyTheGuildAskedForLast) {
 TEST_F(GuildPlay, TheLairIsFoughtSweptAndItsEliteOpened) {
     enter_as_president(SID_UNION_11101);
     tap("btn_lair");
-    fight(25);
+    fight(50);
     EXPECT_EQ(text("Label_tries"), "2/3");
     const int64_t wave = guilds.dungeons[BAT_KND_BOSS1].mPara;
+    EXPECT_GT(wave, 6);  // where the veteran stood
     EXPECT_EQ(text("Label_wave"), "当前波次: " + std::to_string(wave));
     fight(1);
     EXPECT_TRUE(lit(RID_UNION_302005));
     tap("btn_sweep"), close_rewards();
+    EXPECT_EQ(task_ctrl().getTaskList(TaskTab::Weekly).at(kGuildFightsTask).mProgress, 3);
     EXPECT_FALSE(lit(RID_UNION_302005));
     tap("btn_battle");
     EXPECT_EQ(toast(), "没有挑战次数");
@@ -173,6 +186,9 @@ TEST_F(GuildPlay, TheLairIsFoughtSweptAndItsEliteOpened) {
     tap("btn_open");
     EXPECT_TRUE(find("btn_battle"));
     EXPECT_TRUE(lit(RID_UNION_302005));
+    guilds.mine()->elite_open = false;  // as on Monday
+    reconnect();
+    EXPECT_FALSE(lit(RID_UNION_302005));
 }
 
 TEST_F(GuildPlay, TheHuntAddsUpAndPays) {
@@ -224,6 +240,7 @@ TEST_F(GuildPlay, WhoIsExpelledLosesWindowsAndDots) {
     EXPECT_TRUE(lit(302001));
     expel_player(servers);
     EXPECT_FALSE(lit(302001));
+    EXPECT_FALSE(has_kaosh_red_dot());
     for (const char* widget : {"btn_all", "btn_battle", "btn_hunt", "btn_manage"}) EXPECT_FALSE(find(widget)) << widget;
 }
 

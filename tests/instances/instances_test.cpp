@@ -18,6 +18,7 @@
 #include "tables/red_ids.h"
 #include "tables/system_ids.h"
 #include "tables/unit.h"
+#include "tasks/task_ctrl.h"
 #include "tests/game_test.h"
 
 namespace {
@@ -140,8 +141,11 @@ TEST_F(InstancesTest, ATrialIsWonAndSweptForFreeAndThenForDiamonds) {
     open(SID_TEST), tap("tab_2");
     EXPECT_TRUE(getRedDotState(RID_MRSL_401001, SID_TEST_20403));
     EXPECT_FALSE(getRedDotState(RID_MRSL_401001, SID_TEST_20402));
+    constexpr int32_t kTrialTask = 1007;
+    EXPECT_EQ(task_ctrl().getTaskState(kTrialTask), REWARD_NOT_YET);
     tap("rows/#1/Button_challenge");
     fight_through();
+    EXPECT_NE(task_ctrl().getTaskState(kTrialTask), REWARD_NOT_YET);
     const int64_t gems = owned(ITM_MY_GEMS);
     for (int left = sweeps_left(0).count; left > 0; --left) tap("rows/#1/Button_challenge");
     tap("rows/#1/Button_challenge"), tap("CheckBox_gou"), confirm();
