@@ -5,7 +5,23 @@
 #include "protocol/bag.h"
 #include "protocol/gained_items.h"
 #include "standin/deeds.h"
+#include "tables/gem.h"
 #include "tables/item_kinds.h"
+
+namespace {
+
+/// Gems have a bag of their own, in which each is a thing by itself.
+GainedItemRecord add_gems(StandIn& servers, int32_t gem, int32_t count) {
+    SCRefDmd added;
+    for (int32_t made = 0; made < count; ++made) {
+        added.mDmds.push_back(servers.account.gems.emplace_back(
+            NetGem{.mCfgID = gem, .mDbID = ++servers.account.next_id, .mCount = 1, .mDmDLv = 1, .mGrade = 1}));
+    }
+    servers.push(added);
+    return {.mGained = GAINED_GEM, .mCfgID = gem, .mCount = count, .mDmDLv = 1, .mGrade = 1};
+}
+
+}  // namespace
 
 void change_item(StandIn& servers, int32_t item, int32_t by, int32_t way) {
     auto& items = servers.account.items;
@@ -51,6 +67,10 @@ void give(StandIn& servers, const std::vector<ItemCount>& items, int32_t way) {
     JexMsgCommonItemGet shown{.mItemGetWay = way};
     for (const ItemCount& item : items) {
         const auto count = static_cast<int32_t>(item.mCount);
+        if (get_dmd_cfg(item.mCfgID)) {
+            shown.mRewards.push_back(add_gems(servers, item.mCfgID, count));
+            continue;
+        }
         change_item(servers, item.mCfgID, count, way);
         shown.mRewards.push_back({.mGained = GAINED_ITEM, .mCfgID = item.mCfgID, .mCount = count});
     }

@@ -2,6 +2,7 @@
 
 #include "base/numbers.h"
 #include "common/cells/item_cell.h"
+#include "common/cells/item_look.h"
 #include "common/kit/names.h"
 #include "common/popups/item_card.h"
 #include "engine/image.h"
@@ -16,14 +17,15 @@ void ShopItem::bind(Binder& b) {
 }
 
 void ShopItem::updateView(const QvShopGoods& goods, ShopId shop) {
-    const JXItemCsv* item = get_item_of(goods.itemId);
+    ItemDT thing{goods.itemId, goods.itemNum};
+    const std::optional<ItemLook> item = get_item_look(thing);
+    if (item && item->kind == POL_DMDS) thing.mKind = POL_DMDS, thing.mGrade = 1, thing.mDmDLv = 1;
     const bool sold = goods.itemState == 1, on_sale = item && !sold;
-    const ItemDT thing{goods.itemId, goods.itemNum};
     cell_->updateView(thing, TFRAG_NUM_TXT);
     cell_->showNodeState(sold ? NS_SOLD : NS_NORMAL);
     cell_->showMengBan(false);
     sold ? cell_->setGray() : cell_->setNormal();
-    name_->set_text(item ? item->get_item_name() : "");
+    name_->set_text(item ? item->name : "");
     sold_->set_visible(item && sold);
     cost_->set_visible(on_sale);
     discount_->set_visible(on_sale && goods.itemFlag >= 1 && goods.itemFlag <= 9);

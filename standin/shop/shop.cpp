@@ -9,6 +9,7 @@
 #include "standin/bag.h"
 #include "standin/deeds.h"
 #include "standin/resets.h"
+#include "tables/gem.h"
 #include "tables/item.h"
 #include "tables/shop/refresh.h"
 
@@ -70,11 +71,25 @@ void draw_stock(std::vector<Stock>& drawn, std::span<const Stock> all, size_t co
     }
 }
 
+/// Every gem that a hero can wear.
+std::vector<Stock> gem_stock() {
+    constexpr int32_t kWorth = 300;
+    std::vector<Stock> gems;
+    for (const GemCsv& gem : table_of<GemCsv>().rows()) {
+        if (gem.is_real_dmd()) gems.push_back({gem.mDmdID, 1, kWorth});
+    }
+    return gems;
+}
+
 void fill_shelf(Shelf& shelf, ShopId shop) {
     Random random(static_cast<uint64_t>(shop * 1000 + ++shelf.edition));
     const size_t treasures = shop == SHOP_GENERAL ? 2 : 7;
     std::vector<Stock> drawn;
-    draw_stock(drawn, kMaterials, kGoods - treasures, random);
+    if (shop == SHOP_CRYSTAL || shop == SHOP_SALVAGE) {
+        const std::vector<Stock> gems = gem_stock();
+        draw_stock(drawn, gems, std::min<size_t>(2, gems.size()), random);
+    }
+    draw_stock(drawn, kMaterials, kGoods - treasures - drawn.size(), random);
     draw_stock(drawn, kTreasures, treasures, random);
 
     shelf.goods.clear();

@@ -1,4 +1,5 @@
 #include "common/hub/red_dot.h"
+#include "player/battle_bag.h"
 #include "shop/shop_config.h"
 #include "shop/shop_model.h"
 #include "shop/shops.h"
@@ -32,6 +33,17 @@ TEST_F(ShopWindowTest, GoodsAreSoldOnceAndComeAnewInTheMorning) {
     pass_days(servers);
     pass(1);
     EXPECT_TRUE(getRedDotState(RID_SHOP_301041));
+}
+
+TEST_F(ShopWindowTest, AGemFromTheCrystalShopGoesIntoTheGemBag) {
+    enter();
+    const size_t gems = get_battle_bag().get_dmd_ary_all().size();
+    open(SID_SHOP_10207);
+    tap("itemList/#0");
+    tap("btn_buy");
+    EXPECT_TRUE(close_rewards());
+    EXPECT_EQ(get_battle_bag().get_dmd_ary_all().size(), gems + 1);
+    EXPECT_EQ(account.gems.size(), gems + 1);
 }
 
 TEST_F(ShopWindowTest, ARefusalLeavesTheCardReadyAndYesterdaysGoodsArentSold) {
