@@ -122,7 +122,6 @@ void Account::make_newcomer() {
     level = castle_level = 1;
     main_stage = talent_points = 0;
     hero_room = 100;
-    power = 0;
 }
 
 void give_first_things(Account& account) {

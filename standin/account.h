@@ -68,7 +68,7 @@ struct Account {
 
     int32_t main_stage = 95;  // with it all systems are open
     int32_t icon = 0, frame = 1;
-    int64_t power = 1'250'000;
+    int64_t power = 0;  // of his main formation, as his client has reported it
 
     mutable Owner features;
 };

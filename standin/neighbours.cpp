@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "standin/resets.h"
+#include "standin/teams.h"
 #include "tables/unit.h"
 
 namespace {
@@ -22,9 +23,10 @@ struct Neighbourhood {
 FriendsInfoStruct person(int64_t id, int32_t place) {
     const auto& heroes = table_of<JXUnitDT>().group(OBJT_HERO);
     const auto icon = heroes.empty() ? nullptr : heroes[static_cast<size_t>(place * 7 + 4) % heroes.size()];
+    const int32_t level = kHighestNeighbourLevel - place;
     return {.mUid = id,
-            .mUserLv = 90 - place,
-            .mPower = 2'400'000 - 45'000 * place,
+            .mUserLv = level,
+            .mPower = static_cast<int64_t>(power_of(team_at_level(id, level))),
             .mIcon = icon ? icon->mUnitID : 0,
             .mOffLineTime = place % 3 == 0 ? 0 : static_cast<int32_t>(now_seconds()) - place * 1'700,
             .mStrNick = kPeopleNames[place],

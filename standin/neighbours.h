@@ -7,7 +7,8 @@
 
 constexpr int32_t kNeighbours = 40;  // of the player's own server
 constexpr int64_t kFirstNeighbour = 11'000'101;
-constexpr int32_t kTravellers = 6;  // of the next one; they are met in the cross-server chat
+constexpr int32_t kHighestNeighbourLevel = 90;  // the first one's; each of the others has one less
+constexpr int32_t kTravellers = 6;              // of the next one; they are met in the cross-server chat
 constexpr int64_t kFirstTraveller = 12'000'101;
 
 /// All neighbours, the strongest first.

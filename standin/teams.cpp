@@ -5,8 +5,10 @@
 #include "base/cells.h"
 #include "base/text.h"
 #include "standin/neighbours.h"
+#include "tables/battle_config.h"
 #include "tables/growth.h"
 #include "tables/robot/robot.h"
+#include "tables/unit.h"
 
 namespace {
 
@@ -33,11 +35,13 @@ const TrainingEntity* trained(const Account& account, TrainingType type, int32_t
     return found == all->second.end() ? nullptr : &*found;
 }
 
+int32_t level_of_units(int32_t player_level) { return std::max(player_level - 25, 2); }
+
 }  // namespace
 
-std::optional<BattleTeam> team_of(const Account& account, int32_t battle_kind, int32_t formation) {
+std::optional<BattleTeam> team_of(const Account& account, int32_t battle_kind, int32_t formation, int32_t purpose) {
     const auto lined_up = std::ranges::find_if(account.formations, [&](const QvTeamDT& one) {
-        return one.mKindID == battle_kind && one.mTeamID == formation && one.mTeamType == TEAM_FOR_ATACK;
+        return one.mKindID == battle_kind && one.mTeamID == formation && one.mTeamType == purpose;
     });
     if (lined_up == account.formations.end()) return std::nullopt;
 
@@ -66,18 +70,28 @@ std::optional<BattleTeam> team_of(const Account& account, int32_t battle_kind, i
     return team;
 }
 
-std::optional<BattleTeam> team_of_neighbour(Account& account, int64_t neighbour) {
-    if (const auto* card = find_person(account, neighbour); card && card->mRobotId > 0)
-        return team_of_robot(card->mRobotId);
-    const auto found = std::ranges::find(neighbours(account), neighbour, &FriendsInfoStruct::mUid);
-    if (found == neighbours(account).end()) return std::nullopt;
-    const int32_t stage = 2 * found->mUserLv;  // about as far as they have come
-    BattleTeam team = team_for_stage(stage, mixed_heroes(static_cast<uint64_t>(neighbour)));
-    add_company(team, stage);
+BattleTeam with_his_gear(const Account& account, BattleTeam team) {
+    const auto main = std::ranges::find(account.formations, BAT_KND_MAIN, &QvTeamDT::mKindID);
+    if (main == account.formations.end()) return team;
+    const double bare = power_of(team_of(account, BAT_KND_MAIN, main->mTeamID).value_or(team));
+    if (bare > 0) team.strength *= std::max(static_cast<double>(account.power) / bare, 1.0);
+    return team;
+}
+
+BattleTeam::Member hero_at_level(int32_t unit, int32_t player_level) {
+    const JXUnitDT* kind = get_unit_data(unit);
+    const int32_t level = level_of_units(player_level);
+    return {unit, level, std::min(3 + level / 9, kind ? kind->mMaxGrade : 1)};
+}
+
+BattleTeam team_at_level(int64_t player, int32_t player_level) {
+    BattleTeam team;
+    add_company(team, 2 * player_level);  // of about the stage to which he has come
 
     // Levels and grades are all that a client is told, so they alone say how strong he is.
-    const int32_t level = std::max(found->mUserLv - 25, 2);
-    for (BattleTeam::Member& hero : team.heroes) hero = {hero.unit, level, 2 + level / 20};
+    const int32_t level = level_of_units(player_level);
+    for (const int32_t unit : mixed_heroes(static_cast<uint64_t>(player)))
+        team.heroes.push_back(hero_at_level(unit, player_level));
     for (auto* group : {&team.armies, &team.buildings}) {
         for (BattleTeam::Member& member : *group) member.level = level / 2;
     }
@@ -86,6 +100,14 @@ std::optional<BattleTeam> team_of_neighbour(Account& account, int64_t neighbour)
     team.castle_level = level;
     team.archers = archers_at(team.archer_level);
     return team;
+}
+
+std::optional<BattleTeam> team_of_neighbour(Account& account, int64_t neighbour) {
+    if (const auto* card = find_person(account, neighbour); card && card->mRobotId > 0)
+        return team_of_robot(card->mRobotId);
+    const auto found = std::ranges::find(neighbours(account), neighbour, &FriendsInfoStruct::mUid);
+    if (found == neighbours(account).end()) return std::nullopt;
+    return team_at_level(neighbour, found->mUserLv);
 }
 
 std::optional<BattleTeam> team_of_robot(int32_t robot) {

@@ -2,6 +2,7 @@
 
 #include "base/log.h"
 #include "tables/artifact.h"
+#include "tables/bare_power.h"
 #include "tables/building.h"
 #include "tables/constant.h"
 #include "tables/growth.h"
@@ -65,8 +66,32 @@ double building_base(int32_t building, int32_t level) {
 }
 
 /// A unit's own power with what its constellation and the runes add to all of its kind.
-double with_bonuses(double base, int32_t star_kind, int32_t unit_kind) {
-    return base + player_facts().get_temple_star_power(star_kind) + player_facts().get_unit_slot_rune_power(unit_kind);
+double with_bonuses(const PlayerFacts& owner, double base, int32_t star_kind, int32_t unit_kind) {
+    return base + owner.get_temple_star_power(star_kind) + owner.get_unit_slot_rune_power(unit_kind);
+}
+
+double power_for(const PlayerFacts& owner, int32_t level, int32_t kind, int32_t unit,
+                 std::optional<int32_t> command_level) {
+    const JXUnitDT* row = get_unit_data(unit);
+    if (kind == OBJT_HERO) log_line("cal_unit_power()", "limit_HERO");
+    if (!row) return 0;
+
+    const auto power = [&](double base, int32_t star_kind, int32_t constant) {
+        return with_bonuses(owner, base, star_kind, kind) * weight(constant);
+    };
+    const auto with_statue = [&](double own, int32_t statue) {
+        return own * row->mForceP + owner.get_shenx_power(statue);
+    };
+    switch (kind) {
+        case OBJT_LEAD:
+            return with_statue(power(lead_base(level, command_level), TEMPLE_STAR_LEAD, LEAD_WEIGHT), SHENX_LEAD);
+        case OBJT_YJUN: return with_statue(power(army_base(level), TEMPLE_STAR_ARMY, ARMY_WEIGHT), SHENX_ARMY);
+        case OBJT_BUILD:
+            return with_statue(power(building_base(unit, level), TEMPLE_STAR_BUILD, BUILD_WEIGHT), SHENX_BULD);
+        case OBJT_ARCHER: return power(cal_archer_atr_F(level), TEMPLE_STAR_ARCHER, ARCHER_WEIGHT);
+        case OBJT_TOWER: return power(cal_castle_atr_F(level), TEMPLE_STAR_CASTLE, CASTLE_WEIGHT);
+        default: return 0;
+    }
 }
 
 }  // namespace
@@ -124,34 +149,20 @@ std::map<int32_t, double> slot_rune_power(int32_t rune, const std::map<int32_t, 
 
 double cal_my_castle_battle_power() {
     const double growth = cal_castle_atr_F(player_facts().get_castle_level());
-    return with_bonuses(growth, TEMPLE_STAR_CASTLE, OBJT_TOWER) * weight(CASTLE_WEIGHT);
+    return with_bonuses(player_facts(), growth, TEMPLE_STAR_CASTLE, OBJT_TOWER) * weight(CASTLE_WEIGHT);
 }
 
 double cal_my_arch_battle_power() {
     const int32_t level = player_facts().get_archer_level();
     if (level <= 0) return 0;
-    return with_bonuses(cal_archer_atr_F(level), TEMPLE_STAR_ARCHER, OBJT_ARCHER) * weight(ARCHER_WEIGHT);
+    return with_bonuses(player_facts(), cal_archer_atr_F(level), TEMPLE_STAR_ARCHER, OBJT_ARCHER) *
+           weight(ARCHER_WEIGHT);
 }
 
 double cal_unit_power(int32_t level, int32_t kind, int32_t unit, std::optional<int32_t> command_level) {
-    const JXUnitDT* row = get_unit_data(unit);
-    if (kind == OBJT_HERO) log_line("cal_unit_power()", "limit_HERO");
-    if (!row) return 0;
+    return power_for(player_facts(), level, kind, unit, command_level);
+}
 
-    const auto power = [&](double base, int32_t star_kind, int32_t constant) {
-        return with_bonuses(base, star_kind, kind) * weight(constant);
-    };
-    const auto with_statue = [&](double own, int32_t statue) {
-        return own * row->mForceP + player_facts().get_shenx_power(statue);
-    };
-    switch (kind) {
-        case OBJT_LEAD:
-            return with_statue(power(lead_base(level, command_level), TEMPLE_STAR_LEAD, LEAD_WEIGHT), SHENX_LEAD);
-        case OBJT_YJUN: return with_statue(power(army_base(level), TEMPLE_STAR_ARMY, ARMY_WEIGHT), SHENX_ARMY);
-        case OBJT_BUILD:
-            return with_statue(power(building_base(unit, level), TEMPLE_STAR_BUILD, BUILD_WEIGHT), SHENX_BULD);
-        case OBJT_ARCHER: return power(cal_archer_atr_F(level), TEMPLE_STAR_ARCHER, ARCHER_WEIGHT);
-        case OBJT_TOWER: return power(cal_castle_atr_F(level), TEMPLE_STAR_CASTLE, CASTLE_WEIGHT);
-        default: return 0;
-    }
+double bare_unit_power(int32_t level, int32_t kind, int32_t unit, std::optional<int32_t> command_level) {
+    return power_for(PlayerFacts(), level, kind, unit, command_level);
 }

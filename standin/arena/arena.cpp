@@ -82,7 +82,7 @@ ArenSCJump play_quick_challenge(StandIn& servers, const ArenCSJump& ask) {
     const auto own = team_of(account, BAT_KND_PvP1, ask.mMyFormID), other = team_of_neighbour(account, ask.mDstUid);
     if (!own || !other || !can_challenge(servers)) return reply;
     const int64_t battle = next_battle_number(account);
-    const bool won = play_duel(*own, *other, static_cast<uint64_t>(battle)).won();
+    const bool won = play_duel(with_his_gear(account, *own), *other, static_cast<uint64_t>(battle)).won();
     count_challenge(servers, {battle, ask.mDstUid, won, {}, now_seconds()}, GETWAY_ARENA_JUMP);
     reply.mResult = 0;
     reply.mWinRlt = won;

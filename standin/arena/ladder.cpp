@@ -62,8 +62,7 @@ ArenaUser rival(StandIn& servers, int32_t arena, int64_t id) {
     const int32_t score = ranked != ranking.end()
                               ? static_cast<int32_t>(ranked->point)
                               : std::max(ladder_of(servers.account, arena).score - 45 + card->mRobotId, 0);
-    const auto power = static_cast<int64_t>(power_of(team_of_neighbour(servers.account, id).value_or(BattleTeam{})));
-    return {id, card->mRobotId, card->mStrNick, std::to_string(card->mIcon), card->mFrame, power, score};
+    return {id, card->mRobotId, card->mStrNick, std::to_string(card->mIcon), card->mFrame, card->mPower, score};
 }
 
 std::vector<int64_t> neighbours_near(StandIn& servers, int32_t arena, int32_t turn, size_t count) {
@@ -79,16 +78,19 @@ std::vector<int64_t> neighbours_near(StandIn& servers, int32_t arena, int32_t tu
 int64_t robot_near(const Account& account, int32_t turn) {
     const std::vector<QvRobotDT>& robots = get_all_robots();
     if (robots.empty()) return 0;
-    const auto weaker =
-        std::ranges::count_if(robots, [&](const QvRobotDT& one) { return one.mCastleLv <= account.castle_level; });
+    const auto weaker = std::ranges::count_if(
+        robots, [&](const QvRobotDT& one) { return cal_robot_team_power(one.mRobotId) <= account.power; });
     return kRobotIds + robots[static_cast<size_t>(std::max<long>(weaker - 1 - turn % 4, 0))].mRobotId;
 }
 
 BattleTeam own_team(const Account& account, int32_t arena) {
-    for (const int32_t kind : {arena, int32_t{BAT_KND_MAIN}}) {
-        const auto formation = std::ranges::find(account.formations, kind, &QvTeamDT::mKindID);
-        if (formation == account.formations.end()) continue;
-        if (const auto team = team_of(account, kind, formation->mTeamID)) return *team;
+    const std::pair<int32_t, int32_t> choices[] = {{arena, TEAM_FOR_DEFEN}, {BAT_KND_MAIN, TEAM_FOR_ATACK}};
+    for (const auto& [kind, purpose] : choices) {
+        for (const QvTeamDT& formation : account.formations) {
+            if (formation.mKindID != kind) continue;
+            if (const auto team = team_of(account, kind, formation.mTeamID, purpose))
+                return with_his_gear(account, *team);
+        }
     }
     return {};
 }

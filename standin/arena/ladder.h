@@ -14,9 +14,9 @@ void rank_ladder(StandIn& servers, int32_t arena, int32_t best, int32_t least);
 ArenaUser rival(StandIn& servers, int32_t arena, int64_t id);
 /// Those who are closest to the player's score, other ones at each turn.
 std::vector<int64_t> neighbours_near(StandIn& servers, int32_t arena, int32_t turn, size_t count);
-int64_t robot_near(const Account& account, int32_t turn);  // of about his level; 0 where there are none
+int64_t robot_near(const Account& account, int32_t turn);  // of about his power; 0 where there are none
 
-/// The player's formation for that kind, else the one on his wall.
+/// Who fights in the player's absence: his defence for that kind, else the one on his wall.
 BattleTeam own_team(const Account& account, int32_t arena);
 
 struct FoughtDuel {

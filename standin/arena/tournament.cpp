@@ -46,7 +46,7 @@ std::vector<int64_t> contestants(Account& account) {
     std::vector<int64_t> field;
     for (const FriendsInfoStruct& one : neighbours(account)) field.push_back(one.mUid);
     if (account.of<NormalArena>().ladder.battles > 0) field.insert(field.begin() + 8, account.role_id);
-    for (const QvRobotDT& robot : get_all_robots()) field.push_back(kRobotIds + robot.mRobotId);
+    for (const QvRobotDT& robot : get_all_robots() | std::views::reverse) field.push_back(kRobotIds + robot.mRobotId);
     field.resize(kChampionField);
     return field;
 }
@@ -145,7 +145,8 @@ private:
 
     void pair(int32_t id, int64_t a, int64_t b) {
         const auto power = [&](int64_t player) {
-            return static_cast<int64_t>(power_of(team_in_tournament(account_, player)));
+            const FriendsInfoStruct* card = find_person(account_, player);
+            return card ? card->mPower : std::llround(power_of(team_in_tournament(account_, player)));
         };
         cup_.matches[id] = {.mPkId = id, .mPlayerA = a, .mPowerA = power(a), .mPlayerB = b, .mPowerB = power(b)};
     }

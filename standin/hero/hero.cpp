@@ -4,6 +4,7 @@
 
 #include "standin/pages.h"
 #include "standin/server.h"
+#include "tables/battle_config.h"
 
 namespace {
 
@@ -54,6 +55,10 @@ void answer_formations(StandIn& servers) {
         in_pages(account.formations, 50, [&](auto some, bool last) {
             servers.push(JxMsgTeamSC{0, std::move(some), last});
         });
+    });
+    servers.on([&](const JxCSTeamPower& report) {
+        if (report.mKindID == BAT_KND_MAIN) account.power = report.mPowerT;
+        return JxTeamPowerSC{account.role_id, report.mTeamID, report.mKindID, report.mPowerT};
     });
     servers.on([&](const JxCSTeamMdy& ask) {
         QvTeamDT& team = formation(account, ask);

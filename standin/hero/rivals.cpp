@@ -7,6 +7,7 @@
 #include "standin/battle/opponents.h"
 #include "standin/neighbours.h"
 #include "standin/server.h"
+#include "standin/teams.h"
 #include "tables/item.h"
 #include "tables/power.h"
 #include "tables/unit.h"
@@ -38,8 +39,7 @@ UserHeroRecord seen_from_outside(const HeroBagRecord& hero) {
 UserHeroRecord hero_of_neighbour(int64_t player, int32_t unit) {
     const JXUnitDT* kind = get_unit_data(unit);
     const auto place = static_cast<int32_t>(std::clamp<int64_t>(player - kFirstNeighbour, 0, kNeighbours));
-    const int32_t grade = std::max((kind ? kind->mMaxGrade : 1) - place / 6, 3);
-    const int32_t level = std::max(grade * 20 - 4 - place, 1);
+    const auto [same, level, grade] = hero_at_level(unit, kHighestNeighbourLevel - place);
     return {.mDbID = player * kHeroIdsOfOnePlayer + unit,
             .mHeroLv = level,
             .mColor = grade,

@@ -75,7 +75,9 @@ int64_t monument_score(const Account& account, int32_t type) {
     int64_t levels = 0;
     switch (type) {
         case RANK_MAIN_STAGE: return account.main_stage;
-        case RANK_HERO_GROWTH: return account.power / 16;
+        case RANK_HERO_GROWTH:
+            for (const HeroBagRecord& hero : account.heroes) levels += hero.mHeroLv;
+            return 45 * levels;
         case RANK_ARCHER: return 90 * levels_trained(account, TrainingType::ARCHER);
         case RANK_CASTLE: return 520 * account.castle_level;
         case RANK_ARMY: return 35 * levels_trained(account, TrainingType::ARMY);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/lists.h"
+#include "battle/sim/match.h"
 #include "protocol/bag.h"
 #include "protocol/item_get_way.h"
 #include "standin/bag.h"
@@ -34,6 +35,13 @@ std::string joined_ids(const std::vector<int64_t>& cards) {
     return text;
 }
 
+/// Who is far ahead of his stage meets the enemies of the one that he could have reached.
+int32_t stage_of_his_power(const Account& account) {
+    int32_t stage = account.main_stage;
+    while (power_of_stage(stage + 1) > power_of_stage(stage) && power_of_stage(stage + 1) <= account.power) ++stage;
+    return stage;
+}
+
 /// The run's own cards are as good as the weakest of his priests, and as the best of his other forces.
 void take_levels(Account& account, QvYJSvrInf& record) {
     const auto best_trained = [&](TrainingType type, int32_t TrainingEntity::*level) {
@@ -42,7 +50,7 @@ void take_levels(Account& account, QvYJSvrInf& record) {
         return best;
     };
     record.mCasleLv = std::max(account.castle_level, 1);
-    record.mCrrTD = account.main_stage;
+    record.mCrrTD = stage_of_his_power(account);
     record.mArchLv = best_trained(TrainingType::ARCHER, &TrainingEntity::mLv);
     record.mArmYLv = best_trained(TrainingType::ARMY, &TrainingEntity::mLv);
     record.mLeadLv = best_trained(TrainingType::LEAD, &TrainingEntity::mLv);

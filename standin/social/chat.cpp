@@ -39,7 +39,7 @@ constexpr const char* kFarTalk[] = {"十二区前来串门，你们这边的酒�
 constexpr const char* kAnswers[] = {"在的，刚从城墙上下来。", "好啊，就这么说定了</emoji_9>", "等我打完这一关就来。",
                                     "哈哈，我也是这么想的。"};
 constexpr auto kSharedHero =
-    R"(<<{"TypeI":1,"CfgID":10105,"Level":120,"Grade":9,"Power":286400,"Names":"格里姆","WakeL":0,"ExpLv":120,)"
+    R"(<<{"TypeI":1,"CfgID":10105,"Level":120,"Grade":9,"Power":1020,"Names":"格里姆","WakeL":0,"ExpLv":120,)"
     R"("Equip":[],"AtrMY":[{"Key":101,"Val":182400},{"Key":102,"Val":9650},{"Key":104,"Val":2310}]}>>)";
 
 ChatLog::Talk& talk_of(ChatLog& log, ChatChannel channel, int64_t partner) {

@@ -1,5 +1,6 @@
 #include "standin/arena/arena.h"
 
+#include "arena/ladder/views.h"
 #include "arena/normal/model.h"
 #include "arena/score/stages.h"
 #include "battle/course/opponent.h"
@@ -10,6 +11,7 @@
 #include "device/web_service.h"
 #include "engine/check_box.h"
 #include "engine/progress.h"
+#include "player/battle_bag.h"
 #include "player/special_items.h"
 #include "protocol/battle.h"
 #include "standin/neighbours.h"
@@ -80,6 +82,13 @@ TEST_F(ArenaTest, APlayerAndARobotAreFought) {
     EXPECT_GT(arena.ladder.records.back().mRobotId, 0);
     EXPECT_EQ(asked<JxTeamGetReq>(), teams);
 
+    tap("Button_27");
+    pass(0.5);
+    EXPECT_TRUE(text("my_item").find(std::to_string(arena.ladder.score)) != std::string::npos);
+    tap("tabs/@排行奖励");
+    EXPECT_TRUE(wait_until([] { return sees("5-10"); }));
+    tap_outside();
+
     tap("Button_23");
     pass(0.5);
     tap("ListView_10/#1/Button_17");
@@ -132,6 +141,26 @@ TEST_F(ArenaTest, AChestStaysOpenUntilMonday) {
     EXPECT_EQ(chest("chest1"), REWARD_NOT_YET);
 }
 
+TEST_F(ArenaTest, ThePlayerAndHisOpponentsHaveTheirPowersOnOneScale) {
+    go_to(SID_SKILL);
+    const int64_t own = get_battle_bag().get_main_power();
+    EXPECT_EQ(account.power, own);
+    EXPECT_EQ(text("Panel_8/Label_15"), duel_power_text(own));
+    for (const ArenaUser& opponent : arena_model().get_arePlayers()) {
+        EXPECT_EQ(opponent.mBatVal, find_person(account, opponent.mUid)->mPower);
+        EXPECT_TRUE(opponent.mBatVal > own / 2 && opponent.mBatVal < own * 2) << opponent.mBatVal << " beside " << own;
+    }
+}
+
+TEST_F(ArenaTest, AJumpPastTheEntryFindsTheTriesOfANewDay) {
+    go_to(SID_SKILL, [&] { arena.free_tries = 0; });
+    tap("btn_back");
+    pass_days(servers);
+    pass(2);
+    open(BAT_KND_PvP1);
+    EXPECT_TRUE(sees("今日免费挑战次数: 3"));
+}
+
 TEST_F(ArenaTest, OnlyTheAwaitedTeamIsFought) {
     enter();
     open(BAT_KND_PvP1);  // past the entry
@@ -157,6 +186,12 @@ TEST_F(ArenaTest, TheScoreArenaMatchesAndPaysItsStages) {
 
     tap("report");
     EXPECT_EQ(text("ListView_10/#0/Label_12"), std::to_string(scored.ladder.score - before));
+    tap_outside();
+    tap("rank");
+    EXPECT_TRUE(wait_for("my_item/Label_level"));
+    tap_outside();
+    tap("heroScBtn");
+    EXPECT_TRUE(wait_for("ListView_27/#0/cell1/Image_25"));
     tap_outside();
     tap("Button_60");
     tap("ListView/#0/Button_get");

@@ -1,7 +1,11 @@
 #include "arena/champion/model.h"
+#include "battle/world/object.h"
+#include "battle/world/world.h"
 #include "common/hub/hub.h"
 #include "common/hub/likes.h"
 #include "standin/arena/arena.h"
+#include "standin/arena/ladder.h"
+#include "standin/neighbours.h"
 #include "standin/resets.h"
 #include "tests/game_test.h"
 
@@ -75,7 +79,50 @@ TEST_F(ChampionTest, ABetIsPlacedAndSettledAndTheSeasonEnds) {
     tap("tabs/@64强赛");
     EXPECT_EQ(text("Label_bigGroup"), "八强决赛");
     tap("Panel_item15/player");
-    EXPECT_TRUE(wait_for("backBTN"));
+    ASSERT_TRUE(wait_for("backBTN"));
+    BattleWorld& world = *GetBattleWorld("BatPvP");
+    EXPECT_TRUE(std::ranges::any_of(world.sim().field.fighters, [&](const Fighter& one) {
+        const BattleObj* object = world.get_battle_obj(one.id);
+        return object && object->is_unit_kind(OBJT_BUILD);
+    }));
+}
+
+TEST_F(ChampionTest, ThePlayerFightsWithTheFormationThatHeHasSaved) {
+    come_at(0);
+    tap("Button_team");
+    pass(1);
+    const size_t heroes = own_team(account, BAT_PvP_CHAP).heroes.size();
+    tap("list/hero_" + std::to_string(account.heroes.front().mLogicId));
+    tap("btnSave");
+    pass(1);
+    EXPECT_EQ(own_team(account, BAT_PvP_CHAP).heroes.size(), heroes - 1);
+}
+
+TEST_F(ChampionTest, EveryListAndWindowTellsOfTheSeason) {
+    cup.favourites_win = true;
+    come_at(3);
+    const std::string best = neighbours(account).front().mStrNick;
+    const auto look = [](std::string_view button, const std::string& words) {
+        tap(button), pass(0.5);
+        EXPECT_TRUE(sees(words)) << button;
+        tap_outside();
+    };
+    look("btn_help", "我的竞技场排名");
+    tap("Button_enter");
+    look("Button_report", "32强赛");
+    look("Button_rank", "晋级赛胜6场");
+    look("Button_reward", "33-64");
+    tap("tabs/@64强赛");
+    EXPECT_TRUE(sees(best));
+    look("Button_result1", "比赛结果");
+    tap("Button_right");
+    EXPECT_EQ(text("Label_bigGroup"), "第2组");
+
+    get_main_ctrl().open_window(SID_KING);
+    pass(0.5);
+    EXPECT_TRUE(sees("跨服争霸"));
+    tap("btn_back");
+    EXPECT_FALSE(sees("跨服争霸"));
 }
 
 TEST_F(ChampionTest, RepliesThatOverlapLeaveTheBracketInPlace) {

@@ -290,7 +290,7 @@ TEST_F(PlacementTest, ADeveloperFightsHisOwnMirror) {
 }
 
 TEST_F(PlacementTest, EveryRobotIsAboutAsStrongAsItSays) {
-    pass_gate();  // nothing that the player owns adds to it
+    enter();  // the player's temple and runes add nothing to others
     ASSERT_FALSE(get_all_robots().empty());
     for (const QvRobotDT& row : get_all_robots()) {
         const double power = power_of(*team_of_robot(row.mRobotId));

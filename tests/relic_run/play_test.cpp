@@ -259,6 +259,24 @@ TEST_F(RelicPlay, ABattleOfAnOlderRunChangesNothing) {
     EXPECT_EQ(state(1, 2), YJI_OP_OPEN);
 }
 
+TEST_F(RelicPlay, WhatABreakHasSwallowedComesAfterIt) {
+    begin({2});
+    visit().offer = {810005, 810010};
+    reconnect();
+    EXPECT_TRUE(wait_for("PrizeBoxEf"));
+
+    pass(1);
+    tap("PrizeBoxEf"), tap("prize_1"), tap("btn");
+    pass(1);
+    go_into("room_22");
+    pass(1);
+    reconnect();  // the battle still counts
+    start_fight(best_hero());
+    end_fight(true);
+    EXPECT_EQ(state(2, 2), YJI_OP_PASS);
+    EXPECT_TRUE(relic_run().has_yj_prize());
+}
+
 TEST_F(RelicPlay, SilenceAndBadDataLeaveNobodyStuck) {
     begin();
     servers.on([](const QvYJCSFieldOP&) {});

@@ -67,8 +67,9 @@ QvPlayerTeam contestant_team(int64_t player, const ChampionFormation& formation)
         join(TEAM_TYPE_EXFORCE, trained_unit(army.mCfgID, army.mHeroLv),
              {++slot, 0, army.mCfgID, army.mHeroLv, 0, army.mPosX, army.mPosY});
     }
+    // A building stands on its slot, but a member without any place would end the loading.
     for (int32_t slot = 0; const ChampionBuild& building : formation.mBuildList)
-        join(TEAM_TYPE_BUILD, contestant_building(building), {++slot, 0, building.mCfgID, building.mHeroLv});
+        join(TEAM_TYPE_BUILD, contestant_building(building), {++slot, 0, building.mCfgID, building.mHeroLv, 0, 0, 0});
     side.push_one_team(std::move(team));
     return side;
 }

@@ -34,6 +34,8 @@ public:
 
     void set_rankId(int32_t rank);
 
+    void outdate() { asked_ = false; }  // a new day has other tries
+
     void sendArenaReq();
     void sendABriefReq() const;
     void ask_after_challenge();  // for all that a challenge changes

@@ -28,6 +28,11 @@ constexpr std::string_view kSkipSetting = "FastAreBAT";
 constexpr int32_t kChallengesBeforeSkipping = 10;
 constexpr float kChestPlaces[] = {0.1f, 0.2f, 0.4f, 0.6f, 0.8f, 1};  // along the week's bar
 
+/// Before his first battle here the player has no team for it; that one will be a copy of his main one.
+int64_t attacking_power() {
+    return get_team_battle_power(get_battle_bag().get_battle_team(BAT_KND_PvP1) ? BAT_KND_PvP1 : BAT_KND_MAIN);
+}
+
 struct Duellist {
     Widget* whole;
     PlayerIconNode* head;
@@ -119,7 +124,7 @@ private:
 
     void updateView() {
         const ArenaModel& arena = arena_model();
-        const int64_t own_power = get_team_battle_power(BAT_KND_PvP1);
+        const int64_t own_power = attacking_power();
         show_own_row(own_power);
         for (size_t i = 0; i < ui_.opponents.size(); ++i) {
             OpponentRow& row = ui_.opponents[i];

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "tables/bare_power.h"
 #include "tables/battle_copy.h"
 #include "tables/building.h"
 #include "tables/constant.h"
@@ -214,13 +215,13 @@ double power_of_stage(int32_t stage) {
 }
 
 double power_of(const BattleTeam& team) {
-    double power = cal_unit_power(team.castle_level, OBJT_TOWER, UNIT_CASTLE) +
-                   cal_unit_power(team.archer_level, OBJT_ARCHER, UNIT_ARCHER) +
-                   cal_unit_power(team.leader.level, OBJT_LEAD, team.leader.unit, team.command);
+    double power = bare_unit_power(team.castle_level, OBJT_TOWER, UNIT_CASTLE) +
+                   bare_unit_power(team.archer_level, OBJT_ARCHER, UNIT_ARCHER) +
+                   bare_unit_power(team.leader.level, OBJT_LEAD, team.leader.unit, team.command);
     for (const Member& hero : team.heroes)
         power += power_of_base_hero(hero.level, hero.grade, get_unit_data(hero.unit));
-    for (const Member& army : team.armies) power += cal_unit_power(army.level, OBJT_YJUN, army.unit);
-    for (const Member& building : team.buildings) power += cal_unit_power(building.level, OBJT_BUILD, building.unit);
+    for (const Member& army : team.armies) power += bare_unit_power(army.level, OBJT_YJUN, army.unit);
+    for (const Member& building : team.buildings) power += bare_unit_power(building.level, OBJT_BUILD, building.unit);
     return power * team.strength;
 }
 

@@ -92,7 +92,7 @@ void QvJYMapICN::draw_enemy() {
     const RelicRun& run = relic_run();
     const double strength =
         run.levels().get_yij_coef() * field_.get_field_diff() * get_const_value(kShownDifficulty, 1);
-    const Vec2 line{middle().x, run.can_fast_bat() ? size().h - 26 : 30};
+    const Vec2 line{middle().x, size().h - 26};
     add_centred(*this, make_node<Image>(icon_art("zhanli.png")), line - Vec2{54, 0}, 110);
     add_centred(*this, make_node<Label>(get_num_show_by_type(strength, NUM_SHOW_TYPE4), "number"), line + Vec2{16, 0},
                 120, "strength")
@@ -100,7 +100,7 @@ void QvJYMapICN::draw_enemy() {
     if (!run.can_fast_bat()) return;
 
     auto& quick =
-        add_centred(*this, make_node<Button>("A01Btns/button_1_1.png", "快速挑战"), {middle().x, 32}, 160, "YJJumpBat");
+        add_centred(*this, make_node<Button>("A01Btns/button_1_1.png", "快速挑战"), {middle().x, 54}, 160, "YJJumpBat");
     quick.title().set_font_size(56);
     quick.set_scale(single_ ? 0.6f : 0.52f);
     quick.on_click([this] { touches_.quick_challenge(at_); });

@@ -86,6 +86,7 @@ private:
     void init_yj_main();
     void add_debug_buttons();
     void update_yij_data(const QvYJSvrInf& record, int32_t reset_flag);
+    void catch_up();
     void reset_yj_entry();
     void show_run();
     void update_yij_ticket();
@@ -110,7 +111,8 @@ private:
     Weak<> room_dialog_, over_box_;
     std::optional<Pending> pending_;
     std::unique_ptr<RoomBattle> battle_;
-    bool mSvrInit = true;  // it still waits for the run
+    bool outdated_ = false;  // the line has been broken since the run was told
+    bool mSvrInit = true;    // it still waits for the run
 };
 
 QvYJMain::QvYJMain() : ui_(load<RunLayout>()), dialogs_(add(make_node<Node>(), 400)) {
@@ -119,7 +121,7 @@ QvYJMain::QvYJMain() : ui_(load<RunLayout>()), dialogs_(add(make_node<Node>(), 4
     const auto too_late = [this] { show_tips_pop(3007, "异界遗迹进入失败"), remove(); };
     after(kSecondsToOpen, too_late, "opening");
     on_message(*this, [this](const QvYJSCInit& told) {
-        if (mSvrInit) update_yij_data(told.mYJiInf, told.mYJiRst);
+        if (mSvrInit || (outdated_ && visible())) update_yij_data(told.mYJiInf, told.mYJiRst);
     });
     on_message(*this, [this](const QvYJSCReset& told) { update_yij_data(told.mYJiInf, 0); });
 }
@@ -128,6 +130,7 @@ QvYJMain::QvYJMain() : ui_(load<RunLayout>()), dialogs_(add(make_node<Node>(), 4
 
 void QvYJMain::update_yij_data(const QvYJSvrInf& record, int32_t reset_flag) {
     stop_timer("opening");
+    outdated_ = false;
     dialogs_.remove_children();
     pending_.reset();
     if (const RunFault fault = relic_run().update_yij_data(record, reset_flag); fault != RunFault::None) {
@@ -143,6 +146,11 @@ void QvYJMain::update_yij_data(const QvYJSvrInf& record, int32_t reset_flag) {
     JexSendMsgToS(QvYJCSCrdPol{});
     JexSendMsgToS(QvYJCSHelpCrd{});
     create_yj_active_over();
+}
+
+/// A prize, a revive or the cards may have been lost with the line. A battle is first fought to its end.
+void QvYJMain::catch_up() {
+    if (outdated_ && visible()) JexSendMsgToS(QvYJCSInit{});
 }
 
 void QvYJMain::init_yj_main() {
@@ -165,6 +173,7 @@ void QvYJMain::init_yj_main() {
     listen(EVN_CNY_REFNUM, [this] { update_yij_ticket(); });
     listen(BAG_UPDATE, [this] { update_yij_ticket(); });
     listen(EVN_CNY_ENTRY, [this](bool shown) { ui_.entry->set_visible(shown); });
+    listen(EVN_RECONNECTED, [this] { outdated_ = true, catch_up(); });
     hear_run();
 }
 
@@ -249,7 +258,11 @@ void QvYJMain::create_battle_scn(RoomAt at) {
     };
     pending_.reset();
     battle_ = std::make_unique<RoomBattle>(at);
-    if (battle_->start([show_map] { show_map(true); })) show_map(false);
+    const auto back = [this, show_map] {
+        show_map(true);
+        after(0, [this] { catch_up(); });  // behind the battle's own reports
+    };
+    if (battle_->start(back)) show_map(false);
 }
 
 /// True where a room waited for this, and can still be entered.

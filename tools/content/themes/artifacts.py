@@ -19,7 +19,7 @@ def add_relics(build):
         relics.put(
             row["id"], RelicName=row["name"], RelicIco=row["id"], RelicLv=row["level"], CompSP=row["fragments"],
             DeCompSP=row["fragments"] // 2, ApplyProps=FRAGMENT, RelicColor=row["quality"], RelicDesc=row["desc"],
-            RelicForce=30 * 4 ** (row["level"] - 1), CompRelics=row["of"], RelicAttr=[add(row["prop"], row["value"])],
+            RelicForce=2 * 4 ** (row["level"] - 1), CompRelics=row["of"], RelicAttr=[add(row["prop"], row["value"])],
         )  # fmt: skip
 
 
@@ -54,7 +54,7 @@ def add_artifacts(build):
             artifacts.put(
                 (row["id"], level), ArtifactName=row["name"], TxtID=text, ArtifactIco=row["id"],
                 ArtifactColor=row["quality"], Lmt=[row["grade"], row["level"] + WEARER_LEVELS * max(level - 1, 0)],
-                Score=[int(100 * row["quality"] * (1 + 0.2 * level)), row["quality"]], ArtifactAttr=raises,
+                Score=[int(5 * row["quality"] * (1 + 0.2 * level)), row["quality"]], ArtifactAttr=raises,
                 SkillID=row["id"], SkillIco=row["id"], SkillDes=f"{skill['name']}：{words_at(skill, level)}", **parts,
             )  # fmt: skip
 
@@ -79,7 +79,7 @@ def add_runes(build):
             raises = [(row[f"prop{i}"], row[f"value{i}"] * 1.5 ** (grade - 1)) for i in (1, 2)]
             text = build.text("runes", text_ids.RUNE + place, name=f"{RUNE_AGES[grade - 1]}{row['name']}符文")
             runes.put(
-                620000 + place, Score=int(50 * 1.5 ** (grade - 1)),
+                620000 + place, Score=int(2 * 1.5 ** (grade - 1)),
                 RuneStype=row["kind"], RuneRank=grade, AttrColor=grade,
                 AttrBasic=[add(prop, value) for prop, value in raises], NouAttrGr=place, RuneIco=f"rune_{row['kind']}",
                 RuneIco1=f"rune_{row['kind']}_small", RecoveryPrice=[(SAND, grade * 2)], TextID=text,

@@ -80,7 +80,7 @@ def add_stars(build):
                 for level in range(1, PHASE_LEVELS + 1):
                     step += 1
                     raises = [add(row[f"prop{i}"], row[f"value{i}"] * step) for i in (1, 2)]
-                    levels.put((star, phase, level), Score=10 * step, ProtossAttr=raises,
+                    levels.put((star, phase, level), Score=step, ProtossAttr=raises,
                                UpCost=[(112001, 1 + place + phase)])  # fmt: skip
 
 
@@ -89,7 +89,7 @@ def add_statues(build):
     for statue in range(1, 5):
         for level in range(STATUE_LEVELS + 1):
             raises = [add(101, 60 * level), add(102, 8 * level), add(104, 4 * level)] if level else ""
-            levels.put((statue, level), UpCost=50 + 25 * level, AttrAdd=raises, Force=40 * level)
+            levels.put((statue, level), UpCost=50 + 25 * level, AttrAdd=raises, Force=2 * level)
     crystals = build.table("tables/Config_Statue.csv", key=("Statue", "UniteGrow"))
     for statue in range(1, 5):
         for growth in range(1, 16):
@@ -102,7 +102,7 @@ def add_magic(build):
         for level in range(MAGIC_LEVELS + 1):
             raises = [add(101, 50 * level), add(102, 7 * level)] if level else ""
             levels.put((race, level), Lmt=4 * level, UpCostItem=112002, UpCostItemNum=5 + 2 * level, RelicAttr=raises,
-                       BuilMagicWri=f"{name}之源第{level}级，{name}英雄的生命与攻击提高。", Score=30 * level)  # fmt: skip
+                       BuilMagicWri=f"{name}之源第{level}级，{name}英雄的生命与攻击提高。", Score=2 * level)  # fmt: skip
 
 
 def add_mine(build):

@@ -6,6 +6,7 @@ from frame import amount, raise_by
 GOLD, DUST = 100001, 106002
 GRADES, LEVELS = 10, 60
 PROPERTIES = {101: "生命", 102: "攻击", 104: "护甲", 105: "破甲"}
+POINT = 15  # a gem's strength is its power too, so one point of it has to bring a lot
 
 
 def add_skill(build, gem):
@@ -21,7 +22,7 @@ def add_gems(build):
     gems = build.table("tables/Config_Dmd.csv", key="DmdID")
     for row in build.source("gems"):
         text = build.text("gems", text_ids.GEM + row["id"], name=row["name"], desc=row["story"])
-        raises = [(row[f"prop{i}"], row[f"value{i}"]) for i in (1, 2) if row[f"prop{i}"]]
+        raises = [(row[f"prop{i}"], round(POINT * row[f"value{i}"], 3)) for i in (1, 2) if row[f"prop{i}"]]
         gems.put(row["id"], TxtID=text, DmdIco=row["id"], Real=row["real"], JobLm=row["job"], BaseAttr=raises)
         if row["skill"]:
             add_skill(build, row)
@@ -31,11 +32,11 @@ def make(build):
     add_gems(build)
     grades = build.table("tables/Config_DmdGrade.csv", key="Grade")
     for grade in range(1, GRADES + 1):
-        grades.put(grade, LvAttrPer=25 * (grade - 1), LvAttrAdd=12 * (grade - 1), ForceAdd=grade,
+        grades.put(grade, LvAttrPer=25 * (grade - 1), LvAttrAdd=grade - 1, ForceAdd=grade,
                    UseLmt=15 * (grade - 1), FrameGrade=grade,
                    DownGet=[(DUST, 10 * grade)] if grade > 1 else "")  # fmt: skip
     levels = build.table("tables/Config_DmdLv.csv", key="DmdLv")
     for level in range(1, LEVELS + 1):
         last = level == LEVELS
-        levels.put(level, LvUpAttr=15 * level,
+        levels.put(level, LvUpAttr=level,
                    UpCost="" if last else [(GOLD, 800 * level), (DUST, 1 + level // 4)])  # fmt: skip

@@ -61,7 +61,7 @@ def add_piece(build, piece, quality, star, name, story, raises, **cells):
     power = strength(quality, star)
     add_item(
         build, piece + star, name, story, ItemColor=quality, ItemStar=star, ItemPrice=int(200 * power),
-        ItemAttr=[gain(*raised, quality, star) for raised in raises], ItemScore=[int(60 * power), quality],
+        ItemAttr=[gain(*raised, quality, star) for raised in raises], ItemScore=[round(3 * power), quality],
         ItemHeight=[int(10 * power), int(40 * power) if star + 1 < STARS else 0],
         UpCost=int(500 * power) if star + 1 < STARS else 0, **cells
     )  # fmt: skip

@@ -31,6 +31,7 @@ DISHES = [
 ]  # fmt: skip
 FIRST_DISH, INN_CARDS = 680101, 6
 DRAGONS = [("long", "#3a2560"), ("feng", "#1c4468"), ("lin", "#1f4a24"), ("hu", "#6a2414"), ("gui", "#6a4a10")]
+POWER_OF_STRENGTH = 62  # as in the campaign: constant 1171
 
 
 def place_of(site):
@@ -79,7 +80,7 @@ def add_site(build, site, isle):
     build.table("tables/Config_Territory.csv", key="TerritoryId").put(
         site["id"], UrbanId=land if kind < 8 else 0, TerritoryType=kind, TerrConfigId=site["of"] or site["id"],
         TextID=build.text("territory", text_ids.LAND + site["id"], name=site["name"], desc=site["desc"], p1=header),
-        ShowType=1 if kind < 3 else 0 if site["kind"] == "inn" else 2, RecomLevel=round(600 + 1800 * strength, -1) if stage else 0,
+        ShowType=1 if kind < 3 else 0 if site["kind"] == "inn" else 2, RecomLevel=round(POWER_OF_STRENGTH * strength),
         RewardTaskDesc="占领后悬赏等级更高" if site["kind"] == "castle" else "", ChallengeRew=rewards, StandbyRes=site["id"],
         MainPass=site["pass"] or -1, PassDete=int(kind in (3, 6, 7)), CopyDiff=round(strength, 2), RandomDec=not site["at"],
         CopyId=(CASTLE_COPY if site["kind"] == "castle" else FIELD_COPY) + land if stage else 0,

@@ -8,6 +8,7 @@
 #include "battle/world/world.h"
 #include "player/battle_bag.h"
 #include "standin/neighbours.h"
+#include "standin/server.h"
 #include "tools/tours/tour.h"
 
 namespace {
@@ -28,7 +29,7 @@ QvPlayerTeam fetched_neighbour() {
     const auto complete = events().on(PVP_TEAM_EVENT, [&](const QvPlayerTeam& team) { him = team; });
     opponent_collector().fetch({.mUid = kFirstNeighbour + kNeighbours - 1, .mKindID = BAT_KND_PvP1});
     wait_until([&] { return him.mPlyID != 0; });
-    him.set_pk_team_power(18'300);
+    him.set_pk_team_power(find_person(stand_in().account, him.mPlyID)->mPower);
     return him;
 }
 
@@ -70,7 +71,7 @@ const bool placement_visits[] = {
     tour.visit(
         "placement_waves",
         [] {
-            run_pvp_copy({.mCopyID = 20200}, nullptr, {});
+            run_pvp_copy({.mCopyID = 20200, .mStarArg = QvBatYJiStartMsgArg{1, 1, 2}}, nullptr, {});
             pass(0.6);
             tap("btnStart");
         },
