@@ -13,7 +13,7 @@ namespace {
 constexpr int32_t kFastIdles = 4;  // a day, without privileges
 constexpr int32_t kMembersFastIdles = 2, kMembersGoldPercent = 20, kMembersHours = 4;
 constexpr std::pair<int32_t, int32_t> kFinds[] = {
-    {100002, 48}, {102002, 96}, {102005, 24}};  // items, and so many a day
+    {100002, 48}, {102002, 96}, {102003, 24}, {102005, 24}};  // items, and so many a day
 
 GJMsgSCGet idle(Account& account) {
     int64_t& since = account.of<Idling>().since;

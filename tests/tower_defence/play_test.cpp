@@ -181,16 +181,16 @@ TEST_F(TdTest, TheLeaderWalksFallsAndReturnsAndSkillsCharge) {
 }
 
 TEST_F(TdTest, AReplayBeginsAnewAndBuildingNothingLoses) {
-    into_battle({{1101, 2}});
+    into_battle({{1101, 3}, {1102, 3}, {1103, 3}, {1104, 2}}, 4);  // a veteran's leader holds the first ones alone
     build("a1", 0);
     hurry(40);
     tap("btnPause"), tap("Replay");
-    EXPECT_EQ(text("Gold/txt") + " " + text("Life/txt") + " " + text("Wave/txt"), "300 20 第 0/5 波");
+    EXPECT_EQ(text("Gold/txt") + " " + text("Life/txt") + " " + text("Wave/txt"), "360 20 第 0/7 波");
     EXPECT_FALSE(own_fighter([](const FighterPlan& plan) { return plan.kind == OBJT_HERO; }));
     while (!world()->is_world_stop()) hurry(10);
     EXPECT_EQ(number("Life/txt"), 0);
     close_result("OverDefeat");
-    EXPECT_EQ(towers.stars[1101], 2);
+    EXPECT_EQ(towers.stars[1104], 2);
 
     start_battle();
     tap("btnPause"), tap("Leave");
