@@ -39,6 +39,7 @@ private:
 
 RankDetail::RankDetail(const RankBoard& board) : ui_(load<BoardLayout>()), board_(board) {
     ui_.title->set_text(board.title());
+    ui_.list.marks = board.marks;
     ui_.rules->set_visible(board.systemID > 0);
     ui_.rules->on_click([this] { openRuleDescView(board_.systemID); });
     ui_.rewards->set_visible(board.rewardType != 0);

@@ -19,6 +19,7 @@ struct RankBoard {
     int32_t redID = 0;
     int32_t systemID = 0;  // whose rules its "?" shows; 0: no such button
     int32_t count = 0;     // so many places are asked for; 0: as the server likes
+    ServerMarks marks = ServerMarks::All;
 
     std::string title() const;
 };

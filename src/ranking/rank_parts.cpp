@@ -66,10 +66,11 @@ void RankRow::bind(Binder& b) {
     b("headView", head)("Label_name", name);
 }
 
-void RankRow::show(int32_t rank, const RankItem& entry, const ScoreStyle& style) {
+void RankRow::show(int32_t rank, const RankItem& entry, const ScoreStyle& style, ServerMarks marks) {
     place.show(rank);
     show_ranked_head(*head, entry, {});
-    name->set_text(get_svr_name(entry.id, " ") + rank_name(entry));
+    const auto server_of = marks == ServerMarks::All ? get_svr_name : make_svr_name;
+    name->set_text(server_of(entry.id, " ") + rank_name(entry));
     name->set_color(theme_color(entry.id <= 0 ? "lilac" : has_medal(rank) ? "sun" : "paper"));
     score.show(entry.point, style);
 }
@@ -77,14 +78,14 @@ void RankRow::show(int32_t rank, const RankItem& entry, const ScoreStyle& style)
 void RankingList::bind(Binder& b) { b("ListView_26", area)("item_1", own).row<RankRow>(); }
 
 void RankingList::show(const Ranking& ranking, const ScoreStyle& style, int32_t from) {
-    own.show(ranking.own_rank, ranking.own(), style);
+    own.show(ranking.own_rank, ranking.own(), style, marks);
     own.place.ground->parent()->set_visible(true);
 
     const auto* before = dynamic_cast<TableView*>(area->child("rows"));
     const Vec2 offset = before ? before->offset() : Vec2{};
     area->remove_children();
-    TableView& rows = add_row_table<RankRow>(*area, [ranking, style, from](RankRow& row, int index) {
-        row.show(from + index, ranking.at(static_cast<size_t>(from + index - 1)), style);
+    TableView& rows = add_row_table<RankRow>(*area, [ranking, style, from, marks = marks](RankRow& row, int index) {
+        row.show(from + index, ranking.at(static_cast<size_t>(from + index - 1)), style, marks);
     });
     rows.updateView(std::max(static_cast<int32_t>(ranking.places.size()), kLeastPlaces) - from + 1);
     rows.scroll_to(offset, 0);

@@ -36,6 +36,9 @@ struct RankPlace {
     void show(int32_t rank, std::string_view band = {});  // 0 is "未上榜"; a band, "4-10", stands for the number
 };
 
+/// Whose names have their server before them.
+enum class ServerMarks { All, Strangers };
+
 /// "rank_row": place, face, name and score. A touch on the face opens that player's card.
 struct RankRow {
     static constexpr auto kTemplate = "rank_row";
@@ -44,13 +47,15 @@ struct RankRow {
     Label* name;
     RankScore score;
     void bind(Binder& b);
-    void show(int32_t rank, const RankItem& entry, const ScoreStyle& style);  // id 0 is "虚位以待"
+    /// Id 0 is "虚位以待".
+    void show(int32_t rank, const RankItem& entry, const ScoreStyle& style, ServerMarks marks = ServerMarks::All);
 };
 
 /// "ranking_list": ten places at least, and below them the player's own row.
 struct RankingList {
     Widget* area;
     RankRow own;
+    ServerMarks marks = ServerMarks::All;
     void bind(Binder& b);
     /// From this rank on: 4 below a podium. The own row has the ranking's `own_rank`.
     void show(const Ranking& ranking, const ScoreStyle& style, int32_t from = 1);

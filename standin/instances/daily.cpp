@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "base/times.h"
 #include "protocol/daily_battles.h"
 #include "protocol/ranking.h"
 #include "standin/bag.h"
@@ -54,7 +55,7 @@ JexChallengeBattleMsgAck end_challenge(StandIn& servers, int32_t kind, int32_t f
 constexpr int32_t kDragonLetter = 206;
 
 int32_t day_of_server(const Account& account) {
-    return static_cast<int32_t>((now_seconds() - account.server_opened - 4 * 3600) / 86'400) + 1;
+    return static_cast<int32_t>(NumberOfDaysInterval(account.server_opened, now_seconds(), 4)) + 1;
 }
 
 int32_t days_left_in_turn(const Account& account) {

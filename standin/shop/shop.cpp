@@ -40,6 +40,7 @@ constexpr Stock kTreasures[] = {{103002, 1, 300},  {103004, 1, 400},  {106001, 2
                                 {109007, 5, 200},  {242001, 5, 350},  {263105, 1, 280},  {263207, 1, 680},
                                 {112000, 20, 160}, {106002, 30, 180}, {242002, 5, 200},  {242004, 5, 200},
                                 {112001, 20, 160}, {112002, 30, 150}};
+constexpr Stock kGuardStonePlan = {104008, 1, 200};  // for the building whose guards stand on the roads
 
 /// What a shop takes, and how many of it a diamond is worth.
 struct Coin {
@@ -91,6 +92,7 @@ void fill_shelf(Shelf& shelf, ShopId shop) {
     }
     draw_stock(drawn, kMaterials, kGoods - treasures - drawn.size(), random);
     draw_stock(drawn, kTreasures, treasures, random);
+    if (shop == SHOP_TOWER_DEFENCE) drawn.back() = kGuardStonePlan;
 
     shelf.goods.clear();
     for (const auto& [item, count, worth] : drawn) {

@@ -1,5 +1,6 @@
 #include "standin/instances/instances.h"
 
+#include "base/times.h"
 #include "battle/world/world.h"
 #include "common/cells/hero_grid.h"
 #include "common/hub/red_dot.h"
@@ -86,6 +87,22 @@ TEST_F(InstancesTest, TowerRewardsAreTakenOnceAndTheDailyOneComesBack) {
     EXPECT_TRUE(wait_until([] { return getRedDotState(RID_TKZC_404002, ENDLESS); }));
     tap("Button_rewardDay");
     EXPECT_TRUE(sees("昨天您已达到21层"));
+}
+
+TEST_F(InstancesTest, TowersAndChallengesCloseOnOtherDays) {
+    enter();
+    while (get_week_day(now_seconds() + daily_reset_in()) != 2) pass_days(servers);
+    pass_days(servers), pass(0.5);
+    open(SID_SKY), tap("Panel_2");
+    EXPECT_EQ(toast(), "今日未开启该塔");
+    EXPECT_EQ(text("Panel_2/days"), "周一/五/日开启");
+    EXPECT_FALSE(find("Panel_3/days"));
+    go_back();
+    open(SID_CHAL), tap("ListView_167/#2");
+    EXPECT_EQ(toast(), "今日未开启该挑战");
+    pass_days(servers), pass(1);
+    tap("ListView_167/#2");
+    EXPECT_TRUE(find("Panel_hero"));
 }
 
 TEST_F(InstancesTest, ARaceTowerStopsAfterTheDaysFloors) {
@@ -176,10 +193,20 @@ TEST_F(InstancesTest, TheDragonAsksForDiamondsOnceTheFreeTriesAreGone) {
     tap("Button_reward");
     EXPECT_FALSE(find("Label_noBattle"));
     go_back();
+}
 
-    const std::string dragon = text("txt_title");
-    pass_days(servers, static_cast<int>(get_const_value(BOSS_TURN_TIME)));
-    EXPECT_TRUE(wait_until([&] { return text("txt_title") != dragon; }));
+TEST_F(InstancesTest, TheNextDragonComesWhenTheTimeThatIsShownIsOver) {
+    enter();
+    open(SID_FIVE);
+    pass_days(servers), pass_time(servers, 3600), pass(1.5);
+    for (int day = 0; day < get_const_value(BOSS_TURN_TIME); ++day) {
+        const std::string dragon = text("txt_title");
+        const bool last_day = std::stoi(text("Label_endTime")) < 24;
+        kept.dragon_harm = 1000;
+        pass_time(servers, 24 * 3600), pass(1.5);
+        EXPECT_EQ(text("txt_title") != dragon, last_day);
+        EXPECT_EQ(kept.dragon_harm == 0, last_day);
+    }
 }
 
 TEST(Milestones, TheButtonShowsTheFirstThatWaitsOrTheNextAhead) {

@@ -259,6 +259,7 @@ TEST_F(TdTest, TheDailyBoxComesAgainAndTheRankingCountsStars) {
     tap("btnRank");
     wait_for("item_1");
     EXPECT_EQ(text("item_1/Label_score"), "5");
+    EXPECT_EQ(text("item_1/Label_name"), account.nick);
     go_back();
     tap("btnShop");
     EXPECT_TRUE(sees("塔防商店"));

@@ -141,7 +141,8 @@ void FiveBossMain::take_info(const JexGetDragonInfoMsgAck& info) {
     if (info.mRet != 0) return log_line("on_msg_912", {{"Ret", info.mRet}});
     info_ = info;
     show_dragon();
-    ui_.rank->set_text(format_game_text(1249, "当前排行：%d", {info.mRank}));
+    ui_.rank->set_text(info.mRank > 0 ? format_game_text(1249, "当前排行：%d", {info.mRank})
+                                      : get_game_text(30001017, "未上榜"));
     ui_.harm->set_text(format_game_text(1250, "您本期最高伤害：%d", {info.mMaxDamage}));
     ui_.tries->set_text(format_game_text(1251, "剩余挑战次数：%d", {info.mFreeTimes}));
     ui_.bonus->set_text(format_game_text(1252, "%s的英雄对boss造成的伤害提升%d%%",

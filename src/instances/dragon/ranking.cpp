@@ -41,6 +41,7 @@ public:
             row.place.show(++place, band.mRankStr);
             row.rewards->show(band.mRewards);
         }
+        ui_.ranks.marks = ServerMarks::Strangers;
         show({});
         choose(tab);
         ranking_.ask();

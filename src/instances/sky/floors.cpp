@@ -73,8 +73,8 @@ void FloorRow::show(const CopyCsvSky& floor, int32_t current) {
     if (floor.mTowerH > current)
         effects->add(make_skeleton("atlres/uiskle/DX_zuanshi")).setAnimation(0, "zuanshi", true);
     if (floor.mTowerH != current) return;
-    effects->add(make_skeleton(art->mResEff)).setAnimation(0, art->mEffAni, true);
     effects->add(make_skeleton("atlres/uiskle/DX_zhandou")).setAnimation(0, "animation", true);
+    effects->add(make_skeleton(art->mResEff)).setAnimation(0, art->mEffAni, true);
 }
 
 struct FloorsLayout {
@@ -175,7 +175,10 @@ void CopyDetail::hear_server() {
         JexSendMsgToS(JexGetTowerDetailMsg{tower_});
     });
     on_message(*this, [this](const JexTowerChallengeMsgAck& result) {
-        if (result.mRet != 0) return log_line("on_msg_518", "挑战失败");
+        if (result.mRet != 0) {
+            if (!flying_) newJumpIndex = 0;  // no jump for a victory that doesn't count
+            return log_line("on_msg_518", "挑战失败");
+        }
         land_model().setSkyLayer(result.mTowerID, result.mLayer);
         if (result.mTowerID != tower_) return;
         passed_ = result.mLayer;

@@ -79,8 +79,11 @@ void open_td_shop() {
 }
 
 void open_td_ranking() {
-    open_board(
-        {.iType = RANK_TOWER_DEFENCE, .name = {0, "塔防排行"}, .systemID = BAT_KND_TOWERD, .count = kRankedPlaces});
+    open_board({.iType = RANK_TOWER_DEFENCE,
+                .name = {0, "塔防排行"},
+                .systemID = BAT_KND_TOWERD,
+                .count = kRankedPlaces,
+                .marks = ServerMarks::Strangers});
 }
 
 class QvTdEntry : public TdEntry {

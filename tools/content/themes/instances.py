@@ -46,7 +46,7 @@ def add_towers(build):
             floors.put(
                 (kind, floor), PassReward=[(GOLD, 4000 + 600 * floor), (EXP, 1000 + 200 * floor), (GEMS, 10)],
                 AcvReward=extra if floor % 5 == 0 else "", CopyID=copies[(floor - 1) % 5], ResFloor=look,
-                CopyDiff=as_strong_as(22 + 2.5 * floor, 1 if look == 1 else 0.45),
+                CopyDiff=as_strong_as(22 + 2.5 * floor, 1 if look == 1 else 0.7),
             )  # fmt: skip
     for level, floor in enumerate([1, *range(10, 201, 10)], 1):
         build.table("tables/Config_ClimbTowerDR.csv", key="TowerH").put(

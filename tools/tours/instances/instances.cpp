@@ -13,6 +13,12 @@ void open_endless() { open_system(SID_SKY), tap("Panel_1"); }
 
 const bool instance_visits[] = {
     tour.visit("sky_city", [] { open_system(SID_SKY); }),
+    tour.visit("sky_city_closed",
+               [] {
+                   open_system(SID_SKY);
+                   stand_in().push(JexGetSkyListMsgAck{
+                       .mVecTowerReward = {{ENDLESS, 11, 1}, {LIGHT, 3, 1}, {FREEDOM}, {GLORY, 6}, {WARFARE}}});
+               }),
     tour.visit("sky_floors", open_endless),
     tour.visit("sky_floors_far",
                [] {
