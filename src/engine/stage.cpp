@@ -87,6 +87,7 @@ struct Stage::Inside {
     std::vector<std::optional<SDL_FingerID>> fingers;  // 0 is the mouse
     std::optional<int> exit_code;
     bool in_background = false;
+    bool on_real_time = false;  // a stage that is stepped has only the time that it is given
     Cost cost;
     bool shown = true;  // since it was drawn: the picture is gone from memory
     double behind = 0;  // seconds that the logic hasn't seen yet
@@ -131,7 +132,7 @@ void Stage::Inside::enter_background(bool now_in_background) {
     if (in_background == now_in_background) return;
     in_background = now_in_background;
     touches.cancel_all();
-    if (!in_background && window) set_device_clock();  // a blind stage has only the time that it is given
+    if (!in_background && on_real_time) set_device_clock();
     background_listeners.call(in_background);
 }
 
@@ -198,6 +199,7 @@ Stage::Cost Stage::cost() const { return inside_->cost; }
 void Stage::set_background(Color color) { inside_->background = color; }
 
 int Stage::run() {
+    inside_->on_real_time = true;
     set_device_clock();
     double last = now();
     const auto take_time = [&last] {

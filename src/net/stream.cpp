@@ -5,8 +5,32 @@
 
 #include "base/log.h"
 #include "base/random.h"
+#include "net/fields.h"
 
 static_assert(std::endian::native == std::endian::little, "every device that runs the client is little endian");
+
+namespace {
+
+thread_local std::vector<WireField>* fields_written = nullptr;  // while a message is taken apart
+
+/// The field that was written last is more than a number.
+void mark_field(WireField::Kind kind, std::string_view more = {}) {
+    if (!fields_written) return;
+    fields_written->back().kind = kind;
+    fields_written->back().bytes += more;
+}
+
+}  // namespace
+
+std::vector<WireField> fields_of(const MessageType& type, void* message) {
+    std::vector<WireField> fields;
+    std::string body;
+    Stream stream = Stream::writer(body);
+    fields_written = &fields;
+    type.stream(message, stream);
+    fields_written = nullptr;
+    return fields;
+}
 
 Stream Stream::sampler(Random& random) {
     Stream stream{std::string_view()};
@@ -18,6 +42,10 @@ template <class T>
 void Stream::raw(T& number) {
     if (out_) {
         out_->append(reinterpret_cast<const char*>(&number), sizeof number);
+        if (fields_written) {
+            const auto kind = std::is_integral_v<T> ? WireField::Number : WireField::Real;
+            fields_written->push_back({kind, out_->substr(out_->size() - sizeof number)});
+        }
         return;
     }
     if (stopped_) return;
@@ -46,6 +74,7 @@ void Stream::value(std::string& text) {
     raw(length);
     if (out_) {
         out_->append(text);
+        mark_field(WireField::Text, text);
         return;
     }
     text.clear();
@@ -61,7 +90,10 @@ void Stream::value(std::string& text) {
 int32_t Stream::count(size_t held) {
     auto number = static_cast<int32_t>(held);
     value(number);
-    if (!reading()) return number;
+    if (!reading()) {
+        mark_field(WireField::Count);
+        return number;
+    }
     if (random_) return number % 3;
     return fits(number) ? number : 0;
 }
@@ -86,6 +118,7 @@ void Stream::sealed(std::string& bytes, size_t behind) {
     if (stopped_) return;
     if (out_) {
         out_->append(bytes);
+        if (fields_written) fields_written->push_back({WireField::Sealed, bytes});
     } else if (random_) {
         bytes.assign(random_->next() % 32, 'a');
     } else if (in_.size() < behind) {

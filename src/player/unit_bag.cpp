@@ -49,7 +49,7 @@ void UnitBag::initHeroBag(const JexMsgHeroBagInit& page) {
     for (const HeroBagRecord& record : page.mHeros) {
         listed_heroes_.name(record.mLogicId);
         if (QvBagHERO* hero = get_bag_hero(record.mLogicId)) {
-            hero->mCfgID = record.mHeroId;
+            if (get_unit_data(record.mHeroId)) hero->mCfgID = record.mHeroId;  // every unit here has its row
             hero->init_from_net(patch_from(record));
         } else {
             QvBagHERO made(record.mLogicId, record.mHeroId);

@@ -1,7 +1,7 @@
 // A player who touches everything at the worst moment, on a line that keeps breaking. Whatever he has done, the game
 // must be playable once he calms down, and nothing may have piled up.
 //
-//     ROUGH_SEEDS=100-199 test_hall --gtest_filter='*RoughPlayer*'    more of his kind
+//     ROUGH_SEEDS=100-199 test_hall --gtest_filter='*RoughPlayer*'    more of his kind, and through every feature
 //     ROUGH_DIARY=1                                                   says what he does
 
 #include <cstdio>
@@ -12,50 +12,51 @@
 #include "app/restart.h"
 #include "base/census.h"
 #include "base/random.h"
+#include "base/text.h"
+#include "common/hub/hub.h"
 #include "device/app_life.h"
 #include "engine/timer_list.h"
 #include "game.h"
+#include "hall/holdings.h"
 #include "hall/world.h"
 #include "login/server_state.h"
 #include "player/battle_bag.h"
 #include "player/special_items.h"
 #include "protocol/login.h"
+#include "standin/resets.h"
+#include "tables/system.h"
+#include "tests/hands/within_reach.h"
 #include "tests/login/login_test.h"
 
 namespace {
 
-constexpr int kRounds = 3, kMoves = 60;
+using hands::centre_of, hands::flick, hands::names_within_reach, hands::within_reach;
 
-Vec2 middle_of(const Node& node) { return node.to_world({node.size().w / 2, node.size().h / 2}); }
+constexpr int kRounds = 3, kMoves = 60, kMovesInAFeature = 10;
 
-/// The touchable widgets that are shown, from the front to the back.
-void collect_widgets(Node& node, std::vector<Widget*>& all) {
-    if (!node.visible()) return;
-    for (const auto& child : node.children() | std::views::reverse) collect_widgets(*child, all);
-    auto* widget = dynamic_cast<Widget*>(&node);
-    if (widget && widget->touch_enabled()) all.push_back(widget);
-}
-
-/// Those of them that lie on the screen, with nothing over them that would keep a finger away.
-std::vector<Widget*> within_reach() {
-    std::vector<Widget*> all, reached;
-    collect_widgets(stage().root(), all);
-    for (Widget* widget : all) {
-        const Vec2 middle = middle_of(*widget);
-        const auto in_the_way = [&](Widget* other) {
-            return other == widget || (other->swallows() && other->hit(middle));
-        };
-        if (stage().root().holds_world_point(middle) && *std::ranges::find_if(all, in_the_way) == widget) {
-            reached.push_back(widget);
+/// One way into each feature: the places right below the big modules, and one of their pages by chance.
+std::vector<int32_t> ways_into_features(Random& dice) {
+    std::vector<int32_t> systems;
+    for (const auto& [number, module] : get_system_map()) {
+        for (const auto& [sub, feature] : module.subTab) {
+            std::vector<int32_t> ways{feature.mSystemId};
+            for (const auto& [tab, page] : feature.subTab) ways.push_back(page.mSystemId);
+            std::erase(ways, 0);
+            if (!ways.empty()) systems.push_back(ways[dice.next() % ways.size()]);
         }
     }
-    return reached;
+    return systems;
 }
 
-std::string names_within_reach() {
-    std::string names;
-    for (const Widget* widget : within_reach()) names += widget->parent()->name() + "/" + widget->name() + " ";
-    return names;
+/// Things, currencies, heroes and formations that one side has and the other hasn't.
+std::string only_in(const std::string& one, const std::string& other) {
+    std::string lines;
+    for (const std::string_view line : string_split(one, '\n')) {
+        const bool counts = line.starts_with("item") || line.starts_with("hero") || line.starts_with("team");
+        const std::string whole = std::string(line) + '\n';
+        if (counts && !line.ends_with(": 0") && other.find(whole) == other.npos) lines += whole;
+    }
+    return lines;
 }
 
 struct Counts {
@@ -66,9 +67,11 @@ struct RoughPlayer : LoginTest, testing::WithParamInterface<int> {
     Random dice{static_cast<uint64_t>(GetParam())};
     const bool diary = std::getenv("ROUGH_DIARY") != nullptr;
     int trouble_left = 0;  // moves
+    bool unheard = false;  // the servers have swallowed something
 
     RoughPlayer() {
         seed_random(dice.next());
+        game_clock() = {};  // the same day and hour, whatever ran before
         set_browser([](const std::string&) {});
         window = one_of<StageOptions>({{108, 192}, {108, 234}, {144, 192}});
     }
@@ -94,17 +97,13 @@ struct RoughPlayer : LoginTest, testing::WithParamInterface<int> {
         if (widgets.empty() || chance(0.15)) return anywhere();
         const Widget& widget = *one_of(widgets);
         note("    at " + widget.parent()->name() + "/" + widget.name());
-        return middle_of(widget);
-    }
-    static void touch(Vec2 point) {
-        stage().finger_down(0, point);
-        stage().finger_up(0, point);
+        return centre_of(widget);
     }
     void double_tap() {
         const Vec2 point = target();
-        touch(point);
+        flick(point);
         if (chance(0.7)) pass(one_of<double>({0.01, 0.1}));
-        touch(point);
+        flick(point);
     }
     void two_fingers() {
         const Vec2 first = target(), second = target();
@@ -138,6 +137,7 @@ struct RoughPlayer : LoginTest, testing::WithParamInterface<int> {
     }
     void make_trouble(StandIn::Trouble trouble) {
         servers.trouble = trouble;
+        unheard |= trouble.silent;
         trouble_left = one_of<int>({1, 3, 12});
     }
     void end_trouble() {
@@ -166,16 +166,17 @@ struct RoughPlayer : LoginTest, testing::WithParamInterface<int> {
         int weight;
         const char* name;
         std::function<void()> make;
+        bool leads_out = false;  // of the feature that he is in
     };
     /// Each time he has other habits: what is rare comes thick now and then.
     std::vector<Move> some_moves() {
         std::vector<Move> moves = {
-            {240, "tap", [this] { touch(target()); }},
+            {240, "tap", [this] { flick(target()); }},
             {40, "double tap", [this] { double_tap(); }},
             {40, "two fingers", [this] { two_fingers(); }},
             {30, "drag", [this] { drag(); }},
             {8, "resting finger", [this] { rest_finger(); }},
-            {30, "a step towards the hall", [this] { step_towards_hall(); }},
+            {30, "a step towards the hall", [this] { step_towards_hall(); }, true},
             {8, "back key", [] { stage().press_back(); }},
             {8, "away", [this] { go_away(); }},
             {4, "a look", [] { stage().draw(); }},
@@ -188,11 +189,12 @@ struct RoughPlayer : LoginTest, testing::WithParamInterface<int> {
              [this] {
                  make_trouble({.late = one_of<double>({0.3, 2, 7})});
              }},
+            {3, "four in the morning", [this] { pass_time(servers, std::max(1, daily_reset_in() - 1)); }},
             {2, "silent servers", [this] { make_trouble({.silent = true}); }},
-            {2, "servers restarted", [this] { restart_servers(); }},
+            {2, "servers restarted", [this] { restart_servers(); }, true},
             {1, "web service down", [this] { fail_web(); }},
-            {2, "kicked out", [this] { kick_out(); }},
-            {1, "back to the login", [] { OnClickResartGame(); }},
+            {2, "kicked out", [this] { kick_out(); }, true},
+            {1, "back to the login", [] { OnClickResartGame(); }, true},
         };
         for (Move& move : moves) move.weight *= move.weight > 10 ? 1 : one_of<int>({0, 1, 1, 8});
         return moves;
@@ -212,15 +214,20 @@ struct RoughPlayer : LoginTest, testing::WithParamInterface<int> {
 
     /// What anybody would do who wants to play: answer boxes, close windows, agree and enter.
     void step_towards_hall() {
+        if (const Widget* button = hands::way_out()) {
+            note("    at " + button->name());
+            return flick(centre_of(*button));
+        }
         const auto widgets = within_reach();
-        for (const std::string name : {"btn_ok", "btn_close", "btn_back", "sel", "Adventure"}) {
+        for (const std::string name : {"sel", "Adventure"}) {
             const auto found = std::ranges::find(widgets, name, &Node::name);
             if (found == widgets.end() || (name == "sel" && find("flag"))) continue;
             if (name == "Adventure" && !is_sta_open()) return OnClickResartGame();  // he chose a closed server
             note("    at " + name);
-            return touch(middle_of(**found));
+            return flick(centre_of(**found));
         }
-        if (!tab_within_reach("batBTN")) touch({1, stage().frame().h / 2});  // beside whatever is open
+        if (tab_within_reach("batBTN")) return;
+        flick(chance(0.5) ? Vec2{1, stage().frame().h / 2} : target());  // beside whatever is open, or at anything
     }
     static Widget* tab_within_reach(std::string_view tab) {
         for (Widget* widget : within_reach()) {
@@ -232,7 +239,7 @@ struct RoughPlayer : LoginTest, testing::WithParamInterface<int> {
         for (int tries = 0; tries < 60; ++tries) {
             const Widget* button = tab_within_reach(tab);
             if (button && get_menu_btm_name() == tab) return true;
-            button ? touch(middle_of(*button)) : step_towards_hall();
+            button ? flick(centre_of(*button)) : step_towards_hall();
             pass(tries < 10 ? 0.3 : 1);
         }
         return false;
@@ -256,6 +263,21 @@ struct RoughPlayer : LoginTest, testing::WithParamInterface<int> {
         for (const HallTab& tab : get_btmbtn_config()) {
             ASSERT_TRUE(open_tab(tab.name)) << tab.name << ": " << names_within_reach();
         }
+    }
+
+    /// The store has only what it was told on the way: nothing is fetched anew for this.
+    void expect_nothing_lost() {
+        std::string client, server;
+        wait_for(
+            [&, next_look = 0.0]() mutable {
+                if (game_clock().steady() < next_look) return false;
+                next_look = game_clock().steady() + 1;
+                const std::string store = describe(get_battle_bag()), account = describe(servers.account);
+                client = only_in(store, account), server = only_in(account, store);
+                return client == server;
+            },
+            15);
+        EXPECT_EQ(client, server);
     }
 
     Counts counts_at_login() {
@@ -301,6 +323,31 @@ TEST_P(RoughPlayer, LeavesAGameThatCanBePlayed) {
     // A worker may hold on to its last request for a moment.
     EXPECT_TRUE(let_work_until([&] { return Counts().listeners <= fresh.listeners; }))
         << left.listeners - fresh.listeners;
+}
+
+TEST_P(RoughPlayer, LosesNothingInAnyFeature) {
+    if (!std::getenv("ROUGH_SEEDS")) GTEST_SKIP() << "A long walk: ROUGH_SEEDS=1 takes it.";
+    start();
+    ASSERT_TRUE(open_tab("batBTN")) << names_within_reach();
+    for (const int32_t system : ways_into_features(dice)) {
+        SCOPED_TRACE("in system " + std::to_string(system));
+        note("to system " + std::to_string(system));
+        if (!get_main_ctrl().onGoToMoudle(system)) continue;
+        pass(0.3);
+        auto moves = some_moves();
+        std::erase_if(moves, [](const Move& move) { return move.leads_out; });
+        for (int move = 0; move < kMovesInAFeature; ++move) make_one_of(moves);
+
+        if (std::exchange(unheard, false)) {  // no line drops a request and lives on
+            make_trouble({.gone = true});
+            pass(0.1);
+        }
+        end_trouble();
+        stage().finger_up(2, {});
+        ASSERT_TRUE(open_tab("batBTN")) << names_within_reach();
+        expect_nothing_lost();
+    }
+    expect_playable();
 }
 
 INSTANTIATE_TEST_SUITE_P(Seed, RoughPlayer, testing::ValuesIn(seeds()), testing::PrintToStringParamName());

@@ -131,7 +131,7 @@ void AltarModel::add_to_lists(const Heroes& heroes) {
             return std::tuple(hero.mColor, hero.mHeroLv, hero.get_unit_race(), hero.mCfgID, hero.mGotTime);
         });
     lists_[AConfig::HeroDecom - 1] = listed(
-        heroes, [](Hero hero) { return !hero.get_hero_grade_cfg()->mDecompNum.empty(); },
+        heroes, [](Hero hero) { return hero.get_hero_grade_cfg() && !hero.get_hero_grade_cfg()->mDecompNum.empty(); },
         [](Hero hero) {
             return std::tuple(hero.mColor, hero.mHeroUseLv, hero.get_unit_race(), hero.mCfgID, hero.mGotTime);
         });

@@ -12,14 +12,20 @@
 
 namespace {
 
-BattleWorld& fought_world() { return *find_as<QvBatSCN>("QvBatSCN")->get_cpp_world(); }
+BattleWorld& fought_world() {
+    if (!find("QvBatSCN")) tap("QvBatSCN");  // where no battle has begun, the visit ends here
+    return *find_as<QvBatSCN>("QvBatSCN")->get_cpp_world();
+}
 
 /// The strength of enemies who are a match for the veteran's heroes.
 double even_match() {
     constexpr int32_t kPowerOfStrength = 1171;
     double power = 0;
-    for (const auto& [slot, hero] : get_battle_bag().get_main_bat_team()->mHero)
-        power += get_battle_bag().get_bag_hero(hero.mDbID)->get_unit_power();
+    const QvBatTeam* team = get_battle_bag().get_main_bat_team();
+    if (!team) return 1;
+    for (const auto& [slot, member] : team->mHero) {
+        if (QvBagHERO* hero = get_battle_bag().get_bag_hero(member.mDbID)) power += hero->get_unit_power();
+    }
     return power / get_const_value(kPowerOfStrength, 1);
 }
 

@@ -4,6 +4,7 @@
 #include <cstdlib>
 
 #include "base/text.h"
+#include "ordeal.h"
 #include "walk.h"
 
 namespace {
@@ -11,6 +12,7 @@ namespace {
 constexpr auto kUsage = R"(tourist FOLDER [WIDTHxHEIGHT …]    saves a picture of each screen, and tells costs and faults
 tourist --faults [WIDTHxHEIGHT …]  the same without drawing
 tourist --figures                  the slowest screen and the most draw calls, against their limits
+tourist --wrong                    a screen of each feature against the wrong server; with SEEDS=1-5, all screens
 ONLY=city,tavern keeps to visits with these in their names; LOG=1 prints the client's log.
 )";
 
@@ -37,6 +39,7 @@ int main(int count, char** arguments) {
     if (count < 2) return std::fputs(kUsage, stderr), 2;
     const std::string_view first = arguments[1];
     if (first == "--figures") return measure() ? 0 : 1;
+    if (first == "--wrong") return survives_wrong_server(everybodys_wish()) ? 0 : 1;
 
     Walk wish = everybodys_wish();
     if (first != "--faults") wish.folder = first;

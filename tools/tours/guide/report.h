@@ -20,6 +20,7 @@ public:
     void add_cost(const std::string& screen, Cost cost);
     void add_picture(const std::string& screen, const std::string& file);
 
+    const std::string& faults() const { return faults_; }
     void print_costs() const;
     bool print_figures() const;  // as the benchmarks do; whether they hold
     bool print_faults() const;   // whether there are none

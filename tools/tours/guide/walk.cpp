@@ -32,6 +32,7 @@
 #include "stopwatch.h"
 #include "tests/hands/gate.h"
 #include "tests/hands/views.h"
+#include "wrong_server.h"
 
 namespace fs = std::filesystem;
 
@@ -70,12 +71,14 @@ public:
     StandIn& servers() { return *servers_; }
 
     static inline Walker* current = nullptr;
+    std::optional<WrongServer> wrong_server;  // with it nothing is looked at: a screen must only survive
 
 private:
     void begin_session(bool through_login);
     bool enter(bool through_login, bool newcomer);
     void see_all(const Visits& visits);
     void see(const Tour::Visit& visit);
+    void pester(const Tour::Visit& visit);
     void return_to_hall(const std::vector<Weak<Node>>& hall);
     Stock take_stock();
     void seek_leftovers(const Tour::Visit& visit);
@@ -104,7 +107,9 @@ void Walker::walk(const Visits& visits, bool through_login) {
                             [=, this] { begin_session(through_login); });
         const Subscription eyes = hands::begin([](const std::string& why) { throw Stuck{why}; });
         const Subscription laps = stage().on_tick([this](double) { watch_.lap(); });
-        if (enter(through_login, !visits.empty() && visits.front()->newcomer)) see_all(visits);
+        if (enter(through_login, !visits.empty() && visits.front()->newcomer)) {
+            wrong_server ? pester(*visits.front()) : see_all(visits);
+        }
     }
     app().end();
     fs::remove_all(desk);
@@ -113,7 +118,9 @@ void Walker::walk(const Visits& visits, bool through_login) {
 void Walker::begin_session(bool through_login) {
     through_login ? begin_game() : set_up_game(*servers_);
     jex_net().set_dialer([this](const std::string& host, int port) {
-        return std::make_unique<UntimedWire>(servers_->dialer()(host, port), watch_);
+        auto line = servers_->dialer()(host, port);
+        return std::make_unique<UntimedWire>(wrong_server ? wrong_server->tap(std::move(line)) : std::move(line),
+                                             watch_);
     });
 }
 
@@ -158,6 +165,19 @@ void Walker::see(const Tour::Visit& visit) {
     look(visit.name);
     return_to_hall(hall);
     read_log(visit.name);
+}
+
+void Walker::pester(const Tour::Visit& visit) {
+    again_ = true;
+    const std::string fault = wrong_server->pester([&] {
+        try {
+            visit.open();
+            pass(std::min(visit.seconds, 1.0));
+        } catch (const Stuck&) {  // wrong replies needn't lead where true ones do
+        }
+        servers_->trouble = {};
+    });
+    if (!fault.empty()) report_.add_fault(visit.name, fault);
 }
 
 /// What goes may open something else as it goes.
@@ -243,6 +263,23 @@ void walk(const Walk& wish, Report& report) {
     }
     Walker walker(wish, report);
     for (const auto& [file, visits] : groups) walker.walk(visits, file == tour.login_file);
+}
+
+void walk_with_wrong_server(const std::string& visit, uint64_t seed, Report& report) {
+    for (const unsigned char letter : visit) seed = seed * 131 + letter;
+    const Walk wish;
+    report.begin_size(wish.size());
+    Walker walker(wish, report);
+    walker.wrong_server.emplace(seed);
+    walker.walk({&*std::ranges::find(tour.visits, visit, &Tour::Visit::name)}, false);
+}
+
+std::map<std::string, std::vector<std::string>> wanted_visits(const Walk& wish) {
+    std::map<std::string, std::vector<std::string>> names;
+    for (const Tour::Visit& visit : tour.visits) {
+        if (is_wanted(wish, visit.name) && visit.file != tour.login_file) names[visit.file].push_back(visit.name);
+    }
+    return names;
 }
 
 StandIn& stand_in() { return Walker::current->servers(); }

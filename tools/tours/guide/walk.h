@@ -1,6 +1,8 @@
 #pragma once
 
+#include <cstdint>
 #include <filesystem>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -17,3 +19,9 @@ struct Walk {
 
 /// Plays the client on one screen, through all the visits that are asked for.
 void walk(const Walk& wish, Report& report);
+
+/// Plays one visit against the wrong server, with a new client and a new account. The same seed goes the same way.
+void walk_with_wrong_server(const std::string& visit, uint64_t seed, Report& report);
+
+/// The names of the visits that are asked for, by the file that they stand in.
+std::map<std::string, std::vector<std::string>> wanted_visits(const Walk& wish);
