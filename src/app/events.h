@@ -26,24 +26,3 @@ inline constexpr EventKey<TerritoryFocus> CLICK_BTM_BTN_LORD{"CLICK_BTM_BTN_LORD
 
 /// The server has lit or put out the red dots of whole systems; the marks follow by themselves.
 inline constexpr EventKey<JexRedDataResult> RED_SERVICE_PUSH{"RED_SERVICE_PUSH"};
-
-inline constexpr EventKey<> PVP_HURT_EVENT{"PVP_HURT_EVENT"};  // all records of the arena's battles have come
-inline constexpr EventKey<> EVN_LOCK_SCREEN{"CustomEvnLckScreen"};
-
-/// The relic run: what the server says of a room that the player has entered or finished,
-struct RoomReply {
-    int32_t mRltOP = 0;              // the result
-    int32_t mMapLv = 0, mLvIdx = 0;  // floor and room
-    int32_t mState = 0;
-    std::string mInfo;
-    bool mReset = false;    // what was known of higher floors is dropped
-    bool mbCnyEnd = false;  // the run is over
-};
-inline constexpr EventKey<RoomReply> EVN_MSG_748{"CustomCnyMsgRlt748"};
-/// that a card is chosen, and what came of it.
-struct CardReply {
-    int32_t mRltOP = 0;
-    int32_t mRomLvl = 0, mRomIdx = 0;
-};
-inline constexpr EventKey<> EVN_MSG_750{"CustomCnyMsgRlt750"};
-inline constexpr EventKey<CardReply> EVN_MSG_758{"CustomCnyMsgRlt758"};

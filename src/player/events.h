@@ -43,7 +43,6 @@ inline constexpr EventKey<> HERO_DETAIL_UPDATE{"HERO_DETAIL_UPDATE"};
 inline constexpr EventKey<std::vector<UseLevel>> ALTAR_USELV_UPDATE{
     "ATTAR_USELV_UPDATE"};                                 // the temple lends other levels
 inline constexpr EventKey<> POWER_UPDATE{"POWER_UPDATE"};  // some unit's combat power is another one
-inline constexpr EventKey<> EVN_SOUL_HERO{"SoulHeroConn"};
 
 // The player
 inline constexpr EventKey<> INFO_INIT{"INFO_INIT"};
@@ -67,7 +66,6 @@ inline constexpr EventKey<> EVN_GETS_EVN{"CustomEvnForceGet"};  // fetch the pla
 inline constexpr EventKey<> EVN_HEART_EVN{"CustomEvnHeart"};    // send a heartbeat now
 inline constexpr EventKey<> EVN_RECONNECTED{"Reconnected"};
 inline constexpr EventKey<> EVN_LGN_EVN{"CustomEvnLgn"};
-inline constexpr EventKey<> EVN_NICK_EVN{"CustomELgnNick"};
 inline constexpr EventKey<> EVN_REPEAT_EVN{"CustomEvnRepeat"};  // the account is in use elsewhere
 inline constexpr EventKey<bool> EVN_DEBUG_OP{"CustomEvnDebugOp"};
 
@@ -76,7 +74,6 @@ inline constexpr EventKey<std::string> EVN_BTM_TO{"CustomSwitchMain"};  // the t
 inline constexpr EventKey<bool> EVN_SHOW_CITY{"CustomEvnShowCity"};
 inline constexpr EventKey<bool> EVN_SHOW_LORD{"CustomEvnShowLord"};
 inline constexpr EventKey<> EVN_CITY_MENU{"RefCityMenu"};
-inline constexpr EventKey<> CITY_RED_UPDATE{"RefCityRed"};
 inline constexpr EventKey<> EVN_MALL_RED{"EvnRefMallRed"};
 inline constexpr EventKey<> EVN_REF_POWER{"CustomRefPower"};
 inline constexpr EventKey<> EVN_CLOSE_USERLVUP{"CustomCloseLvUp"};
@@ -87,7 +84,6 @@ inline constexpr EventKey<> MAIN_STATE_UPDATE{"MAIN_STATE_UPDATE"};  // another 
 inline constexpr EventKey<bool> EVN_GJ_PRIZE{"CustomEvnGuaJi"};
 inline constexpr EventKey<TeamMemberType> EVN_REF_TEAM{"CustomEvnRefTeam"};  // this group's units look different now
 inline constexpr EventKey<bool> EVN_BAT_SCENE{"CustomEvnBatScn"};            // false: begun, true: over
-inline constexpr EventKey<> EVN_OVER_REPLAY{"OverReplay"};
 inline constexpr EventKey<> EVN_CLOSE_AUTO{"CloseAuto"};
 inline constexpr EventKey<> EVN_TEAM_ATR{"TeamAtrUI"};
 inline constexpr EventKey<double> EVN_OFFLINE_NEXT{
@@ -120,7 +116,6 @@ inline constexpr EventKey<> MDM_REST_UPDATE{"RefDmdReset"};
 inline constexpr EventKey<bool> MDM_GRDE_UPDATE{"RefDmdGrade"};
 
 // Novice guide
-inline constexpr EventKey<> EVN_GUIDE_END{"GuideTchEnd"};
 inline constexpr EventKey<> EVN_GUIDE_CLOSE{"GuideClose"};
 
 // Territory

@@ -26,7 +26,7 @@ public:
 
     void add(int32_t system, Opener opener) { openers_[system] = std::move(opener); }
 
-    /// Opens it, or tells the player why not: it is still locked, or still being built.
+    /// Opens it, or tells the player why not: it is still locked, or nothing answers to that id.
     bool onGoToMoudle(int32_t system, int64_t subject = 0);
     /// For those who have rules of their own for when they offer it: nobody asks whether it is locked.
     bool open_window(int32_t feature, int32_t page = 0);

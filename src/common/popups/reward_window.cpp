@@ -226,9 +226,8 @@ Weak<QvRewardShowWin>& open_window() { return session().get<RewardSlot>().open; 
 /// Listeners may open the next window, so this one is forgotten before they hear of its end.
 void QvRewardShowWin::closeSelf() {
     open_window() = {};
-    for (const auto* event : {&LEVEL_ANIPLAY, &CLOSE_REWARD_LAYER, &ACT_XUNSHI_UPDATE, &ACT_TAROT_UPDATE}) {
-        events().raise(*event);
-    }
+    events().raise(LEVEL_ANIPLAY);
+    events().raise(CLOSE_REWARD_LAYER);
     for (const auto& closed : closed_) closed();
     remove();
 }

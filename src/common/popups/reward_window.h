@@ -19,8 +19,6 @@ bool is_reward_window_show();
 
 // Raised when the window closes, after LEVEL_ANIPLAY.
 inline constexpr EventKey<> CLOSE_REWARD_LAYER{"CLOSE_REWARD_LAYER"};
-inline constexpr EventKey<> ACT_XUNSHI_UPDATE{"ACT_XUNSHI_UPDATE"};
-inline constexpr EventKey<> ACT_TAROT_UPDATE{"ACT_TAROT_UPDATE"};
 
 /// What else there is to show with the next rewards, such as the altar's returns.
 inline constexpr HandDown<std::vector<Reward>()> MORE_REWARDS;
