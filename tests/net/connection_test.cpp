@@ -7,6 +7,8 @@
 #include "protocol/catalogue.h"
 #include "protocol/login.h"
 #include "standin/server.h"
+#include "tables/load_steps.h"
+#include "tests/content.h"
 
 namespace {
 
@@ -15,6 +17,8 @@ class InGame : public testing::Test {
 protected:
     void SetUp() override {
         renew_session();
+        use_game_content();
+        load_all_tables();  // the servers fill an account from them
         servers.plug_in();
         add_all_messages(get_packet_mgr().catalogue);
         get_qvlogin_inf().role_id = servers.account.role_id;

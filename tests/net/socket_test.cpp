@@ -11,6 +11,8 @@
 #include "protocol/catalogue.h"
 #include "protocol/login.h"
 #include "standin/listener.h"
+#include "tables/load_steps.h"
+#include "tests/content.h"
 
 namespace {
 
@@ -19,6 +21,8 @@ class Sockets : public testing::Test {
 protected:
     void SetUp() override {
         renew_session();
+        use_game_content();
+        load_all_tables();  // the servers fill an account from them
         add_all_messages(get_packet_mgr().catalogue);
         get_qvlogin_inf().user_id = 1001;
     }
