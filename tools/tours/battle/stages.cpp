@@ -6,6 +6,7 @@
 #include "battle/world/world.h"
 #include "device/settings.h"
 #include "player/battle_bag.h"
+#include "standin/instances/instances.h"
 #include "standin/server.h"
 #include "tables/constant.h"
 #include "tools/tours/moments.h"
@@ -145,6 +146,7 @@ void see_dragon(int32_t number, std::vector<double> moments) {
 
 void see_debug_panels() {
     LCSetUserCfgBool("DebugOn", true);
+    stand_in().account.of<Instances>().towers[20102].floor = 11;
     run_copy_battle({.mCopyID = 20102, .mStageID = 12, .mBatTitle = "暮光之塔"}, nullptr, {}, "tower/");
     pass(1);
     find_as<QvBatSCN>("QvBatSCN")->get_bat_ctrl().remove_unit_change(false);

@@ -49,7 +49,9 @@ const bool altar_visits[] = {
         "altar_promoted",
         [] {
             open_system(SID_ALTAR);
-            createHeroUpOk(altar_model().getBatchHeroUpData(HGID_3).front());
+            const std::vector<Promotion> plan = altar_model().getBatchHeroUpData(HGID_3);
+            if (plan.empty()) return;  // earlier rounds of this visit have used them all up
+            createHeroUpOk(plan.front());
             pass(0.5);
             take_picture("altar_confirm");
             tap("btn_ok");
