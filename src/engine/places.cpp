@@ -143,7 +143,8 @@ void Places::take_new(const Node& parent) {
     for (const auto& child : parent.children()) {
         const auto is_it = [&](const Entry& entry) { return entry.node.get() == child.get(); };
         if (child->position() != Vec2{} || std::ranges::any_of(entries_, is_it)) continue;
-        entries_.push_back({.node = Weak<Node>(child.get()), .x = {}, .y = {}, .flows = true});
+        const Weak<Node> node(child.get());  // none in a removed view, which lasts until the frame ends
+        if (node) entries_.push_back({.node = node, .x = {}, .y = {}, .flows = true});
     }
 }
 

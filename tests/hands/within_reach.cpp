@@ -39,8 +39,8 @@ std::string hands::names_within_reach() {
 
 Widget* hands::way_out() {
     const auto widgets = within_reach();
-    for (const char* name : {"btn_ok", "btn_close", "btn_back", "btnClose", "btnBack", "Button_close", "backBTN",
-                             "back", "Leave", "btnPause"}) {
+    for (const char* name : {"btn_ok", "btn_close", "btn_back", "btnClose", "btnBack", "Button_close", "Button_back",
+                             "backBTN", "back", "Leave", "btnPause"}) {
         if (const auto found = std::ranges::find(widgets, name, &Node::name); found != widgets.end()) return *found;
     }
     return nullptr;
