@@ -92,6 +92,23 @@ class Island:
         self.clearings = [other for other in self.clearings if math.dist(place, other) > 330]
         return place
 
+    def sow(self, villages):
+        """Fields beside the villages, wherever there is room: their middles."""
+        wild = self.places("river")[::2] + self.places("lake")[::2]
+        free = self.ground - self.ridges - self.water - cells_near(self.places("road")[::2], 75) - cells_near(wild, 110)
+        self.fields = []
+        for x, y in villages:
+            for turn in range(12):
+                middle = x + 300 * math.cos(turn * math.pi / 6), y + 230 * math.sin(turn * math.pi / 6)
+                far = [math.dist(middle, other) > 250 for other in self.sites if other != (x, y)]
+                far += [math.dist(middle, other) > 200 for other in self.fields]
+                if all(far) and cells_near([middle], 80) <= free:
+                    self.fields.append(middle)
+
+    def furrows(self):
+        """The lines that are ploughed, each field leaning a little."""
+        return [[(x - 92 + 9 * row, y - 52 + 26 * row), (x + 62 + 9 * row, y - 52 + 26 * row)] for x, y in self.fields for row in range(5)]
+
     def walk_map(self, houses):
         """A line of text for each row of cells, the top one first: "." can be walked on."""
         walls = cells_near([(x, y - 50) for x, y in houses], 70) | cells_near([(HOME[0], HOME[1] + up) for up in (60, 190)], 235)
@@ -111,9 +128,17 @@ class Island:
                     stretches.append([])
         return [stretch for stretch in stretches if len(stretch) > 3]
 
+    def at_sea(self):
+        """Ships and what they keep away from, off the coast."""
+        for number, (x, y) in enumerate(self.places("coast")[20::46], 1):
+            away = 1 + 270 / math.dist((x, y), HOME)
+            x, y = HOME[0] + (x - HOME[0]) * away, HOME[1] + (y - HOME[1]) * away
+            if 100 < x < WIDTH - 100:
+                yield f"sea_{(1, 2, 1, 3, 4)[number % 5]}", x, y, 170
+
     def scenery(self, lairs):
-        """Picture, foot and size of all that stands about: the fortress, the dragons' stones, mountains along the ridges, groves."""
-        things = [("home", HOME[0], HOME[1] - 110, 480), *(("lair", x, y - 130, 190) for x, y in lairs)]
+        """Picture, foot and size of all that stands about: the fortress, the dragons' stones, mountains along the ridges, groves, ships."""
+        things = [("home", HOME[0], HOME[1] - 110, 480), *(("lair", x, y - 130, 190) for x, y in lairs), *self.at_sea()]
         passes = cells_near(self.places("road")[::2], 130)
         for x, y in self.places("ridge")[::3]:
             foot = x + self.random.uniform(-45, 45), y + self.random.uniform(-70, -20)
@@ -121,7 +146,7 @@ class Island:
                 things.append((f"peak_{land_at(foot)}", *foot, self.random.uniform(170, 270)))
         free = self.ground - self.ridges - cells_near(self.places("river") + self.places("lake"), 95) - self.water
         free -= cells_near(self.places("road"), 80) | cells_near([(x, y + 70) for x, y in self.places("road")], 50)
-        free -= cells_near([(x, y - 70) for x, y in self.sites], 215) | cells_near([HOME], 300)
+        free -= cells_near([(x, y - 70) for x, y in self.sites], 215) | cells_near([HOME], 300) | cells_near(self.fields, 150)
         for column, row in sorted(free):
             grove = math.sin(column * 0.33 + 1) * math.sin(row * 0.29) + 0.4 * math.sin(column * 0.9 + row * 0.7)
             foot = (column + self.random.random()) * CELL, (row + self.random.random()) * CELL

@@ -103,11 +103,12 @@ def add_island(build):
         add_site(build, site, isle)
     houses = [place_of(site) for site in sites if site["at"] and site["kind"] not in ("game", "dragon", "event")]
     lairs = [place_of(site) for site in sites if site["kind"] == "dragon"]
+    isle.sow([place_of(site) for site in sites if site["kind"] == "village"])
     build.files[MAP + ".lgc"] = isle.walk_map(houses)
     build.json(MAP + ".map", {"Name": "linddiditu", "ColN": island.ROWS, "RowN": island.COLUMNS, "Width": island.TILE,
                               "Height": island.TILE, "Scenery": "|".join(",".join(map(str, thing)) for thing in isle.scenery(lairs))})  # fmt: skip
     curves = {kind + "s": island.svg_path([line[::2] + line[-1:] for line in lines]) for kind, lines in isle.lines.items()}
-    build.table("land/map/curves.csv", key="island").put(1, bridges=island.svg_path(isle.bridges()), **curves)  # for the painter
+    build.table("land/map/curves.csv", key="island").put(1, bridges=island.svg_path(isle.bridges()), furrows=island.svg_path(isle.furrows()), **curves)  # for the painter
 
 
 def add_offers(build):
