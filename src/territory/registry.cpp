@@ -12,6 +12,15 @@ struct LandDataList {
     std::map<int32_t, LandItemData> by_id;
 };
 
+/// Still to be taken, the easiest first.
+struct ShowPowerList {
+    std::optional<std::vector<const JXTerritoryCsv*>> sites;
+};
+
+bool has_level(const LandItemData& site) {
+    return site.record<TerritoryCityObj>() || site.record<TerritorySpringObj>();
+}
+
 // What a summary tells of each kind
 
 void merge(TerritoryCityObj& known, const TerritoryCityObj& told) {
@@ -109,6 +118,11 @@ void LandItemData::setAbstractInfo(const TerritoryBuildObj& summary) {
         summary);
 }
 
+void LandItemData::forget() {
+    mIsCapture = detailed_ = false;
+    mDetailInfo = {};
+}
+
 LandItemData* getLandDataWithId(int32_t territory) {
     auto& known = session().get<LandDataList>().by_id;
     if (const auto found = known.find(territory); found != known.end()) return &found->second;
@@ -118,6 +132,16 @@ LandItemData* getLandDataWithId(int32_t territory) {
         return nullptr;
     }
     return &known.try_emplace(territory, *row).first->second;
+}
+
+void clearLandDataWithId(int32_t territory) {
+    auto& known = session().get<LandDataList>().by_id;
+    if (const auto found = known.find(territory); found != known.end()) found->second.forget();
+}
+
+void reset_land_data_list() {
+    for (auto& [id, site] : session().get<LandDataList>().by_id) site.forget();
+    session().get<ShowPowerList>().sites.reset();
 }
 
 LandList get_land_type_list(int32_t kind, std::optional<int32_t> sub_type, std::optional<int32_t> group) {
@@ -165,11 +189,44 @@ std::vector<int32_t> getUsingBuff() {
     return buffs;
 }
 
+bool sort_by_banId(const LandItemData* a, const LandItemData* b) {
+    return a && b && a->mCfgData.mUrbanId < b->mCfgData.mUrbanId;
+}
+
+bool sort_by_level(const LandItemData* a, const LandItemData* b) {
+    return a && b && has_level(*a) && has_level(*b) && a->level() > b->level();
+}
+
+bool sort_by_capture(const LandItemData* a, const LandItemData* b) {
+    return a && b && a->is_captured() && !b->is_captured();
+}
+
+bool sort_city_by_subType(const LandItemData* a, const LandItemData* b) {
+    return a && b && a->city() && b->city() && a->sub_type() < b->sub_type();
+}
+
+bool sort_mine_by_subType(const LandItemData* a, const LandItemData* b) {
+    return a && b && a->mine() && b->mine() && a->sub_type() < b->sub_type();
+}
+
+bool sort_data_by_recom_level(const LandItemData* a, const LandItemData* b) {
+    return a && b && a->is_captured() && b->is_captured() && a->mCfgData.mRecomLevel > b->mCfgData.mRecomLevel;
+}
+
+void sortUncaptureBuild() {
+    auto& sites = session().get<ShowPowerList>().sites;
+    if (!sites) sites = get_show_power_data();
+    std::erase_if(*sites,
+                  [](const JXTerritoryCsv* row) { return getLandDataWithId(row->mTerritoryId)->is_captured(); });
+    std::ranges::stable_sort(*sites, {}, &JXTerritoryCsv::mRecomLevel);
+}
+
+void removeIdFromShowList(int32_t territory) {
+    if (auto& sites = session().get<ShowPowerList>().sites)
+        std::erase_if(*sites, [territory](const JXTerritoryCsv* row) { return row->mTerritoryId == territory; });
+}
+
 int32_t getMinPowerBuild() {
-    const JXTerritoryCsv* easiest = nullptr;
-    for (const JXTerritoryCsv* row : get_show_power_data()) {
-        if (getLandDataWithId(row->mTerritoryId)->is_captured()) continue;
-        if (!easiest || row->mRecomLevel < easiest->mRecomLevel) easiest = row;
-    }
-    return easiest ? easiest->mTerritoryId : 0;
+    const auto& sites = session().get<ShowPowerList>().sites;
+    return sites && !sites->empty() ? sites->front()->mTerritoryId : 0;
 }

@@ -48,6 +48,7 @@ public:
     void setDetailInfo(TerritoryBuildObj details);
     /// What a summary doesn't tell stays as it was known.
     void setAbstractInfo(const TerritoryBuildObj& summary);
+    void forget();  // as if nothing had ever been heard of it
 
 private:
     bool mIsCapture = false, detailed_ = false;
@@ -56,6 +57,9 @@ private:
 
 /// Made when first asked for. None, with a word in the log, where the tables have no such site.
 LandItemData* getLandDataWithId(int32_t territory);
+/// The site begins anew; whoever shows it still may.
+void clearLandDataWithId(int32_t territory);
+void reset_land_data_list();  // all of them
 
 using LandList = std::vector<const LandItemData*>;
 
@@ -73,5 +77,17 @@ inline int32_t count_castles() { return get_type_count(LAND_TYPE_CITY, CITY_TYPE
 int32_t get_city_total_lv(int32_t territory);  // of all cities in its group
 std::vector<int32_t> getUsingBuff();           // the privileges of the springs that are in use
 
-/// The easiest of the sites that show their power and are still to be taken; 0 without any.
+// Which of two sites stands first in a list. None does where one is missing, or hasn't got what is compared.
+bool sort_by_banId(const LandItemData* a, const LandItemData* b);  // by their groups
+bool sort_by_level(const LandItemData* a, const LandItemData* b);  // the highest first
+bool sort_by_capture(const LandItemData* a, const LandItemData* b);
+bool sort_city_by_subType(const LandItemData* a, const LandItemData* b);
+bool sort_mine_by_subType(const LandItemData* a, const LandItemData* b);
+bool sort_data_by_recom_level(const LandItemData* a, const LandItemData* b);  // of those held, the hardest first
+
+/// Looks anew which of the sites that show their power are still to be taken. What has been taken once never comes
+/// back.
+void sortUncaptureBuild();
+void removeIdFromShowList(int32_t territory);
+/// The easiest of them; 0 without any, and until somebody has looked.
 int32_t getMinPowerBuild();

@@ -45,6 +45,7 @@ void take_capture(const JxReqUnlockLandMsgAck& done) {
     if (!site) return;
     site->setIsCapture(true);
     ask_for_details(site->id());
+    removeIdFromShowList(site->id());
     events().raise(EVN_NEXT_SITE);
     if (site->is_castle()) events().raise(EVN_NEW_CASTLE);
 }
@@ -65,6 +66,8 @@ void hear_sites(QvMsgNode& world) {
     world.on([](const JxReqUnlockLandMsgAck& done) { take_capture(done); });
     world.on([](const JxGetLandAbstractMsgAck& page) {
         for (const LandAbstract& summary : page.sites(kind_of_site)) take_summary(summary);
+        if (page.mTerritoryType == LAND_TYPE_MINE) return;  // it doesn't tell which cities are held
+        sortUncaptureBuild();
         events().raise(EVN_NEXT_SITE);
     });
 }

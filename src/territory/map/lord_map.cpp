@@ -17,6 +17,7 @@
 #include "territory/events.h"
 #include "territory/guide_steps.h"
 #include "territory/map/build_detail.h"
+#include "territory/map/cloud_shadows.h"
 #include "territory/map/land_tiles.h"
 #include "territory/map/leader.h"
 #include "territory/map/site_kinds.h"
@@ -78,6 +79,7 @@ QvLordSCN::QvLordSCN(Size window, std::function<void()> moved) {
     map_ = ui.map;
     map_->set_size(file.size());
     tiles_ = &map_->add(make_node<LandTiles>(file), 10);
+    map_->add(make_node<CloudShadows>(file.size()), 9999);
     buildDetailNode = &map_->add(make_node<LordBuildDetail>(), 10000);
     leader_ = &map_->add(make_node<Leader>(*map_, moved, [this] { arrive(); }));
     ui.ground->on_touch([this, ground = ui.ground](const Touch& touch) { ground_touched(*ground, touch); });
@@ -89,7 +91,7 @@ QvLordSCN::QvLordSCN(Size window, std::function<void()> moved) {
     listen(EVN_FIND_BUILD, [this](int32_t site) { moveMap(site); });
     listen(EVN_LORD_GUIDE, [this](int32_t site) { terr_item_guide_event(site); });
     listen(MINE_REF_TERDT, [this](const TerritoryChange& change) { update_lord_item_info(change.territoryId); });
-    listen(EVN_NEXT_SITE, [this] { knows_sites_ = true, updateRecmmondNode(); });
+    listen(EVN_NEXT_SITE, [this] { updateRecmmondNode(); });
     listen(EVN_SITE_APPEARS, [this](int32_t site) { add_site(*getLandDataWithId(site)); });
     listen(EVN_SMALL_GAME_STATE, [this] {
         for (const auto& [id, site] : sites_) block_way(*site);
@@ -158,7 +160,7 @@ void QvLordSCN::add_site(const LandItemData& site) {
     const int z = map_z_of(made->position());
     QvLordITM& node = *(sites_[site.id()] = &map_->add(std::move(made), z, site.id()));
     node.update_power_info(mLrdPower);
-    node.show_recommended(knows_sites_ && site.id() == getMinPowerBuild());
+    node.show_recommended(site.id() == getMinPowerBuild());
     node.set_visible(node.is_there() && overlap(node.reach(), window_on_map()));
     block_way(node);
 }
@@ -202,9 +204,8 @@ void QvLordSCN::update_clip_items() {
     for (const auto& [id, site] : sites_) site->set_visible(overlap(site->reach(), window) && site->is_there());
 }
 
-/// Not before the server has said what is held.
 void QvLordSCN::updateRecmmondNode() {
-    const int32_t next = knows_sites_ ? getMinPowerBuild() : 0;
+    const int32_t next = getMinPowerBuild();
     for (const auto& [id, site] : sites_) site->show_recommended(id == next);
 }
 

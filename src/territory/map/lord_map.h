@@ -68,7 +68,7 @@ private:
 
     std::map<int32_t, QvLordITM*> sites_;
     std::deque<int32_t> queued_;  // out of sight at first: one is made a frame
-    bool isInitTerr = false, knows_sites_ = false;
+    bool isInitTerr = false;
     double mLrdPower = 0;
     Weak<QvLordITM> mItmTch;   // where the leader is going
     Weak<QvLordITM> touched_;  // under the finger
