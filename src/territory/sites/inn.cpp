@@ -1,5 +1,6 @@
 // The inn: four tables, at which guests come and go for as long as the player looks.
 
+#include <algorithm>
 #include <map>
 
 #include "base/format.h"
@@ -13,6 +14,7 @@
 #include "tables/constant.h"
 #include "tables/illu.h"
 #include "tables/system_ids.h"
+#include "tables/territory/site_events.h"
 #include "territory/site_popup.h"
 #include "territory/sites/kitchen.h"
 #include "territory/windows.h"
@@ -20,6 +22,7 @@
 namespace {
 
 constexpr int32_t kPantryPage = 3;  // of the bag
+constexpr double kGossipEvery = 8;
 
 struct InnTable {
     Button* order;
@@ -32,10 +35,14 @@ struct InnTable {
 
 struct InnLayout {
     static constexpr auto kLayout = "territory/LandInnNew";
-    Label* title;
+    Label *title, *gossip_words;
+    Node* gossip;
     Button *help, *pantry;
     std::array<InnTable, 4> tables;
-    void bind(Binder& b) { b("txt_title", title)("btn_help", help)("Button_illBag", pantry)("item{n}", tables); }
+    void bind(Binder& b) {
+        b("txt_title", title)("btn_help", help)("Button_illBag", pantry)("item{n}", tables);
+        b("gossip", gossip)("gossip_words", gossip_words);
+    }
 };
 
 class LandInnNew : public SitePopup {
@@ -47,11 +54,13 @@ private:
     void open_order(const InnGuestStruct& guest);
     void keep_time();
     void see_off(const InnGuestStruct& guest);
+    void tell_gossip();
 
     InnLayout ui_;
     std::vector<int> faces_ = {1, 2, 3, 4, 5, 6};  // by table
     Weak<Node> dish_window_, kitchen_;
     int32_t table_of_dish_ = 0;
+    int32_t last_line_ = 0;  // of the gossip
     // When the server was last told, so that it isn't told every second until its next record comes
     int64_t called_at_ = 0;
     std::map<int32_t, int64_t> seen_off_at_;  // by table
@@ -65,6 +74,7 @@ LandInnNew::LandInnNew(const LandItemData& inn) : SitePopup(inn), ui_(load<InnLa
     ui_.pantry->on_click([] { get_main_ctrl().open_window(SID_ITEM_BAG, kPantryPage); });
     on_message(*this, [](const JxOpInnMsgAck& done) { events().raise(LORD_Ref_Food, done); });
     every(1, [this](double) { keep_time(); });
+    every(kGossipEvery, [this](double) { tell_gossip(); });
     open(Asks::ForDetails);
 }
 
@@ -85,6 +95,17 @@ void LandInnNew::redraw() {
         if (const GameIlluCsv* dish = get_illu_cfg(guest.mDishes)) table.dish->set_picture(dish->getFishRes());
         table.order->on_click([this, guest] { open_order(guest); });
     }
+    if (!ui_.gossip->visible()) tell_gossip();
+}
+
+/// While anybody sits there.
+void LandInnNew::tell_gossip() {
+    const bool talk = std::ranges::any_of(ui_.tables, [](const InnTable& table) { return table.guest->visible(); });
+    const JXDiaCsv* line = talk ? get_rand_dia_data(0, last_line_) : nullptr;
+    ui_.gossip->set_visible(line != nullptr);
+    if (!line) return;
+    last_line_ = line->mDiaID;
+    ui_.gossip_words->set_text(line->mDiaContent);
 }
 
 void LandInnNew::open_order(const InnGuestStruct& guest) {

@@ -122,6 +122,8 @@ def add_offers(build):
             kind, EventType=kind, CostID=GEMS, CostNum=30 if kind == 7 else 50, InnHero={5: (10206, 5), 6: (10505, 7)}.get(kind, "")
         )
     build.table("tables/Config_Inn.csv", key="InnID").put(1, HeroNumMax=4)
+    for line in build.source("land_gossip"):
+        build.table("tables/Config_Dia.csv", key="DiaID").put(line["id"], DiaContent=line["words"])
     for number, (stem, outline) in enumerate(DRAGONS, 1):
         name = next(site["name"] for site in build.source("land_sites") if site["id"] == 180000 + number)
         texts = [build.text("territory", text_ids.LAND + 10 * number + line, desc=words) for line, words in enumerate((name, f"每五轮里的第{'一二三四五'[number - 1]}轮现身"))]
