@@ -4,6 +4,7 @@
 #include "app/skeleton_node.h"
 #include "app/sounds.h"
 #include "base/log.h"
+#include "base/random.h"
 #include "common/cells/head_cell.h"
 #include "common/cells/item_cell.h"
 #include "common/cells/player_row.h"
@@ -107,6 +108,7 @@ private:
     void rebuild();
     void fill(FloorRow& row, int32_t floor);
     void follow_scrolling();
+    void send_cloud();
     void show_extra_reward();
     void show_daily_reward();
     void open_extra_rewards() { create_copy_level_reward(tower_, detail_.mVecAddRewardLayer, curIndex - 1); }
@@ -148,6 +150,8 @@ CopyDetail::CopyDetail(const StructMsgTower& tower, Node* owner)
     floors_->on_scroll([this](ScrollView::Event) { follow_scrolling(); });
     rebuild();
     show_extra_reward();
+    ui_.clouds->on_complete([this](const std::string&) { send_cloud(); });
+    send_cloud();
     after(0.1,
           [this] { get_guide_instance().send_guide_event(GUIDE_STEP853, floors_->cellAtIndex(highest_ - curIndex)); });
 
@@ -221,6 +225,14 @@ void CopyDetail::follow_scrolling() {
     ui_.arrow->set_rotation(above ? 270 : 90);
     const float spare = ui_.sky->size().h - ui_.sky->parent()->size().h;
     ui_.sky->set_position({ui_.sky->position().x, ui_.sky->parent()->size().h / 2 + spare * (from / all - 0.5f)});
+}
+
+/// One after the other they drift past, each at its own height.
+void CopyDetail::send_cloud() {
+    constexpr float kFromEdge = 50;
+    const Size sky = layout().size();
+    ui_.clouds->set_position({sky.w / 2, static_cast<float>(LCRandAB(kFromEdge, sky.h - kFromEdge))});
+    ui_.clouds->setAnimation(0, format_text("yun%d", {LCRandAB(1, 5)}), false);
 }
 
 void CopyDetail::show_extra_reward() {
