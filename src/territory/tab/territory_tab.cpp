@@ -1,9 +1,12 @@
 #include "territory/tab/territory_tab.h"
 
+#include "app/debug.h"
 #include "app/effects.h"
 #include "base/game_text.h"
 #include "common/hub/game_world.h"
+#include "device/settings.h"
 #include "engine/action.h"
+#include "engine/button.h"
 #include "engine/image.h"
 #include "engine/label.h"
 #include "player/events.h"
@@ -34,7 +37,8 @@ struct LordLayout {
     static constexpr auto kLayout = "territory/LordMain";
     Widget* guid;
     Image* arrow1;
-    void bind(Binder& b) { b("guid", guid)("arrow1", arrow1).row<TerritoryTip>(); }
+    Button* path_help;  // developers'
+    void bind(Binder& b) { b("guid", guid)("arrow1", arrow1)("path_help", path_help).row<TerritoryTip>(); }
 };
 
 int32_t tip_text_of(const LandItemData& site) {
@@ -55,6 +59,7 @@ QvLordMain::QvLordMain() {
     top_->set_position({0, size().h - top_->size().h - get_ios_top()});
     affairs_ = &add(make_node<LordAffairNode>(), 300);
     affairs_->set_position({0, -get_ios_top()});
+    if (is_debug()) add_path_help(*ui.path_help);
     ask_for_sites();
 
     listen(EVN_SITE_APPEARS, [this](int32_t site) { showEventTips(*getLandDataWithId(site)); });
@@ -68,6 +73,12 @@ QvLordMain::QvLordMain() {
         drop_unused_pictures();
     });
     listen(EVN_BAT_SCENE, [this](bool show) { TabScene::set_visible(show && g_lord_show()); });
+}
+
+void QvLordMain::add_path_help(Button& button) {
+    map_->add_debug_help();
+    button.set_visible(true);
+    button.on_click([] { LCSetUserCfgBool("LGCOn", !LCGetUserCfgBool("LGCOn")); });
 }
 
 void QvLordMain::refresh_data() { ask_for_sites(); }

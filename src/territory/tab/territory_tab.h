@@ -5,6 +5,7 @@
 
 #include "common/hub/tab_scene.h"
 
+class Button;
 class Image;
 class LandItemData;
 class LordAffairNode;
@@ -22,6 +23,7 @@ public:
 
 private:
     void refresh_data() override;
+    void add_path_help(Button& button);
     void update_guid_icon();
     void showEventTips(const LandItemData& site);
 
@@ -30,6 +32,6 @@ private:
     LordAffairNode* affairs_ = nullptr;
     Widget* guid_ = nullptr;
     Image* arrow_ = nullptr;
-    std::map<int32_t, Node*> tips_;  // on the screen now, by the ids of their texts
+    std::map<int32_t, Node*> tips_;        // on the screen now, by the ids of their texts
     std::optional<TerritoryFocus> focus_;  // where the player was sent, until the tab is left
 };
