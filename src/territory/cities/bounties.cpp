@@ -1,5 +1,8 @@
 #include "territory/cities/bounties.h"
 
+#include <algorithm>
+#include <map>
+
 #include "base/owner.h"
 #include "net/message_node.h"
 #include "player/events.h"
@@ -9,24 +12,26 @@
 namespace {
 
 struct Bounties {
-    bool waits = false;
-    bool coming = false;  // the same of the pages that have come so far
+    bool mCanGetTask = false;
+    std::map<int64_t, BountyState> mTaskListData;  // of the pages that have come so far
 };
 
 }  // namespace
 
-bool getCanVal() { return session().get<Bounties>().waits; }
+bool getCanVal() { return session().get<Bounties>().mCanGetTask; }
 
 void setCanVal(bool waits) {
-    session().get<Bounties>().waits = waits;
+    session().get<Bounties>().mCanGetTask = waits;
     update_red_dot(RID_LDXS_405000);
 }
 
-void hear_bounty_messages(QvMsgNode& world) {
-    world.on([](const JxGetTotalTaskMsgAck& page) {
-        if (page.mRet != 0) return;
-        bool& waits = session().get<Bounties>().coming;
-        for (const JxStructRewardTask& task : page.mTaskList) waits |= task.mIsTaskEnd == BOUNTY_DONE;
-        if (page.isLast()) setCanVal(std::exchange(waits, false));
-    });
+void recTaskMsg(const JxGetTotalTaskMsgAck& page) {
+    if (page.mRet != 0) return;
+    auto& tasks = session().get<Bounties>().mTaskListData;
+    for (const JxStructRewardTask& task : page.mTaskList) tasks[task.mLogicID] = task.mIsTaskEnd;
+    if (!page.isLast()) return;
+    const auto states = std::exchange(tasks, {});
+    setCanVal(std::ranges::any_of(states, [](const auto& task) { return task.second == BOUNTY_DONE; }));
 }
+
+void hear_bounty_messages(QvMsgNode& world) { world.on(recTaskMsg); }

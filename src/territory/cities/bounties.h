@@ -5,4 +5,7 @@
 bool getCanVal();
 void setCanVal(bool waits);
 
+/// One page of the list of bounties; the last one tells whether any waits.
+void recTaskMsg(const struct JxGetTotalTaskMsgAck& page);
+
 void hear_bounty_messages(class QvMsgNode& world);
