@@ -39,6 +39,12 @@ constexpr std::string_view kRefreshQuestion = "KEY_1001";
 
 int32_t speed_up_item() { return static_cast<int32_t>(get_const_value(SPEED_TASK_CONST)); }
 
+/// Dark enough for paper.
+Color as_ink(Color colour) {
+    const auto dark = [](uint8_t part) { return static_cast<uint8_t>(part * 0.62f); };
+    return {dark(colour.r), dark(colour.g), dark(colour.b)};
+}
+
 bool has_or_is_told(int32_t gems, int64_t price) {
     const bool enough = get_battle_bag().get_my_unique_item(gems) >= price;
     if (!enough) show_tips_pop(46000003, "钻石不足");
@@ -73,8 +79,7 @@ struct BountyRow {
         reward->isCanClick(true);
         add_double_log(reward, doubled);
         name->set_text(row().mRwdTaskName);
-        if (const auto colour = get_name_color(row().mRwdTaskColor)) name->set_color(c3b_parse(*colour));
-        if (row().mRwdTaskColor == 1) name->set_outline(2, {});  // its grey is too dark for a black edge
+        if (const auto colour = get_name_color(row().mRwdTaskColor)) name->set_color(as_ink(c3b_parse(*colour)));
         if (const auto icon = get_reward_icon(row().mRwdTaskColor)) quality->set_picture(*icon);
         for (size_t i = 0; i < stars.size() && std::cmp_less(i, row().mRwdTaskColor); ++i)
             stars[i]->set_picture("icons/icnstar/icon_yx_star01big.png");

@@ -45,7 +45,7 @@ std::string governor_lines(const JXCityCsv& city, Governor governor) {
 struct CityBoxLayout {
     static constexpr auto kLayout = "territory/LandCityChallenge";
     SiteSheet sheet;
-    Node *challenge_panel, *upgrade_panel, *star, *cost_box, *seat;
+    Node *challenge_panel, *upgrade_panel, *paper, *information, *star, *cost_box, *seat;
     RewardRow* rewards;
     Label *tax_line, *bounty_line, *level, *level_bonus;
     Image* race;
@@ -54,6 +54,7 @@ struct CityBoxLayout {
     Button *challenge, *upgrade;
     void bind(Binder& b) {
         b("", sheet)("Panel_challenge", challenge_panel)("Panel_up", upgrade_panel)("Image_race", race);
+        b("paper", paper)("information", information);
         b("rewards", rewards)("Label_tax", tax_line)("Label_task", bounty_line)("Image_star", star);
         b("Label_level", level)("Label_levelAdd", level_bonus)("cost", cost_box)("cost", cost);
         b("Image_heroFrame", seat)("heroNode", governor)("Button_challenge", challenge)("Button_up", upgrade);
@@ -69,6 +70,7 @@ public:
 
 private:
     void redraw() override;
+    void fit_paper();
     void show_challenge();
     void show_upgrade();
     void show_cost();
@@ -93,7 +95,17 @@ LandCityBox::LandCityBox(const LandItemData& city) : SitePopup(city), city_(*cit
         if (done.mRet != 0) return log_line("error", {{"ret", done.mRet}});
         if (done.mCityOptType == TERRITORY_CITY_LVUP) show_tips_pop(1210, "升级成功");
     });
+    fit_paper();
     open(site.is_captured() ? Asks::ForDetails : Asks::Nothing);
+}
+
+/// It has room for both of a governor's lines. Where there is less to tell, what stands below it moves up.
+void LandCityBox::fit_paper() {
+    constexpr float kLine = 70;
+    const GovernorRatios ratios = city_.get_yield_more_ratio();
+    const float spare = kLine * static_cast<float>((ratios.mRatio1 <= 0) + (ratios.mRatio3 <= 0));
+    ui_.paper->set_size({ui_.paper->size().w, ui_.paper->size().h - spare});
+    for (Node* moves : {ui_.paper, ui_.information}) moves->set_position(moves->position() + Vec2{0, spare});
 }
 
 void LandCityBox::redraw() {

@@ -17,17 +17,18 @@ struct BuildDetailLayout {
     static constexpr auto kLayout = "territory/LandBuildDetail";
     Button *battle, *up, *appoint;
     Label *name, *level, *battle_word, *up_word;
-    Node* frame;
+    Node *header, *frame;
     HeroNode* governor;
     void bind(Binder& b) {
         b("Button_battle", battle)("Button_up", up)("Button_appoint", appoint);
         b("Button_battle/word", battle_word)("Button_up/word", up_word);
-        b("label_name", name)("label_lv", level)("Image_heroFrame", frame)("heroNode", governor);
+        b("BuildInf", header)("label_name", name)("label_lv", level)("Image_heroFrame", frame)("heroNode", governor);
     }
 };
 
 namespace {
 
+constexpr float kAboveRoof = 12, kAboveFlag = 120;  // where the name stands
 constexpr auto kLookPicture = "land/common/tishi.png";
 
 bool is_ranked(const LandItemData& site) {
@@ -81,6 +82,8 @@ void LordBuildDetail::updateViewInf() {
     const Rect whole = buildItem->bounding_box(), area = buildItem->click_area();
     set_position({whole.x + area.x, whole.y + area.y});
     layout().set_size({area.w, area.h});
+    const float above = buildItem->has_tax_flag() ? kAboveFlag : kAboveRoof;
+    ui_->header->set_position({ui_->header->position().x, area.h + above});
 
     const bool held = site.is_captured(), held_city = held && site.kind() == LAND_TYPE_CITY;
     const bool highest = site.level() == get_city_level_count(site.mCfgData.mTerrConfigId);

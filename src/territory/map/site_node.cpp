@@ -102,6 +102,8 @@ Rect QvLordITM::reach() const {
     return {box.x - kMarksAround, box.y - kMarksAround, box.w + 2 * kMarksAround, box.h + 2 * kMarksAround};
 }
 
+bool QvLordITM::has_tax_flag() const { return marks_->tax->visible(); }
+
 void QvLordITM::update_item_info() {
     if (site.mCfgData.mUrbanId > 0 && site.kind() < LAND_TYPE_DRAGON) show_art(site.level());
     // Cities and mines that are held have marks of their own there.

@@ -52,6 +52,7 @@ public:
     Widget& click_node() { return *click_; }
     Rect click_area() const { return click_->bounding_box(); }
     Rect reach() const;  // on the map, with all its marks
+    bool has_tax_flag() const;
 
     void update_item_info();
     void update_power_info(double lord_power);

@@ -88,6 +88,7 @@ const bool territory_visits[] = {
 
     tour.visit("territory_castle", [] { open_site(13101, create_land_city_box); }),
     tour.visit("territory_upgrade", [] { open_site(11101, create_land_city_box); }),
+    tour.visit("territory_village", [] { open_site(11301, create_land_city_box); }),
     tour.visit("territory_governor",
                [] {
                    open_site(11101, show_governor_window);
