@@ -66,7 +66,7 @@ void see_result(const std::string& name, const char* screen, double speed = 14) 
     wait_until([] { return fought_world().is_world_stop(); }, 60);
     pass(2);
     take_picture(name + "_field");
-    wait_for(screen);
+    if (!wait_for(screen)) tap(screen);  // it has ended otherwise, which ends the visit as a fault
     pass(2.5);
     await_pictures();
     take_picture(name);
@@ -166,7 +166,7 @@ void see_debug_panels() {
 
 const bool stage_visits[] = {
     visit_stage("battle_main", 57, 0.2, see_a_victory),
-    visit_stage("battle_lost", 12, 2, see_a_defeat),
+    visit_stage("battle_lost", 12, 6, see_a_defeat),
     film_stage("battle_stage57", 57, {5, 16, 25, 40}),
     // Each chapter's ground, under its boss
     film_stage("battle_ground1", 10, {30}),

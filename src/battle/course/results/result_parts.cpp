@@ -135,7 +135,14 @@ ArenaResultPanel::ArenaResultPanel(bool with_stage)
     : parts_(std::make_unique<Parts>(Parts{load<ArenaResultLayout>(Fit::Own)})) {
     set_name("arenaUI");
     for (const ArenaHead& side : {parts_->ui.own, parts_->ui.other}) side.head->showDefaultView();
-    if (with_stage) parts_->stage = &rewards().add_row<ArenaStageRow>();
+    if (with_stage) {
+        parts_->stage = &rewards().add_row<ArenaStageRow>();
+    } else {  // rewards alone would be lost in it
+        constexpr float kWithRewards = 620;
+        set_size({size().w, kWithRewards});
+        layout().set_size(size());
+        NtfCenterNode(layout(), *this);
+    }
 }
 ArenaResultPanel::~ArenaResultPanel() = default;
 

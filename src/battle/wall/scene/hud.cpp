@@ -27,12 +27,13 @@ void WallButtons::bind(Binder& b) {
 struct WallHudLayout {
     static constexpr auto kLayout = "battle/BattleMain";
     WallButtons buttons;
-    Node *editing, *controls, *tools, *wall, *high, *top, *far_wall, *own_bonus, *other_bonus, *boss, *segments, *debug;
+    Node *ground, *editing, *controls, *tools, *wall, *high, *top, *far_wall, *own_bonus, *other_bonus, *boss,
+        *segments, *debug;
     Progress *waves, *boss_life;
     Label *name, *wave_text, *clock, *score, *boss_name, *coefficient, *difficulty;
     void bind(Binder& b) {
         buttons.bind(b);
-        b("editing", editing)("name", name)("controls", controls)("tools", tools)("wall", wall);
+        b("ground", ground)("editing", editing)("name", name)("controls", controls)("tools", tools)("wall", wall);
         b("high", high)("Atr1", own_bonus)("Atr2", other_bonus);
         b("far_wall", far_wall)("BatInf", top)("wave", waves)("txtWave", wave_text)("clock", clock)("score", score);
         b("boss", boss)("bossHP", boss_life)("hpSeg", segments)("txtBoss", boss_name);
@@ -102,10 +103,11 @@ void WallHud::show(Mode mode) {
         part.set_visible(shown);
     };
     const bool runs = mode == Mode::Marching || mode == Mode::Fighting;
+    appear(*ui_->ground, mode == Mode::Editing || mode == Mode::Fighting);  // until then leader and armies wait there
     ui_->editing->set_visible(mode == Mode::Editing);
     ui_->buttons.pause->set_visible(is_bat_opt_lock());
     appear(*ui_->high, runs);
-    appear(*ui_->wall, mode == Mode::Fighting);  // until then the armies wait there
+    appear(*ui_->wall, mode == Mode::Fighting);
     appear(*ui_->controls, mode == Mode::Fighting);
     if (mode == Mode::Marching) show_waves(0, 1);
     if (mode == Mode::Fighting) show_castle(100);  // its heroes have strengthened it
@@ -119,9 +121,9 @@ void WallHud::show_waves(double spent, double longest) {
     if (!mbWavBar) return;
     ui_->waves->run_to(wave_bar_percent(spent, longest), spent > 0 ? 0.5 : 0);
     const QvBatArg& arg = battle_.get_battle_arg();
-    const std::string stage = arg.is_main_battle() ? format_text("第 %d 关 · ", {arg.mStageID}) : "";
-    ui_->wave_text->set_text(stage +
-                             format_text("%d/%d 波", {std::max(world->get_wave_num(), 1), world->get_max_wave()}));
+    const std::string name = arg.is_main_battle() ? format_text("第 %d 关", {arg.mStageID}) : arg.mBatTitle;
+    const std::string wave = format_text("%d/%d 波", {std::max(world->get_wave_num(), 1), world->get_max_wave()});
+    ui_->wave_text->set_text(name.empty() ? wave : name + " · " + wave);
 }
 
 /// Against a boss that comes in rounds also how far the player has got.
