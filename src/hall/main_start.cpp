@@ -3,10 +3,9 @@
 #include "app/guide.h"
 #include "app/sounds.h"
 #include "base/format.h"
-#include "base/json.h"
+#include "battle/course/reports.h"
 #include "battle/course/start_request.h"
 #include "common/kit/toast.h"
-#include "device/web_service.h"
 #include "engine/button.h"
 #include "net/login_inf.h"
 #include "net/message_node.h"
@@ -50,12 +49,13 @@ void MainStart::send_msg_main_start() {
     if (!team->send_team_to_server()) team->update_team_on_battle();
     answer_ = wait_for_message([this](const BatMsgSCStart& reply) { answered(reply); });
     silence_ = mind_start_silence();
-    start_.send(BatMsgCSStart{.mUid = get_role_id(),
-                              .mTeamID = team->mTeamID,
-                              .mSvrBat = get_msg_copy_type(BAT_KND_MAIN),
-                              .mIdOfSys = BAT_KND_MAIN,
-                              .mStarArg = QvBatMainStartMsgArg{get_battle_bag().get_main_next_wave()}});
-    post_report_data("JoinBattle", std::to_string(BAT_KND_MAIN), "{}");
+    const BatMsgCSStart ask{.mUid = get_role_id(),
+                            .mTeamID = team->mTeamID,
+                            .mSvrBat = get_msg_copy_type(BAT_KND_MAIN),
+                            .mIdOfSys = BAT_KND_MAIN,
+                            .mStarArg = QvBatMainStartMsgArg{get_battle_bag().get_main_next_wave()}};
+    start_.send(ask);
+    post_to_report(ask);
 }
 
 void MainStart::answered(const BatMsgSCStart& reply) {
@@ -77,6 +77,5 @@ void MainStart::send_msg_main_jump() {
     ask.mSystemID = BAT_KND_MAIN;
     ask.mStage = mJmpInf.mJumpLv;
     jump_.send(ask);
-    const Json details(Json::Fields{{"Stage", ask.mStage}, {"Power", ask.mPower}});
-    post_report_data("JumpBattle", std::to_string(BAT_KND_MAIN), details.dump());
+    post_to_report(ask);
 }

@@ -5,10 +5,7 @@
 
 #include "protocol/battle.h"
 
-/// What the makers of the game are told of a battle, right after the message about it has gone out:
-///
-///     const BattleReport report = report_of(start);
-///     post_report_data(report.mMyKey, report.mMyValue, report.mOtherArgs);
+/// What the makers of the game are told of a battle's message; `post_to_report` tells them.
 struct BattleReport {
     std::string_view mMyKey;
     std::string mMyValue;    // the kind of battle

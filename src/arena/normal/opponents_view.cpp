@@ -6,6 +6,7 @@
 #include "arena/normal/tickets.h"
 #include "arena/normal/views.h"
 #include "base/server_name.h"
+#include "battle/course/reports.h"
 #include "common/cells/chest.h"
 #include "common/hub/hub.h"
 #include "common/hub/new_day.h"
@@ -14,13 +15,11 @@
 #include "common/kit/toast.h"
 #include "common/kit/view_slot.h"
 #include "device/settings.h"
-#include "device/web_service.h"
 #include "engine/check_box.h"
 #include "engine/progress.h"
 #include "engine/theme.h"
 #include "net/login_inf.h"
 #include "player/battle_bag.h"
-#include "protocol/battle_report.h"
 
 namespace {
 
@@ -173,10 +172,7 @@ private:
             return false;
         }
         const ArenCSJump quick{.mMyFormID = team->mTeamID, .mDstUid = opponent.mUid};
-        if (quick_.send(quick)) {
-            const BattleReport report = report_of(quick, arena_model().get_join_count(), BAT_KND_PvP1);
-            post_report_data(report.mMyKey, report.mMyValue, report.mOtherArgs);
-        }
+        if (quick_.send(quick)) post_to_report(quick, arena_model().get_join_count(), BAT_KND_PvP1);
         return true;
     }
 

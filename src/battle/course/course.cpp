@@ -8,6 +8,7 @@
 #include "app/shared_values.h"
 #include "app/sounds.h"
 #include "base/json.h"
+#include "battle/course/reports.h"
 #include "battle/course/result.h"
 #include "battle/course/start_request.h"
 #include "battle/world/world.h"
@@ -18,7 +19,6 @@
 #include "player/battle_bag.h"
 #include "player/events.h"
 #include "player/profile.h"
-#include "protocol/battle_report.h"
 #include "tables/battle_copy.h"
 
 namespace {
@@ -44,8 +44,7 @@ std::vector<QvBatInf> records_of(const BattleWorld& world, bool own) {
 
 void send_msg_over(const BatMsgCSOver& over) {
     JexSendMsgToS(over);
-    const BattleReport report = report_of(over);
-    post_report_data(report.mMyKey, report.mMyValue, report.mOtherArgs);
+    post_to_report(over);
     if (over.mIdOfSys == BAT_KND_MAIN) send_get_bat_rank(RANK_TYPE1);
 }
 

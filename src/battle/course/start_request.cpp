@@ -1,12 +1,11 @@
 #include "battle/course/start_request.h"
 
 #include "base/log.h"
+#include "battle/course/reports.h"
 #include "common/kit/toast.h"
-#include "device/web_service.h"
 #include "engine/timer_list.h"
 #include "net/login_inf.h"
 #include "net/message_node.h"
-#include "protocol/battle_report.h"
 
 namespace {
 
@@ -30,8 +29,7 @@ void BattleStartRequest::send(const QvBatArg& battle, int32_t team_id, Accepted 
                             .mIdOfSys = kind,
                             .mStarArg = create_bat_start_msg_arg(battle)};
     JexSendMsgToS(ask);
-    const BattleReport report = report_of(ask);
-    post_report_data(report.mMyKey, report.mMyValue, report.mOtherArgs);
+    post_to_report(ask);
 }
 
 void BattleStartRequest::answered(BatMsgSCStart reply, int32_t kind, Accepted accepted) {
