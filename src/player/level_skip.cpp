@@ -11,38 +11,48 @@ namespace {
 
 constexpr int32_t kSkipFrom = 1123, kSkipPower = 1124, kWorldGrowth = 1125;  // constants
 
-double level_difficulty(int32_t level) {
-    const MainBatCsv* row = get_bat_main_data(level);
-    return row ? row->get_prop_coef(level, 0).mCfgDif : 1;
-}
-
-/// Levels beyond the world's count as higher ones.
-int32_t raised(int32_t level, double world_level) {
-    if (level <= world_level) return level;
-    const double beyond = std::pow(level - world_level, get_const_value(kWorldGrowth, 1));
-    return static_cast<int32_t>(std::min(std::ceil(world_level + beyond), 1e9));
-}
-
-double world_difficulty(int32_t level, double world_level) {
-    const double difficulty = level_difficulty(raised(level, world_level));
-    return difficulty < 0.001 ? 1 : difficulty;
-}
-
 }  // namespace
 
-LevelSkip check_level_skip(int32_t passed, double power, int32_t server_day) {
-    const double world_level = get_battle_day_diff(server_day);
-    LevelSkip skip{.mNextLv = passed + 1, .mPlyPwr = power, .mDaySvr = server_day};
-    skip.mWldDif = world_difficulty(skip.mNextLv, world_level);
-    const MainBatCsv* row = get_bat_main_data(skip.mNextLv);
-    skip.mRndDif = skip.mWldDif * (1 - (row ? row->get_prop_coef(skip.mNextLv, power).mSupp : 0));
-    if (skip.mNextLv > world_level) {
-        const int32_t next = skip.mNextLv;
-        skip.mAddDif = std::floor(level_difficulty(raised(next, world_level)) - level_difficulty(next));
+double cal_main_level_diff(int32_t stage) {
+    const MainBatCsv* row = get_bat_main_data(stage);
+    return row ? row->get_prop_coef(stage, 0).mCfgDif : 1;
+}
+
+WorldDiff cal_main_world_diff(int32_t stage, int32_t server_day) {
+    const double own = cal_main_level_diff(stage), world_level = get_battle_day_diff(server_day);
+    WorldDiff difficulty{.mDifWorld = own};
+    if (stage > world_level) {
+        const double beyond = std::pow(stage - world_level, get_const_value(kWorldGrowth, 1));
+        const double raised = std::min(std::ceil(world_level + beyond), 1e9);
+        difficulty.mDifWorld = cal_main_level_diff(static_cast<int32_t>(raised));
+        difficulty.mDifAdd = difficulty.mDifWorld - own;
     }
-    const int32_t tenth = (skip.mNextLv + 9) / 10 * 10;
-    skip.mbJump = skip.mNextLv >= get_const_value(kSkipFrom, 100) && skip.mNextLv != tenth &&
-                  power / (10 * world_difficulty(tenth, world_level)) >= get_const_value(kSkipPower, 100);
+    if (difficulty.mDifWorld < 0.001) difficulty.mDifWorld = 1;
+    return difficulty;
+}
+
+double cal_main_round_diff(int32_t stage, double world_difficulty, double power) {
+    const MainBatCsv* row = get_bat_main_data(stage);
+    return world_difficulty * (1 - (row ? row->get_prop_coef(stage, power).mSupp : 0));
+}
+
+bool check_this_main_level(int32_t stage, LevelSkip& skip) {
+    skip.mCheckRDif = cal_main_world_diff(stage, skip.mDaySvr).mDifWorld;
+    skip.mCheckPS = get_const_value(kSkipPower, 100);
+    skip.mCompare = skip.mPlyPwr / (skip.mCheckRDif * 10);
+    return skip.mCompare >= skip.mCheckPS;
+}
+
+LevelSkip check_level_skip(int32_t passed, double power, int32_t server_day) {
+    LevelSkip skip{.mNextLv = passed + 1, .mPlyPwr = power, .mDaySvr = server_day};
+    const WorldDiff difficulty = cal_main_world_diff(skip.mNextLv, server_day);
+    skip.mAddDif = std::floor(difficulty.mDifAdd);
+    skip.mWldDif = difficulty.mDifWorld;
+    skip.mRndDif = cal_main_round_diff(skip.mNextLv, skip.mWldDif, power);
+
+    const int32_t tenth = (skip.mNextLv + 9) / 10 * 10;  // is always fought
+    if (skip.mNextLv < get_const_value(kSkipFrom, 100) || skip.mNextLv == tenth) return skip;
+    skip.mbJump = check_this_main_level(tenth, skip);
     skip.mJumpLv = skip.mbJump ? tenth - 1 : 0;
     return skip;
 }

@@ -13,8 +13,27 @@ struct LevelSkip {
     double mRndDif = 1;   // and with what the player's power changes about it: the enemies' strength
     double mPlyPwr = 0;   // the combat power that decided
     int32_t mDaySvr = 0;
+
+    // How it was decided, where a skip was possible
+    double mCheckRDif = 0;  // the tenth stage's difficulty,
+    double mCheckPS = 0;    // how many times ten of it the power has to be,
+    double mCompare = 0;    // and how many it is
 };
 LevelSkip check_jump_bat_main();
 
 /// The same for other numbers than the player's.
 LevelSkip check_level_skip(int32_t passed, double power, int32_t server_day);
+
+/// Whether `skip.mPlyPwr` has outgrown this stage. Says into `skip` why.
+bool check_this_main_level(int32_t stage, LevelSkip& skip);
+
+// A stage's difficulty, step by step
+
+double cal_main_level_diff(int32_t stage);  // by the tables
+struct WorldDiff {
+    double mDifWorld = 1, mDifAdd = 0;  // in all, and what the world's level adds
+};
+/// Stages beyond the world's level on that day count as higher ones.
+WorldDiff cal_main_world_diff(int32_t stage, int32_t server_day);
+/// Lower for who is stronger than the stage, higher for who is weaker.
+double cal_main_round_diff(int32_t stage, double world_difficulty, double power);
