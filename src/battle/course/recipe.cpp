@@ -105,7 +105,9 @@ void apply_leader_props(BattleObj& object, const QvBagHERO& leader, const Recipe
     object.add_temp_prop(PROP_CrrLvl, level);
     add_props(object, leader_props(unit, command, level));
     object.add_temp_prop(PROP_ArmorB, static_cast<double>(get_lead_ab_value(unit, command, level)));
-    hand_over(object, leader, temple_gear(leader, SHENX_LEAD, recipe), recipe);
+    BattleGear gear = temple_gear(leader, SHENX_LEAD, recipe);
+    add_temple_magic_atr(leader.get_hero_cfg(), gear, source_of(recipe));
+    hand_over(object, leader, std::move(gear), recipe);
 }
 
 void apply_army_props(BattleObj& object, const QvBagHERO& army, const Recipe& recipe) {

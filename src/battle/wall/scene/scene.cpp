@@ -1,5 +1,7 @@
 #include "battle/wall/scene.h"
 
+#include <algorithm>
+
 #include "app/debug.h"
 #include "app/effects.h"
 #include "app/guide.h"
@@ -36,6 +38,14 @@ Vec2 field_place(float height) { return {screen().whole().w / 2, height}; }
 
 void move_hall_bars(bool in) {
     if (GameWorld* hall = get_battle_world()) hall->move_world_child(in);
+}
+
+/// A stage is as hard as the hardest of its waves, a copy as its first.
+double difficulty_of(const QvBatArg& battle) {
+    const auto& waves = battle.mGuaiAry;
+    if (waves.empty()) return 0;
+    return battle.is_main_battle() ? std::ranges::max(waves, {}, &BattleWaveGroup::mCpyDiff).mCpyDiff
+                                   : waves.front().mCpyDiff;
 }
 
 }  // namespace
@@ -181,6 +191,7 @@ void QvBatSCN::prepaire_battle(BattleWorld& world) {
     world.set_world_prop_coef(battle.mAtrCoef);
     world.add_world_prop(PRW_PLY_PWR, static_cast<double>(get_battle_bag().get_main_power()));
     if (!battle.is_main_battle()) {
+        mBatMgr->ref_server_team();
         world.set_challenge_mode(battle.mbChall);
         world.set_race_hurt(battle.mRaceId, battle.mHurtAdd);
         world.load_boss_config(battle.mBossCfg, battle.mBossRND, battle.mBossArg);
@@ -188,6 +199,7 @@ void QvBatSCN::prepaire_battle(BattleWorld& world) {
         push_show_monster(mCpyData, battle.mStageID, world);
     }
     for (const auto& [difficulty, count, file] : battle.mGuaiAry) world.push_wave_ctrl(difficulty, count, file);
+    hud_->update_dif_coef(difficulty_of(battle));
     mBatMgr->arm_for_battle();
     if (enemy_) enemy_->init_top_pve_army(*mBatMgr);
     world.prepaire_battle_end();
