@@ -105,7 +105,7 @@ void LandCityBox::fit_paper() {
     const GovernorRatios ratios = city_.get_yield_more_ratio();
     const float spare = kLine * static_cast<float>((ratios.mRatio1 <= 0) + (ratios.mRatio3 <= 0));
     ui_.paper->set_size({ui_.paper->size().w, ui_.paper->size().h - spare});
-    for (Node* moves : {ui_.paper, ui_.information}) moves->set_position(moves->position() + Vec2{0, spare});
+    ui_.information->set_position(ui_.information->position() + Vec2{0, spare});
 }
 
 void LandCityBox::redraw() {
