@@ -60,7 +60,16 @@ private:
         const float margin = (tip_.size().h - layout_.size().h) / 2;
         return margin > 0 || layout_.children().empty() ? margin : layout_.children().back()->bounding_box().y;
     }
+    /// Only the tip on top can be closed so.
+    bool is_covered() const {
+        const auto& siblings = tip_.parent()->children();
+        const auto above = std::ranges::find_if(siblings.rbegin(), siblings.rend(), [this](const Owned<Node>& one) {
+            return one.get() == &tip_ || (one->visible() && dynamic_cast<const BaseTip*>(one.get()));
+        });
+        return above != siblings.rend() && above->get() != &tip_;
+    }
     void follow() {
+        set_visible(!tip_.parent() || !is_covered());
         const float height = std::max(tip_.size().h * 0.08f, panel_foot() - 60) + moved_;
         set_position({tip_.size().w / 2, std::max(height, size().h)});
     }
