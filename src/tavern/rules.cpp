@@ -7,6 +7,7 @@
 #include "player/battle_bag.h"
 #include "player/hand_downs.h"
 #include "tables/constant.h"
+#include "tables/item_pool.h"
 #include "tables/module_rules.h"
 #include "tables/unit.h"
 #include "tavern/state.h"
@@ -71,10 +72,12 @@ DrawPrice common_price(const PubCommonProp& draw, int32_t count) {
     return price;
 }
 
-bool isFree(int32_t draw) {
+int32_t getMaxFreeNum(int32_t draw) {
     const PubCommonProp* common = getPubCommonProp(draw);
-    return common && pub_model().is_known() && whole_const(common->param1) > pub_model().getRecruitNum(draw);
+    return common ? whole_const(common->param1) : 0;
 }
+
+bool isFree(int32_t draw) { return pub_model().is_known() && getMaxFreeNum(draw) > pub_model().getRecruitNum(draw); }
 
 bool isCanTenRecruit(int32_t draw) {
     const PubCommonProp* common = getPubCommonProp(draw);
@@ -93,6 +96,8 @@ int64_t race_power_cost(int32_t race) { return pub_price(POWER_COST.at(static_ca
 WishLimits wish_limits() {
     return {whole_const(CPUB_WISHTATAL, 10'000), static_cast<int32_t>(get_const_value2(CPUB_WISHTATAL, 10))};
 }
+
+const std::vector<const ItemPoolsCsv*>& getPubWishRewardTbl() { return get_itemPool(whole_const(CPUB_WISHITEM)); }
 
 DrawPrice wish_price(int32_t count) {
     const ItemCount coins{whole_const(CPUB_WISHCOST), count},

@@ -5,6 +5,8 @@
 #include "base/cells.h"
 #include "tavern/config.h"
 
+struct ItemPoolsCsv;
+
 // What the tavern's draws cost and whether they can be had. Buttons and red dots ask the same functions.
 
 const PubCommonProp* getPubCommonProp(int32_t draw);  // none for calls and wishing
@@ -29,6 +31,7 @@ struct DrawPrice {
 };
 /// A free single draw first, then tickets, then diamonds where the draw takes them.
 DrawPrice common_price(const PubCommonProp& draw, int32_t count);
+int32_t getMaxFreeNum(int32_t draw);  // single draws of a day; 0 for what has none
 bool isFree(int32_t draw);
 bool isCanTenRecruit(int32_t draw);  // with tickets
 
@@ -41,7 +44,8 @@ int64_t race_power_cost(int32_t race);
 struct WishLimits {
     int32_t items, gems;
 };
-WishLimits wish_limits();  // of a day
+WishLimits wish_limits();                                       // of a day
+const std::vector<const ItemPoolsCsv*>& getPubWishRewardTbl();  // what the well may give
 /// The price shown doesn't look at the day's limits: the server may take diamonds where it shows coins.
 DrawPrice wish_price(int32_t count);
 

@@ -128,7 +128,7 @@ private:
 };
 
 PubWishView::PubWishView() : ui_(load<WishLayout>()) {
-    const auto& pool = get_itemPool(pub_price(CPUB_WISHITEM).mCfgID);
+    const auto& pool = getPubWishRewardTbl();
     for (size_t i = 0; i < ui_.bubbles.size(); ++i) ui_.bubbles[i].show(i < pool.size() ? pool[i] : nullptr);
     ui_.wished.hero->isCanClick(true);
     ui_.wished.slot->on_click([this] { choose_hero(); });

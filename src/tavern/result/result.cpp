@@ -1,5 +1,6 @@
 #include "tavern/result/result.h"
 
+#include <algorithm>
 #include <optional>
 
 #include "app/guide.h"
@@ -9,9 +10,11 @@
 #include "engine/action.h"
 #include "engine/button.h"
 #include "engine/skeleton.h"
+#include "engine/theme.h"
 #include "hero/details.h"
 #include "hero/events.h"
 #include "player/handbook.h"
+#include "tables/hero_grade.h"
 #include "tavern/draw.h"
 #include "tavern/pages/pieces.h"
 #include "tavern/result/card.h"
@@ -26,12 +29,12 @@ constexpr int32_t kIntroSound = 2031003;
 
 struct ResultLayout {
     static constexpr auto kLayout = "tavern/PubResult";
-    Widget *bg, *aniNode, *title;
+    Widget *bg, *rays, *aniNode, *title;
     DrawButton again;
     Button *ok, *get, *close;
     std::array<HeldItem, 2> held;
     void bind(Binder& b) {
-        b("bg", bg)("aniNode", aniNode)("Image_12", title)("btn_continue", again)("btn_ok", ok);
+        b("bg", bg)("rays", rays)("aniNode", aniNode)("Image_12", title)("btn_continue", again)("btn_ok", ok);
         b("btn_get", get)("Button_close", close)("item1", held[0])("item2", held[1]);
     }
 };
@@ -57,6 +60,7 @@ private:
     void touched_table();
     void resume();
     void show_buttons(bool over);
+    void light_up();
     void update_prices();
 
     ResultLayout ui_;
@@ -79,6 +83,7 @@ CardTable::CardTable(std::function<void()> confirm, std::optional<CardShow> show
     if (show_) ui_.get->on_click(show_->get);
     listen(HERO_PUB_EVENT, [this] { resume(); });
     on_purse_change(*this, [this] { update_prices(); });
+    ui_.rays->run(repeat_forever(rotate_by(60, 360)));
     show_buttons(false);
 }
 
@@ -169,8 +174,18 @@ void CardTable::show_buttons(bool over) {
     for (Widget* own : std::initializer_list<Widget*>{ui_.title, ui_.again.button, ui_.ok})
         own->set_visible(over && !show_);
     for (Widget* theirs : {ui_.get, ui_.close}) theirs->set_visible(over && show_ && show_->get);
+    ui_.rays->set_visible(over);
+    if (over) light_up();
     if (!over || !show_) return;
     for (PubCard* card : cards_) card->on_click([hero = card->hero()] { showDetail(hero, true); });
+}
+
+/// The night takes the colour of the best hero.
+void CardTable::light_up() {
+    const HeroGrade* best = get_grade_of(std::ranges::max(heroes_, {}, &HeroDT::mColor).mColor);
+    ui_.rays->set_color(theme_color(best ? get_grade_name_color(best->mGradeColor) : "white"));
+    ui_.rays->set_opacity(0);
+    ui_.rays->run(fade_to(FATEIN_TIEM, heroes_.size() == 1 ? 0.7f : 0.4f));
 }
 
 void CardTable::setGetBtnState(bool isGot) {
