@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "app/guide.h"
 #include "app/layers.h"
 #include "castle/guide_steps.h"
@@ -8,13 +10,13 @@
 
 namespace {
 
-constexpr int kRunesInRow = 5;
+constexpr int kRunesInRow = 5, kRowsSeen = 5;
 
 struct BagRuneCell {
-    Widget* place;
+    Widget* rune;
     ItemNode* cell;
     Image *state, *grade;
-    void bind(Binder& b) { b.self(place)("cell", cell)("Image_state", state)("Image_grade", grade); }
+    void bind(Binder& b) { b("rune", rune)("cell", cell)("Image_state", state)("Image_grade", grade); }
     void show(RuneRef ref) const;
 };
 
@@ -31,19 +33,19 @@ struct RuneBagLayout {
 };
 
 void BagRuneCell::show(RuneRef ref) const {
-    const QvBagRune* rune = ref.find();
-    place->set_visible(rune != nullptr);
-    if (!rune) return;
-    const bool appraised = rune->mIsValid != 0;
-    const TIPS_ST advice = advice_for(*rune);
+    const QvBagRune* shown = ref.find();
+    rune->set_visible(shown != nullptr);
+    if (!shown) return;
+    const bool appraised = shown->mIsValid != 0;
+    const TIPS_ST advice = advice_for(*shown);
     const int badge = !appraised ? 1 : advice == TIPS_ST::EQUIP ? 3 : advice == TIPS_ST::CLEAR ? 2 : 0;
-    cell->updateView({.mCfgID = rune->mCfgID, .mStar = appraised ? std::optional(0) : std::nullopt});
-    cell->setItemNum(appraised ? "" : std::to_string(rune->mCount));
+    cell->updateView({.mCfgID = shown->mCfgID, .mStar = appraised ? std::optional(0) : std::nullopt});
+    cell->setItemNum(appraised ? "" : std::to_string(shown->mCount));
     cell->setItemNumVisible(!appraised);
     state->set_visible(badge != 0);
     if (badge != 0) state->set_picture("institute/rune/FWBB_sx" + std::to_string(badge) + ".png");
     grade->set_visible(appraised);
-    grade->set_picture("institute/rune/FWBB_pj" + std::to_string(grade_of(*rune)) + ".png");
+    grade->set_picture("institute/rune/FWBB_pj" + std::to_string(grade_of(*shown)) + ".png");
     cell->getTouchNode().on_click(
         [ref, appraised, advice] { appraised ? open_rune_tips(ref, advice) : open_rune_options(ref); });
 }
@@ -92,7 +94,7 @@ TableView& RuneBagView::add_table() {
 
 void RuneBagView::fill_row(const BagRuneRow& row, int index) {
     auto at = static_cast<size_t>(index * kRunesInRow);
-    if (index == 0) first_cell_ = row.cells[0].place;
+    if (index == 0) first_cell_ = row.cells[0].rune;
     for (const BagRuneCell& cell : row.cells) {
         cell.show(at < runes_.size() ? RuneRef{kind_, runes_[at]} : RuneRef{});
         ++at;
@@ -104,7 +106,8 @@ void RuneBagView::show_kind(int32_t kind) {
     runes_ = list_bag_runes(kind);
     slots_.choose(kind);
     ui_.empty->set_visible(runes_.empty());
-    table_.updateView(static_cast<int>(runes_.size()));
+    const auto held = static_cast<int>(runes_.size());
+    table_.updateView(held == 0 ? 0 : std::max(held, kRowsSeen * kRunesInRow));  // with the bag's empty places
     if (other) table_.set_offset({});
     after(0.1, [this] {
         if (runes_.empty() || !get_guide_instance().is_guide_step(GUIDE_STEP978)) return;
