@@ -27,8 +27,8 @@ public:
     }
 
     void onClose() override {
-        events().raise(HERO_BAG_EVENT);
         TabWindow::onClose();
+        events().raise(HERO_BAG_EVENT);
     }
 };
 

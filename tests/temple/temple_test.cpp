@@ -187,8 +187,7 @@ TEST_F(TempleTest, SourcesRiseAsFarAsTheTemple) {
     EXPECT_TRUE(getRedDotState(RID_YLSD_304006, 5));
     tap("Panel_btn1");
     ASSERT_TRUE(wait_for("Button_up"));
-    tap("Button_up");
-    tap("Button_up");
+    for (int rise = 0; rise < 2; ++rise) tap("Button_up"), pass(1);  // its light keeps the fingers away
     tap("BtnGO");
     pass(2);
     EXPECT_TRUE(find("Label_selectValue"));

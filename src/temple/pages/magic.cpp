@@ -6,6 +6,7 @@
 #include "base/log.h"
 #include "castle/upgrade_panel.h"
 #include "common/hub/red_dot.h"
+#include "common/kit/locks.h"
 #include "common/kit/names.h"
 #include "engine/button.h"
 #include "engine/image.h"
@@ -107,7 +108,9 @@ void BuildMagicInfo::hear(const JexMagicUpMsgAck& reply) {
     level_ = reply.mNewLevel;
     fill();
     play_sfx_audio(kSourceSound);
-    QvAtlND& light = ui_.stage->add(create_skeleton_node(true, "atlres/uiskle/M_beijing"), 10);
+    lock_world_touch(5);
+    const auto unlock = [](QvAtlND&, const std::string&) { EndWaitLock(); };
+    QvAtlND& light = ui_.stage->add(create_skeleton_node(true, "atlres/uiskle/M_beijing", unlock), 10);
     light.set_position(ui_.spring.gem->position());
     light.setAnimation(0, "shengji", false);
 }
