@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/log.h"
+#include "player/team_changes.h"
 #include "tables/power.h"
 
 namespace {
@@ -41,6 +42,7 @@ int32_t TeamBag::remove_bat_team(int32_t kind, int32_t purpose) {
 }
 
 void TeamBag::init_teams(const JxMsgTeamSC& page) {
+    const auto is_newer = [](const QvBatTeam& held) { return held.is_edited() || team_changes().under_way(); };
     for (const QvTeamDT& record : page.mTeamDT) {
         QvBatTeam made;
         if (!made.init_team_from_net(record)) continue;
@@ -49,14 +51,14 @@ void TeamBag::init_teams(const JxMsgTeamSC& page) {
         QvBatTeam* held = get_team_by_type(made.mType, made.mKindID);
         if (!held || twice) {
             add_bat_team(std::move(made));  // refuses the second of a list
-        } else if (!held->is_edited()) {
+        } else if (!is_newer(*held)) {
             held->init_team_from_net(record);
         }
     }
     if (!page.isLast()) return;
     for (auto& [kind, teams] : mTeams) {
         teams.remove_if([&, kind = kind](const QvBatTeam& team) {
-            return !team.is_edited() && !listed_teams_.has({kind, team.mType});
+            return !is_newer(team) && !listed_teams_.has({kind, team.mType});
         });
     }
     listed_teams_.begin();

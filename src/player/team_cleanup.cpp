@@ -68,6 +68,7 @@ bool QvBatTeam::clear_limit_soul(TeamMemberType type) {
 }
 
 void QvBatTeam::clear_lost_members(const CopyBatCsv* copy) {
+    if (edited_) send_team_to_server();  // a panel that is still open has held it back
     clear_mbr_dirtys();
     for (const TeamMemberType type : kTeamGroups) remove_lost_members(type);
     clear_limit_members(copy);

@@ -88,3 +88,32 @@ TEST_F(BothSides, WhatChangedDuringABreakIsThereAfterwards) {
     expect_equal();
     EXPECT_NE(bag().get_main_power(), power);  // the top bar has worked it out anew
 }
+
+TEST_F(BothSides, AnEditedLineUpIsLostNowhereOnTheWay) {
+    enter_hall();
+    pass(1);
+    QvBatTeam& team = *bag().get_main_bat_team();
+    const auto take_out = [&](int32_t slot) { EXPECT_TRUE(team.remove_from_mbr(TEAM_TYPE_HERO, slot)); };
+    const auto expect_out = [&](int32_t slot) {
+        pass(5);
+        EXPECT_FALSE(team.mHero.contains(slot)) << slot;
+        expect_equal();
+    };
+    servers.trouble.late = 1;
+    JexSendMsgToS(JxMsgCSTeam{get_role_id()});  // this list will be older than the change
+    take_out(1);
+    team.send_team_to_server();
+    expect_out(1);
+
+    servers.trouble = {.silent = true};  // takes the change, and is gone with it
+    take_out(2);
+    team.send_team_to_server();
+    servers.trouble = {.gone = true};
+    pass(1);
+    servers.trouble = {};
+    expect_out(2);
+
+    take_out(3);
+    team.clear_lost_members();  // a battle begins before the panel has closed
+    expect_out(3);
+}

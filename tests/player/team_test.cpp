@@ -167,7 +167,7 @@ TEST_F(LittleGame, TheServerHearsOnlyWhatHasChanged) {
     team.set_team_dirty(TEAM_TYPE_LEAD);
     bag.remove_bag_hero(2);
     team.clear_lost_members();
-    EXPECT_EQ(told(), "733: 1|");
+    EXPECT_EQ(told(), "733: 5|733: 1|");
 }
 
 TEST_F(LittleGame, ACopyOfAFormationReportsItsOwnPower) {
