@@ -4,6 +4,7 @@
 #include "activity/celebration/windows.h"
 #include "activity/kit/coin_counter.h"
 #include "activity/kit/draw.h"
+#include "activity/kit/event_sounds.h"
 #include "activity/kit/event_time.h"
 #include "activity/kit/highlight_run.h"
 #include "activity/kit/news.h"
@@ -109,6 +110,7 @@ private:
     }
 
     void light_cell(size_t lit) {
+        play_sfx_audio(kLightStepSound);
         for (size_t place = 0; place < ui_.cells.size(); ++place) ui_.cells[place].light->set_visible(place == lit);
     }
 

@@ -2,12 +2,9 @@
 
 #include <algorithm>
 
-#include "activity/events/pieces.h"
 #include "activity/kit/news.h"
 #include "app/on_message.h"
-
 #include "player/battle_bag.h"
-#include "player/popups.h"
 #include "protocol/mall.h"
 #include "tables/events/draws.h"
 #include "tables/red_ids.h"
@@ -45,7 +42,6 @@ void GoddessState::take_blessing(const JexMsgActGoddessOpMsgAck& blessed) {
         const ActCsvGoddessTask* row = get_act_goddess_task(step);
         if (state == REWARD_NOT_YET && row && points_ >= row->mPara) state = REWARD_READY;
     }
-    show_reward_window(rewards_of(blessed.mItemList));
 }
 
 bool GoddessState::getActGoddessRedState() const {

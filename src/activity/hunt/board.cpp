@@ -1,6 +1,7 @@
 #include "activity/hunt/board.h"
 
 #include "activity/hunt/shuffle.h"
+#include "activity/kit/event_sounds.h"
 #include "activity/kit/highlight_run.h"
 #include "app/bubble.h"
 #include "app/effects.h"
@@ -130,7 +131,10 @@ void HuntBoard::play_start(std::function<void()> done) {
             places_[cell].cover->set_position(centre(place_in_shuffle(column, row, kDance * part)));
         }
     }));
-    for (const double end : kShuffleFigureEnds) board_.after(end, [this] { renew_covers(); });
+    for (const double end : kShuffleFigureEnds) {
+        board_.after(end - 0.3, [] { play_sfx_audio(kStonesDanceSound); });
+        board_.after(end, [this] { renew_covers(); });
+    }
 }
 
 void HuntBoard::press(size_t cell, std::function<void()> done) {
@@ -148,6 +152,7 @@ void HuntBoard::shake(size_t cell, std::function<void()> done) {
 
 void HuntBoard::reveal(size_t cell, ItemCount found, bool coins, std::function<void()> done) {
     places_[cell].cover->set_visible(false);
+    play_sfx_audio(coins ? kStoneTurnSound : kGateOpenSound);
     if (!burst_) burst_ = &board_.add(make_skeleton("atlres/uiskle/tubiao_bao"), kBurstZ);
     burst_->set_scale(1.2f);
     burst_->set_position(centre(cell));

@@ -6,6 +6,7 @@
 #include "common/hub/calendar.h"
 #include "common/hub/new_day.h"
 #include "engine/label.h"
+#include "tables/system.h"
 
 namespace {
 
@@ -28,6 +29,11 @@ std::optional<int64_t> getActEndTime(int32_t days, int32_t day) {
 }
 
 int64_t get_act_end(int32_t system) { return getActTime(system).value_or(TimeWindow{}).end; }
+
+bool is_modoule_act_forever(int32_t system) {
+    const SystemCsv* row = get_system_cfg(system);
+    return row && row->mOpenCdt == RULE_ID_PERIOD && row->mCloseCdt == RULE_ID_NONE;
+}
 
 void count_down_to_end(Label& time, int64_t end) {
     count_past_zero(time, end, [&time] { time.set_text(ended_text()); });

@@ -10,6 +10,8 @@ class Label;
 std::optional<int64_t> getActEndTime(int32_t days, int32_t day);
 /// When the calendar says that this activity ends; 0 without a time.
 int64_t get_act_end(int32_t system);
+/// It begins some day, and nothing ends it.
+bool is_modoule_act_forever(int32_t system);
 
 /// Counts down to "00:00:00", and says "已结束" from the next second on.
 void count_down_to_end(Label& time, int64_t end);

@@ -4,20 +4,23 @@
 #include "activity/events/pieces.h"
 #include "activity/events/windows.h"
 #include "activity/kit/coin_counter.h"
+#include "activity/kit/draw.h"
+#include "activity/kit/event_sounds.h"
 #include "activity/kit/news.h"
 #include "app/bubble.h"
+#include "app/on_message.h"
 #include "common/cells/item_cell.h"
 #include "common/hub/calendar.h"
 #include "common/hub/red_dot.h"
 #include "common/kit/kit_parts.h"
 #include "common/kit/one_window.h"
-#include "common/kit/request_button.h"
 #include "common/kit/toast.h"
 #include "common/popups/desc_view.h"
 #include "engine/action.h"
 #include "engine/progress.h"
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
+#include "player/popups.h"
 #include "tables/events/draws.h"
 #include "tables/red_ids.h"
 #include "tables/system_ids.h"
@@ -67,10 +70,11 @@ struct GoddessLayout {
     Progress* bar;
     std::array<ItemNode*, kDrifts.size()> drifting;
     std::array<Milestone, 5> milestones;
+    Widget* light;
     void bind(Binder& b) {
         b("coin_counter", coins)("btn_more", more)("Button_gift", gift)("Button_tip", rules);
         b("Button_one", one)("Button_ten", ten)("Label_time", time)("Label_point", points)("bar_bg", bar);
-        b("node{n}", drifting)("item{n}", milestones);
+        b("node{n}", drifting)("item{n}", milestones)("light", light);
     }
 };
 
@@ -90,7 +94,10 @@ public:
         let_prizes_drift();
         listen(BAG_UPDATE, [this] { show_coins(); });
         listen(EVN_ACTIVITY, [this](const int32_t& activity) {
-            if (activity == ACT_NSZF_ID) updateView();
+            if (activity == ACT_NSZF_ID) draw_.refresh();
+        });
+        on_message(*this, [this](const JexMsgActGoddessOpMsgAck& done) {
+            if (done.mRet == 0 && done.mOp == GODDESS_BLESS) show_blessing(rewards_of(done.mItemList));
         });
         show_coins();
         updateView();
@@ -132,17 +139,35 @@ private:
         if (!row) return shown.reward->clear();
         shown.needed->set_text(std::to_string(row->mPara));
         show_milestone(*shown.reward, {{row->mItemID, row->mItemNum}}, goddess().milestone(step), [this, step] {
-            asking_.send(JexMsgActGoddessOpMsg{GODDESS_TIER, ACT_NSZF_ID, 1, {step}});
+            claiming_.send(JexMsgActGoddessOpMsg{GODDESS_TIER, ACT_NSZF_ID, 1, {step}});
         });
     }
 
     void bless(int32_t times) {
         if (get_battle_bag().get_my_unique_item(kBlessingCoin) < times) return show_pop_tips("所需道具不足");
-        asking_.send(JexMsgActGoddessOpMsg{GODDESS_BLESS, ACT_NSZF_ID, times});
+        draw_.send(JexMsgActGoddessOpMsg{GODDESS_BLESS, ACT_NSZF_ID, times});
+    }
+
+    /// Her light falls on all the gifts, before the player sees which are his.
+    void show_blessing(const std::vector<Reward>& gained) {
+        constexpr double kShining = 0.9;
+        draw_.begin_show();
+        play_sfx_audio(kBlessingSound);
+        ui_.light->set_scale(0.3f);
+        ui_.light->run(
+            sequence({fade_to(0, 0), show(true),
+                      parallel({ease_sine_out(scale_to(kShining, 1.3f)), rotate_by(kShining, 40),
+                                sequence({fade_to(kShining / 3, 1), wait(kShining / 3), fade_to(kShining / 3, 0)})}),
+                      show(false)}));
+        run(sequence({wait(kShining), call([this, gained] {
+                          draw_.end_show();
+                          show_reward_window(gained);
+                      })}));
     }
 
     GoddessLayout ui_;
-    RequestButton asking_{{ui_.one.button, ui_.ten.button}};
+    EventDraw draw_{*this, {ui_.one.button, ui_.ten.button}, [this] { updateView(); }};
+    RequestButton claiming_{{}};
 };
 
 }  // namespace

@@ -5,10 +5,10 @@
 #include "activity/events/windows.h"
 #include "activity/kit/coin_counter.h"
 #include "activity/kit/draw.h"
+#include "activity/kit/event_sounds.h"
 #include "activity/kit/highlight_run.h"
 #include "activity/kit/news.h"
 #include "app/bubble.h"
-#include "app/sounds.h"
 #include "common/cells/item_cell.h"
 #include "common/cells/reward_row.h"
 #include "common/hub/calendar.h"
@@ -121,7 +121,11 @@ private:
         const size_t card = (rest + kTarotCards - 1) % kTarotCards;
         const HighlightRun wander{.places = kTarotCards, .laps = rest == 0 ? 5u : 6u, .target = card, .rest = 0};
         draw_.begin_show();
-        run(wander.play([this](size_t lit) { light(lit); }, [this, card, prize] { reveal(ui_.cards[card], *prize); }));
+        const auto step = [this](size_t lit) {
+            light(lit);
+            play_sfx_audio(kLightStepSound);
+        };
+        run(wander.play(step, [this, card, prize] { reveal(ui_.cards[card], *prize); }));
     }
 
     void reveal(const LaidCard& card, const ActCsvTarot& prize) {

@@ -5,8 +5,10 @@
 #include "activity/events/windows.h"
 #include "activity/kit/coin_counter.h"
 #include "activity/kit/draw.h"
+#include "activity/kit/event_sounds.h"
+#include "activity/kit/event_time.h"
 #include "activity/kit/highlight_run.h"
-#include "app/sounds.h"
+#include "app/countdown.h"
 #include "common/cells/item_cell.h"
 #include "common/cells/reward_row.h"
 #include "common/hub/calendar.h"
@@ -15,6 +17,7 @@
 #include "common/kit/one_window.h"
 #include "common/popups/desc_view.h"
 #include "engine/skeleton.h"
+#include "engine/theme.h"
 #include "player/battle_bag.h"
 #include "tables/events/draws.h"
 #include "tables/system_ids.h"
@@ -52,7 +55,7 @@ struct PrizeRing {
         const HighlightRun run{places, laps, target, 0, 0.1, 0, RunCurve::SineOut};
         const auto step = [this](size_t place) {
             light(place);
-            play_public_click_sound();
+            play_sfx_audio(kLightStepSound);
         };
         return run.play(step, {});
     }
@@ -116,7 +119,10 @@ private:
 
     void updateActTime() const {
         ui_.clock->set_visible(is_modoule_time_show(actID));
-        show_event_time(*ui_.time, getActTime(actID));
+        if (!is_modoule_act_forever(actID)) return show_event_time(*ui_.time, getActTime(actID));
+        stop_countdown(*ui_.time);
+        ui_.time->set_color(theme_text("bad").color);
+        ui_.time->set_text("长期");
     }
 
     void show_prizes() const {
