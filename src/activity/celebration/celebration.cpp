@@ -11,9 +11,10 @@
 
 void add_celebration() {
     const std::pair<int32_t, void (*)()> windows[] = {
-        {ACT_BOUNTY_ID, createSthRewardView},  {ACT_TRIAL_ID, createHeroTrialView},
-        {ACT_PYRAMID_ID, createPyramidView},   {ACT_HELP_ID, createHeroHelpView},
-        {G_XSLB_SYS_ID, createNoviceGiftView}, {SID_ACT_7DAY, createSevenDaySignInView}};
+        {ACT_BOUNTY_ID, createSthRewardView},      {ACT_TRIAL_ID, createHeroTrialView},
+        {ACT_PYRAMID_ID, createPyramidView},       {ACT_HELP_ID, createHeroHelpView},
+        {G_XSLB_SYS_ID, createNoviceGiftView},     {SID_ACT_7DAY, createSevenDaySignInView},
+        {kSevenDayGifts, createSevenDaySignInView}};
     for (const auto& [system, create] : windows)
         get_main_ctrl().add(system, [create](const OpenRequest&) { create(); });
 

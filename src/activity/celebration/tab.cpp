@@ -97,5 +97,12 @@ public:
 
 }  // namespace
 
+const KFQDActProp* getKFQDActProp(int32_t period) {
+    constexpr static KFQDActProp kPeriods[] = {{1308, "开服一期", "activity/JC_Kfqd.png"},
+                                               {1309, "开服二期", "activity/JC_Kfqd02.png"},
+                                               {1310, "开服三期", "activity/JC_Kfqd03.png"}};
+    return has_celebration_art(period) ? &kPeriods[period - 1] : nullptr;
+}
+
 Owned<Node> make_celebration_tab() { return make_node<KFActView>(false); }
 void createKFQDMainView() { open_one<KFQDMainView>(); }

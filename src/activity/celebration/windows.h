@@ -13,6 +13,13 @@ inline std::string celebration_picture(int32_t period, const std::string& part) 
     return "activity/kfAct/KF0" + std::to_string(period) + "_" + part + ".png";
 }
 
+/// How a period is announced outside its own windows; none for one without art.
+struct KFQDActProp {
+    int32_t text;
+    const char *name, *res;  // the latter a banner
+};
+const KFQDActProp* getKFQDActProp(int32_t period);
+
 Owned<Node> make_celebration_tab();  // of the activity window
 void createKFQDMainView();           // the same as a window of its own; no button leads to it
 

@@ -14,8 +14,6 @@
 
 namespace {
 
-constexpr int32_t kSevenDayGifts = 50402;  // the system
-
 struct NoviceListLayout {
     static constexpr auto kLayout = "activity/XShouMainView";
     List* entries;
@@ -42,12 +40,11 @@ private:
     }
 
     static void show_celebration(const EntryRow& row) {
-        constexpr const char* kPictures[] = {"activity/JC_Kfqd.png", "activity/JC_Kfqd02.png",
-                                             "activity/JC_Kfqd03.png"};
-        const int32_t period = celebration().getKFActMonth();
-        row.picture->set_picture(kPictures[has_celebration_art(period) ? period - 1 : 0]);
         row.name->set_text(get_game_text(54038006, "开服庆典"));
-        row.line->set_text("五场活动，七天一期");
+        if (const KFQDActProp* period = getKFQDActProp(celebration().getKFActMonth())) {
+            row.picture->set_picture(period->res);
+            row.line->set_text(get_game_text(period->text, period->name) + "，五场活动");
+        }
         count_down_to_end(*row.time, *row.suffix, celebration().end());
         row.opens(createKFQDMainView);
         update_red_func2(*row.picture, RID_ACT_602100);
