@@ -9,6 +9,7 @@
 #include "common/hub/hub.h"
 #include "common/hub/new_day.h"
 #include "engine/image.h"
+#include "player/events.h"
 #include "protocol/maze.h"
 #include "tables/system_ids.h"
 
@@ -36,8 +37,8 @@ void add_double_reward() {
             double_periods() = times.mActList;
             events().raise(ACT_DOUBLE_UPDATE);
         });
-        doubles.listen(EVN_WORLD_READY, sendActDoubleDataMsg);
-        doubles.listen(EVN_NEW_DAY, sendActDoubleDataMsg);
+        for (const EventKey<>* occasion : {&EVN_WORLD_READY, &EVN_NEW_DAY, &EVN_RECONNECTED})
+            doubles.listen(*occasion, sendActDoubleDataMsg);
     });
 }
 

@@ -102,7 +102,7 @@ void answer_trial(StandIn& servers) {
     };
     on_battle(servers, eBATTLE_COPY_ACT, {.over = over});
     on_new_day(servers, [&] {
-        const Festivities& now = festivities(servers);
+        const Festivities& now = servers.account.of<ByRound<Festivities>>().last();
         const auto* level = get_hero_trial_reward(now.period, getHeroTrialLevel(now.period, now.best_damage));
         if (!level) return;
         for (const ItemCount& thing : level->mReward)

@@ -35,6 +35,8 @@ public:
     State& in(int64_t round) {
         return in(round, [](State&) {});
     }
+    /// As it was left, though its round may be over: for what that pays at its end.
+    const State& last() const { return state_; }
 
 private:
     std::optional<int64_t> round_;

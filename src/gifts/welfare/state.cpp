@@ -40,9 +40,11 @@ void Welfare::hear(Node& world) {
     hear_level_gifts(world);
     for (const EventKey<>* occasion : {&EVN_WORLD_READY, &EVN_NEW_DAY, &EVN_RECONNECTED})
         world.listen(*occasion, updateFuLiData);
-    world.listen(MAIN_STATE_UPDATE, [this] {
-        if (!sign_in_ && is_data_update()) updateFuLiData();  // it may just have opened
-    });
+    const auto look_whether_open = [this] {
+        if (!sign_in_ && is_data_update()) updateFuLiData();
+    };
+    world.listen(MAIN_STATE_UPDATE, look_whether_open);
+    world.listen(LEVEL_CHANGE, look_whether_open);
 }
 
 void Welfare::hear_sign_in(Node& world) {

@@ -28,7 +28,7 @@ void ActCsvTurntableReward::read(const CsvRow& row) {
     mActID = row.integer("OperateID");
     mType = row.integer("Type");
     mTag = row.integer("Specialmark");
-    mReward = get_csv_id_count_arry(row, "Reward");
+    mReward = get_csv_id_count_arry(row, "Reward", ShortEntry::Keep);
     mProb = row.integer("Probability");
 }
 
@@ -41,14 +41,14 @@ void ActCsvTarot::read(const CsvRow& row) {
     mRewID = row.integer("RewardId");
     mPos = row.integer("Position");
     mPoolIdx = row.integer("JoinPool");
-    mReward = get_csv_id_count_arry(row, "Reward");
+    mReward = get_csv_id_count_arry(row, "Reward", ShortEntry::Keep);
     mProb = row.integer("ProbaLottery");
 }
 
 void ActCsvTarotGift::read(const CsvRow& row) {
     mGiftID = row.integer("GiftID");
     mPrice = row.integer("PayValue");
-    mReward = get_csv_id_count_arry(row, "Reward");
+    mReward = get_csv_id_count_arry(row, "Reward", ShortEntry::Keep);
     mDay = row.integer("UnlockDay");
     mLimNum = row.integer("LimitsPur");
     mText = row.text("Text");
@@ -59,6 +59,6 @@ void ActCsvTarotTask::read(const CsvRow& row) {
     mTaskType = row.integer("TaskType");
     mMaxProg = row.integer("TaskValue");
     mDay = row.integer("UnlockDay");
-    mReward = get_csv_id_count_arry(row, "Reward");
+    mReward = get_csv_id_count_arry(row, "Reward", ShortEntry::Keep);
     mText = row.text("Text");
 }

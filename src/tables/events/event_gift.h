@@ -29,7 +29,7 @@ struct ActCsvGift {
         mGiftType = row.integer("GiftType");
         mGiftPrice = row.integer("GiftPara");
         mLimitTime = row.integer("PurchaseLimit");
-        mReward = get_csv_id_count_arry(row, rewards);
+        mReward = get_csv_id_count_arry(row, rewards, ShortEntry::Keep);
         mRefTime = row.integer("RefreshTime");
     }
 };

@@ -13,8 +13,8 @@ void ActCsvWeekCard::read(const CsvRow& row) {
     mSysID = row.integer("SystemID");
     mWeek = row.integer("Periods");
     mDay = row.integer("Days");
-    mReward1 = get_csv_id_count_arry(row, "GeneralReward");
-    mReward2 = get_csv_id_count_arry(row, "AdvancedReward");
+    mReward1 = get_csv_id_count_arry(row, "GeneralReward", ShortEntry::Keep);
+    mReward2 = get_csv_id_count_arry(row, "AdvancedReward", ShortEntry::Keep);
 }
 
 const ActCsvWeekCard* get_act_week_card(int32_t period, int32_t day, int32_t type) {
@@ -40,13 +40,13 @@ std::optional<int32_t> get_week_card_age(int32_t server_day) {
 void ActCsvGoodGift::read(const CsvRow& row) {
     mID = row.integer("RewardId");
     mDay = row.integer("SignInDays");
-    mReward = get_csv_id_count_arry(row, "Reward");
+    mReward = get_csv_id_count_arry(row, "Reward", ShortEntry::Keep);
 }
 
 void ActCsvChaosGift::read(const CsvRow& row) {
     mGiftID = row.integer("PriceId");
     mWeek = row.integer("Phase");
-    mReward = get_csv_id_count_arry(row, "Reward");
+    mReward = get_csv_id_count_arry(row, "Reward", ShortEntry::Keep);
 }
 
 std::vector<ItemCount> get_opening_chest() {

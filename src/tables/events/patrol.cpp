@@ -27,6 +27,6 @@ void ActCsvXunShiReward::read(const CsvRow& row) {
 
 void ActCsvXunShiTH::read(const CsvRow& row) {
     mID = row.integer("SerialNum");
-    mReward = get_csv_id_count_arry(row, "RewardId");
+    mReward = get_csv_id_count_arry(row, "RewardId", ShortEntry::Keep);
     mCount = row.integer("RechargeCount");
 }
