@@ -30,14 +30,13 @@ struct PrivilegeRow {
     void bind(Binder& b) { b("Image_19", ground)("Label_text", text)("Label_num", value); }
 
     void show(const CsvVipProp& privilege, int32_t now, int32_t before) const {
-        const Color plain = theme_color("#84694a"), more = theme_color("#3ceb2f");
+        const Color plain = theme_color("paper"), more = theme_color("#3ceb2f");
         const bool fresh = before <= 0, risen = before < now;
         ground->set_picture(fresh ? "mall/xin.png" : "mall/xin02.png");
         text->set_text(privilege.get_prop_text());
         text->set_color(fresh ? more : plain);
         value->set_text(privilege.value_text(now));
         value->set_color(risen ? more : plain);
-        value->set_outline(risen ? 2 : 0, theme_color("#16401c"));
     }
 };
 
