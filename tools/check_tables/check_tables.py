@@ -11,7 +11,7 @@ import graphlib
 import os
 import sys
 
-from rules import CURVES, FILES, FROM_SERVER, KEYS, PRICES, REFERENCES, REWARDS, TEXT_COLUMNS, ids
+from rules import CONSTANTS, CURVES, FILES, FROM_SERVER, KEYS, PRICES, REFERENCES, REWARDS, TEXT_COLUMNS, ids
 
 
 class Tables:
@@ -68,6 +68,15 @@ def dangling_ids(tables):
             for wanted in ids_in(cell):
                 if wanted not in known:
                     yield f"{where}: {wanted} isn't in {target}"
+
+
+def dangling_constants(tables):
+    values = {row["ConstID"]: row for row in tables.rows("tables/Config_Const.csv")}
+    for constants, column, target in CONSTANTS:
+        known = {cell for _, cell in cells(tables, *target.split())}
+        for constant in constants.split():
+            if values[constant][column] not in known:
+                yield f"constant {constant}: {values[constant][column]} isn't in {target}"
 
 
 def missing_files(tables):
@@ -144,8 +153,8 @@ def red_circles(tables):
 
 def main(folders):
     tables = Tables(folders)
-    checks = (idle_rules, dangling_ids, missing_files, missing_texts, double_keys, falling_curves, unearned_prices,
-              red_circles)  # fmt: skip
+    checks = (idle_rules, dangling_ids, dangling_constants, missing_files, missing_texts, double_keys, falling_curves,
+              unearned_prices, red_circles)  # fmt: skip
     faults = list(dict.fromkeys(fault for check in checks for fault in check(tables)))
     for fault in faults[:50]:
         print(fault)

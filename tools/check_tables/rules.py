@@ -180,6 +180,11 @@ REFERENCES = [
     ("tables/A10Help/Config_SystemGuide.csv", "BStep EStep FinishStep", STEP),
 ]
 
+# The same for constants: (their ids, column, where the id must stand)
+CONSTANTS = [
+    ("2504 2505", "cstValue2", PRODUCT),
+]
+
 # Whatever is a price somewhere must be a reward somewhere, or lie in a box that is one: (tables, columns[, reader])
 PRICES = [
     ("tables/Config_UnitActive.csv", "ActiveItemID"),
