@@ -44,10 +44,10 @@ struct PackShelf::Row {
         left->set_visible(pack.limit && !gone);
         const int32_t times = pack.left().value_or(0);
         left->set_text(pack.daily ? format_game_text("Oth128", "每日限购: %s次", {std::to_string(times)})
-                                  : format_game_text(1606, "限购%d次", {times}));
+                                  : format_game_text("Oth134", "限购: %d次", {times}));
         if (!pack.note.empty()) left->set_text(pack.note);
         buy->set_visible(!gone);
-        buy->set_grey(!open);
+        buy->set_grey(!open || !pack.refusal.empty());
         buy->set_picture(pack.is_free() ? "kit/button_green.png" : "kit/button_orange.png");
         show_price(pack);
     }
@@ -55,7 +55,7 @@ struct PackShelf::Row {
     void show_price(const Pack& pack) const {
         coin->set_visible(pack.cost && !pack.is_free());
         if (pack.is_free()) return price->set_text(get_game_text(1323, "免费"));
-        if (!pack.cost) return price->set_text(money_text(pack.yuan()));
+        if (!pack.cost) return price->set_text(pack.price.empty() ? yuan_text(pack.yuan()) : pack.price);
         coin->set_picture(getItemIconByCfgID(pack.cost->mCfgID));
         price->set_text(get_num_show_by_type(static_cast<double>(pack.cost->mCount), NUM_SHOW_TYPE5));
     }
@@ -86,6 +86,7 @@ void PackShelf::show_row(size_t place) {
 
 void PackShelf::press(Row& row, Pack pack) {
     if (!open_) return show_pop_tips("活动已结束");
+    if (!pack.refusal.empty()) return show_pop_tips(pack.refusal);
     if (pack.yuan() > 0)
         return buy_ ? buy_(pack) : buy_mall_gift({.product = pack.product, .extension = pack.extension});
     if (pack.cost && get_battle_bag().get_my_unique_item(pack.cost->mCfgID) < pack.cost->mCount)

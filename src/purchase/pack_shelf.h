@@ -22,6 +22,8 @@ struct Pack {
     bool daily = false;     // the limit is a day's, and the row says so
     std::string extension;  // goes with the order
     std::string note;       // above its button, in place of the usual words for the limit
+    std::string price;      // in money, in place of "30元"
+    std::string refusal;    // it is only to be seen yet: a touch says why
 
     std::optional<int32_t> left() const;
     bool is_sold_out() const { return left() == 0; }

@@ -152,8 +152,10 @@ void buy_mall_gift(Purchase purchase) {
 }
 
 std::string money_text(int32_t yuan) { return std::string(MONEY_SIGN) + std::to_string(yuan); }
+std::string yuan_text(int32_t yuan) { return format_game_text(1603, "%d元", {yuan}); }
 
 void use_gift_code(std::string_view code) {
+    if (road().code) return show_pop_tips("上一个兑换码还在核对，请稍候");
     const BatOBJBag& bag = get_battle_bag();
     const std::string form = format_text(
         "channel=%s&gift_code=%s&player_id=%s&role_name=%s&server_id=%d&sign_str=%s&user_id=%d&level=%d&stage=%d",

@@ -27,9 +27,10 @@ enum PayType : int32_t { PAY_ANY_WAY = 0, PAY_SDK_ONLY = 1 };  // any other: not
 enum class PayWay { Points, Sdk, Balance };
 PayWay choose_pay_way(int32_t price, int32_t pay_type, std::optional<int64_t> usable_points, double balance);
 
-/// "¥30"
 inline constexpr std::string_view MONEY_SIGN = "¥";
-std::string money_text(int32_t yuan);
+std::string money_text(int32_t yuan);  // "¥30", as the mall writes prices
+std::string yuan_text(int32_t yuan);   // "30元", as everybody else does
 
-/// Has the web service redeem a code. The rewards come from the game server; only a refusal is told.
+/// Has the web service redeem a code, one at a time: of a double tap, the second would be refused as used. The rewards
+/// come from the game server; only a refusal is told.
 void use_gift_code(std::string_view code);

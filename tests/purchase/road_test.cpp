@@ -181,7 +181,8 @@ TEST_F(RoadTest, ACodeBringsItsRewardsOnce) {
         return toast();
     };
     const int64_t gems = owned(ITM_MY_GEMS);
-    EXPECT_EQ(redeem("WELCOME"), "");
+    use_gift_code("WELCOME");
+    EXPECT_EQ(redeem("WELCOME"), "上一个兑换码还在核对，请稍候") << "a double tap isn't a second use";
     EXPECT_EQ(redeem("WELCOME"), "这个兑换码已经用过了");
     EXPECT_EQ(redeem("青砖城&user_id=5"), "这个兑换码不存在");
     EXPECT_EQ(owned(ITM_MY_GEMS), gems + 300);

@@ -5,7 +5,6 @@
 #include "activity/kit/event_time.h"
 #include "activity/kit/news.h"
 #include "app/countdown.h"
-#include "base/game_text.h"
 #include "common/cells/chest.h"
 #include "common/cells/reward_row.h"
 #include "common/hub/calendar.h"
@@ -31,7 +30,6 @@ std::vector<Pack> make_hunt_packs(const HuntLayer& layer) {
         if (row.mLimitTime <= 0) continue;
         pack.limit = row.mLimitTime;
         pack.bought = layer.times_had(row.mGiftID);
-        pack.note = format_game_text("Oth134", "限购: %d次", {*pack.left()});
     }
     std::ranges::sort(packs, {}, [](const Pack& pack) {
         return std::tuple{pack.is_sold_out(), !pack.limit, pack.product};

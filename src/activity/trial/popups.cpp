@@ -33,7 +33,7 @@ public:
         const JXUnitDT* hero = get_unit_data(trial.mHeroID);
         ui.tips->set_text(format_game_text(1601, "助力%s快速成长", {hero ? hero->get_unit_name() : ""}));
         count_down_to_end(*ui.time, celebration().end());
-        ui.buy->set_title(format_game_text(1603, "%d元", {get_gift_price(trial.mGiftID)}));
+        ui.buy->set_title(yuan_text(get_gift_price(trial.mGiftID)));
         ui.buy->on_click([product = trial.mGiftID] { buy_mall_gift({.product = product}); });
         if (trial.mReward.empty()) return;
         ui.first->updateView({trial.mReward.front().mCfgID, trial.mReward.front().mCount});

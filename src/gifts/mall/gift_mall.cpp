@@ -12,6 +12,7 @@
 #include "engine/progress.h"
 #include "gifts/gift_pages.h"
 #include "gifts/mall/tabs.h"
+#include "gifts/records/packs.h"
 #include "player/events.h"
 #include "purchase/buy_tips.h"
 #include "purchase/pack_shelf.h"
@@ -44,7 +45,9 @@ std::vector<Pack> packs_of(GiftPage page) {
                          .name = row->mName,
                          .rewards = as_rewards(row->rewards()),
                          .limit = row->mMaxNum,
-                         .bought = item.mUsedTimes});
+                         .bought = item.mUsedTimes,
+                         .note = format_game_text(1606, "限购%d次", {getDailyGiftNum(row->mID)}),
+                         .price = money_text(get_gift_price(row->mID))});
     }
     return packs;
 }

@@ -82,8 +82,6 @@ void show_small_locks(const RewardRow& rewards) {
     }
 }
 
-std::string yuan_text(int32_t yuan) { return format_game_text(1603, "%d元", {yuan}); }
-
 void show_offer_button(Button& button, const std::string& title, bool free, bool open) {
     button.set_picture(!open ? "kit/button_grey.png" : free ? "kit/button_green.png" : "kit/button_orange.png");
     button.set_title(title);

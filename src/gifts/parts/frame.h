@@ -70,7 +70,5 @@ void show_figure(Widget& holder, int32_t look, bool mirrored = false);
 /// Locks that leave it to be seen what one would get.
 void show_small_locks(const RewardRow& rewards);
 
-std::string yuan_text(int32_t yuan);  // "30元"
-
 /// Orange for what costs money, green for what is free; grey and dimmed when it can't be had.
 void show_offer_button(Button& button, const std::string& title, bool free, bool open);

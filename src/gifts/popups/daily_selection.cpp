@@ -1,6 +1,5 @@
 // The daily selection: a few small packs that also bring fragments of the hero whom the player has picked.
 
-#include "base/game_text.h"
 #include "common/cells/hero_cell.h"
 #include "common/cells/reward_row.h"
 #include "common/kit/toast.h"
@@ -76,8 +75,7 @@ private:
                              .rewards = as_rewards(get_selection_rewards(*row)),
                              .limit = row->mMaxNum,
                              .bought = getMallGiftBuyNum(row->mID),
-                             .extension = join_ids(get_selection_items(*row)),
-                             .note = format_game_text("Oth134", "限购: %d次", {getDailyGiftNum(row->mID)})});
+                             .extension = join_ids(get_selection_items(*row))});
         }
         shelf_.show(std::move(packs));
         const auto bundle = get_selection_bundle();

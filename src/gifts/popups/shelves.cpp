@@ -1,12 +1,10 @@
 // Pop-ups that are one shelf: the day's deals, and the three privileges.
 
 #include "base/clock.h"
-#include "base/game_text.h"
 #include "base/times.h"
 #include "common/cells/reward_row.h"
 #include "common/cells/tier_list.h"
 #include "common/hub/once_red.h"
-#include "common/kit/toast.h"
 #include "gifts/daily_deals.h"
 #include "gifts/gift_rules.h"
 #include "gifts/parts/frame.h"
@@ -14,7 +12,6 @@
 #include "player/events.h"
 #include "purchase/pack_shelf.h"
 #include "purchase/privileges.h"
-#include "purchase/road.h"
 #include "tables/gifts/daily_gift.h"
 #include "tables/gifts/plans.h"
 
@@ -31,33 +28,26 @@ class DailyDealsView : public BaseTip {
 public:
     DailyDealsView() : ui_(load<DailyDealsLayout>()) {
         ui_.frame.dress({"libao/top_deals.png", "leaf", "每日特惠", "天天超值，明天就换一批"});
-        shelf_.on_buy([](const Pack& pack) {
-            const GiftCsvBuyDaily& deal = *get_gift_daily_buy_data(pack.product);
-            if (is_locked(deal)) return show_pop_tips(lock_text(deal));
-            buy_mall_gift({.product = deal.mIdx});
-        });
         listen(EVN_BUY_DAILY, [this] { updateView(); });
         updateView();
         try_send_daily_buy_msg();
     }
 
 private:
-    static bool is_locked(const GiftCsvBuyDaily& deal) { return gift_progress(GIFT_BY_STAGE) < deal.mCdtBuy; }
-    static std::string lock_text(const GiftCsvBuyDaily& deal) {
-        return format_text("通关主线%d关后可购买", {deal.mCdtBuy});
-    }
-
     void updateView() {
         std::vector<Pack> packs;
         for (const auto& [product, times] : daily_deals().deals) {
             const GiftCsvBuyDaily* deal = get_gift_daily_buy_data(product);
             if (!deal || gift_progress(GIFT_BY_STAGE) < deal->mCdtShow) continue;
+            const bool locked = gift_progress(GIFT_BY_STAGE) < deal->mCdtBuy;
             packs.push_back({.product = product,
-                             .name = deal->mGifName + (is_locked(*deal) ? "（" + lock_text(*deal) + "）" : ""),
+                             .name = deal->mGifName,
                              .rewards = as_rewards(deal->mReward),
                              .limit = deal->mNumBuy,
                              .bought = times,
-                             .daily = true});
+                             .daily = true,
+                             .note = locked ? format_text("通关%d关解锁", {deal->mCdtBuy}) : "",
+                             .refusal = locked ? format_text("通关主线%d关后可购买", {deal->mCdtBuy}) : ""});
         }
         shelf_.show(std::move(packs));
         ui_.frame.count_to_refresh(get_local_time() +

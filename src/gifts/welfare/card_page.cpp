@@ -50,7 +50,7 @@ struct WelfareCard {
         button->on_go([product, sale] {
             sale == CardSale::Direct ? buy_mall_gift({.product = product}) : show_tips_no_box("累充达到后将自动激活");
         });
-        if (!card.runs()) return button->show(Claim::Go, format_game_text(1603, "%d元", {price}));
+        if (!card.runs()) return button->show(Claim::Go, yuan_text(price));
         button->show(card.taken_today ? Claim::Taken : Claim::Ready);
     }
 

@@ -31,7 +31,7 @@ struct PrivilegeSale {
     void bind(Binder& b) { b("", button)("Label_txt", days); }
 
     void offer(const PrivilegeOffer& sold) const {
-        button->set_title(format_game_text(1603, "%d元", {get_gift_price(sold.product)}));
+        button->set_title(yuan_text(get_gift_price(sold.product)));
         button->on_click([product = sold.product] { buy_mall_gift({.product = product}); });
         days->set_text(sold.days == kDaysForEver ? "购买特权(永久)"
                                                  : format_game_text(2127, "购买特权(%d天)", {sold.days}));

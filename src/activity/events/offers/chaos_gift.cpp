@@ -82,7 +82,7 @@ void ChaosGiftPage::show(int32_t gift, bool bought, std::function<void()> ask_ag
     if (!offer->visible()) return;
     show_hero(hero->cfgID, hero->kind);
     show_first_reward(*reward, row->mReward);
-    buy->set_title(bought ? get_game_text(2090, "已购买") : format_game_text(1603, "%d元", {get_gift_price(gift)}));
+    buy->set_title(bought ? get_game_text(2090, "已购买") : yuan_text(get_gift_price(gift)));
     buy->set_dimmed(bought);
     buy->set_touch_enabled(!bought);
     buy->on_click([gift, ask_again = std::move(ask_again)] {

@@ -38,7 +38,7 @@ public:
         set_name("ActWeekCardBuyView");
         ui.all->show(sum_of_owner(card, kEventDays));
         ui.at_once->show(sum_of_owner(card, card.today));
-        ui.buy->set_title(format_game_text(1603, "%d元", {get_gift_price(product)}));
+        ui.buy->set_title(yuan_text(get_gift_price(product)));
         ui.buy->on_click([product] { buy_mall_gift({.product = product}); });
         on_message(*this, [this](const JexMsgMallBuyMsgAck& paid) {
             if (get_week_crd_cfg(paid.mGiftId)) remove();
