@@ -7,9 +7,11 @@
 #include "base/times.h"
 #include "common/cells/reward_row.h"
 #include "common/hub/new_day.h"
+#include "common/kit/toast.h"
 #include "player/events.h"
 #include "protocol/mall.h"
 #include "protocol/pass_card.h"
+#include "tables/purchase/chart.h"
 
 namespace {
 
@@ -108,11 +110,13 @@ void hear_pass_card(Node& world) {
         JexSendMsgToS(JexMsgPassCardGetRewMsg{bought.mTargetLv});
     });
     on_message(world, [](const JexMsgMallBuyMsgAck& paid) {
-        auto& pass = pass_card_data();
-        if (!pass || paid.mGiftId < 1 || paid.mGiftId != pass->product()) return;
-        pass->advanced = true;
-        events().raise(EVN_PASS_CARD);
+        if (!is_product_of_kind(paid.mGiftId, PRODUCT_PASS)) return;
+        if (auto& pass = pass_card_data(); pass && paid.mGiftId == pass->product()) {
+            pass->advanced = true;
+            events().raise(EVN_PASS_CARD);
+        }
         sendPassCardDataMsg();
+        show_tips_pop(1429, "成功解锁高级通行证");
     });
     world.listen(EVN_NEW_DAY, [] { sendPassCardDataMsg(); });
     world.listen(EVN_RECONNECTED, [] { sendPassCardDataMsg(); });

@@ -14,6 +14,7 @@
 #include "player/events.h"
 #include "protocol/gift.h"
 #include "protocol/red_dot.h"
+#include "protocol/small_activities.h"
 #include "standin/deeds.h"
 #include "standin/resets.h"
 #include "standin/till.h"
@@ -382,6 +383,17 @@ TEST_F(GiftShopTest, AGiftInStepsCallsFromTheBag) {
     JexSendMsgToS(JexMsgMulItemGetMsg{1});
     pass(0.3);
     EXPECT_FALSE(MUL_ITEM_RED_STATE.ask(120004));
+}
+
+TEST_F(GiftShopTest, ARefusedBoostIsToldToWhoAsked) {
+    enter();
+    servers.push(MsgSCChLi{.mCodes = 7});
+    pass(0.3);
+    EXPECT_EQ(toast(), "");
+    servers.on([](const MsgCSChLi&) { return MsgSCChLi{.mCodes = 7}; });
+    ask_for_boost();
+    pass(0.3);
+    EXPECT_EQ(toast(), "畅爽助力打开异常(7)");
 }
 
 TEST_F(GiftShopTest, StagesBeyondTheTablesAreTheLast) {

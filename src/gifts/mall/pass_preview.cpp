@@ -3,7 +3,6 @@
 #include "app/view.h"
 #include "base/game_text.h"
 #include "common/cells/reward_row.h"
-#include "common/kit/toast.h"
 #include "common/kit/view_slot.h"
 #include "engine/button.h"
 #include "gifts/mall/mall.h"
@@ -36,9 +35,7 @@ public:
             onBuyGift(product, {.text = format_game_text(2229, "是否花费%s%d解锁高级通行证", {MONEY_SIGN, yuan})});
         });
         on_message(*this, [this](const JexMsgMallBuyMsgAck& paid) {
-            if (!is_product_of_kind(paid.mGiftId, PRODUCT_PASS)) return;
-            show_tips_pop(1429, "成功解锁高级通行证");
-            onClose();
+            if (is_product_of_kind(paid.mGiftId, PRODUCT_PASS)) onClose();
         });
     }
 };

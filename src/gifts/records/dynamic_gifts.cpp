@@ -32,10 +32,8 @@ bool is_hero_unknown(const DynamicActivity& action) {
 
 bool is_hero_grown(const DynamicGift& gift) {
     if (gift.mCdType != GIFT_FOR_GRADE && gift.mCdType != GIFT_FOR_LEVEL) return true;
-    int32_t best = 0;
-    for (const QvBagHERO* hero : get_battle_bag().get_hero_of(number_at(gift.mCdParams, 0)))
-        best = std::max(best, gift.mCdType == GIFT_FOR_GRADE ? hero->mColor : hero->mHeroLv);
-    return best >= number_at(gift.mCdParams, 1);
+    const HeroGrowth best = getHeroInfo(number_at(gift.mCdParams, 0));
+    return (gift.mCdType == GIFT_FOR_GRADE ? best.mColor : best.mHeroLv) >= number_at(gift.mCdParams, 1);
 }
 
 void setDynamicGiftData(const JexMsgDTGiftDataMsgAck& part) {
@@ -101,6 +99,13 @@ const std::vector<DynamicGift>* getDynamicGiftDataByActID(int32_t action) {
 int32_t hero_of_action(int32_t action) {
     const auto* gifts = getDynamicGiftDataByActID(action);
     return gifts && !gifts->empty() ? number_at(gifts->front().mCdParams, 0) : 0;
+}
+
+HeroGrowth getHeroInfo(int32_t hero) {
+    HeroGrowth best;
+    for (const QvBagHERO* copy : get_battle_bag().get_hero_of(hero))
+        best = {std::max(best.mColor, copy->mColor), std::max(best.mHeroLv, copy->mHeroLv)};
+    return best;
 }
 
 DynamicGiftState::DynamicGiftState(const DynamicGift& gift)

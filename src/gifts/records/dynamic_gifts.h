@@ -20,6 +20,12 @@ bool checkIsShowDTGift(int32_t type);
 const std::vector<DynamicGift>* getDynamicGiftDataByActID(int32_t action);
 int32_t hero_of_action(int32_t action);  // 0 where nobody knows
 
+/// The highest grade and the highest level among the player's copies of a hero; 0 without any.
+struct HeroGrowth {
+    int32_t mColor = 0, mHeroLv = 0;
+};
+HeroGrowth getHeroInfo(int32_t hero);
+
 /// Where a gift stands.
 struct DynamicGiftState {
     explicit DynamicGiftState(const DynamicGift& gift);

@@ -10,6 +10,7 @@
 #include "base/random.h"
 #include "base/text.h"
 #include "common/hub/new_day.h"
+#include "common/kit/toast.h"
 #include "device/settings.h"
 #include "gifts/daily_deals.h"
 #include "gifts/events.h"
@@ -30,6 +31,7 @@ struct Offers {
     std::optional<BlindBox> blindBoxGiftData;
     std::map<int32_t, std::vector<MulItemRow>> itemMulGiftData;
     Boost boost;
+    bool mbOpenZhL = false;  // the player waits for the boost's state
 };
 Offers& offers() { return session().get<Offers>(); }
 
@@ -83,7 +85,11 @@ void hear_multiple_gifts(Node& world) {
 }
 
 void take_boost(const MsgSCChLi& news) {
-    if (news.mCodes != 0) return log_line("Boost", {{"1184_Code", news.mCodes}});
+    const bool asked = std::exchange(offers().mbOpenZhL, false);
+    if (news.mCodes != 0) {
+        if (asked) show_tips_no_box(format_text("畅爽助力打开异常(%d)", {news.mCodes}));
+        return log_line("Boost", {{"1184_Code", news.mCodes}});
+    }
     offers().boost = {news.mRounds, news.mGiftId, news.mGiftSt,
                       news.mRefTim > 0 ? game_clock().steady() + news.mRefTim : 0};
     if (news.mOpType == OPT_ASK) return;
@@ -169,6 +175,11 @@ bool getMulItemRedState(int32_t item) {
 }
 
 const Boost& get_boost() { return offers().boost; }
+
+void ask_for_boost() {
+    offers().mbOpenZhL = true;
+    JexSendMsgToS(MsgCSChLi{});
+}
 
 void hear_offers(Node& world) {
     hear_blind_box(world);

@@ -45,6 +45,7 @@ struct Boost {
     double mZhRefTM = 0;   // by the steady clock; 0: never
 };
 const Boost& get_boost();
+void ask_for_boost();  // for the player: he is told a refusal
 inline bool is_chzhu_round_on() { return get_boost().mZhGftSt != 2 && get_boost().mhuCFGId > 0; }
 constexpr bool is_chzhu_open() { return false; }
 /// Nor does the pass take the chaos hero's place in the city's menu.

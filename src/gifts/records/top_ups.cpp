@@ -10,6 +10,7 @@
 #include "gifts/events.h"
 #include "gifts/gift_rules.h"
 #include "player/events.h"
+#include "protocol/mall.h"
 #include "tables/gifts/top_up.h"
 #include "tables/system_ids.h"
 
@@ -46,6 +47,14 @@ void mark_daily_tier_taken(RechargeType kind, int32_t id) {
     tell_daily_top_up(kind);
 }
 
+/// The first payment of a day earns one more.
+void resetLCHLGiftData(TopUpDays& days) {
+    if (getLastUpdateTime() <= days.lastTime) return;
+    ++days.dayNum;
+    days.lastTime = get_local_time();
+    events().raise(EVN_TOP_UPS);
+}
+
 void hear_top_up_days(Node& world) {
     on_message(world, [](const JexMsgLCHLDataMsgAck& data) {
         if (data.mRet != 0) return;
@@ -63,6 +72,9 @@ void hear_top_up_days(Node& world) {
         events().raise(EVN_TOP_UPS);
     });
     on_message(world, [](const JexMsgLCHLMsgAck&) { sendLCHLDataMsg(); });
+    on_message(world, [](const JexMsgMallBuyMsgAck& paid) {
+        if (paid.mDeltaNum > 0 && top_ups().lchlGiftData) resetLCHLGiftData(*top_ups().lchlGiftData);
+    });
 }
 
 void hear_carnival(Node& world) {
