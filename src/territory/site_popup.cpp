@@ -1,5 +1,7 @@
 #include "territory/site_popup.h"
 
+#include <algorithm>
+
 #include "app/effects.h"
 #include "app/guide.h"
 #include "battle/course/entry.h"
@@ -72,6 +74,10 @@ void show_site_art(Node& frame, const LandItemData& site) {
         middle = middle + Vec2{house.size().w - at(2), house.size().h - at(3)} * 0.5f - Vec2{at(0), at(1)};
     }
     house.set_position(middle);
+}
+
+void SiteView::show_land(const LandItemData& site) const {
+    land->set_picture(format_text("land/common/view_%d.png", {std::max(site.mCfgData.mUrbanId, 1)}));
 }
 
 void write_on_paper(RichText& text, std::string_view words) { make_rich_text(text, words, 30, Color{132, 105, 74}); }

@@ -57,5 +57,14 @@ const JXBuildResCsv* get_site_art(const LandItemData& site);
 /// In place of what was there, in the middle of a frame.
 void show_site_art(Node& frame, const LandItemData& site);
 
+/// A site before the land in which it lies.
+struct SiteView {
+    Image* land;
+    Node* art;
+    void bind(Binder& b) { b("land", land)("art", art); }
+    void show_land(const LandItemData& site) const;
+    void show(const LandItemData& site) const { show_land(site), show_site_art(*art, site); }
+};
+
 /// Words of the tables on a window's sheet of paper.
 void write_on_paper(RichText& text, std::string_view words);

@@ -2,12 +2,9 @@
 
 #include <array>
 
-#include "engine/layout.h"
+#include "territory/site_popup.h"
 
-class Image;
 class Label;
-class LandItemData;
-class RichText;
 
 /// The upper part of a city's window and of a mine's challenge: its picture, what it is, what it pays, what is said of
 /// it.
@@ -19,7 +16,8 @@ struct SiteSheet {
         void bind(Binder& b);
     };
 
-    Node *art, *power_plate;
+    SiteView view;
+    Node* power_plate;
     Label *title, *power, *kind_caption, *kind, *tax_caption, *tax;
     Image* tax_icon;
     std::array<Tax, 2> other_taxes;

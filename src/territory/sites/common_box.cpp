@@ -18,13 +18,13 @@ namespace {
 
 struct CommonBoxLayout {
     static constexpr auto kLayout = "territory/LandCommonBox";
-    Node* art;
+    SiteView view;
     Label *title, *header, *power, *heading;
     RichText* words;
     Image* buff;
     Button *use, *challenge, *back;
     void bind(Binder& b) {
-        b("txt_title", title)("art", art)("Label_header", header)("Label_power", power)("Label_buff", heading);
+        b("txt_title", title)("", view)("Label_header", header)("Label_power", power)("Label_buff", heading);
         b("words", words)("Image_buff", buff)("Button_use", use)("Button_challenge", challenge)("btn_close", back);
     }
 };
@@ -66,7 +66,7 @@ void LandCommonBox::redraw() {
     const JXPrerogativeCsv* buff = in_use ? get_prerogative_data(spring->mBuffID) : nullptr;
     ui_.title->set_text(row.mTerritoryName);
     ui_.header->set_text(row.mHeaderName + get_game_text(1947, "信息"));
-    show_site_art(*ui_.art, site);
+    ui_.view.show(site);
     write_on_paper(*ui_.words, buff ? buff->mPrivilegeDesc : row.mTerritoryDesc);
     stop_countdown(*ui_.power);
     ui_.power->set_visible(row.mRecomLevel > 0 && !is_spring());

@@ -43,12 +43,13 @@ protected:
 
 struct EventRewardLayout {
     static constexpr auto kLayout = "territory/LandEventBusiness";
+    SiteView view;
     Label *title, *price;
     RewardRow* rewards;
     Node *cost_box, *sold_out;
     Button* take;
     void bind(Binder& b) {
-        b("txt_title", title)("rewards", rewards)("Image_diamondBg", cost_box)("Label_diamondValue", price);
+        b("", view)("txt_title", title)("rewards", rewards)("Image_diamondBg", cost_box)("Label_diamondValue", price);
         b("Label_soldOut", sold_out)("Button_buy", take);
     }
 };
@@ -58,6 +59,7 @@ class LandEventBusiness : public EventPopup {
 public:
     explicit LandEventBusiness(const LandItemData& event) : EventPopup(event), ui_(load<EventRewardLayout>()) {
         set_name("LandEventBusiness");
+        ui_.view.show_land(site);
         ui_.title->set_text(site.mCfgData.mTerritoryName);
         ui_.take->on_click([this] { spend(take_, JxEventRewardMsg{site.id(), EVENT_REWARD}); });
         open(Asks::ForDetails);
