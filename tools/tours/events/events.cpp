@@ -51,7 +51,9 @@ const bool event_visits[] = {
     tour.visit("event_week_card_buy", [] { open_event(ACT_ZKHD_ID, 2), tap("Button_buy"); }),
     tour.visit("event_good_gift", [] { open_event(ACT_HLXZ_ID); }),
     tour.visit("event_opening_chest", [] { open_event(ACT_KFQH_ID); }),
-    tour.visit("event_goddess", [] { open_event(ACT_NSZF_ID), tap("Button_ten"), close_rewards(), tap_outside(); }),
+    tour.visit(
+        "event_goddess",
+        [] { open_event(ACT_NSZF_ID), draw_and_look("Button_ten", 0.1, "event_goddess_blesses"), tap_outside(); }),
     tour.visit("event_goddess_gifts", [] { open_event(ACT_NSZF_ID), tap("Button_gift"); }),
     tour.visit("event_wheel", [] { open_event(ACT_TCCL_ID), draw_and_look("Image_click", 1, "event_wheel_spin"); }),
     tour.visit("event_wheel_gems", [] { open_event(ACT_TCZS_ID); }),

@@ -150,7 +150,7 @@ private:
 
     /// Her light falls on all the gifts, before the player sees which are his.
     void show_blessing(const std::vector<Reward>& gained) {
-        constexpr double kShining = 0.9;
+        constexpr double kShining = 1.2;
         draw_.begin_show();
         play_sfx_audio(kBlessingSound);
         ui_.light->set_scale(0.3f);
