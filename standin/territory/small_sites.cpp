@@ -36,12 +36,31 @@ struct SiteDice {
 
 int32_t small_now() { return static_cast<int32_t>(now_seconds()); }
 
+bool can_cook(const Account& account, const JXInnMakeCsv& recipe) {
+    const auto& cards = account.of<CardBox>().cards;
+    return std::ranges::all_of(recipe.mUpSItem, [&](const ItemCount& needed) {
+        const auto held = cards.find(needed.mCfgID);
+        return held != cards.end() && held->second.mIlluNum >= needed.mCount;
+    });
+}
+
+/// Guests can smell what is in the larder. Only an empty one leaves them to their wishes.
+int32_t choose_dish(Account& account) {
+    const auto& recipes = table_of<JXInnMakeCsv>().rows();
+    std::vector<int32_t> dishes;
+    for (const JXInnMakeCsv& recipe : recipes) {
+        if (can_cook(account, recipe)) dishes.push_back(recipe.mIlluId);
+    }
+    SiteDice& dice = account.of<SiteDice>();
+    return dishes.empty() ? dice.one_of(recipes).mIlluId : dice.one_of(dishes);
+}
+
 /// False where every table is taken.
 bool seat_guest(Account& account, TerritoryInnObj& inn) {
     const auto table = std::ranges::find(inn.mInnGuestList, 0, &InnGuestStruct::mDishes);
     if (table == inn.mInnGuestList.end() || get_inn_make_count() == 0) return false;
     table->mEntryTime = small_now();
-    table->mDishes = account.of<SiteDice>().one_of(table_of<JXInnMakeCsv>().rows()).mIlluId;
+    table->mDishes = choose_dish(account);
     return true;
 }
 
@@ -156,13 +175,9 @@ struct InnOrder {
         InnGuestStruct* guest = guest_at(order.mTabelPos);
         if (!guest || guest->mDishes != order.mDishes) return REFUSED;
         const JXInnMakeCsv& recipe = *get_cfg_inn_make_data(order.mDishes);
+        if (!can_cook(servers.account, recipe)) return TOO_FEW_ITEMS;
         std::vector<ItemCount> changed, tips;
-        for (const ItemCount& needed : recipe.mUpSItem) {
-            const auto& cards = servers.account.of<CardBox>().cards;
-            if (!cards.contains(needed.mCfgID) || cards.at(needed.mCfgID).mIlluNum < needed.mCount)
-                return TOO_FEW_ITEMS;
-            changed.push_back({needed.mCfgID, -needed.mCount});
-        }
+        for (const ItemCount& needed : recipe.mUpSItem) changed.push_back({needed.mCfgID, -needed.mCount});
         if (order.mState != DISH_FAILED) changed.push_back({order.mDishes, 1});
         change_cards(servers, changed);
         for (const ItemCount& tip : recipe.mPerfectRew)
