@@ -44,14 +44,14 @@ struct ChallengeRow {
         b("itemNode", reward)("tipsAnim", sparks)("ResetChall", reset);
     }
 
-    void show(const DailyChalEntryCsv& entry, bool open) {
+    void show(const DailyChalEntryCsv& entry, size_t number, bool open) {
         ground->set_picture(entry.mCellBkg);
         ground->set_grey(!open);
         title->set_picture(entry.mTitleImg);
         reward->updateView({.mCfgID = entry.mRewardShows.empty() ? 0 : entry.mRewardShows[0]});
         reward->isCanClick(true);
         lock->set_visible(!open);
-        sparks->set_visible(open);
+        sparks->setAnimation(0, format_text("%02d", {number}), open);
         days->set(read_game_words(open_days_words(entry.mChalType, "·"), theme_text("name")));
     }
 };
@@ -95,7 +95,8 @@ void ChallengeDaily::make_rows() {
     entries_.clear();
     for (const DailyChalEntryCsv& entry : get_all_chalentry()) {
         ChallengeRow& row = ui_.list->add_row<ChallengeRow>();
-        row.show(entry, entries_.empty() || is_open_at(get_open_days(entry.mChalType), get_server_time()));
+        row.show(entry, entries_.size() + 1,
+                 entries_.empty() || is_open_at(get_open_days(entry.mChalType), get_server_time()));
         row.panel->on_click([this, index = entries_.size()] { touch(entries_[index]); });
         row.reset->on_click([] {
             lock_world_touch(0.2);
