@@ -5,6 +5,7 @@
 #include "tables/red_ids.h"
 #include "tables/territory/bounties.h"
 #include "territory/cities/bounty_rules.h"
+#include "territory/territory_news.h"
 #include "territory/yields.h"
 #include "tests/territory/land_test.h"
 
@@ -46,6 +47,21 @@ TEST_F(LandTest, ASummaryKeepsWhatItDoesNotTell) {
     merchant.setAbstractInfo(TerritoryEventObj{.mState = EVENT_INIT});
     merchant.setIsCapture(true);
     EXPECT_FALSE(merchant.is_captured());
+}
+
+TEST_F(LandTest, TheNextSiteIsNamedOnceAllThatAreHeldAreKnown) {
+    enter();
+    ask_for_sites(LAND_TYPE_MINE);
+    pass(0.5);
+    EXPECT_EQ(getMinPowerBuild(), 0) << "the mines don't tell which villages are held";
+    ask_for_sites();
+    pass(0.5);
+    EXPECT_EQ(getMinPowerBuild(), 13301);
+    getLandDataWithId(13301)->setIsCapture(true);
+    sortUncaptureBuild();
+    clearLandDataWithId(13301);
+    sortUncaptureBuild();
+    EXPECT_EQ(getMinPowerBuild(), 13302) << "what was taken once isn't named again";
 }
 
 TEST_F(LandTest, AVillageIsTakenAndRaised) {
