@@ -40,7 +40,9 @@ struct PackShelf::Row {
         goods->set_cascade_opacity(true);
         goods->set_opacity(gone ? kSoldOutOpacity : 1);
         sold->set_visible(gone);
-        sold_text->set_text(pack.is_free() ? get_game_text(1901, "已领取") : get_game_text(2122, "售罄"));
+        sold_text->set_text(!pack.sold.empty() ? pack.sold
+                            : pack.is_free()   ? get_game_text(1901, "已领取")
+                                               : get_game_text(2122, "售罄"));
         left->set_visible(pack.limit && !gone);
         const int32_t times = pack.left().value_or(0);
         left->set_text(pack.daily ? format_game_text("Oth128", "每日限购: %s次", {std::to_string(times)})

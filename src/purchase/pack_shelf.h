@@ -23,6 +23,7 @@ struct Pack {
     std::string extension;  // goes with the order
     std::string note;       // above its button, in place of the usual words for the limit
     std::string price;      // in money, in place of "30元"
+    std::string sold;       // its stamp once nothing is left, in place of "售罄"
     std::string refusal;    // it is only to be seen yet: a touch says why
 
     std::optional<int32_t> left() const;

@@ -1,6 +1,7 @@
 // Pop-ups that are one shelf: the day's deals, and the three privileges.
 
 #include "base/clock.h"
+#include "base/game_text.h"
 #include "base/times.h"
 #include "common/cells/reward_row.h"
 #include "common/cells/tier_list.h"
@@ -87,7 +88,8 @@ private:
                       .name = "购买立得",
                       .rewards = as_rewards(gift->mReward),
                       .limit = 1,
-                      .bought = bought}});
+                      .bought = bought,
+                      .sold = get_game_text(2090, "已购买")}});
         Tier day{.title = gift->mDays > 0 ? format_text("%d天内，每天送到", {gift->mDays}) : "从此每天送到",
                  .rewards = as_rewards(gift->mDaily),
                  .button = bought ? "生效中" : "未激活"};
