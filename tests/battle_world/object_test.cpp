@@ -96,9 +96,9 @@ TEST_F(WorldTest, NumbersNeverCoverEachOtherNorLeaveTheScreen) {
     Random random(1);
     for (int i = 0; i < 400; ++i) {
         const Vec2 at{static_cast<float>(random.between(0, 200)), static_cast<float>(random.between(900, 1000))};
-        numbers.add_number(static_cast<BattleNumbers::Kind>(random.between(1, 6)),
-                           static_cast<int32_t>(random.between(1, 4)), at,
-                           static_cast<double>(random.between(1, 9000)));
+        numbers.add_number(
+            static_cast<BattleNumbers::Kind>(random.between(BattleNumbers::energy, BattleNumbers::critical)),
+            static_cast<int32_t>(random.between(1, 4)), at, static_cast<double>(random.between(1, 9000)));
         numbers.go_on(0.02f);
         const std::vector<Rect> boxes = numbers.boxes();
         ASSERT_FALSE(boxes.empty());

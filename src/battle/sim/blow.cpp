@@ -204,6 +204,6 @@ void gain_energy(BattleField& field, Fighter& fighter, double amount) {
     const double before = fighter.energy;
     if (amount > 0) amount *= more(fighter.now[PROP_ResMPAdd]);
     fighter.energy = within(before + amount, 0.0, fighter.max_energy());
-    if (fighter.energy != before && fighter.wall)
-        field.cue({.kind = BattleCue::energy, .fighter = fighter.id, .value = fighter.energy});
+    if (fighter.energy > before && fighter.has(BOF_MP_INF))
+        field.cue({.kind = BattleCue::energy, .fighter = fighter.id, .value = fighter.energy - before});
 }

@@ -19,9 +19,15 @@ struct Style {
     float size;
     Color colour;  // white: the caller's
 };
-constexpr Style kStyles[] = {
-    {"", 34, Color::hex(0xd8e0f0)},  {"", 42, {}}, {"-", 40, Color::hex(0xffa088)},     {"+", 42, Color::hex(0x8af88a)},
-    {"-", 46, Color::hex(0xff9078)}, {"", 50, {}}, {"暴击 ", 58, Color::hex(0xffd23a)}, {"", 36, {}}};
+constexpr Style kStyles[] = {{"", 34, Color::hex(0xd8e0f0)},
+                             {"+", 34, Color::hex(0x8ad0ff)},
+                             {"", 42, {}},
+                             {"-", 40, Color::hex(0xffa088)},
+                             {"+", 42, Color::hex(0x8af88a)},
+                             {"-", 46, Color::hex(0xff9078)},
+                             {"", 50, {}},
+                             {"暴击 ", 58, Color::hex(0xffd23a)},
+                             {"", 36, {}}};
 
 TextStyle font_of(BattleNumbers::Kind kind, Color colour) {
     const Style& style = kStyles[kind];

@@ -12,7 +12,7 @@
 class BattleNumbers : public Node {
 public:
     /// From the least to the most worth seeing.
-    enum Kind : uint8_t { miss, blow, wound, healing, wall, skill, critical, name };
+    enum Kind : uint8_t { miss, energy, blow, wound, healing, wall, skill, critical, name };
 
     /// More of the same kind for the same fighter, soon after, is added to what stands there.
     void add_number(Kind kind, int32_t fighter, Vec2 at, double value, Color colour = {});

@@ -154,6 +154,9 @@ void BattleSpectacle::show_cue(const BattleCue& cue, const Fighter& who, BattleO
             if (numbers && !is_castle(who)) numbers_->add_word(BattleNumbers::miss, head, "闪避");
             break;
         case BattleCue::heal: show_healing(cue, who); break;
+        case BattleCue::energy:
+            if (numbers) numbers_->add_number(BattleNumbers::energy, who.id, head, cue.value);
+            break;
         case BattleCue::enter: show_entry(cue, who, object); break;
         case BattleCue::fall: show_fall(cue, who, object); break;
         default: break;
