@@ -12,6 +12,8 @@
 #include "engine/image.h"
 #include "engine/label.h"
 #include "engine/list.h"
+#include "engine/rich_text.h"
+#include "engine/theme.h"
 #include "player/battle_bag.h"
 #include "tables/attribute_show.h"
 #include "tables/battle_scene.h"
@@ -35,7 +37,7 @@ struct BonusRow {
     static constexpr auto kTemplate = "bonus";
     Image* icon;
     Node* glow;
-    Label* desc;
+    RichText* desc;
     std::array<Label*, 2> gains;
     void bind(Binder& b) { b("UpIcn/Q02", icon)("lit", glow)("desc", desc)("Atr{n}", gains); }
 
@@ -44,8 +46,10 @@ struct BonusRow {
         icon->set_picture(row.mIcnFile);
         icon->set_grey(!lit);
         glow->set_visible(lit);
-        desc->set_text(get_game_text(row.mTextID, row.mAtrDes));
-        desc->set_color(lit ? kLit : Color::hex(0xfeeac6));
+        TextStyle words = theme_text("strong");
+        words.size = 34;
+        words.color = lit ? kLit : Color::hex(0xfeeac6);
+        make_rich_text(*desc, get_game_text(row.mTextID, row.mAtrDes), words);
         for (size_t i = 0; i < gains.size(); ++i) {
             JXAttrExe gain;
             const bool there = i < row.mAtrAdd.size() && gain.init_from_str(row.mAtrAdd[i]);
