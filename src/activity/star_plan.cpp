@@ -22,6 +22,10 @@ void hear_star_plan_messages(QvMsgNode& world) {
         JexSendMsgToS(CSPlanCaiJF{});
         tell({StarPlanPart::Missions});
     });
+    world.on([](const SCPlanCaiSQ& group) {
+        take_missions(group.mMissions);
+        tell({StarPlanPart::Missions});
+    });
     world.on([](const SCPCAllSQ& page) {
         take_missions(page.mMissions);
         if (page.isLast()) star_plan().ends_at = page.mCodes > 0 ? 0 : game_clock().steady() + page.mLeftSce;

@@ -108,6 +108,7 @@ void answer_trial(StandIn& servers) {
         for (const ItemCount& thing : level->mReward)
             change_item(servers, thing.mCfgID, static_cast<int32_t>(thing.mCount), SthTrialHeroTaskTouched);
         servers.push(JexMsgActHeroTrialRedMsgAck{now.period, day_of_period(servers.account)});
+        festivities(servers);  // the next night is paid by a new period, where one has begun
     });
     servers.on([&](const JexMsgActHeroTrialDataMsg&) { return tell_trial(servers); });
     servers.on([&](const JexMsgActHeroTrialTaskDataMsg&) {

@@ -31,5 +31,6 @@ TEST_F(LittleGame, StarPlanKeepsItsMissions) {
     EXPECT_GT(star_plan().ends_at, 0);
     receive(SCPlanCaiPz{0, 1, 1, {1}});
     EXPECT_EQ(star_plan().missions[1].mState, REWARD_TAKEN);
-    EXPECT_EQ(star_plan().missions.size(), 2u);
+    receive(SCPlanCaiSQ{0, 1, 1, {{3, 4, REWARD_READY}}});
+    EXPECT_EQ(star_plan().missions.size(), 3u);
 }

@@ -67,10 +67,27 @@ private:
         ui_.hero->set_picture(celebration_picture(period, "yxiong02"));
         ui_.small_hero->set_picture(celebration_picture(period, "yxiong"));
         count_down_to_end(*ui_.time, celebration().end());
+        place_entries(period);
         for (size_t i = 0; i < ui_.entries.size(); ++i) {
             const EntryRow& entry = ui_.entries[i];
             entry.picture->set_picture(celebration_picture(period, kCelebrationEvents[i].tag));
             count_down_to_end(*entry.time, *entry.suffix, celebration().end());
+        }
+    }
+
+    /// The first event has a row of its own: above the others, between or below them, period after period.
+    void place_entries(int32_t period) const {
+        constexpr float kGap = 22;
+        float top = ui_.events->size().h;
+        for (int32_t row = 0, pair = 1; row < 3; ++row) {
+            const bool alone = row == period - 1;
+            const size_t first = alone ? 0 : static_cast<size_t>(std::exchange(pair, pair + 2));
+            for (size_t i = first; i <= (alone ? first : first + 1); ++i) {
+                Node& entry = *ui_.entries[i].picture->parent();
+                const Rect box = entry.bounding_box();
+                entry.set_position(entry.position() + Vec2{0, top - box.y - box.h});
+            }
+            top -= ui_.entries[first].picture->parent()->size().h + kGap;
         }
     }
 

@@ -82,6 +82,12 @@ void answer_star_plan(StandIn& servers) {
     });
 
     servers.on([&](const CSPCAllSQ&) { return SCPCAllSQ{0, weekly_reset_in(), plan.missions.all(), 1}; });
+    servers.on([&](const CSPlanCaiSQ& ask) {
+        SCPlanCaiSQ group{0, ask.mPlanType, ask.mPlanId, plan.missions.all()};
+        std::erase_if(group.mMissions,
+                      [&](const TaskProgress& mission) { return get_cai_mission(mission.mID)->mPlans != ask.mPlanId; });
+        return group;
+    });
     servers.on([&](const CSPlanCaiJF&) {
         return SCPlanCaiJF{0, {{kPlanType, plan.points(), plan.boxes.states(kPlanType, plan.points())}}};
     });

@@ -44,7 +44,10 @@ public:
         set_name("StarPlanView");
         std::vector<TabBar::Tab> tabs;
         for (const CaiPlanTag& tag : table_of<CaiPlanTag>().rows()) tabs.push_back({tag.mPlanId, tag.mName});
-        ui_.tabs->set_tabs(tabs, tabs.empty() ? 0 : tabs.front().tag, [this](int) { updateView(); });
+        ui_.tabs->set_tabs(tabs, tabs.empty() ? 0 : tabs.front().tag, [this](int plan) {
+            updateView();
+            JexSendMsgToS(CSPlanCaiSQ{plan_type(), plan});
+        });
         missions_.on_claim(CSPlanCaiPz::kId, [this](int32_t mission) {
             JexSendMsgToS(CSPlanCaiPz{plan_type(), ui_.tabs->selectTag(), {mission}});
         });
