@@ -53,6 +53,7 @@ void add_top_up_reds() {
                   .lit = [] { return getDailyRechargeData() && getDailyRechargeData()->something_waits(); }});
     add_red_rule({.id = RID_GIFT_700004, .lit = is_daily_pay_red});
     refresh_reds_on(EVN_TOP_UPS, {RID_GIFT_604200, RID_GIFT_604300, RID_LEFT_601070, RID_GIFT_700004});
+    refresh_reds_on(EVN_TOP_UP_TAKEN, {RID_GIFT_604200});
 }
 
 void add_plan_reds() {

@@ -69,7 +69,7 @@ void hear_top_up_days(Node& world) {
         } else {
             days->giftList[taken.mID] = 1;
         }
-        events().raise(EVN_TOP_UPS);
+        events().raise(EVN_TOP_UP_TAKEN, taken.mID);
     });
     on_message(world, [](const JexMsgLCHLMsgAck&) { sendLCHLDataMsg(); });
     on_message(world, [](const JexMsgMallBuyMsgAck& paid) {

@@ -65,4 +65,5 @@ void sendKFKHDataMsg();
 void sendDailyRechargeDataMsg(RechargeType kind = RECH_TYPE_DAILY);
 void hear_top_ups(Node& world);
 
-inline constexpr EventKey<> EVN_TOP_UPS{"TopUps"};  // one of these records is another
+inline constexpr EventKey<> EVN_TOP_UPS{"TopUps"};                  // one of these records is another
+inline constexpr EventKey<int32_t> EVN_TOP_UP_TAKEN{"TopUpTaken"};  // this day of TopUpDays, or its box (0)

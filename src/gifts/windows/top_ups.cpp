@@ -44,6 +44,7 @@ public:
     LCHLGiftView()
         : TopUpView({"libao/XS_BJ02.png", "wine", get_game_text(2103, "累充豪礼"), "每天充值任意金额，就算一天"}) {
         tiers_.on_claim(JexMsgLCHLGetMsg::kId, claim);
+        listen(EVN_TOP_UP_TAKEN, [this](const int32_t& day) { updateRewardItem(day); });
         updateView();
         sendLCHLDataMsg();
     }
@@ -62,9 +63,14 @@ private:
                              state == Claim::NotYet ? get_game_text(28001006, "未开启") : ""});
         }
         tiers_.show(std::move(tiers));
-        box_.show(days->box_waits() ? REWARD_READY : REWARD_TAKEN);
+        show_box();
         show_sum(format_text("已充值%d天", {days->dayNum}));
     }
+
+    /// Its row stays where it is, so that the next one can be claimed without looking for it.
+    void updateRewardItem(int32_t day) { day == 0 ? show_box() : tiers_.set_state(day, Claim::Taken); }
+
+    void show_box() { box_.show(getLCHLGiftData()->box_waits() ? REWARD_READY : REWARD_TAKEN); }
 
     DailyBox box_{*ui_.chest, JexMsgLCHLGetMsg::kId, [] { claim(0); }};
 };
