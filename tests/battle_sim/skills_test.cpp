@@ -8,6 +8,7 @@
 #include "battle_sim/arena.h"
 #include "content.h"
 #include "tables/battle_skill.h"
+#include "tables/item_kinds.h"
 #include "tables/load_steps.h"
 #include "tables/skill.h"
 
@@ -164,10 +165,11 @@ const std::map<std::string, std::pair<int32_t, double>> kPassive = {
     {"energy", {PROP_ResMPAtt, 1}},
 };
 
-std::vector<double> measure(int32_t unit, int32_t level, int32_t skill) {
+std::vector<double> measure(int32_t unit, int32_t level, int32_t skill, SkillSet set) {
     const std::string& kind = table_of<BatSkillCsv>().find(skill)->mLook;
     if (kActive.contains(kind)) return kActive.at(kind)(Trial(unit, level, skill));
     Arena arena;
+    arena.field.book.use(set);
     const Fighter& hero = arena.put(OWN_SIDE, unit, {}, "", level);
     const auto [property, point] = kPassive.at(kind);
     const double without = arena.field.loadout(hero).grown[property];
@@ -176,13 +178,32 @@ std::vector<double> measure(int32_t unit, int32_t level, int32_t skill) {
 
 TEST_F(Skills, OfAllHeroesDoWhatTheirWordsSay) {
     for (const JXUnitDT* hero : get_unit_kind_data(OBJT_HERO)) {
-        for (size_t slot = 0; slot < 3; ++slot) {
-            const int32_t skill = hero->mSkill[slot], level = hero->mUnitID % 2 ? 40 : 300;
+        for (size_t slot = 0; slot < 4; ++slot) {
+            const bool duel = slot == 3;  // one more against players
+            const int32_t skill = duel ? hero->get_pvp_skl_id1() : hero->mSkill[slot];
+            const int32_t level = hero->mUnitID % 2 ? 40 : 300;
             const std::string words = get_skill_cfg_data(skill, level)->get_skill_desc();
-            const std::vector<double> said = figures_in(words), done = measure(hero->mUnitID, level, skill);
+            const std::vector<double> said = figures_in(words);
+            const auto done = measure(hero->mUnitID, level, skill, duel ? SkillSet::players : SkillSet::field);
             ASSERT_EQ(done.size(), said.size()) << words;
             for (size_t i = 0; i < said.size(); ++i) EXPECT_NEAR(done[i], said[i], 0.06 * said[i]) << skill << words;
         }
+    }
+}
+
+TEST_F(Skills, OfATrinketComeWithItsFirstStarAndGrowWithTheOthers) {
+    constexpr int32_t kRing = 580060;
+    const auto attack_with = [](int32_t star) {
+        Arena arena;
+        Fighter& hero = *arena.field.find(arena.make(OWN_SIDE, 10101));
+        arena.field.loadout(hero).equipment = {{EP_JEWELTY, kRing + star}};
+        arena.settle(hero.id);
+        return 100 * hero.now[PROP_Attack] / arena.field.loadout(hero).grown[PROP_Attack] - 100;
+    };
+    EXPECT_NEAR(attack_with(0), 0, 0.01);
+    for (const int32_t star : {1, 5}) {
+        const SkillCsv& level = *get_skill_cfg_data(kRing, star);
+        EXPECT_NEAR(attack_with(star), figures_in(level.get_skill_desc()).at(0), 0.01) << star;
     }
 }
 

@@ -253,6 +253,7 @@ TEST_F(HeroesTest, SkillNotesTellWhatComesWhen) {
     tap_outside();
     tap("skill_4");
     EXPECT_EQ(text("defen1/type"), "近战");
+    EXPECT_EQ(text("sklNm"), "不下和棋");  // one that he has only there
 }
 
 TEST_F(HeroesTest, TheRankTakesOnlyItsOwnListAndGivesLateHeroesToTheirRows) {

@@ -109,9 +109,8 @@ void Battle::refresh(int32_t id) {
     }
     for (const Loadout::Extra& extra : loadout.skills)
         learn(field, *fighter, field.book.skill(extra.trigger, extra.level.value_or(loadout.level)));
-    for (const int32_t trigger : gifts_of_equipment(unit, loadout.equipment).triggers) {
-        learn(field, *fighter, field.book.skill(trigger, loadout.level));
-    }
+    for (const auto& [trigger, star] : gifts_of_equipment(unit, loadout.equipment).skills)
+        learn(field, *fighter, field.book.skill(trigger, star));
     work_out_attributes(field, *fighter);
     if (running_ && id == field.sides[fighter->side].castle) strengthen_castle(*fighter);
 }

@@ -27,7 +27,8 @@ WornGifts gifts_of_equipment(int32_t unit, const std::vector<std::pair<int32_t, 
         take(item->mItemAttr.list, 1);
         for (const JXItmAttr& more : item->mSubAtr) {
             if (!more.is_attr_enabled(item, wearer)) continue;
-            if (more.mAtrKind == JXItmAttr::Trigger) gifts.triggers.push_back(static_cast<int32_t>(more.get_attr()));
+            if (more.mAtrKind == JXItmAttr::Trigger)
+                gifts.skills.push_back({static_cast<int32_t>(more.get_attr()), item->mItemStar});
             if (more.mAtrKind == JXItmAttr::BasePercent) {  // of everything worn
                 for (const auto& [place, other] : equipment) {
                     if (const JXItemCsv* worn = get_item_of(other)) take(worn->mItemAttr.list, more.get_attr());

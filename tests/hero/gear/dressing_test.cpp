@@ -90,6 +90,7 @@ TEST_F(Dressing, AHeroIsDressedStrengthenedAndUndressed) {
     const int32_t trinket = worn(kBare, EP_JEWELTY);
     tap("item5");
     tap("btn_2");
+    EXPECT_EQ(text("panel_2/pTitle"), "强化至2级激活");
     tap("btn_strength");
     EXPECT_EQ(worn(kBare, EP_JEWELTY), trinket + 1);
     go_back();

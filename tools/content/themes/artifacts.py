@@ -23,21 +23,29 @@ def add_relics(build):
         )  # fmt: skip
 
 
+def add_worn_skill(build, skill, name, row, steps, **battle):
+    """A skill that a hero has of what he wears. It grows with that, at these of its levels or stars."""
+    build.table("tables/Config_Trigger.csv", key="TriggerID").put(skill, TriggerSkill=skill)
+    for level, step in enumerate(steps, 1):
+        text = text_ids.SKILL + skill * 100 + level
+        build.text("worn_skills", text, name=name, desc=words_at(row, level))
+        build.table("tables/Config_Skill.csv", key=("SkillID", "SkillLv")).put((skill, level), UnitLv=step, TextID=text)
+    build.table("tables/Config_SkillBat.csv", key="SkillID").put(
+        skill, Growth=row["grow"] / row["power"], Effects=fill(row["effects"], row), Look="ward", **battle
+    )
+
+
+def words_at(skill, level):
+    """What it does at one of its own levels."""
+    return skill["text"].replace("{n}", str(skill["power"] + skill["grow"] * (level - 1)))
+
+
 def add_artifact_skills(build):
-    """What artifacts do in a fight. Their skills have the artifacts' ids, and grow with them."""
-    skills = build.table("tables/Config_Skill.csv", key=("SkillID", "SkillLv"))
-    battle = build.table("tables/Config_SkillBat.csv", key="SkillID")
+    """What artifacts do in a fight. Their skills have the artifacts' ids."""
     for row in build.source("artifact_skills"):
-        skill = row["artifact"]
-        build.table("tables/Config_Trigger.csv", key="TriggerID").put(skill, TriggerSkill=skill)
-        for level, step in enumerate(SKILL_STEPS, 1):
-            text = text_ids.SKILL + skill * 100 + level
-            build.text("artifacts", text, name=row["name"], desc=words_at(row, step))
-            skills.put((skill, level), UnitLv=step, TextID=text)
-        battle.put(
-            skill, When=row["when"], CoolDown=row["every"], Aim=row["aim"], Shape="all" if row["all"] else "one",
-            Growth=row["grow"] / row["power"], Effects=fill(row["effects"], row), OwnEffects=fill(row["own"], row),
-            Look="ward",
+        add_worn_skill(
+            build, row["artifact"], row["name"], row, SKILL_STEPS, When=row["when"], CoolDown=row["every"],
+            Aim=row["aim"], Shape="all" if row["all"] else "one", OwnEffects=fill(row["own"], row)
         )  # fmt: skip
 
 
@@ -50,19 +58,14 @@ def add_artifacts(build):
         parts |= {f"ActPart{slot}": [int(part), 1] for slot, part in enumerate(str(row["parts"]).split("|"), 1)}
         skill = skill_of[row["id"]]
         for level in range(ARTIFACT_LEVELS + 1):
+            reached = sum(level >= step for step in SKILL_STEPS)
             raises = [add(row[f"prop{i}"], row[f"value{i}"] * (1 + 0.2 * level)) for i in (1, 2)]
             artifacts.put(
                 (row["id"], level), ArtifactName=row["name"], TxtID=text, ArtifactIco=row["id"],
                 ArtifactColor=row["quality"], Lmt=[row["grade"], row["level"] + WEARER_LEVELS * max(level - 1, 0)],
                 Score=[int(5 * row["quality"] * (1 + 0.2 * level)), row["quality"]], ArtifactAttr=raises,
-                SkillID=row["id"], SkillIco=row["id"], SkillDes=f"{skill['name']}：{words_at(skill, level)}", **parts,
+                SkillID=row["id"], SkillIco=row["id"], SkillDes=f"{skill['name']}：{words_at(skill, reached)}", **parts,
             )  # fmt: skip
-
-
-def words_at(skill, level):
-    """What an artifact's skill does at one of its levels."""
-    steps = sum(level >= step for step in SKILL_STEPS) - 1
-    return skill["text"].replace("{n}", str(skill["power"] + skill["grow"] * steps))
 
 
 RUNE_AGES = ("粗坯", "打磨", "刻纹", "精工", "灵光", "辉耀", "古老", "传世", "星铸", "不朽")  # by grade

@@ -99,7 +99,7 @@ def add_heroes(build, skills):
         )  # fmt: skip
         skills.add_attack(unit * 10, True, job["splash"])
         skills.add_craft(unit * 10, job["leaves"], job["spreads"])
-        for slot, when in ((1, "active"), (2, "timer"), (3, "timer")):
+        for slot, when in ((1, "active"), (2, "timer"), (3, "timer"), (4, "timer")):
             skills.add(unit * 10 + slot, hero[f"kind{slot}"], when, called=50000 + unit // 100 % 100)
 
 

@@ -2,12 +2,14 @@
 
 import text_ids
 from frame import CRITICAL, add, raise_by
+from themes.artifacts import add_worn_skill
 
 PLAIN, FUNCTION, EQUIPMENT, ACCESSORY, VOUCHER = 1, 2, 3, 4, 6
 STARS = 6  # steps of one piece, 0 to 5
 FRAGMENTS = 30  # that make a hero
 HERO_FRAGMENT = {9: 62, 12: 63, 15: 64}  # their position, by the hero's rank
 HP, ATTACK, ARMOR, HIT = 101, 102, 104, 106
+SKILL_STARS = range(1, STARS)  # at which an accessory's skill comes and grows
 
 # What each slot raises, at quality 1 without stars
 SLOTS = {1: ("hand", ((ATTACK, 12),)), 2: ("body", ((HP, 90), (ARMOR, 3))), 3: ("head", ((HP, 60), (HIT, 2))),
@@ -86,9 +88,11 @@ def add_equipment(build):
 
 def add_accessories(build):
     for row in build.source("accessories"):
+        piece = 580000 + row["number"] * 10
+        add_worn_skill(build, piece, row["skill"], row, SKILL_STARS, When="passive", Aim="self", Shape="one")
         for star in range(STARS):
-            piece = 580000 + row["number"] * 10
-            cells = dict(ItemKind=ACCESSORY, ItemPos=5, ItemEquip=5, ItemLv=row["quality"] * 10 + star, Lmt=[0, 40])
+            cells = dict(ItemKind=ACCESSORY, ItemPos=5, ItemEquip=5, ItemLv=row["quality"] * 10 + star, Lmt=[0, 40],
+                         AddCdt1=4, AddCdtKind1=1, AddAttr1=piece)  # fmt: skip
             add_piece(build, piece, row["quality"], star, row["name"], row["story"], [], **cells)
             # Their strength is in the source, so it only grows with the stars.
             items_of(build).put(piece + star, ItemIco=f"accessory_{row['number']}",

@@ -15,6 +15,7 @@ SKILL_LEVELS = {
     1: (1, 30, 60, 100, 140, 180, 220, 260),
     2: (10, 50, 80, 120, 160, 200, 240, 280),
     3: (40, 70, 110, 150, 190, 230, 270, 300),
+    4: (1, 60, 120, 180, 240),
 }
 
 COMMAND_LEVELS = 10
@@ -91,11 +92,13 @@ def add_heroes(build):
         add_skill(build, unit * 10, "普通攻击", {**kinds["strike"], "text": attacks[hero["job"]]}, (1,))
         for slot in (1, 2, 3):
             add_skill(build, unit * 10 + slot, hero[f"skill{slot}"], kinds[hero[f"kind{slot}"]], SKILL_LEVELS[slot])
+        add_skill(build, unit * 10 + 4, hero["duel"], kinds[hero["kind4"]], SKILL_LEVELS[4])
         text = build.text(
             "units", text_ids.UNIT + unit, name=hero["name"], desc=hero["quote"], p1=hero["title"],
             p2=role_of(build, hero)
         )  # fmt: skip
-        slots = {f"{prefix}{slot}": unit * 10 + slot for prefix in ("Skill", "SklP", "SklTD") for slot in (1, 2, 3)}
+        slots = {f"{prefix}{slot}": unit * 10 + slot for prefix in ("Skill", "SklTD") for slot in (1, 2, 3)}
+        slots |= {f"SklP{place}": unit * 10 + slot for place, slot in enumerate((4, 1, 2, 3), 1)}
         units.put(
             unit, UnitKind=HERO, UnitResID=unit, UnitIco=f"hero_{unit}", MaxGrade=hero["rank"], UnitQua=hero["rank"],
             CompType=2 if race == ROYAL else 1, TxtID=text, UnitRace=race, UnitRs=COUNTERS.get(race, 0), UnitJob=hero["job"],
