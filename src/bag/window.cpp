@@ -47,6 +47,7 @@ public:
             play_sfx_space_close();
             onClose();
         });
+        grid_.show_free_places();
         grid_.on_fill([](ItemNode& cell) {
             cell.isMaxNum();
             const ItemDT& thing = cell.getItemData();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "common/cells/free_place.h"
 #include "common/cells/hero_cell.h"
 #include "common/cells/hero_half.h"
 #include "common/kit/names.h"
@@ -91,6 +92,16 @@ Size HeroGrid::cell_size() const {
     return {width, width * own.h / own.w};
 }
 
+Vec2 HeroGrid::middle_of(size_t column) const {
+    const float pitch = size().w / static_cast<float>(columns_);
+    return {pitch * (static_cast<float>(column) + 0.5f), cell_size().h / 2 + kGridGap / 4};
+}
+
+int HeroGrid::places() const {
+    const int heroes = static_cast<int>(seen_.size()), rows = static_cast<int>(size().h / (cell_size().h + kGridGap));
+    return free_places_ && heroes > 0 ? std::max(heroes, rows * columns_) : heroes;
+}
+
 void HeroGrid::resized() {
     if (!table_) return;
     std::exchange(table_, nullptr)->remove();
@@ -101,8 +112,13 @@ void HeroGrid::make_table() {
     TableParams params{.tableSize = size(),
                        .tableCellSz = {size().w, cell_size().h + kGridGap},
                        .cellItemNum = columns_,
-                       .data = static_cast<int>(seen_.size())};
-    params.initCellCall = [] { return make_node<Row>(); };
+                       .data = places()};
+    params.initCellCall = [this] {
+        auto row = make_node<Row>();
+        for (int column = 0; free_places_ && column < columns_; ++column)
+            add_free_place(*row, middle_of(static_cast<size_t>(column)), cell_size());
+        return row;
+    };
     params.updateCellCall = [this](Node& row, int index) { fill(static_cast<Row&>(row), index); };
     table_ = &add(create_tableView(std::move(params)));
     table_->set_anchor({});
@@ -133,7 +149,7 @@ void HeroGrid::refresh() {
         if (hero && (race == 0 || hero->get_unit_race() == race)) seen_.push_back(id);
     }
     if (!table_) return make_table();
-    if (seen_.size() != before) return table_->updateView(static_cast<int>(seen_.size()));
+    if (seen_.size() != before) return table_->updateView(places());
     for (int index = 0; index < table_->rows(); ++index) {
         if (Node* row = table_->cellAtIndex(index)) fill(static_cast<Row&>(*row), index);
     }
@@ -180,8 +196,7 @@ void HeroGrid::fill(Row& row, int index) {
 Cell& HeroGrid::add_cell(Row& row, size_t column) {
     Cell& cell = cards_ ? static_cast<Cell&>(row.add(make_node<HeroHalf>())) : row.add(make_node<HeroNode>());
     cell.fit_into(cell_size());
-    const float pitch = size().w / static_cast<float>(columns_);
-    cell.set_position({pitch * (static_cast<float>(column) + 0.5f), cell_size().h / 2 + kGridGap / 4});
+    cell.set_position(middle_of(column));
     cell.getTouchNode().on_click([this, &row, column] {
         if (touched_) touched_(row.places[column].hero());
     });

@@ -70,6 +70,8 @@ public:
     void jump_to(int64_t hero);
     Cell* cell_of(int64_t hero) const;  // none while it isn't seen
     void set_scrolling(bool on);
+    /// Comes before the first showing: one sees where more heroes would stand, down to the foot of the grid.
+    void show_free_places() { free_places_ = true; }
 
     int64_t cells_filled() const { return filled_; }  // so far; for who measures
     void resized() override;
@@ -83,9 +85,11 @@ private:
     void fill_place(Row& row, int entry);
     Cell& add_cell(Row& row, size_t column);
     Size cell_size() const;
+    Vec2 middle_of(size_t column) const;
+    int places() const;  // with the free ones
 
     int columns_;
-    bool cards_, scrolling_ = true;
+    bool cards_, scrolling_ = true, free_places_ = false;
     HeroLevelKind level_kind_ = LV_TYPE_VHA;
     std::vector<int64_t> all_, seen_;
     Weak<RaceBar> bar_;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "common/cells/free_place.h"
 #include "common/cells/item_cell.h"
 #include "engine/image.h"
 #include "engine/table_view.h"
@@ -28,15 +29,24 @@ void ItemGrid::show(std::vector<ItemDT> things) {
     reload();
 }
 
-void ItemGrid::reload() { table_->updateView(static_cast<int>(things_.size())); }
+void ItemGrid::reload() {
+    const int count = static_cast<int>(things_.size()), lines = static_cast<int>(size().h / kItemLineHeight);
+    table_->updateView(free_places_ && count > 0 ? std::max(count, lines * kItemsInLine) : count);
+}
+
 void ItemGrid::jump_to_start() { table_->scroll_to({}, 0); }
 void ItemGrid::set_scrolling(bool on) { table_->set_scrolling(on); }
 
 void ItemGrid::add_cells(Node& line) {
+    const auto middle_of = [this](int column) {
+        return Vec2{size().w * (static_cast<float>(column) + 0.5f) / kItemsInLine, kItemLineHeight / 2};
+    };
+    for (int column = 0; free_places_ && column < kItemsInLine; ++column)
+        add_free_place(line, middle_of(column), get_item_node_size());
     for (int column = 0; column < kItemsInLine; ++column) {
         ItemNode& cell = line.add(create_empty_node_item(), 0, column + 1);
         cell.set_anchor({0.5f, 0.5f});
-        cell.set_position({size().w * (static_cast<float>(column) + 0.5f) / kItemsInLine, kItemLineHeight / 2});
+        cell.set_position(middle_of(column));
         cell.getTouchNode().on_touch([this, &cell](const Touch& touch) {
             if (touched_) touched_(cell, touch);
         });

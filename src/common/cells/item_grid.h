@@ -22,6 +22,8 @@ public:
     void show(std::vector<ItemDT> things);  // stays where it has been scrolled to
     void reload();
     void jump_to_start();
+    /// From the next showing on one sees where more would fit, down to the foot of the grid.
+    void show_free_places() { free_places_ = true; }
     const std::vector<ItemDT>& things() const { return things_; }
 
     /// Called for every cell that is filled.
@@ -40,6 +42,7 @@ private:
     std::function<void(ItemNode&)> dress_;
     std::function<void(ItemNode&, const Touch&)> touched_;
     TableView* table_ = nullptr;
+    bool free_places_ = false;
 };
 
 /// Stacks of which the player takes some: one with a touch, more while he holds on, one fewer by the cell's minus.

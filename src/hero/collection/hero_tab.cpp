@@ -3,7 +3,6 @@
 #include "app/guide.h"
 #include "common/cells/hero_grid.h"
 #include "common/cells/tab_bar.h"
-#include "common/hub/points.h"
 #include "common/hub/red_dot.h"
 #include "common/kit/request_button.h"
 #include "common/kit/toast.h"
@@ -84,6 +83,7 @@ void QvMainAdvace::bind_buttons() {
         if (!ui_.heroes->seen().empty()) ui_.heroes->jump_to(ui_.heroes->seen().front());
     });
     ui_.heroes->on_hero([this](int64_t hero) { createRoleDetailView(hero, ui_.heroes->seen()); });
+    ui_.heroes->show_free_places();
     ui_.heroes->dress_by([this](Cell& card, int64_t hero) { dress_card(card, hero); });
     ui_.more_room->on_click([this] { onClickNumBtn(); });
     ui_.milestones->on_click(create_tujian_reward_view);
@@ -104,7 +104,6 @@ void QvMainAdvace::hear_changes() {
     }
     listen(HERO_DRAW_SHOW, [this] {
         if (pageTag == H_DRAWINGS) show_list();
-        sendPointGet(PKIND_T);
     });
     on_message(*this, [](const JexMsgBagAddBack& bought) {
         if (bought.mRet == 0) show_tips_pop(1193, "购买成功");
@@ -116,7 +115,7 @@ void QvMainAdvace::dress_card(Cell& card, int64_t hero) {
     if (get_battle_bag().get_bag_hero(hero)->mCfgID == GUIDE41_HERO_ID) {
         get_guide_instance().send_guide_event(GUIDE_STEP041, &card);
     }
-    if (hero == GUIDE_STRONG_HERO_ID) get_guide_instance().send_guide_event(GUIDE_STEP822, &card);
+    if (hero == guide_stronger_hero().GUIDE_STRONG_HERO_ID) get_guide_instance().send_guide_event(GUIDE_STEP822, &card);
 }
 
 void QvMainAdvace::show_page(HeroTabPage page) {
