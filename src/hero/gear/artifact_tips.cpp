@@ -1,8 +1,12 @@
 // What there is to read about an artifact: the levels of its skill, and what forging has just made of it.
+#include <algorithm>
+
 #include "app/sounds.h"
 #include "base/game_text.h"
+#include "base/numbers.h"
 #include "common/cells/tip_parts.h"
 #include "common/kit/view_slot.h"
+#include "hero/change_rows.h"
 #include "hero/gear/pieces.h"
 #include "hero/gear/screens.h"
 #include "player/bag_artifact.h"
@@ -66,17 +70,27 @@ public:
         ui_.arrow->set_visible(!made);
         show_level(*ui_.before, *ui_.from, artifact.mCfgID, artifact.mArtiLv - 1);
         show_level(*ui_.after, *ui_.to, artifact.mCfgID, artifact.mArtiLv);
-        for (const TipAttribute& attribute : tip_attributes(shown_properties(artifact.mAtrSQ))) {
-            auto line = cloneShowItem<TipBaseProp>();
-            line->row.updateView(attribute);
-            ui_.attributes->add(std::move(line));
-        }
+        ui_.attributes->add(make_node<ChangeRows>(gains_of(artifact))).fly_in(0, 0.1);
         show_skill(artifact, made);
         sparkle_on(*ui_.after);
         play_sfx_audio(kForgedSound);
     }
 
 private:
+    /// Against the level before; one that has just been made had nothing.
+    static std::vector<ChangeRows::Line> gains_of(const QvBagArtifact& artifact) {
+        std::vector<TipAttribute> before;
+        if (artifact.mArtiLv > 1)
+            before = tip_attributes(shown_properties(QvBagArtifact(0, artifact.mCfgID, artifact.mArtiLv - 1).mAtrSQ));
+        std::vector<ChangeRows::Line> lines;
+        for (const TipAttribute& now : tip_attributes(shown_properties(artifact.mAtrSQ))) {
+            const auto was = std::ranges::find(before, now.mPropID, &TipAttribute::mPropID);
+            const auto text = [&](double value) { return attribute_text(now.mPropID, value, NUM_SHOW_TYPE3); };
+            lines.push_back({now.mPropName, text(was == before.end() ? 0 : was->mAttVal), text(now.mAttVal)});
+        }
+        return lines;
+    }
+
     static void show_level(ItemNode& cell, Label& label, int32_t artifact, int32_t level) {
         cell.updateView({.mCfgID = artifact, .mKind = POL_ARTI, .mArtiLv = level});
         label.set_text(format_game_text(1030, "%d级", {level}));
