@@ -53,5 +53,6 @@ void hear_hero_replies() {
         on_message(heroes, on_sc_msg_444);
         on_message(heroes, on_sc_msg_448);
         on_message(heroes, on_sc_msg_504);
+        heroes.listen(HERO_DRAW_SHOW, [] { sendPointGet(PKIND_T); });  // the milestones that were claimed
     });
 }

@@ -26,7 +26,6 @@ bool checkIsNeedHero(int32_t unit, int32_t grade) {
 void hear_bond_messages(QvMsgNode& world) {
     world.on([](const JexFettersGet& all) {
         if (all.mRet != 0) return;
-        bonds().reached.clear();
         for (const FetterLevel& bond : all.mFetters) bonds().reached[bond.mFettersKind] = bond.mFettersLv;
         init_red_dots(RID_QYST_308003);
     });

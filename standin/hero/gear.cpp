@@ -9,8 +9,10 @@
 #include "standin/hero/changes.h"
 #include "standin/heroes.h"
 #include "standin/pages.h"
+#include "tables/gem.h"
 #include "tables/item.h"
 #include "tables/trinket.h"
+#include "tables/unit.h"
 
 namespace {
 
@@ -56,6 +58,16 @@ NetGem* find_gem(Account& account, int64_t gem) {
     return found == account.gems.end() ? nullptr : &*found;
 }
 
+/// It is of his job or of any, and no finer than he is.
+bool suits(const Account& account, const HeroBagRecord& hero, const NetGem& gem) {
+    const GemCsv* row = get_dmd_cfg(gem.mCfgID);
+    const GemGradeCsv* grade = get_dmd_grade(gem.mGrade);
+    const JXUnitDT* unit = get_unit_data(hero.mHeroId);
+    if (!row || !grade || !unit || !row->is_real_dmd()) return false;
+    return (row->is_any_job() || row->mJobLm == unit->mUnitJob) &&
+           may_wear(account, hero, WearLimit({gem.mGrade, grade->mUseLmLv}));
+}
+
 /// Without a gem the slot is emptied.
 void wear_gem(StandIn& servers, HeroBagRecord& hero, NetGem* gem) {
     HeroEquip& worn = worn_by(hero, ETYPE_EQUIPDMD, 0);
@@ -77,6 +89,7 @@ Refusal move_gem(StandIn& servers, const CSDmdEqip& ask) {
         const auto named = on ? on->mOptInf : swap ? swap->mOptInf : std::vector<DmdHOptInf>{};
         gem = named.empty() ? nullptr : find_gem(servers.account, named[0].mDbId);
         if (!gem) return REFUSED;
+        if (!suits(servers.account, *hero, *gem)) return NOT_REACHED;
         if (HeroBagRecord* other = find_hero(servers.account, gem->mHeroDb)) wear_gem(servers, *other, nullptr);
     }
     wear_gem(servers, *hero, gem);

@@ -1,5 +1,6 @@
 #include "battle/course/opponent.h"
 
+#include "app/events.h"
 #include "base/log.h"
 #include "battle/course/start_request.h"
 #include "common/kit/toast.h"

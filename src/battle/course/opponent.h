@@ -58,8 +58,6 @@ std::vector<QvBagHERO> make_bag_robot_heros(const QvRobotDT& robot);
 inline constexpr EventKey<QvPlayerTeam> PVP_TEAM_EVENT{"PVP_TEAM_EVENT"};  // he is complete
 /// He won't be: the server has refused or kept silent. The player has been told. It carries his id.
 inline constexpr EventKey<int64_t> PVP_TEAM_FAILED{"PVP_TEAM_FAILED"};
-/// Another player's heroes, for whoever has asked for them outside an arena.
-inline constexpr EventKey<JexUserHeroGetRst> HERO_INFO_DETAIL{"HERO_INFO_DETAIL"};
 
 /// Fetches another player's formations, then the units that defend him. One of the two events above follows.
 ///

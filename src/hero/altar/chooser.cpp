@@ -59,10 +59,7 @@ public:
         ui_.heroes->on_hero([this](int64_t hero) { toggle(hero); });
         ui_.heroes->show(plainest_first(choice_.candidates, !choice_.partner));
         ui_.all->on_click([this] { choose_all(); });
-        ui_.ok->on_click([this] {
-            choice_.done(choice_.chosen);
-            remove();
-        });
+        ui_.ok->on_click([this] { confirm(); });
         listen(HERO_LOCK_EVENT, [this] { refresh(); });
         refresh();
     }
@@ -92,6 +89,12 @@ private:
         for (const int64_t id : pick_material(ui_.heroes->seen(), missing, usable)) choice_.chosen.push_back(id);
         refresh();
         if (!is_full()) show_tips_pop(38000008, "38000008");
+    }
+
+    void confirm() {
+        if (choice_.chosen.size() > choice_.needed) return void(show_tips_pop(3046, "你选择的材料过多，请重新选择！"));
+        choice_.done(choice_.chosen);
+        remove();
     }
 
     HeroChoice choice_;

@@ -22,6 +22,7 @@ struct ResultLayout {
 };
 
 struct AltarResult {
+    HeroDT on_stage;  // one who was linked stands there as he came
     HeroDT before, after;
     HeroLevelKind level;
     HeroChanges changes;
@@ -34,7 +35,7 @@ public:
         : ui_(load<ResultLayout>()),
           stage_(put_into(*ui_.stage, make_node<AltarStage>())),
           rows_(ui_.changes->add(make_node<ChangeRows>(result.changes))) {
-        stage_.show(result.after);
+        stage_.show(result.on_stage);
         ui_.before.show(result.before, result.level);
         ui_.after.show(result.after, result.level);
         rows_.hide_rows();
@@ -69,11 +70,12 @@ void show_altar_result(const AltarResult& result) {
 void createHeroUpTip(const QvBagHERO& risen) {
     HeroDT before = hero_record(risen);
     --before.mColor;
-    show_altar_result({before, hero_record(risen), LV_TYPE_HERO, getUpTipAttrShow(risen, UP_GRADE, true), ""});
+    const HeroDT now = hero_record(risen);
+    show_altar_result({now, before, now, LV_TYPE_HERO, getUpTipAttrShow(risen, UP_GRADE, true), ""});
 }
 
 void createHeroUpTip(const HeroDT& before, const QvBagHERO& now) {
     const HeroChanges changes = getConnTipAttrShow(now, {now.mHeroUseLv, now.mColor, now.mHeroUseLv},
                                                    HeroStanding{before.mHeroLv, before.mColor, before.mHeroUseLv});
-    show_altar_result({before, hero_record(now), LV_TYPE_VHA, changes, now.mSoulConnID > 0 ? "2" : "3"});
+    show_altar_result({before, before, hero_record(now), LV_TYPE_VHA, changes, now.mSoulConnID > 0 ? "2" : "3"});
 }

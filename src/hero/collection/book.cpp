@@ -33,6 +33,18 @@ KindsByRarity getDrawingsData(int32_t race) {
     return kinds;
 }
 
+std::vector<int32_t> getDrawingsList(int32_t race) {
+    std::vector<int32_t> row;
+    for (const std::vector<int32_t>& kinds : getDrawingsData(race)) row.insert(row.end(), kinds.begin(), kinds.end());
+    return row;
+}
+
+int32_t getDrawHeroIdx(int32_t unit, int32_t race) {
+    const std::vector<int32_t> row = getDrawingsList(race);
+    const auto found = std::ranges::find(row, unit);
+    return found == row.end() ? 0 : static_cast<int32_t>(found - row.begin()) + 1;
+}
+
 struct CollectionBook::Card {
     Widget* card;
     Image *figure, *frame, *race;

@@ -13,6 +13,8 @@ class List;
 /// has them.
 using KindsByRarity = std::array<std::vector<int32_t>, 3>;
 KindsByRarity getDrawingsData(int32_t race);
+std::vector<int32_t> getDrawingsList(int32_t race);  // all three in one row
+int32_t getDrawHeroIdx(int32_t unit, int32_t race);  // its place in that row, from 1; 0: it isn't there
 
 /// The collection's page of the tab: a card for every kind, dim while the player has never had one.
 class CollectionBook {

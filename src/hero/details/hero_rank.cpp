@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "app/events.h"
 #include "base/numbers.h"
 #include "base/server_name.h"
 #include "common/cells/hero_cell.h"
@@ -80,7 +81,7 @@ public:
     explicit HeroRank(int32_t unit) : ui_(load<HeroRankLayout>()), type_(RANK_HERO_OFFSET + unit) {
         table_.setBounceable(false);
         on_message(*this, [this](const JexMsgRankDetailDataMsgAck& part) { take_ranks(part); });
-        on_message(*this, [this](const JexUserHeroGetRst& details) { take_hero(details); });
+        listen(HERO_INFO_DETAIL, [this](const JexUserHeroGetRst& details) { take_hero(details); });
         JexSendMsgToS(JexMsgRankDetailDataMsg{type_, kRanksAsked});
     }
 

@@ -141,7 +141,7 @@ void HeroStage::float_gains(const QvBagHERO& hero, int32_t levels) {
         lines.insert(lines.begin(), make_node<Label>(gain, style));
     }
     if (Node* before = ui_->effects->child("gains")) before->remove();  // a held button would pile them up
-    Node& gains = ui_->effects->add(line_up(Way::Down, std::move(lines), 0));
+    Node& gains = ui_->effects->add(line_up(Way::Down, std::move(lines), 8));
     gains.set_name("gains");
     gains.set_anchor({0.5f, 0});
     gains.set_position({0, -kChestHeight / 2});

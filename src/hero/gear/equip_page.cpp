@@ -13,6 +13,7 @@
 #include "engine/skeleton.h"
 #include "hero/gear/rules.h"
 #include "hero/gear/screens.h"
+#include "hero/guide_steps.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
 #include "tables/constant.h"
@@ -145,11 +146,11 @@ private:
         pointer.set_position({place.size().w / 2, place.size().h / 2});
     }
 
-    /// The guide goes on to strengthening with the weapon that has just been put on.
+    /// The guide goes on to strengthening with what has just been put on.
     void check_guide_strong() {
-        constexpr int GUIDE_STEP824 = 824;
-        if (!get_guide_instance().is_guide_step(GUIDE_STEP824)) return;
-        get_guide_instance().send_guide_event(GUIDE_STEP824, slot_of(EP_WEAPON).place);
+        int32_t& slot = guide_stronger_hero().GUIDE_STRONG_SLOT_ID;
+        if (!get_guide_instance().is_guide_step(GUIDE_STEP824) || slot < 1 || slot > EPOS_ALLNUM) return;
+        get_guide_instance().send_guide_event(GUIDE_STEP824, slot_of(std::exchange(slot, 0)).place);
     }
 
     EquipPageLayout ui_;
