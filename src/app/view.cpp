@@ -41,11 +41,15 @@ private:
 };
 
 /// "点击空白处关闭": just below a tip's panel, which may still grow; at the foot where the panel fills the screen.
-class CloseHint : public Label {
+/// It has a ground of its own, since it lies over the words of the screen behind.
+class CloseHint : public Image {
 public:
-    CloseHint(const Node& tip, const Node& layout)
-        : Label(get_game_text(1070, "点击空白处关闭"), "name"), tip_(tip), layout_(layout) {
+    CloseHint(const Node& tip, const Node& layout) : Image("kit/pill.png"), tip_(tip), layout_(layout) {
         set_name(kHint);
+        set_anchor({0.5f, 0.5f});
+        Label& words = add(make_node<Label>(get_game_text(1070, "点击空白处关闭"), "name"));
+        set_size({words.size().w + 56, words.size().h + 14});
+        words.set_position({size().w / 2, size().h / 2});
         follow();
     }
     void tick(double) override { follow(); }
