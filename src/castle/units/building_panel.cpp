@@ -1,3 +1,4 @@
+#include "app/arc.h"
 #include "app/effects.h"
 #include "base/log.h"
 #include "castle/next_steps.h"
@@ -124,9 +125,6 @@ void BuildDetailInfo::fly_talent_point() {
     point.set_name("flying_point");
     point.set_anchor({0.5f, 0.5f});
     point.set_position(from);
-    const auto fly = [=](Node& node, float t) {
-        node.set_position(from * ((1 - t) * (1 - t)) + bend * (2 * t * (1 - t)) + to * (t * t));
-    };
     const auto arrive = [this, to] {
         Skeleton& burst = ui_.ground->add(CreateSkeletonAnimation("atlres/uiskle/tubiao_bao", "tubiao_bao"), 1000);
         burst.set_name("baoAnim");
@@ -134,7 +132,7 @@ void BuildDetailInfo::fly_talent_point() {
         burst.remove_at_end();
         show_points();
     };
-    point.run(sequence({change(0.3, fly), scale_to(0.1, 1.3f), wait(0.1), scale_to(0.1, 1), wait(0.1),
+    point.run(sequence({arc_to(0.3, from, bend, to), scale_to(0.1, 1.3f), wait(0.1), scale_to(0.1, 1), wait(0.1),
                         call(std::function<void()>(arrive)), remove_self()}));
 }
 

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "app/arc.h"
 #include "app/on_message.h"
 #include "app/root_node.h"
 #include "app/skeleton_node.h"
@@ -221,14 +222,11 @@ void MainShenX::start_fly_shenx(int32_t statue, int32_t crystals) {
     const Vec2 start = middle_of(*ui_.drop), end = middle_of(place_of(statue));
     for (int64_t left = LCRandAB(most / 2 + 5, most); left > 0; --left) {
         const Vec2 bend = start + Vec2{static_cast<float>(LCRandAB(-300, 300)), static_cast<float>(LCRandAB(0, 600))};
-        const auto fly = [start, bend, end](Node& crystal, float t) {
-            crystal.set_position(start * ((1 - t) * (1 - t)) + bend * (2 * t * (1 - t)) + end * (t * t));
-        };
         Image& crystal = add(make_node<Image>(get_shenx_icon(statue)), 300);
         crystal.set_anchor({0.5, 0.5});
         crystal.set_scale(0.45f);
         crystal.set_position(start);
-        crystal.run(sequence({change(static_cast<double>(LCRandAB(50, 120)) / 100, fly), remove_self()}));
+        crystal.run(sequence({arc_to(static_cast<double>(LCRandAB(50, 120)) / 100, start, bend, end), remove_self()}));
     }
 }
 
