@@ -41,6 +41,8 @@ const bool tavern_visits[] = {
         [] {
             open_tavern(SID_PUB), stand_in().push(JexMsgRecruitBack{
                                       .mPubId = PUB_NORMAL, .mRecruitNum = 1, .mHeroData = {{10302, 1, 2}}});
+            pass(0.3);
+            take_picture("tavern_one_turning");
         },
         2),
     tour.visit("tavern_ten",
@@ -49,8 +51,10 @@ const bool tavern_visits[] = {
                    stand_in().push(ten_heroes());
                    pass(1.1);
                    take_picture("tavern_ten_door");
-                   pass(2.2);
+                   pass(1.4);
                    take_picture("tavern_ten_turning");
+                   pass(0.8);
+                   take_picture("tavern_ten_steps_forward");
                    wait_until([] { return tap_outside(), pass(1.2), find("btn_continue"); }, 12);
                    tap_outside();
                }),
@@ -62,6 +66,7 @@ const bool tavern_visits[] = {
                    show_view(Layer::Main, make_card_show({true, [] {}}))->updateView(PUB_FRIEND, 10, heroes);
                }),
     tour.visit("tavern_call", [] { open_tavern(SID_PUB_RACE), tap("item_4"); }),
+    tour.visit("tavern_call_reward", [] { open_tavern(SID_PUB_RACE), tap("Button_call"); }),
     tour.visit("tavern_energy", [] { open_tavern(SID_PUB_RACE), tap("item_0"), tap("item_1"); }),
     tour.visit("tavern_exchange", open_exchange),
     tour.visit(
@@ -74,6 +79,14 @@ const bool tavern_visits[] = {
         2),
     tour.visit("tavern_wish", [] { open_tavern(SID_PUB_WISH); }),
     tour.visit("tavern_wish_ball", [] { open_tavern(SID_PUB_WISH), tap("Button_one"); }),
+    tour.visit(
+        "tavern_wish_crack",
+        [] {
+            open_tavern(SID_PUB_WISH), tap("Button_one");
+            pass(1);
+            tap("Image_qiu");
+        },
+        0.2),
 };
 
 }  // namespace
