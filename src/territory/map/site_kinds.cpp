@@ -24,7 +24,7 @@
 #include "territory/windows.h"
 
 void CityMarks::bind(Binder& b) {
-    b("captureNode", banner)("appointNode", hint)("buttomBg", plate)("cityName", name)("cityLv", level);
+    b("smoke", smoke)("captureNode", banner)("appointNode", hint)("buttomBg", plate)("cityName", name)("cityLv", level);
     b("seat", seat)("vacancy", vacancy)("governor", governor);
 }
 
@@ -39,6 +39,7 @@ public:
     void show() override {
         const bool held = site_.is_captured(), governed = site_.governor() > 0;
         const bool has_seat = site_.sub_type() != CITY_TYPE_VILLAGE;
+        marks_.smoke->set_visible(held && !site_.is_castle());  // people are at home
         marks_.banner->set_visible(held && site_.is_castle() && governed);
         marks_.hint->set_visible(held && site_.city() && has_seat && !governed);
         marks_.plate->set_visible(held);

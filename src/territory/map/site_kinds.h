@@ -12,7 +12,7 @@ class Label;
 
 struct CityMarks {
     static constexpr auto kTemplate = "city_marks";
-    Node *banner, *hint, *plate, *seat, *vacancy;
+    Node *smoke, *banner, *hint, *plate, *seat, *vacancy;
     Label *name, *level;
     HeroNode* governor;
     void bind(Binder& b);
