@@ -4,6 +4,15 @@
 
 #include "tables/hero_grade.h"
 
+namespace {
+
+int32_t colour_of(int32_t grade) {
+    const HeroGrade* row = get_grade_of(grade);
+    return row ? row->mGradeColor : GCO_GREEN;
+}
+
+}  // namespace
+
 SlotImages get_slot_battle_img(int32_t colour) {
     constexpr const char* kFrames[] = {"001lvse", "002lanse", "003zise", "004chengse", "005hongse"};
     constexpr const char* kBars[] = {"lv", "lan", "zi", "cheng", "hong"};
@@ -14,7 +23,8 @@ SlotImages get_slot_battle_img(int32_t colour) {
     return {path("", kFrames[i]), path("101", kBars[i]), path("101x", kBars[i])};
 }
 
-SlotImages get_battle_slot_img(int32_t grade) {
-    const auto* row = get_grade_of(grade);
-    return get_slot_battle_img(row ? row->mGradeColor : GCO_GREEN);
+SlotImages get_battle_slot_img(int32_t grade) { return get_slot_battle_img(colour_of(grade)); }
+
+std::string get_leader_mark(int32_t grade) {
+    return get_slot_battle_img(std::min<int32_t>(colour_of(grade), GCO_ORANGE)).mSlotImg;
 }

@@ -9,3 +9,4 @@ struct SlotImages {
 };
 SlotImages get_slot_battle_img(int32_t colour);  // GCO_*
 SlotImages get_battle_slot_img(int32_t grade);
+std::string get_leader_mark(int32_t grade);  // what a leader stands on: no brighter than orange

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/course/slot_images.h"
 #include "battle/wall/manager.h"
 #include "battle/world/world.h"
 #include "common/cells/hero_cell.h"
@@ -14,7 +15,7 @@ constexpr float view_scl = 0.7f;  // of onlookers
 constexpr int32_t kFile = 5, kMostSoldiers = 10;
 
 // From the wall, round the treasure: the leader and the first army ahead of it, the others on its flanks.
-constexpr Vec2 kLeaderPost{540, 590};
+constexpr Vec2 kLeaderPost{540, 612};
 constexpr Vec2 kArmyPosts[MAX_ARMY] = {{540, 510}, {300, 400}, {780, 400}};
 constexpr Vec2 kElbowRoom{56, 62};
 
@@ -72,6 +73,7 @@ void TroopSlot::create_cpp_obj(QvBagHERO& unit, BattleWorld& world) {
         } else {
             object->change_flag(true, BOF_RELIFE);  // who falls is soon back at his post
             object->enable_guaj_attack(true);
+            if (leads()) object->set_mark(get_leader_mark(unit.get_hero_color()));
             object->initPosition(post_of(i, count));
         }
         object->apply_obj_init(is_mode_bat() ? OBJ_ST_VIEW : OBJ_ST_IDLE);

@@ -19,6 +19,7 @@ public:
 
     void set_figure_scale(float scale);  // of the size that its like have
     void set_disc_scale(float scale) { disc_scale_ = scale; }
+    void set_disc(const std::string& picture) { disc_ = find_picture(picture); }
     Node& head();  // for what is worn above it, also while it is lifted
     void lift(float height);
     void drop(double seconds);

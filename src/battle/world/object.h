@@ -37,6 +37,7 @@ public:
     // Looks
     void updateScale(float scale) { figure_.set_figure_scale(scale); }  // 1: as large as its like
     void update_shadow_scale(float scale) { figure_.set_disc_scale(scale); }
+    void set_mark(const std::string& picture) { figure_.set_disc(picture); }  // that it stands on
     void set_face_dir(Vec2 direction);
     void lock_face_dir(int32_t face, bool mirrored = false);  // `FACE_TO_NN` lets it turn again
     void set_card_up(float height) { figure_.lift(height); }
