@@ -4,7 +4,6 @@
 
 #include "activity/kit/news.h"
 #include "app/countdown.h"
-#include "app/skeleton_node.h"
 #include "app/view.h"
 #include "base/game_text.h"
 #include "base/times.h"
@@ -130,13 +129,6 @@ void show_milestone(ItemNode& cell, const std::vector<ItemCount>& rewards, Rewar
     cell.showAnimKuang(state == REWARD_READY);
     cell.showGou(state == REWARD_TAKEN);
     if (state == REWARD_READY) cell.getTouchNode().on_click(std::move(claim));
-}
-
-void burst_over(Node& node, float scale, float above) {
-    QvAtlND& burst = node.add(create_skeleton_node(true, "atlres/uiskle/tubiao_bao"), 200);
-    burst.set_position({node.size().w / 2, node.size().h / 2 + above});
-    burst.set_scale(scale);
-    burst.setAnimation(0, "tubiao_bao", false);
 }
 
 void open_event_gifts(GiftOffer offer) { open_one<EventGiftView>(std::move(offer)); }

@@ -28,8 +28,6 @@ void show_first_reward(ItemNode& cell, const std::vector<ItemCount>& rewards);
 /// The same for a reward on a bar of points: while it waits, a touch claims it.
 void show_milestone(ItemNode& cell, const std::vector<ItemCount>& rewards, RewardState state,
                     std::function<void()> claim);
-/// A burst of light in the middle of a node.
-void burst_over(Node& node, float scale = 1, float above = 0);
 
 /// The packs that are sold beside an event, for diamonds or for money.
 struct GiftOffer {

@@ -1,3 +1,5 @@
+#include "activity/kit/burst.h"
+#include "activity/kit/event_sounds.h"
 #include "activity/kit/event_time.h"
 #include "activity/kit/hero_model.h"
 #include "activity/kit/news.h"
@@ -94,7 +96,12 @@ struct MazeCell {
         slab->on_click([&row] { open_maze_task(row); });
     }
 
-    void show(RewardState state) const {
+    /// `watched`: it lights up before the player's eyes.
+    void show(RewardState state, bool watched) const {
+        if (watched && state == REWARD_READY && !mark->visible()) {
+            burst_over(*slab);
+            play_sfx_audio(kLightStepSound);
+        }
         slab->set_picture(state == REWARD_READY   ? "activity/maze/slab_lit.png"
                           : state == REWARD_TAKEN ? "activity/maze/slab_taken.png"
                                                   : "activity/maze/slab_dark.png");
@@ -142,8 +149,9 @@ private:
         int done = 0;
         for (size_t i = 0; i < tasks_.size(); ++i) {
             done += maze.taskList.is_done(tasks_[i]->mTaskID);
-            if (i < kMazeCells) ui_.cells[i].show(maze.taskList.of(tasks_[i]->mTaskID).mState);
+            if (i < kMazeCells) ui_.cells[i].show(maze.taskList.of(tasks_[i]->mTaskID).mState, drawn_);
         }
+        drawn_ = true;
         ui_.done->set_text(std::to_string(done) + "/" + std::to_string(kMazeCells));
         for (int32_t number = 1; number <= kGrandChest; ++number)
             chests_[static_cast<size_t>(number - 1)]->updateRewardState(maze.chest(number), number != kGrandChest);
@@ -152,6 +160,7 @@ private:
     MazeLayout ui_;
     const std::vector<const ActCsvMazeTask*>& tasks_ = get_act_maze_task_cfg(ACT_SMMZ_ID);
     std::array<BoxNode*, kGrandChest> chests_{};
+    bool drawn_ = false;
 };
 
 }  // namespace

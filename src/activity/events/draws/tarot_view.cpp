@@ -3,6 +3,7 @@
 #include "activity/events/draw_states.h"
 #include "activity/events/pieces.h"
 #include "activity/events/windows.h"
+#include "activity/kit/burst.h"
 #include "activity/kit/coin_counter.h"
 #include "activity/kit/draw.h"
 #include "activity/kit/event_sounds.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "activity/events/pieces.h"
+#include "activity/kit/burst.h"
 #include "app/sounds.h"
 #include "base/random.h"
 #include "engine/action.h"
