@@ -130,7 +130,7 @@ class Island:
 
     def at_sea(self):
         """Ships and what they keep away from, off the coast."""
-        for number, (x, y) in enumerate(self.places("coast")[20::46], 1):
+        for number, (x, y) in enumerate(self.places("coast")[20::31], 1):
             away = 1 + 270 / math.dist((x, y), HOME)
             x, y = HOME[0] + (x - HOME[0]) * away, HOME[1] + (y - HOME[1]) * away
             if 100 < x < WIDTH - 100:

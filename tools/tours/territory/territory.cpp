@@ -82,6 +82,10 @@ const bool territory_visits[] = {
     visit_land("territory_flame", 14201),
     visit_land("territory_crown", 15302),
     visit_land("territory_mine", 21001),
+    tour.visit("territory_coast",
+               [] {
+                   go_to(21005), drag("ground", Vec2{360, 0});
+               }),
     tour.visit("territory_dragons", [] { touch("Button_d1"); }),
     tour.visit("territory_travel", [] { touch("Button_youli"); }),
     tour.visit("territory_no_buffs", [] { touch("Button_buff"); }),
