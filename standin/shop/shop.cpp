@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr size_t kGoods = 12;
+constexpr size_t kGoods = 16, kMerchantsGoods = 12;
 
 struct Shelf {
     std::vector<QvShopGoods> goods;
@@ -90,7 +90,8 @@ void fill_shelf(Shelf& shelf, ShopId shop) {
         const std::vector<Stock> gems = gem_stock();
         draw_stock(drawn, gems, std::min<size_t>(2, gems.size()), random);
     }
-    draw_stock(drawn, kMaterials, kGoods - treasures - drawn.size(), random);
+    const size_t goods = shop == SHOP_RELIC_RUN ? kMerchantsGoods : kGoods;
+    draw_stock(drawn, kMaterials, goods - treasures - drawn.size(), random);
     draw_stock(drawn, kTreasures, treasures, random);
     if (shop == SHOP_TOWER_DEFENCE) drawn.back() = kGuardStonePlan;
 
