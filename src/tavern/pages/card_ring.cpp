@@ -65,8 +65,11 @@ float DrawRing::offset_of(size_t draw) const {
 void DrawRing::dress(size_t draw) {
     card_of(draw).set_picture(std::string(draws_[draw]->nRes) + (draw == sub_tag ? ".png" : "_m.png"));
     card_of(draw).set_z(draw == sub_tag ? 1 : 0);
-    card_of(draw).set_opacity(1);
+    card_of(draw).set_opacity(shown_part(draw));
 }
+
+/// Only the neighbours lie beside the chosen card. Wide screens would show half of the next one.
+float DrawRing::shown_part(size_t draw) const { return std::abs(offset_of(draw)) > kRingStep ? 0.f : 1.f; }
 
 void DrawRing::touched_card(const Image& card, const Touch& touch) {
     if (touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Cancelled) return;
@@ -80,7 +83,8 @@ void DrawRing::touched_card(const Image& card, const Touch& touch) {
 
 void DrawRing::turn(int way) {
     const Vec2 slide{kRingStep * static_cast<float>(way), 0};
-    card_of(sub_tag).set_opacity(0.6f);
+    const size_t before = sub_tag;
+    card_of(before).set_opacity(0.6f);
     sub_tag = (sub_tag + draws_.size() - static_cast<size_t>(way)) % draws_.size();
     card_of(sub_tag).set_z(2);
     for (size_t i = 0; i < draws_.size(); ++i) {
@@ -90,12 +94,15 @@ void DrawRing::turn(int way) {
             Image& twin = add_draw_card(*this, *draws_[i]);
             twin.set_position(card.position());
             twin.set_scale(card.scale());
-            twin.run(sequence({ease_sine_out(move_by(kSlide, slide)), remove_self()}));
+            twin.set_opacity(card.opacity());
+            card.set_opacity(0);
+            twin.run(sequence({parallel({ease_sine_out(move_by(kSlide, slide)), fade_to(kSlide, 0)}), remove_self()}));
         }
         card.set_position(start);
-        card.run(
-            sequence({parallel({ease_sine_out(move_by(kSlide, slide)), scale_to(kSlide, i == sub_tag ? 1 : kBeside)}),
-                      call([this, i] { dress(i); })}));
+        std::vector<Action> moves = {ease_sine_out(move_by(kSlide, slide)),
+                                     scale_to(kSlide, i == sub_tag ? 1 : kBeside)};
+        if (i != before) moves.push_back(fade_to(kSlide, shown_part(i)));
+        card.run(sequence({parallel(std::move(moves)), call([this, i] { dress(i); })}));
     }
     turning_ = true;
     after(kSlide, [this] { turning_ = false; });

@@ -22,6 +22,7 @@ public:
 private:
     Image& card_of(size_t draw) const;
     float offset_of(size_t draw) const;
+    float shown_part(size_t draw) const;
     void dress(size_t draw);
     void touched_card(const Image& card, const Touch& touch);
     void turn(int way);  // 1: to the right
