@@ -123,7 +123,13 @@ CrystalMain::CrystalMain() : ui_(load<CrystalLayout>()) {
 
 void CrystalMain::hear_change(std::optional<E_HT_TYPE> reason) {
     if (waitingSkelShow) return;
-    if (reason != E_HT_TYPE::LIMIT) return show_all();
+    if (reason != E_HT_TYPE::LIMIT) {
+        show_all();
+        const std::optional<TempleLevel>& hall = crystal_slots().level();
+        const bool new_level = reason == E_HT_TYPE::LVUP && hall && hall->mEnergyNum == 0;
+        if (new_level) table_.flash(0, crystal_slots().maxSlot());
+        return;
+    }
     after(
         5, [this] { hear_change({}); }, "unanswered");  // the reply shows it, unless that is lost
     if (!breaking_.waits()) show_all();
@@ -134,7 +140,6 @@ void CrystalMain::hear_reply(const JexOpHeroMsgAck& reply) {
     show_tips_pop(1431, "操作成功");
     if (reply.mOpType == E_HT_TYPE::LIMIT) return break_through();
     play("tupo_01", "002", middle());
-    if (crystal_slots().level().value_or(TempleLevel{}).mEnergyNum == 0) table_.flash(0, crystal_slots().maxSlot());
 }
 
 void CrystalMain::show_all() {
