@@ -5,6 +5,7 @@
 #include "standin/server.h"
 #include "standin/tavern/tavern.h"
 #include "tables/system_ids.h"
+#include "tavern/pages/window.h"
 #include "tavern/rules.h"
 #include "tools/tours/tour.h"
 
@@ -87,6 +88,7 @@ const bool tavern_visits[] = {
             tap("Image_qiu");
         },
         0.2),
+    tour.visit_as_newcomer("tavern_wish_early", [] { createPubUI(SID_PUB_WISH); }),
 };
 
 }  // namespace
