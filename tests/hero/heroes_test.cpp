@@ -6,6 +6,7 @@
 #include "common/hub/red_dot.h"
 #include "common/hub/tab_scene.h"
 #include "game_test.h"
+#include "hero/collection/book.h"
 #include "hero/details.h"
 #include "hero/details/level_rules.h"
 #include "hero/preview.h"
@@ -303,6 +304,10 @@ TEST_F(HeroesTest, AwakeningSparesLockedCopies) {
 
 TEST_F(HeroesTest, TheCollectionPaysForStoriesAndMilestones) {
     enter();
+    pass(1);
+    EXPECT_TRUE(getRedDotState(RID_HERO_50105));  // before the collection was ever opened
+    EXPECT_EQ(getDrawHeroIdx(10106, 1), 1);       // legends first
+    EXPECT_EQ(getDrawHeroIdx(10106, 2), 0);
     open_tab();
     tap("pages/@图鉴");
     EXPECT_TRUE(find("kind_10306/Image_fg"));
