@@ -1,6 +1,7 @@
 #include "common/cells/hero_grid.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "common/cells/free_place.h"
 #include "common/cells/hero_cell.h"
@@ -98,7 +99,8 @@ Vec2 HeroGrid::middle_of(size_t column) const {
 }
 
 int HeroGrid::places() const {
-    const int heroes = static_cast<int>(seen_.size()), rows = static_cast<int>(size().h / (cell_size().h + kGridGap));
+    const int heroes = static_cast<int>(seen_.size());
+    const int rows = static_cast<int>(std::ceil(size().h / (cell_size().h + kGridGap)));
     return free_places_ && heroes > 0 ? std::max(heroes, rows * columns_) : heroes;
 }
 
@@ -116,7 +118,7 @@ void HeroGrid::make_table() {
     params.initCellCall = [this] {
         auto row = make_node<Row>();
         for (int column = 0; free_places_ && column < columns_; ++column)
-            add_free_place(*row, middle_of(static_cast<size_t>(column)), cell_size());
+            add_free_place(*row, middle_of(static_cast<size_t>(column)), cell_size(), "common/nobody.png");
         return row;
     };
     params.updateCellCall = [this](Node& row, int index) { fill(static_cast<Row&>(row), index); };

@@ -1,6 +1,7 @@
 #include "common/cells/item_grid.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "common/cells/free_place.h"
 #include "common/cells/item_cell.h"
@@ -30,7 +31,7 @@ void ItemGrid::show(std::vector<ItemDT> things) {
 }
 
 void ItemGrid::reload() {
-    const int count = static_cast<int>(things_.size()), lines = static_cast<int>(size().h / kItemLineHeight);
+    const int count = static_cast<int>(things_.size()), lines = static_cast<int>(std::ceil(size().h / kItemLineHeight));
     table_->updateView(free_places_ && count > 0 ? std::max(count, lines * kItemsInLine) : count);
 }
 

@@ -133,7 +133,7 @@ void HeroStage::celebrate_level() {
 
 void HeroStage::float_gains(const QvBagHERO& hero, int32_t levels) {
     TextStyle style = theme_text("number");
-    style.size = 50, style.color = theme_text("good").color;
+    style.size = 50, style.outline = 7, style.color = theme_text("good").color;
     std::vector<Owned<Node>> lines;
     for (const HeroChangeRow& row : getBaseAttrChange(hero, UP_LEVEL, true, levels)) {
         if (row.curVal <= row.lastVal) continue;
