@@ -11,6 +11,7 @@
 #include "common/hub/hub.h"
 #include "common/kit/fill_list.h"
 #include "common/kit/names.h"
+#include "common/kit/share_height.h"
 #include "common/kit/view_slot.h"
 #include "common/popups/gem_box.h"
 #include "engine/image.h"
@@ -25,10 +26,9 @@ namespace {
 
 struct PrivilegeRow {
     static constexpr auto kTemplate = "item";
-    Widget* whole;
     Image* ground;
     Label *text, *value;
-    void bind(Binder& b) { b.self(whole)("Image_19", ground)("Label_text", text)("Label_num", value); }
+    void bind(Binder& b) { b("Image_19", ground)("Label_text", text)("Label_num", value); }
 
     void show(const CsvVipProp& privilege, int32_t now, int32_t before) const {
         const Color plain = theme_color("paper"), more = theme_color("#3ceb2f");
@@ -71,7 +71,6 @@ private:
     void show_top();
     void show_page(int32_t level);
     void show_privileges(const MallCsvVip& row);
-    void fill_page_with_privileges();
     void updateVipView();
     void updateMoneyView();
     bool can_buy() const { return show_lv_ <= getVipLevel() && vip().getVipPaidNum(show_lv_) == 0; }
@@ -144,18 +143,7 @@ void VipUI::show_privileges(const MallCsvVip& row) {
             .show(*privilege, row.get_vip_para(number), before ? before->get_vip_para(number) : 0);
     }
     while (static_cast<size_t>(ui_.privileges->count()) > place) ui_.privileges->remove_row(static_cast<int>(place));
-    fill_page_with_privileges();
-}
-
-/// A level with few of them has higher rows.
-void VipUI::fill_page_with_privileges() {
-    constexpr float kLeast = 62, kMost = 112, kGap = 8;
-    const List& list = *ui_.privileges;
-    const float room = list.size().h / static_cast<float>(std::max(list.count(), 1)) - kGap;
-    for (int place = 0; place < list.count(); ++place) {
-        Widget& row = *row_at<PrivilegeRow>(*ui_.privileges, static_cast<size_t>(place)).whole;
-        row.set_size({row.size().w, std::clamp(room, kLeast, kMost)});
-    }
+    share_height(*ui_.privileges, 62, 112, 8);
 }
 
 void VipUI::updateVipView() {

@@ -9,6 +9,7 @@
 #include "common/hub/red_dot.h"
 #include "common/kit/fill_list.h"
 #include "common/kit/names.h"
+#include "common/kit/share_height.h"
 #include "engine/progress.h"
 #include "gifts/gift_pages.h"
 #include "gifts/parts/frame.h"
@@ -90,6 +91,7 @@ private:
             row_at<DiamondPackCell>(*ui_.list, place).show(get_mall_gift_tbl()[place], place);
         };
         fill_list(*ui_.list, get_mall_gift_tbl().size(), show, 0, get_mall_gift_tbl().size());
+        share_height(*ui_.list, 440, 600, 14, 3);
     }
 
     void updateMoneyView() {

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <algorithm>
+
+#include "engine/list.h"
+
+/// Rows, or the lines of a grid, share their list's height, each between these two: a few of them leave no bare ground
+/// on a tall phone. `gap` and `columns` are the list's own.
+inline void share_height(List& list, float least, float most, float gap, int columns = 1) {
+    const int lines = std::max((list.count() + columns - 1) / columns, 1);
+    const float height = std::clamp((list.size().h + gap) / static_cast<float>(lines) - gap, least, most);
+    for (int place = 0; place < list.count(); ++place) {
+        Node& row = *list.row(place);
+        row.set_size({row.size().w, height});
+    }
+}
