@@ -22,10 +22,17 @@ NormalArena& arena_of(StandIn& servers) { return servers.account.of<NormalArena>
 
 int32_t arena_season_end() { return static_cast<int32_t>(now_seconds()) + weekly_reset_in(); }
 
+/// Two neighbours and a robot. In place of neighbours whom the player can't hope to beat come more robots.
 std::vector<ArenaUser> opponents_on_offer(StandIn& servers) {
+    constexpr int32_t kHopeless = 3;  // times his own power
     const int32_t turn = arena_of(servers).offer;
     std::vector<int64_t> ids = neighbours_near(servers, BAT_KND_PvP1, turn, 2);
-    if (const int64_t robot = robot_near(servers.account, turn)) ids.push_back(robot);
+    std::erase_if(
+        ids, [&](int64_t id) { return find_person(servers.account, id)->mPower > kHopeless * servers.account.power; });
+    for (int32_t next = turn; next < turn + 4 && ids.size() < 3; ++next) {
+        const int64_t robot = robot_near(servers.account, next);
+        if (robot != 0 && std::ranges::count(ids, robot) == 0) ids.push_back(robot);
+    }
     std::vector<ArenaUser> opponents;
     for (const int64_t id : ids) opponents.push_back(rival(servers, BAT_KND_PvP1, id));
     return opponents;

@@ -69,6 +69,7 @@ void Newcomer::fight_in_arena() {
     tap("ListView_1/#0");
     pass(0.3);
     pass(1);
+    note(text("ListView_32"));
     tap("pItem1/Button_25");
     pass(1);
     tap("btnStart");

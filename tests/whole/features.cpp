@@ -69,13 +69,6 @@ void Newcomer::hire_an_army() {
     if (wait_for("Button_get", 3)) tap("Button_get");
 }
 
-void Newcomer::promote_a_hero() {
-    enter_house("jzDitan");
-    tap("btn_up1");
-    tap_if_uncovered("btn_ok");
-    dismiss_rewards();
-}
-
 void Newcomer::live_in_a_guild() {
     enter_house("GongHui");
     tap("btn_akey");

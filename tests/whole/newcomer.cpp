@@ -22,7 +22,7 @@
 
 namespace {
 
-constexpr int32_t kTicket = 103001;
+constexpr int32_t kTicket = 103001, kHighTicket = 103002;
 constexpr double kTimeLapse = 14;
 constexpr auto kGoOn = "点击空白区域继续";  // stands on every result
 
@@ -233,9 +233,16 @@ void Newcomer::claim_tasks() {
 void Newcomer::draw_heroes() {
     if (cleared() < 2) return;
     enter_house("jzHJiuD");
+    draw_with(kTicket);
+    tap("Image_item2");  // the card to the right comes to the middle: the better guests
+    pass(0.5);
+    draw_with(kHighTicket);
+}
+
+void Newcomer::draw_with(int32_t ticket) {
     for (int draws = 0; draws < 12; ++draws) {
-        const bool ten = owned(kTicket) >= 10;
-        if (!ten && owned(kTicket) == 0 && text("btn_one") != "免费招募") return;
+        const bool ten = owned(ticket) >= 10;
+        if (!ten && owned(ticket) == 0 && text("btn_one") != "免费招募") return;
         tap(ten ? "btn_ten" : "btn_one");
         ASSERT_TRUE(wait_for("aniNode")) << describe_screen();
         for (int i = 0; i < 60 && (find("aniNode") || !is_uncovered("btn_one")); ++i) {
@@ -270,6 +277,23 @@ void Newcomer::raise_heroes() {
         tap("btnEquip");
         tap("btn_yjzhuanbei");
         go_back();
+    }
+}
+
+void Newcomer::promote_heroes() {
+    if (cleared() < 15) return;
+    enter_house("jzDitan");
+    if (tap_if_shown("btn_up1")) tap_if_uncovered("btn_ok");
+    dismiss_rewards();
+    pass(1);
+    if (std::ssize(account.heroes) < account.hero_room / 2) return;
+    go_home();
+    enter_house("jzDitan");
+    tap("xia/@分解");
+    for (int groups = 0; groups < 3; ++groups) {
+        tap("btn_select");
+        tap("btn_fenjie");
+        dismiss_rewards();
     }
 }
 

@@ -39,6 +39,7 @@ protected:
     void draw_heroes();  // free ones and by ticket, never for diamonds
     void fill_the_wall();
     void raise_heroes();
+    void promote_heroes();  // and parts with some of those that are left over
     void raise_in(std::string_view house, int32_t opens_at);
 
     /// Claims what the journey's bar offers, and does what it asks unless that is a battle or growth.
@@ -53,7 +54,6 @@ protected:
     void shake_the_tree();
     void join_an_event();
     void hire_an_army();
-    void promote_a_hero();
     void pass_a_trial();
     void live_in_a_guild();
     void take_a_challenge();
@@ -65,6 +65,7 @@ protected:
     void defend_first_road();
 
 private:
+    void draw_with(int32_t ticket);
     static void await_cards();
     void run_errand(const std::string& title);
     static void follow_bar();

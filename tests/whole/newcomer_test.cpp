@@ -25,7 +25,7 @@ protected:
         {10, Deed::CashCowShaken, &FirstDays::shake_the_tree},
         {10, Deed::ItemGained, &FirstDays::join_an_event},
         {14, Deed::ArmyRaised, &FirstDays::hire_an_army},
-        {15, Deed::HeroPromoted, &FirstDays::promote_a_hero},
+        {15, Deed::HeroPromoted, &FirstDays::promote_heroes},
         {20, Deed::TrialDone, &FirstDays::pass_a_trial},
         {22, Deed::GuildFought, &FirstDays::live_in_a_guild},
         {24, Deed::ChallengeDone, &FirstDays::take_a_challenge},
@@ -55,6 +55,7 @@ protected:
         use_what_has_opened();
         claim_tasks();
         follow_journey();
+        promote_heroes();
         draw_heroes();
         fill_the_wall();
         raise_heroes();

@@ -8,6 +8,7 @@ PATTERNS = ("plain", "packs", "steady", "late")  # of battle_waves.csv, in turn
 STRETCH = 10     # stages in a chapter
 ELBOW_ROOM = 52  # between two soldiers of a rank
 ROUNDS = 10      # so often the chapters follow each other
+FIRST_STAGES = 9  # whose enemies come faster: in the first one in a third of the time, until a new player has seen how it goes
 
 
 def strength_of(stage):
@@ -83,7 +84,7 @@ def add_formations(build):
         table.put(form, FormatIco=form, **names)
 
 
-def add_waves(build, file, pattern, monsters, boss):
+def add_waves(build, file, pattern, monsters, boss, pace=1.0):
     """Writes a stage's wave file: the pattern, filled with the stage's own enemies."""
     cost = {row["id"]: like["cost"] for row, like in fighters(build)}
     names = {row["id"]: row["name"] for row in build.source("units")}
@@ -93,7 +94,7 @@ def add_waves(build, file, pattern, monsters, boss):
             continue
         unit = monsters[(row["who"] - 1) % len(monsters)] if row["who"] else boss
         table.add(
-            WaveTime=row["time"], UnitGroup=unit, UnitNum=max(1, round(row["budget"] / cost[unit])) if row["who"] else 1,
+            WaveTime=round(row["time"] * pace, 1), UnitGroup=unit, UnitNum=max(1, round(row["budget"] / cost[unit])) if row["who"] else 1,
             Percent=row["percent"] or 100, SpeedPara=1, WaveLayout=row["layout"],
             Tip=names[boss] + "来了！" if row["tip"] == "boss" else row["tip"],
         )  # fmt: skip
@@ -134,13 +135,16 @@ def add_stages(build):
         pattern = "boss" if boss else PATTERNS[stage % len(PATTERNS)]
         monsters = [int(unit) for unit in str(row["monsters"]).split("|")]
         add_waves(build, f"main/s{stage}", pattern, monsters, boss)
+        if stage <= FIRST_STAGES:
+            add_waves(build, f"main/first{stage}", pattern, monsters, boss, 0.35 + 0.65 * (stage - 1) / FIRST_STAGES)
     # After the last chapter the first one comes again, harder each time.
     stages = len(build.source("stages"))
     for stage in range(1, ROUNDS * stages + 1):
         like = (stage - 1) % stages + 1
         copies.put(
             30200 + stage, CopyGroup=0, BatKind=30200, CopyScene=(like - 1) // STRETCH + 1, AttackLock=4, WaveMsgType=1,
-            DiffPara=strength.get(stage, 1), MonsterNum=0, MonsterFile=f"s{like}",
+            DiffPara=strength.get(stage, 1), MonsterNum=0,
+            MonsterFile=f"{'first' if stage <= FIRST_STAGES else 's'}{like}",
         )  # fmt: skip
         battles.put(stage, MonsterFile=30200 + stage, MonsterFile5=0, MonsterFile10=0, LoadMethod=1, Diff=strength_of(stage), DiffPara=1.005)
 
