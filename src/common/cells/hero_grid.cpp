@@ -118,7 +118,7 @@ void HeroGrid::make_table() {
     params.initCellCall = [this] {
         auto row = make_node<Row>();
         for (int column = 0; free_places_ && column < columns_; ++column)
-            add_free_place(*row, middle_of(static_cast<size_t>(column)), cell_size(), "common/nobody.png");
+            add_free_place(*row, column, middle_of(static_cast<size_t>(column)), cell_size(), "common/nobody.png");
         return row;
     };
     params.updateCellCall = [this](Node& row, int index) { fill(static_cast<Row&>(row), index); };
@@ -209,6 +209,7 @@ void HeroGrid::fill_place(Row& row, int entry) {
     const auto column = static_cast<size_t>(entry % columns_);
     Row::Place& place = row.places[column];
     const QvBagHERO* hero = entry < std::ssize(seen_) ? hero_of(seen_[static_cast<size_t>(entry)]) : nullptr;
+    show_free_place(row, entry % columns_, !hero);
     if (!hero) {
         place.looks = {};
         if (!place.cell) return;

@@ -43,7 +43,7 @@ void ItemGrid::add_cells(Node& line) {
         return Vec2{size().w * (static_cast<float>(column) + 0.5f) / kItemsInLine, kItemLineHeight / 2};
     };
     for (int column = 0; free_places_ && column < kItemsInLine; ++column)
-        add_free_place(line, middle_of(column), get_item_node_size());
+        add_free_place(line, column, middle_of(column), get_item_node_size());
     for (int column = 0; column < kItemsInLine; ++column) {
         ItemNode& cell = line.add(create_empty_node_item(), 0, column + 1);
         cell.set_anchor({0.5f, 0.5f});
@@ -65,6 +65,7 @@ void ItemGrid::fill_line(Node& line, int index) {
     for (int column = 0; column < kItemsInLine; ++column) {
         auto& cell = static_cast<ItemNode&>(*line.child(column + 1));
         const auto place = static_cast<size_t>(index * kItemsInLine + column);
+        show_free_place(line, column, place >= things_.size());
         if (place >= things_.size()) {
             cell.set_name("");
             cell.clear();
