@@ -1,8 +1,7 @@
 #include "activity/events/pieces.h"
 
-#include <algorithm>
-
 #include "activity/kit/news.h"
+#include "activity/kit/packs.h"
 #include "app/countdown.h"
 #include "app/view.h"
 #include "base/game_text.h"
@@ -16,12 +15,10 @@
 #include "engine/theme.h"
 #include "protocol/patrol.h"
 #include "protocol/turntable.h"
-#include "purchase/pack_shelf.h"
 #include "tables/system_ids.h"
 
 namespace {
 
-/// Those with purchases left, then those without a limit, then what is sold out.
 std::vector<Pack> packs_of(const std::vector<const ActCsvGift*>& gifts, const BoughtCounts& bought) {
     std::vector<Pack> packs;
     for (const ActCsvGift* gift : gifts) {
@@ -31,9 +28,7 @@ std::vector<Pack> packs_of(const std::vector<const ActCsvGift*>& gifts, const Bo
         pack.bought = times_bought(bought, gift->mGiftID);
         pack.daily = gift->is_daily();
     }
-    std::ranges::sort(packs, {}, [](const Pack& pack) {
-        return std::tuple{pack.is_sold_out(), !pack.limit, pack.product};
-    });
+    sort_event_packs(packs);
     return packs;
 }
 

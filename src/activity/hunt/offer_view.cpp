@@ -4,6 +4,7 @@
 #include "activity/hunt/windows.h"
 #include "activity/kit/event_time.h"
 #include "activity/kit/news.h"
+#include "activity/kit/packs.h"
 #include "app/countdown.h"
 #include "common/cells/chest.h"
 #include "common/cells/reward_row.h"
@@ -14,13 +15,11 @@
 #include "common/popups/desc_view.h"
 #include "engine/button.h"
 #include "protocol/turntable.h"
-#include "purchase/pack_shelf.h"
 #include "tables/activity/treasure.h"
 #include "tables/system_ids.h"
 
 namespace {
 
-/// Those with a limit first, then those without, then what is sold out.
 std::vector<Pack> make_hunt_packs(const HuntLayer& layer) {
     std::vector<Pack> packs;
     for (const ActCsvTreasureGift& row : cfg_treasure_gift()) {
@@ -31,9 +30,7 @@ std::vector<Pack> make_hunt_packs(const HuntLayer& layer) {
         pack.limit = row.mLimitTime;
         pack.bought = layer.times_had(row.mGiftID);
     }
-    std::ranges::sort(packs, {}, [](const Pack& pack) {
-        return std::tuple{pack.is_sold_out(), !pack.limit, pack.product};
-    });
+    sort_event_packs(packs);
     return packs;
 }
 
