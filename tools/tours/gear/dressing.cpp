@@ -23,6 +23,12 @@ void open_new_artifact(int32_t kind) {
 const bool gear_visits[] = {
     tour.visit("gear_page", [] { createRoleDetailView(kDressedHero, {}, Page_Equip); }),
     tour.visit("gear_page_bare", [] { createRoleDetailView(11, {}, Page_Equip); }),
+    tour.visit("gear_card",
+               [] {
+                   createRoleDetailView(kDressedHero, {}, Page_Equip);
+                   pass(0.3);
+                   tap("item5");
+               }),
     tour.visit("gear_pieces", [] { openEquipSelectView(kBareHero, EP_WEAPON); }),
     tour.visit("gear_gems", [] { show_dmd_select(kBareHero); }),
     tour.visit("gear_artifacts", [] { openArtifactSelect(kDressedHero); }),
