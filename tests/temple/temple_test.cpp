@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr int32_t kSlotCrystal = 112000, kStarDust = 112001, kDew = 112002;
+constexpr int32_t kSlotCrystal = 112000, kStarDust = 112001, kDew = 112002, kSword = 501010;
 
 struct TempleTest : GameTest {
     TempleTest() { AUTO_OPEN_CRYSTAL_TIPS() = true; }
@@ -99,12 +99,21 @@ TEST_F(TempleTest, TheCastleWaitsForTheTempleAndGoesOnWhenThatHasRisen) {
 }
 
 TEST_F(TempleTest, ASlotCoolsWhenItsHeroLeaves) {
-    enter([&] { account.items[ITM_MY_GEMS] = 20; });
+    enter([&] {
+        account.items[ITM_MY_GEMS] = 20;
+        for (const auto& [place, cell] : account.temple_cells) {
+            if (HeroBagRecord* guest = find_hero(account, cell.mHeroID))
+                worn_by(*guest, ETYPE_COMMON, 0) = {ETYPE_COMMON, kSword};
+        }
+    });
     visit(1);
     for (const int place : {1, 2}) {
+        const int64_t guest = crystal_slots().slots()[static_cast<size_t>(place - 1)].mHeroID;
         tap(slot(place));
+        if (place == 2) tap("Button_cb");  // he keeps what he wears
         tap("Button_sure");
         EXPECT_TRUE(text(slot(place) + "/Label_time").starts_with("2"));
+        EXPECT_EQ(hero(guest).get_hero_equip(EP_WEAPON)->mCfgID, place == 2 ? kSword : 0);
     }
 
     account.items[ITM_MY_GEMS] = 0;  // which the client doesn't know
