@@ -5,6 +5,7 @@
 #include "base/clock.h"
 #include "base/text.h"
 #include "engine/canvas.h"
+#include "engine/font.h"
 #include "engine/node_tree.h"
 #include "engine/stage.h"
 #include "engine/theme.h"
@@ -12,6 +13,7 @@
 namespace {
 
 constexpr float kMargin = 16;
+constexpr float kPictureSide = 1.15f;  // in a text of size 1
 
 std::string first_characters(std::string_view text, size_t most) {
     std::string kept;
@@ -64,9 +66,10 @@ void EditBox::type(std::string_view text) {
 }
 
 void EditBox::erase_last() {
-    const size_t characters = count_utf8(text_);
-    if (characters == 0) return;
-    text_ = first_characters(text_, characters - 1);
+    if (text_.empty()) return;
+    const Piece last = pieces().back();
+    const std::string_view kept = std::string_view(text_).substr(0, text_.size() - last.text.size());
+    text_ = last.picture ? std::string(kept) : first_characters(text_, count_utf8(text_) - 1);
     tell(Event::Changed);
 }
 
@@ -78,23 +81,53 @@ void EditBox::touched(const Touch& touch) {
     if (touch.phase == TouchPhase::Ended) begin_writing();
 }
 
+std::vector<EditBox::Piece> EditBox::pieces() const {
+    std::vector<Piece> all;
+    std::string_view rest = text_;
+    for (size_t at = 0; inlay_ && at < rest.size();) {
+        const Inlay inlay = inlay_(rest.substr(at));
+        if (inlay.length == 0) {
+            ++at;
+            continue;
+        }
+        if (at > 0) all.push_back({rest.substr(0, at)});
+        all.push_back({rest.substr(at, inlay.length), inlay.picture});
+        rest.remove_prefix(at + inlay.length);
+        at = 0;
+    }
+    if (!rest.empty()) all.push_back({rest});
+    return all;
+}
+
+float EditBox::Piece::width(const TextStyle& style) const {
+    if (picture) return style.size * kPictureSide;
+    const size_t blanks = text.size() - std::min(text.size(), text.find_last_not_of(' ') + 1);
+    const float blank = find_font(style.font, style.bold).advance(' ') * style.size;
+    return TextBlock(text, style).size().w + static_cast<float>(blanks) * blank;
+}
+
 /// The end of a long text stays in sight.
 void EditBox::draw(Canvas& canvas) {
     const bool empty = text_.empty() && composing_.empty();
     TextStyle style = style_;
     if (empty) style.color.a /= 2;
-    const TextBlock text(empty && !writing() ? placeholder_ : text_ + composing_, style);
-    const float room = size().w - 2 * kMargin, low = (size().h - text.size().h) / 2;
-    const float x = kMargin + std::min(0.f, room - text.size().w);
+    std::vector<Piece> line = pieces();
+    if (empty && !writing()) line.push_back({placeholder_});
+    if (!composing_.empty()) line.push_back({composing_});
 
+    float width = 0;
+    for (const Piece& piece : line) width += piece.width(style);
+    const float middle = size().h / 2, low = middle - TextBlock("", style).size().h / 2;
+    float x = kMargin + std::min(0.f, size().w - 2 * kMargin - width);
     canvas.clip(Rect{kMargin / 2, 0, size().w - kMargin, size().h});
-    text.draw(canvas, {x, low});
-    const float end = x + text.size().w;
-    if (!composing_.empty()) {
-        const float begin = end - TextBlock(composing_, style).size().w;
-        canvas.fill({begin, low, end - begin, 2}, style.color);
+    for (const Piece& piece : line) {
+        const float wide = piece.width(style);
+        piece.picture ? canvas.picture(*piece.picture, {x, middle - wide / 2, wide, wide})
+                      : TextBlock(piece.text, style).draw(canvas, {x, low});
+        x += wide;
     }
+    if (!composing_.empty()) canvas.fill({x - line.back().width(style), low, line.back().width(style), 2}, style.color);
     const bool blinks = std::fmod(game_clock().steady(), 1.0) < 0.5;
-    if (writing() && blinks) canvas.fill({end + 2, (size().h - style.size) / 2, 3, style.size}, style.color);
+    if (writing() && blinks) canvas.fill({x + 2, middle - style.size / 2, 3, style.size}, style.color);
     canvas.unclip();
 }

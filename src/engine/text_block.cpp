@@ -11,9 +11,12 @@ constexpr float kWidestEdge = 0.25f;  // of a glyph's size: its outline, the blu
 // A line is a fifth higher than the text's size, with the square of a Chinese character in its middle.
 constexpr float kLineHeight = 1.2f, kBaseline = 0.22f;
 
-bool is_drawn(char32_t c) {  // not: controls, joiners, and what only varies the character before
-    return c >= ' ' && c != 0x7f && !(c >= 0x200b && c <= 0x200f) && !(c >= 0xfe00 && c <= 0xfe0f) && c != 0xfeff &&
-           c < 0xe0000;
+/// Not: controls, joiners, changes of direction, and what only varies the character before or puts a mark on it.
+bool is_drawn(char32_t c) {
+    constexpr std::pair<char32_t, char32_t> kUnseen[] = {
+        {0, 0x1f},        {0x7f, 0x9f},     {0x300, 0x36f},   {0x200b, 0x200f}, {0x202a, 0x202e},
+        {0x2060, 0x206f}, {0x20d0, 0x20ff}, {0xfe00, 0xfe0f}, {0xfeff, 0xfeff}, {0xe0000, 0x10ffff}};
+    return std::ranges::none_of(kUnseen, [c](const auto& range) { return c >= range.first && c <= range.second; });
 }
 
 /// Lays characters side by side into lines. Pens count lines downwards until all of them are known.

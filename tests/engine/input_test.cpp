@@ -52,6 +52,21 @@ TEST_F(InputTest, EditBoxWritesUntilTouchedElsewhere) {
     EXPECT_EQ(told, "bccccebe");
 }
 
+TEST_F(InputTest, APictureInALineIsErasedAsAWhole) {
+    EditBox& box = stage.root().add(make_node<EditBox>());
+    box.set_inlays([](std::string_view text) {
+        return EditBox::Inlay{text.starts_with("<3>") ? 3U : 0U, {{}, {}, {9, 9}}};
+    });
+    box.set_text("爱<3<3><3>");
+    box.begin_writing();
+    stage.draw();
+    const char* const left[] = {"爱<3<3>", "爱<3", "爱<", "爱", "", ""};
+    for (const char* rest : left) {
+        stage.write({Stage::Writing::Backspace, ""});
+        EXPECT_EQ(box.text(), rest);
+    }
+}
+
 TEST_F(InputTest, SliderTellsOnlyOfThePlayersMoves) {
     Slider& slider = stage.root().add(make_node<Slider>());
     slider.set_size({200, 40});

@@ -192,6 +192,7 @@ void ChatPanel::count_if_unseen(const Talk& news) {
 
 void ChatPanel::add_input() {
     ui_.input.edit->set_limit(kMostTypedCharacters);
+    ui_.input.edit->set_inlays(find_emoji);
     ui_.input.edit->on_edit([this](EditBox::Event event) {
         if (event == EditBox::Event::Began) show_picker(false);
     });
@@ -203,14 +204,18 @@ void ChatPanel::add_input() {
     });
 }
 
-/// The window moves up, and the picker comes to lie below it.
+/// The window ends above the picker. The lines that the player was reading move up with its end.
 void ChatPanel::show_picker(bool shown) {
     if (ui_.picker->visible() == shown) return;
     if (ui_.emoji_grid->children().empty()) {
         add_emoji_buttons(*ui_.emoji_grid, 92, [this](int32_t emoji) { add_emoji(emoji); });
     }
+    TalkList& lines = list_of(channel_);
+    const float distance = lines.distance_to_end(), less = shown ? ui_.picker->size().h : -ui_.picker->size().h;
     ui_.picker->set_visible(shown);
-    ui_.bg->set_position(ui_.bg->position() + Vec2{0, shown ? ui_.picker->size().h : -ui_.picker->size().h});
+    ui_.bg->set_position(ui_.bg->position() + Vec2{0, less * (1 - ui_.bg->anchor().y)});
+    ui_.bg->set_size({ui_.bg->size().w, ui_.bg->size().h - less});
+    lines.set_distance_to_end(distance);
 }
 
 void ChatPanel::add_emoji(int32_t emoji) {

@@ -22,7 +22,17 @@ std::vector<RichElement> read_chat_words(std::string_view line, const TextStyle&
     });
 }
 
+std::string emoji_picture(int32_t emoji) { return format_text("chat/emoji/images/EmojiOne_%02d.png", {emoji}); }
+
 }  // namespace
+
+EditBox::Inlay find_emoji(std::string_view text) {
+    for (int32_t emoji = 1; text.starts_with("</") && emoji <= kEmojiCount; ++emoji) {
+        const std::string markup = getChatEmojiStr(emoji);
+        if (text.starts_with(markup)) return {markup.size(), find_picture(emoji_picture(emoji))};
+    }
+    return {};
+}
 
 void show_chat_line(RichText& text, std::string_view line, const LineLook& look) {
     const std::optional<Json> shared = make_detail_from_chat(line);
@@ -41,7 +51,7 @@ void show_chat_line(RichText& text, std::string_view line, const LineLook& look)
 
 void add_emoji_buttons(Node& grid, float side, const std::function<void(int32_t)>& on_touch) {
     for (int32_t emoji = 1; emoji <= kEmojiCount; ++emoji) {
-        auto button = make_node<Button>(format_text("chat/emoji/images/EmojiOne_%02d.png", {emoji}));
+        auto button = make_node<Button>(emoji_picture(emoji));
         button->set_name("emoji_" + std::to_string(emoji));
         button->set_size({side, side});
         button->on_click([on_touch, emoji] { on_touch(emoji); });

@@ -117,6 +117,7 @@ void TalkList::show(const Talk& talk) {
 
 void TalkList::jump_to_end() { list_.jump_to_end(); }
 float TalkList::distance_to_end() const { return list_.most_offset().y - list_.offset().y; }
+void TalkList::set_distance_to_end(float distance) { list_.set_offset({0, list_.most_offset().y - distance}); }
 
 // Where lines come from -----------------------------------------------------------------------------------------------
 
@@ -168,7 +169,7 @@ void TalkList::add_soon(std::vector<ChatLine> lines) {
 void TalkList::add_some() {
     const float distance = distance_to_end();
     for (size_t made = 0; made < kRowsInAFrame && is_filling(); ++made, waiting_.pop_back()) add_line(waiting_.back());
-    if (std::abs(distance_to_end() - distance) > 0.5f) list_.set_offset({0, list_.most_offset().y - distance});
+    if (std::abs(distance_to_end() - distance) > 0.5f) set_distance_to_end(distance);
     if (!is_filling()) stop_timer("fill");
 }
 

@@ -20,6 +20,8 @@ public:
     /// Another talk empties the list; the same one only goes to its end.
     void show(const Talk& talk);
     void jump_to_end();
+    float distance_to_end() const;
+    void set_distance_to_end(float distance);
 
     bool is_empty() const { return shown_.empty() && waiting_.empty(); }
     bool is_filling() const { return !waiting_.empty(); }
@@ -36,7 +38,6 @@ private:
     void add_soon(std::vector<ChatLine> lines);
     void add_some();
     void add_line(const ChatLine& line);
-    float distance_to_end() const;
 
     List& list_;
     Calls calls_;
