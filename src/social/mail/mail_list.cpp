@@ -18,7 +18,6 @@
 namespace {
 
 constexpr size_t kAnnexesInARow = 4;
-constexpr int kRowsKeptInSight = 5;      // of the old ones, when a page comes
 constexpr double kMailPagePatience = 5;  // seconds
 
 struct MailRow {
@@ -115,9 +114,7 @@ void MailListUI::show_mail_view() {
     stop_timer("patience");
     if (!visible()) EndWaitLock();
     set_visible(true);
-    const int before = table_->rows();
-    initMailList();
-    if (before > kRowsKeptInSight && table_->rows() > before) table_->jumpToIndex(before - kRowsKeptInSight);
+    initMailList();  // more mails leave the player where he is
 }
 
 void MailListUI::initMailList() {
