@@ -55,12 +55,12 @@ void answer_rivals_heroes(StandIn& servers) {
             const auto own = std::ranges::find(servers.account.heroes, id, &HeroBagRecord::mLogicId);
             if (ask.mUid == servers.account.role_id && own != servers.account.heroes.end()) {
                 theirs.mHeros.push_back(seen_from_outside(*own));
-            } else if (const auto defender = defender_of(servers.account, ask.mUid, id)) {
-                theirs.mHeros.push_back(*defender);
-            } else if (get_unit_data(unit)) {
-                UserHeroRecord& hero = theirs.mHeros.emplace_back(hero_of_neighbour(ask.mUid, unit));
-                hero.mEquip = gear_of_rival(unit, hero.mColor);
+                continue;
             }
+            const auto defender = defender_of(servers.account, ask.mUid, id);
+            if (!defender && !get_unit_data(unit)) continue;
+            UserHeroRecord& hero = theirs.mHeros.emplace_back(defender.value_or(hero_of_neighbour(ask.mUid, unit)));
+            hero.mEquip = gear_of_rival(hero.mCfgID, hero.mColor);
         }
         return theirs;
     });
