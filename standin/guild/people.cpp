@@ -37,6 +37,16 @@ constexpr OldGuild kOldGuilds[] = {
     {"独行者之家", "一个人，也是一个公会。", 1, 0, 1, JOIN_CLOSED},
 };
 
+constexpr const char* kGuildTalk[] = {
+    "今天的猎魔谁还没去？汤都要凉了。",
+    "我去过了，它打了个喷嚏。</emoji_2>",
+    "宝箱我分享了一个，手快有手慢无。",
+    "谁把公会旗洗缩水了？</emoji_6>",
+    "是我。反正我们墙也不高。",
+    "新来的朋友先去签到，桌上有饼干。",
+    "城主晚上好，给你留了靠炉子的位置。</emoji_1>",
+};
+
 void neighbour_hunts(StandIn& servers, Club& club, int64_t neighbour) {
     const int64_t damage = find_person(servers.account, neighbour)->mUserLv * 550 * (5 + neighbour % 7);
     club.hunt[neighbour] += damage;
@@ -96,6 +106,13 @@ std::vector<int64_t> neighbours_in(Account& account, int64_t guild) {
     return found;
 }
 
+/// What its members have said lately.
+void fill_guild_chat(StandIn& servers, const Club& club) {
+    ChatLog& log = servers.account.of<ChatLog>();
+    for (size_t turn = 0; turn < std::size(kGuildTalk); ++turn)
+        write_line(log, log.channels[CHAT_GUILD], club.members[turn * 3 % 5].mUid, kGuildTalk[turn]);
+}
+
 void seat_the_veteran(StandIn& servers) {
     Guilds& guilds = servers.account.of<Guilds>();
     Club& club = guilds.all[guilds.own = 1];
@@ -104,15 +121,17 @@ void seat_the_veteran(StandIn& servers) {
     club.applicants.resize(3);
     guilds.dungeons[BAT_KND_BOSS1].mPara = 6;
     for (const size_t place : {0u, 2u, 4u}) share_guild_chest(servers, club.members[place].mUid);
+    fill_guild_chat(servers, club);
 }
 
-/// One thing that somebody does in the player's guild.
+/// One thing that somebody does in the player's guild, and what somebody says there.
 void stir_guild(StandIn& servers, Club& club) {
     Guilds& guilds = servers.account.of<Guilds>();
     const auto turn = static_cast<size_t>(guilds.stirs++);
     const std::vector<int64_t> people = neighbours_in(servers.account, turn % 4 == 0 ? 0 : guilds.own);
     if (people.empty()) return;
     const int64_t neighbour = people[(turn / 4 + turn) % people.size()];
+    if (turn % 4 != 0) say(servers, CHAT_GUILD, neighbour, kGuildTalk[turn % std::size(kGuildTalk)]);
     if (turn % 4 == 0) {
         apply_to_own_guild(servers, neighbour);
     } else if (turn % 4 == 1) {

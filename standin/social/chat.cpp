@@ -36,6 +36,12 @@ constexpr const char* kWorldTalk[] = {
 };
 constexpr const char* kFarTalk[] = {"十二区前来串门，你们这边的酒贵吗？", "我们那儿的灰潮是从西边来的。",
                                     "争霸赛见，手下留情</emoji_7>", "有没有人的矿洞也会唱歌？"};
+constexpr const char* kHeralds[] = {
+    "瞭望塔来报：东边的灰潮退了三里，今夜宜出城。",
+    "酒馆贴出告示：空桶请放回原处，别拿去当头盔。",
+    "驿站提醒：信件会过期，附件请早些收下。",
+    "钟楼守夜人说，今晚的星星适合许愿。",
+};
 constexpr const char* kAnswers[] = {"在的，刚从城墙上下来。", "好啊，就这么说定了</emoji_9>", "等我打完这一关就来。",
                                     "哈哈，我也是这么想的。"};
 constexpr auto kSharedHero =
@@ -44,11 +50,6 @@ constexpr auto kSharedHero =
 
 ChatLog::Talk& talk_of(ChatLog& log, ChatChannel channel, int64_t partner) {
     return channel == CHAT_PRIVATE ? log.partners[partner] : log.channels[channel];
-}
-
-const ChatLine& write_line(ChatLog& log, ChatLog::Talk& talk, int64_t speaker, const std::string& words) {
-    talk.lines.push_back({++log.last_line, speaker, static_cast<int32_t>(now_seconds()), words});
-    return talk.lines.back();
 }
 
 int64_t speaker_of(size_t turn) { return kFirstNeighbour + static_cast<int64_t>(turn * 7 % 19); }
@@ -132,6 +133,11 @@ void answer_the_player(StandIn& servers, ChatLog& log) {
 
 }  // namespace
 
+const ChatLine& write_line(ChatLog& log, ChatLog::Talk& talk, int64_t speaker, const std::string& words) {
+    talk.lines.push_back({++log.last_line, speaker, static_cast<int32_t>(now_seconds()), words});
+    return talk.lines.back();
+}
+
 void say(StandIn& servers, ChatChannel channel, int64_t speaker, const std::string& words) {
     const auto& shunned = servers.account.of<Friends>().black_list;
     if (std::ranges::find(shunned, speaker) != shunned.end()) return;
@@ -151,8 +157,11 @@ void answer_chat(StandIn& servers) {
     servers.for_veteran([&] {
         start_to_talk(log);
         const int64_t partner = kFirstNeighbour + 3;
-        write_line(log, log.partners[partner], partner, "你的友情点我收到啦，晚上一起去爬塔？</emoji_2>");
-        log.partners[partner].unread = 1;
+        ChatLog::Talk& talk = log.partners[partner];
+        write_line(log, talk, partner, "昨天你排的那队弓手真准，教教我？");
+        write_line(log, talk, servers.account.role_id, "前排放两面盾，弓手就敢站直了。");
+        write_line(log, talk, partner, "原来如此！你的友情点我也收到啦，晚上一起去爬塔？</emoji_2>");
+        talk.unread = 1;
     });
     on_deed(servers, [&](const Done& done) {
         if (done.deed != Deed::LevelGained) return;
@@ -162,6 +171,6 @@ void answer_chat(StandIn& servers) {
         answer_the_player(servers, log);
         if (!log.lively || now_seconds() < next || std::exchange(next, now_seconds() + kBetweenLines) == 0) return;
         say(servers, CHAT_WORLD, speaker_of(turn + 5), kWorldTalk[turn % std::size(kWorldTalk)]);
-        if (++turn % 4 == 1) say(servers, CHAT_SYSTEM, 0, "瞭望塔来报：东边的灰潮退了三里，今夜宜出城。");
+        if (++turn % 4 == 1) say(servers, CHAT_SYSTEM, 0, kHeralds[turn / 4 % std::size(kHeralds)]);
     });
 }

@@ -33,6 +33,8 @@ struct ChatLog {
     int64_t last_line = 0;
     bool lively = true;  // neighbours talk, apply and give points by themselves; a test may want them still
 };
+/// Adds a line that nobody is told of: it was said before the player came.
+const ChatLine& write_line(ChatLog& log, ChatLog::Talk& talk, int64_t speaker, const std::string& words);
 /// Somebody says a line, and the client hears it. In private he says it to the player; the system has no speaker.
 void say(StandIn& servers, ChatChannel channel, int64_t speaker, const std::string& words);
 

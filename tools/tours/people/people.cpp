@@ -24,7 +24,9 @@ void walk_through_chat() {
     take_picture("chat_emoji");
     tap("Button_fs");
     say(stand_in(), CHAT_WORLD, kFirstNeighbour + 6, "欢迎！酒馆今天有活动<goto_1>");
-    say(stand_in(), CHAT_SYSTEM, 0, "瞭望塔来报：东边的灰潮退了三里，今夜宜出城。城门照常在四点换岗。");
+    for (const char* news : {"瞭望塔来报：东边的灰潮退了三里，今夜宜出城。城门照常在四点换岗。",
+                             "钟楼敲响了：小城主 升到了 60 级。", "驿站提醒：信件会过期，附件请早些收下。"})
+        say(stand_in(), CHAT_SYSTEM, 0, news);
     pass(0.5);
     take_picture("chat_sent");
     for (const auto& [tab, picture] :
