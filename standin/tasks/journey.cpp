@@ -70,6 +70,7 @@ void answer_journey(StandIn& servers) {
         book.chapter = std::max(1, get_last_chapter_id() - 1);
         book.ever.done.add(Deed::StarLit);
         book.ever.done.add(Deed::Draw, 17);
+        book.ever.done.add(Deed::TowerFloorWon, 12);
     });
     on_tick(servers, [&] { push_journey_changes(servers); });  // after whatever deed: the tasks' book counts those
 

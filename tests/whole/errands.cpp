@@ -31,6 +31,7 @@ void Newcomer::run_errand(const std::string& title) {
     if (title == "符文的脾气") return forge_a_rune();
     if (title == "敲门的狼王") return let_the_wolf_in();
     if (title == "两个人的事") return tie_a_bond();
+    if (title == "爬到云上面") return climb_higher();
 }
 
 void Newcomer::follow_bar() {
@@ -114,4 +115,11 @@ void Newcomer::tie_a_bond() {
     follow_bar();
     tap("listView/?狼王父子");
     tap("Button_14");
+}
+
+void Newcomer::climb_higher() {
+    follow_bar();
+    tap("selectTip");
+    tap("btn_play");
+    fight_copy();
 }

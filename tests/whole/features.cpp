@@ -69,6 +69,16 @@ void Newcomer::hire_an_army() {
     if (wait_for("Button_get", 3)) tap("Button_get");
 }
 
+/// What the first who get to a stage have won for everybody.
+void Newcomer::honour_the_first() {
+    enter_house("jzFengB");
+    tap("item_1");
+    pass(0.3);
+    tap("Button_reward");
+    tap("ListView_1/rows/#0/Button_get");
+    dismiss_rewards();
+}
+
 void Newcomer::live_in_a_guild() {
     enter_house("GongHui");
     tap("btn_akey");
@@ -90,15 +100,29 @@ void Newcomer::say_hello() {
     EXPECT_TRUE(toast().ends_with("可解锁世界聊天")) << toast();
 }
 
-void Newcomer::light_a_star() {
+/// Somebody who isn't on the wall shares in what the best have learnt; then the first star is lit.
+void Newcomer::honour_the_heroes() {
     enter_house("jzShuiJ");
     tap_if_uncovered("Button_sure");  // it offers slots that he can pay
+    tap("ListView_40/rows/#0/cellItem1");
+    tap("Button_sure");
+    EXPECT_TRUE(wait_for("Label_upLevel")) << toast();
+    go_back();
     tap("Button_star");
     pass(0.5);
     tap("Panel_btn1");
     pass(0.3);
     tap("star_101");
     tap("Button_up");
+}
+
+void Newcomer::call_a_countryman() {
+    enter_house("jzHJiuD");
+    tap("Image_btn2");
+    pass(0.5);
+    tap("item_1");
+    tap("Button_call");
+    dismiss_rewards();
 }
 
 // Outside the walls ---------------------------------------------------------------------------------------------------

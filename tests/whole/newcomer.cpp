@@ -18,11 +18,13 @@
 #include "player/battle_bag.h"
 #include "player/special_items.h"
 #include "standin/tasks/task_book.h"
+#include "standin/tavern/tavern.h"
 #include "tests/hands/within_reach.h"
 
 namespace {
 
 constexpr int32_t kTicket = 103001, kHighTicket = 103002;
+constexpr size_t kPlaces = 6;  // on the wall
 constexpr double kTimeLapse = 14;
 constexpr auto kGoOn = "点击空白区域继续";  // stands on every result
 
@@ -56,7 +58,7 @@ void drag_into_sight(std::string_view place) {
 
 /// Heroes glow when they are full of energy.
 void call_skills() {
-    for (const char* hero : {"guard01", "guard02", "guard03", "guard04", "guard05"}) {
+    for (const char* hero : {"guard01", "guard02", "guard03", "guard04", "guard05", "guard06"}) {
         if (find(std::string(hero) + "/BaoQiAni")) tap(hero);
     }
 }
@@ -77,8 +79,10 @@ void dismiss_rewards() {
 
 Newcomer::Newcomer() {
     game_clock().set_device(1'750'053'600);  // a Monday morning
-    const char* seed = std::getenv("NEWCOMER_SEED");
-    seed_random(seed ? std::strtoull(seed, nullptr, 10) : 1);
+    const char* wanted = std::getenv("NEWCOMER_SEED");
+    const uint64_t seed = wanted ? std::strtoull(wanted, nullptr, 10) : 1;
+    seed_random(seed);
+    account.of<Tavern>().dice = Random(seed);
 }
 
 // What he has reached -------------------------------------------------------------------------------------------------
@@ -253,11 +257,12 @@ void Newcomer::draw_with(int32_t ticket) {
 
 void Newcomer::fill_the_wall() {
     go_home();
-    if (wall().size() == 5 || account.heroes.size() == wall().size()) return;
+    if (wall().size() == kPlaces || account.heroes.size() == wall().size()) return;
     tap("guard01");
     pass(0.2);
     for (const HeroBagRecord& hero : std::vector(account.heroes)) {
-        if (wall().size() < 5 && !get_battle_bag().get_main_bat_team()->has_same_unit(TEAM_TYPE_HERO, hero.mHeroId))
+        if (wall().size() < kPlaces &&
+            !get_battle_bag().get_main_bat_team()->has_same_unit(TEAM_TYPE_HERO, hero.mHeroId))
             tap_if_shown("TeamChange/hero_" + std::to_string(hero.mLogicId));
     }
     tap_at({0.5f, 0.22f});

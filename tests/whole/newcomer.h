@@ -55,14 +55,16 @@ protected:
     void join_an_event();
     void hire_an_army();
     void pass_a_trial();
+    void honour_the_first();
     void live_in_a_guild();
     void take_a_challenge();
     void ride_to_the_relics();
     void climb_a_tower();
     void play_little_games();
     void cook_for_a_guest();
-    void light_a_star();
+    void honour_the_heroes();
     void defend_first_road();
+    void call_a_countryman();
 
 private:
     void draw_with(int32_t ticket);
@@ -78,6 +80,7 @@ private:
     void forge_a_rune();
     void let_the_wolf_in();
     void tie_a_bond();
+    void climb_higher();
 };
 
 bool is_uncovered(std::string_view path);

@@ -27,14 +27,16 @@ protected:
         {14, Deed::ArmyRaised, &FirstDays::hire_an_army},
         {15, Deed::HeroPromoted, &FirstDays::promote_heroes},
         {20, Deed::TrialDone, &FirstDays::pass_a_trial},
+        {20, Deed::ItemGained, &FirstDays::honour_the_first},
         {22, Deed::GuildFought, &FirstDays::live_in_a_guild},
         {24, Deed::ChallengeDone, &FirstDays::take_a_challenge},
         {28, Deed::RelicRoomPassed, &FirstDays::ride_to_the_relics},
         {30, Deed::TowerFloorWon, &FirstDays::climb_a_tower},
         {32, Deed::MiniGamePlayed, &FirstDays::play_little_games},
         {34, Deed::ItemGained, &FirstDays::cook_for_a_guest},
-        {35, Deed::StarLit, &FirstDays::light_a_star},
+        {35, Deed::StarLit, &FirstDays::honour_the_heroes},
         {38, Deed::TowerDefenceWon, &FirstDays::defend_first_road},
+        {40, Deed::RaceDraw, &FirstDays::call_a_countryman},
     };
 
     void use_what_has_opened() {
@@ -94,14 +96,14 @@ TEST_F(FirstDays, AreFullOfNextSteps) {
     take_a_name();
     EXPECT_EQ(account.nick, "守夜人");
 
-    for (const int32_t enough : {16, 27, 38}) {
+    for (const int32_t enough : {17, 29, 41}) {
         play_a_day(enough);
         if (HasFatalFailure()) return;
         EXPECT_TRUE(find("TaskAdven")) << "the journey names his next step";
         sleep_until_tomorrow();
     }
-    EXPECT_GE(cleared(), 38);
-    EXPECT_GE(chapter(), 5);
+    EXPECT_GE(cleared(), 41);
+    EXPECT_GE(chapter(), 6);
     say_hello();
-    use_what_has_opened();
+    grow();
 }

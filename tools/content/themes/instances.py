@@ -2,7 +2,7 @@
 
 from themes.campaign import strength_of
 
-GOLD, GEMS, EXP, DUST, BRICKS = 100001, 100002, 102001, 102002, 102005
+GOLD, GEMS, EXP, DUST, BRICKS, WHETSTONE = 100001, 100002, 102001, 102002, 102005, 111001
 TICKET, HIGH_TICKET, CALL, STONE = 103001, 103002, 103004, 103009
 TEXTS = 728000000
 OPEN, LOCK, FIGHT, MUSIC = 2070001, 2030008, 2010001, 1011002
@@ -17,10 +17,10 @@ TOWERS = {
 }
 # kind: what it gives and how much a floor, its enemies (none: one boss), what the keeper advises
 CHALLENGES = {
-    20301: (GOLD, 12000, None, "只有一位首领，倒下又会更强地回来。带上最能打单个目标的英雄。"),
-    20302: (EXP, 3000, [30016, 30018, 30012], "敌人成群结队地来，能打一大片的法师最合适。"),
-    20303: (DUST, 12, [30020, 30023, 30021], "这里的敌人皮糙肉厚，别忘了带一位辅助。"),
-    20304: (BRICKS, 30, [30004, 30024, 30025], "他们跑得很快，射手和会减速的英雄能把他们拦在半路。"),
+    20301: ([(GOLD, 12000)], None, "只有一位首领，倒下又会更强地回来。带上最能打单个目标的英雄。"),
+    20302: ([(EXP, 3000)], [30016, 30018, 30012], "敌人成群结队地来，能打一大片的法师最合适。"),
+    20303: ([(DUST, 12)], [30020, 30023, 30021], "这里的敌人皮糙肉厚，别忘了带一位辅助。"),
+    20304: ([(WHETSTONE, 2), (BRICKS, 30)], [30004, 30024, 30025], "他们跑得很快，射手和会减速的英雄能把他们拦在半路。"),
 }
 TRIALS = {20401: (104009, 20), 20402: (106002, 10), 20403: (112001, 8), 20404: (106001, 6)}
 CHALLENGE_FLOORS, TRIAL_STAGES = 40, 15
@@ -56,12 +56,12 @@ def add_towers(build):
 
 def add_challenges(build):
     heroes = sorted(build.source("heroes"), key=lambda hero: -hero["rank"])
-    for look, (kind, (item, count, enemies, advice)) in enumerate(CHALLENGES.items(), 1):
+    for look, (kind, (gains, enemies, advice)) in enumerate(CHALLENGES.items(), 1):
         job = {1: 1, 2: 3, 3: 4, 4: 2}[look]
         advised = [hero for hero in heroes if hero["job"] == job or (look == 1 and hero["rank"] == 15)]
         build.table("tables/Config_DailyChallengeFuc.csv", key="ChallengeType").put(
             kind, clockSec=90 if enemies else 60, CopyID=kind, TriggerAttr="" if enemies else "boss/hoard", ClgNum=2,
-            RecomHero=[(hero["id"], 5) for hero in advised], RewardShow=[item, TICKET], titleImg=f"title{look}",
+            RecomHero=[(hero["id"], 5) for hero in advised], RewardShow=[gains[0][0], TICKET], titleImg=f"title{look}",
             bkgImg=f"cell{look}", bkgImg2=f"sub{look}", tipsImg=f"tips{look}", tipsImg2=f"tips{look}", sfxOpen=OPEN,
             sfxLock=LOCK, PointDescId=build.text("instances", TEXTS + kind, desc=advice),
         )  # fmt: skip
@@ -71,7 +71,7 @@ def add_challenges(build):
                 waves.add(WaveTime=time, UnitGroup=who, UnitNum=5, Percent=100, SpeedPara=1.3, WaveLayout="", Tip="")
         for floor in range(1, CHALLENGE_FLOORS + 1):
             build.table("tables/Config_DailyChallenge.csv", key=("ChallengeType", "Floor")).put(
-                (kind, floor), Rewards=[(item, count * (2 + floor))] + [(TICKET, 1 + floor // 10)] * (floor >= 3),
+                (kind, floor), Rewards=[(item, count * (2 + floor)) for item, count in gains] + [(TICKET, 1 + floor // 10)] * (floor >= 3),
                 CopyDiff=as_strong_as(10 + 10 * floor), MonsterNum=10, MonsterFile=f"t{kind}_{floor % 3}" if enemies else "",
             )  # fmt: skip
     for round_ in range(18):

@@ -190,13 +190,13 @@ def make(build):
 
 
 def finish(build):
-    """The inn cooks with the first two cards of each little game. Home cooking takes those of a single one."""
+    """The inn cooks with the first two cards of each little game. Most dishes take one of each of a single game's."""
     cards = build.table("mygame/enter/Config_Illu.csv", key="IlluId")
     larder = [card for game in (2, 3, 4, 5) for card in [key for key, row in cards.rows.items() if row.get("IlluType") == game][:2]]
     for place, (name, words) in enumerate(DISHES):
         cards.put(FIRST_DISH + place, IlluName=name, IlluDesc=words, IlluType=INN_CARDS, IlluColor=1 + place // 2, IlluRes=f"dish_{place + 1}",
                   IlluBranch="旅店菜", IlluList=("家常菜", "拿手菜", "招牌菜")[place // 2], IlluKind="三盏灯", IlluReward=(GEMS, 10 + 10 * (place // 2)))  # fmt: skip
         build.table("tables/Config_InnMake.csv", key="IlluId").put(
-            FIRST_DISH + place, IlluColor=1 + place // 2, UpSItem=[(larder[(2 * place + i) % len(larder)], 2 - i % 2) for i in range(2 + place // 4)],
+            FIRST_DISH + place, IlluColor=1 + place // 2, UpSItem=[(larder[(2 * place + i) % len(larder)], 1 + place // 4) for i in range(2 + place // 4)],
             PerfectRew=[(GOLD, 6000 + 2000 * place, 100), (GEMS, 5 + 2 * place, 100)],
         )  # fmt: skip
