@@ -23,6 +23,12 @@ inline constexpr int GUIDE_AUTO_SKIL = 931, GUIDE_FAST_MODE = 941;
 inline constexpr EventKey<> EVN_FIND_SLOT_STEP{"findSlotStepEvent"};     // the editor has closed; now for the drag
 inline constexpr EventKey<> EVN_CLOSE_OVER_GUIDE{"closeOverShowGuide"};  // a battle's result has closed
 
+/// The battle that brought a new level; of no kind where none did.
+struct LevelUpBattle {
+    int kind = 0;
+    bool success = false;
+};
+
 /// Somebody who shows new players around would be told here what happens, and asked whether he waits for it. There is
 /// nobody yet: every hint is taken in silence.
 struct GuideInst {
@@ -42,7 +48,7 @@ struct GuideInst {
     void enable_focus_after_over(int, int) {}
     void enable_guide_after_newhero() {}
     void set_tupo_guide_info() {}  // all priests have the highest level
-    void enable_guide_after_levelup() {}
+    void enable_guide_after_levelup(const LevelUpBattle&) {}
     void load_local_guide() {}        // the player is coming in
     void try_enable_guide_event() {}  // the hall stands, or stands anew after a break
     /// Whether he takes over when a battle is over; the campaign then doesn't go on by itself.

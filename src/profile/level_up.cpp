@@ -13,6 +13,7 @@
 #include "player/battle_bag.h"
 #include "player/events.h"
 #include "player/hand_downs.h"
+#include "profile/profile.h"
 #include "profile/windows.h"
 
 namespace {
@@ -32,6 +33,7 @@ public:
 
     void setDalayState(bool deferred);
     bool getIsDalay() const { return deferred_; }
+    void setBattleInfo(const LevelUpBattle& battle) { battle_ = battle; }
     void onClose() override;
 
 private:
@@ -39,6 +41,7 @@ private:
     void play();
 
     LevelUpLayout ui_;
+    LevelUpBattle battle_;  // for the guide
     bool deferred_ = false;
     bool playing_ = false;  // from the rewards' coming to the end of the entrance
 };
@@ -92,7 +95,7 @@ void UserLevelUp::play() {
 
 void UserLevelUp::onClose() {
     remove();
-    get_guide_instance().enable_guide_after_levelup();
+    get_guide_instance().enable_guide_after_levelup(battle_);
     events().raise(EVN_OFFLINE_NEXT);
 }
 
@@ -105,6 +108,10 @@ void playLevelUpAni() {
 }
 
 }  // namespace
+
+void setBattleInfo(int32_t kind, bool success) {
+    if (UserLevelUp* view = level_up_slot().get()) view->setBattleInfo({kind, success});
+}
 
 void add_level_up() {
     PLAY_LEVEL_UP.answer(playLevelUpAni);
