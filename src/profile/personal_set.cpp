@@ -40,20 +40,25 @@ struct PersonalLayout {
     static constexpr auto kLayout = "profile/PersonalSet";
     PlayerIconNode* preview;
     Label* title;
-    Widget* list;
+    Widget *list, *more_frames;
     TabBar* tabs;
     Button* apply;
     void bind(Binder& b) {
+        b("more_frames", more_frames);
         b("preview", preview)("titleName", title)("ListView_6", list)("tabs", tabs)("btn_change", apply).row<FaceRow>();
     }
 };
+
+constexpr int tag_of(PageType page) { return static_cast<int>(page); }
 
 class PersonalSet : public BaseTip {
 public:
     PersonalSet();
 
+    void OnSwitchPage(PageType page);
+
 private:
-    enum PageType { Head = 1, HeadFrame = 2 };
+    using enum PageType;
     struct Entry {
         int32_t id = 0;  // a hero's unit, or a frame
         bool mbDotRed = false;
@@ -63,7 +68,6 @@ private:
         return page_ == Head ? &HeadDT::mCfgID : &HeadDT::mFrameId;
     }  // that the page changes
     std::vector<Entry> list_entries() const;
-    void OnSwitchPage(PageType page);
     void updateView();
     void show_choice();
     void show_cell(FaceCell& cell, size_t index);
@@ -83,9 +87,10 @@ PersonalSet::PersonalSet() : ui_(load<PersonalLayout>()) {
             show_cell(row.cells[i], static_cast<size_t>(index) * row.cells.size() + i);
         }
     });
-    ui_.tabs->set_tabs({{Head, get_game_text(2162, "头像")}, {HeadFrame, get_game_text(2163, "头像框")}}, page_,
-                       [this](int page) { OnSwitchPage(static_cast<PageType>(page)); });
-    update_red_func2(*ui_.tabs->tab(HeadFrame), RID_USER_201030);
+    ui_.tabs->set_tabs(
+        {{tag_of(Head), get_game_text(2162, "头像")}, {tag_of(HeadFrame), get_game_text(2163, "头像框")}},
+        tag_of(page_), [this](int page) { OnSwitchPage(static_cast<PageType>(page)); });
+    update_red_func2(*ui_.tabs->tab(tag_of(HeadFrame)), RID_USER_201030);
     ui_.apply->on_click([this] { apply(); });
     listen(INFO_INIT, [this] {
         if (own_head().*part() == chosen_.*part()) updateView();
@@ -103,6 +108,7 @@ std::vector<PersonalSet::Entry> PersonalSet::list_entries() const {
 
 void PersonalSet::OnSwitchPage(PageType page) {
     if (std::exchange(page_, page) == page) return;
+    ui_.tabs->choose(tag_of(page));
     if (page == HeadFrame) update_red_dot(RID_USER_201030);
     updateView();
     table_->scroll_to({}, 0);
@@ -110,6 +116,7 @@ void PersonalSet::OnSwitchPage(PageType page) {
 
 void PersonalSet::updateView() {
     entries_ = list_entries();
+    ui_.more_frames->set_visible(page_ == HeadFrame);
     ui_.apply->set_title(page_ == Head ? get_game_text(2164, "使用头像") : get_game_text(2165, "使用头像框"));
     show_choice();
 }
@@ -160,4 +167,8 @@ void PersonalSet::apply() {
 
 }  // namespace
 
-void showPersonalSet() { session().get<ViewSlot<PersonalSet>>().open(Layer::Main, make_node<PersonalSet>()); }
+void showPersonalSet(std::optional<PageType> page) {
+    auto& slot = session().get<ViewSlot<PersonalSet>>();
+    PersonalSet* view = slot.get() ? slot.get() : slot.open(Layer::Main, make_node<PersonalSet>());
+    if (view && page) view->OnSwitchPage(*page);
+}

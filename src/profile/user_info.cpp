@@ -93,8 +93,8 @@ void UserInfo::add_ways_on() {
             open();
         });
     };
-    leads(ui_.head_place, showPersonalSet);
-    leads(ui_.avatars, showPersonalSet);
+    leads(ui_.head_place, [] { showPersonalSet(); });
+    leads(ui_.avatars, [] { showPersonalSet(); });
     leads(ui_.rename, open_rename);
     leads(ui_.gift_code, open_gift_code);
     leads(ui_.settings, openUserSetShow);

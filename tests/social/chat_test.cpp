@@ -37,6 +37,14 @@ TEST_F(SocialTest, TheStripShowsThreeLinesInTheCityAndWelcomesOnceInAWhile) {
     EXPECT_EQ(rows("ListView_34"), 3);
     EXPECT_EQ(text("ListView_34/#2"), name(30) + ": 新的一句");
 
+    say(servers, CHAT_WORLD, neighbour(30), log.channels[CHAT_WORLD].lines.end()[-4].mMsgStr);  // a shared hero
+    pass(0.2);
+    const Node* shared = find("chatMiniPanel/@我的英雄");
+    const Vec2 on_name = shared->to_world({shared->size().w - 20, shared->size().h / 2});
+    tap_at({on_name.x / 1080, on_name.y / 1920});
+    EXPECT_EQ(text("Image_lvBg/Label_num"), "120");
+    go_back();
+
     for (int i = 0; i < 2; ++i) tap("chatMiniPanel/Button_emoji"), tap("emoji_4");  // no interval holds here
     EXPECT_EQ(asked<JexMsgChatSendMsg>(), 2);
     EXPECT_EQ(log.channels[CHAT_WORLD].lines.back().mMsgStr, "</emoji_4>");
