@@ -43,6 +43,7 @@ DamageRank rank_known(const std::vector<Ranked>& ranked, int64_t own, Known is_k
 void UnionModel::resetData() {
     UnionModel fresh;
     fresh.uDune = std::move(uDune);
+    fresh.hurtVal = hurtVal;
     fresh.uHurtRList = std::move(uHurtRList);
     fresh.pHurtRList = std::move(pHurtRList);
     *this = std::move(fresh);
@@ -78,7 +79,8 @@ void UnionModel::take_details(const JexMsgMeSubInfoGet& details) {
     uSDEnable = details.mSDEnabled == 1;
     uTask = details.mCTask;
     for (const GuildDungeon& dungeon : details.mUDune) uDune[dungeon.mDuneId] = dungeon;
-    if (unionData) unionData->hurtVal = details.mClubDevil, unionData->uBuildVal = details.mBuildValue;
+    hurtVal = details.mClubDevil;
+    if (unionData) unionData->uBuildVal = details.mBuildValue;
 }
 
 int32_t UnionModel::getTaskCnt() const {

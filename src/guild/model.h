@@ -11,7 +11,6 @@
 struct GuildRecord : Guild {
     std::vector<GuildMember> uPlayers;  // by position, then who is online, then who has been away the longest
     int32_t uBuildVal = 0;              // towards the next level
-    int64_t hurtVal = 0;                // in the demon hunt
 };
 
 /// Who has done the most damage in the demon hunt: guilds, or the members of one.
@@ -43,7 +42,6 @@ public:
     void set_construction(int32_t level, int32_t value);
     int32_t getUnionContri() const { return unionData ? unionData->uContri : 0; }
     int32_t getUnionBuildVal() const { return unionData ? unionData->uBuildVal : 0; }
-    int64_t getMWUHurt() const { return unionData ? unionData->hurtVal : 0; }
 
     // The player in it
     void take_details(const JexMsgMeSubInfoGet& details);
@@ -87,6 +85,7 @@ public:
     };
     std::optional<Tries> get_tries(int32_t kind) const;
     bool getRedStByCopyId(int32_t kind) const;
+    int64_t getMWUHurt() const { return hurtVal; }  // what the guild has done in the demon hunt
     bool has_mow_prize() const;
     void set_tries_used(int32_t kind, int32_t used);
     void set_tiers_claimed(int32_t bits);
@@ -114,6 +113,7 @@ private:
     std::vector<GuildTask> uTask;
     std::vector<GuildMember> uAPlayers;
     std::map<int32_t, GuildDungeon> uDune;
+    int64_t hurtVal = 0;
     DamageRank uHurtRList, pHurtRList;
     std::vector<LogDay> logList;
 };

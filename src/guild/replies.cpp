@@ -58,6 +58,13 @@ void follow_guild_id() {
     if (before != 0 && before != own_guild_id()) forget_guild();
 }
 
+/// The guild's house in the town says what waits inside before the player has been there.
+void follow_login() {
+    const bool is_news = union_proxy().guild == 0;
+    follow_guild_id();
+    if (is_news && own_guild_id() != 0) sendSelfReq(own_guild_id());
+}
+
 void take_guild_list(const JexMsgReListGet& page) {
     const auto guilds = union_proxy().reUnionList.take(page.mUnion, page.isLast());
     if (!guilds) return;
@@ -247,7 +254,7 @@ void createUnionUI(int pageTag) {
 }
 
 void init_union_proxy(Node& msgNd) {
-    on_message(msgNd, [](const JexMsgPlayerInfoACK&) { follow_guild_id(); });
+    on_message(msgNd, [](const JexMsgPlayerInfoACK&) { follow_login(); });
     on_message(msgNd, [](const JexMsgUnionUpdate&) { follow_guild_id(); });
     on_message(msgNd, take_guild_list);
     on_message(msgNd, take_founding);

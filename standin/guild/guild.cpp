@@ -162,10 +162,18 @@ struct Officer {
         return GRANTED;
     }
 
+    bool has_room_for(GuildPosition position) const {
+        const UnionCsvLevel* level = get_unionLv_data(club.record.uLv);
+        if (!level || (position != UPO_VP && position != UPO_ED)) return true;
+        const int32_t most = position == UPO_VP ? level->mVicePreNum : level->mElderNum;
+        return std::ranges::count(club.members, position, &GuildMember::mPos) < most;
+    }
+
     Refusal operate(const GuildAppointments& appointed) {
         for (const auto& [player, position] : appointed.mMember) {
             GuildMember* member = club.find(player);
             if (!member || player == self || !rights.can_appoint(member->mPos, position)) return NO_RIGHT;
+            if (!has_room_for(position)) return POSITION_IS_FULL;
             if (position == UPO_PR) club.find(self)->mPos = UPO_MM;
             member->mPos = position;
             write_guild_log(servers, club, ClubNews::Appointed, player, get_union_position(position)->mPositionName);

@@ -119,6 +119,13 @@ TEST_F(GuildPlay, AGuildIsFoundedAndTakesApplicants) {
     EXPECT_EQ(guilds.all.size(), 12u);
 }
 
+TEST_F(GuildPlay, TheHouseInTownTellsWhatWaitsBeforeTheFirstVisit) {
+    enter(), pass(1);
+    for (const int32_t red : {302001, 302002, 302003, 302004}) EXPECT_TRUE(lit(red)) << red;
+    EXPECT_TRUE(union_model().has_mow_prize());
+    EXPECT_FALSE(find("btn_manage"));
+}
+
 TEST_F(GuildPlay, WhoHasJoinedMeanwhileIsCounted) {
     enter(), visit();
     join_guild(servers, *guilds.mine(), kStranger);
@@ -130,6 +137,8 @@ TEST_F(GuildPlay, ThePresidentRunsTheGuildAndHandsItOver) {
     enter_as_president();
     const int64_t first = guilds.mine()->members[2].mUid, second = guilds.mine()->members[3].mUid;
     tap("btn_info");
+    operate(first, "btn_vice");
+    EXPECT_EQ(toast(), "该职位人数已满");
     operate(first, "btn_elder");
     EXPECT_EQ(text(member(first) + "/Label_pos"), "长老");
     operate(first, "btn_demote"), operate(second, "btn_kick");
