@@ -37,6 +37,7 @@ public:
         shown.set_anchor({});
         shown.set_position({});
         ui.ribbon->set_visible(page != UNION_PAGE_HALL);
+        if (page == UNION_PAGE_HALL) ui.title->set_position(ui.title->position() + Vec2{0, 64});  // clear of the frame
         if (page == UNION_PAGE_DUNE) {
             ui.upper->set_picture("union/unionBg2.png");
             ui.title->set_text(get_game_text(21000058, "公会副本"));

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/course/opponent.h"
 #include "common/cells/player_row.h"
 #include "common/cells/reward_row.h"
 #include "common/cells/tab_bar.h"
@@ -131,6 +132,7 @@ public:
             ui_.ranks.show(union_model().getUHurtRank(), own_guild_entry(), &DamageRow::show_guild);
             show_own_stage();
         });
+        clear_pk_battle_player();  // a duel that was still being prepared doesn't begin over this
         choose(DUNERANK);
         sendRankUHurtReq();
     }

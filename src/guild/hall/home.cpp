@@ -1,8 +1,12 @@
 // The guild's home screen: a yard with four houses, a chest and the management menu.
 
+#include "app/effects.h"
+#include "battle/world/card.h"
 #include "common/hub/city_windows.h"
 #include "common/hub/hub.h"
+#include "common/hub/player_cards.h"
 #include "common/hub/red_dot.h"
+#include "common/kit/text_entry.h"
 #include "common/popups/message_box.h"
 #include "guild/events.h"
 #include "guild/parts/parts.h"
@@ -13,14 +17,28 @@
 
 namespace {
 
+struct FireGuest {
+    static constexpr auto kTemplate = "guest";
+    Node* place;
+    Label* name;
+    void bind(Binder& b) { b("figure", place)("Label_name", name); }
+
+    /// As the hero whose face he wears.
+    void show(const FriendsInfoStruct& card, Vec2 to_fire) {
+        JexNdCard& figure = place->add(make_card(card.mIcon));
+        figure.face(to_fire);
+        name->set_text(plain_line(card.mStrNick));
+    }
+};
+
 struct GuildHomeLayout {
     static constexpr auto kLayout = "guild/UnionHallNew";
-    Widget *yard, *dungeon_sign, *profile_sign, *chest_open, *chest_waits;
+    Widget *yard, *fire, *dungeon_sign, *profile_sign, *chest_open, *chest_waits;
     Button *ranking, *dungeon, *profile, *shop, *rewards;
     GuildHead head;
     ManagementMenu management;
     void bind(Binder& b) {
-        b("Image_yard", yard)("head", head)("management", management);
+        b("Image_yard", yard)("fire", fire)("head", head)("management", management);
         b("btn_list", ranking)("btn_dungeon", dungeon)("btn_info", profile)("btn_shop", shop);
         b("btn_dungeon/sign", dungeon_sign)("btn_info/sign", profile_sign);
         b("btn_box", rewards)("box_open", chest_open)("box_waits", chest_waits);
@@ -34,12 +52,14 @@ public:
 private:
     void open_page(UnionPage page);
     void updateView();
+    void gather_members();
     void updateBoxState();
     void ask_to_quit();
     void pan(const Touch& touch);
 
     GuildHomeLayout ui_;
-    float grabbed_at_ = 0;  // the yard's x when the finger came down
+    std::vector<int64_t> gathered_;  // who stands by the fire
+    float grabbed_at_ = 0;           // the yard's x when the finger came down
 };
 
 UnionHallNew::UnionHallNew() : ui_(load<GuildHomeLayout>()) {
@@ -73,10 +93,36 @@ void UnionHallNew::open_page(UnionPage page) {
 void UnionHallNew::updateView() {
     if (const auto& guild = union_model().getUnionData()) ui_.head.show(*guild);
     ui_.management.refresh();
+    gather_members();
+}
+
+/// Those who are online stand by the fire.
+void UnionHallNew::gather_members() {
+    constexpr Vec2 kPlaces[] = {{0, 130}, {-150, -100}, {155, -100}, {-15, -205}, {105, -268}};
+    std::vector<const FriendsInfoStruct*> present;
+    for (const GuildMember& member : union_model().members()) {
+        const FriendsInfoStruct* card = player_cards().find(member.mUid);
+        if (card && card->mOffLineTime <= 0 && present.size() < std::size(kPlaces)) present.push_back(card);
+    }
+    std::vector<int64_t> ids;
+    for (const FriendsInfoStruct* card : present) ids.push_back(card->mUid);
+    if (std::exchange(gathered_, ids) == ids) return;
+    ui_.fire->remove_children();
+    for (size_t i = 0; i < present.size(); ++i) {
+        auto& guest = ui_.fire->add(make_row<FireGuest>(*ui_.fire));
+        guest.set_position(kPlaces[i]);
+        guest.row.show(*present[i], Vec2{} - kPlaces[i]);
+    }
 }
 
 void UnionHallNew::updateBoxState() {
     const bool waits = union_model().getUDAState() || has_kaosh_red_dot();
+    if (waits && !ui_.chest_waits->visible()) {
+        Skeleton& burst = ui_.rewards->add(CreateSkeletonAnimation("atlres/uiskle/tubiao_bao", "tubiao_bao"));
+        burst.set_position({ui_.rewards->size().w / 2, ui_.rewards->size().h / 2});
+        burst.set_scale(1.5f);
+        burst.remove_at_end();
+    }
     ui_.chest_waits->set_visible(waits);
     ui_.chest_open->set_visible(!waits);
 }
