@@ -6,6 +6,7 @@
 #include "player/battle_bag.h"
 #include "protocol/building.h"
 #include "tables/building.h"
+#include "tables/building_tech.h"
 #include "tables/castle/rune_limits.h"
 #include "tables/rune_rules.h"
 #include "tables/training.h"
@@ -19,6 +20,19 @@ RedKeys units_of_kind(int32_t kind) {
     RedKeys keys;
     for (const JXUnitDT* unit : get_unit_kind_data(kind)) keys.push_back(unit->mUnitID);
     return keys;
+}
+
+/// A point can be spent on one of the building's talents.
+bool can_raise_talent(int64_t key) {
+    const QvBagHERO* building = get_battle_bag().get_bag_hero(unit_of(key));
+    if (!building || get_battle_bag().mAchievePoint <= 0) return false;
+    JXTchTree tree(unit_of(key));
+    for (const auto& [talent, points] : building->mTechInfoList) tree.set_tech_points(talent, points);
+    bool any = false;
+    tree.draw_tech_tree([&](int32_t, int32_t, const JXTchOBJ* talent) {
+        any |= talent && !tree.is_points_full(*talent) && tree.add_point_enable(*talent);
+    });
+    return any;
 }
 
 RedKeys all_buildings() {
@@ -71,9 +85,7 @@ void add_institute_reds() {
     add_red_rule({.id = RID_BUILD_309006, .keys = all_buildings, .lit = can_raise});
     add_red_rule({.id = RID_BUILD_309007, .keys_of = RID_BUILD_309006, .lit = can_raise});
     add_red_rule({.id = RID_BUILD_309008, .keys_of = RID_BUILD_309006, .lit = can_raise});
-    add_red_rule({.id = RID_BUILD_309009, .keys_of = RID_BUILD_309006, .lit = [](int64_t key) {
-                      return is_owned(key) && get_battle_bag().mAchievePoint > 0;
-                  }});
+    add_red_rule({.id = RID_BUILD_309009, .keys_of = RID_BUILD_309006, .lit = can_raise_talent});
     add_red_rule({.id = RID_BUILD_309010, .keys_of = RID_BUILD_309006});
     add_red_rule({.id = RID_BUILD_309011, .lit = can_forge_first_grade});
 }
