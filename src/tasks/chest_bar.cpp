@@ -4,6 +4,7 @@
 
 #include "base/random.h"
 #include "common/cells/chest.h"
+#include "common/kit/delay_push.h"
 #include "common/kit/names.h"
 #include "engine/action.h"
 #include "engine/image.h"
@@ -44,23 +45,27 @@ void ShowBoxLayout::setBarPercent(TaskTab tab, bool animate) {
 void ShowBoxLayout::updateBoxNode(TaskTab tab) {
     if (tab == TaskTab::Main) return;
     const auto& chests = get_point_data_with_kind(static_cast<int32_t>(tab));
-    for (; box_list.size() > chests.size(); box_list.pop_back()) box_list.back()->remove();
-    for (size_t i = 0; i < chests.size(); ++i) {
-        if (i == box_list.size()) box_list.push_back(&places_->add(make_node<BoxNode>()));
+    const auto show_chest = [this, &chests](size_t i) {
         BoxNode& chest = *box_list[i];
-        chest.set_anchor({0.5f, 0.5f});
-        chest.set_scale(0.8f);
         chest.set_position({places_->size().w * static_cast<float>(i + 1) / static_cast<float>(chests.size()), 0});
         chest.updateView(*chests[i]);
-    }
+    };
+    for (; box_list.size() > chests.size(); box_list.pop_back()) box_list.back()->remove();
+    for (size_t i = 0; i < box_list.size(); ++i) show_chest(i);
+    start_delay_push(*places_, 0.01, [this, &chests, show_chest](int) {
+        if (box_list.size() >= chests.size()) return false;
+        BoxNode& chest = *box_list.emplace_back(&places_->add(make_node<BoxNode>()));
+        chest.set_anchor({0.5f, 0.5f});
+        chest.set_scale(0.8f);
+        show_chest(box_list.size() - 1);
+        return true;
+    });
 }
 
 /// They hop apart to both sides, then gather speed.
-void fly_task_points(const Node& from, const Node& to, int32_t item, int32_t points) {
-    if (!get_dororu_scene()) return;
-    Node& layer = get_dororu_scene()->layer(Layer::Anim);
-    const auto middle = [&layer](const Node& node) {
-        return layer.from_world(node.to_world({node.size().w / 2, node.size().h / 2}));
+void fly_task_points(Node& window, const Node& from, const Node& to, int32_t item, int32_t points) {
+    const auto middle = [&window](const Node& node) {
+        return window.from_world(node.to_world({node.size().w / 2, node.size().h / 2}));
     };
     const Vec2 start = middle(from), goal = middle(to);
     const int count = std::min((points + 4) / 5 + 2, 30);
@@ -73,7 +78,8 @@ void fly_task_points(const Node& from, const Node& to, int32_t item, int32_t poi
         };
         const auto dash = [=](Node& node, float part) { node.set_position(turn + (goal - turn) * (part * part)); };
         const double flight = LCRandAB(40, 60) / 100.0;
-        Image& piece = layer.add(make_node<Image>(get_item_of(item) ? getItemIconByCfgID(item) : "common/TZ_01.png"));
+        Image& piece =
+            window.add(make_node<Image>(get_item_of(item) ? getItemIconByCfgID(item) : "common/TZ_01.png"), 9000);
         piece.set_position(start);
         piece.run(sequence({ease_sine_out(parallel({change(0.5, hop), scale_to(0.5, 0.6f)})),
                             parallel({change(flight, dash), scale_to(flight, 0.3f)}), remove_self()}));

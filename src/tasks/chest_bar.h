@@ -31,5 +31,5 @@ private:
     int32_t shown_ = 0;  // points
 };
 
-/// Points fly from a row to the badge, the more the more there are.
-void fly_task_points(const Node& from, const Node& to, int32_t item, int32_t points);
+/// Points fly from a row to the badge, the more the more there are. They end with their window.
+void fly_task_points(Node& window, const Node& from, const Node& to, int32_t item, int32_t points);

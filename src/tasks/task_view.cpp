@@ -115,6 +115,7 @@ struct TaskLayout {
 class TaskUI : public QVBaseUI {
 public:
     explicit TaskUI(TaskTab tab);
+    void onClose() override;
 
 private:
     bool on_main() const { return tab_tag == TaskTab::Main; }
@@ -129,7 +130,7 @@ private:
     void go_to_feature(int32_t task);
     void updateGotTaskData(const std::vector<int32_t>& claimed);
     void updateMainItem(int32_t claimed);
-    void showAct(const TaskRow& claimed) const;
+    void showAct(const TaskRow& claimed);
 
     TaskLayout ui_;
     TaskTab tab_tag;
@@ -152,6 +153,11 @@ TaskUI::TaskUI(TaskTab tab) : ui_(load<TaskLayout>()), tab_tag(tab) {
     listen(TASK_CHESTS_CLAIMED, [this] { ui_.top_view.updateBoxNode(tab_tag); });
     JexSendMsgToS(JexMsgCommonTaskDataMsg{});
     JexSendMsgToS(JexMsgMainTaskDataMsg{});
+}
+
+void TaskUI::onClose() {
+    stop_pickup_gold_atlas();
+    QVBaseUI::onClose();
 }
 
 void TaskUI::add_tabs() {
@@ -249,13 +255,13 @@ void TaskUI::updateMainItem(int32_t claimed) {
     }
 }
 
-void TaskUI::showAct(const TaskRow& claimed) const {
+void TaskUI::showAct(const TaskRow& claimed) {
     constexpr float kNearlySeen = 90;
     const commonTask* cfg = get_cTask_data(claimed.id);
     const float height = list().from_world(claimed.body->to_world({0, claimed.body->size().h / 2})).y;
     if (!cfg || height < -kNearlySeen || height > list().size().h + kNearlySeen) return;
     const Node& from = claimed.rewards->cell(0) ? *claimed.rewards->cell(0) : *claimed.body;
-    fly_task_points(from, ui_.top_view.badge(), cfg->reward().mCfgID, cfg->mTaskPoint);
+    fly_task_points(*this, from, ui_.top_view.badge(), cfg->reward().mCfgID, cfg->mTaskPoint);
 }
 
 }  // namespace

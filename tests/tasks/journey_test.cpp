@@ -4,6 +4,7 @@
 #include "base/text.h"
 #include "common/hub/campaign_tab.h"
 #include "common/hub/hub.h"
+#include "hero/gear/equip_page.h"
 #include "player/battle_bag.h"
 #include "protocol/journey.h"
 #include "standin/tasks/task_book.h"
@@ -106,6 +107,12 @@ TEST_F(JourneyTest, SomeTasksPointAtTheVeryPlace) {
     go_to_model(*get_adventure_task_data(27));
     EXPECT_EQ(circles, 1);
     EXPECT_EQ(site, 11301);
+
+    int slot = 0;
+    const Subscription gear = events().on(EQUIP_SHOW_CIRCLE, [&](int32_t shown) { slot = shown; });
+    go_to_model(*get_adventure_task_data(203));
+    EXPECT_TRUE(wait_until([&] { return slot > 0; }, 1));
+    EXPECT_TRUE(find("item1") && slot == check_is_equip_guide()->slot);
 }
 
 /// Nothing else leads a new player.

@@ -12,6 +12,8 @@ namespace {
 
 constexpr int kShower = 9;  // pieces of a currency
 constexpr float kPiece = 52;
+constexpr double kPieceDelay = 0.04;  // from one piece to the next
+constexpr std::string_view kPickup = "pickup";
 
 const char* picture_of(DropType kind) {
     return kind == DROP_TYPE_EXP ? "fx/star.png" : kind == DROP_TYPE_GEMS ? "common/zuanshi.png" : "fx/coin.png";
@@ -34,6 +36,15 @@ void tell_arrival(DropType kind) {
     }
 }
 
+/// Holds all pieces of one gain, so that they can be stopped together.
+Node& begin_pickup(Node& layer, DropType kind) {
+    Node& pickup = layer.add(make_node<Node>(), 9000);
+    pickup.set_name(kPickup);
+    pickup.after(kFlight, [kind] { tell_arrival(kind); });
+    pickup.run(sequence({wait(kFlight + kPieceDelay * kShower), remove_self()}));
+    return pickup;
+}
+
 /// Up and aside first, then all the way, faster and faster.
 void fly(Node& space, const Picture& picture, Size size, Vec2 from, Vec2 scatter, Vec2 to, double delay) {
     Image& piece = space.add(make_node<Image>(picture), 9000);
@@ -54,7 +65,7 @@ void fly(Node& space, const Picture& picture, Size size, Vec2 from, Vec2 scatter
 void shower(Node& space, const Picture& picture, int pieces, Vec2 from, Vec2 to) {
     for (int i = 0; i < pieces; ++i) {
         const auto aside = [](int most) { return static_cast<float>(LCRandAB(-most, most)); };
-        fly(space, picture, {kPiece, kPiece}, from, {aside(90), 40 + aside(60)}, to, 0.04 * i);
+        fly(space, picture, {kPiece, kPiece}, from, {aside(90), 40 + aside(60)}, to, kPieceDelay * i);
     }
 }
 
@@ -63,16 +74,21 @@ void shower(Node& space, const Picture& picture, int pieces, Vec2 from, Vec2 to)
 void fly_pickup_in_main(const Node& from, DropType kind) {
     if (!get_dororu_scene()) return;
     Node& layer = get_dororu_scene()->layer(Layer::Anim);
-    shower(layer, find_picture(picture_of(kind)), kShower, layer.from_world(middle_of(from)), goal_of(kind, layer));
-    layer.after(kFlight, [kind] { tell_arrival(kind); });
+    shower(begin_pickup(layer, kind), find_picture(picture_of(kind)), kShower, layer.from_world(middle_of(from)),
+           goal_of(kind, layer));
 }
 
 void show_pickup_gold_atlas(const ItemNode& cell) {
     if (!get_dororu_scene()) return;
     Node& layer = get_dororu_scene()->layer(Layer::Anim);
-    fly(layer, find_picture(cell.look().icon), {110, 110}, layer.from_world(middle_of(cell)), {0, 70},
-        goal_of(DROP_TYPE_BAG, layer), 0);
-    layer.after(kFlight, [] { tell_arrival(DROP_TYPE_BAG); });
+    fly(begin_pickup(layer, DROP_TYPE_BAG), find_picture(cell.look().icon), {110, 110},
+        layer.from_world(middle_of(cell)), {0, 70}, goal_of(DROP_TYPE_BAG, layer), 0);
+}
+
+void stop_pickup_gold_atlas() {
+    if (!get_dororu_scene()) return;
+    Node& layer = get_dororu_scene()->layer(Layer::Anim);
+    while (Node* pickup = layer.child(kPickup)) pickup->remove();
 }
 
 std::vector<Vec2> make_drop_pos(std::string_view text) {

@@ -17,6 +17,8 @@ enum DropType : int { DROP_TYPE_GOLD = 1, DROP_TYPE_GEMS, DROP_TYPE_EXP, DROP_TY
 void fly_pickup_in_main(const Node& from, DropType kind);
 /// What a cell shows, the same way.
 void show_pickup_gold_atlas(const ItemNode& cell);
+/// Whoever closes the window from which things fly doesn't want to see them any more.
+void stop_pickup_gold_atlas();
 
 /// The places that a battle tells with its drops: "x,y|x,y". What is no place is left out.
 std::vector<Vec2> make_drop_pos(std::string_view text);
