@@ -145,7 +145,8 @@ void init_cpp_build(BattleObj& object, const QvBagHERO& building, const Recipe& 
 BattleObj* make_battle_unit(BattleWorld& world, QvBagHERO& unit, const Recipe& recipe) {
     BattleObj* object = world.create_battle_obj(recipe.own, unit.get_cfg_id(), recipe.dress);
     if (!object) {
-        log_line("Battle", word_for_lost(unit.get_unit_kind()) + std::to_string(unit.get_cfg_id()));
+        const char* word = recipe.lost ? recipe.lost : word_for_lost(unit.get_unit_kind());
+        log_line("Battle", word + std::to_string(unit.get_cfg_id()));
         return nullptr;
     }
     switch (unit.get_unit_kind()) {

@@ -16,6 +16,7 @@ struct Recipe {
     const BonusSource* source = nullptr;  // whose temple and statues help it; none: the player's, with his runes
     double factor = 1;                    // of an army's strength
     std::string dress;                    // an archer's
+    const char* lost = nullptr;           // the log's word for one that can't be made; none: the usual one
 };
 
 /// A hero, leader, soldier, building or archer as strong as its owner has made it. It still needs its place and

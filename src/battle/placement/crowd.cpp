@@ -1,6 +1,7 @@
 #include "battle/placement/crowd.h"
 
 #include "base/random.h"
+#include "battle/placement/borders.h"
 #include "battle/placement/ground.h"
 
 namespace {
@@ -8,9 +9,6 @@ namespace {
 constexpr Size kShadow{100, 64};  // of a hero or leader, round its feet
 constexpr float kArmyDepth = 60;
 constexpr float kPushSpeed = 100;  // units a second
-
-float right_of(const Rect& box) { return box.x + box.w; }
-float top_of(const Rect& box) { return box.y + box.h; }
 
 /// Boxes that only touch don't.
 bool overlap(const Rect& a, const Rect& b) {
@@ -93,13 +91,25 @@ Vec2 PlacementCrowd::rand_place_position() const {
     }
 }
 
-void PlacementCrowd::try_check_place_position(PlacedKey who) {
+bool PlacementCrowd::hides_somebody(const Body& body) {
+    constexpr float kHeads = 60;  // above the feet of whoever stands behind
+    const Rect box = body.hit_box();
+    return !get_objs_rect({box.x, box.y - kHeads, box.w, box.h + 2 * kHeads}, body).empty();
+}
+
+void PlacementCrowd::try_check_place_position(PlacedKey who, bool at_ease) {
     Body& body = bodies_.at(who);
+    std::optional<Vec2> tight;  // room enough, though not to be seen
     try_check_bound_position(body);
-    for (int tries = 0; tries < 20 && !get_hit_objs(body).empty(); ++tries) {
+    for (int tries = 0; tries < 20; ++tries) {
+        if (get_hit_objs(body).empty()) {
+            if (!at_ease || !hides_somebody(body)) return;
+            tight = body.at;
+        }
         body.at = rand_place_position();
         try_check_bound_position(body);
     }
+    if (tight && !get_hit_objs(body).empty()) body.at = *tight;
 }
 
 // Shoving -------------------------------------------------------------------------------------------------------------

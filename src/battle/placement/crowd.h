@@ -27,8 +27,9 @@ public:
     Vec2 position(PlacedKey who) const { return bodies_.at(who).at; }
     Rect get_hit_bbx(PlacedKey who) const { return bodies_.at(who).hit_box(); }
 
-    Vec2 rand_place_position() const;              // free of heroes and leaders, where ten tries find such a place
-    void try_check_place_position(PlacedKey who);  // a newcomer looks for room
+    Vec2 rand_place_position() const;  // free of heroes and leaders, where ten tries find such a place
+    /// A newcomer looks for room where he overlaps somebody; with `at_ease` also where one would hide the other.
+    void try_check_place_position(PlacedKey who, bool at_ease = false);
 
     // Under the finger
     void grab(PlacedKey who);  // nobody shoves it while it is held
@@ -54,6 +55,7 @@ private:
 
     std::vector<Body*> get_objs_rect(const Rect& box, const Body& skipped);
     std::vector<Body*> get_hit_objs(const Body& body) { return get_objs_rect(body.hit_box(), body); }
+    bool hides_somebody(const Body& body);
     void reset_push_lock();
 
     float get_left_x(const Body& body) const;

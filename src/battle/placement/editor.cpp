@@ -68,8 +68,8 @@ TeamPvPEditor::TeamPvPEditor(PlacedTeam& team, const PlacementRoster& roster, fl
     add_tabs();
     dress_list();
     init_editor_units(OBJT_HERO);
-    listen(EVN_CHANGE_PKPAGE, [this] {
-        if (team_ && ui_->tabs->tab(team_->touched_kind())) init_editor_units(team_->touched_kind());
+    listen(EVN_CHANGE_PKPAGE, [this](int32_t kind) {
+        if (ui_->tabs->tab(kind)) init_editor_units(kind);
     });
     move_up_down(false, [this] {
         const GuideInst guide = get_guide_instance();

@@ -24,7 +24,7 @@ struct PlacementHudLayout {
     static constexpr auto kLayout = "placement/BattlePvP";
     PlacementButtons buttons;
     Node *placing, *fighting, *high, *low, *middle, *wall, *far_wall, *figures, *own_bonus, *other_bonus;
-    Node *own_power, *other_power, *own_digits, *other_digits, *counts, *tools, *mirrors;
+    Node *own_power, *other_power, *own_digits, *other_digits, *counts, *tools, *mirrors, *watching;
     std::array<Node*, 4> kinds;
     std::array<Label*, 4> placed;
     Label *clock, *waves, *coefficient;
@@ -34,7 +34,8 @@ struct PlacementHudLayout {
         b("wall", wall)("far_wall", far_wall)("figures", figures)("Atr1", own_bonus)("Atr2", other_bonus);
         b("bPower", own_power)("tPower", other_power)("bPower/val", own_digits)("tPower/val", other_digits);
         b("teamInf", counts)("txt{n}", kinds)("txt{n}/txt01", placed);
-        b("clock", clock)("txtWave", waves)("tools", tools)("mirrors", mirrors)("difCoef", coefficient);
+        b("clock", clock)("txtWave", waves)("tools", tools)("mirrors", mirrors)("difCoef", coefficient)("watching",
+                                                                                                        watching);
     }
 };
 
@@ -75,6 +76,7 @@ PlacementHud::PlacementHud(BattleCourse& battle, PlacementUse use, Node& field, 
     const bool watches = use == PlacementUse::Watch;
     const bool has_opponent = watches || use == PlacementUse::Duel;
     for (Node* own : {ui_->low, ui_->own_power, ui_->counts}) own->set_visible(!watches);
+    ui_->watching->set_visible(watches);
     ui_->high->set_visible(has_opponent);
     ui_->other_power->set_visible(watches || (has_opponent && battle.get_battle_arg().mbVieawT));
     ui_->buttons.save->set_visible(use == PlacementUse::Defence);
@@ -131,7 +133,10 @@ void PlacementHud::set_wall_width(float width) {
 }
 
 void PlacementHud::show_castle(bool own, double percent) {
-    if (CastleBar* bar = own ? mCastle1 : mCastle2) bar->show_life(percent, battle_.get_cpp_world());
+    CastleBar* bar = own ? mCastle1 : mCastle2;
+    if (!bar) return;
+    bar->show_life(percent, battle_.get_cpp_world());
+    (own ? ui_->own_bonus : ui_->other_bonus)->set_visible(percent > 0);
 }
 
 void PlacementHud::show_clock() {

@@ -3,6 +3,7 @@
 #include "app/debug.h"
 #include "app/shared_values.h"
 #include "battle/course/unit_grid.h"
+#include "battle/placement/help.h"
 #include "battle/placement/hero_tip.h"
 #include "battle/placement/roster.h"
 #include "battle/world/world.h"
@@ -95,7 +96,7 @@ QvPvPObj* PlacedTeam::add_pvp_team_obj(int32_t kind, int64_t unit, std::optional
     if (!placed) return nullptr;
     mbDirty = true;
     if (kind == OBJT_BUILD) return placed;
-    crowd_.try_check_place_position(placed->key());
+    crowd_.try_check_place_position(placed->key(), !place);
     placed->set_position(crowd_.position(placed->key()));
     return placed;
 }
@@ -150,6 +151,7 @@ void PlacedTeam::apply_hero_change(int64_t id) {
         remove_pvp_team_obj(leader.key());
     }
     if (get_join_counts(kind) >= get_pvp_member_max(kind)) return say_team_full();
+    if (has_same_pvp_unit(kind, unit->get_cfg_id())) return;
     if (const QvPvPObj* placed = add_pvp_team_obj(kind, id, place)) placed->show_effect_enter(field_);
     on_change();
 }
@@ -174,6 +176,11 @@ double PlacedTeam::get_my_bat_power() const {
     double power = cal_my_castle_battle_power() + cal_my_arch_battle_power();
     for (const auto& [who, placed] : mPlaceOBJ) power += placed->get_obj_power();
     return power;
+}
+
+bool PlacedTeam::has_same_pvp_unit(int32_t kind, int32_t unit) const {
+    return std::ranges::any_of(mPlaceOBJ,
+                               [=](auto& one) { return one.first.kind == kind && one.second->get_cfg_id() == unit; });
 }
 
 Node* PlacedTeam::first_hero() const {
@@ -260,11 +267,6 @@ Vec2 PlacedTeam::finger_moved(const Touch& touch) {
     return now - std::exchange(mTch, now);
 }
 
-void PlacedTeam::turn_page(int32_t kind) {
-    touched_kind_ = kind;
-    events().raise(EVN_CHANGE_PKPAGE);
-}
-
 void PlacedTeam::OnEvnTouch(PlacedKey who, const Touch& touch) {
     using Grip = QvPvPObj::Grip;
     if (touch.phase == TouchPhase::Began && !finger_) finger_ = touch.finger;
@@ -276,7 +278,7 @@ void PlacedTeam::OnEvnTouch(PlacedKey who, const Touch& touch) {
         unit.set_grip(Grip::touched);
         select(who);
         if (who.kind == OBJT_HERO) show_prop_tips(&unit);
-        turn_page(who.kind);
+        events().raise(EVN_CHANGE_PKPAGE, who.kind);
     } else if (touch.phase == TouchPhase::Moved) {
         unit.set_grip(Grip::dragged);
         crowd_.move(who, way);
@@ -300,7 +302,7 @@ void PlacedTeam::OnEvnBuildTouch(int32_t slot, const Touch& touch) {
     const Vec2 way = finger_moved(touch);
     if (touch.phase == TouchPhase::Began) {
         if (building) select(building->key());
-        turn_page(OBJT_BUILD);
+        events().raise(EVN_CHANGE_PKPAGE, OBJT_BUILD);
     } else if (touch.phase == TouchPhase::Moved) {
         if (!building) return;
         building->set_grip(QvPvPObj::Grip::dragged);
@@ -374,6 +376,6 @@ void PlacedTeam::update_prop_tips(const QvPvPObj& hero) {
 void PlacedTeam::draw(Canvas& canvas) {
     if (!is_debug_of(DBST_POS)) return;
     for (const auto& [who, placed] : mPlaceOBJ) {
-        if (crowd_.has(who)) canvas.fill(crowd_.get_hit_bbx(who), Color::hex(0x0000ff, 90));
+        if (crowd_.has(who)) draw_pk_help_bound(canvas, crowd_.get_hit_bbx(who));
     }
 }

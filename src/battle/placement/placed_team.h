@@ -9,7 +9,7 @@
 class Image;
 
 /// The player's team while he places it: who stands where, what a finger does with them, and the marks on the ground.
-/// It is a child of the field, as all of that is. Touching a unit raises EVN_CHANGE_PKPAGE for `touched_kind`.
+/// It is a child of the field, as all of that is. Touching a unit raises EVN_CHANGE_PKPAGE.
 class PlacedTeam : public Node {
 public:
     PlacedTeam(Node& field, BattleWorld& world, const PlacementGround& ground, const PlacementRoster& roster);
@@ -25,9 +25,9 @@ public:
     // Who is there
     void write_to(QvBatTeam& team) const;
     int32_t get_join_counts(int32_t kind) const;
-    double get_my_bat_power() const;  // with castle and archers
+    bool has_same_pvp_unit(int32_t kind, int32_t unit) const;  // another one of the same
+    double get_my_bat_power() const;                           // with castle and archers
     Node* first_hero() const;
-    int32_t touched_kind() const { return touched_kind_; }
     bool mbDirty = false;  // it isn't as it was loaded or saved
 
     void stop_all_push_move();
@@ -58,7 +58,6 @@ private:
     void OnEvnBuildTouch(int32_t slot, const Touch& touch);
     int32_t slot_near(Vec2 finger, int32_t own) const;
     Vec2 finger_moved(const Touch& touch);
-    void turn_page(int32_t kind);
 
     void select(std::optional<PlacedKey> who);
     void update_sel_flag_pos();
@@ -77,7 +76,6 @@ private:
     int32_t mCurOn = 0;          // the slot onto which a building would drop
     std::optional<int> finger_;  // one at a time
     Vec2 mTch;
-    int32_t touched_kind_ = 0;
     std::optional<PlacedKey> selected_;
     Node *range_ = nullptr, *flag_ = nullptr, *reach_ = nullptr;
     Weak<Node> tip_;

@@ -1,8 +1,10 @@
 #include "battle/placement/placed_unit.h"
 
+#include "app/debug.h"
 #include "app/effects.h"
 #include "app/shared_values.h"
 #include "battle/course/posts.h"
+#include "battle/placement/help.h"
 #include "battle/placement/roster.h"
 #include "battle/world/world.h"
 #include "player/bag_hero.h"
@@ -61,6 +63,10 @@ void QvPvPObj::add_handles(Node& field, const std::function<void(const Touch&)>&
         handle.set_size(kind_ == OBJT_YJUN ? PlacementGround::kUnitBox : Size{100, 170});  // with the head
         handle.set_anchor({0.5f, kind_ == OBJT_YJUN ? 0.25f : 0.1f});
         handle.on_touch(touched);
+        if (is_debug_of(DBST_POS)) {
+            add_pk_help_bkg(handle);
+            add_pk_help_id(handle, member_.mDbID);
+        }
         handles_.emplace_back(&handle);
     }
 }

@@ -12,6 +12,7 @@
 #include "battle/course/posts.h"
 #include "battle/course/start_request.h"
 #include "battle/placement/editor.h"
+#include "battle/placement/field.h"
 #include "battle/placement/hud.h"
 #include "battle/placement/mirror.h"
 #include "battle/placement/placed_team.h"
@@ -30,7 +31,7 @@
 namespace {
 
 constexpr float kFieldScale = 0.8f, kFieldFoot = 290;  // so that bars and buttons hide nobody
-constexpr int kPlacementFieldZ = 10, kPlacementHudZ = 20, kEditorZ = 8000;
+constexpr int kPlacementFieldZ = 10, kPlacementHudZ = 20;
 constexpr int GUIDE_STEP135 = 135, GUIDE_STEP142 = 142;  // he points at a hero; he speaks of the battle
 
 /// The territory shows again before the caller hears of the end.
@@ -89,10 +90,11 @@ private:
     std::weak_ptr<void> caller_life_;  // no end callback comes after it
     PlacementGround ground_{screen().whole().h};
     std::optional<PlacementRoster> roster_;
-    Node* field_ = nullptr;
+    PlacementField* field_ = nullptr;
     PlacementHud* hud_ = nullptr;
     Weak<PlacedTeam> placed_;  // until the battle starts
     Weak<TeamPvPEditor> editor_;
+    Weak<Node> held_;  // units under the finger, over the editor
     Weak<Node> far_range_;
     std::unique_ptr<BattleStartRequest> request_;
 
@@ -121,18 +123,22 @@ QvPvPBatSCN::QvPvPBatSCN(BattleOrder order, PlacementUse use)
     draw_lines(world);
     hud_ = &add(make_node<PlacementHud>(*this, use, *field_, ground_), kPlacementHudZ);
     hear_buttons();
-    if (use == PlacementUse::Watch) return;
+    if (use == PlacementUse::Watch) {
+        create_self_castle_obj(world, ground_.castle_y(true));
+        return;
+    }
 
     add_pvp_self_castle(world);
     find_my_pvp_team();
     load_my_pvp_team(world);
     const float middle = field_->transform()({0, ground_.height / 2}).y;
     editor_ = &add(make_node<TeamPvPEditor>(*placed_.get(), *roster_, middle), kEditorZ);
+    held_ = &add(field_->make_upper_part(), kEditorZ + 1);
     after(0.01, [this] { check_guide_135(); });
 }
 
 void QvPvPBatSCN::load_battle_scene(const CopyBatCsv& copy) {
-    field_ = &add(make_node<Node>(), kPlacementFieldZ);
+    field_ = &add(make_node<PlacementField>(), kPlacementFieldZ);
     field_->set_name("PvPScn");
     field_->set_size({kDesignSize.w, ground_.height});
     field_->set_anchor({0.5f, 0});
@@ -348,6 +354,7 @@ void QvPvPBatSCN::start_pk_battle(BattleWorld& world) {
         mOutOBJ = placed_->march_out();
         placed_->remove();
     }
+    if (held_) held_->remove();
     if (far_range_) far_range_->remove();
     for (const Weak<BattleObj>& hero : top_.value_or(LoadedOpponent{}).heroes) {
         if (hero) hero->remove_color_help();

@@ -34,6 +34,15 @@ std::vector<Vec2> load_default_army_born(int32_t army) {
     return places;
 }
 
+const char* word_for_lost(int32_t kind, bool own) {
+    switch (kind) {
+        case OBJT_LEAD: return "lostPvPLead = ";
+        case OBJT_YJUN: return own ? "lostPvArmY = " : "lostPkArmY = ";
+        case OBJT_BUILD: return "lostPvPBuild = ";
+        default: return "lostPvPHero = ";
+    }
+}
+
 float behind_wall(const PlacementGround& ground, bool own, float way) {
     return ground.castle_y(own) + (own ? -way : way);
 }
@@ -118,8 +127,9 @@ int32_t get_pvp_member_max(int32_t kind) {
     }
 }
 
-UnitFigures make_unit_figures(BattleWorld& world, QvBagHERO& unit, const Recipe& recipe) {
+UnitFigures make_unit_figures(BattleWorld& world, QvBagHERO& unit, Recipe recipe) {
     const int32_t kind = unit.get_unit_kind();
+    recipe.lost = word_for_lost(kind, recipe.own);
     UnitFigures figures;
     figures.offsets = kind == OBJT_YJUN ? load_default_army_born(unit.get_cfg_id())
                                         : std::vector{kind == OBJT_BUILD ? Vec2{} : PlacementGround::kFeet};

@@ -4,8 +4,8 @@
 
 #include "battle/course/entry.h"
 #include "battle/course/opponent.h"
-#include "battle/placement/hero_tip.h"
 #include "battle/world/world.h"
+#include "engine/stage.h"
 #include "player/battle_bag.h"
 #include "standin/neighbours.h"
 #include "standin/server.h"
@@ -33,15 +33,26 @@ QvPlayerTeam fetched_neighbour() {
     return him;
 }
 
+/// Somebody under the finger, as far as the editor.
+void lift(const std::string& unit) {
+    const Node& handle = *find(unit);
+    const Vec2 from = handle.to_world({handle.size().w / 2, handle.size().h / 2});
+    const Vec2 to = from + Vec2{60, 420} * screen().scale;
+    stage().finger_down(0, from);
+    pass(0.1);
+    for (const float part : {0.5f, 1.f}) stage().finger_move(0, from + (to - from) * part), pass(0.1);
+    take_picture("placement_held");
+    stage().finger_up(0, to);
+    pass(2);
+}
+
 void edit_defence() {
     edit_copy_Team({.mCopyID = BAT_KND_PvP1}, nullptr, {});
     pass(0.6);
     take_picture("placement_defence_heroes");
     const int64_t hero = get_battle_bag().get_defence_team(BAT_KND_PvP1)->mHero.begin()->second.mDbID;
-    drag("placed_" + std::to_string(hero), Vec2{0, 260});
+    lift("placed_" + std::to_string(hero));
     tap("tabs/@远征军");
-    Node& card = find("mainpvp")->add(create_hero_tips(*get_battle_bag().get_bag_hero(hero)), 9000);
-    card.set_position({30, 700});
 }
 
 void fight_duel() {
@@ -53,7 +64,11 @@ void fight_duel() {
     tap("btnStart");
     pass(4);
     take_picture("placement_duel_fight");
-    GetBattleWorld("BatPvP")->ntf_debug_finish(true);
+    GetBattleWorld("BatPvP")->set_fast_mode(8);
+    const auto* battle = dynamic_cast<const BattleCourse*>(find("mainpvp"));
+    wait_until([&] { return battle->phase() == BattlePhase::Finished; }, 60);
+    pass(0.6);
+    take_picture("placement_duel_won");
     wait_for("OverVictory");
     pass(2);
     tap("dtBTN");
@@ -75,7 +90,7 @@ const bool placement_visits[] = {
             pass(0.6);
             tap("btnStart");
         },
-        8),
+        5),
 };
 
 }  // namespace
