@@ -4,6 +4,7 @@
 
 #include "app/shared_values.h"
 #include "base/numbers.h"
+#include "battle/world/land.h"
 #include "battle/world/world.h"
 #include "engine/action.h"
 #include "engine/label.h"
@@ -26,17 +27,21 @@ CastleBar::CastleBar(bool own, Node& field, float wall)
 }
 CastleBar::~CastleBar() = default;
 
-void CastleBar::onCleanup() { show_damage(nullptr, true); }
+void CastleBar::onCleanup() {
+    show_damage(nullptr, true);
+    if (field_ && percent_ <= 0) show_wall(*field_.get(), own_, true);
+}
 
 void CastleBar::show_life(double percent, const BattleWorld* world) {
     constexpr int kFlash = 1;
-    if (percent < std::exchange(percent_, percent))
-        run(change(0.2, [](Node& bar, float part) { bar.set_white(0.5f * (1 - part)); }), kFlash);
+    const double before = std::exchange(percent_, percent);
+    if (percent < before) run(change(0.2, [](Node& bar, float part) { bar.set_white(0.5f * (1 - part)); }), kFlash);
     ui_->life->set_percent(static_cast<float>(percent));
     ui_->lost->run_to(static_cast<float>(percent), 0.6);
     show_numbers(world);
     layout().set_visible(percent > 0);
     show_damage(get_eff_castle(percent), percent > 0);
+    if (field_ && (before > 0) != (percent > 0)) show_wall(*field_.get(), own_, percent > 0);
 }
 
 void CastleBar::show_numbers(const BattleWorld* world) {

@@ -14,6 +14,13 @@ constexpr float kMiddle = kDesignSize.w / 2;
 constexpr int kGroundZ = 10, kSceneryZ = 50, kDriftZ = 55, kFarWallZ = 60, kWallZ = 5450;  // none hides a fighter
 constexpr int kLandTag = 7700;
 
+/// A side's wall, by whether it stands.
+struct WallLook {
+    const char *name, *whole, *fallen;
+};
+constexpr WallLook kOwnWall{"Wall01", "battle/wall.png", "battle/wall_fallen.png"};
+constexpr WallLook kFarWall{"tWall01", "battle/far_wall.png", "battle/far_wall_fallen.png"};
+
 /// How a land is furnished. Its pictures lie in a folder of its name.
 struct LandLook {
     std::string_view name;
@@ -87,8 +94,9 @@ void add_walls(Node& field, const BattleLand& land) {
     const auto walls = static_cast<int>(std::ceil((land.seen.w / kDesignSize.w - 1) / 2));  // more of it on each side
     for (int i = -walls; i <= walls; ++i) {
         const float x = kMiddle + kDesignSize.w * static_cast<float>(i);
-        add_still(field, "battle/wall.png", {x, land.wall + 30}, {0.5f, 1}, kWallZ);
-        if (land.far_wall > 0) add_still(field, "battle/far_wall.png", {x, land.far_wall - 60}, {0.5f, 0}, kFarWallZ);
+        add_still(field, kOwnWall.whole, {x, land.wall + 30}, {0.5f, 1}, kWallZ).set_name(kOwnWall.name);
+        if (land.far_wall <= 0) continue;
+        add_still(field, kFarWall.whole, {x, land.far_wall - 60}, {0.5f, 0}, kFarWallZ).set_name(kFarWall.name);
     }
 }
 
@@ -178,4 +186,12 @@ void add_battle_land(Node& field, const BattleLand& land) {
         field.add(make_node<BattleDrift>(find_picture(path_of(look, "drift", i + 1)), look.drifts[i], air), kDriftZ,
                   kLandTag);
     add_walls(field, land);
+}
+
+void show_wall(Node& field, bool own, bool stands) {
+    const WallLook& look = own ? kOwnWall : kFarWall;
+    for (const auto& part : field.children()) {
+        if (part->name() != look.name) continue;
+        if (auto* wall = dynamic_cast<Image*>(part.get())) wall->set_picture(stands ? look.whole : look.fallen);
+    }
 }

@@ -13,3 +13,5 @@ struct BattleLand {
     float far_wall = 0;                // where the enemy's castle is attacked; 0: it has none
 };
 void add_battle_land(Node& field, const BattleLand& land);  // in place of the field's earlier one
+/// One side's wall lies in ruins with its castle. A replay finds it whole again.
+void show_wall(Node& field, bool own, bool stands);
