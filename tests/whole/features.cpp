@@ -164,9 +164,7 @@ void Newcomer::climb_a_tower() {
 void Newcomer::play_little_games() {
     using namespace game_player;
     const auto begin = [](const std::string& game) {
-        go_home();
-        tap("btmBTN/lordBTN");
-        pass(1);
+        go_out();
         tap("Button_youli");
         tap("Panel_travel/ListView_28/@" + game);
         ASSERT_TRUE(wait_for("LandGameBox")) << game;
@@ -240,4 +238,12 @@ void Newcomer::defend_first_road() {
     }
     note("lives left on the first road: " + text("Life/txt") + " " + text("Wave/txt"));
     EXPECT_TRUE(wait_for("OverVictory")) << "tower defence begins too hard for who has just come to it";
+}
+
+void Newcomer::draw_his_lords_pay() {
+    go_out();
+    tap("Button_22");
+    pass(0.5);
+    tap("Button_get");
+    dismiss_rewards();
 }

@@ -126,11 +126,15 @@ void Newcomer::enter_house(std::string_view house) {
     pass(0.3);
 }
 
-void Newcomer::walk_to(std::string_view site) {
+void Newcomer::go_out() {
     go_home();
     tap("btmBTN/lordBTN");
     pass(1);
     if (is_uncovered("page/explanation")) go_back();  // which rewards are doubled today
+}
+
+void Newcomer::walk_to(std::string_view site) {
+    go_out();
     drag_into_sight(site);
     tap(std::string(site) + "/clickNode");
     pass(0.5);
@@ -141,15 +145,17 @@ void Newcomer::walk_to(std::string_view site) {
 void Newcomer::fight_out(const char* name) {
     ASSERT_TRUE(wait_until([&] { return GetBattleWorld(name); })) << describe_screen();
     double seconds = 0;
-    for (int looks = 0; looks < 400 && GetBattleWorld(name) && !is_battle_result_open(); ++looks) {
-        BattleWorld& world = *GetBattleWorld(name);
-        if (!world.is_auto_mode() && is_auto_release_skill()) tap_if_uncovered("btnAuto");
-        if (!world.is_auto_mode()) call_skills();
-        if (!GetBattleWorld(name)) break;
-        GetBattleWorld(name)->set_fast_mode(kTimeLapse);
+    const auto world = [name] { return GetBattleWorld(name); };  // it can end with every touch
+    for (int looks = 0; looks < 400 && world() && !is_battle_result_open(); ++looks) {
+        if (is_fast_on() && get_fast_mul() == 1) tap_if_uncovered("btnFast");
+        if (world() && !world()->is_auto_mode()) {
+            is_auto_release_skill() ? void(tap_if_uncovered("btnAuto")) : call_skills();
+        }
+        if (world()) world()->set_fast_mode(kTimeLapse);
         pass(0.25);
-        if (GetBattleWorld(name)) seconds = GetBattleWorld(name)->get_run_time();
-        if (GetBattleWorld(name)) GetBattleWorld(name)->set_fast_mode(1);
+        if (!world()) break;
+        seconds = world()->get_run_time();
+        world()->set_fast_mode(1);
     }
     ASSERT_TRUE(wait_until([] { return sees(kGoOn); })) << describe_screen();
     note("fought for " + std::to_string(static_cast<int>(seconds)) + " s" + (find("OverVictory") ? "" : " and LOST"));
@@ -230,6 +236,21 @@ void Newcomer::claim_tasks() {
             dismiss_rewards();
         }
     }
+}
+
+/// Of the first village that he took.
+void Newcomer::collect_taxes() {
+    if (times_done(Deed::SiteTaken) == 0) return;
+    const int64_t before = times_done(Deed::TaxCollected);
+    go_out();
+    for (int drags = 0; drags < 5 && !find("site_11301"); ++drags) hands::drag("ground", Vec2{60, -400});
+    drag_into_sight("site_11301");
+    ASSERT_TRUE(wait_for("site_11301/taxBaseNode")) << describe_screen();
+    pass(0.5);
+    tap("site_11301/taxBaseNode");
+    tap("Button_sure");
+    dismiss_rewards();
+    EXPECT_GT(times_done(Deed::TaxCollected), before) << toast();
 }
 
 // Growing -------------------------------------------------------------------------------------------------------------

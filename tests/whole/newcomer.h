@@ -23,7 +23,8 @@ protected:
     // Finding his way
     static void go_home();  // closes whatever is open until he stands on his wall
     static void enter_house(std::string_view house);
-    static void walk_to(std::string_view site);  // outside the walls
+    static void go_out();  // of the gate, into the territory
+    static void walk_to(std::string_view site);
 
     // Fighting. He touches heroes who glow until they do it by themselves, and presses the buttons once they are there.
     void fight_out(const char* world);
@@ -36,6 +37,7 @@ protected:
     void collect_idle_rewards();
     void claim_stage_gifts();
     void claim_tasks();
+    void collect_taxes();
     void draw_heroes();  // free ones and by ticket, never for diamonds
     void fill_the_wall();
     void raise_heroes();
@@ -65,6 +67,7 @@ protected:
     void honour_the_heroes();
     void defend_first_road();
     void call_a_countryman();
+    void draw_his_lords_pay();
 
 private:
     void draw_with(int32_t ticket);

@@ -37,6 +37,7 @@ protected:
         {35, Deed::StarLit, &FirstDays::honour_the_heroes},
         {38, Deed::TowerDefenceWon, &FirstDays::defend_first_road},
         {40, Deed::RaceDraw, &FirstDays::call_a_countryman},
+        {40, Deed::ItemGained, &FirstDays::draw_his_lords_pay},
     };
 
     void use_what_has_opened() {
@@ -71,6 +72,7 @@ protected:
     void play_a_day(int32_t enough) {
         read_mail();
         collect_idle_rewards();
+        collect_taxes();
         grow();
         for (int defeats = 0; cleared() < enough && defeats < 3 && !HasFatalFailure();) {
             const bool won = win_a_stage();

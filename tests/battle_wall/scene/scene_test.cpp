@@ -154,6 +154,7 @@ TEST_F(SceneTest, ANewcomerHasNoOptionsYet) {
     tap("btnFast");
     EXPECT_EQ(toast(), "完成关卡5关后解锁战斗加速功能");
     EXPECT_EQ(LCGetUserCfgInt("FastMode"), 0);
+    EXPECT_TRUE(dimmed("btnAuto"));
     tap("btnAuto");
     EXPECT_FALSE(world()->is_auto_mode());
     decide(true);
