@@ -101,3 +101,12 @@ TEST_F(LandTest, TheTownsMineIsWorked) {
     tap("Button_back");
     EXPECT_EQ(toast(), "暂无可召回矿工");
 }
+
+TEST_F(LandTest, NothingCallsToAMineAtItsTop) {
+    enter([&] { account.of<TownMine>().level = 30; });
+    open(SID_MINE);
+    ASSERT_TRUE(wait_for("MineUI"));
+    tap("Button_up");
+    EXPECT_EQ(toast(), "等级已达上限");
+    EXPECT_FALSE(getRedDotState(RID_MINE_305003));
+}

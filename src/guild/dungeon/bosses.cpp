@@ -11,6 +11,7 @@
 #include "common/kit/toast.h"
 #include "common/popups/desc_view.h"
 #include "double_reward/double_reward.h"
+#include "engine/action.h"
 #include "guild/events.h"
 #include "guild/requests.h"
 #include "guild/rules.h"
@@ -91,6 +92,7 @@ DungeonPreview::DungeonPreview(GuildCopyKind type) : ui_(load<GuildBossLayout>()
     ui_.rank->on_click(createDungeonRankList);
     ui_.award->on_click([] { createDunAwardOrReport(HuntList::Award); });
     ui_.report->on_click([] { createDunAwardOrReport(HuntList::Report); });
+    ui_.boss->run(repeat_forever(sequence({scale_to(1.5, {1.02f, 1.05f}), scale_to(1.5, 1)})));  // it breathes
     listen(DUNE_INFO_UPDATE, [this] { updateView(vType); });
     updateView(type);
     if (type == UTAG_MWSN) show_double_tip(*this, SID_UNION_11103, layout().z() + 1);

@@ -17,9 +17,11 @@
 #include "territory/events.h"
 #include "territory/territory_news.h"
 
+bool MineCtrl::is_at_top() const { return !table_of<CastleCsvMine>().find(model_.getMineLv() + 1); }
+
 bool MineCtrl::can_upgrade() const {
     const CastleCsvMine* level = get_castle_mine(model_.getMineLv());
-    return level && std::ranges::all_of(level->getCostItems(), [](const ItemCount& cost) {
+    return level && !is_at_top() && std::ranges::all_of(level->getCostItems(), [](const ItemCount& cost) {
                return get_battle_bag().get_my_unique_item(cost.mCfgID) >= cost.mCount;
            });
 }

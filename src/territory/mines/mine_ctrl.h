@@ -11,7 +11,8 @@ struct JxDispatchMinerMsgAck;
 class MineCtrl {
 public:
     const MineModel& model() const { return model_; }
-    bool can_upgrade() const;  // the player has all that the next level costs
+    bool is_at_top() const;
+    bool can_upgrade() const;  // there is a next level, and the player has all that it costs
 
     /// Asks which mines are held, then for the miners; the window opens with that answer.
     void createMineUI();

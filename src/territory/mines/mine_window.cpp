@@ -233,6 +233,7 @@ void MineUI::showMineElevatorAnim() {
 }
 
 void MineUI::upgrade() {
+    if (get_ctrl_mine().is_at_top()) return void(show_tips_pop(1613, "等级已达上限"));
     get_ctrl_mine().can_upgrade() ? upgrade_.send(JexMineUpSend{}) : show_tips_pop(46000002, "道具不足");
 }
 
