@@ -133,6 +133,7 @@ std::vector<GuildRecord> UnionModel::getUnionRankList() const {
     std::ranges::stable_sort(guilds, [](const Guild& a, const Guild& b) {
         return std::tie(b.uLv, b.uMeNum, a.uCTime) < std::tie(a.uLv, a.uMeNum, b.uCTime);
     });
+    for (int32_t place = 0; GuildRecord & guild : guilds) guild.rankId = ++place;
     return guilds;
 }
 

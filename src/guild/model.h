@@ -11,6 +11,7 @@
 struct GuildRecord : Guild {
     std::vector<GuildMember> uPlayers;  // by position, then who is online, then who has been away the longest
     int32_t uBuildVal = 0;              // towards the next level
+    int32_t rankId = 0;                 // its place among all guilds, in `getUnionRankList`
 };
 
 /// Who has done the most damage in the demon hunt: guilds, or the members of one.

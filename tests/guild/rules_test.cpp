@@ -52,6 +52,7 @@ TEST_F(GuildRules, TheListIsRankedSearchedAndAppliedTo) {
     std::vector<int64_t> order;
     for (const Guild& guild : model.getUnionRankList()) order.push_back(guild.uId);
     EXPECT_EQ(order, (std::vector<int64_t>{3, 4, 2, 1}));
+    EXPECT_EQ(model.getUnionRankList()[2].rankId, 3);
     EXPECT_EQ(model.getReUnionById(3)->uLv, 10);
     EXPECT_EQ(model.getFindResult("(%").size(), 1u);
     EXPECT_EQ(model.getAkeyApplyId().ids, (std::vector<int64_t>{1, 2}));
