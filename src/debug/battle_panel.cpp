@@ -9,6 +9,7 @@
 #include "base/text.h"
 #include "battle/course/statistics.h"
 #include "common/hub/campaign_tab.h"
+#include "common/hub/hub.h"
 #include "common/kit/view_slot.h"
 #include "debug/cover.h"
 #include "debug/held_battle.h"
@@ -19,6 +20,7 @@
 #include "engine/edit_box.h"
 #include "player/battle_bag.h"
 #include "player/popups.h"
+#include "tables/system_ids.h"
 
 namespace {
 
@@ -51,7 +53,9 @@ constexpr DebugSwitch kDebugSwitches[] = {
     {.title = "战斗表演", .setting = "BatAutoOn", .fallback = true},
     {.title = "持续战斗", .setting = "AutoMainBAT"},
     {.title = "缩放", .setting = "HeroHelp"},
-    {.title = "科技", .after = DebugSwitch::Closes},
+    {.title = "科技",
+     .after = DebugSwitch::Closes,
+     .then = [](bool, BattleWorld&) { get_main_ctrl().open_window(SID_BUILD, BTAG_BUILD); }},  // they have the talents
     {.title = "统计", .after = DebugSwitch::Closes, .then = [](bool, BattleWorld&) { show_battle_inf(); }},
     {.title = "技区", .setting = "SklArea", .then = [](bool on, BattleWorld&) { EnableDebugOf(DBST_SKLA, on); }},
     {.title = "角色",

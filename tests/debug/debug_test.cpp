@@ -129,6 +129,11 @@ TEST_F(DebugTest, PanelAndViewerGiveTheBattleBackAsTheyFoundIt) {
         EXPECT_EQ(world.is_paused(), paused);
     }
 
+    tap("DebugND/@调试");
+    tap("@科技");
+    EXPECT_TRUE(find("Button_build"));
+    go_back();
+
     BattleWorld& world = *CreateBattleWorld(BAT_KND_MAIN, "looked at");
     events().raise(EVN_DEBUG_LAYOUT, &world);
     type("stage", "42");
