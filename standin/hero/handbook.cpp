@@ -39,6 +39,10 @@ void answer_handbook(StandIn& servers) {
         met.meet_all_of(account);
         for (auto& [unit, kind] : met.by_unit) kind.mIsGot = unit % 100 != 1, kind.mIsHead = 1;
     });
+    servers.for_newcomer([&] {  // there is nothing new about the faces that he begins with
+        met.meet_all_of(account);
+        for (auto& [unit, kind] : met.by_unit) kind.mIsHead = 1;
+    });
     on_deed(servers, [&](const Done& done) {
         if (done.deed == Deed::HeroGained) met.meet(static_cast<int32_t>(done.what));
     });

@@ -80,13 +80,16 @@ void gain_levels(StandIn& servers) {
 
 void answer_profile(StandIn& servers) {
     Account& account = servers.account;
-    servers.for_veteran([&] {
-        account.of<Names>().chosen = 1;
+    const auto give_first_face = [&account] {
         account.frame = 10001;
         if (!account.heroes.empty()) account.icon = account.heroes.front().mHeroId;
+    };
+    servers.for_newcomer(give_first_face);
+    servers.for_veteran([&, give_first_face] {
+        account.of<Names>().chosen = 1;
+        give_first_face();
         if (const UserCsvLV* level = get_userLV_cfg(account.level)) account.items[ITM_MY_EXP] = level->mPlayerEXP / 3;
     });
-    servers.for_newcomer([&] { account.frame = 10001; });
     on_deed(servers, [&](const Done& done) {
         if (done.deed == Deed::ItemGained && done.what == ITM_MY_EXP) gain_levels(servers);
     });
