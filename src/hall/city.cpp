@@ -21,8 +21,8 @@
 namespace {
 
 constexpr float kEdge = 10;       // of the town's picture that is never seen, above and below
-constexpr float kLooksDown = 50;  // below its middle: where the first look goes
-constexpr float kZoom = 0.84f;    // all houses are seen between the bars
+constexpr float kFoot = 378;      // of the screen, where the bar and the chat are
+constexpr float kZoom = 0.81f;    // all houses are seen between the bars
 constexpr double kAskAgain = 15;  // seconds
 
 struct Building {
@@ -61,7 +61,9 @@ QvMainCity::QvMainCity() : mReqTM(game_clock().steady()) {
     const CityLayout ui = load<CityLayout>(Fit::Own);
     set_size(screen().whole());
     map_ = std::make_unique<DragMap>(dynamic_cast<Widget&>(layout()), kEdge, kZoom);
-    map_->show({layout().size().w / 2, layout().size().h / 2 - kLooksDown});
+    // At first the nearest house stands just above the chat.
+    const float nearest = layout().child("jzKeZh")->bounding_box().y;
+    map_->show({layout().size().w / 2, nearest + (size().h / 2 - kFoot) / layout().scale().y});
 
     for (size_t i = 0; i < kBuildings.size(); ++i) {
         add_cb_btn({kBuildings[i].system, ui.houses[i], ui.title[i], ui.suo[i]}, kBuildings[i].sound);

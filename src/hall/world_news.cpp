@@ -74,8 +74,7 @@ void hear_world_news(QvMsgNode& world) {
     hear_red_dots(world);
     world.on([](const JxGetTitleInfoMsgAck& title) { get_battle_bag().mTitleId = title.mTitleId; });
     world.on([](const JexMsgHeadFrameRet& frames) {
-        auto& held = get_battle_bag().mFrames;
-        held.clear();
+        auto& held = get_battle_bag().mFrames;  // a later answer tells only what has changed
         for (const NetHeadFrame& frame : frames.mFrames) {
             held[frame.mDbID] = {frame.mDbID, frame.mCfgID, frame.mUseNum, frame.mGotTime, frame.mExpTime};
         }

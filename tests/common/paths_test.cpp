@@ -1,3 +1,4 @@
+#include "base/log.h"
 #include "common/kit/bezier_path.h"
 #include "common/kit/cardinal_path.h"
 #include "common/kit/delay_push.h"
@@ -58,6 +59,26 @@ TEST(Paths, TimetablesWaitAndGoOn) {
     writer(id, kind, count);
     Stream reader = Stream::reader(body);
     EXPECT_FALSE(JexObjPath().init_path_from(reader));
+}
+
+TEST(Paths, AreFoundByTheirIds) {
+    JexObjPath path;
+    path.add_path_point(0, {5, 5});
+    EXPECT_FALSE(path.build_draw_node({}));
+    path.add_path_point(2, {5, 25});
+    JxPathMgr paths;
+    paths.add_path_obj(7, path);
+    EXPECT_FLOAT_EQ(paths.get_start_from(7, 1)->m_Pos.y, 15);
+    EXPECT_FALSE(paths.get_cardinal_from(8, 1, 1));
+    const auto drawing = paths.build_path_draw_node(7, {});
+    const Node& line = *drawing->children().front();
+    const Vec2 end = line.transform()({line.size().w, line.size().h / 2});
+    EXPECT_NEAR(end.x, 5, 1e-3);
+    EXPECT_NEAR(end.y, 25, 1e-3);
+
+    const LogCapture log;
+    EXPECT_FALSE(paths.get_start_from(8, 1));
+    EXPECT_TRUE(log.has("lostPth = 8"));
 }
 
 TEST(DelayPush, MakesOnePartAfterTheOther) {

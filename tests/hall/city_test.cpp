@@ -18,10 +18,10 @@ TEST_F(HallTest, TheTownIsDraggedAndItsHousesOpen) {
     const auto place = [&] { return tavern.to_world({165, 200}); };
     const Vec2 before = place();
     stage().finger_down(0, before);
-    stage().finger_move(0, before + Vec2{-120, 60});
-    stage().finger_up(0, before + Vec2{-120, 60});
+    stage().finger_move(0, before + Vec2{-100, 60});
+    stage().finger_up(0, before + Vec2{-100, 60});
     EXPECT_EQ(opened, 1);
-    EXPECT_NEAR(place().x, before.x - 120, 1);
+    EXPECT_NEAR(place().x, before.x - 100, 1);
 
     stage().finger_down(0, {540, 900});  // however far: the town covers the screen
     stage().finger_move(0, {9000, -9000});

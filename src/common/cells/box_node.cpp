@@ -9,10 +9,14 @@ struct BoxNodeLayout {
     Node* numbers;
     Label* number;
     Skeleton* chest;
+    float size = 1;  // of the chest, as the layout has it
     void bind(Binder& b) { b("nums", numbers)("num", number)("BxMY", chest); }
 };
 
-QvBoxNd::QvBoxNd() : ui_(std::make_unique<BoxNodeLayout>(load<BoxNodeLayout>(Fit::Own))) { change_box_number(0); }
+QvBoxNd::QvBoxNd() : ui_(std::make_unique<BoxNodeLayout>(load<BoxNodeLayout>(Fit::Own))) {
+    ui_->size = ui_->chest->scale().x;
+    change_box_number(0);
+}
 QvBoxNd::~QvBoxNd() = default;
 
 void QvBoxNd::change_box_number(int64_t count) {
@@ -24,4 +28,13 @@ void QvBoxNd::change_box_anima(int state) {
     ui_->chest->setAnimation(0, state == Full ? "kelingqu" : state == Empty ? "lingquwan" : "baoxiang", true);
 }
 
-void QvBoxNd::show_box_contents(const std::vector<ItemDT>& items) { show_things_beside(*this, items); }
+void QvBoxNd::change_number_y(float higher) { ui_->numbers->set_position(ui_->numbers->position() + Vec2{0, higher}); }
+void QvBoxNd::scale_box_anima(float scale) { ui_->chest->set_scale(ui_->size * scale); }
+
+void QvBoxNd::show_box_contents(const std::vector<ItemDT>& items) {
+    hide_box_contents();
+    contents_ = show_things_beside(*this, items);
+}
+void QvBoxNd::hide_box_contents() {
+    if (contents_) contents_->remove();
+}

@@ -18,9 +18,13 @@ public:
     ~QvBoxNd() override;
 
     void change_box_number(int64_t count);  // 0: no number
+    void change_number_y(float higher);
     void change_box_anima(int state);
-    void show_box_contents(const std::vector<ItemDT>& items);
+    void scale_box_anima(float scale);
+    void show_box_contents(const std::vector<ItemDT>& items);  // until the next touch beside them,
+    void hide_box_contents();                                  // or this
 
 private:
     std::unique_ptr<BoxNodeLayout> ui_;
+    Weak<Node> contents_;
 };

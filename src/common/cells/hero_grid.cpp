@@ -30,7 +30,7 @@ struct RaceBarLayout {
 };
 
 constexpr Size kSmallHeroCell{190, 236};
-constexpr float kGridGap = 16;
+constexpr float kGridGap = 16, kGridEdge = 8;  // what a cell bears at its corner stands out a little
 
 /// All that a cell of the grid shows of a hero.
 auto looks_in_grid(const QvBagHERO& hero, HeroLevelKind level) {
@@ -85,17 +85,20 @@ public:
     std::vector<Place> places;
 };
 
-HeroGrid::HeroGrid(int columns, bool cards) : columns_(std::max(columns, 1)), cards_(cards) {}
+HeroGrid::HeroGrid(int columns, bool cards) : least_(std::max(columns, 1)), columns_(least_), cards_(cards) {}
+
+Size HeroGrid::largest_cell() const { return cards_ ? HeroHalf::kSize : kSmallHeroCell; }
+
+float HeroGrid::pitch() const { return (size().w - 2 * kGridEdge) / static_cast<float>(columns_); }
 
 Size HeroGrid::cell_size() const {
-    const Size own = cards_ ? HeroHalf::kSize : kSmallHeroCell;
-    const float width = std::min(own.w, size().w / static_cast<float>(columns_) - kGridGap);
+    const Size own = largest_cell();
+    const float width = std::min(own.w, pitch() - kGridGap);
     return {width, width * own.h / own.w};
 }
 
 Vec2 HeroGrid::middle_of(size_t column) const {
-    const float pitch = size().w / static_cast<float>(columns_);
-    return {pitch * (static_cast<float>(column) + 0.5f), cell_size().h / 2 + kGridGap / 4};
+    return {kGridEdge + pitch() * (static_cast<float>(column) + 0.5f), cell_size().h / 2 + kGridGap / 4};
 }
 
 int HeroGrid::places() const {
@@ -111,6 +114,7 @@ void HeroGrid::resized() {
 }
 
 void HeroGrid::make_table() {
+    columns_ = std::max(least_, static_cast<int>((size().w - 2 * kGridEdge) / (largest_cell().w + kGridGap)));
     TableParams params{.tableSize = size(),
                        .tableCellSz = {size().w, cell_size().h + kGridGap},
                        .cellItemNum = columns_,

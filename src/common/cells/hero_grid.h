@@ -84,11 +84,13 @@ private:
     void fill(Row& row, int index);
     void fill_place(Row& row, int entry);
     Cell& add_cell(Row& row, size_t column);
+    Size largest_cell() const;
     Size cell_size() const;
+    float pitch() const;  // from one column to the next
     Vec2 middle_of(size_t column) const;
     int places() const;  // with the free ones
 
-    int columns_;
+    int least_, columns_;  // a wide screen has room for more
     bool cards_, scrolling_ = true, free_places_ = false;
     HeroLevelKind level_kind_ = LV_TYPE_VHA;
     std::vector<int64_t> all_, seen_;

@@ -11,7 +11,9 @@
 #include "engine/image.h"
 #include "engine/label.h"
 #include "engine/list.h"
+#include "player/bag_illu.h"
 #include "player/bag_object.h"
+#include "tables/illu.h"
 #include "tables/item.h"
 
 namespace {
@@ -23,13 +25,13 @@ constexpr Size kSlot{118, 118};  // of what lies in a box
 struct ItemTipLayout {
     static constexpr auto kLayout = "common/ItemBaseTip";
     Node* stack;
-    Image* head;
+    Image *head, *scarcity;  // the second: of a collected card
     Label* title;
     std::array<Label*, 3> labels;
     ItemNode* cell;
     List *contents, *sections;
     void bind(Binder& b) {
-        b("stack", stack)("Image_2", head)("title", title)("Label_{n}", labels)("node", cell);
+        b("stack", stack)("Image_2", head)("illuFlag", scarcity)("title", title)("Label_{n}", labels)("node", cell);
         b("subs", contents)("Panel_3", sections);
     }
 };
@@ -79,6 +81,10 @@ private:
         ItemDT alone = thing;
         alone.mCount.reset();
         ui_.cell->updateView(alone);
+        const auto* card = dynamic_cast<const QvBagIllu*>(object.get());
+        const GameIlluCsv* row = card ? card->get_item_cfg() : nullptr;
+        ui_.scarcity->set_visible(row != nullptr);
+        if (row) ui_.scarcity->set_picture(row->getFlagRes());
         take_height(*ui_.contents, kMostContents);
         take_height(*ui_.sections, kMostSections);
         set_size({layout().size().w, ui_.stack->size().h + kPadding});

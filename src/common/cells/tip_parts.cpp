@@ -5,6 +5,7 @@
 #include "base/game_text.h"
 #include "base/numbers.h"
 #include "common/kit/markup.h"
+#include "common/kit/names.h"
 #include "engine/theme.h"
 #include "tables/attribute.h"
 #include "tables/attribute_show.h"
@@ -33,6 +34,15 @@ void show_wrapped(RichText& node, std::string_view text, float width, const Text
 }  // namespace
 
 const Node& tip_items() { return *session().get<TipItems>().layout.node; }
+
+void show_item_name(Label& label, std::string_view name, int32_t quality) {
+    const ItemNameColor colors = get_item_name_color_info(quality);
+    TextStyle style = label.style();
+    style.color = colors.text;
+    style.outline_color = colors.outline;
+    label.set_style(style);
+    label.set_text(name);
+}
 
 void TipBaseTitle::updateView(std::string_view text) { title->set_text(text); }
 

@@ -129,6 +129,9 @@ struct TipSkipLevel {
     void updateView(int32_t from, int32_t to);
 };
 
+/// A thing's name in the colours of its quality.
+void show_item_name(Label& label, std::string_view name, int32_t quality);
+
 /// The layout that holds the pieces.
 const Node& tip_items();
 

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "base/log.h"
+#include "engine/directions.h"
+#include "engine/panel.h"
 #include "net/stream.h"
 
 Vec2 InterpolateCardinal(Vec2 P0, Vec2 P1, Vec2 P2, Vec2 P3, float u) {
@@ -50,4 +53,41 @@ std::optional<JexObjPath::Place> JexObjPath::get_cardinal_inf(size_t index, floa
     if (index < 1 || index >= points_.size()) return std::nullopt;
     if (time >= points_[index].m_fOnTm) ++index;
     return place_on(index, time, 1e9f);
+}
+
+Owned<Node> JexObjPath::build_draw_node(Color color) const {
+    if (points_.size() < 2) return nullptr;
+    auto drawing = make_node<Node>();
+    for (size_t i = 1; i < points_.size(); ++i) {
+        const Vec2 from = points_[i - 1].m_Pos, way = points_[i].m_Pos - from;
+        Panel& line = drawing->add(make_node<Panel>(Size{way.length(), 2}));
+        line.set_color(color);
+        line.set_anchor({0, 0.5f});
+        line.set_position(from);
+        line.set_rotation(static_cast<float>(-cal_angle_of(way)));
+    }
+    return drawing;
+}
+
+// Many of them -------------------------------------------------------------------------------------------------------
+
+const JexObjPath* JxPathMgr::find(int32_t id) const {
+    const auto found = m_PthObj.find(id);
+    return found == m_PthObj.end() ? nullptr : &found->second;
+}
+
+std::optional<JexObjPath::Place> JxPathMgr::get_start_from(int32_t id, float time) const {
+    if (const JexObjPath* path = find(id)) return path->get_ctrl_start(time);
+    log_line("get_start_from", {{"lostPth", id}});
+    return std::nullopt;
+}
+
+std::optional<JexObjPath::Place> JxPathMgr::get_cardinal_from(int32_t id, size_t index, float time) const {
+    const JexObjPath* path = find(id);
+    return path ? path->get_cardinal_inf(index, time) : std::nullopt;
+}
+
+Owned<Node> JxPathMgr::build_path_draw_node(int32_t id, Color color) const {
+    const JexObjPath* path = find(id);
+    return path ? path->build_draw_node(color) : nullptr;
 }

@@ -1,9 +1,11 @@
 #pragma once
 
+#include <map>
 #include <optional>
 #include <vector>
 
-#include "engine/geometry.h"
+#include "base/owner.h"
+#include "engine/node.h"
 
 class Stream;
 
@@ -28,6 +30,9 @@ public:
     /// The same a little later, from the index of the answer before. None when the way is over.
     std::optional<Place> get_cardinal_inf(size_t index, float time) const;
 
+    /// Straight lines from point to point, to look at it; none where there is only one.
+    Owned<Node> build_draw_node(Color color) const;
+
 private:
     struct Point {
         float m_fOnTm = 0, m_Pause = 0;
@@ -37,3 +42,22 @@ private:
 
     std::vector<Point> points_;
 };
+
+/// The paths that several things follow, by their ids. Nothing comes of an id that nobody has added.
+class JxPathMgr {
+public:
+    void add_path_obj(int32_t id, JexObjPath path) { m_PthObj.insert_or_assign(id, std::move(path)); }
+    void clear() { m_PthObj.clear(); }
+
+    /// One who follows a path starts with the first, and goes on with the second.
+    std::optional<JexObjPath::Place> get_start_from(int32_t id, float time) const;
+    std::optional<JexObjPath::Place> get_cardinal_from(int32_t id, size_t index, float time) const;
+    Owned<Node> build_path_draw_node(int32_t id, Color color) const;
+
+private:
+    const JexObjPath* find(int32_t id) const;
+
+    std::map<int32_t, JexObjPath> m_PthObj;
+};
+
+inline JxPathMgr& path_mgr() { return session().get<JxPathMgr>(); }

@@ -64,7 +64,7 @@ class ItemComTip : public BaseTip {
 public:
     ItemComTip(const ItemCardRequest& request, const BagObject& object, const ItemLook& look)
         : request_(request), look_(look), item_(get_item_of(request.thing.mCfgID)), ui_(load<ItemCardLayout>()) {
-        show_title();
+        show_item_name(*ui_.title, look_.name, look_.quality);
         ui_.icon->updateView(request_.thing);
         ui_.icon->setItemNumVisible(false);
         show_facts(object);
@@ -79,15 +79,6 @@ public:
 
 private:
     // What it shows --------------------------------------------------------------------------------------------------
-
-    void show_title() {
-        const ItemNameColor colors = get_item_name_color_info(look_.quality);
-        TextStyle style = ui_.title->style();
-        style.color = colors.text;
-        style.outline_color = colors.outline;
-        ui_.title->set_style(style);
-        ui_.title->set_text(look_.name);
-    }
 
     bool is_worn() const {
         return look_.kind == POL_ARTI || look_.kind == POL_DMDS || (item_ && item_->is_equip_item());

@@ -6,6 +6,7 @@
 #include "app/view.h"
 #include "base/game_text.h"
 #include "common/cells/item_cell.h"
+#include "common/cells/tip_parts.h"
 #include "common/kit/names.h"
 #include "common/kit/request_button.h"
 #include "common/kit/toast.h"
@@ -75,7 +76,7 @@ public:
 private:
     void show_item(const JXItemCsv& item) {
         ui_.cell->updateView({.mCfgID = item.mItemID});
-        ui_.title->set_text(item.get_item_name());
+        show_item_name(*ui_.title, item.get_item_name(), item.mItemColor);
         ui_.text->set_text(item.get_item_desc());
         const bool works = item.is_item_kind(IKND_FUNC);
         ui_.kind->set_text(works ? get_game_text(2189, "功能道具") : get_game_text(2188, "普通道具"));

@@ -3,7 +3,6 @@
 #include "app/effects.h"
 #include "base/numbers.h"
 #include "common/kit/fill_list.h"
-#include "common/kit/names.h"
 #include "engine/list.h"
 #include "engine/skeleton.h"
 #include "player/battle_bag.h"
@@ -96,15 +95,6 @@ std::string attribute_text(int32_t property, double value, int32_t number_style)
     const AtrCsvConst* row = get_attr_of(property);
     const bool share = (row && row->isShowPer == 1) || (value > 0 && value < 1);
     return setPropValueShow(share, value, number_style, property);
-}
-
-void show_item_name(Label& label, std::string_view name, int32_t quality) {
-    const ItemNameColor colors = get_item_name_color_info(quality);
-    TextStyle style = label.style();
-    style.color = colors.text;
-    style.outline_color = colors.outline;
-    label.set_style(style);
-    label.set_text(name);
 }
 
 int32_t get_artifact_skill(const ArtifactCsv& row) {

@@ -7,6 +7,7 @@
 #include "app/view.h"
 #include "common/cells/hero_cell.h"
 #include "common/cells/item_cell.h"
+#include "common/cells/tip_parts.h"
 #include "engine/button.h"
 #include "engine/image.h"
 #include "engine/label.h"
@@ -63,7 +64,5 @@ struct StarLine {
 };
 
 std::string attribute_text(int32_t property, double value, int32_t number_style);
-/// A thing's name in the colours of its quality.
-void show_item_name(Label& label, std::string_view name, int32_t quality);
 int32_t get_artifact_skill(const ArtifactCsv& row);  // 0: none
 void sparkle_on(Node& node);                         // it has just become better
