@@ -62,7 +62,8 @@ struct GuildGiftRow {
 struct GuildRewardsLayout {
     static constexpr auto kLayout = "guild/UnionRewards";
     List* list;
-    void bind(Binder& b) { b("list", list).row<GuildGiftRow>(); }
+    Button* clear;
+    void bind(Binder& b) { b("btn_clear", clear)("list", list).row<GuildGiftRow>(); }
 };
 
 class GuildRewards : public BaseTip {
@@ -73,6 +74,7 @@ public:
         on_message(*this, [](const MsgSCKaoSHGet& reply) {
             if (const auto why = error_text(MsgSCKaoSHGet::kId, reply.mCodes)) show_pop_tips(*why);
         });
+        ui_.clear->on_click([] { JexSendMsgToS(MsgCSKaoSHInit{own_guild_id(), GUILD_CHESTS_CLEAR}); });
         updateView();
         JexSendMsgToS(MsgCSKaoSHInit{own_guild_id()});
     }
@@ -80,8 +82,9 @@ public:
 private:
     void updateView() {
         std::vector<KaoBxInf> chests = guild_chests().chests;
-        std::ranges::stable_partition(chests,
-                                      [](const KaoBxInf& chest) { return !is_out_expired(chest, get_local_time()); });
+        const auto gone = std::ranges::stable_partition(
+            chests, [](const KaoBxInf& chest) { return !is_out_expired(chest, get_local_time()); });
+        ui_.clear->set_visible(!gone.empty());
         fill_list(*ui_.list, chests.size() + 1, [&list = *ui_.list, chests](size_t place) {
             GuildGiftRow& row = row_at<GuildGiftRow>(list, place);
             place == 0 ? row.show_daily() : row.show(chests[place - 1]);

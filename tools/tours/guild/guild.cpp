@@ -78,7 +78,12 @@ const bool guild_visits[] = {
     tour.visit("guild_settings", [] { open_management("btn_setinfo"); }),
     tour.visit("guild_log", see_hall_page),
     tour.visit("guild_ranking", [] { open_guild_house("btn_list"); }),
-    tour.visit("guild_rewards", [] { open_guild_house("btn_box"); }),
+    tour.visit("guild_rewards",
+               [] {
+                   open_guild_house("btn_box");
+                   tap("list/#2/Button_get");
+                   close_rewards();
+               }),
     tour.visit("guild_elite_lair", see_lairs),
     tour.visit("guild_hunt_rank_rewards", see_hunt_ranks),
     tour.visit("guild_hunt_tiers", [] { open_system(SID_UNION_11103), tap("btn_award"); }),
