@@ -183,7 +183,7 @@ TEST_F(GuildPlay, TheLairIsFoughtSweptAndItsEliteOpened) {
     EXPECT_GT(wave, 6);  // where the veteran stood
     EXPECT_EQ(text("Label_wave"), "当前波次: " + std::to_string(wave));
     fight(1);
-    EXPECT_TRUE(lit(RID_UNION_302005));
+    EXPECT_TRUE(lit(RID_UNION_302005) && find("fight_dot"));
     tap("btn_sweep"), close_rewards();
     EXPECT_EQ(task_ctrl().getTaskList(TaskTab::Weekly).at(kGuildFightsTask).mProgress, 3);
     EXPECT_FALSE(lit(RID_UNION_302005));

@@ -45,7 +45,7 @@ struct GuildBossLayout {
     static constexpr auto kLayout = "guild/UnionDunPreview";
     Image *ground, *boss;
     Label *title, *tries, *line, *damage, *countdown;
-    Widget *tries_row, *band, *hunt_buttons, *hunt_panel, *lair_panel, *award_dot;
+    Widget *tries_row, *band, *hunt_buttons, *hunt_panel, *lair_panel, *award_dot, *fight_dot;
     RewardRow* rewards;
     Button *rule, *next, *last, *fight, *sweep, *rank, *award, *report;
     PriceButton activate;
@@ -57,7 +57,7 @@ struct GuildBossLayout {
                                                                                                         countdown);
         b("hunt_buttons", hunt_buttons)("btn_rank", rank)("btn_award", award)("award_dot", award_dot)("btn_report",
                                                                                                       report);
-        b("btn_battle", fight)("btn_sweep", sweep)("btn_open", activate);
+        b("btn_battle", fight)("fight_dot", fight_dot)("btn_sweep", sweep)("btn_open", activate);
     }
 };
 
@@ -90,6 +90,8 @@ DungeonPreview::DungeonPreview(GuildCopyKind type) : ui_(load<GuildBossLayout>()
     ui_.fight->on_click([this] { onBattle(); });
     ui_.sweep->on_click([this] { onSaoDang(); });
     ui_.rank->on_click(createDungeonRankList);
+    update_red_func2(*ui_.next, RID_UNION_302006, BAT_KND_BOSS2);
+    update_red_func2(*ui_.last, RID_UNION_302006, BAT_KND_BOSS1);
     ui_.award->on_click([] { createDunAwardOrReport(HuntList::Award); });
     ui_.report->on_click([] { createDunAwardOrReport(HuntList::Report); });
     ui_.boss->run(repeat_forever(sequence({scale_to(1.5, {1.02f, 1.05f}), scale_to(1.5, 1)})));  // it breathes
@@ -122,6 +124,7 @@ void DungeonPreview::updateView(GuildCopyKind type) {
     ui_.hunt_panel->set_visible(hunt);
     ui_.hunt_buttons->set_visible(hunt);
     ui_.fight->set_visible(!closed);
+    ui_.fight_dot->set_visible(isCanBat());
     ui_.activate.button->set_visible(closed);
     ui_.sweep->set_visible(normal && isCanBat() && wave() > 0 &&
                            get_battle_bag().mPlyLvl >= get_const_value(UID_SD_OPEN));
