@@ -29,8 +29,19 @@ EditBox::EditBox(Size size) : style_(theme_text("field")) {
     set_touch_enabled(true);
 }
 
+/// A picture counts as one character.
 void EditBox::set_text(std::string_view text) {
-    text_ = limit_ > 0 ? first_characters(text, limit_) : std::string(text);
+    text_ = text;
+    if (limit_ == 0) return;
+    std::string kept;
+    size_t room = limit_;
+    for (const Piece& piece : pieces()) {
+        if (room == 0) break;
+        const std::string part = piece.picture ? std::string(piece.text) : first_characters(piece.text, room);
+        room -= piece.picture ? 1 : count_utf8(part);
+        kept += part;
+    }
+    text_ = kept;
 }
 
 void EditBox::begin_writing() {

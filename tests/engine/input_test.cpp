@@ -52,12 +52,13 @@ TEST_F(InputTest, EditBoxWritesUntilTouchedElsewhere) {
     EXPECT_EQ(told, "bccccebe");
 }
 
-TEST_F(InputTest, APictureInALineIsErasedAsAWhole) {
+TEST_F(InputTest, APictureInALineIsOneCharacter) {
     EditBox& box = stage.root().add(make_node<EditBox>());
     box.set_inlays([](std::string_view text) {
         return EditBox::Inlay{text.starts_with("<3>") ? 3U : 0U, {{}, {}, {9, 9}}};
     });
-    box.set_text("爱<3<3><3>");
+    box.set_limit(5);
+    box.set_text("爱<3<3><3><3>长");
     box.begin_writing();
     stage.draw();
     const char* const left[] = {"爱<3<3>", "爱<3", "爱<", "爱", "", ""};

@@ -219,8 +219,10 @@ void ChatPanel::show_picker(bool shown) {
 }
 
 void ChatPanel::add_emoji(int32_t emoji) {
-    const std::string longer = ui_.input.edit->text() + getChatEmojiStr(emoji);
-    count_utf8(longer) <= kMostTypedCharacters ? ui_.input.edit->set_text(longer) : show_pop_tips(too_long_to_send());
+    EditBox& line = *ui_.input.edit;
+    const std::string longer = line.text() + getChatEmojiStr(emoji);
+    if (longer.size() <= kMostSentBytes) line.set_text(longer);
+    if (line.text() != longer) show_pop_tips(too_long_to_send());
 }
 
 void ChatPanel::send() {
