@@ -69,8 +69,10 @@ void RankRow::bind(Binder& b) {
 void RankRow::show(int32_t rank, const RankItem& entry, const ScoreStyle& style, ServerMarks marks) {
     place.show(rank);
     show_ranked_head(*head, entry, {});
-    const auto server_of = marks == ServerMarks::All ? get_svr_name : make_svr_name;
-    name->set_text(server_of(entry.id, " ") + rank_name(entry));
+    const std::string server = marks == ServerMarks::All         ? get_svr_name(entry.id, " ")
+                               : marks == ServerMarks::Strangers ? make_svr_name(entry.id, " ")
+                                                                 : "";
+    name->set_text(server + rank_name(entry));
     name->set_color(theme_color(entry.id <= 0 ? "lilac" : has_medal(rank) ? "sun" : "paper"));
     score.show(entry.point, style);
 }

@@ -37,7 +37,7 @@ struct RankPlace {
 };
 
 /// Whose names have their server before them.
-enum class ServerMarks { All, Strangers };
+enum class ServerMarks { All, Strangers, None };
 
 /// "rank_row": place, face, name and score. A touch on the face opens that player's card.
 struct RankRow {

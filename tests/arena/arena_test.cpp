@@ -85,6 +85,7 @@ TEST_F(ArenaTest, APlayerAndARobotAreFought) {
     tap("Button_27");
     pass(0.5);
     EXPECT_TRUE(text("my_item").find(std::to_string(arena.ladder.score)) != std::string::npos);
+    EXPECT_FALSE(sees("[S")) << "only strangers have their server before them";
     tap("tabs/@排行奖励");
     EXPECT_TRUE(wait_until([] { return sees("5-10"); }));
     tap_outside();
@@ -94,6 +95,9 @@ TEST_F(ArenaTest, APlayerAndARobotAreFought) {
     tap("ListView_10/#1/Button_17");
     EXPECT_EQ(text("Panel_34/outcome"), "胜利");
     EXPECT_TRUE(wait_for("Panel_34/row1/Label_hurt"));
+    tap_outside();
+    tap("ListView_10/#2/Button_17");  // a neighbour's attack, which only the server has seen
+    EXPECT_TRUE(wait_for("Panel_34_0/row1/Label_hurt"));
     tap_outside();
     tap("ListView_10/#0/Button_18");  // a revenge fetches even a robot
     EXPECT_TRUE(wait_for("btnStart"));

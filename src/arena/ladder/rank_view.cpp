@@ -40,9 +40,11 @@ struct LadderRow {
     }
 
     void show(int32_t rank, const RankItem& entry, bool with_stage) {
-        row.show(rank, entry, with_stage ? plain_score : kArenaScore);
+        with_stage ? row.show(rank, entry, plain_score, ServerMarks::None)
+                   : row.show(rank, entry, kArenaScore, ServerMarks::Strangers);
         stage->set_visible(with_stage && entry.id != 0);
         if (!stage->visible()) return;
+        show_head(*row.head, head_of(entry.strIcon, entry.strFrame), entry.id);
         stage->set_picture(getScoreStageImg(entry.point));
         stage_ground->set_picture(getScoreStageNImg(entry.point));
         stage_name->set_text(getScoreStageName(entry.point));

@@ -8,7 +8,7 @@ TIERS = [("青铜", 3, 50), ("白银", 3, 80), ("黄金", 3, 100), ("铂金", 3,
 # Ranks as each table reads them, and their share of the first prize in percent
 ARENA = {1: 100, 2: 80, 3: 65, 4: 55, 10: 45, 21: 35, 51: 25, 101: 18, 501: 12, 2001: 8}
 SCORE_ARENA = {1: 100, 2: 80, 3: 65, 10: 50, 20: 38, 50: 28, 100: 20, 200: 12}
-CHAMPION = {1: 100, 2: 75, 3: 55, 5: 40, 9: 28, 17: 18, 33: 10}
+CHAMPION = {1: 100, 2: 75, 3: 55, 4: 48, 5: 40, 9: 28, 17: 18, 33: 10}
 
 
 def share_of(prize, percent):

@@ -7,6 +7,7 @@
 #include "arena/champion/views/parts.h"
 #include "arena/champion/views/views.h"
 #include "engine/theme.h"
+#include "net/login_inf.h"
 
 namespace {
 
@@ -110,6 +111,7 @@ private:
         BracketSlot& slot = ui_.slots[number - 1];
         slot.player->set_visible(true);
         show_contestant(*slot.head, *slot.name, player);
+        slot.name->set_color(theme_color(player == get_role_id() ? "sun" : "white"));
         slot.head->set_grey(match.mWiner > 0 && match.mWiner != player);
         slot.player->on_click([id = match.mPkId, player] { champion_model().ask_for_team(id, player); });
     }

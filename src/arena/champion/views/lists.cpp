@@ -104,6 +104,7 @@ struct SSRank : BaseTip {
         auto ui = load<SeasonRankLayout>();
         const Ranking ranking = last_season_ranking();
         ui.best.show(ranking, kWinsScore);
+        ui.others.marks = ServerMarks::None;
         ui.others.show(ranking, kWinsScore, 4);
         if (ranking.own_rank == 0) ui.others.own.score.text->set_text("未进晋级赛");
     }
