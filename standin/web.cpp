@@ -12,6 +12,7 @@
 #include "base/json.h"
 #include "device/app_life.h"
 #include "device/digest.h"
+#include "standin/battle_details.h"
 #include "standin/web_counter.h"
 
 namespace {
@@ -94,7 +95,7 @@ struct WebService::Inside {
     mutable std::mutex mutex;
     std::map<std::string, std::string> files, replies;
     std::string last_report;
-    std::map<std::string, std::string> battles;             // their details, by their numbers
+    std::shared_ptr<BattleDetails> battles;
     std::map<std::string, std::vector<std::string>> asked;  // by function or file: the forms
     std::atomic<int> trouble = 0;
 
@@ -157,14 +158,13 @@ struct WebService::Inside {
         const std::scoped_lock lock(mutex);
         last_report = request.body;
         if (request.has_param("Detail"))
-            battles[request.get_param_value("BattleId")] = request.get_param_value("Detail");
+            battles->keep(request.get_param_value("BattleId"), request.get_param_value("Detail"));
         return success({});
     }
 
     Json battle_detail(const Request& request) const {
-        const std::scoped_lock lock(mutex);
-        const auto found = battles.find(request.get_param_value("BattleId"));
-        return found == battles.end() ? success({}) : success(found->second);
+        const std::string detail = battles->find(request.get_param_value("BattleId"));
+        return detail.empty() ? success({}) : success(detail);
     }
 };
 
@@ -178,6 +178,7 @@ WebService::WebService(const Account& player, int login_port) : inside_(std::mak
         return list_of_servers(account, std::atoi(request.get_param_value("page").c_str()));
     });
     in.serve_counter(web_counter_of(player));
+    in.battles = battle_details_of(player);
     for (const char* report : {"reportData", "reportBattle", "lastServer"}) {
         in.serve(report, [&in](const auto& request) { return in.take_report(request); });
     }

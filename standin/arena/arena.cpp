@@ -76,10 +76,10 @@ void fight_attacks_due(StandIn& servers) {
         // The strongest, the weakest and somebody between take turns.
         const auto who = static_cast<size_t>(arena.attacks_due - 1) * (kNeighbours - 1) / (kMostAttacksDue - 1);
         const int64_t attacker = neighbours(account)[who].mUid, battle = next_battle_number(account);
-        const bool held = !play_duel(*team_of_neighbour(account, attacker), own_team(account, BAT_KND_PvP1),
-                                     static_cast<uint64_t>(battle))
-                               .won();
-        move_scores(servers, {battle, attacker, held, {}, now_seconds() - arena.attacks_due * 2'700});
+        const MatchOutcome attack = play_duel(*team_of_neighbour(account, attacker), own_team(account, BAT_KND_PvP1),
+                                              static_cast<uint64_t>(battle));
+        keep_details(account, battle, attack.foe_records, attack.records);
+        move_scores(servers, {battle, attacker, !attack.won(), {}, now_seconds() - arena.attacks_due * 2'700});
     }
 }
 
@@ -89,10 +89,11 @@ ArenSCJump play_quick_challenge(StandIn& servers, const ArenCSJump& ask) {
     const auto own = team_of(account, BAT_KND_PvP1, ask.mMyFormID), other = team_of_neighbour(account, ask.mDstUid);
     if (!own || !other || !can_challenge(servers)) return reply;
     const int64_t battle = next_battle_number(account);
-    const bool won = play_duel(with_his_gear(account, *own), *other, static_cast<uint64_t>(battle)).won();
-    count_challenge(servers, {battle, ask.mDstUid, won, {}, now_seconds()}, GETWAY_ARENA_JUMP);
+    const MatchOutcome duel = play_duel(with_his_gear(account, *own), *other, static_cast<uint64_t>(battle));
+    keep_details(account, battle, duel.records, duel.foe_records);
+    count_challenge(servers, {battle, ask.mDstUid, duel.won(), {}, now_seconds()}, GETWAY_ARENA_JUMP);
     reply.mResult = 0;
-    reply.mWinRlt = won;
+    reply.mWinRlt = duel.won();
     return reply;
 }
 

@@ -1,5 +1,6 @@
 #include "standin/arena/ladder.h"
 
+#include "standin/battle_details.h"
 #include "standin/neighbours.h"
 #include "standin/pages.h"
 #include "standin/ranking/ranking.h"
@@ -34,6 +35,22 @@ void send_records(StandIn& servers, const JexMsgBatRecordReq& ask) {
     in_pages(records, kRecordsOnAPage, [&](std::vector<ArenaRecord> some, bool last) {
         servers.push(JexMsgBatRecordRst{0, ask.mSysId, std::move(some), last});
     });
+}
+
+Json damage_of(const std::vector<BattleRecord>& side) {
+    double all = 0;
+    for (const BattleRecord& unit : side) all += unit.damage();
+    Json::List units;
+    for (const BattleRecord& unit : side) {
+        units.push_back(Json::Fields{{"mUnitID", unit.unit},
+                                     {"mUnitLv", unit.level},
+                                     {"mColor", unit.grade},
+                                     {"mfPer", all > 0 ? std::round(10'000 * unit.damage() / all) : 0},
+                                     {"mComDmg", std::round(unit.attack_damage)},
+                                     {"mSklDmg", std::round(unit.skill_damage)},
+                                     {"mAtkDmg", std::round(unit.siege_damage)}});
+    }
+    return units;
 }
 
 }  // namespace
@@ -107,6 +124,12 @@ void record_duel(Account& account, int32_t arena, const FoughtDuel& duel) {
     records.push_back({duel.battle, duel.other, other.mRobotId, static_cast<int32_t>(duel.time), summary.dump(), "",
                        other.mStrNick, std::to_string(other.mIcon), other.mFrame});
     if (records.size() > kRecordsKept) records.erase(records.begin());
+}
+
+void keep_details(const Account& account, int64_t battle, const std::vector<BattleRecord>& own,
+                  const std::vector<BattleRecord>& other) {
+    const Json detail = Json::Fields{{"myInfo", damage_of(own)}, {"otherInfo", damage_of(other)}};
+    battle_details_of(account)->keep(std::to_string(battle), detail.dump());
 }
 
 void mail_rank_reward(StandIn& servers, int32_t rank, const RankRanges& ranges) {

@@ -26,6 +26,9 @@ struct FoughtDuel {
     int64_t time = 0;
 };
 void record_duel(Account& account, int32_t arena, const FoughtDuel& duel);
+/// For a duel that no client has fought, and so reported.
+void keep_details(const Account& account, int64_t battle, const std::vector<BattleRecord>& own,
+                  const std::vector<BattleRecord>& other);
 void mail_rank_reward(StandIn& servers, int32_t rank, const RankRanges& ranges);
 
 void answer_normal_arena(StandIn& servers);

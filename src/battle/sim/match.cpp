@@ -337,7 +337,9 @@ MatchOutcome play_to_end(Battle& battle, const BattleTeam* enters) {
         for (; next != entries.end() && next->seconds <= battle.seconds(); ++next) battle.enter(next->entry);
         battle.step();
     }
-    return {battle.result(), battle.seconds(), battle.castle_share(OWN_SIDE), battle.field.sides[OWN_SIDE].records};
+    const auto& sides = battle.field.sides;
+    return {battle.result(), battle.seconds(), battle.castle_share(OWN_SIDE), sides[OWN_SIDE].records,
+            sides[FOE_SIDE].records};
 }
 
 MatchOutcome play_stage(int32_t stage, const BattleTeam& team, uint64_t seed) {

@@ -48,7 +48,7 @@ struct MatchOutcome {
     BattleResult result = BattleResult::none;
     double seconds = 0;
     double castle = 0;  // share of its life that is left
-    std::vector<BattleRecord> records;
+    std::vector<BattleRecord> records, foe_records;
     bool won() const { return result == BattleResult::win; }
 };
 
