@@ -19,6 +19,13 @@ def heroes_of(all_heroes, chance):
     return chosen
 
 
+def gear_of(hero, level, sets):
+    """The best set that the hero may wear at his level, from weapon to shoes."""
+    races, best = (0, hero // 100 % 100), 1 + level // 15
+    quality, whose = max((row["quality"], row["race"]) for row in sets if row["race"] in races and row["quality"] <= best)
+    return "|".join(str(500000 + whose * 10000 + slot * 1000 + quality * 10) for slot in range(1, 5))
+
+
 def make(build):
     robots = build.table("tables/Config_Robot.csv", key="RobotId")
     all_heroes = [row for row in build.source("heroes") if row["id"] > 10100]
@@ -27,6 +34,7 @@ def make(build):
         grade = 2 + level // 20
         heroes = heroes_of(all_heroes, random.Random(number))
         cells = {f"Hero{place}": f"{hero}|{grade}|{level}" for place, hero in enumerate(heroes, 1)}
+        cells |= {f"HeroEqu{place}": gear_of(hero, level, build.source("equipment")) for place, hero in enumerate(heroes, 1)}
         trained = max(level // 2, 1)
         for place in range(1, min(number // 5, 3) + 1):
             cells[f"ExForce{place}"] = f"{4001 + (number + place) % 8}|{trained}"
