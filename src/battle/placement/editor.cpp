@@ -80,10 +80,10 @@ TeamPvPEditor::~TeamPvPEditor() = default;
 
 void TeamPvPEditor::add_tabs() {
     std::vector<TabBar::Tab> tabs;
-    for (const int32_t kind : {OBJT_BUILD, OBJT_YJUN, OBJT_LEAD, OBJT_HERO}) {
-        if (roster_.is_unit_active(kind)) tabs.push_back({kind, get_team_name(kind)});
-    }
+    for (const int32_t kind : {OBJT_BUILD, OBJT_YJUN, OBJT_LEAD, OBJT_HERO})
+        tabs.push_back({kind, get_team_name(kind)});
     ui_->tabs->set_tabs(tabs, OBJT_HERO, [this](int kind) { init_editor_units(kind); });
+    for (const TabBar::Tab& tab : tabs) ui_->tabs->tab(tab.tag)->set_visible(roster_.is_unit_active(tab.tag));
 }
 
 void TeamPvPEditor::dress_list() {
