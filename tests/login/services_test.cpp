@@ -57,7 +57,7 @@ TEST_F(ServicesTest, EveryTextThatIsCheckedHearsItsOwnAnswerOnce) {
 
 TEST_F(ServicesTest, NewsWhileThePlayerPlaysAreOfferedAfterTheNextBattle) {
     come_back_to_the_app();
-    client->stage().step(0.5);
+    pass(0.5);
     show_update_msg();
     EXPECT_TRUE(shown->boxes.empty());
 
