@@ -138,12 +138,9 @@ private:
         showItems(*ui_.returns, as_things(getDecomItems(chosen_)));
     }
 
-    /// Those who stand on the wall go only by a touch of their own.
     void onAKeyToSelect() {
         const auto room = static_cast<int32_t>(AConfig::DECOM_MAXNUM - chosen_.size());
-        const auto usable = [this](int64_t id) {
-            return is_unlocked_hero(id) && !is_chosen(id) && !get_battle_bag().check_on_team(TEAM_TYPE_HERO, id);
-        };
+        const auto usable = [this](int64_t id) { return is_unlocked_hero(id) && !is_chosen(id); };
         for (const int64_t id : pick_material(desk_.grid.seen(), room, usable)) chosen_.push_back(id);
         desk_.grid.refresh();
         show();

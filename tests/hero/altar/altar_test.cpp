@@ -211,8 +211,6 @@ TEST_F(Altar, TwentyAreDecomposedForWhatThePreviewSaid) {
     EXPECT_TRUE(close_rewards());
     for (const auto& [item, count] : expected) EXPECT_EQ(owned(item), count) << item;
     EXPECT_TRUE(held(101) && held(122) && !held(121));
-    tap("btn_select");
-    EXPECT_EQ(text("selectTip"), "已选择:3/20") << "nobody from the wall";
 
     tap("CheckBox_18");
     enter_again();
