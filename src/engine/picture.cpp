@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <functional>
 #include <map>
 #include <unordered_map>
 
@@ -9,6 +10,7 @@
 #include "base/files.h"
 #include "base/log.h"
 #include "base/owner.h"
+#include "engine/aside.h"
 #include "engine/picture_file.h"
 #include "engine/picture_sheet.h"
 
@@ -69,14 +71,15 @@ public:
         return {texture, pixels, named.size, named.insets};
     }
 
-    Pixels read(std::string_view path) const {
+    /// What reads the pixels of a picture, on any thread.
+    std::function<Pixels()> reader(std::string_view path) const {
         const auto found = names_.find(path);
         if (found == names_.end()) {
-            const auto file = loose_file(path);
-            return file ? decode_picture(*file) : Pixels{};
+            return [file = loose_file(path)] { return file ? decode_picture(*file) : Pixels{}; };
         }
         const Drawing& drawing = drawings_[found->second.drawing];
-        return drawing.file ? cut(decode_picture(drawing.file->path), drawing.pixels) : Pixels{};
+        if (!drawing.file) return [] { return Pixels{}; };
+        return [file = drawing.file->path, box = drawing.pixels] { return cut(decode_picture(file), box); };
     }
 
     void drop_unused() {
@@ -202,11 +205,13 @@ private:
         return *sheet->place(drawing.file, pixels);
     }
 
-    static Pixels cut(const Pixels& whole, const Rect& box) {
+    static Pixels cut(Pixels whole, const Rect& box) {
         const int left = std::clamp(static_cast<int>(box.x), 0, whole.w);
         const int top = std::clamp(static_cast<int>(box.y), 0, whole.h);
         Pixels part{
             std::min(static_cast<int>(box.w), whole.w - left), std::min(static_cast<int>(box.h), whole.h - top), {}};
+        if (part.w == whole.w && part.h == whole.h) return whole;
+        part.rgba.reserve(static_cast<size_t>(part.w) * static_cast<size_t>(part.h) * 4);
         for (int y = 0; y < part.h; ++y) {
             const auto begin = static_cast<size_t>((top + y) * whole.w + left) * 4;
             part.rgba.append(whole.rgba, begin, static_cast<size_t>(part.w) * 4);
@@ -228,7 +233,8 @@ bool drop_soon = false;
 Picture find_picture(const std::string& path) { return shelf().find(path); }
 bool has_picture(std::string_view path) { return shelf().has(path); }
 void preload_picture(const std::string& path) { shelf().find(path); }
-Pixels read_pixels(std::string_view path) { return shelf().read(path); }
+Pixels read_pixels(std::string_view path) { return shelf().reader(path)(); }
+std::future<Pixels> read_pixels_aside(std::string_view path) { return aside(shelf().reader(path)); }
 void reload_pictures() { shelf().read_index(); }
 
 void drop_unused_pictures() { drop_soon = true; }

@@ -10,6 +10,9 @@
 Pixels decode_picture(const std::filesystem::path& file);
 bool write_png(const std::filesystem::path& file, const Pixels& pixels);
 
+/// `read_pixels` beside the main thread: a large map takes longer than a frame.
+std::future<Pixels> read_pixels_aside(std::string_view path);
+
 /// The same as the graphics chip wants it: colours multiplied with their alpha.
 Pixels multiplied(Pixels pixels);
 /// A picture, and again and again half as large, for those who draw it small.

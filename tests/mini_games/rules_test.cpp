@@ -107,7 +107,7 @@ TEST(BounceCollision, OfSeveralElementsTheNearestCentreIsStruck) {
 TEST_F(GameRulesTest, NoShotEscapesOrSticks) {
     load_ttxi_tables();
     seed_random(1);
-    const JxHitUtl walls = make_field_walls();
+    const JxHitUtl walls = make_field_walls(read_pixels(kFieldWalls));
     const Rect field{20, 200, 1040, 1470};
     for (int aimed = 0; aimed < 112; ++aimed) {
         BounceRules rules(get_game_card_data(GT_TTXI), *get_ttxi_level(0), *get_game_skill_inf(1), {540, 340});

@@ -98,13 +98,13 @@ StepResult JxHitUtl::approach_wall(const Motion& motion) const {
     return {motion.after(motion.step), motion.direction};
 }
 
-JxHitUtl make_field_walls() {
+JxHitUtl make_field_walls(Pixels painted) {
     constexpr std::pair<Color, Vec2> kWalls[] = {
         {{128, 0, 255}, {1, -1}}, {{255, 0, 0}, {0, -1}},  {{128, 0, 0}, {-1, -1}}, {{0, 255, 0}, {-1, 0}},
         {{0, 0, 255}, {-1, 1}},   {{255, 0, 255}, {0, 1}}, {{0, 255, 255}, {1, 1}}, {{255, 255, 0}, {1, 0}},
     };
     JxHitUtl walls({0, 0}, {kDesignSize.w, kDesignSize.h});
     for (const auto& [colour, normal] : kWalls) walls.add_hit_color(colour, normal);
-    walls.attach_hit_image(read_pixels("mygame/ziridiv/txires/wkhit.png"));
+    walls.attach_hit_image(std::move(painted));
     return walls;
 }

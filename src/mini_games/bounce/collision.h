@@ -61,5 +61,6 @@ private:
     std::vector<JxHitColor> colours_;
 };
 
-/// The bounce game's own walls, with the picture read.
-JxHitUtl make_field_walls();
+/// The bounce game's own walls, from the pixels of this picture.
+inline constexpr auto kFieldWalls = "mygame/ziridiv/txires/wkhit.png";
+JxHitUtl make_field_walls(Pixels painted);

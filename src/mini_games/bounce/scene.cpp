@@ -7,6 +7,7 @@
 #include "engine/action.h"
 #include "engine/button.h"
 #include "engine/directions.h"
+#include "engine/picture_file.h"
 #include "engine/ribbon.h"
 #include "mini_games/bounce/element.h"
 #include "mini_games/bounce/numbers.h"
@@ -41,9 +42,10 @@ public:
         add_missile();
         show_state();
         count_down_to(kBounceReady);
-        // Reading the walls' picture takes longer than a frame, which nobody notices while everything stands still.
-        after(kBounceReady / 3, [this] { walls_ = make_field_walls(); });
-        after(kBounceReady, [this] { go_on(); });
+        after(kBounceReady, [this] {
+            walls_ = make_field_walls(painted_walls_.get());
+            go_on();
+        });
     }
 
     void tick(double dt) override {
@@ -162,6 +164,7 @@ private:
 
     TTXiSceneLayout ui_;
     BounceRules rules_;
+    std::future<Pixels> painted_walls_ = read_pixels_aside(kFieldWalls);
     JxHitUtl walls_{{0, 0}, {kDesignSize.w, kDesignSize.h}};
     std::map<int32_t, Weak<TXiNdObj>> elements_;
     Node* missile_ = nullptr;
