@@ -1,7 +1,6 @@
 #include <cstdio>
 #include <cstdlib>
 #include <exception>
-#include <fstream>
 #include <string_view>
 
 #include "app/base_config.h"
@@ -10,6 +9,7 @@
 #include "base/clock.h"
 #include "common/hub/game_world.h"
 #include "device/app_life.h"
+#include "device/memory.h"
 #include "device/settings.h"
 #include "engine/picture.h"
 #include "game.h"
@@ -46,14 +46,6 @@ void enter_by_itself(int server) {
     LCSetUserCfgInt("SwitchSvrId", server, get_def_cfg());
     LCSetUserCfgInt("SwitchSvrStat", 1, get_def_cfg());
     SetGSwitchOn(true);
-}
-
-/// In MiB, pictures included where the processor draws.
-long memory_in_use() {
-    std::ifstream pages("/proc/self/statm");
-    long all = 0, resident = 0;
-    pages >> all >> resident;
-    return resident * 4 / 1024;
 }
 
 /// Takes the picture that was asked for, and ends the client with it. Counts what the screen has gone through, not the

@@ -9,6 +9,7 @@ namespace {
 
 constexpr double kFrameTime = 1.0 / 60;
 constexpr int kMostDrawCalls = 60;
+constexpr long kMostMemory = 300, kMostGrowth = 10;  // MiB
 
 constexpr std::string_view kHead = R"(<!doctype html><meta charset="utf-8"><title>Tour</title>
 <style>
@@ -21,6 +22,7 @@ h2 { width: 100%; margin: 0 } figure { margin: 0; text-align: center } img { wid
 
 void Report::begin_size(const std::string& size) {
     size_ = size;
+    most_memory_.push_back(0);
     page_ += "<h2>" + size + "</h2>\n";
 }
 
@@ -42,6 +44,7 @@ void Report::print_costs() const {
         std::printf("%-36s %6.1f ms %4d draw calls%s\n", screen.c_str(), cost.seconds * 1000, cost.draw_calls,
                     cost.draw_calls > kMostDrawCalls ? "   TOO MANY" : "");
     }
+    print_memory();
 }
 
 bool Report::print_figures() const {
@@ -58,7 +61,19 @@ bool Report::print_figures() const {
         if (cost.seconds <= kFrameTime && cost.draw_calls <= kMostDrawCalls) continue;
         std::printf("    %-40s %6.1f ms %4d draw calls\n", screen.c_str(), cost.seconds * 1000, cost.draw_calls);
     }
-    return frames <= 1 && calls <= kMostDrawCalls;
+    const bool lean = print_memory();
+    return frames <= 1 && calls <= kMostDrawCalls && lean;
+}
+
+bool Report::print_memory() const {
+    const auto print = [](const char* name, long mebibytes, long limit) {
+        std::printf("%-44s %6ld MiB limit %3ld MiB%s\n", name, mebibytes, limit, mebibytes < limit ? "" : "   TOO MUCH");
+        return mebibytes < limit;
+    };
+    if (most_memory_.empty()) return true;
+    const bool small = print("the most memory after a feature's screens", most_memory_.front(), kMostMemory);
+    if (most_memory_.size() == 1) return small;
+    return print("what a second tour adds to it", most_memory_[1] - most_memory_[0], kMostGrowth) && small;
 }
 
 bool Report::print_faults() const {

@@ -1,9 +1,11 @@
 #pragma once
 
+#include <algorithm>
 #include <filesystem>
 #include <map>
 #include <set>
 #include <string>
+#include <vector>
 
 /// What a tour has found: faults, what each screen costs, and the page that shows its pictures.
 class Report {
@@ -18,6 +20,8 @@ public:
     void add_fault(const std::string& screen, const std::string& fault);
     /// Of several walks the quickest counts.
     void add_cost(const std::string& screen, Cost cost);
+    /// What the client holds after a feature's screens, in MiB.
+    void add_memory(long mebibytes) { most_memory_.back() = std::max(most_memory_.back(), mebibytes); }
     void add_picture(const std::string& screen, const std::string& file);
 
     const std::string& faults() const { return faults_; }
@@ -27,7 +31,10 @@ public:
     void write_page(const std::filesystem::path& file) const;
 
 private:
+    bool print_memory() const;
+
     std::string size_, page_, faults_;
     std::set<std::string> known_;
     std::map<std::string, Cost> costs_;
+    std::vector<long> most_memory_;  // of each walk
 };

@@ -21,6 +21,7 @@
 #include "common/hub/tab_scene.h"
 #include "common/kit/locks.h"
 #include "device/app_life.h"
+#include "device/memory.h"
 #include "device/storage.h"
 #include "engine/picture.h"
 #include "engine/timer_list.h"
@@ -147,6 +148,7 @@ void Walker::see_all(const Visits& visits) {
         const Stock after = take_stock();
         if ((after - std::exchange(before, after)).any()) suspects.push_back(visit);
     }
+    report_.add_memory(memory_in_use());
     for (const Tour::Visit* visit : suspects) seek_leftovers(*visit);
 }
 
