@@ -1,10 +1,10 @@
-# A folder below src is one static library. New files are found by themselves, so nobody edits lists.
+# A folder below src is one library. New files are found by themselves, so nobody edits lists.
 
 # client_folder(battle/sim USES tables): builds src/battle/sim as client_battle_sim. SPLIT and ALONE: see Units.cmake.
 function(client_folder folder)
     cmake_parse_arguments(ARG "" "" "USES;SPLIT;ALONE" ${ARGN})
     string(REPLACE "/" "_" name "client_${folder}")
-    add_library(${name} STATIC)
+    add_library(${name})
     compile_in_units(${name} src/${folder} SPLIT ${ARG_SPLIT} ALONE ${ARG_ALONE})
     set_property(GLOBAL APPEND PROPERTY CLIENT_FOLDERS ${name})
     target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)

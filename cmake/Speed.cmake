@@ -9,6 +9,11 @@ set(CMAKE_CXX_FLAGS_SANITIZE
     "-O1 -g1 -fsanitize=address,undefined -fno-sanitize=null,alignment,vptr,function,object-size -fno-sanitize-recover=all -fno-omit-frame-pointer")
 set(CMAKE_CXX_FLAGS_FUZZ "-O1 -g1 -fsanitize=fuzzer-no-link,address,undefined -fno-sanitize-recover=all")
 
+# Forty test programs hold the whole game. Sanitized, each would take 200 MB with a copy of its own.
+if(CMAKE_BUILD_TYPE STREQUAL Sanitize)
+    set(BUILD_SHARED_LIBS ON)
+endif()
+
 add_compile_options(-ffp-contract=off)  # a battle goes the same way on every processor
 add_compile_options(-Wall -Wextra -Wno-missing-field-initializers -fdiagnostics-color=auto)
 # Neither is a fault of ours: a capture that only one branch of a template needs, and the standard library warning of itself.
