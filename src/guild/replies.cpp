@@ -239,10 +239,9 @@ void take_member_damage(const JexMsgPRankHurtRet& reply) {
 }
 
 void renew_own_guild() {
-    const auto& own = union_model().getUnionData();
-    if (!own) return;
-    sendMemberInfoReq(own->uId, UMTYPE_FORMAL);
-    sendSelfReq(own->uId);
+    if (own_guild_id() == 0) return;
+    if (union_model().getUnionData()) sendReqMyUnionMemberInf(UMTYPE_FORMAL);
+    sendSelfReq(own_guild_id());
 }
 
 }  // namespace

@@ -120,9 +120,12 @@ TEST_F(GuildPlay, AGuildIsFoundedAndTakesApplicants) {
 }
 
 TEST_F(GuildPlay, TheHouseInTownTellsWhatWaitsBeforeTheFirstVisit) {
-    enter(), pass(1);
-    for (const int32_t red : {302001, 302002, 302003, 302004}) EXPECT_TRUE(lit(red)) << red;
+    enter([&] { guilds.daily_taken = true; }), pass(1);
+    for (const int32_t red : {302001, 302003, 302004}) EXPECT_TRUE(lit(red)) << red;
     EXPECT_TRUE(union_model().has_mow_prize());
+    EXPECT_FALSE(lit(RID_UNION_302002));
+    pass_days(servers);
+    EXPECT_TRUE(lit(RID_UNION_302002));
     EXPECT_FALSE(find("btn_manage"));
 }
 
