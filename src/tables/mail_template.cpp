@@ -77,12 +77,14 @@ std::string MailCsvSystem::body_for(std::string_view nickname, std::vector<std::
     return body;
 }
 
-std::string MailCsvSystem::validity() const {
+std::string mail_validity(int64_t seconds) {
     constexpr int64_t kDay = 86400;
-    return "有效期：" + format_text("%d天", {(mMailValPer + kDay - 1) / kDay});
+    return get_game_text(1071, "有效期：") + format_game_text(1058, "%d天", {(seconds + kDay - 1) / kDay});
 }
 
-std::string MailCsvSystem::time_left(int64_t sent) const { return get_remain_time(sent, mMailValPer); }
+std::string mail_time_left(int64_t sent, int64_t seconds) {
+    return get_game_text(1071, "有效期：") + get_remain_time(sent, seconds);
+}
 
 std::string get_system_mail_title(int32_t mail) {
     const MailCsvSystem* row = get_system_mail(mail);

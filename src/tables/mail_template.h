@@ -38,11 +38,13 @@ struct MailCsvSystem {
 
     /// The whole mail to this player, the greeting up to the first colon included.
     std::string body_for(std::string_view nickname, std::vector<std::string> words) const;
-    std::string validity() const;               // "有效期：7天", in the list
-    std::string time_left(int64_t sent) const;  // of an open mail, by the server's clock
 };
 inline const MailCsvSystem* get_system_mail(int32_t mail) { return table_of<MailCsvSystem>().find(mail); }
-std::string get_system_mail_title(int32_t mail);  // that of an unknown one names its id
+
+// For how long a mail holds, whoever sent it
+std::string mail_validity(int64_t seconds);                 // "有效期：7天", in the list
+std::string mail_time_left(int64_t sent, int64_t seconds);  // when it is open, by the server's clock
+std::string get_system_mail_title(int32_t mail);            // that of an unknown one names its id
 
 struct MailArgsConfig {
     std::string mArgsID;

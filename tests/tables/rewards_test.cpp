@@ -36,12 +36,12 @@ TEST_F(Rewards, OfMailsCarryTheirOwnWords) {
 }
 
 TEST_F(Rewards, OfMailsRunOutByTheServersClock) {
-    const MailCsvSystem mail{.mMailValPer = 86401};
-    EXPECT_EQ(mail.validity(), "有效期：2天");
+    constexpr int64_t kValid = 86401;
+    EXPECT_EQ(mail_validity(kValid), "有效期：2天");
     constexpr int64_t kSent = 1'000'000'000;  // long ago for this device
     set_server_time(kSent - 5400);
-    EXPECT_EQ(mail.time_left(kSent), "1天1小时");
-    EXPECT_EQ(mail.time_left(kSent - 100'000), "00:00:00");
+    EXPECT_EQ(mail_time_left(kSent, kValid), "有效期：1天1小时");
+    EXPECT_EQ(mail_time_left(kSent - 100'000, kValid), "有效期：00:00:00");
 }
 
 TEST_F(Rewards, OfTheJourneyNeedTheirChapterAndMission) {

@@ -31,10 +31,8 @@ struct MailRow {
     }
 
     void show(const Mail& mail) {
-        constexpr int64_t kDay = 86'400;
         title->set_text(mail.mTitle);
-        limit->set_text(get_game_text(1071, "有效期：") +
-                        format_game_text(1058, "%d天", {(mail.mFPV + kDay - 1) / kDay}));
+        limit->set_text(mail_validity(mail.mFPV));
         time->set_text(mail.date());
         closed->set_visible(!mail.is_deletable());
         opened->set_visible(mail.is_deletable());

@@ -56,7 +56,7 @@ void MailShow::updateView() {
     ui_.body->set_text("      " + mail->mContent);
     ui_.sender->set_text(mail->mSender);
     ui_.date->set_text(mail->date());
-    ui_.time_left->set_text(get_game_text(1071, "有效期：") + get_remain_time(mail->mTime, mail->mFPV));
+    ui_.time_left->set_text(mail_time_left(mail->mTime, mail->mFPV));
     ui_.claim->set_visible(mail->is_claimable());
     ui_.discard->set_visible(!mail->is_claimable());
     updateItemPanel(*mail);
