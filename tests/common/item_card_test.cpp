@@ -2,11 +2,13 @@
 
 #include "base/clock.h"
 #include "common/popups/item_use.h"
+#include "engine/label.h"
 #include "net/login_inf.h"
 #include "net/packet_mgr.h"
 #include "player/battle_bag.h"
 #include "protocol/artifact.h"
 #include "protocol/catalogue.h"
+#include "tables/gem.h"
 #include "tables/item.h"
 #include "tables/item_pool.h"
 #include "tables/relic.h"
@@ -120,6 +122,23 @@ TEST_F(ItemCardTest, SalvagesAsManyRelicsAsAreChosen) {
     EXPECT_EQ(messages[0].mOptType, eMSG_DECOMPOSE_RELIC);
     ASSERT_EQ(messages[0].mRelics.size(), 1);
     EXPECT_EQ(messages[0].mRelics[0].mCount, 2);
+    EXPECT_FALSE(open());
+}
+
+TEST_F(ItemCardTest, FollowsAGemThatTheServerChanges) {
+    table_of<GemCsv>().load_text("DmdID,Real\n701,1\n");
+    table_of<GemGradeCsv>().load_text("Grade,UseLmt\n1,10\n2,20\n");
+    get_battle_bag().add_one_dmd(QvBagDmD(NetGem{.mCfgID = 701, .mDbID = 9, .mCount = 1, .mDmDLv = 1, .mGrade = 1}));
+    openItemDetailsView({.thing = get_battle_bag().find_dmd(9)->shown()});
+    const auto limit = [this] { return getWidgetByName<Label>(find("row_4"), "value")->text(); };
+    const std::string before(limit());
+    get_battle_bag().change_dmd(9, [](QvBagDmD& gem) { gem.mGrade = 2; });
+    events().raise(MDM_GRDE_UPDATE, false);
+    EXPECT_NE(limit(), before);
+
+    get_battle_bag().remove_bag_dmd(9);
+    events().raise(MDM_GRDE_UPDATE, false);
+    NodeTree::end_frame();
     EXPECT_FALSE(open());
 }
 

@@ -75,6 +75,7 @@ public:
         ui_.frame->set_size({ui_.frame->size().w, kHead + list + (any_button ? kFoot : 0)});
         ui_.list->set_size({ui_.list->size().w, list});
         on_message(*this, [this](const JexItemFuncGetMsg& reply) { was_answered(reply); });
+        if (look_.kind == POL_DMDS && get_battle_bag().find_dmd(request_.thing.mDbID)) follow_gem();
     }
 
 private:
@@ -121,6 +122,21 @@ private:
             facts.emplace_back("部位：", get_equipPos_name_by_id(item_->mItemEquip));
             facts.emplace_back("限制：", item_->get_limit_desc());
         }
+    }
+
+    /// The server can change a gem while its card is open, or use it up for another one.
+    void follow_gem() {
+        const auto look_again = [this] {
+            const QvBagDmD* gem = get_battle_bag().find_dmd(request_.thing.mDbID);
+            if (!gem) return onClose();
+            ui_.icon->updateView(gem->shown());
+            ui_.icon->setItemNumVisible(false);
+            show_facts(*gem);
+            ui_.list->clear();
+            show_sections(*gem);
+        };
+        for (const EventKey<bool>* change : {&MDM_VIEW_UPDATE, &MDM_GRDE_UPDATE}) listen(*change, look_again);
+        listen(MDM_REST_UPDATE, look_again);
     }
 
     void show_sections(const BagObject& object) {

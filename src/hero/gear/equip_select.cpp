@@ -33,13 +33,19 @@ class EquipSelectView : public BaseTip {
 public:
     EquipSelectView(int64_t hero, int32_t slot) : hero_(hero), slot_(slot), ui_(load<EquipSelectLayout>()) {
         show_title();
-        auto offers = slot == EP_ARTIFACT ? catalogue() : slot == EP_DMDEQUIP ? gems() : pieces();
         ui_.nothing->set_text(get_game_text(1641, "你的装备列表空空如也！"));
-        ui_.empty->set_visible(offers.empty());
-        fill_offers(*ui_.list, std::move(offers));
+        show_offers();
+        if (slot == EP_DMDEQUIP) listen(MDM_SELE_UPDATE, [this] { show_offers(); });
     }
 
 private:
+    void show_offers() {
+        auto offers = slot_ == EP_ARTIFACT ? catalogue() : slot_ == EP_DMDEQUIP ? gems() : pieces();
+        ui_.empty->set_visible(offers.empty());
+        ui_.list->clear();
+        fill_offers(*ui_.list, std::move(offers));
+    }
+
     void show_title() {
         const auto show = [this](const char* icon, int32_t text, const char* title) {
             ui_.icon->set_picture(icon);
