@@ -101,4 +101,6 @@ void add_top_entries(Node& world, Vec2 corner, int z) {
     };
     line_up(0);
     world.every(1, line_up);
+    for (const EventKey<>* claimed : {&PLAN_STAR_RED_EVN, &RNK_USE_RED})
+        world.listen(*claimed, [line_up] { line_up(0); });
 }

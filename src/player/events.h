@@ -79,7 +79,6 @@ inline constexpr EventKey<> EVN_REF_POWER{"CustomRefPower"};
 inline constexpr EventKey<> EVN_CLOSE_USERLVUP{"CustomCloseLvUp"};
 
 // Campaign and battles
-inline constexpr EventKey<> EVN_TEAMS_READY{"TeamsReady"};           // all formations have come from the server
 inline constexpr EventKey<> MAIN_STATE_UPDATE{"MAIN_STATE_UPDATE"};  // another stage is the highest one passed
 inline constexpr EventKey<bool> EVN_GJ_PRIZE{"CustomEvnGuaJi"};
 inline constexpr EventKey<TeamMemberType> EVN_REF_TEAM{"CustomEvnRefTeam"};  // this group's units look different now

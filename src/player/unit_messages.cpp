@@ -90,9 +90,7 @@ void hear_buildings(QvMsgNode& world) {
 void hear_formations(QvMsgNode& world) {
     world.on([](const JxMsgTeamSC& page) {
         get_battle_bag().init_teams(page);
-        if (!page.isLast()) return;
-        get_battle_bag().update_hero_used();
-        events().raise(EVN_TEAMS_READY);
+        if (page.isLast()) get_battle_bag().update_hero_used();
     });
     world.on([](const JxTeamMdySC& done) {
         if (done.mRet != 0) return show_tips_pop(get_game_text(2176, "编队变更失败"));

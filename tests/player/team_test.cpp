@@ -70,7 +70,6 @@ TEST_F(LittleGame, PlacesInAFormation) {
 /// What the player has changed and not sent yet survives a reconnect.
 TEST_F(LittleGame, ListOfFormations) {
     receive(JexMsgHeroBagInit{.mHeros = {hero(1, ELF, 5, 1), hero(2, ORC, 6, 2)}, .mIsEnd = 1});
-    note(EVN_TEAMS_READY);
     const auto team = [](int32_t kind, std::string heroes) {
         return QvTeamDT{.mTeamID = 1, .mKindID = kind, .mstrHero = std::move(heroes)};
     };
@@ -79,7 +78,6 @@ TEST_F(LittleGame, ListOfFormations) {
     receive(JxMsgTeamSC{
         .mTeamDT = {team(BAT_KND_PvP1, "1,1,11,5,1|"), team(BAT_KND_TOWERD, ""), team(BAT_KND_MAIN, "1,2,12,6,2|")},
         .mbEnd = 1});  // of two in one list the first stays
-    EXPECT_EQ(heard, "TeamsReady ");
     EXPECT_EQ(bag.get_bag_hero(1)->mBatTag, 1);
     EXPECT_EQ(bag.get_bag_hero(2)->mBatTag, 0);
 
