@@ -30,7 +30,7 @@ QvBarBTM::QvBarBTM() : SlidingBar({0, -1}, 20), ui_(load<BtmBarLayout>(Fit::Own)
     for (size_t i = 0; i < btnList.size(); ++i) add_tab(get_btmbtn_config()[i], btnList[i]);
     if (is_debug() && get_pack_dwn_mgr().has_down_list()) {
         ui_.DwnBtn->set_visible(true);
-        ui_.DwnBtn->on_click(show_pack_down);
+        ui_.DwnBtn->on_click([] { show_pack_down(); });
         NtfRunfadeOutIn(*ui_.DwnBtn, 2, 1, 1);
     }
     listen(LEVEL_UPDATE, [this] { update_btn_view(); });

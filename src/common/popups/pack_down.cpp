@@ -35,7 +35,7 @@ struct PackDownLayout {
 
 class QvPackDwn : public BaseTip {
 public:
-    QvPackDwn() : ui_(load<PackDownLayout>()) {
+    explicit QvPackDwn(bool closable) : BaseTip(closable ? Lock::No : Lock::Yes), ui_(load<PackDownLayout>()) {
         refresh();
         listen(EVN_PACK_CHANGE, [this] { refresh(); });
     }
@@ -57,4 +57,4 @@ private:
 
 }  // namespace
 
-void show_pack_down() { show_view(Layer::Main, make_node<QvPackDwn>(), {.more_z = 1000}); }
+void show_pack_down(bool closable) { show_view(Layer::Main, make_node<QvPackDwn>(closable), {.more_z = 1000}); }

@@ -1,4 +1,5 @@
 #pragma once
 
 /// The parts of the client that are still on their way, with their progress, and those that are there.
-void show_pack_down();
+/// Who can't do without them shows it so that it stays.
+void show_pack_down(bool closable = true);
