@@ -7,14 +7,6 @@
 #include "tables/red_ids.h"
 #include "tables/system_ids.h"
 
-bool QvYJCheck::update_yij_data(const QvYJSvrInf& record, int32_t reset_flag) {
-    mRstYJi = reset_flag;
-    std::vector<JYMapCsv> floors = load_yiji_csv_nml(record.mMapID);
-    if (floors.empty() || record.is_yij_error()) return false;
-    progress_ = {std::move(floors), record.mRomInf};
-    return true;
-}
-
 QvYJCheck& create_yj_check() { return session().get<QvYJCheck>(); }
 const QvYJCheck* get_yj_check() { return session().find<QvYJCheck>(); }
 

@@ -96,7 +96,7 @@ TEST_F(RunModel, TheCastleBeginsABattleWithItsWoundsAndItsBonus) {
     RunCastle castle(10, full, 0, 2);
     castle.set_share_left(0.6 / castle.get_castle_max_hp());
     EXPECT_EQ(castle.get_castle_server_hp(), 0);
-    castle.reset_castle_life();
+    castle.reset_castle_life(3);
     EXPECT_NEAR(castle.run_hp(), full * 1.3, 1e-6);
 }
 
@@ -155,10 +155,14 @@ TEST_F(RunModel, AReviveFreesThePlayersOwnAtOnceAndTheRunsCardsWithTheNextRebuil
 
 TEST_F(RunModel, TheCheckerKeepsTheRoomsOfTheLastGoodRecord) {
     QvYJCheck check;
-    const QvYJSvrInf cleared{.mRomInf = "3,5|3|2|2|1|2|3|3|3|3|3|3|"};
-    EXPECT_TRUE(!check.try_close_yji() && check.update_yij_data(cleared, 0) && check.try_close_yji());
-    EXPECT_TRUE(!check.update_yij_data({.mCasleLv = 0}, 0) && check.try_close_yji());
-    EXPECT_TRUE(!check.update_yij_data({.mCasleLv = 0}, 1) && !check.try_close_yji());
+    const auto told = [&check](const QvYJSvrInf& record, int32_t reset_flag) {
+        return check.update_yij_data(record, reset_flag) == RunFault::None;
+    };
+    EXPECT_FALSE(check.try_close_yji());
+    EXPECT_TRUE(told({.mRomInf = "3,5|3|2|2|1|2|3|3|3|3|3|3|", .mBoxInf = "810001|"}, 0) && check.try_close_yji());
+    EXPECT_TRUE(!told({.mCasleLv = 0, .mCaveID = 4}, 0) && check.try_close_yji() && check.has_yj_prize());
+    EXPECT_EQ(check.cave(), 4);  // the rest is taken from it
+    EXPECT_TRUE(!told({.mCasleLv = 0}, 1) && !check.try_close_yji());
 }
 
 }  // namespace

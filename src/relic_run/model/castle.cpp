@@ -33,8 +33,8 @@ void RunCastle::set_share_left(double share) {
     if (mHPCasle < 1) mHPCasle = 0;
 }
 
-void RunCastle::reset_castle_life() {
-    ++mReLifeN;
+void RunCastle::reset_castle_life(int32_t revives) {
+    mReLifeN = revives;
     mHPCasle = get_castle_max_hp();
 }
 

@@ -25,7 +25,7 @@ public:
     void add_bonus(double share) { mHpCoef += share; }
     void spend_bonus() { mHpCoef = 0; }
     void set_share_left(double share);  // after a fight
-    void reset_castle_life();           // revived once more
+    void reset_castle_life(int32_t revives);
 
 private:
     int32_t mCasleLv = 1, mReLifeN = 0;

@@ -1,7 +1,5 @@
 #include "relic_run/model/run.h"
 
-#include "base/text.h"
-#include "base/times.h"
 #include "net/packet_mgr.h"
 #include "player/battle_bag.h"
 #include "player/special_items.h"
@@ -12,27 +10,15 @@ namespace {
 
 constexpr double kHundredth = 0.01;
 
-std::vector<int64_t> card_ids(std::string_view text) {
-    std::vector<int64_t> cards;
-    for (const std::string_view piece : string_split(text, '|')) {
-        if (const auto card = to_integer(piece)) cards.push_back(*card);
-    }
-    return cards;
-}
-
 }  // namespace
 
 RunFault RelicRun::update_yij_data(const QvYJSvrInf& record, int32_t reset_flag) {
     const int number = number_ + 1;
     *this = {};
     number_ = number;
+    if (const RunFault fault = QvYJCheck::update_yij_data(record, reset_flag); fault != RunFault::None) return fault;
 
-    std::vector<JYMapCsv> floors = load_yiji_csv_nml(record.mMapID);
-    if (floors.empty()) return RunFault::NoMap;
-    if (record.is_yij_error()) return RunFault::Broken;
-
-    progress_ = {std::move(floors), record.mRomInf};
-    castle_ = {record.mCasleLv, static_cast<double>(record.mCasleHP), record.mHpCoef * kHundredth, record.mRevie};
+    castle_ = {record.mCasleLv, static_cast<double>(record.mCasleHP), record.mHpCoef * kHundredth, mReLifeN};
     levels_ = {.mLvHero = record.mHeroLv,
                .mGrades = record.mColorH,
                .mBuildLv = record.mBuildLv,
@@ -42,13 +28,6 @@ RunFault RelicRun::update_yij_data(const QvYJSvrInf& record, int32_t reset_flag)
                .mArchLv = record.mArchLv,
                .mCrrTD = record.mCrrTD,
                .mAddLvH = record.mAddLvH};
-    mPrizeCrd = card_ids(record.mBoxInf);
-    mRstYJi = reset_flag;
-    mMapID = record.mMapID;
-    mCaveID = record.mCaveID;
-    mfreeNum = record.mfreeN;
-    mJoinNum = record.mJoinNu;
-    mNxtOnTM = get_local_time() + record.mNextTM;
     return RunFault::None;
 }
 
@@ -87,19 +66,19 @@ void RelicRun::take(const QvYJSCCrdPol& part) {
 
 void RelicRun::take(const QvYJSCHelpCrd& squad) {
     mHelpCrd.clear();
-    for (const int64_t id : card_ids(squad.mHelpCrds)) {
+    for (const int64_t id : read_card_ids(squad.mHelpCrds)) {
         if (const YJCardCsv* printed = get_card_yiji(id))
             mHelpCrd.emplace_back(*printed, CRD_FRM_ZHY).ref_card_lv(levels_);
     }
 }
 
 void RelicRun::take(const QvYJSCCrdSelPol& offer) {
-    mPrizeCrd = offer.mCrdAry;
+    set_yj_prize(offer.mCrdAry);
     events().raise(RELIC_RUN_UPDATE);
 }
 
 void RelicRun::take(const QvYJSCCardSel& choice) {
-    mPrizeCrd.clear();
+    set_yj_prize({});
     if (auto card = prize_card(choice.mSelCard)) pool_.add_to_card_pool(std::move(*card));
     events().raise(RELIC_RUN_UPDATE);
 }
@@ -108,7 +87,7 @@ bool RelicRun::take(const QvYJSCBuyTicket& revive) {
     if (revive.mSubResult != 0) return false;
     mfreeNum = revive.mfreeNum;
     levels_.mAddLvH = revive.mLvMore;
-    castle_.reset_castle_life();
+    castle_.reset_castle_life(++mReLifeN);
     pool_.relife_all_units();
     events().raise(RELIC_RUN_UPDATE);
     return true;

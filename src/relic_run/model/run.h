@@ -3,8 +3,8 @@
 #include "base/event.h"
 #include "base/owner.h"
 #include "protocol/relic_run_event.h"
+#include "relic_run/model/check.h"
 #include "relic_run/model/pool.h"
-#include "relic_run/model/progress.h"
 
 /// The server's word on a room that was chosen or passed.
 struct RoomNews {
@@ -34,30 +34,20 @@ struct RoomGains {
     std::vector<QvYJCardCFG> cards;
 };
 
-enum class RunFault { None, NoMap, Broken };
-
 /// One run, without any view: the way up, the castle, the cards, and what each of the server's replies does to them.
 /// It is filled when its screen opens; screen, map and dialogs read it and use its verbs.
-class RelicRun {
+class RelicRun : public QvYJCheck {
 public:
-    /// In place of all that it knew. Whoever waits across this compares the `number`.
+    /// In place of all that it knew, also after a fault. Whoever waits across this compares the `number`.
     RunFault update_yij_data(const QvYJSvrInf& record, int32_t reset_flag = 0);
     int number() const { return number_; }
 
-    const RunProgress& progress() const { return progress_; }
     const RunCastle& castle() const { return castle_; }
     const RunLevels& levels() const { return levels_; }
     const CardPool& pool() const { return pool_; }
     const std::vector<QvYJCardCFG>& get_all_help_crds() const { return mHelpCrd; }
-    const std::vector<int64_t>& prizes() const { return mPrizeCrd; }  // one of them is to be chosen
-    bool has_yj_prize() const { return !mPrizeCrd.empty(); }
-    std::optional<QvYJCardCFG> prize_card(int64_t card) const;  // as it would join
-    int32_t get_yj_map_id() const { return mMapID; }
-    int32_t cave() const { return mCaveID; }
-    int32_t free_revives() const { return mfreeNum; }
-    int64_t resets_at() const { return mNxtOnTM; }
-    bool can_fast_bat() const { return mJoinNum > 1; }
-    bool try_close_yji() const { return mRstYJi == 0 && progress_.is_cleared(); }
+    std::optional<QvYJCardCFG> prize_card(int64_t card) const;     // as it would join
+    bool can_fast_bat() const { return get_yj_join_count() > 1; }  // battles can be skipped
 
     // Verbs that send
     void change_open_to_run(RoomAt at);  // the floor changes at once
@@ -80,14 +70,10 @@ private:
     void send_field_op_msg(RelicRoomState operation, RoomAt at) const;
 
     int number_ = 0;
-    RunProgress progress_;
     RunCastle castle_;
     RunLevels levels_;
     CardPool pool_;
     std::vector<QvYJCardCFG> mHelpCrd;
-    std::vector<int64_t> mPrizeCrd;
-    int32_t mRstYJi = 0, mMapID = 1, mCaveID = 0, mfreeNum = 0, mJoinNum = 0;
-    int64_t mNxtOnTM = 0;
 };
 
 inline RelicRun& relic_run() { return session().get<RelicRun>(); }
