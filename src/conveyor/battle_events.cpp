@@ -67,7 +67,7 @@ bool QvYJBATEvn::update_event(double dt) {
     return done_;
 }
 
-void QvYJWavInit::apply() {
+void QvYJWavInit::apply_wave_evn() {
     mChoiceBAT.get_world_cpp().set_bat_inf(true);
     mChoiceBAT.get_world_cpp().start_world_ctrl();
 }

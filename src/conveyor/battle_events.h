@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <map>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -53,13 +54,17 @@ private:
 class QvYJWavInit : public QvYJBATEvn {
 public:
     QvYJWavInit(double delay, ChoiceBattle& battle) : QvYJBATEvn(delay), mChoiceBAT(battle) {}
+    void apply_wave_evn();
     void OnClickWaveInitEr() { mChoiceBAT.leave_battle(); }  // the player has been told that no level is chosen
 
 private:
-    void apply() override;
+    void apply() override { apply_wave_evn(); }
 
     ChoiceBattle& mChoiceBAT;
 };
+inline std::unique_ptr<QvYJWavInit> create_yj_evn_wave(double delay, ChoiceBattle& battle) {
+    return std::make_unique<QvYJWavInit>(delay, battle);
+}
 
 /// What each of the world's events does to the scene, by its BEID_….
 using ChoiceBattleCall = std::function<void(double first, double second, const std::string& text, ChoiceBattle&)>;

@@ -1,3 +1,4 @@
+#include "battle/world/world.h"
 #include "conveyor/battle_events.h"
 #include "conveyor/messages.h"
 #include "engine/progress.h"
@@ -96,31 +97,62 @@ TEST(ConveyorMessages, HaveTheirOwnBodiesUnderTheRunsIds) {
     EXPECT_EQ(encode(CnySCReset{}).size() + 8, encode(QvYJSCReset{}).size());
 }
 
+/// A scene that notes what its events ask of it.
 struct Scene final : ChoiceBattle {
-    Progress waves, boss;
+    Progress waves, boss, life;
     Node marks;
-    Scene() { wave = &waves, bossHP = &boss, hpSeg = &marks; }
-    BattleWorld& get_world_cpp() override { std::abort(); }
-    void ref_mp_prog(int32_t) override {}
-    void show_castle_damage(const CsvEffCastle*, bool) override {}
-    void send_choice_over(BattleOutcome, const std::string&) override {}
-    void exit_choice_battle() override {}
-    void leave_battle() override {}
+    BattleWorld& world = *CreateBattleWorld(BAT_KND_YJ, "choice");
+    std::string done;
+
+    Scene() { wave = &waves, bossHP = &boss, BarHP = &life, hpSeg = &marks; }
+    ~Scene() { world.destroy_battle_world(); }
+    BattleWorld& get_world_cpp() override { return world; }
+    void ref_mp_prog(int32_t object) override { done += "energy" + std::to_string(object) + " "; }
+    void show_castle_damage(const CsvEffCastle*, bool shown) override { done += shown ? "stands " : "ruin "; }
+    void send_choice_over(BattleOutcome result, const std::string& statistics) override {
+        done += "over" + std::to_string(result) + statistics + " ";
+    }
+    void exit_choice_battle() override { done += "exit "; }
+    void leave_battle() override { done += "leave "; }
 };
 
-TEST(ChoiceBattle, EventsComeDueAndMoveTheBars) {
+struct ChoiceBattleEvents : GameTest {
+    ChoiceBattleEvents() { enter(); }
+};
+
+TEST_F(ChoiceBattleEvents, TheWorldMovesTheSceneUntilItsEnd) {
+    Scene scene;
+    const auto calls = reg_yij_bat_cpp_evn();
+    const auto tell = [&](int32_t event, double first, double second) { calls.at(event)(first, second, "{}", scene); };
+    tell(BEID_WAVE_TIME, 0.25, 0);
+    EXPECT_EQ(scene.waves.percent(), 75);
+    tell(BEID_BOSS_INF, 2, 0);
+    EXPECT_TRUE(scene.boss.visible());
+    tell(BEID_BOSS_INF, 1, 0);
+    EXPECT_FALSE(scene.boss.visible() || scene.marks.visible());
+    tell(BEID_CASTLE1, 2, 10);
+    tell(BEID_CASTLE1, 1, 40);
+    EXPECT_EQ(scene.life.percent(), 40);
+    tell(BEID_HIT_NUM, 0, 7);
+    EXPECT_EQ(scene.mKilled, 7);
+    for (const int32_t event : {BEID_UPDATE_MP, BEID_BAT_FINISH, BEID_BAT_END}) tell(event, 3, BATTLE_RESULT_WIN);
+    EXPECT_EQ(scene.done, "stands energy3 over1{} exit ");
+}
+
+TEST_F(ChoiceBattleEvents, TheWavesStartOnceAndTheirFightersAreCounted) {
     QvYJBATEvn later(1), now(0);
     EXPECT_EQ(now.get_evn_id(), later.get_evn_id() + 1);
     EXPECT_TRUE(now.update_event(0) && !later.update_event(0.6) && later.update_event(0.6));
 
     Scene scene;
-    auto calls = reg_yij_bat_cpp_evn();
-    calls.at(BEID_WAVE_TIME)(0.25, 0, "", scene);
-    EXPECT_EQ(scene.waves.percent(), 75);
-    calls.at(BEID_BOSS_INF)(2, 0, "", scene);
-    EXPECT_TRUE(scene.boss.visible());
-    calls.at(BEID_BOSS_INF)(1, 0, "", scene);
-    EXPECT_FALSE(scene.boss.visible() || scene.marks.visible());
+    scene.world.create_battle_obj(true, 10101)->apply_obj_init(OBJ_ST_IDLE);
+    const auto start = create_yj_evn_wave(0.5, scene);
+    EXPECT_TRUE(!start->update_event(0.4) && scene.world.is_world_stop());
+    EXPECT_TRUE(start->update_event(0.4) && !scene.world.is_world_stop());
+    pass(1);
+    reg_yij_bat_cpp_evn().at(BEID_BAT_INF)(0, 0, "", scene);
+    EXPECT_EQ(std::pair(scene.mBatInfA.size(), scene.mBatInfB.size()), std::pair(size_t{1}, size_t{0}));
+    EXPECT_GT(scene.mRunTM, 0);
 }
 
 }  // namespace
