@@ -1,11 +1,13 @@
 #pragma once
 
+#include "app/screen.h"
 #include "battle/course/course.h"
 
 class QvTeamTd;
 struct QvTdLvCFG;
 
 inline constexpr float TD_SCN_H = 2694;  // maps are so high; every screen sees their middle
+inline float get_td_more_h() { return TD_SCN_H - get_real_height(); }  // half of it lies above, half below
 
 /// Whether the level may not be fought now; the player is told why.
 bool is_td_join_limit(const QvTdLvCFG* level);

@@ -73,7 +73,7 @@ QvTdBatScn::QvTdBatScn(const QvTdLvCFG& level, const QvTeamTd& team, BattleEndCa
     hold(hide_hall());
     battle_arg().make_over_arg = [this](const BattleTally&) { return QvBatTdOverMsgArg{level_.mTdLevel, mStarGet}; };
 
-    const float top = (TD_SCN_H + get_real_height()) / 2 - 100;
+    const float top = TD_SCN_H - get_td_more_h() / 2 - 100;
     world().enable_dynamic_atr(true);
     world().attach_battle_scene(&field_);
     for (const bool own : {true, false}) {
