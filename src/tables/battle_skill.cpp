@@ -9,6 +9,7 @@ void BatSkillCsv::read(const CsvRow& row) {
     mCoolDown = row.real("CoolDown");
     mAim = row.text("Aim", "near");
     mCount = row.integer("Count", 1);
+    mRace = row.integer("Race");
     mShape = row.text("Shape", "one");
     mSize = row.real("Size");
     mReach = row.real("Reach");

@@ -13,6 +13,7 @@ struct BatSkillCsv {
     double mCoolDown = 0;   // seconds
     std::string mAim;    // whom it seeks: near, front, weak, strong, crowd, far, random; self, friend, friends, castle
     int32_t mCount = 1;  // how many of them
+    int32_t mRace = 0;   // it leaves all others alone; 0: it is for everybody
     std::string mShape;  // one, circle, line, all
     double mSize = 0;    // radius or half the width
     double mReach = 0;   // 0: as far as the normal attack

@@ -280,4 +280,14 @@ TEST_F(Skills, ALeadersAuraGrowsWithItsCommandAndGoesWithIt) {
     }
 }
 
+TEST_F(Skills, WhatIsForOneRaceLeavesTheOthersAlone) {
+    Arena arena;
+    arena.use(arena.put(OWN_SIDE, 6001, {}), 8'100'021);
+    const Fighter& moon = arena.put(OWN_SIDE, 10106, {200, 700}, "102,100,1,0");
+    const Fighter& sea = arena.put(OWN_SIDE, 10205, {400, 700}, "102,100,1,0");
+    arena.begin(false);
+    arena.run(1);
+    EXPECT_EQ(std::pair(moon.now[PROP_Attack], sea.now[PROP_Attack]), std::pair(140.0, 100.0));
+}
+
 }  // namespace

@@ -101,6 +101,7 @@ SkillPlan plan_of(const BatSkillCsv& row, int32_t level) {
     plan.chance = row.mChance / 100.0;
     plan.count = static_cast<int16_t>(within(row.mCount, 1, BatRule::kLeaps));
     plan.hits = static_cast<int16_t>(within(row.mHits, 1, 50));
+    plan.race = row.mRace;
     plan.cool_down = steps_of(row.mCoolDown);
     plan.gap = std::max(steps_of(row.mGap), 1);
     plan.size = length_of(row.mSize);

@@ -53,6 +53,7 @@ struct SkillPlan {
     SkillShape shape = SkillShape::one;
     double chance = 1;
     int16_t count = 1, hits = 1;
+    int32_t race = 0;                // only this one feels it; 0: everybody
     int32_t cool_down = 0, gap = 6;  // steps
     int16_t keeps = 0;               // so many called units stand beside it, and it only calls those that fell
     float size = 0, reach = 0, speed = 0, push = 0;

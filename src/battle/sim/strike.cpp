@@ -103,6 +103,7 @@ void land(BattleField& field, BattleShot& shot) {
     }
     for (const int16_t place : reached) {
         Fighter& to = field.fighters[static_cast<size_t>(place)];
+        if (skill.race != 0 && field.plan(to).race != skill.race) continue;
         if (&to != by || &to == target || skill.for_friends()) reach(field, *by, skill, to);
     }
     // Who is called comes, also when there is nobody left to come against.

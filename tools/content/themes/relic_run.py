@@ -68,6 +68,11 @@ def add_caves(build):
         )  # fmt: skip
 
 
+def race_of(row):
+    """0 where a property is for no race of its own."""
+    return int(row["for"].removeprefix("race")) if row["for"].startswith("race") else 0
+
+
 def add_trigger(build, row):
     """What is for the castle works by itself; what is for the others it spreads, as a leader does."""
     trigger = TRIGGER + row["id"]
@@ -79,8 +84,9 @@ def add_trigger(build, row):
             trigger, StatusProfit=1 if row["deck"] == HARMFUL else 2, StatusTime=1.5, StatusSup=1, StaAttr=row["effects"]
         )
         skills.put(
-            trigger, When="aura", CoolDown=1, Aim="friends", Shape="all", Growth=0, Effects=f"320,{trigger},5,0", Look="aura"
-        )
+            trigger, When="aura", CoolDown=1, Aim="friends", Shape="all", Race=race_of(row) or "", Growth=0,
+            Effects=f"320,{trigger},5,0", Look="aura",
+        )  # fmt: skip
     words = dict(kind="", power=0, grow=0, seconds=0, text=row["effect"].replace("/", " "))
     add_skill(build, trigger, row["name"], words, (1,))
     return trigger
@@ -98,6 +104,7 @@ def add_cards(build):
             cards.put(
                 card["CardID"], CardKind=PROPERTY, CardIco=[2 if row["deck"] == HARMFUL else 1, row["picture"]],
                 CardPara=add_trigger(build, row), CardTitle=row["name"], CardDes1=row["effect"].replace("/", "\n"),
+                RangeFlag=row["for"] if race_of(row) else "",
             )  # fmt: skip
     frames = build.table("tables/Config_GradeFrm.csv")
     for grade, (name, colour) in enumerate((("旧物", "lan02"), ("珍品", "zi03"), ("至宝", "huang04")), 1):
