@@ -29,4 +29,4 @@ void createActDoubleRewardView();
 void add_double_log(Node* icon, bool isDb);
 
 /// While this system is doubled, its screen gets a button from which the explanation slides out. For every refresh.
-void show_double_tip(Node& screen, int32_t system, int z);
+void show_double_tip(Node& screen, int32_t system, int z, float height = 600);

@@ -64,12 +64,12 @@ private:
 
 }  // namespace
 
-void show_double_tip(Node& screen, int32_t system, int z) {
+void show_double_tip(Node& screen, int32_t system, int z, float height) {
     if (system == 0 || getActDoubleSysID() != system) return;
     auto* tip = dynamic_cast<ActDoubleTipView*>(screen.child("tipNd"));
     if (!tip) {
         tip = &screen.add(make_node<ActDoubleTipView>(), z);
-        tip->set_position({0, 600});
+        tip->set_position({0, height});
     }
     tip->updateView();
 }

@@ -42,6 +42,7 @@
 namespace {
 
 constexpr double kSecondsToOpen = 1;
+constexpr float kDoubleTipBelowTop = 480;  // on the highest floor in sight, which nobody enters yet
 
 struct HeldCount {
     Image* icon;
@@ -167,7 +168,7 @@ void QvYJMain::init_yj_main() {
         get_main_ctrl().onGoToMoudle(SID_SHOP_10203);
     });
     if (is_debug()) add_debug_buttons();
-    show_double_tip(*this, SID_CSD, 299);
+    show_double_tip(*this, SID_CSD, 299, size().h - kDoubleTipBelowTop);
 
     listen(RELIC_RUN_UPDATE, [this] { show_run(); });
     listen(EVN_CNY_REFNUM, [this] { update_yij_ticket(); });
