@@ -76,9 +76,11 @@ const bool relic_visits[] = {
                }),
     tour.visit("relic_prize_properties",
                [] {
-                   open_offer({810005, 810010, 810014});
+                   open_offer({810005, 810024, 810014});
                }),
     tour.visit("relic_heroes", [] { open_with_cards(), tap("btnCard"); }),
+    tour.visit("relic_hero", [] { open_with_cards(), tap("btnCard"), tap("rows/#0/card_2"); }),
+    tour.visit("relic_no_properties", [] { climb({}).pool.clear(), open_run(), tap("btnBag"); }),
     tour.visit("relic_properties", [] { open_with_cards(), tap("btnBag"); }),
     tour.visit("relic_property", [] { open_with_cards(), tap("btnBag"), tap("rows/#1/card_3"); }),
     tour.visit("relic_revive", [] { climb({3}).record.mCasleHP = 0, open_run(), tap("room_22"); }),

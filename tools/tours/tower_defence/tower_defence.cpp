@@ -44,6 +44,8 @@ const bool tower_defence_visits[] = {
                    drag("SklIcn2", "ScnTdBat/a1");
                    tap("ScnTdBat/a2");
                }),
+    tour.visit("td_won", [] { open_td_battle(5), world()->ntf_td_finish(true); }, 6),
+    tour.visit("td_lost", [] { open_td_battle(5), world()->ntf_td_finish(false); }, 6),
 };
 
 }  // namespace
