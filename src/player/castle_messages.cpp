@@ -9,6 +9,7 @@
 #include "protocol/building.h"
 #include "tables/power.h"
 #include "tables/red_ids.h"
+#include "tables/temple.h"
 
 namespace {
 
@@ -42,6 +43,12 @@ void hear_hero_temple(QvMsgNode& world) {
     });
 }
 
+/// Only one that stands in that part of the sky.
+void take_star(int32_t constellation, const TempleStarItem& star) {
+    if (!get_star_data(constellation, star.mStarID)) return log_line("lostStar", {{"id", star.mStarID}});
+    get_battle_bag().mStarTemple[static_cast<size_t>(constellation) - 1] = star;
+}
+
 void hear_magic_and_stars(QvMsgNode& world) {
     world.on([](const JexMagicDetailMsgAck& parts) {
         if (parts.mRet != 0) return log_line("MsgEr", {{"code", parts.mRet}}, "msg_566");
@@ -53,7 +60,8 @@ void hear_magic_and_stars(QvMsgNode& world) {
         });
     });
     world.on([](const JexGetStarTempleMsgAck& stars) {
-        std::ranges::copy(stars.starTempleList, get_battle_bag().mStarTemple.begin());
+        for (int32_t kind = 1; kind <= std::ssize(stars.starTempleList); ++kind)
+            take_star(kind, stars.starTempleList[kind - 1]);
         after_replies([] {
             get_battle_bag().update_heros_power();
             update_red_dot(RID_YLSD_304004);
@@ -62,7 +70,7 @@ void hear_magic_and_stars(QvMsgNode& world) {
     });
     world.on([](const JexLightStarMsgAck& lit) {
         if (lit.mRet != 0 || lit.mSignType < 1 || lit.mSignType > 5) return;
-        get_battle_bag().mStarTemple[static_cast<size_t>(lit.mSignType) - 1] = lit.mStarData;
+        take_star(lit.mSignType, lit.mStarData);
         get_battle_bag().update_heros_power();
         events().raise(EVN_REF_STAR_TEMPLE, lit.mSignType);
         events().raise(EVN_REF_POWER);

@@ -95,6 +95,7 @@ const JXTchOBJ* get_tech_obj(int32_t tech) {
 }
 
 const JXTchOBJ* get_tech_at(int32_t building, int32_t branch, int32_t depth) {
+    if (!get_building_cfg(building)) return nullptr;
     const auto& places = reloadable<BuildingTechs>()->by_place;
     const auto found = places.find(joined_key(building, branch, depth));
     return found == places.end() ? nullptr : get_tech_obj(found->second);

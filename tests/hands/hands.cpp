@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <stdexcept>
 #include <thread>
 
 #include "app/root_node.h"
@@ -14,6 +15,7 @@
 #include "engine/edit_box.h"
 #include "engine/scroll_view.h"
 #include "engine/stage.h"
+#include "tests/hands/need.h"
 #include "tests/hands/views.h"
 
 namespace hands {
@@ -41,9 +43,13 @@ void read_toasts() {
     memory.toast_text = text(*last);
 }
 
-Node* need(std::string_view path) {
+void complain(std::string_view path) {
+    if (memory.complain) memory.complain("\"" + std::string(path) + "\" isn't shown.\n" + describe_screen());
+}
+
+Node* look_for(std::string_view path) {
     Node* node = find(path);
-    if (!node && memory.complain) memory.complain("\"" + std::string(path) + "\" isn't shown.\n" + describe_screen());
+    if (!node) complain(path);
     return node;
 }
 
@@ -91,7 +97,7 @@ void slide(Vec2 from, Vec2 to, double rest) {
 }
 
 Node* reach(std::string_view path) {
-    Node* node = need(path);
+    Node* node = look_for(path);
     if (node) bring_into_sight(*node);
     return node;
 }
@@ -101,6 +107,11 @@ Node* reach(std::string_view path) {
 Subscription begin(std::function<void(const std::string&)> complain) {
     memory = {.complain = std::move(complain), .ticks = stage().on_tick([](double) { read_toasts(); })};
     return when_ended([] { memory = {}; });
+}
+
+void lack(std::string_view path) {
+    complain(path);
+    throw std::runtime_error("no " + std::string(path));
 }
 
 // Waiting -------------------------------------------------------------------------------------------------------------
@@ -134,7 +145,7 @@ bool tap(const Node& widget) {
 }
 
 bool tap(std::string_view path) {
-    const Node* widget = need(path);
+    const Node* widget = look_for(path);
     return widget && tap(*widget);
 }
 
@@ -148,7 +159,7 @@ bool hold(std::string_view path, double seconds) {
 }
 
 bool drag(std::string_view from, std::string_view to, double rest) {
-    const Node *end = need(to), *start = reach(from);
+    const Node *end = look_for(to), *start = reach(from);
     if (start && end) slide(middle_of(*start), middle_of(*end), rest);
     return start && end;
 }
@@ -160,7 +171,7 @@ bool drag(std::string_view from, Vec2 way, double rest) {
 }
 
 bool type(std::string_view path, std::string_view words) {
-    const Node* box = need(path);
+    const Node* box = look_for(path);
     if (!box) return false;
     const size_t written = count_utf8(text(*box));
     tap(*box);

@@ -37,13 +37,20 @@ std::string hands::names_within_reach() {
     return names;
 }
 
-Widget* hands::way_out() {
+std::vector<Widget*> hands::ways_out() {
     const auto widgets = within_reach();
+    std::vector<Widget*> ways;
     for (const char* name : {"btn_ok", "btn_close", "btn_back", "btnClose", "btnBack", "Button_close", "Button_back",
                              "backBTN", "back", "Leave", "btnPause"}) {
-        if (const auto found = std::ranges::find(widgets, name, &Node::name); found != widgets.end()) return *found;
+        if (const auto found = std::ranges::find(widgets, name, &Node::name); found != widgets.end())
+            ways.push_back(*found);
     }
-    return nullptr;
+    return ways;
+}
+
+Widget* hands::way_out() {
+    const auto ways = ways_out();
+    return ways.empty() ? nullptr : ways.front();
 }
 
 void hands::flick(Vec2 point) {

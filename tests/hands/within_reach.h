@@ -11,8 +11,9 @@ namespace hands {
 /// back.
 std::vector<Widget*> within_reach();
 std::string names_within_reach();
-/// Of those, the one that somebody would touch who wants to get back to the hall; none where no button says so.
-Widget* way_out();
+/// Of those, what somebody would touch who wants to get back to the hall, the likeliest first.
+std::vector<Widget*> ways_out();
+Widget* way_out();  // the first of them; none where no button says so
 
 /// A finger goes down and up there, and no time passes.
 void flick(Vec2 point);

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "tests/hands/hands.h"
+#include "tests/hands/need.h"
 
 using namespace hands;  // tap, pass, wait_until and the others, as in tests
 

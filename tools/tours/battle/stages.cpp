@@ -15,7 +15,7 @@ namespace {
 
 BattleWorld& fought_world() {
     if (!find("QvBatSCN")) tap("QvBatSCN");  // where no battle has begun, the visit ends here
-    return *find_as<QvBatSCN>("QvBatSCN")->get_cpp_world();
+    return *need<QvBatSCN>("QvBatSCN").get_cpp_world();
 }
 
 /// The strength of enemies who are a match for the veteran's heroes.
@@ -149,7 +149,7 @@ void see_debug_panels() {
     stand_in().account.of<Instances>().towers[20102].floor = 11;
     run_copy_battle({.mCopyID = 20102, .mStageID = 12, .mBatTitle = "暮光之塔"}, nullptr, {}, "tower/");
     pass(1);
-    find_as<QvBatSCN>("QvBatSCN")->get_bat_ctrl().remove_unit_change(false);
+    need<QvBatSCN>("QvBatSCN").get_bat_ctrl().remove_unit_change(false);
     pass(1);
     take_picture("battle_debug_editing");
     tap("btnStart");

@@ -8,26 +8,52 @@
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
+#include <utility>
+
+#include "base/random.h"
 
 namespace {
 
 constexpr rlim_t kHangsAfter = 40;  // seconds of the processor, so a busy machine changes nothing
 
-[[noreturn]] void undergo(const std::string& visit, int seed) {
+/// Two numbers from the environment, such as "2/4" or "1-5". One alone counts for both; usually they are 1.
+std::pair<int, int> pair_from(const char* name, const char* form) {
+    const char* text = std::getenv(name);
+    std::pair<int, int> read{1, 1};
+    if (text && std::sscanf(text, form, &read.first, &read.second) == 1) read.second = read.first;
+    return read;
+}
+
+std::vector<WantedVisit> chosen_visits(const Walk& wish) {
+    constexpr uint64_t kOneOf = 4;
+    std::vector<WantedVisit> chosen = wanted_visits(wish);
+    if (!std::getenv("SEEDS") && wish.only.empty()) {
+        Random dice;
+        std::erase_if(chosen, [&](const WantedVisit&) { return dice.next() % kOneOf != 0; });
+    }
+    const auto [share, shares] = pair_from("SHARE", "%d/%d");
+    std::vector<WantedVisit> own;
+    for (size_t i = static_cast<size_t>(share) - 1; i < chosen.size(); i += static_cast<size_t>(shares))
+        own.push_back(chosen[i]);
+    return own;
+}
+
+[[noreturn]] void undergo(const Ordeal& ordeal, const std::string& visit, int seed) {
     const rlimit patience{kHangsAfter, 2 * kHangsAfter};
     setrlimit(RLIMIT_CPU, &patience);
     std::signal(SIGXCPU, [](int) { std::raise(SIGSEGV); });  // a sanitizer then tells where it hangs
-    Report report;
-    walk_with_wrong_server(visit, static_cast<uint64_t>(seed), report);
-    std::fputs(report.faults().c_str(), stdout);
+    auto dice = static_cast<uint64_t>(seed);
+    for (const unsigned char letter : visit) dice = dice * 131 + letter;
+    const std::string fault = ordeal(visit, dice);
+    if (!fault.empty()) std::printf("%s: %s\n", visit.c_str(), fault.c_str());
     std::fflush(stdout);
-    std::_Exit(report.faults().empty() ? 0 : 1);
+    std::_Exit(fault.empty() ? 0 : 1);
 }
 
-bool survives(const std::string& visit, int seed) {
+bool survives(const Ordeal& ordeal, const std::string& visit, int seed) {
     std::fflush(stdout);
     const pid_t child = fork();
-    if (child == 0) undergo(visit, seed);
+    if (child == 0) undergo(ordeal, visit, seed);
     int status = 0;
     if (child > 0 && waitpid(child, &status, 0) == child && status == 0) return true;
     std::printf("FAILED ONLY=%s SEEDS=%d\n", visit.c_str(), seed);
@@ -37,23 +63,22 @@ bool survives(const std::string& visit, int seed) {
 }  // namespace
 
 bool survives_wrong_server(const Walk& wish) {
-    const char* seeds = std::getenv("SEEDS");
-    int first = 1, last = 1, runs = 0, failed = 0;
-    if (seeds && std::sscanf(seeds, "%d-%d", &first, &last) == 1) last = first;
-
-    int share = 1, shares = 1, number = 0;
-    if (const char* wanted = std::getenv("SHARE")) std::sscanf(wanted, "%d/%d", &share, &shares);
-
-    for (int seed = first; seed <= last; ++seed) {
-        for (auto [file, visits] : wanted_visits(wish)) {
-            if (!seeds) visits.resize(1);
-            for (const std::string& visit : visits) {
-                if (number++ % std::max(1, shares) + 1 != share) continue;
-                ++runs;
-                if (!survives(visit, seed)) ++failed;
+    const auto [first_seed, last_seed] = pair_from("SEEDS", "%d-%d");
+    int runs = 0, failed = 0;
+    bool entered = true;
+    for (const bool newcomer : {false, true}) {
+        std::vector<WantedVisit> visits = chosen_visits(wish);
+        std::erase_if(visits, [=](const WantedVisit& visit) { return visit.newcomer != newcomer; });
+        if (visits.empty()) continue;
+        entered &= await_ordeals_in_hall(newcomer, [&, first = first_seed, last = last_seed](const Ordeal& ordeal) {
+            for (int seed = first; seed <= last; ++seed) {
+                for (const WantedVisit& visit : visits) {
+                    ++runs;
+                    failed += !survives(ordeal, visit.name, seed);
+                }
             }
-        }
+        });
     }
-    std::printf("%d visits, %d failed\n", runs, failed);
-    return runs > 0 && failed == 0;
+    std::printf("%d visits, %d failed%s\n", runs, failed, entered ? "" : "; the hall doesn't come");
+    return entered && runs > 0 && failed == 0;
 }

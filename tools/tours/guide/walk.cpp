@@ -23,6 +23,7 @@
 #include "device/app_life.h"
 #include "device/memory.h"
 #include "device/storage.h"
+#include "device/web_service.h"
 #include "engine/picture.h"
 #include "engine/timer_list.h"
 #include "faults.h"
@@ -72,14 +73,15 @@ public:
     StandIn& servers() { return *servers_; }
 
     static inline Walker* current = nullptr;
-    std::optional<WrongServer> wrong_server;  // with it nothing is looked at: a screen must only survive
+    /// In place of the visits. Nothing is looked at then: a screen must only survive the wrong server.
+    std::function<void()> in_hall;
+    std::string undergo(const Tour::Visit& visit, uint64_t seed);
 
 private:
     void begin_session(bool through_login);
     bool enter(bool through_login, bool newcomer);
     void see_all(const Visits& visits);
     void see(const Tour::Visit& visit);
-    void pester(const Tour::Visit& visit);
     void return_to_hall(const std::vector<Weak<Node>>& hall);
     Stock take_stock();
     void seek_leftovers(const Tour::Visit& visit);
@@ -88,6 +90,8 @@ private:
     const Walk& wish_;
     Report& report_;
     std::optional<StandIn> servers_;
+    WrongServer wrong_server_;
+    std::string web_, reports_;  // where they are, while nothing is asked of them
     Stopwatch watch_;
     LogCapture log_;
     size_t log_read_ = 0;
@@ -108,9 +112,7 @@ void Walker::walk(const Visits& visits, bool through_login) {
                             [=, this] { begin_session(through_login); });
         const Subscription eyes = hands::begin([](const std::string& why) { throw Stuck{why}; });
         const Subscription laps = stage().on_tick([this](double) { watch_.lap(); });
-        if (enter(through_login, !visits.empty() && visits.front()->newcomer)) {
-            wrong_server ? pester(*visits.front()) : see_all(visits);
-        }
+        if (enter(through_login, !visits.empty() && visits.front()->newcomer)) in_hall ? in_hall() : see_all(visits);
     }
     app().end();
     fs::remove_all(desk);
@@ -118,10 +120,13 @@ void Walker::walk(const Visits& visits, bool through_login) {
 
 void Walker::begin_session(bool through_login) {
     through_login ? begin_game() : set_up_game(*servers_);
+    if (in_hall && !again_) {  // requests would need a thread
+        web_ = std::exchange(web_identity().base_url, "");
+        reports_ = std::exchange(web_identity().report_url, "");
+    }
     jex_net().set_dialer([this](const std::string& host, int port) {
         auto line = servers_->dialer()(host, port);
-        return std::make_unique<UntimedWire>(wrong_server ? wrong_server->tap(std::move(line)) : std::move(line),
-                                             watch_);
+        return std::make_unique<UntimedWire>(in_hall ? wrong_server_.tap(std::move(line)) : std::move(line), watch_);
     });
 }
 
@@ -169,9 +174,11 @@ void Walker::see(const Tour::Visit& visit) {
     read_log(visit.name);
 }
 
-void Walker::pester(const Tour::Visit& visit) {
+std::string Walker::undergo(const Tour::Visit& visit, uint64_t seed) {
     again_ = true;
-    const std::string fault = wrong_server->pester([&] {
+    web_identity().base_url = web_;
+    web_identity().report_url = reports_;
+    const std::string fault = wrong_server_.pester(seed, [&] {
         try {
             visit.open();
             pass(std::min(visit.seconds, 1.0));
@@ -179,7 +186,8 @@ void Walker::pester(const Tour::Visit& visit) {
         }
         servers_->trouble = {};
     });
-    if (!fault.empty()) report_.add_fault(visit.name, fault);
+    read_log(visit.name);
+    return fault;
 }
 
 /// What goes may open something else as it goes.
@@ -267,21 +275,29 @@ void walk(const Walk& wish, Report& report) {
     for (const auto& [file, visits] : groups) walker.walk(visits, file == tour.login_file);
 }
 
-void walk_with_wrong_server(const std::string& visit, uint64_t seed, Report& report) {
-    for (const unsigned char letter : visit) seed = seed * 131 + letter;
+bool await_ordeals_in_hall(bool as_newcomer, const std::function<void(const Ordeal&)>& in_hall) {
     const Walk wish;
-    report.begin_size(wish.size());
+    Report report;
     Walker walker(wish, report);
-    walker.wrong_server.emplace(seed);
-    walker.walk({&*std::ranges::find(tour.visits, visit, &Tour::Visit::name)}, false);
+    bool came = false;
+    walker.in_hall = [&] {
+        came = true;
+        in_hall([&](const std::string& visit, uint64_t seed) {
+            return walker.undergo(*std::ranges::find(tour.visits, visit, &Tour::Visit::name), seed);
+        });
+    };
+    setenv("SDL_AUDIODRIVER", "none", 1);  // sounds would need a thread
+    const Tour::Visit who{.newcomer = as_newcomer};
+    walker.walk({&who}, false);
+    return came;
 }
 
-std::map<std::string, std::vector<std::string>> wanted_visits(const Walk& wish) {
-    std::map<std::string, std::vector<std::string>> names;
-    for (const Tour::Visit& visit : tour.visits) {
-        if (is_wanted(wish, visit.name) && visit.file != tour.login_file) names[visit.file].push_back(visit.name);
+std::vector<WantedVisit> wanted_visits(const Walk& wish) {
+    std::vector<WantedVisit> wanted;
+    for (const auto& [name, open, seconds, file, newcomer] : tour.visits) {
+        if (is_wanted(wish, name) && file != tour.login_file) wanted.push_back({name, file, newcomer});
     }
-    return names;
+    return wanted;
 }
 
 StandIn& stand_in() { return Walker::current->servers(); }

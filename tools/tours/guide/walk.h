@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <string>
 #include <vector>
@@ -20,8 +21,16 @@ struct Walk {
 /// Plays the client on one screen, through all the visits that are asked for.
 void walk(const Walk& wish, Report& report);
 
-/// Plays one visit against the wrong server, with a new client and a new account. The same seed goes the same way.
-void walk_with_wrong_server(const std::string& visit, uint64_t seed, Report& report);
+/// Plays one visit against the wrong server and says what keeps the player there; "" for nothing. The same seed goes
+/// the same way. Afterwards the game is fit for nothing more.
+using Ordeal = std::function<std::string(const std::string& visit, uint64_t seed)>;
 
-/// The names of the visits that are asked for, by the file that they stand in.
-std::map<std::string, std::vector<std::string>> wanted_visits(const Walk& wish);
+/// Enters the hall, with true answers, and calls back there. Nothing in it runs beside the main thread, so that the
+/// program can be forked. False where the hall doesn't come.
+bool await_ordeals_in_hall(bool as_newcomer, const std::function<void(const Ordeal&)>& in_hall);
+
+struct WantedVisit {
+    std::string name, file;
+    bool newcomer = false;
+};
+std::vector<WantedVisit> wanted_visits(const Walk& wish);  // but for the login's, which has no hall to go back to

@@ -52,7 +52,7 @@ private:
     WrongServer& server_;
 };
 
-WrongServer::WrongServer(uint64_t seed) : dice_(seed) { add_all_messages(catalogue_); }
+WrongServer::WrongServer() { add_all_messages(catalogue_); }
 
 std::unique_ptr<Wire> WrongServer::tap(std::unique_ptr<Wire> line) {
     return std::make_unique<Line>(std::move(line), *this);
@@ -93,7 +93,8 @@ void WrongServer::touch_something() {
     if (!widgets.empty()) hands::flick(hands::centre_of(*widgets[dice_.next() % widgets.size()]));
 }
 
-std::string WrongServer::pester(const std::function<void()>& open_screen) {
+std::string WrongServer::pester(uint64_t seed, const std::function<void()>& open_screen) {
+    dice_ = Random(seed);
     screen_open_ = true;
     open_screen();
     lying_ = true;
@@ -120,14 +121,16 @@ std::string WrongServer::leave() {
         const auto widgets = hands::within_reach();
         if (std::ranges::find(widgets, "batBTN", &Node::name) != widgets.end()) return "";
 
-        if (step >= kStepsToLeave / 4 && step % 4 == 0) {
+        const bool usual = step < kStepsToLeave / 4;
+        const auto ways = hands::ways_out();
+        if (!usual && step % 4 == 0) {
             touch_something();
-        } else if (const Widget* button = hands::way_out()) {
-            hands::flick(hands::centre_of(*button));
+        } else if (!ways.empty()) {
+            hands::flick(hands::centre_of(*ways[usual ? 0 : dice_.next() % ways.size()]));
         } else {
             hands::tap_outside();
         }
-        hands::pass(step < kStepsToLeave / 4 ? 0.3 : 1);
+        hands::pass(usual ? 0.3 : 1);
     }
     return "can't be left. Within reach: " + hands::names_within_reach() + hands::describe_screen();
 }

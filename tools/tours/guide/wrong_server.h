@@ -13,14 +13,14 @@
 /// to from what passes by, so a new feature meets it without a line here.
 class WrongServer {
 public:
-    explicit WrongServer(uint64_t seed);
+    WrongServer();
 
     /// The line, with this server on it. It is honest until `pester` is called.
     std::unique_ptr<Wire> tap(std::unique_ptr<Wire> line);
 
     /// Opens a screen and talks nonsense to it, while the player touches it here and there. Then he leaves, and opens
     /// it once more with wrong replies from the start. The answer says what keeps him from leaving; "" for nothing.
-    std::string pester(const std::function<void()>& open_screen);
+    std::string pester(uint64_t seed, const std::function<void()>& open_screen);
 
 private:
     class Line;
@@ -30,7 +30,7 @@ private:
     void touch_something();
     std::string leave();
 
-    Random dice_;
+    Random dice_{0};
     MessageCatalogue catalogue_;
     std::map<int, Packet> at_login_, on_screen_;  // the last true message of each kind
     std::vector<Packet> unasked_;

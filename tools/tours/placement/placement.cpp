@@ -29,7 +29,7 @@ QvPlayerTeam fetched_neighbour() {
     const auto complete = events().on(PVP_TEAM_EVENT, [&](const QvPlayerTeam& team) { him = team; });
     opponent_collector().fetch({.mUid = kFirstNeighbour + kNeighbours - 1, .mKindID = BAT_KND_PvP1});
     wait_until([&] { return him.mPlyID != 0; });
-    him.set_pk_team_power(find_person(stand_in().account, him.mPlyID)->mPower);
+    if (const auto* person = find_person(stand_in().account, him.mPlyID)) him.set_pk_team_power(person->mPower);
     return him;
 }
 

@@ -42,7 +42,7 @@ const bool temple_visits[] = {
                [] {
                    touch_slot("#0/cellItem4");
                    if (!find("ListView_105")) return;
-                   find_as<HeroGrid>("ListView_105")->jump_to(kLowHero);
+                   need<HeroGrid>("ListView_105").jump_to(kLowHero);
                    tap("hero_" + std::to_string(kLowHero));
                    tap("Button_sure");
                }),
