@@ -15,6 +15,7 @@
 #include "base/text.h"
 #include "common/hub/hub.h"
 #include "device/app_life.h"
+#include "device/web_service.h"
 #include "engine/timer_list.h"
 #include "game.h"
 #include "hall/holdings.h"
@@ -75,7 +76,10 @@ struct RoughPlayer : LoginTest, testing::WithParamInterface<int> {
         set_browser([](const std::string&) {});
         window = one_of<StageOptions>({{108, 192}, {108, 234}, {144, 192}});
     }
-    void begin_session() override { begin_game(); }
+    void begin_session() override {
+        begin_game();
+        web_identity().report_url.clear();  // time would stand still for each of his many reports
+    }
 
     bool chance(double part) { return dice.fraction() < part; }
     template <class T>
@@ -288,6 +292,7 @@ struct RoughPlayer : LoginTest, testing::WithParamInterface<int> {
         pass(0.1);
         EXPECT_TRUE(wait_for([this] { return find("Adventure"); }));
         pass(2);
+        stage().write({});  // an edit box's listener stays in the list until the next key
         return {};
     }
 };
