@@ -139,9 +139,6 @@ struct RoughPlayer : LoginTest, testing::WithParamInterface<int> {
         game_clock().step(one_of<double>({1, 30, 200, 90'000}));
         stage().set_in_background(false);
     }
-    void pass_night() {  // the servers read the client's tables, which come with the game
-        if (get_battle_world()) pass_time(servers, std::max(1, daily_reset_in() - 1));
-    }
     void make_trouble(StandIn::Trouble trouble) {
         servers.trouble = trouble;
         unheard |= trouble.silent;
@@ -196,7 +193,7 @@ struct RoughPlayer : LoginTest, testing::WithParamInterface<int> {
              [this] {
                  make_trouble({.late = one_of<double>({0.3, 2, 7})});
              }},
-            {3, "four in the morning", [this] { pass_night(); }},
+            {3, "four in the morning", [this] { pass_time(servers, std::max(1, daily_reset_in() - 1)); }},
             {2, "silent servers", [this] { make_trouble({.silent = true}); }},
             {2, "servers restarted", [this] { restart_servers(); }, true},
             {1, "web service down", [this] { fail_web(); }},
