@@ -4,7 +4,7 @@
 
 #include "net/heartbeat.h"
 #include "standin/server.h"
-#include "tables/system.h"
+#include "tables/load_steps.h"
 
 namespace {
 
@@ -61,7 +61,7 @@ void start_calendar() { seconds_ahead = 0; }
 
 /// The tables are the client's, who has none between two sessions. What falls into that time is caught up with later.
 void keep_time(StandIn& servers) {
-    if (table_of<SystemCsv>().rows().empty()) return;
+    if (!are_tables_loaded()) return;
     Calendar& calendar = servers.part<Calendar>();
     if (servers.is_account_open()) call_all(calendar.polls);
     const int64_t now = now_seconds(), before = std::exchange(calendar.seen, now);

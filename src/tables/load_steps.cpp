@@ -1,5 +1,6 @@
 #include "tables/load_steps.h"
 
+#include "base/owner.h"
 #include "tables/activity/steps.h"
 #include "tables/arena/steps.h"
 #include "tables/artifact.h"
@@ -54,6 +55,10 @@
 #include "tables/unit.h"
 
 namespace {
+
+struct LoadState {
+    bool complete = false;
+};
 
 /// One step a file, so that no frame waits for all of them.
 void add_texts(std::vector<LoadStep>& steps) {
@@ -157,8 +162,11 @@ std::vector<LoadStep> data_load_steps() {
     add_tower_defence_tables(steps);
     add_guild_tables(steps);
     add_relic_run_tables(steps);
+    steps.push_back({"the end", [] { session().get<LoadState>().complete = true; }});
     return steps;
 }
+
+bool are_tables_loaded() { return session().get<LoadState>().complete; }
 
 void load_all_tables() {
     for (const LoadStep& step : data_load_steps()) step.load();

@@ -16,6 +16,9 @@ std::vector<LoadStep> data_load_steps();
 
 void load_all_tables();
 
+/// Whether this session has them all: not on the way from one login to the next.
+bool are_tables_loaded();
+
 template <class Row>
 void load_table();  // see load_table.h
 
