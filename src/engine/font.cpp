@@ -9,6 +9,7 @@
 #include FT_STROKER_H
 
 #include <map>
+#include <optional>
 
 #include "base/files.h"
 #include "base/log.h"
@@ -71,6 +72,10 @@ struct Font::Face {
     ~Face() {
         if (handle) FT_Done_Face(handle);
     }
+    bool has(char32_t character) const { return handle && FT_Get_Char_Index(handle, character) != 0; }
+    /// Players write in all scripts, and with smileys. What this file lacks comes from another font of the system.
+    Font* other_with(char32_t character) const;
+
     std::shared_ptr<Library> library = ::library();
     FT_Face handle = nullptr;
 };
@@ -87,7 +92,9 @@ bool Font::works() const { return face_->handle != nullptr; }
 
 float Font::measure(char32_t character) {
     float advance = 0.5f;  // texts keep some shape even without a font
-    if (FT_Fixed units = 0; face_->handle && face_->handle->units_per_EM > 0) {
+    if (Font* other = face_->other_with(character)) {
+        advance = other->measure(character);
+    } else if (FT_Fixed units = 0; face_->handle && face_->handle->units_per_EM > 0) {
         FT_Get_Advance(face_->handle, FT_Get_Char_Index(face_->handle, character), FT_LOAD_NO_SCALE, &units);
         advance = static_cast<float>(units) / static_cast<float>(face_->handle->units_per_EM);
     }
@@ -105,6 +112,7 @@ float Font::widest_digit() {
 }
 
 GlyphImage Font::draw(char32_t character, const GlyphLook& look) {
+    if (Font* other = face_->other_with(character)) return other->draw(character, look);
     FT_Face face = face_->handle;
     if (!face || FT_Set_Char_Size(face, 0, std::max<FT_F26Dot6>(64, in_64ths(look.size)), 72, 72) != 0) return {};
     if (FT_Load_Char(face, character, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) return {};
@@ -145,6 +153,11 @@ struct ThemeFont {
 constexpr ThemeFont kThemeFonts[] = {
     {"", false}, {"W04.ttf", false}, {"fonts/main-W04.ttf", false}, {"fonts/W07.ttf", true}, {"fonts/700w.ttf", true}};
 
+struct EndFontSet {
+    void operator()(FcFontSet* set) const { FcFontSetDestroy(set); }
+};
+using SystemFonts = std::unique_ptr<FcFontSet, EndFontSet>;
+
 /// Names are many, since texts bring their own; files are few, and each is opened once.
 class FontShelf {
 public:
@@ -154,6 +167,25 @@ public:
         Font*& font = by_name_[{name, bold}];
         if (!font) font = &choose(name, bold);
         return *font;
+    }
+
+    /// None where no font of the system has this character.
+    Font* find_with(char32_t character) {
+        if (!others_) others_ = list_system();
+        for (int i = 0; *others_ && i < (*others_)->nfont; ++i) {
+            FcPattern* font = (*others_)->fonts[i];
+            FcCharSet* characters = nullptr;
+            FcBool outline = FcFalse;
+            FcChar8* file = nullptr;
+            int face = 0;
+            FcPatternGetCharSet(font, FC_CHARSET, 0, &characters);
+            FcPatternGetBool(font, FC_OUTLINE, 0, &outline);
+            FcPatternGetInteger(font, FC_INDEX, 0, &face);
+            const bool fits = outline && characters && FcCharSetHasChar(characters, character);
+            if (fits && FcPatternGetString(font, FC_FILE, 0, &file) == FcResultMatch)
+                return &open(reinterpret_cast<const char*>(file), face);
+        }
+        return nullptr;
     }
 
 private:
@@ -195,12 +227,31 @@ private:
         return *font;
     }
 
+    /// All outline fonts of the system, those for Chinese first.
+    static SystemFonts list_system() {
+        FcPattern* wish = FcPatternCreate();
+        FcPatternAddString(wish, FC_LANG, reinterpret_cast<const FcChar8*>("zh-cn"));
+        FcConfigSubstitute(nullptr, wish, FcMatchPattern);
+        FcDefaultSubstitute(wish);
+        FcResult result = FcResultMatch;
+        SystemFonts fonts(FcFontSort(nullptr, wish, FcTrue, nullptr, &result));
+        FcPatternDestroy(wish);
+        return fonts;
+    }
+
     std::map<std::pair<std::string, int>, std::unique_ptr<Font>> opened_;  // by file and face
     std::map<std::pair<std::string, bool>, Font*> by_name_;
     std::array<Font*, 2> system_{};  // plain and bold
+    std::optional<SystemFonts> others_;
 };
 
 }  // namespace
+
+Font* Font::Face::other_with(char32_t character) const {
+    if (!handle || character < 0x80 || has(character)) return nullptr;
+    Font* other = app().get<FontShelf>().find_with(character);
+    return other && other->face_->has(character) ? other : nullptr;
+}
 
 Font& find_font(const std::string& name, bool bold) { return app().get<FontShelf>().find(name, bold); }
 void set_font_family(const std::string& family) { app().get<FontShelf>().family = family; }
