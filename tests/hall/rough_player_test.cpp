@@ -1,7 +1,7 @@
 // A player who touches everything at the worst moment, on a line that keeps breaking. Whatever he has done, the game
 // must be playable once he calms down, and nothing may have piled up.
 //
-//     ROUGH_SEEDS=100-199 test_hall --gtest_filter='*RoughPlayer*'    more of his kind, and through every feature
+//     ROUGH_SEEDS=100-199 test_hall --gtest_filter='*RoughPlayer*'    more of his kind, and through all features
 //     ROUGH_DIARY=1                                                   says what he does
 
 #include <cstdio>
@@ -295,7 +295,7 @@ struct RoughPlayer : LoginTest, testing::WithParamInterface<int> {
 };
 
 std::vector<int> seeds() {
-    int first = 1, last = 1;
+    int first = 1, last = 2;
     if (const char* wanted = std::getenv("ROUGH_SEEDS"); wanted && std::sscanf(wanted, "%d-%d", &first, &last) == 1) {
         last = first;
     }
@@ -331,10 +331,11 @@ TEST_P(RoughPlayer, LeavesAGameThatCanBePlayed) {
 }
 
 TEST_P(RoughPlayer, LosesNothingInAnyFeature) {
-    if (!std::getenv("ROUGH_SEEDS")) GTEST_SKIP() << "A long walk: ROUGH_SEEDS=1 takes it.";
     start();
     ASSERT_TRUE(open_tab("batBTN")) << names_within_reach();
-    for (const int32_t system : ways_into_features(dice)) {
+    std::vector<int32_t> systems = ways_into_features(dice);
+    if (!std::getenv("ROUGH_SEEDS")) std::erase_if(systems, [this](int32_t) { return chance(0.75); });
+    for (const int32_t system : systems) {
         SCOPED_TRACE("in system " + std::to_string(system));
         note("to system " + std::to_string(system));
         if (!get_main_ctrl().onGoToMoudle(system)) continue;

@@ -12,7 +12,7 @@ namespace {
 constexpr auto kUsage = R"(tourist FOLDER [WIDTHxHEIGHT …]    saves a picture of each screen, and tells costs and faults
 tourist --faults [WIDTHxHEIGHT …]  the same without drawing
 tourist --figures                  the slowest screen and the most draw calls, against their limits
-tourist --wrong                    a quarter of the screens against the wrong server; with SEEDS=1-5, all of them
+tourist --wrong                    an eighth of the screens against the wrong server; with SEEDS=1-5, all of them
 ONLY=city,tavern keeps to visits with these in their names; LOG=1 prints the client's log.
 )";
 

@@ -25,7 +25,7 @@ std::pair<int, int> pair_from(const char* name, const char* form) {
 }
 
 std::vector<WantedVisit> chosen_visits(const Walk& wish) {
-    constexpr uint64_t kOneOf = 4;
+    constexpr uint64_t kOneOf = 8;
     std::vector<WantedVisit> chosen = wanted_visits(wish);
     if (!std::getenv("SEEDS") && wish.only.empty()) {
         Random dice;

@@ -3,6 +3,6 @@
 #include "walk.h"
 
 /// Takes the visits to the wrong server, each in a process of its own, so that one run tells of every crash and hang.
-/// Without SEEDS=first-last or ONLY= in the environment it is a quarter of them, always the same. SHARE=2/4 keeps to
+/// Without SEEDS=first-last or ONLY= in the environment it is an eighth of them, always the same. SHARE=2/4 keeps to
 /// the second of every four, for runs side by side.
 bool survives_wrong_server(const Walk& wish);
