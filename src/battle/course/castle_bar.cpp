@@ -34,7 +34,9 @@ void CastleBar::onCleanup() {
 
 void CastleBar::show_life(double percent, const BattleWorld* world) {
     constexpr int kFlash = 1;
+    constexpr double kWeak = 30;
     const double before = std::exchange(percent_, percent);
+    if (percent < kWeak && before >= kWeak) expect_ruins(own_);
     if (percent < before) run(change(0.2, [](Node& bar, float part) { bar.set_white(0.5f * (1 - part)); }), kFlash);
     ui_->life->set_percent(static_cast<float>(percent));
     ui_->lost->run_to(static_cast<float>(percent), 0.6);

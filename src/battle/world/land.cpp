@@ -188,6 +188,8 @@ void add_battle_land(Node& field, const BattleLand& land) {
     add_walls(field, land);
 }
 
+void expect_ruins(bool own) { preload_picture((own ? kOwnWall : kFarWall).fallen); }
+
 void show_wall(Node& field, bool own, bool stands) {
     const WallLook& look = own ? kOwnWall : kFarWall;
     for (const auto& part : field.children()) {

@@ -15,3 +15,4 @@ struct BattleLand {
 void add_battle_land(Node& field, const BattleLand& land);  // in place of the field's earlier one
 /// One side's wall lies in ruins with its castle. A replay finds it whole again.
 void show_wall(Node& field, bool own, bool stands);
+void expect_ruins(bool own);  // soon
