@@ -35,7 +35,10 @@ QvBarBTM::QvBarBTM() : SlidingBar({0, -1}, 20), ui_(load<BtmBarLayout>(Fit::Own)
     }
     listen(LEVEL_UPDATE, [this] { update_btn_view(); });
     listen(MAIN_STATE_UPDATE, [this] { update_btn_view(); });
-    listen(EVN_BTM_TO, [this](const std::string& tab) { click_btm_btn(tab); });
+    listen(EVN_BTM_TO, [this](const std::string& tab) {
+        isCanClick = true;  // only fingers wait for the plate: a battle may have begun behind the new tab
+        click_btm_btn(tab);
+    });
     listen(CLICK_BTM_BTN_LORD, [this](const TerritoryFocus& focus) {
         isCanClick = true;
         focus_ = focus;

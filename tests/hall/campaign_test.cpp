@@ -19,6 +19,7 @@
 #include "tables/red_ids.h"
 #include "tables/system_ids.h"
 #include "tables/task.h"
+#include "tests/hands/within_reach.h"
 
 namespace {
 
@@ -172,6 +173,13 @@ TEST_F(CampaignTest, AStageIsFoughtAndTheShowGoesOnAfterIt) {
     get_auto_battle_scene()->auto_continue_battle(true);
     pass(0.3);
     EXPECT_EQ(fought_stage(), 97);
+}
+
+TEST_F(CampaignTest, ABattleIsSeenThoughAnotherTabWasTouchedWithItsButton) {
+    enter_hall();
+    for (const char* button : {"btnStart", "btmLst/cityBTN"}) flick(centre_of(*find(button)));
+    pass(1);
+    EXPECT_EQ(fought_stage(), 96);
 }
 
 TEST_F(CampaignTest, ARefusedStartOpensNoBattle) {
