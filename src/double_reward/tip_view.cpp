@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "app/view.h"
 #include "base/game_text.h"
 #include "double_reward/double_reward.h"
@@ -69,7 +71,7 @@ void show_double_tip(Node& screen, int32_t system, int z, float height) {
     auto* tip = dynamic_cast<ActDoubleTipView*>(screen.child("tipNd"));
     if (!tip) {
         tip = &screen.add(make_node<ActDoubleTipView>(), z);
-        tip->set_position({0, height});
+        tip->set_position({std::max(screen.size().w - kDesignSize.w, 0.f), height});
     }
     tip->updateView();
 }
