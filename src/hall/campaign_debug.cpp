@@ -46,6 +46,7 @@ void CampaignDebug::switch_props() {
     if (props_) return props_->remove();
     const BattleWorld* world = core_.get_cpp_world();
     if (!world) return;
+    get_battle_bag().dump_my_bag();
     props_ = &add(world->create_battle_props());
     props_->set_anchor({0.5f, 1});
     props_->set_position({size().w / 2, size().h - 540});  // its lines begin under the buttons

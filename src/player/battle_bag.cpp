@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/log.h"
 #include "base/times.h"
 #include "player/castles_held.h"
 #include "player/guild_chests.h"
@@ -50,6 +51,13 @@ void BatOBJBag::initHeroBag(const JexMsgHeroBagInit& page) {
     settle_levels();
     update_dmd_used();
     update_hero_used();
+}
+
+void BatOBJBag::dump_my_bag() const {
+    for (const auto& [id, unit] : mHeros) {
+        log_line("BagDump", {{"dbid", id}, {"cfg", unit.mCfgID}, {"Lv", unit.mHeroLv}});
+    }
+    log_line("BagDump", {{"CastleLv", mCastleLv}});
 }
 
 void BatOBJBag::update_hero_used() {

@@ -91,6 +91,8 @@ public:
     void update_hero_used();  // marks the units that attack on the main stage
     void update_dmd_used();   // who wears which gem
 
+    void dump_my_bag() const;  // its units go into the log
+
     // Across the bags
 
     /// Equipment that fits a hero's slot: what lies in the bag, then, unless `free` only, what other heroes wear.

@@ -27,6 +27,7 @@ struct BoxMemory {
 struct MessageBox {
     std::string title;               // "": the layout's own
     std::string text;                // may hold {0xRRGGBBcoloured} words
+    bool isSub = false;              // a remark: bold, with a mark beside it
     std::vector<BoxButton> buttons;  // confirm, then cancel
     bool locked = false;             // a touch outside doesn't close it
     bool stays = false;              // the game goes on only by this box: other boxes and waits don't close it

@@ -108,6 +108,7 @@ const bool visits[] = {
     visit("box_short", {.text = "网络中断，请重新登录", .buttons = kOne, .locked = true}),
     visit("box_question",
           {.title = "刷新", .text = "是否花费{0xFFC93C300钻石}刷新任务？", .buttons = kTwo, .memory = kDontAsk}),
+    visit("box_remark", {.text = "城门今晚关闭，请早些回来。", .isSub = true, .buttons = kOne}),
     visit("box_long", {.title = "公告", .text = kNews, .buttons = {{.name = "知道了"}}}),
     visit("box_endless", {.title = "公告", .text = kNews + "\n\n" + kNews + "\n\n" + kNews, .buttons = kOne}),
     visit("box_slow", {.text = "只能免费领取任意1个宝箱，是否确定？", .buttons = kSlow, .cross = BoxButton{}}),

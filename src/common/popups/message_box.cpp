@@ -18,7 +18,7 @@ namespace {
 
 struct CommonWindowLayout {
     static constexpr auto kLayout = "common/CommonWindow";
-    Node *frame, *ribbon, *content, *body, *remember;
+    Node *frame, *ribbon, *content, *said, *mark, *body, *remember;
     Label *title, *remember_text;
     List* text;
     CheckBox* tick;
@@ -27,8 +27,8 @@ struct CommonWindowLayout {
 
     void bind(Binder& b) {
         b("Panel_4", frame)("title", ribbon)("txt_title", title)("btn_close", cross)("content", content);
-        b("txt_content", text)("d_panel", body)("rmbDesc", remember)("txt_remember", remember_text);
-        b("CheckBox_gou", tick)("buttons", buttons)("btn_ok", ok)("btn_cancel", cancel);
+        b("said", said)("subTip", mark)("txt_content", text)("d_panel", body)("rmbDesc", remember);
+        b("txt_remember", remember_text)("CheckBox_gou", tick)("buttons", buttons)("btn_ok", ok)("btn_cancel", cancel);
     }
 };
 
@@ -59,9 +59,10 @@ public:
 private:
     /// What fits into one line stands in the middle, also where it holds several; a longer text begins at the left.
     void show_text() {
-        ui_.text->set_visible(!box_.text.empty());
+        ui_.said->set_visible(!box_.text.empty());
+        ui_.mark->set_visible(box_.isSub);
         auto text = make_node<RichText>();
-        TextStyle style = theme_text("body");
+        TextStyle style = theme_text(box_.isSub ? "strong" : "body");
         style.size = 34;
         text->set(read_game_words(box_.text, style));
         const float width = ui_.text->size().w;
