@@ -58,7 +58,9 @@ void QvBarBTM::add_tab(const HallTab& tab, BtmTabItem& item) {
     item.icon2->set_picture(tab.icon2);
     const SystemCsv* system = get_system_cfg(tab.sysId);
     item.txt->set_text(system ? system->mSystemNa : "");
-    item.btn->on_click([this, name = tab.name] { click_btm_btn(name); });
+    item.btn->on_click([this, name = tab.name] {
+        if (at_rest()) click_btm_btn(name);
+    });
     if (tab.red > 0) update_red_func(*item.btn, tab.red);
 }
 

@@ -2,8 +2,11 @@
 
 #include "engine/action.h"
 
+namespace {
+constexpr std::string_view kLock = "TchLockUI";
+}
+
 void add_move_touch_lock(Node& node, bool locked) {
-    constexpr std::string_view kLock = "TchLockUI";
     Node* lock = node.child(kLock);
     if (!locked && lock) lock->remove();
     if (!locked || lock) return;
@@ -12,6 +15,8 @@ void add_move_touch_lock(Node& node, bool locked) {
     added.set_size(node.size());
     added.set_touch_enabled(true);
 }
+
+bool SlidingBar::at_rest() const { return visible() && !child(kLock); }
 
 void SlidingBar::rest_at(Vec2 place) {
     rest_ = place;

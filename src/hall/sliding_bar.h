@@ -12,6 +12,7 @@ public:
     void rest_at(Vec2 place);
     /// `shown` is false where something hides it anyway. Returns how many seconds it takes.
     virtual double move_self_in(bool move_in, bool shown = true);
+    bool at_rest() const;  // a finger that lay on it before it moved is none for its buttons
 
 protected:
     /// Of something on the bar, in the world's space, as it lies when the bar is at rest.

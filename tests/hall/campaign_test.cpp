@@ -177,7 +177,11 @@ TEST_F(CampaignTest, AStageIsFoughtAndTheShowGoesOnAfterIt) {
 
 TEST_F(CampaignTest, ABattleIsSeenThoughAnotherTabWasTouchedWithItsButton) {
     enter_hall();
+    const Vec2 heroes = centre_of(*find("btmLst/advBTN"));
+    stage().finger_down(1, heroes);
     for (const char* button : {"btnStart", "btmLst/cityBTN"}) flick(centre_of(*find(button)));
+    pass(1);
+    stage().finger_up(1, heroes);
     pass(1);
     EXPECT_EQ(fought_stage(), 96);
 }

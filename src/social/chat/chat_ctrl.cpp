@@ -10,7 +10,8 @@
 namespace {
 
 constexpr size_t kMostChannelLines = 299, kMostPrivateLines = 199;
-constexpr double kPagePatience = 5;  // seconds
+constexpr int32_t kMostUnread = 9999;  // in one talk
+constexpr double kPagePatience = 5;    // seconds
 
 }  // namespace
 
@@ -163,8 +164,9 @@ void ChatCtrl::take_partners(const JexMsgChatPrivateListMsgAck& list) {
     unread_[CHAT_PRIVATE] = 0;
     for (const ChatTalk& talk : list.mTalkList) {
         partners_.push_back(talk.mTalkID);
-        talks_[{CHAT_PRIVATE, talk.mTalkID}].unread = talk.mMsgCount;
-        unread_[CHAT_PRIVATE] += talk.mMsgCount;
+        const int32_t unread = std::clamp(talk.mMsgCount, 0, kMostUnread);
+        talks_[{CHAT_PRIVATE, talk.mTalkID}].unread = unread;
+        unread_[CHAT_PRIVATE] += unread;
     }
     std::ranges::stable_partition(partners_, [this](int64_t partner) { return getChatPrivateUnreadNum(partner) > 0; });
     player_cards().want(partners_, MSG_CHAT_S2C_5014, CHAT_PRIVATE);

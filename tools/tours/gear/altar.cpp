@@ -18,7 +18,8 @@ void choose_partner() {
 }
 
 void link_if_need_be() {
-    if (get_battle_bag().get_bag_hero(kVoidHero)->mSoulConnID != 0) return;
+    const QvBagHERO* hero = get_battle_bag().get_bag_hero(kVoidHero);
+    if (!hero || hero->mSoulConnID != 0) return;
     createConnOk(kVoidHero, kHeroWithGear);
     pass(0.3);
     tap("btn_ok");

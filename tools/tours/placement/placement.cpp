@@ -64,7 +64,7 @@ void fight_duel() {
     tap("btnStart");
     pass(4);
     take_picture("placement_duel_fight");
-    GetBattleWorld("BatPvP")->set_fast_mode(8);
+    if (BattleWorld* battle = GetBattleWorld("BatPvP")) battle->set_fast_mode(8);
     const auto* battle = dynamic_cast<const BattleCourse*>(find("mainpvp"));
     wait_until([&] { return battle->phase() == BattlePhase::Finished; }, 60);
     pass(0.6);

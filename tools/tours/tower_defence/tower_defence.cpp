@@ -19,6 +19,11 @@ void open_td_battle(int level) {
     start_battle();
 }
 
+void end_td_battle(bool won) {
+    open_td_battle(5);
+    if (BattleWorld* battle = world()) battle->ntf_td_finish(won);
+}
+
 const bool tower_defence_visits[] = {
     tour.visit("td_entry", [] { open_system(BAT_KND_TOWERD); }),
     tour.visit("td_ranking", [] { open_system(BAT_KND_TOWERD), tap("btnRank"); }),
@@ -44,8 +49,8 @@ const bool tower_defence_visits[] = {
                    drag("SklIcn2", "ScnTdBat/a1");
                    tap("ScnTdBat/a2");
                }),
-    tour.visit("td_won", [] { open_td_battle(5), world()->ntf_td_finish(true); }, 6),
-    tour.visit("td_lost", [] { open_td_battle(5), world()->ntf_td_finish(false); }, 6),
+    tour.visit("td_won", [] { end_td_battle(true); }, 6),
+    tour.visit("td_lost", [] { end_td_battle(false); }, 6),
 };
 
 }  // namespace
