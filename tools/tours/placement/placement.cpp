@@ -65,8 +65,8 @@ void fight_duel() {
     pass(4);
     take_picture("placement_duel_fight");
     if (BattleWorld* battle = GetBattleWorld("BatPvP")) battle->set_fast_mode(8);
-    const auto* battle = dynamic_cast<const BattleCourse*>(find("mainpvp"));
-    wait_until([&] { return battle->phase() == BattlePhase::Finished; }, 60);
+    const auto& course = need<BattleCourse>("mainpvp");
+    wait_until([&] { return course.phase() == BattlePhase::Finished; }, 60);
     pass(0.6);
     take_picture("placement_duel_won");
     wait_for("OverVictory");

@@ -49,8 +49,10 @@ const bool tower_defence_visits[] = {
                    drag("SklIcn2", "ScnTdBat/a1");
                    tap("ScnTdBat/a2");
                }),
-    tour.visit("td_won", [] { end_td_battle(true); }, 6),
-    tour.visit("td_lost", [] { end_td_battle(false); }, 6),
+    tour.visit(
+        "td_won", [] { end_td_battle(true); }, 6),
+    tour.visit(
+        "td_lost", [] { end_td_battle(false); }, 6),
 };
 
 }  // namespace
