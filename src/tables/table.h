@@ -40,9 +40,9 @@ concept TableRow = std::default_initializable<Row> && requires(Row row, const Ro
 /// Puts several numbers into one key, for tables whose rows are found by a pair or a triple.
 template <class... Numbers>
 constexpr int64_t joined_key(Numbers... numbers) {
-    int64_t key = 0;
-    ((key = key * 1'000'003 + static_cast<int64_t>(numbers)), ...);
-    return key;
+    uint64_t key = 0;  // wraps round for absurd numbers, which find no row
+    ((key = key * 1'000'003 + static_cast<uint64_t>(numbers)), ...);
+    return static_cast<int64_t>(key);
 }
 
 /// One static table. Of rows with the same key the last one wins; groups keep the order of the file.
