@@ -144,7 +144,8 @@ private:
             const float by = std::max(beside(words.box, *holder), words.lines > 1 ? beyond(words.box, *holder) : 0);
             if (by > kLeeway) return leaves("its button", by);
         }
-        if (const auto plate = plate_below(words); plate && !around.free_across) {
+        const bool stands_there = around.seen.contains(centre_of(words.box));  // and isn't scrolled away below it
+        if (const auto plate = plate_below(words); plate && stands_there && !around.free_across) {
             const bool tall = words.lines > 1 && !around.free_up;
             const float by = std::max(beside(words.box, *plate), tall ? beyond(words.box, *plate) : 0);
             if (by > kLeeway) return leaves("its box", by);

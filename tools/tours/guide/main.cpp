@@ -13,7 +13,8 @@ constexpr auto kUsage = R"(tourist FOLDER [WIDTHxHEIGHT …]    saves a picture 
 tourist --faults [WIDTHxHEIGHT …]  the same without drawing
 tourist --figures                  the slowest screen and the most draw calls, against their limits
 tourist --wrong                    an eighth of the screens against the wrong server; with SEEDS=1-5, all of them
-ONLY=city,tavern keeps to visits with these in their names; LOG=1 prints the client's log.
+ONLY=city,tavern keeps to visits with these in their names; SHARE=2/4 takes the second quarter of them.
+LOG=1 prints the client's log.
 )";
 
 constexpr int kRounds = 3;  // of which the quickest counts for a figure
@@ -22,6 +23,7 @@ Walk everybodys_wish() {
     Walk wish;
     const std::string_view only = std::getenv("ONLY") ? std::getenv("ONLY") : "";
     for (const std::string_view piece : string_split(only, ',')) wish.only.emplace_back(piece);
+    if (const char* share = std::getenv("SHARE")) std::sscanf(share, "%zu/%zu", &wish.share, &wish.shares);
     return wish;
 }
 

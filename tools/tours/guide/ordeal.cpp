@@ -16,11 +16,11 @@ namespace {
 
 constexpr rlim_t kHangsAfter = 40;  // seconds of the processor, so a busy machine changes nothing
 
-/// Two numbers from the environment, such as "2/4" or "1-5". One alone counts for both; usually they are 1.
-std::pair<int, int> pair_from(const char* name, const char* form) {
-    const char* text = std::getenv(name);
+/// SEEDS=1-5, or one alone; usually the first.
+std::pair<int, int> wanted_seeds() {
+    const char* text = std::getenv("SEEDS");
     std::pair<int, int> read{1, 1};
-    if (text && std::sscanf(text, form, &read.first, &read.second) == 1) read.second = read.first;
+    if (text && std::sscanf(text, "%d-%d", &read.first, &read.second) == 1) read.second = read.first;
     return read;
 }
 
@@ -31,10 +31,8 @@ std::vector<WantedVisit> chosen_visits(const Walk& wish) {
         Random dice;
         std::erase_if(chosen, [&](const WantedVisit&) { return dice.next() % kOneOf != 0; });
     }
-    const auto [share, shares] = pair_from("SHARE", "%d/%d");
     std::vector<WantedVisit> own;
-    for (size_t i = static_cast<size_t>(share) - 1; i < chosen.size(); i += static_cast<size_t>(shares))
-        own.push_back(chosen[i]);
+    for (size_t i = wish.share - 1; i < chosen.size(); i += wish.shares) own.push_back(chosen[i]);
     return own;
 }
 
@@ -63,7 +61,7 @@ bool survives(const Ordeal& ordeal, const std::string& visit, int seed) {
 }  // namespace
 
 bool survives_wrong_server(const Walk& wish) {
-    const auto [first_seed, last_seed] = pair_from("SEEDS", "%d-%d");
+    const auto [first_seed, last_seed] = wanted_seeds();
     int runs = 0, failed = 0;
     bool entered = true;
     for (const bool newcomer : {false, true}) {

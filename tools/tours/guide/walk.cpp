@@ -272,7 +272,10 @@ void walk(const Walk& wish, Report& report) {
         if (is_wanted(wish, visit.name)) groups[visit.newcomer ? visit.name : visit.file].push_back(&visit);
     }
     Walker walker(wish, report);
-    for (const auto& [file, visits] : groups) walker.walk(visits, file == tour.login_file);
+    size_t group = 0;
+    for (const auto& [file, visits] : groups) {
+        if (group++ % wish.shares == wish.share - 1) walker.walk(visits, file == tour.login_file);
+    }
 }
 
 bool await_ordeals_in_hall(bool as_newcomer, const std::function<void(const Ordeal&)>& in_hall) {
