@@ -50,6 +50,7 @@ int main(int count, char** arguments) {
     Report report;
     for (const std::string& size : sizes) {
         if (std::sscanf(size.c_str(), "%dx%d", &wish.width, &wish.height) != 2) return std::fputs(kUsage, stderr), 2;
+        wish.seeks_leftovers = wish.width * 16 == wish.height * 9;  // they are the same on screens of every shape
         walk(wish, report);
     }
     report.print_costs();
