@@ -8,6 +8,7 @@
 #include "common/kit/fill_list.h"
 #include "common/kit/names.h"
 #include "common/kit/request_button.h"
+#include "common/kit/share_height.h"
 #include "common/kit/toast.h"
 #include "engine/button.h"
 #include "engine/image.h"
@@ -27,6 +28,7 @@ struct PackShelf::Row {
     Button* buy;
     Image* coin;
     std::optional<RequestButton> asking;
+    float own_height = 0;
     void bind(Binder& b) {
         b("goods", goods)("Label_name", name)("rewards", rewards)("Label_num", left);
         b("Button_buy", buy)("icon_price", coin)("txt_price", price)("Image_buy", sold)("txt_sold", sold_text);
@@ -81,6 +83,7 @@ void PackShelf::set_open(bool open) {
 void PackShelf::show_row(size_t place) {
     Row& row = row_at<Row>(list_, place);
     row.show(packs_[place], open_);
+    share_height(list_, place, packs_.size(), row.own_height);
     if (row.asking) return;
     row.asking.emplace(std::vector{row.buy});
     row.buy->on_click([this, &row, place] { press(row, packs_[place]); });

@@ -6,6 +6,7 @@
 #include "common/cells/reward_row.h"
 #include "common/kit/fill_list.h"
 #include "common/kit/game_words.h"
+#include "common/kit/share_height.h"
 #include "engine/progress.h"
 #include "engine/rich_text.h"
 #include "engine/theme.h"
@@ -20,6 +21,7 @@ struct TierRow {
     Progress* bar;
     Label* count;
     ClaimButton* claim;
+    float own_height = 0;
     void bind(Binder& b) {
         b("txt_title", title)("rewards", rewards)("light", light)("way", way)("bar", bar)("txt_bar", count);
         b("Button_get", claim);
@@ -70,6 +72,7 @@ void TierList::show_row(size_t place) {
     TierRow& row = row_at<TierRow>(list_, place);
     const int32_t id = tiers_[place].id;
     row.show(tiers_[place]);
+    share_height(list_, place, tiers_.size(), row.own_height);
     if (send_) row.claim->on_claim(request_, [this, id] { send_(id); });
     row.claim->on_go([this, id] {
         if (go_) go_(id);
