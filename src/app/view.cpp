@@ -40,7 +40,7 @@ private:
     bool dimmed_ = false;
 };
 
-/// "点击空白处关闭": just below a tip's panel, which may still grow; at the foot where the panel fills the screen.
+/// "点击空白处关闭": just below a panel, which may still grow. Where it fills the screen, a tip says so at the foot.
 /// It has a ground of its own, since it lies over the words of the screen behind.
 class CloseHint : public Image {
 public:
@@ -68,12 +68,14 @@ private:
     bool is_covered() const {
         const auto& siblings = tip_.parent()->children();
         const auto above = std::ranges::find_if(siblings.rbegin(), siblings.rend(), [this](const Owned<Node>& one) {
-            return one.get() == &tip_ || (one->visible() && dynamic_cast<const BaseTip*>(one.get()));
+            if (one.get() == &tip_) return true;
+            return one->visible() && (one->child(kHint) || dynamic_cast<const BaseTip*>(one.get()));
         });
         return above != siblings.rend() && above->get() != &tip_;
     }
     void follow() {
-        set_visible(!tip_.parent() || !is_covered());
+        const bool has_place = panel_foot() > 0 || dynamic_cast<const BaseTip*>(&tip_);
+        set_visible(has_place && (!tip_.parent() || !is_covered()));
         const float height = std::max(tip_.size().h * 0.08f, panel_foot() - 60) + moved_;
         set_position({tip_.size().w / 2, std::max(height, size().h)});
     }
@@ -149,6 +151,7 @@ Widget& BaseView::add_touch_layout(bool auto_close) {
 Widget& BaseView::add_mask_touch(bool auto_close) {
     auto& behind = static_cast<Behind&>(add_touch_layout(auto_close));
     behind.dim();
+    if (auto_close && !child(kHint)) add(make_node<CloseHint>(*this, layout()), 1000);
     return behind;
 }
 
@@ -196,5 +199,4 @@ void BaseTip::mdy_closetip_y(float way) {
 void BaseTip::cover_behind() {
     add_mask_touch(!locked_);
     if (pop_) onActionScale();
-    if (!locked_) add(make_node<CloseHint>(*this, layout()), 1000);
 }

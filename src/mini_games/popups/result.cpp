@@ -55,7 +55,7 @@ class LandGameGet : public QVBaseUI {
 public:
     explicit LandGameGet(JexIlluResultMsgAck result) : ui_(load<LandGameGetLayout>()), result_(std::move(result)) {
         set_name("LandGameGet");
-        add_mask_touch();
+        add_mask_touch(false).on_click([this] { onClose(); });  // its own words say where to touch
         std::vector<const GameIlluCsv*> fresh;
         for (const int32_t id : result_.mActiveList) {
             if (const GameIlluCsv* card = get_illu_cfg(id)) fresh.push_back(card);
