@@ -38,6 +38,7 @@ public:
     BagItemUncompose()
         : ui_(load<SalvageLayout>()),
           picker_(ui_.list->add(make_node<StackPicker>(ui_.list->size(), kSalvagePace, [this] { updateGetInfo(); }))) {
+        picker_.show_free_places();
         picker_.show(get_bag_accessories());
         ui_.empty->set_visible(picker_.things().empty());
         ui_.decompose->on_click([this] { uncomposeCallFunc(); });

@@ -8,6 +8,7 @@
 #include "castle/units/announcement.h"
 #include "castle/units/unit_order.h"
 #include "castle/units/unit_panel.h"
+#include "common/cells/free_place.h"
 #include "common/hub/red_dot.h"
 #include "engine/action.h"
 #include "engine/list.h"
@@ -133,14 +134,19 @@ void UnitList::updateListView(int32_t newcomer) {
 
 void UnitList::add_shelf(const std::string& title, const std::vector<int32_t>& units) {
     constexpr size_t kInRow = 4;
-    constexpr Size kSlot{244, 356};
+    constexpr Size kSlot{244, 356}, kCard{228, 322};
     if (units.empty()) return;
     ui_.list->add_row<UnitHeading>().name->set_text(title);
     Node* row = nullptr;
-    for (size_t i = 0; i < units.size(); ++i) {
+    for (size_t i = 0; i < units.size() || i % kInRow != 0; ++i) {
         if (i % kInRow == 0) row = &ui_.list->push(make_node<Panel>(Size{kSlot.w * kInRow, kSlot.h}));
+        const Vec2 middle{kSlot.w * (static_cast<float>(i % kInRow) + 0.5f), kSlot.h / 2};
+        if (i >= units.size()) {
+            add_free_place(*row, static_cast<int>(i % kInRow), middle, kCard);
+            continue;
+        }
         Node& card = row->add(createItemWithData(units[i]));
-        card.set_position({kSlot.w * (static_cast<float>(i % kInRow) + 0.5f), kSlot.h / 2});
+        card.set_position(middle);
         cards_[units[i]] = &card;
     }
 }

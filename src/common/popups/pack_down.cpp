@@ -5,6 +5,7 @@
 #include "app/view.h"
 #include "base/format.h"
 #include "base/game_text.h"
+#include "common/kit/share_height.h"
 #include "device/package_list.h"
 #include "engine/label.h"
 #include "engine/list.h"
@@ -46,6 +47,7 @@ private:
         int row = 0;
         for (const QvPckInf& part : parts.get_down_list() | std::views::reverse) row_at(row++).show(part);
         for (const QvPckInf& part : parts.get_local_list()) row_at(row++).show(part);
+        share_height(*ui_.parts, 130, 200, 14);
     }
     PackRow& row_at(int index) {
         Node* old = ui_.parts->row(index);

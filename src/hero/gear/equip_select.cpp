@@ -17,15 +17,17 @@
 namespace {
 
 constexpr size_t kMostOffers = 30;
+constexpr float kFrameHeight = 130, kOfferHeight = 202, kLeastHeight = 740, kMostHeight = 1360;
 
 struct EquipSelectLayout {
     static constexpr auto kLayout = "gear/BagSQSelect";
     Label *title, *nothing;
     Image* icon;
     List* list;
-    Node* empty;
+    Node *window, *empty;
     void bind(Binder& b) {
-        b("txt_title", title)("Image_86", icon)("ListView_6", list)("empty", empty)("txt_empty", nothing);
+        b("Image_bg", window)("txt_title", title)("Image_86", icon)("ListView_6", list);
+        b("empty", empty)("txt_empty", nothing);
     }
 };
 
@@ -42,6 +44,8 @@ private:
     void show_offers() {
         auto offers = slot_ == EP_ARTIFACT ? catalogue() : slot_ == EP_DMDEQUIP ? gems() : pieces();
         ui_.empty->set_visible(offers.empty());
+        const float height = kFrameHeight + kOfferHeight * static_cast<float>(offers.size());
+        ui_.window->set_size({ui_.window->size().w, std::clamp(height, kLeastHeight, kMostHeight)});
         ui_.list->clear();
         fill_offers(*ui_.list, std::move(offers));
     }
