@@ -4,6 +4,8 @@
 #include <vector>
 
 #include "base/cells.h"
+#include "tables/item_kinds.h"
+#include "tables/item_quality.h"
 #include "tables/table.h"
 
 /// Cards that the mini-games hand out, to collect. Each belongs to one game.
@@ -12,6 +14,7 @@ struct GameIlluCsv {
     std::string mIlluName, mIlluDesc;
     int32_t mIlluType = 0;   // its game
     int32_t mIlluColor = 0;  // 1 common, 2 scarce, 3 precious
+    int32_t mItemColor = ICLR_GRAY;  // as a thing among others every card is plain
     std::string mIlluRes;
     std::string mIlluBranch, mIlluList, mIlluKind;  // how scholars would file it: family, order, genus
     std::vector<ItemCount> mIlluReward;             // for the first one
@@ -25,6 +28,7 @@ struct GameIlluCsv {
     const std::string& get_item_desc() const { return mIlluDesc; }
     const std::string& get_item_branch() const { return mIlluBranch; }
     std::string getFishRes() const { return "icons/icnmygame/" + mIlluRes + ".png"; }
+    std::string getFishBgRes() const { return quality_frame(mItemColor); }
     std::string getFlagRes() const { return "land/common/heroes/zhen" + std::to_string(mIlluColor) + ".png"; }
 };
 

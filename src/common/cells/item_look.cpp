@@ -118,9 +118,9 @@ ItemLook gem_look(const GemCsv& row, const ItemDT& thing) {
 
 ItemLook illu_look(const GameIlluCsv& row, const ItemDT& thing) {
     return {.name = row.mIlluName,
-            .quality = ICLR_GRAY,
+            .quality = row.mItemColor,
             .icon = row.getFishRes(),
-            .frame = quality_frame(ICLR_GRAY),
+            .frame = row.getFishBgRes(),
             .count = thing.mCount ? std::to_string(*thing.mCount) : ""};
 }
 
