@@ -74,7 +74,7 @@ void QvBatTeam::send_team_score() {
 }
 
 double QvBatTeam::cal_my_team_power() const {
-    return cal_team_bat_power([](int64_t unit) { return get_battle_bag().get_bag_hero(unit); });
+    return cal_team_bat_power([&bag = get_battle_bag()](int64_t unit) { return bag.get_bag_hero(unit); });
 }
 
 double QvBatTeam::cal_team_real_power() const {

@@ -110,6 +110,7 @@ void Walker::walk(const Visits& visits, bool through_login) {
 
         const Client client({wish_.width, wish_.height, "tour", wish_.folder.empty()},
                             [=, this] { begin_session(through_login); });
+        watch_.take();  // a start isn't a frame: nothing has been seen that could stand still
         const Subscription eyes = hands::begin([](const std::string& why) { throw Stuck{why}; });
         const Subscription laps = stage().on_tick([this](double) { watch_.lap(); });
         if (enter(through_login, !visits.empty() && visits.front()->newcomer)) in_hall ? in_hall() : see_all(visits);
