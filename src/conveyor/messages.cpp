@@ -1,5 +1,6 @@
 #include "conveyor/messages.h"
 
+#include "base/log.h"
 #include "common/kit/toast.h"
 #include "net/packet_mgr.h"
 #include "relic_run/model/run.h"
@@ -40,6 +41,7 @@ struct ConveyorResults {
 
 void QvCnyCaveEvnRLT::stream(Stream& s) {
     s(mKind);
+    if (s.reading()) log_line("CnySCEvent", {{"evnType", CNY_EVN_CAVE}, {"caveType", mKind}});
     switch (mKind) {
         case 1:
         case 2: return s.body(mResult, {MsYiJBoxEvnRLT{}});

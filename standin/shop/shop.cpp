@@ -150,6 +150,9 @@ void answer_shops(StandIn& servers) {
     on_new_day(servers, [&] {
         for (auto& [shop, shelf] : account.of<Shops>().shelves) shelf = {.edition = shelf.edition};
     });
+    on_deed(servers, [&](const Done& done) {  // further up the relic run stands another merchant
+        if (done.deed == Deed::RelicRoomPassed) account.of<Shops>().shelves[SHOP_RELIC_RUN].goods.clear();
+    });
     servers.on([&](const JexMsgShopSend& ask) {
         const Shelf& shelf = shelf_of(account, ask.mShopId);
         return JexMsgShopGet{ask.mUid, ask.mShopId, daily_reset_in(), shelf.goods, shelf.refreshed};

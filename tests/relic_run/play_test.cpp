@@ -112,9 +112,12 @@ TEST_F(RelicPlay, WoundsAndAPrizeGoIntoTheNextBattle) {
     start_fight(810101);
     const BattleObj& castle = *world().get_castle_obj();
     EXPECT_NEAR(castle.get_obj_attr(PROP_CrrHP) / castle.get_obj_attr(PROP_MaxHP), 0.4, 0.01);
+    batter_castle(1e-6);
     end_fight(false);
     EXPECT_NEAR(visit().pool[810101].mPerHP, 0.5, 0.05);
     EXPECT_EQ(state(2, 2), YJI_OP_RUN);
+    tap("btnTicket"), tap("btnGO");
+    EXPECT_EQ(text("btnGO"), "前往") << "a revive leads back to the battle that cost the castle";
 }
 
 TEST_F(RelicPlay, PropertiesChangeTheFightAndLeavingThePlacementSavesNothing) {

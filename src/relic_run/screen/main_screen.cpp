@@ -257,7 +257,7 @@ void QvYJMain::create_battle_scn(RoomAt at) {
         events().raise(EVN_SHOW_LORD, shown && g_lord_show());
         events().raise(EVN_CNY_ENTRY, shown);
     };
-    pending_.reset();
+    pending_ = {at, RoomWait::Revive};  // where it costs the castle, a revive leads back here
     battle_ = std::make_unique<RoomBattle>(at);
     const auto back = [this, show_map] {
         show_map(true);
