@@ -36,6 +36,14 @@ struct UnitListKind {
     std::function<void()> ask_server;  // at the start, and whenever the player comes back to the list
 };
 
+constexpr size_t kInRow = 4;
+constexpr Size kSlot{244, 356};
+
+Vec2 slot_middle(size_t column) { return {kSlot.w * (static_cast<float>(column) + 0.5f), kSlot.h / 2}; }
+void add_free_slot(Node& row, size_t column) {
+    add_free_place(row, static_cast<int>(column), slot_middle(column), {228, 322});
+}
+
 struct UnitHeading {
     static constexpr auto kTemplate = "heading";
     Label* name;
@@ -81,7 +89,9 @@ public:
 
 private:
     void updateListView(int32_t newcomer = 0);
+    Node& add_row() { return ui_.list->push(make_node<Panel>(Size{kSlot.w * kInRow, kSlot.h})); }
     void add_shelf(const std::string& title, const std::vector<int32_t>& units);
+    void fill_with_free_slots();
     Owned<Node> createItemWithData(int32_t unit);
     void open_panel(int32_t unit);
     void come_back(int32_t newcomer = 0);
@@ -127,27 +137,33 @@ void UnitList::updateListView(int32_t newcomer) {
     const UnitShelves shelves = sort_unit_cards(kind_.units, kind_.group, newcomer);
     add_shelf(kind_.owned_title, shelves.owned);
     add_shelf(kind_.locked_title, shelves.locked);
+    fill_with_free_slots();
     ui_.list->scroll_to(offset, 0);
     after(
         0.1, [this] { point_for_guide(); }, "guide");
 }
 
 void UnitList::add_shelf(const std::string& title, const std::vector<int32_t>& units) {
-    constexpr size_t kInRow = 4;
-    constexpr Size kSlot{244, 356}, kCard{228, 322};
     if (units.empty()) return;
     ui_.list->add_row<UnitHeading>().name->set_text(title);
     Node* row = nullptr;
     for (size_t i = 0; i < units.size() || i % kInRow != 0; ++i) {
-        if (i % kInRow == 0) row = &ui_.list->push(make_node<Panel>(Size{kSlot.w * kInRow, kSlot.h}));
-        const Vec2 middle{kSlot.w * (static_cast<float>(i % kInRow) + 0.5f), kSlot.h / 2};
+        if (i % kInRow == 0) row = &add_row();
         if (i >= units.size()) {
-            add_free_place(*row, static_cast<int>(i % kInRow), middle, kCard);
+            add_free_slot(*row, i % kInRow);
             continue;
         }
         Node& card = row->add(createItemWithData(units[i]));
-        card.set_position(middle);
+        card.set_position(slot_middle(i % kInRow));
         cards_[units[i]] = &card;
+    }
+}
+
+/// Down to the foot of the panel, without making it scroll.
+void UnitList::fill_with_free_slots() {
+    while (ui_.list->inner().size().h + kSlot.h <= ui_.list->size().h) {
+        Node& row = add_row();
+        for (size_t column = 0; column < kInRow; ++column) add_free_slot(row, column);
     }
 }
 

@@ -62,7 +62,7 @@ void TdMarks::show_safe_rang(Vec2 place, bool allowed, bool ring) {
     marker_.set_visible(true);
     marker_.set_position(place);
     allowed_.set_visible(!ring && allowed);
-    refused_.set_visible(!allowed);
+    refused_.set_visible(!ring && !allowed);
     ring_.set_visible(ring);
     const char* animation = allowed ? "lan" : "hong";
     if (ring && ring_.playing() != animation) ring_.setAnimation(0, animation, true);
