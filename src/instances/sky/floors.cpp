@@ -106,6 +106,8 @@ private:
     void hear_server();
     void ask_server();
     void rebuild();
+    /// What lies above a floor is worth more of the screen than what lies below it.
+    void look_at(int32_t floor, double seconds = 0) { floors_->jumpToIndex(highest_ - floor - 1, seconds); }
     void fill(FloorRow& row, int32_t floor);
     void follow_scrolling();
     void send_cloud();
@@ -138,7 +140,7 @@ CopyDetail::CopyDetail(const StructMsgTower& tower, Node* owner)
     ui_.name->set_text(instance_name(tower_));
     ui_.help->on_click([this] { openRuleDescView(tower_); });
     ui_.head->updateView(own_head());
-    ui_.guide->on_click([this] { floors_->jumpToIndex(highest_ - curIndex, 0.2); });
+    ui_.guide->on_click([this] { look_at(curIndex, 0.2); });
     ui_.extra->on_click([this] { open_extra_rewards(); });
     ui_.daily->on_click([this] { show_daily_reward(); });
     ui_.daily->set_visible(tower_ == ENDLESS);
@@ -201,7 +203,7 @@ void CopyDetail::rebuild() {
     curIndex = std::clamp(passed_, 0, last) + 1;
     highest_ = std::min(curIndex + 20, last);
     floors_->updateView(highest_ - std::max(curIndex - 20, 1) + 1);
-    floors_->jumpToIndex(highest_ - curIndex);
+    look_at(curIndex);
     follow_scrolling();
 }
 
@@ -302,7 +304,7 @@ void CopyDetail::back_from_battle(bool won) {
 void CopyDetail::fly_up() {
     if (newJumpIndex <= curIndex || std::exchange(flying_, true)) return;
     lock_world_touch(5);
-    after(0.1, [this] { floors_->jumpToIndex(highest_ - newJumpIndex - 1, 2.6); });
+    after(0.1, [this] { look_at(newJumpIndex + 1, 2.6); });
     after(2.8, [this] {
         newJumpIndex = 0, flying_ = false;
         rebuild();
