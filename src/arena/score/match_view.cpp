@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr double kFlipSeconds = 0.1, kSuspense = 2;
+constexpr double kFlipSeconds = 0.1, kSuspense = 2, kIntroduction = 1;
 constexpr int kFlipsBeforeGivingUp = 50;
 
 struct MatchSide {
@@ -83,7 +83,7 @@ private:
     void reveal(const ArenaUser& opponent) {
         stop_timer("flip");
         ui_.other.show(opponent.mName, head_of(opponent.mHead, opponent.mFrame), opponent.mWinPoint);
-        arena_duels().challenge(BAT_SKND_PvP1, opponent);
+        after(kIntroduction, [opponent] { arena_duels().challenge(BAT_SKND_PvP1, opponent); });
     }
 
     void give_up() {

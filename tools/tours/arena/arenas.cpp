@@ -86,6 +86,8 @@ const bool arena_visits[] = {
     tour.visit("arena_score", [] { open_on_any_day(SID_SCORE, 1); }),
     tour.visit(
         "arena_score_match", [] { in_score_arena("match"); }, 0.5),
+    tour.visit(
+        "arena_score_matched", [] { in_score_arena("match"); }, 1.9),
     tour.visit("arena_score_ranking", [] { in_score_arena("rank"); }),
     tour.visit("arena_score_stages", [] { in_score_arena("Button_60"); }),
     tour.visit("arena_score_heroes", [] { in_score_arena("heroScBtn"); }),
