@@ -5,6 +5,7 @@
 #include "app/effects.h"
 #include "app/view.h"
 #include "base/game_text.h"
+#include "base/numbers.h"
 #include "common/cells/hero_cell.h"
 #include "common/hub/hub.h"
 #include "common/kit/names.h"
@@ -45,9 +46,9 @@ struct YieldBox {
     void show(const std::string& picture, GroupYield yield) {
         icon->set_picture(picture);
         make_rich_text(*value,
-                       yield.bonus > 0
-                           ? format_text("%d{0x33fb4b(+%d)}/天", {whole_part(yield.total), whole_part(yield.bonus)})
-                           : a_day_text(yield.total),
+                       yield.bonus > 0 ? format_text("%s{0x33fb4b(+%s)}/天",
+                                                     {format_number_2f(yield.total), format_number_2f(yield.bonus)})
+                                       : a_day_text(yield.total),
                        theme_text("body"));
     }
 };

@@ -88,8 +88,8 @@ void LandCommonBox::show_buff(const JXPrerogativeCsv& buff, int64_t since) {
     if (buff_end_ < get_local_time()) return;
     ui_.power->set_visible(true);
     count_down(*ui_.power,
-               {.end = buff_end_, .words = [](int64_t left) {
-                    const SplitTime time = split_time_seconds(static_cast<double>(left));
+               {.end = buff_end_, .words = [](int64_t left) {  // the second that has begun is gone
+                    const SplitTime time = split_time_seconds(static_cast<double>(std::max<int64_t>(left - 1, 0)));
                     return format_game_text(1950, "%.2d:%.2d:%.2d后进入休眠", {time.mHour, time.mMini, time.mSec});
                 }});
 }

@@ -58,8 +58,15 @@ struct BuffRow {
         if (!buff.getBuffBgRes().empty()) ground->set_picture(buff.getBuffBgRes());
         icon->set_picture(buff.getBuffIcon());
         name->set_text(buff.mPrivilegeName);
-        name->set_color(c3b_parse(buff.getBuffNameColor()));
-        make_rich_text(*words, buff.mPrivilegeDesc, theme_text("body"));
+        const Color bright = c3b_parse(buff.getBuffNameColor());
+        name->set_color(bright);
+        const TextStyle style = theme_text("body");
+        std::vector<RichElement> runs = read_color_runs(buff.mPrivilegeDesc, style);
+        for (RichElement& run : runs) {  // what stands out on paper wouldn't here
+            auto* coloured = std::get_if<RichWords>(&run);
+            if (coloured && coloured->style != style) coloured->style.color = bright;
+        }
+        words->set(std::move(runs));
     }
 };
 
