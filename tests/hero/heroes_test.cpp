@@ -219,7 +219,7 @@ TEST_F(HeroesTest, TheDotsOfGradeAndBondFollowWhatTheyTake) {
 
     EXPECT_TRUE(getRedDotState(RID_QYST_308003, 3));
     const int32_t price = get_fetter_data(3, 1)->costItem.mCfgID;
-    take_price(servers, {{price, owned(price)}});
+    ASSERT_EQ(take_price(servers, {{price, owned(price)}}), GRANTED);
     pass(1);
     EXPECT_FALSE(getRedDotState(RID_QYST_308003, 3));
 }

@@ -319,6 +319,7 @@ void Newcomer::promote_heroes() {
     for (int groups = 0; groups < 3; ++groups) {
         tap("btn_select");
         tap("btn_fenjie");
+        if (!box().empty()) confirm();
         dismiss_rewards();
     }
 }

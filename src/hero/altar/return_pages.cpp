@@ -102,9 +102,7 @@ class DecomposePage : public AltarPage {
 public:
     explicit DecomposePage(AltarDesk& desk) : AltarPage(desk), ui_(load<DecomposePageLayout>(Fit::Own)) {
         ui_.all->on_click([this] { onAKeyToSelect(); });
-        ui_.decompose->on_click([this] {
-            if (!chosen_.empty()) sendDecomMsg(asking_, chosen_);
-        });
+        ui_.decompose->on_click([this] { onDecompose(); });
         ui_.by_itself->set_selected(get_setting_val(s_auto_fj) == 1);
         ui_.by_itself->on_change([](bool on) { set_setting_val(s_auto_fj, on); });
         listen(HERO_LOCK_EVENT, [this] {
@@ -144,6 +142,24 @@ private:
         for (const int64_t id : pick_material(desk_.grid.seen(), room, usable)) chosen_.push_back(id);
         desk_.grid.refresh();
         show();
+    }
+
+    /// One touch selects twenty heroes, and the next would take the team away. Nobody else is asked about.
+    void onDecompose() {
+        if (chosen_.empty() || asking_.waits()) return;
+        BoxThings missed;
+        for (const int64_t id : chosen_) {
+            const QvBagHERO* hero = get_battle_bag().get_bag_hero(id);
+            if (hero && (hero->get_hero_batTag() == 1 || hero->mSoulConnID > 0))
+                missed.things.push_back({hero_record(*hero)});
+        }
+        if (missed.things.empty()) return sendDecomMsg(asking_, chosen_);
+        const auto go_on = [page = Weak(this), shown = chosen_] {
+            if (page && std::ranges::all_of(shown, is_unlocked_hero)) sendDecomMsg(page->asking_, shown);
+        };
+        openFuncBox(
+            {.text = "这些英雄已上阵或正在共鸣，分解后不再回来，是否继续分解？", .buttons = {{.on_click = go_on}, {}}},
+            std::move(missed));
     }
 
     DecomposePageLayout ui_;

@@ -222,6 +222,11 @@ TEST_F(Altar, HeroesThatAreGoneLeaveTheTeamAndTheTemple) {
     open(SID_ALTAR_MOD3);
     tap(cell(kTeamHero));
     tap("btn_fenjie");
+    EXPECT_TRUE(sees("已上阵"));
+    cancel();
+    EXPECT_EQ(requests(), 0);
+    tap("btn_fenjie");
+    confirm();
     EXPECT_FALSE(held(kTeamHero) || get_battle_bag().isValhallaHeroId(kTeamHero));
     EXPECT_EQ(account.formations[0].mstrHero.find(",15,"), std::string::npos);
     EXPECT_EQ(get_battle_bag().get_artifact_by_hero().size(), get_battle_bag().mArtifacts.size());
@@ -270,6 +275,7 @@ TEST_F(Altar, APartnerWhoIsUsedUpLeavesHisVoidHeroFree) {
     open(SID_ALTAR_MOD3);
     tap(cell(101));
     tap("btn_fenjie");
+    confirm();  // a partner is asked about too
     EXPECT_FALSE(held(101));
     EXPECT_EQ(held(kVoidHero)->mSoulConnID, 0);
     EXPECT_EQ(held(kVoidHero)->mHeroLv, 1);
