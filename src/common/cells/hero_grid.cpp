@@ -7,6 +7,7 @@
 #include "common/cells/hero_cell.h"
 #include "common/cells/hero_half.h"
 #include "common/kit/names.h"
+#include "common/kit/wide.h"
 #include "engine/image.h"
 #include "engine/label.h"
 #include "engine/table_view.h"
@@ -71,6 +72,17 @@ void RaceBar::set_open(int32_t race, bool open) {
 NodeState lock_mark(int64_t hero) {
     const QvBagHERO* own = get_battle_bag().get_bag_hero(hero);
     return own && !own->IsHeroUnlock() ? NS_LOCK : NS_NORMAL;
+}
+
+void RaceBar::offer(std::span<const int32_t> races) {
+    constexpr float kButton = 104, kEnds = 32;
+    size_t shown = 1;  // all of them
+    for (size_t race = 1; race < buttons_.size(); ++race) {
+        const bool offered = std::ranges::count(races, static_cast<int32_t>(race)) > 0;
+        buttons_[race]->set_visible(offered);
+        shown += offered;
+    }
+    resize_bar(*this, {kEnds + kButton * static_cast<float>(shown), size().h});
 }
 
 // The grid ------------------------------------------------------------------------------------------------------------

@@ -3,6 +3,7 @@
 #include <array>
 #include <functional>
 #include <optional>
+#include <span>
 #include <vector>
 
 #include "app/view.h"
@@ -22,8 +23,9 @@ public:
     RaceBar();
     /// Hears of every touch, also of one on the race that is chosen already. 0 stands for all.
     void on_choice(std::function<void(int32_t race)> callback) { on_choice_ = std::move(callback); }
-    void choose(int32_t race);               // without a word to the callback
-    void set_open(int32_t race, bool open);  // a closed one is grey and takes no touches
+    void choose(int32_t race);                   // without a word to the callback
+    void set_open(int32_t race, bool open);      // a closed one is grey and takes no touches
+    void offer(std::span<const int32_t> races);  // the others have no button at all
     int32_t race() const { return race_; }
 
 private:

@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "app/on_message.h"
 #include "base/game_text.h"
 #include "common/cells/hero_grid.h"
@@ -94,8 +92,7 @@ private:
 };
 
 ExchangePage::ExchangePage() : ui_(load<ExchangeLayout>()) {
-    const std::vector<int32_t> races = getRaceTblByPubID(PUB_RACE_1);
-    for (int32_t race = 1; race <= 6; ++race) ui_.races->set_open(race, std::ranges::count(races, race) > 0);
+    ui_.races->offer(getRaceTblByPubID(PUB_RACE_1));
     ui_.heroes->follow(*ui_.races, [this](int32_t) { updateView(); });
     ui_.heroes->on_hero([this](int64_t hero) { touch_hero(hero); });
     ui_.heroes->mark_by([this](int64_t hero) { return hero == exchange_.hero() ? NS_SELELCT : NS_NORMAL; });

@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "base/game_text.h"
 #include "common/cells/hero_cell.h"
 #include "common/cells/hero_grid.h"
@@ -79,8 +77,7 @@ private:
 
 PubSelectView::PubSelectView(int32_t draw)
     : ui_(load<ChoiceLayout>()), draw_(draw), sel_id(pub_model().getPubSelHero(draw)) {
-    const std::vector<int32_t> races = getRaceTblByPubID(draw);
-    for (int32_t race = 1; race <= 6; ++race) ui_.races->set_open(race, std::ranges::count(races, race) > 0);
+    ui_.races->offer(getRaceTblByPubID(draw));
     ui_.races->on_choice([this](int32_t race) { fill_list(race); });
     ui_.cancel->set_visible(draw != PUB_HIGH);
     ui_.cancel->on_click([this] { onClose(); });
