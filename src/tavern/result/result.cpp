@@ -117,11 +117,11 @@ void CardTable::deal(double delay) {
         card.set_name("card_" + std::to_string(cards_.size() + 1));
         cards_.push_back(&card);
         if (heroes_.size() == 1) {
-            card.set_scale(1.8f);
+            card.set_scale(1.5f);
             continue;
         }
         card.set_opacity(0);
-        card.run(parallel({fade_to(FATEIN_TIEM / 2, 1), ease_sine_out(move_to(FATEIN_TIEM / 2, place))}));
+        card.run(parallel({fade_to(FATEIN_TIEM, 1), ease_sine_out(move_to(FATEIN_TIEM / 2, place))}));
     }
     after(
         delay + turning_.delayTime(), [this] { turn_next(); }, "fanpai");
