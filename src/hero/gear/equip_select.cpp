@@ -100,7 +100,7 @@ private:
         std::vector<const QvBagDmD*> gems = get_battle_bag().get_dmd_ary_all();
         std::erase_if(gems, [this](const QvBagDmD* gem) { return !gem->is_real() || gem->mHeroID == hero_; });
         std::ranges::stable_sort(gems, std::greater{}, [hero](const QvBagDmD* gem) {
-            return std::pair(gem->can_equip_to(hero), gem->get_sort_bag());
+            return std::pair(gem->can_equip_to(hero), gem->get_sort_eqsel());
         });
         std::vector<GearOffer> offers;
         for (const QvBagDmD* gem : gems) {
