@@ -71,6 +71,7 @@ TEST_F(EventTest, AChaosGiftIsSoldOnceAndOnlyWhenItIsKnown) {
     settle();
     EXPECT_TRUE(close_rewards());
     EXPECT_EQ(text("Button_get"), "已购买");
+    EXPECT_FALSE(find_as<Widget>("Button_get")->touch_enabled());
 }
 
 TEST_F(EventTest, TheOpeningChestWaitsForItsStage) {

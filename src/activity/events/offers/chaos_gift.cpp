@@ -84,12 +84,12 @@ void ChaosGiftPage::show(int32_t gift, bool bought, std::function<void()> ask_ag
     show_first_reward(*reward, row->mReward);
     buy->set_title(bought ? get_game_text(2090, "已购买") : yuan_text(get_gift_price(gift)));
     buy->set_dimmed(bought);
-    buy->set_touch_enabled(!bought);
     buy->on_click([gift, ask_again = std::move(ask_again)] {
         RunWaitLock({.seconds = 0.2, .late = ask_again, .dimmed = false});  // a purchase's own wait takes its place
         lock_global_touch(TouchLock::Moment, 0.25);
         buy_mall_gift({.product = gift});
     });
+    buy->set_touch_enabled(!bought);
 }
 
 void ChaosGiftPage::show_hero(int32_t unit, int32_t art) const {
