@@ -1,5 +1,6 @@
 #include "common/hub/red_dot.h"
 
+#include "base/times.h"
 #include "common/hub/once_red.h"
 #include "common/hub/red_rule.h"
 #include "common/kit/guide_widget.h"
@@ -117,6 +118,13 @@ TEST_F(RedDots, StayDarkUntilTheirSystemOpens) {
     events().raise(MAIN_STATE_UPDATE);
     update_dirty_reds();
     EXPECT_EQ(lit(), "H1-");
+
+    barred = {1001};  // by the hour: nothing tells of that
+    update_dirty_reds();
+    EXPECT_EQ(lit(), "H1-");
+    set_server_time(get_server_time() + 3600);
+    update_dirty_reds();
+    EXPECT_EQ(lit(), "---");
 }
 
 TEST_F(RedDots, ElevenIdsAFrameEachOnceAndNoneWhenIdle) {

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "app/events.h"
+#include "base/times.h"
 #include "common/hub/game_world.h"
 #include "common/hub/red_dot.h"
 #include "net/packet_mgr.h"
@@ -115,6 +116,8 @@ void RedManager::on_door_opened(int32_t system) {
 }
 
 void RedManager::update_dirty_reds() {
+    const int64_t hour = seconds_of_day(get_server_time()) / 3600;
+    if (std::exchange(locks_hour_, hour) != hour) locks_stale_ = true;
     if (std::exchange(locks_stale_, false)) check_locks();
     // An entry leaves its queue before it runs: rules and marks may queue it again.
     for (int turn = 0; turn < kGroupsAFrame && !mDirtyRed.empty(); ++turn) {

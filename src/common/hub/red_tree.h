@@ -68,6 +68,7 @@ private:
     std::set<int32_t> mRedCache;  // the same ids
     std::deque<Pushed> mShowRed;
     bool locks_stale_ = false;
+    int64_t locks_hour_ = 0;  // of the last look: some systems open by the hour
     std::vector<Subscription> listeners_;
 };
 
