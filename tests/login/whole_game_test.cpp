@@ -29,6 +29,8 @@ struct WholeGameTest : LoginTest {
 
 TEST_F(WholeGameTest, FromTheFirstStartIntoTheHallAndBackAgainAnyNumberOfTimes) {
     start();
+    ASSERT_TRUE(wait_for([&] { return find("prog"); }));
+    EXPECT_FALSE(dynamic_cast<Widget*>(find("btnAge"))->touch_enabled());
     ASSERT_TRUE(tap("Adventure"));
     EXPECT_EQ(servers.count_asked(JxMsgSelectServiceCS::kId), 0);  // not without the tick
     ASSERT_TRUE(tap("sel"));
