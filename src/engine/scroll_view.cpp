@@ -87,15 +87,15 @@ bool ScrollView::takes_over(const Touch& touch) {
 }
 
 void ScrollView::touched(const Touch& touch) {
-    if (!scrolling_) return;
-    if (touch.phase == TouchPhase::Began && finger_ < 0) {
+    if (touch.phase == TouchPhase::Began && finger_ < 0 && scrolling_) {
         finger_ = touch.finger;
         dragged_ = false;
         speed_ = pulled_ = {};
         stop_action(kScrollAction);
     }
     if (touch.finger != finger_) return;
-    if (touch.phase == TouchPhase::Moved && dragged_) move_by_hand(from_world(touch.now) - from_world(touch.last));
+    const bool dragged = touch.phase == TouchPhase::Moved && dragged_ && scrolling_;
+    if (dragged) move_by_hand(from_world(touch.now) - from_world(touch.last));
     if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled) finger_ = -1;
 }
 
