@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -15,6 +16,8 @@
 inline constexpr HandDown<int32_t(int32_t unit)> HERO_POINT_BY_CFG_ID;
 /// Shows what a battle brought on its result screen. While nobody does, the reward window shows it.
 inline constexpr HandDown<void(std::vector<Reward>)> SHOW_BATTLE_PRIZE;
+/// Calls back when the player has closed the battle result that he is reading. False where there is none.
+inline constexpr HandDown<bool(std::function<void()> closed)> AFTER_BATTLE_RESULT;
 /// Celebrates the player's new level, and the rewards that LEVEL_UPDATE then brings. While nobody does, they are
 /// shown like all others.
 inline constexpr HandDown<void()> PLAY_LEVEL_UP;

@@ -3,6 +3,7 @@
 #include "base/game_text.h"
 #include "net/connection.h"
 #include "player/battle_bag.h"
+#include "player/hand_downs.h"
 #include "player/popups.h"
 #include "protocol/login.h"
 
@@ -24,7 +25,8 @@ void WorldConnection::server_ends(bool server_closes) {
     closed_in_battle_ = server_closes && in_battle_;
     if (closed_in_battle_) return;
     events().raise(EVN_REPEAT_EVN);
-    show_server_stop_msg(server_closes);
+    const auto say_why = [this, server_closes] { show_server_stop_msg(server_closes); };
+    if (!server_closes || !AFTER_BATTLE_RESULT.ask(say_why)) say_why();
 }
 
 void WorldConnection::battle_over() {

@@ -36,6 +36,7 @@ struct OpenResult {
     std::vector<Reward> rewards;
     std::optional<ArenaResultScores> scores;
     Weak<ResultScreen> screen;
+    std::function<void()> afterwards;
     Subscription new_login, deadline;  // while the verdict is awaited
 };
 
@@ -139,6 +140,7 @@ void BattleResults::closed(const ResultScreen::Closing& how) {
     if (result.mAutoBAT)
         result.mAutoBAT->auto_continue_battle(how.go && won && !hero && !guided && !sheet.closed && !stopped);
     if (passed == firt_charge_level) get_main_ctrl().open_window(SID_SCHD);
+    if (result.afterwards) result.afterwards();
 }
 
 /// One whose screen somebody else has removed is over.
@@ -191,6 +193,14 @@ void show_qvbat_players_info(ArenaResultScores scores) {
 bool is_battle_result_open() { return open_result() != nullptr; }
 
 void stop_next_main_battle() { battle_results().g_stop_nxt_bat = true; }
+
+bool call_after_result(std::function<void()> closed) {
+    OpenResult* result = open_result();
+    if (!result || !result->verdict) return false;
+    stop_next_main_battle();
+    result->afterwards = std::move(closed);
+    return true;
+}
 
 std::string guild_boss_line(int32_t kind, int64_t reached) {
     if (kind == BAT_KND_BOSS3)

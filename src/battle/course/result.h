@@ -71,6 +71,8 @@ void show_qvbat_players_info(ArenaResultScores scores);
 bool is_battle_result_open();
 /// When the result closes the next time, no stage follows by itself.
 void stop_next_main_battle();
+/// The server has closed, and the player may read the result first. False where none is coming.
+bool call_after_result(std::function<void()> closed);
 
 /// "本场造成伤害：…" or "本场挑战波次：…"; nothing for other kinds than the guild's bosses.
 std::string guild_boss_line(int32_t kind, int64_t reached);

@@ -194,6 +194,19 @@ TEST_F(SceneTest, AServerThatClosesLetsTheBattleEnd) {
     EXPECT_EQ(box(), "服务器已停服维护, 请稍后再来");
 }
 
+TEST_F(SceneTest, AServerThatClosesLetsTheResultBeRead) {
+    enter([&] { account.main_stage = 30; });
+    start_fight();
+    decide(true);
+    tap("ToNxt/click");
+    servers.push(MsgRepeatAcSC{.mTypeOP = 1});
+    pass(2);
+    EXPECT_EQ(box(), "");
+    pass(5);  // it closes by itself, and no stage follows
+    EXPECT_EQ(box(), "服务器已停服维护, 请稍后再来");
+    EXPECT_FALSE(find("QvBatMain"));
+}
+
 TEST_F(SceneTest, AServerThatClosesBeforeTheFirstStepSaysSoAtOnce) {
     enter();
     tap("btnStart");
