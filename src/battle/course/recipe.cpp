@@ -4,6 +4,7 @@
 #include "battle/world/world.h"
 #include "player/battle_bag.h"
 #include "player/temple_atr.h"
+#include "tables/bare_power.h"
 #include "tables/building.h"
 #include "tables/building_tech.h"
 #include "tables/castle_stage.h"
@@ -156,6 +157,10 @@ BattleObj* make_battle_unit(BattleWorld& world, QvBagHERO& unit, const Recipe& r
         case OBJT_ARCHER: apply_archer_props(*object, unit, recipe); break;
         default: apply_hero_props(*object, unit, recipe);
     }
+    const int32_t kind = unit.get_unit_kind();
+    if (recipe.source && kind != OBJT_HERO)  // the player's temple and runes are no strength of somebody else's
+        object->add_temp_prop(PROP_Power, recipe.factor * bare_unit_power(unit.get_base_level(), kind,
+                                                                          unit.get_cfg_id(), unit.get_leader_cmdlv()));
     object->set_face_dir({0, recipe.own ? 1.f : -1.f});
     return object;
 }
