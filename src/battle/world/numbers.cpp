@@ -80,17 +80,17 @@ void BattleNumbers::add_number(Kind kind, int32_t fighter, Vec2 at, double value
     place(std::move(number));
 }
 
-void BattleNumbers::add_word(Kind kind, Vec2 at, const std::string& text, Color colour) {
-    place({.kind = kind, .at = at, .colour = colour, .text = TextBlock(text, font_of(kind, lighter(colour, 0.75f)))});
+void BattleNumbers::add_word(Kind kind, Vec2 at, const std::string& text, Color colour, float right) {
+    const TextStyle font = font_of(kind, lighter(colour, 0.75f));
+    place({.kind = kind, .at = at, .colour = colour, .text = TextBlock(text, font)}, right);
 }
 
-void BattleNumbers::place(Number number) {
+void BattleNumbers::place(Number number, float right) {
     const Vec2 asked = number.at;
     const Rect size = number.box();
     const auto move_to = [&](Vec2 step) {
-        number.at = {
-            std::clamp(asked.x + step.x * size.w, size.w / 2, std::max(kDesignSize.w - size.w / 2, size.w / 2)),
-            asked.y + step.y * (size.h + 2)};
+        number.at = {std::clamp(asked.x + step.x * size.w, size.w / 2, std::max(right - size.w / 2, size.w / 2)),
+                     asked.y + step.y * (size.h + 2)};
     };
     const auto covered = [&](const Number& other) { return meet(number.box(), other.box()); };
     const auto stays = [&](const Number& other) { return covered(other) && other.kind >= number.kind; };

@@ -16,7 +16,8 @@ public:
 
     /// More of the same kind for the same fighter, soon after, is added to what stands there.
     void add_number(Kind kind, int32_t fighter, Vec2 at, double value, Color colour = {});
-    void add_word(Kind kind, Vec2 at, const std::string& text, Color colour = {});
+    /// `right`: it stays on this side of it.
+    void add_word(Kind kind, Vec2 at, const std::string& text, Color colour = {}, float right = kDesignSize.w);
 
     void go_on(float seconds);
     void clear() { numbers_.clear(); }
@@ -36,7 +37,7 @@ private:
         Rect box() const;
         float seconds() const { return kind == name ? 1.4f : kind >= wall ? 1.0f : 0.75f; }
     };
-    void place(Number number);
+    void place(Number number, float right = kDesignSize.w);
 
     static constexpr size_t kMost = 15, kMostCritical = 2;
     std::vector<Number> numbers_;

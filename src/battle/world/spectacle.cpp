@@ -17,6 +17,7 @@ constexpr Color kGold = Color::hex(0xffd24a), kSparks = Color::hex(0xffe8a0), kD
 constexpr Color kTide[] = {Color::hex(0xff6a5a), Color::hex(0xffc83a), Color::hex(0x8ae05a), Color::hex(0x5ac8ff),
                            Color::hex(0xc08aff)};  // the colours that it has taken from its creatures
 constexpr int kScarsZ = 5460;                      // on the wall, behind its heroes
+constexpr float kCard = 176;                       // as wide as those that tell of the heroes' skills
 constexpr int kJolt = 7001;                        // the action that shakes a scene
 constexpr int kStomp = 18;                         // steps of the battle from one of a boss's to the next
 
@@ -176,7 +177,9 @@ void BattleSpectacle::show_cast(const BattleCue& cue, const Fighter& by) {
     sound(row.mAim.starts_with("friend") ? heal : magic);
     const SkillCsv* named = numbers && !get_skill_of(cue.skill).empty() ? get_skill_cfg_data2(cue.skill, 1) : nullptr;
     const Vec2 above = caster.feet + Vec2{0, caster.height + 24};
-    if (named) numbers_->add_word(BattleNumbers::name, above, named->get_skill_name(), look.colour);
+    // A hero's card, which says the same, comes up at the right edge and would hide the last tower's name.
+    const float right = kDesignSize.w - (field_.plan(by).kind == OBJT_BUILD ? kCard : 0);
+    if (named) numbers_->add_word(BattleNumbers::name, above, named->get_skill_name(), look.colour, right);
 }
 
 void BattleSpectacle::show_shot(const BattleCue& cue, const Fighter& by) {
