@@ -58,6 +58,9 @@ void GiftWheel::set_count(int entries) {
     fill_all();
 }
 void GiftWheel::to_start() {
+    stop_actions();  // it may have been left while it turned
+    turns_ = false;
+    place_all(0);
     first_idx = 0;
     fill_all();
 }
