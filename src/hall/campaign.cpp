@@ -8,6 +8,7 @@
 #include "battle/wall/main_battle.h"
 #include "common/cells/flights.h"
 #include "common/hub/game_world.h"
+#include "common/hub/new_day.h"
 #include "device/settings.h"
 #include "engine/button.h"
 #include "hall/campaign_debug.h"
@@ -70,6 +71,7 @@ void QvAutoBattle::hear_changes() {
     listen(LEVEL_CHANGE, [this] { entries_->update(); });
     listen(EVN_SHOW_CIRCLE, [this] { start_->show_circle(); });
     listen(EVN_SHOW_JUMP, [this] { ref_main_jump_inf(); });
+    listen(EVN_NEW_DAY, [this] { ref_main_jump_inf(); });  // the world has caught up
     listen(EVN_REF_TEAM, [this](TeamMemberType group) { refresh_team(group); });
     listen(EVN_FIND_SLOT, [this] { find_slot_for_guide(); });
     listen(EVN_DEBUG_OP, [this](bool on) { switch_debug(on); });

@@ -3,7 +3,9 @@
 #include "app/countdown.h"
 #include "app/view.h"
 #include "base/game_text.h"
+#include "common/hub/game_world.h"
 #include "common/hub/hub.h"
+#include "common/hub/new_day.h"
 #include "common/hub/red_dot.h"
 #include "common/kit/game_words.h"
 #include "common/kit/names.h"
@@ -37,6 +39,7 @@ public:
     QvFastGuaji();
 
 private:
+    void count_down() const;
     void take(int32_t remain, int32_t most, int32_t free);
     void update_button();
     void press();
@@ -51,12 +54,17 @@ QvFastGuaji::QvFastGuaji() : ui_(load<FastLayout>()) {
     ui_.txt1->set(
         read_game_words(get_game_text(1320, "借助命运女神的力量，立即获得{0x2BFF20120分钟}的挂机经验。(玩家经验除外)"),
                         theme_text("body")));
-    onTimerSchedule(ui_.timer, static_cast<double>(get_module_remain_refreshTime(SID_FASTGUAJI)));
+    count_down();
+    listen(EVN_NEW_DAY, [this] { count_down(); });
     ui_.use->on_click([this] { press(); });
     on_message(*this, [this](const FastMsgSCResu& now) { take(now.mRemainNum, now.mMaxNum, now.mfreeN); });
     on_message(*this, [this](const FastMsgSCUseResu& now) { take(now.mRemainNum, now.mMaxNum, now.mfreeN); });
     update_button();
     JexSendMsgToS(FastMsgCSReq{});
+}
+
+void QvFastGuaji::count_down() const {
+    onTimerSchedule(ui_.timer, static_cast<double>(get_module_remain_refreshTime(SID_FASTGUAJI)));
 }
 
 void QvFastGuaji::take(int32_t remain, int32_t most, int32_t free) {
@@ -74,8 +82,8 @@ void QvFastGuaji::update_button() {
 
     ui_.icon->set_visible(cost_.has_value());
     ui_.price->set_visible(cost_.has_value());
+    if (cost_ || (remain_ <= 0 && most_ > 0)) setRedDotState(RID_FAST_700001, false);  // it is only for free ones
     if (cost_) {
-        setRedDotState(RID_FAST_700001, false);  // it is only for free ones
         ui_.icon->set_picture(getItemIconByCfgID(cost_->mCfgID));
         ui_.price->set_text(std::to_string(cost_->mCount));
     }
@@ -102,4 +110,5 @@ void QvFastGuaji::press() {
 void showFastTip() { show_view(Layer::Main, make_node<QvFastGuaji>()); }
 void add_fast_idle(MainCtrl& hub) {
     hub.add(SID_FASTGUAJI, [](const OpenRequest&) { showFastTip(); });
+    on_game_world([](BaseNode& world) { world.listen(EVN_NEW_DAY, [] { JexSendMsgToS(FastMsgCSReq{}); }); });
 }

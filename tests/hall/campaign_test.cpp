@@ -330,6 +330,19 @@ TEST_F(CampaignTest, FastIdleShowsWhatTheNextUseCosts) {
     }
 }
 
+TEST_F(CampaignTest, FastIdlesComeBackOverNight) {
+    enter_hall();
+    tap("btnGuajiFast");
+    tap("Button_8");
+    EXPECT_EQ(text("Button_8/Label_11"), "使用");
+    EXPECT_FALSE(getRedDotState(RID_FAST_700001));
+    pass_days(servers);
+    pass(3);  // the server goes first
+    EXPECT_EQ(text("Button_8/Label_11"), "免费");
+    EXPECT_TRUE(getRedDotState(RID_FAST_700001));
+    EXPECT_NE(text("timer"), "00:00:00");
+}
+
 TEST_F(CampaignTest, FastIdleIsPaidForOneUseAtATime) {
     servers.on([](const FastMsgCSReq&) { return FastMsgSCResu{.mRemainNum = 3, .mMaxNum = 5}; });
     servers.on([](const FastMsgCSUseReq&) {});
