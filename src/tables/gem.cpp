@@ -26,6 +26,7 @@ void GemGradeCsv::read(const CsvRow& row) {
     mForceAdd = row.real("ForceAdd");
     mUseLmLv = row.integer("UseLmt");
     mfrmGrd = row.integer("FrameGrade", 1);
+    mStarsG = row.integer("Stars");
     mDownGet = get_csv_id_count_arry(row, "DownGet");
 }
 

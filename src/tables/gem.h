@@ -40,7 +40,8 @@ struct GemGradeCsv {
     double mLvAtrPer = 0, mLvAtrAdd = 0;
     double mForceAdd = 0;             // power, in percent of the wearer's own
     int32_t mUseLmLv = 0;             // the level that a hero needs to wear it
-    int32_t mfrmGrd = 1;              // quality that its frame shows
+    int32_t mfrmGrd = 1;              // quality that its frame shows,
+    int32_t mStarsG = 0;              // and stars, which tell grades of one colour apart
     std::vector<ItemCount> mDownGet;  // what going back a grade gives; nothing: it can't
 
     static constexpr std::string_view kFile = "tables/Config_DmdGrade.csv";

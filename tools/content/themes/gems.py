@@ -33,7 +33,7 @@ def make(build):
     grades = build.table("tables/Config_DmdGrade.csv", key="Grade")
     for grade in range(1, GRADES + 1):
         grades.put(grade, LvAttrPer=25 * (grade - 1), LvAttrAdd=grade - 1, ForceAdd=grade,
-                   UseLmt=15 * (grade - 1), FrameGrade=grade,
+                   UseLmt=15 * (grade - 1), FrameGrade=grade, Stars=2 if grade in (4, 6, 8, 10) else 1,
                    DownGet=[(DUST, 10 * grade)] if grade > 1 else "")  # fmt: skip
     levels = build.table("tables/Config_DmdLv.csv", key="DmdLv")
     for level in range(1, LEVELS + 1):
