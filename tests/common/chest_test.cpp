@@ -1,5 +1,6 @@
 #include "common/cells/chest.h"
 
+#include "common/cells/box_node.h"
 #include "common/hub/points.h"
 #include "tables/item.h"
 #include "tests/common/windows_test.h"
@@ -36,6 +37,19 @@ TEST_F(ChestTest, TakesWhatIsReadyAndElseShowsWhatIsInIt) {
     tap("box_1");
     EXPECT_FALSE(shows_rewards());
     EXPECT_EQ(claimed, std::vector{reward.mRewardID});
+}
+
+TEST_F(ChestTest, ACountedChestShowsItsThingsOverTheScreen) {
+    auto& counted = *show_view(Layer::Main, make_node<QvBoxNd>());
+    counted.show_box_contents({{.mCfgID = 100002, .mCount = 5}});
+    EXPECT_TRUE(find("mybkg"));
+    tap("cnts");
+    EXPECT_TRUE(find("ItemBaseTip"));
+    tap_outside();
+    EXPECT_FALSE(find("ItemBaseTip"));
+    EXPECT_TRUE(find("TopVew")) << "that touch was for the card";
+    tap_outside();
+    EXPECT_FALSE(find("TopVew"));
 }
 
 TEST_F(ChestTest, OwnerHearsOfEveryTouch) {

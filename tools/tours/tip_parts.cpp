@@ -50,7 +50,7 @@ struct PartsView : Showcase {
         QvBoxNd& chest = ui.list->push(make_node<QvBoxNd>());
         chest.change_box_anima(QvBoxNd::Full);
         chest.change_box_number(3);
-        chest.after(0.1, [&chest] { chest.show_box_contents({{100001, 500}, {100002, 30}, {100003, 8}}); });
+        chest.after(0.1, [&chest] { chest.show_box_contents({{100001, 500}, {100002, 30}, {100003, 8}}, false); });
     }
     template <class Part>
     Part& add() {

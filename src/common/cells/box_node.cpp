@@ -1,6 +1,8 @@
 #include "common/cells/box_node.h"
 
 #include "common/cells/things_panel.h"
+#include "common/kit/beside.h"
+#include "common/kit/top_panel.h"
 #include "engine/label.h"
 #include "engine/skeleton.h"
 
@@ -31,10 +33,13 @@ void QvBoxNd::change_box_anima(int state) {
 void QvBoxNd::change_number_y(float higher) { ui_->numbers->set_position(ui_->numbers->position() + Vec2{0, higher}); }
 void QvBoxNd::scale_box_anima(float scale) { ui_->chest->set_scale(ui_->size * scale); }
 
-void QvBoxNd::show_box_contents(const std::vector<ItemDT>& items) {
-    hide_box_contents();
-    contents_ = show_things_beside(*this, items);
+void QvBoxNd::show_box_contents(const std::vector<ItemDT>& items, bool mask) {
+    DORoruSCN* root = get_dororu_scene();
+    if (!root) return;
+    auto panel = make_things_panel(items, true);
+    const Node& layer = root->layer(Layer::Tip);
+    panel->set_position(layer.to_world(place_beside(*this, panel->size(), Side::Above, layer)));
+    panel->set_touch_enabled(true);  // a touch on it closes nothing
+    show_top_panel({}, std::move(panel), mask);
 }
-void QvBoxNd::hide_box_contents() {
-    if (contents_) contents_->remove();
-}
+void QvBoxNd::hide_box_contents() { remove_top_panel(); }

@@ -21,10 +21,10 @@ public:
     void change_number_y(float higher);
     void change_box_anima(int state);
     void scale_box_anima(float scale);
-    void show_box_contents(const std::vector<ItemDT>& items);  // until the next touch beside them,
-    void hide_box_contents();                                  // or this
+    /// Until the next touch beside them, or `hide_box_contents`. `mask` dims the screen behind.
+    void show_box_contents(const std::vector<ItemDT>& items, bool mask = true);
+    static void hide_box_contents();
 
 private:
     std::unique_ptr<BoxNodeLayout> ui_;
-    Weak<Node> contents_;
 };

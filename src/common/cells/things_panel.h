@@ -2,8 +2,10 @@
 
 #include <vector>
 
-#include "engine/node.h"
+#include "engine/widget.h"
 #include "player/things.h"
 
-/// What is in a chest: its things in a small panel beside it, until the next touch. A touch on a thing opens its card.
+/// Things in a small panel. A touch on one opens its card; `swallow` keeps the touch that closes it from the panel.
+Owned<Widget> make_things_panel(const std::vector<ItemDT>& things, bool swallow = false);
+/// What is in a chest: such a panel beside it, until the next touch.
 Node* show_things_beside(const Node& node, const std::vector<ItemDT>& things);

@@ -11,6 +11,17 @@ namespace {
 
 constexpr float kGap = 8, kEdge = 14;  // from what was touched, and from the screen's edges
 
+/// Boxes lie above the layer of bubbles, so what is touched there opens its panel there.
+Layer layer_of(const Node& node) {
+    const Node& boxes = get_dororu_scene()->layer(Layer::Message);
+    for (const Node* above = &node; above; above = above->parent()) {
+        if (above == &boxes) return Layer::Message;
+    }
+    return Layer::Bubble;
+}
+
+}  // namespace
+
 Vec2 place_beside(const Node& node, Size panel, Side side, const Node& layer) {
     const auto [width, height] = screen().whole();
     const Rect space{kEdge - screen().dw / 2, kEdge - screen().dh / 2, width - 2 * kEdge, height - 2 * kEdge};
@@ -23,17 +34,6 @@ Vec2 place_beside(const Node& node, Size panel, Side side, const Node& layer) {
     return {std::clamp(left, space.x, std::max(space.x, space.x + space.w - panel.w)),
             std::clamp(under ? below : above, space.y, std::max(space.y, space.y + space.h - panel.h))};
 }
-
-/// Boxes lie above the layer of bubbles, so what is touched there opens its panel there.
-Layer layer_of(const Node& node) {
-    const Node& boxes = get_dororu_scene()->layer(Layer::Message);
-    for (const Node* above = &node; above; above = above->parent()) {
-        if (above == &boxes) return Layer::Message;
-    }
-    return Layer::Bubble;
-}
-
-}  // namespace
 
 Node* show_beside(const Node& node, Owned<Widget> panel, Side side, bool swallow) {
     DORoruSCN* root = get_dororu_scene();
