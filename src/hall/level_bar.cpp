@@ -69,7 +69,7 @@ void LevelBar::update_lv_top() {
         const bool fifth = there && level % 5 == 0;
         const LevelLook look = look_of(place, fifth);
         Label& txt = *ui_->txt[static_cast<size_t>(place)];
-        txt.set_text(there ? std::to_string(level) : place == 2 ? "0" : "");
+        txt.set_text(there ? std::to_string(level) : level == 0 && place == 2 ? "0" : "");
         txt.set_color(look.text);
         txt.set_outline(2, look.outline);
         txt.set_opacity(look.opacity);

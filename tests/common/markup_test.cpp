@@ -82,6 +82,7 @@ TEST_F(Markup, TagsOfShortLines) {
         {"好</emoji_3></emoji_x></emoji_99999>", ":好|picture 32x32|:</emoji_x></emoji_99999>"},
         {"去<goto_7>", ":去|:前往"},
         {"a\tb", ":a\nb"},
+        {"a \n b <#f00>c\n<!>d", ":a \nb|#ff0000 :c\n|:d"},
     };
     for (const auto& [text, elements] : kCases) EXPECT_EQ(told(read_line_tags(text, kStyle, go_to)), elements) << text;
 

@@ -127,7 +127,7 @@ void ItemNode::showExtraNum(bool show) { ui_->owned->set_visible(show); }
 
 void ItemNode::show_fragments() {
     const int64_t have = *thing_.mCount, needed = std::max<int64_t>(look_.fragments_needed, 1);
-    setItemNumVisible(false);
+    show_count("");
     ui_->bar_box->set_visible(true);
     ui_->bar->set_picture(find_picture(have < needed ? "common/node/bar2.png" : "common/node/bar1.png"));
     ui_->bar->set_percent(std::min(100.f, 100.f * static_cast<float>(have) / static_cast<float>(needed)));

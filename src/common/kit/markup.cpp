@@ -74,6 +74,12 @@ std::optional<RichElement> moving_words(std::string_view tag, const TextStyle& s
     return RichNode{std::move(box)};
 }
 
+/// Blanks beside a tag go; the end of the line before it stays.
+std::string trim_beside_tag(std::string_view words) {
+    const size_t line = words.find_last_of("\n\t") + 1;
+    return std::string(words.substr(0, line)).append(trim(words.substr(line)));
+}
+
 /// Reads a text with tags in angle brackets.
 class TagReader {
 public:
@@ -95,7 +101,7 @@ public:
                 continue;
             }
             const std::string_view words = text.substr(begin, open - begin);
-            put(kind_ == Kind::Line ? trim(words) : words, style, place);
+            put(kind_ == Kind::Line ? trim_beside_tag(words) : words, style, place);
             begin = open = close + 1;
         }
         if (kind_ == Kind::Table) text = text.substr(0, open);
