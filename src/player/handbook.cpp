@@ -9,6 +9,8 @@
 
 namespace {
 
+constexpr int32_t kPlain = 2;  // grades up to this one
+
 /// Whoever begins has these avatars, so there is nothing new about them.
 bool is_default_head(int32_t unit) { return unit == 1101 || unit == 1109 || unit == 1406; }
 
@@ -42,14 +44,14 @@ void setHeroGotRecord(int32_t unit) {
     tell_heads();
 }
 
+bool is_new_or_rare(const HeroDT& hero) {
+    constexpr int32_t kRare = 4;
+    return hero.mColor >= kRare || (hero.mColor > kPlain && getHeroAwardState(hero.mCfgID) == -1);
+}
+
 bool getNeedShowDetailSt(const HeroDT& hero) {
-    constexpr int32_t kCommon = 2, kRare = 4;  // grades
-    const bool is_new = getHeroAwardState(hero.mCfgID) == -1;
-    if (is_new && hero.mColor <= kCommon) {
-        setHeroGotRecord(hero.mCfgID);
-        return false;
-    }
-    return is_new || hero.mColor >= kRare;
+    if (hero.mColor <= kPlain && getHeroAwardState(hero.mCfgID) == -1) setHeroGotRecord(hero.mCfgID);
+    return is_new_or_rare(hero);
 }
 
 void hear_handbook_messages(QvMsgNode& world) {

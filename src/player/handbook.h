@@ -22,5 +22,7 @@ inline constexpr EventKey<bool> ROLE_REF_RED{"ROLE_RED_REF"};  // follows HEAD_R
 
 /// The player has seen this hero step forward.
 void setHeroGotRecord(int32_t unit);
-/// Whether this one shall step forward when it comes: one never seen before, or a rare one.
+/// Whether this one shall step forward: one never seen before that isn't plain, or a rare one.
+bool is_new_or_rare(const HeroDT& hero);
+/// The same for one who joins the player: the plain ones are known from then on without a greeting.
 bool getNeedShowDetailSt(const HeroDT& hero);

@@ -12,6 +12,7 @@
 #include "net/packet_mgr.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
+#include "player/handbook.h"
 #include "protocol/gift.h"
 #include "protocol/red_dot.h"
 #include "protocol/small_activities.h"
@@ -264,8 +265,10 @@ TEST_F(GiftShopTest, TheTenPullIsLookedAtClaimedAndBought) {
     show(G_SLZX_SYS_ID);
     EXPECT_EQ(text("Button_3/btn_name"), "免费十连") << "a damaged order counts as none";
     EXPECT_FALSE(find("Button_buy"));
+    servers.push(JexMsgHeroDrawingsInit{});
     tap("Button_2/btn_name");
-    ASSERT_TRUE(wait_for("btn_get"));
+    for (int i = 0; i < 30 && !find("btn_get"); ++i) tap_outside(), pass(1.2);
+    EXPECT_TRUE(getHerosRecord().empty()) << "who is only looked at has not been met";
     pass(1);
     tap("btn_get");
     pass(4.2);

@@ -56,6 +56,7 @@ public:
 private:
     void play_intro();
     void deal(double delay);
+    bool needs_greeting(const HeroDT& hero) const;
     void turn_next();
     void touched_table();
     void resume();
@@ -127,18 +128,23 @@ void CardTable::deal(double delay) {
         delay + turning_.delayTime(), [this] { turn_next(); }, "fanpai");
 }
 
+/// Those of a card show aren't the player's yet: nothing is remembered of them.
+bool CardTable::needs_greeting(const HeroDT& hero) const {
+    return show_ ? !show_->isNoAnim && is_new_or_rare(hero) : getNeedShowDetailSt(hero);
+}
+
 void CardTable::turn_next() {
     const std::optional<size_t> next = turning_.next();
     if (!next) return;
     PubCard& card = *cards_[*next];
     const bool last = turning_.is_through();
-    const bool steps_forward = !(show_ && show_->isNoAnim) && getNeedShowDetailSt(card.hero());
+    const bool steps_forward = needs_greeting(card.hero());
     if (steps_forward) turning_.rest();
     after(
         turning_.delayTime(), [this] { turn_next(); }, "fanpai");
 
     const auto face = [this, steps_forward, hero = card.hero()] {
-        if (steps_forward && !showDetail(hero)) resume();
+        if (steps_forward && !(show_ ? show_hero_offer(hero) : showDetail(hero))) resume();
     };
     const auto end = [this, last, steps_forward] {
         if (!last) return;
@@ -177,7 +183,7 @@ void CardTable::show_buttons(bool over) {
     ui_.rays->set_visible(over);
     if (over) light_up();
     if (!over || !show_) return;
-    for (PubCard* card : cards_) card->on_click([hero = card->hero()] { showDetail(hero, true); });
+    for (PubCard* card : cards_) card->on_click([hero = card->hero()] { showHeroDetail(hero); });
 }
 
 /// The night takes the colour of the best hero.
