@@ -278,28 +278,32 @@ TEST_F(HeroesTest, TheRankTakesOnlyItsOwnListAndGivesLateHeroesToTheirRows) {
     EXPECT_EQ(asked<JexUserHeroGetReq>(), 2);
 }
 
-TEST_F(HeroesTest, AwakeningSparesLockedCopies) {
+TEST_F(HeroesTest, AwakeningTakesThePlainestUnlockedCopy) {
     enter([&] {
         std::erase_if(account.heroes,
                       [&](const HeroBagRecord& one) { return one.mHeroId == 10205 && one.mColor == 4; });
-        for (const int32_t lock : {1, 0}) {
+        for (const auto& [id, level, lock] : {std::tuple(950, 30, 0), {951, 1, 1}, {952, 1, 0}}) {
             account.heroes.push_back(
-                {.mLogicId = 950 + lock, .mHeroLv = 1, .mColor = 4, .mHeroId = 10205, .mIsLock = lock});
+                {.mLogicId = id, .mHeroLv = level, .mColor = 4, .mHeroId = 10205, .mIsLock = lock});
         }
     });
     const int64_t gold = owned(ITM_MY_GOLD);
     open_details(kTopHero, Page_Skill);
     tap("icnInf/wake");
-    EXPECT_EQ(text("CostNum"), "1/1");
+    EXPECT_EQ(text("CostNum"), "2/1");
     tap("JueXHero/wake");
     EXPECT_TRUE(wait_for("HeroTipWake/@战力"));
     EXPECT_EQ(owned(ITM_MY_GOLD), gold - 20'000);
+    EXPECT_TRUE(get_battle_bag().get_bag_hero(950));
+    tap_outside();
+    tap("JueXHero/wake");
+    pass(1);
     tap_outside();
     tap("JueXHero/wake");
     EXPECT_EQ(toast(), "觉醒英雄缺少本体");
     EXPECT_TRUE(get_battle_bag().get_bag_hero(951));
     go_back();
-    EXPECT_EQ(text("LvTxt"), "1");
+    EXPECT_EQ(text("LvTxt"), "2");
 }
 
 TEST_F(HeroesTest, TheCollectionPaysForStoriesAndMilestones) {

@@ -109,8 +109,9 @@ AltarModel::AltarModel() {
 
 void AltarModel::add_to_pools(Heroes heroes) {
     std::erase_if(heroes, [](const QvBagHERO* hero) { return is_void_hero(*hero); });
-    std::ranges::sort(heroes, {},
-                      [](const QvBagHERO* hero) { return std::tuple(hero->mCfgID, hero->mHeroUseLv, hero->mDbID); });
+    std::ranges::sort(heroes, {}, [](const QvBagHERO* hero) {
+        return std::tuple(hero->mCfgID, hero->mHeroUseLv, hero->mBatTag, hero->mDbID);
+    });
     for (const QvBagHERO* hero : heroes) {
         for (const AConfig::Kind kind : AConfig::kKinds)
             pools_[{kind, likeness(kind, *hero), hero->mColor}].push_back(hero->mDbID);

@@ -21,6 +21,9 @@
 
 std::vector<int64_t> copies_to_awaken(const QvBagHERO& hero) {
     std::vector<QvBagHERO*> copies = get_battle_bag().get_hero_color_of(hero.mCfgID, HGID_4);
+    std::ranges::sort(copies, {}, [](const QvBagHERO* copy) {
+        return std::tuple(copy->mBatTag, copy->mSoulConnID > 0, copy->mHeroLv, copy->mDbID);
+    });
     std::ranges::stable_sort(copies, [](const QvBagHERO* a, const QvBagHERO* b) { return sort_bag_heroL(*a, *b); });
     std::vector<int64_t> ids;
     for (const QvBagHERO* copy : copies) {
