@@ -42,6 +42,7 @@ STEP = "tables/A10Help/Config_Guide.csv GuideID"
 SYSTEM = "tables/Config_System.csv SystemID"
 TRIGGER = "tables/Config_Trigger.csv TriggerID"
 GEM = "tables/Config_Dmd.csv DmdID"
+CARD = "mygame/enter/Config_Illu.csv IlluId"
 COPY = "tables/Config_Copy*.csv CopyID"
 PRODUCT = "tables/Config_Chart.csv PriceId"
 WAVES = "tables/cfgPVE/**/waves/**/*.csv"
@@ -171,6 +172,33 @@ REFERENCES = [
     ("tables/yjyj/Config_YJField.csv", "Yields", THING),
     ("tables/yjyj/Config_YJMstOp.csv", "Items", THING),
     ("tables/yjyj/Config_YJCard.csv", "UnitID", HERO),
+    # The territory
+    ("tables/Config_Territory.csv", "CopyId", COPY),
+    ("tables/Config_Territory.csv", "StandbyRes", "tables/Config_BuildRes.csv ResId"),
+    ("tables/Config_Knighthood.csv", "TaskId", "tables/Config_KihTask.csv TaskID"),
+    ("tables/Config_Knighthood.csv", "PrivilegeId", "tables/Config_Prerogative.csv PrivilegeId"),
+    ("tables/Config_InnMake.csv", "IlluId UpSItem", CARD),
+    ("tables/Config_InnMake.csv", "PerfectRew", THING),
+    *((f"tables/Config_{table}.csv", rewards, THING) for table, rewards in (
+        ("Territory", "ChallengeRew"), ("City", "RewardHU"), ("Market", "CommodityID CostID"), ("RwdTask", "RewardID"),
+        ("Knighthood", "DailyReward NobilityRe"))),
+    # Towers, challenges, dragons and trials
+    ("tables/Config_ClimbTower.csv", "ResFloor", "tables/Config_ClimbTowerFloor.csv FloorRes"),
+    ("tables/Config_DailyChallengeFuc.csv", "RecomHero", HERO),
+    *((f"tables/Config_{table}.csv", "CopyID", COPY) for table in (
+        "ClimbTower", "DailyChallengeFuc", "Dragons", "DailyTrial")),
+    *((f"tables/Config_{table}.csv", rewards, THING) for table, rewards in (
+        ("ClimbTower", "PassReward AcvReward"), ("ClimbTowerDR", "DayReward"), ("DailyChallenge", "Rewards"),
+        ("DailyChallengeFuc", "RewardShow"), ("DragonsRank", "RankPassReward"), ("DailyTrial", "PassReward"))),
+    # Arenas and the guild
+    ("tables/Config_*Arena.csv", "SeasonReward", THING),
+    ("tables/Champion_RewardRank.csv", "Reward", THING),
+    ("tables/Config_Robot.csv", "Hero1 Hero2 Hero3 Hero4 Hero5 Hero6 Centurion Building1 ExForce1", HERO, leading),
+    ("tables/Config_Robot.csv", "HeroEqu*", ITEM),
+    ("tables/union/Config_GuidBOSSFuc.csv", "CopyID", COPY),
+    *((f"tables/union/Config_{table}.csv", rewards, THING) for table, rewards in (
+        ("GuildLv", "DailyReward"), ("Guildtask", "DonateItem TaskReward"), ("GuidBOSSFuc", "RewardShow"),
+        ("GloomyLair", "PassReward"), ("GuildHurt", "Reward"), ("RankingRew", "Reward"))),
     # The guide
     ("tables/A10Help/Config_Guide.csv", "NextStep ExpTo", STEP),
     ("tables/A10Help/Config_Guide.csv", "SubNum", "tables/A10Help/Config_Sub.csv SubID"),
