@@ -65,9 +65,11 @@ ItemCount get_csv_one_id_num(const CsvRow& row, std::string_view column) {
     return entries.empty() ? ItemCount{} : entries.front();
 }
 
-std::map<int32_t, int64_t> get_csv_key_val_map(const CsvRow& row, std::string_view column) {
+std::map<int32_t, int64_t> get_csv_key_val_map(const CsvRow& row, std::string_view column, ShortEntry policy) {
     std::map<int32_t, int64_t> values;
-    for (const ItemCount& entry : get_csv_id_count_arry(row, column)) values[entry.mCfgID] = entry.mCount;
+    for (const ItemCount& entry : get_csv_id_count_arry(row, column, policy)) {
+        if (entry.mCfgID != 0 || policy == ShortEntry::Skip) values[entry.mCfgID] = entry.mCount;
+    }
     return values;
 }
 

@@ -30,7 +30,9 @@ std::vector<std::string> get_csv_str_arry(const CsvRow& row, std::string_view co
 std::vector<ItemCount> get_csv_id_count_arry(const CsvRow& row, std::string_view column,
                                              ShortEntry policy = ShortEntry::Skip);
 ItemCount get_csv_one_id_num(const CsvRow& row, std::string_view column);  // the first one, or none of item 0
-std::map<int32_t, int64_t> get_csv_key_val_map(const CsvRow& row, std::string_view column);
+/// Counts by item; of several for one item the last holds. A kept entry still needs its item.
+std::map<int32_t, int64_t> get_csv_key_val_map(const CsvRow& row, std::string_view column,
+                                               ShortEntry policy = ShortEntry::Skip);
 
 /// "12|-40"; 0, 0 where a coordinate is missing.
 struct PointCell {

@@ -225,7 +225,7 @@ bool sort_equip_for_use(const QvBagEQUIP& a, const QvBagEQUIP& b, int32_t unit) 
     const auto worth = [&](const QvBagEQUIP& piece) {
         const JXItemCsv* row = piece.get_item_cfg();
         return row ? std::tuple(row->mItemColor, row->mItemStar, row->mItemScore, row->getEquipType(unit))
-                   : std::tuple(0, 0, 0, 0);
+                   : std::tuple(0, 0, 0.0, 0);
     };
     return worth(a) > worth(b);
 }

@@ -13,7 +13,7 @@ void ArtifactCsv::read(const CsvRow& row) {
     mArtifactIco = row.text("ArtifactIco");
     mItemColor = row.integer("ArtifactColor");
     mLmts = WearLimit(get_csv_num_arry(row, "Lmt"));
-    const auto score = get_csv_num_arry(row, "Score");
+    const auto score = split_strs_to_number(row.text("Score"), '|');
     mItemPower = number_at(score, 0);
     mItemScore = number_at(score, 1);
     for (const char slot : {'1', '2', '3', '4', '5', '6'}) {

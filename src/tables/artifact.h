@@ -17,9 +17,9 @@ struct ArtifactCsv : QualityShown {
     int32_t mArtiTxt = 0;
     std::string mArtifactIco;
     WearLimit mLmts;
-    int32_t mItemPower = 0, mItemScore = 0;  // combat power, and percent of the wearer's own
-    std::vector<ItemCount> mActParts;        // a relic for each slot
-    std::string mArtiAtr;                    // as battles want it
+    double mItemPower = 0, mItemScore = 0;  // combat power, and percent of the wearer's own
+    std::vector<ItemCount> mActParts;       // a relic for each slot
+    std::string mArtiAtr;                   // as battles want it
     AttrOperations mAtrAry;
     std::vector<int32_t> mSkillID;  // the trigger of its passive skill first
     std::string mSkillIco, mSkillDes;

@@ -67,7 +67,9 @@ void JXItemCsv::read(const CsvRow& row) {
     mItemAttr = read_attr_operations(row.text("ItemAttr"));
     mItemGetWay = row.integer("ItemGetWay");
     mBoxFlag = row.integer("FlagCnt");
-    first_two("ItemScore", mItemPower, mItemScore);
+    const auto score = split_strs_to_number(row.text("ItemScore"), '|');
+    mItemPower = number_at(score, 0);
+    mItemScore = number_at(score, 1);
     mItemEquip = row.integer("ItemEquip");
     mUpCost = row.integer("UpCost");
     first_two("ItemSp", mItemTag, mItemTagNum);

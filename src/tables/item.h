@@ -71,7 +71,7 @@ struct JXItemCsv : QualityShown {
     AttrOperations mItemAttr;
     int32_t mItemGetWay = 0;
     int32_t mBoxFlag = 0;
-    int32_t mItemPower = 0, mItemScore = 0;  // combat power, and percent of the wearer's own
+    double mItemPower = 0, mItemScore = 0;  // combat power, and percent of the wearer's own
     int32_t mItemEquip = 0;
     int32_t mUpCost = 0;
     int32_t mItemTag = 0, mItemTagNum = 0;  // fragments: how many make one

@@ -29,13 +29,6 @@ MailAnnex make_mail_annex(const std::vector<int32_t>& numbers) {
 
 namespace {
 
-MailAnnex read_annex(std::string_view piece) {
-    const auto parts = numbers_in_place(piece, ',');
-    std::vector<int32_t> numbers;
-    for (size_t place = 0; place < parts.size(); ++place) numbers.push_back(integer_at(parts, place));
-    return make_mail_annex(numbers);
-}
-
 void replace_first(std::string& text, std::string_view mark, std::string_view words) {
     if (const size_t at = text.find(mark); at != std::string::npos) text.replace(at, mark.size(), words);
 }
@@ -52,7 +45,9 @@ void MailCsvSystem::read(const CsvRow& row) {
     mMailText = text > 0 ? get_text_info(text) : row.text("MailText");
     mGetWay = row.integer("GetWaySeat");
     const std::string annexes = row.text("MailAnnex");
-    for (const std::string_view piece : string_split(annexes, '|')) mReward.push_back(read_annex(piece));
+    for (const std::string_view piece : string_split(annexes, '|')) {
+        mReward.push_back(make_mail_annex(integers_in_place(piece, ',')));
+    }
 }
 
 std::string MailCsvSystem::body_for(std::string_view nickname, std::vector<std::string> words) const {

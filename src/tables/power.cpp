@@ -36,7 +36,7 @@ constexpr double kRaceBonus = 0.3;  // equipment on a hero of its own race
 
 double weight(int32_t constant) { return get_const_value(constant, 1); }
 
-double share_of(const Wearer& wearer, int32_t percent) { return wearer.base_power * percent * 0.01; }
+double share_of(const Wearer& wearer, double percent) { return wearer.base_power * percent * 0.01; }
 
 double nurtured_weight(int32_t property) {
     switch (property) {

@@ -42,13 +42,13 @@ TEST_F(Power, OfHeroesAndWhatTheyWear) {
     EXPECT_DOUBLE_EQ(power_of_base_hero(1, 1, hero), 7.2);
     EXPECT_EQ(power_of_base_hero(1, 1, get_unit_data(3)), 0);
 
-    table_of<JXItemCsv>().load_text("ItemID,ItemKind,ItemScore,ItemRace\n1,3,100|50,2\n2,3,100|50,1\n3,4,80|20,\n");
+    table_of<JXItemCsv>().load_text("ItemID,ItemKind,ItemScore,ItemRace\n1,3,100|50,2\n2,3,100|50,1\n3,4,80|20.5,\n");
     const Wearer wearer{hero, 7.2};
     EXPECT_DOUBLE_EQ(power_of_item(1, wearer), 133.6);
     EXPECT_DOUBLE_EQ(power_of_item(2, wearer), 100);
     EXPECT_DOUBLE_EQ(power_of_item(1), 100);
     EXPECT_DOUBLE_EQ(power_of_item(3), 80);
-    EXPECT_DOUBLE_EQ(power_of_item(3, wearer), 81.44);
+    EXPECT_DOUBLE_EQ(power_of_item(3, wearer), 81.476);
 
     table_of<ArtifactCsv>().load_text("ArtifactID,ArtifactLv,Score\n5,1,200|10\n");
     table_of<RelicCsv>().load_text("RelicID,RelicForce\n7,15\n8,25\n");

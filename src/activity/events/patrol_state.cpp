@@ -92,7 +92,7 @@ std::vector<const ActCsvXunShiReward*> getActXunShiRewardTbl() {
 std::vector<ItemDT> getActXunShiKeyProp(int32_t chest) {
     const ActCsvXunShi* row = get_act_xunshi_data(ACT_XUNS_ID);
     if (!row || row->mCoinID <= 0 || !is_in_its_time(ACT_XUNS_ID)) return {};
-    const int32_t tokens = times_bought(row->mKeyNum, chest);
+    const int64_t tokens = entry_or_empty(row->mKeyNum, chest);
     if (tokens <= 0) return {};
     return {{row->mCoinID, tokens}};
 }

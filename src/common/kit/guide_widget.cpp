@@ -12,7 +12,7 @@ constexpr std::string_view kName = "ExpandNode";
 Owned<Node> make_widget(const ExpandCfgCsv& row) {
     if (row.mType == ExpandCfgCsv::Picture) return make_node<Image>("A00Help/expand/" + row.mRes);
     if (row.mType != ExpandCfgCsv::Label) return nullptr;
-    const TextStyle style{.font = row.mFName,
+    const TextStyle style{.font = row.mFName.empty() ? "" : "fonts/" + row.mFName,
                           .size = static_cast<float>(row.mFSize),
                           .color = color_from_hex("#" + row.mColor).value_or(Color{0, 0, 0})};
     return make_node<Label>(row.mDesc, style);

@@ -23,9 +23,9 @@ struct GearOffer {
     ItemDT thing;
     std::string name;
     std::optional<double> power;
-    std::optional<int> compared;  // with what he wears: above 0 it is better
-    std::string job, limit;       // "": no line
-    bool allowed = true;          // he meets the limit
+    std::optional<double> compared;  // with what he wears: above 0 it is better
+    std::string job, limit;          // "": no line
+    bool allowed = true;             // he meets the limit
     int64_t wearer = 0;
     enum class Action { Equip, Replace, Compose } action = Action::Equip;
     std::function<void()> take;

@@ -8,8 +8,7 @@ void ActCsvTreasure::read(const CsvRow& row) {
     mRewardID2 = row.integer("TenOptiona");
     mRewardNum = row.integer("OptionalNum");
     mKeyID = row.integer("ActivityProp");
-    for (const ItemCount& chest : get_csv_id_count_arry(row, "ActivityNum", ShortEntry::Keep))
-        mKeyNum[chest.mCfgID] = chest.mCount;
+    mKeyNum = get_csv_key_val_map(row, "ActivityNum", ShortEntry::Keep);
     mCoinID = row.integer("ExID");
     mProb2 = row.integer("ProbabilityX2");
     mProb5 = row.integer("ProbabilityX5");

@@ -2,18 +2,18 @@
 
 #include <algorithm>
 
+#include "tables/cell_places.h"
 #include "tables/item.h"
 
 void ActCsvFirstRecharge::read(const CsvRow& row) {
-    constexpr double kFirstHeroType = 5;
+    constexpr int32_t kFirstHeroType = 5;
     mGiftID = row.integer("GiftID");
     mID = row.integer("RechargeId");
     mAmount = row.integer("CumulRechargeAm");
     mDay = row.integer("Days");
     for (const std::string& entry : get_csv_str_arry(row, "RewardID")) {
-        const std::vector<double> numbers = split_strs_to_number(entry, ',');
-        mReward.push_back({static_cast<int32_t>(number_at(numbers, 1)), static_cast<int32_t>(number_at(numbers, 2)),
-                           number_at(numbers, 0) >= kFirstHeroType});
+        const std::vector<int32_t> numbers = integers_in_place(entry, ',');
+        mReward.push_back({number_at(numbers, 1), number_at(numbers, 2), number_at(numbers, 0) >= kFirstHeroType});
     }
 }
 

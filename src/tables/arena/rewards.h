@@ -17,6 +17,7 @@ struct ArenaCsv {
     static constexpr std::string_view kFile = "tables/Config_Arena.csv";
     int32_t key() const { return mRewardId; }
     void read(const CsvRow& row);
+    const std::vector<ItemCount>& getReward() const { return mReward; }
 };
 
 enum ArenaRewardType : int32_t { AREW_RANK = 1, AREW_STAGE = 2 };
@@ -32,6 +33,7 @@ struct ArenaPointCsv {
     int32_t key() const { return mRewardId; }
     int32_t group() const { return mRewardType; }
     void read(const CsvRow& row);
+    const std::vector<ItemCount>& getReward() const { return mReward; }
 };
 
 inline constexpr int32_t kChampionField = 64;  // contestants

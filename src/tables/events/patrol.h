@@ -12,7 +12,7 @@ inline constexpr ItemCount kFullBarPrize{102101, 10};  // medals
 struct ActCsvXunShi {
     int32_t mActID = 0;
     int32_t mCoinID = 0, mCoinNum = 0;
-    std::map<int32_t, int32_t> mKeyNum;  // by chest of the tasks: the tokens in it
+    std::map<int32_t, int64_t> mKeyNum;  // by chest of the tasks: the tokens in it
     int32_t mPoolID = 0;                 // of the treasury
     int32_t mStartTime = 0, mActTime = 0;
 

@@ -3,27 +3,15 @@
 #include <algorithm>
 
 #include "base/game_text.h"
-#include "base/text.h"
-
-namespace {
-
-/// Each piece keeps its place: what is no number reads 0.
-std::vector<int32_t> placed_numbers(const std::string& cell) {
-    std::vector<int32_t> numbers;
-    for (const std::string_view piece : string_split(cell, '|'))
-        numbers.push_back(static_cast<int32_t>(to_number(piece).value_or(0)));
-    return numbers;
-}
-
-}  // namespace
+#include "tables/cell_places.h"
 
 void MallCsvVip::read(const CsvRow& row) {
     mVipLv = row.integer("VIPLv");
     mNextExp = row.integer("Point");
     mFreeRew = get_csv_id_count_arry(row, "Gift1", ShortEntry::Keep);
     mPaidRew = get_csv_id_count_arry(row, "PBox", ShortEntry::Keep);
-    mPrice0 = placed_numbers(row.text("EBoxPrice"));
-    mPrice = placed_numbers(row.text("PBoxPrice"));
+    mPrice0 = integers_in_place(row.text("EBoxPrice"), '|');
+    mPrice = integers_in_place(row.text("PBoxPrice"), '|');
     for (size_t i = 0; i < paramTbl.size(); ++i) paramTbl[i] = row.integer("Pv" + std::to_string(i + 1));
 }
 

@@ -1,8 +1,7 @@
 #include "tables/robot/robot.h"
 
-#include "base/cells.h"
-#include "base/text.h"
 #include "tables/castle.h"
+#include "tables/cell_places.h"
 #include "tables/load_table.h"
 #include "tables/robot/steps.h"
 
@@ -10,34 +9,25 @@ namespace {
 
 using RobotUnit = std::optional<QvRobotDT::Unit>;
 
-int32_t whole_cell(double number) { return number > -2e9 && number < 2e9 ? static_cast<int32_t>(number) : 0; }
-
-std::vector<int32_t> whole_numbers_in(const CsvRow& row, const std::string& column) {
-    std::vector<int32_t> numbers;
-    for (const double number : split_strs_to_number(row.text(column), '|')) numbers.push_back(whole_cell(number));
-    return numbers;
-}
-
 /// "slot,x,y|slot,x,y"
 std::vector<QvRobotDT::Place> read_robot_places(const CsvRow& row, const char* column) {
     std::vector<QvRobotDT::Place> places;
-    const std::string cell(row.text(column));
-    for (const std::string_view piece : string_split(cell, '|')) {
+    for (const std::string& piece : get_csv_str_arry(row, column)) {
         const std::vector<double> numbers = split_strs_to_number(piece, ',');
-        if (numbers.size() >= 3) places.push_back({whole_cell(numbers[0]), numbers[1], numbers[2]});
+        if (numbers.size() >= 3) places.push_back({integer_at(numbers, 0), numbers[1], numbers[2]});
     }
     return places;
 }
 
 /// "unit|grade|level", with its equipment and "artifact|level" in cells of their own.
 RobotUnit read_robot_hero(const CsvRow& row, const std::string& number) {
-    const auto who = whole_numbers_in(row, "Hero" + number);
+    const auto who = get_csv_num_arry(row, "Hero" + number);
     if (who.size() != 3) return {};
     QvRobotDT::Unit hero{.mCfgID = who[0], .mHeroLv = who[2], .mColor = who[1]};
-    auto worn = whole_numbers_in(row, "HeroEqu" + number);
+    auto worn = get_csv_num_arry(row, "HeroEqu" + number);
     worn.resize(hero.mEquip.size());
     std::ranges::copy(worn, hero.mEquip.begin());
-    if (const auto artifact = whole_numbers_in(row, "HeroArti" + number); artifact.size() == 2) {
+    if (const auto artifact = get_csv_num_arry(row, "HeroArti" + number); artifact.size() == 2) {
         hero.mArtifact = artifact[0];
         hero.mArtiLv = artifact[1];
     }
@@ -48,7 +38,7 @@ RobotUnit read_robot_hero(const CsvRow& row, const std::string& number) {
 std::vector<RobotUnit> read_robot_units(const CsvRow& row, const std::string& column, int32_t count) {
     std::vector<RobotUnit> units;
     for (int32_t i = 1; i <= count; ++i) {
-        const auto who = whole_numbers_in(row, column + std::to_string(i));
+        const auto who = get_csv_num_arry(row, column + std::to_string(i));
         units.push_back(who.size() == 2 ? RobotUnit({.mCfgID = who[0], .mHeroLv = who[1]}) : std::nullopt);
     }
     return units;
@@ -69,7 +59,7 @@ void QvRobotDT::read(const CsvRow& row) {
     mHeros.places = read_robot_places(row, "HeroCoord");
     for (int32_t i = 1; i <= MAX_GUARD; ++i) mHeros.units.push_back(read_robot_hero(row, std::to_string(i)));
     mLead.places = read_robot_places(row, "CenturionCoord");
-    if (const auto leader = whole_numbers_in(row, "Centurion"); leader.size() == 3)
+    if (const auto leader = get_csv_num_arry(row, "Centurion"); leader.size() == 3)
         mLead.units.push_back(Unit{.mCfgID = leader[0], .mHeroLv = leader[1], .mLeaderLv = leader[2]});
     mArmys = {read_robot_units(row, "ExForce", MAX_ARMY), read_robot_places(row, "ExForceCoord")};
     mBuilds = {read_robot_units(row, "Building", MAX_BUILD), read_robot_places(row, "BuildingCoord")};

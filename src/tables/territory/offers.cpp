@@ -1,5 +1,6 @@
 #include "tables/territory/offers.h"
 
+#include "tables/cell_places.h"
 #include "tables/load_table.h"
 
 void JXMarketCsv::read(const CsvRow& row) {
@@ -26,9 +27,8 @@ void JXInnMakeCsv::read(const CsvRow& row) {
     mIlluColor = row.integer("IlluColor");
     mUpSItem = get_csv_id_count_arry(row, "UpSItem", ShortEntry::Keep);
     for (const std::string& piece : get_csv_str_arry(row, "PerfectRew")) {
-        const std::vector<double> numbers = split_strs_to_number(piece, ',');
-        const auto at = [&](size_t place) { return static_cast<int32_t>(number_at(numbers, place)); };
-        mPerfectRew.push_back({{at(0), at(1)}, at(2)});
+        const std::vector<int32_t> numbers = integers_in_place(piece, ',');
+        mPerfectRew.push_back({{number_at(numbers, 0), number_at(numbers, 1)}, number_at(numbers, 2)});
     }
 }
 

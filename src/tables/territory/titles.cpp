@@ -8,9 +8,7 @@ void JXLandTitleCsv::read(const CsvRow& row) {
     mNobilityId = row.integer("NobilityId");
     mNobilityNa = row.text("NobilityNa");
     for (const int32_t task : get_csv_num_arry(row, "TaskId")) mTaskId.insert(task);
-    for (const ItemCount& item : get_csv_id_count_arry(row, "DailyReward", ShortEntry::Keep)) {
-        if (item.mCfgID != 0) mDailyReward[item.mCfgID] = item.mCount;
-    }
+    mDailyReward = get_csv_key_val_map(row, "DailyReward", ShortEntry::Keep);
     mNobilityReward = get_csv_id_count_arry(row, "NobilityRe", ShortEntry::Keep);
     for (const int32_t privilege : get_csv_num_arry(row, "PrivilegeId")) mPrivilegeIds.insert(privilege);
     mNobilityRes = row.text("NobilityRes");
