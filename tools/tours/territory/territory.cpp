@@ -136,12 +136,10 @@ const bool territory_visits[] = {
     tour.visit("territory_wanderer", [] { open_won(71005, 0, show_wanderer); }),
     tour.visit("territory_inn", [] { enter_territory(), open_system(SID_INN); }),
     tour.visit("territory_dish", [] { enter_territory(), open_order(); }),
+    tour.visit(
+        "territory_cooking_bar", [] { enter_territory(), open_order(), tap("Button_cook"); }, 0.9),
     tour.visit("territory_cooking",
-               [] {
-                   enter_territory(), open_order(), tap("Button_cook"), pass(0.9);
-                   take_picture("territory_cooking_bar");
-                   tap("Button_finish");
-               }),
+               [] { enter_territory(), open_order(), tap("Button_cook"), pass(1.2), tap("Button_finish"); }),
     tour.visit("territory_events",
                [] {
                    for (int day = 0; day < 7 && !get_modoule_openSt(SID_CHAMPION); ++day)
