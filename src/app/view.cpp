@@ -64,12 +64,12 @@ private:
         const float margin = (tip_.size().h - layout_.size().h) / 2;
         return margin > 0 || layout_.children().empty() ? margin : layout_.children().back()->bounding_box().y;
     }
-    /// Only the tip on top can be closed so.
+    /// Only the window on top can be closed so.
     bool is_covered() const {
         const auto& siblings = tip_.parent()->children();
         const auto above = std::ranges::find_if(siblings.rbegin(), siblings.rend(), [this](const Owned<Node>& one) {
             if (one.get() == &tip_) return true;
-            return one->visible() && (one->child(kHint) || dynamic_cast<const BaseTip*>(one.get()));
+            return one->visible() && (one->child(kBehind) || dynamic_cast<const BaseTip*>(one.get()));
         });
         return above != siblings.rend() && above->get() != &tip_;
     }
