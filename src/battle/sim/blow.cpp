@@ -24,6 +24,11 @@ DamageKind kind_of(int32_t property) {
     }
 }
 
+/// What happens now is the doing of its last active skill.
+bool comes_from_cast(const BattleField& field, const Fighter& by) {
+    return field.casting > 0 && field.casting == by.cast;
+}
+
 bool is_weak(const Fighter& fighter) { return fighter.health() < BatRule::kWeakBelow; }
 
 /// Armour is measured against the stronger of both, so that many small blows aren't lost on it.
@@ -138,7 +143,7 @@ void deal(BattleField& field, Fighter& by, Fighter& to, const JXAttrExe& operati
 
     by.dealt = hurt(field, &by, to, blow.amount);
     count_damage(field, by, property, by.dealt);
-    if (field.casting > 0 && field.casting == by.cast) by.cast_damage += by.dealt;
+    if (comes_from_cast(field, by)) by.cast_damage += by.dealt;
     if (by.now[PROP_BloodAdd] > 0) heal(field, &by, body_of(field, by), by.dealt * by.now[PROP_BloodAdd]);
     rebound(field, by, to, property, blow.amount);
 }
@@ -182,6 +187,7 @@ void heal(BattleField& field, Fighter* by, Fighter& to, double amount) {
     if (given <= 0) return;
     to.hp += given;
     if (BattleRecord* record = by ? field.record(*by) : nullptr) record->healing += given;
+    if (by && comes_from_cast(field, *by)) by->cast_care += given;
     field.cue({.kind = BattleCue::heal,
                .fighter = to.id,
                .other = by ? by->id : 0,
@@ -190,9 +196,10 @@ void heal(BattleField& field, Fighter* by, Fighter& to, double amount) {
                .at = to.at});
 }
 
-void shield(BattleField& field, const Fighter& by, Fighter& to, double amount, int32_t steps) {
+void shield(BattleField& field, Fighter& by, Fighter& to, double amount, int32_t steps) {
     if (to.out_of_reach() || !(amount > 0)) return;
     if (field.players) amount *= BatRule::kPlayersHeal;
+    if (comes_from_cast(field, by)) by.cast_care += amount;
     // Several add up, though not to more than a second life.
     to.shield = within(to.shield + amount, 0.0, std::max({to.max_hp(), to.shield, std::min(amount, BatRule::kMost)}));
     to.shield_ends = std::max(to.shield_ends, field.now + steps);

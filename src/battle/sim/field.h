@@ -170,7 +170,7 @@ void deal(BattleField& field, Fighter& by, Fighter& to, const JXAttrExe& operati
 double hurt(BattleField& field, Fighter* by, Fighter& to, double amount);  // gives the life that it took
 void fall(BattleField& field, Fighter& fighter, const Fighter* by);
 void heal(BattleField& field, Fighter* by, Fighter& to, double amount);
-void shield(BattleField& field, const Fighter& by, Fighter& to, double amount, int32_t steps);
+void shield(BattleField& field, Fighter& by, Fighter& to, double amount, int32_t steps);
 void gain_energy(BattleField& field, Fighter& fighter, double amount);
 
 // What clings to them (status.cpp)

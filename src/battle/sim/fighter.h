@@ -102,9 +102,9 @@ struct Fighter {
     uint8_t status_count = 0;
 
     SkillOn active;
-    int32_t cast = 0;             // the last use of it, numbered through the battle,
-    double cast_damage = 0;       // and what that has done so far
-    std::vector<SkillOn> skills;  // all others; a castle may be given any number
+    int32_t cast = 0;                       // the last use of it, numbered through the battle,
+    double cast_damage = 0, cast_care = 0;  // and what that has done so far; care is healing and shields
+    std::vector<SkillOn> skills;            // all others; a castle may be given any number
     std::array<StatusOn, kStatuses> statuses;
 
     BattleAttributes now;    // with statuses

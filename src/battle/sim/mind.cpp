@@ -243,7 +243,7 @@ bool cast_active(BattleField& field, Fighter& by) {
     field.casting = 0;
     if (!used) return false;
     by.cast = ++field.casts;
-    by.cast_damage = 0;
+    by.cast_damage = by.cast_care = 0;
     by.asked = false;
     by.energy = 0;
     gain_energy(field, by, by.now[PROP_ResMPSkill]);

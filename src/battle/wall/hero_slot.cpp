@@ -161,7 +161,7 @@ void QvMainHero::on_show_mp_evn(const std::string& args) {
 }
 
 void QvMainHero::on_skill_show_evn(const std::string& args) {
-    enum Operation { kBegins = 1, kDamage = 2 };
+    enum Operation { kBegins = 1, kDamage = 2, kCare = 4 };
     std::vector<double> numbers;
     for (const std::string_view piece : string_split(args, '|')) {
         if (const auto number = to_number(piece)) numbers.push_back(*number);
@@ -170,7 +170,8 @@ void QvMainHero::on_skill_show_evn(const std::string& args) {
     const int32_t use = whole_of(numbers[0]), operation = whole_of(numbers[1]);
     const QvBagHERO* hero = get_battle_bag().get_bag_hero(get_bag_id());
     if (operation == kBegins && hero) mBatMgr.banners().push_skill_show(use, *hero, whole_of(numbers[2]));
-    if (operation == kDamage) mBatMgr.banners().ref_skill_show(use, numbers[2]);
+    if (operation == kDamage || operation == kCare)
+        mBatMgr.banners().ref_skill_show(use, numbers[2], operation == kCare);
 }
 
 // Under the finger ----------------------------------------------------------------------------------------------------

@@ -8,6 +8,7 @@
 #include "base/numbers.h"
 #include "engine/image.h"
 #include "engine/label.h"
+#include "engine/theme.h"
 #include "player/bag_hero.h"
 #include "tables/display_res.h"
 #include "tables/hero_grade.h"
@@ -50,7 +51,10 @@ public:
         });
     }
 
-    void show_damage(double damage) { ui_.damage->set_text(get_num_show_by_type(damage, 0)); }
+    void show_done(double done, bool care) {
+        ui_.damage->set_text((care ? "+" : "") + get_num_show_by_type(done, 0));
+        if (care) ui_.damage->set_color(theme_text("good").color);
+    }
     float y() const { return position().y; }
 
     bool is_wait_move() const { return mStayTM > 0; }
@@ -92,9 +96,9 @@ void SkillBanners::push_skill_show(int32_t use, const QvBagHERO& hero, int32_t s
     if (const Weak<QvSklShow> earlier = std::exchange(mSklShow[use], &banner)) earlier->remove();
 }
 
-void SkillBanners::ref_skill_show(int32_t use, double damage) {
+void SkillBanners::ref_skill_show(int32_t use, double done, bool care) {
     const auto found = mSklShow.find(use);
-    if (found != mSklShow.end() && found->second) found->second->show_damage(damage);
+    if (found != mSklShow.end() && found->second) found->second->show_done(done, care);
 }
 
 void SkillBanners::update_all_skill_show(double seconds) {

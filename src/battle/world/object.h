@@ -88,7 +88,8 @@ public:
     /// For the slot of a hero on the wall, which then shows its energy itself. The idle show tells nothing.
     ///
     ///     "ShowMP"   "0" while it can't use its skill, "1" when it can again, "-1" when the battle is over
-    ///     "SklShow"  "use|1|skill" when a skill begins, "use|2|damage so far", "use|3|0" when it has done its work
+    ///     "SklShow"  "use|1|skill" when a skill begins, "use|2|damage so far", "use|3|0" when it has done its work;
+    ///                while it does no damage also "use|4|healing and shields so far"
     using EventCall = std::function<void(const std::string& event, const std::string& text)>;
     void attach_event_call(EventCall callback);
 

@@ -136,13 +136,14 @@ bool BattleWorld::report_skill(const Fighter& hero, bool last) {
         if (told.casting) say(3, 0);
         told.cast = hero.cast;
         told.casting = true;
-        told.damage = -1;
+        told.done = -1;
         say(1, battle_.field.book.skill_plan(hero.active.plan).id);
     }
     if (told.casting) {
         told.casting = !last && at_work(battle_.field, told.cast);
-        const bool news = hero.cast_damage != told.damage && (hero.cast_damage > 0 || !told.casting);
-        if (news) say(2, told.damage = hero.cast_damage);
+        const bool cares = hero.cast_damage <= 0 && hero.cast_care > 0;
+        const double done = cares ? hero.cast_care : hero.cast_damage;
+        if (done != told.done && (done > 0 || !told.casting)) say(cares ? 4 : 2, told.done = done);
         if (!told.casting) say(3, 0);
     }
     return std::ranges::all_of(texts, [&](const std::string& text) { return tell(id, "SklShow", text); });

@@ -254,7 +254,7 @@ private:
     struct Told {
         struct Hero {
             int32_t energy = 0, cast = 0;
-            double damage = -1;
+            double done = -1;
             bool casting = false, able = true;
         };
         struct Drop {
