@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "base/cells.h"
+#include "tables/battle_paths.h"
 #include "tables/constant.h"
 
 namespace {
@@ -47,10 +48,6 @@ struct WorldDay {
     }
 };
 
-std::string wave_file(std::string_view folder, const std::string& name) {
-    return name.empty() ? "" : "tables/cfgPVE/waves/" + std::string(folder) + name + ".csv";
-}
-
 bool holds(const std::vector<int32_t>& list, int32_t value) { return std::ranges::find(list, value) != list.end(); }
 
 }  // namespace
@@ -77,8 +74,8 @@ void CopyBatCsv::read(const CsvRow& row) {
     mbPvPCopy = row.integer("PvPCopy") > 0;
 }
 
-std::string CopyBatCsv::get_monster_wave(std::string_view folder) const { return wave_file(folder, mWaveFile); }
-std::string CopyBatCsv::get_show_wave(std::string_view folder) const { return wave_file(folder, mShowFile); }
+std::string CopyBatCsv::get_monster_wave(std::string_view folder) const { return wave_table(folder, mWaveFile); }
+std::string CopyBatCsv::get_show_wave(std::string_view folder) const { return wave_table(folder, mShowFile); }
 bool CopyBatCsv::is_lmt_race(int32_t race) const { return holds(mRaceLmt, race); }
 bool CopyBatCsv::is_lmt_job(int32_t job) const { return holds(mJobLmt, job); }
 

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "tables/battle_paths.h"
 #include "tables/constant.h"
 
 namespace {
@@ -11,8 +12,6 @@ constexpr int32_t kPeriodsWithConstants = 3, kFirstPyramidCost = 7901, kFirstHel
 const ConstCsv* constant_of_period(int32_t first, int32_t period) {
     return period >= 1 && period <= kPeriodsWithConstants ? get_const_of(first + period - 1) : nullptr;
 }
-
-std::string path_of_table(std::string_view name) { return name.empty() ? "" : "tables/" + std::string(name) + ".csv"; }
 
 }  // namespace
 
@@ -99,8 +98,8 @@ void ActCsvHeroTrial::read(const CsvRow& row) {
     mMonth = row.integer("CelebrPhase");
     mClockSec = row.integer("ClockSec");
     mCopyID = row.integer("ScriptId");
-    mBossCFG = path_of_table(row.text("TriggerAttr"));
-    mBehvCFG = path_of_table(row.text("TriggerAct"));
+    mBossCFG = battle_table("", row.text("TriggerAttr"));
+    mBehvCFG = battle_table("", row.text("TriggerAct"));
     mHeroID = row.integer("TrialHeroId");
     mGiftID = row.integer("GiftId");
     mReward = get_csv_id_count_arry(row, "HeroGift", ShortEntry::Keep);

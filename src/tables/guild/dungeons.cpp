@@ -2,17 +2,16 @@
 
 #include <algorithm>
 
+#include "tables/battle_paths.h"
+
 void CopyCsvFunc::read(const CsvRow& row) {
-    const auto table = [&](std::string_view column) {
-        return row.text(column).empty() ? "" : "tables/union/" + std::string(row.text(column)) + ".csv";
-    };
     mCType = row.integer("ChallengeType");
     mUnlockLv = row.integer("UnlockLv");
     mClgNum = row.integer("ClgNum");
     mClockSec = row.integer("ClockSec");
     mCopyID = row.integer("CopyID");
-    mBossCFG = table("TriggerAttr");
-    mBehvCFG = table("TriggerAct");
+    mBossCFG = battle_table("union/", row.text("TriggerAttr"));
+    mBehvCFG = battle_table("union/", row.text("TriggerAct"));
     mRecomHeros = get_csv_id_count_arry(row, "RecomHero");
     mTitleImg = row.text("titleImg");
     mBkgImg = row.text("bkgImg");
@@ -29,9 +28,7 @@ void GLCsv::read(const CsvRow& row) {
     mReward = get_csv_id_count_arry(row, "PassReward", ShortEntry::Keep);
 }
 
-std::string GLCsv::get_chal_monster_wave(std::string_view subPath) const {
-    return mMonsterFile.empty() ? "" : "tables/cfgPVE/waves/" + std::string(subPath) + mMonsterFile + ".csv";
-}
+std::string GLCsv::get_chal_monster_wave(std::string_view subPath) const { return wave_table(subPath, mMonsterFile); }
 
 std::map<int32_t, const GLCsv*> get_GL_All_of(int32_t kind) {
     std::map<int32_t, const GLCsv*> floors;

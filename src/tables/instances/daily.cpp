@@ -3,40 +3,53 @@
 #include <algorithm>
 
 #include "base/times.h"
+#include "tables/battle_paths.h"
 #include "tables/system.h"
 
 void DailyChalEntryCsv::read(const CsvRow& row) {
-    const auto picture = [&](std::string_view column) { return "challenge/" + std::string(row.text(column)) + ".png"; };
-    mChalType = row.integer("ChallengeType"), mClockSec = row.integer("clockSec", 180),
+    const auto picture = [&](std::string_view column) { return "challenge/" + row.text(column) + ".png"; };
+    mChalType = row.integer("ChallengeType");
+    mClockSec = row.integer("clockSec", 180);
     mChalCpyID = row.integer("CopyID");
-    if (const std::string boss(row.text("TriggerAttr")); !boss.empty()) mBossCFG = "tables/" + boss + ".csv";
-    mRecomHeros = get_id_count_arry(row.text("RecomHero"));
+    mBossCFG = battle_table("", row.text("TriggerAttr"));
+    mRecomHeros = get_csv_id_count_arry(row, "RecomHero");
     mRewardShows = get_csv_num_arry(row, "RewardShow");
     mChalName = row.text("name");
-    mTitleImg = picture("titleImg"), mCellBkg = picture("bkgImg"), mSubBkg = picture("bkgImg2");
-    mTipsImg1 = picture("tipsImg"), mTipsImg2 = picture("tipsImg2");
-    mUnlockLv = row.integer("UnlockLv"), mClgNum = row.integer("ClgNum");
-    mTipsId = row.integer("PointDescId"), mModleId = row.integer("MonsterShow");
-    mBkgMP3 = row.integer("sfxBkg"), mSndOpen = row.integer("sfxOpen"), mSndLock = row.integer("sfxLock");
+    mTitleImg = picture("titleImg");
+    mCellBkg = picture("bkgImg");
+    mSubBkg = picture("bkgImg2");
+    mTipsImg1 = picture("tipsImg");
+    mTipsImg2 = picture("tipsImg2");
+    mUnlockLv = row.integer("UnlockLv");
+    mClgNum = row.integer("ClgNum");
+    mTipsId = row.integer("PointDescId");
+    mModleId = row.integer("MonsterShow");
+    mBkgMP3 = row.integer("sfxBkg");
+    mSndOpen = row.integer("sfxOpen");
+    mSndLock = row.integer("sfxLock");
 }
 
 void DailyCsvChallenge::read(const CsvRow& row) {
-    mTranscrType = row.integer("ChallengeType"), mFloorID = row.integer("Floor"),
+    mTranscrType = row.integer("ChallengeType");
+    mSkipPower = row.real("SkipPower");
+    mFloorID = row.integer("Floor");
+    mRewards = get_csv_id_count_arry(row, "Rewards");
+    mCpyDiff = row.real("CopyDiff");
     mMonsterNum = row.integer("MonsterNum");
-    mSkipPower = row.real("SkipPower"), mCpyDiff = row.real("CopyDiff");
-    mRewards = get_id_count_arry(row.text("Rewards"));
     mFileWave = row.text("MonsterFile");
 }
 
 std::string DailyCsvChallenge::get_chal_monster_wave(std::string_view subPath) const {
-    return mFileWave.empty() ? "" : "tables/cfgPVE/waves/" + std::string(subPath) + mFileWave + ".csv";
+    return wave_table(subPath, mFileWave);
 }
 
 void DailyCsvTrial::read(const CsvRow& row) {
-    mTrialType = row.integer("TrialType"), mTrialNum = row.integer("TrialNum");
-    mUnlockLv = row.integer("UnlockLv"), mScriptId = row.integer("CopyID");
+    mTrialType = row.integer("TrialType");
+    mTrialNum = row.integer("TrialNum");
+    mClearanceReward = get_csv_id_count_arry(row, "PassReward");
+    mUnlockLv = row.integer("UnlockLv");
+    mScriptId = row.integer("CopyID");
     mCopyDiff = row.real("CopyDiff");
-    mClearanceReward = get_id_count_arry(row.text("PassReward"));
 }
 
 const DailyChalEntryCsv* get_daily_chalentry_data(int32_t challenge) {

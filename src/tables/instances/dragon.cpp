@@ -2,26 +2,34 @@
 
 #include <algorithm>
 
+#include "tables/battle_paths.h"
 #include "tables/constant.h"
 #include "tables/game_text.h"
 
 void DragonEntryCsv::read(const CsvRow& row) {
-    const auto words = [&](std::string_view column, const char* without) -> std::string {
-        return row.integer(column) > 0 ? get_text_info(row.integer(column)) : without;
+    const auto words = [&](std::string_view column, std::string_view without) {
+        const int32_t text = row.integer(column);
+        return text > 0 ? get_text_info(text) : std::string(without);
     };
     mDragonKND = row.integer("DragonKind");
-    const auto table = [&](std::string_view column) {
-        return row.text(column).empty() ? "" : "tables/" + std::string(row.text(column)) + ".csv";
-    };
-    mTextID = row.integer("TextID");
-    mChalName = mTextID > 0 ? get_text_of(mTextID).mName : std::string(row.text("DragonName"));
-    mDragonDesc = mTextID > 0 ? get_text_info(mTextID) : std::string(row.text("DragonDesc"));
-    mUnlockLv = row.integer("UnlockLv"), mClgNum = row.integer("ClgNum"), mClockSec = row.integer("clockSec", 180);
-    mCopyId = row.integer("CopyID"), mDamageBonus = row.integer("DamageBonus");
-    mBossCFG = table("TriggerAttr"), mBehvCFG = table("TriggerAct");
-    mBkgMP3 = row.integer("sfxBkg"), mSndOpen = row.integer("sfxOpen"), mSndLock = row.integer("sfxLock");
-    mDragonBg = row.text("DragonBg"), mDragonPic = row.text("DragonPic"), mRecomOccu = row.text("RecomOccu");
+    mChalName = row.text("DragonName");
+    mUnlockLv = row.integer("UnlockLv");
+    mClgNum = row.integer("ClgNum");
+    mClockSec = row.integer("clockSec", 180);
+    mCopyId = row.integer("CopyID");
+    mBossCFG = battle_table("", row.text("TriggerAttr"));
+    mBehvCFG = battle_table("", row.text("TriggerAct"));
+    mBkgMP3 = row.integer("sfxBkg");
+    mSndOpen = row.integer("sfxOpen");
+    mSndLock = row.integer("sfxLock");
+    mDragonBg = row.text("DragonBg");
+    mDragonPic = row.text("DragonPic");
     mSkillId = get_csv_num_arry(row, "SkillId");
+    mDragonDesc = row.text("DragonDesc");
+    mDamageBonus = row.integer("DamageBonus");
+    mRecomOccu = row.text("RecomOccu");
+    mTextID = row.integer("TextID");
+    take_texts(mTextID, mChalName, mDragonDesc);
     mDResTable = get_csv_str_arry(row, "DragonRes");
     mDragonTxt1 = words("DragonTxt1", "txt1");
     mDragonTxt2 = words("DragonTxt2", "txt2");
@@ -38,8 +46,9 @@ const DragonEntryCsv* get_next_dragon(int32_t kind) {
 }
 
 void DragonRankCsv::read(const CsvRow& row) {
-    mRank1 = row.integer("Rank1"), mRank2 = row.integer("Rank2");
-    mRewards = get_id_count_arry(row.text("RankPassReward"), ShortEntry::Keep);
+    mRank1 = row.integer("Rank1");
+    mRank2 = row.integer("Rank2");
+    mRewards = get_csv_id_count_arry(row, "RankPassReward", ShortEntry::Keep);
     mRankStr = std::to_string(mRank1) + (mRank2 == 0 ? "之后" : mRank1 == mRank2 ? "" : "-" + std::to_string(mRank2));
 }
 

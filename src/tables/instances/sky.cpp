@@ -4,9 +4,7 @@
 
 namespace {
 
-std::string sky_picture(const CsvRow& row, std::string_view column) {
-    return "sky/" + std::string(row.text(column)) + ".png";
-}
+std::string sky_picture(const CsvRow& row, std::string_view column) { return "sky/" + row.text(column) + ".png"; }
 
 }  // namespace
 
@@ -20,16 +18,23 @@ void SkyEffect::read(const CsvRow& row) {
 void CpyCsvSkyResEntry::read(const CsvRow& row) {
     SkyEffect::read(row);
     mKind = row.integer("TowerKind");
-    mResFuc = sky_picture(row, "ResFuc"), mResDoor = sky_picture(row, "ResDoor"), mResBak = sky_picture(row, "ResBak");
-    mSfxID = row.integer("mp3"), mSndOpen = row.integer("sfxOpen"), mSndLock = row.integer("sfxLock");
+    mResFuc = sky_picture(row, "ResFuc");
+    mResDoor = sky_picture(row, "ResDoor");
+    mResBak = sky_picture(row, "ResBak");
+    mSfxID = row.integer("mp3");
+    mSndOpen = row.integer("sfxOpen");
+    mSndLock = row.integer("sfxLock");
     mTitleColor = row.text("TitleColor");
 }
 
 void CpyCsvSkyResLv::read(const CsvRow& row) {
     SkyEffect::read(row);
     mResID = row.integer("FloorRes");
-    mSndOpen = row.integer("sfxOpen"), mSndLock = row.integer("sfxLock"), mSndFigt = row.integer("sfxFight");
-    mResDoor = sky_picture(row, "ResDoor"), mResFloor = sky_picture(row, "ResFloor");
+    mSndOpen = row.integer("sfxOpen");
+    mSndLock = row.integer("sfxLock");
+    mSndFigt = row.integer("sfxFight");
+    mResDoor = sky_picture(row, "ResDoor");
+    mResFloor = sky_picture(row, "ResFloor");
 }
 
 void CopyCsvSkyDR::read(const CsvRow& row) {
@@ -39,11 +44,13 @@ void CopyCsvSkyDR::read(const CsvRow& row) {
 }
 
 void CopyCsvSky::read(const CsvRow& row) {
-    mTowerKind = row.integer("TowerKind"), mTowerH = row.integer("TowerH");
-    mPassReward = get_id_count_arry(row.text("PassReward"), ShortEntry::Keep);
-    mAddReward = get_id_count_arry(row.text("AcvReward"), ShortEntry::Keep);
-    mCopyID = row.integer("CopyID"), mResFloor = row.integer("ResFloor");
+    mTowerKind = row.integer("TowerKind");
+    mTowerH = row.integer("TowerH");
+    mPassReward = get_csv_id_count_arry(row, "PassReward", ShortEntry::Keep);
+    mAddReward = get_csv_id_count_arry(row, "AcvReward", ShortEntry::Keep);
+    mCopyID = row.integer("CopyID");
     mTowerDiffPara = row.real("CopyDiff", 1);
+    mResFloor = row.integer("ResFloor");
     if (const CopyCsvSkyDR* daily = get_sky_dr_data(mTowerH))
         mDailyReward = get_id_count_arry(daily->mDayReward, ShortEntry::Keep);
 }
