@@ -21,10 +21,15 @@ void take_record(HandbookHero hero) {
     records()[hero.mCfgID] = hero;
 }
 
-void tell_heads() {
+void try_post_head_red() {
     const bool waits = check_new_head_red();
     events().raise(HEAD_REF_RED, waits);
     events().raise(ROLE_REF_RED, waits);
+}
+
+void change_head_red_flag(int32_t unit) {
+    const auto hero = records().find(unit);
+    if (hero != records().end() && std::exchange(hero->second.mIsHead, 1) < 1) try_post_head_red();
 }
 
 }  // namespace
@@ -41,7 +46,7 @@ bool check_new_head_red() {
 void setHeroGotRecord(int32_t unit) {
     if (!records().contains(unit)) take_record({.mCfgID = unit});
     records()[unit].mIsGot = 1;
-    tell_heads();
+    try_post_head_red();
 }
 
 bool is_new_or_rare(const HeroDT& hero) {
@@ -58,7 +63,7 @@ void hear_handbook_messages(QvMsgNode& world) {
     world.on([](const JexMsgHeroDrawingsInit& all) {
         records().clear();
         for (const HandbookHero& hero : all.mHUnLockData) take_record(hero);
-        tell_heads();
+        try_post_head_red();
         update_red_dot(RID_HERO_50104);
         events().raise(HERO_DRAW_SHOW);
     });
@@ -67,8 +72,8 @@ void hear_handbook_messages(QvMsgNode& world) {
         if (done.mRewardType == HERO_UNLOCK) {
             setHeroGotRecord(done.mRewardID);
             update_red_dot(RID_HERO_50130);
-        } else if (const auto hero = records().find(done.mRewardID); hero != records().end()) {
-            if (std::exchange(hero->second.mIsHead, 1) < 1) tell_heads();
+        } else if (done.mRewardType == HEAD_CLIKED) {
+            change_head_red_flag(done.mRewardID);
         }
     });
 }

@@ -310,6 +310,7 @@ void Newcomer::promote_heroes() {
     if (cleared() < 15) return;
     enter_house("jzDitan");
     if (tap_if_shown("btn_up1")) tap_if_uncovered("btn_ok");
+    if (!box().empty()) confirm();
     dismiss_rewards();
     pass(1);
     if (std::ssize(account.heroes) < account.hero_room / 2) return;

@@ -144,22 +144,11 @@ private:
         show();
     }
 
-    /// One touch selects twenty heroes, and the next would take the team away. Nobody else is asked about.
     void onDecompose() {
         if (chosen_.empty() || asking_.waits()) return;
-        BoxThings missed;
-        for (const int64_t id : chosen_) {
-            const QvBagHERO* hero = get_battle_bag().get_bag_hero(id);
-            if (hero && (hero->get_hero_batTag() == 1 || hero->mSoulConnID > 0))
-                missed.things.push_back({hero_record(*hero)});
-        }
-        if (missed.things.empty()) return sendDecomMsg(asking_, chosen_);
-        const auto go_on = [page = Weak(this), shown = chosen_] {
+        ask_if_missed(chosen_, [page = Weak(this), shown = chosen_] {
             if (page && std::ranges::all_of(shown, is_unlocked_hero)) sendDecomMsg(page->asking_, shown);
-        };
-        openFuncBox(
-            {.text = "这些英雄已上阵或正在共鸣，分解后不再回来，是否继续分解？", .buttons = {{.on_click = go_on}, {}}},
-            std::move(missed));
+        });
     }
 
     DecomposePageLayout ui_;

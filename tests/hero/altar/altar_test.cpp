@@ -147,6 +147,22 @@ TEST_F(Altar, OneKeyPromotesTheTickedRowsAndNoLockedHeroGoes) {
     EXPECT_TRUE(held(102) && held(103));
 }
 
+TEST_F(Altar, OneKeyAsksBeforeItTakesOneOfTheTeam) {
+    enter_with({{kSailor, 2}, {kSailor, 2}}, [&] {
+        for (const int64_t id : {int64_t{14}, kTeamHero}) find_hero(account, id)->mColor = 2;  // of one race
+    });
+    open(SID_ALTAR);
+    tap("btn_up1");
+    tap("btn_ok");
+    EXPECT_TRUE(sees("已上阵"));
+    cancel();
+    EXPECT_EQ(requests(), 0);
+    tap("btn_ok");
+    confirm();
+    EXPECT_EQ(requests(), 2);
+    EXPECT_FALSE(held(14) && held(kTeamHero));
+}
+
 TEST_F(Altar, ABatchThatIsNeverAnsweredSwallowsNoLaterResult) {
     enter_with(std::vector<Spare>(4, {kWatchman, 3}));
     open(SID_ALTAR);
