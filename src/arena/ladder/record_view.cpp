@@ -8,6 +8,7 @@
 #include "base/server_name.h"
 #include "base/times.h"
 #include "common/kit/fill_list.h"
+#include "common/kit/share_height.h"
 #include "common/kit/view_slot.h"
 #include "net/login_inf.h"
 #include "net/packet_mgr.h"
@@ -44,9 +45,16 @@ struct RecordRow {
 struct RecordsLayout {
     static constexpr auto kLayout = "arena/BatRecord";
     List* list;
-    Widget* empty;
+    Widget *window, *empty;
     TicketCounter tickets;
-    void bind(Binder& b) { b("ListView_10", list)("empty", empty)("tickets", tickets).row<RecordRow>(); }
+    void bind(Binder& b) {
+        b("window", window)("ListView_10", list)("empty", empty)("tickets", tickets).row<RecordRow>();
+    }
+
+    void make_room(size_t records) const {
+        constexpr float kRowHeight = 182, kLeast = 760, kMost = 1420;
+        fit_height(*window, *list, kRowHeight * static_cast<float>(records), kLeast, kMost);
+    }
 };
 
 class ArenaBatRecord : public BaseTip {
@@ -54,6 +62,7 @@ public:
     explicit ArenaBatRecord(int32_t arena) : ui_(load<RecordsLayout>()), arena_(arena) {
         ui_.tickets.whole->set_visible(!scored());
         ui_.tickets.serve(TicketCounter::Offer::One);
+        ui_.make_room(0);
         listen(PVP_HURT_EVENT, [this] { initListView(); });
         arena_records().sendBatRecordReq(arena);
     }
@@ -65,6 +74,7 @@ private:
         const auto* records = arena_records().get_all_arena_records(arena_);
         if (!records) return;
         ui_.empty->set_visible(records->empty());
+        ui_.make_room(records->size());
         fill_list(*ui_.list, records->size(),
                   [this, all = std::vector(records->rbegin(), records->rend())](size_t place) {
                       RecordRow& row = row_at<RecordRow>(*ui_.list, place);

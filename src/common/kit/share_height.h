@@ -24,3 +24,9 @@ inline void share_height(List& list, size_t place, size_t rows, float& own) {
     const float fair = (list.size().h + kWidestGap) / static_cast<float>(rows) - kWidestGap;
     row.set_size({row.size().w, std::clamp(fair, own, own * 4 / 3)});
 }
+
+/// A window is as high as the `rows` in its list are together, between these two.
+inline void fit_height(Node& window, const List& list, float rows, float least, float most) {
+    const float around = window.size().h - list.size().h;
+    window.set_size({window.size().w, std::clamp(around + rows, least, most)});
+}

@@ -4,6 +4,7 @@
 #include "base/game_text.h"
 #include "common/kit/names.h"
 #include "common/kit/request_button.h"
+#include "common/kit/share_height.h"
 #include "common/kit/toast.h"
 #include "common/kit/view_slot.h"
 #include "engine/list.h"
@@ -17,7 +18,7 @@
 namespace {
 
 constexpr size_t kMostOffers = 30;
-constexpr float kFrameHeight = 130, kOfferHeight = 202, kLeastHeight = 740, kMostHeight = 1360;
+constexpr float kOfferHeight = 202, kLeastHeight = 740, kMostHeight = 1360;
 
 struct EquipSelectLayout {
     static constexpr auto kLayout = "gear/BagSQSelect";
@@ -44,8 +45,7 @@ private:
     void show_offers() {
         auto offers = slot_ == EP_ARTIFACT ? catalogue() : slot_ == EP_DMDEQUIP ? gems() : pieces();
         ui_.empty->set_visible(offers.empty());
-        const float height = kFrameHeight + kOfferHeight * static_cast<float>(offers.size());
-        ui_.window->set_size({ui_.window->size().w, std::clamp(height, kLeastHeight, kMostHeight)});
+        fit_height(*ui_.window, *ui_.list, kOfferHeight * static_cast<float>(offers.size()), kLeastHeight, kMostHeight);
         ui_.list->clear();
         fill_offers(*ui_.list, std::move(offers));
     }

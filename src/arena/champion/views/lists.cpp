@@ -7,6 +7,7 @@
 #include "arena/ladder/reward_rows.h"
 #include "base/format.h"
 #include "common/kit/fill_list.h"
+#include "common/kit/share_height.h"
 #include "common/kit/view_slot.h"
 #include "net/login_inf.h"
 #include "protocol/champion_team.h"
@@ -54,14 +55,16 @@ struct MatchListLayout {
     static constexpr auto kLayout = "arena/SSMatchList";
     Label *title, *hint;
     List* list;
-    Widget* empty;
+    Widget *window, *empty;
     void bind(Binder& b) {
-        b("txt_title", title)("txt_empty", hint)("ListView_27", list)("empty", empty).row<MatchRow>();
+        b("window", window)("txt_title", title)("txt_empty", hint)("ListView_27", list)("empty", empty).row<MatchRow>();
     }
 
     template <class Entry>
     void show(const std::vector<Entry>& entries) {
+        constexpr float kRowHeight = 232, kLeast = 600, kMost = 1400;
         empty->set_visible(entries.empty());
+        fit_height(*window, *list, kRowHeight * static_cast<float>(entries.size()), kLeast, kMost);
         fill_list(*list, entries.size(),
                   [rows = list, entries](size_t at) { row_at<MatchRow>(*rows, at).show(entries[at]); });
     }
