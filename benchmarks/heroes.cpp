@@ -9,13 +9,13 @@
 
 namespace {
 
-using Heroes = std::map<int64_t, QvBagHERO>;
+using Heroes = ById<int64_t, QvBagHERO>;
 
 /// The store holds these heroes for as long as this lives.
 class LentHeroes {
 public:
-    explicit LentHeroes(Heroes& heroes) : heroes_(heroes) { get_battle_bag().mHeros.swap(heroes_); }
-    ~LentHeroes() { get_battle_bag().mHeros.swap(heroes_); }
+    explicit LentHeroes(Heroes& heroes) : heroes_(heroes) { std::swap(get_battle_bag().mHeros, heroes_); }
+    ~LentHeroes() { std::swap(get_battle_bag().mHeros, heroes_); }
 
 private:
     Heroes& heroes_;
@@ -27,8 +27,9 @@ Heroes make_heroes(int32_t count) {
     const auto& kinds = get_unit_kind_data(OBJT_HERO);
     Heroes heroes;
     for (int32_t id = 1; id <= count; ++id) {
-        QvBagHERO& hero = heroes[id] = QvBagHERO(id, kinds[static_cast<size_t>(id) % kinds.size()]->mUnitID);
+        QvBagHERO hero(id, kinds[static_cast<size_t>(id) % kinds.size()]->mUnitID);
         hero.mHeroLv = hero.mHeroUseLv = 1 + id * 7 % 100, hero.mColor = 5 + id % 5;
+        heroes.add(id, std::move(hero));
     }
     return heroes;
 }

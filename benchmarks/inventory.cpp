@@ -22,13 +22,13 @@ BatOBJBag& store() {
     return find_battle_bag() ? get_battle_bag() : create_battle_bag();
 }
 
-std::map<int64_t, QvBagHERO> low_heroes(int64_t count) {
+ById<int64_t, QvBagHERO> low_heroes(int64_t count) {
     const auto& kinds = get_unit_kind_data(OBJT_HERO);
-    std::map<int64_t, QvBagHERO> heroes;
+    ById<int64_t, QvBagHERO> heroes;
     for (int64_t id = 1; id <= count; ++id) {
         QvBagHERO hero(id, kinds[static_cast<size_t>(id) % kinds.size()]->mUnitID);
         hero.mColor = id % 3 == 0 ? HGID_3 : HGID_2;
-        heroes.emplace(id, hero);
+        heroes.add(id, std::move(hero));
     }
     return heroes;
 }

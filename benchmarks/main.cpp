@@ -51,7 +51,7 @@ bool measure(const Figure& figure) {
         best = std::ranges::min(best, one_round(figure), {}, &Times::ratio);
     }
     const double ours = best.ours, ratio = best.ratio();
-    std::printf("%-44s %6.2f x   limit %5.2f x   %8.3f ms%s\n", figure.name.c_str(), ratio, figure.limit, ours * 1000,
+    std::printf("%-44s %7.3f x   limit %5.2f x   %8.3f ms%s\n", figure.name.c_str(), ratio, figure.limit, ours * 1000,
                 ratio <= figure.limit ? "" : "   TOO SLOW");
     std::fflush(stdout);
     return ratio <= figure.limit;
@@ -60,7 +60,7 @@ bool measure(const Figure& figure) {
 bool count_up(const Figure& figure) {
     const int count = figure.count();
     const bool holds = count <= figure.limit;
-    std::printf("%-44s %6d     limit %5.0f%s\n", figure.name.c_str(), count, figure.limit, holds ? "" : "   TOO MANY");
+    std::printf("%-44s %7d     limit %5.0f%s\n", figure.name.c_str(), count, figure.limit, holds ? "" : "   TOO MANY");
     return holds;
 }
 

@@ -16,22 +16,22 @@ bool UnitBag::add_bag_hero(QvBagHERO unit) {
         log_line("UnitCFG", {{"iDB", id}, {"cfgid", unit.mCfgID}}, "[lostUnit]");
         return false;
     }
-    const auto [place, is_new] = mHeros.try_emplace(id, std::move(unit));
-    if (is_new && place->second.is_unit_kind(OBJT_HERO)) {
+    const auto [kept, is_new] = mHeros.add(id, std::move(unit));
+    if (is_new && kept.is_unit_kind(OBJT_HERO)) {
         ++mHerosCount;
-        top_.mHeroLv = std::max(top_.mHeroLv, place->second.mHeroLv);
-        top_.mColorH = std::max(top_.mColorH, place->second.mColor);
+        top_.mHeroLv = std::max(top_.mHeroLv, kept.mHeroLv);
+        top_.mColorH = std::max(top_.mColorH, kept.mColor);
     }
-    if (place->second.is_unit_kind(OBJT_ARCHER)) mArcherID = id;
+    if (kept.is_unit_kind(OBJT_ARCHER)) mArcherID = id;
     listed_heroes_.name(id);
     return is_new;
 }
 
 void UnitBag::remove_bag_hero(int64_t unit) {
-    const auto found = mHeros.find(unit);
-    if (found == mHeros.end()) return;
-    if (found->second.is_unit_kind(OBJT_HERO)) --mHerosCount;
-    mHeros.erase(found);
+    const QvBagHERO* leaving = get_bag_hero(unit);
+    if (!leaving) return;
+    if (leaving->is_unit_kind(OBJT_HERO)) --mHerosCount;
+    mHeros.remove(unit);
 }
 
 template <class Test>
@@ -123,16 +123,6 @@ QvBagHERO* UnitBag::init_build_obj(int32_t building) {
 }
 
 // Questions
-
-QvBagHERO* UnitBag::get_bag_hero(int64_t unit) {
-    const auto found = mHeros.find(unit);
-    return found == mHeros.end() ? nullptr : &found->second;
-}
-
-const QvBagHERO* UnitBag::get_bag_hero(int64_t unit) const {
-    const auto found = mHeros.find(unit);
-    return found == mHeros.end() ? nullptr : &found->second;
-}
 
 template <class Test>
 std::vector<QvBagHERO*> UnitBag::units_where(Test test) {

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <map>
 #include <vector>
 
 #include "player/bag_hero.h"
+#include "player/by_id.h"
 #include "player/listed_ids.h"
 #include "protocol/building.h"
 #include "protocol/hero.h"
@@ -13,7 +13,7 @@
 /// that are no heroes exist once, so their unit's id is theirs too.
 class UnitBag {
 public:
-    std::map<int64_t, QvBagHERO> mHeros;
+    ById<int64_t, QvBagHERO> mHeros;
     int32_t mHerosCount = 0;    // heroes only
     int32_t mHBagULimit = 0;    // so many heroes have room
     int64_t mArcherID = 0;      // the castle's archers are one unit; 0: none yet
@@ -40,8 +40,8 @@ public:
     // Questions
 
     /// Ask again after every message: heroes are used up and decomposed.
-    QvBagHERO* get_bag_hero(int64_t unit);
-    const QvBagHERO* get_bag_hero(int64_t unit) const;
+    QvBagHERO* get_bag_hero(int64_t unit) { return mHeros.find(unit); }
+    const QvBagHERO* get_bag_hero(int64_t unit) const { return mHeros.find(unit); }
     QvBagHERO* get_hero_by_cfg(int64_t id);  // also one of that kind
     bool has_hero_of(int32_t cfg_id) const;
     std::vector<QvBagHERO*> get_hero_of(int32_t cfg_id);

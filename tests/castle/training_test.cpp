@@ -64,7 +64,7 @@ TEST_F(Training, ANewArmyTakesAFreePlaceOnTheWallAlsoWhenItsReplyWasLost) {
     team.remove_from_team(TEAM_TYPE_EXFORCE, 4002);
     team.send_team_to_server();
     open_unit(TTAG_ARMY, 4006);
-    account.trained[TrainingType::ARMY].push_back({.mEntityID = 4006, .mLv = 1});
+    account.trained[TrainingType::ARMY].push_back({.mLv = 1, .mEntityID = 4006});
     reconnect();
     ASSERT_TRUE(wait_for("Button_get")) << "the panel still offers the unlock";
     enter_again();

@@ -163,7 +163,7 @@ TEST_F(CellsTest, HeroesShowTheLevelThatCounts) {
 
     QvBagHERO own(7, ELF);
     own.mBatTag = own.mTerrAppoint = 1;
-    get_battle_bag().mHeros.emplace(7, own);
+    get_battle_bag().mHeros.add(7, own);
     cell.UpdateByBagHero(own);
     EXPECT_EQ(text(cell, "where"), "");
     cell.addLabelTip();

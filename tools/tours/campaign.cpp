@@ -1,5 +1,7 @@
 // The campaign, and what opens from it.
 
+#include <map>
+
 #include "app/events.h"
 #include "common/hub/campaign_tab.h"
 #include "common/hub/hub.h"
@@ -15,7 +17,7 @@ void at_stage(const std::string& name, int32_t stage, const std::function<void(B
     BatOBJBag& bag = get_battle_bag();
     const int32_t passed = bag.get_main_cur_wave();
     const QvBatTeam team = *bag.get_main_bat_team();
-    const auto units = bag.mHeros;
+    const std::map<int64_t, QvBagHERO> units(bag.mHeros.begin(), bag.mHeros.end());
     const auto show = [&bag](int32_t which) {
         bag.set_main_cur_wave(which, bag.mBatCount);
         get_auto_battle_scene()->prepaire_battle_auto();
@@ -27,7 +29,7 @@ void at_stage(const std::string& name, int32_t stage, const std::function<void(B
     take_picture(name);
     *bag.get_main_bat_team() = team;
     bag.mBatCount = 0;
-    for (const auto& [id, unit] : units) bag.mHeros.at(id) = unit;
+    for (const auto& [id, unit] : units) *bag.get_bag_hero(id) = unit;
     show(passed);
     events().raise(POWER_UPDATE);
 }

@@ -53,9 +53,9 @@ bool Report::print_figures() const {
     const auto& fullest = *std::ranges::max_element(costs_, {}, [](const auto& one) { return one.second.draw_calls; });
     const double frames = slowest.second.seconds / kFrameTime;
     const int calls = fullest.second.draw_calls;
-    std::printf("%-44s %6.2f x   limit %5.2f x   %8.3f ms   %s%s\n", "the slowest screen to build / one frame", frames,
+    std::printf("%-44s %7.3f x   limit %5.2f x   %8.3f ms   %s%s\n", "the slowest screen to build / one frame", frames,
                 1.0, slowest.second.seconds * 1000, slowest.first.c_str(), frames <= 1 ? "" : "   TOO SLOW");
-    std::printf("%-44s %6d     limit %5d     %11s   %s%s\n", "the most draw calls of a screen", calls, kMostDrawCalls,
+    std::printf("%-44s %7d     limit %5d     %11s   %s%s\n", "the most draw calls of a screen", calls, kMostDrawCalls,
                 "", fullest.first.c_str(), calls <= kMostDrawCalls ? "" : "   TOO MANY");
     for (const auto& [screen, cost] : costs_) {
         if (cost.seconds <= kFrameTime && cost.draw_calls <= kMostDrawCalls) continue;
@@ -67,7 +67,7 @@ bool Report::print_figures() const {
 
 bool Report::print_memory() const {
     const auto print = [](const char* name, long mebibytes, long limit) {
-        std::printf("%-44s %6ld MiB limit %3ld MiB%s\n", name, mebibytes, limit, mebibytes < limit ? "" : "   TOO MUCH");
+        std::printf("%-44s %7ld MiB limit %3ld MiB%s\n", name, mebibytes, limit, mebibytes < limit ? "" : "   TOO MUCH");
         return mebibytes < limit;
     };
     if (most_memory_.empty()) return true;
