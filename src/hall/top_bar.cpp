@@ -9,6 +9,7 @@
 #include "common/cells/power_num.h"
 #include "common/hub/hub.h"
 #include "common/hub/red_dot.h"
+#include "common/kit/fit.h"
 #include "common/kit/wide.h"
 #include "debug/gm.h"
 #include "engine/action.h"
@@ -63,7 +64,7 @@ QvMasterInf::QvMasterInf()
     init_red_view(*this, "QvMasterInf");
 
     listen(INFO_INIT, [this] { update_master_inf(); });
-    listen(NAME_UPDATE, [this] { ui_.nick->set_text(get_battle_bag().mNick); });
+    listen(NAME_UPDATE, [this] { update_nick(); });
     listen(FRAME_UPDATE, [this] { update_head(); });
     listen(HEAD_UPDATE, [this] { update_head(); });
     listen(EXP_UPDATE, [this] { update_exp(true); });
@@ -78,10 +79,15 @@ QvMasterInf::QvMasterInf()
 }
 
 void QvMasterInf::update_master_inf() {
-    ui_.nick->set_text(get_battle_bag().mNick);
+    update_nick();
     update_exp(false);
     update_currencies();
     update_head();
+}
+
+void QvMasterInf::update_nick() {
+    ui_.nick->set_text(get_battle_bag().mNick);
+    fit_width(*ui_.nick, 360);  // up to the gold
 }
 
 void QvMasterInf::update_exp(bool short_numbers) {
@@ -90,6 +96,7 @@ void QvMasterInf::update_exp(bool short_numbers) {
     const auto* row = get_userLV_cfg(bag.mPlyLvl);
     const double need = row ? row->mPlayerEXP : 0;
     ui_.curLvl->set_text("Lv." + std::to_string(bag.mPlyLvl));
+    fit_width(*ui_.curLvl, 88);
     ui_.lvlProg->run_to(static_cast<float>(need > 0 ? have / need * 100 : 0), 0.4);
     if (!row) return;
     ui_.exp->set_text(short_numbers ? get_num_show_str(have, need, NUM_SHOW_TYPE9)

@@ -57,6 +57,7 @@ public:
 
 private:
     void update_master_inf();
+    void update_nick();
     void update_exp(bool short_numbers);
     void show_power(double power);
     void update_currencies();

@@ -72,15 +72,20 @@ public:
     /// Whether it takes room in the row.
     bool follow_event() {
         const bool runs = event_.runs();
-        if (runs && !layout().visible() && event_.left)
-            onTimerSchedule2(ui_.time, get_local_time() + static_cast<int64_t>(event_.left()));
+        if (runs && event_.left) count_down(get_local_time() + static_cast<int64_t>(event_.left()));
         layout().set_visible(runs);
         ui_.dot->set_visible(runs && event_.waits());
         return runs;
     }
 
 private:
+    /// Anew only for another round of the event: the server counts in whole seconds.
+    void count_down(int64_t end) {
+        if (std::abs(end - end_) > 2) onTimerSchedule2(ui_.time, end_ = end);
+    }
+
     const HallEvent& event_;
+    int64_t end_ = 0;
     EntryLayout ui_;
 };
 
