@@ -101,6 +101,9 @@ TEST_F(TavernTest, TenHighDrawsCostNineAndBringTheWishedHero) {
         tavern.high_draws_left = 10;
     });
     open(SID_PUB_HIGH);
+    tap("Image_icon1/Button_46");
+    EXPECT_TRUE(sees("放入心愿英雄后"));  // what the "?" tells
+    go_back();
     tap("icon_bg1");
     tap("Button_ok");
     EXPECT_EQ(toast(), "请先选择心愿英雄");
