@@ -16,14 +16,14 @@ bool run_chat_command(std::string_view line);
 enum DebugDisplay : int {
     DBST_NONE = 0,
     DBST_GRIDS = 1,  // the grid that units are looked up by
-    DBST_CLIP = 2,   // what clips
+    DBST_CLIP = 2,   // the lines that bound the fight
     DBST_POS = 3,    // places of objects
-    DBST_HIDE = 4,   // without objects of the logic
+    DBST_HIDE = 4,   // without its units
     DBST_SKLA = 5,   // targets of active skills
     DBST_HPTXT = 7,  // life as a number
     DBST_PEACE = 8,  // nobody fights
-    DBST_EFFZ = 9,   // effects lie where they land
-    DBST_INF = 10,
+    DBST_EFFZ = 9,   // effects lie on the ground, behind the units
+    DBST_INF = 10,   // the campaign's panel
 };
 void EnableDebugOf(int display, bool on);
 bool is_debug_of(int display);

@@ -29,6 +29,15 @@ void draw_ground(Canvas& canvas, const BattleField& field) {
     }
 }
 
+/// The lines that bound the fight: castles, how far units can walk, and from where enemies can be attacked.
+void draw_bounds(Canvas& canvas, const BattleField& field) {
+    for (const BattleSide& side : field.sides) {
+        for (const float y : {side.castle_y, side.move_y})
+            canvas.line({0, y}, {BatRule::kWidth, y}, 3, Color::hex(0xffffff, 150));
+    }
+    canvas.line({0, field.top_of_attack}, {BatRule::kWidth, field.top_of_attack}, 3, Color::hex(0xff4040, 150));
+}
+
 void draw_circle(Canvas& canvas, Vec2 middle, float radius) {
     constexpr int kPieces = 48;
     const auto point = [&](int i) {
@@ -54,6 +63,7 @@ void BattleWorld::touch_event_handler(TouchPhase phase, Vec2 place) {
 void BattleWorld::draw_marks(Canvas& canvas) const {
     const BattleField& field = battle_.field;
     if (debug_.ground || is_debug_of(DBST_GRIDS)) draw_ground(canvas, field);
+    if (is_debug_of(DBST_CLIP)) draw_bounds(canvas, field);
     const bool bodies = is_debug_of(DBST_POS), lives = is_debug_of(DBST_HPTXT);
     for (int32_t i = 0; i < field.used; ++i) {
         const Fighter& fighter = field.fighters[static_cast<size_t>(i)];

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/debug.h"
 #include "app/sounds.h"
 #include "battle/world/measures.h"
 #include "battle/world/numbers.h"
@@ -90,6 +91,7 @@ void BattleSpectacle::go_on(float seconds) {
         const Fighter* fighter = field_.find(id);
         if (fighter && !is_castle(*fighter)) place = body_of(*fighter).middle();
     };
+    air_->set_z(is_debug_of(DBST_EFFZ) ? kGroundZ + 1 : kAirZ);
     ground_->go_on(seconds, follow);
     air_->go_on(seconds, follow);
     numbers_->go_on(seconds);

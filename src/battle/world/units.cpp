@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/debug.h"
 #include "app/shared_values.h"
 #include "battle/world/world.h"
 #include "engine/action.h"
@@ -172,7 +173,9 @@ void BattleWorld::show_objects(double seconds) {
         const Fighter& fighter = battle_.field.fighters[static_cast<size_t>(i)];
         if (!on_field(fighter)) continue;
         moment.cheers = decided && fighter.side == winner && battle_.field.plan(fighter).kind != OBJT_BUILD;
-        object_of(fighter).show(fighter, static_cast<float>(ahead_ / BatRule::kStep), moment);
+        BattleObj& object = object_of(fighter);
+        object.show(fighter, static_cast<float>(ahead_ / BatRule::kStep), moment);
+        object.set_visible(!is_debug_of(DBST_HIDE));
     }
     spectacle_->go_on(moment.seconds);
 }
