@@ -143,7 +143,8 @@ void ChallengeDetail::updateViewInfo() {
 void ChallengeDetail::take_result(const JexChallengeBattleMsgAck& result) {
     if (result.mRet != 0) {
         log_line("error_724", {{"mRet", result.mRet}});
-        return show_tips_no_box("扫荡失败了");
+        if (result.mChallengeType == CHALLENGE_SWEEP) show_tips_no_box("扫荡失败了");
+        return;
     }
     land_model().setChalNum(result.mChallengeID, result.mChallengeTime);
     if (result.mChallengeID != state_.mChallengeID) return;
