@@ -21,6 +21,13 @@ void take_code(OfferState& state, int32_t code) {
     if (code == FESTIVAL_NOT_YET) state = OfferState::NotYet;
 }
 
+/// Whether it went well; if not, the log says so.
+bool take_result(std::string_view reply, OfferState& state, int32_t code) {
+    take_code(state, code);
+    if (code != 0) log_line(reply, {{"code", code}});
+    return code == 0;
+}
+
 void take_shop(Festival::Shop& shop, const FestivalShop& reply, const EventKey<>& changed) {
     take_code(shop.mActSt, reply.mCode);
     for (const auto& [gift, left] : reply.mGifts) shop.left[gift] = left;
@@ -44,15 +51,13 @@ void hear_gifts(QvMsgNode& world) {
     });
     world.on([](const SCLumGiveGiftGet& taken) {
         auto& gifts = festival().gifts;
-        take_code(gifts.mActSt, taken.mRet);
-        if (taken.mRet != 0) return log_line("msg_1904", {{"code", taken.mRet}});
+        if (!take_result("msg_1904", gifts.mActSt, taken.mRet)) return;
         gifts.mDaySta[taken.mDay] = REWARD_TAKEN;
         events().raise(LUM_GIVE_GIFT_REF, 2);
     });
     world.on([](const SCLumChaosGift& reply) {
         auto& hero = festival().hero;
-        take_code(hero.mActSt, reply.mRet);
-        if (reply.mRet == 0) {
+        if (take_result("msg_1906", hero.mActSt, reply.mRet)) {
             hero.mGftID = reply.mGiftID;
             hero.mState = reply.mState;
         }
@@ -60,11 +65,16 @@ void hear_gifts(QvMsgNode& world) {
     });
 }
 
+/// A day that the card's list lacked.
+WeekCardDay create_def_week_item(int32_t day) {
+    const WeekCardState state = is_lum51_end() ? WEEK_CARD_OVER : is_lum51_start() ? WEEK_CARD_OPEN : WEEK_CARD_LOCKED;
+    return {day, state, state};
+}
+
 void hear_week_card(QvMsgNode& world) {
     world.on([](const SCLumZKREQ& reply) {
         auto& card = festival().card;
-        take_code(card.mActSt, reply.mRet);
-        if (reply.mRet == 0) {
+        if (take_result("msg_1908", card.mActSt, reply.mRet)) {
             card.mWeek = reply.mWeek;
             card.mItms.clear();
             for (const WeekCardDay& day : reply.mItemList) card.mItms[day.mDay] = day;
@@ -73,18 +83,22 @@ void hear_week_card(QvMsgNode& world) {
     });
     world.on([](const SCLumZKGet& taken) {
         auto& card = festival().card;
-        take_code(card.mActSt, taken.mRet);
-        if (taken.mRet == 0 && taken.mDay >= 1 && taken.mDay <= kCardDays) {
-            WeekCardDay& day = card.mItms[taken.mDay];
-            day.mDay = taken.mDay;
-            if (taken.mType != WEEK_CARD_OWNER) day.mState1 = taken.mState;
-            if (taken.mType != WEEK_CARD_FREE) day.mState2 = taken.mState;
+        if (take_result("msg_1910", card.mActSt, taken.mRet) && taken.mDay >= 1 && taken.mDay <= kCardDays) {
+            WeekCardDay& day = card.mItms.try_emplace(taken.mDay, create_def_week_item(taken.mDay)).first->second;
+            const bool both = taken.mType == WEEK_CARD_BOTH;
+            if (both || taken.mType == WEEK_CARD_FREE) day.mState1 = taken.mState;
+            if (both || taken.mType == WEEK_CARD_OWNER) day.mState2 = taken.mState;
         }
         events().raise(LUM_ZHKA_GIFT_REF, 2);
     });
 }
 
 }  // namespace
+
+bool is_lum51_start() {
+    const Festival& all = festival();
+    return all.one_yuan.mActSt == OfferState::Running || all.gm_shop.mActSt == OfferState::Running;
+}
 
 bool is_lum51_end() {
     const Festival& all = festival();

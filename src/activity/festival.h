@@ -41,6 +41,9 @@ struct Festival {
 };
 inline Festival& festival() { return session().get<Festival>(); }
 
+/// Whether the festival runs: at least one of its shops is open.
+bool is_lum51_start();
+
 /// Whether the festival is over: every offer that has answered says so.
 bool is_lum51_end();
 

@@ -4,6 +4,17 @@
 #include "net/message_node.h"
 #include "player/popups.h"
 
+namespace {
+
+bool exchange_failed(std::string_view reply, int32_t code, std::string_view tip) {
+    if (code == 0) return false;
+    log_line(reply, {{"Code", code}});
+    show_tips_pop(tip);
+    return true;
+}
+
+}  // namespace
+
 void hear_spending(QvMsgNode& world) {
     world.on([](const SCRnkUseGET& reply) {
         if (reply.mCodes != 0) log_line("Er1166", {{"Code", reply.mCodes}});
@@ -21,11 +32,11 @@ void hear_spending(QvMsgNode& world) {
 
 void hear_exchange(QvMsgNode& world) {
     world.on([](const MsgSCExchGET& all) {
-        if (all.mCodes != 0) return show_tips_pop("闪耀兑换数据获取失败");
+        if (exchange_failed("Er1176", all.mCodes, "闪耀兑换数据获取失败")) return;
         events().raise(PUB_EXCH_INIT, all);
     });
     world.on([](const MsgSCOnExch& done) {
-        if (done.mCodes != 0) return show_tips_pop("闪耀兑换失败");
+        if (exchange_failed("Er1178", done.mCodes, "闪耀兑换失败")) return;
         events().raise(PUB_EXCH_EVN, done);
     });
 }

@@ -37,16 +37,12 @@ bool star_plan_waits() {
            std::ranges::any_of(star_plan().plans, [](const auto& plan) { return any_ready(plan.second.mBoxes); });
 }
 
-bool festival_runs() {
-    return festival().one_yuan.mActSt == OfferState::Running || festival().gm_shop.mActSt == OfferState::Running;
-}
-
 constexpr std::array<HallEvent, kTopEntries.size()> kEvents = {{
     {"开服排行", "toolbar/entry_rank.png", [] { return spend_ranking().mRnkId > 0; }, nullptr, create_rank_svr_view,
      [] { return any_ready(spend_ranking().mCosts); }},
     {"观星计划", "toolbar/entry_stars.png", [] { return star_plan_left() > 0; }, star_plan_left,
      [] { get_main_ctrl().onGoToMoudle(SID_STAR_PLAN); }, star_plan_waits},
-    {"节日庆典", "toolbar/entry_festival.png", festival_runs, nullptr, create_festival_view,
+    {"节日庆典", "toolbar/entry_festival.png", is_lum51_start, nullptr, create_festival_view,
      [] { return any_ready(festival().gifts.mDaySta); }},
 }};
 

@@ -125,7 +125,7 @@ TipHead QvBagArtifact::get_tip_head() const {
     if (const std::string job = row->mItemJob.empty() ? "" : get_job_of(row->mItemJob[0]).mName; !job.empty()) {
         head.labels.push_back(get_game_text(2178, "推荐职业：") + job);
     }
-    head.labels.push_back(get_game_text("Dmd119", "穿戴限制") + "：" + row->get_limit_desc());
+    head.labels.push_back(get_game_text("Dmd119", "穿戴限制") + ":" + row->get_limit_desc());
     return head;
 }
 

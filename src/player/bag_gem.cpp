@@ -148,8 +148,8 @@ TipHead QvBagDmD::get_tip_head() const {
     head.gradeBg = "tips/" + std::string(colors.img[0]) + ".png";
     head.labels.push_back("宝石等级：" + format_game_text(1030, "%d级", {mDmDLv}));
     if (!row->is_any_job()) {
-        head.labels.push_back(get_game_text("Dmd118", "限制职业") + "：" + row->get_dmd_job());
-        head.labels.push_back(get_game_text("Dmd119", "穿戴限制") + "：" + get_dmd_limit_desc());
+        head.labels.push_back(get_game_text("Dmd118", "限制职业") + ":" + row->get_dmd_job());
+        head.labels.push_back(get_game_text("Dmd119", "穿戴限制") + ":" + get_dmd_limit_desc());
     }
     return head;
 }

@@ -21,10 +21,10 @@ void set_castle_level(int32_t level) {
 
 void hear_castle(QvMsgNode& world) {
     world.on([](const JexGetCastleMsgAck& castle) {
-        if (castle.mRet == 0) set_castle_level(castle.mLv);
+        if (!reply_failed("on_msg_542", castle.mRet)) set_castle_level(castle.mLv);
     });
     world.on([](const JexCastleUpMsgAck& done) {
-        if (done.mRet != 0) return;
+        if (reply_failed("on_msg_544", done.mRet)) return;
         const double before = cal_my_castle_battle_power();
         set_castle_level(done.mNewLv);
         const double now = cal_my_castle_battle_power();

@@ -16,7 +16,10 @@ void ArtifactBag::take(const NetArtifact& record) {
 }
 
 void ArtifactBag::initArtifactBag(const JexArtifactGet& page) {
-    for (const NetArtifact& record : page.mArtifacts) take(record);
+    for (const NetArtifact& record : page.mArtifacts) {
+        mArtifacts.erase(record.mArtiId);  // may have become another kind meanwhile, which changes never tell
+        take(record);
+    }
     if (!page.isLast()) return;
     std::erase_if(mArtifacts, [this](const auto& entry) { return !listed_artifacts_.has(entry.first); });
     listed_artifacts_.begin();

@@ -37,7 +37,7 @@ Json worn_card(const QvBagHERO& unit, int32_t slot) {
     Json card;
     card.set("Key", slot);
     card.set("Val", worn.mCfgID);
-    card.set("Sta", unit.get_equip_state(slot));
+    card.set("Sta", worn.state);
     card.set("Kind", kind_of_slot(slot));
     if (slot == EP_ARTIFACT) card.set("ArL", worn.mArtiLv);
     if (slot == EP_DMDEQUIP) {
@@ -61,7 +61,8 @@ bool take_worn(QvBagHERO& unit, const Json& card) {
     unit.mEquip[static_cast<size_t>(*slot) - 1] = {.mCfgID = *item,
                                                    .mArtiLv = number(card["ArL"]).value_or(0),
                                                    .mDmDLv = number(card["mDmDLv"]).value_or(0),
-                                                   .mGrade = number(card["mGrade"]).value_or(0)};
+                                                   .mGrade = number(card["mGrade"]).value_or(0),
+                                                   .state = card["Sta"].flag()};
     return true;
 }
 

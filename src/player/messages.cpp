@@ -1,5 +1,12 @@
 #include "player/messages.h"
 
+#include "base/log.h"
+
+bool reply_failed(std::string_view reply, int32_t result) {
+    if (result != 0) log_line(reply, {{"Ret", result}});
+    return result != 0;
+}
+
 void hear_store_messages(QvMsgNode& world) {
     hear_bag_messages(world);
     hear_unit_messages(world);

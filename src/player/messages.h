@@ -1,10 +1,16 @@
 #pragma once
 
+#include <cstdint>
+#include <string_view>
+
 class QvMsgNode;
 
 /// What the server says of the player's own data goes into the store, for as long as this node lives. The world has one
 /// such node, made before it asks for anything; features listen beside it for what they show.
 void hear_store_messages(QvMsgNode& world);
+
+/// Most replies change nothing when they failed. The player has been told already, the log is told here.
+bool reply_failed(std::string_view reply, int32_t result);
 
 // Its parts, by theme
 void hear_bag_messages(QvMsgNode& world);     // items, artifacts, relics, gems

@@ -78,6 +78,7 @@ void UnitBag::take_training(TrainingType type, const TrainingEntity& entity) {
 }
 
 void UnitBag::initTrainingInfo(const JexGetTrainingEntityMsgAck& list) {
+    if (!can_train(list.mEntityType)) return;  // heroes and buildings are listed elsewhere
     const PowerNews news;
     for (const TrainingEntity& entity : list.mEntityList) take_training(list.mEntityType, entity);
     remove_where([&](const QvBagHERO& unit) {

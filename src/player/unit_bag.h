@@ -52,7 +52,7 @@ public:
     std::vector<QvBagHERO*> get_units_by_job(int32_t job);
     std::vector<QvBagHERO*> get_hero_of_race(int32_t race);
     bool owns_hero(int32_t cfg_id, int32_t grade) const;  // of this grade or above
-    bool getCanAddHeroBag(int32_t more = 0) const { return mHerosCount + more <= mHBagULimit; }
+    bool getCanAddHeroBag(int32_t more) const { return mHerosCount + more <= mHBagULimit; }
 
     // All of them
 

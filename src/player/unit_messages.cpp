@@ -1,5 +1,4 @@
 #include "base/game_text.h"
-#include "base/log.h"
 #include "net/login_inf.h"
 #include "net/message_node.h"
 #include "player/battle_bag.h"
@@ -37,15 +36,9 @@ void hear_training(QvMsgNode& world) {
     world.on([](const JexTrainingOpMsgAck& done) { get_battle_bag().updateTrainingInfo(done); });
 }
 
-/// Most replies change nothing when they failed; the player has been told already.
-bool failed(std::string_view what, int32_t result) {
-    if (result != 0) log_line(what, {{"Ret", result}});
-    return result != 0;
-}
-
 void hear_buildings(QvMsgNode& world) {
     world.on([](const JexGetBuildMsgAck& list) {
-        if (failed("on_msg_552", list.mRet)) return;
+        if (reply_failed("on_msg_552", list.mRet)) return;
         get_battle_bag().set_achieve_pt(list.mAchievePointLeave);
         get_battle_bag().init_build_list(list.mBuildList);
         for (const int32_t building : list.mBuildList) {
@@ -53,7 +46,7 @@ void hear_buildings(QvMsgNode& world) {
         }
     });
     world.on([](const JexBuildDetailMsgAck& detail) {
-        if (failed("on_msg_564", detail.mRet) || detail.mUid != get_role_id()) return;
+        if (reply_failed("on_msg_564", detail.mRet) || detail.mUid != get_role_id()) return;
         if (QvBagHERO* building = get_battle_bag().init_build_obj(detail.mBuildingID)) {
             building->update_build_base(detail.mLevel, detail.mStrTechInfo);
             building->update_hero_power();
@@ -63,7 +56,7 @@ void hear_buildings(QvMsgNode& world) {
         init_red_dots(RID_BUILD_309008);
     });
     world.on([](const JexBuildUpMsgAck& done) {
-        if (failed("on_msg_554", done.mRet)) return;
+        if (reply_failed("on_msg_554", done.mRet)) return;
         get_battle_bag().set_achieve_pt(done.mTechPointLeave);
         QvBagHERO* building = get_battle_bag().init_build_obj(done.mBuildingID);
         if (!building) return;
@@ -71,13 +64,13 @@ void hear_buildings(QvMsgNode& world) {
         building->update_hero_power();
     });
     world.on([](const JexTalentUpMsgAck& done) {
-        if (failed("on_msg_556", done.mRet)) return;
+        if (reply_failed("on_msg_556", done.mRet)) return;
         QvBagHERO* building = get_battle_bag().init_build_obj(done.mBuildingID);
         if (building) building->update_tech_lv(done.mTechID, done.mNewLevel);
         get_battle_bag().set_achieve_pt(done.mTechPointLeave);
     });
     world.on([](const JexTalentResetMsgAck& done) {
-        if (failed("on_msg_558", done.mRet)) return;
+        if (reply_failed("on_msg_558", done.mRet)) return;
         BatOBJBag& bag = get_battle_bag();
         bag.set_achieve_pt(bag.mAchievePoint + done.mTechPointRet);
         if (QvBagHERO* building = bag.get_bag_hero(done.mBuildingID)) {

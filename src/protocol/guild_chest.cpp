@@ -19,7 +19,7 @@ std::string get_sta_tips(const KaoBxInf& chest, int64_t now) {
     switch (state_at(chest, now)) {
         case CHEST_READY: return "";
         case CHEST_TAKEN: return get_game_text(1901, "已领取");
-        case CHEST_EXPIRED: return "已过期";
+        case CHEST_EXPIRED: return chest.mExpired <= now ? "已过期" : "";
         case CHEST_INVALID: break;
     }
     return "已无效";

@@ -1,13 +1,13 @@
 #include "protocol/training.h"
 
-namespace {
-
-bool known(TrainingType type) {
+bool can_train(TrainingType type) {
     return type == TrainingType::LEAD || type == TrainingType::ARMY || type == TrainingType::ARCHER;
 }
 
+namespace {
+
 void stream_entities(Stream& s, TrainingType type, std::vector<TrainingEntity>& entities, int32_t count) {
-    if (s.reading()) entities.assign(known(type) && !s.failed() ? static_cast<size_t>(count) : 0, {});
+    if (s.reading()) entities.assign(can_train(type) && !s.failed() ? static_cast<size_t>(count) : 0, {});
     for (TrainingEntity& entity : entities) {
         s(entity.mLv, entity.mEntityID);
         if (type == TrainingType::LEAD) s(entity.mLeaderLv);
@@ -18,7 +18,7 @@ void stream_entities(Stream& s, TrainingType type, std::vector<TrainingEntity>& 
 
 void JexGetTrainingEntityMsgAck::stream(Stream& s) {
     s(mUid, mEntityType);
-    if (!known(mEntityType)) {  // its entities have no bytes, so their count can't be held against what is left
+    if (!can_train(mEntityType)) {  // its entities have no bytes, so their count can't be held against what is left
         int32_t count = 0;
         if (s.reading()) mEntityList.clear();
         return s(count);

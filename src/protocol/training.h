@@ -8,6 +8,7 @@
 
 /// Kinds of units that train, numbered like all units.
 enum class TrainingType : int32_t { LEAD = 2, ARMY = 4, ARCHER = 7 };
+bool can_train(TrainingType type);
 
 enum class TrainingOpType : int32_t { UNLOCK = 1, LVUP = 2, LEADUP = 3 };
 

@@ -21,6 +21,13 @@ TEST_F(LittleGame, FestivalAnswersOfferByOffer) {
     card.mDay = 1'000'000;  // no such day
     receive(card);
     EXPECT_TRUE(festival().card.mItms.empty());
+    festival().gm_shop.mActSt = OfferState::Over;
+    card.mDay = 3;  // which no list has named
+    card.mType = WEEK_CARD_OWNER;
+    card.mState = WEEK_CARD_TAKEN;
+    receive(card);
+    EXPECT_EQ(festival().card.mItms[3].mState1, WEEK_CARD_OVER);
+    EXPECT_EQ(festival().card.mItms[3].mState2, WEEK_CARD_TAKEN);
 }
 
 TEST_F(LittleGame, StarPlanKeepsItsMissions) {

@@ -64,6 +64,8 @@ TEST_F(LittleGame, ListOfHeroesReplacesWhatWasHeld) {
     EXPECT_EQ(elf->mHeroLv, 15);
     EXPECT_EQ(bag.mHerosCount, 1);
     EXPECT_NE(bag.get_bag_hero(LEADER), nullptr);  // whoever trains isn't in the list of heroes
+    receive(JexGetTrainingEntityMsgAck{.mUid = 7, .mEntityType = TrainingType{OBJT_HERO}});
+    EXPECT_EQ(bag.get_bag_hero(1), elf);  // nor heroes in a list of those who train
     EXPECT_EQ(bag.get_top_inf().mHeroLv, 30);
 }
 
