@@ -7,7 +7,7 @@
 #include "base/numbers.h"
 #include "base/text.h"
 #include "player/attr_exe.h"
-#include "player/bag_hero.h"
+#include "player/battle_bag.h"
 #include "player/battle_gear.h"
 #include "tables/attribute_show.h"
 #include "tables/gem.h"
@@ -64,6 +64,7 @@ void QvBagDmD::copy_from_bag_dmd(const QvBagDmD& other) {
 
 const GemCsv* QvBagDmD::get_item_cfg() const { return get_dmd_cfg(mCfgID); }
 const GemGradeCsv* QvBagDmD::get_obj_grade() const { return get_dmd_grade(mGrade); }
+const GemSkillCsv* QvBagDmD::get_dmd_skl() const { return get_dmd_skl_cfg(mGrade, mCfgID); }
 
 int32_t QvBagDmD::get_dmd_job() const {
     const GemCsv* row = get_item_cfg();
@@ -75,12 +76,22 @@ bool QvBagDmD::is_real() const {
     return row && row->is_real_dmd();
 }
 
-bool QvBagDmD::show_dmd_num() const { return get_item_cfg() && !is_real() && mCount > 1; }
+bool QvBagDmD::is_tong_bao() const { return get_item_cfg() && !is_real(); }
+bool QvBagDmD::show_dmd_num() const { return is_tong_bao() && mCount > 1; }
+
+const QvBagHERO* QvBagDmD::get_my_baghero() const {
+    return is_dmd_equiped() ? get_battle_bag().get_bag_hero(mHeroID) : nullptr;
+}
+
 bool QvBagDmD::can_dwn_dmd_level() const { return is_real() && mDmDLv > 1; }
 bool QvBagDmD::can_dwn_dmd_grade() const {
     return is_real() && mGrade >= 1 && get_obj_grade() && get_obj_grade()->can_down_grade();
 }
 bool QvBagDmD::can_up_grade() const { return is_real() && mGrade < get_max_dmd_grade(); }
+
+std::vector<ItemCount> QvBagDmD::get_dmd_dwn_get() const {
+    return get_obj_grade() ? get_obj_grade()->mDownGet : std::vector<ItemCount>{};
+}
 
 std::vector<TipAttribute> QvBagDmD::get_base_attrs() const { return base_attributes(mCfgID, mDmDLv, mGrade); }
 

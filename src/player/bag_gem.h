@@ -8,6 +8,7 @@
 
 struct GemCsv;
 struct GemGradeCsv;
+struct GemSkillCsv;
 struct BattleGear;
 
 enum DmdEquipTo : int32_t {
@@ -31,14 +32,19 @@ struct QvBagDmD : BagObject {
 
     const GemCsv* get_item_cfg() const;
     const GemGradeCsv* get_obj_grade() const;
+    const GemSkillCsv* get_dmd_skl() const;  // what its grade gives besides; that of lower grades stays
     int32_t get_dmd_job() const;
+    bool is_same_obj(const QvBagDmD& other) const { return mDbID == other.mDbID && mCfgID == other.mCfgID; }
     bool is_dmd_equiped() const { return mHeroID > 0; }
-    bool is_real() const;  // no mere material
+    const QvBagHERO* get_my_baghero() const;  // who wears it
+    bool is_real() const;
+    bool is_tong_bao() const;  // mere material, of which there are stacks
     bool show_dmd_num() const;
 
     bool can_dwn_dmd_level() const;
     bool can_dwn_dmd_grade() const;
     bool can_up_grade() const;
+    std::vector<ItemCount> get_dmd_dwn_get() const;  // what going back a grade gives
 
     /// Its attributes: property and value.
     std::vector<TipAttribute> get_base_attrs() const;

@@ -23,7 +23,7 @@ struct LastShare {
     double at = -1000;
 };
 
-int32_t kind_of_slot(int32_t slot) {
+int32_t get_equip_kind(int32_t slot) {
     switch (slot) {
         case EP_JEWELTY: return POL_RELI;
         case EP_ARTIFACT: return POL_ARTI;
@@ -38,7 +38,7 @@ Json worn_card(const QvBagHERO& unit, int32_t slot) {
     card.set("Key", slot);
     card.set("Val", worn.mCfgID);
     card.set("Sta", worn.state);
-    card.set("Kind", kind_of_slot(slot));
+    card.set("Kind", get_equip_kind(slot));
     if (slot == EP_ARTIFACT) card.set("ArL", worn.mArtiLv);
     if (slot == EP_DMDEQUIP) {
         card.set("mDmDLv", worn.mDmDLv);
