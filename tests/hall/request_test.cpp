@@ -96,10 +96,15 @@ TEST_F(RequestTest, AServerIsKilledAndStartedAgain) {
     NtfConnectGameServer("127.0.0.1", port);
     talk_until([&] { return welcome; });
     pass(0.5);
+    talk_until([] { return get_packet_mgr().reply_watch.waiting().empty(); });
 
     servers.trouble.silent = true;  // it takes the request, and dies with it
     tap("QvOffBox/ok");
-    talk_until([&] { return servers.count_asked(GJMsgCSPick::kId) == 1; });
+    // Behind this all has left: what was still on its way would find the line dead before the finger does.
+    const auto last_words = servers.count_asked(GJMsgCSGet::kId);
+    JexSendMsgToS(GJMsgCSGet{});
+    talk_until([&] { return servers.count_asked(GJMsgCSGet::kId) > last_words; });
+    EXPECT_EQ(servers.count_asked(GJMsgCSPick::kId), 1);
     EXPECT_TRUE(is_off("QvOffBox/ok"));
     listener.reset();
     talk_until([] { return !connected(); });
