@@ -17,17 +17,14 @@ namespace {
 using GiftMallPages = std::map<GiftPage, GiftMallPage>;
 GiftMallPages& gift_mall_data() { return session().get<GiftMallPages>(); }
 
-void count_pack(GiftPage page, int64_t product) {
-    const auto known = gift_mall_data().find(page);
-    if (known == gift_mall_data().end()) return;
-    const auto pack = std::ranges::find(known->second.mItemList, product, &GiftMallItem::mGiftID);
-    if (pack == known->second.mItemList.end()) return;
-    ++pack->mUsedTimes;
-    events().raise(EVN_GIFT_PAGE, page);
-}
-
+/// The player has had this pack once more, on whichever page it is.
 void resetGiftMallDataByID(int64_t product) {
-    for (const auto& [page, packs] : gift_mall_data()) count_pack(page, product);
+    for (auto& [page, packs] : gift_mall_data()) {
+        const auto pack = std::ranges::find(packs.mItemList, product, &GiftMallItem::mGiftID);
+        if (pack == packs.mItemList.end()) continue;
+        ++pack->mUsedTimes;
+        events().raise(EVN_GIFT_PAGE, page);
+    }
 }
 
 void ask_for_known_pages() {
@@ -58,7 +55,7 @@ void hear_gift_pages(Node& world) {
         events().raise(EVN_GIFT_PAGE, page.mType);
     });
     on_message(world, [](const JexMsgGiftMallBuyMsgAck& taken) {
-        if (taken.mRet == 0) count_pack(taken.mType, taken.mGiftID);
+        if (taken.mRet == 0) resetGiftMallDataByID(taken.mGiftID);
     });
     on_message(world, [](const JexMsgMallBuyMsgAck& paid) {
         const MallCsvChart* product = get_mall_chart_data(paid.mGiftId);
