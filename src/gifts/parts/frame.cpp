@@ -13,8 +13,9 @@ namespace {
 
 std::string span_text(int64_t seconds) { return format_time_seconds(static_cast<double>(seconds)); }
 
+/// `left` counts the last second too, in which "00:00:00" shows and the offer still runs.
 std::string ends_in(int64_t left) {
-    return left > 0 ? format_game_text(1602, "%s后结束", {span_text(left)}) : get_game_text(1904, "已结束");
+    return left > 0 ? format_game_text(1602, "%s后结束", {span_text(left - 1)}) : get_game_text(1904, "已结束");
 }
 
 std::string refreshes_in(int64_t left) { return format_game_text(2078, "%s后刷新", {span_text(left)}); }
@@ -35,7 +36,7 @@ void GiftFrame::dress(const GiftLook& look) const {
 
 void GiftFrame::count_to_end(int64_t end, std::function<void()> ended) const {
     clock->set_visible(true);
-    count_down(*time, {end, ends_in, std::move(ended)});
+    count_down(*time, {end + 1, ends_in, std::move(ended)});
 }
 
 void GiftFrame::count_to_refresh(int64_t end, std::function<void()> due) const {

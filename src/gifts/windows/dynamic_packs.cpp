@@ -7,6 +7,7 @@
 #include "common/cells/reward_row.h"
 #include "common/hub/red_dot.h"
 #include "common/kit/fill_list.h"
+#include "common/kit/share_height.h"
 #include "engine/theme.h"
 #include "gifts/gift_list.h"
 #include "gifts/parts/frame.h"
@@ -63,6 +64,7 @@ struct DynamicGiftRow {
     Label *title, *left, *list_price;
     RewardRow *free, *paid;
     Button* button;
+    float own_height = 0;
     void bind(Binder& b) {
         b("Label_day", title)("Label_buy", left)("Label_yj", list_price)("free", free)("paid", paid)("Button_get",
                                                                                                      button);
@@ -185,7 +187,7 @@ private:
             first_open_ = 0;
             is_growth() ? show_hero() : dress();
         }
-        ui_.frame.count_to_end(shown_->mEndTime + 1, [this] { updateListView(); });
+        ui_.frame.count_to_end(shown_->mEndTime, [this] { updateListView(); });
         updateListView();
     }
 
@@ -203,6 +205,7 @@ private:
         const int first = open == gifts.end() ? 0 : static_cast<int>(open - gifts.begin());
         const bool jumps = std::exchange(first_open_, first) != first && first >= 3;
         const auto show = [=, this](size_t place) {
+            share_height(list(), place, gifts.size(), row_at<DynamicGiftRow>(list(), place).own_height);
             show_gift(gifts[place], place);
             if (jumps && place + 1 == gifts.size()) list().jump_to(first);
         };
