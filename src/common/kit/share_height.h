@@ -16,12 +16,12 @@ inline void share_height(List& list, float least, float most, float gap, int col
 }
 
 /// The same for a row of a list that fills by steps, where so many will stand. It grows by a third of its `own` height
-/// at most, which is 0 before its first time.
-inline void share_height(List& list, size_t place, size_t rows, float& own) {
+/// at most, which is 0 before its first time. The list's margins have `taken` some.
+inline void share_height(List& list, size_t place, size_t rows, float& own, float taken = 0) {
     constexpr float kWidestGap = 20;  // of any such list
     Node& row = *list.row(static_cast<int>(place));
     if (own == 0) own = row.size().h;
-    const float fair = (list.size().h + kWidestGap) / static_cast<float>(rows) - kWidestGap;
+    const float fair = (list.size().h - taken + kWidestGap) / static_cast<float>(rows) - kWidestGap;
     row.set_size({row.size().w, std::clamp(fair, own, own * 4 / 3)});
 }
 

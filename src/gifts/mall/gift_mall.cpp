@@ -7,6 +7,7 @@
 #include "common/cells/reward_row.h"
 #include "common/cells/tab_bar.h"
 #include "common/kit/fill_list.h"
+#include "common/kit/share_height.h"
 #include "engine/button.h"
 #include "engine/image.h"
 #include "engine/progress.h"
@@ -178,6 +179,7 @@ private:
             row_at<DiamondCell>(*ui_.diamonds, place).show(items[place], place);
         };
         fill_list(*ui_.diamonds, items.size(), show, 0, items.size());
+        share_height(*ui_.diamonds, 364, 480, 19, 3);
     }
 
     void show_dots() {

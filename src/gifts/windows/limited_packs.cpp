@@ -8,6 +8,7 @@
 #include "common/hub/once_red.h"
 #include "common/hub/red_dot.h"
 #include "common/kit/fill_list.h"
+#include "common/kit/share_height.h"
 #include "common/kit/toast.h"
 #include "gifts/gift_pages.h"
 #include "gifts/parts/choice_slots.h"
@@ -20,16 +21,17 @@
 
 namespace {
 
-constexpr float kFoldedPack = 226, kChoiceLine = 144, kBundleBar = 140;
+constexpr float kChoiceLine = 144, kBundleBar = 140;
 
 struct LimitedPackRow {
     static constexpr auto kTemplate = "item3";
-    Widget *whole, *panel, *choices;
+    Widget *whole, *goods, *panel, *choices;
     Label *name, *left;
     ChoiceSlots slots;
     Button* buy;
+    float own_height = 0;
     void bind(Binder& b) {
-        b.self(whole)("Label_day", name)("Label_buy", left)("slots", slots)("Button_get", buy);
+        b.self(whole)("goods", goods)("Label_day", name)("Label_buy", left)("slots", slots)("Button_get", buy);
         b("sel_item_bg", panel)("choices", choices);
     }
 
@@ -41,12 +43,11 @@ struct LimitedPackRow {
         show_offer_button(*buy, yuan > 0 ? yuan_text(yuan) : free, yuan <= 0, times > 0);
     }
 
-    /// With room for so many choices; 0 folds it.
     void unfold(size_t entries) const {
-        const size_t lines = (entries + kChoicesInARow - 1) / kChoicesInARow;
-        panel->set_visible(lines > 0);
-        whole->set_size(
-            {whole->size().w, kFoldedPack + (lines > 0 ? 36 + kChoiceLine * static_cast<float>(lines) : 0)});
+        const float height = 22 + kChoiceLine * static_cast<float>((entries + kChoicesInARow - 1) / kChoicesInARow);
+        panel->set_visible(true);
+        panel->set_size({panel->size().w, height});
+        whole->set_size({whole->size().w, goods->size().h + height + 14});
     }
 };
 
@@ -56,11 +57,12 @@ struct LimitedPacksLayout {
     Image* title;
     TabBar* pages;
     List* list;
-    Widget* bundle;
+    Widget *bundle, *stock;
     Label *full_price, *price;
     Button* buy_all;
     void bind(Binder& b) {
-        b("frame", frame)("Img_title1", title)("ListView_btn", pages)("ListView_1", list).row<LimitedPackRow>();
+        b("frame", frame)("Img_title1", title)("ListView_btn", pages)("ListView_1", list)("stock", stock)
+            .row<LimitedPackRow>();
         b("Image_buy", bundle)("Label_price1", full_price)("Label_price2", price)("Button_buy", buy_all);
     }
 };
@@ -125,23 +127,31 @@ private:
         auto packs = getDailyGiftShowList(page());
         if (packs != packs_) closeSelectItemView();
         packs_ = std::move(packs);
+        updateOneBuyView();
         fill_list(
             *ui_.list, packs_.size(), [this](size_t place) { show_row(place); }, 0.08);
-        updateOneBuyView();
     }
 
     void show_row(size_t place) {
-        const LimitedPackRow& shown = row(place);
+        LimitedPackRow& shown = row(place);
         const auto open = open_ && open_->place == place ? std::optional(open_->group) : std::nullopt;
+        if (!open) fold(shown, place);
         shown.show(*packs_[place]);
         shown.slots.show(pack_at(place), open, [this, place](size_t group) { onClickItemIcon({place, group}); });
         shown.buy->on_click([this, place] { onClickBuyBtn(place); });
+    }
+
+    void fold(LimitedPackRow& shown, size_t place) const {
+        shown.panel->set_visible(false);
+        share_height(*ui_.list, place, packs_.size(), shown.own_height, ui_.bundle->visible() ? kBundleBar : 0);
+        shown.goods->set_size(shown.whole->size());
     }
 
     void updateOneBuyView() {
         const auto bundle = page() == GIFT_PAGE_DAY ? get_daily_bundle() : std::nullopt;
         ui_.bundle->set_visible(bundle.has_value());
         ui_.list->set_margin(0, bundle ? kBundleBar : 0);
+        ui_.stock->set_position({ui_.stock->position().x, stock_stands_at_ + (bundle ? kBundleBar : 0)});
         if (!bundle) return;
         ui_.full_price->set_text(format_game_text(1604, "原价: %d", {bundle->full_price}));
         ui_.price->set_text(format_game_text(2233, "现价: %d", {get_gift_price(bundle->product)}));
@@ -163,9 +173,7 @@ private:
 
     void closeSelectItemView() {
         const auto was = std::exchange(open_, std::nullopt);
-        if (!was) return;
-        row(was->place).unfold(0);
-        show_row(was->place);
+        if (was) show_row(was->place);
     }
 
     /// Where a choice is still open, it is as if the player had touched its slot.
@@ -201,6 +209,7 @@ private:
     }
 
     LimitedPacksLayout ui_;
+    const float stock_stands_at_ = ui_.stock->position().y;
     std::vector<const LimitPageCsv*> pages_;  // those that were open when the window was
     int tag_ = 1;
     std::vector<const GiftCsvDailyRed*> packs_;

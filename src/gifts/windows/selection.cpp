@@ -7,6 +7,7 @@
 #include "base/times.h"
 #include "common/cells/item_cell.h"
 #include "common/kit/fill_list.h"
+#include "common/kit/share_height.h"
 #include "common/kit/toast.h"
 #include "engine/theme.h"
 #include "gifts/gift_rules.h"
@@ -84,7 +85,8 @@ private:
             const auto bought = getXSJXGiftData()->find(pack.mID);
             row_at<SelectionCard>(*ui_.list, place).show(pack, bought == getXSJXGiftData()->end() ? 0 : bought->second);
         };
-        fill_list(*ui_.list, cfg_gift_xsjx().size(), show, 0.05, 3);
+        fill_list(*ui_.list, cfg_gift_xsjx().size(), show, 0, cfg_gift_xsjx().size());
+        share_height(*ui_.list, 440, 560, 14, 3);
     }
 
     SelectionLayout ui_;

@@ -24,6 +24,7 @@ void open_dynamic_gifts(DynamicGiftType type) {
 
 const bool gift_visits[] = {
     tour.visit("gifts_packs", [] { open_system(G_XLLB_SYS_ID); }),
+    tour.visit("gifts_packs_week", [] { createDailyGiftView(2); }),
     tour.visit("gifts_packs_choice",
                [] {
                    open_system(G_XLLB_SYS_ID);
