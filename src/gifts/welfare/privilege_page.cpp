@@ -2,6 +2,7 @@
 #include "app/view.h"
 #include "base/game_text.h"
 #include "base/times.h"
+#include "common/kit/share_height.h"
 #include "common/popups/desc_view.h"
 #include "engine/button.h"
 #include "engine/layout.h"
@@ -62,6 +63,7 @@ public:
     MemPrivilegeView() : ui_(load<PrivilegeLayout>()) {
         for (const std::string& line : get_member_privilege_lines())
             ui_.benefits->add_row<Benefit>().text->set_text(line);
+        share_height(*ui_.benefits, 152, 240, 18);
         const std::vector<PrivilegeOffer> offers = get_privilege_offers();
         for (size_t i = 0; i < std::min(offers.size(), ui_.buy.size()); ++i) {
             ui_.buy[i].button->set_visible(true);

@@ -172,9 +172,12 @@ def add_spending(build):
 def add_festival(build):
     names = {product["id"]: product["name"] for product in build.source("products")}
     goods = [(190001, "", 0, 1, [(GEMS, 60), (FRAGMENT, 5)]), (190002, "", 0, 1, [(HIGH_SCROLL, 1), (FRAGMENT, 5)]),
-             (190003, "", 0, 3, [(GOLD, 100000), (FRAGMENT, 2)]), (191001, "摊主的招牌货", 200, 2, [(HIGH_SCROLL, 1), (FRAGMENT, 2)]),
-             (191002, "一车星尘", 300, 5, [(DUST, 100)]), (191003, "灯会的彩头", 680, 2, [(WISH, 3), (FRAGMENT, 5)]),
-             (191004, "压轴的箱子", 2880, 1, [(ORANGE_BOX, 1), (FRAGMENT, 10)])]  # fmt: skip
+             (190003, "", 0, 3, [(GOLD, 100000), (FRAGMENT, 2)]), (190004, "", 0, 1, [(WISH, 1), (FRAGMENT, 5)]),
+             (190005, "", 0, 3, [(TRAINING, 5000), (FRAGMENT, 2)]),
+             (191001, "摊主的招牌货", 200, 2, [(HIGH_SCROLL, 1), (FRAGMENT, 2)]), (191002, "一车星尘", 300, 5, [(DUST, 100)]),
+             (191003, "灯会的彩头", 680, 2, [(WISH, 3), (FRAGMENT, 5)]), (191004, "说书人的匣子", 880, 2, [(RELIC, 60), (FRAGMENT, 5)]),
+             (191005, "花车上的礼物", 1280, 1, [(HERO_BOX, 3), (FRAGMENT, 5)]),
+             (191006, "压轴的箱子", 2880, 1, [(ORANGE_BOX, 1), (FRAGMENT, 10)])]  # fmt: skip
     for gift, name, gems, limit, rewards in goods:
         table(build, "FestivalShop", "GiftId").put(gift, Shop=2 if name else 1, Name=name or names[gift], Price=gems, Limit=limit, Reward=rewards)  # fmt: skip
     table(build, "FestivalVoucher", "Opt").put(1, Cost=(FRAGMENT, 10), Reward=[(VOUCHER, 6)])
