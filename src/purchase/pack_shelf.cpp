@@ -10,11 +10,23 @@
 #include "common/kit/request_button.h"
 #include "common/kit/share_height.h"
 #include "common/kit/toast.h"
+#include "common/popups/gem_box.h"
 #include "engine/button.h"
 #include "engine/image.h"
 #include "player/battle_bag.h"
 #include "purchase/road.h"
 #include "tables/item.h"
+
+namespace {
+
+bool can_pay_or_tell(const ItemCount& cost) {
+    if (cost.mCfgID == ITM_MY_GEMS) return has_gems_or_tell(cost.mCount);
+    const bool can_pay = get_battle_bag().get_my_unique_item(cost.mCfgID) >= cost.mCount;
+    if (!can_pay) show_pop_tips(prop_no_enough_tips(cost.mCfgID));
+    return can_pay;
+}
+
+}  // namespace
 
 std::optional<int32_t> Pack::left() const { return limit ? std::optional(std::max(*limit - bought, 0)) : std::nullopt; }
 
@@ -94,7 +106,6 @@ void PackShelf::press(Row& row, Pack pack) {
     if (!pack.refusal.empty()) return show_pop_tips(pack.refusal);
     if (pack.yuan() > 0)
         return buy_ ? buy_(pack) : buy_mall_gift({.product = pack.product, .extension = pack.extension});
-    if (pack.cost && get_battle_bag().get_my_unique_item(pack.cost->mCfgID) < pack.cost->mCount)
-        return show_pop_tips(prop_no_enough_tips(pack.cost->mCfgID));
+    if (pack.cost && !can_pay_or_tell(*pack.cost)) return;
     if (take_ && row.asking->begin(request_)) take_(pack);
 }

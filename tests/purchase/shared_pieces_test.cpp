@@ -85,7 +85,7 @@ TEST_F(PayingTest, AShelfSellsWhatCanBePaidWhileItIsOpen) {
                 {.product = 100101}});
     pass(0.5);
     tap("pieces/#0/Button_buy");
-    EXPECT_EQ(toast(), "钻石不足");
+    EXPECT_EQ(toast(), "钻石不足！");
     tap("pieces/#1/Button_buy");
     EXPECT_EQ(taken, std::vector{2});
     EXPECT_EQ(text("pieces/#2/Image_buy"), "已领取");
