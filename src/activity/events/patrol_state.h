@@ -29,7 +29,7 @@ public:
     };
     const std::optional<Offers>& getActXunShiTHData() const { return offers_; }
 
-    /// Ten steps at once; it holds until the client ends.
+    /// Ten steps at once; it holds as long as the player stays in the game.
     bool getXunShiTenState() const { return isXunShiTen; }
     void setXunShiTenState(bool ten) { isXunShiTen = ten; }
 

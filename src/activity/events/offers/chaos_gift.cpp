@@ -70,7 +70,8 @@ private:
 
 void ChaosGiftPage::bind(Binder& b) {
     b("offer", offer)("Image_model", stage)("bg", ground)("Image_46", motto)("Image_47", ribbon);
-    b("Image_skill", skill_ground)("Image_race", race)("Label_53", name)("skill_node{n}", skill_places);
+    b("Image_skill", skill_ground)("skill_node1/Image_57", first_skill)("Image_race", race)("Label_53", name)(
+        "skill_node{n}", skill_places);
     b("skill_node{n}/skill", skills)("reward", reward)("Button_get", buy);
 }
 
@@ -98,6 +99,8 @@ void ChaosGiftPage::show_hero(int32_t unit, int32_t art) const {
     motto->set_picture(set + "_font.png");
     ribbon->set_picture(set + "_img2.png");
     skill_ground->set_picture(set + "_jnbg.png");
+    first_skill->set_picture(set + "_jn1.png");
+    first_skill->set_visible(true);
     add_base_tip3(race, get_race_name_with_id(URACE_6));
     onHeroAnimation(*stage, unit);
     const JXUnitDT* row = get_unit_data(unit);

@@ -31,7 +31,7 @@ struct GoodGiftPage {
 /// A hero of chaos with his skills, and the button that buys his gift.
 struct ChaosGiftPage {
     Widget *offer, *stage;
-    Image *ground, *motto, *ribbon, *skill_ground, *race;
+    Image *ground, *motto, *ribbon, *skill_ground, *first_skill, *race;
     Label* name;
     std::array<Widget*, 4> skill_places;
     std::array<SkillIcon*, 4> skills;

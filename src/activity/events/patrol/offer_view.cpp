@@ -57,7 +57,7 @@ private:
         std::vector<Tier> tiers;
         for (auto row = rows.begin() + 1; row != rows.end(); ++row) {
             tiers.push_back({row->mID, format_text("累计充值%d元可领取", {row->mCount}), as_rewards(row->mReward),
-                             Tier::Way{static_cast<int64_t>(offers->mCount), row->mCount},
+                             Tier::Way{static_cast<int64_t>(offers->mCount), row->mCount, false},
                              claim_of(offers->state_of(*row), true)});
         }
         std::ranges::sort(tiers, {}, [](const Tier& tier) { return std::pair{tier.state == Claim::Taken, tier.id}; });
