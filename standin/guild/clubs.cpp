@@ -22,6 +22,7 @@ void set_guild_of(StandIn& servers, int64_t player, int64_t guild) {
     guilds.own = guild;
     guilds.applied.clear();
     guilds.chests.clear();
+    servers.account.of<ChatLog>().channels.erase(CHAT_GUILD);
     servers.push(JexMsgUnionUpdate{player, guild});
 }
 

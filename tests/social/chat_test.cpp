@@ -188,6 +188,33 @@ TEST_F(SocialTest, PagesAndPushesThatCrossGiveEachLineOnceAndInOrder) {
     EXPECT_EQ(rows("ListView_1"), 299);
 }
 
+TEST_F(SocialTest, WhatWasSaidDuringABreakIsReadAfterIt) {
+    enter();
+    ChatLog::Talk& talk = log.partners.begin()->second;
+    const auto miss_a_line = [&](const std::string& words) {
+        write_line(log, talk, log.partners.begin()->first, words), ++talk.unread;
+        reconnect();
+    };
+    createChatView(CHAT_PRIVATE), pass(0.5), tap("Button_close");
+    miss_a_line("你掉线了？");
+    EXPECT_TRUE(get_chat_ctrl().has_unread());
+    createChatView(CHAT_PRIVATE), pass(0.5);
+    EXPECT_TRUE(find("ListView_4/@你掉线了？"));
+    miss_a_line("又掉了？");
+    EXPECT_TRUE(find("ListView_4/@又掉了？"));
+    EXPECT_EQ(rows("ListView_4"), std::ssize(talk.lines));
+}
+
+TEST_F(SocialTest, ANewGuildHasATalkOfItsOwn) {
+    enter();
+    createChatView(CHAT_GUILD), pass(0.5), tap("Button_close");
+    ASSERT_FALSE(ids_of({CHAT_GUILD}).empty());
+    expel_player(servers), pass(0.3);
+    join_guild(servers, account.of<Guilds>().all[2], account.role_id), pass(0.3);
+    createChatView(CHAT_GUILD), pass(0.5);
+    EXPECT_EQ(rows("ListView_3"), 0);
+}
+
 TEST_F(SocialTest, WhatOthersWriteStaysPlainAndInItsBox) {
     enter([&] { find_person(account, neighbour(7))->mStrNick = "<#f00>\n\xff" + std::string(900, 'W'); });
     open(C_CHAT_ID);

@@ -6,6 +6,8 @@
 #include "base/clock.h"
 #include "common/hub/player_cards.h"
 #include "net/login_inf.h"
+#include "player/events.h"
+#include "protocol/guild.h"
 
 namespace {
 
@@ -41,6 +43,12 @@ ChatCtrl::ChatCtrl() {
         sent_at_[sent.mChatType] = game_clock().steady();
         events().raise(CHAT_SENT, sent.mRet == 0);
     });
+    replies_.on([this](const JexMsgUnionUpdate&) {  // another guild has a talk of its own
+        talks_.erase({CHAT_GUILD});
+        unread_.erase(CHAT_GUILD);
+        events().raise(CHAT_UNREAD);
+    });
+    line_ = events().on(EVN_RECONNECTED, [this] { catch_up(); });
 }
 
 // What is known -------------------------------------------------------------------------------------------------------
@@ -185,4 +193,13 @@ void ChatCtrl::take_end_of_talk(int64_t partner) {
     talks_.erase({CHAT_PRIVATE, partner});
     std::erase(partners_, partner);
     events().raise(CHAT_TALK_ENDED, partner);
+}
+
+/// What was said during a break is never pushed, so every talk is fetched anew. The heralds' words can't be asked for.
+void ChatCtrl::catch_up() {
+    for (auto& [talk, known] : talks_) {
+        if (talk.channel != CHAT_SYSTEM) known = {.unread = known.unread};
+    }
+    sendChatUnreadNumMsg();
+    sendChatPrivateListMsg();
 }

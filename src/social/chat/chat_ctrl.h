@@ -66,6 +66,7 @@ private:
     void take_partners(const JexMsgChatPrivateListMsgAck& list);
     void take_read_mark(const Talk& talk);
     void take_end_of_talk(int64_t partner);
+    void catch_up();
 
     std::map<Talk, TalkState> talks_;
     std::vector<int64_t> partners_;
@@ -73,6 +74,7 @@ private:
     std::map<int32_t, double> sent_at_;
     Listeners<const Talk&> readers_;
     QvMsgNode replies_;
+    Subscription line_;
 };
 
 inline ChatCtrl& get_chat_ctrl() { return session().get<ChatCtrl>(); }

@@ -13,6 +13,7 @@
 #include "engine/list.h"
 #include "engine/theme.h"
 #include "net/login_inf.h"
+#include "player/events.h"
 #include "social/chat/line_text.h"
 
 namespace {
@@ -99,6 +100,7 @@ void TalkList::name_rows(Binder& b) { b.row<OthersLine>().row<OwnLine>().row<Sys
 void TalkList::listen_to_all() {
     listen(CHAT_PAGE, [this](const TalkLines& page) { take_page(page); });
     listen(CHAT_NEW_LINES, [this](const TalkLines& news) { take_news(news); });
+    listen(EVN_RECONNECTED, [this] { begin_again(); });
     list_.on_scroll([this](ScrollView::Event event) {
         if (event == ScrollView::Event::ReachedStart) load_older();
         if (list_.visible() && distance_to_end() <= kSeesTheEnd) calls_.on_lines_below(false);
@@ -106,13 +108,23 @@ void TalkList::listen_to_all() {
 }
 
 void TalkList::show(const Talk& talk) {
-    if (std::exchange(talk_, talk) != talk) {
-        shown_.clear();
-        waiting_.clear();
-        list_.clear();
-    }
+    if (std::exchange(talk_, talk) != talk) clear();
     if (is_empty()) fill();
     jump_to_end();
+}
+
+void TalkList::clear() {
+    shown_.clear();
+    waiting_.clear();
+    list_.clear();
+}
+
+/// The talk has forgotten its lines, since some may be missing.
+void TalkList::begin_again() {
+    if (!talk_ || talk_->channel == CHAT_SYSTEM) return;
+    const Talk talk = *std::exchange(talk_, std::nullopt);
+    clear();
+    if (list_.visible()) show(talk);
 }
 
 void TalkList::jump_to_end() { list_.jump_to_end(); }

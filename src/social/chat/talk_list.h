@@ -30,6 +30,8 @@ public:
 
 private:
     void listen_to_all();
+    void clear();
+    void begin_again();
     void fill();
     void load_older();
     void take_page(const TalkLines& page);
