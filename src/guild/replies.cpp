@@ -26,7 +26,8 @@ int32_t lower_half(int64_t guild) { return static_cast<int32_t>(guild); }
 
 struct UnionProxy {
     Pages<Guild> reUnionList;
-    int64_t guild = 0;  // to which the model's data belong
+    int64_t guild = 0;      // to which the model's data belong
+    bool entering = false;  // its home opens as soon as its data come
 };
 UnionProxy& union_proxy() { return session().get<UnionProxy>(); }
 
@@ -43,26 +44,32 @@ void tell_of_applications() {
 // Coming and going ----------------------------------------------------------------------------------------------------
 
 void forget_guild() {
-    if (union_ctrl().windows[static_cast<size_t>(GuildWindow::Home)].get()) closeFuncBox();  // "leave the guild?"
+    if (is_guild_window_open(GuildWindow::Home)) closeFuncBox();  // "leave the guild?"
     close_guild_windows();
     union_model() = {};
     guild_chests().chests.clear();
     union_ctrl().optUnionId.reset();
+    union_proxy().entering = false;
     for (const int32_t red : {RID_UNION_302002, RID_UNION_302003, RID_UNION_302006, RID_UNION_302007})
         update_red_dot(red);
 }
 
-/// The store has just heard which guild is the player's.
-void follow_guild_id() {
-    const int64_t before = std::exchange(union_proxy().guild, own_guild_id());
-    if (before != 0 && before != own_guild_id()) forget_guild();
+/// The home takes the place of the windows in which the player has looked for a guild. Both the reply to his request
+/// and the news of his guild lead here, in either order.
+void enter_guild(int64_t guild) {
+    close_guild_windows();
+    removeUnionBaseView();
+    if (!std::exchange(union_proxy().entering, true)) sendUnionDataReq(guild);
 }
 
-/// The guild's house in the town says what waits inside before the player has been there.
-void follow_login() {
-    const bool is_news = union_proxy().guild == 0;
-    follow_guild_id();
-    if (is_news && own_guild_id() != 0) sendSelfReq(own_guild_id());
+/// The store has just heard which guild is the player's: at login, or because he has come or gone.
+void follow_guild_id() {
+    const int64_t now = own_guild_id(), before = std::exchange(union_proxy().guild, now);
+    if (before == now) return;
+    if (before != 0) forget_guild();
+    if (now == 0) return;
+    if (is_guild_window_open(GuildWindow::Page)) return enter_guild(now);
+    sendSelfReq(now);  // so its house in the town says what waits inside
 }
 
 void take_guild_list(const JexMsgReListGet& page) {
@@ -82,20 +89,19 @@ void take_founding(const JexMsgUnCreateGet& reply) {
     if (reply.mRet != 0) return;
     get_battle_bag().mUnionId = reply.mUnionId;
     follow_guild_id();
-    sendUnionDataReq(reply.mUnionId);
-    close_guild_window(GuildWindow::Create);
+    enter_guild(reply.mUnionId);
 }
 
 void take_joining(const JexMsgUnJoinGet& reply) {
     if (reply.mRet != 0) return;
+    if (reply.mEnterId != 0) return enter_guild(reply.mEnterId);
     close_guild_window(GuildWindow::Preview);
-    if (reply.mEnterId == 0) return void(show_tips_pop(21000115, "入会申请已发出，请等待审核"));
-    removeUnionBaseView();
-    sendUnionDataReq(reply.mEnterId);
+    show_tips_pop(21000115, "入会申请已发出，请等待审核");
 }
 
 void take_guild_data(const JexMsgUnionGet& reply) {
     const int64_t guild = reply.mUnion.uId;
+    union_proxy().entering = false;
     if (guild == 0) return;  // the player has lost it since he asked
     union_model().setUnionData(reply.mUnion);
     createNewUnionHall();
@@ -253,7 +259,7 @@ void createUnionUI(int pageTag) {
 }
 
 void init_union_proxy(Node& msgNd) {
-    on_message(msgNd, [](const JexMsgPlayerInfoACK&) { follow_login(); });
+    on_message(msgNd, [](const JexMsgPlayerInfoACK&) { follow_guild_id(); });
     on_message(msgNd, [](const JexMsgUnionUpdate&) { follow_guild_id(); });
     on_message(msgNd, take_guild_list);
     on_message(msgNd, take_founding);

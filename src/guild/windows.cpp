@@ -56,6 +56,7 @@ void open_guild_window(GuildWindow kind, Owned<BaseView> view) {
     slot_of(kind).open(Layer::Main, std::move(view), {.numbered = false});
 }
 
+bool is_guild_window_open(GuildWindow kind) { return slot_of(kind).get() != nullptr; }
 void close_guild_window(GuildWindow kind) { slot_of(kind).close(); }
 
 void close_guild_windows() {
@@ -78,6 +79,7 @@ void createUnionBaseView(int32_t pageTag) {
 void removeUnionBaseView() {
     play_pre_music();
     close_guild_window(GuildWindow::Page);
+    union_ctrl().optUnionId.reset();  // a preview that comes now has no list to lie over
 }
 
 void ask_for_preview(int64_t guild) {

@@ -34,6 +34,7 @@ struct UnionCtrl {
 inline UnionCtrl& union_ctrl() { return session().get<UnionCtrl>(); }
 
 void open_guild_window(GuildWindow kind, Owned<BaseView> view);
+bool is_guild_window_open(GuildWindow kind);
 void close_guild_window(GuildWindow kind);
 void close_guild_windows();
 void showUnionCopy(bool isShow);  // what lies below a guild's battle

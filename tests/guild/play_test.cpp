@@ -82,10 +82,12 @@ TEST_F(GuildPlay, AnApplicationIsAgreedToInTime) {
     tap("rows/?松果远征队"), tap("btn_apply");
     EXPECT_EQ(toast(), "公会人数已满");
     go_back();
-    tap("rows/?云端茶话会"), tap("btn_apply"), go_back();
+    tap("rows/?云端茶话会"), tap("btn_apply");
     pass_time(servers, 90), pass(0.3);
-    visit();
     EXPECT_EQ(text("head/Label_name"), "云端茶话会");
+    go_back();
+    EXPECT_FALSE(find("btn_akey"));
+    EXPECT_TRUE(lit(RID_UNION_302002));
 }
 
 TEST_F(GuildPlay, AGuildIsFoundedAndTakesApplicants) {
