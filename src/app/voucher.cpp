@@ -8,7 +8,7 @@ Subscription req_my_voucher(std::function<void(int64_t)> callback) {
     const std::string form = "rid=" + std::to_string(get_role_id()) + "&sign_str=" + LCGetDeviceID();
     return JexHttpGetOrderID(true, get_url_of("getUserVoucher"), form,
                              [callback = std::move(callback)](const WebReply& reply) {
-                                 const Json& vouchers = reply.table["data"]["data"]["Voucher"];
-                                 if (!vouchers.is_null()) callback(vouchers.integer());
+                                 if (reply.table["retCode"].integer() != 1) return;
+                                 callback(reply.table["data"]["data"]["Voucher"].integer());
                              });
 }
