@@ -281,7 +281,8 @@ private:
     void buy() {
         const ShopGoods& goods = *request_.goods;
         if (get_battle_bag().get_my_unique_item(goods.currencyType) < goods.currencyNum) {
-            return show_tips_pop(prop_no_enough_tips(goods.currencyType));
+            const JXItemCsv* coin = get_item_of(goods.currencyType);
+            return show_tips_no_box((coin ? coin->get_item_name() : "") + get_game_text(2192, "不足!"));
         }
         ask(CARD_BUY, JexMsgShopBuy::kId);
     }
