@@ -32,25 +32,37 @@ namespace {
 constexpr Color kShade{155, 155, 155};  // over what isn't open yet
 constexpr std::string_view kSuperMark = "PriSupRed";
 
+std::string title_of(const GiftEntry& gift) { return gift.id == GIFT_KFKH ? get_carnival_name() : gift.title(); }
+
 struct GiftSlot {
     Widget* entry;
     Image *picture, *suo;
     Label* title;
     Node *plate, *dot;
+    void bind(Binder& b) { b.self(entry)("picture", picture)("suo", suo)("plate", plate)("dot", dot)("title", title); }
+
+    void show(const GiftEntry& gift) const {
+        const GiftOpening opening = gift.systemID == 0 ? GiftOpening::Open : check_gift_opening(gift.systemID);
+        const bool locked = opening == GiftOpening::NotYet;
+        picture->set_picture("mall/gift_" + std::to_string(gift.id) + ".png");
+        picture->set_color(locked ? kShade : Color{});
+        suo->set_visible(locked);
+        title->set_text(title_of(gift));
+        dot->remove_children();
+        if (opening == GiftOpening::Open && gift.redID > 0) update_red_func2(*dot, gift.redID);
+
+        const Size size = picture->picture().size;
+        const bool wide = size.w > 600;  // its name stands beside what it shows
+        entry->set_size(size);
+        plate->set_position(wide ? Vec2{size.w * 0.28f, size.h / 2} : Vec2{size.w / 2, 38});
+        plate->set_scale(wide ? 1.4f : 1);
+    }
 };
 
 struct GiftCardUi {
     static constexpr auto kTemplate = "item";
     std::array<GiftSlot, 3> slots;
-    void bind(Binder& b) {
-        for (size_t i = 0; i < slots.size(); ++i) {
-            const std::string name = "Image_" + std::to_string(i + 1);
-            GiftSlot& slot = slots[i];
-            b(name, slot.entry)(name + "/picture", slot.picture)(name + "/suo", slot.suo)(name + "/plate", slot.plate);
-            b(name + "/dot", slot.dot);
-            b(name + "/title", slot.title);
-        }
-    }
+    void bind(Binder& b) { b("Image_{n}", slots); }
 };
 
 struct MallLayout {
@@ -102,8 +114,6 @@ OpenGift find_window(int32_t gift) {
         default: return nullptr;
     }
 }
-
-std::string title_of(const GiftEntry& gift) { return gift.id == GIFT_KFKH ? get_carnival_name() : gift.title(); }
 
 }  // namespace
 
@@ -159,19 +169,7 @@ void ScnMall::fill_card(Widget& card, int number) {
         const GiftEntry* gift = i < gifts.size() && gifts[i]->mbShow ? gifts[i] : nullptr;
         slot.entry->set_visible(gift != nullptr);
         if (!gift) continue;
-        const bool open = gift->systemID == 0 || get_modoule_openSt(gift->systemID);
-        const bool ended = checkGiftIsClose(gift->systemID);
-        slot.picture->set_picture("mall/gift_" + std::to_string(gift->id) + ".png");
-        const Size size = slot.picture->picture().size;
-        const bool wide = size.w > 600;  // its name stands beside what it shows
-        slot.entry->set_size(size);
-        slot.plate->set_position(wide ? Vec2{size.w * 0.28f, size.h / 2} : Vec2{size.w / 2, 38});
-        slot.plate->set_scale(wide ? 1.4f : 1);
-        slot.picture->set_color(open ? Color{} : kShade);
-        slot.suo->set_visible(!open);
-        slot.title->set_text(title_of(*gift));
-        slot.dot->remove_children();
-        if (open && !ended && gift->redID > 0) update_red_func2(*slot.dot, gift->redID);
+        slot.show(*gift);
         slot.entry->on_touch([this, gift, entry = slot.entry](const Touch& touch) {
             const float way = from_world(touch.now).y - from_world(touch.start).y;
             if (touch.phase != TouchPhase::Ended || std::abs(way) >= GiftWheel::kSwipe || wheel_->turns()) return;
@@ -193,15 +191,13 @@ void ScnMall::onClickLiBaoFunc(const GiftEntry& gift) {
     if (const int32_t type = gift.id - GIFT_DTLB; type >= 0) {
         checkIsShowDTGift(type) ? get_main_ctrl().open_window(G_DTLB_SYS_ID, type)
                                 : show_tips_pop(1304, "该礼包暂未开放");
-    } else if (const OpenGift window = find_window(gift.id)) {
-        window();
-    } else if (gift.systemID == 0) {
-        show_pop_tips(format_game_text(1303, "敬请期待%s", {gift.title()}));
-    } else if (!get_modoule_openSt(gift.systemID)) {
-        showOpenTip(gift.systemID);
-    } else if (checkGiftIsClose(gift.systemID)) {
-        show_pop_tips(format_game_text(1301, "%s已经结束", {gift.title()}));
-    } else {
-        get_main_ctrl().open_window(gift.systemID);
+        return;
+    }
+    if (const OpenGift window = find_window(gift.id)) return window();
+    if (gift.systemID == 0) return show_pop_tips(format_game_text(1303, "敬请期待%s", {gift.title()}));
+    switch (check_gift_opening(gift.systemID)) {
+        case GiftOpening::NotYet: return showOpenTip(gift.systemID);
+        case GiftOpening::Over: return show_pop_tips(format_game_text(1301, "%s已经结束", {gift.title()}));
+        case GiftOpening::Open: get_main_ctrl().open_window(gift.systemID);
     }
 }

@@ -15,53 +15,30 @@ constexpr std::pair<int32_t, int32_t> kGrowthActions[] = {{2, 10106}, {3, 10504}
 constexpr size_t kGiftsInAPart = 2;
 
 std::vector<DynamicGift> make_craftsmans_stock() {
-    return {
-        {160101, "门口的试用装", GIFT_FOR_ALL, {}, 0, 0, 0, 0, 0, {}, {{{111001, 10}, {102005, 5}}}},
-        {160102,
-         "磨石一篮",
-         GIFT_FOR_ALL,
-         {},
-         6000,
-         1200,
-         3,
-         0,
-         0,
-         {{{100001, 20000}}},
-         {{{111002, 20}, {100002, 120}}}},
-        {160103,
-         "符文师的边角",
-         GIFT_FOR_ALL,
-         {},
-         12800,
-         3000,
-         2,
-         0,
-         0,
-         {},
-         {{{109006, 80}, {109007, 8}, {100002, 300}}}},
-        {160104,
-         "一整窑青砖",
-         GIFT_FOR_ALL,
-         {},
-         32800,
-         6800,
-         2,
-         0,
-         0,
-         {},
-         {{{102005, 240}, {102014, 6}, {100002, 680}}}},
-        {160105,
-         "镇店之宝",
-         GIFT_FOR_ALL,
-         {},
-         64800,
-         12800,
-         1,
-         0,
-         0,
-         {},
-         {{{263207, 1}, {111003, 10}, {100002, 1280}}}},
+    struct Shelf {
+        int32_t id;
+        const char* name;
+        int32_t yuan_before, yuan, times;
+        std::vector<CfgCountPair> free, paid;  // what costs nothing lies in the paid part too
     };
+    const Shelf stock[] = {
+        {160101, "门口的试用装", 0, 0, 0, {}, {{111001, 10}, {102005, 5}}},
+        {160102, "磨石一篮", 60, 12, 3, {{100001, 20000}}, {{111002, 20}, {100002, 120}}},
+        {160103, "符文师的边角", 128, 30, 2, {}, {{109006, 80}, {109007, 8}, {100002, 300}}},
+        {160104, "一整窑青砖", 328, 68, 2, {}, {{102005, 240}, {102014, 6}, {100002, 680}}},
+        {160105, "镇店之宝", 648, 128, 1, {}, {{263207, 1}, {111003, 10}, {100002, 1280}}},
+    };
+    std::vector<DynamicGift> gifts;
+    for (const auto& [id, name, yuan_before, yuan, times, free, paid] : stock) {
+        gifts.push_back({.mGiftID = id,
+                         .mName = name,
+                         .mShowPrice = yuan_before * 100,
+                         .mRealPrice = yuan * 100,
+                         .mMaxTimes = times,
+                         .mFreeItems = {free},
+                         .mPaidItems = {paid}});
+    }
+    return gifts;
 }
 
 std::vector<DynamicGift> make_growth_ladder(int32_t action, int32_t hero) {
