@@ -61,7 +61,7 @@ struct JxCSTeamMdy {
     int32_t mTeamID = 0, mKindID = 0;
     uint8_t mTeamType = TEAM_FOR_ATACK;
     std::vector<TeamChange> mChanges;
-    void stream(Stream& s) { s(mUid, mTeamID, mKindID, mTeamType, mChanges); }
+    void stream(Stream& s);
 };
 
 struct JxTeamMdySC {
@@ -78,7 +78,7 @@ struct JxCSTeamPower {
     static constexpr auto kName = "CSTeamPower";
     int32_t mTeamID = 0, mKindID = 0;
     int64_t mPowerT = 0;
-    void stream(Stream& s) { s(mTeamID, mKindID, mPowerT); }
+    void stream(Stream& s);
 };
 
 struct JxTeamPowerSC {
