@@ -51,7 +51,7 @@ void Vip::hear(Node& world) {
     });
     world.listen(VIP_EXP_GET, [this] { checkIsUpLevel(); });
     world.listen(EVN_RECONNECTED, [this] {
-        if (told_) sendVipDataMsg();
+        if (told_ || get_modoule_openSt(SID_MIN_WANG)) sendVipDataMsg();  // the first answer may be lost
     });
     when_stage_opens(world, SID_MIN_WANG, [this] { sendVipDataMsg(); });
 }
