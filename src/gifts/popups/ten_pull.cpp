@@ -72,8 +72,10 @@ private:
             show_box(ui_.boxes[place], static_cast<int32_t>(place) + 1, number_at(gift->mReward[place], 0));
         ui_.buy->set_visible(claimed && !bought);
         ui_.buy->set_title(yuan_text(get_gift_price(gift->mGiftID)));
+        const bool ready = gift_progress(GIFT_BY_STAGE) >= gift->mParam;
         ui_.hint->set_text(bought    ? "四十位英雄都已经来到青砖城"
                            : claimed ? format_text("其余三箱原价%d元，现在只要", {gift->mCount})
+                           : ready   ? "看中哪一箱，现在就能免费带走"
                                      : format_text("通关战役%d关，即可免费领取任意一箱", {gift->mParam}));
     }
 
