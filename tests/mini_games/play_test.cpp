@@ -22,14 +22,20 @@ struct MiniGamesTest : GameTest {
     int32_t points(MiniGame game) { return account.of<MiniGames>().games[game].mIlluPoints; }
 
     /// Waits for the result, touches it away, and tells the points that the play has brought.
-    int32_t close_result() {
+    int32_t touch_result_away() {
         EXPECT_TRUE(wait_for("LandGameGet", 30));
         if (find("LandGameGet/new")) pass(2.1), tap_outside();
         pass(2.1);
         const std::string line = text("ListView_52/Label_score");
         tap_outside();
-        EXPECT_FALSE(find("LandGameGet") || find("Button_back"));
+        EXPECT_FALSE(find("LandGameGet"));
         return std::stoi(line.substr(std::string("获得积分：").size()));
+    }
+    /// The same, and the game is gone with it.
+    int32_t close_result() {
+        const int32_t points = touch_result_away();
+        EXPECT_FALSE(find("Button_back"));
+        return points;
     }
 };
 
@@ -103,6 +109,23 @@ TEST_F(MiniGamesTest, LeavingSettlesNothing) {
     pass(30);
     EXPECT_FALSE(find("FrameGame"));
     EXPECT_EQ(asked<JexMygameCulScore>(), 0);
+}
+
+TEST_F(MiniGamesTest, APlayWithoutAResultSaysSoAndCanBeLeft) {
+    enter();
+    start(GT_FIND);
+    servers.trouble.silent = true;
+    tap(*find_cards(true)[0]);
+    pass(5);
+    EXPECT_EQ(toast(), "成绩未能确认，请检查网络");
+    tap("Button_back");
+    EXPECT_FALSE(find("FindGame"));
+
+    servers.trouble.silent = false;
+    start(GT_FIND);
+    servers.push(JexIlluResultMsgAck{.mPoints = 190});  // of the play before
+    touch_result_away();
+    EXPECT_TRUE(find("FindGame"));
 }
 
 TEST_F(MiniGamesTest, AnEarlyShotBringsMoreThanOneThatTheCountdownFires) {

@@ -2,6 +2,7 @@
 
 #include "app/buttons.h"
 #include "app/effects.h"
+#include "app/on_message.h"
 #include "app/sounds.h"
 #include "base/game_text.h"
 #include "engine/action.h"
@@ -12,7 +13,7 @@
 
 namespace {
 
-constexpr double kCountSeconds = 3, kCheerSeconds = 1.2;
+constexpr double kCountSeconds = 3, kCheerSeconds = 1.2, kResultPatience = 5;
 constexpr int kAboveTheGame = 1000;
 
 }  // namespace
@@ -21,7 +22,9 @@ void GameView::take_the_screen() {
     add_touch_layout(false);
     add_btn_name_sfx_click(
         "Button_back", [this] { onClose(); }, this);
-    listen(EVN_CLOSE_SMALL_GAME, [this] { remove(); });
+    listen(EVN_CLOSE_SMALL_GAME, [this] {
+        if (finished_) remove();  // else it was the late result of an earlier play
+    });
 }
 
 void GameView::onClose() {
@@ -47,6 +50,9 @@ void GameView::count_down_to(double start) {
 void GameView::finish(const Play& play) {
     if (std::exchange(finished_, true)) return;
     JexSendMsgToS(JexMygameCulScore{play.type, play.score, play.cards});
+    const auto say_it_is_late = [] { show_tips_pop("成绩未能确认，请检查网络"); };
+    after(kResultPatience, say_it_is_late, "result");
+    on_message(*this, [this](const JexIlluResultMsgAck&) { stop_timer("result"); });
 }
 
 void GameView::finish_after_cheer(const Play& play) {
