@@ -43,9 +43,13 @@ int32_t Milestones::getMainLevelNextTaskID() const {
     return next == mainLevelTaskList.end() ? 0 : next->first;
 }
 
-std::vector<int32_t> Milestones::to_claim(int32_t milestone) const {
-    constexpr int32_t kAllAtOnceFrom = 100;  // stage
-    if (get_battle_bag().get_main_cur_wave() < kAllAtOnceFrom) return {milestone};
+bool Milestones::claims_all() {
+    constexpr int32_t kClaimAllFrom = 100;  // stage
+    return get_battle_bag().get_main_cur_wave() >= kClaimAllFrom;
+}
+
+std::vector<int32_t> Milestones::to_claim(int32_t touched) const {
+    if (!claims_all()) return {touched};
     std::vector<int32_t> ready;
     for (const auto& [id, state] : mainLevelTaskList) {
         if (state == REWARD_READY) ready.push_back(id);

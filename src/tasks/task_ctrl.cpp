@@ -18,7 +18,6 @@
 namespace {
 
 constexpr TaskTab kTaskTabs[] = {TaskTab::Daily, TaskTab::Weekly, TaskTab::Main};
-constexpr int32_t kClaimAllFrom = 30;  // stage
 
 TaskCtrl::Tasks tasks_by_id(const std::vector<TaskItem>& list) {
     TaskCtrl::Tasks tasks;
@@ -226,8 +225,13 @@ std::string task_lock_text(int32_t task) {
     return get_game_text(1258, "暂未解锁");
 }
 
-std::vector<int32_t> tasks_to_claim(TaskTab tab, int32_t task) {
-    if (tab == TaskTab::Main || get_battle_bag().get_main_cur_wave() < kClaimAllFrom) return {task};
+bool claims_all_tasks(TaskTab tab) {
+    constexpr int32_t kClaimAllFrom = 30;  // stage
+    return tab != TaskTab::Main && get_battle_bag().get_main_cur_wave() >= kClaimAllFrom;
+}
+
+std::vector<int32_t> tasks_to_claim(TaskTab tab, int32_t touched) {
+    if (!claims_all_tasks(tab)) return {touched};
     std::vector<int32_t> ready;
     for (const TaskItem& one : task_ctrl().getTaskDataList(tab)) {
         if (one.mStatus == REWARD_READY) ready.push_back(one.mId);

@@ -139,6 +139,7 @@ TEST_F(ArenaTest, AChestStaysOpenUntilMonday) {
     servers.push(JxMsgArenaRst{.mWChalNum = 12});
     pass(0.1);
     EXPECT_EQ(chest("chest1"), REWARD_TAKEN);
+    EXPECT_EQ(chest("chest2"), REWARD_READY);  // close beside it
     EXPECT_EQ(chest("chest3"), REWARD_READY);
     pass_days(servers, 7);
     pass(2);

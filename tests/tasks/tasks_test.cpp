@@ -107,6 +107,28 @@ TEST_F(TasksTest, FromStage30OnOneTouchClaimsAllThatAreReady) {
     EXPECT_EQ(book.today.taken.size(), 3u);
 }
 
+TEST_F(TasksTest, WhatIsUnderWayIsNotAskedForAgainByARowOrAChestBesideIt) {
+    enter([&] { book.today.taken = {1002, 1005, 1007}; });
+    account.main_stage = 102;
+    get_battle_bag().set_main_cur_wave(102, 0);
+    servers.trouble.late = 1;
+    open_tab(1);
+    pass(1.5);
+    for (const char* button : {"ListView_1/#0/Button_get", "ListView_1/#1/Button_get"}) tap(button);
+    EXPECT_EQ(asked<JexMsgTaskRewardGetMsg>(), 1);
+    pass(3);
+    for (const char* chest : {"chests/#0", "chests/#1"}) tap(chest);
+    EXPECT_EQ(asked<JexAwardSend>(), 1);
+    EXPECT_TRUE(close_rewards());
+    go_back();
+
+    tap("mainTaskBtn");
+    pass(1.5);
+    for (const char* button : {"rows/#17/Button_get", "rows/#18/Button_get"}) tap(button);
+    EXPECT_EQ(asked<JexMsgMainTaskGetMsg>(), 1);
+    EXPECT_TRUE(close_rewards());
+}
+
 TEST_F(TasksTest, TheNextOfItsChainTakesAMainTasksRow) {
     enter_at(9);
     open_tab(3);

@@ -4,8 +4,10 @@
 
 #include "common/cells/things_panel.h"
 #include "common/hub/points.h"
+#include "common/kit/request_button.h"
 #include "engine/label.h"
 #include "engine/skeleton.h"
+#include "protocol/point.h"
 
 struct ChestLayout {
     static constexpr auto kLayout = "common/Box";
@@ -17,6 +19,11 @@ struct ChestLayout {
 };
 
 namespace {
+
+/// One for all chests, since a touch on one may claim those beside it too.
+struct ChestClaims {
+    RequestButton asking{std::vector<Button*>{}};
+};
 
 const PointKeeper* find_keeper(const PointCsv* reward) {
     const auto& keepers = point_keepers();
@@ -54,7 +61,10 @@ void BoxNode::claim_or_show() {
     const PointCsv* reward = row();
     if (!reward) return;
     const PointKeeper* keeper = find_keeper(reward);
-    if (state_ == REWARD_READY && keeper) return keeper->claim(*reward);
+    if (state_ == REWARD_READY && keeper) {
+        if (session().get<ChestClaims>().asking.begin(JexAwardSend::kId)) keeper->claim(*reward);
+        return;
+    }
 
     rewards_.clear();
     for (const auto& [id, count] : reward->mReward) rewards_.push_back({.mCfgID = id, .mCount = count});
@@ -84,7 +94,7 @@ void BoxNode::updateRewardState(RewardState state, bool mark) {
 // Looks ---------------------------------------------------------------------------------------------------------------
 
 Label& BoxNode::label() { return *ui_->points; }
-void BoxNode::setBoxScale(float scale) { ui_->chest->set_scale(scale); }
+void BoxNode::setBoxScale(float scale) { ui_->touched->set_scale(scale); }
 
 /// The next touch anywhere closes it, also one on the chest.
 void BoxNode::show_item_panel() {

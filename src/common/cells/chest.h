@@ -29,7 +29,7 @@ public:
 
     RewardState state() const { return state_; }
     Label& label();
-    void setBoxScale(float scale);  // of the chest alone
+    void setBoxScale(float scale);  // of the chest and where it can be touched, not of its label
 
 private:
     const PointCsv* row() const;  // none where its owner tells the state
