@@ -28,6 +28,7 @@ public:
     /// shown.
     void set_update_dirty();
 
+    bool is_veiled() const { return veil_ > 0; }  // its pictures are still coming, or have just come
     void draw_children(Canvas& canvas) override;
 
 protected:

@@ -234,13 +234,20 @@ void Walker::seek_leftovers(const Tour::Visit& visit) {
                                       " timers and " + told(least.listeners) + " listeners behind");
 }
 
+bool shows_a_veil(const Node& node) {
+    if (!node.visible()) return false;
+    const auto* tab = dynamic_cast<const TabScene*>(&node);
+    return (tab && tab->is_veiled()) ||
+           std::ranges::any_of(node.children(), [](const auto& child) { return shows_a_veil(*child); });
+}
+
 void Walker::look(const std::string& screen) {
     if (again_) return;
     const double seconds = watch_.take();
     stage().rehearse();
     const int draw_calls = stage().cost().batches;
     if (!wish_.folder.empty()) {
-        if (await_pictures()) pass(0.3);
+        if (await_pictures() || shows_a_veil(stage().root())) pass(0.3);
         const std::string file = wish_.size() + "/" + screen + ".png";
         fs::create_directories((wish_.folder / file).parent_path());
         stage().draw();
