@@ -203,6 +203,7 @@ TEST_F(SocialTest, WhatWasSaidDuringABreakIsReadAfterIt) {
     miss_a_line("又掉了？");
     EXPECT_TRUE(find("ListView_4/@又掉了？"));
     EXPECT_EQ(rows("ListView_4"), std::ssize(talk.lines));
+    EXPECT_FALSE(get_chat_ctrl().has_unread());
 }
 
 TEST_F(SocialTest, ANewGuildHasATalkOfItsOwn) {

@@ -13,6 +13,7 @@
 #include "engine/edit_box.h"
 #include "engine/image.h"
 #include "engine/list.h"
+#include "player/events.h"
 #include "social/chat/chat.h"
 #include "social/chat/line_text.h"
 #include "social/chat/partner_bar.h"
@@ -132,6 +133,7 @@ void ChatPanel::add_lists() {
         list_of(channel_).jump_to_end();
         ui_.more->set_visible(false);
     });
+    listen(EVN_RECONNECTED, [this] { get_chat_ctrl().mark_read(talk()); });  // what was missed is shown now
 
     const auto talk_to = [this](int64_t partner) { switch_to({CHAT_PRIVATE, partner}); };
     partners_ = &ui_.partners->add(make_node<PartnerBar>(*ui_.partners, talk_to));
