@@ -4,7 +4,10 @@
 #include <limits>
 
 #include "base/clock.h"
+#include "net/login_inf.h"
 #include "net/message_node.h"
+#include "player/battle_bag.h"
+#include "player/events.h"
 
 namespace {
 
@@ -15,7 +18,10 @@ constexpr double kCardPatience = 5;  // seconds; a card that hasn't come by then
 
 bool CardNews::has(int64_t player) const { return std::ranges::find(players, player) != players.end(); }
 
-PlayerCards::PlayerCards() : replies_(wait_for_message([this](const JexMsgPlayerListInfoACK& page) { take(page); })) {}
+PlayerCards::PlayerCards()
+    : replies_(wait_for_message([this](const JexMsgPlayerListInfoACK& page) { take(page); })),
+      names_(events().on(NAME_UPDATE, [this] { follow_player(); })),
+      values_(events().on(INFO_INIT, [this] { follow_player(); })) {}
 
 const FriendsInfoStruct* PlayerCards::find(int64_t player) const {
     const auto found = cards_.find(player);
@@ -49,4 +55,16 @@ void PlayerCards::take(const JexMsgPlayerListInfoACK& page) {
         news.players.push_back(card.mUid);
     }
     events().raise(PLAYER_CARDS, news);
+}
+
+void PlayerCards::follow_player() {
+    const auto own = cards_.find(get_role_id());
+    if (own == cards_.end()) return;
+    const BatOBJBag& bag = get_battle_bag();
+    own->second.mStrNick = bag.mNick;
+    own->second.mIcon = bag.mIconUrl;
+    own->second.mFrame = std::to_string(bag.mFrameUrl);
+    own->second.mUserLv = bag.mPlyLvl;
+    own->second.mPower = bag.get_main_power();
+    events().raise(PLAYER_CARDS, {.players = {own->first}});
 }

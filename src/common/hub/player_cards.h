@@ -17,7 +17,8 @@ struct CardNews {
 inline constexpr EventKey<CardNews> PLAYER_CARDS{"PlayerCards"};
 
 /// Name, face, level and power of everybody whom the player has met. Lists hold only ids; they say whom they want, and
-/// redraw a row when its card comes. Every card that the server sends is kept, whoever asked for it.
+/// redraw a row when its card comes. Every card that the server sends is kept, whoever asked for it, and
+/// the player's own follows what he changes about himself.
 ///
 ///     player_cards().want(members);
 ///     if (const FriendsInfoStruct* card = player_cards().find(member)) …
@@ -36,10 +37,11 @@ public:
 
 private:
     void take(const JexMsgPlayerListInfoACK& page);
+    void follow_player();
 
     std::unordered_map<int64_t, FriendsInfoStruct> cards_;
     std::unordered_map<int64_t, double> fresh_until_;  // nobody is asked for before this moment
-    Subscription replies_;
+    Subscription replies_, names_, values_;
 };
 
 inline PlayerCards& player_cards() { return session().get<PlayerCards>(); }

@@ -66,6 +66,7 @@ UnionCreate::UnionCreate(ViewType mode) : ui_(load<GuildCreateLayout>()), vType(
     ui_.save->set_visible(!founding);
     ui_.rename->set_visible(!founding);
     ui_.name.edit->set_touch_enabled(founding);
+    if (!founding) ui_.name.edit->set_limit(0);  // an old name may have more letters than a new one
     choose_banner(static_cast<int32_t>(LCRandAB(1, kBannerBackgrounds)),
                   static_cast<int32_t>(LCRandAB(1, kBannerEmblems)));
 
