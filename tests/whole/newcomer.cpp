@@ -310,7 +310,6 @@ void Newcomer::promote_heroes() {
     if (cleared() < 15) return;
     enter_house("jzDitan");
     if (tap_if_shown("btn_up1")) tap_if_uncovered("btn_ok");
-    if (!box().empty()) confirm();
     dismiss_rewards();
     pass(1);
     if (std::ssize(account.heroes) < account.hero_room / 2) return;
@@ -320,7 +319,6 @@ void Newcomer::promote_heroes() {
     for (int groups = 0; groups < 3; ++groups) {
         tap("btn_select");
         tap("btn_fenjie");
-        if (!box().empty()) confirm();
         dismiss_rewards();
     }
 }

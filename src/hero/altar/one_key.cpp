@@ -62,12 +62,7 @@ private:
     void confirm() {
         std::vector<Promotion> ticked = plan_;
         std::erase_if(ticked, [this](const Promotion& promotion) { return left_out_.contains(promotion.hero); });
-        if (asking_.waits() || !std::ranges::all_of(ticked, check_promotion)) return;
-        HeroIds given;
-        for (const Promotion& promotion : ticked) std::ranges::copy(promotion.all(), std::back_inserter(given));
-        ask_if_missed(given, [view = Weak(this), ticked] {
-            if (view && std::ranges::all_of(ticked, check_promotion)) send_promotions(view->asking_, ticked);
-        });
+        if (!asking_.waits() && std::ranges::all_of(ticked, check_promotion)) send_promotions(asking_, ticked);
     }
 
     const std::vector<Promotion> plan_;

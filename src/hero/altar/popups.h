@@ -12,9 +12,6 @@ void openHeroUpSelect(const Promotion& promotion, AConfig::Kind kind, std::funct
 void openHeroConnSelect(int64_t hero, int64_t partner, std::function<void(int64_t)> chosen);  // 0: nobody
 /// The box that offers to take a hero's lock off.
 void offer_to_unlock(int64_t hero);
-/// Where many are used up with one touch: asks first if one of them stands in the team or shares his soul, else goes on
-/// at once.
-void ask_if_missed(const HeroIds& heroes, const std::function<void()>& go_on);
 
 // Questions that send by themselves. There is one at a time; it stays until the server has agreed.
 void createHeroUpOk(const Promotion& promotion);

@@ -181,18 +181,6 @@ void ask_about(int64_t hero, const More&... more) {
 
 }  // namespace
 
-void ask_if_missed(const HeroIds& heroes, const std::function<void()>& go_on) {
-    BoxThings missed;
-    for (const int64_t id : heroes) {
-        const QvBagHERO* hero = get_battle_bag().get_bag_hero(id);
-        if (hero && (hero->get_hero_batTag() == 1 || hero->mSoulConnID > 0))
-            missed.things.push_back({hero_record(*hero)});
-    }
-    if (missed.things.empty()) return go_on();
-    openFuncBox({.text = "这些英雄已上阵或正在共鸣，消耗后不再回来，是否继续？", .buttons = {{.on_click = go_on}, {}}},
-                std::move(missed));
-}
-
 bool check_promotion(const Promotion& promotion) {
     if (promotion.holds()) return true;
     show_tips_pop(46000004, "升级材料不足！");

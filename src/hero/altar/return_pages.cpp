@@ -102,7 +102,9 @@ class DecomposePage : public AltarPage {
 public:
     explicit DecomposePage(AltarDesk& desk) : AltarPage(desk), ui_(load<DecomposePageLayout>(Fit::Own)) {
         ui_.all->on_click([this] { onAKeyToSelect(); });
-        ui_.decompose->on_click([this] { onDecompose(); });
+        ui_.decompose->on_click([this] {
+            if (!chosen_.empty()) sendDecomMsg(asking_, chosen_);
+        });
         ui_.by_itself->set_selected(get_setting_val(s_auto_fj) == 1);
         ui_.by_itself->on_change([](bool on) { set_setting_val(s_auto_fj, on); });
         listen(HERO_LOCK_EVENT, [this] {
@@ -142,13 +144,6 @@ private:
         for (const int64_t id : pick_material(desk_.grid.seen(), room, usable)) chosen_.push_back(id);
         desk_.grid.refresh();
         show();
-    }
-
-    void onDecompose() {
-        if (chosen_.empty() || asking_.waits()) return;
-        ask_if_missed(chosen_, [page = Weak(this), shown = chosen_] {
-            if (page && std::ranges::all_of(shown, is_unlocked_hero)) sendDecomMsg(page->asking_, shown);
-        });
     }
 
     DecomposePageLayout ui_;

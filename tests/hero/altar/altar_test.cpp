@@ -147,22 +147,6 @@ TEST_F(Altar, OneKeyPromotesTheTickedRowsAndNoLockedHeroGoes) {
     EXPECT_TRUE(held(102) && held(103));
 }
 
-TEST_F(Altar, OneKeyAsksBeforeItTakesOneOfTheTeam) {
-    enter_with({{kSailor, 2}, {kSailor, 2}}, [&] {
-        for (const int64_t id : {int64_t{14}, kTeamHero}) find_hero(account, id)->mColor = 2;  // of one race
-    });
-    open(SID_ALTAR);
-    tap("btn_up1");
-    tap("btn_ok");
-    EXPECT_TRUE(sees("已上阵"));
-    cancel();
-    EXPECT_EQ(requests(), 0);
-    tap("btn_ok");
-    confirm();
-    EXPECT_EQ(requests(), 2);
-    EXPECT_FALSE(held(14) && held(kTeamHero));
-}
-
 TEST_F(Altar, ABatchThatIsNeverAnsweredSwallowsNoLaterResult) {
     enter_with(std::vector<Spare>(4, {kWatchman, 3}));
     open(SID_ALTAR);
@@ -238,11 +222,6 @@ TEST_F(Altar, HeroesThatAreGoneLeaveTheTeamAndTheTemple) {
     open(SID_ALTAR_MOD3);
     tap(cell(kTeamHero));
     tap("btn_fenjie");
-    EXPECT_TRUE(sees("已上阵"));
-    cancel();
-    EXPECT_EQ(requests(), 0);
-    tap("btn_fenjie");
-    confirm();
     EXPECT_FALSE(held(kTeamHero) || get_battle_bag().isValhallaHeroId(kTeamHero));
     EXPECT_EQ(account.formations[0].mstrHero.find(",15,"), std::string::npos);
     EXPECT_EQ(get_battle_bag().get_artifact_by_hero().size(), get_battle_bag().mArtifacts.size());
@@ -291,7 +270,6 @@ TEST_F(Altar, APartnerWhoIsUsedUpLeavesHisVoidHeroFree) {
     open(SID_ALTAR_MOD3);
     tap(cell(101));
     tap("btn_fenjie");
-    confirm();  // a partner is asked about too
     EXPECT_FALSE(held(101));
     EXPECT_EQ(held(kVoidHero)->mSoulConnID, 0);
     EXPECT_EQ(held(kVoidHero)->mHeroLv, 1);

@@ -1,5 +1,4 @@
 // The altar's three pages with all that they ask and show.
-#include "common/cells/hero_grid.h"
 #include "hero/altar/model.h"
 #include "hero/altar/popups.h"
 #include "player/battle_bag.h"
@@ -65,16 +64,6 @@ const bool altar_visits[] = {
                [] {
                    open_system(SID_ALTAR_MOD3);
                    tap("btn_select");
-               }),
-    tour.visit("altar_decompose_team",
-               [] {
-                   open_system(SID_ALTAR_MOD3);
-                   for (const int64_t hero : altar_model().getListByTag(AConfig::HeroDecom)) {
-                       if (get_battle_bag().get_bag_hero(hero)->get_hero_batTag() != 1) continue;
-                       find_as<HeroGrid>("listNode")->jump_to(hero);
-                       tap("hero_" + std::to_string(hero));
-                   }
-                   tap("btn_fenjie");
                }),
     tour.visit("altar_void", [] { open_system(SID_ALTAR_MOD1, kOtherVoidHero); }),
     tour.visit("altar_link",
