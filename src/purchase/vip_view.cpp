@@ -143,7 +143,7 @@ void VipUI::show_privileges(const MallCsvVip& row) {
             .show(*privilege, row.get_vip_para(number), before ? before->get_vip_para(number) : 0);
     }
     while (static_cast<size_t>(ui_.privileges->count()) > place) ui_.privileges->remove_row(static_cast<int>(place));
-    share_height(*ui_.privileges, 62, 112, 8);
+    share_height(*ui_.privileges, 62, 144, 8);
 }
 
 void VipUI::updateVipView() {
