@@ -50,6 +50,8 @@ public:
         ui_.title->set_text(offer_.title);
         ui_.banner->set_picture(offer_.banner);
         offer_.system == ACT_XUNS_ID ? sell_for_patrol() : sell_for_draws();
+        sell_while_it_runs();
+        every(1, [this](double) { sell_while_it_runs(); });
         listen(EVN_ACTIVITY, [this](const int32_t& activity) {
             if (activity == offer_.system) updateView();
         });
@@ -57,6 +59,9 @@ public:
     }
 
 private:
+    /// Nobody shall pay for what may come too late.
+    void sell_while_it_runs() { shelf_.set_open(is_in_its_time(offer_.system)); }
+
     void sell_for_patrol() {
         show_patrol_time(*ui_.time);
         shelf_.on_take(JexMsgActXunShiZBuyMsg::kId,
@@ -97,13 +102,7 @@ void show_event_time(Label& label, const std::optional<TimeWindow>& time, const 
 }
 
 void show_patrol_time(Label& label) {
-    const auto time = getActTime(ACT_XUNS_ID);
-    if (!time) return;
-    const auto words = [](int64_t left) {
-        return left > 0 ? format_time_seconds(static_cast<double>(left)) : "00:00:00";
-    };
-    label.set_text(words(time->end - get_local_time()));
-    count_down(label, {time->end, words});
+    if (const auto time = getActTime(ACT_XUNS_ID)) count_down(label, {.end = time->end});
 }
 
 std::vector<Reward> rewards_of(const std::vector<CfgCountPair>& gained) {

@@ -105,7 +105,7 @@ TEST_F(EventTest, TopUpsOpenThePatrolsOffers) {
     EXPECT_EQ(text("ListView/#4/Button_get"), "已领取");
 }
 
-TEST_F(EventTest, ChestsHoldTokensOnlyWhileThePatrolRuns) {
+TEST_F(EventTest, TokensComeOnlyWhileThePatrolRuns) {
     enter_during(ACT_XUNS_ID);
     EXPECT_EQ(getActXunShiKeyProp(105).size(), 1u);
     open_event(ACT_XUNS_ID);
@@ -115,6 +115,10 @@ TEST_F(EventTest, ChestsHoldTokensOnlyWhileThePatrolRuns) {
     tap("Button_op");
     EXPECT_NE(toast(), "");
     EXPECT_FALSE(dimmed("Button_op"));
+    tap("btnGift");
+    pass(0.5);
+    tap("ListView_1/?便装出巡/Button_buy");  // for money
+    EXPECT_EQ(toast(), "活动已结束");
 }
 
 }  // namespace
