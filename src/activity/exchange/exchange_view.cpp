@@ -15,6 +15,7 @@
 #include "common/kit/markup.h"
 #include "common/kit/names.h"
 #include "common/kit/one_window.h"
+#include "common/kit/share_height.h"
 #include "common/kit/toast.h"
 #include "common/popups/desc_view.h"
 #include "engine/rich_text.h"
@@ -49,6 +50,7 @@ struct ExchangeRow {
     Label *held, *price, *left;
     Button* get;
     const ActCsvExItemPool* shown = nullptr;
+    float own_height = 0;
     void bind(Binder& b) {
         b("icon2", coin)("icon1", holder)("Label_n1", held)("Label_n2", price)("Label_num", left)("Button_get", get);
     }
@@ -125,7 +127,9 @@ private:
         count_down(*ui_.time, {get_act_end(activity_)});
         const std::vector<ExchangeOffer> offers = get_exchange_offers(activity_).value_or(std::vector<ExchangeOffer>());
         const auto show_offer = [this, offers](size_t place) {
-            row_at<ExchangeRow>(*ui_.offers, place).show(activity_, offers[place]);
+            ExchangeRow& row = row_at<ExchangeRow>(*ui_.offers, place);
+            row.show(activity_, offers[place]);
+            share_height(*ui_.offers, place, offers.size(), row.own_height);
         };
         fill_list(*ui_.offers, offers.size(), show_offer, 0.02);
     }
