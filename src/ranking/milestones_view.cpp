@@ -77,8 +77,7 @@ const RankMilestone* RankReward::reached(const PointCsv& milestone) const {
 }
 
 void RankReward::show_row(MilestoneRow& row, const PointCsv& milestone) {
-    row.get->on_claim(JexAwardSend::kId,
-                      [this, id = milestone.mRewardID] { JexSendMsgToS(get_rank_ctrl().claim_of(board_, id)); });
+    row.get->on_claim(JexAwardSend::kId, [this, id = milestone.mRewardID] { get_rank_ctrl().claim(board_, id); });
     row.show(board_, milestone, reached(milestone));
 }
 

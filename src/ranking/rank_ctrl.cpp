@@ -1,5 +1,6 @@
 #include "ranking/rank_ctrl.h"
 
+#include "common/kit/request_button.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
 #include "tables/task.h"
@@ -44,9 +45,10 @@ std::vector<int32_t> RankCtrl::getAllCanGetList(int32_t type) const {
     return waiting;
 }
 
-JexAwardSend RankCtrl::claim_of(const RankBoard& board, int32_t milestone) const {
+void RankCtrl::claim(const RankBoard& board, int32_t touched) const {
     const bool all = get_battle_bag().get_main_cur_wave() >= kClaimsAllFromStage;
-    return {board.rewardType, all ? getAllCanGetList(board.iType) : std::vector{milestone}};
+    if (all && !begin_for_all(JexAwardSend::kId)) return;
+    JexSendMsgToS(JexAwardSend{board.rewardType, all ? getAllCanGetList(board.iType) : std::vector{touched}});
 }
 
 void RankCtrl::sendRankDataReq() const { JexSendMsgToS(JexMsgRankDataMsg{}); }

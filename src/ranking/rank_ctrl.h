@@ -22,8 +22,8 @@ public:
     const Milestones* milestones(int32_t type) const;      // the same
     std::vector<int32_t> getAllCanGetList(int32_t type) const;
 
-    /// What a touch on one milestone takes: from stage 100 on, all that wait.
-    JexAwardSend claim_of(const RankBoard& board, int32_t milestone) const;
+    /// From stage 100 on, a touch on one milestone takes all that wait.
+    void claim(const RankBoard& board, int32_t touched) const;
 
     void sendRankDataReq() const;  // the leaders, and then the milestones of their boards
     void sendRankRewardDataReq(int32_t type, int32_t from = 0) const;

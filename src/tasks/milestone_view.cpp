@@ -2,7 +2,6 @@
 #include "common/cells/claim_button.h"
 #include "common/cells/reward_row.h"
 #include "common/hub/tab_scene.h"
-#include "common/kit/request_button.h"
 #include "common/kit/row_table.h"
 #include "common/kit/view_slot.h"
 #include "engine/label.h"
@@ -62,21 +61,14 @@ private:
         if (index >= std::ssize(all)) return;
         const int32_t id = all[static_cast<size_t>(index)].mMainID;
         row.show(all[static_cast<size_t>(index)], milestones().state_of(id));
-        row.button->on_claim(JexMsgMainTaskGetMsg::kId, [this, id] { claim(id); });
+        row.button->on_claim(JexMsgMainTaskGetMsg::kId, [id] { milestones().claim(id); });
         row.button->on_go([this] {
             if (mbOther) switch_bottom_button("batBTN");
             onClose();
         });
     }
 
-    /// Where one touch claims all, a touch on the next row would ask for the same ones again.
-    void claim(int32_t milestone) {
-        if (Milestones::claims_all() && !claiming_all_.begin(JexMsgMainTaskGetMsg::kId)) return;
-        JexSendMsgToS(JexMsgMainTaskGetMsg{milestones().to_claim(milestone)});
-    }
-
     MilestoneLayout ui_;
-    RequestButton claiming_all_{std::vector<Button*>{}};
     bool mbOther;
     TableView* table_ = nullptr;
 };

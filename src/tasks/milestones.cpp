@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "common/kit/request_button.h"
 #include "net/message_node.h"
 #include "player/battle_bag.h"
 #include "protocol/task.h"
@@ -43,16 +44,15 @@ int32_t Milestones::getMainLevelNextTaskID() const {
     return next == mainLevelTaskList.end() ? 0 : next->first;
 }
 
-bool Milestones::claims_all() {
+void Milestones::claim(int32_t touched) const {
     constexpr int32_t kClaimAllFrom = 100;  // stage
-    return get_battle_bag().get_main_cur_wave() >= kClaimAllFrom;
-}
-
-std::vector<int32_t> Milestones::to_claim(int32_t touched) const {
-    if (!claims_all()) return {touched};
-    std::vector<int32_t> ready;
-    for (const auto& [id, state] : mainLevelTaskList) {
-        if (state == REWARD_READY) ready.push_back(id);
+    JexMsgMainTaskGetMsg claim{{touched}};
+    if (get_battle_bag().get_main_cur_wave() >= kClaimAllFrom) {
+        if (!begin_for_all(JexMsgMainTaskGetMsg::kId)) return;
+        claim.mTaskList.clear();
+        for (const auto& [id, state] : mainLevelTaskList) {
+            if (state == REWARD_READY) claim.mTaskList.push_back(id);
+        }
     }
-    return ready;
+    JexSendMsgToS(claim);
 }

@@ -2,7 +2,6 @@
 
 #include <cstdint>
 #include <map>
-#include <vector>
 
 #include "base/event.h"
 #include "base/owner.h"
@@ -20,8 +19,7 @@ public:
     RewardState state_of(int32_t milestone) const;  // not yet, where the server hasn't named it
     int32_t getMainLevelNextTaskID() const;         // the first that isn't claimed; 0 for none
     /// From stage 100 on, a touch on one claims all that are ready.
-    static bool claims_all();
-    std::vector<int32_t> to_claim(int32_t touched) const;
+    void claim(int32_t touched) const;
 
 private:
     void setMainLevelTaskData(const JexMsgMainTaskMsgAck& page);

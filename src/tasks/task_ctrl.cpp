@@ -8,6 +8,7 @@
 #include "base/text.h"
 #include "base/times.h"
 #include "common/hub/red_rule.h"
+#include "common/kit/request_button.h"
 #include "net/message_node.h"
 #include "player/battle_bag.h"
 #include "protocol/point.h"
@@ -40,6 +41,14 @@ std::vector<TaskItem> one_of_each_chain(const TaskCtrl::Tasks& tasks) {
     std::vector<TaskItem> list;
     for (const auto& [chain, task] : picks) list.push_back(task);
     return list;
+}
+
+std::vector<int32_t> ready_tasks(TaskTab tab) {
+    std::vector<int32_t> ready;
+    for (const TaskItem& task : task_ctrl().getTaskDataList(tab)) {
+        if (task.mStatus == REWARD_READY) ready.push_back(task.mId);
+    }
+    return ready;
 }
 
 /// The towers of the sky open together.
@@ -225,18 +234,12 @@ std::string task_lock_text(int32_t task) {
     return get_game_text(1258, "暂未解锁");
 }
 
-bool claims_all_tasks(TaskTab tab) {
+void claim_task(TaskTab tab, int32_t touched) {
     constexpr int32_t kClaimAllFrom = 30;  // stage
-    return tab != TaskTab::Main && get_battle_bag().get_main_cur_wave() >= kClaimAllFrom;
-}
-
-std::vector<int32_t> tasks_to_claim(TaskTab tab, int32_t touched) {
-    if (!claims_all_tasks(tab)) return {touched};
-    std::vector<int32_t> ready;
-    for (const TaskItem& one : task_ctrl().getTaskDataList(tab)) {
-        if (one.mStatus == REWARD_READY) ready.push_back(one.mId);
-    }
-    return ready;
+    const bool all = tab != TaskTab::Main && get_battle_bag().get_main_cur_wave() >= kClaimAllFrom;
+    const std::vector<int32_t> tasks = all ? ready_tasks(tab) : std::vector{touched};
+    if (tasks.empty() || (all && !begin_for_all(JexMsgTaskRewardGetMsg::kId))) return;
+    JexSendMsgToS(JexMsgTaskRewardGetMsg{task_kind_of(tab), tasks});
 }
 
 std::string task_reset_text(int64_t left) {

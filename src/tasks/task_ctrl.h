@@ -76,6 +76,5 @@ std::vector<TaskItem> tasks_in_row_order(TaskTab tab);
 std::string task_lock_text(int32_t task);
 
 /// From stage 30 on, a touch on one claims all daily or weekly tasks that are ready.
-bool claims_all_tasks(TaskTab tab);
-std::vector<int32_t> tasks_to_claim(TaskTab tab, int32_t touched);
+void claim_task(TaskTab tab, int32_t touched);
 std::string task_reset_text(int64_t seconds_left);

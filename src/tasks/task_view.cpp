@@ -13,7 +13,6 @@
 #include "common/hub/calendar.h"
 #include "common/hub/hub.h"
 #include "common/hub/red_dot.h"
-#include "common/kit/request_button.h"
 #include "common/kit/view_slot.h"
 #include "engine/action.h"
 #include "engine/progress.h"
@@ -129,7 +128,6 @@ private:
     void updateListView();
     void fill_row(int index);
     void go_to_feature(int32_t task);
-    void claim(int32_t task);
     void updateGotTaskData(const std::vector<int32_t>& claimed);
     void updateMainItem(int32_t claimed);
     void showAct(const TaskRow& claimed);
@@ -138,7 +136,6 @@ private:
     TaskTab tab_tag;
     std::vector<TaskItem> tasks_;  // of the rows
     int leaving_ = 0;              // rows
-    RequestButton claiming_all_{std::vector<Button*>{}};
 };
 
 TaskUI::TaskUI(TaskTab tab) : ui_(load<TaskLayout>()), tab_tag(tab) {
@@ -215,7 +212,7 @@ void TaskUI::fill_row(int index) {
     filled.show(tasks_[static_cast<size_t>(index)]);
     filled.mask->set_visible(index % 2 == (on_main() ? 1 : 0));
     filled.button->on_go([this, &filled] { go_to_feature(filled.id); });
-    filled.button->on_claim(JexMsgTaskRewardGetMsg::kId, [this, &filled] { claim(filled.id); });
+    filled.button->on_claim(JexMsgTaskRewardGetMsg::kId, [this, &filled] { claim_task(tab_tag, filled.id); });
 }
 
 void TaskUI::go_to_feature(int32_t task) {
@@ -226,14 +223,6 @@ void TaskUI::go_to_feature(int32_t task) {
 }
 
 // Claims --------------------------------------------------------------------------------------------------------------
-
-/// Where one touch claims all, a touch on the next row would ask for the same ones again.
-void TaskUI::claim(int32_t task) {
-    const std::vector<int32_t> tasks = tasks_to_claim(tab_tag, task);
-    if (tasks.empty()) return;
-    if (claims_all_tasks(tab_tag) && !claiming_all_.begin(JexMsgTaskRewardGetMsg::kId)) return;
-    JexSendMsgToS(JexMsgTaskRewardGetMsg{task_kind_of(tab_tag), tasks});
-}
 
 /// When the last of their rows has vanished, they move down.
 void TaskUI::updateGotTaskData(const std::vector<int32_t>& claimed) {

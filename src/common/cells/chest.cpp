@@ -20,11 +20,6 @@ struct ChestLayout {
 
 namespace {
 
-/// One for all chests, since a touch on one may claim those beside it too.
-struct ChestClaims {
-    RequestButton asking{std::vector<Button*>{}};
-};
-
 const PointKeeper* find_keeper(const PointCsv* reward) {
     const auto& keepers = point_keepers();
     const auto found = reward ? keepers.find(reward->mPointKind) : keepers.end();
@@ -62,7 +57,7 @@ void BoxNode::claim_or_show() {
     if (!reward) return;
     const PointKeeper* keeper = find_keeper(reward);
     if (state_ == REWARD_READY && keeper) {
-        if (session().get<ChestClaims>().asking.begin(JexAwardSend::kId)) keeper->claim(*reward);
+        if (begin_for_all(JexAwardSend::kId)) keeper->claim(*reward);
         return;
     }
 

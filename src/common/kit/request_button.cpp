@@ -1,6 +1,7 @@
 #include "common/kit/request_button.h"
 
 #include <algorithm>
+#include <map>
 
 #include "engine/button.h"
 #include "engine/timer_list.h"
@@ -10,6 +11,10 @@
 namespace {
 
 constexpr double kPatience = 5;  // seconds
+
+struct SharedRequests {
+    std::map<int, RequestButton> by_id;
+};
 
 /// Whether it waits for a line to go out on.
 bool is_held_back(std::optional<int> request) {
@@ -58,4 +63,9 @@ void RequestButton::show_waiting(bool waits) {
         if (button) button->set_dimmed(waits);
     }
     if (cover_) waits ? lock_global_touch(*cover_) : free_global_touch(*cover_);
+}
+
+bool begin_for_all(int request) {
+    auto& shared = session().get<SharedRequests>().by_id;
+    return shared.try_emplace(request, std::vector<Button*>{}).first->second.begin(request);
 }

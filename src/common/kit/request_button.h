@@ -50,3 +50,7 @@ private:
     std::vector<Subscription> news_;
     Subscription patience_;
 };
+
+/// For a request that also asks for what the buttons beside offer, such as all rewards of a list. False, and nothing is
+/// to be sent, while one of its kind is under way, whichever button it came from.
+bool begin_for_all(int request);

@@ -6,6 +6,7 @@
 #include "common/cells/reward_row.h"
 #include "common/cells/tier_list.h"
 #include "common/hub/once_red.h"
+#include "common/kit/request_button.h"
 #include "gifts/daily_deals.h"
 #include "gifts/gift_rules.h"
 #include "gifts/parts/frame.h"
@@ -72,7 +73,9 @@ class PrivilegeGiftView : public BaseTip {
 public:
     PrivilegeGiftView(int32_t product, const GiftLook& look) : ui_(load<PrivilegeGiftLayout>()), product_(product) {
         ui_.frame.dress(look);
-        days_.on_claim(CSSuperTQ::kId, [](int32_t) { JexSendMsgToS(CSSuperTQ{OPT_TAKE}); });
+        days_.on_claim(CSSuperTQ::kId, [](int32_t) {
+            if (begin_for_all(CSSuperTQ::kId)) JexSendMsgToS(CSSuperTQ{OPT_TAKE});
+        });
         listen(EVN_MALL_RED, [this] { updateView(); });
         is_super() ? JexSendMsgToS(CSSuperTQ{}) : JexSendMsgToS(CSYJiuCrd{});
     }

@@ -4,6 +4,7 @@
 #include "base/game_text.h"
 #include "common/cells/reward_row.h"
 #include "common/cells/tier_list.h"
+#include "common/kit/request_button.h"
 #include "engine/button.h"
 #include "engine/label.h"
 #include "instances/rules.h"
@@ -50,7 +51,9 @@ public:
         : ui_(load<LevelRewardLayout>()), tower_(tower), passed_(passed) {
         ui_.title->set_text(instance_name(tower) + "奖励");
         tiers_.on_claim(JexGetTowerRewardMsg::kId, [this](int32_t floor) {
-            JexSendMsgToS(JexGetTowerRewardMsg{tower_, TOWER_EXTRA, floor < kAllFrom ? std::vector{floor} : waiting_});
+            const bool all = floor >= kAllFrom;
+            if (all && !begin_for_all(JexGetTowerRewardMsg::kId)) return;
+            JexSendMsgToS(JexGetTowerRewardMsg{tower_, TOWER_EXTRA, all ? waiting_ : std::vector{floor}});
         });
         listen(ADD_REWARD_DATA, [this](const std::vector<int32_t>& taken) { show(taken); });
         show(claimed);
