@@ -60,7 +60,9 @@ public:
 private:
     void updateView() {
         const CelebrationDay today = day_of_novice_packs();
-        count_down_to_end(*ui_.time, getActEndTime(KFQD_DAY, today.mDay).value_or(0));
+        const std::optional<int64_t> end = getActEndTime(KFQD_DAY, today.mDay);
+        count_down_to_end(*ui_.time, end.value_or(0));
+        shelf_.set_open(end.has_value());
         rows_ = get_novice_gift_list(today.mMonth);
         std::ranges::sort(rows_, {}, [](const ActCsvNoviceGift* row) {
             return std::pair{celebration().novice_packs_bought(row->mID) >= row->mMaxNum, row->mID};

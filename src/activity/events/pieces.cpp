@@ -50,8 +50,7 @@ public:
         ui_.title->set_text(offer_.title);
         ui_.banner->set_picture(offer_.banner);
         offer_.system == ACT_XUNS_ID ? sell_for_patrol() : sell_for_draws();
-        sell_while_it_runs();
-        every(1, [this](double) { sell_while_it_runs(); });
+        sell_while_it_runs(*this, shelf_, offer_.system);
         listen(EVN_ACTIVITY, [this](const int32_t& activity) {
             if (activity == offer_.system) updateView();
         });
@@ -59,9 +58,6 @@ public:
     }
 
 private:
-    /// Nobody shall pay for what may come too late.
-    void sell_while_it_runs() { shelf_.set_open(is_in_its_time(offer_.system)); }
-
     void sell_for_patrol() {
         show_patrol_time(*ui_.time);
         shelf_.on_take(JexMsgActXunShiZBuyMsg::kId,

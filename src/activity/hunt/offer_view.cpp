@@ -8,7 +8,6 @@
 #include "app/countdown.h"
 #include "common/cells/chest.h"
 #include "common/cells/reward_row.h"
-#include "common/hub/calendar.h"
 #include "common/kit/one_window.h"
 #include "common/kit/request_button.h"
 #include "common/kit/toast.h"
@@ -55,20 +54,16 @@ public:
         listen(EVN_ACTIVITY, [this](const int32_t& activity) {
             if (activity == ACT_YJXB_ID) updateView();
         });
-        show_time();
+        count_down(*ui_.time, {get_act_end(ACT_YJTH_ID)});
+        sell_while_it_runs(*this, shelf_, ACT_YJTH_ID);
         sendTreasureDataMsg();
     }
 
 private:
-    void show_time() {
-        shelf_.set_open(is_in_its_time(ACT_YJTH_ID));
-        count_down(*ui_.time, {.end = get_act_end(ACT_YJTH_ID), .at_zero = [this] { shelf_.set_open(false); }});
-    }
-
     void updateView() {
         const auto& layer = treasure_hunt().getTreasureActData();
         if (!layer) return;
-        show_time();
+        count_down(*ui_.time, {get_act_end(ACT_YJTH_ID)});
         shelf_.show(make_hunt_packs(*layer));
         const ActCsvTreasureGift* box = get_free_treasure_box();
         ui_.free->set_visible(box);

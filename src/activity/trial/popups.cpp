@@ -35,6 +35,9 @@ public:
         count_down_to_end(*ui.time, celebration().end());
         ui.buy->set_title(yuan_text(get_gift_price(trial.mGiftID)));
         ui.buy->on_click([product = trial.mGiftID] { buy_mall_gift({.product = product}); });
+        listen(EVN_ACTIVITY, [this, period = trial.mMonth](const int32_t& activity) {
+            if (activity == SID_ACT_KFQD && celebration().getKFActMonth() != period) onClose();  // it sells another
+        });
         if (trial.mReward.empty()) return;
         ui.first->updateView({trial.mReward.front().mCfgID, trial.mReward.front().mCount});
         ui.first->isCanClick(true);
