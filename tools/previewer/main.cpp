@@ -24,9 +24,7 @@ int main(int argc, char** argv) {
     const Size frame = stage.frame();
     const float scale = std::min(frame.w / kDesignSize.w, frame.h / kDesignSize.h);
 
-    const std::string name = argv[2];
-    const size_t slash = name.rfind('/') + 1;  // 0 where there is none
-    Owned<Node> layout = load_ui_layout(name.substr(slash), name.substr(0, slash));
+    Owned<Node> layout = loadJsonUI(std::string(argv[2]) + ".json");
     if (!layout) return 1;
     set_label_defalut(*layout);
     if (layout->size() == kDesignSize) layout->set_size({frame.w / scale, frame.h / scale});

@@ -61,9 +61,12 @@ void StageRow::show(const DailyCsvTrial& stage, TrialRow state, SweepsLeft left)
     tips->set_text(state == TrialRow::Waiting  ? get_game_text(28001003, "通关上一关解锁")
                    : state == TrialRow::Locked ? format_game_text(28001004, "通关%d关后开启", {stage.mUnlockLv})
                                                : "");
+    tips->set_visible(state > TrialRow::Fight);
     const std::string words = stage_button_words(state, left);
     const bool active = state == TrialRow::Fight || (state == TrialRow::Sweep && left.count > 0);
-    button->set_picture(state == TrialRow::Fight ? "kit/button_orange.png" : "kit/button_blue.png");
+    button->set_picture(state == TrialRow::Fight  ? "kit/button_orange.png"
+                        : state > TrialRow::Fight ? "kit/button_grey.png"
+                                                  : "kit/button_blue.png");
     button->set_title(words);
     button->set_dimmed(!active);
     cost->set_visible(words.empty());
