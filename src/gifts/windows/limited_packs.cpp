@@ -21,7 +21,7 @@
 
 namespace {
 
-constexpr float kChoiceLine = 144, kBundleBar = 140;
+constexpr float kChoiceLine = 144, kBundleBar = 140, kRowGap = 14;
 
 struct LimitedPackRow {
     static constexpr auto kTemplate = "item3";
@@ -142,9 +142,13 @@ private:
     }
 
     void fold(LimitedPackRow& shown, size_t place) const {
+        const float taken = ui_.bundle->visible() ? kBundleBar : 0;
         shown.panel->set_visible(false);
-        share_height(*ui_.list, place, packs_.size(), shown.own_height, ui_.bundle->visible() ? kBundleBar : 0);
+        share_height(*ui_.list, place, packs_.size(), shown.own_height, taken);
         shown.goods->set_size(shown.whole->size());
+        // Where the rows reach down to the stock, only its edge would look out below them.
+        const float rows = static_cast<float>(packs_.size()) * (shown.whole->size().h + kRowGap);
+        ui_.stock->set_visible(ui_.list->size().h - taken - rows >= ui_.stock->size().h);
     }
 
     void updateOneBuyView() {
