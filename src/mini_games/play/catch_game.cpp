@@ -40,7 +40,8 @@ public:
     DropGame()
         : GameView(Leaving::AtOnce),
           ui_(load<DropGameLayout>()),
-          rules_(get_game_card_data(GT_DROP), ui_.front->position(), (ui_.front->size().h + kFallingCard.h) / 2) {
+          rules_(get_game_card_data(GT_DROP), ui_.front->position(), (ui_.front->size().h + kFallingCard.h) / 2,
+                 size().h + kFallingCard.h) {
         set_name("DropGame");
         ui_.front->on_touch([this](const Touch& touch) {
             if (touch.phase == TouchPhase::Moved) move_tub(ui_.area->from_world(touch.now).x);

@@ -9,7 +9,7 @@
 namespace {
 
 constexpr double kReleaseEvery = 3;  // seconds
-constexpr float kFallSpeed = 600, kReleaseHeight = 2300, kLostBelow = -150;
+constexpr float kFallSpeed = 600, kLeastReleaseHeight = 2300, kLostBelow = -150;
 constexpr int64_t kFreeAtSides = 150;
 constexpr float kOpening = 40;  // to either side of the tub's middle
 constexpr float kRim = 10;      // above it: what is lower falls past
@@ -17,8 +17,13 @@ constexpr size_t kCardColours = 5;
 
 }  // namespace
 
-CatchRules::CatchRules(Deck deck, Vec2 tub, float reach)
-    : deck_(std::move(deck)), tub_(tub), reach_(reach), all_time_(get_const_value(DROP_GAME_TIME)), clock_(all_time_) {
+CatchRules::CatchRules(Deck deck, Vec2 tub, float reach, float top)
+    : deck_(std::move(deck)),
+      tub_(tub),
+      reach_(reach),
+      release_height_(std::max(kLeastReleaseHeight, top)),
+      all_time_(get_const_value(DROP_GAME_TIME)),
+      clock_(all_time_) {
     deck_.fix_my_card_list();
 }
 
@@ -53,7 +58,7 @@ CatchRules::Falling CatchRules::release() {
         next.colour = static_cast<DROP_COLOR>(place % kCardColours + 1);
     }
     const auto width = static_cast<int64_t>(kDesignSize.w);
-    next.at = {static_cast<float>(LCRandAB(kFreeAtSides, width - kFreeAtSides)), kReleaseHeight};
+    next.at = {static_cast<float>(LCRandAB(kFreeAtSides, width - kFreeAtSides)), release_height_};
     return next;
 }
 

@@ -25,8 +25,9 @@ public:
         std::vector<Caught> caught;
     };
 
-    /// `tub`: its middle. `reach`: how far above that a card's middle is when they touch.
-    CatchRules(Deck deck, Vec2 tub, float reach);
+    /// `tub`: its middle. `reach`: how far above that a card's middle is when they touch. `top`: where cards can't be
+    /// seen yet.
+    CatchRules(Deck deck, Vec2 tub, float reach, float top = 0);
 
     void move_tub(float x) { tub_.x = x; }
     News tick(double dt);
@@ -45,7 +46,7 @@ private:
 
     Deck deck_;
     Vec2 tub_;
-    float reach_;
+    float reach_, release_height_;
     double ready_ = 3, all_time_, clock_, since_release_ = 0;
     int released_ = 0;
     std::vector<Falling> falling_;
