@@ -4,8 +4,11 @@
 
 #include "activity/kit/news.h"
 #include "app/on_message.h"
+#include "app/timers.h"
+#include "common/hub/calendar.h"
 #include "player/battle_bag.h"
 #include "protocol/mall.h"
+#include "protocol/task.h"
 #include "tables/events/draws.h"
 #include "tables/red_ids.h"
 #include "tables/system_ids.h"
@@ -140,6 +143,18 @@ void TarotState::hear(Node& world) {
     });
     on_message(world, [this](const JexMsgMallBuyMsgAck& paid) {
         if (const auto* gift = get_act_tarot_gift(static_cast<int32_t>(paid.mGiftId))) count_gift(gift->mGiftID);
+    });
+    // Nobody tells of the tarot's own tasks, but what moves the player's others may have moved them too.
+    on_message(world, [this](const JexMsgTaskDataMsgAck&) { ask_soon(); });
+}
+
+/// Once for all that the player does within a few seconds.
+void TarotState::ask_soon() {
+    constexpr double kPause = 3;
+    if (!record_ || std::exchange(asks_soon_, true)) return;
+    add_common_timer(kPause, [this] {
+        asks_soon_ = false;
+        if (is_in_its_time(ACT_MYTL_ID)) JexSendMsgToS(JexMsgActTarotDataMsg{});
     });
 }
 

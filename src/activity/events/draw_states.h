@@ -82,7 +82,9 @@ public:
 private:
     void take_draw(int32_t prize);
     void count_gift(int32_t gift);
+    void ask_soon();
 
     std::optional<Record> record_;
+    bool asks_soon_ = false;
 };
 inline TarotState& tarot() { return session().get<TarotState>(); }

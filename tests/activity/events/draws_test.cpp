@@ -1,6 +1,7 @@
 #include "tables/events/draws.h"
 #include "activity/events/draw_states.h"
 #include "common/cells/item_cell.h"
+#include "standin/deeds.h"
 #include "tests/activity/events/event_test.h"
 
 namespace {
@@ -87,6 +88,8 @@ TEST_F(EventTest, TheTarotLaysANewBoardAfterTheTenthDraw) {
         EXPECT_TRUE(close_rewards());
     }
     EXPECT_FALSE(getRedDotState(RID_ACT_602333, today));
+    did(servers, Deed::GoodsBought, 2);
+    EXPECT_TRUE(wait_until([today] { return getRedDotState(RID_ACT_602333, today); }));
     go_back();
     ASSERT_EQ(owned(price.mCfgID), 10 * price.mCount);
 
