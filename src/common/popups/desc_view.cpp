@@ -37,7 +37,7 @@ public:
         words->set_wrap(ui_.text->size().w, true);
         words->set(read_game_words(text, style));
         const float around = ui_.frame->size().h - ui_.text->size().h;
-        ui_.frame->set_size({ui_.frame->size().w, std::clamp(words->size().h + around, 480.f, kHighest)});
+        ui_.frame->set_size({ui_.frame->size().w, std::clamp(words->size().h + around, 380.f, kHighest)});
         ui_.text->push(std::move(words));
     }
 

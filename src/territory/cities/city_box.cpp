@@ -45,7 +45,7 @@ std::string governor_lines(const JXCityCsv& city, Governor governor) {
 struct CityBoxLayout {
     static constexpr auto kLayout = "territory/LandCityChallenge";
     SiteSheet sheet;
-    Node *challenge_panel, *upgrade_panel, *paper, *information, *star, *cost_box, *seat;
+    Node *frame, *challenge_panel, *upgrade_panel, *paper, *star, *cost_box, *seat;
     RewardRow* rewards;
     Label *tax_line, *bounty_line, *level, *level_bonus;
     Image* race;
@@ -53,9 +53,8 @@ struct CityBoxLayout {
     HeroNode* governor;
     Button *challenge, *upgrade;
     void bind(Binder& b) {
-        b("", sheet)("Panel_challenge", challenge_panel)("Panel_up", upgrade_panel)("Image_race", race);
-        b("paper", paper)("information", information);
-        b("rewards", rewards)("Label_tax", tax_line)("Label_task", bounty_line)("Image_star", star);
+        b("", sheet)("frame", frame)("Panel_challenge", challenge_panel)("Panel_up", upgrade_panel)("Image_race", race);
+        b("paper", paper)("rewards", rewards)("Label_tax", tax_line)("Label_task", bounty_line)("Image_star", star);
         b("Label_level", level)("Label_levelAdd", level_bonus)("cost", cost_box)("cost", cost);
         b("Image_heroFrame", seat)("heroNode", governor)("Button_challenge", challenge)("Button_up", upgrade);
     }
@@ -99,13 +98,13 @@ LandCityBox::LandCityBox(const LandItemData& city) : SitePopup(city), city_(*cit
     open(site.is_captured() ? Asks::ForDetails : Asks::Nothing);
 }
 
-/// It has room for both of a governor's lines. Where there is less to tell, what stands below it moves up.
+/// It has room for both of a governor's lines. Where there is less to tell, the window is lower.
 void LandCityBox::fit_paper() {
     constexpr float kLine = 70;
     const GovernorRatios ratios = city_.get_yield_more_ratio();
     const float spare = kLine * static_cast<float>((ratios.mRatio1 <= 0) + (ratios.mRatio3 <= 0));
     ui_.paper->set_size({ui_.paper->size().w, ui_.paper->size().h - spare});
-    ui_.information->set_position(ui_.information->position() + Vec2{0, spare});
+    if (site.is_captured()) ui_.frame->set_size({ui_.frame->size().w, ui_.frame->size().h - spare});
 }
 
 void LandCityBox::redraw() {
