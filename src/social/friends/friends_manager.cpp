@@ -86,6 +86,7 @@ private:
     void add_search();
     void switch_to(M_TYPE tab);
     void updatePanelInfo();
+    void fit_list();
     void show_row(ManagedRow& row, int64_t player);
 
     void look_up(RecommendKind kind) { JexSendMsgToS(JxGetRecommendListMsg{ui_.name.text(), kind}); }
@@ -147,6 +148,7 @@ void FriendsManager::updatePanelInfo() {
     const FriendsModel& model = get_friend_model();
     const size_t listed = model.players(showType).size();
     table_->updateView(static_cast<int>(listed));
+    fit_list();
     ui_.empty->set_visible(listed == 0);
     ui_.empty_text->set_text(empty_list_text(showType));
     ui_.count->set_text(showType == M_TYPE::BLACKLIST ? "黑名单数量：" + std::to_string(listed) : model.count_text());
@@ -157,6 +159,14 @@ void FriendsManager::updatePanelInfo() {
     ui_.clear->set_visible(searching);
     ui_.change->set_visible(!searching);
     ui_.all->set_visible(!searching);
+}
+
+/// Where no buttons stand below the list, it goes down to the window's end.
+void FriendsManager::fit_list() {
+    constexpr float kFoot = 130;
+    const float more = showType == M_TYPE::ADD || showType == M_TYPE::APPLY ? 0 : kFoot;
+    table_->set_position({0, -more});
+    table_->set_size({ui_.list->size().w, ui_.list->size().h + more});
 }
 
 void FriendsManager::show_row(ManagedRow& row, int64_t player) {
