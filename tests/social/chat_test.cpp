@@ -205,10 +205,13 @@ TEST_F(SocialTest, WhatWasSaidDuringABreakIsReadAfterIt) {
     EXPECT_TRUE(get_chat_ctrl().has_unread());
     createChatView(CHAT_PRIVATE), pass(0.5);
     EXPECT_TRUE(find("ListView_4/@你掉线了？"));
+    write_line(log, log.channels[CHAT_WORLD], neighbour(30), "刚才真热闹");
     miss_a_line("又掉了？");
     EXPECT_TRUE(find("ListView_4/@又掉了？"));
     EXPECT_EQ(rows("ListView_4"), std::ssize(talk.lines));
     EXPECT_FALSE(get_chat_ctrl().has_unread());
+    tap("Button_close"), tap("btmBTN/cityBTN");
+    EXPECT_EQ(text("ListView_34/#2"), name(30) + ": 刚才真热闹");
 }
 
 TEST_F(SocialTest, ANewGuildHasATalkOfItsOwn) {

@@ -12,6 +12,7 @@
 #include "engine/button.h"
 #include "engine/list.h"
 #include "engine/theme.h"
+#include "player/events.h"
 #include "social/chat/chat.h"
 #include "social/chat/chat_ctrl.h"
 #include "social/chat/line_text.h"
@@ -73,13 +74,14 @@ public:
     ChatMiniPanel();
 
 private:
+    void begin();  // with what the world said last
     void updateView(const std::vector<ChatLine>& last);
     StripLine& add_row();
     void add_line(const ChatLine& line);
     void show_picker(bool shown);
 
     StripLayout ui_;
-    bool isFirst = true;
+    bool isFirst = true;  // the next lines that come are the last three
 };
 
 ChatMiniPanel::ChatMiniPanel() : ui_(load<StripLayout>(Fit::Own)) {
@@ -94,7 +96,13 @@ ChatMiniPanel::ChatMiniPanel() : ui_(load<StripLayout>(Fit::Own)) {
         if (news.talk.channel != CHAT_WORLD) return;
         for (const ChatLine& line : news.lines) add_line(line);
     });
+    listen(EVN_RECONNECTED, [this] { begin(); });
     get_chat_ctrl().sendChatUnreadNumMsg();
+    begin();
+}
+
+void ChatMiniPanel::begin() {
+    isFirst = true;
     JexSendMsgToS(JexMsgChatDataMsg{CHAT_WORLD, 0, CHAT_MINI_SHOW_NUM});
 }
 
