@@ -81,7 +81,7 @@ public:
             FetterListItem& item = ui.list->add_row<FetterListItem>();
             item.bond = bond;
             item.row->on_click([bond] { createFetterShow(bond); });
-            update_red_func2(*item.row, RID_QYST_308003, bond);
+            update_red_func2(*item.banner, RID_QYST_308003, bond);
             items_.push_back(&item);
         }
         on_message(*this, [this](const JexFettersGet&) { updateView(); });
