@@ -18,7 +18,9 @@ public:
     }
 
 protected:
-    PayingTest() {
+    PayingTest() { find_web_service(); }
+    /// Once more after `enter_again`.
+    void find_web_service() {
         web_identity().base_url = web.address();
         web_identity().sign_key = WebService::sign_key();
     }

@@ -79,9 +79,7 @@ void Newcomer::fight_in_arena() {
 
 void Newcomer::build_a_tower() {
     follow_bar();
-    tap("unit_8001");
-    tap("Image_bg/Button_up");
-    if (wait_for("Button_get", 3)) tap("Button_get");
+    win_over("unit_8001");
 }
 
 void Newcomer::post_a_bounty() {
@@ -96,12 +94,22 @@ void Newcomer::post_a_bounty() {
     }
 }
 
+/// And puts it on.
 void Newcomer::forge_a_rune() {
     follow_bar();
     tap("Button_rune");
     tap("Button_make");
     tap("Step1");
     tap("Panel_select/Button_make");
+    close_rewards();
+    go_back();
+
+    tap("Button_bag");
+    tap("rune_1");
+    tap("Button_appraise");
+    tap("rune_1");
+    tap("Button_equip");
+    EXPECT_TRUE(find("emptyNode")) << "it sits in its slot now. " << toast();
 }
 
 /// The chapter before has brought all his fragments.

@@ -21,9 +21,7 @@ void Newcomer::sign_in() {
 void Newcomer::appoint_leader() {
     enter_house("jzXunL");
     tap("Button_lead");
-    tap("unit_2001");
-    tap("Image_bg/Button_up");
-    if (wait_for("Button_get", 3)) tap("Button_get");
+    win_over("unit_2001");
 }
 
 void Newcomer::buy_something() {
@@ -64,9 +62,7 @@ void Newcomer::join_an_event() {
 void Newcomer::hire_an_army() {
     enter_house("jzXunL");
     tap("Button_army");
-    tap("unit_4001");
-    tap("Image_bg/Button_up");
-    if (wait_for("Button_get", 3)) tap("Button_get");
+    win_over("unit_4001");
 }
 
 /// What the first who get to a stage have won for everybody.
@@ -245,5 +241,22 @@ void Newcomer::draw_his_lords_pay() {
     tap("Button_22");
     pass(0.5);
     tap("Button_get");
+    dismiss_rewards();
+}
+
+/// For six yuan, and somebody comes with it.
+void Newcomer::treat_himself() {
+    find_web_service();
+    go_home();
+    tap("MyInf/hdIcn");  // tells what his purse holds
+    settle();
+    go_home();
+    tap("leftBTN/rechargeBtn");
+    pass(0.5);
+    const size_t heroes = account.heroes.size();
+    tap("Button_get");
+    settle();
+    tap("Button_get");
+    EXPECT_EQ(account.heroes.size(), heroes + 1) << toast();
     dismiss_rewards();
 }

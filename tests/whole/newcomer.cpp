@@ -316,7 +316,7 @@ void Newcomer::promote_heroes() {
     go_home();
     enter_house("jzDitan");
     tap("xia/@分解");
-    for (int groups = 0; groups < 3; ++groups) {
+    for (int groups = 0; groups < 2; ++groups) {  // a third would take heroes from his wall
         tap("btn_select");
         tap("btn_fenjie");
         dismiss_rewards();
@@ -327,4 +327,10 @@ void Newcomer::raise_in(std::string_view house, int32_t opens_at) {
     if (cleared() < opens_at) return;
     enter_house(house);
     for (int levels = 0; levels < 3 && is_uncovered("Button_up"); ++levels) tap("Button_up");
+}
+
+void Newcomer::win_over(std::string_view unit) {
+    tap(unit);
+    tap("Image_bg/Button_up");
+    if (wait_for("Button_get", 3)) tap("Button_get");
 }

@@ -5,11 +5,11 @@
 #include <vector>
 
 #include "standin/deeds.h"
-#include "tests/game_test.h"
+#include "tests/paying_test.h"
 
 /// Somebody who comes for the first time. He has his fingers and what the game gives him, and reads what it says. His
 /// battles are fought out, only faster than on a screen.
-class Newcomer : public GameTest {
+class Newcomer : public PayingTest {
 protected:
     Newcomer();
 
@@ -43,6 +43,7 @@ protected:
     void raise_heroes();
     void promote_heroes();  // and parts with some of those that are left over
     void raise_in(std::string_view house, int32_t opens_at);
+    static void win_over(std::string_view unit);  // a leader, an army or a building, by its first level
 
     /// Claims what the journey's bar offers, and does what it asks unless that is a battle or growth.
     void follow_journey();
@@ -68,6 +69,7 @@ protected:
     void defend_first_road();
     void call_a_countryman();
     void draw_his_lords_pay();
+    void treat_himself();
 
 private:
     void draw_with(int32_t ticket);

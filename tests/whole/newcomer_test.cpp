@@ -38,6 +38,7 @@ protected:
         {38, Deed::TowerDefenceWon, &FirstDays::defend_first_road},
         {40, Deed::RaceDraw, &FirstDays::call_a_countryman},
         {40, Deed::ItemGained, &FirstDays::draw_his_lords_pay},
+        {41, Deed::Paid, &FirstDays::treat_himself},
     };
 
     void use_what_has_opened() {
