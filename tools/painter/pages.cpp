@@ -1,18 +1,17 @@
 #include "pages.h"
 
 #include <algorithm>
-#include <atomic>
 #include <cmath>
 #include <cstring>
 #include <functional>
 #include <map>
-#include <thread>
 #include <unordered_map>
 
 #include "base/csv.h"
 #include "base/files.h"
 #include "base/text.h"
 #include "paint.h"
+#include "parallel.h"
 
 namespace {
 
@@ -41,16 +40,6 @@ uint64_t print_of(const Picture& picture) {
     add(picture.svg);
     add(std::to_string(picture.width) + "x" + std::to_string(picture.height) + "x" + std::to_string(picture.scale));
     return print;
-}
-
-void for_each_parallel(size_t count, const std::function<void(size_t)>& work) {
-    std::atomic<size_t> next = 0;
-    std::vector<std::jthread> threads;
-    for (unsigned t = 0; t < std::max(1u, std::thread::hardware_concurrency()); ++t) {
-        threads.emplace_back([&] {
-            for (size_t i = next++; i < count; i = next++) work(i);
-        });
-    }
 }
 
 /// Fills pages with rows of pictures, the highest first.
@@ -157,6 +146,55 @@ std::string index_of(const std::vector<Picture>& pictures, const std::vector<Pla
     return index;
 }
 
+/// The pages of the last run, from which a picture is taken that was painted by the same drawing.
+class OldPages {
+public:
+    OldPages(const std::filesystem::path& folder, const std::filesystem::path& index) : places_(read_places(index)) {
+        for (const auto& [print, place] : places_) pages_[place.page];
+        std::vector<std::pair<const std::string, Pixels>*> to_read;
+        for (auto& page : pages_) to_read.push_back(&page);
+        for_each_parallel(to_read.size(), [&](size_t i) { to_read[i]->second = read_png(folder / to_read[i]->first); });
+    }
+
+    /// Where it lies, or none: nobody painted it, or its page is gone.
+    const Place* find(uint64_t print) const {
+        const auto old = places_.find(print);
+        if (old == places_.end()) return nullptr;
+        const Place& place = old->second;
+        const Pixels& page = pages_.at(place.page);
+        return place.x + place.width <= page.width && place.y + place.height <= page.height ? &place : nullptr;
+    }
+    const std::map<std::string, Pixels>& pages() const { return pages_; }
+
+private:
+    std::unordered_map<uint64_t, Place> places_;
+    std::map<std::string, Pixels> pages_;
+};
+
+/// Paints those of the pictures that the old pages lack; the others stay empty.
+std::vector<Pixels> paint_new(const std::vector<Picture>& pictures, const std::vector<Page>& pages,
+                              const std::vector<Place>& places, const OldPages& old, std::set<std::string>& faults) {
+    std::vector<size_t> to_paint;
+    for (const Page& page : pages) {
+        std::ranges::copy_if(page.pictures, std::back_inserter(to_paint),
+                             [&](size_t i) { return !old.find(places[i].print); });
+    }
+    // Large drawings first, so that no thread sits on one at the end while the others are done.
+    std::ranges::stable_sort(to_paint, std::greater(), [&](size_t i) { return places[i].width * places[i].height; });
+
+    std::vector<Pixels> painted(pictures.size());
+    std::vector<std::string> wrong(pictures.size());
+    for_each_parallel(to_paint.size(), [&](size_t n) {
+        const size_t i = to_paint[n];
+        painted[i] = paint_svg(pictures[i].svg, pictures[i].width, pictures[i].height, pictures[i].scale, wrong[i]);
+        if (painted[i].bytes.empty()) painted[i] = Pixels(places[i].width, places[i].height);
+    });
+    for (size_t i = 0; i < wrong.size(); ++i) {
+        if (!wrong[i].empty()) faults.insert(pictures[i].name + ": " + wrong[i]);
+    }
+    return painted;
+}
+
 }  // namespace
 
 int paint_pages(const std::vector<Picture>& pictures, const std::filesystem::path& folder,
@@ -168,38 +206,8 @@ int paint_pages(const std::vector<Picture>& pictures, const std::filesystem::pat
     const auto missing = [&](const Page& page) { return !std::filesystem::exists(folder / page.file); };
     if (read_file(index_file) == index && std::ranges::none_of(pages, missing)) return 0;
 
-    const auto old_places = read_places(index_file);
-    std::map<std::string, Pixels> old_pages;
-    for (const auto& [print, place] : old_places) old_pages[place.page];
-    std::vector<std::pair<const std::string, Pixels>*> to_read;
-    for (auto& page : old_pages) to_read.push_back(&page);
-    for_each_parallel(to_read.size(), [&](size_t i) { to_read[i]->second = read_png(folder / to_read[i]->first); });
-
-    // Large drawings first, so that no thread sits on one at the end while the others are done.
-    std::vector<size_t> to_paint;
-    const auto old_place = [&](size_t i) -> const Place* {
-        const auto old = old_places.find(places[i].print);
-        if (old == old_places.end()) return nullptr;
-        const Place& place = old->second;
-        const Pixels& page = old_pages[place.page];
-        return place.x + place.width <= page.width && place.y + place.height <= page.height ? &place : nullptr;
-    };
-    for (const Page& page : pages) {
-        for (const size_t i : page.pictures) {
-            if (!old_place(i)) to_paint.push_back(i);
-        }
-    }
-    std::ranges::stable_sort(to_paint, std::greater(), [&](size_t i) { return places[i].width * places[i].height; });
-    std::vector<Pixels> painted(pictures.size());
-    std::vector<std::string> wrong(pictures.size());
-    for_each_parallel(to_paint.size(), [&](size_t n) {
-        const size_t i = to_paint[n];
-        painted[i] = paint_svg(pictures[i].svg, pictures[i].width, pictures[i].height, pictures[i].scale, wrong[i]);
-        if (painted[i].bytes.empty()) painted[i] = Pixels(places[i].width, places[i].height);
-    });
-    for (size_t i = 0; i < wrong.size(); ++i) {
-        if (!wrong[i].empty()) faults.insert(pictures[i].name + ": " + wrong[i]);
-    }
+    const OldPages old(folder, index_file);
+    const std::vector<Pixels> painted = paint_new(pictures, pages, places, old, faults);
 
     // The index goes first and comes last: a run that is cut short leaves pages that nobody trusts.
     std::filesystem::remove(index_file);
@@ -209,17 +217,17 @@ int paint_pages(const std::vector<Picture>& pictures, const std::filesystem::pat
         for (const size_t i : page.pictures) {
             if (!painted[i].bytes.empty()) {
                 copy(painted[i], 0, 0, canvas, places[i]);
-            } else if (const Place* old = old_place(i)) {
-                copy(old_pages.at(old->page), old->x, old->y, canvas, places[i]);
+            } else if (const Place* place = old.find(places[i].print)) {
+                copy(old.pages().at(place->page), place->x, place->y, canvas, places[i]);
             }
         }
         write_png(folder / page.file, canvas);
     });
-    for (const auto& [file, pixels] : old_pages) {
+    for (const auto& [file, pixels] : old.pages()) {
         if (std::ranges::none_of(pages, [&](const Page& page) { return page.file == file; })) {
             std::filesystem::remove(folder / file);
         }
     }
     write_file(index_file, index);
-    return static_cast<int>(to_paint.size());
+    return static_cast<int>(std::ranges::count_if(painted, [](const Pixels& one) { return !one.bytes.empty(); }));
 }

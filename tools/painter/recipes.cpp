@@ -1,14 +1,13 @@
 #include "recipes.h"
 
 #include <algorithm>
-#include <atomic>
-#include <mutex>
-#include <thread>
+#include <iterator>
 #include <unordered_set>
 
 #include "base/csv.h"
 #include "base/files.h"
 #include "base/text.h"
+#include "parallel.h"
 
 namespace {
 
@@ -114,6 +113,25 @@ Insets read_insets(std::string_view text) {
     return {side(0), side(1), side(2), side(3)};
 }
 
+/// All that one line paints.
+std::vector<Task> tasks_of(const Line& line, const std::filesystem::path& recipes, const std::filesystem::path& tables,
+                           const std::set<std::string>& wanted) {
+    std::vector<Task> tasks;
+    const std::string& name = line.words[0];
+    if (line.words.back().starts_with('@')) {
+        const std::string table = line.words.back().substr(1) + ".csv";
+        add_rows(line, std::filesystem::exists(recipes / table) ? recipes / table : tables / table, tasks);
+    } else if (name.ends_with('*')) {
+        const auto folder = std::string_view(name).substr(0, name.size() - 1);
+        for (const auto& path : wanted) {
+            if (path.starts_with(folder)) tasks.push_back({path, &line, line.values});
+        }
+    } else {
+        add_names(name, line, line.values, tasks);
+    }
+    return tasks;
+}
+
 bool is_left_out(const Task& task) {
     std::vector<std::string> unknown;
     return std::ranges::any_of(task.line->words, [&](const std::string& word) {
@@ -159,49 +177,25 @@ std::vector<Picture> Recipes::read(const Shapes& shapes, const std::set<std::str
         if (entry.path().extension() == ".txt") files.push_back(entry.path());
     }
     std::ranges::sort(files);
-    std::vector<std::vector<Line>> recipes;
-    for (const auto& file : files) recipes.push_back(lines_of(file));
+    std::vector<Line> lines;
+    for (const auto& file : files) std::ranges::move(lines_of(file), std::back_inserter(lines));
 
     std::vector<Task> tasks;
     std::unordered_set<std::string> named;
-    for (const auto& lines : recipes) {
-        for (const auto& line : lines) {
-            if (line.words.size() < 3) {
-                faults.insert(line.place + ": wants a name, a shape and a size");
-                continue;
-            }
-            std::vector<Task> found;
-            const std::string& name = line.words[0];
-            if (line.words.back().starts_with('@')) {
-                const std::string table = line.words.back().substr(1) + ".csv";
-                add_rows(line, std::filesystem::exists(folder_ / table) ? folder_ / table : tables_ / table, found);
-            } else if (name.ends_with('*')) {
-                for (const auto& path : wanted) {
-                    if (path.starts_with(name.substr(0, name.size() - 1))) found.push_back({path, &line, line.values});
-                }
-            } else {
-                add_names(name, line, line.values, found);
-            }
-            for (auto& task : found) {
-                if (!is_left_out(task) && named.insert(task.name).second) tasks.push_back(std::move(task));
-            }
+    for (const auto& line : lines) {
+        if (line.words.size() < 3) {
+            faults.insert(line.place + ": wants a name, a shape and a size");
+            continue;
+        }
+        for (auto& task : tasks_of(line, folder_, tables_, wanted)) {
+            if (!is_left_out(task) && named.insert(task.name).second) tasks.push_back(std::move(task));
         }
     }
 
     std::vector<Picture> pictures(tasks.size());
-    std::atomic<size_t> next = 0;
-    std::mutex guard;
-    const auto work = [&] {
-        std::set<std::string> own;
-        for (size_t i = next++; i < tasks.size(); i = next++) {
-            pictures[i] = paint_by(std::move(tasks[i]), shapes, colours_, own);
-        }
-        const std::lock_guard lock(guard);
-        faults.merge(own);
-    };
-    {
-        std::vector<std::jthread> threads;
-        for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i) threads.emplace_back(work);
-    }
+    std::vector<std::set<std::string>> wrong(tasks.size());
+    for_each_parallel(tasks.size(),
+                      [&](size_t i) { pictures[i] = paint_by(std::move(tasks[i]), shapes, colours_, wrong[i]); });
+    for (auto& found : wrong) faults.merge(found);
     return pictures;
 }
