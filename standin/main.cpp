@@ -37,13 +37,36 @@ std::filesystem::path write_config(const WebService& web) {
     return folder;
 }
 
-pid_t start(char** command) {
-    pid_t process = 0;
-    if (posix_spawnp(&process, command[0], nullptr, nullptr, command, environ) != 0) {
-        std::perror(command[0]);
-        return 0;
+/// Answers whoever calls, until `ends` says so or somebody interrupts it.
+template <class Ends>
+void serve(Listener& listener, Ends ends) {
+    using Time = std::chrono::steady_clock;
+    game_clock().set_device(static_cast<double>(std::time(nullptr)));
+    for (auto last = Time::now(); !interrupted && !ends();) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        const auto now = Time::now();
+        game_clock().step(std::chrono::duration<double>(now - last).count());
+        last = now;
+        listener.poll();
     }
-    return process;
+}
+
+/// Serves a client for as long as it runs. Gives its exit code, or 1 where it didn't start or had to be ended.
+int run_client(char** command, Listener& listener) {
+    pid_t client = 0;
+    if (posix_spawnp(&client, command[0], nullptr, nullptr, command, environ) != 0) {
+        std::perror(command[0]);
+        return 1;
+    }
+    int status = 0;
+    bool ended = false;
+    serve(listener, [&] { return ended = waitpid(client, &status, WNOHANG) == client; });
+    if (!ended) {
+        kill(client, SIGTERM);
+        waitpid(client, nullptr, 0);
+        return 1;
+    }
+    return WIFEXITED(status) ? WEXITSTATUS(status) : 128 + WTERMSIG(status);
 }
 
 }  // namespace
@@ -67,36 +90,14 @@ int main(int count, char** arguments) {
     setenv("CASTLE_CONTENT", config.c_str(), 1);
     for (const int ending : {SIGINT, SIGTERM, SIGHUP}) signal(ending, [](int) { interrupted = 1; });
 
-    pid_t client = 0;
-    int code = 1;
+    int code = 0;
     if (count > 1 && !own_port) {
-        client = start(arguments + 1);
-        interrupted = client == 0;
+        code = run_client(arguments + 1, listener);
     } else {
         std::printf("The servers are at %s\nCASTLE_CONTENT=%s leads a client to them.\n", web.address().c_str(),
                     config.c_str());
         std::fflush(stdout);
-        code = 0;
-    }
-
-    using Time = std::chrono::steady_clock;
-    game_clock().set_device(static_cast<double>(std::time(nullptr)));
-    for (auto last = Time::now(); !interrupted;) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(2));
-        const auto now = Time::now();
-        game_clock().step(std::chrono::duration<double>(now - last).count());
-        last = now;
-        listener.poll();
-        int status = 0;
-        if (client != 0 && waitpid(client, &status, WNOHANG) == client) {
-            code = WIFEXITED(status) ? WEXITSTATUS(status) : 128 + WTERMSIG(status);
-            client = 0;
-            break;
-        }
-    }
-    if (client != 0) {
-        kill(client, SIGTERM);
-        waitpid(client, nullptr, 0);
+        serve(listener, [] { return false; });
     }
     std::error_code error;
     std::filesystem::remove_all(config, error);
