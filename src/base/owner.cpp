@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "base/event.h"
-
 size_t Owner::next_number() {
     static size_t last = 0;
     return last++;
@@ -50,5 +48,3 @@ void renew_session() {
     session().end();
     session_slot() = std::make_unique<Owner>();
 }
-
-EventBus& events() { return session().get<EventBus>(); }

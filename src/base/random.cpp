@@ -1,8 +1,6 @@
-#include <chrono>
-
-#include "base/clock.h"
-#include "base/owner.h"
 #include "base/random.h"
+
+#include <chrono>
 
 namespace {
 
@@ -12,8 +10,6 @@ Random& dice() {
 }
 
 }  // namespace
-
-Clock& game_clock() { return app().get<Clock>(); }
 
 int64_t LCRandAB(int64_t a, int64_t b) { return dice().between(a, b); }
 void seed_random(uint64_t seed) { dice() = Random(seed); }

@@ -1,0 +1,5 @@
+#include "base/clock.h"
+
+#include "base/owner.h"
+
+Clock& game_clock() { return app().get<Clock>(); }

@@ -1,0 +1,5 @@
+#include "base/event.h"
+
+#include "base/owner.h"
+
+EventBus& events() { return session().get<EventBus>(); }
