@@ -1,7 +1,6 @@
 #include "device/storage.h"
 
 #include <cstdlib>
-#include <fstream>
 
 #include "base/files.h"
 #include "base/log.h"
@@ -41,13 +40,4 @@ std::string read_stored(std::string_view name) { return allowed(name) ? read_fil
 
 bool write_stored(std::string_view name, std::string_view text) {
     return allowed(name) && write_file(storage_folder() / name, text);
-}
-
-bool append_stored(std::string_view name, std::string_view text) {
-    if (!allowed(name)) return false;
-    std::error_code error;
-    fs::create_directories((storage_folder() / name).parent_path(), error);
-    std::ofstream file(storage_folder() / name, std::ios::binary | std::ios::app);
-    file.write(text.data(), static_cast<std::streamsize>(text.size()));
-    return static_cast<bool>(file.flush());
 }

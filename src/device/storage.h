@@ -12,7 +12,6 @@ void set_storage_folder(const std::filesystem::path& folder);
 
 std::string read_stored(std::string_view name);  // "" where there is none
 bool write_stored(std::string_view name, std::string_view text);
-bool append_stored(std::string_view name, std::string_view text);
 
 /// Small texts that belong to the installed resources, such as their version.
 inline std::string LCReadFromBuild(std::string_view name) { return read_stored(name); }

@@ -52,10 +52,6 @@ void JexNdCard::play_dir_anim(bool loop, Vec2 direction, std::string_view action
     play(action, loop);
 }
 
-void JexNdCard::play_idle() {
-    if (!busy()) play(ANI_DJ, true);
-}
-
 bool JexNdCard::busy() const { return figure_ && !loops_ && !figure_->playing(kBody).empty(); }
 
 void JexNdCard::face(Vec2 direction) {

@@ -25,7 +25,6 @@ public:
     void play(std::string_view action, bool loop);
     void play_anima(bool loop, int32_t facing, std::string_view action);
     void play_dir_anim(bool loop, Vec2 direction, std::string_view action);
-    void play_idle();           // once what it does has ended
     bool busy() const;          // with something that ends
     void face(Vec2 direction);  // mirrored when it looks to the left
     void flinch();              // it was hit, whatever else it does
