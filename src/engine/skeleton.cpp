@@ -37,6 +37,27 @@ Moment moment_of(const std::vector<Rig::Key>& keys, float time) {
     return {from, *next, static_cast<float>(next->ease((time - from.time) / (next->time - from.time)))};
 }
 
+/// Cues that somebody may wait for and the animation doesn't bring.
+std::vector<std::string> missing_cues(const Rig::Animation* animation) {
+    std::vector<std::string> missing;
+    for (const std::string_view cue : kAwaitedCues) {
+        const bool comes =
+            animation && std::ranges::find(animation->cues, cue, &Rig::Cue::name) != animation->cues.end();
+        if (!comes) missing.emplace_back(cue);
+    }
+    return missing;
+}
+
+/// Those on the way from one time to another; one at the very start belongs to the first step.
+std::vector<std::string> cues_between(const Rig::Animation& animation, double from, double to) {
+    std::vector<std::string> cues;
+    for (const Rig::Cue& cue : animation.cues) {
+        const bool passed = cue.time > from || (from == 0 && cue.time == 0);
+        if (passed && cue.time <= to) cues.push_back(cue.name);
+    }
+    return cues;
+}
+
 Affine placed(Vec2 at, float turn, Vec2 scale) {
     const float angle = -turn * std::numbers::pi_v<float> / 180;
     const float cos = std::cos(angle), sin = std::sin(angle);
@@ -120,27 +141,18 @@ bool Skeleton::go_on(int number, int run, double dt) {
     if (found == tracks_.end() || found->second.run != run || found->second.ended) return false;
     Track& track = found->second;  // stays where it is as long as the run goes on
     const Rig::Animation* const animation = track.play.animation;
-    const bool whole = track.play.loop && animation;
+    const auto tell_cues = [&](const std::vector<std::string>& cues) {
+        return std::ranges::all_of(cues, [&](const std::string& cue) { return tell(number, run, on_cue_, cue); });
+    };
 
-    if (!std::exchange(track.started, true) && !whole) {
-        for (const std::string_view cue : kAwaitedCues) {
-            const bool comes =
-                animation && std::ranges::find(animation->cues, cue, &Rig::Cue::name) != animation->cues.end();
-            if (!comes && !tell(number, run, on_cue_, std::string(cue))) return false;
-        }
-    }
+    const bool repeats = track.play.loop && animation;
+    if (!std::exchange(track.started, true) && !repeats && !tell_cues(missing_cues(animation))) return false;
     const double length = animation ? animation->length : 0;
     while (true) {
         const double before = track.time;
         track.time = std::min(before + dt, length);
         dt -= track.time - before;
-        if (animation) {
-            for (const Rig::Cue& cue : animation->cues) {
-                const bool first = before == 0 && cue.time == 0;
-                if ((cue.time > before || first) && cue.time <= track.time && !tell(number, run, on_cue_, cue.name))
-                    return false;
-            }
-        }
+        if (animation && !tell_cues(cues_between(*animation, before, track.time))) return false;
         if (track.time < length) return true;
 
         track.ended = !track.play.loop || length < kShortest || !track.queue.empty();
@@ -187,24 +199,12 @@ void Skeleton::Pose::move(const Rig::Move& move, float time) {
     const Moment moment = moment_of(move.keys, time);
     const Vec2 value = moment.value();
     switch (move.channel) {
-        case Rig::Channel::At:
-            at = at + value;
-            break;
-        case Rig::Channel::Turn:
-            turn += value.x;
-            break;
-        case Rig::Channel::Scale:
-            scale = {scale.x * value.x, scale.y * value.y};
-            break;
-        case Rig::Channel::Opacity:
-            opacity = std::clamp(value.x, 0.f, 1.f);
-            break;
-        case Rig::Channel::Colour:
-            colour = moment.colour();
-            break;
-        case Rig::Channel::Picture:
-            picture = static_cast<int>(moment.from.value.x);
-            break;
+        case Rig::Channel::At: at = at + value; break;
+        case Rig::Channel::Turn: turn += value.x; break;
+        case Rig::Channel::Scale: scale = {scale.x * value.x, scale.y * value.y}; break;
+        case Rig::Channel::Opacity: opacity = std::clamp(value.x, 0.f, 1.f); break;
+        case Rig::Channel::Colour: colour = moment.colour(); break;
+        case Rig::Channel::Picture: picture = static_cast<int>(moment.from.value.x); break;
     }
 }
 
