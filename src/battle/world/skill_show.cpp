@@ -4,7 +4,6 @@
 #include <numbers>
 
 #include "base/random.h"
-#include "battle/sim/rules.h"
 #include "battle/world/measures.h"
 
 namespace {
@@ -42,6 +41,47 @@ Spark sign_of(const SkillLook& look, Vec2 at, float width, float grows, float se
     sign.settles = 0.3f;
     sign.fades = 0.25f;
     return sign;
+}
+
+/// How one of many bits moves that are strewn about its place. `way` leads from there to the bit's own spot.
+void set_in_motion(Spark& bit, SkillLook::Bits motion, Vec2 way, float radius) {
+    const Vec2 at = bit.from, edge = way * (1.25f * radius / way.length());
+    switch (motion) {
+        case SkillLook::Bits::none: break;
+        case SkillLook::Bits::out:
+            bit.from = at + edge * 0.35f;
+            bit.to = at + way * 0.5f + edge * 0.8f;
+            bit.arc = 30;
+            bit.spins = stray(400);
+            break;
+        case SkillLook::Bits::up:
+            bit.from = at + way - Vec2{0, 30};
+            bit.to = bit.from + Vec2{stray(16), 120 + stray(25)};
+            bit.seconds += 0.3f;
+            bit.wait += std::abs(stray(0.3f));
+            break;
+        case SkillLook::Bits::down:
+            bit.to = at + way;
+            bit.from = bit.to + Vec2{110, 520};
+            bit.width = bit.grows = 150;
+            bit.seconds = 0.3f;
+            bit.wait += std::abs(stray(0.7f));
+            bit.fades = 0;
+            bit.pace = ease::linear;
+            bit.flies = bit.hot = true;
+            break;
+        case SkillLook::Bits::inward:
+            bit.from = at + edge;
+            bit.seconds *= 0.8f;
+            bit.pace = ease::in;
+            break;
+        case SkillLook::Bits::home:
+            bit.from = at + way * 0.5f;
+            bit.arc = stray(90);
+            bit.pace = ease::both;
+            bit.trail = 16;
+            break;
+    }
 }
 
 }  // namespace
@@ -225,52 +265,18 @@ void SkillShow::pillar(const Body& round, Color colour) {
 }
 
 void SkillShow::strew(const SkillLook& look, Vec2 at, float radius, int count, Vec2 home, float wait) {
-    if (look.bits.empty()) return;
+    if (look.bits.empty() || look.motion == SkillLook::Bits::none) return;
     const float first = stray(kTurn);
     for (int i = 0; i < count; ++i) {
-        const Vec2 way = spread(i, count, radius, first), edge = way * (1.25f * radius / way.length());
         Spark bit = still(look.bits, at, 46, 26, 0.5f + std::abs(stray(0.2f)), look.colour);
         bit.wait = wait;
         bit.fades = 0.3f;
-        switch (look.motion) {
-            case SkillLook::Bits::none: return;
-            case SkillLook::Bits::out:
-                bit.from = at + edge * 0.35f;
-                bit.to = at + way * 0.5f + edge * 0.8f;
-                bit.arc = 30;
-                bit.spins = stray(400);
-                break;
-            case SkillLook::Bits::up:
-                bit.from = at + way - Vec2{0, 30};
-                bit.to = bit.from + Vec2{stray(16), 120 + stray(25)};
-                bit.seconds += 0.3f;
-                bit.wait += std::abs(stray(0.3f));
-                break;
-            case SkillLook::Bits::down:
-                bit.to = at + way;
-                bit.from = bit.to + Vec2{110, 520};
-                bit.width = bit.grows = 150;
-                bit.seconds = 0.3f;
-                bit.wait += std::abs(stray(0.7f));
-                bit.fades = 0;
-                bit.pace = ease::linear;
-                bit.flies = bit.hot = true;
-                burst(bit.to, 120, look.colour, bit.wait + bit.seconds);
-                break;
-            case SkillLook::Bits::inward:
-                bit.from = at + edge;
-                bit.seconds *= 0.8f;
-                bit.pace = ease::in;
-                break;
-            case SkillLook::Bits::home:
-                bit.from = at + way * 0.5f;
-                bit.to = home;
-                bit.wait += 0.05f * static_cast<float>(i);
-                bit.arc = stray(90);
-                bit.pace = ease::both;
-                bit.trail = 16;
-                break;
+        set_in_motion(bit, look.motion, spread(i, count, radius, first), radius);
+        if (look.motion == SkillLook::Bits::home) {
+            bit.to = home;
+            bit.wait += 0.05f * static_cast<float>(i);
         }
+        if (look.motion == SkillLook::Bits::down) burst(bit.to, 120, look.colour, bit.wait + bit.seconds);
         air.add_spark(std::move(bit));
     }
 }
