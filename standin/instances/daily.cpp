@@ -63,6 +63,32 @@ int32_t days_left_in_turn(const Account& account) {
     return days - 1 - (day_of_server(account) - 1) % days;
 }
 
+/// The battle result code for whoever wants to fight a stage of a trial: they open one after the other.
+BattleCode may_start_trial(StandIn& servers, const BatMsgCSStart& ask) {
+    const int32_t passed = servers.account.of<Instances>().trials[ask.mIdOfSys].stage;
+    const auto* wanted = std::get_if<QvBatTrialStartMsgArg>(&ask.mStarArg);
+    const DailyCsvTrial* next = get_daily_trial_data(ask.mIdOfSys, passed + 1);
+    const bool open =
+        wanted && next && next->mTrialNum == wanted->mChalStage && servers.account.main_stage >= next->mUnlockLv;
+    return open ? BATTLE_RET_SUCCESS : BATTLE_RET_SYSDATA;
+}
+
+/// Takes the price of one more sweep of the highest stage, and gives its rewards.
+Refusal sweep_trial(StandIn& servers, const JexTrialMopMsg& ask) {
+    Instances::Trial& trial = servers.account.of<Instances>().trials[ask.mTrialID];
+    const DailyCsvTrial* stage = get_daily_trial_data(ask.mTrialID, ask.mState);
+    if (!stage || ask.mState != trial.stage) return NOT_REACHED;
+    if (trial.sweeps >= count_in(TRIAL_FREE) + count_in(TRIAL_BUY)) return NO_TRIES_LEFT;
+    if (trial.sweeps >= count_in(TRIAL_FREE) && !has_super_privilege(servers.account)) {
+        if (const Refusal why = take_price(servers, {price_in(TRIAL_PROP)}, DAILYTRIAL_OPT)) return why;
+    }
+    ++trial.sweeps;
+    for (const auto& [item, count] : stage->mClearanceReward)
+        change_item(servers, item, static_cast<int32_t>(count), DAILYTRIAL_OPT);
+    did(servers, Deed::TrialDone);
+    return GRANTED;
+}
+
 }  // namespace
 
 void answer_challenges(StandIn& servers) {
@@ -117,31 +143,10 @@ void answer_trials(StandIn& servers) {
             list.mTrialList.push_back({kind, all.trials[kind].stage, all.trials[kind].sweeps});
         return list;
     });
-    const auto sweep = [&](const JexTrialMopMsg& ask) {
-        Instances::Trial& trial = all.trials[ask.mTrialID];
-        const DailyCsvTrial* stage = get_daily_trial_data(ask.mTrialID, ask.mState);
-        if (!stage || ask.mState != trial.stage) return NOT_REACHED;
-        if (trial.sweeps >= count_in(TRIAL_FREE) + count_in(TRIAL_BUY)) return NO_TRIES_LEFT;
-        if (trial.sweeps >= count_in(TRIAL_FREE) && !has_super_privilege(servers.account)) {
-            if (const Refusal why = take_price(servers, {price_in(TRIAL_PROP)}, DAILYTRIAL_OPT)) return why;
-        }
-        ++trial.sweeps;
-        for (const auto& [item, count] : stage->mClearanceReward)
-            change_item(servers, item, static_cast<int32_t>(count), DAILYTRIAL_OPT);
-        did(servers, Deed::TrialDone);
-        return GRANTED;
-    };
-    servers.on([&, sweep](const JexTrialMopMsg& ask) {
-        const Refusal why = sweep(ask);
+    servers.on([&](const JexTrialMopMsg& ask) {
+        const Refusal why = sweep_trial(servers, ask);
         return JexTrialMopMsgAck{ask.mTrialID, ask.mState, all.trials[ask.mTrialID].sweeps, why};
     });
-    const auto start = [&](const BatMsgCSStart& ask) {
-        const auto* wanted = std::get_if<QvBatTrialStartMsgArg>(&ask.mStarArg);
-        const DailyCsvTrial* next = get_daily_trial_data(ask.mIdOfSys, all.trials[ask.mIdOfSys].stage + 1);
-        const bool open =
-            wanted && next && next->mTrialNum == wanted->mChalStage && servers.account.main_stage >= next->mUnlockLv;
-        return open ? BATTLE_RET_SUCCESS : BATTLE_RET_SYSDATA;
-    };
     const auto over = [&](const BatMsgCSStart& begun, const BatMsgCSOver& end) {
         if (end.mVictory != BATTLE_RESULT_WIN) return;
         const int32_t stage = all.trials[begun.mIdOfSys].stage =
@@ -150,7 +155,8 @@ void answer_trials(StandIn& servers) {
         did(servers, Deed::TrialDone);
         servers.push(JexTrialChallengeMsgAck{begun.mIdOfSys, stage});
     };
-    on_battle(servers, eBATTLE_COPY_TRIAL, {.start = start, .over = over});
+    on_battle(servers, eBATTLE_COPY_TRIAL,
+              {.start = [&](const BatMsgCSStart& ask) { return may_start_trial(servers, ask); }, .over = over});
 }
 
 void answer_dragons(StandIn& servers) {
