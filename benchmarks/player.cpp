@@ -1,4 +1,3 @@
-#include <optional>
 
 #include "bench.h"
 #include "content.h"

@@ -1,6 +1,5 @@
 #include "app/client.h"
 
-#include <cstdlib>
 #ifdef __GLIBC__
 #include <malloc.h>
 #endif

@@ -4,8 +4,6 @@
 #include <cmath>
 #include <cstdio>
 
-#include "base/text.h"
-
 namespace {
 
 constexpr int kMostWidth = 64;  // texts may come from outside: no mark asks for more room than this

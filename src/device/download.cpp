@@ -18,7 +18,6 @@
 #include "device/http.h"
 #include "device/installed.h"
 #include "device/mailbox.h"
-#include "device/storage.h"
 
 namespace fs = std::filesystem;
 

@@ -1,7 +1,5 @@
 #include "device/text_filter.h"
 
-#include <algorithm>
-
 #include "base/files.h"
 #include "base/text.h"
 #include "device/mailbox.h"

@@ -2,7 +2,6 @@
 
 #include "engine/action.h"
 #include "engine/canvas.h"
-#include "engine/theme.h"
 
 namespace {
 

@@ -1,6 +1,5 @@
 #include "engine/particles.h"
 
-#include <array>
 #include <cmath>
 #include <numbers>
 

@@ -3,6 +3,7 @@
 #include "battle/course/battle_debug.h"
 #include "battle/wall/idle_battle.h"
 #include "battle/world/world.h"
+#include "common/hub/campaign_tab.h"
 #include "debug/debug_tools.h"
 #include "device/settings.h"
 #include "engine/button.h"

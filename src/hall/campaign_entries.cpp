@@ -11,6 +11,7 @@
 #include "common/cells/item_cell.h"
 #include "common/hub/hub.h"
 #include "common/hub/red_dot.h"
+#include "common/hub/tab_scene.h"
 #include "common/kit/locks.h"
 #include "common/kit/markup.h"
 #include "engine/action.h"

@@ -1,7 +1,6 @@
 #include "hero/replies.h"
 
 #include "app/guide.h"
-#include "base/game_text.h"
 #include "common/hub/game_world.h"
 #include "common/hub/points.h"
 #include "common/kit/toast.h"

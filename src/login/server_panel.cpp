@@ -4,7 +4,6 @@
 #include "base/clock.h"
 #include "base/game_text.h"
 #include "engine/button.h"
-#include "engine/image.h"
 #include "engine/label.h"
 #include "login/server_list.h"
 #include "login/server_pages.h"

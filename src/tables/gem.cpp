@@ -2,7 +2,6 @@
 
 #include "base/format.h"
 #include "base/game_text.h"
-#include "base/text.h"
 #include "tables/race_job.h"
 
 void GemCsv::read(const CsvRow& row) {

@@ -1,6 +1,5 @@
 #include "tables/module_rules.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "base/cells.h"

@@ -1,7 +1,5 @@
 #include "tables/player_tables.h"
 
-#include <algorithm>
-
 #include "tables/constant.h"
 #include "tables/load_table.h"
 

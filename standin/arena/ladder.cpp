@@ -4,7 +4,6 @@
 #include "standin/neighbours.h"
 #include "standin/pages.h"
 #include "standin/ranking/ranking.h"
-#include "standin/resets.h"
 #include "standin/server.h"
 #include "standin/social/social.h"
 #include "standin/teams.h"

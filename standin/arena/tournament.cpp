@@ -7,7 +7,6 @@
 #include "protocol/bag.h"
 #include "protocol/champion_team.h"
 #include "standin/arena/ladder.h"
-#include "standin/battles.h"
 #include "standin/commands.h"
 #include "standin/deeds.h"
 #include "standin/neighbours.h"

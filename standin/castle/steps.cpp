@@ -1,8 +1,5 @@
 #include "standin/castle/steps.h"
 
-#include <algorithm>
-#include <functional>
-
 #include "standin/heroes.h"
 
 namespace {

@@ -3,7 +3,6 @@
 #include "standin/gifts/gifts.h"
 
 #include "protocol/gift.h"
-#include "protocol/opening_week.h"
 #include "protocol/recharge.h"
 #include "standin/bag.h"
 #include "tables/multiple_gift.h"

@@ -7,7 +7,6 @@
 #include "standin/bag.h"
 #include "standin/pages.h"
 #include "standin/resets.h"
-#include "tables/battle_config.h"
 #include "tables/constant.h"
 #include "tables/guild/hall.h"
 

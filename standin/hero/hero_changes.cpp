@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-#include "protocol/artifact.h"
 #include "protocol/hero_change.h"
-#include "standin/bag.h"
 #include "standin/deeds.h"
 #include "standin/hero/changes.h"
 #include "standin/hero/growth.h"
@@ -12,7 +10,6 @@
 #include "tables/constant.h"
 #include "tables/hero_grade.h"
 #include "tables/hero_level.h"
-#include "tables/item_kinds.h"
 #include "tables/wear_limit.h"
 
 HeroBagRecord* find_hero(Account& account, int64_t hero) {

@@ -8,7 +8,6 @@
 #include "standin/pages.h"
 #include "standin/server.h"
 #include "tables/battle_config.h"
-#include "tables/system_ids.h"
 
 void answer_friends(StandIn& servers);
 

@@ -3,8 +3,6 @@
 #include "activity/hunt/state.h"
 #include "activity/kit/highlight_run.h"
 #include "common/hub/hub.h"
-#include "protocol/maze.h"
-#include "protocol/opening_week.h"
 #include "protocol/treasure_hunt.h"
 #include "standin/activity/celebration.h"
 #include "standin/activity/hunt.h"

@@ -4,17 +4,14 @@
 
 #include "activity/window/entries.h"
 #include "app/root_node.h"
-#include "common/hub/calendar.h"
 #include "common/hub/hub.h"
 #include "gifts/gift_list.h"
 #include "gifts/gift_wheel.h"
 #include "gifts/menu_news.h"
 #include "player/events.h"
 #include "protocol/recharge.h"
-#include "standin/activity/celebration.h"
 #include "standin/activity/rounds.h"
 #include "standin/resets.h"
-#include "standin/till.h"
 #include "tables/system_ids.h"
 #include "tests/paying_test.h"
 

@@ -1,6 +1,5 @@
 #include "protocol/welfare.h"
 #include "common/hub/red_dot.h"
-#include "protocol/opening_week.h"
 #include "standin/resets.h"
 #include "standin/till.h"
 #include "tables/red_ids.h"

@@ -3,6 +3,7 @@
 #include "base/clock.h"
 #include "common/popups/item_use.h"
 #include "engine/label.h"
+#include "engine/layout.h"
 #include "net/login_inf.h"
 #include "net/packet_mgr.h"
 #include "player/battle_bag.h"

@@ -2,7 +2,6 @@
 
 #include "app/events.h"
 #include "common/cells/hero_cell.h"
-#include "common/cells/item_cell.h"
 #include "common/popups/reward_split.h"
 #include "engine/list.h"
 #include "player/popups.h"

@@ -4,7 +4,6 @@
 
 #include "base/files.h"
 #include "base/log.h"
-#include "base/owner.h"
 #include "device/app_life.h"
 #include "device_test.h"
 

@@ -4,7 +4,6 @@
 #include "device/app_life.h"
 #include "device/channel_sdk.h"
 #include "device/http.h"
-#include "device/text_filter.h"
 #include "device/web_service.h"
 #include "device_test.h"
 #include "standin/web.h"

@@ -3,7 +3,6 @@
 #include <cstdlib>
 #include <ctime>
 
-#include "base/times.h"
 #include "tables/guild/dungeons.h"
 #include "tests/game_test.h"
 

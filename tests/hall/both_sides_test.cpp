@@ -4,11 +4,9 @@
 #include "hall/hall_test.h"
 #include "hall/holdings.h"
 #include "player/bonds.h"
-#include "player/special_items.h"
 #include "protocol/gem.h"
 #include "protocol/hero_change.h"
 #include "protocol/rune.h"
-#include "standin/bag.h"
 #include "standin/heroes.h"
 #include "tables/unit.h"
 

@@ -9,7 +9,6 @@
 #include "engine/list.h"
 #include "hall/hall_test.h"
 #include "hall/level_bar.h"
-#include "player/special_items.h"
 #include "protocol/battle.h"
 #include "protocol/idle_reward.h"
 #include "standin/bag.h"

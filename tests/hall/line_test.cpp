@@ -1,7 +1,6 @@
 #include "app/events.h"
 #include "app/in_battle.h"
 #include "hall/hall_test.h"
-#include "player/special_items.h"
 
 TEST_F(HallTest, ComesBackIntactAfterABreak) {
     enter_hall();

@@ -22,7 +22,6 @@
 #include "hall/world.h"
 #include "login/server_state.h"
 #include "player/battle_bag.h"
-#include "player/special_items.h"
 #include "protocol/login.h"
 #include "standin/resets.h"
 #include "tables/system.h"

@@ -1,6 +1,5 @@
 #include "tests/hands/hands.h"
 
-#include <algorithm>
 #include <chrono>
 #include <stdexcept>
 #include <thread>

@@ -1,7 +1,6 @@
 // The tab of heroes and a hero's details, played against the stand-in.
 
 #include "standin/heroes.h"
-#include "app/events.h"
 #include "common/cells/hero_grid.h"
 #include "common/hub/red_dot.h"
 #include "common/hub/tab_scene.h"
@@ -10,7 +9,6 @@
 #include "hero/details.h"
 #include "hero/details/level_rules.h"
 #include "hero/preview.h"
-#include "hero/roster.h"
 #include "player/battle_bag.h"
 #include "player/handbook.h"
 #include "player/popups.h"

@@ -7,7 +7,6 @@
 #include "instances/rules.h"
 #include "instances/windows.h"
 #include "player/battle_bag.h"
-#include "protocol/battle.h"
 #include "protocol/daily_battles.h"
 #include "protocol/ranking.h"
 #include "protocol/tower.h"

@@ -5,7 +5,6 @@
 #include "common/popups/web_page.h"
 #include "device/app_life.h"
 #include "device/channel_sdk.h"
-#include "device/settings.h"
 #include "login/habits.h"
 #include "login/sdk_account.h"
 #include "net/login_inf.h"

@@ -1,7 +1,6 @@
 #include "base/log.h"
 #include "device/settings.h"
 #include "login/loading.h"
-#include "net/login_inf.h"
 #include "player/battle_bag.h"
 #include "protocol/login.h"
 #include "protocol/player_info.h"

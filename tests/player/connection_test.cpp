@@ -1,6 +1,5 @@
 #include "app/shown_popups.h"
 #include "player/little_game.h"
-#include "player/profile.h"
 #include "player/world_connection.h"
 #include "protocol/login.h"
 #include "protocol/player_info.h"

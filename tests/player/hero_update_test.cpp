@@ -1,4 +1,3 @@
-#include "player/hero_update.h"
 
 #include "player/little_game.h"
 

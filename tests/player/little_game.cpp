@@ -2,7 +2,6 @@
 
 #include "tables/artifact.h"
 #include "tables/building.h"
-#include "tables/building_tech.h"
 #include "tables/constant.h"
 #include "tables/gem.h"
 #include "tables/hero_grade.h"

@@ -11,6 +11,7 @@
 #include "standin/resets.h"
 #include "standin/till.h"
 #include "tables/item_kinds.h"
+#include "tables/purchase/chart.h"
 #include "tables/purchase/mall.h"
 #include "tables/red_ids.h"
 #include "tables/system_ids.h"

@@ -1,7 +1,5 @@
 #include "base/log.h"
-#include "player/battle_bag.h"
 #include "relic_run/model/run.h"
-#include "relic_run/reds.h"
 #include "tables/growth.h"
 #include "tables/hero_grade.h"
 #include "tables/property.h"

@@ -1,4 +1,3 @@
-#include "player/battle_bag.h"
 #include "social/mail/mail_box.h"
 #include "tables/item_kinds.h"
 #include "tests/social/social_test.h"

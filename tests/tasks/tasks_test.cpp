@@ -5,7 +5,6 @@
 #include "common/hub/red_dot.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
-#include "player/special_items.h"
 #include "protocol/point.h"
 #include "standin/refusals.h"
 #include "standin/resets.h"

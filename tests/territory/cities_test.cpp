@@ -1,6 +1,5 @@
 #include "common/cells/hero_grid.h"
 #include "common/hub/red_dot.h"
-#include "player/battle_bag.h"
 #include "standin/double_reward/double_reward.h"
 #include "tables/red_ids.h"
 #include "tables/territory/bounties.h"

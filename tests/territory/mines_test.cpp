@@ -1,7 +1,9 @@
 #include <set>
 
 #include "base/random.h"
+#include "common/hub/red_dot.h"
 #include "protocol/territory_site.h"
+#include "tables/red_ids.h"
 #include "territory/mines/crew.h"
 #include "territory/mines/mine_ctrl.h"
 #include "tests/territory/land_test.h"

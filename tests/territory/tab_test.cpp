@@ -3,7 +3,6 @@
 #include "common/hub/red_dot.h"
 #include "common/hub/server_day.h"
 #include "engine/image.h"
-#include "mini_games/open_games.h"
 #include "net/packet_mgr.h"
 #include "protocol/bag.h"
 #include "protocol/maze.h"

@@ -1,6 +1,5 @@
 // What the journey asks of him. Its bar leads to each.
 
-#include "battle/course/result.h"
 #include "tests/whole/newcomer.h"
 
 void Newcomer::follow_journey() {

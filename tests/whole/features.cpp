@@ -2,7 +2,6 @@
 
 #include "battle/world/world.h"
 #include "engine/progress.h"
-#include "player/battle_bag.h"
 #include "tests/mini_games/player.h"
 #include "tests/tower_defence/td_hands.h"
 #include "tests/whole/newcomer.h"

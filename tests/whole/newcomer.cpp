@@ -16,7 +16,6 @@
 #include "engine/stage.h"
 #include "engine/widget.h"
 #include "player/battle_bag.h"
-#include "player/special_items.h"
 #include "standin/tasks/task_book.h"
 #include "standin/tavern/tavern.h"
 #include "tests/hands/within_reach.h"

@@ -2,7 +2,6 @@
 
 #include <cstdio>
 #include <cstdlib>
-#include <filesystem>
 
 #include "base/files.h"
 #include "common/cells/cell_kinds.h"  // layouts may hold cells

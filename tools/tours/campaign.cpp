@@ -2,7 +2,6 @@
 
 #include <map>
 
-#include "app/events.h"
 #include "common/hub/campaign_tab.h"
 #include "common/hub/hub.h"
 #include "hall/level_bar.h"

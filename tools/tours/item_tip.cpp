@@ -3,7 +3,6 @@
 #include "common/cells/item_cell.h"
 #include "tables/artifact.h"
 #include "tables/gem.h"
-#include "tables/relic.h"
 #include "things.h"
 #include "tour.h"
 

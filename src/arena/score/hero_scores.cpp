@@ -1,7 +1,5 @@
 // Every hero with the points that it has won in the score arena; those that the player has never had come last.
 
-#include <span>
-
 #include "arena/score/model.h"
 #include "arena/score/stages.h"
 #include "arena/score/views.h"

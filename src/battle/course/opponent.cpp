@@ -6,7 +6,6 @@
 #include "common/kit/toast.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
-#include "tables/item_kinds.h"
 #include "tables/robot/robot.h"
 
 namespace {

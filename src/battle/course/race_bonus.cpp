@@ -5,7 +5,6 @@
 #include <cmath>
 #include <map>
 
-#include "app/events.h"
 #include "app/layers.h"
 #include "base/game_text.h"
 #include "battle/world/world.h"

@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "app/events.h"
 #include "app/guide.h"
 #include "app/in_game.h"
 #include "app/layers.h"

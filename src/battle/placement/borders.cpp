@@ -1,7 +1,5 @@
 #include "battle/placement/borders.h"
 
-#include <cmath>
-
 namespace {
 
 constexpr float kDiagonal = 0.70710678f;

@@ -8,7 +8,6 @@
 #include "battle/world/world.h"
 #include "device/settings.h"
 #include "engine/label.h"
-#include "player/battle_bag.h"
 #include "tables/castle_stage.h"
 #include "tables/formation.h"
 #include "tables/growth.h"

@@ -1,7 +1,5 @@
 #include "battle/sim/ground.h"
 
-#include <algorithm>
-
 namespace {
 
 constexpr uint16_t kNever = 0xffff;

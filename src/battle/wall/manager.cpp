@@ -3,6 +3,7 @@
 #include "app/events.h"
 #include "app/guide.h"
 #include "app/layers.h"
+#include "app/shared_values.h"
 #include "base/log.h"
 #include "battle/course/castle_figures.h"
 #include "battle/course/race_bonus.h"

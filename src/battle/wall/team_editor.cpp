@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/events.h"
 #include "app/guide.h"
 #include "base/format.h"
 #include "battle/course/unit_grid.h"

@@ -1,8 +1,5 @@
 // A world's units as nodes: making them, finding them, showing them and letting them go.
 
-#include <algorithm>
-#include <cmath>
-
 #include "app/debug.h"
 #include "app/shared_values.h"
 #include "battle/world/world.h"

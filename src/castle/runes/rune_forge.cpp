@@ -15,6 +15,7 @@
 #include "engine/theme.h"
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
+#include "player/popups.h"
 #include "tables/rune.h"
 #include "tables/system_ids.h"
 

@@ -1,5 +1,6 @@
 #include "app/layers.h"
 #include "app/sounds.h"
+#include "base/game_text.h"
 #include "castle/runes/rune_decompose.h"
 #include "castle/runes/rune_parts.h"
 #include "castle/runes/rune_views.h"

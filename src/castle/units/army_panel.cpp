@@ -1,3 +1,4 @@
+#include "base/game_text.h"
 #include "castle/next_steps.h"
 #include "castle/statue_bonus.h"
 #include "castle/units/unit_panel.h"

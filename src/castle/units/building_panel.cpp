@@ -1,5 +1,6 @@
 #include "app/arc.h"
 #include "app/effects.h"
+#include "base/game_text.h"
 #include "base/log.h"
 #include "castle/next_steps.h"
 #include "castle/statue_bonus.h"

@@ -1,3 +1,4 @@
+#include "base/game_text.h"
 #include "base/log.h"
 #include "castle/next_steps.h"
 #include "castle/statue_bonus.h"

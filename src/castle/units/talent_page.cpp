@@ -2,6 +2,7 @@
 
 #include "app/layers.h"
 #include "app/sounds.h"
+#include "base/game_text.h"
 #include "base/log.h"
 #include "castle/sounds.h"
 #include "castle/units/talent_tips.h"

@@ -1,5 +1,6 @@
 // The daily selection: a few small packs that also bring fragments of the hero whom the player has picked.
 
+#include "base/format.h"
 #include "common/cells/hero_cell.h"
 #include "common/cells/reward_row.h"
 #include "common/kit/toast.h"

@@ -9,6 +9,7 @@
 #include "gifts/menu_news.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
+#include "protocol/mall.h"
 #include "tables/activity/welfare.h"
 
 namespace {

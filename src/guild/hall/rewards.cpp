@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/format.h"
 #include "base/times.h"
 #include "common/cells/claim_button.h"
 #include "common/cells/reward_row.h"

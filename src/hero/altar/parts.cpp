@@ -5,7 +5,6 @@
 #include "common/cells/item_cell.h"
 #include "common/kit/table_nodes.h"
 #include "engine/action.h"
-#include "engine/skeleton.h"
 #include "player/battle_bag.h"
 #include "tables/display_res.h"
 #include "tables/unit.h"

@@ -1,6 +1,5 @@
 #include "hero/awakening/wake_page.h"
 
-#include "base/game_text.h"
 #include "engine/button.h"
 #include "hero/awakening/wake_window.h"
 #include "player/battle_bag.h"

@@ -1,6 +1,5 @@
 #include "app/effects.h"
 #include "app/sounds.h"
-#include "base/game_text.h"
 #include "common/cells/hero_cell.h"
 #include "common/kit/table_nodes.h"
 #include "engine/label.h"

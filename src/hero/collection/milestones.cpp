@@ -9,6 +9,7 @@
 #include "common/kit/request_button.h"
 #include "common/kit/toast.h"
 #include "engine/button.h"
+#include "engine/image.h"
 #include "engine/list.h"
 #include "engine/progress.h"
 #include "player/handbook.h"

@@ -7,7 +7,6 @@
 #include "hero/gear/rules.h"
 #include "hero/gear/screens.h"
 #include "player/battle_bag.h"
-#include "player/events.h"
 #include "tables/artifact.h"
 
 namespace {

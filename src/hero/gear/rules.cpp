@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "player/battle_bag.h"
-#include "tables/artifact.h"
 
 std::optional<ItemDT> get_worn_thing(const QvBagHERO& hero, int32_t slot) {
     const auto worn = hero.get_hero_equip(slot);

@@ -1,6 +1,7 @@
 #include "app/debug.h"
 #include "app/sounds.h"
 #include "app/view.h"
+#include "base/format.h"
 #include "base/times.h"
 #include "common/cells/item_cell.h"
 #include "common/hub/new_day.h"

@@ -15,7 +15,6 @@
 #include "common/kit/names.h"
 #include "common/kit/row_table.h"
 #include "common/kit/toast.h"
-#include "common/popups/box_body.h"
 #include "common/popups/desc_view.h"
 #include "common/popups/message_box.h"
 #include "debug/gm.h"

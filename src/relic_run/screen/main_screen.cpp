@@ -5,7 +5,6 @@
 #include "app/debug.h"
 #include "app/layers.h"
 #include "app/on_message.h"
-#include "app/screen.h"
 #include "base/game_text.h"
 #include "base/times.h"
 #include "common/hub/game_world.h"

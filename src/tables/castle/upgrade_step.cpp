@@ -8,7 +8,6 @@
 #include "tables/player_facts.h"
 #include "tables/race_job.h"
 #include "tables/training.h"
-#include "tables/unit.h"
 
 namespace {
 

@@ -16,7 +16,6 @@
 #include "engine/theme.h"
 #include "player/battle_bag.h"
 #include "player/hand_downs.h"
-#include "tables/constant.h"
 #include "tables/item.h"
 #include "tables/item_pool.h"
 #include "tables/system.h"

@@ -20,7 +20,6 @@
 #include "tavern/result/card.h"
 #include "tavern/result/turning.h"
 #include "tavern/rules.h"
-#include "tavern/state.h"
 
 namespace {
 

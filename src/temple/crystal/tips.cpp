@@ -13,7 +13,6 @@
 #include "common/kit/view_slot.h"
 #include "device/settings.h"
 #include "engine/button.h"
-#include "engine/image.h"
 #include "engine/label.h"
 #include "engine/theme.h"
 #include "player/battle_bag.h"

@@ -14,7 +14,6 @@
 #include "protocol/territory_site.h"
 #include "tables/player_tables.h"
 #include "tables/red_ids.h"
-#include "territory/events.h"
 #include "territory/territory_news.h"
 
 bool MineCtrl::is_at_top() const { return !table_of<CastleCsvMine>().find(model_.getMineLv() + 1); }

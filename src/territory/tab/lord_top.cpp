@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/effects.h"
-#include "common/hub/hub.h"
 #include "common/hub/red_dot.h"
 #include "common/hub/server_day.h"
 #include "common/kit/toast.h"

@@ -4,7 +4,6 @@
 #include "battle/course/recipe.h"
 #include "battle/world/tower_land.h"
 #include "battle/world/world.h"
-#include "engine/action.h"
 #include "engine/image.h"
 #include "engine/label.h"
 #include "engine/progress.h"

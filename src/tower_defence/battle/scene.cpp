@@ -1,6 +1,5 @@
 #include "tower_defence/battle/scene.h"
 
-#include "app/debug.h"
 #include "app/layers.h"
 #include "app/sounds.h"
 #include "base/format.h"

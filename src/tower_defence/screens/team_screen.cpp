@@ -1,7 +1,5 @@
 #include "tower_defence/screens/team_screen.h"
 
-#include <algorithm>
-
 #include "app/layers.h"
 #include "base/format.h"
 #include "battle/course/start_request.h"

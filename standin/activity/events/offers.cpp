@@ -5,7 +5,6 @@
 #include "protocol/opening_chest.h"
 #include "standin/activity/events/events.h"
 #include "standin/activity/rounds.h"
-#include "standin/resets.h"
 #include "standin/till.h"
 #include "tables/events/offers.h"
 #include "tables/system_ids.h"

@@ -3,7 +3,6 @@
 #include "protocol/patrol.h"
 
 #include <algorithm>
-#include <set>
 
 #include "standin/activity/events/events.h"
 #include "standin/activity/rounds.h"

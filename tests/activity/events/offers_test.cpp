@@ -1,6 +1,8 @@
 #include "activity/events/offer_states.h"
 #include "activity/events/windows.h"
 #include "common/hub/calendar.h"
+#include "engine/widget.h"
+#include "net/packet_mgr.h"
 #include "tests/activity/events/event_test.h"
 
 namespace {

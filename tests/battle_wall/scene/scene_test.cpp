@@ -5,7 +5,6 @@
 #include "battle/world/world.h"
 #include "common/hub/game_world.h"
 #include "device/settings.h"
-#include "engine/progress.h"
 #include "player/battle_bag.h"
 #include "protocol/login.h"
 #include "standin/battles.h"

@@ -1,6 +1,5 @@
 // The institute and the training ground.
 
-#include "standin/server.h"
 #include "tables/system_ids.h"
 #include "tools/tours/tour.h"
 

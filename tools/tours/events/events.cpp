@@ -2,7 +2,6 @@
 #include "common/hub/hub.h"
 #include "common/popups/reward_window.h"
 #include "standin/activity/rounds.h"
-#include "standin/server.h"
 #include "tools/tours/tour.h"
 
 namespace {

@@ -20,7 +20,6 @@
 #include "common/hub/red_dot.h"
 #include "common/hub/tab_scene.h"
 #include "common/kit/locks.h"
-#include "device/app_life.h"
 #include "device/memory.h"
 #include "device/storage.h"
 #include "device/web_service.h"

@@ -1,7 +1,6 @@
 #include "standin/guild/guild.h"
 
 #include "guild/windows.h"
-#include "standin/server.h"
 #include "tools/tours/tour.h"
 
 namespace {

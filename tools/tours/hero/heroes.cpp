@@ -3,7 +3,6 @@
 #include "common/hub/tab_scene.h"
 #include "hero/bonds/bond_windows.h"
 #include "hero/details.h"
-#include "player/handbook.h"
 #include "standin/hero/growth.h"
 #include "tables/system_ids.h"
 #include "tools/tours/tour.h"

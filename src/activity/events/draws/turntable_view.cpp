@@ -20,6 +20,7 @@
 #include "engine/skeleton.h"
 #include "engine/theme.h"
 #include "player/battle_bag.h"
+#include "player/popups.h"
 #include "tables/events/draws.h"
 #include "tables/system_ids.h"
 

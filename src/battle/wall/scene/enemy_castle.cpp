@@ -6,7 +6,6 @@
 #include "battle/course/castle_bar.h"
 #include "battle/wall/manager.h"
 #include "device/settings.h"
-#include "engine/image.h"
 #include "tables/race_job.h"
 
 namespace {

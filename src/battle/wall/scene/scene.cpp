@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/debug.h"
-#include "app/effects.h"
 #include "app/guide.h"
 #include "app/sounds.h"
 #include "battle/course/battle_debug.h"
