@@ -28,6 +28,63 @@ struct NameHash {
 template <class T>
 using ByName = std::unordered_map<std::string, T, NameHash, std::equal_to<>>;
 
+/// The textures that somebody holds: they come to the graphics chip bit by bit, and those that nobody sees give their
+/// memory back when there is too much in all.
+class HeldTextures {
+public:
+    template <class T, class... Args>
+    std::shared_ptr<T> make(Args&&... args) {
+        auto made = std::make_shared<T>(std::forward<Args>(args)...);
+        std::erase_if(textures_, [](const auto& texture) { return texture.expired(); });
+        textures_.push_back(made);
+        return made;
+    }
+
+    bool ready() const {
+        return std::ranges::none_of(alive(),
+                                    [](const auto& texture) { return texture->decoding() || texture->waits(); });
+    }
+
+    void end_frame() const {
+        const auto textures = alive();
+        if (current_context() != 0) hand_over(textures);
+        if (picture_memory() > kEnoughMemory) spare_memory(textures);
+    }
+
+private:
+    using Textures = std::vector<std::shared_ptr<Texture>>;
+
+    Textures alive() const {
+        Textures found;
+        for (const auto& texture : textures_) {
+            if (auto held = texture.lock()) found.push_back(std::move(held));
+        }
+        return found;
+    }
+
+    /// A few small ones or a large one each frame, so that the game goes on meanwhile.
+    static void hand_over(const Textures& textures) {
+        const auto end = std::chrono::steady_clock::now() + kHandOver;
+        for (const auto& texture : textures) {
+            if (texture->decoding() || !texture->waits()) continue;  // only the first question fetches what is done
+            texture->bind(0);
+            if (std::chrono::steady_clock::now() >= end) return;
+        }
+    }
+
+    /// What is held but hidden, such as the hall's other tabs, gives its memory back when there is too much in all. It
+    /// is read again when it shows.
+    static void spare_memory(Textures textures) {
+        std::ranges::sort(textures, {}, &Texture::last_frame);
+        for (const auto& texture : textures) {
+            if (picture_memory() <= kEnoughMemory || texture->last_frame() + kIdle >= current_frame()) return;
+            if (!texture->waits()) texture->release();
+        }
+    }
+
+    std::vector<std::weak_ptr<Texture>> textures_;
+};
+
 /// Everything painted that the client can show, by the names that it asks for.
 ///
 /// The shelf knows each drawing's place in the files for good, but holds its texture only until nobody else does.
@@ -88,48 +145,9 @@ public:
         }
     }
 
-    bool ready() const {
-        return std::ranges::none_of(alive(),
-                                    [](const auto& texture) { return texture->decoding() || texture->waits(); });
-    }
-
-    void end_frame() {
-        const auto textures = alive();
-        if (current_context() != 0) hand_over(textures);
-        if (picture_memory() > kEnoughMemory) spare_memory(textures);
-    }
+    const HeldTextures& textures() const { return textures_; }
 
 private:
-    using Textures = std::vector<std::shared_ptr<Texture>>;
-
-    Textures alive() const {
-        Textures found;
-        for (const auto& texture : textures_) {
-            if (auto held = texture.lock()) found.push_back(std::move(held));
-        }
-        return found;
-    }
-
-    /// A few small ones or a large one each frame, so that the game goes on meanwhile.
-    static void hand_over(const Textures& textures) {
-        const auto end = std::chrono::steady_clock::now() + kHandOver;
-        for (const auto& texture : textures) {
-            if (texture->decoding() || !texture->waits()) continue;  // only the first question fetches what is done
-            texture->bind(0);
-            if (std::chrono::steady_clock::now() >= end) return;
-        }
-    }
-
-    /// What is held but hidden, such as the hall's other tabs, gives its memory back when there is too much in all. It
-    /// is read again when it shows.
-    static void spare_memory(Textures textures) {
-        std::ranges::sort(textures, {}, &Texture::last_frame);
-        for (const auto& texture : textures) {
-            if (picture_memory() <= kEnoughMemory || texture->last_frame() + kIdle >= current_frame()) return;
-            if (!texture->waits()) texture->release();
-        }
-    }
-
     struct Drawing {
         std::shared_ptr<PictureFile> file;
         Rect pixels;  // in the file
@@ -154,7 +172,7 @@ private:
 
     Named unlisted(const std::string& path) {
         if (const auto file = loose_file(path)) {
-            const auto texture = make_texture<Texture>(*file);
+            const auto texture = textures_.make<Texture>(*file);
             const Size size = texture->size();
             const Rect all{0, 0, size.w, size.h};
             drawings_.push_back({std::make_shared<PictureFile>(PictureFile{*file, {}, {}}), all, {texture, all}});
@@ -178,20 +196,12 @@ private:
         return drawing.placed;
     }
 
-    template <class T, class... Args>
-    std::shared_ptr<T> make_texture(Args&&... args) {
-        auto made = std::make_shared<T>(std::forward<Args>(args)...);
-        std::erase_if(textures_, [](const auto& texture) { return texture.expired(); });
-        textures_.push_back(made);
-        return made;
-    }
-
     PictureSheet::Placed place(const Drawing& drawing) {
         const Rect& pixels = drawing.pixels;
         if (!drawing.file) return {std::make_shared<Texture>(Pixels{1, 1, "\x80\x80\x90\x50"}), pixels};  // a pale pane
         if (std::max(pixels.w, pixels.h) > PictureSheet::kLargest) {
             auto texture = drawing.file->whole.lock();
-            if (!texture) drawing.file->whole = texture = make_texture<Texture>(drawing.file->path);
+            if (!texture) drawing.file->whole = texture = textures_.make<Texture>(drawing.file->path);
             if (current_context() != 0) texture->preload();  // who asks for a picture will draw it soon
             return {texture, pixels};
         }
@@ -200,7 +210,7 @@ private:
             if (auto placed = sheet.lock()->place(drawing.file, pixels)) return *placed;
         }
         drop_unused_pictures();  // before the next one needs another sheet
-        const auto sheet = make_texture<PictureSheet>();
+        const auto sheet = textures_.make<PictureSheet>();
         sheets_.push_back(sheet);
         return *sheet->place(drawing.file, pixels);
     }
@@ -222,7 +232,7 @@ private:
     std::vector<Drawing> drawings_;
     ByName<Named> names_;
     std::vector<std::weak_ptr<PictureSheet>> sheets_;
-    std::vector<std::weak_ptr<Texture>> textures_;  // sheets and all others
+    HeldTextures textures_;  // sheets and all others
 };
 
 PictureShelf& shelf() { return app().get<PictureShelf>(); }
@@ -239,11 +249,11 @@ void reload_pictures() { shelf().read_index(); }
 
 void drop_unused_pictures() { drop_soon = true; }
 
-bool pictures_ready() { return current_context() == 0 || shelf().ready(); }
+bool pictures_ready() { return current_context() == 0 || shelf().textures().ready(); }
 
 void end_picture_frame() {
     if (std::exchange(drop_soon, false)) shelf().drop_unused();
-    shelf().end_frame();
+    shelf().textures().end_frame();
     next_frame();
 }
 

@@ -36,8 +36,8 @@ public:
 
 private:
     static constexpr int kSide = 1024;
-    static constexpr int kStep =
-        8;  // cells begin and end at such pixels, so that smaller versions don't mix neighbours
+    /// Cells begin and end at such pixels, so that smaller versions don't mix neighbours.
+    static constexpr int kStep = 8;
     static constexpr size_t kSteps = kSide / kStep;
 
     struct Cell;
