@@ -16,6 +16,7 @@
 #include "common/kit/kit_parts.h"
 #include "common/kit/names.h"
 #include "common/kit/request_button.h"
+#include "common/kit/toast.h"
 #include "common/kit/view_slot.h"
 #include "common/popups/item_use.h"
 #include "engine/list.h"
