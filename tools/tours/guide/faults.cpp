@@ -116,7 +116,8 @@ private:
         if (!node.visible() || node.opacity() <= 0 || node.rotation() != 0) return;
         if (dynamic_cast<Label*>(&node) || dynamic_cast<RichText*>(&node)) look_at(node, around);
         const auto* image = dynamic_cast<const Image*>(&node);
-        if (image && image->picture().insets.any()) plates_.push_back(in_world(node));
+        const bool passes_by = node.runs_action(0);  // such as the mark that slides to the chosen tab
+        if (image && image->picture().insets.any() && !passes_by) plates_.push_back(in_world(node));
         const size_t plates = plates_.size();
         const Around below = node.children().empty() ? around : inside(node, around);
         for (const auto& child : node.children()) visit(*child, below);
