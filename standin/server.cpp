@@ -11,6 +11,14 @@
 
 namespace {
 
+/// Messages of one kind keep their order; which kind comes first, no client may count on.
+void mix(std::vector<Packet>& answers, uint32_t order) {
+    const auto place = [order](const Packet& packet) {
+        return (static_cast<uint32_t>(packet.id) + order) * 2654435761u;
+    };
+    if (order != 0) std::ranges::stable_sort(answers, {}, place);
+}
+
 /// A line inside the program, on the client's clock.
 class LocalLine : public Wire {
 public:
@@ -19,7 +27,9 @@ public:
     void send(Packet packet) override {
         if (servers_.trouble.gone || ended_) return unsent_.push_back(std::move(packet));
         in_game_ |= packet.id == JxMsgLgnBlockCS::kId;
-        for (Packet& answer : servers_.answer(packet)) later(std::move(answer));
+        std::vector<Packet> answers = servers_.answer(packet);
+        mix(answers, servers_.trouble.mixed);
+        for (Packet& answer : answers) later(std::move(answer));
     }
 
     std::vector<WireNews> take_news() override {

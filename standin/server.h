@@ -43,6 +43,7 @@ public:
         double late = 0;      // seconds until an answer leaves
         bool silent = false;  // takes everything and says nothing
         bool gone = false;    // as if somebody had pulled the plug
+        uint32_t mixed = 0;   // what one request brings comes in another order; each number is one
     } trouble;
 
     /// Answers one kind of request. The handler's result is the reply; what else the client must hear, it pushes.

@@ -2,6 +2,7 @@
 
 #include <concepts>
 #include <memory>
+#include <set>
 #include <span>
 #include <string>
 #include <string_view>
@@ -19,7 +20,8 @@
 ///
 /// Optional: `static constexpr bool kWatched = false` for a request that needs no reply (otherwise six unanswered
 /// ones count as a lost connection), `static constexpr bool kResent = false` for one that means nothing on another
-/// connection, `static constexpr bool kToast = false` for a reply that shows no text for its result code `mRet`.
+/// connection, `static constexpr bool kToast = false` for a reply that shows no text for its result code `mRet`. Which
+/// requests are questions, `MessageCatalogue::add_questions` says.
 template <class M>
 concept Message = std::default_initializable<M> && requires(M message, Stream& stream) {
     { M::kId } -> std::convertible_to<int>;
@@ -37,6 +39,7 @@ struct MessageType {
     void (*stream)(void* message, Stream& stream) = nullptr;
     int32_t (*result)(const void* message) = nullptr;  // the code in `mRet`; none where the message has no such field
     void (*finish)(void* message) = nullptr;           // marks the last page; none where a message has no pages
+    bool (*whole)(const void* message) = nullptr;      // whether this is the last page; none where it has no pages
     std::string (*detail)(const void* message) = nullptr;  // `mRetPara`, which some texts of results show
 };
 
@@ -86,6 +89,9 @@ const MessageType& message_type() {
         if constexpr (requires(M message) { message.mIsEnd = 1; }) {
             made.finish = [](void* message) { static_cast<M*>(message)->mIsEnd = 1; };
         }
+        if constexpr (requires(M message) { message.isLast(); }) {
+            made.whole = [](const void* message) { return static_cast<const M*>(message)->isLast(); };
+        }
         if constexpr (requires(M message) { std::to_string(message.mRetPara); }) {
             made.detail = [](const void* message) { return std::to_string(static_cast<const M*>(message)->mRetPara); };
         }
@@ -105,9 +111,19 @@ public:
     }
     void add(const MessageType& type);
 
+    /// Questions change nothing at the server, and their answers open nothing. Should the line break before the answer,
+    /// it asks them again.
+    template <Message... M>
+    void add_questions() {
+        add<M...>();
+        (questions_.insert(M::kId), ...);
+    }
+    bool is_question(int id) const { return questions_.contains(id); }
+
     const MessageType* find(int id) const;
     std::span<const MessageType* const> all() const { return types_; }  // by id
 
 private:
     std::vector<const MessageType*> types_;
+    std::set<int> questions_;
 };

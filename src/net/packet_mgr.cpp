@@ -12,6 +12,7 @@
 namespace {
 
 constexpr double kLongestPayment = 600;  // seconds
+constexpr double kLongestAnswer = 5;     // without an answer, a request may be sent again then
 
 bool trace = false;
 
@@ -46,15 +47,38 @@ bool JexPacketMgr::send(const std::string& net, Packet packet, bool watched) {
         failed_.push_back(std::move(packet));
         return false;
     }
+    if (net == NET_GAME && watched && is_asked(packet)) return true;
     const int sent = connection->SendNetMsg(packet);
     if (trace && packet.id != MSG_CS_HEART) log_line("SendMsg", {{"MsgID", packet.id}, {"ival", sent}});
     if (net == NET_GAME && watched && !paying()) reply_watch.add_send_msg(packet.id);
-    if (sent <= 0) keep_unsent(net, {std::move(packet)});
+    if (sent <= 0) {
+        keep_unsent(net, {std::move(packet)});
+    } else if (net == NET_GAME && watched) {
+        asked_.push_back({std::move(packet), game_clock().steady()});
+    }
     return sent > 0;
 }
 
+/// Only the latest of its kind counts: a team that is changed, and changed back, has to go out three times.
+bool JexPacketMgr::is_asked(const Packet& packet) const {
+    if (catalogue.is_question(packet.id)) return false;  // its answer may be another one by now
+    const auto same_kind = [&](const Asked& asked) { return asked.packet.id == packet.id; };
+    const auto latest = std::find_if(asked_.rbegin(), asked_.rend(), same_kind);
+    return latest != asked_.rend() && latest->packet.body == packet.body &&
+           game_clock().steady() < latest->when + kLongestAnswer;
+}
+
+void JexPacketMgr::answered(int request) {
+    const auto asked = std::ranges::find(asked_, request, [](const Asked& one) { return one.packet.id; });
+    if (asked != asked_.end()) asked_.erase(asked);
+}
+
 void JexPacketMgr::keep_unsent(const std::string& net, std::vector<Packet> packets) {
-    if (net != NET_GAME || packets.empty()) return;
+    if (net != NET_GAME) return;
+    for (Asked& asked : std::exchange(asked_, {})) {
+        if (catalogue.is_question(asked.packet.id)) failed_.push_back(std::move(asked.packet));
+    }
+    if (packets.empty()) return;
     for (Packet& packet : packets) {
         if (is_resent(catalogue, packet.id)) failed_.push_back(std::move(packet));
     }
@@ -115,6 +139,7 @@ bool JexPacketMgr::NtfReadMsgfromStm(const std::string& net, const Packet& packe
     const std::shared_ptr<void> body = type->make();
     Stream stream = Stream::reader(packet.body);
     type->stream(body.get(), stream);
+    if (stream.failed() || !type->whole || type->whole(body.get())) answered(packet.id - 1);
     if (stream.failed()) {
         events().raise(EVN_ANSWERED, packet.id - 1);
         return drop(type->name, "readEr");

@@ -31,10 +31,13 @@ public:
 
     // Sending --------------------------------------------------------------------------------------------------
 
+    /// What has just been asked of the game server isn't asked once more before it has answered: whichever window the
+    /// second press comes from, the player pays once.
     bool SendPacketBy(const std::string& net, int64_t header_id, const MessageType& type, std::string body);
 
-    /// Sends that failed wait here until the player is back in the game, and then go out once, in order. A request
-    /// that had left isn't repeated: nobody knows what became of it.
+    /// Sends that failed wait here until the player is back in the game, and then go out once, in order, behind the
+    /// questions that the line has left unanswered. Any other request that had left isn't repeated: nobody knows what
+    /// became of it.
     void resend_failed();
     void clear_failed() { failed_.clear(); }
     const std::vector<Packet>& failed() const { return failed_; }
@@ -67,12 +70,20 @@ private:
         void drop() override { handler = nullptr; }
     };
 
+    struct Asked {
+        Packet packet;
+        double when = 0;
+    };
+
     bool send(const std::string& net, Packet packet, bool watched);
+    bool is_asked(const Packet& packet) const;
+    void answered(int request);
     void apply(const AnyMessage& message);
 
     std::map<int, std::vector<std::shared_ptr<Waiting>>> waiting_;
     std::map<std::string, std::vector<AnyMessage>> read_;
     std::vector<Packet> failed_;
+    std::vector<Asked> asked_;  // has left on the game's line, and has no answer yet
     bool paying() const;
 
     double paying_until_ = 0;

@@ -1,7 +1,7 @@
 #include "protocol/arena.h"
 
 void add_arena_messages(MessageCatalogue& all) {
-    all.add<JxMsgArenaReq, JxMsgArenaRst, JxMsgABriefReq, JxMsgABriefRst, JxMsgABuyItemReq, JxMsgABuyItemRst,
-            JxMsgAUserRefreshReq, JxMsgAUserRefreshRst, JexMsgBatRecordReq, JexMsgBatRecordRst, JxMsgBatAgainReq,
-            JxMsgBatAgainRst>();
+    all.add_questions<JxMsgABriefReq, JexMsgBatRecordReq>();
+    all.add<JxMsgArenaReq, JxMsgArenaRst, JxMsgABriefRst, JxMsgABuyItemReq, JxMsgABuyItemRst, JxMsgAUserRefreshReq,
+            JxMsgAUserRefreshRst, JexMsgBatRecordRst, JxMsgBatAgainReq, JxMsgBatAgainRst>();
 }

@@ -1,6 +1,7 @@
 #include "protocol/artifact.h"
 
 void add_artifact_messages(MessageCatalogue& all) {
-    all.add<JexArtifactInit, JexArtifactGet, JexRelicInit, JexRelicGet, JexRelicOPTSend, JexRelicOPTResult,
-            JexArtifactOPTSend, JexArtifactOPTResult, JexArtifactUpdate, JexRelicUpdate>();
+    all.add_questions<JexArtifactInit, JexRelicInit>();
+    all.add<JexArtifactGet, JexRelicGet, JexRelicOPTSend, JexRelicOPTResult, JexArtifactOPTSend, JexArtifactOPTResult,
+            JexArtifactUpdate, JexRelicUpdate>();
 }

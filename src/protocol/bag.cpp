@@ -1,6 +1,7 @@
 #include "protocol/bag.h"
 
 void add_bag_messages(MessageCatalogue& all) {
-    all.add<JexGMMsg, JxGetBagMsg, JxGetBagMsgAck, JxUpdateBagInfoMsg, JxUpdateBagInfoMsgAck, JexSPITEMMsg,
-            JexSPITEMBackMsg, JexItemFunSendMsg, JexItemFuncGetMsg>();
+    all.add_questions<JxGetBagMsg>();
+    all.add<JexGMMsg, JxGetBagMsgAck, JxUpdateBagInfoMsg, JxUpdateBagInfoMsgAck, JexSPITEMMsg, JexSPITEMBackMsg,
+            JexItemFunSendMsg, JexItemFuncGetMsg>();
 }

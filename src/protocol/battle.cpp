@@ -11,6 +11,7 @@ void BatMsgCSOver::stream(Stream& s) {
 }
 
 void add_battle_messages(MessageCatalogue& all) {
-    all.add<BatMsgCSStart, BatMsgSCStart, BatMsgCSOver, BatMsgSCOver, BatANOverPVP, BatMsgCSRank, BatMsgSCRank,
-            BatMsgCSJump, BatMsgSCJump, ArenCSJump, ArenSCJump>();
+    all.add_questions<BatMsgCSRank>();
+    all.add<BatMsgCSStart, BatMsgSCStart, BatMsgCSOver, BatMsgSCOver, BatANOverPVP, BatMsgSCRank, BatMsgCSJump,
+            BatMsgSCJump, ArenCSJump, ArenSCJump>();
 }

@@ -1,5 +1,6 @@
 #include "protocol/bond.h"
 
 void add_bond_messages(MessageCatalogue& all) {
-    all.add<JexFettersSend, JexFettersGet, JexFetterUpSend, JexFetterUpGet, JexFateAwardSend, JexFateAwardGet>();
+    all.add_questions<JexFettersSend>();
+    all.add<JexFettersGet, JexFetterUpSend, JexFetterUpGet, JexFateAwardSend, JexFateAwardGet>();
 }

@@ -1,11 +1,12 @@
 #include "protocol/celebration.h"
 
 void add_celebration_messages(MessageCatalogue& all) {
-    all.add<JexMsgActHeroTrialDataMsg, JexMsgActHeroTrialDataMsgAck, JexMsgActHeroTrialTaskDataMsg,
-            JexMsgActHeroTrialTaskDataMsgAck, JexMsgActHeroTrialTaskGetMsg, JexMsgActHeroTrialTaskGetMsgAck,
-            JexMsgActHeroTrialTaskMsgAck, JexMsgActHeroTrialRedMsgAck, JexMsgActPyramidDataMsg,
-            JexMsgActPyramidDataMsgAck, JexMsgActPyramidGetMsg, JexMsgActPyramidGetMsgAck, JexMsgActNoviceGiftDataMsg,
-            JexMsgActNoviceGiftDataMsgAck, JexMsgActHeroHelpDataMsg, JexMsgActHeroHelpDataMsgAck,
-            JexMsgActHeroHelpTaskGetMsg, JexMsgActHeroHelpTaskGetMsgAck, JexMsgActHeroHelpGetMsg,
-            JexMsgActHeroHelpGetMsgAck, JexMsgActHeroHelpTaskMsgAck>();
+    all.add_questions<JexMsgActHeroTrialDataMsg, JexMsgActHeroTrialTaskDataMsg, JexMsgActPyramidDataMsg,
+                      JexMsgActNoviceGiftDataMsg, JexMsgActHeroHelpDataMsg>();
+    all.add<JexMsgActHeroTrialDataMsgAck, JexMsgActHeroTrialTaskDataMsgAck, JexMsgActHeroTrialTaskGetMsg,
+            JexMsgActHeroTrialTaskGetMsgAck, JexMsgActHeroTrialTaskMsgAck, JexMsgActHeroTrialRedMsgAck,
+            JexMsgActPyramidDataMsgAck, JexMsgActPyramidGetMsg, JexMsgActPyramidGetMsgAck,
+            JexMsgActNoviceGiftDataMsgAck, JexMsgActHeroHelpDataMsgAck, JexMsgActHeroHelpTaskGetMsg,
+            JexMsgActHeroHelpTaskGetMsgAck, JexMsgActHeroHelpGetMsg, JexMsgActHeroHelpGetMsgAck,
+            JexMsgActHeroHelpTaskMsgAck>();
 }

@@ -1,8 +1,8 @@
 #include "protocol/chat.h"
 
 void add_chat_messages(MessageCatalogue& all) {
-    all.add<JexMsgChatUnreadNumMsg, JexMsgChatUnreadNumMsgAck, JexMsgChatDataMsg, JexMsgChatDataMsgAck,
-            JexMsgChatPrivateRemMsg, JexMsgChatPrivateRemMsgAck, JexMsgChatGetMsgAck, JexMsgChatSendMsg,
-            JexMsgChatSendMsgAck, JexMsgChatReadNoticeMsg, JexMsgChatReadNoticeMsgAck, JexMsgChatPrivateListMsg,
-            JexMsgChatPrivateListMsgAck, JexMsgChatPrivateDataMsg, JexMsgChatPrivateDataMsgAck>();
+    all.add_questions<JexMsgChatUnreadNumMsg, JexMsgChatDataMsg, JexMsgChatPrivateListMsg, JexMsgChatPrivateDataMsg>();
+    all.add<JexMsgChatUnreadNumMsgAck, JexMsgChatDataMsgAck, JexMsgChatPrivateRemMsg, JexMsgChatPrivateRemMsgAck,
+            JexMsgChatGetMsgAck, JexMsgChatSendMsg, JexMsgChatSendMsgAck, JexMsgChatReadNoticeMsg,
+            JexMsgChatReadNoticeMsgAck, JexMsgChatPrivateListMsgAck, JexMsgChatPrivateDataMsgAck>();
 }

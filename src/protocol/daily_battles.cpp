@@ -1,7 +1,7 @@
 #include "protocol/daily_battles.h"
 
 void add_daily_battles_messages(MessageCatalogue& all) {
-    all.add<JexGetDailyTrialMsg, JexGetDailyTrialMsgAck, JexTrialChallengeMsg, JexTrialChallengeMsgAck, JexTrialMopMsg,
-            JexTrialMopMsgAck, JexGetDailyChallengeMsg, JexGetDailyChallengeMsgAck, JexChallengeBattleMsg,
-            JexChallengeBattleMsgAck, JexGetDragonInfoMsg, JexGetDragonInfoMsgAck>();
+    all.add_questions<JexGetDailyTrialMsg, JexGetDailyChallengeMsg, JexGetDragonInfoMsg>();
+    all.add<JexGetDailyTrialMsgAck, JexTrialChallengeMsg, JexTrialChallengeMsgAck, JexTrialMopMsg, JexTrialMopMsgAck,
+            JexGetDailyChallengeMsgAck, JexChallengeBattleMsg, JexChallengeBattleMsgAck, JexGetDragonInfoMsgAck>();
 }

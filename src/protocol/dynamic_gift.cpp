@@ -12,6 +12,6 @@ int32_t DynamicGift::mMaxFreeTimes() const {
 }
 
 void add_dynamic_gift_messages(MessageCatalogue& all) {
-    all.add<JexMsgDTGiftListMsg, JexMsgDTGiftListMsgAck, JexMsgDTGiftDataMsg, JexMsgDTGiftDataMsgAck,
-            JexMsgDTGiftGetMsg, JexMsgDTGiftGetMsgAck>();
+    all.add_questions<JexMsgDTGiftListMsg, JexMsgDTGiftDataMsg>();
+    all.add<JexMsgDTGiftListMsgAck, JexMsgDTGiftDataMsgAck, JexMsgDTGiftGetMsg, JexMsgDTGiftGetMsgAck>();
 }

@@ -1,6 +1,6 @@
 #include "protocol/festival.h"
 
 void add_festival_messages(MessageCatalogue& all) {
-    all.add<CSLumOneYREQ, SCLumOneYREQ, CSLumGMShopREQ, SCLumGMShopREQ, CSLumGMShopBuy, SCLumGMShopBuy, CSLumDjqOpt,
-            SCLumDjqOpt, CSLumNumGET, SCLumNumGET>();
+    all.add_questions<CSLumOneYREQ, CSLumGMShopREQ, CSLumNumGET>();
+    all.add<SCLumOneYREQ, SCLumGMShopREQ, CSLumGMShopBuy, SCLumGMShopBuy, CSLumDjqOpt, SCLumDjqOpt, SCLumNumGET>();
 }

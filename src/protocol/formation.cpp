@@ -22,6 +22,6 @@ void JxCSTeamPower::stream(Stream& s) {
 }
 
 void add_formation_messages(MessageCatalogue& all) {
-    all.add<JxMsgCSTeam, JxMsgTeamSC, JxCSTeamMdy, JxTeamMdySC, JxCSTeamPower, JxTeamPowerSC, JxTeamGetReq,
-            JxTeamGetRst>();
+    all.add_questions<JxMsgCSTeam>();
+    all.add<JxMsgTeamSC, JxCSTeamMdy, JxTeamMdySC, JxCSTeamPower, JxTeamPowerSC, JxTeamGetReq, JxTeamGetRst>();
 }

@@ -5,21 +5,12 @@
 void GainedItemRecord::stream(Stream& s) {
     s(mCfgID);
     switch (mGained) {
-        case GAINED_RUNE:
-            s(mExAttrGroup, mExAttrType, mArg1, mArg2, mArg3, mArg4);
-            break;
-        case GAINED_ARTIFACT:
-            s(mArtiLv);
-            break;
-        case GAINED_HERO:
-            s(mColor, mHeroLv, mTimeTag);
-            break;
-        case GAINED_GEM:
-            s(mDmDLv, mGrade);
-            break;
+        case GAINED_RUNE: s(mExAttrGroup, mExAttrType, mArg1, mArg2, mArg3, mArg4); break;
+        case GAINED_ARTIFACT: s(mArtiLv); break;
+        case GAINED_HERO: s(mColor, mHeroLv, mTimeTag); break;
+        case GAINED_GEM: s(mDmDLv, mGrade); break;
         case GAINED_ITEM:
-        case GAINED_RELIC:
-            break;
+        case GAINED_RELIC: break;
     }
     s(mCount, mCntEx);
 }

@@ -61,5 +61,6 @@ void CSDmdEqip::stream(Stream& s) {
 }
 
 void add_gem_messages(MessageCatalogue& all) {
-    all.add<CSDmdREQ, SCDmdREQ, SCRefDmd, CSDmdOpt, SCDmdOpt, CSDmdEqip, SCDmdEqip>();
+    all.add_questions<CSDmdREQ>();
+    all.add<SCDmdREQ, SCRefDmd, CSDmdOpt, SCDmdOpt, CSDmdEqip, SCDmdEqip>();
 }

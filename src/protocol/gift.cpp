@@ -1,11 +1,11 @@
 #include "protocol/gift.h"
 
 void add_gift_messages(MessageCatalogue& all) {
-    all.add<JexMsgLimitGiftDataMsg, JexMsgLimitGiftDataMsgAck, JexMsgGiftMallMsg, JexMsgGiftMallMsgAck,
-            JexMsgGiftMallBuyMsg, JexMsgGiftMallBuyMsgAck, JexMsgXSJXDataMsg, JexMsgXSJXDataMsgAck, JexMsgFundDataMsg,
-            JexMsgFundDataMsgAck, JexMsgFundGetMsg, JexMsgFundGetMsgAck, JexMsgFundMsgAck, JexMsgSLZXDataMsg,
-            JexMsgSLZXDataMsgAck, JexMsgSLZXGetMsg, JexMsgSLZXGetMsgAck, JexMsgOnlineDataMsg, JexMsgOnlineDataMsgAck,
-            JexMsgOnlineGetMsg, JexMsgOnlineGetMsgAck, JexMsgOnlineMsgAck, JexMsgBlindBoxDataMsg,
-            JexMsgBlindBoxDataMsgAck, JexMsgBlindBoxGetMsg, JexMsgBlindBoxGetMsgAck, JexMsgMulItemDataMsg,
-            JexMsgMulItemDataMsgAct, JexMsgMulItemGetMsg, JexMsgMulItemGetMsgAct>();
+    all.add_questions<JexMsgLimitGiftDataMsg, JexMsgGiftMallMsg, JexMsgXSJXDataMsg, JexMsgFundDataMsg,
+                      JexMsgSLZXDataMsg, JexMsgOnlineDataMsg, JexMsgBlindBoxDataMsg, JexMsgMulItemDataMsg>();
+    all.add<JexMsgLimitGiftDataMsgAck, JexMsgGiftMallMsgAck, JexMsgGiftMallBuyMsg, JexMsgGiftMallBuyMsgAck,
+            JexMsgXSJXDataMsgAck, JexMsgFundDataMsgAck, JexMsgFundGetMsg, JexMsgFundGetMsgAck, JexMsgFundMsgAck,
+            JexMsgSLZXDataMsgAck, JexMsgSLZXGetMsg, JexMsgSLZXGetMsgAck, JexMsgOnlineDataMsgAck, JexMsgOnlineGetMsg,
+            JexMsgOnlineGetMsgAck, JexMsgOnlineMsgAck, JexMsgBlindBoxDataMsgAck, JexMsgBlindBoxGetMsg,
+            JexMsgBlindBoxGetMsgAck, JexMsgMulItemDataMsgAct, JexMsgMulItemGetMsg, JexMsgMulItemGetMsgAct>();
 }

@@ -1,5 +1,6 @@
 #include "protocol/goddess.h"
 
 void add_goddess_messages(MessageCatalogue& all) {
-    all.add<JexMsgActGoddessDataMsg, JexMsgActGoddessDataMsgAck, JexMsgActGoddessOpMsg, JexMsgActGoddessOpMsgAck>();
+    all.add_questions<JexMsgActGoddessDataMsg>();
+    all.add<JexMsgActGoddessDataMsgAck, JexMsgActGoddessOpMsg, JexMsgActGoddessOpMsgAck>();
 }

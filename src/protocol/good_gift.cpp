@@ -1,7 +1,7 @@
 #include "protocol/good_gift.h"
 
 void add_good_gift_messages(MessageCatalogue& all) {
-    all.add<JexMsgActGoodGiftDataMsg, JexMsgActGoodGiftDataMsgAck, JexMsgActGoodGiftGetMsg, JexMsgActGoodGiftGetMsgAck,
-            JexMsgActChaosGiftMsg, JexMsgActChaosGiftMsgAck, CSLumGiveGiftREQ, SCLumGiveGiftREQ, CSLumGiveGiftGet,
-            SCLumGiveGiftGet, CSLumChaosGift, SCLumChaosGift>();
+    all.add_questions<JexMsgActGoodGiftDataMsg, JexMsgActChaosGiftMsg, CSLumGiveGiftREQ, CSLumChaosGift>();
+    all.add<JexMsgActGoodGiftDataMsgAck, JexMsgActGoodGiftGetMsg, JexMsgActGoodGiftGetMsgAck, JexMsgActChaosGiftMsgAck,
+            SCLumGiveGiftREQ, CSLumGiveGiftGet, SCLumGiveGiftGet, SCLumChaosGift>();
 }

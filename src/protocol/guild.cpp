@@ -53,7 +53,8 @@ void JexMsgUnSetGet::stream(Stream& s) {
 }
 
 void add_guild_messages(MessageCatalogue& all) {
+    all.add_questions<JexMsgMeInfoSend, JxUnionReifRq>();
     all.add<JexMsgReListSend, JexMsgReListGet, JexMsgUnCreateSend, JexMsgUnCreateGet, JexMsgUnJoinSend, JexMsgUnJoinGet,
-            JexMsgMeInfoSend, JexMsgMeInfoGet, JexMsgUnSetSend, JexMsgUnSetGet, JexMsgUnionUpdate, JexMsgUnOPTSend,
-            JexMsgUnOPTGet, JexMsgUnionSend, JexMsgUnionGet, JxApplyPush, JxUnionReifRq, JxUnionReifRs>();
+            JexMsgMeInfoGet, JexMsgUnSetSend, JexMsgUnSetGet, JexMsgUnionUpdate, JexMsgUnOPTSend, JexMsgUnOPTGet,
+            JexMsgUnionSend, JexMsgUnionGet, JxApplyPush, JxUnionReifRs>();
 }

@@ -27,7 +27,7 @@ void JexMsgUnOPTExGet::stream(Stream& s) {
 }
 
 void add_guild_life_messages(MessageCatalogue& all) {
-    all.add<JexMsgMeSubInfoSend, JexMsgMeSubInfoGet, JexMsgUnOPTExSend, JexMsgUnOPTExGet, JexMsgDuneSend, JexMsgDuneGet,
-            JexMsgLogSend, JexMsgLogGet, JexMsgURankHurtReq, JexMsgURankHurtRet, JexMsgPRankHurtReq,
-            JexMsgPRankHurtRet>();
+    all.add_questions<JexMsgMeSubInfoSend, JexMsgLogSend, JexMsgURankHurtReq, JexMsgPRankHurtReq>();
+    all.add<JexMsgMeSubInfoGet, JexMsgUnOPTExSend, JexMsgUnOPTExGet, JexMsgDuneSend, JexMsgDuneGet, JexMsgLogGet,
+            JexMsgURankHurtRet, JexMsgPRankHurtRet>();
 }

@@ -1,8 +1,8 @@
 #include "protocol/hero.h"
 
 void add_hero_messages(MessageCatalogue& all) {
-    all.add<JexMsgHeroBagGet, JexMsgHeroBagInit, JexMsgBagAdd, JexMsgBagAddBack, JexHeroArtifactOPTSend,
-            JexHeroArtifactOPTBack, JexMsgHeroDrawingsGet, JexMsgHeroDrawingsInit, JexMsgSendGetRequest,
-            JexMsgGotReward, JexUserHeroGetReq, JexUserHeroGetRst, JexHeroLockReq, JexHeroLockRst, JexHeroZHMsg,
-            JexHeroZHMsgAck>();
+    all.add_questions<JexUserHeroGetReq, JexMsgHeroBagGet, JexMsgHeroDrawingsGet>();
+    all.add<JexMsgHeroBagInit, JexMsgBagAdd, JexMsgBagAddBack, JexHeroArtifactOPTSend, JexHeroArtifactOPTBack,
+            JexMsgHeroDrawingsInit, JexMsgSendGetRequest, JexMsgGotReward, JexUserHeroGetRst, JexHeroLockReq,
+            JexHeroLockRst, JexHeroZHMsg, JexHeroZHMsgAck>();
 }

@@ -1,5 +1,6 @@
 #include "protocol/investment.h"
 
 void add_investment_messages(MessageCatalogue& all) {
-    all.add<JexMsgTouZiDataMsg, JexMsgTouZiDataMsgAck, JexMsgTouZiGetMsg, JexMsgTouZiGetMsgAck>();
+    all.add_questions<JexMsgTouZiDataMsg>();
+    all.add<JexMsgTouZiDataMsgAck, JexMsgTouZiGetMsg, JexMsgTouZiGetMsgAck>();
 }

@@ -1,5 +1,6 @@
 #include "protocol/journey.h"
 
 void add_journey_messages(MessageCatalogue& all) {
-    all.add<AdvnMsgCSGet, AdvnMsgSCGet, AdvnMsgCSPick, AdvnMsgSCPick, AdvnMsgSCRef>();
+    all.add_questions<AdvnMsgCSGet>();
+    all.add<AdvnMsgSCGet, AdvnMsgCSPick, AdvnMsgSCPick, AdvnMsgSCRef>();
 }

@@ -1,8 +1,8 @@
 #include "protocol/mall.h"
 
 void add_mall_messages(MessageCatalogue& all) {
-    all.add<JexMsgVipDataMsg, JexMsgVipDataMsgAck, JexMsgVipGetRewMsg, JexMsgVipGetRewMsgAck, JexMsgVipBuyRewMsg,
-            JexMsgVipBuyRewMsgAck, JexMsgMonthCardDataMsg, JexMsgMonthCardDataMsgAck, JexMsgMCardRewardGetMsg,
-            JexMsgMCardRewardGetMsgAck, JexMsgMemPrivilegeDataMsg, JexMsgMemPrivilegeDataMsgAck, JexMsgMallBuyMsgAck,
-            JexMsgCashCowMsg, JexMsgCashCowMsgAck>();
+    all.add_questions<JexMsgVipDataMsg, JexMsgMonthCardDataMsg, JexMsgMemPrivilegeDataMsg>();
+    all.add<JexMsgVipDataMsgAck, JexMsgVipGetRewMsg, JexMsgVipGetRewMsgAck, JexMsgVipBuyRewMsg, JexMsgVipBuyRewMsgAck,
+            JexMsgMonthCardDataMsgAck, JexMsgMCardRewardGetMsg, JexMsgMCardRewardGetMsgAck,
+            JexMsgMemPrivilegeDataMsgAck, JexMsgMallBuyMsgAck, JexMsgCashCowMsg, JexMsgCashCowMsgAck>();
 }

@@ -1,7 +1,7 @@
 #include "protocol/maze.h"
 
 void add_maze_messages(MessageCatalogue& all) {
-    all.add<JexMsgActMazeTaskDataMsg, JexMsgActMazeTaskDataMsgAck, JexMsgActMazeTaskGetMsg, JexMsgActMazeTaskGetMsgAck,
-            JexMsgActMazeBoxGetMsg, JexMsgActMazeBoxGetMsgAck, JexMsgActMazeTaskNotifyMsgAck, JexMsgActDoubleDataMsg,
-            JexMsgActDoubleDataMsgAck>();
+    all.add_questions<JexMsgActMazeTaskDataMsg, JexMsgActDoubleDataMsg>();
+    all.add<JexMsgActMazeTaskDataMsgAck, JexMsgActMazeTaskGetMsg, JexMsgActMazeTaskGetMsgAck, JexMsgActMazeBoxGetMsg,
+            JexMsgActMazeBoxGetMsgAck, JexMsgActMazeTaskNotifyMsgAck, JexMsgActDoubleDataMsgAck>();
 }

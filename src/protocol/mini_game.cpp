@@ -1,7 +1,7 @@
 #include "protocol/mini_game.h"
 
 void add_mini_game_messages(MessageCatalogue& all) {
-    all.add<JexMygameGetInfo, JexMygameGetInfoAck, JexMygameCulScore, JexMygameCulScoreAck, JexIsRefreshMsg,
-            JexIsRefreshMsgAck, JexGetRwdMsg, JexGetRwdMsgAck, JexIlluResultMsgAck, JexGetIlluListMsg,
-            JexGetIlluListMsgAck, JexUpdateIlluMsgAck>();
+    all.add_questions<JexMygameGetInfo, JexGetIlluListMsg>();
+    all.add<JexMygameGetInfoAck, JexMygameCulScore, JexMygameCulScoreAck, JexIsRefreshMsg, JexIsRefreshMsgAck,
+            JexGetRwdMsg, JexGetRwdMsgAck, JexIlluResultMsgAck, JexGetIlluListMsgAck, JexUpdateIlluMsgAck>();
 }

@@ -1,8 +1,8 @@
 #include "protocol/opening_week.h"
 
 void add_opening_week_messages(MessageCatalogue& all) {
-    all.add<JexMsgActSevenDayGiftMsg, JexMsgActSevenDayGiftMsgAck, JexMsgActSevenDayGiftGetMsg,
-            JexMsgActSevenDayGiftGetMsgAck, JexMsgActSthRewardDataMsg, JexMsgActSthRewardDataMsgAck,
-            JexMsgActSthRewardGetMsg, JexMsgActSthRewardGetMsgAck, JexMsgActSthRewardTaskMsgAck,
-            JexMsgActKFQinDianDataMsg, JexMsgActKFQinDianDataMsgAck>();
+    all.add_questions<JexMsgActSevenDayGiftMsg, JexMsgActSthRewardDataMsg, JexMsgActKFQinDianDataMsg>();
+    all.add<JexMsgActSevenDayGiftMsgAck, JexMsgActSevenDayGiftGetMsg, JexMsgActSevenDayGiftGetMsgAck,
+            JexMsgActSthRewardDataMsgAck, JexMsgActSthRewardGetMsg, JexMsgActSthRewardGetMsgAck,
+            JexMsgActSthRewardTaskMsgAck, JexMsgActKFQinDianDataMsgAck>();
 }

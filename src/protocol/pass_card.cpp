@@ -1,6 +1,7 @@
 #include "protocol/pass_card.h"
 
 void add_pass_card_messages(MessageCatalogue& all) {
-    all.add<JexMsgPassCardDataMsg, JexMsgPassCardDataMsgAck, JexMsgPassCardGetRewMsg, JexMsgPassCardGetRewMsgAck,
-            JexMsgPassCardPointBuyMsg, JexMsgPassCardPointBuyMsgAck>();
+    all.add_questions<JexMsgPassCardDataMsg>();
+    all.add<JexMsgPassCardDataMsgAck, JexMsgPassCardGetRewMsg, JexMsgPassCardGetRewMsgAck, JexMsgPassCardPointBuyMsg,
+            JexMsgPassCardPointBuyMsgAck>();
 }

@@ -35,7 +35,7 @@ void JexMsgPlayerListInfo::stream(Stream& s) {
 }
 
 void add_player_info_messages(MessageCatalogue& all) {
-    all.add<JxMsgOpPlayerInfo, JxMsgOpPlayerInfoACK, JexMsgPlayerInfo, JexMsgPlayerInfoACK, JexMsgPlayerInfoOP,
-            JexMsgPlayerInfoOPACK, JexMsgPlayerListInfo, JexMsgPlayerListInfoACK, JexMsgHeadFrameReq,
-            JexMsgHeadFrameRet>();
+    all.add_questions<JexMsgPlayerListInfo, JexMsgHeadFrameReq, JexMsgPlayerInfo>();
+    all.add<JxMsgOpPlayerInfo, JxMsgOpPlayerInfoACK, JexMsgPlayerInfoACK, JexMsgPlayerInfoOP, JexMsgPlayerInfoOPACK,
+            JexMsgPlayerListInfoACK, JexMsgHeadFrameRet>();
 }

@@ -1,3 +1,6 @@
 #include "protocol/point.h"
 
-void add_point_messages(MessageCatalogue& all) { all.add<JexPointSend, JexPointGet, JexAwardSend, JexAwardGet>(); }
+void add_point_messages(MessageCatalogue& all) {
+    all.add_questions<JexPointSend>();
+    all.add<JexPointGet, JexAwardSend, JexAwardGet>();
+}

@@ -1,6 +1,7 @@
 #include "protocol/ranking.h"
 
 void add_ranking_messages(MessageCatalogue& all) {
-    all.add<JexMsgRankDataMsg, JexMsgRankDataMsgAck, JexMsgRankDetailDataMsg, JexMsgRankDetailDataMsgAck,
-            JexMsgRankRewardDataMsg, JexMsgRankRewardDataMsgAck, JexMsgRankRewardGetMsg, JexMsgRankRewardGetMsgAck>();
+    all.add_questions<JexMsgRankDataMsg, JexMsgRankDetailDataMsg, JexMsgRankRewardDataMsg>();
+    all.add<JexMsgRankDataMsgAck, JexMsgRankDetailDataMsgAck, JexMsgRankRewardDataMsgAck, JexMsgRankRewardGetMsg,
+            JexMsgRankRewardGetMsgAck>();
 }

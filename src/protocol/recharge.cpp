@@ -1,9 +1,9 @@
 #include "protocol/recharge.h"
 
 void add_recharge_messages(MessageCatalogue& all) {
-    all.add<JexMsgRechargeGiftDataMsg, JexMsgRechargeGiftDataMsgAck, JexMsgRechargeGiftGetMsg,
-            JexMsgRechargeGiftGetMsgAck, JexMsgDailyRechargeDataMsg, JexMsgDailyRechargeDataMsgAck,
-            JexMsgDailyRechargeMsgAck, JexMsgDailyRechargeGetMsg, JexMsgDailyRechargeGetMsgAck, JexMsgLCHLDataMsg,
-            JexMsgLCHLDataMsgAck, JexMsgLCHLGetMsg, JexMsgLCHLGetMsgAck, JexMsgLCHLMsgAck, JexMsgKFKHDataMsg,
+    all.add_questions<JexMsgRechargeGiftDataMsg, JexMsgDailyRechargeDataMsg, JexMsgLCHLDataMsg, JexMsgKFKHDataMsg>();
+    all.add<JexMsgRechargeGiftDataMsgAck, JexMsgRechargeGiftGetMsg, JexMsgRechargeGiftGetMsgAck,
+            JexMsgDailyRechargeDataMsgAck, JexMsgDailyRechargeMsgAck, JexMsgDailyRechargeGetMsg,
+            JexMsgDailyRechargeGetMsgAck, JexMsgLCHLDataMsgAck, JexMsgLCHLGetMsg, JexMsgLCHLGetMsgAck, JexMsgLCHLMsgAck,
             JexMsgKFKHDataMsgAck, JexMsgKFKHGetMsg, JexMsgKFKHGetMsgAck, JexMsgKFKHMsgAck>();
 }

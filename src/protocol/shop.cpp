@@ -1,6 +1,6 @@
 #include "protocol/shop.h"
 
 void add_shop_messages(MessageCatalogue& all) {
-    all.add<JexMsgShopSend, JexMsgShopGet, JexMsgShopBuy, JexMsgShopBuyOK, JexMsgShopRefresh, JexMsgShopRefreshOK,
-            YJMsgCSShop, YJMsgSCShopGet>();
+    all.add_questions<JexMsgShopSend, YJMsgCSShop>();
+    all.add<JexMsgShopGet, JexMsgShopBuy, JexMsgShopBuyOK, JexMsgShopRefresh, JexMsgShopRefreshOK, YJMsgSCShopGet>();
 }

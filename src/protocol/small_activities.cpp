@@ -1,6 +1,7 @@
 #include "protocol/small_activities.h"
 
 void add_small_activities_messages(MessageCatalogue& all) {
-    all.add<MsgCSDayBUY, MsgSCDayBUY, CSRnkUseGET, SCRnkUseGET, CSPickUsePrz, SCPickUsePrz, MsgCSExchGET, MsgSCExchGET,
-            MsgCSOnExch, MsgSCOnExch, MsgCSChLi, MsgSCChLi, CSYJiuCrd, SCYJiuCrd, CSSuperTQ, SCSuperTQ>();
+    all.add_questions<MsgCSDayBUY, CSRnkUseGET, MsgCSExchGET, CSYJiuCrd>();
+    all.add<MsgSCDayBUY, SCRnkUseGET, CSPickUsePrz, SCPickUsePrz, MsgSCExchGET, MsgCSOnExch, MsgSCOnExch, MsgCSChLi,
+            MsgSCChLi, SCYJiuCrd, CSSuperTQ, SCSuperTQ>();
 }

@@ -1,5 +1,6 @@
 #include "protocol/statue.h"
 
 void add_statue_messages(MessageCatalogue& all) {
-    all.add<CSShxREQ, SCShxREQ, CSShxLvUP, SCShxLvUP, CSShxPick, SCShxPick>();
+    all.add_questions<CSShxREQ>();
+    all.add<SCShxREQ, CSShxLvUP, SCShxLvUP, CSShxPick, SCShxPick>();
 }

@@ -1,6 +1,7 @@
 #include "protocol/tarot.h"
 
 void add_tarot_messages(MessageCatalogue& all) {
-    all.add<JexMsgActTarotDataMsg, JexMsgActTarotDataMsgAck, JexMsgActTarotOpMsg, JexMsgActTarotOpMsgAck,
-            JexMsgActTarotTaskMsg, JexMsgActTarotTaskMsgAck>();
+    all.add_questions<JexMsgActTarotDataMsg>();
+    all.add<JexMsgActTarotDataMsgAck, JexMsgActTarotOpMsg, JexMsgActTarotOpMsgAck, JexMsgActTarotTaskMsg,
+            JexMsgActTarotTaskMsgAck>();
 }

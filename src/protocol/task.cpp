@@ -1,7 +1,7 @@
 #include "protocol/task.h"
 
 void add_task_messages(MessageCatalogue& all) {
-    all.add<JexMsgCommonTaskDataMsg, JexMsgCommonTaskDataMsgAck, JexMsgMainTaskDataMsg, JexMsgMainTaskDataMsgAck,
-            JexMsgTaskRewardGetMsg, JexMsgTaskRewardGetMsgAck, JexMsgTaskDataMsgAck, JexMsgMainTaskMsg,
-            JexMsgMainTaskMsgAck, JexMsgMainTaskGetMsg, JexMsgMainTaskGetMsgAck>();
+    all.add_questions<JexMsgCommonTaskDataMsg, JexMsgMainTaskDataMsg, JexMsgMainTaskMsg>();
+    all.add<JexMsgCommonTaskDataMsgAck, JexMsgMainTaskDataMsgAck, JexMsgTaskRewardGetMsg, JexMsgTaskRewardGetMsgAck,
+            JexMsgTaskDataMsgAck, JexMsgMainTaskMsgAck, JexMsgMainTaskGetMsg, JexMsgMainTaskGetMsgAck>();
 }

@@ -1,6 +1,6 @@
 #include "protocol/tavern.h"
 
 void add_tavern_messages(MessageCatalogue& all) {
-    all.add<JexMsgPubInit, JexMsgPubGet, JexMsgRecruit, JexMsgRecruitBack, JexMsgPubSelHeroMsg,
-            JexMsgPubSelHeroMsgAck>();
+    all.add_questions<JexMsgPubInit>();
+    all.add<JexMsgPubGet, JexMsgRecruit, JexMsgRecruitBack, JexMsgPubSelHeroMsg, JexMsgPubSelHeroMsgAck>();
 }

@@ -3,22 +3,13 @@
 void JexOpHeroMsg::stream(Stream& s) {
     s(mOpType);
     switch (mOpType) {
-        case E_HT_TYPE::UNLOCK:
-            s(mUnlockType, mUnlockNum);
-            break;
-        case E_HT_TYPE::ADDHERO:
-            s(mPos, mHeroID);
-            break;
-        case E_HT_TYPE::REMOVEHERO:
-            s(mPos, mUnloadEquip);
-            break;
+        case E_HT_TYPE::UNLOCK: s(mUnlockType, mUnlockNum); break;
+        case E_HT_TYPE::ADDHERO: s(mPos, mHeroID); break;
+        case E_HT_TYPE::REMOVEHERO: s(mPos, mUnloadEquip); break;
         case E_HT_TYPE::UNCD:
-        case E_HT_TYPE::REFRESHCELL:
-            s(mPos);
-            break;
+        case E_HT_TYPE::REFRESHCELL: s(mPos); break;
         case E_HT_TYPE::LIMIT:
-        case E_HT_TYPE::LVUP:
-            break;
+        case E_HT_TYPE::LVUP: break;
     }
 }
 
@@ -41,6 +32,7 @@ void JexGetStarTempleMsgAck::stream(Stream& s) {
 }
 
 void add_temple_messages(MessageCatalogue& all) {
-    all.add<JexGetHeroTempleMsg, JexGetHeroTempleMsgAck, JexOpHeroMsg, JexOpHeroMsgAck, JexHeroInfoChangeAck,
-            JexGetStarTempleMsg, JexGetStarTempleMsgAck, JexLightStarMsg, JexLightStarMsgAck>();
+    all.add_questions<JexGetHeroTempleMsg, JexGetStarTempleMsg>();
+    all.add<JexGetHeroTempleMsgAck, JexOpHeroMsg, JexOpHeroMsgAck, JexHeroInfoChangeAck, JexGetStarTempleMsgAck,
+            JexLightStarMsg, JexLightStarMsgAck>();
 }

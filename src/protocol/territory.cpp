@@ -64,7 +64,8 @@ void JxGetLandAbstractMsgAck::set_sites(std::vector<LandAbstract> sites, const L
 }
 
 void add_territory_messages(MessageCatalogue& all) {
+    all.add_questions<JxGetLandAbstractMsg>();
     all.add<JxGetUnlockLandMsg, JxGetUnlockLandMsgAck, JxReqUnlockLandMsg, JxReqUnlockLandMsgAck, JxGetLandInfoMsg,
             JxGetLandInfoMsgAck, JxGetLandMineMsgAck, JxGetSpringMsgAck, JxGetLandMarketMsgAck, JxGetInnMsgAck,
-            JxGetLandEventMsgAck, JxGetLandAbstractMsg, JxGetLandAbstractMsgAck>();
+            JxGetLandEventMsgAck, JxGetLandAbstractMsgAck>();
 }

@@ -26,6 +26,7 @@ void JxGetTaxOneKeyMsgAck::stream(Stream& s) {
 }
 
 void add_territory_tax_messages(MessageCatalogue& all) {
-    all.add<JxGetTitleInfoMsg, JxGetTitleInfoMsgAck, JxLandTitleOpMsg, JxLandTitleOpMsgAck, JxGetTaxTimeMsg,
-            JxGetTaxTimeMsgAck, JxGetTaxOneKeyMsg, JxGetTaxOneKeyMsgAck>();
+    all.add_questions<JxGetTitleInfoMsg, JxGetTaxTimeMsg>();
+    all.add<JxGetTitleInfoMsgAck, JxLandTitleOpMsg, JxLandTitleOpMsgAck, JxGetTaxTimeMsgAck, JxGetTaxOneKeyMsg,
+            JxGetTaxOneKeyMsgAck>();
 }

@@ -1,6 +1,7 @@
 #include "protocol/tower.h"
 
 void add_tower_messages(MessageCatalogue& all) {
-    all.add<JexGetSkyListMsg, JexGetSkyListMsgAck, JexGetTowerDetailMsg, JexGetTowerDetailMsgAck, JexGetTowerRewardMsg,
-            JexGetTowerRewardMsgAck, JexTowerChallengeMsg, JexTowerChallengeMsgAck>();
+    all.add_questions<JexGetSkyListMsg, JexGetTowerDetailMsg>();
+    all.add<JexGetSkyListMsgAck, JexGetTowerDetailMsgAck, JexGetTowerRewardMsg, JexGetTowerRewardMsgAck,
+            JexTowerChallengeMsg, JexTowerChallengeMsgAck>();
 }

@@ -1,6 +1,7 @@
 #include "protocol/tower_defence.h"
 
 void add_tower_defence_messages(MessageCatalogue& all) {
-    all.add<JexMsgTowerDefDataMsg, JexMsgTowerDefDataMsgAck, JexMsgTowerDefGetMsg, JexMsgTowerDefGetMsgAck,
-            TdMsgCSFullStar, TdMsgSCFullStar, TdMsgSCOverArg>();
+    all.add_questions<JexMsgTowerDefDataMsg>();
+    all.add<JexMsgTowerDefDataMsgAck, JexMsgTowerDefGetMsg, JexMsgTowerDefGetMsgAck, TdMsgCSFullStar, TdMsgSCFullStar,
+            TdMsgSCOverArg>();
 }

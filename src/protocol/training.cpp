@@ -32,6 +32,7 @@ void JexRltTrainEntityXSC::stream(Stream& s) {
 }
 
 void add_training_messages(MessageCatalogue& all) {
-    all.add<JexGetTrainingEntityMsg, JexGetTrainingEntityMsgAck, JexTrainingOpMsg, JexTrainingOpMsgAck,
-            JexGetTrainEntityXCS, JexRltTrainEntityXSC>();
+    all.add_questions<JexGetTrainingEntityMsg>();
+    all.add<JexGetTrainingEntityMsgAck, JexTrainingOpMsg, JexTrainingOpMsgAck, JexGetTrainEntityXCS,
+            JexRltTrainEntityXSC>();
 }

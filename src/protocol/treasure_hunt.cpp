@@ -1,7 +1,8 @@
 #include "protocol/treasure_hunt.h"
 
 void add_treasure_hunt_messages(MessageCatalogue& all) {
-    all.add<JexMsgTreasureDataMsg, JexMsgTreasureDataMsgAck, JexMsgTreasureSelMsg, JexMsgTreasureSelMsgAck,
-            JexMsgTreasureOpenMsg, JexMsgTreasureOpenMsgAck, JexMsgTreasureGoMsg, JexMsgTreasureGoMsgAck,
-            JexMsgActDuiHuanDataMsg, JexMsgActDuiHuanDataMsgAck, JexMsgActDuiHuanGetMsg, JexMsgActDuiHuanGetMsgAck>();
+    all.add_questions<JexMsgTreasureDataMsg, JexMsgActDuiHuanDataMsg>();
+    all.add<JexMsgTreasureDataMsgAck, JexMsgTreasureSelMsg, JexMsgTreasureSelMsgAck, JexMsgTreasureOpenMsg,
+            JexMsgTreasureOpenMsgAck, JexMsgTreasureGoMsg, JexMsgTreasureGoMsgAck, JexMsgActDuiHuanDataMsgAck,
+            JexMsgActDuiHuanGetMsg, JexMsgActDuiHuanGetMsgAck>();
 }

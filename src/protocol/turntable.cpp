@@ -1,6 +1,7 @@
 #include "protocol/turntable.h"
 
 void add_turntable_messages(MessageCatalogue& all) {
-    all.add<JexMsgActTurntableDataMsg, JexMsgActTurntableDataMsgAck, JexMsgActTurntableOpMsg,
-            JexMsgActTurntableOpMsgAck, JexMsgActTurntableBuyMsg, JexMsgActTurntableBuyMsgAck>();
+    all.add_questions<JexMsgActTurntableDataMsg>();
+    all.add<JexMsgActTurntableDataMsgAck, JexMsgActTurntableOpMsg, JexMsgActTurntableOpMsgAck, JexMsgActTurntableBuyMsg,
+            JexMsgActTurntableBuyMsgAck>();
 }

@@ -1,6 +1,6 @@
 #include "protocol/week_card.h"
 
 void add_week_card_messages(MessageCatalogue& all) {
-    all.add<JexMsgActZKDataMsg, JexMsgActZKDataMsgAck, JexMsgActZKGetMsg, JexMsgActZKGetMsgAck, CSLumZKREQ, SCLumZKREQ,
-            CSLumZKGet, SCLumZKGet>();
+    all.add_questions<JexMsgActZKDataMsg, CSLumZKREQ>();
+    all.add<JexMsgActZKDataMsgAck, JexMsgActZKGetMsg, JexMsgActZKGetMsgAck, SCLumZKREQ, CSLumZKGet, SCLumZKGet>();
 }

@@ -1,7 +1,7 @@
 #include "protocol/welfare.h"
 
 void add_welfare_messages(MessageCatalogue& all) {
-    all.add<JexMsgActSignInDataMsg, JexMsgActSignInDataMsgAck, JexMsgActSignInGetMsg, JexMsgActSignInGetMsgAck,
-            JexMsgLevelGiftDataMsg, JexMsgLevelGiftDataMsgAck, JexMsgLevelGiftGetMsg, JexMsgLevelGiftGetMsgAck,
-            JexMsgLevelGiftNotifyMsgAck>();
+    all.add_questions<JexMsgActSignInDataMsg, JexMsgLevelGiftDataMsg>();
+    all.add<JexMsgActSignInDataMsgAck, JexMsgActSignInGetMsg, JexMsgActSignInGetMsgAck, JexMsgLevelGiftDataMsgAck,
+            JexMsgLevelGiftGetMsg, JexMsgLevelGiftGetMsgAck, JexMsgLevelGiftNotifyMsgAck>();
 }

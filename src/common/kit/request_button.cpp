@@ -55,7 +55,9 @@ void RequestButton::be_patient() {
 }
 
 void RequestButton::give_up() {
-    if (!is_held_back(request_)) end();
+    if (is_held_back(request_)) return;
+    reply_.end();
+    end();
 }
 
 void RequestButton::show_waiting(bool waits) {

@@ -5,7 +5,7 @@
 
 #include "common/kit/locks.h"
 #include "engine/node.h"
-#include "net/packet_mgr.h"
+#include "net/message_node.h"
 
 class Button;
 
@@ -33,6 +33,15 @@ public:
         return true;
     }
 
+    /// `then` hears the reply, unless the wait has ended before: a window that opens with its data would lie over
+    /// whatever the player does by then.
+    template <Message M, class Then>
+    bool send(const M& request, Then then) {
+        if (!send(request)) return false;
+        hear(std::function(std::move(then)));
+        return true;
+    }
+
     /// The same where somebody else does the sending. Without the request's id no reply ends the wait: `end` does.
     bool begin(std::optional<int> request = {});
     void end();
@@ -40,6 +49,13 @@ public:
     bool waits() const { return !news_.empty(); }
 
 private:
+    template <Message Reply>
+    void hear(std::function<void(const Reply&)> then) {
+        reply_ = wait_for_message<Reply>([this, then = std::move(then)](const Reply& reply) {
+            const Subscription once = std::move(reply_);
+            then(reply);
+        });
+    }
     void show_waiting(bool waits);
     void be_patient();
     void give_up();
@@ -48,7 +64,7 @@ private:
     std::optional<TouchLock> cover_;
     std::optional<int> request_;
     std::vector<Subscription> news_;
-    Subscription patience_;
+    Subscription patience_, reply_;
 };
 
 /// For a request that also asks for what the buttons beside offer, such as all rewards of a list. False, and nothing is
