@@ -5,6 +5,7 @@
 #include "common/hub/new_day.h"
 #include "common/hub/player_cards.h"
 #include "common/kit/pages.h"
+#include "common/kit/request_button.h"
 #include "common/kit/toast.h"
 #include "common/popups/message_box.h"
 #include "guild/events.h"
@@ -26,8 +27,8 @@ int32_t lower_half(int64_t guild) { return static_cast<int32_t>(guild); }
 
 struct UnionProxy {
     Pages<Guild> reUnionList;
-    int64_t guild = 0;      // to which the model's data belong
-    bool entering = false;  // its home opens as soon as its data come
+    int64_t guild = 0;                             // to which the model's data belong
+    RequestButton opening{{}, TouchLock::Battle};  // its home opens as soon as its data come
 };
 UnionProxy& union_proxy() { return session().get<UnionProxy>(); }
 
@@ -49,17 +50,35 @@ void forget_guild() {
     union_model() = {};
     guild_chests().chests.clear();
     union_ctrl().optUnionId.reset();
-    union_proxy().entering = false;
     for (const int32_t red : {RID_UNION_302002, RID_UNION_302003, RID_UNION_302006, RID_UNION_302007})
         update_red_dot(red);
 }
+
+void ask_for_guild_list() {
+    union_proxy().reUnionList.drop();
+    sendApplyListReq();
+}
+
+void open_home(const JexMsgUnionGet& reply) {
+    const int64_t guild = reply.mUnion.uId;
+    if (guild == 0) return;  // the player has lost it since he asked
+    union_model().setUnionData(reply.mUnion);
+    createNewUnionHall();
+    if (const auto page = union_ctrl().pHTag) createUnionBaseView(*page);
+    // The rankings need the list, and one from before the founding lacks this guild.
+    if (!union_model().getReUnionById(guild)) ask_for_guild_list();
+    sendMemberInfoReq(guild, UMTYPE_FORMAL);
+    sendSelfReq(guild);
+}
+
+void ask_for_home(int64_t guild) { union_proxy().opening.send(JexMsgUnionSend{get_role_id(), guild}, open_home); }
 
 /// The home takes the place of the windows in which the player has looked for a guild. Both the reply to his request
 /// and the news of his guild lead here, in either order.
 void enter_guild(int64_t guild) {
     close_guild_windows();
     removeUnionBaseView();
-    if (!std::exchange(union_proxy().entering, true)) sendUnionDataReq(guild);
+    ask_for_home(guild);
 }
 
 /// The store has just heard which guild is the player's: at login, or because he has come or gone.
@@ -80,11 +99,6 @@ void take_guild_list(const JexMsgReListGet& page) {
     events().raise(GUILD_LIST_UPDATE);
 }
 
-void ask_for_guild_list() {
-    union_proxy().reUnionList.drop();
-    sendApplyListReq();
-}
-
 void take_founding(const JexMsgUnCreateGet& reply) {
     if (reply.mRet != 0) return;
     get_battle_bag().mUnionId = reply.mUnionId;
@@ -97,19 +111,6 @@ void take_joining(const JexMsgUnJoinGet& reply) {
     if (reply.mEnterId != 0) return enter_guild(reply.mEnterId);
     close_guild_window(GuildWindow::Preview);
     show_tips_pop(21000115, "入会申请已发出，请等待审核");
-}
-
-void take_guild_data(const JexMsgUnionGet& reply) {
-    const int64_t guild = reply.mUnion.uId;
-    union_proxy().entering = false;
-    if (guild == 0) return;  // the player has lost it since he asked
-    union_model().setUnionData(reply.mUnion);
-    createNewUnionHall();
-    if (const auto page = union_ctrl().pHTag) createUnionBaseView(*page);
-    // The rankings need the list, and one from before the founding lacks this guild.
-    if (!union_model().getReUnionById(guild)) ask_for_guild_list();
-    sendMemberInfoReq(guild, UMTYPE_FORMAL);
-    sendSelfReq(guild);
 }
 
 // Members -------------------------------------------------------------------------------------------------------------
@@ -255,7 +256,7 @@ void renew_own_guild() {
 void createUnionUI(int pageTag) {
     union_model().resetData();
     union_ctrl().pHTag = pageTag > 0 ? std::optional(pageTag) : std::nullopt;
-    own_guild_id() != 0 ? sendUnionDataReq(own_guild_id()) : ask_for_guild_list();
+    own_guild_id() != 0 ? ask_for_home(own_guild_id()) : ask_for_guild_list();
 }
 
 void init_union_proxy(Node& msgNd) {
@@ -264,7 +265,6 @@ void init_union_proxy(Node& msgNd) {
     on_message(msgNd, take_guild_list);
     on_message(msgNd, take_founding);
     on_message(msgNd, take_joining);
-    on_message(msgNd, take_guild_data);
     on_message(msgNd, take_members);
     on_message(msgNd, take_member_operation);
     on_message(msgNd, take_application);

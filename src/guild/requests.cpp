@@ -25,8 +25,6 @@ void sendApplyReq(std::vector<int64_t> unions, bool isNeedSort) {
     JexSendMsgToS(JexMsgUnJoinSend{get_role_id(), isNeedSort ? 1 : 0, std::move(unions)});
 }
 
-void sendUnionDataReq(int64_t unionId) { JexSendMsgToS(JexMsgUnionSend{get_role_id(), unionId}); }
-
 void sendMemberInfoReq(int64_t unionId, GuildMembers eType) {
     JexSendMsgToS(JexMsgMeInfoSend{get_role_id(), unionId, eType});
 }

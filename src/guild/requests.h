@@ -7,7 +7,6 @@
 void sendApplyListReq();
 void sendCreateReq(JexMsgUnCreateSend guild);
 void sendApplyReq(std::vector<int64_t> unions, bool isNeedSort);
-void sendUnionDataReq(int64_t unionId);
 void sendMemberInfoReq(int64_t unionId, GuildMembers eType);
 void sendReqMyUnionMemberInf(GuildMembers eType);
 void sendBaseSetReq(GuildSetting optType, GuildSettingBody setPara = {});

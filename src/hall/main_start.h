@@ -40,7 +40,7 @@ private:
     MainStartButtons ui_;
     std::function<void(const BatMsgSCStart&)> begin_;
     LevelSkip mJmpInf;
-    RequestButton start_{{ui_.btnStart, ui_.btnGo}};
+    RequestButton start_{{ui_.btnStart, ui_.btnGo}, TouchLock::Battle};
     RequestButton jump_{{ui_.btnJump}, TouchLock::Battle};
     Subscription answer_;  // to the start; also a late one opens the battle
     Subscription silence_;

@@ -19,68 +19,83 @@ auto* record_of(Records& records, int32_t id) {
 
 }  // namespace
 
-LandModel::LandModel() {
-    for (const TowerKind tower : kTowers) skyData[tower];
-    for (const int32_t trial : kTrials) testData[trial];
-    for (int32_t challenge = SID_CHAL_20301; challenge <= SID_CHAL_20304; ++challenge) chalData[challenge];
-}
+void LandModel::hear(QvMsgNode& world) {
+    world.on([this](const JexGetSkyListMsgAck& list) { take(list); });
+    world.on([this](const JexGetTowerDetailMsgAck& detail) {
+        floors_[detail.mTowerID] = detail;
+        add_dirty_red(RID_TKZC_404002);
+        add_dirty_red(RID_TKZC_404003);
+        events().raise(LAND_UPDATE, detail.mTowerID);
+    });
+    world.on([this](const JexTowerChallengeMsgAck& result) {
+        StructMsgTower* tower = record_of(towers_, result.mTowerID);
+        if (tower && result.mRet == 0) tower->mLayerNum = result.mLayer;
+    });
 
-void LandModel::setSkyOpenSt(int32_t tower, bool open) {
-    if (Tower* record = record_of(skyData, tower)) record->isOpen = open;
-}
+    world.on([this](const JexGetDailyTrialMsgAck& list) { take(list); });
+    world.on([this](const JexTrialMopMsgAck& reply) {
+        if (reply.mRet != 0) return;
+        trials_[reply.mTrialID].mMopTime = reply.mMopTime;
+        events().raise(LAND_UPDATE, SID_TEST);
+    });
+    world.on([this](const JexTrialChallengeMsgAck& result) {
+        if (result.mRet != 0) return;
+        trials_[result.mTrialID].mPassStage = result.mChallengeState;
+        events().raise(LAND_UPDATE, SID_TEST);
+    });
 
-void LandModel::setSkyEverySt(int32_t tower, int32_t taken) {
-    if (Tower* record = record_of(skyData, tower)) record->everySt = taken == 0;
-}
-
-void LandModel::insertRewardList(int32_t tower, int32_t floor) {
-    if (Tower* record = record_of(skyData, tower)) record->rewardList.insert(floor);
-}
-
-void LandModel::setSkyLayer(int32_t tower, int32_t floor) {
-    if (Tower* record = record_of(skyData, tower)) record->batLayer = floor;
-}
-
-bool LandModel::getSkyEverySt(int32_t tower) const {
-    const Tower* record = record_of(skyData, tower);
-    return record && record->isOpen && record->everySt;
-}
-
-bool LandModel::getSkyRewardSt(int32_t tower) const {
-    const Tower* record = record_of(skyData, tower);
-    if (!record || !record->isOpen) return false;
-    return std::ranges::any_of(get_sky_kind_data(tower), [record](const CopyCsvSky* floor) {
-        return floor->mTowerH <= record->batLayer && !floor->mAddReward.empty() &&
-               !record->rewardList.contains(floor->mTowerH);
+    world.on([this](const JexGetDailyChallengeMsgAck& list) {
+        for (const StructChallengeInfo& state : list.mChallengeList) challenges_[state.mChallengeID] = state;
+        add_dirty_red(RID_MSTZ_402001);
+        events().raise(LAND_UPDATE, SID_CHAL);
+    });
+    world.on([this](const JexChallengeBattleMsgAck& result) {
+        if (result.mRet != 0) return;
+        StructChallengeInfo& state = challenges_[result.mChallengeID];
+        state.mWipe = result.mWipe, state.mChallengeTime = result.mChallengeTime;
+        events().raise(LAND_UPDATE, SID_CHAL);
     });
 }
 
-void LandModel::initCntAutoAdd() {
-    if (initTNum++ == 0) add_dirty_red(RID_MRSL_401001);
+void LandModel::take(const JexGetSkyListMsgAck& list) {
+    towers_.clear();
+    for (const StructMsgTower& tower : list.mVecTowerReward) {
+        if (!get_copy_sky_entry_res(tower.mTowerID)) continue;
+        towers_[tower.mTowerID] = tower;
+        if (tower.mState == 1) JexSendMsgToS(JexGetTowerDetailMsg{tower.mTowerID});
+    }
+    events().raise(LAND_UPDATE, SID_SKY);
 }
 
-void LandModel::setTestNum(int32_t trial, int32_t sweeps) {
-    if (Trial* record = record_of(testData, trial)) record->mTestNum = sweeps;
+void LandModel::take(const JexGetDailyTrialMsgAck& list) {
+    for (const StructTrialInfo& record : list.mTrialList) trials_[record.mTrialID] = record;
+    if (trial_lists_++ == 0) add_dirty_red(RID_MRSL_401001);
+    events().raise(LAND_UPDATE, SID_TEST);
 }
 
-void LandModel::setPassStage(int32_t trial, int32_t stage) {
-    if (Trial* record = record_of(testData, trial)) record->mPassStage = stage;
+const JexGetTowerDetailMsgAck* LandModel::floors(int32_t tower) const { return record_of(floors_, tower); }
+const StructTrialInfo* LandModel::trial(int32_t trial) const { return record_of(trials_, trial); }
+const StructChallengeInfo* LandModel::challenge(int32_t challenge) const { return record_of(challenges_, challenge); }
+
+bool LandModel::getSkyEverySt(int32_t tower) const {
+    const StructMsgTower* state = record_of(towers_, tower);
+    return state && state->mState == 1 && floors(tower) && floors(tower)->mDayRewardStat == 0;
+}
+
+bool LandModel::getSkyRewardSt(int32_t tower) const {
+    const StructMsgTower* state = record_of(towers_, tower);
+    if (!state || state->mState != 1 || !floors(tower)) return false;
+    return std::ranges::any_of(get_sky_kind_data(tower), [&](const CopyCsvSky* floor) {
+        return floor->mTowerH <= state->mLayerNum && !floor->mAddReward.empty() &&
+               !std::ranges::count(floors(tower)->mVecAddRewardLayer, floor->mTowerH);
+    });
 }
 
 bool LandModel::getCanFreeTest(int32_t trial) const {
-    if (initTNum > 1) return getRedDotState(RID_MRSL_401001, trial);  // what he has looked at stays dark
-    const Trial* record = record_of(testData, trial);
+    if (trial_lists_ > 1) return getRedDotState(RID_MRSL_401001, trial);  // what he has looked at stays dark
+    const StructTrialInfo* record = this->trial(trial);
     if (!record) return false;
     const DailyCsvTrial* next = get_daily_trial_data(trial, record->mPassStage + 1);
     return (next && get_battle_bag().get_main_cur_wave() >= next->mUnlockLv) ||
-           record->mTestNum < get_const_value(TRIAL_FREE);
-}
-
-void LandModel::setChalNum(int32_t challenge, int32_t tries) {
-    if (int32_t* record = record_of(chalData, challenge)) *record = tries;
-}
-
-int32_t LandModel::getChalNum(int32_t challenge) const {
-    const int32_t* record = record_of(chalData, challenge);
-    return record ? *record : 0;
+           record->mMopTime < get_const_value(TRIAL_FREE);
 }

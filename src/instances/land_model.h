@@ -2,44 +2,43 @@
 
 #include <cstdint>
 #include <map>
-#include <set>
 
+#include "base/event.h"
 #include "base/owner.h"
+#include "net/message_node.h"
+#include "protocol/daily_battles.h"
+#include "protocol/tower.h"
 
-/// What the red dots know of towers, trials and challenges. Nothing is fetched for it: the screens write down what the
-/// server tells them, so a tower counts as closed until the sky city has been seen. Unknown ids are ignored.
+/// Worth another look: a tower by its id, or all of SID_SKY, SID_TEST or SID_CHAL.
+inline constexpr EventKey<int32_t> LAND_UPDATE{"LandUpdate"};
+
+/// Towers, trials and challenges as the server has told of them. The screens ask; nobody does so for the red dots'
+/// sake, which stay dark until then.
 class LandModel {
 public:
-    LandModel();
+    void hear(QvMsgNode& world);
 
-    void setSkyOpenSt(int32_t tower, bool open);
-    void setSkyEverySt(int32_t tower, int32_t taken);  // the daily reward
-    void insertRewardList(int32_t tower, int32_t floor);
-    void setSkyLayer(int32_t tower, int32_t floor = 0);
+    using Towers = std::map<int32_t, StructMsgTower>;
+    const Towers& towers() const { return towers_; }
+
+    // None before the server has told.
+    const JexGetTowerDetailMsgAck* floors(int32_t tower) const;
+    const StructTrialInfo* trial(int32_t trial) const;
+    const StructChallengeInfo* challenge(int32_t challenge) const;
+
     bool getSkyEverySt(int32_t tower) const;   // the daily reward waits
     bool getSkyRewardSt(int32_t tower) const;  // a floor's extra reward does
-
-    void initCntAutoAdd();  // a whole list of trials has come
-    void setTestNum(int32_t trial, int32_t sweeps);
-    void setPassStage(int32_t trial, int32_t stage);
     bool getCanFreeTest(int32_t trial) const;  // a new stage, or a free sweep
 
-    void setChalNum(int32_t challenge, int32_t tries);
-    int32_t getChalNum(int32_t challenge) const;
-
 private:
-    struct Tower {
-        bool isOpen = false, everySt = false;
-        std::set<int32_t> rewardList;
-        int32_t batLayer = 0;
-    };
-    struct Trial {
-        int32_t mTestNum = 0, mPassStage = 0;
-    };
-    std::map<int32_t, Tower> skyData;
-    std::map<int32_t, Trial> testData;
-    std::map<int32_t, int32_t> chalData;  // tries left
-    int initTNum = 0;
+    void take(const JexGetSkyListMsgAck& list);
+    void take(const JexGetDailyTrialMsgAck& list);
+
+    Towers towers_;
+    std::map<int32_t, JexGetTowerDetailMsgAck> floors_;
+    std::map<int32_t, StructTrialInfo> trials_;
+    std::map<int32_t, StructChallengeInfo> challenges_;
+    int trial_lists_ = 0;
 };
 
 inline LandModel& land_model() { return session().get<LandModel>(); }

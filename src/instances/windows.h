@@ -1,11 +1,9 @@
 #pragma once
 
 #include <cstdint>
-#include <vector>
 
 class Node;
 struct DailyChalEntryCsv;
-struct StructChallengeInfo;
 struct StructMsgTower;
 
 // The way from one window to the next.
@@ -13,10 +11,10 @@ struct StructMsgTower;
 void open_sky_city();
 /// The floors of one tower. An `owner` goes when they close.
 void on_enter_tower(const StructMsgTower& tower, Node* owner = nullptr);
-void create_copy_level_reward(int32_t towerID, std::vector<int32_t> mAddRewardList, int32_t passLayer);
+void create_copy_level_reward(int32_t towerID, int32_t passLayer);
 
 void open_daily_challenges();
-void open_challenge(const StructChallengeInfo& state, const DailyChalEntryCsv& entry);
+void open_challenge(const DailyChalEntryCsv& entry);  // of which the server has told
 
 void open_daily_trial();
 

@@ -1,8 +1,10 @@
 #include "purchase/road.h"
 
+#include <limits>
 #include <map>
 
 #include "app/voucher.h"
+#include "base/clock.h"
 #include "base/game_text.h"
 #include "base/text.h"
 #include "common/kit/locks.h"
@@ -12,12 +14,15 @@
 #include "device/platform.h"
 #include "device/web_service.h"
 #include "net/login_inf.h"
+#include "net/message_node.h"
 #include "player/battle_bag.h"
+#include "protocol/mall.h"
 #include "purchase/payment.h"
 
 namespace {
 
-constexpr int64_t kAgreed = 1;  // the web service's "retCode"
+constexpr int64_t kAgreed = 1;           // the web service's "retCode"
+constexpr double kLongestDelivery = 60;  // seconds; then the product may be bought again
 
 /// One buy, with all that was true when the player pressed.
 struct Order {
@@ -26,12 +31,34 @@ struct Order {
     Json record;  // what the SDK gets
 };
 
+/// Until the game server has delivered it, nobody knows that a product is sold, and it would be offered again.
+struct Payment {
+    Subscription answer, delivery, refusal;
+    double until = std::numeric_limits<double>::infinity();
+};
+
 /// The requests that are under way. Ending one voids its answer.
 struct Road {
     Subscription order, balance, code;
-    std::map<int32_t, Subscription> payments;  // by product
+    std::map<int32_t, Payment> payments;  // by product
 };
 Road& road() { return session().get<Road>(); }
+
+bool is_being_paid(int32_t product) {
+    const auto payment = road().payments.find(product);
+    return payment != road().payments.end() && game_clock().steady() < payment->second.until;
+}
+
+void await_delivery(int32_t product) {
+    Payment& payment = road().payments[product];
+    payment.until = game_clock().steady() + kLongestDelivery;
+    payment.delivery = wait_for_message([product](const JexMsgMallBuyMsgAck& bought) {
+        if (bought.mGiftId == product) road().payments.erase(product);
+    });
+    payment.refusal = events().on(EVN_SDK, [product](const SdkEvent& event) {
+        if (event.news == SdkNews::PayEnd && !event.ok()) road().payments.erase(product);
+    });
+}
 
 /// What a player has typed can't add a field to a form.
 std::string form_value(std::string_view text) {
@@ -72,16 +99,18 @@ void pay_at_service(std::string_view request, const Order& order, const std::str
     const std::string form =
         format_text("rid=%s&server_id=%s&money=%d&order_id=%s&sign_str=%s",
                     {order.record["RoleId"].text(), order.record["ZoneId"].text(), order.price, bill, LCGetDeviceID()});
-    road().payments[order.product] = post_form(request, form, [product = order.product](const WebReply& reply) {
+    road().payments[order.product].answer = post_form(request, form, [product = order.product](const WebReply& reply) {
         const auto answered = road().payments.extract(product);
+        if (is_answer(reply) && is_agreed(reply)) await_delivery(product);
         voucher_pay_call(reply);
     });
 }
 
-void pay_through_sdk(const Json& record) {
+void pay_through_sdk(int32_t product, const Json& record) {
     if (is_platform_win()) {
         show_tips_pop(23000091, "暂不支持");
     } else if (start_qv_pay(record)) {
+        await_delivery(product);
         lock_global_touch();
     } else {
         show_tips_pop(23000092, "支付操作失败");
@@ -97,7 +126,7 @@ void do_apply_pay(Order order, const std::string& bill) {
     switch (choose_pay_way(order.price, order.pay_type, points, bag.mVoucher)) {
         case PayWay::Points: lock_global_touch(); return pay_at_service("useCashPay", order, bill);
         case PayWay::Balance: return pay_at_service("useVoucherPay", order, bill);
-        case PayWay::Sdk: return pay_through_sdk(order.record);
+        case PayWay::Sdk: return pay_through_sdk(order.product, order.record);
     }
 }
 
@@ -138,7 +167,7 @@ void buy_mall_gift(Purchase purchase) {
     road().order.end();
     const MallCsvChart* row = get_mall_chart_data(purchase.product);
     if (purchase.product == 0 || (!row && !purchase.price)) return tell_failure();
-    if (road().payments.contains(purchase.product)) return show_pop_tips("上一笔支付还在处理，请稍候");
+    if (is_being_paid(purchase.product)) return show_pop_tips("上一笔支付还在处理，请稍候");
     lock_world_touch();
 
     Order order{.product = purchase.product,

@@ -158,6 +158,7 @@ TEST_F(RoadTest, TheBalanceIsTheServicesOwn) {
 
     web.set_reply("useVoucherPay", "cut of");
     counter.set_balance(94);
+    pass(60);  // nothing was delivered
     buy({kHandful});
     EXPECT_EQ(balance(), 94) << "the payment was taken, its answer lost";
 }

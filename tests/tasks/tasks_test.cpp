@@ -231,7 +231,7 @@ TEST_F(TasksTest, TheServerPaysOnlyWhatIsReadyAndOnlyOnce) {
     for (const int32_t task : {1002, 1001, 1001}) JexSendMsgToS(JexMsgTaskRewardGetMsg{TASK_DAILY_TYPE, {task}});
     JexSendMsgToS(JexAwardSend{PKIND_D, {101}});
     pass(0.1);
-    EXPECT_EQ(refusals, 3);
+    EXPECT_EQ(refusals, 2);  // the line leaves out what it has just asked
     EXPECT_EQ(task_ctrl().getTaskPoint(TaskTab::Daily), 10);
 }
 

@@ -1,10 +1,7 @@
 #include "arena/champion/champion.h"
 
-#include "app/view.h"
-#include "arena/champion/formation.h"
 #include "arena/champion/model.h"
 #include "arena/champion/views/views.h"
-#include "arena/ladder/duel.h"
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
 #include "common/hub/likes.h"
@@ -18,9 +15,6 @@ void watch_tournament(BaseNode& world) {
     world.hold(events().on(BET_SETTLED, [](const GuessContent& bet) { show_bet_result(bet); }));
     world.hold(events().on(SEASON_ENDED, [&world] { world.after(kBeforeSeasonResult, show_season_result); }));
     world.hold(events().on(EVN_NEW_DAY, [] { JexSendMsgToS(JexMsg_C2S_1147{}); }));
-    on_message(world, [](const JexMsg_S2C_1140& team) {
-        if (team.mResult == 0) arena_duels().look_at(contestant_team(team.mPlayerId, team.mFormation));
-    });
 }
 
 }  // namespace

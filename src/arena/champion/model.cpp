@@ -109,8 +109,8 @@ void ChampionModel::ask_for_bets() const { JexSendMsgToS(JexMsg_C2S_1133{state_.
 
 void ChampionModel::ask_for_matches(int32_t match) const { JexSendMsgToS(JexMsg_C2S_1135{state_.mSeasonId, match}); }
 
-void ChampionModel::ask_for_team(int32_t match, int64_t player) const {
-    JexSendMsgToS(JexMsg_C2S_1139{state_.mSeasonId, champion_round(match), player});
+JexMsg_C2S_1139 ChampionModel::team_request(int32_t match, int64_t player) const {
+    return {state_.mSeasonId, champion_round(match), player};
 }
 
 // What it hears -------------------------------------------------------------------------------------------------------

@@ -4,7 +4,7 @@
 
 #include "base/event.h"
 #include "base/owner.h"
-#include "protocol/champion.h"
+#include "protocol/champion_team.h"
 
 class QvMsgNode;
 
@@ -39,7 +39,7 @@ public:
     void ask_for_state() const;  // with the arena's rank, the coins and the likes
     void ask_for_bets() const;
     void ask_for_matches(int32_t match = 0) const;  // 0: all
-    void ask_for_team(int32_t match, int64_t player) const;
+    JexMsg_C2S_1139 team_request(int32_t match, int64_t player) const;
 
 private:
     void updateCpData(const ChampionState& state);

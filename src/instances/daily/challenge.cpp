@@ -1,5 +1,4 @@
 #include "app/layers.h"
-#include "base/log.h"
 #include "common/cells/hero_cell.h"
 #include "common/cells/reward_row.h"
 #include "common/hub/new_day.h"
@@ -17,6 +16,7 @@
 #include "player/battle_bag.h"
 #include "protocol/daily_battles.h"
 #include "tables/game_text.h"
+#include "tables/system_ids.h"
 
 namespace {
 
@@ -73,26 +73,24 @@ struct ChallengeLayout {
 /// One challenge: what it gives, whom to bring, and the way in.
 class ChallengeDetail : public CopyView {
 public:
-    ChallengeDetail(const StructChallengeInfo& state, const DailyChalEntryCsv& entry);
+    explicit ChallengeDetail(const DailyChalEntryCsv& entry);
     void onClose() override { ask_for_list(), remove(); }
 
 private:
+    StructChallengeInfo state() const { return *land_model().challenge(entry_.mChalType); }
     static void ask_for_list() { JexSendMsgToS(JexGetDailyChallengeMsg{}); }
     void show_heroes();
     void updateViewInfo();
-    void take_result(const JexChallengeBattleMsgAck& result);
     void start_battle();
     void back_from_battle(bool) override { ask_for_list(), best_.ask(); }
 
     ChallengeLayout ui_;
-    StructChallengeInfo state_;
     const DailyChalEntryCsv entry_;
     BestThree best_{ui_.best, entry_.mChalType, damage_score};
     RequestButton sweeping_{{ui_.sweep, ui_.fight}};
 };
 
-ChallengeDetail::ChallengeDetail(const StructChallengeInfo& state, const DailyChalEntryCsv& entry)
-    : ui_(load<ChallengeLayout>()), state_(state), entry_(entry) {
+ChallengeDetail::ChallengeDetail(const DailyChalEntryCsv& entry) : ui_(load<ChallengeLayout>()), entry_(entry) {
     ui_.ground->set_picture(entry.mSubBkg);
     ui_.sign->set_picture(entry.mTipsImg2);
     ui_.name->set_text(instance_name(entry.mChalType));
@@ -106,14 +104,14 @@ ChallengeDetail::ChallengeDetail(const StructChallengeInfo& state, const DailyCh
     ui_.help->on_click([this] { openRuleDescView(entry_.mChalType); });
     ui_.fight->on_click([this] { start_battle(); });
     ui_.sweep->on_click([this] {
-        if (state_.mChallengeTime <= 0) return void(show_tips_pop(1246, "扫荡次数不足"));
-        sweeping_.send(JexChallengeBattleMsg{state_.mChallengeID});
+        if (state().mChallengeTime <= 0) return void(show_tips_pop(1246, "扫荡次数不足"));
+        sweeping_.send(JexChallengeBattleMsg{entry_.mChalType});
     });
-    on_message(*this, [this](const JexChallengeBattleMsgAck& result) { take_result(result); });
-    on_message(*this, [this](const JexGetDailyChallengeMsgAck& list) {
-        const auto own =
-            std::ranges::find(list.mChallengeList, state_.mChallengeID, &StructChallengeInfo::mChallengeID);
-        if (own != list.mChallengeList.end()) state_ = *own, updateViewInfo();
+    on_message(*this, [](const JexChallengeBattleMsgAck& result) {
+        if (result.mRet != 0 && result.mChallengeType == CHALLENGE_SWEEP) show_tips_no_box("扫荡失败了");
+    });
+    listen(LAND_UPDATE, [this](int32_t what) {
+        if (what == SID_CHAL) updateViewInfo();
     });
     listen(EVN_NEW_DAY, [] { ask_for_list(); });
     best_.ask();
@@ -133,31 +131,19 @@ void ChallengeDetail::show_heroes() {
 }
 
 void ChallengeDetail::updateViewInfo() {
-    const bool can = state_.mChallengeTime > 0;
-    ui_.tries->set_text(std::to_string(state_.mChallengeTime));
-    ui_.sweep->set_visible(can && state_.mWipe > 0);
+    const bool can = state().mChallengeTime > 0;
+    ui_.tries->set_text(std::to_string(state().mChallengeTime));
+    ui_.sweep->set_visible(can && state().mWipe > 0);
     ui_.fight->set_dimmed(!can);
     ui_.fight->set_title(can ? "挑战" : "今日次数已用完");
 }
 
-void ChallengeDetail::take_result(const JexChallengeBattleMsgAck& result) {
-    if (result.mRet != 0) {
-        log_line("error_724", {{"mRet", result.mRet}});
-        if (result.mChallengeType == CHALLENGE_SWEEP) show_tips_no_box("扫荡失败了");
-        return;
-    }
-    land_model().setChalNum(result.mChallengeID, result.mChallengeTime);
-    if (result.mChallengeID != state_.mChallengeID) return;
-    state_.mWipe = result.mWipe, state_.mChallengeTime = result.mChallengeTime;
-    updateViewInfo();
-}
-
 void ChallengeDetail::start_battle() {
-    if (state_.mChallengeTime <= 0) return void(show_tips_pop(1247, "挑战次数不足"));
+    if (state().mChallengeTime <= 0) return void(show_tips_pop(1247, "挑战次数不足"));
     QvBatArg battle = create_challenge_arg();
     battle.mCopyID = entry_.mChalCpyID, battle.mBossCfg = entry_.mBossCFG, battle.mClockSec = entry_.mClockSec;
     const auto& floors = get_daily_challenge_data(entry_.mChalType);
-    const auto first = static_cast<size_t>(cal_wave_inf(state_.mCurWave, 1).mStartIdx);
+    const auto first = static_cast<size_t>(cal_wave_inf(state().mCurWave, 1).mStartIdx);
     for (size_t i = std::min(first, floors.size()); i >= 1 && i <= floors.size(); ++i) {
         battle.push_wave_config(floors[i - 1]->mCpyDiff, floors[i - 1]->mMonsterNum,
                                 floors[i - 1]->get_chal_monster_wave("tz/"));
@@ -167,6 +153,4 @@ void ChallengeDetail::start_battle() {
 
 }  // namespace
 
-void open_challenge(const StructChallengeInfo& state, const DailyChalEntryCsv& entry) {
-    add_to_main_center(make_node<ChallengeDetail>(state, entry));
-}
+void open_challenge(const DailyChalEntryCsv& entry) { add_to_main_center(make_node<ChallengeDetail>(entry)); }

@@ -73,10 +73,9 @@ private:
     struct Entry {
         const DailyChalEntryCsv* mChalCFG;
         ChallengeRow* row;
-        std::optional<StructChallengeInfo> mChalData = {};
     };
     void make_rows();
-    void take_list(const JexGetDailyChallengeMsgAck& list);
+    void show_tries();
     void touch(const Entry& entry) const;
 
     ChallengesLayout ui_;
@@ -86,7 +85,7 @@ private:
 ChallengeDaily::ChallengeDaily() : ui_(load<ChallengesLayout>()) {
     set_visible(false);
     ui_.title->set_text(instance_name(SID_CHAL));
-    on_message(*this, [this](const JexGetDailyChallengeMsgAck& list) { take_list(list); });
+    on_message(*this, [this](const JexGetDailyChallengeMsgAck&) { show_tries(); });
     listen(EVN_NEW_DAY, [this] { make_rows(); });
     make_rows();
 }
@@ -110,29 +109,26 @@ void ChallengeDaily::make_rows() {
     JexSendMsgToS(JexGetDailyChallengeMsg{});
 }
 
-void ChallengeDaily::take_list(const JexGetDailyChallengeMsgAck& list) {
-    for (const StructChallengeInfo& state : list.mChallengeList) {
-        land_model().setChalNum(state.mChallengeID, state.mChallengeTime);
-        for (Entry& entry : entries_) {
-            if (entry.mChalCFG->mChalType != state.mChallengeID) continue;
-            entry.mChalData = state;
-            entry.row->tries->set_text(std::to_string(state.mChallengeTime));
-            entry.row->dot->set_visible(state.mChallengeTime > 0 && !entry.row->lock->visible());
-            entry.row->reset->set_visible(debug_on() && state.mChallengeTime < 2);
-        }
+void ChallengeDaily::show_tries() {
+    for (const Entry& entry : entries_) {
+        const StructChallengeInfo* state = land_model().challenge(entry.mChalCFG->mChalType);
+        if (!state) continue;
+        entry.row->tries->set_text(std::to_string(state->mChallengeTime));
+        entry.row->dot->set_visible(state->mChallengeTime > 0 && !entry.row->lock->visible());
+        entry.row->reset->set_visible(debug_on() && state->mChallengeTime < 2);
     }
-    add_dirty_red(RID_MSTZ_402001);
     const bool beginner = get_battle_bag().get_main_cur_wave() <= get_const_value(CHALLENGE_ALL_OPEN);
-    if (!beginner || entries_.empty() || !entries_[0].mChalData) return set_visible(true);
+    if (!beginner || entries_.empty() || !land_model().challenge(entries_[0].mChalCFG->mChalType))
+        return set_visible(true);
     touch(entries_[0]);
     remove();
 }
 
 void ChallengeDaily::touch(const Entry& entry) const {
     if (entry.row->lock->visible()) return void(show_tips_pop(1088, "今日未开启该挑战"));
-    if (!entry.mChalData) return;
+    if (!land_model().challenge(entry.mChalCFG->mChalType)) return;
     play_sfx_audio(entry.mChalCFG->mSndOpen);
-    open_challenge(*entry.mChalData, *entry.mChalCFG);
+    open_challenge(*entry.mChalCFG);
 }
 
 }  // namespace

@@ -6,7 +6,6 @@
 #include "common/cells/reward_row.h"
 #include "common/hub/new_day.h"
 #include "common/hub/red_dot.h"
-#include "common/kit/request_button.h"
 #include "common/kit/row_table.h"
 #include "common/kit/toast.h"
 #include "common/kit/view_slot.h"
@@ -103,22 +102,23 @@ public:
     DailyTrial();
 
 private:
-    void hear_server();
     void choose(int32_t trial);
     void show_stages();
     void touch(const DailyCsvTrial& stage);
     void show_gems_fast_bat(const DailyCsvTrial& stage);
     void let_rewards_fly(int32_t stage);
-    TrialRow state_of(const DailyCsvTrial& stage) {
-        return trial_row_state(stage, records_[chosen_].mPassStage, get_battle_bag().get_main_cur_wave());
+    StructTrialInfo record() const {
+        const StructTrialInfo* known = land_model().trial(chosen_);
+        return known ? *known : StructTrialInfo{};
+    }
+    TrialRow state_of(const DailyCsvTrial& stage) const {
+        return trial_row_state(stage, record().mPassStage, get_battle_bag().get_main_cur_wave());
     }
 
     TrialLayout ui_;
     TableView* table_;
-    std::map<int32_t, StructTrialInfo> records_;
     int32_t chosen_ = 0;
     std::vector<const DailyCsvTrial*> stages_;  // none while its record hasn't come
-    RequestButton sweeping_{{}};
 };
 
 DailyTrial::DailyTrial() : ui_(load<TrialLayout>()) {
@@ -126,47 +126,34 @@ DailyTrial::DailyTrial() : ui_(load<TrialLayout>()) {
     ui_.help->on_click([] { openRuleDescView(SID_TEST); });
     table_ = &add_row_table<StageRow>(*ui_.area, [this](StageRow& row, int index) {
         const DailyCsvTrial& stage = *stages_[static_cast<size_t>(index)];
-        row.show(stage, state_of(stage), sweeps_left(records_[chosen_].mMopTime));
+        row.show(stage, state_of(stage), sweeps_left(record().mMopTime));
         row.button->on_click([this, &stage] { touch(stage); });
     });
     for (size_t i = 0; i < ui_.tabs.size(); ++i) {
         update_red_func2(*ui_.tabs[i].panel, RID_MRSL_401001, kTrials[i]);
         ui_.tabs[i].panel->on_click([this, trial = kTrials[i]] {
-            if (trial == chosen_ || !records_.contains(trial)) return;
+            if (trial == chosen_ || !land_model().trial(trial)) return;
             choose(trial);
             setRedDotStateEx(RID_MRSL_401001, false, trial);
         });
     }
     choose(kTrials[0]);
-    hear_server();
-    const auto ask = [] { JexSendMsgToS(JexGetDailyTrialMsg{}); };
-    listen(EVN_NEW_DAY, ask);
-    ask();
-}
-
-void DailyTrial::hear_server() {
-    on_message(*this, [this](const JexGetDailyTrialMsgAck& list) {
-        for (const StructTrialInfo& record : list.mTrialList) {
-            records_[record.mTrialID] = record;
-            land_model().setTestNum(record.mTrialID, record.mMopTime);
-            land_model().setPassStage(record.mTrialID, record.mPassStage);
-        }
-        land_model().initCntAutoAdd();
+    listen(LAND_UPDATE, [this](int32_t what) {
+        if (what == SID_TEST) show_stages();
+    });
+    on_message(*this, [this](const JexGetDailyTrialMsgAck&) {
         after(0.1, [this] { setRedDotStateEx(RID_MRSL_401001, false, chosen_); });
-        show_stages();
     });
     on_message(*this, [this](const JexTrialMopMsgAck& reply) {
         if (reply.mRet != 0) return show_tips_no_box("扫荡失败了");
-        land_model().setTestNum(reply.mTrialID, records_[reply.mTrialID].mMopTime = reply.mMopTime);
-        if (reply.mTrialID != chosen_) return;
-        show_stages();
-        let_rewards_fly(reply.mState);
+        if (reply.mTrialID == chosen_) let_rewards_fly(reply.mState);
     });
-    on_message(*this, [this](const JexTrialChallengeMsgAck& result) {
-        if (result.mRet != 0) return show_tips_no_box("挑战失败了");
-        land_model().setPassStage(result.mTrialID, records_[result.mTrialID].mPassStage = result.mChallengeState);
-        if (result.mTrialID == chosen_) show_stages();
+    on_message(*this, [](const JexTrialChallengeMsgAck& result) {
+        if (result.mRet != 0) show_tips_no_box("挑战失败了");
     });
+    const auto ask = [] { JexSendMsgToS(JexGetDailyTrialMsg{}); };
+    listen(EVN_NEW_DAY, ask);
+    ask();
 }
 
 void DailyTrial::choose(int32_t trial) {
@@ -176,13 +163,12 @@ void DailyTrial::choose(int32_t trial) {
 }
 
 void DailyTrial::show_stages() {
-    if (!records_.contains(chosen_)) return;
-    const StructTrialInfo& record = records_[chosen_];
-    const SweepsLeft left = sweeps_left(record.mMopTime);
+    if (!land_model().trial(chosen_)) return;
+    const SweepsLeft left = sweeps_left(record().mMopTime);
     ui_.left->set_text(format_game_text(left.free ? 1265 : 1266, "剩余免费扫荡次数：%d", {left.count}));
     stages_ = get_daily_trial_type_table(chosen_);
     table_->updateView(static_cast<int>(stages_.size()));
-    table_->jumpToIndex(record.mPassStage);
+    table_->jumpToIndex(record().mPassStage);
     after(0.1, [this] { get_guide_instance().send_guide_event(GUIDE_STEP863, table_->cellAtIndex(0)); });
 }
 
@@ -194,10 +180,8 @@ void DailyTrial::touch(const DailyCsvTrial& stage) {
 }
 
 void DailyTrial::show_gems_fast_bat(const DailyCsvTrial& stage) {
-    const SweepsLeft left = sweeps_left(records_[chosen_].mMopTime);
-    const auto sweep = [self = Weak<DailyTrial>(this), request = JexTrialMopMsg{stage.mTrialType, stage.mTrialNum}] {
-        if (DailyTrial* view = self.get()) view->sweeping_.send(request);
-    };
+    const SweepsLeft left = sweeps_left(record().mMopTime);
+    const auto sweep = [request = JexTrialMopMsg{stage.mTrialType, stage.mTrialNum}] { JexSendMsgToS(request); };
     if (left.count < 1) return void(show_tips_pop(1267, "今日扫荡次数已达上限"));
     if (left.free || sweeps_by_privilege()) return sweep();
     if (get_battle_bag().get_my_unique_item(static_cast<int32_t>(get_const_value(TRIAL_PROP))) < sweep_price()) {

@@ -112,7 +112,8 @@ private:
     void send_cloud();
     void show_extra_reward();
     void show_daily_reward();
-    void open_extra_rewards() { create_copy_level_reward(tower_, detail_.mVecAddRewardLayer, curIndex - 1); }
+    void open_extra_rewards() { create_copy_level_reward(tower_, curIndex - 1); }
+    JexGetTowerDetailMsgAck detail() const;
     void touch_floor(int32_t floor);
     void start_battle(int32_t floor);
     void back_from_battle(bool won) override;
@@ -124,7 +125,6 @@ private:
     Weak<Node> owner_;
     BestThree best_{ui_.best, tower_, floor_score};
     TableView* floors_;
-    JexGetTowerDetailMsgAck detail_;
     int32_t curIndex = 1, highest_ = 0;  // as the list shows them, which lags behind during a jump
     int32_t newJumpIndex = 0;            // the floor that is being fought for, until the list has got there
     std::vector<Reward> jumpReward;
@@ -169,11 +169,8 @@ void CopyDetail::onClose() {
 }
 
 void CopyDetail::hear_server() {
-    on_message(*this, [this](const JexGetTowerDetailMsgAck& detail) {
-        if (detail.mTowerID != tower_) return;
-        detail_ = detail;
-        show_extra_reward();
-        events().raise(ADD_REWARD_DATA, detail.mVecAddRewardLayer);
+    listen(LAND_UPDATE, [this](int32_t what) {
+        if (what == tower_) show_extra_reward();
     });
     on_message(*this, [this](const JexGetTowerRewardMsgAck& reply) {
         if (reply.mRet != 0) return void(show_tips_pop(1274, "领取奖励失败"));
@@ -184,7 +181,6 @@ void CopyDetail::hear_server() {
             if (!flying_) newJumpIndex = 0;  // no jump for a victory that doesn't count
             return log_line("on_msg_518", "挑战失败");
         }
-        land_model().setSkyLayer(result.mTowerID, result.mLayer);
         if (result.mTowerID != tower_) return;
         passed_ = result.mLayer;
         if (newJumpIndex <= curIndex) rebuild();
@@ -195,6 +191,11 @@ void CopyDetail::hear_server() {
 void CopyDetail::ask_server() {
     JexSendMsgToS(JexGetTowerDetailMsg{tower_});
     best_.ask();
+}
+
+JexGetTowerDetailMsgAck CopyDetail::detail() const {
+    const JexGetTowerDetailMsgAck* known = land_model().floors(tower_);
+    return known ? *known : JexGetTowerDetailMsgAck{};
 }
 
 void CopyDetail::rebuild() {
@@ -238,7 +239,7 @@ void CopyDetail::send_cloud() {
 
 void CopyDetail::show_extra_reward() {
     const auto [state, floor] =
-        next_milestone(curIndex, detail_.mVecAddRewardLayer, SKY_TABLE_STEP_ADD(), get_max_level(tower_));
+        next_milestone(curIndex, detail().mVecAddRewardLayer, SKY_TABLE_STEP_ADD(), get_max_level(tower_));
     const std::string words =
         state == NextMilestone::Waits ? get_game_text(1914, "领取奖励")
         : state == NextMilestone::Ahead
@@ -250,8 +251,8 @@ void CopyDetail::show_extra_reward() {
 }
 
 void CopyDetail::show_daily_reward() {
-    const bool taken = detail_.mDayRewardStat == 1;
-    const int32_t floor = taken ? std::min(curIndex, highest_) : detail_.mYesterdayLayer;
+    const bool taken = detail().mDayRewardStat == 1;
+    const int32_t floor = taken ? std::min(curIndex, highest_) : detail().mYesterdayLayer;
     const CopyCsvSky* row = get_copy_sky_data(tower_, floor);
     if (!row) return;
     const auto take = [request = JexGetTowerRewardMsg{tower_, TOWER_DAILY, {std::max(floor, 1)}}] {
@@ -271,13 +272,13 @@ void CopyDetail::touch_floor(int32_t floor) {
     if (!current) return log_line("lostCopySky", {{"copyKind", tower_}, {"curIndex", curIndex}});
     const CpyCsvSkyResLv* art = current->get_my_res();
     if (floor < curIndex || !art) return;
-    if (floor > curIndex || (tower_ != ENDLESS && detail_.mPassLayer >= get_const_value(CBATTLE_SKY))) {
+    if (floor > curIndex || (tower_ != ENDLESS && detail().mPassLayer >= get_const_value(CBATTLE_SKY))) {
         floor > curIndex ? show_tips_pop(1281, "当前关卡未解锁") : show_tips_pop(1277, "今日通关数量已达上限");
         return play_sfx_audio(art->mSndLock);
     }
     play_sfx_audio(art->mSndOpen);
     open_floor_box(instance_name(tower_) + format_game_text(1276, "第%d层", {floor}), *current,
-                   quick_target(tower_, floor, detail_.mPassLayer),
+                   quick_target(tower_, floor, detail().mPassLayer),
                    [self = Weak<CopyDetail>(this), sound = art->mSndFigt](int32_t chosen) {
                        play_sfx_audio(sound);
                        if (CopyDetail* view = self.get()) view->start_battle(chosen);

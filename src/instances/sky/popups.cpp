@@ -7,6 +7,7 @@
 #include "common/kit/request_button.h"
 #include "engine/button.h"
 #include "engine/label.h"
+#include "instances/land_model.h"
 #include "instances/rules.h"
 #include "instances/windows.h"
 #include "net/packet_mgr.h"
@@ -44,33 +45,36 @@ struct LevelRewardLayout {
     void bind(Binder& b) { b("txt_title", title)("ListView_46", list); }
 };
 
-/// The extra rewards of one tower. The floors' screen hears the answers, and tells what is taken.
+/// The extra rewards of one tower.
 class CopyLevelReward : public BaseTip {
 public:
-    CopyLevelReward(int32_t tower, const std::vector<int32_t>& claimed, int32_t passed)
-        : ui_(load<LevelRewardLayout>()), tower_(tower), passed_(passed) {
+    CopyLevelReward(int32_t tower, int32_t passed) : ui_(load<LevelRewardLayout>()), tower_(tower), passed_(passed) {
         ui_.title->set_text(instance_name(tower) + "奖励");
         tiers_.on_claim(JexGetTowerRewardMsg::kId, [this](int32_t floor) {
             const bool all = floor >= kAllFrom;
             if (all && !begin_for_all(JexGetTowerRewardMsg::kId)) return;
             JexSendMsgToS(JexGetTowerRewardMsg{tower_, TOWER_EXTRA, all ? waiting_ : std::vector{floor}});
         });
-        listen(ADD_REWARD_DATA, [this](const std::vector<int32_t>& taken) { show(taken); });
-        show(claimed);
+        listen(LAND_UPDATE, [this](int32_t what) {
+            if (what == tower_) show();
+        });
+        show();
     }
 
 private:
     static constexpr int32_t kAllFrom = 15;  // from this floor on, one touch takes all that wait
 
-    void show(const std::vector<int32_t>& claimed) {
+    void show() {
+        const JexGetTowerDetailMsgAck* known = land_model().floors(tower_);
+        const auto is_claimed = [&](int32_t floor) {
+            return known && std::ranges::count(known->mVecAddRewardLayer, floor) > 0;
+        };
         std::vector<Tier> tiers;
         waiting_.clear();
         const int32_t step = SKY_TABLE_STEP_ADD();
         for (int32_t floor = step; const CopyCsvSky* row = get_copy_sky_data(tower_, floor); floor += step) {
             if (row->mAddReward.empty()) continue;
-            const Claim state = std::ranges::count(claimed, floor) ? Claim::Taken
-                                : floor <= passed_                 ? Claim::Ready
-                                                                   : Claim::NotYet;
+            const Claim state = is_claimed(floor) ? Claim::Taken : floor <= passed_ ? Claim::Ready : Claim::NotYet;
             if (state == Claim::Ready) waiting_.push_back(floor);
             tiers.push_back({floor, instance_name(tower_) + format_game_text(1288, "到达%d层", {floor}),
                              as_rewards(row->mAddReward), Tier::Way{passed_, floor}, state,
@@ -92,6 +96,6 @@ void open_floor_box(const std::string& title, const CopyCsvSky& floor, int32_t q
     add_to_main_center(make_node<CopyCommonBox>(title, floor, quick, start));
 }
 
-void create_copy_level_reward(int32_t towerID, std::vector<int32_t> mAddRewardList, int32_t passLayer) {
-    add_to_main_center(make_node<CopyLevelReward>(towerID, mAddRewardList, passLayer));
+void create_copy_level_reward(int32_t towerID, int32_t passLayer) {
+    add_to_main_center(make_node<CopyLevelReward>(towerID, passLayer));
 }

@@ -29,6 +29,7 @@
 #include "tables/constant.h"
 #include "tables/constant_ids.h"
 #include "tables/instances/sky.h"
+#include "tables/system_ids.h"
 
 namespace {
 
@@ -78,7 +79,7 @@ public:
     CopySkyMain();
 
 private:
-    void take_list(std::vector<StructMsgTower> towers);
+    void show_towers();
     void greet_new_day(TowerPanel& panel);
     void touch(const StructMsgTower& tower);
 
@@ -94,37 +95,28 @@ CopySkyMain::CopySkyMain() : ui_(load<SkyLayout>()) {
         LCSetUserCfgBool("SkyEntryLock", !closed_towers_stay_closed());
         ui_.tick->set_visible(closed_towers_stay_closed());
     });
-    on_message(*this, [this](const JexGetSkyListMsgAck& list) { take_list(list.mVecTowerReward); });
-    on_message(*this, [](const JexGetTowerDetailMsgAck& detail) {
-        for (const int32_t floor : detail.mVecAddRewardLayer) land_model().insertRewardList(detail.mTowerID, floor);
-        land_model().setSkyEverySt(detail.mTowerID, detail.mDayRewardStat);
-        add_dirty_red(RID_TKZC_404002);
-        add_dirty_red(RID_TKZC_404003);
+    listen(LAND_UPDATE, [this](int32_t what) {
+        if (what == SID_SKY) show_towers();
     });
     const auto ask = [] { JexSendMsgToS(JexGetSkyListMsg{get_role_id()}); };
     listen(EVN_NEW_DAY, ask);
     ask();
 }
 
-void CopySkyMain::take_list(std::vector<StructMsgTower> towers) {
-    std::erase_if(towers, [](const StructMsgTower& tower) { return !get_copy_sky_entry_res(tower.mTowerID); });
-    std::ranges::sort(towers, {}, &StructMsgTower::mTowerID);
-    for (size_t i = 0; i < ui_.towers.size(); ++i) {
-        TowerPanel& panel = ui_.towers[i];
-        panel.panel->set_visible(i < towers.size());
-        if (i >= towers.size()) continue;
-        const StructMsgTower& tower = towers[i];
-        land_model().setSkyOpenSt(tower.mTowerID, tower.mState == 1);
-        land_model().setSkyLayer(tower.mTowerID, tower.mLayerNum);
-        panel.show(tower, *get_copy_sky_entry_res(tower.mTowerID));
+void CopySkyMain::show_towers() {
+    const LandModel::Towers& towers = land_model().towers();
+    for (TowerPanel& panel : ui_.towers) panel.panel->set_visible(false);
+    for (size_t i = 0; const auto& [id, tower] : towers) {
+        TowerPanel& panel = ui_.towers[i++];
+        panel.panel->set_visible(true);
+        panel.show(tower, *get_copy_sky_entry_res(id));
         panel.panel->on_click([this, tower] { touch(tower); });
-        if (tower.mState != 1) continue;
-        JexSendMsgToS(JexGetTowerDetailMsg{tower.mTowerID});
-        if (i > 0) greet_new_day(panel);
+        if (tower.mState == 1 && i > 1) greet_new_day(panel);
+        if (i == ui_.towers.size()) break;
     }
     if (skipped_) return;
     skipped_ = !towers.empty() && get_battle_bag().get_main_cur_wave() <= get_const_value(SKY_ALL_OPEN);
-    skipped_ ? on_enter_tower(towers.front(), this) : set_visible(true);
+    skipped_ ? on_enter_tower(towers.begin()->second, this) : set_visible(true);
 }
 
 /// Once a day one tower is seen to open.

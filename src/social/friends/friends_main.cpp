@@ -115,16 +115,16 @@ void FriendsMain::updateListData() {
 }
 
 void FriendsMain::show_row(FriendRow& row, const FriendItemStruct& one) {
-    row.give->on_click([this, id = one.mUid] {
+    row.give->on_click([id = one.mUid] {
         if (get_friend_model().getExtInfo().sends_left() > 0) {
-            asking_.send(JxSendFriendsShipMsg{id});
+            JexSendMsgToS(JxSendFriendsShipMsg{id});
         } else {
             show_tips_pop(1630, "今日赠送次数已达上限");
         }
     });
-    row.take->on_click([this, id = one.mUid] {
+    row.take->on_click([id = one.mUid] {
         if (get_friend_model().getExtInfo().can_take()) {
-            asking_.send(JxGetFriendsShipMsg{id});
+            JexSendMsgToS(JxGetFriendsShipMsg{id});
         } else {
             show_tips_pop(1631, "今日领取次数已达上限");
         }

@@ -175,7 +175,7 @@ void FriendsManager::show_row(ManagedRow& row, int64_t player) {
     row.apply->set_picture(asked ? "A01Btns/button_3_3.png" : "A01Btns/button_3_2.png");
     row.apply->set_title(asked ? "已申请" : "申请");
     row.apply->on_click([this, player] { apply_to({player}); });
-    row.ignore->on_click([this, player] { asking_.send(JxIgnoreApplyOpMsg{{player}}); });
+    row.ignore->on_click([player] { JexSendMsgToS(JxIgnoreApplyOpMsg{{player}}); });
     row.agree->on_click([this, player] { agree({player}); });
     row.unfriend->on_click([this, player] { confirm("是否从好友列表删除好友", JxDeleteFriendFromList{player}); });
     row.pardon->on_click([this, player] {
@@ -187,12 +187,12 @@ void FriendsManager::apply_to(const std::vector<int64_t>& players) {
     if (std::ranges::all_of(players, is_asked_already)) {
         show_tips_pop(62200024, "已发出过申请");
     } else if (has_room_for_a_friend()) {
-        asking_.send(JxAddFriendsOpMsg{players});
+        JexSendMsgToS(JxAddFriendsOpMsg{players});
     }
 }
 
 void FriendsManager::agree(const std::vector<int64_t>& players) {
-    if (has_room_for_a_friend()) asking_.send(JxAgreeApplyOpMsg{players});
+    if (has_room_for_a_friend()) JexSendMsgToS(JxAgreeApplyOpMsg{players});
 }
 
 template <Message M>

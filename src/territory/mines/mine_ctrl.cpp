@@ -27,8 +27,10 @@ bool MineCtrl::can_upgrade() const {
 
 void MineCtrl::createMineUI() {
     removeMineUI();
-    isNeedShow = true;
     ask_for_sites(LAND_TYPE_MINE);
+    opening_.send(JexMineInitSend{}, [this](const JexMineInitResult& all) {
+        if (all.mRet == 0) mUiMine = add_to_main_center(make_mine_window(), true);
+    });
 }
 
 void MineCtrl::removeMineUI() {
@@ -51,13 +53,11 @@ void MineCtrl::init_mine_proxy(Node& world) {
 }
 
 void MineCtrl::take(const JexMineInitResult& all) {
-    const bool awaited = std::exchange(isNeedShow, false);
     if (all.mRet != 0) return log_line("LandMineEr632", {{"ret", all.mRet}});
     model_.setMineLv(all.mineLv);
     model_.initData(all.mineCoinCnt, all.miners);
     update_red_dot(RID_MINE_305003);
     events().raise(EVN_MINE_CHANGED, {});
-    if (awaited) mUiMine = add_to_main_center(make_mine_window(), true);
 }
 
 void MineCtrl::take(const JexMineCoinResult& collected) {

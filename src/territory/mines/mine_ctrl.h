@@ -2,7 +2,7 @@
 
 #include "base/event.h"
 #include "base/owner.h"
-#include "engine/node.h"
+#include "common/kit/request_button.h"
 #include "territory/mines/mine_model.h"
 
 struct JxDispatchMinerMsgAck;
@@ -14,7 +14,7 @@ public:
     bool is_at_top() const;
     bool can_upgrade() const;  // there is a next level, and the player has all that it costs
 
-    /// Asks which mines are held, then for the miners; the window opens with that answer.
+    /// Asks which mines are held, and for the miners; the window opens with that answer.
     void createMineUI();
     void removeMineUI();
 
@@ -32,7 +32,7 @@ private:
 
     MineModel model_;
     Weak<Node> mUiMine;
-    bool isNeedShow = false;
+    RequestButton opening_{{}, TouchLock::Battle};
 };
 inline MineCtrl& get_ctrl_mine() { return session().get<MineCtrl>(); }
 

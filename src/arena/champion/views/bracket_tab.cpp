@@ -3,9 +3,12 @@
 #include <cmath>
 
 #include "arena/champion/bracket.h"
+#include "arena/champion/formation.h"
 #include "arena/champion/model.h"
 #include "arena/champion/views/parts.h"
 #include "arena/champion/views/views.h"
+#include "arena/ladder/duel.h"
+#include "common/kit/request_button.h"
 #include "engine/theme.h"
 #include "net/login_inf.h"
 
@@ -113,12 +116,17 @@ private:
         show_contestant(*slot.head, *slot.name, player);
         slot.name->set_color(theme_color(player == get_role_id() ? "sun" : "white"));
         slot.head->set_grey(match.mWiner > 0 && match.mWiner != player);
-        slot.player->on_click([id = match.mPkId, player] { champion_model().ask_for_team(id, player); });
+        slot.player->on_click([this, ask = champion_model().team_request(match.mPkId, player)] {
+            looking_.send(ask, [](const JexMsg_S2C_1140& team) {
+                if (team.mResult == 0) arena_duels().look_at(contestant_team(team.mPlayerId, team.mFormation));
+            });
+        });
     }
 
     BracketLayout ui_;
     bool final_;
     int32_t mCurGroup = 1;
+    RequestButton looking_{{}, TouchLock::Battle};
     std::map<size_t, Node*> win_lines_;  // by the slot where they begin
 };
 
