@@ -107,16 +107,11 @@ void DORoruSCN::put(Layer layer, Owned<Node> view, const ShowOptions& options) {
 /// Views of the main layer are numbered. The second and third below a view can hide while it is there: the first is
 /// still seen through its gaps.
 void DORoruSCN::give_tag(Node& view, bool hide_before) {
-    const int tag = ++last_tag_;
-    const auto show_before = [main = Weak<Node>(&layer(Layer::Main)), tag](bool visible) {
-        for (const int before : {tag - 2, tag - 3}) {
-            Node* found = main ? main->child(before) : nullptr;
-            if (found) found->set_visible(visible);
-        }
-    };
-    view.set_tag(tag);
-    if (hide_before) show_before(false);
-    view.hold(when_ended([show_before] { show_before(true); }));
+    view.set_tag(++last_tag_);
+    for (const int before : {last_tag_ - 2, last_tag_ - 3}) {
+        Node* found = hide_before ? layer(Layer::Main).child(before) : nullptr;
+        if (found) view.hold(found->hide());
+    }
 }
 
 void DORoruSCN::tick(double dt) {

@@ -194,6 +194,18 @@ void Node::set_visible(bool visible) {
     if (std::exchange(visible_, visible) != visible && parent_) parent_->child_changed(*this);
 }
 
+Subscription Node::hide() {
+    const auto count = [](Node& node, int16_t change) {
+        const bool was_visible = node.visible();
+        node.hides_ += change;
+        if (node.visible() != was_visible && node.parent_) node.parent_->child_changed(node);
+    };
+    count(*this, 1);
+    return when_ended([self = Weak<Node>(this), count] {
+        if (Node* node = self.get()) count(*node, -1);
+    });
+}
+
 void Node::set_arranger(std::unique_ptr<Arranger> arranger) {
     arranger_ = std::move(arranger);
     if (arranger_) arranger_->arrange(*this);
@@ -239,7 +251,7 @@ bool Node::holds_world_point(Vec2 point) const {
 
 bool Node::shown() const {
     const Node* node = this;
-    while (node && node->visible_) node = node->parent_;
+    while (node && node->visible()) node = node->parent_;
     return !node;
 }
 
@@ -247,7 +259,7 @@ bool Node::shown() const {
 
 /// The look is worked out in place: a screen has thousands of nodes, and copies would take as long as the rest.
 void Node::draw_tree(Canvas& canvas) {
-    if (!visible_ || spared_) return;
+    if (!visible() || spared_) return;
     const Canvas::Look outer = canvas.look;
     Canvas::Look& look = canvas.look;
     look.transform = outer.transform * transform();

@@ -122,9 +122,11 @@ public:
 
     int z() const { return z_; }
     void set_z(int z);
-    bool visible() const { return visible_; }
+    bool visible() const { return visible_ && hides_ == 0; }
     bool shown() const;  // visible, and so are all above it
     virtual void set_visible(bool visible);
+    /// Hidden until this ends, whoever else hides or shows it meanwhile: `covered.hold(below.hide())`.
+    [[nodiscard]] Subscription hide();
     float opacity() const { return opacity_; }  // 0 to 1
     void set_opacity(float opacity) { opacity_ = opacity; }
     /// Whether the opacity reaches the children too. Fades always do.
@@ -241,6 +243,7 @@ private:
     mutable bool transform_stale_ = true;
     bool mirrored_x_ = false, mirrored_y_ = false;
     bool visible_ = true, cascade_opacity_ = false, grey_ = false;
+    int16_t hides_ = 0;
     bool ticks_ = false, spared_ = false, dead_ = false;
     [[no_unique_address]] Census<Node> census_;
 };

@@ -50,7 +50,7 @@ TouchDispatcher::~TouchDispatcher() {
 
 /// From what is drawn on top downwards; true as soon as somebody swallows the touch.
 bool TouchDispatcher::find_touched(Node& node, Vec2 point, Vec2 world, std::vector<Widget*>& touched) const {
-    if (!node.visible_ || node.spared_) return false;
+    if (!node.visible() || node.spared_) return false;
     const Affine& out = node.transform();
     const Vec2 inside = out.inverse()(point);
     const bool flat = out.a * out.d == out.b * out.c;

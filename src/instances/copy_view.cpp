@@ -7,12 +7,12 @@
 
 void CopyView::fight(QvBatArg battle, std::string_view folder) {
     const auto back = [this](BattleOutcome outcome, auto&&...) {
-        set_visible(true);
+        fighting_.end();
         back_from_battle(outcome == BATTLE_RESULT_WIN);
     };
     const bool runs = battle.mbChall ? run_challenge_battle(std::move(battle), this, back)
                                      : run_copy_battle(std::move(battle), this, back, folder);
-    if (runs) set_visible(false);
+    if (runs) fighting_ = hide();
 }
 
 BestThree::BestThree(TopThree& panel, int32_t type, const ScoreStyle& style, std::function<void()> more)

@@ -11,6 +11,9 @@ protected:
     /// A challenge brings its own waves; any other battle has them in `folder`.
     void fight(QvBatArg battle, std::string_view folder = {});
     virtual void back_from_battle(bool /*won*/) {}
+
+private:
+    Subscription fighting_;
 };
 
 /// The best three of a ranking in their panel, which leads to all of it.

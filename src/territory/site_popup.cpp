@@ -30,9 +30,9 @@ void SitePopup::fight() {
     has_fought_ = false;
     const bool runs = run_site_battle(site.mCfgData, this, [this](bool won) {
         has_fought_ = true;
-        won ? onClose() : set_visible(true);
+        won ? onClose() : fighting_.end();
     });
-    if (runs) set_visible(false);
+    if (runs) fighting_ = hide();
 }
 
 bool run_site_battle(const JXTerritoryCsv& site, BattleHost* host, std::function<void(bool won)> on_end) {

@@ -43,6 +43,7 @@ protected:
 
 private:
     bool current_ = false, has_fought_ = false;
+    Subscription fighting_;
 };
 
 /// Starts the battle for a site; false where it couldn't.

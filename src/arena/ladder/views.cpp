@@ -8,6 +8,7 @@ namespace {
 
 struct ViewsBehindDuels {
     std::vector<Weak<Node>> all;
+    std::vector<Subscription> hidden;
 };
 
 }  // namespace
@@ -20,8 +21,10 @@ void hide_during_duels(Node& view) {
 
 void show_arena_views(bool shown) {
     events().raise(EVN_SHOW_LORD, shown);
-    for (const Weak<Node>& view : session().get<ViewsBehindDuels>().all) {
-        if (view.get()) view->set_visible(shown);
+    auto& [all, hidden] = session().get<ViewsBehindDuels>();
+    hidden.clear();
+    for (const Weak<Node>& view : all) {
+        if (view && !shown) hidden.push_back(view->hide());
     }
 }
 

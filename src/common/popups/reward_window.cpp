@@ -197,14 +197,14 @@ private:
     /// The window hides only when the hero is really there, and goes on otherwise.
     void show_hero(const HeroDT& hero) {
         if (SHOW_NEW_HERO.ask(hero))
-            set_visible(false);
+            hero_ = hide();
         else
             show_next();
     }
 
     void go_on_after_hero() {
-        if (visible()) return;
-        set_visible(true);
+        if (!hero_) return;
+        hero_.end();
         show_next();
     }
 
@@ -213,6 +213,7 @@ private:
     std::vector<RewardRow> rows_;  // of the gain that is being shown
     size_t row_ = 0;
     State state_ = State::Empty;
+    Subscription hero_;  // is on show, in place of this window
     Skeleton* light_ = nullptr;
     Widget* guard_ = nullptr;
     BattleGetRewardLayout ui_;
