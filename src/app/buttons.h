@@ -16,7 +16,7 @@
 //     }
 //
 // Each takes the place of whatever the widget did at a touch, and gives the widget back: none where there is none, and
-// nothing is bound then. They make no sound; a handler that wants one plays it.
+// nothing is bound then. Buttons click by themselves; a handler of something else that wants a sound plays it.
 
 /// What a click does, with or without a look at the widget.
 struct ClickHandler {

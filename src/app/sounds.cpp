@@ -1,5 +1,7 @@
 #include "app/sounds.h"
 
+#include <algorithm>
+#include <cctype>
 #include <utility>
 
 #include "base/log.h"
@@ -50,6 +52,21 @@ void play_sfx_audio(int32_t id) {
         if (id != now.music) now.music_before = std::exchange(now.music, id);
         start_music(file_of(sound->mSfx1), sound->mVolume * get_music_vol());
     }
+}
+
+void play_button_sound(std::string_view name) {
+    std::string word;
+    for (const char letter : name) {
+        if (letter != '_') word += static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+    }
+    for (const std::string_view kind : {"button", "btn"}) {
+        if (const size_t at = word.find(kind); at != std::string::npos) word.erase(at, kind.size());
+    }
+    const auto is_one_of = [&word](std::initializer_list<std::string_view> words) {
+        return std::ranges::find(words, word) != words.end();
+    };
+    const bool leads_out = is_one_of({"back", "close", "cancel", "no", "leave"});
+    play_sfx_audio(leads_out ? 2030008 : is_one_of({"ok", "sure", "agree"}) ? 2012008 : 2010002);
 }
 
 void play_pre_music() { play_sfx_audio(played().music_before); }

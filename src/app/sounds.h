@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+#include <string_view>
 
 /// Plays a sound by its id. Music takes the place of the music before; the one that plays already goes on.
 void play_sfx_audio(int32_t id);
@@ -16,6 +17,9 @@ void stop_sfx_sound();
 void play_sfx_music(const std::string& file);
 void play_sfx_sound(const std::string& file);
 
+/// What a button sounds like, by its name: "btn_close" and "backBTN" lead out, "Button_sure" agrees, others click. All
+/// buttons do so by themselves; only other widgets have to ask for a click.
+void play_button_sound(std::string_view name);
 inline void play_public_click_sound() { play_sfx_audio(2010002); }
 inline void play_public_back_sound() { play_sfx_audio(2010002); }
 inline void play_sfx_space_close() { play_sfx_audio(2030020); }  // a touch beside a pop-up

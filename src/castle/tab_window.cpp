@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/decor.h"
-#include "app/sounds.h"
 #include "common/hub/red_dot.h"
 #include "common/popups/desc_view.h"
 #include "engine/button.h"
@@ -56,10 +55,7 @@ void TabWindow::add_button(Page& page) {
     tab.set_name(page.tab.button);
     page.button = tab.row.button, page.name = tab.row.name;
     page.name->set_text(title_of(page.tab));
-    page.button->on_click([this, number = page.tab.page] {
-        play_public_click_sound();
-        sim_click_btn(number);
-    });
+    page.button->on_click([this, number = page.tab.page] { sim_click_btn(number); });
     update_red_func2(*page.button, page.tab.red);
     show_chosen(page, false);
 }

@@ -4,7 +4,9 @@
 #include <SDL2/SDL_mixer.h>
 
 #include <algorithm>
+#include <cmath>
 #include <map>
+#include <span>
 #include <vector>
 
 #include "base/files.h"
@@ -14,6 +16,8 @@
 namespace {
 
 constexpr int kChannels = 32;
+constexpr uint32_t kAtOnce = 50;          // ms; equal sounds within it are heard as one that is too loud
+constexpr int kMusicRises = 500;          // ms
 constexpr size_t kMostMemory = 32 << 20;  // of decoded sounds that are kept for the next time
 
 struct FreeSound {
@@ -21,17 +25,35 @@ struct FreeSound {
     void operator()(Mix_Music* music) const { Mix_FreeMusic(music); }
 };
 using Sound = std::unique_ptr<Mix_Chunk, FreeSound>;
+/// What is heard often has several takes, "hit.ogg", "hit~2.ogg" and so on, which take turns.
+struct Takes {
+    std::vector<Sound> all;
+    size_t next = 0;
+    int id = 0;  // of the last one that was played, and when
+    uint32_t started = 0;
+};
 using Stream = std::unique_ptr<Mix_Music, FreeSound>;
 
 int loudness(double volume) { return static_cast<int>(std::clamp(volume, 0.0, 1.0) * MIX_MAX_VOLUME); }
+
+/// Where many sounds meet, the sum is bent softly instead of cut off, which would crackle.
+void bend(void*, Uint8* stream, int bytes) {
+    constexpr float kStraight = 0.6f, kRest = 0.4f;
+    auto* const samples = reinterpret_cast<float*>(stream);
+    for (float& sample : std::span(samples, static_cast<size_t>(bytes) / sizeof(float))) {
+        const float size = std::abs(sample);
+        if (size > kStraight) sample = std::copysign(kStraight + kRest * std::tanh((size - kStraight) / kRest), sample);
+    }
+}
 
 }  // namespace
 
 struct Audio::Inside {
     Inside() {
-        works = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0;
+        works = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, AUDIO_F32SYS, 2, 1024) == 0;
         if (works) {
             Mix_AllocateChannels(kChannels);
+            Mix_SetPostMix(bend, nullptr);
             players.resize(kChannels);
         } else {
             log_line("Audio", {{"Reason", SDL_GetError()}}, "noDevice");
@@ -60,27 +82,40 @@ struct Audio::Inside {
         log_line("Audio", {{"File", file}}, reason);
     }
 
-    Mix_Chunk* sound(const std::string& file) {
-        if (const auto known = sounds.find(file); known != sounds.end()) return known->second.get();
+    /// None where there is no such sound.
+    Takes* takes(const std::string& file) {
+        if (const auto known = sounds.find(file); known != sounds.end()) return &known->second;
         const std::string path = path_of(file);
         if (path.empty()) return nullptr;
-        Sound sound(Mix_LoadWAV(path.c_str()));
-        if (!sound) {
+        Takes takes;
+        for (std::string take = path; !take.empty(); take = next_take(file, takes.all.size() + 1)) {
+            Sound sound(Mix_LoadWAV(take.c_str()));
+            if (!sound) break;
+            make_room(sound->alen);
+            takes.all.push_back(std::move(sound));
+        }
+        if (takes.all.empty()) {
             complain(file, "noSound");
             return nullptr;
         }
-        make_room(sound->alen);
-        return (sounds[file] = std::move(sound)).get();
+        return &(sounds[file] = std::move(takes));
+    }
+    static std::string next_take(const std::string& file, size_t number) {
+        const auto path =
+            resource_files().find(file.substr(0, file.rfind('.')) + "~" + std::to_string(number) + ".ogg");
+        return path ? path->string() : "";
     }
 
     void make_room(size_t more) {
         memory += more;
         if (memory <= kMostMemory) return;
         std::erase_if(sounds, [this](const auto& entry) {
+            const auto& all = entry.second.all;
             for (int channel = 0; channel < kChannels; ++channel) {
-                if (Mix_Playing(channel) && Mix_GetChunk(channel) == entry.second.get()) return false;
+                const Mix_Chunk* const played = Mix_Playing(channel) ? Mix_GetChunk(channel) : nullptr;
+                if (played && std::ranges::find(all, played, &Sound::get) != all.end()) return false;
             }
-            memory -= entry.second->alen;
+            for (const Sound& sound : all) memory -= sound->alen;
             return true;
         });
     }
@@ -90,7 +125,7 @@ struct Audio::Inside {
         if (path.empty()) return false;
         stream = Stream(Mix_LoadMUS(path.c_str()));
         if (!stream) complain(file, "noSound");
-        if (!stream || Mix_PlayMusic(stream.get(), -1) != 0) return false;
+        if (!stream || Mix_FadeInMusic(stream.get(), -1, kMusicRises) != 0) return false;
         Mix_VolumeMusic(loudness(volume));
         streamed = id;
         return true;
@@ -109,7 +144,7 @@ struct Audio::Inside {
     std::vector<int> players;  // the id that each channel plays
     int streamed = -1;
     Stream stream;
-    std::map<std::string, Sound> sounds;
+    std::map<std::string, Takes> sounds;
     size_t memory = 0;
     std::vector<std::string> missing;
 };
@@ -125,9 +160,15 @@ int Audio::play(const std::string& file, bool loop, double volume) {
         inside_->start_stream(id, file, volume);
         return id;
     }
-    Mix_Chunk* const sound = inside_->sound(file);
-    const int channel = sound ? Mix_PlayChannel(-1, sound, loop ? -1 : 0) : -1;
+    Takes* const takes = inside_->takes(file);
+    if (!takes) return id;
+    const uint32_t now = SDL_GetTicks();
+    if (!loop && now - takes->started < kAtOnce && inside_->channel(takes->id) >= 0) return takes->id;
+    const int channel = Mix_PlayChannel(-1, takes->all[takes->next].get(), loop ? -1 : 0);
     if (channel < 0) return id;
+    takes->next = (takes->next + 1) % takes->all.size();
+    takes->id = id;
+    takes->started = now;
     Mix_Volume(channel, loudness(volume));
     inside_->players[static_cast<size_t>(channel)] = id;
     return id;

@@ -14,7 +14,8 @@ public:
     Audio();
     ~Audio();
 
-    /// Returns an id above 0. Volumes go from 0 to 1. What loops is music and is read while it plays.
+    /// Returns an id above 0. Volumes go from 0 to 1. What loops is music and is read while it plays. The same sound
+    /// twice at one moment is played once, and both have its id.
     int play(const std::string& file, bool loop = false, double volume = 1);
     void stop(int id);
     void pause(int id);

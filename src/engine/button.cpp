@@ -57,6 +57,7 @@ void Button::touched(const Touch& touch) {
     if (touch.phase == TouchPhase::Began) press(true);
     if (touch.phase == TouchPhase::Moved) press(hit(touch.now));
     if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled) press(false);
+    if (touch.phase == TouchPhase::Ended) events().raise(BUTTON_CLICKED, name());
 }
 
 void Button::press(bool down) {

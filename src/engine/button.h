@@ -1,8 +1,12 @@
 #pragma once
 
+#include "base/event.h"
 #include "engine/label.h"
 #include "engine/picture.h"
 #include "engine/widget.h"
+
+/// A button was let go inside and is about to do its work: its name, by which one may choose a sound.
+inline constexpr EventKey<std::string> BUTTON_CLICKED{"BUTTON_CLICKED"};
 
 /// A button with a picture for each state, or only the normal one; and a title, where it has one.
 ///

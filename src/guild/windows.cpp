@@ -1,6 +1,5 @@
 #include "guild/windows.h"
 
-#include "app/sounds.h"
 #include "base/game_text.h"
 #include "engine/image.h"
 #include "engine/label.h"
@@ -77,7 +76,6 @@ void createUnionBaseView(int32_t pageTag) {
 }
 
 void removeUnionBaseView() {
-    play_pre_music();
     close_guild_window(GuildWindow::Page);
     union_ctrl().optUnionId.reset();  // a preview that comes now has no list to lie over
 }

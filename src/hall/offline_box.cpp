@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "app/guide.h"
+#include "app/sounds.h"
 #include "app/view.h"
 #include "base/game_text.h"
 #include "base/times.h"
@@ -59,6 +60,7 @@ void set_product_percent(double a_day, Label& label) {
 
 QvOfflineBox::QvOfflineBox() : ui_(load<OfflineLayout>()) {
     set_name(kName);
+    play_sfx_sound("gamesfx/chest.mp3");
     ui_.close->on_click([this] { onClose(); });
     ui_.ok->on_click([this] {
         if (!collect_.send(GJMsgCSPick{})) return;
@@ -101,6 +103,7 @@ void QvOfflineBox::refresh() {
 }
 
 void QvOfflineBox::fly_away() {
+    play_sfx_sound("gamesfx/coins.mp3");
     for (int i = 0; i < ui_.list->count(); ++i) {
         const auto& cell = dynamic_cast<const ItemNode&>(*ui_.list->row(i));
         switch (cell.getItemData().mCfgID) {

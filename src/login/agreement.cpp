@@ -1,7 +1,6 @@
 #include "login/agreement.h"
 
 #include "app/base_config.h"
-#include "app/sounds.h"
 #include "base/game_text.h"
 #include "common/popups/desc_view.h"
 #include "device/app_life.h"
@@ -41,7 +40,6 @@ QvXieYiLgn::QvXieYiLgn() : ui_(load<XieYiLayout>(Fit::Own)) {
     ui_.links.open_on_click();
     set_agreed(LCGetUserCfgBool("AgreeQv", false, ""));
     ui_.sel->on_click([this] {
-        play_public_click_sound();
         set_agreed(!agreed_);
         LCSetUserCfgBool("AgreeQv", agreed_, "");
     });

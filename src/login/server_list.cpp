@@ -63,10 +63,7 @@ void ServerRow::show(int32_t id, const ServerItem* server) {
 QvLgnChange::QvLgnChange(For what, std::function<void()> chosen)
     : ui_(load<ServerListLayout>()), what_(what), chosen_(std::move(chosen)) {
     add_huawen_for_bg(*ui_.bkg1, 46, 45, 36);
-    ui_.close->on_click([this] {
-        play_public_back_sound();
-        onClose();
-    });
+    ui_.close->on_click([this] { onClose(); });
     RunWaitLock({.seconds = kListPatience, .text = get_game_text(1005, "正在获取，请稍后..."), .late = [] {
                      connect_try_end("获取服务器列表超时, 请稍候再试(0x004)");
                  }});

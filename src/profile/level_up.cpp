@@ -1,6 +1,7 @@
 // A new level is celebrated with what it gives. While a battle or its result has the screen, that waits.
 
 #include "app/guide.h"
+#include "app/sounds.h"
 #include "app/view.h"
 #include "battle/course/result.h"
 #include "common/cells/item_cell.h"
@@ -91,6 +92,7 @@ void UserLevelUp::updateView(const std::vector<Reward>& rewards) {
 void UserLevelUp::play() {
     ui_.glory->resume();
     ui_.glory->setAnimation(0, "start", false);
+    play_sfx_sound("gamesfx/levelup.mp3");
 }
 
 void UserLevelUp::onClose() {

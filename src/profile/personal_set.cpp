@@ -159,7 +159,6 @@ void PersonalSet::see(Entry& entry, FaceCell& cell) {
 }
 
 void PersonalSet::apply() {
-    play_public_click_sound();
     if (chosen_.*part() == own_head().*part()) return;
     const auto change = page_ == Head ? PLAYER_OP_TYPE_EX::HEROICON : PLAYER_OP_TYPE_EX::FRAMEID;
     JexSendMsgToS(JexMsgPlayerInfoOP{.mUid = get_role_id(), .mOpType = change, .mPara = chosen_.*part()});

@@ -2,7 +2,6 @@
 
 #include "app/layers.h"
 #include "app/shared_values.h"
-#include "app/sounds.h"
 #include "app/view.h"
 #include "base/game_text.h"
 #include "base/numbers.h"
@@ -87,7 +86,6 @@ UserFunView::UserFunView() {
     const std::string request = get_game_text(2166, "请输入兑换码");
     begin(request, kLongestGiftCode, false);
     ui_.redeem->on_click([this, request] {
-        play_public_click_sound();
         if (meets_rule(ui_.entry.text(), {.empty = request})) use_gift_code(ui_.entry.text());
     });
 }
@@ -100,12 +98,8 @@ UserFunView::UserFunView(const Renaming& terms) {
     ui_.cost->set_visible(!terms.free);
     ui_.price->set_text(get_num_show_by_type(terms.price(), NUM_SHOW_TYPE1));
     ui_.action->set_text(terms.free ? get_game_text(1323, "免费") : get_game_text(1013, "确定"));
-    ui_.cancel->on_click([this] {
-        play_public_back_sound();
-        onClose();
-    });
+    ui_.cancel->on_click([this] { onClose(); });
     ui_.ok->on_click([this, terms] {
-        play_public_click_sound();
         rename_to(ui_.entry.text(), terms);
         onClose();
     });

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "base/log.h"
 #include "device/settings.h"
 #include "engine/audio.h"
 #include "tables/sfx.h"
@@ -33,4 +34,19 @@ TEST(Sounds, OneMusicAtATimeAndTheWayBack) {
     EXPECT_TRUE(sfx_stop_before_play(3));
     LCSetUserCfgBool("openSound", false, "");
     EXPECT_FALSE(sfx_stop_before_play(3));
+}
+
+TEST(Sounds, ButtonsSoundLikeWhatTheyDo) {
+    const TestStorage storage;
+    table_of<QvSfxCsv>().load_text("SfxID,Loop,Volume,SoundSFX1\n");
+    const auto asks_for = [](const char* sound, const char* name) {  // no table has it: the log tells its number
+        const LogCapture log;
+        play_button_sound(name);
+        return log.has(sound);
+    };
+    for (const char* name : {"btn_back", "backBTN", "Button_close", "btn_cancel"})
+        EXPECT_TRUE(asks_for("2030008", name)) << name;
+    for (const char* name : {"ok", "Button_sure"}) EXPECT_TRUE(asks_for("2012008", name)) << name;
+    for (const char* name : {"", "btn_look", "Button_callback", "pickbtn"})
+        EXPECT_TRUE(asks_for("2010002", name)) << name;
 }

@@ -41,6 +41,7 @@ TEST(Audio, PlaysPausesAndEnds) {
     const int next = audio.play_music("other.wav").id;
     EXPECT_EQ(audio.state(music), Audio::State::Ended);
     EXPECT_EQ(audio.state(next), Audio::State::Playing);
+    EXPECT_EQ(audio.play("long.wav"), audio.play("long.wav"));  // at one moment: one sound
     audio.stop(sound);
     EXPECT_EQ(audio.state(sound), Audio::State::Ended);
     EXPECT_EQ(audio.state(0), Audio::State::Ended);

@@ -10,12 +10,13 @@
 
 namespace {
 
-/// Plays a score once for all its names.
-void make(const Score& score, const std::filesystem::path& made) {
-    const Sound sound = play(score);
+/// Plays a score once for all its names. Its second take is "hit~2", which the client finds by itself.
+void make(const Score& score, int take, const std::filesystem::path& made) {
+    const Sound sound = play(score, take);
+    const std::string ending = take > 0 ? "~" + std::to_string(take + 1) + ".ogg" : ".ogg";
     for (const auto name : string_split(score.name, ',')) {
         const bool has_folder = name.find('/') != std::string_view::npos;
-        const auto file = made / (has_folder ? "" : "gamesfx") / (std::string(name) + ".ogg");
+        const auto file = made / (has_folder ? "" : "gamesfx") / (std::string(name) + ending);
         std::filesystem::create_directories(file.parent_path());
         if (!write_ogg(file, sound)) std::fprintf(stderr, "sound_maker: can't write %s\n", file.c_str());
     }
@@ -34,7 +35,9 @@ int main(int count, char** args) {
     }
     {
         std::vector<std::jthread> players;
-        for (const Score& score : scores) players.emplace_back([&] { make(score, made); });
+        for (const Score& score : scores) {
+            for (int take = 0; take < score.takes; ++take) players.emplace_back([&, take] { make(score, take, made); });
+        }
     }
     std::printf("%zu sounds\n", scores.size());
 }

@@ -123,7 +123,9 @@ std::vector<Score> read_scores(std::string_view text) {
             tempo = 0;
             for (size_t i = 2; i + 1 < words.size(); i += 2) {
                 if (words[i] == "tempo") tempo = number(words[i + 1]);
-                if (words[i] == "loud") scores.back().loud = number(words[i + 1]);
+                if (words[i] == "level") scores.back().level = number(words[i + 1]);
+                if (words[i] == "drive") scores.back().drive = number(words[i + 1]);
+                if (words[i] == "takes") scores.back().takes = static_cast<int>(number(words[i + 1]));
                 if (words[i] == "room") scores.back().room = number(words[i + 1]);
             }
         } else if (!scores.empty() && tempo > 0) {

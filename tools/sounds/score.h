@@ -6,7 +6,7 @@
 
 /// One voice of a sound: a shape that sounds from one time on for a while.
 struct Voice {
-    std::string shape;               // sine, triangle, square, saw, noise, bell, pluck, or an instrument of the music
+    std::string shape;               // sine, triangle, square, saw, noise, wind, or an instrument of the music
     double pitch = 440;              // in Hz, at its beginning
     double pitch_end = 440;          // where it glides to
     double start = 0, length = 0.1;  // seconds
@@ -18,9 +18,11 @@ struct Voice {
 /// Something to be heard: voices, and the room that they sound in.
 struct Score {
     std::string name;
-    double loud = 1;    // of the whole
-    double room = 0;    // how much of it is echo
-    double length = 0;  // of music that begins again at its end; 0 for a sound that just ends
+    double level = -24;  // how loud the whole is, in dB: all sounds are brought to theirs
+    double room = 0;     // how much of it is echo
+    double drive = 0;    // from 1 on, it growls: low sounds get tones that phones can play
+    int takes = 1;       // how many are made, for what is heard often
+    double length = 0;   // of music that begins again at its end; 0 for a sound that just ends
     std::vector<Voice> voices;
 };
 

@@ -11,5 +11,6 @@ struct Sound {
     std::vector<float> left, right;
 };
 
-/// Plays a score. Music comes out as a ring: what still sounds at its end is heard again at its beginning.
-Sound play(const Score& score);
+/// Plays a score. Music comes out as a ring: what still sounds at its end is heard again at its beginning. Another take
+/// of a sound is a little higher or lower, and its noise is another.
+Sound play(const Score& score, int take = 0);

@@ -176,12 +176,12 @@ void BattleSpectacle::show_cast(const BattleCue& cue, const Fighter& by) {
     if (row.mShape == "circle" && row.mSpeed <= 0)
         paint().aim(look, place_of(cue.at), static_cast<float>(row.mSize),
                     kWindUp + static_cast<float>((row.mHits - 1) * row.mGap));
-    sound(row.mAim.starts_with("friend") ? heal : magic);
-    const SkillCsv* named = numbers && !get_skill_of(cue.skill).empty() ? get_skill_cfg_data2(cue.skill, 1) : nullptr;
+    const SkillCsv* named = get_skill_of(cue.skill).empty() ? nullptr : get_skill_cfg_data2(cue.skill, 1);
+    sound(row.mAim.starts_with("friend") ? heal : magic, named ? named->get_show_sfx() : 0);
     const Vec2 above = caster.feet + Vec2{0, caster.height + 24};
     // A hero's card, which says the same, comes up at the right edge and would hide the last tower's name.
     const float right = kDesignSize.w - (field_.plan(by).kind == OBJT_BUILD ? kCard : 0);
-    if (named) numbers_->add_word(BattleNumbers::name, above, named->get_skill_name(), look.colour, right);
+    if (named && numbers) numbers_->add_word(BattleNumbers::name, above, named->get_skill_name(), look.colour, right);
 }
 
 void BattleSpectacle::show_shot(const BattleCue& cue, const Fighter& by) {
@@ -189,7 +189,10 @@ void BattleSpectacle::show_shot(const BattleCue& cue, const Fighter& by) {
     const SkillLook& look = look_of(row.mLook);
     Vec2 from = body_of(by).middle();
     const Vec2 to = body_of(cue.other, cue.at).middle();
-    if (row.mWhen == "attack") return paint().shoot(missile_of(field_.plan(by)), from, to, cue.other, cue.seconds);
+    if (row.mWhen == "attack") {
+        if (stands_out(by)) sound(arrow);
+        return paint().shoot(missile_of(field_.plan(by)), from, to, cue.other, cue.seconds);
+    }
 
     // Lightning jumps on from the one that it hit before.
     if (look.way == SkillLook::Way::lightning && shot_.fighter == cue.fighter)
@@ -248,6 +251,7 @@ void BattleSpectacle::show_hit(const BattleCue& cue, const Fighter& whom, Battle
         if (notable) sound(slash);
     } else if (!skill) {
         const bool by_hand = by && !field_.plan(*by).far && by->wall == 0;
+        if (by_hand && notable) sound(hit);
         paint().flash(by_hand ? "cut" : "burst", at, notable ? 120 : 64, by_hand ? Color{} : kSparks, 0.18f);
     }
     // What the player's side does counts, and what its heroes suffer; a hundred monsters' blows would hide that.
@@ -271,7 +275,7 @@ void BattleSpectacle::show_castle_hit(const BattleCue& cue, const Fighter& castl
     const Vec2 at{cue.at.x + stray(30), cue.at.y + 10 + stray(14)};
     paint().burst(at, heavy ? 230 : 100, Color::hex(0xffa060));
     paint().strew(bits_of("bit_chip", Color::hex(0xb0a8c4)), at, heavy ? 130 : 70, heavy ? 8 : 3);
-    sound(hit);
+    sound(wall);
     if (own) scars_->hit(at - Vec2{0, 75});
     if (own && heavy) jolt(7);
     if (numbers)
@@ -347,14 +351,15 @@ void BattleSpectacle::show_stomp(const Fighter& boss) {
     paint().puff(place_of(boss.at) + Vec2{field_.now % (2 * kStomp) ? 110.f : -110.f, -10}, 70, 2, kDust);
 }
 
-void BattleSpectacle::sound(Noise noise) {
-    static constexpr std::pair<const char*, int32_t> noises[] = {
-        // and the steps until it may be heard again
-        {"magic", 12}, {"heal", 30}, {"slash", 18}, {"hit", 20}, {"fall", 45}, {"boom", 10}, {"horn", 10}};
+void BattleSpectacle::sound(Noise noise, int32_t own) {
+    // Each with the steps until it may be heard again
+    static constexpr std::pair<const char*, int32_t> noises[] = {{"magic", 12}, {"heal", 30}, {"slash", 18},
+                                                                 {"hit", 14},   {"wall", 20}, {"arrow", 22},
+                                                                 {"fall", 45},  {"boom", 10}, {"horn", 10}};
     const auto& [name, steps] = noises[noise];
     if (quiet || (heard_[noise] > 0 && std::abs(field_.now - heard_[noise]) < steps)) return;
     heard_[noise] = field_.now;
-    play_sfx_sound("gamesfx/" + std::string(name) + ".mp3");
+    own > 0 ? play_sfx_audio(own) : play_sfx_sound("gamesfx/" + std::string(name) + ".mp3");
 }
 
 /// Shakes the whole scene, which ends up where it was.

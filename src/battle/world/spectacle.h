@@ -52,12 +52,13 @@ private:
     void show_fall(const BattleCue& cue, const Fighter& whom, BattleObj& object);
     void show_stomp(const Fighter& boss);
     void jolt(float strength);
-    enum Noise : uint8_t { magic, heal, slash, hit, fall, boom, horn };
-    void sound(Noise noise);  // not each time, where much happens at once
+    enum Noise : uint8_t { magic, heal, slash, hit, wall, arrow, fall, boom, horn };
+    /// Not each time, where much happens at once. `own`: what a skill has in its place.
+    void sound(Noise noise, int32_t own = 0);
 
     const BattleField& field_;
     std::function<BattleObj*(int32_t)> find_;
-    std::array<int32_t, 7> heard_{};  // the step of each noise's last time
+    std::array<int32_t, horn + 1> heard_{};  // the step of each noise's last time
     BattleCue shot_, landing_;        // the last of their kind in this step
     std::vector<Picture> expected_;
     Weak<Node> scene_, bars_;

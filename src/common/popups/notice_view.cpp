@@ -2,7 +2,6 @@
 
 #include "app/base_config.h"
 #include "app/events.h"
-#include "app/sounds.h"
 #include "app/view.h"
 #include "common/kit/locks.h"
 #include "common/popups/web_page.h"
@@ -33,10 +32,7 @@ class NoticeSheet : public BaseNode {
 public:
     NoticeSheet() : ui_(load<NoticeLayout>()) {
         for (Button* button : {ui_.close, ui_.go}) {
-            button->on_click([this] {
-                play_public_back_sound();
-                onClose();
-            });
+            button->on_click([this] { onClose(); });
         }
         ui_.browser->on_click([] { browser_open_url(get_notice_url()); });
         hold(send_http({.url = get_notice_url(), .seconds = 10},

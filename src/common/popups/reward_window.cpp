@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/events.h"
+#include "app/sounds.h"
 #include "app/view.h"
 #include "base/game_text.h"
 #include "common/cells/hero_cell.h"
@@ -113,6 +114,7 @@ private:
         add_rows(rows_, rewards.mailed);
         place_few();
         enter(State::Showing);
+        play_sfx_sound("gamesfx/reward.mp3");
         show_next();
     }
 

@@ -1,5 +1,4 @@
 #include "app/layers.h"
-#include "app/sounds.h"
 #include "app/view.h"
 #include "base/game_text.h"
 #include "common/cells/chest.h"
@@ -124,10 +123,7 @@ public:
             tabs.push_back({type, get_cards_title(type)});
         }
         ui_.tabs->set_tabs(tabs, kAlbumTabs[0], [this](int) { refresh(); });
-        ui_.help->on_click([] {
-            play_public_click_sound();
-            openRuleDescView(SID_MYGAME);
-        });
+        ui_.help->on_click([] { openRuleDescView(SID_MYGAME); });
         listen(EVN_CARDS_CHANGED, [this] { refresh(); });
         refresh();
     }

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int32_t kSoundArrows = 4020002, kSoundHorn = 2010001;
+constexpr int32_t kSoundArrows = 4030002, kSoundHorn = 2010001;
 
 void arm_with_archers(BattleObj& object, int32_t unit, double factor) {
     const ArcherInfo archers = get_archer_obj_inf();

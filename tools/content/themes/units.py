@@ -58,7 +58,7 @@ def add_skill(build, skill, name, kind, unit_levels):
     levels = build.table("tables/Config_Skill.csv", key=("SkillID", "SkillLv"))
     for level, unit_level in enumerate(unit_levels, 1):
         text = build.text("skills", text_ids.SKILL + skill * 100 + level, name=name, desc=skill_text(kind, level))
-        levels.put((skill, level), UnitLv=unit_level, TextID=text)
+        levels.put((skill, level), UnitLv=unit_level, TextID=text, sfx=kind.get("sound", 0))
     build.table("tables/Config_Trigger.csv", key="TriggerID").put(
         skill, TriggerSkill=skill, SkillFlagId=tags_of(build, kind)
     )
@@ -89,7 +89,7 @@ def add_heroes(build):
     for hero in build.source("heroes"):
         unit = hero["id"]
         race = unit // 100 % 100
-        add_skill(build, unit * 10, "普通攻击", {**kinds["strike"], "text": attacks[hero["job"]]}, (1,))
+        add_skill(build, unit * 10, "普通攻击", {**kinds["strike"], "text": attacks[hero["job"]], "sound": 0}, (1,))
         for slot in (1, 2, 3):
             add_skill(build, unit * 10 + slot, hero[f"skill{slot}"], kinds[hero[f"kind{slot}"]], SKILL_LEVELS[slot])
         add_skill(build, unit * 10 + 4, hero["duel"], kinds[hero["kind4"]], SKILL_LEVELS[4])
