@@ -172,17 +172,21 @@ TEST_F(Rules, AreasReachTheWallButNotWhoStandsOnIt) {
 }
 
 TEST_F(Rules, ASkillWhoseTargetFellFindsAnother) {
-    skill("active,near,one", "504,5000,1,0|510,0.5,4,12");
-    Arena arena;
-    Fighter& hero = arena.put(OWN_SIDE, HERO, {500, 700});
-    Fighter &first = arena.put(FOE_SIDE, DUMMY, {500, 900}), &second = arena.put(FOE_SIDE, DUMMY, {500, 1000});
-    arena.begin(true);
-    hero.hp = 100;
-    arena.use(hero, SKILL);
-    hurt(arena.field, nullptr, first, 1e9);
-    arena.run(1);
-    EXPECT_FALSE(second.fights());
-    EXPECT_EQ(hero.hp, 600);  // and a blow that kills still drains
+    for (const std::string shape : {"one", "circle", "line"}) {
+        for (const BattlePoint place : {BattlePoint{300, 900}, BattlePoint{850, 1000}}) {  // beside it, and far away
+            skill("active,near," + shape, "504,5000,1,0|510,0.5,4,12");
+            Arena arena;
+            Fighter& hero = arena.put(OWN_SIDE, HERO, {500, 700});
+            Fighter &first = arena.put(FOE_SIDE, DUMMY, {500, 900}), &second = arena.put(FOE_SIDE, DUMMY, place);
+            arena.begin(true);
+            hero.hp = 100;
+            arena.use(hero, SKILL);
+            hurt(arena.field, nullptr, first, 1e9);
+            arena.run(1);
+            EXPECT_FALSE(second.fights()) << shape << place.x;
+            EXPECT_EQ(hero.hp, 600);  // and a blow that kills still drains
+        }
+    }
 }
 
 TEST_F(Rules, TriggersFireAtTheirMoments) {

@@ -145,7 +145,7 @@ bool can_cast_active(const Fighter& fighter);
 bool cast_active(BattleField& field, Fighter& fighter);
 /// False when there is nobody to use it on, within its own reach or the one given.
 bool use_skill(BattleField& field, Fighter& fighter, int16_t skill, float reach = 0);
-Fighter* seek_instead(BattleField& field, const Fighter& by, const SkillPlan& skill, BattlePoint at);
+Fighter* seek_instead(BattleField& field, Fighter& by, const SkillPlan& skill, BattlePoint at);
 // A castle is as wide as the field.
 float distance_to(const BattleField& field, const Fighter& from, const Fighter& to);  // between their bodies
 BattlePoint place_of(const BattleField& field, const Fighter& to, const Fighter& by);

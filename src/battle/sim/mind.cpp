@@ -213,8 +213,10 @@ float distance_to(const BattleField& field, const Fighter& from, const Fighter& 
     return distance_between(from.at, to.at) - from.radius - to.radius;
 }
 
-Fighter* seek_instead(BattleField& field, const Fighter& by, const SkillPlan& skill, BattlePoint at) {
-    return skill.for_friends() ? worst_off(field, by.side) : seek_foe(field, by, skill, at, BatRule::kLeap);
+Fighter* seek_instead(BattleField& field, Fighter& by, const SkillPlan& skill, BattlePoint at) {
+    if (skill.for_friends()) return worst_off(field, by.side);
+    Fighter* beside = seek_foe(field, by, skill, at, BatRule::kLeap);
+    return beside ? beside : take_aim(field, by, skill, reach_of(by, skill));
 }
 
 bool use_skill(BattleField& field, Fighter& by, int16_t index, float reach) {

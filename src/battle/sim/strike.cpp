@@ -67,11 +67,12 @@ void find_on_line(const BattleField& field, const BattleShot& shot, const SkillP
     });
 }
 
-/// A skill isn't lost because somebody else's arrow came first.
-Fighter* target_of(BattleField& field, const Fighter& by, const BattleShot& shot, const SkillPlan& skill) {
+/// A skill isn't lost because somebody else's arrow came first: it goes for whoever is still there.
+Fighter* target_of(BattleField& field, Fighter& by, const BattleShot& shot, const SkillPlan& skill) {
     Fighter* target = field.find(shot.target);
     if (target && target->fights()) return target;
-    if (shot.target == 0 || skill.when == SkillWhen::attack || skill.shape != SkillShape::one) return nullptr;
+    const bool has_fallen = skill.shape != SkillShape::one && shot.hits < skill.hits;
+    if (shot.target == 0 || skill.when == SkillWhen::attack || has_fallen) return nullptr;
     return seek_instead(field, by, skill, shot.aim);
 }
 
@@ -83,7 +84,8 @@ void land(BattleField& field, BattleShot& shot) {
 
     Fighter* target = target_of(field, *by, shot, skill);
     // A spell with several hits stays where it fell; everything else finds its target wherever that went.
-    if (target && skill.hits == 1) shot.aim = place_of(field, *target, *by);
+    if (target && (skill.hits == 1 || target->id != shot.target)) shot.aim = place_of(field, *target, *by);
+    if (target) shot.target = target->id;
     if (skill.when != SkillWhen::attack || skill.shape != SkillShape::one) {
         field.cue({.kind = BattleCue::land,
                    .fighter = by->id,
