@@ -2,12 +2,12 @@
 
 #include "app/base_config.h"
 #include "app/debug.h"
-#include "app/guide.h"
 #include "app/in_battle.h"
 #include "app/layers.h"
 #include "app/screen_saver.h"
 #include "base/text.h"
 #include "battle/course/statistics.h"
+#include "common/guide/guide.h"
 #include "common/hub/campaign_tab.h"
 #include "common/hub/hub.h"
 #include "common/kit/view_slot.h"

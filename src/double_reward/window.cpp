@@ -1,9 +1,9 @@
 // What the running event doubles, for how long, and the way there.
 
 #include "app/countdown.h"
-#include "app/guide.h"
 #include "app/view.h"
 #include "base/game_text.h"
+#include "common/guide/guide.h"
 #include "common/hub/calendar.h"
 #include "common/hub/hub.h"
 #include "common/kit/markup.h"

@@ -2,9 +2,9 @@
 
 #include "app/debug.h"
 #include "app/effects.h"
-#include "app/guide.h"
 #include "app/screen.h"
 #include "app/sounds.h"
+#include "common/guide/guide.h"
 #include "common/hub/red_dot.h"
 #include "common/hub/unlock_tip.h"
 #include "common/kit/locks.h"

@@ -1,12 +1,12 @@
 #include "hall/campaign.h"
 
 #include "app/debug.h"
-#include "app/guide.h"
 #include "app/layers.h"
 #include "base/log.h"
 #include "battle/course/results/next_stage.h"
 #include "battle/wall/main_battle.h"
 #include "common/cells/flights.h"
+#include "common/guide/guide.h"
 #include "common/hub/game_world.h"
 #include "common/hub/new_day.h"
 #include "device/settings.h"

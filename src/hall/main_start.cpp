@@ -1,10 +1,10 @@
 #include "hall/main_start.h"
 
-#include "app/guide.h"
 #include "app/sounds.h"
 #include "base/format.h"
 #include "battle/course/reports.h"
 #include "battle/course/start_request.h"
+#include "common/guide/guide.h"
 #include "common/kit/toast.h"
 #include "engine/button.h"
 #include "net/login_inf.h"

@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/guide.h"
 #include "app/sounds.h"
 #include "app/view.h"
 #include "base/game_text.h"
 #include "base/times.h"
 #include "common/cells/flights.h"
 #include "common/cells/item_cell.h"
+#include "common/guide/guide.h"
 #include "common/kit/request_button.h"
 #include "engine/button.h"
 #include "engine/list.h"

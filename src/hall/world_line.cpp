@@ -2,10 +2,10 @@
 
 #include "app/connect_wait.h"
 #include "app/events.h"
-#include "app/guide.h"
 #include "app/in_game.h"
 #include "app/restart.h"
 #include "base/clock.h"
+#include "common/guide/guide.h"
 #include "common/hub/game_world.h"
 #include "common/kit/locks.h"
 #include "hall/data_fetch.h"

@@ -1,6 +1,6 @@
 #include "hero/replies.h"
 
-#include "app/guide.h"
+#include "common/guide/guide.h"
 #include "common/hub/game_world.h"
 #include "common/hub/points.h"
 #include "common/kit/toast.h"

@@ -1,11 +1,11 @@
 // A new level is celebrated with what it gives. While a battle or its result has the screen, that waits.
 
-#include "app/guide.h"
 #include "app/sounds.h"
 #include "app/view.h"
 #include "battle/course/result.h"
 #include "common/cells/item_cell.h"
 #include "common/cells/thing_cell.h"
+#include "common/guide/guide.h"
 #include "common/kit/view_slot.h"
 #include "common/popups/reward_window.h"
 #include "engine/label.h"

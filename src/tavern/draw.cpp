@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <map>
 
-#include "app/guide.h"
 #include "app/root_node.h"
 #include "base/random.h"
+#include "common/guide/guide.h"
 #include "common/hub/hub.h"
 #include "common/kit/request_button.h"
 #include "common/kit/toast.h"

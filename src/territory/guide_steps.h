@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/guide.h"
+#include "common/guide/guide.h"
 
 // The guide's way through the territory: he has a village taken and raised, then a town taken and given a governor,
 // then heroes sent on a bounty.

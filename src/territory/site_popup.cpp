@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "app/effects.h"
-#include "app/guide.h"
 #include "battle/course/entry.h"
+#include "common/guide/guide.h"
 #include "engine/image.h"
 #include "engine/rich_text.h"
 #include "territory/events.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/guide.h"
+#include "common/guide/guide.h"
 #include "engine/node.h"
 
 // The guide's lesson in tower defence: a chapter, a level, a card, the save button, and the start of the battle.

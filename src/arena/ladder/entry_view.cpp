@@ -1,10 +1,10 @@
 // The gate of an arena: where the player stands, and how long the season lasts.
 
 #include "app/countdown.h"
-#include "app/guide.h"
 #include "arena/ladder/views.h"
 #include "arena/normal/model.h"
 #include "arena/score/model.h"
+#include "common/guide/guide.h"
 #include "common/hub/hub.h"
 #include "common/kit/fill_list.h"
 #include "common/kit/kit_parts.h"

@@ -1,9 +1,9 @@
 #include "battle/course/battle_options.h"
 
-#include "app/guide.h"
 #include "app/shared_values.h"
 #include "base/game_text.h"
 #include "battle/world/world.h"
+#include "common/guide/guide.h"
 #include "common/kit/toast.h"
 #include "device/settings.h"
 #include "engine/button.h"

@@ -1,9 +1,9 @@
 #include "battle/course/pause.h"
 
-#include "app/guide.h"
 #include "app/layers.h"
 #include "app/sounds.h"
 #include "battle/course/course.h"
+#include "common/guide/guide.h"
 #include "common/kit/toast.h"
 #include "engine/button.h"
 

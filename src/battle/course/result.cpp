@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "app/guide.h"
 #include "app/in_game.h"
 #include "app/layers.h"
 #include "app/sounds.h"
@@ -11,6 +10,7 @@
 #include "base/numbers.h"
 #include "battle/course/results/result_screen.h"
 #include "battle/course/start_request.h"
+#include "common/guide/guide.h"
 #include "common/hub/campaign_tab.h"
 #include "common/hub/hub.h"
 #include "common/kit/toast.h"

@@ -1,12 +1,12 @@
 #include "battle/placement/editor.h"
 
-#include "app/guide.h"
 #include "battle/course/unit_grid.h"
 #include "battle/placement/placed_team.h"
 #include "battle/placement/roster.h"
 #include "common/cells/hero_cell.h"
 #include "common/cells/hero_grid.h"
 #include "common/cells/tab_bar.h"
+#include "common/guide/guide.h"
 #include "common/kit/locks.h"
 #include "common/kit/toast.h"
 #include "engine/action.h"
@@ -72,7 +72,7 @@ TeamPvPEditor::TeamPvPEditor(PlacedTeam& team, const PlacementRoster& roster, fl
         if (ui_->tabs->tab(kind)) init_editor_units(kind);
     });
     move_up_down(false, [this] {
-        const GuideInst guide = get_guide_instance();
+        const GuideInst& guide = get_guide_instance();
         if (guide.is_guide_step(GUIDE_STEP955)) get_guide_instance().send_guide_event(GUIDE_STEP955, ui_->look);
     });
 }

@@ -2,7 +2,6 @@
 
 #include "app/base_config.h"
 #include "app/debug.h"
-#include "app/guide.h"
 #include "app/sounds.h"
 #include "battle/course/battle_debug.h"
 #include "battle/course/battle_options.h"
@@ -19,6 +18,7 @@
 #include "battle/placement/roster.h"
 #include "battle/world/land.h"
 #include "battle/world/world.h"
+#include "common/guide/guide.h"
 #include "common/kit/locks.h"
 #include "common/kit/toast.h"
 #include "common/popups/reward_window.h"
@@ -225,7 +225,7 @@ void QvPvPBatSCN::add_pvp_self_castle(BattleWorld& world) {
 }
 
 void QvPvPBatSCN::check_guide_135() {
-    GuideInst guide = get_guide_instance();
+    GuideInst& guide = get_guide_instance();
     Node* hero = placed_ ? placed_->first_hero() : nullptr;
     if (hero && guide.is_guide_step(GUIDE_STEP135)) return guide.send_guide_event(GUIDE_STEP135, hero);
     if (guide.is_guide_step(GUIDE_STEP142)) guide.send_guide_event(GUIDE_STEP142);

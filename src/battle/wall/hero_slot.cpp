@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/effects.h"
-#include "app/guide.h"
 #include "app/shared_values.h"
 #include "app/sounds.h"
 #include "base/text.h"
@@ -13,6 +12,7 @@
 #include "battle/wall/skill_banners.h"
 #include "battle/wall/slots.h"
 #include "battle/world/world.h"
+#include "common/guide/guide.h"
 #include "common/kit/toast.h"
 #include "engine/image.h"
 #include "engine/progress.h"

@@ -1,7 +1,6 @@
 #include "battle/wall/manager.h"
 
 #include "app/events.h"
-#include "app/guide.h"
 #include "app/layers.h"
 #include "app/shared_values.h"
 #include "base/log.h"
@@ -15,6 +14,7 @@
 #include "battle/wall/slots.h"
 #include "battle/wall/team_editor.h"
 #include "battle/world/world.h"
+#include "common/guide/guide.h"
 #include "player/battle_bag.h"
 #include "tables/battle_copy.h"
 

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "app/guide.h"
 #include "base/format.h"
 #include "battle/course/unit_grid.h"
 #include "battle/wall/manager.h"
 #include "common/cells/hero_grid.h"
+#include "common/guide/guide.h"
 #include "common/hub/game_world.h"
 #include "common/kit/locks.h"
 #include "engine/action.h"

@@ -1,10 +1,10 @@
 #include <algorithm>
 
-#include "app/guide.h"
 #include "app/layers.h"
 #include "castle/guide_steps.h"
 #include "castle/runes/rune_parts.h"
 #include "castle/runes/rune_views.h"
+#include "common/guide/guide.h"
 #include "engine/table_view.h"
 #include "player/rune_events.h"
 

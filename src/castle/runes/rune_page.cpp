@@ -1,5 +1,4 @@
 #include "app/effects.h"
-#include "app/guide.h"
 #include "app/sounds.h"
 #include "base/numbers.h"
 #include "castle/guide_steps.h"
@@ -8,6 +7,7 @@
 #include "castle/runes/rune_views.h"
 #include "castle/sounds.h"
 #include "castle/upgrade_panel.h"
+#include "common/guide/guide.h"
 #include "common/hub/red_dot.h"
 #include "common/kit/toast.h"
 #include "engine/action.h"
@@ -240,7 +240,7 @@ void RuneCulture::celebrate() {
 
 void RuneCulture::checkGuideEvent() {
     after(0.1, [this] {
-        auto guide = get_guide_instance();
+        auto& guide = get_guide_instance();
         if (!guide.is_guide_step(GUIDE_STEP974) && !guide.is_guide_step(GUIDE_STEP977)) return;
         if (get_battle_bag().get_bag_rune_list(kind_).empty()) return guide.send_guide_event(GUIDE_STEP974, ui_.forge);
         guide.addGuideIndex(GUIDE_STEP977);

@@ -1,4 +1,3 @@
-#include "app/guide.h"
 #include "app/layers.h"
 #include "app/sounds.h"
 #include "base/numbers.h"
@@ -9,6 +8,7 @@
 #include "castle/units/unit_order.h"
 #include "castle/units/unit_panel.h"
 #include "common/cells/free_place.h"
+#include "common/guide/guide.h"
 #include "common/hub/red_dot.h"
 #include "engine/action.h"
 #include "engine/list.h"

@@ -1,10 +1,10 @@
 #include <algorithm>
 
 #include "app/bubble.h"
-#include "app/guide.h"
 #include "base/game_text.h"
 #include "common/cells/claim_button.h"
 #include "common/cells/reward_row.h"
+#include "common/guide/guide.h"
 #include "common/kit/names.h"
 #include "common/kit/one_window.h"
 #include "common/kit/table_nodes.h"

@@ -1,8 +1,8 @@
 #include "hero/collection/hero_tab.h"
 
-#include "app/guide.h"
 #include "common/cells/hero_grid.h"
 #include "common/cells/tab_bar.h"
+#include "common/guide/guide.h"
 #include "common/hub/red_dot.h"
 #include "common/kit/request_button.h"
 #include "common/kit/toast.h"

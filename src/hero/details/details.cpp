@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "app/events.h"
-#include "app/guide.h"
 #include "base/game_text.h"
+#include "common/guide/guide.h"
 #include "common/hub/hub.h"
 #include "common/hub/red_dot.h"
 #include "common/kit/toast.h"

@@ -1,10 +1,10 @@
 #include "hero/details/level_page.h"
 
 #include "app/bubble.h"
-#include "app/guide.h"
 #include "base/numbers.h"
 #include "common/cells/hero_cell.h"
 #include "common/cells/skill_icon.h"
+#include "common/guide/guide.h"
 #include "common/hub/hub.h"
 #include "common/kit/kit_parts.h"
 #include "common/kit/request_button.h"

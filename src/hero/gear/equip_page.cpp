@@ -1,9 +1,9 @@
 #include "hero/gear/equip_page.h"
 
 #include "app/effects.h"
-#include "app/guide.h"
 #include "base/game_text.h"
 #include "common/cells/item_cell.h"
+#include "common/guide/guide.h"
 #include "common/hub/red_dot.h"
 #include "common/kit/request_button.h"
 #include "common/kit/toast.h"

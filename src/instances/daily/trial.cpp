@@ -1,9 +1,9 @@
 #include <array>
 
-#include "app/guide.h"
 #include "common/cells/flights.h"
 #include "common/cells/item_cell.h"
 #include "common/cells/reward_row.h"
+#include "common/guide/guide.h"
 #include "common/hub/new_day.h"
 #include "common/hub/red_dot.h"
 #include "common/kit/row_table.h"

@@ -1,5 +1,4 @@
 #include "app/debug.h"
-#include "app/guide.h"
 #include "app/layers.h"
 #include "app/skeleton_node.h"
 #include "app/sounds.h"
@@ -9,6 +8,7 @@
 #include "common/cells/item_cell.h"
 #include "common/cells/player_row.h"
 #include "common/cells/reward_row.h"
+#include "common/guide/guide.h"
 #include "common/hub/red_dot.h"
 #include "common/kit/game_words.h"
 #include "common/kit/locks.h"

@@ -1,7 +1,7 @@
 #include "relic_run/map/floor_map.h"
 
 #include "app/effects.h"
-#include "app/guide.h"
+#include "common/guide/guide.h"
 #include "common/kit/locks.h"
 #include "common/kit/toast.h"
 #include "engine/action.h"

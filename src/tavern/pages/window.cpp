@@ -1,7 +1,7 @@
 #include "tavern/pages/window.h"
 
-#include "app/guide.h"
 #include "app/root_node.h"
+#include "common/guide/guide.h"
 #include "common/hub/city_windows.h"
 #include "common/hub/red_dot.h"
 #include "common/kit/view_slot.h"

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <optional>
 
-#include "app/guide.h"
 #include "app/sounds.h"
 #include "base/game_text.h"
+#include "common/guide/guide.h"
 #include "common/kit/request_button.h"
 #include "engine/action.h"
 #include "engine/button.h"

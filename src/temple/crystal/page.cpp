@@ -1,7 +1,6 @@
 #include <cmath>
 #include <numbers>
 
-#include "app/guide.h"
 #include "app/on_message.h"
 #include "app/remind_once.h"
 #include "app/skeleton_node.h"
@@ -10,6 +9,7 @@
 #include "castle/held_counter.h"
 #include "castle/tab_window.h"
 #include "castle/upgrade_panel.h"
+#include "common/guide/guide.h"
 #include "common/kit/locks.h"
 #include "common/kit/table_nodes.h"
 #include "common/kit/toast.h"

@@ -1,8 +1,8 @@
 #include "territory/map/build_detail.h"
 
-#include "app/guide.h"
 #include "base/game_text.h"
 #include "common/cells/hero_cell.h"
+#include "common/guide/guide.h"
 #include "engine/action.h"
 #include "engine/button.h"
 #include "engine/label.h"

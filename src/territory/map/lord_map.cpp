@@ -219,7 +219,7 @@ void QvLordSCN::await_site(const TerritoryFocus& focus) {
         [this, focus, waited = 0.0](double dt) mutable {
             QvLordITM* site = find_site(focus.terrId);
             if (!site && (waited += dt) < kLongestAwait) return;
-            const GuideInst guide = get_guide_instance();
+            const GuideInst& guide = get_guide_instance();
             const bool guided = guide.get_guide_lord_terr_id() > 0 || guide.is_guide_step(GUIDE_STEP131);
             const bool light = focus.showLight;
             end_awaiting();
@@ -236,7 +236,7 @@ void QvLordSCN::end_awaiting() {
 }
 
 void QvLordSCN::terr_item_guide_event(int32_t territory) {
-    GuideInst guide = get_guide_instance();
+    GuideInst& guide = get_guide_instance();
     if (QvLordITM* site = find_site(territory)) guide.send_guide_event(guide.get_guide_step(), &site->click_node());
 }
 

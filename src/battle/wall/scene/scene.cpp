@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/debug.h"
-#include "app/guide.h"
 #include "app/sounds.h"
 #include "battle/course/battle_debug.h"
 #include "battle/course/battle_options.h"
@@ -15,6 +14,7 @@
 #include "battle/wall/scene/hud.h"
 #include "battle/world/land.h"
 #include "battle/world/world.h"
+#include "common/guide/guide.h"
 #include "common/hub/campaign_tab.h"
 #include "common/hub/game_world.h"
 #include "common/kit/toast.h"
