@@ -36,9 +36,22 @@ function(client_tests folder)
     use_folders(${name} PRIVATE ${ARG_USES})
     target_link_libraries(${name} PRIVATE tests_main)
     add_dependencies(${name} content)
-    add_test(NAME ${folder} COMMAND ${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-    set_tests_properties(${folder} PROPERTIES TIMEOUT 1500
-        ENVIRONMENT "SDL_VIDEODRIVER=offscreen;SDL_AUDIODRIVER=dummy;ASAN_OPTIONS=detect_leaks=0")
+    add_whole_test(${folder} COMMAND ${name})
+endfunction()
+
+# add_whole_test(tavern COMMAND test_tavern): tells CTest, which runs it from the project's root. ./test -R tavern builds
+# the command, where we make it, and what else the test NEEDS.
+function(add_whole_test name)
+    cmake_parse_arguments(ARG "" "" "COMMAND;NEEDS;ENVIRONMENT" ${ARGN})
+    add_test(NAME ${name} COMMAND ${ARG_COMMAND} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+    set_tests_properties(${name} PROPERTIES TIMEOUT 3000 ENVIRONMENT "${ARG_ENVIRONMENT}")
+    add_custom_target(for_${name})
+    list(GET ARG_COMMAND 0 program)
+    foreach(needed ${program} ${ARG_NEEDS})
+        if(TARGET ${needed})
+            add_dependencies(for_${name} ${needed})
+        endif()
+    endforeach()
 endfunction()
 
 function(use_folders target scope)

@@ -6,6 +6,7 @@
 
 #include "base/owner.h"
 #include "base/random.h"
+#include "tests/unseen.h"
 
 namespace {
 
@@ -23,6 +24,7 @@ class SameDice : public testing::EmptyTestEventListener {
 /// has saved as a player.
 int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
+    work_unseen();
     const auto home = std::filesystem::temp_directory_path() / ("castle-home-" + std::to_string(getpid()));
     setenv("XDG_DATA_HOME", home.c_str(), 1);
     setenv("TZ", "UTC0", 1);

@@ -8,6 +8,7 @@
 #include "engine/skeleton.h"
 #include "engine/stage.h"
 #include "engine/theme.h"
+#include "tests/unseen.h"
 
 namespace {
 
@@ -58,6 +59,7 @@ void add_row(Stage& stage, const Show& show, int row) {
 /// contact_animations MADE_CONTENT OUT: sheets of every moving picture, each at six moments of its way.
 int main(int count, char** args) {
     if (count != 3) return 2;
+    work_unseen();
     resource_files().add_folder(args[1]);
     resource_files().add_folder("content");
     std::filesystem::create_directories(args[2]);

@@ -8,12 +8,14 @@
 #include "engine/layout.h"
 #include "engine/stage.h"
 #include "tables/load_steps.h"
+#include "tests/unseen.h"
 
 int main(int argc, char** argv) {
     if (argc < 4) {
         std::fputs("previewer MADE_CONTENT LAYOUT PNG [WIDTH HEIGHT]\n", stderr);
         return 2;
     }
+    work_unseen();
     resource_files().add_folder(argv[1]);
     resource_files().add_folder("content");
     load_all_tables();

@@ -5,6 +5,7 @@
 
 #include "base/text.h"
 #include "ordeal.h"
+#include "tests/unseen.h"
 #include "walk.h"
 
 namespace {
@@ -39,6 +40,7 @@ bool measure() {
 
 int main(int count, char** arguments) {
     if (count < 2) return std::fputs(kUsage, stderr), 2;
+    work_unseen();
     const std::string_view first = arguments[1];
     if (first == "--figures") return measure() ? 0 : 1;
     if (first == "--wrong") return survives_wrong_server(everybodys_wish()) ? 0 : 1;

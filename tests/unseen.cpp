@@ -1,0 +1,11 @@
+#include "tests/unseen.h"
+
+#include <cstdlib>
+
+void work_unseen() {
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    setenv("SDL_AUDIODRIVER", "dummy", 0);
+}
+
+/// A sanitized program asks here at its start. The fonts' library keeps some memory until the end.
+extern "C" const char* __asan_default_options() { return "detect_leaks=0"; }
