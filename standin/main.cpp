@@ -21,6 +21,7 @@
 #include "device/client_files.h"
 #include "standin/arena/arena.h"
 #include "standin/listener.h"
+#include "standin/profile/guide_book.h"
 #include "standin/web.h"
 #include "tables/load_steps.h"
 
@@ -78,6 +79,7 @@ int main(int count, char** arguments) {
     StandIn servers;
     if (count > 1 && std::string_view(arguments[1]) == "--new") {
         servers.account.make_newcomer();
+        servers.account.of<GuideBook>().guided = true;
         --count, ++arguments;
     }
     if (const char* phase = std::getenv("CASTLE_CHAMPION_PHASE"))

@@ -151,7 +151,7 @@ void QvBatWorld::on_recycle_bag_item_node() {
 
 void QvBatWorld::init_world_from_server() {
     get_packet_mgr().reply_watch.reset_lost_recv();
-    get_guide_instance().load_local_guide();
+    create_guide_instance().load_local_guide();
     in_game().on = true;
     start_.emplace();
     fetch_all_data();

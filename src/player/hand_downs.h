@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -28,8 +29,8 @@ inline constexpr HandDown<void(double power, double difference)> SHOW_POWER_RISE
 inline constexpr HandDown<int32_t()> VIP_LEVEL;
 /// What only others know of what decides whether a feature is open.
 inline constexpr HandDown<ModuleFacts()> MODULE_FACTS;
-/// Where the novice guide stands, and which guides the player has seen.
-inline constexpr HandDown<void(int32_t step, std::string_view seen)> UPDATE_GUIDE_STEP;
+/// Where the novice guide stands, and which guides the player has seen; none where the server names only a step.
+inline constexpr HandDown<void(int32_t step, std::optional<std::string> seen)> UPDATE_GUIDE_STEP;
 /// The highest stage passed, for the phone's side of the app.
 inline constexpr HandDown<void(int32_t stage)> SET_MAIN_LEVEL;
 

@@ -43,6 +43,7 @@ void GuideCsv::read(const CsvRow& row) {
     mMaskIMG = row.text("MaskIMG");
     if (!mMaskIMG.empty()) mMaskIMG = "A00Help/" + mMaskIMG + ".png";
     mbRecord = row.integer("RecordStep") > 0;
+    mbWay = row.integer("Way") > 0;
     mNextStep = row.integer("NextStep");
     mWaitMsg = row.integer("WaitMsg") == 1;
     mMsgId = row.integer("MsgId");

@@ -8,6 +8,7 @@
 #include "tables/table.h"
 
 /// What leads a new player through the client: steps that dim the screen, point at a button and let somebody speak.
+/// What they mean together, common/guide/chains.h says.
 
 enum GuideType : int32_t { GUIDE_UI_ERR = 0, GUIDE_UI_TALK = 1, GUIDE_UI_BTN = 2, GUIDE_UI_ALL = 3, GUIDE_UI_OTH = 4 };
 
@@ -17,9 +18,9 @@ struct GuideCsv {
     double mParam = 0;
     int32_t mGuideType = 0;
     int32_t mSubNum = 0, mExpandNum = 0;
-    std::string mPara1;      // the class of the window in which the step begins,
-    std::string mPara2;      // the node that it waits for,
-    std::string mPara3;      // which one of several,
+    std::string mPara1;      // the view, or names below names that lead to it,
+    std::string mPara2;      // the node in it that has to be touched; without one the screen says which,
+    std::string mPara3;      // which one of several: a unit, a site, a kind of battle,
     std::string mPara4;      // and the parent of a free step's node
     bool mbNdTchON = false;  // the node gets the touch
     bool mbFreeGuide = false;
@@ -30,6 +31,7 @@ struct GuideCsv {
     bool mbAutoNxt = false;  // doesn't wait for what the player's action brings
     std::string mMaskIMG;
     bool mbRecord = false;
+    bool mbWay = false;  // only opens the way to the next one
     int32_t mNextStep = 0;
     bool mWaitMsg = false;
     int32_t mMsgId = 0;

@@ -9,11 +9,13 @@
 #include "standin/deeds.h"
 #include "standin/guild/guild.h"
 #include "standin/neighbours.h"
+#include "standin/profile/guide_book.h"
 #include "standin/red_dots/red_dots.h"
 #include "standin/server.h"
 #include "tables/battle_config.h"
 #include "tables/constant.h"
 #include "tables/constant_ids.h"
+#include "tables/guide.h"
 #include "tables/item_kinds.h"
 #include "tables/player_tables.h"
 #include "tables/unit.h"
@@ -30,14 +32,26 @@ struct HeadFrames {
     std::set<int32_t> owned = {10001, 10002};
 };
 
+std::string all_guides() {
+    std::string marks;
+    for (const SystemGuideCsv& guide : get_system_guide_table()) marks += std::to_string(guide.mSID) + ",";
+    for (const GuideCsv& step : table_of<GuideCsv>().rows()) {
+        if (step.mbFreeGuide) marks += std::to_string(step.mGuideID) + ",";
+    }
+    return marks;
+}
+
 JexMsgPlayerInfoACK own_values(const Account& account) {
+    const GuideBook& guide = account.of<GuideBook>();
     return {{.mUid = account.role_id,
              .mUserLv = account.level,
              .mUnionId = account.of<Guilds>().own,
              .mPower = account.power,
              .mIcon = account.icon,
              .mNameSetNum = account.of<Names>().chosen,
-             .mMainStage = account.main_stage}};
+             .mMainStage = account.main_stage,
+             .mStepGuide = guide.step,
+             .mSystemStr = guide.guided ? guide.marks : all_guides()}};
 }
 
 JexMsgHeadFrameRet owned_frames(const Account& account) {
@@ -104,6 +118,10 @@ void answer_profile(StandIn& servers) {
         JexMsgPlayerInfoOPACK now{ask.mUid, ask.mOpType, ask.mPara};  // what doesn't exist leaves the old one
         if (ask.mOpType == PLAYER_OP_TYPE_EX::HEROICON)
             now.mPara = get_unit_data(value) ? account.icon = value : account.icon;
+        if (ask.mOpType == PLAYER_OP_TYPE_EX::GUIDESTEP) {
+            auto& guide = account.of<GuideBook>();
+            guide.step = value, guide.marks = ask.mSystemStr;
+        }
         if (ask.mOpType == PLAYER_OP_TYPE_EX::FRAMEID) {
             now.mPara = get_frame_of(value).mHeadFrameId > 0 ? account.frame = value : account.frame;
         }

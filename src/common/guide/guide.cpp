@@ -1,41 +1,77 @@
 #include "common/guide/guide.h"
 
+#include "app/events.h"
 #include "base/owner.h"
-
-/// Nothing yet: every hint is taken in silence.
-struct GuideInst::Inside {};
+#include "common/guide/leader.h"
+#include "protocol/battle.h"
 
 GuideInst::GuideInst() = default;
 GuideInst::~GuideInst() = default;
 
-bool GuideInst::is_guide_step(int) const { return false; }
-int GuideInst::get_guide_step() const { return 0; }
-bool GuideInst::is_guide_close() const { return true; }
-bool GuideInst::is_on_system_guide() const { return false; }
-bool GuideInst::check_is_focus_guide_step() const { return false; }
-bool GuideInst::g_guide_show() const { return false; }
-int GuideInst::get_guide_lord_terr_id() const { return 0; }
+bool GuideInst::is_guide_step(int step) const { return step != 0 && get_guide_step() == step; }
+int GuideInst::get_guide_step() const { return leader_ ? leader_->led_step() : 0; }
+bool GuideInst::is_guide_close() const { return !leader_ || leader_->is_off(); }
+bool GuideInst::is_on_system_guide() const {
+    const SystemGuideCsv* guide = get_guide_with(get_guide_step());
+    return guide && guide->mSID != kFirstGuide;
+}
+bool GuideInst::check_is_focus_guide_step() const { return leader_ && leader_->holds_battle(); }
+bool GuideInst::g_guide_show() const { return leader_ && leader_->is_seen(); }
+int GuideInst::get_guide_lord_terr_id() const { return leader_ ? leader_->site() : 0; }
+std::string GuideInst::seen_guides() const { return leader_ ? write_guide_marks(leader_->record().marks) : ""; }
 
-void GuideInst::send_guide_event(int, Node*) {}
-void GuideInst::send_guide_next_event(bool) {}
-void GuideInst::addGuideIndex(int) {}
-void GuideInst::add_bat_guide_timer(double, int, Node*) {}
-void GuideInst::try_enable_guide82_event(int) {}
-void GuideInst::set_tupo_guide_info() {}
-void GuideInst::exception_to_guide() {}
-void GuideInst::show_guide_lock(bool, double) {}
+void GuideInst::send_guide_event(int step, Node* target) {
+    if (is_guide_step(step)) leader_->told(target);
+}
+void GuideInst::send_guide_next_event(bool on) {
+    if (on && leader_) leader_->told_done();
+}
+void GuideInst::addGuideIndex(int step) {
+    if (leader_) leader_->put_right(step);
+}
+void GuideInst::add_bat_guide_timer(double, int step, Node* scene) {
+    if (leader_ && scene) leader_->show_over_battle(step, *scene);
+}
+void GuideInst::try_enable_guide82_event(int step) {
+    if (is_guide_step(step) || is_guide_step(step - 1)) events().raise(EVN_FIND_SLOT);
+}
+void GuideInst::set_tupo_guide_info() {
+    if (leader_) leader_->happened("priests");
+}
+void GuideInst::exception_to_guide() {
+    if (leader_) leader_->refused();
+}
+void GuideInst::show_guide_lock(bool on, double seconds) {
+    if (leader_) leader_->lock(on ? seconds : 0);
+}
 
-void GuideInst::load_local_guide() {}
-void GuideInst::try_enable_guide_event() {}
-void GuideInst::enable_guide_after_levelup(const LevelUpBattle&) {}
+void GuideInst::load_local_guide() {
+    if (leader_) leader_->load();
+}
+void GuideInst::try_enable_guide_event() {
+    if (leader_) leader_->appear();
+}
+void GuideInst::enable_guide_after_levelup(const LevelUpBattle&) {}  // he looks by himself
 void GuideInst::enable_guide_after_newhero() {}
-void GuideInst::enable_focus_after_over(int, int) {}
-bool GuideInst::enable_guide_after_battle(int, int, bool, bool, bool) { return false; }
+void GuideInst::enable_focus_after_over(int kind, int result) {
+    if (leader_) leader_->battle_over(kind, result == BATTLE_RESULT_WIN);
+}
+bool GuideInst::enable_guide_after_battle(int kind, int result, bool, bool, bool) {
+    return leader_ && leader_->takes_over(kind, result == BATTLE_RESULT_WIN);
+}
 
-void guide_target(Node&, int, std::function<GuideAnswer()>) {}
+void guide_target(Node& view, int step, std::function<GuideAnswer()> find) {
+    if (const auto& guide = get_guide_instance(); guide.leader_) guide.leader_->add_answer(view, step, std::move(find));
+}
+
+GuideInst& create_guide_instance() {
+    auto& guide = session().get<GuideInst>();
+    guide.leader_ = std::make_unique<GuideInst::Leader>();
+    return guide;
+}
 
 GuideInst& get_guide_instance() {
-    static GuideInst silent;  // while a session ends, nobody leads
+    static GuideInst silent;
     GuideInst* guide = session().find<GuideInst>();
     return guide ? *guide : silent;
 }

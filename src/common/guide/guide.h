@@ -2,8 +2,10 @@
 
 #include <functional>
 #include <memory>
+#include <string>
 
 #include "base/event.h"
+#include "base/hand_down.h"
 
 class Node;
 
@@ -27,7 +29,6 @@ inline constexpr int GUIDE_AUTO_SKIL = 931, GUIDE_FAST_MODE = 941;
 inline constexpr EventKey<> EVN_FIND_SLOT_STEP{"findSlotStepEvent"};     // the editor has closed; now for the drag
 inline constexpr EventKey<> EVN_CLOSE_OVER_GUIDE{"closeOverShowGuide"};  // a battle's result has closed
 
-
 /// A step comes to the screen, or leaves it. What moves under the player's finger goes above the dimming: onto `layer`.
 struct GuideShown {
     int step = 0;
@@ -35,6 +36,17 @@ struct GuideShown {
     Node* layer = nullptr;
 };
 inline constexpr EventKey<GuideShown> EVN_GUIDE_SHOWN{"GuideShown"};
+
+/// The step's target is there, and the player can't see it: the map, or the town, brings it into sight.
+struct GuideSought {
+    int step = 0;
+    int key = 0;  // the site, where it is one
+};
+inline constexpr EventKey<GuideSought> EVN_GUIDE_SEEKS{"GuideSeeks"};
+
+/// After a defeat: whether a hero of the player could be stronger by what lies in his bag. Whoever knows remembers him,
+/// since the guide will point at him.
+inline constexpr HandDown<bool()> FIND_STRONGER_HERO;
 
 /// The battle that brought a new level; of no kind where none did.
 struct LevelUpBattle {
@@ -67,13 +79,13 @@ public:
 
     // What screens ask ---------------------------------------------------------------------------------------------
 
-    bool is_guide_step(int step) const;      // he leads, and stands there
-    int get_guide_step() const;              // 0 while he waits
+    bool is_guide_step(int step) const;  // he leads, and stands there
+    int get_guide_step() const;          // 0 while he waits
     int getGuideID() const { return get_guide_step(); }
     bool is_guide_close() const;             // he is off for good
     bool is_on_system_guide() const;         // he presents a feature that has opened
     bool check_is_focus_guide_step() const;  // he leads in a battle, which can't be left now
-    bool g_guide_show() const;               // he is on the screen, or will be in a moment: nothing else opens by itself
+    bool g_guide_show() const;  // he is on the screen, or will be in a moment: nothing else opens by itself
     bool is_guide_visible() const { return g_guide_show(); }
     int get_guide_lord_terr_id() const;  // the site that he leads to; 0 for none
 
@@ -81,12 +93,12 @@ public:
 
     /// The screen has something to show at this step, or, for a step that waits for it, that it is done.
     void send_guide_event(int step, Node* target = nullptr);
-    void send_guide_next_event(bool on);  // the step is done
-    void addGuideIndex(int step);         // the screen sees that he should be here
+    void send_guide_next_event(bool on);                              // the step is done
+    void addGuideIndex(int step);                                     // the screen sees that he should be here
     void add_bat_guide_timer(double seconds, int step, Node* scene);  // a step of its own, over a battle
     void try_enable_guide82_event(int step);
-    void set_tupo_guide_info();  // all priests have the highest level
-    void exception_to_guide();   // what he waits for was refused
+    void set_tupo_guide_info();                         // all priests have the highest level
+    void exception_to_guide();                          // what he waits for was refused
     void show_guide_lock(bool on, double seconds = 0);  // no touch for at most so long
 
     // When he looks whether something is due -----------------------------------------------------------------------
@@ -99,14 +111,19 @@ public:
     /// The player has closed its result. True: a step is due now, and the campaign doesn't go on by itself.
     bool enable_guide_after_battle(int kind, int result, bool again, bool details_opened, bool goes_on);
 
+    /// The guides that he has shown, as the server keeps them.
+    std::string seen_guides() const;
+
 private:
+    friend GuideInst& create_guide_instance();
     friend void guide_target(Node& view, int step, std::function<GuideAnswer()> find);
-    struct Inside;
-    std::unique_ptr<Inside> inside_;
+    class Leader;
+    std::unique_ptr<Leader> leader_;  // none: he is silent
 };
 
-/// The player's guide; a silent one where there is none.
+/// The player's guide; a silent one before he comes in, and while the session ends.
 GuideInst& get_guide_instance();
+GuideInst& create_guide_instance();  // once a login
 
 /// Tells the guide where a step's target is that only this screen knows. He asks again and again while he leads there,
 /// so rows may come late and change; the answer may scroll to it. It ends with the view.

@@ -1,13 +1,14 @@
-"""What leads a new player: the guide's steps, who speaks in them, and which guide a system brings when it opens."""
+"""What leads a new player: the steps of the guides, who speaks in them, and when each guide begins."""
+
+import itertools
 
 import text_ids
 
-TALK, BUTTON, BOTH = 1, 2, 3
+WORDS, TARGET, WAITS = 1, 2, 4
 GO_ON, END = 1, 2
 LABEL, PICTURE = 1, 2
-EARLIEST = 4       # the stage before which only the first guide speaks
-LATE = 10          # stages after which nobody needs to be shown a system any more
 CIRCLED_STAGES = 5  # so long the start button has a circle round it
+FINGER = "A00Help/zhishi_shouzhi"
 
 
 def add_speech(build, row, names):
@@ -20,20 +21,24 @@ def add_speech(build, row, names):
 
 
 def add_steps(build, rows, names):
+    """One guide. When a step goes wrong, he goes back to the one behind the last that is kept."""
     steps = build.table("tables/A10Help/Config_Guide.csv", key="GuideID")
-    for place, row in enumerate(rows):
-        later = [step["step"] for step in rows[place + 1 :]]
-        # A step that goes wrong gives up its lesson: the guide goes on behind the next step that is kept.
-        lesson_end = next(at for at in range(place, len(rows)) if rows[at]["keep"])
+    begin = rows[0]["step"]
+    for row, following in itertools.zip_longest(rows, rows[1:]):
+        view, _, node = str(row["target"]).rpartition("/") if row["target"] != "screen" else ("", "", "")
+        message = row["ends"] if isinstance(row["ends"], int) else 0
         steps.put(
-            row["step"], GuideType=(TALK if row["text"] else 0) + (BUTTON if row["touch"] else 0),
-            SubNum=row["step"] if row["text"] else 0, ExpandNum=row["mark"] or 0, SubLyr=row["view"], TriNode=row["node"],
-            Finish=GO_ON if later else END, NextStep=later[0] if later else 0,
-            ExpTo=rows[lesson_end + 1]["step"] if lesson_end + 1 < len(rows) else 0, RecordStep=row["keep"] or 0,
-            AutoNext=int(bool(row["waits"])), WaitMsg=int(bool(row["waits"])), MsgId=row["waits"] or 0,
-            MaskIMG="m1" if row["touch"] else "", FingerName="zhishi" if row["touch"] else "", TaskPos=[540, 420],
+            row["step"], GuideType=(WORDS if row["text"] else 0) + (TARGET if row["target"] else 0) or WAITS,
+            SubNum=row["step"] if row["text"] else 0, ExpandNum=row["mark"] or 0, SubLyr=view, TriNode=node,
+            SubKey=row["key"], Param=row["slot"] or row["stage"] or 0, FreeGuide=int(not row["guide"]),
+            Finish=GO_ON if following else END, NextStep=following["step"] if following else 0, ExpTo=begin,
+            RecordStep=row["keep"] or 0, Way=row["way"] or 0, AutoNext=int(row["ends"] != ""),
+            WaitMsg=int(message > 0), MsgId=message, MaskIMG="m1" if row["target"] else "",
+            FingerName=FINGER if row["target"] else "", TaskPos=[540, 420],
             TextID=add_speech(build, row, names) if row["text"] else 0,
         )  # fmt: skip
+        if row["keep"] and following:
+            begin = following["step"]
 
 
 def add_marks(build):
@@ -52,15 +57,16 @@ def make(build):
     systems = {row["id"]: row for row in build.source("systems")}
     guides = {}
     for row in build.source("guide"):
-        guides.setdefault(row["system"], []).append(row)
-    for system, rows in guides.items():
+        guides.setdefault(row["guide"] or row["step"], []).append(row)
+    for rows in guides.values():
         add_steps(build, rows, names)
-        if system:
-            stage = max(systems[system]["stage"], EARLIEST)
-            build.table("tables/A10Help/Config_SystemGuide.csv", key="SystemID").put(
-                system, SName=systems[system]["name"], BStep=rows[0]["step"], EStep=rows[-1]["step"], BLv=stage,
-                ELv=stage + LATE, FinishStep=next(row["step"] for row in rows if row["keep"]),
-            )  # fmt: skip
+    for row in build.source("guides"):
+        system, steps = systems[row["guide"]], guides[row["guide"]]
+        build.table("tables/A10Help/Config_SystemGuide.csv", key="SystemID").put(
+            row["guide"], SName=system["name"], BStep=steps[0]["step"], EStep=steps[-1]["step"],
+            BLv=system["stage"] if row["from"] == "" else row["from"], ELv=row["until"],
+            FinishStep=[step["step"] for step in steps if step["keep"]][-1], EventName=row["begins"],
+        )  # fmt: skip
     add_marks(build)
     for stage in range(1, CIRCLED_STAGES + 1):
         build.table("tables/A10Help/Config_ShowCirCle.csv", key="ShowID").put(stage, SLevel=stage)

@@ -1,0 +1,235 @@
+#include "common/guide/guide_view.h"
+
+#include <array>
+#include <cmath>
+#include <numbers>
+#include <optional>
+#include <vector>
+
+#include "app/screen.h"
+#include "base/text.h"
+#include "common/cells/hero_half.h"
+#include "common/guide/target.h"
+#include "common/kit/guide_widget.h"
+#include "engine/canvas.h"
+#include "engine/label.h"
+#include "engine/skeleton.h"
+#include "engine/touch_catcher.h"
+
+struct GuideLayout {
+    static constexpr auto kLayout = "common/Guide";
+    Skeleton* finger;
+    Node* talk;
+    HeroHalf* speaker;
+    Label *name, *text;
+    void bind(Binder& b) { b("finger", finger)("talk", talk)("speaker", speaker)("name", name)("text", text); }
+};
+
+namespace {
+
+constexpr float kRoom = 14, kSoft = 46;  // around the target: free, and until it is dark
+constexpr float kLeastHole = 110;
+constexpr double kLettersPerSecond = 45, kDragSeconds = 1.6, kDarkens = 0.15;
+
+}  // namespace
+
+/// Keeps every touch, but for those in the hole.
+class GuideView::Darkness : public Widget {
+public:
+    std::function<void()> on_hole, on_dark;
+
+    Darkness() {
+        set_size(kDesignSize);
+        on_click([this] {
+            if (on_dark) on_dark();
+        });
+        ear_ = &add(make_node<Ear>(*this));
+        ear_->on_touch([this](const Touch& touch) {
+            pressed_ = touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Moved;
+            if (touch.phase == TouchPhase::Ended && on_hole) on_hole();
+        });
+    }
+
+    bool is_pressed() const { return pressed_; }
+    void set_hole(std::optional<Rect> hole) { hole_ = hole; }
+    void set_depth(int32_t opacity) { depth_ = static_cast<float>(opacity) / 255; }
+    bool in_hole(Vec2 world) const { return hole_ && hole_->contains(from_world(world)); }
+    bool hit(Vec2 world) const override { return !in_hole(world); }
+    void tick(double dt) override { dark_ = std::min(1.f, dark_ + static_cast<float>(dt / kDarkens)); }
+    void set_visible(bool visible) override {
+        if (!visible) dark_ = 0;
+        Widget::set_visible(visible);
+    }
+
+    void draw(Canvas& canvas) override {
+        const Color night{8, 5, 18, static_cast<uint8_t>(255 * depth_ * dark_)};
+        const Size all = screen().whole();
+        if (!hole_) {
+            return canvas.fill({kDesignSize.w / 2 - all.w / 2, kDesignSize.h / 2 - all.h / 2, all.w, all.h}, night);
+        }
+        draw_around(canvas, night, all);
+    }
+
+private:
+    /// Hears touches in the hole, and lets what lies below have them.
+    class Ear : public TouchCatcher {
+    public:
+        explicit Ear(const Darkness& dark) : TouchCatcher(Then::PassOn), dark_(dark) {}
+        bool hit(Vec2 world) const override { return dark_.in_hole(world); }
+
+    private:
+        const Darkness& dark_;
+    };
+
+    /// Three rings of corners around the hole: its edge, where it has become dark, and far beyond the screen.
+    void draw_around(Canvas& canvas, Color night, Size all) const {
+        constexpr int kCorners = 48;
+        const Vec2 middle{hole_->x + hole_->w / 2, hole_->y + hole_->h / 2};
+        const auto corner = [&](int at, float wider) {
+            const double turn = 2 * std::numbers::pi * at / kCorners;
+            const auto bent = [](double part) {  // a box with round corners
+                return static_cast<float>(std::copysign(std::pow(std::abs(part), 0.35), part));
+            };
+            return middle +
+                   Vec2{bent(std::cos(turn)) * (hole_->w / 2 + wider), bent(std::sin(turn)) * (hole_->h / 2 + wider)};
+        };
+        const float far = all.w + all.h;
+        const Color clear{night.r, night.g, night.b, 0};
+        std::vector<Canvas::Corner> corners;
+        const auto ring = [&](int at, float from, Color inner, float to, Color outer) {
+            const Canvas::Corner a{corner(at, from), {}, inner}, b{corner(at + 1, from), {}, inner},
+                c{corner(at, to), {}, outer}, d{corner(at + 1, to), {}, outer};
+            corners.insert(corners.end(), {a, b, c, b, d, c});
+        };
+        for (int at = 0; at < kCorners; ++at) {
+            ring(at, 0, clear, kSoft, night);
+            ring(at, kSoft, night, far, night);
+        }
+        canvas.triangles({}, corners);
+    }
+
+    Ear* ear_ = nullptr;
+    std::optional<Rect> hole_;
+    float depth_ = 0.5f, dark_ = 0;
+    bool pressed_ = false;
+};
+
+GuideView::GuideView() {
+    set_name("GuideInst");
+    set_size(kDesignSize);
+    darkness_ = &add(make_node<Darkness>());
+    ui_ = std::make_unique<GuideLayout>(load<GuideLayout>());
+    darkness_->on_hole = [this] {
+        if (has_target_ && calls_.done) calls_.done();
+    };
+    darkness_->on_dark = [this] { touched_anywhere(); };
+    hide_step();
+}
+GuideView::~GuideView() = default;
+
+bool GuideView::is_pressed() const { return darkness_->is_pressed(); }
+
+void GuideView::show_step(const GuideCsv& step, Node* target, Node* goal, bool speaks) {
+    step_ = step.mGuideID;
+    target_ = target;
+    goal_ = goal;
+    has_target_ = target != nullptr;
+    dragging_ = 0;
+    darkness_->set_depth(step.mBgOpacity);
+    follow_target();
+    ui_->finger->set_visible(has_target_);
+    speaks ? speak(step) : ui_->talk->set_visible(false);
+    create_expand_node(*ui_->talk, step.mExpandNum);
+}
+
+void GuideView::hide_step() {
+    step_ = 0;
+    has_target_ = false;
+    target_ = {};
+    ui_->finger->set_visible(false);
+    ui_->talk->set_visible(false);
+    darkness_->set_hole({});
+}
+
+void GuideView::tick(double dt) {
+    if (calls_.tick) calls_.tick(dt);
+    darkness_->set_visible(shows_step() || locked_);
+    darkness_->set_opacity(1);
+    if (!shows_step()) return;
+    follow_target();
+    write_on(dt);
+    point(dt);
+}
+
+void GuideView::follow_target() {
+    const Node* target = target_.get();
+    if (!target) return darkness_->set_hole({});
+    const Rect box = box_on_screen(*target);
+    const Vec2 low = darkness_->from_world({box.x, box.y}),
+               high = darkness_->from_world({box.x + box.w, box.y + box.h});
+    const Vec2 middle = (low + high) * 0.5f;
+    const float w = std::max(kLeastHole, high.x - low.x + 2 * kRoom),
+                h = std::max(kLeastHole, high.y - low.y + 2 * kRoom);
+    darkness_->set_hole(Rect{middle.x - w / 2, middle.y - h / 2, w, h});
+}
+
+/// On a drag the finger shows the way, again and again.
+void GuideView::point(double dt) {
+    const Node* target = target_.get();
+    if (!target) return;
+    Vec2 at = middle_of(*target);
+    if (const Node* goal = goal_.get()) {
+        dragging_ = std::fmod(dragging_ + dt, kDragSeconds);
+        const double part = std::clamp(dragging_ / kDragSeconds * 1.5 - 0.25, 0.0, 1.0);
+        at = at + (middle_of(*goal) - at) * static_cast<float>(part);
+    }
+    ui_->finger->set_position(ui_->finger->parent()->from_world(at));
+}
+
+// Words ---------------------------------------------------------------------------------------------------------------
+
+void GuideView::speak(const GuideCsv& step) {
+    const SubTalkCsv* talk = get_sub_talk_cfg(step.mSubNum);
+    if (!talk) return ui_->talk->set_visible(false);
+    ui_->talk->set_visible(true);
+    ui_->speaker->updateView({.mCfgID = talk->mHeroID, .mHideLv = true});
+    ui_->speaker->set_touch_enabled(false);
+    ui_->name->set_text(talk->mName);
+    ui_->text->set_text("");
+    words_ = talk->mDesc;
+    written_ = 0, writing_ = 0;
+    place_talk();
+}
+
+/// At the foot of the screen, or at its top where the target is at the foot.
+void GuideView::place_talk() {
+    constexpr float kFoot = 250, kHead = 1390;
+    const Node* target = target_.get();
+    const float up = target ? darkness_->from_world(middle_of(*target)).y : kDesignSize.h;
+    const bool at_foot = up > kFoot + ui_->talk->size().h + 150;
+    ui_->talk->set_position(
+        {ui_->talk->position().x, (at_foot ? kFoot : kHead) + ui_->talk->anchor().y * ui_->talk->size().h});
+}
+
+void GuideView::write_on(double dt) {
+    if (written_ >= words_.size()) return;
+    writing_ += dt * kLettersPerSecond;
+    Utf8Reader reader(words_);
+    std::string seen;
+    for (int letter = 0; letter < static_cast<int>(writing_) && !reader.at_end(); ++letter)
+        append_utf8(seen, reader.next());
+    if (seen.size() == written_) return;
+    written_ = seen.size();
+    ui_->text->set_text(seen);
+}
+
+/// What still appears is there at once; then a touch goes on, or the finger winks.
+void GuideView::touched_anywhere() {
+    if (!shows_step()) return;
+    if (written_ < words_.size()) {
+        written_ = words_.size();
+        return ui_->text->set_text(words_);
+    }
+    if (!has_target_ && calls_.done) return calls_.done();
+    ui_->finger->setAnimation(0, "shouzhi", true);
+}

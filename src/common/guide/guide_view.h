@@ -1,0 +1,55 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "app/view.h"
+#include "tables/guide.h"
+
+struct GuideLayout;
+
+/// The guide on the screen: all is dark but for a hole over what is to be touched, a finger points there, and somebody
+/// speaks. Touches get through the hole and nowhere else. He also keeps touches away, unseen, for the moment between
+/// two steps.
+class GuideView : public BaseNode {
+public:
+    GuideView();
+    ~GuideView() override;
+
+    /// Called 60 times a second; when the target has been touched; and when words alone have been read.
+    struct Calls {
+        std::function<void(double dt)> tick;
+        std::function<void()> done;
+    };
+    void set_calls(Calls calls) { calls_ = std::move(calls); }
+
+    /// Without a target a touch anywhere goes on. `goal`: where the target is to be dragged.
+    void show_step(const GuideCsv& step, Node* target, Node* goal, bool speaks);
+    void hide_step();
+    bool shows_step() const { return step_ != 0; }
+
+    void set_lock(bool on) { locked_ = on; }
+    bool is_pressed() const;  // a finger is on the target
+
+    void tick(double dt) override;
+
+private:
+    class Darkness;
+
+    void speak(const GuideCsv& step);
+    void write_on(double dt);
+    void place_talk();
+    void follow_target();
+    void point(double dt);
+    void touched_anywhere();
+
+    Calls calls_;
+    std::unique_ptr<GuideLayout> ui_;
+    Darkness* darkness_ = nullptr;
+    int32_t step_ = 0;
+    Weak<Node> target_, goal_;
+    bool has_target_ = false, locked_ = false;
+    std::string words_;
+    size_t written_ = 0;  // of the words, in bytes
+    double writing_ = 0, dragging_ = 0;
+};

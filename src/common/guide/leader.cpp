@@ -1,0 +1,330 @@
+#include "common/guide/leader.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <ranges>
+#include <utility>
+
+#include "app/debug.h"
+#include "app/in_battle.h"
+#include "app/root_node.h"
+#include "base/text.h"
+#include "common/guide/deeds.h"
+#include "common/guide/target.h"
+#include "device/settings.h"
+#include "net/packet_mgr.h"
+#include "player/battle_bag.h"
+#include "player/events.h"
+#include "player/hand_downs.h"
+
+namespace {
+
+constexpr double kLook = 0.1, kPatience = 1, kAnswerTime = 5;
+constexpr int kMostReturns = 3;
+constexpr const char* kTabs[] = {"btmBTN/batBTN", "btmBTN/cityBTN"};  // one of them is never the open one
+
+bool is_hall_free() {
+    return std::ranges::any_of(kTabs, [](const char* tab) {
+        const Node* button = find_on_screen(tab);
+        return button && can_be_touched(*button);
+    });
+}
+
+std::string path_of(const GuideCsv& step) {
+    return step.mPara1.empty() ? step.mPara2 : step.mPara1 + "/" + step.mPara2;
+}
+
+/// Where a hero is to be dragged.
+Node* find_goal(const GuideCsv& step) {
+    if (!waits_for_screen(step) || step.mParam <= 0) return nullptr;
+    return find_on_screen("guard0" + std::to_string(static_cast<int>(step.mParam)));
+}
+
+}  // namespace
+
+GuideInst::Leader::Leader() {
+    messages_ = events().on(EVN_GUIDE_WAIT, [this](const AnyMessage& message) { hear(message); });
+    closed_ = events().on(EVN_GUIDE_CLOSE, [this] { off_ = true; });
+    UPDATE_GUIDE_STEP.answer([](int32_t step, std::optional<std::string> marks) {
+        if (auto& guide = get_guide_instance(); guide.leader_) guide.leader_->server_says(step, marks);
+    });
+}
+
+// Questions -----------------------------------------------------------------------------------------------------------
+
+const GuideCsv* GuideInst::Leader::current() const { return single_ ? single_ : step_; }
+
+bool GuideInst::Leader::is_stage_passed(const GuideCsv& step) const {
+    return get_battle_bag().get_main_cur_wave() >= stage_before(step);
+}
+
+bool GuideInst::Leader::is_off() const { return off_ || (is_debug() && !LCGetUserCfgBool("GuideOn", true)); }
+
+int32_t GuideInst::Leader::led_step() const {
+    const GuideCsv* step = current();
+    return step && view_ && !is_off() && is_stage_passed(*step) ? step->mGuideID : 0;
+}
+
+bool GuideInst::Leader::is_seen() const { return led_step() != 0 && (shown_ || between_ > 0); }
+
+bool GuideInst::Leader::holds_battle() const {
+    if (led_step() == 0 || !is_battle_run()) return false;
+    const GuideCsv* next = get_guide_of(current()->mNextStep);
+    return single_ || waits_for_battle(*step_) || (next && waits_for_battle(*next) && step_->mPara2.empty());
+}
+
+/// The one that this stretch is about.
+int32_t GuideInst::Leader::site() const {
+    if (led_step() == 0 || single_) return 0;
+    for (const GuideCsv* step = get_guide_of(step_->mExpTo); step; step = get_guide_of(step->mNextStep)) {
+        if (step->mPara1.starts_with("site_")) return static_cast<int32_t>(to_integer(step->mPara3).value_or(0));
+        if (step->mbRecord) break;
+    }
+    return 0;
+}
+
+// News ----------------------------------------------------------------------------------------------------------------
+
+void GuideInst::Leader::load() { progress_.load(); }
+
+void GuideInst::Leader::appear() {
+    if (view_) return;
+    view_ = show_view(Layer::Guide, make_node<GuideView>());
+    if (view_) view_->set_calls({.tick = [this](double dt) { tick(dt); }, .done = [this] { touched(); }});
+    go_to(get_step_under_way(record()));
+}
+
+void GuideInst::Leader::server_says(int32_t step, const std::optional<std::string>& marks) {
+    if (marks) return progress_.update_system_guide_table(step, *marks);
+    if (progress_.update_guide_step(step)) go_to(get_step_under_way(record()));
+}
+
+void GuideInst::Leader::told(Node* target) {
+    offered_ = target;
+    if (!target && current()->mGuideType == GUIDE_UI_OTH) done_ = true;
+}
+
+/// The editor also closes when nobody was chosen: then he begins anew.
+void GuideInst::Leader::told_done() {
+    if (led_step() == 0 || !waits_for_screen(*current())) return;
+    const bool only_looked = !single_ && !step_->mPara3.empty() && !is_done_already(*step_);
+    only_looked ? go_back() : finish();
+}
+
+void GuideInst::Leader::put_right(int32_t step) {
+    const GuideCsv* wanted = get_guide_of(step);
+    if (led_step() != 0 && wanted && get_guide_with(step) == get_guide_with(step_->mGuideID)) go_to(wanted);
+}
+
+void GuideInst::Leader::refused() {
+    if (led_step() == 0) return;
+    if (++refusals_ > 1) return give_up();
+    asked_for_ = 0;
+    if (waits_for_battle(*current()) || current()->mPara2.empty()) go_back();
+}
+
+void GuideInst::Leader::hear(const AnyMessage& message) {
+    const GuideCsv* step = current();
+    if (led_step() == 0 || !step->mWaitMsg || message.type->id != step->mMsgId) return;
+    const auto result = message.type->result;
+    result&& result(message.body.get()) != 0 ? refused() : void(done_ = true);
+}
+
+/// Who wins without having touched what he was shown has missed nothing.
+void GuideInst::Leader::battle_over(int32_t kind, bool won) {
+    if (!step_ || !is_stage_passed(*step_)) return;
+    const GuideCsv* battle = step_;
+    while (!waits_for_battle(*battle)) {
+        const GuideCsv* next = battle->mbRecord ? nullptr : get_guide_of(battle->mNextStep);
+        if (!next || battle->mbWay) return;
+        battle = next;
+    }
+    if (to_integer(battle->mPara3) != kind) return;
+    if (!won) return go_back();
+    step_ = battle;
+    done_ = true;
+}
+
+bool GuideInst::Leader::takes_over(int32_t kind, bool won) {
+    if (is_off() || !view_) return false;
+    if (!won && kind == BAT_KND_MAIN && FIND_STRONGER_HERO.ask()) happened("defeat");
+    if (done_) finish();
+    if (!step_) begin_what_is_due();
+    holds_level_up_ = led_step() != 0 && !waits_for_battle(*step_);
+    return holds_level_up_;
+}
+
+void GuideInst::Leader::show_over_battle(int32_t step, Node& scene) {
+    if (record().marks.contains(step) || is_off()) return;
+    hide();
+    single_ = get_guide_of(step);
+    scene_ = &scene;
+    said_.erase(step);
+}
+
+/// Who leads nobody keeps nobody's fingers away.
+void GuideInst::Leader::lock(double seconds) { locked_for_ = led_step() != 0 ? seconds : 0; }
+
+void GuideInst::Leader::add_answer(Node& view, int32_t step, std::function<GuideAnswer()> find) {
+    std::erase_if(answerers_, [](const Answerer& answerer) { return !answerer.view; });
+    answerers_.push_back({&view, step, std::move(find)});
+}
+
+// Looking -------------------------------------------------------------------------------------------------------------
+
+void GuideInst::Leader::tick(double dt) {
+    for (double* time : {&between_, &locked_for_, &asked_for_, &next_look_}) *time = std::max(0.0, *time - dt);
+    if (is_off()) {
+        hide();
+        return view_->set_lock(false);
+    }
+    if (single_ && !scene_) single_ = nullptr;
+    if (std::exchange(done_, false)) finish();
+    if (next_look_ <= 0 && !view_->is_pressed()) {
+        next_look_ = kLook;
+        if (!current()) begin_what_is_due();
+        if (led_step() != 0) {
+            look();
+        } else if (std::exchange(holds_level_up_, false)) {
+            events().raise(LEVEL_ANIPLAY);
+        }
+    }
+    view_->set_lock(!shown_ && (between_ > 0 || locked_for_ > 0));
+}
+
+/// A guide begins where the player stands free in the hall.
+void GuideInst::Leader::begin_what_is_due() {
+    const int32_t passed = get_battle_bag().get_main_cur_wave();
+    const SystemGuideCsv* guide = event_.empty() ? nullptr : find_due_guide(record(), passed, event_);
+    if (!guide) guide = find_due_guide(record(), passed);
+    if (!guide || !is_hall_free()) return;
+    event_.clear();
+    go_to(get_guide_of(guide->mBStep));
+}
+
+/// What the player's data say, then what the row says, then what screens say: the one that came last is asked first.
+GuideAnswer GuideInst::Leader::find(const GuideCsv& step) {
+    if (is_done_already(step)) return GuideAnswer::already();
+    if (!step.mPara2.empty()) return find_on_screen(path_of(step));
+    GuideAnswer found;
+    for (size_t at = answerers_.size(); at-- > 0 && !found.node;) {
+        const Answerer answerer = answerers_[at];
+        if (answerer.step == step.mGuideID && answerer.view && answerer.view->running()) found = answerer.find();
+        if (found.done) return found;
+    }
+    if (!found.node && &step == current()) found.node = offered_.get();
+    return found;
+}
+
+bool GuideInst::Leader::is_open(const GuideCsv& step) {
+    const GuideAnswer found = find(step);
+    return found.done || (found.node && can_be_touched(*found.node));
+}
+
+/// The furthest step of this stretch that can be touched, if those before it only open the way or are done.
+const GuideCsv* GuideInst::Leader::find_ahead() {
+    const GuideCsv* ahead = nullptr;
+    for (const GuideCsv* step = step_; (step->mbWay || find(*step).done) && !step->mbRecord;) {
+        step = get_guide_of(step->mNextStep);
+        if (!step || !is_stage_passed(*step)) break;
+        if (is_open(*step)) ahead = step;
+    }
+    return ahead;
+}
+
+void GuideInst::Leader::look() {
+    if (asked_for_ > 0) return hide();
+    if (!single_) {
+        if (const GuideCsv* ahead = find_ahead()) return go_to(ahead);
+        if (find(*step_).done) return finish();
+    }
+    const GuideCsv& step = *current();
+    if (step.mGuideType == GUIDE_UI_TALK) {
+        if (said_.contains(step.mGuideID)) return finish();
+        return is_hall_free() ? show(nullptr) : hide();
+    }
+    Node* target = find(step).node;
+    if (target && !shown_) bring_into_sight(*target);
+    if (target && can_be_touched(*target)) {
+        const Vec2 at = middle_of(*target);
+        const bool rests = (std::exchange(rested_at_, at) - at).length() < 2;
+        lost_ = 0;
+        if (rests) show(target);
+        return;
+    }
+    hide();
+    find_way_back();
+}
+
+void GuideInst::Leader::find_way_back() {
+    lost_ += kLook;
+    if (single_ || lost_ < kPatience || is_battle_run()) return;
+    events().raise(EVN_GUIDE_SEEKS, {step_->mGuideID, static_cast<int>(to_integer(step_->mPara3).value_or(0))});
+    if (step_->mExpTo != step_->mGuideID && is_hall_free()) go_back();
+}
+
+void GuideInst::Leader::show(Node* target) {
+    if (shown_) return;
+    shown_ = true;
+    between_ = 0;
+    const GuideCsv& step = *current();
+    if (LCGetUserCfgBool("TraceOn") && is_debug()) log_line("guide", {{"Step", step.mGuideID}});
+    view_->show_step(step, target, find_goal(step), !said_.contains(step.mGuideID));
+    events().raise(EVN_GUIDE_SHOWN, {step.mGuideID, true, view_.get()});
+}
+
+void GuideInst::Leader::hide() {
+    if (!std::exchange(shown_, false)) return;
+    if (view_) view_->hide_step();
+    events().raise(EVN_GUIDE_SHOWN, {current() ? current()->mGuideID : 0, false, view_.get()});
+}
+
+// Going on ------------------------------------------------------------------------------------------------------------
+
+/// The target's own handler runs after this, and before he goes on.
+void GuideInst::Leader::touched() {
+    const GuideCsv& step = *current();
+    if (step.mWaitMsg) asked_for_ = kAnswerTime;
+    if (step.mbAutoNxt) done_ = true;
+}
+
+void GuideInst::Leader::finish() {
+    const GuideCsv& step = *current();
+    said_.insert(step.mGuideID);
+    if (single_) {
+        hide();
+        single_ = nullptr;
+        return progress_.finished(step.mGuideID);
+    }
+    returns_ = step.mbWay ? returns_ : 0;
+    refusals_ = 0;
+    const GuideCsv* next = step.mFinish == 1 ? get_guide_of(step.mNextStep) : nullptr;
+    if (!next) {
+        if (const SystemGuideCsv* guide = get_guide_with(step.mGuideID)) progress_.finished(guide->mSID);
+    } else if (step.mbRecord) {
+        progress_.reached(next->mGuideID);
+    }
+    go_to(next);
+    if (next && !waits_for_battle(*next) && is_stage_passed(*next)) between_ = kPatience;
+}
+
+void GuideInst::Leader::go_to(const GuideCsv* step) {
+    hide();
+    step_ = step;
+    offered_ = {};
+    done_ = false;
+    asked_for_ = lost_ = between_ = next_look_ = 0;
+}
+
+void GuideInst::Leader::go_back() {
+    if (single_) return;
+    if (++returns_ > kMostReturns) return give_up();
+    go_to(get_guide_of(step_->mExpTo));
+}
+
+/// Nothing may hold a player up: the lesson is over, and he goes on behind it.
+void GuideInst::Leader::give_up() {
+    log_line("guide", {{"Step", step_->mGuideID}}, "given up");
+    step_ = &end_of_stretch(*step_);
+    finish();
+}
