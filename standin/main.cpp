@@ -1,9 +1,14 @@
 // Starts the stand-in servers on this machine.
 //
 //     standin                     serves until it is interrupted, and says where
-//     standin --port 7001         the same with the game at that port: killed and started again, it is found again
 //     standin build/client …      runs the client against them and ends with it
-//     standin --new …             any of these with a player who comes for the first time
+//
+// Before either:
+//
+//     --port 7001                 the game is at that port: killed and started again, it is found again
+//     --new                       the player comes for the first time
+//     --mood 7                    the servers are slow and mix things up, each number in its own way
+//     --bad-mood 7                they refuse and forget as well
 
 #include <signal.h>
 #include <spawn.h>
@@ -72,20 +77,28 @@ int run_client(char** command, Listener& listener) {
 
 }  // namespace
 
-int main(int count, char** arguments) {
+int main(int, char** arguments) {
     open_client_files();
     load_all_tables();
 
     StandIn servers;
-    if (count > 1 && std::string_view(arguments[1]) == "--new") {
-        servers.account.make_newcomer();
-        servers.account.of<GuideBook>().guided = true;
-        --count, ++arguments;
+    int port = 0;
+    char** rest = arguments + 1;
+    for (; *rest && std::string_view(*rest).starts_with("--"); ++rest) {
+        const std::string_view wish = *rest;
+        if (wish == "--new") {
+            servers.account.make_newcomer();
+            servers.account.of<GuideBook>().guided = true;
+            continue;
+        }
+        const int number = rest[1] ? std::atoi(*++rest) : 0;
+        if (wish == "--port") port = number;
+        if (wish.ends_with("mood"))
+            servers.trouble = {.mood = static_cast<uint32_t>(number), .bad = wish == "--bad-mood"};
     }
     if (const char* phase = std::getenv("CASTLE_CHAMPION_PHASE"))
         servers.account.of<Tournament>().first_phase = std::atoi(phase);
-    const bool own_port = count > 2 && std::string_view(arguments[1]) == "--port";
-    Listener listener(servers, own_port ? std::atoi(arguments[2]) : 0);
+    Listener listener(servers, port);
     servers.game_port = listener.port();
     const WebService web(servers.account, listener.port());
     const auto config = write_config(web);
@@ -93,8 +106,8 @@ int main(int count, char** arguments) {
     for (const int ending : {SIGINT, SIGTERM, SIGHUP}) signal(ending, [](int) { interrupted = 1; });
 
     int code = 0;
-    if (count > 1 && !own_port) {
-        code = run_client(arguments + 1, listener);
+    if (*rest) {
+        code = run_client(rest, listener);
     } else {
         std::printf("The servers are at %s\nCASTLE_CONTENT=%s leads a client to them.\n", web.address().c_str(),
                     config.c_str());

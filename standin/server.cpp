@@ -11,14 +11,6 @@
 
 namespace {
 
-/// Messages of one kind keep their order; which kind comes first, no client may count on.
-void mix(std::vector<Packet>& answers, uint32_t order) {
-    const auto place = [order](const Packet& packet) {
-        return (static_cast<uint32_t>(packet.id) + order) * 2654435761u;
-    };
-    if (order != 0) std::ranges::stable_sort(answers, {}, place);
-}
-
 /// A line inside the program, on the client's clock.
 class LocalLine : public Wire {
 public:
@@ -27,9 +19,9 @@ public:
     void send(Packet packet) override {
         if (servers_.trouble.gone || ended_) return unsent_.push_back(std::move(packet));
         in_game_ |= packet.id == JxMsgLgnBlockCS::kId;
-        std::vector<Packet> answers = servers_.answer(packet);
-        mix(answers, servers_.trouble.mixed);
-        for (Packet& answer : answers) later(std::move(answer));
+        const double patience = servers_.mood.patience_for(packet, servers_.catalogue());
+        if (patience == 0) return answer(packet);
+        waiting_.push_back({game_clock().steady() + patience, std::move(packet)});
     }
 
     std::vector<WireNews> take_news() override {
@@ -38,11 +30,11 @@ public:
             return std::exchange(news_, {});
         }
         if (!std::exchange(open_, true)) news_.push_back({.kind = WireNews::Connected});
+        for (const Timed& request : take_due(waiting_)) answer(request.packet);
         if (in_game_ && !servers_.trouble.silent) keep_time(servers_);
-        for (Packet& pushed : servers_.take_pushed()) later(std::move(pushed));
-        while (!coming_.empty() && coming_.front().when <= game_clock().steady()) {
-            news_.push_back({.kind = WireNews::Received, .packet = std::move(coming_.front().packet)});
-            coming_.erase(coming_.begin());
+        for (Packet& pushed : servers_.take_pushed()) later({std::move(pushed)});
+        for (Timed& answer : take_due(coming_)) {
+            news_.push_back({.kind = WireNews::Received, .packet = std::move(answer.packet)});
         }
         return std::exchange(news_, {});
     }
@@ -50,18 +42,38 @@ public:
     std::vector<Packet> take_unsent() override { return std::exchange(unsent_, {}); }
 
 private:
-    struct Coming {
+    struct Timed {
         double when = 0;
         Packet packet;
     };
 
-    void later(Packet packet) {
+    static std::vector<Timed> take_due(std::vector<Timed>& all) {
+        std::vector<Timed> due;
+        const auto is_due = [now = game_clock().steady()](const Timed& one) { return one.when <= now; };
+        std::ranges::copy_if(all, std::back_inserter(due), is_due);
+        std::erase_if(all, is_due);
+        return due;
+    }
+
+    void answer(const Packet& request) {
+        std::vector<Packet> answers;
+        if (auto refusal = servers_.mood.refuse(request, servers_.catalogue())) {
+            servers_.asked.push_back(request.id);
+            answers.push_back(std::move(*refusal));
+        } else {
+            answers = servers_.answer(request);
+        }
+        for (Mood::Said& said : servers_.mood.say(request.id, std::move(answers))) later(std::move(said));
+    }
+
+    void later(Mood::Said said) {
         const double soonest = coming_.empty() ? 0 : coming_.back().when;  // a line never changes the order
-        coming_.push_back({std::max(soonest, game_clock().steady() + servers_.trouble.late), std::move(packet)});
+        const double leaves = game_clock().steady() + servers_.trouble.late;
+        coming_.push_back({std::max(soonest, leaves) + said.after, std::move(said.packet)});
     }
 
     StandIn& servers_;
-    std::vector<Coming> coming_;
+    std::vector<Timed> waiting_, coming_;
     std::vector<WireNews> news_;
     std::vector<Packet> unsent_;
     bool open_ = false, ended_ = false, in_game_ = false;

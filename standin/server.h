@@ -10,6 +10,7 @@
 #include "net/message.h"
 #include "net/wire.h"
 #include "standin/account.h"
+#include "standin/mood.h"
 
 /// The login server and the game server to play against, on a desk and in tests. They speak the client's own messages
 /// and keep one account. What they don't know they acknowledge, so that no screen waits for ever.
@@ -39,12 +40,8 @@ public:
         return parts_.get<T>();
     }
 
-    struct Trouble {
-        double late = 0;      // seconds until an answer leaves
-        bool silent = false;  // takes everything and says nothing
-        bool gone = false;    // as if somebody had pulled the plug
-        uint32_t mixed = 0;   // what one request brings comes in another order; each number is one
-    } trouble;
+    Trouble trouble;
+    Mood mood{trouble};
 
     /// Answers one kind of request. The handler's result is the reply; what else the client must hear, it pushes.
     template <class Handler>
@@ -72,6 +69,7 @@ public:
     /// The ids of all requests so far, for tests.
     std::vector<int> asked;
     int count_asked(int id) const;
+    const MessageCatalogue& catalogue() const { return catalogue_; }
 
     void plug_in();
     Dialer dialer();

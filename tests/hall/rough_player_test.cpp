@@ -138,7 +138,7 @@ struct RoughPlayer : LoginTest, testing::WithParamInterface<int> {
         game_clock().step(one_of<double>({1, 30, 200, 90'000}));
         stage().set_in_background(false);
     }
-    void make_trouble(StandIn::Trouble trouble) {
+    void make_trouble(Trouble trouble) {
         servers.trouble = trouble;
         unheard |= trouble.silent;
         trouble_left = one_of<int>({1, 3, 12});

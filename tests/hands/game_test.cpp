@@ -33,7 +33,10 @@ GameTest::GameTest() : desk_(std::make_unique<Desk>()) {
     use_game_content();
     renew_session();
     desk_->begin_session(servers);
-    if (const char* order = std::getenv("MIXED")) servers.trouble.mixed = static_cast<uint32_t>(std::atoi(order));
+    if (const char* seed = std::getenv("MOOD")) {
+        servers.trouble.mood = static_cast<uint32_t>(std::atoi(seed));
+        hands::await_answers();
+    }
 }
 
 GameTest::~GameTest() {

@@ -14,6 +14,7 @@
 #include "engine/edit_box.h"
 #include "engine/scroll_view.h"
 #include "engine/stage.h"
+#include "net/packet_mgr.h"
 #include "tests/hands/need.h"
 #include "tests/hands/views.h"
 
@@ -21,14 +22,18 @@ namespace hands {
 namespace {
 
 constexpr double kOneTick = 1.0 / 60;
-constexpr double kAfterTouch = 0.3;  // for the server's answer, and for a pop-up to come to rest
+constexpr double kAfterTouch = 0.3;   // for the server's answer, and for a pop-up to come to rest
+constexpr double kLongestAnswer = 9;  // of a server that answers at all
 
 struct Memory {
     std::function<void(const std::string&)> complain;
     Subscription ticks;
     Weak<Node> toast;  // the last one that was read
     std::string toast_text;
+    bool awaits_answers = false;
 } memory;
+
+bool is_unanswered() { return !get_packet_mgr().reply_watch.waiting().empty(); }
 
 void read_toasts() {
     DORoruSCN* scene = get_dororu_scene();
@@ -116,8 +121,16 @@ void lack(std::string_view path) {
 // Waiting -------------------------------------------------------------------------------------------------------------
 
 void pass(double seconds) {
-    if (seconds > 0) stage().step(seconds);
+    if (seconds <= 0) return;
+    stage().step(seconds);
+    if (!memory.awaits_answers || !is_unanswered()) return;
+    for (const double end = game_clock().steady() + kLongestAnswer; is_unanswered() && game_clock().steady() < end;) {
+        stage().step(kOneTick);
+    }
+    stage().step(std::max(seconds, kAfterTouch));  // for what they bring
 }
+
+void await_answers() { memory.awaits_answers = true; }
 
 bool wait_until(const std::function<bool()>& holds, double seconds) {
     for (const double end = game_clock().steady() + seconds; !holds();) {
@@ -126,7 +139,7 @@ bool wait_until(const std::function<bool()>& holds, double seconds) {
             poll_device();
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
-        pass(kOneTick);
+        stage().step(kOneTick);
     }
     return true;
 }
