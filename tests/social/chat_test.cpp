@@ -137,6 +137,18 @@ TEST_F(SocialTest, WhoMayNotWriteIsToldWhy) {
     EXPECT_EQ(asked<JexMsgChatSendMsg>(), 0);
 }
 
+TEST_F(SocialTest, OnlyTheServersLinesHaveColours) {
+    enter();
+    open(C_CHAT_ID);
+    say(servers, CHAT_WORLD, neighbour(20), "<#ff0000>红字<!>");
+    say(servers, CHAT_SYSTEM, 0, "灰潮退了<#ff0000>三里<!>。");
+    pass(0.5);
+    EXPECT_TRUE(sees("<#ff0000>红字<!>"));
+    tap("ListView_14/@系统");
+    pass(0.5);
+    EXPECT_TRUE(sees("灰潮退了三里。"));
+}
+
 TEST_F(SocialTest, NoChannelOpensBeforeTheFirstHundredYuan) {
     enter_as_newcomer([&] { account.main_stage = 10; });
     open(C_CHAT_ID);

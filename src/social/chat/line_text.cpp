@@ -14,12 +14,17 @@ namespace {
 
 constexpr size_t kLongestLine = 300;  // characters that are shown
 
-std::vector<RichElement> read_chat_words(std::string_view line, const TextStyle& style) {
-    return read_player_text(plain_line(line, kLongestLine), style, [](std::string_view, const TextStyle& now) {
-        RichWords link{.text = " <点击前往> ", .style = now, .link = "goto"};
-        link.style.color = theme_color("red");
-        return std::optional<RichElement>(std::move(link));
-    });
+std::optional<RichElement> read_goto(std::string_view tag, const TextStyle& now) {
+    if (!tag.starts_with("goto_")) return {};
+    RichWords link{.text = " <点击前往> ", .style = now, .link = "goto"};
+    link.style.color = theme_color("red");
+    return link;
+}
+
+std::vector<RichElement> read_chat_words(std::string_view line, const LineLook& look) {
+    const std::string words = plain_line(line, kLongestLine);
+    return look.from_server ? read_line_tags(words, look.style, read_goto)
+                            : read_player_text(words, look.style, read_goto);
 }
 
 std::string emoji_picture(int32_t emoji) { return format_text("chat/emoji/images/EmojiOne_%02d.png", {emoji}); }
@@ -36,7 +41,7 @@ EditBox::Inlay find_emoji(std::string_view text) {
 
 void show_chat_line(RichText& text, std::string_view line, const LineLook& look) {
     const std::optional<Json> shared = make_detail_from_chat(line);
-    auto elements = shared ? make_detail_rich_text(*shared, look.style) : read_chat_words(line, look.style);
+    auto elements = shared ? make_detail_rich_text(*shared, look.style) : read_chat_words(line, look);
     if (!look.speaker.empty()) {
         TextStyle speaker = look.style;
         speaker.color = theme_color("gold_light");

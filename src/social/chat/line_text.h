@@ -9,6 +9,7 @@ struct LineLook {
     TextStyle style;
     std::string speaker = {};            // stands before the words
     std::function<void()> on_goto = {};  // a touch on "点击前往"
+    bool from_server = false;            // and so with colours of its own
 };
 
 /// Fills a rich text with a line of the chat: its words with their emoji, or a shared hero whom a touch shows.

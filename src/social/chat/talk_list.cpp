@@ -28,13 +28,14 @@ struct SpeechBubble {
     Widget* row;
     Image* ground;
     RichText* text;
+    bool from_server = false;
     void bind(Binder& b) { b.self(row)("Image_bg", ground)("Label_text", text); }
 
     void show(const ChatLine& line, Color ink, const std::function<void()>& on_goto) {
         constexpr Size kAround{50, 32};
         TextStyle style = theme_text("body");
         style.size = 36, style.color = ink;
-        show_chat_line(*text, line.mMsgStr, {.style = style, .on_goto = on_goto});
+        show_chat_line(*text, line.mMsgStr, {.style = style, .on_goto = on_goto, .from_server = from_server});
         const Size least = ground->size();
         const Size needed{std::max(text->size().w + kAround.w, least.w), std::max(text->size().h + kAround.h, least.h)};
         ground->set_size(needed);
@@ -78,6 +79,7 @@ struct OwnLine : OthersLine {
 
 struct SystemLine : SpeechBubble {
     static constexpr auto kTemplate = "item3";
+    SystemLine() { from_server = true; }
 };
 
 template <class Row, class... Args>
