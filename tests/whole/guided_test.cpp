@@ -4,10 +4,12 @@
 #include <cstdlib>
 
 #include "base/clock.h"
+#include "common/guide/chains.h"
 #include "common/guide/guide.h"
 #include "standin/profile/guide_book.h"
 #include "tests/game_test.h"
-#include "tests/whole/follow_guide.h"
+#include "tests/hands/guided.h"
+#include "tests/hands/within_reach.h"
 
 namespace {
 
@@ -15,21 +17,41 @@ class GuidedTest : public GameTest {
 protected:
     GuideBook& book = account.of<GuideBook>();
 
-    /// As a newcomer, with the guide.
-    void enter_guided(const std::function<void()>& prepare = {}) {
-        book.guided = true;
-        enter_as_newcomer(prepare);
+    void enter_guided(int32_t guide) {
+        game_clock().set_device(1'750'420'000);  // a Friday at noon, when every feature is open
+        await_guide(servers, guide);
+        enter();
+        if (!std::getenv("NEWCOMER_DIARY")) return;
         steps_ = events().on(EVN_GUIDE_SHOWN, [](const GuideShown& shown) {
-            if (shown.on && std::getenv("NEWCOMER_DIARY")) std::printf("%6.1f  step %d\n", game_clock().steady(), shown.step);
+            if (shown.on) std::printf("%6.1f  step %d\n", game_clock().steady(), shown.step);
+        });
+        lost_ = events().on(EVN_GUIDE_SEEKS, [](const GuideSought& sought) {
+            std::printf("%6.1f  looks for %d. Within reach: %s\n", game_clock().steady(), sought.step,
+                        names_within_reach().c_str());
         });
     }
 
+    LogCapture log_;
+
 private:
-    Subscription steps_;
+    Subscription steps_, lost_;
 };
 
+/// Each guide, begun by somebody who has seen all others.
+class EachGuide : public GuidedTest, public testing::WithParamInterface<int32_t> {};
+
+TEST_P(EachGuide, LeadsToItsEnd) {
+    enter_guided(GetParam());
+    EXPECT_TRUE(follow_guide_to_end()) << describe_screen();
+    EXPECT_TRUE(read_guide_marks(book.marks).contains(GetParam())) << book.step << describe_screen();
+    EXPECT_FALSE(log_.has("given up")) << log_.text();
+}
+INSTANTIATE_TEST_SUITE_P(All, EachGuide,
+                         testing::Values(10501, 10402, 30300, 20000, 10503, 20800, 21100, 20400, 10403, 20900, 20200,
+                                         20100, 21300));
+
 TEST_F(GuidedTest, TheNewcomerIsLedFromHisFirstSecond) {
-    enter_guided();
+    enter_guided(30200);
     EXPECT_TRUE(follow_guide_to_end()) << describe_screen();
     EXPECT_GE(book.step, 8) << describe_screen();
 }

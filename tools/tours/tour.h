@@ -30,6 +30,7 @@ public:
         double seconds;  // until the picture is taken
         std::string file;
         bool newcomer = false;
+        std::function<void(StandIn&)> prepare = {};  // his account, before he enters
     };
     using Place = std::source_location;
 
@@ -42,6 +43,12 @@ public:
     bool visit_as_newcomer(std::string name, std::function<void()> open, double seconds = 1,
                            Place place = Place::current()) {
         visits.push_back({std::move(name), std::move(open), seconds, place.file_name(), true});
+        return true;
+    }
+    /// The same for a newcomer whose account has come to some point.
+    bool visit_prepared(std::string name, std::function<void(StandIn&)> prepare, std::function<void()> open,
+                        double seconds = 1, Place place = Place::current()) {
+        visits.push_back({std::move(name), std::move(open), seconds, place.file_name(), true, std::move(prepare)});
         return true;
     }
     /// The way into the game, with `take_picture` wherever there is something to see. It says whether it got there.

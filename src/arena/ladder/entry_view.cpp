@@ -4,7 +4,6 @@
 #include "arena/ladder/views.h"
 #include "arena/normal/model.h"
 #include "arena/score/model.h"
-#include "common/guide/guide.h"
 #include "common/hub/hub.h"
 #include "common/kit/fill_list.h"
 #include "common/kit/kit_parts.h"
@@ -14,8 +13,6 @@
 #include "tables/game_text.h"
 
 namespace {
-
-constexpr int GUIDE_STEP953 = 953, GUIDE_STEP963 = 963;  // he points at the entry
 
 struct EntryFact {
     Label *caption, *value;
@@ -81,10 +78,8 @@ private:
         EntryRow& entry = row_at<EntryRow>(*ui_.list, 0);
         scored_ ? entry.show(score_model()) : entry.show(arena_model());
         if (!first) return;
+        entry.whole->set_name("entry");
         entry.whole->on_click([this] { go_in(); });
-        const int step = scored_ ? GUIDE_STEP963 : GUIDE_STEP953;
-        if (get_guide_instance().is_guide_step(step))
-            after(0.1, [step, row = entry.whole] { get_guide_instance().send_guide_event(step, row); });
     }
 
     void go_in() const {

@@ -64,6 +64,7 @@ private:
 };
 
 RuneMake::RuneMake(int32_t kind) : kind_(kind), ui_(load<RuneMakeLayout>()) {
+    set_name("RuneMake");
     add_touch_layout(false);
     int32_t grade = 0;
     for (const auto& step : ui_.steps) {

@@ -21,7 +21,7 @@ int GuideInst::get_guide_lord_terr_id() const { return leader_ ? leader_->site()
 std::string GuideInst::seen_guides() const { return leader_ ? write_guide_marks(leader_->record().marks) : ""; }
 
 void GuideInst::send_guide_event(int step, Node* target) {
-    if (is_guide_step(step)) leader_->told(target);
+    if (leader_) leader_->told(step, target);
 }
 void GuideInst::send_guide_next_event(bool on) {
     if (on && leader_) leader_->told_done();

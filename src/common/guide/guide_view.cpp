@@ -22,7 +22,9 @@ struct GuideLayout {
     Node* talk;
     HeroHalf* speaker;
     Label *name, *text;
-    void bind(Binder& b) { b("finger", finger)("talk", talk)("speaker", speaker)("name", name)("text", text); }
+    void bind(Binder& b) {
+        b("finger", finger)("talk", talk)("speaker", speaker)("speaker_name", name)("guide_words", text);
+    }
 };
 
 namespace {
@@ -139,7 +141,8 @@ void GuideView::show_step(const GuideCsv& step, Node* target, Node* goal, bool s
     follow_target();
     ui_->finger->set_visible(has_target_);
     speaks ? speak(step) : ui_->talk->set_visible(false);
-    create_expand_node(*ui_->talk, step.mExpandNum);
+    if (Node* mark = find("ExpandNode")) mark->remove();
+    create_expand_node(*this, step.mExpandNum);
 }
 
 void GuideView::hide_step() {
@@ -148,6 +151,7 @@ void GuideView::hide_step() {
     target_ = {};
     ui_->finger->set_visible(false);
     ui_->talk->set_visible(false);
+    if (Node* mark = find("ExpandNode")) mark->remove();
     darkness_->set_hole({});
 }
 
@@ -193,6 +197,7 @@ void GuideView::speak(const GuideCsv& step) {
     if (!talk) return ui_->talk->set_visible(false);
     ui_->talk->set_visible(true);
     ui_->speaker->updateView({.mCfgID = talk->mHeroID, .mHideLv = true});
+    ui_->speaker->showLv(false);
     ui_->speaker->set_touch_enabled(false);
     ui_->name->set_text(talk->mName);
     ui_->text->set_text("");

@@ -20,6 +20,7 @@
 namespace {
 
 constexpr double kLook = 0.1, kPatience = 1, kAnswerTime = 5;
+constexpr double kWay = 3;  // so much longer what he touched may take: a leader walks there, a window opens
 constexpr int kMostReturns = 3;
 constexpr const char* kTabs[] = {"btmBTN/batBTN", "btmBTN/cityBTN"};  // one of them is never the open one
 
@@ -99,9 +100,10 @@ void GuideInst::Leader::server_says(int32_t step, const std::optional<std::strin
     if (progress_.update_guide_step(step)) go_to(get_step_under_way(record()));
 }
 
-void GuideInst::Leader::told(Node* target) {
-    offered_ = target;
-    if (!target && current()->mGuideType == GUIDE_UI_OTH) done_ = true;
+/// A screen may speak before he has got there.
+void GuideInst::Leader::told(int32_t step, Node* target) {
+    offered_[step] = target;
+    if (!target && led_step() == step && current()->mGuideType == GUIDE_UI_OTH) done_ = true;
 }
 
 /// The editor also closes when nobody was chosen: then he begins anew.
@@ -173,6 +175,7 @@ void GuideInst::Leader::add_answer(Node& view, int32_t step, std::function<Guide
 // Looking -------------------------------------------------------------------------------------------------------------
 
 void GuideInst::Leader::tick(double dt) {
+    const bool waited = asked_for_ > 0;
     for (double* time : {&between_, &locked_for_, &asked_for_, &next_look_}) *time = std::max(0.0, *time - dt);
     if (is_off()) {
         hide();
@@ -180,6 +183,7 @@ void GuideInst::Leader::tick(double dt) {
     }
     if (single_ && !scene_) single_ = nullptr;
     if (std::exchange(done_, false)) finish();
+    if (waited && asked_for_ <= 0 && led_step() != 0 && current()->mWaitMsg) refused();  // nothing came of it
     if (next_look_ <= 0 && !view_->is_pressed()) {
         next_look_ = kLook;
         if (!current()) begin_what_is_due();
@@ -212,7 +216,9 @@ GuideAnswer GuideInst::Leader::find(const GuideCsv& step) {
         if (answerer.step == step.mGuideID && answerer.view && answerer.view->running()) found = answerer.find();
         if (found.done) return found;
     }
-    if (!found.node && &step == current()) found.node = offered_.get();
+    if (const auto offer = offered_.find(step.mGuideID); !found.node && offer != offered_.end()) {
+        found.node = offer->second.get();
+    }
     return found;
 }
 
@@ -257,9 +263,12 @@ void GuideInst::Leader::look() {
 }
 
 void GuideInst::Leader::find_way_back() {
+    const bool long_lost = lost_ >= kPatience;
     lost_ += kLook;
     if (single_ || lost_ < kPatience || is_battle_run()) return;
-    events().raise(EVN_GUIDE_SEEKS, {step_->mGuideID, static_cast<int>(to_integer(step_->mPara3).value_or(0))});
+    if (!long_lost) {
+        events().raise(EVN_GUIDE_SEEKS, {step_->mGuideID, static_cast<int>(to_integer(step_->mPara3).value_or(0))});
+    }
     if (step_->mExpTo != step_->mGuideID && is_hall_free()) go_back();
 }
 
@@ -296,7 +305,7 @@ void GuideInst::Leader::finish() {
         single_ = nullptr;
         return progress_.finished(step.mGuideID);
     }
-    returns_ = step.mbWay ? returns_ : 0;
+    if (step.mbRecord) returns_ = 0;
     refusals_ = 0;
     const GuideCsv* next = step.mFinish == 1 ? get_guide_of(step.mNextStep) : nullptr;
     if (!next) {
@@ -305,13 +314,13 @@ void GuideInst::Leader::finish() {
         progress_.reached(next->mGuideID);
     }
     go_to(next);
+    lost_ = -kWay;
     if (next && !waits_for_battle(*next) && is_stage_passed(*next)) between_ = kPatience;
 }
 
 void GuideInst::Leader::go_to(const GuideCsv* step) {
     hide();
     step_ = step;
-    offered_ = {};
     done_ = false;
     asked_for_ = lost_ = between_ = next_look_ = 0;
 }

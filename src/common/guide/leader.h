@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <optional>
 #include <set>
 #include <string>
@@ -31,7 +32,7 @@ public:
     // News from screens; see guide.h
     void load();
     void appear();
-    void told(Node* target);
+    void told(int32_t step, Node* target);
     void told_done();
     void put_right(int32_t step);
     void refused();
@@ -79,9 +80,10 @@ private:
 
     const GuideCsv* step_ = nullptr;    // of the guide under way
     const GuideCsv* single_ = nullptr;  // over the battle of this scene
-    Weak<Node> scene_, offered_;        // what a screen has handed over for this step
-    std::string event_;                 // has happened, and may begin a guide
-    std::set<int32_t> said_;            // words that needn't be heard twice
+    Weak<Node> scene_;
+    std::map<int32_t, Weak<Node>> offered_;  // what screens have handed over for a step
+    std::string event_;                      // has happened, and may begin a guide
+    std::set<int32_t> said_;                 // words that needn't be heard twice
 
     bool off_ = false, done_ = false, shown_ = false, holds_level_up_ = false;
     int returns_ = 0, refusals_ = 0;       // since something was achieved

@@ -78,7 +78,7 @@ public:
 
 private:
     void begin_session(bool through_login);
-    bool enter(bool through_login, bool newcomer);
+    bool enter(bool through_login, const Tour::Visit* first);
     void see_all(const Visits& visits);
     void see(const Tour::Visit& visit);
     void return_to_hall(const std::vector<Weak<Node>>& hall);
@@ -112,7 +112,7 @@ void Walker::walk(const Visits& visits, bool through_login) {
         watch_.take();  // a start isn't a frame: nothing has been seen that could stand still
         const Subscription eyes = hands::begin([](const std::string& why) { throw Stuck{why}; });
         const Subscription laps = stage().on_tick([this](double) { watch_.lap(); });
-        if (enter(through_login, !visits.empty() && visits.front()->newcomer)) in_hall ? in_hall() : see_all(visits);
+        if (enter(through_login, visits.empty() ? nullptr : visits.front())) in_hall ? in_hall() : see_all(visits);
     }
     app().end();
     fs::remove_all(desk);
@@ -130,10 +130,11 @@ void Walker::begin_session(bool through_login) {
     });
 }
 
-bool Walker::enter(bool through_login, bool newcomer) {
+bool Walker::enter(bool through_login, const Tour::Visit* first) {
     std::string why = "The hall doesn't come. ";
     try {
-        if (newcomer) servers_->account.make_newcomer();
+        if (first && first->newcomer) servers_->account.make_newcomer();
+        if (first && first->prepare) first->prepare(*servers_);
         if ((through_login ? tour.enter() : pass_gate(*servers_)) && await_hall()) return read_log("hall"), true;
         why += describe_screen();
     } catch (const Stuck& stuck) {
@@ -304,8 +305,9 @@ bool await_ordeals_in_hall(bool as_newcomer, const std::function<void(const Orde
 
 std::vector<WantedVisit> wanted_visits(const Walk& wish) {
     std::vector<WantedVisit> wanted;
-    for (const auto& [name, open, seconds, file, newcomer] : tour.visits) {
-        if (is_wanted(wish, name) && file != tour.login_file) wanted.push_back({name, file, newcomer});
+    for (const Tour::Visit& visit : tour.visits) {
+        if (is_wanted(wish, visit.name) && visit.file != tour.login_file)
+            wanted.push_back({visit.name, visit.file, visit.newcomer});
     }
     return wanted;
 }

@@ -1,16 +1,21 @@
-#include "tests/whole/follow_guide.h"
+#include "tests/hands/guided.h"
 
 #include <algorithm>
 
 #include "app/in_battle.h"
+#include "base/clock.h"
 #include "battle/world/world.h"
 #include "common/popups/reward_window.h"
 #include "engine/stage.h"
+#include "standin/heroes.h"
+#include "standin/profile/guide_book.h"
+#include "tables/guide.h"
+#include "tables/item.h"
+#include "tables/item_kinds.h"
 #include "tests/hands/hands.h"
 #include "tests/hands/within_reach.h"
 
-using namespace hands;
-
+namespace hands {
 namespace {
 
 constexpr double kHurry = 14;
@@ -58,6 +63,26 @@ bool let_battle_run() {
 
 }  // namespace
 
+void await_guide(StandIn& servers, int32_t system) {
+    Account& account = servers.account;
+    auto& book = account.of<GuideBook>();
+    account.make_newcomer();
+    book.guided = true;
+    const SystemGuideCsv& guide = *get_system_guide_of(system);
+    if (!servers.is_account_open()) servers.open_account();
+    if (guide.mBLv == 0) return;
+    account.main_stage = guide.mBLv;
+    account.level = account.castle_level = 20;
+    for (const JXItemCsv& item : table_of<JXItemCsv>().rows()) account.items[item.mItemID] = 1000;
+    account.items[ITM_MY_GOLD] = 10'000'000;
+    for (const int32_t unit : {10104, 10201, 10202, 10203, 10204, 10301, 10302, 10401, 10402})
+        add_hero(servers, unit, 5);
+    for (HeroBagRecord& hero : account.heroes) hero.mHeroLv = 60;
+    for (const SystemGuideCsv& other : get_system_guide_table()) {
+        if (other.mSID != system) book.marks += std::to_string(other.mSID) + ",";
+    }
+}
+
 bool follow_guide() {
     if (const Node* finger = find("GuideInst/finger")) {
         const Vec2 first = place_of(*finger);
@@ -74,17 +99,24 @@ bool follow_guide() {
 }
 
 bool follow_guide_to_end(double seconds) {
-    double idle = 0;
-    for (double spent = 0; spent < seconds; spent += 0.3) {
+    constexpr double kSilence = 5;
+    const double end = game_clock().steady() + seconds;
+    for (double silent_since = game_clock().steady(); game_clock().steady() < end;) {
         if (follow_guide()) {
-            idle = 0;
+            silent_since = game_clock().steady();
             continue;
         }
         pass(0.25);
-        if ((idle += 0.25) < 5) continue;
+        const double silence = game_clock().steady() - silent_since;
+        if (silence < kSilence) continue;
         const auto widgets = within_reach();
-        const bool free = std::ranges::find(widgets, "batBTN", &Node::name) != widgets.end();
-        if (free || idle > 10) return free;
+        if (std::ranges::find(widgets, "batBTN", &Node::name) != widgets.end()) return true;
+        if (silence > 10) return false;
+        const Widget* out = way_out();
+        flick(out ? centre_of(*out) : Vec2{stage().frame().w / 2, stage().frame().h * 0.995f});
+        pass(1);
     }
     return false;
 }
+
+}  // namespace hands

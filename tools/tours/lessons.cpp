@@ -1,0 +1,45 @@
+// The guide: each of his steps, as somebody comes to it who follows him.
+
+#include <utility>
+
+#include "common/guide/guide.h"
+#include "tables/guide.h"
+#include "tests/hands/guided.h"
+#include "tour.h"
+
+namespace {
+
+std::string name_of(int step) { return "lesson_" + std::to_string(10'000 + step).substr(1); }
+
+void follow_all() {
+    int shown = 0;
+    const Subscription steps =
+        events().on(EVN_GUIDE_SHOWN, [&shown](const GuideShown& step) { shown = step.on ? step.step : 0; });
+    for (int silent = 0; silent < 30; ++silent) {
+        if (shown != 0) {
+            pass(1.5);  // until he has said it
+            await_pictures();
+            if (shown != 0) take_picture(name_of(std::exchange(shown, 0)));
+        }
+        if (follow_guide()) {
+            silent = 0;
+        } else {
+            pass(0.2);
+        }
+    }
+}
+
+bool visit_guide(int32_t system, const std::string& name) {
+    return tour.visit_prepared(
+        "lessons_" + name, [system](StandIn& servers) { await_guide(servers, system); }, follow_all);
+}
+
+const bool lesson_visits[] = {
+    visit_guide(30200, "first"),  visit_guide(10501, "leader"),   visit_guide(10402, "tower"),
+    visit_guide(30300, "idling"), visit_guide(20000, "village"),  visit_guide(10503, "army"),
+    visit_guide(20800, "arena"),  visit_guide(21100, "town"),     visit_guide(20400, "trial"),
+    visit_guide(10403, "rune"),   visit_guide(20900, "bounties"), visit_guide(20200, "relics"),
+    visit_guide(20100, "sky"),    visit_guide(21900, "roads"),
+};
+
+}  // namespace
