@@ -14,28 +14,36 @@ namespace {
 
 // Above everything of the game, message boxes too.
 constexpr int kBattleZ = 999000, kTouchZ = 9999990, kWaitZ = 9999999;
+constexpr double kUnseen = 0.6;  // seconds: a quick answer leaves no flicker
+
+/// Says in the middle of the screen that the player waits, and for what.
+Label& add_wait_plate(Node& lock, const std::string& text) {
+    Image& plate = lock.add(make_node<Image>("kit/plate.png"));
+    Label& label = plate.add(make_node<Label>(text, "name"));
+    plate.set_size({label.size().w + 120, label.size().h + 50});
+    label.set_position({plate.size().w / 2, plate.size().h / 2});
+    const Size frame = screen().frame;
+    plate.set_position({frame.w / 2, frame.h / 2 + 100 * screen().scale});
+    NtfScaleDFMin(plate);
+    return label;
+}
 
 class JexWaitLock : public BaseNode {
 public:
     explicit JexWaitLock(WaitLock lock) : lock_(std::move(lock)), left_(lock_.seconds) {
         set_name("JexWaitLock");
         set_size(screen().frame);
-        lock_.dimmed ? add_mask_touch(false) : add_touch_layout(false);
-        if (lock_.text.empty()) return;
-        auto plate = make_node<Image>("kit/plate.png");
-        text_ = &plate->add(make_node<Label>("", "name"));
-        show_time();
-        plate->set_size({text_->size().w + 120, text_->size().h + 50});
-        text_->set_position({plate->size().w / 2, plate->size().h / 2});
-        plate->set_position({size().w / 2, size().h / 2 + 100 * screen().scale});
-        NtfScaleDFMin(*plate);
-        add(std::move(plate));
+        add_touch_layout(false);
+        after(kUnseen, [this] {
+            if (lock_.dimmed) add_mask_touch(false);
+            if (!lock_.text.empty()) text_ = &add_wait_plate(*this, time_text());
+        });
     }
 
     void tick(double dt) override {
         left_ -= dt;
         if (left_ > 0) {
-            show_time();
+            if (text_) text_->set_text(time_text());
             if (lock_.progress) lock_.progress(left_, lock_.seconds);
             return;
         }
@@ -50,9 +58,7 @@ public:
     }
 
 private:
-    void show_time() {
-        if (text_) text_->set_text(lock_.text + " " + std::to_string(static_cast<int>(std::ceil(left_))));
-    }
+    std::string time_text() const { return lock_.text + " " + std::to_string(static_cast<int>(std::ceil(left_))); }
 
     WaitLock lock_;
     double left_;
@@ -107,10 +113,11 @@ void lock_global_touch(TouchLock lock, double seconds) {
         catcher = &root->add(make_node<TouchCatcher>(), kind.z);
         catcher->set_name(kind.name);
     }
-    if (lock == TouchLock::Moment)
-        end_after(*catcher, seconds);
-    else
-        end_after(*catcher, kind.longest, "nobodyFreedIt");
+    if (lock == TouchLock::Moment) return end_after(*catcher, seconds);
+    end_after(*catcher, kind.longest, "nobodyFreedIt");
+    if (lock != TouchLock::Battle || !catcher->children().empty()) return;
+    catcher->after(
+        kUnseen, [catcher] { add_wait_plate(*catcher, "请稍候"); }, "seen");
 }
 
 void free_global_touch(TouchLock lock) {

@@ -4,7 +4,7 @@
 #include <string>
 
 /// Waiting for the server: nothing can be touched until somebody ends it or its time is up. There is one at a time, and
-/// it closes an open message box.
+/// it closes an open message box. What it shows, it shows only after a moment, so a quick answer leaves no flicker.
 struct WaitLock {
     double seconds = 5;
     std::string text;            // shown with the seconds that are left; "": nothing
@@ -23,7 +23,7 @@ void lock_world_touch(double seconds = 1, std::function<void()> late = {});
 enum class TouchLock {
     Moment,   // one screen gives way to another: ends by itself
     Channel,  // the shop's window lies over the game
-    Battle,   // a battle is over and its result is on the way
+    Battle,   // a battle, its result or a window is on the way; where that takes longer, it says so
 };
 void lock_global_touch(TouchLock lock = TouchLock::Moment, double seconds = 0.5);  // the seconds are a moment's
 void free_global_touch(TouchLock lock = TouchLock::Moment);
