@@ -4,7 +4,10 @@
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
 #include "common/hub/tab_scene.h"
+#include "common/kit/toast.h"
 #include "debug/gm.h"
+#include "net/line_events.h"
+#include "relic_run/model/run.h"
 #include "relic_run/reds.h"
 #include "relic_run/screen/main_screen.h"
 #include "tables/system_ids.h"
@@ -14,6 +17,13 @@ namespace {
 void check_run(const QvYJSvrInf& record, int32_t reset_flag) {
     create_yj_check().update_yij_data(record, reset_flag);
     dispatcher_yj_red_evn();
+}
+
+void take_results(const QvYJSCEvent& results) {
+    if (results.mCodeEvn != 0) show_tips_pop(1209, "操作失败");
+    RoomGains gains = relic_run().apply_yij_events_param(results);
+    for (const auto& items : gains.items) show_room_items(items), events().raise(EVN_CNY_REFNUM);
+    events().raise(EVN_MSG_758, {{results.mMapLv, results.mLvIdx}, results.mCodeEvn, std::move(gains.cards)});
 }
 
 }  // namespace
@@ -29,5 +39,9 @@ void add_relic_run() {
         run.listen(LORD_TAB_SHOWN, dispatcher_yj_red_evn);
         on_message(run, [](const QvYJSCInit& told) { check_run(told.mYJiInf, told.mYJiRst); });
         on_message(run, [](const QvYJSCReset& told) { check_run(told.mYJiInf, 0); });
+        // The player may have left before a room's answer comes.
+        on_message(run, [](const QvYJSCFieldOP& room) { events().raise(EVN_MSG_748, relic_run().take(room)); });
+        on_message(run, take_results);
+        run.listen(EVN_LINE_LOST, [] { relic_run().forget_revive(); });
     });
 }

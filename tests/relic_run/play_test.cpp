@@ -280,6 +280,44 @@ TEST_F(RelicPlay, WhatABreakHasSwallowedComesAfterIt) {
     EXPECT_TRUE(relic_run().has_yj_prize());
 }
 
+TEST_F(RelicPlay, ASlowLineLetsThePlayerInAndHisTeamWithHim) {
+    enter();
+    servers.trouble.late = 2.5;
+    open(SID_CSD);
+    EXPECT_TRUE(wait_for("YjMapLay", 4));
+    servers.trouble.late = 0;
+    servers.on([](const QvYJCSCrdPol&) {});  // as if the cards were still on their way
+    tap("btnBack"), open_run(), pass(5);
+    go_into("room_12");
+    EXPECT_TRUE(!GetBattleWorld("BatPvP")) << "nobody could be placed yet";
+    EXPECT_NE(toast().find("正在获取"), std::string::npos);
+    servers.answer_as_usual<QvYJCSCrdPol>();
+    pass(4), tap("btnGO"), pass(0.5), tap("btnGO"), pass(1.2);
+    EXPECT_TRUE(find(hero(best_hero())));
+}
+
+TEST_F(RelicPlay, ARevivePaysOneTicketHoweverLateItsAnswer) {
+    begin({3}, [&] { visit().record.mCasleHP = 0, visit().record.mfreeN = 0; });
+    servers.on([](const QvYJCSBuyTicket&) {});
+    tap("btnTicket"), tap("btnGO"), pass(6);
+    tap("btnTicket"), tap("btnGO");
+    EXPECT_EQ(asked<QvYJCSBuyTicket>(), 1);
+    servers.answer_as_usual<QvYJCSBuyTicket>();
+    reconnect();
+    tap("btnTicket"), tap("btnGO"), pass(0.3);
+    EXPECT_FALSE(relic_run().castle().is_castle_die());
+}
+
+TEST_F(RelicPlay, ARoomCountsThoughThePlayerHasLeft) {
+    begin();
+    servers.trouble.late = 1;
+    tap("room_11"), tap("btnGO"), pass(1);
+    ASSERT_EQ(asked<QvYJCSFieldOP>(), 1);
+    tap("btnBack"), pass(2.5);
+    EXPECT_EQ(asked<QvYJCSSaveField>(), 1);
+    EXPECT_TRUE(close_rewards()) << "what was in the chest";
+}
+
 TEST_F(RelicPlay, SilenceAndBadDataLeaveNobodyStuck) {
     begin();
     servers.on([](const QvYJCSFieldOP&) {});
@@ -292,8 +330,10 @@ TEST_F(RelicPlay, SilenceAndBadDataLeaveNobodyStuck) {
     tap("btnBack");
 
     servers.on([](const QvYJCSInit&) {});
-    open(SID_CSD), pass(1.2);
-    EXPECT_FALSE(find("MainYJ"));
+    open(SID_CSD), pass(4.5);
+    EXPECT_TRUE(sees("正在获取"));
+    pass(1);
+    EXPECT_TRUE(sees("异界遗迹进入失败") && !find("MainYJ"));
     servers.on([](const QvYJCSInit&) { return QvYJSCInit{{.mLeadLv = 0}}; });
     open(SID_CSD), pass(0.2);
     EXPECT_TRUE(sees("异界遗迹数据异常") && !find("MainYJ"));

@@ -50,6 +50,12 @@ void RelicRun::ntf_server_field_pass(RoomAt at) const {
     if (progress_.has_room(at) && progress_.get_room_option(at) != YJI_OP_PASS) send_field_op_msg(CNY_ROOM_PASS, at);
 }
 
+bool RelicRun::revive() {
+    if (std::exchange(reviving_, true)) return false;
+    JexSendMsgToS(QvYJCSBuyTicket{});
+    return true;
+}
+
 void RelicRun::save_out_hero_hp(const std::vector<RelicCardHealth>& heroes) {
     for (const auto& [card, share] : heroes) pool_.set_life(card, share);
     JexSendMsgToS(QvYJCSSubCrd{heroes});
@@ -61,7 +67,9 @@ void RelicRun::take(const QvYJSCCrdPol& part) {
     for (const QvYJPolCrd& record : part.mPolCrds) {
         if (auto card = make_local_card(record, levels_, true)) pool_.add_to_card_pool(std::move(*card));
     }
-    if (part.isLast()) pool_.load_bag_heros();
+    if (!part.isLast()) return;
+    pool_.load_bag_heros();
+    has_cards_ = true;
 }
 
 void RelicRun::take(const QvYJSCHelpCrd& squad) {
@@ -84,6 +92,7 @@ void RelicRun::take(const QvYJSCCardSel& choice) {
 }
 
 bool RelicRun::take(const QvYJSCBuyTicket& revive) {
+    reviving_ = false;
     if (revive.mSubResult != 0) return false;
     mfreeNum = revive.mfreeNum;
     levels_.mAddLvH = revive.mLvMore;

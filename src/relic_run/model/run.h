@@ -18,6 +18,7 @@ struct RoomNews {
 struct RoomResultNews {
     RoomAt at;
     int32_t mRltOP = 0;
+    std::vector<QvYJCardCFG> cards = {};  // that have joined
 };
 
 inline constexpr EventKey<> RELIC_RUN_UPDATE{"RelicRunUpdate"};  // rooms, prizes or the castle: look again
@@ -45,6 +46,7 @@ public:
     const RunCastle& castle() const { return castle_; }
     const RunLevels& levels() const { return levels_; }
     const CardPool& pool() const { return pool_; }
+    bool has_cards() const { return has_cards_; }  // all have come, so a battle finds whom the player may place
     const std::vector<QvYJCardCFG>& get_all_help_crds() const { return mHelpCrd; }
     std::optional<QvYJCardCFG> prize_card(int64_t card) const;     // as it would join
     bool can_fast_bat() const { return get_yj_join_count() > 1; }  // battles can be skipped
@@ -52,6 +54,9 @@ public:
     // Verbs that send
     void change_open_to_run(RoomAt at);  // the floor changes at once
     void ntf_server_field_pass(RoomAt at) const;
+    /// False, and nothing is sent, while the revive before is still under way: each costs a ticket.
+    bool revive();
+    void forget_revive() { reviving_ = false; }  // its answer is lost
     void save_out_hero_hp(const std::vector<RelicCardHealth>& heroes);
 
     void set_castle_share(double share) { castle_.set_share_left(share); }
@@ -73,6 +78,7 @@ private:
     RunCastle castle_;
     RunLevels levels_;
     CardPool pool_;
+    bool has_cards_ = false, reviving_ = false;
     std::vector<QvYJCardCFG> mHelpCrd;
 };
 

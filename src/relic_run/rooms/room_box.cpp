@@ -2,6 +2,7 @@
 
 #include "base/game_text.h"
 #include "common/kit/toast.h"
+#include "net/packet_mgr.h"
 #include "relic_run/model/run.h"
 #include "tables/battle_copy.h"
 
@@ -85,6 +86,10 @@ private:
         if (!copy) return give_up(get_game_text(3007, "异界遗迹进入失败"));
         if (!copy->get_data_scene())
             return give_up(get_game_text(3020, "副本(异界遗迹)场景配置异常, 无法进入副本战斗"));
+        if (!relic_run().has_cards()) {
+            JexSendMsgToS(QvYJCSCrdPol{});
+            return show_tips_no_box(get_game_text(1005, "正在获取，请稍后..."));
+        }
         if (progress.get_room_option(at_) == YJI_OP_OPEN) return enter_room(entered_);
         entered_();  // once more, after a defeat: the sword stands there already
         remove();

@@ -4,7 +4,6 @@
 #include "base/game_text.h"
 #include "base/times.h"
 #include "common/kit/names.h"
-#include "common/kit/request_button.h"
 #include "common/kit/toast.h"
 #include "engine/button.h"
 #include "engine/image.h"
@@ -50,7 +49,6 @@ private:
 
     ReviveLayout ui_;
     bool mbTicket = get_yj_tick_count() > 0 || relic_run().free_revives() > 0;
-    RequestButton go_{{ui_.go}};
 };
 
 QvYJLifeBack::QvYJLifeBack() : ui_(load<ReviveLayout>()) {
@@ -68,7 +66,8 @@ void QvYJLifeBack::revive() {
         show_tips_pop(3015, "您暂时没有必要修复城堡");
     } else if (!mbTicket) {
         show_tips_pop(3016, "您没有足够的异界遗迹门票");
-    } else if (go_.send(QvYJCSBuyTicket{})) {
+    } else {
+        if (!relic_run().revive()) show_tips_no_box("城堡正在修复，请稍候");
         remove();
     }
 }

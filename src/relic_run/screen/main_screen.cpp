@@ -40,7 +40,7 @@
 
 namespace {
 
-constexpr double kSecondsToOpen = 1;
+constexpr double kSecondsToOpen = 5;
 constexpr float kDoubleTipBelowTop = 480;  // on the highest floor in sight, which nobody enters yet
 
 struct HeldCount {
@@ -69,6 +69,10 @@ struct RunLayout {
     }
 };
 
+void wait_for_run() {
+    RunWaitLock({.seconds = kSecondsToOpen, .text = get_game_text(1005, "正在获取，请稍后..."), .dimmed = false});
+}
+
 class QvYJMain : public RunScreen {
 public:
     QvYJMain();
@@ -95,9 +99,7 @@ private:
     bool apply_active_field(RoomWait come, std::vector<QvShopGoods> goods = {});
 
     void hear_run();
-    void on_sc_msg_748(const QvYJSCFieldOP& reply);
     void on_sc_msg_754(const QvYJSCBuyTicket& reply);
-    void on_sc_msg_758(const QvYJSCEvent& results);
     void on_goods(ShopId shop, const std::vector<QvShopGoods>& goods);
 
     struct Pending {
@@ -120,6 +122,7 @@ QvYJMain::QvYJMain() : ui_(load<RunLayout>()), dialogs_(add(make_node<Node>(), 4
     set_touch_enabled(true);
     const auto too_late = [this] { show_tips_pop(3007, "异界遗迹进入失败"), remove(); };
     after(kSecondsToOpen, too_late, "opening");
+    wait_for_run();
     on_message(*this, [this](const QvYJSCInit& told) {
         if (mSvrInit || (outdated_ && visible())) update_yij_data(told.mYJiInf, told.mYJiRst);
     });
@@ -134,11 +137,12 @@ void QvYJMain::update_yij_data(const QvYJSvrInf& record, int32_t reset_flag) {
     dialogs_.remove_children();
     pending_.reset();
     if (const RunFault fault = relic_run().update_yij_data(record, reset_flag); fault != RunFault::None) {
+        EndWaitLock();
         fault == RunFault::NoMap ? show_tips_pop(3007, "异界遗迹进入失败") : show_tips_pop(3008, "异界遗迹数据异常");
         return onClose();
     }
     if (std::exchange(mSvrInit, false)) init_yj_main();
-    lock_world_touch();  // until the cards are there
+    wait_for_run();  // until the cards are there
     reset_yj_entry();
     show_run();
     update_yij_ticket();
@@ -301,18 +305,16 @@ void QvYJMain::hear_run() {
         relic_run().take(choice);
         events().raise(EVN_CNY_CLOSE_SEL);
     });
-    on_message(*this, [this](const QvYJSCFieldOP& reply) { on_sc_msg_748(reply); });
+    listen(EVN_MSG_748, [this](const RoomNews& news) {
+        if (news.mState != CNY_ROOM_INIT) create_yj_active_over();
+        if (news.mState == CNY_ROOM_SELECT) run_field_msg_748(*this, news.at);
+    });
+    listen(EVN_MSG_758, [this](const RoomResultNews& news) {
+        for (const QvYJCardCFG& card : news.cards) create_yij_card_view(card, *this, true);
+    });
     on_message(*this, [this](const QvYJSCBuyTicket& reply) { on_sc_msg_754(reply); });
-    on_message(*this, [this](const QvYJSCEvent& results) { on_sc_msg_758(results); });
     on_message(*this, [this](const JexMsgShopGet& shop) { on_goods(shop.mShopId, shop.mGoodsList); });
     on_message(*this, [this](const YJMsgSCShopGet& shop) { on_goods(shop.mShopId, shop.mGoodsList); });
-}
-
-void QvYJMain::on_sc_msg_748(const QvYJSCFieldOP& reply) {
-    const RoomNews news = relic_run().take(reply);
-    if (news.mState != CNY_ROOM_INIT) create_yj_active_over();
-    events().raise(EVN_MSG_748, news);
-    if (news.mState == CNY_ROOM_SELECT) run_field_msg_748(*this, news.at);
 }
 
 void QvYJMain::on_sc_msg_754(const QvYJSCBuyTicket& reply) {
@@ -321,14 +323,6 @@ void QvYJMain::on_sc_msg_754(const QvYJSCBuyTicket& reply) {
     } else if (!apply_active_field(RoomWait::Revive)) {
         show_tips_pop(3009, "异界遗迹门票购买成功, 可以继续战斗了");
     }
-}
-
-void QvYJMain::on_sc_msg_758(const QvYJSCEvent& results) {
-    if (results.mCodeEvn != 0) show_tips_pop(1209, "操作失败");
-    const RoomGains gains = relic_run().apply_yij_events_param(results);
-    for (const auto& items : gains.items) show_room_items(items), events().raise(EVN_CNY_REFNUM);
-    for (const QvYJCardCFG& card : gains.cards) create_yij_card_view(card, *this, true);
-    events().raise(EVN_MSG_758, {{results.mMapLv, results.mLvIdx}, results.mCodeEvn});
 }
 
 void QvYJMain::on_goods(ShopId shop, const std::vector<QvShopGoods>& goods) {

@@ -2,6 +2,7 @@
 
 #include "app/layers.h"
 #include "base/format.h"
+#include "base/game_text.h"
 #include "base/times.h"
 #include "common/kit/request_button.h"
 #include "common/kit/toast.h"
@@ -22,7 +23,6 @@
 namespace {
 
 constexpr auto kEntryName = "EntryTd";
-constexpr double kOpeningWait = 1;
 constexpr int32_t kRankedPlaces = 50;
 
 void create_td_chap_lock_tips(const QvTdChapCFG& chapter) {
@@ -169,9 +169,12 @@ private:
 void create_td_model_entry() {
     remove_from_scene_main(kEntryName);
     auto entry = make_node<QvTdEntry>();
-    lock_world_touch(kOpeningWait, [late = Weak<>(entry.get())] {
-        if (late) late->remove();
-    });
+    const auto too_late = [late = Weak<>(entry.get())] {
+        if (!late) return;
+        late->remove();
+        show_tips_no_box("塔防进入失败，请稍后再试");
+    };
+    RunWaitLock({.text = get_game_text(1005, "正在获取，请稍后..."), .late = too_late, .dimmed = false});
     if (Node* shown = add_to_main_center(std::move(entry))) shown->set_visible(false);
 }
 
