@@ -1,8 +1,10 @@
+#include "base/files.h"
 #include "common/hub/red_dot.h"
 #include "protocol/battle.h"
 #include "standin/resets.h"
 #include "standin/tower_defence/tower_defence.h"
 #include "tables/red_ids.h"
+#include "tables/tower_defence/chapters.h"
 #include "tests/game_test.h"
 #include "tests/tower_defence/td_hands.h"
 #include "tower_defence/team.h"
@@ -224,6 +226,33 @@ TEST_F(TdTest, TheServerRefusesALevelThatItHasNotOpened) {
     towers.stars[1101] = 3;
     tap("btnStart");
     EXPECT_TRUE(world());  // with a team of one
+}
+
+TEST_F(TdTest, ASlowLineLetsThePlayerIn) {
+    enter();
+    servers.trouble.late = 3;
+    open(BAT_KND_TOWERD);
+    EXPECT_TRUE(wait_for("tdlsts", 5));
+    tap("EntryTd/back");
+    servers.trouble.silent = true;
+    open(BAT_KND_TOWERD), pass(5);
+    EXPECT_TRUE(sees("塔防进入失败") && !find("tdlsts"));
+}
+
+TEST_F(TdTest, ALevelWithoutMonstersIsNotFought) {
+    enter_with({});
+    const auto downloaded = std::filesystem::temp_directory_path() / "castle-test-waves";
+    const auto waves = downloaded / get_all_td_chapters()[0]->get_hard_levels(TD_HARD_COM)[0]->wave_file();
+    std::filesystem::create_directories(waves.parent_path());
+    write_file(waves, "broken");
+    resource_files().add_folder(downloaded, true);
+    open_level(1);
+    tap("place3"), choose(best_of(OBJT_HERO, 1)[0]), tap("fold");
+    tap("btnStart");
+    EXPECT_EQ(toast(), "塔防关卡波次缺失");
+    EXPECT_EQ(asked<BatMsgCSStart>(), 0);
+    resource_files().remove_folder(downloaded);
+    std::filesystem::remove_all(downloaded);
 }
 
 TEST_F(TdTest, StarsOpenBoxesAndTheNextDifficulty) {

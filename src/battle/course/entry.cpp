@@ -1,8 +1,10 @@
 #include "battle/course/entry.h"
 
+#include <algorithm>
 #include <map>
 
 #include "app/layers.h"
+#include "battle/sim/waves.h"
 #include "common/kit/toast.h"
 #include "tables/battle_copy.h"
 #include "tables/system_ids.h"
@@ -21,6 +23,13 @@ struct EntryRule {
     std::optional<int32_t> kind;            // in place of the copy's
 };
 
+/// Enemies that can't be read would count as beaten.
+bool has_enemies(const QvBatArg& battle) {
+    return !battle.mBossCfg.empty() || std::ranges::any_of(battle.mGuaiAry, [](const BattleWaveGroup& group) {
+        return !read_wave_file(group.mGuaiFile).empty();
+    });
+}
+
 BattleCourse* enter_battle(const EntryRule& rule, QvBatArg battle, BattleHost* host, BattleEndCall on_end) {
     const CopyBatCsv* copy = battle.get_copy_cfg();
     if (!copy_safe_test(copy)) return nullptr;
@@ -30,6 +39,11 @@ BattleCourse* enter_battle(const EntryRule& rule, QvBatArg battle, BattleHost* h
     if (rule.mode == BMODE_CPYP) battle.mbVieawT = false;
     if (rule.waves) battle.push_wave_config(copy->mCpyDiff, copy->mMonsterNum, copy->get_monster_wave(*rule.waves));
 
+    const bool against_enemies = rule.use == BattleSceneUse::Wall || rule.use == BattleSceneUse::FreeCopy;
+    if (against_enemies && !has_enemies(battle)) {
+        show_tips_pop(3003, "副本配置异常, 无法启动副本战斗");
+        return nullptr;
+    }
     const auto& make = session().get<BattleSceneMakers>().by_use[rule.use];
     return make ? add_to_main_center(make({std::move(battle), *copy, host, std::move(on_end)})) : nullptr;
 }

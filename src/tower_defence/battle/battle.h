@@ -12,6 +12,9 @@ inline float get_td_more_h() { return TD_SCN_H - get_real_height(); }  // half o
 /// Whether the level may not be fought now; the player is told why.
 bool is_td_join_limit(const QvTdLvCFG* level);
 
+/// Its map and its waves; the player is told what is missing. Before the server hears of the battle.
+bool can_read_level(const QvTdLvCFG& level);
+
 /// What the server is asked for.
 QvBatArg td_battle_of(const QvTdLvCFG& level);
 

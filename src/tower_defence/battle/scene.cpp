@@ -8,6 +8,9 @@
 #include "battle/course/battle_signs.h"
 #include "battle/course/pause.h"
 #include "battle/course/result.h"
+#include "battle/sim/ground.h"
+#include "battle/sim/tower_map.h"
+#include "battle/sim/waves.h"
 #include "battle/world/world.h"
 #include "common/kit/toast.h"
 #include "engine/action.h"
@@ -48,13 +51,20 @@ QvBatArg td_battle_of(const QvTdLvCFG& level) {
     return {.mStageID = level.mTdLevel, .mBatSysID = BAT_KND_TOWERD, .mBatMode = BMODE_TOWER};
 }
 
+bool can_read_level(const QvTdLvCFG& level) {
+    TowerMap map;
+    BattleGround ground;
+    if (level.mScnMap.empty() || !map.load(level.map_file(), ground))
+        return show_tips_no_box("塔防关卡地图缺失"), false;
+    if (level.mTdWave.empty() || read_wave_file(level.wave_file()).empty())
+        return show_tips_no_box("塔防关卡波次缺失"), false;
+    return true;
+}
+
 bool create_towerd_main(const QvTdLvCFG* level, const QvTeamTd& team, const BatMsgSCStart& accepted,
                         BattleEndCall on_end) {
-    const auto refuse = [](std::string_view why) { return show_tips_no_box(why), false; };
-    if (!level) return refuse("塔防关卡配置缺失");
+    if (!level) return show_tips_no_box("塔防关卡配置缺失"), false;
     if (is_td_join_limit(level)) return false;
-    if (level->mScnMap.empty()) return refuse("塔防关卡地图缺失");
-    if (level->mTdWave.empty()) return refuse("塔防关卡波次缺失");
     if (get_from_scene_main(kSceneName)) return false;
     QvTdBatScn* scene = add_to_main_center(make_node<QvTdBatScn>(*level, team, std::move(on_end)), true);
     if (scene) scene->begin(accepted);

@@ -163,6 +163,7 @@ private:
             show_tips_no_box("请先带上英雄或建筑");
             return show_td_pol(OBJT_HERO);
         }
+        if (!can_read_level(level_)) return;
         const QvBatTeam* stored = get_battle_bag().get_battle_team(BAT_KND_TOWERD);
         request_.send(td_battle_of(level_), stored ? stored->get_team_id() : 0, [this](const BatMsgSCStart& accepted) {
             // After a defeat the screen stays, for another try.
