@@ -176,6 +176,10 @@ TEST_F(ArenaTest, OnlyTheAwaitedTeamIsFought) {
     events().raise(PVP_TEAM_EVENT, late);
     pass(0.5);
     EXPECT_FALSE(find("btnStart"));
+    late.mPlyID = arena_model().get_arePlayers().front().mUid;
+    late.mCurKind = 0;  // whatever the server calls this arena
+    events().raise(PVP_TEAM_EVENT, late);
+    EXPECT_TRUE(wait_for("btnStart"));
 }
 
 TEST_F(ArenaTest, TheScoreArenaMatchesAndPaysItsStages) {

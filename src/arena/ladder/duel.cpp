@@ -103,7 +103,7 @@ void ArenaDuels::forget() {
 }
 
 void ArenaDuels::take_team(const QvPlayerTeam& team) {
-    if (!awaited_ || awaited_->opponent.mUid != team.mPlyID || awaited_->arena != team.mCurKind) return;
+    if (!awaited_ || awaited_->opponent.mUid != team.mPlyID) return;
     const Awaited fight = *std::exchange(awaited_, {});
     onStart(fight.arena, fight.opponent, team);
 }
