@@ -69,6 +69,8 @@ void play_button_sound(std::string_view name) {
     play_sfx_audio(leads_out ? 2030008 : is_one_of({"ok", "sure", "agree"}) ? 2012008 : 2010002);
 }
 
+int32_t playing_music() { return played().music; }
+
 void play_pre_music() { play_sfx_audio(played().music_before); }
 
 bool sfx_stop_before_play(int32_t id, bool stop) {

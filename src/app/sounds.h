@@ -6,7 +6,8 @@
 
 /// Plays a sound by its id. Music takes the place of the music before; the one that plays already goes on.
 void play_sfx_audio(int32_t id);
-void play_pre_music();  // what played before the last change, when a view that had its own music closes
+void play_pre_music();    // what played before the last change, when a view that had its own music closes
+int32_t playing_music();  // by its id; 0: none yet
 
 /// For voices, never two at once. While one still speaks the next is refused, or with `stop` cuts it off. Returns
 /// whether it was taken.

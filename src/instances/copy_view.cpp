@@ -1,9 +1,12 @@
 #include "instances/copy_view.h"
 
 #include "app/remind_once.h"
+#include "base/numbers.h"
 #include "battle/course/entry.h"
 #include "player/popups.h"
 #include "ranking/ranking.h"
+
+constinit const ScoreStyle dealt_score{[](int64_t damage) { return get_num_show1(static_cast<double>(damage)); }};
 
 void CopyView::fight(QvBatArg battle, std::string_view folder) {
     const auto back = [this](BattleOutcome outcome, auto&&...) {

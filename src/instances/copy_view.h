@@ -16,6 +16,8 @@ private:
     Subscription fighting_;
 };
 
+extern const ScoreStyle dealt_score;  // damage, written like combat power: 300万
+
 /// The best three of a ranking in their panel, which leads to all of it.
 class BestThree {
 public:

@@ -2,9 +2,24 @@
 
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
+#include "common/hub/new_day.h"
 #include "instances/land_model.h"
 #include "instances/windows.h"
+#include "net/login_inf.h"
+#include "net/packet_mgr.h"
+#include "tables/module_rules.h"
 #include "tables/system_ids.h"
+
+namespace {
+
+/// Their red dots light before anybody has opened them.
+void ask_for_copies() {
+    land_model().forget_looks();
+    if (get_modoule_openSt(SID_SKY)) JexSendMsgToS(JexGetSkyListMsg{get_role_id()});
+    if (get_modoule_openSt(SID_TEST)) JexSendMsgToS(JexGetDailyTrialMsg{});
+}
+
+}  // namespace
 
 void add_instances() {
     MainCtrl& hub = get_main_ctrl();
@@ -13,5 +28,9 @@ void add_instances() {
     hub.add(SID_TEST, [](const OpenRequest&) { open_daily_trial(); });
     hub.add(SID_FIVE, [](const OpenRequest& request) { open_five_dragons(static_cast<int32_t>(request.subject)); });
     hear_in_world([](QvMsgNode& world) { land_model().hear(world); });
+    on_game_world([](BaseNode& copies) {
+        copies.listen(EVN_WORLD_READY, ask_for_copies);
+        copies.listen(EVN_NEW_DAY, ask_for_copies);
+    });
     add_instance_reds();
 }

@@ -92,7 +92,7 @@ bool LandModel::getSkyRewardSt(int32_t tower) const {
 }
 
 bool LandModel::getCanFreeTest(int32_t trial) const {
-    if (trial_lists_ > 1) return getRedDotState(RID_MRSL_401001, trial);  // what he has looked at stays dark
+    if (trial_lists_ > 1) return getRedDotState(RID_MRSL_401001, trial);
     const StructTrialInfo* record = this->trial(trial);
     if (!record) return false;
     const DailyCsvTrial* next = get_daily_trial_data(trial, record->mPassStage + 1);

@@ -12,8 +12,7 @@
 /// Worth another look: a tower by its id, or all of SID_SKY, SID_TEST or SID_CHAL.
 inline constexpr EventKey<int32_t> LAND_UPDATE{"LandUpdate"};
 
-/// Towers, trials and challenges as the server has told of them. The screens ask; nobody does so for the red dots'
-/// sake, which stay dark until then.
+/// Towers, trials and challenges as the server has told of them.
 class LandModel {
 public:
     void hear(QvMsgNode& world);
@@ -28,7 +27,9 @@ public:
 
     bool getSkyEverySt(int32_t tower) const;   // the daily reward waits
     bool getSkyRewardSt(int32_t tower) const;  // a floor's extra reward does
-    bool getCanFreeTest(int32_t trial) const;  // a new stage, or a free sweep
+    /// A new stage, or a free sweep. What the player has looked at stays dark until the next day.
+    bool getCanFreeTest(int32_t trial) const;
+    void forget_looks() { trial_lists_ = 0; }
 
 private:
     void take(const JexGetSkyListMsgAck& list);

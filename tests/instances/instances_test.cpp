@@ -4,6 +4,8 @@
 #include "battle/world/world.h"
 #include "common/cells/hero_grid.h"
 #include "common/hub/red_dot.h"
+#include "common/hub/tab_scene.h"
+#include "engine/audio.h"
 #include "instances/rules.h"
 #include "instances/windows.h"
 #include "player/battle_bag.h"
@@ -86,6 +88,30 @@ TEST_F(InstancesTest, TowerRewardsAreTakenOnceAndTheDailyOneComesBack) {
     EXPECT_TRUE(wait_until([] { return getRedDotState(RID_TKZC_404002, ENDLESS); }));
     tap("Button_rewardDay");
     EXPECT_TRUE(sees("昨天您已达到21层"));
+}
+
+TEST_F(InstancesTest, TheirDotsLightBeforeAnybodyHasOpenedThem) {
+    enter([&] { kept.towers[ENDLESS].floor = 21; });
+    EXPECT_TRUE(wait_until([] { return getRedDotState(RID_TKZC_404003, ENDLESS); }));
+    EXPECT_TRUE(getRedDotState(RID_MRSL_401001, SID_TEST_20401));
+    open(SID_TEST), pass(0.5), go_back();
+    EXPECT_FALSE(getRedDotState(RID_MRSL_401001, SID_TEST_20401));
+    pass_days(servers);
+    EXPECT_TRUE(wait_until([] { return getRedDotState(RID_MRSL_401001, SID_TEST_20401); }));
+}
+
+TEST_F(InstancesTest, ATowerHasItsOwnMusicUntilItIsLeft) {
+    enter();
+    switch_bottom_button("lordBTN"), pass(0.5);
+    const std::string before = audio().music().file;
+    open(SID_SKY), tap("Panel_1"), pass(0.3);
+    const std::string own = audio().music().file;
+    EXPECT_NE(own, before);
+    tap("selectTip"), tap("btn_play");
+    fight_through(), pass(1);
+    EXPECT_EQ(audio().music().file, own);
+    go_back(), pass(0.3);
+    EXPECT_EQ(audio().music().file, before);
 }
 
 TEST_F(InstancesTest, TowersAndChallengesCloseOnOtherDays) {

@@ -86,7 +86,7 @@ private:
 
     ChallengeLayout ui_;
     const DailyChalEntryCsv entry_;
-    BestThree best_{ui_.best, entry_.mChalType, damage_score};
+    BestThree best_{ui_.best, entry_.mChalType, dealt_score};
     RequestButton sweeping_{{ui_.sweep, ui_.fight}};
 };
 

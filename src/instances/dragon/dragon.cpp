@@ -110,7 +110,7 @@ private:
     int32_t site_;
     DragonEntryCsv dragon_;
     std::optional<JexGetDragonInfoMsgAck> info_;
-    BestThree best_{ui_.best, RANK_DRAGON, damage_score, [] { open_dragon_ranking(REWARD); }};
+    BestThree best_{ui_.best, RANK_DRAGON, dealt_score, [] { open_dragon_ranking(REWARD); }};
     RequestButton asking_{{ui_.fight}};
 };
 

@@ -2,6 +2,7 @@
 #include "app/view.h"
 #include "common/cells/reward_row.h"
 #include "common/cells/tab_bar.h"
+#include "instances/copy_view.h"
 #include "instances/windows.h"
 #include "ranking/rank_parts.h"
 #include "tables/instances/dragon.h"
@@ -56,7 +57,7 @@ private:
         ui_.own.rewards->show(band ? band->mRewards : std::vector<ItemCount>{});
         ui_.no_battle->set_visible(ranking.own_rank <= 0);
         if (ranking.own_rank > std::ssize(ranking.places)) ranking.own_rank = 0;
-        ui_.ranks.show(ranking, damage_score);
+        ui_.ranks.show(ranking, dealt_score);
     }
 
     HurtLayout ui_;

@@ -100,6 +100,7 @@ class CopyDetail : public CopyView {
 public:
     CopyDetail(const StructMsgTower& tower, Node* owner);
     void onClose() override;
+    void onExit() override;
 
 private:
     void hear_server();
@@ -129,6 +130,7 @@ private:
     int32_t newJumpIndex = 0;            // the floor that is being fought for, until the list has got there
     std::vector<Reward> jumpReward;
     bool flying_ = false;
+    const int32_t music_before_ = playing_music();
 };
 
 CopyDetail::CopyDetail(const StructMsgTower& tower, Node* owner)
@@ -166,6 +168,11 @@ void CopyDetail::onClose() {
     if (Node* owner = owner_.get()) owner->remove();
     JexSendMsgToS(JexGetSkyListMsg{get_role_id()});
     remove();
+}
+
+/// A tab that the player goes to has begun its own.
+void CopyDetail::onExit() {
+    if (playing_music() == get_copy_sky_entry_res(tower_)->mSfxID) play_sfx_audio(music_before_);
 }
 
 void CopyDetail::hear_server() {
@@ -292,7 +299,8 @@ void CopyDetail::start_battle(int32_t floor) {
            .mStageID = floor,
            .mAtrCoef = row.mTowerDiffPara,
            .mBatName = get_game_text(27000001, "天空之城"),
-           .mBatDesc = get_game_text(1280, "领地之天空之城")},
+           .mBatDesc = get_game_text(1280, "领地之天空之城"),
+           .mSfxBack = get_copy_sky_entry_res(tower_)->mSfxID},
           "tower/");
 }
 
