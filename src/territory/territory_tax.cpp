@@ -41,7 +41,10 @@ QvLordTax::Due QvLordTax::count_on(double dt, Sources sources) {
     return Due::Nothing;
 }
 
-void send_get_tax_msg(TaxType type) { JexSendMsgToS(JxGetTaxOneKeyMsg{get_role_id(), type}); }
+void send_get_tax_msg(TaxType type) {
+    if (std::ranges::count(get_lord_tax().mObjMsg, type, &JxGetTaxOneKeyMsgAck::mTaxType) == 0)
+        JexSendMsgToS(JxGetTaxOneKeyMsg{get_role_id(), type});
+}
 
 void hear_tax_messages(QvMsgNode& world) {
     world.on([](const JxGetTaxTimeMsgAck& gathered) {
@@ -53,15 +56,15 @@ void hear_tax_messages(QvMsgNode& world) {
     world.on([](const JxGetTaxOneKeyMsgAck& reply) {
         if (reply.mRet != 0) return;
         QvLordTax& tax = get_lord_tax();
-        tax.mObjMsg = reply;
+        tax.mObjMsg.push_back(reply);
         if (reply.mTaxType == TAX_CITY) {
             tax.mCityTaxTime = 0;
             tax.mCityUpdate = true;
-            events().raise(LORD_RUN_UPDATE);
         }
         if (reply.mTaxType == TAX_MINE) events().raise(MINE_ITEM_CLEAN);
         // Mines without output show no flag.
         if (reply.mTaxType == TAX_MINE || (reply.mTaxType == TAX_MINE_CHECK && brings_nothing(reply)))
             tax.mMineTaxTime = 0;
+        events().raise(LORD_RUN_UPDATE);
     });
 }

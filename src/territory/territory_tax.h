@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <vector>
 
 #include "base/owner.h"
@@ -20,7 +19,7 @@ struct QvLordTax {
     bool canSendTaxMsg = true;
     bool mCityUpdate = true;  // the cities' flags are to be looked at when the next threshold is passed
     std::vector<Threshold> mTaxStateTime;
-    std::optional<JxGetTaxOneKeyMsgAck> mObjMsg;  // what was collected, until the map has shown it
+    std::vector<JxGetTaxOneKeyMsgAck> mObjMsg;  // what was collected or found, until the map has shown it
 
     QvLordTax();  // reads the thresholds
 
@@ -38,5 +37,6 @@ struct QvLordTax {
 
 inline QvLordTax& get_lord_tax() { return session().get<QvLordTax>(); }
 
+/// Nothing is sent while the map still has to show the answer before: there can't be anything new.
 void send_get_tax_msg(TaxType type);
 void hear_tax_messages(class QvMsgNode& world);

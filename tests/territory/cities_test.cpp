@@ -1,3 +1,4 @@
+#include "base/times.h"
 #include "common/cells/hero_grid.h"
 #include "common/hub/red_dot.h"
 #include "standin/double_reward/double_reward.h"
@@ -121,6 +122,36 @@ TEST_F(LandTest, AGovernorOfItsRaceRaisesACastlesYield) {
     tap("list/#2/Button_go");
     EXPECT_TRUE(wait_for("LordBuildDetail/heroNode"));
     EXPECT_TRUE(find("site_13101/captureNode"));
+}
+
+TEST_F(LandTest, AGovernorIsKnownThoughOnlyTheReplySaysSo) {
+    enter_land();
+    servers.on([this](const JxCityOpMsg& ask) {
+        const bool comes = ask.mCityOptType == TERRITORY_CITY_APPOINT;
+        land.cities[ask.mTerritoryId].mOwnerHeroID = comes ? ask.mOptParaList[0].mHeroLoginID : 0;
+        return JxCityOpMsgAck{ask.mTerritoryId, ask.mCityOptType, 0, ask.mOptParaList};
+    });
+    open_site(11101, "Button_appoint");
+    tap("hero_" + std::to_string(find_as<HeroGrid>("heroes")->seen().at(0)));
+    tap("Button_leave"), pass(0.3);
+    events().raise(MINE_REF_TERDT, {11101, LAND_TYPE_CITY});  // any news of the city
+    EXPECT_EQ(text("Button_leave"), "卸任");
+    tap("Button_leave");
+    EXPECT_EQ(land.cities[11101].mOwnerHeroID, 0);
+}
+
+TEST_F(LandTest, ABountyAtItsEndIsAskedForUntilItIsDone) {
+    const auto now = static_cast<int32_t>(get_local_time());
+    BountyState state = BOUNTY_RUNS;  // the server's clock is behind
+    enter_land();
+    servers.on([&](const JxGetTotalTaskMsg&) {
+        return JxGetTotalTaskMsgAck{.mTaskList = {{1, 301, now - 48 * 3600, state}}, .mIsEnd = 1};
+    });
+    tap("Button_taskTop"), pass(1.5);
+    EXPECT_EQ(text("ListView_4/#0/Label_40"), "已完成");
+    EXPECT_FALSE(find("ListView_4/#0/Button_speed"));
+    state = BOUNTY_DONE;
+    EXPECT_TRUE(wait_for("ListView_4/#0/Button_getReward", 4));
 }
 
 TEST_F(LandTest, ABountyIsSentSpedUpAndClaimed) {

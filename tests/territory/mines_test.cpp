@@ -3,6 +3,7 @@
 #include "base/random.h"
 #include "common/hub/red_dot.h"
 #include "protocol/territory_site.h"
+#include "tables/player_tables.h"
 #include "tables/red_ids.h"
 #include "territory/mines/crew.h"
 #include "territory/mines/mine_ctrl.h"
@@ -47,10 +48,14 @@ TEST(MinerCrew, EverybodyComesHomeAndNobodyIsLost) {
 TEST_F(LandTest, CoinsThatTheClientCountedGoWithTheCollection) {
     enter();
     MineModel mine;
-    mine.initData(100, {{1, MINE_MID, 1000}, {2, MINE_MID, 5000}, {3, 21001, 0}});
-    mine.updateMainMineCnt(1001);
-    EXPECT_EQ(mine.getCoinCnt(), 101) << "rounded up; nothing for the future, or for who is away";
-    mine.take_coins(100, 1001);
+    mine.initData(100, {{1, MINE_MID, 1000}, {2, MINE_MID, 50000}, {3, 21001, 0}});
+    const CastleCsvMine& level = *get_castle_mine(1);
+    for (int64_t now = 1001; now <= 1060; ++now) mine.updateMainMineCnt(now);
+    EXPECT_EQ(mine.getCoinCnt(), 100 + level.mYield * (60 + 59) / 86400)
+        << "however often it is counted; nothing for the future, or for who is away";
+    mine.updateMainMineCnt(1000 + 900 * 86400);
+    EXPECT_EQ(mine.getCoinCnt(), level.mReserves);
+    mine.take_coins(100, 1000 + 900 * 86400);
     EXPECT_EQ(mine.getCoinCnt(), 0);
 }
 
@@ -72,6 +77,15 @@ TEST_F(LandTest, AMineIsTakenAndManned) {
     tap_outside();
     EXPECT_FALSE(find("site_21003/mineTopBg"));
     EXPECT_TRUE(find("site_21003/mineSkel"));
+}
+
+TEST_F(LandTest, ADoubleTapOnAMinesFlagStillShowsWhatItBrought) {
+    enter_land();
+    events().raise(EVN_FIND_BUILD, 21001), pass(1);
+    const Node& flag = *find("site_21001/taxBaseNode");
+    tap(flag), tap(flag);
+    EXPECT_TRUE(wait_for("Panel_mine"));
+    EXPECT_EQ(text("Panel_mine/Panel_reward1").find("暂未收益"), std::string::npos);
 }
 
 TEST_F(LandTest, TheTownsMineIsWorked) {

@@ -18,7 +18,7 @@ TEST_F(LittleGame, TaxesGatherUntilTheyAreCollected) {
     EXPECT_EQ(tax.mCityTaxTime, 100);  // refused
     receive(JxGetTaxOneKeyMsgAck{7, TAX_CITY});
     EXPECT_EQ(tax.mCityTaxTime, 0);
-    EXPECT_EQ(tax.mObjMsg->mTaxType, TAX_CITY);
+    EXPECT_EQ(tax.mObjMsg.back().mTaxType, TAX_CITY);
 }
 
 TEST_F(LittleGame, BountiesWaitWhenAnyPageHasOne) {

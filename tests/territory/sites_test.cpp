@@ -16,6 +16,9 @@ TEST_F(LandTest, ASpringGivesItsBuffUntilItCools) {
     pass_time(servers, 5400);
     pass(0.5);
     EXPECT_TRUE(getUsingBuff().empty());
+    open_site(31001);
+    tap("Button_use");
+    EXPECT_EQ(toast(), "温泉还没有热起来");
 }
 
 TEST_F(LandTest, AMarketExchangesOnceForATap) {

@@ -90,7 +90,6 @@ struct BountyRow {
         duration->set_visible(task.mIsTaskEnd == BOUNTY_OFFERED);
         way->set_visible(task.mIsTaskEnd != BOUNTY_OFFERED);
         dispatch.button->set_visible(task.mIsTaskEnd == BOUNTY_OFFERED);
-        speed_up.button->set_visible(task.mIsTaskEnd == BOUNTY_RUNS);
         claim->set_visible(task.mIsTaskEnd == BOUNTY_DONE);
         show_time();
     }
@@ -99,9 +98,9 @@ struct BountyRow {
         mLessTime = seconds_left_of(task, row(), get_local_time());
         bar->set_percent(100 - 100 * static_cast<float>(mLessTime) /
                                    static_cast<float>(std::max<int64_t>(row().seconds(), 1)));
-        clock->set_text(task.mIsTaskEnd == BOUNTY_DONE ? get_game_text(1906, "已完成")
-                                                       : to_hh_mm_ss(static_cast<double>(mLessTime)));
-        if (task.mIsTaskEnd == BOUNTY_RUNS) speed_up.show({speed_up_item(), get_speed_up_price(mLessTime)});
+        clock->set_text(mLessTime > 0 ? to_hh_mm_ss(static_cast<double>(mLessTime)) : get_game_text(1906, "已完成"));
+        speed_up.button->set_visible(mLessTime > 0);
+        if (mLessTime > 0) speed_up.show({speed_up_item(), get_speed_up_price(mLessTime)});
     }
 };
 
@@ -145,6 +144,7 @@ private:
     Pages<JxStructRewardTask> pages_;
     std::vector<BountyRow*> rows_;
     int32_t rwdCard = 0, freeFresh = 0;
+    int overdue_ = 0;                            // seconds for which a bounty has been at its end
     std::optional<RefreshPrice> refresh_price_;  // as it is shown; none until the list that goes with it has come
     const bool is_double_tag = getActDoubleSysID() == SID_TASK;
     RequestButton asks_{{ui_.refresh, ui_.claim_all}};
@@ -243,17 +243,17 @@ void LandCityReward::updatePropView() {
     ui_.struck->set_visible(halved);
 }
 
-/// Only the server says that a bounty is done.
+/// Only the server says that a bounty is done. Its clock may be behind, so it is asked until it does.
 void LandCityReward::schedulerUpdate() {
+    constexpr int kPause = 3;
     bool ran_out = false;
     for (BountyRow* row : rows_) {
-        if (row->mLessTime <= 0) continue;
+        if (row->task.mIsTaskEnd != BOUNTY_RUNS) continue;
         row->show_time();
-        if (row->mLessTime > 0) continue;
-        row->clock->set_text(get_game_text(1906, "已完成"));
-        ran_out = true;
+        ran_out |= row->mLessTime <= 0;
     }
-    if (ran_out) JexSendMsgToS(JxGetTotalTaskMsg{});
+    overdue_ = ran_out ? overdue_ + 1 : 0;
+    if (overdue_ % kPause == 1) JexSendMsgToS(JxGetTotalTaskMsg{});
 }
 
 std::vector<int64_t> LandCityReward::completed() const {

@@ -17,6 +17,7 @@
 #include "tables/race_job.h"
 #include "territory/guide_steps.h"
 #include "territory/site_popup.h"
+#include "territory/territory_news.h"
 #include "territory/windows.h"
 #include "territory/yields.h"
 
@@ -162,7 +163,10 @@ void LandCityPalace::take(const JxCityOpMsgAck& done) {
     } else if (done.mCityOptType == TERRITORY_CITY_UNAPPOINT) {
         seat(0);
         show_tips_pop(35000123, "卸任");
+    } else {
+        return;
     }
+    ask_for_details(site.id());  // or the next news of the city would seat whom its record still names
 }
 
 }  // namespace

@@ -87,7 +87,7 @@ QvLordSCN::QvLordSCN(Size window, std::function<void()> moved) {
     drag_->on_moved([this, moved] { update_clip_items(), moved(); });
 
     every(kTaxTick, [this](double) { taxScheduleFunc(); });
-    listen(LORD_RUN_UPDATE, [this] { taxScheduleFunc(); });
+    listen(LORD_RUN_UPDATE, [this] { show_taxes(); });
     listen(EVN_FIND_BUILD, [this](int32_t site) { moveMap(site); });
     listen(EVN_LORD_GUIDE, [this](int32_t site) { terr_item_guide_event(site); });
     listen(MINE_REF_TERDT, [this](const TerritoryChange& change) { update_lord_item_info(change.territoryId); });
@@ -305,16 +305,22 @@ void QvLordSCN::arrive() {
 
 // Taxes ---------------------------------------------------------------------------------------------------------------
 
-void QvLordSCN::taxScheduleFunc() {
-    QvLordTax& tax = get_lord_tax();
-    if (const auto reply = std::exchange(tax.mObjMsg, {})) {
-        const bool of_cities = reply->mTaxType == TAX_CITY || reply->mTaxType == TAX_CITY_CHECK;
-        if (reply->mTaxType == TAX_CITY || reply->mTaxType == TAX_MINE)
+/// Not over another tab, to which the player has gone meanwhile.
+void QvLordSCN::show_taxes() {
+    if (!shown()) return;
+    for (const JxGetTaxOneKeyMsgAck& reply : std::exchange(get_lord_tax().mObjMsg, {})) {
+        const bool of_cities = reply.mTaxType == TAX_CITY || reply.mTaxType == TAX_CITY_CHECK;
+        if (reply.mTaxType == TAX_CITY || reply.mTaxType == TAX_MINE)
             setRedDotStateEx(of_cities ? RID_LDSY_408001 : RID_LDSY_408002, false);
-        if (reply->mTaxType == TAX_CITY_CHECK || reply->mTaxType == TAX_MINE) show_tax_popup(*reply);
+        if (reply.mTaxType == TAX_CITY_CHECK || reply.mTaxType == TAX_MINE) show_tax_popup(reply);
         updateItemTaxSta(of_cities ? LAND_TYPE_CITY : LAND_TYPE_MINE);
     }
-    switch (tax.count_on(kTaxTick, {get_type_count(LAND_TYPE_CITY).captured > 0, getDispatchMinerCount() > 0})) {
+}
+
+void QvLordSCN::taxScheduleFunc() {
+    show_taxes();
+    switch (
+        get_lord_tax().count_on(kTaxTick, {get_type_count(LAND_TYPE_CITY).captured > 0, getDispatchMinerCount() > 0})) {
         case QvLordTax::Due::CityFlags: return updateItemTaxSta(LAND_TYPE_CITY);
         case QvLordTax::Due::MineCheck: return send_get_tax_msg(TAX_MINE_CHECK);
         case QvLordTax::Due::Nothing: return;

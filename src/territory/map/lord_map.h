@@ -57,6 +57,7 @@ private:
 
     // Taxes
     void taxScheduleFunc();
+    void show_taxes();
     void updateItemTaxSta(int32_t kind);
 
     Widget* map_ = nullptr;

@@ -69,12 +69,14 @@ void MineCtrl::take(const JexMineCoinResult& collected) {
 
 void MineCtrl::take(const JexMinerBackResult& recalled) {
     if (recalled.mRet != 0) return;
+    count_coins();
     for (const Miner& miner : recalled.miners) model_.setMiner(miner);
     events().raise(EVN_MINE_CHANGED, {.by_lift = true});
 }
 
 void MineCtrl::take(const JexMineUpResult& raised) {
     if (raised.mRet != 0) return void(show_tips_pop(1199, "升级失败"));
+    count_coins();
     model_.setMineLv(raised.mineLv);
     update_red_dot(RID_MINE_305003);
     for (const Miner& miner : raised.miners) model_.setMiner(miner);
@@ -83,6 +85,7 @@ void MineCtrl::take(const JexMineUpResult& raised) {
 
 void MineCtrl::take(const JxDispatchMinerMsgAck& sent) {
     if (sent.mRet != 0) return log_line("LandMineEr466", {{"ret", sent.mRet}});
+    count_coins();
     for (const int32_t id : sent.mMinerIds) {
         // Who comes home hasn't dug there meanwhile.
         if (model_.getMinerById(id))

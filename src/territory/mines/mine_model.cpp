@@ -5,8 +5,14 @@
 #include "tables/player_tables.h"
 #include "territory/events.h"
 
+namespace {
+
+constexpr int64_t kDay = 86400;
+
+}  // namespace
+
 void MineModel::initData(int32_t coins, const std::vector<Miner>& miners) {
-    told_coins_ = coins, counted_coins_ = 0;
+    told_coins_ = coins, dug_ = 0;
     miners_.clear();
     for (const Miner& miner : miners) setMiner(miner);
 }
@@ -29,17 +35,22 @@ int32_t MineModel::getMinerCntByMapId(int32_t map) const {
 }
 
 void MineModel::updateMainMineCnt(int64_t now) {
-    constexpr int64_t kDay = 86400;
     const CastleCsvMine* level = get_castle_mine(mineLv);
     for (auto& [id, miner] : miners_) {
         if (miner.mapId != MINE_MID) continue;
         const int64_t seconds = std::max<int64_t>(0, now - std::exchange(miner.mTime, now));
-        if (level) counted_coins_ += (seconds * level->mYield + kDay - 1) / kDay;
+        if (level) dug_ += seconds * level->mYield;
     }
 }
 
+int64_t MineModel::getCoinCnt() const {
+    const CastleCsvMine* level = get_castle_mine(mineLv);
+    const int64_t counted = told_coins_ + dug_ / kDay;
+    return level ? std::max(told_coins_, std::min<int64_t>(counted, level->mReserves)) : counted;
+}
+
 void MineModel::take_coins(int64_t coins, int64_t now) {
-    told_coins_ = std::max<int64_t>(0, told_coins_ - coins), counted_coins_ = 0;
+    told_coins_ = std::max<int64_t>(0, told_coins_ - coins), dug_ = 0;
     for (auto& [id, miner] : miners_) {
         if (miner.mapId == MINE_MID) miner.mTime = now;
     }

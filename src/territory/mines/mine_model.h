@@ -21,9 +21,9 @@ public:
     int32_t getMineLv() const { return mineLv; }
     void setMineLv(int32_t level) { mineLv = level; }
 
-    /// In the store: what the server has said, and what the client has counted since.
-    int64_t getCoinCnt() const { return told_coins_ + counted_coins_; }
-    /// Counts what the miners at home have dug until now, rounded up for each of them.
+    /// In the store: what the server has said, and what the client has counted since. A full store takes no more.
+    int64_t getCoinCnt() const;
+    /// Counts what the miners at home have dug until now. Before a miner moves or the mine is raised.
     void updateMainMineCnt(int64_t now);
     /// So many were collected, and the count begins anew.
     void take_coins(int64_t coins, int64_t now);
@@ -31,5 +31,6 @@ public:
 private:
     std::map<int32_t, Miner> miners_;
     int32_t mineLv = 1;
-    int64_t told_coins_ = 0, counted_coins_ = 0;
+    int64_t told_coins_ = 0;
+    int64_t dug_ = 0;  // since then, in coins that took a second instead of a day: nobody's part of a coin is lost
 };
