@@ -3,6 +3,7 @@
 #include <map>
 
 #include "app/debug.h"
+#include "app/guide.h"
 #include "app/in_battle.h"
 #include "app/in_game.h"
 #include "app/shared_values.h"
@@ -14,6 +15,7 @@
 #include "battle/world/world.h"
 #include "common/hub/game_world.h"
 #include "common/hub/server_day.h"
+#include "common/popups/message_box.h"
 #include "device/web_service.h"
 #include "net/login_inf.h"
 #include "player/battle_bag.h"
@@ -67,8 +69,17 @@ BattleCourse::BattleCourse(QvBatArg battle, std::string world, BattleHost* host,
         hear(event, first, second, text);
     });
     listen(EVN_REPEAT_EVN, [this] {  // it stands for good: a box leads to the login
-        set_bat_pause(true);
+        hold(hold_still());
         if (phase_ == BattlePhase::Running) phase_ = BattlePhase::Accepted;
+    });
+    // Two presses on a slow line are two starts, and the server only knows the later one.
+    on_message(*this, [this](const BatMsgSCStart& later) {
+        const bool accepted = later.mCode == BATTLE_RET_SUCCESS && later.mIdOfSys == arg_.mBatSysID;
+        if (accepted && is_under_way(phase_)) arg_.mBatUID = later.mBatUID;
+    });
+    every(0, [this](double) {
+        const bool wants_player = is_text_box_open() || get_guide_instance().g_guide_show();
+        if (wants_player != static_cast<bool>(question_)) question_ = wants_player ? hold_still() : Subscription();
     });
 }
 
@@ -133,15 +144,15 @@ void BattleCourse::restart_world() {
 
 // While it runs -------------------------------------------------------------------------------------------------------
 
-void BattleCourse::set_bat_pause(bool paused) {
-    if (BattleWorld* world = get_cpp_world()) world->pause_battle_world(paused);
+Subscription BattleCourse::hold_still() const {
+    BattleWorld* world = get_cpp_world();
+    return world ? world->hold_still() : Subscription();
 }
 
 void BattleCourse::leave_battle() {
     if (phase_ != BattlePhase::Running) return;
     mbLeave = true;
     host().recv_leave_battle();
-    set_bat_pause(false);
     if (BattleWorld* world = get_cpp_world()) world->stop_battle_world();
 }
 

@@ -38,8 +38,10 @@ public:
     /// The server has agreed, and the team is the one for this kind from now on. False where it meant another kind.
     bool apply_msg_3002(const BatMsgSCStart& reply, QvBatTeam* team);
 
+    /// It stands for as long as anybody holds what this gives: a window, a question, the guide.
+    [[nodiscard]] Subscription hold_still() const;
+
     // What the pause overlay asks
-    virtual void set_bat_pause(bool paused);
     virtual void leave_battle();
     virtual bool replay_battle() = 0;  // false, with a word why, where it doesn't
 
@@ -91,4 +93,5 @@ private:
     BattlePhase phase_ = BattlePhase::Preparing;
     BattleTally tally_;
     bool mbLeave = false;
+    Subscription question_;  // holds it while a box or the guide wants the player
 };

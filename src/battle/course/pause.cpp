@@ -22,6 +22,7 @@ public:
         const auto ui = load<PauseLayout>();
         set_name("QvChoiceOpBAT");
         add_mask_touch(false);
+        hold(battle.hold_still());
         ui.title->set_text(battle.get_battle_arg().mBatTitle);
         ui.replay->set_visible(offers_replay);
         ui.leave->on_click([this] { OnClickLeaveBTN(); });
@@ -29,10 +30,6 @@ public:
         ui.go_on->on_click([this] { onClose(); });
     }
 
-    void onClose() override {
-        if (mfromBAT) mfromBAT->set_bat_pause(false);
-        remove();
-    }
     void tick(double) override {
         if (!mfromBAT || mfromBAT->phase() > BattlePhase::Running) remove();
     }
@@ -54,7 +51,6 @@ private:
 }  // namespace
 
 void create_battle_option(BattleCourse& battle, bool offers_replay) {
-    battle.set_bat_pause(true);
     add_to_main_center(make_node<QvChoiceOpBAT>(battle, offers_replay));
 }
 

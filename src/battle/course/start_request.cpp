@@ -1,11 +1,14 @@
 #include "battle/course/start_request.h"
 
+#include <algorithm>
+
 #include "base/log.h"
 #include "battle/course/reports.h"
 #include "common/kit/toast.h"
 #include "engine/timer_list.h"
 #include "net/login_inf.h"
 #include "net/message_node.h"
+#include "player/battle_team.h"
 
 namespace {
 
@@ -42,6 +45,13 @@ void BattleStartRequest::answered(BatMsgSCStart reply, int32_t kind, Accepted ac
     say_start_failed();
     reply.mIdOfSys = kind;
     if (overrules_) accepted(reply);
+}
+
+bool has_defenders(const QvBatTeam& team) {
+    const auto stands = [](const auto& member) { return !member.second.is_empty(); };
+    if (std::ranges::any_of(team.mHero, stands) || std::ranges::any_of(team.mBuild, stands)) return true;
+    show_tips_no_box("请先带上英雄或建筑");
+    return false;
 }
 
 Subscription mind_start_silence() { return battle_deadline(kStartSilence, say_start_failed); }

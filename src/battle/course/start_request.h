@@ -3,6 +3,8 @@
 #include "battle/course/battle_arg.h"
 #include "common/kit/request_button.h"
 
+class QvBatTeam;
+
 /// Asks the server whether a battle may begin. Its buttons, the way back among them, are off meanwhile: a battle that
 /// was asked for twice, or walked away from, would stay open on the server. A refusal and a silence get their word.
 class BattleStartRequest {
@@ -23,6 +25,9 @@ private:
     Subscription answer_, silence_;
     bool overrules_ = false;
 };
+
+/// False, with a word, where nobody would stand on the wall.
+bool has_defenders(const QvBatTeam& team);
 
 /// The player is told that the start has failed, unless this ends before the server has kept silent for too long.
 Subscription mind_start_silence();

@@ -362,7 +362,6 @@ void QvPvPBatSCN::start_pk_battle(BattleWorld& world) {
 
     const QvBatArg& battle = get_battle_arg();
     world.set_battle_end(battle.mEndType);
-    world.pause_battle_world(false);
     world.set_bat_inf(true);
     world.set_time_offset(0);
     world.set_public_drop(0);

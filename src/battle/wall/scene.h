@@ -74,5 +74,4 @@ private:
     std::unique_ptr<QvBatMgr> mBatMgr;
     std::unique_ptr<BattleStartRequest> request_;
     double mfastMul = 1;
-    bool mGuideOn = false;  // the guide has paused it to show a button
 };

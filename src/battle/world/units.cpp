@@ -162,7 +162,7 @@ void BattleWorld::show_step() {
 
 void BattleWorld::show_objects(double seconds) {
     const bool running = state_ == BAT_RUN;
-    const double speed = !running ? 1 : paused_ ? 0 : speed_;
+    const double speed = !running ? 1 : is_paused() ? 0 : speed_;
     BattleFigure::Moment moment{static_cast<float>(seconds * speed), static_cast<float>(speed), running};
     const bool decided = result_ == BattleResult::win || result_ == BattleResult::lose;
     const uint8_t winner = result_ == BattleResult::win ? OWN_SIDE : FOE_SIDE;

@@ -182,8 +182,18 @@ void BattleWorld::resart_battle_world() {
     emit(BEID_RESTART, started_, kind_);
 }
 
+Subscription BattleWorld::hold_still() {
+    ++*holds_;
+    return when_ended([holds = holds_] { --*holds; });
+}
+
 int32_t BattleWorld::release_active_skill(int32_t object) {
     return state_ == BAT_RUN && battle_.release(object) ? 0 : 1;
+}
+
+bool BattleWorld::awaits_target(int32_t object) const {
+    const Fighter* fighter = battle_.field.find(object);
+    return fighter && fighter->asked;
 }
 
 void BattleWorld::enter_army(const BattleEntry& entry) {
@@ -204,9 +214,9 @@ void BattleWorld::tick(double dt) {
     if (background_) return;
     battle_.field.peace = is_debug_of(DBST_PEACE);
     battle_.field.watched = static_cast<bool>(scene_);
-    if (state_ == BAT_RUN && !paused_) {
+    if (state_ == BAT_RUN && !is_paused()) {
         ahead_ = std::min(ahead_ + dt * speed_, kMostAhead);
-        while (ahead_ >= BatRule::kStep && !paused_ && !background_) {
+        while (ahead_ >= BatRule::kStep && !is_paused() && !background_) {
             ahead_ -= BatRule::kStep;
             if (!step()) return;
         }

@@ -6,6 +6,7 @@
 #include <string>
 #include <unordered_map>
 
+#include "base/subscription.h"
 #include "battle/sim/battle.h"
 #include "battle/sim/battle_inf.h"
 #include "battle/world/object.h"
@@ -121,7 +122,9 @@ public:
     void start_battle_world();                         // once after each preparation
     void start_world_ctrl() { start_battle_world(); }  // waves and units run as one, and hosts call either or both
     void pause_battle_world(bool on) { paused_ = on; }
-    bool is_paused() const { return paused_; }
+    /// It stands until this ends, whoever else lets it go on meanwhile: `window.hold(world->hold_still())`.
+    [[nodiscard]] Subscription hold_still();
+    bool is_paused() const { return paused_ || *holds_ > 0; }
     void stop_battle_world();  // tells at once what is left of the end; nothing where no battle is under way
     void resart_battle_world();
     void set_back_ground(bool on) { background_ = on; }  // it rests, and costs nothing
@@ -130,6 +133,7 @@ public:
     bool is_auto_mode() const { return battle_.auto_skills; }
     bool is_world_stop() const { return state_ != BAT_RUN; }
     int32_t release_active_skill(int32_t object);  // 1 while it isn't ready; without a target it waits for one
+    bool awaits_target(int32_t object) const;      // it was told to release its skill
     void enter_army(const BattleEntry& entry);
     void enter_army(std::string_view json);  // one leader or army, as the timed entries write it
 
@@ -223,6 +227,7 @@ private:
     BattleRunState state_ = BAT_IDLE;
     BattleResult result_ = BattleResult::none;
     bool paused_ = false, background_ = false, destroyed_ = false;
+    std::shared_ptr<int> holds_ = std::make_shared<int>(0);  // those who hold it may outlast it
     bool records_ = true, numbers_ = true, dynamic_ = false, at_once_ = false;
     double speed_ = 1, ahead_ = 0, over_in_ = 0, offset_ = 0, started_ = 0;
     uint64_t seed_ = 0;

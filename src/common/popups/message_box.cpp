@@ -180,6 +180,11 @@ void open_text_box(MessageBox box) {
 
 void close_text_box() { open_boxes().text.close(); }
 
+bool is_text_box_open() {
+    const auto* boxes = session().find<OpenBoxes>();
+    return boxes && (boxes->text.get() || boxes->staying.get());
+}
+
 void openFuncBox(MessageBox box, BoxBody body) {
     if (std::holds_alternative<std::monostate>(body)) return popups().openTipBox(std::move(box));
     free_global_touch(TouchLock::Battle);

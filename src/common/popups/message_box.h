@@ -43,3 +43,5 @@ void closeFuncBox();
 /// Behind `popups()`; everybody calls those.
 void open_text_box(MessageBox box);
 void close_text_box();
+
+bool is_text_box_open();  // somebody waits for the player's answer

@@ -121,7 +121,6 @@ void QvTdBatScn::begin(const BatMsgSCStart& accepted) {
 
 bool QvTdBatScn::replay_battle() {
     if (phase() != BattlePhase::Running) return false;
-    set_bat_pause(false);
     restart_world();
     start_td_battle();
     return true;

@@ -1,6 +1,7 @@
 #include "battle/wall/scene.h"
 
 #include "app/in_battle.h"
+#include "app/screen_saver.h"
 #include "battle/course/result.h"
 #include "battle/world/world.h"
 #include "common/hub/game_world.h"
@@ -114,6 +115,20 @@ TEST_F(SceneTest, PauseReplayAndLeave) {
     EXPECT_EQ(world()->get_run_time(), paused);
     tap("Continue");
     EXPECT_GT(world()->get_run_time(), paused);
+
+    tap("btnPause");
+    const double until = world()->get_run_time();
+    NtfApplyKeyBackEvn();
+    NtfApplyKeyBackEvn();
+    confirm();
+    EXPECT_EQ(box(), "") << "one question is enough";
+    pass(0.5);
+    EXPECT_EQ(world()->get_run_time(), until) << "the window still holds the battle";
+    tap("Continue");
+    NtfApplyKeyBackEvn();
+    pass(0.5);
+    EXPECT_LT(world()->get_run_time(), until + 0.4);
+    confirm();
 
     tap("btnPause");
     tap("Replay");

@@ -142,6 +142,7 @@ void QvBatSCN::on_race_bonus(const std::vector<const AtrTeamCsv*>& active) { hud
 
 void QvBatSCN::click_start_battle() {
     if (request_->waits()) return;
+    if (!has_defenders(mBatMgr->get_my_team())) return mBatMgr->create_unit_change(OBJT_HERO);
     hud_->buttons().circle->set_visible(false);
     play_sfx_sound("gamesfx/bat_start.mp3");
     mBatMgr->remove_unit_change(false);
@@ -179,7 +180,6 @@ void QvBatSCN::prepaire_battle(BattleWorld& world) {
     QvBatArg& battle = battle_arg();
     battle.safe_prop_coef();
     mBatMgr->man_castle();
-    world.pause_battle_world(false);
     world.set_bat_inf(true);
     world.set_battle_end(battle.mEndType);
     world.set_time_offset(0);
@@ -222,11 +222,9 @@ void QvBatSCN::on_move_dwn() {
 
 void QvBatSCN::guide_options() {
     const int32_t passed = get_stage_id() - 1;
-    mGuideOn = get_sysid_bat() == BAT_KND_MAIN && !get_guide_instance().is_guide_close() &&
-               (passed == GUIDE931_LVL_PASS || passed == GUIDE941_LVL_PASS);
-    if (!mGuideOn) return;
-    get_guide_instance().show_guide_lock(true, 1.1);
-    get_guide_instance().add_bat_guide_timer(1, passed == GUIDE931_LVL_PASS ? GUIDE_AUTO_SKIL : GUIDE_FAST_MODE, this);
+    if (get_sysid_bat() != BAT_KND_MAIN || get_guide_instance().is_guide_close()) return;
+    if (passed == GUIDE931_LVL_PASS) get_guide_instance().add_bat_guide_timer(1, GUIDE_AUTO_SKIL, this);
+    if (passed == GUIDE941_LVL_PASS) get_guide_instance().add_bat_guide_timer(1, GUIDE_FAST_MODE, this);
 }
 
 // While it runs -------------------------------------------------------------------------------------------------------
@@ -266,7 +264,6 @@ BattleWorld* QvBatSCN::running_world() const {
 
 void QvBatSCN::switch_option(bool (*switched)()) {
     if (!running_world() || !switched()) return;
-    if (std::exchange(mGuideOn, false)) set_bat_pause(false);
     apply_options();
 }
 
