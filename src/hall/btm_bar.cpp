@@ -88,7 +88,8 @@ void QvBarBTM::update_btn_view() {
 
 void QvBarBTM::click_btm_btn(std::string_view name) {
     const HallTab* tab = find_tab(name);
-    if (!tab || !isCanClick) return;
+    const TabScene* now = scene(mNmBTN);
+    if (!tab || !isCanClick || (now && !now->may_leave())) return;
     if (!get_modoule_openSt(tab->sysId)) return show_module_unopen_tip(tab->sysId);
     playFuBiaoAni(*tab);
     play_sfx_audio(tab->msfx);

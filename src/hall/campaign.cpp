@@ -9,6 +9,7 @@
 #include "common/guide/guide.h"
 #include "common/hub/game_world.h"
 #include "common/hub/new_day.h"
+#include "common/popups/message_box.h"
 #include "device/settings.h"
 #include "engine/button.h"
 #include "hall/campaign_debug.h"
@@ -25,6 +26,8 @@ namespace {
 
 constexpr float kBelowTopBar = 156;
 constexpr int kCoreZ = 50, kOverlayZ = 500, kMainBattleZ = 50000;  // the layout lies between the first two
+constexpr auto kNext = "next";  // the timer of the next stage
+constexpr double kHandsOff = 1;  // seconds: who has just cast by touching his heroes doesn't mean the line-up
 
 struct CampaignLayout {
     static constexpr auto kLayout = "hall/BattleAuto";
@@ -35,6 +38,18 @@ struct CampaignLayout {
         entries.bind(b);
     }
 };
+
+/// What lies over the hall.
+std::vector<BaseView*> open_windows() {
+    std::vector<BaseView*> windows;
+    for (const Layer layer : {Layer::Main, Layer::Top, Layer::Tip}) {
+        for (const auto& child : get_dororu_scene()->layer(layer).children()) {
+            auto* view = dynamic_cast<BaseView*>(child.get());
+            if (view && view->visible() && view != get_battle_world()) windows.push_back(view);
+        }
+    }
+    return windows;
+}
 
 }  // namespace
 
@@ -170,8 +185,11 @@ void QvAutoBattle::update_level_top() {
 }
 
 void QvAutoBattle::enter_main_battle(const BatMsgSCStart& accepted) {
-    if (!visible()) switch_bottom_button("batBTN");  // he has looked elsewhere while the server thought
+    // He may have looked elsewhere while the server thought.
+    for (BaseView* window : open_windows()) window->remove();
+    if (!visible()) switch_bottom_button("batBTN");
     MainBattle& battle = add(create_battle_main(*this), kMainBattleZ);
+    battle_ = &battle;
     battle.set_name("QvBatMain");
     battle.set_inf_jump(get_jump_inf());
     enable_auto_battle(false);  // first: a battle that can't start gives the tab back at once
@@ -190,16 +208,37 @@ void QvAutoBattle::show_auto_battle_child(bool show) {
 }
 
 void QvAutoBattle::auto_continue_battle(bool bGo) {
-    if (bGo) return start_->click_battle_start(true);
+    stop_timer(kNext);
+    if (bGo && !is_text_box_open()) return start_->click_battle_start(true);
     ref_main_jump_inf();
     show_auto_battle_child(true);
+    mBatCore->take_no_touch(kHandsOff);
+    // Whatever asks the player something holds the next stage back.
+    if (bGo) once_free([this] { auto_continue_battle(true); });
 }
 
 void QvAutoBattle::on_uiover_closed(bool success) {
-    if (!success || !LCGetUserCfgBool("AutoMainBAT")) return auto_continue_battle(false);
-    add_to_main_center(create_next_bat([tab = Weak<QvAutoBattle>(this)](bool go) {
-        if (tab) tab->auto_continue_battle(go);
-    }));
+    auto_continue_battle(false);
+    if (!success || !LCGetUserCfgBool("AutoMainBAT")) return;
+    once_free([this] {
+        add_to_main_center(create_next_bat([tab = Weak<QvAutoBattle>(this)](bool go) {
+            if (tab && go) tab->auto_continue_battle(true);
+        }));
+    });
+}
+
+/// When the player has answered what he is asked and nothing else lies over the wall; not if he leaves it, or has
+/// opened something himself.
+void QvAutoBattle::once_free(std::function<void()> go_on) {
+    every(
+        0.5,
+        [this, go_on = std::move(go_on)](double) {
+            if (is_text_box_open()) return;
+            const auto then = go_on;  // ends with its timer
+            stop_timer(kNext);
+            if (shown() && !battle_ && open_windows().empty()) then();
+        },
+        kNext);
 }
 
 void QvAutoBattle::switch_debug(bool on) {

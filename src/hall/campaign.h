@@ -18,12 +18,13 @@ public:
     ~QvAutoBattle() override;
 
     void set_visible(bool show) override;
+    bool may_leave() const override { return !battle_; }
     void on_world_ready() override;
 
     void prepaire_battle_auto() override;
     void enable_auto_battle(bool enable) override;
     void auto_continue_battle(bool bGo) override;
-    void on_uiover_closed(bool success);  // the same behind a countdown, for who has set "AutoMainBAT"
+    void on_uiover_closed(bool success) override;
     const LevelSkip& get_jump_inf() const override;
     Vec2 get_adventure_entry_wpos() const override;
 
@@ -40,12 +41,14 @@ private:
     void enter_main_battle(const BatMsgSCStart& accepted);
     void show_auto_battle_child(bool show);
     void update_level_top();
+    void once_free(std::function<void()> go_on);
     void switch_debug(bool on);
 
     IdleBattle* mBatCore = nullptr;
     Node* overlay_ = nullptr;  // the level bar, and what developers have
     LevelBar* top_ = nullptr;
     CampaignDebug* debug_ = nullptr;  // none until debug mode is on for the first time
+    Weak<Node> battle_;              // of the main stage, while there is one
     std::unique_ptr<MainStart> start_;
     std::unique_ptr<CampaignEntries> entries_;
 };

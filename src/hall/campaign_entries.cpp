@@ -122,7 +122,7 @@ void CampaignEntries::checkChatIsShow() {
 }
 
 void CampaignEntries::updateChatBtnTips() {
-    const bool unread = get_chat_ctrl().has_unread();
+    const bool unread = get_modoule_openSt(C_CHAT_ID) && get_chat_ctrl().has_unread();
     ui_.chatAnim->set_visible(unread);
     ui_.tipNode->set_visible(unread);
 }

@@ -46,6 +46,7 @@ void MainStart::send_msg_main_start() {
     QvBatTeam* team = get_battle_bag().get_main_bat_team();
     if (!team || waits()) return;
     team->clear_lost_members();
+    if (!has_defenders(*team)) return;
     if (!team->send_team_to_server()) team->update_team_on_battle();
     answer_ = wait_for_message([this](const BatMsgSCStart& reply) { answered(reply); });
     silence_ = mind_start_silence();

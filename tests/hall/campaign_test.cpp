@@ -3,12 +3,14 @@
 #include "app/debug.h"
 #include "battle/course/course.h"
 #include "battle/world/world.h"
+#include "common/hub/hub.h"
 #include "common/hub/red_dot.h"
 #include "common/hub/server_day.h"
 #include "device/settings.h"
 #include "engine/list.h"
 #include "hall/hall_test.h"
 #include "hall/level_bar.h"
+#include "player/popups.h"
 #include "protocol/battle.h"
 #include "protocol/idle_reward.h"
 #include "standin/bag.h"
@@ -183,6 +185,84 @@ TEST_F(CampaignTest, ABattleIsSeenThoughAnotherTabWasTouchedWithItsButton) {
     stage().finger_up(1, heroes);
     pass(1);
     EXPECT_EQ(fought_stage(), 96);
+}
+
+TEST_F(CampaignTest, ASlowStartIsSeenAndCounts) {
+    enter_hall();
+    servers.trouble.late = 6;
+    tap("btnStart");
+    pass(5);
+    tap("btnStart");  // once more: the server counts the later one
+    pass(0.1);
+    get_main_ctrl().onGoToMoudle(SID_TASK_ID);
+    choose_tab("cityBTN");
+    pass(6);
+    servers.trouble.late = 0;
+    EXPECT_EQ(fought_stage(), 96);
+    EXPECT_FALSE(find("ListView_1")) << "the tasks lie over the battle";
+    pass(6);
+    choose_tab("cityBTN");
+    EXPECT_EQ(get_menu_btm_name(), "batBTN");
+    end_battle(true);
+    EXPECT_EQ(account.main_stage, 96);
+}
+
+TEST_F(CampaignTest, NobodyFightsWithAnEmptyWall) {
+    enter_hall();
+    QvBatTeam& team = *get_battle_bag().get_main_bat_team();
+    team.mHero = team.mBuild = {};
+    tap("btnStart");
+    EXPECT_EQ(toast(), "请先带上英雄或建筑");
+    get_auto_battle_scene()->auto_continue_battle(true);
+    EXPECT_EQ(asked<BatMsgCSStart>(), 0);
+}
+
+/// He has cast by touching them until the last blow.
+TEST_F(CampaignTest, TouchesThatComeTooLateTakeNobodyOffTheWall) {
+    enter_hall();
+    tap("btnStart");
+    end_battle(false);
+    const size_t heroes = get_battle_bag().get_main_bat_team()->mHero.size();
+    for (int touches = 0; touches < 12; ++touches) flick(centre_of(*find("guard02"))), pass(0.25);
+    EXPECT_EQ(get_battle_bag().get_main_bat_team()->mHero.size(), heroes);
+    ASSERT_TRUE(find("TeamChange"));
+    pass(0.5);
+    tap("guard02");
+    EXPECT_EQ(get_battle_bag().get_main_bat_team()->mHero.size(), heroes - 1);
+}
+
+/// What leads to the next stage by itself: the tick on the result, and the setting.
+TEST_F(CampaignTest, AQuestionHoldsTheNextStageBack) {
+    const auto ask = [] { popups().openTipBox({.text = "?", .buttons = {{}}, .locked = true}); };
+    enter_hall();
+    tap("btnStart");
+    end_battle(true);
+    pass(1);
+    EXPECT_FALSE(find("QvNextBAT"));
+
+    LCSetUserCfgBool("AutoMainBAT", true);
+    tap("btnStart");
+    end_battle(true);
+    ask();
+    pass(3);
+    EXPECT_FALSE(find("QvNextBAT"));
+    confirm();
+    ASSERT_TRUE(wait_for("QvNextBAT", 1));
+    pass(5.5);
+    EXPECT_EQ(fought_stage(), 98);
+
+    pass(1.5);
+    GetBattleWorld("batMain")->ntf_debug_finish(true);
+    ASSERT_TRUE(wait_for("ToNxt/click"));
+    pass(2);
+    tap("ToNxt/click");
+    ask();
+    pass(8);
+    EXPECT_EQ(fought_stage(), 0);
+    EXPECT_EQ(box(), "?");
+    confirm();
+    pass(6);
+    EXPECT_EQ(fought_stage(), 99);
 }
 
 TEST_F(CampaignTest, ARefusedStartOpensNoBattle) {

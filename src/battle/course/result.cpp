@@ -19,6 +19,7 @@
 #include "player/handbook.h"
 #include "player/popups.h"
 #include "player/profile.h"
+#include "tables/battle_copy.h"
 
 namespace {
 
@@ -65,6 +66,11 @@ bool show_reward_hero(const HeroDT& hero) {
     return SHOW_NEW_HERO.ask(hero);
 }
 
+/// They look at their scores again, whether the result was seen or not.
+void tell_arenas(const BattleResultSheet& sheet) {
+    if (sheet.kind == BAT_KND_PvP1 || sheet.kind == BAT_SKND_PvP1) events().raise(PVP_BATTLE_END);
+}
+
 OpenResult& BattleResults::begin(std::optional<BattleResultSheet> sheet) {
     if (open_ && open_->screen) open_->screen->remove();
     open_.emplace().sheet = std::move(sheet);
@@ -99,6 +105,7 @@ void BattleResults::give_up() {
 
 void BattleResults::end_unseen() {
     OpenResult result = take();
+    if (result.sheet) tell_arenas(*result.sheet);
     if (result.sheet) play_sfx_audio(result.sheet->mSfxBack);
     if (result.rewards.empty()) events().raise(LEVEL_ANIPLAY);  // else when their window closes
     if (!result.rewards.empty()) show_reward_window(std::move(result.rewards));
@@ -132,12 +139,15 @@ void BattleResults::closed(const ResultScreen::Closing& how) {
     events().raise(EVN_CLOSE_OVER_GUIDE);
     const int32_t passed = get_battle_bag().get_main_cur_wave();
     if (sheet.closed) sheet.closed(*result.verdict);
-    if (sheet.kind == BAT_KND_PvP1 || sheet.kind == BAT_SKND_PvP1) events().raise(PVP_BATTLE_END);
+    tell_arenas(sheet);
     if (!guided) events().raise(LEVEL_ANIPLAY);
 
     const bool stopped = std::exchange(g_stop_nxt_bat, false);
-    if (result.mAutoBAT)
-        result.mAutoBAT->auto_continue_battle(how.go && won && !hero && !guided && !sheet.closed && !stopped);
+    const bool free = won && !hero && !guided && !sheet.closed && !stopped;
+    if (CampaignTab* campaign = result.mAutoBAT.get()) {
+        const bool leads_on = !get_bat_confirm(get_battle_bag().get_main_next_wave());
+        how.go ? campaign->auto_continue_battle(free) : campaign->on_uiover_closed(free && leads_on);
+    }
     if (passed == firt_charge_level) get_main_ctrl().open_window(SID_SCHD);
     if (result.afterwards) result.afterwards();
 }

@@ -41,7 +41,7 @@ std::optional<GuidedDrag> guided_drag() {
 void HeroSlotWidgets::bind(Binder& b) {
     slot.bind(b);
     b("bkg", mark)("MPInf", energy)("MPBkg", bar_ground)("MPProg", bar);
-    b("fire", fire)("BaoQiAni", full);
+    b("fire", fire)("BaoQiAni", full)("ready", ready);
 }
 
 QvMainHero::QvMainHero(QvBatMgr& manager, int32_t slot, const HeroSlotWidgets& ui)
@@ -58,7 +58,7 @@ int QvMainHero::get_my_z(bool on_top) const { return on_top ? TOPH_Z_ORDER : HER
 
 void QvMainHero::show_unit(const QvBagHERO* hero) {
     mCfgID = hero ? hero->get_cfg_id() : 0;
-    mbSkl = false;
+    mbSkl = casts_ = false;
     remove_ring_hint();
     const auto images = get_battle_slot_img(hero ? hero->get_hero_color() : 0);
     ui_.mark->set_picture(images.mSlotImg);
@@ -126,30 +126,44 @@ void QvMainHero::show_mp_inf(bool show) {
     ui_.energy->set_visible(show && mbSkl);
     ui_.fire->set_visible(show && mbSkl);
     ui_.mark->set_visible(!show);
+    if (!show) ui_.ready->set_visible(false);
 }
 
 void QvMainHero::ref_mp_prog() {
     const BattleObj* hero = get_cpp_obj();
     if (!mbSkl || !hero || !is_mode_bat()) return;
     const double has = hero->get_obj_prop(PROP_CrrMP), needs = hero->get_obj_prop(PROP_MaxMP);
-    const bool full = needs > 0 && has >= needs;
     if (needs > 0) ui_.bar->set_percent(static_cast<float>(std::min(has / needs, 1.0) * 100));
-    ui_.full->set_visible(full);
-    if (mQuanND) mQuanND->set_visible(full);
-    show_guide_mp(full);
-    if (full) play_sfx_audio(kSoundReady);
+    show_full();
+    show_guide_mp(is_full());
+    if (is_full()) play_sfx_audio(kSoundReady);
+}
+
+bool QvMainHero::is_full() const {
+    const BattleObj* hero = get_cpp_obj();
+    return hero && hero->get_obj_prop(PROP_MaxMP) > 0 && hero->get_obj_prop(PROP_CrrMP) >= hero->get_obj_prop(PROP_MaxMP);
+}
+
+/// The hand points at him until he has been told.
+void QvMainHero::show_full() {
+    const BattleWorld* world = mBatMgr.get_qv_main().get_cpp_world();
+    const bool waits = is_full() && world && world->awaits_target(get_obj_id());
+    ui_.full->set_visible(is_full());
+    ui_.ready->set_visible(waits);
+    if (mQuanND) mQuanND->set_visible(is_full() && !waits);
 }
 
 void QvMainHero::on_click_release() {
     play_sfx_audio(kSoundRelease);
     BattleWorld* world = mBatMgr.get_qv_main().get_cpp_world();
     const BattleObj* hero = get_cpp_obj();
-    if (!world || world->is_auto_mode() || !hero) return;
+    if (!world || world->is_auto_mode() || !hero || casts_) return;
     if (hero->get_obj_prop(PROP_CrrMP) < hero->get_obj_prop(PROP_MaxMP)) {
         show_tips_pop(1974, "能量不足, ...");
     } else if (world->release_active_skill(hero->get_obj_id()) == 1) {
         show_tips_pop(2270, "技能冷却中 ...");
     }
+    show_full();
 }
 
 void QvMainHero::on_show_mp_evn(const std::string& args) {
@@ -161,7 +175,7 @@ void QvMainHero::on_show_mp_evn(const std::string& args) {
 }
 
 void QvMainHero::on_skill_show_evn(const std::string& args) {
-    enum Operation { kBegins = 1, kDamage = 2, kCare = 4 };
+    enum Operation { kBegins = 1, kDamage = 2, kEnds = 3, kCare = 4 };
     std::vector<double> numbers;
     for (const std::string_view piece : string_split(args, '|')) {
         if (const auto number = to_number(piece)) numbers.push_back(*number);
@@ -169,6 +183,7 @@ void QvMainHero::on_skill_show_evn(const std::string& args) {
     if (numbers.size() < 3) return;
     const int32_t use = whole_of(numbers[0]), operation = whole_of(numbers[1]);
     const QvBagHERO* hero = get_battle_bag().get_bag_hero(get_bag_id());
+    if (operation == kBegins || operation == kEnds) casts_ = operation == kBegins;
     if (operation == kBegins && hero) mBatMgr.banners().push_skill_show(use, *hero, whole_of(numbers[2]));
     if (operation == kDamage || operation == kCare)
         mBatMgr.banners().ref_skill_show(use, numbers[2], operation == kCare);

@@ -11,6 +11,7 @@ struct HeroSlotWidgets {
     SlotWidgets slot;
     Image *mark, *bar_ground;
     Node *energy, *fire, *full;
+    Node* ready;  // he was told to use his skill, and waits for somebody to use it on
     Progress* bar;
     void bind(Binder& b);
 };
@@ -47,6 +48,8 @@ private:
     void on_click() override;
 
     void on_click_release();
+    bool is_full() const;
+    void show_full();
     void add_ring_hint();
     void remove_ring_hint();
     void show_mp_inf(bool show);
@@ -58,6 +61,7 @@ private:
     HeroSlotWidgets ui_;
     int32_t mCfgID = 0;
     bool mbSkl = false;  // he has a skill to release
+    bool casts_ = false;
     Weak<Node> mQuanND;  // a hand that points at a full bar, in a new player's first stages
     Weak<Node> mRoleG;
 };

@@ -3,6 +3,7 @@
 #include "app/screen.h"
 #include "battle/world/land.h"
 #include "battle/world/world.h"
+#include "engine/touch_catcher.h"
 #include "tables/battle_copy.h"
 
 namespace {
@@ -100,6 +101,12 @@ void IdleBattle::update_castle_atr() {
 
 void IdleBattle::remove_unit_change() {
     if (mBatMgr) mBatMgr->remove_unit_change(false);
+}
+
+void IdleBattle::take_no_touch(double seconds) {
+    if (shield_) shield_->remove();
+    shield_ = &add(make_node<TouchCatcher>(), 1);
+    shield_->after(seconds, [this] { shield_->remove(); });
 }
 
 void IdleBattle::hide_other_slots() {

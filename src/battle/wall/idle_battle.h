@@ -26,6 +26,8 @@ public:
     void update_battle_archer();
     void update_castle_atr();  // life and armour of the castle, with what its heroes add
 
+    void take_no_touch(double seconds);
+
     void hide_other_slots();  // those for a kind of unit of which the player has none
     /// Where the next hero would stand on the wall; none when it is full. The places are called "guard01" to "guard06".
     Node* get_empty_hero_slot() const;
@@ -52,6 +54,7 @@ private:
     BattleHost& host_;
     Node* field_ = nullptr;             // 1080 wide, in the middle of what is seen
     std::unique_ptr<QvBatMgr> mBatMgr;  // none before the first preparation
+    Weak<Node> shield_;                 // keeps touches from the slots
     bool background_ = false, paused_ = false, lifted_ = false;
 };
 

@@ -16,6 +16,7 @@
 namespace {
 
 constexpr double kEditorSlides = 0.3;  // seconds
+constexpr double kHurry = 0.45;        // between the touches of somebody who taps a hero again and again
 
 /// The guide's lessons in putting a hero onto the wall: at one step he wants the editor open, at the next he points at
 /// the hero.
@@ -40,7 +41,7 @@ void QvTeamEditor::Layout::bind(Binder& b) {
 }
 
 QvTeamEditor::QvTeamEditor(QvBatMgr& manager, int32_t unit_kind, int32_t slot)
-    : mBatMgr(manager), ui_(load<Layout>()), mKind(unit_kind), mSelSlot(slot) {
+    : mBatMgr(manager), ui_(load<Layout>()), mKind(unit_kind), mSelSlot(slot), hurry_(kEditorSlides + kHurry) {
     set_name("TeamChange");
     lock_world_touch();
     for (int32_t race = 1; race <= 6; ++race) ui_.races->set_open(race, !manager.is_race_limit(race));
@@ -89,7 +90,11 @@ void QvTeamEditor::ref_hero_list() {
 void QvTeamEditor::change_team_editor(int32_t unit_kind, int64_t unit, int32_t slot) {
     if (closing_) return;
     mSelSlot = slot;
-    if (std::exchange(mKind, unit_kind) == unit_kind) return apply_hero_change(unit);
+    if (std::exchange(mKind, unit_kind) == unit_kind) {
+        if (hurry_ <= 0) return apply_hero_change(unit);
+        hurry_ = kHurry;
+        return;
+    }
     init_editor_units();
     mBatMgr.show_change_mask(get_team_member_type(mKind));
 }

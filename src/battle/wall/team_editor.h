@@ -22,6 +22,7 @@ public:
     void apply_hero_change(int64_t unit);
     void exit_unit_change(bool animated);
     void onClose() override { exit_unit_change(true); }
+    void tick(double dt) override { hurry_ -= dt; }
 
 private:
     struct Layout {
@@ -48,5 +49,6 @@ private:
     Vec2 rest_;
     int32_t mKind, mSelSlot;
     bool mbChange = false;  // since it was last sent
+    double hurry_;          // seconds in which a touch on the wall still belongs to those that have opened the panel
     bool closing_ = false;
 };

@@ -13,6 +13,8 @@ public:
     virtual void enable_auto_battle(bool enable) = 0;  // off while a battle of the main stage has the screen
     /// The result of a main stage was closed. `bGo`: the next one begins at once.
     virtual void auto_continue_battle(bool bGo) = 0;
+    /// The same when the player has only closed it. `success`: a countdown may offer the next one, if he has set so.
+    virtual void on_uiover_closed(bool success) = 0;
     virtual const LevelSkip& get_jump_inf() const = 0;
 
     virtual Vec2 get_adventure_entry_wpos() const = 0;  // on the main layer: the journey's window grows out of it

@@ -21,6 +21,7 @@ public:
     void set_visible(bool show) override;
     virtual void defaultShow() {}                     // chosen again; comes before `set_visible`
     virtual void set_focus(const TerritoryFocus&) {}  // where the player wants to look; before `set_visible` too
+    virtual bool may_leave() const { return true; }   // false: no other tab can be chosen now
     /// All of the player's data have come for the first time, and this is the tab that the game begins with.
     virtual void on_world_ready() {}
 

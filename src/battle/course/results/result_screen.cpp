@@ -9,6 +9,7 @@
 #include "battle/course/results/damage_panels.h"
 #include "battle/course/results/result_parts.h"
 #include "common/kit/toast.h"
+#include "common/popups/message_box.h"
 #include "engine/button.h"
 #include "engine/image.h"
 #include "engine/list.h"
@@ -258,7 +259,7 @@ void QvBatOver::switch_next_option() {
 }
 
 void QvBatOver::tick(double dt) {
-    if (!mLeftTM || mbTmPause) return;
+    if (!mLeftTM || mbTmPause || is_text_box_open()) return;
     const double before = std::ceil(*mLeftTM);
     if (std::ceil(*mLeftTM -= dt) != before) ref_next_flag();
     if (*mLeftTM <= 0) close_bat_over(true);
