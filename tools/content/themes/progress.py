@@ -31,7 +31,7 @@ def add_victory_words(build):
         names = "、".join(system["name"] for system in sorted(systems, key=lambda row: row["root3"] > 0)[:NAMED])
         hints.put(cleared, FucOpenDes=f"通关第{stage}关，开启{{0x00FF00{names}}}")
         if any(system["tip"] for system in systems):
-            buttons.put(stage + 1, Confirm="去看看")
+            buttons.put(stage + 1, Confirm="确认")
         cleared = stage
     hints.put(cleared, FucOpenDes="城里的门都开了。再往前，只有灰潮。")
 
