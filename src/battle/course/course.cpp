@@ -3,7 +3,6 @@
 #include <map>
 
 #include "app/debug.h"
-#include "app/guide.h"
 #include "app/in_battle.h"
 #include "app/in_game.h"
 #include "app/shared_values.h"
@@ -13,6 +12,7 @@
 #include "battle/course/result.h"
 #include "battle/course/start_request.h"
 #include "battle/world/world.h"
+#include "common/guide/guide.h"
 #include "common/hub/game_world.h"
 #include "common/hub/server_day.h"
 #include "common/popups/message_box.h"
