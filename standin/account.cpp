@@ -91,11 +91,13 @@ std::string member(size_t slot, int64_t who, int32_t unit, int32_t level, int32_
            "," + std::to_string(grade) + "|";
 }
 
+/// The newcomer's first hero stands where he reaches most; the others wait to be called.
 void line_up(Account& account) {
     QvTeamDT team{.mKindID = kMainCampaign};
-    for (size_t i = 0; i < std::min(kOnTheWall, account.heroes.size()); ++i) {
+    for (size_t i = 0; i < std::min(account.newcomer ? 1 : kOnTheWall, account.heroes.size()); ++i) {
         const HeroBagRecord& hero = account.heroes[i];
-        team.mstrHero += member(i + 1, hero.mLogicId, hero.mHeroId, hero.mHeroLv, hero.mColor);
+        const size_t slot = i + (account.newcomer ? 2 : 1);
+        team.mstrHero += member(slot, hero.mLogicId, hero.mHeroId, hero.mHeroLv, hero.mColor);
     }
     const auto first_of = [&](TrainingType type, size_t count) {
         std::string text;

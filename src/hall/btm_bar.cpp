@@ -137,9 +137,6 @@ std::optional<TerritoryFocus> QvBarBTM::focus_for(const HallTab& tab) const {
 
 void QvBarBTM::sim_click_btn(const HallTab& tab) {
     if (tab.name == mNmBTN) return;
-    if (get_guide_instance().is_guide_step(GUIDE_STEP088 - 1)) {
-        after(0.01, [] { get_guide_instance().try_enable_guide82_event(GUIDE_STEP088); });
-    }
     TabScene* const known = scene(tab.name);
     TabScene* const next = known ? known : make_scene(tab);
     if (!next) return;

@@ -88,7 +88,6 @@ void QvAutoBattle::hear_changes() {
     listen(EVN_SHOW_JUMP, [this] { ref_main_jump_inf(); });
     listen(EVN_NEW_DAY, [this] { ref_main_jump_inf(); });  // the world has caught up
     listen(EVN_REF_TEAM, [this](TeamMemberType group) { refresh_team(group); });
-    listen(EVN_FIND_SLOT, [this] { find_slot_for_guide(); });
     listen(EVN_DEBUG_OP, [this](bool on) { switch_debug(on); });
     listen(EVN_GJ_PRIZE, [this](bool news) {
         entries_->choose_treasure();
@@ -117,14 +116,6 @@ void QvAutoBattle::set_visible(bool show) {
 
 void QvAutoBattle::init_core_pos() {
     mBatCore->hide_other_slots();
-    if (!get_guide_instance().is_guide_step(GUIDE_STEP047) || !mBatCore->get_cpp_world()) return;
-    get_guide_instance().send_guide_event(GUIDE_STEP047, mBatCore->get_empty_hero_slot());
-}
-
-void QvAutoBattle::find_slot_for_guide() {
-    Node* slot = mBatCore->get_empty_hero_slot();
-    if (!slot) return log_line("findSlotStep88", "find empty slot error...");
-    get_guide_instance().send_guide_event(GUIDE_STEP088, slot);
 }
 
 /// Who has stayed away for so long that nothing more gathers is shown his treasure at once.

@@ -34,7 +34,6 @@ private:
     void hear_changes();
     void on_battle_evn(int32_t event, double first, double second, const std::string& text) override;
     void init_core_pos();
-    void find_slot_for_guide();
     void try_enable_show_guaji();
     void refresh_team(TeamMemberType group);
     void ref_main_jump_inf();

@@ -18,7 +18,8 @@
 
 namespace {
 
-constexpr int32_t kWished = 4;  // the grade of who was wished for
+constexpr int32_t kWished = 4;          // the grade of who was wished for
+constexpr int32_t kFirstGuest = 10104;  // whom everybody draws first, and the guide expects
 constexpr int32_t kTavernPoints = 103005, kFirstFragment = 300000, kAutoDecompose = 1, kEnergyVip = 5;
 
 /// One thing that a draw can bring, and how often.
@@ -127,6 +128,7 @@ private:
         const int32_t wished = tavern_.wished[draw_];
         if (draw_ == PUB_HIGH) {
             ++tavern_.high_draws;
+            if (account_.newcomer && tavern_.high_draws == 1) return give_hero(kFirstGuest, kWished);
             if (wished != 0 && tavern_.high_draws_left > 0 && --tavern_.high_draws_left == 0)
                 return give_hero(wished, kWished);
         }

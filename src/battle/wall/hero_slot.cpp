@@ -8,6 +8,7 @@
 #include "base/text.h"
 #include "battle/course/recipe.h"
 #include "battle/course/slot_images.h"
+#include "battle/wall/lessons.h"
 #include "battle/wall/manager.h"
 #include "battle/wall/skill_banners.h"
 #include "battle/wall/slots.h"
@@ -25,16 +26,6 @@ constexpr int32_t help_ani = 9;  // the last stage with the pointing hand
 constexpr int32_t kSoundReady = 9101101, kSoundRelease = 9101102;
 constexpr float kHeroLine = 60;  // before the wall
 constexpr float kAlongTheWall = 950;
-
-/// Whom the guide wants to see dragged, and where to.
-struct GuidedDrag {
-    int32_t hero, slot;
-};
-std::optional<GuidedDrag> guided_drag() {
-    if (get_guide_instance().is_guide_step(GUIDE_STEP006)) return GuidedDrag{GUIDE6_HERO_ID, GUIDE6_SLOT_ID};
-    if (get_guide_instance().is_guide_step(GUIDE_STEP049)) return GuidedDrag{GUIDE49_HERO_ID, GUIDE49_SLOT_ID};
-    return std::nullopt;
-}
 
 }  // namespace
 
@@ -192,16 +183,16 @@ void QvMainHero::on_skill_show_evn(const std::string& args) {
 // Under the finger ----------------------------------------------------------------------------------------------------
 
 void QvMainHero::on_click() {
-    BattleWorld* world = mBatMgr.get_qv_main().get_cpp_world();
-    if (world && get_guide_instance().is_guide_step(GUIDE_STEP003)) world->pause_battle_world(false);
     is_mode_bat() ? on_click_release() : WallSlot::on_click();
 }
 
 bool QvMainHero::is_normal_drag() const {
-    return guided_drag() ? is_guide_drag() : !get_guide_instance().g_guide_show();
+    return WallLesson::dragging() ? is_guide_drag() : !get_guide_instance().g_guide_show();
 }
 
-bool QvMainHero::takes_drop(Vec2 point) const { return guided_drag() ? is_guide_slot() : WallSlot::takes_drop(point); }
+bool QvMainHero::takes_drop(Vec2 point) const {
+    return WallLesson::dragging() ? is_guide_slot() : WallSlot::takes_drop(point);
+}
 
 Vec2 QvMainHero::carry(Vec2 way, Vec2 finger) {
     if (mRoleG) mRoleG->set_position(mRoleG->position() + way);
@@ -216,15 +207,19 @@ void QvMainHero::on_move_back() {
 /// A hero who is put down in his own slot again counts as touched.
 bool QvMainHero::run_drag_swap(Vec2 finger) {
     on_move_back();
-    const bool swapped = mBatMgr.slots().touch_drop(*this, finger);
-    if (swapped && guided_drag()) get_guide_instance().send_guide_next_event(true);
-    return swapped;
+    return mBatMgr.slots().touch_drop(*this, finger);
 }
 
 // The guide -----------------------------------------------------------------------------------------------------------
 
-bool QvMainHero::is_guide_slot() const { return guided_drag() && guided_drag()->slot == slot(); }
-bool QvMainHero::is_guide_drag() const { return guided_drag() && guided_drag()->hero == mCfgID; }
+bool QvMainHero::is_guide_slot() const {
+    const WallLesson* lesson = WallLesson::dragging();
+    return lesson && lesson->goal() == slot();
+}
+bool QvMainHero::is_guide_drag() const {
+    const WallLesson* lesson = WallLesson::dragging();
+    return lesson && lesson->hero() == mCfgID;
+}
 
 void QvMainHero::on_guide_enable(Node& guide) {
     constexpr int kOverHisMask = 2100;
@@ -246,12 +241,9 @@ void QvMainHero::put_guide_card() {
     mRoleG->set_position(mRoleG->parent()->from_world(mBatMgr.get_qv_main().get_battle_ui().to_world(get_home_pos())));
 }
 
-/// In the very first stage the battle waits until the player has released this hero's skill.
+/// In the very first stage he shows how a skill is released. The battle waits for it.
 void QvMainHero::show_guide_mp(bool show) {
     const WallScene& scene = mBatMgr.get_qv_main();
-    const bool teaches = get_guide_instance().is_guide_step(GUIDE_STEP003) && scene.get_sysid_bat() == BAT_KND_MAIN &&
-                         scene.get_stage_id() == 1 && mCfgID == GUIDE3_HERO_ID;
-    if (!show || !teaches || !scene.get_cpp_world()) return;
-    scene.get_cpp_world()->pause_battle_world(true);
-    get_guide_instance().send_guide_event(GUIDE_STEP003, &get_my_node());
+    if (show && scene.get_sysid_bat() == BAT_KND_MAIN && scene.get_stage_id() == 1 && mCfgID == GUIDE3_HERO_ID)
+        get_guide_instance().send_guide_event(GUIDE_STEP003, &get_my_node());
 }

@@ -24,6 +24,7 @@ public:
     ~QvMainHero() override;
 
     int32_t get_obj_id() const;  // 0: nobody
+    int32_t get_unit() const { return mCfgID; }
     void reload_hero_equips();
     void ref_mp_prog();
 

@@ -10,6 +10,7 @@
 #include "battle/course/unit_grid.h"
 #include "battle/wall/edit_mask.h"
 #include "battle/wall/hero_slot.h"
+#include "battle/wall/lessons.h"
 #include "battle/wall/skill_banners.h"
 #include "battle/wall/slots.h"
 #include "battle/wall/team_editor.h"
@@ -47,7 +48,11 @@ QvBatMgr::QvBatMgr(WallScene& scene) : mMainBat(scene) {
     figures_ = &field.add(make_node<CastleFigures>(), FLAG_Z_ORDER);
     figures_->set_anchor({0.5f, 0.5f});
     figures_->set_position({kDesignSize.w / 2, scene.get_wall_y() - kFiguresBelowWall});
-    if (is_guaj_mode()) figures_->listen(EVN_FIND_SLOT_STEP, [this] { send_drag_guide_event(); });
+    if (!is_guaj_mode()) return;
+    teach_line_up(*figures_.get(), *this);
+    figures_->listen(EVN_GUIDE_SHOWN, [this](const GuideShown& step) {
+        for (QvMainHero* hero : slots_->heroes()) step.on ? hero->on_guide_enable(*step.layer) : hero->on_guide_close();
+    });
 }
 
 QvBatMgr::~QvBatMgr() {
@@ -198,7 +203,7 @@ void QvBatMgr::fader_castle_life(bool fade_in) {
 QvTeamEditor* QvBatMgr::editor() const { return editor_.get(); }
 
 void QvBatMgr::create_unit_change(int32_t unit_kind, int64_t unit, int32_t slot) {
-    if (get_guide_instance().is_guide_step(GUIDE_STEP006) || get_guide_instance().is_guide_step(GUIDE_STEP049)) return;
+    if (WallLesson::dragging()) return;
     if (editor_) return editor_->change_team_editor(unit_kind, unit, slot);
     editor_ = add_to_main_center(make_node<QvTeamEditor>(*this, unit_kind, slot));
     if (!editor_) return;
@@ -262,11 +267,4 @@ void QvBatMgr::show_join_effect(Vec2 place) {
     join_effect_->set_position(place);
     join_effect_->setAnimation(0, "play", false);
     join_effect_->remove_at_end();
-}
-
-void QvBatMgr::send_drag_guide_event() {
-    for (const auto& [step, slot] : {std::pair{GUIDE_STEP006, 5}, {GUIDE_STEP049, 1}}) {
-        if (get_guide_instance().is_guide_step(step))
-            get_guide_instance().send_guide_event(step, &slots_->at(TEAM_TYPE_HERO, slot)->get_my_node());
-    }
 }

@@ -96,7 +96,6 @@ public:
     void show_change_mask(TeamMemberType group);  // its slots stand above the mask; TEAM_TYPE_NONE: no mask
     void fader_castle_life(bool fade_in);
     void ref_team_atr() { update_castle_atr(true); }
-    void send_drag_guide_event();
 
     // For the slots
     SkillBanners& banners() const { return *banners_; }

@@ -94,11 +94,6 @@ WallSlot* WallSlots::at(TeamMemberType group, int32_t number) const {
     return found == slots_.end() ? nullptr : found->get();
 }
 
-QvMainHero* WallSlots::hero_in(const Node& node) const {
-    const auto found = std::ranges::find_if(heroes_, [&](QvMainHero* hero) { return &hero->get_my_node() == &node; });
-    return found == heroes_.end() ? nullptr : *found;
-}
-
 void WallSlots::show_group(TeamMemberType group, bool show) { panels_.at(group)->set_visible(show); }
 
 void WallSlots::show_castle_age(int32_t level) {

@@ -19,7 +19,6 @@ public:
     WallSlot* at(TeamMemberType group, int32_t slot) const;  // none for one that the castle doesn't have
     const std::vector<std::unique_ptr<WallSlot>>& all() const { return slots_; }
     const std::vector<QvMainHero*>& heroes() const { return heroes_; }
-    QvMainHero* hero_in(const Node& node) const;  // for the guide, who knows only the widget
     WallArchers& archers() { return archers_; }
 
     void show_group(TeamMemberType group, bool show);

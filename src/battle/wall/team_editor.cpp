@@ -4,9 +4,9 @@
 
 #include "base/format.h"
 #include "battle/course/unit_grid.h"
+#include "battle/wall/lessons.h"
 #include "battle/wall/manager.h"
 #include "common/cells/hero_grid.h"
-#include "common/guide/guide.h"
 #include "common/hub/game_world.h"
 #include "common/kit/locks.h"
 #include "engine/action.h"
@@ -17,22 +17,6 @@ namespace {
 
 constexpr double kEditorSlides = 0.3;  // seconds
 constexpr double kHurry = 0.45;        // between the touches of somebody who taps a hero again and again
-
-/// The guide's lessons in putting a hero onto the wall: at one step he wants the editor open, at the next he points at
-/// the hero.
-struct Lesson {
-    int opens, picks;
-    int32_t hero;
-};
-constexpr Lesson kLessons[] = {{GUIDE_STEP004, GUIDE_STEP005, GUIDE5_HERO_ID},
-                               {GUIDE_STEP047, GUIDE_STEP048, GUIDE48_HERO_ID},
-                               {GUIDE_STEP088, GUIDE_STEP089, GUIDE89_HERO_ID}};
-
-const Lesson* lesson_at(int Lesson::*step) {
-    const auto found = std::ranges::find_if(
-        kLessons, [step](const Lesson& lesson) { return get_guide_instance().is_guide_step(lesson.*step); });
-    return found == std::end(kLessons) ? nullptr : found;
-}
 
 }  // namespace
 
@@ -54,7 +38,7 @@ QvTeamEditor::QvTeamEditor(QvBatMgr& manager, int32_t unit_kind, int32_t slot)
 
     rest_ = ui_.panel->position() - Vec2{0, get_ios_top()};
     ui_.panel->set_position(out_of_sight());
-    ui_.panel->run(sequence({ease_sine_out(move_to(kEditorSlides, rest_)), call([this] { dispatch_guide_event(); })}));
+    ui_.panel->run(sequence({ease_sine_out(move_to(kEditorSlides, rest_)), call(EndWaitLock)}));
 }
 
 Vec2 QvTeamEditor::out_of_sight() const { return rest_ + Vec2{0, ui_.panel->size().h + 250}; }
@@ -83,6 +67,15 @@ void QvTeamEditor::ref_hero_list() {
     const auto placed = members ? std::ranges::count_if(*members, [](auto& one) { return !one.second.is_empty(); }) : 0;
     ui_.count->set_text(format_text("%d/%d", {placed, team.get_limit_count(group)}));
     ui_.list->refresh();
+}
+
+Node* QvTeamEditor::find_unit(int32_t unit) {
+    const auto& listed = ui_.list->seen();
+    const auto wanted = std::ranges::find(
+        listed, unit, [](int64_t id) { return get_battle_bag().get_bag_hero(id)->get_cfg_id(); });
+    if (closing_ || wanted == listed.end()) return nullptr;
+    if (!ui_.list->cell_of(*wanted)) ui_.list->jump_to(*wanted);
+    return ui_.list->cell_of(*wanted);
 }
 
 // Changes -------------------------------------------------------------------------------------------------------------
@@ -129,8 +122,8 @@ void QvTeamEditor::put_in(int64_t unit) {
     mbChange = true;
     const TeamMemberType group = get_team_member_type(mKind);
     const int32_t slot = mBatMgr.get_my_team().add_team_member(group, mSelSlot, unit);
-    mBatMgr.ref_battle_member(group, get_guide_instance().is_guide_step(GUIDE_STEP047) ? step_slot1 : slot, unit);
-    if (lesson_at(&Lesson::picks)) exit_unit_change(true);
+    mBatMgr.ref_battle_member(group, slot, unit);
+    if (WallLesson::picking()) exit_unit_change(true);
 }
 
 void QvTeamEditor::send_to_server() {
@@ -139,24 +132,6 @@ void QvTeamEditor::send_to_server() {
 }
 
 // Coming and going ----------------------------------------------------------------------------------------------------
-
-/// When the panel has arrived. In a lesson only the guide's hero can be touched.
-void QvTeamEditor::dispatch_guide_event() {
-    const Lesson* lesson = lesson_at(&Lesson::opens);
-    const auto& listed = ui_.list->seen();
-    const auto wanted = std::ranges::find_if(listed, [lesson](int64_t id) {
-        const QvBagHERO* unit = get_battle_bag().get_bag_hero(id);
-        return lesson && unit && unit->get_cfg_id() == lesson->hero;
-    });
-    if (wanted == listed.end()) return EndWaitLock();
-    const int64_t hero = *wanted;
-    ui_.list->jump_to(hero);
-    ui_.list->set_scrolling(false);
-    ui_.list->on_hero([this, hero](int64_t touched) {
-        if (touched == hero) apply_hero_change(hero);
-    });
-    for (const Lesson& each : kLessons) get_guide_instance().send_guide_event(each.picks, ui_.list->cell_of(hero));
-}
 
 void QvTeamEditor::exit_unit_change(bool animated) {
     if (!std::exchange(closing_, true)) {
@@ -172,10 +147,5 @@ void QvTeamEditor::exit_unit_change(bool animated) {
 void QvTeamEditor::finish_close() {
     mBatMgr.show_change_mask(TEAM_TYPE_NONE);
     EndWaitLock();
-    if (lesson_at(&Lesson::picks)) {
-        get_guide_instance().send_guide_next_event(true);
-        events().raise(EVN_FIND_SLOT_STEP);
-        get_guide_instance().send_guide_event(GUIDE_STEP090);
-    }
     remove();
 }

@@ -20,6 +20,7 @@ public:
     void change_team_editor(int32_t unit_kind, int64_t unit, int32_t slot);
     void set_sel_slot(int32_t slot) { mSelSlot = slot; }  // where the next one goes; 0: into the first free one
     void apply_hero_change(int64_t unit);
+    Node* find_unit(int32_t unit);  // the cell of somebody of this kind; none where he isn't listed
     void exit_unit_change(bool animated);
     void onClose() override { exit_unit_change(true); }
     void tick(double dt) override { hurry_ -= dt; }
@@ -42,7 +43,6 @@ private:
     void send_to_server();
     Vec2 out_of_sight() const;
     void finish_close();
-    void dispatch_guide_event();
 
     QvBatMgr& mBatMgr;
     Layout ui_;

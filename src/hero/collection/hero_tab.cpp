@@ -55,6 +55,7 @@ private:
     void bind_buttons();
     void hear_changes();
     void dress_card(Cell& card, int64_t hero);
+    Node* card_of(const QvBagHERO* hero);
     void show_page(HeroTabPage page);
     void show_list();
     void show_count();
@@ -71,7 +72,10 @@ QvMainAdvace::QvMainAdvace() : ui_(load<HeroTabLayout>()) {
     bind_buttons();
     hear_changes();
     show_page(H_ARDYHAVE);
-    if (get_guide_instance().is_guide_step(GUIDE_STEP041 - 1)) get_guide_instance().show_guide_lock(true, 0.5);
+    guide_target(*this, GUIDE_STEP041, [this] { return card_of(get_battle_bag().get_hero_by_cfg(GUIDE41_HERO_ID)); });
+    guide_target(*this, GUIDE_STEP822, [this] {
+        return card_of(get_battle_bag().get_bag_hero(guide_stronger_hero().GUIDE_STRONG_HERO_ID));
+    });
 }
 
 void QvMainAdvace::bind_buttons() {
@@ -112,10 +116,13 @@ void QvMainAdvace::hear_changes() {
 
 void QvMainAdvace::dress_card(Cell& card, int64_t hero) {
     update_red_func2(card.getTouchNode(), RID_HERO_50103, hero);
-    if (get_battle_bag().get_bag_hero(hero)->mCfgID == GUIDE41_HERO_ID) {
-        get_guide_instance().send_guide_event(GUIDE_STEP041, &card);
-    }
-    if (hero == guide_stronger_hero().GUIDE_STRONG_HERO_ID) get_guide_instance().send_guide_event(GUIDE_STEP822, &card);
+}
+
+/// For the guide, who points at him wherever he is in the list.
+Node* QvMainAdvace::card_of(const QvBagHERO* hero) {
+    if (!hero || pageTag != H_ARDYHAVE) return nullptr;
+    if (!ui_.heroes->cell_of(hero->mDbID)) ui_.heroes->jump_to(hero->mDbID);
+    return ui_.heroes->cell_of(hero->mDbID);
 }
 
 void QvMainAdvace::show_page(HeroTabPage page) {
