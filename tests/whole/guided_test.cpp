@@ -47,13 +47,7 @@ TEST_P(EachGuide, LeadsToItsEnd) {
     EXPECT_FALSE(log_.has("given up")) << log_.text();
 }
 INSTANTIATE_TEST_SUITE_P(All, EachGuide,
-                         testing::Values(10501, 10402, 30300, 20000, 10503, 20800, 21100, 20400, 10403, 20900, 20200,
-                                         20100, 21300));
-
-TEST_F(GuidedTest, TheNewcomerIsLedFromHisFirstSecond) {
-    enter_guided(30200);
-    EXPECT_TRUE(follow_guide_to_end()) << describe_screen();
-    EXPECT_GE(book.step, 8) << describe_screen();
-}
+                         testing::Values(30200, 10501, 10402, 30300, 20000, 10503, 20800, 21100, 20400, 10403, 20900,
+                                         20200, 20100, 21300));
 
 }  // namespace
