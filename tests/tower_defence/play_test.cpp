@@ -96,6 +96,8 @@ TEST_F(TdTest, ATeamIsChosenOverAllPagesAndOutlastsALogin) {
 
     tap("place3");
     EXPECT_TRUE(dimmed("save"));
+    tap("save");
+    EXPECT_EQ(toast(), "队伍没有变化");
     choose(heroes[0]), choose(heroes[4]);
     tap("save");
     const int64_t newest = heroes[4]->get_db_id();

@@ -57,8 +57,11 @@ void TabScene::await_pictures() {
 
 void TabScene::draw_children(Canvas& canvas) {
     if (complete_) QVBaseUI::draw_children(canvas);
-    if (veil_ == 0) return;
+    if (veil_ > 0) draw_veil(canvas, veil_);
+}
+
+void TabScene::draw_veil(Canvas& canvas, float opacity) {
     Color night = theme_color("night");
-    night.a = static_cast<uint8_t>(255 * veil_);
+    night.a = static_cast<uint8_t>(255 * opacity);
     canvas.fill({0, 0, size().w, size().h}, night);
 }

@@ -34,6 +34,8 @@ public:
 
 protected:
     virtual void refresh_data() {}
+    /// What is seen until its pictures are there, and fades then. Night, where a scene has nothing better.
+    virtual void draw_veil(Canvas& canvas, float opacity);
 
 private:
     void await_pictures();

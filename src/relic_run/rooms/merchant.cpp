@@ -1,6 +1,7 @@
 #include "relic_run/rooms/merchant.h"
 
 #include "app/on_message.h"
+#include "base/game_text.h"
 #include "base/numbers.h"
 #include "common/cells/item_cell.h"
 #include "common/kit/locks.h"
@@ -119,7 +120,7 @@ void QvYJMsgShop::on_click_go() {
 
 void create_yj_evn_shop(RunScreen& screen, RoomAt at) {
     screen.set_active_field(at, RoomWait::Goods);
-    lock_world_touch();
+    RunWaitLock({.text = get_game_text(1005, "正在获取，请稍后..."), .dimmed = false});
     JexSendMsgToS(YJMsgCSShop{get_role_id(), SHOP_RELIC_RUN});
 }
 

@@ -193,7 +193,11 @@ void QvYJMain::add_debug_buttons() {
 
 void QvYJMain::reset_yj_entry() {
     ui_.map->remove_children();
-    RoomTouches touches{.enter = [this](RoomAt at) { touch_room(*this, at); },
+    RoomTouches touches{.enter =
+                            [this](RoomAt at) {
+                                pending_.reset();  // what he waited for there opens nothing here
+                                touch_room(*this, at);
+                            },
                         .quick_challenge = [this](RoomAt at) { quick_challenge(at); },
                         .open_chest = [this] { create_yj_choice_card(*this); }};
     map_ = &ui_.map->add(make_node<QvYJMap>(ui_.map->size(), std::move(touches)));

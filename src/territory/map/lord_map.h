@@ -30,6 +30,9 @@ public:
     Vec2 get_lord_role() const;  // where the leader is, from the window's corner
     void center_lord_role();
 
+    /// One small picture of it all, for as long as the others are still coming.
+    void draw_from_afar(Canvas& canvas, float opacity) const;
+
     void add_debug_help();  // where he can't walk, while the setting "LGCOn" says so
 
 private:

@@ -1,8 +1,10 @@
 #include "tower_defence/screens/card_pool.h"
 
+#include "base/format.h"
 #include "battle/course/unit_grid.h"
 #include "common/cells/hero_grid.h"
 #include "common/cells/tab_bar.h"
+#include "common/kit/toast.h"
 #include "engine/button.h"
 #include "player/battle_bag.h"
 #include "tower_defence/guide_steps.h"
@@ -63,12 +65,16 @@ void TdCrdPolUI::apply_td_team_change(int64_t unit) {
 }
 
 void TdCrdPolUI::update_save_btn(bool on) {
-    ui_.save->set_touch_enabled(on);
-    ui_.save->set_grey(!on);
+    can_save_ = on;
+    ui_.save->set_dimmed(!on);
     if (on && get_guide_instance().is_guide_step(GUIDE_STEP1027)) point_td_guide(*this, GUIDE_STEP1027, *ui_.save, 0.1);
 }
 
 void TdCrdPolUI::OnClickSaveTdBTN() {
+    if (!can_save_) {
+        const int32_t missing = get_td_max_mbrs() - team_.get_mbr_counts();
+        return show_tips_no_box(missing > 0 ? format_text("还差%d位，带满后才能保存", {missing}) : "队伍没有变化");
+    }
     if (!team_.send_td_team()) return say_team_full();
     update_save_btn(false);
     calls_.saved();

@@ -44,4 +44,5 @@ private:
     QvTeamTd& team_;
     Calls calls_;
     int32_t mSelKind = 0;
+    bool can_save_ = false;  // the team is full, and another than before
 };
