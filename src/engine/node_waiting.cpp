@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "base/log.h"
 #include "engine/action.h"
 #include "engine/node.h"
 #include "engine/node_tree.h"
@@ -56,6 +57,11 @@ std::weak_ptr<void> Node::life() const {
 void Node::listen_with(const void* key, std::function<Subscription()> subscribe) {
     auto& listeners = waiting().listeners;
     const auto found = std::ranges::find(listeners, key, &Listener::key);
+    // A row that shows somebody else now listens anew from the same place. From another place it is a mistake.
+    if (found != listeners.end() && found->subscribe.target_type() != subscribe.target_type()) {
+        const auto& event = *static_cast<const std::string_view*>(key);  // an event's key begins with its name
+        log_line("Node::listen", {{"event", event}, {"node", name()}}, "replacesListener");
+    }
     Listener& listener = found != listeners.end() ? *found : listeners.emplace_back(key);
     listener.now.end();
     listener.subscribe = std::move(subscribe);

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "base/log.h"
 #include "engine/action.h"
 #include "engine/node_tree.h"
 #include "engine/schedule.h"
@@ -60,6 +61,18 @@ TEST_F(Nodes, RemovalRunsHooksAtOnceAndEndsAllWaiting) {
     tick();
     EXPECT_EQ(told(), "~view ~button ");
     EXPECT_EQ(waited, 0);
+}
+
+TEST_F(Nodes, ASecondListenerTakesTheFirstOnesPlaceAndTheLogSaysSo) {
+    const LogCapture log;
+    Diary& row = add("row");
+    std::string heard;
+    for (const char player : {'a', 'b'}) row.listen(PINGED, [&heard, player] { heard += player; });
+    EXPECT_EQ(log.text(), "") << "a row that is shown anew";
+    row.listen(PINGED, [&heard] { heard += "c"; });
+    events().raise(PINGED);
+    EXPECT_EQ(heard, "c");
+    EXPECT_TRUE(log.has("node = row, Desc = replacesListener")) << log.text();
 }
 
 TEST_F(Nodes, DetachedOnesRestUntilAddedAgain) {

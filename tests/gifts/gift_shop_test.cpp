@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "base/clock.h"
 #include "common/hub/red_dot.h"
 #include "common/popups/multiple_gift.h"
@@ -17,6 +19,7 @@
 #include "standin/deeds.h"
 #include "standin/resets.h"
 #include "standin/till.h"
+#include "tables/gifts/daily_gift.h"
 #include "tables/gifts/offers.h"
 #include "tables/gifts/plans.h"
 #include "tables/gifts/top_up.h"
@@ -118,7 +121,8 @@ TEST_F(GiftShopTest, TheBundleHoldsOnlyWhatIsKnownAndShown) {
     show(G_XLLB_SYS_ID);
     EXPECT_FALSE(find("Image_buy"));
     pass(2);
-    EXPECT_EQ(rows("ListView_1"), 3);
+    const auto is_shown = [](const GiftCsvDailyRed* pack) { return pack->mShowParam <= 19; };
+    EXPECT_EQ(rows("ListView_1"), std::ranges::count_if(get_gift_daily_reward(1), is_shown));
     EXPECT_EQ(text("Label_price2"), "现价: 15");
 }
 

@@ -11,7 +11,7 @@ import graphlib
 import os
 import sys
 
-from rules import CONSTANTS, CURVES, FILES, FROM_SERVER, KEYS, PRICES, REFERENCES, REWARDS, TEXT_COLUMNS, ids
+from rules import CONSTANTS, CURVES, FILES, FROM_SERVER, KEYS, PRICES, REFERENCES, REWARDS, TEXT_COLUMNS, bundled, ids
 
 
 class Tables:
@@ -142,6 +142,20 @@ def unearned_prices(tables):
             yield f"{where}: no reward gives {thing}"
 
 
+def incomplete_bundles(tables):
+    """Where packs of a page are also sold all at once, a pack that isn't in the largest bundle was forgotten."""
+    chart = {row["PriceId"]: row for row in tables.rows("tables/Config_Chart.csv")}
+    bundles = {product: set(bundled(row["Onebuy"])) for product, row in chart.items() if row["Onebuy"]}
+    pages = {}
+    for row in tables.rows("tables/gift/Config_GiftReward.csv"):
+        if float(chart[row["GiftId"]]["Price"]) > 0:
+            pages.setdefault(row["GiftType"], set()).add(row["GiftId"])
+    for packs in pages.values():
+        for bundle, members in sorted(bundles.items(), key=lambda one: -len(one[1] & packs))[:1]:
+            for forgotten in sorted(packs - members if packs & members else ()):
+                yield f"tables/Config_Chart.csv: Onebuy of {bundle} lacks {forgotten}, a pack of the same page"
+
+
 def red_circles(tables):
     """A red dot that lights itself by way of others would never go out."""
     parents = {row["RedConfigId"]: list(ids(row["Parents"])) for row in tables.rows("tables/Config_Red.csv")}
@@ -154,7 +168,7 @@ def red_circles(tables):
 def main(folders):
     tables = Tables(folders)
     checks = (idle_rules, dangling_ids, dangling_constants, missing_files, missing_texts, double_keys, falling_curves,
-              unearned_prices, red_circles)  # fmt: skip
+              unearned_prices, incomplete_bundles, red_circles)  # fmt: skip
     faults = list(dict.fromkeys(fault for check in checks for fault in check(tables)))
     for fault in faults[:50]:
         print(fault)

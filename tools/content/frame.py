@@ -14,6 +14,8 @@ import io
 import json
 import os
 
+from mistakes import Row
+
 
 class Table:
     """Rows of one file, found by their key and written in the order in which they came. Columns need no list.
@@ -121,22 +123,24 @@ class Build:
         self.content = content
         self.tables = {}
         self.files = {}
-        self._sources = {}
+        self.sources = {}
 
     def source(self, name):
         """The rows of content/game/NAME.csv, as dictionaries; none where there is no such file. # begins a note."""
-        if name not in self._sources:
+        if name not in self.sources:
             path = os.path.join(self.content, "game", name + ".csv")
             rows = []
             if os.path.exists(path):
                 with open(path, encoding="utf-8") as file:
-                    lines = [line for line in file if line.strip() and not line.startswith("#")]
-                for row in csv.DictReader(lines):
+                    lines = [(at, line) for at, line in enumerate(file, 1) if line.strip() and not line.startswith("#")]
+                reader = csv.DictReader(line for _, line in lines)
+                for row in reader:
+                    line = lines[reader.line_num - 1][0]
                     if None in row:
-                        raise SystemExit(f"{path}: more cells than columns in the row of {list(row.values())[0]}")
-                    rows.append({column: number(cell or "") for column, cell in row.items()})
-            self._sources[name] = rows
-        return self._sources[name]
+                        raise SystemExit(f"{path}:{line}: more cells than columns")
+                    rows.append(Row({column: number(cell or "") for column, cell in row.items()}, path, line))
+            self.sources[name] = rows
+        return self.sources[name]
 
     def table(self, path, key=None):
         if path not in self.tables:

@@ -12,6 +12,7 @@ import os
 import sys
 
 from frame import Build
+from mistakes import explain
 
 HERE = os.path.dirname(os.path.abspath(__file__))
 
@@ -28,8 +29,7 @@ def list_texts(build):
         index.put(place, TextTable=file.removesuffix(".csv"))
 
 
-def main(content, target):
-    build = Build(content)
+def make(build, target):
     files = sorted(file for file in os.listdir(os.path.join(HERE, "themes")) if file.endswith(".py") and file[0] != "_")
     themes = [importlib.import_module("themes." + file.removesuffix(".py")) for file in files]
     for step in ("make", "finish"):
@@ -43,4 +43,8 @@ def main(content, target):
 
 if __name__ == "__main__":
     sys.dont_write_bytecode = True
-    main(*sys.argv[1:3])
+    build = Build(sys.argv[1])
+    try:
+        make(build, sys.argv[2])
+    except Exception as error:
+        sys.exit(explain(error, build.sources.values()))

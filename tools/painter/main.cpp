@@ -36,5 +36,5 @@ int main(int count, char** args) {
 
     const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - start;
     std::printf("%zu pictures, %d painted, %.2f s\n", pictures.size(), painted, seconds.count());
-    return 0;
+    return faults.empty() ? 0 : 1;  // a hero whose mark is mistyped would have a ring for a head
 }

@@ -94,5 +94,6 @@ TEST_F(Painter, ShapesRepeatNestAndTellWhatIsWrong) {
     write("a.txt", "x.png row 40x4\ny.png plain 4x4 colour={purpel}\nz.png circle 4x4\n");
     EXPECT_EQ(read()[0].svg,
               "<rect width=\"10\" height=\"1\" fill=\"#8080ff\"/><rect width=\"30\" height=\"1\" fill=\"#8080ff\"/>");
-    EXPECT_EQ(faults_, (std::set<std::string>{"a.txt:2: nothing is called 'purpel'", "there is no shape 'circle'"}));
+    EXPECT_EQ(faults_, (std::set<std::string>{"a.txt:2: nothing is called 'purpel', in y.png",
+                                            "there is no shape 'circle', in z.png"}));
 }

@@ -196,6 +196,11 @@ std::vector<Picture> Recipes::read(const Shapes& shapes, const std::set<std::str
     std::vector<std::set<std::string>> wrong(tasks.size());
     for_each_parallel(tasks.size(),
                       [&](size_t i) { pictures[i] = paint_by(std::move(tasks[i]), shapes, colours_, wrong[i]); });
-    for (auto& found : wrong) faults.merge(found);
+    std::set<std::string> known;  // each is told once, with the first picture that has it
+    for (size_t i = 0; i < pictures.size(); ++i) {
+        for (const auto& fault : wrong[i]) {
+            if (known.insert(fault).second) faults.insert(fault + ", in " + pictures[i].name);
+        }
+    }
     return pictures;
 }

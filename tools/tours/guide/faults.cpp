@@ -196,7 +196,7 @@ std::vector<std::string> faults_of_texts() {
 
 std::vector<std::string> faults_in_log(const std::string& log) {
     constexpr std::string_view kSigns[] = {"Layout:", "Theme:",  "read_rig:", "notPainted", "notThere",
-                                           "noFile",  "noRules", "noPicture", "lost"};
+                                           "noFile",  "noRules", "noPicture", "lost",       "replaces"};
     std::vector<std::string> faults;
     for (const std::string_view line : string_split(log, '\n')) {
         const auto has = [line](std::string_view sign) { return line.find(sign) != line.npos; };
