@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "base/clock.h"
 #include "common/hub/red_tree.h"
 #include "engine/action.h"
 #include "engine/image.h"
@@ -9,7 +10,12 @@
 
 namespace {
 
-/// Sits on the upper right corner of its parent and beats like a heart while it is lit.
+constexpr double kWhileItFills = 5;  // seconds: a new screen is told bit by bit what is lit
+constexpr float kCalm = 0.7f;
+constexpr int kBeat = 1;
+
+/// Sits on the upper right corner of its parent. What lights up under the player's eyes beats like a heart; what has
+/// waited for him before he came is a calm small mark, so that in a town full of them something still stands out.
 class RedNode : public Image {
 public:
     RedNode(const Node& widget, int32_t red, int64_t key, UpdateRedAnim changed)
@@ -18,11 +24,9 @@ public:
         set_touch_enabled(false);
         set_anchor({0.5f, 0.5f});
         const RedCsv* row = get_red_cfg(red);
-        const auto rest = static_cast<float>(row ? row->mScale : 1);
+        scale_ = static_cast<float>(row ? row->mScale : 1);
         const Vec2 moved = row ? Vec2{static_cast<float>(row->mOffsetX), static_cast<float>(row->mOffsetY)} : Vec2{};
-        set_scale(rest);
         set_position(Vec2{widget.size().w, widget.size().h} + moved);
-        run(repeat_forever(sequence({wait(1.6), scale_to(0.12, rest * 1.18f), scale_to(0.2, rest)})));
         listen(RED_UI_UPDATE, [this](int32_t dot) {
             if (dot == red_) look();
         });
@@ -36,13 +40,23 @@ private:
         if (shown_ == lit) return;
         shown_ = lit;
         set_visible(lit);
+        beat(lit && game_clock().steady() > made_ + kWhileItFills);
         if (changed_) changed_(lit);
+    }
+
+    void beat(bool on) {
+        stop_action(kBeat);
+        set_scale(on ? scale_ : scale_ * kCalm);
+        if (on)
+            run(repeat_forever(sequence({wait(1.6), scale_to(0.12, scale_ * 1.18f), scale_to(0.2, scale_)})), kBeat);
     }
 
     const int32_t red_;
     const int64_t key_;
     UpdateRedAnim changed_;
     std::optional<bool> shown_;
+    const double made_ = game_clock().steady();
+    float scale_ = 1;
 };
 
 Node* find_widget(Node& view, int32_t red) {

@@ -3,6 +3,8 @@
 #include "app/in_battle.h"
 #include "app/screen_saver.h"
 #include "battle/course/result.h"
+#include "battle/wall/hero_slot.h"
+#include "battle/wall/slots.h"
 #include "battle/world/world.h"
 #include "common/hub/game_world.h"
 #include "device/settings.h"
@@ -103,6 +105,22 @@ TEST_F(SceneTest, TheNextStageWaitsForWhatElseHappens) {
     decide(true);
     tap("GoBtn");
     EXPECT_TRUE(world()) << "a stop holds once";
+}
+
+TEST_F(SceneTest, AFullHeroWaitsForSomebodyToStrike) {
+    enter();
+    start_fight();
+    Fighter& hero = *world()->sim().field.find(
+        find_as<QvBatSCN>("QvBatSCN")->get_bat_ctrl().slots().heroes().front()->get_obj_id());
+    hero.energy = hero.max_energy();
+    for (int touches = 0; touches < 2; ++touches) tap("guard01");
+    EXPECT_TRUE(find("guard01/ready"));
+    EXPECT_EQ(toast(), "");
+    world()->set_fast_mode(4);
+    ASSERT_TRUE(wait_for("QvSklShow", 20));
+    tap("guard01");
+    EXPECT_EQ(toast(), "") << "he is striking";
+    EXPECT_FALSE(find("guard01/ready"));
 }
 
 TEST_F(SceneTest, PauseReplayAndLeave) {

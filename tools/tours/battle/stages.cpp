@@ -2,7 +2,9 @@
 
 #include "battle/course/battle_debug.h"
 #include "battle/course/statistics.h"
+#include "battle/wall/hero_slot.h"
 #include "battle/wall/scene.h"
+#include "battle/wall/slots.h"
 #include "battle/world/world.h"
 #include "device/settings.h"
 #include "player/battle_bag.h"
@@ -95,6 +97,19 @@ void see_a_victory() {
     go_back();
 }
 
+/// A full hero who was told to strike, while nobody has come near.
+void see_who_waits() {
+    LCSetUserCfgBool("AutoSkl", false);
+    wait_for("btnAuto", 30);
+    BattleWorld& world = fought_world();
+    const int32_t hero = need<QvBatSCN>("QvBatSCN").get_bat_ctrl().slots().heroes().front()->get_obj_id();
+    world.set_auto_mode(false);
+    world.sim().field.find(hero)->energy = world.sim().field.find(hero)->max_energy();
+    pass(0.1);
+    tap("guard01");
+    take_picture("battle_waits_for_foes");
+}
+
 void see_a_defeat() {
     wait_for("btnPause");
     fought_world().set_fast_mode(4);
@@ -167,6 +182,7 @@ void see_debug_panels() {
 const bool stage_visits[] = {
     visit_stage("battle_main", 57, 0.2, see_a_victory),
     visit_stage("battle_lost", 12, 6, see_a_defeat),
+    visit_stage("battle_waits", 20, 0.5, see_who_waits),
     film_stage("battle_stage57", 57, {5, 16, 25, 40}),
     // Each chapter's ground, under its boss
     film_stage("battle_ground1", 10, {30}),

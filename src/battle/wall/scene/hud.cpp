@@ -76,8 +76,11 @@ WallHud::WallHud(BattleCourse& battle, const CopyBatCsv& copy, Node& field, floa
     ui_->far_wall->set_visible(copy.has_top_castle());
     ui_->waves->set_visible(mbWavBar);
     ui_->debug->set_visible(is_debug());
-    ui_->buttons.fast->set_grey(!is_bat_opt_lock());
-    ui_->buttons.automatic->set_grey(!is_auto_release_skill());
+    for (const auto& [option, open] :
+         {std::pair{ui_->buttons.fast, is_fast_on()}, {ui_->buttons.automatic, is_auto_release_skill()}}) {
+        option->set_grey(!open);
+        option->set_opacity(open ? 1 : 0.5f);
+    }
     mCastle1 = &put_in_middle(*ui_->wall, make_node<CastleBar>(true, field, wall - 40));
     own_bonus_ = &put_in_middle(*ui_->own_bonus, make_node<RaceBonusButton>());
     put_in_middle(*ui_->other_bonus, make_node<RaceBonusButton>());  // a copy's enemies have none

@@ -151,7 +151,8 @@ void QvBatSCN::click_start_battle() {
 
 void QvBatSCN::start_main_battle_model(const BatMsgSCStart& accepted, const LevelSkip& strength) {
     if (!apply_msg_3002(accepted, &mBatMgr->get_my_team())) return;
-    if (get_stage_id() == AUTO_MAIN_LVL) LCSetUserCfgBool("AutoSkl", true);
+    // The guide lets the player press that button himself.
+    if (get_stage_id() == AUTO_MAIN_LVL && get_guide_instance().is_guide_close()) LCSetUserCfgBool("AutoSkl", true);
     hud_->show_jump_inf(strength);
     move_hall_bars(false);
     on_accepted();
