@@ -422,6 +422,8 @@ TEST_F(Rules, BattlesEndAsTheyAreMeantTo) {
         {{.ends = BATEND_BOSS}, {DUMMY, BOSS}, DUMMY, BattleResult::lose, 5},
         {{}, {DUMMY, CASTLE}, DUMMY, BattleResult::lose, 5},  // the enemy's castle still stands
         {{.kind = BAT_KND_AUTO}, {}, 0, BattleResult::none, 8},
+        {{}, {}, 0, BattleResult::left, 0},  // its waves couldn't be read
+        {{.players = true}, {}, 0, BattleResult::win, 0},
     };
     for (const Case& one : cases) {
         Arena arena;

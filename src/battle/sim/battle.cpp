@@ -388,6 +388,8 @@ BattleResult Battle::judge() const {
     const bool storms = field.sides[FOE_SIDE].castle > 0, all_came = waves.over() && !boss.active();
     if (fallen(OWN_SIDE)) return defeat;
     if (fallen(FOE_SIDE)) return BattleResult::win;
+    // Waves of which none ever came are no victory; a rival without defenders is.
+    if (all_came && !storms && !field.players && field.sides[FOE_SIDE].records.empty()) return BattleResult::left;
     if (all_came && !storms && setup.ends != BATEND_TIME && nobody(FOE_SIDE)) return BattleResult::win;
     if (setup.ends == BATEND_BOSS) {
         const bool beaten = boss.active() ? boss.beaten() : waves.bosses() > 0 && field.bosses_fallen >= waves.bosses();
