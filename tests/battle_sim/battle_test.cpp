@@ -99,8 +99,10 @@ TEST_F(BattleTest, TheCampaignIsFair) {
     EXPECT_GE(wins(1.2), 46);  // of 60
     EXPECT_LE(wins(0.8), 14);
     for (int32_t stage = 1; stage <= 10; ++stage) {
-        const BattleTeam fresh{.heroes = {{10101}, {10102}, {10104}}, .archers = 1};
-        EXPECT_TRUE(play_stage(stage, fresh, 1).won()) << stage;
+        BattleTeam newcomers{.heroes = {{}, {10101, stage, 4}}, .castle_level = 1 + stage / 3, .archers = 1};
+        if (stage > 1) newcomers.heroes.insert(newcomers.heroes.end(), {{10102, stage, 4}, {10103, stage, 4}});
+        if (stage > 2) newcomers.heroes.front() = {10104, stage, 4};
+        EXPECT_TRUE(play_stage(stage, newcomers, 1).won()) << stage;
     }
 }
 

@@ -5,9 +5,10 @@
 //     balance --jobs           what a team loses that does without one of the jobs
 //     balance --heroes         what each hero is worth to its team
 //     balance --company        and its leader, armies, buildings, archers and castle, beside the power they count for
-//     balance --start          a new player's first stages
+//     balance --careers        new players who raise things at random: how the stages go, and how their wall looks then
 //     balance --duels          players against each other
 //     balance --tower          the maps of the tower defence: who gets through; and its levels at their prices
+//     balance --trials         the daily trials: what power they ask for, without the job that each shuts out
 //     balance --dragons        bosses that come in rounds: how far one gets
 //     balance --tune           writes the stages' strengths, so that every other team of a stage's own power wins
 //
@@ -28,9 +29,11 @@
 #include "battle/sim/match.h"
 #include "tables/battle_copy.h"
 #include "tables/battle_skill.h"
+#include "tables/instances/daily.h"
 #include "tables/load_steps.h"
 #include "tables/tower_defence/chapters.h"
 #include "tables/tower_defence/units.h"
+#include "tools/balance/career.h"
 
 namespace {
 
@@ -90,17 +93,38 @@ void show_campaign(const Plan& plan) {
                 all.time(0), all.time(1), all.time(0.5), outside);
 }
 
-/// A new player: three heroes and one archer on the wall.
-void show_start(const Plan& plan) {
-    std::printf("stage | a level more each stage | never raises anybody\n");
-    for (int32_t stage = 1; stage <= 14; ++stage) {
-        Tally tallies[2];
-        for (int fight = 0; fight < 2 * plan.fights; ++fight) {
-            const int32_t level = fight % 2 == 0 ? stage : 1;
-            const BattleTeam team{.heroes = {{10101, level}, {10102, level}, {10104, level}}, .archers = 1};
-            tallies[fight % 2].add(play_stage(stage, team, seed_of(stage, fight)));
+void show_careers(const Plan& plan) {
+    struct Stage {
+        int fights = 0, players = 0, hurt = 0, idle = 0;
+        double castle = 0;
+        std::vector<double> power;
+    };
+    std::map<int32_t, Stage> stages;
+    for (int seed = 0; seed < plan.fights; ++seed) {
+        Career player(static_cast<uint64_t>(seed));
+        for (int32_t won = 0, fights = 0; won < plan.last && fights < 4 * plan.last; ++fights) {
+            const Career::Fight now = player.fight();
+            Stage& stage = stages[now.stage];
+            ++stage.fights;
+            stage.idle += now.idle;
+            if (!now.won) continue;
+            won = now.stage;
+            ++stage.players;
+            stage.castle += now.castle;
+            stage.hurt += now.castle < 0.95;
+            stage.power.push_back(now.power);
         }
-        std::printf("%5d | %17.0f %% won | %14.0f %% won\n", stage, tallies[0].percent(), tallies[1].percent());
+    }
+    std::printf("stage | power for it | fights until won | castle left | hurt  | heroes who did nothing\n");
+    for (auto& [number, stage] : stages) {
+        if (stage.players == 0) continue;
+        std::ranges::sort(stage.power);
+        const auto part = [&](double share) {
+            return 100 * stage.power[static_cast<size_t>(share * static_cast<double>(stage.players - 1))];
+        };
+        std::printf("%5d | %3.0f to %3.0f %% | %16.2f | %9.0f %% | %3d %% | %.2f\n", number, part(0.1), part(0.9),
+                    1. * stage.fights / stage.players, 100 * stage.castle / stage.players,
+                    100 * stage.hurt / stage.players, 1. * stage.idle / stage.fights);
     }
 }
 
@@ -348,6 +372,48 @@ void show_towers(const Plan& plan) {
     show_tower_levels(plan);
 }
 
+/// As a trial lets it in: without one job, neither on the wall nor on the field.
+BattleTeam team_for_trial(const CopyBatCsv& copy, int32_t stage, uint64_t seed) {
+    const auto shut_out = [&](const BattleTeam::Member& one) {
+        const JXUnitDT* row = get_unit_data(one.unit);
+        return row && copy.is_lmt_job(row->mUnitJob);
+    };
+    std::vector<int32_t> heroes = mixed_heroes(seed);
+    for (int32_t job = 1; job <= 4; ++job) {
+        if (copy.is_lmt_job(job)) heroes = without_job(heroes, job, seed);
+    }
+    BattleTeam team = usual_team(stage, heroes);
+    std::erase_if(team.armies, shut_out);
+    std::erase_if(team.buildings, shut_out);
+    if (team.leader.unit > 0 && shut_out(team.leader)) team.leader = {};
+    return team;
+}
+
+void show_trials(const Plan& plan) {
+    std::printf("stage | opens | power needed, in relation to that of the stage that opens it\n");
+    for (size_t row = 0; row < get_daily_trial_type_table(kTrials[0]).size(); ++row) {
+        for (const int32_t trial : kTrials) {
+            const DailyCsvTrial& stage = *get_daily_trial_type_table(trial)[row];
+            const CopyBatCsv* copy = get_bat_copy_data(stage.mScriptId);
+            const double needed = even_factor(plan.fights, [&](int fight, double factor) {
+                Battle battle;
+                battle.setup = {.delay = copy->mAtkLck, .coefficient = stage.mCopyDiff, .luck = false};
+                battle.setup.seed = seed_of(stage.mUnlockLv, fight);
+                battle.field.top_of_attack = 1500;
+                BattleTeam team = team_for_trial(*copy, stage.mUnlockLv, battle.setup.seed);
+                team.strength *= factor;
+                place_team(battle, OWN_SIDE, team);
+                battle.prepare();
+                battle.waves.add(battle.field, read_wave_file(copy->get_monster_wave("trial/")), copy->mCpyDiff);
+                return play_to_end(battle, &team).won();
+            });
+            if (trial == kTrials[0]) std::printf("%5d | %5d |", stage.mTrialNum, stage.mUnlockLv);
+            std::printf(" %4.0f %%", 100 * needed);
+        }
+        std::printf("\n");
+    }
+}
+
 void show_dragons(const Plan& plan) {
     std::printf("dragon | strength | rounds | damage | castle | seconds\n");
     for (int dragon = 1; dragon <= 5; ++dragon) {
@@ -373,7 +439,7 @@ void show_dragons(const Plan& plan) {
 void tune(const Plan& plan) {
     std::string text =
         "# How strong each stage's enemies are, ten stages a row, so that every other team of its own power wins.\n"
-        "# Written by: balance --tune\n"
+        "# Written by: balance --tune. Of the first 60, those that many newcomers lose (--careers) are then lowered by hand.\n"
         "first,strengths\n";
     for (int32_t stage = 1; stage <= kStages; ++stage) {
         double strength = get_bat_main_data(stage)->get_main_copy(stage)->mCpyDiff;
@@ -418,7 +484,8 @@ int main(int argc, char** argv) {
     plan.fights = number("--fights", plan.fights, 1, 10'000);
 
     const std::pair<const char*, void (*)(const Plan&)> tasks[] = {
-        {"--jobs", show_jobs},   {"--heroes", show_heroes}, {"--company", show_company}, {"--start", show_start},
+        {"--jobs", show_jobs},   {"--heroes", show_heroes}, {"--company", show_company}, {"--careers", show_careers},
+        {"--trials", show_trials},
         {"--duels", show_duels}, {"--tower", show_towers},  {"--dragons", show_dragons}, {"--tune", tune},
     };
     const auto task = std::ranges::find_if(tasks, [&](const auto& one) { return option(one.first) != nullptr; });

@@ -62,6 +62,7 @@ struct Post {
 };
 
 void put(Battle& battle, uint8_t side, const BattleTeam& team, const Member& who, Post post) {
+    if (who.unit == 0) return;
     Fighter* fighter = battle.field.find(battle.make(side, who.unit));
     if (!fighter) return;
     Loadout& loadout = battle.field.loadout(*fighter);
@@ -218,8 +219,9 @@ double power_of(const BattleTeam& team) {
     double power = bare_unit_power(team.castle_level, OBJT_TOWER, UNIT_CASTLE) +
                    bare_unit_power(team.archer_level, OBJT_ARCHER, UNIT_ARCHER) +
                    bare_unit_power(team.leader.level, OBJT_LEAD, team.leader.unit, team.command);
-    for (const Member& hero : team.heroes)
-        power += power_of_base_hero(hero.level, hero.grade, get_unit_data(hero.unit));
+    for (const Member& hero : team.heroes) {
+        if (hero.unit > 0) power += power_of_base_hero(hero.level, hero.grade, get_unit_data(hero.unit));
+    }
     for (const Member& army : team.armies) power += bare_unit_power(army.level, OBJT_YJUN, army.unit);
     for (const Member& building : team.buildings) power += bare_unit_power(building.level, OBJT_BUILD, building.unit);
     return power * team.strength;

@@ -11,7 +11,7 @@ struct BattleTeam {
     struct Member {
         int32_t unit = 0, level = 1, grade = 1;
     };
-    std::vector<Member> heroes;  // up to six, by place
+    std::vector<Member> heroes;  // up to six, by place; unit 0 where nobody stands
     std::vector<Member> armies, buildings;
     Member leader;
     int32_t command = 1;

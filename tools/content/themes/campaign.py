@@ -16,6 +16,12 @@ def strength_of(stage):
     together. Heroes of level 40 meet stage 95, the strongest there are stage 600."""
     return 0.2 + 0.026 * stage + (stage / 40) ** 2.6
 
+
+def strength_of_stage(stage):
+    """The campaign runs ahead of that until stage 60, since new players get much at once: who raises things without a
+    plan wins, but not without a scratch. See balance --careers."""
+    return max(strength_of(stage), 0.67 * math.sqrt(stage) * (1 - math.exp(-stage / 2.2)))
+
 # Where a group's units start: columns across the field, rows behind the line. All keep between 200 and 880, since
 # some lands have water at their sides.
 def swarm(x, count, wide=1.0):
@@ -146,7 +152,7 @@ def add_stages(build):
             DiffPara=strength.get(stage, 1), MonsterNum=0,
             MonsterFile=f"{'first' if stage <= FIRST_STAGES else 's'}{like}",
         )  # fmt: skip
-        battles.put(stage, MonsterFile=30200 + stage, MonsterFile5=0, MonsterFile10=0, LoadMethod=1, Diff=strength_of(stage), DiffPara=1.005)
+        battles.put(stage, MonsterFile=30200 + stage, MonsterFile5=0, MonsterFile10=0, LoadMethod=1, Diff=strength_of_stage(stage), DiffPara=1.005)
 
 
 def add_scenes(build):

@@ -1,6 +1,6 @@
 """Towers, daily challenges, daily trials and the five dragons. All are as strong as some stage of the campaign."""
 
-from themes.campaign import strength_of
+from themes.campaign import strength_of, strength_of_stage
 
 GOLD, GEMS, EXP, DUST, BRICKS, WHETSTONE = 100001, 100002, 102001, 102002, 102005, 111001
 TICKET, HIGH_TICKET, CALL, STONE = 103001, 103002, 103004, 103009
@@ -84,7 +84,7 @@ def add_trials(build):
             opens = 20 + 10 * (stage - 1) + 2 * (stage - 1) ** 2
             build.table("tables/Config_DailyTrial.csv", key=("TrialType", "TrialNum")).put(
                 (kind, stage), PassReward=[(item, count * (1 + stage) // 2), (GOLD, 8000 * stage)], UnlockLv=opens,
-                CopyID=kind, CopyDiff=as_strong_as(opens, 0.6),
+                CopyID=kind, CopyDiff=round(strength_of_stage(opens) * (1.2 + stage**2 / 200), 3),
             )  # fmt: skip
 
 

@@ -1,0 +1,141 @@
+#include "career.h"
+
+#include <algorithm>
+
+#include "protocol/battle.h"
+#include "protocol/building.h"
+#include "protocol/hero_change.h"
+#include "protocol/idle_reward.h"
+#include "protocol/journey.h"
+#include "protocol/tavern.h"
+#include "protocol/task.h"
+#include "protocol/training.h"
+#include "standin/resets.h"
+#include "tables/battle_config.h"
+#include "tables/building.h"
+#include "tables/castle.h"
+#include "tables/unit.h"
+
+namespace {
+
+constexpr int kTouches = 5;                  // that he spends on raising things between two fights
+constexpr int kSitting = 20, kSeconds = 120;  // fights without a break, and how long each takes with all around it
+constexpr int kAway = 10 * 3'600;
+constexpr size_t kPlaces[MAX_GUARD] = {2, 3, 4, 1, 5, 6};  // on the wall, in the order in which he fills them
+
+std::vector<int32_t> ready(const std::vector<TaskItem>& tasks) {
+    std::vector<int32_t> ids;
+    for (const TaskItem& task : tasks) {
+        if (task.mStatus == REWARD_READY) ids.push_back(task.mId);
+    }
+    return ids;
+}
+
+}  // namespace
+
+Career::Career(uint64_t seed) : random_(seed) {
+    account_.make_newcomer();
+    servers_.open_account();
+    account_.formations.clear();  // he has his own
+}
+
+template <Message Reply, Message Request>
+Reply Career::ask(const Request& request) {
+    Reply reply;
+    for (const Packet& packet : servers_.answer({.id = Request::kId, .body = encode(request)})) {
+        if (packet.id == Reply::kId) decode(packet.body, reply);
+    }
+    return reply;
+}
+
+Career::Fight Career::fight() {
+    pass_time(servers_, fights_ % kSitting == kSitting - 1 ? kAway : kSeconds);
+    if (fights_++ > 0) {
+        take_rewards();
+        for (int i = 0; i < kTouches; ++i) raise_something();
+    }
+
+    const int32_t stage = account_.main_stage + 1;
+    const BattleTeam team = line_up();
+    const MatchOutcome outcome = play_stage(stage, team, random_.next());
+    const auto begun = ask<BatMsgSCStart>(BatMsgCSStart{
+        .mSvrBat = eBATTLE_COPY_MAIN, .mIdOfSys = BAT_KND_MAIN, .mStarArg = QvBatMainStartMsgArg{stage}});
+    ask<BatMsgSCOver>(BatMsgCSOver{.mBatUID = begun.mBatUID,
+                                   .mSvrBat = eBATTLE_COPY_MAIN,
+                                   .mIdOfSys = BAT_KND_MAIN,
+                                   .mVictory = outcome.won() ? BATTLE_RESULT_WIN : BATTLE_RESULT_LOSE});
+    const auto idle = std::ranges::count_if(outcome.records, [](const BattleRecord& record) {
+        return get_unit_data(record.unit)->is_kind_of(OBJT_HERO) && record.damage() + record.healing == 0;
+    });
+    return {stage, outcome.won(), outcome.castle, power_of(team) / power_of_stage(stage), static_cast<int>(idle)};
+}
+
+void Career::take_rewards() {
+    ask<GJMsgSCPick>(GJMsgCSPick{});
+    const auto claim = [&](TaskKind kind, const std::vector<TaskItem>& tasks) {
+        ask<JexMsgTaskRewardGetMsgAck>(JexMsgTaskRewardGetMsg{kind, ready(tasks)});
+    };
+    claim(TASK_MAIN_TYPE, ask<JexMsgMainTaskDataMsgAck>(JexMsgMainTaskDataMsg{}).mMainTaskList);
+    claim(TASK_DAILY_TYPE, ask<JexMsgCommonTaskDataMsgAck>(JexMsgCommonTaskDataMsg{}).mDailyTaskList);
+    const auto milestones = ask<JexMsgMainTaskMsgAck>(JexMsgMainTaskMsg{}).mTaskList;
+    ask<JexMsgMainTaskGetMsgAck>(JexMsgMainTaskGetMsg{ready(milestones)});
+    const auto journey = ask<AdvnMsgSCGet>(AdvnMsgCSGet{});
+    for (const TaskProgress& task : journey.mTasks)
+        ask<AdvnMsgSCPick>(AdvnMsgCSPick{GUIDETASK_RWD_NOMAL, journey.mChapter, task.mID});
+    ask<AdvnMsgSCPick>(AdvnMsgCSPick{GUIDETASK_RWD_CHAPTER, journey.mChapter});
+}
+
+void Career::raise_something() {
+    const auto any = [&](const auto& of) -> const auto& { return of[random_.next() % of.size()]; };
+    const auto train = [&](TrainingType type) {
+        const int32_t unit = any(get_unit_kind_data(static_cast<int32_t>(type)))->mUnitID;
+        for (const auto step : {TrainingOpType::UNLOCK, TrainingOpType::LVUP})
+            ask<JexTrainingOpMsgAck>(JexTrainingOpMsg{account_.role_id, step, type, unit});
+    };
+    switch (random_.next() % 8) {
+        case 0: ask<JexCastleUpMsgAck>(JexCastleUpMsg{}); break;
+        case 1: train(TrainingType::ARCHER); break;
+        case 2: train(TrainingType::LEAD); break;
+        case 3: train(TrainingType::ARMY); break;
+        case 4: ask<JexBuildUpMsgAck>(JexBuildUpMsg{any(table_of<JXBuildCsv>().rows()).mBuildID}); break;
+        case 5:
+            for (const int32_t pool : {PUB_NORMAL, PUB_HIGH})
+                ask<JexMsgRecruitBack>(JexMsgRecruit{.mPubId = pool, .mRecruitNum = 1});
+            break;
+        default: {
+            const HeroBagRecord& hero = any(account_.heroes);
+            ask<JexMsgHeroOPTBack>(JexMsgHeroSendOPT{.mLogicId = hero.mLogicId,
+                                                     .mOptType = HERO_PRO_LVUP,
+                                                     .mBody = HeroLvUpOpt{hero.mHeroLv, hero.mHeroLv + 1}});
+        }
+    }
+}
+
+BattleTeam Career::line_up() {
+    // One newcomer at a time, as players get to know theirs.
+    const auto stands = [&](const HeroBagRecord& hero) { return std::ranges::count(wall_, hero.mLogicId) > 0; };
+    const auto newcomer = std::ranges::find_if_not(account_.heroes, stands);
+    const auto place = std::ranges::find_if(kPlaces, [&](size_t slot) { return wall_[slot - 1] == 0; });
+    if (newcomer != account_.heroes.end() && place != std::end(kPlaces)) wall_[*place - 1] = newcomer->mLogicId;
+
+    BattleTeam team{.castle_level = account_.castle_level};
+    for (const int64_t id : wall_) {
+        const auto hero = std::ranges::find(account_.heroes, id, &HeroBagRecord::mLogicId);
+        const bool there = hero != account_.heroes.end();
+        team.heroes.push_back(there ? BattleTeam::Member{hero->mHeroId, hero->mHeroLv, hero->mColor}
+                                    : BattleTeam::Member{0});
+    }
+    for (const TrainingEntity& archers : account_.trained[TrainingType::ARCHER]) team.archer_level = archers.mLv;
+    team.archers = archers_at(team.archer_level);
+    for (const TrainingEntity& leader : account_.trained[TrainingType::LEAD]) {
+        team.leader = {leader.mEntityID, leader.mLv};
+        team.command = leader.mLeaderLv;
+    }
+    for (const TrainingEntity& army : account_.trained[TrainingType::ARMY]) {
+        if (team.armies.size() < MAX_ARMY) team.armies.push_back({army.mEntityID, army.mLv});
+    }
+    for (const auto& [building, level] : account_.buildings) {
+        if (level > 0 && team.buildings.size() < MAX_BUILD) team.buildings.push_back({building, level});
+    }
+    return team;
+}

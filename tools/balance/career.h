@@ -1,0 +1,37 @@
+#pragma once
+
+#include <array>
+
+#include "base/random.h"
+#include "battle/sim/match.h"
+#include "standin/server.h"
+#include "tables/castle.h"
+
+/// Somebody who is new to the game and puts no thought into it: he fights the next stage, takes what he is given, raises
+/// whatever his finger finds, and whoever joins him gets a place on the wall. Now and then he sleeps.
+class Career {
+public:
+    explicit Career(uint64_t seed);
+
+    struct Fight {
+        int32_t stage = 0;
+        bool won = false;
+        double castle = 0;  // share of its life that is left
+        double power = 0;   // in relation to what the stage expects
+        int idle = 0;       // heroes who did nothing in it
+    };
+    Fight fight();  // the next stage; after a defeat the same again
+
+private:
+    template <Message Reply, Message Request>
+    Reply ask(const Request& request);
+    void take_rewards();
+    void raise_something();
+    BattleTeam line_up();
+
+    StandIn servers_;
+    Account& account_ = servers_.account;
+    Random random_;
+    std::array<int64_t, MAX_GUARD> wall_{};  // heroes
+    int fights_ = 0;
+};
