@@ -14,6 +14,7 @@ namespace {
 
 /// Who stands in a group of a formation, whose members each begin: slot, who, unit.
 struct Named {
+    size_t slot = 1;
     int64_t who = 0;
     int32_t unit = 0;
 };
@@ -23,7 +24,9 @@ std::vector<Named> members_of(std::string_view group) {
     for (const std::string_view member : string_split(group, '|')) {
         const auto fields = string_split(member, ',');
         if (fields.size() < 3) continue;
-        members.push_back({to_integer(fields[1]).value_or(0), whole_of(to_number(fields[2]).value_or(0))});
+        const int64_t slot = std::clamp<int64_t>(to_integer(fields[0]).value_or(1), 1, MAX_GUARD);
+        members.push_back({static_cast<size_t>(slot), to_integer(fields[1]).value_or(0),
+                           whole_of(to_number(fields[2]).value_or(0))});
     }
     return members;
 }
@@ -51,7 +54,9 @@ std::optional<BattleTeam> team_of(const Account& account, int32_t battle_kind, i
     team.archers = archers_at(team.archer_level);
     for (const Named& member : members_of(lined_up->mstrHero)) {
         const auto hero = std::ranges::find(account.heroes, member.who, &HeroBagRecord::mLogicId);
-        if (hero != account.heroes.end()) team.heroes.push_back({hero->mHeroId, hero->mHeroLv, hero->mColor});
+        if (hero == account.heroes.end()) continue;
+        team.heroes.resize(std::max(team.heroes.size(), member.slot));  // he stands where he was put
+        team.heroes[member.slot - 1] = {hero->mHeroId, hero->mHeroLv, hero->mColor};
     }
     for (const Named& member : members_of(lined_up->mstrCenturion)) {
         const TrainingEntity* leader = trained(account, TrainingType::LEAD, member.unit);

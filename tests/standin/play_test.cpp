@@ -122,7 +122,7 @@ TEST_F(Play, TheNewcomerGetsHisShareOnceAndNothingOfTheVeteran) {
     EXPECT_EQ(shares, 1);
     const std::optional<BattleTeam> team = team_of(account, BAT_KND_MAIN, 0);
     ASSERT_TRUE(team);
-    EXPECT_EQ(team->heroes.size(), 3u);
+    EXPECT_EQ(team->heroes.size(), 2u);  // he stands alone, in the second place
     EXPECT_TRUE(play_stage(1, *team, 1).won());
 }
 
