@@ -2,6 +2,8 @@
 
 #include <cstdint>
 #include <functional>
+#include <map>
+#include <set>
 #include <string>
 
 class StandIn;
@@ -34,4 +36,10 @@ void pay_for(StandIn& servers, Payment payment);
 /// What the player has paid so far. A feature's share of the veteran may raise it.
 struct PaidSoFar {
     int32_t cents = 0;
+    std::map<int64_t, int32_t> today;  // by product: how often
+    /// What he has paid for more often than he may have it. It is delivered all the same: the money is gone. Only a
+    /// client that offers it again lets that happen.
+    std::set<int64_t> too_often;
 };
+/// How often a product can be had in its period; 0: as often as he likes.
+int32_t get_sale_limit(int64_t product);

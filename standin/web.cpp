@@ -109,6 +109,11 @@ struct WebService::Inside {
             }
             note(name, form);
             const std::string reply = own_reply(name);
+            if (reply == kLost) {
+                answer(request);
+                response.status = 504;
+                return;
+            }
             response.set_content(reply.empty() ? answer(request).dump() : reply, "application/json");
         };
         server.Post("/" + name, handler);

@@ -27,6 +27,7 @@ public:
     void set_trouble(int status);
     /// What one function of the service says from now on: `set_reply("getGameUid", R"({"retCode": 2})")`. "": as usual.
     void set_reply(const std::string& function, std::string json);
+    static constexpr auto kLost = "lost";  // such a reply: what was asked for is done, and nobody hears of it
     std::string last_report() const;
     /// The forms of all requests so far for one function; for a file, an empty one each time.
     std::vector<std::string> asked(const std::string& name) const;

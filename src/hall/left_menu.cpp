@@ -13,7 +13,6 @@
 #include "gifts/events.h"
 #include "gifts/menu_news.h"
 #include "hall/menu_items.h"
-#include "player/battle_bag.h"
 #include "player/events.h"
 #include "protocol/server_opening.h"
 #include "tables/red_ids.h"
@@ -58,7 +57,7 @@ LeftMenu::LeftMenu(Place place) : SlidingBar({-1, 0}, 20), place_(place), ui_(lo
 /// Offers count their days from the server's opening, and can be paid with vouchers.
 void LeftMenu::greet_server() {
     JexSendMsgToS(JexMsgServerKFDataMsg{});
-    hold(req_my_voucher([](int64_t vouchers) { get_battle_bag().mVoucher = static_cast<double>(vouchers); }));
+    hold(req_my_voucher());
 }
 
 // Its buttons ---------------------------------------------------------------------------------------------------------

@@ -8,6 +8,7 @@
 #include "common/guide/guide.h"
 #include "common/hub/game_world.h"
 #include "common/kit/locks.h"
+#include "device/channel_sdk.h"
 #include "hall/data_fetch.h"
 #include "net/line_events.h"
 #include "player/battle_team.h"
@@ -51,6 +52,7 @@ void WorldLine::enable_reconnect() {
 void WorldLine::in_background(bool away) {
     if (away) return heart_.enter_background();
     if (in_game()) heart_.enter_foreground();
+    events().raise(EVN_PAYING, false);  // whoever is back has left the shop's SDK, though it may never say so
 }
 
 void WorldLine::give_up() {

@@ -117,8 +117,8 @@ void UserInfo::add_debug_entries() {
 }
 
 void UserInfo::ask_for_the_rest() {
-    hold(req_my_voucher([this](int64_t count) {
-        get_battle_bag().mVoucher = static_cast<double>(count);
+    hold(req_my_voucher([this] {
+        const auto count = static_cast<int64_t>(my_voucher().value_or(0));
         ui_.vouchers->set_text(std::to_string(count));
         ui_.voucher_line->set_visible(count > 0);
     }));

@@ -1,10 +1,9 @@
 #include "purchase/road.h"
 
-#include <limits>
 #include <map>
 
+#include "app/debug.h"
 #include "app/voucher.h"
-#include "base/clock.h"
 #include "base/game_text.h"
 #include "base/text.h"
 #include "common/kit/locks.h"
@@ -16,13 +15,12 @@
 #include "net/login_inf.h"
 #include "net/message_node.h"
 #include "player/battle_bag.h"
-#include "protocol/mall.h"
+#include "purchase/paid_products.h"
 #include "purchase/payment.h"
 
 namespace {
 
-constexpr int64_t kAgreed = 1;           // the web service's "retCode"
-constexpr double kLongestDelivery = 60;  // seconds; then the product may be bought again
+constexpr int64_t kAgreed = 1;  // the web service's "retCode"
 
 /// One buy, with all that was true when the player pressed.
 struct Order {
@@ -31,34 +29,12 @@ struct Order {
     Json record;  // what the SDK gets
 };
 
-/// Until the game server has delivered it, nobody knows that a product is sold, and it would be offered again.
-struct Payment {
-    Subscription answer, delivery, refusal;
-    double until = std::numeric_limits<double>::infinity();
-};
-
 /// The requests that are under way. Ending one voids its answer.
 struct Road {
     Subscription order, balance, code;
-    std::map<int32_t, Payment> payments;  // by product
+    std::map<int32_t, Subscription> payments;  // by product
 };
 Road& road() { return session().get<Road>(); }
-
-bool is_being_paid(int32_t product) {
-    const auto payment = road().payments.find(product);
-    return payment != road().payments.end() && game_clock().steady() < payment->second.until;
-}
-
-void await_delivery(int32_t product) {
-    Payment& payment = road().payments[product];
-    payment.until = game_clock().steady() + kLongestDelivery;
-    payment.delivery = wait_for_message([product](const JexMsgMallBuyMsgAck& bought) {
-        if (bought.mGiftId == product) road().payments.erase(product);
-    });
-    payment.refusal = events().on(EVN_SDK, [product](const SdkEvent& event) {
-        if (event.news == SdkNews::PayEnd && !event.ok()) road().payments.erase(product);
-    });
-}
 
 /// What a player has typed can't add a field to a form.
 std::string form_value(std::string_view text) {
@@ -85,13 +61,16 @@ void tell_refusal(const WebReply& reply) {
     why.empty() ? tell_failure() : show_tips_no_box(why);
 }
 
-void voucher_pay_call(const WebReply& reply) {
+void voucher_pay_call(int32_t product, const WebReply& reply) {
     if (!is_answer(reply)) {  // it may have been taken all the same
-        road().balance = req_my_voucher([](int64_t left) { get_battle_bag().mVoucher = static_cast<double>(left); });
+        road().balance = req_my_voucher();
         return tell_failure("[3]");
     }
-    if (!is_agreed(reply)) return tell_refusal(reply);
-    if (const Json& left = reply.table["data"]["vocher"]; !left.is_null()) get_battle_bag().mVoucher = left.number();
+    if (!is_agreed(reply)) {
+        forget_paid(product);
+        return tell_refusal(reply);
+    }
+    if (const Json& left = reply.table["data"]["vocher"]; !left.is_null()) my_voucher() = left.number();
     show_tips_pop(1193, "购买成功");
 }
 
@@ -99,31 +78,32 @@ void pay_at_service(std::string_view request, const Order& order, const std::str
     const std::string form =
         format_text("rid=%s&server_id=%s&money=%d&order_id=%s&sign_str=%s",
                     {order.record["RoleId"].text(), order.record["ZoneId"].text(), order.price, bill, LCGetDeviceID()});
-    road().payments[order.product].answer = post_form(request, form, [product = order.product](const WebReply& reply) {
-        const auto answered = road().payments.extract(product);
-        if (is_answer(reply) && is_agreed(reply)) await_delivery(product);
-        voucher_pay_call(reply);
-    });
+    keep_paid(order.product);
+    road().payments[order.product] = post_form(
+        request, form, [product = order.product](const WebReply& reply) { voucher_pay_call(product, reply); });
 }
 
 void pay_through_sdk(int32_t product, const Json& record) {
-    if (is_platform_win()) {
-        show_tips_pop(23000091, "暂不支持");
-    } else if (start_qv_pay(record)) {
-        await_delivery(product);
-        lock_global_touch();
-    } else {
-        show_tips_pop(23000092, "支付操作失败");
-    }
+    if (is_platform_win()) return void(show_tips_pop(23000091, "暂不支持"));
+    keep_paid_through_sdk(product);  // before the call: the answer may come inside it
+    if (start_qv_pay(record)) return lock_global_touch();
+    forget_paid(product);
+    show_tips_pop(23000092, "支付操作失败");
 }
 
 void do_apply_pay(Order order, const std::string& bill) {
     if (bill.empty()) return tell_failure("[2]");
-    order.record.set("MyBill", bill);
-    show_pop_tips("代金券 MoneyType ：" + bill);
     const BatOBJBag& bag = get_battle_bag();
     const auto points = order.may_use_points ? std::optional(bag.get_bag_voucher()) : std::nullopt;
-    switch (choose_pay_way(order.price, order.pay_type, points, bag.mVoucher)) {
+    const auto way = choose_pay_way(order.price, order.pay_type, points, my_voucher());
+    if (!way) {
+        road().order = req_my_voucher([order, bill] { my_voucher() ? do_apply_pay(order, bill) : tell_failure(); });
+        return;
+    }
+    order.record.set("MyBill", bill);
+    log_line("Pay", {{"product", order.product}, {"bill", bill}});
+    if (is_debug()) show_pop_tips("代金券 MoneyType ：" + bill);
+    switch (*way) {
         case PayWay::Points: lock_global_touch(); return pay_at_service("useCashPay", order, bill);
         case PayWay::Balance: return pay_at_service("useVoucherPay", order, bill);
         case PayWay::Sdk: return pay_through_sdk(order.product, order.record);
@@ -158,16 +138,19 @@ void show_error_tip(int32_t code, const std::string& text) {
 
 }  // namespace
 
-PayWay choose_pay_way(int32_t price, int32_t pay_type, std::optional<int64_t> usable_points, double balance) {
+std::optional<PayWay> choose_pay_way(int32_t price, int32_t pay_type, std::optional<int64_t> usable_points,
+                                     std::optional<double> balance) {
     if (pay_type == PAY_ANY_WAY && usable_points >= price) return PayWay::Points;
-    return pay_type == PAY_SDK_ONLY || price > balance ? PayWay::Sdk : PayWay::Balance;
+    if (pay_type == PAY_SDK_ONLY) return PayWay::Sdk;
+    if (!balance) return {};
+    return price > *balance ? PayWay::Sdk : PayWay::Balance;
 }
 
 void buy_mall_gift(Purchase purchase) {
     road().order.end();
     const MallCsvChart* row = get_mall_chart_data(purchase.product);
     if (purchase.product == 0 || (!row && !purchase.price)) return tell_failure();
-    if (is_being_paid(purchase.product)) return show_pop_tips("上一笔支付还在处理，请稍候");
+    if (is_paid(purchase.product)) return show_pop_tips("上一笔支付还在处理，请稍候");
     lock_world_touch();
 
     Order order{.product = purchase.product,

@@ -20,12 +20,15 @@ struct Purchase {
 };
 
 /// `buy_mall_gift({.product = row->mID})`. It tells the player every failure. A buy whose order hasn't come yet is
-/// void when the next one begins, so that nothing is paid that he has tapped past.
+/// void when the next one begins, so that nothing is paid that he has tapped past. What is paid for isn't sold again
+/// before it was delivered.
 void buy_mall_gift(Purchase purchase);
 
 enum PayType : int32_t { PAY_ANY_WAY = 0, PAY_SDK_ONLY = 1 };  // any other: not with points
 enum class PayWay { Points, Sdk, Balance };
-PayWay choose_pay_way(int32_t price, int32_t pay_type, std::optional<int64_t> usable_points, double balance);
+/// None where the balance decides, and nobody knows it.
+std::optional<PayWay> choose_pay_way(int32_t price, int32_t pay_type, std::optional<int64_t> usable_points,
+                                     std::optional<double> balance);
 
 inline constexpr std::string_view MONEY_SIGN = "¥";
 std::string money_text(int32_t yuan);  // "¥30", as the mall writes prices

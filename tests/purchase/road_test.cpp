@@ -1,8 +1,8 @@
 #include "purchase/road.h"
 
+#include "app/voucher.h"
 #include "device/channel_sdk.h"
 #include "device/platform.h"
-#include "player/battle_bag.h"
 #include "standin/till.h"
 #include "standin/web_counter.h"
 #include "tables/item_kinds.h"
@@ -40,7 +40,7 @@ public:
         buy_mall_gift(std::move(purchase));
         settle();
     }
-    static double balance() { return get_battle_bag().mVoucher; }
+    static double balance() { return my_voucher().value_or(-1); }
 };
 
 }  // namespace
@@ -52,6 +52,8 @@ TEST(PayWay, IsTheFirstThatTheProductAllowsAndThePurseCovers) {
     EXPECT_EQ(choose_pay_way(30, PAY_SDK_ONLY, 30, 30), PayWay::Sdk);
     EXPECT_EQ(choose_pay_way(30, 2, 30, 30), PayWay::Balance);
     EXPECT_EQ(choose_pay_way(0, PAY_ANY_WAY, {}, 0), PayWay::Balance);
+    EXPECT_FALSE(choose_pay_way(6, PAY_ANY_WAY, {}, {})) << "a balance that nobody knows isn't empty";
+    EXPECT_EQ(choose_pay_way(6, PAY_ANY_WAY, 6, {}), PayWay::Points);
 }
 
 TEST_F(RoadTest, EachWayPaysOnceAndDeliversOnce) {
@@ -94,7 +96,7 @@ TEST_F(RoadTest, AFailureAtAnyMomentIsToldAndCostsNothing) {
         {answer("getOrderId", R"({"retCode": 4, "retMsg": "今日已达上限"})"), kHandful, "今日已达上限"},
         {answer("getOrderId", R"({"retCode": 4})"), kHandful, "购买失败"},
         {answer("getOrderId", R"({"retCode": 1})"), kHandful, "购买失败[2]"},
-        {answer("useVoucherPay", "<html>"), kHandful, "购买失败[3]"},
+        {answer("useVoucherPay", "<html>"), 101102, "购买失败[3]"},
         {answer("useVoucherPay", R"({"retCode": 3, "retMsg": "余额不足", "data": {"vocher": 0}})"), kHandful,
          "余额不足"},
         {[] {}, kHeap, "支付操作失败"},
@@ -158,9 +160,68 @@ TEST_F(RoadTest, TheBalanceIsTheServicesOwn) {
 
     web.set_reply("useVoucherPay", "cut of");
     counter.set_balance(94);
-    pass(60);  // nothing was delivered
+    pass(600);  // nothing was delivered
     buy({kHandful});
     EXPECT_EQ(balance(), 94) << "the payment was taken, its answer lost";
+}
+
+TEST_F(RoadTest, ABalanceThatNobodyKnowsIsAskedForBeforeTheChannelCharges) {
+    sdk->script = [](auto, auto) { return true; };
+    web.set_trouble(503);
+    enter_with(100, 0);
+    web.set_trouble(0);
+    web.set_reply("getUserVoucher", "<html>");
+    buy({kHandful});
+    EXPECT_EQ(toast(), "购买失败");
+    EXPECT_EQ(sdk->last_method, "");
+
+    web.set_reply("getUserVoucher", "");
+    buy({kHandful});
+    EXPECT_EQ(balance(), 94);
+    web.set_reply("getUserVoucher", R"({"retCode": 5})");
+    my_voucher().reset();
+    buy({kHeap});
+    EXPECT_EQ(sdk->last_method, "sdk_pay") << "who is refused has none";
+}
+
+TEST_F(RoadTest, WhatIsPaidForIsKeptUntilItIsDelivered) {
+    enter_with(1000, 0);
+    const auto buy_again = [this](int32_t product) {
+        buy({product});
+        return toast();
+    };
+    constexpr const char* kWaits = "上一笔支付还在处理，请稍候";
+    servers.trouble.late = 60;
+    EXPECT_EQ(buy_again(kMonthCard), "购买成功");
+    EXPECT_EQ(buy_again(kMonthCard), kWaits);
+    reconnect();  // its delivery was told to the old line
+    servers.trouble.late = 0;
+    EXPECT_EQ(buy_again(kMonthCard), kWaits);
+    enter_again();
+    find_web_service();
+    EXPECT_EQ(buy_again(kMonthCard), kWaits);
+    EXPECT_EQ(paid.size(), 1u);
+    pass(600);
+    EXPECT_EQ(buy_again(kMonthCard), "月卡开通成功");
+    EXPECT_EQ(buy_again(kMonthCard), "月卡开通成功") << "delivered at once";
+
+    counter.set_balance(0);
+    my_voucher() = 0;
+    sdk->script = [](auto, auto) { return true; };
+    buy({kHandful}), buy({kHeap});
+    NtfApplySdkEvn("sdkPayEnd", R"({"result": "cancel"})");
+    EXPECT_EQ(buy_again(kHandful), kWaits) << "only what the channel had last has failed";
+    sdk->last_method.clear();
+    buy({kHeap});
+    EXPECT_EQ(sdk->last_method, "sdk_pay");
+}
+
+TEST_F(RoadTest, ABundleAndWhatLiesInItAreNotPaidTwice) {
+    enter_with(1000, 0);
+    constexpr int32_t kBundle = 110001, kMember = 101102;
+    servers.trouble.late = 4;
+    buy({kBundle}), buy({kMember});
+    EXPECT_EQ(paid.size(), 1u);
 }
 
 TEST_F(RoadTest, WhatAPlayerWritesAddsNoField) {

@@ -1,0 +1,90 @@
+#include "purchase/paid_products.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <string>
+#include <vector>
+
+#include "app/on_message.h"
+#include "base/clock.h"
+#include "base/owner.h"
+#include "base/times.h"
+#include "device/channel_sdk.h"
+#include "device/settings.h"
+#include "net/packet_mgr.h"
+#include "protocol/mall.h"
+#include "tables/purchase/chart.h"
+
+namespace {
+
+constexpr int64_t kLongestDelivery = 600;  // seconds
+constexpr int64_t kLongestNews = 5;        // until the windows know of a delivery
+constexpr const char* kGivenToSdk = "PaidThroughSdk";
+
+std::string paid_key(int32_t product) { return "PaidAt" + std::to_string(product); }
+
+/// A bundle is paid for as what lies in it.
+std::vector<int32_t> products_in(int32_t product) {
+    const MallCsvChart* row = get_mall_chart_data(product);
+    std::vector<int32_t> all = row ? row->mGiftList : std::vector<int32_t>{};
+    all.push_back(product);
+    return all;
+}
+
+void keep_time(int32_t product, int64_t time) {
+    for (const int32_t part : products_in(product)) LCSetUserCfgInt(paid_key(part), time);
+}
+
+/// Most features ask the server what a delivery has changed, and offer the product until they have its answer.
+struct Deliveries {
+    struct Fresh {
+        int32_t product;
+        double when;
+    };
+    std::vector<Fresh> fresh;
+};
+
+void take_delivery(int32_t product) {
+    if (!is_paid(product)) return;
+    keep_time(product, get_local_time() - kLongestDelivery + kLongestNews);
+    session().get<Deliveries>().fresh.push_back({product, game_clock().steady()});
+}
+
+bool is_known_everywhere(const Deliveries::Fresh& delivery) {
+    const bool known =
+        std::ranges::none_of(get_packet_mgr().reply_watch.waiting(),
+                             [&](const ReplyWatch::Waiting& asked) { return asked.mTime >= delivery.when; });
+    if (known) keep_time(delivery.product, 0);
+    return known || game_clock().steady() > delivery.when + kLongestNews;
+}
+
+}  // namespace
+
+bool is_paid(int32_t product) {
+    return std::ranges::any_of(products_in(product), [](int32_t part) {
+        return std::abs(get_local_time() - LCGetUserCfgInt(paid_key(part))) < kLongestDelivery;
+    });
+}
+
+void keep_paid(int32_t product) { keep_time(product, get_local_time()); }
+
+void keep_paid_through_sdk(int32_t product) {
+    keep_paid(product);
+    LCSetUserCfgInt(kGivenToSdk, product);
+}
+
+void forget_paid(int32_t product) {
+    if (is_paid(product)) keep_time(product, 0);
+}
+
+void hear_deliveries(Node& world) {
+    on_message(world, [](const JexMsgMallBuyMsgAck& bought) { take_delivery(static_cast<int32_t>(bought.mGiftId)); });
+    world.every(0.1, [](double) { std::erase_if(session().get<Deliveries>().fresh, is_known_everywhere); });
+    // The SDK doesn't say which payment has failed. It can only be the last.
+    world.listen(EVN_SDK, [](const SdkEvent& event) {
+        if (event.news != SdkNews::PayEnd) return;
+        const auto product = static_cast<int32_t>(LCGetUserCfgInt(kGivenToSdk));
+        LCSetUserCfgInt(kGivenToSdk, 0);
+        if (!event.ok() && product != 0) forget_paid(product);
+    });
+}
