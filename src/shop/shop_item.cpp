@@ -4,11 +4,11 @@
 #include "common/cells/item_cell.h"
 #include "common/cells/item_look.h"
 #include "common/kit/names.h"
-#include "common/popups/item_card.h"
 #include "engine/image.h"
 #include "engine/label.h"
 #include "engine/theme.h"
 #include "player/battle_bag.h"
+#include "shop/shop_model.h"
 #include "tables/item.h"
 
 void ShopItem::bind(Binder& b) {
@@ -32,9 +32,8 @@ void ShopItem::updateView(const QvShopGoods& goods, ShopId shop) {
     tenths_->set_text(std::to_string(goods.itemFlag));
     show_price(goods);
 
-    const ShopGoods offer{goods.itemCost, goods.itemPrice, goods.goodsId, shop};
     whole_->on_click([=] {
-        if (on_sale) openItemDetailsView({.thing = thing, .view = VTYPE_BUY, .goods = offer});
+        if (on_sale) shop_model().open_card(thing, goods, shop);
     });
 }
 

@@ -10,6 +10,19 @@
 #include "net/login_inf.h"
 #include "tables/shop/refresh.h"
 
+namespace {
+
+// Seconds after the time at which a shop should have new goods
+constexpr int64_t kNextTry = 5;          // while the old ones still come
+constexpr int64_t kLongestRenewal = 15;  // then there are none
+
+bool is_same_offer(const QvShopGoods& one, const QvShopGoods& other) {
+    return one.itemId == other.itemId && one.itemNum == other.itemNum && one.itemCost == other.itemCost &&
+           one.itemPrice == other.itemPrice && other.itemState == 0;
+}
+
+}  // namespace
+
 const ShopModel::Shop& ShopModel::of(ShopId shop) const {
     static const Shop kUnknown;
     const auto found = shops_.find(shop);
@@ -35,14 +48,42 @@ void ShopModel::hear(Node& world) {
         if (!holds(SHOP_GENERAL)) sendShopId(SHOP_GENERAL);  // for its red dot
         for (const auto& [shop, shelves] : shops_) sendShopId(shop);
     });
+    world.every(1, [this](double) { ask_for_new_goods(); });
+}
+
+bool ShopModel::is_out_of_date(ShopId shop) const { return renews_at(shop) > 0 && renews_at(shop) <= get_local_time(); }
+
+void ShopModel::open_card(const ItemDT& thing, const QvShopGoods& goods, ShopId shop) {
+    card_ = {shop, goods};
+    openItemDetailsView(
+        {.thing = thing, .view = VTYPE_BUY, .goods = ShopGoods{goods.itemCost, goods.itemPrice, goods.goodsId, shop}});
+}
+
+void ShopModel::ask_for_new_goods() {
+    const int64_t now = get_local_time();
+    for (auto& [id, shop] : shops_) {
+        if (shop.renews_at == 0 || now < std::max(shop.renews_at, shop.asked_at + kNextTry)) continue;
+        shop.asked_at = now;
+        sendShopId(id);
+    }
 }
 
 void ShopModel::take_list(const JexMsgShopGet& list) {
-    Shop& shop = shops_[list.mShopId] = {.goods = list.mGoodsList};
+    const int64_t now = get_local_time();
+    Shop& shop = shops_[list.mShopId];
+    shop.goods = list.mGoodsList;
     std::ranges::stable_sort(shop.goods, {}, &QvShopGoods::goodsId);
     shop.goods.erase(std::ranges::unique(shop.goods, {}, &QvShopGoods::goodsId).begin(), shop.goods.end());
-    if (!shop.goods.empty()) shop.refreshed = list.mRreshCount;
-    if (list.mFefreshTime > 0) shop.renews_at = get_local_time() + list.mFefreshTime;
+    shop.refreshed = shop.goods.empty() ? 0 : list.mRreshCount;
+    if (list.mFefreshTime > 0) {
+        shop.renews_at = now + list.mFefreshTime;
+    } else if (shop.renews_at > now || now > shop.renews_at + kLongestRenewal) {
+        shop.renews_at = 0;
+    }
+    if (card_ && card_->first == list.mShopId) {
+        const QvShopGoods* offer = getGoodsData(card_->second.goodsId, list.mShopId);
+        if (!offer || !is_same_offer(card_->second, *offer)) setItemDetailsHide();
+    }
     events().raise(EVN_SHOP_GOODS, list.mShopId);
 }
 

@@ -1,10 +1,13 @@
 #pragma once
 
 #include <map>
+#include <optional>
+#include <utility>
 #include <vector>
 
 #include "base/event.h"
 #include "base/owner.h"
+#include "player/things.h"
 #include "protocol/shop.h"
 
 class Node;
@@ -22,6 +25,12 @@ public:
     /// When it is filled anew by itself, by `get_local_time`; 0: it isn't.
     int64_t renews_at(ShopId shop) const { return of(shop).renews_at; }
 
+    /// That time has come, and the new goods haven't: nobody knows what he would buy.
+    bool is_out_of_date(ShopId shop) const;
+
+    /// A thing's card, where it is bought. It closes when that isn't on the shelf any more, or has another price.
+    void open_card(const ItemDT& thing, const QvShopGoods& goods, ShopId shop);
+
     void clearAllShop() { shops_.clear(); }
     void hear(Node& world);
 
@@ -29,14 +38,16 @@ private:
     struct Shop {
         std::vector<QvShopGoods> goods;
         int32_t refreshed = 0;
-        int64_t renews_at = 0;
+        int64_t renews_at = 0, asked_at = 0;
     };
 
     const Shop& of(ShopId shop) const;
+    void ask_for_new_goods();
     void take_list(const JexMsgShopGet& list);
     void take_purchase(const JexMsgShopBuyOK& bought);
 
     std::map<ShopId, Shop> shops_;
+    std::optional<std::pair<ShopId, QvShopGoods>> card_;  // the last that was opened
 };
 inline ShopModel& shop_model() { return session().get<ShopModel>(); }
 

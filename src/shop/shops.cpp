@@ -5,6 +5,7 @@
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
 #include "common/hub/red_rule.h"
+#include "common/kit/toast.h"
 #include "common/popups/item_card.h"
 #include "shop/shop_config.h"
 #include "shop/shop_model.h"
@@ -28,7 +29,11 @@ bool has_free_goods() {
 void add_shops() {
     on_game_world([](BaseNode& world) { shop_model().hear(world); });
     get_main_ctrl().add(SID_SHOP, open_shop);
-    CARD_BUY.answer([](const ItemCardRequest& card) { sendBuyGoods(card.goods->goodsId, ShopId{card.goods->shop}); });
+    CARD_BUY.answer([](const ItemCardRequest& card) {
+        const ShopId shop{card.goods->shop};
+        if (shop_model().is_out_of_date(shop)) return show_pop_tips("店主正在换货，请稍候");
+        sendBuyGoods(card.goods->goodsId, shop);
+    });
 
     add_red_rule({.id = RID_SHOP_301041, .lit = has_free_goods});
     refresh_reds_on(EVN_SHOP_GOODS, {RID_SHOP_301041});

@@ -46,17 +46,37 @@ TEST_F(ShopWindowTest, AGemFromTheCrystalShopGoesIntoTheGemBag) {
     EXPECT_EQ(account.gems.size(), gems + 1);
 }
 
-TEST_F(ShopWindowTest, ARefusalLeavesTheCardReadyAndYesterdaysGoodsArentSold) {
+TEST_F(ShopWindowTest, ARefusalLeavesTheCardReadyAndANewDayClosesIt) {
     enter();
     open(SID_SHOP);
     tap("itemList/#1");
-    pass_days(servers);
-    pass(1);
-    const int64_t gold = owned(ITM_MY_GOLD);
+    account.items[ITM_MY_GOLD] = 0;  // which the client doesn't know
     tap("btn_buy");
     EXPECT_FALSE(dimmed("btn_buy"));
     EXPECT_NE(toast(), "");
-    EXPECT_EQ(owned(ITM_MY_GOLD), gold);
+    pass_days(servers);
+    pass(1);
+    EXPECT_FALSE(find("btn_buy"));
+}
+
+/// The server uses its numbers again, and renews a shop when it likes.
+TEST_F(ShopWindowTest, NobodyPaysAnotherPriceThanHeSaw) {
+    enter();
+    int32_t price = 10, left = 3;
+    servers.on([&](const JexMsgShopSend& ask) {
+        return JexMsgShopGet{0, ask.mShopId, left, {{7, 102001, 1, ITM_MY_GEMS, price}}};
+    });
+    open(SID_SHOP);
+    tap("itemList/#0");
+    left = 0;  // its clock is a little behind: the old goods still come
+    pass(4);
+    price = 5'000, left = 3'600;
+    tap("btn_buy");
+    EXPECT_EQ(toast(), "店主正在换货，请稍候");
+    pass(5);
+    EXPECT_FALSE(find("btn_buy"));
+    EXPECT_EQ(text("itemList/#0/txt_cost"), "5000");
+    EXPECT_EQ(asked<JexMsgShopBuy>(), 0);
 }
 
 TEST_F(ShopWindowTest, ThreeRefreshesAreFreeAndEachFurtherOneCostsMore) {
