@@ -3,11 +3,14 @@
 #include "activity/hunt/state.h"
 #include "activity/kit/highlight_run.h"
 #include "common/hub/hub.h"
+#include "protocol/opening_week.h"
 #include "protocol/treasure_hunt.h"
 #include "standin/activity/celebration.h"
 #include "standin/activity/hunt.h"
 #include "standin/activity/rounds.h"
 #include "standin/deeds.h"
+#include "standin/refusals.h"
+#include "standin/resets.h"
 #include "standin/till.h"
 #include "tests/game_test.h"
 
@@ -107,6 +110,23 @@ TEST_F(Activities, TheTrialSellsToItsLimitAndComesBackAfterTheFight) {
     ASSERT_TRUE(wait_for("Label_max", 90));
     EXPECT_GT(celebration().getHeroTrialMaxDamage(), 0);
     EXPECT_TRUE(celebration().trial_tasks().any_ready());
+}
+
+TEST_F(Activities, WhatTheCelebrationSellsEndsWithIt) {
+    celebrate(ACT_TRIAL_ID);
+    pass_to_celebration(servers, 2, 7);
+    pass(3);
+    tap("Button_gift");
+    servers.on([](const JexMsgActKFQinDianDataMsg&) { return JexMsgActKFQinDianDataMsgAck{REFUSED}; });
+    pass_days(servers);
+    pass(3);
+    tap("Button_buy");
+    EXPECT_EQ(toast(), "活动已结束");
+    open(G_XSLB_SYS_ID);
+    pass(1);
+    EXPECT_EQ(text("Label_time"), "已结束");
+    tap("ListView_1/#0/Button_buy");
+    EXPECT_EQ(toast(), "活动已结束");
 }
 
 TEST_F(Activities, TheHuntDeclinesOneGateTakesTheNextAndKeepsTheChoice) {

@@ -218,6 +218,23 @@ TEST_F(GiftShopTest, PlansPaidBehindClosedWindowsAreNotOfferedAgain) {
     EXPECT_FALSE(find("ListView_1/#2/taken"));
 }
 
+TEST_F(GiftShopTest, ARefusedPrivilegeSaysSo) {
+    enter();
+    servers.on([](const CSYJiuCrd&) { return SCYJiuCrd{9}; });
+    show(create_yjcard_view);
+    EXPECT_EQ(toast(), "特权数据获取失败");
+    EXPECT_FALSE(find("ListView_2")) << "an empty frame";
+
+    pay_for(servers, {260010});
+    pass(1);
+    close_rewards();
+    show(create_supertq_view);
+    servers.on([](const CSSuperTQ& ask) { return SCSuperTQ{9, ask.mCurOpt}; });
+    tap("ListView_2/#0/Button_get");
+    EXPECT_EQ(toast(), "领取失败");
+    EXPECT_TRUE(find("ListView_2"));
+}
+
 TEST_F(GiftShopTest, ThePassIsClaimedUnlockedAndToppedUp) {
     enter_shop();
     show(G_MLLB_SYS_ID);

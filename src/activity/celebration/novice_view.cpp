@@ -7,6 +7,7 @@
 #include "activity/kit/news.h"
 #include "app/on_message.h"
 #include "base/game_text.h"
+#include "base/times.h"
 #include "common/cells/reward_row.h"
 #include "common/hub/server_day.h"
 #include "common/kit/one_window.h"
@@ -52,7 +53,9 @@ public:
         });
         listen(EVN_ACTIVITY, [this](const int32_t& activity) {
             if (activity == G_XSLB_SYS_ID) show_packs();  // after a purchase each stays at its place
+            if (activity == SID_ACT_KFQD && !rows_.empty()) updateView();
         });
+        every(1, [this](double) { shelf_.set_open(is_open()); });
         if (!celebration().getKFQDData()) JexSendMsgToS(JexMsgActKFQinDianDataMsg{});
         JexSendMsgToS(JexMsgActNoviceGiftDataMsg{});
     }
@@ -60,15 +63,18 @@ public:
 private:
     void updateView() {
         const CelebrationDay today = day_of_novice_packs();
-        const std::optional<int64_t> end = getActEndTime(KFQD_DAY, today.mDay);
-        count_down_to_end(*ui_.time, end.value_or(0));
-        shelf_.set_open(end.has_value());
+        const bool told = celebration().getKFQDData().has_value();
+        end_ = told ? celebration().end() : getActEndTime(KFQD_DAY, today.mDay).value_or(0);
+        count_down_to_end(*ui_.time, end_);
+        shelf_.set_open(is_open());
         rows_ = get_novice_gift_list(today.mMonth);
         std::ranges::sort(rows_, {}, [](const ActCsvNoviceGift* row) {
             return std::pair{celebration().novice_packs_bought(row->mID) >= row->mMaxNum, row->mID};
         });
         show_packs();
     }
+
+    bool is_open() const { return get_local_time() < end_; }
 
     void show_packs() {
         std::vector<Pack> packs;
@@ -79,6 +85,7 @@ private:
     NoviceLayout ui_;
     PackShelf shelf_{*ui_.packs, 0.1};
     std::vector<const ActCsvNoviceGift*> rows_;
+    int64_t end_ = 0;
 };
 
 }  // namespace

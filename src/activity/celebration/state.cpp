@@ -12,7 +12,7 @@
 #include "protocol/recharge.h"
 #include "tables/activity/celebration.h"
 
-int64_t Celebration::end() const { return runs() ? getActEndTime(KFQD_DAY, today_->mDay).value_or(0) : 0; }
+bool Celebration::has_ended() const { return ended_ || (today_ && end_ <= get_local_time()); }
 
 int32_t Celebration::novice_packs_bought(int32_t product) const {
     const auto known = novice_packs_.find(product);
@@ -22,7 +22,10 @@ int32_t Celebration::novice_packs_bought(int32_t product) const {
 void Celebration::hear(Node& world) {
     on_message(world, [this](const JexMsgActKFQinDianDataMsgAck& day) {
         ended_ = day.mRet != 0;
-        if (!ended_) today_ = {day.mMonth, day.mCurDay};
+        if (!ended_) {
+            today_ = {day.mMonth, day.mCurDay};
+            end_ = getActEndTime(KFQD_DAY, day.mCurDay).value_or(0);
+        }
         tell_of_activity(SID_ACT_KFQD,
                          {RID_ACT_602111, RID_ACT_602121, RID_ACT_602122, RID_ACT_602130, RID_ACT_602150});
     });

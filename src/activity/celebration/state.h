@@ -36,9 +36,10 @@ class Celebration {
 public:
     const std::optional<CelebrationDay>& getKFQDData() const { return today_; }
     int32_t getKFActMonth() const { return today_ ? today_->mMonth : 1; }
-    bool has_ended() const { return ended_; }  // the server has refused to name a day
+    /// The server has refused to name a day, or the last day that it named is over.
+    bool has_ended() const;
     bool runs() const { return today_ && !ended_; }
-    int64_t end() const;  // of the period; 0: unknown, or past
+    int64_t end() const { return runs() ? end_ : 0; }  // of the period; 0: unknown, or past
 
     const TaskStates& bounty_tasks() const { return bounty_; }
     const std::optional<HeroTrialData>& getHeroTrialData() const { return trial_; }
@@ -59,6 +60,7 @@ private:
 
     std::optional<CelebrationDay> today_;
     bool ended_ = false;
+    int64_t end_ = 0;
     TaskStates bounty_, trial_tasks_;
     std::optional<HeroTrialData> trial_;
     std::optional<std::vector<int32_t>> drawn_;

@@ -1,5 +1,6 @@
 // Pop-ups that are one shelf: the day's deals, and the three privileges.
 
+#include "app/on_message.h"
 #include "base/clock.h"
 #include "base/game_text.h"
 #include "base/times.h"
@@ -7,13 +8,16 @@
 #include "common/cells/tier_list.h"
 #include "common/hub/once_red.h"
 #include "common/kit/request_button.h"
+#include "common/kit/toast.h"
 #include "gifts/daily_deals.h"
 #include "gifts/gift_rules.h"
 #include "gifts/parts/frame.h"
 #include "gifts/windows.h"
 #include "player/events.h"
+#include "protocol/small_activities.h"
 #include "purchase/pack_shelf.h"
 #include "purchase/privileges.h"
+#include "tables/error_text.h"
 #include "tables/gifts/daily_gift.h"
 #include "tables/gifts/plans.h"
 
@@ -77,11 +81,24 @@ public:
             if (begin_for_all(CSSuperTQ::kId)) JexSendMsgToS(CSSuperTQ{OPT_TAKE});
         });
         listen(EVN_MALL_RED, [this] { updateView(); });
+        on_message(*this, [this](const SCYJiuCrd& cards) {
+            if (!is_super()) tell_refusal(cards.kId, cards.mCodes);
+        });
+        on_message(*this, [this](const SCSuperTQ& reply) {
+            if (is_super()) tell_refusal(reply.kId, reply.mCodes, reply.mCurOpt);
+        });
         is_super() ? JexSendMsgToS(CSSuperTQ{}) : JexSendMsgToS(CSYJiuCrd{});
     }
 
 private:
     bool is_super() const { return product_ == prisup_crd_gift_id; }
+
+    /// Without an answer there is nothing to show, and it may be sold already.
+    void tell_refusal(int32_t message, int32_t code, AskOrTake asked = OPT_ASK) {
+        if (code == 0) return;
+        show_pop_tips(error_text(message, code).value_or(asked == OPT_TAKE ? "领取失败" : "特权数据获取失败"));
+        if (ui_.offer->count() == 0) onClose();
+    }
 
     void updateView() {
         const PrivilegeGiftCsv* gift = get_privilege_gift(product_);

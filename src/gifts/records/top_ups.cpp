@@ -10,7 +10,6 @@
 #include "gifts/events.h"
 #include "gifts/gift_rules.h"
 #include "player/events.h"
-#include "protocol/mall.h"
 #include "tables/gifts/top_up.h"
 #include "tables/system_ids.h"
 
@@ -47,14 +46,6 @@ void mark_daily_tier_taken(RechargeType kind, int32_t id) {
     tell_daily_top_up(kind);
 }
 
-/// The first payment of a day earns one more.
-void resetLCHLGiftData(TopUpDays& days) {
-    if (getLastUpdateTime() <= days.lastTime) return;
-    ++days.dayNum;
-    days.lastTime = get_local_time();
-    events().raise(EVN_TOP_UPS);
-}
-
 void hear_top_up_days(Node& world) {
     on_message(world, [](const JexMsgLCHLDataMsgAck& data) {
         if (data.mRet != 0) return;
@@ -71,10 +62,8 @@ void hear_top_up_days(Node& world) {
         }
         events().raise(EVN_TOP_UP_TAKEN, taken.mID);
     });
-    on_message(world, [](const JexMsgLCHLMsgAck&) { sendLCHLDataMsg(); });
-    on_message(world, [](const JexMsgMallBuyMsgAck& paid) {
-        if (paid.mDeltaNum > 0 && top_ups().lchlGiftData) resetLCHLGiftData(*top_ups().lchlGiftData);
-    });
+    on_message(world,
+               [](const JexMsgLCHLMsgAck&) { sendLCHLDataMsg(); });  // only the server knows which payment counts
 }
 
 void hear_carnival(Node& world) {
