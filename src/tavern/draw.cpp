@@ -1,12 +1,12 @@
 #include "tavern/draw.h"
 
 #include <algorithm>
-#include <map>
 
 #include "app/root_node.h"
 #include "base/random.h"
 #include "common/guide/guide.h"
 #include "common/hub/hub.h"
+#include "common/kit/after_show.h"
 #include "common/kit/request_button.h"
 #include "common/kit/toast.h"
 #include "common/popups/message_box.h"
@@ -21,23 +21,17 @@
 namespace {
 
 struct Draws {
-    struct Held {
-        Weak<Node> show;
-        std::vector<Reward> rewards;
-    };
-    std::map<int, Held> held;
-    int numbers = 0;
     Weak<PubResult> result;
 };
 Draws& draws() { return session().get<Draws>(); }
 
-void release(int number) {
-    if (auto held = draws().held.extract(number)) show_reward_window(std::move(held.mapped().rewards));
+void show_dec_items() {
+    if (auto items = pub_model().take_dec_items(); !items.empty()) show_reward_window(std::move(items));
 }
 
 void removePubResult() {
     if (PubResult* open = draws().result.get()) open->remove();
-    if (auto items = pub_model().take_dec_items(); !items.empty()) show_reward_window(std::move(items));
+    show_dec_items();
 }
 
 void hidePubResult() {
@@ -80,7 +74,7 @@ void show_cards(const JexMsgRecruitBack& reply) {
         }
     }
     pub_model().setDecItemData(reply.mDecItemList);
-    if (!heroes.empty()) openPubResult(reply, std::move(heroes));
+    heroes.empty() ? show_dec_items() : openPubResult(reply, std::move(heroes));
 }
 
 void show_rewards(const JexMsgRecruitBack& reply) {
@@ -116,9 +110,8 @@ void onPubRecurit(const PubDraw& draw, bool can_pay, RequestButton& buttons) {
 }
 
 std::function<void()> DrawnRewards::hold_for(Node& show) {
-    const int number = ++draws().numbers;
-    if (!rewards_.empty()) draws().held[number] = {&show, std::exchange(rewards_, {})};
-    return [number] { release(number); };
+    if (rewards_.empty()) return [] {};
+    return tell_after(show, [rewards = std::exchange(rewards_, {})] { show_reward_window(rewards); });
 }
 
 void DrawnRewards::show_unless_held() {
@@ -133,11 +126,4 @@ void take_draw_result(const JexMsgRecruitBack& reply) {
     pub_model().take_draw(reply);
     checkIsCommonPub(reply.mPubId) ? show_cards(reply) : show_rewards(reply);
     JexSendMsgToS(CSRnkUseGET{});
-}
-
-void show_cut_off_rewards() {
-    const auto& held = draws().held;
-    const auto cut_off =
-        std::ranges::find_if(held, [](const auto& one) { return !one.second.show || !one.second.show->shown(); });
-    if (cut_off != held.end()) release(cut_off->first);
 }

@@ -38,4 +38,3 @@ private:
 inline constexpr EventKey<DrawnRewards*> PUB_DRAWN{"PubDrawn"};
 
 void take_draw_result(const JexMsgRecruitBack& reply);
-void show_cut_off_rewards();

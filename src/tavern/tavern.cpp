@@ -6,9 +6,9 @@
 #include "common/hub/hub.h"
 #include "common/hub/new_day.h"
 #include "player/events.h"
-#include "protocol/hero.h"
 #include "tables/system_ids.h"
 #include "tavern/draw.h"
+#include "tavern/exchange.h"
 #include "tavern/pages/window.h"
 #include "tavern/reds.h"
 #include "tavern/state.h"
@@ -23,12 +23,9 @@ void add_tavern() {
             if (reply.mRet != 0) return log_line("on_msg_426", {{"Ret", reply.mRet}});
             pub_model().setPubSelHero(reply.mPubId, reply.mHeroID);
         });
-        on_message(tavern, [](const JexHeroZHMsgAck& reply) {
-            if (reply.mRet != 0) log_line("on_msg_450", {{"Ret", reply.mRet}});
-        });
+        hero_exchange().hear(tavern);
         for (const auto* occasion : {&EVN_WORLD_READY, &EVN_RECONNECTED, &EVN_NEW_DAY}) {
             tavern.listen(*occasion, [] { pub_model().sendPubInit(); });
         }
-        tavern.every(0.1, [](double) { show_cut_off_rewards(); });
     });
 }

@@ -14,6 +14,7 @@ namespace {
 
 Refusal make_offer(StandIn& servers, const HeroBagRecord& hero) {
     Tavern& tavern = servers.account.of<Tavern>();
+    if (tavern.offer.hero == hero.mLogicId) return GRANTED;  // it is paid for: only the reply was lost
     const JXUnitDT* unit = get_unit_data(hero.mHeroId);
     const ConstCsv* costs = get_const_of(CPUB_EXCHANGE2);
     const auto holds_him = [&](const auto& cell) { return cell.second.mHeroID == hero.mLogicId; };

@@ -95,7 +95,7 @@ private:
         const int32_t count = ask_.mRecruitNum;
         if (draw_ == PUB_WISH) return pay_wishes(today, count);
         const Refusal why = take_price(servers_, price(today.mRecruitNum, count), PUB_OPT);
-        if (!why) today.mRecruitNum += count;
+        if (!why && count == 1) ++today.mRecruitNum;  // ten at once leave the day's free one
         return why;
     }
 

@@ -251,6 +251,53 @@ TEST_F(TavernTest, AnExchangeIsPaidLookedAtAndThenTakenOrLeft) {
     EXPECT_TRUE(find("Label_tip2"));
 }
 
+TEST_F(TavernTest, AnOfferThatIsPaidForOutlastsItsPageAndTheClient) {
+    enter([&] { account.items[kStone] = 100; });
+    const auto go_to_exchange = [this] {
+        open(SID_PUB_RACE);
+        tap("Image_btn/@英雄置换");
+    };
+    go_to_exchange();
+    const int64_t chosen = exchange_candidates().front();
+    tap("hero_" + std::to_string(chosen));
+    servers.trouble.late = 1;
+    tap("Button_zh");
+    tap("Image_btn/#0");  // the reply finds another page
+    pass(1);
+    servers.trouble.late = 0;
+    const int64_t left = owned(kStone);
+    tap("Image_btn/@英雄置换");
+    EXPECT_TRUE(find("Button_ok"));
+    enter_again();
+    go_to_exchange();
+    EXPECT_TRUE(find("Button_ok"));
+    EXPECT_FALSE(find("Button_zh"));
+
+    servers.on([](const JexHeroZHMsg& ask) { return JexHeroZHMsgAck{REFUSED, 77, ask.mOp}; });
+    tap("Button_no");
+    EXPECT_TRUE(find("Button_zh")) << "he is free again, whatever the server says";
+    servers.answer_as_usual<JexHeroZHMsg>();
+    tap("Button_zh");
+    tap("Button_ok");
+    EXPECT_EQ(owned(kStone), left) << "the offer was still there";
+    EXPECT_FALSE(get_battle_bag().get_bag_hero(chosen));
+}
+
+TEST_F(TavernTest, TenAtOnceLeaveTheFreeDrawAndWhatIsDecomposedIsShown) {
+    enter([&] { account.items[kTicket] = 20; });
+    open(SID_PUB);
+    tap("btn_ten");
+    see_result();
+    tap("btn_ok");
+    close_rewards();
+    EXPECT_EQ(text("btn_one"), "免费招募");
+    servers.on([](const JexMsgRecruit&) {
+        return JexMsgRecruitBack{.mPubId = PUB_NORMAL, .mRecruitNum = 1, .mDecItemList = {{102001, 30}}};
+    });
+    tap("btn_one");
+    EXPECT_TRUE(close_rewards());
+}
+
 TEST_F(TavernTest, HeroesOfTheTempleAreNotExchanged) {
     enter();
     const int64_t lent = exchange_candidates().front();

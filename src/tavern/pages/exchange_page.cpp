@@ -78,6 +78,8 @@ public:
     void setShow(bool show) override;
 
 private:
+    bool has_chosen() const { return get_battle_bag().get_bag_hero(exchange_.hero()); }
+    void begin_anew() { exchange_.begin_anew(has_chosen()); }
     void updateView();
     void fill_list();
     void touch_hero(int64_t hero);
@@ -86,7 +88,7 @@ private:
     static void mark_priest(Cell& cell, int64_t hero);
 
     ExchangeLayout ui_;
-    HeroExchange exchange_;
+    HeroExchange& exchange_ = hero_exchange();
     DrawPrice price_;
     RequestButton asking_{{ui_.exchange.button, ui_.decline, ui_.accept}};
 };
@@ -102,18 +104,18 @@ ExchangePage::ExchangePage() : ui_(load<ExchangeLayout>()) {
     ui_.exchange.button->on_click([this] { pay(); });
     ui_.decline->on_click([this] { ask(HERO_SWAP_GIVE_UP); });
     ui_.accept->on_click([this] { ask(HERO_SWAP_ACCEPT); });
-    on_message(*this, [this](const JexHeroZHMsgAck& reply) {
-        exchange_.take(reply);
+    on_message(*this, [this](const JexHeroZHMsgAck&) { fill_list(); });
+    listen(HERO_NUM_UPDATE, [this] {
+        if (exchange_.hero() != 0 && !has_chosen()) begin_anew();
         fill_list();
     });
-    listen(HERO_NUM_UPDATE, [this] { fill_list(); });
     on_purse_change(*this, [this] { updateView(); });
 }
 
 void ExchangePage::setShow(bool show) {
     set_visible(show);
     if (!show) return;
-    exchange_ = {};
+    begin_anew();
     ui_.races->choose(0);
     fill_list();
 }
@@ -154,8 +156,6 @@ void ExchangePage::mark_priest(Cell& cell, int64_t hero) {
 }
 
 void ExchangePage::touch_hero(int64_t hero) {
-    if (!asking_.waits()) exchange_.stop_asking();
-    if (!get_battle_bag().get_bag_hero(exchange_.hero()) && !asking_.waits()) exchange_ = {};
     if (exchange_.is_frozen()) return;
     if (is_in_temple(hero)) {
         show_tips_pop(33000015, "");
@@ -176,7 +176,7 @@ void ExchangePage::pay() {
 }
 
 void ExchangePage::ask(HeroSwapOp op) {
-    if (!asking_.waits()) asking_.send(exchange_.ask(op));
+    if (asking_.begin(JexHeroZHMsg::kId)) exchange_.ask(op);
 }
 
 }  // namespace
