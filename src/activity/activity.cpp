@@ -12,6 +12,7 @@
 #include "activity/spending.h"
 #include "activity/star_plan.h"
 #include "activity/window/activity_window.h"
+#include "activity/window/entries.h"
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
 #include "common/hub/new_day.h"
@@ -38,6 +39,12 @@ void keep_activities_fresh(BaseNode& world) {
     world.listen(EVN_WORLD_READY, [open] {
         *open = count_open_categories();
         updateActData();
+    });
+    world.every(1, [running = std::vector<const ActivityEntry*>()](double) mutable {
+        const auto before = std::exchange(running, running_entries());
+        const bool begun = std::ranges::any_of(
+            running, [&](const ActivityEntry* event) { return std::ranges::count(before, event) == 0; });
+        if (begun && is_data_update()) updateActData();  // who was there already doesn't wait for tomorrow
     });
     world.listen(MAIN_STATE_UPDATE, look_at_categories);
     world.listen(LEVEL_CHANGE, look_at_categories);

@@ -99,14 +99,10 @@ private:
         if (!prize) return;
         const auto target = std::ranges::find(remaining_, static_cast<size_t>(prize->mPos - 1));
         if (target == remaining_.end()) return show_reward_window(as_rewards(prize->mReward));
-        draw_.begin_show();
+        draw_.begin_show([rewards = as_rewards(prize->mReward)] { show_reward_window(rewards); });
         const HighlightRun light{
             .places = remaining_.size(), .laps = 3, .target = static_cast<size_t>(target - remaining_.begin())};
-        run(light.play([this](size_t place) { light_cell(remaining_[place]); },
-                       [this, prize] {
-                           draw_.end_show();
-                           show_reward_window(as_rewards(prize->mReward));
-                       }));
+        run(light.play([this](size_t place) { light_cell(remaining_[place]); }, [this] { draw_.end_show(); }));
     }
 
     void light_cell(size_t lit) {

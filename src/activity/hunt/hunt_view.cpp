@@ -171,13 +171,9 @@ private:
             return board_.reveal(cell, {coin, turned.mItemNum}, true);
         }
         const ItemCount treasure{turned.mItemID, turned.mItemNum};
-        draw_.begin_show();
-        board_.shake(cell, [this, cell, treasure] {
-            board_.reveal(cell, treasure, false, [this, treasure] {
-                draw_.end_show();
-                show_reward_window(as_rewards({treasure}));
-            });
-        });
+        draw_.begin_show([treasure] { show_reward_window(as_rewards({treasure})); });
+        board_.shake(cell,
+                     [this, cell, treasure] { board_.reveal(cell, treasure, false, [this] { draw_.end_show(); }); });
     }
 
     HuntLayout ui_;

@@ -1,5 +1,8 @@
 #include "activity/kit/draw.h"
 
+#include <utility>
+
+#include "common/kit/after_show.h"
 #include "engine/button.h"
 
 EventDraw::EventDraw(Node& view, const std::vector<Button*>& buttons, std::function<void()> refresh)
@@ -20,7 +23,8 @@ bool EventDraw::begin(int request) {
     return true;
 }
 
-void EventDraw::begin_show() {
+void EventDraw::begin_show(std::function<void()> tell) {
+    tell_ = tell_after(view_, std::move(tell));
     view_.stop_timer(timer_);
     asking_.end();
     phase_ = Phase::Showing;
@@ -32,6 +36,7 @@ void EventDraw::end_show() {
     phase_ = Phase::Idle;
     dim(false);
     refresh();
+    if (tell_) std::exchange(tell_, {})();
 }
 
 void EventDraw::refresh() {

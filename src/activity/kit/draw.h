@@ -13,7 +13,7 @@
 ///     listen(EVN_ACTIVITY, [this] { draw_.refresh(); });
 ///     on_message(*this, [this](const Spun& won) {
 ///         if (won.mRet != 0) return;
-///         draw_.begin_show();
+///         draw_.begin_show([rewards] { show_reward_window(rewards); });
 ///         run(sequence({…, call([this] { draw_.end_show(); })}));
 ///     });
 class EventDraw {
@@ -29,7 +29,8 @@ public:
     }
     bool begin(int request);  // the same where somebody else does the sending
 
-    void begin_show();
+    /// `tell` says what he has won: at the show's end, or when he leaves before it. It can't rely on the view.
+    void begin_show(std::function<void()> tell = [] {});
     void end_show();  // the view is refreshed
 
     /// At once, or when the draw is over.
@@ -42,7 +43,7 @@ private:
 
     Node& view_;
     std::vector<Weak<Button>> buttons_;
-    std::function<void()> refresh_;
+    std::function<void()> refresh_, tell_;
     RequestButton asking_;
     std::string timer_;
     Phase phase_ = Phase::Idle;

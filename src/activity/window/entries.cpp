@@ -34,10 +34,11 @@ constexpr ActivityEntry kEntries[] = {
 
 }  // namespace
 
-std::vector<const ActivityEntry*> running_entries(int32_t category) {
+std::vector<const ActivityEntry*> running_entries(std::optional<int32_t> category) {
     std::vector<const ActivityEntry*> running;
     for (const ActivityEntry& entry : kEntries) {
-        if (entry.category == category && is_in_its_time(entry.system)) running.push_back(&entry);
+        if (entry.category == category.value_or(entry.category) && is_in_its_time(entry.system))
+            running.push_back(&entry);
     }
     return running;
 }

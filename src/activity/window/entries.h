@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 /// An activity's picture in the daily or the limited-time tab. A touch opens its system by the hub, so the tabs know no
@@ -15,8 +16,8 @@ struct ActivityEntry {
     int32_t red;  // 0: none
 };
 
-/// Those of a category that run now, in the order in which its tab lists them.
-std::vector<const ActivityEntry*> running_entries(int32_t category);
+/// Those that run now, in the order in which their tabs list them.
+std::vector<const ActivityEntry*> running_entries(std::optional<int32_t> category = {});
 
 /// The categories that the activity window offers now; the limited-time one only while something of it runs.
 std::vector<int32_t> getSubActList();

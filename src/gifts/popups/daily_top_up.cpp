@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "app/on_message.h"
 #include "base/game_text.h"
 #include "common/cells/claim_button.h"
 #include "common/cells/reward_row.h"
@@ -43,7 +44,8 @@ public:
         show_figure(*ui_.figure, kDailyTopUpFigure);
         ui_.rules->on_click([] { openRuleDescView(G_MRCZ_SYS_ID); });
         ui_.claim->on_go([] { get_main_ctrl().onGoToMoudle(G_XLLB_SYS_ID); });
-        listen(EVN_TOP_UPS, [this] { updateView(); });
+        on_message(*this, [this](const JexMsgDailyRechargeDataMsgAck& data) { take_news(data.mRet, data.mType); });
+        on_message(*this, [this](const JexMsgDailyRechargeGetMsgAck& taken) { take_news(taken.mRet, taken.mType); });
         updateView();
         sendDailyRechargeDataMsg();
     }
@@ -53,6 +55,11 @@ private:
     static const std::vector<RechargeGift>& entries() { return getDailyRechargeData()->giftList; }
     static JexMsgDailyRechargeGetMsg claim_of_entry(int entry) {
         return {RECH_TYPE_DAILY, entries()[static_cast<size_t>(entry)].mID};
+    }
+
+    /// Other top-ups' news would throw him back from the tier that he looks at.
+    void take_news(int32_t ret, RechargeType kind) {
+        if (ret == 0 && kind == RECH_TYPE_DAILY) updateView();
     }
 
     void updateView() {

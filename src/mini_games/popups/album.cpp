@@ -4,6 +4,7 @@
 #include "common/cells/chest.h"
 #include "common/cells/tab_bar.h"
 #include "common/hub/points.h"
+#include "common/kit/fill_list.h"
 #include "common/kit/request_button.h"
 #include "common/popups/desc_view.h"
 #include "engine/button.h"
@@ -122,7 +123,10 @@ public:
             sendPointGet(type + GP_OFF);
             tabs.push_back({type, get_cards_title(type)});
         }
-        ui_.tabs->set_tabs(tabs, kAlbumTabs[0], [this](int) { refresh(); });
+        ui_.tabs->set_tabs(tabs, kAlbumTabs[0], [this](int) {
+            ui_.cards->clear();
+            refresh();
+        });
         ui_.help->on_click([] { openRuleDescView(SID_MYGAME); });
         listen(EVN_CARDS_CHANGED, [this] { refresh(); });
         refresh();
@@ -142,9 +146,9 @@ private:
         ui_.tip->set_text(format_game_text(2202, "完成%s获得", {get_cards_title(type)}));
         ui_.collected.show(get_game_data_mgr().count_collected(type), cards_there_are(type));
         ui_.how->set_text(get_game_description(type));
-        ui_.cards->clear();
+        size_t place = 0;
         for (const GameIlluCsv* card : get_illu_idx_cfg(type)) {
-            AlbumCell& cell = ui_.cards->add_row<AlbumCell>();
+            AlbumCell& cell = row_at<AlbumCell>(*ui_.cards, place++);  // not another one under the finger
             cell.show(*card, get_game_data_mgr().getIlluDataWithId(card->mIlluId));
             cell.cell->on_click([this, id = card->mIlluId] { claim_or_show(id); });
         }
@@ -157,9 +161,9 @@ private:
     }
 
     void show_total() {
-        ui_.types->clear();
-        for (const MiniGame type : kAlbumTabs) {
-            (type == GT_ALL ? ui_.all : ui_.types->add_row<AlbumProgress>()).show(type);
+        for (size_t tab = 0; tab < std::size(kAlbumTabs); ++tab) {
+            const MiniGame type = kAlbumTabs[tab];
+            (type == GT_ALL ? ui_.all : row_at<AlbumProgress>(*ui_.types, tab)).show(type);
         }
     }
 

@@ -3,6 +3,7 @@
 #include "base/log.h"
 #include "base/text.h"
 #include "tables/constant.h"
+#include "tables/item.h"
 #include "tables/system.h"
 #include "tables/system_ids.h"
 
@@ -47,6 +48,12 @@ void ActCsvChaosGift::read(const CsvRow& row) {
     mGiftID = row.integer("PriceId");
     mWeek = row.integer("Phase");
     mReward = get_csv_id_count_arry(row, "Reward", ShortEntry::Keep);
+    mIcon = row.integer("Icon");
+}
+
+int32_t ActCsvChaosGift::hero() const {
+    const JXItemCsv* fragments = mReward.empty() ? nullptr : get_item_of(mReward.front().mCfgID);
+    return fragments && fragments->is_hero_frag() ? fragments->get_frag_unit() : 0;
 }
 
 std::vector<ItemCount> get_opening_chest() {

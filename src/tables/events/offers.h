@@ -41,7 +41,10 @@ inline const ActCsvGoodGift* get_act_good_gift(int32_t day) { return table_of<Ac
 struct ActCsvChaosGift {
     int32_t mGiftID = 0;  // the product
     int32_t mWeek = 0;
-    std::vector<ItemCount> mReward;
+    std::vector<ItemCount> mReward;  // first the hero's fragments
+    int32_t mIcon = 0;               // his set of pictures
+
+    int32_t hero() const;  // the unit whose fragments it brings; 0: none
 
     static constexpr std::string_view kFile = "tables/activity/Config_ChaosHero.csv";
     int32_t key() const { return mGiftID; }

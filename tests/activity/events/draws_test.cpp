@@ -1,6 +1,9 @@
 #include "tables/events/draws.h"
 #include "activity/events/draw_states.h"
+#include "base/times.h"
 #include "common/cells/item_cell.h"
+#include "common/hub/calendar.h"
+#include "protocol/goddess.h"
 #include "standin/deeds.h"
 #include "tests/activity/events/event_test.h"
 
@@ -36,6 +39,31 @@ TEST_F(EventTest, BlessingsReachAMilestone) {
 
     for (const auto& [points, percent] : {std::pair{0, 0.f}, {20, 20.f}, {60, 50.f}, {150, 87.5f}, {900, 100.f}})
         EXPECT_FLOAT_EQ(goddess_bar_percent(points), percent);
+}
+
+TEST_F(EventTest, WhoIsThereWhenTheGoddessComesCanVisitHerAtOnce) {
+    enter();
+    const int64_t begins = get_local_time() + 3;
+    ASSERT_FALSE(is_in_its_time(ACT_NSZF_ID));
+    const int before = asked<JexMsgActGoddessDataMsg>();
+    servers.on([](const JexMsgActGoddessDataMsg&) { return JexMsgActGoddessDataMsgAck{REFUSED}; });
+    set_act_time(ACT_NSZF_ID, [=] { return TimeWindow{begins, begins + 86'400}; });
+    pass(6);
+    EXPECT_EQ(asked<JexMsgActGoddessDataMsg>(), before + 1) << "it doesn't wait for tomorrow";
+    open_event(ACT_NSZF_ID);
+    EXPECT_EQ(toast(), "未达到参与 女神祝福 条件");
+    servers.on([](const JexMsgActGoddessDataMsg&) { return JexMsgActGoddessDataMsgAck{}; });
+    open_event(ACT_NSZF_ID);
+    EXPECT_TRUE(find("Button_ten"));
+}
+
+TEST_F(EventTest, WhoLeavesTheGoddessInHerLightStillSeesWhatSheGave) {
+    enter_during(ACT_NSZF_ID);
+    set_owned(kBlessingCoin, 1);
+    open_event(ACT_NSZF_ID);
+    tap("Button_one");
+    go_back();
+    EXPECT_TRUE(close_rewards());
 }
 
 TEST_F(EventTest, AnOuterPrizeFreesTheInnerRing) {

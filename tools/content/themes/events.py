@@ -137,8 +137,8 @@ def add_offers(build):
     gifts = [(GEMS, 100), (SCROLL, 5), (TOKEN, 5), (DUST, 50), (COIN, 3), (HIGH_SCROLL, 2), (HERO_BOX, 2)]
     for day, gift in zip(DAYS, gifts):
         table(build, "GoodGift", "RewardId").put(day, SignInDays=day, Reward=[gift])
-    for week in range(1, 5):
-        table(build, "ChaosHero", "PriceId").put(108000 + week, Phase=week, Reward=[(310600 + week, 60), (GEMS, 6480)])
+    for week, pictures in enumerate((3, 1, 4, 2), 1):
+        table(build, "ChaosHero", "PriceId").put(108000 + week, Phase=week, Reward=[(310600 + week, 60), (GEMS, 6480)], Icon=pictures)  # fmt: skip
     systems = build.table("tables/Config_System.csv", key="SystemID")
     systems.fill(CARDS, OpenCdt=11, OpenPara=1)  # from the server's first day
     systems.fill(CHEST, ShowCdt=12, ShowPara=13)  # its button comes long before it can be taken

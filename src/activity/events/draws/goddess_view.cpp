@@ -151,7 +151,7 @@ private:
     /// Her light falls on all the gifts, before the player sees which are his.
     void show_blessing(const std::vector<Reward>& gained) {
         constexpr double kShining = 1.2;
-        draw_.begin_show();
+        draw_.begin_show([gained] { show_reward_window(gained); });
         play_sfx_audio(kBlessingSound);
         ui_.light->set_scale(0.3f);
         ui_.light->run(
@@ -159,10 +159,7 @@ private:
                       parallel({ease_sine_out(scale_to(kShining, 1.3f)), rotate_by(kShining, 40),
                                 sequence({fade_to(kShining / 3, 1), wait(kShining / 3), fade_to(kShining / 3, 0)})}),
                       show(false)}));
-        run(sequence({wait(kShining), call([this, gained] {
-                          draw_.end_show();
-                          show_reward_window(gained);
-                      })}));
+        run(sequence({wait(kShining), call([this] { draw_.end_show(); })}));
     }
 
     GoddessLayout ui_;
@@ -170,10 +167,17 @@ private:
     RequestButton claiming_{{}};
 };
 
+struct GoddessDoor {
+    RequestButton opening{{}, TouchLock::Battle};
+};
+
 }  // namespace
 
 void createActGoddessView() {
     close_one<ActGoddessView>();
-    if (!goddess().is_known()) return show_pop_tips("未达到参与 女神祝福 条件");
-    open_one<ActGoddessView>();
+    if (goddess().is_known()) return void(open_one<ActGoddessView>());
+    session().get<GoddessDoor>().opening.send(
+        JexMsgActGoddessDataMsg{ACT_NSZF_ID}, [](const JexMsgActGoddessDataMsgAck& all) {
+            all.mRet == 0 ? void(open_one<ActGoddessView>()) : show_pop_tips("未达到参与 女神祝福 条件");
+        });
 }

@@ -121,7 +121,11 @@ private:
         const size_t rest = static_cast<size_t>(std::max(prize->mPos, 0)) % kTarotCards;
         const size_t card = (rest + kTarotCards - 1) % kTarotCards;
         const HighlightRun wander{.places = kTarotCards, .laps = rest == 0 ? 5u : 6u, .target = card, .rest = 0};
-        draw_.begin_show();
+        draw_.begin_show([rewards = as_rewards(prize->mReward), view = Weak<ActTarotView>(this)] {
+            popups().show_reward_window(rewards, [view] {
+                if (view) view->updateActTarotItem();
+            });
+        });
         const auto step = [this](size_t lit) {
             light(lit);
             play_sfx_audio(kLightStepSound);
@@ -135,12 +139,7 @@ private:
             card.turn(true);
             burst_over(*card.whole, 1.6f);
         };
-        const auto tell = [this, &prize] {
-            draw_.end_show();
-            popups().show_reward_window(as_rewards(prize.mReward), [view = Weak<ActTarotView>(this)] {
-                if (view) view->updateActTarotItem();
-            });
-        };
+        const auto tell = [this] { draw_.end_show(); };
         light({});
         play_sfx_audio(2031001);
         card.whole->run(
@@ -154,7 +153,8 @@ private:
         for (const LaidCard& card : ui_.cards) card.turn(false);
         const auto& record = tarot().getActTarotData();
         ItemNode* cell = cell_of(*prize);
-        if (!cell || !record || std::ranges::count(record->mRewList, prize->mRewID, &TarotCard::mRewID) == 0) return;
+        const auto is_his = [prize](const TarotCard& card) { return card.mRewID == prize->mRewID && card.mState == 1; };
+        if (!cell || !record || std::ranges::none_of(record->mRewList, is_his)) return;  // a new board has come
         cell->showGou(true);
         burst_over(*cell);
     }

@@ -186,15 +186,16 @@ private:
         if (place >= kGate) steps.push_back(pass_gate());
         if (place > kGate) steps.push_back(ui_.outer.run_to(place - kInnerSlots, 1));
         steps.push_back(call([this, index] { end_spin(index); }));
-        draw_.begin_show();
+        const ActCsvTurntableReward* won = get_act_turntable_reward1(index);
+        draw_.begin_show([rewards = as_rewards(won ? won->mReward : std::vector<ItemCount>{})] {
+            if (!rewards.empty()) show_reward_window(rewards);
+        });
         run(sequence(std::move(steps)), kSpin);
     }
 
     void end_spin(int32_t index) {
         ui_.inner.light({});
         ui_.outer.light({});
-        if (const ActCsvTurntableReward* won = get_act_turntable_reward1(index))
-            show_reward_window(as_rewards(won->mReward));
         draw_.end_show();
         const WheelRound* round = turntables().getActTurntableData(actID);
         if (checkIsBestIdx(index) || (round && round->checkIsFinalIdx())) getInfo();

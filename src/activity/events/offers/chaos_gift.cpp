@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "activity/events/offers/pages.h"
 #include "activity/events/pieces.h"
 #include "activity/events/windows.h"
@@ -23,12 +21,6 @@
 #include "tables/unit.h"
 
 namespace {
-
-struct ChaosHero {
-    int32_t gift, cfgID, kind;  // the product, the unit, the set of pictures
-};
-constexpr ChaosHero ActChaosGiftProp[] = {
-    {108001, 10601, 3}, {108002, 10602, 1}, {108003, 10603, 4}, {108004, 10604, 2}};
 
 /// As he will be at the top of a high grade.
 std::vector<QvPanelSkl> skills_to_show(const JXUnitDT& unit, int32_t id) {
@@ -76,12 +68,11 @@ void ChaosGiftPage::bind(Binder& b) {
 }
 
 void ChaosGiftPage::show(int32_t gift, bool bought, std::function<void()> ask_again) const {
-    const auto hero = std::ranges::find(ActChaosGiftProp, gift, &ChaosHero::gift);
     const ActCsvChaosGift* row = get_act_chaos_gift(gift);
     if (gift > 0 && !row) log_line("chaos_gift", {{"giftID", gift}}, "lost");
-    offer->set_visible(row && hero != std::end(ActChaosGiftProp));
+    offer->set_visible(row && row->hero() != 0);
     if (!offer->visible()) return;
-    show_hero(hero->cfgID, hero->kind);
+    show_hero(row->hero(), row->mIcon);
     show_first_reward(*reward, row->mReward);
     buy->set_title(bought ? get_game_text(2090, "已购买") : yuan_text(get_gift_price(gift)));
     buy->set_dimmed(bought);

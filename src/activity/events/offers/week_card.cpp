@@ -157,6 +157,7 @@ void WeekCardPage::show(const Shown& card) const {
     lock->set_visible(locked);
     owned->set_visible(!locked);
     buy->set_visible(locked);
+    if (!locked) close_one<ActWeekCardBuyView>();
     buy->set_title(format_game_text("Oth102", "%d元解锁", {get_gift_price(first->mCardID)}));
     buy->on_click(offer_card);
     for (int32_t day = 1; day <= kEventDays; ++day) {

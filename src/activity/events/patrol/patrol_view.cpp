@@ -134,13 +134,14 @@ private:
 
     void showXunShiResult(const JexMsgActXunShiOpMsgAck& walked) {
         if (std::exchange(walks_, true)) return;
-        draw_.begin_show();
-        map_.showOneAnim(walked.mNum, [this, rewards = rewards_of(walked.mRewardTbl)] {
-            walks_ = false;
-            draw_.end_show();
-            popups().show_reward_window(rewards, [view = Weak<ActXunShiView>(this)] {
+        draw_.begin_show([rewards = rewards_of(walked.mRewardTbl), view = Weak<ActXunShiView>(this)] {
+            popups().show_reward_window(rewards, [view] {
                 if (view) view->showCoinAnim();
             });
+        });
+        map_.showOneAnim(walked.mNum, [this] {
+            walks_ = false;
+            draw_.end_show();
         });
     }
 
