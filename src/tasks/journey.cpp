@@ -12,6 +12,7 @@
 #include "net/message_node.h"
 #include "player/battle_bag.h"
 #include "protocol/journey.h"
+#include "tasks/task_ctrl.h"
 
 void TaskAdvenCtrl::onNet(QvMsgNode& world) {
     world.on([this](const AdvnMsgSCGet& now) {
@@ -118,5 +119,5 @@ void go_to_model(const TaskZhXCsvG& task) {
         createRoleDetailView(guide->hero, {}, Page_Equip);
         return get_battle_world()->after(0.1, [slot = guide->slot] { events().raise(EQUIP_SHOW_CIRCLE, slot); });
     }
-    get_main_ctrl().onGoToMoudle(link);
+    follow_task_link(link);
 }

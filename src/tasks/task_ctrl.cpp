@@ -7,6 +7,8 @@
 #include "base/game_text.h"
 #include "base/text.h"
 #include "base/times.h"
+#include "common/hub/city_windows.h"
+#include "common/hub/hub.h"
 #include "common/hub/red_rule.h"
 #include "common/kit/request_button.h"
 #include "net/message_node.h"
@@ -247,4 +249,10 @@ std::string task_reset_text(int64_t left) {
     if (hours > 24 || (hours == 24 && minutes > 0 && seconds > 0))
         return format_game_text(1056, "%d天后刷新", {hours / 24});
     return format_game_text(1057, "%02d:%02d:%02d后刷新", {hours, minutes, seconds});
+}
+
+void follow_task_link(int32_t system) {
+    constexpr int32_t kRunes = SID_BUILD + int{BTAG_RUNE};
+    // The institute opens on the castle; the open one turns to the runes.
+    if (get_main_ctrl().onGoToMoudle(system) && system == kRunes) create_institute_view(BTAG_RUNE);
 }

@@ -78,3 +78,5 @@ std::string task_lock_text(int32_t task);
 /// From stage 30 on, a touch on one claims all daily or weekly tasks that are ready.
 void claim_task(TaskTab tab, int32_t touched);
 std::string task_reset_text(int64_t seconds_left);
+/// Where a task's button leads, by the system that it names.
+void follow_task_link(int32_t system);

@@ -219,7 +219,7 @@ void TaskUI::go_to_feature(int32_t task) {
     const commonTask* cfg = get_cTask_data(task);
     events().raise(CLOSE_ACTIVITY_WINDOWS);
     remove();
-    get_main_ctrl().onGoToMoudle(cfg ? cfg->mTaskLink : 0);
+    follow_task_link(cfg ? cfg->mTaskLink : 0);
 }
 
 // Claims --------------------------------------------------------------------------------------------------------------

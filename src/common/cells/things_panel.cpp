@@ -23,5 +23,5 @@ Owned<Widget> make_things_panel(const std::vector<ItemDT>& things, bool swallow)
 }
 
 Node* show_things_beside(const Node& node, const std::vector<ItemDT>& things) {
-    return show_beside(node, make_things_panel(things), Side::Above);
+    return show_beside(node, make_things_panel(things));
 }

@@ -23,7 +23,7 @@ struct HeroStoryLayout {
     HeroHalf* card;
     Label *title, *name, *count, *page;
     ScrollView* area;
-    Node* reward;
+    Widget* reward;
     Button *claim, *next, *last;
     void bind(Binder& b) {
         b("card", card)("who/title", title)("who/name", name)("ScrollView_3", area)("page", page);
@@ -39,7 +39,8 @@ public:
         ui_.name->set_text(unit.get_unit_name());
         ui_.claim->set_picture(getItemIconByCfgID(static_cast<int32_t>(get_const_value(CHERO_UNLOCKGOT))));
         ui_.count->set_text(std::to_string(std::lround(get_const_value2(CHERO_UNLOCKGOT))));
-        ui_.claim->on_click([this] { claim_.send(JexMsgSendGetRequest{HERO_UNLOCK, unit_}); });
+        for (Widget* gift : {static_cast<Widget*>(ui_.claim), ui_.reward})  // its words too
+            gift->on_click([this] { claim_.send(JexMsgSendGetRequest{HERO_UNLOCK, unit_}); });
         ui_.next->on_click([this] { turn_to(page_ + 1); });
         ui_.last->on_click([this] { turn_to(page_ - 1); });
         listen(STORY_UI_UPDATE, [this] { updateView(); });
