@@ -145,10 +145,8 @@ void CardTable::turn_next() {
     const auto face = [this, steps_forward, hero = card.hero()] {
         if (steps_forward && !(show_ ? show_hero_offer(hero) : showDetail(hero))) resume();
     };
-    const auto end = [this, last, steps_forward] {
-        if (!last) return;
-        show_buttons(true);
-        if (!steps_forward) get_guide_instance().send_guide_event(GUIDE_STEP085, ui_.ok);
+    const auto end = [this, last] {
+        if (last) show_buttons(true);
     };
     card.addOpenAni(turning_.is_animated(), face, end);
 }
@@ -172,7 +170,6 @@ void CardTable::resume() {
     turning_.resume();
     after(
         0.1, [this] { turn_next(); }, "fanpai");
-    if (turning_.is_through()) get_guide_instance().send_guide_event(GUIDE_STEP085, ui_.ok);
 }
 
 void CardTable::show_buttons(bool over) {
