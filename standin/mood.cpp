@@ -63,7 +63,9 @@ double Mood::patience_for(const Packet& request, const MessageCatalogue& all) {
 std::optional<Packet> Mood::refuse(const Packet& request, const MessageCatalogue& all) {
     constexpr int kMostCodes = 99;
     const MessageType* reply = all.find(request.id + 1);
-    if (!reply || is_about_the_line(reply->id) || trouble_.silent || !chance(0.03)) return {};
+    if (!reply || is_about_the_line(reply->id) || trouble_.silent) return {};
+    const bool refuses = trouble_.refuses && !all.is_question(request.id);
+    if (!refuses && !chance(0.03)) return {};
     auto refusal = with_result(*reply, static_cast<int32_t>(dice().between(1, kMostCodes)));
     misdeeds_ += refusal.has_value();
     return refusal;

@@ -11,11 +11,12 @@
 
 /// What a client has to bear with its servers, for as long as somebody says so.
 struct Trouble {
-    double late = 0;      // seconds until an answer leaves
-    bool silent = false;  // takes everything and says nothing
-    bool gone = false;    // as if somebody had pulled the plug
-    uint32_t mood = 0;    // a seed; each has its own order and its own luck
-    bool bad = false;     // the mood, in which the servers also refuse and forget
+    double late = 0;       // seconds until an answer leaves
+    bool silent = false;   // takes everything and says nothing
+    bool gone = false;     // as if somebody had pulled the plug
+    uint32_t mood = 0;     // a seed; each has its own order and its own luck
+    bool bad = false;      // the mood, in which the servers also refuse and forget
+    bool refuses = false;  // whatever isn't only a question
 };
 
 /// How the servers feel. It stands between an answer and the line.

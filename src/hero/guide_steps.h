@@ -16,6 +16,6 @@ inline constexpr int32_t GUIDE41_HERO_ID = 10101;  // the unit with which everyb
 /// Whom he means after a defeat. Nobody, until he has chosen one.
 struct StrongerHero {
     int64_t GUIDE_STRONG_HERO_ID = 0;
-    int32_t GUIDE_STRONG_SLOT_ID = 0;  // EP_*; pointed at once
+    int32_t GUIDE_STRONG_SLOT_ID = 0;  // EP_*
 };
 inline StrongerHero& guide_stronger_hero() { return session().get<StrongerHero>(); }

@@ -1,6 +1,7 @@
 #include "hero/heroes.h"
 
 #include "common/cells/hero_cell.h"
+#include "common/guide/guide.h"
 #include "common/hub/hub.h"
 #include "common/popups/reward_window.h"
 #include "hero/altar/altar.h"
@@ -8,6 +9,7 @@
 #include "hero/collection/hero_tab.h"
 #include "hero/details.h"
 #include "hero/gear/gear.h"
+#include "hero/gear/stronger_hero.h"
 #include "hero/reds.h"
 #include "hero/replies.h"
 
@@ -19,5 +21,6 @@ void add_heroes() {
     add_tab_scene("advBTN", create_main_advace);
     get_main_ctrl().add(SID_QYST, [](const OpenRequest&) { createFetterUI(); });
     SHOW_HERO_DETAIL.answer(showHeroDetail);
+    FIND_STRONGER_HERO.answer(choose_stronger_hero);
     SHOW_NEW_HERO.answer([](const HeroDT& hero) { return showDetail(hero); });
 }

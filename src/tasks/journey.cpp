@@ -9,6 +9,7 @@
 #include "common/kit/toast.h"
 #include "hero/details.h"
 #include "hero/gear/equip_page.h"
+#include "hero/gear/stronger_hero.h"
 #include "net/message_node.h"
 #include "player/battle_bag.h"
 #include "protocol/journey.h"
@@ -94,19 +95,6 @@ bool TaskAdvenCtrl::pickup_chapter_task_prize(const TaskZhXCsvG& task) const {
 }
 
 // Going there ---------------------------------------------------------------------------------------------------------
-
-std::optional<EquipGuide> check_is_equip_guide() {
-    const QvBatTeam* team = get_battle_bag().get_main_bat_team();
-    if (!team) return {};
-    for (const auto& [place, member] : team->mHero) {
-        const QvBagHERO* hero = get_battle_bag().get_bag_hero(member.mDbID);
-        for (int32_t slot = 1; hero && slot <= EPOS_COMNUM; ++slot) {
-            const int32_t item = hero->get_hero_equip(slot)->mCfgID;
-            if (item > 0 && QvBagEQUIP(item, item).isCanStrength()) return EquipGuide{hero->mDbID, slot};
-        }
-    }
-    return {};
-}
 
 void go_to_model(const TaskZhXCsvG& task) {
     constexpr int32_t kFirstSiteTask = 27, kFirstSite = 11301;

@@ -51,10 +51,3 @@ inline constexpr EventKey<bool> JOURNEY_PUSHED{"JourneyPushed"};
 
 /// Leads to where a task is done.
 void go_to_model(const TaskZhXCsvG& task);
-
-struct EquipGuide {
-    int64_t hero = 0;
-    int32_t slot = 0;
-};
-/// The first hero of the main team with a piece that can be strengthened now.
-std::optional<EquipGuide> check_is_equip_guide();

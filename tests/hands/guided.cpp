@@ -50,7 +50,7 @@ void touch(Vec2 point) {
 /// Battles take their time; nobody touches anything in them.
 bool let_battle_run() {
     bool runs = false;
-    for (const char* name : {"batMain", "batCpy"}) {
+    for (const char* name : {"batMain", "batCpy", "TowerdBAT"}) {
         BattleWorld* world = GetBattleWorld(name);
         if (!world || !is_battle_run()) continue;
         runs = true;
@@ -98,10 +98,11 @@ bool follow_guide() {
     return false;
 }
 
-bool follow_guide_to_end(double seconds) {
-    constexpr double kSilence = 5;
+bool follow_guide_to_end(double seconds, const std::function<void()>& meanwhile) {
+    constexpr double kSilence = 8;  // a leader may walk for a while
     const double end = game_clock().steady() + seconds;
     for (double silent_since = game_clock().steady(); game_clock().steady() < end;) {
+        if (meanwhile) meanwhile();
         if (follow_guide()) {
             silent_since = game_clock().steady();
             continue;
@@ -111,7 +112,7 @@ bool follow_guide_to_end(double seconds) {
         if (silence < kSilence) continue;
         const auto widgets = within_reach();
         if (std::ranges::find(widgets, "batBTN", &Node::name) != widgets.end()) return true;
-        if (silence > 10) return false;
+        if (silence > 16) return false;
         const Widget* out = way_out();
         flick(out ? centre_of(*out) : Vec2{stage().frame().w / 2, stage().frame().h * 0.995f});
         pass(1);

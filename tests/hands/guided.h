@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 
 class StandIn;
 
@@ -18,7 +19,8 @@ void await_guide(StandIn& servers, int32_t guide);
 bool follow_guide();
 
 /// Until the guide has nothing more to say and the hall is free; windows that are left open he closes by their own way
-/// out. False when that takes longer than `seconds`, or when nothing moves for ten.
-bool follow_guide_to_end(double seconds = 1200);
+/// out. False when that takes longer than `seconds`, or when nothing moves for ten. `meanwhile` happens before each
+/// move.
+bool follow_guide_to_end(double seconds = 1200, const std::function<void()>& meanwhile = {});
 
 }  // namespace hands

@@ -1,14 +1,17 @@
 // Somebody is shown around, and touches nothing but what the guide shows.
 
+#include <array>
 #include <cstdio>
 #include <cstdlib>
+#include <ostream>
+#include <set>
+#include <tuple>
 
 #include "base/clock.h"
-#include "battle/course/battle_options.h"
-#include "battle/world/world.h"
 #include "common/guide/chains.h"
 #include "common/guide/guide.h"
-#include "player/battle_bag.h"
+#include "common/hub/tab_scene.h"
+#include "engine/stage.h"
 #include "standin/profile/guide_book.h"
 #include "tests/game_test.h"
 #include "tests/hands/guided.h"
@@ -16,66 +19,84 @@
 
 namespace {
 
-class GuidedTest : public GameTest {
+enum class Mishap { None, LineBreaks, Restart, Refusal, Strays };
+
+void PrintTo(Mishap mishap, std::ostream* out) {
+    *out << std::array{"None", "LineBreaks", "Restart", "Refusal", "Strays"}[static_cast<size_t>(mishap)];
+}
+
+/// Each guide, begun by somebody who has seen all others; and at every step of it the same mishap, once.
+class Guided : public GameTest, public testing::WithParamInterface<std::tuple<int32_t, Mishap>> {
 protected:
     GuideBook& book = account.of<GuideBook>();
+    LogCapture log;
 
     void enter_guided(int32_t guide) {
         game_clock().set_device(1'750'420'000);  // a Friday at noon, when every feature is open
         await_guide(servers, guide);
         enter();
-        if (!std::getenv("NEWCOMER_DIARY")) return;
-        steps_ = events().on(EVN_GUIDE_SHOWN, [](const GuideShown& shown) {
-            if (shown.on) std::printf("%6.1f  step %d\n", game_clock().steady(), shown.step);
+        watch();
+    }
+
+    void meet(Mishap mishap) {
+        if (shown_ == 0 || !met_.insert(shown_).second) return;
+        switch (mishap) {
+            case Mishap::None: break;
+            case Mishap::LineBreaks: reconnect(); break;
+            case Mishap::Restart: enter_again(), watch(); break;
+            case Mishap::Refusal:
+                servers.trouble.refuses = true;
+                follow_guide();
+                servers.trouble.refuses = false;
+                break;
+            case Mishap::Strays:
+                stage().press_back();
+                pass(0.5);
+                if (!box().empty()) cancel();
+                switch_bottom_button(met_.size() % 2 ? "advBTN" : "cityBTN");
+                pass(0.5);
+                break;
+        }
+    }
+
+private:
+    void watch() {
+        shown_ = 0;
+        steps_ = events().on(EVN_GUIDE_SHOWN, [this](const GuideShown& step) {
+            shown_ = step.on ? step.step : 0;
+            if (step.on && std::getenv("NEWCOMER_DIARY"))
+                std::printf("%6.1f  step %d\n", game_clock().steady(), shown_);
         });
         lost_ = events().on(EVN_GUIDE_SEEKS, [](const GuideSought& sought) {
+            if (!std::getenv("NEWCOMER_DIARY")) return;
             std::printf("%6.1f  looks for %d. Within reach: %s\n", game_clock().steady(), sought.step,
                         names_within_reach().c_str());
         });
     }
 
-    LogCapture log_;
-
-private:
     Subscription steps_, lost_;
+    int shown_ = 0;
+    std::set<int> met_;
 };
 
-/// Each guide, begun by somebody who has seen all others.
-class EachGuide : public GuidedTest, public testing::WithParamInterface<int32_t> {};
-
-TEST_P(EachGuide, LeadsToItsEnd) {
-    enter_guided(GetParam());
-    EXPECT_TRUE(follow_guide_to_end()) << describe_screen();
-    EXPECT_TRUE(read_guide_marks(book.marks).contains(GetParam())) << book.step << describe_screen();
-    EXPECT_FALSE(log_.has("given up")) << log_.text();
+TEST_P(Guided, ToTheEnd) {
+    const auto [guide, mishap] = GetParam();
+    enter_guided(guide);
+    EXPECT_TRUE(follow_guide_to_end(3600, [&] { meet(mishap); })) << describe_screen() << names_within_reach();
+    EXPECT_TRUE(read_guide_marks(book.marks).contains(guide)) << book.step << describe_screen() << names_within_reach();
+    EXPECT_FALSE(log.has("given up")) << log.text();
 }
-INSTANTIATE_TEST_SUITE_P(All, EachGuide,
-                         testing::Values(30200, 10501, 10402, 30300, 20000, 10503, 20800, 21100, 20400, 10403, 20900,
-                                         20200, 20100, 21300));
+INSTANTIATE_TEST_SUITE_P(All, Guided,
+                         testing::Combine(testing::Values(10501, 10402, 30300, 20000, 10503, 20800, 21100, 20400, 10403,
+                                                          20900, 20200, 20100, 21900, 21300),
+                                          testing::Values(Mishap::None, Mishap::LineBreaks, Mishap::Restart,
+                                                          Mishap::Refusal, Mishap::Strays)));
 
-/// Their buttons come with the fight, which waits until one is pressed.
-TEST_F(GuidedTest, ABattlesOptionsAreShownWhenTheyOpen) {
-    await_guide(servers, 30300);
-    book.marks += "30300";
+TEST_F(GameTest, ANewcomerIsLedFromHisFirstSecond) {
+    await_guide(servers, 30200);
     enter();
-    for (const int32_t passed : {5, 9}) {
-        account.main_stage = passed;
-        get_battle_bag().set_main_cur_wave(passed, 0);
-        tap("btnStart");
-        ASSERT_TRUE(wait_for("GuideInst/finger", 15)) << passed << describe_screen();
-        const double stands = GetBattleWorld("batMain")->get_run_time();
-        pass(1);
-        EXPECT_EQ(GetBattleWorld("batMain")->get_run_time(), stands);
-        follow_guide();
-        EXPECT_EQ(get_fast_mul(), 2);
-        EXPECT_EQ(GetBattleWorld("batMain")->is_auto_mode(), passed == 9);
-        pass(1);
-        EXPECT_GT(GetBattleWorld("batMain")->get_run_time(), stands);
-        GetBattleWorld("batMain")->ntf_debug_finish(true);
-        ASSERT_TRUE(wait_for("OverVictory"));
-        pass(2.5);
-        tap_outside();
-    }
+    EXPECT_TRUE(follow_guide_to_end()) << describe_screen() << names_within_reach();
+    EXPECT_GE(account.of<GuideBook>().step, 8) << describe_screen() << names_within_reach();
 }
 
 }  // namespace

@@ -6,7 +6,6 @@
 #include "common/cells/hero_cell.h"
 #include "common/cells/hero_grid.h"
 #include "common/cells/tab_bar.h"
-#include "common/guide/guide.h"
 #include "common/kit/locks.h"
 #include "common/kit/toast.h"
 #include "engine/action.h"
@@ -30,8 +29,6 @@ struct PlacementEditorLayout {
 };
 
 namespace {
-
-constexpr int GUIDE_STEP955 = 955;  // he points at the look button
 
 /// What is left of a hero's life, where the caller keeps wounds.
 void show_life_on(Cell& cell, std::optional<double> share) {
@@ -71,10 +68,7 @@ TeamPvPEditor::TeamPvPEditor(PlacedTeam& team, const PlacementRoster& roster, fl
     listen(EVN_CHANGE_PKPAGE, [this](int32_t kind) {
         if (ui_->tabs->tab(kind)) init_editor_units(kind);
     });
-    move_up_down(false, [this] {
-        const GuideInst& guide = get_guide_instance();
-        if (guide.is_guide_step(GUIDE_STEP955)) get_guide_instance().send_guide_event(GUIDE_STEP955, ui_->look);
-    });
+    move_up_down(false);
 }
 TeamPvPEditor::~TeamPvPEditor() = default;
 

@@ -18,7 +18,6 @@
 #include "battle/placement/roster.h"
 #include "battle/world/land.h"
 #include "battle/world/world.h"
-#include "common/guide/guide.h"
 #include "common/kit/locks.h"
 #include "common/kit/toast.h"
 #include "common/popups/reward_window.h"
@@ -32,7 +31,6 @@ namespace {
 
 constexpr float kFieldScale = 0.8f, kFieldFoot = 290;  // so that bars and buttons hide nobody
 constexpr int kPlacementFieldZ = 10, kPlacementHudZ = 20;
-constexpr int GUIDE_STEP135 = 135, GUIDE_STEP142 = 142;  // he points at a hero; he speaks of the battle
 
 /// The territory shows again before the caller hears of the end.
 BattleEndCall after_territory(BattleEndCall on_end) {
@@ -65,7 +63,6 @@ private:
     void hear_buttons();
     void hear_debug_buttons();
     void add_pvp_self_castle(BattleWorld& world);
-    void check_guide_135();
 
     void find_my_pvp_team();
     void load_my_pvp_team(BattleWorld& world);
@@ -134,7 +131,6 @@ QvPvPBatSCN::QvPvPBatSCN(BattleOrder order, PlacementUse use)
     const float middle = field_->transform()({0, ground_.height / 2}).y;
     editor_ = &add(make_node<TeamPvPEditor>(*placed_.get(), *roster_, middle), kEditorZ);
     held_ = &add(field_->make_upper_part(), kEditorZ + 1);
-    after(0.01, [this] { check_guide_135(); });
 }
 
 void QvPvPBatSCN::load_battle_scene(const CopyBatCsv& copy) {
@@ -222,13 +218,6 @@ void QvPvPBatSCN::add_pvp_self_castle(BattleWorld& world) {
     if (!castle) return;
     if (caller()) caller()->apply_castle_props(world);
     castle->apply_obj_init(OBJ_ST_IDLE);
-}
-
-void QvPvPBatSCN::check_guide_135() {
-    GuideInst& guide = get_guide_instance();
-    Node* hero = placed_ ? placed_->first_hero() : nullptr;
-    if (hero && guide.is_guide_step(GUIDE_STEP135)) return guide.send_guide_event(GUIDE_STEP135, hero);
-    if (guide.is_guide_step(GUIDE_STEP142)) guide.send_guide_event(GUIDE_STEP142);
 }
 
 void QvPvPBatSCN::init_pk_player() {

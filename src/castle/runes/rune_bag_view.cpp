@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "app/layers.h"
-#include "castle/guide_steps.h"
 #include "castle/runes/rune_parts.h"
 #include "castle/runes/rune_views.h"
 #include "common/guide/guide.h"
@@ -9,6 +8,8 @@
 #include "player/rune_events.h"
 
 namespace {
+
+constexpr int GUIDE_STEP978 = 978;  // he points at the first rune
 
 constexpr int kRunesInRow = 5, kRowsSeen = 5;
 
@@ -70,6 +71,7 @@ private:
 };
 
 RuneBagView::RuneBagView(int32_t kind) : ui_(load<RuneBagLayout>()) {
+    guide_target(*this, GUIDE_STEP978, [this] { return runes_.empty() ? nullptr : first_cell_.get(); });
     show_kind(kind);
     const auto changed = [this](int32_t changed_kind) {
         if (changed_kind == kind_) show_kind(kind_);
@@ -109,10 +111,6 @@ void RuneBagView::show_kind(int32_t kind) {
     const auto held = static_cast<int>(runes_.size());
     table_.updateView(held == 0 ? 0 : std::max(held, kRowsSeen * kRunesInRow));  // with the bag's empty places
     if (other) table_.set_offset({});
-    after(0.1, [this] {
-        if (runes_.empty() || !get_guide_instance().is_guide_step(GUIDE_STEP978)) return;
-        get_guide_instance().send_guide_event(GUIDE_STEP978, first_cell_.get());
-    });
 }
 
 void RuneBagView::onClose() {

@@ -1,12 +1,10 @@
 #include "app/effects.h"
 #include "app/layers.h"
 #include "app/sounds.h"
-#include "castle/guide_steps.h"
 #include "castle/runes/rune_parts.h"
 #include "castle/runes/rune_views.h"
 #include "castle/sounds.h"
 #include "castle/upgrade_panel.h"
-#include "common/guide/guide.h"
 #include "common/kit/locks.h"
 #include "common/popups/desc_view.h"
 #include "common/popups/item_card.h"
@@ -86,10 +84,6 @@ RuneMake::RuneMake(int32_t kind) : kind_(kind), ui_(load<RuneMakeLayout>()) {
         if (done.mRet == 0) showMakeSkel(done.mRuneObj.mCfgID);
     });
     listen(BAG_UPDATE, [this] { update_make_info(); });
-    listen(CLOSE_REWARD_LAYER, [this] {
-        auto& guide = get_guide_instance();
-        if (guide.is_guide_step(GUIDE_STEP976)) guide.send_guide_event(GUIDE_STEP976, ui_.back);
-    });
     update_make_info();
 }
 

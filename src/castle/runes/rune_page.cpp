@@ -1,7 +1,6 @@
 #include "app/effects.h"
 #include "app/sounds.h"
 #include "base/numbers.h"
-#include "castle/guide_steps.h"
 #include "castle/pages.h"
 #include "castle/runes/rune_parts.h"
 #include "castle/runes/rune_views.h"
@@ -22,6 +21,8 @@
 #include "tables/rune_rules.h"
 
 namespace {
+
+constexpr int GUIDE_STEP975 = 975;  // he has a rune forged
 
 constexpr int32_t kStepsAtOnce = 10;
 
@@ -63,7 +64,6 @@ private:
     void show_extras(const QvBagRune& rune);
     void offer_growth(const SlotGrowth& growth);
     void celebrate();
-    void checkGuideEvent();
 
     RunePageLayout ui_;
     SlotStrip& slots_ = ui_.slots->add(make_node<SlotStrip>(true, [this](int32_t kind) { choose(kind); }));
@@ -95,7 +95,9 @@ RuneCulture::RuneCulture() : ui_(load<RunePageLayout>()) {
         repeat_forever(sequence({ease_sine_out(move_by(1.6, {0, 14})), ease_sine_out(move_by(1.6, {0, -14}))})));
     hear_changes();
     choose(checkShowRunePri());
-    checkGuideEvent();
+    guide_target(*this, GUIDE_STEP975, [this]() -> GuideAnswer {
+        return get_battle_bag().get_bag_rune_list(kind_).empty() ? GuideAnswer() : GuideAnswer::already();
+    });
 }
 
 void RuneCulture::hear_changes() {
@@ -119,10 +121,7 @@ void RuneCulture::hear_changes() {
         update_battle_team();
         updateRuneInfo();
     });
-    listen(refreshMainView, [this](int32_t kind) {
-        choose(kind);
-        checkGuideEvent();
-    });
+    listen(refreshMainView, [this](int32_t kind) { choose(kind); });
     listen(EVN_REF_RUNE, [this] { updateRuneInfo(); });
     on_message(*this, [this](const JexCastleUpMsgAck&) { updateRuneInfo(); });  // on the tab beside this one
 }
@@ -236,16 +235,6 @@ void RuneCulture::celebrate() {
     Skeleton& burst = ui_.rune->add(CreateSkeletonAnimation("atlres/uiskle/tubiao_bao", "tubiao_bao"));
     burst.set_position({ui_.rune->size().w / 2, ui_.rune->size().h / 2});
     burst.remove_at_end();
-}
-
-void RuneCulture::checkGuideEvent() {
-    after(0.1, [this] {
-        auto& guide = get_guide_instance();
-        if (!guide.is_guide_step(GUIDE_STEP974) && !guide.is_guide_step(GUIDE_STEP977)) return;
-        if (get_battle_bag().get_bag_rune_list(kind_).empty()) return guide.send_guide_event(GUIDE_STEP974, ui_.forge);
-        guide.addGuideIndex(GUIDE_STEP977);
-        guide.send_guide_event(GUIDE_STEP977, ui_.bag);
-    });
 }
 
 }  // namespace

@@ -1,14 +1,12 @@
 #include "app/layers.h"
 #include "app/sounds.h"
 #include "base/numbers.h"
-#include "castle/guide_steps.h"
 #include "castle/next_steps.h"
 #include "castle/pages.h"
 #include "castle/units/announcement.h"
 #include "castle/units/unit_order.h"
 #include "castle/units/unit_panel.h"
 #include "common/cells/free_place.h"
-#include "common/guide/guide.h"
 #include "common/hub/red_dot.h"
 #include "engine/action.h"
 #include "engine/list.h"
@@ -30,8 +28,6 @@ struct UnitListKind {
     int32_t red;
     std::string owned_title, locked_title;
     Owned<UnitPanel> (*make_panel)(int32_t unit);
-    int guide_step;
-    int32_t guide_unit;
     bool shows_fragments = false;
     std::function<void()> ask_server;  // at the start, and whenever the player comes back to the list
 };
@@ -96,7 +92,6 @@ private:
     void open_panel(int32_t unit);
     void come_back(int32_t newcomer = 0);
     void objMoveAction(int32_t unit);
-    void point_for_guide();
 
     const UnitListKind kind_;
     UnitListLayout ui_;
@@ -139,8 +134,6 @@ void UnitList::updateListView(int32_t newcomer) {
     add_shelf(kind_.locked_title, shelves.locked);
     fill_with_free_slots();
     ui_.list->scroll_to(offset, 0);
-    after(
-        0.1, [this] { point_for_guide(); }, "guide");
 }
 
 void UnitList::add_shelf(const std::string& title, const std::vector<int32_t>& units) {
@@ -215,12 +208,6 @@ void UnitList::objMoveAction(int32_t unit) {
         {wait(0.2), ease_back_in(move_to(0.2, home)), wait(0.2), call(std::function<void()>(arrive)), remove_self()}));
 }
 
-void UnitList::point_for_guide() {
-    const auto card = cards_.find(kind_.guide_unit);
-    if (card == cards_.end() || !get_guide_instance().is_guide_step(kind_.guide_step)) return;
-    get_guide_instance().send_guide_event(kind_.guide_step, card->second.get());
-}
-
 std::vector<int32_t> ids_of_kind(int32_t kind) {
     std::vector<int32_t> units;
     for (const JXUnitDT* unit : get_unit_kind_data(kind)) units.push_back(unit->mUnitID);
@@ -240,8 +227,6 @@ Owned<Node> make_building_page() {
                                             .owned_title = get_game_text(1995, "已解锁建筑"),
                                             .locked_title = get_game_text(1996, "未解锁建筑"),
                                             .make_panel = make_building_panel,
-                                            .guide_step = GUIDE_STEP924,
-                                            .guide_unit = GUIDE924_HERO_ID,
                                             .ask_server = [] { JexSendMsgToS(JexGetBuildMsg{}); }});
 }
 
@@ -253,9 +238,7 @@ Owned<Node> make_army_page() {
                                             .red = RID_TRAIN_306006,
                                             .owned_title = get_game_text(1457, "已拥有远征军"),
                                             .locked_title = get_game_text(1458, "未拥有远征军"),
-                                            .make_panel = make_army_panel,
-                                            .guide_step = GUIDE_STEP844,
-                                            .guide_unit = GUIDE844_HERO_ID});
+                                            .make_panel = make_army_panel});
 }
 
 Owned<Node> make_leader_page() {
@@ -267,7 +250,5 @@ Owned<Node> make_leader_page() {
                                             .owned_title = get_game_text(1465, "已拥有领军"),
                                             .locked_title = get_game_text(1466, "未拥有领军"),
                                             .make_panel = make_leader_panel,
-                                            .guide_step = GUIDE_STEP904,
-                                            .guide_unit = GUIDE904_HERO_ID,
                                             .shows_fragments = true});
 }

@@ -26,6 +26,7 @@ public:
     /// Without a target a touch anywhere goes on. `goal`: where the target is to be dragged.
     void show_step(const GuideCsv& step, Node* target, Node* goal, bool speaks);
     void hide_step();
+    Node* target() const { return target_.get(); }
     bool shows_step() const { return step_ != 0; }
 
     void set_lock(bool on) { locked_ = on; }

@@ -206,10 +206,9 @@ void GuideInst::Leader::begin_what_is_due() {
     go_to(get_guide_of(guide->mBStep));
 }
 
-/// What the player's data say, then what the row says, then what screens say: the one that came last is asked first.
+/// What the player's data say, then what screens say, then what the row says: the screen that came last is asked first.
 GuideAnswer GuideInst::Leader::find(const GuideCsv& step) {
     if (is_done_already(step)) return GuideAnswer::already();
-    if (!step.mPara2.empty()) return find_on_screen(path_of(step));
     GuideAnswer found;
     for (size_t at = answerers_.size(); at-- > 0 && !found.node;) {
         const Answerer answerer = answerers_[at];
@@ -219,6 +218,7 @@ GuideAnswer GuideInst::Leader::find(const GuideCsv& step) {
     if (const auto offer = offered_.find(step.mGuideID); !found.node && offer != offered_.end()) {
         found.node = offer->second.get();
     }
+    if (!found.node && !step.mPara2.empty()) found.node = find_on_screen(path_of(step));
     return found;
 }
 
@@ -273,7 +273,8 @@ void GuideInst::Leader::find_way_back() {
 }
 
 void GuideInst::Leader::show(Node* target) {
-    if (shown_) return;
+    if (shown_ && view_->target() == target) return;
+    hide();
     shown_ = true;
     between_ = 0;
     const GuideCsv& step = *current();

@@ -8,6 +8,7 @@
 #include "app/root_node.h"
 #include "app/screen.h"
 #include "base/text.h"
+#include "engine/button.h"
 #include "engine/scroll_view.h"
 
 namespace {
@@ -85,6 +86,7 @@ Rect box_on_screen(const Node& target) {
 bool can_be_touched(const Node& target) {
     DORoruSCN* scene = get_dororu_scene();
     if (!scene || !target.running() || !target.shown()) return false;
+    if (const auto* button = dynamic_cast<const Button*>(&target); button && button->dimmed()) return false;
     const Vec2 middle = middle_of(target);
     if (!Rect{0, 0, screen().frame.w, screen().frame.h}.contains(middle)) return false;
     Finger finger{middle, target, &scene->layer(Layer::Guide)};

@@ -10,7 +10,7 @@
 /// first: "btmBTN/batBTN". None where nothing of the kind is there.
 Node* find_on_screen(std::string_view path);
 
-/// It is shown, enabled, and what a finger at its middle would touch. The guide's own layer is no obstacle.
+/// It is shown, bright, and what a finger at its middle would touch. The guide's own layer is no obstacle.
 bool can_be_touched(const Node& target);
 
 Vec2 middle_of(const Node& target);      // in the frame

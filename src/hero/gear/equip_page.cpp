@@ -81,6 +81,10 @@ public:
             listen(*change, [this] { updateEquipPage(); });
         }
         listen(EQUIP_SHOW_CIRCLE, [this](int32_t slot) { equip_show_circle(slot); });
+        guide_target(*this, GUIDE_STEP824, [this]() -> GuideAnswer {
+            const int32_t slot = guide_stronger_hero().GUIDE_STRONG_SLOT_ID;
+            return slot < 1 || slot > EPOS_ALLNUM ? nullptr : slot_of(slot).place;
+        });
     }
 
     void show(int64_t hero) override {
@@ -128,7 +132,6 @@ private:
         if (!asking_.begin(JexMsgHeroSendOPT::kId)) return;
         for (const SlotPiece& piece : choice.replace) JexSendMsgToS(replace_message(hero_, piece));
         if (!choice.put_on.empty()) JexSendMsgToS(equip_message(hero_, HERO_PRO_EQUIP, choice.put_on));
-        after(0.1, [this] { check_guide_strong(); });
     }
 
     void OnClickTXBTN() {
@@ -144,13 +147,6 @@ private:
         Skeleton& pointer = place.add(CreateSkeletonAnimation("A00Help/zhishi_shouzhi", "yuanquan", true), 500);
         pointer.set_name(kPointer);
         pointer.set_position({place.size().w / 2, place.size().h / 2});
-    }
-
-    /// The guide goes on to strengthening with what has just been put on.
-    void check_guide_strong() {
-        int32_t& slot = guide_stronger_hero().GUIDE_STRONG_SLOT_ID;
-        if (!get_guide_instance().is_guide_step(GUIDE_STEP824) || slot < 1 || slot > EPOS_ALLNUM) return;
-        get_guide_instance().send_guide_event(GUIDE_STEP824, slot_of(std::exchange(slot, 0)).place);
     }
 
     EquipPageLayout ui_;

@@ -3,7 +3,6 @@
 #include "common/cells/flights.h"
 #include "common/cells/item_cell.h"
 #include "common/cells/reward_row.h"
-#include "common/guide/guide.h"
 #include "common/hub/new_day.h"
 #include "common/hub/red_dot.h"
 #include "common/kit/row_table.h"
@@ -26,8 +25,6 @@
 #include "tables/system_ids.h"
 
 namespace {
-
-constexpr int GUIDE_STEP863 = 863;
 
 int64_t sweep_price() { return static_cast<int64_t>(get_const_value2(TRIAL_PROP)); }
 bool sweeps_by_privilege() { return !can_buy_tq_gift(prisup_crd_gift_id); }
@@ -169,7 +166,6 @@ void DailyTrial::show_stages() {
     stages_ = get_daily_trial_type_table(chosen_);
     table_->updateView(static_cast<int>(stages_.size()));
     table_->jumpToIndex(record().mPassStage);
-    after(0.1, [this] { get_guide_instance().send_guide_event(GUIDE_STEP863, table_->cellAtIndex(0)); });
 }
 
 void DailyTrial::touch(const DailyCsvTrial& stage) {

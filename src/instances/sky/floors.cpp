@@ -155,8 +155,7 @@ CopyDetail::CopyDetail(const StructMsgTower& tower, Node* owner)
     show_extra_reward();
     ui_.clouds->on_complete([this](const std::string&) { send_cloud(); });
     send_cloud();
-    after(0.1,
-          [this] { get_guide_instance().send_guide_event(GUIDE_STEP853, floors_->cellAtIndex(highest_ - curIndex)); });
+    guide_target(*this, GUIDE_STEP853, [this] { return floors_->cellAtIndex(highest_ - curIndex); });
 
     listen(COPY_JUMP_GET, [this](const std::vector<Reward>& rewards) { jumpReward = rewards; });
     listen(EVN_CLOSE_OVER_GUIDE, [this] { after(0, [this] { fly_up(); }); });

@@ -1,6 +1,9 @@
 #include "relic_run/map/floor_map.h"
 
+#include <utility>
+
 #include "app/effects.h"
+#include "base/owner.h"
 #include "common/guide/guide.h"
 #include "common/kit/locks.h"
 #include "common/kit/toast.h"
@@ -33,6 +36,10 @@ void at_cue(Skeleton& effect, std::function<void()> then) {
     });
 }
 
+struct SeenByNewcomer {
+    bool yes = false;
+};
+
 void tell_room_fault() { show_tips_pop(3005, "操作异常, 请稍后再试(748)"); }
 
 }  // namespace
@@ -52,6 +59,7 @@ QvYJMap::QvYJMap(Size frame, RoomTouches touches) : touches_(std::move(touches))
     listen(RELIC_RUN_UPDATE, [this] { show_rooms(); });
     listen(EVN_MSG_748, [this](const RoomNews& news) { on_room_news(news); });
     listen(EVN_CNY_WIN, [](RoomAt at) { relic_run().ntf_server_field_pass(at); });
+    guide_target(*this, GUIDE_STEP813, [this] { return inner().child(get_yj_room_id({1, 2})); });
     after(0.1, [this] { show_to_newcomer(); });
 }
 
@@ -170,9 +178,10 @@ void QvYJMap::update_positon(int32_t floor, double seconds) {
     if (floor >= 4) scroll_to(offset_of(floor), seconds);
 }
 
-/// The guide lets the player look up to the top and down again, then points at a room.
+/// Whoever is led here looks up to the top and down again, once; then the guide points at a room.
 void QvYJMap::show_to_newcomer() {
-    if (!get_guide_instance().is_guide_step(GUIDE_STEP813) || get_guide_instance().is_guide_close()) return;
+    if (!get_guide_instance().is_guide_step(GUIDE_STEP813)) return;
+    if (std::exchange(session().get<SeenByNewcomer>().yes, true)) return;
     constexpr double kWay = 3.6, kRest = 0.2;
     const auto glide = [this](Vec2 from, Vec2 to) {
         return change(kWay, [this, from, to](Node&, float part) {
@@ -181,7 +190,5 @@ void QvYJMap::show_to_newcomer() {
     };
     const Vec2 top = offset_of(relic_run().progress().floors());
     lock_world_touch(2 * kWay + kRest);
-    run(sequence({glide(offset(), top), wait(kRest), glide(top, most_offset()), call([this] {
-                      get_guide_instance().send_guide_event(GUIDE_STEP813, inner().child(get_yj_room_id({1, 2})));
-                  })}));
+    run(sequence({glide(offset(), top), wait(kRest), glide(top, most_offset())}));
 }

@@ -152,6 +152,7 @@ private:
 
 LandCityReward::LandCityReward() : ui_(load<BountyBoardLayout>()) {
     set_name("LandCityReward");
+    guide_target(*this, GUIDE_STEP148, [this] { return rows_.empty() ? nullptr : rows_.front()->dispatch.button; });
     ui_.refresh->on_click([this] { refresh(); });
     ui_.claim_all->on_click([this] { claim(completed()); });
     ui_.level->on_click([] { show_bounty_level(level()); });
@@ -209,9 +210,6 @@ void LandCityReward::updateListView() {
     }
     ui_.nothing->set_visible(rows_.empty());
     updatePropView();
-    after(
-        0.15, [this] { offer_to_guide(GUIDE_STEP148, rows_.empty() ? nullptr : rows_.front()->dispatch.button); },
-        "guide");
 }
 
 void LandCityReward::updateItemFromList(const JxStructRewardTask& task) {

@@ -132,7 +132,6 @@ LandCityDispatch::LandCityDispatch(int64_t id, const JXRwdTaskCsv& task, int32_t
         if (done.mRet != 0) return void(show_tips_pop(2213, "城市操作失败"));
         if (done.mOpt == BOUNTY_DISPATCH) show_tips_pop(1220, "派遣成功"), onClose();
     });
-    after(0.2, [this] { offer_to_guide(GUIDE_STEP149, ui_.quick); });
     add_mask_touch();
     onActionScale();
 }

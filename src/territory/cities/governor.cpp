@@ -106,8 +106,8 @@ LandCityPalace::LandCityPalace(const LandItemData& city)
     });
     on_message(*this, [this](const JxCityOpMsgAck& done) { take(done); });
     open(Asks::Nothing);
-    after(0.2, [this] {
-        if (!ui_.heroes->seen().empty()) offer_to_guide(GUIDE_STEP145, ui_.heroes->cell_of(ui_.heroes->seen().front()));
+    guide_target(*this, GUIDE_STEP145, [this]() -> GuideAnswer {
+        return ui_.heroes->seen().empty() ? nullptr : ui_.heroes->cell_of(ui_.heroes->seen().front());
     });
 }
 

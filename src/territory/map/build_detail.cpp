@@ -2,7 +2,6 @@
 
 #include "base/game_text.h"
 #include "common/cells/hero_cell.h"
-#include "common/guide/guide.h"
 #include "engine/action.h"
 #include "engine/button.h"
 #include "engine/label.h"
@@ -10,7 +9,6 @@
 #include "player/battle_bag.h"
 #include "protocol/ranking.h"
 #include "territory/events.h"
-#include "territory/guide_steps.h"
 #include "territory/map/site_node.h"
 
 struct BuildDetailLayout {
@@ -53,13 +51,8 @@ LordBuildDetail::LordBuildDetail() : ui_(std::make_unique<BuildDetailLayout>(loa
     leads_to(*ui_->up, BTN_TAG_UP);
     leads_to(*ui_->appoint, BTN_TAG_APPOINT);
 
-    const auto guide_goes_on = [this] { mShowGuide = true, check_guide_event(); };
     listen(MINE_REF_TERDT, [this](const TerritoryChange& change) {
-        if (buildItem && buildItem->site.id() == change.territoryId) mShowGuide = false, updateViewInf();
-    });
-    listen(EVN_CLOSE_OVER_GUIDE, guide_goes_on);
-    listen(EVN_LORD_GUIDE, [this, guide_goes_on](int32_t site) {
-        if (buildItem && (site == 0 || site == buildItem->site.id())) guide_goes_on();
+        if (buildItem && buildItem->site.id() == change.territoryId) updateViewInf();
     });
 }
 LordBuildDetail::~LordBuildDetail() = default;
@@ -73,7 +66,6 @@ void LordBuildDetail::show_detail_node(QvLordITM& site) {
 
 void LordBuildDetail::clear_build_detail() {
     buildItem = {};
-    mShowGuide = true;
     set_visible(false);
 }
 
@@ -103,14 +95,4 @@ void LordBuildDetail::updateViewInf() {
     if (governor) ui_->governor->UpdateByBagHero(*governor);
 
     if (is_ranked(site)) JexSendMsgToS(JexMsgRankDetailDataMsg{site.id() + BUILD_TYPE_OFFSET});
-    after(
-        1.0 / 60, [this] { check_guide_event(); }, "guide");
-}
-
-void LordBuildDetail::check_guide_event() {
-    if (offer_to_guide(GUIDE_STEP133, ui_->battle) || !mShowGuide) return;
-    for (const auto& [step, button] : {std::pair{GUIDE_STEP137, ui_->up}, std::pair{GUIDE_STEP140, ui_->battle},
-                                       std::pair{GUIDE_STEP144, ui_->appoint}}) {
-        if (offer_to_guide(step, button)) return;
-    }
 }

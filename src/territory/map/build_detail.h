@@ -19,9 +19,7 @@ public:
 
 private:
     void updateViewInf();
-    void check_guide_event();
 
     std::unique_ptr<BuildDetailLayout> ui_;
     Weak<QvLordITM> buildItem;
-    bool mShowGuide = true;
 };

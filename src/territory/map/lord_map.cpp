@@ -90,6 +90,8 @@ QvLordSCN::QvLordSCN(Size window, std::function<void()> moved) {
     listen(LORD_RUN_UPDATE, [this] { show_taxes(); });
     listen(EVN_FIND_BUILD, [this](int32_t site) { moveMap(site); });
     listen(EVN_LORD_GUIDE, [this](int32_t site) { terr_item_guide_event(site); });
+    listen(EVN_GUIDE_SEEKS,
+           [this](const GuideSought&) { terr_item_guide_event(get_guide_instance().get_guide_lord_terr_id()); });
     listen(MINE_REF_TERDT, [this](const TerritoryChange& change) { update_lord_item_info(change.territoryId); });
     listen(EVN_NEXT_SITE, [this] { updateRecmmondNode(); });
     listen(EVN_SITE_APPEARS, [this](int32_t site) { add_site(*getLandDataWithId(site)); });
@@ -226,8 +228,7 @@ void QvLordSCN::await_site(const TerritoryFocus& focus) {
         [this, focus, waited = 0.0](double dt) mutable {
             QvLordITM* site = find_site(focus.terrId);
             if (!site && (waited += dt) < kLongestAwait) return;
-            const GuideInst& guide = get_guide_instance();
-            const bool guided = guide.get_guide_lord_terr_id() > 0 || guide.is_guide_step(GUIDE_STEP131);
+            const bool guided = get_guide_instance().get_guide_lord_terr_id() > 0;
             const bool light = focus.showLight;
             end_awaiting();
             if (!site) return;
@@ -242,9 +243,9 @@ void QvLordSCN::end_awaiting() {
     get_guide_instance().show_guide_lock(false);
 }
 
+/// Into sight, for the guide to point at.
 void QvLordSCN::terr_item_guide_event(int32_t territory) {
-    GuideInst& guide = get_guide_instance();
-    if (QvLordITM* site = find_site(territory)) guide.send_guide_event(guide.get_guide_step(), &site->click_node());
+    if (const QvLordITM* site = find_site(territory)) drag_->show(site->position());
 }
 
 void QvLordSCN::moveMap(int32_t territory) {

@@ -24,7 +24,6 @@
 #include "tables/system_ids.h"
 #include "tables/territory/titles.h"
 #include "territory/events.h"
-#include "territory/guide_steps.h"
 #include "territory/registry.h"
 #include "territory/tab/activity_column.h"
 #include "territory/windows.h"
@@ -67,9 +66,6 @@ LordTop::LordTop(const Toggle& toggle) : ui_(std::make_unique<LordTopLayout>(loa
     listen(EVN_NEW_CASTLE, [this] { updateBtnVis(); });
     listen(MAIN_STATE_UPDATE, [this] { updateBtnVis(); });
     listen(EVN_TASK_BTN_STATE, [this](int32_t warrants) { updateTaskState(warrants); });
-    const auto tell_guide = [this] { offer_to_guide(GUIDE_STEP147, ui_->bounty); };
-    listen(EVN_CLOSE_OVER_GUIDE, tell_guide);
-    after(0.2, tell_guide);
     on_message(*this, [this](const JxGetTotalTaskMsgAck& bounties) {
         if (bounties.mRet == 0) updateTaskState(bounties.mRwdCard);
     });

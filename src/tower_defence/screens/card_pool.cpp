@@ -35,6 +35,8 @@ TdCrdPolUI::TdCrdPolUI(QvTdPolCrd pool, QvTeamTd& team, Calls calls)
     ui_.save->on_click([this] { OnClickSaveTdBTN(); });
     ui_.fold->on_click([this] { remove(); });
     update_save_btn(false);  // until something has changed
+    guide_target(*this, GUIDE_STEP1026, [this] { return next_guard(); });
+    guide_target(*this, GUIDE_STEP1027, [this] { return can_save_ ? ui_.save : ui_.fold; });
     edit_with(*ui_.grid, joining_in(team_), [this](int64_t unit) { apply_td_team_change(unit); });
 }
 
@@ -67,7 +69,6 @@ void TdCrdPolUI::apply_td_team_change(int64_t unit) {
 void TdCrdPolUI::update_save_btn(bool on) {
     can_save_ = on;
     ui_.save->set_dimmed(!on);
-    if (on && get_guide_instance().is_guide_step(GUIDE_STEP1027)) point_td_guide(*this, GUIDE_STEP1027, *ui_.save, 0.1);
 }
 
 void TdCrdPolUI::OnClickSaveTdBTN() {
@@ -81,7 +82,13 @@ void TdCrdPolUI::OnClickSaveTdBTN() {
     remove();
 }
 
-void TdCrdPolUI::check_in_guide() {
-    if (!get_guide_instance().is_guide_step(GUIDE_STEP1026 - 1) || ui_.grid->seen().empty()) return;
-    if (Cell* first = ui_.grid->cell_of(ui_.grid->seen().front())) point_td_guide(*this, GUIDE_STEP1026, *first, 0.1);
+/// The guide has a few guards chosen, one after the other.
+GuideAnswer TdCrdPolUI::next_guard() {
+    constexpr size_t kEnough = 4;
+    if (team_.guards().size() >= kEnough || team_.is_team_full(OBJT_HERO)) return GuideAnswer::already();
+    for (const int64_t unit : ui_.grid->seen()) {
+        const QvBagHERO* held = get_battle_bag().get_bag_hero(unit);
+        if (held && !team_.has_same_unit(held->get_cfg_id())) return ui_.grid->cell_of(unit);
+    }
+    return team_.guards().empty() ? GuideAnswer() : GuideAnswer::already();
 }

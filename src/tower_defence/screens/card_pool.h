@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "app/view.h"
+#include "common/guide/guide.h"
 #include "tower_defence/team.h"
 
 class Button;
@@ -22,7 +23,6 @@ public:
     /// From outside, which never turns between the heroes and the buildings: they share their places.
     void sim_touch_tab_btn(int32_t kind);
     void setCrdPolData(QvTdPolCrd pool) { mCrdPol = std::move(pool); }  // shows with the next page
-    void check_in_guide();
 
 private:
     struct Layout {
@@ -38,6 +38,7 @@ private:
     void apply_td_team_change(int64_t unit);
     void update_save_btn(bool on);
     void OnClickSaveTdBTN();
+    GuideAnswer next_guard();
 
     Layout ui_;
     QvTdPolCrd mCrdPol;

@@ -133,8 +133,7 @@ private:
             });
             cells_.push_back(&cell);
         }
-        if (!cells_.empty() && get_guide_instance().is_guide_step(GUIDE_STEP1023))
-            point_td_guide(*this, GUIDE_STEP1023, *cells_.front()->cell, 0.2);
+        guide_target(*this, GUIDE_STEP1023, [this] { return cells_.empty() ? nullptr : cells_.front()->cell; });
     }
 
     void ref_td_day_box() {

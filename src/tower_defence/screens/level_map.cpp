@@ -112,6 +112,7 @@ QvTdMapLv::QvTdMapLv(const QvTdChapCFG& chapter, std::function<void(const QvTdLv
     : chapter_(chapter), touched_(std::move(touched)) {
     set_size({kDesignSize.w, TD_SCN_H});
     set_anchor({});
+    guide_target(*this, GUIDE_STEP1024, [this] { return current_.get(); });
 }
 
 void QvTdMapLv::bind_points(Binder& b) { b.row<TdLockedPoint>().row<TdCurrentPoint>().row<TdPassedPoint>(); }
@@ -132,8 +133,8 @@ void QvTdMapLv::fill_level_points(int32_t difficulty, const Node& chapter_layout
             put_passed(*level);
         } else if (index > passed) {
             put_point<TdLockedPoint>(*level).icon->set_picture(level->get_unpass_icn());
-        } else if (Widget& point = put_current(*level); get_guide_instance().is_guide_step(GUIDE_STEP1024 - 1)) {
-            point_td_guide(*this, GUIDE_STEP1024, point, 0.2);
+        } else {
+            current_ = &put_current(*level);
         }
         ++index;
     }

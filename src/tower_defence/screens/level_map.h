@@ -26,6 +26,7 @@ public:
     void ref_level_point(bool first_clear, const QvTdLvCFG& level);
 
 private:
+    Weak<Node> current_;  // the level that comes next
     template <class Point>
     Point& put_point(const QvTdLvCFG& level);
     void put_passed(const QvTdLvCFG& level);

@@ -14,7 +14,6 @@
 #include "engine/button.h"
 #include "player/battle_bag.h"
 #include "tower_defence/battle/battle.h"
-#include "tower_defence/guide_steps.h"
 #include "tower_defence/screens/card_pool.h"
 #include "tower_defence/screens/entry.h"
 #include "tower_defence/screens/level_map.h"
@@ -147,15 +146,10 @@ private:
                 show_td_team();
                 if (entry_) entry_->apply_team_obj(team_);
             };
-            const auto saved = [this] { show_tips_no_box("队伍已保存"), check_in_guide(); };
+            const auto saved = [this] { show_tips_no_box("队伍已保存"); };
             pool_ = &add(make_node<TdCrdPolUI>(cards_, team_, TdCrdPolUI::Calls{changed, saved}), kPoolZ);
         }
         pool_->sim_touch_tab_btn(kind);
-        pool_->check_in_guide();
-    }
-
-    void check_in_guide() {
-        if (get_guide_instance().is_guide_step(GUIDE_STEP1028)) point_td_guide(*this, GUIDE_STEP1028, *ui_.start, 0.1);
     }
 
     void start() {
