@@ -87,16 +87,9 @@ TEST_P(Guided, ToTheEnd) {
     EXPECT_FALSE(log.has("given up")) << log.text();
 }
 INSTANTIATE_TEST_SUITE_P(All, Guided,
-                         testing::Combine(testing::Values(10501, 10402, 30300, 20000, 10503, 20800, 21100, 20400, 10403,
-                                                          20900, 20200, 20100, 21900, 21300),
+                         testing::Combine(testing::Values(30200, 10501, 10402, 30300, 20000, 10503, 20800, 21100, 20400,
+                                                          10403, 20900, 20200, 20100, 21900, 21300),
                                           testing::Values(Mishap::None, Mishap::LineBreaks, Mishap::Restart,
                                                           Mishap::Refusal, Mishap::Strays)));
-
-TEST_F(GameTest, ANewcomerIsLedFromHisFirstSecond) {
-    await_guide(servers, 30200);
-    enter();
-    EXPECT_TRUE(follow_guide_to_end()) << describe_screen() << names_within_reach();
-    EXPECT_GE(account.of<GuideBook>().step, 8) << describe_screen() << names_within_reach();
-}
 
 }  // namespace

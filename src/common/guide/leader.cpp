@@ -224,10 +224,11 @@ GuideAnswer GuideInst::Leader::find(const GuideCsv& step) {
 
 bool GuideInst::Leader::is_open(const GuideCsv& step) {
     const GuideAnswer found = find(step);
-    return found.done || (found.node && can_be_touched(*found.node));
+    return found.done ? step.mbRecord : found.node && can_be_touched(*found.node);
 }
 
-/// The furthest step of this stretch that can be touched, if those before it only open the way or are done.
+/// The furthest step of this stretch that can be touched, if those before it only open the way or are done; or its end,
+/// when that is done.
 const GuideCsv* GuideInst::Leader::find_ahead() {
     const GuideCsv* ahead = nullptr;
     for (const GuideCsv* step = step_; (step->mbWay || find(*step).done) && !step->mbRecord;) {
@@ -300,13 +301,13 @@ void GuideInst::Leader::touched() {
 
 void GuideInst::Leader::finish() {
     const GuideCsv& step = *current();
-    said_.insert(step.mGuideID);
+    const bool is_news = said_.insert(step.mGuideID).second;
     if (single_) {
         hide();
         single_ = nullptr;
         return progress_.finished(step.mGuideID);
     }
-    if (step.mbRecord) returns_ = 0;
+    if (is_news || step.mbRecord) returns_ = 0;
     refusals_ = 0;
     const GuideCsv* next = step.mFinish == 1 ? get_guide_of(step.mNextStep) : nullptr;
     if (!next) {
