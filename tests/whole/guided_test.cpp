@@ -8,10 +8,13 @@
 #include <tuple>
 
 #include "base/clock.h"
+#include "battle/course/battle_options.h"
+#include "battle/world/world.h"
 #include "common/guide/chains.h"
 #include "common/guide/guide.h"
 #include "common/hub/tab_scene.h"
 #include "engine/stage.h"
+#include "player/battle_bag.h"
 #include "standin/profile/guide_book.h"
 #include "tests/game_test.h"
 #include "tests/hands/guided.h"
@@ -91,5 +94,30 @@ INSTANTIATE_TEST_SUITE_P(All, Guided,
                                                           10403, 20900, 20200, 20100, 21900, 21300),
                                           testing::Values(Mishap::None, Mishap::LineBreaks, Mishap::Restart,
                                                           Mishap::Refusal, Mishap::Strays)));
+
+/// Their buttons come with the fight, which waits until one is pressed.
+TEST_F(GameTest, ABattlesOptionsAreShownWhenTheyOpen) {
+    await_guide(servers, 30300);
+    account.of<GuideBook>().marks += "30300";
+    enter();
+    for (const int32_t passed : {5, 9}) {
+        account.main_stage = passed;
+        get_battle_bag().set_main_cur_wave(passed, 0);
+        tap("btnStart");
+        ASSERT_TRUE(wait_for("GuideInst/finger", 15)) << passed << describe_screen();
+        const double stands = GetBattleWorld("batMain")->get_run_time();
+        pass(1);
+        EXPECT_EQ(GetBattleWorld("batMain")->get_run_time(), stands);
+        follow_guide();
+        EXPECT_EQ(get_fast_mul(), 2);
+        EXPECT_EQ(GetBattleWorld("batMain")->is_auto_mode(), passed == 9);
+        pass(1);
+        EXPECT_GT(GetBattleWorld("batMain")->get_run_time(), stands);
+        GetBattleWorld("batMain")->ntf_debug_finish(true);
+        ASSERT_TRUE(wait_for("OverVictory"));
+        pass(2.5);
+        tap_outside();
+    }
+}
 
 }  // namespace
