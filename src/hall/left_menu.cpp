@@ -5,6 +5,7 @@
 
 #include "app/voucher.h"
 #include "base/times.h"
+#include "common/guide/guide.h"
 #include "common/hub/game_world.h"
 #include "common/hub/red_dot.h"
 #include "common/hub/server_day.h"
@@ -131,13 +132,18 @@ void LeftMenu::update_up_btn_tips() {
     }));
 }
 
-/// What the table wants to be seen opens once a day, as soon as the player has come.
+/// What the table wants to be seen opens once a day, as soon as the player has come and nobody leads him elsewhere.
 void LeftMenu::on_custom_first_recharge() {
     const int32_t system = std::exchange(mRechFirst, 0);
     const std::string key = "first_" + std::to_string(system);
     if (system == 0 || LCGetUserCfgInt(key) == get_server_day()) return;
     LCSetUserCfgInt(key, get_server_day());
-    after(0.5, [system] {
-        if (const CfgMenuITM* entry = get_item_menu(system)) entry->open_menu_view();
-    });
+    every(
+        0.5,
+        [this, system](double) {
+            if (!shown() || get_guide_instance().get_guide_step() != 0) return;
+            stop_timer("first");
+            if (const CfgMenuITM* entry = get_item_menu(system)) entry->open_menu_view();
+        },
+        "first");
 }

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "base/text.h"
+#include "common/guide/guide.h"
 #include "common/hub/hub.h"
 #include "common/hub/server_day.h"
 #include "gifts/menu_news.h"
@@ -148,7 +149,7 @@ void MenuButtons::updateLimitGiftBtn() {
     if (!menu_news().limited) return;
     const bool first = std::exchange(is_first_tag, false);
     keep_if(get_limit_gift_left() >= 0, SID_SXLB, "LimitBtn");
-    if (see_limit_gifts() && !first && !checkLimitGiftViewIsOpen()) {
+    if (see_limit_gifts() && !first && !checkLimitGiftViewIsOpen() && !get_guide_instance().g_guide_show()) {
         get_main_ctrl().open_window(SID_SXLB, kShowAsNew);
     }
 }

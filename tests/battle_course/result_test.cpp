@@ -114,6 +114,10 @@ TEST_F(ResultTest, AnArenaShowsBothPlayers) {
     go_back();
     close_result();
     EXPECT_EQ(ended, 1);
+
+    attach_data_to_qvbat_over(duel);
+    server_says(BATTLE_RESULT_ERR);
+    EXPECT_EQ(ended, 2) << "unseen, it is over all the same";
 }
 
 TEST_F(ResultTest, TheCountdownTellsItsHostOnce) {
