@@ -126,7 +126,7 @@ TEST_F(WorldTest, WhateverAHostDoesEndsAreToldInOrder) {
             default:
                 BattleObj* made = add_hero(*world, 10407, 3);
                 made->add_temp_prop(PROP_IntMp, 1000);
-                made->attach_event_call([&](const std::string&, const std::string&) { meddle(); });
+                made->attach_event_call([&](const HeroNews&) { meddle(); });
                 heroes.push_back(made->get_obj_id());
         }
         --depth;
@@ -185,9 +185,8 @@ TEST_F(WorldTest, AHerosSlotHearsOfItsSkillFromBeginningToEnd) {
     hero->set_place_slot(1);
     hero->initPosition({540, 560});
     hero->apply_obj_init(OBJ_ST_IDLE);
-    std::vector<std::string> told;
-    hero->attach_event_call(
-        [&](const std::string& event, const std::string& text) { told.push_back(event + " " + text); });
+    std::vector<HeroNews> told;
+    hero->attach_event_call([&](const HeroNews& news) { told.push_back(news); });
     int refreshed = 0;
     then = [&](int32_t event) { refreshed += event == BEID_UPDATE_MP; };
     start(*world);
@@ -203,10 +202,10 @@ TEST_F(WorldTest, AHerosSlotHearsOfItsSkillFromBeginningToEnd) {
     run(6);
     world->stop_battle_world();
     ASSERT_GE(told.size(), 4u);
-    EXPECT_TRUE(told.front().starts_with("SklShow 1|1|10407")) << told.front();
-    const std::string damage = std::to_string(std::llround(world->get_batinf_data(1).mSklDmg));
+    EXPECT_EQ(std::pair(told.front().kind, told.front().use), std::pair(HeroNews::Casts, 1));
+    const double damage = std::round(world->get_batinf_data(1).mSklDmg);
     EXPECT_EQ(std::vector(told.end() - 3, told.end()),
-              (std::vector<std::string>{"SklShow 1|2|" + damage, "SklShow 1|3|0", "ShowMP -1"}));
+              (std::vector<HeroNews>{{HeroNews::Harms, 1, damage}, {HeroNews::Ends, 1}, {HeroNews::Leaves}}));
 
     told.clear();
     start(*world);

@@ -5,7 +5,6 @@
 #include "app/effects.h"
 #include "app/shared_values.h"
 #include "app/sounds.h"
-#include "base/text.h"
 #include "battle/course/recipe.h"
 #include "battle/course/slot_images.h"
 #include "battle/wall/lessons.h"
@@ -65,10 +64,7 @@ void QvMainHero::create_cpp_obj(QvBagHERO& hero, BattleWorld& world) {
     const int64_t head_start =
         scene.get_sysid_bat() == BAT_KND_MAIN ? get_main_hero_help_prop(scene.get_stage_id(), mCfgID) : 0;
     if (head_start > 0) object->add_temp_prop(PROP_IntMp, static_cast<double>(head_start));
-    object->attach_event_call([this](const std::string& event, const std::string& args) {
-        if (event == "ShowMP") on_show_mp_evn(args);
-        if (event == "SklShow") on_skill_show_evn(args);
-    });
+    object->attach_event_call([this](const HeroNews& news) { hear(news); });
     object->set_face_dir({0, is_mode_bat() ? 1.f : -1.f});
     object->show_bars(is_mode_bat());
     stand_on_wall(*object, get_home_pos(), scene.get_wall_y() + kHeroLine, slot());
@@ -132,7 +128,8 @@ void QvMainHero::ref_mp_prog() {
 
 bool QvMainHero::is_full() const {
     const BattleObj* hero = get_cpp_obj();
-    return hero && hero->get_obj_prop(PROP_MaxMP) > 0 && hero->get_obj_prop(PROP_CrrMP) >= hero->get_obj_prop(PROP_MaxMP);
+    return hero && hero->get_obj_prop(PROP_MaxMP) > 0 &&
+           hero->get_obj_prop(PROP_CrrMP) >= hero->get_obj_prop(PROP_MaxMP);
 }
 
 /// The hand points at him until he has been told.
@@ -157,34 +154,32 @@ void QvMainHero::on_click_release() {
     show_full();
 }
 
-void QvMainHero::on_show_mp_evn(const std::string& args) {
-    const double shown = to_number(args).value_or(0);
-    ui_.energy->set_visible(shown > 0 && mbSkl);
-    ui_.fire->set_visible(shown > 0 && mbSkl);
-    if (shown < 0) remove_ring_hint();
-    show_guide_mp(shown > 0);
+void QvMainHero::hear(const HeroNews& news) {
+    const QvBagHERO* hero = get_battle_bag().get_bag_hero(get_bag_id());
+    SkillBanners& banners = mBatMgr.banners();
+    switch (news.kind) {
+        case HeroNews::Able:
+        case HeroNews::Unable: return show_energy(news.kind == HeroNews::Able);
+        case HeroNews::Leaves: return show_energy(false), remove_ring_hint();
+        case HeroNews::Casts:
+            casts_ = true;
+            if (hero) banners.push_skill_show(news.use, *hero, static_cast<int32_t>(news.value));
+            return;
+        case HeroNews::Harms:
+        case HeroNews::Cares: return banners.ref_skill_show(news.use, news.value, news.kind == HeroNews::Cares);
+        case HeroNews::Ends: casts_ = false; return;
+    }
 }
 
-void QvMainHero::on_skill_show_evn(const std::string& args) {
-    enum Operation { kBegins = 1, kDamage = 2, kEnds = 3, kCare = 4 };
-    std::vector<double> numbers;
-    for (const std::string_view piece : string_split(args, '|')) {
-        if (const auto number = to_number(piece)) numbers.push_back(*number);
-    }
-    if (numbers.size() < 3) return;
-    const int32_t use = whole_of(numbers[0]), operation = whole_of(numbers[1]);
-    const QvBagHERO* hero = get_battle_bag().get_bag_hero(get_bag_id());
-    if (operation == kBegins || operation == kEnds) casts_ = operation == kBegins;
-    if (operation == kBegins && hero) mBatMgr.banners().push_skill_show(use, *hero, whole_of(numbers[2]));
-    if (operation == kDamage || operation == kCare)
-        mBatMgr.banners().ref_skill_show(use, numbers[2], operation == kCare);
+void QvMainHero::show_energy(bool show) {
+    ui_.energy->set_visible(show && mbSkl);
+    ui_.fire->set_visible(show && mbSkl);
+    show_guide_mp(show && is_full());
 }
 
 // Under the finger ----------------------------------------------------------------------------------------------------
 
-void QvMainHero::on_click() {
-    is_mode_bat() ? on_click_release() : WallSlot::on_click();
-}
+void QvMainHero::on_click() { is_mode_bat() ? on_click_release() : WallSlot::on_click(); }
 
 bool QvMainHero::is_normal_drag() const {
     return WallLesson::dragging() ? is_guide_drag() : !get_guide_instance().g_guide_show();

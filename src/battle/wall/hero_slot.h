@@ -1,11 +1,10 @@
 #pragma once
 
-#include <string>
-
 #include "battle/wall/slot.h"
 
 class Image;
 class Progress;
+struct HeroNews;
 
 struct HeroSlotWidgets {
     SlotWidgets slot;
@@ -54,8 +53,8 @@ private:
     void add_ring_hint();
     void remove_ring_hint();
     void show_mp_inf(bool show);
-    void on_show_mp_evn(const std::string& args);
-    void on_skill_show_evn(const std::string& args);
+    void hear(const HeroNews& news);
+    void show_energy(bool show);
     void show_guide_mp(bool show);
     void put_guide_card();
 

@@ -321,9 +321,9 @@ void BattleObj::attach_event_call(EventCall callback) {
     figure_.energy_bar = !on_event_;
 }
 
-void BattleObj::tell(const std::string& event, const std::string& text) {
+void BattleObj::tell(const HeroNews& news) {
     const EventCall callback = on_event_;  // it may set another one
-    if (callback) callback(event, text);
+    if (callback) callback(news);
 }
 
 void BattleObj::stepped(const Fighter& fighter) {

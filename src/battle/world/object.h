@@ -9,6 +9,23 @@
 
 class BattleWorld;
 
+/// What happens to a hero and his skill.
+struct HeroNews {
+    enum Kind {
+        Able,    // he can use it again,
+        Unable,  // and until then he can't
+        Leaves,  // the battle is over
+        Casts,   // it begins: `value` is the skill
+        Harms,   // it has done so much damage until now,
+        Cares,   // or, where it does none, healed and shielded so much
+        Ends,    // it has done its work
+    } kind;
+    int32_t use = 0;  // of a skill, numbered through the battle
+    double value = 0;
+
+    friend bool operator==(const HeroNews&, const HeroNews&) = default;
+};
+
 /// How a unit is put on the field: ready to fight, or only there to be looked at.
 enum ObjectState : int32_t { OBJ_ST_IDLE = 2, OBJ_ST_VIEW = 4 };
 
@@ -85,18 +102,14 @@ public:
     void push_call_off(Vec2 offset);
     void set_gather_pos(Vec2 place);
 
-    /// For the slot of a hero on the wall, which then shows its energy itself. The idle show tells nothing.
-    ///
-    ///     "ShowMP"   "0" while it can't use its skill, "1" when it can again, "-1" when the battle is over
-    ///     "SklShow"  "use|1|skill" when a skill begins, "use|2|damage so far", "use|3|0" when it has done its work;
-    ///                while it does no damage also "use|4|healing and shields so far"
-    using EventCall = std::function<void(const std::string& event, const std::string& text)>;
+    /// For the slot of a hero on the wall, which then shows his energy itself. The idle show tells nothing.
+    using EventCall = std::function<void(const HeroNews&)>;
     void attach_event_call(EventCall callback);
 
     // For the world -------------------------------------------------------------------------------------------------
 
     BattleFigure& figure() { return figure_; }
-    void tell(const std::string& event, const std::string& text);
+    void tell(const HeroNews& news);
     void stepped(const Fighter& fighter);  // after each step of the simulation
     void show(const Fighter& fighter, float part, const BattleFigure::Moment& moment);  // between two of them
 

@@ -35,9 +35,9 @@ bool BattleWorld::emit(int32_t event, double first, double second, const std::st
     return run == run_;
 }
 
-bool BattleWorld::tell(int32_t id, const char* event, const std::string& text) {
+bool BattleWorld::tell(int32_t id, const HeroNews& news) {
     const int run = run_;
-    if (BattleObj* object = kind_ == BAT_KND_AUTO ? nullptr : get_battle_obj(id)) object->tell(event, text);
+    if (BattleObj* object = kind_ == BAT_KND_AUTO ? nullptr : get_battle_obj(id)) object->tell(news);
     return run == run_;
 }
 
@@ -115,7 +115,8 @@ bool BattleWorld::report_hero(const Fighter& hero) {
     if (!report_skill(hero, false)) return false;
     if (hero.id != id) return true;
     const bool able = hero.now[PROP_CanSkill] <= 0 && !hero.has(BOF_NO_SKL);
-    if (std::exchange(told_.heroes[id].able, able) != able && !tell(id, "ShowMP", able ? "1" : "0")) return false;
+    if (std::exchange(told_.heroes[id].able, able) != able && !tell(id, {able ? HeroNews::Able : HeroNews::Unable}))
+        return false;
 
     // Energy only when it changed: a full bar plays a sound each time.
     const auto energy = static_cast<int32_t>(hero.energy);
@@ -128,25 +129,26 @@ bool BattleWorld::report_hero(const Fighter& hero) {
 bool BattleWorld::report_skill(const Fighter& hero, bool last) {
     const int32_t id = hero.id;
     Told::Hero& told = told_.heroes[id];
-    std::vector<std::string> texts;
-    const auto say = [&](int operation, double value) {
-        texts.push_back(std::to_string(told.cast) + "|" + std::to_string(operation) + "|" + whole_text(value));
+    std::vector<HeroNews> all;  // first, since the receiver may change what is told here
+    const auto say = [&](HeroNews::Kind kind, double value = 0) {
+        all.push_back({kind, told.cast, std::round(value)});
     };
     if (hero.cast > std::max(told.cast, told_.casts_before)) {
-        if (told.casting) say(3, 0);
+        if (told.casting) say(HeroNews::Ends);
         told.cast = hero.cast;
         told.casting = true;
         told.done = -1;
-        say(1, battle_.field.book.skill_plan(hero.active.plan).id);
+        say(HeroNews::Casts, battle_.field.book.skill_plan(hero.active.plan).id);
     }
     if (told.casting) {
         told.casting = !last && at_work(battle_.field, told.cast);
         const bool cares = hero.cast_damage <= 0 && hero.cast_care > 0;
         const double done = cares ? hero.cast_care : hero.cast_damage;
-        if (done != told.done && (done > 0 || !told.casting)) say(cares ? 4 : 2, told.done = done);
-        if (!told.casting) say(3, 0);
+        if (done != told.done && (done > 0 || !told.casting))
+            say(cares ? HeroNews::Cares : HeroNews::Harms, told.done = done);
+        if (!told.casting) say(HeroNews::Ends);
     }
-    return std::ranges::all_of(texts, [&](const std::string& text) { return tell(id, "SklShow", text); });
+    return std::ranges::all_of(all, [&](const HeroNews& news) { return tell(id, news); });
 }
 
 // The end -------------------------------------------------------------------------------------------------------------
@@ -191,7 +193,7 @@ void BattleWorld::tell_end(Ending until) {
 void BattleWorld::dismiss_heroes() {
     for (const Fighter& hero : battle_.field.fighters) {
         const int32_t id = hero.id;
-        if (told_.heroes.contains(id) && !(report_skill(hero, true) && tell(id, "ShowMP", "-1"))) return;
+        if (told_.heroes.contains(id) && !(report_skill(hero, true) && tell(id, {HeroNews::Leaves}))) return;
     }
 }
 

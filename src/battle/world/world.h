@@ -188,7 +188,7 @@ private:
     // was about to go on must not.
     bool emit(int32_t event, double first = 0, double second = 0, const std::string& text = {});
     bool emit_td(const char* operation, Json::Fields fields);
-    bool tell(int32_t object, const char* event, const std::string& text);
+    bool tell(int32_t object, const HeroNews& news);
     bool report();
     bool report_bars();
     bool report_drops();
