@@ -7,10 +7,10 @@
 #include "game.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
+#include "tables/hero/ids.h"
 #include "tables/item.h"
 #include "tables/load_steps.h"
 #include "tables/red_dot.h"
-#include "tables/system_ids.h"
 #include "tables/unit.h"
 
 // The rules of all features, for a player with three hundred heroes and a thousand kinds of things. Half of his heroes

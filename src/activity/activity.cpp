@@ -21,6 +21,7 @@
 #include "gifts/records/offers.h"
 #include "player/events.h"
 #include "tables/activity/boost.h"
+#include "tables/activity/ids.h"
 
 namespace {
 

@@ -16,6 +16,7 @@
 #include "player/events.h"
 #include "player/hand_downs.h"
 #include "social/card/player_card.h"
+#include "tables/arena/ids.h"
 #include "tables/robot/robot.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include "bag/screens.h"
 #include "common/hub/hub.h"
 #include "common/popups/item_card.h"
-#include "tables/system_ids.h"
+#include "tables/bag/ids.h"
 
 void add_bag() {
     get_main_ctrl().add(SID_ITEM_BAG, [](const OpenRequest& request) {

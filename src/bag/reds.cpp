@@ -6,8 +6,8 @@
 #include "common/hub/red_rule.h"
 #include "common/popups/multiple_gift.h"
 #include "player/battle_bag.h"
+#include "tables/bag/ids.h"
 #include "tables/item.h"
-#include "tables/system_ids.h"
 
 namespace {
 

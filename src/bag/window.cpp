@@ -17,7 +17,7 @@
 #include "protocol/artifact.h"
 #include "protocol/bag.h"
 #include "protocol/gift.h"
-#include "tables/red_ids.h"
+#include "tables/bag/ids.h"
 
 namespace {
 

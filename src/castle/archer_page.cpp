@@ -13,9 +13,9 @@
 #include "engine/button.h"
 #include "player/battle_bag.h"
 #include "tables/battle_config.h"
+#include "tables/castle/ids.h"
 #include "tables/castle_stage.h"
 #include "tables/constant.h"
-#include "tables/red_ids.h"
 #include "tables/unit.h"
 
 namespace {

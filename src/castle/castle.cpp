@@ -3,8 +3,7 @@
 #include "castle/pages.h"
 #include "castle/tab_window.h"
 #include "player/battle_bag.h"
-#include "tables/red_ids.h"
-#include "tables/system_ids.h"
+#include "tables/castle/ids.h"
 
 namespace {
 

@@ -14,10 +14,10 @@
 #include "engine/image.h"
 #include "player/battle_bag.h"
 #include "protocol/building.h"
+#include "tables/castle/ids.h"
 #include "tables/castle_stage.h"
 #include "tables/constant.h"
 #include "tables/growth.h"
-#include "tables/red_ids.h"
 
 namespace {
 

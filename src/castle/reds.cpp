@@ -7,6 +7,7 @@
 #include "protocol/building.h"
 #include "tables/building.h"
 #include "tables/building_tech.h"
+#include "tables/castle/ids.h"
 #include "tables/castle/rune_limits.h"
 #include "tables/rune_rules.h"
 #include "tables/training.h"

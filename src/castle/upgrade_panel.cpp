@@ -6,8 +6,8 @@
 #include "common/kit/kit_parts.h"
 #include "common/kit/toast.h"
 #include "player/bag_update.h"
+#include "tables/castle/ids.h"
 #include "tables/item.h"
-#include "tables/system_ids.h"
 
 struct UpgradePanelLayout {
     struct CostBox {

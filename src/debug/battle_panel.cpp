@@ -20,7 +20,7 @@
 #include "engine/edit_box.h"
 #include "player/battle_bag.h"
 #include "player/popups.h"
-#include "tables/system_ids.h"
+#include "tables/castle/ids.h"
 
 namespace {
 

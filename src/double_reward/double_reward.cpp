@@ -11,7 +11,10 @@
 #include "engine/image.h"
 #include "player/events.h"
 #include "protocol/maze.h"
-#include "tables/system_ids.h"
+#include "tables/double_reward/ids.h"
+#include "tables/guild/ids.h"
+#include "tables/relic_run/ids.h"
+#include "tables/territory/ids.h"
 
 namespace {
 

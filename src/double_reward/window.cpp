@@ -16,7 +16,10 @@
 #include "engine/theme.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
+#include "tables/double_reward/ids.h"
 #include "tables/double_reward/series.h"
+#include "tables/guild/ids.h"
+#include "tables/territory/ids.h"
 
 namespace {
 

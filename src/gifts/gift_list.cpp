@@ -6,8 +6,8 @@
 #include "common/hub/tab_scene.h"
 #include "gifts/gift_rules.h"
 #include "gifts/records/dynamic_gifts.h"
-#include "tables/red_ids.h"
-#include "tables/system_ids.h"
+#include "tables/activity/ids.h"
+#include "tables/gifts/ids.h"
 
 namespace {
 

@@ -12,10 +12,11 @@
 #include "player/battle_bag.h"
 #include "player/events.h"
 #include "protocol/red_dot.h"
+#include "tables/gifts/ids.h"
 #include "tables/gifts/plans.h"
 #include "tables/module_rules.h"
+#include "tables/purchase/ids.h"
 #include "tables/system.h"
-#include "tables/system_ids.h"
 
 namespace {
 

@@ -18,6 +18,8 @@
 #include "gifts/shop_tab.h"
 #include "gifts/welfare/welfare.h"
 #include "gifts/windows.h"
+#include "tables/activity/ids.h"
+#include "tables/gifts/ids.h"
 
 namespace {
 

@@ -7,6 +7,8 @@
 #include "net/message_node.h"
 #include "protocol/good_gift.h"
 #include "protocol/welfare.h"
+#include "tables/activity/ids.h"
+#include "tables/gifts/ids.h"
 #include "tables/gifts/offers.h"
 #include "tables/module_rules.h"
 

@@ -10,7 +10,7 @@
 #include "protocol/opening_chest.h"
 #include "protocol/opening_week.h"
 #include "protocol/recharge.h"
-#include "tables/system_ids.h"
+#include "tables/activity/ids.h"
 
 class QvMsgNode;
 

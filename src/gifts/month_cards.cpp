@@ -8,8 +8,8 @@
 #include "common/hub/new_day.h"
 #include "common/kit/toast.h"
 #include "player/events.h"
+#include "tables/gifts/ids.h"
 #include "tables/purchase/chart.h"
-#include "tables/red_ids.h"
 
 namespace {
 

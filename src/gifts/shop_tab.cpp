@@ -23,8 +23,8 @@
 #include "protocol/recharge.h"
 #include "protocol/small_activities.h"
 #include "purchase/privileges.h"
+#include "tables/gifts/ids.h"
 #include "tables/module_rules.h"
-#include "tables/red_ids.h"
 #include "tables/system.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
 #include "guild/replies.h"
+#include "tables/guild/ids.h"
 
 void add_guild_reds();
 

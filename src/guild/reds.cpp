@@ -1,6 +1,7 @@
 #include "common/hub/red_rule.h"
 #include "guild/model.h"
 #include "tables/battle_config.h"
+#include "tables/guild/ids.h"
 
 namespace {
 

@@ -17,7 +17,7 @@
 #include "player/events.h"
 #include "player/guild_chests.h"
 #include "tables/battle_config.h"
-#include "tables/red_ids.h"
+#include "tables/guild/ids.h"
 
 namespace {
 

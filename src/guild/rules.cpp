@@ -7,6 +7,7 @@
 #include "player/battle_bag.h"
 #include "tables/constant.h"
 #include "tables/guild/dungeons.h"
+#include "tables/guild/ids.h"
 
 std::vector<int> management_entries(const UnionCsvPosition* rights) {
     std::vector<int> entries{QUIT};

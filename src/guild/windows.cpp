@@ -4,6 +4,7 @@
 #include "engine/image.h"
 #include "engine/label.h"
 #include "guild/requests.h"
+#include "tables/guild/ids.h"
 
 namespace {
 

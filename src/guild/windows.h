@@ -5,7 +5,7 @@
 
 #include "app/view.h"
 #include "common/kit/view_slot.h"
-#include "tables/system_ids.h"
+#include "tables/guild/ids.h"
 
 // The guild's windows. There is one of each kind at most; those of different kinds lie as they were opened.
 

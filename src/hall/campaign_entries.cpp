@@ -22,10 +22,12 @@
 #include "player/battle_bag.h"
 #include "protocol/idle_reward.h"
 #include "social/chat/chat_ctrl.h"
+#include "tables/hall/ids.h"
 #include "tables/module_rules.h"
-#include "tables/red_ids.h"
+#include "tables/social/ids.h"
 #include "tables/system.h"
 #include "tables/task.h"
+#include "tables/tasks/ids.h"
 #include "tasks/journey_views.h"
 #include "tasks/milestones.h"
 

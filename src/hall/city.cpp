@@ -16,7 +16,15 @@
 #include "player/events.h"
 #include "protocol/star_plan.h"
 #include "protocol/statue.h"
+#include "tables/castle/ids.h"
+#include "tables/guild/ids.h"
+#include "tables/hero/ids.h"
 #include "tables/module_rules.h"
+#include "tables/ranking/ids.h"
+#include "tables/shop/ids.h"
+#include "tables/tavern/ids.h"
+#include "tables/temple/ids.h"
+#include "tables/territory/ids.h"
 
 namespace {
 

@@ -38,7 +38,7 @@
 #include "protocol/tower_defence.h"
 #include "protocol/training.h"
 #include "tables/module_rules.h"
-#include "tables/system_ids.h"
+#include "tables/territory/ids.h"
 
 void send_init_rune_msg(double slots, double lists) {
     for (int32_t type = 1; type <= 5; ++type) {

@@ -16,9 +16,10 @@
 #include "engine/theme.h"
 #include "player/battle_bag.h"
 #include "protocol/idle_reward.h"
+#include "tables/hall/ids.h"
 #include "tables/module_rules.h"
 #include "tables/player_tables.h"
-#include "tables/red_ids.h"
+#include "tables/purchase/ids.h"
 
 namespace {
 

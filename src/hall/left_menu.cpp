@@ -16,7 +16,8 @@
 #include "hall/menu_items.h"
 #include "player/events.h"
 #include "protocol/server_opening.h"
-#include "tables/red_ids.h"
+#include "tables/activity/ids.h"
+#include "tables/gifts/ids.h"
 #include "tables/system.h"
 
 namespace {

@@ -11,6 +11,8 @@
 #include "gifts/windows.h"
 #include "hall/menu_items.h"
 #include "player/battle_bag.h"
+#include "tables/activity/ids.h"
+#include "tables/gifts/ids.h"
 #include "tables/module_rules.h"
 #include "tables/system.h"
 

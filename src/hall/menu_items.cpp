@@ -8,6 +8,8 @@
 #include "gifts/daily_deals.h"
 #include "gifts/menu_news.h"
 #include "gifts/records/offers.h"
+#include "tables/activity/ids.h"
+#include "tables/gifts/ids.h"
 #include "tables/module_rules.h"
 
 namespace {

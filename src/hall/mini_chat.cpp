@@ -3,7 +3,7 @@
 #include "player/events.h"
 #include "social/chat/chat.h"
 #include "tables/module_rules.h"
-#include "tables/system_ids.h"
+#include "tables/social/ids.h"
 
 MiniChatPlace::MiniChatPlace() : SlidingBar({-1, 0}, 20) {
     Widget& panel = add(create_chat_panel());

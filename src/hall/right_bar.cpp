@@ -5,6 +5,9 @@
 #include "common/kit/wide.h"
 #include "device/settings.h"
 #include "engine/action.h"
+#include "tables/bag/ids.h"
+#include "tables/social/ids.h"
+#include "tables/tasks/ids.h"
 
 namespace {
 

@@ -2,7 +2,8 @@
 
 #include <algorithm>
 
-#include "tables/red_ids.h"
+#include "tables/gifts/ids.h"
+#include "tables/hall/ids.h"
 #include "tables/system_ids.h"
 
 const std::array<HallTab, 5>& get_btmbtn_config() {

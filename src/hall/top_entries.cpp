@@ -13,7 +13,7 @@
 #include "base/times.h"
 #include "common/hub/hub.h"
 #include "engine/button.h"
-#include "tables/system_ids.h"
+#include "tables/activity/ids.h"
 
 namespace {
 

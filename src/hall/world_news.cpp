@@ -15,7 +15,8 @@
 #include "protocol/point.h"
 #include "protocol/red_dot.h"
 #include "protocol/territory_tax.h"
-#include "tables/red_ids.h"
+#include "tables/hall/ids.h"
+#include "tables/hero/ids.h"
 
 namespace {
 

@@ -12,8 +12,9 @@
 #include "hero/gear/stronger_hero.h"
 #include "hero/reds.h"
 #include "hero/replies.h"
+#include "tables/hero/ids.h"
 
-void add_heroes() {
+void add_hero() {
     hear_hero_replies();
     add_gear();
     add_altar();

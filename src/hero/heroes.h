@@ -1,4 +1,4 @@
 #pragma once
 
 /// The player's heroes: their tab, their pages, their gear and the altar.
-void add_heroes();
+void add_hero();

@@ -9,7 +9,7 @@
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "player/handbook.h"
-#include "tables/system_ids.h"
+#include "tables/hero/ids.h"
 
 namespace {
 

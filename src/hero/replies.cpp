@@ -8,7 +8,7 @@
 #include "hero/guide_steps.h"
 #include "player/battle_bag.h"
 #include "protocol/point.h"
-#include "tables/red_ids.h"
+#include "tables/hero/ids.h"
 
 namespace {
 

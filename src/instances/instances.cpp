@@ -7,6 +7,7 @@
 #include "instances/windows.h"
 #include "net/login_inf.h"
 #include "net/packet_mgr.h"
+#include "tables/instances/ids.h"
 #include "tables/module_rules.h"
 #include "tables/system_ids.h"
 

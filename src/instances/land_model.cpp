@@ -4,10 +4,9 @@
 #include "common/hub/red_rule.h"
 #include "player/battle_bag.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
 #include "tables/instances/daily.h"
+#include "tables/instances/ids.h"
 #include "tables/instances/sky.h"
-#include "tables/system_ids.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 #include "instances/land_model.h"
 #include "player/battle_bag.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
 #include "tables/instances/daily.h"
+#include "tables/instances/ids.h"
 #include "tables/instances/sky.h"
 #include "tables/module_rules.h"
 

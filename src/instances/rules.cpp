@@ -4,7 +4,7 @@
 
 #include "base/game_text.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
+#include "tables/instances/ids.h"
 #include "tables/instances/sky.h"
 #include "tables/system.h"
 

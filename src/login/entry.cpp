@@ -224,8 +224,9 @@ void init_base_environment() {
 
 }  // namespace
 
+void add_login() { GetMyGMSvr().change_server = open_server_switch; }
+
 void open_login() {
-    GetMyGMSvr().change_server = open_server_switch;
     QvLoginEntry* entry = show_view(Layer::Main, make_node<QvLoginEntry>(), {.numbered = false, .z = 500});
     init_base_environment();
     show_view(Layer::Main, make_node<QvSplash>([entry = Weak<QvLoginEntry>(entry)] {

@@ -56,5 +56,7 @@ private:
     bool mbDwnEnd = false;  // which parts are missing is known, and the update hasn't begun
 };
 
+void add_login();
+
 /// Shows splash and login: the beginning of every session.
 void open_login();

@@ -8,8 +8,8 @@
 #include "mini_games/game_data.h"
 #include "mini_games/open_games.h"
 #include "mini_games/popups/popups.h"
+#include "tables/mini_games/ids.h"
 #include "tables/mini_games/pools.h"
-#include "tables/system_ids.h"
 
 void add_mini_games() {
     hear_in_world([](QvMsgNode& world) { get_game_data_mgr().hear(world); });

@@ -4,9 +4,9 @@
 
 #include "base/text.h"
 #include "player/events.h"
+#include "tables/hero/ids.h"
 #include "tables/hero_grade.h"
 #include "tables/hero_level.h"
-#include "tables/red_ids.h"
 #include "tables/unit.h"
 
 namespace {

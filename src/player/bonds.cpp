@@ -5,7 +5,7 @@
 #include "player/messages.h"
 #include "protocol/bond.h"
 #include "tables/bond.h"
-#include "tables/red_ids.h"
+#include "tables/hero/ids.h"
 
 std::vector<const FetterCsv*> bond_levels_of(int32_t unit) {
     std::vector<const FetterCsv*> levels;

@@ -8,8 +8,8 @@
 #include "player/rune_events.h"
 #include "protocol/building.h"
 #include "tables/power.h"
-#include "tables/red_ids.h"
 #include "tables/temple.h"
+#include "tables/temple/ids.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 
 #include "player/events.h"
 #include "tables/gem.h"
-#include "tables/red_ids.h"
+#include "tables/hero/ids.h"
 
 // Artifacts and relics
 

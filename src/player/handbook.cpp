@@ -5,7 +5,7 @@
 #include "net/message_node.h"
 #include "player/events.h"
 #include "player/messages.h"
-#include "tables/red_ids.h"
+#include "tables/hero/ids.h"
 
 namespace {
 

@@ -11,6 +11,7 @@
 #include "player/temple_atr.h"
 #include "tables/bond.h"
 #include "tables/constant.h"
+#include "tables/hero/ids.h"
 #include "tables/hero_grade.h"
 #include "tables/item.h"
 

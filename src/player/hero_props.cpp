@@ -9,6 +9,7 @@
 #include "tables/bond.h"
 #include "tables/building.h"
 #include "tables/building_tech.h"
+#include "tables/castle/ids.h"
 #include "tables/constant.h"
 #include "tables/growth.h"
 #include "tables/item.h"

@@ -9,6 +9,7 @@
 #include "player/popups.h"
 #include "protocol/chat.h"
 #include "tables/module_rules.h"
+#include "tables/social/ids.h"
 #include "tables/system.h"
 
 namespace {

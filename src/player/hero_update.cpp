@@ -3,7 +3,7 @@
 #include "base/log.h"
 #include "player/battle_bag.h"
 #include "player/bonds.h"
-#include "tables/red_ids.h"
+#include "tables/hero/ids.h"
 
 // Heroes that are used up are gone before anybody hears of it, so listeners ask for heroes by their id.
 

@@ -8,11 +8,13 @@
 #include "player/bag_update.h"
 #include "player/events.h"
 #include "player/special_items.h"
+#include "tables/bag/ids.h"
+#include "tables/castle/ids.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
 #include "tables/item.h"
-#include "tables/red_ids.h"
-#include "tables/system_ids.h"
+#include "tables/tavern/ids.h"
+#include "tables/temple/ids.h"
+#include "tables/territory/ids.h"
 
 // From the server
 

@@ -5,10 +5,10 @@
 
 #include "player/battle_bag.h"
 #include "player/power_news.h"
+#include "tables/hero/ids.h"
 #include "tables/hero_grade.h"
-#include "tables/red_ids.h"
-#include "tables/system_ids.h"
 #include "tables/temple.h"
+#include "tables/temple/ids.h"
 #include "tables/unit.h"
 
 // Hero temple

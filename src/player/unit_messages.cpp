@@ -6,7 +6,7 @@
 #include "player/hero_update.h"
 #include "player/messages.h"
 #include "player/popups.h"
-#include "tables/red_ids.h"
+#include "tables/castle/ids.h"
 
 // Of the messages about training and buildings some are about an opponent; whoever asked for those listens too.
 

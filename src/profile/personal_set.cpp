@@ -18,7 +18,7 @@
 #include "profile/windows.h"
 #include "protocol/player_info.h"
 #include "tables/player_tables.h"
-#include "tables/red_ids.h"
+#include "tables/profile/ids.h"
 #include "tables/unit.h"
 
 namespace {

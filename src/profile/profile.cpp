@@ -2,7 +2,7 @@
 
 #include "common/hub/hub.h"
 #include "profile/windows.h"
-#include "tables/system_ids.h"
+#include "tables/profile/ids.h"
 
 void add_profile() {
     get_main_ctrl().add(SID_USER, [](const OpenRequest&) { showUserInfo(); });

@@ -19,8 +19,8 @@
 #include "protocol/player_info.h"
 #include "purchase/road.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
 #include "tables/error_text.h"
+#include "tables/profile/ids.h"
 
 namespace {
 

@@ -26,8 +26,8 @@
 #include "protocol/guild.h"
 #include "purchase/vip.h"
 #include "social/card/hero_synopsis.h"
-#include "tables/red_ids.h"
-#include "tables/system_ids.h"
+#include "tables/profile/ids.h"
+#include "tables/purchase/ids.h"
 
 namespace {
 

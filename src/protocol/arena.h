@@ -1,7 +1,6 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 
 // The arena: its season, the opponents on offer, tickets, and the records of battles, which the score arena has too.
 
@@ -15,12 +14,14 @@ struct ArenaUser {
     void stream(Stream& s) { s(mUid, mRobotId, mName, mHead, mFrame, mBatVal, mWinPoint); }
 };
 
+inline constexpr int32_t AMSG_CTS_1009 = 1009;
 struct JxMsgArenaReq {
     static constexpr int kId = AMSG_CTS_1009;
     static constexpr auto kName = "JxMsgArenaReq";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t AMSG_STC_1010 = 1010;
 struct JxMsgArenaRst {
     static constexpr int kId = AMSG_STC_1010;
     static constexpr auto kName = "JxMsgArenaRst";
@@ -36,6 +37,7 @@ struct JxMsgArenaRst {
     }
 };
 
+inline constexpr int32_t AMSG_CTS_1019 = 1019;
 /// The season in short.
 struct JxMsgABriefReq {
     static constexpr int kId = AMSG_CTS_1019;
@@ -43,6 +45,7 @@ struct JxMsgABriefReq {
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t AMSG_STC_1020 = 1020;
 struct JxMsgABriefRst {
     static constexpr int kId = AMSG_STC_1020;
     static constexpr auto kName = "JxMsgABriefRst";
@@ -52,6 +55,7 @@ struct JxMsgABriefRst {
     void stream(Stream& s) { s(mRet, mSesEndTime, mRank, mWChalNum, mBatCnt); }
 };
 
+inline constexpr int32_t AMSG_CTS_1023 = 1023;
 /// Buys tickets.
 struct JxMsgABuyItemReq {
     static constexpr int kId = AMSG_CTS_1023;
@@ -60,6 +64,7 @@ struct JxMsgABuyItemReq {
     void stream(Stream& s) { s(mItemNum); }
 };
 
+inline constexpr int32_t AMSG_STC_1024 = 1024;
 struct JxMsgABuyItemRst {
     static constexpr int kId = AMSG_STC_1024;
     static constexpr auto kName = "JxMsgABuyItemRst";
@@ -67,6 +72,7 @@ struct JxMsgABuyItemRst {
     void stream(Stream& s) { s(mRet, mItemNum); }
 };
 
+inline constexpr int32_t AMSG_CTS_1025 = 1025;
 /// Other opponents.
 struct JxMsgAUserRefreshReq {
     static constexpr int kId = AMSG_CTS_1025;
@@ -74,6 +80,7 @@ struct JxMsgAUserRefreshReq {
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t AMSG_STC_1026 = 1026;
 struct JxMsgAUserRefreshRst {
     static constexpr int kId = AMSG_STC_1026;
     static constexpr auto kName = "JxMsgAUserRefreshRst";
@@ -82,6 +89,7 @@ struct JxMsgAUserRefreshRst {
     void stream(Stream& s) { s(mRet, mPlayers); }
 };
 
+inline constexpr int32_t AMSG_CTS_1031 = 1031;
 /// Asks for the records of battles since a time.
 struct JexMsgBatRecordReq {
     static constexpr int kId = AMSG_CTS_1031;
@@ -100,6 +108,7 @@ struct ArenaRecord {
     void stream(Stream& s) { s(mBatId, mTargetId, mRobotId, mTime, jsonStr, jsonStr2, mTgName, mTgHead, mTgHeadFrame); }
 };
 
+inline constexpr int32_t AMSG_STC_1032 = 1032;
 struct JexMsgBatRecordRst {
     static constexpr int kId = AMSG_STC_1032;
     static constexpr auto kName = "JexMsgBatRecordRst";
@@ -110,6 +119,7 @@ struct JexMsgBatRecordRst {
     bool isLast() const { return mIsEnd == 1; }
 };
 
+inline constexpr int32_t AMSG_CTS_1033 = 1033;
 /// Fights back after a lost battle.
 struct JxMsgBatAgainReq {
     static constexpr int kId = AMSG_CTS_1033;
@@ -119,6 +129,7 @@ struct JxMsgBatAgainReq {
     void stream(Stream& s) { s(mSysId, mBatId); }
 };
 
+inline constexpr int32_t AMSG_STC_1034 = 1034;
 struct JxMsgBatAgainRst {
     static constexpr int kId = AMSG_STC_1034;
     static constexpr auto kName = "JxMsgBatAgainRst";

@@ -28,12 +28,14 @@ struct NetArtifact {
     void stream(Stream& s) { s(mCfgID, mArtiId, mCount, mHeroId, mLv, mRelics); }
 };
 
+inline constexpr int32_t BAG_ARTIFACT_SEND = 491;
 struct JexArtifactInit {
     static constexpr int kId = BAG_ARTIFACT_SEND;
     static constexpr auto kName = "JexArtifactInit";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t BAG_ARTIFACT_GET = 492;
 struct JexArtifactGet {
     static constexpr int kId = BAG_ARTIFACT_GET;
     static constexpr auto kName = "JexArtifactGet";
@@ -43,12 +45,14 @@ struct JexArtifactGet {
     bool isLast() const { return mIsEnd == 1; }
 };
 
+inline constexpr int32_t BAG_RELIC_INIT = 493;
 struct JexRelicInit {
     static constexpr int kId = BAG_RELIC_INIT;
     static constexpr auto kName = "JexRelicInit";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t BAG_RELIC_GET = 494;
 struct JexRelicGet {
     static constexpr int kId = BAG_RELIC_GET;
     static constexpr auto kName = "JexRelicGet";
@@ -58,6 +62,7 @@ struct JexRelicGet {
     bool isLast() const { return mIsEnd == 1; }
 };
 
+inline constexpr int32_t RELIC_OPT_SEND = 495;
 struct JexRelicOPTSend {
     static constexpr int kId = RELIC_OPT_SEND;
     static constexpr auto kName = "JexRelicOPTSend";
@@ -67,6 +72,7 @@ struct JexRelicOPTSend {
     void stream(Stream& s) { s(mOptType, mRelicId, mRelics); }
 };
 
+inline constexpr int32_t RELIC_OPT_GET = 496;
 struct JexRelicOPTResult {
     static constexpr int kId = RELIC_OPT_GET;
     static constexpr auto kName = "JexRelicOPTResult";
@@ -75,6 +81,7 @@ struct JexRelicOPTResult {
     void stream(Stream& s) { s(mOptType, mRelicId, mRelicNum, mRet); }
 };
 
+inline constexpr int32_t ARTIFACT_OPT_SEND = 497;
 struct JexArtifactOPTSend {
     static constexpr int kId = ARTIFACT_OPT_SEND;
     static constexpr auto kName = "JexArtifactOPTSend";
@@ -85,6 +92,7 @@ struct JexArtifactOPTSend {
     void stream(Stream& s) { s(mOptType, mCfgID, mArtiId, mRelics); }
 };
 
+inline constexpr int32_t ARTIFACT_OPT_GET = 498;
 struct JexArtifactOPTResult {
     static constexpr int kId = ARTIFACT_OPT_GET;
     static constexpr auto kName = "JexArtifactOPTResult";
@@ -95,6 +103,7 @@ struct JexArtifactOPTResult {
     void stream(Stream& s) { s(mOptType, mCfgID, mArtiId, mRet); }
 };
 
+inline constexpr int32_t BAG_ARTIFACT_UPDATE = 1492;
 struct JexArtifactUpdate {
     static constexpr int kId = BAG_ARTIFACT_UPDATE;
     static constexpr auto kName = "JexArtifactUpdate";
@@ -102,6 +111,7 @@ struct JexArtifactUpdate {
     void stream(Stream& s) { s(mArtifacts); }
 };
 
+inline constexpr int32_t BAG_RELIC_UPDATE = 1494;
 struct JexRelicUpdate {
     static constexpr int kId = BAG_RELIC_UPDATE;
     static constexpr auto kName = "JexRelicUpdate";

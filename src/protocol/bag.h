@@ -1,7 +1,6 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 #include "protocol/records.h"
 
 // The player's bag of items.
@@ -28,6 +27,7 @@ enum GmCommand : int32_t {
     GM_CHAMPION = 16,    // 0 ends debugging, 1 starts it and a season, 2 ends both
 };
 
+inline constexpr int32_t BAG_GM_MSG = 400;
 struct JexGMMsg {
     static constexpr int kId = BAG_GM_MSG;
     static constexpr auto kName = "JexGMMsg";
@@ -41,6 +41,7 @@ struct JexGMMsg {
     }
 };
 
+inline constexpr int32_t GET_BAG_MSG = 401;
 struct JxGetBagMsg {
     static constexpr int kId = GET_BAG_MSG;
     static constexpr auto kName = "GetBagMsg";
@@ -56,6 +57,7 @@ struct JxGetBagItem {
     void stream(Stream& s) { s(mItemId, mComposNum, mGetTime, mLogicId); }
 };
 
+inline constexpr int32_t GET_BAG_MSG_ACK = 402;
 /// One page of the bag.
 struct JxGetBagMsgAck {
     static constexpr int kId = GET_BAG_MSG_ACK;
@@ -67,6 +69,7 @@ struct JxGetBagMsgAck {
     bool isLast() const { return mIsEnd == 1; }
 };
 
+inline constexpr int32_t UPDATE_BAG_INFO_MSG = 403;
 struct JxUpdateBagInfoMsg {
     static constexpr int kId = UPDATE_BAG_INFO_MSG;
     static constexpr auto kName = "UpdateBagInfoMsg";
@@ -85,6 +88,7 @@ struct BagUpdateItem {
     void stream(Stream& s) { s(mItemId, mUpdateNum, mItemNum, mLogicId, mGetWay); }
 };
 
+inline constexpr int32_t UPDATE_BAG_INFO_MSG_ACK = 404;
 /// Comes after every change of the player's items, asked for or not.
 struct JxUpdateBagInfoMsgAck {
     static constexpr int kId = UPDATE_BAG_INFO_MSG_ACK;
@@ -94,6 +98,7 @@ struct JxUpdateBagInfoMsgAck {
     void stream(Stream& s) { s(mUid, mUpdateItems); }
 };
 
+inline constexpr int32_t BAG_SPITEM_OPT = 405;
 /// Composes or decomposes trinkets and other special items.
 struct JexSPITEMMsg {
     static constexpr int kId = BAG_SPITEM_OPT;
@@ -105,6 +110,7 @@ struct JexSPITEMMsg {
     void stream(Stream& s) { s(mUid, mOptType, mComCfgID, mComItemNum, mItems); }
 };
 
+inline constexpr int32_t BAG_SPITEM_OPT_BACK = 406;
 struct JexSPITEMBackMsg {
     static constexpr int kId = BAG_SPITEM_OPT_BACK;
     static constexpr auto kName = "JexSPITEMBackMsg";
@@ -115,6 +121,7 @@ struct JexSPITEMBackMsg {
     void stream(Stream& s) { s(mUid, mOptType, mRet, mItems); }
 };
 
+inline constexpr int32_t BAG_FUNCITEM_SEND = 407;
 /// Uses items, or composes something from fragments.
 struct JexItemFunSendMsg {
     static constexpr int kId = BAG_FUNCITEM_SEND;
@@ -131,6 +138,7 @@ struct FuncItemGain {
     void stream(Stream& s) { s(isHero, mCfgID, mCount, mColor); }
 };
 
+inline constexpr int32_t BAG_FUNCITEM_GET = 408;
 struct JexItemFuncGetMsg {
     static constexpr int kId = BAG_FUNCITEM_GET;
     static constexpr auto kName = "JexItemFuncGetMsg";

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/battle_arguments.h"
-#include "protocol/message_ids.h"
+#include "protocol/battle/arguments.h"
 
 // How battles are announced to the server and reported. What a kind of battle adds is in battle_arguments.h.
 
@@ -26,6 +25,7 @@ enum BattleCode : int32_t {
     BATTLE_RET_NOBATTLE = 3006,
 };
 
+inline constexpr int32_t MSG_DEF_C2S_3001 = 3001;
 struct BatMsgCSStart {
     static constexpr int kId = MSG_DEF_C2S_3001;
     static constexpr auto kName = "BatCSStart";
@@ -37,6 +37,7 @@ struct BatMsgCSStart {
     void stream(Stream& s);
 };
 
+inline constexpr int32_t MSG_DEF_S2C_3002 = 3002;
 struct BatMsgSCStart {
     static constexpr int kId = MSG_DEF_S2C_3002;
     static constexpr auto kName = "BatSCStart";
@@ -49,6 +50,7 @@ struct BatMsgSCStart {
     void stream(Stream& s) { s(mUid, mBatUID, mTeamID, mSvrBat, mIdOfSys, mCode); }
 };
 
+inline constexpr int32_t MSG_DEF_C2S_3003 = 3003;
 struct BatMsgCSOver {
     static constexpr int kId = MSG_DEF_C2S_3003;
     static constexpr auto kName = "BatCSOver";
@@ -62,6 +64,7 @@ struct BatMsgCSOver {
     void stream(Stream& s);
 };
 
+inline constexpr int32_t MSG_DEF_S2C_3004 = 3004;
 struct BatMsgSCOver {
     static constexpr int kId = MSG_DEF_S2C_3004;
     static constexpr auto kName = "BatSCOver";
@@ -80,6 +83,7 @@ struct ArenaSide {
     void stream(Stream& s) { s(mUid, mScore, mDelScore); }
 };
 
+inline constexpr int32_t MSG_DEF_S2C_1028 = 1028;
 struct BatANOverPVP {
     static constexpr int kId = MSG_DEF_S2C_1028;
     static constexpr auto kName = "BatANOverPVP";
@@ -88,6 +92,7 @@ struct BatANOverPVP {
     void stream(Stream& s) { s(mRet, myInfo, otherInfo); }
 };
 
+inline constexpr int32_t MSG_DEF_C2S_669 = 669;
 /// The player's own rank.
 struct BatMsgCSRank {
     static constexpr int kId = MSG_DEF_C2S_669;
@@ -96,6 +101,7 @@ struct BatMsgCSRank {
     void stream(Stream& s) { s(mRnkType); }
 };
 
+inline constexpr int32_t MSG_DEF_S2C_670 = 670;
 struct BatMsgSCRank {
     static constexpr int kId = MSG_DEF_S2C_670;
     static constexpr auto kName = "BatSCRnk";
@@ -114,11 +120,13 @@ struct BattleJump {
     void stream(Stream& s) { s(mPower, mFormationID, mBattleType, mSystemID, mType, mStage); }
 };
 
+inline constexpr int32_t MSG_C2S_1171 = 1171;
 struct BatMsgCSJump : BattleJump {
     static constexpr int kId = MSG_C2S_1171;
     static constexpr auto kName = "BatCSJump";
 };
 
+inline constexpr int32_t MSG_S2C_1172 = 1172;
 struct BatMsgSCJump {
     static constexpr int kId = MSG_S2C_1172;
     static constexpr auto kName = "BatSCJump";
@@ -127,6 +135,7 @@ struct BatMsgSCJump {
     void stream(Stream& s) { s(mResult, mJump); }
 };
 
+inline constexpr int32_t MSG_C2S_1173 = 1173;
 /// An arena battle that the server plays by itself.
 struct ArenCSJump {
     static constexpr int kId = MSG_C2S_1173;
@@ -136,6 +145,7 @@ struct ArenCSJump {
     void stream(Stream& s) { s(mMyFormID, mTgFormID, mDstUid); }
 };
 
+inline constexpr int32_t MSG_S2C_1174 = 1174;
 struct ArenSCJump {
     static constexpr int kId = MSG_S2C_1174;
     static constexpr auto kName = "ArenSCJump";

@@ -4,6 +4,7 @@
 
 // Bonds between heroes, whose levels add up to the player's fate.
 
+inline constexpr int32_t FETTER_INIT_SEND = 621;
 struct JexFettersSend {
     static constexpr int kId = FETTER_INIT_SEND;
     static constexpr auto kName = "JexFettersSend";
@@ -15,6 +16,7 @@ struct FetterLevel {
     void stream(Stream& s) { s(mFettersKind, mFettersLv); }
 };
 
+inline constexpr int32_t FETTER_INIT_RESULT = 622;
 struct JexFettersGet {
     static constexpr int kId = FETTER_INIT_RESULT;
     static constexpr auto kName = "JexFettersGet";
@@ -25,6 +27,7 @@ struct JexFettersGet {
     void stream(Stream& s) { s(mRet, mFetters, mFettersPoint, mFateRecords); }
 };
 
+inline constexpr int32_t FETTER_UP_SEND = 623;
 struct JexFetterUpSend {
     static constexpr int kId = FETTER_UP_SEND;
     static constexpr auto kName = "JexFetterUpSend";
@@ -32,6 +35,7 @@ struct JexFetterUpSend {
     void stream(Stream& s) { s(mFetterKind); }
 };
 
+inline constexpr int32_t FETTER_UP_RESULT = 624;
 struct JexFetterUpGet {
     static constexpr int kId = FETTER_UP_RESULT;
     static constexpr auto kName = "JexFetterUpGet";
@@ -39,12 +43,14 @@ struct JexFetterUpGet {
     void stream(Stream& s) { s(mRet, mFettersKind, mFettersLv, mFettersPoint); }
 };
 
+inline constexpr int32_t FATE_AWRAD_SEND = 625;  // this one and its reply: the server decides the number
 struct JexFateAwardSend {
     static constexpr int kId = FATE_AWRAD_SEND;
     static constexpr auto kName = "JexFateAwardSend";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t FATE_AWRAD_RESULT = 626;
 struct JexFateAwardGet {
     static constexpr int kId = FATE_AWRAD_RESULT;
     static constexpr auto kName = "JexFateAwardGet";

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 
 // The castle, the defence buildings with their talents, and the source of magic.
 
+inline constexpr int32_t GET_CASTLE_INFO_MSG = 541;
 struct JexGetCastleMsg {
     static constexpr int kId = GET_CASTLE_INFO_MSG;
     static constexpr auto kName = "JexGetCastleMsg";
@@ -12,6 +12,7 @@ struct JexGetCastleMsg {
     void stream(Stream& s) { s(mUid); }
 };
 
+inline constexpr int32_t GET_CASTLE_INFO_MSG_ACK = 542;
 struct JexGetCastleMsgAck {
     static constexpr int kId = GET_CASTLE_INFO_MSG_ACK;
     static constexpr auto kName = "JexGetCastleMsgAck";
@@ -21,12 +22,14 @@ struct JexGetCastleMsgAck {
     void stream(Stream& s) { s(mRet, mUid, mLv); }
 };
 
+inline constexpr int32_t CASTLE_UP_MSG = 543;
 struct JexCastleUpMsg {
     static constexpr int kId = CASTLE_UP_MSG;
     static constexpr auto kName = "JexCastleUpMsg";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t CASTLE_UP_MSG_ACK = 544;
 struct JexCastleUpMsgAck {
     static constexpr int kId = CASTLE_UP_MSG_ACK;
     static constexpr auto kName = "JexCastleUpMsgAck";
@@ -34,12 +37,14 @@ struct JexCastleUpMsgAck {
     void stream(Stream& s) { s(mRet, mNewLv); }
 };
 
+inline constexpr int32_t GET_BUILD_INFO_MSG = 551;
 struct JexGetBuildMsg {
     static constexpr int kId = GET_BUILD_INFO_MSG;
     static constexpr auto kName = "JexGetBuildMsg";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t GET_BUILD_INFO_MSG_ACK = 552;
 /// The defence buildings that the player has unlocked.
 struct JexGetBuildMsgAck {
     static constexpr int kId = GET_BUILD_INFO_MSG_ACK;
@@ -51,6 +56,7 @@ struct JexGetBuildMsgAck {
     void stream(Stream& s) { s(mRet, mBuildList, mAchievePointAll, mAchievePointLeave); }
 };
 
+inline constexpr int32_t BUILD_UP_MSG = 553;
 /// Unlocks a building, or raises its level.
 struct JexBuildUpMsg {
     static constexpr int kId = BUILD_UP_MSG;
@@ -59,6 +65,7 @@ struct JexBuildUpMsg {
     void stream(Stream& s) { s(mBuildingID); }
 };
 
+inline constexpr int32_t BUILD_UP_MSG_ACK = 554;
 struct JexBuildUpMsgAck {
     static constexpr int kId = BUILD_UP_MSG_ACK;
     static constexpr auto kName = "JexBuildUpMsgAck";
@@ -66,6 +73,7 @@ struct JexBuildUpMsgAck {
     void stream(Stream& s) { s(mRet, mBuildingID, mNewLevel, mTechPointLeave); }
 };
 
+inline constexpr int32_t BUILD_TALENT_UP_MSG = 555;
 struct JexTalentUpMsg {
     static constexpr int kId = BUILD_TALENT_UP_MSG;
     static constexpr auto kName = "JexTalentUpMsg";
@@ -73,6 +81,7 @@ struct JexTalentUpMsg {
     void stream(Stream& s) { s(mBuildingID, mTechID); }
 };
 
+inline constexpr int32_t BUILD_TALENT_UP_MSG_ACK = 556;
 struct JexTalentUpMsgAck {
     static constexpr int kId = BUILD_TALENT_UP_MSG_ACK;
     static constexpr auto kName = "JexTalentUpMsgAck";
@@ -80,6 +89,7 @@ struct JexTalentUpMsgAck {
     void stream(Stream& s) { s(mRet, mBuildingID, mTechID, mNewLevel, mTechPointLeave); }
 };
 
+inline constexpr int32_t BUILD_TALENT_RESET_MSG = 557;
 struct JexTalentResetMsg {
     static constexpr int kId = BUILD_TALENT_RESET_MSG;
     static constexpr auto kName = "JexTalentResetMsg";
@@ -87,6 +97,7 @@ struct JexTalentResetMsg {
     void stream(Stream& s) { s(mBuildingID); }
 };
 
+inline constexpr int32_t BUILD_TALENT_RESET_MSG_ACK = 558;
 struct JexTalentResetMsgAck {
     static constexpr int kId = BUILD_TALENT_RESET_MSG_ACK;
     static constexpr auto kName = "JexTalentResetMsgAck";
@@ -95,6 +106,7 @@ struct JexTalentResetMsgAck {
     void stream(Stream& s) { s(mRet, mBuildingID, mTechPointRet); }
 };
 
+inline constexpr int32_t BUILD_REWARD_MSG = 559;
 /// Takes a reward for talent points.
 struct JexBuildRewardMsg {
     static constexpr int kId = BUILD_REWARD_MSG;
@@ -103,6 +115,7 @@ struct JexBuildRewardMsg {
     void stream(Stream& s) { s(mRewardID); }
 };
 
+inline constexpr int32_t BUILD_REWARD_MSG_ACK = 560;
 struct JexBuildRewardMsgAck {
     static constexpr int kId = BUILD_REWARD_MSG_ACK;
     static constexpr auto kName = "JexBuildRewardMsgAck";
@@ -110,6 +123,7 @@ struct JexBuildRewardMsgAck {
     void stream(Stream& s) { s(mRet, mRewardID); }
 };
 
+inline constexpr int32_t GET_MAGIC_INFO_MSG = 561;
 /// Raises one part of the source of magic.
 struct JexMagicUpMsg {
     static constexpr int kId = GET_MAGIC_INFO_MSG;
@@ -118,6 +132,7 @@ struct JexMagicUpMsg {
     void stream(Stream& s) { s(mMagicID); }
 };
 
+inline constexpr int32_t GET_MAGIC_INFO_MSG_ACK = 562;
 struct JexMagicUpMsgAck {
     static constexpr int kId = GET_MAGIC_INFO_MSG_ACK;
     static constexpr auto kName = "JexMagicUpMsgAck";
@@ -125,6 +140,7 @@ struct JexMagicUpMsgAck {
     void stream(Stream& s) { s(mRet, mMagicID, mNewLevel); }
 };
 
+inline constexpr int32_t GET_BUILD_DETIAL_MSG = 563;
 struct JexBuildDetailMsg {
     static constexpr int kId = GET_BUILD_DETIAL_MSG;
     static constexpr auto kName = "JexBuildDetailMsg";
@@ -133,6 +149,7 @@ struct JexBuildDetailMsg {
     void stream(Stream& s) { s(mBuildingID, mUid); }
 };
 
+inline constexpr int32_t GET_BUILD_DETIAL_MSG_ACK = 564;
 struct JexBuildDetailMsgAck {
     static constexpr int kId = GET_BUILD_DETIAL_MSG_ACK;
     static constexpr auto kName = "JexBuildDetailMsgAck";
@@ -143,12 +160,14 @@ struct JexBuildDetailMsgAck {
     void stream(Stream& s) { s(mRet, mBuildingID, mState, mLevel, mStrTechInfo, mTechPointLeave, mUid); }
 };
 
+inline constexpr int32_t GET_MAGIC_DETAIL_MSG = 565;
 struct JexMagicDetailMsg {
     static constexpr int kId = GET_MAGIC_DETAIL_MSG;
     static constexpr auto kName = "JexMagicDetailMsg";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t GET_MAGIC_DETAIL_MSG_ACK = 566;
 struct JexMagicDetailMsgAck {
     static constexpr int kId = GET_MAGIC_DETAIL_MSG_ACK;
     static constexpr auto kName = "JexMagicDetailMsgAck";
@@ -157,12 +176,14 @@ struct JexMagicDetailMsgAck {
     void stream(Stream& s) { s(mRet, mStrMagicInfo); }
 };
 
+inline constexpr int32_t BUILD_REWARD_DETAIL_MSG = 567;
 struct JexRewardDetailMsg {
     static constexpr int kId = BUILD_REWARD_DETAIL_MSG;
     static constexpr auto kName = "JexRewardDetailMsg";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t BUILD_REWARD_DETAIL_MSG_ACK = 568;
 struct JexRewardDetailMsgAck {
     static constexpr int kId = BUILD_REWARD_DETAIL_MSG_ACK;
     static constexpr auto kName = "JexRewardDetailMsgAck";

@@ -2,5 +2,5 @@
 
 #include "net/message.h"
 
-/// Adds every message that the client and its servers exchange. A new feature's file joins the list in catalogue.cpp.
+/// Adds every message that the client and its servers exchange: `add_bag_messages` of `bag.cpp`, and so on.
 void add_all_messages(MessageCatalogue& all);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 
 // The champion tournament: 64 players, six rounds, bets in guess coins. Replies with another mResult than 0 say no
 // more.
@@ -26,6 +25,7 @@ struct ChampionState {
     void stream(Stream& s) { s(mSeasonId, mSeasonState, mStartTime, mMatchRate, mMatchState, mGuessPkId); }
 };
 
+inline constexpr int32_t MSG_CHAMPION_S2C_1130 = 1130;
 struct JexMsg_S2C_1130 {
     static constexpr int kId = MSG_CHAMPION_S2C_1130;
     static constexpr auto kName = "JexMsg_S2C_1130";
@@ -33,12 +33,14 @@ struct JexMsg_S2C_1130 {
     void stream(Stream& s) { s(mState); }
 };
 
+inline constexpr int32_t MSG_CHAMPION_C2S_1131 = 1131;
 struct JexMsg_C2S_1131 {
     static constexpr int kId = MSG_CHAMPION_C2S_1131;
     static constexpr auto kName = "JexMsg_C2S_1131";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_CHAMPION_S2C_1132 = 1132;
 struct JexMsg_S2C_1132 {
     static constexpr int kId = MSG_CHAMPION_S2C_1132;
     static constexpr auto kName = "JexMsg_S2C_1132";
@@ -50,6 +52,7 @@ struct JexMsg_S2C_1132 {
     }
 };
 
+inline constexpr int32_t MSG_CHAMPION_C2S_1133 = 1133;
 /// The player's bets.
 struct JexMsg_C2S_1133 {
     static constexpr int kId = MSG_CHAMPION_C2S_1133;
@@ -68,6 +71,7 @@ struct ChampionBet {
     void stream(Stream& s) { s(mPkId, mGuessWiner, mLoser, mBetNum, mRwd); }
 };
 
+inline constexpr int32_t MSG_CHAMPION_S2C_1134 = 1134;
 struct JexMsg_S2C_1134 {
     static constexpr int kId = MSG_CHAMPION_S2C_1134;
     static constexpr auto kName = "JexMsg_S2C_1134";
@@ -79,6 +83,7 @@ struct JexMsg_S2C_1134 {
     }
 };
 
+inline constexpr int32_t MSG_CHAMPION_C2S_1135 = 1135;
 /// A match of the bracket, or all.
 struct JexMsg_C2S_1135 {
     static constexpr int kId = MSG_CHAMPION_C2S_1135;
@@ -99,6 +104,7 @@ struct ChampionMatch {
     void stream(Stream& s) { s(mPkId, mPlayerA, mPowerA, mSupportA, mPlayerB, mPowerB, mSupportB, mWiner); }
 };
 
+inline constexpr int32_t MSG_CHAMPION_S2C_1136 = 1136;
 struct JexMsg_S2C_1136 {
     static constexpr int kId = MSG_CHAMPION_S2C_1136;
     static constexpr auto kName = "JexMsg_S2C_1136";
@@ -112,6 +118,7 @@ struct JexMsg_S2C_1136 {
     bool isLast() const { return mIsEnd == 1; }
 };
 
+inline constexpr int32_t MSG_CHAMPION_C2S_1137 = 1137;
 /// The ranking of the season before.
 struct JexMsg_C2S_1137 {
     static constexpr int kId = MSG_CHAMPION_C2S_1137;
@@ -126,6 +133,7 @@ struct ChampionRank {
     void stream(Stream& s) { s(mUId, mWinTime, mRankNum, mLikeNum); }
 };
 
+inline constexpr int32_t MSG_CHAMPION_S2C_1138 = 1138;
 struct JexMsg_S2C_1138 {
     static constexpr int kId = MSG_CHAMPION_S2C_1138;
     static constexpr auto kName = "JexMsg_S2C_1138";
@@ -138,6 +146,7 @@ struct JexMsg_S2C_1138 {
     }
 };
 
+inline constexpr int32_t MSG_CHAMPION_C2S_1141 = 1141;
 /// Bets.
 struct JexMsg_C2S_1141 {
     static constexpr int kId = MSG_CHAMPION_C2S_1141;
@@ -148,6 +157,7 @@ struct JexMsg_C2S_1141 {
     void stream(Stream& s) { s(mSeasonId, mPkId, mWiner, mBetCoin); }
 };
 
+inline constexpr int32_t MSG_CHAMPION_S2C_1142 = 1142;
 struct JexMsg_S2C_1142 {
     static constexpr int kId = MSG_CHAMPION_S2C_1142;
     static constexpr auto kName = "JexMsg_S2C_1142";
@@ -160,6 +170,7 @@ struct JexMsg_S2C_1142 {
     }
 };
 
+inline constexpr int32_t MSG_CHAMPION_C2S_1143 = 1143;
 /// Gives a player a like.
 struct JexMsg_C2S_1143 {
     static constexpr int kId = MSG_CHAMPION_C2S_1143;
@@ -168,6 +179,7 @@ struct JexMsg_C2S_1143 {
     void stream(Stream& s) { s(mLikerUid); }
 };
 
+inline constexpr int32_t MSG_CHAMPION_S2C_1144 = 1144;
 struct JexMsg_S2C_1144 {
     static constexpr int kId = MSG_CHAMPION_S2C_1144;
     static constexpr auto kName = "JexMsg_S2C_1144";
@@ -197,6 +209,7 @@ struct GuessCoins {
 
 enum GuessNews : int32_t { GUESS_SETTLED = 1, GUESS_COINS = 2 };
 
+inline constexpr int32_t MSG_CHAMPION_S2C_1146 = 1146;
 /// A bet is settled, or the player has other coins than before.
 struct JexMsg_S2C_1146 {
     static constexpr int kId = MSG_CHAMPION_S2C_1146;
@@ -209,12 +222,14 @@ struct JexMsg_S2C_1146 {
     }
 };
 
+inline constexpr int32_t MSG_CHAMPION_C2S_1147 = 1147;
 struct JexMsg_C2S_1147 {
     static constexpr int kId = MSG_CHAMPION_C2S_1147;
     static constexpr auto kName = "JexMsg_C2S_1147";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_CHAMPION_S2C_1148 = 1148;
 struct JexMsg_S2C_1148 {
     static constexpr int kId = MSG_CHAMPION_S2C_1148;
     static constexpr auto kName = "JexMsg_S2C_1148";

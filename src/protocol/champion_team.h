@@ -1,7 +1,6 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 #include "protocol/records.h"
 
 // With whom a contestant of the champion tournament fought.
@@ -9,6 +8,7 @@
 /// The round of a match.
 int32_t champion_round(int32_t match);
 
+inline constexpr int32_t MSG_CHAMPION_C2S_1139 = 1139;
 struct JexMsg_C2S_1139 {
     static constexpr int kId = MSG_CHAMPION_C2S_1139;
     static constexpr auto kName = "JexMsg_C2S_1139";
@@ -87,6 +87,7 @@ struct ChampionFormation {
     void stream(Stream& s) { s(mHeroList, mLeadInfo, mArmyList, mArcherInfo, mBuildList, mCastleLv, mPower); }
 };
 
+inline constexpr int32_t MSG_CHAMPION_S2C_1140 = 1140;
 struct JexMsg_S2C_1140 {
     static constexpr int kId = MSG_CHAMPION_S2C_1140;
     static constexpr auto kName = "JexMsg_S2C_1140";

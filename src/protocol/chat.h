@@ -1,7 +1,6 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 
 // Chat: channels, private conversations, unread lines.
 
@@ -9,12 +8,14 @@ enum ChatChannel : int32_t { CHAT_WORLD = 1, CHAT_SYSTEM = 2, CHAT_GUILD = 3, CH
 
 // A conversation's id is the other player's in private, the guild's in the guild, else 0.
 
+inline constexpr int32_t MSG_CHAT_C2S_5001 = 5001;
 struct JexMsgChatUnreadNumMsg {
     static constexpr int kId = MSG_CHAT_C2S_5001;
     static constexpr auto kName = "JexMsgChatUnreadNumMsg";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_CHAT_S2C_5002 = 5002;
 struct JexMsgChatUnreadNumMsgAck {
     static constexpr int kId = MSG_CHAT_S2C_5002;
     static constexpr auto kName = "JexMsgChatUnreadNumMsgAck";
@@ -29,6 +30,7 @@ struct ChatLine {
     void stream(Stream& s) { s(mMsgID, mSenderUid, mMsgTime, mMsgStr); }
 };
 
+inline constexpr int32_t MSG_CHAT_C2S_5003 = 5003;
 /// Asks for the newest so many lines, or with a negative count for so many that are older than this one.
 struct JexMsgChatDataMsg {
     static constexpr int kId = MSG_CHAT_C2S_5003;
@@ -39,6 +41,7 @@ struct JexMsgChatDataMsg {
     void stream(Stream& s) { s(mChatType, mMsgID, mMsgCount); }
 };
 
+inline constexpr int32_t MSG_CHAT_S2C_5004 = 5004;
 struct JexMsgChatDataMsgAck {
     static constexpr int kId = MSG_CHAT_S2C_5004;
     static constexpr auto kName = "JexMsgChatDataMsgAck";
@@ -50,6 +53,7 @@ struct JexMsgChatDataMsgAck {
     void stream(Stream& s) { s(mChatType, mMsgID, mMsgCount, mChatList, mState); }
 };
 
+inline constexpr int32_t MSG_CHAT_C2S_5005 = 5005;
 /// Ends a private conversation.
 struct JexMsgChatPrivateRemMsg {
     static constexpr int kId = MSG_CHAT_C2S_5005;
@@ -58,6 +62,7 @@ struct JexMsgChatPrivateRemMsg {
     void stream(Stream& s) { s(mPlayerUid); }
 };
 
+inline constexpr int32_t MSG_CHAT_S2C_5006 = 5006;
 struct JexMsgChatPrivateRemMsgAck {
     static constexpr int kId = MSG_CHAT_S2C_5006;
     static constexpr auto kName = "JexMsgChatPrivateRemMsgAck";
@@ -66,6 +71,7 @@ struct JexMsgChatPrivateRemMsgAck {
     void stream(Stream& s) { s(mPlayerUid, mRet); }
 };
 
+inline constexpr int32_t MSG_CHAT_S2C_5008 = 5008;
 /// New lines. In a private conversation the id can be the player's own: it is then the sender's that counts.
 struct JexMsgChatGetMsgAck {
     static constexpr int kId = MSG_CHAT_S2C_5008;
@@ -76,6 +82,7 @@ struct JexMsgChatGetMsgAck {
     void stream(Stream& s) { s(mChatType, mTalkID, mChatList); }
 };
 
+inline constexpr int32_t MSG_CHAT_C2S_5009 = 5009;
 struct JexMsgChatSendMsg {
     static constexpr int kId = MSG_CHAT_C2S_5009;
     static constexpr auto kName = "JexMsgChatSendMsg";
@@ -86,6 +93,7 @@ struct JexMsgChatSendMsg {
     void stream(Stream& s) { s(mChatType, mTalkID, mShareF, mMsgStr); }
 };
 
+inline constexpr int32_t MSG_CHAT_S2C_5010 = 5010;
 struct JexMsgChatSendMsgAck {
     static constexpr int kId = MSG_CHAT_S2C_5010;
     static constexpr auto kName = "JexMsgChatSendMsgAck";
@@ -95,6 +103,7 @@ struct JexMsgChatSendMsgAck {
     void stream(Stream& s) { s(mRet, mChatType, mMsgID); }
 };
 
+inline constexpr int32_t MSG_CHAT_C2S_5011 = 5011;
 /// The player has read everything there.
 struct JexMsgChatReadNoticeMsg {
     static constexpr int kId = MSG_CHAT_C2S_5011;
@@ -104,6 +113,7 @@ struct JexMsgChatReadNoticeMsg {
     void stream(Stream& s) { s(mChatType, mTalkID); }
 };
 
+inline constexpr int32_t MSG_CHAT_S2C_5012 = 5012;
 struct JexMsgChatReadNoticeMsgAck {
     static constexpr int kId = MSG_CHAT_S2C_5012;
     static constexpr auto kName = "JexMsgChatReadNoticeMsgAck";
@@ -113,6 +123,7 @@ struct JexMsgChatReadNoticeMsgAck {
     void stream(Stream& s) { s(mRet, mChatType, mTalkID); }
 };
 
+inline constexpr int32_t MSG_CHAT_C2S_5013 = 5013;
 struct JexMsgChatPrivateListMsg {
     static constexpr int kId = MSG_CHAT_C2S_5013;
     static constexpr auto kName = "JexMsgChatPrivateListMsg";
@@ -125,6 +136,7 @@ struct ChatTalk {
     void stream(Stream& s) { s(mTalkID, mMsgCount); }
 };
 
+inline constexpr int32_t MSG_CHAT_S2C_5014 = 5014;
 struct JexMsgChatPrivateListMsgAck {
     static constexpr int kId = MSG_CHAT_S2C_5014;
     static constexpr auto kName = "JexMsgChatPrivateListMsgAck";
@@ -133,6 +145,7 @@ struct JexMsgChatPrivateListMsgAck {
     void stream(Stream& s) { s(mRet, mTalkList); }
 };
 
+inline constexpr int32_t MSG_CHAT_C2S_5015 = 5015;
 struct JexMsgChatPrivateDataMsg {
     static constexpr int kId = MSG_CHAT_C2S_5015;
     static constexpr auto kName = "JexMsgChatPrivateDataMsg";
@@ -141,6 +154,7 @@ struct JexMsgChatPrivateDataMsg {
     void stream(Stream& s) { s(mTalkID, mMsgID, mMsgCount); }
 };
 
+inline constexpr int32_t MSG_CHAT_S2C_5016 = 5016;
 struct JexMsgChatPrivateDataMsgAck {
     static constexpr int kId = MSG_CHAT_S2C_5016;
     static constexpr auto kName = "JexMsgChatPrivateDataMsgAck";

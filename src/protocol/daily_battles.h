@@ -1,10 +1,10 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 
 // Battles of each day: trials, challenges and the five dragons.
 
+inline constexpr int32_t GET_DAILY_TRIAL_MSG = 711;
 struct JexGetDailyTrialMsg {
     static constexpr int kId = GET_DAILY_TRIAL_MSG;
     static constexpr auto kName = "JexGetDailyTrialMsg";
@@ -18,6 +18,7 @@ struct StructTrialInfo {
     void stream(Stream& s) { s(mTrialID, mPassStage, mMopTime); }
 };
 
+inline constexpr int32_t GET_DAILY_TRIAL_MSG_ACK = 712;
 struct JexGetDailyTrialMsgAck {
     static constexpr int kId = GET_DAILY_TRIAL_MSG_ACK;
     static constexpr auto kName = "JexGetDailyTrialMsgAck";
@@ -25,6 +26,7 @@ struct JexGetDailyTrialMsgAck {
     void stream(Stream& s) { s(mTrialList); }
 };
 
+inline constexpr int32_t DAILY_TRIAL_CHALLENGE_MSG = 713;
 struct JexTrialChallengeMsg {
     static constexpr int kId = DAILY_TRIAL_CHALLENGE_MSG;
     static constexpr auto kName = "JexTrialChallengeMsg";
@@ -32,6 +34,7 @@ struct JexTrialChallengeMsg {
     void stream(Stream& s) { s(mTrialID, mChallengeState); }
 };
 
+inline constexpr int32_t DAILY_TRIAL_CHALLENGE_MSG_ACK = 714;
 /// The player has passed a stage.
 struct JexTrialChallengeMsgAck {
     static constexpr int kId = DAILY_TRIAL_CHALLENGE_MSG_ACK;
@@ -40,6 +43,7 @@ struct JexTrialChallengeMsgAck {
     void stream(Stream& s) { s(mTrialID, mChallengeState, mRet); }
 };
 
+inline constexpr int32_t DAILY_TRIAL_MOP_MSG = 715;
 /// Sweeps a stage.
 struct JexTrialMopMsg {
     static constexpr int kId = DAILY_TRIAL_MOP_MSG;
@@ -48,6 +52,7 @@ struct JexTrialMopMsg {
     void stream(Stream& s) { s(mTrialID, mState); }
 };
 
+inline constexpr int32_t DAILY_TRIAL_MOP_MSG_ACK = 716;
 struct JexTrialMopMsgAck {
     static constexpr int kId = DAILY_TRIAL_MOP_MSG_ACK;
     static constexpr auto kName = "JexTrialMopMsgAck";
@@ -55,6 +60,7 @@ struct JexTrialMopMsgAck {
     void stream(Stream& s) { s(mTrialID, mState, mMopTime, mRet); }
 };
 
+inline constexpr int32_t GET_DAILY_CHALLENGE_MSG = 721;
 struct JexGetDailyChallengeMsg {
     static constexpr int kId = GET_DAILY_CHALLENGE_MSG;
     static constexpr auto kName = "JexGetDailyChallengeMsg";
@@ -69,6 +75,7 @@ struct StructChallengeInfo {
     void stream(Stream& s) { s(mChallengeID, mChallengeTime, mWipe, mCurWave); }
 };
 
+inline constexpr int32_t GET_DAILY_CHALLENGE_MSG_ACK = 722;
 struct JexGetDailyChallengeMsgAck {
     static constexpr int kId = GET_DAILY_CHALLENGE_MSG_ACK;
     static constexpr auto kName = "JexGetDailyChallengeMsgAck";
@@ -78,6 +85,7 @@ struct JexGetDailyChallengeMsgAck {
 
 enum ChallengeType : int32_t { CHALLENGE_FIGHT = 0, CHALLENGE_SWEEP = 1 };
 
+inline constexpr int32_t DAILY_CHALLENGE_BATTLE_MSG = 723;
 struct JexChallengeBattleMsg {
     static constexpr int kId = DAILY_CHALLENGE_BATTLE_MSG;
     static constexpr auto kName = "JexChallengeBattleMsg";
@@ -87,6 +95,7 @@ struct JexChallengeBattleMsg {
     void stream(Stream& s) { s(mChallengeID, mChallengeType, mMilitary); }
 };
 
+inline constexpr int32_t DAILY_CHALLENGE_BATTLE_MSG_ACK = 724;
 /// Comes after a fight too, unasked.
 struct JexChallengeBattleMsgAck {
     static constexpr int kId = DAILY_CHALLENGE_BATTLE_MSG_ACK;
@@ -97,12 +106,14 @@ struct JexChallengeBattleMsgAck {
     void stream(Stream& s) { s(mChallengeID, mChallengeType, mChallengeTime, mWipe, mRet); }
 };
 
+inline constexpr int32_t GET_DRAGON_INFO_MSG = 911;
 struct JexGetDragonInfoMsg {
     static constexpr int kId = GET_DRAGON_INFO_MSG;
     static constexpr auto kName = "JexGetDragonInfoMsg";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t GET_DRAGON_INFO_MSG_ACK = 912;
 struct JexGetDragonInfoMsgAck {
     static constexpr int kId = GET_DRAGON_INFO_MSG_ACK;
     static constexpr auto kName = "JexGetDragonInfoMsgAck";

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 #include "protocol/records.h"
 
 // Gifts that the server makes up as it likes: name, price, conditions and contents all come with the messages.
 
+inline constexpr int32_t MSG_DT_GIFT_C2S_1003 = 1003;
 struct JexMsgDTGiftListMsg {
     static constexpr int kId = MSG_DT_GIFT_C2S_1003;
     static constexpr auto kName = "JexMsgDTGiftListMsg";
@@ -24,6 +24,7 @@ struct DynamicActivity {
     void stream(Stream& s) { s(mActID, mActName, mState, mActType, mShowType, mStartTime, mEndTime); }
 };
 
+inline constexpr int32_t MSG_DT_GIFT_S2C_1004 = 1004;
 struct JexMsgDTGiftListMsgAck {
     static constexpr int kId = MSG_DT_GIFT_S2C_1004;
     static constexpr auto kName = "JexMsgDTGiftListMsgAck";
@@ -32,6 +33,7 @@ struct JexMsgDTGiftListMsgAck {
     void stream(Stream& s) { s(mRet, mActList); }
 };
 
+inline constexpr int32_t MSG_DT_GIFT_C2S_1005 = 1005;
 struct JexMsgDTGiftDataMsg {
     static constexpr int kId = MSG_DT_GIFT_C2S_1005;
     static constexpr auto kName = "JexMsgDTGiftDataMsg";
@@ -95,6 +97,7 @@ struct DynamicGift {
     int32_t mMaxFreeTimes() const;
 };
 
+inline constexpr int32_t MSG_DT_GIFT_S2C_1006 = 1006;
 struct JexMsgDTGiftDataMsgAck {
     static constexpr int kId = MSG_DT_GIFT_S2C_1006;
     static constexpr auto kName = "JexMsgDTGiftDataMsgAck";
@@ -109,6 +112,7 @@ struct JexMsgDTGiftDataMsgAck {
     bool isLast() const { return mState == LIST_LAST; }
 };
 
+inline constexpr int32_t MSG_DT_GIFT_C2S_1007 = 1007;
 struct JexMsgDTGiftGetMsg {
     static constexpr int kId = MSG_DT_GIFT_C2S_1007;
     static constexpr auto kName = "JexMsgDTGiftGetMsg";
@@ -116,6 +120,7 @@ struct JexMsgDTGiftGetMsg {
     void stream(Stream& s) { s(mActID, mGiftID); }
 };
 
+inline constexpr int32_t MSG_DT_GIFT_S2C_1008 = 1008;
 struct JexMsgDTGiftGetMsgAck {
     static constexpr int kId = MSG_DT_GIFT_S2C_1008;
     static constexpr auto kName = "JexMsgDTGiftGetMsgAck";

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 #include "protocol/records.h"
 
 // The festival event: its two shops and its voucher fragments. Its gifts are in good_gift.h, its card in week_card.h.
@@ -15,28 +14,33 @@ struct FestivalShop {
     void stream(Stream& s) { s(mCode, mGifts); }
 };
 
+inline constexpr int32_t MSG_C2S_1213 = 1213;
 struct CSLumOneYREQ {
     static constexpr int kId = MSG_C2S_1213;
     static constexpr auto kName = "CSLumOneYREQ";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_S2C_1214 = 1214;
 struct SCLumOneYREQ : FestivalShop {
     static constexpr int kId = MSG_S2C_1214;
     static constexpr auto kName = "SCLumOneYREQ";
 };
 
+inline constexpr int32_t MSG_C2S_1215 = 1215;
 struct CSLumGMShopREQ {
     static constexpr int kId = MSG_C2S_1215;
     static constexpr auto kName = "CSLumGMShopREQ";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_S2C_1216 = 1216;
 struct SCLumGMShopREQ : FestivalShop {
     static constexpr int kId = MSG_S2C_1216;
     static constexpr auto kName = "SCLumGMShopREQ";
 };
 
+inline constexpr int32_t MSG_C2S_1217 = 1217;
 struct CSLumGMShopBuy {
     static constexpr int kId = MSG_C2S_1217;
     static constexpr auto kName = "CSLumGMShopBuy";
@@ -44,6 +48,7 @@ struct CSLumGMShopBuy {
     void stream(Stream& s) { s(mGoodId); }
 };
 
+inline constexpr int32_t MSG_S2C_1218 = 1218;
 struct SCLumGMShopBuy {
     static constexpr int kId = MSG_S2C_1218;
     static constexpr auto kName = "SCLumGMShopBuy";
@@ -54,6 +59,7 @@ struct SCLumGMShopBuy {
 
 enum VoucherOpt : int32_t { DJQ_OPT_HEC = 1, DJQ_OPT_USE = 2 };  // combines them, uses them
 
+inline constexpr int32_t MSG_C2S_1219 = 1219;
 struct CSLumDjqOpt {
     static constexpr int kId = MSG_C2S_1219;
     static constexpr auto kName = "CSLumDjqOpt";
@@ -62,6 +68,7 @@ struct CSLumDjqOpt {
     void stream(Stream& s) { s(mDjqOpt, mCashs); }
 };
 
+inline constexpr int32_t MSG_S2C_1220 = 1220;
 struct SCLumDjqOpt {
     static constexpr int kId = MSG_S2C_1220;
     static constexpr auto kName = "SCLumDjqOpt";
@@ -72,6 +79,7 @@ struct SCLumDjqOpt {
 
 enum FestivalUses : int32_t { NUM_DJQ_USE = 1 };
 
+inline constexpr int32_t MSG_C2S_1221 = 1221;
 /// Asks how often something may still be used.
 struct CSLumNumGET {
     static constexpr int kId = MSG_C2S_1221;
@@ -80,6 +88,7 @@ struct CSLumNumGET {
     void stream(Stream& s) { s(mNumOpt); }
 };
 
+inline constexpr int32_t MSG_S2C_1222 = 1222;
 struct SCLumNumGET {
     static constexpr int kId = MSG_S2C_1222;
     static constexpr auto kName = "SCLumNumGET";

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 
 // Formations: who fights where. There is one for each kind of battle, number and purpose.
 
@@ -30,6 +29,7 @@ struct QvTeamDT {
     }
 };
 
+inline constexpr int32_t MSG_DEF_C2S_731 = 731;
 struct JxMsgCSTeam {
     static constexpr int kId = MSG_DEF_C2S_731;
     static constexpr auto kName = "MsgCSTeam";
@@ -37,6 +37,7 @@ struct JxMsgCSTeam {
     void stream(Stream& s) { s(mUid); }
 };
 
+inline constexpr int32_t MSG_DEF_S2C_732 = 732;
 /// One page of the player's formations.
 struct JxMsgTeamSC {
     static constexpr int kId = MSG_DEF_S2C_732;
@@ -54,6 +55,7 @@ struct TeamChange {
     void stream(Stream& s) { s(mType, Conte); }
 };
 
+inline constexpr int32_t MSG_DEF_C2S_733 = 733;
 struct JxCSTeamMdy {
     static constexpr int kId = MSG_DEF_C2S_733;
     static constexpr auto kName = "CSTeamMdy";
@@ -64,6 +66,7 @@ struct JxCSTeamMdy {
     void stream(Stream& s);
 };
 
+inline constexpr int32_t MSG_DEF_S2C_734 = 734;
 struct JxTeamMdySC {
     static constexpr int kId = MSG_DEF_S2C_734;
     static constexpr auto kName = "TeamMdySC";
@@ -72,6 +75,7 @@ struct JxTeamMdySC {
     void stream(Stream& s) { s(mUid, mTeamID, mKindID, mRet); }
 };
 
+inline constexpr int32_t MSG_DEF_C2S_737 = 737;
 /// Tells the server how strong a formation is, which some rankings show.
 struct JxCSTeamPower {
     static constexpr int kId = MSG_DEF_C2S_737;
@@ -81,6 +85,7 @@ struct JxCSTeamPower {
     void stream(Stream& s);
 };
 
+inline constexpr int32_t MSG_DEF_S2C_738 = 738;
 struct JxTeamPowerSC {
     static constexpr int kId = MSG_DEF_S2C_738;
     static constexpr auto kName = "TeamPowerSC";
@@ -91,6 +96,7 @@ struct JxTeamPowerSC {
     void stream(Stream& s) { s(mUid, mTeamID, mKindID, mPowerT, mRet); }
 };
 
+inline constexpr int32_t MSG_DEF_C2S_739 = 739;
 struct JxTeamGetReq {
     static constexpr int kId = MSG_DEF_C2S_739;
     static constexpr auto kName = "JxTeamGetReq";
@@ -99,6 +105,7 @@ struct JxTeamGetReq {
     void stream(Stream& s) { s(mUid, mTeamID, mKindID); }
 };
 
+inline constexpr int32_t MSG_DEF_S2C_740 = 740;
 /// Another player's formations.
 struct JxTeamGetRst {
     static constexpr int kId = MSG_DEF_S2C_740;

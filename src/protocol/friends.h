@@ -1,17 +1,18 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 #include "protocol/records.h"
 
 // Friends: the list with its points, players to befriend, applications, the black list, reports.
 
+inline constexpr int32_t GET_FRIENDS_LIST_MSG = 2001;
 struct JxGetFriendsListMsg {
     static constexpr int kId = GET_FRIENDS_LIST_MSG;
     static constexpr auto kName = "JxGetFriendsListMsg";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t GET_FRIENDS_LIST_MSG_ACK = 2002;
 /// The friends themselves follow in JxRecvFriendsListMsgAck.
 struct JxGetFriendsListMsgAck {
     static constexpr int kId = GET_FRIENDS_LIST_MSG_ACK;
@@ -33,6 +34,7 @@ struct FriendItemStruct {
     void stream(Stream& s) { s(mUid, mPointRecv, mPointRecvStatus, mPointSend, mPointSendStatus); }
 };
 
+inline constexpr int32_t RECV_FRIENDS_LIST_MSG_ACK = 2056;
 struct JxRecvFriendsListMsgAck {
     static constexpr int kId = RECV_FRIENDS_LIST_MSG_ACK;
     static constexpr auto kName = "JxRecvFriendsListMsgAck";
@@ -42,6 +44,7 @@ struct JxRecvFriendsListMsgAck {
     bool isLast() const { return mState == LIST_LAST; }
 };
 
+inline constexpr int32_t SEND_FRIENDS_SHIP_MSG = 2003;
 /// Gives points to a friend.
 struct JxSendFriendsShipMsg {
     static constexpr int kId = SEND_FRIENDS_SHIP_MSG;
@@ -51,6 +54,7 @@ struct JxSendFriendsShipMsg {
     void stream(Stream& s) { s(mDstUid, mPoint); }
 };
 
+inline constexpr int32_t SEND_FRIENDS_SHIP_MSG_ACK = 2004;
 struct JxSendFriendsShipMsgAck {
     static constexpr int kId = SEND_FRIENDS_SHIP_MSG_ACK;
     static constexpr auto kName = "JxSendFriendsShipMsgAck";
@@ -60,6 +64,7 @@ struct JxSendFriendsShipMsgAck {
     void stream(Stream& s) { s(mRet, mDstUid, mPoint); }
 };
 
+inline constexpr int32_t GET_FRIENDS_SHIP_MSG = 2005;
 /// Takes the points that a friend has given.
 struct JxGetFriendsShipMsg {
     static constexpr int kId = GET_FRIENDS_SHIP_MSG;
@@ -68,6 +73,7 @@ struct JxGetFriendsShipMsg {
     void stream(Stream& s) { s(mDstUid); }
 };
 
+inline constexpr int32_t GET_FRIENDS_SHIP_MSG_ACK = 2006;
 struct JxGetFriendsShipMsgAck {
     static constexpr int kId = GET_FRIENDS_SHIP_MSG_ACK;
     static constexpr auto kName = "JxGetFriendsShipMsgAck";
@@ -77,6 +83,7 @@ struct JxGetFriendsShipMsgAck {
     void stream(Stream& s) { s(mRet, mDstUid, mPoint); }
 };
 
+inline constexpr int32_t ONE_KEY_FRIENDS_SHIP_MSG = 2007;
 /// Gives to these friends, and takes from all who gave.
 struct JxOneKeyFriendsShipMsg {
     static constexpr int kId = ONE_KEY_FRIENDS_SHIP_MSG;
@@ -85,6 +92,7 @@ struct JxOneKeyFriendsShipMsg {
     void stream(Stream& s) { s(mSendUidList); }
 };
 
+inline constexpr int32_t ONE_KEY_FRIENDS_SHIP_MSG_ACK = 2008;
 struct JxOneKeyFriendsShipMsgAck {
     static constexpr int kId = ONE_KEY_FRIENDS_SHIP_MSG_ACK;
     static constexpr auto kName = "JxOneKeyFriendsShipMsgAck";
@@ -93,6 +101,7 @@ struct JxOneKeyFriendsShipMsgAck {
     void stream(Stream& s) { s(mRet, mPointDelta, mSendSuccUid, mRecvSuccUid); }
 };
 
+inline constexpr int32_t DELETE_FRIEND_FROM_LIST = 2035;
 struct JxDeleteFriendFromList {
     static constexpr int kId = DELETE_FRIEND_FROM_LIST;
     static constexpr auto kName = "JxDeleteFriendFromList";
@@ -100,6 +109,7 @@ struct JxDeleteFriendFromList {
     void stream(Stream& s) { s(mFriUid); }
 };
 
+inline constexpr int32_t DELETE_FRIEND_FROM_LIST_ACK = 2036;
 struct JxDeleteFriendFromListAck {
     static constexpr int kId = DELETE_FRIEND_FROM_LIST_ACK;
     static constexpr auto kName = "JxDeleteFriendFromListAck";
@@ -108,6 +118,7 @@ struct JxDeleteFriendFromListAck {
     void stream(Stream& s) { s(mRet, mFriUid); }
 };
 
+inline constexpr int32_t REPORT_PLAYER_MSG = 2043;
 struct JxReportPlayerMsg {
     static constexpr int kId = REPORT_PLAYER_MSG;
     static constexpr auto kName = "JxReportPlayerMsg";
@@ -117,6 +128,7 @@ struct JxReportPlayerMsg {
     void stream(Stream& s) { s(mUid, mReason, mStrDesc); }
 };
 
+inline constexpr int32_t REPORT_PLAYER_MSG_ACK = 2044;
 struct JxReportPlayerMsgAck {
     static constexpr int kId = REPORT_PLAYER_MSG_ACK;
     static constexpr auto kName = "JxReportPlayerMsgAck";
@@ -125,6 +137,7 @@ struct JxReportPlayerMsgAck {
     void stream(Stream& s) { s(mRet, mUid); }
 };
 
+inline constexpr int32_t UPDATE_SHIP_POINT_MSG_ACK = 2052;
 /// A friend has given points.
 struct JxUpdateShipPointMsgAck {
     static constexpr int kId = UPDATE_SHIP_POINT_MSG_ACK;
@@ -136,6 +149,7 @@ struct JxUpdateShipPointMsgAck {
 
 enum RecommendKind : int32_t { RECOMMEND_NEW = 0, RECOMMEND_AGAIN = 1 };
 
+inline constexpr int32_t GET_RECOMMEND_LIST_MSG = 2019;
 /// Players to befriend: some who may like it, or those with this in their names.
 struct JxGetRecommendListMsg {
     static constexpr int kId = GET_RECOMMEND_LIST_MSG;
@@ -151,6 +165,7 @@ struct ApplyItemStruct {
     void stream(Stream& s) { s(mUid, mFlag); }
 };
 
+inline constexpr int32_t GET_RECOMMEND_LIST_MSG_ACK = 2020;
 struct JxGetRecommendListMsgAck {
     static constexpr int kId = GET_RECOMMEND_LIST_MSG_ACK;
     static constexpr auto kName = "JxGetRecommendListMsgAck";
@@ -159,6 +174,7 @@ struct JxGetRecommendListMsgAck {
     void stream(Stream& s) { s(mRet, mRecomList); }
 };
 
+inline constexpr int32_t ADD_ALL_FRIENDS_OP_MSG = 2023;
 /// Applies to players.
 struct JxAddFriendsOpMsg {
     static constexpr int kId = ADD_ALL_FRIENDS_OP_MSG;
@@ -167,6 +183,7 @@ struct JxAddFriendsOpMsg {
     void stream(Stream& s) { s(mApplyList); }
 };
 
+inline constexpr int32_t ADD_ALL_FRIENDS_OP_MSG_ACK = 2024;
 struct JxAddFriendsOpMsgAck {
     static constexpr int kId = ADD_ALL_FRIENDS_OP_MSG_ACK;
     static constexpr auto kName = "JxAddFriendsOpMsgAck";
@@ -175,12 +192,14 @@ struct JxAddFriendsOpMsgAck {
     void stream(Stream& s) { s(mRet, mSuccApplyList); }
 };
 
+inline constexpr int32_t GET_APPLY_LIST_MSG = 2025;
 struct JxGetApplyListMsg {
     static constexpr int kId = GET_APPLY_LIST_MSG;
     static constexpr auto kName = "JxGetApplyListMsg";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t GET_APPLY_LIST_MSG_ACK = 2026;
 struct JxGetApplyListMsgAck {
     static constexpr int kId = GET_APPLY_LIST_MSG_ACK;
     static constexpr auto kName = "JxGetApplyListMsgAck";
@@ -189,6 +208,7 @@ struct JxGetApplyListMsgAck {
     void stream(Stream& s) { s(mRet, mApplyList); }
 };
 
+inline constexpr int32_t AGREE_APPLY_OP_MSG = 2029;
 struct JxAgreeApplyOpMsg {
     static constexpr int kId = AGREE_APPLY_OP_MSG;
     static constexpr auto kName = "JxAgreeApplyOpMsg";
@@ -202,6 +222,7 @@ struct OpRetStruct {
     void stream(Stream& s) { s(mUid, mOpResult); }
 };
 
+inline constexpr int32_t AGREE_APPLY_OP_MSG_ACK = 2030;
 struct JxAgreeApplyOpMsgAck {
     static constexpr int kId = AGREE_APPLY_OP_MSG_ACK;
     static constexpr auto kName = "JxAgreeApplyOpMsgAck";
@@ -210,6 +231,7 @@ struct JxAgreeApplyOpMsgAck {
     void stream(Stream& s) { s(mRet, mOpRetList); }
 };
 
+inline constexpr int32_t IGNORE_APPLY_OP_MSG = 2031;
 struct JxIgnoreApplyOpMsg {
     static constexpr int kId = IGNORE_APPLY_OP_MSG;
     static constexpr auto kName = "JxIgnoreApplyOpMsg";
@@ -217,6 +239,7 @@ struct JxIgnoreApplyOpMsg {
     void stream(Stream& s) { s(mUidList); }
 };
 
+inline constexpr int32_t IGNORE_APPLY_OP_MSG_ACK = 2032;
 struct JxIgnoreApplyOpMsgAck {
     static constexpr int kId = IGNORE_APPLY_OP_MSG_ACK;
     static constexpr auto kName = "JxIgnoreApplyOpMsgAck";
@@ -225,12 +248,14 @@ struct JxIgnoreApplyOpMsgAck {
     void stream(Stream& s) { s(mRet, mIgnoreList); }
 };
 
+inline constexpr int32_t GET_BLACK_LIST_MSG = 2037;
 struct JxGetBlackListMsg {
     static constexpr int kId = GET_BLACK_LIST_MSG;
     static constexpr auto kName = "JxGetBlackListMsg";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t GET_BLACK_LIST_MSG_ACK = 2038;
 struct JxGetBlackListMsgAck {
     static constexpr int kId = GET_BLACK_LIST_MSG_ACK;
     static constexpr auto kName = "JxGetBlackListMsgAck";
@@ -239,6 +264,7 @@ struct JxGetBlackListMsgAck {
     void stream(Stream& s) { s(mRet, mBlackList); }
 };
 
+inline constexpr int32_t JOIN_BLACK_LIST_MSG = 2039;
 struct JxJoinBlackListMsg {
     static constexpr int kId = JOIN_BLACK_LIST_MSG;
     static constexpr auto kName = "JxJoinBlackListMsg";
@@ -246,6 +272,7 @@ struct JxJoinBlackListMsg {
     void stream(Stream& s) { s(mUid); }
 };
 
+inline constexpr int32_t JOIN_BLACK_LIST_MSG_ACK = 2040;
 struct JxJoinBlackListMsgAck {
     static constexpr int kId = JOIN_BLACK_LIST_MSG_ACK;
     static constexpr auto kName = "JxJoinBlackListMsgAck";
@@ -254,6 +281,7 @@ struct JxJoinBlackListMsgAck {
     void stream(Stream& s) { s(mRet, mUid); }
 };
 
+inline constexpr int32_t REMOVE_PLAYER_FROM_LIST_MSG = 2041;
 struct JxRemovePlayerFromListMsg {
     static constexpr int kId = REMOVE_PLAYER_FROM_LIST_MSG;
     static constexpr auto kName = "JxRemovePlayerFromListMsg";
@@ -261,6 +289,7 @@ struct JxRemovePlayerFromListMsg {
     void stream(Stream& s) { s(mUid); }
 };
 
+inline constexpr int32_t REMOVE_PLAYER_FROM_LIST_MSG_ACK = 2042;
 struct JxRemovePlayerFromListMsgAck {
     static constexpr int kId = REMOVE_PLAYER_FROM_LIST_MSG_ACK;
     static constexpr auto kName = "JxRemovePlayerFromListMsgAck";
@@ -271,6 +300,7 @@ struct JxRemovePlayerFromListMsgAck {
 
 // What others do.
 
+inline constexpr int32_t ADD_FRIENDS_PUSH = 2046;
 struct JxAddFriendsMsgPush {
     static constexpr int kId = ADD_FRIENDS_PUSH;
     static constexpr auto kName = "JxAddFriendsMsgPush";
@@ -278,6 +308,7 @@ struct JxAddFriendsMsgPush {
     void stream(Stream& s) { s(mUid); }
 };
 
+inline constexpr int32_t FRIENDS_DELETE_PUSH = 2048;
 struct JxFriendsDeleteMsgPush {
     static constexpr int kId = FRIENDS_DELETE_PUSH;
     static constexpr auto kName = "JxFriendsDeleteMsgPush";
@@ -285,6 +316,7 @@ struct JxFriendsDeleteMsgPush {
     void stream(Stream& s) { s(mUid); }
 };
 
+inline constexpr int32_t FRIENDS_POINT_PUSH = 2050;
 struct JxFriendsPointMsgPush {
     static constexpr int kId = FRIENDS_POINT_PUSH;
     static constexpr auto kName = "JxFriendsPointMsgPush";
@@ -293,6 +325,7 @@ struct JxFriendsPointMsgPush {
     void stream(Stream& s) { s(mUid, mCount); }
 };
 
+inline constexpr int32_t FRIENDS_STATE_PUSH = 2054;
 struct JxFriendsStateMsgPush {
     static constexpr int kId = FRIENDS_STATE_PUSH;
     static constexpr auto kName = "JxFriendsStateMsgPush";
@@ -300,6 +333,7 @@ struct JxFriendsStateMsgPush {
     void stream(Stream& s) { s(mUid); }
 };
 
+inline constexpr int32_t APPLY_ID_PUSH = 2058;
 struct JxApplyMsgPush {
     static constexpr int kId = APPLY_ID_PUSH;
     static constexpr auto kName = "JxApplyMsgPush";

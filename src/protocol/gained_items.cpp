@@ -59,4 +59,4 @@ void JexMsgCommonItemGet::stream(Stream& s) {
     s(mIsEnd, mRoundId, mIsREnd);
 }
 
-void add_gained_item_messages(MessageCatalogue& all) { all.add<JexMsgCommonItemGet>(); }
+void add_gained_items_messages(MessageCatalogue& all) { all.add<JexMsgCommonItemGet>(); }

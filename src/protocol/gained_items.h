@@ -2,7 +2,6 @@
 
 #include "net/message.h"
 #include "protocol/item_get_way.h"
-#include "protocol/message_ids.h"
 
 enum GainedKind : int32_t {
     GAINED_ITEM = 1,
@@ -33,6 +32,7 @@ struct GainedItemRecord {
     void stream(Stream& s);
 };
 
+inline constexpr int32_t COMMON_ITEM_GOT = 500;
 /// Whatever the player receives, for whatever reason, is announced with this.
 struct JexMsgCommonItemGet {
     static constexpr int kId = COMMON_ITEM_GOT;
@@ -45,4 +45,4 @@ struct JexMsgCommonItemGet {
     bool isLast() const { return mIsREnd == 1; }
 };
 
-void add_gained_item_messages(MessageCatalogue& all);
+void add_gained_items_messages(MessageCatalogue& all);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 
 // Gems: things of their own kind that heroes wear, each with a level and a grade.
 
@@ -13,6 +12,7 @@ struct NetGem {
     void stream(Stream& s) { s(mCfgID, mDbID, mCount, mHeroDb, mDmDLv, mGrade); }
 };
 
+inline constexpr int32_t MSG_C2S_1205 = 1205;
 struct CSDmdREQ {
     static constexpr int kId = MSG_C2S_1205;
     static constexpr auto kName = "CSDmdREQ";
@@ -20,6 +20,7 @@ struct CSDmdREQ {
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_S2C_1206 = 1206;
 struct SCDmdREQ {
     static constexpr int kId = MSG_S2C_1206;
     static constexpr auto kName = "SCDmdREQ";
@@ -29,6 +30,7 @@ struct SCDmdREQ {
     bool isLast() const { return mIsEnd != 0; }
 };
 
+inline constexpr int32_t MSG_S2C_1208 = 1208;
 /// Gems that have changed.
 struct SCRefDmd {
     static constexpr int kId = MSG_S2C_1208;
@@ -78,6 +80,7 @@ enum DmdOpt : int32_t {
     MSG_DMDOPT_QAAUTO = 5,  // merges whatever can be merged
 };
 
+inline constexpr int32_t MSG_C2S_1209 = 1209;
 struct CSDmdOpt {
     static constexpr int kId = MSG_C2S_1209;
     static constexpr auto kName = "CSDmdOpt";
@@ -100,6 +103,7 @@ enum DmdUpdate : int32_t {
     UPDATE_DMD_QAAUTO = 9,
 };
 
+inline constexpr int32_t MSG_S2C_1210 = 1210;
 struct SCDmdOpt {
     static constexpr int kId = MSG_S2C_1210;
     static constexpr auto kName = "SCDmdOpt";
@@ -139,6 +143,7 @@ enum DmdHeroOpt : int32_t {
     MSG_HERO_DMDOPT_EQUIPREPLACE = 3,
 };
 
+inline constexpr int32_t MSG_C2S_1211 = 1211;
 /// Puts gems on a hero or takes them off.
 struct CSDmdEqip {
     using Arg = std::variant<std::monostate, DmdHOptEquip, DmdHOptUnEqp, DmdHOptReplace>;
@@ -150,6 +155,7 @@ struct CSDmdEqip {
     void stream(Stream& s);
 };
 
+inline constexpr int32_t MSG_S2C_1212 = 1212;
 struct SCDmdEqip {
     static constexpr int kId = MSG_S2C_1212;
     static constexpr auto kName = "SCDmdEqip";

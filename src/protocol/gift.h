@@ -1,12 +1,12 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 #include "protocol/records.h"
 
 // Gifts that are sold for money, and what comes free beside them: offers that end, packs by day, week and month, the
 // growth fund, the ten draws of the player's choice, rewards for being online, the blind box.
 
+inline constexpr int32_t MSG_LIMITGIFT_C2S_697 = 697;
 struct JexMsgLimitGiftDataMsg {
     static constexpr int kId = MSG_LIMITGIFT_C2S_697;
     static constexpr auto kName = "JexMsgLimitGiftDataMsg";
@@ -20,6 +20,7 @@ struct LimitGift {
     void stream(Stream& s) { s(mID, mEndTime, mState); }
 };
 
+inline constexpr int32_t MSG_LIMITGIFT_S2C_698 = 698;
 struct JexMsgLimitGiftDataMsgAck {
     static constexpr int kId = MSG_LIMITGIFT_S2C_698;
     static constexpr auto kName = "JexMsgLimitGiftDataMsgAck";
@@ -37,6 +38,7 @@ enum GiftPage : int32_t {
     GIFT_PAGE_MATERIAL = 6,
 };
 
+inline constexpr int32_t MSG_MALL_C2S_681 = 681;
 struct JexMsgGiftMallMsg {
     static constexpr int kId = MSG_MALL_C2S_681;
     static constexpr auto kName = "JexMsgGiftMallMsg";
@@ -50,6 +52,7 @@ struct GiftMallItem {
     void stream(Stream& s) { s(mGiftID, mUsedTimes); }
 };
 
+inline constexpr int32_t MSG_MALL_S2C_682 = 682;
 struct JexMsgGiftMallMsgAck {
     static constexpr int kId = MSG_MALL_S2C_682;
     static constexpr auto kName = "JexMsgGiftMallMsgAck";
@@ -60,6 +63,7 @@ struct JexMsgGiftMallMsgAck {
     void stream(Stream& s) { s(mRet, mType, mTime, mItemList); }
 };
 
+inline constexpr int32_t MSG_MALL_C2S_683 = 683;
 /// Takes a gift that costs nothing, with what the player wants from its first four lists.
 struct JexMsgGiftMallBuyMsg {
     static constexpr int kId = MSG_MALL_C2S_683;
@@ -70,6 +74,7 @@ struct JexMsgGiftMallBuyMsg {
     void stream(Stream& s) { s(mType, mGiftID, mRewardID1, mRewardID2, mRewardID3, mRewardID4); }
 };
 
+inline constexpr int32_t MSG_MALL_S2C_684 = 684;
 struct JexMsgGiftMallBuyMsgAck {
     static constexpr int kId = MSG_MALL_S2C_684;
     static constexpr auto kName = "JexMsgGiftMallBuyMsgAck";
@@ -79,6 +84,7 @@ struct JexMsgGiftMallBuyMsgAck {
     void stream(Stream& s) { s(mRet, mType, mGiftID); }
 };
 
+inline constexpr int32_t MSG_XSJX_C2S_969 = 969;
 /// A selection that is offered for a short time.
 struct JexMsgXSJXDataMsg {
     static constexpr int kId = MSG_XSJX_C2S_969;
@@ -86,6 +92,7 @@ struct JexMsgXSJXDataMsg {
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_XSJX_S2C_970 = 970;
 struct JexMsgXSJXDataMsgAck {
     static constexpr int kId = MSG_XSJX_S2C_970;
     static constexpr auto kName = "JexMsgXSJXDataMsgAck";
@@ -94,6 +101,7 @@ struct JexMsgXSJXDataMsgAck {
     void stream(Stream& s) { s(mRet, mGiftList); }
 };
 
+inline constexpr int32_t MSG_FUND_C2S_983 = 983;
 /// The growth fund.
 struct JexMsgFundDataMsg {
     static constexpr int kId = MSG_FUND_C2S_983;
@@ -101,6 +109,7 @@ struct JexMsgFundDataMsg {
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_FUND_S2C_984 = 984;
 struct JexMsgFundDataMsgAck {
     static constexpr int kId = MSG_FUND_S2C_984;
     static constexpr auto kName = "JexMsgFundDataMsgAck";
@@ -110,6 +119,7 @@ struct JexMsgFundDataMsgAck {
     void stream(Stream& s) { s(mRet, mPaidTime, mGiftList); }
 };
 
+inline constexpr int32_t MSG_FUND_C2S_985 = 985;
 struct JexMsgFundGetMsg {
     static constexpr int kId = MSG_FUND_C2S_985;
     static constexpr auto kName = "JexMsgFundGetMsg";
@@ -117,6 +127,7 @@ struct JexMsgFundGetMsg {
     void stream(Stream& s) { s(mID); }
 };
 
+inline constexpr int32_t MSG_FUND_S2C_986 = 986;
 struct JexMsgFundGetMsgAck {
     static constexpr int kId = MSG_FUND_S2C_986;
     static constexpr auto kName = "JexMsgFundGetMsgAck";
@@ -125,6 +136,7 @@ struct JexMsgFundGetMsgAck {
     void stream(Stream& s) { s(mRet, mItemList); }
 };
 
+inline constexpr int32_t MSG_FUND_S2C_988 = 988;
 /// The fund has been bought.
 struct JexMsgFundMsgAck {
     static constexpr int kId = MSG_FUND_S2C_988;
@@ -133,6 +145,7 @@ struct JexMsgFundMsgAck {
     void stream(Stream& s) { s(mList); }
 };
 
+inline constexpr int32_t MSG_SLZX_C2S_989 = 989;
 /// Ten draws whose heroes the player chooses.
 struct JexMsgSLZXDataMsg {
     static constexpr int kId = MSG_SLZX_C2S_989;
@@ -140,6 +153,7 @@ struct JexMsgSLZXDataMsg {
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_SLZX_S2C_990 = 990;
 struct JexMsgSLZXDataMsgAck {
     static constexpr int kId = MSG_SLZX_S2C_990;
     static constexpr auto kName = "JexMsgSLZXDataMsgAck";
@@ -149,6 +163,7 @@ struct JexMsgSLZXDataMsgAck {
     void stream(Stream& s) { s(mRet, mSelectID, mPaidTime); }
 };
 
+inline constexpr int32_t MSG_SLZX_C2S_991 = 991;
 struct JexMsgSLZXGetMsg {
     static constexpr int kId = MSG_SLZX_C2S_991;
     static constexpr auto kName = "JexMsgSLZXGetMsg";
@@ -156,6 +171,7 @@ struct JexMsgSLZXGetMsg {
     void stream(Stream& s) { s(mID); }
 };
 
+inline constexpr int32_t MSG_SLZX_S2C_992 = 992;
 struct JexMsgSLZXGetMsgAck {
     static constexpr int kId = MSG_SLZX_S2C_992;
     static constexpr auto kName = "JexMsgSLZXGetMsgAck";
@@ -163,6 +179,7 @@ struct JexMsgSLZXGetMsgAck {
     void stream(Stream& s) { s(mRet); }
 };
 
+inline constexpr int32_t MSG_ONLINE_C2S_993 = 993;
 /// Rewards for being online.
 struct JexMsgOnlineDataMsg {
     static constexpr int kId = MSG_ONLINE_C2S_993;
@@ -170,6 +187,7 @@ struct JexMsgOnlineDataMsg {
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_ONLINE_S2C_994 = 994;
 struct JexMsgOnlineDataMsgAck {
     static constexpr int kId = MSG_ONLINE_S2C_994;
     static constexpr auto kName = "JexMsgOnlineDataMsgAck";
@@ -183,6 +201,7 @@ struct JexMsgOnlineDataMsgAck {
     }
 };
 
+inline constexpr int32_t MSG_ONLINE_C2S_995 = 995;
 struct JexMsgOnlineGetMsg {
     static constexpr int kId = MSG_ONLINE_C2S_995;
     static constexpr auto kName = "JexMsgOnlineGetMsg";
@@ -190,6 +209,7 @@ struct JexMsgOnlineGetMsg {
     void stream(Stream& s) { s(mIdx); }
 };
 
+inline constexpr int32_t MSG_ONLINE_S2C_996 = 996;
 struct JexMsgOnlineGetMsgAck {
     static constexpr int kId = MSG_ONLINE_S2C_996;
     static constexpr auto kName = "JexMsgOnlineGetMsgAck";
@@ -197,6 +217,7 @@ struct JexMsgOnlineGetMsgAck {
     void stream(Stream& s) { s(mRet, mID); }
 };
 
+inline constexpr int32_t MSG_ONLINE_S2C_998 = 998;
 struct JexMsgOnlineMsgAck {
     static constexpr int kId = MSG_ONLINE_S2C_998;
     static constexpr auto kName = "JexMsgOnlineMsgAck";
@@ -204,12 +225,14 @@ struct JexMsgOnlineMsgAck {
     void stream(Stream& s) { s(mItemID); }
 };
 
+inline constexpr int32_t MSG_BLIND_BOX_C2S_999 = 999;
 struct JexMsgBlindBoxDataMsg {
     static constexpr int kId = MSG_BLIND_BOX_C2S_999;
     static constexpr auto kName = "JexMsgBlindBoxDataMsg";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_BLIND_BOX_S2C_1000 = 1000;
 struct JexMsgBlindBoxDataMsgAck {
     static constexpr int kId = MSG_BLIND_BOX_S2C_1000;
     static constexpr auto kName = "JexMsgBlindBoxDataMsgAck";
@@ -220,6 +243,7 @@ struct JexMsgBlindBoxDataMsgAck {
     void stream(Stream& s) { s(mRet, mNextTime, mPaidState, mItemList); }
 };
 
+inline constexpr int32_t MSG_BLIND_BOX_C2S_1001 = 1001;
 /// Opens the box, to see what one would buy.
 struct JexMsgBlindBoxGetMsg {
     static constexpr int kId = MSG_BLIND_BOX_C2S_1001;
@@ -227,6 +251,7 @@ struct JexMsgBlindBoxGetMsg {
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_BLIND_BOX_S2C_1002 = 1002;
 struct JexMsgBlindBoxGetMsgAck {
     static constexpr int kId = MSG_BLIND_BOX_S2C_1002;
     static constexpr auto kName = "JexMsgBlindBoxGetMsgAck";
@@ -235,6 +260,7 @@ struct JexMsgBlindBoxGetMsgAck {
     void stream(Stream& s) { s(mRet, mItemList); }
 };
 
+inline constexpr int32_t MSG_MUL_ITEM_C2S_1081 = 1081;
 /// An item that is taken day by day.
 struct JexMsgMulItemDataMsg {
     static constexpr int kId = MSG_MUL_ITEM_C2S_1081;
@@ -249,6 +275,7 @@ struct MulItemRow {
     void stream(Stream& s) { s(mIdx, mVal, mState); }
 };
 
+inline constexpr int32_t MSG_MUL_ITEM_S2C_1082 = 1082;
 struct JexMsgMulItemDataMsgAct {
     static constexpr int kId = MSG_MUL_ITEM_S2C_1082;
     static constexpr auto kName = "JexMsgMulItemDataMsgAct";
@@ -260,6 +287,7 @@ struct JexMsgMulItemDataMsgAct {
     }
 };
 
+inline constexpr int32_t MSG_MUL_ITEM_C2S_1083 = 1083;
 /// Takes all that is due.
 struct JexMsgMulItemGetMsg {
     static constexpr int kId = MSG_MUL_ITEM_C2S_1083;
@@ -268,6 +296,7 @@ struct JexMsgMulItemGetMsg {
     void stream(Stream& s) { s(mID); }
 };
 
+inline constexpr int32_t MSG_MUL_ITEM_S2C_1084 = 1084;
 struct JexMsgMulItemGetMsgAct {
     static constexpr int kId = MSG_MUL_ITEM_S2C_1084;
     static constexpr auto kName = "JexMsgMulItemGetMsgAct";

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 #include "protocol/records.h"
 
 // The goddess blessing: a lottery for blessing coins, with a reward for every so many blessings.
 
+inline constexpr int32_t MSG_GODDESS_C2S_1107 = 1107;
 struct JexMsgActGoddessDataMsg {
     static constexpr int kId = MSG_GODDESS_C2S_1107;
     static constexpr auto kName = "JexMsgActGoddessDataMsg";
@@ -13,6 +13,7 @@ struct JexMsgActGoddessDataMsg {
     void stream(Stream& s) { s(mActID); }
 };
 
+inline constexpr int32_t MSG_GODDESS_S2C_1108 = 1108;
 struct JexMsgActGoddessDataMsgAck {
     static constexpr int kId = MSG_GODDESS_S2C_1108;
     static constexpr auto kName = "JexMsgActGoddessDataMsgAck";
@@ -25,6 +26,7 @@ struct JexMsgActGoddessDataMsgAck {
 
 enum GoddessOp : int32_t { GODDESS_BLESS = 0, GODDESS_TIER = 1 };
 
+inline constexpr int32_t MSG_GODDESS_C2S_1109 = 1109;
 struct JexMsgActGoddessOpMsg {
     static constexpr int kId = MSG_GODDESS_C2S_1109;
     static constexpr auto kName = "JexMsgActGoddessOpMsg";
@@ -42,6 +44,7 @@ struct JexMsgActGoddessOpMsg {
     }
 };
 
+inline constexpr int32_t MSG_GODDESS_S2C_1110 = 1110;
 struct JexMsgActGoddessOpMsgAck {
     static constexpr int kId = MSG_GODDESS_S2C_1110;
     static constexpr auto kName = "JexMsgActGoddessOpMsgAck";

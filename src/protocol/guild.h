@@ -1,7 +1,6 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 #include "protocol/server_codes.h"
 
 // Guilds: finding, founding and joining one, its settings and its members. What members do there is in guild_life.h.
@@ -20,6 +19,7 @@ struct Guild {
     void stream(Stream& s);
 };
 
+inline constexpr int32_t UMSG_CTS_4001 = 4001;
 struct JexMsgReListSend {
     static constexpr int kId = UMSG_CTS_4001;
     static constexpr auto kName = "JexMsgReListSend";
@@ -27,6 +27,7 @@ struct JexMsgReListSend {
     void stream(Stream& s) { s(mUid); }
 };
 
+inline constexpr int32_t UMSG_STC_4002 = 4002;
 struct JexMsgReListGet {
     static constexpr int kId = UMSG_STC_4002;
     static constexpr auto kName = "JexMsgReListGet";
@@ -36,6 +37,7 @@ struct JexMsgReListGet {
     bool isLast() const { return mIsEnd == 1; }
 };
 
+inline constexpr int32_t UMSG_CTS_4003 = 4003;
 struct JexMsgUnCreateSend {
     static constexpr int kId = UMSG_CTS_4003;
     static constexpr auto kName = "JexMsgUnCreateSend";
@@ -45,6 +47,7 @@ struct JexMsgUnCreateSend {
     void stream(Stream& s) { s(mUid, mUIcon, mUBanner, mUName, mUDecla); }
 };
 
+inline constexpr int32_t UMSG_STC_4004 = 4004;
 struct JexMsgUnCreateGet {
     static constexpr int kId = UMSG_STC_4004;
     static constexpr auto kName = "JexMsgUnCreateGet";
@@ -53,6 +56,7 @@ struct JexMsgUnCreateGet {
     void stream(Stream& s) { s(mRet, mUnionId); }
 };
 
+inline constexpr int32_t UMSG_CTS_4005 = 4005;
 struct JexMsgUnJoinSend {
     static constexpr int kId = UMSG_CTS_4005;
     static constexpr auto kName = "JexMsgUnJoinSend";
@@ -62,6 +66,7 @@ struct JexMsgUnJoinSend {
     void stream(Stream& s) { s(mUid, mType, mApplyIds); }
 };
 
+inline constexpr int32_t UMSG_STC_4006 = 4006;
 struct JexMsgUnJoinGet {
     static constexpr int kId = UMSG_STC_4006;
     static constexpr auto kName = "JexMsgUnJoinGet";
@@ -73,6 +78,7 @@ struct JexMsgUnJoinGet {
 
 enum GuildMembers : int32_t { UMTYPE_INTERN = 0, UMTYPE_FORMAL = 1 };  // who has applied, who is in
 
+inline constexpr int32_t UMSG_CTS_4007 = 4007;
 struct JexMsgMeInfoSend {
     static constexpr int kId = UMSG_CTS_4007;
     static constexpr auto kName = "JexMsgMeInfoSend";
@@ -88,6 +94,7 @@ struct GuildMember {
     void stream(Stream& s) { s(mUid, mPos, mContri, mDContri, mWContri); }
 };
 
+inline constexpr int32_t UMSG_STC_4008 = 4008;
 struct JexMsgMeInfoGet {
     static constexpr int kId = UMSG_STC_4008;
     static constexpr auto kName = "JexMsgMeInfoGet";
@@ -122,6 +129,7 @@ struct GuildEmblem {
 
 using GuildSettingBody = std::variant<std::monostate, GuildText, GuildJoin, GuildDungeonOpen, GuildEmblem>;
 
+inline constexpr int32_t UMSG_CTS_4009 = 4009;
 struct JexMsgUnSetSend {
     static constexpr int kId = UMSG_CTS_4009;
     static constexpr auto kName = "JexMsgUnSetSend";
@@ -131,6 +139,7 @@ struct JexMsgUnSetSend {
     void stream(Stream& s);
 };
 
+inline constexpr int32_t UMSG_STC_4010 = 4010;
 struct JexMsgUnSetGet {
     static constexpr int kId = UMSG_STC_4010;
     static constexpr auto kName = "JexMsgUnSetGet";
@@ -141,6 +150,7 @@ struct JexMsgUnSetGet {
     void stream(Stream& s);
 };
 
+inline constexpr int32_t UMSG_STC_4012 = 4012;
 /// The player's guild is another now; 0: none.
 struct JexMsgUnionUpdate {
     static constexpr int kId = UMSG_STC_4012;
@@ -178,6 +188,7 @@ struct GuildExpelled {
 
 using GuildMemberBody = std::variant<std::monostate, GuildVerdicts, GuildAppointments, GuildExpelled>;
 
+inline constexpr int32_t UMSG_CTS_4013 = 4013;
 struct JexMsgUnOPTSend {
     static constexpr int kId = UMSG_CTS_4013;
     static constexpr auto kName = "JexMsgUnOPTSend";
@@ -187,6 +198,7 @@ struct JexMsgUnOPTSend {
     void stream(Stream& s);
 };
 
+inline constexpr int32_t UMSG_STC_4014 = 4014;
 struct JexMsgUnOPTGet {
     static constexpr int kId = UMSG_STC_4014;
     static constexpr auto kName = "JexMsgUnOPTGet";
@@ -198,6 +210,7 @@ struct JexMsgUnOPTGet {
     void stream(Stream& s);
 };
 
+inline constexpr int32_t UMSG_CTS_4023 = 4023;
 struct JexMsgUnionSend {
     static constexpr int kId = UMSG_CTS_4023;
     static constexpr auto kName = "JexMsgUnionSend";
@@ -205,6 +218,7 @@ struct JexMsgUnionSend {
     void stream(Stream& s) { s(mUid, mUnionId); }
 };
 
+inline constexpr int32_t UMSG_STC_4024 = 4024;
 struct JexMsgUnionGet {
     static constexpr int kId = UMSG_STC_4024;
     static constexpr auto kName = "JexMsgUnionGet";
@@ -213,6 +227,7 @@ struct JexMsgUnionGet {
     void stream(Stream& s) { s(mUid, mUnion); }
 };
 
+inline constexpr int32_t UMSG_STC_4026 = 4026;
 /// Somebody has applied.
 struct JxApplyPush {
     static constexpr int kId = UMSG_STC_4026;
@@ -221,6 +236,7 @@ struct JxApplyPush {
     void stream(Stream& s) { s(mApplyId); }
 };
 
+inline constexpr int32_t UMSG_CTS_4031 = 4031;
 /// A guild's name and emblem.
 struct JxUnionReifRq {
     static constexpr int kId = UMSG_CTS_4031;
@@ -229,6 +245,7 @@ struct JxUnionReifRq {
     void stream(Stream& s) { s(mUnionId); }
 };
 
+inline constexpr int32_t UMSG_STC_4032 = 4032;
 struct JxUnionReifRs {
     static constexpr int kId = UMSG_STC_4032;
     static constexpr auto kName = "JxUnionReifRs";

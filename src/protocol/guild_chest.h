@@ -1,13 +1,13 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 #include "protocol/records.h"
 
 // Chests that members of a guild share with each other.
 
 enum GuildChestOpt : int32_t { GUILD_CHESTS_ASK = 0, GUILD_CHESTS_CLEAR = 1 };  // all but those still to be taken
 
+inline constexpr int32_t MSG_C2S_4033 = 4033;
 struct MsgCSKaoSHInit {
     static constexpr int kId = MSG_C2S_4033;
     static constexpr auto kName = "CSKaoSHInit";
@@ -33,6 +33,7 @@ bool is_out_expired(const KaoBxInf& chest, int64_t now);  // can't be taken any 
 std::string get_sta_tips(const KaoBxInf& chest, int64_t now);
 std::string get_left_times(const KaoBxInf& chest, int64_t now);
 
+inline constexpr int32_t MSG_S2C_4034 = 4034;
 struct MsgSCKaoSHInit {
     static constexpr int kId = MSG_S2C_4034;
     static constexpr auto kName = "SCKaoSHInit";
@@ -45,6 +46,7 @@ struct MsgSCKaoSHInit {
     bool isLast() const { return mEnd == 1; }
 };
 
+inline constexpr int32_t MSG_S2C_4036 = 4036;
 struct MsgSCKaoSHRef {
     static constexpr int kId = MSG_S2C_4036;
     static constexpr auto kName = "SCKaoSHRef";
@@ -54,6 +56,7 @@ struct MsgSCKaoSHRef {
     void stream(Stream& s);
 };
 
+inline constexpr int32_t MSG_C2S_4037 = 4037;
 struct MsgCSKaoSHGet {
     static constexpr int kId = MSG_C2S_4037;
     static constexpr auto kName = "CSKaoSHGet";
@@ -61,6 +64,7 @@ struct MsgCSKaoSHGet {
     void stream(Stream& s) { s(mClubID, mLgicId); }
 };
 
+inline constexpr int32_t MSG_S2C_4038 = 4038;
 struct MsgSCKaoSHGet {
     static constexpr int kId = MSG_S2C_4038;
     static constexpr auto kName = "SCKaoSHGet";

@@ -2,10 +2,10 @@
 
 #include "net/message.h"
 #include "protocol/guild.h"
-#include "protocol/message_ids.h"
 
 // What members do in their guild: contributions, rewards, dungeons, the log, who did the most damage.
 
+inline constexpr int32_t UMSG_CTS_4015 = 4015;
 struct JexMsgMeSubInfoSend {
     static constexpr int kId = UMSG_CTS_4015;
     static constexpr auto kName = "JexMsgMeSubInfoSend";
@@ -28,6 +28,7 @@ struct GuildDungeon {
     void stream(Stream& s) { s(mDuneId, mAwState, mBatNum, mPara, mMaxJoin); }
 };
 
+inline constexpr int32_t UMSG_STC_4016 = 4016;
 /// The player's own part in the guild.
 struct JexMsgMeSubInfoGet {
     static constexpr int kId = UMSG_STC_4016;
@@ -60,6 +61,7 @@ struct GuildDamageReward {
     void stream(Stream& s) { s(mDevilRwd); }
 };
 
+inline constexpr int32_t UMSG_CTS_4017 = 4017;
 struct JexMsgUnOPTExSend {
     static constexpr int kId = UMSG_CTS_4017;
     static constexpr auto kName = "JexMsgUnOPTExSend";
@@ -79,6 +81,7 @@ struct GuildDamageRewarded {
     void stream(Stream& s) { s(mDevilRwd); }
 };
 
+inline constexpr int32_t UMSG_STC_4018 = 4018;
 struct JexMsgUnOPTExGet {
     static constexpr int kId = UMSG_STC_4018;
     static constexpr auto kName = "JexMsgUnOPTExGet";
@@ -90,6 +93,7 @@ struct JexMsgUnOPTExGet {
     void stream(Stream& s);
 };
 
+inline constexpr int32_t UMSG_CTS_4019 = 4019;
 /// Sweeps a dungeon.
 struct JexMsgDuneSend {
     static constexpr int kId = UMSG_CTS_4019;
@@ -99,6 +103,7 @@ struct JexMsgDuneSend {
     void stream(Stream& s) { s(mUid, mUnionId, mDuneId); }
 };
 
+inline constexpr int32_t UMSG_STC_4020 = 4020;
 struct JexMsgDuneGet {
     static constexpr int kId = UMSG_STC_4020;
     static constexpr auto kName = "JexMsgDuneGet";
@@ -108,6 +113,7 @@ struct JexMsgDuneGet {
     void stream(Stream& s) { s(mUnionId, mDuneId, mRet, mDuneNum, mDunePara, mDuneDevil); }
 };
 
+inline constexpr int32_t UMSG_CTS_4021 = 4021;
 struct JexMsgLogSend {
     static constexpr int kId = UMSG_CTS_4021;
     static constexpr auto kName = "JexMsgLogSend";
@@ -122,6 +128,7 @@ struct GuildLogEntry {
     void stream(Stream& s) { s(mLogId, mTime, mPara); }
 };
 
+inline constexpr int32_t UMSG_STC_4022 = 4022;
 struct JexMsgLogGet {
     static constexpr int kId = UMSG_STC_4022;
     static constexpr auto kName = "JexMsgLogGet";
@@ -131,6 +138,7 @@ struct JexMsgLogGet {
     void stream(Stream& s) { s(mUid, mUnionId, mRet, mLogs); }
 };
 
+inline constexpr int32_t UMSG_CTS_4027 = 4027;
 /// Guilds by their damage in the demon hunt.
 struct JexMsgURankHurtReq {
     static constexpr int kId = UMSG_CTS_4027;
@@ -143,6 +151,7 @@ struct GuildDamage {
     void stream(Stream& s) { s(mUnionId, mHurtCnt); }
 };
 
+inline constexpr int32_t UMSG_STC_4028 = 4028;
 struct JexMsgURankHurtRet {
     static constexpr int kId = UMSG_STC_4028;
     static constexpr auto kName = "JexMsgURankHurtRet";
@@ -151,6 +160,7 @@ struct JexMsgURankHurtRet {
     void stream(Stream& s) { s(mRankList, mIsEnd); }
 };
 
+inline constexpr int32_t UMSG_CTS_4029 = 4029;
 /// Members of a guild by theirs.
 struct JexMsgPRankHurtReq {
     static constexpr int kId = UMSG_CTS_4029;
@@ -164,6 +174,7 @@ struct MemberDamage {
     void stream(Stream& s) { s(mUid, mHurtCnt); }
 };
 
+inline constexpr int32_t UMSG_STC_4030 = 4030;
 struct JexMsgPRankHurtRet {
     static constexpr int kId = UMSG_STC_4030;
     static constexpr auto kName = "JexMsgPRankHurtRet";

@@ -58,6 +58,7 @@ struct HeroBagRecord {
     }
 };
 
+inline constexpr int32_t HERO_BAG_GET = 431;
 struct JexMsgHeroBagGet {
     static constexpr int kId = HERO_BAG_GET;
     static constexpr auto kName = "JexMsgHeroBagGet";
@@ -65,6 +66,7 @@ struct JexMsgHeroBagGet {
     void stream(Stream& s) { s(mUid); }
 };
 
+inline constexpr int32_t HERO_BAG_INIT = 432;
 /// One page of the player's heroes.
 struct JexMsgHeroBagInit {
     static constexpr int kId = HERO_BAG_INIT;
@@ -77,6 +79,7 @@ struct JexMsgHeroBagInit {
     bool isLast() const { return mIsEnd == 1; }
 };
 
+inline constexpr int32_t HERO_BAG_ADD = 437;
 /// Buys room for more heroes.
 struct JexMsgBagAdd {
     static constexpr int kId = HERO_BAG_ADD;
@@ -86,6 +89,7 @@ struct JexMsgBagAdd {
     void stream(Stream& s) { s(mUid, mDiamandNum, mGridNum); }
 };
 
+inline constexpr int32_t HERO_BAG_ADD_BACK = 438;
 struct JexMsgBagAddBack {
     static constexpr int kId = HERO_BAG_ADD_BACK;
     static constexpr auto kName = "JexMsgBagAddBack";
@@ -100,6 +104,7 @@ struct WornArtifact {
     void stream(Stream& s) { s(mPosId, mCfgID, mDbID); }
 };
 
+inline constexpr int32_t HERO_ARTIFACT_OPT_SEND = 439;
 struct JexHeroArtifactOPTSend {
     static constexpr int kId = HERO_ARTIFACT_OPT_SEND;
     static constexpr auto kName = "JexHeroArtifactOPTSend";
@@ -113,6 +118,7 @@ struct JexHeroArtifactOPTSend {
     }
 };
 
+inline constexpr int32_t HERO_ARTIFACT_OPT_BACK = 440;
 struct JexHeroArtifactOPTBack {
     static constexpr int kId = HERO_ARTIFACT_OPT_BACK;
     static constexpr auto kName = "JexHeroArtifactOPTBack";
@@ -122,6 +128,7 @@ struct JexHeroArtifactOPTBack {
     void stream(Stream& s) { s(mUid, mHeroId, mOptType, mRet); }
 };
 
+inline constexpr int32_t HERO_DRAWINGS_GET = 441;
 struct JexMsgHeroDrawingsGet {
     static constexpr int kId = HERO_DRAWINGS_GET;
     static constexpr auto kName = "JexMsgHeroDrawingsGet";
@@ -136,6 +143,7 @@ struct HandbookHero {
     void stream(Stream& s) { s(mCfgID, mIsGot, mIsHead); }
 };
 
+inline constexpr int32_t HERO_DRAWINGS_INIT = 442;
 struct JexMsgHeroDrawingsInit {
     static constexpr int kId = HERO_DRAWINGS_INIT;
     static constexpr auto kName = "JexMsgHeroDrawingsInit";
@@ -146,6 +154,7 @@ struct JexMsgHeroDrawingsInit {
 
 enum REWARD_TYPE : int32_t { HERO_UNLOCK = 1, HEAD_CLIKED = 2 };
 
+inline constexpr int32_t REWARD_SEND_GET = 443;
 struct JexMsgSendGetRequest {
     static constexpr int kId = REWARD_SEND_GET;
     static constexpr auto kName = "JexMsgSendGetRequest";
@@ -154,6 +163,7 @@ struct JexMsgSendGetRequest {
     void stream(Stream& s) { s(mRewardType, mRewardID); }
 };
 
+inline constexpr int32_t REWARD_GET_BACK = 444;
 struct JexMsgGotReward {
     static constexpr int kId = REWARD_GET_BACK;
     static constexpr auto kName = "JexMsgGotReward";
@@ -162,6 +172,7 @@ struct JexMsgGotReward {
     void stream(Stream& s) { s(mRewardType, mRewardID, mRet); }
 };
 
+inline constexpr int32_t HMSG_CTS_445 = 445;
 struct JexUserHeroGetReq {
     static constexpr int kId = HMSG_CTS_445;
     static constexpr auto kName = "JexUserHeroGetReq";
@@ -205,6 +216,7 @@ struct UserHeroRecord {
     }
 };
 
+inline constexpr int32_t HMSG_STC_446 = 446;
 struct JexUserHeroGetRst {
     static constexpr int kId = HMSG_STC_446;
     static constexpr auto kName = "JexUserHeroGetRst";
@@ -214,6 +226,7 @@ struct JexUserHeroGetRst {
     void stream(Stream& s) { s(mRet, mUid, mHeros); }
 };
 
+inline constexpr int32_t HMSG_CTS_447 = 447;
 struct JexHeroLockReq {
     static constexpr int kId = HMSG_CTS_447;
     static constexpr auto kName = "JexHeroLockReq";
@@ -222,6 +235,7 @@ struct JexHeroLockReq {
     void stream(Stream& s) { s(mHeroId, mLockSt); }
 };
 
+inline constexpr int32_t HMSG_STC_448 = 448;
 struct JexHeroLockRst {
     static constexpr int kId = HMSG_STC_448;
     static constexpr auto kName = "JexHeroLockRst";
@@ -233,6 +247,7 @@ struct JexHeroLockRst {
 
 enum HeroSwapOp : int32_t { HERO_SWAP_DRAW = 0, HERO_SWAP_ACCEPT = 1, HERO_SWAP_GIVE_UP = 2 };
 
+inline constexpr int32_t MSG_HERO_C2S_449 = 449;
 /// Swaps a hero for another one of its race in the tavern.
 struct JexHeroZHMsg {
     static constexpr int kId = MSG_HERO_C2S_449;
@@ -242,6 +257,7 @@ struct JexHeroZHMsg {
     void stream(Stream& s) { s(mDbID, mOp); }
 };
 
+inline constexpr int32_t MSG_HERO_S2C_450 = 450;
 struct JexHeroZHMsgAck {
     static constexpr int kId = MSG_HERO_S2C_450;
     static constexpr auto kName = "JexHeroZHMsgAck";

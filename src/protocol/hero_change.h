@@ -72,6 +72,7 @@ struct HeroSoulKeyOpt {
     void stream(Stream& s) { s(mOptSoul); }
 };
 
+inline constexpr int32_t HERO_SEND_OPT = 433;
 struct JexMsgHeroSendOPT {
     using Body = std::variant<std::monostate, HeroLvUpOpt, HeroResetOpt, HeroListOpt, QAUpData, HeroEquipOpt,
                               HeroReplaceOpt, HeroEquipUpOpt, HeroBusy, HeroSoulOpt, HeroSoulKeyOpt>;
@@ -85,6 +86,7 @@ struct JexMsgHeroSendOPT {
     void stream(Stream& s);
 };
 
+inline constexpr int32_t HERO_OPT_BACK = 434;
 struct JexMsgHeroOPTBack {
     static constexpr int kId = HERO_OPT_BACK;
     static constexpr auto kName = "JexMsgHeroOPTBack";
@@ -147,6 +149,7 @@ struct HeroAwakened {
     void stream(Stream& s) { s(mWakeLv, mLogicIds); }
 };
 
+inline constexpr int32_t HERO_UPDATE = 436;
 /// Something about one of the player's heroes has changed, whatever the reason.
 struct JexMsgHeroUpdate {
     using Body = std::variant<std::monostate, HeroAdded, HeroLevelled, HeroPromoted, HeroReset, HeroListOpt,

@@ -1,19 +1,20 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 #include "protocol/records.h"
 
 // What the castle earns while nobody plays, and the quick way to it.
 
 constexpr int32_t kIdleDay = 86400;
 
+inline constexpr int32_t MSG_DEF_C2S_673 = 673;
 struct GJMsgCSGet {
     static constexpr int kId = MSG_DEF_C2S_673;
     static constexpr auto kName = "GJMsgCSGet";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_DEF_S2C_674 = 674;
 struct GJMsgSCGet {
     static constexpr int kId = MSG_DEF_S2C_674;
     static constexpr auto kName = "GJMsgSCGet";
@@ -27,12 +28,14 @@ struct GJMsgSCGet {
     }
 };
 
+inline constexpr int32_t MSG_DEF_C2S_675 = 675;
 struct GJMsgCSPick {
     static constexpr int kId = MSG_DEF_C2S_675;
     static constexpr auto kName = "GJMsgCSPick";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_DEF_S2C_676 = 676;
 struct GJMsgSCPick {
     static constexpr int kId = MSG_DEF_S2C_676;
     static constexpr auto kName = "GJMsgSCPick";
@@ -40,6 +43,7 @@ struct GJMsgSCPick {
     void stream(Stream& s) { s(mCode, mGjTime); }
 };
 
+inline constexpr int32_t MSG_FAST_CTS_677 = 677;
 /// Grants a block of idle yield at once.
 struct FastMsgCSUseReq {
     static constexpr int kId = MSG_FAST_CTS_677;
@@ -47,6 +51,7 @@ struct FastMsgCSUseReq {
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_FAST_STC_678 = 678;
 struct FastMsgSCUseResu {
     static constexpr int kId = MSG_FAST_STC_678;
     static constexpr auto kName = "FastMsgSCUseResu";
@@ -56,12 +61,14 @@ struct FastMsgSCUseResu {
     void stream(Stream& s) { s(mRet, mRemainNum, mMaxNum, mfreeN); }
 };
 
+inline constexpr int32_t MSG_FAST_CTS_679 = 679;
 struct FastMsgCSReq {
     static constexpr int kId = MSG_FAST_CTS_679;
     static constexpr auto kName = "FastMsgCSReq";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_FAST_STC_680 = 680;
 struct FastMsgSCResu {
     static constexpr int kId = MSG_FAST_STC_680;
     static constexpr auto kName = "FastMsgSCResu";

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 #include "protocol/records.h"
 
 // Two plans: the player pays once and takes something every day.
 
+inline constexpr int32_t MSG_TOUZI_C2S_1037 = 1037;
 struct JexMsgTouZiDataMsg {
     static constexpr int kId = MSG_TOUZI_C2S_1037;
     static constexpr auto kName = "JexMsgTouZiDataMsg";
@@ -13,6 +13,7 @@ struct JexMsgTouZiDataMsg {
     void stream(Stream& s) { s(mType); }
 };
 
+inline constexpr int32_t MSG_TOUZI_S2C_1038 = 1038;
 struct JexMsgTouZiDataMsgAck {
     static constexpr int kId = MSG_TOUZI_S2C_1038;
     static constexpr auto kName = "JexMsgTouZiDataMsgAck";
@@ -26,6 +27,7 @@ struct JexMsgTouZiDataMsgAck {
     }
 };
 
+inline constexpr int32_t MSG_TOUZI_C2S_1039 = 1039;
 struct JexMsgTouZiGetMsg {
     static constexpr int kId = MSG_TOUZI_C2S_1039;
     static constexpr auto kName = "JexMsgTouZiGetMsg";
@@ -33,6 +35,7 @@ struct JexMsgTouZiGetMsg {
     void stream(Stream& s) { s(mType); }
 };
 
+inline constexpr int32_t MSG_TOUZI_S2C_1040 = 1040;
 struct JexMsgTouZiGetMsgAck {
     static constexpr int kId = MSG_TOUZI_S2C_1040;
     static constexpr auto kName = "JexMsgTouZiGetMsgAck";

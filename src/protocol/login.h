@@ -1,10 +1,10 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 
 // The way into the game: the login server (101 to 106), then the game server (201, 202) and what it has to announce.
 
+inline constexpr int32_t LGNSVR_CS_LOGIN = 101;
 struct JxMsgLoginCS {
     static constexpr int kId = LGNSVR_CS_LOGIN;
     static constexpr auto kName = "LoginCS";
@@ -13,6 +13,7 @@ struct JxMsgLoginCS {
     void stream(Stream& s) { s(mTokenStr, mUid); }
 };
 
+inline constexpr int32_t LGNSVR_SC_ENTER = 102;
 struct JxMsgLoginSC {
     static constexpr int kId = LGNSVR_SC_ENTER;
     static constexpr auto kName = "LoginSC";
@@ -22,6 +23,7 @@ struct JxMsgLoginSC {
     void stream(Stream& s) { s(mRet, mUid, mTokenStr); }
 };
 
+inline constexpr int32_t SELECET_SERVICE_MSG = 103;
 struct JxMsgSelectServiceCS {
     static constexpr int kId = SELECET_SERVICE_MSG;
     static constexpr auto kName = "SelectServiceCS";
@@ -30,6 +32,7 @@ struct JxMsgSelectServiceCS {
     void stream(Stream& s) { s(mUid, mWholdId); }
 };
 
+inline constexpr int32_t SELECET_SERVICE_MSG_ACK = 104;
 struct JxMsgSelectServiceSC {
     static constexpr int kId = SELECET_SERVICE_MSG_ACK;
     static constexpr auto kName = "SelectServiceSC";
@@ -41,6 +44,7 @@ struct JxMsgSelectServiceSC {
     void stream(Stream& s) { s(mRet, mUid, mRoleId, mWholdId, mIpStr, mPort); }
 };
 
+inline constexpr int32_t MY_SERVER_CS_MSG = 105;
 struct JxMsgHistorySvrCS {
     static constexpr int kId = MY_SERVER_CS_MSG;
     static constexpr auto kName = "HistorySvrCS";
@@ -56,6 +60,7 @@ struct QvMySvrInf {
     void stream(Stream& s) { s(mSvrID, mLevel, mNick); }
 };
 
+inline constexpr int32_t MY_SERVER_SC_MSG = 106;
 struct JxMsgHistorySvrSC {
     static constexpr int kId = MY_SERVER_SC_MSG;
     static constexpr auto kName = "HistorySvrSC";
@@ -64,6 +69,7 @@ struct JxMsgHistorySvrSC {
     void stream(Stream& s) { s(mUid, mMySvrInf); }
 };
 
+inline constexpr int32_t MSG_SC_200 = 200;
 /// The server ends the game for this player.
 struct MsgRepeatAcSC {
     static constexpr int kId = MSG_SC_200;
@@ -75,6 +81,7 @@ struct MsgRepeatAcSC {
 
 inline constexpr int32_t get_login_version() { return 155; }
 
+inline constexpr int32_t BLOCK_CS_LOGIN = 201;
 struct JxMsgLgnBlockCS {
     static constexpr int kId = BLOCK_CS_LOGIN;
     static constexpr auto kName = "LoginCS";
@@ -85,6 +92,9 @@ struct JxMsgLgnBlockCS {
     void stream(Stream& s) { s(mTokenStr, mUid, mRoleId, mCurVer); }
 };
 
+inline constexpr int32_t BLOCK_CS_QUIT = 1503;  // no message has it: a client leaves by hanging up
+
+inline constexpr int32_t BLOCK_SC_ENTER = 202;
 struct JxMsgLgnBlockSC {
     static constexpr int kId = BLOCK_SC_ENTER;
     static constexpr auto kName = "LoginSC";
@@ -97,6 +107,7 @@ struct JxMsgLgnBlockSC {
     void stream(Stream& s) { s(mRet, mNickName, mRegist, mPIcom, mRoleTM); }
 };
 
+inline constexpr int32_t MSG_DEF_C2S_211 = 211;
 struct JxMsgNoticeCS {
     static constexpr int kId = MSG_DEF_C2S_211;
     static constexpr auto kName = "NoticeCS";
@@ -113,6 +124,7 @@ struct NetNotice {
     void stream(Stream& s) { s(mNotId, mState, mPlayNum, mBeginTM, mEndTime, mTitle, mMsgMY, mNotUI); }
 };
 
+inline constexpr int32_t MSG_DEF_S2C_212 = 212;
 struct JxMsgNoticeSC {
     static constexpr int kId = MSG_DEF_S2C_212;
     static constexpr auto kName = "NoticeSC";

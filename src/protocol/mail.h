@@ -1,7 +1,6 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 
 // The mail box. What the server's own mails say stands in a table; players' mails bring their words along.
 
@@ -42,6 +41,7 @@ struct PlayerMail {
     void stream(Stream& s) { s(mMailId, mState, mTime, mFPV, mSenderId, mSenderName, mTitle, mContent, mItems); }
 };
 
+inline constexpr int32_t MAIL_LIST_SEND = 601;
 /// Asks for more mails: of each sort the smallest number that the client holds, 0 where it has none.
 struct JexMsgMailListSend {
     static constexpr int kId = MAIL_LIST_SEND;
@@ -53,6 +53,7 @@ struct JexMsgMailListSend {
 
 enum MailPart : int32_t { MAIL_MORE = 1, MAIL_LAST = 2, MAIL_NO_MORE = 3 };  // MAIL_LAST: of this request
 
+inline constexpr int32_t MAIL_LIST_RESULT = 602;
 struct JexMsgMailListResult {
     static constexpr int kId = MAIL_LIST_RESULT;
     static constexpr auto kName = "JexMsgMailListResult";
@@ -64,6 +65,7 @@ struct JexMsgMailListResult {
     bool isLast() const { return isEnd >= MAIL_LAST; }
 };
 
+inline constexpr int32_t MAIL_READ_SEND = 603;
 struct JexMsgMailReadSend {
     static constexpr int kId = MAIL_READ_SEND;
     static constexpr auto kName = "JexMsgMailReadSend";
@@ -72,6 +74,7 @@ struct JexMsgMailReadSend {
     void stream(Stream& s) { s(mMailId, mMailType); }
 };
 
+inline constexpr int32_t MAIL_READ_RESULT = 604;
 struct JexMsgMailReadResult {
     static constexpr int kId = MAIL_READ_RESULT;
     static constexpr auto kName = "JexMsgMailReadResult";
@@ -81,6 +84,7 @@ struct JexMsgMailReadResult {
     void stream(Stream& s) { s(mRet, mMailId, mMailType, mContent, mSender); }
 };
 
+inline constexpr int32_t MAIL_GET_605 = 605;
 /// Takes what is attached to one mail.
 struct JexMsgMailGetSinge {
     static constexpr int kId = MAIL_GET_605;
@@ -90,6 +94,7 @@ struct JexMsgMailGetSinge {
     void stream(Stream& s) { s(mMailId, mMailType); }
 };
 
+inline constexpr int32_t MAIL_GET_606 = 606;
 struct JexMsgMailGetSingeRst {
     static constexpr int kId = MAIL_GET_606;
     static constexpr auto kName = "JexMsgMailGetSingeRst";
@@ -98,6 +103,7 @@ struct JexMsgMailGetSingeRst {
     void stream(Stream& s) { s(mRet, mMailId, mMailType); }
 };
 
+inline constexpr int32_t MAIL_DELETE_607 = 607;
 struct JexMsgMailDelSinge {
     static constexpr int kId = MAIL_DELETE_607;
     static constexpr auto kName = "JexMsgMailDelSinge";
@@ -106,6 +112,7 @@ struct JexMsgMailDelSinge {
     void stream(Stream& s) { s(mMailId, mMailType); }
 };
 
+inline constexpr int32_t MAIL_DELETE_608 = 608;
 struct JexMsgMailDelSingeRst {
     static constexpr int kId = MAIL_DELETE_608;
     static constexpr auto kName = "JexMsgMailDelSingeRst";
@@ -114,6 +121,7 @@ struct JexMsgMailDelSingeRst {
     void stream(Stream& s) { s(mRet, mMailId, mMailType); }
 };
 
+inline constexpr int32_t MAIL_GET_SEND = 611;
 /// Takes what is attached to these mails; to all when none is named.
 struct JexMsgMailGetSend {
     static constexpr int kId = MAIL_GET_SEND;
@@ -122,6 +130,7 @@ struct JexMsgMailGetSend {
     void stream(Stream& s) { s(mMailList); }
 };
 
+inline constexpr int32_t MIAL_GET_RESULT = 612;
 struct JexMsgMailGetResult {
     static constexpr int kId = MIAL_GET_RESULT;
     static constexpr auto kName = "JexMsgMailGetResult";
@@ -130,6 +139,7 @@ struct JexMsgMailGetResult {
     void stream(Stream& s) { s(mRet, mSucList, mFailList); }
 };
 
+inline constexpr int32_t MAIL_DELETE_SEND = 613;
 /// Deletes all mails that the player is done with.
 struct JexMsgMailDeleteSend {
     static constexpr int kId = MAIL_DELETE_SEND;
@@ -137,6 +147,7 @@ struct JexMsgMailDeleteSend {
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MIAL_DELETE_RESULT = 614;
 struct JexMsgMailDeleteResult {
     static constexpr int kId = MIAL_DELETE_RESULT;
     static constexpr auto kName = "JexMsgMailDeleteResult";

@@ -1,17 +1,18 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 #include "protocol/records.h"
 
 // The mall: privileges, cards that run for a month, the cash cow, and the word that something has been paid.
 
+inline constexpr int32_t MSG_VIP_C2S_685 = 685;
 struct JexMsgVipDataMsg {
     static constexpr int kId = MSG_VIP_C2S_685;
     static constexpr auto kName = "JexMsgVipDataMsg";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_VIP_S2C_686 = 686;
 struct JexMsgVipDataMsgAck {
     static constexpr int kId = MSG_VIP_S2C_686;
     static constexpr auto kName = "JexMsgVipDataMsgAck";
@@ -20,6 +21,7 @@ struct JexMsgVipDataMsgAck {
     void stream(Stream& s) { s(mRet, mLevel, mPoint, mFreeList, mPaidList); }
 };
 
+inline constexpr int32_t MSG_VIP_C2S_687 = 687;
 /// Takes the free gift of a privilege level.
 struct JexMsgVipGetRewMsg {
     static constexpr int kId = MSG_VIP_C2S_687;
@@ -28,6 +30,7 @@ struct JexMsgVipGetRewMsg {
     void stream(Stream& s) { s(mLevel); }
 };
 
+inline constexpr int32_t MSG_VIP_S2C_688 = 688;
 struct JexMsgVipGetRewMsgAck {
     static constexpr int kId = MSG_VIP_S2C_688;
     static constexpr auto kName = "JexMsgVipGetRewMsgAck";
@@ -35,6 +38,7 @@ struct JexMsgVipGetRewMsgAck {
     void stream(Stream& s) { s(mRet, mLevel); }
 };
 
+inline constexpr int32_t MSG_VIP_C2S_689 = 689;
 /// Buys the gift of a privilege level for diamonds.
 struct JexMsgVipBuyRewMsg {
     static constexpr int kId = MSG_VIP_C2S_689;
@@ -43,6 +47,7 @@ struct JexMsgVipBuyRewMsg {
     void stream(Stream& s) { s(mLevel); }
 };
 
+inline constexpr int32_t MSG_VIP_S2C_690 = 690;
 struct JexMsgVipBuyRewMsgAck {
     static constexpr int kId = MSG_VIP_S2C_690;
     static constexpr auto kName = "JexMsgVipBuyRewMsgAck";
@@ -52,6 +57,7 @@ struct JexMsgVipBuyRewMsgAck {
 
 enum MonthCardType : int32_t { MONTH_CARD_PLAIN = 1, MONTH_CARD_SUPER = 2 };
 
+inline constexpr int32_t MSG_MONTH_CARD_C2S_691 = 691;
 struct JexMsgMonthCardDataMsg {
     static constexpr int kId = MSG_MONTH_CARD_C2S_691;
     static constexpr auto kName = "JexMsgMonthCardDataMsg";
@@ -66,6 +72,7 @@ struct MonthCard {
     void stream(Stream& s) { s(mType, mTime, mState, mMonLv); }
 };
 
+inline constexpr int32_t MSG_MONTH_CARD_S2C_692 = 692;
 struct JexMsgMonthCardDataMsgAck {
     static constexpr int kId = MSG_MONTH_CARD_S2C_692;
     static constexpr auto kName = "JexMsgMonthCardDataMsgAck";
@@ -74,6 +81,7 @@ struct JexMsgMonthCardDataMsgAck {
     void stream(Stream& s) { s(mRet, mItemList); }
 };
 
+inline constexpr int32_t MSG_MONTH_CARD_C2S_693 = 693;
 struct JexMsgMCardRewardGetMsg {
     static constexpr int kId = MSG_MONTH_CARD_C2S_693;
     static constexpr auto kName = "JexMsgMCardRewardGetMsg";
@@ -81,6 +89,7 @@ struct JexMsgMCardRewardGetMsg {
     void stream(Stream& s) { s(mType); }
 };
 
+inline constexpr int32_t MSG_MONTH_CARD_S2C_694 = 694;
 struct JexMsgMCardRewardGetMsgAck {
     static constexpr int kId = MSG_MONTH_CARD_S2C_694;
     static constexpr auto kName = "JexMsgMCardRewardGetMsgAck";
@@ -89,12 +98,14 @@ struct JexMsgMCardRewardGetMsgAck {
     void stream(Stream& s) { s(mRet, mType); }
 };
 
+inline constexpr int32_t MSG_MONTH_CARD_C2S_695 = 695;
 struct JexMsgMemPrivilegeDataMsg {
     static constexpr int kId = MSG_MONTH_CARD_C2S_695;
     static constexpr auto kName = "JexMsgMemPrivilegeDataMsg";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_MONTH_CARD_S2C_696 = 696;
 struct JexMsgMemPrivilegeDataMsgAck {
     static constexpr int kId = MSG_MONTH_CARD_S2C_696;
     static constexpr auto kName = "JexMsgMemPrivilegeDataMsgAck";
@@ -104,6 +115,7 @@ struct JexMsgMemPrivilegeDataMsgAck {
     void stream(Stream& s) { s(mRet, mType, mCardTime, mEndTime); }
 };
 
+inline constexpr int32_t MSG_MALL_BUY_S2C_924 = 924;
 /// A payment has come through. All players hear of it, also to learn what they have paid so far.
 struct JexMsgMallBuyMsgAck {
     static constexpr int kId = MSG_MALL_BUY_S2C_924;
@@ -113,6 +125,7 @@ struct JexMsgMallBuyMsgAck {
     void stream(Stream& s) { s(mDeltaNum, mTotalNum, mGiftId); }
 };
 
+inline constexpr int32_t MSG_CASH_COW_C2S_1053 = 1053;
 struct JexMsgCashCowMsg {
     static constexpr int kId = MSG_CASH_COW_C2S_1053;
     static constexpr auto kName = "JexMsgCashCowMsg";
@@ -127,6 +140,7 @@ struct CashCowShakes {
     void stream(Stream& s) { s(mCoinType, mCoinTime); }
 };
 
+inline constexpr int32_t MSG_CASH_COW_S2C_1054 = 1054;
 struct JexMsgCashCowMsgAck {
     static constexpr int kId = MSG_CASH_COW_S2C_1054;
     static constexpr auto kName = "JexMsgCashCowMsgAck";

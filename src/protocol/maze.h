@@ -1,11 +1,11 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 #include "protocol/records.h"
 
 // The desert maze: a board of 15 tasks with boxes between them. And the times at which things bring twice as much.
 
+inline constexpr int32_t MSG_MAZE_TASK_C2S_1073 = 1073;
 struct JexMsgActMazeTaskDataMsg {
     static constexpr int kId = MSG_MAZE_TASK_C2S_1073;
     static constexpr auto kName = "JexMsgActMazeTaskDataMsg";
@@ -13,6 +13,7 @@ struct JexMsgActMazeTaskDataMsg {
     void stream(Stream& s) { s(mActID); }
 };
 
+inline constexpr int32_t MSG_MAZE_TASK_S2C_1074 = 1074;
 struct JexMsgActMazeTaskDataMsgAck {
     static constexpr int kId = MSG_MAZE_TASK_S2C_1074;
     static constexpr auto kName = "JexMsgActMazeTaskDataMsgAck";
@@ -26,6 +27,7 @@ struct JexMsgActMazeTaskDataMsgAck {
     }
 };
 
+inline constexpr int32_t MSG_MAZE_TASK_C2S_1075 = 1075;
 struct JexMsgActMazeTaskGetMsg {
     static constexpr int kId = MSG_MAZE_TASK_C2S_1075;
     static constexpr auto kName = "JexMsgActMazeTaskGetMsg";
@@ -33,6 +35,7 @@ struct JexMsgActMazeTaskGetMsg {
     void stream(Stream& s) { s(mActID, mTaskID); }
 };
 
+inline constexpr int32_t MSG_MAZE_TASK_S2C_1076 = 1076;
 struct JexMsgActMazeTaskGetMsgAck {
     static constexpr int kId = MSG_MAZE_TASK_S2C_1076;
     static constexpr auto kName = "JexMsgActMazeTaskGetMsgAck";
@@ -44,6 +47,7 @@ struct JexMsgActMazeTaskGetMsgAck {
     }
 };
 
+inline constexpr int32_t MSG_MAZE_TASK_C2S_1077 = 1077;
 struct JexMsgActMazeBoxGetMsg {
     static constexpr int kId = MSG_MAZE_TASK_C2S_1077;
     static constexpr auto kName = "JexMsgActMazeBoxGetMsg";
@@ -51,6 +55,7 @@ struct JexMsgActMazeBoxGetMsg {
     void stream(Stream& s) { s(mActID, mBoxID); }
 };
 
+inline constexpr int32_t MSG_MAZE_TASK_S2C_1078 = 1078;
 struct JexMsgActMazeBoxGetMsgAck {
     static constexpr int kId = MSG_MAZE_TASK_S2C_1078;
     static constexpr auto kName = "JexMsgActMazeBoxGetMsgAck";
@@ -62,6 +67,7 @@ struct JexMsgActMazeBoxGetMsgAck {
     }
 };
 
+inline constexpr int32_t MSG_MAZE_TASK_S2C_1080 = 1080;
 struct JexMsgActMazeTaskNotifyMsgAck {
     static constexpr int kId = MSG_MAZE_TASK_S2C_1080;
     static constexpr auto kName = "JexMsgActMazeTaskNotifyMsgAck";
@@ -70,6 +76,7 @@ struct JexMsgActMazeTaskNotifyMsgAck {
     void stream(Stream& s) { s(mActID, mTaskList); }
 };
 
+inline constexpr int32_t MSG_ACT_DOUBLE_C2S_1059 = 1059;
 struct JexMsgActDoubleDataMsg {
     static constexpr int kId = MSG_ACT_DOUBLE_C2S_1059;
     static constexpr auto kName = "JexMsgActDoubleDataMsg";
@@ -82,6 +89,7 @@ struct DoublePeriod {
     void stream(Stream& s) { s(mActID, mStartTime, mEndTime); }
 };
 
+inline constexpr int32_t MSG_ACT_DOUBLE_S2C_1060 = 1060;
 struct JexMsgActDoubleDataMsgAck {
     static constexpr int kId = MSG_ACT_DOUBLE_S2C_1060;
     static constexpr auto kName = "JexMsgActDoubleDataMsgAck";

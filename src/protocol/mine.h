@@ -1,7 +1,6 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 
 // The mine below the main city, and the player's miners.
 
@@ -14,12 +13,14 @@ struct Miner {
     void stream(Stream& s) { s(minerId, mapId, mTime); }
 };
 
+inline constexpr int32_t MINE_INIT_SEND = 631;
 struct JexMineInitSend {
     static constexpr int kId = MINE_INIT_SEND;
     static constexpr auto kName = "JexMineInitSend";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MINE_INIT_RESULT = 632;
 struct JexMineInitResult {
     static constexpr int kId = MINE_INIT_RESULT;
     static constexpr auto kName = "JexMineInitResult";
@@ -33,12 +34,14 @@ struct JexMineInitResult {
     }
 };
 
+inline constexpr int32_t MINE_COIN_GET = 633;
 struct JexMineCoinGet {
     static constexpr int kId = MINE_COIN_GET;
     static constexpr auto kName = "JexMineCoinGet";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MINE_COIN_RESULT = 634;
 struct JexMineCoinResult {
     static constexpr int kId = MINE_COIN_RESULT;
     static constexpr auto kName = "JexMineCoinResult";
@@ -46,6 +49,7 @@ struct JexMineCoinResult {
     void stream(Stream& s) { s(mRet, mineCoinCnt); }
 };
 
+inline constexpr int32_t MINER_BACK_SEND = 635;
 /// Calls all miners back from the territory.
 struct JexMinerBackSend {
     static constexpr int kId = MINER_BACK_SEND;
@@ -53,6 +57,7 @@ struct JexMinerBackSend {
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MINER_BACK_RESULT = 636;
 struct JexMinerBackResult {
     static constexpr int kId = MINER_BACK_RESULT;
     static constexpr auto kName = "JexMinerBackResult";
@@ -61,12 +66,14 @@ struct JexMinerBackResult {
     void stream(Stream& s) { s(mRet, miners); }
 };
 
+inline constexpr int32_t MINE_UP_SEND = 637;
 struct JexMineUpSend {
     static constexpr int kId = MINE_UP_SEND;
     static constexpr auto kName = "JexMineUpSend";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MINE_UP_RESULT = 638;
 struct JexMineUpResult {
     static constexpr int kId = MINE_UP_RESULT;
     static constexpr auto kName = "JexMineUpResult";

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 #include "protocol/records.h"
 
 // The four card games of the territory, and the pictures that they reveal.
@@ -17,6 +16,7 @@ struct GameBase {
     void stream(Stream& s) { s(mDayCalc, mDayGold, mGameType, mIlluPoints, mStat); }
 };
 
+inline constexpr int32_t GET_MYGAME_INFO_MSG = 1463;
 struct JexMygameGetInfo {
     static constexpr int kId = GET_MYGAME_INFO_MSG;
     static constexpr auto kName = "JexMygameGetInfo";
@@ -24,6 +24,7 @@ struct JexMygameGetInfo {
     void stream(Stream& s) { s(mUid); }
 };
 
+inline constexpr int32_t GET_MYGAME_INFO_MSG_ACK = 1464;
 struct JexMygameGetInfoAck {
     static constexpr int kId = GET_MYGAME_INFO_MSG_ACK;
     static constexpr auto kName = "JexMygameGetInfoAck";
@@ -33,6 +34,7 @@ struct JexMygameGetInfoAck {
     void stream(Stream& s) { s(mWeekGold, mGameInfoList, mRet); }
 };
 
+inline constexpr int32_t CUL_MYGAME_SCORE_MSG = 1465;
 /// A game has ended.
 struct JexMygameCulScore {
     static constexpr int kId = CUL_MYGAME_SCORE_MSG;
@@ -43,6 +45,7 @@ struct JexMygameCulScore {
     void stream(Stream& s) { s(mGameType, mGamePoints, mActiveList); }
 };
 
+inline constexpr int32_t CUL_MYGAME_SCORE_MSG_ACK = 1466;
 struct JexMygameCulScoreAck {
     static constexpr int kId = CUL_MYGAME_SCORE_MSG_ACK;
     static constexpr auto kName = "JexMygameCulScoreAck";
@@ -51,6 +54,7 @@ struct JexMygameCulScoreAck {
     void stream(Stream& s) { s(mWeekGold, mResultGame); }
 };
 
+inline constexpr int32_t IS_REFRESH_GAME_MSG = 1467;
 /// Asks whether what the client knows still holds.
 struct JexIsRefreshMsg {
     static constexpr int kId = IS_REFRESH_GAME_MSG;
@@ -60,6 +64,7 @@ struct JexIsRefreshMsg {
     void stream(Stream& s) { s(mUid, mGameType); }
 };
 
+inline constexpr int32_t IS_REFRESH_GAME_MSG_ACK = 1468;
 struct JexIsRefreshMsgAck {
     static constexpr int kId = IS_REFRESH_GAME_MSG_ACK;
     static constexpr auto kName = "JexIsRefreshMsgAck";
@@ -70,6 +75,7 @@ struct JexIsRefreshMsgAck {
     void stream(Stream& s) { s(mRet, mWeekGold, mGameBaseList); }
 };
 
+inline constexpr int32_t ILLU_GET_RWD_MSG = 1469;
 /// Takes the reward for a picture.
 struct JexGetRwdMsg {
     static constexpr int kId = ILLU_GET_RWD_MSG;
@@ -78,6 +84,7 @@ struct JexGetRwdMsg {
     void stream(Stream& s) { s(mIlluId); }
 };
 
+inline constexpr int32_t ILLU_GET_RWD_MSG_ACK = 1470;
 struct JexGetRwdMsgAck {
     static constexpr int kId = ILLU_GET_RWD_MSG_ACK;
     static constexpr auto kName = "JexGetRwdMsgAck";
@@ -90,6 +97,7 @@ struct IlluBase {
     void stream(Stream& s) { s(mIlluId, mIlluNum); }
 };
 
+inline constexpr int32_t GET_ILLU_RESULT_MSG_ACK = 1472;
 /// What a game has brought.
 struct JexIlluResultMsgAck {
     static constexpr int kId = GET_ILLU_RESULT_MSG_ACK;
@@ -101,6 +109,7 @@ struct JexIlluResultMsgAck {
     void stream(Stream& s) { s(mPoints, mItemList, mGetList, mActiveList); }
 };
 
+inline constexpr int32_t GET_ILLU_LIST_MSG = 1473;
 struct JexGetIlluListMsg {
     static constexpr int kId = GET_ILLU_LIST_MSG;
     static constexpr auto kName = "JexGetIlluListMsg";
@@ -113,6 +122,7 @@ struct IlluInfo {
     void stream(Stream& s) { s(mIlluId, mIlluNum, mStat); }
 };
 
+inline constexpr int32_t GET_ILLU_LIST_MSG_ACK = 1474;
 struct JexGetIlluListMsgAck {
     static constexpr int kId = GET_ILLU_LIST_MSG_ACK;
     static constexpr auto kName = "JexGetIlluListMsgAck";
@@ -120,6 +130,7 @@ struct JexGetIlluListMsgAck {
     void stream(Stream& s) { s(mIlluList); }
 };
 
+inline constexpr int32_t UPDATE_ILLU_INFO_MSG_ACK = 1476;
 /// Pictures that have changed.
 struct JexUpdateIlluMsgAck {
     static constexpr int kId = UPDATE_ILLU_INFO_MSG_ACK;

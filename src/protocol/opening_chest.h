@@ -1,11 +1,11 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 #include "protocol/records.h"
 
 // The chest of the opening celebration, which a player takes once.
 
+inline constexpr int32_t MSG_KFQH_C2S_1181 = 1181;
 struct JexMsgActKFQHOpMsg {
     static constexpr int kId = MSG_KFQH_C2S_1181;
     static constexpr auto kName = "JexMsgActKFQHOpMsg";
@@ -14,6 +14,7 @@ struct JexMsgActKFQHOpMsg {
     void stream(Stream& s) { s(mActID, mOp); }
 };
 
+inline constexpr int32_t MSG_KFQH_S2C_1182 = 1182;
 struct JexMsgActKFQHOpMsgAck {
     static constexpr int kId = MSG_KFQH_S2C_1182;
     static constexpr auto kName = "JexMsgActKFQHOpMsgAck";

@@ -1,16 +1,17 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 
 // The activity pass: rewards for each activity level, on a free and a bought track.
 
+inline constexpr int32_t MSG_PASS_CARD_C2S_905 = 905;
 struct JexMsgPassCardDataMsg {
     static constexpr int kId = MSG_PASS_CARD_C2S_905;
     static constexpr auto kName = "JexMsgPassCardDataMsg";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_PASS_CARD_S2C_906 = 906;
 struct JexMsgPassCardDataMsgAck {
     static constexpr int kId = MSG_PASS_CARD_S2C_906;
     static constexpr auto kName = "JexMsgPassCardDataMsgAck";
@@ -26,6 +27,7 @@ struct JexMsgPassCardDataMsgAck {
     }
 };
 
+inline constexpr int32_t MSG_PASS_CARD_C2S_907 = 907;
 struct JexMsgPassCardGetRewMsg {
     static constexpr int kId = MSG_PASS_CARD_C2S_907;
     static constexpr auto kName = "JexMsgPassCardGetRewMsg";
@@ -33,6 +35,7 @@ struct JexMsgPassCardGetRewMsg {
     void stream(Stream& s) { s(mLevel, mType); }
 };
 
+inline constexpr int32_t MSG_PASS_CARD_S2C_908 = 908;
 struct JexMsgPassCardGetRewMsgAck {
     static constexpr int kId = MSG_PASS_CARD_S2C_908;
     static constexpr auto kName = "JexMsgPassCardGetRewMsgAck";
@@ -40,6 +43,7 @@ struct JexMsgPassCardGetRewMsgAck {
     void stream(Stream& s) { s(mRet, mLevel, mType); }
 };
 
+inline constexpr int32_t MSG_PASS_CARD_C2S_909 = 909;
 /// Buys activity levels for diamonds.
 struct JexMsgPassCardPointBuyMsg {
     static constexpr int kId = MSG_PASS_CARD_C2S_909;
@@ -48,6 +52,7 @@ struct JexMsgPassCardPointBuyMsg {
     void stream(Stream& s) { s(mTargetLv); }
 };
 
+inline constexpr int32_t MSG_PASS_CARD_S2C_910 = 910;
 struct JexMsgPassCardPointBuyMsgAck {
     static constexpr int kId = MSG_PASS_CARD_S2C_910;
     static constexpr auto kName = "JexMsgPassCardPointBuyMsgAck";

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 #include "protocol/records.h"
 
 // The patrol event: the player spends tokens to walk a map, trades medals, buys gifts; and its offers for payments.
 
+inline constexpr int32_t MSG_ACT_XUNSHI_C2S_1091 = 1091;
 struct JexMsgActXunShiDataMsg {
     static constexpr int kId = MSG_ACT_XUNSHI_C2S_1091;
     static constexpr auto kName = "JexMsgActXunShiDataMsg";
@@ -13,6 +13,7 @@ struct JexMsgActXunShiDataMsg {
     void stream(Stream& s) { s(mID); }
 };
 
+inline constexpr int32_t MSG_ACT_XUNSHI_S2C_1092 = 1092;
 struct JexMsgActXunShiDataMsgAck {
     static constexpr int kId = MSG_ACT_XUNSHI_S2C_1092;
     static constexpr auto kName = "JexMsgActXunShiDataMsgAck";
@@ -24,6 +25,7 @@ struct JexMsgActXunShiDataMsgAck {
     void stream(Stream& s) { s(mRet, mID, mProg, mCount, mItemList, mGiftList); }
 };
 
+inline constexpr int32_t MSG_ACT_XUNSHI_C2S_1093 = 1093;
 /// Goes on patrol once or ten times.
 struct JexMsgActXunShiOpMsg {
     static constexpr int kId = MSG_ACT_XUNSHI_C2S_1093;
@@ -32,6 +34,7 @@ struct JexMsgActXunShiOpMsg {
     void stream(Stream& s) { s(mID, mNum); }
 };
 
+inline constexpr int32_t MSG_ACT_XUNSHI_S2C_1094 = 1094;
 struct JexMsgActXunShiOpMsgAck {
     static constexpr int kId = MSG_ACT_XUNSHI_S2C_1094;
     static constexpr auto kName = "JexMsgActXunShiOpMsgAck";
@@ -40,6 +43,7 @@ struct JexMsgActXunShiOpMsgAck {
     void stream(Stream& s) { s(mRet, mID, mNum, mProg, mRewardTbl); }
 };
 
+inline constexpr int32_t MSG_ACT_XUNSHI_C2S_1095 = 1095;
 /// Trades medals for a reward.
 struct JexMsgActXunShiBuyMsg {
     static constexpr int kId = MSG_ACT_XUNSHI_C2S_1095;
@@ -48,6 +52,7 @@ struct JexMsgActXunShiBuyMsg {
     void stream(Stream& s) { s(mID, mItemID, mNum); }
 };
 
+inline constexpr int32_t MSG_ACT_XUNSHI_S2C_1096 = 1096;
 struct JexMsgActXunShiBuyMsgAck {
     static constexpr int kId = MSG_ACT_XUNSHI_S2C_1096;
     static constexpr auto kName = "JexMsgActXunShiBuyMsgAck";
@@ -55,6 +60,7 @@ struct JexMsgActXunShiBuyMsgAck {
     void stream(Stream& s) { s(mRet, mID, mItemID, mNum); }
 };
 
+inline constexpr int32_t MSG_ACT_XUNSHI_C2S_1097 = 1097;
 struct JexMsgActXunShiGetMsg {
     static constexpr int kId = MSG_ACT_XUNSHI_C2S_1097;
     static constexpr auto kName = "JexMsgActXunShiGetMsg";
@@ -62,6 +68,7 @@ struct JexMsgActXunShiGetMsg {
     void stream(Stream& s) { s(mID); }
 };
 
+inline constexpr int32_t MSG_ACT_XUNSHI_S2C_1098 = 1098;
 struct JexMsgActXunShiGetMsgAck {
     static constexpr int kId = MSG_ACT_XUNSHI_S2C_1098;
     static constexpr auto kName = "JexMsgActXunShiGetMsgAck";
@@ -70,6 +77,7 @@ struct JexMsgActXunShiGetMsgAck {
     void stream(Stream& s) { s(mRet, mID, mRewardTbl); }
 };
 
+inline constexpr int32_t MSG_ACT_XUNSHI_C2S_1099 = 1099;
 /// Buys a gift for diamonds.
 struct JexMsgActXunShiZBuyMsg {
     static constexpr int kId = MSG_ACT_XUNSHI_C2S_1099;
@@ -78,6 +86,7 @@ struct JexMsgActXunShiZBuyMsg {
     void stream(Stream& s) { s(mGiftID, mGiftType); }
 };
 
+inline constexpr int32_t MSG_ACT_XUNSHI_S2C_1100 = 1100;
 struct JexMsgActXunShiZBuyMsgAck {
     static constexpr int kId = MSG_ACT_XUNSHI_S2C_1100;
     static constexpr auto kName = "JexMsgActXunShiZBuyMsgAck";
@@ -85,12 +94,14 @@ struct JexMsgActXunShiZBuyMsgAck {
     void stream(Stream& s) { s(mRet, mGiftID, mGiftType); }
 };
 
+inline constexpr int32_t MSG_ACT_XUNSHI_C2S_1101 = 1101;
 struct JexMsgActXunShiTHDataMsg {
     static constexpr int kId = MSG_ACT_XUNSHI_C2S_1101;
     static constexpr auto kName = "JexMsgActXunShiTHDataMsg";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_ACT_XUNSHI_S2C_1102 = 1102;
 struct JexMsgActXunShiTHDataMsgAck {
     static constexpr int kId = MSG_ACT_XUNSHI_S2C_1102;
     static constexpr auto kName = "JexMsgActXunShiTHDataMsgAck";
@@ -100,6 +111,7 @@ struct JexMsgActXunShiTHDataMsgAck {
     void stream(Stream& s) { s(mRet, mCount, mStates); }
 };
 
+inline constexpr int32_t MSG_ACT_XUNSHI_C2S_1103 = 1103;
 struct JexMsgActXunShiTHGetMsg {
     static constexpr int kId = MSG_ACT_XUNSHI_C2S_1103;
     static constexpr auto kName = "JexMsgActXunShiTHGetMsg";
@@ -107,6 +119,7 @@ struct JexMsgActXunShiTHGetMsg {
     void stream(Stream& s) { s(mID); }
 };
 
+inline constexpr int32_t MSG_ACT_XUNSHI_S2C_1104 = 1104;
 struct JexMsgActXunShiTHGetMsgAck {
     static constexpr int kId = MSG_ACT_XUNSHI_S2C_1104;
     static constexpr auto kName = "JexMsgActXunShiTHGetMsgAck";
@@ -115,6 +128,7 @@ struct JexMsgActXunShiTHGetMsgAck {
     void stream(Stream& s) { s(mRet, mItemList); }
 };
 
+inline constexpr int32_t MSG_ACT_XUNSHI_S2C_1106 = 1106;
 /// Offers have changed: the client asks again.
 struct JexMsgActXunShiTHNotifyMsgAck {
     static constexpr int kId = MSG_ACT_XUNSHI_S2C_1106;

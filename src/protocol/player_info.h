@@ -1,13 +1,13 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 #include "protocol/records.h"
 
 // What is known of players: one's own data, the cards of others, head frames.
 
 enum PLAYER_OP_TYPE : int32_t { UPDATENICK = 1 };
 
+inline constexpr int32_t PLAYER_INFO_OP_MSG = 203;
 struct JxMsgOpPlayerInfo {
     static constexpr int kId = PLAYER_INFO_OP_MSG;
     static constexpr auto kName = "OpPlayerInfo";
@@ -16,6 +16,7 @@ struct JxMsgOpPlayerInfo {
     void stream(Stream& s) { s(mOpType, mPInfoStr); }
 };
 
+inline constexpr int32_t PLAYER_INFO_OP_MSG_ACK = 204;
 struct JxMsgOpPlayerInfoACK {
     static constexpr int kId = PLAYER_INFO_OP_MSG_ACK;
     static constexpr auto kName = "OpPlayerInfoAck";
@@ -26,6 +27,7 @@ struct JxMsgOpPlayerInfoACK {
     void stream(Stream& s) { s(mRet, mOpType, mPInfoStr); }
 };
 
+inline constexpr int32_t PLAYER_INFO_MSG = 205;
 struct JexMsgPlayerInfo {
     static constexpr int kId = PLAYER_INFO_MSG;
     static constexpr auto kName = "JexMsgPlayerInfo";
@@ -48,6 +50,7 @@ struct SelfInfoStruct {
     }
 };
 
+inline constexpr int32_t PLAYER_INFO_MSG_ACK = 206;
 struct JexMsgPlayerInfoACK {
     static constexpr int kId = PLAYER_INFO_MSG_ACK;
     static constexpr auto kName = "JexMsgPlayerInfoACK";
@@ -57,6 +60,7 @@ struct JexMsgPlayerInfoACK {
 
 enum class PLAYER_OP_TYPE_EX : int32_t { POWER = 1, HEROICON = 2, USERLV = 3, FRAMEID = 4, GUIDESTEP = 5 };
 
+inline constexpr int32_t PLAYER_INFO_OP_MSG_EX = 207;
 /// Changes one value of the player's own data.
 struct JexMsgPlayerInfoOP {
     static constexpr int kId = PLAYER_INFO_OP_MSG_EX;
@@ -69,6 +73,7 @@ struct JexMsgPlayerInfoOP {
     void stream(Stream& s);
 };
 
+inline constexpr int32_t PLAYER_INFO_OP_MSG_ACK_EX = 208;
 /// One value of the player's own data is another now, asked for or not.
 struct JexMsgPlayerInfoOPACK {
     static constexpr int kId = PLAYER_INFO_OP_MSG_ACK_EX;
@@ -79,6 +84,7 @@ struct JexMsgPlayerInfoOPACK {
     void stream(Stream& s);
 };
 
+inline constexpr int32_t PLAYER_LIST_INFO_MSG = 209;
 /// Asks for the cards of players. The reply repeats the tag and the extra value, by which the asking feature knows it.
 struct JexMsgPlayerListInfo {
     static constexpr int kId = PLAYER_LIST_INFO_MSG;
@@ -105,6 +111,7 @@ struct FriendsInfoStruct {
     }
 };
 
+inline constexpr int32_t PLAYER_LIST_INFO_MSG_ACK = 210;
 struct JexMsgPlayerListInfoACK {
     static constexpr int kId = PLAYER_LIST_INFO_MSG_ACK;
     static constexpr auto kName = "JexMsgPlayerListInfoACK";
@@ -116,6 +123,7 @@ struct JexMsgPlayerListInfoACK {
     bool isLast() const { return mState == LIST_LAST; }
 };
 
+inline constexpr int32_t MSG_HFRAME_CTS_959 = 959;
 struct JexMsgHeadFrameReq {
     static constexpr int kId = MSG_HFRAME_CTS_959;
     static constexpr auto kName = "JexMsgHeadFrameReq";
@@ -127,6 +135,7 @@ struct NetHeadFrame {
     void stream(Stream& s) { s(mDbID, mCfgID, mUseNum, mGotTime, mExpTime); }
 };
 
+inline constexpr int32_t MSG_HFRAME_STC_960 = 960;
 struct JexMsgHeadFrameRet {
     static constexpr int kId = MSG_HFRAME_STC_960;
     static constexpr auto kName = "JexMsgHeadFrameRet";

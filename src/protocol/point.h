@@ -1,10 +1,10 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 
 // Rewards for points, which tasks, the handbook, the arena and others give.
 
+inline constexpr int32_t POINT_SEND = 501;
 struct JexPointSend {
     static constexpr int kId = POINT_SEND;
     static constexpr auto kName = "JexPointSend";
@@ -17,6 +17,7 @@ struct PointReward {
     void stream(Stream& s) { s(mCfgID); }
 };
 
+inline constexpr int32_t POINT_GET = 502;
 struct JexPointGet {
     static constexpr int kId = POINT_GET;
     static constexpr auto kName = "JexPointGet";
@@ -25,6 +26,7 @@ struct JexPointGet {
     void stream(Stream& s) { s(mPointKind, mPointData); }
 };
 
+inline constexpr int32_t AWARD_SEND = 503;
 struct JexAwardSend {
     static constexpr int kId = AWARD_SEND;
     static constexpr auto kName = "JexAwardSend";
@@ -33,6 +35,7 @@ struct JexAwardSend {
     void stream(Stream& s) { s(mPointKind, mPointList); }
 };
 
+inline constexpr int32_t AWARD_GET = 504;
 struct JexAwardGet {
     static constexpr int kId = AWARD_GET;
     static constexpr auto kName = "JexAwardGet";

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 #include "protocol/records.h"
 
 // Rankings of everything that can be ranked, by one numbering of their types.
@@ -34,6 +33,7 @@ struct RankItem {
     void stream(Stream& s) { s(iType, id, point, strNick, strIcon, strFrame, args); }
 };
 
+inline constexpr int32_t MSG_RANK_C2S_661 = 661;
 /// Who leads each ranking.
 struct JexMsgRankDataMsg {
     static constexpr int kId = MSG_RANK_C2S_661;
@@ -41,6 +41,7 @@ struct JexMsgRankDataMsg {
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_RANK_S2C_662 = 662;
 struct JexMsgRankDataMsgAck {
     static constexpr int kId = MSG_RANK_S2C_662;
     static constexpr auto kName = "JexMsgRankDataMsgAck";
@@ -49,6 +50,7 @@ struct JexMsgRankDataMsgAck {
     void stream(Stream& s) { s(mRet, mRankItem); }
 };
 
+inline constexpr int32_t MSG_RANK_C2S_663 = 663;
 struct JexMsgRankDetailDataMsg {
     static constexpr int kId = MSG_RANK_C2S_663;
     static constexpr auto kName = "JexMsgRankDetailDataMsg";
@@ -57,6 +59,7 @@ struct JexMsgRankDetailDataMsg {
     void stream(Stream& s) { s(mType, mCount); }
 };
 
+inline constexpr int32_t MSG_RANK_S2C_664 = 664;
 struct JexMsgRankDetailDataMsgAck {
     static constexpr int kId = MSG_RANK_S2C_664;
     static constexpr auto kName = "JexMsgRankDetailDataMsgAck";
@@ -69,6 +72,7 @@ struct JexMsgRankDetailDataMsgAck {
     bool isLast() const { return mState == LIST_LAST; }
 };
 
+inline constexpr int32_t MSG_RANK_C2S_665 = 665;
 /// Milestones of a ranking, which the first to reach them open for all.
 struct JexMsgRankRewardDataMsg {
     static constexpr int kId = MSG_RANK_C2S_665;
@@ -84,6 +88,7 @@ struct RankMilestone {
     void stream(Stream& s) { s(id, state, strNick, strIcon); }
 };
 
+inline constexpr int32_t MSG_RANK_S2C_666 = 666;
 struct JexMsgRankRewardDataMsgAck {
     static constexpr int kId = MSG_RANK_S2C_666;
     static constexpr auto kName = "JexMsgRankRewardDataMsgAck";
@@ -95,6 +100,7 @@ struct JexMsgRankRewardDataMsgAck {
     }
 };
 
+inline constexpr int32_t MSG_RANK_C2S_667 = 667;
 struct JexMsgRankRewardGetMsg {
     static constexpr int kId = MSG_RANK_C2S_667;
     static constexpr auto kName = "JexMsgRankRewardGetMsg";
@@ -102,6 +108,7 @@ struct JexMsgRankRewardGetMsg {
     void stream(Stream& s) { s(mType, mId); }
 };
 
+inline constexpr int32_t MSG_RANK_S2C_668 = 668;
 struct JexMsgRankRewardGetMsgAck {
     static constexpr int kId = MSG_RANK_S2C_668;
     static constexpr auto kName = "JexMsgRankRewardGetMsgAck";

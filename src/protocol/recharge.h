@@ -1,17 +1,18 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 #include "protocol/records.h"
 
 // Rewards for paying: the first time, each day, many days, and in the opening weeks. Sums are in cents.
 
+inline constexpr int32_t MSG_RECHARGE_C2S_901 = 901;
 struct JexMsgRechargeGiftDataMsg {
     static constexpr int kId = MSG_RECHARGE_C2S_901;
     static constexpr auto kName = "JexMsgRechargeGiftDataMsg";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_RECHARGE_S2C_902 = 902;
 struct JexMsgRechargeGiftDataMsgAck {
     static constexpr int kId = MSG_RECHARGE_S2C_902;
     static constexpr auto kName = "JexMsgRechargeGiftDataMsgAck";
@@ -21,6 +22,7 @@ struct JexMsgRechargeGiftDataMsgAck {
     void stream(Stream& s) { s(mRet, mGiftList, mAmount); }
 };
 
+inline constexpr int32_t MSG_RECHARGE_C2S_903 = 903;
 struct JexMsgRechargeGiftGetMsg {
     static constexpr int kId = MSG_RECHARGE_C2S_903;
     static constexpr auto kName = "JexMsgRechargeGiftGetMsg";
@@ -28,6 +30,7 @@ struct JexMsgRechargeGiftGetMsg {
     void stream(Stream& s) { s(mID); }
 };
 
+inline constexpr int32_t MSG_RECHARGE_S2C_904 = 904;
 struct JexMsgRechargeGiftGetMsgAck {
     static constexpr int kId = MSG_RECHARGE_S2C_904;
     static constexpr auto kName = "JexMsgRechargeGiftGetMsgAck";
@@ -41,6 +44,7 @@ enum RechargeType : int32_t {
     RECH_TYPE_PAYFAN = 3,  // a part of the payments comes back
 };
 
+inline constexpr int32_t MSG_DAILY_RECHARGE_C2S_961 = 961;
 struct JexMsgDailyRechargeDataMsg {
     static constexpr int kId = MSG_DAILY_RECHARGE_C2S_961;
     static constexpr auto kName = "JexMsgDailyRechargeDataMsg";
@@ -54,6 +58,7 @@ struct RechargeGift {
     void stream(Stream& s) { s(mID, mState); }
 };
 
+inline constexpr int32_t MSG_DAILY_RECHARGE_S2C_962 = 962;
 struct JexMsgDailyRechargeDataMsgAck {
     static constexpr int kId = MSG_DAILY_RECHARGE_S2C_962;
     static constexpr auto kName = "JexMsgDailyRechargeDataMsgAck";
@@ -72,6 +77,7 @@ struct JexMsgDailyRechargeDataMsgAck {
     }
 };
 
+inline constexpr int32_t MSG_DAILY_RECHARGE_S2C_964 = 964;
 /// Something of this kind has changed: the client asks again.
 struct JexMsgDailyRechargeMsgAck {
     static constexpr int kId = MSG_DAILY_RECHARGE_S2C_964;
@@ -81,6 +87,7 @@ struct JexMsgDailyRechargeMsgAck {
     void stream(Stream& s) { s(mType, mList); }
 };
 
+inline constexpr int32_t MSG_DAILY_RECHARGE_C2S_965 = 965;
 struct JexMsgDailyRechargeGetMsg {
     static constexpr int kId = MSG_DAILY_RECHARGE_C2S_965;
     static constexpr auto kName = "JexMsgDailyRechargeGetMsg";
@@ -89,6 +96,7 @@ struct JexMsgDailyRechargeGetMsg {
     void stream(Stream& s) { s(mType, mID); }
 };
 
+inline constexpr int32_t MSG_DAILY_RECHARGE_S2C_966 = 966;
 struct JexMsgDailyRechargeGetMsgAck {
     static constexpr int kId = MSG_DAILY_RECHARGE_S2C_966;
     static constexpr auto kName = "JexMsgDailyRechargeGetMsgAck";
@@ -99,6 +107,7 @@ struct JexMsgDailyRechargeGetMsgAck {
     void stream(Stream& s) { s(mRet, mType, mPick, mItemList); }
 };
 
+inline constexpr int32_t MSG_LCHL_C2S_971 = 971;
 /// Rewards for the number of days on which the player has paid.
 struct JexMsgLCHLDataMsg {
     static constexpr int kId = MSG_LCHL_C2S_971;
@@ -106,6 +115,7 @@ struct JexMsgLCHLDataMsg {
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_LCHL_S2C_972 = 972;
 struct JexMsgLCHLDataMsgAck {
     static constexpr int kId = MSG_LCHL_S2C_972;
     static constexpr auto kName = "JexMsgLCHLDataMsgAck";
@@ -121,6 +131,7 @@ struct JexMsgLCHLDataMsgAck {
     }
 };
 
+inline constexpr int32_t MSG_LCHL_C2S_973 = 973;
 struct JexMsgLCHLGetMsg {
     static constexpr int kId = MSG_LCHL_C2S_973;
     static constexpr auto kName = "JexMsgLCHLGetMsg";
@@ -128,6 +139,7 @@ struct JexMsgLCHLGetMsg {
     void stream(Stream& s) { s(mID); }
 };
 
+inline constexpr int32_t MSG_LCHL_S2C_974 = 974;
 struct JexMsgLCHLGetMsgAck {
     static constexpr int kId = MSG_LCHL_S2C_974;
     static constexpr auto kName = "JexMsgLCHLGetMsgAck";
@@ -136,6 +148,7 @@ struct JexMsgLCHLGetMsgAck {
     void stream(Stream& s) { s(mRet, mID, mItemList); }
 };
 
+inline constexpr int32_t MSG_LCHL_S2C_980 = 980;
 /// Changed: the client asks again.
 struct JexMsgLCHLMsgAck {
     static constexpr int kId = MSG_LCHL_S2C_980;
@@ -144,6 +157,7 @@ struct JexMsgLCHLMsgAck {
     void stream(Stream& s) { s(mID); }
 };
 
+inline constexpr int32_t MSG_KFKH_C2S_975 = 975;
 /// Rewards for all payments in the opening weeks.
 struct JexMsgKFKHDataMsg {
     static constexpr int kId = MSG_KFKH_C2S_975;
@@ -151,6 +165,7 @@ struct JexMsgKFKHDataMsg {
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_KFKH_S2C_976 = 976;
 struct JexMsgKFKHDataMsgAck {
     static constexpr int kId = MSG_KFKH_S2C_976;
     static constexpr auto kName = "JexMsgKFKHDataMsgAck";
@@ -163,6 +178,7 @@ struct JexMsgKFKHDataMsgAck {
     }
 };
 
+inline constexpr int32_t MSG_KFKH_C2S_977 = 977;
 struct JexMsgKFKHGetMsg {
     static constexpr int kId = MSG_KFKH_C2S_977;
     static constexpr auto kName = "JexMsgKFKHGetMsg";
@@ -170,6 +186,7 @@ struct JexMsgKFKHGetMsg {
     void stream(Stream& s) { s(mID); }
 };
 
+inline constexpr int32_t MSG_KFKH_S2C_978 = 978;
 struct JexMsgKFKHGetMsgAck {
     static constexpr int kId = MSG_KFKH_S2C_978;
     static constexpr auto kName = "JexMsgKFKHGetMsgAck";
@@ -178,6 +195,7 @@ struct JexMsgKFKHGetMsgAck {
     void stream(Stream& s) { s(mRet, mItemList); }
 };
 
+inline constexpr int32_t MSG_KFKH_S2C_982 = 982;
 /// Changed: the client asks again.
 struct JexMsgKFKHMsgAck {
     static constexpr int kId = MSG_KFKH_S2C_982;

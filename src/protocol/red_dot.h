@@ -1,10 +1,10 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 
 // Red dots that only the server knows of.
 
+inline constexpr int32_t RMSG_CTS_913 = 913;
 struct JexRedDataReq {
     static constexpr int kId = RMSG_CTS_913;
     static constexpr auto kName = "JexRedDataReq";
@@ -18,6 +18,7 @@ struct RedState {
     void stream(Stream& s) { s(mSystemId, mState); }
 };
 
+inline constexpr int32_t RMSG_STC_914 = 914;
 struct JexRedDataResult {
     static constexpr int kId = RMSG_STC_914;
     static constexpr auto kName = "JexRedDataResult";
@@ -26,6 +27,7 @@ struct JexRedDataResult {
     void stream(Stream& s) { s(mRet, mRedData); }
 };
 
+inline constexpr int32_t RMSG_CTS_957 = 957;
 /// The player has seen what was new there.
 struct JexRedCancelReq {
     static constexpr int kId = RMSG_CTS_957;
@@ -34,6 +36,7 @@ struct JexRedCancelReq {
     void stream(Stream& s) { s(mSystemId); }
 };
 
+inline constexpr int32_t RMSG_STC_958 = 958;
 struct JexRedCancelResult {
     static constexpr int kId = RMSG_STC_958;
     static constexpr auto kName = "JexRedCancelResult";

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 
 // The relic run: a map of rooms, a pool of cards, a castle whose health carries over. What rooms do is in
 // relic_run_event.h.
@@ -36,12 +35,14 @@ struct QvYJSvrInf {
     bool is_yij_error() const { return mCasleLv < 1 || mArchLv < 1 || mLeadLv < 1; }
 };
 
+inline constexpr int32_t MSG_DEF_C2S_741 = 741;
 struct QvYJCSInit {
     static constexpr int kId = MSG_DEF_C2S_741;
     static constexpr auto kName = "QvYJCSInit";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_DEF_S2C_742 = 742;
 struct QvYJSCInit {
     static constexpr int kId = MSG_DEF_S2C_742;
     static constexpr auto kName = "QvYJSCInit";
@@ -50,6 +51,7 @@ struct QvYJSCInit {
     void stream(Stream& s) { s(mYJiInf, mYJiRst); }
 };
 
+inline constexpr int32_t MSG_DEF_S2C_756 = 756;
 /// A new run has begun.
 struct QvYJSCReset {
     static constexpr int kId = MSG_DEF_S2C_756;
@@ -69,12 +71,14 @@ struct QvYJPolCrd {
     void stream(Stream& s) { s(mIdCard, mfrmCrd, mCrdType, mbRemove, mPerHP); }
 };
 
+inline constexpr int32_t MSG_DEF_C2S_1743 = 1743;
 struct QvYJCSCrdPol {
     static constexpr int kId = MSG_DEF_C2S_1743;
     static constexpr auto kName = "QvYJCSCrdPol";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_DEF_S2C_1744 = 1744;
 struct QvYJSCCrdPol {
     static constexpr int kId = MSG_DEF_S2C_1744;
     static constexpr auto kName = "QvYJSCCrdPol";
@@ -90,6 +94,7 @@ struct RelicCardHealth {
     void stream(Stream& s) { s(mIdCard, mCrdPara); }
 };
 
+inline constexpr int32_t MSG_DEF_C2S_1745 = 1745;
 /// How the cards came out of a battle.
 struct QvYJCSSubCrd {
     static constexpr int kId = MSG_DEF_C2S_1745;
@@ -98,6 +103,7 @@ struct QvYJCSSubCrd {
     void stream(Stream& s) { s(mCardAry); }
 };
 
+inline constexpr int32_t MSG_DEF_S2C_1746 = 1746;
 struct QvYJSCCrdSub {
     static constexpr int kId = MSG_DEF_S2C_1746;
     static constexpr auto kName = "QvYJSCCrdSub";
@@ -105,6 +111,7 @@ struct QvYJSCCrdSub {
     void stream(Stream& s) { s(mSubResult); }
 };
 
+inline constexpr int32_t MSG_DEF_C2S_1747 = 1747;
 /// Cards that the support squad lends.
 struct QvYJCSHelpCrd {
     static constexpr int kId = MSG_DEF_C2S_1747;
@@ -112,6 +119,7 @@ struct QvYJCSHelpCrd {
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_DEF_S2C_1748 = 1748;
 struct QvYJSCHelpCrd {
     static constexpr int kId = MSG_DEF_S2C_1748;
     static constexpr auto kName = "QvYJSCHelpCrd";
@@ -119,6 +127,7 @@ struct QvYJSCHelpCrd {
     void stream(Stream& s) { s(mHelpCrds); }
 };
 
+inline constexpr int32_t MSG_DEF_C2S_747 = 747;
 /// Enters a room or leaves it behind.
 struct QvYJCSFieldOP {
     static constexpr int kId = MSG_DEF_C2S_747;
@@ -128,6 +137,7 @@ struct QvYJCSFieldOP {
     void stream(Stream& s) { s(mOptType, mMapID, mMapLv, mLvIndex); }
 };
 
+inline constexpr int32_t MSG_DEF_S2C_748 = 748;
 struct QvYJSCFieldOP {
     static constexpr int kId = MSG_DEF_S2C_748;
     static constexpr auto kName = "QvYJSCFieldOP";
@@ -139,6 +149,7 @@ struct QvYJSCFieldOP {
     void stream(Stream& s) { s(mResultOP, mInfo, mCaveID, mState, mMapLv, mLvIdx); }
 };
 
+inline constexpr int32_t MSG_DEF_C2S_761 = 761;
 /// Keeps the rooms' states.
 struct QvYJCSSaveField {
     static constexpr int kId = MSG_DEF_C2S_761;
@@ -148,6 +159,7 @@ struct QvYJCSSaveField {
     void stream(Stream& s) { s(mInfo); }
 };
 
+inline constexpr int32_t MSG_DEF_C2S_1749 = 1749;
 /// Skips a room's battle.
 struct QvYJCSJump {
     static constexpr int kId = MSG_DEF_C2S_1749;
@@ -156,6 +168,7 @@ struct QvYJCSJump {
     void stream(Stream& s) { s(mMapID, mMapLv, mLvIndex); }
 };
 
+inline constexpr int32_t MSG_DEF_S2C_1750 = 1750;
 struct QvYJSCJump {
     static constexpr int kId = MSG_DEF_S2C_1750;
     static constexpr auto kName = "YJSCJump";
@@ -163,6 +176,7 @@ struct QvYJSCJump {
     void stream(Stream& s) { s(mResult, mMapID, mMapLv, mLvIndex); }
 };
 
+inline constexpr int32_t MSG_DEF_S2C_750 = 750;
 /// Cards to choose one from.
 struct QvYJSCCrdSelPol {
     static constexpr int kId = MSG_DEF_S2C_750;
@@ -171,6 +185,7 @@ struct QvYJSCCrdSelPol {
     void stream(Stream& s) { s(mCrdAry); }
 };
 
+inline constexpr int32_t MSG_DEF_C2S_751 = 751;
 struct QvYJCSSelCard {
     static constexpr int kId = MSG_DEF_C2S_751;
     static constexpr auto kName = "QvYJCSSelCard";
@@ -178,6 +193,7 @@ struct QvYJCSSelCard {
     void stream(Stream& s) { s(mSelCard); }
 };
 
+inline constexpr int32_t MSG_DEF_S2C_752 = 752;
 struct QvYJSCCardSel {
     static constexpr int kId = MSG_DEF_S2C_752;
     static constexpr auto kName = "QvYJSCCardSel";
@@ -186,6 +202,7 @@ struct QvYJSCCardSel {
     void stream(Stream& s) { s(mSubResult, mSelCard); }
 };
 
+inline constexpr int32_t MSG_DEF_C2S_753 = 753;
 /// Goes on after a defeat, for a ticket.
 struct QvYJCSBuyTicket {
     static constexpr int kId = MSG_DEF_C2S_753;
@@ -193,6 +210,7 @@ struct QvYJCSBuyTicket {
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_DEF_S2C_754 = 754;
 struct QvYJSCBuyTicket {
     static constexpr int kId = MSG_DEF_S2C_754;
     static constexpr auto kName = "QvYJSCBuyTicket";
@@ -201,12 +219,14 @@ struct QvYJSCBuyTicket {
     void stream(Stream& s) { s(mSubResult, mfreeNum, mLvMore); }
 };
 
+inline constexpr int32_t MSG_DEF_C2S_759 = 759;
 struct QvYJCSCardOut {
     static constexpr int kId = MSG_DEF_C2S_759;
     static constexpr auto kName = "QvYJCSCardOut";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_DEF_S2C_760 = 760;
 struct QvYJSCCardOut {
     static constexpr int kId = MSG_DEF_S2C_760;
     static constexpr auto kName = "QvYJSCCardOut";

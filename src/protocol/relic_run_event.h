@@ -1,7 +1,6 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 #include "protocol/records.h"
 #include "protocol/relic_run.h"
 
@@ -17,6 +16,7 @@ enum RelicRoomEvent : int32_t {
     YIJ_EVN_HERO = 7,  // revives one
 };
 
+inline constexpr int32_t MSG_DEF_C2S_757 = 757;
 /// Does what the room offers. Only caves and the support squad ask the player for a choice.
 struct QvYJCSEvent {
     static constexpr int kId = MSG_DEF_C2S_757;
@@ -77,6 +77,7 @@ struct MsYiJCaveRLT {
 using RelicRoomResult =
     std::variant<std::monostate, MsYiJHpEvnRLT, MsYiJBoxEvnRLT, MsYiJCaveRLT, MsYiJHelpCardRLT, MsYiJHeroBackRLT>;
 
+inline constexpr int32_t MSG_DEF_S2C_758 = 758;
 struct QvYJSCEvent {
     static constexpr int kId = MSG_DEF_S2C_758;
     static constexpr auto kName = "QvYJSCEvent";

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 
 // Runes: five kinds, each with one slot.
 
@@ -32,6 +31,7 @@ struct JexRuneStruct {
     void stream(Stream& s) { s(mCfgID, mDbID, mIsValid, mAddAttrList, mCount); }
 };
 
+inline constexpr int32_t GET_RUNE_INFO_MSG = 581;
 struct JexRuneInfoMsg {
     static constexpr int kId = GET_RUNE_INFO_MSG;
     static constexpr auto kName = "JexRuneInfoMsg";
@@ -42,6 +42,7 @@ struct JexRuneInfoMsg {
 /// A long answer comes in parts.
 enum PartState : int32_t { PART_FIRST = 0, PART_MIDDLE = 1, PART_LAST = 2 };
 
+inline constexpr int32_t GET_RUNE_INFO_MSG_ACK = 582;
 struct JexRuneInfoMsgAck {
     static constexpr int kId = GET_RUNE_INFO_MSG_ACK;
     static constexpr auto kName = "JexRuneInfoMsgAck";
@@ -52,6 +53,7 @@ struct JexRuneInfoMsgAck {
     bool isLast() const { return mMsgState == PART_LAST; }
 };
 
+inline constexpr int32_t MAKE_RUNE_MSG = 583;
 struct JexMakeRuneMsg {
     static constexpr int kId = MAKE_RUNE_MSG;
     static constexpr auto kName = "JexMakeRuneMsg";
@@ -59,6 +61,7 @@ struct JexMakeRuneMsg {
     void stream(Stream& s) { s(mType, mGrade, mCount); }
 };
 
+inline constexpr int32_t MAKE_RUNE_MSG_ACK = 584;
 struct JexMakeRuneMsgAck {
     static constexpr int kId = MAKE_RUNE_MSG_ACK;
     static constexpr auto kName = "JexMakeRuneMsgAck";
@@ -67,6 +70,7 @@ struct JexMakeRuneMsgAck {
     void stream(Stream& s) { s(mRet, mType, mRuneObj); }
 };
 
+inline constexpr int32_t RUNE_APPRAISE_MSG = 585;
 struct JexAppraiseMsg {
     static constexpr int kId = RUNE_APPRAISE_MSG;
     static constexpr auto kName = "JexAppraiseMsg";
@@ -74,6 +78,7 @@ struct JexAppraiseMsg {
     void stream(Stream& s) { s(mType, mLogicId, mCount); }
 };
 
+inline constexpr int32_t RUNE_APPRAISE_MSG_ACK = 586;
 struct JexAppraiseMsgAck {
     static constexpr int kId = RUNE_APPRAISE_MSG_ACK;
     static constexpr auto kName = "JexAppraiseMsgAck";
@@ -86,6 +91,7 @@ struct JexAppraiseMsgAck {
     bool isLast() const { return mState == PART_LAST; }
 };
 
+inline constexpr int32_t RUNE_SLOT_GET_MSG = 587;
 struct JexSlotGetMsg {
     static constexpr int kId = RUNE_SLOT_GET_MSG;
     static constexpr auto kName = "JexSlotGetMsg";
@@ -93,6 +99,7 @@ struct JexSlotGetMsg {
     void stream(Stream& s) { s(mType); }
 };
 
+inline constexpr int32_t RUNE_SLOT_GET_MSG_ACK = 588;
 struct JexSlotGetMsgAck {
     static constexpr int kId = RUNE_SLOT_GET_MSG_ACK;
     static constexpr auto kName = "JexSlotGetMsgAck";
@@ -102,6 +109,7 @@ struct JexSlotGetMsgAck {
     void stream(Stream& s) { s(mRet, mType, mMaxStarLv, mCurLogicId, mSlotAttrList); }
 };
 
+inline constexpr int32_t RUNE_DEVELOP_MSG = 589;
 /// Nurtures a slot, which raises its own attributes.
 struct JexRuneDevelopMsg {
     static constexpr int kId = RUNE_DEVELOP_MSG;
@@ -110,6 +118,7 @@ struct JexRuneDevelopMsg {
     void stream(Stream& s) { s(mType, mTimes); }
 };
 
+inline constexpr int32_t RUNE_DEVELOP_MSG_ACK = 590;
 struct JexRuneDevelopMsgAck {
     static constexpr int kId = RUNE_DEVELOP_MSG_ACK;
     static constexpr auto kName = "JexRuneDevelopMsgAck";
@@ -118,6 +127,7 @@ struct JexRuneDevelopMsgAck {
     void stream(Stream& s) { s(mRet, mType, mTimes, mUpAttr); }
 };
 
+inline constexpr int32_t RUNE_SLOT_REPLACE_MSG = 591;
 struct JexSlotReplaceMsg {
     static constexpr int kId = RUNE_SLOT_REPLACE_MSG;
     static constexpr auto kName = "JexSlotReplaceMsg";
@@ -125,6 +135,7 @@ struct JexSlotReplaceMsg {
     void stream(Stream& s) { s(mType, mLogicId); }
 };
 
+inline constexpr int32_t RUNE_SLOT_REPLACE_MSG_ACK = 592;
 struct JexSlotReplaceMsgAck {
     static constexpr int kId = RUNE_SLOT_REPLACE_MSG_ACK;
     static constexpr auto kName = "JexSlotReplaceMsgAck";
@@ -132,6 +143,7 @@ struct JexSlotReplaceMsgAck {
     void stream(Stream& s) { s(mRet, mType, mLogicId); }
 };
 
+inline constexpr int32_t RUNE_STAR_UP_MSG = 1085;
 struct JexStarUpMsg {
     static constexpr int kId = RUNE_STAR_UP_MSG;
     static constexpr auto kName = "JexStarUpMsg";
@@ -139,6 +151,7 @@ struct JexStarUpMsg {
     void stream(Stream& s) { s(mType); }
 };
 
+inline constexpr int32_t RUNE_STAR_UP_MSG_ACK = 1086;
 struct JexStarUpMsgAck {
     static constexpr int kId = RUNE_STAR_UP_MSG_ACK;
     static constexpr auto kName = "JexStarUpMsgAck";
@@ -146,6 +159,7 @@ struct JexStarUpMsgAck {
     void stream(Stream& s) { s(mRet, mType, mNewStarLv); }
 };
 
+inline constexpr int32_t RUNE_RESOLVE_MSG = 1087;
 /// Decomposes runes.
 struct JexRuneResolveMsg {
     static constexpr int kId = RUNE_RESOLVE_MSG;
@@ -154,6 +168,7 @@ struct JexRuneResolveMsg {
     void stream(Stream& s) { s(mType, mLogicId, mCount); }
 };
 
+inline constexpr int32_t RUNE_RESOLVE_MSG_ACK = 1088;
 struct JexRuneResolveMsgAck {
     static constexpr int kId = RUNE_RESOLVE_MSG_ACK;
     static constexpr auto kName = "JexRuneResolveMsgAck";
@@ -161,6 +176,7 @@ struct JexRuneResolveMsgAck {
     void stream(Stream& s) { s(mRet, mType, mLogicId, mCount); }
 };
 
+inline constexpr int32_t RUNE_CLEAR_MSG = 1089;
 /// Moves an added attribute from one rune to the one in the slot.
 struct JexRuneClearMsg {
     static constexpr int kId = RUNE_CLEAR_MSG;
@@ -169,6 +185,7 @@ struct JexRuneClearMsg {
     void stream(Stream& s) { s(mType, mSrcLogicId, mSrcAttrIndex, mDescLogicId, mDescAttrIndex); }
 };
 
+inline constexpr int32_t RUNE_CLEAR_MSG_ACK = 1090;
 /// Both runes as they are now, each a stack of its own.
 struct JexRuneClearMsgAck {
     static constexpr int kId = RUNE_CLEAR_MSG_ACK;

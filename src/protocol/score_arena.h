@@ -2,7 +2,6 @@
 
 #include "net/message.h"
 #include "protocol/arena.h"
-#include "protocol/message_ids.h"
 
 // The score arena: opponents are matched, and each hero has a score. Records of battles are in arena.h.
 
@@ -11,12 +10,14 @@ struct HeroPoint {
     void stream(Stream& s) { s(mCfgID, mPoint); }
 };
 
+inline constexpr int32_t SMSG_CTS_1011 = 1011;
 struct JxMsgSCPVPReq {
     static constexpr int kId = SMSG_CTS_1011;
     static constexpr auto kName = "JxMsgSCPVPReq";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t SMSG_STC_1012 = 1012;
 struct JxMsgSCPVPRst {
     static constexpr int kId = SMSG_STC_1012;
     static constexpr auto kName = "JxMsgSCPVPRst";
@@ -29,6 +30,7 @@ struct JxMsgSCPVPRst {
     void stream(Stream& s) { s(mRet, mSessionId, mStartTime, mEndTime, mTargetId, mPlayers, mHeroPoint, mRank); }
 };
 
+inline constexpr int32_t SMSG_CTS_1013 = 1013;
 /// Looks for an opponent.
 struct JxMsgSCMacthReq {
     static constexpr int kId = SMSG_CTS_1013;
@@ -36,6 +38,7 @@ struct JxMsgSCMacthReq {
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t SMSG_STC_1014 = 1014;
 struct JxMsgSCMacthRst {
     static constexpr int kId = SMSG_STC_1014;
     static constexpr auto kName = "JxMsgSCMacthRst";
@@ -44,12 +47,14 @@ struct JxMsgSCMacthRst {
     void stream(Stream& s) { s(mRet, mTargetUser); }
 };
 
+inline constexpr int32_t SMSG_CTS_1015 = 1015;
 struct JxMsgSCARecordReq {
     static constexpr int kId = SMSG_CTS_1015;
     static constexpr auto kName = "JxMsgSCARecordReq";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t SMSG_STC_1016 = 1016;
 struct JxMsgSCARecordRst {
     static constexpr int kId = SMSG_STC_1016;
     static constexpr auto kName = "JxMsgSCARecordRst";
@@ -59,6 +64,7 @@ struct JxMsgSCARecordRst {
     void stream(Stream& s) { s(mRet, mRecords, highScore); }
 };
 
+inline constexpr int32_t SMSG_CTS_1017 = 1017;
 struct JxMsgSCAwardGotReq {
     static constexpr int kId = SMSG_CTS_1017;
     static constexpr auto kName = "JxMsgSCAwardGotReq";
@@ -66,6 +72,7 @@ struct JxMsgSCAwardGotReq {
     void stream(Stream& s) { s(mRewardId); }
 };
 
+inline constexpr int32_t SMSG_STC_1018 = 1018;
 struct JxMsgSCAwardGotRst {
     static constexpr int kId = SMSG_STC_1018;
     static constexpr auto kName = "JxMsgSCAwardGotRst";
@@ -73,6 +80,7 @@ struct JxMsgSCAwardGotRst {
     void stream(Stream& s) { s(mRet, mRewardId); }
 };
 
+inline constexpr int32_t SMSG_CTS_1021 = 1021;
 /// The season in short.
 struct JxMsgSCBriefReq {
     static constexpr int kId = SMSG_CTS_1021;
@@ -80,6 +88,7 @@ struct JxMsgSCBriefReq {
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t SMSG_STC_1022 = 1022;
 struct JxMsgSCBriefRst {
     static constexpr int kId = SMSG_STC_1022;
     static constexpr auto kName = "JxMsgSCBriefRst";
@@ -96,6 +105,7 @@ struct ScoreSide {
     int32_t mDelScore() const;
 };
 
+inline constexpr int32_t SMSG_STC_1030 = 1030;
 struct JxMsgScoreOver {
     static constexpr int kId = SMSG_STC_1030;
     static constexpr auto kName = "JxMsgScoreOver";
@@ -104,6 +114,7 @@ struct JxMsgScoreOver {
     void stream(Stream& s) { s(mRet, myInfo, otherInfo); }
 };
 
+inline constexpr int32_t SMSG_CTS_1035 = 1035;
 /// Tells the server the score of the player's team.
 struct JxMacthScoreSendReq {
     static constexpr int kId = SMSG_CTS_1035;
@@ -112,6 +123,7 @@ struct JxMacthScoreSendReq {
     void stream(Stream& s) { s(mScore); }
 };
 
+inline constexpr int32_t SMSG_STC_1036 = 1036;
 struct JxMacthScoreSendRst {
     static constexpr int kId = SMSG_STC_1036;
     static constexpr auto kName = "JxMacthScoreSendRst";

@@ -1,16 +1,17 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 
 // When this server was opened. Many events count their days from there.
 
+inline constexpr int32_t MSG_SERCER_KF_C2S_967 = 967;
 struct JexMsgServerKFDataMsg {
     static constexpr int kId = MSG_SERCER_KF_C2S_967;
     static constexpr auto kName = "JexMsgServerKFDataMsg";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_SERCER_KF_S2C_968 = 968;
 struct JexMsgServerKFDataMsgAck {
     static constexpr int kId = MSG_SERCER_KF_S2C_968;
     static constexpr auto kName = "JexMsgServerKFDataMsgAck";

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 
 // Settings that follow the player from device to device.
 
+inline constexpr int32_t MSG_SETTING_C2S_427 = 427;
 struct JexMsgSettingDataMsg {
     static constexpr int kId = MSG_SETTING_C2S_427;
     static constexpr auto kName = "JexMsgSettingDataMsg";
@@ -16,6 +16,7 @@ struct ServerSetting {
     void stream(Stream& s) { s(mType, mVal); }
 };
 
+inline constexpr int32_t MSG_SETTING_S2S_428 = 428;
 struct JexMsgSettingDataMsgAck {
     static constexpr int kId = MSG_SETTING_S2S_428;
     static constexpr auto kName = "JexMsgSettingDataMsgAck";
@@ -24,6 +25,7 @@ struct JexMsgSettingDataMsgAck {
     void stream(Stream& s) { s(mRet, mStateList); }
 };
 
+inline constexpr int32_t MSG_SETTING_C2S_429 = 429;
 struct JexMsgSettingSaveMsg {
     static constexpr int kId = MSG_SETTING_C2S_429;
     static constexpr auto kName = "JexMsgSettingSaveMsg";
@@ -31,6 +33,7 @@ struct JexMsgSettingSaveMsg {
     void stream(Stream& s) { s(mType, mVal); }
 };
 
+inline constexpr int32_t MSG_SETTING_S2S_430 = 430;
 struct JexMsgSettingSaveMsgAck {
     static constexpr int kId = MSG_SETTING_S2S_430;
     static constexpr auto kName = "JexMsgSettingSaveMsgAck";

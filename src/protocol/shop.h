@@ -1,7 +1,6 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 
 // Shops that sell for what the player earns in the game.
 
@@ -28,6 +27,7 @@ struct QvShopGoods {
     void stream(Stream& s) { s(goodsId, itemId, itemNum, itemCost, itemPrice, itemFlag, itemState); }
 };
 
+inline constexpr int32_t SEND_SHOP_ID = 411;
 struct JexMsgShopSend {
     static constexpr int kId = SEND_SHOP_ID;
     static constexpr auto kName = "JexMsgShopSend";
@@ -36,6 +36,7 @@ struct JexMsgShopSend {
     void stream(Stream& s) { s(mUid, mShopId); }
 };
 
+inline constexpr int32_t GET_SHOP_LIST = 412;
 struct JexMsgShopGet {
     static constexpr int kId = GET_SHOP_LIST;
     static constexpr auto kName = "JexMsgShopGet";
@@ -47,6 +48,7 @@ struct JexMsgShopGet {
     void stream(Stream& s) { s(mUid, mShopId, mFefreshTime, mGoodsList, mRreshCount); }
 };
 
+inline constexpr int32_t BUY_SHOP_ITEM = 413;
 struct JexMsgShopBuy {
     static constexpr int kId = BUY_SHOP_ITEM;
     static constexpr auto kName = "JexMsgShopBuy";
@@ -56,6 +58,7 @@ struct JexMsgShopBuy {
     void stream(Stream& s) { s(mUid, mShopId, mGoodsId); }
 };
 
+inline constexpr int32_t BUY_OK_OR_NOT = 414;
 struct JexMsgShopBuyOK {
     static constexpr int kId = BUY_OK_OR_NOT;
     static constexpr auto kName = "JexMsgShopBuyOK";
@@ -66,6 +69,7 @@ struct JexMsgShopBuyOK {
     void stream(Stream& s) { s(mUid, mShopId, mGoodsId, mRet, mItemId, mItemNum); }
 };
 
+inline constexpr int32_t SEND_REFRESH_ID = 415;
 struct JexMsgShopRefresh {
     static constexpr int kId = SEND_REFRESH_ID;
     static constexpr auto kName = "JexMsgShopRefresh";
@@ -74,6 +78,7 @@ struct JexMsgShopRefresh {
     void stream(Stream& s) { s(mUid, mShopId); }
 };
 
+inline constexpr int32_t REFRESH_OR_NOT = 416;
 struct JexMsgShopRefreshOK {
     static constexpr int kId = REFRESH_OR_NOT;
     static constexpr auto kName = "JexMsgShopRefreshOK";
@@ -83,6 +88,7 @@ struct JexMsgShopRefreshOK {
     void stream(Stream& s) { s(mUid, mShopId, mRet); }
 };
 
+inline constexpr int32_t MSG_DEF_C2S_417 = 417;
 /// What the merchant of the relic run has.
 struct YJMsgCSShop {
     static constexpr int kId = MSG_DEF_C2S_417;
@@ -92,6 +98,7 @@ struct YJMsgCSShop {
     void stream(Stream& s) { s(mUid, mShopId); }
 };
 
+inline constexpr int32_t MSG_DEF_S2C_418 = 418;
 struct YJMsgSCShopGet {
     static constexpr int kId = MSG_DEF_S2C_418;
     static constexpr auto kName = "YJMsgSCShopGet";

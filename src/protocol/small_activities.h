@@ -1,12 +1,12 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 #include "protocol/records.h"
 
 // Activities with one window each: daily deals, the ranking of spenders, the shining exchange, the boost gift and the
 // privilege cards.
 
+inline constexpr int32_t MSG_C2S_1163 = 1163;
 struct MsgCSDayBUY {
     static constexpr int kId = MSG_C2S_1163;
     static constexpr auto kName = "CSDayBUY";
@@ -19,6 +19,7 @@ struct DailyDeal {
     void stream(Stream& s) { s(mGiftID, mTimes); }
 };
 
+inline constexpr int32_t MSG_S2C_1164 = 1164;
 struct MsgSCDayBUY {
     static constexpr int kId = MSG_S2C_1164;
     static constexpr auto kName = "SCDayBUY";
@@ -28,6 +29,7 @@ struct MsgSCDayBUY {
     void stream(Stream& s) { s(mCodes, mDatas, mRefTM); }
 };
 
+inline constexpr int32_t MSG_C2S_1165 = 1165;
 struct CSRnkUseGET {
     static constexpr int kId = MSG_C2S_1165;
     static constexpr auto kName = "CSRnkUseGET";
@@ -42,6 +44,7 @@ struct SpendRanking {
     void stream(Stream& s) { s(mRnkId, mStartTime, mCosts); }
 };
 
+inline constexpr int32_t MSG_S2C_1166 = 1166;
 struct SCRnkUseGET {
     static constexpr int kId = MSG_S2C_1166;
     static constexpr auto kName = "SCRnkUseGET";
@@ -50,6 +53,7 @@ struct SCRnkUseGET {
     void stream(Stream& s) { s(mCodes, mRnkInf); }
 };
 
+inline constexpr int32_t MSG_C2S_1167 = 1167;
 /// Takes the rewards for these amounts.
 struct CSPickUsePrz {
     static constexpr int kId = MSG_C2S_1167;
@@ -59,6 +63,7 @@ struct CSPickUsePrz {
     void stream(Stream& s) { s(mRnkId, mCosts); }
 };
 
+inline constexpr int32_t MSG_S2C_1168 = 1168;
 struct SCPickUsePrz {
     static constexpr int kId = MSG_S2C_1168;
     static constexpr auto kName = "SCPickUsePrz";
@@ -67,12 +72,14 @@ struct SCPickUsePrz {
     void stream(Stream& s) { s(mCodes, mRnkId, mCosts); }
 };
 
+inline constexpr int32_t MSG_C2S_1175 = 1175;
 struct MsgCSExchGET {
     static constexpr int kId = MSG_C2S_1175;
     static constexpr auto kName = "CSExchGET";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_S2C_1176 = 1176;
 struct MsgSCExchGET {
     static constexpr int kId = MSG_S2C_1176;
     static constexpr auto kName = "SCExchGET";
@@ -81,6 +88,7 @@ struct MsgSCExchGET {
     void stream(Stream& s) { s(mCodes, mDatas); }
 };
 
+inline constexpr int32_t MSG_C2S_1177 = 1177;
 struct MsgCSOnExch {
     static constexpr int kId = MSG_C2S_1177;
     static constexpr auto kName = "CSOnExch";
@@ -88,6 +96,7 @@ struct MsgCSOnExch {
     void stream(Stream& s) { s(mExchIdx, mExchNum); }
 };
 
+inline constexpr int32_t MSG_S2C_1178 = 1178;
 struct MsgSCOnExch {
     static constexpr int kId = MSG_S2C_1178;
     static constexpr auto kName = "SCOnExch";
@@ -95,6 +104,7 @@ struct MsgSCOnExch {
     void stream(Stream& s) { s(mCodes, mExchIdx, mExchNum); }
 };
 
+inline constexpr int32_t MSG_C2S_1183 = 1183;
 struct MsgCSChLi {
     static constexpr int kId = MSG_C2S_1183;
     static constexpr auto kName = "CSChLi";
@@ -102,6 +112,7 @@ struct MsgCSChLi {
     void stream(Stream& s) { s(mOpType); }
 };
 
+inline constexpr int32_t MSG_S2C_1184 = 1184;
 struct MsgSCChLi {
     static constexpr int kId = MSG_S2C_1184;
     static constexpr auto kName = "SCChLi";
@@ -113,12 +124,14 @@ struct MsgSCChLi {
     void stream(Stream& s) { s(mCodes, mOpType, mGiftId, mRounds, mGiftSt, mRefTim); }
 };
 
+inline constexpr int32_t MSG_C2S_1201 = 1201;
 struct CSYJiuCrd {
     static constexpr int kId = MSG_C2S_1201;
     static constexpr auto kName = "CSYJiuCrd";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_S2C_1202 = 1202;
 /// Gifts that are missing stay as they were.
 struct SCYJiuCrd {
     static constexpr int kId = MSG_S2C_1202;
@@ -128,6 +141,7 @@ struct SCYJiuCrd {
     void stream(Stream& s) { s(mCodes, mGiftSt); }
 };
 
+inline constexpr int32_t MSG_C2S_1203 = 1203;
 struct CSSuperTQ {
     static constexpr int kId = MSG_C2S_1203;
     static constexpr auto kName = "CSSuperTQ";
@@ -135,6 +149,7 @@ struct CSSuperTQ {
     void stream(Stream& s) { s(mCurOpt); }
 };
 
+inline constexpr int32_t MSG_S2C_1204 = 1204;
 struct SCSuperTQ {
     static constexpr int kId = MSG_S2C_1204;
     static constexpr auto kName = "SCSuperTQ";

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 #include "protocol/records.h"
 
 // The colour-star plan: groups of missions whose points open boxes. Only replies with mCodes 0 have changed anything.
 
+inline constexpr int32_t MSG_S2C_1180 = 1180;
 /// A mission has come further.
 struct SCPCaiNTF {
     static constexpr int kId = MSG_S2C_1180;
@@ -16,6 +16,7 @@ struct SCPCaiNTF {
     void stream(Stream& s) { s(mPlanType, mPlanId, mPoints, mMission); }
 };
 
+inline constexpr int32_t MSG_C2S_1185 = 1185;
 struct CSPlanCaiSQ {
     static constexpr int kId = MSG_C2S_1185;
     static constexpr auto kName = "CSPCaiSQ";
@@ -23,6 +24,7 @@ struct CSPlanCaiSQ {
     void stream(Stream& s) { s(mPlanType, mPlanId); }
 };
 
+inline constexpr int32_t MSG_S2C_1186 = 1186;
 struct SCPlanCaiSQ {
     static constexpr int kId = MSG_S2C_1186;
     static constexpr auto kName = "SCPCaiSQ";
@@ -31,6 +33,7 @@ struct SCPlanCaiSQ {
     void stream(Stream& s) { s(mCodes, mPlanType, mPlanId, mMissions); }
 };
 
+inline constexpr int32_t MSG_C2S_1187 = 1187;
 /// Takes the rewards of missions.
 struct CSPlanCaiPz {
     static constexpr int kId = MSG_C2S_1187;
@@ -40,6 +43,7 @@ struct CSPlanCaiPz {
     void stream(Stream& s) { s(mPlanType, mPlanId, mTskAry); }
 };
 
+inline constexpr int32_t MSG_S2C_1188 = 1188;
 struct SCPlanCaiPz {
     static constexpr int kId = MSG_S2C_1188;
     static constexpr auto kName = "SCPCaiPz";
@@ -48,6 +52,7 @@ struct SCPlanCaiPz {
     void stream(Stream& s) { s(mCodes, mPlanType, mPlanId, mTskAry); }
 };
 
+inline constexpr int32_t MSG_C2S_1189 = 1189;
 struct CSPlanCaiJF {
     static constexpr int kId = MSG_C2S_1189;
     static constexpr auto kName = "CSPCaiJF";
@@ -60,6 +65,7 @@ struct PlanPoints {
     void stream(Stream& s) { s(mPlanType, mPoints, mBoxes); }
 };
 
+inline constexpr int32_t MSG_S2C_1190 = 1190;
 struct SCPlanCaiJF {
     static constexpr int kId = MSG_S2C_1190;
     static constexpr auto kName = "SCPCaiJF";
@@ -68,6 +74,7 @@ struct SCPlanCaiJF {
     void stream(Stream& s) { s(mCodes, mPlans); }
 };
 
+inline constexpr int32_t MSG_C2S_1191 = 1191;
 /// Opens boxes, named by their points.
 struct CSPCaiJfPz {
     static constexpr int kId = MSG_C2S_1191;
@@ -77,6 +84,7 @@ struct CSPCaiJfPz {
     void stream(Stream& s) { s(mPlanType, mPntAry); }
 };
 
+inline constexpr int32_t MSG_S2C_1192 = 1192;
 struct SCPCaiJfPz {
     static constexpr int kId = MSG_S2C_1192;
     static constexpr auto kName = "SCPCJfPz";
@@ -85,6 +93,7 @@ struct SCPCaiJfPz {
     void stream(Stream& s) { s(mCodes, mPlanType, mPntAry); }
 };
 
+inline constexpr int32_t MSG_C2S_1193 = 1193;
 /// Asks for the missions of all groups.
 struct CSPCAllSQ {
     static constexpr int kId = MSG_C2S_1193;
@@ -92,6 +101,7 @@ struct CSPCAllSQ {
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_S2C_1194 = 1194;
 struct SCPCAllSQ {
     static constexpr int kId = MSG_S2C_1194;
     static constexpr auto kName = "SCPCAllSQ";

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 
 // The four statues of the temple, which strengthen all units of a kind.
 
+inline constexpr int32_t MSG_C2S_1195 = 1195;
 struct CSShxREQ {
     static constexpr int kId = MSG_C2S_1195;
     static constexpr auto kName = "CSShxREQ";
@@ -24,6 +24,7 @@ struct StatueRecord {
     void stream(Stream& s) { s(mShxType, mLvShenX, mPntGets, mShows); }
 };
 
+inline constexpr int32_t MSG_S2C_1196 = 1196;
 struct SCShxREQ {
     static constexpr int kId = MSG_S2C_1196;
     static constexpr auto kName = "SCShxREQ";
@@ -34,6 +35,7 @@ struct SCShxREQ {
     bool isLast() const { return mIsEnd != 0; }
 };
 
+inline constexpr int32_t MSG_C2S_1197 = 1197;
 struct CSShxLvUP {
     static constexpr int kId = MSG_C2S_1197;
     static constexpr auto kName = "CSShxLvUP";
@@ -41,6 +43,7 @@ struct CSShxLvUP {
     void stream(Stream& s) { s(mShxType); }
 };
 
+inline constexpr int32_t MSG_S2C_1198 = 1198;
 struct SCShxLvUP {
     static constexpr int kId = MSG_S2C_1198;
     static constexpr auto kName = "SCShxLvUP";
@@ -48,12 +51,14 @@ struct SCShxLvUP {
     void stream(Stream& s) { s(mCodes, mShxType, mNewLv); }
 };
 
+inline constexpr int32_t MSG_C2S_1199 = 1199;
 struct CSShxPick {
     static constexpr int kId = MSG_C2S_1199;
     static constexpr auto kName = "CSShxPick";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_S2C_1200 = 1200;
 struct SCShxPick {
     static constexpr int kId = MSG_S2C_1200;
     static constexpr auto kName = "SCShxPick";

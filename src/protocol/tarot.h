@@ -1,11 +1,11 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 #include "protocol/records.h"
 
 // The destiny tarot: cards drawn for coins that its tasks bring.
 
+inline constexpr int32_t MSG_TAROT_C2S_1157 = 1157;
 struct JexMsgActTarotDataMsg {
     static constexpr int kId = MSG_TAROT_C2S_1157;
     static constexpr auto kName = "JexMsgActTarotDataMsg";
@@ -18,6 +18,7 @@ struct TarotCard {
     void stream(Stream& s) { s(mRewID, mState); }
 };
 
+inline constexpr int32_t MSG_TAROT_S2C_1158 = 1158;
 struct JexMsgActTarotDataMsgAck {
     static constexpr int kId = MSG_TAROT_S2C_1158;
     static constexpr auto kName = "JexMsgActTarotDataMsgAck";
@@ -29,6 +30,7 @@ struct JexMsgActTarotDataMsgAck {
     void stream(Stream& s) { s(mRet, mDay, mRewList, mGiftList, mTaskList); }
 };
 
+inline constexpr int32_t MSG_TAROT_C2S_1159 = 1159;
 /// Draws a card.
 struct JexMsgActTarotOpMsg {
     static constexpr int kId = MSG_TAROT_C2S_1159;
@@ -36,6 +38,7 @@ struct JexMsgActTarotOpMsg {
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_TAROT_S2C_1160 = 1160;
 struct JexMsgActTarotOpMsgAck {
     static constexpr int kId = MSG_TAROT_S2C_1160;
     static constexpr auto kName = "JexMsgActTarotOpMsgAck";
@@ -43,6 +46,7 @@ struct JexMsgActTarotOpMsgAck {
     void stream(Stream& s) { s(mRet, mRewID); }
 };
 
+inline constexpr int32_t MSG_TAROT_C2S_1161 = 1161;
 struct JexMsgActTarotTaskMsg {
     static constexpr int kId = MSG_TAROT_C2S_1161;
     static constexpr auto kName = "JexMsgActTarotTaskMsg";
@@ -50,6 +54,7 @@ struct JexMsgActTarotTaskMsg {
     void stream(Stream& s) { s(mTaskList); }
 };
 
+inline constexpr int32_t MSG_TAROT_S2C_1162 = 1162;
 struct JexMsgActTarotTaskMsgAck {
     static constexpr int kId = MSG_TAROT_S2C_1162;
     static constexpr auto kName = "JexMsgActTarotTaskMsgAck";

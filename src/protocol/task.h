@@ -1,7 +1,6 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 #include "protocol/records.h"
 
 // Daily, weekly and main tasks, and the rewards for the campaign's milestones. Boxes for points are in point.h.
@@ -22,12 +21,14 @@ struct PointBox {
     void stream(Stream& s) { s(mId, mStatus); }
 };
 
+inline constexpr int32_t MSG_TASK_C2S_651 = 651;
 struct JexMsgCommonTaskDataMsg {
     static constexpr int kId = MSG_TASK_C2S_651;
     static constexpr auto kName = "JexMsgCommonTaskDataMsg";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_TASK_S2C_652 = 652;
 struct JexMsgCommonTaskDataMsgAck {
     static constexpr int kId = MSG_TASK_S2C_652;
     static constexpr auto kName = "JexMsgCommonTaskDataMsgAck";
@@ -42,12 +43,14 @@ struct JexMsgCommonTaskDataMsgAck {
     }
 };
 
+inline constexpr int32_t MSG_TASK_C2S_653 = 653;
 struct JexMsgMainTaskDataMsg {
     static constexpr int kId = MSG_TASK_C2S_653;
     static constexpr auto kName = "JexMsgMainTaskDataMsg";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_TASK_S2C_654 = 654;
 struct JexMsgMainTaskDataMsgAck {
     static constexpr int kId = MSG_TASK_S2C_654;
     static constexpr auto kName = "JexMsgMainTaskDataMsgAck";
@@ -56,6 +59,7 @@ struct JexMsgMainTaskDataMsgAck {
     void stream(Stream& s) { s(mRet, mMainTaskList); }
 };
 
+inline constexpr int32_t MSG_TASK_C2S_655 = 655;
 /// Takes the rewards of tasks of one kind.
 struct JexMsgTaskRewardGetMsg {
     static constexpr int kId = MSG_TASK_C2S_655;
@@ -65,6 +69,7 @@ struct JexMsgTaskRewardGetMsg {
     void stream(Stream& s) { s(mType, mTaskList); }
 };
 
+inline constexpr int32_t MSG_TASK_S2C_656 = 656;
 struct JexMsgTaskRewardGetMsgAck {
     static constexpr int kId = MSG_TASK_S2C_656;
     static constexpr auto kName = "JexMsgTaskRewardGetMsgAck";
@@ -75,6 +80,7 @@ struct JexMsgTaskRewardGetMsgAck {
     void stream(Stream& s) { s(mRet, mType, mAddPoint, mTaskList); }
 };
 
+inline constexpr int32_t MSG_TASK_S2C_658 = 658;
 /// Tasks that have come further. Each names its kind itself.
 struct JexMsgTaskDataMsgAck {
     static constexpr int kId = MSG_TASK_S2C_658;
@@ -86,6 +92,7 @@ struct JexMsgTaskDataMsgAck {
 
 constexpr int32_t kMostMilestones = 50;  // a page
 
+inline constexpr int32_t MSG_MAIN_TASK_C2S_1055 = 1055;
 /// Rewards for milestones of the campaign, a page of them.
 struct JexMsgMainTaskMsg {
     static constexpr int kId = MSG_MAIN_TASK_C2S_1055;
@@ -94,6 +101,7 @@ struct JexMsgMainTaskMsg {
     void stream(Stream& s) { s(mStartIdx, mCount); }
 };
 
+inline constexpr int32_t MSG_MAIN_TASK_S2C_1056 = 1056;
 struct JexMsgMainTaskMsgAck {
     static constexpr int kId = MSG_MAIN_TASK_S2C_1056;
     static constexpr auto kName = "JexMsgMainTaskMsgAck";
@@ -106,6 +114,7 @@ struct JexMsgMainTaskMsgAck {
     }
 };
 
+inline constexpr int32_t MSG_MAIN_TASK_C2S_1057 = 1057;
 struct JexMsgMainTaskGetMsg {
     static constexpr int kId = MSG_MAIN_TASK_C2S_1057;
     static constexpr auto kName = "JexMsgMainTaskGetMsg";
@@ -113,6 +122,7 @@ struct JexMsgMainTaskGetMsg {
     void stream(Stream& s) { s(mTaskList); }
 };
 
+inline constexpr int32_t MSG_MAIN_TASK_S2C_1058 = 1058;
 struct JexMsgMainTaskGetMsgAck {
     static constexpr int kId = MSG_MAIN_TASK_S2C_1058;
     static constexpr auto kName = "JexMsgMainTaskGetMsgAck";

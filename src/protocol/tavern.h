@@ -15,6 +15,7 @@ enum PubKind : int32_t {
     PUB_WISH = 20,
 };
 
+inline constexpr int32_t SEND_PUB_INIT = 421;
 struct JexMsgPubInit {
     static constexpr int kId = SEND_PUB_INIT;
     static constexpr auto kName = "JexMsgPubInit";
@@ -29,6 +30,7 @@ struct PubRecruitData {
     void stream(Stream& s) { s(mPubId, mRecruitNum, mGemDrawNum); }
 };
 
+inline constexpr int32_t GET_PUB_DATA = 422;
 struct JexMsgPubGet {
     static constexpr int kId = GET_PUB_DATA;
     static constexpr auto kName = "JexMsgPubGet";
@@ -47,6 +49,7 @@ struct JexMsgPubGet {
     }
 };
 
+inline constexpr int32_t PUB_RECRUIT_ACT = 423;
 struct JexMsgRecruit {
     static constexpr int kId = PUB_RECRUIT_ACT;
     static constexpr auto kName = "JexMsgRecruit";
@@ -71,6 +74,7 @@ struct RecruitHero {
     void stream(Stream& s) { s(mHeroId, mHeroLv, mColor); }
 };
 
+inline constexpr int32_t RECRUIT_ACT_BACK = 424;
 /// What the draw brought. The heroes themselves come as changes of the hero bag.
 struct JexMsgRecruitBack {
     static constexpr int kId = RECRUIT_ACT_BACK;
@@ -87,6 +91,7 @@ struct JexMsgRecruitBack {
     }
 };
 
+inline constexpr int32_t MSG_PUB_C2S_425 = 425;
 struct JexMsgPubSelHeroMsg {
     static constexpr int kId = MSG_PUB_C2S_425;
     static constexpr auto kName = "JexMsgPubSelHeroMsg";
@@ -94,6 +99,7 @@ struct JexMsgPubSelHeroMsg {
     void stream(Stream& s) { s(mPubId, mHeroID); }
 };
 
+inline constexpr int32_t MSG_PUB_S2C_426 = 426;
 struct JexMsgPubSelHeroMsgAck {
     static constexpr int kId = MSG_PUB_S2C_426;
     static constexpr auto kName = "JexMsgPubSelHeroMsgAck";

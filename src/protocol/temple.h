@@ -1,7 +1,6 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 
 // The hero temple, which lends its level to the heroes in its cells, and the star temple with its constellations.
 
@@ -26,6 +25,7 @@ enum class E_HT_TYPE : int32_t {
     REFRESHCELL = 7,
 };
 
+inline constexpr int32_t GET_HERO_TEMPLE_MSG = 701;
 struct JexGetHeroTempleMsg {
     static constexpr int kId = GET_HERO_TEMPLE_MSG;
     static constexpr auto kName = "JexGetHeroTempleMsg";
@@ -41,6 +41,7 @@ struct TempleLevel {
     void stream(Stream& s) { s(mSpiritLv, mCanUpSpirit, mEnergyNum); }
 };
 
+inline constexpr int32_t GET_HERO_TEMPLE_MSG_ACK = 702;
 /// One part of the temple: the cells of all parts together are its cells.
 struct JexGetHeroTempleMsgAck {
     static constexpr int kId = GET_HERO_TEMPLE_MSG_ACK;
@@ -54,6 +55,7 @@ struct JexGetHeroTempleMsgAck {
     bool isLast() const { return mIsEnd == 1; }
 };
 
+inline constexpr int32_t OP_HERO_TEMPLE_MSG = 703;
 struct JexOpHeroMsg {
     static constexpr int kId = OP_HERO_TEMPLE_MSG;
     static constexpr auto kName = "JexOpHeroMsg";
@@ -65,6 +67,7 @@ struct JexOpHeroMsg {
     void stream(Stream& s);
 };
 
+inline constexpr int32_t OP_HERO_TEMPLE_MSG_ACK = 704;
 struct JexOpHeroMsgAck {
     static constexpr int kId = OP_HERO_TEMPLE_MSG_ACK;
     static constexpr auto kName = "JexOpHeroMsgAck";
@@ -83,6 +86,7 @@ struct TemplePriests {
     void stream(Stream& s) { s(mPriestList); }
 };
 
+inline constexpr int32_t HERO_INFO_CHANGE_ACK = 706;
 /// Something in the hero temple has changed; also comes in parts.
 struct JexHeroInfoChangeAck {
     using Data = std::variant<std::monostate, TempleCells, TemplePriests, TempleLevel>;
@@ -106,12 +110,14 @@ struct TempleStarItem {
     void stream(Stream& s, int32_t kind);
 };
 
+inline constexpr int32_t GET_STAR_TEMPLE_MSG = 707;
 struct JexGetStarTempleMsg {
     static constexpr int kId = GET_STAR_TEMPLE_MSG;
     static constexpr auto kName = "JexGetStarTempleMsg";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t GET_STAR_TEMPLE_MSG_ACK = 708;
 struct JexGetStarTempleMsgAck {
     static constexpr int kId = GET_STAR_TEMPLE_MSG_ACK;
     static constexpr auto kName = "JexGetStarTempleMsgAck";
@@ -119,6 +125,7 @@ struct JexGetStarTempleMsgAck {
     void stream(Stream& s);
 };
 
+inline constexpr int32_t LIGHT_STAR_OP_MSG = 709;
 /// Lights the next star.
 struct JexLightStarMsg {
     static constexpr int kId = LIGHT_STAR_OP_MSG;
@@ -128,6 +135,7 @@ struct JexLightStarMsg {
     void stream(Stream& s) { s(mSignType, mStarID, mPhase, mLv); }
 };
 
+inline constexpr int32_t LIGHT_STAR_OP_MSG_ACK = 710;
 struct JexLightStarMsgAck {
     static constexpr int kId = LIGHT_STAR_OP_MSG_ACK;
     static constexpr auto kName = "JexLightStarMsgAck";

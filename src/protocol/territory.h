@@ -3,7 +3,6 @@
 #include <functional>
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 #include "protocol/records.h"
 
 // The sites of the player's territory: which there are, what each is like, and taking them. What a site offers has
@@ -90,6 +89,7 @@ struct TerritoryEventObj {
 using TerritoryBuildObj = std::variant<std::monostate, TerritoryCityObj, TerritoryMineObj, TerritorySpringObj,
                                        TerritoryMarketObj, TerritoryInnObj, TerritoryEventObj>;
 
+inline constexpr int32_t GET_ANLOCK_LAND_MSG = 451;
 struct JxGetUnlockLandMsg {
     static constexpr int kId = GET_ANLOCK_LAND_MSG;
     static constexpr auto kName = "GetUnlockLandMsg";
@@ -97,6 +97,7 @@ struct JxGetUnlockLandMsg {
     void stream(Stream& s) { s(mUid); }
 };
 
+inline constexpr int32_t GET_ANLOCK_LAND_MSG_ACK = 452;
 struct JxGetUnlockLandMsgAck {
     static constexpr int kId = GET_ANLOCK_LAND_MSG_ACK;
     static constexpr auto kName = "GetUnlockLandMsgAck";
@@ -107,6 +108,7 @@ struct JxGetUnlockLandMsgAck {
     bool isLast() const { return mIsEnd == 1; }
 };
 
+inline constexpr int32_t REQ_ANLOCK_LAND_MSG = 453;
 /// Takes a hot spring. Sites of other kinds are taken by winning their battle.
 struct JxReqUnlockLandMsg {
     static constexpr int kId = REQ_ANLOCK_LAND_MSG;
@@ -116,6 +118,7 @@ struct JxReqUnlockLandMsg {
     void stream(Stream& s) { s(mUid, mTerritoryId); }
 };
 
+inline constexpr int32_t REQ_ANLOCK_LAND_MSG_ACK = 454;
 struct JxReqUnlockLandMsgAck {
     static constexpr int kId = REQ_ANLOCK_LAND_MSG_ACK;
     static constexpr auto kName = "ReqUnlockLandMsgAck";
@@ -124,6 +127,7 @@ struct JxReqUnlockLandMsgAck {
     void stream(Stream& s) { s(mUid, mTerritoryId, mRet); }
 };
 
+inline constexpr int32_t GET_LAND_INFO_MSG = 455;
 /// Asks for everything about a site. The reply is that of the site's kind.
 struct JxGetLandInfoMsg {
     static constexpr int kId = GET_LAND_INFO_MSG;
@@ -133,6 +137,7 @@ struct JxGetLandInfoMsg {
     void stream(Stream& s) { s(mTerritoryId); }
 };
 
+inline constexpr int32_t GET_LAND_INFO_MSG_ACK = 456;
 struct JxGetLandInfoMsgAck {
     static constexpr int kId = GET_LAND_INFO_MSG_ACK;
     static constexpr auto kName = "GetLandInfoMsgAck";
@@ -144,6 +149,7 @@ struct JxGetLandInfoMsgAck {
     }
 };
 
+inline constexpr int32_t GET_LAND_MINE_MSG_ACK = 464;
 struct JxGetLandMineMsgAck {
     static constexpr int kId = GET_LAND_MINE_MSG_ACK;
     static constexpr auto kName = "JxGetLandMineMsgAck";
@@ -152,6 +158,7 @@ struct JxGetLandMineMsgAck {
     void stream(Stream& s) { s(mTerritoryId, mTerritoryBuild); }
 };
 
+inline constexpr int32_t GET_LAND_SPRING_MSG_ACK = 470;
 struct JxGetSpringMsgAck {
     static constexpr int kId = GET_LAND_SPRING_MSG_ACK;
     static constexpr auto kName = "JxGetSpringMsgAck";
@@ -160,6 +167,7 @@ struct JxGetSpringMsgAck {
     void stream(Stream& s) { s(mTerritoryId, mTerritoryBuild); }
 };
 
+inline constexpr int32_t GET_LAND_MARKET_MSG_ACK = 476;
 struct JxGetLandMarketMsgAck {
     static constexpr int kId = GET_LAND_MARKET_MSG_ACK;
     static constexpr auto kName = "JxGetLandMarketMsgAck";
@@ -168,6 +176,7 @@ struct JxGetLandMarketMsgAck {
     void stream(Stream& s) { s(mTerritoryId, mTerritoryBuild); }
 };
 
+inline constexpr int32_t GET_LAND_INN_MSG_ACK = 480;
 struct JxGetInnMsgAck {
     static constexpr int kId = GET_LAND_INN_MSG_ACK;
     static constexpr auto kName = "JxGetInnMsgAck";
@@ -176,6 +185,7 @@ struct JxGetInnMsgAck {
     void stream(Stream& s) { s(mTerritoryId, mTerritoryBuild); }
 };
 
+inline constexpr int32_t GET_LAND_EVENT_MSG_ACK = 486;
 struct JxGetLandEventMsgAck {
     static constexpr int kId = GET_LAND_EVENT_MSG_ACK;
     static constexpr auto kName = "JxGetLandEventMsgAck";
@@ -184,6 +194,7 @@ struct JxGetLandEventMsgAck {
     void stream(Stream& s) { s(mTerritoryId, mTerritoryBuild); }
 };
 
+inline constexpr int32_t GET_LAND_ABSTRACT_MSG = 473;
 /// Asks for a word on each site that the player holds.
 struct JxGetLandAbstractMsg {
     static constexpr int kId = GET_LAND_ABSTRACT_MSG;
@@ -203,6 +214,7 @@ struct LandAbstract {
 /// Tells the kind of a site; 0 where there is no such site. The territory table knows it, the messages don't.
 using LandKinds = std::function<int32_t(int32_t territory)>;
 
+inline constexpr int32_t GET_LAND_ABSTRACT_MSG_ACK = 474;
 struct JxGetLandAbstractMsgAck {
     static constexpr int kId = GET_LAND_ABSTRACT_MSG_ACK;
     static constexpr auto kName = "JxGetLandAbstractMsgAck";

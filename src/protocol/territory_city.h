@@ -1,7 +1,6 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 
 // Cities of the territory: upgrades, governors, and the bounty tasks that castles offer.
 
@@ -13,6 +12,7 @@ struct JxCityOptPara {
     void stream(Stream& s) { s(mHeroLoginID); }
 };
 
+inline constexpr int32_t CITY_OP_MSG = 457;
 struct JxCityOpMsg {
     static constexpr int kId = CITY_OP_MSG;
     static constexpr auto kName = "CityOpMsg";
@@ -22,6 +22,7 @@ struct JxCityOpMsg {
     void stream(Stream& s) { s(mTerritoryId, mCityOptType, mOptParaList); }
 };
 
+inline constexpr int32_t CITY_OP_MSG_ACK = 458;
 struct JxCityOpMsgAck {
     static constexpr int kId = CITY_OP_MSG_ACK;
     static constexpr auto kName = "JxCityOpMsgAck";
@@ -32,12 +33,14 @@ struct JxCityOpMsgAck {
     void stream(Stream& s) { s(mTerritoryId, mCityOptType, mRet, mOptParaList); }
 };
 
+inline constexpr int32_t GET_OFFICE_REWARD = 459;
 struct JxGetOfficeReward {
     static constexpr int kId = GET_OFFICE_REWARD;
     static constexpr auto kName = "JxGetOfficeReward";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t GET_OFFICE_REWARD_ACK = 460;
 struct JxGetOfficeRewardAck {
     static constexpr int kId = GET_OFFICE_REWARD_ACK;
     static constexpr auto kName = "JxGetOfficeRewardAck";
@@ -45,6 +48,7 @@ struct JxGetOfficeRewardAck {
     void stream(Stream& s) { s(mSize, mIsEnd); }
 };
 
+inline constexpr int32_t REFRESH_OFFICE_MSG = 461;
 struct JxRefreshOffice {
     static constexpr int kId = REFRESH_OFFICE_MSG;
     static constexpr auto kName = "JxRefreshOffice";
@@ -52,6 +56,7 @@ struct JxRefreshOffice {
     void stream(Stream& s) { s(mTerritoryId, mCityLevel); }
 };
 
+inline constexpr int32_t REFRESH_OFFICE_MSG_ACK = 462;
 struct JxRefreshOfficeAck {
     static constexpr int kId = REFRESH_OFFICE_MSG_ACK;
     static constexpr auto kName = "JxRefreshOfficeAck";
@@ -69,12 +74,14 @@ struct JxStructRewardTask {
     void stream(Stream& s) { s(mLogicID, mRewardID, mTaskTime, mIsTaskEnd); }
 };
 
+inline constexpr int32_t GET_TOTAL_TASK_MSG = 1459;
 struct JxGetTotalTaskMsg {
     static constexpr int kId = GET_TOTAL_TASK_MSG;
     static constexpr auto kName = "JxGetTotalTaskMsg";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t GET_TOTAL_TASK_MSG_ACK = 1460;
 struct JxGetTotalTaskMsgAck {
     static constexpr int kId = GET_TOTAL_TASK_MSG_ACK;
     static constexpr auto kName = "JxGetTotalTaskMsgAck";
@@ -108,6 +115,7 @@ struct BountySpeedUp {
     void stream(Stream& s) { s(mLogicID); }
 };
 
+inline constexpr int32_t OPT_TASK_MSG = 1461;
 struct JxOptTaskMsg {
     static constexpr int kId = OPT_TASK_MSG;
     static constexpr auto kName = "JxOptTaskMsg";
@@ -135,6 +143,7 @@ struct BountySpedUp {
     void stream(Stream& s) { s(mTask); }
 };
 
+inline constexpr int32_t OPT_TASK_MSG_ACK = 1462;
 struct JxOptTaskMsgAck {
     static constexpr int kId = OPT_TASK_MSG_ACK;
     static constexpr auto kName = "JxOptTaskMsgAck";

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 
 // What the sites of the territory offer: miners and goods of mines, hot springs, markets, inns, events.
 
+inline constexpr int32_t DISPATCH_MINER_MSG = 465;
 /// Sends miners from the main city to a mine, or calls so many back when the number is negative.
 struct JxDispatchMinerMsg {
     static constexpr int kId = DISPATCH_MINER_MSG;
@@ -13,6 +13,7 @@ struct JxDispatchMinerMsg {
     void stream(Stream& s) { s(mTerritoryId, mMinerNum); }
 };
 
+inline constexpr int32_t DISPATCH_MINER_MSG_ACK = 466;
 struct JxDispatchMinerMsgAck {
     static constexpr int kId = DISPATCH_MINER_MSG_ACK;
     static constexpr auto kName = "JxDispatchMinerMsgAck";
@@ -23,6 +24,7 @@ struct JxDispatchMinerMsgAck {
 
 enum MineGoodsChoice : int32_t { MINE_GOODS_SOME = 1, MINE_GOODS_ALL = 2 };
 
+inline constexpr int32_t GET_MINE_GOODS_MSG = 467;
 struct JxMineGoodsMsg {
     static constexpr int kId = GET_MINE_GOODS_MSG;
     static constexpr auto kName = "JxMineGoodsMsg";
@@ -32,6 +34,7 @@ struct JxMineGoodsMsg {
     void stream(Stream& s) { s(mTerritoryId, mGetItemType, mItemList); }
 };
 
+inline constexpr int32_t GET_MINE_GOODS_MSG_ACK = 468;
 struct JxMineGoodsMsgAck {
     static constexpr int kId = GET_MINE_GOODS_MSG_ACK;
     static constexpr auto kName = "JxMineGoodsMsgAck";
@@ -39,6 +42,7 @@ struct JxMineGoodsMsgAck {
     void stream(Stream& s) { s(mTerritoryId, mItemID, mRet); }
 };
 
+inline constexpr int32_t UNLOCK_SPRING_AGAIN_MSG = 471;
 struct JxUnlockSpringAgainMsg {
     static constexpr int kId = UNLOCK_SPRING_AGAIN_MSG;
     static constexpr auto kName = "JxUnlockSpringAgainMsg";
@@ -46,6 +50,7 @@ struct JxUnlockSpringAgainMsg {
     void stream(Stream& s) { s(mTerritoryId); }
 };
 
+inline constexpr int32_t UNLOCK_SPRING_AGAIN_MSG_ACK = 472;
 struct JxUnlockSpringAgainMsgAck {
     static constexpr int kId = UNLOCK_SPRING_AGAIN_MSG_ACK;
     static constexpr auto kName = "JxUnlockSpringAgainMsgAck";
@@ -58,6 +63,7 @@ struct MarketBuyItem {
     void stream(Stream& s) { s(mExchangeId, mExchangeNum); }
 };
 
+inline constexpr int32_t LAND_MARKET_EXCHANGE_MSG = 477;
 struct JxMarketExchangeMsg {
     static constexpr int kId = LAND_MARKET_EXCHANGE_MSG;
     static constexpr auto kName = "JxMarketExchangeMsg";
@@ -66,6 +72,7 @@ struct JxMarketExchangeMsg {
     void stream(Stream& s) { s(mTerritoryId, mExchangeList); }
 };
 
+inline constexpr int32_t LAND_MARKET_EXCHANGE_MSG_ACK = 478;
 struct JxMarketExchangeMsgAck {
     static constexpr int kId = LAND_MARKET_EXCHANGE_MSG_ACK;
     static constexpr auto kName = "JxMarketExchangeMsgAck";
@@ -97,6 +104,7 @@ struct InnLeave {
     void stream(Stream& s) { s(mTabelPos); }
 };
 
+inline constexpr int32_t OP_LAND_INN_MSG = 481;
 /// A guest comes, is served, is sent away or goes.
 struct JxOpInnMsg {
     static constexpr int kId = OP_LAND_INN_MSG;
@@ -110,6 +118,7 @@ struct JxOpInnMsg {
     }
 };
 
+inline constexpr int32_t OP_LAND_INN_MSG_ACK = 482;
 struct JxOpInnMsgAck {
     static constexpr int kId = OP_LAND_INN_MSG_ACK;
     static constexpr auto kName = "JxOpInnMsgAck";
@@ -124,6 +133,7 @@ struct FeastHeroStruct {
     void stream(Stream& s) { s(mSlotId, mHeroId); }
 };
 
+inline constexpr int32_t LAND_INN_FEAST_MSG = 483;
 struct JxInnFeastMsg {
     static constexpr int kId = LAND_INN_FEAST_MSG;
     static constexpr auto kName = "JxInnFeastMsg";
@@ -132,6 +142,7 @@ struct JxInnFeastMsg {
     void stream(Stream& s) { s(mTerritoryId, mFeastList); }
 };
 
+inline constexpr int32_t LAND_INN_FEAST_MSG_ACK = 484;
 struct JxInnFeastMsgAck {
     static constexpr int kId = LAND_INN_FEAST_MSG_ACK;
     static constexpr auto kName = "JxInnFeastMsgAck";
@@ -141,6 +152,7 @@ struct JxInnFeastMsgAck {
 
 enum EventOpt : int32_t { EVENT_INVITE = 0, EVENT_REWARD = 1 };
 
+inline constexpr int32_t LAND_EVENT_REWARD_MSG = 487;
 /// Takes the event's reward or buys its goods, or invites its hero to the player's inn.
 struct JxEventRewardMsg {
     static constexpr int kId = LAND_EVENT_REWARD_MSG;
@@ -150,6 +162,7 @@ struct JxEventRewardMsg {
     void stream(Stream& s) { s(mTerritoryId, mEventOptType); }
 };
 
+inline constexpr int32_t LAND_EVENT_REWARD_MSG_ACK = 488;
 struct JxEventRewardMsgAck {
     static constexpr int kId = LAND_EVENT_REWARD_MSG_ACK;
     static constexpr auto kName = "JxEventRewardMsgAck";

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 #include "protocol/records.h"
 
 // The player's title in the territory with its tasks, and the taxes of cities and mines.
 
+inline constexpr int32_t GET_LAND_TITLE_INFO_MSG = 1451;
 struct JxGetTitleInfoMsg {
     static constexpr int kId = GET_LAND_TITLE_INFO_MSG;
     static constexpr auto kName = "JxGetTitleInfoMsg";
@@ -21,6 +21,7 @@ struct TitleTask {
     void stream(Stream& s);
 };
 
+inline constexpr int32_t GET_LAND_TITLE_INFO_MSG_ACK = 1452;
 struct JxGetTitleInfoMsgAck {
     static constexpr int kId = GET_LAND_TITLE_INFO_MSG_ACK;
     static constexpr auto kName = "JxGetTitleInfoMsgAck";
@@ -35,6 +36,7 @@ struct JxGetTitleInfoMsgAck {
 
 enum LandTitleOp : int32_t { TITLE_DAILY = 1, TITLE_TAX = 2, TITLE_RAISE = 3, TITLE_TASK = 4 };
 
+inline constexpr int32_t LAND_TITLE_OP_MSG = 1453;
 struct JxLandTitleOpMsg {
     static constexpr int kId = LAND_TITLE_OP_MSG;
     static constexpr auto kName = "JxLandTitleOpMsg";
@@ -47,6 +49,7 @@ struct JxLandTitleOpMsg {
     }
 };
 
+inline constexpr int32_t LAND_TITLE_OP_MSG_ACK = 1454;
 struct JxLandTitleOpMsgAck {
     static constexpr int kId = LAND_TITLE_OP_MSG_ACK;
     static constexpr auto kName = "JxLandTitleOpMsgAck";
@@ -57,6 +60,7 @@ struct JxLandTitleOpMsgAck {
     void stream(Stream& s) { s(mUid, mRet, mOptType, mTaxNum); }
 };
 
+inline constexpr int32_t GET_TAX_TIME_MSG = 1455;
 struct JxGetTaxTimeMsg {
     static constexpr int kId = GET_TAX_TIME_MSG;
     static constexpr auto kName = "JxGetTaxTimeMsg";
@@ -64,6 +68,7 @@ struct JxGetTaxTimeMsg {
     void stream(Stream& s) { s(mUid); }
 };
 
+inline constexpr int32_t GET_TAX_TIME_MSG_ACK = 1456;
 struct JxGetTaxTimeMsgAck {
     static constexpr int kId = GET_TAX_TIME_MSG_ACK;
     static constexpr auto kName = "JxGetTaxTimeMsgAck";
@@ -80,6 +85,7 @@ enum TaxType : int32_t {
     TAX_MAIN_MINE = 5,
 };
 
+inline constexpr int32_t GET_TAX_ONE_KEY_MSG = 1457;
 struct JxGetTaxOneKeyMsg {
     static constexpr int kId = GET_TAX_ONE_KEY_MSG;
     static constexpr auto kName = "JxGetTaxOneKeyMsg";
@@ -98,6 +104,7 @@ struct JxStructMineTax {
     void stream(Stream& s) { s(mGoldItemList, mRuneItemList); }
 };
 
+inline constexpr int32_t GET_TAX_ONE_KEY_MSG_ACK = 1458;
 struct JxGetTaxOneKeyMsgAck {
     static constexpr int kId = GET_TAX_ONE_KEY_MSG_ACK;
     static constexpr auto kName = "JxGetTaxOneKeyMsgAck";

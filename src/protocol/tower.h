@@ -1,10 +1,10 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 
 // The towers of the sky city: floors with rewards.
 
+inline constexpr int32_t GET_SKY_LIST_MSG = 511;
 struct JexGetSkyListMsg {
     static constexpr int kId = GET_SKY_LIST_MSG;
     static constexpr auto kName = "JexGetSkyListMsg";
@@ -20,6 +20,7 @@ struct StructMsgTower {
     void stream(Stream& s) { s(mTowerID, mLayerNum, mState, mBackwardCount); }
 };
 
+inline constexpr int32_t GET_SKY_LIST_MSG_ACK = 512;
 struct JexGetSkyListMsgAck {
     static constexpr int kId = GET_SKY_LIST_MSG_ACK;
     static constexpr auto kName = "JexGetSkyListMsgAck";
@@ -28,6 +29,7 @@ struct JexGetSkyListMsgAck {
     void stream(Stream& s) { s(mUid, mVecTowerReward); }
 };
 
+inline constexpr int32_t GET_TOWER_DETAIL_MSG = 513;
 struct JexGetTowerDetailMsg {
     static constexpr int kId = GET_TOWER_DETAIL_MSG;
     static constexpr auto kName = "JexGetTowerDetailMsg";
@@ -35,6 +37,7 @@ struct JexGetTowerDetailMsg {
     void stream(Stream& s) { s(mTowerID); }
 };
 
+inline constexpr int32_t GET_TOWER_DETAIL_MSG_ACK = 514;
 struct JexGetTowerDetailMsgAck {
     static constexpr int kId = GET_TOWER_DETAIL_MSG_ACK;
     static constexpr auto kName = "JexGetTowerDetailMsgAck";
@@ -49,6 +52,7 @@ struct JexGetTowerDetailMsgAck {
 
 enum TowerReward : int32_t { TOWER_EXTRA = 1, TOWER_DAILY = 2 };
 
+inline constexpr int32_t GET_TOWER_REWARD_MSG = 515;
 struct JexGetTowerRewardMsg {
     static constexpr int kId = GET_TOWER_REWARD_MSG;
     static constexpr auto kName = "JexGetTowerRewardMsg";
@@ -58,6 +62,7 @@ struct JexGetTowerRewardMsg {
     void stream(Stream& s) { s(mTowerID, mRewardType, mLayerList); }
 };
 
+inline constexpr int32_t GET_TOWER_REWARD_MSG_ACK = 516;
 struct JexGetTowerRewardMsgAck {
     static constexpr int kId = GET_TOWER_REWARD_MSG_ACK;
     static constexpr auto kName = "JexGetTowerRewardMsgAck";
@@ -68,6 +73,7 @@ struct JexGetTowerRewardMsgAck {
     void stream(Stream& s) { s(mTowerID, mRewardType, mLayerList, mRet); }
 };
 
+inline constexpr int32_t TOWER_CHALLENGE_MSG = 517;
 struct JexTowerChallengeMsg {
     static constexpr int kId = TOWER_CHALLENGE_MSG;
     static constexpr auto kName = "JexTowerChallengeMsg";
@@ -75,6 +81,7 @@ struct JexTowerChallengeMsg {
     void stream(Stream& s) { s(mTowerID, mLayer); }
 };
 
+inline constexpr int32_t TOWER_CHALLENGE_MSG_ACK = 518;
 /// The player is on another floor.
 struct JexTowerChallengeMsgAck {
     static constexpr int kId = TOWER_CHALLENGE_MSG_ACK;

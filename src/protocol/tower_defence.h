@@ -1,17 +1,18 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 #include "protocol/records.h"
 
 // Tower defence: the stars of its levels and what they bring.
 
+inline constexpr int32_t MSG_TD_C2S_1121 = 1121;
 struct JexMsgTowerDefDataMsg {
     static constexpr int kId = MSG_TD_C2S_1121;
     static constexpr auto kName = "JexMsgTowerDefDataMsg";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_TD_S2C_1122 = 1122;
 struct JexMsgTowerDefDataMsgAck {
     static constexpr int kId = MSG_TD_S2C_1122;
     static constexpr auto kName = "JexMsgTowerDefDataMsgAck";
@@ -23,6 +24,7 @@ struct JexMsgTowerDefDataMsgAck {
     bool isLast() const { return mIsEnd == 1; }
 };
 
+inline constexpr int32_t MSG_TD_C2S_1123 = 1123;
 struct JexMsgTowerDefGetMsg {
     static constexpr int kId = MSG_TD_C2S_1123;
     static constexpr auto kName = "JexMsgTowerDefGetMsg";
@@ -30,6 +32,7 @@ struct JexMsgTowerDefGetMsg {
     void stream(Stream& s) { s(mIds); }
 };
 
+inline constexpr int32_t MSG_TD_S2C_1124 = 1124;
 struct JexMsgTowerDefGetMsgAck {
     static constexpr int kId = MSG_TD_S2C_1124;
     static constexpr auto kName = "JexMsgTowerDefGetMsgAck";
@@ -40,6 +43,7 @@ struct JexMsgTowerDefGetMsgAck {
 
 enum TowerDefenceStarOpt : int32_t { TD_OPT_SELECT = 0, TD_OPT_TOUCH = 1 };  // ask, take
 
+inline constexpr int32_t MSG_TD_C2S_1125 = 1125;
 /// The daily reward for levels with all their stars.
 struct TdMsgCSFullStar {
     static constexpr int kId = MSG_TD_C2S_1125;
@@ -48,6 +52,7 @@ struct TdMsgCSFullStar {
     void stream(Stream& s) { s(mStarOpt); }
 };
 
+inline constexpr int32_t MSG_TD_S2C_1126 = 1126;
 struct TdMsgSCFullStar {
     static constexpr int kId = MSG_TD_S2C_1126;
     static constexpr auto kName = "TdSCFullStar";
@@ -58,6 +63,7 @@ struct TdMsgSCFullStar {
     void stream(Stream& s) { s(mRet, mStarOpt, mRwdState, mRemainTime); }
 };
 
+inline constexpr int32_t MSG_TD_S2C_1128 = 1128;
 /// How many stars a battle has brought.
 struct TdMsgSCOverArg {
     static constexpr int kId = MSG_TD_S2C_1128;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 
 // The training ground with the player's leaders, archers and expedition armies. A unit's id there is its unit's id in
 // the tables.
@@ -17,6 +16,7 @@ struct TrainingEntity {
     int32_t mLeaderLv = 0;  // how many a leader commands; leaders only
 };
 
+inline constexpr int32_t GET_TRAINING_ENTITY_MSG = 521;
 struct JexGetTrainingEntityMsg {
     static constexpr int kId = GET_TRAINING_ENTITY_MSG;
     static constexpr auto kName = "JexGetTrainingEntityMsg";
@@ -25,6 +25,7 @@ struct JexGetTrainingEntityMsg {
     void stream(Stream& s) { s(mUid, mEntityType); }
 };
 
+inline constexpr int32_t GET_TRAINING_ENTITY_MSG_ACK = 522;
 /// All units of one kind, the player's own or another's.
 struct JexGetTrainingEntityMsgAck {
     static constexpr int kId = GET_TRAINING_ENTITY_MSG_ACK;
@@ -35,6 +36,7 @@ struct JexGetTrainingEntityMsgAck {
     void stream(Stream& s);
 };
 
+inline constexpr int32_t TRAINING_ENTITY_OP_MSG = 523;
 struct JexTrainingOpMsg {
     static constexpr int kId = TRAINING_ENTITY_OP_MSG;
     static constexpr auto kName = "JexTrainingOpMsg";
@@ -45,6 +47,7 @@ struct JexTrainingOpMsg {
     void stream(Stream& s) { s(mUid, mOptType, mEntityType, mEntityID); }
 };
 
+inline constexpr int32_t TRAINING_ENTITY_OP_MSG_ACK = 524;
 struct JexTrainingOpMsgAck {
     static constexpr int kId = TRAINING_ENTITY_OP_MSG_ACK;
     static constexpr auto kName = "JexTrainingOpMsgAck";
@@ -57,6 +60,7 @@ struct JexTrainingOpMsgAck {
     void stream(Stream& s) { s(mUid, mOptType, mEntityType, mEntityID, mOptEndLv, mRet); }
 };
 
+inline constexpr int32_t MSG_DEF_C2S_525 = 525;
 struct JexGetTrainEntityXCS {
     static constexpr int kId = MSG_DEF_C2S_525;
     static constexpr auto kName = "GetTrainEntityXCS";
@@ -66,6 +70,7 @@ struct JexGetTrainEntityXCS {
     void stream(Stream& s) { s(mUid, mEntityType, mEntityID); }
 };
 
+inline constexpr int32_t MSG_DEF_S2C_526 = 526;
 /// One unit; none where its kind is unknown.
 struct JexRltTrainEntityXSC {
     static constexpr int kId = MSG_DEF_S2C_526;

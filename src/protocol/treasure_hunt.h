@@ -1,10 +1,10 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 
 // Two daily activities: the treasure hunt under 36 cards a floor, and the exchange of what activities bring.
 
+inline constexpr int32_t MSG_XUNBAO_C2S_1061 = 1061;
 struct JexMsgTreasureDataMsg {
     static constexpr int kId = MSG_XUNBAO_C2S_1061;
     static constexpr auto kName = "JexMsgTreasureDataMsg";
@@ -12,6 +12,7 @@ struct JexMsgTreasureDataMsg {
     void stream(Stream& s) { s(mActID); }
 };
 
+inline constexpr int32_t MSG_XUNBAO_S2C_1062 = 1062;
 struct JexMsgTreasureDataMsgAck {
     static constexpr int kId = MSG_XUNBAO_S2C_1062;
     static constexpr auto kName = "JexMsgTreasureDataMsgAck";
@@ -27,6 +28,7 @@ struct JexMsgTreasureDataMsgAck {
     }
 };
 
+inline constexpr int32_t MSG_XUNBAO_C2S_1063 = 1063;
 /// Chooses the three treasures of a floor.
 struct JexMsgTreasureSelMsg {
     static constexpr int kId = MSG_XUNBAO_C2S_1063;
@@ -36,6 +38,7 @@ struct JexMsgTreasureSelMsg {
     void stream(Stream& s) { s(mActID, mSelList); }
 };
 
+inline constexpr int32_t MSG_XUNBAO_S2C_1064 = 1064;
 struct JexMsgTreasureSelMsgAck {
     static constexpr int kId = MSG_XUNBAO_S2C_1064;
     static constexpr auto kName = "JexMsgTreasureSelMsgAck";
@@ -46,6 +49,7 @@ struct JexMsgTreasureSelMsgAck {
     }
 };
 
+inline constexpr int32_t MSG_XUNBAO_C2S_1065 = 1065;
 /// Turns a card.
 struct JexMsgTreasureOpenMsg {
     static constexpr int kId = MSG_XUNBAO_C2S_1065;
@@ -55,6 +59,7 @@ struct JexMsgTreasureOpenMsg {
     void stream(Stream& s) { s(mActID, mIdx); }
 };
 
+inline constexpr int32_t MSG_XUNBAO_S2C_1066 = 1066;
 struct JexMsgTreasureOpenMsgAck {
     static constexpr int kId = MSG_XUNBAO_S2C_1066;
     static constexpr auto kName = "JexMsgTreasureOpenMsgAck";
@@ -67,6 +72,7 @@ struct JexMsgTreasureOpenMsgAck {
 
 enum TreasureGate : int32_t { TREASURE_STAY = 0, TREASURE_NEXT_FLOOR = 1 };
 
+inline constexpr int32_t MSG_XUNBAO_C2S_1067 = 1067;
 /// Answers a gate that was under a card.
 struct JexMsgTreasureGoMsg {
     static constexpr int kId = MSG_XUNBAO_C2S_1067;
@@ -76,6 +82,7 @@ struct JexMsgTreasureGoMsg {
     void stream(Stream& s) { s(mActID, mOp); }
 };
 
+inline constexpr int32_t MSG_XUNBAO_S2C_1068 = 1068;
 struct JexMsgTreasureGoMsgAck {
     static constexpr int kId = MSG_XUNBAO_S2C_1068;
     static constexpr auto kName = "JexMsgTreasureGoMsgAck";
@@ -87,6 +94,7 @@ struct JexMsgTreasureGoMsgAck {
     }
 };
 
+inline constexpr int32_t MSG_DUI_HUAN_C2S_1069 = 1069;
 struct JexMsgActDuiHuanDataMsg {
     static constexpr int kId = MSG_DUI_HUAN_C2S_1069;
     static constexpr auto kName = "JexMsgActDuiHuanDataMsg";
@@ -94,6 +102,7 @@ struct JexMsgActDuiHuanDataMsg {
     void stream(Stream& s) { s(mActID); }
 };
 
+inline constexpr int32_t MSG_DUI_HUAN_S2C_1070 = 1070;
 struct JexMsgActDuiHuanDataMsgAck {
     static constexpr int kId = MSG_DUI_HUAN_S2C_1070;
     static constexpr auto kName = "JexMsgActDuiHuanDataMsgAck";
@@ -106,6 +115,7 @@ struct JexMsgActDuiHuanDataMsgAck {
     }
 };
 
+inline constexpr int32_t MSG_DUI_HUAN_C2S_1071 = 1071;
 struct JexMsgActDuiHuanGetMsg {
     static constexpr int kId = MSG_DUI_HUAN_C2S_1071;
     static constexpr auto kName = "JexMsgActDuiHuanGetMsg";
@@ -113,6 +123,7 @@ struct JexMsgActDuiHuanGetMsg {
     void stream(Stream& s) { s(mActID, mItemID, mNum); }
 };
 
+inline constexpr int32_t MSG_DUI_HUAN_S2C_1072 = 1072;
 struct JexMsgActDuiHuanGetMsgAck {
     static constexpr int kId = MSG_DUI_HUAN_S2C_1072;
     static constexpr auto kName = "JexMsgActDuiHuanGetMsgAck";

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 #include "protocol/records.h"
 
 // Turntables: two rings of prizes, each won once a round. Gifts of several events are bought for diamonds here too.
 
+inline constexpr int32_t MSG_TCZF_C2S_1115 = 1115;
 struct JexMsgActTurntableDataMsg {
     static constexpr int kId = MSG_TCZF_C2S_1115;
     static constexpr auto kName = "JexMsgActTurntableDataMsg";
@@ -13,6 +13,7 @@ struct JexMsgActTurntableDataMsg {
     void stream(Stream& s) { s(mActID); }
 };
 
+inline constexpr int32_t MSG_TCZF_S2C_1116 = 1116;
 struct JexMsgActTurntableDataMsgAck {
     static constexpr int kId = MSG_TCZF_S2C_1116;
     static constexpr auto kName = "JexMsgActTurntableDataMsgAck";
@@ -25,6 +26,7 @@ struct JexMsgActTurntableDataMsgAck {
 
 enum TurntableOp : int32_t { TURNTABLE_SPIN = 1, TURNTABLE_RESET = 2 };
 
+inline constexpr int32_t MSG_TCZF_C2S_1117 = 1117;
 struct JexMsgActTurntableOpMsg {
     static constexpr int kId = MSG_TCZF_C2S_1117;
     static constexpr auto kName = "JexMsgActTurntableOpMsg";
@@ -33,6 +35,7 @@ struct JexMsgActTurntableOpMsg {
     void stream(Stream& s) { s(mOp, mActID); }
 };
 
+inline constexpr int32_t MSG_TCZF_S2C_1118 = 1118;
 struct JexMsgActTurntableOpMsgAck {
     static constexpr int kId = MSG_TCZF_S2C_1118;
     static constexpr auto kName = "JexMsgActTurntableOpMsgAck";
@@ -47,6 +50,7 @@ struct JexMsgActTurntableOpMsgAck {
     }
 };
 
+inline constexpr int32_t MSG_TCZF_C2S_1119 = 1119;
 /// Buys a gift of an event for diamonds: of the turntables, the tarot, the goddess or the relic offers.
 struct JexMsgActTurntableBuyMsg {
     static constexpr int kId = MSG_TCZF_C2S_1119;
@@ -55,6 +59,7 @@ struct JexMsgActTurntableBuyMsg {
     void stream(Stream& s) { s(mActID, mGiftID, mGiftType); }
 };
 
+inline constexpr int32_t MSG_TCZF_S2C_1120 = 1120;
 struct JexMsgActTurntableBuyMsgAck {
     static constexpr int kId = MSG_TCZF_S2C_1120;
     static constexpr auto kName = "JexMsgActTurntableBuyMsgAck";

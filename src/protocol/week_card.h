@@ -1,7 +1,6 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 
 // Week cards: seven days with a free reward and one for the card's owner. The festival event has one of its own.
 
@@ -53,42 +52,50 @@ struct WeekCardTaken {
     void stream(Stream& s) { s(mRet, mWeekTpye, mDay, mType, mState); }
 };
 
+inline constexpr int32_t MSG_ZK_C2S_1111 = 1111;
 struct JexMsgActZKDataMsg : WeekCardAsk {
     static constexpr int kId = MSG_ZK_C2S_1111;
     static constexpr auto kName = "JexMsgActZKDataMsg";
 };
 
+inline constexpr int32_t MSG_ZK_S2C_1112 = 1112;
 struct JexMsgActZKDataMsgAck : WeekCard {
     static constexpr int kId = MSG_ZK_S2C_1112;
     static constexpr auto kName = "JexMsgActZKDataMsgAck";
 };
 
+inline constexpr int32_t MSG_ZK_C2S_1113 = 1113;
 struct JexMsgActZKGetMsg : WeekCardTake {
     static constexpr int kId = MSG_ZK_C2S_1113;
     static constexpr auto kName = "JexMsgActZKGetMsg";
 };
 
+inline constexpr int32_t MSG_ZK_S2C_1114 = 1114;
 struct JexMsgActZKGetMsgAck : WeekCardTaken {
     static constexpr int kId = MSG_ZK_S2C_1114;
     static constexpr auto kName = "JexMsgActZKGetMsgAck";
 };
 
+inline constexpr int32_t MSG_ZK_C2S_1907 = 1907;
 struct CSLumZKREQ : WeekCardAsk {
     static constexpr int kId = MSG_ZK_C2S_1907;
     static constexpr auto kName = "CSLumZKREQ";
 };
 
+inline constexpr int32_t MSG_ZK_S2C_1908 = 1908;
 struct SCLumZKREQ : WeekCard {
     static constexpr int kId = MSG_ZK_S2C_1908;
     static constexpr auto kName = "SCLumZKREQ";
     static constexpr bool kToast = false;
 };
 
+inline constexpr int32_t MSG_ZK_C2S_1909 = 1909;
 struct CSLumZKGet : WeekCardTake {
     static constexpr int kId = MSG_ZK_C2S_1909;
     static constexpr auto kName = "CSLumZKGet";
 };
 
+inline constexpr int32_t MSG_ZK_S2C_1910 = 1910;
 struct SCLumZKGet : WeekCardTaken {
     static constexpr int kId = MSG_ZK_S2C_1910;
     static constexpr auto kName = "SCLumZKGet";

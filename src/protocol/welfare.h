@@ -1,17 +1,18 @@
 #pragma once
 
 #include "net/message.h"
-#include "protocol/message_ids.h"
 #include "protocol/records.h"
 
 // Daily sign-in and gifts for levels, in the welfare window.
 
+inline constexpr int32_t MSG_SIGN_IN_C2S_915 = 915;
 struct JexMsgActSignInDataMsg {
     static constexpr int kId = MSG_SIGN_IN_C2S_915;
     static constexpr auto kName = "JexMsgActSignInDataMsg";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_SIGN_IN_S2C_916 = 916;
 struct JexMsgActSignInDataMsgAck {
     static constexpr int kId = MSG_SIGN_IN_S2C_916;
     static constexpr auto kName = "JexMsgActSignInDataMsgAck";
@@ -24,12 +25,14 @@ struct JexMsgActSignInDataMsgAck {
     }
 };
 
+inline constexpr int32_t MSG_SIGN_IN_C2S_917 = 917;
 struct JexMsgActSignInGetMsg {
     static constexpr int kId = MSG_SIGN_IN_C2S_917;
     static constexpr auto kName = "JexMsgActSignInGetMsg";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_SIGN_IN_S2C_918 = 918;
 struct JexMsgActSignInGetMsgAck {
     static constexpr int kId = MSG_SIGN_IN_S2C_918;
     static constexpr auto kName = "JexMsgActSignInGetMsgAck";
@@ -38,12 +41,14 @@ struct JexMsgActSignInGetMsgAck {
     void stream(Stream& s) { s(mRet, mItemList); }
 };
 
+inline constexpr int32_t MSG_LV_GIFT_C2S_1041 = 1041;
 struct JexMsgLevelGiftDataMsg {
     static constexpr int kId = MSG_LV_GIFT_C2S_1041;
     static constexpr auto kName = "JexMsgLevelGiftDataMsg";
     void stream(Stream&) {}
 };
 
+inline constexpr int32_t MSG_LV_GIFT_S2C_1042 = 1042;
 struct JexMsgLevelGiftDataMsgAck {
     static constexpr int kId = MSG_LV_GIFT_S2C_1042;
     static constexpr auto kName = "JexMsgLevelGiftDataMsgAck";
@@ -55,6 +60,7 @@ struct JexMsgLevelGiftDataMsgAck {
     }
 };
 
+inline constexpr int32_t MSG_LV_GIFT_C2S_1043 = 1043;
 struct JexMsgLevelGiftGetMsg {
     static constexpr int kId = MSG_LV_GIFT_C2S_1043;
     static constexpr auto kName = "JexMsgLevelGiftGetMsg";
@@ -62,6 +68,7 @@ struct JexMsgLevelGiftGetMsg {
     void stream(Stream& s) { s(mLevel); }
 };
 
+inline constexpr int32_t MSG_LV_GIFT_S2C_1044 = 1044;
 struct JexMsgLevelGiftGetMsgAck {
     static constexpr int kId = MSG_LV_GIFT_S2C_1044;
     static constexpr auto kName = "JexMsgLevelGiftGetMsgAck";
@@ -73,6 +80,7 @@ struct JexMsgLevelGiftGetMsgAck {
     }
 };
 
+inline constexpr int32_t MSG_LV_GIFT_S2C_1046 = 1046;
 /// The gift of this level can be taken now.
 struct JexMsgLevelGiftNotifyMsgAck {
     static constexpr int kId = MSG_LV_GIFT_S2C_1046;

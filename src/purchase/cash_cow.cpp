@@ -7,8 +7,8 @@
 #include "player/events.h"
 #include "purchase/unlock.h"
 #include "tables/module_rules.h"
+#include "tables/purchase/ids.h"
 #include "tables/purchase/mall.h"
-#include "tables/system_ids.h"
 
 int32_t CashCow::shakes_left(int32_t kind) const {
     if (!data_) return 0;

@@ -9,6 +9,7 @@
 #include "purchase/privileges.h"
 #include "purchase/reds.h"
 #include "purchase/vip.h"
+#include "tables/purchase/ids.h"
 
 void add_purchase() {
     hear_in_world(hear_privileges);

@@ -3,6 +3,8 @@
 #include "common/hub/red_rule.h"
 #include "purchase/cash_cow.h"
 #include "purchase/vip.h"
+#include "tables/gifts/ids.h"
+#include "tables/purchase/ids.h"
 
 void add_purchase_reds() {
     add_red_rule({.id = RID_MALL_601011, .lit = [] { return vip().has_free_gift(1, getVipLevel()); }});

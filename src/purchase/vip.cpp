@@ -9,7 +9,7 @@
 #include "player/special_items.h"
 #include "purchase/unlock.h"
 #include "tables/module_rules.h"
-#include "tables/system_ids.h"
+#include "tables/purchase/ids.h"
 
 namespace {
 

@@ -21,6 +21,7 @@
 #include "player/events.h"
 #include "player/special_items.h"
 #include "purchase/vip.h"
+#include "tables/gifts/ids.h"
 
 namespace {
 

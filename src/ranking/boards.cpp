@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "base/game_text.h"
-#include "tables/red_ids.h"
+#include "tables/ranking/ids.h"
 #include "tables/task.h"
 
 namespace {

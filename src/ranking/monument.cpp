@@ -11,7 +11,7 @@
 #include "engine/button.h"
 #include "ranking/rank_ctrl.h"
 #include "ranking/windows.h"
-#include "tables/system_ids.h"
+#include "tables/ranking/ids.h"
 
 namespace {
 

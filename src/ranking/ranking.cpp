@@ -4,7 +4,7 @@
 #include "common/hub/hub.h"
 #include "ranking/rank_ctrl.h"
 #include "ranking/windows.h"
-#include "tables/system_ids.h"
+#include "tables/ranking/ids.h"
 
 void add_ranking() {
     get_main_ctrl().add(SID_WZFB, [](const OpenRequest&) { createRankMainUI(); });

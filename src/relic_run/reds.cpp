@@ -3,9 +3,9 @@
 #include "base/owner.h"
 #include "common/hub/red_rule.h"
 #include "player/events.h"
+#include "tables/hall/ids.h"
 #include "tables/module_rules.h"
-#include "tables/red_ids.h"
-#include "tables/system_ids.h"
+#include "tables/relic_run/ids.h"
 
 QvYJCheck& create_yj_check() { return session().get<QvYJCheck>(); }
 const QvYJCheck* get_yj_check() { return session().find<QvYJCheck>(); }

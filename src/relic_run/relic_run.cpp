@@ -10,7 +10,7 @@
 #include "relic_run/model/run.h"
 #include "relic_run/reds.h"
 #include "relic_run/screen/main_screen.h"
-#include "tables/system_ids.h"
+#include "tables/relic_run/ids.h"
 
 namespace {
 

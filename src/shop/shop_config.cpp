@@ -5,7 +5,7 @@
 #include "base/game_text.h"
 #include "player/special_items.h"
 #include "tables/item_kinds.h"
-#include "tables/system_ids.h"
+#include "tables/shop/ids.h"
 
 namespace {
 

@@ -29,7 +29,7 @@
 #include "shop/shops.h"
 #include "tables/display_res.h"
 #include "tables/module_rules.h"
-#include "tables/system_ids.h"
+#include "tables/shop/ids.h"
 
 namespace {
 

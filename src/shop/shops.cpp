@@ -9,6 +9,7 @@
 #include "common/popups/item_card.h"
 #include "shop/shop_config.h"
 #include "shop/shop_model.h"
+#include "tables/shop/ids.h"
 
 namespace {
 
@@ -26,7 +27,7 @@ bool has_free_goods() {
 
 }  // namespace
 
-void add_shops() {
+void add_shop() {
     on_game_world([](BaseNode& world) { shop_model().hear(world); });
     get_main_ctrl().add(SID_SHOP, open_shop);
     CARD_BUY.answer([](const ItemCardRequest& card) {

@@ -3,7 +3,7 @@
 #include <cstdint>
 
 /// The shops in which the game's currencies are spent. The hub opens them by SID_SHOP and the ids of its pages.
-void add_shops();
+void add_shop();
 
 /// The window on the tab of this PTAG_…, whether or not its strip shows that one; 0 is the general shop.
 void createShopUI(int32_t page = 0);

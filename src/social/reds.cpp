@@ -4,6 +4,7 @@
 #include "social/friends/friends_model.h"
 #include "social/mail/mail_box.h"
 #include "social/social.h"
+#include "tables/social/ids.h"
 
 namespace {
 

@@ -10,7 +10,7 @@
 #include "social/friends/friends_model.h"
 #include "social/friends/windows.h"
 #include "social/mail/windows.h"
-#include "tables/system_ids.h"
+#include "tables/social/ids.h"
 
 void add_social() {
     MainCtrl& hub = get_main_ctrl();

@@ -3,7 +3,6 @@
 #include <string>
 #include <vector>
 
-#include "tables/constant_ids.h"
 #include "tables/table.h"
 
 enum ConstantKind : int32_t { CKIND_BAT = 1, CKIND_SHOP = 2 };

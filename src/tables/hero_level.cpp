@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "tables/constant.h"
+#include "tables/hero/ids.h"
 #include "tables/hero_grade.h"
 #include "tables/load_table.h"
 #include "tables/player_facts.h"

@@ -1,8 +1,6 @@
 #include "tables/load_steps.h"
 
 #include "base/owner.h"
-#include "tables/activity/steps.h"
-#include "tables/arena/steps.h"
 #include "tables/artifact.h"
 #include "tables/attribute_show.h"
 #include "tables/battle_copy.h"
@@ -12,20 +10,15 @@
 #include "tables/castle_stage.h"
 #include "tables/constant.h"
 #include "tables/display_res.h"
-#include "tables/double_reward/steps.h"
 #include "tables/enemy_team.h"
 #include "tables/error_text.h"
-#include "tables/events/steps.h"
 #include "tables/formation.h"
 #include "tables/game_text.h"
 #include "tables/gem.h"
-#include "tables/gifts/steps.h"
 #include "tables/guide.h"
-#include "tables/guild/steps.h"
 #include "tables/hero_grade.h"
 #include "tables/hero_level.h"
 #include "tables/illu.h"
-#include "tables/instances/steps.h"
 #include "tables/item.h"
 #include "tables/item_pool.h"
 #include "tables/journey.h"
@@ -34,12 +27,9 @@
 #include "tables/mini_games/pools.h"
 #include "tables/multiple_gift.h"
 #include "tables/player_tables.h"
-#include "tables/purchase/steps.h"
 #include "tables/race_job.h"
 #include "tables/red_dot.h"
 #include "tables/relic.h"
-#include "tables/relic_run/steps.h"
-#include "tables/robot/steps.h"
 #include "tables/rune.h"
 #include "tables/sfx.h"
 #include "tables/skill.h"
@@ -48,8 +38,6 @@
 #include "tables/task.h"
 #include "tables/temple.h"
 #include "tables/territory/prerogative.h"
-#include "tables/territory/steps.h"
-#include "tables/tower_defence/steps.h"
 #include "tables/training.h"
 #include "tables/trinket.h"
 #include "tables/unit.h"
@@ -108,6 +96,7 @@ std::vector<LoadStep> data_load_steps() {
              table_step<TrinketCsv>("accessories"),
              table_step<RelicCsv>("relics"),
              table_step<GameIlluCsv>("collected cards"),
+             {"pools of cards", load_illu_points_cfg},
              table_step<ArtifactCsv>("artifacts"),
              table_step<RuneCsvCompose>("runes"),
              table_step<RuneAddAttr>("extra attributes of runes"),
@@ -149,19 +138,7 @@ std::vector<LoadStep> data_load_steps() {
          }) {
         steps.push_back(std::move(step));
     }
-    add_arena_tables(steps);
-    add_territory_tables(steps);
-    add_instances_tables(steps);
-    add_purchase_tables(steps);
-    add_gifts_tables(steps);
-    add_activity_tables(steps);
-    steps.push_back({"pools of cards", load_illu_points_cfg});
-    add_event_tables(steps);
-    add_double_reward_tables(steps);
-    add_robot_tables(steps);
-    add_tower_defence_tables(steps);
-    add_guild_tables(steps);
-    add_relic_run_tables(steps);
+    add_feature_tables(steps);
     steps.push_back({"the end", [] { session().get<LoadState>().complete = true; }});
     return steps;
 }

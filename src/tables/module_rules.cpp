@@ -5,7 +5,9 @@
 #include "base/cells.h"
 #include "base/text.h"
 #include "base/times.h"
+#include "tables/activity/ids.h"
 #include "tables/game_text.h"
+#include "tables/shop/ids.h"
 #include "tables/system.h"
 
 namespace {

@@ -2,6 +2,7 @@
 
 #include "tables/constant.h"
 #include "tables/load_table.h"
+#include "tables/territory/ids.h"
 
 void UserCsvLV::read(const CsvRow& row) {
     mPlayerLv = row.integer("PlayerLv");

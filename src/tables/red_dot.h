@@ -3,7 +3,6 @@
 #include <string>
 #include <vector>
 
-#include "tables/red_ids.h"
 #include "tables/table.h"
 
 /// A marker on a widget of a view: what lights it lies in the red-dot tree, which is built from these rows.

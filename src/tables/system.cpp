@@ -1,6 +1,7 @@
 #include "tables/system.h"
 
 #include "tables/game_text.h"
+#include "tables/system_ids.h"
 
 void SystemCsv::read(const CsvRow& row) {
     mSystemId = row.integer("SystemID");

@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "tables/system_ids.h"
 #include "tables/table.h"
 
 /// One thing that the player can open: where it hangs in the module tree, when it is shown, open, over and reset, and

@@ -13,6 +13,8 @@
 #include "net/message_node.h"
 #include "player/battle_bag.h"
 #include "protocol/journey.h"
+#include "tables/hero/ids.h"
+#include "tables/system_ids.h"
 #include "tasks/task_ctrl.h"
 
 void TaskAdvenCtrl::onNet(QvMsgNode& world) {

@@ -14,9 +14,11 @@
 #include "net/message_node.h"
 #include "player/battle_bag.h"
 #include "protocol/point.h"
+#include "tables/instances/ids.h"
 #include "tables/module_rules.h"
 #include "tables/system.h"
 #include "tables/task.h"
+#include "tables/tasks/ids.h"
 
 namespace {
 

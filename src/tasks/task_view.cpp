@@ -17,8 +17,8 @@
 #include "engine/action.h"
 #include "engine/progress.h"
 #include "player/special_items.h"
-#include "tables/red_ids.h"
 #include "tables/task.h"
+#include "tables/tasks/ids.h"
 #include "tasks/chest_bar.h"
 
 namespace {

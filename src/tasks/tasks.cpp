@@ -5,6 +5,7 @@
 #include "common/hub/new_day.h"
 #include "common/hub/points.h"
 #include "common/hub/red_rule.h"
+#include "tables/tasks/ids.h"
 #include "tasks/journey.h"
 #include "tasks/milestones.h"
 #include "tasks/task_view.h"

@@ -4,8 +4,7 @@
 #include <cstdint>
 
 #include "protocol/tavern.h"
-#include "tables/constant_ids.h"
-#include "tables/system_ids.h"
+#include "tables/tavern/ids.h"
 
 // What the tavern offers. The numbers behind it are constants of the tables.
 

@@ -14,6 +14,7 @@
 #include "player/battle_bag.h"
 #include "protocol/small_activities.h"
 #include "tables/game_text.h"
+#include "tables/gifts/ids.h"
 #include "tavern/result/result.h"
 #include "tavern/rules.h"
 #include "tavern/state.h"

@@ -2,6 +2,7 @@
 
 #include "common/hub/red_rule.h"
 #include "player/battle_bag.h"
+#include "tables/tavern/ids.h"
 #include "tavern/rules.h"
 #include "tavern/state.h"
 

@@ -9,6 +9,7 @@
 #include "tables/constant.h"
 #include "tables/item_pool.h"
 #include "tables/module_rules.h"
+#include "tables/tavern/ids.h"
 #include "tables/unit.h"
 #include "tavern/state.h"
 

@@ -7,7 +7,7 @@
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
+#include "tables/temple/ids.h"
 #include "temple/slots.h"
 
 const StatueRecord& get_shenx_data(int32_t statue) {

@@ -9,8 +9,8 @@
 #include "net/packet_mgr.h"
 #include "player/battle_bag.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
 #include "tables/temple.h"
+#include "tables/temple/ids.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include "common/hub/red_rule.h"
 #include "player/bag_update.h"
-#include "tables/red_ids.h"
+#include "tables/territory/ids.h"
 #include "territory/cities/bounties.h"
 #include "territory/mines/mine_ctrl.h"
 

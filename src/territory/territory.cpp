@@ -3,7 +3,7 @@
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
 #include "player/castles_held.h"
-#include "tables/system_ids.h"
+#include "tables/territory/ids.h"
 #include "territory/cities/bounties.h"
 #include "territory/events.h"
 #include "territory/mines/mine_ctrl.h"

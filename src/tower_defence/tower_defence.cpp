@@ -7,6 +7,7 @@
 #include "common/hub/tab_scene.h"
 #include "net/packet_mgr.h"
 #include "tables/battle_config.h"
+#include "tables/tower_defence/ids.h"
 #include "tower_defence/screens/entry.h"
 #include "tower_defence/tower_progress.h"
 

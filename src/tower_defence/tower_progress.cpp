@@ -5,7 +5,8 @@
 #include "base/clock.h"
 #include "net/message_node.h"
 #include "player/events.h"
-#include "tables/red_ids.h"
+#include "tables/hall/ids.h"
+#include "tables/tower_defence/ids.h"
 
 namespace {
 

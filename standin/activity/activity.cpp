@@ -1,5 +1,7 @@
 #include "standin/server.h"
 
+void answer_cards(StandIn& servers);
+void answer_events(StandIn& servers);
 void answer_welfare(StandIn& servers);
 void answer_celebration(StandIn& servers);
 void answer_treasure_hunt(StandIn& servers);
@@ -16,4 +18,6 @@ void answer_activity(StandIn& servers) {
     answer_treasure_hunt(servers);
     answer_exchanges(servers);
     answer_maze(servers);
+    answer_cards(servers);
+    answer_events(servers);
 }

@@ -7,8 +7,8 @@
 #include "standin/activity/rounds.h"
 #include "standin/bag.h"
 #include "standin/heroes.h"
+#include "tables/activity/ids.h"
 #include "tables/item_kinds.h"
-#include "tables/system_ids.h"
 
 namespace {
 

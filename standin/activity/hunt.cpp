@@ -9,8 +9,8 @@
 #include "standin/point_rewards.h"
 #include "standin/resets.h"
 #include "standin/till.h"
+#include "tables/activity/ids.h"
 #include "tables/activity/treasure.h"
-#include "tables/system_ids.h"
 
 namespace {
 

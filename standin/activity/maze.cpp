@@ -4,8 +4,8 @@
 #include "standin/activity/rounds.h"
 #include "standin/bag.h"
 #include "standin/tasks/task_book.h"
+#include "tables/activity/ids.h"
 #include "tables/activity/maze.h"
-#include "tables/system_ids.h"
 
 namespace {
 

@@ -10,8 +10,8 @@
 #include "standin/ranking/ranking.h"
 #include "standin/resets.h"
 #include "standin/teams.h"
+#include "tables/arena/ids.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
 #include "tables/task.h"
 
 namespace {

@@ -14,8 +14,8 @@
 #include "standin/resets.h"
 #include "standin/server.h"
 #include "standin/teams.h"
+#include "tables/arena/ids.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
 #include "tables/robot/robot.h"
 
 namespace {

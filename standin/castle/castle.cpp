@@ -6,7 +6,11 @@
 #include "standin/deeds.h"
 #include "tables/building.h"
 #include "tables/building_tech.h"
+#include "tables/castle/ids.h"
 #include "tables/constant.h"
+
+void answer_training(StandIn& servers);
+void answer_runes(StandIn& servers);
 
 namespace {
 
@@ -117,4 +121,6 @@ void answer_castle(StandIn& servers) {
     servers.on([&](const JexBuildUpMsg& ask) { return raise_building(servers, ask.mBuildingID); });
     servers.on([&](const JexTalentUpMsg& ask) { return raise_talent(servers, ask); });
     servers.on([&](const JexTalentResetMsg& ask) { return reset_talents(servers, ask.mBuildingID); });
+    answer_training(servers);
+    answer_runes(servers);
 }

@@ -5,7 +5,7 @@
 #include "protocol/maze.h"
 #include "standin/resets.h"
 #include "standin/server.h"
-#include "tables/system_ids.h"
+#include "tables/double_reward/ids.h"
 
 namespace {
 

@@ -7,6 +7,9 @@
 #include "standin/bag.h"
 #include "tables/multiple_gift.h"
 
+void answer_packs(StandIn& servers);
+void answer_pass(StandIn& servers);
+
 namespace {
 
 struct SmallGifts {
@@ -51,4 +54,6 @@ void answer_gifts(StandIn& servers) {
     answer_gift_plans(servers);
     answer_gift_offers(servers);
     answer_dynamic_gifts(servers);
+    answer_packs(servers);
+    answer_pass(servers);
 }

@@ -9,6 +9,8 @@
 #include "standin/resets.h"
 #include "tables/constant.h"
 #include "tables/guild/hall.h"
+#include "tables/guild/ids.h"
+#include "tables/profile/ids.h"
 
 void answer_guild_life(StandIn& servers);
 void people_the_guilds(StandIn& servers);

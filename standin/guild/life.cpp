@@ -12,9 +12,10 @@
 #include "standin/resets.h"
 #include "standin/social/social.h"
 #include "tables/constant.h"
+#include "tables/double_reward/ids.h"
 #include "tables/guild/dungeons.h"
 #include "tables/guild/hall.h"
-#include "tables/system_ids.h"
+#include "tables/guild/ids.h"
 
 namespace {
 

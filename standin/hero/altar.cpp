@@ -9,6 +9,7 @@
 #include "standin/hero/changes.h"
 #include "standin/heroes.h"
 #include "tables/constant.h"
+#include "tables/hero/ids.h"
 #include "tables/hero_grade.h"
 #include "tables/hero_level.h"
 #include "tables/item_kinds.h"

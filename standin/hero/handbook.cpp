@@ -3,6 +3,7 @@
 #include "standin/bag.h"
 #include "standin/deeds.h"
 #include "tables/constant.h"
+#include "tables/hero/ids.h"
 
 namespace {
 

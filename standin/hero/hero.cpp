@@ -6,6 +6,14 @@
 #include "standin/server.h"
 #include "tables/battle_config.h"
 
+void answer_hero_growth(StandIn& servers);
+void answer_handbook(StandIn& servers);
+void answer_bonds(StandIn& servers);
+void answer_rivals_heroes(StandIn& servers);
+void answer_hero_changes(StandIn& servers);
+void answer_gear(StandIn& servers);
+void answer_altar(StandIn& servers);
+
 namespace {
 
 std::string& part_of(QvTeamDT& team, TeamMemberType type) {
@@ -65,4 +73,16 @@ void answer_formations(StandIn& servers) {
         for (const TeamChange& change : ask.mChanges) part_of(team, change.mType) = change.Conte;
         return JxTeamMdySC{ask.mUid, ask.mTeamID, ask.mKindID, 0};
     });
+}
+
+void answer_hero(StandIn& servers) {
+    answer_heroes(servers);
+    answer_hero_growth(servers);
+    answer_handbook(servers);
+    answer_bonds(servers);
+    answer_rivals_heroes(servers);
+    answer_formations(servers);
+    answer_hero_changes(servers);
+    answer_gear(servers);
+    answer_altar(servers);
 }

@@ -13,11 +13,10 @@
 #include "standin/resets.h"
 #include "standin/social/social.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
 #include "tables/instances/daily.h"
 #include "tables/instances/dragon.h"
+#include "tables/instances/ids.h"
 #include "tables/item_kinds.h"
-#include "tables/system_ids.h"
 
 namespace {
 

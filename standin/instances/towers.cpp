@@ -9,8 +9,8 @@
 #include "standin/ranking/ranking.h"
 #include "standin/resets.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
 #include "tables/instances/daily.h"
+#include "tables/instances/ids.h"
 #include "tables/instances/sky.h"
 
 namespace {

@@ -9,8 +9,8 @@
 #include "standin/resets.h"
 #include "standin/server.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
 #include "tables/item.h"
+#include "tables/mini_games/ids.h"
 #include "tables/mini_games/pools.h"
 
 namespace {

@@ -18,7 +18,10 @@
 #include "tables/guide.h"
 #include "tables/item_kinds.h"
 #include "tables/player_tables.h"
+#include "tables/profile/ids.h"
 #include "tables/unit.h"
+
+void answer_settings(StandIn& servers);
 
 namespace {
 
@@ -137,4 +140,5 @@ void answer_profile(StandIn& servers) {
     on_command(servers, GM_OPTYPE_MAIN, [&](const CommandArguments& with) {  // the stage has been set by now
         if (with[2] == BAT_KND_MAIN) servers.push(own_values(account));
     });
+    answer_settings(servers);
 }

@@ -147,7 +147,7 @@ int32_t own_rank(StandIn& servers, int32_t type) {
     return own == places.end() ? 0 : static_cast<int32_t>(own - places.begin()) + 1;
 }
 
-void answer_rankings(StandIn& servers) {
+void answer_ranking(StandIn& servers) {
     for (const MonumentBoard& board : kMonument) {
         const auto own = [&servers, &board] { return monument_score(servers.account, board.type); };
         rank_by(servers, board.type, {own, board.best, board.least});

@@ -15,8 +15,8 @@
 #include "standin/resets.h"
 #include "standin/server.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
 #include "tables/relic_run/cards.h"
+#include "tables/relic_run/ids.h"
 
 // The relic run: one a day. The servers keep the way themselves, and need nothing of what the client saves.
 

@@ -5,8 +5,8 @@
 #include "standin/double_reward/double_reward.h"
 #include "standin/relic_run/relic_run.h"
 #include "standin/server.h"
+#include "tables/double_reward/ids.h"
 #include "tables/relic_run/cards.h"
-#include "tables/system_ids.h"
 
 // What the rooms of the relic run give and take.
 

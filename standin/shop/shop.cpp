@@ -144,7 +144,7 @@ Refusal refresh_shop(StandIn& servers, ShopId shop) {
 
 }  // namespace
 
-void answer_shops(StandIn& servers) {
+void answer_shop(StandIn& servers) {
     Account& account = servers.account;
 
     on_new_day(servers, [&] {

@@ -10,7 +10,7 @@
 #include "standin/server.h"
 #include "standin/social/social.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
+#include "tables/social/ids.h"
 
 namespace {
 

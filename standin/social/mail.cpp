@@ -15,7 +15,7 @@
 #include "standin/social/social.h"
 #include "tables/item_kinds.h"
 #include "tables/mail_template.h"
-#include "tables/system_ids.h"
+#include "tables/social/ids.h"
 
 namespace {
 

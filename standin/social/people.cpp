@@ -9,6 +9,8 @@
 #include "standin/server.h"
 #include "tables/battle_config.h"
 
+void answer_chat(StandIn& servers);
+void answer_mail(StandIn& servers);
 void answer_friends(StandIn& servers);
 
 namespace {
@@ -39,7 +41,7 @@ std::optional<FriendsInfoStruct> card_of(Account& account, int64_t id) {
 
 }  // namespace
 
-void answer_people(StandIn& servers) {
+void answer_social(StandIn& servers) {
     Account& account = servers.account;
 
     servers.on([&](const JexMsgPlayerListInfo& ask) {
@@ -52,4 +54,6 @@ void answer_people(StandIn& servers) {
         });
     });
     answer_friends(servers);
+    answer_chat(servers);
+    answer_mail(servers);
 }

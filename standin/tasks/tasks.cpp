@@ -9,6 +9,8 @@
 #include "standin/tasks/task_book.h"
 #include "tables/task.h"
 
+void answer_journey(StandIn& servers);
+
 namespace {
 
 /// The tasks as the client has them; it hears of changes only to those that it has asked for.
@@ -208,4 +210,5 @@ void answer_tasks(StandIn& servers) {
     answer_milestones(servers);
     count_points(servers, PKIND_D, [&] { return activity_points(account, TASK_DAILY_TYPE); });
     count_points(servers, PKIND_W, [&] { return activity_points(account, TASK_WEEKLY_TYPE); });
+    answer_journey(servers);
 }

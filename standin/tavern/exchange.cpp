@@ -7,7 +7,7 @@
 #include "standin/heroes.h"
 #include "standin/tavern/tavern.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
+#include "tables/tavern/ids.h"
 #include "tables/unit.h"
 
 namespace {

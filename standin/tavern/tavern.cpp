@@ -9,11 +9,11 @@
 #include "standin/purchase/vip.h"
 #include "standin/resets.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
+#include "tables/hero/ids.h"
 #include "tables/hero_grade.h"
 #include "tables/item_pool.h"
 #include "tables/system.h"
-#include "tables/system_ids.h"
+#include "tables/tavern/ids.h"
 #include "tables/unit.h"
 
 namespace {

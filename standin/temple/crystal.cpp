@@ -9,7 +9,7 @@
 #include "standin/resets.h"
 #include "standin/temple/temple.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
+#include "tables/temple/ids.h"
 #include "tables/temple/steps.h"
 
 namespace {

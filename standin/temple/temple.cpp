@@ -5,7 +5,7 @@
 #include "standin/castle/steps.h"
 #include "standin/deeds.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
+#include "tables/temple/ids.h"
 #include "tables/temple/steps.h"
 #include "tables/temple_kinds.h"
 

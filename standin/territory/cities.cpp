@@ -15,6 +15,7 @@
 #include "standin/territory/land.h"
 #include "tables/constant.h"
 #include "tables/territory/cities.h"
+#include "tables/territory/ids.h"
 #include "tables/territory/mines.h"
 #include "tables/territory/prerogative.h"
 #include "tables/territory/sites.h"

@@ -15,7 +15,7 @@
 #include "tables/item_kinds.h"
 #include "tables/player_tables.h"
 #include "tables/purchase/vip.h"
-#include "tables/system_ids.h"
+#include "tables/territory/ids.h"
 #include "tables/territory/mines.h"
 #include "tables/territory/prerogative.h"
 #include "tables/territory/sites.h"

@@ -13,6 +13,7 @@
 #include "standin/territory/land.h"
 #include "tables/constant.h"
 #include "tables/territory/cities.h"
+#include "tables/territory/ids.h"
 #include "tables/territory/offers.h"
 #include "tables/territory/prerogative.h"
 #include "tables/territory/site_events.h"

@@ -12,6 +12,7 @@
 #include "standin/refusals.h"
 #include "standin/resets.h"
 #include "standin/till.h"
+#include "tables/activity/ids.h"
 #include "tests/game_test.h"
 
 namespace {

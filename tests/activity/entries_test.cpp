@@ -12,7 +12,8 @@
 #include "protocol/recharge.h"
 #include "standin/activity/rounds.h"
 #include "standin/resets.h"
-#include "tables/system_ids.h"
+#include "tables/activity/ids.h"
+#include "tables/gifts/ids.h"
 #include "tests/paying_test.h"
 
 namespace {

@@ -2,8 +2,8 @@
 #include "common/hub/red_dot.h"
 #include "standin/resets.h"
 #include "standin/till.h"
-#include "tables/red_ids.h"
-#include "tables/system_ids.h"
+#include "tables/activity/ids.h"
+#include "tables/gifts/ids.h"
 #include "tests/paying_test.h"
 
 using WelfareTest = PayingTest;

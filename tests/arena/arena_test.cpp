@@ -17,6 +17,7 @@
 #include "standin/neighbours.h"
 #include "standin/resets.h"
 #include "standin/web.h"
+#include "tables/arena/ids.h"
 #include "tests/game_test.h"
 
 namespace {

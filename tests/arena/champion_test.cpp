@@ -7,6 +7,7 @@
 #include "standin/arena/ladder.h"
 #include "standin/neighbours.h"
 #include "standin/resets.h"
+#include "tables/arena/ids.h"
 #include "tests/game_test.h"
 
 namespace {

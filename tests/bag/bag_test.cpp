@@ -6,8 +6,7 @@
 #include "player/battle_bag.h"
 #include "protocol/bag.h"
 #include "standin/mini_games/cards.h"
-#include "tables/red_ids.h"
-#include "tables/system_ids.h"
+#include "tables/bag/ids.h"
 #include "tests/game_test.h"
 
 namespace {

@@ -3,10 +3,10 @@
 #include "player/battle_bag.h"
 #include "protocol/building.h"
 #include "standin/bag.h"
+#include "tables/castle/ids.h"
 #include "tables/castle/upgrade_step.h"
 #include "tables/castle_stage.h"
-#include "tables/red_ids.h"
-#include "tables/system_ids.h"
+#include "tables/hall/ids.h"
 #include "tests/game_test.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "castle/runes/rune_views.h"
 #include "player/battle_bag.h"
+#include "tables/castle/ids.h"
 #include "tables/rune.h"
-#include "tables/system_ids.h"
 #include "tests/game_test.h"
 
 namespace {

@@ -3,8 +3,7 @@
 #include "castle/units/unit_order.h"
 #include "common/hub/red_dot.h"
 #include "player/battle_bag.h"
-#include "tables/red_ids.h"
-#include "tables/system_ids.h"
+#include "tables/castle/ids.h"
 #include "tests/game_test.h"
 
 namespace {

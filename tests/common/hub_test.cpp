@@ -2,9 +2,17 @@
 
 #include "common/hub/jumps.h"
 #include "engine/rich_text.h"
+#include "tables/arena/ids.h"
+#include "tables/gifts/ids.h"
+#include "tables/hall/ids.h"
+#include "tables/hero/ids.h"
 #include "tables/player_facts.h"
+#include "tables/purchase/ids.h"
+#include "tables/shop/ids.h"
 #include "tables/system.h"
+#include "tables/tavern/ids.h"
 #include "tests/common/windows_test.h"
+#include "tables/system_ids.h"
 
 namespace {
 

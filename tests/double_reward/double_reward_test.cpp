@@ -5,7 +5,10 @@
 #include "common/hub/calendar.h"
 #include "protocol/maze.h"
 #include "standin/resets.h"
-#include "tables/system_ids.h"
+#include "tables/double_reward/ids.h"
+#include "tables/guild/ids.h"
+#include "tables/relic_run/ids.h"
+#include "tables/territory/ids.h"
 #include "tests/game_test.h"
 
 TEST_F(GameTest, TheDoublesTakeTurns) {

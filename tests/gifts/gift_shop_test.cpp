@@ -20,13 +20,12 @@
 #include "standin/resets.h"
 #include "standin/till.h"
 #include "tables/gifts/daily_gift.h"
+#include "tables/gifts/ids.h"
 #include "tables/gifts/offers.h"
 #include "tables/gifts/plans.h"
 #include "tables/gifts/top_up.h"
 #include "tables/item_kinds.h"
-#include "tables/red_ids.h"
 #include "tables/system.h"
-#include "tables/system_ids.h"
 #include "tests/paying_test.h"
 
 namespace {

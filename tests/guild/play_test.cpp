@@ -7,8 +7,8 @@
 #include "standin/neighbours.h"
 #include "standin/resets.h"
 #include "tables/battle_config.h"
+#include "tables/guild/ids.h"
 #include "tables/item_kinds.h"
-#include "tables/red_ids.h"
 #include "tasks/task_ctrl.h"
 #include "tests/game_test.h"
 

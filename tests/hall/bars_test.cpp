@@ -3,7 +3,9 @@
 #include "engine/progress.h"
 #include "hall/hall_test.h"
 #include "hall/top_bar.h"
+#include "tables/bag/ids.h"
 #include "tables/player_tables.h"
+#include "tables/tasks/ids.h"
 
 TEST_F(HallTest, NumbersRollOnFromWhereTheyAre) {
     double shown = 0;

@@ -17,8 +17,8 @@
 #include "standin/battle/idle.h"
 #include "standin/resets.h"
 #include "tables/battle_copy.h"
-#include "tables/red_ids.h"
-#include "tables/system_ids.h"
+#include "tables/double_reward/ids.h"
+#include "tables/hall/ids.h"
 #include "tables/task.h"
 #include "tests/hands/within_reach.h"
 

@@ -3,7 +3,8 @@
 #include "common/hub/tab_scene.h"
 #include "hall/hall_test.h"
 #include "protocol/star_plan.h"
-#include "tables/system_ids.h"
+#include "tables/castle/ids.h"
+#include "tables/tavern/ids.h"
 
 TEST_F(HallTest, TheTownIsDraggedAndItsHousesOpen) {
     enter_hall();

@@ -2,6 +2,7 @@
 
 #include "gifts/menu_news.h"
 #include "hall/hall_test.h"
+#include "tables/gifts/ids.h"
 
 TEST_F(HallTest, FeaturesHearTheFirstAnswersAfterTheStoreAndBesideEachOther) {
     std::vector<int32_t> levels;

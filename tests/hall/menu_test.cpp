@@ -9,7 +9,8 @@
 #include "hall/menu_items.h"
 #include "protocol/gift.h"
 #include "protocol/recharge.h"
-#include "tables/red_ids.h"
+#include "tables/activity/ids.h"
+#include "tables/gifts/ids.h"
 
 TEST_F(HallTest, LimitedGiftsCountDownToTheirOwnEnd) {
     JexMsgLimitGiftDataMsgAck gifts{.mItemList = {{.mID = 2, .mEndTime = 90}, {.mID = 1, .mEndTime = 60}}};

@@ -8,7 +8,7 @@
 #include "protocol/battle.h"
 #include "protocol/idle_reward.h"
 #include "standin/listener.h"
-#include "tables/system_ids.h"
+#include "tables/hall/ids.h"
 
 namespace {
 

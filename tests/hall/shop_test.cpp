@@ -5,7 +5,7 @@
 #include "gifts/records/dynamic_gifts.h"
 #include "hall/hall_test.h"
 #include "protocol/gift.h"
-#include "tables/system_ids.h"
+#include "tables/gifts/ids.h"
 
 TEST_F(HallTest, TheShopsCardsTurnAndOpen) {
     enter_hall();

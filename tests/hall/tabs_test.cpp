@@ -1,6 +1,7 @@
 #include "common/hub/hub.h"
 #include "common/hub/tab_scene.h"
 #include "hall/hall_test.h"
+#include "tables/system_ids.h"
 
 namespace {
 

@@ -18,9 +18,8 @@
 #include "standin/hero/changes.h"
 #include "standin/hero/growth.h"
 #include "tables/bond.h"
+#include "tables/hero/ids.h"
 #include "tables/hero_level.h"
-#include "tables/red_ids.h"
-#include "tables/system_ids.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "standin/mini_games/cards.h"
 #include "standin/resets.h"
 #include "tables/illu.h"
-#include "tables/system_ids.h"
+#include "tables/mini_games/ids.h"
 #include "tests/game_test.h"
 #include "tests/mini_games/player.h"
 

@@ -16,7 +16,7 @@
 #include "standin/neighbours.h"
 #include "tables/item_kinds.h"
 #include "tables/player_tables.h"
-#include "tables/system_ids.h"
+#include "tables/profile/ids.h"
 #include "tests/game_test.h"
 #include "tests/paying_test.h"
 

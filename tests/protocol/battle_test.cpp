@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "protocol/battle_report.h"
+#include "protocol/battle/report.h"
 
 /// A battle of this kind goes to the server under its word for it, with what that word asks for.
 TEST(Battle, KindsHaveTheServersWords) {

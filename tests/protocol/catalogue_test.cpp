@@ -34,6 +34,13 @@ std::shared_ptr<void> filled(const MessageType& type, Random& random) {
 
 }  // namespace
 
+TEST(Catalogue, NoTwoMessagesHaveOneNumber) {
+    const LogCapture log;
+    MessageCatalogue all;
+    add_all_messages(all);
+    EXPECT_EQ(log.text(), "");
+}
+
 /// Every message comes out as it went in, and no body from outside does harm.
 TEST(Catalogue, EveryMessageSurvivesItsWay) {
     MessageCatalogue all;

@@ -10,11 +10,12 @@
 #include "standin/refusals.h"
 #include "standin/resets.h"
 #include "standin/till.h"
+#include "tables/gifts/ids.h"
+#include "tables/hall/ids.h"
 #include "tables/item_kinds.h"
 #include "tables/purchase/chart.h"
+#include "tables/purchase/ids.h"
 #include "tables/purchase/mall.h"
-#include "tables/red_ids.h"
-#include "tables/system_ids.h"
 #include "tests/game_test.h"
 
 using VipTest = GameTest;

@@ -4,8 +4,7 @@
 #include "ranking/rank_ctrl.h"
 #include "standin/ranking/ranking.h"
 #include "tables/item_kinds.h"
-#include "tables/red_ids.h"
-#include "tables/system_ids.h"
+#include "tables/ranking/ids.h"
 #include "tables/task.h"
 #include "tests/game_test.h"
 

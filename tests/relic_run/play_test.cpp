@@ -7,8 +7,7 @@
 #include "standin/relic_run/relic_run.h"
 #include "standin/resets.h"
 #include "tables/property.h"
-#include "tables/red_ids.h"
-#include "tables/system_ids.h"
+#include "tables/relic_run/ids.h"
 #include "tests/game_test.h"
 
 namespace {

@@ -6,8 +6,7 @@
 #include "standin/refusals.h"
 #include "standin/resets.h"
 #include "tables/item_kinds.h"
-#include "tables/red_ids.h"
-#include "tables/system_ids.h"
+#include "tables/shop/ids.h"
 #include "tests/game_test.h"
 
 using ShopWindowTest = GameTest;

@@ -9,6 +9,7 @@
 #include "social/card/player_card.h"
 #include "social/chat/chat_ctrl.h"
 #include "standin/guild/guild.h"
+#include "tables/social/ids.h"
 #include "tests/social/social_test.h"
 
 namespace {

@@ -5,6 +5,7 @@
 #include "social/friends/one_key.h"
 #include "standin/resets.h"
 #include "tables/robot/robot.h"
+#include "tables/social/ids.h"
 #include "tests/social/social_test.h"
 
 namespace {

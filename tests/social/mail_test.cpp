@@ -1,5 +1,6 @@
 #include "social/mail/mail_box.h"
 #include "tables/item_kinds.h"
+#include "tables/social/ids.h"
 #include "tests/social/social_test.h"
 
 namespace {

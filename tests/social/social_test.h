@@ -5,8 +5,6 @@
 #include "engine/stage.h"
 #include "standin/neighbours.h"
 #include "standin/social/social.h"
-#include "tables/red_ids.h"
-#include "tables/system_ids.h"
 #include "tests/game_test.h"
 
 /// Neighbours do only what a test has them do.

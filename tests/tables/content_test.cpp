@@ -2,12 +2,14 @@
 
 #include "base/log.h"
 #include "content.h"
+#include "tables/arena/ids.h"
 #include "tables/artifact.h"
 #include "tables/attribute_show.h"
 #include "tables/battle_copy.h"
 #include "tables/bond.h"
 #include "tables/building.h"
 #include "tables/building_tech.h"
+#include "tables/castle/ids.h"
 #include "tables/castle_stage.h"
 #include "tables/constant.h"
 #include "tables/error_text.h"
@@ -22,10 +24,13 @@
 #include "tables/nickname.h"
 #include "tables/relic.h"
 #include "tables/rune.h"
+#include "tables/shop/ids.h"
 #include "tables/skill.h"
 #include "tables/system.h"
 #include "tables/task.h"
+#include "tables/tavern/ids.h"
 #include "tables/temple.h"
+#include "tables/temple/ids.h"
 #include "tables/unit.h"
 
 /// The game's own tables, loaded as the client loads them.

@@ -1,5 +1,7 @@
 #include "base/times.h"
+#include "tables/activity/ids.h"
 #include "tables/module_rules.h"
+#include "tables/shop/ids.h"
 #include "tables/system.h"
 #include "tests/tables/table_files.h"
 

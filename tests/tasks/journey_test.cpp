@@ -10,7 +10,9 @@
 #include "protocol/journey.h"
 #include "standin/tasks/task_book.h"
 #include "tables/system.h"
+#include "tables/tavern/ids.h"
 #include "tests/game_test.h"
+#include "tables/system_ids.h"
 
 namespace {
 

@@ -9,6 +9,8 @@
 #include "standin/refusals.h"
 #include "standin/resets.h"
 #include "standin/tasks/task_book.h"
+#include "tables/tasks/ids.h"
+#include "tables/tavern/ids.h"
 #include "tasks/milestones.h"
 #include "tasks/task_ctrl.h"
 #include "tests/game_test.h"

@@ -11,7 +11,7 @@
 #include "standin/bag.h"
 #include "standin/heroes.h"
 #include "standin/resets.h"
-#include "tables/red_ids.h"
+#include "tables/tavern/ids.h"
 #include "tavern/rules.h"
 #include "tavern/state.h"
 #include "tests/game_test.h"

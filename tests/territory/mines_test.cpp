@@ -5,6 +5,7 @@
 #include "protocol/territory_site.h"
 #include "tables/player_tables.h"
 #include "tables/red_ids.h"
+#include "tables/territory/ids.h"
 #include "territory/mines/crew.h"
 #include "territory/mines/mine_ctrl.h"
 #include "tests/territory/land_test.h"

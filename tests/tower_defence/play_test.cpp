@@ -5,6 +5,7 @@
 #include "standin/tower_defence/tower_defence.h"
 #include "tables/red_ids.h"
 #include "tables/tower_defence/chapters.h"
+#include "tables/tower_defence/ids.h"
 #include "tests/game_test.h"
 #include "tests/tower_defence/td_hands.h"
 #include "tower_defence/team.h"

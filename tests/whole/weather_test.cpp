@@ -15,7 +15,11 @@
 #include "standin/relic_run/relic_run.h"
 #include "standin/till.h"
 #include "standin/web_counter.h"
-#include "tables/system_ids.h"
+#include "tables/guild/ids.h"
+#include "tables/instances/ids.h"
+#include "tables/relic_run/ids.h"
+#include "tables/social/ids.h"
+#include "tables/territory/ids.h"
 #include "tests/game_test.h"
 #include "tests/paying_test.h"
 

@@ -6,6 +6,7 @@
 #include "common/hub/hub.h"
 #include "hall/level_bar.h"
 #include "player/battle_bag.h"
+#include "tables/hall/ids.h"
 #include "tour.h"
 
 namespace {

@@ -17,7 +17,7 @@
 #include "engine/image.h"
 #include "protocol/opening_week.h"
 #include "tables/activity/celebration.h"
-#include "tables/red_ids.h"
+#include "tables/activity/ids.h"
 
 namespace {
 

@@ -8,6 +8,7 @@
 #include "common/hub/hub.h"
 #include "protocol/ranking.h"
 #include "ranking/ranking.h"
+#include "tables/activity/ids.h"
 
 void add_celebration() {
     const std::pair<int32_t, void (*)()> windows[] = {

@@ -13,6 +13,7 @@
 #include "engine/image.h"
 #include "engine/layout.h"
 #include "tables/activity/celebration.h"
+#include "tables/activity/ids.h"
 
 namespace {
 

@@ -6,8 +6,8 @@
 #include "base/times.h"
 #include "common/hub/new_day.h"
 #include "player/battle_bag.h"
+#include "tables/activity/ids.h"
 #include "tables/system.h"
-#include "tables/system_ids.h"
 
 namespace {
 

@@ -15,6 +15,7 @@
 #include "protocol/opening_week.h"
 #include "purchase/pack_shelf.h"
 #include "tables/activity/celebration.h"
+#include "tables/activity/ids.h"
 
 namespace {
 

@@ -18,6 +18,7 @@
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "tables/activity/celebration.h"
+#include "tables/activity/ids.h"
 
 namespace {
 

@@ -6,8 +6,8 @@
 #include "common/hub/new_day.h"
 #include "gifts/menu_news.h"
 #include "tables/activity/celebration.h"
+#include "tables/activity/ids.h"
 #include "tables/activity/welfare.h"
-#include "tables/red_ids.h"
 
 RewardState getSevenDaySignInState(int32_t day) {
     const auto& gifts = menu_news().seven_days;

@@ -17,6 +17,7 @@
 #include "engine/theme.h"
 #include "gifts/menu_news.h"
 #include "tables/activity/celebration.h"
+#include "tables/activity/ids.h"
 #include "tables/activity/welfare.h"
 #include "tables/item.h"
 #include "tables/skill.h"

@@ -11,6 +11,7 @@
 #include "protocol/opening_week.h"
 #include "protocol/recharge.h"
 #include "tables/activity/celebration.h"
+#include "tables/activity/ids.h"
 
 bool Celebration::has_ended() const { return ended_ || (today_ && end_ <= get_local_time()); }
 

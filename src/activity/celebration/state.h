@@ -7,7 +7,6 @@
 #include "activity/kit/task_states.h"
 #include "base/owner.h"
 #include "protocol/celebration.h"
-#include "tables/system_ids.h"
 
 class Node;
 

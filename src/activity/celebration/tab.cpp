@@ -9,7 +9,7 @@
 #include "common/hub/red_dot.h"
 #include "common/kit/one_window.h"
 #include "common/kit/toast.h"
-#include "tables/red_ids.h"
+#include "tables/activity/ids.h"
 
 namespace {
 

@@ -9,9 +9,8 @@
 #include "player/battle_bag.h"
 #include "protocol/mall.h"
 #include "protocol/task.h"
+#include "tables/activity/ids.h"
 #include "tables/events/draws.h"
-#include "tables/red_ids.h"
-#include "tables/system_ids.h"
 
 // The goddess ---------------------------------------------------------------------------------------------------------
 

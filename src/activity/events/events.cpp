@@ -18,7 +18,7 @@
 #include "protocol/opening_chest.h"
 #include "protocol/small_activities.h"
 #include "protocol/star_plan.h"
-#include "tables/red_ids.h"
+#include "tables/activity/ids.h"
 
 namespace {
 

@@ -9,10 +9,9 @@
 #include "common/hub/new_day.h"
 #include "common/hub/server_day.h"
 #include "protocol/mall.h"
+#include "tables/activity/ids.h"
 #include "tables/events/offers.h"
-#include "tables/red_ids.h"
 #include "tables/system.h"
-#include "tables/system_ids.h"
 
 // Week cards ----------------------------------------------------------------------------------------------------------
 

@@ -8,7 +8,7 @@
 #include "common/hub/red_rule.h"
 #include "player/battle_bag.h"
 #include "protocol/mall.h"
-#include "tables/system_ids.h"
+#include "tables/activity/ids.h"
 
 RewardState PatrolState::Offers::state_of(const ActCsvXunShiTH& tier) const {
     if (mCount < tier.mCount) return REWARD_NOT_YET;

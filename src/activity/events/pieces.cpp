@@ -15,7 +15,7 @@
 #include "engine/theme.h"
 #include "protocol/patrol.h"
 #include "protocol/turntable.h"
-#include "tables/system_ids.h"
+#include "tables/activity/ids.h"
 
 namespace {
 

@@ -11,6 +11,7 @@
 #include "gifts/menu_news.h"
 #include "player/bag_update.h"
 #include "player/events.h"
+#include "tables/activity/ids.h"
 
 namespace {
 

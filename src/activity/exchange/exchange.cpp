@@ -14,6 +14,7 @@
 #include "player/battle_bag.h"
 #include "protocol/treasure_hunt.h"
 #include "tables/activity/exchange.h"
+#include "tables/activity/ids.h"
 
 namespace {
 

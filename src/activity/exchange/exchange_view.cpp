@@ -23,6 +23,7 @@
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "tables/activity/exchange.h"
+#include "tables/activity/ids.h"
 #include "tables/item.h"
 
 namespace {

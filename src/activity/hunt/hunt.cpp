@@ -9,6 +9,7 @@
 #include "common/hub/red_rule.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
+#include "tables/activity/ids.h"
 #include "tables/activity/treasure.h"
 
 namespace {

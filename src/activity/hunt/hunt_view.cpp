@@ -17,6 +17,7 @@
 #include "engine/action.h"
 #include "player/battle_bag.h"
 #include "protocol/treasure_hunt.h"
+#include "tables/activity/ids.h"
 #include "tables/activity/treasure.h"
 #include "tables/item.h"
 

@@ -14,8 +14,8 @@
 #include "common/popups/desc_view.h"
 #include "engine/button.h"
 #include "protocol/turntable.h"
+#include "tables/activity/ids.h"
 #include "tables/activity/treasure.h"
-#include "tables/system_ids.h"
 
 namespace {
 

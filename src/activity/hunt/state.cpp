@@ -8,9 +8,8 @@
 #include "protocol/recharge.h"
 #include "protocol/treasure_hunt.h"
 #include "protocol/turntable.h"
+#include "tables/activity/ids.h"
 #include "tables/activity/treasure.h"
-#include "tables/red_ids.h"
-#include "tables/system_ids.h"
 
 HuntCell HuntCell::read(int32_t number) {
     constexpr int32_t kMostCoins = 100'000;  // above it lie the ids of items

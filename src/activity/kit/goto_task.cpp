@@ -1,6 +1,16 @@
 #include "activity/kit/goto_task.h"
 
 #include "common/hub/hub.h"
+#include "tables/arena/ids.h"
+#include "tables/castle/ids.h"
+#include "tables/hall/ids.h"
+#include "tables/hero/ids.h"
+#include "tables/instances/ids.h"
+#include "tables/shop/ids.h"
+#include "tables/social/ids.h"
+#include "tables/tavern/ids.h"
+#include "tables/territory/ids.h"
+#include "tables/system_ids.h"
 
 void gotoTask(int32_t type) {
     constexpr std::pair<int32_t, int32_t> kPlaces[] = {

@@ -10,6 +10,8 @@
 #include "engine/image.h"
 #include "engine/list.h"
 #include "player/special_items.h"
+#include "tables/activity/ids.h"
+#include "tables/tasks/ids.h"
 
 namespace {
 

@@ -8,6 +8,7 @@
 #include "common/hub/hub.h"
 #include "common/hub/red_rule.h"
 #include "protocol/maze.h"
+#include "tables/activity/ids.h"
 
 namespace {
 

@@ -16,8 +16,8 @@
 #include "engine/layout.h"
 #include "engine/progress.h"
 #include "protocol/maze.h"
+#include "tables/activity/ids.h"
 #include "tables/activity/maze.h"
-#include "tables/system_ids.h"
 
 namespace {
 

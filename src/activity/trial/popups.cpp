@@ -12,6 +12,7 @@
 #include "engine/layout.h"
 #include "purchase/road.h"
 #include "tables/activity/celebration.h"
+#include "tables/activity/ids.h"
 #include "tables/unit.h"
 
 namespace {

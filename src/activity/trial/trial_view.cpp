@@ -18,7 +18,7 @@
 #include "protocol/ranking.h"
 #include "ranking/ranking.h"
 #include "tables/activity/celebration.h"
-#include "tables/red_ids.h"
+#include "tables/activity/ids.h"
 
 namespace {
 

@@ -19,6 +19,7 @@
 #include "double_reward/double_reward.h"
 #include "engine/button.h"
 #include "engine/theme.h"
+#include "tables/activity/ids.h"
 
 namespace {
 

@@ -2,7 +2,8 @@
 
 #include "common/hub/calendar.h"
 #include "gifts/menu_news.h"
-#include "tables/red_ids.h"
+#include "tables/activity/ids.h"
+#include "tables/double_reward/ids.h"
 
 namespace {
 

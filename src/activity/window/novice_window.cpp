@@ -9,8 +9,8 @@
 #include "common/hub/red_dot.h"
 #include "common/kit/one_window.h"
 #include "engine/list.h"
+#include "tables/activity/ids.h"
 #include "tables/module_rules.h"
-#include "tables/red_ids.h"
 
 namespace {
 

@@ -5,8 +5,8 @@
 
 #include "base/format.h"
 #include "base/times.h"
+#include "tables/arena/ids.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
 
 int32_t getEndIndex(int32_t round) { return 64 - (64 >> std::clamp(round, 0, kChampionRounds)); }
 

@@ -6,6 +6,7 @@
 #include "common/hub/hub.h"
 #include "common/hub/likes.h"
 #include "common/hub/new_day.h"
+#include "tables/arena/ids.h"
 
 namespace {
 

@@ -9,8 +9,8 @@
 #include "battle/course/result.h"
 #include "battle/placement/placement.h"
 #include "player/battle_bag.h"
+#include "tables/arena/ids.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
 #include "tables/robot/robot.h"
 
 namespace {

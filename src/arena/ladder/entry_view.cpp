@@ -9,6 +9,7 @@
 #include "common/kit/kit_parts.h"
 #include "common/kit/view_slot.h"
 #include "common/popups/desc_view.h"
+#include "tables/arena/ids.h"
 #include "tables/arena/rewards.h"
 #include "tables/game_text.h"
 

@@ -6,8 +6,8 @@
 #include "net/packet_mgr.h"
 #include "protocol/battle.h"
 #include "protocol/point.h"
+#include "tables/arena/ids.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
 
 namespace {
 

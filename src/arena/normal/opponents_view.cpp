@@ -20,6 +20,7 @@
 #include "engine/theme.h"
 #include "net/login_inf.h"
 #include "player/battle_bag.h"
+#include "tables/shop/ids.h"
 
 namespace {
 

@@ -8,8 +8,8 @@
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "player/special_items.h"
+#include "tables/arena/ids.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
 #include "tables/item.h"
 
 namespace {

@@ -11,7 +11,7 @@
 #include "engine/progress.h"
 #include "net/packet_mgr.h"
 #include "ranking/rank_parts.h"
-#include "tables/system_ids.h"
+#include "tables/arena/ids.h"
 
 namespace {
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "player/battle_bag.h"
+#include "tables/battle/ids.h"
 #include "tables/battle_copy.h"
 #include "tables/constant.h"
 #include "tables/unit.h"

@@ -5,7 +5,7 @@
 #include "net/message_node.h"
 #include "player/hand_downs.h"
 
-void add_battles() {
+void add_battle_course() {
     SHOW_BATTLE_PRIZE.answer(show_qvbat_prize_items);
     AFTER_BATTLE_RESULT.answer(call_after_result);
     hear_in_world([](QvMsgNode& world) { world.on([](const BatMsgSCOver& reply) { recv_sc_msg_3004(reply); }); });

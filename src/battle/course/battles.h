@@ -1,4 +1,4 @@
 #pragma once
 
 /// What every battle goes through, from its start to its result.
-void add_battles();
+void add_battle_course();

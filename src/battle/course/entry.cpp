@@ -6,8 +6,8 @@
 #include "app/layers.h"
 #include "battle/sim/waves.h"
 #include "common/kit/toast.h"
+#include "tables/arena/ids.h"
 #include "tables/battle_copy.h"
-#include "tables/system_ids.h"
 
 namespace {
 

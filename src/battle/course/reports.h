@@ -1,7 +1,7 @@
 #pragma once
 
 #include "device/web_service.h"
-#include "protocol/battle_report.h"
+#include "protocol/battle/report.h"
 
 /// Tells the makers of the game about a battle's message, right after it has gone out to the server.
 template <class... Told>

@@ -20,6 +20,7 @@
 #include "player/popups.h"
 #include "player/profile.h"
 #include "tables/battle_copy.h"
+#include "tables/gifts/ids.h"
 
 namespace {
 

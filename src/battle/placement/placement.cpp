@@ -442,7 +442,7 @@ void QvPvPBatSCN::onCleanup() {
 
 }  // namespace
 
-void add_placement_battle() {
+void add_battle_placement() {
     const auto scene_for = [](PlacementUse use) {
         return [use](BattleOrder order) -> Owned<BattleCourse> {
             const PlacementUse asked = order.battle.mbGodMod ? PlacementUse::Watch : use;

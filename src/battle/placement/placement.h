@@ -23,7 +23,7 @@ struct QvPlayerTeam;
 // With `mbGodMod` the same only shows his defence. `edit_copy_Team` edits the player's own, and `run_pvp_copy` leads
 // against waves. The scene tells the server whom the player meets in an arena; its caller needs no `mStarArg` there.
 
-void add_placement_battle();
+void add_battle_placement();
 
 /// A caller who lends units, or carries wounds from one battle to the next. All of it is optional.
 class PlacementHost : public BattleHost {

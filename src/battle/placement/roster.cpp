@@ -2,8 +2,8 @@
 
 #include "player/battle_bag.h"
 #include "player/lent_units.h"
+#include "tables/castle/ids.h"
 #include "tables/module_rules.h"
-#include "tables/system_ids.h"
 #include "tables/unit.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/sim/growth.h"
+#include "tables/castle/ids.h"
 #include "tables/constant.h"
 #include "tables/formation.h"
 

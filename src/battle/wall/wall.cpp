@@ -2,7 +2,7 @@
 
 #include "battle/wall/scene.h"
 
-void add_wall_battle() {
+void add_battle_wall() {
     add_battle_scene(BattleSceneUse::Wall,
                      [](BattleOrder order) -> Owned<BattleCourse> { return make_node<QvBatSCN>(std::move(order)); });
 }

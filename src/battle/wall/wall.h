@@ -1,4 +1,4 @@
 #pragma once
 
 /// The battle in which the player holds his castle's wall.
-void add_wall_battle();
+void add_battle_wall();

@@ -14,8 +14,8 @@
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "player/popups.h"
+#include "tables/castle/ids.h"
 #include "tables/rune.h"
-#include "tables/system_ids.h"
 
 namespace {
 

@@ -17,7 +17,7 @@
 #include "player/rune_events.h"
 #include "protocol/building.h"
 #include "tables/attribute_show.h"
-#include "tables/red_ids.h"
+#include "tables/castle/ids.h"
 #include "tables/rune_rules.h"
 
 namespace {

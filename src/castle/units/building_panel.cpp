@@ -15,8 +15,8 @@
 #include "player/battle_bag.h"
 #include "protocol/building.h"
 #include "tables/building.h"
+#include "tables/castle/ids.h"
 #include "tables/power.h"
-#include "tables/red_ids.h"
 #include "tables/skill.h"
 #include "tables/unit.h"
 

@@ -6,7 +6,7 @@
 #include "common/hub/red_dot.h"
 #include "common/kit/toast.h"
 #include "engine/button.h"
-#include "tables/red_ids.h"
+#include "tables/castle/ids.h"
 #include "tables/skill.h"
 #include "tables/training.h"
 #include "tables/unit.h"

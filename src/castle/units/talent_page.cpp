@@ -17,6 +17,7 @@
 #include "protocol/building.h"
 #include "tables/building.h"
 #include "tables/building_tech.h"
+#include "tables/castle/ids.h"
 #include "tables/constant.h"
 
 namespace {

@@ -14,7 +14,7 @@
 #include "player/battle_bag.h"
 #include "protocol/building.h"
 #include "tables/building.h"
-#include "tables/red_ids.h"
+#include "tables/castle/ids.h"
 #include "tables/unit.h"
 
 namespace {

@@ -1,6 +1,8 @@
 #include "common/hub/city_windows.h"
 
 #include "common/hub/hub.h"
+#include "tables/castle/ids.h"
+#include "tables/temple/ids.h"
 
 namespace {
 

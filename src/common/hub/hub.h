@@ -5,7 +5,6 @@
 #include <map>
 
 #include "base/owner.h"
-#include "tables/system_ids.h"
 
 /// What the caller wants to see first when it opens a feature.
 struct OpenRequest {

@@ -2,8 +2,23 @@
 
 #include <algorithm>
 
+#include "tables/arena/ids.h"
 #include "tables/battle_config.h"
+#include "tables/castle/ids.h"
+#include "tables/gifts/ids.h"
+#include "tables/guild/ids.h"
+#include "tables/hero/ids.h"
+#include "tables/instances/ids.h"
+#include "tables/ranking/ids.h"
+#include "tables/relic_run/ids.h"
+#include "tables/shop/ids.h"
+#include "tables/social/ids.h"
 #include "tables/system.h"
+#include "tables/tasks/ids.h"
+#include "tables/tavern/ids.h"
+#include "tables/temple/ids.h"
+#include "tables/territory/ids.h"
+#include "tables/system_ids.h"
 
 namespace {
 

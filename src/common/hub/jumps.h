@@ -4,8 +4,6 @@
 #include <optional>
 #include <span>
 
-#include "tables/system_ids.h"
-
 struct SystemCsv;
 
 /// Where a jump to some place in the module tree leads: to the feature that all pages there belong to.

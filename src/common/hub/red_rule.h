@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "base/event.h"
-#include "tables/red_ids.h"
 
 // When a red dot is lit. A feature gives its rules once, in its reds.cpp, when it joins the game; the tree asks them
 // when somebody says `update_red_dot(id)`, and never in an idle frame. Which dot lights which above it is written in

@@ -12,6 +12,7 @@
 #include "net/packet_mgr.h"
 #include "player/events.h"
 #include "protocol/red_dot.h"
+#include "tables/hero/ids.h"
 #include "tables/module_rules.h"
 #include "tables/red_dot.h"
 

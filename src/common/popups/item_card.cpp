@@ -28,9 +28,9 @@
 #include "protocol/shop.h"
 #include "tables/artifact.h"
 #include "tables/gem.h"
+#include "tables/hero/ids.h"
 #include "tables/item.h"
 #include "tables/item_pool.h"
-#include "tables/red_ids.h"
 
 namespace {
 

@@ -9,8 +9,8 @@
 #include "net/login_inf.h"
 #include "player/battle_bag.h"
 #include "player/popups.h"
+#include "tables/hero/ids.h"
 #include "tables/item.h"
-#include "tables/system_ids.h"
 
 JexItemFunSendMsg use_message(int32_t item, int64_t count, const std::vector<BoxPick>& picks) {
     JexItemFunSendMsg message{.mUid = get_role_id(), .mItemId = item, .mItemNum = static_cast<int32_t>(count)};

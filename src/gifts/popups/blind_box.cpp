@@ -11,9 +11,9 @@
 #include "gifts/windows.h"
 #include "protocol/gift.h"
 #include "purchase/road.h"
+#include "tables/gifts/ids.h"
 #include "tables/gifts/offers.h"
 #include "tables/item.h"
-#include "tables/system_ids.h"
 
 namespace {
 

@@ -15,6 +15,7 @@
 #include "gifts/parts/frame.h"
 #include "gifts/records/top_ups.h"
 #include "gifts/windows.h"
+#include "tables/gifts/ids.h"
 #include "tables/gifts/top_up.h"
 
 namespace {

@@ -11,8 +11,8 @@
 #include "gifts/windows.h"
 #include "player/events.h"
 #include "purchase/road.h"
+#include "tables/gifts/ids.h"
 #include "tables/gifts/plans.h"
-#include "tables/red_ids.h"
 
 namespace {
 

@@ -12,6 +12,7 @@
 #include "gifts/parts/frame.h"
 #include "gifts/windows.h"
 #include "purchase/road.h"
+#include "tables/gifts/ids.h"
 #include "tables/gifts/offers.h"
 
 namespace {

@@ -10,6 +10,7 @@
 #include "gifts/menu_news.h"
 #include "gifts/parts/frame.h"
 #include "gifts/windows.h"
+#include "tables/gifts/ids.h"
 #include "tables/gifts/offers.h"
 
 namespace {

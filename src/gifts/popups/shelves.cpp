@@ -19,6 +19,7 @@
 #include "purchase/privileges.h"
 #include "tables/error_text.h"
 #include "tables/gifts/daily_gift.h"
+#include "tables/gifts/ids.h"
 #include "tables/gifts/plans.h"
 
 namespace {

@@ -13,6 +13,7 @@
 #include "gifts/windows.h"
 #include "player/popups.h"
 #include "purchase/road.h"
+#include "tables/gifts/ids.h"
 #include "tables/gifts/offers.h"
 #include "tables/gifts/plans.h"
 #include "tavern/tavern.h"
@@ -76,7 +77,7 @@ private:
         ui_.hint->set_text(bought    ? "四十位英雄都已经来到青砖城"
                            : claimed ? format_text("其余三箱原价%d元，现在只要", {gift->mCount})
                            : ready   ? "看中哪一箱，现在就能免费带走"
-                                     : format_text("通关战役%d关，即可免费领取任意一箱", {gift->mParam}));
+                                   : format_text("通关战役%d关，即可免费领取任意一箱", {gift->mParam}));
     }
 
     static void show_box(const TenPullBox& shown, int32_t box, const ItemCount& first_card) {

@@ -14,7 +14,7 @@
 #include "player/events.h"
 #include "player/handbook.h"
 #include "protocol/mall.h"
-#include "tables/system_ids.h"
+#include "tables/gifts/ids.h"
 
 namespace {
 

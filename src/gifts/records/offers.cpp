@@ -19,10 +19,12 @@
 #include "player/events.h"
 #include "protocol/mall.h"
 #include "protocol/red_dot.h"
+#include "tables/activity/ids.h"
+#include "tables/bag/ids.h"
 #include "tables/gifts/daily_gift.h"
+#include "tables/gifts/ids.h"
 #include "tables/gifts/offers.h"
 #include "tables/multiple_gift.h"
-#include "tables/red_ids.h"
 
 namespace {
 

@@ -13,8 +13,8 @@
 #include "protocol/mall.h"
 #include "protocol/small_activities.h"
 #include "purchase/privileges.h"
+#include "tables/gifts/ids.h"
 #include "tables/gifts/plans.h"
-#include "tables/red_ids.h"
 
 namespace {
 

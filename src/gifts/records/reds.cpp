@@ -14,6 +14,7 @@
 #include "gifts/records/top_ups.h"
 #include "player/events.h"
 #include "tables/gifts/daily_gift.h"
+#include "tables/gifts/ids.h"
 #include "tables/purchase/chart.h"
 
 namespace {

@@ -10,8 +10,9 @@
 #include "gifts/events.h"
 #include "gifts/gift_rules.h"
 #include "player/events.h"
+#include "protocol/mall.h"
+#include "tables/gifts/ids.h"
 #include "tables/gifts/top_up.h"
-#include "tables/system_ids.h"
 
 namespace {
 

@@ -11,6 +11,7 @@
 #include "gifts/month_cards.h"
 #include "gifts/welfare/pages.h"
 #include "purchase/road.h"
+#include "tables/gifts/ids.h"
 #include "tables/purchase/mall.h"
 
 namespace {

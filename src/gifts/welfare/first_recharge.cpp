@@ -11,6 +11,7 @@
 #include "player/events.h"
 #include "protocol/mall.h"
 #include "tables/activity/welfare.h"
+#include "tables/gifts/ids.h"
 
 namespace {
 

@@ -20,6 +20,7 @@
 #include "purchase/road.h"
 #include "tables/activity/welfare.h"
 #include "tables/display_res.h"
+#include "tables/gifts/ids.h"
 #include "tables/item.h"
 #include "tables/unit.h"
 

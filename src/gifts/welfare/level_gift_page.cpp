@@ -10,7 +10,9 @@
 #include "player/battle_bag.h"
 #include "player/events.h"
 #include "protocol/welfare.h"
+#include "tables/gifts/ids.h"
 #include "tables/gifts/level_gift.h"
+#include "tables/purchase/ids.h"
 
 namespace {
 

@@ -10,8 +10,8 @@
 #include "gifts/welfare/pages.h"
 #include "purchase/member_privilege.h"
 #include "purchase/road.h"
+#include "tables/gifts/ids.h"
 #include "tables/purchase/mall.h"
-#include "tables/system_ids.h"
 #include "tables/territory/prerogative.h"
 
 namespace {

@@ -6,6 +6,7 @@
 #include "gifts/welfare/state.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
+#include "tables/gifts/ids.h"
 #include "tables/gifts/level_gift.h"
 
 namespace {

@@ -9,6 +9,7 @@
 #include "player/popups.h"
 #include "protocol/welfare.h"
 #include "tables/activity/welfare.h"
+#include "tables/gifts/ids.h"
 
 namespace {
 

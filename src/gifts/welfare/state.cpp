@@ -10,8 +10,8 @@
 #include "player/events.h"
 #include "protocol/recharge.h"
 #include "protocol/welfare.h"
+#include "tables/gifts/ids.h"
 #include "tables/purchase/chart.h"
-#include "tables/system_ids.h"
 
 namespace {
 

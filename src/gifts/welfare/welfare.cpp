@@ -4,6 +4,7 @@
 #include "common/hub/hub.h"
 #include "gifts/welfare/first_recharge.h"
 #include "gifts/welfare/state.h"
+#include "tables/gifts/ids.h"
 
 void add_welfare() {
     get_main_ctrl().add(F_FULI_ID, [](const OpenRequest& request) {

@@ -11,8 +11,7 @@
 #include "gifts/welfare/pages.h"
 #include "protocol/welfare.h"
 #include "purchase/member_privilege.h"
-#include "tables/red_ids.h"
-#include "tables/system_ids.h"
+#include "tables/gifts/ids.h"
 
 namespace {
 

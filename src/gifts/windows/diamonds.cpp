@@ -18,9 +18,9 @@
 #include "player/events.h"
 #include "purchase/road.h"
 #include "purchase/vip.h"
+#include "tables/gifts/ids.h"
 #include "tables/item.h"
 #include "tables/purchase/mall.h"
-#include "tables/red_ids.h"
 
 namespace {
 

@@ -15,8 +15,8 @@
 #include "gifts/windows.h"
 #include "purchase/road.h"
 #include "tables/display_res.h"
+#include "tables/gifts/ids.h"
 #include "tables/item_kinds.h"
-#include "tables/red_ids.h"
 #include "tables/unit.h"
 
 namespace {

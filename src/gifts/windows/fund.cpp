@@ -13,6 +13,7 @@
 #include "purchase/road.h"
 #include "tables/gifts/plans.h"
 #include "tables/item_kinds.h"
+#include "tables/system_ids.h"
 
 namespace {
 

@@ -24,7 +24,9 @@
 #include "protocol/mall.h"
 #include "protocol/pass_card.h"
 #include "purchase/road.h"
+#include "tables/gifts/ids.h"
 #include "tables/item.h"
+#include "tables/tasks/ids.h"
 
 namespace {
 

@@ -15,8 +15,8 @@
 #include "gifts/records/offers.h"
 #include "gifts/windows.h"
 #include "purchase/road.h"
+#include "tables/gifts/ids.h"
 #include "tables/gifts/offers.h"
-#include "tables/system_ids.h"
 
 namespace {
 

@@ -10,6 +10,7 @@
 #include "gifts/gift_rules.h"
 #include "gifts/parts/frame.h"
 #include "gifts/windows.h"
+#include "tables/gifts/ids.h"
 #include "tables/gifts/top_up.h"
 #include "tables/item_kinds.h"
 

@@ -19,7 +19,7 @@
 #include "player/battle_bag.h"
 #include "tables/constant.h"
 #include "tables/guild/dungeons.h"
-#include "tables/red_ids.h"
+#include "tables/guild/ids.h"
 #include "tables/system.h"
 
 namespace {

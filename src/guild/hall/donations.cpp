@@ -16,6 +16,7 @@
 #include "guild/windows.h"
 #include "player/battle_bag.h"
 #include "tables/constant.h"
+#include "tables/guild/ids.h"
 
 namespace {
 

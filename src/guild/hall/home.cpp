@@ -13,7 +13,8 @@
 #include "guild/requests.h"
 #include "guild/windows.h"
 #include "player/guild_chests.h"
-#include "tables/red_ids.h"
+#include "tables/guild/ids.h"
+#include "tables/shop/ids.h"
 
 namespace {
 

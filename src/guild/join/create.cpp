@@ -14,6 +14,7 @@
 #include "player/battle_bag.h"
 #include "profile/profile.h"
 #include "tables/constant.h"
+#include "tables/guild/ids.h"
 
 namespace {
 

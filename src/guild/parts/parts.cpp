@@ -6,7 +6,7 @@
 #include "common/kit/text_entry.h"
 #include "guild/rules.h"
 #include "guild/windows.h"
-#include "tables/red_ids.h"
+#include "tables/guild/ids.h"
 
 std::string banner_background_picture(int32_t n) {
     return format_text("union/qizhi0%d.png", {n >= 1 && n <= kBannerBackgrounds ? n : 1});

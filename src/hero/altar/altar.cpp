@@ -7,7 +7,7 @@
 #include "hero/altar/pages.h"
 #include "hero/altar/requests.h"
 #include "player/events.h"
-#include "tables/system_ids.h"
+#include "tables/hero/ids.h"
 
 namespace {
 

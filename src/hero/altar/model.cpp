@@ -4,6 +4,7 @@
 
 #include "player/battle_bag.h"
 #include "tables/constant.h"
+#include "tables/hero/ids.h"
 #include "tables/hero_level.h"
 #include "tables/item_sum.h"
 #include "tables/unit.h"

@@ -16,6 +16,7 @@
 #include "hero/gear/rules.h"
 #include "player/battle_bag.h"
 #include "tables/constant.h"
+#include "tables/hero/ids.h"
 #include "tables/unit.h"
 
 namespace {

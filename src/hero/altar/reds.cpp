@@ -2,7 +2,7 @@
 #include "common/hub/red_rule.h"
 #include "hero/altar/pages.h"
 #include "player/events.h"
-#include "tables/system_ids.h"
+#include "tables/hero/ids.h"
 
 void add_altar_reds() {
     constexpr size_t kCrowd = 50;

@@ -12,8 +12,8 @@
 #include "hero/altar/parts.h"
 #include "hero/events.h"
 #include "player/events.h"
-#include "tables/red_ids.h"
-#include "tables/system_ids.h"
+#include "tables/hero/ids.h"
+#include "tables/shop/ids.h"
 
 namespace {
 

@@ -18,7 +18,7 @@
 #include "player/bonds.h"
 #include "protocol/bond.h"
 #include "tables/bond.h"
-#include "tables/red_ids.h"
+#include "tables/hero/ids.h"
 #include "tables/unit.h"
 
 namespace {

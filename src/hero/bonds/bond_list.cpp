@@ -14,8 +14,7 @@
 #include "player/bonds.h"
 #include "protocol/bond.h"
 #include "tables/bond.h"
-#include "tables/red_ids.h"
-#include "tables/system_ids.h"
+#include "tables/hero/ids.h"
 
 namespace {
 

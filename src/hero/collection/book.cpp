@@ -13,8 +13,8 @@
 #include "hero/roster.h"
 #include "player/handbook.h"
 #include "tables/display_res.h"
+#include "tables/hero/ids.h"
 #include "tables/hero_grade.h"
-#include "tables/red_ids.h"
 #include "tables/unit.h"
 
 KindsByRarity getDrawingsData(int32_t race) {

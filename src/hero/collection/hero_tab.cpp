@@ -20,7 +20,7 @@
 #include "player/battle_bag.h"
 #include "tables/constant.h"
 #include "tables/game_text.h"
-#include "tables/red_ids.h"
+#include "tables/hero/ids.h"
 
 namespace {
 

@@ -14,6 +14,7 @@
 #include "hero/events.h"
 #include "player/handbook.h"
 #include "tables/constant.h"
+#include "tables/hero/ids.h"
 #include "tables/unit.h"
 
 namespace {

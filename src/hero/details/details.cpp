@@ -25,8 +25,8 @@
 #include "player/battle_bag.h"
 #include "player/handbook.h"
 #include "player/hero_share.h"
+#include "tables/hero/ids.h"
 #include "tables/hero_grade.h"
-#include "tables/red_ids.h"
 #include "tables/unit.h"
 
 namespace {

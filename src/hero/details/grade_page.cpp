@@ -10,8 +10,8 @@
 #include "hero/preview.h"
 #include "player/bag_hero.h"
 #include "tables/attribute_show.h"
+#include "tables/hero/ids.h"
 #include "tables/hero_grade.h"
-#include "tables/system_ids.h"
 
 namespace {
 

@@ -22,6 +22,8 @@
 #include "player/battle_bag.h"
 #include "tables/constant.h"
 #include "tables/game_text.h"
+#include "tables/hero/ids.h"
+#include "tables/temple/ids.h"
 #include "tables/unit.h"
 
 namespace {

@@ -20,7 +20,7 @@
 #include "player/popups.h"
 #include "protocol/artifact.h"
 #include "tables/artifact.h"
-#include "tables/system_ids.h"
+#include "tables/bag/ids.h"
 
 namespace {
 

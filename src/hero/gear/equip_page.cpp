@@ -17,8 +17,8 @@
 #include "player/battle_bag.h"
 #include "player/events.h"
 #include "tables/constant.h"
+#include "tables/hero/ids.h"
 #include "tables/hero_grade.h"
-#include "tables/red_ids.h"
 
 namespace {
 

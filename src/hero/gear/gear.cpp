@@ -13,7 +13,7 @@
 #include "player/battle_bag.h"
 #include "player/events.h"
 #include "protocol/artifact.h"
-#include "tables/red_ids.h"
+#include "tables/hero/ids.h"
 
 namespace {
 

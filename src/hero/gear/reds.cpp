@@ -8,6 +8,7 @@
 #include "hero/gear/screens.h"
 #include "player/battle_bag.h"
 #include "tables/artifact.h"
+#include "tables/hero/ids.h"
 
 namespace {
 

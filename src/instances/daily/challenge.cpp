@@ -16,7 +16,7 @@
 #include "player/battle_bag.h"
 #include "protocol/daily_battles.h"
 #include "tables/game_text.h"
-#include "tables/system_ids.h"
+#include "tables/instances/ids.h"
 
 namespace {
 

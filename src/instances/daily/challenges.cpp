@@ -25,8 +25,7 @@
 #include "player/battle_bag.h"
 #include "protocol/daily_battles.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
-#include "tables/system_ids.h"
+#include "tables/instances/ids.h"
 
 namespace {
 

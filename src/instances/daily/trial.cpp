@@ -20,9 +20,7 @@
 #include "protocol/daily_battles.h"
 #include "purchase/privileges.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
-#include "tables/red_ids.h"
-#include "tables/system_ids.h"
+#include "tables/instances/ids.h"
 
 namespace {
 

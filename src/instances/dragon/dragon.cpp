@@ -22,9 +22,8 @@
 #include "protocol/daily_battles.h"
 #include "tables/battle_copy.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
+#include "tables/instances/ids.h"
 #include "tables/skill.h"
-#include "tables/system_ids.h"
 #include "tables/territory/sites.h"
 #include "tables/unit.h"
 

@@ -34,7 +34,7 @@
 #include "player/events.h"
 #include "protocol/tower.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
+#include "tables/instances/ids.h"
 #include "tables/instances/sky.h"
 
 namespace {

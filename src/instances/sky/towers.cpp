@@ -27,9 +27,8 @@
 #include "player/battle_bag.h"
 #include "protocol/tower.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
+#include "tables/instances/ids.h"
 #include "tables/instances/sky.h"
-#include "tables/system_ids.h"
 
 namespace {
 

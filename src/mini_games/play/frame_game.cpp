@@ -7,7 +7,7 @@
 #include "mini_games/play/game_view.h"
 #include "mini_games/rules/frame.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
+#include "tables/mini_games/ids.h"
 
 namespace {
 

@@ -8,7 +8,7 @@
 #include "mini_games/popups/popups.h"
 #include "player/popups.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
+#include "tables/mini_games/ids.h"
 
 namespace {
 

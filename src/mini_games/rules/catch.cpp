@@ -4,7 +4,7 @@
 
 #include "base/random.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
+#include "tables/mini_games/ids.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include "player/battle_bag.h"
 #include "player/special_items.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
+#include "tables/relic_run/ids.h"
 
 namespace {
 

@@ -36,7 +36,8 @@
 #include "relic_run/rooms/run_boxes.h"
 #include "relic_run/screen/prize_preview.h"
 #include "relic_run/screen/room_battle.h"
-#include "tables/system_ids.h"
+#include "tables/relic_run/ids.h"
+#include "tables/shop/ids.h"
 
 namespace {
 

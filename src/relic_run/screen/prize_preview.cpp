@@ -4,8 +4,8 @@
 #include "common/cells/item_tip.h"
 #include "engine/clip_node.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
 #include "tables/item.h"
+#include "tables/relic_run/ids.h"
 
 namespace {
 

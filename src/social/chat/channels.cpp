@@ -4,7 +4,7 @@
 
 #include "player/battle_bag.h"
 #include "player/hero_share.h"
-#include "tables/system_ids.h"
+#include "tables/social/ids.h"
 
 namespace {
 

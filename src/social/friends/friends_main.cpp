@@ -13,8 +13,7 @@
 #include "social/friends/one_key.h"
 #include "social/friends/windows.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
-#include "tables/red_ids.h"
+#include "tables/social/ids.h"
 
 namespace {
 

@@ -17,7 +17,7 @@
 #include "engine/edit_box.h"
 #include "social/friends/friends_model.h"
 #include "social/friends/windows.h"
-#include "tables/red_ids.h"
+#include "tables/social/ids.h"
 
 namespace {
 

@@ -10,8 +10,7 @@
 #include "player/events.h"
 #include "player/special_items.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
-#include "tables/red_ids.h"
+#include "tables/social/ids.h"
 
 namespace {
 

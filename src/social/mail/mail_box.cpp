@@ -4,7 +4,7 @@
 
 #include "common/kit/toast.h"
 #include "player/events.h"
-#include "tables/red_ids.h"
+#include "tables/social/ids.h"
 
 void MailBox::open() {
     close();

@@ -13,7 +13,7 @@
 #include "engine/button.h"
 #include "social/mail/mail_box.h"
 #include "social/mail/windows.h"
-#include "tables/red_ids.h"
+#include "tables/social/ids.h"
 
 namespace {
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <ranges>
 
-#include "tables/arena/steps.h"
 #include "tables/load_table.h"
 
 namespace {
@@ -133,10 +132,4 @@ ScoreStage tier_of_stage(int32_t stage) {
 ScoreStage get_score_stage(int64_t points) {
     const ArenaPointCsv* stage = highest_stage_within(points);
     return stage ? tier_of_stage(stage->mRank) : ScoreStage{};
-}
-
-void add_arena_tables(std::vector<LoadStep>& steps) {
-    steps.push_back({"arena ranks", load_table<ArenaCsv>});
-    steps.push_back({"score arena", load_table<ArenaPointCsv>});
-    steps.push_back({"champion ranks", load_table<CpCsvRwdRank>});
 }

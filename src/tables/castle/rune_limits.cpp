@@ -4,6 +4,7 @@
 #include <array>
 
 #include "base/log.h"
+#include "tables/castle/ids.h"
 #include "tables/constant.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "tables/building.h"
+#include "tables/castle/ids.h"
 #include "tables/castle_stage.h"
 #include "tables/constant.h"
 #include "tables/player_facts.h"

@@ -1,6 +1,5 @@
 #include "tables/double_reward/series.h"
 
-#include "tables/double_reward/steps.h"
 #include "tables/load_table.h"
 
 void ActCsvDouble::read(const CsvRow& row) {
@@ -11,8 +10,4 @@ void ActCsvDouble::read(const CsvRow& row) {
     mCDTime = row.integer("CDTime");
     mText1 = row.integer("StoryTextID");
     mText2 = row.integer("ExplainTextID");
-}
-
-void add_double_reward_tables(std::vector<LoadStep>& steps) {
-    steps.push_back(table_step<ActCsvDouble>("double rewards"));
 }

@@ -2,10 +2,10 @@
 
 #include "base/log.h"
 #include "base/text.h"
+#include "tables/activity/ids.h"
 #include "tables/constant.h"
 #include "tables/item.h"
 #include "tables/system.h"
-#include "tables/system_ids.h"
 
 void ActCsvWeekCard::read(const CsvRow& row) {
     mIdx = row.integer("Index");

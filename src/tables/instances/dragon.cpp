@@ -5,6 +5,7 @@
 #include "tables/battle_paths.h"
 #include "tables/constant.h"
 #include "tables/game_text.h"
+#include "tables/instances/ids.h"
 
 void DragonEntryCsv::read(const CsvRow& row) {
     const auto words = [&](std::string_view column, std::string_view without) {

@@ -3,7 +3,6 @@
 #include "tables/castle.h"
 #include "tables/cell_places.h"
 #include "tables/load_table.h"
-#include "tables/robot/steps.h"
 
 namespace {
 
@@ -72,5 +71,3 @@ int64_t cal_robot_team_power(int32_t robot) {
     const QvRobotDT* row = get_robot_data(robot);
     return row ? static_cast<int64_t>(std::clamp(row->mRobPower, 0.0, 9e18)) : 0;
 }
-
-void add_robot_tables(std::vector<LoadStep>& steps) { steps.push_back({"robots", load_table<QvRobotDT>}); }

@@ -1,6 +1,7 @@
 #include "tables/shop/refresh.h"
 
 #include "tables/constant.h"
+#include "tables/shop/ids.h"
 
 namespace {
 

@@ -6,6 +6,7 @@
 #include "tables/constant.h"
 #include "tables/game_text.h"
 #include "tables/load_table.h"
+#include "tables/territory/ids.h"
 
 namespace {
 

@@ -7,6 +7,7 @@
 #include "tables/constant.h"
 #include "tables/item_kinds.h"
 #include "tables/load_table.h"
+#include "tables/territory/ids.h"
 
 void JXCityCsv::read(const CsvRow& row) {
     mCityId = row.integer("CityId");

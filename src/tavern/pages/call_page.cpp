@@ -13,6 +13,8 @@
 #include "engine/skeleton.h"
 #include "engine/theme.h"
 #include "player/hand_downs.h"
+#include "tables/shop/ids.h"
+#include "tables/tavern/ids.h"
 #include "tavern/draw.h"
 #include "tavern/pages/pieces.h"
 #include "tavern/pages/window.h"

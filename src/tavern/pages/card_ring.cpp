@@ -7,7 +7,7 @@
 #include "common/hub/red_dot.h"
 #include "engine/action.h"
 #include "engine/image.h"
-#include "tables/red_ids.h"
+#include "tables/tavern/ids.h"
 
 namespace {
 

@@ -10,7 +10,7 @@
 #include "engine/theme.h"
 #include "tables/item_kinds.h"
 #include "tables/module_rules.h"
-#include "tables/red_ids.h"
+#include "tables/tavern/ids.h"
 #include "tavern/pages/pieces.h"
 #include "tavern/state.h"
 

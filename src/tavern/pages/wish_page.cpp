@@ -19,6 +19,7 @@
 #include "tables/item.h"
 #include "tables/item_pool.h"
 #include "tables/system.h"
+#include "tables/tavern/ids.h"
 #include "tavern/draw.h"
 #include "tavern/pages/pieces.h"
 #include "tavern/pages/window.h"

@@ -20,7 +20,7 @@
 #include "net/login_inf.h"
 #include "player/battle_bag.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
+#include "tables/temple/ids.h"
 #include "tables/temple/steps.h"
 #include "tables/unit.h"
 #include "temple/crystal/slot_table.h"

@@ -12,7 +12,7 @@
 #include "engine/image.h"
 #include "player/battle_bag.h"
 #include "protocol/building.h"
-#include "tables/red_ids.h"
+#include "tables/temple/ids.h"
 #include "temple/pages.h"
 #include "temple/pages/rises.h"
 #include "temple/rules.h"

@@ -11,7 +11,7 @@
 #include "engine/skeleton.h"
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
-#include "tables/red_ids.h"
+#include "tables/temple/ids.h"
 #include "temple/pages.h"
 #include "temple/rules.h"
 

@@ -7,7 +7,7 @@
 #include "net/message_node.h"
 #include "player/events.h"
 #include "protocol/territory_city.h"
-#include "tables/red_ids.h"
+#include "tables/territory/ids.h"
 
 namespace {
 

@@ -25,7 +25,7 @@
 #include "player/battle_bag.h"
 #include "tables/constant.h"
 #include "tables/item.h"
-#include "tables/system_ids.h"
+#include "tables/territory/ids.h"
 #include "territory/cities/bounties.h"
 #include "territory/cities/bounty_rules.h"
 #include "territory/events.h"

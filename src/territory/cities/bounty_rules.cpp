@@ -4,6 +4,7 @@
 
 #include "player/battle_bag.h"
 #include "tables/constant.h"
+#include "tables/territory/ids.h"
 
 std::vector<JxStructRewardTask> in_board_order(std::vector<JxStructRewardTask> tasks) {
     std::erase_if(tasks, [](const JxStructRewardTask& task) {

@@ -15,6 +15,7 @@
 #include "protocol/territory_city.h"
 #include "tables/constant.h"
 #include "tables/race_job.h"
+#include "tables/territory/ids.h"
 #include "territory/cities/site_sheet.h"
 #include "territory/site_popup.h"
 #include "territory/windows.h"

@@ -16,6 +16,7 @@
 #include "tables/constant.h"
 #include "tables/hero_grade.h"
 #include "tables/race_job.h"
+#include "tables/territory/ids.h"
 #include "territory/cities/bounty_rules.h"
 #include "territory/guide_steps.h"
 #include "territory/windows.h"

@@ -19,7 +19,7 @@
 #include "player/special_items.h"
 #include "protocol/mine.h"
 #include "protocol/territory_site.h"
-#include "tables/system_ids.h"
+#include "tables/territory/ids.h"
 #include "territory/events.h"
 #include "territory/territory_news.h"
 #include "territory/windows.h"

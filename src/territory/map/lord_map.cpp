@@ -13,7 +13,7 @@
 #include "player/battle_bag.h"
 #include "protocol/territory_city.h"
 #include "tables/constant.h"
-#include "tables/red_ids.h"
+#include "tables/territory/ids.h"
 #include "territory/events.h"
 #include "territory/guide_steps.h"
 #include "territory/map/build_detail.h"

@@ -9,7 +9,7 @@
 #include "engine/label.h"
 #include "player/battle_bag.h"
 #include "tables/constant.h"
-#include "tables/red_ids.h"
+#include "tables/territory/ids.h"
 #include "territory/site_popup.h"
 #include "territory/territory_tax.h"
 

@@ -13,7 +13,7 @@
 #include "protocol/territory.h"
 #include "protocol/territory_site.h"
 #include "tables/player_tables.h"
-#include "tables/red_ids.h"
+#include "tables/territory/ids.h"
 #include "territory/territory_news.h"
 
 bool MineCtrl::is_at_top() const { return !table_of<CastleCsvMine>().find(model_.getMineLv() + 1); }

@@ -10,6 +10,7 @@
 #include "engine/button.h"
 #include "protocol/territory_site.h"
 #include "tables/constant.h"
+#include "tables/territory/ids.h"
 #include "tables/territory/offers.h"
 #include "tables/territory/site_events.h"
 #include "territory/site_popup.h"

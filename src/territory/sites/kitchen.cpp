@@ -19,6 +19,7 @@
 #include "protocol/territory_site.h"
 #include "tables/constant.h"
 #include "tables/illu.h"
+#include "tables/territory/ids.h"
 #include "tables/territory/offers.h"
 
 namespace {

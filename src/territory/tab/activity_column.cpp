@@ -8,8 +8,10 @@
 #include "device/settings.h"
 #include "double_reward/double_reward.h"
 #include "engine/button.h"
-#include "tables/red_ids.h"
-#include "tables/system_ids.h"
+#include "tables/activity/ids.h"
+#include "tables/arena/ids.h"
+#include "tables/double_reward/ids.h"
+#include "tables/territory/ids.h"
 
 namespace {
 

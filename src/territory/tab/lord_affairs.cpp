@@ -19,7 +19,7 @@
 #include "net/packet_mgr.h"
 #include "protocol/mini_game.h"
 #include "tables/instances/dragon.h"
-#include "tables/system_ids.h"
+#include "tables/mini_games/ids.h"
 #include "tables/territory/prerogative.h"
 #include "territory/events.h"
 #include "territory/registry.h"

@@ -14,7 +14,7 @@
 #include "ranking/windows.h"
 #include "shop/shops.h"
 #include "tables/module_rules.h"
-#include "tables/system_ids.h"
+#include "tables/shop/ids.h"
 #include "tower_defence/guide_steps.h"
 #include "tower_defence/screens/chapter.h"
 #include "tower_defence/team.h"

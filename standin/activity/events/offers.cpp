@@ -6,8 +6,8 @@
 #include "standin/activity/events/events.h"
 #include "standin/activity/rounds.h"
 #include "standin/till.h"
+#include "tables/activity/ids.h"
 #include "tables/events/offers.h"
-#include "tables/system_ids.h"
 
 namespace {
 

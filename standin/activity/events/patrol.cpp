@@ -12,8 +12,8 @@
 #include "standin/territory/land.h"
 #include "standin/till.h"
 #include "tables/activity/exchange.h"
+#include "tables/activity/ids.h"
 #include "tables/events/patrol.h"
-#include "tables/system_ids.h"
 
 namespace {
 

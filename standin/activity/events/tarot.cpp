@@ -10,9 +10,9 @@
 #include "standin/activity/events/events.h"
 #include "standin/activity/rounds.h"
 #include "standin/resets.h"
+#include "tables/activity/ids.h"
 #include "tables/events/draws.h"
 #include "tables/item_kinds.h"
-#include "tables/system_ids.h"
 
 namespace {
 

@@ -9,8 +9,8 @@
 #include "standin/deeds.h"
 #include "standin/resets.h"
 #include "standin/till.h"
+#include "tables/activity/ids.h"
 #include "tables/events/draws.h"
-#include "tables/system_ids.h"
 
 namespace {
 

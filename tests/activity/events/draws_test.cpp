@@ -5,6 +5,7 @@
 #include "common/hub/calendar.h"
 #include "protocol/goddess.h"
 #include "standin/deeds.h"
+#include "tables/activity/ids.h"
 #include "tests/activity/events/event_test.h"
 
 namespace {

@@ -8,7 +8,6 @@
 #include "standin/resets.h"
 #include "standin/till.h"
 #include "tables/item_kinds.h"
-#include "tables/red_ids.h"
 #include "tests/paying_test.h"
 
 /// The veteran in the hall, on a day on which an event runs.

@@ -3,6 +3,7 @@
 #include "common/hub/calendar.h"
 #include "engine/widget.h"
 #include "net/packet_mgr.h"
+#include "tables/activity/ids.h"
 #include "tests/activity/events/event_test.h"
 
 namespace {

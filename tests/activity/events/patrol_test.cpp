@@ -3,6 +3,8 @@
 #include "common/hub/server_day.h"
 #include "device/settings.h"
 #include "player/special_items.h"
+#include "tables/activity/ids.h"
+#include "tables/double_reward/ids.h"
 #include "tests/activity/events/event_test.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include "common/hub/red_dot.h"
 #include "net/packet_mgr.h"
 #include "protocol/bag.h"
+#include "tables/profile/ids.h"
 #include "tables/red_dot.h"
 #include "tests/game_test.h"
 

@@ -9,8 +9,10 @@
 #include "standin/bag.h"
 #include "standin/red_dots/red_dots.h"
 #include "standin/territory/land.h"
-#include "tables/red_ids.h"
-#include "tables/system_ids.h"
+#include "tables/gifts/ids.h"
+#include "tables/hero/ids.h"
+#include "tables/social/ids.h"
+#include "tables/territory/ids.h"
 #include "tests/game_test.h"
 
 namespace {

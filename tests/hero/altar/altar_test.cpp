@@ -8,8 +8,7 @@
 #include "protocol/hero_change.h"
 #include "standin/hero/changes.h"
 #include "standin/heroes.h"
-#include "tables/red_ids.h"
-#include "tables/system_ids.h"
+#include "tables/hero/ids.h"
 #include "tests/game_test.h"
 
 namespace {

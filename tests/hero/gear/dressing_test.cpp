@@ -7,7 +7,7 @@
 #include "standin/bag.h"
 #include "standin/heroes.h"
 #include "tables/artifact.h"
-#include "tables/red_ids.h"
+#include "tables/hero/ids.h"
 #include "tests/game_test.h"
 
 namespace {

@@ -1,17 +1,10 @@
-"""The constant table, from rows that name their constants as src/tables/constant_ids.h does."""
+"""The constant table, from rows that name their constants as the code does."""
 
-import os
-import re
-
-
-def read_ids(build):
-    header = os.path.join(build.content, "..", "src", "tables", "constant_ids.h")
-    with open(header, encoding="utf-8") as file:
-        return {name: int(value) for name, value in re.findall(r"(\w+) = (\d+)", file.read())}
+import code_ids
 
 
 def make(build):
-    ids = read_ids(build)
+    ids = code_ids.read(build, "ConstantId")
     table = build.table("tables/Config_Const.csv", key="ConstID")
     for row in build.source("constants"):
         name = row["constant"]

@@ -1,8 +1,6 @@
 """The module tree with its conditions, and the red dots that belong to it."""
 
-import os
-import re
-
+import code_ids
 import text_ids
 
 STAGE, WEEKLY, BETWEEN = 12, 3, 16
@@ -24,6 +22,9 @@ def add_rules(build):
 
 
 def add_systems(build):
+    named = set(code_ids.read(build, "SystemId").values())
+    if missing := named - {row["id"] for row in build.source("systems")}:
+        raise SystemExit(f"systems.csv lacks systems that code names: {sorted(missing)}")
     rules = add_rules(build)
     if unknown := rules.keys() - {row["id"] for row in build.source("systems")}:
         raise SystemExit(f"rules.csv has rules of systems that don't exist: {sorted(unknown)}")
@@ -56,9 +57,7 @@ def add_calendar(build):
 
 
 def add_red_dots(build):
-    header = os.path.join(build.content, "..", "src", "tables", "red_ids.h")
-    with open(header, encoding="utf-8") as file:
-        named = {int(dot) for dot in re.findall(r"RID_\w+ = (\d+)", file.read())}
+    named = set(code_ids.read(build, "RedId").values())
     if missing := named - {row["dot"] for row in build.source("red_dots")}:
         raise SystemExit(f"red_dots.csv lacks dots that code names: {sorted(missing)}")
     red = build.table("tables/Config_Red.csv", key="RedConfigId")

@@ -8,6 +8,9 @@
 #include "standin/activity/hunt.h"
 #include "standin/activity/rounds.h"
 #include "standin/server.h"
+#include "tables/activity/ids.h"
+#include "tables/double_reward/ids.h"
+#include "tables/gifts/ids.h"
 #include "tools/tours/tour.h"
 
 namespace {

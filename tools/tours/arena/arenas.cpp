@@ -6,6 +6,7 @@
 #include "standin/resets.h"
 #include "standin/server.h"
 #include "standin/web.h"
+#include "tables/arena/ids.h"
 #include "tools/tours/tour.h"
 
 namespace {

@@ -1,6 +1,6 @@
 // The institute and the training ground.
 
-#include "tables/system_ids.h"
+#include "tables/castle/ids.h"
 #include "tools/tours/tour.h"
 
 namespace {

@@ -2,6 +2,7 @@
 #include "common/hub/hub.h"
 #include "common/popups/reward_window.h"
 #include "standin/activity/rounds.h"
+#include "tables/activity/ids.h"
 #include "tools/tours/tour.h"
 
 namespace {

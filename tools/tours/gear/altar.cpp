@@ -3,7 +3,7 @@
 #include "hero/altar/popups.h"
 #include "player/battle_bag.h"
 #include "standin/hero/changes.h"
-#include "tables/system_ids.h"
+#include "tables/hero/ids.h"
 #include "tools/tours/tour.h"
 
 namespace {

@@ -7,6 +7,7 @@
 #include "gifts/records/offers.h"
 #include "gifts/windows.h"
 #include "standin/till.h"
+#include "tables/gifts/ids.h"
 #include "tools/tours/tour.h"
 
 namespace {

@@ -1,6 +1,7 @@
 #include "standin/guild/guild.h"
 
 #include "guild/windows.h"
+#include "tables/guild/ids.h"
 #include "tools/tours/tour.h"
 
 namespace {

@@ -4,7 +4,7 @@
 #include "hero/bonds/bond_windows.h"
 #include "hero/details.h"
 #include "standin/hero/growth.h"
-#include "tables/system_ids.h"
+#include "tables/hero/ids.h"
 #include "tools/tours/tour.h"
 
 namespace {

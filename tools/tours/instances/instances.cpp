@@ -3,8 +3,8 @@
 #include "instances/windows.h"
 #include "protocol/tower.h"
 #include "standin/server.h"
+#include "tables/instances/ids.h"
 #include "tables/instances/sky.h"
-#include "tables/system_ids.h"
 #include "tools/tours/tour.h"
 
 namespace {

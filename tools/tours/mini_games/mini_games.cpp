@@ -1,7 +1,7 @@
 #include "base/random.h"
 #include "standin/mini_games/cards.h"
 #include "standin/server.h"
-#include "tables/system_ids.h"
+#include "tables/mini_games/ids.h"
 #include "tests/mini_games/player.h"
 #include "tools/tours/tour.h"
 

@@ -8,7 +8,9 @@
 #include "standin/neighbours.h"
 #include "standin/social/social.h"
 #include "tables/item_kinds.h"
-#include "tables/system_ids.h"
+#include "tables/profile/ids.h"
+#include "tables/ranking/ids.h"
+#include "tables/social/ids.h"
 #include "tools/tours/tour.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "standin/relic_run/relic_run.h"
 
 #include "standin/server.h"
-#include "tables/system_ids.h"
+#include "tables/relic_run/ids.h"
 #include "tools/tours/tour.h"
 
 namespace {

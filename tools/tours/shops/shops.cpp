@@ -2,7 +2,8 @@
 
 #include "gifts/mall/mall.h"
 #include "purchase/buy_tips.h"
-#include "tables/system_ids.h"
+#include "tables/purchase/ids.h"
+#include "tables/shop/ids.h"
 #include "tools/tours/tour.h"
 
 namespace {

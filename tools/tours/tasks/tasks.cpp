@@ -2,7 +2,7 @@
 
 #include "player/battle_bag.h"
 #include "standin/server.h"
-#include "tables/system_ids.h"
+#include "tables/tasks/ids.h"
 #include "tools/tours/tour.h"
 
 namespace {

@@ -4,7 +4,7 @@
 #include "protocol/tavern.h"
 #include "standin/server.h"
 #include "standin/tavern/tavern.h"
-#include "tables/system_ids.h"
+#include "tables/tavern/ids.h"
 #include "tavern/pages/window.h"
 #include "tavern/rules.h"
 #include "tools/tours/tour.h"

@@ -16,10 +16,9 @@
 #include "common/kit/one_window.h"
 #include "engine/label.h"
 #include "engine/theme.h"
+#include "tables/activity/ids.h"
 #include "tables/events/draws.h"
 #include "tables/events/offers.h"
-#include "tables/red_ids.h"
-#include "tables/system_ids.h"
 
 namespace {
 

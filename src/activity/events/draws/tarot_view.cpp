@@ -21,9 +21,8 @@
 #include "engine/skeleton.h"
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
+#include "tables/activity/ids.h"
 #include "tables/events/draws.h"
-#include "tables/red_ids.h"
-#include "tables/system_ids.h"
 
 namespace {
 

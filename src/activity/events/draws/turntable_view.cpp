@@ -21,8 +21,8 @@
 #include "engine/theme.h"
 #include "player/battle_bag.h"
 #include "player/popups.h"
+#include "tables/activity/ids.h"
 #include "tables/events/draws.h"
-#include "tables/system_ids.h"
 
 namespace {
 

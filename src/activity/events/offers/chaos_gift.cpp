@@ -16,8 +16,8 @@
 #include "hero/skill_note.h"
 #include "player/bag_hero.h"
 #include "purchase/road.h"
+#include "tables/activity/ids.h"
 #include "tables/hero_grade.h"
-#include "tables/system_ids.h"
 #include "tables/unit.h"
 
 namespace {

@@ -7,7 +7,7 @@
 #include "common/hub/calendar.h"
 #include "common/kit/one_window.h"
 #include "engine/label.h"
-#include "tables/system_ids.h"
+#include "tables/activity/ids.h"
 
 namespace {
 

@@ -9,6 +9,7 @@
 #include "common/kit/toast.h"
 #include "engine/button.h"
 #include "gifts/menu_news.h"
+#include "tables/activity/ids.h"
 #include "tables/events/offers.h"
 #include "tables/system.h"
 

@@ -11,7 +11,7 @@
 #include "engine/image.h"
 #include "protocol/mall.h"
 #include "purchase/road.h"
-#include "tables/system_ids.h"
+#include "tables/activity/ids.h"
 
 namespace {
 

@@ -12,6 +12,8 @@
 #include "common/kit/one_window.h"
 #include "common/kit/toast.h"
 #include "engine/label.h"
+#include "tables/activity/ids.h"
+#include "tables/gifts/ids.h"
 
 namespace {
 

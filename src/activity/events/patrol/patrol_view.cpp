@@ -20,7 +20,7 @@
 #include "engine/progress.h"
 #include "player/battle_bag.h"
 #include "player/special_items.h"
-#include "tables/system_ids.h"
+#include "tables/activity/ids.h"
 
 namespace {
 

@@ -17,8 +17,8 @@
 #include "player/battle_bag.h"
 #include "player/special_items.h"
 #include "tables/activity/exchange.h"
+#include "tables/activity/ids.h"
 #include "tables/item.h"
-#include "tables/system_ids.h"
 #include "tables/unit.h"
 
 namespace {

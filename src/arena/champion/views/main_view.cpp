@@ -11,6 +11,8 @@
 #include "common/kit/view_slot.h"
 #include "common/popups/desc_view.h"
 #include "social/chat/chat.h"
+#include "tables/arena/ids.h"
+#include "tables/shop/ids.h"
 
 namespace {
 

@@ -10,6 +10,7 @@
 #include "common/cells/player_row.h"
 #include "common/hub/hub.h"
 #include "common/hub/player_cards.h"
+#include "tables/arena/ids.h"
 
 void watch_champion(Node& view, std::function<void()> redraw) {
     view.listen(CHAMPION_UPDATE, redraw);
