@@ -10,7 +10,8 @@
 bool is_cpy_unit_limit(int32_t cfg_id, int32_t grade, const CopyBatCsv* copy) {
     if (!copy) return false;
     const JXUnitDT* unit = get_unit_data(cfg_id);
-    return !unit || copy->is_lmt_race(unit->mUnitRace) || copy->is_lmt_job(unit->mUnitJob) || copy->is_lmt_QA(grade);
+    if (!unit || copy->is_lmt_race(unit->mUnitRace) || copy->is_lmt_job(unit->mUnitJob)) return true;
+    return unit->mUnitKind == OBJT_HERO && copy->is_lmt_QA(grade);  // nobody else has a grade
 }
 
 TeamGroup clear_unit_limit_from(TeamGroup group, const CopyBatCsv* copy) {

@@ -106,14 +106,18 @@ TEST_F(LittleGame, WhoMayNotStayInAFormation) {
     EXPECT_FALSE(team.is_team_dirty(TEAM_TYPE_LEAD));
 }
 
+/// Nobody but heroes has a grade, so it isn't asked of the others.
 TEST_F(LittleGame, ACopyShutsOutByRaceAndGrade) {
     CopyBatCsv copy;
     copy.mRaceLmt = {2};
     copy.mColorLmt = 2;
     QvBatTeam main, team;
     main.mHero = team_member_parser("1,1,11,5,2|2,2,11,5,1|3,3,12,5,3|4,4,999,5,3|");
+    main.mLead = team_member_parser("1,2001,2001,5,0|");
+    main.mArmY = team_member_parser("1,4001,4001,5,0|");
     team.clone_remove_limit(main, &copy);
     EXPECT_EQ(team_members_tostr(team.mHero, false), "1,1,11,5,2|");
+    EXPECT_EQ(team.mLead.size() + team.mArmY.size(), 2U);
     for (QvBatTeam* one : {&main, &team}) {
         one->clear_mbr_dirtys();
         one->clear_limit_members(&copy);
