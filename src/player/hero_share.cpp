@@ -15,7 +15,6 @@
 namespace {
 
 constexpr int32_t SHARE_CHAT_HERO = 1;  // the only kind of card so far
-constexpr size_t kLongestCard = 1020;   // bytes that a line of chat can hold
 constexpr size_t kMostAttributes = 100;
 constexpr int32_t kHighestLevel = 100'000;
 constexpr double kPause = 5;  // seconds between two cards
@@ -87,6 +86,7 @@ bool wolrd_chat_locked() {
 }
 
 Json hero_card(QvBagHERO& unit) {
+    unit.rebuild_props();  // attributes are worked out on demand, and nobody may have looked yet
     Json card;
     card.set("TypeI", SHARE_CHAT_HERO);
     card.set("CfgID", unit.mCfgID);

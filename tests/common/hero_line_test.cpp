@@ -15,6 +15,7 @@ TEST(HeroLine, OnlyACardIsRead) {
         {"<<<", nullptr},
         {"", nullptr},
     };
+    EXPECT_FALSE(make_detail_from_chat("<<{\"Names\":\"" + std::string(1020, 'x') + "\"}>>"));
     for (const auto& [line, name] : lines) {
         const auto card = make_detail_from_chat(line);
         EXPECT_EQ(card.has_value(), name != nullptr) << line;

@@ -111,4 +111,5 @@ TEST(WebPage, IsReadAsWords) {
               (Page{{PageBlock::Heading, "开门"}, {PageBlock::Text, "一 & 二\n三 R&D"}, {PageBlock::Point, "四"}}));
     EXPECT_EQ(read_web_page("<p <<<>&lt;<script>never"), (Page{{PageBlock::Text, "<"}}));
     EXPECT_EQ(read_web_page("<"), Page());
+    EXPECT_LT(read_web_page(std::string(2'000'000, 'x')).front().words.size(), 100'000u);
 }

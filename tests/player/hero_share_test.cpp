@@ -7,7 +7,6 @@ TEST_F(LittleGame, HeroAsACard) {
     QvBagHERO elf(1, ELF);
     elf.init_from_net({.mHeroLv = 30, .mColor = 3});
     elf.set_hero_equip(ETYPE_COMMON, EP_WEAPON, SWORD);
-    elf.rebuild_props();
     const std::string text = hero_card(elf).dump();
     const auto seen = create_chat_hero(*Json::parse(text));
     ASSERT_TRUE(seen);
@@ -15,6 +14,7 @@ TEST_F(LittleGame, HeroAsACard) {
     EXPECT_EQ(seen->mHeroUseLv, 30);
     EXPECT_EQ(seen->mPower, elf.mPower);
     EXPECT_EQ(seen->mAtrMY, elf.mAtrMY);
+    EXPECT_GT(seen->get_cur_atr(PROP_Attack), 0);
     EXPECT_EQ(seen->get_hero_equip(EP_WEAPON)->mCfgID, SWORD);
 
     // Anybody can write such a line.

@@ -47,7 +47,7 @@ public:
     explicit PageReader(std::string_view html) : html_(html), low_(lower(html)) {}
 
     std::vector<PageBlock> read() {
-        while (at_ < html_.size()) {
+        while (at_ < html_.size() && !is_long_enough()) {
             if (html_[at_] == '<') {
                 read_tag();
             } else if (html_[at_] != '&' || !read_sign()) {
@@ -59,11 +59,17 @@ public:
     }
 
 private:
+    /// Nobody reads on for so long, and laying it out would take minutes. It never ends inside a character.
+    bool is_long_enough() const {
+        constexpr size_t kMostLetters = 20'000;
+        return letters_ >= kMostLetters && (html_[at_] & 0xc0) != 0x80;
+    }
+
     void read_letter() {
         const char letter = html_[at_++];
         std::string& words = block_.words;
         if (!std::isspace(static_cast<unsigned char>(letter))) {
-            words += letter;
+            words += letter, ++letters_;
         } else if (!words.empty() && words.back() != '\n' && words.back() != ' ') {
             words += ' ';
         }
@@ -102,7 +108,7 @@ private:
 
     std::string_view html_;
     std::string low_;  // the same in small letters: tags may be written either way
-    size_t at_ = 0;
+    size_t at_ = 0, letters_ = 0;
     PageBlock block_;
     std::vector<PageBlock> blocks_;
 };

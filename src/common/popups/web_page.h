@@ -11,5 +11,5 @@ struct PageBlock {
     bool operator==(const PageBlock&) const = default;
 };
 
-/// The words of a small web page. Its styles, scripts, pictures and links are left out: those need a browser.
+/// The words of a small web page; of a large one the first 20 kB. Its styles, scripts, pictures and links are left out: those need a browser.
 std::vector<PageBlock> read_web_page(std::string_view html);
