@@ -44,9 +44,10 @@ bool check_new_head_red() {
 }
 
 void setHeroGotRecord(int32_t unit) {
-    if (!records().contains(unit)) take_record({.mCfgID = unit});
-    records()[unit].mIsGot = 1;
+    if (records().contains(unit)) return;
+    take_record({.mCfgID = unit});
     try_post_head_red();
+    update_red_dot(RID_HERO_50104);
 }
 
 bool is_new_or_rare(const HeroDT& hero) {
@@ -71,6 +72,7 @@ void hear_handbook_messages(QvMsgNode& world) {
         if (done.mRet != 0) return;
         if (done.mRewardType == HERO_UNLOCK) {
             setHeroGotRecord(done.mRewardID);
+            records()[done.mRewardID].mIsGot = 1;
             update_red_dot(RID_HERO_50130);
         } else if (done.mRewardType == HEAD_CLIKED) {
             change_head_red_flag(done.mRewardID);

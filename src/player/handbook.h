@@ -20,7 +20,7 @@ bool check_new_head_red();                // an avatar waits to be looked at
 
 inline constexpr EventKey<bool> ROLE_REF_RED{"ROLE_RED_REF"};  // follows HEAD_REF_RED, for the player's own card
 
-/// The player has seen this hero step forward.
+/// The player has seen this hero step forward. If it is the first of its kind, its reward waits from now on.
 void setHeroGotRecord(int32_t unit);
 /// Whether this one shall step forward: one never seen before that isn't plain, or a rare one.
 bool is_new_or_rare(const HeroDT& hero);

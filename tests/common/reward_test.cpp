@@ -72,6 +72,7 @@ TEST_F(RewardTest, GainsAreListedByWhereTheyWent) {
         {"a full stack", {things(10, 5)}, "10 ", "5 ", RDATA_INUM_MAX, true},
         {"a full bag", {things(0, 5)}, "", "5 ", RDATA_IBAG_MAX},
         {"one by one", {swords(1, 2), heroes}, "1 1 1 1 ", "1 1 ", RDATA_IBAG_MAX},
+        {"more than anybody counts", {swords(300'000, 0)}, "300000 ", "", RDATA_NORMAL},
         {"no room for heroes", {lost_hero}, "", "1 ", RDATA_HBAG_MAX},
         {"no room at all", {lost_hero, things(1, 1)}, "1 ", "1 1 ", RDATA_BAG_MAX},
     };
@@ -118,13 +119,16 @@ TEST_F(RewardTest, OneTouchShowsTheRestAndTheNextCloses) {
 TEST_F(RewardTest, HeroStepsForwardAndTheOthersWait) {
     bool there = true;
     SHOW_NEW_HERO.answer([&](const HeroDT&) { return there; });
-    show_reward_window({kHero, things(1)});
+    show_reward_window({kHero, kHero, kHero, kHero, kHero, things(1)});
+    for (int hero = 1; hero <= 5; ++hero) {
+        tick(2);
+        EXPECT_TRUE(is_reward_window_show());
+        EXPECT_EQ(cells(), 0) << "hidden behind hero " << hero;
+        if (hero == 2) show_reward_window({things(3)});  // the gift in his story
+        events().raise(HERO_DETAIL_CLOSE);
+    }
     tick(2);
-    EXPECT_TRUE(is_reward_window_show());
-    EXPECT_EQ(cells(), 0);  // hidden behind the hero
-    events().raise(HERO_DETAIL_CLOSE);
-    tick(2);
-    EXPECT_EQ(cells(), 2);
+    EXPECT_EQ(cells(), 6);
     remove_reward_window();
 
     there = false;  // it can't be shown, so nobody would ever close it

@@ -346,16 +346,18 @@ TEST_F(HeroesTest, OnlyAHeroWhoJoinsIsRemembered) {
     tap("BtnTeam");
     tap("lsts/?不倒的林墙/Itm5/icn");
     EXPECT_TRUE(find("newType"));
-    tap("playsfx");
+    tap("icnInf");
     EXPECT_TRUE(find("ScnRolePage"));  // not before one has seen who it is
     pass(0.6);
     tap("playsfx");
+    EXPECT_TRUE(find("ScnRolePage"));  // he speaks
+    tap("icnInf");
     EXPECT_EQ(getHeroAwardState(10306), -1);
     go_back();
 
     show_reward_window({{HeroDT{.mCfgID = 10306, .mColor = 3, .mCount = 1}}});
     EXPECT_TRUE(wait_for("newType"));
-    EXPECT_EQ(getHeroAwardState(10306), 1);
+    EXPECT_EQ(getHeroAwardState(10306), 0);  // his reward waits in the collection
     pass(1);
     tap("icnInf");
     EXPECT_TRUE(close_rewards());

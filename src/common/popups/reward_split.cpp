@@ -30,8 +30,9 @@ bool canGroupCount(const Reward& reward) {
 }
 
 void add(std::vector<Reward>& list, const Reward& reward, int64_t count) {
+    constexpr int64_t kMostCells = 100;  // of one thing; nobody counts more by looking
     if (count <= 0) return;
-    if (canGroupCount(reward))
+    if (canGroupCount(reward) || count > kMostCells)
         list.push_back(with_count(reward, count));
     else
         list.insert(list.end(), static_cast<size_t>(count), with_count(reward, 1));

@@ -51,17 +51,17 @@ void add_rows(std::vector<RewardRow>& rows, const std::vector<Reward>& rewards) 
     }
 }
 
-/// Things that never come in numbers don't say "1", and heroes come without a level.
+/// What comes one by one doesn't say "1", and heroes come without a level.
 Owned<Cell> make_reward_cell(const Reward& reward) {
     if (const auto* hero = std::get_if<HeroDT>(&reward.what)) {
         auto cell = create_click_node_hero(*hero);
-        cell->setItemNumVisible(false);
+        cell->setItemNumVisible(hero->mCount > 1);
         cell->showLevel(false);
         return cell;
     }
     auto cell = create_click_node_item(std::get<ItemDT>(reward.what));
     const JXItemCsv* item = get_item_of(cell->getItemData().mCfgID);
-    if (item && (item->is_item_kind(IKND_EQP) || item->is_item_kind(IKND_SUB))) cell->setItemNumVisible(false);
+    if (cell->getItemData().mCount.value_or(0) <= 1 && item && (item->is_item_kind(IKND_EQP) || item->is_item_kind(IKND_SUB))) cell->setItemNumVisible(false);
     return cell;
 }
 

@@ -131,6 +131,7 @@ public:
         constexpr double kEarliestClose = 1;
         present_copy(hero.mCfgID, hero.mColor > 0 ? hero.mColor : unit.mMaxGrade, Page_Pub);
         stage_.hide_power();
+        stage_.keep_touches();
         ui_.tab_bar->set_visible(false);
         ui_.hint->set_visible(true);
         ui_.fresh->set_visible(greet && getHeroAwardState(hero.mCfgID) == -1);

@@ -122,6 +122,7 @@ void HeroStage::refresh(const QvBagHERO& hero) {
 }
 
 void HeroStage::hide_power() { ui_->power_plate->set_visible(false); }
+void HeroStage::keep_touches() { ui_->voice->set_swallow(true); }
 
 void HeroStage::celebrate_level() {
     constexpr int kPulse = 1;

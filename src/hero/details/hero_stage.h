@@ -21,6 +21,7 @@ public:
     void step_in(const QvBagHERO& hero);  // another hero: a flash, and his first word
     void refresh(const QvBagHERO& hero);  // the same one: grade and power, which climbs
     void hide_power();
+    void keep_touches();  // he speaks, and whatever lies below him hears nothing
     void celebrate_level();
     /// What the levels have brought rises from him and fades.
     void float_gains(const QvBagHERO& hero, int32_t levels);
