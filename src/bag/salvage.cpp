@@ -10,6 +10,7 @@
 #include "engine/button.h"
 #include "engine/image.h"
 #include "net/login_inf.h"
+#include "player/bag_update.h"
 #include "protocol/bag.h"
 
 namespace {
@@ -39,8 +40,8 @@ public:
         : ui_(load<SalvageLayout>()),
           picker_(ui_.list->add(make_node<StackPicker>(ui_.list->size(), kSalvagePace, [this] { updateGetInfo(); }))) {
         picker_.show_free_places();
-        picker_.show(get_bag_accessories());
-        ui_.empty->set_visible(picker_.things().empty());
+        updateItems();
+        listen(BAG_UPDATE, [this] { updateItems(); });
         ui_.decompose->on_click([this] { uncomposeCallFunc(); });
         on_message(*this, [this](const JexSPITEMBackMsg& reply) {
             if (reply.mRet != 0) return static_cast<void>(show_tips_pop(3049, "分解失败"));
@@ -51,6 +52,11 @@ public:
     }
 
 private:
+    void updateItems() {
+        picker_.offer(get_bag_accessories());
+        ui_.empty->set_visible(picker_.things().empty());
+    }
+
     void updateGetInfo() {
         const std::vector<ItemCount> yield = get_accessory_yield(picker_.chosen());
         ui_.hint->set_visible(yield.empty());

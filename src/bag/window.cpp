@@ -13,15 +13,11 @@
 #include "common/popups/item_card.h"
 #include "engine/label.h"
 #include "mini_games/cards.h"
+#include "player/bag_update.h"
 #include "player/events.h"
-#include "protocol/artifact.h"
-#include "protocol/bag.h"
-#include "protocol/gift.h"
 #include "tables/bag/ids.h"
 
 namespace {
-
-constexpr int32_t kRestWentToMail = 264;
 
 struct BagLayout {
     static constexpr auto kLayout = "bag/BattleBag";
@@ -58,7 +54,7 @@ public:
         });
         ui_.tabs->set_visible(kind == TNORMAL_BAG);
         if (kind == TNORMAL_BAG) add_tabs();
-        follow_replies();
+        follow_the_store();
         update_cur_bag_view();
     }
 
@@ -82,19 +78,11 @@ private:
         update_red_func2(*ui_.tabs->tab(BAG_ID_ALL), RID_BAG_10102, BAG_RED_ALL);
         update_red_func2(*ui_.tabs->tab(BAG_ID_EQP), RID_BAG_10102, BAG_RED_EQUIPMENT);
         update_red_func2(*ui_.tabs->tab(BAG_ID_ITM), RID_BAG_10102, BAG_RED_ITEMS);
-        listen(MDM_BAG_UPDATE, [this] { update_cur_bag_view(); });
     }
 
-    void follow_replies() {
-        const auto follow = [this](bool changed) {
-            if (changed) update_cur_bag_view();
-        };
-        on_message(*this, [follow](const JexSPITEMBackMsg& reply) { follow(reply.mRet == 0); });
-        on_message(*this, [follow](const JexItemFuncGetMsg& reply) {
-            follow(reply.mRet == 0 || reply.mRet == kRestWentToMail);
-        });
-        on_message(*this, [follow](const JexRelicOPTResult& reply) { follow(reply.mRet == 0); });
-        on_message(*this, [follow](const JexMsgMulItemGetMsgAct& reply) { follow(reply.mRet == 0); });
+    void follow_the_store() {
+        for (const auto* change : {&BAG_UPDATE, &MDM_BAG_UPDATE, &EVN_REF_ARTIF})
+            listen(*change, [this] { update_cur_bag_view(); });
         listen(CLOSE_BAG_VIEW, [this] { onClose(); });
     }
 

@@ -69,6 +69,7 @@ private:
     SlotStrip& slots_ = ui_.slots->add(make_node<SlotStrip>(true, [this](int32_t kind) { choose(kind); }));
     UpgradePanel &once_ = add_upgrade_panel(*ui_.once), &ten_ = add_upgrade_panel(*ui_.ten);
     UpgradePanel& star_up_ = add_upgrade_panel(*ui_.star_up);
+    RequestButton nurturing_{{&once_.button(), &ten_.button()}};  // one wait for both
     int32_t kind_ = 0;
 };
 
@@ -221,7 +222,7 @@ void RuneCulture::offer_growth(const SlotGrowth& growth) {
         const JexRuneDevelopMsg ask{kind_, static_cast<int32_t>(std::min<int64_t>(steps, growth.steps_left))};
         return UpgradeOffer{.step = {.costs = {{cost.mCfgID, cost.mCount * steps}}},
                             .action = std::move(action),
-                            .send = [ask](RequestButton& request) { request.send(ask); },
+                            .send = [this, ask](RequestButton&) { nurturing_.send(ask); },
                             .short_words = too_few};
     };
     once_.show(nurture(1, get_game_text(44002017, "培养")));

@@ -89,6 +89,18 @@ void StackPicker::choose(Chosen chosen) {
     changed_();
 }
 
+void StackPicker::offer(std::vector<ItemDT> stacks) {
+    const auto same = [](const ItemDT& a, const ItemDT& b) { return a.mCfgID == b.mCfgID && a.mCount == b.mCount; };
+    if (std::ranges::equal(stacks, things(), same)) return;
+    Chosen left;
+    for (const ItemDT& stack : stacks) {
+        const int64_t count = std::min(chosen_of(stack.mCfgID), stack.mCount.value_or(0));
+        if (count > 0) left[stack.mCfgID] = count;
+    }
+    show(std::move(stacks));
+    choose(std::move(left));
+}
+
 int64_t StackPicker::chosen_of(int32_t item) const {
     const auto found = chosen_.find(item);
     return found == chosen_.end() ? 0 : found->second;

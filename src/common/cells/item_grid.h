@@ -59,6 +59,8 @@ public:
 
     const Chosen& chosen() const { return chosen_; }
     void choose(Chosen chosen);
+    /// The player holds these now. What is gone isn't chosen any more; where nothing has changed, a finger stays down.
+    void offer(std::vector<ItemDT> stacks);
 
     std::function<bool()> wants_more = [] { return true; };
     std::function<void()> none_left = [] {};  // a touch on a stack that is chosen whole

@@ -9,6 +9,7 @@
 #include "hero/gear/pieces.h"
 #include "hero/gear/rules.h"
 #include "hero/gear/screens.h"
+#include "player/bag_update.h"
 #include "player/battle_bag.h"
 
 namespace {
@@ -46,6 +47,8 @@ public:
             updateView();
             sparkle_on(*ui_.cell);
         });
+        listen(HERO_EQUIP_UPDATE, [this] { updateView(); });
+        listen(BAG_UPDATE, [this] { updateMaterial(); });
         updateView();
     }
 
@@ -58,9 +61,13 @@ private:
         piece_ = worn->mItemID;
         ui_.cell->updateView({.mCfgID = piece_});
         show_item_name(*ui_.name, worn->get_item_name(), worn->mItemColor);
-        material_.show(getStrengthenMaterial());
-        ui_.empty->set_visible(material_.things().empty());
+        updateMaterial();
         material_.choose({});
+    }
+
+    void updateMaterial() {
+        material_.offer(getStrengthenMaterial());
+        ui_.empty->set_visible(material_.things().empty());
     }
 
     void updateBar() {
