@@ -1,4 +1,5 @@
 #include "net/message_node.h"
+#include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "player/gem_update.h"
 #include "player/messages.h"
@@ -50,7 +51,10 @@ void hear_bag_messages(QvMsgNode& world) {
         events().raise(EVN_REF_ARTIF);
     });
     world.on([](const JexRelicGet& page) { get_battle_bag().initRelicBag(page); });
-    world.on([](const JexRelicUpdate& change) { get_battle_bag().updateRelicBag(change); });
+    world.on([](const JexRelicUpdate& change) {
+        get_battle_bag().updateRelicBag(change);
+        events().raise(BAG_UPDATE);
+    });
 
     hear_gems(world);
 }

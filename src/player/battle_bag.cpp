@@ -52,6 +52,11 @@ void BatOBJBag::initHeroBag(const JexMsgHeroBagInit& page) {
     settle_levels();
     update_dmd_used();
     update_hero_used();
+    build_hero_reds();
+}
+
+void BatOBJBag::build_hero_reds() {
+    if (told_ && std::exchange(needHRedInit, false)) init_red_dots(SID_HEROBAG);
 }
 
 void BatOBJBag::dump_my_bag() const {

@@ -90,6 +90,7 @@ public:
     void initHeroBag(const JexMsgHeroBagInit& page);
     void update_hero_used();  // marks the units that attack on the main stage
     void update_dmd_used();   // who wears which gem
+    void build_hero_reds();   // once both heroes and temple have come
 
     void dump_my_bag() const;  // its units go into the log
 

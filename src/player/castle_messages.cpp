@@ -16,7 +16,7 @@ namespace {
 /// A castle makes every team stronger.
 void set_castle_level(int32_t level) {
     const int32_t before = std::exchange(get_battle_bag().mCastleLv, level);
-    if (before != 0 && before != level) events().raise(POWER_UPDATE);
+    if (before != level) events().raise(POWER_UPDATE);
 }
 
 void hear_castle(QvMsgNode& world) {

@@ -20,7 +20,9 @@ struct Update {
         return std::get<Body>(message.mBody);
     }
     void apply(const HeroPatch& patch) const {
-        if (hero) hero->init_from_net(patch);
+        if (!hero) return;
+        hero->init_from_net(patch);
+        if (patch.mHeroLv && bag.isValhaFateHeroId(message.mLogicId)) bag.settle_levels();
     }
     void remove(const std::vector<int64_t>& heroes) const {
         for (const int64_t id : heroes) bag.remove_bag_hero(id);
@@ -29,6 +31,7 @@ struct Update {
     /// For changes of what a hero wears: its attributes, and the views of the team.
     void worn() const {
         hero->rebuild_props();
+        events().raise(HERO_EQUIP_UPDATE);
         send_ref_battle_team_event(TEAM_TYPE_HERO);
     }
 };

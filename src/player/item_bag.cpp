@@ -34,10 +34,10 @@ void ItemBag::loadServiceData(const JxGetBagMsgAck& page) {
             log_line("OBJBag", {{"cfgid", entry.mItemId}}, "cfgItem is nil");
             continue;
         }
+        if (!listed_items_.take(entry.mItemId)) continue;
         QvBagITEM& item = row->is_equip_item() ? held(mEquip, entry.mItemId) : held(mItems, entry.mItemId);
         item.mCount = std::max<int64_t>(entry.mComposNum, 0);
         item.mGetTime = entry.mGetTime;
-        listed_items_.name(entry.mItemId);
     }
     if (!page.isLast()) return;
     std::erase_if(mItems, [this](const auto& entry) { return !listed_items_.has(entry.first); });
@@ -90,7 +90,7 @@ void ItemBag::set_count(const BagUpdateItem& change, Touched& touched) {
     touched.ids.insert(change.mItemId);
     const JXItemCsv* row = get_item_of(change.mItemId);
     if (!row) return;
-    listed_items_.name(change.mItemId);
+    listed_items_.change(change.mItemId);
     if (row->is_equip_item()) {
         held(mEquip, change.mItemId).mCount = change.mItemNum;
         if (change.mItemNum == 0) mEquip.erase(change.mItemId);

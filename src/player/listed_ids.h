@@ -8,10 +8,25 @@
 template <class Id>
 class ListedIds {
 public:
-    void begin() { named_.clear(); }
+    void begin() {
+        named_.clear(), changed_.clear();
+        on_its_way_ = false;
+    }
     void name(const Id& id) { named_.insert(id); }
     bool has(const Id& id) const { return named_.contains(id); }
 
+    /// A page names it. False where a change has come since the first page: that knows better.
+    bool take(const Id& id) {
+        on_its_way_ = true;
+        name(id);
+        return !changed_.contains(id);
+    }
+    void change(const Id& id) {
+        name(id);
+        if (on_its_way_) changed_.insert(id);
+    }
+
 private:
-    std::set<Id> named_;
+    std::set<Id> named_, changed_;
+    bool on_its_way_ = false;
 };

@@ -1,5 +1,7 @@
 #include "player/rune_bag.h"
 
+#include <utility>
+
 #include "player/events.h"
 #include "tables/power.h"
 
@@ -15,7 +17,10 @@ void RuneBag::initRuneSlot(const JexSlotGetMsgAck& slot) {
     if (slot.mRet != 0) return;
     RuneSlot made{.mType = slot.mType, .mMaxStarLv = slot.mMaxStarLv, .mCurLogicId = slot.mCurLogicId};
     for (const RuneAttrArgs& nurtured : slot.mSlotAttrList) made.mSlotAttrList[nurtured.mArg1] = nurtured;
-    ref_slot_rune_power(mRuneSlot[slot.mType] = std::move(made));
+    RuneSlot& kept = mRuneSlot[slot.mType];
+    const auto before = std::exchange(kept, std::move(made)).mPower;
+    ref_slot_rune_power(kept);
+    if (kept.mPower != before) events().raise(POWER_UPDATE);
 }
 
 void RuneBag::new_rune_to_bag(const JexRuneStruct& record, int32_t kind) {

@@ -22,12 +22,13 @@ void TempleData::initValhallaData(const JexGetHeroTempleMsgAck& part) {
     if (!part.isLast()) return;
     const JexGetHeroTempleMsgAck whole = std::exchange(parts_, {});
 
+    mVahaState = part.mSpiritLv;
     updateValhallaFateIds(whole.mPriestList);
     std::map<int32_t, int64_t> cells;
     for (const CellStruct& cell : whole.mCellList) cells[cell.mPos] = cell.mHeroID;
     place_heroes(std::move(cells));
-    setVahaState(part.mSpiritLv);
-    if (std::exchange(get_battle_bag().needHRedInit, false)) init_red_dots(SID_HEROBAG);
+    told_ = true;
+    get_battle_bag().build_hero_reds();
 }
 
 int32_t TempleData::weakest_priest() {
@@ -58,9 +59,8 @@ void TempleData::lend_to_cells() {
 
 void TempleData::updateValhallaFateIds(std::vector<int64_t> priests) {
     mVahaFateIds = std::move(priests);
-    mVahaHeroLv = weakest_priest();
+    settle_levels();
     update_red_dot(RID_HERO_50103);
-    lend_to_cells();
 }
 
 void TempleData::updateValhallaHeroIds(const std::vector<CellStruct>& changed) {
@@ -98,14 +98,12 @@ void TempleData::place_heroes(std::map<int32_t, int64_t> cells) {
 
 void TempleData::setVahaState(int32_t level) {
     mVahaState = level;
-    if (level <= 0) return;
-    mVahaHeroLv = level;
-    lend_to_cells();
+    settle_levels();
 }
 
 void TempleData::settle_levels() {
-    mVahaHeroLv = weakest_priest();
-    if (mVahaState > 0) mVahaHeroLv = mVahaState;
+    const int32_t weakest = weakest_priest();
+    mVahaHeroLv = mVahaState > 0 ? mVahaState : weakest;
     lend_to_cells();
 }
 

@@ -31,7 +31,7 @@ public:
     bool isValhallaHeroId(int64_t hero) const;
     bool isValhaFateHeroId(int64_t hero) const;
 
-    /// Works out anew what the temple lends, after all heroes have come.
+    /// Works out anew what the temple lends: heroes have come, or a priest has another level.
     void settle_levels();
 
     const struct BuildCsvMagic* magic_row(int32_t race) const;  // none below level 1
@@ -49,6 +49,7 @@ public:
 
 protected:
     JexGetHeroTempleMsgAck parts_;  // a temple that is on its way
+    bool told_ = false;             // it has come
 
 private:
     int32_t weakest_priest();

@@ -98,15 +98,15 @@ void UnitBag::updateTrainingInfo(const JexTrainingOpMsgAck& done) {
         if (done.mOptType != TrainingOpType::UNLOCK) return;
         return take_training(done.mEntityType, {done.mOptEndLv, done.mEntityID, 1});
     }
+    const bool fights = done.mEntityType == TrainingType::ARCHER || unit->mBatTag == 1;
     if (done.mOptType == TrainingOpType::LEADUP) {
         unit->mLeaderLv = done.mOptEndLv;
-        return;
+    } else {
+        const double before = unit->get_unit_power();
+        unit->mHeroLv = done.mOptEndLv;
+        const double now = unit->get_unit_power();
+        SHOW_POWER_RISE.ask(now, now - before);
     }
-    const double before = unit->get_unit_power();
-    unit->mHeroLv = done.mOptEndLv;
-    const double now = unit->get_unit_power();
-    const bool fights = done.mEntityType == TrainingType::ARCHER || unit->mBatTag == 1;
-    SHOW_POWER_RISE.ask(now, now - before);
     if (fights) events().raise(POWER_UPDATE);
 }
 

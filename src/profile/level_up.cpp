@@ -1,11 +1,14 @@
 // A new level is celebrated with what it gives. While a battle or its result has the screen, that waits.
 
+#include <algorithm>
+
 #include "app/sounds.h"
 #include "app/view.h"
 #include "battle/course/result.h"
 #include "common/cells/item_cell.h"
 #include "common/cells/thing_cell.h"
 #include "common/guide/guide.h"
+#include "common/hub/game_world.h"
 #include "common/kit/view_slot.h"
 #include "common/popups/reward_window.h"
 #include "engine/label.h"
@@ -28,9 +31,17 @@ struct LevelUpLayout {
     void bind(Binder& b) { b("AnimND", glory)("txt_level", level)("gifts", gifts)("rewards", rewards); }
 };
 
+/// What new levels have given and no celebration has shown yet: the gifts may come before the level, and while an
+/// earlier one is celebrated.
+struct LevelGifts {
+    std::vector<Reward> waiting;
+};
+
 class UserLevelUp : public BaseTip {
 public:
     UserLevelUp();
+
+    void take_gifts();
 
     void setDalayState(bool deferred);
     bool getIsDalay() const { return deferred_; }
@@ -38,7 +49,6 @@ public:
     void onClose() override;
 
 private:
-    void updateView(const std::vector<Reward>& rewards);
     void play();
 
     LevelUpLayout ui_;
@@ -60,8 +70,8 @@ UserLevelUp::UserLevelUp() : BaseTip(Lock::No, false), ui_(load<LevelUpLayout>()
         if (animation != "start") return;
         playing_ = false;
         ui_.glory->setAnimation(0, "loop", true);
+        take_gifts();
     });
-    listen(LEVEL_UPDATE, [this](const std::vector<Reward>& rewards) { updateView(rewards); });
     listen(LEVEL_ANIPLAY, [this] {
         if (!deferred_) return;
         setDalayState(false);
@@ -76,9 +86,10 @@ void UserLevelUp::setDalayState(bool deferred) {
     if (running()) set_z(get_dororu_scene()->next_zval());  // above what has opened while it waited
 }
 
-void UserLevelUp::updateView(const std::vector<Reward>& rewards) {
+void UserLevelUp::take_gifts() {
     constexpr float kGap = 50, kWidest = 400;
-    if (playing_ || rewards.empty()) return;
+    if (playing_ || session().get<LevelGifts>().waiting.empty()) return;
+    const std::vector<Reward> rewards = std::exchange(session().get<LevelGifts>().waiting, {});
     playing_ = true;
     ui_.rewards->clear();
     for (const Reward& reward : rewards) ui_.rewards->push(create_thing_cell(reward.what));
@@ -106,7 +117,14 @@ ViewSlot<UserLevelUp>& level_up_slot() { return session().get<ViewSlot<UserLevel
 void playLevelUpAni() {
     UserLevelUp* view = level_up_slot().get();
     if (!view) view = level_up_slot().open(Layer::Tip, make_node<UserLevelUp>());
-    if (view) view->setDalayState(!is_reward_window_show() || is_battle_result_open());
+    if (!view) return;
+    view->setDalayState(!is_reward_window_show() || is_battle_result_open());
+    view->take_gifts();
+}
+
+void take_level_gifts(const std::vector<Reward>& rewards) {
+    std::ranges::copy(rewards, std::back_inserter(session().get<LevelGifts>().waiting));
+    if (UserLevelUp* view = level_up_slot().get()) view->take_gifts();
 }
 
 }  // namespace
@@ -117,5 +135,6 @@ void setBattleInfo(int32_t kind, bool success) {
 
 void add_level_up() {
     PLAY_LEVEL_UP.answer(playLevelUpAni);
+    on_game_world([](BaseNode& levels) { levels.listen(LEVEL_UPDATE, take_level_gifts); });
     LEVEL_UP_WAITS.answer([] { return level_up_slot().get() && level_up_slot().get()->getIsDalay(); });
 }

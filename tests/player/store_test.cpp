@@ -28,6 +28,11 @@ TEST_F(LittleGame, ListOfItemsReplacesWhatWasHeld) {
     EXPECT_EQ(bag.get_bag_item(GOLD), gold);  // held things are updated in place
     EXPECT_EQ(gold->mCount, 90);
     EXPECT_TRUE(bag.mEquip.empty());
+
+    receive(JxGetBagMsgAck{.mItemList = {{BOX, 1}}});
+    receive(JxUpdateBagInfoMsgAck{.mUpdateItems = {{.mItemId = GOLD, .mItemNum = 70}}});
+    receive(JxGetBagMsgAck{.mItemList = {{GOLD, 90}}, .mIsEnd = 1});
+    EXPECT_EQ(gold->mCount, 70);  // the change knows better than a list that was on its way
 }
 
 TEST_F(LittleGame, ChangedItemsTellTheirViewsNowAndTheirRedDotsLater) {
@@ -84,6 +89,11 @@ TEST_F(LittleGame, TrainingOfOthersIsNotMine) {
     receive(trained(TrainingOpType::UNLOCK, TrainingType::ARCHER, ARCHERS, 1));
     receive(trained(TrainingOpType::LVUP, TrainingType::ARCHER, ARCHERS, 21));
     EXPECT_EQ(heard, "POWER_UPDATE ");
+
+    receive(trained(TrainingOpType::UNLOCK, TrainingType::LEAD, LEADER, 1));
+    bag.get_bag_hero(LEADER)->mBatTag = 1;
+    receive(trained(TrainingOpType::LEADUP, TrainingType::LEAD, LEADER, 2));  // who commands more is stronger
+    EXPECT_EQ(heard, "POWER_UPDATE POWER_UPDATE ");
     const ArcherInfo archers = get_archer_obj_inf();
     EXPECT_EQ(archers.mCount, 20);
     EXPECT_EQ(archers.mUpNum, 1);

@@ -1,4 +1,5 @@
 #include "player/little_game.h"
+#include "tables/hero/ids.h"
 
 namespace {
 
@@ -8,6 +9,9 @@ CellStruct cell(int32_t position, int64_t hero) { return {.mState = CELL_OPEN, .
 
 /// The weakest priest's level is that of every hero in a cell, whatever comes first.
 TEST_F(LittleGame, TempleLendsItsLevel) {
+    int reds = 0;
+    const Subscription built =
+        events().on(RED_INIT, [&](const RedSystem& what) { reds += what.systemId == SID_HEROBAG; });
     receive(JexGetHeroTempleMsgAck{.mPriestList = {1, 2}, .mCellList = {cell(0, 3)}});
     receive(JexGetHeroTempleMsgAck{.mPriestList = {1, 2}, .mCellList = {cell(1, 4), cell(2, 0)}, .mIsEnd = 1});
     receive(JexMsgHeroBagInit{.mHeros = {hero(1, ELF, 60, 3), hero(2, ELF, 50, 3), hero(3, ORC, 1, 1),
@@ -18,6 +22,7 @@ TEST_F(LittleGame, TempleLendsItsLevel) {
     EXPECT_EQ(level(4), 50);
     EXPECT_EQ(level(5), 3);
     EXPECT_EQ(bag.mVahaCellNum, 3);
+    EXPECT_EQ(reds, 1);
 
     note(ALTAR_USELV_UPDATE);
     note(POWER_UPDATE);
@@ -29,8 +34,13 @@ TEST_F(LittleGame, TempleLendsItsLevel) {
     receive(JexHeroInfoChangeAck{1, TempleCells{{cell(2, 0)}}, E_HT_TYPE::REMOVEHERO, 1});
     EXPECT_EQ(level(5), 3);
 
+    receive(JexMsgHeroUpdate{.mLogicId = 2, .mOptType = HERO_PRO_LVUP, .mBody = HeroLevelled{.mHeroLv = 55}});
+    EXPECT_EQ(level(3), 55);
+
     receive(JexHeroInfoChangeAck{3, TempleLevel{70}, E_HT_TYPE::LVUP, 1});
     EXPECT_EQ(level(3), 70);
+    receive(JexHeroInfoChangeAck{2, TemplePriests{{1, 2}}, E_HT_TYPE::LVUP, 1});
+    EXPECT_EQ(level(3), 70);  // the priests don't count any more
     receive(JexGetHeroTempleMsgAck{.mSpiritLv = 80, .mCellList = {cell(0, 5)}, .mIsEnd = 1});
     EXPECT_EQ(level(3), 1);  // not in the list any more
     EXPECT_EQ(level(5), 80);

@@ -166,6 +166,12 @@ TEST_F(ProfileTest, ANewLevelWaitsForTheBattlesResultAndShowsItsRewards) {
     EXPECT_EQ(text("lvAni/txt_level"), "LV:62");
     events().raise(EVN_CLOSE_USERLVUP);
     EXPECT_FALSE(find("lvAni"));
+
+    give(servers, {{ITM_MY_GOLD, 7}}, USERLEVELUPREWARD);  // the gifts may come before the level
+    pass(0.3);
+    servers.push(JexMsgPlayerInfoOPACK{account.role_id, PLAYER_OP_TYPE_EX::USERLV, 63});
+    pass(1.2);
+    EXPECT_EQ(rows("lvAni/rewards"), 1);
 }
 
 }  // namespace
