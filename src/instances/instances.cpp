@@ -9,7 +9,6 @@
 #include "net/packet_mgr.h"
 #include "tables/instances/ids.h"
 #include "tables/module_rules.h"
-#include "tables/system_ids.h"
 
 namespace {
 

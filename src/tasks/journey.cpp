@@ -14,8 +14,8 @@
 #include "player/battle_bag.h"
 #include "protocol/journey.h"
 #include "tables/hero/ids.h"
-#include "tables/system_ids.h"
 #include "tasks/task_ctrl.h"
+#include "tables/system_ids.h"
 
 void TaskAdvenCtrl::onNet(QvMsgNode& world) {
     world.on([this](const AdvnMsgSCGet& now) {

@@ -19,6 +19,7 @@
 #include "tables/system.h"
 #include "tables/task.h"
 #include "tables/tasks/ids.h"
+#include "tables/castle/ids.h"
 
 namespace {
 

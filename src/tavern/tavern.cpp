@@ -7,7 +7,6 @@
 #include "common/hub/new_day.h"
 #include "player/events.h"
 #include "protocol/hero.h"
-#include "tables/system_ids.h"
 #include "tables/tavern/ids.h"
 #include "tavern/draw.h"
 #include "tavern/exchange.h"

@@ -14,7 +14,6 @@
 #include "standin/server.h"
 #include "tables/battle_config.h"
 #include "tables/constant.h"
-#include "tables/constant_ids.h"
 #include "tables/guide.h"
 #include "tables/item_kinds.h"
 #include "tables/player_tables.h"

@@ -21,6 +21,7 @@
 #include "tables/hall/ids.h"
 #include "tables/task.h"
 #include "tests/hands/within_reach.h"
+#include "tables/tasks/ids.h"
 
 namespace {
 

@@ -66,6 +66,7 @@ struct LoginTest : testing::Test {
         shown = &ShownPopups::plug_in();
         add_screen_saver();
         set_game_world([] { return Owned<GameWorld>(make_node<EmptyWorld>().release()); });
+        add_login();
         open_login();
     }
 

@@ -1,5 +1,6 @@
 #include "base/random.h"
 #include "mini_games/game_data.h"
+#include "protocol/point.h"
 #include "standin/mini_games/cards.h"
 #include "standin/resets.h"
 #include "tables/illu.h"

@@ -20,8 +20,12 @@
 #include "standin/till.h"
 #include "standin/web_counter.h"
 #include "tables/item.h"
-#include "tables/system_ids.h"
 #include "tests/paying_test.h"
+#include "tables/activity/ids.h"
+#include "tables/gifts/ids.h"
+#include "tables/purchase/ids.h"
+#include "tables/shop/ids.h"
+#include "tables/tavern/ids.h"
 
 namespace {
 

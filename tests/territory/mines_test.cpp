@@ -4,7 +4,6 @@
 #include "common/hub/red_dot.h"
 #include "protocol/territory_site.h"
 #include "tables/player_tables.h"
-#include "tables/red_ids.h"
 #include "tables/territory/ids.h"
 #include "territory/mines/crew.h"
 #include "territory/mines/mine_ctrl.h"

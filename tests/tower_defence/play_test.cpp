@@ -3,7 +3,6 @@
 #include "protocol/battle.h"
 #include "standin/resets.h"
 #include "standin/tower_defence/tower_defence.h"
-#include "tables/red_ids.h"
 #include "tables/tower_defence/chapters.h"
 #include "tables/tower_defence/ids.h"
 #include "tests/game_test.h"
