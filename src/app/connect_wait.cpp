@@ -8,6 +8,7 @@
 
 namespace {
 
+constexpr int kBelowBoxes = 399;
 constexpr std::array kDots = {".", "..", "...", ""};
 
 struct ConnectLayout {
@@ -16,7 +17,7 @@ struct ConnectLayout {
     void bind(Binder& b) { b("txt_dots", dots); }
 };
 
-/// Lies right on the root node, above every layer.
+/// Lies right on the root node, above every layer but that of the boxes: those want an answer.
 class QvUIConnect : public BaseNode {
 public:
     QvUIConnect() {
@@ -39,7 +40,7 @@ Node* find_overlay() {
 
 void create_connect_wait() {
     DORoruSCN* root = get_dororu_scene();
-    if (root && !is_battle_run() && !find_overlay()) root->add(make_node<QvUIConnect>(), 80000);
+    if (root && !is_battle_run() && !find_overlay()) root->add(make_node<QvUIConnect>(), kBelowBoxes);
 }
 
 void remove_connect_wait() {

@@ -67,7 +67,7 @@ StartCheck::State StartCheck::tick(double dt) {
         set_units_awaited(false);
         return get_battle_bag().get_main_bat_team() ? State::Ready : State::Failed;
     }
-    if (mTryInit >= kMostTries) return State::Failed;
+    if (mTryInit >= kMostTries) return get_battle_bag().get_main_bat_team() ? State::Partly : State::Failed;
     if (ask_again()) ++mTryInit;
     return State::Waiting;
 }

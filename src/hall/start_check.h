@@ -10,12 +10,13 @@
 /// Waits until the client knows enough of the player to open the hall: his formations, and every unit that can stand in
 /// one. Before that nobody may judge a formation, since its members would look as if they were lost.
 ///
-/// What hasn't come after a while is asked for again, for some seconds; then the way into the game has failed.
+/// What hasn't come after a while is asked for again, for some seconds. Then the main formation alone must do: without it
+/// the way into the game has failed. The rest is awaited for as long as it takes.
 class StartCheck {
 public:
     StartCheck();
 
-    enum class State { Waiting, Ready, Failed };
+    enum class State { Waiting, Partly, Ready, Failed };
     State tick(double dt);
     /// The hall doesn't wait for runes: they stand in no formation that it shows.
     bool lacks_runes() const { return rune_lists_.size() < kRuneKinds; }

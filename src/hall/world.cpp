@@ -168,9 +168,30 @@ void QvBatWorld::tick(double dt) {
 void QvBatWorld::check_start(double dt) {
     const StartCheck::State state = start_->tick(dt);
     if (state == StartCheck::State::Waiting) return;
-    if (state == StartCheck::State::Ready && start_->lacks_runes()) fetch_late_runes();
-    start_.reset();
-    state == StartCheck::State::Ready ? init_game_world() : fail_start();
+    if (state == StartCheck::State::Failed) return fail_start();
+    if (!mRefData) {
+        if (start_->lacks_runes()) fetch_late_runes();
+        init_game_world();
+    } else if (state == StartCheck::State::Ready) {
+        take_late_units();
+    }
+    if (state == StartCheck::State::Ready) start_.reset();
+}
+
+/// The hall has opened without them.
+void QvBatWorld::take_late_units() {
+    count_powers();
+    events().raise(POWER_UPDATE);
+    data_refreshed();
+}
+
+void QvBatWorld::count_powers() {
+    BatOBJBag& bag = get_battle_bag();
+    bag.update_slot_rune_power();
+    bag.update_heros_power();
+    bag.update_hero_used();
+    bag.update_main_power();
+    bag.update_team_power();
 }
 
 /// The powers that are worked out meanwhile lack them.
@@ -194,12 +215,7 @@ void QvBatWorld::init_game_world() {
     if (!is_development_build()) {
         for (const char* key : {"DebugOn", "DebugBTN"}) LCSetUserCfgBool(key, false);
     }
-    BatOBJBag& bag = get_battle_bag();
-    bag.update_slot_rune_power();
-    bag.update_heros_power();
-    bag.update_hero_used();
-    bag.update_main_power();
-    bag.update_team_power();
+    count_powers();
 
     btm_->after_init();
     btm_->init_battle_scene();
@@ -207,7 +223,7 @@ void QvBatWorld::init_game_world() {
 
     line_.start();
     begin_online_reports();
-    post_report_data("RoleLogin", std::to_string(bag.mRoleTM), "EnterGame");
+    post_report_data("RoleLogin", std::to_string(get_battle_bag().mRoleTM), "EnterGame");
     show_guide_node(true);
     get_guide_instance().try_enable_guide_event();
     lock_world_touch(0.5);  // takes the place of the lock that watched over the way in

@@ -40,7 +40,6 @@ public:
     void on_recycle_bag_item_node() override;
 
     void init_world_from_server() override;
-    void set_connected() override { line_.set_connected(); }
     void world_lost_nets() override { line_.give_up(); }
     void enable_reconnect() override { line_.enable_reconnect(); }
     const HeartBeat* heart_beat() const override { return &line_.heart(); }
@@ -53,6 +52,8 @@ private:
     void update_left_btns();  // of both menus, all anew
     void check_start(double dt);
     void init_game_world();
+    void take_late_units();
+    void count_powers();
     void fetch_late_runes();
     void fail_start();
     void data_refreshed();

@@ -14,7 +14,6 @@ public:
     /// All data have come for the first time: from now on there is something to refresh.
     void start();
     void tick();
-    void set_connected() { heart_.set_connected(); }
     void enable_reconnect();
     const HeartBeat& heart() const { return heart_; }
     void give_up();  // the game is over for this session: no more beats, no more tries

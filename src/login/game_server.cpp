@@ -1,38 +1,80 @@
 #include "login/game_server.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "app/base_config.h"
 #include "app/timers.h"
+#include "base/clock.h"
 #include "common/hub/game_world.h"
 #include "common/kit/locks.h"
 #include "common/kit/toast.h"
+#include "net/line_events.h"
 #include "net/login_inf.h"
-#include "net/message_node.h"
+#include "net/packet_mgr.h"
 #include "protocol/login.h"
 
 namespace {
 
 constexpr double kTryInterval = 1;  // seconds
 constexpr int kLoginTries = 100, kGameTries = 30;
-constexpr double kLoginPatience = 5;  // seconds until the game server must have answered
+constexpr double kLongestSeries = 180;                     // of tries
+constexpr double kFirstPatience = 10, kMostPatience = 30;  // for the welcome
+constexpr double kMostPause = 8;
 
-/// Watches over the answer to the player's introduction: a server that takes the line and stays silent is given up.
-class LoginWatch {
+/// Stands where the game server lets the player in: only then was a try good. A line that closes before, or on which
+/// nothing is said, is dialled anew, more and more rarely or with more and more patience.
+class GameDoor {
 public:
     void begin() {
-        add_common_timer(kLoginPatience, [number = ++number_] { session().get<LoginWatch>().look(number); });
+        ++number_;
+        in_ = false;
+        series_ = {.since = game_clock().steady()};
+    }
+    void opened(int dials) {
+        series_.dials += dials;
+        later(std::min((1 + series_.silent) * kFirstPatience, kMostPatience), [this] {
+            ++series_.silent;
+            dial();
+        });
+    }
+    void closed() {
+        if (!in_) later(std::min(std::exp2(series_.closed++), kMostPause), [this] { dial(); });
     }
 
 private:
-    void look(int number) {
-        if (number != number_) return;
-        const auto game = jex_net().GetNet(NET_GAME);
-        if (game && game->connected()) connect_time_out();  // a line that broke meanwhile is tried anew
+    /// Unless something else has happened by then.
+    void later(double seconds, std::function<void()> call) {
+        add_common_timer(seconds, [this, call = std::move(call), number = ++number_] {
+            if (number == number_) call();
+        });
     }
-    void answered() { ++number_; }
+    void dial() {
+        const auto game = jex_net().GetNet(NET_GAME);
+        if (!game) return;
+        const bool too_long = game_clock().steady() >= series_.since + kLongestSeries;
+        if (series_.dials >= kGameTries || too_long) return connect_time_out();
+        game->SetTryArgs(kTryInterval, kGameTries - series_.dials);
+        game->ReconnectServer();
+    }
+    void welcomed() {
+        ++number_;
+        in_ = true;
+        if (const auto game = jex_net().GetNet(NET_GAME)) game->SetTryArgs(kTryInterval, kGameTries);
+    }
 
+    struct Series {
+        double since = 0;
+        int dials = 0, closed = 0, silent = 0;
+    } series_;
+    bool in_ = false;
     int number_ = 0;
-    Subscription welcome_ = wait_for_message([this](const JxMsgLgnBlockSC&) { answered(); });
-    Subscription refusal_ = wait_for_message([this](const MsgRepeatAcSC&) { answered(); });
+    Subscription answers_ = events().on(EVN_ANSWERED, [this](const int& asked) {
+        if (asked == JxMsgLgnBlockCS::kId) welcomed();
+    });
+    Subscription ends_ = events().on(EVN_LINE_LOST, [this] {
+        if (in_) begin();
+    });
 };
 
 void log_event(const std::string& net, int event, int value, const std::string& text) {
@@ -43,17 +85,14 @@ void introduce_to_game() {
     const QvLoginInf& login = get_qvlogin_inf();
     get_packet_mgr().msg_head_use_role();
     JexSendMsgToS(JxMsgLgnBlockCS{.mTokenStr = login.mToken, .mUid = login.user_id, .mRoleId = login.role_id});
-    session().get<LoginWatch>().begin();
 }
 
 void game_net_evn(const std::string& net, int event, int value, const std::string& text) {
     if (event == NEVN_FIND_WRITE) return introduce_to_game();
     log_event(net, event, value, text);
+    if (event == NEVN_CONNECT) session().get<GameDoor>().opened(value);
+    if (event == NEVN_RECV_ERROR) session().get<GameDoor>().closed();
     if (event == NEVN_TRY_END) connect_time_out();
-    GameWorld* world = event == NEVN_CONNECT ? get_battle_world() : nullptr;
-    if (!world) return;
-    get_packet_mgr().reply_watch.reset_lost_recv();
-    world->set_connected();
 }
 
 std::shared_ptr<NetConnection> make_connection(const char* net, int tries, NetConnection::Handler handler) {
@@ -86,5 +125,6 @@ void NtfConnectGameServer(const std::string& host, int port) {
         show_tips_pop(1092, "服务器地址错误");
         return;
     }
+    session().get<GameDoor>().begin();
     make_connection(NET_GAME, kGameTries, game_net_evn)->ConnectTo(host, port);
 }

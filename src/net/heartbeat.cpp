@@ -36,7 +36,9 @@ void take_heartbeat(const JxMsgHeartSC& answer) {
     ping_figures().apply_ping_check(static_cast<double>(milliseconds() - answer.mPingMsec));
 }
 
-HeartBeat::HeartBeat() : answer_(wait_for_message([this](const JxMsgHeartSC&) { mWaitTM = 0; })) {
+HeartBeat::HeartBeat()
+    : answer_(wait_for_message([this](const JxMsgHeartSC&) { mWaitTM = 0; })),
+      heard_(events().on(EVN_GUIDE_WAIT, [this](const AnyMessage&) { unheard_ = 0; })) {
     get_packet_mgr().needs.enable_reconnect = [this] { enable_reconnect(); };
 }
 
@@ -48,15 +50,13 @@ void HeartBeat::start(double seconds) { mNxtHeart = game_clock().steady() + seco
 
 void HeartBeat::send_heart_beat() {
     const double now = game_clock().steady();
-    if (mWaitTM > 0) {
-        if (now < mWaitTM) return;
+    if (mWaitTM > 0 && now >= mWaitTM) {
         mWaitTM = 0;
         ping_figures().apply_ping_check((now - last_sent_) * 1000);  // no answer yet: at least that long
-        return;
     }
-    if (mbRecon) return;
-    if (get_packet_mgr().reply_watch.is_connect_lost()) return enable_reconnect();
-    if (now < mNxtHeart) return;
+    if (mbRecon || now < mNxtHeart) return;
+    if (unheard_ == kLostAt) return enable_reconnect();
+    ++unheard_;
     last_sent_ = now;
     mNxtHeart = mWaitTM = now + HEART_BEAT;
     send_heartbeat();
@@ -65,6 +65,7 @@ void HeartBeat::send_heart_beat() {
 void HeartBeat::beat_now() {
     if (mRepeatAc) return;
     mWaitTM = 0;
+    unheard_ = 0;  // what has come while nobody looked is still to be read
     start(0);
     send_heart_beat();
 }

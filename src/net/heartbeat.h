@@ -41,8 +41,9 @@ private:
 };
 PingFigures& ping_figures();
 
-/// Keeps the game connection alive while the player is in the game, and gets it back when it is lost. The world shell
-/// has one; it shows the overlay and fetches the player's data again.
+/// Keeps the game connection alive while the player is in the game, and gets it back when it is lost: when a message
+/// can't leave, or when nothing at all has come for three beats. A slow server isn't a lost one. The world shell has
+/// one; it shows the overlay and fetches the player's data again.
 class HeartBeat {
 public:
     HeartBeat();
@@ -69,14 +70,16 @@ public:
 
 private:
     static constexpr double HEART_BEAT = 3;
+    static constexpr int kLostAt = 3;         // beats
     static constexpr double kLongAway = 120;  // seconds in the background after which no connection is trusted
 
     double mNxtHeart = std::numeric_limits<double>::infinity();
     double mWaitTM = 0;  // until then an answer is waited for
     double last_sent_ = 0;
+    int unheard_ = 0;              // beats since anything came
     std::optional<double> mBckTM;  // since then the app is in the background
     bool mbRecon = false, mRepeatAc = false;
-    Subscription answer_;
+    Subscription answer_, heard_;
 };
 
 /// One beat, whatever the time: its answer sets the server's clock.

@@ -22,6 +22,17 @@ bool is_on_wrong_line(const std::string& net, int id) {
     return net == NET_LOGIN ? id > kRepeatLogin : net == NET_GAME && id < kRepeatLogin;
 }
 
+/// The game server's: from the player's introduction until its answer.
+constexpr int kIntroduction = 201;
+struct Door {
+    bool shut = false;
+};
+
+/// The last page of an answer, or a refusal, which has no more.
+bool is_whole(const MessageType& type, const void* body) {
+    return !type.whole || type.whole(body) || (type.result && type.result(body) != 0);
+}
+
 bool is_resent(const MessageCatalogue& catalogue, int id) {
     const MessageType* type = catalogue.find(id);
     return !type || type->resent;
@@ -41,9 +52,9 @@ bool JexPacketMgr::SendPacketBy(const std::string& net, int64_t header_id, const
 bool JexPacketMgr::send(const std::string& net, Packet packet, bool watched) {
     const auto connection = jex_net().GetNet(net);
     if (!connection) return false;
-    // Between the new line's opening and the server's welcome, nothing may overtake what has waited for that line.
-    const bool queue = net == NET_GAME && needs.enable_reconnect && connection->connected() && !failed_.empty();
-    if (queue && is_resent(catalogue, packet.id)) {
+    // Before the server's welcome nobody listens, and nothing may overtake what has waited for the line.
+    const bool waits = session().get<Door>().shut || (needs.enable_reconnect && !failed_.empty());
+    if (net == NET_GAME && connection->connected() && waits && is_resent(catalogue, packet.id)) {
         failed_.push_back(std::move(packet));
         return false;
     }
@@ -51,6 +62,7 @@ bool JexPacketMgr::send(const std::string& net, Packet packet, bool watched) {
     const int sent = connection->SendNetMsg(packet);
     if (trace && packet.id != MSG_CS_HEART) log_line("SendMsg", {{"MsgID", packet.id}, {"ival", sent}});
     if (net == NET_GAME && watched && !paying()) reply_watch.add_send_msg(packet.id);
+    if (packet.id == kIntroduction) session().get<Door>().shut = true;
     if (sent <= 0) {
         keep_unsent(net, {std::move(packet)});
     } else if (net == NET_GAME && watched) {
@@ -114,6 +126,7 @@ Subscription JexPacketMgr::subscribe(int id, Handler handler, const void* owner)
     if (owner) {
         const auto same = std::ranges::find_if(all, [&](const auto& one) { return one->alive && one->owner == owner; });
         if (same != all.end()) {
+            log_line("MsgNd", {{"MsgID", id}}, "existMsgIDCb");
             (*same)->handler = std::move(handler);
             return {};
         }
@@ -134,12 +147,13 @@ bool JexPacketMgr::NtfReadMsgfromStm(const std::string& net, const Packet& packe
     if (!type) return drop("", "lostCreator");
     if (is_on_wrong_line(net, packet.id)) return drop(type->name, "wrongNet");
     if (trace && packet.id != MSG_SC_HEART) log_line("RecvMsg", {{"msgID", packet.id}});
+    if (packet.id == kIntroduction + 1) session().get<Door>().shut = false;
     reply_watch.debug_recv_msg(packet.id);
 
     const std::shared_ptr<void> body = type->make();
     Stream stream = Stream::reader(packet.body);
     type->stream(body.get(), stream);
-    if (stream.failed() || !type->whole || type->whole(body.get())) answered(packet.id - 1);
+    if (stream.failed() || is_whole(*type, body.get())) answered(packet.id - 1);
     if (stream.failed()) {
         events().raise(EVN_ANSWERED, packet.id - 1);
         return drop(type->name, "readEr");
@@ -158,15 +172,18 @@ void JexPacketMgr::NtfApplyNetPackets(const std::string& net) {
 }
 
 void JexPacketMgr::apply(const AnyMessage& message) {
-    events().raise(EVN_ANSWERED, message.type->id - 1);
+    if (is_whole(*message.type, message.body.get())) events().raise(EVN_ANSWERED, message.type->id - 1);
     auto& all = waiting_[message.type->id];
     std::erase_if(all, [](const auto& one) { return !one->alive; });
-    if (all.empty()) log_line("ApplyPacketSC", {{"MsgID", message.type->id}}, "lostApplyCb");
+    if (all.empty()) {
+        log_line("ApplyPacketSC", {{"MsgID", message.type->id}}, "lostApplyCb");
+    } else if (message.type->toast && needs.show_Error_Mes) {
+        needs.show_Error_Mes(message);  // once, however many hear it
+    }
     const int outer = std::exchange(being_applied, message.type->id);
     for (size_t i = 0; i < all.size(); ++i) {  // by number: a handler may add others, and they are reached too
         const auto one = all[i];
         if (!one->alive) continue;
-        if (message.type->toast && needs.show_Error_Mes) needs.show_Error_Mes(message);
         const Handler handler = one->handler;  // it may end or replace itself
         handler(message);
     }

@@ -1,6 +1,47 @@
+#include <cmath>
+
 #include "app/events.h"
 #include "app/in_battle.h"
+#include "app/screen_saver.h"
 #include "hall/hall_test.h"
+#include "protocol/idle_reward.h"
+
+namespace {
+
+/// A server that takes the line, and closes it at once or never says a word.
+struct Door : Wire {
+    explicit Door(bool closes) : news{{.kind = WireNews::Connected}} {
+        if (closes) news.push_back({.kind = WireNews::Lost});
+    }
+    void send(Packet) override {}
+    std::vector<WireNews> take_news() override { return std::exchange(news, {}); }
+    std::vector<Packet> take_unsent() override { return {}; }
+
+    std::vector<WireNews> news;
+};
+
+}  // namespace
+
+TEST_F(HallTest, WhereNobodyIsWelcomedTheServerIsDialledMoreAndMoreRarely) {
+    const struct {
+        bool closes;
+        std::vector<int> dials;  // seconds
+        int last;
+    } cases[] = {{true, {0, 1, 3, 7, 15, 23, 31}, 175}, {false, {0, 10, 30, 60, 90, 120, 150}, 180}};
+    for (const auto& [closes, dials, last] : cases) {
+        std::vector<int> dialled;
+        jex_net().set_dialer([&, closes = closes, start = game_clock().steady()](const std::string&, int) {
+            dialled.push_back(static_cast<int>(std::lround(game_clock().steady() - start)));
+            return std::make_unique<Door>(closes);
+        });
+        NtfConnectGameServer("127.0.0.1", 1);
+        pass(215);
+        EXPECT_EQ(box(), "连接超时, 请稍候再试");
+        EXPECT_EQ(dialled.back(), last);
+        dialled.resize(dials.size());
+        EXPECT_EQ(dialled, dials);
+    }
+}
 
 TEST_F(HallTest, ComesBackIntactAfterABreak) {
     enter_hall();
@@ -14,6 +55,29 @@ TEST_F(HallTest, ComesBackIntactAfterABreak) {
     EXPECT_FALSE(find("NetRecon"));
     EXPECT_EQ(text("GoldInf/txt_count"), "7");
     EXPECT_EQ(find("SCNcityBTN"), scene);
+}
+
+TEST_F(HallTest, ASlowWelcomeIsAwaited) {
+    enter_hall();
+    servers.trouble.gone = true;
+    pass(5);
+    servers.trouble = {.late = 6};
+    pass(9);
+    EXPECT_EQ(box(), "");
+    EXPECT_FALSE(find("NetRecon"));
+    EXPECT_EQ(servers.count_asked(BLOCK_CS_LOGIN), 2);
+}
+
+TEST_F(HallTest, WhoWantsToLeaveIsHeardWhileTheLineIsMended) {
+    enter_hall();
+    servers.trouble.gone = true;
+    pass(5);
+    NtfApplyKeyBackEvn();
+    pass(0.3);
+    EXPECT_EQ(box(), "确定要离开游戏吗？");
+    confirm();
+    EXPECT_EQ(box(), "");
+    EXPECT_TRUE(find("NetRecon"));
 }
 
 TEST_F(HallTest, AnswersThatWereLostBeforeTheHallStoodAreFetchedThen) {
@@ -63,6 +127,7 @@ TEST_F(HallTest, WhoIsRefusedAfterABreakDoesntKnockAgain) {
 TEST_F(HallTest, AfterTwoMinutesAwayNoLineIsTrusted) {
     enter_hall();
     const auto logins_after = [this](double away, double clock_set) {
+        for (int i = 0; i < 8; ++i) JexSendMsgToS(GJMsgCSGet{});  // their answers wait while nobody reads
         events().raise(EVN_IN_BACKGROUND, true);
         game_clock().step(away);
         game_clock().set_device(game_clock().device() + clock_set);
@@ -90,7 +155,7 @@ TEST_F(HallTest, AServerThatTakesTheLineAndSaysNothingIsGivenUp) {
     servers.trouble.gone = true;
     pass(7);
     servers.trouble = {.silent = true};
-    pass(7);
+    pass(190);
     EXPECT_FALSE(find("NetRecon"));
     EXPECT_TRUE(find("btn_ok"));
     const size_t asked = servers.asked.size();

@@ -140,7 +140,7 @@ struct RoughPlayer : LoginTest, testing::WithParamInterface<int> {
     }
     void make_trouble(Trouble trouble) {
         servers.trouble = trouble;
-        unheard |= trouble.silent;
+        unheard |= trouble.silent || trouble.bad;
         trouble_left = one_of<int>({1, 3, 12});
     }
     void end_trouble() {
@@ -191,6 +191,10 @@ struct RoughPlayer : LoginTest, testing::WithParamInterface<int> {
             {5, "slow line",
              [this] {
                  make_trouble({.late = one_of<double>({0.3, 2, 7})});
+             }},
+            {5, "bad mood",
+             [this] {
+                 make_trouble({.mood = static_cast<uint32_t>(dice.between(1, 999)), .bad = true});
              }},
             {3, "four in the morning", [this] { pass_time(servers, std::max(1, daily_reset_in() - 1)); }},
             {2, "silent servers", [this] { make_trouble({.silent = true}); }},

@@ -1,4 +1,5 @@
 #include "hall/hall_test.h"
+#include "protocol/building.h"
 #include "protocol/formation.h"
 #include "protocol/hero.h"
 #include "protocol/rune.h"
@@ -43,13 +44,30 @@ TEST_F(HallTest, NoPowerIsReportedBeforeTheBuildingsLevelsAreKnown) {
     EXPECT_GT(servers.count_asked(JxCSTeamPower::kId), 0);
 }
 
-TEST_F(HallTest, WithoutItsDataTheGameIsntEntered) {
-    servers.on([](const JexMsgHeroBagGet&) {});
+TEST_F(HallTest, WithoutAFormationTheGameIsntEntered) {
+    servers.on([](const JxMsgCSTeam&) {});
     pass_gate();
     pass(8);
     EXPECT_FALSE(is_data_update());
-    EXPECT_EQ(servers.count_asked(JexMsgHeroBagGet::kId), 12);
+    EXPECT_EQ(servers.count_asked(JxMsgCSTeam::kId), 12);
     EXPECT_TRUE(find("btn_ok"));
+}
+
+TEST_F(HallTest, OpensWithTheFormationAloneAndTakesTheRestWhenItComes) {
+    servers.on([](const JexMsgHeroBagGet&) {});
+    servers.on([](const JexGetBuildMsg&) { return JexGetBuildMsgAck{.mRet = 2}; });
+    pass_gate();
+    pass(8);
+    EXPECT_TRUE(is_data_update());
+    const auto power = get_battle_bag().mPower;
+
+    servers.answer_as_usual<JexMsgHeroBagGet>();
+    servers.answer_as_usual<JexGetBuildMsg>();
+    JexSendMsgToS(JexMsgHeroBagGet{get_role_id()});
+    JexSendMsgToS(JexGetBuildMsg{});
+    pass(1.5);
+    EXPECT_GT(get_battle_bag().mPower, power);
+    EXPECT_EQ(servers.count_asked(JxCSTeamMdy::kId), 0) << "nobody was thrown out meanwhile";
 }
 
 TEST_F(HallTest, RunesThatDidntComeAreAskedForOnceMore) {

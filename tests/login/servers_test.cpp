@@ -111,7 +111,7 @@ TEST_F(ServersTest, SwitchToASilentServerIsTriedOnce) {
     LCSetUserCfgInt("SwitchSvrId", 12, "");
     LCSetUserCfgInt("SwitchSvrStat", SERVER_HOT, "");
     start();
-    ASSERT_TRUE(wait_for_box("连接超时"));
+    ASSERT_TRUE(wait_for_box("登陆超时"));
     press();
     EXPECT_TRUE(wait_for([&] { return sessions == 2 && find("Adventure"); }));
 }

@@ -26,7 +26,6 @@ protected:
         const auto game = jex_net().create(NET_GAME);
         game->SetHandler([this](const std::string&, int event, int, const std::string&) {
             events.push_back(event);
-            if (event == NEVN_CONNECT) get_packet_mgr().reply_watch.reset_lost_recv();
             if (event == NEVN_FIND_WRITE) JexSendMsgToS(JxMsgLgnBlockCS{});
         });
         heart = std::make_unique<HeartBeat>();
@@ -60,6 +59,16 @@ protected:
 };
 
 }  // namespace
+
+TEST_F(InGame, ASlowServerIsNotALostOne) {
+    servers.trouble.late = 8;
+    for (int i = 0; i < 10; ++i) JexSendMsgToS(JxMsgNoticeCS{});
+    run(30);
+    EXPECT_FALSE(heart->reconnecting());
+    servers.trouble.silent = true;
+    run(8 + 12.5);
+    EXPECT_TRUE(heart->reconnecting());
+}
 
 TEST_F(InGame, BeatsEveryThreeSecondsAndKnowsTheServersTime) {
     run(12.5);

@@ -59,7 +59,8 @@ TEST_F(Packets, HandlersComeAndGoWhileAMessageIsApplied) {
     receive(5);
     EXPECT_EQ(heard, "");  // reading isn't acting
     packets().NtfApplyNetPackets(NET_GAME);
-    EXPECT_EQ(heard, "!4w4!4L!5w5!5L");
+    EXPECT_EQ(heard, "!4w4L!5w5L");
+    EXPECT_TRUE(log.has("existMsgIDCb"));
 }
 
 TEST_F(Packets, BrokenAndUnknownMessagesAreDropped) {
@@ -85,20 +86,6 @@ TEST_F(Packets, PaymentOnlyPutsOffTheReconnect) {
     EXPECT_EQ(packets().failed().size(), 1u);  // a late heartbeat helps nobody
     packets().set_paying(false);
     EXPECT_EQ(reconnects, 1);
-}
-
-TEST(ReplyWatch, SixOldQuestionsMeanSilence) {
-    ReplyWatch watch;
-    for (int i = 0; i < 5; ++i) watch.add_send_msg(731);
-    watch.add_send_msg(401);
-    game_clock().step(4);
-    watch.add_send_msg(411);  // young: doesn't count
-    game_clock().step(1.5);
-    EXPECT_TRUE(watch.is_connect_lost());
-    watch.debug_recv_msg(732);
-    EXPECT_FALSE(watch.is_connect_lost());
-    watch.add_send_msg(731);  // its age runs from the latest
-    EXPECT_FALSE(watch.is_connect_lost());
 }
 
 TEST(PacketReader, TakesBytesAsTheyCome) {

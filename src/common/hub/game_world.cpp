@@ -94,10 +94,7 @@ void enter_game_world() {
 }
 
 void try_show_connect_wait() {
-    GameWorld* world = get_battle_world();
-    if (!world) return;
-    world->set_connected();
-    events().raise(EVN_HEART_EVN);
+    if (get_battle_world()) events().raise(EVN_HEART_EVN);
 }
 
 void join_game_failed(std::string_view detail) {
