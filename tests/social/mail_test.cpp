@@ -61,6 +61,22 @@ TEST_F(SocialTest, OnePageIsAskedForAtATimeUntilNothingNewComes) {
     EXPECT_EQ(rows("list/rows"), 6);
 }
 
+TEST_F(SocialTest, WhoClaimsAnOldMailStillGetsThePagesOfThoseHeHasRead) {
+    enter([&] {
+        mails = {};
+        for (int i = 0; i < 10; ++i) send_mail(servers, 6, {}, {{ITM_MY_GEMS, 1}});
+        for (int i = 0; i < 12; ++i) send_mail(servers, 7, {}, {}), mails.system.back().mState = M_READ;
+    });
+    servers.trouble.late = 0.5;
+    open(SID_MAIL), pass(0.2);
+    tap("list/rows/#4"), pass(0.5);
+    tap("btn_2"), close_rewards();
+    tap_outside();
+    servers.trouble.late = 0;
+    for (int pages = 0; pages < 2; ++pages) scroll_to_end("list/rows"), pass(0.5);
+    EXPECT_EQ(rows("list/rows"), 22);
+}
+
 TEST_F(SocialTest, ABoxThatDoesNotComeSaysSoAndCanBeLeft) {
     enter();
     servers.on([](const JexMsgMailListSend&) {});

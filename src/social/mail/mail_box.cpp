@@ -58,25 +58,25 @@ void MailBox::take_page(const JexMsgMailListResult& page) {
     const auto all = pages_.take(some, page.isLast());
     if (!all) return;
 
-    const size_t before = mails_.size();
+    bool went_on = false;
     for (const Mail& mail : *all) {
+        went_on |= go_on_below(mail);
         if (!getMail(mail.key)) mails_.push_back(mail);
     }
-    updateMsgId();
-    paging_ = page.isEnd == MAIL_NO_MORE || mails_.size() == before ? Paging::Ended : Paging::Idle;
+    paging_ = page.isEnd == MAIL_NO_MORE || !went_on ? Paging::Ended : Paging::Idle;
     update_red_dot(RID_EMAIL_10202);
     events().raise(MAIL_SHOW_EVN);
 }
 
-/// The server goes on below the smallest id of each sort.
-void MailBox::updateMsgId() {
-    cursors_ = {};
-    for (const Mail& mail : mails_) {
-        const bool system = mail.key.type == MT_SYSTEM;
-        int32_t& least = mail.is_mail_read() ? (system ? cursors_.mSysReadId : cursors_.mDefReadId)
-                                             : (system ? cursors_.mSysTimeId : cursors_.mDefTimeId);
-        least = least == 0 ? mail.key.id : std::min(least, mail.key.id);
-    }
+/// The server goes on below the smallest id of each sort that it has sent. What the player has done with a mail since
+/// then changes nothing: those between would never come.
+bool MailBox::go_on_below(const Mail& mail) {
+    const bool system = mail.key.type == MT_SYSTEM;
+    int32_t& least = mail.is_mail_read() ? (system ? cursors_.mSysReadId : cursors_.mDefReadId)
+                                         : (system ? cursors_.mSysTimeId : cursors_.mDefTimeId);
+    if (least != 0 && least <= mail.key.id) return false;
+    least = mail.key.id;
+    return true;
 }
 
 // Single mails --------------------------------------------------------------------------------------------------------
@@ -85,7 +85,6 @@ void MailBox::setMailState(MailKey key, MailState state) {
     const auto mail = std::ranges::find(mails_, key, &Mail::key);
     if (mail == mails_.end() || mail->mState == M_Got) return;
     mail->mState = state;
-    if (mail->is_deletable()) updateMsgId();
 }
 
 void MailBox::take_reading(const JexMsgMailReadResult& reply) {

@@ -34,7 +34,7 @@ private:
     void take_claims(const std::vector<MailName>& claimed);
     void take_deletions(int32_t result, const std::vector<MailName>& deleted);
     void setMailState(MailKey key, MailState state);
-    void updateMsgId();
+    bool go_on_below(const Mail& mail);  // false where it has been there
 
     std::vector<Mail> mails_;
     JexMsgMailListSend cursors_;
