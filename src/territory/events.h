@@ -11,7 +11,7 @@ struct TerritoryChange {
     int32_t territoryId = 0, territoryType = 0;
 };
 inline constexpr EventKey<TerritoryChange> MINE_REF_TERDT{"refreshTerrDetailData"};
-inline constexpr EventKey<int32_t> EVN_SITE_APPEARS{"SiteAppears"};  // a summary names a site that comes and goes
+inline constexpr EventKey<int32_t> EVN_SITE_APPEARS{"SiteAppears"};  // a site that comes and goes has come
 inline constexpr EventKey<> EVN_NEXT_SITE{"NextSite"};               // another one may be the easiest to take
 inline constexpr EventKey<> EVN_NEW_CASTLE{"openNewCastle"};         // the player has taken a castle
 

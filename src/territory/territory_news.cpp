@@ -18,10 +18,13 @@ int32_t kind_of_site(int32_t territory) {
 void take_summary(const LandAbstract& summary) {
     LandItemData* site = getLandDataWithId(summary.mTerritoryId);
     if (!site) return;
+    const bool stood = site->has_record() && !site->is_used_up();
+    const int32_t place = site->mRandomIndex();
     site->setAbstractInfo(summary.mTerritoryBuild);
     site->setIsCapture(true);
     const int32_t kind = site->kind();
-    if (kind == LAND_TYPE_RANDOM_EVENT || kind == LAND_TYPE_MARKET || kind == LAND_TYPE_SPRING)
+    const bool comes_and_goes = kind == LAND_TYPE_RANDOM_EVENT || kind == LAND_TYPE_MARKET || kind == LAND_TYPE_SPRING;
+    if (comes_and_goes && (!stood || site->mRandomIndex() != place))  // not again after every break
         events().raise(EVN_SITE_APPEARS, site->id());
     if (kind == LAND_TYPE_MINE || kind == LAND_TYPE_INN || site->is_castle()) ask_for_details(site->id());
     events().raise(MINE_REF_TERDT, {site->id(), kind});

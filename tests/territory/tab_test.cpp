@@ -29,9 +29,11 @@ TEST_F(LandTest, TheTabAsksOnceAndAgainAfterABreak) {
     servers.asked.resize(7);
     EXPECT_EQ(servers.asked, (std::vector{1455, 1459, 1451, 1463, 1473, 473, 695}));
     EXPECT_EQ(asked_about, (std::vector{11101, 12101, 15001, 21001, 21002})) << "towns have nothing more to tell";
-    int tips = 0;
-    for (const auto& node : find("SCNlordBTN")->children()) tips += node->name() == "event_tip";
-    EXPECT_EQ(tips, 4) << "springs, markets, the chest, and all other events";
+    const auto tips = [] {
+        return std::ranges::count(find("SCNlordBTN")->children(), "event_tip",
+                                  [](const auto& node) { return node->name(); });
+    };
+    EXPECT_EQ(tips(), 4) << "springs, markets, the chest, and all other events";
     EXPECT_EQ(text("Label_totalNum"), "12600");
     EXPECT_EQ(text("Button_village/txt_count"), "4/12");
 
@@ -40,6 +42,7 @@ TEST_F(LandTest, TheTabAsksOnceAndAgainAfterABreak) {
     EXPECT_EQ(asked<JxGetLandAbstractMsg>(), 1);
     reconnect();
     EXPECT_EQ(asked<JxGetLandAbstractMsg>(), 2);
+    EXPECT_EQ(tips(), 0) << "old news";
 }
 
 TEST_F(LandTest, TheTabGivesWayToBattles) {
