@@ -55,6 +55,15 @@ void drag_into_sight(std::string_view place) {
     }
 }
 
+/// Drags the territory in a growing spiral until the place is seen.
+void look_around_for(std::string_view site) {
+    constexpr Vec2 kWays[] = {{0, -400}, {400, 0}, {0, 400}, {-400, 0}};
+    for (int turn = 0; turn < 8; ++turn) {
+        for (int drags = 0; drags <= turn / 2 && !find(site); ++drags) hands::drag("ground", kWays[turn % 4]);
+    }
+    drag_into_sight(site);
+}
+
 /// Heroes glow when they are full of energy.
 void call_skills() {
     for (const char* hero : {"guard01", "guard02", "guard03", "guard04", "guard05", "guard06"}) {
@@ -134,7 +143,7 @@ void Newcomer::go_out() {
 
 void Newcomer::walk_to(std::string_view site) {
     go_out();
-    drag_into_sight(site);
+    look_around_for(site);
     tap(std::string(site) + "/clickNode");
     pass(0.5);
 }
@@ -242,8 +251,7 @@ void Newcomer::collect_taxes() {
     if (times_done(Deed::SiteTaken) == 0) return;
     const int64_t before = times_done(Deed::TaxCollected);
     go_out();
-    for (int drags = 0; drags < 5 && !find("site_11301"); ++drags) hands::drag("ground", Vec2{60, -400});
-    drag_into_sight("site_11301");
+    look_around_for("site_11301");
     ASSERT_TRUE(wait_for("site_11301/taxBaseNode")) << describe_screen();
     pass(0.5);
     tap("site_11301/taxBaseNode");
