@@ -12,7 +12,7 @@ namespace {
 std::string name_of(int step) { return "lesson_" + std::to_string(10'000 + step).substr(1); }
 
 void follow_all() {
-    int shown = 0;
+    int shown = find("GuideInst/talk") ? get_guide_instance().get_guide_step() : 0;
     const Subscription steps =
         events().on(EVN_GUIDE_SHOWN, [&shown](const GuideShown& step) { shown = step.on ? step.step : 0; });
     for (int silent = 0; silent < 30; ++silent) {

@@ -18,12 +18,12 @@
 
 struct GuideLayout {
     static constexpr auto kLayout = "common/Guide";
-    Skeleton* finger;
+    Skeleton *finger, *goal;
     Node* talk;
     HeroHalf* speaker;
     Label *name, *text;
     void bind(Binder& b) {
-        b("finger", finger)("talk", talk)("speaker", speaker)("speaker_name", name)("guide_words", text);
+        b("finger", finger)("goal", goal)("talk", talk)("speaker", speaker)("speaker_name", name)("guide_words", text);
     }
 };
 
@@ -46,15 +46,17 @@ public:
             if (on_dark) on_dark();
         });
         ear_ = &add(make_node<Ear>(*this));
-        ear_->on_touch([this](const Touch& touch) {
-            pressed_ = touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Moved;
-            if (touch.phase == TouchPhase::Ended && on_hole) on_hole();
-        });
+        ear_->on_touch([this](const Touch& touch) { hear(touch.phase); });
     }
 
     bool is_pressed() const { return pressed_; }
     void set_hole(std::optional<Rect> hole) { hole_ = hole; }
-    void set_depth(int32_t opacity) { depth_ = static_cast<float>(opacity) / 255; }
+    void dress_for(const GuideCsv& step) {
+        depth_ = static_cast<float>(step.mBgOpacity) / 255;
+        ear_->set_swallow(!step.mbNdTchON);
+        counts_at_once_ = step.mAutoToEnded;
+        counts_unmoved_ = step.mbSkipMoveEvent;
+    }
     bool in_hole(Vec2 world) const { return hole_ && hole_->contains(from_world(world)); }
     bool hit(Vec2 world) const override { return !in_hole(world); }
     void tick(double dt) override { dark_ = std::min(1.f, dark_ + static_cast<float>(dt / kDarkens)); }
@@ -67,7 +69,7 @@ public:
         const Color night{8, 5, 18, static_cast<uint8_t>(255 * depth_ * dark_)};
         const Size all = screen().whole();
         if (!hole_) {
-            return canvas.fill({kDesignSize.w / 2 - all.w / 2, kDesignSize.h / 2 - all.h / 2, all.w, all.h}, night);
+            return canvas.fill({-all.w, -all.h, 3 * all.w, 3 * all.h}, night);
         }
         draw_around(canvas, night, all);
     }
@@ -82,6 +84,13 @@ private:
     private:
         const Darkness& dark_;
     };
+
+    void hear(TouchPhase phase) {
+        pressed_ = phase == TouchPhase::Began || phase == TouchPhase::Moved;
+        moved_ = phase == TouchPhase::Moved || (moved_ && phase != TouchPhase::Began);
+        const bool counts = phase == (counts_at_once_ ? TouchPhase::Began : TouchPhase::Ended);
+        if (counts && !(moved_ && counts_unmoved_) && on_hole) on_hole();
+    }
 
     /// Three rings of corners around the hole: its edge, where it has become dark, and far beyond the screen.
     void draw_around(Canvas& canvas, Color night, Size all) const {
@@ -113,7 +122,7 @@ private:
     Ear* ear_ = nullptr;
     std::optional<Rect> hole_;
     float depth_ = 0.5f, dark_ = 0;
-    bool pressed_ = false;
+    bool pressed_ = false, moved_ = false, counts_at_once_ = false, counts_unmoved_ = false;
 };
 
 GuideView::GuideView() {
@@ -137,7 +146,7 @@ void GuideView::show_step(const GuideCsv& step, Node* target, Node* goal, bool s
     goal_ = goal;
     has_target_ = target != nullptr;
     dragging_ = 0;
-    darkness_->set_depth(step.mBgOpacity);
+    darkness_->dress_for(step);
     follow_target();
     ui_->finger->set_visible(has_target_);
     speaks ? speak(step) : ui_->talk->set_visible(false);
@@ -150,6 +159,7 @@ void GuideView::hide_step() {
     has_target_ = false;
     target_ = {};
     ui_->finger->set_visible(false);
+    ui_->goal->set_visible(false);
     ui_->talk->set_visible(false);
     if (Node* mark = find("ExpandNode")) mark->remove();
     darkness_->set_hole({});
@@ -177,12 +187,21 @@ void GuideView::follow_target() {
     darkness_->set_hole(Rect{middle.x - w / 2, middle.y - h / 2, w, h});
 }
 
-/// On a drag the finger shows the way, again and again.
+/// The tip of the finger lies at the target's edge, so that one can read it; at the foot of the screen it comes from
+/// above. On a drag it shows the way, again and again.
 void GuideView::point(double dt) {
     const Node* target = target_.get();
     if (!target) return;
-    Vec2 at = middle_of(*target);
-    if (const Node* goal = goal_.get()) {
+    const Rect box = box_on_screen(*target);
+    constexpr float kHand = 170;
+    const bool from_above = box.y + box.h / 2 < kHand * screen().scale;
+    const float aside = std::min(box.h * 0.25f, 40 * screen().scale);
+    ui_->finger->set_scale(Vec2{1, from_above ? -1.f : 1.f});
+    Vec2 at = middle_of(*target) + Vec2{0, from_above ? aside : -aside};
+    const Node* goal = goal_.get();
+    ui_->goal->set_visible(goal != nullptr);
+    if (goal) {
+        ui_->goal->set_position(ui_->goal->parent()->from_world(middle_of(*goal)));
         dragging_ = std::fmod(dragging_ + dt, kDragSeconds);
         const double part = std::clamp(dragging_ / kDragSeconds * 1.5 - 0.25, 0.0, 1.0);
         at = at + (middle_of(*goal) - at) * static_cast<float>(part);
@@ -206,14 +225,16 @@ void GuideView::speak(const GuideCsv& step) {
     place_talk();
 }
 
-/// At the foot of the screen, or at its top where the target is at the foot.
+/// At the foot of the screen, or at its head where the target is at the foot.
 void GuideView::place_talk() {
-    constexpr float kFoot = 250, kHead = 1390;
+    constexpr float kEdge = 250, kBetween = 150;
+    Node& talk = *ui_->talk;
+    const Size room = talk.parent()->size();
     const Node* target = target_.get();
-    const float up = target ? darkness_->from_world(middle_of(*target)).y : kDesignSize.h;
-    const bool at_foot = up > kFoot + ui_->talk->size().h + 150;
-    ui_->talk->set_position(
-        {ui_->talk->position().x, (at_foot ? kFoot : kHead) + ui_->talk->anchor().y * ui_->talk->size().h});
+    const float up = target ? talk.parent()->from_world(middle_of(*target)).y : room.h;
+    const bool at_foot = up > kEdge + talk.size().h + kBetween;
+    const float low = at_foot ? kEdge : room.h - kEdge - talk.size().h;
+    talk.set_position({talk.position().x, low + talk.anchor().y * talk.size().h});
 }
 
 void GuideView::write_on(double dt) {

@@ -255,8 +255,9 @@ void GuideInst::Leader::look() {
     if (target && can_be_touched(*target)) {
         const Vec2 at = middle_of(*target);
         const bool rests = (std::exchange(rested_at_, at) - at).length() < 2;
+        rested_ = rests ? rested_ + kLook : 0;
         lost_ = 0;
-        if (rests) show(target);
+        if (rests && rested_ >= step.mDelayShow) show(target);
         return;
     }
     hide();

@@ -90,5 +90,6 @@ private:
     double asked_for_ = 0;                 // a message is awaited for so much longer
     double next_look_ = 0, lost_ = 0;      // seconds: until then; without a target
     double between_ = 0, locked_for_ = 0;  // touches are kept away for so much longer
-    Vec2 rested_at_;
+    Vec2 rested_at_;                       // the target,
+    double rested_ = 0;                    // for so many seconds
 };

@@ -8,7 +8,6 @@ WORDS, TARGET, WAITS = 1, 2, 4
 GO_ON, END = 1, 2
 LABEL, PICTURE = 1, 2
 CIRCLED_STAGES = 5  # so long the start button has a circle round it
-FINGER = "A00Help/zhishi_shouzhi"
 
 
 def add_speech(build, row, names):
@@ -33,9 +32,7 @@ def add_steps(build, rows, names):
             SubKey=row["key"], Param=row["slot"] or row["stage"] or 0, FreeGuide=int(not row["guide"]),
             Finish=GO_ON if following else END, NextStep=following["step"] if following else 0, ExpTo=begin,
             RecordStep=row["keep"] or 0, Way=row["way"] or 0, AutoNext=int(row["ends"] != ""),
-            WaitMsg=int(message > 0), MsgId=message, MaskIMG="m1" if row["target"] else "",
-            FingerName=FINGER if row["target"] else "", TaskPos=[540, 420],
-            TextID=add_speech(build, row, names) if row["text"] else 0,
+            WaitMsg=int(message > 0), MsgId=message, TextID=add_speech(build, row, names) if row["text"] else 0,
         )  # fmt: skip
         if row["keep"] and following:
             begin = following["step"]
@@ -44,7 +41,7 @@ def add_steps(build, rows, names):
 def add_marks(build):
     marks = build.table("tables/A10Help/Config_Expand.csv", key="ExpandID")
     for row in build.source("guide_marks"):
-        marks.put(row["mark"], Pos=[row["x"], row["y"]])
+        marks.put(row["mark"], Pos=[row["x"], row["y"]], PNode=row["on"])
         if row["picture"]:
             marks.put(row["mark"], Type=PICTURE, Res=row["picture"])
         else:
