@@ -10,6 +10,7 @@
 #include "standin/heroes.h"
 #include "standin/profile/guide_book.h"
 #include "tables/guide.h"
+#include "tables/hero_level.h"
 #include "tables/item.h"
 #include "tables/item_kinds.h"
 #include "tests/hands/hands.h"
@@ -77,9 +78,30 @@ void await_guide(StandIn& servers, int32_t system) {
     account.items[ITM_MY_GOLD] = 10'000'000;
     for (const int32_t unit : {10104, 10201, 10202, 10203, 10204, 10301, 10302, 10401, 10402})
         add_hero(servers, unit, 5);
-    for (HeroBagRecord& hero : account.heroes) hero.mHeroLv = 60;
+    const bool beaten = guide.mEventName == "defeat", perfect = guide.mEventName == "priests";
+    const auto& items = table_of<JXItemCsv>().rows();
+    const auto sword = std::ranges::find_if(items, [](const JXItemCsv& item) { return item.mItemKind == IKND_EQP; });
+    for (HeroBagRecord& hero : account.heroes) {
+        hero.mHeroLv = beaten ? 1 : perfect ? get_max_hero_level() : 60;
+        worn_by(hero, ETYPE_COMMON, 0) = {ETYPE_COMMON, sword->mItemID};
+    }
     for (const SystemGuideCsv& other : get_system_guide_table()) {
         if (other.mSID != system) book.marks += std::to_string(other.mSID) + ",";
+    }
+}
+
+/// A hero who can't grow any more, or a battle that is lost.
+void begin_guide(int32_t system) {
+    const std::string& event = get_system_guide_of(system)->mEventName;
+    if (event == "priests") {
+        tap("btmBTN/advBTN");
+        tap("heroes/hero_11");
+        go_back();
+    } else if (event == "defeat") {
+        tap("btnStart");
+        wait_until([] { return is_battle_run() && GetBattleWorld("batMain"); });
+        pass(1);
+        if (BattleWorld* world = GetBattleWorld("batMain")) world->ntf_debug_finish(false);
     }
 }
 

@@ -12,6 +12,8 @@ namespace hands {
 /// Before the hall: a newcomer whom this guide (its system) will lead. Those of later features find him at their stage,
 /// with what he would have by then, and with all other guides behind him.
 void await_guide(StandIn& servers, int32_t guide);
+/// In the hall: what this guide begins with, where that isn't a stage alone.
+void begin_guide(int32_t guide);
 
 /// Touches only what the guide shows, and sees only what is on the screen: the finger where it rests, a drag where it
 /// moves, anything where somebody only speaks. Where the guide is silent, he lets battles run and closes results and

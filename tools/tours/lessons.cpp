@@ -11,11 +11,12 @@ namespace {
 
 std::string name_of(int step) { return "lesson_" + std::to_string(10'000 + step).substr(1); }
 
-void follow_all() {
+void follow_all(int32_t guide) {
+    begin_guide(guide);
     int shown = find("GuideInst/talk") ? get_guide_instance().get_guide_step() : 0;
     const Subscription steps =
         events().on(EVN_GUIDE_SHOWN, [&shown](const GuideShown& step) { shown = step.on ? step.step : 0; });
-    for (int silent = 0; silent < 30; ++silent) {
+    for (int silent = 0; silent < 50; ++silent) {
         if (shown != 0) {
             pass(1.5);  // until he has said it
             await_pictures();
@@ -31,15 +32,17 @@ void follow_all() {
 
 bool visit_guide(int32_t system, const std::string& name) {
     return tour.visit_prepared(
-        "lessons_" + name, [system](StandIn& servers) { await_guide(servers, system); }, follow_all);
+        "lessons_" + name, [system](StandIn& servers) { await_guide(servers, system); },
+        [system] { follow_all(system); });
 }
 
 const bool lesson_visits[] = {
-    visit_guide(30200, "first"),  visit_guide(10501, "leader"),   visit_guide(10402, "tower"),
-    visit_guide(30300, "idling"), visit_guide(20000, "village"),  visit_guide(10503, "army"),
-    visit_guide(20800, "arena"),  visit_guide(21100, "town"),     visit_guide(20400, "trial"),
-    visit_guide(10403, "rune"),   visit_guide(20900, "bounties"), visit_guide(20200, "relics"),
-    visit_guide(20100, "sky"),    visit_guide(21900, "roads"),
+    visit_guide(30200, "first"),   visit_guide(10501, "leader"),   visit_guide(10402, "tower"),
+    visit_guide(30300, "idling"),  visit_guide(20000, "village"),  visit_guide(10503, "army"),
+    visit_guide(20800, "arena"),   visit_guide(21100, "town"),     visit_guide(20400, "trial"),
+    visit_guide(10403, "rune"),    visit_guide(20900, "bounties"), visit_guide(20200, "relics"),
+    visit_guide(20100, "sky"),     visit_guide(21900, "roads"),    visit_guide(40100, "defeat"),
+    visit_guide(10801, "crystal"),
 };
 
 }  // namespace
