@@ -203,6 +203,7 @@ void GuideInst::Leader::begin_what_is_due() {
     if (!guide) guide = find_due_guide(record(), passed);
     if (!guide || !is_hall_free()) return;
     event_.clear();
+    if (!guide->mEventName.empty()) progress_.reached(guide->mBStep);  // that won't happen again
     go_to(get_guide_of(guide->mBStep));
 }
 
