@@ -22,6 +22,7 @@ namespace {
 constexpr double kLook = 0.1, kPatience = 1, kAnswerTime = 5;
 constexpr double kWay = 3;  // so much longer what he touched may take: a leader walks there, a window opens
 constexpr int kMostReturns = 3;
+constexpr const char* kDefeat = "defeat";
 constexpr const char* kTabs[] = {"btmBTN/batBTN", "btmBTN/cityBTN"};  // one of them is never the open one
 
 bool is_hall_free() {
@@ -92,12 +93,23 @@ void GuideInst::Leader::appear() {
     if (view_) return;
     view_ = show_view(Layer::Guide, make_node<GuideView>());
     if (view_) view_->set_calls({.tick = [this](double dt) { tick(dt); }, .done = [this] { touched(); }});
-    go_to(get_step_under_way(record()));
+    go_on_from_record();
+}
+
+/// Whom he meant after a defeat is known nowhere else; perhaps that hero has grown since.
+void GuideInst::Leader::go_on_from_record() {
+    const GuideCsv* step = get_step_under_way(record());
+    const SystemGuideCsv* guide = step ? get_guide_with(step->mGuideID) : nullptr;
+    if (guide && guide->mEventName == kDefeat && !FIND_STRONGER_HERO.ask()) {
+        progress_.finished(guide->mSID);
+        step = nullptr;
+    }
+    go_to(step);
 }
 
 void GuideInst::Leader::server_says(int32_t step, const std::optional<std::string>& marks) {
     if (marks) return progress_.update_system_guide_table(step, *marks);
-    if (progress_.update_guide_step(step)) go_to(get_step_under_way(record()));
+    if (progress_.update_guide_step(step)) go_on_from_record();
 }
 
 /// A screen may speak before he has got there.
@@ -149,7 +161,7 @@ void GuideInst::Leader::battle_over(int32_t kind, bool won) {
 
 bool GuideInst::Leader::takes_over(int32_t kind, bool won) {
     if (is_off() || !view_) return false;
-    if (!won && kind == BAT_KND_MAIN && FIND_STRONGER_HERO.ask()) happened("defeat");
+    if (!won && kind == BAT_KND_MAIN && FIND_STRONGER_HERO.ask()) happened(kDefeat);
     if (done_) finish();
     if (!step_) begin_what_is_due();
     holds_level_up_ = led_step() != 0 && !waits_for_battle(*step_);

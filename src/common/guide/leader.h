@@ -57,6 +57,7 @@ private:
     const GuideCsv* current() const;  // also a step that stands for itself
     bool is_stage_passed(const GuideCsv& step) const;
 
+    void go_on_from_record();
     void begin_what_is_due();
     void look();
     GuideAnswer find(const GuideCsv& step);
