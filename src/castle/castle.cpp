@@ -1,7 +1,7 @@
 #include "castle/castle.h"
 
 #include "castle/pages.h"
-#include "castle/tab_window.h"
+#include "common/popups/tab_window.h"
 #include "player/battle_bag.h"
 #include "tables/castle/ids.h"
 

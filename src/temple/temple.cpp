@@ -1,8 +1,8 @@
 #include "temple/temple.h"
 
 #include "app/on_message.h"
-#include "castle/tab_window.h"
 #include "common/hub/game_world.h"
+#include "common/popups/tab_window.h"
 #include "hero/events.h"
 #include "player/battle_bag.h"
 #include "tables/temple/ids.h"

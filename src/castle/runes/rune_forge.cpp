@@ -4,7 +4,7 @@
 #include "castle/runes/rune_parts.h"
 #include "castle/runes/rune_views.h"
 #include "castle/sounds.h"
-#include "castle/upgrade_panel.h"
+#include "common/cells/upgrade_panel.h"
 #include "common/kit/locks.h"
 #include "common/popups/desc_view.h"
 #include "common/popups/item_card.h"

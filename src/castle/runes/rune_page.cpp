@@ -5,7 +5,7 @@
 #include "castle/runes/rune_parts.h"
 #include "castle/runes/rune_views.h"
 #include "castle/sounds.h"
-#include "castle/upgrade_panel.h"
+#include "common/cells/upgrade_panel.h"
 #include "common/guide/guide.h"
 #include "common/hub/red_dot.h"
 #include "common/kit/toast.h"

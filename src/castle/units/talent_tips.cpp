@@ -1,7 +1,7 @@
 #include "castle/units/talent_tips.h"
 
 #include "base/game_text.h"
-#include "castle/upgrade_panel.h"
+#include "common/cells/upgrade_panel.h"
 #include "common/kit/kit_parts.h"
 #include "common/kit/toast.h"
 #include "engine/rich_text.h"

@@ -4,9 +4,9 @@
 #include <functional>
 #include <string>
 
-#include "castle/upgrade_panel.h"
 #include "common/cells/hero_half.h"
 #include "common/cells/tab_bar.h"
+#include "common/cells/upgrade_panel.h"
 #include "engine/image.h"
 #include "engine/label.h"
 #include "engine/progress.h"

@@ -4,7 +4,7 @@
 #include "app/sounds.h"
 #include "base/game_text.h"
 #include "base/log.h"
-#include "castle/upgrade_panel.h"
+#include "common/cells/upgrade_panel.h"
 #include "common/hub/red_dot.h"
 #include "common/kit/locks.h"
 #include "common/kit/names.h"

@@ -4,7 +4,7 @@
 #include "app/skeleton_node.h"
 #include "app/sounds.h"
 #include "base/game_text.h"
-#include "castle/upgrade_panel.h"
+#include "common/cells/upgrade_panel.h"
 #include "player/battle_bag.h"
 #include "temple/pages.h"
 #include "temple/pages/rises.h"

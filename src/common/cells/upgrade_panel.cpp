@@ -1,4 +1,4 @@
-#include "castle/upgrade_panel.h"
+#include "common/cells/upgrade_panel.h"
 
 #include "app/bubble.h"
 #include "app/decor.h"
@@ -16,7 +16,7 @@ struct UpgradePanelLayout {
         void bind(Binder& b) { b.self(box)("amount", amount); }
     };
 
-    static constexpr auto kLayout = "castle/UpgradePanel";
+    static constexpr auto kLayout = "common/UpgradePanel";
     std::array<CostBox, 3> costs;
     Button *up, *go;
     Widget *limit, *cost_row;

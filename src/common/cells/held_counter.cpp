@@ -1,4 +1,4 @@
-#include "castle/held_counter.h"
+#include "common/cells/held_counter.h"
 
 #include "app/bubble.h"
 #include "base/numbers.h"

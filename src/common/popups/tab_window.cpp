@@ -1,4 +1,4 @@
-#include "castle/tab_window.h"
+#include "common/popups/tab_window.h"
 
 #include <algorithm>
 
@@ -18,7 +18,7 @@ struct TabWindowLayout {
         void bind(Binder& b) { b("button", button)("Label_name", name); }
     };
 
-    static constexpr auto kLayout = "castle/TabWindow";
+    static constexpr auto kLayout = "common/TabWindow";
     Label* title;
     Button *help, *back;
     Node *tabs, *light;
