@@ -184,6 +184,11 @@ TEST_F(InstancesTest, ATrialIsWonAndSweptForFreeAndThenForDiamonds) {
     constexpr int32_t kTrialTask = 1007;
     EXPECT_EQ(task_ctrl().getTaskState(kTrialTask), REWARD_NOT_YET);
     tap("rows/#1/Button_challenge");
+    for (const char* slot : {"MyLead", "ArmY01", "build01"}) {
+        ASSERT_TRUE(wait_for("TeamChange"));
+        pass(0.5), tap("TeamChange/btn_close"), pass(0.5), tap(slot), pass(0.3);
+        EXPECT_FALSE(find("TeamChange/empty")) << "nobody may stand at " << slot;
+    }
     fight_through();
     EXPECT_NE(task_ctrl().getTaskState(kTrialTask), REWARD_NOT_YET);
     const int64_t gems = owned(ITM_MY_GEMS);
