@@ -126,6 +126,16 @@ TEST_F(ChampionTest, EveryListAndWindowTellsOfTheSeason) {
     EXPECT_FALSE(sees("跨服争霸"));
 }
 
+TEST_F(ChampionTest, ALineUpThatComesTooLateOpensNothing) {
+    come_at(6);
+    tap("Button_enter"), tap("tabs/@64强赛");
+    servers.trouble.late = 6;
+    tap("Panel_item1/player"), pass(1);
+    EXPECT_TRUE(sees("请稍候"));
+    pass(7);
+    EXPECT_FALSE(GetBattleWorld("BatPvP") || sees("请稍候"));
+}
+
 TEST_F(ChampionTest, RepliesThatOverlapLeaveTheBracketInPlace) {
     enter();
     const ChampionModel& model = champion_model();

@@ -53,6 +53,7 @@ public:
         ui_.stage_rewards->on_click(createArenaStageAward);
         ui_.heroes->on_click(createArenaHeroScore);
         ui_.pass->on_click([] { show_tips_pop(get_game_text(1977, "暂未开放，敬请期待")); });
+        listen(SCORE_UI_UPDATE, [this] { updateView(); });
         listen(ARENA_SC_UPDATE, [this] { updateView(); });
 
         if (!score_model().is_asked_for()) {

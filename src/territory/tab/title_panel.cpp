@@ -160,7 +160,6 @@ private:
     TitleLayout ui_;
     std::optional<JxGetTitleInfoMsgAck> titleData;
     int32_t curShowId = 0;
-    bool titleUp = false;
     RequestButton asks_{{ui_.rise}};
 };
 
@@ -182,18 +181,19 @@ LordTitle::LordTitle() : ui_(load<TitleLayout>()) {
 }
 
 void LordTitle::take(const JxGetTitleInfoMsgAck& told) {
+    const bool rises = titleData && told.mTitleId > titleData->mTitleId;
     titleData = told;
     show_title(told.mTitleId);
     if (const JXLandTitleCsv* of_today = get_land_title_data(told.mDailyLv)) ui_.daily->show(of_today->daily_items());
     const JXLandTitleCsv* title = get_land_title_data(told.mTitleId);
-    if (std::exchange(titleUp, false) && title) add_to_main_center(make_node<TitleCeremony>(*title));
+    if (rises && title) add_to_main_center(make_node<TitleCeremony>(*title));
 }
 
 void LordTitle::take(const JxLandTitleOpMsgAck& done) {
     if (done.mRet != 0) return log_line("LandTitleOp", {{"ret", done.mRet}});
     if (!titleData) return;
     if (done.mOptType == TITLE_DAILY) titleData->mDailyRwd = 1;
-    if (done.mOptType == TITLE_RAISE) titleUp = true;  // the new title comes next
+    if (done.mOptType == TITLE_RAISE) JexSendMsgToS(JxGetTitleInfoMsg{get_role_id()});  // where it hasn't come by itself
     for (TitleTask& task : titleData->mTaskProList) {
         if (done.mOptType == TITLE_TASK && task.mTaskId == done.mTaxNum) task.mState = 1;
     }
