@@ -1,3 +1,5 @@
+#include <set>
+
 #include "common/hub/calendar.h"
 #include "common/hub/likes.h"
 #include "common/hub/red_dot.h"
@@ -33,7 +35,13 @@ TEST_F(LandTest, TheTabAsksOnceAndAgainAfterABreak) {
         return std::ranges::count(find("SCNlordBTN")->children(), "event_tip",
                                   [](const auto& node) { return node->name(); });
     };
-    EXPECT_EQ(tips(), 4) << "springs, markets, the chest, and all other events";
+    std::set<std::string> news;
+    for (int looks = 0; looks < 12; ++looks) {
+        EXPECT_LE(tips(), 1);
+        if (tips() == 1) news.insert(text("event_tip"));
+        pass(1);
+    }
+    EXPECT_EQ(news.size(), 4u) << "springs, markets, the chest, and all other events";
     EXPECT_EQ(text("Label_totalNum"), "12600");
     EXPECT_EQ(text("Button_village/txt_count"), "4/12");
 

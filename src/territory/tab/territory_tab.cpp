@@ -1,8 +1,11 @@
 #include "territory/tab/territory_tab.h"
 
+#include <algorithm>
+
 #include "app/debug.h"
 #include "app/effects.h"
 #include "base/game_text.h"
+#include "common/guide/guide.h"
 #include "common/hub/game_world.h"
 #include "device/settings.h"
 #include "engine/action.h"
@@ -24,7 +27,7 @@ namespace {
 
 constexpr std::string_view NEW_LORD_FLAG = "NewLordflag";  // marks what is new on the map, until the player leaves it
 
-constexpr double kTipTime = 3, kTipFade = 0.3;
+constexpr double kTipTime = 2, kTipFade = 0.2;
 
 /// A word on something that has appeared on the map.
 struct TerritoryTip {
@@ -115,19 +118,33 @@ void QvLordMain::update_guid_icon() {
     if (way->angle) arrow_->set_rotation(*way->angle);
 }
 
-/// One for each kind of news; they stand below each other.
+/// One for each kind of news.
 void QvLordMain::showEventTips(const LandItemData& site) {
     const int32_t text = tip_text_of(site);
-    if (tips_.contains(text)) return;
+    if (std::ranges::find(news_, text, &News::text) != news_.end()) return;
+    news_.push_back({text, site.mCfgData.mTerritoryName});
+    if (news_.size() == 1) show_news();
+}
+
+/// One after the other, and none over what the guide points at.
+void QvLordMain::show_news() {
+    if (news_.empty()) return;
+    if (get_guide_instance().get_guide_step() != 0)
+        return void(after(
+            1, [this] { show_news(); }, "news"));
+    const auto [text, name] = news_.front();
     auto made = make_row<TerritoryTip>(layout());
-    made->row.name->set_text(site.mCfgData.mTerritoryName);
+    made->row.name->set_text(name);
     made->row.text->set_text(text > 0 ? get_game_text(text) : "");
     made->row.text->set_visible(text > 0);
     made->set_name("event_tip");
     made->set_touch_enabled(false);
     made->set_anchor({0.5f, 0.5f});
-    made->set_position({size().w / 2, top_->position().y - 70 - 120 * static_cast<float>(tips_.size())});
-    Node& tip = add(std::move(made), 10000);
-    tips_[text] = &tip;
-    tip.run(sequence({wait(kTipTime), fade_to(kTipFade, 0), call([this, text] { tips_.erase(text); }), remove_self()}));
+    made->set_position({size().w / 2, top_->position().y - 70});
+    add(std::move(made), 10000)
+        .run(sequence({wait(kTipTime), fade_to(kTipFade, 0), call([this] {
+                           news_.pop_front();
+                           show_news();
+                       }),
+                       remove_self()}));
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <map>
+#include <deque>
 #include <optional>
 
 #include "common/hub/tab_scene.h"
@@ -27,12 +27,17 @@ private:
     void add_path_help(Button& button);
     void update_guid_icon();
     void showEventTips(const LandItemData& site);
+    void show_news();
 
     QvLordSCN* map_ = nullptr;
     LordTop* top_ = nullptr;
     LordAffairNode* affairs_ = nullptr;
     Widget* guid_ = nullptr;
     Image* arrow_ = nullptr;
-    std::map<int32_t, Node*> tips_;        // on the screen now, by the ids of their texts
+    struct News {
+        int32_t text;
+        std::string site;
+    };
+    std::deque<News> news_;                // the first is on the screen, unless the guide leads
     std::optional<TerritoryFocus> focus_;  // where the player was sent, until the tab is left
 };
