@@ -1,8 +1,10 @@
 #include "purchase/road.h"
 
+#include "app/events.h"
 #include "app/voucher.h"
 #include "device/channel_sdk.h"
 #include "device/platform.h"
+#include "protocol/login.h"
 #include "standin/till.h"
 #include "standin/web_counter.h"
 #include "tables/item_kinds.h"
@@ -214,6 +216,23 @@ TEST_F(RoadTest, WhatIsPaidForIsKeptUntilItIsDelivered) {
     sdk->last_method.clear();
     buy({kHeap});
     EXPECT_EQ(sdk->last_method, "sdk_pay");
+}
+
+TEST_F(RoadTest, TheLineIsMendedWhenThePlayerComesBackFromAChannelThatSaysNothing) {
+    enter_with(0, 0);
+    sdk->script = [](auto, auto) { return true; };
+    buy({kHeap});
+    const int logins = asked<JxMsgLgnBlockCS>();
+    events().raise(EVN_IN_BACKGROUND, true);
+    servers.trouble.gone = true;
+    pass(4);
+    servers.trouble.gone = false;
+    pass(4);
+    EXPECT_EQ(asked<JxMsgLgnBlockCS>(), logins) << "nobody disturbs who pays";
+    events().raise(EVN_IN_BACKGROUND, false);
+    EXPECT_TRUE(wait_until([&] { return asked<JxMsgLgnBlockCS>() > logins; }));
+    buy({kHeap});
+    EXPECT_EQ(toast(), "上一笔支付还在处理，请稍候");
 }
 
 TEST_F(RoadTest, ABundleAndWhatLiesInItAreNotPaidTwice) {
