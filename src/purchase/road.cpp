@@ -147,10 +147,10 @@ std::optional<PayWay> choose_pay_way(int32_t price, int32_t pay_type, std::optio
 }
 
 void buy_mall_gift(Purchase purchase) {
+    if (is_paid(purchase.product)) return show_pop_tips("上一笔支付还在处理，请稍候");
     road().order.end();
     const MallCsvChart* row = get_mall_chart_data(purchase.product);
     if (purchase.product == 0 || (!row && !purchase.price)) return tell_failure();
-    if (is_paid(purchase.product)) return show_pop_tips("上一笔支付还在处理，请稍候");
     lock_world_touch();
 
     Order order{.product = purchase.product,

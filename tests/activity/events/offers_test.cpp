@@ -77,6 +77,16 @@ TEST_F(EventTest, AChaosGiftIsSoldOnceAndOnlyWhenItIsKnown) {
     EXPECT_FALSE(find_as<Widget>("Button_get")->touch_enabled());
 }
 
+TEST_F(EventTest, AChaosGiftIsntSoldBehindItsTime) {
+    enter_during(ACT_HDYX_ID);
+    open_event(ACT_HDYX_ID);
+    EXPECT_FALSE(dimmed("Button_get"));
+    set_act_time(ACT_HDYX_ID, [] { return TimeWindow{1, 2}; });
+    pass(1.1);
+    EXPECT_TRUE(dimmed("Button_get"));
+    EXPECT_FALSE(find_as<Widget>("Button_get")->touch_enabled());
+}
+
 TEST_F(EventTest, TheOpeningChestWaitsForItsStage) {
     enter([&] { account.main_stage = 20; });
     open_event(ACT_KFQH_ID);

@@ -8,6 +8,7 @@
 #include "base/log.h"
 #include "common/cells/item_cell.h"
 #include "common/cells/skill_icon.h"
+#include "common/hub/calendar.h"
 #include "common/kit/locks.h"
 #include "common/kit/names.h"
 #include "common/kit/one_window.h"
@@ -45,14 +46,23 @@ public:
         listen(EVN_ACTIVITY, [this](const int32_t& activity) {
             if (activity == ACT_HDYX_ID) updateView();
         });
+        every(1, [this](double) { close_when_over(); });
         updateView();
     }
 
 private:
+    /// It may end at any hour, and the server tells only in the morning.
+    void close_when_over() const {
+        if (is_in_its_time(ACT_HDYX_ID)) return;
+        ui_.page.buy->set_dimmed(true);
+        ui_.page.buy->set_touch_enabled(false);
+    }
+
     void updateView() const {
         const ChaosGift gift = chaos_gift().getActChaosGiftData().value_or(ChaosGift{});
         show_event_time(*ui_.time, chaos_gift().getChaosGiftActTime());
         ui_.page.show(gift.mGiftID, gift.mState != 0, [] { JexSendMsgToS(JexMsgActChaosGiftMsg{}); });
+        close_when_over();
     }
 
     ChaosGiftLayout ui_;
