@@ -1,16 +1,19 @@
 #include <cstdio>
 #include <cstdlib>
 #include <exception>
+#include <stdexcept>
 #include <string_view>
 
 #include "app/base_config.h"
 #include "app/client.h"
 #include "app/start_failure.h"
 #include "base/clock.h"
+#include "base/files.h"
 #include "common/hub/game_world.h"
 #include "device/app_life.h"
 #include "device/memory.h"
 #include "device/settings.h"
+#include "device/storage.h"
 #include "engine/picture.h"
 #include "game.h"
 
@@ -81,8 +84,17 @@ private:
     bool done_ = false;
 };
 
+/// Without these there would be an empty window that says nothing.
+void look_for_content() {
+    for (const char* needed : {"theme.json", "pictures/pictures.csv"}) {
+        if (!resource_files().find(needed))
+            throw std::runtime_error(std::string("游戏文件不完整，请重新安装：") + needed);
+    }
+}
+
 int play(const Options& options) {
     Client client(options.window, begin_game);
+    look_for_content();
     if (options.server > 0) enter_by_itself(options.server);
     Photographer photographer(client.stage(), options);
     const Subscription ticks = client.stage().on_tick([&](double dt) { photographer.look(dt); });
@@ -98,6 +110,7 @@ int main(int count, char** arguments) {
         return 2;
     }
     try {
+        if (!take_storage()) throw std::runtime_error("游戏已经在运行，请先关闭它。");
         int code = 0;
         while ((code = play(options)) == Client::kRelaunch) relaunch(arguments);  // or at least a new window
         return code;

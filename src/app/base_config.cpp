@@ -13,6 +13,7 @@
 #include "base/text.h"
 #include "device/app_life.h"
 #include "device/channel_sdk.h"
+#include "device/installed.h"
 #include "device/platform.h"
 #include "device/settings.h"
 #include "device/storage.h"
@@ -21,8 +22,6 @@
 #include "net/packet_mgr.h"
 
 namespace {
-
-constexpr std::string_view kVersionFile = "CurVerRes.txt";
 
 /// Where a developer's own servers are, when nobody has said anything else.
 constexpr std::pair<const char*, const char*> kFallback[] = {
@@ -121,10 +120,10 @@ bool is_development_build() { return !this_build().for_players; }
 
 int32_t get_cur_res_ver() {
     const auto number = [](const std::string& text) { return static_cast<int32_t>(to_integer(text).value_or(0)); };
-    return std::max(number(get_base_cfg_value("CurResVer")), number(LCReadFromBuild(kVersionFile)));
+    return std::max(number(get_base_cfg_value("CurResVer")), number(LCReadFromBuild(kInstalledVersion)));
 }
 
-void write_res_ver(int32_t version) { LCWriteToBuild(version < 1 ? "" : std::to_string(version), kVersionFile); }
+void write_res_ver(int32_t version) { LCWriteToBuild(version < 1 ? "" : std::to_string(version), kInstalledVersion); }
 
 const std::string& get_pre_ver() { return config().build_before; }
 

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "base/files.h"
+#include "base/log.h"
 #include "base/text.h"
 
 int JexCsvUtil::LoadCsvTable(std::string_view path) { return LoadCsvBuffer(resource_files().read(path)); }
@@ -86,6 +87,8 @@ void JexCsvUtil::parse() {
     }
     const auto line = static_cast<size_t>(width);
     cells_.reserve(text_.size() / 4);
+    // Short rows are filled up to the header's width, so 60 kB of a wide header and tiny rows would take gigabytes.
+    const size_t most_cells = 100'000 + 8 * text_.size();
     while (!reader.at_end()) {
         if (reader.skip_note()) continue;
         const size_t begin = cells_.size();
@@ -95,6 +98,13 @@ void JexCsvUtil::parse() {
         }
         cells_.resize(begin + line);
         ++rows_;
+        if (cells_.size() > most_cells) {
+            log_line("JexCsvUtil", {{"columns", width}, {"bytes", text_.size()}}, "isNoTable");
+            columns_.clear();
+            cells_.clear();
+            rows_ = 0;
+            return;
+        }
     }
 }
 

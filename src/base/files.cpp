@@ -1,5 +1,8 @@
 #include "base/files.h"
 
+#include <fcntl.h>
+#include <unistd.h>
+
 #include <algorithm>
 #include <fstream>
 #include <set>
@@ -64,6 +67,18 @@ std::string read_file(const fs::path& path) {
     return content;
 }
 
+namespace {
+
+/// What a file holds may wait in the system's memory for half a minute.
+bool flush_to_disk(const fs::path& path) {
+    const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    const bool done = file >= 0 && fsync(file) == 0;
+    if (file >= 0) close(file);
+    return done;
+}
+
+}  // namespace
+
 bool write_file(const fs::path& path, std::string_view content) {
     std::error_code error;
     if (path.has_parent_path()) fs::create_directories(path.parent_path(), error);
@@ -74,6 +89,7 @@ bool write_file(const fs::path& path, std::string_view content) {
         file.write(content.data(), static_cast<std::streamsize>(content.size()));
         if (!file.flush()) return false;
     }
+    if (!flush_to_disk(aside)) return false;
     fs::rename(aside, path, error);
     return !error;
 }

@@ -28,7 +28,8 @@ ResourceFiles& resource_files();
 void open_built_content();
 
 std::string read_file(const std::filesystem::path& path);
-/// Writes beside the file first and then swaps, so that a crash leaves the old or the new one, never half of it.
+/// Writes beside the file first and then swaps, so that a crash or an empty battery leaves the old or the new one, never
+/// half of it.
 bool write_file(const std::filesystem::path& path, std::string_view content);
 
 /// Whether a name from outside stays below the folder that it is put in: no root, no "..", no drive, no backslash.

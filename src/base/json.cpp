@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <nlohmann/json.hpp>
+#include <unordered_map>
 
 #include "base/files.h"
 #include "base/text.h"
@@ -25,8 +26,8 @@ public:
     bool number_float(double value, const std::string&) override { return put(value); }
     bool string(std::string& value) override { return put(std::move(value)); }
     bool binary(nlohmann::json::binary_t&) override { return false; }
-    bool start_object(size_t) override { return open(Json(Json::Fields())); }
-    bool start_array(size_t) override { return open(Json(Json::List())); }
+    bool start_object(size_t) override { return open(false); }
+    bool start_array(size_t) override { return open(true); }
     bool end_object() override { return close(); }
     bool end_array() override { return close(); }
     bool key(std::string& name) override {
@@ -37,28 +38,45 @@ public:
 
 private:
     struct Open {
-        Json value;
+        bool is_list;
+        Json::List entries;
+        Json::Fields fields;
         std::string name;  // of the field that comes next
     };
 
     bool put(Json value) {
         if (open_.empty()) {
             result = std::move(value);
-        } else if (open_.back().value.is_list()) {
-            open_.back().value.add(std::move(value));
+        } else if (open_.back().is_list) {
+            open_.back().entries.push_back(std::move(value));
         } else {
-            open_.back().value.set(open_.back().name, std::move(value));
+            open_.back().fields.emplace_back(std::move(open_.back().name), std::move(value));
         }
         return true;
     }
-    bool open(Json value) {
-        open_.push_back({std::move(value), {}});
+    bool open(bool is_list) {
+        open_.push_back({.is_list = is_list});
         return open_.size() <= kMostDepth;
     }
     bool close() {
-        Json value = std::move(open_.back().value);
+        Open done = std::move(open_.back());
         open_.pop_back();
-        return put(std::move(value));
+        return put(done.is_list ? Json(std::move(done.entries)) : Json(once_each(std::move(done.fields))));
+    }
+
+    /// A name that stands twice keeps its first place and has its last value.
+    static Json::Fields once_each(Json::Fields fields) {
+        const auto stands_before = [&](const auto& field) {
+            return std::ranges::find(fields.data(), &field, field.first, &Json::Fields::value_type::first) != &field;
+        };
+        constexpr size_t kFew = 16;  // most objects: quicker without a map
+        if (fields.size() <= kFew && std::ranges::none_of(fields, stands_before)) return fields;
+        std::unordered_map<std::string, size_t> places;
+        for (const auto& [name, value] : fields) places.emplace(name, places.size());
+        if (places.size() == fields.size()) return fields;
+        Json::Fields once(places.size());
+        for (auto& field : fields) once[places[field.first]] = std::move(field);
+        return once;
     }
 
     std::vector<Open> open_;
@@ -66,8 +84,9 @@ private:
 
 nlohmann::ordered_json plain(const Json& value) {
     if (value.is_object()) {
-        auto object = nlohmann::ordered_json::object();
-        for (const auto& [name, field] : value.fields()) object[name] = plain(field);
+        nlohmann::ordered_json::object_t object;
+        auto& fields = static_cast<nlohmann::ordered_json::object_t::Container&>(object);  // which seeks no doubles
+        for (const auto& [name, field] : value.fields()) fields.emplace_back(name, plain(field));
         return object;
     }
     if (value.is_list()) {

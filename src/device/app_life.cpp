@@ -8,6 +8,7 @@
 #include <cstdio>
 #include <cstring>
 #include <utility>
+#include <vector>
 
 #include "base/log.h"
 #include "base/owner.h"
@@ -32,12 +33,22 @@ struct Browser {
     std::function<void(const std::string&)> open;
 };
 
+/// What the client was started with, but for what is its own: the key that signs its requests, say.
+std::vector<char*> environment_of_others() {
+    std::vector<char*> variables;
+    for (char** one = environ; *one; ++one) {
+        if (!std::string_view(*one).starts_with("CASTLE_")) variables.push_back(*one);
+    }
+    variables.push_back(nullptr);
+    return variables;
+}
+
 /// The address is one argument of the system's opener, never part of a command line.
 void open_with_system(const std::string& url) {
     std::string opener = "xdg-open", address = url;
     char* arguments[] = {opener.data(), address.data(), nullptr};
     pid_t process = 0;
-    if (posix_spawnp(&process, "xdg-open", nullptr, nullptr, arguments, environ) != 0) {
+    if (posix_spawnp(&process, "xdg-open", nullptr, nullptr, arguments, environment_of_others().data()) != 0) {
         log_line("browser_open_url", {{"url", url}}, "no browser");
     }
 }

@@ -30,6 +30,17 @@ bool write_entry(archive* from, const fs::path& path, uint64_t& room) {
     return result == ARCHIVE_EOF && file.flush();
 }
 
+/// Makes the folder with all above it, one by one: a single name can hold two thousand.
+bool make_folders(const fs::path& inside, const fs::path& name, int& room) {
+    fs::path folder = inside;
+    for (const fs::path& piece : name) {
+        folder /= piece;
+        std::error_code error;
+        if (fs::create_directory(folder, error) && --room < 0) return false;
+    }
+    return true;
+}
+
 }  // namespace
 
 std::string unpack_archive(const fs::path& zip, const fs::path& folder, const std::function<bool(double)>& go_on,
@@ -40,8 +51,9 @@ std::string unpack_archive(const fs::path& zip, const fs::path& folder, const st
 
     std::error_code error;
     const auto whole = static_cast<double>(fs::file_size(zip, error)) + 1;
+    fs::create_directories(folder, error);
     uint64_t room = limits.bytes;
-    int files = 0;
+    int files = 0, folders = limits.folders;
     archive_entry* entry = nullptr;
     int result = ARCHIVE_OK;
     while ((result = archive_read_next_header(from.get(), &entry)) == ARCHIVE_OK) {
@@ -51,11 +63,9 @@ std::string unpack_archive(const fs::path& zip, const fs::path& folder, const st
         if (!is_safe_name(name) || (kind != AE_IFREG && kind != AE_IFDIR)) return "unsafe entry " + name;
         if (++files > limits.files) return "too many files";
         const fs::path path = folder / name;
-        if (kind == AE_IFDIR) {
-            fs::create_directories(path, error);
-            continue;
-        }
-        fs::create_directories(path.parent_path(), error);
+        const fs::path within = name;
+        if (!make_folders(folder, kind == AE_IFDIR ? within : within.parent_path(), folders)) return "too many folders";
+        if (kind == AE_IFDIR) continue;
         if (!write_entry(from.get(), path, room)) return "broken or too large at " + name;
         if (!go_on(100 * static_cast<double>(archive_filter_bytes(from.get(), -1)) / whole)) return "stopped";
     }

@@ -6,7 +6,7 @@
 
 struct ArchiveLimits {
     uint64_t bytes = 2ull << 30;  // unpacked
-    int files = 100'000;
+    int files = 100'000, folders = 10'000;
 };
 
 /// Unpacks a zip that came from outside into an empty folder. "" when all is there; else what is wrong with it: no

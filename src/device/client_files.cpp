@@ -7,6 +7,7 @@
 
 void open_client_files() {
     open_built_content();
+    forget_broken_packages();
     open_installed_packages();
     if (const char* first = std::getenv("CASTLE_CONTENT")) resource_files().add_folder(first, true);
 }

@@ -1,5 +1,8 @@
 #include "device/installed.h"
 
+#include <fcntl.h>
+#include <unistd.h>
+
 #include <algorithm>
 #include <vector>
 
@@ -13,7 +16,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr std::string_view kVersion = "version-", kPart = "part-";
+constexpr std::string_view kVersion = "version-", kPart = "part-", kSize = ".size";
 
 fs::path packages() { return storage_folder() / "packages"; }
 
@@ -34,6 +37,27 @@ std::vector<fs::path> installed() {
     return all;
 }
 
+/// What lies in a package: "3004 files, 58211345 bytes".
+std::string size_up(const fs::path& folder) {
+    std::error_code error;
+    int files = 0;
+    uintmax_t bytes = 0;
+    for (const auto& entry : fs::recursive_directory_iterator(folder, error)) {
+        if (!entry.is_regular_file(error) || entry.path().filename() == kSize) continue;
+        ++files;
+        bytes += entry.file_size(error);
+    }
+    return std::to_string(files) + " files, " + std::to_string(bytes) + " bytes";
+}
+
+/// All that was unpacked, at once: file by file would take minutes.
+void flush_to_disk(const fs::path& folder) {
+    const int there = open(folder.c_str(), O_RDONLY | O_CLOEXEC);
+    if (there < 0) return;
+    syncfs(there);
+    close(there);
+}
+
 void forget_packages_of_other_builds() {
     const fs::path mark = packages() / "build.txt";
     if (read_file(mark) == LCGetBuildVer()) return;
@@ -43,6 +67,20 @@ void forget_packages_of_other_builds() {
 }
 
 }  // namespace
+
+void forget_broken_packages() {
+    const auto all = installed();
+    const auto is_broken = [](const fs::path& folder) { return read_file(folder / kSize) != size_up(folder); };
+    const auto is_broken_version = [&](const fs::path& folder) { return version_of(folder) > 0 && is_broken(folder); };
+    const bool no_versions = std::ranges::any_of(all, is_broken_version);  // they build on each other
+    for (const fs::path& folder : all) {
+        if (version_of(folder) > 0 ? !no_versions : !is_broken(folder)) continue;
+        log_line("forget_broken_packages", folder.filename().string());
+        std::error_code error;
+        fs::remove_all(folder, error);
+    }
+    if (no_versions) write_stored(kInstalledVersion, "");
+}
 
 void open_installed_packages() {
     forget_packages_of_other_builds();
@@ -64,6 +102,8 @@ bool install_package(const fs::path& unpacked, const std::string& key, int versi
     std::error_code error;
     fs::create_directories(packages(), error);
     fs::remove_all(old, error);
+    write_file(unpacked / kSize, size_up(unpacked));
+    flush_to_disk(unpacked);
     fs::rename(place, old, error);  // there may be none
     fs::rename(unpacked, place, error);
     if (error) {

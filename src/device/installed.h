@@ -7,9 +7,15 @@
 /// The resource packages that were downloaded. Each lies in a folder of its own and comes before what was built with
 /// the client; of the client's newer versions the highest comes first.
 
-/// Puts all installed packages in the search path, at start. Those that another build of the client has fetched are
-/// removed: they would hide the newer files that this one brought along.
+/// Puts all installed packages in the search path. Those that another build of the client has fetched are removed: they
+/// would hide the newer files that this one brought along.
 void open_installed_packages();
+
+/// At start, before they are opened: a device that ran out of power, or a disk that fails, leaves packages with empty
+/// files. They hide what the client brought along, so no start would get as far as to fetch them anew.
+void forget_broken_packages();
+/// Where the version of the installed resources stands, below `storage_folder()`.
+inline constexpr std::string_view kInstalledVersion = "CurVerRes.txt";
 
 /// Where packages are fetched and unpacked before they count.
 std::filesystem::path downloads_folder();

@@ -1,6 +1,7 @@
 #include "device/package_list.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "base/clock.h"
 #include "base/csv.h"
@@ -12,7 +13,7 @@
 namespace {
 
 constexpr const char* kRecord = "MyPackInf.jsn";
-constexpr double kRetry = 30;  // seconds
+constexpr double kRetry = 30, kLongestRetry = 3600;  // seconds
 
 auto* find(auto& packages, std::string_view key) {
     const auto found = std::ranges::find(packages, key, &QvPckInf::mfile);
@@ -104,7 +105,12 @@ void QvPckDwnMgr::on_event(int event, int value, const std::string& description)
         pack_down_over(description);
         events().raise(EVN_PACK_ARRIVED);
     }
-    if (event == VALT_ERR_CODE) start_dwn_thread(kRetry);
+    if (event == VALT_ERR_CODE) {
+        if (package) ++package->failures;
+        std::ranges::stable_sort(mPackInf, {}, &QvPckInf::failures);
+        const int failures = mPackInf.empty() ? 0 : mPackInf.front().failures;
+        start_dwn_thread(std::min(kRetry * std::exp2(failures), kLongestRetry));
+    }
     if (event == VALT_DOWN_LOAD && value == 0) thread_.reset();
     events().raise(EVN_PACK_CHANGE);
 }

@@ -16,6 +16,7 @@ struct QvPckInf {
     PackageFile file;
     std::string mfile;  // what it is known by
     std::string mName;
+    int32_t failures = 0;
     double mProgs = 0;   // percent
     std::string mState;  // what happens to it, for the list view
     int64_t mTime = 0;   // when it was finished, by the device's clock; 0: not yet
@@ -40,7 +41,8 @@ public:
     /// It is installed: by its file's name, or by what a download has told about it.
     void pack_down_over(const std::string& file);
 
-    /// Fetches what is missing, after some seconds. A failure starts it anew half a minute later.
+    /// Fetches what is missing, after some seconds. A failure starts it anew half a minute later. What has failed comes
+    /// last then, and waits twice as long each time: a package that is broken on the server stays broken.
     void start_dwn_thread(double delay = 60);
     void update(double dt);  // every tick
 

@@ -32,13 +32,14 @@ public:
         changed_ = true;
     }
 
-    void save() {
-        if (!changed_) return;
+    bool save() {
+        if (!changed_) return good_;
         changed_ = false;
         std::error_code error;
         if (good_) fs::copy_file(file(), last_good(), fs::copy_options::overwrite_existing, error);
         good_ = write_file(file(), groups_.dump());
         if (!good_) log_line("Settings", {{"file", file().string()}}, "can't write");
+        return good_;
     }
 
 private:
@@ -99,6 +100,7 @@ void LCSetUserCfgStr(std::string_view key, std::string_view value, SettingsGroup
 
 void LCSetCurCfgGroup(std::string_view group) { session().get<CurrentGroup>().name = group; }
 
-void save_settings() {
-    if (auto* settings = app().find<SettingsStore>()) settings->save();
+bool save_settings() {
+    auto* settings = app().find<SettingsStore>();
+    return settings && settings->save();
 }

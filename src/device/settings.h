@@ -23,5 +23,6 @@ void LCSetUserCfgStr(std::string_view key, std::string_view value, SettingsGroup
 
 void LCSetCurCfgGroup(std::string_view group);  // until the session ends
 
-/// Writes what changed. The main loop does so after every tick, so nobody else needs to.
-void save_settings();
+/// Writes what changed. The main loop does so after every tick, so only who must know whether it is on the disk calls it:
+/// false where it isn't.
+bool save_settings();

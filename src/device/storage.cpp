@@ -1,5 +1,9 @@
 #include "device/storage.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
+
+#include <cerrno>
 #include <cstdlib>
 
 #include "base/files.h"
@@ -35,6 +39,14 @@ const fs::path& storage_folder() {
 }
 
 void set_storage_folder(const fs::path& folder) { chosen() = folder; }
+
+bool take_storage() {
+    std::error_code error;
+    fs::create_directories(storage_folder(), error);
+    fs::permissions(storage_folder(), fs::perms::owner_all, error);
+    const int lock = open((storage_folder() / "lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
+    return lock < 0 || flock(lock, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;  // held until the program ends
+}
 
 std::string read_stored(std::string_view name) { return allowed(name) ? read_file(storage_folder() / name) : ""; }
 

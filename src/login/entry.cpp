@@ -13,6 +13,7 @@
 #include "device/app_life.h"
 #include "device/channel_sdk.h"
 #include "device/package_list.h"
+#include "device/settings.h"
 #include "device/web_service.h"
 #include "engine/image.h"
 #include "engine/label.h"
@@ -28,6 +29,7 @@
 #include "login/update.h"
 #include "net/login_inf.h"
 #include "player/battle_bag.h"
+#include "player/popups.h"
 #include "protocol/catalogue.h"
 
 namespace {
@@ -158,7 +160,16 @@ void QvLoginEntry::show_login_picture() {
 // The login -----------------------------------------------------------------------------------------------------------
 
 void QvLoginEntry::run_login_cmd() {
-    channel_sdk().is_skd_on() ? start_sdk() : get_ui_login().start_qv_login(own_party_id());
+    if (channel_sdk().is_skd_on()) return start_sdk();
+    const std::string party = own_party_id();
+    const auto log_in = [self = Weak<QvLoginEntry>(this), party] {
+        if (self) self->get_ui_login().start_qv_login(party);
+    };
+    if (save_settings()) return log_in();
+    popups().openTipBox({.text = "这台设备现在无法保存数据，新账号下次可能找不回来",
+                         .buttons = {{.name = "仍然登录", .on_click = log_in}},
+                         .locked = true,
+                         .stays = true});
 }
 
 /// Once the SDK is ready it shows its own login, where the player may take as long as he likes.

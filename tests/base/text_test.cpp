@@ -1,7 +1,10 @@
 #include <gtest/gtest.h>
 
+#include <ctime>
+
 #include "base/csv.h"
 #include "base/format.h"
+#include "base/json.h"
 #include "base/json_text.h"
 #include "base/lists.h"
 #include "base/text.h"
@@ -50,6 +53,25 @@ TEST(Format, ToleratesEveryMismatch) {
     EXPECT_EQ(format_text("%d|%s|%d", {"x", 5}), "x|5|");
     EXPECT_EQ(format_text("100% %n %", {1}), "100% %n %");
     EXPECT_LT(format_text("%999999999d%.999999f", {1, 1.5}).size(), 300u);
+}
+
+TEST(Text, FromOutsideCostsTimeAndMemoryInProportionToItsLength) {
+    std::string text = "{";
+    for (int i = 0; i < 100'000; ++i)
+        text += (i > 0 ? ",\"f" : "\"f") + std::to_string(i % 90'000) + "\":" + std::to_string(i);
+    const std::clock_t begin = std::clock();
+    const auto read = Json::parse(text + "}");
+    const std::string written = read.value().dump();
+    EXPECT_LT(std::clock() - begin, 5 * CLOCKS_PER_SEC) << "each field looks at all others";
+    EXPECT_EQ(read->fields().size(), 90'000u);
+    EXPECT_TRUE(written.starts_with(R"({"f0":90000,"f1":90001)")) << "the last value counts, at the first one's place";
+
+    JexCsvUtil csv;
+    EXPECT_EQ(csv.LoadCsvBuffer("AppVer" + std::string(30'000, ',') + std::string(30'000, 'x').replace(0, 0, "\n")), 1);
+    std::string rows = "AppVer" + std::string(30'000, ',');
+    for (int i = 0; i < 15'000; ++i) rows += "\n1";
+    EXPECT_EQ(csv.LoadCsvBuffer(rows), 0) << "7 GB of empty cells";
+    EXPECT_FALSE(csv.HasColumn("AppVer"));
 }
 
 TEST(Csv, ReadsQuotesNotesAndDefaults) {

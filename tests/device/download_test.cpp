@@ -4,6 +4,8 @@
 
 #include "base/json.h"
 #include "base/log.h"
+#include "device/archive.h"
+#include "device/client_files.h"
 #include "device/installed.h"
 #include "device/package_list.h"
 #include "device_test.h"
@@ -101,6 +103,57 @@ TEST_F(Downloads, PartsArriveWhileThePlayerPlays) {
     EXPECT_EQ(next_start.get_local_list().size(), 2u);
     next_start.parse_base_pack_inf("Name,Wait,Url\n");  // nothing is offered any more, so nothing is remembered
     EXPECT_EQ(read_stored("MyPackInf.jsn"), "[]");
+}
+
+TEST_F(Downloads, APackageThatStaysBrokenKeepsNoOtherAwayAndIsAskedForEverMoreSeldom) {
+    web.set_file("bad.zip", "no zip");
+    web.set_file("good.zip", make_zip({{"good.txt", "1"}}));
+    const std::string at = web.address() + "files/";
+    QvPckDwnMgr packages;
+    packages.parse_base_pack_inf("Name,Wait,Url\nBad,-1," + at + "bad.zip\nGood,0," + at + "good.zip\n");
+    const auto has_failed = [&](int times) {
+        return let_work_until([&] { return packages.get_pack_inf("bad")->failures == times; });
+    };
+    packages.start_dwn_thread(0);
+    packages.update(0.1);
+    ASSERT_TRUE(has_failed(1));
+    packages.update(31);
+    ASSERT_TRUE(has_failed(2));
+    EXPECT_EQ(resource_files().read("good.txt"), "1");
+    packages.update(119);
+    EXPECT_EQ(web.asked("bad.zip").size(), 2u);
+    packages.update(2);
+    EXPECT_TRUE(has_failed(3));
+}
+
+TEST_F(Downloads, AFewBytesDontMakeThousandsOfFolders) {
+    std::string deep;
+    for (int i = 0; i < 50; ++i) deep += "a/";
+    write_file(storage.folder / "zip", make_zip({{deep + "x", "1"}}));
+    const auto unpack = [&](int folders) {
+        return unpack_archive(storage.folder / "zip", storage.folder / std::to_string(folders),
+                              [](double) { return true; }, {.folders = folders});
+    };
+    EXPECT_EQ(unpack(50), "");
+    EXPECT_EQ(unpack(49), "too many folders");
+}
+
+TEST_F(Downloads, PackagesThatAPowerCutHasEmptiedAreFetchedAnew) {
+    web.set_file("part.zip", make_zip({{"part.txt", "new"}}));
+    web.set_file("101.zip", make_zip({{"hero.txt", "101"}}));
+    web.set_file("102.zip", make_zip({{"hero.txt", "102"}}));
+    ASSERT_EQ(run({{0, "part.zip"}, {101, "101.zip"}, {102, "102.zip"}}), "3:0 3:101 3:102 ");
+    write_stored(kInstalledVersion, "102");
+    const auto start_again = [&] {
+        storage.restart();
+        open_client_files();
+        return resource_files().read("part.txt") + resource_files().read("hero.txt") + read_stored(kInstalledVersion);
+    };
+    EXPECT_EQ(start_again(), "new102102");
+    write_file(storage.folder / "packages/version-101/hero.txt", "");
+    EXPECT_EQ(start_again(), "new");
+    write_file(storage.folder / "packages/part-part/part.txt", "");
+    EXPECT_EQ(start_again(), "");
 }
 
 TEST_F(Downloads, WhatAnotherBuildHasFetchedHidesNothingOfThisOne) {

@@ -33,6 +33,41 @@ TEST(Settings, OutliveRestartsAndDamage) {
     EXPECT_TRUE(LCGetUserCfgBool("music"));
 }
 
+TEST(Settings, SayWhetherTheyAreOnTheDisk) {
+    const TestStorage storage;
+    LCSetUserCfgInt("key", 1);
+    EXPECT_TRUE(save_settings());
+    std::filesystem::create_directories(storage.folder / "settings.json.new/in the way");
+    LCSetUserCfgInt("key", 2);
+    EXPECT_FALSE(save_settings());
+    EXPECT_FALSE(save_settings()) << "nothing has been set since, and it still isn't there";
+}
+
+TEST(Storage, IsOneClientsAlone) {
+    const TestStorage storage;
+    std::filesystem::create_directories(storage.folder);
+    EXPECT_TRUE(take_storage());
+    EXPECT_FALSE(take_storage()) << "a second client would write its own account over the first one's";
+    EXPECT_EQ(std::filesystem::status(storage.folder).permissions(), std::filesystem::perms::owner_all);
+}
+
+TEST(Browser, LearnsNothingOfTheClientsKeys) {
+    const TestStorage storage;
+    const std::filesystem::path told = storage.folder / "told";
+    write_file(storage.folder / "xdg-open", "#!/bin/sh\nenv > '" + told.string() + ".new'; mv '" + told.string() +
+                                                ".new' '" + told.string() + "'\n");
+    std::filesystem::permissions(storage.folder / "xdg-open", std::filesystem::perms::owner_all);
+    const std::string path = std::getenv("PATH");
+    setenv("PATH", (storage.folder.string() + ":" + path).c_str(), 1);
+    setenv("CASTLE_SIGN_KEY", "secret", 1);
+    EXPECT_TRUE(browser_open_url("https://news.example/"));
+    EXPECT_TRUE(let_work_until([&] { return std::filesystem::exists(told); }));
+    setenv("PATH", path.c_str(), 1);
+    unsetenv("CASTLE_SIGN_KEY");
+    EXPECT_NE(read_file(told).find("PATH="), std::string::npos);
+    EXPECT_EQ(read_file(told).find("secret"), std::string::npos);
+}
+
 TEST(SettingsDeathTest, AreWrittenBeforeTheProgramIsStartedAnew) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     const auto change_and_relaunch = [] {

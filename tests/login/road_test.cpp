@@ -75,6 +75,15 @@ TEST_F(LoginTest, WhateverGoesWrongIsToldAndTheWayGoesOnAfterIt) {
     }
 }
 
+TEST_F(LoginTest, WhoseAccountCantBeKeptIsToldBeforeHeHasOne) {
+    std::filesystem::create_directories(storage.folder / "settings.json.new/in the way");
+    start();
+    ASSERT_TRUE(wait_for_box("无法保存"));
+    EXPECT_TRUE(web.asked("getGameUid").empty());
+    press();
+    EXPECT_TRUE(wait_for([&] { return find("curServer"); }));
+}
+
 TEST_F(LoginTest, NamesAreProposedOnlyAsLongAsThePlayerWaits) {
     LCSetUserCfgBool("AgreeQv", true, "");
     servers.account.nick = "";
