@@ -27,7 +27,7 @@ int main(int argc, char** argv) {
     work_unseen();
     const auto home = std::filesystem::temp_directory_path() / ("castle-home-" + std::to_string(getpid()));
     setenv("XDG_DATA_HOME", home.c_str(), 1);
-    setenv("TZ", "UTC0", 1);
+    setenv("TZ", std::getenv("ZONE") ? std::getenv("ZONE") : "UTC0", 1);
     testing::UnitTest::GetInstance()->listeners().Append(new SameDice);
 
     const int result = RUN_ALL_TESTS();

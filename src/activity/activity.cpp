@@ -1,6 +1,7 @@
 #include "activity/activity.h"
 
 #include <algorithm>
+#include <set>
 
 #include "activity/celebration/windows.h"
 #include "activity/events/events.h"
@@ -13,6 +14,8 @@
 #include "activity/star_plan.h"
 #include "activity/window/activity_window.h"
 #include "activity/window/entries.h"
+#include "base/times.h"
+#include "common/hub/calendar.h"
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
 #include "common/hub/new_day.h"
@@ -31,6 +34,21 @@ void updateActData() {
 
 auto count_open_categories() { return std::ranges::count_if(kActivityKinds, is_open_and_not_closed); }
 
+/// The events that run, each with the day that it has come to. These begin at the server's hour, wherever the device
+/// is.
+using EventDays = std::set<std::pair<int32_t, int64_t>>;
+
+EventDays days_of_events() {
+    constexpr int64_t kServerGoesFirst = 2;  // seconds
+    EventDays days;
+    for (const ActivityEntry* event : running_entries()) {
+        const TimeWindow window = getActTime(event->system).value_or(TimeWindow{});
+        const int64_t since = get_local_time() - kServerGoesFirst - window.start;
+        if (since >= 0) days.emplace(event->system, since / 86'400);
+    }
+    return days;
+}
+
 void keep_activities_fresh(BaseNode& world) {
     const auto open = std::make_shared<std::ptrdiff_t>();
     const auto look_at_categories = [open] {
@@ -41,11 +59,12 @@ void keep_activities_fresh(BaseNode& world) {
         *open = count_open_categories();
         updateActData();
     });
-    world.every(1, [running = std::vector<const ActivityEntry*>()](double) mutable {
-        const auto before = std::exchange(running, running_entries());
-        const bool begun = std::ranges::any_of(
-            running, [&](const ActivityEntry* event) { return std::ranges::count(before, event) == 0; });
-        if (begun && is_data_update()) updateActData();  // who was there already doesn't wait for tomorrow
+    world.every(1, [days = EventDays()](double) mutable {
+        const EventDays before = std::exchange(days, days_of_events());
+        const bool begun = !std::ranges::includes(before, days);
+        if (!begun || !is_data_update()) return;
+        updateActData();  // who was there already doesn't wait for tomorrow
+        if (is_in_its_time(ACT_HLXZ_ID)) ask_menu_news(ACT_HLXZ_ID);
     });
     world.listen(MAIN_STATE_UPDATE, look_at_categories);
     world.listen(LEVEL_CHANGE, look_at_categories);

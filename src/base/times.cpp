@@ -15,11 +15,11 @@ constexpr int64_t kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour;
 
 struct ServerClock {
     int64_t last = 0;
-    int64_t ahead = 0;  // of the device
+    int64_t ahead = 0;  // of the steady clock: whoever sets his device's clock doesn't move the server's
 };
 
 ServerClock& server_clock() { return session().get<ServerClock>(); }
-int64_t device_seconds() { return static_cast<int64_t>(std::floor(game_clock().device())); }
+int64_t whole_seconds(double time) { return static_cast<int64_t>(std::floor(time)); }
 
 std::tm calendar(int64_t time) {
     const auto seconds = static_cast<std::time_t>(time);
@@ -53,8 +53,11 @@ std::string time_since(int64_t time, bool with_minutes) {
 }  // namespace
 
 int64_t get_server_time() { return server_clock().last; }
-int64_t get_local_time() { return device_seconds() + server_clock().ahead; }
-void set_server_time(int64_t seconds) { server_clock() = {seconds, seconds - device_seconds()}; }
+int64_t get_local_time() {
+    const ServerClock& clock = server_clock();
+    return clock.last > 0 ? whole_seconds(game_clock().steady()) + clock.ahead : whole_seconds(game_clock().device());
+}
+void set_server_time(int64_t seconds) { server_clock() = {seconds, seconds - whole_seconds(game_clock().steady())}; }
 
 SplitTime split_time_seconds(double seconds) {
     if (!(seconds >= 1 && seconds < 1e18)) return {};

@@ -11,7 +11,10 @@ constexpr int64_t kHour = 3600, kDay = 24 * kHour;
 
 struct Times : testing::Test {
     int64_t now = get_local_time();
-    void TearDown() override { renew_session(); }
+    void TearDown() override {
+        renew_session();
+        game_clock() = {};
+    }
 };
 
 }  // namespace
@@ -39,6 +42,8 @@ TEST_F(Times, FollowTheServersClock) {
     EXPECT_EQ(get_local_time(), now + 1020);
     EXPECT_EQ(get_server_time(), now + 1000);
     EXPECT_EQ(get_remain_time(now, 1080), "00:01:00");
+    game_clock().set_device(5);
+    EXPECT_EQ(get_local_time(), now + 1020) << "whoever sets his device's clock doesn't come nearer to any reward";
 }
 
 TEST_F(Times, CountDaysOfTheCalendar) {

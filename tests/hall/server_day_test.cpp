@@ -33,6 +33,7 @@ TEST(ServerDay, BeginsAtFourInTheMorning) {
     EXPECT_EQ(server_day(opened, at(12, 5)), 3);
     EXPECT_EQ(server_day(at(10, 4), at(11, 3, 59, 59)), 1);
     EXPECT_EQ(server_day(at(10, 3, 59, 59), at(10, 4)), 2);
+    EXPECT_EQ(server_day(at(-100, 10), at(10, 10)), 111) << "in between, some places set their clocks to summer";
     EXPECT_EQ(server_day(0, at(11, 4)), 40);  // not told yet: what the server counted
     renew_session();
 }

@@ -5,9 +5,7 @@
 
 namespace {
 
-constexpr int64_t kDay = 86400, kDayBegins = 4 * 3600;
-
-int64_t into_server_day(int64_t time) { return (seconds_of_day(time) - kDayBegins + kDay) % kDay; }
+constexpr int kDayBegins = 4;  // o'clock
 
 }  // namespace
 
@@ -17,7 +15,5 @@ int32_t get_server_day() {
     const ServerOpening& opened = server_opening();
     const int64_t now = get_server_time();
     if (now <= 0 || opened.time <= 0) return opened.day;
-    const int64_t first_day = opened.time - into_server_day(opened.time);
-    const int64_t today = now - into_server_day(now);
-    return today <= first_day ? 1 : static_cast<int32_t>((today - first_day) / kDay) + 1;
+    return now <= opened.time ? 1 : static_cast<int32_t>(NumberOfDaysInterval(opened.time, now, kDayBegins)) + 1;
 }

@@ -54,6 +54,9 @@ TEST_F(EventTest, TheGoodGiftComesEveryDay) {
         EXPECT_EQ(text("Button_get"), "已领取");
         EXPECT_FALSE(getRedDotState(RID_LEFT_601090));
         next_day();
+        const int64_t into_its_day = (get_local_time() - getActTime(ACT_HLXZ_ID)->start) % 86'400;
+        pass_time(servers, 86'400 - into_its_day);  // the event's begins at the server's hour, not at the device's
+        let_client_notice();
     }
 }
 
