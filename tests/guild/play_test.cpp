@@ -1,5 +1,6 @@
 #include "battle/world/world.h"
 #include "common/hub/red_dot.h"
+#include "engine/audio.h"
 #include "guild/model.h"
 #include "guild/windows.h"
 #include "player/guild_chests.h"
@@ -40,6 +41,7 @@ protected:
     static bool lit(int32_t red) { return pass(0.3), getRedDotState(red); }
 
     void fight(double seconds) {
+        const std::string music = audio().music().file;
         tap("btn_battle");
         if (wait_for("TeamChange", 2)) pass(0.5), tap("TeamChange/btn_close"), pass(0.5);
         EXPECT_FALSE(find("btn_battle")) << describe_screen();
@@ -51,6 +53,7 @@ protected:
         for (int touches = 0; touches < 10 && sees("本场"); ++touches) pass(1), tap_outside();
         ASSERT_TRUE(wait_for("btn_battle"));
         pass(0.5);
+        EXPECT_EQ(audio().music().file, music) << "the town's";
     }
 };
 

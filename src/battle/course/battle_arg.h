@@ -57,7 +57,7 @@ struct QvBatArg {
     std::string mBatName = get_game_text(3026, "主关战斗");
     std::string mBatTitle, mBatDesc;  // the title stands over the crossed swords of the start
     bool mbOver = true;               // it ends on the result screen; else the caller shows what follows
-    int32_t mSfxBack = 1011002;       // the music afterwards
+    int32_t mSfxBack = 0;             // the music afterwards; 0: what played before
 
     // What the server is told. Without them: what follows from kind, stage, guild and tally.
     std::optional<BattleStartArg> mStarArg;
@@ -75,7 +75,6 @@ struct QvBatArg {
     const CopyBatCsv* get_copy_cfg() const;
 };
 
-inline QvBatArg create_battle_arg(int32_t music = 1011002) { return {.mSfxBack = music}; }
 inline QvBatArg create_challenge_arg() { return {.mbChall = true}; }
 
 BattleStartArg create_bat_start_msg_arg(const QvBatArg& battle);

@@ -54,6 +54,7 @@ void send_msg_over(const BatMsgCSOver& over) {
 
 BattleCourse::BattleCourse(QvBatArg battle, std::string world, BattleHost* host, BattleEndCall on_end)
     : arg_(std::move(battle)), mNameBAT(std::move(world)), mQvCall(host), mCallEnd(std::move(on_end)) {
+    if (arg_.mSfxBack == 0) arg_.mSfxBack = playing_music();
     if (host) host_life_ = host->host_life();
     Weak<BattleCourse>& known = session().get<ScenesByWorld>().scenes[mNameBAT];
     if (known) known->destroy_battle_model();

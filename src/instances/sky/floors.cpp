@@ -298,8 +298,7 @@ void CopyDetail::start_battle(int32_t floor) {
            .mStageID = floor,
            .mAtrCoef = row.mTowerDiffPara,
            .mBatName = get_game_text(27000001, "天空之城"),
-           .mBatDesc = get_game_text(1280, "领地之天空之城"),
-           .mSfxBack = get_copy_sky_entry_res(tower_)->mSfxID},
+           .mBatDesc = get_game_text(1280, "领地之天空之城")},
           "tower/");
 }
 
