@@ -17,7 +17,6 @@ inline constexpr EventKey<> HERO_DETAIL_CLOSE{"HERO_DETAIL_CLOSE"};  // the hero
 /// Another player's heroes have come, and no arena waits for them.
 inline constexpr EventKey<JexUserHeroGetRst> HERO_INFO_DETAIL{"HERO_INFO_DETAIL"};
 inline constexpr EventKey<> GUID_REFRESH{"GUID_REFRESH"};               // the territory's pointer looks again
-inline constexpr EventKey<> EVN_FIND_SLOT{"findSlotStep88"};            // the guide wants a free place on the wall
 inline constexpr EventKey<std::string> CITY_MOVE_MAP{"city_move_map"};  // this house of the town into the middle
 
 /// Opens the territory with this place in the middle.

@@ -7,7 +7,6 @@
 #include "battle/course/result.h"
 #include "common/cells/item_cell.h"
 #include "common/cells/thing_cell.h"
-#include "common/guide/guide.h"
 #include "common/hub/game_world.h"
 #include "common/kit/view_slot.h"
 #include "common/popups/reward_window.h"
@@ -45,14 +44,12 @@ public:
 
     void setDalayState(bool deferred);
     bool getIsDalay() const { return deferred_; }
-    void setBattleInfo(const LevelUpBattle& battle) { battle_ = battle; }
     void onClose() override;
 
 private:
     void play();
 
     LevelUpLayout ui_;
-    LevelUpBattle battle_;  // for the guide
     bool deferred_ = false;
     bool playing_ = false;  // from the rewards' coming to the end of the entrance
 };
@@ -108,7 +105,6 @@ void UserLevelUp::play() {
 
 void UserLevelUp::onClose() {
     remove();
-    get_guide_instance().enable_guide_after_levelup(battle_);
     events().raise(EVN_OFFLINE_NEXT);
 }
 
@@ -128,10 +124,6 @@ void take_level_gifts(const std::vector<Reward>& rewards) {
 }
 
 }  // namespace
-
-void setBattleInfo(int32_t kind, bool success) {
-    if (UserLevelUp* view = level_up_slot().get()) view->setBattleInfo({kind, success});
-}
 
 void add_level_up() {
     PLAY_LEVEL_UP.answer(playLevelUpAni);

@@ -7,6 +7,7 @@
 #include "base/game_text.h"
 #include "common/cells/player_row.h"
 #include "common/cells/tab_bar.h"
+#include "common/guide/guide.h"
 #include "common/hub/red_dot.h"
 #include "common/kit/row_table.h"
 #include "common/kit/view_slot.h"
@@ -161,7 +162,10 @@ void PersonalSet::see(Entry& entry, FaceCell& cell) {
 void PersonalSet::apply() {
     if (chosen_.*part() == own_head().*part()) return;
     const auto change = page_ == Head ? PLAYER_OP_TYPE_EX::HEROICON : PLAYER_OP_TYPE_EX::FRAMEID;
-    JexSendMsgToS(JexMsgPlayerInfoOP{.mUid = get_role_id(), .mOpType = change, .mPara = chosen_.*part()});
+    JexSendMsgToS(JexMsgPlayerInfoOP{.mUid = get_role_id(),
+                                     .mOpType = change,
+                                     .mPara = chosen_.*part(),
+                                     .mSystemStr = get_guide_instance().seen_guides()});
 }
 
 }  // namespace

@@ -7,8 +7,5 @@
 /// Who the player is, and his settings.
 void add_profile();
 
-/// Which battle brought the new level that is being celebrated. The guide hears of it when the player has seen it all.
-void setBattleInfo(int32_t kind, bool success);
-
 /// The pop-up that asks for another name of the player's guild. `send` gets one that has passed all checks.
 void open_guild_rename(const std::string& current, std::function<void(const std::string& name)> send);

@@ -165,10 +165,22 @@ def red_circles(tables):
         yield f"tables/Config_Red.csv: {' lights '.join(reversed(circle.args[1]))}"
 
 
+def lost_lessons(tables):
+    """Whoever loses his way begins a stretch of the guide anew, so a tab of the hall leads to each. Steps over a battle
+    stand for themselves."""
+    steps = {row["GuideID"]: row for row in tables.rows("tables/A10Help/Config_Guide.csv")}
+    for begin in dict.fromkeys(row["ExpTo"] for row in steps.values() if row["FreeGuide"] != "1"):
+        step = steps[begin]
+        while step and step["SubLyr"] != "btmBTN" and (step["Way"] == "1" or step["GuideType"] == "1"):
+            step = steps.get(step["NextStep"])
+        if not step or step["SubLyr"] != "btmBTN":
+            yield f"tables/A10Help/Config_Guide.csv: no tab leads to what begins with {begin}"
+
+
 def main(folders):
     tables = Tables(folders)
     checks = (idle_rules, dangling_ids, dangling_constants, missing_files, missing_texts, double_keys, falling_curves,
-              unearned_prices, incomplete_bundles, red_circles)  # fmt: skip
+              unearned_prices, incomplete_bundles, red_circles, lost_lessons)  # fmt: skip
     faults = list(dict.fromkeys(fault for check in checks for fault in check(tables)))
     for fault in faults[:50]:
         print(fault)

@@ -32,9 +32,6 @@ void GuideInst::addGuideIndex(int step) {
 void GuideInst::add_bat_guide_timer(double, int step, Node* scene) {
     if (leader_ && scene) leader_->show_over_battle(step, *scene);
 }
-void GuideInst::try_enable_guide82_event(int step) {
-    if (is_guide_step(step) || is_guide_step(step - 1)) events().raise(EVN_FIND_SLOT);
-}
 void GuideInst::set_tupo_guide_info() {
     if (leader_) leader_->happened("priests");
 }
@@ -51,8 +48,6 @@ void GuideInst::load_local_guide() {
 void GuideInst::try_enable_guide_event() {
     if (leader_) leader_->appear();
 }
-void GuideInst::enable_guide_after_levelup(const LevelUpBattle&) {}  // he looks by himself
-void GuideInst::enable_guide_after_newhero() {}
 void GuideInst::enable_focus_after_over(int kind, int result) {
     if (leader_) leader_->battle_over(kind, result == BATTLE_RESULT_WIN);
 }

@@ -17,16 +17,13 @@ inline constexpr int GUIDE_STEP047 = 47, GUIDE_STEP048 = 48, GUIDE_STEP049 = 49;
 inline constexpr int GUIDE_STEP088 = 88, GUIDE_STEP089 = 89, GUIDE_STEP090 = 90;
 inline constexpr int GUIDE_STEP131 = 131, GUIDE_STEP149 = 149;  // between them a battle can't be paused
 
-// The heroes and places that he means
-inline constexpr int GUIDE3_HERO_ID = 10101, GUIDE5_HERO_ID = 10102, GUIDE48_HERO_ID = 10103, GUIDE89_HERO_ID = 10104;
-inline constexpr int GUIDE6_HERO_ID = GUIDE5_HERO_ID, GUIDE49_HERO_ID = GUIDE48_HERO_ID;
-inline constexpr int GUIDE6_SLOT_ID = 3, GUIDE49_SLOT_ID = 4, step_slot1 = 1;
+inline constexpr int GUIDE3_HERO_ID = 10101;   // whose skill that is,
+inline constexpr int GUIDE89_HERO_ID = 10104;  // and who comes out of the tavern
 
 // After these stages he shows automatic skills and double speed, in the battle of the next one.
 inline constexpr int GUIDE931_LVL_PASS = 9, GUIDE941_LVL_PASS = 5;
 inline constexpr int GUIDE_AUTO_SKIL = 931, GUIDE_FAST_MODE = 941;
 
-inline constexpr EventKey<> EVN_FIND_SLOT_STEP{"findSlotStepEvent"};     // the editor has closed; now for the drag
 inline constexpr EventKey<> EVN_CLOSE_OVER_GUIDE{"closeOverShowGuide"};  // a battle's result has closed
 
 /// A step comes to the screen, or leaves it. What moves under the player's finger goes above the dimming: onto `layer`.
@@ -47,12 +44,6 @@ inline constexpr EventKey<GuideSought> EVN_GUIDE_SEEKS{"GuideSeeks"};
 /// After a defeat: whether a hero of the player could be stronger by what lies in his bag. Whoever knows remembers him,
 /// since the guide will point at him.
 inline constexpr HandDown<bool()> FIND_STRONGER_HERO;
-
-/// The battle that brought a new level; of no kind where none did.
-struct LevelUpBattle {
-    int kind = 0;
-    bool success = false;
-};
 
 /// What a screen answers when the guide asks where a step's target is: the node, nothing yet, or that the player has
 /// done long ago what the step would teach.
@@ -79,14 +70,12 @@ public:
 
     // What screens ask ---------------------------------------------------------------------------------------------
 
-    bool is_guide_step(int step) const;  // he leads, and stands there
-    int get_guide_step() const;          // 0 while he waits
-    int getGuideID() const { return get_guide_step(); }
+    bool is_guide_step(int step) const;      // he leads, and stands there
+    int get_guide_step() const;              // 0 while he waits
     bool is_guide_close() const;             // he is off for good
     bool is_on_system_guide() const;         // he presents a feature that has opened
     bool check_is_focus_guide_step() const;  // he leads in a battle, which can't be left now
-    bool g_guide_show() const;  // he is on the screen, or will be in a moment: nothing else opens by itself
-    bool is_guide_visible() const { return g_guide_show(); }
+    bool g_guide_show() const;           // he is on the screen, or will be in a moment: nothing else opens by itself
     int get_guide_lord_terr_id() const;  // the site that he leads to; 0 for none
 
     // What screens tell --------------------------------------------------------------------------------------------
@@ -96,17 +85,14 @@ public:
     void send_guide_next_event(bool on);                              // the step is done
     void addGuideIndex(int step);                                     // the screen sees that he should be here
     void add_bat_guide_timer(double seconds, int step, Node* scene);  // a step of its own, over a battle
-    void try_enable_guide82_event(int step);
-    void set_tupo_guide_info();                         // all priests have the highest level
-    void exception_to_guide();                          // what he waits for was refused
-    void show_guide_lock(bool on, double seconds = 0);  // no touch for at most so long
+    void set_tupo_guide_info();                                       // all priests have the highest level
+    void exception_to_guide();                                        // what he waits for was refused
+    void show_guide_lock(bool on, double seconds = 0);                // no touch for at most so long
 
     // When he looks whether something is due -----------------------------------------------------------------------
 
-    void load_local_guide();        // the player is coming in
-    void try_enable_guide_event();  // the hall stands, or stands anew after a break
-    void enable_guide_after_levelup(const LevelUpBattle& battle);
-    void enable_guide_after_newhero();
+    void load_local_guide();                             // the player is coming in
+    void try_enable_guide_event();                       // the hall stands, or stands anew after a break
     void enable_focus_after_over(int kind, int result);  // the server has counted that battle
     /// The player has closed its result. True: a step is due now, and the campaign doesn't go on by itself.
     bool enable_guide_after_battle(int kind, int result, bool again, bool details_opened, bool goes_on);

@@ -4,7 +4,6 @@
 
 #include "app/events.h"
 #include "base/game_text.h"
-#include "common/guide/guide.h"
 #include "common/hub/hub.h"
 #include "common/hub/red_dot.h"
 #include "common/kit/toast.h"
@@ -66,7 +65,6 @@ public:
         events().raise(HERO_PUB_EVENT);
         events().raise(HERO_DETAIL_CLOSE);
     }
-    void onExit() override { get_guide_instance().enable_guide_after_newhero(); }
     virtual int64_t own_hero() const { return 0; }
 
 protected:
