@@ -135,7 +135,8 @@ bool follow_guide_to_end(double seconds, const std::function<void()>& meanwhile)
         const auto widgets = within_reach();
         if (std::ranges::find(widgets, "batBTN", &Node::name) != widgets.end()) return true;
         if (silence > 16) return false;
-        const Widget* out = way_out();
+        const auto gift = std::ranges::find(widgets, "Button_get", &Node::name);  // who has joined wants to be greeted
+        const Widget* out = gift != widgets.end() ? *gift : way_out();
         flick(out ? centre_of(*out) : Vec2{stage().frame().w / 2, stage().frame().h * 0.995f});
         pass(1);
     }

@@ -8,13 +8,17 @@
 #include <tuple>
 
 #include "base/clock.h"
+#include "base/random.h"
 #include "battle/course/battle_options.h"
 #include "battle/world/world.h"
 #include "common/guide/chains.h"
 #include "common/guide/guide.h"
 #include "common/hub/tab_scene.h"
+#include "device/settings.h"
 #include "engine/stage.h"
 #include "player/battle_bag.h"
+#include "player/events.h"
+#include "protocol/player_info.h"
 #include "standin/profile/guide_book.h"
 #include "tests/game_test.h"
 #include "tests/hands/guided.h"
@@ -22,10 +26,10 @@
 
 namespace {
 
-enum class Mishap { None, LineBreaks, Restart, Refusal, Strays };
+enum class Mishap { None, LineBreaks, Restart, Refusal, Strays, Rages };
 
 void PrintTo(Mishap mishap, std::ostream* out) {
-    *out << std::array{"None", "LineBreaks", "Restart", "Refusal", "Strays"}[static_cast<size_t>(mishap)];
+    *out << std::array{"None", "LineBreaks", "Restart", "Refusal", "Strays", "Rages"}[static_cast<size_t>(mishap)];
 }
 
 /// Each guide, begun by somebody who has seen all others; and at every step of it the same mishap, once.
@@ -60,7 +64,19 @@ protected:
                 switch_bottom_button(met_.size() % 2 ? "advBTN" : "cityBTN");
                 pass(0.5);
                 break;
+            case Mishap::Rages: touch_everything(); break;
         }
+    }
+
+    /// Whatever is within reach, and the back key, faster than anything can come to rest.
+    void touch_everything() {
+        for (int touches = 0; touches < 12; ++touches) {
+            const auto widgets = within_reach();
+            if (!widgets.empty()) flick(centre_of(*widgets[dice_.next() % widgets.size()]));
+            if (touches % 5 == 4) stage().press_back();
+            pass(0.05 * static_cast<double>(dice_.next() % 8));
+        }
+        for (int boxes = 0; boxes < 3 && !box().empty(); ++boxes) cancel();  // not out of the game
     }
 
 private:
@@ -78,6 +94,7 @@ private:
         });
     }
 
+    Random dice_{static_cast<uint64_t>(std::get<0>(GetParam()))};
     Subscription steps_, lost_;
     int shown_ = 0;
     std::set<int> met_;
@@ -87,6 +104,7 @@ TEST_P(Guided, ToTheEnd) {
     const auto [guide, mishap] = GetParam();
     enter_guided(guide);
     EXPECT_TRUE(follow_guide_to_end(3600, [&] { meet(mishap); })) << describe_screen() << names_within_reach();
+    if (mishap == Mishap::Rages) return;  // he may have given up, or have done it all by chance
     EXPECT_TRUE(read_guide_marks(book.marks).contains(guide)) << book.step << describe_screen() << names_within_reach();
     EXPECT_FALSE(log.has("given up")) << log.text();
 }
@@ -94,7 +112,39 @@ INSTANTIATE_TEST_SUITE_P(All, Guided,
                          testing::Combine(testing::Values(30200, 10501, 10402, 30300, 20000, 10503, 20800, 21100, 20400,
                                                           10403, 20900, 20200, 20100, 21900, 21300, 40100, 10801),
                                           testing::Values(Mishap::None, Mishap::LineBreaks, Mishap::Restart,
-                                                          Mishap::Refusal, Mishap::Strays)));
+                                                          Mishap::Refusal, Mishap::Strays, Mishap::Rages)));
+
+TEST_F(GameTest, TheServerKnowsWhereHeStandsAndMayPutHimElsewhere) {
+    await_guide(servers, 30200);
+    enter();
+    auto& book = account.of<GuideBook>();
+    servers.push(JexMsgPlayerInfoOPACK{account.role_id, PLAYER_OP_TYPE_EX::GUIDESTEP, 40});
+    EXPECT_TRUE(wait_until([] { return get_guide_instance().is_guide_step(40); }, 2));
+    tap("btmBTN/advBTN");
+    tap("heroes/hero_11");
+    EXPECT_TRUE(wait_until([] { return get_guide_instance().is_guide_step(42); }, 2));
+    tap("btnLevelUp");
+    EXPECT_TRUE(wait_until([&] { return book.step == 43; }, 2)) << "told when the level has come";
+
+    servers.push(JexMsgPlayerInfoOPACK{account.role_id, PLAYER_OP_TYPE_EX::GUIDESTEP, 52});
+    EXPECT_TRUE(wait_until([] { return get_guide_instance().is_guide_step(52); }, 2));
+}
+
+TEST_F(GameTest, SwitchedOffTheGuideLeavesThePlayerFree) {
+    await_guide(servers, 30200);
+    enter();
+    ASSERT_TRUE(wait_until([] { return get_guide_instance().g_guide_show(); }, 2));
+    for (const bool on : {false, true}) {
+        LCSetUserCfgBool("GuideOn", on);
+        pass(0.2);
+        EXPECT_EQ(get_guide_instance().g_guide_show(), on);
+    }
+    events().raise(EVN_GUIDE_CLOSE);
+    pass(0.1);
+    EXPECT_TRUE(get_guide_instance().is_guide_close() && get_guide_instance().get_guide_step() == 0);
+    tap("btmBTN/advBTN");
+    EXPECT_TRUE(find("heroes"));
+}
 
 /// Their buttons come with the fight, which waits until one is pressed.
 TEST_F(GameTest, ABattlesOptionsAreShownWhenTheyOpen) {

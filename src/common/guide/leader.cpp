@@ -60,7 +60,7 @@ bool GuideInst::Leader::is_stage_passed(const GuideCsv& step) const {
     return get_battle_bag().get_main_cur_wave() >= stage_before(step);
 }
 
-bool GuideInst::Leader::is_off() const { return off_ || (is_debug() && !LCGetUserCfgBool("GuideOn", true)); }
+bool GuideInst::Leader::is_off() const { return off_ || (debug_on() && !LCGetUserCfgBool("GuideOn", true)); }
 
 int32_t GuideInst::Leader::led_step() const {
     const GuideCsv* step = current();
@@ -293,7 +293,7 @@ void GuideInst::Leader::show(Node* target) {
     shown_ = true;
     between_ = 0;
     const GuideCsv& step = *current();
-    if (LCGetUserCfgBool("TraceOn") && is_debug()) log_line("guide", {{"Step", step.mGuideID}});
+    if (debug_on() && LCGetUserCfgBool("TraceOn", true)) log_line("guide", {{"Step", step.mGuideID}});
     view_->show_step(step, target, find_goal(step), !said_.contains(step.mGuideID));
     events().raise(EVN_GUIDE_SHOWN, {step.mGuideID, true, view_.get()});
 }
