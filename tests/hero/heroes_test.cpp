@@ -11,6 +11,7 @@
 #include "hero/preview.h"
 #include "player/battle_bag.h"
 #include "player/handbook.h"
+#include "player/hero_share.h"
 #include "player/popups.h"
 #include "protocol/point.h"
 #include "protocol/ranking.h"
@@ -338,6 +339,13 @@ TEST_F(HeroesTest, TheCollectionPaysForStoriesAndMilestones) {
     EXPECT_TRUE(find("ListView_4/#1/gotTag"));
     EXPECT_TRUE(find("ListView_4/#3/Button_get"));
     EXPECT_EQ(asked<JexAwardSend>(), 1);
+}
+
+TEST_F(HeroesTest, EveryHeroOfThePlayersFitsIntoALineOfChat) {
+    enter();
+    size_t longest = 0;
+    for (auto& [id, unit] : get_battle_bag().mHeros) longest = std::max(longest, hero_card(unit).dump().size());
+    EXPECT_LT(longest, kLongestCard);
 }
 
 TEST_F(HeroesTest, OnlyAHeroWhoJoinsIsRemembered) {
