@@ -31,7 +31,6 @@ struct TaskZhXCsvM {
     void read(const CsvRow& row);
 
     int32_t get_my_id() const { return mMission; }
-    const std::string& get_mission_title() const { return mMiTitle; }
     const std::string& get_mission_desc() const { return mMisDesc; }
 };
 

@@ -24,7 +24,6 @@ public:
     int32_t getGemDrawNum(int32_t draw) const { return of(draw).for_gems; }
     int32_t getPubSelHero(int32_t draw) const { return of(draw).wished; }  // a unit; 0: none
     const Hope& hope() const { return pubHopeData; }
-    int32_t getPubHighCount() const { return mPubHighCount; }
     int32_t getPubHighHopeNum() const { return mPubHighHopeNum; }  // high draws until the wished hero comes
 
     /// The wishing page still asks the player to choose somebody.

@@ -409,11 +409,15 @@ TEST_F(WorldTest, LeadersAndArmiesEnterAsTheirRecordsSay) {
     const int32_t id = onlooker->get_obj_id();
     start(*world);
     world->pause_battle_world(true);  // they come all the same
-    world->enter_army(R"({"mbSelf":true,"mCount":3,"mUnit":4001,"mform":1,"mEnter":1,"mCurLv":5,"mPlace":{"x":0,"y":0},
-        "mViewG":201,"mbOffZ":true,"mbLife":true,"mProps":[{"mID":101,"mVal":500},{"mID":102,"mVal":7}],
-        "mAtrEx":[{"mGroup":"templeStar","mAtrs":"101,100,2,0|"}]})");
-    world->enter_army("{}");
-    world->enter_army("nonsense");
+    world->enter_army({.unit = 4001,
+                       .level = 5,
+                       .count = 3,
+                       .formation = 1,
+                       .layout = 1,
+                       .onlookers = 201,
+                       .revives = true,
+                       .properties = {{101, 500}, {102, 7}},
+                       .groups = {{"templeStar", "101,100,2,0|"}}});
     EXPECT_FALSE(world->sim().field.find(id));
     int soldiers = 0;
     for (const Fighter& fighter : world->sim().field.fighters) {

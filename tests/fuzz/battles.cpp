@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include <cmath>
+#include <cstdio>
 #include <cstdlib>
 
 #include "base/files.h"
@@ -73,7 +74,8 @@ void play_battles(std::string_view input) {
     const std::string born = next_part(input);
     for (const char* name : {"borns/b.obj", "borns/yzj/b.obj"}) write_file(folder.path / name, born);
     for (const char* name : {"boss.csv", "map.tds"}) write_file(folder.path / name, next_part(input));
-    const std::optional<BattleEntry> entry = read_battle_entry(next_part(input));
+    BattleEntry newcomer{.formation = 1, .layout = 1, .onlookers = 201, .revives = true};
+    std::sscanf(next_part(input).c_str(), "%d,%d,%d", &newcomer.unit, &newcomer.count, &newcomer.level);
 
     Battle battle;
     battle.setup = {.kind = rule('i') ? BAT_KND_AUTO : BAT_KND_MAIN,
@@ -92,7 +94,7 @@ void play_battles(std::string_view input) {
     battle.start();
     if (rule('l')) paint(battle.field.ground, input);  // late
     for (int step = 0; step < 240 && battle.running() && battle.field.alive < 200; ++step) {
-        if (step == 5 && entry) battle.enter(*entry);
+        if (step == 5) battle.enter(newcomer);
         battle.step();
         battle.field.cues.clear();
         check(battle.field);

@@ -23,7 +23,6 @@ public:
     bool is_asked_for() const { return asked_; }
     int32_t get_areScore() const { return areScore; }
     int32_t get_scoreRank() const { return scoreRank; }  // 0: none
-    int32_t get_scoreStartTime() const { return scoreStartTime; }
     int32_t get_scoreEndTime() const { return scoreEndTime; }
     int32_t get_mBatCnt() const { return mBatCnt; }
     const std::vector<ArenaUser>& get_rankings() const { return rankings; }

@@ -183,10 +183,6 @@ bool PlacedTeam::has_same_pvp_unit(int32_t kind, int32_t unit) const {
                                [=](auto& one) { return one.first.kind == kind && one.second->get_cfg_id() == unit; });
 }
 
-Node* PlacedTeam::first_hero() const {
-    return get_join_counts(OBJT_HERO) > 0 ? mPlaceOBJ.begin()->second->objects().front().get() : nullptr;
-}
-
 std::map<int32_t, std::vector<BattleMember>> PlacedTeam::march_out() {
     std::map<int32_t, std::vector<BattleMember>> members;
     for (const auto& [who, placed] : mPlaceOBJ) {

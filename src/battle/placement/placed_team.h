@@ -27,7 +27,6 @@ public:
     int32_t get_join_counts(int32_t kind) const;
     bool has_same_pvp_unit(int32_t kind, int32_t unit) const;  // another one of the same
     double get_my_bat_power() const;                           // with castle and archers
-    Node* first_hero() const;
     bool mbDirty = false;  // it isn't as it was loaded or saved
 
     void stop_all_push_move();

@@ -1,8 +1,6 @@
 #pragma once
 
-#include <optional>
 #include <string>
-#include <string_view>
 #include <vector>
 
 #include "battle/sim/fighter.h"
@@ -18,6 +16,3 @@ struct BattleEntry {
     std::vector<std::pair<int32_t, double>> properties;
     std::vector<std::pair<std::string, std::string>> groups;
 };
-
-/// From the JSON object that battle scenes write; none from other texts.
-std::optional<BattleEntry> read_battle_entry(std::string_view json);

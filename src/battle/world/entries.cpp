@@ -4,10 +4,6 @@
 #include "battle/world/world.h"
 #include "tables/battle_copy.h"
 
-void BattleWorld::enter_army(std::string_view json) {
-    if (const std::optional<BattleEntry> entry = read_battle_entry(json)) enter_army(*entry);
-}
-
 void push_show_monster(const CopyBatCsv& copy, int32_t stage, BattleWorld& world) {
     constexpr double kShow = 8;  // seconds that it lasts
     const std::string digits = std::to_string(std::max(stage, 0));

@@ -135,7 +135,6 @@ public:
     int32_t release_active_skill(int32_t object);  // 1 while it isn't ready; without a target it waits for one
     bool awaits_target(int32_t object) const;      // it was told to release its skill
     void enter_army(const BattleEntry& entry);
-    void enter_army(std::string_view json);  // one leader or army, as the timed entries write it
 
     // For those who look for faults; see also `EnableDebugOf`
     void set_debug_on(bool on) { debug_.on = on; }

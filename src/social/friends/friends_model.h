@@ -28,7 +28,6 @@ public:
     const FriendPoints& getExtInfo() const { return points_; }
     const std::vector<FriendItemStruct>& getFriendList() const { return friends_; }  // who is online comes first
     const std::vector<int64_t>& getApplyList() const { return applications_; }
-    const std::vector<int64_t>& getBlackList() const { return black_list_; }
     const std::vector<ApplyItemStruct>& getRecomList() const { return recommended_; }
     std::vector<int64_t> players(M_TYPE list) const;
 

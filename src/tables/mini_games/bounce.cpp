@@ -155,10 +155,3 @@ const JxBulletInf* get_bullet_inf(int32_t level) { return at_most_highest<JxBull
 const JxSkillInf* get_game_skill_inf(int32_t level) { return or_lowest(at_most_highest<JxSkillInf>(level)); }
 const JxTTXiLvl* get_ttxi_level(int32_t level) { return or_lowest(at_most_highest<JxTTXiLvl>(level)); }
 
-std::string get_ttxi_type_name(int32_t type) {
-    std::string name;
-    for (const JxTTXiInf& kind : table_of<JxTTXiInf>().rows()) {
-        if (kind.mType == type && !kind.mTypeN.empty()) name = kind.mTypeN;
-    }
-    return name;
-}

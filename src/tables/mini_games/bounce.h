@@ -104,4 +104,3 @@ const JxBulletInf* get_bullet_inf(int32_t level);
 const JxSkillInf* get_game_skill_inf(int32_t level);
 const JxTTXiLvl* get_ttxi_level(int32_t level);
 inline const JxTTXiInf* get_ttxi_inf(int32_t kind) { return table_of<JxTTXiInf>().find(kind); }
-std::string get_ttxi_type_name(int32_t type);

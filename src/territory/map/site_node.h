@@ -49,7 +49,6 @@ public:
     bool belongs_on_map() const { return kind_ != nullptr; }
     bool is_there() const { return kind_->is_there(); }
     bool is_locked() const;
-    Widget& click_node() { return *click_; }
     Rect click_area() const { return click_->bounding_box(); }
     Rect reach() const;  // on the map, with all its marks
     bool has_tax_flag() const;
