@@ -5,6 +5,7 @@
 #include "common/hub/red_dot.h"
 #include "player/battle_bag.h"
 #include "protocol/bag.h"
+#include "standin/bag.h"
 #include "standin/mini_games/cards.h"
 #include "tables/bag/ids.h"
 #include "tests/game_test.h"
@@ -94,6 +95,12 @@ TEST_F(Bag, AccessoriesArePickedByHoldingAndDecomposedOnce) {
     tap("Button_uncompose");
     EXPECT_EQ(toast(), "您还没有选择要分解的物品");
     hold("ListView_5/" + thing(kCharm), 0.8);
+    change_item(servers, kCharm, -5);  // elsewhere, or while the line was broken
+    pass(0.3);
+    EXPECT_EQ(text("Image_getBg1"), "12");  // two are left
+    change_item(servers, kCharm, 5);
+    pass(0.3);
+    tap("ListView_5/" + thing(kCharm));
     tap("ListView_5/" + thing(kFang));
     EXPECT_EQ(text("Image_getBg1"), "27");  // three of 6, one of 9
     EXPECT_FALSE(find("Image_getBg2"));

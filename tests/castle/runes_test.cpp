@@ -1,5 +1,6 @@
 #include "castle/runes/rune_views.h"
 #include "player/battle_bag.h"
+#include "protocol/rune.h"
 #include "tables/castle/ids.h"
 #include "tables/rune.h"
 #include "tests/game_test.h"
@@ -71,7 +72,12 @@ TEST_F(Runes, AreForgedAppraisedSocketedNurturedAndGainAStar) {
     const double socketed = get_battle_bag().slot_rune_power(OBJT_HERO);
     EXPECT_GT(socketed, power);
 
-    tap("Button_one/Button_up");
+    const int before = asked<JexRuneDevelopMsg>();
+    servers.trouble.late = 1;
+    tap("Button_one/Button_up"), tap("Button_ten/Button_up");  // one wait for both
+    pass(1.2);
+    EXPECT_EQ(asked<JexRuneDevelopMsg>(), before + 1);
+    servers.trouble.late = 0;
     for (int touches = 0; touches < 5 && find("Button_ten"); ++touches) tap("Button_ten/Button_up");
     EXPECT_GT(get_battle_bag().slot_rune_power(OBJT_HERO), socketed);
     tap("Button_star/Button_up");
