@@ -103,7 +103,7 @@ struct Fighter {
 
     SkillOn active;
     int32_t cast = 0;                       // the last use of it, numbered through the battle,
-    double cast_damage = 0, cast_care = 0;  // and what that has done so far; care is healing and shields
+    double cast_damage = 0, cast_care = 0;  // and the strength of its blows so far; care is healing and shields
     std::vector<SkillOn> skills;            // all others; a castle may be given any number
     std::array<StatusOn, kStatuses> statuses;
 

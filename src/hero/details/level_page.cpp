@@ -44,7 +44,7 @@ struct CostPlace {
 
 struct LevelPageLayout {
     static constexpr auto kLayout = "hero/RoleInfo";
-    Label *level, *life, *attack, *armour, *message, *quote;
+    Label *level, *level_caption, *life, *attack, *armour, *message, *quote;
     std::array<SkillPlace, 4> skills;
     std::array<CostPlace, 3> costs;
     Node *cost_row, *link;
@@ -52,6 +52,7 @@ struct LevelPageLayout {
     Widget* partner_place;
     Button *raise, *skip, *go_on, *all_attributes;
     void bind(Binder& b) {
+        b("iconLv/caption", level_caption);
         b("iconLv/num", level)("iconHp/num", life)("iconAtk/num", attack)("iconDv/num", armour);
         b("skill_{n}", skills)("iconGold", costs[0])("iconJh", costs[1])("iconfc", costs[2])("LvUp", cost_row);
         b("Panel_link", link)("Image_54/Panel_55", self)("Image_54_0", partner_place)("Image_54_0/Panel_55", partner);
@@ -163,6 +164,7 @@ void RoleInfo::show(const QvBagHERO& hero) {
 
 void RoleInfo::show_copy(const QvBagHERO& hero, HeroPageTag mode) {
     show_attributes(hero, hero.mHeroUseLv, false);
+    ui_.level_caption->set_text("最高等级");  // as strong as his grade lets him become
     show_skills(hero, mode == Page_Pub);
     show_link(hero);
     for (Node* control :

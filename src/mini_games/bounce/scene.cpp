@@ -155,11 +155,13 @@ private:
         }
         init_ttxi_space();
         if (streak_) streak_->remove();
-        missile_->run(
-            sequence({fade_to(1, 0), call([this] { show_missile(); }), fade_to(1, 1), call([this] { go_on(); })}));
-        if (rules_.plays_left() > 0) return;
-        ui_.mask->set_visible(true);
-        finish_after_cheer(rules_.play());
+        if (rules_.plays_left() > 0) {
+            missile_->run(
+                sequence({fade_to(1, 0), call([this] { show_missile(); }), fade_to(1, 1), call([this] { go_on(); })}));
+        } else {  // no clock runs behind the prizes
+            ui_.mask->set_visible(true);
+            finish_after_cheer(rules_.play());
+        }
     }
 
     TTXiSceneLayout ui_;

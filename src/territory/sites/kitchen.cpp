@@ -144,6 +144,7 @@ public:
 
 private:
     static constexpr int kServeWithin = 10;  // seconds
+    static constexpr double kBreath = 1;     // before the pan is hot, to see what is asked for
 
     float needle_x() const { return ui_.bar->size().w * ui_.bar->percent() / 100; }
     DishState judge() const;
@@ -154,7 +155,7 @@ private:
     const int32_t inn_;
     CookingLayout ui_;
     std::optional<DishState> result_;
-    double clock_ = 0;  // since the bar began, then since it stopped
+    double clock_ = -kBreath;  // since the bar began, then since it stopped
 };
 
 InnCooking::InnCooking(const InnGuestStruct& guest, int32_t inn)
@@ -175,7 +176,8 @@ void InnCooking::tick(double dt) {
         const int left = kServeWithin - static_cast<int>(clock_);
         return left > 0 ? ui_.serve->set_title(format_game_text(2260, "上菜(%ds)", {left})) : serve();
     }
-    ui_.bar->set_percent(static_cast<float>(std::min(100.0, std::floor(clock_ * get_const_value(CONST_INN_5158, 50)))));
+    const double steps = std::floor(clock_ * get_const_value(CONST_INN_5158, 50));
+    ui_.bar->set_percent(static_cast<float>(std::clamp(steps, 0.0, 100.0)));
     ui_.needle->set_position({needle_x(), ui_.needle->position().y});
     if (ui_.bar->percent() >= 100) stop();
 }
@@ -189,7 +191,7 @@ DishState InnCooking::judge() const {
 }
 
 void InnCooking::stop() {
-    if (result_) return;
+    if (result_ || clock_ < 0) return;
     result_ = judge();
     clock_ = 0;
     const auto show = [this](const char* picture, const std::string& result, const std::string& words) {
