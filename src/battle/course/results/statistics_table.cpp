@@ -9,6 +9,7 @@
 #include "engine/image.h"
 #include "engine/label.h"
 #include "engine/list.h"
+#include "engine/progress.h"
 #include "tables/display_res.h"
 #include "tables/unit.h"
 
@@ -19,7 +20,8 @@ struct BatInfRow {
     Image *ground, *icon;
     Label *name, *id;
     std::array<Label*, 6> values;
-    void bind(Binder& b) { b("bg", ground)("icon", icon)("name", name)("id", id)("value{n}", values); }
+    Progress* share;
+    void bind(Binder& b) { b("bg", ground)("icon", icon)("name", name)("id", id)("value{n}", values)("share", share); }
 
     void show(const QvBatInf& unit, bool odd) const {
         ground->set_picture(odd ? "pub/xiatiao.png" : "pub/shangatiao.png");
@@ -37,6 +39,7 @@ struct BatInfRow {
         values[3]->set_text(some(unit.mAtkDmg));
         values[4]->set_text(some(unit.mCureOut));
         values[5]->set_text(unit.mfPer > 0 ? format_text("%.02f%%", {unit.mfPer * 0.01}) : "");
+        share->set_percent(static_cast<float>(unit.mfPer * 0.01));
     }
 };
 
