@@ -21,15 +21,30 @@ public:
     static constexpr std::array<int32_t, 4> kGrowing{PROP_MaxHP, PROP_Attack, PROP_Armor, PROP_ArmorB};
 
 private:
+    /// Those that every fighter asks for in every step come first: side by side they cost less.
+    static constexpr std::array<int32_t, 11> kBusy{PROP_MoveSpeed, PROP_AttackSpd, PROP_AtkFast,   PROP_CanMove,
+                                                   PROP_CanAttack, PROP_CanSkill,  PROP_IsFear,    PROP_IsCharmed,
+                                                   PROP_IsDefect,  PROP_IsVisible, PROP_IsTaunted};
+    static constexpr std::array<std::pair<int32_t, int32_t>, 3> kKept{
+        {{PROP_MaxHP, PROP_AttackSpd}, {PROP_ComDmgAdd, PROP_AtkFast}, {PROP_CrrHP, PROP_IsTaunted}}};
     static constexpr size_t kNone = 68;
 
+    static constexpr auto kSlots = [] {
+        std::array<uint8_t, PROP_IsTaunted + 1> slots{};
+        slots.fill(kNone);
+        uint8_t next = 0;
+        for (const int32_t property : kBusy) slots[static_cast<size_t>(property)] = next++;
+        for (const auto& [first, last] : kKept) {
+            for (int32_t property = first; property <= last; ++property) {
+                uint8_t& slot = slots[static_cast<size_t>(property)];
+                if (slot == kNone) slot = next++;
+            }
+        }
+        return slots;
+    }();
+
     static constexpr size_t slot_of(int32_t property) {
-        if (property >= PROP_MaxHP && property <= PROP_AttackSpd) return static_cast<size_t>(property - PROP_MaxHP);
-        if (property >= PROP_ComDmgAdd && property <= PROP_AtkFast)
-            return static_cast<size_t>(property - PROP_ComDmgAdd + 16);
-        if (property >= PROP_CrrHP && property <= PROP_IsTaunted)
-            return static_cast<size_t>(property - PROP_CrrHP + 42);
-        return kNone;
+        return property >= 0 && property < std::ssize(kSlots) ? kSlots[static_cast<size_t>(property)] : kNone;
     }
     void set_immune(int32_t status, bool on);
 

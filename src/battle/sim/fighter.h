@@ -59,8 +59,9 @@ struct SkillOn {
     int32_t ready = 0;   // step
 };
 
-/// Who stands on the field. Everything a step reads lies together here; how a unit was put together lies in `Loadout`.
-struct Fighter {
+/// Who stands on the field. How a unit was put together lies in `Loadout`. What every step reads comes first, and side
+/// by side, since a full field is larger than the processor's nearest memory.
+struct alignas(64) Fighter {
     static constexpr size_t kStatuses = 12;
     static constexpr size_t kRowSkills = 8;  // each place has room for so many, so who enters in a step needs no more
 
@@ -74,40 +75,39 @@ struct Fighter {
     bool marches = false;  // towards the other castle; else it guards its post
     bool fixed = false;
     bool locked_facing = false;
-    bool asked = false;  // by hand, for its active skill, when there was nobody to use it on
+    bool asked = false;    // by hand, for its active skill, when there was nobody to use it on
+    bool detours = false;  // to `via` first
     uint32_t flags = 0;
 
-    BattlePoint at, home, facing{0, 1};
-    BattlePoint via;       // where it goes first,
-    bool detours = false;  // while this is set
-    BattlePoint step;      // where it moved last
+    BattlePoint at;
     float radius = 25, reach = 60;
-    float size = 1;               // who is much stronger than its like is larger
-    int16_t route = -1, leg = 0;  // tower defence
-
-    double hp = 1, shield = 0, energy = 0;
-    double cool_down = 0;         // of the normal attack: from 1 down to 0
-    double dealt = 0, taken = 0;  // by its last blow, and from the last one on it
-    int32_t shield_ends = 0;
-    int32_t busy = 0;  // step until which it can do nothing else
-    int32_t ends = 0;  // a called unit's last step, or when a fallen one is cleared
-    int32_t hurt = 0;  // step of the last blow it took
     int32_t target = 0;
-    int32_t bound_to = 0;                  // who taunted or charmed it
-    int32_t master = 0;                    // who called it
-    int32_t record = -1;                   // its line in the statistics
-    int32_t attacks = 0, skills_used = 0;  // in this fight
-
+    int32_t busy = 0;        // step until which it can do nothing else
+    int32_t ends = 0;        // a called unit's last step, or when a fallen one is cleared
     int32_t status_due = 0;  // step before which none of its statuses ends or strikes
     uint8_t status_count = 0;
+    int16_t route = -1, leg = 0;  // tower defence
+
+    BattlePoint step;  // where it moved last
+    BattlePoint facing{0, 1}, home, via;
+    double cool_down = 0;  // of the normal attack: from 1 down to 0
+    double hp = 1, shield = 0, energy = 0;
+    int32_t shield_ends = 0;
 
     SkillOn active;
-    int32_t cast = 0;                       // the last use of it, numbered through the battle,
-    double cast_damage = 0, cast_care = 0;  // and the strength of its blows so far; care is healing and shields
-    std::vector<SkillOn> skills;            // all others; a castle may be given any number
-    std::array<StatusOn, kStatuses> statuses;
+    std::vector<SkillOn> skills;  // all others; a castle may be given any number
+    BattleAttributes now;         // with statuses
 
-    BattleAttributes now;    // with statuses
+    double dealt = 0, taken = 0;            // by its last blow, and from the last one on it
+    int32_t hurt = 0;                       // step of the last blow it took
+    int32_t bound_to = 0;                   // who taunted or charmed it
+    int32_t master = 0;                     // who called it
+    int32_t record = -1;                    // its line in the statistics
+    int32_t attacks = 0, skills_used = 0;   // in this fight
+    int32_t cast = 0;                       // the last use of its active skill, numbered through the battle,
+    double cast_damage = 0, cast_care = 0;  // and the strength of its blows so far; care is healing and shields
+    float size = 1;                         // who is much stronger than its like is larger
+    std::array<StatusOn, kStatuses> statuses;
     BattleAttributes ready;  // when the battle began
 
     bool has(int bit) const { return flags >> bit & 1; }

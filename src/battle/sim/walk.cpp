@@ -95,6 +95,17 @@ void go(BattleField& field, Fighter& fighter) {
     fighter.at.y += fighter.step.y;
 }
 
+/// Towards where it goes, or whom it fights.
+void turn(const BattleField& field, Fighter& fighter) {
+    if (fighter.locked_facing) return;
+    if (fighter.walks()) {
+        fighter.facing = fighter.step;
+    } else if (const Fighter* target = field.find(fighter.target)) {
+        const BattlePoint at = place_of(field, *target, fighter);
+        fighter.facing = {at.x - fighter.at.x, at.y - fighter.at.y};
+    }
+}
+
 void shove(const BattleField& field, Fighter& fighter, float x, float y) {
     const BattlePoint to{fighter.at.x + x, fighter.at.y + y};
     if (can_be_at(field, fighter, to)) fighter.at = to;
@@ -136,7 +147,9 @@ void sort_into_cells(BattleField& field) {
 void walk(BattleField& field) {
     for (int32_t i = 0; i < field.used; ++i) {
         Fighter& fighter = field.fighters[static_cast<size_t>(i)];
-        if (on_its_feet(fighter)) go(field, fighter);
+        if (!on_its_feet(fighter)) continue;
+        go(field, fighter);
+        turn(field, fighter);
     }
     for (BattleSide& side : field.sides) make_room(field, side);
 
@@ -148,12 +161,5 @@ void walk(BattleField& field) {
         // Who comes from behind the line keeps its place in the crowd.
         const float before = fighter.at.y - fighter.step.y;
         fighter.at.y = within(fighter.at.y, bottom, std::max(top, before));
-        if (fighter.locked_facing) continue;
-        if (fighter.walks()) {
-            fighter.facing = fighter.step;
-        } else if (const Fighter* target = field.find(fighter.target)) {
-            const BattlePoint at = place_of(field, *target, fighter);
-            fighter.facing = {at.x - fighter.at.x, at.y - fighter.at.y};
-        }
     }
 }
