@@ -1,5 +1,8 @@
 #include "hero/altar/requests.h"
 
+#include <map>
+#include <set>
+
 #include "app/view.h"
 #include "common/cells/hero_cell.h"
 #include "common/kit/request_button.h"
@@ -13,12 +16,19 @@
 
 namespace {
 
+/// Whose change of which kind.
+using Change = std::pair<int64_t, HERO_UPDATE_TYPE>;
+
 /// What was asked and will be wanted when its answer comes.
 struct AltarPending {
     HeroIds batch;                 // not answered yet, in the order of sending
+    bool batch_ends = false;       // its last answer is here
     std::vector<Reward> promoted;  // of that batch
     std::vector<Reward> reset;     // the hero who is shown among what he gives back
     std::optional<HeroDT> before_link;
+    // The server tells of a change apart from its answer. Whichever comes first waits for the other.
+    std::set<Change> changed;
+    std::map<Change, JexMsgHeroOPTBack> answered;
 };
 
 AltarPending& pending() { return session().get<AltarPending>(); }
@@ -49,7 +59,8 @@ void was_promoted(const JexMsgHeroOPTBack& reply) {
     const bool in_batch = std::erase(pending().batch, reply.mLogicId) > 0;
     if (risen && in_batch) pending().promoted.push_back(as_reward(*risen));
     if (risen && !in_batch) createHeroUpTip(*risen);
-    if (in_batch && (reply.isEnd == 1 || pending().batch.empty())) end_batch();
+    pending().batch_ends |= reply.isEnd == 1;
+    if (in_batch && (pending().batch.empty() || (pending().batch_ends && pending().answered.empty()))) end_batch();
 }
 
 void was_linked(const QvBagHERO& hero) {
@@ -60,6 +71,13 @@ void was_linked(const QvBagHERO& hero) {
 void key_was_turned(const QvBagHERO& hero) {
     hero.mSoulConnKey > 0 ? show_tips_pop(91000018, "秘钥绑定成功") : show_tips_pop(91000019, "秘钥解绑成功");
     close_altar_question();
+}
+
+/// True for an answer to a change that the store hasn't heard of yet.
+bool is_early(const JexMsgHeroOPTBack& reply) {
+    const bool shows_change =
+        reply.mOptType == HERO_PRO_QAUP || reply.mOptType == HERO_PRO_SOULCONN || reply.mOptType == HERO_PRO_SOULKEY;
+    return reply.mRet == 0 && shows_change && pending().changed.erase({reply.mLogicId, reply.mOptType}) == 0;
 }
 
 void on_msg_cb_434(const JexMsgHeroOPTBack& reply) {
@@ -73,6 +91,10 @@ void on_msg_cb_434(const JexMsgHeroOPTBack& reply) {
     if (reply.mOptType == HERO_PRO_SOULKEY && hero) key_was_turned(*hero);
 }
 
+void take_early_answer(const Change& change) {
+    if (const auto answer = pending().answered.extract(change)) on_msg_cb_434(answer.mapped());
+}
+
 }  // namespace
 
 void sendUpMsg(RequestButton& buttons, const Promotion& promotion) { send_promotions(buttons, {promotion}); }
@@ -80,7 +102,9 @@ void sendUpMsg(RequestButton& buttons, const Promotion& promotion) { send_promot
 void send_promotions(RequestButton& buttons, const std::vector<Promotion>& promotions) {
     if (promotions.empty() || !buttons.begin(JexMsgHeroSendOPT::kId)) return;
     pending().batch.clear();
+    pending().batch_ends = false;
     pending().promoted.clear();
+    pending().changed.clear();
     for (const Promotion& one : promotions) {
         if (promotions.size() > 1) pending().batch.push_back(one.hero);
         const QAUpData material{one.of(AConfig::SAME_TYPE), one.of(AConfig::SAME_RACE), one.of(AConfig::ANY_COLOR)};
@@ -103,15 +127,26 @@ void sendConnHeroMsg(RequestButton& buttons, int64_t hero, int64_t partner, Soul
     const QvBagHERO* held = get_battle_bag().get_bag_hero(hero);
     if (held && buttons.send(hero_request(hero, HERO_PRO_SOULCONN, HeroSoulOpt{partner, option}))) {
         pending().before_link = hero_record(*held);
+        pending().changed.clear();
     }
 }
 
 void sendConnKeyMsg(RequestButton& buttons, int64_t hero, SoulOpt option) {
-    buttons.send(hero_request(hero, HERO_PRO_SOULKEY, HeroSoulKeyOpt{option}));
+    if (buttons.send(hero_request(hero, HERO_PRO_SOULKEY, HeroSoulKeyOpt{option}))) pending().changed.clear();
 }
 
 void hear_altar_replies(BaseNode& altar) {
-    on_message(altar, [](const JexMsgHeroOPTBack& reply) { on_msg_cb_434(reply); });
+    on_message(altar, [&altar](const JexMsgHeroOPTBack& reply) {
+        constexpr double kPatience = 1;  // a change that was lost keeps no word back
+        if (!is_early(reply)) return on_msg_cb_434(reply);
+        const Change change{reply.mLogicId, reply.mOptType};
+        pending().answered[change] = reply;
+        altar.after(kPatience, [change] { take_early_answer(change); });
+    });
+    altar.listen(HERO_ALTAR_EVENT, [](const JexMsgHeroUpdate& told) {
+        const Change change{told.mLogicId, told.mOptType};
+        pending().answered.contains(change) ? take_early_answer(change) : void(pending().changed.insert(change));
+    });
     altar.listen(EVN_RECONNECTED, [] {
         pending().reset.clear();
         end_batch();

@@ -79,6 +79,7 @@ bool is_known_artifact(const ItemDT& artifact) {
 
 struct ComposedFor {
     int64_t hero = 0;
+    int32_t level_before = 0;  // of one that is being strengthened
 };
 
 class ArtifactUI : public QVBaseUI {
@@ -227,7 +228,10 @@ private:
              .locked = true});
     }
 
-    void on_strength_artifact() { asking_.send(JexArtifactOPTSend{eMSG_UP_ARTIFACT, shown_.mCfgID, shown_.mDbID}); }
+    void on_strength_artifact() {
+        if (asking_.send(JexArtifactOPTSend{eMSG_UP_ARTIFACT, shown_.mCfgID, shown_.mDbID}))
+            session().get<ComposedFor>().level_before = shown_.mArtiLv;
+    }
 
     const int64_t hero_;
     QvBagArtifact shown_;
@@ -249,4 +253,5 @@ void inlay_shown_artifact(int32_t relic, int32_t place) {
     if (ArtifactUI* window = artifact_window().get()) window->inlay(relic, place);
 }
 
+int32_t take_level_before() { return std::exchange(session().get<ComposedFor>().level_before, 0); }
 int64_t take_hero_of_composed() { return std::exchange(session().get<ComposedFor>().hero, 0); }

@@ -80,12 +80,13 @@ class ForgedArtifact {
 public:
     void expect(const JexArtifactOPTResult& reply) {
         reply_ = reply;
+        level_before_ = reply.mOptType == eMSG_UP_ARTIFACT ? take_level_before() : 0;
         show_if_there();
     }
 
     void show_if_there() {
         const QvBagArtifact* artifact = reply_ ? get_battle_bag().get_equip_artifact(reply_->mArtiId) : nullptr;
-        if (!artifact) return;
+        if (!artifact || artifact->mArtiLv <= level_before_) return;
         const ARTIFACT_OPT done = std::exchange(reply_, {})->mOptType;
         events().raise(ARTIFACT_UPDATE, artifact->shown());
         openArtifactTip(*artifact);
@@ -97,6 +98,7 @@ public:
 
 private:
     std::optional<JexArtifactOPTResult> reply_;
+    int32_t level_before_ = 0;
 };
 
 void artifact_was_worked(const JexArtifactOPTResult& reply) {

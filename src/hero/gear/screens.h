@@ -24,6 +24,7 @@ void createTrinketStrengthView(int64_t hero);
 /// Without an id of its own the artifact is still to be made; `hero` then puts it on, if he can and wears none.
 void openArtifactUI(const ItemDT& artifact, int64_t hero);
 void inlay_shown_artifact(int32_t relic, int32_t place);
+int32_t take_level_before();      // of the artifact that was last strengthened; 0 when asked again
 int64_t take_hero_of_composed();  // for whom the last one was made; 0 for nobody, and when asked again
 void openArtifactNote(int32_t skill, int32_t artifact_level);
 void openArtifactTip(const QvBagArtifact& artifact);

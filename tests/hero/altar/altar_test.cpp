@@ -251,6 +251,19 @@ TEST_F(Altar, AVoidHeroSharesHisPartnersStandingUntilTheyPart) {
     }
     EXPECT_EQ(owned(AConfig::SOUL_KEY_ID), keys - 2);
 
+    tap("item_conn1");  // the answer may come before the change that it speaks of
+    servers.trouble.silent = true;
+    tap("btn_ok");
+    servers.push(JexMsgHeroOPTBack{.mLogicId = kVoidHero, .mOptType = HERO_PRO_SOULKEY});
+    pass(0.2);
+    servers.push(JexMsgHeroUpdate{
+        .mLogicId = kVoidHero, .mOptType = HERO_PRO_SOULKEY, .mBody = HeroSoulKeyOpt{.mOptSoul = SOUL_ON}});
+    pass(0.2);
+    EXPECT_EQ(toast(), "秘钥绑定成功");
+    servers.push(JexMsgHeroUpdate{
+        .mLogicId = kVoidHero, .mOptType = HERO_PRO_SOULKEY, .mBody = HeroSoulKeyOpt{.mOptSoul = SOUL_OFF}});
+    servers.trouble.silent = false;
+
     tap(cell(kOtherVoidHero));
     choose(102);  // for the other one: the break still names the linked partner
     tap(cell(kVoidHero));
