@@ -68,8 +68,8 @@ enum BattleKindRange : int32_t {
     BAT_ACT_TRIAL_END = 50410,
 };
 
-constexpr bool is_pvp_copy(int32_t kind) { return kind > BAT_PvP_BEGIN && kind < BAT_PvP_END; }
-constexpr bool is_pvp_copy2(int32_t kind) { return kind > BAT_SPvP_BEGIN && kind < BAT_SPvP_END; }
+constexpr bool is_pvp_copy(int32_t kind) { return kind > BAT_PvP_BEGIN && kind < BAT_PvP_END; }     // the arena
+constexpr bool is_pvp_copy2(int32_t kind) { return kind > BAT_SPvP_BEGIN && kind < BAT_SPvP_END; }  // the score arena
 constexpr bool is_copy_pvp_mode(int32_t kind) { return is_pvp_copy(kind) || is_pvp_copy2(kind); }
 
 enum BattleMode : int32_t {

@@ -280,7 +280,7 @@ enum BattleDrop : int32_t { DROP_GOLD = 1, DROP_CHEST = 2 };
 
 /// A new world of this kind; another one of the same name ends.
 BattleWorld* CreateBattleWorld(int32_t kind, const std::string& name);
-BattleWorld* GetBattleWorld(const std::string& name);  // none once it was destroyed
+BattleWorld* GetBattleWorld(const std::string& name);  // none once destroyed; the hall's is `get_battle_world`
 void clear_battle_worlds();                            // they also end with the session
 
 /// The monsters that open a copy battle: those of its show file, or the stage's number, spelled by monsters.

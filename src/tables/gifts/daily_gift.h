@@ -79,8 +79,8 @@ const std::vector<GiftCsvMRJX>& cfg_gift_mrjx_data();
 const std::vector<const GiftCsvMRJX*>& get_gift_mrjx(int32_t hero);
 std::vector<int32_t> get_mrjx_heroes();  // who can be picked
 
-const std::vector<const GiftCsvBuyDaily*>& get_daily_buy_gift_data(int32_t days);
-const GiftCsvBuyDaily* get_gift_daily_buy_data(int32_t product);
+const std::vector<const GiftCsvBuyDaily*>& get_daily_buy_gift_data(int32_t days);  // all of a day
+const GiftCsvBuyDaily* get_gift_daily_buy_data(int32_t product);                   // the one that it sells
 
 void load_gift_daily_red();
 void load_gift_mrjx();
