@@ -85,8 +85,8 @@ void NetConnection::lost(const std::string& why) {
     if (state_ == State::Open) {
         state_ = State::Idle;
         get_packet_mgr().keep_unsent(name_, wire_->take_unsent());  // before anybody sends more
-        tell_of_loss(name_);
         tell(NEVN_RECV_ERROR, 0, why);
+        tell_of_loss(name_);
     } else if (state_ == State::Dialling) {
         const bool last = tries_ >= most_tries_;
         state_ = last ? State::Idle : State::Pausing;

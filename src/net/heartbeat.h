@@ -59,6 +59,8 @@ public:
     void recv_repeat_login();  // somebody else took the account: no more beats, no reconnect
     void enter_background();
     void enter_foreground();
+    /// For so long nobody calls a silent line lost: the player is outside the client, and pays.
+    void be_patient(double seconds);
 
     bool reconnecting() const { return mbRecon; }
     bool taken_over() const { return mRepeatAc; }
@@ -76,6 +78,7 @@ private:
     double mNxtHeart = std::numeric_limits<double>::infinity();
     double mWaitTM = 0;  // until then an answer is waited for
     double last_sent_ = 0;
+    double patient_until_ = 0;
     int unheard_ = 0;              // beats since anything came
     std::optional<double> mBckTM;  // since then the app is in the background
     bool mbRecon = false, mRepeatAc = false;

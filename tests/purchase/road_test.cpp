@@ -227,7 +227,7 @@ TEST_F(RoadTest, TheLineIsMendedWhenThePlayerComesBackFromAChannelThatSaysNothin
     servers.trouble.gone = true;
     pass(4);
     servers.trouble.gone = false;
-    pass(4);
+    pass(12);
     EXPECT_EQ(asked<JxMsgLgnBlockCS>(), logins) << "nobody disturbs who pays";
     events().raise(EVN_IN_BACKGROUND, false);
     EXPECT_TRUE(wait_until([&] { return asked<JxMsgLgnBlockCS>() > logins; }));
