@@ -6,6 +6,7 @@
 #include "tables/territory/ids.h"
 #include "territory/cities/bounties.h"
 #include "territory/events.h"
+#include "territory/guide_steps.h"
 #include "territory/mines/mine_ctrl.h"
 #include "territory/reds.h"
 #include "territory/registry.h"
@@ -37,6 +38,7 @@ void add_territory() {
     });
     CASTLES_HELD.answer(count_castles);
 
+    on_game_world([](BaseNode& world) { tell_guide_of_sites(world); });
     hear_in_world(hear_sites);
     hear_in_world(hear_tax_messages);
     hear_in_world(hear_bounty_messages);

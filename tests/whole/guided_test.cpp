@@ -19,7 +19,9 @@
 #include "player/battle_bag.h"
 #include "player/events.h"
 #include "protocol/player_info.h"
+#include "standin/heroes.h"
 #include "standin/profile/guide_book.h"
+#include "standin/territory/land.h"
 #include "tests/game_test.h"
 #include "tests/hands/guided.h"
 #include "tests/hands/within_reach.h"
@@ -113,6 +115,38 @@ INSTANTIATE_TEST_SUITE_P(All, Guided,
                                                           10403, 20900, 20200, 20100, 21900, 21300, 40100, 10801),
                                           testing::Values(Mishap::None, Mishap::LineBreaks, Mishap::Restart,
                                                           Mishap::Refusal, Mishap::Strays, Mishap::Rages)));
+
+/// What he has in the territory is known when he gets there.
+TEST_F(GameTest, NobodyTakesAVillageTwice) {
+    await_guide(servers, 20000);
+    account.of<Land>().cities[11301] = {.mLv = 2};
+    enter();
+    std::set<int> steps;
+    const Subscription shown = events().on(EVN_GUIDE_SHOWN, [&](const GuideShown& step) { steps.insert(step.step); });
+    EXPECT_TRUE(follow_guide_to_end()) << describe_screen();
+    EXPECT_EQ(steps, std::set{130});
+    EXPECT_TRUE(read_guide_marks(account.of<GuideBook>().marks).contains(20000));
+}
+
+TEST_F(GameTest, AFullWallIsNotFilledAgain) {
+    await_guide(servers, 30200);
+    add_hero(servers, 10104, 5);
+    std::string wall;
+    for (size_t place = 0; place < account.heroes.size(); ++place) {
+        HeroBagRecord& hero = account.heroes[place];
+        hero.mHeroLv = 5;
+        wall += std::to_string(place + 2) + "," + std::to_string(hero.mLogicId) + "," + std::to_string(hero.mHeroId) +
+                ",5,5|";
+    }
+    account.formations.front().mstrHero = wall;
+    account.main_stage = 1;
+    account.of<GuideBook>().step = 8;
+    enter();
+    std::set<int> steps;
+    const Subscription shown = events().on(EVN_GUIDE_SHOWN, [&](const GuideShown& step) { steps.insert(step.step); });
+    EXPECT_TRUE(follow_guide_to_end()) << describe_screen();
+    EXPECT_EQ(steps, (std::set{50, 90})) << "another battle, and the last words";
+}
 
 TEST_F(GameTest, TheServerKnowsWhereHeStandsAndMayPutHimElsewhere) {
     await_guide(servers, 30200);

@@ -56,12 +56,12 @@ bool GuideInst::enable_guide_after_battle(int kind, int result, bool, bool, bool
 }
 
 void guide_target(Node& view, int step, std::function<GuideAnswer()> find) {
-    if (const auto& guide = get_guide_instance(); guide.leader_) guide.leader_->add_answer(view, step, std::move(find));
+    create_guide_instance().leader_->add_answer(view, step, std::move(find));
 }
 
 GuideInst& create_guide_instance() {
     auto& guide = session().get<GuideInst>();
-    guide.leader_ = std::make_unique<GuideInst::Leader>();
+    if (!guide.leader_) guide.leader_ = std::make_unique<GuideInst::Leader>();
     return guide;
 }
 

@@ -109,7 +109,7 @@ private:
 
 /// The player's guide; a silent one before he comes in, and while the session ends.
 GuideInst& get_guide_instance();
-GuideInst& create_guide_instance();  // once a login
+GuideInst& create_guide_instance();  // the first call of a login makes him
 
 /// Tells the guide where a step's target is that only this screen knows. He asks again and again while he leads there,
 /// so rows may come late and change; the answer may scroll to it. It ends with the view.

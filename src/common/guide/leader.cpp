@@ -236,27 +236,30 @@ GuideAnswer GuideInst::Leader::find(const GuideCsv& step) {
 }
 
 bool GuideInst::Leader::is_open(const GuideCsv& step) {
-    const GuideAnswer found = find(step);
-    return found.done ? step.mbRecord : found.node && can_be_touched(*found.node);
+    if (step.mGuideType == GUIDE_UI_TALK) return is_hall_free();
+    const Node* target = find(step).node;
+    return target && can_be_touched(*target);
 }
 
-/// The furthest step of this stretch that can be touched, if those before it only open the way or are done; or its end,
-/// when that is done.
+/// Where he goes on without a touch: at the next thing that is still to be done, if it can be touched; else as far
+/// along the way there as it is open already; and behind the stretch, if all of it is done.
 const GuideCsv* GuideInst::Leader::find_ahead() {
-    const GuideCsv* ahead = nullptr;
-    for (const GuideCsv* step = step_; (step->mbWay || find(*step).done) && !step->mbRecord;) {
-        step = get_guide_of(step->mNextStep);
-        if (!step || !is_stage_passed(*step)) break;
-        if (is_open(*step)) ahead = step;
+    const GuideCsv* way = nullptr;
+    for (const GuideCsv* step = step_; step && is_stage_passed(*step); step = get_guide_of(step->mNextStep)) {
+        const bool is_done = !step->mbWay && find(*step).done;
+        if (is_done && step->mbRecord) return step;
+        if (!step->mbWay && !is_done) return step != step_ && is_open(*step) ? step : way;
+        if (step->mbRecord) break;
+        if (step != step_ && step->mbWay && is_open(*step)) way = step;
     }
-    return ahead;
+    return way;
 }
 
 void GuideInst::Leader::look() {
     if (asked_for_ > 0) return hide();
     if (!single_) {
-        if (const GuideCsv* ahead = find_ahead()) return go_to(ahead);
         if (find(*step_).done) return finish();
+        if (const GuideCsv* ahead = find_ahead()) return go_to(ahead);
     }
     const GuideCsv& step = *current();
     if (step.mGuideType == GUIDE_UI_TALK) {
