@@ -13,6 +13,7 @@
 #include "engine/button.h"
 #include "engine/theme.h"
 #include "net/login_inf.h"
+#include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "tables/attribute_show.h"
 #include "tables/growth.h"
@@ -89,6 +90,7 @@ public:
         ui_.gold->isCanClick(true);
         ui_.wake->on_click([this] { press(); });
         listen(HERO_WAKE_UPDATE, [this] { celebrate(); });
+        for (const auto* change : {&REF_HERO_PROP, &BAG_UPDATE}) listen(*change, [this] { show_wake_contents(); });
         show_wake_contents();
     }
 

@@ -15,6 +15,7 @@
 #include "hero/gear/pieces.h"
 #include "hero/gear/rules.h"
 #include "hero/gear/screens.h"
+#include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
 #include "player/popups.h"
@@ -94,7 +95,8 @@ public:
         ui_.bag->on_click([] { get_main_ctrl().open_window(SID_ITEM_BAG, kRelicBagPage); });
         ui_.confirm->on_click([this] { onOK(); });
         listen(ARTIFACT_UPDATE, [this](const ItemDT& now) { updateView(now); });
-        listen(RELIC_POS_UPDATE, [this] { updateView(shown_.shown()); });
+        for (const auto* change : {&RELIC_POS_UPDATE, &BAG_UPDATE})
+            listen(*change, [this] { updateView(shown_.shown()); });
         listen(EVN_REF_ARTIF, [this] {
             changed_ = true;
             updateView(shown_.shown());

@@ -12,6 +12,7 @@
 #include "hero/gear/pieces.h"
 #include "hero/gear/rules.h"
 #include "hero/gear/screens.h"
+#include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "protocol/artifact.h"
 
@@ -49,6 +50,9 @@ public:
         ui_.target->isCanClick(true);
         ui_.compose->on_click([this] { onCom(); });
         listen(RELIC_COM_UPDATE, [this](const ItemCount& made) { updateSubView(made.mCfgID); });
+        listen(BAG_UPDATE, [this] {
+            if (!path_.empty()) showSubView(path_.back());
+        });
         showSubView(relic);
     }
 

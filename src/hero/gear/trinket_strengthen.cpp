@@ -9,6 +9,7 @@
 #include "hero/gear/pieces.h"
 #include "hero/gear/requests.h"
 #include "hero/gear/screens.h"
+#include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "tables/item.h"
 #include "tables/skill.h"
@@ -46,6 +47,7 @@ public:
             updateView();
             sparkle_on(*ui_.cell);
         });
+        for (const auto* change : {&BAG_UPDATE, &HERO_EQUIP_UPDATE}) listen(*change, [this] { updateView(); });
         updateView();
     }
 

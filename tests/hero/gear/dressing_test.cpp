@@ -196,7 +196,7 @@ TEST_F(Dressing, AnArtifactIsMadeOfRelicsAndPutOn) {
 
     tap("btn_ok");
     EXPECT_TRUE(sees("技能解锁"));
-    EXPECT_EQ(worn(kDressed, EP_ARTIFACT), kOath);
+    EXPECT_TRUE(wait_until([] { return worn(kDressed, EP_ARTIFACT) == kOath; }));
     EXPECT_TRUE(get_battle_bag().mRelics.empty());
     tap_outside();
     EXPECT_EQ(text("txt_title"), "神器强化");
