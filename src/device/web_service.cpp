@@ -1,5 +1,8 @@
 #include "device/web_service.h"
 
+#include <utility>
+#include <vector>
+
 #include "base/log.h"
 #include "base/owner.h"
 #include "base/server_name.h"
@@ -49,6 +52,11 @@ void report(const std::string& url, std::initializer_list<Field> fields) {
     if (url.find("://") != url.npos) send_and_forget(make_request(true, url, make_form(fields), true));
 }
 
+/// What has happened before the player agreed. If he never does, nobody hears of it.
+struct WaitingReports {
+    std::vector<std::function<void()>> calls;
+};
+
 }  // namespace
 
 WebIdentity& web_identity() { return session().get<WebIdentity>(); }
@@ -71,6 +79,13 @@ Subscription JexHttpGetJsionTable(bool post, const std::string& url, const std::
 
 void post_report_data(std::string_view key, std::string_view value, std::string_view others) {
     const WebIdentity& who = web_identity();
+    auto& waiting = session().get<WaitingReports>().calls;
+    if (who.must_agree && who.must_agree()) {
+        return waiting.push_back([key = std::string(key), value = std::string(value), others = std::string(others)] {
+            post_report_data(key, value, others);
+        });
+    }
+    for (const auto& call : std::exchange(waiting, {})) call();
     report(get_url_help("reportData"), {{"ChanelID", who.channel},
                                         {"DeviceID", LCGetDeviceID()},
                                         {"LoginServerID", std::to_string(get_cur_svrid())},

@@ -26,7 +26,8 @@ struct WebIdentity {
     std::string sign_key;
     std::string channel, system = "UnknownOS";
     int64_t user_id = 0, role_id = 0;
-    std::function<bool()> traces;  // whether the log tells where requests go
+    std::function<bool()> traces;      // whether the log tells where requests go
+    std::function<bool()> must_agree;  // whether the player has still to say yes: until then nothing is reported
 };
 WebIdentity& web_identity();  // the session's
 

@@ -238,6 +238,7 @@ void init_base_environment() {
 void add_login() { GetMyGMSvr().change_server = open_server_switch; }
 
 void open_login() {
+    web_identity().must_agree = must_agree_first;
     QvLoginEntry* entry = show_view(Layer::Main, make_node<QvLoginEntry>(), {.numbered = false, .z = 500});
     init_base_environment();
     show_view(Layer::Main, make_node<QvSplash>([entry = Weak<QvLoginEntry>(entry)] {

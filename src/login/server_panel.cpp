@@ -31,6 +31,9 @@ QvLgnServer::QvLgnServer(Enter enter)
 void QvLgnServer::show_last_login_server() {
     const QvLoginInf& login = get_qvlogin_inf();
     show_server_state(login.mLastSvrSt, *ui_.staServer, *ui_.staName);
+    for (Node* state : {static_cast<Node*>(ui_.staServer), static_cast<Node*>(ui_.staName)}) {
+        state->set_visible(login.mLastSvrID > 0);
+    }
     ui_.nameSvr->set_text(login.mLastSvrID > 0 ? login.mLastSvrNm : get_game_text(1091, "请选择服务器"));
 }
 
@@ -43,11 +46,11 @@ void QvLgnServer::on_change_server() {
 
 void QvLgnServer::OnClickAdventureBTN() {
     if (!agreement_->is_agreed()) return show_tips_pop("请阅读下面协议并勾选");
+    if (get_qvlogin_inf().mLastSvrID < 1) return on_change_server();
     if (!is_sta_open()) {
         popups().openTipBox({.text = "服务器维护中，请稍后再试或选择其它服", .buttons = {{}}, .locked = true});
         return requre_server_list();
     }
-    if (get_qvlogin_inf().mLastSvrID < 1) return on_change_server();
     play_public_click_sound();
     start_enter_game_step();
 }

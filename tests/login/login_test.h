@@ -64,10 +64,10 @@ struct LoginTest : testing::Test {
     virtual void begin_session() {
         add_common_windows();
         shown = &ShownPopups::plug_in();
-        add_screen_saver();
         set_game_world([] { return Owned<GameWorld>(make_node<EmptyWorld>().release()); });
         add_login();
         open_login();
+        add_screen_saver();
     }
 
     bool wait_for(const std::function<bool()>& holds, double seconds = 0) const {

@@ -33,8 +33,11 @@ TEST_F(PhoneTest, AgreementNewsAndTheShopsOwnLoginComeFirst) {
     const auto sdk = plug_in_sdk("start_sdk_init start_sdk_login");
     start();
     pass(3);
+    events().raise(EVN_IN_BACKGROUND, true);
     EXPECT_TRUE(web.asked("VerInf.csv").empty());
+    EXPECT_TRUE(web.asked("reportData").empty()) << "they name the device";
     ASSERT_TRUE(tap("agree"));
+    EXPECT_GE(web.asked("reportData").size(), 2u) << "the service counts the starts";
     ASSERT_TRUE(wait_for([&] { return text("txt_words") == "晨光城开门了"; }));
     EXPECT_EQ(sdk->last_method, "only_sdk_init");
 

@@ -162,11 +162,14 @@ TEST_F(ServersTest, ClosedServerIsAskedAboutNowAndThenUntilItOpens) {
     EXPECT_TRUE(in_game());
 }
 
-TEST_F(ServersTest, WhoMayEnterAnyServerStillHasToChooseOne) {
-    web.set_reply("getGameUid", account_reply(R"("White": 1)"));
-    start();
-    ASSERT_TRUE(tap("Adventure"));
-    EXPECT_TRUE(find("svrList"));
+TEST_F(ServersTest, WhoHasNoServerYetChoosesOne) {
+    for (const char* may_enter_any : {"0", "1"}) {
+        web.set_reply("getGameUid", account_reply(R"("White": )" + std::string(may_enter_any)));
+        start();
+        ASSERT_TRUE(tap("Adventure"));
+        EXPECT_TRUE(find("svrList")) << may_enter_any;
+        EXPECT_FALSE(find("staName")) << "no server, no state";
+    }
     EXPECT_EQ(servers.count_asked(JxMsgSelectServiceCS::kId), 0);
 }
 
