@@ -6,6 +6,7 @@
 
 #include "app/base_config.h"
 #include "app/client.h"
+#include "app/debug.h"
 #include "app/start_failure.h"
 #include "base/clock.h"
 #include "base/files.h"
@@ -21,15 +22,20 @@ namespace {
 
 struct Options {
     StageOptions window{.title = "Castle"};
+    bool debug = false;   // with the developers' switches on
     int server = 0;       // goes straight into the game on this one; 0: the player chooses
     std::string picture;  // saved instead of waiting for the player
     double after = 1;     // seconds since the start, or since the hall stands
 };
 
 bool read(int count, char** arguments, Options& options) {
-    for (int i = 1; i < count; i += 2) {
+    for (int i = 1; i < count; ++i) {
         const std::string_view name = arguments[i];
-        const char* value = i + 1 < count ? arguments[i + 1] : "";
+        if (name == "--debug") {
+            options.debug = true;
+            continue;
+        }
+        const char* value = ++i < count ? arguments[i] : "";
         if (name == "--size") {
             if (std::sscanf(value, "%dx%d", &options.window.width, &options.window.height) != 2) return false;
         } else if (name == "--server" && std::atoi(value) > 0) {
@@ -95,6 +101,7 @@ void look_for_content() {
 int play(const Options& options) {
     Client client(options.window, begin_game);
     look_for_content();
+    begin_with_debug(options.debug);
     if (options.server > 0) enter_by_itself(options.server);
     Photographer photographer(client.stage(), options);
     const Subscription ticks = client.stage().on_tick([&](double dt) { photographer.look(dt); });
@@ -106,7 +113,8 @@ int play(const Options& options) {
 int main(int count, char** arguments) {
     Options options;
     if (!read(count, arguments, options)) {
-        std::fputs("client [--size WIDTHxHEIGHT] [--server NUMBER] [--picture FILE.png [--after SECONDS]]\n", stderr);
+        std::fputs("client [--debug] [--size WIDTHxHEIGHT] [--server NUMBER] [--picture FILE.png [--after SECONDS]]\n",
+                   stderr);
         return 2;
     }
     try {

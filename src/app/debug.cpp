@@ -1,6 +1,8 @@
 #include "app/debug.h"
 
+#include <optional>
 #include <set>
+#include <utility>
 
 #include "app/base_config.h"
 #include "base/owner.h"
@@ -14,11 +16,24 @@ struct DebugDisplays {
     std::set<int> on;
 };
 
+struct FirstPlayers {
+    std::optional<bool> debug;
+};
+
 }  // namespace
 
 bool debug_on() { return LCGetUserCfgBool("DebugBTN", is_development_build()); }
 bool is_debug() { return LCGetUserCfgBool("DebugOn"); }
-bool is_battle_debug() { return is_development_build() || is_debug(); }
+
+void begin_with_debug(bool on) { app().get<FirstPlayers>().debug = on; }
+
+void prepare_debug_switch() {
+    if (!is_development_build()) {
+        for (const char* key : {"DebugOn", "DebugBTN"}) LCSetUserCfgBool(key, false);
+    } else if (const auto on = std::exchange(app().get<FirstPlayers>().debug, std::nullopt)) {
+        LCSetUserCfgBool("DebugOn", *on);
+    }
+}
 
 bool run_chat_command(std::string_view line) {
     const std::string word = get_base_cfg_value("ChatCmd");

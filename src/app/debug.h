@@ -3,10 +3,14 @@
 #include <string_view>
 
 /// What helps people who make the game. The switches are settings of the player's own group, so each login has its own.
-bool debug_on();         // buttons for it are shown
-bool is_debug();         // every feature counts as open, battles show what they think, commands for game masters work
+bool debug_on();  // the profile has the switch
+bool is_debug();  // it is on: every feature counts as open, battles have buttons of their own, game masters' commands work
 inline bool is_design_debug() { return is_debug(); }  // designers' displays in battle
-bool is_battle_debug();  // the same for battles, where developers always have it
+
+/// How the next player finds the switch who enters the game: `./run --debug`.
+void begin_with_debug(bool on);
+/// He enters. Players' builds have no such switch.
+void prepare_debug_switch();
 
 /// Whoever writes the developers' word into world chat, behind a backslash, brings their buttons up or hides them. True
 /// where the line was that word: then nobody else shall read it. Players' builds know no such word.

@@ -212,9 +212,7 @@ void QvBatWorld::fail_start() {
 }
 
 void QvBatWorld::init_game_world() {
-    if (!is_development_build()) {
-        for (const char* key : {"DebugOn", "DebugBTN"}) LCSetUserCfgBool(key, false);
-    }
+    prepare_debug_switch();
     count_powers();
 
     btm_->after_init();

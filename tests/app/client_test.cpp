@@ -72,7 +72,9 @@ TEST_F(ClientTest, PlayersBuildKnowsNothingOfDevelopers) {
     this_build().for_players = true;
     configure("CurResVer,100\nBaseUrl,\nReportUrl,\nChannel,mine\nChatCmd,\\sesame\n");
     EXPECT_FALSE(run_chat_command("\\sesame"));
-    EXPECT_FALSE(debug_on() || is_battle_debug() || rand_acc_on());
+    begin_with_debug(true);
+    prepare_debug_switch();
+    EXPECT_FALSE(debug_on() || is_debug() || rand_acc_on());
     EXPECT_EQ(get_channel_type(), channel_sdk().get_channel_id());
 }
 

@@ -64,7 +64,7 @@ public:
 }  // namespace
 
 Owned<Node> add_batscn_debug(BattleCourse& scene, bool with_ranges) {
-    if (!is_battle_debug()) return {};
+    if (!is_debug()) return {};
     Bound<ScnDebugLayout> strip = load_bound<ScnDebugLayout>();
     strip.node->set_name("ScnDebug");
     strip->ranges->set_visible(with_ranges);

@@ -11,7 +11,7 @@ class BattleWorld;
 // What developers have in a battle.
 
 /// A strip of buttons for the scene to place: attributes, victory, leaving and, where asked for, ranges. None unless
-/// `is_battle_debug`.
+/// `is_debug`.
 Owned<Node> add_batscn_debug(BattleCourse& scene, bool with_ranges = false);
 /// Opens everybody's attributes over the main layer, or closes them.
 void on_click_props_btn(const BattleWorld* world);

@@ -114,7 +114,7 @@ void ChallengeDaily::show_tries() {
         if (!state) continue;
         entry.row->tries->set_text(std::to_string(state->mChallengeTime));
         entry.row->dot->set_visible(state->mChallengeTime > 0 && !entry.row->lock->visible());
-        entry.row->reset->set_visible(debug_on() && state->mChallengeTime < 2);
+        entry.row->reset->set_visible(is_debug() && state->mChallengeTime < 2);
     }
     const bool beginner = get_battle_bag().get_main_cur_wave() <= get_const_value(CHALLENGE_ALL_OPEN);
     if (!beginner || entries_.empty() || !land_model().challenge(entries_[0].mChalCFG->mChalType))
