@@ -2,11 +2,13 @@
 
 #include <SDL2/SDL_image.h>
 
-#include <cstring>
+#include <algorithm>
 #include <fstream>
 
 #include "base/log.h"
 #include "engine/aside.h"
+#include "engine/outside_picture.h"
+#include "engine/texture.h"
 
 namespace {
 
@@ -17,16 +19,48 @@ using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
 
 constexpr int kLargest = 8192;  // on a side: larger files are broken, or made to fill the memory
 
+struct PixelSize {
+    int w = 0, h = 0;
+    bool is_within(int most) const { return w > 0 && h > 0 && w <= most && h <= most; }
+};
+
+int number_at(std::string_view bytes, size_t at, size_t length) {
+    uint64_t value = 0;
+    for (const char byte : bytes.substr(std::min(at, bytes.size()), length))
+        value = value << 8 | static_cast<uint8_t>(byte);
+    return static_cast<int>(std::min<uint64_t>(value, INT32_MAX));
+}
+
 /// What a PNG says of its size, before anybody makes room for it; 0 × 0 for other files.
-std::pair<int, int> size_in_header(const std::filesystem::path& file) {
-    unsigned char head[24] = {};
-    std::ifstream(file, std::ios::binary).read(reinterpret_cast<char*>(head), sizeof head);
-    if (std::memcmp(head, "\x89PNG\r\n\x1a\n", 8) != 0) return {};
-    const auto number = [&](size_t at) {
-        const uint32_t value = uint32_t{head[at]} << 24 | head[at + 1] << 16 | head[at + 2] << 8 | head[at + 3];
-        return static_cast<int>(std::min<uint32_t>(value, INT32_MAX));
-    };
-    return {number(16), number(20)};
+PixelSize size_of_png(std::string_view bytes) {
+    if (!bytes.starts_with("\x89PNG\r\n\x1a\n")) return {};
+    return {number_at(bytes, 16, 4), number_at(bytes, 20, 4)};
+}
+
+/// The same of a JPEG: it stands in one of its first segments.
+PixelSize size_of_jpeg(std::string_view bytes) {
+    if (!bytes.starts_with("\xff\xd8")) return {};
+    for (size_t at = 2; at + 9 < bytes.size() && bytes[at] == '\xff';) {
+        const int kind = number_at(bytes, at + 1, 1);
+        const bool begins_frame = kind >= 0xc0 && kind <= 0xcf && kind != 0xc4 && kind != 0xc8 && kind != 0xcc;
+        if (begins_frame) return {number_at(bytes, at + 7, 2), number_at(bytes, at + 5, 2)};
+        at += 2 + static_cast<size_t>(number_at(bytes, at + 2, 2));
+    }
+    return {};
+}
+
+Pixels pixels_of(Surface read) {
+    if (read && read->format->format != SDL_PIXELFORMAT_RGBA32) {
+        read.reset(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0));
+    }
+    if (!read) return {};
+    const auto line = static_cast<size_t>(read->w) * 4;
+    Pixels pixels{read->w, read->h, {}};
+    pixels.rgba.reserve(line * static_cast<size_t>(read->h));
+    for (int y = 0; y < read->h; ++y) {
+        pixels.rgba.append(static_cast<const char*>(read->pixels) + static_cast<ptrdiff_t>(y) * read->pitch, line);
+    }
+    return pixels;
 }
 
 /// The same picture half as large, each pixel out of four.
@@ -51,24 +85,24 @@ Pixels halved(const Pixels& whole) {
 }  // namespace
 
 Pixels decode_picture(const std::filesystem::path& file) {
-    const auto [w, h] = size_in_header(file);
-    const bool sound = w > 0 && h > 0 && w <= kLargest && h <= kLargest;
-    Surface read(sound ? IMG_Load(file.c_str()) : nullptr);
+    std::string head(24, '\0');
+    std::ifstream(file, std::ios::binary).read(head.data(), static_cast<std::streamsize>(head.size()));
+    const PixelSize size = size_of_png(head);
+    Surface read(size.is_within(kLargest) ? IMG_Load(file.c_str()) : nullptr);
     if (!read) {
-        log_line("decode_picture", {{"File", file.filename().string()}}, w > 0 && !sound ? "tooLarge" : "noPicture");
-        return {};
+        const bool too_large = size.w > 0 && !size.is_within(kLargest);
+        log_line("decode_picture", {{"File", file.filename().string()}}, too_large ? "tooLarge" : "noPicture");
     }
-    if (read->format->format != SDL_PIXELFORMAT_RGBA32) {
-        read.reset(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0));
-        if (!read) return {};
-    }
-    const auto line = static_cast<size_t>(read->w) * 4;
-    Pixels pixels{read->w, read->h, {}};
-    pixels.rgba.reserve(line * static_cast<size_t>(read->h));
-    for (int y = 0; y < read->h; ++y) {
-        pixels.rgba.append(static_cast<const char*>(read->pixels) + static_cast<ptrdiff_t>(y) * read->pitch, line);
-    }
-    return pixels;
+    return pixels_of(std::move(read));
+}
+
+Picture read_outside_picture(const std::string& bytes, int largest) {
+    if (!size_of_png(bytes).is_within(largest) && !size_of_jpeg(bytes).is_within(largest)) return {};
+    Pixels pixels =
+        pixels_of(Surface(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1)));
+    if (pixels.w == 0) return {};
+    const Size size{static_cast<float>(pixels.w), static_cast<float>(pixels.h)};
+    return {std::make_shared<Texture>(std::move(pixels)), {0, 0, size.w, size.h}, size, {}};
 }
 
 bool write_png(const std::filesystem::path& file, const Pixels& pixels) {

@@ -5,6 +5,8 @@
 #include "common/popups/web_page.h"
 #include "device/app_life.h"
 #include "device/channel_sdk.h"
+#include "engine/list.h"
+#include "engine/picture_file.h"
 #include "login/habits.h"
 #include "login/sdk_account.h"
 #include "net/login_inf.h"
@@ -37,7 +39,7 @@ TEST_F(PhoneTest, AgreementNewsAndTheShopsOwnLoginComeFirst) {
     EXPECT_TRUE(web.asked("VerInf.csv").empty());
     EXPECT_TRUE(web.asked("reportData").empty()) << "they name the device";
     ASSERT_TRUE(tap("agree"));
-    EXPECT_GE(web.asked("reportData").size(), 2u) << "the service counts the starts";
+    EXPECT_TRUE(wait_for([&] { return web.asked("reportData").size() >= 2; })) << "the service counts the starts";
     ASSERT_TRUE(wait_for([&] { return text("txt_words") == "晨光城开门了"; }));
     EXPECT_EQ(sdk->last_method, "only_sdk_init");
 
@@ -107,6 +109,37 @@ TEST_F(PhoneTest, NewsThatOpenedByThemselvesStartOneLoginHoweverTheyEnd) {
     EXPECT_EQ(web.asked("getGameUid").size(), 1u);
 }
 
+TEST_F(PhoneTest, NewsShowTheirPicturesAndTables) {
+    const auto picture = [&](int side) {
+        write_png(storage.folder / "png", {side, side, std::string(static_cast<size_t>(side * side) * 4, '\xff')});
+        return read_file(storage.folder / "png");
+    };
+    web.set_file("small.png", picture(1000));
+    web.set_file("huge.png", picture(2049));
+    web.set_file(
+        "news.html",
+        "<noscript>x</noscript><h1>城门</h1><img src=huge.png><img src=small.png><table><tr><th>什么时候<th>谁守着"
+        "<tr><td>白天<td>罗格和他的灯<tr><td>夜里<td>薇拉，她的乌鸦，还有每一个睡不着的人</table><p>先吃饭");
+    configure("NoticeUrl," + web.address() + "files/news.html\n");
+    start();
+    ASSERT_TRUE(wait_for([&] { return find("txt_words"); }));
+    const auto& rows = static_cast<const List&>(*find("views"));
+    EXPECT_TRUE(wait_for([&] { return rows.row(2)->size().h > 700; }));
+    EXPECT_EQ(rows.row(1)->size().h, 1) << "too large: it leaves no hole";
+    EXPECT_EQ(rows.row(3)->children().size(), 2u);
+    EXPECT_TRUE(find("scripts"));
+}
+
+TEST(WebPage, NamesItsPicturesFromWhereItStandsAndSaysWhatItNeeds) {
+    const auto at = [](const char* address) { return address_in_page("https://a.b/news/today?channel=x/y", address); };
+    EXPECT_EQ(at("c.png") + " " + at("/c.png") + " " + at("//d/c.png") + " " + at("https://e/c.png"),
+              "https://a.b/news/c.png https://a.b/c.png https://d/c.png https://e/c.png");
+    EXPECT_EQ(address_in_page("https://a.b?channel=x", "c.png"), "https://a.b/c.png");
+    EXPECT_TRUE(needs_scripts("<div id=app></div><script src=a.js></script>"));
+    EXPECT_TRUE(needs_scripts("<noscript>no</noscript><p>words"));
+    EXPECT_FALSE(needs_scripts("<p>words<script>count()</script>"));
+}
+
 TEST(WebPage, IsReadAsWords) {
     using Page = std::vector<PageBlock>;
     EXPECT_EQ(read_web_page("<title>x</title><style>p {}</style><H1 class=a>开门</H1>\n<!-- a > b -->"
@@ -114,5 +147,16 @@ TEST(WebPage, IsReadAsWords) {
               (Page{{PageBlock::Heading, "开门"}, {PageBlock::Text, "一 & 二\n三 R&D"}, {PageBlock::Point, "四"}}));
     EXPECT_EQ(read_web_page("<p <<<>&lt;<script>never"), (Page{{PageBlock::Text, "<"}}));
     EXPECT_EQ(read_web_page("<"), Page());
+    EXPECT_EQ(
+        read_web_page("前<img class=a SRC='/a.png'/>后<table><tr><th>奖<th>数<tr><td><p>钻石</p></td><td>5</table>完"),
+        (Page{{PageBlock::Text, "前"},
+              {PageBlock::Picture, "/a.png"},
+              {PageBlock::Text, "后"},
+              {PageBlock::Row, "", {"奖", "数"}},
+              {PageBlock::Row, "", {"钻石", "5"}},
+              {PageBlock::Text, "完"}}));
+    for (const char* cut_off : {"<img src=", "<img src=\"", "<table><tr><td>", "<td><img"}) {
+        EXPECT_LT(read_web_page(cut_off).size(), 2u) << cut_off;
+    }
     EXPECT_LT(read_web_page(std::string(2'000'000, 'x')).front().words.size(), 100'000u);
 }

@@ -8,19 +8,24 @@
 #include "device/app_life.h"
 #include "device/http.h"
 #include "engine/button.h"
+#include "engine/image.h"
+#include "engine/label.h"
 #include "engine/list.h"
+#include "engine/outside_picture.h"
 
 namespace {
 
 constexpr int kNoticeZ = 1000;
+constexpr float kWide = 788, kNarrowest = 60;  // what the page's words take, and a column of a table at least
 
 struct NoticeLayout {
     static constexpr auto kLayout = "logins/QvNoticeView";
     Button *close, *go, *browser;
     List* views;
-    Node *loading, *empty;
+    Node *loading, *empty, *scripts;
     void bind(Binder& b) {
-        b("btnClose", close)("btnGO", go)("btnWeb", browser)("views", views)("loading", loading)("empty", empty);
+        b("btnClose", close)("btnGO", go)("btnWeb", browser)("views", views)("loading", loading)("empty", empty)(
+            "scripts", scripts);
     }
 };
 
@@ -35,8 +40,10 @@ public:
             button->on_click([this] { onClose(); });
         }
         ui_.browser->on_click([] { browser_open_url(get_notice_url()); });
-        hold(send_http({.url = get_notice_url(), .seconds = 10},
-                       [this](const HttpReply& reply) { show(read_web_page(reply.ok() ? reply.body : "")); }));
+        hold(send_http({.url = get_notice_url(), .seconds = 10}, [this](const HttpReply& reply) {
+            ui_.scripts->set_visible(reply.ok() && needs_scripts(reply.body));
+            show(read_web_page(reply.ok() ? reply.body : ""));
+        }));
     }
 
 private:
@@ -45,10 +52,48 @@ private:
         ui_.loading->set_visible(false);
         ui_.empty->set_visible(page.empty());
         for (const PageBlock& block : page) {
-            Owned<Node> row = make_from_template(*ui_.views, template_of(block.kind));
-            if (auto* words = getWidgetByName<Label>(row.get(), "txt_words")) words->set_text(block.words);
-            ui_.views->push(std::move(row));
+            if (block.kind == PageBlock::Picture) {
+                add_picture(address_in_page(get_notice_url(), block.words));
+            } else if (block.kind == PageBlock::Row) {
+                add_cells(block.cells);
+            } else {
+                Owned<Node> row = make_from_template(*ui_.views, template_of(block.kind));
+                if (auto* words = getWidgetByName<Label>(row.get(), "txt_words")) words->set_text(block.words);
+                ui_.views->push(std::move(row));
+            }
         }
+    }
+
+    /// Its place grows when it comes; one that never comes leaves none.
+    void add_picture(const std::string& address) {
+        constexpr int kLargest = 2048;  // pixels on a side
+        auto& place = ui_.views->push(make_node<Image>(::Picture{}));
+        place.set_size({kWide, 1});
+        hold(send_http({.url = address, .seconds = 20}, [picture = Weak<Image>(&place)](const HttpReply& reply) {
+            const ::Picture come = reply.ok() ? read_outside_picture(reply.body, kLargest) : ::Picture{};
+            if (!picture || !come) return;
+            const float scale = std::min(1.f, kWide / come.size.w);
+            picture->set_picture(come);
+            picture->set_size({come.size.w * scale, come.size.h * scale});
+        }));
+    }
+
+    /// Columns are equally wide, so those of one table stand below each other.
+    void add_cells(const std::vector<std::string>& cells) {
+        constexpr float kGap = 16;
+        const auto count = static_cast<float>(cells.size());
+        const float width = (kWide - kGap * (count - 1)) / count;
+        if (width < kNarrowest) return;
+        Owned<Node> row = make_from_template(*ui_.views, "cells");
+        for (const std::string& words : cells) {
+            Owned<Node> cell = make_from_template(*ui_.views, "cell");
+            auto& label = static_cast<Label&>(*cell);
+            label.set_text(words);
+            label.set_wrap(width);
+            label.set_size({width, label.text_size().h});
+            row->add(std::move(cell));
+        }
+        ui_.views->push(std::move(row));
     }
 
     NoticeLayout ui_;

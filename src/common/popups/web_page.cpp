@@ -54,7 +54,7 @@ public:
                 read_letter();
             }
         }
-        begin_block(PageBlock::Text);
+        end_row();
         return std::move(blocks_);
     }
 
@@ -89,10 +89,45 @@ private:
     void read_tag() {
         if (low_.compare(at_, 4, "<!--") == 0) return skip_past("-->");
         const std::string_view tag = name_of(std::string_view(low_).substr(at_ + 1));
-        if (tag == "style" || tag == "script" || tag == "title") skip_past("</" + std::string(tag));
+        if (tag == "style" || tag == "script" || tag == "noscript" || tag == "title")
+            skip_past("</" + std::string(tag));
+        const size_t begin = at_;
         skip_past(">");
+        const bool ends = tag.starts_with('/');
         if (tag == "br") block_.words += '\n';
-        if (const auto kind = block_after(tag)) begin_block(*kind);
+        if (tag == "img") add_picture(begin);
+        if (tag == "table" || tag == "tr" || tag == "/tr" || tag == "/table") return end_row();
+        if (tag == "td" || tag == "th" || tag == "/td" || tag == "/th") return end_cell(!ends);
+        if (const auto kind = block_after(tag)) in_cell_ ? void(block_.words += '\n') : begin_block(*kind);
+    }
+
+    void add_picture(size_t tag) {
+        constexpr size_t kMostPictures = 12;
+        const size_t name = low_.find("src=", tag);
+        if (name >= at_ || ++pictures_ > kMostPictures) return;
+        std::string_view address = html_.substr(name + 4, at_ - name - 5);
+        const char quote = address.empty() ? ' ' : address.front();
+        const bool quoted = quote == '"' || quote == '\'';
+        if (quoted) address.remove_prefix(1);
+        address = address.substr(0, quoted ? address.find(quote) : address.find_first_of(" /\t\n"));
+        if (!in_cell_) begin_block(PageBlock::Text);
+        blocks_.push_back({PageBlock::Picture, replace_all(std::string(address), "&amp;", "&"), {}});
+    }
+
+    void end_cell(bool another) {
+        if (std::exchange(in_cell_, another)) {
+            cells_.emplace_back(trim(block_.words));
+        } else {
+            begin_block(PageBlock::Text);
+        }
+        block_ = {};
+    }
+
+    void end_row() {
+        end_cell(false);
+        const bool says_something = std::ranges::any_of(cells_, [](const std::string& cell) { return !cell.empty(); });
+        if (says_something) blocks_.push_back({PageBlock::Row, {}, cells_});
+        cells_.clear();
     }
 
     void skip_past(std::string_view end) {
@@ -102,8 +137,8 @@ private:
 
     void begin_block(PageBlock::Kind kind) {
         const std::string_view words = trim(block_.words);
-        if (!words.empty()) blocks_.push_back({block_.kind, std::string(words)});
-        block_ = {kind, {}};
+        if (!words.empty()) blocks_.push_back({block_.kind, std::string(words), {}});
+        block_ = {kind, {}, {}};
     }
 
     std::string_view html_;
@@ -111,8 +146,26 @@ private:
     size_t at_ = 0, letters_ = 0;
     PageBlock block_;
     std::vector<PageBlock> blocks_;
+    std::vector<std::string> cells_;  // of the row that isn't over
+    bool in_cell_ = false;
+    size_t pictures_ = 0;
 };
 
 }  // namespace
 
 std::vector<PageBlock> read_web_page(std::string_view html) { return PageReader(html).read(); }
+
+bool needs_scripts(std::string_view html) {
+    const std::string low = lower(html);
+    return low.find("<noscript") != low.npos || (low.find("<script") != low.npos && read_web_page(html).empty());
+}
+
+std::string address_in_page(std::string_view page, std::string_view address) {
+    if (address.find("://") != address.npos) return std::string(address);
+    const size_t host = page.find("://") + 3;
+    if (address.starts_with("//")) return std::string(page.substr(0, host - 2)) + std::string(address);
+    const std::string_view path = page.substr(0, page.find_first_of("?#"));
+    const size_t first = path.find('/', host), last = path.rfind('/');
+    if (first == path.npos) return std::string(path) + (address.starts_with('/') ? "" : "/") + std::string(address);
+    return std::string(path.substr(0, address.starts_with('/') ? first : last + 1)) + std::string(address);
+}
