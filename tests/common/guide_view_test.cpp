@@ -26,10 +26,10 @@ struct GuideViewTest : WindowsTest {
 };
 
 TEST_F(GuideViewTest, OnlyTheTargetIsTouched) {
-    view.show_step({.mGuideID = 1, .mbNdTchON = true}, &wanted, nullptr, false);
+    view.show_step({.mGuideID = 1, .mbNdTchON = true}, &wanted, nullptr, 0);
     touch_both();
     EXPECT_EQ(std::tuple(wanted_touches, other_touches, done), std::tuple(1, 0, 1));
-    view.show_step({.mGuideID = 2, .mbNdTchON = false}, &wanted, nullptr, false);
+    view.show_step({.mGuideID = 2, .mbNdTchON = false}, &wanted, nullptr, 0);
     touch_both();
     EXPECT_EQ(std::tuple(wanted_touches, other_touches, done), std::tuple(1, 0, 2)) << "it only goes on";
     view.hide_step();
@@ -41,7 +41,7 @@ TEST_F(GuideViewTest, OnlyTheTargetIsTouched) {
 TEST_F(GuideViewTest, WordsAreThereAtOnceWhenTheyAreTouchedAndThenHeGoesOn) {
     write("tables/A10Help/Config_Sub.csv", "SubID,Name,Desc\n1,anna,good evening\n");
     load_guide_table();
-    view.show_step({.mGuideID = 1, .mSubNum = 1}, nullptr, nullptr, true);
+    view.show_step({.mGuideID = 1}, nullptr, nullptr, 1);
     tick(0.1);
     const auto& words = dynamic_cast<const Label&>(*find("guide_words"));
     EXPECT_NE(words.text(), "good evening");

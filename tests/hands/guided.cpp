@@ -121,24 +121,29 @@ bool follow_guide() {
 }
 
 bool follow_guide_to_end(double seconds, const std::function<void()>& meanwhile) {
-    constexpr double kSilence = 8;  // a leader may walk for a while
-    const double end = game_clock().steady() + seconds;
-    for (double silent_since = game_clock().steady(); game_clock().steady() < end;) {
+    constexpr double kLeftOpen = 4, kFree = 8, kStuck = 10,
+                     kLost = 25;  // seconds of silence; a leader may walk for a while
+    const auto now = [] { return game_clock().steady(); };
+    const double end = now() + seconds;
+    for (double silent_since = now(); now() < end;) {
         if (meanwhile) meanwhile();
         if (follow_guide()) {
-            silent_since = game_clock().steady();
+            silent_since = now();
             continue;
         }
         pass(0.25);
-        const double silence = game_clock().steady() - silent_since;
-        if (silence < kSilence) continue;
+        const double silence = now() - silent_since;
         const auto widgets = within_reach();
-        if (std::ranges::find(widgets, "batBTN", &Node::name) != widgets.end()) return true;
-        if (silence > 16) return false;
+        if (std::ranges::find(widgets, "batBTN", &Node::name) != widgets.end()) {
+            if (silence > kFree) return true;
+            continue;
+        }
+        if (silence < kLeftOpen) continue;
         const auto gift = std::ranges::find(widgets, "Button_get", &Node::name);  // who has joined wants to be greeted
         const Widget* out = gift != widgets.end() ? *gift : way_out();
+        if (silence > (out ? kLost : kStuck)) return false;
         flick(out ? centre_of(*out) : Vec2{stage().frame().w / 2, stage().frame().h * 0.995f});
-        pass(1);
+        pass(0.5);
     }
     return false;
 }

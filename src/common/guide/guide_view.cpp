@@ -140,7 +140,7 @@ GuideView::~GuideView() = default;
 
 bool GuideView::is_pressed() const { return darkness_->is_pressed(); }
 
-void GuideView::show_step(const GuideCsv& step, Node* target, Node* goal, bool speaks) {
+void GuideView::show_step(const GuideCsv& step, Node* target, Node* goal, int32_t talk) {
     step_ = step.mGuideID;
     target_ = target;
     goal_ = goal;
@@ -149,7 +149,7 @@ void GuideView::show_step(const GuideCsv& step, Node* target, Node* goal, bool s
     darkness_->dress_for(step);
     follow_target();
     ui_->finger->set_visible(has_target_);
-    speaks ? speak(step) : ui_->talk->set_visible(false);
+    speak(talk);
     if (Node* mark = find("ExpandNode")) mark->remove();
     create_expand_node(*this, step.mExpandNum);
 }
@@ -211,10 +211,11 @@ void GuideView::point(double dt) {
 
 // Words ---------------------------------------------------------------------------------------------------------------
 
-void GuideView::speak(const GuideCsv& step) {
-    const SubTalkCsv* talk = get_sub_talk_cfg(step.mSubNum);
-    if (!talk) return ui_->talk->set_visible(false);
-    ui_->talk->set_visible(true);
+void GuideView::speak(int32_t id) {
+    const SubTalkCsv* talk = get_sub_talk_cfg(id);
+    ui_->talk->set_visible(talk != nullptr);
+    words_.clear(), written_ = 0;
+    if (!talk) return;
     ui_->speaker->updateView({.mCfgID = talk->mHeroID, .mHideLv = true});
     ui_->speaker->showLv(false);
     ui_->speaker->set_touch_enabled(false);

@@ -23,8 +23,9 @@ public:
     };
     void set_calls(Calls calls) { calls_ = std::move(calls); }
 
-    /// Without a target a touch anywhere goes on. `goal`: where the target is to be dragged.
-    void show_step(const GuideCsv& step, Node* target, Node* goal, bool speaks);
+    /// Without a target a touch anywhere goes on. `goal`: where the target is to be dragged. `talk`: what is said, 0
+    /// for nothing.
+    void show_step(const GuideCsv& step, Node* target, Node* goal, int32_t talk);
     void hide_step();
     Node* target() const { return target_.get(); }
     bool shows_step() const { return step_ != 0; }
@@ -37,7 +38,7 @@ public:
 private:
     class Darkness;
 
-    void speak(const GuideCsv& step);
+    void speak(int32_t talk);
     void write_on(double dt);
     void place_talk();
     void follow_target();

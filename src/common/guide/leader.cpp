@@ -36,6 +36,11 @@ std::string path_of(const GuideCsv& step) {
     return step.mPara1.empty() ? step.mPara2 : step.mPara1 + "/" + step.mPara2;
 }
 
+int32_t get_talk_of(int32_t id) {
+    const GuideCsv* step = get_guide_of(id);
+    return step ? step->mSubNum : 0;
+}
+
 /// Where a hero is to be dragged.
 Node* find_goal(const GuideCsv& step) {
     if (!waits_for_screen(step) || step.mParam <= 0) return nullptr;
@@ -259,7 +264,7 @@ void GuideInst::Leader::look() {
     if (asked_for_ > 0) return hide();
     if (!single_) {
         if (find(*step_).done) return finish();
-        if (const GuideCsv* ahead = find_ahead()) return go_to(ahead);
+        if (const GuideCsv* ahead = find_ahead()) return pass_on_to(*ahead);
     }
     const GuideCsv& step = *current();
     if (step.mGuideType == GUIDE_UI_TALK) {
@@ -297,7 +302,8 @@ void GuideInst::Leader::show(Node* target) {
     between_ = 0;
     const GuideCsv& step = *current();
     if (debug_on() && LCGetUserCfgBool("TraceOn", true)) log_line("guide", {{"Step", step.mGuideID}});
-    view_->show_step(step, target, find_goal(step), !said_.contains(step.mGuideID));
+    const int32_t talk = step.mSubNum > 0 ? step.mSubNum : get_talk_of(unsaid_);
+    view_->show_step(step, target, find_goal(step), said_.contains(step.mGuideID) ? 0 : talk);
     events().raise(EVN_GUIDE_SHOWN, {step.mGuideID, true, view_.get()});
 }
 
@@ -319,6 +325,7 @@ void GuideInst::Leader::touched() {
 void GuideInst::Leader::finish() {
     const GuideCsv& step = *current();
     const bool is_news = said_.insert(step.mGuideID).second;
+    said_.insert(std::exchange(unsaid_, 0));
     if (single_) {
         hide();
         single_ = nullptr;
@@ -342,6 +349,14 @@ void GuideInst::Leader::go_to(const GuideCsv* step) {
     step_ = step;
     done_ = false;
     asked_for_ = lost_ = between_ = next_look_ = 0;
+}
+
+/// What somebody would have said on the way is said there.
+void GuideInst::Leader::pass_on_to(const GuideCsv& ahead) {
+    for (const GuideCsv* step = step_; step && step != &ahead; step = get_guide_of(step->mNextStep)) {
+        if (step->mSubNum > 0 && !said_.contains(step->mGuideID)) unsaid_ = step->mGuideID;
+    }
+    go_to(&ahead);
 }
 
 void GuideInst::Leader::go_back() {

@@ -70,6 +70,7 @@ private:
     void touched();
     void finish();
     void go_to(const GuideCsv* step);
+    void pass_on_to(const GuideCsv& ahead);
     void go_back();
     void give_up();
     void stop_leading();
@@ -83,6 +84,7 @@ private:
     const GuideCsv* single_ = nullptr;  // over the battle of this scene
     Weak<Node> scene_;
     std::map<int32_t, Weak<Node>> offered_;  // what screens have handed over for a step
+    int32_t unsaid_ = 0;                     // he has left out this step, and what it says
     std::string event_;                      // has happened, and may begin a guide
     std::set<int32_t> said_;                 // words that needn't be heard twice
 
