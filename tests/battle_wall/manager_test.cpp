@@ -5,9 +5,11 @@
 #include "app/layers.h"
 #include "battle/course/race_bonus.h"
 #include "battle/course/recipe.h"
+#include "battle/wall/editing.h"
 #include "battle/wall/hero_slot.h"
 #include "battle/wall/skill_banners.h"
 #include "battle/wall/slots.h"
+#include "battle/wall/strength.h"
 #include "battle/world/world.h"
 #include "engine/progress.h"
 #include "player/battle_bag.h"
@@ -81,7 +83,7 @@ TEST_F(ManagerTest, ACopyEditsItsOwnLineUpWithinItsLimitsAndTellsItAtTheStart) {
     EXPECT_EQ(asked<JxCSTeamMdy>(), before + 1) << "its first line-up is the main one, without those who may not";
     EXPECT_TRUE(manager.get_my_team().mHero.empty());
 
-    manager.create_unit_change(OBJT_HERO);
+    manager.editing().create_unit_change(OBJT_HERO);
     pass(0.5);
     EXPECT_TRUE(dimmed("race/btn_1"));
     EXPECT_FALSE(dimmed("race/btn_2"));
@@ -93,7 +95,7 @@ TEST_F(ManagerTest, ACopyEditsItsOwnLineUpWithinItsLimitsAndTellsItAtTheStart) {
     drag("bare/guard01", "bare/guard04");
     tap("bare/build01");
     EXPECT_EQ(text("TeamChange/name"), "建筑") << "here every slot can be touched through the mask";
-    manager.remove_unit_change(false);
+    manager.editing().remove_unit_change(false);
     pass(0.1);
     EXPECT_TRUE(manager.get_my_team().get_team_hero(4, TEAM_TYPE_HERO));
     EXPECT_TRUE(get_battle_bag().get_battle_team(kTowerOfTheSky)->mHero.empty());
@@ -179,8 +181,8 @@ TEST_F(ManagerTest, HeroesOfOneRaceEarnABonus) {
 
     BareScene& scene = show_scene(BAT_KND_MAIN);
     const double supply = scene.world().get_heroes_supply().mAddHP;
-    ASSERT_FALSE(scene.manager->get_expend_atr().empty());
-    create_bat_team_atr(scene.manager->get_expend_atr());
+    ASSERT_FALSE(scene.manager->strength().get_expend_atr().empty());
+    create_bat_team_atr(scene.manager->strength().get_expend_atr());
     EXPECT_EQ(rows("QvAtrTeam/list"), 8);
     EXPECT_TRUE(find("QvAtrTeam/lit"));
     push_team_expend_atrs(true, nullptr, scene.world());

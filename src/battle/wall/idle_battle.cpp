@@ -1,6 +1,8 @@
 #include "battle/wall/idle_battle.h"
 
 #include "app/screen.h"
+#include "battle/wall/editing.h"
+#include "battle/wall/strength.h"
 #include "battle/world/land.h"
 #include "battle/world/world.h"
 #include "engine/touch_catcher.h"
@@ -64,7 +66,7 @@ void IdleBattle::prepaire_battle_model(const CopyBatCsv& copy, const StageStreng
     if (!mBatMgr) mBatMgr = create_qv_bat_mgr(*this);
     mBatMgr->hide_other_slots();
     mBatMgr->man_castle();
-    mBatMgr->update_castle_atr(false);
+    mBatMgr->strength().update_castle_atr(false);
 
     world.set_bat_inf(false);
     world.prepaire_battle_world("battle/");
@@ -95,12 +97,12 @@ void IdleBattle::update_battle_archer() {
 
 void IdleBattle::update_castle_atr() {
     if (!mBatMgr) return;
-    mBatMgr->update_castle_atr(false);
+    mBatMgr->strength().update_castle_atr(false);
     mBatMgr->add_self_castle_obj();
 }
 
 void IdleBattle::remove_unit_change() {
-    if (mBatMgr) mBatMgr->remove_unit_change(false);
+    if (mBatMgr) mBatMgr->editing().remove_unit_change(false);
 }
 
 void IdleBattle::take_no_touch(double seconds) {

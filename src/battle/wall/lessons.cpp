@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/text.h"
+#include "battle/wall/editing.h"
 #include "battle/wall/hero_slot.h"
 #include "battle/wall/manager.h"
 #include "battle/wall/slots.h"
@@ -39,13 +40,20 @@ int32_t WallLesson::goal() const { return static_cast<int32_t>(get_guide_step_pa
 const WallLesson* WallLesson::picking() { return lesson_at(&WallLesson::picks); }
 const WallLesson* WallLesson::dragging() { return lesson_at(&WallLesson::drags); }
 
-void teach_line_up(Node& view, QvBatMgr& manager) {
+Owned<Node> make_line_up_lessons(QvBatMgr& manager) {
+    auto lessons = make_node<Node>();
     for (const WallLesson& lesson : kLessons) {
-        guide_target(view, lesson.opens, [&manager] { return manager.get_empty_hero_slot(); });
-        guide_target(view, lesson.picks, [&manager, &lesson] {
-            return manager.editor() ? manager.editor()->find_unit(lesson.hero()) : nullptr;
+        guide_target(*lessons, lesson.opens, [&manager] { return manager.get_empty_hero_slot(); });
+        guide_target(*lessons, lesson.picks, [&manager, &lesson] {
+            QvTeamEditor* editor = manager.editing().editor();
+            return editor ? editor->find_unit(lesson.hero()) : nullptr;
         });
         if (lesson.drags > 0)
-            guide_target(view, lesson.drags, [&manager, &lesson] { return slot_of(manager, lesson.hero()); });
+            guide_target(*lessons, lesson.drags, [&manager, &lesson] { return slot_of(manager, lesson.hero()); });
     }
+    lessons->listen(EVN_GUIDE_SHOWN, [&manager](const GuideShown& step) {
+        for (QvMainHero* hero : manager.slots().heroes())
+            step.on ? hero->on_guide_enable(*step.layer) : hero->on_guide_close();
+    });
+    return lessons;
 }

@@ -1,8 +1,7 @@
 #pragma once
 
-#include <cstdint>
+#include "engine/node.h"
 
-class Node;
 class QvBatMgr;
 
 /// How the guide teaches a new player to man his wall: three times he points at a free place and then at a hero in the
@@ -18,5 +17,5 @@ struct WallLesson {
     static const WallLesson* dragging();
 };
 
-/// Tells the guide where each of these steps has its target, for as long as `view` is there.
-void teach_line_up(Node& view, QvBatMgr& manager);
+/// Tells the guide where each of these steps has its target, for as long as it is on the screen.
+Owned<Node> make_line_up_lessons(QvBatMgr& manager);

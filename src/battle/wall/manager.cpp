@@ -1,27 +1,21 @@
 #include "battle/wall/manager.h"
 
 #include "app/events.h"
-#include "app/layers.h"
 #include "app/shared_values.h"
 #include "base/log.h"
-#include "battle/course/castle_figures.h"
-#include "battle/course/race_bonus.h"
 #include "battle/course/recipe.h"
 #include "battle/course/unit_grid.h"
-#include "battle/wall/edit_mask.h"
+#include "battle/wall/editing.h"
 #include "battle/wall/hero_slot.h"
 #include "battle/wall/lessons.h"
 #include "battle/wall/skill_banners.h"
 #include "battle/wall/slots.h"
-#include "battle/wall/team_editor.h"
+#include "battle/wall/strength.h"
 #include "battle/world/world.h"
-#include "common/guide/guide.h"
 #include "player/battle_bag.h"
 #include "tables/battle_copy.h"
 
 namespace {
-
-constexpr float kFiguresBelowWall = 285;
 
 bool has_main_team(int32_t kind) { return kind == BAT_KND_MAIN || kind == BAT_KND_AUTO; }
 
@@ -45,20 +39,13 @@ QvBatMgr::QvBatMgr(WallScene& scene) : mMainBat(scene) {
     Node& field = scene.get_battle_ui();
     slots_ = std::make_unique<WallSlots>(*this);
     banners_ = std::make_unique<SkillBanners>(field);
-    figures_ = &field.add(make_node<CastleFigures>(), FLAG_Z_ORDER);
-    figures_->set_anchor({0.5f, 0.5f});
-    figures_->set_position({kDesignSize.w / 2, scene.get_wall_y() - kFiguresBelowWall});
-    if (!is_guaj_mode()) return;
-    teach_line_up(*figures_.get(), *this);
-    figures_->listen(EVN_GUIDE_SHOWN, [this](const GuideShown& step) {
-        for (QvMainHero* hero : slots_->heroes()) step.on ? hero->on_guide_enable(*step.layer) : hero->on_guide_close();
-    });
+    strength_ = std::make_unique<CastleStrength>(*this);
+    editing_ = std::make_unique<LineUpEditing>(*this);
+    if (is_guaj_mode()) lessons_ = &field.add(make_line_up_lessons(*this));
 }
 
 QvBatMgr::~QvBatMgr() {
-    for (Node* node : std::initializer_list<Node*>{editor_.get(), mask_.get(), figures_.get(), join_effect_.get()}) {
-        if (node) node->remove();
-    }
+    if (lessons_) lessons_->remove();
 }
 
 // The formation -------------------------------------------------------------------------------------------------------
@@ -105,7 +92,7 @@ bool QvBatMgr::is_unit_limit(const QvBagHERO& unit) const {
 
 void QvBatMgr::man_castle() {
     clear_all_evns();
-    init_expend_atrs();
+    strength_->init_expend_atrs();
     add_self_castle_obj();
     for (const TeamMemberType group : kTeamGroups) show_members(group);
     update_battle_archer();
@@ -170,101 +157,4 @@ bool QvBatMgr::hide_other_slots() {
 Node* QvBatMgr::get_empty_hero_slot() {
     const WallSlot* slot = slots_->at(TEAM_TYPE_HERO, get_my_team().get_member_slot(TEAM_TYPE_HERO, 0));
     return slot && slot->get_bag_id() == 0 ? &slot->get_my_node() : nullptr;
-}
-
-// The castle's figures ------------------------------------------------------------------------------------------------
-
-void QvBatMgr::init_expend_atrs() {
-    BattleWorld* world = mMainBat.get_cpp_world();
-    if (!world) return;
-    mExAtrM = push_team_expend_atrs(true, &get_my_team().mHero, *world);
-    mMainBat.on_race_bonus(mExAtrM);
-}
-
-void QvBatMgr::update_castle_atr(bool animate) {
-    const BattleWorld* world = mMainBat.get_cpp_world();
-    if (!world || !figures_) return;
-    slots_->show_castle_age(get_battle_bag().get_castle_level());
-    init_expend_atrs();
-    for (QvMainHero* hero : slots_->heroes()) hero->reload_hero_equips();
-    figures_->show(*world, animate);
-}
-
-void QvBatMgr::show_castle_atr(bool show) {
-    if (figures_) figures_->set_visible(show);
-}
-
-void QvBatMgr::fader_castle_life(bool fade_in) {
-    if (figures_) figures_->fader_castle_life(fade_in);
-}
-
-// Editing -------------------------------------------------------------------------------------------------------------
-
-QvTeamEditor* QvBatMgr::editor() const { return editor_.get(); }
-
-void QvBatMgr::create_unit_change(int32_t unit_kind, int64_t unit, int32_t slot) {
-    if (WallLesson::dragging()) return;
-    if (editor_) return editor_->change_team_editor(unit_kind, unit, slot);
-    editor_ = add_to_main_center(make_node<QvTeamEditor>(*this, unit_kind, slot));
-    if (!editor_) return;
-    // Whoever closes all windows takes the editor away without a word, and the mask must not stay behind.
-    editor_->attach_exit_call([this] {
-        if (mask_) mask_->after(0, [this] { after_editor(); });
-    });
-    show_change_mask(get_team_member_type(unit_kind));
-    fader_castle_life(false);
-}
-
-void QvBatMgr::after_editor() {
-    fader_castle_life(true);
-    get_my_team().send_team_to_server();
-    show_change_mask(TEAM_TYPE_NONE);
-}
-
-void QvBatMgr::remove_unit_change(bool animated) {
-    if (editor_) editor_->exit_unit_change(animated);
-}
-
-void QvBatMgr::show_change_mask(TeamMemberType group) {
-    const bool up = group != TEAM_TYPE_NONE;
-    if (mask_) mask_->remove();
-    if (up) mask_ = &mMainBat.get_battle_ui().add(make_node<EditMask>(), MASK_Z_ORDER);
-    if (up) mask_->set_name("changeMask");
-    if (up && is_guaj_mode()) mask_->cover_hall([this] { remove_unit_change(true); });
-    slots_->lift(group);
-    mMainBat.on_edit_mask(up);
-}
-
-void QvBatMgr::ref_battle_member(TeamMemberType group, int32_t number, int64_t unit) {
-    WallSlot* slot = slots_->at(group, number);
-    if (!slot) return;
-    slot->init_obj_from(unit);
-    if (!slot->show_enter_effect()) show_join_effect(slot->get_home_pos());
-}
-
-bool QvBatMgr::remove_battle_member(int64_t unit) {
-    const auto slot = std::ranges::find(slots_->all(), unit, &WallSlot::get_bag_id);
-    if (slot == slots_->all().end()) return false;
-    (*slot)->init_obj_from(0);
-    return true;
-}
-
-void QvBatMgr::swap_battle_member(TeamMemberType group, int32_t target, int32_t dragged) {
-    WallSlot &to = *slots_->at(group, target), &from = *slots_->at(group, dragged);
-    const int64_t comes = from.get_bag_id(), gives_way = to.get_bag_id();
-    get_my_team().update_team_member(group, target, comes);
-    get_my_team().update_team_member(group, dragged, gives_way);
-    get_my_team().send_team_to_server();
-    to.init_obj_from(comes);
-    from.init_obj_from(gives_way);
-    if (editor_) editor_->set_sel_slot(0);
-}
-
-void QvBatMgr::show_join_effect(Vec2 place) {
-    if (join_effect_) join_effect_->remove();
-    join_effect_ = &mMainBat.get_battle_ui().add(make_skeleton("atlres/skleff/YX_xuanren01"), DRAG_Z_ORDER);
-    join_effect_->set_name("JoinEffND");
-    join_effect_->set_position(place);
-    join_effect_->setAnimation(0, "play", false);
-    join_effect_->remove_at_end();
 }

@@ -9,11 +9,9 @@
 
 class BattleObj;
 class BattleWorld;
-class CastleFigures;
-class EditMask;
-class QvTeamEditor;
+class CastleStrength;
+class LineUpEditing;
 class SkillBanners;
-class Skeleton;
 class WallSlots;
 struct AtrTeamCsv;
 
@@ -38,8 +36,8 @@ protected:
 };
 
 /// Mans the player's side of a castle battle: wall heroes, archers, buildings, leader, armies and the castle itself,
-/// as his formation says. It puts towers, yard, slots and the castle's figures into the scene's field, lets him edit
-/// and drag until the battle starts and release skills from then on, and keeps the server in step.
+/// as his formation says. It puts towers, yard and slots into the scene's field and keeps the server in step. Until the
+/// battle starts he edits (`editing`), from then on he releases skills.
 ///
 ///     manager = create_qv_bat_mgr(scene);     // once the scene knows its kind and copy, and has its world
 ///     manager->man_castle();                  // at the set-up, again in battle mode, and for each replay
@@ -79,44 +77,23 @@ public:
     bool hide_other_slots();                          // for kinds of which he has none; true when he has no army
     Node* get_empty_hero_slot();                      // where the next hero would stand; none when the wall is full
 
-    // The castle's life and armour, and the race bonus
-    void update_castle_atr(bool animate);
-    void show_castle_atr(bool show);
-    void init_expend_atrs();
-    const std::vector<const AtrTeamCsv*>& get_expend_atr() const { return mExAtrM; }
-
-    // Editing
-    /// Opens the editor for a kind of unit (`OBJT_…`), or turns the open one to this slot and takes its unit out.
-    void create_unit_change(int32_t unit_kind, int64_t unit = 0, int32_t slot = 0);
-    void remove_unit_change(bool animated);
-    QvTeamEditor* editor() const;
-    void ref_battle_member(TeamMemberType group, int32_t slot, int64_t unit);  // it was put into the formation
-    bool remove_battle_member(int64_t unit);                                   // it was taken out
-    void swap_battle_member(TeamMemberType group, int32_t target, int32_t dragged);
-    void show_change_mask(TeamMemberType group);  // its slots stand above the mask; TEAM_TYPE_NONE: no mask
-    void fader_castle_life(bool fade_in);
-    void ref_team_atr() { update_castle_atr(true); }
-
-    // For the slots
+    LineUpEditing& editing() const { return *editing_; }
+    CastleStrength& strength() const { return *strength_; }
     SkillBanners& banners() const { return *banners_; }
-    void show_join_effect(Vec2 place);
 
 private:
     void choose_team();
-    void after_editor();
     void show_members(TeamMemberType group);
 
     WallScene& mMainBat;
     QvBatTeam own_team_;  // the working copy
     Weak<BattleObj> castle_;
-    std::vector<const AtrTeamCsv*> mExAtrM;
     TimedEntries entries_;
     std::unique_ptr<WallSlots> slots_;
     std::unique_ptr<SkillBanners> banners_;
-    Weak<CastleFigures> figures_;
-    Weak<Skeleton> join_effect_;
-    Weak<EditMask> mask_;
-    Weak<QvTeamEditor> editor_;
+    std::unique_ptr<CastleStrength> strength_;
+    std::unique_ptr<LineUpEditing> editing_;
+    Weak<Node> lessons_;  // for the guide
 };
 
 inline std::unique_ptr<QvBatMgr> create_qv_bat_mgr(WallScene& scene) { return std::make_unique<QvBatMgr>(scene); }

@@ -2,6 +2,7 @@
 
 #include "app/shared_values.h"
 #include "battle/course/recipe.h"
+#include "battle/wall/editing.h"
 #include "battle/wall/manager.h"
 #include "battle/wall/slots.h"
 #include "battle/world/world.h"
@@ -110,5 +111,5 @@ bool WallSlot::run_drag_swap(Vec2 finger) {
 }
 
 void WallSlot::on_click() {
-    if (!is_mode_bat()) mBatMgr.create_unit_change(unit_kind_, mBagID, mSlot);
+    if (!is_mode_bat()) mBatMgr.editing().create_unit_change(unit_kind_, mBagID, mSlot);
 }

@@ -6,6 +6,7 @@
 #include "app/screen.h"
 #include "app/shared_values.h"
 #include "battle/wall/build_slot.h"
+#include "battle/wall/editing.h"
 #include "battle/wall/hero_slot.h"
 #include "battle/wall/manager.h"
 #include "battle/wall/troop_slot.h"
@@ -130,6 +131,6 @@ bool WallSlots::touch_drop(const WallSlot& dragged, Vec2 point) {
     for (const auto& slot : slots_) slot->on_drop_touched(false);
     const WallSlot* target = get_on_touch(dragged, point);
     if (!target || dragged.get_bag_id() == 0 || manager_.get_qv_main().is_battle_mode()) return false;
-    manager_.swap_battle_member(dragged.group(), target->slot(), dragged.slot());
+    manager_.editing().swap_battle_member(dragged.group(), target->slot(), dragged.slot());
     return true;
 }

@@ -4,8 +4,10 @@
 
 #include "base/format.h"
 #include "battle/course/unit_grid.h"
+#include "battle/wall/editing.h"
 #include "battle/wall/lessons.h"
 #include "battle/wall/manager.h"
+#include "battle/wall/strength.h"
 #include "common/cells/hero_grid.h"
 #include "common/hub/game_world.h"
 #include "common/kit/locks.h"
@@ -71,8 +73,8 @@ void QvTeamEditor::ref_hero_list() {
 
 Node* QvTeamEditor::find_unit(int32_t unit) {
     const auto& listed = ui_.list->seen();
-    const auto wanted = std::ranges::find(
-        listed, unit, [](int64_t id) { return get_battle_bag().get_bag_hero(id)->get_cfg_id(); });
+    const auto wanted =
+        std::ranges::find(listed, unit, [](int64_t id) { return get_battle_bag().get_bag_hero(id)->get_cfg_id(); });
     if (closing_ || wanted == listed.end()) return nullptr;
     if (!ui_.list->cell_of(*wanted)) ui_.list->jump_to(*wanted);
     return ui_.list->cell_of(*wanted);
@@ -89,7 +91,7 @@ void QvTeamEditor::change_team_editor(int32_t unit_kind, int64_t unit, int32_t s
         return;
     }
     init_editor_units();
-    mBatMgr.show_change_mask(get_team_member_type(mKind));
+    mBatMgr.editing().show_change_mask(get_team_member_type(mKind));
 }
 
 void QvTeamEditor::apply_hero_change(int64_t id) {
@@ -106,7 +108,7 @@ void QvTeamEditor::apply_hero_change(int64_t id) {
         put_in(id);
     }
     if (team.get_team_kind() == BAT_KND_MAIN) get_battle_bag().update_hero_used();
-    mBatMgr.ref_team_atr();
+    mBatMgr.strength().update_castle_atr(true);
     ref_hero_list();
     events().raise(EVN_SHOW_JUMP);
 }
@@ -114,7 +116,7 @@ void QvTeamEditor::apply_hero_change(int64_t id) {
 void QvTeamEditor::take_out(int64_t unit) {
     mbChange = true;
     mBatMgr.get_my_team().remove_from_team(get_team_member_type(mKind), unit);
-    mBatMgr.remove_battle_member(unit);
+    mBatMgr.editing().remove_battle_member(unit);
     send_to_server();
 }
 
@@ -122,7 +124,7 @@ void QvTeamEditor::put_in(int64_t unit) {
     mbChange = true;
     const TeamMemberType group = get_team_member_type(mKind);
     const int32_t slot = mBatMgr.get_my_team().add_team_member(group, mSelSlot, unit);
-    mBatMgr.ref_battle_member(group, slot, unit);
+    mBatMgr.editing().ref_battle_member(group, slot, unit);
     if (WallLesson::picking()) exit_unit_change(true);
 }
 
@@ -135,7 +137,7 @@ void QvTeamEditor::send_to_server() {
 
 void QvTeamEditor::exit_unit_change(bool animated) {
     if (!std::exchange(closing_, true)) {
-        mBatMgr.fader_castle_life(true);
+        mBatMgr.strength().fader_castle_life(true);
         dispatch_update_main_power();
         send_to_server();
     }
@@ -145,7 +147,7 @@ void QvTeamEditor::exit_unit_change(bool animated) {
 }
 
 void QvTeamEditor::finish_close() {
-    mBatMgr.show_change_mask(TEAM_TYPE_NONE);
+    mBatMgr.editing().show_change_mask(TEAM_TYPE_NONE);
     EndWaitLock();
     remove();
 }

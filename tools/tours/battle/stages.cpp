@@ -2,6 +2,7 @@
 
 #include "battle/course/battle_debug.h"
 #include "battle/course/statistics.h"
+#include "battle/wall/editing.h"
 #include "battle/wall/hero_slot.h"
 #include "battle/wall/scene.h"
 #include "battle/wall/slots.h"
@@ -164,7 +165,7 @@ void see_debug_panels() {
     stand_in().account.of<Instances>().towers[20102].floor = 11;
     run_copy_battle({.mCopyID = 20102, .mStageID = 12, .mBatTitle = "暮光之塔"}, nullptr, {}, "tower/");
     pass(1);
-    need<QvBatSCN>("QvBatSCN").get_bat_ctrl().remove_unit_change(false);
+    need<QvBatSCN>("QvBatSCN").get_bat_ctrl().editing().remove_unit_change(false);
     pass(1);
     take_picture("battle_debug_editing");
     tap("btnStart");

@@ -9,9 +9,11 @@
 #include "battle/course/battle_signs.h"
 #include "battle/course/pause.h"
 #include "battle/course/start_request.h"
+#include "battle/wall/editing.h"
 #include "battle/wall/scene/drops.h"
 #include "battle/wall/scene/enemy_castle.h"
 #include "battle/wall/scene/hud.h"
+#include "battle/wall/strength.h"
 #include "battle/world/land.h"
 #include "battle/world/world.h"
 #include "common/guide/guide.h"
@@ -104,7 +106,7 @@ void QvBatSCN::hear_buttons() {
     buttons.start->on_click([this] { click_start_battle(); });
     buttons.back->on_click([this] {
         if (request_->waits()) return;
-        mBatMgr->remove_unit_change(false);
+        mBatMgr->editing().remove_unit_change(false);
         back_out();
     });
     buttons.pause->on_click([this] {
@@ -124,9 +126,9 @@ void QvBatSCN::open_for_editing() {
     hold(hide_hall());
     hud_->show(WallHud::Mode::Editing);
     mBatMgr->man_castle();
-    mBatMgr->update_castle_atr(false);
+    mBatMgr->strength().update_castle_atr(false);
     after(0, [this] {  // the editor has to come above the scene, which isn't on the screen yet
-        if (phase() == BattlePhase::Preparing) mBatMgr->create_unit_change(OBJT_HERO);
+        if (phase() == BattlePhase::Preparing) mBatMgr->editing().create_unit_change(OBJT_HERO);
     });
     if (is_debug()) add_main_debug();
 }
@@ -142,10 +144,10 @@ void QvBatSCN::on_race_bonus(const std::vector<const AtrTeamCsv*>& active) { hud
 
 void QvBatSCN::click_start_battle() {
     if (request_->waits()) return;
-    if (!has_defenders(mBatMgr->get_my_team())) return mBatMgr->create_unit_change(OBJT_HERO);
+    if (!has_defenders(mBatMgr->get_my_team())) return mBatMgr->editing().create_unit_change(OBJT_HERO);
     hud_->buttons().circle->set_visible(false);
     play_sfx_sound("gamesfx/bat_start.mp3");
-    mBatMgr->remove_unit_change(false);
+    mBatMgr->editing().remove_unit_change(false);
     if (!host().click_battle_start()) ask_to_start(*request_, mBatMgr->get_my_team());
 }
 
@@ -164,8 +166,8 @@ void QvBatSCN::on_accepted() {
     remove_reward_window();
     apply_debug_set();
     play_sfx_sound("gamesfx/btn_tiaozhan.mp3");
-    mBatMgr->remove_unit_change(false);
-    mBatMgr->show_castle_atr(false);
+    mBatMgr->editing().remove_unit_change(false);
+    mBatMgr->strength().show_castle_atr(false);
     if (main_debug_) main_debug_->set_visible(false);
     if (const PvETeamCsv* team = get_pve_team(mCpyData.mEnemyCfg))
         enemy_ = &mBatLYR->add(make_node<EnemyCastle>(*team, *mBatLYR, size().h - kFarWall));
