@@ -4,6 +4,7 @@
 
 #include "net/fields.h"
 #include "net/heartbeat.h"
+#include "protocol/hero_change.h"
 #include "protocol/login.h"
 
 namespace {
@@ -75,7 +76,9 @@ std::vector<Mood::Said> Mood::say(int request, std::vector<Packet> answers) {
     std::vector<Said> said;
     if (trouble_.mood != 0) {
         const auto place = [this](const Packet& packet) {
-            return (static_cast<uint32_t>(packet.id) + trouble_.mood) * 2654435761u;
+            // The answer to a hero's change is read by what he has become.
+            const int kind = packet.id == JexMsgHeroOPTBack::kId ? JexMsgHeroUpdate::kId : packet.id;
+            return (static_cast<uint32_t>(kind) + trouble_.mood) * 2654435761u;
         };
         std::ranges::stable_sort(answers, {}, place);
     }

@@ -35,7 +35,10 @@ GameTest::GameTest() : desk_(std::make_unique<Desk>()) {
     desk_->begin_session(servers);
     if (const char* seed = std::getenv("MOOD")) {
         servers.trouble.mood = static_cast<uint32_t>(std::atoi(seed));
-        hands::await_answers();
+        hands::await_answers([this] {
+            const Trouble& now = servers.trouble;
+            return now.mood != 0 && now.late == 0 && !now.silent && !now.gone;
+        });
     }
 }
 

@@ -24,13 +24,14 @@ namespace {
 constexpr double kOneTick = 1.0 / 60;
 constexpr double kAfterTouch = 0.3;   // for the server's answer, and for a pop-up to come to rest
 constexpr double kLongestAnswer = 9;  // of a server that answers at all
+constexpr double kLateNews = 1;       // until all that belongs to an answer has come, too
 
 struct Memory {
     std::function<void(const std::string&)> complain;
     Subscription ticks;
     Weak<Node> toast;  // the last one that was read
     std::string toast_text;
-    bool awaits_answers = false;
+    std::function<bool()> patient;  // none: never
 } memory;
 
 bool is_unanswered() { return !get_packet_mgr().reply_watch.waiting().empty(); }
@@ -81,7 +82,7 @@ void finger_down(Vec2 point) {
 
 void touch(Vec2 point, double seconds) {
     finger_down(point);
-    pass(seconds);
+    stage().step(seconds);
     stage().finger_up(0, point);
     pass(kAfterTouch);
 }
@@ -90,12 +91,12 @@ void touch(Vec2 point, double seconds) {
 void slide(Vec2 from, Vec2 to, double rest) {
     constexpr int kSteps = 12;
     finger_down(from);
-    pass(rest);
+    stage().step(rest);
     for (int step = 1; step <= kSteps; ++step) {
         stage().finger_move(0, from + (to - from) * (static_cast<float>(step) / kSteps));
-        pass(kOneTick);
+        stage().step(kOneTick);
     }
-    pass(0.15);
+    stage().step(0.15);
     stage().finger_up(0, to);
     pass(kAfterTouch);
 }
@@ -122,15 +123,16 @@ void lack(std::string_view path) {
 
 void pass(double seconds) {
     if (seconds <= 0) return;
+    const bool patient = memory.patient && memory.patient(), asked = is_unanswered();
     stage().step(seconds);
-    if (!memory.awaits_answers || !is_unanswered()) return;
+    if (!patient || (!asked && !is_unanswered())) return;
     for (const double end = game_clock().steady() + kLongestAnswer; is_unanswered() && game_clock().steady() < end;) {
         stage().step(kOneTick);
     }
-    stage().step(std::max(seconds, kAfterTouch));  // for what they bring
+    stage().step(kLateNews);
 }
 
-void await_answers() { memory.awaits_answers = true; }
+void await_answers(std::function<bool()> patient) { memory.patient = std::move(patient); }
 
 bool wait_until(const std::function<bool()>& holds, double seconds) {
     for (const double end = game_clock().steady() + seconds; !holds();) {

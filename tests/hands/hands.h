@@ -20,8 +20,9 @@ namespace hands {
 
 // Waiting
 void pass(double seconds);
-/// From now on time also passes until the servers have answered: for what is asked of them, not of their speed.
-void await_answers();
+/// From now on time also passes until the servers have answered, while `patient` says so: for tests that ask what they
+/// answer, not how fast.
+void await_answers(std::function<bool()> patient);
 bool wait_until(const std::function<bool()>& holds, double seconds = 10);  // false when it didn't happen in time
 bool wait_for(std::string_view path, double seconds = 10);
 

@@ -3,8 +3,17 @@
 //
 //     NEWCOMER_DIARY=1 test_whole    says how he fares
 //     NEWCOMER_SEED=7                gives him other luck
+//     MOOD=7                         and three days on another bad server
 
 #include "tests/whole/newcomer.h"
+
+#include <gtest/gtest-spi.h>
+
+#include <functional>
+#include <stdexcept>
+#include <utility>
+#include <vector>
+
 #include "standin/resets.h"
 
 namespace {
@@ -42,57 +51,106 @@ protected:
     };
 
     void use_what_has_opened() {
-        for (; used_ < std::size(kFeatures) && kFeatures[used_].stage <= cleared(); ++used_) {
-            const Feature& feature = kFeatures[used_];
-            const int64_t before = times_done(feature.deed);
-            (this->*feature.use)();
-            const std::string heard = toast();
-            go_home();
-            EXPECT_GT(times_done(feature.deed), before)
-                << "what opens with stage " << feature.stage << " gave him nothing. " << heard;
-            note("used " + std::to_string(static_cast<int>(feature.deed)));
+        for (; met_ < std::size(kFeatures) && kFeatures[met_].stage <= cleared(); ++met_)
+            unused_.push_back(&kFeatures[met_]);
+        std::erase_if(unused_, [this](const Feature* feature) {
+            const int64_t before = times_done(feature->deed);
+            const bool used = patiently([&] {
+                if (times_done(feature->deed) == before) (this->*feature->use)();
+                const std::string heard = toast();
+                go_home();
+                EXPECT_GT(times_done(feature->deed), before)
+                    << "what opens with stage " << feature->stage << " gave him nothing. " << heard;
+            });
+            note("used " + std::to_string(static_cast<int>(feature->deed)));
+            return used;
+        });
+    }
+
+    /// On a bad server, what goes wrong is tried again; before the last time, like everybody, he starts the game anew.
+    bool patiently(const std::function<void()>& step) {
+        if (!servers.trouble.bad) return step(), true;
+        for (int tries = 1; tries <= 3; ++tries) {
+            if (tries == 3) start_anew();
+            testing::TestPartResultArray faults;
+            const testing::ScopedFakeTestPartResultReporter ignored(
+                testing::ScopedFakeTestPartResultReporter::INTERCEPT_ONLY_CURRENT_THREAD, &faults);
+            try {
+                step();
+            } catch (const std::runtime_error& lack) {
+                ADD_FAILURE() << lack.what();
+            }
+            if (faults.size() == 0) return true;
+            note(faults.GetTestPartResult(0).message());
         }
+        return false;
+    }
+
+    void start_anew() {
+        const Trouble trouble = std::exchange(servers.trouble, {});
+        enter_again();
+        find_web_service();
+        servers.trouble = trouble;
     }
 
     void grow() {
-        claim_stage_gifts();
+        patiently([this] { claim_stage_gifts(); });
         use_what_has_opened();
-        claim_tasks();
-        follow_journey();
-        promote_heroes();
-        draw_heroes();
-        fill_the_wall();
-        raise_heroes();
-        raise_in("jzJianZ", 5);
-        raise_in("jzXunL", 6);
-        go_home();
+        patiently([this] { claim_tasks(); });
+        patiently([this] { follow_journey(); });
+        patiently([this] { promote_heroes(); });
+        patiently([this] { draw_heroes(); });
+        patiently([this] { fill_the_wall(); });
+        patiently([this] { raise_heroes(); });
+        patiently([this] { raise_in("jzJianZ", 5); });
+        patiently([this] { raise_in("jzXunL", 6); });
+        patiently([this] { go_home(); });
         note("grown");
     }
 
     /// He fights on until growing no longer helps, or he has had enough for the day.
     void play_a_day(int32_t enough) {
-        read_mail();
-        collect_idle_rewards();
-        collect_taxes();
+        patiently([this] { read_mail(); });
+        patiently([this] { collect_idle_rewards(); });
+        patiently([this] { collect_taxes(); });
         grow();
         for (int defeats = 0; cleared() < enough && defeats < 3 && !HasFatalFailure();) {
-            const bool won = win_a_stage();
+            bool won = false;
+            patiently([&] { won = win_a_stage(); });
             defeats += !won;
             if (!won) collect_idle_rewards();
             if (!won || cleared() % 5 == 2) grow();
         }
-        follow_journey();
+        patiently([this] { follow_journey(); });
     }
 
     void sleep_until_tomorrow() {
         pass_time(servers, 24 * 3'600);
-        enter_again();
+        start_anew();
     }
 
-    size_t used_ = 0;  // features
+    size_t met_ = 0;                      // features
+    std::vector<const Feature*> unused_;  // of those
 };
 
 }  // namespace
+
+/// Servers that dawdle, refuse and forget keep nobody from getting as far as on good ones.
+TEST_F(FirstDays, AreNoShorterOnABadServer) {
+    enter_as_newcomer();
+    take_a_name();
+    const char* seed = std::getenv("MOOD");
+    servers.trouble = {.mood = seed ? static_cast<uint32_t>(std::atoi(seed)) : 3, .bad = true};
+    hands::await_answers([] { return true; });
+    const std::vector<int32_t> days = seed ? std::vector{17, 29, 41} : std::vector{17};
+    for (const int32_t enough : days) {
+        play_a_day(enough);
+        sleep_until_tomorrow();
+    }
+    EXPECT_GE(cleared(), days.back());
+    for (int more = 0; more < 3 && !unused_.empty(); ++more) grow();
+    for (const Feature* feature : unused_) ADD_FAILURE() << "never used what opens with stage " << feature->stage;
+}
 
 TEST_F(FirstDays, AreFullOfNextSteps) {
     enter_as_newcomer();
