@@ -157,7 +157,11 @@ void OpponentCollector::fetch(const JxTeamGetReq& ask) {
 void OpponentCollector::expect(int64_t player, int32_t battle_kind) {
     clear_cur_pvp_player();
     expected_ = {player, battle_kind};
-    patience_ = battle_deadline(kOpponentSilence, [this] { give_up(); });
+    be_patient();
+}
+
+void OpponentCollector::be_patient() {
+    if (expected_) patience_ = battle_deadline(kOpponentSilence, [this] { give_up(); });
 }
 
 void OpponentCollector::take_teams(const JxTeamGetRst& reply) {
@@ -209,7 +213,7 @@ void OpponentCollector::take_trained(int64_t player, TrainingType kind, const st
 
 void OpponentCollector::got(const Awaited& reply) {
     mMsgRun.erase(reply);
-    if (!mMsgRun.empty() || !mCurPlyTm) return;
+    if (!mMsgRun.empty() || !mCurPlyTm) return be_patient();
     const QvPlayerTeam complete = std::move(*mCurPlyTm);
     clear_cur_pvp_player();
     events().raise(PVP_TEAM_EVENT, complete);

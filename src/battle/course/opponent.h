@@ -84,6 +84,7 @@ private:
     void req_team_member_data(const QvBatTeam& team);
     void take_trained(int64_t player, TrainingType kind, const std::vector<TrainingEntity>& units);
     void got(const Awaited& reply);
+    void be_patient();  // anew with each answer: there are a dozen
     void give_up();
     bool is_about_him(int64_t player) const { return mCurPlyTm && mCurPlyTm->mPlyID == player; }
 
