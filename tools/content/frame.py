@@ -142,6 +142,14 @@ class Build:
             self.sources[name] = rows
         return self.sources[name]
 
+    def by_id(self, name, column):
+        """A source's rows by their id. A second one with the same would take the first one's place without a word."""
+        rows = {}
+        for row in self.source(name):
+            if (first := rows.setdefault(row[column], row)) is not row:
+                raise SystemExit(f"{row}: {column} {row[column]} is taken by {first}")
+        return rows
+
     def table(self, path, key=None):
         if path not in self.tables:
             self.tables[path] = Table(key)
