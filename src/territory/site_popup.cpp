@@ -7,6 +7,7 @@
 #include "common/guide/guide.h"
 #include "engine/image.h"
 #include "engine/rich_text.h"
+#include "player/events.h"
 #include "territory/events.h"
 #include "territory/territory_news.h"
 
@@ -17,7 +18,10 @@ void SitePopup::open(Asks asks, bool by_touch_outside) {
         redraw();
     });
     redraw();
-    if (asks == Asks::ForDetails) ask_for_details(site.id());
+    if (asks == Asks::ForDetails) {
+        ask_for_details(site.id());
+        listen(EVN_RECONNECTED, [this] { catch_up(); });  // the answer may have gone with the line
+    }
     add_mask_touch(by_touch_outside);
     onActionScale();
 }

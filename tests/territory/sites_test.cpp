@@ -90,6 +90,16 @@ TEST_F(LandTest, NothingIsBoughtBeforeItsPriceIsKnown) {
     EXPECT_EQ(text("Label_diamondValue"), "30");
 }
 
+TEST_F(LandTest, AMarketFillsAfterABreak) {
+    enter_land();
+    servers.trouble.silent = true;
+    open_site(41001);
+    EXPECT_EQ(rows("Panel_exchange"), 0);
+    servers.trouble.silent = false;
+    reconnect();
+    EXPECT_EQ(rows("Panel_exchange"), 3);
+}
+
 TEST_F(LandTest, TheInnCooksAndDeclines) {
     enter_land([&] { land.inns[15001].mRefuseTime = 2; });
     tap("site_15001/clickNode");
