@@ -1,6 +1,7 @@
 #include "ranking/collector.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "net/login_inf.h"
 #include "net/message_node.h"
@@ -25,13 +26,18 @@ RankingCollector::RankingCollector(int32_t type, std::function<void(const Rankin
       on_whole_(std::move(on_whole)),
       replies_(wait_for_message([this](const JexMsgRankDetailDataMsgAck& page) { take(page); })) {}
 
-void RankingCollector::ask(int32_t count) const { JexSendMsgToS(JexMsgRankDetailDataMsg{type_, count}); }
+void RankingCollector::ask(int32_t count) const {
+    ++asked_;
+    JexSendMsgToS(JexMsgRankDetailDataMsg{type_, count});
+}
 
 void RankingCollector::take(const JexMsgRankDetailDataMsgAck& page) {
     if (page.mType != type_) return;
     if (page.mRet != 0) return pages_.drop();
     auto places = pages_.take(page.mState, page.mRankItem);
     if (!places) return;
+    const bool is_awaited = std::exchange(asked_, std::max(asked_ - 1, 0)) > 0;
+    if (!is_awaited && ranking_ && places->size() <= ranking_->places.size()) return;  // somebody else wanted the best
     ranking_ = {std::move(*places), page.mSelfPoint, page.mMyRank};
     on_whole_(*ranking_);
 }

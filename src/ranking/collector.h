@@ -16,7 +16,8 @@ struct Ranking {
     int32_t listed_rank() const;  // where he stands among the places; 0: not there
 };
 
-/// Asks for one ranking and gathers its pages; those of other rankings pass by. A view holds one as a field:
+/// Asks for one ranking and gathers its pages; those of other rankings pass by, and what others asked for only counts
+/// where it tells more. A view holds one as a field:
 ///
 ///     RankingCollector ranking_{RANK_DRAGON, [this](const Ranking& best) { ui_.top.show(best, power_score); }};
 ///     ranking_.ask(3);
@@ -31,6 +32,7 @@ private:
     void take(const JexMsgRankDetailDataMsgAck& page);
 
     int32_t type_;
+    mutable int asked_ = 0;  // and not answered
     std::function<void(const Ranking&)> on_whole_;
     Pages<RankItem> pages_;
     std::optional<Ranking> ranking_;

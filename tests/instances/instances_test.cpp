@@ -8,6 +8,7 @@
 #include "engine/audio.h"
 #include "instances/rules.h"
 #include "instances/windows.h"
+#include "net/packet_mgr.h"
 #include "player/battle_bag.h"
 #include "protocol/daily_battles.h"
 #include "protocol/ranking.h"
@@ -110,6 +111,15 @@ TEST_F(InstancesTest, ATowerHasItsOwnMusicUntilItIsLeft) {
     EXPECT_EQ(audio().music().file, own);
     go_back(), pass(0.3);
     EXPECT_EQ(audio().music().file, before);
+}
+
+TEST_F(InstancesTest, ALongRankingIsntCutWhenItsThreeBestAreAskedFor) {
+    enter();
+    open(SID_FIVE), tap("Button_rank"), pass(0.5);
+    const std::string whole = text("ranks");
+    JexSendMsgToS(JexMsgRankDetailDataMsg{RANK_DRAGON, 3});  // as the window below does after each fight
+    pass(0.5);
+    EXPECT_EQ(text("ranks"), whole);
 }
 
 TEST_F(InstancesTest, TowersAndChallengesCloseOnOtherDays) {
