@@ -23,8 +23,10 @@
 #include "login/server_state.h"
 #include "player/battle_bag.h"
 #include "protocol/login.h"
+#include "standin/profile/guide_book.h"
 #include "standin/resets.h"
 #include "tables/system.h"
+#include "tests/hands/guided.h"
 #include "tests/hands/within_reach.h"
 #include "tests/login/login_test.h"
 
@@ -153,8 +155,8 @@ struct RoughPlayer : LoginTest, testing::WithParamInterface<int> {
         account.items.clear();
         account.heroes.clear();
         account.formations.clear();
-        account.main_stage = Account().main_stage;
-        give_everything(account);
+        account.main_stage = account.newcomer ? 0 : Account().main_stage;
+        account.newcomer ? give_first_things(account) : give_everything(account);
     }
     void fail_web() {
         make_trouble({});
@@ -357,6 +359,29 @@ TEST_P(RoughPlayer, LosesNothingInAnyFeature) {
         expect_nothing_lost();
     }
     expect_playable();
+}
+
+/// From wherever he has got himself and the guide.
+TEST_P(RoughPlayer, IsLedOnOrLeftFree) {
+    servers.account.make_newcomer();
+    servers.account.of<GuideBook>().guided = true;
+    start();
+    const Subscription hands = hands::begin([](const std::string& fault) { ADD_FAILURE() << fault; });
+    for (int round = 0; round < kRounds; ++round) {
+        const auto moves = some_moves();
+        for (int move = 0; move < kMoves; ++move) make_one_of(moves);
+        note("peace");
+        end_trouble();
+        stage().finger_up(2, {});
+        pass(6);
+        bool free = false;
+        for (int tries = 0; tries < 20 && !free; ++tries) {
+            free = is_data_update() && hands::follow_guide_to_end(300);
+            if (!free) step_towards_hall();
+            pass(1);
+        }
+        ASSERT_TRUE(free) << hands::describe_screen() << "\n" << names_within_reach();
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Seed, RoughPlayer, testing::ValuesIn(seeds()), testing::PrintToStringParamName());

@@ -22,13 +22,14 @@ namespace {
 constexpr double kHurry = 14;
 
 Vec2 place_of(const Node& finger) { return finger.to_world({}); }
+float distance(Vec2 a, Vec2 b) { return (a - b).length() / stage().frame().w; }  // as a part of the screen
 
 void drag_along(const Node& finger) {
     Vec2 from = place_of(finger), to = from;
     for (int looks = 0; looks < 120; ++looks) {  // until it jumps back and begins anew
         pass(1.0 / 60);
         const Vec2 now = place_of(finger);
-        if ((now - to).length() > 100) break;
+        if (distance(now, to) > 0.1f) break;
         to = now;
     }
     from = place_of(finger);
@@ -110,7 +111,7 @@ bool follow_guide() {
         const Vec2 first = place_of(*finger);
         pass(0.5);
         if (!find("GuideInst/finger")) return true;
-        if ((place_of(*finger) - first).length() > 20) return drag_along(*finger), true;
+        if (distance(place_of(*finger), first) > 0.02f) return drag_along(*finger), true;
         return touch(first), true;
     }
     if (find("GuideInst/talk")) return touch({stage().frame().w / 2, stage().frame().h * 0.9f}), true;
