@@ -7,6 +7,7 @@
 #include "base/format.h"
 #include "base/json.h"
 #include "common/kit/markup.h"
+#include "common/popups/web_page.h"
 #include "device/archive.h"
 #include "engine/layout_file.h"
 #include "engine/node_tree.h"
@@ -103,6 +104,7 @@ void read_texts(std::string_view input) {
         text->set(std::move(elements));
         show(std::move(text));
     }
+    for (const PageBlock& block : read_web_page(input)) address_in_page("https://news.example/today", block.words);
 }
 
 }  // namespace

@@ -109,7 +109,8 @@ private:
         const char quote = address.empty() ? ' ' : address.front();
         const bool quoted = quote == '"' || quote == '\'';
         if (quoted) address.remove_prefix(1);
-        address = address.substr(0, quoted ? address.find(quote) : address.find_first_of(" /\t\n"));
+        address = address.substr(0, quoted ? address.find(quote) : address.find_first_of(" \t\n"));
+        if (address.starts_with("data:")) return;
         if (!in_cell_) begin_block(PageBlock::Text);
         blocks_.push_back({PageBlock::Picture, replace_all(std::string(address), "&amp;", "&"), {}});
     }
