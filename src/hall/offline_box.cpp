@@ -9,7 +9,6 @@
 #include "base/times.h"
 #include "common/cells/flights.h"
 #include "common/cells/item_cell.h"
-#include "common/guide/guide.h"
 #include "common/kit/request_button.h"
 #include "engine/button.h"
 #include "engine/list.h"
@@ -63,10 +62,7 @@ QvOfflineBox::QvOfflineBox() : ui_(load<OfflineLayout>()) {
     play_sfx_sound("gamesfx/chest.mp3");
     ui_.close->on_click([this] { onClose(); });
     ui_.ok->on_click([this] {
-        if (!collect_.send(GJMsgCSPick{})) return;
-        lock_world_touch(0.3);
-        get_guide_instance().show_guide_lock(true, 0.03);
-        events().raise(EVN_OFFLINE_NEXT, 0.5);
+        if (collect_.send(GJMsgCSPick{})) lock_world_touch(0.3);
     });
     every(0.2, [this](double) { show_time(); });
     refresh();

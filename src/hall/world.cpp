@@ -55,7 +55,6 @@ QvBatWorld::QvBatWorld() : line_(*this, [this] { data_refreshed(); }) {
         if (in_game().on) update_dirty_reds();
     });
     listen(EVN_JOIN_ERR, [this] { mbJoinEr = true; });
-    listen(EVN_OFFLINE_NEXT, [this](const double& delay) { offline_next_guide(delay); });
     listen(POWER_UPDATE, [this] {
         if (!mRefData) return;  // half of the units would look like all of them
         get_battle_bag().update_team_power();
@@ -240,15 +239,6 @@ void QvBatWorld::data_refreshed() {
     for (const HallTab& tab : get_btmbtn_config()) {
         if (TabScene* scene = btm_->scene(tab.name)) scene->set_update_dirty();
     }
-}
-
-void QvBatWorld::offline_next_guide(double delay) {
-    constexpr int GUIDE_STEP893 = 893;
-    delay += 0.02;
-    get_guide_instance().show_guide_lock(true, delay + 0.3);
-    after(delay, [] {
-        if (!LEVEL_UP_WAITS.ask()) get_guide_instance().send_guide_event(GUIDE_STEP893);
-    });
 }
 
 QvBatWorld* g_bat_world() { return dynamic_cast<QvBatWorld*>(get_battle_world()); }

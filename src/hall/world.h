@@ -57,7 +57,6 @@ private:
     void fetch_late_runes();
     void fail_start();
     void data_refreshed();
-    void offline_next_guide(double delay);
 
     QvMsgNode news_;  // before all others: the store knows what their handlers ask it for
     WorldLine line_;

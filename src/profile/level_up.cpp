@@ -105,7 +105,6 @@ void UserLevelUp::play() {
 
 void UserLevelUp::onClose() {
     remove();
-    events().raise(EVN_OFFLINE_NEXT);
 }
 
 ViewSlot<UserLevelUp>& level_up_slot() { return session().get<ViewSlot<UserLevelUp>>(); }
