@@ -21,9 +21,10 @@ function(client_feature folder)
     set_property(GLOBAL APPEND PROPERTY CLIENT_FEATURES ${name})
 endfunction()
 
-# client_tests(base USES base): builds tests/base/*.cpp as test_base and tells CTest of it.
+# client_tests(base USES base): builds tests/base/*.cpp as test_base and tells CTest of it. SHARES 3: long ones run in three
+# parts, side by side.
 function(client_tests folder)
-    cmake_parse_arguments(ARG "" "" "USES;SPLIT;ALONE;WITHOUT" ${ARGN})
+    cmake_parse_arguments(ARG "" "SHARES" "USES;SPLIT;ALONE;WITHOUT" ${ARGN})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${folder}/*.cpp)
     if(NOT sources)
         return()
@@ -36,7 +37,15 @@ function(client_tests folder)
     use_folders(${name} PRIVATE ${ARG_USES})
     target_link_libraries(${name} PRIVATE tests_main)
     add_dependencies(${name} content)
-    add_whole_test(${folder} COMMAND ${name})
+    if(NOT ARG_SHARES)
+        add_whole_test(${folder} COMMAND ${name})
+        return()
+    endif()
+    foreach(share RANGE 1 ${ARG_SHARES})
+        math(EXPR index "${share} - 1")
+        add_whole_test(${folder}_${share} COMMAND ${name}
+            ENVIRONMENT GTEST_TOTAL_SHARDS=${ARG_SHARES} GTEST_SHARD_INDEX=${index})
+    endforeach()
 endfunction()
 
 # add_whole_test(tavern COMMAND test_tavern): tells CTest, which runs it from the project's root. ./test -R tavern builds
