@@ -11,10 +11,6 @@ GuideInst::~GuideInst() = default;
 bool GuideInst::is_guide_step(int step) const { return step != 0 && get_guide_step() == step; }
 int GuideInst::get_guide_step() const { return leader_ ? leader_->led_step() : 0; }
 bool GuideInst::is_guide_close() const { return !leader_ || leader_->is_off(); }
-bool GuideInst::is_on_system_guide() const {
-    const SystemGuideCsv* guide = get_guide_with(get_guide_step());
-    return guide && guide->mSID != kFirstGuide;
-}
 bool GuideInst::check_is_focus_guide_step() const { return leader_ && leader_->holds_battle(); }
 bool GuideInst::g_guide_show() const { return leader_ && leader_->is_seen(); }
 int GuideInst::get_guide_lord_terr_id() const { return leader_ ? leader_->site() : 0; }
@@ -22,12 +18,6 @@ std::string GuideInst::seen_guides() const { return leader_ ? write_guide_marks(
 
 void GuideInst::send_guide_event(int step, Node* target) {
     if (leader_) leader_->told(step, target);
-}
-void GuideInst::send_guide_next_event(bool on) {
-    if (on && leader_) leader_->told_done();
-}
-void GuideInst::addGuideIndex(int step) {
-    if (leader_) leader_->put_right(step);
 }
 void GuideInst::add_bat_guide_timer(double, int step, Node* scene) {
     if (leader_ && scene) leader_->show_over_battle(step, *scene);

@@ -73,7 +73,6 @@ public:
     bool is_guide_step(int step) const;      // he leads, and stands there
     int get_guide_step() const;              // 0 while he waits
     bool is_guide_close() const;             // he is off for good
-    bool is_on_system_guide() const;         // he presents a feature that has opened
     bool check_is_focus_guide_step() const;  // he leads in a battle, which can't be left now
     bool g_guide_show() const;           // he is on the screen, or will be in a moment: nothing else opens by itself
     int get_guide_lord_terr_id() const;  // the site that he leads to; 0 for none
@@ -82,8 +81,6 @@ public:
 
     /// The screen has something to show at this step, or, for a step that waits for it, that it is done.
     void send_guide_event(int step, Node* target = nullptr);
-    void send_guide_next_event(bool on);                              // the step is done
-    void addGuideIndex(int step);                                     // the screen sees that he should be here
     void add_bat_guide_timer(double seconds, int step, Node* scene);  // a step of its own, over a battle
     void set_tupo_guide_info();                                       // all priests have the highest level
     void exception_to_guide();                                        // what he waits for was refused

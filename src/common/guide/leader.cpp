@@ -1,8 +1,6 @@
 #include "common/guide/leader.h"
 
 #include <algorithm>
-#include <cstdio>
-#include <ranges>
 #include <utility>
 
 #include "app/debug.h"
@@ -123,23 +121,11 @@ void GuideInst::Leader::told(int32_t step, Node* target) {
     if (!target && led_step() == step && current()->mGuideType == GUIDE_UI_OTH) done_ = true;
 }
 
-/// The editor also closes when nobody was chosen: then he begins anew.
-void GuideInst::Leader::told_done() {
-    if (led_step() == 0 || !waits_for_screen(*current())) return;
-    const bool only_looked = !single_ && !step_->mPara3.empty() && !is_done_already(*step_);
-    only_looked ? go_back() : finish();
-}
-
-void GuideInst::Leader::put_right(int32_t step) {
-    const GuideCsv* wanted = get_guide_of(step);
-    if (led_step() != 0 && wanted && get_guide_with(step) == get_guide_with(step_->mGuideID)) go_to(wanted);
-}
-
 void GuideInst::Leader::refused() {
-    if (led_step() == 0) return;
+    if (led_step() == 0 || single_) return;
     if (++refusals_ > 1) return give_up();
     asked_for_ = 0;
-    if (waits_for_battle(*current()) || current()->mPara2.empty()) go_back();
+    if (waits_for_battle(*step_) || step_->mPara2.empty()) go_back();
 }
 
 void GuideInst::Leader::hear(const AnyMessage& message) {
@@ -164,21 +150,29 @@ void GuideInst::Leader::battle_over(int32_t kind, bool won) {
     done_ = true;
 }
 
+/// What is due after a stage begins now, before the next stage does.
 bool GuideInst::Leader::takes_over(int32_t kind, bool won) {
     if (is_off() || !view_) return false;
-    if (!won && kind == BAT_KND_MAIN && FIND_STRONGER_HERO.ask()) happened(kDefeat);
     if (done_) finish();
-    if (!step_) begin_what_is_due();
+    end_single();
+    if (kind == BAT_KND_MAIN && !won && FIND_STRONGER_HERO.ask()) happened(kDefeat);
+    if (const SystemGuideCsv* guide = kind == BAT_KND_MAIN && !step_ ? find_due() : nullptr) begin(*guide);
     holds_level_up_ = led_step() != 0 && !waits_for_battle(*step_);
     return holds_level_up_;
 }
 
 void GuideInst::Leader::show_over_battle(int32_t step, Node& scene) {
     if (record().marks.contains(step) || is_off()) return;
+    end_single();
     hide();
     single_ = get_guide_of(step);
     scene_ = &scene;
     said_.erase(step);
+}
+
+void GuideInst::Leader::end_single() {
+    if (single_) hide();
+    single_ = nullptr;
 }
 
 /// Who leads nobody keeps nobody's fingers away.
@@ -198,12 +192,13 @@ void GuideInst::Leader::tick(double dt) {
         hide();
         return view_->set_lock(false);
     }
-    if (single_ && !scene_) single_ = nullptr;
+    if (!scene_) end_single();
     if (std::exchange(done_, false)) finish();
     if (waited && asked_for_ <= 0 && led_step() != 0 && current()->mWaitMsg) refused();  // nothing came of it
     if (next_look_ <= 0 && !view_->is_pressed()) {
         next_look_ = kLook;
-        if (!current()) begin_what_is_due();
+        const SystemGuideCsv* guide = current() ? nullptr : find_due();
+        if (guide && is_hall_free()) begin(*guide);
         if (led_step() != 0) {
             look();
         } else if (std::exchange(holds_level_up_, false)) {
@@ -213,15 +208,16 @@ void GuideInst::Leader::tick(double dt) {
     view_->set_lock(!shown_ && (between_ > 0 || locked_for_ > 0));
 }
 
-/// A guide begins where the player stands free in the hall.
-void GuideInst::Leader::begin_what_is_due() {
+const SystemGuideCsv* GuideInst::Leader::find_due() const {
     const int32_t passed = get_battle_bag().get_main_cur_wave();
     const SystemGuideCsv* guide = event_.empty() ? nullptr : find_due_guide(record(), passed, event_);
-    if (!guide) guide = find_due_guide(record(), passed);
-    if (!guide || !is_hall_free()) return;
+    return guide ? guide : find_due_guide(record(), passed);
+}
+
+void GuideInst::Leader::begin(const SystemGuideCsv& guide) {
     event_.clear();
-    if (!guide->mEventName.empty()) progress_.reached(guide->mBStep);  // that won't happen again
-    go_to(get_guide_of(guide->mBStep));
+    if (!guide.mEventName.empty()) progress_.reached(guide.mBStep);  // that won't happen again
+    go_to(get_guide_of(guide.mBStep));
 }
 
 /// What the player's data say, then what screens say, then what the row says: the screen that came last is asked first.
@@ -317,6 +313,7 @@ void GuideInst::Leader::hide() {
 
 /// The target's own handler runs after this, and before he goes on.
 void GuideInst::Leader::touched() {
+    if (led_step() == 0) return;
     const GuideCsv& step = *current();
     if (step.mWaitMsg) asked_for_ = kAnswerTime;
     if (step.mbAutoNxt) done_ = true;

@@ -12,8 +12,6 @@
 #include "common/guide/progress.h"
 #include "net/message.h"
 
-inline constexpr int32_t kFirstGuide = 30200;
-
 /// How he leads. He stands at one step of one guide, looks ten times a second whether its target can be touched, and
 /// shows it exactly so long. Where the player has gone elsewhere, he goes ahead if the next steps are open already,
 /// back to the stretch's beginning if the hall's tabs can be touched, and else he is silent.
@@ -33,8 +31,6 @@ public:
     void load();
     void appear();
     void told(int32_t step, Node* target);
-    void told_done();
-    void put_right(int32_t step);
     void refused();
     void happened(std::string_view event) { event_ = event; }
     void battle_over(int32_t kind, bool won);
@@ -58,7 +54,9 @@ private:
     bool is_stage_passed(const GuideCsv& step) const;
 
     void go_on_from_record();
-    void begin_what_is_due();
+    const SystemGuideCsv* find_due() const;
+    void begin(const SystemGuideCsv& guide);
+    void end_single();
     void look();
     GuideAnswer find(const GuideCsv& step);
     bool is_open(const GuideCsv& step);
@@ -73,7 +71,6 @@ private:
     void pass_on_to(const GuideCsv& ahead);
     void go_back();
     void give_up();
-    void stop_leading();
 
     GuideProgress progress_;
     Weak<GuideView> view_;
