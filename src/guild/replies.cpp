@@ -28,7 +28,7 @@ int32_t lower_half(int64_t guild) { return static_cast<int32_t>(guild); }
 struct UnionProxy {
     Pages<Guild> reUnionList;
     int64_t guild = 0;                             // to which the model's data belong
-    RequestButton opening{{}, TouchLock::Battle};  // its home opens as soon as its data come
+    RequestButton opening{{}, TouchLock::Battle};  // its home, or the list of all, opens as soon as its data come
 };
 UnionProxy& union_proxy() { return session().get<UnionProxy>(); }
 
@@ -95,7 +95,11 @@ void take_guild_list(const JexMsgReListGet& page) {
     const auto guilds = union_proxy().reUnionList.take(page.mUnion, page.isLast());
     if (!guilds) return;
     union_model().initReUnionList(*guilds);
-    if (own_guild_id() == 0) return createUnionBaseView(UNION_PAGE_NONE);
+    if (own_guild_id() == 0) {
+        if (!union_proxy().opening.waits()) return;  // the player has gone on
+        union_proxy().opening.end();
+        return createUnionBaseView(UNION_PAGE_NONE);
+    }
     events().raise(GUILD_LIST_UPDATE);
 }
 
@@ -256,7 +260,8 @@ void renew_own_guild() {
 void createUnionUI(int pageTag) {
     union_model().resetData();
     union_ctrl().pHTag = pageTag > 0 ? std::optional(pageTag) : std::nullopt;
-    own_guild_id() != 0 ? ask_for_home(own_guild_id()) : ask_for_guild_list();
+    if (own_guild_id() != 0) return ask_for_home(own_guild_id());
+    if (union_proxy().opening.begin()) ask_for_guild_list();  // in pages, so the last one ends the wait
 }
 
 void init_union_proxy(Node& msgNd) {

@@ -57,6 +57,19 @@ protected:
     }
 };
 
+TEST_F(GuildPlay, GuildsThatComeTooLateLieOverNothing) {
+    enter([&] { guilds.mine()->members.pop_back(), guilds.own = 0; });
+    servers.trouble.late = 6;
+    visit();
+    pass(8);
+    EXPECT_FALSE(is_guild_window_open(GuildWindow::Page));
+    servers.trouble.late = 1;
+    pass(6);  // until what was said before has come
+    visit();
+    pass(1);
+    EXPECT_TRUE(is_guild_window_open(GuildWindow::Page));
+}
+
 TEST_F(GuildPlay, AGuildIsFoundJoinedAndLeft) {
     enter_without_guild();
     EXPECT_EQ(rows("list/rows"), 12);
