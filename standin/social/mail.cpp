@@ -111,9 +111,17 @@ JexMsgMailListResult page_of(Mails& box, const JexMsgMailListSend& held) {
     return page;
 }
 
+/// A number is used again once the newest mail is gone: no client may know a mail by it for ever.
+int32_t next_number(Mails& box) {
+    box.last_id = 0;
+    for (const SystemMail& mail : box.system) box.last_id = std::max(box.last_id, mail.mMailId);
+    for (const PlayerMail& mail : box.personal) box.last_id = std::max(box.last_id, mail.mMailId);
+    return ++box.last_id;
+}
+
 void write_letter(Mails& box, int32_t letter, std::vector<std::string> words, const std::vector<ItemCount>& things) {
-    box.system.push_back(
-        {++box.last_id, letter, M_UNREAD, static_cast<int32_t>(now_seconds()), std::move(words), as_annexes(things)});
+    box.system.push_back({next_number(box), letter, M_UNREAD, static_cast<int32_t>(now_seconds()), std::move(words),
+                          as_annexes(things)});
 }
 
 void write_to_veteran(Account& account) {
@@ -137,7 +145,7 @@ void write_to_veteran(Account& account) {
     account.of<RedNews>().systems.insert(SID_MAIL);
 
     const FriendsInfoStruct& sender = neighbours(account)[3];
-    box.personal.push_back({++box.last_id, M_UNREAD, static_cast<int32_t>(now_seconds()) - kHour, kWeek, sender.mUid,
+    box.personal.push_back({next_number(box), M_UNREAD, static_cast<int32_t>(now_seconds()) - kHour, kWeek, sender.mUid,
                             sender.mStrNick, "还你的梯子",
                             "上回借的梯子已经靠在你家东墙了，少了一级，是兔子啃的。\n赔你一点金币，别跟它计较。",
                             as_annexes({{gold, 8'888}})});

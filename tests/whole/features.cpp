@@ -198,9 +198,12 @@ void Newcomer::await_cards() { EXPECT_TRUE(wait_for("LandGameGet", 40)) << descr
 void Newcomer::cook_for_a_guest() {
     walk_to("site_15001");
     tap("item1/Button_fool");
+    in_a_hurry_ = true;
     tap("Button_cook");
-    ASSERT_TRUE(find("Slider_19")) << toast() << "\n" << describe_screen();
-    wait_until([] { return find_as<Progress>("Slider_19")->percent() >= 71; });
+    const bool cooks = wait_for("Slider_19");
+    wait_until([] { return !find("Slider_19") || find_as<Progress>("Slider_19")->percent() >= 71; });
+    in_a_hurry_ = false;
+    ASSERT_TRUE(cooks) << toast() << "\n" << describe_screen();
     tap("Button_finish");
     tap("Button_go");
     EXPECT_TRUE(close_rewards());

@@ -71,6 +71,8 @@ protected:
     void draw_his_lords_pay();
     void treat_himself();
 
+    bool in_a_hurry_ = false;  // over a fire nobody waits for the servers
+
 private:
     void draw_with(int32_t ticket);
     static void await_cards();

@@ -141,7 +141,7 @@ TEST_F(FirstDays, AreNoShorterOnABadServer) {
     take_a_name();
     const char* seed = std::getenv("MOOD");
     servers.trouble = {.mood = seed ? static_cast<uint32_t>(std::atoi(seed)) : 3, .bad = true};
-    hands::await_answers([] { return true; });
+    hands::await_answers([this] { return !in_a_hurry_; });
     const std::vector<int32_t> days = seed ? std::vector{17, 29, 41} : std::vector{17};
     for (const int32_t enough : days) {
         play_a_day(enough);
