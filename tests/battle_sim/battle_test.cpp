@@ -102,7 +102,12 @@ TEST_F(BattleTest, TheCampaignIsFair) {
         BattleTeam newcomers{.heroes = {{}, {10101, stage, 4}}, .castle_level = 1 + stage / 3, .archers = 1};
         if (stage > 1) newcomers.heroes.insert(newcomers.heroes.end(), {{10102, stage, 4}, {10103, stage, 4}});
         if (stage > 2) newcomers.heroes.front() = {10104, stage, 4};
-        EXPECT_TRUE(play_stage(stage, newcomers, 1).won()) << stage;
+        if (stage > 5) newcomers.leader = {2001, stage};  // who holds the enemies up, far from the wall
+        const MatchOutcome outcome = play_stage(stage, newcomers, 1);
+        EXPECT_TRUE(outcome.won()) << stage;
+        const auto warrior = std::ranges::find(outcome.records, 10101, &BattleRecord::unit);
+        ASSERT_NE(warrior, outcome.records.end());
+        EXPECT_GT(warrior->damage(), 0) << stage;
     }
 }
 
