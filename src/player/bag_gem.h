@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "base/cells.h"
 #include "player/bag_object.h"
 #include "protocol/gem.h"
 

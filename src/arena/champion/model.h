@@ -4,6 +4,7 @@
 
 #include "base/event.h"
 #include "base/owner.h"
+#include "protocol/champion.h"
 #include "protocol/champion_team.h"
 
 class QvMsgNode;
