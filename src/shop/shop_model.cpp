@@ -8,6 +8,7 @@
 #include "common/kit/toast.h"
 #include "common/popups/item_card.h"
 #include "net/login_inf.h"
+#include "tables/error_text.h"
 #include "tables/shop/refresh.h"
 
 namespace {
@@ -88,7 +89,11 @@ void ShopModel::take_list(const JexMsgShopGet& list) {
 }
 
 void ShopModel::take_purchase(const JexMsgShopBuyOK& bought) {
-    if (bought.mRet != 0) return;
+    if (bought.mRet != 0) {
+        const bool is_told = bought.mShopId == SHOP_RELIC_RUN || error_text(bought.kId, bought.mRet);
+        if (!is_told) show_tips_pop(1427, "购买失败");
+        return;
+    }
     setItemDetailsHide();
     if (const auto shop = shops_.find(bought.mShopId); shop != shops_.end()) {
         for (QvShopGoods& goods : shop->second.goods) {

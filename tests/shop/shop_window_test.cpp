@@ -53,6 +53,9 @@ TEST_F(ShopWindowTest, ARefusalLeavesTheCardReadyAndANewDayClosesIt) {
     tap("btn_buy");
     EXPECT_FALSE(dimmed("btn_buy"));
     EXPECT_NE(toast(), "");
+    servers.on([](const JexMsgShopBuy& ask) { return JexMsgShopBuyOK{.mShopId = ask.mShopId, .mRet = 98}; });
+    tap("btn_buy");
+    EXPECT_EQ(toast(), "购买失败") << "for a reason that has no words";
     pass_days(servers);
     pass(1);
     EXPECT_FALSE(find("btn_buy"));
