@@ -3,6 +3,8 @@
 #include <utility>
 
 #include "common/guide/guide.h"
+#include "standin/profile/guide_book.h"
+#include "standin/server.h"
 #include "tables/guide.h"
 #include "tests/hands/guided.h"
 #include "tour.h"
@@ -36,12 +38,41 @@ bool visit_guide(int32_t system, const std::string& name) {
         [system] { follow_all(system); });
 }
 
+/// The battle after so many stages shows a button of its own.
+bool visit_battle(int32_t passed, const std::string& name) {
+    const auto prepare = [passed](StandIn& servers) {
+        await_guide(servers, 30300);
+        servers.account.of<GuideBook>().marks += "30300";
+        servers.account.main_stage = passed;
+    };
+    const auto open = [] {
+        tap("btnStart");
+        wait_for("GuideInst/finger", 15);
+        need("GuideInst/finger");
+        pass(1.5);
+        await_pictures();
+    };
+    return tour.visit_prepared("lesson_" + name, prepare, open, 0);
+}
+
 const bool lesson_visits[] = {
-    visit_guide(30200, "first"),   visit_guide(10501, "leader"),   visit_guide(10402, "tower"),
-    visit_guide(30300, "idling"),  visit_guide(20000, "village"),  visit_guide(10503, "army"),
-    visit_guide(20800, "arena"),   visit_guide(21100, "town"),     visit_guide(20400, "trial"),
-    visit_guide(10403, "rune"),    visit_guide(20900, "bounties"), visit_guide(20200, "relics"),
-    visit_guide(20100, "sky"),     visit_guide(21900, "roads"),    visit_guide(40100, "defeat"),
+    visit_battle(GUIDE941_LVL_PASS, "0941"),
+    visit_battle(GUIDE931_LVL_PASS, "0931"),
+    visit_guide(30200, "first"),
+    visit_guide(10501, "leader"),
+    visit_guide(10402, "tower"),
+    visit_guide(30300, "idling"),
+    visit_guide(20000, "village"),
+    visit_guide(10503, "army"),
+    visit_guide(20800, "arena"),
+    visit_guide(21100, "town"),
+    visit_guide(20400, "trial"),
+    visit_guide(10403, "rune"),
+    visit_guide(20900, "bounties"),
+    visit_guide(20200, "relics"),
+    visit_guide(20100, "sky"),
+    visit_guide(21900, "roads"),
+    visit_guide(40100, "defeat"),
     visit_guide(10801, "crystal"),
 };
 

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "app/debug.h"
+#include "app/events.h"
 #include "app/in_battle.h"
 #include "app/root_node.h"
 #include "base/text.h"
@@ -282,13 +283,17 @@ void GuideInst::Leader::look() {
 }
 
 void GuideInst::Leader::find_way_back() {
-    const bool long_lost = lost_ >= kPatience;
     lost_ += kLook;
-    if (single_ || lost_ < kPatience || is_battle_run()) return;
-    if (!long_lost) {
-        events().raise(EVN_GUIDE_SEEKS, {step_->mGuideID, static_cast<int>(to_integer(step_->mPara3).value_or(0))});
-    }
-    if (step_->mExpTo != step_->mGuideID && is_hall_free()) go_back();
+    if (single_ || is_battle_run() || !is_hall_free()) return;
+    if (!std::exchange(sought_, true)) seek();
+    if (lost_ >= kPatience && step_->mExpTo != step_->mGuideID) go_back();
+}
+
+/// Town and territory are larger than the screen, and over the latter may lie a window with today's double rewards.
+void GuideInst::Leader::seek() {
+    events().raise(EVN_GUIDE_SEEKS, {step_->mGuideID, static_cast<int>(to_integer(step_->mPara3).value_or(0))});
+    if (step_->mPara1 == "SCNcityBTN") events().raise(CITY_MOVE_MAP, step_->mPara2);
+    if (site() > 0) events().raise(EVN_CLOSE_DBL);
 }
 
 void GuideInst::Leader::show(Node* target) {
@@ -344,7 +349,7 @@ void GuideInst::Leader::finish() {
 void GuideInst::Leader::go_to(const GuideCsv* step) {
     hide();
     step_ = step;
-    done_ = false;
+    done_ = sought_ = false;
     asked_for_ = lost_ = between_ = next_look_ = 0;
 }
 

@@ -62,6 +62,7 @@ private:
     bool is_open(const GuideCsv& step);
     const GuideCsv* find_ahead();
     void find_way_back();
+    void seek();
     void show(Node* target);
     void hide();
 
@@ -85,7 +86,7 @@ private:
     std::string event_;                      // has happened, and may begin a guide
     std::set<int32_t> said_;                 // words that needn't be heard twice
 
-    bool off_ = false, done_ = false, shown_ = false, holds_level_up_ = false;
+    bool off_ = false, done_ = false, shown_ = false, sought_ = false, holds_level_up_ = false;
     int returns_ = 0, refusals_ = 0;       // since something was achieved
     double asked_for_ = 0;                 // a message is awaited for so much longer
     double next_look_ = 0, lost_ = 0;      // seconds: until then; without a target
