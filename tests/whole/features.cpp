@@ -203,6 +203,7 @@ void Newcomer::cook_for_a_guest() {
     const bool cooks = wait_for("Slider_19");
     wait_until([] { return !find("Slider_19") || find_as<Progress>("Slider_19")->percent() >= 71; });
     in_a_hurry_ = false;
+    if (!cooks) play_little_games();  // what he has caught there was too little, or got lost
     ASSERT_TRUE(cooks) << toast() << "\n" << describe_screen();
     tap("Button_finish");
     tap("Button_go");
