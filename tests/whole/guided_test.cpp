@@ -18,6 +18,7 @@
 #include "engine/stage.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
+#include "protocol/battle.h"
 #include "protocol/player_info.h"
 #include "standin/heroes.h"
 #include "standin/profile/guide_book.h"
@@ -178,6 +179,22 @@ TEST_F(GameTest, SwitchedOffTheGuideLeavesThePlayerFree) {
     EXPECT_TRUE(get_guide_instance().is_guide_close() && get_guide_instance().get_guide_step() == 0);
     tap("btmBTN/advBTN");
     EXPECT_TRUE(find("heroes"));
+}
+
+/// The new level is celebrated when he is back in the hall, not over the window that he was led to.
+TEST_F(GameTest, NothingIsCelebratedOverALesson) {
+    await_guide(servers, 10501);
+    enter();
+    int celebrated = 0;
+    const Subscription level = events().on(LEVEL_ANIPLAY, [&] { ++celebrated; });
+    ASSERT_TRUE(get_guide_instance().enable_guide_after_battle(BAT_KND_MAIN, BATTLE_RESULT_WIN, false, false, false));
+    ASSERT_TRUE(wait_until([] { return follow_guide() && get_guide_instance().get_guide_step() == 0; }, 60));
+    pass(3);
+    EXPECT_EQ(celebrated, 0);
+    tap_outside();
+    go_back();
+    pass(1);
+    EXPECT_EQ(celebrated, 1);
 }
 
 /// Their buttons come with the fight, which waits until one is pressed.

@@ -19,6 +19,7 @@
 namespace {
 
 constexpr double kLook = 0.1, kPatience = 1, kAnswerTime = 5;
+constexpr double kNearly = 1.5;  // what he wants behind an open tab may still come to rest: the hand waits for that
 constexpr double kWay = 3;  // so much longer what he touched may take: a leader walks there, a window opens
 constexpr int kMostReturns = 3;
 constexpr const char* kDefeat = "defeat";
@@ -30,6 +31,8 @@ bool is_hall_free() {
         return button && can_be_touched(*button);
     });
 }
+
+bool is_open_tab(const GuideCsv& step) { return step.mPara1 == "btmBTN" && find_on_screen("SCN" + step.mPara2); }
 
 std::string path_of(const GuideCsv& step) {
     return step.mPara1.empty() ? step.mPara2 : step.mPara1 + "/" + step.mPara2;
@@ -202,7 +205,8 @@ void GuideInst::Leader::tick(double dt) {
         if (guide && is_hall_free()) begin(*guide);
         if (led_step() != 0) {
             look();
-        } else if (std::exchange(holds_level_up_, false)) {
+        } else if (holds_level_up_ && is_hall_free()) {  // not over the window that he has just led to
+            holds_level_up_ = false;
             events().raise(LEVEL_ANIPLAY);
         }
     }
@@ -275,7 +279,7 @@ void GuideInst::Leader::look() {
         const bool rests = (std::exchange(rested_at_, at) - at).length() < 2;
         rested_ = rests ? rested_ + kLook : 0;
         lost_ = 0;
-        if (rests && rested_ >= step.mDelayShow) show(target);
+        if (rests && rested_ >= (is_open_tab(step) ? kNearly : step.mDelayShow)) show(target);
         return;
     }
     hide();

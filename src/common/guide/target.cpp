@@ -8,6 +8,7 @@
 #include "app/root_node.h"
 #include "app/screen.h"
 #include "base/text.h"
+#include "common/hub/tab_scene.h"
 #include "engine/button.h"
 #include "engine/scroll_view.h"
 
@@ -32,6 +33,14 @@ Node* find_below(Node& node, Names names) {
 bool lies_in(const Node* node, const Node& above) {
     while (node && node != &above) node = node->parent();
     return node != nullptr;
+}
+
+/// Its tab has just been opened, and its pictures are still coming.
+bool is_in_the_dark(const Node& target) {
+    for (const Node* node = &target; node; node = node->parent()) {
+        if (const auto* tab = dynamic_cast<const TabScene*>(node); tab && tab->is_veiled()) return true;
+    }
+    return false;
 }
 
 /// From what is drawn on top downwards, as a touch goes: until somebody keeps it, or the target has it.
@@ -85,7 +94,7 @@ Rect box_on_screen(const Node& target) {
 
 bool can_be_touched(const Node& target) {
     DORoruSCN* scene = get_dororu_scene();
-    if (!scene || !target.running() || !target.shown()) return false;
+    if (!scene || !target.running() || !target.shown() || is_in_the_dark(target)) return false;
     if (const auto* button = dynamic_cast<const Button*>(&target); button && button->dimmed()) return false;
     const Vec2 middle = middle_of(target);
     if (!Rect{0, 0, screen().frame.w, screen().frame.h}.contains(middle)) return false;
