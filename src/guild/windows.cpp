@@ -36,8 +36,11 @@ public:
         BaseView& shown = add(make_page(page), layout().z() + 1);
         shown.set_anchor({});
         shown.set_position({});
-        ui.ribbon->set_visible(page != UNION_PAGE_HALL);
-        if (page == UNION_PAGE_HALL) ui.title->set_position(ui.title->position() + Vec2{0, 64});  // clear of the frame
+        if (page == UNION_PAGE_HALL) {  // its head starts at the frame
+            for (Widget* part : std::initializer_list<Widget*>{ui.ribbon, ui.title}) {
+                part->set_position(part->position() + Vec2{0, 36});
+            }
+        }
         if (page == UNION_PAGE_DUNE) {
             ui.upper->set_picture("union/unionBg2.png");
             ui.title->set_text(get_game_text(21000058, "公会副本"));

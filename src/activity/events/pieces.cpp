@@ -93,7 +93,7 @@ void show_event_time(Label& label, const std::optional<TimeWindow>& time, const 
         stop_countdown(label);
         return say_ended();
     }
-    label.set_color(theme_text("good").color);
+    label.set_color(theme_color("sun"));
     count_down(label, {.end = time->end, .at_zero = say_ended});
 }
 

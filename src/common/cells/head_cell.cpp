@@ -106,8 +106,7 @@ Owned<Node> create_content_empty(std::string_view text) {
     auto panel = make_node<Panel>(Size{1080, 800});
     panel->set_anchor({0.5f, 0.5f});
     add_centred(*panel, make_node<Image>("A01Com/TY_tipren.png"), {440, 400}, 10);
-    Image& bubble = add_centred(*panel, make_node<Image>("A01Com/TY_tipbg.png"), {620, 400}, 20);
-    bubble.set_position({620, 400 - bubble.size().h / 2 - 20});
+    Image& bubble = add_centred(*panel, make_node<Image>("A01Com/TY_tipbg.png"), {735, 650}, 20);
     Label& words = add_centred(bubble, make_node<Label>(text, "strong"), {bubble.size().w / 2, bubble.size().h / 2});
     words.set_color(theme_color("ink"));
     fit_width(words, bubble.size().w - 60);

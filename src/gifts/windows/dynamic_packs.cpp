@@ -94,7 +94,7 @@ struct DynamicGiftRow {
             format_game_text(1606, "限购%d次", {sold && gift.mMaxTimes > 0 ? state.paid_left : state.free_left}));
         const std::string words = sold ? (claims ? get_game_text(1902, "领取") : yuan_text(state.price))
                                        : (claims ? get_game_text(1323, "免费") : get_game_text(1901, "已领取"));
-        show_offer_button(*button, words, claims, running && state.unlocked && !state.is_done());
+        show_offer_button(*button, words, claims && !sold, running && state.unlocked && !state.is_done());
     }
 };
 

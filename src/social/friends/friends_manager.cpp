@@ -172,7 +172,7 @@ void FriendsManager::fit_list() {
 void FriendsManager::show_row(ManagedRow& row, int64_t player) {
     row.show(showType, player);
     const bool asked = is_asked_already(player);
-    row.apply->set_picture(asked ? "A01Btns/button_3_3.png" : "A01Btns/button_3_2.png");
+    row.apply->set_picture(asked ? "A01Btns/button_3_4.png" : "A01Btns/button_3_2.png");
     row.apply->set_title(asked ? "已申请" : "申请");
     row.apply->on_click([this, player] { apply_to({player}); });
     row.ignore->on_click([player] { JexSendMsgToS(JxIgnoreApplyOpMsg{{player}}); });

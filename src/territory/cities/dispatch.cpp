@@ -43,9 +43,8 @@ bool is_on_a_task(int64_t id) {
     return hero && hero->mTerrtask > 0;
 }
 
-void set_bright(Button& button, std::initializer_list<Label*> words, bool bright) {
+void set_bright(Button& button, bool bright) {
     button.set_picture(bright ? "A01Btns/button_2_1.png" : "A01Btns/button_2_4.png");
-    for (Label* label : words) label->set_color(Color::hex(bright ? 0x403727 : 0x8c7754));
 }
 
 struct DispatchSlot {
@@ -71,7 +70,7 @@ struct AwayMark {
 
 struct DispatchLayout {
     static constexpr auto kLayout = "territory/LandCityDispatch";
-    Label *name, *words, *grade_count, *caption, *cost;
+    Label *name, *words, *grade_count, *cost;
     ItemNode* reward;
     Node *slots, *flags, *grade_tick;
     Image* grade;
@@ -81,7 +80,7 @@ struct DispatchLayout {
     void bind(Binder& b) {
         b("Label_name", name)("Label_desc", words)("Image_reward1", reward)("slots", slots)("flags", flags);
         b("Image_colorFlag", grade)("Image_colorFlag/Image_gou", grade_tick)("Label_dispatchNum", grade_count);
-        b("Button_dispatch", dispatch)("Label_dispatch", caption)("Label_value", cost)("Button_oneKey", quick);
+        b("Button_dispatch", dispatch)("Label_value", cost)("Button_oneKey", quick);
         b("heroes", heroes)("races", races).row<DispatchSlot>().row<RaceFlag>().row<AwayMark>();
     }
 };
@@ -122,7 +121,7 @@ LandCityDispatch::LandCityDispatch(int64_t id, const JXRwdTaskCsv& task, int32_t
     ui_.words->set_text(task.mRwdTaskDesc);
     ui_.reward->updateView({task.mRewardID, task.mRewardNum});
     ui_.cost->set_text(std::to_string(dispatchCost));
-    set_bright(*ui_.quick, {&ui_.quick->title()}, !quick_.empty());
+    set_bright(*ui_.quick, !quick_.empty());
     initDispatchPanel();
     init_grid();
     updateDispatchInfo();
@@ -202,7 +201,7 @@ void LandCityDispatch::updateDispatchInfo() {
     const int32_t good_enough = task_.count_of_grade(chosen);
     ui_.grade_count->set_text(format_text("%d/%d", {good_enough, task_.mRwdTaskGradeNum}));
     ui_.grade_tick->set_visible(good_enough >= task_.mRwdTaskGradeNum);
-    set_bright(*ui_.dispatch, {ui_.caption, ui_.cost}, task_.is_met_by(chosen));
+    set_bright(*ui_.dispatch, task_.is_met_by(chosen));
     for (const RaceFlag* flag : flags_) {  // a hero ticks one flag
         const auto hero = std::ranges::find(chosen, flag->race, &BountyHero::race);
         flag->tick->set_visible(hero != chosen.end());

@@ -130,14 +130,13 @@ void LandCityPalace::updateSelectInfo() {
     hero ? ui_.portrait->UpdateByBagHero(*hero) : ui_.portrait->clear();
     ui_.vacancy->set_visible(!hero);
     ui_.decide->set_touch_enabled(picked_ > 0);
-    const auto dress = [this](const std::string& title, const char* picture, uint32_t colour) {
+    const auto dress = [this](const std::string& title, const char* picture) {
         ui_.decide->set_picture(picture);
         ui_.decide->set_title(title);
-        ui_.decide->title().set_color(Color::hex(colour));
     };
-    if (in_office_ > 0) return dress(get_game_text(1222, "卸任"), "A01Btns/button_4_3.png", 0x6f4a3b);
-    if (picked_ > 0) return dress(get_game_text(35000023, "委任"), "A01Btns/button_4_2.png", 0x29524c);
-    dress(get_game_text(35000098, "未委任"), "A01Btns/button_4_4.png", 0x8c7754);
+    if (in_office_ > 0) return dress(get_game_text(1222, "卸任"), "A01Btns/button_4_3.png");
+    if (picked_ > 0) return dress(get_game_text(35000023, "委任"), "A01Btns/button_4_2.png");
+    dress(get_game_text(35000098, "未委任"), "A01Btns/button_4_4.png");
 }
 
 void LandCityPalace::updateEffectInfo() {

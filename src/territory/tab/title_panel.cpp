@@ -72,7 +72,7 @@ struct TitleTaskRow {
         count->set_text(format_text("%d/%d", {task.mValue, asked.target()}));
         bar->set_percent(100 * static_cast<float>(task.mValue) /
                          static_cast<float>(std::max<int64_t>(asked.target(), 1)));
-        finish->set_picture(waits ? "A01Btns/button_4_1.png" : "A01Btns/button_4_3.png");
+        finish->set_picture(waits ? "A01Btns/button_4_1.png" : "A01Btns/button_4_4.png");
         finish->set_title(done    ? get_game_text(1906, "已完成")
                           : waits ? get_game_text("Oth101", "完成")
                                   : get_game_text(1907, "未完成"));
