@@ -8,11 +8,11 @@
 #include "common/hub/game_world.h"
 #include "common/kit/view_slot.h"
 #include "debug/cover.h"
-#include "device/channel_sdk.h"
 #include "engine/button.h"
 #include "engine/list.h"
 #include "net/connection.h"
 #include "net/heartbeat.h"
+#include "net/packet_mgr.h"
 
 namespace {
 
@@ -27,10 +27,6 @@ struct NetworkLayout {
     Button *pause, *reconnect;
     List* lines;
     void bind(Binder& b) { b("btn_pause", pause)("btn_reconnect", reconnect)("lines", lines).row<NetworkRow>(); }
-};
-
-struct PaymentSeen {
-    bool under_way = false;
 };
 
 std::string yes_or_no(bool flag) { return flag ? "YES" : "NO"; }
@@ -56,7 +52,7 @@ std::vector<std::string> network_facts() {
         "心跳响应: " + time_of_day(heart ? heart->awaited_until() : 0),
         "重链接中: " + yes_or_no(heart && heart->reconnecting()),
         "重登陆中: " + yes_or_no(heart && heart->taken_over()),
-        "支付操作: " + yes_or_no(session().get<PaymentSeen>().under_way),
+        "支付操作: " + yes_or_no(get_packet_mgr().paying()),
     };
 }
 
@@ -114,10 +110,6 @@ private:
 };
 
 }  // namespace
-
-void watch_payments(Node& world) {
-    world.listen(EVN_PAYING, [](bool paying) { session().get<PaymentSeen>().under_way = paying; });
-}
 
 void create_debug_view() {
     auto& slot = session().get<ViewSlot<QvViewInf>>();

@@ -17,7 +17,6 @@ namespace {
 
 constexpr double kFirstBeat = 6;    // seconds after the start
 constexpr double kRefreshed = 0.4;  // until the answers to a refresh have come
-constexpr double kLongestPayment = 600;
 
 }  // namespace
 
@@ -32,8 +31,6 @@ WorldLine::WorldLine(Node& world, std::function<void()> refreshed) : world_(worl
     }));
     events_.push_back(events().on(EVN_RECONNECTED, [this] { heart_.set_connected(); }));
     events_.push_back(events().on(EVN_GETS_EVN, [this] { update_data_from_server(); }));
-    events_.push_back(
-        events().on(EVN_PAYING, [this](const bool& paying) { heart_.be_patient(paying ? kLongestPayment : 0); }));
     events_.push_back(events().on(EVN_IN_BACKGROUND, [this](const bool& away) { in_background(away); }));
 }
 

@@ -55,7 +55,7 @@ void HeartBeat::send_heart_beat() {
         ping_figures().apply_ping_check((now - last_sent_) * 1000);  // no answer yet: at least that long
     }
     if (mbRecon || now < mNxtHeart) return;
-    if (unheard_ >= kLostAt && now >= patient_until_) return enable_reconnect();
+    if (unheard_ >= kLostAt && !get_packet_mgr().paying()) return enable_reconnect();
     ++unheard_;
     last_sent_ = now;
     mNxtHeart = mWaitTM = now + HEART_BEAT;
@@ -85,8 +85,6 @@ void HeartBeat::recv_repeat_login() {
 }
 
 void HeartBeat::enter_background() { mBckTM = game_clock().steady(); }
-
-void HeartBeat::be_patient(double seconds) { patient_until_ = game_clock().steady() + seconds; }
 
 void HeartBeat::enter_foreground() {
     mbRecon = false;

@@ -42,8 +42,9 @@ private:
 PingFigures& ping_figures();
 
 /// Keeps the game connection alive while the player is in the game, and gets it back when it is lost: when a message
-/// can't leave, or when nothing at all has come for three beats. A slow server isn't a lost one. The world shell has
-/// one; it shows the overlay and fetches the player's data again.
+/// can't leave, or when nothing at all has come for three beats. A slow server isn't a lost one, and while the player
+/// pays outside the client a silent line isn't either. The world shell has one; it shows the overlay and fetches the
+/// player's data again.
 class HeartBeat {
 public:
     HeartBeat();
@@ -59,8 +60,6 @@ public:
     void recv_repeat_login();  // somebody else took the account: no more beats, no reconnect
     void enter_background();
     void enter_foreground();
-    /// For so long nobody calls a silent line lost: the player is outside the client, and pays.
-    void be_patient(double seconds);
 
     bool reconnecting() const { return mbRecon; }
     bool taken_over() const { return mRepeatAc; }
@@ -78,7 +77,6 @@ private:
     double mNxtHeart = std::numeric_limits<double>::infinity();
     double mWaitTM = 0;  // until then an answer is waited for
     double last_sent_ = 0;
-    double patient_until_ = 0;
     int unheard_ = 0;              // beats since anything came
     std::optional<double> mBckTM;  // since then the app is in the background
     bool mbRecon = false, mRepeatAc = false;

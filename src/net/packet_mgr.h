@@ -46,6 +46,7 @@ public:
     /// While the player pays outside the client, a lost connection can wait; for ten minutes at most, should nobody
     /// ever tell how the payment went.
     void set_paying(bool paying);
+    bool paying() const;
 
     /// Messages are signed with the account's id until a server is entered, with the role's from then on.
     int64_t get_msg_head_uid() const;
@@ -84,7 +85,6 @@ private:
     std::map<std::string, std::vector<AnyMessage>> read_;
     std::vector<Packet> failed_;
     std::vector<Asked> asked_;  // has left on the game's line, and has no answer yet
-    bool paying() const;
 
     double paying_until_ = 0;
     bool use_role_ = false, reconnect_later_ = false;
