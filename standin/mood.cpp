@@ -67,9 +67,7 @@ std::optional<Packet> Mood::refuse(const Packet& request, const MessageCatalogue
     if (!reply || is_about_the_line(reply->id) || trouble_.silent) return {};
     const bool refuses = trouble_.refuses && !all.is_question(request.id);
     if (!refuses && !chance(0.03)) return {};
-    auto refusal = with_result(*reply, static_cast<int32_t>(dice().between(1, kMostCodes)));
-    misdeeds_ += refusal.has_value();
-    return refusal;
+    return with_result(*reply, static_cast<int32_t>(dice().between(1, kMostCodes)));
 }
 
 std::vector<Mood::Said> Mood::say(int request, std::vector<Packet> answers) {
@@ -86,10 +84,7 @@ std::vector<Mood::Said> Mood::say(int request, std::vector<Packet> answers) {
     for (Packet& answer : answers) {
         if (trouble_.bad) set_clock_ahead(answer);
         const bool is_news = answer.id != request + 1, counts = !is_about_the_line(answer.id);
-        if (counts && (forgets || (forgets_news && is_news))) {
-            ++misdeeds_;
-            continue;
-        }
+        if (counts && (forgets || (forgets_news && is_news))) continue;
         const bool next_kind = trouble_.mood != 0 && !said.empty() && said.back().packet.id != answer.id;
         const double after = next_kind ? dice().fraction() * kNextKind : 0;
         if (counts && is_news && chance(0.05)) said.push_back({answer, after});

@@ -41,9 +41,6 @@ public:
     };
     std::vector<Said> say(int request, std::vector<Packet> answers);
 
-    /// So many answers or news were swallowed or refused.
-    int misdeeds() const { return misdeeds_; }
-
 private:
     bool chance(double part) { return trouble_.bad && dice().fraction() < part; }
     double delay();
@@ -52,5 +49,4 @@ private:
     const Trouble& trouble_;
     uint32_t seed_ = 0;
     Random dice_;
-    int misdeeds_ = 0;
 };

@@ -18,10 +18,9 @@
 ///         void stream(Stream& s) { s(mUid); }
 ///     };
 ///
-/// Optional: `static constexpr bool kWatched = false` for a request that needs no reply (otherwise six unanswered
-/// ones count as a lost connection), `static constexpr bool kResent = false` for one that means nothing on another
-/// connection, `static constexpr bool kToast = false` for a reply that shows no text for its result code `mRet`. Which
-/// requests are questions, `MessageCatalogue::add_questions` says.
+/// Optional: `static constexpr bool kWatched = false` for a request that needs no reply, `static constexpr bool kResent
+/// = false` for one that means nothing on another connection, `static constexpr bool kToast = false` for a reply that
+/// shows no text for its result code `mRet`. Which requests are questions, `MessageCatalogue::add_questions` says.
 template <class M>
 concept Message = std::default_initializable<M> && requires(M message, Stream& stream) {
     { M::kId } -> std::convertible_to<int>;

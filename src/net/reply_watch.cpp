@@ -8,8 +8,6 @@
 namespace {
 
 constexpr int kFirstWatched = 200;  // below it are the messages of the login server
-constexpr double kPatience = 5;     // seconds
-constexpr int kLostAt = 6;          // unanswered requests
 
 }  // namespace
 
@@ -34,13 +32,4 @@ void ReplyWatch::debug_recv_msg(int id) {
 void ReplyWatch::dump_lost_recv() {
     for (const Waiting& entry : waiting_) log_line("lostRecv", {{"MsgID", entry.id}, {"mUsed", entry.mUsed}});
     reset_lost_recv();
-}
-
-bool ReplyWatch::is_connect_lost() const {
-    int unanswered = 0;
-    for (const Waiting& entry : waiting_) {
-        if (game_clock().steady() - entry.mTime < kPatience) break;  // all that follow are younger
-        unanswered += entry.mUsed;
-    }
-    return unanswered >= kLostAt;
 }

@@ -2,13 +2,11 @@
 
 #include <vector>
 
-/// Counts the requests that the game server hasn't answered. A server that is gone without a word is noticed by its
-/// silence: six unanswered requests, none of them sent in the last five seconds.
+/// Counts the requests that the game server hasn't answered.
 class ReplyWatch {
 public:
     void add_send_msg(int id);
     void debug_recv_msg(int id);  // a reply's id is its request's id plus 1
-    bool is_connect_lost() const;
     void reset_lost_recv() { waiting_.clear(); }
     void dump_lost_recv();  // the same, after telling the log what was never answered
 

@@ -33,7 +33,6 @@ public:
     int64_t mRoleTM = 0;  // when the role was made, in seconds since 1970
     bool mbNewRole = false;
     int32_t mNameSetNum = 0;
-    double mVoucher = 0;
     int32_t mAchievePoint = 0;  // talent points left
 
     void set_all_pay(double yuan) { paid_ = std::max(paid_, yuan); }

@@ -85,8 +85,6 @@ inline constexpr EventKey<TeamMemberType> EVN_REF_TEAM{"CustomEvnRefTeam"};  // 
 inline constexpr EventKey<bool> EVN_BAT_SCENE{"CustomEvnBatScn"};            // false: begun, true: over
 inline constexpr EventKey<> EVN_CLOSE_AUTO{"CloseAuto"};
 inline constexpr EventKey<> EVN_TEAM_ATR{"TeamAtrUI"};
-inline constexpr EventKey<double> EVN_OFFLINE_NEXT{
-    "CustomOfflineGuideNext"};                                            // the guide goes on, so many seconds later
 inline constexpr EventKey<int32_t> EVN_CHANGE_PKPAGE{"CustomEvnPkPage"};  // units of this kind, OBJT_*, are touched
 inline constexpr EventKey<> EVN_SHOW_JUMP{"CustomShowJump"};
 inline constexpr EventKey<> EVN_END_JUMP{"CustomAfterJump"};

@@ -22,8 +22,6 @@ inline constexpr HandDown<bool(std::function<void()> closed)> AFTER_BATTLE_RESUL
 /// Celebrates the player's new level, and the rewards that LEVEL_UPDATE then brings. While nobody does, they are
 /// shown like all others.
 inline constexpr HandDown<void()> PLAY_LEVEL_UP;
-/// That celebration waits for its turn; it raises EVN_OFFLINE_NEXT when it is over.
-inline constexpr HandDown<bool()> LEVEL_UP_WAITS;
 /// The number that flies up when a unit has grown stronger.
 inline constexpr HandDown<void(double power, double difference)> SHOW_POWER_RISE;
 inline constexpr HandDown<int32_t()> VIP_LEVEL;

@@ -43,7 +43,6 @@ public:
     void take_gifts();
 
     void setDalayState(bool deferred);
-    bool getIsDalay() const { return deferred_; }
     void onClose() override;
 
 private:
@@ -103,9 +102,7 @@ void UserLevelUp::play() {
     play_sfx_sound("gamesfx/levelup.mp3");
 }
 
-void UserLevelUp::onClose() {
-    remove();
-}
+void UserLevelUp::onClose() { remove(); }
 
 ViewSlot<UserLevelUp>& level_up_slot() { return session().get<ViewSlot<UserLevelUp>>(); }
 
@@ -127,5 +124,4 @@ void take_level_gifts(const std::vector<Reward>& rewards) {
 void add_level_up() {
     PLAY_LEVEL_UP.answer(playLevelUpAni);
     on_game_world([](BaseNode& levels) { levels.listen(LEVEL_UPDATE, take_level_gifts); });
-    LEVEL_UP_WAITS.answer([] { return level_up_slot().get() && level_up_slot().get()->getIsDalay(); });
 }

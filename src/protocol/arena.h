@@ -137,5 +137,3 @@ struct JxMsgBatAgainRst {
     int64_t mBatId = 0, mTargetId = 0;
     void stream(Stream& s) { s(mRet, mSysId, mBatId, mTargetId); }
 };
-
-void add_arena_messages(MessageCatalogue& all);

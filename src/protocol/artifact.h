@@ -118,5 +118,3 @@ struct JexRelicUpdate {
     std::vector<NetRelic> mRelics;
     void stream(Stream& s) { s(mRelics); }
 };
-
-void add_artifact_messages(MessageCatalogue& all);

@@ -148,5 +148,3 @@ struct JexItemFuncGetMsg {
     int32_t mIsEnd = 0;
     void stream(Stream& s) { s(mUid, mRet, mGetItems, mIsEnd); }
 };
-
-void add_bag_messages(MessageCatalogue& all);

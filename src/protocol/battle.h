@@ -3,7 +3,7 @@
 #include "net/message.h"
 #include "protocol/battle/arguments.h"
 
-// How battles are announced to the server and reported. What a kind of battle adds is in battle_arguments.h.
+// How battles are announced to the server and reported. What a kind of battle adds is in battle/arguments.h.
 
 enum BattleReward : int32_t { BATTLE_REWARD_FP = 1, BATTLE_REWARD_RP = 2, BATTLE_REWARD_HU = 3 };  // first, again, idle
 
@@ -155,5 +155,3 @@ struct ArenSCJump {
     int64_t mDstUid = 0;
     void stream(Stream& s) { s(mResult, mWinRlt, mMyFormID, mTgFormID, mDstUid); }
 };
-
-void add_battle_messages(MessageCatalogue& all);

@@ -59,5 +59,3 @@ struct JexFateAwardGet {
     std::vector<CfgCountPair> mItems;
     void stream(Stream& s) { s(mRet, mFateRecords, mItems); }
 };
-
-void add_bond_messages(MessageCatalogue& all);

@@ -191,5 +191,3 @@ struct JexRewardDetailMsgAck {
     std::vector<int32_t> mVectRewards;  // taken already
     void stream(Stream& s) { s(mRet, mVectRewards); }
 };
-
-void add_building_messages(MessageCatalogue& all);

@@ -183,5 +183,3 @@ struct JexMsgActHeroHelpTaskMsgAck {
     std::vector<TaskProgress> mTaskList;
     void stream(Stream& s) { s.list(mTaskList, kMostChanges); }
 };
-
-void add_celebration_messages(MessageCatalogue& all);

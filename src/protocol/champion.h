@@ -241,5 +241,3 @@ struct JexMsg_S2C_1148 {
         if (mResult == 0) s(mTodayGiveLike, mBetCoin);
     }
 };
-
-void add_champion_messages(MessageCatalogue& all);

@@ -100,5 +100,3 @@ struct JexMsg_S2C_1140 {
         if (mResult == 0) s(mPlayerId, mMatchRate, mFormation);
     }
 };
-
-void add_champion_team_messages(MessageCatalogue& all);

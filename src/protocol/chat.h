@@ -165,5 +165,3 @@ struct JexMsgChatPrivateDataMsgAck {
     int32_t mState = 1;
     void stream(Stream& s) { s(mTalkID, mMsgID, mMsgCount, mChatList, mState); }
 };
-
-void add_chat_messages(MessageCatalogue& all);

@@ -125,5 +125,3 @@ struct JexGetDragonInfoMsgAck {
     int32_t mFreeTimes = 0, mPaidTimes = 0;  // tries left
     void stream(Stream& s) { s(mRet, mTimeEnd, mRaceId, mMaxDamage, mRank, mRankType, mFreeTimes, mPaidTimes); }
 };
-
-void add_daily_battles_messages(MessageCatalogue& all);

@@ -127,5 +127,3 @@ struct JexMsgDTGiftGetMsgAck {
     int32_t mRet = 0, mActID = 0, mGiftID = 0;
     void stream(Stream& s) { s(mRet, mActID, mGiftID); }
 };
-
-void add_dynamic_gift_messages(MessageCatalogue& all);

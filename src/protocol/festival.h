@@ -97,5 +97,3 @@ struct SCLumNumGET {
     int32_t mLeftN = 0, mMaxCn = 0;
     void stream(Stream& s) { s(mCode, mNumOpt, mLeftN, mMaxCn); }
 };
-
-void add_festival_messages(MessageCatalogue& all);

@@ -116,5 +116,3 @@ struct JxTeamGetRst {
     int32_t mArchLv = 0, mCastleLv = 0;
     void stream(Stream& s) { s(mPlyID, mTeamID, mCurKind, mTeams, mArchLv, mCastleLv); }
 };
-
-void add_formation_messages(MessageCatalogue& all);

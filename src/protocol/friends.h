@@ -340,5 +340,3 @@ struct JxApplyMsgPush {
     int64_t mApplyId = 0;
     void stream(Stream& s) { s(mApplyId); }
 };
-
-void add_friends_messages(MessageCatalogue& all);

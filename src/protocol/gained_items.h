@@ -44,5 +44,3 @@ struct JexMsgCommonItemGet {
     void stream(Stream& s);
     bool isLast() const { return mIsREnd == 1; }
 };
-
-void add_gained_items_messages(MessageCatalogue& all);

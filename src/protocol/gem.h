@@ -164,5 +164,3 @@ struct SCDmdEqip {
     DmdHeroOpt mOptfor = {};
     void stream(Stream& s) { s(mCodes, mHeroDb, mOptfor); }
 };
-
-void add_gem_messages(MessageCatalogue& all);

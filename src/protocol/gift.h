@@ -304,5 +304,3 @@ struct JexMsgMulItemGetMsgAct {
     std::vector<int32_t> mList;  // places in mData, from 1
     void stream(Stream& s) { s(mRet, mID, mList); }
 };
-
-void add_gift_messages(MessageCatalogue& all);

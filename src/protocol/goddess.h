@@ -63,5 +63,3 @@ struct JexMsgActGoddessOpMsgAck {
         }
     }
 };
-
-void add_goddess_messages(MessageCatalogue& all);

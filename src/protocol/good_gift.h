@@ -104,5 +104,3 @@ struct SCLumChaosGift : ChaosGift {
     static constexpr auto kName = "SCLumChaosGift";
     static constexpr bool kToast = false;
 };
-
-void add_good_gift_messages(MessageCatalogue& all);

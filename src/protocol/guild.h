@@ -254,5 +254,3 @@ struct JxUnionReifRs {
     std::string mUName;
     void stream(Stream& s) { s(mUnionId, mUIcon, mUBanner, mUName); }
 };
-
-void add_guild_messages(MessageCatalogue& all);

@@ -72,5 +72,3 @@ struct MsgSCKaoSHGet {
     int64_t mClubID = 0, mLgicId = 0;
     void stream(Stream& s) { s(mCodes, mClubID, mLgicId); }
 };
-
-void add_guild_chest_messages(MessageCatalogue& all);

@@ -182,5 +182,3 @@ struct JexMsgPRankHurtRet {
     int32_t mIsEnd = 0;
     void stream(Stream& s) { s(mRankList, mIsEnd); }
 };
-
-void add_guild_life_messages(MessageCatalogue& all);

@@ -267,5 +267,3 @@ struct JexHeroZHMsgAck {
     int32_t mCfgID = 0;  // the candidate that was drawn
     void stream(Stream& s) { s(mRet, mDbID, mOp, mCfgID); }
 };
-
-void add_hero_messages(MessageCatalogue& all);

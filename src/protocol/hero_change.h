@@ -162,5 +162,3 @@ struct JexMsgHeroUpdate {
     Body mBody;  // WornArtifact for gems too
     void stream(Stream& s);
 };
-
-void add_hero_change_messages(MessageCatalogue& all);

@@ -75,5 +75,3 @@ struct FastMsgSCResu {
     int32_t mRemainNum = 0, mMaxNum = 0, mfreeN = 0;
     void stream(Stream& s) { s(mRemainNum, mMaxNum, mfreeN); }
 };
-
-void add_idle_reward_messages(MessageCatalogue& all);

@@ -43,5 +43,3 @@ struct JexMsgTouZiGetMsgAck {
     std::vector<CfgCountPair> mItemList;
     void stream(Stream& s) { s(mRet, mType, mItemList); }
 };
-
-void add_investment_messages(MessageCatalogue& all);

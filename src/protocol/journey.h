@@ -55,5 +55,3 @@ struct AdvnMsgSCRef {
     std::vector<TaskProgress> mTasks;
     void stream(Stream& s) { s(mChapter, mChapSta, mTasks); }
 };
-
-void add_journey_messages(MessageCatalogue& all);

@@ -131,5 +131,3 @@ struct JxMsgNoticeSC {
     std::vector<NetNotice> mNotices;
     void stream(Stream& s) { s(mNotices); }
 };
-
-void add_login_messages(MessageCatalogue& all);

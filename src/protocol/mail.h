@@ -155,5 +155,3 @@ struct JexMsgMailDeleteResult {
     std::vector<MailName> mDelList;
     void stream(Stream& s) { s(mRet, mDelList); }
 };
-
-void add_mail_messages(MessageCatalogue& all);

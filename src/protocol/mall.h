@@ -149,5 +149,3 @@ struct JexMsgCashCowMsgAck {
     int32_t mParam = 0;  // by how much the last shake's coins were multiplied
     void stream(Stream& s) { s(mRet, mTreeID, mItemList, mParam); }
 };
-
-void add_mall_messages(MessageCatalogue& all);

@@ -97,5 +97,3 @@ struct JexMsgActDoubleDataMsgAck {
     std::vector<DoublePeriod> mActList;
     void stream(Stream& s) { s(mRet, mActList); }
 };
-
-void add_maze_messages(MessageCatalogue& all);

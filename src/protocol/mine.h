@@ -81,5 +81,3 @@ struct JexMineUpResult {
     std::vector<Miner> miners;
     void stream(Stream& s) { s(mRet, mineLv, miners); }
 };
-
-void add_mine_messages(MessageCatalogue& all);

@@ -138,5 +138,3 @@ struct JexUpdateIlluMsgAck {
     std::vector<IlluInfo> mUpdateList;
     void stream(Stream& s) { s(mUpdateList); }
 };
-
-void add_mini_game_messages(MessageCatalogue& all);

@@ -24,5 +24,3 @@ struct JexMsgActKFQHOpMsgAck {
     int32_t mTime = 0;
     void stream(Stream& s) { s(mRet, mActID, mOp, mState, mTime); }
 };
-
-void add_opening_chest_messages(MessageCatalogue& all);

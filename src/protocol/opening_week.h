@@ -94,5 +94,3 @@ struct JexMsgActKFQinDianDataMsgAck {
     int32_t mCurDay = 0;  // of the phase, from 1 to 7
     void stream(Stream& s) { s(mRet, mMonth, mCurDay); }
 };
-
-void add_opening_week_messages(MessageCatalogue& all);

@@ -59,5 +59,3 @@ struct JexMsgPassCardPointBuyMsgAck {
     int32_t mRet = 0, mTargetLv = 0;
     void stream(Stream& s) { s(mRet, mTargetLv); }
 };
-
-void add_pass_card_messages(MessageCatalogue& all);

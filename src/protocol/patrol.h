@@ -136,5 +136,3 @@ struct JexMsgActXunShiTHNotifyMsgAck {
     std::vector<int32_t> mList;
     void stream(Stream& s) { s(mList); }
 };
-
-void add_patrol_messages(MessageCatalogue& all);

@@ -143,5 +143,3 @@ struct JexMsgHeadFrameRet {
     std::vector<NetHeadFrame> mFrames;
     void stream(Stream& s) { s(mRet, mFrames); }
 };
-
-void add_player_info_messages(MessageCatalogue& all);

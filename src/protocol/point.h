@@ -43,5 +43,3 @@ struct JexAwardGet {
     std::vector<int32_t> mPointList;
     void stream(Stream& s) { s(mRet, mPointKind, mPointList); }
 };
-
-void add_point_messages(MessageCatalogue& all);

@@ -116,5 +116,3 @@ struct JexMsgRankRewardGetMsgAck {
     std::vector<CfgCountPair> mRewardList;
     void stream(Stream& s) { s(mRet, mType, mId, mRewardList); }
 };
-
-void add_ranking_messages(MessageCatalogue& all);

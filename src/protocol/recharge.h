@@ -203,5 +203,3 @@ struct JexMsgKFKHMsgAck {
     std::vector<int32_t> mList;
     void stream(Stream& s) { s(mList); }
 };
-
-void add_recharge_messages(MessageCatalogue& all);

@@ -43,5 +43,3 @@ struct JexRedCancelResult {
     int32_t mRet = 0, mSystemId = 0;
     void stream(Stream& s) { s(mRet, mSystemId); }
 };
-
-void add_red_dot_messages(MessageCatalogue& all);

@@ -233,5 +233,3 @@ struct QvYJSCCardOut {
     int32_t mCount = 0;
     void stream(Stream& s) { s(mCount); }
 };
-
-void add_relic_run_messages(MessageCatalogue& all);

@@ -88,5 +88,3 @@ struct QvYJSCEvent {
     int32_t mMapLv = 0, mLvIdx = 0;         // floor, room
     void stream(Stream& s);
 };
-
-void add_relic_run_event_messages(MessageCatalogue& all);

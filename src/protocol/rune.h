@@ -194,5 +194,3 @@ struct JexRuneClearMsgAck {
     JexRuneStruct mNewSrcObj, mNewDescObj;
     void stream(Stream& s) { s(mRet, mType, mSrcLogicId, mDescLogicId, mNewSrcObj, mNewDescObj); }
 };
-
-void add_rune_messages(MessageCatalogue& all);

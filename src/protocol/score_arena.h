@@ -130,5 +130,3 @@ struct JxMacthScoreSendRst {
     int32_t mRet = 0;
     void stream(Stream& s) { s(mRet); }
 };
-
-void add_score_arena_messages(MessageCatalogue& all);

@@ -19,5 +19,3 @@ struct JexMsgServerKFDataMsgAck {
     int32_t mServerDay = 0;   // today, from 0
     void stream(Stream& s) { s(mServerTime, mServerDay); }
 };
-
-void add_server_opening_messages(MessageCatalogue& all);

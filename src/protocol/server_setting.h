@@ -40,5 +40,3 @@ struct JexMsgSettingSaveMsgAck {
     int32_t mRet = 0, mType = 0, mVal = 0;
     void stream(Stream& s) { s(mRet, mType, mVal); }
 };
-
-void add_server_setting_messages(MessageCatalogue& all);

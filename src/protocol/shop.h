@@ -107,5 +107,3 @@ struct YJMsgSCShopGet {
     std::vector<QvShopGoods> mGoodsList;
     void stream(Stream& s) { s(mUid, mShopId, mGoodsList); }
 };
-
-void add_shop_messages(MessageCatalogue& all);

@@ -159,5 +159,3 @@ struct SCSuperTQ {
     int32_t mRwnCnt = 0;  // boxes to take
     void stream(Stream& s) { s(mCodes, mCurOpt, mPaySta, mRwnCnt); }
 };
-
-void add_small_activities_messages(MessageCatalogue& all);

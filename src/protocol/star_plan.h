@@ -112,5 +112,3 @@ struct SCPCAllSQ {
     void stream(Stream& s) { s(mCodes, mLeftSce, mMissions, mIsEnd); }
     bool isLast() const { return mIsEnd > 0; }
 };
-
-void add_star_plan_messages(MessageCatalogue& all);

@@ -65,5 +65,3 @@ struct SCShxPick {
     int32_t mCodes = 0;
     void stream(Stream& s) { s(mCodes); }
 };
-
-void add_statue_messages(MessageCatalogue& all);

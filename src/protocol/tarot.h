@@ -62,5 +62,3 @@ struct JexMsgActTarotTaskMsgAck {
     std::vector<int32_t> mTaskList;
     void stream(Stream& s) { s(mRet, mTaskList); }
 };
-
-void add_tarot_messages(MessageCatalogue& all);

@@ -130,5 +130,3 @@ struct JexMsgMainTaskGetMsgAck {
     std::vector<int32_t> mTaskList;
     void stream(Stream& s) { s(mRet, mTaskList); }
 };
-
-void add_task_messages(MessageCatalogue& all);

@@ -106,5 +106,3 @@ struct JexMsgPubSelHeroMsgAck {
     int32_t mRet = 0, mPubId = 0, mHeroID = 0;
     void stream(Stream& s) { s(mRet, mPubId, mHeroID); }
 };
-
-void add_tavern_messages(MessageCatalogue& all);

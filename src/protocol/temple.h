@@ -146,5 +146,3 @@ struct JexLightStarMsgAck {
         mStarData.stream(s, mSignType);
     }
 };
-
-void add_temple_messages(MessageCatalogue& all);

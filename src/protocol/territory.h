@@ -232,5 +232,3 @@ struct JxGetLandAbstractMsgAck {
     std::vector<LandAbstract> sites(const LandKinds& kind_of) const;
     void set_sites(std::vector<LandAbstract> sites, const LandKinds& kind_of);
 };
-
-void add_territory_messages(MessageCatalogue& all);

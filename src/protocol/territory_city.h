@@ -155,5 +155,3 @@ struct JxOptTaskMsgAck {
         s.body(mOptResp, mOpt);
     }
 };
-
-void add_territory_city_messages(MessageCatalogue& all);

@@ -171,5 +171,3 @@ struct JxEventRewardMsgAck {
     int32_t mRet = 0;
     void stream(Stream& s) { s(mTerritoryId, mEventOptType, mRet); }
 };
-
-void add_territory_site_messages(MessageCatalogue& all);

@@ -116,5 +116,3 @@ struct JxGetTaxOneKeyMsgAck {
     int32_t mOverFlow = 0;  // other than 0: more came than the cities can store
     void stream(Stream& s);
 };
-
-void add_territory_tax_messages(MessageCatalogue& all);

@@ -89,5 +89,3 @@ struct JexTowerChallengeMsgAck {
     int32_t mTowerID = 0, mLayer = 0, mRet = 0;
     void stream(Stream& s) { s(mTowerID, mLayer, mRet); }
 };
-
-void add_tower_messages(MessageCatalogue& all);

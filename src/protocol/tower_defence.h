@@ -71,5 +71,3 @@ struct TdMsgSCOverArg {
     int32_t mTdLvl = 0, mStars = 0;
     void stream(Stream& s) { s(mTdLvl, mStars); }
 };
-
-void add_tower_defence_messages(MessageCatalogue& all);

@@ -80,5 +80,3 @@ struct JexRltTrainEntityXSC {
     std::vector<TrainingEntity> mEntityList;
     void stream(Stream& s);
 };
-
-void add_training_messages(MessageCatalogue& all);

@@ -133,5 +133,3 @@ struct JexMsgActDuiHuanGetMsgAck {
         if (mRet == 0) s(mActID, mItemID, mNum);
     }
 };
-
-void add_treasure_hunt_messages(MessageCatalogue& all);

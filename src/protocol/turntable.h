@@ -66,5 +66,3 @@ struct JexMsgActTurntableBuyMsgAck {
     int32_t mRet = 0, mActID = 0, mGiftID = 0, mGiftType = 0;
     void stream(Stream& s) { s(mRet, mActID, mGiftID, mGiftType); }
 };
-
-void add_turntable_messages(MessageCatalogue& all);

@@ -100,5 +100,3 @@ struct SCLumZKGet : WeekCardTaken {
     static constexpr int kId = MSG_ZK_S2C_1910;
     static constexpr auto kName = "SCLumZKGet";
 };
-
-void add_week_card_messages(MessageCatalogue& all);

@@ -88,5 +88,3 @@ struct JexMsgLevelGiftNotifyMsgAck {
     int32_t mLevel = 0;
     void stream(Stream& s) { s(mLevel); }
 };
-
-void add_welfare_messages(MessageCatalogue& all);

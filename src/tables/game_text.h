@@ -31,7 +31,7 @@ const std::string& get_text_info(int32_t id);
 void take_texts(int32_t id, std::string& name, std::string& description);
 
 /// A tip. A missing one answers with the wording offered and its id, once, and is noted for whoever writes the texts
-/// in `missing_tips_file`; without a wording it answers "lostTxt" and the id.
+/// in `kMissingTipsFile`; without a wording it answers "lostTxt" and the id.
 std::string get_txt_of(int32_t id);
 std::string get_txt_of(int32_t id, std::string_view fallback);
 inline constexpr std::string_view kMissingTipsFile = "temp_Txt_zh_CN.csv";

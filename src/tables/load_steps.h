@@ -14,7 +14,7 @@ struct LoadStep {
 /// All steps in their order: texts come first, because rows take their names from them, then constants, then units.
 std::vector<LoadStep> data_load_steps();
 
-/// The last of them: `add_tavern_tables` and its like, one for each folder that has a `load.cpp`.
+/// The last of them: `add_gifts_tables` and its like, one for each folder that has a `load.cpp`.
 void add_feature_tables(std::vector<LoadStep>& steps);
 
 void load_all_tables();

@@ -75,9 +75,9 @@ TEST_F(ResultTest, ABattleWithoutAScreenLeavesNothingToTheNext) {
 TEST_F(ResultTest, ALevelUpDoesNotWaitForAScreenThatNeverComes) {
     attach_data_to_qvbat_over(std::nullopt);
     PLAY_LEVEL_UP.ask();
-    ASSERT_TRUE(LEVEL_UP_WAITS.ask());
+    ASSERT_FALSE(find("lvAni"));
     server_says(BATTLE_RESULT_WIN);
-    EXPECT_FALSE(LEVEL_UP_WAITS.ask());
+    EXPECT_TRUE(find("lvAni"));
 }
 
 TEST_F(ResultTest, RewardsStandInRowsOfFiveWithTheMailBelow) {

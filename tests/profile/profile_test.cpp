@@ -149,7 +149,6 @@ TEST_F(ProfileTest, ANewLevelWaitsForTheBattlesResultAndShowsItsRewards) {
     GetBattleWorld("batMain")->ntf_debug_finish(true);
     ASSERT_TRUE(wait_for("OverVictory"));
     pass(2.1);
-    EXPECT_TRUE(LEVEL_UP_WAITS.ask());
     EXPECT_FALSE(find("lvAni"));
 
     tap_outside();

@@ -187,7 +187,7 @@ TEST_F(GameTest, NothingIsCelebratedOverALesson) {
     enter();
     int celebrated = 0;
     const Subscription level = events().on(LEVEL_ANIPLAY, [&] { ++celebrated; });
-    ASSERT_TRUE(get_guide_instance().enable_guide_after_battle(BAT_KND_MAIN, BATTLE_RESULT_WIN, false, false, false));
+    ASSERT_TRUE(get_guide_instance().enable_guide_after_battle(BAT_KND_MAIN, BATTLE_RESULT_WIN));
     ASSERT_TRUE(wait_until([] { return follow_guide() && get_guide_instance().get_guide_step() == 0; }, 60));
     pass(3);
     EXPECT_EQ(celebrated, 0);

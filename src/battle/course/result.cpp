@@ -135,8 +135,8 @@ void BattleResults::closed(const ResultScreen::Closing& how) {
     show_update_msg();
 
     const bool hero = how.hero && show_reward_hero(*how.hero);
-    const bool guided = get_guide_instance().enable_guide_after_battle(
-        sheet.kind, won ? BATTLE_RESULT_WIN : BATTLE_RESULT_LOSE, how.again, hero, how.go);
+    const bool guided =
+        get_guide_instance().enable_guide_after_battle(sheet.kind, won ? BATTLE_RESULT_WIN : BATTLE_RESULT_LOSE);
     events().raise(EVN_CLOSE_OVER_GUIDE);
     const int32_t passed = get_battle_bag().get_main_cur_wave();
     if (sheet.closed) sheet.closed(*result.verdict);

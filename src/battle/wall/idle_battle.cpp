@@ -115,8 +115,6 @@ void IdleBattle::hide_other_slots() {
     if (mBatMgr) mBatMgr->hide_other_slots();
 }
 
-Node* IdleBattle::get_empty_hero_slot() const { return mBatMgr ? mBatMgr->get_empty_hero_slot() : nullptr; }
-
 /// While the line-up is edited, the field covers the buttons that its tab lays over it.
 void IdleBattle::on_edit_mask(bool up) {
     constexpr int kOverButtons = 1000;

@@ -29,8 +29,6 @@ public:
     void take_no_touch(double seconds);
 
     void hide_other_slots();  // those for a kind of unit of which the player has none
-    /// Where the next hero would stand on the wall; none when it is full. The places are called "guard01" to "guard06".
-    Node* get_empty_hero_slot() const;
 
     // Either way it rests and isn't seen, and the editor closes.
     void set_bat_background(bool on);  // another tab is shown

@@ -19,8 +19,8 @@ std::string GuideInst::seen_guides() const { return leader_ ? write_guide_marks(
 void GuideInst::send_guide_event(int step, Node* target) {
     if (leader_) leader_->told(step, target);
 }
-void GuideInst::add_bat_guide_timer(double, int step, Node* scene) {
-    if (leader_ && scene) leader_->show_over_battle(step, *scene);
+void GuideInst::add_bat_guide_timer(int step, Node& scene) {
+    if (leader_) leader_->show_over_battle(step, scene);
 }
 void GuideInst::set_tupo_guide_info() {
     if (leader_) leader_->happened("priests");
@@ -41,7 +41,7 @@ void GuideInst::try_enable_guide_event() {
 void GuideInst::enable_focus_after_over(int kind, int result) {
     if (leader_) leader_->battle_over(kind, result == BATTLE_RESULT_WIN);
 }
-bool GuideInst::enable_guide_after_battle(int kind, int result, bool, bool, bool) {
+bool GuideInst::enable_guide_after_battle(int kind, int result) {
     return leader_ && leader_->takes_over(kind, result == BATTLE_RESULT_WIN);
 }
 

@@ -14,7 +14,7 @@ inline constexpr int GUIDE_STEP003 = 3;  // the first skill is released by hand
 // Three times he points at a free place on the wall, then at a hero in the editor; twice that hero is then dragged.
 inline constexpr int GUIDE_STEP004 = 4, GUIDE_STEP005 = 5, GUIDE_STEP006 = 6;
 inline constexpr int GUIDE_STEP047 = 47, GUIDE_STEP048 = 48, GUIDE_STEP049 = 49;
-inline constexpr int GUIDE_STEP088 = 88, GUIDE_STEP089 = 89, GUIDE_STEP090 = 90;
+inline constexpr int GUIDE_STEP088 = 88, GUIDE_STEP089 = 89;
 inline constexpr int GUIDE_STEP131 = 131, GUIDE_STEP149 = 149;  // between them a battle can't be paused
 
 inline constexpr int GUIDE3_HERO_ID = 10101;   // whose skill that is,
@@ -81,10 +81,10 @@ public:
 
     /// The screen has something to show at this step, or, for a step that waits for it, that it is done.
     void send_guide_event(int step, Node* target = nullptr);
-    void add_bat_guide_timer(double seconds, int step, Node* scene);  // a step of its own, over a battle
-    void set_tupo_guide_info();                                       // all priests have the highest level
-    void exception_to_guide();                                        // what he waits for was refused
-    void show_guide_lock(bool on, double seconds = 0);                // no touch for at most so long
+    void add_bat_guide_timer(int step, Node& scene);    // a step of its own, over a battle
+    void set_tupo_guide_info();                         // all priests have the highest level
+    void exception_to_guide();                          // what he waits for was refused
+    void show_guide_lock(bool on, double seconds = 0);  // no touch for at most so long
 
     // When he looks whether something is due -----------------------------------------------------------------------
 
@@ -92,7 +92,7 @@ public:
     void try_enable_guide_event();                       // the hall stands, or stands anew after a break
     void enable_focus_after_over(int kind, int result);  // the server has counted that battle
     /// The player has closed its result. True: a step is due now, and the campaign doesn't go on by itself.
-    bool enable_guide_after_battle(int kind, int result, bool again, bool details_opened, bool goes_on);
+    bool enable_guide_after_battle(int kind, int result);
 
     /// The guides that he has shown, as the server keeps them.
     std::string seen_guides() const;

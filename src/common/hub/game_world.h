@@ -25,7 +25,6 @@ class GameWorld : public QVBaseUI {
 public:
     /// The world is on the screen and the line is open: time to ask for the player's data.
     virtual void init_world_from_server() = 0;
-    virtual void set_connected() {}    // it is open again after a break
     virtual void world_lost_nets() {}  // the game server has been given up; a box leads back to the login
     virtual void enable_reconnect() {}
     virtual const HeartBeat* heart_beat() const { return nullptr; }  // for developers to look at

@@ -89,7 +89,7 @@ private:
     void switch_next_option();
     void open_statistics();
     void stop_exit_timer(bool stop);
-    void close_bat_over(bool go, bool again = false);
+    void close_bat_over(bool go);
 
     bool is_bat_win() const { return mBatRLT == BATTLE_RESULT_WIN; }
     bool is_lost() const { return !is_bat_win() && mBatRLT != BATTLE_RESULT_END; }
@@ -185,7 +185,7 @@ void QvBatOver::show_next_stage() {
         go.set_title(look->mTitle);
         go.on_click([this] { onClose(); });
     } else {
-        go.on_click([this] { mbTchLk ? show_tips_no_box("请稍后再进行下一关") : close_bat_over(true, true); });
+        go.on_click([this] { mbTchLk ? show_tips_no_box("请稍后再进行下一关") : close_bat_over(true); });
     }
     go.set_touch_enabled(false);
 }
@@ -280,10 +280,10 @@ void QvBatOver::stop_exit_timer(bool stop) {
     for (Widget* part : {ui_.middle, ui_.base}) part->set_visible(!stop);
 }
 
-void QvBatOver::close_bat_over(bool go, bool again) {
+void QvBatOver::close_bat_over(bool go) {
     if (std::exchange(mbTchLk, true)) return;
     remove();
-    closed_({go, again, heroData});
+    closed_({go, heroData});
 }
 
 }  // namespace

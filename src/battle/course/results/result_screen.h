@@ -10,7 +10,6 @@ class ResultScreen : public QVBaseUI {
 public:
     struct Closing {
         bool go = false;             // on to the next stage
-        bool again = false;          // because its button was pressed
         std::optional<HeroDT> hero;  // the last one among the rewards
     };
     virtual void show_prize_items(const std::vector<Reward>& rewards) = 0;

@@ -226,8 +226,8 @@ void QvBatSCN::on_move_dwn() {
 void QvBatSCN::guide_options() {
     const int32_t passed = get_stage_id() - 1;
     if (get_sysid_bat() != BAT_KND_MAIN || get_guide_instance().is_guide_close()) return;
-    if (passed == GUIDE931_LVL_PASS) get_guide_instance().add_bat_guide_timer(1, GUIDE_AUTO_SKIL, this);
-    if (passed == GUIDE941_LVL_PASS) get_guide_instance().add_bat_guide_timer(1, GUIDE_FAST_MODE, this);
+    if (passed == GUIDE931_LVL_PASS) get_guide_instance().add_bat_guide_timer(GUIDE_AUTO_SKIL, *this);
+    if (passed == GUIDE941_LVL_PASS) get_guide_instance().add_bat_guide_timer(GUIDE_FAST_MODE, *this);
 }
 
 // While it runs -------------------------------------------------------------------------------------------------------
