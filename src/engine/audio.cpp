@@ -6,12 +6,14 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
+#include <optional>
 #include <span>
 #include <vector>
 
 #include "base/files.h"
 #include "base/log.h"
 #include "base/owner.h"
+#include "engine/aside.h"
 
 namespace {
 
@@ -25,14 +27,34 @@ struct FreeSound {
     void operator()(Mix_Music* music) const { Mix_FreeMusic(music); }
 };
 using Sound = std::unique_ptr<Mix_Chunk, FreeSound>;
+
+/// What somebody wants to hear as soon as it is unpacked.
+struct Wish {
+    int id = 0;
+    bool loop = false, paused = false;
+    double volume = 1;
+};
+
 /// What is heard often has several takes, "hit.ogg", "hit~2.ogg" and so on, which take turns.
 struct Takes {
     std::vector<Sound> all;
+    std::future<std::vector<Sound>> coming;  // until they are unpacked
+    std::optional<Wish> wish;
     size_t next = 0;
     int id = 0;  // of the last one that was played, and when
     uint32_t started = 0;
 };
 using Stream = std::unique_ptr<Mix_Music, FreeSound>;
+
+std::vector<Sound> unpack(const std::vector<std::string>& paths) {
+    std::vector<Sound> sounds;
+    for (const std::string& path : paths) {
+        Sound sound(Mix_LoadWAV(path.c_str()));
+        if (!sound) break;
+        sounds.push_back(std::move(sound));
+    }
+    return sounds;
+}
 
 int loudness(double volume) { return static_cast<int>(std::clamp(volume, 0.0, 1.0) * MIX_MAX_VOLUME); }
 
@@ -61,6 +83,9 @@ struct Audio::Inside {
     }
     ~Inside() {
         if (!works) return;
+        for (const auto& [file, takes] : sounds) {
+            if (takes.coming.valid()) takes.coming.wait();
+        }
         Mix_HaltMusic();
         Mix_HaltChannel(-1);
         stream = nullptr;
@@ -85,20 +110,52 @@ struct Audio::Inside {
     /// None where there is no such sound.
     Takes* takes(const std::string& file) {
         if (const auto known = sounds.find(file); known != sounds.end()) return &known->second;
-        const std::string path = path_of(file);
-        if (path.empty()) return nullptr;
-        Takes takes;
-        for (std::string take = path; !take.empty(); take = next_take(file, takes.all.size() + 1)) {
-            Sound sound(Mix_LoadWAV(take.c_str()));
-            if (!sound) break;
-            make_room(sound->alen);
-            takes.all.push_back(std::move(sound));
+        std::vector<std::string> paths;
+        for (std::string take = path_of(file); !take.empty(); take = next_take(file, paths.size() + 1)) {
+            paths.push_back(take);
         }
+        if (paths.empty()) return nullptr;
+        Takes& takes = sounds[file];
+        takes.coming = aside([paths = std::move(paths)] { return unpack(paths); });
+        unpacking.push_back(file);
+        return &takes;
+    }
+    /// False while the sound is still being unpacked.
+    bool keep_unpacked(const std::string& file) {
+        if (!is_there(sounds[file].coming)) return false;
+        Takes takes = std::move(sounds[file]);
+        takes.all = takes.coming.get();
+        sounds.erase(file);
         if (takes.all.empty()) {
             complain(file, "noSound");
-            return nullptr;
+            return true;
         }
-        return &(sounds[file] = std::move(takes));
+        for (const Sound& sound : takes.all) make_room(sound->alen);
+        Takes& kept = sounds[file] = std::move(takes);
+        if (const auto wish = std::exchange(kept.wish, {})) {
+            begin(kept, *wish);
+            if (const int number = channel(wish->id); wish->paused && number >= 0) Mix_Pause(number);
+        }
+        return true;
+    }
+    Wish* wish(int id) {
+        const auto wanted = std::ranges::find_if(
+            sounds, [&](const auto& entry) { return entry.second.wish && entry.second.wish->id == id; });
+        return wanted == sounds.end() ? nullptr : &*wanted->second.wish;
+    }
+    void forget(int id) {
+        for (auto& [file, takes] : sounds) {
+            if (takes.wish && takes.wish->id == id) takes.wish.reset();
+        }
+    }
+    void begin(Takes& takes, const Wish& wish) {
+        const int number = Mix_PlayChannel(-1, takes.all[takes.next].get(), wish.loop ? -1 : 0);
+        if (number < 0) return;
+        takes.next = (takes.next + 1) % takes.all.size();
+        takes.id = wish.id;
+        takes.started = SDL_GetTicks();
+        Mix_Volume(number, loudness(wish.volume));
+        players[static_cast<size_t>(number)] = wish.id;
     }
     static std::string next_take(const std::string& file, size_t number) {
         const auto path =
@@ -111,6 +168,7 @@ struct Audio::Inside {
         if (memory <= kMostMemory) return;
         std::erase_if(sounds, [this](const auto& entry) {
             const auto& all = entry.second.all;
+            if (entry.second.coming.valid()) return false;
             for (int channel = 0; channel < kChannels; ++channel) {
                 const Mix_Chunk* const played = Mix_Playing(channel) ? Mix_GetChunk(channel) : nullptr;
                 if (played && std::ranges::find(all, played, &Sound::get) != all.end()) return false;
@@ -145,6 +203,7 @@ struct Audio::Inside {
     int streamed = -1;
     Stream stream;
     std::map<std::string, Takes> sounds;
+    std::vector<std::string> unpacking;
     size_t memory = 0;
     std::vector<std::string> missing;
 };
@@ -162,40 +221,46 @@ int Audio::play(const std::string& file, bool loop, double volume) {
     }
     Takes* const takes = inside_->takes(file);
     if (!takes) return id;
-    const uint32_t now = SDL_GetTicks();
-    if (!loop && now - takes->started < kAtOnce && inside_->channel(takes->id) >= 0) return takes->id;
-    const int channel = Mix_PlayChannel(-1, takes->all[takes->next].get(), loop ? -1 : 0);
-    if (channel < 0) return id;
-    takes->next = (takes->next + 1) % takes->all.size();
-    takes->id = id;
-    takes->started = now;
-    Mix_Volume(channel, loudness(volume));
-    inside_->players[static_cast<size_t>(channel)] = id;
+    if (takes->coming.valid()) {
+        if (!takes->wish) takes->wish = {.id = id, .loop = loop, .volume = volume};
+        return takes->wish->id;
+    }
+    if (!loop && SDL_GetTicks() - takes->started < kAtOnce && inside_->channel(takes->id) >= 0) return takes->id;
+    inside_->begin(*takes, {.id = id, .loop = loop, .volume = volume});
     return id;
+}
+
+void Audio::end_frame() {
+    std::erase_if(inside_->unpacking, [this](const std::string& file) { return inside_->keep_unpacked(file); });
 }
 
 void Audio::stop(int id) {
     if (inside_->streams(id)) Mix_HaltMusic();
     if (const int channel = inside_->channel(id); channel >= 0) Mix_HaltChannel(channel);
+    inside_->forget(id);
 }
 
 void Audio::pause(int id) {
     if (inside_->streams(id)) Mix_PauseMusic();
     if (const int channel = inside_->channel(id); channel >= 0) Mix_Pause(channel);
+    if (Wish* wish = inside_->wish(id)) wish->paused = true;
 }
 
 void Audio::resume(int id) {
     if (inside_->streams(id)) Mix_ResumeMusic();
     if (const int channel = inside_->channel(id); channel >= 0) Mix_Resume(channel);
+    if (Wish* wish = inside_->wish(id)) wish->paused = false;
 }
 
 void Audio::set_volume(int id, double volume) {
     if (inside_->streams(id)) Mix_VolumeMusic(loudness(volume));
     if (const int channel = inside_->channel(id); channel >= 0) Mix_Volume(channel, loudness(volume));
+    if (Wish* wish = inside_->wish(id)) wish->volume = volume;
 }
 
 Audio::State Audio::state(int id) const {
     if (inside_->streams(id)) return Mix_PausedMusic() ? State::Paused : State::Playing;
+    if (const Wish* wish = inside_->wish(id)) return wish->paused ? State::Paused : State::Playing;
     const int channel = inside_->channel(id);
     if (channel < 0) return State::Ended;
     return Mix_Paused(channel) ? State::Paused : State::Playing;

@@ -6,7 +6,8 @@
 /// Everything that is heard. Files are found like all resources, "gamesfx/click.mp3" say.
 ///
 /// A sound that isn't there costs one log line, once, and a device without loudspeaker nothing at all: whoever plays
-/// gets an id in any case, of something that has ended already.
+/// gets an id in any case, of something that has ended already. One that is heard for the first time begins a few frames
+/// later, since it is unpacked beside the main thread.
 class Audio {
 public:
     enum class State { Playing, Paused, Ended };
@@ -22,6 +23,9 @@ public:
     void resume(int id);
     void set_volume(int id, double volume);
     State state(int id) const;
+
+    /// Begins what has been unpacked meanwhile. The stage does it once a frame.
+    void end_frame();
 
     /// The one background music. Starting the file that plays already lets it go on; another one takes its place.
     struct Music {

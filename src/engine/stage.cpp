@@ -8,6 +8,8 @@
 #include <optional>
 
 #include "base/clock.h"
+#include "base/owner.h"
+#include "engine/audio.h"
 #include "engine/glyph_sheet.h"
 #include "engine/node_tree.h"
 #include "engine/picture_file.h"
@@ -104,6 +106,7 @@ void Stage::Inside::end_frame() {
     for (const auto& call : std::exchange(calls, {})) call();
     NodeTree::end_frame();
     end_picture_frame();
+    if (Audio* const heard = app().find<Audio>()) heard->end_frame();
 }
 
 /// The clock follows real time, also over a pause; the logic makes up for a few ticks only.

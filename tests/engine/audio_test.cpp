@@ -2,6 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include <chrono>
+#include <functional>
+#include <thread>
+
 #include "base/files.h"
 #include "base/log.h"
 
@@ -20,6 +24,14 @@ std::string silence(uint32_t seconds) {
            std::string(length, '\x80');
 }
 
+/// Sounds are unpacked beside the main thread.
+void pass_frames(Audio& audio, int most, const std::function<bool()>& done) {
+    for (; most > 0 && !done(); --most) {
+        audio.end_frame();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+}
+
 }  // namespace
 
 TEST(Audio, PlaysPausesAndEnds) {
@@ -36,6 +48,10 @@ TEST(Audio, PlaysPausesAndEnds) {
     EXPECT_NE(music, sound);
     audio.pause(music);
     EXPECT_EQ(audio.state(music), Audio::State::Paused);
+    audio.pause(sound);  // before it is unpacked
+    pass_frames(audio, 100, [] { return false; });
+    EXPECT_EQ(audio.state(sound), Audio::State::Paused);
+    audio.resume(sound);
     EXPECT_EQ(audio.state(sound), Audio::State::Playing);
     EXPECT_EQ(audio.play_music("long.wav").id, music);  // goes on
     const int next = audio.play_music("other.wav").id;
@@ -48,8 +64,11 @@ TEST(Audio, PlaysPausesAndEnds) {
     EXPECT_EQ(log.lines(), 0);
 
     for (const char* file : {"broken.wav", "missing.wav", "../long.wav"}) {
-        for (const bool loop : {false, true, false})
-            EXPECT_EQ(audio.state(audio.play(file, loop)), Audio::State::Ended);
+        for (const bool loop : {false, true, false}) {
+            const int id = audio.play(file, loop);
+            pass_frames(audio, 5000, [&] { return audio.state(id) == Audio::State::Ended; });
+            EXPECT_EQ(audio.state(id), Audio::State::Ended) << file;
+        }
     }
     EXPECT_EQ(log.lines(), 3);
     resource_files().remove_folder(folder);
