@@ -131,7 +131,7 @@ TEST_F(MiniGamesTest, APlayWithoutAResultSaysSoAndCanBeLeft) {
 
 TEST_F(MiniGamesTest, AnEarlyShotBringsMoreThanOneThatTheCountdownFires) {
     enter();
-    seed_random(7);
+    seed_random(12);  // the same stones both times, and one that hides a card
     start(GT_TTXI);
     tap("fire");  // before the start
     pass(7);
@@ -142,7 +142,7 @@ TEST_F(MiniGamesTest, AnEarlyShotBringsMoreThanOneThatTheCountdownFires) {
     EXPECT_TRUE(find("LandGameGet/new"));
     const int32_t early = close_result();
 
-    seed_random(7);
+    seed_random(12);
     start(GT_TTXI);
     pass(7 + 8);
     EXPECT_EQ(text("Label_times"), "0");
