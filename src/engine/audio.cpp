@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
+#include <mutex>
 #include <optional>
 #include <span>
 #include <vector>
@@ -46,9 +47,13 @@ struct Takes {
 };
 using Stream = std::unique_ptr<Mix_Music, FreeSound>;
 
+/// Opening files changes lists that the whole mixer shares, and nothing there guards them.
+std::mutex opening;
+
 std::vector<Sound> unpack(const std::vector<std::string>& paths) {
     std::vector<Sound> sounds;
     for (const std::string& path : paths) {
+        const std::lock_guard alone(opening);
         Sound sound(Mix_LoadWAV(path.c_str()));
         if (!sound) break;
         sounds.push_back(std::move(sound));
@@ -181,7 +186,10 @@ struct Audio::Inside {
     bool start_stream(int id, const std::string& file, double volume) {
         const std::string path = path_of(file);
         if (path.empty()) return false;
-        stream = Stream(Mix_LoadMUS(path.c_str()));
+        {
+            const std::lock_guard alone(opening);
+            stream = Stream(Mix_LoadMUS(path.c_str()));
+        }
         if (!stream) complain(file, "noSound");
         if (!stream || Mix_FadeInMusic(stream.get(), -1, kMusicRises) != 0) return false;
         Mix_VolumeMusic(loudness(volume));
