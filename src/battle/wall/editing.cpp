@@ -11,6 +11,7 @@
 #include "battle/wall/slots.h"
 #include "battle/wall/strength.h"
 #include "battle/wall/team_editor.h"
+#include "engine/skeleton.h"
 
 LineUpEditing::~LineUpEditing() {
     for (Node* node : std::initializer_list<Node*>{editor_.get(), mask_.get(), join_effect_.get()}) {
