@@ -8,6 +8,7 @@
 #include "common/cells/reward_row.h"
 #include "common/kit/toast.h"
 #include "engine/button.h"
+#include "engine/image.h"
 #include "protocol/territory_site.h"
 #include "tables/constant.h"
 #include "tables/territory/ids.h"

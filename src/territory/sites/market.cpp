@@ -6,6 +6,7 @@
 #include "common/cells/item_cell.h"
 #include "common/kit/toast.h"
 #include "engine/button.h"
+#include "engine/image.h"
 #include "player/battle_bag.h"
 #include "protocol/territory_site.h"
 #include "tables/territory/offers.h"
