@@ -1,6 +1,7 @@
 #include "app/layers.h"
 #include "common/cells/claim_button.h"
 #include "common/cells/reward_row.h"
+#include "common/guide/guide.h"
 #include "common/hub/tab_scene.h"
 #include "common/kit/row_table.h"
 #include "common/kit/view_slot.h"
@@ -46,6 +47,7 @@ public:
         table_->setBounceable(false);
         listen(MILESTONES_CHANGED, [this] { updateView(); });
         updateView();
+        for (const int step : kFetchingSteps) guide_target(*this, step, [this, step] { return claim_button(step); });
         Milestones::ask();
     }
 
@@ -54,6 +56,13 @@ private:
         table_->updateView(static_cast<int>(get_main_level_task_list().size()));
         const TaskCsvMainLevel* next = get_main_level_task_data(milestones().getMainLevelNextTaskID());
         if (next && next->mMainLv > 1) table_->jumpToIndex(next->mMainLv - 1);
+    }
+
+    Node* claim_button(int step) const {
+        const TaskCsvMainLevel* milestone = milestone_of_step(step);
+        if (!milestone || milestones().state_of(milestone->mMainID) != REWARD_READY) return nullptr;
+        Node* row = table_->cellAtIndex(milestone->mMainLv - 1);
+        return row ? row->find("Button_get") : nullptr;
     }
 
     void fill(MilestoneRow& row, int index) {

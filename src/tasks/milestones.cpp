@@ -2,10 +2,13 @@
 
 #include <algorithm>
 
+#include "base/text.h"
 #include "common/kit/request_button.h"
 #include "net/message_node.h"
 #include "player/battle_bag.h"
 #include "protocol/task.h"
+#include "tables/guide.h"
+#include "tables/task.h"
 
 void Milestones::onNet(QvMsgNode& world) {
     world.on([this](const JexMsgMainTaskMsgAck& page) {
@@ -55,4 +58,12 @@ void Milestones::claim(int32_t touched) const {
         }
     }
     JexSendMsgToS(claim);
+}
+
+const TaskCsvMainLevel* milestone_of_step(int step) {
+    const GuideCsv* row = get_guide_of(step);
+    const auto stage = row ? to_integer(row->mPara3) : std::nullopt;
+    const auto& all = get_main_level_task_list();
+    const auto found = std::ranges::find_if(all, [&](const auto& milestone) { return milestone.mMainPara == stage; });
+    return found == all.end() ? nullptr : &*found;
 }

@@ -9,6 +9,7 @@
 
 class QvMsgNode;
 struct JexMsgMainTaskMsgAck;
+struct TaskCsvMainLevel;
 
 /// The rewards for passing stages of the campaign. They come in pages, and nobody tells of changes unasked.
 class Milestones {
@@ -27,6 +28,11 @@ private:
     std::map<int32_t, RewardState> mainLevelTaskList;
 };
 inline Milestones& milestones() { return session().get<Milestones>(); }
+
+/// The guide has the rewards claimed in which the first leader's keys and the first army's flags lie. The milestone of
+/// such a step, by the stage that its row names.
+inline constexpr int kFetchingSteps[] = {908, 848};
+const TaskCsvMainLevel* milestone_of_step(int step);
 
 inline constexpr EventKey<> MILESTONES_CHANGED{"MilestonesChanged"};  // all pages have come, or some were claimed
 

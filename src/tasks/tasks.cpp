@@ -1,10 +1,12 @@
 #include "tasks/tasks.h"
 
+#include "common/guide/guide.h"
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
 #include "common/hub/new_day.h"
 #include "common/hub/points.h"
 #include "common/hub/red_rule.h"
+#include "tables/task.h"
 #include "tables/tasks/ids.h"
 #include "tasks/journey.h"
 #include "tasks/milestones.h"
@@ -16,6 +18,17 @@ void add_task_reds() {
     add_red_rule({.id = RID_TASK_104002, .lit = [] { return task_ctrl().has_claimable(TaskTab::Daily); }});
     add_red_rule({.id = RID_TASK_104003, .lit = [] { return task_ctrl().has_claimable(TaskTab::Weekly); }});
     add_red_rule({.id = RID_TASK_104004, .lit = [] { return task_ctrl().has_claimable(TaskTab::Main); }});
+}
+
+/// Nobody is led to a reward that he has.
+void tell_guide_of_milestones(Node& world) {
+    for (const int step : kFetchingSteps) {
+        guide_target(world, step, [step] {
+            const TaskCsvMainLevel* milestone = milestone_of_step(step);
+            const bool taken = milestone && milestones().state_of(milestone->mMainID) == REWARD_TAKEN;
+            return taken ? GuideAnswer::already() : GuideAnswer();
+        });
+    }
 }
 
 }  // namespace
@@ -35,5 +48,8 @@ void add_tasks() {
         get_adventure_model().onNet(world);
     });
     // Yesterday's chests would keep the dot lit.
-    on_game_world([](BaseNode& tasks) { tasks.listen(EVN_NEW_DAY, [] { task_ctrl().ask_after_reset(); }); });
+    on_game_world([](BaseNode& tasks) {
+        tasks.listen(EVN_NEW_DAY, [] { task_ctrl().ask_after_reset(); });
+        tell_guide_of_milestones(tasks);
+    });
 }

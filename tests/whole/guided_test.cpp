@@ -183,7 +183,7 @@ TEST_F(GameTest, SwitchedOffTheGuideLeavesThePlayerFree) {
 
 /// The new level is celebrated when he is back in the hall, not over the window that he was led to.
 TEST_F(GameTest, NothingIsCelebratedOverALesson) {
-    await_guide(servers, 10501);
+    await_guide(servers, 10402);
     enter();
     int celebrated = 0;
     const Subscription level = events().on(LEVEL_ANIPLAY, [&] { ++celebrated; });
@@ -191,7 +191,7 @@ TEST_F(GameTest, NothingIsCelebratedOverALesson) {
     ASSERT_TRUE(wait_until([] { return follow_guide() && get_guide_instance().get_guide_step() == 0; }, 60));
     pass(3);
     EXPECT_EQ(celebrated, 0);
-    tap_outside();
+    tap("Button_get");
     go_back();
     pass(1);
     EXPECT_EQ(celebrated, 1);

@@ -7,12 +7,16 @@
 #include "castle/sounds.h"
 #include "castle/units/announcement.h"
 #include "common/cells/power_num.h"
+#include "common/guide/guide.h"
 #include "engine/rich_text.h"
 #include "player/battle_bag.h"
 #include "tables/skill.h"
 #include "tables/unit.h"
 
 namespace {
+
+/// At these steps the guide has the first army, the first leader and the first building join.
+constexpr int kFirstJoins[] = {845, 905, 925};
 
 /// A newcomer goes onto the wall where it has room for one of his kind. Nobody has to leave for him.
 void take_free_post(int32_t unit) {
@@ -66,6 +70,11 @@ UnitPanel::UnitPanel(int32_t unit, const std::string& art)
         ui_.lore->set_text(row->get_unit_desc_ex());
     }
     on_message(*this, [this](const JexGetTrainingEntityMsgAck&) { catch_up(); });
+    for (const int step : kFirstJoins) {
+        guide_target(*this, step, [this]() -> GuideAnswer {  // who lacks something for it has seen now what it takes
+            return is_locked() && next_step_of(unit_).ready() ? &step_.button() : GuideAnswer::already();
+        });
+    }
 }
 
 void UnitPanel::onClose() {

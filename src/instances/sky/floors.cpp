@@ -54,6 +54,7 @@ struct FloorRow {
         b("Label_index", number)("itemReward", reward)("JumpBTN", jump);
     }
     void show(const CopyCsvSky& floor, int32_t current);
+    void show_foundation(const CpyCsvSkyResLv& art);
 };
 
 void FloorRow::show(const CopyCsvSky& floor, int32_t current) {
@@ -75,6 +76,13 @@ void FloorRow::show(const CopyCsvSky& floor, int32_t current) {
     if (floor.mTowerH != current) return;
     effects->add(make_skeleton("atlres/uiskle/DX_zhandou")).setAnimation(0, "animation", true);
     effects->add(make_skeleton(art->mResEff)).setAnimation(0, art->mEffAni, true);
+}
+
+void FloorRow::show_foundation(const CpyCsvSkyResLv& art) {
+    for (const auto& part : gate->children()) part->set_visible(part.get() == wall);
+    wall->set_picture(art.mResFloor);
+    prize->set_visible(false);
+    jump->set_visible(false);
 }
 
 struct FloorsLayout {
@@ -155,7 +163,10 @@ CopyDetail::CopyDetail(const StructMsgTower& tower, Node* owner)
     show_extra_reward();
     ui_.clouds->on_complete([this](const std::string&) { send_cloud(); });
     send_cloud();
-    guide_target(*this, GUIDE_STEP853, [this] { return floors_->cellAtIndex(highest_ - curIndex); });
+    guide_target(*this, GUIDE_STEP853, [this] {
+        Node* floor = floors_->cellAtIndex(highest_ - curIndex);
+        return floor ? floor->find("gate") : nullptr;
+    });
 
     listen(COPY_JUMP_GET, [this](const std::vector<Reward>& rewards) { jumpReward = rewards; });
     listen(EVN_CLOSE_OVER_GUIDE, [this] { after(0, [this] { fly_up(); }); });
@@ -208,14 +219,19 @@ void CopyDetail::rebuild() {
     const int32_t last = get_max_level(tower_);
     curIndex = std::clamp(passed_, 0, last) + 1;
     highest_ = std::min(curIndex + 20, last);
-    floors_->updateView(highest_ - std::max(curIndex - 20, 1) + 1);
+    const int32_t lowest = std::max(curIndex - 20, 0);  // 0: what the tower stands on, under the panels at the foot
+    floors_->updateView(highest_ - lowest + 1);
     look_at(curIndex);
     follow_scrolling();
 }
 
 void CopyDetail::fill(FloorRow& row, int32_t floor) {
-    const CopyCsvSky* record = get_copy_sky_data(tower_, floor);
+    const CopyCsvSky* record = get_copy_sky_data(tower_, std::max(floor, 1));
     if (!record) return;
+    if (floor < 1) {
+        if (const CpyCsvSkyResLv* art = record->get_my_res()) row.show_foundation(*art);
+        return;
+    }
     row.show(*record, curIndex);
     row.gate->on_click([this, floor] { touch_floor(floor); });
     row.reward->getTouchNode().on_click([this] { open_extra_rewards(); });

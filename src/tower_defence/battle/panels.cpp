@@ -7,6 +7,7 @@
 #include "engine/button.h"
 #include "tables/unit.h"
 #include "tower_defence/battle/points.h"
+#include "tower_defence/guide_steps.h"
 #include "tower_defence/team.h"
 
 namespace {
@@ -55,6 +56,7 @@ public:
             cards_.emplace_back(&card, member);
         }
         ui.none->set_visible(cards_.empty());
+        guide_target(*this, GUIDE_STEP1030, [this] { return cards_.empty() ? nullptr : cards_.front().first->card; });
     }
 
     void ref_opt_inf(int32_t gold) override {
