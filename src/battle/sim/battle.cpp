@@ -325,8 +325,8 @@ void Battle::regain(Fighter& fighter) {
 }
 
 void Battle::clear_fallen(Fighter& fighter) {
-    const int32_t revive = field.plan(fighter).revive;
-    if (!fighter.has(BOF_RELIFE) || revive == 0) {
+    const int32_t revive = fighter.has(BOF_RELIFE) ? field.plan(fighter).revive : 0;
+    if (revive == 0) {
         if (field.now >= fighter.ends) remove_fighter(field, fighter);
         return;
     }

@@ -4,6 +4,7 @@
 #include <array>
 #include <cstddef>
 #include <cstdint>
+#include <span>
 #include <vector>
 
 #include "battle/sim/rules.h"
@@ -22,7 +23,8 @@ public:
 
     BattleGrid() {
         places_.reserve(BatRule::kFighters);
-        sorted_.resize(BatRule::kFighters);
+        sorted_.resize(BatRule::kFighters + kMeets);  // who looks for the last ones looks a little further
+        pairs_.resize(2 * kMeets * BatRule::kFighters);
     }
 
     void clear() {
@@ -36,54 +38,73 @@ public:
     void sort();
 
     int size() const { return static_cast<int>(places_.size()); }
+    const std::vector<Place>& places() const { return places_; }  // in the order in which they were added
 
     /// Calls for everybody within the distance, body included, row by row.
     template <class Visit>
     void near(float x, float y, float distance, Visit visit) const {
+        const Found found = find(x, y, distance);
+        for (size_t i = 0; i < found.count; ++i) {
+            const Place& place = sorted(found.places[i]);
+            visit(place, squared(place, x, y));
+        }
+    }
+
+    /// Of those the nearest one who is accepted. In a crowd that is hardly ever anybody but the nearest of all.
+    template <class Accepts>
+    const Place* nearest(float x, float y, float distance, Accepts accepts) const {
+        const Found found = find(x, y, distance);
+        if (found.count == 0) return nullptr;
+        const std::span all(found.places.data(), found.count);
+        const auto far = [&](int16_t place) { return squared(sorted(place), x, y); };
+        const int16_t first = *std::ranges::min_element(all, {}, far);
+        if (accepts(sorted(first))) return &sorted(first);
+        const Place* best = nullptr;
+        for (const int16_t place : all) {
+            if (place == first || (best && far(place) >= squared(*best, x, y))) continue;
+            if (accepts(sorted(place))) best = &sorted(place);
+        }
+        return best;
+    }
+
+    struct Pair {
+        int32_t one, other;  // places as sorted
+    };
+
+    /// Neighbours in touching cells whose bodies overlap, from every other row at a time. In a dense crowd each one
+    /// meets only some of its neighbours and the others at later turns, so that a crowd twice as dense doesn't cost
+    /// four times as much.
+    std::span<const Pair> overlapping(int turn);
+    const Place& sorted(int32_t place) const { return sorted_[static_cast<size_t>(place)]; }
+
+private:
+    static constexpr int kMeets = 4;
+
+    struct Found {
+        size_t count = 0;
+        std::array<int16_t, BatRule::kFighters + 1> places;
+    };
+
+    Found find(float x, float y, float distance) const {
         const float wide = distance + biggest_;
         const int left = column(x - wide), right = column(x + wide), top = row(y + wide);
+        Found found;
         for (int r = row(y - wide); r <= top; ++r) {
             // The cells of a row lie one after the other.
             const int first = start(r * kColumns + left), last = start(r * kColumns + right + 1);
             for (int i = first; i < last; ++i) {
-                const Place& place = sorted_[static_cast<size_t>(i)];
-                const float dx = place.x - x, dy = place.y - y, reach = distance + place.radius;
-                if (dx * dx + dy * dy <= reach * reach) visit(place, dx * dx + dy * dy);
+                // Noted in any case, since the processor can't guess who is near enough.
+                const float reach = distance + sorted(i).radius;
+                found.places[found.count] = static_cast<int16_t>(i);
+                found.count += static_cast<size_t>(squared(sorted(i), x, y) <= reach * reach);
             }
         }
+        return found;
     }
 
-    /// Calls for pairs of neighbours in touching cells: every other row at a time. In a dense crowd each one meets only
-    /// some of its neighbours and the others at later turns, so that a crowd twice as dense doesn't cost four times as
-    /// much.
-    template <class Visit>
-    void pairs(int turn, Visit visit) const {
-        const auto meet = [&](const Place& one, int first, int last) {
-            const int stride = 1 + (last - first) / kMeets;
-            for (int i = first + turn / 2 % stride; i < last; i += stride) visit(one, sorted_[static_cast<size_t>(i)]);
-        };
-        for (int r = turn % 2; r < kRows; r += 2) {
-            for (int c = 0; c < kColumns; ++c) {
-                const int cell = r * kColumns + c;
-                const int first = start(cell), last = start(cell + 1);
-                if (first == last) continue;
-                // The rest of this cell and the next one lie together, and so do the three cells above.
-                const int right = c + 1 < kColumns ? 1 : 0, left = c > 0 ? 1 : 0;
-                const int same = start(cell + 1 + right);
-                const int up = cell + kColumns;
-                const bool more = r + 1 < kRows;
-                const int up_first = more ? start(up - left) : 0, up_last = more ? start(up + 1 + right) : 0;
-                for (int i = first; i < last; ++i) {
-                    const Place& one = sorted_[static_cast<size_t>(i)];
-                    meet(one, i + 1, same);
-                    meet(one, up_first, up_last);
-                }
-            }
-        }
+    static float squared(const Place& place, float x, float y) {
+        return (place.x - x) * (place.x - x) + (place.y - y) * (place.y - y);
     }
-
-private:
-    static constexpr int kMeets = 4;
 
     int start(int cell) const { return starts_[static_cast<size_t>(cell)]; }
 
@@ -94,6 +115,7 @@ private:
     }
 
     std::vector<Place> places_, sorted_;
+    std::vector<Pair> pairs_;
     float biggest_ = 0;  // radius
     std::array<int32_t, kColumns * kRows + 2> starts_{};
 };

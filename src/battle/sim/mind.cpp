@@ -54,19 +54,25 @@ double liking(BattleField& field, const Fighter& by, const SkillPlan& skill, con
 
 Fighter* seek_foe(BattleField& field, const Fighter& by, const SkillPlan& skill, BattlePoint from, float reach,
                   std::span<const Fighter* const> but = {}) {
+    const BattleGrid& foes = field.sides[by.foes()].grid;
+    const auto at = [&](const BattleGrid::Place& place) { return &field.fighters[static_cast<size_t>(place.fighter)]; };
+    const auto may_be = [&](const BattleGrid::Place& place) {
+        return can_seek(field, by, *at(place)) && std::ranges::find(but, at(place)) == but.end();
+    };
+    if (skill.aim == SkillAim::near) {
+        const BattleGrid::Place* nearest = foes.nearest(from.x, from.y, reach + by.radius, may_be);
+        return nearest ? at(*nearest) : nullptr;
+    }
     Fighter* best = nullptr;
     double most = 0;
     int looked = 0;
-    const BattleGrid& foes = field.sides[by.foes()].grid;
     foes.near(from.x, from.y, reach + by.radius, [&](const BattleGrid::Place& place, float squared) {
         // Counting a crowd is dear, so of many only some are asked.
         if (skill.aim == SkillAim::crowd && best && ++looked > 12 && looked % 4 != 0) return;
-        if (skill.aim == SkillAim::near && best && -squared <= most) return;
-        Fighter& to = field.fighters[static_cast<size_t>(place.fighter)];
-        if (!can_seek(field, by, to) || std::ranges::find(but, &to) != but.end()) return;
-        const double likes = liking(field, by, skill, to, squared);
+        if (!may_be(place)) return;
+        const double likes = liking(field, by, skill, *at(place), squared);
         if (best && likes <= most) return;
-        best = &to;
+        best = at(place);
         most = likes;
     });
     return best;
@@ -81,13 +87,24 @@ Fighter* seek_nearest(BattleField& field, const Fighter& by, float reach) {
     return seek_foe(field, by, nearest, by.at, reach);
 }
 
+/// Whether a side has somebody like that among those whom healing reaches.
+template <class Test>
+bool any_friend(BattleField& field, uint8_t side, Test test) {
+    const auto fits = [&](Fighter* one) {
+        return one && one->fights() && one->side == side && !one->out_of_reach() && test(*one);
+    };
+    return fits(field.find(field.sides[side].castle)) ||
+           std::ranges::any_of(field.sides[side].grid.places(), [&](const BattleGrid::Place& place) {
+               return fits(&field.fighters[static_cast<size_t>(place.fighter)]);
+           });
+}
+
 Fighter* worst_off(BattleField& field, uint8_t side) {
     Fighter* worst = nullptr;
-    for (int32_t i = 0; i < field.used; ++i) {
-        Fighter& one = field.fighters[static_cast<size_t>(i)];
-        if (one.side != side || !one.fights() || one.out_of_reach()) continue;
+    any_friend(field, side, [&](Fighter& one) {
         if (!worst || one.health() < worst->health()) worst = &one;
-    }
+        return false;
+    });
     return worst;
 }
 
@@ -115,10 +132,8 @@ float reach_of(const Fighter& by, const SkillPlan& skill) { return skill.reach >
 bool is_needed(BattleField& field, const Fighter& by, const SkillPlan& skill) {
     if (skill.aim == SkillAim::here) return seek_nearest(field, by, skill.size) || castle_in_reach(field, by, by.reach);
     if (!skill.for_friends() || skill.keeps > 0) return true;
-    if (skill.mends) {
-        const Fighter* worst = worst_off(field, by.side);
-        return worst && worst->health() < BatRule::kMendBelow;
-    }
+    if (skill.mends)
+        return any_friend(field, by.side, [](const Fighter& one) { return one.health() < BatRule::kMendBelow; });
     const float sight = std::max(by.reach, BatRule::kCheer);
     return seek_nearest(field, by, sight) || castle_in_reach(field, by, sight);
 }

@@ -54,7 +54,7 @@ void learn(const BattleField& field, Fighter& fighter, int16_t skill) {
 
 Fighter* add_fighter(BattleField& field, int16_t plan, uint8_t side) {
     if (plan < 0) return nullptr;
-    for (int32_t place = 0; place < BatRule::kFighters; ++place) {
+    for (int32_t place = field.first_free; place < BatRule::kFighters; ++place) {
         Fighter& fighter = field.fighters[static_cast<size_t>(place)];
         if (fighter.state != FighterState::free) continue;
         fighter.skills.clear();
@@ -75,6 +75,7 @@ Fighter* add_fighter(BattleField& field, int16_t plan, uint8_t side) {
             row.move == UMVT_FIXED || row.kind == OBJT_TOWER || row.kind == OBJT_BUILD || row.kind == OBJT_ARCHER;
         fighter.flag(BOF_BOSS, row.boss);
         for (const int16_t skill : row.skills) learn(field, fighter, skill);
+        field.first_free = place + 1;
         field.used = std::max(field.used, place + 1);
         ++field.alive;
         return &fighter;
@@ -85,6 +86,7 @@ Fighter* add_fighter(BattleField& field, int16_t plan, uint8_t side) {
 void remove_fighter(BattleField& field, Fighter& fighter) {
     if (fighter.state == FighterState::free) return;
     field.cue({.kind = BattleCue::leave, .fighter = fighter.id});
+    field.first_free = std::min(field.first_free, fighter.place());
     fighter.state = FighterState::free;
     fighter.id = 0;
     --field.alive;

@@ -152,14 +152,16 @@ void land_shots(BattleField& field) {
     // another can go round in circles.
     size_t kept = 0;
     for (size_t i = 0; i < field.shots.size(); ++i) {
-        BattleShot shot = field.shots[i];
-        if (shot.lands <= field.now) {
-            field.casting = shot.cast;
-            land(field, shot);
-            field.casting = 0;
-            if (--shot.hits <= 0) continue;
-            shot.lands = field.now + field.book.skill_plan(shot.plan).gap;
+        if (field.shots[i].lands > field.now) {
+            field.shots[kept++] = field.shots[i];
+            continue;
         }
+        BattleShot shot = field.shots[i];
+        field.casting = shot.cast;
+        land(field, shot);
+        field.casting = 0;
+        if (--shot.hits <= 0) continue;
+        shot.lands = field.now + field.book.skill_plan(shot.plan).gap;
         field.shots[kept++] = shot;
     }
     field.shots.resize(kept);

@@ -113,23 +113,21 @@ void shove(const BattleField& field, Fighter& fighter, float x, float y) {
 
 /// Units of one side don't stand on each other: two that overlap move apart.
 void make_room(BattleField& field, BattleSide& side) {
-    side.grid.pairs(field.now, [&](const BattleGrid::Place& a, const BattleGrid::Place& b) {
-        const float dx = b.x - a.x, dy = b.y - a.y, apart = a.radius + b.radius;
-        const float squared = dx * dx + dy * dy;
-        if (squared >= apart * apart) return;
+    for (const BattleGrid::Pair& pair : side.grid.overlapping(field.now)) {
+        const BattleGrid::Place &a = side.grid.sorted(pair.one), &b = side.grid.sorted(pair.other);
         Fighter& one = field.fighters[static_cast<size_t>(a.fighter)];
         Fighter& two = field.fighters[static_cast<size_t>(b.fighter)];
-        if ((one.move == UMVT_SKY) != (two.move == UMVT_SKY) || one.has(BOF_BX_LCK) || two.has(BOF_BX_LCK)) return;
-        const float distance = std::sqrt(squared);
+        if ((one.move == UMVT_SKY) != (two.move == UMVT_SKY) || one.has(BOF_BX_LCK) || two.has(BOF_BX_LCK)) continue;
+        const float dx = b.x - a.x, dy = b.y - a.y, distance = std::sqrt(dx * dx + dy * dy);
         // Two on the same spot part sideways.
         const float x = distance > 0.01f ? dx / distance : 1, y = distance > 0.01f ? dy / distance : 0;
-        const float push = (apart - distance) * 0.5f;
+        const float push = (a.radius + b.radius - distance) * 0.5f;
         // Who is bigger gives way less, and buildings not at all.
         float share = b.radius * b.radius / (a.radius * a.radius + b.radius * b.radius);
         if (one.fixed || two.fixed) share = one.fixed ? 0.f : 1.f;
         if (!one.fixed) shove(field, one, -x * push * share, -y * push * share);
         if (!two.fixed) shove(field, two, x * push * (1 - share), y * push * (1 - share));
-    });
+    }
 }
 
 }  // namespace
