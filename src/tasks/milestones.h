@@ -29,9 +29,9 @@ private:
 };
 inline Milestones& milestones() { return session().get<Milestones>(); }
 
-/// The guide has the rewards claimed in which the first leader's keys and the first army's flags lie. The milestone of
-/// such a step, by the stage that its row names.
-inline constexpr int kFetchingSteps[] = {908, 848};
+/// At these steps the guide has a reward claimed: the first leader's keys, the first army's flags, or what the first
+/// rune is forged of lies in it. Its milestone is the one of the stage that the step's row names.
+inline constexpr int kFetchingSteps[] = {908, 848, 988};
 const TaskCsvMainLevel* milestone_of_step(int step);
 
 inline constexpr EventKey<> MILESTONES_CHANGED{"MilestonesChanged"};  // all pages have come, or some were claimed

@@ -9,7 +9,8 @@
 
 namespace {
 
-constexpr int GUIDE_STEP978 = 978;  // he points at the first rune
+// The guide points at the first rune, has it appraised, and points at it again.
+constexpr int GUIDE_STEP978 = 978, GUIDE_STEP982 = 982, GUIDE_STEP983 = 983;
 
 constexpr int kRunesInRow = 5, kRowsSeen = 5;
 
@@ -71,7 +72,13 @@ private:
 };
 
 RuneBagView::RuneBagView(int32_t kind) : ui_(load<RuneBagLayout>()) {
-    guide_target(*this, GUIDE_STEP978, [this] { return runes_.empty() ? nullptr : first_cell_.get(); });
+    for (const int step : {GUIDE_STEP978, GUIDE_STEP983}) {
+        guide_target(*this, step, [this] { return runes_.empty() ? nullptr : first_cell_.get(); });
+    }
+    guide_target(*this, GUIDE_STEP982, [this] {
+        const QvBagRune* first = runes_.empty() ? nullptr : RuneRef{kind_, runes_.front()}.find();
+        return first && first->mIsValid != 0 ? GuideAnswer::already() : GuideAnswer();
+    });
     show_kind(kind);
     const auto changed = [this](int32_t changed_kind) {
         if (changed_kind == kind_) show_kind(kind_);

@@ -22,7 +22,7 @@
 
 namespace {
 
-constexpr int GUIDE_STEP975 = 975;  // he has a rune forged
+constexpr int GUIDE_STEP975 = 975, GUIDE_STEP984 = 984;  // the guide has a rune forged, and put into its slot
 
 constexpr int32_t kStepsAtOnce = 10;
 
@@ -99,6 +99,8 @@ RuneCulture::RuneCulture() : ui_(load<RunePageLayout>()) {
     guide_target(*this, GUIDE_STEP975, [this]() -> GuideAnswer {
         return get_battle_bag().get_bag_rune_list(kind_).empty() ? GuideAnswer() : GuideAnswer::already();
     });
+    guide_target(*this, GUIDE_STEP984,
+                 [this] { return socketed_rune(kind_) ? GuideAnswer::already() : GuideAnswer(); });
 }
 
 void RuneCulture::hear_changes() {
