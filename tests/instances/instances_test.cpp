@@ -3,6 +3,7 @@
 #include "base/times.h"
 #include "battle/world/world.h"
 #include "common/cells/hero_grid.h"
+#include "common/guide/target.h"
 #include "common/hub/red_dot.h"
 #include "common/hub/tab_scene.h"
 #include "engine/audio.h"
@@ -64,6 +65,15 @@ TEST_F(InstancesTest, ATowerIsClimbedByFloorsAndByJumps) {
     EXPECT_EQ(current_floor(), "16");
     go_back();
     EXPECT_EQ(text("Panel_1/Label_level"), "16层");
+}
+
+TEST_F(InstancesTest, TheFirstFloorStandsAboveWhatLiesAtTheFoot) {
+    enter([&] { kept.towers[ENDLESS].floor = 0; });
+    open(SID_SKY);
+    tap("Panel_1");
+    ASSERT_EQ(current_floor(), "1");
+    const Rect best = box_on_screen(*find("Panel_rank"));
+    EXPECT_GT(box_on_screen(*find("selectTip")).y, best.y + best.h);
 }
 
 TEST_F(InstancesTest, TowerRewardsAreTakenOnceAndTheDailyOneComesBack) {
