@@ -17,7 +17,6 @@
 #include "device/settings.h"
 #include "device/web_service.h"
 #include "engine/action.h"
-#include "engine/button.h"
 #include "engine/node_tree.h"
 #include "engine/picture.h"
 #include "engine/touch_catcher.h"
@@ -65,7 +64,6 @@ Client::~Client() {
 
 void Client::run_game_app() {
     apply_base_config();
-    clicks_ = events().on(BUTTON_CLICKED, play_button_sound);
     Node& root = stage_.root().add(make_node<DORoruSCN>(stage_.frame()));
 
     // Whoever still hammers on the last session's button doesn't hit the new one's.

@@ -26,5 +26,5 @@ private:
 
     Stage stage_;
     std::function<void()> begin_;
-    Subscription ticks_, background_, clicks_;
+    Subscription ticks_, background_;
 };

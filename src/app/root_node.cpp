@@ -5,6 +5,7 @@
 
 #include "app/screen.h"
 #include "app/sdk_events.h"
+#include "app/sounds.h"
 #include "app/timers.h"
 #include "base/owner.h"
 #include "device/channel_sdk.h"
@@ -65,6 +66,7 @@ DORoruSCN::DORoruSCN(Size frame) {
     add_layer(Layer::Message, make_node<Node>(), *this, 400);
     session().get<Scene>().root = this;
     listen(EVN_SDK, on_sdk_event);
+    listen(BUTTON_CLICKED, answer_button);
     listen(EVN_PAYING, [](bool paying) { get_packet_mgr().set_paying(paying); });
 }
 

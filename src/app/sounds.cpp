@@ -15,6 +15,7 @@ namespace {
 struct Played {
     int32_t music = 0, music_before = 0;  // by their ids; 0: none yet
     int voice = 0;                        // what the loudspeaker calls it
+    bool silent = false;                  // since a button began its work
 };
 
 Played& played() { return session().get<Played>(); }
@@ -28,6 +29,7 @@ const QvSfxCsv* find_sound(const char* asked_by, int32_t id) {
 }
 
 int play_once(const QvSfxCsv& sound) {
+    played().silent = false;
     const double volume = sound.mVolume * get_sound_vol();
     const int id = audio().play(file_of(sound.mSfx1), false, volume);
     if (!sound.mSfx2.empty()) audio().play(file_of(sound.mSfx2), false, volume);
@@ -38,6 +40,21 @@ void start_music(const std::string& file, double volume) {
     if (file == audio().music().file) return;
     audio().play_music(file, volume);
     if (!is_music_on()) audio().pause(audio().music().id);
+}
+
+int32_t button_sound(std::string_view name) {
+    std::string word;
+    for (const char letter : name) {
+        if (letter != '_') word += static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+    }
+    for (const std::string_view kind : {"button", "btn"}) {
+        if (const size_t at = word.find(kind); at != std::string::npos) word.erase(at, kind.size());
+    }
+    const auto is_one_of = [&word](std::initializer_list<std::string_view> words) {
+        return std::ranges::find(words, word) != words.end();
+    };
+    const bool leads_out = is_one_of({"back", "close", "cancel", "no", "leave"});
+    return leads_out ? 2030008 : is_one_of({"ok", "sure", "agree"}) ? 2012008 : 2010002;
 }
 
 }  // namespace
@@ -54,19 +71,12 @@ void play_sfx_audio(int32_t id) {
     }
 }
 
-void play_button_sound(std::string_view name) {
-    std::string word;
-    for (const char letter : name) {
-        if (letter != '_') word += static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+void answer_button(const ButtonClick& click) {
+    if (!click.done) {
+        played().silent = true;
+    } else if (played().silent && click.sound != "none") {
+        play_sfx_audio(button_sound(click.sound));
     }
-    for (const std::string_view kind : {"button", "btn"}) {
-        if (const size_t at = word.find(kind); at != std::string::npos) word.erase(at, kind.size());
-    }
-    const auto is_one_of = [&word](std::initializer_list<std::string_view> words) {
-        return std::ranges::find(words, word) != words.end();
-    };
-    const bool leads_out = is_one_of({"back", "close", "cancel", "no", "leave"});
-    play_sfx_audio(leads_out ? 2030008 : is_one_of({"ok", "sure", "agree"}) ? 2012008 : 2010002);
 }
 
 int32_t playing_music() { return played().music; }
@@ -86,6 +96,7 @@ void stop_sfx_sound() { audio().stop(std::exchange(played().voice, 0)); }
 void play_sfx_music(const std::string& file) { start_music(file, get_music_vol()); }
 
 void play_sfx_sound(const std::string& file) {
+    played().silent = false;
     if (is_sound_on()) audio().play(file, false, get_sound_vol());
 }
 

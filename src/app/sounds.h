@@ -4,6 +4,8 @@
 #include <string>
 #include <string_view>
 
+#include "engine/button.h"
+
 /// Plays a sound by its id. Music takes the place of the music before; the one that plays already goes on.
 void play_sfx_audio(int32_t id);
 void play_pre_music();    // what played before the last change, when a view that had its own music closes
@@ -18,9 +20,10 @@ void stop_sfx_sound();
 void play_sfx_music(const std::string& file);
 void play_sfx_sound(const std::string& file);
 
-/// What a button sounds like, by its name: "btn_close" and "backBTN" lead out, "Button_sure" agrees, others click. All
-/// buttons do so by themselves; only other widgets have to ask for a click.
-void play_button_sound(std::string_view name);
+/// All buttons sound by themselves, unless their work does; only other widgets have to ask for a click. Which sound it
+/// is tells their name: "btn_close" and "backBTN" lead out, "Button_sure" agrees, others click. Where it doesn't fit,
+/// the layout says "close", "ok", "click" or "none".
+void answer_button(const ButtonClick& click);
 inline void play_public_click_sound() { play_sfx_audio(2010002); }
 inline void play_public_back_sound() { play_sfx_audio(2010002); }
 inline void play_sfx_space_close() { play_sfx_audio(2030020); }  // a touch beside a pop-up

@@ -57,7 +57,11 @@ void Button::touched(const Touch& touch) {
     if (touch.phase == TouchPhase::Began) press(true);
     if (touch.phase == TouchPhase::Moved) press(hit(touch.now));
     if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled) press(false);
-    if (touch.phase == TouchPhase::Ended) events().raise(BUTTON_CLICKED, name());
+    if (touch.phase == TouchPhase::Ended) tell_click(false);
+}
+
+void Button::tell_click(bool done) const {
+    events().raise(BUTTON_CLICKED, {.sound = sound_.empty() ? name() : sound_, .done = done});
 }
 
 void Button::press(bool down) {

@@ -5,8 +5,12 @@
 #include "engine/picture.h"
 #include "engine/widget.h"
 
-/// A button was let go inside and is about to do its work: its name, by which one may choose a sound.
-inline constexpr EventKey<std::string> BUTTON_CLICKED{"BUTTON_CLICKED"};
+/// A button was let go inside. This is told twice, so that one can hear whether its work made a sound.
+struct ButtonClick {
+    std::string sound;  // the word that `set_sound` gave it, else its name
+    bool done;          // its work
+};
+inline constexpr EventKey<ButtonClick> BUTTON_CLICKED{"BUTTON_CLICKED"};
 
 /// A button with a picture for each state, or only the normal one; and a title, where it has one.
 ///
@@ -22,22 +26,26 @@ public:
     void set_dimmed(bool on) { dimmed_ = on; }
     bool dimmed() const { return dimmed_; }
     void set_zoom(float zoom) { zoom_ = zoom; }  // while it is pressed; 1: none
+    void set_sound(std::string word) { sound_ = std::move(word); }
 
     Label& title();  // made when first asked for, in the middle
     void set_title(std::string_view text) { title().set_text(text); }
     const std::string& title_text() const;
 
     void touched(const Touch& touch) override;
+    void answered() override { tell_click(true); }
     void resized() override;
     void draw(Canvas& canvas) override;
     void draw_children(Canvas& canvas) override;
 
 private:
     void press(bool down);
+    void tell_click(bool done) const;
     void zoom(Canvas& canvas) const;
 
     Picture normal_, pressed_, dimmed_picture_;
     Label* title_ = nullptr;
+    std::string sound_;
     float zoom_ = 0.94f, zoomed_ = 0;  // how far it is zoomed now, 0 to 1
     bool dimmed_ = false, down_ = false, own_size_ = false;
 };

@@ -32,6 +32,7 @@ void Widget::tell(const Touch& touch) {
     if (const auto callback = on_touch_) callback(touch);
     if (touch.phase != TouchPhase::Ended) return;
     if (const auto callback = on_click_) callback();
+    answered();
 }
 
 void Widget::leaving() {

@@ -33,6 +33,8 @@ public:
 
     /// What the widget itself does with a touch, before its callbacks: a button shows that it is pressed.
     virtual void touched(const Touch& touch) { (void)touch; }
+    /// Let go inside, and its callbacks have done their work.
+    virtual void answered() {}
     /// Whether a world point hits it: its box, unless its looks say otherwise.
     virtual bool hit(Vec2 world) const { return holds_world_point(world); }
     /// Asked with every move: whether it now takes the finger for itself. Everybody else then gets "cancelled".

@@ -66,6 +66,7 @@ Owned<Node> make_button(const Json& json) {
     }
     if (json.has("font_size")) button->title().set_font_size(number(json["font_size"]));
     if (json.has("zoom")) button->set_zoom(number(json["zoom"]));
+    button->set_sound(json["sound"].text());
     return button;
 }
 
@@ -218,6 +219,6 @@ bool is_widget_field(std::string_view name) {
         "align",     "wrap",    "one_line",  "picture",   "pressed",     "dimmed",   "zoom",      "direction",
         "gap",       "margin",  "columns",   "bounce",    "bar",         "clipping", "scrolling", "inner",
         "back",      "edge",    "percent",   "grows",     "placeholder", "limit",    "spread",    "stretch",
-        "animation", "loop"};
+        "animation", "loop",    "sound"};
     return known.contains(name) || kinds().more_fields.contains(name);
 }

@@ -64,6 +64,7 @@ QvLgnChange::QvLgnChange(For what, std::function<void()> chosen)
     : ui_(load<ServerListLayout>()), what_(what), chosen_(std::move(chosen)) {
     add_huawen_for_bg(*ui_.bkg1, 46, 45, 36);
     ui_.close->on_click([this] { onClose(); });
+    add_mask_touch().on_click([this] { onClose(); });  // without a sound
     RunWaitLock({.seconds = kListPatience, .text = get_game_text(1005, "正在获取，请稍后..."), .late = [] {
                      connect_try_end("获取服务器列表超时, 请稍候再试(0x004)");
                  }});

@@ -51,7 +51,6 @@ void QvLgnServer::OnClickAdventureBTN() {
         popups().openTipBox({.text = "服务器维护中，请稍后再试或选择其它服", .buttons = {{}}, .locked = true});
         return requre_server_list();
     }
-    play_public_click_sound();
     start_enter_game_step();
 }
 

@@ -41,7 +41,8 @@ TEST(Sounds, ButtonsSoundLikeWhatTheyDo) {
     table_of<QvSfxCsv>().load_text("SfxID,Loop,Volume,SoundSFX1\n");
     const auto asks_for = [](const char* sound, const char* name) {  // no table has it: the log tells its number
         const LogCapture log;
-        play_button_sound(name);
+        answer_button({.sound = name, .done = false});
+        answer_button({.sound = name, .done = true});
         return log.has(sound);
     };
     for (const char* name : {"btn_back", "backBTN", "Button_close", "btn_cancel"})

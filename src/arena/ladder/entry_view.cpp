@@ -1,6 +1,7 @@
 // The gate of an arena: where the player stands, and how long the season lasts.
 
 #include "app/countdown.h"
+#include "app/sounds.h"
 #include "arena/ladder/views.h"
 #include "arena/normal/model.h"
 #include "arena/score/model.h"
@@ -84,6 +85,7 @@ private:
     }
 
     void go_in() const {
+        play_public_click_sound();
         scored_ ? score_model().sendSCPVPReq() : arena_model().sendArenaReq();
         get_main_ctrl().onGoToMoudle(scored_ ? BAT_SKND_PvP1 : BAT_KND_PvP1);
     }
