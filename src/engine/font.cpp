@@ -150,6 +150,7 @@ struct ThemeFont {
     std::string_view name;
     bool bold;
 };
+constexpr const char* kSystemFamily = "Noto Sans CJK SC";
 constexpr ThemeFont kThemeFonts[] = {
     {"", false}, {"W04.ttf", false}, {"fonts/main-W04.ttf", false}, {"fonts/W07.ttf", true}, {"fonts/700w.ttf", true}};
 
@@ -161,8 +162,6 @@ using SystemFonts = std::unique_ptr<FcFontSet, EndFontSet>;
 /// Names are many, since texts bring their own; files are few, and each is opened once.
 class FontShelf {
 public:
-    std::string family = "Noto Sans CJK SC";
-
     Font& find(const std::string& name, bool bold) {
         Font*& font = by_name_[{name, bold}];
         if (!font) font = &choose(name, bold);
@@ -208,7 +207,7 @@ private:
         Font*& font = system_[bold];
         if (font) return *font;
         FcPattern* wish = FcPatternCreate();
-        FcPatternAddString(wish, FC_FAMILY, reinterpret_cast<const FcChar8*>(family.c_str()));
+        FcPatternAddString(wish, FC_FAMILY, reinterpret_cast<const FcChar8*>(kSystemFamily));
         FcPatternAddString(wish, FC_LANG, reinterpret_cast<const FcChar8*>("zh-cn"));
         FcPatternAddInteger(wish, FC_WEIGHT, bold ? FC_WEIGHT_BOLD : FC_WEIGHT_REGULAR);
         FcConfigSubstitute(nullptr, wish, FcMatchPattern);
@@ -254,4 +253,3 @@ Font* Font::Face::other_with(char32_t character) const {
 }
 
 Font& find_font(const std::string& name, bool bold) { return app().get<FontShelf>().find(name, bold); }
-void set_font_family(const std::string& family) { app().get<FontShelf>().family = family; }

@@ -53,5 +53,3 @@ private:
 
 /// The font behind a name of the theme: a file of the resources, else a weight of the family that the system has.
 Font& find_font(const std::string& name, bool bold);
-/// The family that texts are written in, before the first text; from the setting "font".
-void set_font_family(const std::string& family);

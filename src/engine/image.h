@@ -12,7 +12,6 @@ public:
     const Picture& picture() const { return picture_; }
     void set_picture(Picture picture);
     void set_picture(const std::string& path) { set_picture(find_picture(path)); }
-    void set_insets(const Insets& insets) { picture_.insets = insets; }
     void set_natural_size();  // forgets the size it was given
 
     void draw(Canvas& canvas) override;

@@ -39,11 +39,6 @@ void Label::set_outline(float width, Color color) {
     style.outline = width, style.outline_color = color;
     set_style(style);
 }
-void Label::set_shadow(Vec2 way, Color color) {
-    TextStyle style = style_;
-    style.shadow = way, style.shadow_color = color;
-    set_style(style);
-}
 
 void Label::set_wrap(float width, bool by_word) {
     how_.by_word = by_word;
@@ -62,8 +57,6 @@ void Label::set_one_line(bool on) {
     how_.one_line = on;
     lay_out();
 }
-
-Size Label::natural_size() const { return TextBlock(text_, style_).size(); }
 
 void Label::lay_out() {
     how_.width = box_.w;

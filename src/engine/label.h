@@ -19,7 +19,6 @@ public:
     void set_font_size(float size);
     void set_color(Color color) override;
     void set_outline(float width, Color color);
-    void set_shadow(Vec2 way, Color color);
 
     /// Wraps at this width and grows in height; 0: as wide as its text.
     void set_wrap(float width, bool by_word = false);
@@ -28,7 +27,6 @@ public:
     void set_align(AlignX x, AlignY y = AlignY::Centre);
     void set_one_line(bool on);  // cuts with "···" what goes beyond the box
 
-    Size natural_size() const;                        // of the text on its own, whatever the box
     Size text_size() const { return block_.size(); }  // as it is wrapped or cut; may be more than the box
     AlignX align_x() const { return how_.align; }
     AlignY align_y() const { return align_y_; }

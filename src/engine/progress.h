@@ -10,7 +10,6 @@ public:
 
     void set_picture(const std::string& fill) { set_picture(find_picture(fill)); }
     void set_picture(Picture fill);
-    void set_back(const std::string& back) { back_ = find_picture(back); }
     void set_edge(float edge) { edge_ = edge; }  // how much of the back the fill leaves free all round
 
     float percent() const { return percent_; }

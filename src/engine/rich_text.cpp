@@ -118,7 +118,7 @@ private:
 RichText::RichText() { set_touch_enabled(false); }
 
 RichText::Entry RichText::hold(RichElement element) {
-    Entry entry{++last_number_, std::move(element)};
+    Entry entry{std::move(element)};
     if (auto* inlay = std::get_if<RichNode>(&entry.element); inlay && inlay->node) {
         entry.node = Weak<Node>(inlay->node.get());
         add(std::move(inlay->node));
@@ -144,20 +144,10 @@ std::string RichText::text() const {
     return all;
 }
 
-int RichText::push(RichElement element) {
+void RichText::push(RichElement element) {
     laying_out_ = true;
     entries_.push_back(hold(std::move(element)));
     laying_out_ = false;
-    lay_out();
-    return last_number_;
-}
-
-void RichText::remove_element(int number) {
-    const auto found = std::ranges::find(entries_, number, &Entry::number);
-    if (found == entries_.end()) return;
-    const Weak<Node> node = found->node;
-    entries_.erase(found);
-    if (node) node->remove();
     lay_out();
 }
 

@@ -37,8 +37,7 @@ public:
         (row.emplace_back(std::move(elements)), ...);
         set(std::move(row));
     }
-    int push(RichElement element);  // gives it a number, to remove it by
-    void remove_element(int number);
+    void push(RichElement element);
     void clear() { set({}); }
 
     void set_wrap(float width, bool by_word = false);  // 0: doesn't
@@ -61,7 +60,6 @@ public:
 
 private:
     struct Entry {
-        int number;
         RichElement element;
         Weak<Node> node = {};  // of a RichNode, which hangs in the text
     };
@@ -90,7 +88,6 @@ private:
     float wrap_ = 0;
     AlignX align_ = AlignX::Left;
     bool by_word_ = false, one_line_ = false, laying_out_ = false;
-    int last_number_ = 0;
     std::function<void(const std::string&)> on_link_;
 };
 

@@ -69,13 +69,6 @@ void ScrollView::scroll_to(Vec2 offset, double seconds) {
         kScrollAction);
 }
 
-void ScrollView::scroll_to_percent(float percent, double seconds) {
-    const Vec2 target = most_offset() * (std::clamp(percent, 0.f, 100.f) / 100);
-    scroll_to({direction_ == Direction::Vertical ? offset_.x : target.x,
-               direction_ == Direction::Horizontal ? offset_.y : target.y},
-              seconds);
-}
-
 // Fingers -------------------------------------------------------------------------------------------------------------
 
 bool ScrollView::takes_over(const Touch& touch) {

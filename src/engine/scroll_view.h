@@ -19,7 +19,6 @@ public:
     void set_offset(Vec2 offset);
     /// At even speed; 0 seconds: at once. Kept within the ends.
     void scroll_to(Vec2 offset, double seconds);
-    void scroll_to_percent(float percent, double seconds = 0);  // 0: the start
 
     enum class Event {
         Moved,
@@ -28,7 +27,6 @@ public:
     };
     void on_scroll(std::function<void(Event)> callback) { on_scroll_ = std::move(callback); }
 
-    void set_direction(Direction direction) { direction_ = direction; }
     Direction direction() const { return direction_; }
     void set_scrolling(bool on) { scrolling_ = on; }  // by fingers
     void set_bounce(bool on) { bounce_ = on; }

@@ -23,7 +23,6 @@ public:
     void setAnimation(int track, const std::string& name, bool loop);
     /// Goes on with this one when the track's last has ended; after one that repeats, at the end of its round.
     void addAnimation(int track, const std::string& name, bool loop);
-    void stop_track(int track) { tracks_.erase(track); }
 
     void pause() { paused_ = true; }
     void resume() { paused_ = false; }

@@ -39,8 +39,7 @@ void TimerList::end_all() {
 
 void TimerList::tick(double dt) {
     const size_t count = timers_.size();
-    interrupted_ = false;
-    for (size_t i = 0; i < count && !interrupted_; ++i) {
+    for (size_t i = 0; i < count; ++i) {
         Timer& timer = *timers_[i];
         if (timer.ended) continue;
         timer.since += dt;

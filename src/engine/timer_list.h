@@ -22,7 +22,6 @@ public:
     void end_all();
 
     void tick(double dt);
-    void interrupt() { interrupted_ = true; }  // from a callback: the others wait for the next tick
     bool empty() const { return timers_.empty(); }
 
 private:
@@ -39,5 +38,4 @@ private:
 
     std::vector<std::unique_ptr<Timer>> timers_;  // by pointer: a callback may add others while it runs
     int last_id_ = 0;
-    bool interrupted_ = false;
 };

@@ -54,8 +54,6 @@ void GameDataMgr::ask() const {
     JexSendMsgToS(JexGetIlluListMsg{});
 }
 
-void GameDataMgr::ask_whether_it_holds(MiniGame game) const { JexSendMsgToS(JexIsRefreshMsg{get_role_id(), game}); }
-
 void GameDataMgr::initGameData(int32_t week_gold, const std::vector<GameBase>& games) {
     week_gold_ = week_gold;
     games_ = games;

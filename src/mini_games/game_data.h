@@ -17,7 +17,6 @@ class GameDataMgr {
 public:
     void hear(QvMsgNode& world);
     void ask() const;
-    void ask_whether_it_holds(MiniGame game) const;
 
     const std::vector<GameBase>& games() const { return games_; }
     const GameBase* getItemData(int32_t game) const;

@@ -127,13 +127,4 @@ std::string FateCsvLevel::getAttrDescStr() const {
     return text;
 }
 
-int32_t fate_level_at(int64_t bond_points) {
-    int32_t level = 0;
-    for (const FateCsvLevel* next = get_fate_of(1); next && next->mFateFetters <= bond_points;
-         next = get_fate_of(level + 1)) {
-        level = next->mFateLv;
-    }
-    return level;
-}
-
 template void load_table<FateCsvLevel>();

@@ -62,5 +62,3 @@ struct FateCsvLevel {
     std::string getAttrDescStr() const;
 };
 inline const FateCsvLevel* get_fate_of(int32_t level) { return table_of<FateCsvLevel>().find(level); }
-/// The highest level up to which all are reached, from 0.
-int32_t fate_level_at(int64_t bond_points);

@@ -116,7 +116,7 @@ TEST_F(LineUpTest, TwinsAndLinkedHeroesAreLocked) {
     bag.add_bag_hero(linked);
 
     edit("guard06");
-    EXPECT_EQ(find_as<Cell>(cell(member))->node_state(), NS_SELELCT);
+    EXPECT_TRUE(find_as<Cell>(cell(member))->getIsSelect());
     for (const auto& [hero, why] : {std::pair{kTwin, "已加入同类型队员了"}, {kLinked, "虚空链接限制"}}) {
         tap(cell(hero));
         EXPECT_EQ(toast(), why);

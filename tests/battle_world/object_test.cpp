@@ -77,8 +77,8 @@ TEST_F(WorldTest, PlacedUnitsBeginWhereTheyWereDraggedTo) {
     EXPECT_EQ(hero->getPosition(), (Vec2{400, 800}));
     run(1);
     EXPECT_EQ(building->getPosition(), (Vec2{800, 560}));
-    EXPECT_EQ(building->getLocalZOrder(), 5800);
-    EXPECT_EQ(hero->getLocalZOrder(), static_cast<int>(std::floor(4500 - hero->getPosition().y)));
+    EXPECT_EQ(building->z(), 5800);
+    EXPECT_EQ(hero->z(), static_cast<int>(std::floor(4500 - hero->getPosition().y)));
 }
 
 TEST_F(WorldTest, ACardChangesItsDress) {

@@ -51,19 +51,17 @@ TEST(RichText, WrapsAndIsAsLargeAsItsText) {
 
     auto wide = make_node<Node>();
     wide->set_size({300, 5});
-    const int number = text.push(RichNode{std::move(wide)});
+    text.push(RichNode{std::move(wide)});
     text.push(words("大", 60));
     EXPECT_EQ(text.lines(), 4);
     EXPECT_FLOAT_EQ(text.size().h, 2 * line + 5 + 2 * line);  // a line is as high as its tallest element
-    text.remove_element(number);
-    EXPECT_EQ(text.lines(), 2);
-    EXPECT_TRUE(text.children().empty());
 
     text.set_one_line(true);
     EXPECT_EQ(text.lines(), 1);
     EXPECT_LE(text.size().w, 300);
     text.clear();
     EXPECT_EQ(text.lines(), 0);
+    EXPECT_TRUE(text.children().empty());
 }
 
 TEST(RichText, NoWidthIsTooSmall) {

@@ -70,9 +70,6 @@ TEST_F(Rewards, OfBondsAddUp) {
     EXPECT_EQ(get_last_fetter_of(10), 6);
     EXPECT_EQ(get_fetter_data(5, 2)->mFettersID, 2);
     EXPECT_EQ(get_fetter_data(5, 3), nullptr);
-    table_of<FateCsvLevel>().load_text("FateLv,FateFetters\n1,10\n2,30\n3,60\n");
-    EXPECT_EQ(fate_level_at(35), 2);
-    EXPECT_EQ(fate_level_at(60), 3);
 }
 
 TEST_F(Rewards, OfTheTempleAreLitOneAfterTheOther) {

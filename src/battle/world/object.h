@@ -49,7 +49,6 @@ public:
     void setMoveOffset(Vec2 offset);  // from its picture to the body that others run into
     /// Who fights on foot stands before who is higher up, whatever was set; everybody else keeps it.
     void setLocalZOrder(int32_t z);
-    int32_t getLocalZOrder() const { return z(); }
 
     // Looks
     void updateScale(float scale) { figure_.set_figure_scale(scale); }  // 1: as large as its like

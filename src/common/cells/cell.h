@@ -31,7 +31,6 @@ public:
     void showNodeState(NodeState state = NS_NORMAL);
     void showGou(bool show) { showNodeState(show ? NS_SELELCT : NS_NORMAL); }
     void showSuo(bool show) { showNodeState(show ? NS_LOCK : NS_NORMAL); }
-    NodeState node_state() const { return state_; }
     bool getIsSelect() const { return state_ == NS_SELELCT; }
     bool is_locked() const { return state_ == NS_LOCK; }
     void showMengBan(bool show = false);     // the dimming alone
