@@ -23,7 +23,7 @@ enum : int32_t { kHouse = 1, kTab = 2, kCard = 3, kSlot = 4, kAlone = 5, kMany =
 
 /// A house in the town, a tab in it that opens with stage 5, cards on that tab, and a slot on each card.
 struct RedDots : WindowsTest {
-    std::shared_ptr<Facts> facts = std::make_shared<Facts>();
+    std::shared_ptr<RedFacts> facts = std::make_shared<RedFacts>();
     Node& view = root->add(make_node<Node>());
     RedKeys cards = {1001, 1002};
     std::set<int64_t> fillable, barred;

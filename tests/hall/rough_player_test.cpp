@@ -27,6 +27,7 @@
 #include "standin/resets.h"
 #include "tables/system.h"
 #include "tests/hands/guided.h"
+#include "tests/hands/hands.h"
 #include "tests/hands/within_reach.h"
 #include "tests/login/login_test.h"
 

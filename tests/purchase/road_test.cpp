@@ -4,6 +4,7 @@
 #include "app/voucher.h"
 #include "device/channel_sdk.h"
 #include "device/platform.h"
+#include "player/battle_bag.h"
 #include "protocol/login.h"
 #include "standin/till.h"
 #include "standin/web_counter.h"
