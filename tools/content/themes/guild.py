@@ -1,7 +1,7 @@
 """Guilds: their levels, positions, donations and log, the two lairs and the demon hunt."""
 
 import text_ids
-from themes.campaign import strength_of
+from themes.campaign import strength_of_stage
 
 GOLD, GEMS, EXP, DUST, BRICKS, COIN = 100001, 100002, 102001, 102002, 102005, 102013
 TICKET, HIGH_TICKET, WHETSTONE, FINE_WHETSTONE = 103001, 103002, 111001, 111002
@@ -63,7 +63,7 @@ def add_lairs(build):
         for floor in range(1, FLOORS + 1):
             build.table("tables/union/Config_GloomyLair.csv", key=("ChallengeType", "Floor")).put(
                 (kind, floor), MonsterNum=9 if floor % 5 else 6, MonsterFile=f"g{kind}_{floor % 5}",
-                CopyDiff=round(strength_of(stage + 7 * floor), 3),
+                CopyDiff=round(strength_of_stage(stage + 7 * floor) * (1.5 if kind == LAIR else 1), 3),
                 PassReward=[(COIN, 40 + 5 * floor), (GOLD, 10000 + 1000 * floor), (stone, 1 + floor // 4)],
             )  # fmt: skip
 

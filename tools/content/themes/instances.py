@@ -1,6 +1,8 @@
 """Towers, daily challenges, daily trials and the five dragons. All are as strong as some stage of the campaign."""
 
-from themes.campaign import strength_of, strength_of_stage
+import math
+
+from themes.campaign import strength_of_stage
 
 GOLD, GEMS, EXP, DUST, BRICKS, WHETSTONE = 100001, 100002, 102001, 102002, 102005, 111001
 TICKET, HIGH_TICKET, CALL, STONE = 103001, 103002, 103004, 103009
@@ -28,7 +30,7 @@ DRAGON_RANKS = [(1, 1, 12), (2, 2, 10), (3, 3, 8), (4, 10, 6), (11, 30, 4), (31,
 
 
 def as_strong_as(stage, share=1.0):
-    return round(strength_of(stage) * share, 3)
+    return round(strength_of_stage(stage) * share, 3)
 
 
 def add_towers(build):
@@ -46,7 +48,7 @@ def add_towers(build):
             floors.put(
                 (kind, floor), PassReward=[(GOLD, 4000 + 600 * floor), (EXP, 1000 + 200 * floor), (GEMS, 10)],
                 AcvReward=extra if floor % 5 == 0 else "", CopyID=copies[(floor - 1) % 5], ResFloor=look,
-                CopyDiff=as_strong_as(22 + 2.5 * floor, 1 if look == 1 else 0.7),
+                CopyDiff=as_strong_as(30 + 2.5 * floor, 1.25 + math.sqrt(floor) / 7 if look == 1 else 0.9 + math.sqrt(floor) / 9),
             )  # fmt: skip
     for level, floor in enumerate([1, *range(10, 201, 10)], 1):
         build.table("tables/Config_ClimbTowerDR.csv", key="TowerH").put(
@@ -72,7 +74,7 @@ def add_challenges(build):
         for floor in range(1, CHALLENGE_FLOORS + 1):
             build.table("tables/Config_DailyChallenge.csv", key=("ChallengeType", "Floor")).put(
                 (kind, floor), Rewards=[(item, count * (2 + floor)) for item, count in gains] + [(TICKET, 1 + floor // 10)] * (floor >= 3),
-                CopyDiff=as_strong_as(10 + 10 * floor), MonsterNum=10, MonsterFile=f"t{kind}_{floor % 3}" if enemies else "",
+                CopyDiff=as_strong_as(14 + 10 * floor, 2.2), MonsterNum=10, MonsterFile=f"t{kind}_{floor % 3}" if enemies else "",
             )  # fmt: skip
     for round_ in range(18):
         build.table("tables/boss/hoard.csv").add(Unit=31007, Kind=1, Value="", Percent=round(40 * 1.6**round_), Tip="")
