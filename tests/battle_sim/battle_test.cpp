@@ -88,7 +88,7 @@ TEST_F(BattleTest, TheCampaignIsFair) {
     // `balance` measures it closely; this only notices when it has gone astray.
     const auto wins = [](double share) {
         int won = 0;
-        for (int32_t stage = 1; stage <= 600; stage += stage < 30 ? 1 : 19) {
+        for (int32_t stage = 21; stage <= 600; stage += stage < 51 ? 1 : 19) {
             const auto seed = static_cast<uint64_t>(stage);
             const MatchOutcome outcome = play_stage(stage, usual_team(stage, mixed_heroes(seed), share), seed);
             EXPECT_TRUE(outcome.seconds > 25 && outcome.seconds < 125) << stage << ": " << outcome.seconds;
@@ -96,13 +96,14 @@ TEST_F(BattleTest, TheCampaignIsFair) {
         }
         return won;
     };
-    EXPECT_GE(wins(1.2), 46);  // of 60
+    EXPECT_GE(wins(1.2), 46);  // of 59
     EXPECT_LE(wins(0.8), 14);
+    // Newcomers find their way first: whoever only does what the guide shows wins all the same.
     for (int32_t stage = 1; stage <= 10; ++stage) {
-        BattleTeam newcomers{.heroes = {{}, {10101, stage, 4}}, .castle_level = 1 + stage / 3, .archers = 1};
-        if (stage > 1) newcomers.heroes.insert(newcomers.heroes.end(), {{10102, stage, 4}, {10103, stage, 4}});
-        if (stage > 2) newcomers.heroes.front() = {10104, stage, 4};
-        if (stage > 5) newcomers.leader = {2001, stage};  // who holds the enemies up, far from the wall
+        BattleTeam newcomers{.heroes = {{}, {10101, 1, 4}}, .archers = 1};
+        if (stage > 1) newcomers.heroes.insert(newcomers.heroes.end(), {{10102, 1, 4}, {10103, 1, 4}});
+        if (stage > 2) newcomers.heroes.front() = {10104, 1, 4};
+        if (stage > 6) newcomers.leader = {2001};  // who holds the enemies up, far from the wall
         const MatchOutcome outcome = play_stage(stage, newcomers, 1);
         EXPECT_TRUE(outcome.won()) << stage;
         const auto warrior = std::ranges::find(outcome.records, 10101, &BattleRecord::unit);

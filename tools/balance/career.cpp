@@ -7,8 +7,8 @@
 #include "protocol/hero_change.h"
 #include "protocol/idle_reward.h"
 #include "protocol/journey.h"
-#include "protocol/tavern.h"
 #include "protocol/task.h"
+#include "protocol/tavern.h"
 #include "protocol/training.h"
 #include "standin/resets.h"
 #include "tables/battle_config.h"
@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr int kTouches = 5;                  // that he spends on raising things between two fights
+constexpr int32_t kByThemselves = 10;         // the stage from which heroes use their skills without a touch
 constexpr int kSitting = 20, kSeconds = 120;  // fights without a break, and how long each takes with all around it
 constexpr int kAway = 10 * 3'600;
 constexpr size_t kPlaces[MAX_GUARD] = {2, 3, 4, 1, 5, 6};  // on the wall, in the order in which he fills them
@@ -33,7 +33,7 @@ std::vector<int32_t> ready(const std::vector<TaskItem>& tasks) {
 
 }  // namespace
 
-Career::Career(uint64_t seed) : random_(seed) {
+Career::Career(uint64_t seed, Habit habit) : habit_(habit), random_(seed) {
     account_.make_newcomer();
     servers_.open_account();
     account_.formations.clear();  // he has his own
@@ -52,14 +52,20 @@ Career::Fight Career::fight() {
     pass_time(servers_, fights_ % kSitting == kSitting - 1 ? kAway : kSeconds);
     if (fights_++ > 0) {
         take_rewards();
-        for (int i = 0; i < kTouches; ++i) raise_something();
+        follow_guide();
+        for (int i = 0; i < habit_.raises; ++i) raise_something();
     }
 
     const int32_t stage = account_.main_stage + 1;
     const BattleTeam team = line_up();
-    const MatchOutcome outcome = play_stage(stage, team, random_.next());
-    const auto begun = ask<BatMsgSCStart>(BatMsgCSStart{
-        .mSvrBat = eBATTLE_COPY_MAIN, .mIdOfSys = BAT_KND_MAIN, .mStarArg = QvBatMainStartMsgArg{stage}});
+    Battle battle;
+    battle.setup.seed = random_.next();
+    battle.auto_skills = habit_.casts || stage >= kByThemselves;
+    place_team(battle, OWN_SIDE, team);
+    prepare_stage(battle, stage, power_of(team));
+    const MatchOutcome outcome = play_to_end(battle, &team);
+    const auto begun = ask<BatMsgSCStart>(
+        BatMsgCSStart{.mSvrBat = eBATTLE_COPY_MAIN, .mIdOfSys = BAT_KND_MAIN, .mStarArg = QvBatMainStartMsgArg{stage}});
     ask<BatMsgSCOver>(BatMsgCSOver{.mBatUID = begun.mBatUID,
                                    .mSvrBat = eBATTLE_COPY_MAIN,
                                    .mIdOfSys = BAT_KND_MAIN,
@@ -85,7 +91,31 @@ void Career::take_rewards() {
     ask<AdvnMsgSCPick>(AdvnMsgCSPick{GUIDETASK_RWD_CHAPTER, journey.mChapter});
 }
 
+void Career::follow_guide() {
+    const int32_t passed = account_.main_stage;
+    const auto train = [&](TrainingType type, int32_t unit) {
+        ask<JexTrainingOpMsgAck>(JexTrainingOpMsg{account_.role_id, TrainingOpType::UNLOCK, type, unit});
+    };
+    if (HeroBagRecord& first = account_.heroes.front(); first.mHeroLv == 1) raise(first);
+    if (passed >= 2 && account_.heroes.size() < 4) draw(PUB_NORMAL);
+    if (passed >= 6) train(TrainingType::LEAD, 2001);
+    if (passed >= 7 && account_.buildings[8001] == 0) ask<JexBuildUpMsgAck>(JexBuildUpMsg{8001});
+    if (passed >= 14) train(TrainingType::ARMY, 4001);
+}
+
+void Career::draw(int32_t pool) { ask<JexMsgRecruitBack>(JexMsgRecruit{.mPubId = pool, .mRecruitNum = 1}); }
+
+void Career::raise(const HeroBagRecord& hero) {
+    ask<JexMsgHeroOPTBack>(JexMsgHeroSendOPT{
+        .mLogicId = hero.mLogicId, .mOptType = HERO_PRO_LVUP, .mBody = HeroLvUpOpt{hero.mHeroLv, hero.mHeroLv + 1}});
+}
+
 void Career::raise_something() {
+    const auto before = account_.items;
+    for (int touch = 0; touch < 30 && account_.items == before; ++touch) touch_something();
+}
+
+void Career::touch_something() {
     const auto any = [&](const auto& of) -> const auto& { return of[random_.next() % of.size()]; };
     const auto train = [&](TrainingType type) {
         const int32_t unit = any(get_unit_kind_data(static_cast<int32_t>(type)))->mUnitID;
@@ -99,15 +129,9 @@ void Career::raise_something() {
         case 3: train(TrainingType::ARMY); break;
         case 4: ask<JexBuildUpMsgAck>(JexBuildUpMsg{any(table_of<JXBuildCsv>().rows()).mBuildID}); break;
         case 5:
-            for (const int32_t pool : {PUB_NORMAL, PUB_HIGH})
-                ask<JexMsgRecruitBack>(JexMsgRecruit{.mPubId = pool, .mRecruitNum = 1});
+            for (const int32_t pool : {PUB_NORMAL, PUB_HIGH}) draw(pool);
             break;
-        default: {
-            const HeroBagRecord& hero = any(account_.heroes);
-            ask<JexMsgHeroOPTBack>(JexMsgHeroSendOPT{.mLogicId = hero.mLogicId,
-                                                     .mOptType = HERO_PRO_LVUP,
-                                                     .mBody = HeroLvUpOpt{hero.mHeroLv, hero.mHeroLv + 1}});
-        }
+        default: raise(any(account_.heroes));
     }
 }
 

@@ -7,11 +7,16 @@
 #include "standin/server.h"
 #include "tables/castle.h"
 
-/// Somebody who is new to the game and puts no thought into it: he fights the next stage, takes what he is given, raises
-/// whatever his finger finds, and whoever joins him gets a place on the wall. Now and then he sleeps.
+/// Somebody who is new to the game and puts no thought into it: he fights the next stage, takes what he is given, does
+/// what the guide shows him, raises whatever his finger finds, and whoever joins him gets a place on the wall. Now and
+/// then he sleeps.
 class Career {
 public:
-    explicit Career(uint64_t seed);
+    struct Habit {
+        int raises = 0;      // so many things between two fights
+        bool casts = false;  // has his heroes use their skills before they do that by themselves
+    };
+    Career(uint64_t seed, Habit habit);
 
     struct Fight {
         int32_t stage = 0;
@@ -26,9 +31,14 @@ private:
     template <Message Reply, Message Request>
     Reply ask(const Request& request);
     void take_rewards();
-    void raise_something();
+    void follow_guide();
+    void raise_something();  // that he can pay for
+    void touch_something();
+    void draw(int32_t pool);
+    void raise(const HeroBagRecord& hero);
     BattleTeam line_up();
 
+    const Habit habit_;
     StandIn servers_;
     Account& account_ = servers_.account;
     Random random_;

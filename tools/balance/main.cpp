@@ -5,10 +5,13 @@
 //     balance --jobs           what a team loses that does without one of the jobs
 //     balance --heroes         what each hero is worth to its team
 //     balance --company        and its leader, armies, buildings, archers and castle, beside the power they count for
-//     balance --careers        new players who raise things at random: how the stages go, and how their wall looks then
+//     balance --careers        new players who raise things at random: how many pass each stage, in how many fights,
+//                              what is left of their castle then, and how many heroes did nothing
 //     balance --duels          players against each other
 //     balance --tower          the maps of the tower defence: who gets through; and its levels at their prices
 //     balance --trials         the daily trials: what power they ask for, without the job that each shuts out
+//     balance --sky            the towers of the sky city: what power their floors ask for
+//     balance --rounds         daily challenges and guild lairs: how far one gets
 //     balance --dragons        bosses that come in rounds: how far one gets
 //     balance --tune           writes the stages' strengths, so that every other team of a stage's own power wins
 //
@@ -29,7 +32,9 @@
 #include "battle/sim/match.h"
 #include "tables/battle_copy.h"
 #include "tables/battle_skill.h"
+#include "tables/guild/dungeons.h"
 #include "tables/instances/daily.h"
+#include "tables/instances/sky.h"
 #include "tables/load_steps.h"
 #include "tables/tower_defence/chapters.h"
 #include "tables/tower_defence/units.h"
@@ -94,38 +99,47 @@ void show_campaign(const Plan& plan) {
 }
 
 void show_careers(const Plan& plan) {
+    constexpr std::pair<const char*, Career::Habit> kinds[] = {
+        {"nothing by himself", {0}}, {"one thing a fight", {1}}, {"three, and casts", {3, true}}};
     struct Stage {
-        int fights = 0, players = 0, hurt = 0, idle = 0;
-        double castle = 0;
-        std::vector<double> power;
+        int fights = 0, players = 0, idle = 0;
+        double castle = 0, power = 0;
     };
-    std::map<int32_t, Stage> stages;
-    for (int seed = 0; seed < plan.fights; ++seed) {
-        Career player(static_cast<uint64_t>(seed));
-        for (int32_t won = 0, fights = 0; won < plan.last && fights < 4 * plan.last; ++fights) {
-            const Career::Fight now = player.fight();
-            Stage& stage = stages[now.stage];
-            ++stage.fights;
-            stage.idle += now.idle;
-            if (!now.won) continue;
-            won = now.stage;
-            ++stage.players;
-            stage.castle += now.castle;
-            stage.hurt += now.castle < 0.95;
-            stage.power.push_back(now.power);
+    std::map<int32_t, std::array<Stage, std::size(kinds)>> stages;
+    for (size_t kind = 0; kind < std::size(kinds); ++kind) {
+        for (int seed = 0; seed < plan.fights; ++seed) {
+            Career player(static_cast<uint64_t>(seed), kinds[kind].second);
+            for (int32_t won = 0, fights = 0; won < plan.last && fights < 2 * plan.last; ++fights) {
+                const Career::Fight now = player.fight();
+                Stage& stage = stages[now.stage][kind];
+                ++stage.fights;
+                stage.idle += now.idle;
+                stage.power += now.power;
+                if (!now.won) continue;
+                won = now.stage;
+                ++stage.players;
+                stage.castle += now.castle;
+            }
         }
     }
-    std::printf("stage | power for it | fights until won | castle left | hurt  | heroes who did nothing\n");
-    for (auto& [number, stage] : stages) {
-        if (stage.players == 0) continue;
-        std::ranges::sort(stage.power);
-        const auto part = [&](double share) {
-            return 100 * stage.power[static_cast<size_t>(share * static_cast<double>(stage.players - 1))];
-        };
-        std::printf("%5d | %3.0f to %3.0f %% | %16.2f | %9.0f %% | %3d %% | %.2f\n", number, part(0.1), part(0.9),
-                    1. * stage.fights / stage.players, 100 * stage.castle / stage.players,
-                    100 * stage.hurt / stage.players, 1. * stage.idle / stage.fights);
+    std::printf("raises");
+    for (const auto& kind : kinds) std::printf(" | %-38s", kind.first);
+    std::printf("\nstage ");
+    for (size_t kind = 0; kind < std::size(kinds); ++kind) std::printf(" | power  players  fights  castle  idle");
+    for (const auto& [number, row] : stages) {
+        std::printf("\n%5d ", number);
+        for (const Stage& stage : row) {
+            if (stage.players == 0) {
+                std::printf(" | %-38s", stage.fights > 0 ? "nobody passes" : "");
+                continue;
+            }
+            const double fights = stage.fights, players = stage.players;
+            std::printf(" | %3.0f %%  %5.0f %% %7.2f  %4.0f %%  %4.2f", 100 * stage.power / fights,
+                        100. * stage.players / plan.fights, fights / players, 100 * stage.castle / players,
+                        stage.idle / fights);
+        }
     }
+    std::printf("\n");
 }
 
 void show_stage(int32_t stage) {
@@ -372,6 +386,14 @@ void show_towers(const Plan& plan) {
     show_tower_levels(plan);
 }
 
+/// A battle outside the campaign, but for its enemies. Without luck.
+void prepare_copy(Battle& battle, const CopyBatCsv& copy, double coefficient, const BattleTeam& team, uint64_t seed) {
+    battle.setup = {.delay = copy.mAtkLck, .coefficient = coefficient, .luck = false, .seed = seed};
+    battle.field.top_of_attack = 1500;
+    place_team(battle, OWN_SIDE, team);
+    battle.prepare();
+}
+
 /// As a trial lets it in: without one job, neither on the wall nor on the field.
 BattleTeam team_for_trial(const CopyBatCsv& copy, int32_t stage, uint64_t seed) {
     const auto shut_out = [&](const BattleTeam::Member& one) {
@@ -396,14 +418,11 @@ void show_trials(const Plan& plan) {
             const DailyCsvTrial& stage = *get_daily_trial_type_table(trial)[row];
             const CopyBatCsv* copy = get_bat_copy_data(stage.mScriptId);
             const double needed = even_factor(plan.fights, [&](int fight, double factor) {
-                Battle battle;
-                battle.setup = {.delay = copy->mAtkLck, .coefficient = stage.mCopyDiff, .luck = false};
-                battle.setup.seed = seed_of(stage.mUnlockLv, fight);
-                battle.field.top_of_attack = 1500;
-                BattleTeam team = team_for_trial(*copy, stage.mUnlockLv, battle.setup.seed);
+                const uint64_t seed = seed_of(stage.mUnlockLv, fight);
+                BattleTeam team = team_for_trial(*copy, stage.mUnlockLv, seed);
                 team.strength *= factor;
-                place_team(battle, OWN_SIDE, team);
-                battle.prepare();
+                Battle battle;
+                prepare_copy(battle, *copy, stage.mCopyDiff, team, seed);
                 battle.waves.add(battle.field, read_wave_file(copy->get_monster_wave("trial/")), copy->mCpyDiff);
                 return play_to_end(battle, &team).won();
             });
@@ -411,6 +430,89 @@ void show_trials(const Plan& plan) {
             std::printf(" %4.0f %%", 100 * needed);
         }
         std::printf("\n");
+    }
+}
+
+/// Four of the one race that a tower lets in: hardly anybody has more of them.
+std::vector<int32_t> heroes_for_tower(const CopyBatCsv& copy, uint64_t seed) {
+    std::vector<int32_t> heroes;
+    for (const JXUnitDT* hero : get_unit_kind_data(OBJT_HERO)) {
+        if (!copy.is_lmt_race(hero->mUnitRace)) heroes.push_back(hero->mUnitID);
+    }
+    Random random(seed);
+    while (heroes.size() > 4) heroes.erase(heroes.begin() + static_cast<std::ptrdiff_t>(random.next() % heroes.size()));
+    return heroes;
+}
+
+void show_sky(const Plan& plan) {
+    std::printf("floor | stage | power needed in each tower, in relation to that of the stage\n");
+    for (const int32_t floor : {1, 2, 5, 10, 20, 40, 60, 100, 150, 200}) {
+        const int32_t stage = std::min(30 + floor * 5 / 2, kStages);  // when players come to it
+        std::printf("%5d | %5d |", floor, stage);
+        for (const TowerKind tower : kTowers) {
+            if (floor > get_max_level(tower)) continue;
+            const CopyCsvSky& row = *get_copy_sky_data(tower, floor);
+            const CopyBatCsv& copy = *get_bat_copy_data(row.mCopyID);
+            constexpr double kStart = 0.5;
+            const double needed = even_factor(plan.fights, [&](int fight, double factor) {
+                const uint64_t seed = seed_of(floor, fight);
+                BattleTeam team =
+                    usual_team(stage, tower == ENDLESS ? mixed_heroes(seed) : heroes_for_tower(copy, seed));
+                team.strength *= kStart * factor;
+                Battle battle;
+                prepare_copy(battle, copy, row.mTowerDiffPara, team, seed);
+                battle.waves.add(battle.field, read_wave_file(copy.get_monster_wave("tower/")), copy.mCpyDiff,
+                                 copy.mMonsterNum);
+                return play_to_end(battle, &team).won();
+            });
+            std::printf(" %4.0f %%", 100 * kStart * needed);
+        }
+        std::printf("\n");
+    }
+}
+
+/// The daily challenges and the guild's lairs, in which one holds out as long as one can.
+void show_rounds(const Plan& plan) {
+    using Rounds = std::function<void(Battle&)>;
+    const auto show = [&](int32_t kind, int32_t copy, double clock, const Rounds& add) {
+        std::printf("%5d |", kind);
+        for (const int32_t stage : {24, 40, 60, 100, 200, 400}) {
+            double rounds = 0, castle = 0;
+            for (int fight = 0; fight < plan.fights; ++fight) {
+                const uint64_t seed = seed_of(stage, fight);
+                const BattleTeam team = usual_team(stage, mixed_heroes(seed));
+                Battle battle;
+                prepare_copy(battle, *get_bat_copy_data(copy), 1, team, seed);
+                battle.setup.challenge = true;
+                battle.setup.clock = clock;
+                add(battle);
+                castle += play_to_end(battle, &team).castle;
+                rounds += std::max(battle.waves.round(), battle.boss.round());
+            }
+            std::printf(" %4.1f, %3.0f %% |", rounds / plan.fights, 100 * castle / plan.fights);
+        }
+        std::printf("\n");
+    };
+    const auto add_floor = [](Battle& battle, const std::string& waves, const auto& floor) {
+        battle.waves.add_round(battle.field, read_wave_file(waves), floor.mCpyDiff, floor.mMonsterNum);
+    };
+    std::printf(
+        "Rounds reached, and castle left, by the team of stage\n kind |    24       |    40       |    60       |   "
+        "100 "
+        "      |   200       |   400\n");
+    for (const DailyChalEntryCsv& challenge : get_all_chalentry()) {
+        show(challenge.mChalType, challenge.mChalCpyID, challenge.mClockSec, [&](Battle& battle) {
+            if (!challenge.mBossCFG.empty()) return battle.boss.load(challenge.mBossCFG, 1, 0);
+            for (const DailyCsvChallenge* floor : get_daily_challenge_data(challenge.mChalType))
+                add_floor(battle, floor->get_chal_monster_wave("tz/"), *floor);
+        });
+    }
+    for (const int32_t kind : {BAT_KND_BOSS1, BAT_KND_BOSS2}) {
+        const CopyCsvFunc& lair = *get_CopyFunc_of(kind);
+        show(kind, lair.mCopyID, lair.mClockSec, [&](Battle& battle) {
+            for (const auto& [number, floor] : get_GL_All_of(kind))
+                add_floor(battle, floor->get_chal_monster_wave("gh/"), *floor);
+        });
     }
 }
 
@@ -438,8 +540,10 @@ void show_dragons(const Plan& plan) {
 /// Each stage's enemies are different, and so is what the heroes have learned by then, so each has its own strength.
 void tune(const Plan& plan) {
     std::string text =
-        "# How strong each stage's enemies are, ten stages a row, so that every other team of its own power wins.\n"
-        "# Written by: balance --tune. Of the first 60, those that many newcomers lose (--careers) are then lowered by hand.\n"
+        "# How strong each stage's enemies are, ten stages a row. From stage 21 on every other team of a stage's own "
+        "power wins.\n"
+        "# Written by: balance --tune. The first 20 and a few behind them are then set by hand, for newcomers "
+        "(--careers).\n"
         "first,strengths\n";
     for (int32_t stage = 1; stage <= kStages; ++stage) {
         double strength = get_bat_main_data(stage)->get_main_copy(stage)->mCpyDiff;
@@ -484,9 +588,10 @@ int main(int argc, char** argv) {
     plan.fights = number("--fights", plan.fights, 1, 10'000);
 
     const std::pair<const char*, void (*)(const Plan&)> tasks[] = {
-        {"--jobs", show_jobs},   {"--heroes", show_heroes}, {"--company", show_company}, {"--careers", show_careers},
-        {"--trials", show_trials},
-        {"--duels", show_duels}, {"--tower", show_towers},  {"--dragons", show_dragons}, {"--tune", tune},
+        {"--jobs", show_jobs},       {"--heroes", show_heroes}, {"--company", show_company},
+        {"--careers", show_careers}, {"--trials", show_trials}, {"--sky", show_sky},
+        {"--rounds", show_rounds},   {"--duels", show_duels},   {"--tower", show_towers},
+        {"--dragons", show_dragons}, {"--tune", tune},
     };
     const auto task = std::ranges::find_if(tasks, [&](const auto& one) { return option(one.first) != nullptr; });
     if (option("--stage")) {
