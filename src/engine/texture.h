@@ -36,7 +36,6 @@ public:
     Size size();  // in pixels; waits for the decoding
     bool glyphs() const { return glyphs_; }
     void write(int x, int y, int w, int h, const uint8_t* coverage);
-    size_t memory() const { return memory_; }
 
     /// Gives the graphics chip's memory back, until it is drawn again.
     void release();

@@ -39,8 +39,6 @@ public:
     void run(BattleField& field);
 
     bool over() const { return !endless_ && next_ == spawns_.size(); }
-    bool empty() const { return spawns_.empty(); }
-    int total() const { return static_cast<int>(spawns_.size()); }
     int bosses() const { return bosses_; }
     int come() const { return come_; }
     int round() const { return round_; }

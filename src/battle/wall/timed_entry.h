@@ -39,7 +39,6 @@ public:
     void clear_all_evns() { mEvnLst.clear(); }
     void init_batctrl_evn(const QvBatTeam& team);  // the own leader, then the armies a second apart
     void update_bat_evn(double dt, BattleWorld* world);
-    const std::vector<QvBatEvn>& waiting() const { return mEvnLst; }
 
 private:
     std::vector<QvBatEvn> mEvnLst;

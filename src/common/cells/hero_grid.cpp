@@ -140,7 +140,6 @@ void HeroGrid::make_table() {
     params.updateCellCall = [this](Node& row, int index) { fill(static_cast<Row&>(row), index); };
     table_ = &add(create_tableView(std::move(params)));
     table_->set_anchor({});
-    table_->set_scrolling(scrolling_);
 }
 
 void HeroGrid::show(std::vector<int64_t> heroes) {
@@ -199,11 +198,6 @@ Cell* HeroGrid::cell_of(int64_t hero) const {
 
 void HeroGrid::jump_to(int64_t hero) {
     if (const std::optional<int> entry = index_of(hero); entry && table_) table_->jumpToIndex(*entry / columns_);
-}
-
-void HeroGrid::set_scrolling(bool on) {
-    scrolling_ = on;
-    if (table_) table_->set_scrolling(on);
 }
 
 void HeroGrid::fill(Row& row, int index) {

@@ -71,7 +71,6 @@ public:
     const QvBagHERO* hero_of(int64_t hero) const;
     void jump_to(int64_t hero);
     Cell* cell_of(int64_t hero) const;  // none while it isn't seen
-    void set_scrolling(bool on);
     /// Comes before the first showing: one sees where more heroes would stand, down to the foot of the grid.
     void show_free_places() { free_places_ = true; }
 
@@ -93,7 +92,7 @@ private:
     int places() const;  // with the free ones
 
     int least_, columns_;  // a wide screen has room for more
-    bool cards_, scrolling_ = true, free_places_ = false;
+    bool cards_, free_places_ = false;
     HeroLevelKind level_kind_ = LV_TYPE_VHA;
     std::vector<int64_t> all_, seen_;
     Weak<RaceBar> bar_;

@@ -73,7 +73,6 @@ struct TipItemSlider {
     void bind(Binder& b) { b("Button_add", add)("Button_sub", sub)("Slider_58", slider)("Label_useNum", count); }
     /// Begins with `most`. The callback hears of every other choice, also while the knob moves.
     void updateView(int64_t most, int64_t least, std::function<void(int64_t chosen)> on_change);
-    int64_t chosen() const { return chosen_; }
 
 private:
     void choose(int64_t count);
