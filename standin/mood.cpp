@@ -58,7 +58,7 @@ double Mood::delay() {
 
 double Mood::patience_for(const Packet& request, const MessageCatalogue& all) {
     const bool waits = all.is_question(request.id) || request.id == JxMsgHeartCS::kId;
-    return trouble_.mood != 0 && waits ? delay() : 0;
+    return trouble_.mood != 0 && trouble_.late == 0 && waits ? delay() : 0;
 }
 
 std::optional<Packet> Mood::refuse(const Packet& request, const MessageCatalogue& all) {

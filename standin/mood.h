@@ -30,7 +30,8 @@ class Mood {
 public:
     explicit Mood(const Trouble& trouble) : trouble_(trouble) {}
 
-    /// So many seconds later the servers look at this request. Commands are carried out at once.
+    /// So many seconds later the servers look at this request. Commands are carried out at once, and everything while
+    /// somebody else says how late the answers are.
     double patience_for(const Packet& request, const MessageCatalogue& all);
     /// In place of an answer, and of doing anything.
     std::optional<Packet> refuse(const Packet& request, const MessageCatalogue& all);

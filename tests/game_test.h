@@ -32,6 +32,10 @@ public:
     /// Only as far as the game server's welcome: the world is there, and has no data yet.
     void pass_gate();
 
+    /// With MOOD=7 the servers are slow and answer in another order (standin/README.md). A test that looks at a moment, or
+    /// leaves a request unanswered itself, begins with this word and has servers that answer at once.
+    void without_mood() { servers.trouble.mood = 0; }
+
     /// By its system id, as a button would. False where the hub refuses.
     bool open(int32_t system, int64_t subject = 0);
     /// The line breaks and is mended; the client asks for its data again.

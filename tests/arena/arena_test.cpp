@@ -168,6 +168,7 @@ TEST_F(ArenaTest, AJumpPastTheEntryFindsTheTriesOfANewDay) {
 }
 
 TEST_F(ArenaTest, OnlyTheAwaitedTeamIsFought) {
+    without_mood();
     enter();
     open(BAT_KND_PvP1);  // past the entry
     servers.on([](const JxTeamGetReq&) {});
@@ -216,6 +217,7 @@ TEST_F(ArenaTest, TheTopStageHasAFullBarAndNoNumeral) {
 }
 
 TEST_F(ArenaTest, ASilentServerEndsTheSearch) {
+    without_mood();
     go_to(SID_SCORE);
     servers.on([](const JxTeamGetReq&) {});
     tap("match");

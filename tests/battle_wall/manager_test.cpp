@@ -108,6 +108,7 @@ TEST_F(ManagerTest, ACopyEditsItsOwnLineUpWithinItsLimitsAndTellsItAtTheStart) {
 }
 
 TEST_F(ManagerTest, LeaderAndArmiesTakeTheirOnlookersPlacesOneAfterTheOther) {
+    without_mood();
     enter();
     get_battle_bag().get_main_bat_team()->remove_from_mbr(TEAM_TYPE_EXFORCE, 2);  // leaves no gap
     BareScene& scene = show_scene(BAT_KND_MAIN);

@@ -39,15 +39,15 @@ TEST_F(Institute, TheCastleRisesForItsPriceAndOnlyOnceForADoubleTouch) {
 TEST_F(Institute, TheWallShowsARaisedCastleWhenTheWindowCloses) {
     enter([&] { account.castle_level = 30; });
     const std::string figures = text("CastleAtr");
-    const auto bricks = [] { return find_as<Image>("build01/bkg")->picture().pixels; };
-    const auto before = bricks();
+    const auto bricks = [] { return find_as<Image>("build01/bkg")->picture(); };
+    const Picture before = bricks();  // as long as it is held, no other picture takes its room
     open(SID_BUILD);
     tap("Button_up");
     go_back();
     tap("btmBTN/batBTN");
     pass(1.5);
     EXPECT_NE(text("CastleAtr"), figures);
-    EXPECT_TRUE(bricks().x != before.x || bricks().y != before.y);
+    EXPECT_FALSE(bricks().pixels == before.pixels && bricks().texture == before.texture);
 }
 
 TEST_F(Institute, TheCastleSaysWhatHoldsItBack) {
@@ -106,6 +106,7 @@ TEST_F(Institute, OpensNeverOnTheRunesAndKeepsTheTownHiddenUnderTwoWindows) {
 }
 
 TEST_F(Institute, ABuildingIsUnlockedAnnouncedAndFliesIntoTheList) {
+    without_mood();
     enter();
     open_building(8007);
     tap("Image_bg/Button_up");
@@ -125,6 +126,7 @@ TEST_F(Institute, ABuildingIsUnlockedAnnouncedAndFliesIntoTheList) {
 }
 
 TEST_F(Institute, LevelsEarnTalentPointsAndAResetGivesThemBack) {
+    without_mood();
     enter([&] { account.talent_points = 2, account.buildings[8002] = 30, account.items[ITM_MY_GEMS] = 250; });
     open_building(8001);
     EXPECT_EQ(text("Image_levelBg/Label_value"), "10") << "not that of a building that was asked for beside it";

@@ -424,6 +424,7 @@ TEST_F(CampaignTest, FastIdlesComeBackOverNight) {
 }
 
 TEST_F(CampaignTest, FastIdleIsPaidForOneUseAtATime) {
+    without_mood();
     servers.on([](const FastMsgCSReq&) { return FastMsgSCResu{.mRemainNum = 3, .mMaxNum = 5}; });
     servers.on([](const FastMsgCSUseReq&) {});
     enter_hall();

@@ -5,18 +5,17 @@
 #include "tables/gifts/ids.h"
 
 TEST_F(HallTest, FeaturesHearTheFirstAnswersAfterTheStoreAndBesideEachOther) {
-    std::vector<int32_t> levels;
-    for (int feature = 0; feature < 2; ++feature) {
+    int32_t levels[2] = {};
+    for (int32_t& level : levels) {
         on_game_world([&](BaseNode& own) {
             on_message(own, [&](const JexMsgHeroBagInit& page) {
-                if (page.isLast())
-                    levels.push_back(get_battle_bag().get_bag_hero(page.mHeros.back().mLogicId)->mHeroLv);
+                if (page.isLast()) level = get_battle_bag().get_bag_hero(page.mHeros.back().mLogicId)->mHeroLv;
             });
         });
     }
     enter_hall();
-    ASSERT_EQ(levels.size(), 2);
-    EXPECT_GT(levels.front(), 0);
+    EXPECT_GT(levels[0], 0);
+    EXPECT_GT(levels[1], 0);
 }
 
 TEST_F(HallTest, AFeatureTakesItsButtonAwayAndBringsItBack) {

@@ -105,6 +105,7 @@ TEST_F(HallTest, WhoIsKickedOutDoesntComeBackByHimself) {
 }
 
 TEST_F(HallTest, WhoIsKickedOutOnHisWayInKeepsHisBox) {
+    without_mood();
     pass_gate();
     pass(0.5);  // all has come, but nobody has looked yet
     servers.push(MsgRepeatAcSC{});

@@ -75,6 +75,7 @@ TEST_F(HallTest, OnlyALimitedGiftThatIsNewOpensByItself) {
 }
 
 TEST_F(HallTest, OnlineRewardsRipenAndMakeWayWhenTheirTimeIsOver) {
+    without_mood();
     servers.on([](const JexMsgSLZXDataMsg&) { return JexMsgSLZXDataMsgAck{}; });
     enter_hall();
     tap("btmBTN/cityBTN");
@@ -149,6 +150,7 @@ TEST_F(HallTest, TopPanelShowsOneThingAtATime) {
 }
 
 TEST_F(HallTest, AnOpponentIsCompleteWithHisUnits) {
+    without_mood();
     enter_hall();
     int64_t heroes = 0;
     const auto ready = events().on(

@@ -39,6 +39,7 @@ TEST_F(HallTest, TheArenaHearsOnlyOfRewardsThatAreNewlyTaken) {
 }
 
 TEST_F(HallTest, AnOpponentIsAnnouncedWhenAllHisDefendersAreKnown) {
+    without_mood();
     constexpr int64_t kHim = 77, kOther = 78;
     enter_hall();
     std::string heard;

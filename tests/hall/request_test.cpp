@@ -85,6 +85,7 @@ TEST_F(RequestTest, ARequestThatNeverLeftKeepsItsButtonUntilItIsAnswered) {
 }
 
 TEST_F(RequestTest, AServerIsKilledAndStartedAgain) {
+    without_mood();
     enter_hall();
     tap("btnJinB");
     pass(1);

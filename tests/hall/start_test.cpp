@@ -15,6 +15,7 @@ TEST_F(HallTest, StandsTwoSecondsAfterTheLogin) {
 }
 
 TEST_F(HallTest, LateHeroesDontEmptyTheFormation) {
+    without_mood();
     int refused = 4;
     JexMsgHeroBagInit late{.mIsEnd = 1};
     late.mHeros = {{.mLogicId = 1, .mHeroLv = 1, .mColor = 1, .mHeroId = 1101}};
@@ -30,6 +31,7 @@ TEST_F(HallTest, LateHeroesDontEmptyTheFormation) {
 }
 
 TEST_F(HallTest, NoPowerIsReportedBeforeTheBuildingsLevelsAreKnown) {
+    without_mood();
     std::vector<int32_t> asked;
     servers.on([&](const JexBuildDetailMsg& ask) { asked.push_back(ask.mBuildingID); });
     pass_gate();
@@ -45,6 +47,7 @@ TEST_F(HallTest, NoPowerIsReportedBeforeTheBuildingsLevelsAreKnown) {
 }
 
 TEST_F(HallTest, WithoutAFormationTheGameIsntEntered) {
+    without_mood();
     servers.on([](const JxMsgCSTeam&) {});
     pass_gate();
     pass(8);
@@ -71,6 +74,7 @@ TEST_F(HallTest, OpensWithTheFormationAloneAndTakesTheRestWhenItComes) {
 }
 
 TEST_F(HallTest, RunesThatDidntComeAreAskedForOnceMore) {
+    without_mood();
     servers.on([](const JexRuneInfoMsg&) {});
     pass_gate();
     pass(0.5);

@@ -20,6 +20,7 @@ struct Scene : TabScene {
 }  // namespace
 
 TEST_F(HallTest, TabsKeepTheirScenes) {
+    without_mood();
     std::string heroes, land;
     add_tab_scene("advBTN", [&] { return make_node<Scene>(heroes); });
     add_tab_scene("lordBTN", [&] { return make_node<Scene>(land); });

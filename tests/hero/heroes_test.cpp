@@ -372,6 +372,7 @@ TEST_F(HeroesTest, OnlyAHeroWhoJoinsIsRemembered) {
 }
 
 TEST_F(HeroesTest, ABondAsksForItsMembersAndStrengthensThem) {
+    without_mood();
     enter([&] { account.bonds.erase(3); });
     const auto attack = [] { return hero(kWolf).rebuild_props(), hero(kWolf).get_cur_atr(PROP_Attack); };
     const double before = attack();

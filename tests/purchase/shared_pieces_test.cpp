@@ -22,6 +22,7 @@ List& show_empty_list() {
 }  // namespace
 
 TEST_F(GameTest, TheNewDayComesOnceAlsoWhenItsSecondIsMissed) {
+    without_mood();
     enter();
     int days = 0;
     const Subscription heard = events().on(EVN_NEW_DAY, [&] { ++days; });

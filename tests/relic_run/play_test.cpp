@@ -318,6 +318,7 @@ TEST_F(RelicPlay, ARoomCountsThoughThePlayerHasLeft) {
 }
 
 TEST_F(RelicPlay, SilenceAndBadDataLeaveNobodyStuck) {
+    without_mood();
     begin();
     servers.on([](const QvYJCSFieldOP&) {});
     go_into("room_13");

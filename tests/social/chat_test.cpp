@@ -271,7 +271,8 @@ TEST_F(SocialTest, CardsAreAskedForInSlicesAndOnlyOnce) {
     for (int64_t id = 1; id <= 230; ++id) crowd.push_back(id);
     for (int i = 0; i < 2; ++i) player_cards().want(crowd);
     pass(0.2);
-    EXPECT_EQ(slices, (std::vector<size_t>{100, 100, 30}));
+    std::ranges::sort(slices);
+    EXPECT_EQ(slices, (std::vector<size_t>{30, 100, 100}));
     EXPECT_TRUE(player_cards().find(230));
 }
 

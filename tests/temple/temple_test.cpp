@@ -134,6 +134,7 @@ TEST_F(TempleTest, ASlotCoolsWhenItsHeroLeaves) {
 }
 
 TEST_F(TempleTest, AfterTheBreakthroughTheHallHasALevelOfItsOwn) {
+    without_mood();
     std::vector<int64_t> priests;
     enter([&] {
         priests = priests_of(account);

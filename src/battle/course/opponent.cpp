@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr double kOpponentSilence = 6;  // seconds
+constexpr double kOpponentSilence = 9;  // seconds; slow servers answer within eight
 
 QvBagHERO unit_of_robot(const QvRobotDT::Unit& record, TeamMemberType group) {
     QvBagHERO unit(record.mCfgID, record.mCfgID, false);

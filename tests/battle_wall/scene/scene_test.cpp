@@ -124,6 +124,7 @@ TEST_F(SceneTest, AFullHeroWaitsForSomebodyToStrike) {
 }
 
 TEST_F(SceneTest, PauseReplayAndLeave) {
+    without_mood();
     enter();
     note_reports(eBATTLE_COPY_MAIN);
     start_fight();
@@ -240,6 +241,7 @@ TEST_F(SceneTest, AServerThatClosesLetsTheResultBeRead) {
 }
 
 TEST_F(SceneTest, AServerThatClosesBeforeTheFirstStepSaysSoAtOnce) {
+    without_mood();
     enter();
     tap("btnStart");
     servers.push(MsgRepeatAcSC{.mTypeOP = 1});
