@@ -1,7 +1,14 @@
+#include <array>
+#include <cmath>
+
 #include "app/effects.h"
 #include "app/sounds.h"
 #include "base/log.h"
 #include "base/numbers.h"
+#include "battle/course/race_bonus.h"
+#include "battle/course/recipe.h"
+#include "battle/world/object.h"
+#include "battle/world/world.h"
 #include "castle/pages.h"
 #include "castle/sounds.h"
 #include "common/cells/held_counter.h"
@@ -78,24 +85,39 @@ CastleUpGrade::CastleUpGrade() : ui_(load<CastleLayout>()) {
     });
 }
 
-const QvBagHERO* guard_in_slot(int32_t slot) {
+QvBagHERO* guard_in_slot(int32_t slot) {
     BatOBJBag& bag = get_battle_bag();
     const QvBatTeam* team = bag.get_main_bat_team();
     return team && team->mHero.contains(slot) ? bag.get_bag_hero(team->mHero.at(slot).mDbID) : nullptr;
 }
 
+/// What he lends to the wall, with all that helps him there: his company and his own skills.
+QvBagHERO::CastleAddition lent_by(QvBagHERO hero, const BattleObj& on_wall) {
+    for (const int32_t property : {PROP_MaxHP, PROP_Armor, PROP_DefenseAdd})
+        hero.set_cur_atr(property, on_wall.get_own_prop(property));
+    return hero.attrAddToCastle();
+}
+
 void CastleUpGrade::show_guards() {
-    int32_t slot = 0;
-    for (CastleLayout::Guard& guard : ui_.guards) {
-        const QvBagHERO* own = guard_in_slot(++slot);
-        if (!own) {
+    BattleWorld wall(BAT_KND_AUTO, "CastleUpGrade");
+    std::array<BattleObj*, MAX_GUARD> on_wall{};
+    for (size_t i = 0; i < on_wall.size(); ++i) {
+        QvBagHERO* hero = guard_in_slot(static_cast<int32_t>(i) + 1);
+        on_wall[i] = hero ? make_battle_unit(wall, *hero) : nullptr;
+        if (on_wall[i]) on_wall[i]->apply_obj_init(OBJ_ST_IDLE);
+    }
+    if (const QvBatTeam* team = get_battle_bag().get_main_bat_team()) push_team_expend_atrs(true, &team->mHero, wall);
+
+    for (size_t i = 0; i < on_wall.size(); ++i) {
+        const CastleLayout::Guard& guard = ui_.guards[i];
+        if (!on_wall[i]) {
             guard.head->clear();
             set_Opacity_Ex(*guard.column, 128);
             continue;
         }
-        QvBagHERO hero = *own;
-        hero.rebuild_props();
-        const auto [life, defence] = hero.attrAddToCastle();
+        const QvBagHERO& hero = *guard_in_slot(static_cast<int32_t>(i) + 1);
+        reload_hero_equips(*on_wall[i], hero);  // as the camp does
+        const auto [life, defence] = lent_by(hero, *on_wall[i]);
         by_guards_.hp += life, by_guards_.armor += defence;
         guard.head->UpdateByBagHero(hero);
         guard.head->showLevel(false);
@@ -111,10 +133,10 @@ void CastleUpGrade::refresh() {
     castle.mHeroLv = level;
     castle.rebuild_props();
     ui_.level->set_text(get_game_text(44001001, "城堡等级：") + std::to_string(level));
-    ui_.life.whole->set_text(get_num_show_by_type(castle.get_cur_atr(PROP_MaxHP) + by_guards_.hp, NUM_SHOW_TYPE1));
+    ui_.life.whole->set_text(get_num_show_by_type(std::round(castle.get_cur_atr(PROP_MaxHP) + by_guards_.hp), NUM_SHOW_TYPE1));
     ui_.life.added->set_text(format_text("(+%s)", {get_num_show_by_type(by_guards_.hp, NUM_SHOW_TYPE9)}));
     ui_.defence.whole->set_text(
-        get_num_show_by_type(castle.get_cur_atr(PROP_Armor) + by_guards_.armor, NUM_SHOW_TYPE9));
+        get_num_show_by_type(std::round(castle.get_cur_atr(PROP_Armor) + by_guards_.armor), NUM_SHOW_TYPE9));
     ui_.defence.added->set_text(format_text("(+%s)", {get_num_show_by_type(by_guards_.armor, NUM_SHOW_TYPE1)}));
     if (const InstituteCsvCastle* stage = get_level_data_of_castle(level)) {
         ui_.castle->set_picture("institute/" + stage->mAvatar + ".png");

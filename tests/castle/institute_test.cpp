@@ -50,6 +50,16 @@ TEST_F(Institute, TheWallShowsARaisedCastleWhenTheWindowCloses) {
     EXPECT_FALSE(bricks().pixels == before.pixels && bricks().texture == before.texture);
 }
 
+TEST_F(Institute, TheCastleIsAsStrongInTheYardAsInTheInstitute) {
+    enter([&] { account.castle_level = 30; });
+    tap("btmBTN/batBTN");
+    pass(1.5);
+    const std::string life = text("castleHP"), armour = text("castleDF");
+    open(SID_BUILD);
+    EXPECT_EQ(text("panel_info_2/txt_front"), life);
+    EXPECT_EQ(text("panel_info_3/txt_front"), armour);
+}
+
 TEST_F(Institute, TheCastleSaysWhatHoldsItBack) {
     enter([&] { account.castle_level = 200, account.items[kBricks] = 0, account.items[ITM_MY_GOLD] = 0; });
     open(SID_BUILD);

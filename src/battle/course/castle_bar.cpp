@@ -52,6 +52,8 @@ void CastleBar::show_numbers(const BattleWorld* world) {
         const double most = castle->get_obj_prop(PROP_MaxHP);
         const auto number = [](double life) { return get_num_show(std::round(life), {.comma = true}); };
         text += " " + number(most * percent_ / 100) + " / " + number(most);
+        const double by_leader = most - castle->get_own_prop(PROP_MaxHP);  // the plate in the yard doesn't count it
+        if (by_leader >= 1) text += " (+" + number(by_leader) + ")";
     }
     ui_->text->set_text(text);
 }

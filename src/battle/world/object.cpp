@@ -281,6 +281,11 @@ double BattleObj::get_obj_prop(int32_t property) const {
     }
 }
 
+double BattleObj::get_own_prop(int32_t property) const {
+    const Fighter* found = fighter();
+    return found ? found->ready[property] : 0;
+}
+
 bool BattleObj::has_active_skill() const {
     const Fighter* found = fighter();
     return found && found->active.plan >= 0;

@@ -89,6 +89,7 @@ public:
     void update_obj_props();  // after a change; it keeps its share of life
     void update_enter_props() { update_obj_props(); }
     double get_obj_prop(int32_t property) const;
+    double get_own_prop(int32_t property) const;  // without what auras and other effects add
     double get_obj_attr(int32_t property) const { return get_obj_prop(property); }
     bool has_active_skill() const;
     bool apply_triger_of(int32_t trigger);  // uses a skill at once; before the fight it learns it
