@@ -10,9 +10,11 @@
 
 namespace {
 
-void fade_plate(Node& plate, bool in) {
-    plate.stop_actions();
-    plate.run(fade_to(1, in ? 1 : 0));
+/// Never both at once: they stand in the same place.
+void swap_plates(Node& leaves, Node& comes) {
+    for (Node* plate : {&leaves, &comes}) plate->stop_actions();
+    leaves.run(fade_to(0.25, 0));
+    comes.run(sequence({wait(0.25), fade_to(0.75, 1)}));
 }
 
 }  // namespace
@@ -41,14 +43,13 @@ void CastleFigures::show(const BattleWorld& world, bool animate) {
 }
 
 void CastleFigures::fader_castle_life(bool fade_in) {
-    fade_plate(*ui_.plain, fade_in);
     mbOut = fade_in;
-    if (!fade_in) fade_plate(*ui_.detailed, true);
+    if (!fade_in) swap_plates(*ui_.plain, *ui_.detailed);
 }
 
 void CastleFigures::tick(double dt) {
     mHPCastle.run_more_anima(dt);
     mDFCastle.run_more_anima(dt);
     if (mHPCastle.is_anima_over() && mDFCastle.is_anima_over() && std::exchange(mbOut, false))
-        fade_plate(*ui_.detailed, false);
+        swap_plates(*ui_.detailed, *ui_.plain);
 }

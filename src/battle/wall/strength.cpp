@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr float kFiguresBelowWall = 285;
+constexpr float kFiguresBelowWall = 265;
 
 }  // namespace
 
