@@ -3,6 +3,7 @@
 #include "app/remind_once.h"
 #include "base/log.h"
 #include "common/kit/locks.h"
+#include "common/kit/toast.h"
 #include "device/app_life.h"
 #include "device/settings.h"
 #include "engine/button.h"
@@ -182,4 +183,17 @@ TEST_F(MessageBoxTest, BuyerGetsWhatHeChoseWithinHisLimit) {
         tap("btn_ok");
         EXPECT_EQ(bought, expected) << steps;
     }
+}
+
+TEST_F(MessageBoxTest, ToastsLeaveEachOtherReadable) {
+    for (const char* words : {"gold", "gems", "gems", "gems"}) {
+        show_pop_tips(words);
+        tick(0.2);
+    }
+    std::vector<Rect> grounds;
+    for (const auto& toast : root->layer(Layer::Message).children()) {
+        if (toast->name() == "toast") grounds.push_back(toast->bounding_box());
+    }
+    ASSERT_EQ(grounds.size(), 2u) << "the same words are said once";
+    EXPECT_GE(grounds[0].y, grounds[1].y + grounds[1].h);
 }

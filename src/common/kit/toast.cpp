@@ -1,6 +1,8 @@
 #include "common/kit/toast.h"
 
 #include <algorithm>
+#include <ranges>
+#include <vector>
 
 #include "app/view.h"
 #include "base/game_text.h"
@@ -22,12 +24,36 @@ class Toast : public BaseNode {
 public:
     explicit Toast(std::vector<RichElement> words) {
         set_name("toast");
-        const ToastLayout ui = load<ToastLayout>(Fit::Own);
-        ui.text->set(std::move(words));
-        const Size least = ui.ground->size();
-        ui.ground->set_size({least.w, std::max(least.h, ui.text->size().h + 40)});
+        ui_ = load<ToastLayout>(Fit::Own);
+        ui_.text->set(std::move(words));
+        const Size least = ui_.ground->size();
+        ui_.ground->set_size({least.w, std::max(least.h, ui_.text->size().h + 40)});
         run(sequence({move_by(1, {0, 80}), fade_to(0.5, 0), remove_self()}));
     }
+
+    /// What was said before moves up and stays readable; the same words again take its place.
+    void make_room() {
+        std::vector<Toast*> earlier;
+        for (const auto& sibling : parent()->children()) {
+            auto* toast = dynamic_cast<Toast*>(sibling.get());
+            if (toast && toast != this) earlier.push_back(toast);
+        }
+        float free = top();
+        for (Toast* toast : std::views::reverse(earlier)) {
+            if (toast->ui_.text->text() == ui_.text->text()) {
+                toast->remove();
+                continue;
+            }
+            const float hidden = free + 8 - (toast->top() - toast->ui_.ground->size().h);
+            if (hidden > 0) toast->set_position(toast->position() + Vec2{0, hidden});
+            free = toast->top();
+        }
+    }
+
+private:
+    float top() const { return position().y + ui_.ground->size().h / 2; }
+
+    ToastLayout ui_{};
 };
 
 constexpr int kAboveBoxes = 100000, kAboveAll = 200000;
@@ -35,7 +61,8 @@ constexpr int kAboveBoxes = 100000, kAboveAll = 200000;
 }  // namespace
 
 void show_toast(std::vector<RichElement> words) {
-    show_view(Layer::Message, make_node<Toast>(std::move(words)), {.more_z = kAboveBoxes});
+    Toast* toast = show_view(Layer::Message, make_node<Toast>(std::move(words)), {.more_z = kAboveBoxes});
+    if (toast) toast->make_room();
 }
 
 void show_pop_tips(std::string_view text, std::string_view colour) {

@@ -24,6 +24,7 @@ namespace {
 constexpr size_t kRowCells = 5;
 constexpr Size kCell{158, 186};
 constexpr float kStep = 176;   // from cell to cell
+constexpr double kToRead = 0.5;  // seconds that all of a gain stands at least
 constexpr float kLight = 225;  // the middle of the light, below the list's upper edge
 
 struct BattleGetRewardLayout {
@@ -83,7 +84,7 @@ public:
 
     /// A touch: too early, the rest of this gain, the next gain, or the end.
     void onClose() override {
-        if (state_ == State::Opening) return;
+        if (state_ == State::Opening || (state_ == State::Shown && guard_->visible())) return;
         if (state_ == State::Showing) return force_stop_show();
         if (!waiting_.empty()) return play_show_anition();
         closeSelf();
@@ -126,7 +127,10 @@ private:
 
     void enter(State state) {
         state_ = state;
-        guard_->set_visible(state != State::Shown);  // then cells open their cards
+        guard_->set_visible(true);
+        stop_timer("read");
+        if (state != State::Shown) return;
+        after(kToRead, [this] { guard_->set_visible(false); }, "read");  // from now on cells open their cards
     }
 
     // One after the other --------------------------------------------------------------------------------------------

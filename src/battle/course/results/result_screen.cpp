@@ -83,6 +83,7 @@ private:
     void show_next_stage();
     void run_node_fadein();
     void hear_touches();
+    void wait_for_calm();
 
     void enable_close_timer();
     void ref_next_flag();
@@ -119,6 +120,7 @@ QvBatOver::QvBatOver(const BattleResultSheet& sheet, BattleOutcome outcome, std:
     ref_next_flag();
     run_node_fadein();
     hear_touches();
+    wait_for_calm();
     play_sfx_audio(is_lost() ? kDefeatTune : kVictoryTune);
 }
 
@@ -229,6 +231,16 @@ void QvBatOver::hear_touches() {
     }
     ui_.statistics->on_click([this] { open_statistics(); });
     ui_.next.click->on_click([this] { switch_next_option(); });
+}
+
+/// Fingers that are still at the battle don't close what they haven't read.
+void QvBatOver::wait_for_calm() {
+    constexpr double kCalm = 1, kAtMost = 4;  // seconds
+    auto& guard = add(make_node<TouchCatcher>(), 1000);
+    const auto open = [&guard] { guard.set_visible(false); };
+    after(kCalm, open, "calm");
+    after(kAtMost, open);
+    guard.on_touch([this, open](const Touch&) { after(kCalm, open, "calm"); });
 }
 
 void QvBatOver::onClose() {
