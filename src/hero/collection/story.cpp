@@ -34,8 +34,8 @@ struct HeroStoryLayout {
 
 class HeroStory : public BaseTip {
 public:
-    explicit HeroStory(const JXUnitDT& unit) : ui_(load<HeroStoryLayout>()), unit_(unit.mUnitID) {
-        ui_.card->updateView({.mCfgID = unit_, .mHeroLv = 0, .mColor = unit.mMaxGrade});
+    HeroStory(const JXUnitDT& unit, int32_t grade) : ui_(load<HeroStoryLayout>()), unit_(unit.mUnitID) {
+        ui_.card->updateView({.mCfgID = unit_, .mHeroLv = 0, .mColor = grade});
         ui_.title->set_text(unit.get_unit_title());
         ui_.name->set_text(unit.get_unit_name());
         ui_.claim->set_picture(getItemIconByCfgID(static_cast<int32_t>(get_const_value(CHERO_UNLOCKGOT))));
@@ -89,7 +89,7 @@ private:
 
 }  // namespace
 
-void openHeroStory(int32_t unit) {
+void openHeroStory(int32_t unit, int32_t grade) {
     const JXUnitDT* row = get_unit_data(unit);
-    if (row) session().get<ViewSlot<HeroStory>>().open(Layer::Main, make_node<HeroStory>(*row));
+    if (row) session().get<ViewSlot<HeroStory>>().open(Layer::Main, make_node<HeroStory>(*row, grade));
 }

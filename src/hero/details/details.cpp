@@ -72,7 +72,7 @@ protected:
         set_name("ScnRolePage");
         ui_.left->on_click([this] { walk(-1); });
         ui_.right->on_click([this] { walk(1); });
-        ui_.story->on_click([this] { openHeroStory(unit_); });
+        ui_.story->on_click([this] { openHeroStory(unit_, grade_); });
         ui_.backdrop->on_touch([this](const Touch& touch) { swipe(touch); });
     }
 
@@ -81,6 +81,7 @@ protected:
 
     void present(const QvBagHERO& hero) {
         unit_ = hero.mCfgID;
+        grade_ = hero.mColor;
         stage_.step_in(hero);
         update_red_func2(*ui_.story, RID_HERO_50130, unit_);
     }
@@ -117,7 +118,7 @@ private:
         if (std::abs(way.x) > Touch_Move_X && std::abs(way.y) < Touch_Move_Y) walk(way.x > 0 ? -1 : 1);
     }
 
-    int32_t unit_ = 0;
+    int32_t unit_ = 0, grade_ = 0;
 };
 
 // A hero who steps forward
