@@ -97,9 +97,9 @@ bool QvTeamTd::is_team_full(int32_t kind) const {
     return std::ssize(get_kind_mbrs(OBJT_HERO)) + std::ssize(get_kind_mbrs(OBJT_BUILD)) >= places;
 }
 
-std::optional<int32_t> QvTeamTd::get_empty_kind() const {
+std::optional<int32_t> QvTeamTd::get_empty_kind(const QvTdPolCrd& cards) const {
     for (const int32_t kind : {OBJT_LEAD, OBJT_YJUN, OBJT_HERO, OBJT_BUILD}) {
-        if (!is_team_full(kind)) return kind;
+        if (!is_team_full(kind) && !cards.get_unit_cards(kind).empty()) return kind;
     }
     return {};
 }

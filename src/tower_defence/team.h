@@ -77,7 +77,7 @@ public:
     int32_t get_mbr_counts() const;
     bool is_full_team() const { return get_mbr_counts() >= get_td_max_mbrs(); }
     bool is_team_full(int32_t kind) const;
-    std::optional<int32_t> get_empty_kind() const;
+    std::optional<int32_t> get_empty_kind(const QvTdPolCrd& cards) const;  // that he could fill from these
 
     const std::map<int32_t, Members>& get_team_mbrs() const { return mTdMbrs; }
     std::span<const TdTeamMbr> get_kind_mbrs(int32_t kind) const;

@@ -22,7 +22,10 @@ auto joining_in(const QvTeamTd& team) {
 
 }  // namespace
 
-void TdCrdPolUI::Layout::bind(Binder& b) { b("lst", grid)("title", title)("heroB", pages)("save", save)("fold", fold); }
+void TdCrdPolUI::Layout::bind(Binder& b) {
+    b("lst", grid)("title", title)("heroB", pages)("save", save)("fold", fold);
+    b("empty", nothing)("empty/txt_empty", why_nothing);
+}
 
 TdCrdPolUI::TdCrdPolUI(QvTdPolCrd pool, QvTeamTd& team, Calls calls)
     : ui_(load<Layout>()), mCrdPol(std::move(pool)), team_(team), calls_(std::move(calls)) {
@@ -52,6 +55,8 @@ void TdCrdPolUI::on_change_page(int32_t kind) {
     if (stands_on_points(kind)) ui_.pages->choose(kind);
     const std::vector<int64_t> cards = in_editor_order(mCrdPol.get_unit_cards(kind), joining_in(team_));
     ui_.grid->show(cards);
+    ui_.nothing->set_visible(cards.empty());
+    ui_.why_nothing->set_text(format_text("还没有能上场的%s", {get_team_name(kind)}));
     if (!cards.empty()) ui_.grid->jump_to(cards.front());
 }
 

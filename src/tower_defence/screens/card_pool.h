@@ -28,7 +28,8 @@ private:
     struct Layout {
         static constexpr auto kLayout = "tdbat/TdUnitPol";
         HeroGrid* grid;
-        Label* title;
+        Node* nothing;
+        Label *title, *why_nothing;
         TabBar* pages;
         Button *save, *fold;
         void bind(Binder& b);

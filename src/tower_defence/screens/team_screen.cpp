@@ -93,7 +93,7 @@ public:
         show_td_team();
         ui_.back->on_click([this] { remove(); });
         ui_.info->on_click([this] { add_to_scene_tip(make_node<TdLevelDataView>(level_)); });
-        ui_.pool->on_click([this] { show_td_pol(team_.get_empty_kind().value_or(cards_.get_first_kind())); });
+        ui_.pool->on_click([this] { show_td_pol(team_.get_empty_kind(cards_).value_or(cards_.get_first_kind())); });
         ui_.start->on_click([this] { start(); });
         for (TdTeamPlace& place : ui_.places) place.place->on_click([this, &place] { show_td_pol(place.kind); });
     }
