@@ -144,7 +144,7 @@ public:
 
 private:
     static constexpr int kServeWithin = 10;  // seconds
-    static constexpr double kBreath = 1;     // before the pan is hot, to see what is asked for
+    static constexpr double kBreath = 2;     // before the pan is hot, to read what is asked for
 
     float needle_x() const { return ui_.bar->size().w * ui_.bar->percent() / 100; }
     DishState judge() const;

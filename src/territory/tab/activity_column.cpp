@@ -12,6 +12,7 @@
 #include "tables/arena/ids.h"
 #include "tables/double_reward/ids.h"
 #include "tables/territory/ids.h"
+#include "territory/registry.h"
 
 namespace {
 
@@ -70,11 +71,12 @@ ActivityColumn::~ActivityColumn() = default;
 
 void ActivityColumn::refresh() {
     running_.clear();
+    const bool new_here = get_type_count(LAND_TYPE_CITY).captured == 0;  // the land itself is what he looks at
     for (size_t i = 0; i < ui_->buttons.size(); ++i) {
         const ColumnEntry& entry = left_btn_info[i];
         if (!entry.is_open()) continue;
         running_.push_back(i);
-        if (entry.kind == ColumnEntry::Doubling && std::exchange(isFirst, false)) open_once_a_day(entry);
+        if (entry.kind == ColumnEntry::Doubling && !new_here && std::exchange(isFirst, false)) open_once_a_day(entry);
     }
     fold(true);
 }

@@ -12,7 +12,7 @@ public:
     ActivityColumn();
     ~ActivityColumn() override;
 
-    /// Looks which of them run. The first that doubles rewards shows itself, once a day.
+    /// Looks which of them run. The first that doubles rewards shows itself, once a day, to whoever holds a city.
     void refresh();
     const Node& ground() const;  // as large as what is shown; hidden while none runs
 
