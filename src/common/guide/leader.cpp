@@ -274,6 +274,8 @@ void GuideInst::Leader::look() {
     }
     Node* target = find(step).node;
     if (target && !shown_) bring_into_sight(*target);
+    // A house may be there to be touched and yet stand behind the town's columns of buttons.
+    if (target && !shown_ && step.mPara1 == "SCNcityBTN") events().raise(CITY_MOVE_MAP, step.mPara2);
     if (target && can_be_touched(*target)) {
         const Vec2 at = middle_of(*target);
         const bool rests = (std::exchange(rested_at_, at) - at).length() < 2;
