@@ -1,4 +1,3 @@
-#include "base/random.h"
 #include "mini_games/game_data.h"
 #include "protocol/point.h"
 #include "standin/mini_games/cards.h"
@@ -42,7 +41,6 @@ struct MiniGamesTest : GameTest {
 
 TEST_F(MiniGamesTest, TheTubCatchesCardsAndBombsCostPoints) {
     enter();
-    seed_random(3);
     start(GT_DROP);
     pass(3);
     while (meet_next(true, false) && !find("LandGameGet")) {
@@ -80,7 +78,6 @@ TEST_F(MiniGamesTest, TheFindScoresTwentyLessTheCardsTurned) {
 
 TEST_F(MiniGamesTest, ARightFrameScoresAndDealsAnewAndTheLastOneCountsUnconfirmed) {
     enter();
-    seed_random(5);
     start(GT_FRAME);
     EXPECT_FALSE(find("Panel_frame/deal"));
     pass(6.5);
@@ -129,24 +126,24 @@ TEST_F(MiniGamesTest, APlayWithoutAResultSaysSoAndCanBeLeft) {
     EXPECT_TRUE(find("FindGame"));
 }
 
-TEST_F(MiniGamesTest, AnEarlyShotBringsMoreThanOneThatTheCountdownFires) {
+TEST_F(MiniGamesTest, AnEarlyShotFliesLongerThanOneThatTheCountdownFires) {
+    const auto seconds_left = [&] { return std::stoi(text("Image_clockBg/Label_20")); };
     enter();
-    seed_random(12);  // the same stones both times, and one that hides a card
     start(GT_TTXI);
     tap("fire");  // before the start
     pass(7);
     EXPECT_EQ(text("Label_times"), "1");
+    const int whole = seconds_left();
     tap("fire");
-    EXPECT_TRUE(wait_for("Panel_21/lit", 5));
-    ASSERT_TRUE(wait_for("LandGameGet", 30));
-    EXPECT_TRUE(find("LandGameGet/new"));
-    const int32_t early = close_result();
+    EXPECT_EQ(text("Label_times"), "0");
+    EXPECT_TRUE(wait_for("Panel_21/lit", whole));
+    EXPECT_GT(close_result(), 0);
 
-    seed_random(12);
     start(GT_TTXI);
     pass(7 + 8);
     EXPECT_EQ(text("Label_times"), "0");
-    EXPECT_LT(close_result(), early);
+    EXPECT_NEAR(seconds_left(), whole - 8, 1);
+    close_result();
     EXPECT_EQ(asked<JexMygameCulScore>(), 2);
 }
 

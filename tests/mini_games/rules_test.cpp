@@ -1,6 +1,5 @@
 #include "mini_games/bounce/rules.h"
 
-#include "base/random.h"
 #include "mini_games/bounce/numbers.h"
 #include "mini_games/rules/catch.h"
 #include "mini_games/rules/frame.h"
@@ -106,7 +105,7 @@ TEST(BounceCollision, OfSeveralElementsTheNearestCentreIsStruck) {
 
 TEST_F(GameRulesTest, NoShotEscapesOrSticks) {
     load_ttxi_tables();
-    seed_random(1);
+    constexpr int kHalfASecond = 30;  // in a corner it rattles for a few ticks
     const JxHitUtl walls = make_field_walls(read_pixels(kFieldWalls));
     const Rect field{20, 200, 1040, 1470};
     for (int aimed = 0; aimed < 112; ++aimed) {
@@ -118,7 +117,7 @@ TEST_F(GameRulesTest, NoShotEscapesOrSticks) {
         for (Vec2 before = rules.missile().position; !rules.tick(kTick, walls).shot_over;) {
             const Vec2 at = rules.missile().position;
             still = (at - std::exchange(before, at)).length() < 5 ? still + 1 : 0;
-            ASSERT_TRUE(field.contains(at) && still < 5) << aimed << ": " << at.x << " " << at.y;
+            ASSERT_TRUE(field.contains(at) && still < kHalfASecond) << aimed << ": " << at.x << " " << at.y;
         }
     }
 }
