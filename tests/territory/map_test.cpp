@@ -76,6 +76,7 @@ TEST_F(LandTest, TheLeaderWalksWhereTheGroundIsTouched) {
 }
 
 TEST_F(LandTest, NobodyWalksToWhatIsGoneOrNoLongerWanted) {
+    without_mood();
     enter_land();
     events().raise(EVN_FIND_BUILD, 61001);
     land.events[61001].mState = EVENT_CLOSE;

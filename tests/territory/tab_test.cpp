@@ -22,6 +22,7 @@
 #include "tests/territory/land_test.h"
 
 TEST_F(LandTest, TheTabAsksOnceAndAgainAfterABreak) {
+    without_mood();
     std::vector<int32_t> asked_about;
     servers.on([&](const JxGetLandInfoMsg& ask) { asked_about.push_back(ask.mTerritoryId); });
     servers.on([](const JexMsgActDoubleDataMsg&) { return JexMsgActDoubleDataMsgAck{}; });

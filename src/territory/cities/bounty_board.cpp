@@ -146,6 +146,7 @@ private:
     int32_t rwdCard = 0, freeFresh = 0;
     int overdue_ = 0;                            // seconds for which a bounty has been at its end
     std::optional<RefreshPrice> refresh_price_;  // as it is shown; none until the list that goes with it has come
+    bool renewed_ = false;  // the list has come since the last refresh, perhaps before the word that it is done
     const bool is_double_tag = getActDoubleSysID() == SID_TASK;
     RequestButton asks_{{ui_.refresh, ui_.claim_all}};
 };
@@ -174,6 +175,7 @@ void LandCityReward::take(const JxGetTotalTaskMsgAck& page) {
     rwdCard = page.mRwdCard, freeFresh = page.mFreeFresh;
     const auto whole = pages_.take(page.mTaskList, page.isLast());
     if (!whole) return;
+    renewed_ = true;
     allReward.clear();
     for (const JxStructRewardTask& task : *whole) allReward[task.mLogicID] = task;
     updateListView();
@@ -182,6 +184,7 @@ void LandCityReward::take(const JxGetTotalTaskMsgAck& page) {
 void LandCityReward::take(const JxOptTaskMsgAck& done) {
     if (done.mRet != 0) return;
     if (done.mOpt == BOUNTY_FRESH) {
+        if (renewed_) return;
         allReward.clear();  // the new list follows
         refresh_price_.reset();
     } else if (const auto* taken = std::get_if<BountyTaken>(&done.mOptResp)) {
@@ -266,7 +269,9 @@ void LandCityReward::refresh() {
     if (asks_.waits()) return;
     if (!refresh_price_) return void(JexSendMsgToS(JxGetTotalTaskMsg{}));
     const auto send = [self = Weak(this)] {
-        if (self) self->asks_.send(JxOptTaskMsg{BOUNTY_FRESH, BountyFresh{}});
+        if (!self) return;
+        self->renewed_ = false;
+        self->asks_.send(JxOptTaskMsg{BOUNTY_FRESH, BountyFresh{}});
     };
     const RefreshPrice price = *refresh_price_;
     if (price.by != RefreshPrice::Gems || is_tip_skip(kRefreshQuestion)) return send();
