@@ -140,9 +140,9 @@ const bool territory_visits[] = {
     tour.visit("territory_inn", [] { enter_territory(), open_system(SID_INN); }),
     tour.visit("territory_dish", [] { enter_territory(), open_order(); }),
     tour.visit(
-        "territory_cooking_bar", [] { enter_territory(), open_order(), tap("Button_cook"); }, 1.9),
+        "territory_cooking_bar", [] { enter_territory(), open_order(), tap("Button_cook"); }, 3),
     tour.visit("territory_cooking",
-               [] { enter_territory(), open_order(), tap("Button_cook"), pass(2.2), tap("Button_finish"); }),
+               [] { enter_territory(), open_order(), tap("Button_cook"), pass(3.8), tap("Button_finish"); }),
     tour.visit("territory_events",
                [] {
                    for (int day = 0; day < 7 && !get_modoule_openSt(SID_CHAMPION); ++day)
