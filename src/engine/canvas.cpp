@@ -101,17 +101,24 @@ void Canvas::piece(const Picture& picture, const Rect& box, const Rect& pixels, 
 
 namespace {
 
-/// Where the cuts of a nine-slice lie along one side: in the box, and in the picture's pixels.
+/// How a nine-slice lies along one side: three parts of the box, and what each shows of the picture's pixels.
 struct Cuts {
-    std::array<float, 4> place, pixel;
+    struct Part {
+        float place, length, pixel, pixels;
+    };
+    std::array<Part, 3> parts;
 
-    Cuts(float begin, float length, float low_inset, float high_inset, float pixel_begin, float pixels, float design) {
+    Cuts(float begin, float length, float low_inset, float high_inset, float pixels, float design) {
         const float insets = low_inset + high_inset;
         const float squeeze = insets > length && insets > 0 ? length / insets : 1;  // a box smaller than its edges
         const float density = design > 0 ? pixels / design : 1;
-        place = {begin, begin + low_inset * squeeze, begin + length - high_inset * squeeze, begin + length};
-        pixel = {pixel_begin, pixel_begin + low_inset * density, pixel_begin + pixels - high_inset * density,
-                 pixel_begin + pixels};
+        const float low = low_inset * squeeze, high = high_inset * squeeze, middle = length - low - high;
+        // A middle that is shorter than in the picture shows just its heart: shrunk, it would be drawn from a coarser
+        // copy of the picture, and blur the rim.
+        const float all = pixels - insets * density, shown = std::min(all, middle * density);
+        parts = {Part{begin, low, 0, low_inset * density},
+                 {begin + low, middle, low_inset * density + (all - shown) / 2, shown},
+                 {begin + length - high, high, pixels - high_inset * density, high_inset * density}};
     }
 };
 
@@ -123,18 +130,13 @@ void Canvas::picture(const Picture& picture, const Rect& box, Color tint) {
 
     const Insets& in = picture.insets;
     const Rect& px = picture.pixels;
-    const Cuts x(box.x, box.w, in.left, in.right, px.x, px.w, picture.size.w);
-    Cuts y(box.y, box.h, in.bottom, in.top, 0, px.h, picture.size.h);
-    for (float& pixel : y.pixel) pixel = px.y + px.h - pixel;  // pixels count downwards
-    for (size_t row = 0; row < 3; ++row) {
-        for (size_t column = 0; column < 3; ++column) {
-            const Rect cell{x.place[column], y.place[row], x.place[column + 1] - x.place[column],
-                            y.place[row + 1] - y.place[row]};
-            if (cell.w <= 0 || cell.h <= 0) continue;
-            piece(picture, cell,
-                  {x.pixel[column], y.pixel[row + 1], x.pixel[column + 1] - x.pixel[column],
-                   y.pixel[row] - y.pixel[row + 1]},
-                  colour);
+    const Cuts across(box.x, box.w, in.left, in.right, px.w, picture.size.w);
+    const Cuts up(box.y, box.h, in.bottom, in.top, px.h, picture.size.h);
+    for (const Cuts::Part& y : up.parts) {
+        for (const Cuts::Part& x : across.parts) {
+            if (x.length <= 0 || y.length <= 0) continue;
+            const float pixel_top = px.y + px.h - y.pixel - y.pixels;  // pixels count downwards
+            piece(picture, {x.place, y.place, x.length, y.length}, {px.x + x.pixel, pixel_top, x.pixels, y.pixels}, colour);
         }
     }
 }
