@@ -19,6 +19,7 @@ struct HeroCellLayout {
     Label *level, *count, *wake_level, *where;
     Node* wake;
     CellMarks marks;
+    std::string portrait;  // the picture whose part `icon` shows
 
     void bind(Binder& b) {
         marks.bind(b);
@@ -30,7 +31,7 @@ struct HeroCellLayout {
 namespace {
 
 const std::string kAnybody = "icons/icnhero/head_hero000_ty.png", kAnyRace = "icons/icnrace/quanbu.png";
-constexpr float kNumberSize = 30;
+constexpr float kNumberSize = 30, kPortrait = 176, kWholeCard = 220;
 const Color kLentLevel = Color::hex(0x6fe36a);  // the temple lends it
 
 std::string level_text(int32_t level) { return format_game_text(1030, "%d级", {level}); }
@@ -48,7 +49,8 @@ void HeroNode::clear() {
 void HeroNode::show(const HeroDT& hero, const JXUnitDT* unit, const HeroGrade* grade) {
     hero_ = hero;
     const JXRWuCsv* looks = unit ? unit->get_unit_res() : nullptr;
-    ui_->icon->set_picture(looks ? looks->get_head_icon() : kAnybody);
+    ui_->portrait = looks ? looks->get_head_icon() : kAnybody;
+    ui_->icon->set_picture(ui_->portrait);
     ui_->race->set_picture(unit ? unit->get_race_res() : kAnyRace);
     ui_->wake->set_visible(hero.mLvWake > 0);
     ui_->wake_level->set_text(std::to_string(hero.mLvWake));
@@ -97,7 +99,7 @@ void HeroNode::UpdateByBagHero(const QvBagHERO& hero) {
 void HeroNode::updateAsNormal(const HeroDT& hero, Wanted wanted) {
     show(hero, wanted == Wanted::Any ? nullptr : get_unit_data(hero.mCfgID), get_grade_of(hero.mColor));
     if (wanted == Wanted::Race) ui_->icon->set_picture(kAnybody);
-    showLevel(false);
+    ui_->level->set_visible(false);
     updateNumTxt(0);
     ui_->where->set_visible(false);
 }
@@ -115,7 +117,21 @@ void HeroNode::updateNumTxt(int64_t count) {
 
 Label& HeroNode::get_num_txt() { return *ui_->count; }
 void HeroNode::setItemNumVisible(bool show) { ui_->count->set_visible(show); }
-void HeroNode::showLevel(bool show) { ui_->level->set_visible(show); }
+
+/// Without a level the card needs no foot for it: the middle of the portrait fills it.
+void HeroNode::showLevel(bool show) {
+    ui_->level->set_visible(show);
+    if (ui_->portrait.empty()) return;
+    Picture portrait = find_picture(ui_->portrait);
+    if (!show) {
+        const float part = kPortrait / kWholeCard;
+        portrait.pixels.x += portrait.pixels.w * (1 - part) / 2;
+        portrait.pixels.w *= part;
+    }
+    ui_->icon->set_picture(std::move(portrait));
+    ui_->icon->set_size({kPortrait, show ? kPortrait : kWholeCard});
+}
+
 void HeroNode::showOpacity(bool show) { ui_->frame->set_visible(show); }
 void HeroNode::showXuanZ(bool show) { ui_->halo->set_visible(show); }
 bool HeroNode::isFit() const { return ui_->halo->visible(); }
