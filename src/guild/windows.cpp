@@ -14,9 +14,9 @@ ViewSlot<BaseView>& slot_of(GuildWindow kind) { return union_ctrl().windows[stat
 
 struct PageWindowLayout {
     static constexpr auto kLayout = "guild/UnionUI";
-    Image *upper, *ribbon;
+    Image* upper;
     Label* title;
-    void bind(Binder& b) { b("shang", upper)("title", ribbon)("txt_title", title); }
+    void bind(Binder& b) { b("shang", upper)("txt_title", title); }
 };
 
 Owned<BaseView> make_page(UnionPage page) {
@@ -36,11 +36,6 @@ public:
         BaseView& shown = add(make_page(page), layout().z() + 1);
         shown.set_anchor({});
         shown.set_position({});
-        if (page == UNION_PAGE_HALL) {  // its head starts at the frame
-            for (Widget* part : std::initializer_list<Widget*>{ui.ribbon, ui.title}) {
-                part->set_position(part->position() + Vec2{0, 36});
-            }
-        }
         if (page == UNION_PAGE_DUNE) {
             ui.upper->set_picture("union/unionBg2.png");
             ui.title->set_text(get_game_text(21000058, "公会副本"));

@@ -76,6 +76,7 @@ private:
         const Claim claim = claim_of(help->mState, true);  // too early, a touch says what is missing
         ui_.grand->set_visible(true);
         ui_.grand->show(claim, claim == Claim::Go ? get_game_text(1902, "领取") : "");
+        if (claim == Claim::Go) ui_.grand->set_picture("kit/button_grey.png");  // the tasks lead on, it doesn't
     }
 
     HelpLayout ui_;

@@ -97,7 +97,7 @@ public:
         const int32_t coin = get_exchange_coin(activity);
         ui_.coins.show(coin);
         if (const JXItemCsv* item = get_item_of(coin)) {
-            const std::string words = "收集<#35a423>" + item->get_item_name() + "<!>兑换限时超值奖励, 不容错过哦!";
+            const std::string words = "收集<#6fe36a>" + item->get_item_name() + "<!>兑换限时超值奖励, 不容错过哦!";
             TextStyle style = theme_text("name");
             style.size = 30;
             ui_.introduction->set(read_tags(words, style));

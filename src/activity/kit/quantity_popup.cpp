@@ -72,7 +72,7 @@ private:
         ui_.cost->set_text(std::to_string(quantity_ * request_.price.mCount));
         for (const auto& [button, on] : {std::pair{ui_.less, quantity_ > 1}, {ui_.more, quantity_ < most_}}) {
             button->set_touch_enabled(on);
-            button->set_grey(!on);
+            button->set_dimmed(!on);
         }
     }
 

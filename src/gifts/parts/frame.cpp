@@ -84,7 +84,8 @@ void show_small_locks(const RewardRow& rewards) {
 }
 
 void show_offer_button(Button& button, const std::string& title, bool free, bool open) {
-    button.set_picture(!open ? "kit/button_grey.png" : free ? "kit/button_green.png" : "kit/button_orange.png");
+    button.set_picture(find_picture(free ? "kit/button_green.png" : "kit/button_orange.png"), {},
+                       find_picture("kit/button_grey.png"));
     button.set_title(title);
     button.set_dimmed(!open);
     button.set_zoom(open ? 0.94f : 1);

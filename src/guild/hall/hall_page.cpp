@@ -63,9 +63,8 @@ struct LogEntryRow {
     void show(const JournalLine& line) {
         constexpr float kMargin = 24;
         const TextStyle plain = theme_text("body");
-        TextStyle marked = theme_text("strong");
-        marked.color = theme_color("#35a423");
-        text->set_row(RichWords{line.before, plain}, RichWords{line.name, marked}, RichWords{line.after, plain});
+        text->set_row(RichWords{line.before, plain}, RichWords{line.name, theme_text("good")},
+                      RichWords{line.after, plain});
         Node& row = *root->parent();
         row.set_size({row.size().w, std::max(row.size().h, text->size().h + kMargin)});
     }

@@ -58,9 +58,8 @@ void StageRow::show(const DailyCsvTrial& stage, TrialRow state, SweepsLeft left)
     tips->set_visible(state > TrialRow::Fight);
     const std::string words = stage_button_words(state, left);
     const bool active = state == TrialRow::Fight || (state == TrialRow::Sweep && left.count > 0);
-    button->set_picture(state == TrialRow::Fight  ? "kit/button_orange.png"
-                        : state > TrialRow::Fight ? "kit/button_grey.png"
-                                                  : "kit/button_blue.png");
+    button->set_picture(find_picture(state == TrialRow::Fight ? "kit/button_orange.png" : "kit/button_blue.png"), {},
+                        find_picture("kit/button_grey.png"));
     button->set_title(words);
     button->set_dimmed(!active);
     cost->set_visible(words.empty());
