@@ -246,7 +246,7 @@ struct RoughPlayer : LoginTest, testing::WithParamInterface<int> {
         return nullptr;
     }
     bool open_tab(std::string_view tab) {
-        for (int tries = 0; tries < 60; ++tries) {
+        for (int tries = 0; tries < 150; ++tries) {  // a duel that he can't leave lasts a minute or two
             const Widget* button = tab_within_reach(tab);
             if (button && get_menu_btm_name() == tab) return true;
             button ? flick(centre_of(*button)) : step_towards_hall();
