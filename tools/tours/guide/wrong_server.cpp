@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr int kVolleys = 6, kStepsToLeave = 40;
+constexpr int kVolleys = 6, kStepsToLeave = 160;
 
 /// What begins, keeps and ends the session stays true: without it no screen would hear anything.
 bool is_about_the_line(int id) { return id <= MsgRepeatAcSC::kId || id == JxMsgLgnBlockSC::kId || id >= MSG_CS_HEART; }
