@@ -144,7 +144,7 @@ private:
 
     void updateView(ItemDT artifact) {
         if (!is_known_artifact(artifact)) return onClose();
-        const QvBagArtifact* own = get_battle_bag().get_equip_artifact(artifact.mDbID);
+        const QvBagArtifact* own = artifact.mDbID ? get_battle_bag().get_equip_artifact(artifact.mDbID) : nullptr;
         shown_ = own ? *own : QvBagArtifact(0, artifact.mCfgID, artifact.mArtiLv);
         ui_.title->set_text(composing() ? get_game_text(1144, "神器打造") : get_game_text(1148, "神器强化"));
         ui_.confirm->set_title(composing() ? get_game_text(1145, "打造") : get_game_text(1639, "强化"));

@@ -10,8 +10,10 @@ namespace {
 constexpr int64_t kDressedHero = 15, kBareHero = 14;
 
 void open_worn_artifact() {
-    const int64_t artifact = get_battle_bag().get_bag_hero(kDressedHero)->mEquip[EP_ARTIFACT - 1].mDbID;
-    openArtifactUI(get_battle_bag().get_equip_artifact(artifact)->shown(), kDressedHero);
+    const QvBagHERO* hero = get_battle_bag().get_bag_hero(kDressedHero);
+    const QvBagArtifact* worn =
+        hero ? get_battle_bag().get_equip_artifact(hero->mEquip[EP_ARTIFACT - 1].mDbID) : nullptr;
+    if (worn) openArtifactUI(worn->shown(), kDressedHero);  // a wrong server may have taken it
     pass(0.3);
 }
 

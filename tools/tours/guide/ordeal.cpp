@@ -7,6 +7,7 @@
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
 #include <utility>
 
 #include "base/random.h"
@@ -53,7 +54,8 @@ bool survives(const Ordeal& ordeal, const std::string& visit, int seed) {
     if (child == 0) undergo(ordeal, visit, seed);
     int status = 0;
     if (child > 0 && waitpid(child, &status, 0) == child && status == 0) return true;
-    std::printf("FAILED ONLY=%s SEEDS=%d\n", visit.c_str(), seed);
+    std::printf("FAILED ONLY=%s SEEDS=%d %s\n", visit.c_str(), seed,
+                WIFSIGNALED(status) ? strsignal(WTERMSIG(status)) : "");
     return false;
 }
 
