@@ -25,10 +25,11 @@
 namespace {
 
 /// Pictures are large while they are unpacked. Without this the C library would keep that memory for later: twice as
-/// much as the client needs.
+/// much as the client needs. It would also keep some for each thread that ever ran.
 void give_memory_back() {
 #ifdef __GLIBC__
     mallopt(M_MMAP_THRESHOLD, 256 * 1024);
+    mallopt(M_ARENA_MAX, 2);
 #endif
 }
 
