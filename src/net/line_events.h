@@ -4,6 +4,10 @@
 
 // What becomes of requests, for whoever waits for one without caring what its reply says.
 
+/// So many seconds a request may wait for its answer. Then it counts as lost and may go out again; any sooner, a slow
+/// server would be paid twice.
+inline constexpr double kLongestAnswer = 10;
+
 /// A reply has come, by the id of its request; also one that couldn't be read. Its handlers run after this.
 inline constexpr EventKey<int> EVN_ANSWERED{"Answered"};
 

@@ -12,7 +12,6 @@
 namespace {
 
 constexpr double kLongestPayment = 600;  // seconds
-constexpr double kLongestAnswer = 5;     // without an answer, a request may be sent again then
 
 bool trace = false;
 
@@ -76,8 +75,11 @@ bool JexPacketMgr::is_asked(const Packet& packet) const {
     if (catalogue.is_question(packet.id)) return false;  // its answer may be another one by now
     const auto same_kind = [&](const Asked& asked) { return asked.packet.id == packet.id; };
     const auto latest = std::find_if(asked_.rbegin(), asked_.rend(), same_kind);
-    return latest != asked_.rend() && latest->packet.body == packet.body &&
-           game_clock().steady() < latest->when + kLongestAnswer;
+    if (latest == asked_.rend() || latest->packet.body != packet.body) return false;
+    const double waits = game_clock().steady() - latest->when;
+    if (waits >= kLongestAnswer) return false;
+    if (needs.say_it_waits) needs.say_it_waits(waits);
+    return true;
 }
 
 void JexPacketMgr::answered(int request) {

@@ -16,6 +16,7 @@
 struct NetNeeds {
     std::function<void()> enable_reconnect;                       // the game connection is lost
     std::function<void(const AnyMessage& reply)> show_Error_Mes;  // tells the player what a result code means
+    std::function<void(double seconds)> say_it_waits;  // he asks once more, and waits for the answer for so long already
 };
 
 /// Sends messages, reads those that come, and hands them to whoever waits for them.

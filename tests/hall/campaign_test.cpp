@@ -433,11 +433,15 @@ TEST_F(CampaignTest, FastIdleIsPaidForOneUseAtATime) {
     tap("Button_8");
     tap("Button_8");
     EXPECT_EQ(uses(), 1) << "the next one has another price";
-    pass(5);  // no answer
+    pass(7);  // a slow server
+    EXPECT_TRUE(dimmed("Button_8"));
+    tap("Button_8");
+    EXPECT_EQ(uses(), 1);
+    pass(3);  // there will be no answer
     tap("Button_8");
     EXPECT_EQ(uses(), 2);
 
-    pass(5);
+    pass(10);
     ASSERT_TRUE(pay(servers, {{ITM_MY_GEMS, servers.account.items[ITM_MY_GEMS] - 39}}));
     pass(0.3);
     tap("Button_8");

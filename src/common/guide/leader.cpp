@@ -11,6 +11,7 @@
 #include "common/guide/deeds.h"
 #include "common/guide/target.h"
 #include "device/settings.h"
+#include "net/line_events.h"
 #include "net/packet_mgr.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
@@ -18,7 +19,7 @@
 
 namespace {
 
-constexpr double kLook = 0.1, kPatience = 1, kAnswerTime = 5;
+constexpr double kLook = 0.1, kPatience = 1;
 constexpr double kNearly = 1.5;  // what he wants behind an open tab may still come to rest: the hand waits for that
 constexpr double kWay = 3;  // so much longer what he touched may take: a leader walks there, a window opens
 constexpr int kMostReturns = 3;
@@ -326,7 +327,7 @@ void GuideInst::Leader::hide() {
 void GuideInst::Leader::touched() {
     if (led_step() == 0) return;
     const GuideCsv& step = *current();
-    if (step.mWaitMsg) asked_for_ = kAnswerTime;
+    if (step.mWaitMsg) asked_for_ = kLongestAnswer;
     if (step.mbAutoNxt) done_ = true;
 }
 

@@ -10,8 +10,6 @@
 
 namespace {
 
-constexpr double kPatience = 5;  // seconds
-
 struct SharedRequests {
     std::map<int, RequestButton> by_id;
 };
@@ -47,8 +45,12 @@ void RequestButton::end() {
     show_waiting(false);
 }
 
+/// What changes something can't go out again any sooner. Questions can, and nobody is kept from everything for so long.
 void RequestButton::be_patient() {
-    const int timer = session().get<TimerList>().add(kPatience, [this](double) { give_up(); });
+    constexpr double kShort = 5;  // seconds
+    const bool changes = !cover_ && request_ && !get_packet_mgr().catalogue.is_question(*request_);
+    const double patience = changes ? kLongestAnswer : kShort;
+    const int timer = session().get<TimerList>().add(patience, [this](double) { give_up(); });
     patience_ = when_ended([timer] {
         if (auto* timers = session().find<TimerList>()) timers->end(timer);
     });

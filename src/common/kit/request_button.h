@@ -10,8 +10,8 @@
 class Button;
 
 /// Buttons that ask the server one thing at a time, so that a double tap never spends twice. They are off from the send
-/// until the reply comes, whatever it says; or until it is five seconds late; or until the line that took the request
-/// breaks. A request that the line never took goes out after the break, and the buttons stay off for it.
+/// until the reply comes, whatever it says; or until it counts as lost; or until the line that took the request breaks.
+/// A request that the line never took goes out after the break, and the buttons stay off for it.
 ///
 ///     RequestButton collect_{{ui_.ok}};
 ///     ui_.ok->on_click([this] { collect_.send(GJMsgCSPick{}); });

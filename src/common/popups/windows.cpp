@@ -35,6 +35,12 @@ void show_Error_Mes(const AnyMessage& reply) {
         show_tips_no_box(*text);
 }
 
+/// A second press on what takes its time. A double tap needs no word.
+void say_it_waits(double seconds) {
+    constexpr double kQuick = 1;
+    if (seconds > kQuick) show_tips_no_box("请稍候");
+}
+
 }  // namespace
 
 void add_common_windows() {
@@ -42,4 +48,5 @@ void add_common_windows() {
     add_new_day();
     SHOW_POWER_RISE.answer(showBatAni);
     get_packet_mgr().needs.show_Error_Mes = show_Error_Mes;
+    get_packet_mgr().needs.say_it_waits = say_it_waits;
 }

@@ -11,13 +11,14 @@
 #include "engine/image.h"
 #include "engine/panel.h"
 #include "engine/skeleton.h"
+#include "net/line_events.h"
 #include "relic_run/model/run.h"
 
 namespace {
 
 constexpr float kRoomStep = get_yj_icn_sz() + 5, kFloorStep = get_yj_icn_sz() + 10;
 constexpr double kMoveSeconds = 0.3;
-constexpr double kAnswerSeconds = 6;  // sword, ruins and the server's answer
+constexpr double kAnswerSeconds = 1 + kLongestAnswer;  // behind sword and ruins
 constexpr int GUIDE_STEP813 = 813;
 
 Vec2 middle_of(RoomAt at) {
