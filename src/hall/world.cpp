@@ -149,7 +149,6 @@ void QvBatWorld::on_recycle_bag_item_node() {
 // From the first question to the open hall ----------------------------------------------------------------------------
 
 void QvBatWorld::init_world_from_server() {
-    get_packet_mgr().reply_watch.reset_lost_recv();
     create_guide_instance().load_local_guide();
     in_game().on = true;
     start_.emplace();
@@ -205,7 +204,7 @@ void QvBatWorld::fetch_late_runes() {
 
 void QvBatWorld::fail_start() {
     start_.reset();
-    get_packet_mgr().reply_watch.dump_lost_recv();
+    get_packet_mgr().dump_lost_recv();
     if (!get_battle_bag().get_main_bat_team()) show_pop_tips("主线队伍异常");
     join_game_failed("TEr");
 }

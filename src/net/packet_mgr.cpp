@@ -60,7 +60,6 @@ bool JexPacketMgr::send(const std::string& net, Packet packet, bool watched) {
     if (net == NET_GAME && watched && is_asked(packet)) return true;
     const int sent = connection->SendNetMsg(packet);
     if (trace && packet.id != MSG_CS_HEART) log_line("SendMsg", {{"MsgID", packet.id}, {"ival", sent}});
-    if (net == NET_GAME && watched && !paying()) reply_watch.add_send_msg(packet.id);
     if (packet.id == kIntroduction) session().get<Door>().shut = true;
     if (sent <= 0) {
         keep_unsent(net, {std::move(packet)});
@@ -85,6 +84,14 @@ bool JexPacketMgr::is_asked(const Packet& packet) const {
 void JexPacketMgr::answered(int request) {
     const auto asked = std::ranges::find(asked_, request, [](const Asked& one) { return one.packet.id; });
     if (asked != asked_.end()) asked_.erase(asked);
+}
+
+bool JexPacketMgr::awaits_answer(double since) const {
+    return std::ranges::any_of(asked_, [&](const Asked& one) { return one.when >= since; });
+}
+
+void JexPacketMgr::dump_lost_recv() const {
+    for (const Asked& one : asked_) log_line("lostRecv", {{"MsgID", one.packet.id}});
 }
 
 void JexPacketMgr::keep_unsent(const std::string& net, std::vector<Packet> packets) {
@@ -150,7 +157,6 @@ bool JexPacketMgr::NtfReadMsgfromStm(const std::string& net, const Packet& packe
     if (is_on_wrong_line(net, packet.id)) return drop(type->name, "wrongNet");
     if (trace && packet.id != MSG_SC_HEART) log_line("RecvMsg", {{"msgID", packet.id}});
     if (packet.id == kIntroduction + 1) session().get<Door>().shut = false;
-    reply_watch.debug_recv_msg(packet.id);
 
     const std::shared_ptr<void> body = type->make();
     Stream stream = Stream::reader(packet.body);

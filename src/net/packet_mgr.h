@@ -10,7 +10,6 @@
 #include "base/owner.h"
 #include "net/connection.h"
 #include "net/message.h"
-#include "net/reply_watch.h"
 
 /// What the messages ask of the rest of the client. Whoever knows the answer puts it in; until then nothing happens.
 struct NetNeeds {
@@ -28,7 +27,6 @@ class JexPacketMgr {
 public:
     NetNeeds needs;
     MessageCatalogue catalogue;
-    ReplyWatch reply_watch;
 
     // Sending --------------------------------------------------------------------------------------------------
 
@@ -43,6 +41,10 @@ public:
     void clear_failed() { failed_.clear(); }
     const std::vector<Packet>& failed() const { return failed_; }
     void keep_unsent(const std::string& net, std::vector<Packet> packets);
+
+    /// Whether something that has been asked of the game server since then, by the steady clock, waits for its answer.
+    bool awaits_answer(double since) const;
+    void dump_lost_recv() const;  // tells the log what was never answered
 
     /// While the player pays outside the client, a lost connection can wait; for ten minutes at most, should nobody
     /// ever tell how the payment went.

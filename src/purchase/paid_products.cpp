@@ -51,9 +51,7 @@ void take_delivery(int32_t product) {
 }
 
 bool is_known_everywhere(const Deliveries::Fresh& delivery) {
-    const bool known =
-        std::ranges::none_of(get_packet_mgr().reply_watch.waiting(),
-                             [&](const ReplyWatch::Waiting& asked) { return asked.mTime >= delivery.when; });
+    const bool known = !get_packet_mgr().awaits_answer(delivery.when);
     if (known) keep_time(delivery.product, 0);
     return known || game_clock().steady() > delivery.when + kLongestNews;
 }

@@ -75,7 +75,7 @@ TEST_F(ItemCardTest, UsesOnceHoweverOftenItIsTouched) {
     EXPECT_TRUE(open());
     tap("btn_use");
     EXPECT_EQ(sent().size(), 1);
-    tick(6);  // no answer at all
+    tick(11);  // no answer at all
     tap("btn_use");
     EXPECT_EQ(sent().size(), 1);
     answer(265);

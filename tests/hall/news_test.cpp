@@ -15,7 +15,7 @@ TEST_F(HallTest, EveryReplyOfTheStartAndOfTheTabsIsHeard) {
     }
     EXPECT_FALSE(log.has("lostApplyCb")) << "a reply that no feature listens for";
     EXPECT_FALSE(log.has("MsgEr"));
-    EXPECT_TRUE(get_packet_mgr().reply_watch.waiting().empty());
+    EXPECT_FALSE(get_packet_mgr().awaits_answer(0));
 }
 
 TEST_F(HallTest, ARefusalIsToldByItsCode) {

@@ -97,7 +97,7 @@ TEST_F(RequestTest, AServerIsKilledAndStartedAgain) {
     NtfConnectGameServer("127.0.0.1", port);
     talk_until([&] { return welcome; });
     pass(0.5);
-    talk_until([] { return get_packet_mgr().reply_watch.waiting().empty(); });
+    talk_until([] { return !get_packet_mgr().awaits_answer(0); });
 
     servers.trouble.silent = true;  // it takes the request, and dies with it
     tap("QvOffBox/ok");

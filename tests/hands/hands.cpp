@@ -34,7 +34,8 @@ struct Memory {
     std::function<bool()> patient;  // none: never
 } memory;
 
-bool is_unanswered() { return !get_packet_mgr().reply_watch.waiting().empty(); }
+/// What was asked before that gets no answer any more.
+bool is_unanswered() { return get_packet_mgr().awaits_answer(game_clock().steady() - kLongestAnswer); }
 
 void read_toasts() {
     DORoruSCN* scene = get_dororu_scene();

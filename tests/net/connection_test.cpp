@@ -70,6 +70,14 @@ TEST_F(InGame, ASlowServerIsNotALostOne) {
     EXPECT_TRUE(heart->reconnecting());
 }
 
+TEST_F(InGame, AnAnswerThatCantBeReadIsOneAllTheSame) {
+    servers.trouble.silent = true;
+    JexSendMsgToS(JxMsgNoticeCS{});
+    EXPECT_TRUE(get_packet_mgr().awaits_answer(0));
+    EXPECT_FALSE(get_packet_mgr().NtfReadMsgfromStm(NET_GAME, {.id = JxMsgNoticeSC::kId, .body = "ab"}));
+    EXPECT_FALSE(get_packet_mgr().awaits_answer(0));
+}
+
 TEST_F(InGame, BeatsEveryThreeSecondsAndKnowsTheServersTime) {
     run(12.5);
     EXPECT_EQ(servers.count_asked(MSG_CS_HEART), 5);

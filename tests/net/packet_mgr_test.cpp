@@ -66,13 +66,11 @@ TEST_F(Packets, HandlersComeAndGoWhileAMessageIsApplied) {
 TEST_F(Packets, BrokenAndUnknownMessagesAreDropped) {
     int heard = 0;
     const Subscription waiting = wait_for_message([&](const Answer&) { ++heard; });
-    packets().reply_watch.add_send_msg(Question::kId);
     EXPECT_FALSE(packets().NtfReadMsgfromStm(NET_GAME, {.id = Answer::kId, .body = "ab"}));
     EXPECT_FALSE(packets().NtfReadMsgfromStm(NET_GAME, {.id = 999}));
     packets().NtfApplyNetPackets(NET_GAME);
     EXPECT_EQ(heard, 0);
     EXPECT_TRUE(log.has("readEr") && log.has("lostCreator"));
-    EXPECT_TRUE(packets().reply_watch.waiting().empty());  // an answer all the same
 }
 
 TEST_F(Packets, PaymentOnlyPutsOffTheReconnect) {

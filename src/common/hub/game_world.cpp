@@ -36,7 +36,7 @@ void give_up_game_server(std::string_view text) {
 void entered_too_late() {
     remove_connect_wait();
     show_restart_box(get_game_text(1124, "进入游戏超时, 请稍候再试"), "EnterGameTimeOut");
-    get_packet_mgr().reply_watch.dump_lost_recv();
+    get_packet_mgr().dump_lost_recv();
 }
 
 void send_to_new_app() {
