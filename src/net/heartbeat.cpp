@@ -56,6 +56,7 @@ void HeartBeat::send_heart_beat() {
     }
     if (mbRecon || now < mNxtHeart) return;
     if (unheard_ >= kLostAt && !get_packet_mgr().paying()) return enable_reconnect();
+    get_packet_mgr().ask_again();
     ++unheard_;
     last_sent_ = now;
     mNxtHeart = mWaitTM = now + HEART_BEAT;

@@ -1,6 +1,7 @@
 #include "net/packet_mgr.h"
 
 #include <algorithm>
+#include <set>
 #include <utility>
 
 #include "base/clock.h"
@@ -82,16 +83,40 @@ bool JexPacketMgr::is_asked(const Packet& packet) const {
 }
 
 void JexPacketMgr::answered(int request) {
-    const auto asked = std::ranges::find(asked_, request, [](const Asked& one) { return one.packet.id; });
-    if (asked != asked_.end()) asked_.erase(asked);
+    const auto waits = [&](const Asked& one) { return one.packet.id == request && !one.answered; };
+    const auto first = std::ranges::find_if(asked_, waits);
+    if (first == asked_.end()) return;
+    first->answered = true;
+    if (std::ranges::none_of(asked_, waits))
+        std::erase_if(asked_, [&](const Asked& one) { return one.packet.id == request; });
+}
+
+void JexPacketMgr::ask_again() {
+    constexpr int kMostTimes = 3;
+    const auto connection = jex_net().GetNet(NET_GAME);
+    if (!connection || !connection->connected() || session().get<Door>().shut) return;
+    const double now = game_clock().steady();
+    std::set<int> late;
+    for (const Asked& one : asked_) {
+        const bool is_late = !one.answered && now >= one.when + kLongestAnswer;
+        if (is_late && catalogue.is_question(one.packet.id)) late.insert(one.packet.id);
+    }
+    std::erase_if(asked_, [&](const Asked& one) { return late.contains(one.packet.id) && one.times >= kMostTimes; });
+    for (Asked& one : asked_) {
+        if (!late.contains(one.packet.id)) continue;
+        one = {.packet = std::move(one.packet), .when = now, .times = one.times + 1};
+        connection->SendNetMsg(one.packet);
+    }
 }
 
 bool JexPacketMgr::awaits_answer(double since) const {
-    return std::ranges::any_of(asked_, [&](const Asked& one) { return one.when >= since; });
+    return std::ranges::any_of(asked_, [&](const Asked& one) { return !one.answered && one.when >= since; });
 }
 
 void JexPacketMgr::dump_lost_recv() const {
-    for (const Asked& one : asked_) log_line("lostRecv", {{"MsgID", one.packet.id}});
+    for (const Asked& one : asked_) {
+        if (!one.answered) log_line("lostRecv", {{"MsgID", one.packet.id}});
+    }
 }
 
 void JexPacketMgr::keep_unsent(const std::string& net, std::vector<Packet> packets) {

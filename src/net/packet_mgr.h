@@ -15,7 +15,7 @@
 struct NetNeeds {
     std::function<void()> enable_reconnect;                       // the game connection is lost
     std::function<void(const AnyMessage& reply)> show_Error_Mes;  // tells the player what a result code means
-    std::function<void(double seconds)> say_it_waits;  // he asks once more, and waits for the answer for so long already
+    std::function<void(double seconds)> say_it_waits;             // he asks twice; the first answer is so late
 };
 
 /// Sends messages, reads those that come, and hands them to whoever waits for them.
@@ -41,6 +41,10 @@ public:
     void clear_failed() { failed_.clear(); }
     const std::vector<Packet>& failed() const { return failed_; }
     void keep_unsent(const std::string& net, std::vector<Packet> packets);
+
+    /// Asks questions once more whose answer should have come by now: it may get lost though the line is good. Twice at
+    /// most.
+    void ask_again();
 
     /// Whether something that has been asked of the game server since then, by the steady clock, waits for its answer.
     bool awaits_answer(double since) const;
@@ -77,6 +81,8 @@ private:
     struct Asked {
         Packet packet;
         double when = 0;
+        int times = 1;
+        bool answered = false;  // or another of its kind: answers don't say to which of them they belong
     };
 
     bool send(const std::string& net, Packet packet, bool watched);
@@ -87,7 +93,7 @@ private:
     std::map<int, std::vector<std::shared_ptr<Waiting>>> waiting_;
     std::map<std::string, std::vector<AnyMessage>> read_;
     std::vector<Packet> failed_;
-    std::vector<Asked> asked_;  // has left on the game's line, and has no answer yet
+    std::vector<Asked> asked_;  // has left on the game's line; of a kind it keeps all until all are answered
 
     double paying_until_ = 0;
     bool use_role_ = false, reconnect_later_ = false;

@@ -4,6 +4,7 @@
 #include "base/times.h"
 #include "net/heartbeat.h"
 #include "net/login_inf.h"
+#include "protocol/building.h"
 #include "protocol/catalogue.h"
 #include "protocol/login.h"
 #include "standin/server.h"
@@ -76,6 +77,27 @@ TEST_F(InGame, AnAnswerThatCantBeReadIsOneAllTheSame) {
     EXPECT_TRUE(get_packet_mgr().awaits_answer(0));
     EXPECT_FALSE(get_packet_mgr().NtfReadMsgfromStm(NET_GAME, {.id = JxMsgNoticeSC::kId, .body = "ab"}));
     EXPECT_FALSE(get_packet_mgr().awaits_answer(0));
+}
+
+TEST_F(InGame, QuestionsWhoseAnswersGetLostAreAskedAgain) {
+    std::vector<int32_t> heard;
+    node.on([&](const JexBuildDetailMsgAck& building) { heard.push_back(building.mBuildingID); });
+    bool swallows = true;
+    servers.on([&](const JexBuildDetailMsg& ask) {
+        if (ask.mBuildingID != 1 || !swallows) servers.push(JexBuildDetailMsgAck{.mBuildingID = ask.mBuildingID});
+    });
+    const auto asked = [&] { return servers.count_asked(JexBuildDetailMsg::kId); };
+    for (const int32_t building : {1, 2}) JexSendMsgToS(JexBuildDetailMsg{.mBuildingID = building});
+    run(8);
+    EXPECT_EQ(asked(), 2);
+    swallows = false;
+    run(30);
+    EXPECT_EQ(heard, (std::vector<int32_t>{2, 1, 2})) << "an answer doesn't say whose it is";
+
+    swallows = true;
+    JexSendMsgToS(JexBuildDetailMsg{.mBuildingID = 1});
+    run(60);
+    EXPECT_EQ(asked(), 4 + 3);
 }
 
 TEST_F(InGame, BeatsEveryThreeSecondsAndKnowsTheServersTime) {
