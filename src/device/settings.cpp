@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "base/clock.h"
 #include "base/files.h"
 #include "base/json.h"
 #include "base/log.h"
@@ -20,7 +21,10 @@ public:
         if (fs::exists(file())) log_line("Settings", "damaged, using the last good ones");
         read(last_good());
     }
-    ~SettingsStore() { save(); }
+    ~SettingsStore() {
+        next_try_ = 0;
+        save();
+    }
 
     const fs::path& folder() const { return folder_; }
     const Json& get(std::string_view group, std::string_view key) const { return groups_[group][key]; }
@@ -30,15 +34,17 @@ public:
         changed.set(key, std::move(value));
         groups_.set(group, std::move(changed));
         changed_ = true;
+        next_try_ = 0;
     }
 
     bool save() {
-        if (!changed_) return good_;
-        changed_ = false;
+        if (!changed_ || game_clock().steady() < next_try_) return good_;
         std::error_code error;
         if (good_) fs::copy_file(file(), last_good(), fs::copy_options::overwrite_existing, error);
         good_ = write_file(file(), groups_.dump());
-        if (!good_) log_line("Settings", {{"file", file().string()}}, "can't write");
+        if (!good_ && !failing_) log_line("Settings", {{"file", file().string()}}, "can't write");
+        failing_ = changed_ = !good_;
+        next_try_ = game_clock().steady() + 5;
         return good_;
     }
 
@@ -57,7 +63,9 @@ private:
     const fs::path folder_ = storage_folder();
     Json groups_ = Json(Json::Fields{});
     bool changed_ = false;
-    bool good_ = false;  // the file holds what was read from it or written to it
+    bool failing_ = false;  // the device is full, for one
+    double next_try_ = 0;   // unless something is set before
+    bool good_ = false;     // the file holds what was read from it or written to it
 };
 
 struct CurrentGroup {

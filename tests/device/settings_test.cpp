@@ -33,14 +33,22 @@ TEST(Settings, OutliveRestartsAndDamage) {
     EXPECT_TRUE(LCGetUserCfgBool("music"));
 }
 
-TEST(Settings, SayWhetherTheyAreOnTheDisk) {
+TEST(Settings, SayWhetherTheyAreOnTheDiskAndGetThereAsSoonAsTheyCan) {
     const TestStorage storage;
+    const LogCapture log;
     LCSetUserCfgInt("key", 1);
     EXPECT_TRUE(save_settings());
-    std::filesystem::create_directories(storage.folder / "settings.json.new/in the way");
+    const std::filesystem::path in_the_way = storage.folder / "settings.json.new/x";
+    std::filesystem::create_directories(in_the_way);
     LCSetUserCfgInt("key", 2);
-    EXPECT_FALSE(save_settings());
-    EXPECT_FALSE(save_settings()) << "nothing has been set since, and it still isn't there";
+    for (int second = 0; second < 12; ++second, game_clock().step(1)) EXPECT_FALSE(save_settings());
+    EXPECT_EQ(log.lines(), 1) << log.text();
+
+    std::filesystem::remove_all(in_the_way.parent_path());
+    game_clock().step(5);
+    EXPECT_TRUE(save_settings()) << "though nothing has been set since";
+    storage.restart();
+    EXPECT_EQ(LCGetUserCfgInt("key"), 2);
 }
 
 TEST(Storage, IsOneClientsAlone) {
