@@ -41,15 +41,16 @@ TEST_F(WorldTest, StoppingTellsTheWholeEndAtOnceAlsoFromInsideAnEvent) {
     EXPECT_EQ(events.back(), BEID_BAT_END);
     EXPECT_TRUE(world->is_world_stop());
 
-    // A pause holds the fight but isn't a stop, and a new start lifts it.
+    // A pause holds the fight but isn't a stop.
     then = nullptr;
     start(*world);
     run(2);
-    world->pause_battle_world(true);
+    Subscription pause = world->hold_still();
     const double paused_at = world->get_run_time();
     run(2);
     EXPECT_EQ(world->get_run_time(), paused_at);
     EXPECT_FALSE(world->is_world_stop());
+    pause.end();
     world->resart_battle_world();
     add_hero(*world, 10407, 3);
     start(*world);
@@ -103,6 +104,7 @@ TEST_F(WorldTest, WhateverAHostDoesEndsAreToldInOrder) {
     std::vector<int32_t> heroes{0};
     int32_t last = 0;  // of the events of an end, in this run
     int depth = 0, ends = 0;
+    Subscription pause;
     std::function<void()> meddle = [&] {
         if (depth > 2) return;
         ++depth;
@@ -113,7 +115,7 @@ TEST_F(WorldTest, WhateverAHostDoesEndsAreToldInOrder) {
             case 0: world->stop_battle_world(); break;
             case 1: last = 0, world->resart_battle_world(); break;
             case 2: world->destroy_battle_world(); break;
-            case 3: world->pause_battle_world(random.between(0, 3) == 0); break;
+            case 3: pause = random.between(0, 3) ? Subscription() : world->hold_still(); break;
             case 4: world->attach_battle_scene(random.between(0, 3) ? scene.get() : nullptr); break;
             case 5: scene = std::make_unique<Node>(); break;
             case 6: world->remove_battle_obj(hero); break;
@@ -371,7 +373,7 @@ TEST_F(WorldTest, NeitherSpeedNorPausesNorWhoWatchesChangeTheFight) {
         start(*world, 60);
         world->set_fast_mode(speed);
         for (int i = 0; i < 20000 && !world->is_world_stop(); ++i) {
-            if (watched) world->pause_battle_world(i % 7 == 0);
+            const Subscription pause = watched && i % 7 == 0 ? world->hold_still() : Subscription();
             tick_schedules(frame);
         }
         const QvBatInf hero = world->get_batinf_data(1);
@@ -408,7 +410,7 @@ TEST_F(WorldTest, LeadersAndArmiesEnterAsTheirRecordsSay) {
     onlooker->apply_obj_init(OBJ_ST_VIEW);
     const int32_t id = onlooker->get_obj_id();
     start(*world);
-    world->pause_battle_world(true);  // they come all the same
+    const Subscription pause = world->hold_still();  // they come all the same
     world->enter_army({.unit = 4001,
                        .level = 5,
                        .count = 3,

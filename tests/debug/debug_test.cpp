@@ -111,7 +111,7 @@ TEST_F(DebugTest, PanelAndViewerGiveTheBattleBackAsTheyFoundIt) {
     enter_debugging();
     for (const bool paused : {false, true}) {
         BattleWorld& world = *GetBattleWorld("batAuto");
-        world.pause_battle_world(paused);
+        const Subscription pause = paused ? world.hold_still() : Subscription();
         tap("DebugND/@调试");
         EXPECT_TRUE(world.is_paused());
         tap("@碰撞");

@@ -140,5 +140,5 @@ void IdleBattle::rest() {
     BattleWorld* world = get_cpp_world();
     if (!world) return;
     world->set_back_ground(background_);
-    world->pause_battle_world(paused_);
+    still_ = paused_ ? world->hold_still() : Subscription();
 }

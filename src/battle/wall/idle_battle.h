@@ -54,6 +54,7 @@ private:
     std::unique_ptr<QvBatMgr> mBatMgr;  // none before the first preparation
     Weak<Node> shield_;                 // keeps touches from the slots
     bool background_ = false, paused_ = false, lifted_ = false;
+    Subscription still_;
 };
 
 /// The battle of this kind, as large as the screen, with a world of this name.

@@ -177,7 +177,6 @@ void BattleWorld::resart_battle_world() {
     if (destroyed_) return;
     battle_.finish(BattleResult::left);  // says nothing: the same battle begins anew
     battle_.restart();
-    paused_ = false;
     prepaire_battle_world(layouts_);
     emit(BEID_RESTART, started_, kind_);
 }

@@ -121,10 +121,9 @@ public:
     void prepaire_battle_end();                        // has the pictures of all who will come loaded
     void start_battle_world();                         // once after each preparation
     void start_world_ctrl() { start_battle_world(); }  // waves and units run as one, and hosts call either or both
-    void pause_battle_world(bool on) { paused_ = on; }
-    /// It stands until this ends, whoever else lets it go on meanwhile: `window.hold(world->hold_still())`.
+    /// It stands until this ends, and until all others have ended who hold it: `window.hold(world->hold_still())`.
     [[nodiscard]] Subscription hold_still();
-    bool is_paused() const { return paused_ || *holds_ > 0; }
+    bool is_paused() const { return *holds_ > 0; }
     void stop_battle_world();  // tells at once what is left of the end; nothing where no battle is under way
     void resart_battle_world();
     void set_back_ground(bool on) { background_ = on; }  // it rests, and costs nothing
@@ -225,7 +224,7 @@ private:
 
     BattleRunState state_ = BAT_IDLE;
     BattleResult result_ = BattleResult::none;
-    bool paused_ = false, background_ = false, destroyed_ = false;
+    bool background_ = false, destroyed_ = false;
     std::shared_ptr<int> holds_ = std::make_shared<int>(0);  // those who hold it may outlast it
     bool records_ = true, numbers_ = true, dynamic_ = false, at_once_ = false;
     double speed_ = 1, ahead_ = 0, over_in_ = 0, offset_ = 0, started_ = 0;
