@@ -13,6 +13,7 @@
 #include "player/events.h"
 #include "player/profile.h"
 #include "protocol/battle.h"
+#include "protocol/player_info.h"
 
 MainStart::MainStart(const MainStartButtons& buttons, std::function<void(const BatMsgSCStart&)> begin)
     : ui_(buttons), begin_(std::move(begin)) {
@@ -42,13 +43,13 @@ void MainStart::click_battle_start(bool bGo) {
     if (!mJmpInf.mbJump || bGo) send_msg_main_start();
 }
 
-void MainStart::send_msg_main_start() {
+void MainStart::send_msg_main_start(bool again) {
     QvBatTeam* team = get_battle_bag().get_main_bat_team();
     if (!team || waits()) return;
     team->clear_lost_members();
     if (!has_defenders(*team)) return;
     if (!team->send_team_to_server()) team->update_team_on_battle();
-    answer_ = wait_for_message([this](const BatMsgSCStart& reply) { answered(reply); });
+    answer_ = wait_for_message([this, again](const BatMsgSCStart& reply) { answered(reply, again); });
     silence_ = mind_start_silence();
     const BatMsgCSStart ask{.mUid = get_role_id(),
                             .mTeamID = team->mTeamID,
@@ -59,13 +60,19 @@ void MainStart::send_msg_main_start() {
     post_to_report(ask);
 }
 
-void MainStart::answered(const BatMsgSCStart& reply) {
+void MainStart::answered(const BatMsgSCStart& reply, bool again) {
     silence_ = {};
     answer_ = {};  // later answers are to nobody
     if (reply.mCode == BATTLE_RET_SUCCESS && reply.mIdOfSys == BAT_KND_MAIN) return begin_(reply);
-    if (reply.mCode == BATTLE_RET_SYSDATA) return req_player_inf();  // the server stands at another stage
+    if (reply.mCode == BATTLE_RET_SYSDATA && !again) return ask_for_stage();
     show_tips_pop(3029, "进入战斗失败，请稍后再试");
     get_guide_instance().exception_to_guide();
+}
+
+/// The server stands at another one. The player wants to fight whichever is next.
+void MainStart::ask_for_stage() {
+    silence_ = mind_start_silence();
+    start_.send(JexMsgPlayerInfo{get_role_id()}, [this](const JexMsgPlayerInfoACK&) { send_msg_main_start(true); });
 }
 
 void MainStart::send_msg_main_jump() {

@@ -32,10 +32,11 @@ public:
     void show_circle() const { ui_.circleNode->set_visible(true); }  // a hand points at the start until it is pressed
 
 private:
-    void send_msg_main_start();
+    void send_msg_main_start(bool again = false);
     void send_msg_main_jump();
     bool waits() const { return start_.waits() || jump_.waits(); }
-    void answered(const BatMsgSCStart& reply);
+    void answered(const BatMsgSCStart& reply, bool again);
+    void ask_for_stage();
 
     MainStartButtons ui_;
     std::function<void(const BatMsgSCStart&)> begin_;

@@ -20,8 +20,8 @@
 #include "tables/double_reward/ids.h"
 #include "tables/hall/ids.h"
 #include "tables/task.h"
-#include "tests/hands/within_reach.h"
 #include "tables/tasks/ids.h"
+#include "tests/hands/within_reach.h"
 
 namespace {
 
@@ -266,18 +266,27 @@ TEST_F(CampaignTest, AQuestionHoldsTheNextStageBack) {
     EXPECT_EQ(fought_stage(), 99);
 }
 
+TEST_F(CampaignTest, AStartGoesOnWithTheStageThatTheServerKnows) {
+    servers.on([](const JexMsgPlayerInfo&) {});
+    enter_hall();
+    tap("btnStart");
+    EXPECT_EQ(fought_stage(), 0);
+    pass(6);
+    EXPECT_EQ(toast(), "进入战斗失败，请稍后再试");
+
+    servers.answer_as_usual<JexMsgPlayerInfo>();
+    tap("btnStart");
+    EXPECT_EQ(fought_stage(), 96);
+}
+
 TEST_F(CampaignTest, ARefusedStartOpensNoBattle) {
     enter_hall();
-    servers.account.main_stage = 40;  // the server knows better
-    tap("btnStart");
-    EXPECT_EQ(text("LvNd3/txt"), "40");
-
     for (const BatMsgSCStart& reply : {BatMsgSCStart{.mIdOfSys = BAT_KND_MAIN, .mCode = BattleCode{7}},
                                        BatMsgSCStart{.mIdOfSys = BAT_KND_YJ, .mCode = BATTLE_RET_SUCCESS}}) {
         servers.on([&](const BatMsgCSStart&) { return reply; });
         tap("btnStart");
     }
-    EXPECT_EQ(servers.count_asked(BatMsgCSStart::kId), 3);
+    EXPECT_EQ(servers.count_asked(BatMsgCSStart::kId), 2);
     EXPECT_EQ(fought_stage(), 0);
     EXPECT_TRUE(show_runs());
 }
