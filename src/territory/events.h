@@ -15,9 +15,8 @@ inline constexpr EventKey<int32_t> EVN_SITE_APPEARS{"SiteAppears"};  // a site t
 inline constexpr EventKey<> EVN_NEXT_SITE{"NextSite"};               // another one may be the easiest to take
 inline constexpr EventKey<> EVN_NEW_CASTLE{"openNewCastle"};         // the player has taken a castle
 
-inline constexpr EventKey<int32_t> EVN_FIND_BUILD{"findBuildInMap"};  // the leader shall go to this site
-inline constexpr EventKey<int32_t> EVN_LORD_GUIDE{"lordGuideEvent"};  // a window has closed; the guide's site, or 0
-inline constexpr EventKey<> EVN_HIDE_AFFAIRS{"hideSubLayer"};         // the side panel closes
+inline constexpr EventKey<int32_t> EVN_FIND_BUILD{"findBuildInMap"};          // the leader shall go to this site
+inline constexpr EventKey<> EVN_HIDE_AFFAIRS{"hideSubLayer"};                 // the side panel closes
 inline constexpr EventKey<int32_t> EVN_TASK_BTN_STATE{"updateTaskBtnState"};  // so many warrants are left
 
 // Mines, by their map: a site, or MINE_MID.

@@ -90,9 +90,9 @@ private:
             if (step.on && std::getenv("NEWCOMER_DIARY"))
                 std::printf("%6.1f  step %d\n", game_clock().steady(), shown_);
         });
-        lost_ = events().on(EVN_GUIDE_SEEKS, [](const GuideSought& sought) {
+        lost_ = events().on(EVN_LORD_GUIDE, [](const int32_t& site) {
             if (!std::getenv("NEWCOMER_DIARY")) return;
-            std::printf("%6.1f  looks for %d. Within reach: %s\n", game_clock().steady(), sought.step,
+            std::printf("%6.1f  looks for %d. Within reach: %s\n", game_clock().steady(), site,
                         names_within_reach().c_str());
         });
     }

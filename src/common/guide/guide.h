@@ -34,12 +34,9 @@ struct GuideShown {
 };
 inline constexpr EventKey<GuideShown> EVN_GUIDE_SHOWN{"GuideShown"};
 
-/// The step's target is there, and the player can't see it: the map, or the town, brings it into sight.
-struct GuideSought {
-    int step = 0;
-    int key = 0;  // the site, where it is one
-};
-inline constexpr EventKey<GuideSought> EVN_GUIDE_SEEKS{"GuideSeeks"};
+/// The guide leads to this site, and the player can't see it, or a window over it has closed: the territory brings it
+/// into sight. 0: to none.
+inline constexpr EventKey<int32_t> EVN_LORD_GUIDE{"lordGuideEvent"};
 
 /// After a defeat: whether a hero of the player could be stronger by what lies in his bag. Whoever knows remembers him,
 /// since the guide will point at him.

@@ -21,7 +21,7 @@ namespace {
 
 constexpr double kLook = 0.1, kPatience = 1;
 constexpr double kNearly = 1.5;  // what he wants behind an open tab may still come to rest: the hand waits for that
-constexpr double kWay = 3;  // so much longer what he touched may take: a leader walks there, a window opens
+constexpr double kWay = 3;       // so much longer what he touched may take: a leader walks there, a window opens
 constexpr int kMostReturns = 3;
 constexpr const char* kDefeat = "defeat";
 constexpr const char* kTabs[] = {"btmBTN/batBTN", "btmBTN/cityBTN"};  // one of them is never the open one
@@ -298,7 +298,7 @@ void GuideInst::Leader::find_way_back() {
 
 /// Town and territory are larger than the screen, and over the latter may lie a window with today's double rewards.
 void GuideInst::Leader::seek() {
-    events().raise(EVN_GUIDE_SEEKS, {step_->mGuideID, static_cast<int>(to_integer(step_->mPara3).value_or(0))});
+    events().raise(EVN_LORD_GUIDE, site());
     if (step_->mPara1 == "SCNcityBTN") events().raise(CITY_MOVE_MAP, step_->mPara2);
     if (site() > 0) events().raise(EVN_CLOSE_DBL);
 }

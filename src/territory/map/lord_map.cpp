@@ -90,8 +90,6 @@ QvLordSCN::QvLordSCN(Size window, std::function<void()> moved) {
     listen(LORD_RUN_UPDATE, [this] { show_taxes(); });
     listen(EVN_FIND_BUILD, [this](int32_t site) { moveMap(site); });
     listen(EVN_LORD_GUIDE, [this](int32_t site) { terr_item_guide_event(site); });
-    listen(EVN_GUIDE_SEEKS,
-           [this](const GuideSought&) { terr_item_guide_event(get_guide_instance().get_guide_lord_terr_id()); });
     listen(MINE_REF_TERDT, [this](const TerritoryChange& change) { update_lord_item_info(change.territoryId); });
     listen(EVN_NEXT_SITE, [this] { updateRecmmondNode(); });
     listen(EVN_SITE_APPEARS, [this](int32_t site) { add_site(*getLandDataWithId(site)); });
