@@ -3,6 +3,7 @@
 #include "app/debug.h"
 #include "battle/course/course.h"
 #include "battle/world/world.h"
+#include "common/guide/guide.h"
 #include "common/hub/hub.h"
 #include "common/hub/red_dot.h"
 #include "common/hub/server_day.h"
@@ -13,6 +14,7 @@
 #include "player/popups.h"
 #include "protocol/battle.h"
 #include "protocol/idle_reward.h"
+#include "protocol/player_info.h"
 #include "standin/bag.h"
 #include "standin/battle/idle.h"
 #include "standin/resets.h"
@@ -269,6 +271,7 @@ TEST_F(CampaignTest, AQuestionHoldsTheNextStageBack) {
 TEST_F(CampaignTest, AStartGoesOnWithTheStageThatTheServerKnows) {
     servers.on([](const JexMsgPlayerInfo&) {});
     enter_hall();
+    EXPECT_FALSE(get_guide_instance().g_guide_show()) << "he is no beginner";
     tap("btnStart");
     EXPECT_EQ(fought_stage(), 0);
     pass(6);

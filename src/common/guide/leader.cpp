@@ -215,6 +215,7 @@ void GuideInst::Leader::tick(double dt) {
 }
 
 const SystemGuideCsv* GuideInst::Leader::find_due() const {
+    if (!progress_.is_known()) return nullptr;  // or an old hand would be taken for a beginner
     const int32_t passed = get_battle_bag().get_main_cur_wave();
     const SystemGuideCsv* guide = event_.empty() ? nullptr : find_due_guide(record(), passed, event_);
     return guide ? guide : find_due_guide(record(), passed);

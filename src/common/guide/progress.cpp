@@ -28,6 +28,7 @@ void GuideProgress::load() {
 }
 
 void GuideProgress::update_system_guide_table(int32_t step, std::string_view marks) {
+    known_ = true;
     const GuideRecord server{step, read_guide_marks(marks)};
     record_ = join_guide_records(record_, server);
     const bool knows_more = record_.marks != server.marks || (record_.step >= 2 && record_.step != server.step);

@@ -12,6 +12,7 @@ public:
     GuideProgress();
 
     const GuideRecord& record() const { return record_; }
+    bool is_known() const { return known_; }  // the server has told its memory, and how far the player has fought
     void load();  // what this device knows, before anybody else speaks
     /// The server's memory, when the player comes in.
     void update_system_guide_table(int32_t step, std::string_view marks);
@@ -26,6 +27,7 @@ private:
     void tell_server();
 
     GuideRecord record_;
+    bool known_ = false;
     bool untold_ = false;  // the server hasn't repeated it yet
     Subscription reconnected_;
 };
