@@ -29,9 +29,10 @@ QvItmNotice schedule(const NetNotice& notice) {
     return {notice, distance, static_cast<double>(notice.mBeginTM)};
 }
 
-void show(const NetNotice& notice) {
-    if (notice.mNotUI != NOT_UI_MSGBOX) return;
+bool show(const NetNotice& notice) {
+    if (notice.mNotUI != NOT_UI_MSGBOX) return false;
     popups().openTipBox({.title = notice.mTitle, .text = notice.mMsgMY, .buttons = {{}}});
+    return true;
 }
 
 }  // namespace
@@ -55,6 +56,6 @@ void upadte_all_notice_items() {
         if (item.mNextTM > now) continue;
         const double missed = std::floor((now - item.mNextTM) / item.mInter);  // one box stands for all of them
         item.mNextTM += (missed + 1) * item.mInter;
-        show(item.notice);
+        if (show(item.notice)) return;  // another one would take its place
     }
 }

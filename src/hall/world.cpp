@@ -3,6 +3,7 @@
 #include "app/base_config.h"
 #include "app/debug.h"
 #include "app/game_notices.h"
+#include "app/in_battle.h"
 #include "app/in_game.h"
 #include "app/layers.h"
 #include "app/on_message.h"
@@ -17,6 +18,7 @@
 #include "common/hub/server_day.h"
 #include "common/kit/locks.h"
 #include "common/kit/toast.h"
+#include "common/popups/message_box.h"
 #include "device/settings.h"
 #include "device/web_service.h"
 #include "gifts/events.h"
@@ -36,6 +38,15 @@
 #include "player/messages.h"
 #include "player/profile.h"
 #include "protocol/server_opening.h"
+
+namespace {
+
+/// An announcement takes no question's place, and lies over no battle and no lesson.
+bool has_an_eye_for_news() {
+    return !is_battle_run() && !is_text_box_open() && !is_touch_locked() && !get_guide_instance().g_guide_show();
+}
+
+}  // namespace
 
 QvBatWorld::QvBatWorld() : line_(*this, [this] { data_refreshed(); }) {
     set_size(get_design_size());
@@ -160,7 +171,7 @@ void QvBatWorld::tick(double dt) {
     if (start_ && in_game().on) check_start(dt);  // who was sent away meanwhile has a box, and gets no hall
     if (!in_game().on) return;
     line_.tick();
-    upadte_all_notice_items();
+    if (has_an_eye_for_news()) upadte_all_notice_items();
 }
 
 void QvBatWorld::check_start(double dt) {

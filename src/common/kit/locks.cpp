@@ -1,5 +1,6 @@
 #include "common/kit/locks.h"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 
@@ -124,4 +125,10 @@ void free_global_touch(TouchLock lock) {
     DORoruSCN* root = get_dororu_scene();
     const LockKind& kind = kind_of(lock);
     if (Node* catcher = root ? root->child(kind.name) : nullptr) end_after(*catcher, kind.release);
+}
+
+bool is_touch_locked() {
+    const DORoruSCN* root = get_dororu_scene();
+    const auto holds = [root](const LockKind& kind) { return root->child(kind.name) != nullptr; };
+    return root && (root->child("JexWaitLock") || std::ranges::any_of(kLocks, holds));
 }

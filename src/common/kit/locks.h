@@ -27,3 +27,6 @@ enum class TouchLock {
 };
 void lock_global_touch(TouchLock lock = TouchLock::Moment, double seconds = 0.5);  // the seconds are a moment's
 void free_global_touch(TouchLock lock = TouchLock::Moment);
+
+/// Something is on its way, or being waited for: no time for a word that can wait.
+bool is_touch_locked();
