@@ -6,6 +6,7 @@
 #include "net/heartbeat.h"
 #include "protocol/hero_change.h"
 #include "protocol/login.h"
+#include "standin/resets.h"
 
 namespace {
 
@@ -42,6 +43,22 @@ void set_clock_ahead(Packet& answer) {
     if (answer.id != heart.kId || !decode(answer.body, heart)) return;
     ++heart.mServerTime;
     answer.body = encode(heart);
+}
+
+/// In colours, and longer than a line.
+Packet announce(int32_t number) {
+    const auto now = static_cast<int32_t>(now_seconds());
+    return {.id = JxMsgNoticeSC::kId,
+            .body = encode(
+                JxMsgNoticeSC{{{.mNotId = number,
+                                .mState = 1,
+                                .mPlayNum = 1,
+                                .mBeginTM = now,
+                                .mEndTime = now + 300,
+                                .mTitle = "公告",
+                                .mMsgMY = "{0xc0392b灰潮}今夜又要涨了：城门将在{0x2e7d32子时}关上，还在城外的英雄请早些"
+                                          "回城，酒馆给每位晚归的人留了一盏灯和一碗热汤。",
+                                .mNotUI = 1}}})};
 }
 
 }  // namespace
@@ -90,5 +107,7 @@ std::vector<Mood::Said> Mood::say(int request, std::vector<Packet> answers) {
         if (counts && is_news && chance(0.05)) said.push_back({answer, after});
         said.push_back({std::move(answer), after});
     }
+    constexpr int kBetweenAnnouncements = 60;  // requests
+    if (trouble_.bad && ++heard_ % kBetweenAnnouncements == 0) said.push_back({announce(heard_)});
     return said;
 }

@@ -23,7 +23,8 @@ struct Trouble {
 ///
 /// In any mood questions wait, most for less than a second and some for eight, while those asked later are answered;
 /// and what one request brings comes in another order, a little apart. In a bad one the servers refuse, swallow an
-/// answer or the news that belong to it, tell news twice, and their clock is a second behind what they say.
+/// answer or the news that belong to it, tell news twice, announce things, and their clock is a second behind what they
+/// say.
 ///
 /// What they say is true when they say it, and messages of one kind keep their order.
 class Mood {
@@ -50,4 +51,5 @@ private:
     const Trouble& trouble_;
     uint32_t seed_ = 0;
     Random dice_;
+    int heard_ = 0;  // requests in a bad mood
 };
