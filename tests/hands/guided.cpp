@@ -122,18 +122,18 @@ bool follow_guide() {
 }
 
 bool follow_guide_to_end(double seconds, const std::function<void()>& meanwhile) {
-    constexpr double kLeftOpen = 4, kFree = 8, kStuck = 10,
+    constexpr double kLook = 0.25, kLeftOpen = 4, kFree = 8, kStuck = 10,
                      kLost = 25;  // seconds of silence; a leader may walk for a while
-    const auto now = [] { return game_clock().steady(); };
-    const double end = now() + seconds;
-    for (double silent_since = now(); now() < end;) {
+    const double end = game_clock().steady() + seconds;
+    double silence = 0;  // without the time for which a slow server was awaited
+    while (game_clock().steady() < end) {
         if (meanwhile) meanwhile();
         if (follow_guide()) {
-            silent_since = now();
+            silence = 0;
             continue;
         }
-        pass(0.25);
-        const double silence = now() - silent_since;
+        pass(kLook);
+        silence += kLook;
         const auto widgets = within_reach();
         if (std::ranges::find(widgets, "batBTN", &Node::name) != widgets.end()) {
             if (silence > kFree) return true;
@@ -144,7 +144,8 @@ bool follow_guide_to_end(double seconds, const std::function<void()>& meanwhile)
         const Widget* out = gift != widgets.end() ? *gift : way_out();
         if (silence > (out ? kLost : kStuck)) return false;
         flick(out ? centre_of(*out) : Vec2{stage().frame().w / 2, stage().frame().h * 0.995f});
-        pass(0.5);
+        pass(2 * kLook);
+        silence += 2 * kLook;
     }
     return false;
 }
