@@ -72,6 +72,7 @@ QvAutoBattle::QvAutoBattle() {
     top_->on_retry([this] { auto_continue_battle(true); });
     entries_ = std::make_unique<CampaignEntries>(ui.entries, *this);
     if (is_debug()) switch_debug(true);
+    every(0.5, [this](double) { start_->update_circle(); });
     hear_changes();
 }
 QvAutoBattle::~QvAutoBattle() = default;

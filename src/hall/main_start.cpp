@@ -1,5 +1,7 @@
 #include "hall/main_start.h"
 
+#include <algorithm>
+
 #include "app/sounds.h"
 #include "base/format.h"
 #include "battle/course/reports.h"
@@ -14,11 +16,13 @@
 #include "player/profile.h"
 #include "protocol/battle.h"
 #include "protocol/player_info.h"
+#include "tables/guide.h"
 
 MainStart::MainStart(const MainStartButtons& buttons, std::function<void(const BatMsgSCStart&)> begin)
     : ui_(buttons), begin_(std::move(begin)) {
+    ui_.circleNode->set_scale(Vec2{1, -1});  // from above: below lies the bar with the tabs
     ui_.btnStart->on_click([this] {
-        ui_.circleNode->set_visible(false);
+        sent_here_ = false;
         play_sfx_sound("gamesfx/bat_start.mp3");
         click_battle_start(false);
     });
@@ -35,6 +39,13 @@ void MainStart::ref_main_jump_inf() {
     ui_.btnStart->set_visible(!mJmpInf.mbJump);
     ui_.btnJump->set_title(format_text("快速前进%d关", {mJmpInf.mJumpLv - mJmpInf.mNextLv + 1}));
     ui_.JupLvTx->set_text(format_text("第%d关", {mJmpInf.mJumpLv + 1}));
+}
+
+void MainStart::update_circle() const {
+    const int32_t next = get_battle_bag().get_main_next_wave();
+    const auto early = [next](const ShowCircleCsv& stage) { return stage.mSLv == next; };
+    ui_.circleNode->set_visible(sent_here_ || (get_guide_instance().get_guide_step() == 0 &&
+                                                  std::ranges::any_of(get_circle_table(), early)));
 }
 
 void MainStart::click_battle_start(bool bGo) {

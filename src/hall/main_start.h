@@ -29,7 +29,8 @@ public:
     void ref_main_jump_inf();  // the player's power, his stage or the day is another one
     const LevelSkip& get_jump_inf() const { return mJmpInf; }
     void click_battle_start(bool bGo);                               // `bGo`: also while a skip is offered
-    void show_circle() const { ui_.circleNode->set_visible(true); }  // a hand points at the start until it is pressed
+    void show_circle() { sent_here_ = true; }  // a hand points at the start until it is pressed
+    void update_circle() const;                // as it does for newcomers whom nobody else shows around
 
 private:
     void send_msg_main_start(bool again = false);
@@ -41,6 +42,7 @@ private:
     MainStartButtons ui_;
     std::function<void(const BatMsgSCStart&)> begin_;
     LevelSkip mJmpInf;
+    bool sent_here_ = false;
     RequestButton start_{{ui_.btnStart, ui_.btnGo}, TouchLock::Battle};
     RequestButton jump_{{ui_.btnJump}, TouchLock::Battle};
     Subscription answer_;  // to the start; also a late one opens the battle

@@ -149,6 +149,15 @@ TEST_F(GameTest, AFullWallIsNotFilledAgain) {
     EXPECT_EQ(steps, (std::set{50, 90})) << "another battle, and the last words";
 }
 
+TEST_F(GameTest, WhoComesBackIsNotToldAgain) {
+    await_guide(servers, 30200);
+    enter();
+    ASSERT_TRUE(wait_until([] { return follow_guide() && get_guide_instance().is_guide_step(2); }, 10));
+    enter_again();
+    ASSERT_TRUE(wait_for("GuideInst/finger", 5));
+    EXPECT_TRUE(get_guide_instance().is_guide_step(2)) << "the words of the first step are behind him";
+}
+
 TEST_F(GameTest, TheServerKnowsWhereHeStandsAndMayPutHimElsewhere) {
     await_guide(servers, 30200);
     enter();

@@ -25,6 +25,7 @@ constexpr int32_t help_ani = 9;  // the last stage with the pointing hand
 constexpr int32_t kSoundReady = 9101101, kSoundRelease = 9101102;
 constexpr float kHeroLine = 60;  // before the wall
 constexpr float kAlongTheWall = 950;
+constexpr float kBelowFace = 45;  // where the hand points
 
 }  // namespace
 
@@ -100,7 +101,7 @@ void QvMainHero::add_ring_hint() {
     mQuanND = &scene.get_battle_ui().add(CreateSkeletonAnimation("A00Help/zhishi_shouzhi", "yuanquan", true),
                                          TOPH_Z_ORDER + 100);
     mQuanND->set_name("QuanAni");
-    mQuanND->set_position(centre());
+    mQuanND->set_position(centre() - Vec2{0, kBelowFace});
     mQuanND->set_scale(0.5f);
     mQuanND->set_visible(false);
 }

@@ -50,12 +50,14 @@ public:
     }
 
     bool is_pressed() const { return pressed_; }
+    void set_seen(bool seen) { seen_ = seen; }
     void set_hole(std::optional<Rect> hole) { hole_ = hole; }
     void dress_for(const GuideCsv& step) {
         depth_ = static_cast<float>(step.mBgOpacity) / 255;
         ear_->set_swallow(!step.mbNdTchON);
         counts_at_once_ = step.mAutoToEnded;
         counts_unmoved_ = step.mbSkipMoveEvent;
+        mask_ = step.mMaskIMG.empty() ? Picture{} : find_picture(step.mMaskIMG);
     }
     bool in_hole(Vec2 world) const { return hole_ && hole_->contains(from_world(world)); }
     bool hit(Vec2 world) const override { return !in_hole(world); }
@@ -66,12 +68,13 @@ public:
     }
 
     void draw(Canvas& canvas) override {
+        if (!seen_) return;
         const Color night{8, 5, 18, static_cast<uint8_t>(255 * depth_ * dark_)};
         const Size all = screen().whole();
         if (!hole_) {
             return canvas.fill({-all.w, -all.h, 3 * all.w, 3 * all.h}, night);
         }
-        draw_around(canvas, night, all);
+        mask_ ? draw_masked(canvas, night, all) : draw_around(canvas, night, all);
     }
 
 private:
@@ -90,6 +93,17 @@ private:
         moved_ = phase == TouchPhase::Moved || (moved_ && phase != TouchPhase::Began);
         const bool counts = phase == (counts_at_once_ ? TouchPhase::Began : TouchPhase::Ended);
         if (counts && !(moved_ && counts_unmoved_) && on_hole) on_hole();
+    }
+
+    /// The hole has the shape of a picture, which says where it is dark.
+    void draw_masked(Canvas& canvas, Color night, Size all) const {
+        const Rect seen{hole_->x - kSoft, hole_->y - kSoft, hole_->w + 2 * kSoft, hole_->h + 2 * kSoft};
+        const float far = all.w + all.h, right = seen.x + seen.w, top = seen.y + seen.h;
+        canvas.picture(mask_, seen, night);
+        canvas.fill({seen.x - far, seen.y, far, seen.h}, night);
+        canvas.fill({right, seen.y, far, seen.h}, night);
+        canvas.fill({seen.x - far, top, seen.w + 2 * far, far}, night);
+        canvas.fill({seen.x - far, seen.y - far, seen.w + 2 * far, far}, night);
     }
 
     /// Three rings of corners around the hole: its edge, where it has become dark, and far beyond the screen.
@@ -121,8 +135,9 @@ private:
 
     Ear* ear_ = nullptr;
     std::optional<Rect> hole_;
+    Picture mask_;
     float depth_ = 0.5f, dark_ = 0;
-    bool pressed_ = false, moved_ = false, counts_at_once_ = false, counts_unmoved_ = false;
+    bool seen_ = true, pressed_ = false, moved_ = false, counts_at_once_ = false, counts_unmoved_ = false;
 };
 
 GuideView::GuideView() {
@@ -148,8 +163,12 @@ void GuideView::show_step(const GuideCsv& step, Node* target, Node* goal, int32_
     dragging_ = 0;
     darkness_->dress_for(step);
     follow_target();
+    finger_ = step.mFingerName.empty() ? "shouzhi" : step.mFingerName;
     ui_->finger->set_visible(has_target_);
+    ui_->finger->setAnimation(0, finger_, true);
+    place_finger();
     speak(talk);
+    if (talk > 0) place_talk({static_cast<float>(step.mTaskPos.x), static_cast<float>(step.mTaskPos.y)});
     if (Node* mark = find("ExpandNode")) mark->remove();
     create_expand_node(*this, step.mExpandNum);
 }
@@ -167,7 +186,8 @@ void GuideView::hide_step() {
 
 void GuideView::tick(double dt) {
     if (calls_.tick) calls_.tick(dt);
-    darkness_->set_visible(shows_step() || locked_);
+    darkness_->set_visible(shows_step() || lock_ != Lock::Off);
+    darkness_->set_seen(lock_ != Lock::Unseen);
     darkness_->set_opacity(1);
     if (!shows_step()) return;
     follow_target();
@@ -187,24 +207,36 @@ void GuideView::follow_target() {
     darkness_->set_hole(Rect{middle.x - w / 2, middle.y - h / 2, w, h});
 }
 
-/// The tip of the finger lies at the target's edge, so that one can read it; at the foot of the screen it comes from
-/// above. On a drag it shows the way, again and again.
-void GuideView::point(double dt) {
+/// The tip of the finger lies just inside the target's edge, so that one can read it, or nearer to its middle where only
+/// that can be touched. At the foot of the screen it comes from above.
+void GuideView::place_finger() {
     const Node* target = target_.get();
     if (!target) return;
+    constexpr float kHand = 170, kInside = 14, kFurthest = 150;
     const Rect box = box_on_screen(*target);
-    constexpr float kHand = 170;
-    const bool from_above = box.y + box.h / 2 < kHand * screen().scale;
-    const float aside = std::min(box.h * 0.25f, 40 * screen().scale);
-    ui_->finger->set_scale(Vec2{1, from_above ? -1.f : 1.f});
-    Vec2 at = middle_of(*target) + Vec2{0, from_above ? aside : -aside};
-    const Node* goal = goal_.get();
+    const float scale = screen().scale;
+    const float edge = std::clamp(box.h / 2 - kInside * scale, 0.f, kFurthest * scale);
+    const float side = box.y < kHand * scale ? 1.f : -1.f;
+    ui_->finger->set_scale(Vec2{1, -side});
+    const Vec2 middle = middle_of(*target);
+    const Node* wanted = touched_at(*target, middle);
+    for (const float part : {1.f, 0.8f, 0.6f, 0.3f, 0.f}) {
+        aside_ = {0, side * part * edge};
+        if (touched_at(*target, middle + aside_) == wanted) return;
+    }
+}
+
+/// On a drag it shows the way, again and again.
+void GuideView::point(double dt) {
+    const Node *target = target_.get(), *goal = goal_.get();
+    if (!target) return;
+    Vec2 at = middle_of(*target) + aside_;
     ui_->goal->set_visible(goal != nullptr);
     if (goal) {
         ui_->goal->set_position(ui_->goal->parent()->from_world(middle_of(*goal)));
         dragging_ = std::fmod(dragging_ + dt, kDragSeconds);
         const double part = std::clamp(dragging_ / kDragSeconds * 1.5 - 0.25, 0.0, 1.0);
-        at = at + (middle_of(*goal) - at) * static_cast<float>(part);
+        at = at + (middle_of(*goal) + aside_ - at) * static_cast<float>(part);
     }
     ui_->finger->set_position(ui_->finger->parent()->from_world(at));
 }
@@ -223,19 +255,20 @@ void GuideView::speak(int32_t id) {
     ui_->text->set_text("");
     words_ = talk->mDesc;
     written_ = 0, writing_ = 0;
-    place_talk();
 }
 
-/// At the foot of the screen, or at its head where the target is at the foot.
-void GuideView::place_talk() {
-    constexpr float kEdge = 250, kBetween = 150;
+/// Its middle is where the step says; else it lies at the foot of the screen, or at its head where the target is at the
+/// foot.
+void GuideView::place_talk(Vec2 wanted) {
+    constexpr float kFoot = 205, kHead = 250, kBetween = 195;
     Node& talk = *ui_->talk;
-    const Size room = talk.parent()->size();
+    const Size room = talk.parent()->size(), size = talk.size();
     const Node* target = target_.get();
     const float up = target ? talk.parent()->from_world(middle_of(*target)).y : room.h;
-    const bool at_foot = up > kEdge + talk.size().h + kBetween;
-    const float low = at_foot ? kEdge : room.h - kEdge - talk.size().h;
-    talk.set_position({talk.position().x, low + talk.anchor().y * talk.size().h});
+    const bool at_foot = up > kFoot + size.h + kBetween;
+    Vec2 middle{room.w / 2, at_foot ? kFoot + size.h / 2 : room.h - kHead - size.h / 2};
+    if (wanted != Vec2{}) middle = {wanted.x + (room.w - kDesignSize.w) / 2, wanted.y};
+    talk.set_position(middle + Vec2{(talk.anchor().x - 0.5f) * size.w, (talk.anchor().y - 0.5f) * size.h});
 }
 
 void GuideView::write_on(double dt) {
@@ -258,5 +291,5 @@ void GuideView::touched_anywhere() {
         return ui_->text->set_text(words_);
     }
     if (!has_target_ && calls_.done) return calls_.done();
-    ui_->finger->setAnimation(0, "shouzhi", true);
+    ui_->finger->setAnimation(0, finger_, true);
 }

@@ -9,8 +9,7 @@
 struct GuideLayout;
 
 /// The guide on the screen: all is dark but for a hole over what is to be touched, a finger points there, and somebody
-/// speaks. Touches get through the hole and nowhere else. He also keeps touches away, unseen, for the moment between
-/// two steps.
+/// speaks. Touches get through the hole and nowhere else.
 class GuideView : public BaseNode {
 public:
     GuideView();
@@ -30,7 +29,9 @@ public:
     Node* target() const { return target_.get(); }
     bool shows_step() const { return step_ != 0; }
 
-    void set_lock(bool on) { locked_ = on; }
+    /// Touches are kept away: in the dark while the next target is about to come, unseen where there is something to see.
+    enum class Lock { Off, Dark, Unseen };
+    void set_lock(Lock lock) { lock_ = lock; }
     bool is_pressed() const;  // a finger is on the target
 
     void tick(double dt) override;
@@ -40,8 +41,9 @@ private:
 
     void speak(int32_t talk);
     void write_on(double dt);
-    void place_talk();
+    void place_talk(Vec2 wanted);
     void follow_target();
+    void place_finger();
     void point(double dt);
     void touched_anywhere();
 
@@ -50,8 +52,10 @@ private:
     Darkness* darkness_ = nullptr;
     int32_t step_ = 0;
     Weak<Node> target_, goal_;
-    bool has_target_ = false, locked_ = false;
-    std::string words_;
+    Vec2 aside_;  // where the finger is, from the target's middle
+    bool has_target_ = false;
+    Lock lock_ = Lock::Off;
+    std::string words_, finger_;
     size_t written_ = 0;  // of the words, in bytes
     double writing_ = 0, dragging_ = 0;
 };

@@ -22,6 +22,7 @@ namespace {
 constexpr double kLook = 0.1, kPatience = 1;
 constexpr double kNearly = 1.5;  // what he wants behind an open tab may still come to rest: the hand waits for that
 constexpr double kWay = 3;       // so much longer what he touched may take: a leader walks there, a window opens
+constexpr double kNews = 1.5;  // for what the player has just got: a level, a hero
 constexpr int kMostReturns = 3;
 constexpr const char* kDefeat = "defeat";
 constexpr const char* kTabs[] = {"btmBTN/batBTN", "btmBTN/cityBTN"};  // one of them is never the open one
@@ -172,7 +173,6 @@ void GuideInst::Leader::show_over_battle(int32_t step, Node& scene) {
     hide();
     single_ = get_guide_of(step);
     scene_ = &scene;
-    said_.erase(step);
 }
 
 void GuideInst::Leader::end_single() {
@@ -192,10 +192,10 @@ void GuideInst::Leader::add_answer(Node& view, int32_t step, std::function<Guide
 
 void GuideInst::Leader::tick(double dt) {
     const bool waited = asked_for_ > 0;
-    for (double* time : {&between_, &locked_for_, &asked_for_, &next_look_}) *time = std::max(0.0, *time - dt);
+    for (double* time : {&between_, &admires_, &locked_for_, &asked_for_, &next_look_}) *time = std::max(0.0, *time - dt);
     if (is_off()) {
         hide();
-        return view_->set_lock(false);
+        return view_->set_lock(GuideView::Lock::Off);
     }
     if (!scene_) end_single();
     if (std::exchange(done_, false)) finish();
@@ -211,7 +211,8 @@ void GuideInst::Leader::tick(double dt) {
             events().raise(LEVEL_ANIPLAY);
         }
     }
-    view_->set_lock(!shown_ && (between_ > 0 || locked_for_ > 0));
+    const bool locked = !shown_ && (between_ > 0 || locked_for_ > 0);
+    view_->set_lock(!locked ? GuideView::Lock::Off : admires_ > 0 ? GuideView::Lock::Unseen : GuideView::Lock::Dark);
 }
 
 const SystemGuideCsv* GuideInst::Leader::find_due() const {
@@ -271,7 +272,7 @@ void GuideInst::Leader::look() {
     }
     const GuideCsv& step = *current();
     if (step.mGuideType == GUIDE_UI_TALK) {
-        if (said_.contains(step.mGuideID)) return finish();
+        if (progress_.has_passed(step.mGuideID)) return finish();
         return is_hall_free() ? show(nullptr) : hide();
     }
     Node* target = find(step).node;
@@ -283,7 +284,7 @@ void GuideInst::Leader::look() {
         const bool rests = (std::exchange(rested_at_, at) - at).length() < 2;
         rested_ = rests ? rested_ + kLook : 0;
         lost_ = 0;
-        if (rests && rested_ >= (is_open_tab(step) ? kNearly : step.mDelayShow)) show(target);
+        if (rests && admires_ <= 0 && rested_ >= (is_open_tab(step) ? kNearly : step.mDelayShow)) show(target);
         return;
     }
     hide();
@@ -312,7 +313,7 @@ void GuideInst::Leader::show(Node* target) {
     const GuideCsv& step = *current();
     if (debug_on() && LCGetUserCfgBool("TraceOn", true)) log_line("guide", {{"Step", step.mGuideID}});
     const int32_t talk = step.mSubNum > 0 ? step.mSubNum : get_talk_of(unsaid_);
-    view_->show_step(step, target, find_goal(step), said_.contains(step.mGuideID) ? 0 : talk);
+    view_->show_step(step, target, find_goal(step), progress_.has_passed(step.mGuideID) ? 0 : talk);
     events().raise(EVN_GUIDE_SHOWN, {step.mGuideID, true, view_.get()});
 }
 
@@ -334,8 +335,8 @@ void GuideInst::Leader::touched() {
 
 void GuideInst::Leader::finish() {
     const GuideCsv& step = *current();
-    const bool is_news = said_.insert(step.mGuideID).second;
-    said_.insert(std::exchange(unsaid_, 0));
+    const bool is_news = progress_.pass(step.mGuideID);
+    if (unsaid_ != 0) progress_.pass(std::exchange(unsaid_, 0));
     if (single_) {
         hide();
         single_ = nullptr;
@@ -351,7 +352,8 @@ void GuideInst::Leader::finish() {
     }
     go_to(next);
     lost_ = -kWay;
-    if (next && !waits_for_battle(*next) && is_stage_passed(*next)) between_ = kPatience;
+    admires_ = step.mWaitMsg ? kNews : 0;
+    if (next && !waits_for_battle(*next) && is_stage_passed(*next)) between_ = kPatience + admires_;
 }
 
 void GuideInst::Leader::go_to(const GuideCsv* step) {
@@ -364,9 +366,10 @@ void GuideInst::Leader::go_to(const GuideCsv* step) {
 /// What somebody would have said on the way is said there.
 void GuideInst::Leader::pass_on_to(const GuideCsv& ahead) {
     for (const GuideCsv* step = step_; step && step != &ahead; step = get_guide_of(step->mNextStep)) {
-        if (step->mSubNum > 0 && !said_.contains(step->mGuideID)) unsaid_ = step->mGuideID;
+        if (step->mSubNum > 0 && !progress_.has_passed(step->mGuideID)) unsaid_ = step->mGuideID;
     }
     go_to(&ahead);
+    between_ = admires_;
 }
 
 void GuideInst::Leader::go_back() {

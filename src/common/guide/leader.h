@@ -3,7 +3,6 @@
 #include <functional>
 #include <map>
 #include <optional>
-#include <set>
 #include <string>
 #include <vector>
 
@@ -84,13 +83,13 @@ private:
     std::map<int32_t, Weak<Node>> offered_;  // what screens have handed over for a step
     int32_t unsaid_ = 0;                     // he has left out this step, and what it says
     std::string event_;                      // has happened, and may begin a guide
-    std::set<int32_t> said_;                 // words that needn't be heard twice
 
     bool off_ = false, done_ = false, shown_ = false, sought_ = false, holds_level_up_ = false;
     int returns_ = 0, refusals_ = 0;       // since something was achieved
     double asked_for_ = 0;                 // a message is awaited for so much longer
     double next_look_ = 0, lost_ = 0;      // seconds: until then; without a target
     double between_ = 0, locked_for_ = 0;  // touches are kept away for so much longer
+    double admires_ = 0;                   // the player looks at what he has got, for so much longer
     Vec2 rested_at_;                       // the target,
     double rested_ = 0;                    // for so many seconds
 };

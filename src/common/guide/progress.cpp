@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr auto kSetting = "GuideAt";  // "when the role was made|step|marks": another role's memory isn't this one's
+constexpr auto kSetting = "GuideAt";  // "when the role was made|step|marks|passed": another role's memory isn't this one's
 
 }  // namespace
 
@@ -21,10 +21,12 @@ GuideProgress::GuideProgress()
 
 void GuideProgress::load() {
     record_ = {};
+    passed_ = {};
     const std::string kept = LCGetUserCfgStr(kSetting);
     const auto parts = string_split(kept, '|');
-    if (parts.size() != 3 || to_integer(parts[0]) != get_battle_bag().mRoleTM) return;
+    if (parts.size() < 3 || to_integer(parts[0]) != get_battle_bag().mRoleTM) return;
     record_ = {static_cast<int32_t>(to_integer(parts[1]).value_or(0)), read_guide_marks(parts[2])};
+    if (parts.size() > 3) passed_ = read_guide_marks(parts[3]);
 }
 
 void GuideProgress::update_system_guide_table(int32_t step, std::string_view marks) {
@@ -47,7 +49,14 @@ bool GuideProgress::update_guide_step(int32_t step) {
 
 void GuideProgress::reached(int32_t step) {
     record_.step = step;
+    passed_ = {};
     tell_server();
+}
+
+bool GuideProgress::pass(int32_t step) {
+    if (!passed_.insert(step).second) return false;
+    keep();
+    return true;
 }
 
 void GuideProgress::finished(int32_t mark) {
@@ -59,7 +68,7 @@ void GuideProgress::finished(int32_t mark) {
 
 void GuideProgress::keep() {
     LCSetUserCfgStr(kSetting, std::to_string(get_battle_bag().mRoleTM) + "|" + std::to_string(record_.step) + "|" +
-                                  write_guide_marks(record_.marks));
+                                  write_guide_marks(record_.marks) + "|" + write_guide_marks(passed_));
 }
 
 void GuideProgress::tell_server() {

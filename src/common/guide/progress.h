@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <set>
 #include <string_view>
 
 #include "base/subscription.h"
@@ -22,12 +23,17 @@ public:
     void reached(int32_t step);  // he goes on there
     void finished(int32_t mark);
 
+    /// The steps behind him in this stretch: whoever comes back to it isn't told again what they say.
+    bool has_passed(int32_t step) const { return passed_.contains(step); }
+    bool pass(int32_t step);  // false: he had been there
+
 private:
     void keep();
     void tell_server();
 
     GuideRecord record_;
     bool known_ = false;
+    std::set<int32_t> passed_;
     bool untold_ = false;  // the server hasn't repeated it yet
     Subscription reconnected_;
 };

@@ -48,7 +48,7 @@ struct Finger {
     Vec2 world;
     const Node& target;
     const Node* passed_over;
-    bool arrives = false;
+    const Node* got = nullptr;  // of the target
 
     /// True as soon as it goes no further.
     bool touch(Node& node, Vec2 point) {
@@ -62,8 +62,8 @@ struct Finger {
         }
         const auto* widget = dynamic_cast<const Widget*>(&node);
         if (!widget || !widget->touch_enabled() || !widget->hit(world)) return false;
-        arrives = lies_in(&node, target);
-        return arrives || widget->swallows();
+        if (lies_in(&node, target)) got = &node;
+        return got || widget->swallows();
     }
 };
 
@@ -96,11 +96,15 @@ bool can_be_touched(const Node& target) {
     DORoruSCN* scene = get_dororu_scene();
     if (!scene || !target.running() || !target.shown() || is_in_the_dark(target)) return false;
     if (const auto* button = dynamic_cast<const Button*>(&target); button && button->dimmed()) return false;
-    const Vec2 middle = middle_of(target);
-    if (!Rect{0, 0, screen().frame.w, screen().frame.h}.contains(middle)) return false;
-    Finger finger{middle, target, &scene->layer(Layer::Guide)};
-    finger.touch(*scene, middle);
-    return finger.arrives;
+    return touched_at(target, middle_of(target)) != nullptr;
+}
+
+const Node* touched_at(const Node& target, Vec2 world) {
+    DORoruSCN* scene = get_dororu_scene();
+    if (!scene || !Rect{0, 0, screen().frame.w, screen().frame.h}.contains(world)) return nullptr;
+    Finger finger{world, target, &scene->layer(Layer::Guide)};
+    finger.touch(*scene, world);
+    return finger.got;
 }
 
 void bring_into_sight(const Node& target) {

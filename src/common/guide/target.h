@@ -12,6 +12,8 @@ Node* find_on_screen(std::string_view path);
 
 /// It is shown, bright, and what a finger at its middle would touch. The guide's own layer is no obstacle.
 bool can_be_touched(const Node& target);
+/// What of it a finger would get there; none where something else would.
+const Node* touched_at(const Node& target, Vec2 world);
 
 Vec2 middle_of(const Node& target);      // in the frame
 Rect box_on_screen(const Node& target);  // the same, all of it

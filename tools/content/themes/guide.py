@@ -7,6 +7,7 @@ import text_ids
 WORDS, TARGET, WAITS = 1, 2, 4
 GO_ON, END = 1, 2
 LABEL, PICTURE = 1, 2
+DRAGS = {"FingerName": "tuodong", "MaskIMG": "light"}  # a hand that holds on, and a round light
 CIRCLED_STAGES = 5  # so long the start button has a circle round it
 
 
@@ -33,6 +34,8 @@ def add_steps(build, rows, names):
             Finish=GO_ON if following else END, NextStep=following["step"] if following else 0, ExpTo=begin,
             RecordStep=row["keep"] or 0, Way=row["way"] or 0, AutoNext=int(row["ends"] != ""),
             WaitMsg=int(message > 0), MsgId=message, TextID=add_speech(build, row, names) if row["text"] else 0,
+            TaskPos=[540, row["height"]] if row["height"] else "",
+            **(DRAGS if row["slot"] else {}),
         )  # fmt: skip
         if row["keep"] and following:
             begin = following["step"]
@@ -46,7 +49,7 @@ def add_marks(build):
             marks.put(row["mark"], Type=PICTURE, Res=row["picture"])
         else:
             text = build.text("guide", text_ids.GUIDE + 100_000 + row["mark"], desc=row["text"])
-            marks.put(row["mark"], Type=LABEL, FontSize=34, Color="FEEAC6", TextID=text)
+            marks.put(row["mark"], Type=LABEL, FontSize=30, Color="FEEAC6", TextID=text)
 
 
 def make(build):
