@@ -34,6 +34,13 @@ void TableView::updateView(int data) {
     show_seen();
 }
 
+void TableView::refill() {
+    if (!params_.updateCellCall) return updateView(params_.data);
+    for (const auto& [index, cell] : cells_) {
+        if (cell) params_.updateCellCall(*cell.get(), index);
+    }
+}
+
 void TableView::resized() {
     ScrollView::resized();
     show_seen();

@@ -30,6 +30,8 @@ public:
 
     /// So many entries now, and every cell filled anew. The offset stays where it can.
     void updateView(int data);
+    /// The same entries in the same order, of which some have changed. A finger on one of them stays there.
+    void refill();
     Owned<Node> dequeueCell();           // one that scrolled out, or none
     Node* cellAtIndex(int index) const;  // none where it isn't seen
     int rows() const;

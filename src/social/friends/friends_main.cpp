@@ -64,6 +64,7 @@ private:
 
     FriendsLayout ui_;
     TableView* table_ = nullptr;
+    std::vector<int64_t> listed_;
     RequestButton asking_{{ui_.one_key}};
 };
 
@@ -103,10 +104,12 @@ void FriendsMain::hear_replies() {
 void FriendsMain::updateListData() {
     const FriendsModel& model = get_friend_model();
     const FriendPoints& today = model.getExtInfo();
-    const auto friends = static_cast<int>(model.getFriendList().size());
-    table_->updateView(friends);
-    ui_.empty->set_visible(friends == 0);
-    ui_.one_key->set_visible(friends > 0);
+    std::vector<int64_t> friends;
+    for (const FriendItemStruct& one : model.getFriendList()) friends.push_back(one.mUid);
+    friends == listed_ ? table_->refill() : table_->updateView(static_cast<int>(friends.size()));
+    listed_ = std::move(friends);
+    ui_.empty->set_visible(listed_.empty());
+    ui_.one_key->set_visible(!listed_.empty());
     ui_.points->set_text(std::to_string(today.pointNum));
     ui_.count->set_text(model.count_text());
     const auto most = static_cast<int32_t>(get_const_value(FRIEND_SHIP_SEND_NUM));
