@@ -133,11 +133,13 @@ void CastleUpGrade::refresh() {
     castle.mHeroLv = level;
     castle.rebuild_props();
     ui_.level->set_text(get_game_text(44001001, "城堡等级：") + std::to_string(level));
-    ui_.life.whole->set_text(get_num_show_by_type(std::round(castle.get_cur_atr(PROP_MaxHP) + by_guards_.hp), NUM_SHOW_TYPE1));
-    ui_.life.added->set_text(format_text("(+%s)", {get_num_show_by_type(by_guards_.hp, NUM_SHOW_TYPE9)}));
+    ui_.life.whole->set_text(
+        get_num_show_by_type(std::round(castle.get_cur_atr(PROP_MaxHP) + by_guards_.hp), NUM_SHOW_TYPE1));
+    ui_.life.added->set_text(format_text("(+%s)", {get_num_show_by_type(std::round(by_guards_.hp), NUM_SHOW_TYPE9)}));
     ui_.defence.whole->set_text(
         get_num_show_by_type(std::round(castle.get_cur_atr(PROP_Armor) + by_guards_.armor), NUM_SHOW_TYPE9));
-    ui_.defence.added->set_text(format_text("(+%s)", {get_num_show_by_type(by_guards_.armor, NUM_SHOW_TYPE1)}));
+    ui_.defence.added->set_text(
+        format_text("(+%s)", {get_num_show_by_type(std::round(by_guards_.armor), NUM_SHOW_TYPE1)}));
     if (const InstituteCsvCastle* stage = get_level_data_of_castle(level)) {
         ui_.castle->set_picture("institute/" + stage->mAvatar + ".png");
     }

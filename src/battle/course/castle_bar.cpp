@@ -52,7 +52,8 @@ void CastleBar::show_numbers(const BattleWorld* world) {
         const double most = castle->get_obj_prop(PROP_MaxHP);
         const auto number = [](double life) { return get_num_show(std::round(life), {.comma = true}); };
         text += " " + number(most * percent_ / 100) + " / " + number(most);
-        const double by_leader = most - castle->get_own_prop(PROP_MaxHP);  // the plate in the yard doesn't count it
+        // The plate in the yard doesn't count the leader; what it shows and this add up to the whole.
+        const double by_leader = std::round(most) - std::round(castle->get_own_prop(PROP_MaxHP));
         if (by_leader >= 1) text += " (+" + number(by_leader) + ")";
     }
     ui_->text->set_text(text);

@@ -145,8 +145,8 @@ void HeroStage::float_gains(const QvBagHERO& hero, int32_t levels) {
     Node& gains = ui_->effects->add(line_up(Way::Down, std::move(lines), 8));
     gains.set_name("gains");
     gains.set_anchor({0.5f, 0});
-    gains.set_position({396, -kChestHeight / 2});  // beside him, not across his face
-    gains.run(sequence({wait(0.5), parallel({move_by(0.7, {0, 150}), fade_to(1, 0)}), remove_self()}));
+    gains.set_position({396, kChestHeight / 4});  // beside his face, above the arrow to the next hero
+    gains.run(sequence({wait(0.5), parallel({move_by(0.7, {0, 100}), fade_to(1, 0)}), remove_self()}));
 }
 
 void HeroStage::speak(bool interrupt) {
