@@ -22,17 +22,26 @@ def openings(build):
     return sorted(opened.items())
 
 
+def guided(build):
+    """The stages after which a guide takes the player by the hand."""
+    opens = {row["id"]: row["stage"] for row in build.source("systems")}
+    led = [row for row in build.source("guides") if not row["begins"]]
+    return {opens[row["guide"]] if row["from"] == "" else row["from"] for row in led} - {0}
+
+
 def add_victory_words(build):
     """A victory tells what opens next; one that has opened something big doesn't hurry on to the next stage."""
     hints = build.table("tables/cfgPVE/Config_BattleOpen.csv", key="BattleID")
     buttons = build.table("tables/cfgPVE/Config_BattleConfirm.csv", key="BattleID")
-    cleared = 0
+    cleared, calm = 0, guided(build)
     for stage, systems in openings(build):
         names = "、".join(system["name"] for system in sorted(systems, key=lambda row: row["root3"] > 0)[:NAMED])
         hints.put(cleared, FucOpenDes=f"通关第{stage}关，开启{{0x00FF00{names}}}")
         if any(system["tip"] for system in systems):
-            buttons.put(stage + 1, Confirm="确认")
+            calm.add(stage)
         cleared = stage
+    for stage in sorted(calm):
+        buttons.put(stage + 1, Confirm="确认")
     hints.put(cleared, FucOpenDes="城里的门都开了。再往前，只有灰潮。")
 
 
