@@ -35,7 +35,7 @@ constexpr double kLettersPerSecond = 45, kDragSeconds = 1.6, kDarkens = 0.15;
 
 }  // namespace
 
-/// Keeps every touch, but for those in the hole.
+/// Keeps every touch, but for those on the target: the hole in it is a little wider.
 class GuideView::Darkness : public Widget {
 public:
     std::function<void()> on_hole, on_dark;
@@ -51,7 +51,7 @@ public:
 
     bool is_pressed() const { return pressed_; }
     void set_seen(bool seen) { seen_ = seen; }
-    void set_hole(std::optional<Rect> hole) { hole_ = hole; }
+    void set_hole(std::optional<Rect> hole, Rect target = {}) { hole_ = hole, open_ = target; }
     void dress_for(const GuideCsv& step) {
         depth_ = static_cast<float>(step.mBgOpacity) / 255;
         ear_->set_swallow(!step.mbNdTchON);
@@ -59,8 +59,8 @@ public:
         counts_unmoved_ = step.mbSkipMoveEvent;
         mask_ = step.mMaskIMG.empty() ? Picture{} : find_picture(step.mMaskIMG);
     }
-    bool in_hole(Vec2 world) const { return hole_ && hole_->contains(from_world(world)); }
-    bool hit(Vec2 world) const override { return !in_hole(world); }
+    bool is_open(Vec2 world) const { return hole_ && open_.contains(from_world(world)); }
+    bool hit(Vec2 world) const override { return !is_open(world); }
     void tick(double dt) override { dark_ = std::min(1.f, dark_ + static_cast<float>(dt / kDarkens)); }
     void set_visible(bool visible) override {
         if (!visible) dark_ = 0;
@@ -78,11 +78,11 @@ public:
     }
 
 private:
-    /// Hears touches in the hole, and lets what lies below have them.
+    /// Hears touches on the target, and lets it have them.
     class Ear : public TouchCatcher {
     public:
         explicit Ear(const Darkness& dark) : TouchCatcher(Then::PassOn), dark_(dark) {}
-        bool hit(Vec2 world) const override { return dark_.in_hole(world); }
+        bool hit(Vec2 world) const override { return dark_.is_open(world); }
 
     private:
         const Darkness& dark_;
@@ -135,6 +135,7 @@ private:
 
     Ear* ear_ = nullptr;
     std::optional<Rect> hole_;
+    Rect open_{};
     Picture mask_;
     float depth_ = 0.5f, dark_ = 0;
     bool seen_ = true, pressed_ = false, moved_ = false, counts_at_once_ = false, counts_unmoved_ = false;
@@ -204,7 +205,8 @@ void GuideView::follow_target() {
     const Vec2 middle = (low + high) * 0.5f;
     const float w = std::max(kLeastHole, high.x - low.x + 2 * kRoom),
                 h = std::max(kLeastHole, high.y - low.y + 2 * kRoom);
-    darkness_->set_hole(Rect{middle.x - w / 2, middle.y - h / 2, w, h});
+    darkness_->set_hole(Rect{middle.x - w / 2, middle.y - h / 2, w, h},
+                        Rect{low.x, low.y, high.x - low.x, high.y - low.y});
 }
 
 /// The tip of the finger lies just inside the target's edge, so that one can read it, or nearer to its middle where only
