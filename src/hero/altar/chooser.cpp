@@ -36,6 +36,7 @@ struct HeroChoice {
 
 /// The plainest first: they are the easiest to part with.
 HeroIds plainest_first(HeroIds heroes, bool by_own_level) {
+    std::erase_if(heroes, [](int64_t id) { return !get_battle_bag().get_bag_hero(id); });
     std::ranges::sort(heroes, {}, [by_own_level](int64_t id) {
         const QvBagHERO& hero = *get_battle_bag().get_bag_hero(id);
         const int32_t level = by_own_level ? hero.mHeroLv : hero.get_base_level();
