@@ -10,8 +10,8 @@
 std::vector<const FetterCsv*> bond_levels_of(int32_t unit) {
     std::vector<const FetterCsv*> levels;
     for (const int32_t bond : get_fetter_by_cfg(unit)) {
-        for (int32_t level = 1; level <= bonds().level(bond); ++level) {
-            if (const FetterCsv* row = get_fetter_data(bond, level)) levels.push_back(row);
+        for (const auto& [level, row] : get_fetter_kind_of(bond)) {
+            if (level > 0 && level <= bonds().level(bond)) levels.push_back(row);
         }
     }
     return levels;
