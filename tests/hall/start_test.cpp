@@ -8,7 +8,7 @@ TEST_F(HallTest, StandsTwoSecondsAfterTheLogin) {
     pass_gate();
     pass(2);
     EXPECT_TRUE(is_data_update());
-    EXPECT_EQ(text("curLvl"), "Lv.60");
+    EXPECT_EQ(text("curLvl"), "60级");
     EXPECT_TRUE(text("GoldInf/txt_count").ends_with("万"));
     EXPECT_TRUE(find("btmBTN"));
     EXPECT_FALSE(get_battle_bag().get_main_bat_team()->mHero.empty());

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "base/format.h"
+#include "base/game_text.h"
 #include "common/cells/hero_cell.h"
 #include "engine/button.h"
 #include "tables/unit.h"
@@ -91,7 +92,8 @@ public:
         const TdTeamMbr* member = point_.member();
         if (!member) return;
         const TdUpCsv* next = point_.next_level();
-        ui_.name->set_text(format_text("%s  Lv.%d", {member->get_unit_cfg()->get_unit_name(), point_.level()}));
+        ui_.name->set_text(member->get_unit_cfg()->get_unit_name() + "  " +
+                           format_game_text(1030, "%d级", {point_.level()}));
         ui_.refund->set_text("+" + std::to_string(point_.refund()));
         ui_.upgrade->set_visible(next != nullptr);
         if (next) {
