@@ -87,8 +87,10 @@ struct BattleField {
     FavouredRace favoured;
 
     BattleSide sides[2];
-    std::vector<Fighter> fighters = std::vector<Fighter>(BatRule::kFighters);
-    std::vector<Loadout> loadouts = std::vector<Loadout>(BatRule::kFighters);
+    // All places that were ever taken. Room for the others is set aside, so that nobody moves when somebody comes.
+    std::vector<Fighter> fighters;
+    std::vector<Loadout> loadouts;
+    std::vector<std::vector<SkillOn>> skill_room;  // for them
     int32_t used = 0;        // no fighter stands at or behind this place,
     int32_t first_free = 0;  // and before this one none is free
     int32_t alive = 0;
@@ -100,18 +102,20 @@ struct BattleField {
     bool watched = false;
     std::vector<BattleCue> cues;
 
-    BattleField() {
+    BattleField() : skill_room(BatRule::kFighters) {
+        fighters.reserve(BatRule::kFighters);
+        loadouts.reserve(BatRule::kFighters);
+        for (auto& room : skill_room) room.reserve(Fighter::kRowSkills);
         shots.reserve(BatRule::kShots);
         cues.reserve(BatRule::kShots);
         tower_news.reserve(BatRule::kFighters);
         for (BattleSide& side : sides) side.records.reserve(256);
-        for (Fighter& fighter : fighters) fighter.skills.reserve(Fighter::kRowSkills);
     }
+    BattleField(const BattleField&) = delete;
 
     Fighter* find(int32_t id) {
-        if (id <= 0) return nullptr;
-        Fighter& there = fighters[static_cast<size_t>(id % BatRule::kFighters)];
-        return there.id == id ? &there : nullptr;
+        const auto place = static_cast<size_t>(id % BatRule::kFighters);
+        return id > 0 && place < fighters.size() && fighters[place].id == id ? &fighters[place] : nullptr;
     }
     const Fighter* find(int32_t id) const { return const_cast<BattleField*>(this)->find(id); }
     Loadout& loadout(const Fighter& of) { return loadouts[static_cast<size_t>(of.place())]; }

@@ -55,6 +55,11 @@ void learn(const BattleField& field, Fighter& fighter, int16_t skill) {
 Fighter* add_fighter(BattleField& field, int16_t plan, uint8_t side) {
     if (plan < 0) return nullptr;
     for (int32_t place = field.first_free; place < BatRule::kFighters; ++place) {
+        if (place == std::ssize(field.fighters)) {
+            field.fighters.push_back({.skills = std::move(field.skill_room.back())});
+            field.loadouts.emplace_back();
+            field.skill_room.pop_back();
+        }
         Fighter& fighter = field.fighters[static_cast<size_t>(place)];
         if (fighter.state != FighterState::free) continue;
         fighter.skills.clear();
