@@ -14,9 +14,9 @@ namespace {
 
 struct QualityFlag {
     static constexpr auto kTemplate = "Image_flag";
-    Image *ground, *tag;
+    Image* tag;
     Label* name;
-    void bind(Binder& b) { b("ground", ground)("tag", tag)("Label_name", name); }
+    void bind(Binder& b) { b("tag", tag)("Label_name", name); }
 };
 
 struct BountyLevelLayout {
@@ -35,7 +35,6 @@ void add_quality_flags(Node& panel, const JXRwdLvCsv* level) {
         const HeroGrade* grade = get_grade_of(quality);
         if (!grade) continue;
         const QualityFlag& flag = panel.add(make_row<QualityFlag>(panel)).row;
-        if (const auto icon = get_reward_icon(quality)) flag.ground->set_picture(*icon);
         flag.tag->set_picture(grade->get_opacity_tag());
         flag.name->set_text(grade->mGradeName);
         flag.name->set_color(c3b_parse(get_grade_name_color(grade->mGradeColor)));

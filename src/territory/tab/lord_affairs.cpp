@@ -8,6 +8,7 @@
 #include "base/log.h"
 #include "common/hub/hub.h"
 #include "common/hub/server_day.h"
+#include "common/kit/share_height.h"
 #include "engine/action.h"
 #include "engine/button.h"
 #include "engine/image.h"
@@ -123,6 +124,8 @@ void LordAffairNode::toggle(Panel panel) {
     Node& chosen = *panels_[panel];
     if (chosen.visible()) return hideSubLayer();
     panel == Travel ? list_games() : panel == Buff ? list_buffs() : list_dragons();
+    List& rows = *lists_[panel];
+    fit_height(chosen, rows, rows.inner().size().h, no_buff_->visible() && panel == Buff ? 400 : 0, 826);
     for (Node* other : panels_) other->set_visible(other == &chosen);
     chosen.run(sequence({fade_to(0, 0), fade_to(0.12, 1)}));
     events().raise(GUID_REFRESH);
