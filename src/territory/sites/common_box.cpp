@@ -73,6 +73,7 @@ void LandCommonBox::redraw() {
     ui_.power->set_text(format_game_text(1211, "推荐战力：%d", {whole_part(row.mRecomLevel)}));
     ui_.challenge->set_visible(!is_spring());
     ui_.use->set_visible(is_spring());
+    ui_.use->set_title(in_use ? "使用中" : "使用");
     ui_.use->set_touch_enabled(!in_use);
     ui_.use->set_dimmed(in_use);
     ui_.buff->set_visible(buff != nullptr);

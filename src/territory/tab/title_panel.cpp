@@ -118,6 +118,7 @@ public:
             row.words->set_text(privilege.row->mPrivilegeDesc);
             row.before->set_text(old ? old->showPara() : "0");
             row.now->set_text(privilege.row->showPara());
+            if (row.now->text() == row.before->text()) row.now->set_color(theme_color("paper"));
         }
         ui.rewards->show(title.mNobilityReward);
     }
