@@ -38,8 +38,7 @@ struct GuildMemberRow {
         head->setUserUID(member.mUid);
         head->setIsCanClick(true);
         name->set_text(card ? name_of(*card) : "…");
-        state->set_text(card ? get_offline_str(card->mOffLineTime) : "");
-        state->set_color(theme_text(card && card->mOffLineTime <= 0 ? "good" : "note").color);
+        show_last_seen(*state, card);
         const UnionCsvPosition* held = get_union_position(member.mPos);
         if (!held) held = get_union_position(UPO_MM);
         position->set_text(held ? held->mPositionName : "");

@@ -1,6 +1,5 @@
 // Another guild: what it says of itself, and who is in it.
 
-#include "base/times.h"
 #include "common/cells/player_row.h"
 #include "common/hub/player_cards.h"
 #include "common/kit/request_button.h"
@@ -29,7 +28,7 @@ struct PreviewMemberRow {
         ground->set_visible(index % 2 == 1);
         card ? head->updateView(head_of(*card)) : head->clearPlayerInfo();
         name->set_text(card ? name_of(*card) : "");
-        state->set_text(card ? get_offline_str(card->mOffLineTime) : "");
+        show_last_seen(*state, card);
         position->set_text(held ? held->mPositionName : "");
         contribution->set_text(std::to_string(held ? member.mContri : 0));
     }

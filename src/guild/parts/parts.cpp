@@ -2,10 +2,13 @@
 
 #include <algorithm>
 
+#include "base/times.h"
 #include "common/hub/red_dot.h"
 #include "common/kit/text_entry.h"
+#include "engine/theme.h"
 #include "guild/rules.h"
 #include "guild/windows.h"
+#include "protocol/player_info.h"
 #include "tables/guild/ids.h"
 
 std::string banner_background_picture(int32_t n) {
@@ -66,6 +69,11 @@ void ManagementMenu::begin(std::function<void()> quit) {
 }
 
 void ManagementMenu::refresh() { menu.offer(management_entries(union_model().rights())); }
+
+void show_last_seen(Label& state, const FriendsInfoStruct* card) {
+    state.set_text(card ? get_offline_str(card->mOffLineTime) : "");
+    state.set_color(theme_text(card && card->mOffLineTime <= 0 ? "good" : "note").color);
+}
 
 bool is_last_in_guild() {
     const auto& guild = union_model().getUnionData();

@@ -10,6 +10,8 @@
 #include "engine/progress.h"
 #include "guild/model.h"
 
+struct FriendsInfoStruct;
+
 // What several of the guild's screens show. Their templates are in the layouts' pieces.json.
 
 inline constexpr int32_t kBannerBackgrounds = 7, kBannerEmblems = 10;
@@ -61,6 +63,9 @@ struct ManagementMenu {
     void begin(std::function<void()> quit);
     void refresh();
 };
+
+/// Whether a member is here, or since when he isn't; nothing before his card has come.
+void show_last_seen(Label& state, const FriendsInfoStruct* card);
 
 /// The player is the president and the only member, so leaving dismisses the guild.
 bool is_last_in_guild();

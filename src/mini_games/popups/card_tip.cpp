@@ -13,12 +13,13 @@ struct LandGameTipsLayout {
     static constexpr auto kLayout = "mini_games/LandGameTips";
     Label *name, *description;
     Image *slot, *picture, *ground, *large, *grade;
-    Node *veil, *known;
+    Node* known;
+    std::array<Node*, 2> veils;
     std::array<Label*, 3> filed;
     void bind(Binder& b) {
         b("Label_title_1", name)("Label_text2", description)("Image_heroBg", slot)("Image_fish", picture);
         b("Image_di", ground)("Image_bigFish", large)("Image_state", grade)("Label_desc{n}", filed);
-        b("veil", veil)("known", known);
+        b("veil_{n}", veils)("known", known);
     }
 
     void show(const GameIlluCsv& card) {
@@ -33,7 +34,7 @@ struct LandGameTipsLayout {
         filed[2]->set_text(card.mIlluKind);
         picture->set_visible(true);
         known->set_visible(true);
-        veil->set_visible(false);
+        for (Node* veil : veils) veil->set_visible(false);
     }
 };
 
