@@ -108,11 +108,9 @@ BattleTeam team_at_level(int64_t player, int32_t player_level) {
 }
 
 std::optional<BattleTeam> team_of_neighbour(Account& account, int64_t neighbour) {
-    if (const auto* card = find_person(account, neighbour); card && card->mRobotId > 0)
-        return team_of_robot(card->mRobotId);
-    const auto found = std::ranges::find(neighbours(account), neighbour, &FriendsInfoStruct::mUid);
-    if (found == neighbours(account).end()) return std::nullopt;
-    return team_at_level(neighbour, found->mUserLv);
+    const FriendsInfoStruct* card = find_person(account, neighbour);
+    if (!card) return std::nullopt;
+    return card->mRobotId > 0 ? team_of_robot(card->mRobotId) : team_at_level(neighbour, card->mUserLv);
 }
 
 std::optional<BattleTeam> team_of_robot(int32_t robot) {

@@ -166,6 +166,7 @@ void answer_normal_arena(StandIn& servers) {
                              .mJoinNum = arena.joined};
     });
     servers.on([&](const JxMsgABriefReq&) {
+        fight_attacks_due(servers);
         return JxMsgABriefRst{0, arena_season_end(), own_rank(servers, BAT_KND_PvP1), arena.this_week,
                               arena.ladder.battles};
     });
