@@ -125,6 +125,7 @@ void PersonalSet::updateView() {
 void PersonalSet::show_choice() {
     const JXUnitDT* hero = get_unit_data(chosen_.mCfgID);
     ui_.preview->updateView(chosen_);
+    ui_.apply->set_dimmed(chosen_.*part() == own_head().*part());  // that is in use already
     ui_.title->set_text(page_ == HeadFrame ? get_frame_of(chosen_.mFrameId).mHeadFrameName
                         : hero             ? hero->get_unit_title()
                                            : "");

@@ -147,7 +147,6 @@ void ChampionModel::updatePkData(const JexMsg_S2C_1136& part) {
 void ChampionModel::updateRankData(const JexMsg_S2C_1138& ranking) {
     if (ranking.mResult != 0) return;
     mRankData = ranking.mRankList;
-    mBestRank = ranking.mBestRank;
     const auto players = mRankData | std::views::transform(&ChampionRank::mUId);
     want_cards({players.begin(), players.end()});
     events().raise(CHAMPION_UPDATE);

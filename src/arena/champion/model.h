@@ -30,7 +30,6 @@ public:
 
     const std::vector<ChampionRank>& getRankData() const { return mRankData; }  // of the last season
     ChampionRank own_rank() const;                                              // rank 0: he wasn't in it
-    int32_t best_rank() const { return mBestRank; }
     int32_t likes_left() const { return mTodayGiveLike; }
 
     const std::vector<ChampionBet>& bets() const { return mBetData; }
@@ -55,6 +54,6 @@ private:
     std::map<int32_t, ChampionMatch> mPkData;
     std::vector<ChampionRank> mRankData;
     std::vector<ChampionBet> mBetData;
-    int32_t mBestRank = 0, mTodayGiveLike = 0, mLeftBetCoin = 0;
+    int32_t mTodayGiveLike = 0, mLeftBetCoin = 0;
 };
 inline ChampionModel& champion_model() { return session().get<ChampionModel>(); }
