@@ -143,6 +143,14 @@ void init_cpp_build(BattleObj& object, const QvBagHERO& building, const Recipe& 
     hand_over(object, building, temple_gear(building, SHENX_BULD, recipe), recipe);
 }
 
+void apply_castle_props(BattleObj& castle, int32_t level, double power) {
+    add_props(castle, {{PROP_CrrLvl, level},
+                       {PROP_Power, power},
+                       {PROP_MaxHP, static_cast<double>(get_castle_life_value(level))},
+                       {PROP_Armor, static_cast<double>(get_castle_defense_Value(level))},
+                       {PROP_ArmorB, static_cast<double>(get_castle_ab_Value(level))}});
+}
+
 BattleObj* make_battle_unit(BattleWorld& world, QvBagHERO& unit, const Recipe& recipe) {
     BattleObj* object = world.create_battle_obj(recipe.own, unit.get_cfg_id(), recipe.dress);
     if (!object) {
@@ -189,10 +197,7 @@ BattleObj* create_self_castle_obj(BattleWorld& world, float wall) {
     castle->initPosition({kDesignSize.w / 2, wall});
     castle->setMoveOffset({0, -90});
     castle->enable_guaj_attack(true);
-    add_props(*castle, {{PROP_CrrLvl, level},
-                        {PROP_MaxHP, static_cast<double>(get_castle_life_value(level))},
-                        {PROP_Armor, static_cast<double>(get_castle_defense_Value(level))},
-                        {PROP_ArmorB, static_cast<double>(get_castle_ab_Value(level))}});
+    apply_castle_props(*castle, level, cal_my_castle_battle_power());
     const QvBagHERO unit(UNIT_CASTLE, UNIT_CASTLE);
     hand_over(*castle, unit, temple_gear(unit, {}, {}), {});
     return castle;

@@ -40,6 +40,7 @@ void apply_hero_props(BattleObj& object, QvBagHERO& hero, const Recipe& recipe =
 void apply_leader_props(BattleObj& object, const QvBagHERO& leader, const Recipe& recipe = {});
 void apply_army_props(BattleObj& object, const QvBagHERO& army, const Recipe& recipe = {});
 void init_cpp_build(BattleObj& object, const QvBagHERO& building, const Recipe& recipe = {});
+void apply_castle_props(BattleObj& castle, int32_t level, double power);
 void apply_build_tech(BattleObj& object, const QvBagHERO& building);
 /// Level, grade, awakening and all that it wears anew, while it stands in the battle.
 void reload_hero_equips(BattleObj& object, const QvBagHERO& hero);

@@ -8,6 +8,7 @@
 #include "battle/world/world.h"
 #include "device/settings.h"
 #include "engine/label.h"
+#include "tables/bare_power.h"
 #include "tables/castle_stage.h"
 #include "tables/formation.h"
 #include "tables/growth.h"
@@ -78,10 +79,7 @@ void load_top_castle(int32_t level, BattleWorld& world, const PlacementGround& g
     if (!castle) return;
     castle->set_face_dir({0, 1});
     castle->initPosition({kDesignSize.w / 2, ground.castle_y(false)});
-    castle->add_temp_prop(PROP_CrrLvl, level);
-    castle->add_temp_prop(PROP_MaxHP, static_cast<double>(get_castle_life_value(level)));
-    castle->add_temp_prop(PROP_Armor, static_cast<double>(get_castle_defense_Value(level)));
-    castle->add_temp_prop(PROP_ArmorB, static_cast<double>(get_castle_ab_Value(level)));
+    apply_castle_props(*castle, level, bare_unit_power(level, OBJT_TOWER, UNIT_CASTLE));
     castle->apply_obj_init(OBJ_ST_IDLE);
 }
 
