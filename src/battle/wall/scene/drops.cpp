@@ -36,7 +36,8 @@ void BattleDrops::on_drop_item(int32_t kind, std::string_view places) {
         chest.set_picture("fx/treasure.png");
         show_gold_drop_atlas(to, 10);
     };
-    chest.run(sequence({hop(0.5, from, to, 170), hop(0.2, to, to, 24), wait(0.3), call(open)}));
+    chest.run(sequence({hop(0.5, from, to, 170), hop(0.2, to, to, 24), wait(0.3), call(open), wait(1.2),
+                        fade_to(0.4, 0), remove_self()}));
 }
 
 void BattleDrops::show_gold_drop_atlas(Vec2 place, int coins) {
