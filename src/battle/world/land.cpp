@@ -141,7 +141,8 @@ private:
             const float out = kMiddle + kColumns * static_cast<float>(column);
             if (out - kColumns >= land_.seen.w / 2) return;
             if (look_.orderly) {
-                if (row % 2 == column % 2) put("edge", 2 + column % 2, side, out, y);
+                const bool peeps_in = out > land_.seen.w / 2;  // the screen's edge would cut off nearly all of it
+                if (row % 2 == column % 2 && !peeps_in) put("edge", 2 + column % 2, side, out, y);
             } else if (chance(3)) {
                 put("landmark", random_.between(1, 3), side, out, y);
             } else if (chance(look_.thick * look_.thick / 100)) {
