@@ -99,7 +99,7 @@ void BattleResults::judged(const BatMsgSCOver& reply) {
 void BattleResults::give_up() {
     free_global_touch(TouchLock::Battle);
     if (!in_game().on) return open_.reset();  // a box says why
-    show_pop_tips("战斗结果未能确认，请检查网络");
+    show_pop_tips("服务器暂未回应，战斗结果稍后更新");
     if (open_->mAutoBAT) req_player_inf();  // the stage may not have counted
     end_unseen();
 }

@@ -3,6 +3,7 @@
 #include "app/in_battle.h"
 #include "app/screen_saver.h"
 #include "battle/course/result.h"
+#include "battle/course/statistics.h"
 #include "battle/wall/hero_slot.h"
 #include "battle/wall/slots.h"
 #include "battle/world/world.h"
@@ -82,6 +83,8 @@ TEST_F(SceneTest, AStageIsWonAndTheNextOneFollowsByItself) {
     EXPECT_GT(owned(100001), gold);
     EXPECT_EQ(rows("prizes/list/#0"), 3);
     EXPECT_TRUE(find("OverTotal/item1/icnMvp"));
+    EXPECT_NEAR(make_battle_out_inf(load_battle_inf().g_bat_inf).allPwr, get_battle_bag().mPower, 1)
+        << "the castle counts too";
     EXPECT_FALSE(world() || is_battle_run());
 
     tap("ToNxt/click");
@@ -211,9 +214,19 @@ TEST_F(SceneTest, ALostReportLeavesTheGamePlayable) {
     world()->ntf_debug_finish(true);
     ASSERT_TRUE(wait_until([] { return !is_battle_result_open(); }, 11));
     pass(0.5);
-    EXPECT_EQ(toast(), "战斗结果未能确认，请检查网络");
+    EXPECT_EQ(toast(), "服务器暂未回应，战斗结果稍后更新");
     EXPECT_EQ(get_battle_bag().get_main_cur_wave(), passed);
     start_fight();
+}
+
+TEST_F(SceneTest, AVerdictThatComesLateCounts) {
+    enter();
+    const int32_t passed = account.main_stage;
+    start_fight();
+    servers.trouble.late = 12;
+    world()->ntf_debug_finish(true);
+    ASSERT_TRUE(wait_until([] { return !is_battle_result_open(); }, 11));
+    EXPECT_TRUE(wait_until([&] { return get_battle_bag().get_main_cur_wave() == passed + 1; }, 15));
 }
 
 TEST_F(SceneTest, AServerThatClosesLetsTheBattleEnd) {
