@@ -1,3 +1,5 @@
+#include <unistd.h>
+
 #include "base/files.h"
 #include "common/hub/red_dot.h"
 #include "protocol/battle.h"
@@ -243,7 +245,7 @@ TEST_F(TdTest, ASlowLineLetsThePlayerIn) {
 
 TEST_F(TdTest, ALevelWithoutMonstersIsNotFought) {
     enter_with({});
-    const auto downloaded = std::filesystem::temp_directory_path() / "castle-test-waves";
+    const auto downloaded = std::filesystem::temp_directory_path() / ("waves" + std::to_string(getpid()));
     const auto waves = downloaded / get_all_td_chapters()[0]->get_hard_levels(TD_HARD_COM)[0]->wave_file();
     std::filesystem::create_directories(waves.parent_path());
     write_file(waves, "broken");
