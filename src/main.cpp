@@ -2,6 +2,7 @@
 #include <cstdlib>
 #include <exception>
 #include <stdexcept>
+#include <string>
 #include <string_view>
 
 #include "app/base_config.h"
@@ -53,6 +54,7 @@ bool read(int count, char** arguments, Options& options) {
 
 void enter_by_itself(int server) {
     LCSetUserCfgInt("SwitchSvrId", server, get_def_cfg());
+    LCSetUserCfgStr("SwitchSvrName", std::to_string(server) + "区", get_def_cfg());
     LCSetUserCfgInt("SwitchSvrStat", 1, get_def_cfg());
     SetGSwitchOn(true);
 }

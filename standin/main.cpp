@@ -1,14 +1,4 @@
-// Starts the stand-in servers on this machine.
-//
-//     standin                     serves until it is interrupted, and says where
-//     standin build/client …      runs the client against them and ends with it
-//
-// Before either:
-//
-//     --port 7001                 the game is at that port: killed and started again, it is found again
-//     --new                       the player comes for the first time
-//     --mood 7                    the servers are slow and mix things up, each number in its own way
-//     --bad-mood 7                they refuse and forget as well
+// Starts the stand-in servers on this machine. `kUsage` tells how.
 
 #include <signal.h>
 #include <spawn.h>
@@ -33,6 +23,15 @@
 extern char** environ;
 
 namespace {
+
+constexpr auto kUsage = R"(standin                  serves until it is interrupted, and says where
+standin build/client …   runs the client against them and ends with it
+Before either:
+  --port 7001            the game is at that port: killed and started again, it is found again
+  --new                  the player comes for the first time
+  --mood 7               the servers are slow and mix things up, each number in its own way
+  --bad-mood 7           they refuse and forget as well
+)";
 
 volatile sig_atomic_t interrupted = 0;
 
@@ -92,9 +91,13 @@ int main(int, char** arguments) {
             continue;
         }
         const int number = rest[1] ? std::atoi(*++rest) : 0;
-        if (wish == "--port") port = number;
-        if (wish.ends_with("mood"))
+        if (wish == "--port" && number > 0) {
+            port = number;
+        } else if ((wish == "--mood" || wish == "--bad-mood") && number > 0) {
             servers.trouble = {.mood = static_cast<uint32_t>(number), .bad = wish == "--bad-mood"};
+        } else {
+            return std::fputs(kUsage, stderr), 2;
+        }
     }
     if (const char* phase = std::getenv("CASTLE_CHAMPION_PHASE"))
         servers.account.of<Tournament>().first_phase = std::atoi(phase);

@@ -16,6 +16,7 @@ void at_stage(const std::string& name, int32_t stage, const std::function<void(B
     switch_bottom_button("batBTN");
     BatOBJBag& bag = get_battle_bag();
     const int32_t passed = bag.get_main_cur_wave();
+    if (!bag.get_main_bat_team()) hands::lack("the main team");
     const QvBatTeam team = *bag.get_main_bat_team();
     const std::map<int64_t, QvBagHERO> units(bag.mHeros.begin(), bag.mHeros.end());
     const auto show = [&bag](int32_t which) {

@@ -35,7 +35,7 @@ QvPlayerTeam fetched_neighbour() {
 
 /// Somebody under the finger, as far as the editor.
 void lift(const std::string& unit) {
-    const Node& handle = *find(unit);
+    const Node& handle = need<>(unit);
     const Vec2 from = handle.to_world({handle.size().w / 2, handle.size().h / 2});
     const Vec2 to = from + Vec2{60, 420} * screen().scale;
     stage().finger_down(0, from);
@@ -50,8 +50,8 @@ void edit_defence() {
     edit_copy_Team({.mCopyID = BAT_KND_PvP1}, nullptr, {});
     pass(0.6);
     take_picture("placement_defence_heroes");
-    const int64_t hero = get_battle_bag().get_defence_team(BAT_KND_PvP1)->mHero.begin()->second.mDbID;
-    lift("placed_" + std::to_string(hero));
+    const QvBatTeam* team = get_battle_bag().get_defence_team(BAT_KND_PvP1);
+    lift("placed_" + std::to_string(team && !team->mHero.empty() ? team->mHero.begin()->second.mDbID : 0));
     tap("tabs/@远征军");
 }
 
