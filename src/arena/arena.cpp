@@ -58,7 +58,10 @@ void add_arena() {
     });
     on_game_world([](BaseNode& arenas) {
         arenas.hold(events().on(PVP_BATTLE_END, after_a_duel));
-        arenas.hold(events().on(EVN_NEW_DAY, [] { arena_model().outdate(); }));
+        arenas.hold(events().on(EVN_NEW_DAY, [] {
+            arena_model().outdate();
+            score_model().outdate();
+        }));
     });
     add_champion();
 }

@@ -167,6 +167,23 @@ TEST_F(ArenaTest, AJumpPastTheEntryFindsTheTriesOfANewDay) {
     EXPECT_TRUE(sees("今日免费挑战次数: 3"));
 }
 
+TEST_F(ArenaTest, WhoWaitsForMondaySeesTheNewSeason) {
+    enter();
+    get_main_ctrl().open_window(SID_SKILL);
+    ASSERT_TRUE(wait_for("ListView_1/#0"));
+    const std::string played = text("txtNd2/txtVal");
+    pass_days(servers, 7);
+    pass(3);
+    EXPECT_NE(text("txtNd2/txtVal"), played);
+    EXPECT_EQ(text("txtNd2/txtVal"), "0/30");
+
+    get_main_ctrl().open_window(SID_SCORE, 1);
+    pass(1);
+    pass_days(servers, 7);
+    pass(3);
+    EXPECT_NE(text("timeVal"), "00:00:00");
+}
+
 TEST_F(ArenaTest, OnlyTheAwaitedTeamIsFought) {
     without_mood();
     enter();

@@ -6,6 +6,7 @@
 #include "arena/normal/model.h"
 #include "arena/score/model.h"
 #include "common/hub/hub.h"
+#include "common/hub/new_day.h"
 #include "common/kit/fill_list.h"
 #include "common/kit/kit_parts.h"
 #include "common/kit/view_slot.h"
@@ -71,7 +72,9 @@ public:
             ui_.title->set_text(get_text_info(54025000));
             ui_.scene->set_picture("arana/field.png");
         }
-        scored_ ? score_model().sendBriefReq() : arena_model().sendABriefReq();
+        const auto ask = [this] { scored_ ? score_model().sendBriefReq() : arena_model().sendABriefReq(); };
+        listen(EVN_NEW_DAY, ask);
+        ask();
     }
 
 private:

@@ -4,6 +4,7 @@
 #include "arena/score/model.h"
 #include "arena/score/stages.h"
 #include "arena/score/views.h"
+#include "common/hub/new_day.h"
 #include "common/kit/kit_parts.h"
 #include "common/kit/toast.h"
 #include "common/kit/view_slot.h"
@@ -56,10 +57,12 @@ public:
         listen(SCORE_UI_UPDATE, [this] { updateView(); });
         listen(ARENA_SC_UPDATE, [this] { updateView(); });
 
-        if (!score_model().is_asked_for()) {
+        const auto ask = [] {
             score_model().sendBriefReq();
             score_model().sendSCPVPReq();
-        }
+        };
+        listen(EVN_NEW_DAY, ask);
+        if (!score_model().is_asked_for()) ask();
         updateView();
     }
 

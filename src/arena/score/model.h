@@ -33,6 +33,8 @@ public:
 
     void set_scoreRank(int32_t rank) { scoreRank = rank; }
 
+    void outdate() { asked_ = false; }  // a new season may have begun
+
     void sendBriefReq() const;
     void sendSCPVPReq();
 
