@@ -22,6 +22,7 @@
 #include "engine/skeleton.h"
 #include "engine/theme.h"
 #include "net/login_inf.h"
+#include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "shop/shop_config.h"
 #include "shop/shop_item.h"
@@ -111,7 +112,7 @@ ShopUI::ShopUI(const ShopInfo& shop) : ui_(load<ShopLayout>()), shown_(&shop) {
     initBtnList();
     ui_.refresh->on_click([this] { onRefresh(); });
     listen(EVN_SHOP_GOODS, [this](const ShopId& changed) { take_goods(changed); });
-    listen(CURRENCY_UPDATE, [this] { updateCurrencyNode(); });
+    listen(BAG_UPDATE, [this] { show_goods(); });  // each shop has coins of its own
     listen(EVN_RECONNECTED, [this] { sendShopId(awaited_ ? awaited_->shop : shop_id()); });
     switchPage(shop);
     sendShopId(shop.shop);

@@ -1,8 +1,10 @@
 #include "common/hub/red_dot.h"
 #include "player/battle_bag.h"
+#include "player/special_items.h"
 #include "shop/shop_config.h"
 #include "shop/shop_model.h"
 #include "shop/shops.h"
+#include "standin/bag.h"
 #include "standin/refusals.h"
 #include "standin/resets.h"
 #include "tables/item_kinds.h"
@@ -32,6 +34,16 @@ TEST_F(ShopWindowTest, GoodsAreSoldOnceAndComeAnewInTheMorning) {
     pass_days(servers);
     pass(1);
     EXPECT_TRUE(getRedDotState(RID_SHOP_301041));
+}
+
+TEST_F(ShopWindowTest, ItsOwnCoinsAreCountedHoweverLateTheBagHearsOfThem) {
+    enter([&] { account.items[ITEM_JJCOIN] = 90'000; });
+    open(SID_SHOP_10206);
+    const Color affordable = find("itemList/#0/txt_cost")->color();
+    change_item(servers, ITEM_JJCOIN, -90'000);
+    pass(0.3);
+    EXPECT_EQ(text("bg_txt1"), "0");
+    EXPECT_NE(find("itemList/#0/txt_cost")->color(), affordable);
 }
 
 TEST_F(ShopWindowTest, AGemFromTheCrystalShopGoesIntoTheGemBag) {

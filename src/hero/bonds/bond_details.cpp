@@ -14,6 +14,7 @@
 #include "hero/bonds/bond_rules.h"
 #include "hero/bonds/bond_windows.h"
 #include "hero/sounds.h"
+#include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "player/bonds.h"
 #include "protocol/bond.h"
@@ -78,6 +79,7 @@ public:
         ui_.raise->on_click([this] { press(); });
         update_red_func2(*ui_.raise, RID_QYST_308003, bond);
         on_message(*this, [this](const JexFetterUpGet&) { updateView(); });
+        listen(BAG_UPDATE, [this] { updateView(); });
         if (const FetterCsv* first = get_fetter_data(bond, 1)) set_stage(*first);
         updateView();
     }

@@ -14,6 +14,7 @@
 #include "common/kit/request_button.h"
 #include "common/kit/toast.h"
 #include "engine/theme.h"
+#include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "player/special_items.h"
 #include "tables/activity/exchange.h"
@@ -79,6 +80,7 @@ public:
         set_name("ActXunShiGiftView");
         ui_.medals.show(ITEM_ACTCOIN2);
         show_patrol_time(*ui_.time);
+        listen(BAG_UPDATE, [this] { updateShopListView(); });
         listen(EVN_ACTIVITY, [this](const int32_t& activity) {
             if (activity == ACT_XUNS_ID) updateShopListView();
         });
