@@ -1,6 +1,7 @@
 #include "base/times.h"
 #include "common/cells/hero_grid.h"
 #include "common/hub/red_dot.h"
+#include "standin/bag.h"
 #include "standin/double_reward/double_reward.h"
 #include "tables/double_reward/ids.h"
 #include "tables/territory/bounties.h"
@@ -158,7 +159,7 @@ TEST_F(LandTest, ABountyAtItsEndIsAskedForUntilItIsDone) {
 TEST_F(LandTest, ABountyIsSentSpedUpAndClaimed) {
     enter_land([&] {
         account.of<BountyBoard>().bounties = {{{1, 301}}, {{2, 301}}};
-        account.items[100009] = 0;
+        account.items[100009] = 1;
     });
     tap("Button_taskTop");
     pass(0.3);
@@ -182,6 +183,8 @@ TEST_F(LandTest, ABountyIsSentSpedUpAndClaimed) {
 
     while (find("Label_free")) tap("Button_refresh");
     EXPECT_EQ(rows("ListView_4"), 5);
+    change_item(servers, 100009, -1);  // the last one, of which the bag hears after the list
+    pass(0.3);
     tap("Button_refresh");
     const int price = 20 / reward_factor(ACT_DOUBLE_ID2);
     EXPECT_EQ(box(), "是否花费" + std::to_string(price) + "钻石刷新当前任务");

@@ -22,6 +22,7 @@
 #include "engine/image.h"
 #include "engine/list.h"
 #include "engine/progress.h"
+#include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "tables/constant.h"
 #include "tables/item.h"
@@ -162,6 +163,9 @@ LandCityReward::LandCityReward() : ui_(load<BountyBoardLayout>()) {
     show_level();
     listen(EVN_NEXT_SITE, show_level);  // a task may open the board before the castles are known
     listen(EVN_NEW_DAY, [] { JexSendMsgToS(JxGetTotalTaskMsg{}); });
+    listen(BAG_UPDATE, [this] {  // without the item the server takes diamonds
+        if (refresh_price_) updatePropView();
+    });
     on_message(*this, [this](const JxGetTotalTaskMsgAck& page) { take(page); });
     on_message(*this, [this](const JxOptTaskMsgAck& done) { take(done); });
     every(1, [this](double) { schedulerUpdate(); });
