@@ -40,3 +40,7 @@ std::string get_yield_str(double total) {
 }
 
 std::string a_day_text(double amount) { return format_game_text(1951, "%d/天", {whole_part(amount)}); }
+
+std::string mine_goods_icon(int32_t type) {
+    return type == MINE_TYPE_GOLD ? "land/common/new/xq_XX_kc01.png" : "land/common/new/xq_XX_kc02.png";
+}

@@ -27,3 +27,6 @@ GroupYield get_city_group_yield(int32_t territory, int32_t item);
 /// By the day, or by the hour, minute or second where that would be too long.
 std::string get_yield_str(double total);
 std::string a_day_text(double amount);  // "1200/天"
+
+/// The picture of what a mine of this MineType yields.
+std::string mine_goods_icon(int32_t type);

@@ -29,10 +29,6 @@ namespace {
 
 constexpr std::array kCityTaxes = {ITM_MY_GOLD, ITM_MY_TRAVEL, ITM_MY_STAR};
 
-std::string mine_goods_icon(int32_t type) {
-    return type == MINE_TYPE_GOLD ? "land/common/new/xq_XX_kc01.png" : "land/common/new/xq_XX_kc02.png";
-}
-
 double yield_of_mine(const LandItemData& site) {
     return site.is_captured() && site.mine() ? static_cast<double>(site.mine()->mYield) * site.miners() : 0;
 }

@@ -29,6 +29,7 @@
 #include "territory/mines/miner_yard.h"
 #include "territory/registry.h"
 #include "territory/windows.h"
+#include "territory/yields.h"
 
 namespace {
 
@@ -42,7 +43,7 @@ std::string an_hour_text(int64_t a_day, int32_t miners) { return format_text("%d
 struct LandMineItem {
     static constexpr auto kTemplate = "gallery";
     Widget* row;
-    Image *picture, *title;
+    Image *picture, *title, *goods;
     Node *working, *lock, *yard, *slots;
     Label *name, *miners, *output, *stock;
     Progress* stock_bar;
@@ -54,7 +55,7 @@ struct LandMineItem {
         b.self(row)("picture", picture)("Image_title", title)("Label_name", name)("working", working)("Image_lock",
                                                                                                       lock);
         b("Label_miners", miners)("Label_output", output)("Label_store", stock)("bar_store", stock_bar);
-        b("yard", yard)("slots", slots)("Button_tip", tip)("Button_dispatch", dispatch);
+        b("goods/icon", goods)("yard", yard)("slots", slots)("Button_tip", tip)("Button_dispatch", dispatch);
     }
 
     bool is_open() const { return site->is_captured() && site->has_record(); }
@@ -64,6 +65,7 @@ struct LandMineItem {
         site = &mine;
         row->set_name("mine_" + std::to_string(mine.id()));
         name->set_text(mine.mCfgData.mTerritoryName);
+        goods->set_picture(mine_goods_icon(mine.sub_type()));
         if (mine.mCfgData.mHeaderName == "符文矿场") title->set_picture("mine/kc_font_1.png");
         if (mine.sub_type() == MINE_TYPE_RUNE) picture->set_picture("mine/new/gallery_2.png");
         tip->on_click([&mine] { show_mine_popup(mine, Layer::Tip); });

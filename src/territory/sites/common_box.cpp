@@ -13,6 +13,7 @@
 #include "territory/site_popup.h"
 #include "territory/territory_news.h"
 #include "territory/windows.h"
+#include "territory/yields.h"
 
 namespace {
 
@@ -116,7 +117,7 @@ private:
     void redraw() override {
         ui_.sheet.show(site);
         ui_.sheet.tax->set_text(format_game_text(1214, "%d/天", {site.mine() ? site.mine()->mYield : 0}));
-        if (site.sub_type() == MINE_TYPE_RUNE) ui_.sheet.tax_icon->set_picture("land/common/new/xq_XX_kc02.png");
+        ui_.sheet.tax_icon->set_picture(mine_goods_icon(site.sub_type()));
     }
 
     MineChallengeLayout ui_;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/format.h"
+#include "base/numbers.h"
 #include "common/cells/item_cell.h"
 #include "common/kit/toast.h"
 #include "engine/button.h"
@@ -18,20 +19,21 @@ namespace {
 struct MarketStall {
     static constexpr auto kTemplate = "Panel_goods";
     ItemNode *goods, *cost;
-    Label *name, *count;
+    Label *name, *count, *price;
     Button *more, *less;
     const JXMarketCsv* offer = nullptr;
     int32_t picked = 0, left = 0;
 
     void bind(Binder& b) {
         b("Panel_frame", goods)("Label_name", name)("costNode", cost)("Label_num", count);
-        b("Button_add", more)("Button_sub", less);
+        b("Label_price", price)("Button_add", more)("Button_sub", less);
     }
 
     void show() {
         goods->updateView({offer->mCommodityID, offer->mCommodityNum});
         name->set_text(goods->look().name);
         count->set_text(format_text("%d/%d", {picked, left}));
+        price->set_text(format_text("每份需要%s", {get_num_show_by_type(offer->mCostNum, NUM_SHOW_TYPE9)}));
         cost->updateView({offer->mCostID, int64_t{offer->mCostNum} * picked});
         cost->setExtreNum(get_battle_bag().get_my_unique_item(offer->mCostID));
         for (ItemNode* cell : {goods, cost}) cell->isCanClick(true);
