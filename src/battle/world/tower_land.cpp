@@ -1,8 +1,10 @@
 #include "battle/world/tower_land.h"
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
 
+#include "app/screen.h"
 #include "base/random.h"
 #include "battle/sim/tower_map.h"
 #include "battle/world/effects.h"
@@ -34,7 +36,7 @@ public:
     }
 
     void draw(Canvas& canvas) override {
-        if (picture_) canvas.picture(picture_, {0, 0, size().w, size().h});
+        if (picture_) draw_ground(canvas);
         for (const auto& [x, y, w, h] : waters_) canvas.picture(pond_, {x - 30, y - 30, w + 60, h + 60});
         for (const auto& [width, colour] :
              {std::pair{kRoad + 14, 0x6a5030u}, {kRoad, 0xc9a672u}, {kRoad - 44, 0xdcc08cu}}) {
@@ -48,6 +50,17 @@ public:
     }
 
 private:
+    /// Its mirror images continue it to the edges of a wide screen.
+    void draw_ground(Canvas& canvas) const {
+        const auto [w, h] = size();
+        const int more = static_cast<int>(std::ceil(beyond_ / w));
+        for (int i = -more; i <= more; ++i) {
+            const float near = w * static_cast<float>(i), far = near + w;
+            const float left = i % 2 ? far : near, right = i % 2 ? near : far;
+            canvas.quad(picture_, {{{left, 0}, {right, 0}, {left, h}, {right, h}}});
+        }
+    }
+
     void put(std::string_view name, Vec2 foot, float scale) {
         const Picture picture = battle_picture(name);
         const Size size{picture.size.w * scale, picture.size.h * scale};
@@ -82,7 +95,7 @@ private:
         constexpr int kApart = 120;
         const auto any = [&](int low, int high) { return static_cast<float>(random.between(low, high)); };
         for (float y = size().h; y > 0; y -= kApart) {
-            for (float x = any(-60, 0); x < size().w + 60; x += kApart) {
+            for (float x = any(-60, 0) - beyond_; x < size().w + beyond_ + 60; x += kApart) {
                 const Vec2 foot{x + any(-35, 35), y + any(-35, 35)};
                 const float room = room_at(map, foot + Vec2{0, 70}), luck = any(0, 99);
                 if (room > 120 && luck < 70) {
@@ -94,6 +107,7 @@ private:
         }
     }
 
+    const float beyond_ = screen().dw / 2;  // seen at each side
     Picture picture_, patch_ = battle_picture("patch"), pond_ = battle_picture("pond");
     std::vector<TowerMap::Box> waters_;
     std::vector<std::pair<Vec2, Vec2>> legs_;  // of all roads
