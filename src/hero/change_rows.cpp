@@ -53,7 +53,9 @@ ChangeRows::ChangeRows(const std::vector<Line>& lines, Look look) {
         made.row.name->set_text(line.name);
         made.row.before->set_text(line.before);
         made.row.after->set_text(line.after);
-        made.row.after->set_color(look == Look::Result || index == 0 ? kRisen : kWillRise);
+        if (line.before != line.after) {
+            made.row.after->set_color(look == Look::Result || index == 0 ? kRisen : kWillRise);
+        }
         made.row.ground->set_visible(look == Look::Result || index % 2 == 0);
         rows_.push_back(&made);
     }

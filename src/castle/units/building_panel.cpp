@@ -72,7 +72,7 @@ void BuildDetailInfo::add_tabs() {
     talents.set_name("Button_talend");
     update_red_func2(levels, RID_BUILD_309007, unit_);
     update_red_func2(talents, RID_BUILD_309010, unit_);
-    points_ = &talents.add(make_node<Label>("", "name"));
+    points_ = &talents.add(make_node<Label>("", "tab"));
     points_->set_name("TechNum");
     points_->set_anchor({0, 0.5f});
     points_->set_position({talents.size().w / 2 + 46, talents.size().h / 2});
@@ -82,7 +82,7 @@ void BuildDetailInfo::add_tabs() {
 void BuildDetailInfo::updateInfoWithType(int mode) {
     ui_.front->set_visible(mode != COMMAND);
     ui_.back_page->set_visible(mode == COMMAND);
-    points_->set_color(theme_text(mode == COMMAND ? "name" : "bad").color);  // red is lost on the golden tab
+    points_->set_color(mode == COMMAND ? theme_color("ink") : theme_text("bad").color);  // red is lost on the golden tab
     updateBuildUpInfo();
 }
 

@@ -64,6 +64,7 @@ void HeroNode::show(const HeroDT& hero, const JXUnitDT* unit, const HeroGrade* g
 
 void HeroNode::show_stars(int32_t count) {
     for (int32_t i = 0; i < 5; ++i) ui_->stars[static_cast<size_t>(i)]->set_visible(i < count);
+    ui_->stars[0]->parent()->set_visible(count > 0);  // then the level needs no gap above it
 }
 
 void HeroNode::updateView(const HeroDT& hero, HeroLevelKind kind) {
@@ -99,7 +100,7 @@ void HeroNode::UpdateByBagHero(const QvBagHERO& hero) {
 void HeroNode::updateAsNormal(const HeroDT& hero, Wanted wanted) {
     show(hero, wanted == Wanted::Any ? nullptr : get_unit_data(hero.mCfgID), get_grade_of(hero.mColor));
     if (wanted == Wanted::Race) ui_->icon->set_picture(kAnybody);
-    ui_->level->set_visible(false);
+    ui_->level->set_text("");  // other words stand in its place
     updateNumTxt(0);
     ui_->where->set_visible(false);
 }
@@ -118,7 +119,7 @@ void HeroNode::updateNumTxt(int64_t count) {
 Label& HeroNode::get_num_txt() { return *ui_->count; }
 void HeroNode::setItemNumVisible(bool show) { ui_->count->set_visible(show); }
 
-/// Without a level the card needs no foot for it: the middle of the portrait fills it.
+/// Without a level the card needs no foot for it: the middle of the portrait fills it, and the stars go down.
 void HeroNode::showLevel(bool show) {
     ui_->level->set_visible(show);
     if (ui_->portrait.empty()) return;

@@ -39,7 +39,6 @@ public:
     /// A cost: what the player has of it, before what it takes.
     void setExtreNum(int64_t owned);
     void showExtraNum(bool show = false);
-    int64_t owned() const { return owned_; }
     bool is_enough() const { return owned_ >= thing_.mCount.value_or(0); }
     void isMaxNum();  // says so where the stack is full
 

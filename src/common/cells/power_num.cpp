@@ -72,15 +72,18 @@ Node& showBatNum(Node& parent, double power, std::optional<double> change) {
 namespace {
 
 constexpr double kShown = 2.5;  // seconds
+constexpr Vec2 kPlace{0, 320};  // from the middle of the screen: panels show there and below what has grown
 
 class ShowBatPowerAni : public BaseNode {
 public:
-    ShowBatPowerAni() : light_(add(make_skeleton("atlres/uiskle/zhanli"))) {}
+    ShowBatPowerAni() : light_(add(make_skeleton("atlres/uiskle/zhanli"))) { light_.set_position(kPlace); }
 
     void playAni(double power, double change) {
         if (number_) number_->remove();
         light_.on_cue([this, power, change](const std::string& cue) {
-            if (cue == "next" && !number_) number_ = &showBatNum(*this, power, change);
+            if (cue != "next" || number_) return;
+            number_ = &showBatNum(*this, power, change);
+            number_->set_position(kPlace);
         });
         light_.setAnimation(0, "zhanlistart", false);
         light_.addAnimation(0, "zhanlixunhuan", true);
