@@ -6,6 +6,7 @@
 #include "common/hub/hub.h"
 #include "hall/level_bar.h"
 #include "player/battle_bag.h"
+#include "standin/server.h"
 #include "tables/hall/ids.h"
 #include "tour.h"
 
@@ -56,12 +57,11 @@ void see_world_difficulty() {
     auto& bar = dynamic_cast<LevelBar&>(*get_auto_battle_scene()->find("BatLvTOP"));
     bar.show_difficulty({.mNextLv = 9999, .mAddDif = 1250, .mDaySvr = 1});
     tap("help");
-    take_picture("campaign_world_difficulty_help");
-    bar.show_difficulty(get_auto_battle_scene()->get_jump_inf());
 }
 
 const bool visits[] = {
-    tour.visit("campaign_world_difficulty", see_world_difficulty),
+    tour.visit_prepared(
+        "campaign_world_difficulty", [](StandIn& servers) { servers.account.main_stage = 95; }, see_world_difficulty),
     tour.visit(
         "campaign_slot", [] { tap("guard06"); }, 0.3),
     tour.visit(
