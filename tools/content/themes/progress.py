@@ -26,7 +26,9 @@ def guided(build):
     """The stages after which a guide takes the player by the hand."""
     opens = {row["id"]: row["stage"] for row in build.source("systems")}
     led = [row for row in build.source("guides") if not row["begins"]]
-    return {opens[row["guide"]] if row["from"] == "" else row["from"] for row in led} - {0}
+    begins = {opens[row["guide"]] if row["from"] == "" else row["from"] for row in led}
+    goes_on = {row["stage"] for row in build.source("guide") if row["stage"]}
+    return (begins | goes_on) - {0}
 
 
 def add_victory_words(build):
