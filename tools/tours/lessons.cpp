@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "base/clock.h"
 #include "common/guide/guide.h"
 #include "standin/profile/guide_book.h"
 #include "standin/server.h"
@@ -27,15 +28,18 @@ void follow_all(int32_t guide) {
         if (follow_guide()) {
             silent = 0;
         } else {
+            await_pictures();  // until they are there, he is silent too
             pass(0.2);
         }
     }
 }
 
 bool visit_guide(int32_t system, const std::string& name) {
-    return tour.visit_prepared(
-        "lessons_" + name, [system](StandIn& servers) { await_guide(servers, system); },
-        [system] { follow_all(system); });
+    const auto prepare = [system](StandIn& servers) {
+        game_clock().set_device(1'750'420'000);  // a Friday at noon, when every feature is open
+        await_guide(servers, system);
+    };
+    return tour.visit_prepared("lessons_" + name, prepare, [system] { follow_all(system); });
 }
 
 /// The battle after so many stages shows a button of its own.
@@ -72,6 +76,7 @@ const bool lesson_visits[] = {
     visit_guide(20200, "relics"),
     visit_guide(20100, "sky"),
     visit_guide(21900, "roads"),
+    visit_guide(21300, "score"),
     visit_guide(40100, "defeat"),
     visit_guide(10801, "crystal"),
 };

@@ -162,7 +162,8 @@ void Walker::see(const Tour::Visit& visit) {
     const auto hall = things_on_screen();
     switch_bottom_button("batBTN");
     pass(0.6);
-    stage().rehearse();  // the hall's glyphs aren't the visit's work
+    if (await_pictures()) pass(0.3);  // the guide leads nobody through a veiled hall
+    stage().rehearse();               // the hall's glyphs aren't the visit's work
     watch_.take();
     try {
         visit.open();
