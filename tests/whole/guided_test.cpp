@@ -7,6 +7,7 @@
 #include <set>
 #include <tuple>
 
+#include "app/events.h"
 #include "base/clock.h"
 #include "base/random.h"
 #include "battle/course/battle_options.h"
@@ -167,7 +168,11 @@ TEST_F(GameTest, TheServerKnowsWhereHeStandsAndMayPutHimElsewhere) {
     tap("btmBTN/advBTN");
     tap("heroes/hero_11");
     EXPECT_TRUE(wait_until([] { return get_guide_instance().is_guide_step(42); }, 2));
+    servers.trouble.late = 1;
     tap("btnLevelUp");
+    pass(0.5);
+    EXPECT_TRUE(get_guide_instance().g_guide_show()) << "no news come between a touch and its answer";
+    servers.trouble.late = 0;
     EXPECT_TRUE(wait_until([&] { return book.step == 43; }, 2)) << "told when the level has come";
 
     servers.push(JexMsgPlayerInfoOPACK{account.role_id, PLAYER_OP_TYPE_EX::GUIDESTEP, 52});
@@ -188,6 +193,22 @@ TEST_F(GameTest, SwitchedOffTheGuideLeavesThePlayerFree) {
     EXPECT_TRUE(get_guide_instance().is_guide_close() && get_guide_instance().get_guide_step() == 0);
     tap("btmBTN/advBTN");
     EXPECT_TRUE(find("heroes"));
+}
+
+/// The town stays where the player has left it, unless that hides the house from him.
+TEST_F(GameTest, OnlyAHouseBehindTheTownsButtonsIsBroughtForward) {
+    await_guide(servers, 10402);
+    enter();
+    for (const std::string left_at : {"jzHJiuD", "jzXunL"}) {
+        switch_bottom_button("cityBTN");
+        events().raise(CITY_MOVE_MAP, left_at);
+        const Node& institute = *find("jzJianZ");
+        const auto place = [&] { return institute.to_world({0, 0}).x; };
+        const float before = place();
+        ASSERT_TRUE(wait_until([] { return get_guide_instance().is_guide_step(922) && find("GuideInst/finger"); }));
+        EXPECT_EQ(place() < before, left_at == "jzXunL") << before << ' ' << place();
+        enter_again();
+    }
 }
 
 /// The new level is celebrated when he is back in the hall, not over the window that he was led to.

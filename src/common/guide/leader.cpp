@@ -22,7 +22,7 @@ namespace {
 constexpr double kLook = 0.1, kPatience = 1;
 constexpr double kNearly = 1.5;  // what he wants behind an open tab may still come to rest: the hand waits for that
 constexpr double kWay = 3;       // so much longer what he touched may take: a leader walks there, a window opens
-constexpr double kNews = 1.5;  // for what the player has just got: a level, a hero
+constexpr double kNews = 1.5;    // for what the player has just got: a level, a hero
 constexpr int kMostReturns = 3;
 constexpr const char* kDefeat = "defeat";
 constexpr const char* kTabs[] = {"btmBTN/batBTN", "btmBTN/cityBTN"};  // one of them is never the open one
@@ -76,7 +76,7 @@ int32_t GuideInst::Leader::led_step() const {
     return step && view_ && !is_off() && is_stage_passed(*step) ? step->mGuideID : 0;
 }
 
-bool GuideInst::Leader::is_seen() const { return led_step() != 0 && (shown_ || between_ > 0); }
+bool GuideInst::Leader::is_seen() const { return led_step() != 0 && (shown_ || between_ > 0 || asked_for_ > 0); }
 
 bool GuideInst::Leader::holds_battle() const {
     if (led_step() == 0 || !is_battle_run()) return false;
@@ -192,7 +192,8 @@ void GuideInst::Leader::add_answer(Node& view, int32_t step, std::function<Guide
 
 void GuideInst::Leader::tick(double dt) {
     const bool waited = asked_for_ > 0;
-    for (double* time : {&between_, &admires_, &locked_for_, &asked_for_, &next_look_}) *time = std::max(0.0, *time - dt);
+    for (double* time : {&between_, &admires_, &locked_for_, &asked_for_, &next_look_})
+        *time = std::max(0.0, *time - dt);
     if (is_off()) {
         hide();
         return view_->set_lock(GuideView::Lock::Off);
@@ -277,8 +278,9 @@ void GuideInst::Leader::look() {
     }
     Node* target = find(step).node;
     if (target && !shown_) bring_into_sight(*target);
-    // A house may be there to be touched and yet stand behind the town's columns of buttons.
-    if (target && !shown_ && step.mPara1 == "SCNcityBTN") events().raise(CITY_MOVE_MAP, step.mPara2);
+    // The player may have dragged the town until this house stands behind the columns of buttons.
+    if (target && !shown_ && step.mPara1 == "SCNcityBTN" && is_hall_free() && is_partly_covered(*target))
+        events().raise(CITY_MOVE_MAP, step.mPara2);
     if (target && can_be_touched(*target)) {
         const Vec2 at = middle_of(*target);
         const bool rests = (std::exchange(rested_at_, at) - at).length() < 2;
@@ -298,10 +300,9 @@ void GuideInst::Leader::find_way_back() {
     if (lost_ >= kPatience && step_->mExpTo != step_->mGuideID) go_back();
 }
 
-/// Town and territory are larger than the screen, and over the latter may lie a window with today's double rewards.
+/// The territory is larger than the screen, and over it may lie a window with today's double rewards.
 void GuideInst::Leader::seek() {
     events().raise(EVN_LORD_GUIDE, site());
-    if (step_->mPara1 == "SCNcityBTN") events().raise(CITY_MOVE_MAP, step_->mPara2);
     if (site() > 0) events().raise(EVN_CLOSE_DBL);
 }
 
@@ -368,8 +369,9 @@ void GuideInst::Leader::pass_on_to(const GuideCsv& ahead) {
     for (const GuideCsv* step = step_; step && step != &ahead; step = get_guide_of(step->mNextStep)) {
         if (step->mSubNum > 0 && !progress_.has_passed(step->mGuideID)) unsaid_ = step->mGuideID;
     }
+    const double between = std::max(between_, admires_);
     go_to(&ahead);
-    between_ = admires_;
+    between_ = between;
 }
 
 void GuideInst::Leader::go_back() {

@@ -107,6 +107,16 @@ const Node* touched_at(const Node& target, Vec2 world) {
     return finger.got;
 }
 
+bool is_partly_covered(const Node& target) {
+    const Rect box = box_on_screen(target);
+    for (const float across : {0.1f, 0.5f, 0.9f}) {
+        for (const float up : {0.1f, 0.5f, 0.9f}) {
+            if (!touched_at(target, {box.x + across * box.w, box.y + up * box.h})) return true;
+        }
+    }
+    return false;
+}
+
 void bring_into_sight(const Node& target) {
     for (Node* above = target.parent(); above; above = above->parent()) {
         auto* view = dynamic_cast<ScrollView*>(above);

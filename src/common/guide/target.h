@@ -14,6 +14,8 @@ Node* find_on_screen(std::string_view path);
 bool can_be_touched(const Node& target);
 /// What of it a finger would get there; none where something else would.
 const Node* touched_at(const Node& target, Vec2 world);
+/// Something else would get the finger over a part of it, or it isn't all on the screen.
+bool is_partly_covered(const Node& target);
 
 Vec2 middle_of(const Node& target);      // in the frame
 Rect box_on_screen(const Node& target);  // the same, all of it
