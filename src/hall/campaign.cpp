@@ -26,7 +26,7 @@ namespace {
 
 constexpr float kBelowTopBar = 156;
 constexpr int kCoreZ = 50, kOverlayZ = 500, kMainBattleZ = 50000;  // the layout lies between the first two
-constexpr auto kNext = "next";  // the timer of the next stage
+constexpr auto kNext = "next";                                     // the timer of the next stage
 constexpr double kHandsOff = 1;  // seconds: who has just cast by touching his heroes doesn't mean the line-up
 
 struct CampaignLayout {
@@ -115,9 +115,7 @@ void QvAutoBattle::set_visible(bool show) {
     try_enable_show_guaji();
 }
 
-void QvAutoBattle::init_core_pos() {
-    mBatCore->hide_other_slots();
-}
+void QvAutoBattle::init_core_pos() { mBatCore->hide_other_slots(); }
 
 /// Who has stayed away for so long that nothing more gathers is shown his treasure at once.
 void QvAutoBattle::try_enable_show_guaji() {

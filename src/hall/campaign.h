@@ -47,7 +47,7 @@ private:
     Node* overlay_ = nullptr;  // the level bar, and what developers have
     LevelBar* top_ = nullptr;
     CampaignDebug* debug_ = nullptr;  // none until debug mode is on for the first time
-    Weak<Node> battle_;              // of the main stage, while there is one
+    Weak<Node> battle_;               // of the main stage, while there is one
     std::unique_ptr<MainStart> start_;
     std::unique_ptr<CampaignEntries> entries_;
 };

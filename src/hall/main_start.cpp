@@ -44,8 +44,8 @@ void MainStart::ref_main_jump_inf() {
 void MainStart::update_circle() const {
     const int32_t next = get_battle_bag().get_main_next_wave();
     const auto early = [next](const ShowCircleCsv& stage) { return stage.mSLv == next; };
-    ui_.circleNode->set_visible(sent_here_ || (get_guide_instance().get_guide_step() == 0 &&
-                                                  std::ranges::any_of(get_circle_table(), early)));
+    ui_.circleNode->set_visible(
+        sent_here_ || (get_guide_instance().get_guide_step() == 0 && std::ranges::any_of(get_circle_table(), early)));
 }
 
 void MainStart::click_battle_start(bool bGo) {

@@ -10,8 +10,8 @@
 /// Waits until the client knows enough of the player to open the hall: his formations, and every unit that can stand in
 /// one. Before that nobody may judge a formation, since its members would look as if they were lost.
 ///
-/// What hasn't come after a while is asked for again, for some seconds. Then the main formation alone must do: without it
-/// the way into the game has failed. The rest is awaited for as long as it takes.
+/// What hasn't come after a while is asked for again, for some seconds. Then the main formation alone must do: without
+/// it the way into the game has failed. The rest is awaited for as long as it takes.
 class StartCheck {
 public:
     StartCheck();
