@@ -72,7 +72,7 @@ Node& showBatNum(Node& parent, double power, std::optional<double> change) {
 namespace {
 
 constexpr double kShown = 2.5;  // seconds
-constexpr Vec2 kPlace{0, 320};  // from the middle of the screen: panels show there and below what has grown
+constexpr Vec2 kPlace{0, 550};  // from the middle of the screen, where panels and floating words tell what has grown
 
 class ShowBatPowerAni : public BaseNode {
 public:
