@@ -37,11 +37,11 @@ struct PlayerCardLayout {
     Label *name, *level, *server, *guild, *power;
     PlayerIconNode* head;
     HeroShelf heroes;
-    Widget* actions;
+    Widget *frame, *actions;
     Button *black_list, *report, *befriend, *unfriend, *duel, *talk;
     void bind(Binder& b) {
         b("Label_name", name)("Label_level", level)("Label_service_0", server)("Label_sociaty_0", guild);
-        b("Label_num", power)("headView", head)("heroes", heroes)("Image_bot", actions);
+        b("Label_num", power)("headView", head)("heroes", heroes)("frame", frame)("Image_bot", actions);
         b("Button_lh", black_list)("Button_jb", report)("Button_hy", befriend)("Button_sc", unfriend);
         b("Button_qc", duel)("Button_sl", talk);
     }
@@ -53,6 +53,7 @@ public:
 
 private:
     void add_actions();
+    void hide_actions();
     void hear_replies();
     void updateView(const FriendsInfoStruct& card);
     void show_heroes(const FriendsInfoStruct& card);
@@ -77,7 +78,7 @@ PlayerInfoView::PlayerInfoView(int64_t player) : ui_(load<PlayerCardLayout>()), 
 
 void PlayerInfoView::add_actions() {
     const FriendsModel& friends = get_friend_model();
-    ui_.actions->set_visible(player_ != get_role_id() && !friends.isBlack(player_));
+    if (player_ == get_role_id() || friends.isBlack(player_)) hide_actions();
     ui_.befriend->set_visible(!friends.isFriend(player_));
     ui_.unfriend->set_visible(friends.isFriend(player_));
 
@@ -100,10 +101,18 @@ void PlayerInfoView::add_actions() {
     });
 }
 
+/// The card ends above where they were.
+void PlayerInfoView::hide_actions() {
+    constexpr float kHeight = 200;
+    if (!ui_.actions->visible()) return;
+    ui_.actions->set_visible(false);
+    ui_.frame->set_size({ui_.frame->size().w, ui_.frame->size().h - kHeight});
+}
+
 void PlayerInfoView::hear_replies() {
     on_message(*this, [this](const JxJoinBlackListMsgAck& reply) {
         if (reply.mRet != 0 || reply.mUid != player_) return;
-        ui_.actions->set_visible(false);
+        hide_actions();
         show_tips_pop(1625, "拉黑成功");
     });
     on_message(*this, [](const JxAddFriendsOpMsgAck& reply) {
