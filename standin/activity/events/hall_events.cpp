@@ -70,7 +70,7 @@ void answer_star_plan(StandIn& servers) {
     servers.for_veteran([&] {
         plan.begin();
         for (const QvCaiPlanCFG& row : table_of<QvCaiPlanCFG>().rows()) {
-            if (row.mMisLv == 1) plan.missions.finish(row.mMisID);
+            if (row.mMisLv == 1) plan.missions.raise_to(row.mMisTy, static_cast<int64_t>(row.mParas));
         }
     });
     on_new_week(servers, [&] { plan.begin(); });
