@@ -14,6 +14,7 @@
 #include "base/random.h"
 #include "base/text.h"
 #include "common/hub/hub.h"
+#include "common/hub/red_dot.h"
 #include "device/app_life.h"
 #include "device/web_service.h"
 #include "engine/timer_list.h"
@@ -321,6 +322,7 @@ TEST_P(RoughPlayer, LeavesAGameThatCanBePlayed) {
         const auto moves = some_moves();
         for (int move = 0; move < kMoves; ++move) make_one_of(moves);
         ASSERT_NO_FATAL_FAILURE(expect_playable());
+        events().raise(RED_UI_UPDATE);  // until the next call a list keeps those who have left
         const Counts now;
         if (!first) first = now;
         EXPECT_LT(now.nodes, first->nodes * 1.25);  // the idle battle's crowd comes and goes
