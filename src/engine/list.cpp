@@ -177,9 +177,10 @@ void List::spare_unseen() {
         std::ranges::partition_point(rows_, [&](const Row& row) { return row.begin + row.length <= from; });
     const auto end = std::partition_point(begin, rows_.end(), [&](const Row& row) { return row.begin < to; });
     if (std::exchange(rows_stale_, false)) seen_begin_ = 0, seen_end_ = rows_.size();
-    box_->spare(seen_begin_, seen_end_, true);
-    seen_begin_ = static_cast<size_t>(begin - rows_.begin());
-    seen_end_ = static_cast<size_t>(end - rows_.begin());
-    box_->spare(seen_begin_, seen_end_, false);
+    const auto first = static_cast<size_t>(begin - rows_.begin()), last = static_cast<size_t>(end - rows_.begin());
+    box_->spare(seen_begin_, std::min(seen_end_, first), true);  // those that stay in sight aren't disturbed
+    box_->spare(std::max(seen_begin_, last), seen_end_, true);
+    box_->spare(first, last, false);
+    seen_begin_ = first, seen_end_ = last;
     seen_stale_ = false;
 }
