@@ -55,6 +55,7 @@ void QvLgnServer::OnClickAdventureBTN() {
 }
 
 void QvLgnServer::start_enter_game_step() {
+    ui_.enter->set_dimmed(true);
     ui_.enter->set_touch_enabled(false);  // any box ends the lock over the screen, while the login goes on
     ui_.box->set_touch_enabled(false);
     agreement_->set_visible(false);  // the bar takes its place
