@@ -194,7 +194,8 @@ void LordTitle::take(const JxLandTitleOpMsgAck& done) {
     if (done.mRet != 0) return log_line("LandTitleOp", {{"ret", done.mRet}});
     if (!titleData) return;
     if (done.mOptType == TITLE_DAILY) titleData->mDailyRwd = 1;
-    if (done.mOptType == TITLE_RAISE) JexSendMsgToS(JxGetTitleInfoMsg{get_role_id()});  // where it hasn't come by itself
+    if (done.mOptType == TITLE_RAISE)
+        JexSendMsgToS(JxGetTitleInfoMsg{get_role_id()});  // where it hasn't come by itself
     for (TitleTask& task : titleData->mTaskProList) {
         if (done.mOptType == TITLE_TASK && task.mTaskId == done.mTaxNum) task.mState = 1;
     }
