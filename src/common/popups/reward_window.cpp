@@ -123,6 +123,7 @@ private:
     void place_few() {
         const float height = static_cast<float>(rows_.size()) * kCell.h;
         ui_.list->set_margin(std::max(0.f, kLight - height / 2), 0);
+        ui_.list->set_clipping(height > ui_.list->size().h);  // the light around a cell is wider than the list
     }
 
     void enter(State state) {
