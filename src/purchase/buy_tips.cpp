@@ -6,10 +6,10 @@
 #include "app/view.h"
 #include "base/game_text.h"
 #include "common/cells/reward_row.h"
+#include "common/kit/kit_parts.h"
 #include "common/popups/gem_box.h"
 #include "engine/button.h"
 #include "engine/slider.h"
-#include "engine/theme.h"
 #include "player/battle_bag.h"
 #include "purchase/road.h"
 #include "tables/purchase/mall.h"
@@ -91,8 +91,7 @@ private:
         ui_.span->set_text(format_game_text(2226, "购买%d级至%d级", {point_lv_, target}));
         ui_.rewards->show(rewards);
         ui_.gems->set_text(std::to_string(need_zs_));
-        ui_.gems->set_color(get_battle_bag().get_my_gems() >= need_zs_ ? theme_color("white")
-                                                                       : theme_text("bad").color);
+        show_enough(*ui_.gems, get_battle_bag().get_my_gems() >= need_zs_);
         ui_.fewer->set_dimmed(add_lv_ <= 1);
         ui_.more->set_dimmed(add_lv_ >= scale_.most);
     }

@@ -103,6 +103,8 @@ TEST_F(RewardTest, OneTouchShowsTheRestAndTheNextCloses) {
     EXPECT_LT(cells(), 12);
     tap_outside();
     tick(0.5);
+    tap_outside();  // a steady finger, before anybody can have read them
+    tick(0.8);
     EXPECT_EQ(cells(), 12);
 
     popups().show_reward_window({things(7)}, [&] { ++closed; });  // meanwhile

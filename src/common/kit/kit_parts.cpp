@@ -11,7 +11,11 @@ std::string short_number(int64_t count, NumShowType kind) {
     return get_num_show_by_type(static_cast<double>(count), kind);
 }
 
-void show_enough(Label& label, bool enough) { label.set_color(theme_text(enough ? "number" : "bad").color); }
+bool is_on_button(const Node& part) {
+    const Node* around = part.parent();
+    while (around && !dynamic_cast<const Button*>(around)) around = around->parent();
+    return around;
+}
 
 void show_icon(Image& icon, int32_t thing) {
     const auto face = get_item_face(thing);
@@ -20,6 +24,12 @@ void show_icon(Image& icon, int32_t thing) {
 }
 
 }  // namespace
+
+void show_enough(Label& number, bool enough) {
+    const TextStyle& look = theme_text(enough ? "number" : is_on_button(number) ? "bad_on_button" : "bad");
+    number.set_color(look.color);
+    if (look.outline > 0) number.set_outline(look.outline, look.outline_color);
+}
 
 void PriceButton::show(const ItemDT& cost) {
     const int64_t count = cost.mCount.value_or(0);

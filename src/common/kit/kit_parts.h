@@ -30,3 +30,6 @@ struct HaveNeed {
     void show(const ItemDT& needed);                      // of a thing: what lies in the bag
     void show(int64_t have_count, int64_t needed_count);  // of anything else
 };
+
+/// A number in the theme's "number" or "price": red while it isn't enough, on a button with a light edge.
+void show_enough(Label& number, bool enough);

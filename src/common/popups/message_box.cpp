@@ -65,7 +65,7 @@ private:
         TextStyle style = theme_text(box_.isSub ? "strong" : "body");
         style.size = 34;
         text->set(read_game_words(box_.text, style));
-        const float width = ui_.text->size().w;
+        const float width = box_.isSub ? std::min(ui_.text->size().w, text->size().w) : ui_.text->size().w;
         if (text->size().w <= width) text->set_align(AlignX::Centre);
         text->set_wrap(width, true);
         const float height = text->size().h, shown = std::clamp(height, kLeastText, kMostText);

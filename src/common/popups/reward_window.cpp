@@ -5,6 +5,7 @@
 #include "app/events.h"
 #include "app/sounds.h"
 #include "app/view.h"
+#include "base/clock.h"
 #include "base/game_text.h"
 #include "common/cells/hero_cell.h"
 #include "common/cells/item_cell.h"
@@ -23,9 +24,10 @@ namespace {
 
 constexpr size_t kRowCells = 5;
 constexpr Size kCell{158, 186};
-constexpr float kStep = 176;   // from cell to cell
-constexpr double kToRead = 0.5;  // seconds that all of a gain stands at least
-constexpr float kLight = 225;  // the middle of the light, below the list's upper edge
+constexpr float kStep = 176;     // from cell to cell
+constexpr double kToRead = 1.2;  // seconds that a gain can be read at least, while it comes or afterwards
+constexpr double kAtRest = 0.5;  // and that all of it stands
+constexpr float kLight = 225;    // the middle of the light, below the list's upper edge
 
 struct BattleGetRewardLayout {
     static constexpr auto kLayout = "common/BattleGetReward";
@@ -62,7 +64,9 @@ Owned<Cell> make_reward_cell(const Reward& reward) {
     }
     auto cell = create_click_node_item(std::get<ItemDT>(reward.what));
     const JXItemCsv* item = get_item_of(cell->getItemData().mCfgID);
-    if (cell->getItemData().mCount.value_or(0) <= 1 && item && (item->is_item_kind(IKND_EQP) || item->is_item_kind(IKND_SUB))) cell->setItemNumVisible(false);
+    if (cell->getItemData().mCount.value_or(0) <= 1 && item &&
+        (item->is_item_kind(IKND_EQP) || item->is_item_kind(IKND_SUB)))
+        cell->setItemNumVisible(false);
     return cell;
 }
 
@@ -114,6 +118,7 @@ private:
         if (!rewards.mailed.empty() && !rows_.empty()) rows_.emplace_back();
         add_rows(rows_, rewards.mailed);
         place_few();
+        seen_since_ = game_clock().steady();
         enter(State::Showing);
         play_sfx_sound("gamesfx/reward.mp3");
         show_next();
@@ -131,7 +136,9 @@ private:
         guard_->set_visible(true);
         stop_timer("read");
         if (state != State::Shown) return;
-        after(kToRead, [this] { guard_->set_visible(false); }, "read");  // from now on cells open their cards
+        const double stands = std::max(kAtRest, kToRead - (game_clock().steady() - seen_since_));
+        after(
+            stands, [this] { guard_->set_visible(false); }, "read");  // from now on cells open their cards
     }
 
     // One after the other --------------------------------------------------------------------------------------------
@@ -147,6 +154,7 @@ private:
     }
 
     void force_stop_show() {
+        seen_since_ = game_clock().steady();
         for (; row_ < rows_.size(); ++row_) {
             RewardRow& row = rows_[row_];
             if (!row.node) begin_row(row);
@@ -220,7 +228,8 @@ private:
     std::vector<RewardRow> rows_;  // of the gain that is being shown
     size_t row_ = 0;
     State state_ = State::Empty;
-    Subscription hero_;  // is on show, in place of this window
+    double seen_since_ = 0;  // by the steady clock: when the gain began to come, or came all at once
+    Subscription hero_;      // is on show, in place of this window
     Skeleton* light_ = nullptr;
     Widget* guard_ = nullptr;
     BattleGetRewardLayout ui_;

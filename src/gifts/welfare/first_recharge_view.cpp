@@ -74,7 +74,7 @@ struct RechargeTab {
 
     void show(const FirstRechargeOffer& offer, bool current) const {
         name->set_text(format_game_text("Oth113", "%d元赠礼", {get_gift_price(offer.front()->mGiftID)}));
-        name->set_color(theme_color(current ? "white" : "lilac"));
+        name->set_color(theme_color(current ? "ink" : "lilac"));
         chosen->set_visible(current);
         button->set_touch_enabled(!current);
         dot->set_visible(first_day_in(offer, REWARD_READY));

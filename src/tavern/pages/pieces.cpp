@@ -4,12 +4,12 @@
 #include "base/game_text.h"
 #include "base/numbers.h"
 #include "common/cells/hero_cell.h"
+#include "common/kit/kit_parts.h"
 #include "common/kit/names.h"
 #include "engine/button.h"
 #include "engine/image.h"
 #include "engine/label.h"
 #include "engine/skeleton.h"
-#include "engine/theme.h"
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "tavern/state.h"
@@ -23,7 +23,7 @@ void DrawButton::show_price(const DrawPrice& shown) {
     icon->parent()->set_visible(!shown.free);
     icon->set_picture(getItemIconByCfgID(shown.cost.mCfgID));
     price->set_text(std::to_string(shown.cost.mCount));
-    price->set_color(theme_text(shown.can_pay ? "price" : "bad").color);
+    show_enough(*price, shown.can_pay);
     discount->set_visible(shown.discounted);
 }
 

@@ -5,6 +5,7 @@
 #include "base/format.h"
 #include "base/game_text.h"
 #include "common/cells/hero_cell.h"
+#include "common/kit/kit_parts.h"
 #include "engine/button.h"
 #include "tables/unit.h"
 #include "tower_defence/battle/points.h"
@@ -15,7 +16,7 @@ namespace {
 
 void show_gold_price(Label& label, int32_t price, bool affordable) {
     label.set_text(std::to_string(price));
-    label.set_color(affordable ? Color{} : Color::hex(0xff6a55));
+    show_enough(label, affordable);
 }
 
 struct TdCard {

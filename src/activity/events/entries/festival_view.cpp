@@ -149,7 +149,7 @@ private:
             const bool can = held.done >= held.needed && (!uses || uses_->mLeftN > 0);
             const std::string title = uses
                                           ? format_text("使用代金券碎片（今日%d/%d次）", {uses_->mLeftN, uses_->mMaxCn})
-                                          : "把代金券碎片拼成一张";
+                                          : "把碎片拼成代金券";
             tiers.push_back({trade.mOpt, title, as_rewards(trade.mReward), held, can ? Claim::Ready : Claim::NotYet,
                              uses ? "使用" : "合成"});
         }
