@@ -11,6 +11,7 @@
 #include "app/shared_values.h"
 #include "app/sounds.h"
 #include "battle/course/opponent.h"
+#include "battle/course/result.h"
 #include "common/guide/guide.h"
 #include "common/hub/hub.h"
 #include "common/hub/red_dot.h"
@@ -19,6 +20,7 @@
 #include "common/kit/locks.h"
 #include "common/kit/toast.h"
 #include "common/popups/message_box.h"
+#include "common/popups/reward_window.h"
 #include "device/settings.h"
 #include "device/web_service.h"
 #include "gifts/events.h"
@@ -41,9 +43,10 @@
 
 namespace {
 
-/// An announcement takes no question's place, and lies over no battle and no lesson.
+/// An announcement takes no question's place, and lies over no battle, nothing won and no lesson.
 bool has_an_eye_for_news() {
-    return !is_battle_run() && !is_text_box_open() && !is_touch_locked() && !get_guide_instance().g_guide_show();
+    return !is_battle_run() && !is_battle_result_open() && !is_reward_window_show() && !is_text_box_open() &&
+           !is_touch_locked() && !get_guide_instance().g_guide_show();
 }
 
 }  // namespace

@@ -1,9 +1,12 @@
 #include "base/format.h"
+#include "base/times.h"
 #include "battle/course/opponent.h"
 #include "common/hub/points.h"
 #include "common/hub/tab_scene.h"
+#include "common/popups/reward_window.h"
 #include "hall/hall_test.h"
 #include "protocol/festival.h"
+#include "protocol/login.h"
 #include "protocol/point.h"
 
 TEST_F(HallTest, EveryReplyOfTheStartAndOfTheTabsIsHeard) {
@@ -26,6 +29,24 @@ TEST_F(HallTest, ARefusalIsToldByItsCode) {
     servers.push(JexCastleUpMsgAck{.mRet = 10});  // not enough gold
     pass(0.1);
     EXPECT_TRUE(root->layer(Layer::Message).find("msg"));
+}
+
+TEST_F(HallTest, AnAnnouncementDoesntHideWhatIsWon) {
+    enter_hall();
+    open_reward_window({{.what = ItemDT{.mCfgID = ITM_MY_GEMS, .mCount = 5}}});
+    const auto now = static_cast<int32_t>(get_local_time());
+    servers.push(JxMsgNoticeSC{{{.mNotId = 1,
+                                 .mState = 1,
+                                 .mPlayNum = 1,
+                                 .mBeginTM = now,
+                                 .mEndTime = now + 3600,
+                                 .mMsgMY = "灰潮涨了",
+                                 .mNotUI = 1}}});
+    pass(0.5);
+    EXPECT_EQ(box(), "");
+    remove_reward_window();
+    pass(0.5);
+    EXPECT_NE(box(), "");
 }
 
 TEST_F(HallTest, TheArenaHearsOnlyOfRewardsThatAreNewlyTaken) {
