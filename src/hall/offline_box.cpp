@@ -13,6 +13,7 @@
 #include "engine/button.h"
 #include "engine/list.h"
 #include "engine/progress.h"
+#include "net/line_events.h"
 #include "net/packet_mgr.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
@@ -65,6 +66,9 @@ QvOfflineBox::QvOfflineBox() : ui_(load<OfflineLayout>()) {
         if (collect_.send(GJMsgCSPick{})) lock_world_touch(0.3);
     });
     every(0.2, [this](double) { show_time(); });
+    listen(EVN_RECONNECTED, [this] {  // it may have been away for hours
+        if (!collect_.waits()) JexSendMsgToS(GJMsgCSGet{});
+    });
     refresh();
 }
 

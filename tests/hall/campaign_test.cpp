@@ -389,7 +389,7 @@ TEST_F(CampaignTest, TheBoxShowsWhatTheServerCounts) {
     EXPECT_FALSE(find("QvOffBox/tips"));
 
     news.mItems.clear();
-    JexSendMsgToS(GJMsgCSGet{});
+    reconnect();
     tap("QvOffBox/times");  // a touch on the box doesn't close it
     EXPECT_TRUE(find("QvOffBox/tips"));
     tap("QvOffBox/close");
