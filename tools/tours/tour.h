@@ -77,3 +77,10 @@ void take_picture(const std::string& name);
 
 /// Pictures are decoded in real time, which the tour is ahead of. Whether it had to wait.
 bool await_pictures();
+
+/// Ends the visit where there is nobody: a wrong server may have sent them all away.
+template <class All>
+auto first_of(const All& all) {
+    if (all.empty()) lack("anybody to choose");
+    return all.front();
+}

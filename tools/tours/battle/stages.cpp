@@ -103,7 +103,7 @@ void see_who_waits() {
     LCSetUserCfgBool("AutoSkl", false);
     wait_for("btnAuto", 30);
     BattleWorld& world = fought_world();
-    const int32_t hero = need<QvBatSCN>("QvBatSCN").get_bat_ctrl().slots().heroes().front()->get_obj_id();
+    const int32_t hero = first_of(need<QvBatSCN>("QvBatSCN").get_bat_ctrl().slots().heroes())->get_obj_id();
     world.set_auto_mode(false);
     world.sim().field.find(hero)->energy = world.sim().field.find(hero)->max_energy();
     pass(0.1);

@@ -13,7 +13,7 @@ constexpr int64_t kHeroOfGradeSix = 12, kHeroWithGear = 15;
 void choose_partner() {
     open_system(SID_ALTAR_MOD1, kOtherVoidHero);
     tap("item_conn2");
-    tap("Panel_6/hero_" + std::to_string(getCanConnData(kOtherVoidHero).front()));
+    tap("Panel_6/hero_" + std::to_string(first_of(getCanConnData(kOtherVoidHero))));
     tap("btn_ok");
 }
 

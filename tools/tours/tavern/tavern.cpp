@@ -74,7 +74,7 @@ const bool tavern_visits[] = {
         "tavern_exchange_offer",
         [] {
             open_exchange();
-            tap("hero_" + std::to_string(exchange_candidates().front()));
+            tap("hero_" + std::to_string(first_of(exchange_candidates())));
             tap("Button_zh");
         },
         2),

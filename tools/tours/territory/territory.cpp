@@ -100,7 +100,7 @@ const bool territory_visits[] = {
                [] {
                    open_site(11101, show_governor_window);
                    tap("races/btn_1");
-                   tap("hero_" + std::to_string(need<HeroGrid>("heroes").seen().at(0)));
+                   tap("hero_" + std::to_string(first_of(need<HeroGrid>("heroes").seen())));
                }),
     tour.visit("territory_holdings", [] { touch("Button_city"), tap("list/#0/Image_icon"); }),
     tour.visit("territory_holdings_mines", [] { touch("Button_city"), tap("LandBuildInfo/Button_mine"); }),
