@@ -34,12 +34,15 @@ struct MessageType {
     std::string_view name;
     bool watched = true, resent = true;
     bool toast = false;
-    std::shared_ptr<void> (*make)() = nullptr;
+    void* (*create)() = nullptr;
+    void (*destroy)(void* message) = nullptr;
     void (*stream)(void* message, Stream& stream) = nullptr;
     int32_t (*result)(const void* message) = nullptr;  // the code in `mRet`; none where the message has no such field
     void (*finish)(void* message) = nullptr;           // marks the last page; none where a message has no pages
     bool (*whole)(const void* message) = nullptr;      // whether this is the last page; none where it has no pages
     std::string (*detail)(const void* message) = nullptr;  // `mRetPara`, which some texts of results show
+
+    std::shared_ptr<void> make() const { return {create(), destroy}; }
 };
 
 /// A message that has been read, with what it is.
@@ -72,11 +75,12 @@ bool decode(std::string_view body, M& message) {
 
 template <Message M>
 const MessageType& message_type() {
-    static const MessageType type = [] {
+    static constexpr MessageType type = [] {
         MessageType made{.id = M::kId, .name = M::kName};
         if constexpr (requires { M::kWatched; }) made.watched = M::kWatched;
         if constexpr (requires { M::kResent; }) made.resent = M::kResent;
-        made.make = [] { return std::static_pointer_cast<void>(std::make_shared<M>()); };
+        made.create = []() -> void* { return new M(); };
+        made.destroy = [](void* message) { delete static_cast<M*>(message); };
         made.stream = [](void* message, Stream& stream) { static_cast<M*>(message)->stream(stream); };
         if constexpr (requires(M message) { message.mRet; }) {
             made.toast = true;
