@@ -17,9 +17,13 @@ std::vector<const FetterCsv*> bond_levels_of(int32_t unit) {
     return levels;
 }
 
+const FetterCsv* next_bond_level(int32_t bond) {
+    const int32_t level = bonds().level(bond);  // as the server says: there may be none above it
+    return level < INT32_MAX ? get_fetter_data(bond, level + 1) : nullptr;
+}
+
 bool checkIsNeedHero(int32_t unit, int32_t grade) {
-    const int32_t bond = get_last_fetter_of(unit);
-    const FetterCsv* next = bond > 0 ? get_fetter_data(bond, bonds().level(bond) + 1) : nullptr;
+    const FetterCsv* next = next_bond_level(get_last_fetter_of(unit));
     return next && next->mFettersGrade <= grade;
 }
 

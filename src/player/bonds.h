@@ -21,5 +21,6 @@ inline Bonds& bonds() { return session().get<Bonds>(); }
 
 /// All levels that strengthen heroes of this unit.
 std::vector<const FetterCsv*> bond_levels_of(int32_t unit);
+const FetterCsv* next_bond_level(int32_t bond);  // none at its top
 /// Whether a hero of this grade is what the next level of its bond asks for.
 bool checkIsNeedHero(int32_t unit, int32_t grade);

@@ -16,8 +16,6 @@ std::vector<int32_t> getFetterList() {
     return kinds;
 }
 
-const FetterCsv* next_bond_level(int32_t bond) { return get_fetter_data(bond, bonds().level(bond) + 1); }
-
 int32_t members_held(const FetterCsv& level) {
     return static_cast<int32_t>(std::ranges::count_if(level.mHeroParts, [](const FetterCsv::Member& member) {
         return get_battle_bag().owns_hero(member.mCfgID, member.mColor);

@@ -8,8 +8,7 @@ struct FetterCsv;
 /// The bonds of the table, then those that only the server knows.
 std::vector<int32_t> getFetterList();
 
-const FetterCsv* next_bond_level(int32_t bond);  // none at its top
-int32_t members_held(const FetterCsv& level);    // at the grade that it asks for
+int32_t members_held(const FetterCsv& level);  // at the grade that it asks for
 
 enum class BondStep { YES = 1, HERO_NO = 2, ITEM_NO = 3 };  // a missing hero counts before a missing item
 BondStep bond_step(const FetterCsv& level);
