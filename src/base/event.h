@@ -39,12 +39,6 @@ public:
         if (const auto found = listeners_.find(&key); found != listeners_.end()) found->second.call(&data);
     }
 
-    /// Ends everybody's listeners of this event. Code of one feature ends only its own subscriptions.
-    template <class Data>
-    void end_all(const EventKey<Data>& key) {
-        if (const auto found = listeners_.find(&key); found != listeners_.end()) found->second.end_all();
-    }
-
 private:
     std::unordered_map<const void*, Listeners<const void*>> listeners_;
 };

@@ -168,7 +168,6 @@ auto tagged(int tag) {
 Node* Node::child(std::string_view name) const { return child_that(*this, named(name)); }
 Node* Node::child(int tag) const { return child_that(*this, tagged(tag)); }
 Node* Node::find(std::string_view name) { return first_that(*this, named(name)); }
-Node* Node::find(int tag) { return first_that(*this, tagged(tag)); }
 
 // Place and looks -----------------------------------------------------------------------------------------------------
 

@@ -100,7 +100,6 @@ public:
     Node* child(std::string_view name) const;  // a direct child, or none
     Node* child(int tag) const;
     Node* find(std::string_view name);  // the first match at any depth, itself included, or none
-    Node* find(int tag);
 
     // Place and looks ------------------------------------------------------------------------------------------
 

@@ -62,13 +62,3 @@ void ParticleCloud::draw(const ParticleKind& kind, const Picture& picture, Canva
                     kind.glow);
     }
 }
-
-void Particles::stop(bool then_remove) {
-    stopped_ = true;
-    removes_ = then_remove;
-}
-
-void Particles::tick(double dt) {
-    cloud_.go_on(kind_, static_cast<float>(dt), {}, stopped_ ? 0 : 1);
-    if (stopped_ && removes_ && cloud_.empty()) remove();
-}

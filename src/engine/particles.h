@@ -2,8 +2,10 @@
 
 #include <vector>
 
-#include "engine/node.h"
+#include "engine/geometry.h"
 #include "engine/picture.h"
+
+class Canvas;
 
 /// What a cloud of small pictures does: sparks, smoke, falling leaves. Ranges are drawn from at random.
 struct ParticleKind {
@@ -46,20 +48,4 @@ private:
     std::vector<Particle> particles_;
     float due_ = 0;  // of the next ones
     bool begun_ = false;
-};
-
-/// A cloud that hangs in the tree of nodes.
-class Particles : public Node {
-public:
-    Particles(Picture picture, ParticleKind kind) : picture_(std::move(picture)), kind_(std::move(kind)) {}
-
-    void stop(bool then_remove = true);  // no new ones; the others live on
-    void tick(double dt) override;
-    void draw(Canvas& canvas) override { cloud_.draw(kind_, picture_, canvas); }
-
-private:
-    Picture picture_;
-    ParticleKind kind_;
-    ParticleCloud cloud_;
-    bool stopped_ = false, removes_ = false;
 };

@@ -153,11 +153,6 @@ void RichText::push(RichElement element) {
 
 void RichText::set_wrap(float width, bool by_word) {
     wrap_ = width, by_word_ = by_word;
-    box_ = {};
-    lay_out();
-}
-void RichText::set_box(Size box) {
-    box_ = box, wrap_ = box.w;
     lay_out();
 }
 void RichText::set_align(AlignX align) {
@@ -185,7 +180,7 @@ void RichText::lay_out() {
     for (const Line& line : lines_) {
         text_size_ = {std::max(text_size_.w, line.size.w), text_size_.h + line.size.h};
     }
-    set_size(box_.w > 0 ? box_ : text_size_);
+    set_size(text_size_);
     place_pieces();
     laying_out_ = false;
 }

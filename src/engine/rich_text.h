@@ -41,7 +41,6 @@ public:
     void clear() { set({}); }
 
     void set_wrap(float width, bool by_word = false);  // 0: doesn't
-    void set_box(Size box);                            // keeps this size, whatever is in it; the text begins at the top
     void set_align(AlignX align);
     void set_one_line(bool on);  // cuts with "···" what goes beyond the width
     int lines() const { return static_cast<int>(lines_.size()); }
@@ -84,7 +83,7 @@ private:
     std::vector<Entry> entries_;
     std::vector<Piece> pieces_;
     std::vector<Line> lines_;
-    Size text_size_, box_;
+    Size text_size_;
     float wrap_ = 0;
     AlignX align_ = AlignX::Left;
     bool by_word_ = false, one_line_ = false, laying_out_ = false;

@@ -84,7 +84,6 @@ struct Stage::Inside {
     Listeners<> back_listeners;
     Listeners<bool> background_listeners;
     Listeners<const Writing&> writers;
-    std::vector<std::function<void()>> calls;  // for between two frames
 
     std::vector<std::optional<SDL_FingerID>> fingers;  // 0 is the mouse
     std::optional<int> exit_code;
@@ -102,8 +101,6 @@ void Stage::Inside::tick() {
 }
 
 void Stage::Inside::end_frame() {
-    NodeTree::end_frame();
-    for (const auto& call : std::exchange(calls, {})) call();
     NodeTree::end_frame();
     end_picture_frame();
     if (Audio* const heard = app().find<Audio>()) heard->end_frame();
@@ -270,8 +267,6 @@ bool Stage::save_picture(const std::string& png) {
     if (inside_->shown) draw();
     return write_png(png, inside_->window->read());
 }
-
-void Stage::later(std::function<void()> callback) { inside_->calls.push_back(std::move(callback)); }
 
 Subscription Stage::on_tick(std::function<void(double)> callback) {
     return inside_->tick_listeners.add(std::move(callback));

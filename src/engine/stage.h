@@ -43,8 +43,6 @@ public:
 
     void set_background(Color color);  // behind everything
 
-    /// Called once between two frames, in order.
-    void later(std::function<void()> callback);
     /// Called at every tick, before the nodes: connections and downloads hand over their news here.
     Subscription on_tick(std::function<void(double dt)> callback);
 

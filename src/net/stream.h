@@ -45,7 +45,6 @@ public:
         in_ = {};
         stopped_ = true;
     }
-    bool stopped() const { return stopped_; }
 
     template <class... Fields>
     void operator()(Fields&... fields) {

@@ -13,14 +13,13 @@ TEST(Stage, RunsInRealTimeAndKeepsItsPromises) {
     std::string told;
     button.on_click([&] {
         told += "click ";
-        stage.later([&] { told += "later "; });
         button.remove();
         told += "removed ";
     });
     stage.finger_down(0, {10, 10});
     stage.finger_up(0, {10, 10});
     stage.step(1 / 60.);
-    EXPECT_EQ(told, "click removed later ");
+    EXPECT_EQ(told, "click removed ");
 
     int ticks = 0;
     const double begin = game_clock().steady();
@@ -41,7 +40,7 @@ TEST(Stage, MinimisedWindowIsInTheBackground) {
         SDL_Event event{.window = {.type = SDL_WINDOWEVENT, .event = static_cast<uint8_t>(what)}};
         SDL_PeepEvents(&event, 1, SDL_ADDEVENT, 0, 0);
     }
-    stage.later([&] { stage.quit(); });
+    const Subscription counter = stage.on_tick([&](double) { stage.quit(); });
     stage.run();
     EXPECT_EQ(told, "gone back ");
 }

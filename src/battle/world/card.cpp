@@ -69,9 +69,6 @@ void JexNdCard::set_tint(Color color) {
 void JexNdCard::set_speed(float speed) {
     if (figure_) figure_->set_speed(speed);
 }
-void JexNdCard::lift(Vec2 way) {
-    if (figure_) figure_->set_position(way);
-}
 
 Rect JexNdCard::getShadowBBoxA() const {
     const Vec2 feet = unit_ ? unit_->position() : position();

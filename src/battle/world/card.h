@@ -33,7 +33,6 @@ public:
 
     void updatePosition(Vec2 place) { set_position(place); }
     void update_shadow_scale(float scale) { shadow_scale_ = scale; }
-    void lift(Vec2 way);  // the figure alone; its shadow stays
 
     /// The box of its shadow, which is where it can be touched and pushed; of a fixed size whatever art there is. It
     /// lies in the space where the card stands, or where the unit stands that it is the figure of.
