@@ -1,5 +1,7 @@
 #include "engine/button.h"
 
+#include <algorithm>
+
 #include "engine/action.h"
 #include "engine/canvas.h"
 
@@ -51,6 +53,13 @@ const std::string& Button::title_text() const {
 void Button::resized() {
     own_size_ = true;
     if (title_) title_->set_position({size().w / 2, size().h / 2});
+}
+
+bool Button::hit(Vec2 world) const {
+    return Widget::hit(world) || std::ranges::any_of(children(), [world](const auto& child) {
+        const auto* words = dynamic_cast<const Label*>(child.get());
+        return words && words->visible() && words->hit(world);
+    });
 }
 
 void Button::touched(const Touch& touch) {

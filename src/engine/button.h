@@ -32,6 +32,7 @@ public:
     void set_title(std::string_view text) { title().set_text(text); }
     const std::string& title_text() const;
 
+    bool hit(Vec2 world) const override;  // its words belong to it, also where they stand below its picture
     void touched(const Touch& touch) override;
     void answered() override { tell_click(true); }
     void resized() override;

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/button.h"
 #include "engine/node_tree.h"
 
 namespace {
@@ -93,4 +94,23 @@ TEST_F(TouchTest, ListTakesOverWhatItsChildrenSwallowed) {
     EXPECT_EQ(tap({50, 50}, {50, 80}), "bb l0 bc l1 l2 ");
     list.set_touch_enabled(false);
     EXPECT_EQ(tap({50, 50}, {50, 80}), "bb bm be ");
+}
+
+TEST_F(TouchTest, AButtonIsPressedByTheWordsBelowItToo) {
+    auto& button = tree.root().add(make_node<Button>());
+    button.set_position({500, 500});
+    button.set_size({100, 100});
+    int clicks = 0;
+    button.on_click([&] { ++clicks; });
+    auto& words = button.add(make_node<Label>("任务"));
+    words.set_size({60, 30});
+    words.set_position({50, -30});
+    tap({500, 420});
+    EXPECT_EQ(clicks, 1);
+    tap({500, 380});
+    tap({440, 420});
+    EXPECT_EQ(clicks, 1);
+    words.set_visible(false);
+    tap({500, 420});
+    EXPECT_EQ(clicks, 1);
 }
