@@ -7,5 +7,6 @@ void work_unseen() {
     setenv("SDL_AUDIODRIVER", "dummy", 0);
 }
 
-/// A sanitized program asks here at its start. The fonts' library keeps some memory until the end.
-extern "C" const char* __asan_default_options() { return "detect_leaks=0"; }
+/// A sanitized program asks here at its start. The fonts' library keeps some memory until the end. Where a
+/// piece of memory came from is told by ten callers; thirty would take a twentieth of all tests' time.
+extern "C" const char* __asan_default_options() { return "detect_leaks=0:malloc_context_size=10"; }
