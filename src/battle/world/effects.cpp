@@ -133,6 +133,10 @@ void BattleEffects::draw_ray(Canvas& canvas, const Ray& ray) const {
     };
     stroke(light_, width * 3.4f, ray.colour);
     stroke(patch_, width, ray.colour);
+    for (int i = 1; i < pieces; i += 2) {  // where it turns, a branch goes straight on
+        const Vec2 bend = point(i);
+        draw_band(canvas, patch_, bend, bend + (bend - point(i - 1)) * 0.7f, width * 0.35f, lighter(ray.colour, 0.6f));
+    }
     stroke(patch_, width * 0.48f, {});
 }
 

@@ -135,6 +135,7 @@ void SkillShow::land(const SkillLook& look, const Body& on, float radius, const 
     strew(look, middle, wide, area ? std::min(static_cast<int>(wide / (look.sprouts.empty() ? 12 : 24)), 16) : 6,
           caster.middle());
     if (great) show_sign(look, on, wide);
+    if (area && look.sign == SkillLook::Sign::bursts) smoke(middle, wide);
 }
 
 void SkillShow::show_sign(const SkillLook& look, const Body& on, float radius) {
@@ -252,6 +253,20 @@ void SkillShow::puff(Vec2 at, float width, int count, Color colour) {
         cloud.pace = ease::both;
         cloud.fades = 0.25f;
         cloud.turn = stray(40);
+        air.add_spark(std::move(cloud));
+    }
+}
+
+void SkillShow::smoke(Vec2 at, float radius) {
+    constexpr int kClouds = 5;
+    const float first = stray(kTurn);
+    for (int i = 0; i < kClouds; ++i) {
+        const Vec2 from = at + spread(i, kClouds, radius * 0.7f, first);
+        Spark cloud = still("puff", from, radius * 0.4f, radius, 1.1f, faded(Color::hex(0x6a586c), 0.7f));
+        cloud.to = from + Vec2{stray(30), radius * 0.9f};
+        cloud.wait = 0.25f + std::abs(stray(0.2f));  // the fire is seen first
+        cloud.fades = 0.8f;
+        cloud.spins = stray(30);
         air.add_spark(std::move(cloud));
     }
 }

@@ -32,6 +32,7 @@ struct SkillShow {
     void burst(Vec2 at, float width, Color colour, float wait = 0);
     void ring(Vec2 at, float radius, Color colour, float seconds, float wait = 0);
     void puff(Vec2 at, float width, int count, Color colour = {});
+    void smoke(Vec2 at, float radius);  // rises from where something has exploded
     void pillar(const Body& round, Color colour);
     void strew(const SkillLook& look, Vec2 at, float radius, int count, Vec2 home = {}, float wait = 0);
 
