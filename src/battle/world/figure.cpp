@@ -25,7 +25,7 @@ float size_of(const FighterPlan& plan) {
         case OBJT_BUILD: return 0.72f;
         case OBJT_ARCHER: return 0.42f;
         case OBJT_YJUN: return 0.44f;
-        default: return 0.66f;
+        default: return 0.72f;
     }
 }
 
@@ -62,13 +62,24 @@ BattleFigure::BattleFigure(const BattleField& field, const Fighter& fighter, con
     ground_ = find_picture("battle/life_ground.png");
     energy_ = find_picture("battle/energy.png");
     if (boss || fighter.size > 1.3f) crown_ = find_picture("battle/crown.png");
+    if (boss) glow_ = find_picture("battle/light.png");
     natural_ = size_of(plan) * fighter.size;
     pace_ = 0.88f + 0.04f * static_cast<float>(fighter.id % 7);
     melee_ = !plan.far;
-    // Soldiers have no faces to tell them by, and the other side may bring the same ones.
-    if (!own && (plan.kind == OBJT_YJUN || plan.kind == OBJT_ARCHER)) card_.set_tint(uniform_ = Color::hex(0xffa898));
     notable_ = plan.kind == OBJT_HERO || plan.kind == OBJT_LEAD;
+    if (plan.kind == OBJT_YJUN || plan.kind == OBJT_ARCHER) stand_in_ranks(fighter.id, own);
     show_motion();
+}
+
+/// Soldiers leave the light to their heroes, and no two neighbours are quite alike. They have no faces to tell them by,
+/// and the other side may bring the same ones, so those are red.
+void BattleFigure::stand_in_ranks(int32_t id, bool own) {
+    static constexpr Color shades[2][3] = {{Color::hex(0xf09c8c), Color::hex(0xffb0a0), Color::hex(0xe08878)},
+                                           {Color::hex(0xdcd8e8), Color::hex(0xf0ecf6), Color::hex(0xccc8dc)}};
+    card_.set_tint(uniform_ = shades[own][id % 3]);
+    if (id % 2) card_.face({-1, 0});
+    natural_ *= 0.94f + 0.04f * static_cast<float>(id % 4);
+    disc_tint_ = Color::hex(0xffffff, 110);
 }
 
 void BattleFigure::set_figure_scale(float scale) {
@@ -254,7 +265,12 @@ void BattleFigure::draw(Canvas& canvas) {
     if (there <= 0) return;
     const float size = natural_ * disc_scale_ * there * 0.94f;
     const Size disc{disc_.size.w * size, disc_.size.h * size};
-    if (battle_display().shadows) canvas.picture(disc_, {-disc.w / 2, -disc.h / 2, disc.w, disc.h});
+    if (battle_display().shadows) canvas.picture(disc_, {-disc.w / 2, -disc.h / 2, disc.w, disc.h}, disc_tint_);
+    if (glow_) {
+        const float side = height() * (2.2f + 0.1f * std::sin(clock_ * 2.5f));
+        canvas.picture(glow_, {-side / 2, height() / 2 - side / 2, side, side},
+                       faded(Color::hex(0xff5a2a), 0.8f * there));
+    }
     if (energy_share_ < 1 || fallen_ || !bars) return;
     // Who is ready for its skill stands in rings of gold.
     const float beat = clock_ - std::floor(clock_);

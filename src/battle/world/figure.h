@@ -50,6 +50,7 @@ public:
 
 private:
     float scale_of_figure() const { return natural_ * scale_; }
+    void stand_in_ranks(int32_t id, bool own);
     void show_statuses(const Fighter& fighter);
     void show_job(int32_t status, std::string_view sign);
     float stance_of(const Fighter& fighter) const;
@@ -59,9 +60,9 @@ private:
     const BattleField& field_;
     JexNdCard& card_;
     Node* head_ = nullptr;
-    Picture disc_, ground_, life_, lost_, energy_, sign_, dome_, ice_, crown_, aura_;
+    Picture disc_, ground_, life_, lost_, energy_, sign_, dome_, ice_, crown_, glow_, aura_;
     float natural_ = 1, scale_ = 1, disc_scale_ = 1, lifted_ = 0;
-    Color uniform_;
+    Color uniform_, disc_tint_;
     float pace_ = 1;  // no two walk quite in step
     bool melee_ = false, notable_ = false, on_wall_ = false;
 
