@@ -1,6 +1,7 @@
 #include "battle/course/results/result_screen.h"
 
 #include <cmath>
+#include <ranges>
 
 #include "app/effects.h"
 #include "app/sounds.h"
@@ -8,6 +9,7 @@
 #include "battle/course/battle_signs.h"
 #include "battle/course/results/damage_panels.h"
 #include "battle/course/results/result_parts.h"
+#include "battle/world/card.h"
 #include "common/kit/toast.h"
 #include "common/popups/message_box.h"
 #include "engine/button.h"
@@ -58,11 +60,15 @@ struct BatOverLayout {
     OverTotalParts total;
     Button* statistics;
     NextBoxParts next;
+    Image* wall;  // with those who stand on it
+    Widget* team;
+    Skeleton* others;
     void bind(Binder& b) {
         b("bkgOver", ground)("AnimND", banner)("lost", lost)("TdStarAni", stars)("middle", middle);
         b("prizes", prizes)("line", line)("TdPzTip", first_time)("nothing", nothing)("list", list);
         b("OptND", advice)("UpEqp", ways[0])("UpHro", ways[1])("ChTeam", ways[2]);
         b("OverTotal", total)("BaseND", base)("dtBTN", statistics)("ToNxt", next);
+        b("wall", wall)("team", team)("others", others);
     }
 };
 
@@ -80,6 +86,7 @@ private:
     void show_defeat();
     void show_panel();
     void show_totals();
+    void show_team();
     void show_next_stage();
     void run_node_fadein();
     void hear_touches();
@@ -117,6 +124,7 @@ QvBatOver::QvBatOver(const BattleResultSheet& sheet, BattleOutcome outcome, std:
     is_lost() ? show_defeat() : show_banner();
     show_panel();
     show_totals();
+    show_team();
     ref_next_flag();
     run_node_fadein();
     hear_touches();
@@ -146,6 +154,7 @@ void QvBatOver::show_banner() {
 
 void QvBatOver::show_defeat() {
     ui_.ground->set_picture("batscn/JM_shibaiBG.png");
+    ui_.wall->set_picture("battle/wall_fallen.png");
     ui_.lost->set_visible(true);
     ui_.lost->setAnimation(0, "start", false);
     ui_.lost->addAnimation(0, "loop", true);
@@ -171,6 +180,21 @@ void QvBatOver::show_totals() {
     ui_.total.panel->set_visible(true);
     show_out_slots(*ui_.total.heroes, MAX_GUARD, sheet_.mInfAll1->heroInf, sheet_.mInfAll1->PerHero, !is_lost());
     if (is_stage_won()) show_next_stage();
+}
+
+/// The heroes who fought stand below on the wall, and cheer or sit down. Where nobody has counted who did, others
+/// cheer.
+void QvBatOver::show_team() {
+    if (!sheet_.mInfAll1) return ui_.others->set_visible(!is_lost());
+    for (const QvBatInf& hero : sheet_.mInfAll1->heroInf | std::views::take(MAX_GUARD)) {
+        Node& place = ui_.team->add(make_node<Node>());
+        place.set_size({150, 150});
+        JexNdCard& card = place.add(make_card(hero.mUnitID));
+        card.set_position({75, 10});
+        card.set_scale(0.85f);
+        card.play(is_lost() ? "rest" : "cheer", true);
+        card.set_speed(0.8f + 0.05f * static_cast<float>(ui_.team->children().size()));  // not in step
+    }
 }
 
 void QvBatOver::show_next_stage() {
@@ -289,7 +313,7 @@ void QvBatOver::open_statistics() {
 /// While the statistics lie over the screen, its own panels make room.
 void QvBatOver::stop_exit_timer(bool stop) {
     mbTmPause = stop;
-    for (Widget* part : {ui_.middle, ui_.base}) part->set_visible(!stop);
+    for (Widget* part : {ui_.team, ui_.middle, ui_.base}) part->set_visible(!stop);
 }
 
 void QvBatOver::close_bat_over(bool go) {
