@@ -64,4 +64,12 @@ void TabScene::draw_veil(Canvas& canvas, float opacity) {
     Color night = theme_color("night");
     night.a = static_cast<uint8_t>(255 * opacity);
     canvas.fill({0, 0, size().w, size().h}, night);
+
+    const auto draw_sign = [&](const char* picture, float side, Color tint) {
+        tint.a = static_cast<uint8_t>(static_cast<float>(tint.a) * opacity);
+        canvas.picture(find_picture(picture), {(size().w - side) / 2, size().h * 0.54f - side / 2, side, side}, tint);
+    };
+    draw_sign("kit/rays.png", 1700, Color::hex(0xb08aff, 200));
+    draw_sign("kit/glow.png", 900, Color::hex(0xffb45a, 200));
+    draw_sign("kit/crest.png", 380, Color::hex(0xffffff));
 }

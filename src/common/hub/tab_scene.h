@@ -34,7 +34,8 @@ public:
 
 protected:
     virtual void refresh_data() {}
-    /// What is seen until its pictures are there, and fades then. Night, where a scene has nothing better.
+    /// What is seen until its pictures are there, and fades then. The fortress's crest in the night, where a scene has
+    /// nothing better.
     virtual void draw_veil(Canvas& canvas, float opacity);
 
 private:
