@@ -6,12 +6,16 @@ in things that nobody gives.
 """
 
 import csv
+import difflib
+import functools
 import glob
 import graphlib
 import os
+import re
 import sys
 
-from rules import CONSTANTS, CURVES, FILES, FROM_SERVER, KEYS, PRICES, REFERENCES, REWARDS, TEXT_COLUMNS, bundled, ids
+from rules import CONSTANTS, CURVES, FILES, FROM_SERVER, KEYS, PRICES, REFERENCES, REWARDS, TEXT_COLUMNS, WORDS
+from rules import bundled, ids, words
 
 
 class Tables:
@@ -19,17 +23,20 @@ class Tables:
         self.folders = folders
         self.read = {}
 
+    def lines(self, path):
+        """From the first folder that has the file; None where none does."""
+        for folder in self.folders:
+            if os.path.exists(os.path.join(folder, path)):
+                with open(os.path.join(folder, path), encoding="utf-8-sig", newline="") as file:
+                    return list(file)
+
     def rows(self, path):
-        """The table's rows, from the first folder that has it; None where none does."""
         if path not in self.read:
-            self.read[path] = None
-            for folder in self.folders:
-                if os.path.exists(os.path.join(folder, path)):
-                    with open(os.path.join(folder, path), encoding="utf-8-sig", newline="") as file:
-                        self.read[path] = list(csv.DictReader(line for line in file if not line.startswith("#")))
-                    break
+            lines = self.lines(path)
+            self.read[path] = lines and list(csv.DictReader(line for line in lines if not line.startswith("#")))
         return self.read[path]
 
+    @functools.cache
     def all_paths(self, pattern):
         found = (os.path.relpath(path, folder) for folder in self.folders
                  for path in glob.glob(os.path.join(folder, pattern), recursive=True))  # fmt: skip
@@ -54,10 +61,24 @@ def cells(tables, pattern, columns):
 
 def idle_rules(tables):
     """A rule whose table or column has been renamed would hold for ever."""
-    for pattern, columns, *_ in REFERENCES + FILES + PRICES + REWARDS:
+    for pattern, columns, *_ in REFERENCES + FILES + PRICES + REWARDS + WORDS:
         for column in columns.split():
             if not any(cells(tables, pattern, column)):
                 yield f"{pattern}: no rows with {column}"
+
+
+def see(tables, wrong):
+    """Where the sources have this word or number: there somebody can change it."""
+    places = []
+    for path in tables.all_paths("game/*.csv") if len(wrong) > 3 else ():
+        lines = enumerate(tables.lines(path), 1)
+        places += [f"{path}:{at}" for at, line in lines if re.search(rf"\b{re.escape(wrong)}\b", line)]
+    return f"; see {', '.join(places[:5])}" if places else ""
+
+
+def meant(wrong, known):
+    close = [] if wrong.isdigit() else difflib.get_close_matches(wrong, known, 1)
+    return f". Is it '{close[0]}'?" if close else ""
 
 
 def dangling_ids(tables):
@@ -67,7 +88,15 @@ def dangling_ids(tables):
         for where, cell in cells(tables, pattern, columns):
             for wanted in ids_in(cell):
                 if wanted not in known:
-                    yield f"{where}: {wanted} isn't in {target}"
+                    yield f"{where}: {wanted} isn't in {target}{see(tables, wanted)}{meant(wanted, known)}"
+
+
+def unknown_words(tables):
+    for pattern, columns, known in WORDS:
+        for where, cell in cells(tables, pattern, columns):
+            for word in words(cell):
+                if word not in known.split() and not word.isdigit():
+                    yield f"{where}: there is no '{word}', only {known}{see(tables, word)}{meant(word, known.split())}"
 
 
 def dangling_constants(tables):
@@ -139,7 +168,7 @@ def unearned_prices(tables):
     for where, thing in named_things(tables, PRICES):
         if thing in items and thing not in earned:
             earned.add(thing)  # once is enough
-            yield f"{where}: no reward gives {thing}"
+            yield f"{where}: no reward gives {thing}{see(tables, thing)}"
 
 
 def incomplete_bundles(tables):
@@ -154,6 +183,14 @@ def incomplete_bundles(tables):
         for bundle, members in sorted(bundles.items(), key=lambda one: -len(one[1] & packs))[:1]:
             for forgotten in sorted(packs - members if packs & members else ()):
                 yield f"tables/Config_Chart.csv: Onebuy of {bundle} lacks {forgotten}, a pack of the same page"
+
+
+def lonely_waves(tables):
+    """Whoever misspells a pattern makes a new one, of a single wave."""
+    patterns = [pattern for _, pattern in cells(tables, "game/battle_waves.csv", "pattern")]
+    for pattern in sorted(set(patterns)):
+        if patterns.count(pattern) == 1:
+            yield f"game/battle_waves.csv: '{pattern}' has only one wave{see(tables, pattern)}"
 
 
 def red_circles(tables):
@@ -179,8 +216,8 @@ def lost_lessons(tables):
 
 def main(folders):
     tables = Tables(folders)
-    checks = (idle_rules, dangling_ids, dangling_constants, missing_files, missing_texts, double_keys, falling_curves,
-              unearned_prices, incomplete_bundles, red_circles, lost_lessons)  # fmt: skip
+    checks = (idle_rules, dangling_ids, unknown_words, dangling_constants, missing_files, missing_texts, double_keys,
+              falling_curves, unearned_prices, incomplete_bundles, lonely_waves, red_circles, lost_lessons)  # fmt: skip
     faults = list(dict.fromkeys(fault for check in checks for fault in check(tables)))
     for fault in faults[:50]:
         print(fault)

@@ -31,6 +31,15 @@ def bundled(cell):
     return ids(cell.replace(";", "|"))
 
 
+def words(cell):
+    return filter(None, cell.split("|"))
+
+
+def things(cell):
+    """Reads numbers of all kinds, among which things are known by their six digits; round ones are limits."""
+    return (thing for thing in ids(cell) if len(thing) == 6 and not thing.endswith("0000"))
+
+
 ITEM = "tables/Config_Item.csv ItemID"
 RELIC = "tables/Config_Relic.csv RelicID"
 RUNE = "tables/Config_Rune.csv RuneId"
@@ -153,6 +162,22 @@ REFERENCES = [
     ("tables/Config_mail.csv", "MailAnnex", ARTIFACT, after(3)),
     ("tables/Config_mail.csv", "MailAnnex", RELIC, after(4)),
     ("tables/Config_mail.csv", "MailAnnex", HERO, after(5)),
+    # What would only be left out
+    ("tables/Config_Const.csv", "cstValue", f"{THING} + {HERO}", things),
+    ("tables/Config_Skill.csv", "sfx", "tables/Config_sfx.csv SfxID"),
+    ("tables/Config_Res.csv", "YXshowSFX", "tables/Config_sfx.csv SfxID"),
+    ("game/skill_tags.csv", "kinds", "game/skill_kinds.csv kind", words),
+    ("game/battle_traits.csv", "look", "game/skill_kinds.csv kind", words),
+    ("game/battle_traits.csv", "units", "game/units.csv id"),
+    ("game/calendar.csv", "system", "game/systems.csv id"),
+    ("game/copies.csv", "pattern", "game/battle_waves.csv pattern", words),
+    ("game/double_rewards.csv", "id", SYSTEM),
+    ("game/gift_steps.csv", "item", ITEM),
+    ("game/items.csv", "pool", "game/pools.csv pool"),
+    ("game/tower_*.csv", "map land", "game/tower_roads.csv map", words),
+    ("game/tower_waves.csv", "road", "game/tower_roads.csv road", words),
+    ("game/boss_deeds.csv", "table", "game/boss_rounds.csv table", lambda cell: [cell.removesuffix("_acts")]),
+    ("game/boss_rounds.csv", "table", "game/boss_deeds.csv table", lambda cell: [cell + "_acts"]),
     # Battles
     ("tables/cfgPVE/Config_Battle.csv", "MonsterFile*", f"{COPY} + tables/Config_CopyMain.csv CopyGroup"),
     ("tables/Config_Copy*.csv", "CopyScene", "tables/Config_Scene.csv SceneID"),
@@ -206,6 +231,28 @@ REFERENCES = [
     ("tables/A10Help/Config_Sub.csv", "HeroID", HERO),
     ("tables/A10Help/Config_SystemGuide.csv", "SystemID", SYSTEM),
     ("tables/A10Help/Config_SystemGuide.csv", "BStep EStep FinishStep", STEP),
+]
+
+# (sources, columns, all words that code knows there): it takes any other for the first, or for nothing. What skills
+# know stands in src/battle/sim/book.cpp.
+WHEN = "attack active start timer hit hurt kill death low passive aura"
+AIM = "near front far weak strong crowd random here self friend friends castle"
+WORDS = [
+    ("game/battle_skills.csv", "aim", AIM),
+    ("game/battle_skills.csv", "shape", "one circle line all"),
+    ("game/battle_traits.csv", "when", WHEN),
+    ("game/battle_traits.csv", "aim", AIM),
+    ("game/artifact_skills.csv", "when", WHEN),
+    ("game/artifact_skills.csv", "aim", AIM),
+    ("game/copies.csv", "folder", "tower cny trial terri"),
+    ("game/guide.csv", "ends", "battle screen"),
+    ("game/guides.csv", "begins", "defeat priests"),
+    ("game/land_lines.csv", "kind", "coast river lake ridge road"),
+    ("game/offers.csv", "offer", "limited selection deal"),
+    ("game/offers.csv", "by", "stage level"),
+    ("game/relic_cards.csv", "for", "castle friends race1 race2 race3 race4 race5 race6"),
+    ("game/relic_rooms.csv", "picture", "fight loot elite boss shop heal chest cave help revive"),
+    ("game/relic_rooms.csv", "door", "red purple gold green blue hall"),
 ]
 
 # The same for constants: (their ids, column, where the id must stand)

@@ -14,7 +14,7 @@ import io
 import json
 import os
 
-from mistakes import Row
+from sources import KNOWN_BY, read_rows
 
 
 class Table:
@@ -103,16 +103,6 @@ def amount(prop, value):
     return f"{value}%" if prop == CRITICAL else str(value)
 
 
-def number(text):
-    """Cells that hold a number become one."""
-    for kind in (int, float):
-        try:
-            return kind(text)
-        except ValueError:
-            pass
-    return text
-
-
 def numbers(cell):
     """The whole numbers of a source's cell such as "1|2|3"."""
     return [int(piece) for piece in str(cell).split("|") if piece]
@@ -126,29 +116,11 @@ class Build:
         self.sources = {}
 
     def source(self, name):
-        """The rows of content/game/NAME.csv, as dictionaries; none where there is no such file. # begins a note."""
+        """The rows of content/game/NAME.csv, as dictionaries; none where there is no such file."""
         if name not in self.sources:
             path = os.path.join(self.content, "game", name + ".csv")
-            rows = []
-            if os.path.exists(path):
-                with open(path, encoding="utf-8") as file:
-                    lines = [(at, line) for at, line in enumerate(file, 1) if line.strip() and not line.startswith("#")]
-                reader = csv.DictReader(line for _, line in lines)
-                for row in reader:
-                    line = lines[reader.line_num - 1][0]
-                    if None in row:
-                        raise SystemExit(f"{path}:{line}: more cells than columns")
-                    rows.append(Row({column: number(cell or "") for column, cell in row.items()}, path, line))
-            self.sources[name] = rows
+            self.sources[name] = read_rows(path, KNOWN_BY.get(name, 1)) if os.path.exists(path) else []
         return self.sources[name]
-
-    def by_id(self, name, column):
-        """A source's rows by their id. A second one with the same would take the first one's place without a word."""
-        rows = {}
-        for row in self.source(name):
-            if (first := rows.setdefault(row[column], row)) is not row:
-                raise SystemExit(f"{row}: {column} {row[column]} is taken by {first}")
-        return rows
 
     def table(self, path, key=None):
         if path not in self.tables:

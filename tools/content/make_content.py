@@ -10,11 +10,21 @@ no certain order, its `finish(build)` when all tables are made.
 import importlib
 import os
 import sys
+from pathlib import Path
 
 from frame import Build
 from mistakes import explain
+from sources import read_rows
 
 HERE = os.path.dirname(os.path.abspath(__file__))
+
+
+def check_written_tables(content):
+    """The client takes these as they are, so nobody else would see their mistakes."""
+    for path in sorted(content.glob("tables/*.csv")):
+        read_rows(path, known_by=0)
+    for path in sorted(content.glob("Z20Text/**/*.csv")):
+        read_rows(path)
 
 
 def list_texts(build):
@@ -31,6 +41,7 @@ def list_texts(build):
 
 def make(build, target):
     files = sorted(file for file in os.listdir(os.path.join(HERE, "themes")) if file.endswith(".py") and file[0] != "_")
+    check_written_tables(Path(build.content))
     themes = [importlib.import_module("themes." + file.removesuffix(".py")) for file in files]
     for step in ("make", "finish"):
         for theme in themes:
@@ -47,4 +58,4 @@ if __name__ == "__main__":
     try:
         make(build, sys.argv[2])
     except Exception as error:
-        sys.exit(explain(error, build.sources.values()))
+        sys.exit(explain(error))

@@ -4,56 +4,36 @@
 """
 
 import ast
+import difflib
 import linecache
 import traceback
 
-MOST_NAMED = 50
+from sources import Row
+
+MOST_NAMED = 12
 
 
-class Row(dict):
-    """A row of content/game that knows where it stands."""
-
-    def __init__(self, cells, file, line):
-        super().__init__(cells)
-        self.file, self.line = file, line
-
-    def __str__(self):
-        return f"{self.file}:{self.line}"
-
-
-def explain(error, sources):
-    """`sources` are the rows that were read, by files."""
-    frames = [frame for frame, _ in traceback.walk_tb(error.__traceback__)][::-1]
-    in_hand = [value for frame in frames for value in frame.f_locals.values() if isinstance(value, Row)]
-    everywhere = [row for rows in sources for row in rows]
+def explain(error):
+    """What fails is nearly always the cell that was looked at last, or one just before it."""
+    frame = [frame for frame, _ in traceback.walk_tb(error.__traceback__)][-1]
     code = traceback.extract_tb(error.__traceback__)[-1]
+    seen = list(Row.seen)[::-1]
+    last, looked_at = seen[0] if seen else ({}, "")
 
     if isinstance(error, KeyError):
-        wrong, searched = error.args[0], searched_by(code, frames[0])
-        if isinstance(searched, Row):
-            return f"{searched}: there is no column '{wrong}', only {', '.join(searched)}"
-        for row in in_hand + everywhere:
-            for column, cell in row.items():
-                if str(wrong) in str(cell).replace(",", "|").split("|"):
-                    return f"{row}: {column} is '{wrong}'. It may be: {name_some(searched or ())}"
+        wrong = error.args[0]
+        if looked_at == wrong and wrong not in last:
+            return f"{last}: there is no column '{wrong}', only {', '.join(last)}"
+        for row, column in seen:
+            if str(wrong) in str(row.get(column)).replace(",", "|").split("|"):
+                return f"{row}: {column} is '{wrong}'. It may be: {closest(wrong, searched_by(code, frame) or ())}"
 
-    for row in in_hand:
-        for other, column in lonely_words([other for other in everywhere if other.file == row.file]):
-            if other[column] or other is row:
-                return f"{other}: {column} is '{other[column]}'. It must be a number."
+    for row, column in seen[:10]:
+        if row is last and row[column] == "" and isinstance(error, TypeError):
+            return f"{row}: {column} is empty. It must be a number"
 
-    place = f"{in_hand[0]}: " if in_hand else ""
-    return f"{place}{type(error).__name__}: {error}, in {code.filename}:{code.lineno}: {code.line}"
-
-
-def lonely_words(rows):
-    """Cells without a number, where all other rows have one; the empty ones, which may be meant so, come last."""
-    found = []
-    for column in rows[0]:
-        words = [row for row in rows if isinstance(row[column], str)]
-        if len(words) == 1 < len(rows):
-            found.append((words[0], column))
-    return sorted(found, key=lambda cell: cell[0][cell[1]] == "")
+    cell = f"{last}: {looked_at} is '{last.get(looked_at)}': " if last else ""
+    return f"{cell}{type(error).__name__}: {error}, in {code.filename}:{code.lineno}: {code.line}"
 
 
 def searched_by(code, frame):
@@ -67,6 +47,13 @@ def searched_by(code, frame):
     return eval(compile(ast.Expression(found.value), code.filename, "eval"), frame.f_globals, frame.f_locals)
 
 
-def name_some(values):
-    names = [str(value) for value in values]
+def closest(wrong, words):
+    """The words that look most like it first."""
+    matcher = difflib.SequenceMatcher(b=str(wrong))
+
+    def likeness(word):
+        matcher.set_seq1(word)
+        return matcher.ratio()
+
+    names = sorted(map(str, words), key=likeness, reverse=True)
     return ", ".join(names[:MOST_NAMED]) + (" …" if len(names) > MOST_NAMED else "")

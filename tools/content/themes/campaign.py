@@ -156,6 +156,12 @@ def add_stages(build):
 
 
 def add_scenes(build):
+    stages, chapters = build.source("stages"), build.source("chapters")
+    if len(stages) != STRETCH * len(chapters):
+        raise SystemExit(
+            f"{stages[-1]}: there are {len(stages)} stages and {len(chapters)} chapters. Each chapter has {STRETCH}: add the "
+            f"other stages, and a line to {chapters[-1].file}"
+        )
     table = build.table("tables/Config_Scene.csv", key="SceneID")
     for chapter in build.source("chapters"):
         table.put(chapter["chapter"], SceneBg=f"batBkg{chapter['chapter']:02}", SceneLg="", MusicID=9500001)

@@ -23,7 +23,7 @@ def add_rules(build):
 
 def add_systems(build):
     named = set(code_ids.read(build, "SystemId").values())
-    if missing := named - build.by_id("systems", "id").keys():
+    if missing := named - {row["id"] for row in build.source("systems")}:
         raise SystemExit(f"systems.csv lacks systems that code names: {sorted(missing)}")
     rules = add_rules(build)
     if unknown := rules.keys() - {row["id"] for row in build.source("systems")}:
@@ -58,7 +58,7 @@ def add_calendar(build):
 
 def add_red_dots(build):
     named = set(code_ids.read(build, "RedId").values())
-    if missing := named - build.by_id("red_dots", "dot").keys():
+    if missing := named - {row["dot"] for row in build.source("red_dots")}:
         raise SystemExit(f"red_dots.csv lacks dots that code names: {sorted(missing)}")
     red = build.table("tables/Config_Red.csv", key="RedConfigId")
     for row in build.source("red_dots"):

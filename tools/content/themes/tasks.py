@@ -9,6 +9,8 @@ GIFT_EVERY, GIFT_ROUND, LAST_GIFT = 5, 8, 600  # stages between two gifts; gifts
 FIRST_MISSION = 5001
 DEEDS_HEADER = pathlib.Path(__file__).parents[3] / "standin/deeds.h"
 DEEDS = dict(re.findall(r"^\s+(\w+) = (\d+),", DEEDS_HEADER.read_text(encoding="utf-8"), re.MULTILINE))
+# What the player has reached, as standin/tasks/goals.cpp knows it
+REACHED = {word: word for word in ("stage", "heroes", "hero_level", "castle", "archers", "buildings", "bonds")}
 
 
 def add_goal(build, goal, counts):
@@ -16,7 +18,7 @@ def add_goal(build, goal, counts):
     goals = build.table("tables/server/Goals.csv", key="ID")
     deed, _, what = counts.partition(":")
     if deed.islower():
-        goals.put(goal, Reached=deed)
+        goals.put(goal, Reached=REACHED[deed])
     else:
         goals.put(goal, Deed=DEEDS[deed], What=what)
 
