@@ -6,6 +6,7 @@
 #include <unordered_map>
 
 #include "base/files.h"
+#include "base/mistakes.h"
 #include "base/text.h"
 
 namespace {
@@ -16,6 +17,7 @@ constexpr size_t kMostDepth = 200;  // deeper texts come from nobody who means w
 class Builder : public nlohmann::json_sax<nlohmann::json> {
 public:
     Json result;
+    std::string fault;
 
     bool null() override { return put({}); }
     bool boolean(bool value) override { return put(value); }
@@ -34,7 +36,10 @@ public:
         open_.back().name = std::move(name);
         return true;
     }
-    bool parse_error(size_t, const std::string&, const nlohmann::detail::exception&) override { return false; }
+    bool parse_error(size_t, const std::string&, const nlohmann::detail::exception& error) override {
+        fault = error.what();  // "[…] parse error at line 3, column 5: …"
+        return false;
+    }
 
 private:
     struct Open {
@@ -110,6 +115,12 @@ std::optional<Json> Json::parse(std::string_view text) {
     if (!nlohmann::json::sax_parse(text, &builder, nlohmann::json::input_format_t::json, true, true))
         return std::nullopt;
     return std::move(builder.result);
+}
+
+std::string json_fault(std::string_view text) {
+    Builder builder;
+    nlohmann::json::sax_parse(text, &builder, nlohmann::json::input_format_t::json, true, true);
+    return builder.fault.substr(std::min(builder.fault.find("line "), builder.fault.size()));
 }
 
 std::string Json::dump() const {

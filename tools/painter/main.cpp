@@ -4,6 +4,7 @@
 
 #include "base/files.h"
 #include "base/json.h"
+#include "base/mistakes.h"
 #include "marks.h"
 #include "pages.h"
 #include "recipes.h"
@@ -22,15 +23,18 @@ int main(int count, char** args) {
     std::filesystem::create_directories(out);
 
     Values colours;
-    const auto theme = Json::parse(read_file(content / "theme.json"));
-    if (theme) {
-        for (const auto& [name, colour] : (*theme)["colours"].fields()) colours.set(name, colour.text());
+    const std::string text = read_file(content / "theme.json");
+    if (const std::string fault = json_fault(text); !fault.empty()) {
+        std::fprintf(stderr, "painter: %s: %s\n", (content / "theme.json").c_str(), fault.c_str());
+        return 1;
     }
+    const Json theme = Json::parse(text).value_or(Json());
+    for (const auto& [name, colour] : theme["colours"].fields()) colours.set(name, colour.text());
     const Marks marks(args[3]);
     const Shapes shapes(content / "pictures/shapes", marks);
     std::set<std::string> faults;
-    const auto pictures = Recipes(content / "pictures", made, colours)
-                              .read(shapes, wanted_pictures({content / "layouts", made / "tables"}), faults);
+    const auto pictures = Recipes(content / "pictures", made, colours).read(shapes, faults);
+    for (const auto& folder : {content / "layouts", made / "tables"}) seek_unpainted(folder, pictures, faults);
     const int painted = paint_pages(pictures, out, faults);
     for (const auto& fault : faults) std::fprintf(stderr, "painter: %s\n", fault.c_str());
 

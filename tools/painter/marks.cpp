@@ -1,6 +1,7 @@
 #include "marks.h"
 
 #include <array>
+#include <ranges>
 
 #include "base/files.h"
 #include "base/json.h"
@@ -25,6 +26,11 @@ Marks::Marks(const std::filesystem::path& icons) {
         // Whoever draws a mark sets the paint, which may be a gradient.
         bodies_.emplace(name, replace_all(icon["body"].text(), "currentColor", "inherit"));
     }
+}
+
+std::vector<std::string_view> Marks::names() const {
+    const auto names = std::views::keys(bodies_);
+    return {names.begin(), names.end()};
 }
 
 std::string Marks::body(std::string_view name) const {

@@ -136,7 +136,7 @@ void copy(const Pixels& from, int from_x, int from_y, Pixels& to, const Place& p
 std::string index_of(const std::vector<Picture>& pictures, const std::vector<Place>& places) {
     std::string index = "name,page,x,y,w,h,width,height,left,top,right,bottom,print\n";
     for (size_t i = 0; i < pictures.size(); ++i) {
-        const auto& [name, page, svg, width, height, scale, insets] = pictures[i];
+        const auto& [name, place, page, svg, width, height, scale, insets] = pictures[i];
         char numbers[200];
         std::snprintf(numbers, sizeof numbers, ",%d,%d,%d,%d,%g,%g,%g,%g,%g,%g,%016llx\n", places[i].x, places[i].y,
                       places[i].width, places[i].height, width, height, insets.left, insets.top, insets.right,

@@ -9,6 +9,7 @@
 #include "paint.h"
 #include "recipes.h"
 #include "shapes.h"
+#include "wanted.h"
 
 /// A folder with one shape, an even colour, and whatever recipes a test writes.
 class Painter : public testing::Test {
@@ -24,10 +25,10 @@ protected:
 
     void write(const std::string& name, const std::string& text) { std::ofstream(folder_ / name) << text; }
 
-    std::vector<Picture> read(const std::set<std::string>& wanted = {}) {
+    std::vector<Picture> read() {
         const Marks marks(folder_ / "none.json");
         const Shapes shapes(folder_ / "shapes", marks);
-        return Recipes(folder_, folder_, colours_).read(shapes, wanted, faults_);
+        return Recipes(folder_, folder_, colours_).read(shapes, faults_);
     }
     int paint() { return paint_pages(read(), folder_ / "out", faults_); }
 
@@ -67,24 +68,34 @@ TEST_F(Painter, PaintsOnlyWhatChangedAndKeepsTheRestInItsPlace) {
     EXPECT_EQ(colour_of("c.png"), "red");
 }
 
-TEST_F(Painter, FamiliesTablesAndTheLastRule) {
+TEST_F(Painter, FamiliesAndTables) {
     write("a.txt",
           "page kit\n"
           "one/{c:red,blue}{n:08..10}.png plain {n*2}x4 colour={at(ci, red, blue)}\n"
           "two/{id}.png plain 8x8 colour={of(colour)} page={side} @units\n"
-          "one/red08.png plain 99x99 colour={red}\n"
-          "* plain 5x5 colour={red}\n");
+          "one/red08.png plain 99x99 colour={red}\n");
     write("units.csv", "# a note\nid,colour,side\n7,blue,own\n9,red,foe\n");
-    const auto pictures = read({"one/red09.png", "else/where.png"});
-    ASSERT_EQ(pictures.size(), 9u);
+    const auto pictures = read();
+    ASSERT_EQ(pictures.size(), 8u);
     EXPECT_EQ(pictures[0].name, "one/red08.png");
     EXPECT_EQ(pictures[0].width, 16);  // the first line that gives a name wins
     EXPECT_EQ(pictures[5].name, "one/blue10.png");
     EXPECT_NE(pictures[5].svg.find("#0000ff"), std::string::npos);
     EXPECT_EQ(pictures[7].name, "two/9.png");
     EXPECT_EQ(pictures[7].page, "foe");
-    EXPECT_EQ(pictures[8].name, "else/where.png");
     EXPECT_TRUE(faults_.empty()) << *faults_.begin();
+}
+
+TEST_F(Painter, TellsWhereSomethingIsNamedThatNobodyPaints) {
+    write("a.txt", "pub/library.png plain 4x4 colour={red}\n");
+    write("shapes/pub.json", R"({"widgets": [
+        {"picture": "pub/library.png"}, {"picture": "pub/libary.png"}]})");
+    write("shapes/broken.json", "{\n\"a\": 1\n\"b\": 2}");
+    seek_unpainted(folder_ / "shapes", read(), faults_);
+    ASSERT_EQ(faults_.size(), 2u);
+    EXPECT_NE(faults_.begin()->find("broken.json: line 3, column 3: "), std::string::npos) << *faults_.begin();
+    EXPECT_EQ(*faults_.rbegin(),
+              (folder_ / "shapes/pub.json").string() + ":2: nothing paints 'pub/libary.png'. Is it 'pub/library.png'?");
 }
 
 TEST_F(Painter, ShapesRepeatNestAndTellWhatIsWrong) {
@@ -94,6 +105,7 @@ TEST_F(Painter, ShapesRepeatNestAndTellWhatIsWrong) {
     write("a.txt", "x.png row 40x4\ny.png plain 4x4 colour={purpel}\nz.png circle 4x4\n");
     EXPECT_EQ(read()[0].svg,
               "<rect width=\"10\" height=\"1\" fill=\"#8080ff\"/><rect width=\"30\" height=\"1\" fill=\"#8080ff\"/>");
-    EXPECT_EQ(faults_, (std::set<std::string>{"a.txt:2: nothing is called 'purpel', in y.png",
-                                            "there is no shape 'circle', in z.png"}));
+    const std::string file = folder_ / "a.txt";
+    EXPECT_EQ(faults_, (std::set<std::string>{file + ":2, y.png: nothing is called 'purpel'",
+                                              file + ":3, z.png: there is no shape 'circle'"}));
 }

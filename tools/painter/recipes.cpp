@@ -64,7 +64,7 @@ std::vector<Line> lines_of(const std::filesystem::path& file) {
         } else if (state.words[0] == "let") {
             for (const auto& word : state.words) set_pair(state.values, word);
         } else {
-            state.place = file.filename().string() + ":" + std::to_string(number);
+            state.place = file.string() + ":" + std::to_string(number);
             lines.push_back(state);
         }
     }
@@ -114,20 +114,14 @@ Insets read_insets(std::string_view text) {
 }
 
 /// All that one line paints.
-std::vector<Task> tasks_of(const Line& line, const std::filesystem::path& recipes, const std::filesystem::path& tables,
-                           const std::set<std::string>& wanted) {
+std::vector<Task> tasks_of(const Line& line, const std::filesystem::path& recipes,
+                           const std::filesystem::path& tables) {
     std::vector<Task> tasks;
-    const std::string& name = line.words[0];
     if (line.words.back().starts_with('@')) {
         const std::string table = line.words.back().substr(1) + ".csv";
         add_rows(line, std::filesystem::exists(recipes / table) ? recipes / table : tables / table, tasks);
-    } else if (name.ends_with('*')) {
-        const auto folder = std::string_view(name).substr(0, name.size() - 1);
-        for (const auto& path : wanted) {
-            if (path.starts_with(folder)) tasks.push_back({path, &line, line.values});
-        }
     } else {
-        add_names(name, line, line.values, tasks);
+        add_names(line.words[0], line, line.values, tasks);
     }
     return tasks;
 }
@@ -141,7 +135,7 @@ bool is_left_out(const Task& task) {
 
 Picture paint_by(Task task, const Shapes& shapes, const Values& colours, std::set<std::string>& faults) {
     const Line& line = *task.line;
-    Picture picture{.name = task.name, .page = line.page};
+    Picture picture{.name = task.name, .place = line.place, .page = line.page};
     std::vector<std::string> unknown;
     task.values.outer = &colours;
     task.values.set("name", task.name);
@@ -161,7 +155,7 @@ Picture paint_by(Task task, const Shapes& shapes, const Values& colours, std::se
     if (const auto* page = args.find("page")) picture.page = *page;
     if (const auto* slice = args.find("slice")) picture.insets = read_insets(*slice);
     picture.svg = shapes.draw(fill_in(line.words[1], task.values, unknown), args, faults);
-    for (const auto& word : unknown) faults.insert(line.place + ": nothing is called '" + word + "'");
+    for (const auto& word : unknown) faults.insert("nothing is called '" + word + "'");
     return picture;
 }
 
@@ -170,8 +164,7 @@ Picture paint_by(Task task, const Shapes& shapes, const Values& colours, std::se
 Recipes::Recipes(const std::filesystem::path& folder, const std::filesystem::path& tables, Values colours)
     : folder_(folder), tables_(tables), colours_(std::move(colours)) {}
 
-std::vector<Picture> Recipes::read(const Shapes& shapes, const std::set<std::string>& wanted,
-                                   std::set<std::string>& faults) const {
+std::vector<Picture> Recipes::read(const Shapes& shapes, std::set<std::string>& faults) const {
     std::vector<std::filesystem::path> files;
     for (const auto& entry : std::filesystem::directory_iterator(folder_)) {
         if (entry.path().extension() == ".txt") files.push_back(entry.path());
@@ -187,7 +180,7 @@ std::vector<Picture> Recipes::read(const Shapes& shapes, const std::set<std::str
             faults.insert(line.place + ": wants a name, a shape and a size");
             continue;
         }
-        for (auto& task : tasks_of(line, folder_, tables_, wanted)) {
+        for (auto& task : tasks_of(line, folder_, tables_)) {
             if (!is_left_out(task) && named.insert(task.name).second) tasks.push_back(std::move(task));
         }
     }
@@ -199,7 +192,8 @@ std::vector<Picture> Recipes::read(const Shapes& shapes, const std::set<std::str
     std::set<std::string> known;  // each is told once, with the first picture that has it
     for (size_t i = 0; i < pictures.size(); ++i) {
         for (const auto& fault : wrong[i]) {
-            if (known.insert(fault).second) faults.insert(fault + ", in " + pictures[i].name);
+            const Picture& picture = pictures[i];
+            if (known.insert(fault).second) faults.insert(picture.place + ", " + picture.name + ": " + fault);
         }
     }
     return pictures;

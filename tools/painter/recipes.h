@@ -13,8 +13,9 @@ struct Insets {
 
 /// One picture to paint.
 struct Picture {
-    std::string name;  // as the client asks for it
-    std::string page;  // pictures that are shown together share pages; "" is a file of its own
+    std::string name;   // as the client asks for it
+    std::string place;  // the line that describes it
+    std::string page;   // pictures that are shown together share pages; "" is a file of its own
     std::string svg;
     double width = 0, height = 0;  // in design units
     double scale = 1;              // pixels a design unit
@@ -28,7 +29,6 @@ struct Picture {
 ///     A01Btns/button_1_1.png      button 300x96 look=gold slice=40
 ///     icons/icnrace/race{n:1..8}.png      race 96x96 race={n}     the name's blank runs over a range or list
 ///     icons/icnhero/{id}.png      portrait 160x160 @units         once for each row of a table, with its columns
-///     icons/icnitem/*             item 128x128                    any other path that tables or layouts name
 ///
 /// Beside the shape's own values, a line may say `scale` (pixels a design unit), `slice` (what a nine-slice keeps at
 /// its left, top, right and bottom), `page`, and `only`, which leaves out those of a family for which it is 0.
@@ -37,11 +37,10 @@ struct Picture {
 /// wins, so exact paths come before families.
 class Recipes {
 public:
-    /// Tables are looked for beside the recipes first, then in `tables`. `wanted` are the paths that must exist.
+    /// Tables are looked for beside the recipes first, then in `tables`.
     Recipes(const std::filesystem::path& folder, const std::filesystem::path& tables, Values colours);
 
-    std::vector<Picture> read(const Shapes& shapes, const std::set<std::string>& wanted,
-                              std::set<std::string>& faults) const;
+    std::vector<Picture> read(const Shapes& shapes, std::set<std::string>& faults) const;
 
 private:
     std::filesystem::path folder_, tables_;

@@ -1,8 +1,10 @@
 #include "shapes.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "base/files.h"
+#include "base/mistakes.h"
 #include "base/text.h"
 
 struct Shapes::Drawing {
@@ -141,7 +143,9 @@ void Shapes::expand_tag(std::string_view tag, Values& given, std::string_view bo
         if (is_true(attribute("test"))) expand(body, values, drawing);
     } else if (tag == "mark") {
         const std::string name = attribute("name");
-        if (!marks_.empty() && !marks_.has(name)) drawing.faults.insert("there is no mark '" + name + "'");
+        if (!marks_.empty() && !marks_.has(name)) {
+            drawing.faults.insert("there is no mark '" + name + "'" + suggest(name, marks_.names()));
+        }
         drawing.svg += marks_.body(name);
     } else if (const auto shape = shapes_.find(tag); shape != shapes_.end() && drawing.depth < 16) {
         given.outer = drawing.colours;
@@ -152,6 +156,8 @@ void Shapes::expand_tag(std::string_view tag, Values& given, std::string_view bo
         --drawing.depth;
         drawing.shape = outside;
     } else {
-        drawing.faults.insert("there is no shape '" + std::string(tag) + "'");
+        const auto names = std::views::keys(shapes_);
+        drawing.faults.insert("there is no shape '" + std::string(tag) + "'" +
+                              suggest(tag, {names.begin(), names.end()}));
     }
 }

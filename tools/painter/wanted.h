@@ -5,5 +5,9 @@
 #include <string>
 #include <vector>
 
-/// The picture paths that layouts and tables name: each must be painted, by the last rule if by none before it.
-std::set<std::string> wanted_pictures(const std::vector<std::filesystem::path>& folders);
+#include "recipes.h"
+
+/// Whatever the layouts or tables of a folder name has to be painted. What isn't is a fault where it is named first,
+/// and so is a layout that can't be read.
+void seek_unpainted(const std::filesystem::path& folder, const std::vector<Picture>& painted,
+                    std::set<std::string>& faults);
