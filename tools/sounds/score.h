@@ -1,5 +1,7 @@
 #pragma once
 
+#include <filesystem>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -18,13 +20,15 @@ struct Voice {
 /// Something to be heard: voices, and the room that they sound in.
 struct Score {
     std::string name;
+    std::string recipe;  // the lines that it was read from
     double level = -24;  // how loud the whole is, in dB: all sounds are brought to theirs
     double room = 0;     // how much of it is echo
     double drive = 0;    // from 1 on, it growls: low sounds get tones that phones can play
-    int takes = 1;       // how many are made, for what is heard often
+    double takes = 1;    // how many are made, for what is heard often
+    double tempo = 0;    // beats a minute, of music
     double length = 0;   // of music that begins again at its end; 0 for a sound that just ends
     std::vector<Voice> voices;
 };
 
-/// Reads recipes; content/sounds explains how they are written. Faults are told on the standard error output.
-std::vector<Score> read_scores(std::string_view text);
+/// Reads a folder's recipes; content/sounds explains how they are written. A fault names the file and its line.
+std::vector<Score> read_scores(const std::filesystem::path& folder, std::set<std::string>& faults);

@@ -315,6 +315,12 @@ double bend(double value) {
 
 }  // namespace
 
+std::vector<std::string_view> voice_shapes() {
+    std::vector<std::string_view> shapes{"sine", "triangle", "square", "saw", "noise", "wind", "shaker", "drum"};
+    for (const Instrument& instrument : kInstruments) shapes.push_back(instrument.name);
+    return shapes;
+}
+
 Sound play(const Score& score, int take) {
     Sound sound = Player(score, take).play();
     if (score.drive > 0) {
