@@ -106,6 +106,9 @@ void LayoutBuilder::fill(Node& node, const Json& widget) {
     if (children.empty() && flow.kind == Places::Flow::None) return;
     auto places = std::make_unique<Places>(flow);
     for (const Json& child : children) add_child(node, child, *places, flow.kind != Places::Flow::None);
+    for (const auto& [word, meant] : places->unknown_words(home_of(node))) {
+        report(word, "is neither a place nor a widget beside this one" + meant);
+    }
     home_of(node).set_arranger(std::move(places));
 }
 

@@ -4,6 +4,7 @@
 
 #include "base/files.h"
 #include "base/log.h"
+#include "base/mistakes.h"
 #include "base/owner.h"
 #include "engine/layout.h"
 
@@ -31,9 +32,10 @@ std::shared_ptr<const LayoutFile> read_anew(std::string_view path) {
         log_line("Layout", {{"file", path}}, "is missing");
         return {};
     }
-    auto json = Json::parse(resource_files().read(path));
+    const std::string text = resource_files().read(path);
+    auto json = Json::parse(text);
     if (!json || !json->is_object()) {
-        log_line("Layout", {{"file", path}}, "is no layout");
+        log_line("Layout", {{"file", path}, {"fault", json_fault(text)}}, "is no layout");
         return {};
     }
     add_pieces(path, *json);

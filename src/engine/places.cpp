@@ -2,11 +2,31 @@
 
 #include <algorithm>
 #include <cmath>
+#include <span>
 
 #include "base/log.h"
+#include "base/mistakes.h"
 #include "base/text.h"
 
 // What the file says --------------------------------------------------------------------------------------------------
+
+namespace {
+
+struct SideWord {
+    std::string_view word;
+    PlaceRule::Side across, up;
+};
+
+std::span<const SideWord> side_words() {
+    using enum PlaceRule::Side;
+    static constexpr SideWord kWords[] = {
+        {"left", Start, Start},     {"right", End, End},      {"bottom", Start, Start}, {"top", End, End},
+        {"centre", Centre, Centre}, {"fill", Fill, Fill},     {"after", After, Before}, {"before", Before, After},
+        {"above", After, After},    {"below", Before, Before}};
+    return kWords;
+}
+
+}  // namespace
 
 PlaceRule PlaceRule::parse(const Json& text, bool upwards) {
     PlaceRule place;
@@ -15,18 +35,11 @@ PlaceRule PlaceRule::parse(const Json& text, bool upwards) {
         place.distance = static_cast<float>(text.number());
         return place;
     }
-    static constexpr struct {
-        std::string_view word;
-        Side across, up;
-    } kSides[] = {{"left", Start, Start},   {"right", End, End},        {"bottom", Start, Start},
-                  {"top", End, End},        {"centre", Centre, Centre}, {"fill", Fill, Fill},
-                  {"after", After, Before}, {"before", Before, After},  {"above", After, After},
-                  {"below", Before, Before}};
     const auto words = string_split(text.text(), ' ');
     int numbers = 0;
     for (size_t i = 0; i < words.size(); ++i) {
-        const auto side = std::ranges::find(kSides, words[i], &std::remove_cvref_t<decltype(*kSides)>::word);
-        if (i == 0 && side != std::end(kSides)) {
+        const auto side = std::ranges::find(side_words(), words[i], &SideWord::word);
+        if (i == 0 && side != side_words().end()) {
             place.side = upwards ? side->up : side->across;
         } else if (const auto number = to_number(words[i])) {
             (numbers++ == 0 ? place.distance : place.second) = static_cast<float>(*number);
@@ -46,6 +59,22 @@ void Places::add(Node& child, const Json& at) {
     const Json& y = at.is_list() ? at[1] : at;
     const bool flows = flow_.kind != Flow::None && at.is_null();
     entries_.push_back({Weak<Node>(&child), {PlaceRule::parse(x, false)}, {PlaceRule::parse(y, true)}, flows});
+}
+
+std::map<std::string, std::string> Places::unknown_words(const Node& parent) const {
+    std::map<std::string, std::string> unknown;
+    for (const Entry& entry : entries_) {
+        for (const Axis* axis : {&entry.x, &entry.y}) {
+            const std::string& other = axis->place.other;
+            if (!other.empty() && !parent.child(other)) unknown.emplace(other, "");
+        }
+    }
+    if (unknown.empty()) return unknown;
+    std::vector<std::string_view> known;
+    for (const SideWord& side : side_words()) known.push_back(side.word);
+    for (const auto& child : parent.children()) known.push_back(child->name());
+    for (auto& [word, meant] : unknown) meant = suggest(word, known);
+    return unknown;
 }
 
 void Places::arrange(Node& parent) {

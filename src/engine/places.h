@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -34,6 +35,8 @@ public:
 
     explicit Places(const Flow& flow) : flow_(flow) {}
     void add(Node& child, const Json& at);
+    /// Words that are neither a place nor the name of another child, each with what may be meant.
+    std::map<std::string, std::string> unknown_words(const Node& parent) const;
 
     void arrange(Node& parent) override;
 

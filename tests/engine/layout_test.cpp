@@ -125,10 +125,12 @@ TEST_F(Layouts, HostileOnesCostALogLineAndNoMore) {
     const struct {
         const char *json, *said;
     } kCases[] = {
-        {R"({"widgets": [)", "no layout"},
+        {"{\n\"widgets\": [}", "line 2, column 13"},
         {R"([1, 2])", "no layout"},
         {R"({"widgets": [{"kind": "nothing"}]})", "no kind"},
         {R"({"widgets": [{"kind": "label", "txet": "x"}]})", "no field"},
+        {R"({"widgets": [{"at": ["left", "topp 150"]}]})", "Is it 'top'?"},
+        {R"({"widgets": [{"name": "button"}, {"at": "after buton 20"}]})", "Is it 'button'?"},
         {R"({"widgets": [{"kind": "a"}], "templates": {"a": {"kind": "a"}}})", "made of itself"},
         {R"({"widgets": [{"kind": "a"}], "templates": {"a": {"widgets": [{"kind": "a", "repeat": 9}]}}})", "too many"},
         {R"({"widgets": [{"repeat": 1e18}]})", "too many"},
