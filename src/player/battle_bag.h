@@ -66,7 +66,7 @@ public:
 };
 
 /// Everything that the player owns, as the server tells it: the one place where views, rules and battles look. Messages
-/// change it and events say what has changed; nobody else writes here.
+/// change it, a few of them in the features that hear them, and events say what has changed.
 ///
 /// Each bag stands in its own file with its own questions.
 class BatOBJBag : public ItemBag,

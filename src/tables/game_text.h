@@ -7,8 +7,8 @@
 #include "base/game_text.h"
 #include "tables/table.h"
 
-/// Every word that the player reads comes from the tables of the language folder, by id: labels and messages through
-/// `get_game_text`, names and stories of heroes, items, skills … through `get_text_of(hero.mUnitTxt).mName`.
+/// The language folder's texts: names and stories of heroes, items …, as `get_text_of(hero.mUnitTxt).mName`. Labels and
+/// messages stand in the code or the layout that shows them; a row with their id here takes their place.
 
 /// What one thing is called and what is told about it.
 struct TxtCsvItm {

@@ -14,9 +14,9 @@ struct OpenRequest {
 };
 
 /// Opens any feature by its system id: menus, tasks, sources of an item and buildings of the city all go this way, so
-/// no feature knows another. A feature joins with one line in game.cpp:
+/// no feature knows another. What a feature opens, it says in its own `add_…` function:
 ///
-///     void add_tavern(MainCtrl& hub) { hub.add(SID_PUB, [](const OpenRequest& request) { show_view(…); }); }
+///     void add_tavern() { get_main_ctrl().add(SID_PUB, [](const OpenRequest& request) { show_view(…); }); }
 ///
 /// It then also opens for the ids of its pages; see jumps.h.
 class MainCtrl {

@@ -1,5 +1,7 @@
 // The tab of heroes with its collection, a hero's details, his awakening, and the bonds.
 
+#include <cstdlib>
+
 #include "common/hub/tab_scene.h"
 #include "hero/bonds/bond_windows.h"
 #include "hero/details.h"
@@ -29,8 +31,10 @@ bool visit_from_details(const char* name, const char* button, int64_t hero = kHe
     });
 }
 
+/// HERO=10608 shows that one in their place.
 void show_every_race() {
-    for (const int32_t unit : {10107, 10305, 10405, 10504}) {
+    const char* wanted = std::getenv("HERO");
+    for (const int32_t unit : wanted ? std::vector{std::atoi(wanted)} : std::vector{10107, 10305, 10405, 10504}) {
         show_hero_kind(unit);
         pass(3);
         take_picture("hero_kind_" + std::to_string(unit));
