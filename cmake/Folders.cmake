@@ -1,5 +1,13 @@
 # A folder below src is one library. New files are found by themselves, so nobody edits lists.
 
+# The feature that a debugger shows whole; tools/debug names it.
+set(DEBUGGED "" CACHE STRING "")
+function(debug_if_wanted target)
+    if(DEBUGGED AND target MATCHES "^(client|test)_${DEBUGGED}$")
+        target_compile_options(${target} PRIVATE -O0 -g -fstandalone-debug)
+    endif()
+endfunction()
+
 # client_folder(battle/sim USES tables): builds src/battle/sim as client_battle_sim. SPLIT and ALONE: see Units.cmake.
 function(client_folder folder)
     cmake_parse_arguments(ARG "" "" "USES;SPLIT;ALONE" ${ARGN})
@@ -11,6 +19,7 @@ function(client_folder folder)
     use_folders(${name} PUBLIC ${ARG_USES})
     # Libraries from outside stay behind one file each; the folder says which in its own dependencies.cmake.
     include(${CMAKE_SOURCE_DIR}/src/${folder}/dependencies.cmake OPTIONAL)
+    debug_if_wanted(${name})
 endfunction()
 
 # A folder of screens. It is part of the game, and tests/tavern holds its tests, which play the whole game.
@@ -35,6 +44,7 @@ function(client_tests folder)
     compile_quickly(${name})
     target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR}/tests)
     use_folders(${name} PRIVATE ${ARG_USES})
+    debug_if_wanted(${name})
     target_link_libraries(${name} PRIVATE tests_main)
     add_dependencies(${name} content)
     if(NOT ARG_SHARES)
