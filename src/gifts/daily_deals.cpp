@@ -2,14 +2,23 @@
 
 #include <algorithm>
 
+#include "app/on_message.h"
 #include "base/clock.h"
 #include "base/log.h"
-#include "net/message_node.h"
+#include "common/hub/new_day.h"
 #include "player/events.h"
+#include "tables/gifts/daily_gift.h"
 
 int32_t get_daily_buy_times(int32_t gift) {
     const auto deal = std::ranges::find(daily_deals().deals, gift, &DailyDeal::mGiftID);
     return deal == daily_deals().deals.end() ? 0 : deal->mTimes;
+}
+
+std::optional<std::string> get_deal_offer(int32_t product) {
+    if (!get_gift_daily_buy_data(product)) return {};
+    const auto& [deals, change_at] = daily_deals();
+    const bool listed = std::ranges::count(deals, product, &DailyDeal::mGiftID) > 0;
+    return listed && (change_at == 0 || game_clock().steady() < change_at) ? "today" : "";
 }
 
 void count_daily_deal(int32_t gift) {
@@ -23,11 +32,16 @@ void try_send_daily_buy_msg() {
     if (daily_deals().deals.empty()) JexSendMsgToS(MsgCSDayBUY{});
 }
 
-void hear_daily_deals(QvMsgNode& world) {
-    world.on([](const MsgSCDayBUY& today) {
+void hear_daily_deals(Node& world) {
+    on_message(world, [&world](const MsgSCDayBUY& today) {
         if (today.mCodes != 0) return log_line("Er1164", {{"Code", today.mCodes}});
-        daily_deals().deals = today.mDatas;
-        daily_deals().change_at = game_clock().steady() + today.mRefTM;
+        constexpr double kMinute = 60;
+        const int32_t left = std::max(today.mRefTM, 0);
+        daily_deals() = {today.mDatas, left > 0 ? game_clock().steady() + left : 0};
+        if (left >= kMinute) expect_new_day(left);
+        // A new day asks for the next ones. Where none begins, this does.
+        world.after(
+            left + kMinute, [] { JexSendMsgToS(MsgCSDayBUY{}); }, "deals");
         events().raise(EVN_CITY_MENU);
         events().raise(EVN_BUY_DAILY);
     });

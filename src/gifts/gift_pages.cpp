@@ -46,12 +46,22 @@ int32_t getMallGiftBuyNum(int32_t product) {
     return 0;
 }
 
+std::optional<std::string> get_page_offer(int32_t product) {
+    const MallCsvChart* row = get_mall_chart_data(product);
+    const bool bundle = row && !row->mGiftList.empty();
+    const GiftCsvDailyRed* pack = get_gift_daily_red(bundle ? row->mGiftList.front() : product);
+    const GiftMallPage* page = pack ? getGiftMallData(static_cast<GiftPage>(pack->mType)) : nullptr;
+    if (!page) return {};
+    const bool listed = std::ranges::count(page->mItemList, pack->mID, &GiftMallItem::mGiftID) > 0;
+    return listed && (page->end == 0 || get_local_time() < page->end) ? "on its page" : "";
+}
+
 void sendGiftMallDataMsg(GiftPage page) { JexSendMsgToS(JexMsgGiftMallMsg{page}); }
 
 void hear_gift_pages(Node& world) {
     on_message(world, [](const JexMsgGiftMallMsgAck& page) {
         if (page.mRet != 0) return;
-        gift_mall_data()[page.mType] = {get_local_time() + page.mTime, page.mItemList};
+        gift_mall_data()[page.mType] = {page.mTime > 0 ? get_local_time() + page.mTime : 0, page.mItemList};
         events().raise(EVN_GIFT_PAGE, page.mType);
     });
     on_message(world, [](const JexMsgGiftMallBuyMsgAck& taken) {

@@ -18,6 +18,7 @@
 #include "gifts/shop_tab.h"
 #include "gifts/welfare/welfare.h"
 #include "gifts/windows.h"
+#include "purchase/offers.h"
 #include "tables/activity/ids.h"
 #include "tables/gifts/ids.h"
 
@@ -52,10 +53,11 @@ void add_gift_shop() {
 }  // namespace
 
 void add_gifts() {
+    for (const auto tell : {get_pass_offer, get_deal_offer, get_page_offer}) tell_offers(tell);
     add_gift_shop();
     add_tab_scene("guildBTN", [] { return make_node<ScnMall>(); });
     hear_in_world(hear_menu_news);
-    hear_in_world(hear_daily_deals);
+    on_game_world(hear_daily_deals);
     on_game_world(hear_gift_pages);
     on_game_world(hear_month_cards);
     on_game_world(hear_pass_card);

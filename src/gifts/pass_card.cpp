@@ -52,6 +52,8 @@ void changePassCardPoint(PassSeason& pass, int32_t level) {
 
 }  // namespace
 
+bool PassSeason::runs() const { return get_local_time() < end; }
+
 PassClaim PassSeason::getGetBtnState(int32_t level) const {
     if (level > mActLevel) return PassClaim::Locked;
     if (!free_taken.contains(level)) return advanced ? PassClaim::Both : PassClaim::Free;
@@ -92,6 +94,13 @@ float getBarPercent(const PassRows& rows, int32_t points) {
     const int32_t low = passed > 0 ? rows[passed - 1]->mPoint : 0, high = rows[passed]->mPoint;
     const float part = high > low ? static_cast<float>(points - low) / static_cast<float>(high - low) : 0;
     return std::clamp((static_cast<float>(passed) + part) * 100 / static_cast<float>(rows.size() - 1), 0.f, 100.f);
+}
+
+std::optional<std::string> get_pass_offer(int32_t product) {
+    if (!is_product_of_kind(product, PRODUCT_PASS)) return {};
+    const auto& pass = pass_card_data();
+    const bool sold = pass && pass->runs() && product == pass->product();
+    return sold ? "season " + std::to_string(pass->mCardLevel) : "";
 }
 
 void sendPassCardDataMsg() { JexSendMsgToS(JexMsgPassCardDataMsg{}); }

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <optional>
 #include <set>
+#include <string>
 
 #include "base/event.h"
 #include "tables/purchase/mall.h"
@@ -25,6 +26,7 @@ struct PassSeason {
     int32_t product() const { return rows().empty() ? 0 : rows().front()->mID; }  // the advanced pass
     const MallCsvPassCard& row(int32_t level) const { return *rows()[static_cast<size_t>(level - 1)]; }
 
+    bool runs() const;
     PassClaim getGetBtnState(int32_t level) const;
     std::optional<int32_t> first_to_claim() const;
     int32_t getPointByLv(int32_t level) const;  // at which it is reached
@@ -42,6 +44,9 @@ const std::optional<PassSeason>& getPassCardData();
 
 /// How far the points have come from the first level to the last, from 0 to 100.
 float getBarPercent(const PassRows& rows, int32_t points);
+
+/// The advanced pass of this season, for the purchase road.
+std::optional<std::string> get_pass_offer(int32_t product);
 
 void sendPassCardDataMsg();
 void sendPassCardBuyMsg(int32_t target_level);

@@ -70,12 +70,15 @@ bool JexPacketMgr::send(const std::string& net, Packet packet, bool watched) {
     return sent > 0;
 }
 
-/// Only the latest of its kind counts: a team that is changed, and changed back, has to go out three times.
+/// Only the latest of its kind counts: a team that is changed, and changed back, has to go out three times. Of a choice
+/// there is one at a time, also when the player has closed its window and makes another.
 bool JexPacketMgr::is_asked(const Packet& packet) const {
     if (catalogue.is_question(packet.id)) return false;  // its answer may be another one by now
     const auto same_kind = [&](const Asked& asked) { return asked.packet.id == packet.id; };
     const auto latest = std::find_if(asked_.rbegin(), asked_.rend(), same_kind);
-    if (latest == asked_.rend() || latest->packet.body != packet.body) return false;
+    if (latest == asked_.rend()) return false;
+    const MessageType* type = catalogue.find(packet.id);
+    if (latest->packet.body != packet.body && !(type && type->alone)) return false;
     const double waits = game_clock().steady() - latest->when;
     if (waits >= kLongestAnswer) return false;
     if (needs.say_it_waits) needs.say_it_waits(waits);
@@ -111,6 +114,13 @@ void JexPacketMgr::ask_again() {
 
 bool JexPacketMgr::awaits_answer(double since) const {
     return std::ranges::any_of(asked_, [&](const Asked& one) { return !one.answered && one.when >= since; });
+}
+
+bool JexPacketMgr::is_under_way(int request) const {
+    const auto waits = [&](const Asked& one) {
+        return one.packet.id == request && !one.answered && game_clock().steady() < one.when + kLongestAnswer;
+    };
+    return std::ranges::count(failed_, request, &Packet::id) > 0 || std::ranges::any_of(asked_, waits);
 }
 
 void JexPacketMgr::dump_lost_recv() const {

@@ -48,6 +48,8 @@ public:
 
     /// Whether something that has been asked of the game server since then, by the steady clock, waits for its answer.
     bool awaits_answer(double since) const;
+    /// Whether one of these requests does, or waits for the line to go out on.
+    bool is_under_way(int request) const;
     void dump_lost_recv() const;  // tells the log what was never answered
 
     /// While the player pays outside the client, a lost connection can wait; for ten minutes at most, should nobody

@@ -167,6 +167,7 @@ inline constexpr int32_t MSG_SLZX_C2S_991 = 991;
 struct JexMsgSLZXGetMsg {
     static constexpr int kId = MSG_SLZX_C2S_991;
     static constexpr auto kName = "JexMsgSLZXGetMsg";
+    static constexpr bool kAlone = true;
     int32_t mID = 0;
     void stream(Stream& s) { s(mID); }
 };

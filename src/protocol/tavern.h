@@ -53,6 +53,7 @@ inline constexpr int32_t PUB_RECRUIT_ACT = 423;
 struct JexMsgRecruit {
     static constexpr int kId = PUB_RECRUIT_ACT;
     static constexpr auto kName = "JexMsgRecruit";
+    static constexpr bool kAlone = true;
     int64_t mUid = 0;
     int32_t mPubId = 0;
     int32_t mRecruitNum = 0;

@@ -128,7 +128,9 @@ int32_t LevelSlider::levels_at(float percent) const {
 }
 
 void onBuyGift(int32_t product, const BuyQuestion& question) {
-    show_view(Layer::Main, make_node<BuyTips>(question, [product] { buy_mall_gift({.product = product}); }));
+    const Purchase offer{.product = product};
+    auto* tips = show_view(Layer::Main, make_node<BuyTips>(question, [offer] { buy_mall_gift(offer); }));
+    if (tips) close_with_offer(*tips, offer);
 }
 
 void onBuyPassCardLv(int32_t card_lv, int32_t point_lv, std::function<void(int32_t)> buy) {

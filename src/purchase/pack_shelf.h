@@ -7,6 +7,7 @@
 
 #include "base/cells.h"
 #include "player/things.h"
+#include "purchase/offers.h"
 
 class List;
 
@@ -25,6 +26,7 @@ struct Pack {
     std::string price;      // in money, in place of "30元"
     std::string sold;       // its stamp once nothing is left, in place of "售罄"
     std::string refusal;    // it is only to be seen yet: a touch says why
+    std::string shown = offer_now(product);
 
     std::optional<int32_t> left() const;
     bool is_sold_out() const { return left() == 0; }

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "app/debug.h"
+#include "app/view.h"
 #include "app/voucher.h"
 #include "base/game_text.h"
 #include "base/text.h"
@@ -24,6 +25,7 @@ constexpr int64_t kAgreed = 1;  // the web service's "retCode"
 
 /// One buy, with all that was true when the player pressed.
 struct Order {
+    Purchase wanted;
     int32_t product = 0, price = 0, pay_type = PAY_ANY_WAY;
     bool may_use_points = false;
     Json record;  // what the SDK gets
@@ -55,6 +57,8 @@ bool is_answer(const WebReply& reply) { return reply.arrived && reply.table.has(
 bool is_agreed(const WebReply& reply) { return reply.table["retCode"].integer() == kAgreed; }
 
 void tell_failure(std::string_view tag = {}) { show_tips_pop(1427, "购买失败", tag); }
+
+void tell_change() { show_pop_tips("礼包已更新，请重新查看"); }
 
 void tell_refusal(const WebReply& reply) {
     const std::string why = reply.table["retMsg"].text();
@@ -93,6 +97,7 @@ void pay_through_sdk(int32_t product, const Json& record) {
 
 void do_apply_pay(Order order, const std::string& bill) {
     if (bill.empty()) return tell_failure("[2]");
+    if (!order.wanted.is_as_shown()) return tell_change();  // an order that nobody pays for is void
     const BatOBJBag& bag = get_battle_bag();
     const auto points = order.may_use_points ? std::optional(bag.get_bag_voucher()) : std::nullopt;
     const auto way = choose_pay_way(order.price, order.pay_type, points, my_voucher());
@@ -148,12 +153,14 @@ std::optional<PayWay> choose_pay_way(int32_t price, int32_t pay_type, std::optio
 
 void buy_mall_gift(Purchase purchase) {
     if (is_paid(purchase.product)) return show_pop_tips("上一笔支付还在处理，请稍候");
+    if (!purchase.is_as_shown()) return tell_change();
     road().order.end();
     const MallCsvChart* row = get_mall_chart_data(purchase.product);
     if (purchase.product == 0 || (!row && !purchase.price)) return tell_failure();
     lock_world_touch();
 
-    Order order{.product = purchase.product,
+    Order order{.wanted = purchase,
+                .product = purchase.product,
                 .price = purchase.price.value_or(get_gift_price(purchase.product)),
                 .pay_type = row ? static_cast<int32_t>(to_number(row->mMoneyType).value_or(0)) : PAY_ANY_WAY,
                 .may_use_points = purchase.may_use_points};
@@ -161,6 +168,14 @@ void buy_mall_gift(Purchase purchase) {
     order.record = create_pay_arg(order.price, name, std::to_string(order.product));
     order.record.set("MoneyType", order.pay_type);
     pay_for_item(std::move(order), purchase.extension);
+}
+
+void close_with_offer(BaseView& popup, Purchase purchase) {
+    popup.every(0.5, [&popup, purchase = std::move(purchase)](double) {
+        if (purchase.is_as_shown() || is_paid(purchase.product)) return;
+        tell_change();
+        popup.onClose();
+    });
 }
 
 std::string money_text(int32_t yuan) { return std::string(MONEY_SIGN) + std::to_string(yuan); }

@@ -5,24 +5,36 @@
 #include <string>
 #include <string_view>
 
+#include "purchase/offers.h"
 #include "tables/purchase/chart.h"
+
+class BaseView;
 
 // From a buy button to a paid order: the web service makes the order, and it is paid with points, out of the balance
 // or through the channel's SDK. The client grants nothing. The game server delivers and says so with 924
 // (JexMsgMallBuyMsgAck), which whoever sells the product hears, window or not.
 
+/// Made when the player is shown the product, and given to `buy_mall_gift` when he presses:
+///
+///     ui.buy->on_click([offer = Purchase{.product = row->mID}] { buy_mall_gift(offer); });
 struct Purchase {
     int32_t product = 0;           // of the price chart
     std::optional<int32_t> price;  // whole yuan, in place of the chart's
     std::string extension;         // what the player has chosen, for the server
     std::string name;              // of a product that the chart doesn't have
     bool may_use_points = false;   // the voucher points in the bag; only diamond packs take them
+    std::string shown = offer_now(product);
+
+    bool is_as_shown() const { return !shown.empty() && shown == offer_now(product); }
 };
 
-/// `buy_mall_gift({.product = row->mID})`. It tells the player every failure. A buy whose order hasn't come yet is
-/// void when the next one begins, so that nothing is paid that he has tapped past. What is paid for isn't sold again
-/// before it was delivered.
+/// It tells the player every failure. Nothing is paid for an offer that has ended or changed since he was shown it. A
+/// buy whose order hasn't come yet is void when the next one begins, so that nothing is paid that he has tapped past.
+/// What is paid for isn't sold again before it was delivered.
 void buy_mall_gift(Purchase purchase);
+
+/// For a pop-up that offers this one product: it closes as soon as the offer ends or changes, and says so.
+void close_with_offer(BaseView& popup, Purchase purchase);
 
 enum PayType : int32_t { PAY_ANY_WAY = 0, PAY_SDK_ONLY = 1 };  // any other: not with points
 enum class PayWay { Points, Sdk, Balance };

@@ -2,6 +2,7 @@
 
 #include "app/remind_once.h"
 #include "base/log.h"
+#include "common/hub/new_day.h"
 #include "common/kit/locks.h"
 #include "common/kit/toast.h"
 #include "device/app_life.h"
@@ -45,6 +46,15 @@ TEST_F(MessageBoxTest, EachWayOutCallsItsOwnButton) {
     tap_outside();
     EXPECT_TRUE(find("Panel_4"));
     EXPECT_FALSE(find("btn_cancel"));
+}
+
+TEST_F(MessageBoxTest, AQuestionEndsWithTheDayAndAnswersNothing) {
+    for (const bool question : {true, false}) {
+        popups().openTipBox({.text = "?", .buttons = std::vector(question ? 2u : 1u, button("any"))});
+        events().raise(EVN_NEW_DAY);
+        EXPECT_EQ(find("Panel_4") == nullptr, question);
+    }
+    EXPECT_EQ(heard, "");
 }
 
 TEST_F(MessageBoxTest, BoxesAndToastsAreInTheMiddleOfEveryScreen) {

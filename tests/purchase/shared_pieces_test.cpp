@@ -5,6 +5,7 @@
 #include "common/hub/new_day.h"
 #include "engine/label.h"
 #include "protocol/mall.h"
+#include "protocol/small_activities.h"
 #include "purchase/pack_shelf.h"
 #include "standin/resets.h"
 #include "tables/item_kinds.h"
@@ -34,6 +35,28 @@ TEST_F(GameTest, TheNewDayComesOnceAlsoWhenItsSecondIsMissed) {
     pass_time(servers, 3 * 86'400 + 777);
     pass(2);
     EXPECT_EQ(days, 2);
+}
+
+TEST_F(GameTest, TheServerSaysWhenItsDayBeginsButNotTwiceAnHour) {
+    without_mood();
+    enter();
+    int days = 0;
+    const Subscription heard = events().on(EVN_NEW_DAY, [&] { ++days; });
+    int32_t countdown = 0;
+    servers.on([&](const MsgCSDayBUY&) { return MsgSCDayBUY{.mRefTM = countdown}; });
+    for (const auto& [told, begun] : {std::pair{0, 0}, {1, 0}, {59, 0}, {70, 1}}) {
+        countdown = told, days = 0;
+        const int questions = asked<MsgCSDayBUY>();
+        JexSendMsgToS(MsgCSDayBUY{});
+        pass(240);
+        EXPECT_EQ(days, begun) << told;
+        EXPECT_LE(asked<MsgCSDayBUY>(), questions + 5) << told;
+    }
+    countdown = 86'400;
+    pass(70), pass_time(servers, daily_reset_in() + 3), pass(1);
+    EXPECT_EQ(days, 1) << "this is only the device's morning";
+    for (int swing = 0; swing < 5; ++swing) pass_time(servers, 86'400 - 10), pass(0.3), pass_time(servers, -86'390);
+    EXPECT_EQ(days, 2) << "the server's clock isn't sure";
 }
 
 TEST_F(GameTest, ACountdownEndsOnceAndMayStartTheNext) {

@@ -7,10 +7,12 @@
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
 #include "protocol/ranking.h"
+#include "purchase/offers.h"
 #include "ranking/ranking.h"
 #include "tables/activity/ids.h"
 
 void add_celebration() {
+    tell_offers(get_celebration_offer);
     const std::pair<int32_t, void (*)()> windows[] = {
         {ACT_BOUNTY_ID, createSthRewardView},      {ACT_TRIAL_ID, createHeroTrialView},
         {ACT_PYRAMID_ID, createPyramidView},       {ACT_HELP_ID, createHeroHelpView},

@@ -139,6 +139,17 @@ void Celebration::hear_help(Node& world) {
     });
 }
 
+std::optional<std::string> get_celebration_offer(int32_t product) {
+    const auto& today = celebration().getKFQDData();
+    const ActCsvNoviceGift* pack = get_novice_gift_data(product);
+    const auto& trials = table_of<ActCsvHeroTrial>().rows();
+    if (!today || (!pack && std::ranges::count(trials, product, &ActCsvHeroTrial::mGiftID) == 0)) return {};
+    const int32_t period = std::max(today->mMonth, 1);
+    const ActCsvHeroTrial* trial = get_hero_trial_data(period);
+    const bool sold = pack ? pack->mMonth == period : trial && trial->mGiftID == product;
+    return sold && !celebration().has_ended() ? "period " + std::to_string(period) : "";
+}
+
 void ask_for_celebration() {
     setXSActMsgTime(get_local_time());
     send_staged({{0.1, JexMsgActKFQinDianDataMsg{}},

@@ -2,6 +2,7 @@
 
 #include <map>
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "activity/kit/task_states.h"
@@ -68,6 +69,9 @@ private:
 };
 
 inline Celebration& celebration() { return session().get<Celebration>(); }
+
+/// For the purchase road: the novice packs and the trial's, each in its period.
+std::optional<std::string> get_celebration_offer(int32_t product);
 
 /// Asks for the day and for all five events, a few at a time.
 void ask_for_celebration();

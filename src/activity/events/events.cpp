@@ -9,6 +9,7 @@
 #include "activity/kit/news.h"
 #include "app/timers.h"
 #include "app/view.h"
+#include "base/times.h"
 #include "common/hub/calendar.h"
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
@@ -18,7 +19,11 @@
 #include "protocol/opening_chest.h"
 #include "protocol/small_activities.h"
 #include "protocol/star_plan.h"
+#include "purchase/offers.h"
 #include "tables/activity/ids.h"
+#include "tables/events/draws.h"
+#include "tables/events/offers.h"
+#include "tables/events/patrol.h"
 
 namespace {
 
@@ -74,9 +79,28 @@ void add_event_windows(MainCtrl& hub) {
     hub.add(ACT_ZKHD_ID, [](const OpenRequest& request) { createActWeekCardView(request.page); });
 }
 
+/// Packs that are sold beside an event, and only in the round in which the player saw them.
+std::optional<std::string> get_event_offer(int32_t product) {
+    if (get_act_chaos_gift(product)) {  // the hero of a week, which begins at Monday's midnight
+        const int64_t now = get_local_time();
+        return "week of " + std::to_string(now - seconds_of_day(now) - (get_week_day(now) - 1) * 86'400);
+    }
+    const ActCsvGift* packs[] = {get_act_xunshi_gift(product), get_act_goddess_gift(product),
+                                 get_act_turntable_gift_data(product)};
+    const int32_t systems[] = {ACT_XUNS_ID, ACT_NSZF_ID, packs[2] ? packs[2]->mActID : 0};
+    for (size_t i = 0; i < std::size(packs); ++i) {
+        if (!packs[i]) continue;
+        const auto time = is_in_its_time(systems[i]) ? getActTime(systems[i]) : std::nullopt;
+        return time ? "round " + std::to_string(time->start) : "";
+    }
+    return {};
+}
+
 }  // namespace
 
 void add_events() {
+    tell_offers(get_week_card_offer);
+    tell_offers(get_event_offer);
     for (const int32_t system : {ACT_XUNS_ID, ACT_XSTH_ID})
         set_act_time(system, [] { return get_modoule_week_time(ACT_XUNS_ID); });
     set_act_time(ACT_ZKHD_ID, getActWeekCardTime);

@@ -59,6 +59,11 @@ bool WeekCards::getActWeekCardRedState() const {
         cards_, [](const auto& card) { return card.second.first_open(get_week_card_day()).has_value(); });
 }
 
+std::optional<std::string> get_week_card_offer(int32_t product) {
+    if (!get_week_crd_cfg(product)) return {};
+    return "day " + std::to_string(game_day_start(get_local_time()));
+}
+
 int32_t get_week_card_day() {
     if (!get_system_cfg(ACT_ZKHD_ID)) return get_week_day();
     return get_week_card_age(get_server_day()).value_or(0) % kEventDays + 1;

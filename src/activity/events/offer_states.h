@@ -2,6 +2,7 @@
 
 #include <map>
 #include <optional>
+#include <string>
 
 #include "base/owner.h"
 #include "protocol/good_gift.h"
@@ -35,6 +36,8 @@ private:
 };
 inline WeekCards& week_cards() { return session().get<WeekCards>(); }
 
+/// For the purchase road: what an owner gets at once changes with the day, and everything with the cycle.
+std::optional<std::string> get_week_card_offer(int32_t product);
 int32_t get_week_card_day();  // 1 to 7; days and cycles turn at 04:00
 std::optional<TimeWindow> getActWeekCardTime();
 

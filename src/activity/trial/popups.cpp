@@ -36,8 +36,8 @@ public:
         ui.tips->set_text(format_game_text(1601, "助力%s快速成长", {hero ? hero->get_unit_name() : ""}));
         count_down_to_end(*ui.time, celebration().end());
         ui.buy->set_title(yuan_text(get_gift_price(trial.mGiftID)));
-        ui.buy->on_click([product = trial.mGiftID] {
-            celebration().has_ended() ? show_pop_tips("活动已结束") : buy_mall_gift({.product = product});
+        ui.buy->on_click([offer = Purchase{.product = trial.mGiftID}] {
+            celebration().has_ended() ? show_pop_tips("活动已结束") : buy_mall_gift(offer);
         });
         listen(EVN_ACTIVITY, [this, period = trial.mMonth](const int32_t& activity) {
             if (activity == SID_ACT_KFQD && celebration().getKFActMonth() != period) onClose();  // it sells another

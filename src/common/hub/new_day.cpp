@@ -1,15 +1,47 @@
 #include "common/hub/new_day.h"
 
+#include <optional>
 #include <utility>
 
+#include "base/clock.h"
+#include "base/owner.h"
 #include "base/times.h"
 #include "common/hub/game_world.h"
 
 namespace {
 
 constexpr int64_t kHourSeconds = 3'600, kDaySeconds = 24 * kHourSeconds;
-constexpr int64_t kServerGoesFirst = 2;  // seconds
+constexpr int64_t kLongestDay = kDaySeconds + kHourSeconds;  // where clocks go back in autumn
+constexpr int64_t kServerGoesFirst = 2;                      // seconds
 constexpr double kLookEvery = 0.1;
+
+struct ServerDay {
+    std::optional<int64_t> next;  // none until the server has said it: then it is 04:00 here
+    int64_t told = 0;             // when the latest was told, by the server's clock
+    double told_at = 0;           // and by the steady one
+};
+ServerDay& server_day() { return session().get<ServerDay>(); }
+
+/// A second one within the hour would only be a clock that swings.
+void tell_new_day() {
+    ServerDay& day = server_day();
+    const int64_t now = get_local_time();
+    const double steady = game_clock().steady();
+    if (now < day.told + kHourSeconds && steady < day.told_at + kHourSeconds) return;
+    day.told = now, day.told_at = steady;
+    events().raise(EVN_NEW_DAY);
+}
+
+/// Until the server says more, each day begins at the same time as the one before.
+void watch_servers_day() {
+    std::optional<int64_t>& next = server_day().next;
+    if (!next) return;
+    const int64_t now = get_local_time() - kServerGoesFirst;
+    const bool due = *next <= now;
+    while (*next <= now) *next += kDaySeconds;
+    while (*next > now + kLongestDay) *next -= kDaySeconds;  // the server's clock has been set back
+    if (due) tell_new_day();
+}
 
 }  // namespace
 
@@ -35,6 +67,15 @@ void on_hours_passed(Node& node, std::vector<int32_t> hours, std::function<void(
                });
 }
 
+void expect_new_day(int64_t seconds) {
+    if (get_server_time() != 0 && seconds <= kLongestDay) server_day().next = get_local_time() + seconds;
+}
+
 void add_new_day() {
-    on_game_world([](BaseNode& world) { on_hours_passed(world, {kDayBeginsAt}, [] { events().raise(EVN_NEW_DAY); }); });
+    on_game_world([](BaseNode& world) {
+        on_hours_passed(world, {kDayBeginsAt}, [] {
+            if (!server_day().next) tell_new_day();
+        });
+        world.every(kLookEvery, [](double) { watch_servers_day(); });
+    });
 }

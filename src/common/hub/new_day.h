@@ -13,7 +13,7 @@ class Node;
 inline constexpr int32_t kDayBeginsAt = 4;  // o'clock
 
 /// A game day has begun, and the server has had a moment for its own reset: whatever is daily asks again. Raised once,
-/// however many days have passed.
+/// however many days have passed, and only once where the server's clock swings around that hour.
 ///
 ///     on_game_world([](BaseNode& gifts) { gifts.listen(EVN_NEW_DAY, ask_for_packs); });
 inline constexpr EventKey<> EVN_NEW_DAY{"NewGameDay"};
@@ -25,5 +25,8 @@ int64_t game_day_start(int64_t time);
 
 /// The same as EVN_NEW_DAY for other hours, for as long as the node lives.
 void on_hours_passed(Node& node, std::vector<int32_t> hours, std::function<void()> callback);
+
+/// The server has said when its next day begins, which is the device's 04:00 in one time zone only.
+void expect_new_day(int64_t seconds);
 
 void add_new_day();

@@ -38,6 +38,10 @@ bool RequestButton::begin(std::optional<int> request) {
     return true;
 }
 
+void RequestButton::resume(int request) {
+    if (get_packet_mgr().is_under_way(request)) begin(request);
+}
+
 void RequestButton::end() {
     if (!waits()) return;
     news_.clear();

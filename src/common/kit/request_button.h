@@ -44,6 +44,8 @@ public:
 
     /// The same where somebody else does the sending. Without the request's id no reply ends the wait: `end` does.
     bool begin(std::optional<int> request = {});
+    /// For a window that is opened again: its buttons wait, too, for what the earlier one has sent.
+    void resume(int request);
     void end();
 
     bool waits() const { return !news_.empty(); }

@@ -4,6 +4,7 @@
 
 #include "app/remind_once.h"
 #include "app/view.h"
+#include "common/hub/new_day.h"
 #include "common/kit/game_words.h"
 #include "common/kit/locks.h"
 #include "common/kit/view_slot.h"
@@ -45,6 +46,8 @@ public:
         show_body(std::move(body));
         show_memory();
         show_buttons();
+        // What was asked about may be gone since 04:00: prices, goods, free tries.
+        if (box_.buttons.size() > 1 && !box_.stays) listen(EVN_NEW_DAY, [this] { remove(); });
         const float foot = box_.buttons.empty() ? 0 : kBoxFoot;
         const float width = std::max(ui_.content->size().w + 80, ui_.buttons->size().w + 100);
         ui_.frame->set_size({std::max(ui_.frame->size().w, width), kFrame + ui_.content->size().h + foot});

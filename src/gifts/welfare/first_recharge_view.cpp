@@ -151,7 +151,7 @@ private:
         }
         if (first_day_in(offer, REWARD_TAKEN)) return ui_.get->show(Claim::Taken);
         const int32_t product = offer.front()->mGiftID;
-        ui_.get->on_go([product] { buy_mall_gift({.product = product}); });
+        ui_.get->on_go([offer = Purchase{.product = product}] { buy_mall_gift(offer); });
         ui_.get->show(Claim::Go, format_game_text("Oth114", "%d元激活", {get_gift_price(product)}));
         ui_.get->set_picture("kit/button_orange.png");
     }

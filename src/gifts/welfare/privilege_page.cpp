@@ -33,7 +33,7 @@ struct PrivilegeSale {
 
     void offer(const PrivilegeOffer& sold) const {
         button->set_title(yuan_text(get_gift_price(sold.product)));
-        button->on_click([product = sold.product] { buy_mall_gift({.product = product}); });
+        button->on_click([offer = Purchase{.product = sold.product}] { buy_mall_gift(offer); });
         days->set_text(sold.days == kDaysForEver ? "购买特权(永久)"
                                                  : format_game_text(2127, "购买特权(%d天)", {sold.days}));
     }

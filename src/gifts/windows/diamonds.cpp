@@ -47,7 +47,7 @@ struct DiamondPackCell {
         first_bonus->set_text("+" + gems_text(pack.diamonds()));
         again->set_visible(bought && is_base_cfg_on("ZunShiG"));
         again_bonus->set_text("+" + gems_text(pack.diamonds() / 2));
-        cell->on_click([product = pack.mID] { buy_mall_gift({.product = product, .may_use_points = true}); });
+        cell->on_click([offer = Purchase{.product = pack.mID, .may_use_points = true}] { buy_mall_gift(offer); });
     }
 };
 

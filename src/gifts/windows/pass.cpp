@@ -140,6 +140,9 @@ public:
         every(1, [this](double) {
             if (!on_sale_ && are_levels_on_sale()) updateView();
         });
+        every(60, [](double) {  // the season is over: has the next one begun?
+            if (getPassCardData() && !getPassCardData()->runs()) sendPassCardDataMsg();
+        });
         sendPassCardDataMsg();
     }
 
@@ -235,7 +238,9 @@ public:
         ui.later->show(track.later);
         ui.at_once->show(track.at_once);
         ui.buy->set_title(yuan_text(get_gift_price(product)));
-        ui.buy->on_click([product] { buy_mall_gift({.product = product}); });
+        const Purchase offer{.product = product};
+        ui.buy->on_click([offer] { buy_mall_gift(offer); });
+        close_with_offer(*this, offer);
         on_message(*this, [this, product](const JexMsgMallBuyMsgAck& paid) {
             if (paid.mGiftId == product) onClose();
         });

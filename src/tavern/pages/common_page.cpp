@@ -88,6 +88,7 @@ PubCommonView::PubCommonView(int32_t first_system)
     ui_.high_rules->on_click([] { openRuleDescView(SID_PUB_HIGH, kHighWishRules); });
     on_purse_change(*this, [this] { updateView(); });
     updateView();
+    drawing_.resume(JexMsgRecruit::kId);
 }
 
 void PubCommonView::updateView() {

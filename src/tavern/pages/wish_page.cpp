@@ -139,6 +139,7 @@ PubWishView::PubWishView() : ui_(load<WishLayout>()) {
     listen(PUB_DRAWN, [this](DrawnRewards* const& drawn) { updatePubWishResult(*drawn); });
     on_purse_change(*this, [this] { updateView(); });
     updateView();
+    wishing_.resume(JexMsgRecruit::kId);
 }
 
 void PubWishView::updateView() {

@@ -104,6 +104,9 @@ public:
         ui_.gems.all->on_click([this] { choose(true); });
         choose(!can_pay(crystals_) && can_pay(gems_));
         ask_by(ui_.buttons, [this] { confirm(); });
+        every(0.1, [this, &price](double) {  // the answer to an earlier one has come: the next slot costs more
+            if (crystal_slots().next_slot_price() != &price) onClose();
+        });
     }
 
 private:

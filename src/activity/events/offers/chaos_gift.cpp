@@ -86,10 +86,10 @@ void ChaosGiftPage::show(int32_t gift, bool bought, std::function<void()> ask_ag
     show_first_reward(*reward, row->mReward);
     buy->set_title(bought ? get_game_text(2090, "已购买") : yuan_text(get_gift_price(gift)));
     buy->set_dimmed(bought);
-    buy->on_click([gift, ask_again = std::move(ask_again)] {
+    buy->on_click([offer = Purchase{.product = gift}, ask_again = std::move(ask_again)] {
         RunWaitLock({.seconds = 0.2, .late = ask_again, .dimmed = false});  // a purchase's own wait takes its place
         lock_global_touch(TouchLock::Moment, 0.25);
-        buy_mall_gift({.product = gift});
+        buy_mall_gift(offer);
     });
     buy->set_touch_enabled(!bought);
 }

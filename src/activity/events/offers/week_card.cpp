@@ -39,7 +39,9 @@ public:
         ui.all->show(sum_of_owner(card, kEventDays));
         ui.at_once->show(sum_of_owner(card, card.today));
         ui.buy->set_title(yuan_text(get_gift_price(product)));
-        ui.buy->on_click([product] { buy_mall_gift({.product = product}); });
+        const Purchase offer{.product = product};
+        ui.buy->on_click([offer] { buy_mall_gift(offer); });
+        close_with_offer(*this, offer);
         on_message(*this, [this](const JexMsgMallBuyMsgAck& paid) {
             if (get_week_crd_cfg(paid.mGiftId)) remove();
         });

@@ -1,0 +1,116 @@
+// A window can outlive what it shows: a day turns, an answer comes late, the player leaves and comes back. Whatever he
+// presses then costs nothing that he wasn't shown.
+
+#include <ctime>
+
+#include "activity/events/windows.h"
+#include "common/hub/city_windows.h"
+#include "gifts/windows.h"
+#include "protocol/small_activities.h"
+#include "standin/resets.h"
+#include "standin/tavern/tavern.h"
+#include "standin/till.h"
+#include "standin/web_counter.h"
+#include "tables/item_kinds.h"
+#include "tables/tavern/ids.h"
+#include "tests/paying_test.h"
+
+namespace {
+
+constexpr int32_t kScrolls = 103002, kWishCoins = 103008, kCrystals = 112000;
+
+struct Outlived {
+    const char* what;
+    std::function<void(GameTest& game)> show;  // and let something happen behind it
+    const char* pays;                          // should it still be there
+};
+
+void draw_ten_and_come_back(GameTest& game, int32_t tavern, const char* ten) {
+    game.servers.trouble.late = 5;
+    tap(ten), go_back();
+    game.open(tavern);
+}
+
+void ask_for_temple_slot() {
+    for (int i = 0; i < 4 && !find("CheckBox_diamond"); ++i) tap("ListView_40/rows/#1/cellItem1"), pass(0.5);
+    tap("CheckBox_diamond");
+}
+
+void pass_to_sunday_night(StandIn& servers) {
+    while (get_week_day(now_seconds()) != 7) pass_days(servers);
+    pass_time(servers, seconds_until_hour(0) - 300), pass(5);
+}
+
+const Outlived kOutlived[] = {
+    {"a draw for a scroll, while the scrolls are being spent",
+     [](GameTest& game) {
+         game.open(SID_PUB_HIGH);
+         tap("btn_one"), pass(6), tap("btn_ok"), pass(1);  // the free one
+         draw_ten_and_come_back(game, SID_PUB_HIGH, "btn_ten");
+     },
+     "btn_one"},
+    {"a wish for a coin, while the coins are",
+     [](GameTest& game) {
+         game.open(SID_PUB_WISH);
+         draw_ten_and_come_back(game, SID_PUB_WISH, "Button_ten");
+     },
+     "Button_one"},
+    {"a temple slot at the price of the one before",
+     [](GameTest& game) {
+         create_temple_view(1), pass(1);
+         game.servers.trouble.late = 4;
+         ask_for_temple_slot(), tap("Button_sure"), tap_outside(), pass(0.5);
+         ask_for_temple_slot(), pass(6);
+     },
+     "Button_sure"},
+    {"last week's hero",
+     [](GameTest& game) {
+         pass_to_sunday_night(game.servers);
+         create_festival_view(), pass(1);
+         tap("tabs/@英雄"), pass(1);
+         pass_time(game.servers, 600), pass(10);
+     },
+     "chaos_page/Button_get"},
+    {"the pass of a season that is over",
+     [](GameTest& game) {
+         createHuoyueMilingView(), pass(1);
+         tap("Button_buy"), pass(0.5);
+         pass_days(game.servers, 3), pass(4);
+     },
+     "body/Button_buy"},
+    {"a deal whose countdown has ended",
+     [](GameTest& game) {
+         game.servers.on([](const MsgCSDayBUY&) { return MsgSCDayBUY{.mDatas = {{150201, 0}}, .mRefTM = 70}; });
+         game.reconnect();
+         create_view_daily_buy(), pass(1);
+         game.servers.on([](const MsgCSDayBUY&) {});
+         pass(70);
+     },
+     "ListView_1/#0/Button_buy"},
+};
+
+class PaidAsShown : public PayingTest, public testing::WithParamInterface<Outlived> {};
+
+}  // namespace
+
+TEST_P(PaidAsShown, OrNotAtAll) {
+    SCOPED_TRACE(GetParam().what);
+    int payments = 0;
+    on_payment(servers, [&](const Payment&) { ++payments; });
+    enter([&] {
+        web_counter_of(account)->set_balance(10'000);
+        for (const int32_t item : {kScrolls, kWishCoins}) account.items[item] = 10;
+        account.items[ITM_MY_GEMS] = 10'000, account.items[kCrystals] = 14;
+        account.of<Tavern>().wished[PUB_WISH] = 1302;
+    });
+    settle();
+    GetParam().show(*this);
+    const int64_t gems = account.items[ITM_MY_GEMS];
+    if (find(GetParam().pays)) tap(GetParam().pays), settle();
+    pass(12);
+    EXPECT_EQ(account.items[ITM_MY_GEMS], gems);
+    EXPECT_EQ(payments, 0);
+}
+
+INSTANTIATE_TEST_SUITE_P(, PaidAsShown, testing::ValuesIn(kOutlived),
+                         [](const auto& shown) { return "Case" + std::to_string(shown.index); });
