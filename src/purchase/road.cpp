@@ -3,6 +3,7 @@
 #include <map>
 
 #include "app/debug.h"
+#include "app/timers.h"
 #include "app/view.h"
 #include "app/voucher.h"
 #include "base/game_text.h"
@@ -65,9 +66,21 @@ void tell_refusal(const WebReply& reply) {
     why.empty() ? tell_failure() : show_tips_no_box(why);
 }
 
-void voucher_pay_call(int32_t product, const WebReply& reply) {
-    if (!is_answer(reply)) {  // it may have been taken all the same
+/// An error page or a time-out can come while the service still pays. A minute later the balance tells that it hasn't.
+void look_whether_paid(int32_t product, double balance_before) {
+    constexpr double kStillPays = 60;  // seconds
+    add_common_timer(kStillPays, [=] {
+        road().payments[product] = req_my_voucher([=] {
+            if (my_voucher() == balance_before) forget_paid(product);
+        });
+    });
+}
+
+/// `balance_before` has what it is paid out of; none for points.
+void voucher_pay_call(int32_t product, std::optional<double> balance_before, const WebReply& reply) {
+    if (!is_answer(reply)) {
         road().balance = req_my_voucher();
+        if (balance_before) look_whether_paid(product, *balance_before);
         return tell_failure("[3]");
     }
     if (!is_agreed(reply)) {
@@ -78,13 +91,15 @@ void voucher_pay_call(int32_t product, const WebReply& reply) {
     show_tips_pop(1193, "购买成功");
 }
 
-void pay_at_service(std::string_view request, const Order& order, const std::string& bill) {
+void pay_at_service(std::string_view request, const Order& order, const std::string& bill,
+                    std::optional<double> balance = {}) {
     const std::string form =
         format_text("rid=%s&server_id=%s&money=%d&order_id=%s&sign_str=%s",
                     {order.record["RoleId"].text(), order.record["ZoneId"].text(), order.price, bill, LCGetDeviceID()});
     keep_paid(order.product);
     road().payments[order.product] = post_form(
-        request, form, [product = order.product](const WebReply& reply) { voucher_pay_call(product, reply); });
+        request, form,
+        [product = order.product, balance](const WebReply& reply) { voucher_pay_call(product, balance, reply); });
 }
 
 void pay_through_sdk(int32_t product, const Json& record) {
@@ -110,7 +125,7 @@ void do_apply_pay(Order order, const std::string& bill) {
     if (is_debug()) show_pop_tips("代金券 MoneyType ：" + bill);
     switch (*way) {
         case PayWay::Points: lock_global_touch(); return pay_at_service("useCashPay", order, bill);
-        case PayWay::Balance: return pay_at_service("useVoucherPay", order, bill);
+        case PayWay::Balance: return pay_at_service("useVoucherPay", order, bill, my_voucher());
         case PayWay::Sdk: return pay_through_sdk(order.product, order.record);
     }
 }

@@ -168,6 +168,23 @@ TEST_F(RoadTest, TheBalanceIsTheServicesOwn) {
     EXPECT_EQ(balance(), 94) << "the payment was taken, its answer lost";
 }
 
+TEST_F(RoadTest, AProductWhosePaymentFailedIsSoldAgainAMinuteLater) {
+    constexpr const char* kWaits = "上一笔支付还在处理，请稍候";
+    enter_with(100, 6);
+    for (const char* request : {"useVoucherPay", "useCashPay"}) web.set_reply(request, "<html>");
+    buy({kHeap});
+    buy({.product = kHandful, .may_use_points = true});
+    for (const char* request : {"useVoucherPay", "useCashPay"}) web.set_reply(request, "");
+    pass(50);
+    buy({kHeap});
+    EXPECT_EQ(toast(), kWaits) << "the service may still be paying";
+    pass(15), settle();
+    buy({kHeap});
+    EXPECT_EQ(toast(), "购买成功");
+    buy({kHandful});
+    EXPECT_EQ(toast(), kWaits) << "nobody knows about the points";
+}
+
 TEST_F(RoadTest, ABalanceThatNobodyKnowsIsAskedForBeforeTheChannelCharges) {
     sdk->script = [](auto, auto) { return true; };
     web.set_trouble(503);
