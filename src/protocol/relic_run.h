@@ -189,6 +189,7 @@ inline constexpr int32_t MSG_DEF_C2S_751 = 751;
 struct QvYJCSSelCard {
     static constexpr int kId = MSG_DEF_C2S_751;
     static constexpr auto kName = "QvYJCSSelCard";
+    static constexpr bool kAlone = true;
     int64_t mSelCard = 0;
     void stream(Stream& s) { s(mSelCard); }
 };

@@ -21,6 +21,7 @@ inline constexpr int32_t MSG_DEF_C2S_757 = 757;
 struct QvYJCSEvent {
     static constexpr int kId = MSG_DEF_C2S_757;
     static constexpr auto kName = "QvYJCSEvent";
+    static constexpr bool kAlone = true;
     int32_t mfieldId = 0;  // the room's row, not its place on the map
     RelicRoomEvent mEvnType = YIJ_EVN_BATTLE;
     int32_t mChoice = 0;  // the cave's option, or the card

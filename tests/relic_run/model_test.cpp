@@ -108,7 +108,8 @@ TEST_F(RunModel, CardsTakeTheRunsLevelsAndNoRunInheritsWounds) {
     EXPECT_EQ(run.pool().get_yij_card(kLeader)->get_inf_grade(), get_unit_grade(GRADE_UNT_LEAD, 50));
 
     run.update_yij_data({.mHeroLv = 30, .mColorH = 5});
-    run.take(QvYJSCCardSel{7, kArcher});
+    EXPECT_FALSE(run.take(QvYJSCCardSel{7, kArcher}) || fights(kArcher));
+    run.take(QvYJSCCardSel{0, kArcher});
     ASSERT_TRUE(fights(kArcher));
     const QvBagHERO unit = run.pool().get_yij_card(kArcher)->build_bag_hero(5).value();
     EXPECT_EQ(std::tuple(unit.get_pvp_level(), unit.mColor, unit.mbSelf), std::tuple(35, 6, false));

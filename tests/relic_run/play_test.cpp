@@ -180,6 +180,40 @@ TEST_F(RelicPlay, ACaveTakesOneChoiceAndOnlyItsOwnAnswer) {
     EXPECT_TRUE(find("ViewCrd") && !find("CrdInf"));
 }
 
+TEST_F(RelicPlay, OneChoiceIsMadeAndItIsTheOneThatIsShown) {
+    begin({}, [&] { visit().next_cave = 3, account.items[100001] = 50'000; });
+    go_into("room_15");
+    servers.trouble.late = 4;
+    tap("Item1"), tap("btnGO"), tap_outside(), pass(0.5);
+    tap("room_15"), pass(0.7), tap("Item3"), tap("btnGO"), pass(9);
+    EXPECT_EQ(asked<QvYJCSEvent>(), 1);
+    servers.trouble.late = 0;
+
+    visit().offer = {810101, 810102, 810103};
+    tap("btnBack"), open_run();
+    tap("PrizeBoxEf"), tap("prize_1");
+    servers.trouble.late = 4;
+    tap("btn"), tap_outside(), pass(0.5);
+    tap("PrizeBoxEf"), tap("prize_2");
+    if (find("btn")) tap("btn");
+    pass(5);
+    EXPECT_EQ(asked<QvYJCSSelCard>(), 1);
+    EXPECT_TRUE(relic_run().pool().get_yij_card(810101) && !relic_run().pool().get_yij_card(810102));
+    EXPECT_FALSE(find("choiceNd"));
+}
+
+TEST_F(RelicPlay, ARefusedPrizeIsStillThere) {
+    begin({1}, [&] { visit().offer = {810101, 810102}; });
+    servers.on([](const QvYJCSSelCard&) { return QvYJSCCardSel{.mSubResult = 7}; });
+    tap("PrizeBoxEf"), tap("prize_1"), tap("btn");
+    EXPECT_EQ(toast(), "操作失败, 请重新选择(7)");
+    pass(1);
+    EXPECT_FALSE(relic_run().pool().get_yij_card(810101));
+    servers.answer_as_usual<QvYJCSSelCard>();
+    tap("PrizeBoxEf"), tap("prize_1"), tap("btn"), pass(1);
+    EXPECT_TRUE(relic_run().pool().get_yij_card(810101));
+}
+
 TEST_F(RelicPlay, ALentHeroComesAlongAndAChestIsShown) {
     begin({3, 2});
     go_into("room_33");

@@ -29,7 +29,7 @@ private:
     void lay_out_cards();
     void select(const Offer& offer);
     void show_selected(const Offer& offer, bool selected) const;
-    void close_after_choice();
+    void close_after_choice(int64_t card);
 
     PrizeLayout ui_;
     RunScreen& screen_;
@@ -48,7 +48,8 @@ QvYJChoiceCard::QvYJChoiceCard(RunScreen& screen, std::function<void()> chosen)
     ui_.take->on_click([this] {
         if (mCurSel && mCurSel->mCrdID > 0) take_.send(QvYJCSSelCard{mCurSel->mCrdID});
     });
-    listen(EVN_CNY_CLOSE_SEL, [this] { close_after_choice(); });
+    listen(EVN_CNY_CLOSE_SEL, [this](int64_t card) { close_after_choice(card); });
+    take_.resume(QvYJCSSelCard::kId);
 }
 
 void QvYJChoiceCard::lay_out_cards() {
@@ -91,13 +92,14 @@ void QvYJChoiceCard::select(const Offer& offer) {
     ui_.take->set_position({offer.face->position().x, ui_.take->position().y});
 }
 
-void QvYJChoiceCard::close_after_choice() {
-    if (mCurSel) {
-        mCurSel->face->row.name->set_visible(false);
-        screen_.fly_to_bag(*mCurSel->face, mCurSel->face->row.is_unit());
+void QvYJChoiceCard::close_after_choice(int64_t card) {
+    const auto taken = std::ranges::find(offers_, card, &Offer::mCrdID);
+    if (taken != offers_.end()) {
+        taken->face->row.name->set_visible(false);
+        screen_.fly_to_bag(*taken->face, taken->face->row.is_unit());
     }
     remove();
-    if (mCurSel && chosen_) chosen_();
+    if (taken != offers_.end() && chosen_) chosen_();
 }
 
 }  // namespace

@@ -85,10 +85,12 @@ void RelicRun::take(const QvYJSCCrdSelPol& offer) {
     events().raise(RELIC_RUN_UPDATE);
 }
 
-void RelicRun::take(const QvYJSCCardSel& choice) {
+bool RelicRun::take(const QvYJSCCardSel& choice) {
+    if (choice.mSubResult != 0) return false;
     set_yj_prize({});
     if (auto card = prize_card(choice.mSelCard)) pool_.add_to_card_pool(std::move(*card));
     events().raise(RELIC_RUN_UPDATE);
+    return true;
 }
 
 bool RelicRun::take(const QvYJSCBuyTicket& revive) {

@@ -26,8 +26,8 @@ inline constexpr EventKey<RoomNews> EVN_MSG_748{"CustomCnyMsgRlt748"};
 inline constexpr EventKey<RoomResultNews> EVN_MSG_758{"CustomCnyMsgRlt758"};
 inline constexpr EventKey<bool> EVN_CNY_ENTRY{"CustomShowCnyEntry"};  // the map shows, or a battle covers it
 inline constexpr EventKey<RoomAt> EVN_CNY_WIN{"CustomCnyResultWin"};
-inline constexpr EventKey<> EVN_CNY_CLOSE_SEL{"CustomCnyCloseSel"};  // a choice has been accepted
-inline constexpr EventKey<> EVN_CNY_REFNUM{"CustomCnyRefNum"};       // a room has brought items
+inline constexpr EventKey<int64_t> EVN_CNY_CLOSE_SEL{"CustomCnyCloseSel"};  // this prize has been taken
+inline constexpr EventKey<> EVN_CNY_REFNUM{"CustomCnyRefNum"};              // a room has brought items
 
 /// What a room has brought that the player should see.
 struct RoomGains {
@@ -65,7 +65,7 @@ public:
     void take(const QvYJSCCrdPol& part);
     void take(const QvYJSCHelpCrd& squad);
     void take(const QvYJSCCrdSelPol& offer);
-    void take(const QvYJSCCardSel& choice);
+    bool take(const QvYJSCCardSel& choice);    // false: refused
     bool take(const QvYJSCBuyTicket& revive);  // false: refused
     RoomNews take(const QvYJSCFieldOP& reply);
     RoomGains apply_yij_events_param(const QvYJSCEvent& results);  // whatever its code says

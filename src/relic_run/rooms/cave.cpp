@@ -34,6 +34,7 @@ private:
     CaveLayout ui_;
     std::vector<const YJCavTogCsv*> options_;
     size_t mCurSel = 0;
+    const YJCavTogCsv* sent_ = nullptr;
     RequestButton go_{{ui_.box.go}};
 };
 
@@ -48,10 +49,10 @@ QvYJCaveDetail::QvYJCaveDetail(RunScreen& screen, RoomAt at) : QvYJMsgBox(screen
             if (!go_.waits()) select(slot);
         });
     }
-    select(0);
+    go_.resume(QvYJCSEvent::kId);
+    if (!go_.waits()) select(0);
     await_result([this](bool granted) {
-        if (granted && mCurSel < options_.size() && !options_[mCurSel]->mTogTip.empty())
-            show_tips_no_box(options_[mCurSel]->mTogTip);
+        if (granted && sent_ && !sent_->mTogTip.empty()) show_tips_no_box(sent_->mTogTip);
     });
 }
 
@@ -65,7 +66,9 @@ void QvYJCaveDetail::select(size_t slot) {
 }
 
 void QvYJCaveDetail::on_click_go() {
-    if (mCurSel < options_.size()) go_.send(QvYJCSEvent{field_id(), YIJ_EVN_CAVE, options_[mCurSel]->mTogId});
+    if (mCurSel >= options_.size()) return;
+    const YJCavTogCsv* chosen = options_[mCurSel];
+    if (go_.send(QvYJCSEvent{field_id(), YIJ_EVN_CAVE, chosen->mTogId})) sent_ = chosen;
 }
 
 }  // namespace

@@ -36,7 +36,6 @@ void QvYJMsgBox::pass_room() {
 }
 
 void QvYJMsgBox::await_result(std::function<void(bool granted)> answered) {
-    listen(EVN_CNY_CLOSE_SEL, [this] { remove(); });
     listen(EVN_MSG_758, [this, answered = std::move(answered)](const RoomResultNews& news) {
         if (news.at != at_) return;
         answered(news.mRltOP == 0);
@@ -44,8 +43,7 @@ void QvYJMsgBox::await_result(std::function<void(bool granted)> answered) {
             show_tips_pop(3023, "操作失败, 请重新选择(" + std::to_string(news.mRltOP) + ")");
             return;
         }
-        relic_run().ntf_server_field_pass(at_);
-        events().raise(EVN_CNY_CLOSE_SEL);
+        pass_room();
     });
 }
 

@@ -48,6 +48,7 @@ QvYJMsgHelp::QvYJMsgHelp(RunScreen& screen, RoomAt at) : QvYJMsgBox(screen, at),
         ui_.slots[place].hero->clear();
         if (place < squad.size()) fill(ui_.slots[place], squad[place]);
     }
+    go_.resume(QvYJCSEvent::kId);
     await_result([](bool) {});
 }
 

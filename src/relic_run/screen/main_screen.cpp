@@ -306,9 +306,10 @@ void QvYJMain::hear_run() {
         relic_run().take(offer);
         create_yj_choice_card(*this);
     });
-    on_message(*this, [](const QvYJSCCardSel& choice) {
-        relic_run().take(choice);
-        events().raise(EVN_CNY_CLOSE_SEL);
+    on_message(*this, [this](const QvYJSCCardSel& choice) {
+        if (relic_run().take(choice)) return events().raise(EVN_CNY_CLOSE_SEL, choice.mSelCard);
+        show_tips_pop(3023, "操作失败, 请重新选择(" + std::to_string(choice.mSubResult) + ")");
+        outdated_ = true, catch_up();  // is it still due?
     });
     listen(EVN_MSG_748, [this](const RoomNews& news) {
         if (news.mState != CNY_ROOM_INIT) create_yj_active_over();
