@@ -16,8 +16,8 @@ HeroEquip& worn_by(HeroBagRecord& hero, EquipType type, int32_t place);
 /// By his grade and the level that he fights with.
 bool may_wear(const Account& account, const HeroBagRecord& hero, const WearLimit& limit);
 
-/// They leave the player, his formations, the temple and their soul links; what they wore goes back into the bags. That
-/// they are gone, the caller tells the client. Pointers to heroes don't outlast it.
+/// They leave the player, his formations, the temple, their cities and their soul links; what they wore goes back into
+/// the bags. That they are gone, the caller tells the client. Pointers to heroes don't outlast it.
 void use_up(StandIn& servers, const std::vector<int64_t>& heroes);
 
 /// The six best heroes serve in the temple; the client hears of it when they are others, or have other levels.

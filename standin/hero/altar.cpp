@@ -8,6 +8,7 @@
 #include "standin/deeds.h"
 #include "standin/hero/changes.h"
 #include "standin/heroes.h"
+#include "standin/territory/land.h"
 #include "tables/constant.h"
 #include "tables/hero/ids.h"
 #include "tables/hero_grade.h"
@@ -147,6 +148,7 @@ void use_up(StandIn& servers, const std::vector<int64_t>& heroes) {
         }
         leave_formations(servers.account, id);
         leave_temple(servers, id);
+        leave_office(servers, id);
         std::erase_if(servers.account.heroes, [id](const HeroBagRecord& one) { return one.mLogicId == id; });
     }
 }

@@ -133,6 +133,12 @@ JxGetTaxTimeMsgAck tax_clocks(Account& account) {
 
 }  // namespace
 
+void leave_office(StandIn& servers, int64_t hero) {
+    for (auto& [id, city] : servers.account.of<Land>().cities) {
+        if (city.mOwnerHeroID == hero) city.mOwnerHeroID = 0, tell_site(servers, id);
+    }
+}
+
 void answer_cities(StandIn& servers) {
     Account& account = servers.account;
     servers.on([&](const JxCityOpMsg& ask) {

@@ -53,6 +53,9 @@ struct BountyBoard {
     int32_t refreshes_today = 0;
 };
 
+/// His city has no governor any more.
+void leave_office(StandIn& servers, int64_t hero);
+
 // For the files of this folder
 
 /// The details of a site, in the reply of its kind.

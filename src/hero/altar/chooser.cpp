@@ -80,13 +80,15 @@ private:
         if (!is_unlocked_hero(hero)) return offer_to_unlock(hero);
         if (choice_.partner) choice_.chosen.clear();
         if (is_full()) return show_tips_no_box("选择英雄数量已满,无法继续选择");
-        choice_.chosen.push_back(hero);
-        refresh();
+        const auto choose = [view = Weak(this), hero] {
+            if (view) view->choice_.chosen.push_back(hero), view->refresh();
+        };
+        choice_.partner ? choose() : choose_on_duty(hero, choose);
     }
 
     void choose_all() {
         const auto missing = static_cast<int32_t>(choice_.needed - choice_.chosen.size());
-        const auto usable = [this](int64_t id) { return is_unlocked_hero(id) && !is_chosen(id); };
+        const auto usable = [this](int64_t id) { return is_spare_hero(id) && !is_chosen(id); };
         for (const int64_t id : pick_material(ui_.heroes->seen(), missing, usable)) choice_.chosen.push_back(id);
         refresh();
         if (!is_full()) show_tips_pop(38000008, "38000008");
@@ -111,6 +113,14 @@ void open_chooser(HeroChoice choice) {
 void offer_to_unlock(int64_t hero) {
     popups().openTipBox(
         {.text = get_game_text(55000034), .buttons = {{.on_click = [hero] { sendHeroLockMsg(hero, 0); }}, {}}});
+}
+
+void choose_on_duty(int64_t hero, std::function<void()> choose) {
+    const QvBagHERO* held = get_battle_bag().get_bag_hero(hero);
+    if (!held || !held->is_on_duty()) return choose();
+    const std::string duty = held->mTerrAppoint > 0 ? "正在城中任职" : "正在执行悬赏任务";
+    popups().openTipBox(
+        {.text = held->get_hero_name() + duty + "，确定选择他吗？", .buttons = {{.on_click = std::move(choose)}, {}}});
 }
 
 void openHeroUpSelect(const Promotion& promotion, AConfig::Kind kind, std::function<void(HeroIds)> chosen) {

@@ -64,11 +64,11 @@ private:
     MaterialSlot& slot_of(AConfig::Kind kind) { return ui_.slots[static_cast<size_t>(kind) - 1]; }
     const QvBagHERO* hero() const { return get_battle_bag().get_bag_hero(promotion_.hero); }
 
-    /// Unlocked heroes that no slot has yet.
+    /// Spare heroes that no slot has yet.
     HeroIds free_material(AConfig::Kind kind, const QvBagHERO& rising, int32_t count) const {
         const HeroIds taken = promotion_.all();
         return pick_material(altar_model().getHeroNeedsByType(kind, rising), count,
-                             [&](int64_t id) { return is_unlocked_hero(id) && std::ranges::count(taken, id) == 0; });
+                             [&](int64_t id) { return is_spare_hero(id) && std::ranges::count(taken, id) == 0; });
     }
 
     void show_slots() {

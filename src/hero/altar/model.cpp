@@ -57,6 +57,10 @@ bool is_unlocked_hero(int64_t hero) {
     return held && held->IsHeroUnlock();
 }
 
+bool is_spare_hero(int64_t hero) {
+    return is_unlocked_hero(hero) && !get_battle_bag().get_bag_hero(hero)->is_on_duty();
+}
+
 HeroGrade::Need getUpColorNeeds(const QvBagHERO& hero, AConfig::Kind kind) {
     const HeroGrade* grade = hero.get_hero_grade_cfg();
     const HeroGrade::Need need = grade ? grade->getNeedHeros()[static_cast<size_t>(kind) - 1] : HeroGrade::Need{};
@@ -179,7 +183,7 @@ std::vector<Promotion> AltarModel::getBatchHeroUpData(int32_t grade) const {
         [](const QvBagHERO& hero) { return std::pair(-hero.mBatTag, -hero.mHeroUseLv); });
     std::vector<Promotion> plan;
     std::set<int64_t> used;
-    const auto usable = [&](int64_t id) { return !used.contains(id) && is_unlocked_hero(id); };
+    const auto usable = [&](int64_t id) { return !used.contains(id) && is_spare_hero(id); };
     for (const QvBagHERO* hero : held_of(rising)) {
         const auto promotion = used.contains(hero->mDbID) ? std::nullopt : find_material(*hero, usable);
         if (!promotion) continue;

@@ -72,6 +72,8 @@ void forget_altar_model();
 
 bool is_void_hero(const QvBagHERO& hero);
 bool is_unlocked_hero(int64_t hero);  // false for one who is gone
+/// Unlocked, and neither in office nor out on a bounty: he may be chosen without the player's touch.
+bool is_spare_hero(int64_t hero);
 
 /// What his next grade takes of one kind; a count of 0 where it takes none.
 HeroGrade::Need getUpColorNeeds(const QvBagHERO& hero, AConfig::Kind kind);

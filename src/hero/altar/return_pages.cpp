@@ -122,8 +122,12 @@ public:
         if (std::erase(chosen_, hero) > 0) return show();
         if (!is_unlocked_hero(hero)) return offer_to_unlock(hero);
         if (chosen_.size() >= AConfig::DECOM_MAXNUM) return static_cast<void>(show_tips_pop(3057, "选中数量已满"));
-        chosen_.push_back(hero);
-        show();
+        choose_on_duty(hero, [page = Weak(this), hero] {
+            if (!page) return;
+            page->chosen_.push_back(hero);
+            page->desk_.grid.refresh();
+            page->show();
+        });
     }
 
     NodeState mark_of(int64_t hero) const override { return is_chosen(hero) ? NS_SELELCT : lock_mark(hero); }
@@ -140,7 +144,7 @@ private:
 
     void onAKeyToSelect() {
         const auto room = static_cast<int32_t>(AConfig::DECOM_MAXNUM - chosen_.size());
-        const auto usable = [this](int64_t id) { return is_unlocked_hero(id) && !is_chosen(id); };
+        const auto usable = [this](int64_t id) { return is_spare_hero(id) && !is_chosen(id); };
         for (const int64_t id : pick_material(desk_.grid.seen(), room, usable)) chosen_.push_back(id);
         desk_.grid.refresh();
         show();

@@ -8,6 +8,7 @@
 #include "protocol/hero_change.h"
 #include "standin/hero/changes.h"
 #include "standin/heroes.h"
+#include "standin/territory/land.h"
 #include "tables/hero/ids.h"
 #include "tests/game_test.h"
 
@@ -224,6 +225,28 @@ TEST_F(Altar, HeroesThatAreGoneLeaveTheTeamAndTheTemple) {
     EXPECT_FALSE(held(kTeamHero) || get_battle_bag().isValhallaHeroId(kTeamHero));
     EXPECT_EQ(account.formations[0].mstrHero.find(",15,"), std::string::npos);
     EXPECT_EQ(get_battle_bag().get_artifact_by_hero().size(), get_battle_bag().mArtifacts.size());
+}
+
+TEST_F(Altar, WhoIsInOfficeOrAwayIsTakenOnlyByHand) {
+    enter_with({{kWatchman, 3}, {kWatchman, 3}, {kWatchman, 3}}, [&] {
+        account.of<Land>().cities.begin()->second.mOwnerHeroID = 101;
+        find_hero(account, 101)->mTerrAppoint = find_hero(account, 102)->mTerrtask = 1;
+    });
+    open(SID_ALTAR, 103);
+    EXPECT_EQ(text("xian/item1/selectNum"), "0/1");
+    open(SID_ALTAR_MOD3);
+    tap("btn_select"), tap("btn_fenjie");
+    EXPECT_TRUE(close_rewards());
+    EXPECT_TRUE(held(101) && held(102) && !held(103));
+
+    tap(cell(101));
+    EXPECT_TRUE(sees("正在城中任职"));
+    cancel(), tap(cell(102)), cancel();
+    EXPECT_EQ(text("selectTip"), "已选择:0/20");
+    tap(cell(101)), confirm(), tap("btn_fenjie");
+    EXPECT_TRUE(close_rewards());
+    EXPECT_FALSE(held(101));
+    EXPECT_EQ(account.of<Land>().cities.begin()->second.mOwnerHeroID, 0);
 }
 
 TEST_F(Altar, AVoidHeroSharesHisPartnersStandingUntilTheyPart) {
