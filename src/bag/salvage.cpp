@@ -9,6 +9,7 @@
 #include "common/kit/view_slot.h"
 #include "engine/button.h"
 #include "engine/image.h"
+#include "net/line_events.h"
 #include "net/login_inf.h"
 #include "player/bag_update.h"
 #include "protocol/bag.h"
@@ -42,6 +43,9 @@ public:
         picker_.show_free_places();
         updateItems();
         listen(BAG_UPDATE, [this] { updateItems(); });
+        listen(EVN_LINE_LOST, [this] {
+            if (asking_.waits()) picker_.choose({});  // it may have been done all the same
+        });
         ui_.decompose->on_click([this] { uncomposeCallFunc(); });
         on_message(*this, [this](const JexSPITEMBackMsg& reply) {
             if (reply.mRet != 0) return static_cast<void>(show_tips_pop(3049, "分解失败"));

@@ -119,6 +119,20 @@ TEST_F(Bag, AccessoriesArePickedByHoldingAndDecomposedOnce) {
     EXPECT_FALSE(find(thing(kFang)));
 }
 
+TEST_F(Bag, ABrokenLineLeavesNoChoiceThatMayHaveBeenDone) {
+    enter_with({{kCharm, 7}});
+    open_bag(TNORMAL_BAG);
+    tap(thing(kCharm)), tap("btn_4");
+    for (int i = 0; i < 3; ++i) tap("ListView_5/" + thing(kCharm));
+    servers.trouble.late = 60;
+    tap("Button_uncompose");
+    servers.trouble.late = 0;
+    reconnect();
+    tap("Button_uncompose");
+    EXPECT_EQ(toast(), "您还没有选择要分解的物品");
+    EXPECT_EQ(text("ListView_5/" + thing(kCharm)), "4");
+}
+
 TEST_F(Bag, RelicsAreDecomposedAndTheCardBagSaysThatItIsEmpty) {
     enter([&] {
         account.relics = {{600001, 3}};
