@@ -123,6 +123,8 @@ void send_name(const std::string& name) {
 void open_gift_code() { open_entry(make_node<UserFunView>()); }
 
 void open_rename() {
+    // Whether the next name is free, only the last one's answer tells.
+    if (get_packet_mgr().is_under_way(JxMsgOpPlayerInfo::kId)) return show_pop_tips("上一次改名还在处理，请稍候");
     const BatOBJBag& bag = get_battle_bag();
     open_entry(make_node<UserFunView>(Renaming{
         .current = bag.mNick,

@@ -84,6 +84,17 @@ TEST_F(ProfileTest, ANameIsCheckedFreeOnceAndThenPaid) {
     EXPECT_EQ(toast(), "钻石不足");
 }
 
+TEST_F(ProfileTest, WhatTheNextNameCostsIsKnownWhenTheLastOneIsAnswered) {
+    enter();
+    open(SID_USER);
+    servers.trouble.late = 2;
+    tap("change"), enter_name("一二三四五六");
+    tap("change");
+    EXPECT_EQ(toast(), "上一次改名还在处理，请稍候");
+    pass(2), tap("change");
+    EXPECT_EQ(text("naming/btn_ok"), "200|确定");
+}
+
 TEST_F(ProfileTest, AGuildsNameMayBeLongerAndIsHandedOn) {
     enter([&] { account.items[ITM_MY_GEMS] = 0; });
     std::string sent;
