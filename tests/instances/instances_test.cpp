@@ -241,6 +241,9 @@ TEST_F(InstancesTest, TheDragonAsksForDiamondsOnceTheFreeTriesAreGone) {
     tap("Button_reward");
     EXPECT_FALSE(find("Label_noBattle"));
     go_back();
+    kept.dragon_tries = 99;
+    open(SID_FIVE), tap("Button_challenge");
+    EXPECT_EQ(toast(), "本轮剩余挑战次数不足");
 }
 
 TEST_F(InstancesTest, TheNextDragonComesWhenTheTimeThatIsShownIsOver) {
