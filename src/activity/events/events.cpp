@@ -49,6 +49,7 @@ void hear_events() {
     on_game_world([](BaseNode& world) { good_gift().hear(world); });
     on_game_world([](BaseNode& world) { chaos_gift().hear(world); });
     on_game_world([](BaseNode& world) { goddess().hear(world); });
+    on_game_world(hear_late_blessings);
     on_game_world([](BaseNode& world) { turntables().hear(world); });
     on_game_world([](BaseNode& world) { tarot().hear(world); });
     on_game_world([](BaseNode& world) {

@@ -2,6 +2,8 @@
 
 #include <cstdint>
 
+class Node;
+
 // The windows of the events. Of each kind there is one at a time.
 
 // In patrol/
@@ -13,6 +15,8 @@ void createActXunShiItemView(XS_ITEM_TYPE mode);
 
 // In draws/
 void createActGoddessView();  // only when the server has told of her
+/// Whoever closes her window before the answer sees all the same what she gave, but not over a battle.
+void hear_late_blessings(Node& world);
 void createActTurntableView(int32_t wheel);
 void createActTarotView();
 void createActTarotTaskView();

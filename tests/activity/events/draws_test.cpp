@@ -1,5 +1,6 @@
 #include "tables/events/draws.h"
 #include "activity/events/draw_states.h"
+#include "app/in_battle.h"
 #include "base/times.h"
 #include "common/cells/item_cell.h"
 #include "common/hub/calendar.h"
@@ -58,13 +59,20 @@ TEST_F(EventTest, WhoIsThereWhenTheGoddessComesCanVisitHerAtOnce) {
     EXPECT_TRUE(find("Button_ten"));
 }
 
-TEST_F(EventTest, WhoLeavesTheGoddessInHerLightStillSeesWhatSheGave) {
+TEST_F(EventTest, WhoLeavesTheGoddessEarlyStillSeesWhatSheGave) {
     enter_during(ACT_NSZF_ID);
-    set_owned(kBlessingCoin, 1);
-    open_event(ACT_NSZF_ID);
-    tap("Button_one");
-    go_back();
-    EXPECT_TRUE(close_rewards());
+    set_owned(kBlessingCoin, 3);
+    for (const double late : {0, 2, 2}) {  // in her light, and before it
+        open_event(ACT_NSZF_ID);
+        servers.trouble.late = late;
+        tap("Button_one");
+        go_back();
+        set_battle_run(owned(kBlessingCoin) == 1);
+        pass(4);
+        EXPECT_EQ(is_reward_window_show(), !is_battle_run());
+        set_battle_run(false);
+        EXPECT_TRUE(close_rewards());
+    }
 }
 
 TEST_F(EventTest, AnOuterPrizeFreesTheInnerRing) {
