@@ -32,8 +32,9 @@ void add_shop() {
     get_main_ctrl().add(SID_SHOP, open_shop);
     CARD_BUY.answer([](const ItemCardRequest& card) {
         const ShopId shop{card.goods->shop};
-        if (shop_model().is_out_of_date(shop)) return show_pop_tips("店主正在换货，请稍候");
-        sendBuyGoods(card.goods->goodsId, shop);
+        const bool stocked = !shop_model().is_out_of_date(shop);
+        stocked ? sendBuyGoods(card.goods->goodsId, shop) : show_pop_tips("店主正在换货，请稍候");
+        return stocked;
     });
 
     add_red_rule({.id = RID_SHOP_301041, .lit = has_free_goods});

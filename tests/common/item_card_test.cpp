@@ -145,7 +145,10 @@ TEST_F(ItemCardTest, FollowsAGemThatTheServerChanges) {
 
 TEST_F(ItemCardTest, BuysOnlyWhatThePlayerCanPay) {
     int64_t bought = 0;
-    CARD_BUY.answer([&](const ItemCardRequest& request) { bought += request.goods->goodsId; });
+    CARD_BUY.answer([&](const ItemCardRequest& request) {
+        bought += request.goods->goodsId;
+        return true;
+    });
     for (const int64_t price : {50, 51}) {
         openItemDetailsView({.thing = {.mCfgID = POTION},
                              .view = VTYPE_BUY,

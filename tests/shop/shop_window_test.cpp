@@ -87,6 +87,7 @@ TEST_F(ShopWindowTest, NobodyPaysAnotherPriceThanHeSaw) {
     price = 5'000, left = 3'600;
     tap("btn_buy");
     EXPECT_EQ(toast(), "店主正在换货，请稍候");
+    EXPECT_FALSE(dimmed("btn_buy"));
     pass(5);
     EXPECT_FALSE(find("btn_buy"));
     EXPECT_EQ(text("itemList/#0/txt_cost"), "5000");

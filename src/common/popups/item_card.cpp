@@ -259,15 +259,12 @@ private:
     }
 
     /// Another feature asks the server, and closes the card when that has agreed.
-    void ask(const CardButton& feature, std::optional<int> request = {}) {
-        if (asking_.begin(request)) feature.ask(request_);
-    }
-
     void take_off() {
         const int32_t slot = request_.slot;
-        ask(CARD_TAKE_OFF, slot == EP_ARTIFACT   ? HERO_ARTIFACT_OPT_SEND
-                           : slot == EP_DMDEQUIP ? MSG_C2S_1211
-                                                 : HERO_SEND_OPT);
+        const int request = slot == EP_ARTIFACT   ? HERO_ARTIFACT_OPT_SEND
+                            : slot == EP_DMDEQUIP ? MSG_C2S_1211
+                                                  : HERO_SEND_OPT;
+        if (asking_.begin(request)) CARD_TAKE_OFF.ask(request_);
     }
 
     void salvage() {
@@ -285,7 +282,7 @@ private:
             const JXItemCsv* coin = get_item_of(goods.currencyType);
             return show_tips_no_box((coin ? coin->get_item_name() : "") + get_game_text(2192, "不足!"));
         }
-        ask(CARD_BUY, JexMsgShopBuy::kId);
+        if (asking_.begin(JexMsgShopBuy::kId) && !CARD_BUY.ask(request_)) asking_.end();
     }
 
     void compose() {

@@ -32,7 +32,8 @@ void setItemDetailsHide();  // features close it when what it asked for has been
 
 /// The card's buttons that a feature answers. What is used, composed or salvaged at once the card sends by itself.
 using CardButton = HandDown<void(const ItemCardRequest&)>;
-inline constexpr CardButton CARD_STRENGTHEN, CARD_REPLACE, CARD_TAKE_OFF, CARD_INLAY, CARD_COMPOSE_RELIC, CARD_SALVAGE,
-    CARD_BUY;
+inline constexpr CardButton CARD_STRENGTHEN, CARD_REPLACE, CARD_TAKE_OFF, CARD_INLAY, CARD_COMPOSE_RELIC, CARD_SALVAGE;
+/// False where the player has been told why nothing is sent.
+inline constexpr HandDown<bool(const ItemCardRequest&)> CARD_BUY;
 /// Something that was used leads elsewhere: the bag closes, where it is open.
 inline constexpr EventKey<> CLOSE_BAG_VIEW{"CloseBagView"};
