@@ -11,7 +11,7 @@ struct BatSkillCsv {
     std::string mWhen;      // attack, active, start, timer, hit, hurt, kill, death, low, passive
     int32_t mChance = 100;  // percent
     double mCoolDown = 0;   // seconds
-    std::string mAim;    // whom it seeks: near, front, weak, strong, crowd, far, random; self, friend, friends, castle
+    std::string mAim;    // whom: near, front, weak, strong, crowd, far, random, wall; self, friend, friends, castle
     int32_t mCount = 1;  // how many of them
     int32_t mRace = 0;   // it leaves all others alone; 0: it is for everybody
     std::string mShape;  // one, circle, line, all

@@ -264,6 +264,26 @@ TEST_F(Skills, BossesHaveAllOfTheirsAndDragonsDoWhatTheyThreaten) {
     }
 }
 
+TEST_F(Skills, AHerosSkillInterruptsTheBlowThatABossPrepares) {
+    for (const bool struck : {false, true}) {
+        Arena arena;
+        const Fighter& castle = arena.put(OWN_SIDE, 6001, {});
+        Fighter& hero = arena.put(OWN_SIDE, 10101, {540, 600}, "102,1e-6,1,0");
+        arena.put_on_wall(hero.id, 1, hero.at);
+        Fighter& boss = arena.put(FOE_SIDE, 31007, {540, 1000});
+        arena.begin(true);
+        EXPECT_TRUE(arena.use(boss, 310074));
+        arena.run(1);
+        EXPECT_TRUE(prepares_blow(arena.field, boss));
+        EXPECT_EQ(boss.now[PROP_MoveSpeed], 0);
+        hero.energy = struck ? hero.max_energy() : 0;
+        EXPECT_EQ(arena.release(hero.id), struck);
+        arena.run(2);
+        EXPECT_FALSE(prepares_blow(arena.field, boss));
+        EXPECT_EQ(castle.hp < castle.max_hp(), !struck);
+    }
+}
+
 TEST_F(Skills, ALeadersAuraGrowsWithItsCommandAndGoesWithIt) {
     for (const SkillSet set : {SkillSet::field, SkillSet::players, SkillSet::tower}) {
         Arena arena;

@@ -21,6 +21,7 @@ namespace {
 constexpr int32_t kByThemselves = 10;         // the stage from which heroes use their skills without a touch
 constexpr int kSitting = 20, kSeconds = 120;  // fights without a break, and how long each takes with all around it
 constexpr int kAway = 10 * 3'600;
+constexpr double kGlance = 0.7;                            // seconds from one look at a fight to the next
 constexpr size_t kPlaces[MAX_GUARD] = {2, 3, 4, 1, 5, 6};  // on the wall, in the order in which he fills them
 
 std::vector<int32_t> ready(const std::vector<TaskItem>& tasks) {
@@ -60,10 +61,18 @@ Career::Fight Career::fight() {
     const BattleTeam team = line_up();
     Battle battle;
     battle.setup.seed = random_.next();
-    battle.auto_skills = habit_.casts || stage >= kByThemselves;
+    const bool watches = habit_.casts == Habit::in_time;
+    battle.auto_skills = !watches && (habit_.casts == Habit::at_once || stage >= kByThemselves);
     place_team(battle, OWN_SIDE, team);
     prepare_stage(battle, stage, power_of(team));
-    const MatchOutcome outcome = play_to_end(battle, &team);
+    double next_look = 0, lowest = 1;
+    const MatchOutcome outcome = play_to_end(battle, &team, [&] {
+        lowest = std::min(lowest, battle.castle_share(OWN_SIDE));
+        if (watches && battle.seconds() >= next_look) {
+            release_in_time(battle);
+            next_look = battle.seconds() + kGlance;
+        }
+    });
     const auto begun = ask<BatMsgSCStart>(
         BatMsgCSStart{.mSvrBat = eBATTLE_COPY_MAIN, .mIdOfSys = BAT_KND_MAIN, .mStarArg = QvBatMainStartMsgArg{stage}});
     ask<BatMsgSCOver>(BatMsgCSOver{.mBatUID = begun.mBatUID,
@@ -73,7 +82,30 @@ Career::Fight Career::fight() {
     const auto idle = std::ranges::count_if(outcome.records, [](const BattleRecord& record) {
         return get_unit_data(record.unit)->is_kind_of(OBJT_HERO) && record.damage() + record.healing == 0;
     });
-    return {stage, outcome.won(), outcome.castle, power_of(team) / power_of_stage(stage), static_cast<int>(idle)};
+    return {stage, outcome.won(), lowest, power_of(team) / power_of_stage(stage), static_cast<int>(idle)};
+}
+
+/// As heroes do by themselves, but for one: while a boss is there, somebody who can strike him waits for the moment at
+/// which he gets ready for his blow.
+void Career::release_in_time(Battle& battle) {
+    const BattleField& field = battle.field;
+    bool boss = false, prepares = false;
+    std::vector<int32_t> strikers;
+    for (const Fighter& fighter : field.fighters) {
+        if (!fighter.fights()) continue;
+        if (fighter.side == FOE_SIDE && fighter.has(BOF_BOSS)) {
+            boss = true;
+            prepares |= prepares_blow(field, fighter);
+        }
+        if (fighter.side != OWN_SIDE || fighter.wall == 0 || !can_cast_active(fighter)) continue;
+        if (!field.book.skill_plan(fighter.active.plan).for_friends()) {
+            strikers.push_back(fighter.id);
+        } else if (battle.castle_share(OWN_SIDE) < BatRule::kMendBelow) {
+            battle.release(fighter.id);
+        }
+    }
+    if (boss && !prepares && !strikers.empty()) strikers.pop_back();
+    for (const int32_t striker : strikers) battle.release(striker);
 }
 
 void Career::take_rewards() {

@@ -13,15 +13,15 @@
 class Career {
 public:
     struct Habit {
-        int raises = 0;      // so many things between two fights
-        bool casts = false;  // has his heroes use their skills before they do that by themselves
+        int raises = 0;                                  // so many things between two fights
+        enum { never, at_once, in_time } casts = never;  // by hand; never: only once heroes do it by themselves
     };
     Career(uint64_t seed, Habit habit);
 
     struct Fight {
         int32_t stage = 0;
         bool won = false;
-        double castle = 0;  // share of its life that is left
+        double castle = 0;  // share of its life that was left at the worst moment
         double power = 0;   // in relation to what the stage expects
         int idle = 0;       // heroes who did nothing in it
     };
@@ -37,6 +37,7 @@ private:
     void draw(int32_t pool);
     void raise(const HeroBagRecord& hero);
     BattleTeam line_up();
+    static void release_in_time(Battle& battle);
 
     const Habit habit_;
     StandIn servers_;

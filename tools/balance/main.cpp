@@ -6,7 +6,7 @@
 //     balance --heroes         what each hero is worth to its team
 //     balance --company        and its leader, armies, buildings, archers and castle, beside the power they count for
 //     balance --careers        new players who raise things at random: how many pass each stage, in how many fights,
-//                              what is left of their castle then, and how many heroes did nothing
+//                              what was left of their castle at the worst moment, and how many heroes did nothing
 //     balance --duels          players against each other
 //     balance --tower          the maps of the tower defence: who gets through; and its levels at their prices
 //     balance --trials         the daily trials: what power they ask for, without the job that each shuts out
@@ -100,7 +100,11 @@ void show_campaign(const Plan& plan) {
 
 void show_careers(const Plan& plan) {
     constexpr std::pair<const char*, Career::Habit> kinds[] = {
-        {"nothing by himself", {0}}, {"one thing a fight", {1}}, {"three, and casts", {3, true}}};
+        {"nothing by himself", {0}},
+        {"one thing a fight", {1}},
+        {"one, and casts in time", {1, Career::Habit::in_time}},
+        {"three, and casts", {3, Career::Habit::at_once}},
+        {"three, and casts in time", {3, Career::Habit::in_time}}};
     struct Stage {
         int fights = 0, players = 0, idle = 0;
         double castle = 0, power = 0;

@@ -183,6 +183,7 @@ REFERENCES = [
     ("tables/Config_Copy*.csv", "CopyScene", "tables/Config_Scene.csv SceneID"),
     ("tables/Config_Scene.csv", "MusicID", "tables/Config_sfx.csv SfxID"),
     (WAVES, "UnitGroup", HERO),
+    ("tables/cfgPVE/waves/main/*.csv", "Skill", "tables/Config_SkillBat.csv SkillID"),
     ("tables/boss/*.csv", "Unit", HERO),
     ("tables/boss/*.csv", "Trigger", TRIGGER),
     ("tables/Config_Trigger.csv", "TriggerSkill", "tables/Config_SkillBat.csv SkillID"),

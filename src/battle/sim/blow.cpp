@@ -143,7 +143,10 @@ void deal(BattleField& field, Fighter& by, Fighter& to, const JXAttrExe& operati
 
     by.dealt = hurt(field, &by, to, blow.amount);
     count_damage(field, by, property, by.dealt);
-    if (comes_from_cast(field, by)) by.cast_damage += blow.amount;  // adds up what was seen
+    if (comes_from_cast(field, by)) {
+        by.cast_damage += blow.amount;  // adds up what was seen
+        interrupt(field, to);
+    }
     if (by.now[PROP_BloodAdd] > 0) heal(field, &by, body_of(field, by), by.dealt * by.now[PROP_BloodAdd]);
     rebound(field, by, to, property, blow.amount);
 }

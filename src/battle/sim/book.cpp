@@ -23,8 +23,8 @@ Enum word(const std::array<std::string_view, N>& words, const std::string& text)
 // In the order of their enumerations.
 constexpr std::array<std::string_view, 11> kWhen{"attack", "active", "start", "timer",   "hit", "hurt",
                                                  "kill",   "death",  "low",   "passive", "aura"};
-constexpr std::array<std::string_view, 12> kAim{"near",   "front", "far",  "weak",   "strong",  "crowd",
-                                                "random", "here",  "self", "friend", "friends", "castle"};
+constexpr std::array<std::string_view, 13> kAim{"near", "front", "far",  "weak",   "strong",  "crowd", "random",
+                                                "wall", "here",  "self", "friend", "friends", "castle"};
 constexpr std::array<std::string_view, 4> kShape{"one", "circle", "line", "all"};
 
 float length_of(double value, double least = 0) { return static_cast<float>(within(value, least, 3000.0)); }

@@ -21,6 +21,7 @@ enum class SkillAim : uint8_t {
     strong,
     crowd,
     random,
+    wall,
     here,
     self,
     friend_hurt,
@@ -80,6 +81,8 @@ struct StatusPlan {
     int32_t every = 0;  // steps between two effects; 0 works all the time
     EffectRange effects;
     StatusSkills when_given, when_ended, when_cut;
+
+    bool prepares() const { return when_ended.bearers >= 0; }  // a blow of its bearer, which comes when it ends
 };
 
 /// A unit at a level, as the battle needs it.

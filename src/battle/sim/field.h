@@ -26,7 +26,23 @@ struct BattleShot {
 
 /// What an onlooker sees happen. The world turns these into pictures and sounds; headless runs don't collect them.
 struct BattleCue {
-    enum Kind : uint8_t { enter, swing, cast, shoot, hit, crit, miss, heal, shield, status, fall, leave, energy, land };
+    enum Kind : uint8_t {
+        enter,
+        swing,
+        cast,
+        shoot,
+        hit,
+        crit,
+        miss,
+        heal,
+        shield,
+        status,
+        interrupt,
+        fall,
+        leave,
+        energy,
+        land
+    };
     Kind kind = enter;
     int32_t fighter = 0, other = 0;
     int32_t skill = 0;
@@ -182,6 +198,8 @@ void gain_energy(BattleField& field, Fighter& fighter, double amount);
 void give_status(BattleField& field, Fighter& by, Fighter& to, int16_t status, float growth);
 void lift_statuses(BattleField& field, Fighter& from, int32_t which);     // a status, or all of a `StatusProfit`
 void lift_statuses_of(BattleField& field, Fighter& from, int32_t giver);  // giver 0: all
+bool prepares_blow(const BattleField& field, const Fighter& fighter);
+void interrupt(BattleField& field, Fighter& fighter);  // in the blow that it prepares, if any
 void run_statuses(BattleField& field, Fighter& fighter);
 void apply_statuses(BattleField& field, Fighter& fighter);  // from `ready` to `now`
 

@@ -331,12 +331,13 @@ bool prepare_stage(Battle& battle, int32_t stage, double player_power) {
     return true;
 }
 
-MatchOutcome play_to_end(Battle& battle, const BattleTeam* enters) {
+MatchOutcome play_to_end(Battle& battle, const BattleTeam* enters, const std::function<void()>& watches) {
     const std::vector<TimedEntry> entries = enters ? entries_of(*enters) : std::vector<TimedEntry>{};
     auto next = entries.begin();
     battle.start();
     while (battle.running()) {
         for (; next != entries.end() && next->seconds <= battle.seconds(); ++next) battle.enter(next->entry);
+        if (watches) watches();
         battle.step();
     }
     const auto& sides = battle.field.sides;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "battle/sim/battle.h"
@@ -97,6 +98,7 @@ struct TimedEntry {
 };
 std::vector<TimedEntry> entries_of(const BattleTeam& team);
 
-MatchOutcome play_to_end(Battle& battle, const BattleTeam* enters = nullptr);
+/// `watches` is called before each step, for somebody who uses the heroes' skills by hand.
+MatchOutcome play_to_end(Battle& battle, const BattleTeam* enters = nullptr, const std::function<void()>& watches = {});
 MatchOutcome play_stage(int32_t stage, const BattleTeam& team, uint64_t seed);
 MatchOutcome play_duel(const BattleTeam& attacker, const BattleTeam& defender, uint64_t seed);

@@ -114,6 +114,7 @@ Fighter* take_aim(BattleField& field, Fighter& by, const SkillPlan& skill, float
         case SkillAim::here:
         case SkillAim::self: return &by;
         case SkillAim::castle: return field.find(field.sides[by.side].castle);
+        case SkillAim::wall: return castle_in_reach(field, by, reach);
         case SkillAim::friend_hurt:
         case SkillAim::friends: {
             Fighter* worst = worst_off(field, by.side);

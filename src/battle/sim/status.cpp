@@ -29,6 +29,7 @@ void take_off(Fighter& fighter, size_t index) {
 void follow_up(BattleField& field, int32_t giver, StatusSkills skills, Fighter& bearer) {
     const auto use = [&](Fighter* by, int16_t skill) {
         if (!by || skill < 0) return;
+        if (field.book.skill_plan(skill).aim == SkillAim::wall) return void(use_skill(field, *by, skill));
         strike_own(field, *by, skill);
         strike(field, *by, skill, &bearer);
     };
@@ -118,6 +119,17 @@ void give_status(BattleField& field, Fighter& by, Fighter& to, int16_t index, fl
 
 void lift_statuses(BattleField& field, Fighter& from, int32_t which) {
     cut_short(field, from, [&](const StatusPlan& status) { return status.id == which || status.profit == which; });
+}
+
+bool prepares_blow(const BattleField& field, const Fighter& fighter) {
+    return std::any_of(fighter.statuses.begin(), fighter.statuses.begin() + fighter.status_count,
+                       [&](const StatusOn& on) { return field.book.status_plan(on.plan).prepares(); });
+}
+
+void interrupt(BattleField& field, Fighter& fighter) {
+    if (!fighter.fights() || !prepares_blow(field, fighter)) return;
+    cut_short(field, fighter, [](const StatusPlan& status) { return status.prepares(); });
+    field.cue({.kind = BattleCue::interrupt, .fighter = fighter.id, .at = fighter.at});
 }
 
 void lift_statuses_of(BattleField& field, Fighter& from, int32_t giver) {

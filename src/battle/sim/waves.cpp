@@ -27,7 +27,8 @@ std::vector<WaveItem> read_wave_file(std::string_view path) {
                          .speed = read_speed(row.text("SpeedPara")),
                          .layout = row.text("WaveLayout"),
                          .tip = row.text("Tip"),
-                         .born = row.text("Born")});
+                         .born = row.text("Born"),
+                         .skill = row.integer("Skill")});
     }
     return items;
 }
@@ -71,7 +72,8 @@ void BattleWaves::add_group(BattleField& field, const WaveItem& item, double dif
                       .plan = plan,
                       .strength = strength * difficulty,
                       .speed = static_cast<float>(within(item.speed, 0.1, 10.0)),
-                      .size = static_cast<float>(within(std::sqrt(std::sqrt(strength)), 0.8, 1.5))};
+                      .size = static_cast<float>(within(std::sqrt(std::sqrt(strength)), 0.8, 1.5)),
+                      .skill = field.book.skill(item.skill, 1, 1)};
     for (int32_t i = 0; i < std::min(item.count, kMostOfGroup); ++i) {
         Spawn& spawn = spawns_.emplace_back(first);
         if (born) {
@@ -152,6 +154,7 @@ bool BattleWaves::send(BattleField& field, const Spawn& spawn) {
     enemy->radius *= spawn.size;
     enemy->facing = {0, -1};
     enemy->marches = true;
+    learn(field, *enemy, spawn.skill);
     field.loadout(*enemy).strength = spawn.strength * field.coefficient;
     work_out_attributes(field, *enemy);
     enemy->ready.scale(PROP_MoveSpeed, spawn.speed);

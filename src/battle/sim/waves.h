@@ -16,6 +16,7 @@ struct WaveItem {
     std::string layout;  // born-point file; without one they come as a loose crowd
     std::string tip;     // a warning for the player
     std::string born;    // tower defence: the point where they appear
+    int32_t skill = 0;   // that they have here, beside their own
 };
 
 /// The rows of a wave file; the same columns as a copy's show waves. A missing file has none.
@@ -56,6 +57,7 @@ private:
         float speed, size, x = 0, back = 0;  // back: behind the line where enemies appear
         int16_t group = -1;                  // of a loose crowd; x is then its place in it
         int16_t born = -1;                   // a point of the tower-defence map
+        int16_t skill = -1;
     };
     void begin_round(BattleField& field);
     bool is_beaten(const BattleField& field) const;  // all that have come so far, but for one or two

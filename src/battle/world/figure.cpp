@@ -239,7 +239,7 @@ void BattleFigure::show_statuses(const Fighter& fighter) {
     for (size_t i = fallen_ ? 0 : fighter.status_count; i-- > 0;) {
         const StatusPlan& plan = field_.book.status_plan(fighter.statuses[i].plan);
         if (plan.profit == STATUS_BUFF && !notable_ && !crown_) continue;
-        const StatusLook seen = look_of_status(plan.id);
+        const StatusLook seen = look_of_status(plan);
         if (seen.job) {
             show_job(plan.id, seen.sign);
         } else if (!status && !seen.sign.empty()) {

@@ -61,7 +61,8 @@ MissileLook missile_of(const FighterPlan& who) {
     return {"arrow", 84 * size};
 }
 
-StatusLook look_of_status(int32_t status) {
+StatusLook look_of_status(const StatusPlan& status) {
+    if (status.prepares()) return {"battle/state_ready.png", Color::hex(0xff9a6a)};
     // The statuses of the battle tables, in their order from 1001.
     static constexpr StatusLook looks[] = {
         {"battle/state_burn.png", Color::hex(0xffb880)},
@@ -80,8 +81,9 @@ StatusLook look_of_status(int32_t status) {
     // What the warrior's, the shooter's and the mage's blows leave, and what the support spreads.
     static constexpr std::string_view jobs[] = {"battle/job_stagger.png", "battle/job_mark.png", "battle/job_melt.png",
                                                 "battle/job_cheer.png"};
-    if (const int32_t job = status - 1111; job >= 0 && job < std::ssize(jobs)) return {.sign = jobs[job], .job = true};
-    const int32_t place = status - 1001;
+    if (const int32_t job = status.id - 1111; job >= 0 && job < std::ssize(jobs))
+        return {.sign = jobs[job], .job = true};
+    const int32_t place = status.id - 1001;
     return place >= 0 && place < static_cast<int32_t>(std::size(looks)) ? looks[place] : StatusLook{};
 }
 

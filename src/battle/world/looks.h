@@ -35,6 +35,7 @@ struct MissileLook {
     float arc = 1;  // how high it flies, of an arrow's way
 };
 struct FighterPlan;
+struct StatusPlan;
 MissileLook missile_of(const FighterPlan& who);
 
 /// How a status shows on who bears it: a sign above the head, and a tint for those that hurt.
@@ -44,7 +45,7 @@ struct StatusLook {
     bool freezes = false;  // it stands still in a block of ice
     bool job = false;      // nearly everybody has it, so it is small and lies at the feet
 };
-StatusLook look_of_status(int32_t status);
+StatusLook look_of_status(const StatusPlan& status);
 
 Color faded(Color tint, float part);
 Color lighter(Color colour, float part);  // towards white

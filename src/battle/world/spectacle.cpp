@@ -19,6 +19,7 @@ constexpr Color kTide[] = {Color::hex(0xff6a5a), Color::hex(0xffc83a), Color::he
                            Color::hex(0xc08aff)};  // the colours that it has taken from its creatures
 constexpr int kScarsZ = 5460;                      // on the wall, behind its heroes
 constexpr float kCard = 176;                       // as wide as those that tell of the heroes' skills
+constexpr float kUnderBars = 1600;                 // the words of a boss who is still far up stand no higher
 constexpr int kJolt = 7001;                        // the action that shakes a scene
 constexpr int kStomp = 18;                         // steps of the battle from one of a boss's to the next
 
@@ -156,6 +157,10 @@ void BattleSpectacle::show_cue(const BattleCue& cue, const Fighter& who, BattleO
         case BattleCue::miss:
             if (numbers && !is_castle(who)) numbers_->add_word(BattleNumbers::miss, head, "闪避");
             break;
+        case BattleCue::interrupt:
+            if (numbers)
+                numbers_->add_word(BattleNumbers::name, {head.x, std::min(head.y, kUnderBars)}, "打断！", kGold);
+            break;
         case BattleCue::heal: show_healing(cue, who); break;
         case BattleCue::energy:
             if (numbers) numbers_->add_number(BattleNumbers::energy, who.id, head, cue.value);
@@ -178,7 +183,7 @@ void BattleSpectacle::show_cast(const BattleCue& cue, const Fighter& by) {
                     kWindUp + static_cast<float>((row.mHits - 1) * row.mGap));
     const SkillCsv* named = get_skill_of(cue.skill).empty() ? nullptr : get_skill_cfg_data2(cue.skill, 1);
     sound(row.mAim.starts_with("friend") ? heal : magic, named ? named->get_show_sfx() : 0);
-    const Vec2 above = caster.feet + Vec2{0, caster.height + 24};
+    const Vec2 above{caster.feet.x, std::min(caster.feet.y + caster.height + 24, kUnderBars)};
     // A hero's card, which says the same, comes up at the right edge and would hide the last tower's name.
     const float right = kDesignSize.w - (field_.plan(by).kind == OBJT_BUILD ? kCard : 0);
     if (named && numbers) numbers_->add_word(BattleNumbers::name, above, named->get_skill_name(), look.colour, right);

@@ -1,11 +1,14 @@
 """How strong everybody is, what skills and statuses do in a fight, and who attacks in which stage."""
 
+import text_ids
 from themes.units import add_skill
 
 MAGE = 3
 LEAD = 2
 PHYSICAL, MAGIC, SIEGE = range(1, 4)
 AURA_STATUS = 1200  # + place of the kind among those that work by themselves
+READY_STATUS = 1104  # of the first boss who gets ready for a blow; the others' follow
+RAM_SKILL = 300004  # of those who throw themselves at the wall
 
 RANKS = {9: 1.0, 12: 1.06, 15: 1.12}  # what a higher rank is worth, in strength as in power
 SECOND_SKILL = 14  # seconds between two uses of a skill that costs no energy
@@ -146,9 +149,40 @@ def add_traits(build, skills):
             units.put(unit, Skill3=skill, SklP3=skill, SklTD3=skill)
 
 
+def add_deed(build, skills, skill, name, **cells):
+    """A skill that is in nobody's list: some have it where their wave says so. Players only see its name, above the head."""
+    text = build.text("skills", text_ids.SKILL + skill * 100 + 1, name=name)
+    build.table("tables/Config_Skill.csv", key=("SkillID", "SkillLv")).put((skill, 1), UnitLv=1, TextID=text)
+    skills.table.put(skill, **cells)
+
+
+def ready_skill(boss):
+    """With which a boss gets ready for his blow. The next one is the blow."""
+    return boss * 10 + 4
+
+
+def add_deeds(build, skills):
+    """Both cost the wall a share of its life, however strong it is."""
+    add_deed(build, skills, RAM_SKILL, "撞墙", When="hit", Effects="504,0.03,4,20", OwnEffects="317,1,1,0", Look="knock")
+    for status, row in enumerate(build.source("boss_blows"), READY_STATUS):
+        ready = ready_skill(row["boss"])
+        skills.statuses.put(
+            status, StatusName=row["ready"], StatusTime=row["seconds"], StatusSup=1, StaAttr="304,-1,3,2", StatusAttsEnd=ready + 1
+        )  # fmt: skip
+        add_deed(
+            build, skills, ready, row["ready"], When="timer", CoolDown=row["every"], Aim="wall", Reach=row["reach"],
+            OwnEffects=f"320,{status},5,0", Look="taunt",
+        )  # fmt: skip
+        add_deed(
+            build, skills, ready + 1, row["name"], Aim="wall", Reach=2000, Look="strike",
+            Effects=f"504,{row['share']},4,20|994,{row['calls']},1,0,0,{row['count']},60",
+        )  # fmt: skip
+
+
 def make(build):
     skills = Skills(build)
     add_statuses(build)
     add_heroes(build, skills)
     add_units(build, skills)
     add_traits(build, skills)
+    add_deeds(build, skills)

@@ -2,13 +2,15 @@
 
 import math
 
-from themes.battle import fighters
+from themes.battle import RAM_SKILL, fighters, ready_skill
 
 PATTERNS = ("plain", "packs", "steady", "late")  # of battle_waves.csv, in turn
 STRETCH = 10     # stages in a chapter
 ELBOW_ROOM = 52  # between two soldiers of a rank
 ROUNDS = 10      # so often the chapters follow each other
-FIRST_STAGES = 9  # whose enemies come faster: in the first one in a third of the time, until a new player has seen how it goes
+FIRST_STAGES = 15  # which have waves of their own, that don't come again with the later rounds,
+HASTY_STAGES = 9   # and come faster: in the first one in a third of the time, until a new player has seen how it goes
+RAMS_FROM = 6      # the first stage in which some run at the wall
 
 
 def strength_of(stage):
@@ -36,6 +38,7 @@ LAYOUTS = {
     "middle": [(540, 0)],
     "crowd": swarm(540, 34, 1.3),
     "wedge": [(540 + side * (45 * row + 9 * (row % 3)), 58 * row + 17 * (row % 2 + side)) for row in range(8) for side in ((0,) if row == 0 else (-1, 1))],
+    "flanks": [place for pair in zip(swarm(230, 8, 0.5), swarm(850, 8, 0.5)) for place in pair],
     "horns": [place for pair in zip(swarm(330, 12, 0.85), swarm(750, 12, 0.85)) for place in pair],
     "snake": [(round(540 + 150 * math.sin(i * 0.55)) + 26 * (i % 2), 44 * i) for i in range(24)],
 }
@@ -90,19 +93,23 @@ def add_formations(build):
         table.put(form, FormatIco=form, **names)
 
 
-def add_waves(build, file, pattern, monsters, boss, pace=1.0):
-    """Writes a stage's wave file: the pattern, filled with the stage's own enemies."""
-    cost = {row["id"]: like["cost"] for row, like in fighters(build)}
+def add_waves(build, file, patterns, monsters, boss, pace=1.0):
+    """Writes a stage's wave file: the patterns, filled with the stage's own enemies."""
+    likes = {row["id"]: like for row, like in fighters(build)}
     names = {row["id"]: row["name"] for row in build.source("units")}
+    blows = {row["boss"]: row for row in build.source("boss_blows")}
     table = build.table(f"tables/cfgPVE/waves/{file}.csv")
     for row in build.source("battle_waves"):
-        if row["pattern"] != pattern:
+        if row["pattern"] not in patterns:
             continue
         unit = monsters[(row["who"] - 1) % len(monsters)] if row["who"] else boss
+        blow = blows[boss] if row["does"] == "blow" else dict(percent=100, tip="")
         table.add(
-            WaveTime=round(row["time"] * pace, 1), UnitGroup=unit, UnitNum=max(1, round(row["budget"] / cost[unit])) if row["who"] else 1,
-            Percent=row["percent"] or 100, SpeedPara=1, WaveLayout=row["layout"],
-            Tip=names[boss] + "来了！" if row["tip"] == "boss" else row["tip"],
+            WaveTime=round(row["time"] * pace, 1), UnitGroup=unit, UnitNum=max(1, round(row["budget"] / likes[unit]["cost"])) if row["who"] else 1,
+            Percent=row["percent"] or blow["percent"], SpeedPara=round(likes[unit]["cross"] / row["cross"], 2) if row["cross"] else 1,
+            WaveLayout=row["layout"],
+            Tip=row["tip"].replace("boss", names.get(boss, "") + "来了！") + blow["tip"],
+            Skill={"": "", "ram": RAM_SKILL, "blow": ready_skill(unit)}[row["does"]],
         )  # fmt: skip
 
 
@@ -115,7 +122,7 @@ def add_idle_show(build, copies, battles):
     for chapter in chapters:
         rows = stages[(chapter - 1) * STRETCH : chapter * STRETCH]
         monsters = dict.fromkeys(int(unit) for row in rows for unit in str(row["monsters"]).split("|"))
-        add_waves(build, f"main/idle{chapter}", "idle", [unit for unit in monsters if unit not in healers], 0)
+        add_waves(build, f"main/idle{chapter}", ["idle"], [unit for unit in monsters if unit not in healers], 0)
     ordinary = [chapter for chapter in chapters for _ in range(STRETCH)]
     fifth = [chapter % len(chapters) + 1 for chapter in chapters]
     for copy, (group, chapter) in enumerate([(1, c) for c in ordinary] + [(2, c) for c in fifth], 30100):
@@ -140,9 +147,11 @@ def add_stages(build):
         stage, boss = row["stage"], row["boss"]
         pattern = "boss" if boss else PATTERNS[stage % len(PATTERNS)]
         monsters = [int(unit) for unit in str(row["monsters"]).split("|")]
-        add_waves(build, f"main/s{stage}", pattern, monsters, boss)
+        add_waves(build, f"main/s{stage}", [pattern], monsters, boss)
         if stage <= FIRST_STAGES:
-            add_waves(build, f"main/first{stage}", pattern, monsters, boss, 0.35 + 0.65 * (stage - 1) / FIRST_STAGES)
+            pace = min(0.35 + 0.65 * (stage - 1) / HASTY_STAGES, 1)
+            patterns = ["first_boss"] if boss else [pattern, "first"] if stage >= RAMS_FROM else [pattern]
+            add_waves(build, f"main/first{stage}", patterns, monsters, boss, pace)
     # After the last chapter the first one comes again, harder each time.
     stages = len(build.source("stages"))
     for stage in range(1, ROUNDS * stages + 1):

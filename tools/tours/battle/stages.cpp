@@ -111,6 +111,30 @@ void see_who_waits() {
     take_picture("battle_waits_for_foes");
 }
 
+/// The boss gets ready for his blow, and either lands it or is interrupted by a hero's skill.
+void see_a_blow() {
+    const auto is_ready = [] {
+        const BattleField& field = fought_world().sim().field;
+        return std::ranges::any_of(field.fighters,
+                                   [&](const Fighter& one) { return one.fights() && prepares_blow(field, one); });
+    };
+    const auto let_heroes = [](bool cast) { fought_world().set_auto_mode(cast); };
+    if (wait_for("QvWaveMSG", 40)) pass(0.5);
+    take_picture("battle_blow_warning");
+    let_heroes(false);
+    wait_until(is_ready, 60);
+    pass(0.3);
+    take_picture("battle_blow_ready");
+    wait_until([&] { return !is_ready(); }, 5);
+    pass(0.4);
+    take_picture("battle_blow_lands");
+    wait_until(is_ready, 60);
+    let_heroes(true);
+    wait_until([&] { return !is_ready(); }, 5);
+    pass(0.15);
+    take_picture("battle_blow_interrupted");
+}
+
 void see_a_defeat() {
     wait_for("btnPause");
     fought_world().set_fast_mode(4);
@@ -184,6 +208,7 @@ const bool stage_visits[] = {
     visit_stage("battle_main", 57, 0.2, see_a_victory),
     visit_stage("battle_lost", 12, 6, see_a_defeat),
     visit_stage("battle_waits", 20, 0.5, see_who_waits),
+    visit_stage("battle_blow", 5, 2, see_a_blow),
     film_stage("battle_stage57", 57, {5, 16, 25, 40}),
     // Each chapter's ground, under its boss
     film_stage("battle_ground1", 10, {30}),
