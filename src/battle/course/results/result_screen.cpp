@@ -54,7 +54,7 @@ struct BatOverLayout {
     Image* ground;
     Skeleton *banner, *lost, *stars;
     Widget *middle, *prizes, *advice, *base;
-    Label *line, *first_time, *nothing;
+    Label *line, *first_time;
     List* list;
     std::array<Widget*, 3> ways;
     OverTotalParts total;
@@ -65,7 +65,7 @@ struct BatOverLayout {
     Skeleton* others;
     void bind(Binder& b) {
         b("bkgOver", ground)("AnimND", banner)("lost", lost)("TdStarAni", stars)("middle", middle);
-        b("prizes", prizes)("line", line)("TdPzTip", first_time)("nothing", nothing)("list", list);
+        b("prizes", prizes)("line", line)("TdPzTip", first_time)("list", list);
         b("OptND", advice)("UpEqp", ways[0])("UpHro", ways[1])("ChTeam", ways[2]);
         b("OverTotal", total)("BaseND", base)("dtBTN", statistics)("ToNxt", next);
         b("wall", wall)("team", team)("others", others);
@@ -233,7 +233,8 @@ void QvBatOver::show_prize_items(const std::vector<Reward>& rewards) {
     const bool first_time = sheet_.mStar && is_bat_win() && !rewards.empty();
     ui_.first_time->set_visible(first_time);
     ui_.line->set_visible(!first_time);
-    ui_.nothing->set_visible(rewards.empty());
+    // Some loot comes by a way of its own, after this screen.
+    if (!arenaUI) ui_.prizes->set_visible(!rewards.empty() || !sheet_.line.empty());
 }
 
 void QvBatOver::show_scores(const ArenaResultScores& scores) {
