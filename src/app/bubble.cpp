@@ -53,7 +53,7 @@ Node* add_base_tip(const Node& node, std::string_view text, std::string_view tit
 void add_base_tip2(Widget* widget, int32_t item) {
     if (!widget) return;
     widget->on_click([widget, item] {
-        if (const JXItemCsv* row = get_item_of(item)) add_base_tip(*widget, row->get_item_desc());
+        if (const JXItemCsv* row = get_item_of(item)) add_base_tip(*widget, row->get_item_desc(), row->get_item_name());
     });
 }
 
