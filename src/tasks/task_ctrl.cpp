@@ -14,12 +14,12 @@
 #include "net/message_node.h"
 #include "player/battle_bag.h"
 #include "protocol/point.h"
+#include "tables/castle/ids.h"
 #include "tables/instances/ids.h"
 #include "tables/module_rules.h"
 #include "tables/system.h"
 #include "tables/task.h"
 #include "tables/tasks/ids.h"
-#include "tables/castle/ids.h"
 
 namespace {
 
@@ -221,7 +221,8 @@ TaskRank rank_of_task(const TaskItem& task) {
     const commonTask* row = get_cTask_data(task.mId);
     if (!row) return TaskRank::Open;
     const int32_t system = system_that_locks(*row);
-    return get_system_cfg(system) && get_modoule_openSt(system) ? TaskRank::Open : TaskRank::Locked;
+    const bool open = system == 0 || (get_system_cfg(system) && get_modoule_openSt(system));
+    return open ? TaskRank::Open : TaskRank::Locked;
 }
 
 std::vector<TaskItem> tasks_in_row_order(TaskTab tab) {

@@ -56,7 +56,7 @@ struct TaskRow {
         way->set_visible(!locked);
         button->set_visible(!locked);
         if (locked) condition->set_text(task_lock_text(id));
-        updateState(task.mType == TASK_MAIN_TYPE, locked);
+        updateState(locked);
     }
 
     void show_goal(std::string_view words, int64_t progress, int32_t target, const std::vector<ItemCount>& gain) {
@@ -67,9 +67,10 @@ struct TaskRow {
         rewards->show(gain);
     }
 
-    void updateState(bool main, bool locked = false) {
+    void updateState(bool locked = false) {
         const RewardState state = task_ctrl().getTaskState(id).value_or(REWARD_NOT_YET);
-        const Claim claim = claim_of(state, !main);
+        const commonTask* row = get_cTask_data(id);
+        const Claim claim = claim_of(state, row && row->mTaskLink > 0);
         button->show(claim, claim == Claim::Taken    ? get_game_text(1906, "已完成")
                             : claim == Claim::NotYet ? get_game_text(1907, "未完成")
                                                      : "");
@@ -230,7 +231,7 @@ void TaskUI::updateGotTaskData(const std::vector<int32_t>& claimed) {
     for (int index = 0; index < list().count(); ++index) {
         TaskRow& got = row(index);
         if (std::ranges::find(claimed, got.id) == claimed.end() || got.body->runs_action(kLeaving)) continue;
-        got.updateState(false);
+        got.updateState();
         showAct(got);
         ++leaving_;
         got.leave([this] {
@@ -243,7 +244,7 @@ void TaskUI::updateMainItem(int32_t claimed) {
     for (int index = 0; on_main() && index < list().count(); ++index) {
         TaskRow& got = row(index);
         if (got.id != claimed) continue;
-        got.updateState(true);
+        got.updateState();
         got.show_fly_anim();
         got.leave([this, &got, claimed] {
             const auto next = task_ctrl().getNextMainTask(claimed);
