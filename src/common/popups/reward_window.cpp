@@ -133,12 +133,21 @@ private:
 
     void enter(State state) {
         state_ = state;
-        guard_->set_visible(true);
+        keep_open(true);
         stop_timer("read");
         if (state != State::Shown) return;
         const double stands = std::max(kAtRest, kToRead - (game_clock().steady() - seen_since_));
         after(
-            stands, [this] { guard_->set_visible(false); }, "read");  // from now on cells open their cards
+            stands, [this] { keep_open(false); }, "read");  // from now on cells open their cards
+    }
+
+    /// The words that a touch closes the window stand there from when that is true.
+    void keep_open(bool keeps) {
+        guard_->set_visible(keeps);
+        Node* hint = child("CloseTip");
+        if (!hint) return;
+        hint->set_cascade_opacity(true);
+        hint->set_opacity(keeps ? 0 : 1);
     }
 
     // One after the other --------------------------------------------------------------------------------------------
