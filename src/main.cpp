@@ -4,6 +4,7 @@
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <thread>
 
 #include "app/base_config.h"
 #include "app/client.h"
@@ -100,6 +101,16 @@ void look_for_content() {
     }
 }
 
+/// A client that was closed a moment ago may still be at its end.
+bool take_storage_in_time() {
+    constexpr int kTries = 40;
+    for (int tries = 1; !take_storage(); ++tries) {
+        if (tries == kTries) return false;
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    }
+    return true;
+}
+
 int play(const Options& options) {
     Client client(options.window, begin_game);
     look_for_content();
@@ -120,7 +131,7 @@ int main(int count, char** arguments) {
         return 2;
     }
     try {
-        if (!take_storage()) throw std::runtime_error("游戏已经在运行，请先关闭它。");
+        if (!take_storage_in_time()) throw std::runtime_error("游戏已经在运行，请先关闭它。");
         int code = 0;
         while ((code = play(options)) == Client::kRelaunch) relaunch(arguments);  // or at least a new window
         return code;

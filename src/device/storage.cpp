@@ -2,6 +2,7 @@
 
 #include <fcntl.h>
 #include <sys/file.h>
+#include <unistd.h>
 
 #include <cerrno>
 #include <cstdlib>
@@ -45,7 +46,9 @@ bool take_storage() {
     fs::create_directories(storage_folder(), error);
     fs::permissions(storage_folder(), fs::perms::owner_all, error);
     const int lock = open((storage_folder() / "lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
-    return lock < 0 || flock(lock, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;  // held until the program ends
+    if (lock < 0 || flock(lock, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return true;  // until the program ends
+    close(lock);
+    return false;
 }
 
 std::string read_stored(std::string_view name) { return allowed(name) ? read_file(storage_folder() / name) : ""; }
