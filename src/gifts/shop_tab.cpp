@@ -48,14 +48,13 @@ struct GiftSlot {
         picture->set_color(locked ? kShade : Color{});
         suo->set_visible(locked);
         title->set_text(title_of(gift));
-        dot->remove_children();
-        if (opening == GiftOpening::Open && gift.redID > 0) update_red_func2(*dot, gift.redID);
-
         const Size size = picture->picture().size;
         const bool wide = size.w > 600;  // its name stands beside what it shows
         entry->set_size(size);
         plate->set_position(wide ? Vec2{size.w * 0.28f, size.h / 2} : Vec2{size.w / 2, 38});
         plate->set_scale(wide ? 1.4f : 1);
+        dot->remove_children();  // it takes its corner from the size
+        if (opening == GiftOpening::Open && gift.redID > 0) update_red_func2(*dot, gift.redID);
     }
 };
 

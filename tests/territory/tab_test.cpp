@@ -118,6 +118,9 @@ TEST_F(LandTest, WhatIsLockedSaysWhy) {
     EXPECT_EQ(toast(), "麦穗村未开放，请通关主线100关");
 
     go_to(190009);
+    EXPECT_FALSE(find("site_190009/NdRed"));  // nobody can be liked behind a closed door
+    for (int day = 0; day < 7 && !get_modoule_openSt(SID_CHAMPION); ++day) pass_days(servers), pass(3);
+    events().raise(LORD_PvP_RED);
     EXPECT_TRUE(find("site_190009/NdRed"));
     CHAMPION_LIKES_LEFT.answer([] { return 0; });
     events().raise(LORD_PvP_RED);

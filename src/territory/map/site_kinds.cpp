@@ -155,7 +155,7 @@ public:
         const bool is_open = get_modoule_openSt(gate_.system);
         node_.show_art(is_open);
         if (node_.art()) node_.art()->set_grey(!is_open);
-        marks_.flag->set_visible(gate_.system == SID_CHAMPION && CHAMPION_LIKES_LEFT.ask() > 0);
+        marks_.flag->set_visible(is_open && gate_.system == SID_CHAMPION && CHAMPION_LIKES_LEFT.ask() > 0);
     }
 
     void open(SiteButton) override {
