@@ -79,12 +79,12 @@ struct DragonRow {
     Node* mask;
     void bind(Binder& b) { b.self(row)("Image_di", ground)("Label_open", name)("Label_desc", words)("Image_mb", mask); }
 
-    void show(const DragonEntryCsv& dragon, bool is_out) {
+    void show(const DragonEntryCsv& dragon, int32_t days_left) {
         ground->set_picture(dragon.getDetailBg());
         name->set_text(dragon.mDragonTxt1);
-        words->set_text(dragon.mDragonTxt2);
+        words->set_text(dragon.mDragonTxt2 + (days_left ? format_text("，%d天后现身", {days_left}) : "，正在外面"));
         for (Label* label : {name, words}) label->set_outline(2, c3b_parse(dragon.getTxtOutlineColor()));
-        mask->set_visible(!is_out);
+        mask->set_visible(days_left > 0);
     }
 };
 
@@ -178,9 +178,10 @@ void LordAffairNode::list_dragons() {
     for (int32_t number = 1; number <= kDragons; ++number) {
         const DragonEntryCsv* dragon = get_dragon_csv(DRAGON_OFF + number);
         if (!dragon) continue;
-        const bool is_out = number == get_dragon_turn(get_server_day());
+        int32_t days_left = 0;
+        while (days_left < 365 && get_dragon_turn(get_server_day() + days_left) != number) ++days_left;
         auto& row = lists_[Dragon]->add_row<DragonRow>();
-        row.show(*dragon, is_out);
-        if (is_out) row.row->on_click([this, number] { find_in_map(kDragonSites + number); });
+        row.show(*dragon, days_left);
+        if (days_left == 0) row.row->on_click([this, number] { find_in_map(kDragonSites + number); });
     }
 }

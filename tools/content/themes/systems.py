@@ -10,11 +10,21 @@ DAY, FIRST_DAY = 86_400, 1_739_937_600  # seconds; four in the morning of the da
 HIDING = ((1, 2), (1, 4), (1, 5))
 
 
+def open_days(row):
+    """When a system is open, in words: on some days, or from one moment of the week to another. Nothing for all others."""
+    days = [(f"周{'一二三四五六日'[int(day) - 1]}", int(hour)) for day, hour in (one.split(",") for one in row["opens"].split("|") if one)]
+    if row["closes"]:
+        day, hour = row["closes"].split(",")
+        return f"每{days[0][0]}{days[0][1]}点到周{'一二三四五六日'[int(day) - 1]}{hour}点开放"
+    return f"每{'、'.join(day for day, _ in days)}开放" if days else ""
+
+
 def add_rules(build):
     """What the "?" of a system tells, as its text's id by system."""
     rules, texts = {}, {}
+    days = {row["id"]: open_days(row) for row in build.source("systems")}
     for row in build.source("rules"):
-        rules.setdefault(row["system"], []).append(row["rule"])
+        rules.setdefault(row["system"], []).append(row["rule"].replace("{days}", days.get(row["system"], "")))
     for system, lines in rules.items():
         numbered = [f"{place}. {line}" for place, line in enumerate(lines, 1)] if len(lines) > 1 else lines
         texts[system] = build.text("rules", text_ids.RULES + system, desc="\n".join(numbered))
@@ -33,7 +43,8 @@ def add_systems(build):
         system = row["id"]
         name = build.text("systems", text_ids.SYSTEM + system, name=row["name"], desc=row["name"])
         panel = text_ids.SYSTEM + 100_000 + system
-        tip = row["tip"] and build.text("systems", panel, name=row["name"], desc=row["tip"])
+        tip = row["tip"] or open_days(row)
+        tip = tip and build.text("systems", panel, name=row["name"], desc=tip)
         opening = dict(OpenCdt=STAGE, OpenPara=row["stage"]) if row["stage"] else {}
         if row["stage"] and (row["root1"], row["root2"]) in HIDING and row["root3"]:
             opening |= dict(ShowCdt=STAGE, ShowPara=row["stage"])
@@ -42,7 +53,7 @@ def add_systems(build):
             opening |= dict(ShowCdt=STAGE, ShowPara=row["stage"])
         systems.put(
             system, SystemRes=f"system_{system}", Root1=row["root1"], Root2=row["root2"], Root3=row["root3"],
-            ResetCdt=row["resetkind"], ResetTime=row["reset"], SystemTextID=name, TipsType=int(bool(tip)),
+            ResetCdt=row["resetkind"], ResetTime=row["reset"], SystemTextID=name, TipsType=int(bool(row["tip"])),
             SubTipsID=tip, RuleDesc=rules.get(system, ""), **opening,
         )  # fmt: skip
 

@@ -126,7 +126,7 @@ def add_offers(build):
         build.table("tables/Config_Dia.csv", key="DiaID").put(line["id"], DiaContent=line["words"])
     for number, (stem, outline) in enumerate(DRAGONS, 1):
         name = next(site["name"] for site in build.source("land_sites") if site["id"] == 180000 + number)
-        texts = [build.text("territory", text_ids.LAND + 10 * number + line, desc=words) for line, words in enumerate((name, f"每五轮里的第{'一二三四五'[number - 1]}轮现身"))]
+        texts = [build.text("territory", text_ids.LAND + 10 * number + line, desc=words) for line, words in enumerate((name, "每五周来住一周"))]
         build.table("tables/Config_Dragons.csv", key="DragonKind").fill(
             20600 + number, DragonRes=[stem, f"dragon_row_{number}", outline], DragonTxt1=texts[0], DragonTxt2=texts[1]
         )
