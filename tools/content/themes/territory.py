@@ -11,7 +11,7 @@ CITY_LEVELS = 10
 CITIES = {"castle": 1, "town": 2, "village": 3}
 KINDS = {  # the kind of site, and what its windows call it
     "castle": (1, "城堡"), "town": (1, "城镇"), "village": (1, "村庄"), "gold": (2, "晶石矿场"), "rune": (2, "符文矿场"),
-    "spring": (3, "温泉"), "market": (4, "集市"), "inn": (5, "旅店"), "event": (6, "事件"), "random": (7, "事件"),
+    "spring": (3, "温泉"), "market": (4, "集市"), "inn": (5, "客栈"), "event": (6, "事件"), "random": (7, "事件"),
     "dragon": (8, "首领"), "pve": (9, ""), "relics": (10, ""), "pvp": (11, ""), "game": (12, ""), "tower": (13, ""),
 }  # fmt: skip
 CASTLE_COPY, FIELD_COPY = 20700, 20710  # + land
@@ -30,7 +30,7 @@ DISHES = [
     ("云朵蛋糕", "要用盘子压着，不然会飘走。"), ("守夜人面条", "一根到底，正好吃到天亮。"), ("国王的剩菜", "据说比正餐还好吃。"),
 ]  # fmt: skip
 FIRST_DISH, INN_CARDS = 680101, 6
-DRAGONS = [("long", "#3a2560"), ("feng", "#1c4468"), ("lin", "#1f4a24"), ("hu", "#6a2414"), ("gui", "#6a4a10")]
+DRAGONS = [("hu", "#6a2414"), ("feng", "#1c4468"), ("lin", "#1f4a24"), ("gui", "#6a4a10"), ("long", "#3a2560")]
 POWER_OF_STRENGTH = 62  # as in the campaign: constant 1171
 
 
@@ -195,7 +195,7 @@ def finish(build):
     larder = [card for game in (2, 3, 4, 5) for card in [key for key, row in cards.rows.items() if row.get("IlluType") == game][:2]]
     for place, (name, words) in enumerate(DISHES):
         cards.put(FIRST_DISH + place, IlluName=name, IlluDesc=words, IlluType=INN_CARDS, IlluColor=1 + place // 2, IlluRes=f"dish_{place + 1}",
-                  IlluBranch="旅店菜", IlluList=("家常菜", "拿手菜", "招牌菜")[place // 2], IlluKind="三盏灯", IlluReward=(GEMS, 10 + 10 * (place // 2)))  # fmt: skip
+                  IlluBranch="客栈菜", IlluList=("家常菜", "拿手菜", "招牌菜")[place // 2], IlluKind="三盏灯", IlluReward=(GEMS, 10 + 10 * (place // 2)))  # fmt: skip
         build.table("tables/Config_InnMake.csv", key="IlluId").put(
             FIRST_DISH + place, IlluColor=1 + place // 2, UpSItem=[(larder[(2 * place + i) % len(larder)], 1 + place // 4) for i in range(2 + place // 4)],
             PerfectRew=[(GOLD, 6000 + 2000 * place, 100), (GEMS, 5 + 2 * place, 100)],
