@@ -120,6 +120,7 @@ void QvTdBatScn::OnClickTdSkill(size_t index, const Touch& touch) {
         return;
     }
     set_touch_opt(TD_TCH_NONE);
+    if (!skill_moved_ && can_use_skl(skill, false)) show_tips_no_box("按住图标，拖到路上使用");
     if (!skill_moved_ || !can_use_skl(skill, false) || over_icon || world().get_logic_value(place) >= LCK_VAL2) return;
     apply_td_skill(world(), mTeamObj, skill, place);
     icon.show(skill);
