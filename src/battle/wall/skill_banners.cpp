@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/effects.h"
+#include "app/screen.h"
 #include "app/shared_values.h"
 #include "app/view.h"
 #include "base/numbers.h"
@@ -51,8 +52,9 @@ public:
         });
     }
 
+    /// Nothing for a skill that helps without a figure, or came too late.
     void show_done(double done, bool care) {
-        ui_.damage->set_text((care ? "+" : "") + get_num_show_by_type(done, 0));
+        ui_.damage->set_text(done < 1 ? std::string() : (care ? "+" : "") + get_num_show_by_type(done, 0));
         if (care) ui_.damage->set_color(theme_text("good").color);
     }
     float y() const { return position().y; }
@@ -92,7 +94,7 @@ void SkillBanners::push_skill_show(int32_t use, const QvBagHERO& hero, int32_t s
     QvSklShow& banner = field_.add(make_node<QvSklShow>(hero, *unit, skill), MASK_Z_ORDER);
     banner.set_name("QvSklShow");
     banner.set_anchor({0, 0});
-    banner.set_position({kDesignSize.w - banner.size().w, kBannerStart});
+    banner.set_position({kDesignSize.w + screen().dw / 2 - banner.size().w, kBannerStart});
     if (const Weak<QvSklShow> earlier = std::exchange(mSklShow[use], &banner)) earlier->remove();
 }
 
