@@ -89,7 +89,11 @@ private:
 void BaseView::take_layout(Owned<Node> layout, Fit fit) {
     set_label_defalut(*layout);
     if (fit == Fit::Screen) {
-        layout->set_size({layout->size().w + screen().dw, layout->size().h + screen().dh});
+        // Margins are whole units, so on some screens they end just before the last pixel.
+        const auto missed = [](float frame, float whole) { return std::round(frame / screen().scale - whole); };
+        const Size whole = screen().whole(), frame = screen().frame;
+        layout->set_size({layout->size().w + screen().dw + std::max(missed(frame.w, whole.w), 0.f),
+                          layout->size().h + screen().dh + std::max(missed(frame.h, whole.h), 0.f)});
     }
     set_size(fit == Fit::Centre ? screen().whole() : layout->size());
     layout->set_anchor({0.5f, 0.5f});
