@@ -85,7 +85,7 @@ class ActTurntableView : public QVBaseUI {
 public:
     explicit ActTurntableView(int32_t wheel) : actID(wheel), ui_(load<TurntableLayout>()) {
         set_name("ActTurntableView");
-        ui_.title->set_text(wheel == ACT_TCZS_ID ? "天赐钻石" : "天赐材料");
+        ui_.title->set_text(wheel == ACT_TCZS_ID ? "天赐之福·钻石" : "天赐之福·材料");
         ui_.spin->on_click([this] { onClickOpBtn(); });
         ui_.more->on_click([wheel] { open_wheel_gifts(wheel); });
         ui_.gift->on_click([wheel] { open_wheel_gifts(wheel); });
