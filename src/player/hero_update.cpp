@@ -26,6 +26,7 @@ struct Update {
     }
     void remove(const std::vector<int64_t>& heroes) const {
         for (const int64_t id : heroes) bag.remove_bag_hero(id);
+        bag.update_dmd_used();  // the gems that they wore are free again
     }
     void altar() const { events().raise(HERO_ALTAR_EVENT, message); }
     /// For changes of what a hero wears: its attributes, and the views of the team.

@@ -39,6 +39,20 @@ TEST_F(LittleGame, ChangesOfHeroesAreToldInTheirOrder) {
     EXPECT_EQ(bag.get_bag_hero(1)->mCfgID, ELF);
 }
 
+TEST_F(LittleGame, AGemIsFreeWhenItsWearerIsUsedUp) {
+    receive(JexMsgHeroBagInit{.mHeros = {hero(1, ELF, 5, 1), hero(2, ELF, 1, 1)}, .mIsEnd = 1});
+    receive(SCDmdREQ{{{GEM, 5, 1, 0, 1, 1}}, 1});
+    for (const JexMsgHeroUpdate& change : {JexMsgHeroUpdate{7, 1, HERO_PRO_QAUP, HeroPromoted{2, {.mSame = {2}}}},
+                                           {7, 0, HERO_OPT_DECOM, HeroListOpt{{2}}},
+                                           {7, 1, HERO_PRO_WAKEUP, HeroAwakened{1, {2}}}}) {
+        receive(JexMsgHeroUpdate{7, 2, HERO_PRO_ADD, HeroAdded{ELF, 1, 1}});
+        receive(JexMsgHeroUpdate{7, 2, HERO_PRO_DMDEQUIP, WornArtifact{0, GEM, 5}});
+        EXPECT_TRUE(bag.get_bag_dmd(5)->is_dmd_equiped());
+        receive(change);
+        EXPECT_FALSE(bag.get_bag_dmd(5)->is_dmd_equiped()) << change.mOptType;
+    }
+}
+
 TEST_F(LittleGame, ASoulThatIsLinkedLeavesTheDefendersWhereItsPartnerStands) {
     receive(JexMsgHeroBagInit{.mHeros = {hero(1, TWIN, 1, 1), hero(2, ELF, 30, 3)}, .mIsEnd = 1});
     QvBatTeam defenders = create_new_team(TEAM_FOR_DEFEN, BAT_KND_PvP1);
