@@ -54,7 +54,7 @@ void give_gems(Account& account) {
         account.gems.push_back({.mCfgID = gem.mDmdID,
                                 .mDbID = ++account.next_id,
                                 .mCount = gem.is_real_dmd() ? 1 : 30,
-                                .mDmDLv = 1 + 5 * place,
+                                .mDmDLv = gem.is_real_dmd() ? 1 + 5 * place : 1,
                                 .mGrade = gem.is_real_dmd() ? 1 + place % get_max_dmd_grade() : 1});
     }
 }

@@ -10,15 +10,25 @@
 
 namespace {
 
-/// Gems have a bag of their own, in which each is a thing by itself.
-GainedItemRecord add_gems(StandIn& servers, int32_t gem, int32_t count) {
+/// Gems have a bag of their own, in which each is a thing by itself; only what they are merged from lies in stacks.
+GainedItemRecord add_gems(StandIn& servers, const GemCsv& gem, int32_t count) {
+    std::vector<NetGem>& gems = servers.account.gems;
+    const auto add = [&](int64_t many) {
+        return gems.insert(
+            gems.end(),
+            {.mCfgID = gem.mDmdID, .mDbID = ++servers.account.next_id, .mCount = many, .mDmDLv = 1, .mGrade = 1});
+    };
     SCRefDmd added;
-    for (int32_t made = 0; made < count; ++made) {
-        added.mDmds.push_back(servers.account.gems.emplace_back(
-            NetGem{.mCfgID = gem, .mDbID = ++servers.account.next_id, .mCount = 1, .mDmDLv = 1, .mGrade = 1}));
+    if (gem.is_real_dmd()) {
+        for (int32_t made = 0; made < count; ++made) added.mDmds.push_back(*add(1));
+    } else {
+        auto stack = std::ranges::find(gems, gem.mDmdID, &NetGem::mCfgID);
+        if (stack == gems.end()) stack = add(0);
+        stack->mCount += count;
+        added.mDmds.push_back(*stack);
     }
     servers.push(added);
-    return {.mGained = GAINED_GEM, .mCfgID = gem, .mCount = count, .mDmDLv = 1, .mGrade = 1};
+    return {.mGained = GAINED_GEM, .mCfgID = gem.mDmdID, .mCount = count, .mDmDLv = 1, .mGrade = 1};
 }
 
 }  // namespace
@@ -67,8 +77,8 @@ void give(StandIn& servers, const std::vector<ItemCount>& items, int32_t way) {
     JexMsgCommonItemGet shown{.mItemGetWay = way};
     for (const ItemCount& item : items) {
         const auto count = static_cast<int32_t>(item.mCount);
-        if (get_dmd_cfg(item.mCfgID)) {
-            shown.mRewards.push_back(add_gems(servers, item.mCfgID, count));
+        if (const GemCsv* gem = get_dmd_cfg(item.mCfgID)) {
+            shown.mRewards.push_back(add_gems(servers, *gem, count));
             continue;
         }
         change_item(servers, item.mCfgID, count, way);

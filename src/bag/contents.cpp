@@ -112,7 +112,8 @@ std::vector<ItemDT> get_bag_accessories() {
 void show_bag_item_details(const ItemDT& thing) {
     const BatOBJBag& bag = get_battle_bag();
     if (thing.mKind == POL_DMDS) {
-        if (const QvBagDmD* gem = bag.find_dmd(thing.mDbID)) openItemDetailsView({.thing = gem->shown()});
+        const QvBagDmD* gem = bag.find_dmd(thing.mDbID);
+        if (gem) openItemDetailsView({.thing = gem->shown(), .view = VTYPE_QIANGHUA, .slot = EP_DMDEQUIP});
     } else if (thing.mKind == POL_ARTI) {
         const QvBagArtifact* artifact = bag.get_equip_artifact(thing.mDbID);
         if (artifact) openItemDetailsView({.thing = artifact->shown(), .view = VTYPE_QIANGHUA, .slot = EP_ARTIFACT});

@@ -95,9 +95,9 @@ std::vector<ItemCount> QvBagDmD::get_dmd_dwn_get() const {
 
 std::vector<TipAttribute> QvBagDmD::get_base_attrs() const { return base_attributes(mCfgID, mDmDLv, mGrade); }
 
-std::vector<TipAttribute> QvBagDmD::get_more_lvup_base_attrs() const {
+std::vector<TipAttribute> QvBagDmD::get_more_lvup_base_attrs(int32_t levels) const {
     std::vector<TipAttribute> attributes = get_base_attrs();
-    const std::vector<TipAttribute> before = base_attributes(mCfgID, mDmDLv - 1, mGrade);
+    const std::vector<TipAttribute> before = base_attributes(mCfgID, mDmDLv - levels, mGrade);
     for (TipAttribute& attribute : attributes) {
         const auto old = std::ranges::find(before, attribute.mPropID, &TipAttribute::mPropID);
         if (old != before.end()) attribute.mAttVal -= old->mAttVal;
@@ -146,6 +146,8 @@ int32_t QvBagDmD::get_quality() const {
 }
 
 std::vector<TipSection> QvBagDmD::get_all_attrs(ItmTipViewType, const QvBagHERO*) const {
+    if (is_tong_bao())
+        return {TipText{get_game_text(46000009, "道具信息"), get_text_of(get_item_cfg()->mDmdTxt).mDesc}};
     std::vector<TipAttribute> attributes = get_base_attrs();
     if (attributes.empty()) return {};
     return {TipAttributes{get_game_text(1401, "基本属性"), std::move(attributes)}};

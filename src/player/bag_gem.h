@@ -49,7 +49,7 @@ struct QvBagDmD : BagObject {
 
     /// Its attributes: property and value.
     std::vector<TipAttribute> get_base_attrs() const;
-    std::vector<TipAttribute> get_more_lvup_base_attrs() const;  // what the last level gained
+    std::vector<TipAttribute> get_more_lvup_base_attrs(int32_t levels = 1) const;  // what the last ones gained
 
     bool can_equip_to(const QvBagHERO* hero) const;
     DmdEquipTo dmd_equip_to(const QvBagHERO* hero) const;

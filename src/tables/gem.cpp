@@ -2,6 +2,7 @@
 
 #include "base/format.h"
 #include "base/game_text.h"
+#include "tables/item_sum.h"
 #include "tables/race_job.h"
 
 void GemCsv::read(const CsvRow& row) {
@@ -50,6 +51,21 @@ void GemSkillCsv::read(const CsvRow& row) {
 int32_t get_max_dmd_grade() {
     const GemGradeCsv* top = table_of<GemGradeCsv>().highest();
     return top ? top->mGrade : 0;
+}
+
+UpgradeStep gem_step(int32_t level) {
+    if (!get_dmd_lvcfg(level) || !get_dmd_lvcfg(level + 1)) return {.at_top = true};
+    return {.costs = get_dmd_levels_cost(level, level + 1)};
+}
+
+std::vector<ItemCount> get_dmd_levels_cost(int32_t from, int32_t to) {
+    std::vector<ItemCount> costs;
+    for (int32_t level = from; level < to; ++level) {
+        const GemLevelCsv* row = get_dmd_lvcfg(level);
+        if (!row) break;
+        costs.insert(costs.end(), row->mUpCost.begin(), row->mUpCost.end());
+    }
+    return sum_up(costs);
 }
 
 void load_dmd_cfg() {

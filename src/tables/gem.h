@@ -5,6 +5,7 @@
 
 #include "base/cells.h"
 #include "tables/attribute.h"
+#include "tables/castle/upgrade_step.h"
 #include "tables/game_text.h"
 #include "tables/table.h"
 
@@ -81,5 +82,9 @@ inline const GemSkillCsv* get_dmd_skl_cfg(int32_t grade, int32_t gem) {
     return table_of<GemSkillCsv>().find(joined_key(gem, grade));
 }
 int32_t get_max_dmd_grade();
+
+UpgradeStep gem_step(int32_t level);
+/// All levels from one to a higher one together: what they take, and what going back gives.
+std::vector<ItemCount> get_dmd_levels_cost(int32_t from, int32_t to);
 
 void load_dmd_cfg();

@@ -23,6 +23,10 @@ void undress(StandIn& servers, HeroBagRecord& hero,
 void answer_artifacts(StandIn& servers);
 void take_artifact_off(StandIn& servers, HeroBagRecord& hero);
 
+// gems.cpp
+void answer_gems(StandIn& servers);
+void wear_gem(StandIn& servers, HeroBagRecord& hero, NetGem* gem);  // none: his slot is emptied
+
 // altar.cpp
 Refusal promote(StandIn& servers, int64_t hero, const QAUpData& material);
 Refusal reset_hero(StandIn& servers, HeroBagRecord& hero);

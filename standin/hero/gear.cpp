@@ -1,18 +1,14 @@
-// What heroes wear: equipment, trinkets and gems.
+// What heroes wear: equipment and trinkets.
 
 #include <algorithm>
 
-#include "protocol/gem.h"
 #include "protocol/item_get_way.h"
 #include "standin/bag.h"
 #include "standin/deeds.h"
 #include "standin/hero/changes.h"
 #include "standin/heroes.h"
-#include "standin/pages.h"
-#include "tables/gem.h"
 #include "tables/item.h"
 #include "tables/trinket.h"
-#include "tables/unit.h"
 
 namespace {
 
@@ -51,70 +47,6 @@ std::optional<std::vector<ItemCount>> price_of_stars(const JXItemCsv& from, cons
         price[0].mCount += star->mUpCost;
     }
     return points >= 0 ? std::optional(price) : std::nullopt;
-}
-
-NetGem* find_gem(Account& account, int64_t gem) {
-    const auto found = std::ranges::find(account.gems, gem, &NetGem::mDbID);
-    return found == account.gems.end() ? nullptr : &*found;
-}
-
-/// It is of his job or of any, and no finer than he is.
-bool suits(const Account& account, const HeroBagRecord& hero, const NetGem& gem) {
-    const GemCsv* row = get_dmd_cfg(gem.mCfgID);
-    const GemGradeCsv* grade = get_dmd_grade(gem.mGrade);
-    const JXUnitDT* unit = get_unit_data(hero.mHeroId);
-    if (!row || !grade || !unit || !row->is_real_dmd()) return false;
-    return (row->is_any_job() || row->mJobLm == unit->mUnitJob) &&
-           may_wear(account, hero, WearLimit({gem.mGrade, grade->mUseLmLv}));
-}
-
-/// Without a gem the slot is emptied.
-void wear_gem(StandIn& servers, HeroBagRecord& hero, NetGem* gem) {
-    HeroEquip& worn = worn_by(hero, ETYPE_EQUIPDMD, 0);
-    if (!gem && worn.mDbID == 0) return;
-    if (NetGem* before = find_gem(servers.account, worn.mDbID)) before->mHeroDb = 0;
-    if (gem) gem->mHeroDb = hero.mLogicId;
-    worn = {ETYPE_EQUIPDMD, gem ? gem->mCfgID : 0, gem ? gem->mDbID : 0};
-    tell_hero_change(servers, hero.mLogicId, gem ? HERO_PRO_DMDEQUIP : HERO_PRO_DMDUNEQUIP,
-                     WornArtifact{0, worn.mCfgID, worn.mDbID});
-}
-
-Refusal move_gem(StandIn& servers, const CSDmdEqip& ask) {
-    HeroBagRecord* hero = find_hero(servers.account, ask.mHeroDb);
-    if (!hero) return REFUSED;
-    NetGem* gem = nullptr;
-    if (ask.mOptfor != MSG_HERO_DMDOPT_UNEQUIP) {
-        const auto* on = std::get_if<DmdHOptEquip>(&ask.mOptArg);
-        const auto* swap = std::get_if<DmdHOptReplace>(&ask.mOptArg);
-        const auto named = on ? on->mOptInf : swap ? swap->mOptInf : std::vector<DmdHOptInf>{};
-        gem = named.empty() ? nullptr : find_gem(servers.account, named[0].mDbId);
-        if (!gem) return REFUSED;
-        if (!suits(servers.account, *hero, *gem)) return NOT_REACHED;
-        if (HeroBagRecord* other = find_hero(servers.account, gem->mHeroDb)) wear_gem(servers, *other, nullptr);
-    }
-    wear_gem(servers, *hero, gem);
-    return GRANTED;
-}
-
-SCDmdOpt work_gem(StandIn& servers, const CSDmdOpt& ask) {
-    Account& account = servers.account;
-    // Requests and results number the same operations alike, but for the last one.
-    const auto type = ask.mOptType == MSG_DMDOPT_QAAUTO ? UPDATE_DMD_QAAUTO : static_cast<DmdUpdate>(ask.mOptType);
-    SCDmdOpt done{0, type, ask.mDmdID, ask.mDbID, ask.mParam};
-    NetGem* gem = find_gem(account, ask.mDbID);
-    if (!gem) return done.mCodes = REFUSED, done;
-    if (const auto* up = std::get_if<DmdOptLvUp>(&ask.mParam)) gem->mDmDLv = up->mNewLv;
-    if (const auto* down = std::get_if<DmdOptLvDwn>(&ask.mParam)) gem->mDmDLv = std::max(down->mDwnLv, 1);
-    if (const auto* down = std::get_if<DmdOptQaDwn>(&ask.mParam)) gem->mGrade = std::max(down->mDwnQa, 1);
-    const auto* up = std::get_if<DmdOptQaUp>(&ask.mParam);
-    if (up) ++gem->mGrade;
-    servers.push(SCRefDmd{{*gem}});
-    if (!up) return done;
-    for (const auto* used : {&up->mSame, &up->mJobs, &up->mAnys}) {
-        for (const DmdQaUpArg& one : *used)
-            std::erase_if(account.gems, [&](auto& held) { return held.mDbID == one.mDbId; });
-    }
-    return done;
 }
 
 /// Spare pieces have no stars yet, and one of the team shows what a set looks like.
@@ -203,13 +135,7 @@ void undress(StandIn& servers, HeroBagRecord& hero, std::initializer_list<EquipT
 }
 
 void answer_gear(StandIn& servers) {
-    Account& account = servers.account;
-
-    servers.for_veteran([&] { sort_out_gear(account); });
-    servers.on([&](const CSDmdREQ&) {
-        in_pages(account.gems, 200, [&](auto some, bool last) { servers.push(SCDmdREQ{std::move(some), last}); });
-    });
-    servers.on([&](const CSDmdOpt& ask) { return work_gem(servers, ask); });
-    servers.on([&](const CSDmdEqip& ask) { return SCDmdEqip{move_gem(servers, ask), ask.mHeroDb, ask.mOptfor}; });
+    servers.for_veteran([&] { sort_out_gear(servers.account); });
     answer_artifacts(servers);
+    answer_gems(servers);
 }

@@ -108,7 +108,7 @@ ItemLook gem_look(const GemCsv& row, const ItemDT& thing) {
                   .icon = row.get_dmd_icon(),
                   .frame = quality_frame(quality)};
     show_stars(look, grade ? grade->mStarsG : 0);
-    look.gem_level = thing.mDmDLv;
+    if (row.is_real_dmd()) look.gem_level = thing.mDmDLv;
     if (!row.is_any_job()) {
         look.whose = "icons/icnjob/zhiye0" + std::to_string(row.mJobLm) + ".png";
         look.whose_frame = race_frame(quality);

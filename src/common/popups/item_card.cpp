@@ -83,7 +83,9 @@ private:
     // What it shows --------------------------------------------------------------------------------------------------
 
     bool is_worn() const {
-        return look_.kind == POL_ARTI || look_.kind == POL_DMDS || (item_ && item_->is_equip_item());
+        if (const GemCsv* gem = look_.kind == POL_DMDS ? get_dmd_cfg(request_.thing.mCfgID) : nullptr)
+            return gem->is_real_dmd();
+        return look_.kind == POL_ARTI || (item_ && item_->is_equip_item());
     }
     const QvBagHERO* wearer() const { return get_battle_bag().get_bag_hero(request_.hero); }
 
@@ -159,6 +161,7 @@ private:
     int64_t owned() const {
         const BatOBJBag& bag = get_battle_bag();
         const int32_t id = request_.thing.mCfgID;
+        if (look_.kind == POL_DMDS) return bag.get_dmd_cfg_count(id, request_.thing.mGrade.value_or(1));
         return look_.kind == POL_RELI ? bag.get_bag_relic(id) : bag.get_my_unique_item(id);
     }
 
@@ -231,14 +234,15 @@ private:
         struct Dots {
             int32_t strengthen = 0, replace = 0;
         };
-        static constexpr std::array<Dots, 7> kDots{{{},
+        static constexpr std::array<Dots, 8> kDots{{{},
                                                     {RID_HERO_50116},
                                                     {RID_HERO_50118},
                                                     {RID_HERO_50120},
                                                     {RID_HERO_50122},
                                                     {RID_HERO_50124, RID_HERO_50125},
-                                                    {RID_HERO_50127, RID_HERO_50128}}};
-        if (request_.hero == 0 || request_.slot < 1 || request_.slot > EP_ARTIFACT) return;
+                                                    {RID_HERO_50127, RID_HERO_50128},
+                                                    {RID_HERO_50132}}};
+        if (request_.hero == 0 || request_.slot < 1 || request_.slot > EP_DMDEQUIP) return;
         const Dots& dots = kDots[static_cast<size_t>(request_.slot)];
         update_red_func2(*ui_.strengthen, dots.strengthen, request_.hero);
         update_red_func2(*ui_.replace, dots.replace, request_.hero);
@@ -247,7 +251,8 @@ private:
     static bool is_complete(const BagObject& object) {
         if (const auto* artifact = dynamic_cast<const QvBagArtifact*>(&object)) return artifact->isMaxStarGrade();
         if (const auto* equipment = dynamic_cast<const QvBagEQUIP*>(&object)) return equipment->isMaxStarGrade();
-        return true;  // nothing else can be strengthened
+        const auto* gem = dynamic_cast<const QvBagDmD*>(&object);
+        return !gem || !gem->is_real();  // nothing else can be strengthened
     }
 
     /// Another feature goes on from here, often with a window of its own in the card's place.

@@ -114,6 +114,7 @@ private:
         for (int32_t slot = 1; slot <= EP_ARTIFACT; ++slot) {
             show_slot_red(*slot_of(slot).place, RID_HERO_50108 + slot - 1, hero_, slot, slot);
         }
+        update_red_func2(*slot_of(EP_DMDEQUIP).place, RID_HERO_50131, hero_);
         show_slot_red(*ui_.all_on, RID_HERO_50114, hero_, 1, EPOS_COMNUM);
     }
 

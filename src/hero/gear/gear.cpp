@@ -54,6 +54,16 @@ void gem_was_moved(const SCDmdEqip& reply) {
                  reply.mCodes == 0);
 }
 
+void gem_was_worked(const SCDmdOpt& reply) {
+    const bool done = reply.mCodes == 0;
+    if (done) play_sfx_audio(kGearDoneSound);
+    switch (reply.mTypes) {
+        case UPDATE_DMD_LVUP: done || show_tips_pop(1199, "升级失败"); break;  // its window shows what was gained
+        case UPDATE_DMD_LVDOWN: done ? show_tips_pop(3043, "重置成功") : show_tips_pop(1209, "操作失败"); break;
+        default: break;
+    }
+}
+
 void back_to_the_hero() {
     setEquipSelectViewHide();
     setItemDetailsHide();
@@ -113,6 +123,7 @@ void artifact_was_worked(const JexArtifactOPTResult& reply) {
 void hear_gear_replies(BaseNode& gear) {
     on_message(gear, [](const JexMsgHeroOPTBack& reply) { tell_outcome(reply.mOptType, reply.mRet == 0); });
     on_message(gear, [](const SCDmdEqip& reply) { gem_was_moved(reply); });
+    on_message(gear, [](const SCDmdOpt& reply) { gem_was_worked(reply); });
     on_message(gear, [](const JexHeroArtifactOPTBack& reply) { artifact_was_moved(reply); });
     on_message(gear, [](const JexRelicOPTResult& reply) { relic_was_worked(reply); });
     on_message(gear, [](const JexArtifactOPTResult& reply) { artifact_was_worked(reply); });
@@ -122,6 +133,7 @@ void hear_gear_replies(BaseNode& gear) {
 
 void strengthen_from_card(const ItemCardRequest& card) {
     if (card.slot == EP_ARTIFACT) return openArtifactUI(card.thing, card.hero);
+    if (card.slot == EP_DMDEQUIP) return show_dmd_view(card.thing.mDbID);
     card.slot == EP_JEWELTY ? createTrinketStrengthView(card.hero) : createStrengthTip(card.hero, card.slot);
 }
 

@@ -1,5 +1,7 @@
 #include "hero/gear/pieces.h"
 
+#include <algorithm>
+
 #include "app/effects.h"
 #include "base/numbers.h"
 #include "common/kit/fill_list.h"
@@ -81,6 +83,17 @@ AttributeStep& add_attribute_step(Node& column, int32_t property, std::string_vi
     row.next->set_text(next);
     row.arrow->set_visible(!next.empty());
     return row;
+}
+
+void show_gem_attributes(Node& column, const QvBagDmD& now, const QvBagDmD* next) {
+    const std::vector<TipAttribute> then = next ? next->get_base_attrs() : std::vector<TipAttribute>{};
+    column.remove_children();
+    for (const TipAttribute& attribute : now.get_base_attrs()) {
+        const int32_t id = attribute.mPropID;
+        const auto grown = std::ranges::find(then, id, &TipAttribute::mPropID);
+        add_attribute_step(column, id, attribute_text(id, attribute.mAttVal, NUM_SHOW_TYPE8),
+                           grown == then.end() ? "" : attribute_text(id, grown->mAttVal, NUM_SHOW_TYPE8));
+    }
 }
 
 void StarLine::show(int32_t lit, int32_t most) {

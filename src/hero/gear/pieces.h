@@ -15,6 +15,7 @@
 
 class List;
 struct ArtifactCsv;
+struct QvBagDmD;
 
 // What several of the gear's windows are made of.
 
@@ -55,6 +56,9 @@ struct AttributeStep {
 };
 /// One more below the others; every second one has no ground.
 AttributeStep& add_attribute_step(Node& column, int32_t property, std::string_view now, std::string_view next);
+
+/// What a gem gives, in place of what the column shows, and what it would give as `next`; none: it stays as it is.
+void show_gem_attributes(Node& column, const QvBagDmD& now, const QvBagDmD* next);
 
 struct StarLine {
     Widget* line;

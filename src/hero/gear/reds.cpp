@@ -6,7 +6,9 @@
 #include "common/hub/red_rule.h"
 #include "hero/gear/rules.h"
 #include "hero/gear/screens.h"
+#include "player/bag_update.h"
 #include "player/battle_bag.h"
+#include "player/events.h"
 #include "tables/artifact.h"
 #include "tables/hero/ids.h"
 
@@ -31,6 +33,7 @@ constexpr SlotRed kSlotReds[] = {
     {RID_HERO_50123, can_fill_slot, EP_JEWELTY},        {RID_HERO_50124, can_strengthen_worn, EP_JEWELTY},
     {RID_HERO_50125, can_replace_worn, EP_JEWELTY},     {RID_HERO_50126, can_fill_slot, EP_ARTIFACT},
     {RID_HERO_50127, can_strengthen_worn, EP_ARTIFACT}, {RID_HERO_50128, can_replace_worn, EP_ARTIFACT},
+    {RID_HERO_50132, can_strengthen_worn, EP_DMDEQUIP},
 };
 
 /// Whether a piece can be strengthened doesn't depend on who wears it: one look through the bag serves all who do.
@@ -66,9 +69,10 @@ void add_gear_reds() {
     }
     add_red_rule({.id = RID_HERO_50112, .keys_of = RID_HERO_50103, .locked = while_closed(EP_JEWELTY)});
     add_red_rule({.id = RID_HERO_50113, .keys_of = RID_HERO_50103, .locked = while_closed(EP_ARTIFACT)});
+    add_red_rule({.id = RID_HERO_50131, .keys_of = RID_HERO_50103, .locked = while_closed(EP_DMDEQUIP)});
     for (const SlotRed& red : kSlotReds) {
         const auto lit = [red](int64_t hero) { return red.lit(hero, red.slot); };
-        const bool by_piece = red.lit == can_strengthen_worn && red.slot != EP_ARTIFACT;
+        const bool by_piece = red.lit == can_strengthen_worn && red.slot < EP_ARTIFACT;
         add_red_rule(by_piece ? strengthen_rule(red.id, red.slot)
                               : RedRule{.id = red.id, .keys_of = RID_HERO_50103, .lit = lit});
     }
@@ -77,4 +81,6 @@ void add_gear_reds() {
                   .keys_of = RID_HERO_50103,
                   .lit = [composable] { return *composable; },
                   .prepare = [composable] { *composable = can_compose_any_artifact(); }});
+    for (const auto* change : {&BAG_UPDATE, &MDM_BAG_UPDATE, &HERO_EQUIP_UPDATE})
+        refresh_reds_on(*change, {RID_HERO_50132});
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "player/battle_bag.h"
+#include "tables/gem.h"
 
 std::optional<ItemDT> get_worn_thing(const QvBagHERO& hero, int32_t slot) {
     const auto worn = hero.get_hero_equip(slot);
@@ -115,6 +116,18 @@ RelicOffer get_relic_slot_state(const QvBagArtifact& artifact, size_t place, boo
     return composing && offer.state == RSTATE_EQUIP ? RelicOffer{RSTATE_EQUIPED} : offer;
 }
 
+const QvBagDmD* find_real_dmd(int64_t gem) {
+    const QvBagDmD* own = get_battle_bag().find_dmd(gem);
+    return own && own->is_real() ? own : nullptr;
+}
+
+int32_t get_payable_gem_level(int32_t level) {
+    int32_t highest = level;
+    while (!gem_step(highest).at_top && UpgradeStep{.costs = get_dmd_levels_cost(level, highest + 1)}.ready())
+        ++highest;
+    return highest;
+}
+
 namespace {
 
 /// Asks the piece or the artifact that he wears in an open slot.
@@ -133,6 +146,11 @@ bool ask_worn(int64_t hero, int32_t slot, Question question) {
 }  // namespace
 
 bool can_strengthen_worn(int64_t hero, int32_t slot) {
+    if (slot == EP_DMDEQUIP) {
+        const QvBagHERO* wearer = get_battle_bag().get_bag_hero(hero);
+        const QvBagDmD* gem = wearer ? get_battle_bag().find_dmd(wearer->mEquip[EP_DMDEQUIP - 1].mDbID) : nullptr;
+        return gem && gem_step(gem->mDmDLv).ready();
+    }
     return ask_worn(hero, slot, [](const auto& worn) { return worn.isCanStrength(); });
 }
 

@@ -56,6 +56,11 @@ std::vector<ItemCount> get_relic_material(int32_t relic);
 /// The state of one of the six places of an artifact. In one that is still to be made, `inlaid` is a part in the bag.
 RelicOffer get_relic_slot_state(const QvBagArtifact& artifact, size_t place, bool composing);
 
-// What the red dots ask about a slot, EP_WEAPON to EP_ARTIFACT.
+/// None where it is gone, or no gem that can grow.
+const QvBagDmD* find_real_dmd(int64_t gem);
+/// The highest level to which the player can pay for all steps of a gem.
+int32_t get_payable_gem_level(int32_t level);
+
+// What the red dots ask about a slot, EP_WEAPON to EP_ARTIFACT; a gem can only be strengthened.
 bool can_strengthen_worn(int64_t hero, int32_t slot);
 bool can_replace_worn(int64_t hero, int32_t slot);

@@ -50,6 +50,8 @@ inline constexpr RedId RID_HERO_50127 = 501027;
 inline constexpr RedId RID_HERO_50128 = 501028;
 inline constexpr RedId RID_HERO_50129 = 501029;
 inline constexpr RedId RID_HERO_50130 = 501030;
+inline constexpr RedId RID_HERO_50131 = 501031;  // a hero's gem
+inline constexpr RedId RID_HERO_50132 = 501032;
 
 inline constexpr ConstantId CHERO_LVUPCOST1 = 21001;  // the three items that a hero's next level costs
 inline constexpr ConstantId CHERO_LVUPCOST2 = 21002;

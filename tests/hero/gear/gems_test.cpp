@@ -1,0 +1,80 @@
+#include "common/hub/red_dot.h"
+#include "hero/details.h"
+#include "hero/gear/screens.h"
+#include "player/battle_bag.h"
+#include "tables/gem.h"
+#include "tables/hero/ids.h"
+#include "tests/game_test.h"
+
+namespace {
+
+constexpr int64_t kHero = 14, kGem = 7001;
+constexpr int32_t kBead = 90001, kDust = 106002;
+
+/// The player has one new gem, and enough to raise it to the fifth level.
+class Gems : public GameTest {
+protected:
+    void enter_with_gem() {
+        enter([&] {
+            account.gems = {{.mCfgID = kBead, .mDbID = kGem, .mCount = 1, .mDmDLv = 1, .mGrade = 1}};
+            for (const auto& [item, count] : get_dmd_levels_cost(1, 5)) account.items[item] = count;
+        });
+    }
+    static int32_t level() { return get_battle_bag().get_bag_dmd(kGem)->mDmDLv; }
+    static double power() { return get_battle_bag().get_bag_hero(kHero)->get_unit_power(); }
+};
+
+}  // namespace
+
+TEST_F(Gems, AGemGrowsAndItsWearerWithIt) {
+    enter_with_gem();
+    const int64_t gold = owned(ITM_MY_GOLD), dust = owned(kDust);
+    createRoleDetailView(kHero, {}, Page_Equip);
+    pass(1);
+    tap("item7");
+    tap("Button_equip");
+    const double at_first = power();
+    pass(1.5);
+    EXPECT_TRUE(getRedDotState(RID_HERO_50131, kHero) && find("item7/redNdNa"));
+
+    tap("item7");
+    tap("btn_2");
+    tap("Button_up");
+    EXPECT_EQ(level(), 2);
+    EXPECT_GT(power(), at_first);
+    tap("btn_climb");
+    EXPECT_TRUE(sees("LV:5"));
+    confirm();
+    EXPECT_EQ(level(), 5);
+    EXPECT_EQ(owned(ITM_MY_GOLD) + owned(kDust), 0);
+    tap("Button_up");
+    EXPECT_EQ(toast(), "升级材料不足！");
+    pass(1.5);
+    EXPECT_FALSE(getRedDotState(RID_HERO_50131, kHero));
+
+    tap("btn_reset");
+    confirm();
+    EXPECT_TRUE(close_rewards());
+    EXPECT_EQ(std::tuple(level(), owned(ITM_MY_GOLD), owned(kDust)), std::tuple(1, gold, dust));
+    EXPECT_EQ(power(), at_first);
+    EXPECT_FALSE(find("btn_reset"));
+}
+
+TEST_F(Gems, OnASlowLineTwoTouchesRaiseAGemOnce) {
+    without_mood();
+    enter_with_gem();
+    show_dmd_view(kGem);
+    servers.trouble.late = 2;
+    for (const char* button : {"Button_up", "Button_up", "btn_climb"}) tap(button);
+    EXPECT_TRUE(wait_until([] { return level() == 2; }));
+    pass(3);
+    EXPECT_EQ(asked<CSDmdOpt>(), 1);
+    EXPECT_EQ(level(), 2);
+    EXPECT_EQ(owned(ITM_MY_GOLD), get_dmd_levels_cost(2, 5)[0].mCount);
+
+    account.gems[0].mDmDLv = 4;  // and the client doesn't know
+    tap("Button_up");
+    pass(5);
+    EXPECT_EQ(toast(), "升级失败");
+    EXPECT_EQ(owned(ITM_MY_GOLD), get_dmd_levels_cost(2, 5)[0].mCount);
+}
