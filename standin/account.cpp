@@ -57,6 +57,11 @@ void give_gems(Account& account) {
                                 .mDmDLv = gem.is_real_dmd() ? 1 + 5 * place : 1,
                                 .mGrade = gem.is_real_dmd() ? 1 + place % get_max_dmd_grade() : 1});
     }
+    for (const GemCsv& gem : table_of<GemCsv>().rows()) {  // new ones, to merge
+        if (gem.is_real_dmd())
+            account.gems.push_back(
+                {.mCfgID = gem.mDmdID, .mDbID = ++account.next_id, .mCount = 1, .mDmDLv = 1, .mGrade = 1});
+    }
 }
 
 void found_temple(Account& account) {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "protocol/bag.h"
-#include "protocol/gained_items.h"
 #include "standin/deeds.h"
 #include "tables/gem.h"
 #include "tables/item_kinds.h"
@@ -72,17 +71,16 @@ bool pay(StandIn& servers, const std::vector<ItemCount>& price, int32_t way) {
     return take_price(servers, price, way) == GRANTED;
 }
 
+GainedItemRecord hand_over(StandIn& servers, const ItemCount& item, int32_t way) {
+    const auto count = static_cast<int32_t>(item.mCount);
+    if (const GemCsv* gem = get_dmd_cfg(item.mCfgID)) return add_gems(servers, *gem, count);
+    change_item(servers, item.mCfgID, count, way);
+    return {.mGained = GAINED_ITEM, .mCfgID = item.mCfgID, .mCount = count};
+}
+
 void give(StandIn& servers, const std::vector<ItemCount>& items, int32_t way) {
     if (items.empty()) return;
     JexMsgCommonItemGet shown{.mItemGetWay = way};
-    for (const ItemCount& item : items) {
-        const auto count = static_cast<int32_t>(item.mCount);
-        if (const GemCsv* gem = get_dmd_cfg(item.mCfgID)) {
-            shown.mRewards.push_back(add_gems(servers, *gem, count));
-            continue;
-        }
-        change_item(servers, item.mCfgID, count, way);
-        shown.mRewards.push_back({.mGained = GAINED_ITEM, .mCfgID = item.mCfgID, .mCount = count});
-    }
+    for (const ItemCount& item : items) shown.mRewards.push_back(hand_over(servers, item, way));
     servers.push(shown);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/cells.h"
+#include "protocol/gained_items.h"
 #include "protocol/item_get_way.h"
 #include "standin/refusals.h"
 #include "standin/server.h"
@@ -19,5 +20,7 @@ Refusal check_price(const Account& account, const std::vector<ItemCount>& price)
 /// Whether `take_price` took it, for a reply that has no room for the reason.
 bool pay(StandIn& servers, const std::vector<ItemCount>& price, int32_t way = 0);
 
+/// The player receives this; what to show him of it.
+GainedItemRecord hand_over(StandIn& servers, const ItemCount& item, int32_t way);
 /// The player receives all this at once, and is shown what it was.
 void give(StandIn& servers, const std::vector<ItemCount>& items, int32_t way);

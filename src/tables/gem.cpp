@@ -1,5 +1,7 @@
 #include "tables/gem.h"
 
+#include <algorithm>
+
 #include "base/format.h"
 #include "base/game_text.h"
 #include "tables/item_sum.h"
@@ -19,6 +21,13 @@ void GemCsv::read(const CsvRow& row) {
 
 std::string GemCsv::get_dmd_job() const { return is_any_job() ? "" : get_job_of(mJobLm).mName; }
 
+bool GemNeed::takes(int32_t gem, int32_t gem_grade, int32_t target) const {
+    const GemCsv *row = get_dmd_cfg(gem), *other = get_dmd_cfg(target);
+    if (!row || !other || gem_grade != grade) return false;
+    if (kind == Same) return gem == target;
+    return kind == Any || (row->is_real_dmd() && row->mJobLm == other->mJobLm);
+}
+
 void GemGradeCsv::read(const CsvRow& row) {
     mGrade = row.integer("Grade");
     mLvAtrPer = row.real("LvAttrPer");
@@ -28,6 +37,12 @@ void GemGradeCsv::read(const CsvRow& row) {
     mfrmGrd = row.integer("FrameGrade", 1);
     mStarsG = row.integer("Stars");
     mDownGet = get_csv_id_count_arry(row, "DownGet");
+    for (const std::string& entry : get_csv_str_arry(row, "UpNeed")) {
+        const auto numbers = split_strs_to_number(entry, ',');
+        if (numbers.size() < 3) continue;
+        mUpNeed.push_back({static_cast<GemNeed::Kind>(numbers[0]), static_cast<int32_t>(numbers[1]),
+                           static_cast<int32_t>(numbers[2])});
+    }
 }
 
 std::string GemGradeCsv::get_limit_desc() const {
@@ -51,6 +66,33 @@ void GemSkillCsv::read(const CsvRow& row) {
 int32_t get_max_dmd_grade() {
     const GemGradeCsv* top = table_of<GemGradeCsv>().highest();
     return top ? top->mGrade : 0;
+}
+
+std::vector<GemPlace> choose_gems(const SpareGem& target, std::vector<SpareGem> spare) {
+    std::vector<GemPlace> places;
+    const auto is_raw = [](const SpareGem& one) {
+        const GemCsv* kind = get_dmd_cfg(one.gem);
+        return !kind || !kind->is_real_dmd();
+    };
+    const GemGradeCsv* row = get_dmd_grade(target.grade);
+    if (!row || !get_dmd_grade(target.grade + 1) || is_raw(target)) return places;
+    std::ranges::stable_partition(spare, is_raw);
+    for (const GemNeed& need : row->mUpNeed) {
+        for (int32_t i = 0; i < need.count; ++i) {
+            GemPlace& place = places.emplace_back(need);
+            const auto found = std::ranges::find_if(spare, [&](const SpareGem& one) {
+                return one.count > 0 && one.id != target.id && need.takes(one.gem, one.grade, target.gem);
+            });
+            if (found == spare.end()) continue;
+            place.piece = *found;
+            --found->count;
+        }
+    }
+    return places;
+}
+
+bool can_raise_grade(const std::vector<GemPlace>& places) {
+    return !places.empty() && std::ranges::all_of(places, [](const GemPlace& place) { return place.piece.id != 0; });
 }
 
 UpgradeStep gem_step(int32_t level) {

@@ -35,6 +35,15 @@ struct GemCsv {
     std::string get_dmd_icon() const { return "icons/icnitem/" + mDmdIco + ".png"; }
 };
 
+/// Gems that another one's higher grade uses up: so many of one grade.
+struct GemNeed {
+    enum Kind : int32_t { Same = 1, Job = 2, Any = 3 } kind = Same;  // the same gem, one for the same job, or any
+    int32_t grade = 0;
+    int32_t count = 0;
+
+    bool takes(int32_t gem, int32_t gem_grade, int32_t target) const;
+};
+
 /// What a grade makes of a gem: strength = level value * (1 + mLvAtrPer / 100) + mLvAtrAdd.
 struct GemGradeCsv {
     int32_t mGrade = 0;
@@ -44,6 +53,7 @@ struct GemGradeCsv {
     int32_t mfrmGrd = 1;              // quality that its frame shows,
     int32_t mStarsG = 0;              // and stars, which tell grades of one colour apart
     std::vector<ItemCount> mDownGet;  // what going back a grade gives; nothing: it can't
+    std::vector<GemNeed> mUpNeed;     // what the next grade uses up
 
     static constexpr std::string_view kFile = "tables/Config_DmdGrade.csv";
     int32_t key() const { return mGrade; }
@@ -82,6 +92,21 @@ inline const GemSkillCsv* get_dmd_skl_cfg(int32_t grade, int32_t gem) {
     return table_of<GemSkillCsv>().find(joined_key(gem, grade));
 }
 int32_t get_max_dmd_grade();
+
+/// A new gem that nobody wears, or a stack of raw ones: what can be used up.
+struct SpareGem {
+    int64_t id = 0;  // 0: none
+    int32_t gem = 0, grade = 0;
+    int64_t count = 0;
+};
+struct GemPlace {
+    GemNeed need;    // of which this is one piece
+    SpareGem piece;  // what fills it
+};
+/// One place for each piece that the gem's next grade takes, filled with spare ones that fit, raw ones first, and empty
+/// where there are too few. None at the top grade, and none for raw gems.
+std::vector<GemPlace> choose_gems(const SpareGem& target, std::vector<SpareGem> spare);
+bool can_raise_grade(const std::vector<GemPlace>& places);  // all are filled
 
 UpgradeStep gem_step(int32_t level);
 /// All levels from one to a higher one together: what they take, and what going back gives.

@@ -49,13 +49,13 @@ Refusal check_use(const Account& account, const JXItemCsv& item, const JexItemFu
 void hand_out(StandIn& servers, const std::vector<FuncItemGain>& gains) {
     JexMsgCommonItemGet shown{.mItemGetWay = BACKPACK_FUNCTION_OPT};
     for (const auto& [is_hero, id, count, grade] : gains) {
-        if (!is_hero) change_item(servers, id, count, BACKPACK_FUNCTION_OPT);
-        for (int32_t i = 0; is_hero && i < count; ++i) add_hero(servers, id, grade);
-        shown.mRewards.push_back({.mGained = is_hero ? GAINED_HERO : GAINED_ITEM,
-                                  .mCfgID = id,
-                                  .mCount = count,
-                                  .mColor = grade,
-                                  .mHeroLv = 1});
+        if (!is_hero) {
+            shown.mRewards.push_back(hand_over(servers, {id, count}, BACKPACK_FUNCTION_OPT));
+            continue;
+        }
+        for (int32_t i = 0; i < count; ++i) add_hero(servers, id, grade);
+        shown.mRewards.push_back(
+            {.mGained = GAINED_HERO, .mCfgID = id, .mCount = count, .mColor = grade, .mHeroLv = 1});
     }
     servers.push(shown);
 }

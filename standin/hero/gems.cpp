@@ -1,4 +1,4 @@
-// Gems are worn like artifacts, and gain levels for gold and dust.
+// Gems are worn like artifacts, gain levels for gold and dust, and grades for other gems.
 
 #include "protocol/gem.h"
 
@@ -46,6 +46,28 @@ Refusal move_gem(StandIn& servers, const CSDmdEqip& ask) {
     return GRANTED;
 }
 
+/// New ones that nobody wears.
+std::vector<SpareGem> spare_gems(const Account& account) {
+    std::vector<SpareGem> spare;
+    for (const NetGem& gem : account.gems) {
+        if (gem.mHeroDb == 0 && gem.mDmDLv == 1) spare.push_back({gem.mDbID, gem.mCfgID, gem.mGrade, gem.mCount});
+    }
+    return spare;
+}
+
+/// One piece of each place. Only what is left of a stack is told: whoever asked knows what he gave.
+void use_up(StandIn& servers, const std::vector<GemPlace>& places) {
+    auto& gems = servers.account.gems;
+    for (const GemPlace& place : places) {
+        NetGem* piece = find_gem(servers.account, place.piece.id);
+        if (--piece->mCount > 0) {
+            servers.push(SCRefDmd{{*piece}});
+        } else {
+            gems.erase(gems.begin() + (piece - gems.data()));
+        }
+    }
+}
+
 /// What was asked for a gem that has changed since is refused, so a request that comes twice costs once.
 struct GemWork {
     StandIn& servers;
@@ -66,6 +88,35 @@ struct GemWork {
         return GRANTED;
     }
 
+    Refusal operator()(const DmdOptQaUp& up) const {
+        std::vector<SpareGem> spare = spare_gems(servers.account), given;
+        for (const auto* named : {&up.mSame, &up.mJobs, &up.mAnys}) {
+            for (const DmdQaUpArg& one : *named) {
+                const auto piece = std::ranges::find(spare, one.mDbId, &SpareGem::id);
+                if (piece == spare.end() || piece->count-- < 1) return TOO_FEW_ITEMS;
+                given.push_back({piece->id, piece->gem, piece->grade, 1});
+            }
+        }
+        const auto places = choose_gems({gem.mDbID, gem.mCfgID, gem.mGrade}, given);
+        if (places.size() != given.size() || !can_raise_grade(places)) return REFUSED;
+        NetGem higher = gem;
+        ++higher.mGrade;
+        const HeroBagRecord* wearer = find_hero(servers.account, gem.mHeroDb);
+        if (wearer && !suits(servers.account, *wearer, higher)) return NOT_REACHED;
+        gem = higher;
+        use_up(servers, places);
+        return GRANTED;
+    }
+
+    Refusal operator()(const DmdOptQaDwn& down) const {
+        const GemGradeCsv* grade = get_dmd_grade(gem.mGrade);
+        if (down.mCurQa != gem.mGrade || down.mDwnQa != gem.mGrade - 1 || !grade || !grade->can_down_grade())
+            return REFUSED;
+        gem.mGrade = down.mDwnQa;
+        give(servers, grade->mDownGet, GETWAY_DMDQADOWN);
+        return GRANTED;
+    }
+
     template <class Other>
     Refusal operator()(const Other&) const {
         return REFUSED;
@@ -80,7 +131,7 @@ SCDmdOpt work_gem(StandIn& servers, const CSDmdOpt& ask) {
     const GemCsv* row = gem ? get_dmd_cfg(gem->mCfgID) : nullptr;
     if (!row || !row->is_real_dmd()) return done;
     done.mCodes = std::visit(GemWork{servers, *gem}, ask.mParam);
-    if (done.mCodes == GRANTED) servers.push(SCRefDmd{{*gem}});
+    if (done.mCodes == GRANTED) servers.push(SCRefDmd{{*find_gem(servers.account, ask.mDbID)}});
     return done;
 }
 

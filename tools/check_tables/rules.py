@@ -68,7 +68,7 @@ REFERENCES = [
     ("tables/Config_UnitActive.csv", "UnitID", HERO),
     ("tables/Config_Grade.csv", "NeedHeroG*", "tables/Config_Grade.csv HeroGrade"),
     ("tables/Config_Unit.csv", "ActiveItemID", ITEM),
-    ("tables/Config_ItemPool.csv", "RewardID", f"{THING} + {HERO}"),
+    ("tables/Config_ItemPool.csv", "RewardID", f"{THING} + {HERO} + {GEM}"),
     ("tables/Config_Trinket.csv", "ItemID* DpItemID*", ITEM),
     ("tables/Config_Relic.csv", "ApplyProps", ITEM),
     ("tables/Config_Relic.csv", "CompRelics", RELIC),
@@ -155,6 +155,7 @@ REFERENCES = [
     ("tables/Config_DmdSkl.csv", "DmdID", GEM),
     ("tables/Config_DmdSkl.csv", "Grade", "tables/Config_DmdGrade.csv Grade"),
     ("tables/Config_DmdGrade.csv", "DownGet", ITEM),
+    ("tables/Config_DmdGrade.csv", "UpNeed", "tables/Config_DmdGrade.csv Grade", lambda cell: ids(cell, 1)),
     ("tables/Config_DmdLv.csv", "UpCost", ITEM),
     # Mails
     ("tables/Config_mail.csv", "MailAnnex", ITEM, after(1)),

@@ -21,11 +21,11 @@ struct GemLayout {
     ItemNode* cell;
     Label *name, *level, *next_level;
     Image* arrow;
-    Button *reset, *climb;
+    Button *reset, *grade, *climb;
     void bind(Binder& b) {
         b("frame", frame)("all", all)("gem", cell)("txt_name", name)("txt_level", level)("arrow", arrow);
         b("txt_next", next_level)("attributes", attributes)("gifts", gifts)("step", step);
-        b("btn_reset", reset)("btn_climb", climb);
+        b("btn_reset", reset)("btn_grade", grade)("btn_climb", climb);
     }
 };
 
@@ -43,6 +43,7 @@ public:
         : gem_(gem.mDbID), level_(gem.mDmDLv), ui_(load<GemLayout>()), step_(add_upgrade_panel(*ui_.step)) {
         ui_.climb->on_click([this] { ask_about_climb(); });
         ui_.reset->on_click([this] { ask_about_reset(); });
+        ui_.grade->on_click([this] { show_dmd_grade_view(gem_); });
         listen(MDM_BAG_UPDATE, [this] { look_again(); });
         updateView(gem);
     }

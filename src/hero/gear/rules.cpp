@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "player/battle_bag.h"
-#include "tables/gem.h"
 
 std::optional<ItemDT> get_worn_thing(const QvBagHERO& hero, int32_t slot) {
     const auto worn = hero.get_hero_equip(slot);
@@ -126,6 +125,15 @@ int32_t get_payable_gem_level(int32_t level) {
     while (!gem_step(highest).at_top && UpgradeStep{.costs = get_dmd_levels_cost(level, highest + 1)}.ready())
         ++highest;
     return highest;
+}
+
+std::vector<SpareGem> get_spare_gems() {
+    std::vector<SpareGem> spare;
+    for (const QvBagDmD* gem : get_battle_bag().get_dmd_ary_all()) {
+        if (!gem->is_dmd_equiped() && gem->mDmDLv == 1)
+            spare.push_back({gem->mDbID, gem->mCfgID, gem->mGrade, gem->mCount});
+    }
+    return spare;
 }
 
 namespace {

@@ -7,6 +7,7 @@
 #include "base/cells.h"
 #include "hero/gear/requests.h"
 #include "player/bag_equip.h"
+#include "tables/gem.h"
 #include "tables/item.h"
 #include "tables/relic.h"
 
@@ -60,6 +61,9 @@ RelicOffer get_relic_slot_state(const QvBagArtifact& artifact, size_t place, boo
 const QvBagDmD* find_real_dmd(int64_t gem);
 /// The highest level to which the player can pay for all steps of a gem.
 int32_t get_payable_gem_level(int32_t level);
+
+/// What may be used up for another gem's grade.
+std::vector<SpareGem> get_spare_gems();
 
 // What the red dots ask about a slot, EP_WEAPON to EP_ARTIFACT; a gem can only be strengthened.
 bool can_strengthen_worn(int64_t hero, int32_t slot);

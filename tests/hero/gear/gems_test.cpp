@@ -78,3 +78,28 @@ TEST_F(Gems, OnASlowLineTwoTouchesRaiseAGemOnce) {
     EXPECT_EQ(toast(), "升级失败");
     EXPECT_EQ(owned(ITM_MY_GOLD), get_dmd_levels_cost(2, 5)[0].mCount);
 }
+
+TEST_F(Gems, AHigherGradeUsesUpOtherGems) {
+    constexpr int32_t kStone = 90011, kGarnet = 90012, kRaw = 90901, kRainbow = 90902;  // of one job, and of none
+    enter([&] {
+        account.gems = {{kStone, kGem, 1, 0, 7, 4}, {kStone, 2, 1, 0, 1, 1}, {kGarnet, 3, 1, 0, 1, 1},
+                        {kGarnet, 4, 1, 0, 2, 1},   {kRaw, 5, 3, 0, 1, 1},   {kRainbow, 6, 3, 0, 1, 1}};
+    });
+    const auto gem = [](int64_t id) { return get_battle_bag().find_dmd(id); };
+    show_dmd_grade_view(kGem);
+    tap("place_3");  // the other raw gem
+    tap("btn_raise");
+    EXPECT_EQ(toast(), "升品成功");
+    EXPECT_TRUE(wait_until([&] { return gem(kGem)->mGrade == 5 && gem(6); }));
+    EXPECT_EQ(gem(kGem)->mDmDLv, 7);
+    EXPECT_FALSE(gem(2) || gem(3));
+    EXPECT_TRUE(gem(4));  // somebody has worked on it
+    EXPECT_EQ(std::pair(gem(5)->mCount, gem(6)->mCount), std::pair(int64_t{3}, int64_t{2}));
+
+    tap("btn_raise");
+    EXPECT_EQ(toast(), "条件不足");
+    tap("btn_lower");
+    confirm();
+    EXPECT_TRUE(close_rewards());
+    EXPECT_EQ(gem(kGem)->mGrade, 4);
+}

@@ -28,13 +28,24 @@ def add_gems(build):
             add_skill(build, row)
 
 
+SAME, SAME_JOB, ANY = 1, 2, 3
+
+
+def gems_for(grade):
+    """What the next grade uses up: pieces in common with the gem, each with its grade and how many."""
+    if grade < 4:
+        return [(SAME, 1, 1)]
+    return [(SAME_JOB, 1, 2), (ANY, 1, 1)] if grade < 7 else [(SAME_JOB, 2, 2), (ANY, 1, 3)]
+
+
 def make(build):
     add_gems(build)
     grades = build.table("tables/Config_DmdGrade.csv", key="Grade")
     for grade in range(1, GRADES + 1):
         grades.put(grade, LvAttrPer=25 * (grade - 1), LvAttrAdd=grade - 1, ForceAdd=grade,
                    UseLmt=15 * (grade - 1), FrameGrade=grade, Stars=2 if grade in (4, 6, 8, 10) else 1,
-                   DownGet=[(DUST, 10 * grade)] if grade > 1 else "")  # fmt: skip
+                   DownGet=[(DUST, 10 * grade)] if grade > 1 else "",
+                   UpNeed=gems_for(grade) if grade < GRADES else "")  # fmt: skip
     levels = build.table("tables/Config_DmdLv.csv", key="DmdLv")
     for level in range(1, LEVELS + 1):
         last = level == LEVELS

@@ -24,6 +24,13 @@ const bool gem_visits[] = {
         "gem_raised", [] { open_gem_and_tap(90012, "Button_up"); }, 0.3),
     tour.visit("gem_climb", [] { open_gem_and_tap(90002, "btn_climb"); }),
     tour.visit("gem_reset", [] { open_gem_and_tap(90032, "btn_reset"); }),
+    tour.visit("gem_grade", [] { open_gem_and_tap(90011, "btn_grade"); }),
+    tour.visit("gem_grade_short", [] { open_gem_and_tap(90041, "btn_grade"); }),
+    tour.visit("gem_lower",
+               [] {
+                   open_gem_and_tap(90012, "btn_grade");
+                   tap("btn_lower");
+               }),
     tour.visit("gem_material",
                [] {
                    open_system(SID_ITEM_BAG);

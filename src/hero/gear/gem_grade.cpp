@@ -1,0 +1,177 @@
+// A gem's next grade uses up other gems. They are chosen already; a touch on one offers another in its place.
+#include <algorithm>
+
+#include "base/game_text.h"
+#include "base/numbers.h"
+#include "common/kit/request_button.h"
+#include "common/kit/toast.h"
+#include "common/kit/view_slot.h"
+#include "common/popups/message_box.h"
+#include "hero/gear/pieces.h"
+#include "hero/gear/rules.h"
+#include "hero/gear/screens.h"
+#include "player/battle_bag.h"
+#include "player/events.h"
+
+namespace {
+
+constexpr size_t kMostPlaces = 5;
+
+struct PlaceWidgets {
+    Widget* place;
+    ItemNode* cell;
+    Label* wanted;
+    void bind(Binder& b) { b.self(place)("cell", cell)("txt_wanted", wanted); }
+
+    void show(const GemPlace& shown, int32_t target) const {
+        const bool full = shown.piece.id != 0, same = shown.need.kind == GemNeed::Same;
+        cell->clear();
+        if (full || same) {
+            cell->updateView(
+                {.mCfgID = full ? shown.piece.gem : target, .mKind = POL_DMDS, .mGrade = shown.need.grade});
+        }
+        cell->showMengBan(!full);
+        wanted->set_text(std::to_string(shown.need.grade) + "品" +
+                         (same                              ? "同名宝石"
+                          : shown.need.kind == GemNeed::Job ? "同职业"
+                                                            : "任意宝石"));
+        wanted->set_style(full ? "note" : "bad");
+        wanted->set_font_size(26);
+    }
+};
+
+struct GemGradeLayout {
+    static constexpr auto kLayout = "gear/GemGrade";
+    Node *frame, *all, *attributes, *costs;
+    ItemNode *now, *next;
+    Image* arrow;
+    Label *name, *gift, *limit;
+    std::array<PlaceWidgets, kMostPlaces> places;
+    Button *lower, *raise;
+    void bind(Binder& b) {
+        b("frame", frame)("all", all)("now", now)("arrow", arrow)("next", next)("txt_name", name)("txt_gift", gift);
+        b("attributes", attributes)("txt_limit", limit)("costs", costs)("place_{n}", places);
+        b("btn_lower", lower)("btn_raise", raise);
+    }
+};
+
+class DmdGradeView : public BaseTip {
+public:
+    explicit DmdGradeView(const QvBagDmD& gem) : gem_(gem.mDbID), grade_(gem.mGrade), ui_(load<GemGradeLayout>()) {
+        for (size_t i = 0; i < ui_.places.size(); ++i) {
+            ui_.places[i].cell->getTouchNode().set_touch_enabled(false);
+            ui_.places[i].place->on_click([this, i] { exchange(i); });
+        }
+        ui_.raise->on_click([this] { raise(); });
+        ui_.lower->on_click([this] { ask_about_lower(); });
+        listen(MDM_BAG_UPDATE, [this] { look_again(); });
+        updateView(gem);
+    }
+
+private:
+    const QvBagDmD* gem() const { return find_real_dmd(gem_); }
+
+    void look_again() {
+        const QvBagDmD* gem = this->gem();
+        if (!gem) return onClose();
+        if (std::exchange(grade_, gem->mGrade) < gem->mGrade) sparkle_on(*ui_.now);
+        updateView(*gem);
+    }
+
+    void updateView(const QvBagDmD& gem) {
+        const bool rises = gem.can_up_grade();
+        QvBagDmD next = gem;
+        if (rises) ++next.mGrade;
+        ui_.now->updateView(gem.shown());
+        ui_.next->updateView(next.shown());
+        for (Node* part : std::initializer_list<Node*>{ui_.arrow, ui_.next, ui_.costs, ui_.raise, ui_.limit})
+            part->set_visible(rises);
+        show_item_name(*ui_.name, gem.get_item_cfg()->get_item_name(), gem.get_quality());
+        const GemSkillCsv* gift = rises ? next.get_dmd_skl() : nullptr;
+        ui_.gift->set_visible(gift != nullptr);
+        ui_.gift->set_text(gift ? "新效果：" + gift->mDesc : "");
+        ui_.limit->set_text(get_game_text("Dmd119", "穿戴限制") + "：" + next.get_dmd_limit_desc());
+        ui_.limit->set_style(fits_wearer(next) ? "note" : "bad");
+        ui_.lower->set_visible(gem.can_dwn_dmd_grade());
+        show_gem_attributes(*ui_.attributes, gem, rises ? &next : nullptr);
+        places_ = choose_gems({gem_, gem.mCfgID, gem.mGrade}, get_spare_gems());
+        show_places();
+        constexpr float kAround = 150;
+        ui_.frame->set_size({ui_.frame->size().w, ui_.all->size().h + kAround});
+    }
+
+    void show_places() {
+        for (size_t i = 0; i < ui_.places.size(); ++i) {
+            ui_.places[i].place->set_visible(i < places_.size());
+            if (i < places_.size()) ui_.places[i].show(places_[i], gem()->mCfgID);
+        }
+        ui_.raise->set_grey(!can_raise_grade(places_));
+    }
+
+    /// A worn gem may not become too fine for its wearer.
+    static bool fits_wearer(const QvBagDmD& gem) {
+        return !gem.is_dmd_equiped() || gem.can_equip_to(gem.get_my_baghero());
+    }
+
+    /// The next kind of gem that would do, in turn.
+    void exchange(size_t at) {
+        const QvBagDmD* gem = this->gem();
+        if (!gem || at >= places_.size()) return;
+        GemPlace& place = places_[at];
+        std::vector<SpareGem> others = get_spare_gems();
+        std::erase_if(others, [&](const SpareGem& one) {
+            const auto used = std::ranges::count(places_, one.id, [](const GemPlace& each) { return each.piece.id; });
+            return used >= one.count || one.id == gem_ || one.gem == place.piece.gem ||
+                   !place.need.takes(one.gem, one.grade, gem->mCfgID);
+        });
+        if (others.empty()) return show_tips_no_box(place.piece.id ? "没有别的宝石可换" : "需要没有穿戴的1级宝石");
+        std::ranges::stable_sort(others, {}, &SpareGem::gem);
+        const auto next = std::ranges::upper_bound(others, place.piece.gem, {}, &SpareGem::gem);
+        place.piece = next == others.end() ? others.front() : *next;
+        show_places();
+    }
+
+    void raise() {
+        const QvBagDmD* gem = this->gem();
+        if (!gem) return;
+        if (!can_raise_grade(places_)) return static_cast<void>(show_tips_pop(1616, "条件不足"));
+        QvBagDmD next = *gem;
+        ++next.mGrade;
+        if (!fits_wearer(next)) return show_tips_no_box("穿戴受限制");
+        DmdOptQaUp used;
+        for (const auto& [need, piece] : places_) {
+            auto& list = need.kind == GemNeed::Same ? used.mSame : need.kind == GemNeed::Job ? used.mJobs : used.mAnys;
+            list.push_back({piece.gem, piece.id});
+        }
+        asking_.send(CSDmdOpt{MSG_DMDOPT_QAUP, gem->mCfgID, gem_, std::move(used)});
+    }
+
+    void ask_about_lower() {
+        const QvBagDmD* gem = this->gem();
+        if (!gem || asking_.waits()) return;
+        BoxThings back;
+        for (const auto& [item, count] : gem->get_dmd_dwn_get())
+            back.things.push_back({ItemDT{.mCfgID = item, .mCount = count}});
+        const CSDmdOpt ask{MSG_DMDOPT_QADOWN, gem->mCfgID, gem_, DmdOptQaDwn{grade_, grade_ - 1}};
+        const auto agree = [view = Weak(this), ask] {
+            if (view) view->asking_.send(ask);
+        };
+        openFuncBox({.title = "降品",
+                     .text = "宝石将降低1品，升品用掉的宝石不会回来，只返还：",
+                     .buttons = {{.on_click = agree}, {}}},
+                    std::move(back));
+    }
+
+    const int64_t gem_;
+    int32_t grade_;  // as it is shown
+    std::vector<GemPlace> places_;
+    GemGradeLayout ui_;
+    RequestButton asking_{{ui_.raise, ui_.lower}};
+};
+
+}  // namespace
+
+void show_dmd_grade_view(int64_t gem) {
+    if (const QvBagDmD* own = find_real_dmd(gem))
+        session().get<ViewSlot<DmdGradeView>>().open(Layer::Main, make_node<DmdGradeView>(*own));
+}
