@@ -3,6 +3,7 @@
 #include "protocol/gem.h"
 
 #include <algorithm>
+#include <set>
 
 #include "protocol/item_get_way.h"
 #include "standin/bag.h"
@@ -123,10 +124,40 @@ struct GemWork {
     }
 };
 
+/// Whatever new gems can be raised by others, the plainest first. The player is shown what has become of them.
+Refusal merge_gems(StandIn& servers) {
+    Account& account = servers.account;
+    std::set<int64_t> raised;
+    for (bool found = true; found;) {
+        std::vector<SpareGem> spare = spare_gems(account);
+        std::ranges::stable_sort(spare, {}, &SpareGem::grade);
+        found = false;
+        for (size_t i = 0; i < spare.size() && !found; ++i) {
+            const auto places = choose_gems(spare[i], spare);
+            if (!(found = can_raise_grade(places))) continue;
+            ++find_gem(account, spare[i].id)->mGrade;
+            use_up(servers, places);
+            raised.insert(spare[i].id);
+        }
+    }
+    JexMsgCommonItemGet shown{.mItemGetWay = GETWAY_DMDQAUP};
+    for (const int64_t id : raised) {
+        const NetGem* gem = find_gem(account, id);  // none where a later one has used it up
+        if (!gem) continue;
+        servers.push(SCRefDmd{{*gem}});
+        shown.mRewards.push_back(
+            {.mGained = GAINED_GEM, .mCfgID = gem->mCfgID, .mCount = 1, .mDmDLv = 1, .mGrade = gem->mGrade});
+    }
+    if (raised.empty()) return NOT_REACHED;
+    servers.push(shown);
+    return GRANTED;
+}
+
 SCDmdOpt work_gem(StandIn& servers, const CSDmdOpt& ask) {
     // Requests and results number the same operations alike, but for the last one.
     const auto type = ask.mOptType == MSG_DMDOPT_QAAUTO ? UPDATE_DMD_QAAUTO : static_cast<DmdUpdate>(ask.mOptType);
     SCDmdOpt done{REFUSED, type, ask.mDmdID, ask.mDbID, ask.mParam};
+    if (ask.mOptType == MSG_DMDOPT_QAAUTO) return done.mCodes = merge_gems(servers), done;
     NetGem* gem = find_gem(servers.account, ask.mDbID);
     const GemCsv* row = gem ? get_dmd_cfg(gem->mCfgID) : nullptr;
     if (!row || !row->is_real_dmd()) return done;

@@ -61,11 +61,12 @@ void gem_was_worked(const SCDmdOpt& reply) {
         case UPDATE_DMD_LVUP: done || show_tips_pop(1199, "升级失败"); break;  // its window shows what was gained
         case UPDATE_DMD_LVDOWN: done ? show_tips_pop(3043, "重置成功") : show_tips_pop(1209, "操作失败"); break;
         case UPDATE_DMD_QAUP: done ? show_tips_pop(1205, "升品成功") : show_tips_pop(3045, "升品失败"); break;
+        case UPDATE_DMD_QAAUTO: done || show_tips_pop(1647, "不可合成"); break;
         case UPDATE_DMD_QADOWN: done || show_tips_pop(1209, "操作失败"); break;  // what it gives back is shown
         default: break;
     }
-    // Of a stack only one piece was used, and the reply doesn't say that any is left.
-    if (done && reply.mTypes == UPDATE_DMD_QAUP) JexSendMsgToS(CSDmdREQ{});
+    // No reply says which gems were used up by merging, or that something is left of a stack.
+    if (done && (reply.mTypes == UPDATE_DMD_QAUP || reply.mTypes == UPDATE_DMD_QAAUTO)) JexSendMsgToS(CSDmdREQ{});
 }
 
 void back_to_the_hero() {

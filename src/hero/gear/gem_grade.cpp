@@ -10,8 +10,11 @@
 #include "hero/gear/pieces.h"
 #include "hero/gear/rules.h"
 #include "hero/gear/screens.h"
+#include "net/line_events.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
+#include "player/gained.h"
+#include "player/popups.h"
 
 namespace {
 
@@ -47,11 +50,11 @@ struct GemGradeLayout {
     Image* arrow;
     Label *name, *gift, *limit;
     std::array<PlaceWidgets, kMostPlaces> places;
-    Button *lower, *raise;
+    Button *lower, *merge, *raise;
     void bind(Binder& b) {
         b("frame", frame)("all", all)("now", now)("arrow", arrow)("next", next)("txt_name", name)("txt_gift", gift);
         b("attributes", attributes)("txt_limit", limit)("costs", costs)("place_{n}", places);
-        b("btn_lower", lower)("btn_raise", raise);
+        b("btn_lower", lower)("btn_merge", merge)("btn_raise", raise);
     }
 };
 
@@ -64,6 +67,12 @@ public:
         }
         ui_.raise->on_click([this] { raise(); });
         ui_.lower->on_click([this] { ask_about_lower(); });
+        ui_.merge->on_click([this] { ask_about_merge(); });
+        on_message(*this, [](const SCDmdOpt& reply) {
+            if (reply.mTypes == UPDATE_DMD_QAAUTO) show_merged();
+        });
+        listen(EVN_LINE_LOST, show_merged);
+        attach_exit_call(show_merged);
         listen(MDM_BAG_UPDATE, [this] { look_again(); });
         updateView(gem);
     }
@@ -162,11 +171,33 @@ private:
                     std::move(back));
     }
 
+    void ask_about_merge() {
+        if (asking_.waits()) return;
+        if (!can_merge_gems()) return static_cast<void>(show_tips_pop(1647, "不可合成"));
+        const auto agree = [view = Weak(this)] {
+            if (view) view->merge();
+        };
+        popups().openTipBox({.title = get_game_text(1648, "一键合成"),
+                             .text = "没有穿戴的1级宝石将从低到高依次升品，并用掉所需的宝石，是否继续？",
+                             .buttons = {{.on_click = agree}, {}}});
+    }
+
+    /// What comes of it is shown when all is done.
+    void merge() {
+        if (!asking_.send(CSDmdOpt{MSG_DMDOPT_QAAUTO, 0, 0, DmdOptQaAuto{}})) return;
+        gained_rewards().held_back = true;
+        after(kLongestAnswer, show_merged, "merged");
+    }
+
+    static void show_merged() {
+        if (std::exchange(gained_rewards().held_back, false)) try_show_reward_items();
+    }
+
     const int64_t gem_;
     int32_t grade_;  // as it is shown
     std::vector<GemPlace> places_;
     GemGradeLayout ui_;
-    RequestButton asking_{{ui_.raise, ui_.lower}};
+    RequestButton asking_{{ui_.raise, ui_.lower, ui_.merge}};
 };
 
 }  // namespace

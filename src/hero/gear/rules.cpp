@@ -136,6 +136,11 @@ std::vector<SpareGem> get_spare_gems() {
     return spare;
 }
 
+bool can_merge_gems() {
+    const std::vector<SpareGem> spare = get_spare_gems();
+    return std::ranges::any_of(spare, [&](const SpareGem& gem) { return can_raise_grade(choose_gems(gem, spare)); });
+}
+
 namespace {
 
 /// Asks the piece or the artifact that he wears in an open slot.

@@ -64,6 +64,7 @@ int32_t get_payable_gem_level(int32_t level);
 
 /// What may be used up for another gem's grade.
 std::vector<SpareGem> get_spare_gems();
+bool can_merge_gems();  // some of them would raise another one
 
 // What the red dots ask about a slot, EP_WEAPON to EP_ARTIFACT; a gem can only be strengthened.
 bool can_strengthen_worn(int64_t hero, int32_t slot);

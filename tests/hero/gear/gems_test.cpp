@@ -2,6 +2,7 @@
 #include "hero/details.h"
 #include "hero/gear/screens.h"
 #include "player/battle_bag.h"
+#include "standin/heroes.h"
 #include "tables/gem.h"
 #include "tables/hero/ids.h"
 #include "tests/game_test.h"
@@ -102,4 +103,32 @@ TEST_F(Gems, AHigherGradeUsesUpOtherGems) {
     confirm();
     EXPECT_TRUE(close_rewards());
     EXPECT_EQ(gem(kGem)->mGrade, 4);
+}
+
+TEST_F(Gems, MergingLosesNothing) {
+    constexpr int32_t kDew = 90002, kRaw = 90901;
+    enter([&] {
+        account.gems = {{kBead, kGem, 1, 0, 1, 1}, {kBead, 2, 1, 0, 1, 1}, {kBead, 3, 1, 0, 1, 1},
+                        {kBead, 4, 1, 0, 9, 1},    {kDew, 5, 1, 0, 1, 1},  {kDew, 6, 1, 14, 1, 1},
+                        {kRaw, 7, 3, 0, 1, 1}};
+        worn_by(*find_hero(account, kHero), ETYPE_EQUIPDMD, 0) = {ETYPE_EQUIPDMD, kDew, 6};
+    });
+    show_dmd_grade_view(4);
+    servers.trouble.late = 1;
+    tap("btn_merge");
+    confirm();
+    tap("btn_merge");
+    EXPECT_TRUE(close_rewards());
+    EXPECT_TRUE(wait_until([&] { return get_battle_bag().mDmds.size() == account.gems.size(); }));
+    EXPECT_EQ(asked<CSDmdOpt>(), 1);
+    // These grades take one gem each. The one on which somebody has worked is as it was, and so is the worn one.
+    std::map<int32_t, int64_t> worth;
+    for (const QvBagDmD* gem : get_battle_bag().get_dmd_ary_all()) worth[gem->mCfgID] += gem->mCount * gem->mGrade;
+    EXPECT_EQ(worth, (std::map<int32_t, int64_t>{{kBead, 4}, {kDew, 2}, {kRaw, 3}}));
+    EXPECT_EQ(get_battle_bag().get_bag_dmd(kGem)->mGrade, 3);
+    EXPECT_EQ(get_battle_bag().get_bag_dmd(4)->mDmDLv, 9);
+    EXPECT_EQ(get_battle_bag().get_bag_dmd(6)->mHeroID, kHero);
+
+    tap("btn_merge");
+    EXPECT_EQ(toast(), "不可合成");
 }

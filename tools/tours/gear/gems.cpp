@@ -31,6 +31,14 @@ const bool gem_visits[] = {
                    open_gem_and_tap(90012, "btn_grade");
                    tap("btn_lower");
                }),
+    tour.visit(
+        "gem_merged",
+        [] {
+            open_gem_and_tap(90022, "btn_grade");
+            tap("btn_merge");
+            confirm();
+        },
+        2),
     tour.visit("gem_material",
                [] {
                    open_system(SID_ITEM_BAG);
