@@ -19,34 +19,31 @@ struct TimedEventIds {
     int next = 100;
 };
 
-constexpr double kTellsPercent = 1;  // the first value of the bars' events, where the second is how full they are
-
-void on_yij_ref_wave_prog(double used, double all, const std::string&, ChoiceBattle& battle) {
-    battle.wave->set_percent(static_cast<float>(std::clamp(100 - used / std::max(all, 1.0) * 100, 0.0, 100.0)));
+void on_yij_ref_wave_prog(const WaveNews& waves, ChoiceBattle& battle) {
+    const double left = 100 - waves.spent / std::max(waves.longest, 1.0) * 100;
+    battle.wave->set_percent(static_cast<float>(std::clamp(left, 0.0, 100.0)));
 }
 
-void on_yij_ref_boss_hpbar(double what, double percent, const std::string&, ChoiceBattle& battle) {
-    if (what != kTellsPercent) return;
-    battle.bossHP->set_percent(static_cast<float>(percent));
-    battle.bossHP->set_visible(percent > 0);
-    battle.hpSeg->set_visible(percent > 0);
+void on_yij_ref_boss_hpbar(const BossLifeNews& boss, ChoiceBattle& battle) {
+    battle.bossHP->set_percent(static_cast<float>(boss.percent));
+    battle.bossHP->set_visible(boss.percent > 0);
+    battle.hpSeg->set_visible(boss.percent > 0);
 }
 
-void on_yij_ref_castle1_hpbar(double what, double percent, const std::string&, ChoiceBattle& battle) {
-    if (what != kTellsPercent) return;
-    battle.BarHP->set_percent(static_cast<float>(percent));
-    battle.show_castle_damage(get_eff_castle(percent), percent > 0);
+void on_yij_ref_castle1_hpbar(const OwnCastleNews& castle, ChoiceBattle& battle) {
+    battle.BarHP->set_percent(static_cast<float>(castle.percent));
+    battle.show_castle_damage(get_eff_castle(castle.percent), castle.percent > 0);
 }
 
-void on_yij_bat_finish(double, double result, const std::string& statistics, ChoiceBattle& battle) {
+void on_yij_bat_finish(const FinishNews& decided, ChoiceBattle& battle) {
     lock_world_touch();
     set_battle_run(false);
     try_show_connect_wait();
     lock_global_touch(TouchLock::Battle);
-    battle.send_choice_over(static_cast<BattleOutcome>(result), statistics);
+    battle.send_choice_over(decided.result, decided.totals);
 }
 
-void on_yij_make_bat_inf(double, double, const std::string&, ChoiceBattle& battle) {
+void on_yij_make_bat_inf(const RecordsNews&, ChoiceBattle& battle) {
     const BattleWorld& world = battle.get_world_cpp();
     battle.mBatInfA.clear();
     battle.mBatInfB.clear();
@@ -55,6 +52,11 @@ void on_yij_make_bat_inf(double, double, const std::string&, ChoiceBattle& battl
     battle.mWaveG = world.get_wave_num();
     battle.mRunTM = world.get_run_time();
     copy_battle_inf(battle.mRunTM, battle.mBatInfA);
+}
+
+template <class News>
+std::pair<int32_t, ChoiceBattleCall> on(void (*deed)(const News&, ChoiceBattle&)) {
+    return {News::kId, [deed](const BattleNews& news, ChoiceBattle& battle) { deed(std::get<News>(news), battle); }};
 }
 
 }  // namespace
@@ -76,18 +78,17 @@ std::map<int32_t, ChoiceBattleCall> reg_yij_bat_cpp_evn() {
     const auto nothing = [](auto&&...) {};
     return {
         {BEID_START_TIME, nothing},
-        {BEID_WAVE_TIME, on_yij_ref_wave_prog},
-        {BEID_UPDATE_MP,
-         [](double object, double, auto&, auto& battle) { battle.ref_mp_prog(static_cast<int32_t>(object)); }},
-        {BEID_BOSS_INF, on_yij_ref_boss_hpbar},
-        {BEID_CASTLE1, on_yij_ref_castle1_hpbar},
         {BEID_CASTLE2, nothing},
-        {BEID_HIT_NUM, [](double, double kills, auto&, auto& battle) { battle.mKilled = static_cast<int32_t>(kills); }},
-        {BEID_BAT_FINISH, on_yij_bat_finish},
-        {BEID_SHOW_OVER, [](auto&&...) { show_qvbat_over(); }},
         {BEID_WILL_END, nothing},
-        {BEID_BAT_END, [](double, double, auto&, auto& battle) { battle.exit_choice_battle(); }},
         {BEID_RESTART, nothing},
-        {BEID_BAT_INF, on_yij_make_bat_inf},
+        on(on_yij_ref_wave_prog),
+        on(on_yij_ref_boss_hpbar),
+        on(on_yij_ref_castle1_hpbar),
+        on<EnergyNews>([](const EnergyNews& hero, ChoiceBattle& battle) { battle.ref_mp_prog(hero.object); }),
+        on<KillNews>([](const KillNews& news, ChoiceBattle& battle) { battle.mKilled = news.kills; }),
+        on(on_yij_make_bat_inf),
+        on(on_yij_bat_finish),
+        on<ShowOverNews>([](const ShowOverNews&, ChoiceBattle&) { show_qvbat_over(); }),
+        on<EndNews>([](const EndNews&, ChoiceBattle& battle) { battle.exit_choice_battle(); }),
     };
 }

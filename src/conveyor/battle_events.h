@@ -3,11 +3,10 @@
 #include <functional>
 #include <map>
 #include <memory>
-#include <string>
 #include <vector>
 
 #include "battle/sim/battle_inf.h"
-#include "protocol/battle.h"
+#include "battle/world/news.h"
 
 class BattleWorld;
 class Node;
@@ -26,7 +25,7 @@ public:
     virtual BattleWorld& get_world_cpp() = 0;
     virtual void ref_mp_prog(int32_t object) = 0;  // nothing for one that is no hero on the wall
     virtual void show_castle_damage(const CsvEffCastle* stage, bool shown) = 0;
-    virtual void send_choice_over(BattleOutcome result, const std::string& statistics) = 0;
+    virtual void send_choice_over(BattleOutcome result, const BattleTotals& statistics) = 0;
     virtual void exit_choice_battle() = 0;
     virtual void leave_battle() = 0;
 
@@ -66,6 +65,6 @@ inline std::unique_ptr<QvYJWavInit> create_yj_evn_wave(double delay, ChoiceBattl
     return std::make_unique<QvYJWavInit>(delay, battle);
 }
 
-/// What each of the world's events does to the scene, by its BEID_….
-using ChoiceBattleCall = std::function<void(double first, double second, const std::string& text, ChoiceBattle&)>;
+/// What each kind of the world's news does to the scene, by its BEID_….
+using ChoiceBattleCall = std::function<void(const BattleNews&, ChoiceBattle&)>;
 std::map<int32_t, ChoiceBattleCall> reg_yij_bat_cpp_evn();

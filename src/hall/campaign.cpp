@@ -5,7 +5,6 @@
 #include "base/log.h"
 #include "battle/course/results/next_stage.h"
 #include "battle/wall/main_battle.h"
-#include "common/cells/flights.h"
 #include "common/guide/guide.h"
 #include "common/hub/game_world.h"
 #include "common/hub/new_day.h"
@@ -139,9 +138,8 @@ void QvAutoBattle::prepaire_battle_auto() {
     if (LCGetUserCfgBool("ArchOn", true) && LCGetUserCfgBool("BatAutoOn", true)) mBatCore->start_auto_model();
 }
 
-void QvAutoBattle::on_battle_evn(int32_t event, double, double, const std::string& text) {
-    const std::vector<Vec2> places = event == BEID_DROP_ITEM ? make_drop_pos(text) : std::vector<Vec2>();
-    if (!places.empty()) entries_->gather_gold(mBatCore->field().to_world(places.front()));
+void QvAutoBattle::on_battle_evn(const BattleNews& news) {
+    if (const auto* drop = std::get_if<DropNews>(&news)) entries_->gather_gold(mBatCore->field().to_world(drop->from));
 }
 
 /// The line-up has changed: whoever the player no longer has goes, the server hears of it, and others fight.

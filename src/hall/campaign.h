@@ -32,7 +32,7 @@ public:
 
 private:
     void hear_changes();
-    void on_battle_evn(int32_t event, double first, double second, const std::string& text) override;
+    void on_battle_evn(const BattleNews& news) override;
     void init_core_pos();
     void try_enable_show_guaji();
     void refresh_team(TeamMemberType group);

@@ -89,7 +89,7 @@ enum BattleRunState : int32_t { BAT_IDLE = 0, BAT_RUN = 1, BAT_OVER = 2, BAT_END
 
 enum BattleEnd : int32_t { BATEND_CLEAR = 0, BATEND_TIME = 1, BATEND_BOSS = 2 };
 
-/// What a battle tells its host: an id, two numbers and a text.
+/// The kinds of news that a battle tells its host; battle/world/news.h has what each says.
 enum BattleEvent : int32_t {
     BEID_START_TIME = 100,
     BEID_WAVE_TIME = 101,

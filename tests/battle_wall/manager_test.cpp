@@ -26,8 +26,8 @@ public:
         set_size(kDesignSize);
         set_touch_enabled(true);
         world().attach_battle_scene(this);
-        world().attach_event_call([this](int32_t event, double first, double, const std::string&) {
-            if (event == BEID_UPDATE_MP) manager->ref_mp_prog(static_cast<int32_t>(first));
+        world().attach_event_call([this](const BattleNews& news) {
+            if (const auto* hero = std::get_if<EnergyNews>(&news)) manager->ref_mp_prog(hero->object);
         });
         manager = create_qv_bat_mgr(*this);
         manager->man_castle();

@@ -23,8 +23,9 @@ struct WorldTest : testing::Test {
     BattleWorld* make(int32_t kind = BAT_KND_MAIN) {
         BattleWorld* world = CreateBattleWorld(kind, "test");
         world->set_seed(5);
-        world->attach_event_call([this](int32_t event, double, double second, const std::string&) {
-            if (event == BEID_BAT_FINISH) result = static_cast<int32_t>(second);
+        world->attach_event_call([this](const BattleNews& news) {
+            const int32_t event = event_of(news);
+            if (const auto* decided = std::get_if<FinishNews>(&news)) result = decided->result;
             if (event != BEID_UPDATE_MP && event != BEID_WAVE_TIME && event != BEID_HIT_NUM) events.push_back(event);
             if (then) then(event);
         });

@@ -299,9 +299,17 @@ TEST_F(WorldTest, TowerDefenceTellsWhatHappensOnItsMap) {
     std::string told;
     BattleWorld* world = CreateBattleWorld(BAT_KND_TOWERD, "TowerdBAT");
     world->set_bat_mode(BMODE_TOWER);
-    world->attach_event_call([&](int32_t event, double, double second, const std::string& text) {
-        if (event == BEID_TD_BAT) told += (*Json::parse(text))["TdOpt"].text() + " ";
-        if (event == BEID_BAT_FINISH) result = static_cast<int32_t>(second);
+    world->attach_event_call([&](const BattleNews& news) {
+        if (const auto* decided = std::get_if<FinishNews>(&news)) result = decided->result;
+        if (const auto* tower = std::get_if<TowerNews>(&news)) {
+            std::visit(HearNews{[&](const TowerNews::ShowPNT&) { told += "shown "; },
+                                [&](const TowerNews::ClickPNT&) { told += "touched "; },
+                                [&](const TowerNews::BuildPNT&) { told += "called "; },
+                                [&](const TowerNews::EnableWave&) { told += "wave "; },
+                                [&](const TowerNews::EscapeTd&) { told += "escaped "; },
+                                [&](const TowerNews::DropTd&) { told += "fallen "; }, [](const auto&) {}},
+                       tower->what);
+        }
     });
     Node scene;
     world->prepaire_battle_world("");
@@ -339,19 +347,21 @@ TEST_F(WorldTest, TowerDefenceTellsWhatHappensOnItsMap) {
     }
     EXPECT_EQ(soldiers, 3);
     run(60);
-    EXPECT_NE(told.find("BuildPNT"), std::string::npos) << told;
-    EXPECT_TRUE(told.starts_with("ShowPNT ShowPNT ShowPNT ShowPNT EnableWave ClickPNT EscapeTd EscapeTd ")) << told;
-    EXPECT_NE(told.find("DropTd"), std::string::npos) << told;
+    EXPECT_NE(told.find("called"), std::string::npos) << told;
+    EXPECT_TRUE(told.starts_with("shown shown shown shown wave touched escaped escaped ")) << told;
+    EXPECT_NE(told.find("fallen"), std::string::npos) << told;
     EXPECT_EQ(result, static_cast<int32_t>(BattleResult::win));
 
     // Once more on the same world: the leader goes where it is sent, and the very last monster takes the last life.
     world->resart_battle_world();
     world->load_td_scene(&scene, "map.tds", "waves.csv");
     int escaped = 0, stops = 0;
-    world->attach_event_call([&](int32_t event, double, double second, const std::string& text) {
-        if (event == BEID_BAT_FINISH) result = static_cast<int32_t>(second);
-        if (text.find("EscapeTd") != std::string::npos && ++escaped == 3) world->ntf_td_finish(false);
-        stops += event == BEID_TD_BAT && (*Json::parse(text))["EvnType"].integer() == 3;
+    world->attach_event_call([&](const BattleNews& news) {
+        if (const auto* decided = std::get_if<FinishNews>(&news)) result = decided->result;
+        const auto* tower = std::get_if<TowerNews>(&news);
+        if (!tower) return;
+        if (std::holds_alternative<TowerNews::EscapeTd>(tower->what) && ++escaped == 3) world->ntf_td_finish(false);
+        stops += std::holds_alternative<TowerNews::LeaderStops>(tower->what);
     });
     world->start_battle_world();
     BattleObj* leader = add(*world, true, 2001, {1000, 1500});
@@ -396,8 +406,9 @@ TEST_F(WorldTest, WhoComesWoundedStartsWounded) {
     start(*world);
     EXPECT_DOUBLE_EQ(castle->get_obj_prop(PROP_HpPer), 0.4);
     int32_t told = 0;
-    world->attach_event_call([&](int32_t event, double, double second, const std::string&) {
-        if (event == BEID_CASTLE1 && !told) told = static_cast<int32_t>(second);
+    world->attach_event_call([&](const BattleNews& news) {
+        const auto* life = std::get_if<OwnCastleNews>(&news);
+        if (life && !told) told = life->percent;
     });
     run(0.1);
     EXPECT_EQ(told, 40);
@@ -447,8 +458,8 @@ TEST_F(WorldTest, ACopyOpensWithItsShowAndThenItsWaves) {
     BattleWorld* world = make();
     world->create_battle_obj(true, UNIT_CASTLE)->apply_obj_init(OBJ_ST_IDLE);
     int32_t castle = 0;
-    world->attach_event_call([&](int32_t event, double, double second, const std::string&) {
-        if (event == BEID_CASTLE2) castle = static_cast<int32_t>(second);
+    world->attach_event_call([&](const BattleNews& news) {
+        if (const auto* life = std::get_if<OtherCastleNews>(&news)) castle = life->percent;
     });
     world->prepaire_battle_world("battle/");
     CopyBatCsv copy;

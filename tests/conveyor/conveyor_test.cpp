@@ -109,8 +109,8 @@ struct Scene final : ChoiceBattle {
     BattleWorld& get_world_cpp() override { return world; }
     void ref_mp_prog(int32_t object) override { done += "energy" + std::to_string(object) + " "; }
     void show_castle_damage(const CsvEffCastle*, bool shown) override { done += shown ? "stands " : "ruin "; }
-    void send_choice_over(BattleOutcome result, const std::string& statistics) override {
-        done += "over" + std::to_string(result) + statistics + " ";
+    void send_choice_over(BattleOutcome result, const BattleTotals& statistics) override {
+        done += "over" + std::to_string(result) + "," + std::to_string(statistics.mMyKill) + " ";
     }
     void exit_choice_battle() override { done += "exit "; }
     void leave_battle() override { done += "leave "; }
@@ -123,20 +123,20 @@ struct ChoiceBattleEvents : GameTest {
 TEST_F(ChoiceBattleEvents, TheWorldMovesTheSceneUntilItsEnd) {
     Scene scene;
     const auto calls = reg_yij_bat_cpp_evn();
-    const auto tell = [&](int32_t event, double first, double second) { calls.at(event)(first, second, "{}", scene); };
-    tell(BEID_WAVE_TIME, 0.25, 0);
+    const auto tell = [&](const BattleNews& news) { calls.at(event_of(news))(news, scene); };
+    tell(WaveNews{0.25, 0});
     EXPECT_EQ(scene.waves.percent(), 75);
-    tell(BEID_BOSS_INF, 2, 0);
     EXPECT_TRUE(scene.boss.visible());
-    tell(BEID_BOSS_INF, 1, 0);
+    tell(BossLifeNews{0});
     EXPECT_FALSE(scene.boss.visible() || scene.marks.visible());
-    tell(BEID_CASTLE1, 2, 10);
-    tell(BEID_CASTLE1, 1, 40);
+    tell(OwnCastleNews{40});
     EXPECT_EQ(scene.life.percent(), 40);
-    tell(BEID_HIT_NUM, 0, 7);
+    tell(KillNews{7});
     EXPECT_EQ(scene.mKilled, 7);
-    for (const int32_t event : {BEID_UPDATE_MP, BEID_BAT_FINISH, BEID_BAT_END}) tell(event, 3, BATTLE_RESULT_WIN);
-    EXPECT_EQ(scene.done, "stands energy3 over1{} exit ");
+    FinishNews decided{BATTLE_RESULT_WIN};
+    decided.totals.mMyKill = 7;
+    for (const BattleNews& news : {BattleNews(EnergyNews{3}), BattleNews(decided), BattleNews(EndNews())}) tell(news);
+    EXPECT_EQ(scene.done, "stands energy3 over1,7 exit ");
 }
 
 TEST_F(ChoiceBattleEvents, TheWavesStartOnceAndTheirFightersAreCounted) {
@@ -150,7 +150,7 @@ TEST_F(ChoiceBattleEvents, TheWavesStartOnceAndTheirFightersAreCounted) {
     EXPECT_TRUE(!start->update_event(0.4) && scene.world.is_world_stop());
     EXPECT_TRUE(start->update_event(0.4) && !scene.world.is_world_stop());
     pass(1);
-    reg_yij_bat_cpp_evn().at(BEID_BAT_INF)(0, 0, "", scene);
+    reg_yij_bat_cpp_evn().at(BEID_BAT_INF)(RecordsNews(), scene);
     EXPECT_EQ(std::pair(scene.mBatInfA.size(), scene.mBatInfB.size()), std::pair(size_t{1}, size_t{0}));
     EXPECT_GT(scene.mRunTM, 0);
 }

@@ -34,8 +34,8 @@ struct TowerView : WorldView {
 
         BattleWorld& world = make(BAT_KND_TOWERD);
         world.set_bat_mode(BMODE_TOWER);
-        world.attach_event_call([this](int32_t event, double, double, const std::string& told) {
-            if (event == BEID_TD_BAT) hear(*Json::parse(told));
+        world.attach_event_call([this](const BattleNews& news) {
+            if (const auto* tower = std::get_if<TowerNews>(&news)) hear(*tower);
         });
         world.prepaire_battle_world("");
         world.set_moveY(true, 20);
@@ -50,11 +50,19 @@ struct TowerView : WorldView {
                                                 .strength = 1.2});
         world.start_battle_world();
     }
-    void hear(const Json& told) {
+    void hear(const TowerNews& news) {
         if (!player_) return;
-        if (told.has("LifeTake")) player_->lose(static_cast<int32_t>(told["LifeTake"].integer()));
-        if (told.has("Reward")) player_->earn(static_cast<int32_t>(told["Reward"].integer()));
-        if (told.has("WaveID")) wave_ = "第 " + told["WaveID"].as_text() + "/" + told["WaveMax"].as_text() + " 波    ";
+        std::visit(HearNews{[this](const TowerNews::EscapeTd& monster) {
+                                player_->lose(monster.lives);
+                                player_->earn(monster.reward);
+                            },
+                            [this](const TowerNews::DropTd& monster) { player_->earn(monster.reward); },
+                            [this](const TowerNews::EnableWave& begun) {
+                                wave_ =
+                                    "第 " + std::to_string(begun.wave) + "/" + std::to_string(begun.waves) + " 波    ";
+                            },
+                            [](const auto&) {}},
+                   news.what);
         text_->set_text(wave_ + "金币 " + std::to_string(player_->gold()) + "    生命 " +
                         std::to_string(player_->lives()));
     }

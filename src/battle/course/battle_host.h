@@ -1,14 +1,13 @@
 #pragma once
 
-#include <cstdint>
 #include <memory>
-#include <string>
+
+#include "battle/world/news.h"
 
 /// Whoever starts a battle and wants a say in it. All of it is optional.
 class BattleHost {
 public:
-    /// Every event of the world, after the scene has done its own with it. battle/world/README.md lists them.
-    virtual void on_battle_evn(int32_t /*event*/, double /*first*/, double /*second*/, const std::string& /*text*/) {}
+    virtual void on_battle_evn(const BattleNews&) {}     // after the scene has done its own with it
     virtual bool click_battle_start() { return false; }  // true: the host asks the server, and the scene doesn't
     virtual bool click_replay_battle() { return true; }  // false refuses it
     virtual void recv_leave_battle() {}                  // before the world stops

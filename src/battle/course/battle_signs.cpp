@@ -3,7 +3,6 @@
 #include "app/effects.h"
 #include "app/shared_values.h"
 #include "app/view.h"
-#include "base/text.h"
 #include "common/hub/game_world.h"
 #include "engine/action.h"
 #include "engine/label.h"
@@ -82,8 +81,7 @@ void destroy_start_ani(Node& scene) {
     if (Node* sign = scene.child(kStartLayer)) sign->remove();
 }
 
-void show_wave_warn_msg(std::string_view told) {
-    const auto fields = string_split(told, '|');
-    if (fields.size() < 2 || fields[1].empty()) return;
-    show_view(Layer::Tip, make_node<QvWaveMSG>(fields[1]), {.place = Place::Own, .more_z = ZORDER_GAME_POP});
+void show_wave_warn_msg(std::string_view text) {
+    if (text.empty()) return;
+    show_view(Layer::Tip, make_node<QvWaveMSG>(text), {.place = Place::Own, .more_z = ZORDER_GAME_POP});
 }

@@ -15,7 +15,7 @@ public:
     CastleBar(bool own, Node& field, float wall);
     ~CastleBar() override;
 
-    /// As BEID_CASTLE1 and BEID_CASTLE2 tell it. With a world the bar also says how much life that is.
+    /// As the world tells it. With a world the bar also says how much life that is.
     void show_life(double percent, const BattleWorld* world = nullptr);
     /// Auras change how much life it can have, and the world tells nobody.
     void show_numbers(const BattleWorld* world);

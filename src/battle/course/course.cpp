@@ -66,9 +66,7 @@ BattleCourse::BattleCourse(QvBatArg battle, std::string world, BattleHost* host,
     world_->set_bat_mode(arg_.mBatMode);
     world_->set_ply_pk(arg_.mbPlyPK);
     world_->set_days_inf(get_server_day(), get_battle_day_diff(get_server_day()));
-    world_->attach_event_call([this](int32_t event, double first, double second, const std::string& text) {
-        hear(event, first, second, text);
-    });
+    world_->attach_event_call([this](const BattleNews& news) { hear(news); });
     listen(EVN_REPEAT_EVN, [this] {  // it stands for good: a box leads to the login
         hold(hold_still());
         if (phase_ == BattlePhase::Running) phase_ = BattlePhase::Accepted;
@@ -157,17 +155,17 @@ void BattleCourse::leave_battle() {
     if (BattleWorld* world = get_cpp_world()) world->stop_battle_world();
 }
 
-void BattleCourse::hear(int32_t event, double first, double second, const std::string& text) {
-    if (event == BEID_BAT_INF) take_records();
-    if (event == BEID_BAT_FINISH) finish(static_cast<BattleOutcome>(second), text);
-    if (event == BEID_SHOW_OVER) played_out();
+void BattleCourse::hear(const BattleNews& news) {
+    if (std::holds_alternative<RecordsNews>(news)) take_records();
+    if (const auto* decided = std::get_if<FinishNews>(&news)) finish(decided->result, decided->totals);
+    if (std::holds_alternative<ShowOverNews>(news)) played_out();
     if (phase_ == BattlePhase::Gone) return;  // the end callback has begun the next battle
-    on_world_event(event, first, second, text);
-    if (event == BEID_BAT_END) {
+    on_world_event(news);
+    if (std::holds_alternative<EndNews>(news)) {
         phase_ = BattlePhase::Cleared;
         on_cleared();
     }
-    host().on_battle_evn(event, first, second, text);
+    host().on_battle_evn(news);
 }
 
 // The end -------------------------------------------------------------------------------------------------------------
@@ -178,11 +176,11 @@ void BattleCourse::take_records() {
     copy_battle_inf(world_->get_run_time(), tally_.mBatInfA);
 }
 
-void BattleCourse::finish(BattleOutcome result, std::string_view totals) {
+void BattleCourse::finish(BattleOutcome result, const BattleTotals& totals) {
     if (!is_under_way(phase_)) return;
     phase_ = BattlePhase::Finished;
     tally_.mBatRlt = result;
-    tally_.mOthers = read_battle_totals(totals);
+    tally_.mOthers = totals;
     lock_world_touch();
     set_battle_run(false);
     try_show_connect_wait();

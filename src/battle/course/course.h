@@ -26,7 +26,7 @@ enum class BattlePhase {
 /// server's permission, the report of its end, the result screen and a tear-down that leaves nothing behind:
 ///
 ///     ask_to_start(request_, team);     // then `on_accepted`: prepare the world, and
-///     start_world();                    // `on_world_event` until BEID_BAT_END; then it removes itself
+///     start_world();                    // `on_world_event` until the end; then it removes itself
 class BattleCourse : public QVBaseUI {
 public:
     BattlePhase phase() const { return phase_; }
@@ -65,8 +65,8 @@ protected:
     /// For a replay: the same battle with the same number, back before its start.
     void restart_world();
 
-    /// Every event, after the course has done its part and before the host hears of it.
-    virtual void on_world_event(int32_t event, double first, double second, const std::string& text) = 0;
+    /// After the course has done its part and before the host hears of it. A scene may `IgnoreEnd`.
+    virtual void on_world_event(const BattleNews& news) = 0;
     /// The tally is complete; the server hasn't been told yet.
     virtual void on_decided() {}
     virtual void describe_result(BattleResultSheet&) {}
@@ -77,9 +77,9 @@ protected:
     void exit_battle();  // with the next tick
 
 private:
-    void hear(int32_t event, double first, double second, const std::string& text);
+    void hear(const BattleNews& news);
     void take_records();
-    void finish(BattleOutcome result, std::string_view totals);
+    void finish(BattleOutcome result, const BattleTotals& totals);
     std::optional<BattleResultSheet> make_sheet(const BattleOverArg& over);
     void played_out();
     void run_end_callback();

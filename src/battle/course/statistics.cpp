@@ -23,11 +23,7 @@ constexpr std::pair<const char*, double QvBatInf::*> kRealFields[] = {
     {"mAtkDmg", &QvBatInf::mAtkDmg}, {"mCureOut", &QvBatInf::mCureOut}, {"mPower", &QvBatInf::mPower},
 };
 
-template <class Whole>
-Whole whole_in(const Json& number) {
-    constexpr double kMost = sizeof(Whole) > 4 ? 9e18 : 2e9;
-    return static_cast<Whole>(std::clamp(number.number(), -kMost, kMost));
-}
+int32_t whole_in(const Json& number) { return static_cast<int32_t>(std::clamp(number.number(), -2e9, 2e9)); }
 
 QvBatOutScale scale_for(double damage, double kills, double healing) {
     const auto per = [](double most) { return most > 0 ? 100 / most : 0; };
@@ -67,24 +63,6 @@ void save_battle_inf(const LastBattle& last) {
 
 }  // namespace
 
-BattleTotals read_battle_totals(std::string_view json) {
-    const Json told = jsonDecode(json);
-    BattleTotals totals;
-    totals.mRunTM = told["mRunTM"].number();
-    totals.mTimeMax = told["mTimeMax"].number();
-    totals.mTotals = whole_in<int32_t>(told["mTotals"]);
-    totals.mMyKill = whole_in<int32_t>(told["mMyKill"]);
-    totals.mOtKill = whole_in<int32_t>(told["mOtKill"]);
-    totals.mWaveRND = whole_in<int32_t>(told["mWaveRND"]);
-    totals.mWaveNum = whole_in<int32_t>(told["mWaveNum"]);
-    totals.mBossKND = whole_in<int32_t>(told["mBossKND"]);
-    totals.mBossRND = whole_in<int32_t>(told["mBossRND"]);
-    totals.mBossArg = told["mBossArg"].number();
-    totals.mBosOut = whole_in<int64_t>(told["mBosOut"]);
-    totals.mHarmGu = whole_in<int64_t>(told["mHarmGu"]);
-    return totals;
-}
-
 Json battle_inf_json(const QvBatInf& unit) {
     Json json;
     for (const auto& [name, field] : kWholeFields) json.set(name, unit.*field);
@@ -100,7 +78,7 @@ Json battle_inf_json(std::span<const QvBatInf> units) {
 
 QvBatInf read_battle_inf(const Json& json) {
     QvBatInf unit;
-    for (const auto& [name, field] : kWholeFields) unit.*field = whole_in<int32_t>(json[name]);
+    for (const auto& [name, field] : kWholeFields) unit.*field = whole_in(json[name]);
     for (const auto& [name, field] : kRealFields) unit.*field = json[name].number();
     return unit;
 }

@@ -1,23 +1,12 @@
 #pragma once
 
 #include <span>
-#include <string_view>
 #include <vector>
 
 #include "battle/sim/battle_inf.h"
-#include "protocol/battle.h"
+#include "battle/world/news.h"
 
 class Json;
-
-/// What a battle has counted of itself when it is decided.
-struct BattleTotals : BattleCounts {
-    double mRunTM = 0, mTimeMax = 0;                // seconds: how long it took, and might have
-    int32_t mTotals = 0, mMyKill = 0, mOtKill = 0;  // monsters that came; kills of both sides
-    int32_t mWaveNum = 0;
-    int32_t mBossKND = 0;  // 1: its rounds go by life, 2: by time
-    double mBossArg = 0;
-};
-BattleTotals read_battle_totals(std::string_view json);
 
 /// How a battle went.
 struct BattleTally {

@@ -79,7 +79,7 @@ private:
     void start_pvp_battle(BattleWorld& world);
     BattleWorld* running_world() const;
     void ref_fast_mode();
-    void on_world_event(int32_t event, double first, double second, const std::string& text) override;
+    void on_world_event(const BattleNews& news) override;
     void on_decided() override;
     void on_cleared() override;
 
@@ -392,13 +392,19 @@ std::vector<BattleMember> QvPvPBatSCN::get_bat_mbrs(int32_t kind) const {
     return members == mOutOBJ.end() ? std::vector<BattleMember>{} : members->second;
 }
 
-void QvPvPBatSCN::on_world_event(int32_t event, double first, double second, const std::string& text) {
-    if (event == BEID_SHOW_COEF) hud_->update_dif_coef(second);
-    if ((event == BEID_CASTLE1 || event == BEID_CASTLE2) && first == 1)
-        hud_->show_castle(event == BEID_CASTLE1, second);
-    if (event != BEID_WAVE_TIPS) return;
-    battle_arg().mWavMsgT = 1;
-    show_wave_warn_msg(text);
+void QvPvPBatSCN::on_world_event(const BattleNews& news) {
+    std::visit(
+        HearNews{
+            [this](const StrengthNews& enemies) { hud_->update_dif_coef(enemies.coefficient); },
+            [this](const WarningNews& warning) {
+                battle_arg().mWavMsgT = 1;
+                show_wave_warn_msg(warning.text);
+            },
+            [this](const OwnCastleNews& castle) { hud_->show_castle(true, castle.percent); },
+            [this](const OtherCastleNews& castle) { hud_->show_castle(false, castle.percent); },
+            IgnoreNews<BeginNews, WaveNews, DropNews, KillNews, EnergyNews, BossLifeNews, BossRoundNews, TowerNews>(),
+            IgnoreEnd()},
+        news);
 }
 
 bool QvPvPBatSCN::replay_battle() {

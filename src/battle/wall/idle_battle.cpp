@@ -54,9 +54,7 @@ void IdleBattle::prepaire_battle_model(const CopyBatCsv& copy, const StageStreng
     add_battle_land(*field_, {.scene = copy.get_data_scene(), .kind = copy.mCpyScn, .wall = kIdleWall, .seen = size()});
     world.set_bat_mode(BMODE_AUTO);
     world.attach_battle_scene(field_);
-    world.attach_event_call([this](int32_t event, double first, double second, const std::string& text) {
-        host_.on_battle_evn(event, first, second, text);
-    });
+    world.attach_event_call([this](const BattleNews& news) { host_.on_battle_evn(news); });
     world.set_castleY(true, kIdleWall);
     world.set_moveY(true, kIdleWall);
     world.set_castleY(false, size().h - kComeAt);

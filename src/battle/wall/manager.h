@@ -43,7 +43,7 @@ protected:
 ///     manager->man_castle();                  // at the set-up, again in battle mode, and for each replay
 ///     manager->arm_for_battle();              // between the world's prepaire_battle_world and prepaire_battle_end
 ///     manager->update_bat_ctrl(dt);           // each frame
-///     manager->run_qvobj_stop();              // at BEID_BAT_END
+///     manager->run_qvobj_stop();              // at its end
 ///
 /// Its end takes editor, slots and banners away. The units go with the world.
 class QvBatMgr {
@@ -68,7 +68,7 @@ public:
     void add_bat_evn(const QvBatEvn& evn) { entries_.add_bat_evn(evn); }  // the enemy's, after arming
     void clear_all_evns() { entries_.clear_all_evns(); }
     void update_bat_ctrl(double dt);
-    void ref_mp_prog(int32_t object);  // BEID_UPDATE_MP
+    void ref_mp_prog(int32_t object);  // his energy has changed
     void run_qvobj_stop();
 
     // What the store has changed

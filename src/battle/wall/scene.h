@@ -55,7 +55,7 @@ private:
     void guide_options();
 
     // While it runs
-    void on_world_event(int32_t event, double first, double second, const std::string& text) override;
+    void on_world_event(const BattleNews& news) override;
     void switch_option(bool (*switched)());
     void apply_options();
     BattleWorld* running_world() const;

@@ -3,13 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "base/json.h"
 #include "battle/world/measures.h"
 #include "battle/world/world.h"
 
 namespace {
-
-constexpr int32_t kPlainWaves = 3;  // what a warning is about, after the two kinds of bosses
 
 int32_t percent(double share) { return share <= 0 ? 0 : std::max(1, static_cast<int32_t>(std::floor(share * 100))); }
 
@@ -28,10 +25,10 @@ bool at_work(const BattleField& field, int32_t cast) {
 
 }  // namespace
 
-bool BattleWorld::emit(int32_t event, double first, double second, const std::string& text) {
+bool BattleWorld::emit(const BattleNews& news) {
     const EventCall callback = on_event_;  // it may set another one
     const int run = run_;
-    if (callback) callback(event, first, second, text);
+    if (callback) callback(news);
     return run == run_;
 }
 
@@ -44,7 +41,7 @@ bool BattleWorld::tell(int32_t id, const HeroNews& news) {
 // While it runs -------------------------------------------------------------------------------------------------------
 
 bool BattleWorld::report() {
-    if (battle_.begun() && !std::exchange(told_.begin, true) && !emit(BEID_START_TIME, started_)) return false;
+    if (battle_.begun() && !std::exchange(told_.begin, true) && !emit(BeginNews())) return false;
     if (!report_bars() || !report_drops()) return false;
     if (!battle_.begun()) return true;
     if (!report_waves() || !report_boss() || (battle_.field.tower && !report_tower())) return false;
@@ -61,22 +58,16 @@ bool BattleWorld::report_bars() {
     for (const uint8_t side : {OWN_SIDE, FOE_SIDE}) {
         if (battle_.field.sides[side].castle == 0) continue;
         const int32_t left = percent(battle_.castle_share(side));
-        if (changed(told_.castle[side], left) && !emit(side == OWN_SIDE ? BEID_CASTLE1 : BEID_CASTLE2, 1, left))
-            return false;
+        if (!changed(told_.castle[side], left)) continue;
+        if (!(side == OWN_SIDE ? emit(OwnCastleNews{left}) : emit(OtherCastleNews{left}))) return false;
     }
-    if (changed(told_.boss, percent(battle_.boss_share())) && !emit(BEID_BOSS_INF, 1, told_.boss)) return false;
-    return !changed(told_.kills, battle_.field.sides[OWN_SIDE].kills) || emit(BEID_HIT_NUM, kind_, told_.kills);
+    if (changed(told_.boss, percent(battle_.boss_share())) && !emit(BossLifeNews{told_.boss})) return false;
+    return !changed(told_.kills, battle_.field.sides[OWN_SIDE].kills) || emit(KillNews{told_.kills});
 }
 
-/// Where each one fell, and where what it had comes to lie.
 bool BattleWorld::report_drops() {
-    for (const Told::Drop& drop : std::exchange(told_.drops, {})) {
-        const float aside = drop.at.x < BatRule::kWidth / 2 ? 60.f : -60.f;
-        const std::string y = "," + whole_text(drop.at.y);
-        if (!emit(BEID_DROP_ITEM, 0, drop.kind, whole_text(drop.at.x) + y + "|" + whole_text(drop.at.x + aside) + y))
-            return false;
-    }
-    return true;
+    const std::vector<DropNews> drops = std::exchange(told_.drops, {});
+    return std::ranges::all_of(drops, [this](const DropNews& drop) { return emit(drop); });
 }
 
 bool BattleWorld::report_waves() {
@@ -85,28 +76,24 @@ bool BattleWorld::report_waves() {
     if (std::exchange(told_.round, waves.round()) != waves.round()) told_.tips = 0;  // the waves began anew
     const int32_t second = spent / BatRule::kStepsPerSecond;
     if (std::exchange(told_.second, second) != second &&
-        !emit(BEID_WAVE_TIME, std::min(spent * BatRule::kStep, waves.longest()), waves.longest()))
+        !emit(WaveNews{std::min(spent * BatRule::kStep, waves.longest()), waves.longest()}))
         return false;
     while (told_.tips < waves.tips().size() && spent >= waves.tips()[told_.tips].step) {
-        const std::string text = std::to_string(waves.wave()) + "|" + waves.tips()[told_.tips++].text;
-        if (!emit(BEID_WAVE_TIPS, kind_, kPlainWaves, text)) return false;
+        if (!emit(WarningNews{waves.tips()[told_.tips++].text})) return false;
     }
     return true;
 }
 
 bool BattleWorld::report_boss() {
-    std::vector<std::pair<int32_t, std::string>> told;  // all of it first, since the receiver may change the boss
+    std::vector<BattleNews> told;  // all of it first, since the receiver may change the boss
     for (const BossRounds::News& news : battle_.boss.news) {
-        const std::string round = std::to_string(news.round) + "|";
         if (news.kind == BossRounds::News::tip) {
-            told.emplace_back(BEID_WAVE_TIPS, round + *news.text);
+            told.emplace_back(WarningNews{*news.text});
         } else {
-            const double all = battle_.boss.output(battle_.field);
-            told.emplace_back(BEID_STEP_OVER, round + whole_text(news.output) + "|" + whole_text(all));
+            told.emplace_back(BossRoundNews{news.round, news.output, battle_.boss.output(battle_.field)});
         }
     }
-    const int32_t kind = battle_.boss.active() ? battle_.boss.kind() : kPlainWaves;
-    return std::ranges::all_of(told, [&](const auto& one) { return emit(one.first, kind_, kind, one.second); });
+    return std::ranges::all_of(told, [this](const BattleNews& news) { return emit(news); });
 }
 
 /// Each receiver may remove the hero, so what is told of it is looked up anew after each.
@@ -121,8 +108,8 @@ bool BattleWorld::report_hero(const Fighter& hero) {
     // Energy only when it changed: a full bar plays a sound each time.
     const auto energy = static_cast<int32_t>(hero.energy);
     if (hero.id != id || std::exchange(told_.heroes[id].energy, energy) == energy) return true;
-    if (!battle_.field.tower) return emit(BEID_UPDATE_MP, id);
-    return emit_td("UpdateMP", {{"ObjID", id}, {"CurMP", energy}, {"MaxMP", hero.now[PROP_MaxMP]}});
+    if (!battle_.field.tower) return emit(EnergyNews{id});
+    return emit(TowerNews{TowerNews::UpdateMP{id, static_cast<double>(energy), hero.now[PROP_MaxMP]}});
 }
 
 /// The banner of a skill: that it begins, what it has done so far, and that it is over.
@@ -172,19 +159,19 @@ void BattleWorld::tell_end(Ending until) {
                 if (const auto callback = on_check_) callback();
                 break;
             case Ending::heroes: dismiss_heroes(); break;
-            case Ending::will_end: emit(BEID_WILL_END, started_, kind_); break;
+            case Ending::will_end: emit(WillEndNews()); break;
             case Ending::records:
-                if (records_) emit(BEID_BAT_INF, started_, kind_);
+                if (records_) emit(RecordsNews());
                 break;
-            case Ending::finished: emit(BEID_BAT_FINISH, kind_, static_cast<int32_t>(result_), statistics()); break;
+            case Ending::finished: emit(FinishNews{static_cast<BattleOutcome>(result_), totals()}); break;
             case Ending::show_over:
                 state_ = BAT_END;
-                emit(BEID_SHOW_OVER);
+                emit(ShowOverNews());
                 break;
             default:  // right behind: the scene has to be gone before the result is closed, which may start the next
                 remove_all([](const Fighter& fighter) { return fighter.guest; });
                 remove_lost_objects();
-                emit(BEID_BAT_END, started_, kind_);
+                emit(EndNews());
                 break;
         }
     }
@@ -197,24 +184,24 @@ void BattleWorld::dismiss_heroes() {
     }
 }
 
-std::string BattleWorld::statistics() const {
+BattleTotals BattleWorld::totals() const {
     const BattleField& field = battle_.field;
-    Json json;
-    json.set("mRunTM", battle_.seconds());
-    json.set("mTimeMax", battle_.setup.clock);
-    json.set("mTotals", battle_.waves.come());
-    json.set("mMyKill", field.sides[OWN_SIDE].kills);
-    json.set("mOtKill", field.sides[FOE_SIDE].kills);
-    json.set("mWaveRND", battle_.waves.round());
-    json.set("mWaveNum", battle_.waves.wave());
-    if (battle_.boss.active()) {
-        json.set("mBossKND", battle_.boss.kind());
-        json.set("mBossRND", battle_.boss.round());
-        json.set("mBossArg", std::round(battle_.boss.value(field)));
-        json.set("mBosOut", std::round(battle_.boss.output(field)));
-    }
-    json.set("mHarmGu", std::round(field.monster_damage));
-    return json.dump();
+    const auto whole = [](double damage) { return static_cast<int64_t>(within(std::round(damage), 0.0, 9e18)); };
+    BattleTotals totals;
+    totals.mRunTM = battle_.seconds();
+    totals.mTimeMax = battle_.setup.clock;
+    totals.mTotals = battle_.waves.come();
+    totals.mMyKill = field.sides[OWN_SIDE].kills;
+    totals.mOtKill = field.sides[FOE_SIDE].kills;
+    totals.mWaveRND = battle_.waves.round();
+    totals.mWaveNum = battle_.waves.wave();
+    totals.mHarmGu = whole(field.monster_damage);
+    if (!battle_.boss.active()) return totals;
+    totals.mBossKND = battle_.boss.kind();
+    totals.mBossRND = battle_.boss.round();
+    totals.mBossArg = std::round(battle_.boss.value(field));
+    totals.mBosOut = whole(battle_.boss.output(field));
+    return totals;
 }
 
 int32_t BattleWorld::get_batinf_count(bool own) const {

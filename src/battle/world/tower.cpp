@@ -1,4 +1,4 @@
-// What a world does in tower defence only: its map, and the operations that it tells the scene as JSON.
+// What a world does in tower defence only: its map, and what it tells of it.
 
 #include <cmath>
 
@@ -8,8 +8,6 @@
 namespace {
 
 constexpr float kFinger = 80;
-
-enum LeaderNews : int32_t { LEADER_LIFE = 1, LEADER_EXPERIENCE = 2, LEADER_STOPPED = 3 };
 
 /// Hears a tap on a point of the map. The scene below hears it too, since it may be meant for the leader.
 class PointTouch : public Widget {
@@ -42,8 +40,8 @@ bool BattleWorld::load_td_scene(Node* scene, const std::string& map, const std::
     if (!scene) return true;
     tower_land_ = &scene->add(make_tower_land(field.map, scene->size()), -10);
     for (const TowerMap::Point& point : field.map.points) {
-        tower_land_->add(make_node<PointTouch>(point, [this, name = point.name, type = point.type] {
-            if (state_ == BAT_RUN) emit_td("ClickPNT", {{"Name", name}, {"Type", type}});
+        tower_land_->add(make_node<PointTouch>(point, [this, name = point.name] {
+            if (state_ == BAT_RUN) emit(TowerNews{TowerNews::ClickPNT{name}});
         }));
     }
     return true;
@@ -51,27 +49,22 @@ bool BattleWorld::load_td_scene(Node* scene, const std::string& map, const std::
 
 const Json& BattleWorld::get_td_points() const { return battle_.field.map.listed; }
 
-bool BattleWorld::emit_td(const char* operation, Json::Fields fields) {
-    fields.emplace(fields.begin(), "TdOpt", operation);
-    return emit(BEID_TD_BAT, kind_, 0, Json(std::move(fields)).dump());
-}
-
 bool BattleWorld::report_tower() {
     if (!std::exchange(told_.points, true)) {
         for (const int32_t type : {TDP_LEAD, TDP_KEYP, TDP_BORN, TDP_BORM}) {
-            if (!emit_td("ShowPNT", {{"Type", type}})) return false;
+            if (!emit(TowerNews{TowerNews::ShowPNT{type}})) return false;
         }
     }
     if (const int32_t wave = battle_.waves.wave(); wave != told_.wave) {
         told_.wave = wave;
-        if (!emit_td("EnableWave", {{"WaveID", wave}, {"WaveMax", battle_.waves.waves()}})) return false;
+        if (!emit(TowerNews{TowerNews::EnableWave{wave, battle_.waves.waves()}})) return false;
     }
     const std::vector<BattleField::TowerNews> news = battle_.field.tower_news;  // the receiver may change the field
     for (const BattleField::TowerNews& one : news) {
         const bool told = one.caller      ? report_call(one)
-                          : one.lives > 0 ? emit_td("EscapeTd", {{"Reward", one.reward}, {"LifeTake", one.lives}})
-                                          : emit_td("DropTd", {{"Reward", one.reward}}) &&
-                                                emit_td("LeadEvn", {{"EvnType", LEADER_EXPERIENCE}, {"Values", 1}});
+                          : one.lives > 0 ? emit(TowerNews{TowerNews::EscapeTd{one.reward, one.lives}})
+                                          : emit(TowerNews{TowerNews::DropTd{one.reward}}) &&
+                                                emit(TowerNews{TowerNews::LeaderLearns()});
         if (!told) return false;
     }
     return report_leader();
@@ -81,7 +74,7 @@ bool BattleWorld::report_tower() {
 bool BattleWorld::report_call(const BattleField::TowerNews& call) {
     const Fighter* caller = battle_.field.find(call.caller);
     const TowerMap::Point* point = caller ? battle_.field.map.near(caller->at, kFinger) : nullptr;
-    return !point || emit_td("BuildPNT", {{"Name", point->name}, {"ObjID", call.caller}, {"Time", call.seconds}});
+    return !point || emit(TowerNews{TowerNews::BuildPNT{point->name, call.seconds}});
 }
 
 bool BattleWorld::report_leader() {
@@ -96,7 +89,6 @@ bool BattleWorld::report_leader() {
     const auto life = static_cast<int32_t>(std::ceil(100 * leader->hp / std::max(leader->max_hp(), 1.0)));
     const bool walks = leader->fights() && (leader->step.x != 0 || leader->step.y != 0);
     const bool stopped = std::exchange(told_.leader_walks, walks) && !walks;
-    if (std::exchange(told_.leader, life) != life && !emit_td("LeadEvn", {{"EvnType", LEADER_LIFE}, {"Values", life}}))
-        return false;
-    return !stopped || emit_td("LeadEvn", {{"EvnType", LEADER_STOPPED}, {"Values", 0}});
+    if (std::exchange(told_.leader, life) != life && !emit(TowerNews{TowerNews::LeaderLife{life}})) return false;
+    return !stopped || emit(TowerNews{TowerNews::LeaderStops()});
 }

@@ -148,8 +148,9 @@ void BattleWorld::show_step() {
         if (cue.kind == BattleCue::fall) {
             const Fighter* whom = field.find(cue.fighter);
             if (!whom || whom->side == OWN_SIDE || whom->has(BOF_CALL) || field.players || field.tower) continue;
-            if (whom->has(BOF_BOSS) || LCRandAB(1, 100) <= drop_)
-                told_.drops.push_back({whom->has(BOF_BOSS) ? DROP_CHEST : DROP_GOLD, cue.at});
+            if (!whom->has(BOF_BOSS) && LCRandAB(1, 100) > drop_) continue;
+            const Vec2 at{cue.at.x, cue.at.y}, aside{at.x < BatRule::kWidth / 2 ? 60.f : -60.f, 0};
+            told_.drops.push_back({whom->has(BOF_BOSS) ? DROP_CHEST : DROP_GOLD, at, at + aside});
         } else if (BattleObj* object = cue.kind == BattleCue::leave ? get_battle_obj(cue.fighter) : nullptr) {
             object->run(sequence({fade_to(0.3, 0), remove_self()}));
             std::erase_if(leaving_, [](const Weak<BattleObj>& gone) { return !gone; });

@@ -6,7 +6,6 @@
 #include <cmath>
 
 #include "app/debug.h"
-#include "base/clock.h"
 #include "engine/schedule.h"
 #include "tables/battle_copy.h"
 #include "tables/formation.h"
@@ -169,8 +168,7 @@ void BattleWorld::start_battle_world() {
     battle_.setup.coefficient = coefficient();
     battle_.start();
     state_ = BAT_RUN;
-    started_ = std::floor(game_clock().device());
-    emit(BEID_SHOW_COEF, 0, battle_.setup.coefficient);
+    emit(StrengthNews{battle_.setup.coefficient});
 }
 
 void BattleWorld::resart_battle_world() {
@@ -178,7 +176,7 @@ void BattleWorld::resart_battle_world() {
     battle_.finish(BattleResult::left);  // says nothing: the same battle begins anew
     battle_.restart();
     prepaire_battle_world(layouts_);
-    emit(BEID_RESTART, started_, kind_);
+    emit(RestartNews());
 }
 
 Subscription BattleWorld::hold_still() {

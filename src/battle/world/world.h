@@ -9,6 +9,7 @@
 #include "base/subscription.h"
 #include "battle/sim/battle.h"
 #include "battle/sim/battle_inf.h"
+#include "battle/world/news.h"
 #include "battle/world/object.h"
 #include "battle/world/spectacle.h"
 #include "engine/widget.h"
@@ -17,12 +18,12 @@ struct CopyBatCsv;
 
 inline constexpr int32_t PRW_PLY_PWR = 1;  // world property: the player's combat power
 
-/// A battle that the player sees and steers: the simulation, its units as nodes in a scene, and the events that tell a
+/// A battle that the player sees and steers: the simulation, its units as nodes in a scene, and the news that tell a
 /// host how it goes. Worlds have names; hosts look them up each time, so a battle that is over is simply not there.
 ///
 ///     BattleWorld* world = CreateBattleWorld(BAT_KND_MAIN, "batMain");
 ///     world->attach_battle_scene(&layout);
-///     world->attach_event_call([this](int32_t event, double first, double second, const std::string& text) { … });
+///     world->attach_event_call([this](const BattleNews& news) { … });
 ///     world->create_battle_obj(true, 10101)->apply_obj_init(OBJ_ST_IDLE);
 ///     world->prepaire_battle_world("battle/");
 ///     world->push_wave_ctrl(1, 0, "tables/cfgPVE/waves/main/s1.csv");
@@ -30,11 +31,11 @@ inline constexpr int32_t PRW_PLY_PWR = 1;  // world property: the player's comba
 ///     world->start_world_ctrl();
 ///     world->start_battle_world();
 ///
-/// Events come at once, also from inside `stop_battle_world`. Their receiver may stop, restart or destroy the world; a
-/// destroyed one stays harmlessly in memory until the next tick. README.md lists the events.
+/// News come at once, also from inside `stop_battle_world`. Their receiver may stop, restart or destroy the world; a
+/// destroyed one stays harmlessly in memory until the next tick.
 class BattleWorld {
 public:
-    using EventCall = std::function<void(int32_t event, double first, double second, const std::string& text)>;
+    using EventCall = std::function<void(const BattleNews&)>;
 
     BattleWorld(int32_t kind, std::string name);
     ~BattleWorld();
@@ -100,8 +101,7 @@ public:
     int32_t get_wave_num() const { return battle_.waves.wave(); }
     int32_t get_max_wave() const { return battle_.waves.waves(); }
 
-    // Tower defence: the world tells what happens as `BEID_TD_BAT` with a JSON object whose "TdOpt" names it. It puts
-    // the map into the scene and hears the taps on its points itself.
+    // Tower defence: the world puts the map into the scene and hears the taps on its points itself.
     bool load_td_scene(Node* scene, const std::string& map, const std::string& waves, bool debug = false);
     const Json& get_td_points() const;
     void ntf_td_finish(bool won) { finish(won ? BattleResult::win : BattleResult::lose); }
@@ -184,8 +184,7 @@ private:
 
     // What it tells (report.cpp, tower.cpp). False when the receiver has ended, stopped or prepared the world: whoever
     // was about to go on must not.
-    bool emit(int32_t event, double first = 0, double second = 0, const std::string& text = {});
-    bool emit_td(const char* operation, Json::Fields fields);
+    bool emit(const BattleNews& news);
     bool tell(int32_t object, const HeroNews& news);
     bool report();
     bool report_bars();
@@ -201,7 +200,7 @@ private:
     enum Ending : int { check, heroes, will_end, records, finished, show_over, cleared, all };
     void tell_end(Ending until);
     void dismiss_heroes();
-    std::string statistics() const;
+    BattleTotals totals() const;
 
     // Faults (debug.cpp)
     void draw_marks(Canvas& canvas) const;
@@ -227,7 +226,7 @@ private:
     bool background_ = false, destroyed_ = false;
     std::shared_ptr<int> holds_ = std::make_shared<int>(0);  // those who hold it may outlast it
     bool records_ = true, numbers_ = true, dynamic_ = false, at_once_ = false;
-    double speed_ = 1, ahead_ = 0, over_in_ = 0, offset_ = 0, started_ = 0;
+    double speed_ = 1, ahead_ = 0, over_in_ = 0, offset_ = 0;
     uint64_t seed_ = 0;
     int32_t drop_ = 0;
     std::string layouts_;
@@ -260,22 +259,15 @@ private:
             double done = -1;
             bool casting = false, able = true;
         };
-        struct Drop {
-            int32_t kind = 0;
-            BattlePoint at;
-        };
         bool begin = false, points = false, leader_walks = false;
         int32_t castle[2] = {-1, -1}, boss = 0, second = -1, kills = 0, round = 1, wave = 0, leader = 100;
         int32_t casts_before = 0;  // uses of skills in earlier runs
         size_t tips = 0;
         std::unordered_map<int32_t, Hero> heroes;
-        std::vector<Drop> drops;  // still to be told
-        Ending ending = check;    // the next thing to tell
+        std::vector<DropNews> drops;  // still to be told
+        Ending ending = check;        // the next thing to tell
     } told_;
 };
-
-/// What `BEID_DROP_ITEM` says has dropped.
-enum BattleDrop : int32_t { DROP_GOLD = 1, DROP_CHEST = 2 };
 
 /// A new world of this kind; another one of the same name ends.
 BattleWorld* CreateBattleWorld(int32_t kind, const std::string& name);

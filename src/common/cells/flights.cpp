@@ -2,7 +2,6 @@
 
 #include "app/root_node.h"
 #include "base/random.h"
-#include "base/text.h"
 #include "common/cells/item_cell.h"
 #include "common/hub/game_world.h"
 #include "engine/action.h"
@@ -89,17 +88,6 @@ void stop_pickup_gold_atlas() {
     if (!get_dororu_scene()) return;
     Node& layer = get_dororu_scene()->layer(Layer::Anim);
     while (Node* pickup = layer.child(kPickup)) pickup->remove();
-}
-
-std::vector<Vec2> make_drop_pos(std::string_view text) {
-    std::vector<Vec2> places;
-    for (const std::string_view place : string_split(text, '|')) {
-        const auto numbers = string_split(place, ',');
-        if (numbers.size() < 2) continue;
-        const auto x = to_number(numbers[0]), y = to_number(numbers[1]);
-        if (x && y) places.push_back({static_cast<float>(*x), static_cast<float>(*y)});
-    }
-    return places;
 }
 
 void show_guaji_gold_drop(Vec2 from, Vec2 to, Node& space) { shower(space, find_picture("fx/coin.png"), 2, from, to); }

@@ -1,8 +1,5 @@
 #pragma once
 
-#include <string_view>
-#include <vector>
-
 #include "engine/geometry.h"
 
 class ItemNode;
@@ -20,8 +17,6 @@ void show_pickup_gold_atlas(const ItemNode& cell);
 /// Whoever closes the window from which things fly doesn't want to see them any more.
 void stop_pickup_gold_atlas();
 
-/// The places that a battle tells with its drops: "x,y|x,y". What is no place is left out.
-std::vector<Vec2> make_drop_pos(std::string_view text);
 /// A few coins from one place to another, both in this node's space. They lie on top of what is in it.
 void show_guaji_gold_drop(Vec2 from, Vec2 to, Node& space);
 inline constexpr double kFlight = 0.7;  // seconds until the first piece of any flight arrives

@@ -25,16 +25,9 @@ void QvTdBatScn::add_td_leader(bool with_effect, bool revives) {
     update_lead_exp_prog();
 }
 
-void QvTdBatScn::on_td_leader_evn(const TdOperation& operation) {
-    if (operation.EvnType == TdOperation::life) {
-        ui_.leader.life->set_percent(static_cast<float>(operation.Values));
-        if (operation.Values <= 0) on_leader_fallen();
-    } else if (operation.EvnType == TdOperation::experience) {
-        if (mLeadPNT) mLeadPNT->add_lead_exp(1);
-        update_lead_exp_prog();
-    } else if (operation.EvnType == TdOperation::stopped) {
-        remove_td_move_flag();
-    }
+void QvTdBatScn::show_leader_life(int32_t percent) {
+    ui_.leader.life->set_percent(static_cast<float>(percent));
+    if (percent <= 0) on_leader_fallen();
 }
 
 void QvTdBatScn::on_leader_fallen() {
@@ -45,6 +38,11 @@ void QvTdBatScn::on_leader_fallen() {
     const Vec2 place = leader ? leader->getPosition() : mLeadPNT->get_base_pos();
     marks_.show_grave(place);
     mLeadPNT->set_relife_pos(place, leader ? leader->getHomePosition() : place);
+}
+
+void QvTdBatScn::add_leader_exp() {
+    if (mLeadPNT) mLeadPNT->add_lead_exp(1);
+    update_lead_exp_prog();
 }
 
 void QvTdBatScn::update_lead_exp_prog() {

@@ -2,9 +2,6 @@
 
 #include <algorithm>
 
-#include "base/json.h"
-#include "base/log.h"
-
 bool TdPurse::add_td_gold(int32_t gold) {
     if (gold > 0) mTdGold += gold;
     return gold > 0;
@@ -69,29 +66,4 @@ TdRelease judge_td_release(const TdTouch& touch, int32_t ground, bool in_gather)
                    : dragged             ? TdRelease::move_leader
                                          : TdRelease::let_leader_go;
     return release;
-}
-
-std::optional<TdOperation> read_td_operation(std::string_view json) {
-    static constexpr std::string_view kKinds[] = {"ShowPNT", "ClickPNT", "EnableWave", "EscapeTd",
-                                                  "DropTd",  "BuildPNT", "LeadEvn",    "UpdateMP"};
-    const Json told = Json::parse(json).value_or(Json());
-    const auto kind = std::ranges::find(kKinds, told["TdOpt"].text());
-    if (kind == std::end(kKinds)) {
-        log_line("TowerDefence", "LostTdOptCb: opt = " + told["TdOpt"].text());
-        return {};
-    }
-    const auto whole = [&](std::string_view field) { return static_cast<int32_t>(told[field].integer()); };
-    return TdOperation{.kind = static_cast<TdOperation::Kind>(kind - kKinds),
-                       .Name = told["Name"].text(),
-                       .Type = whole("Type"),
-                       .WaveID = whole("WaveID"),
-                       .WaveMax = whole("WaveMax"),
-                       .Reward = whole("Reward"),
-                       .LifeTake = whole("LifeTake"),
-                       .EvnType = whole("EvnType"),
-                       .ObjID = whole("ObjID"),
-                       .Values = told["Values"].number(),
-                       .CurMP = told["CurMP"].number(),
-                       .MaxMP = told["MaxMP"].number(),
-                       .Time = told["Time"].number()};
 }

@@ -2,8 +2,6 @@
 
 #include <cstdint>
 #include <optional>
-#include <string>
-#include <string_view>
 
 #include "tables/tower_defence/units.h"
 
@@ -85,15 +83,3 @@ struct TdRelease {
 };
 /// `in_gather`: the place lies in the area of the barracks that waits for its gathering point.
 TdRelease judge_td_release(const TdTouch& touch, int32_t ground, bool in_gather);
-
-/// What the world tells of the map; each kind fills the fields that it has.
-struct TdOperation {
-    enum Kind { ShowPNT, ClickPNT, EnableWave, EscapeTd, DropTd, BuildPNT, LeadEvn, UpdateMP };
-    enum LeaderNews : int32_t { life = 1, experience = 2, stopped = 3 };
-
-    Kind kind = ShowPNT;
-    std::string Name;
-    int32_t Type = 0, WaveID = 0, WaveMax = 0, Reward = 0, LifeTake = 0, EvnType = 0, ObjID = 0;
-    double Values = 0, CurMP = 0, MaxMP = 0, Time = 0;
-};
-std::optional<TdOperation> read_td_operation(std::string_view json);  // none, and a line in the log, for an unknown one

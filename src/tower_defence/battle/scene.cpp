@@ -194,43 +194,48 @@ void QvTdBatScn::apply_td_fast() {
     world().set_fast_mode(get_fast_mul(mbfast));
 }
 
-void QvTdBatScn::on_world_event(int32_t event, double, double, const std::string& text) {
-    if (event == BEID_WAVE_TIPS) show_wave_warn_msg(text);
-    if (event != BEID_TD_BAT) return;
-    if (const std::optional<TdOperation> operation = read_td_operation(text)) on_td_bat_evn(*operation);
+void QvTdBatScn::on_world_event(const BattleNews& news) {
+    std::visit(HearNews{[](const WarningNews& warning) { show_wave_warn_msg(warning.text); },
+                        [this](const TowerNews& tower) { on_td_bat_evn(tower); },
+                        IgnoreNews<StrengthNews, BeginNews, WaveNews, DropNews, KillNews, EnergyNews, BossLifeNews,
+                                   OwnCastleNews, OtherCastleNews, BossRoundNews>(),
+                        IgnoreEnd()},
+               news);
 }
 
-void QvTdBatScn::on_td_bat_evn(const TdOperation& operation) {
-    switch (operation.kind) {
-        case TdOperation::ShowPNT:
-            for (const auto& [name, point] : mTdPoints) {
-                if (point->is_point_type(operation.Type)) point->show_td_point();
-            }
-            break;
-        case TdOperation::ClickPNT:
-            touch_.mSelIdC = 0;
-            if (TdKeyPoint* point = key_point(operation.Name); point && touch_.mTchOpt != TD_TCH_MEET)
-                on_click_td_point(*point);
-            break;
-        case TdOperation::EnableWave:
-            ref_td_wave(operation.WaveID, operation.WaveMax);
-            enable_td_battle();
-            break;
-        case TdOperation::EscapeTd:
-            add_td_gold(operation.Reward);
-            reduce_td_life(operation.LifeTake);
-            break;
-        case TdOperation::DropTd: add_td_gold(operation.Reward); break;
-        case TdOperation::BuildPNT:
-            if (TdKeyPoint* point = key_point(operation.Name)) point->add_build_evn(operation.Time);
-            break;
-        case TdOperation::LeadEvn: on_td_leader_evn(operation); break;
-        case TdOperation::UpdateMP:
-            for (const auto& [name, point] : mTdPoints) {
-                if (point->is_point_cpp(operation.ObjID) && key_point(name))
-                    key_point(name)->ref_td_mp(operation.CurMP, operation.MaxMP);
-            }
-    }
+void QvTdBatScn::on_td_bat_evn(const TowerNews& news) {
+    std::visit(HearNews{[this](const TowerNews::ShowPNT& shown) {
+                            for (const auto& [name, point] : mTdPoints) {
+                                if (point->is_point_type(shown.type)) point->show_td_point();
+                            }
+                        },
+                        [this](const TowerNews::ClickPNT& touched) {
+                            touch_.mSelIdC = 0;
+                            TdKeyPoint* point = key_point(touched.point);
+                            if (point && touch_.mTchOpt != TD_TCH_MEET) on_click_td_point(*point);
+                        },
+                        [this](const TowerNews::BuildPNT& call) {
+                            if (TdKeyPoint* point = key_point(call.point)) point->add_build_evn(call.seconds);
+                        },
+                        [this](const TowerNews::EnableWave& begun) {
+                            ref_td_wave(begun.wave, begun.waves);
+                            enable_td_battle();
+                        },
+                        [this](const TowerNews::EscapeTd& monster) {
+                            add_td_gold(monster.reward);
+                            reduce_td_life(monster.lives);
+                        },
+                        [this](const TowerNews::DropTd& monster) { add_td_gold(monster.reward); },
+                        [this](const TowerNews::UpdateMP& hero) {
+                            for (const auto& [name, point] : mTdPoints) {
+                                if (point->is_point_cpp(hero.object) && key_point(name))
+                                    key_point(name)->ref_td_mp(hero.energy, hero.most);
+                            }
+                        },
+                        [this](const TowerNews::LeaderLife& life) { show_leader_life(life.percent); },
+                        [this](const TowerNews::LeaderLearns&) { add_leader_exp(); },
+                        [this](const TowerNews::LeaderStops&) { remove_td_move_flag(); }},
+               news.what);
 }
 
 void QvTdBatScn::ref_td_wave(int32_t wave, int32_t waves) {

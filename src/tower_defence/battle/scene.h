@@ -28,8 +28,8 @@ private:
     void enable_td_battle();
     void update_tower_battle(double dt);
     void apply_td_fast();
-    void on_world_event(int32_t event, double first, double second, const std::string& text) override;
-    void on_td_bat_evn(const TdOperation& operation);
+    void on_world_event(const BattleNews& news) override;
+    void on_td_bat_evn(const TowerNews& news);
     void on_decided() override;
     void describe_result(BattleResultSheet& sheet) override;
     void ref_td_wave(int32_t wave, int32_t waves);
@@ -47,8 +47,9 @@ private:
 
     // The leader (leader.cpp)
     void add_td_leader(bool with_effect, bool revives);
-    void on_td_leader_evn(const TdOperation& operation);
+    void show_leader_life(int32_t percent);
     void on_leader_fallen();
+    void add_leader_exp();
     void update_lead_exp_prog();
     void update_leader_relife(double dt);
     bool is_leader_on_relife();

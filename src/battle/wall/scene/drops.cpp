@@ -1,8 +1,6 @@
 #include "battle/wall/scene/drops.h"
 
 #include "base/random.h"
-#include "battle/world/world.h"
-#include "common/cells/flights.h"
 #include "engine/action.h"
 #include "engine/image.h"
 
@@ -23,11 +21,9 @@ BattleDrops::BattleDrops() {
     set_z(kDropsZ);
 }
 
-void BattleDrops::on_drop_item(int32_t kind, std::string_view places) {
-    const std::vector<Vec2> way = make_drop_pos(places);
-    if (way.empty()) return;
-    const Vec2 from = way.front(), to = way.back();
-    if (kind != DROP_CHEST) return show_gold_drop_atlas(from, 3);
+void BattleDrops::on_drop_item(const DropNews& drop) {
+    const Vec2 from = drop.from, to = drop.to;
+    if (drop.kind != DROP_CHEST) return show_gold_drop_atlas(from, 3);
 
     Image& chest = add(make_node<Image>("fx/treasure_shut.png"));
     chest.set_scale(0.55f);

@@ -1,7 +1,6 @@
 #pragma once
 
-#include <string_view>
-
+#include "battle/world/news.h"
 #include "engine/node.h"
 
 /// What the enemies of a copy leave on the field: coins that glitter and go, and a boss's chest, which bursts open and
@@ -10,7 +9,7 @@ class BattleDrops : public Node {
 public:
     BattleDrops();
 
-    void on_drop_item(int32_t kind, std::string_view places);  // as BEID_DROP_ITEM tells them
+    void on_drop_item(const DropNews& drop);
     void clear_drop_box() { remove_children(); }
 
 private:

@@ -58,9 +58,10 @@ public:
 
 private:
     /// The server puts the stage right if it judges otherwise.
-    void on_battle_evn(int32_t event, double, double result, const std::string&) override {
-        if (event != BEID_BAT_FINISH || result == static_cast<double>(BATTLE_RESULT_ERR)) return;
-        pass_main_wave(result == static_cast<double>(BATTLE_RESULT_WIN));
+    void on_battle_evn(const BattleNews& news) override {
+        const auto* decided = std::get_if<FinishNews>(&news);
+        if (!decided || decided->result == BATTLE_RESULT_ERR) return;
+        pass_main_wave(decided->result == BATTLE_RESULT_WIN);
         if (mAutoBAT) attach_qv_auto(*mAutoBAT.get());
     }
 

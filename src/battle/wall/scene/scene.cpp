@@ -236,28 +236,22 @@ void QvBatSCN::tick(double dt) {
     if (mBatMgr && get_cpp_world()) mBatMgr->update_bat_ctrl(dt);
 }
 
-void QvBatSCN::on_world_event(int32_t event, double first, double second, const std::string& text) {
-    const bool progress = first == 1;  // of the bars' events
-    switch (event) {
-        case BEID_START_TIME: return hud_->show(WallHud::Mode::Fighting);
-        case BEID_WAVE_TIME: return hud_->show_waves(first, second);
-        case BEID_UPDATE_MP: return mBatMgr->ref_mp_prog(static_cast<int32_t>(first));
-        case BEID_SHOW_COEF: return hud_->update_dif_coef(second);
-        case BEID_WAVE_TIPS: return show_wave_warn_msg(text);
-        case BEID_DROP_ITEM:
-            if (!get_battle_arg().is_main_battle()) drops_->on_drop_item(static_cast<int32_t>(second), text);
-            return;
-        case BEID_BOSS_INF:
-            if (progress) hud_->show_boss(second);
-            return;
-        case BEID_CASTLE1:
-            if (progress) hud_->show_castle(second);
-            return;
-        case BEID_CASTLE2:
-            if (progress && enemy_) enemy_->show_life(second, get_cpp_world());
-            return;
-        default: return;
-    }
+void QvBatSCN::on_world_event(const BattleNews& news) {
+    std::visit(HearNews{[this](const StrengthNews& enemies) { hud_->update_dif_coef(enemies.coefficient); },
+                        [this](const BeginNews&) { hud_->show(WallHud::Mode::Fighting); },
+                        [this](const WaveNews& waves) { hud_->show_waves(waves.spent, waves.longest); },
+                        [](const WarningNews& warning) { show_wave_warn_msg(warning.text); },
+                        [this](const DropNews& drop) {
+                            if (!get_battle_arg().is_main_battle()) drops_->on_drop_item(drop);
+                        },
+                        [this](const EnergyNews& hero) { mBatMgr->ref_mp_prog(hero.object); },
+                        [this](const BossLifeNews& boss) { hud_->show_boss(boss.percent); },
+                        [this](const OwnCastleNews& castle) { hud_->show_castle(castle.percent); },
+                        [this](const OtherCastleNews& castle) {
+                            if (enemy_) enemy_->show_life(castle.percent, get_cpp_world());
+                        },
+                        IgnoreNews<KillNews, BossRoundNews, TowerNews>(), IgnoreEnd()},
+               news);
 }
 
 BattleWorld* QvBatSCN::running_world() const {
