@@ -24,7 +24,6 @@ inline constexpr float get_design_height() { return kDesignSize.h; }
 inline Size get_frame_size() { return screen().frame; }
 inline float GetAutoFitScale() { return screen().scale; }
 inline float get_real_height() { return screen().whole().h; }
-inline float get_more_height() { return screen().dh; }
 inline float get_dif_y() { return screen().dh; }
 float get_ios_top();  // what the system keeps for itself at the upper edge
 

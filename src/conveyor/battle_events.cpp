@@ -69,10 +69,7 @@ bool QvYJBATEvn::update_event(double dt) {
     return done_;
 }
 
-void QvYJWavInit::apply_wave_evn() {
-    mChoiceBAT.get_world_cpp().set_bat_inf(true);
-    mChoiceBAT.get_world_cpp().start_world_ctrl();
-}
+void QvYJWavInit::apply_wave_evn() { mChoiceBAT.get_world_cpp().start_battle_world(); }
 
 std::map<int32_t, ChoiceBattleCall> reg_yij_bat_cpp_evn() {
     const auto nothing = [](auto&&...) {};

@@ -83,8 +83,6 @@ enum BattleMode : int32_t {
     BMODE_TOWER = 14,
 };
 
-enum EnemyAttributeRule : int32_t { ART_BASE = 0, ART_MAIN = 1 };
-
 enum BattleRunState : int32_t { BAT_IDLE = 0, BAT_RUN = 1, BAT_OVER = 2, BAT_END = 3 };
 
 enum BattleEnd : int32_t { BATEND_CLEAR = 0, BATEND_TIME = 1, BATEND_BOSS = 2 };
@@ -132,9 +130,6 @@ enum BattleFlag : int32_t {
 
 inline constexpr int32_t MAX_DRESS = 72;  // highest dress of the castle archers,
 inline constexpr int32_t NUM_DRESS = 6;   // and how many form a group
-
-inline constexpr int32_t LGC_LOCK = 1;   // ground that can't be walked on
-inline constexpr int32_t LGC_FY01 = 61;  // the castle wall
 
 /// Eight directions; up the screen is the front.
 enum BattleFacing : int32_t {

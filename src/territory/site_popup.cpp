@@ -44,8 +44,7 @@ bool run_site_battle(const JXTerritoryCsv& site, BattleHost* host, std::function
                           .mStageID = site.mTerritoryId,
                           .mAtrCoef = site.mCopyDiff,
                           .mBatName = get_game_text(1218, "领地"),
-                          .mBatDesc = get_game_text(1219, "领地占领"),
-                          .mUserDT = &site};
+                          .mBatDesc = get_game_text(1219, "领地占领")};
     const auto end = [on_end = std::move(on_end)](BattleOutcome result, auto&&...) {
         if (on_end) on_end(result == BATTLE_RESULT_WIN);
     };

@@ -36,11 +36,8 @@ public:
     void start(double first_wave = 0) {
         fights_ = true;
         manager->man_castle();
-        world().prepaire_battle_world("battle/");
-        world().set_world_prop_coef(1000);
-        world().push_wave_item(first_wave, 30004, 3, 100, "", "5");
+        world().prepare({.strength = 1000, .enemies = {{.time = first_wave, .unit = 30004, .count = 3, .speed = 5}}});
         manager->arm_for_battle();
-        world().prepaire_battle_end();
         world().start_battle_world();
     }
     BattleWorld& world() const { return *world_; }

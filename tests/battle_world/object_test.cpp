@@ -19,9 +19,9 @@ TEST_F(WorldTest, AttributesComeInGroupsThatReplaceEachOther) {
     EXPECT_NEAR(hero->get_obj_prop(PROP_MaxHP), life + 50, 1e-6);
     const double supply = world->get_heroes_supply().mAddHP;
     EXPECT_GT(supply, 0);
-    world->push_team_atrs(true, "101,1000,2,0");  // the castle's numbers are asked for right after
+    world->set_team_atrs(true, {"101,1000,2,0"});  // the castle's numbers are asked for right after
     EXPECT_GT(world->get_heroes_supply().mAddHP, supply);
-    world->clear_team_atrs(true);
+    world->set_team_atrs(true, {});
     EXPECT_DOUBLE_EQ(world->get_heroes_supply().mAddHP, supply);
     EXPECT_EQ(world->release_active_skill(hero->get_obj_id()), 1);
     EXPECT_EQ(world->release_active_skill(99), 1);
@@ -30,12 +30,12 @@ TEST_F(WorldTest, AttributesComeInGroupsThatReplaceEachOther) {
 
 TEST_F(WorldTest, LevelTablesGiveWhatWasNotSetByHand) {
     BattleWorld* world = make();
-    world->enable_dynamic_atr(true);
     BattleObj* castle = world->create_battle_obj(true, UNIT_CASTLE);
     ASSERT_EQ(world->get_castle_obj(), castle);  // its properties are set before it is initialised
     EXPECT_FALSE(world->get_castle_obj(false));
 
     BattleObj* leader = world->create_battle_obj(true, 2001);
+    leader->change_flag(true, BOF_SYS_ATR);
     leader->add_temp_prop(PROP_MaxHP, 800);
     leader->add_temp_prop(PROP_CrrHP, 200);
     leader->apply_obj_init(OBJ_ST_IDLE);
@@ -54,13 +54,12 @@ TEST_F(WorldTest, AttacksAndSkillsAreCountedForEachFight) {
     run(25);
     EXPECT_GT(hero->get_obj_prop(PROP_SklRun), 0);
     EXPECT_GT(hero->get_obj_prop(PROP_AtkRun), hero->get_obj_prop(PROP_SklRun));
-    world->prepaire_battle_world("battle/");
+    world->prepare({});
     EXPECT_EQ(hero->get_obj_prop(PROP_AtkRun) + hero->get_obj_prop(PROP_SklRun), 0);
 }
 
 TEST_F(WorldTest, PlacedUnitsBeginWhereTheyWereDraggedTo) {
-    BattleWorld* world = make(BAT_KND_PvP1);
-    world->set_bat_mode(BMODE_PvP1);
+    BattleWorld* world = make(BAT_KND_PvP1, BMODE_PvP1);
     Node scene;
     world->attach_battle_scene(&scene);
     BattleObj* hero = add(*world, true, 10101, {200, 700});

@@ -20,8 +20,8 @@ struct WorldTest : testing::Test {
     int32_t result = -1;
     std::function<void(int32_t)> then;
 
-    BattleWorld* make(int32_t kind = BAT_KND_MAIN) {
-        BattleWorld* world = CreateBattleWorld(kind, "test");
+    BattleWorld* make(int32_t kind = BAT_KND_MAIN, int32_t mode = BMODE_MAIN) {
+        BattleWorld* world = CreateBattleWorld(kind, "test", mode);
         world->set_seed(5);
         world->attach_event_call([this](const BattleNews& news) {
             const int32_t event = event_of(news);
@@ -45,12 +45,8 @@ struct WorldTest : testing::Test {
         object->apply_obj_init(OBJ_ST_IDLE);
         return object;
     }
-    static void start(BattleWorld& world, double clock = 180) {
-        world.prepaire_battle_world("battle/");
-        world.set_battle_clock(clock);
-        world.push_wave_item(0, 30001, 5, 100, "", "1");
-        world.prepaire_battle_end();
-        world.start_world_ctrl();
+    static void start(BattleWorld& world, double clock = 180, int32_t drops = 0) {
+        world.prepare({.clock = clock, .enemies = {{.unit = 30001, .count = 5}}, .drops = drops});
         world.start_battle_world();
     }
     static void run(double seconds) {

@@ -154,8 +154,7 @@ TEST_F(WorldTest, WhateverAHostDoesEndsAreToldInOrder) {
 }
 
 TEST_F(WorldTest, TheEndClearsTheFieldAndOnlyAPreparationLetsItRunAgain) {
-    BattleWorld* world = make(BAT_KND_YJ);
-    world->set_bat_mode(BMODE_CPYP);
+    BattleWorld* world = make(BAT_KND_YJ, BMODE_CPYP);
     Node scene;
     world->attach_battle_scene(&scene);
     add_hero(*world, 10407, 3);
@@ -171,8 +170,8 @@ TEST_F(WorldTest, TheEndClearsTheFieldAndOnlyAPreparationLetsItRunAgain) {
     EXPECT_TRUE(world->is_world_stop());
     EXPECT_EQ(scene.children().size(), nodes);
 
-    world->prepaire_battle_world("battle/");
-    world->start_world_ctrl();  // all that the relic run calls
+    world->prepare({});
+    world->start_battle_world();
     EXPECT_FALSE(world->is_world_stop());
     world->destroy_battle_world();
     EXPECT_TRUE(scene.children().empty());
@@ -219,10 +218,9 @@ TEST_F(WorldTest, TheIdleShowGoesOnForEverWithThoseWhoAreToldToFight) {
     BattleWorld* world = make(BAT_KND_AUTO);
     Node scene;
     world->attach_battle_scene(&scene);
-    world->set_public_drop(100);
     BattleObj* castle = add(*world, true, UNIT_CASTLE, {540, 530});
     BattleObj* leader = add(*world, true, 2001, {540, 700});
-    start(*world, 20);
+    start(*world, 20, 100);
     run(150);  // nobody defends it
     EXPECT_FALSE(world->is_world_stop());
     EXPECT_EQ(leader->get_obj_prop(PROP_HpPer), 1);
@@ -269,9 +267,7 @@ TEST_F(WorldTest, MonstersWalkRoundWhatALogicMapBlocks) {
     Node scene;
     BattleWorld* world = make();
     world->attach_battle_scene(&scene);
-    ASSERT_TRUE(world->init_logic_map("lake.png", false));
-    world->add_logic_area(LGC_LOCK, 255, 0, 0);
-    world->add_logic_area(LGC_FY01, 115, 63, 140);
+    world->lay_out({.ways = "lake.png"});
     world->resart_battle_world();  // a copy loads its map only once
     add(*world, true, UNIT_CASTLE, {});
     const BattleObj* wolf = add(*world, false, 30002, {300, 1300});
@@ -282,7 +278,7 @@ TEST_F(WorldTest, MonstersWalkRoundWhatALogicMapBlocks) {
     for (int i = 0; i < 150; ++i, run(0.1)) ASSERT_LT(world->get_logic_value(wolf->getPosition()), 200);
     EXPECT_LT(wolf->getPosition().y, 700);
 
-    EXPECT_FALSE(world->init_logic_map("", false));  // the next scene has none
+    world->lay_out({});  // the next scene has none
     EXPECT_EQ(world->get_logic_value({300, 1000}), 0);
     resource_files().remove_folder(folder);
     std::filesystem::remove_all(folder);
@@ -297,8 +293,7 @@ TEST_F(WorldTest, TowerDefenceTellsWhatHappensOnItsMap) {
     resource_files().add_folder(folder);
 
     std::string told;
-    BattleWorld* world = CreateBattleWorld(BAT_KND_TOWERD, "TowerdBAT");
-    world->set_bat_mode(BMODE_TOWER);
+    BattleWorld* world = CreateBattleWorld(BAT_KND_TOWERD, "TowerdBAT", BMODE_TOWER);
     world->attach_event_call([&](const BattleNews& news) {
         if (const auto* decided = std::get_if<FinishNews>(&news)) result = decided->result;
         if (const auto* tower = std::get_if<TowerNews>(&news)) {
@@ -312,13 +307,13 @@ TEST_F(WorldTest, TowerDefenceTellsWhatHappensOnItsMap) {
         }
     });
     Node scene;
-    world->prepaire_battle_world("");
-    ASSERT_TRUE(world->load_td_scene(&scene, "map.tds", "waves.csv"));
+    world->attach_battle_scene(&scene);
+    world->lay_out({.own = {530, 20}});
+    const WorldSetup level{.clock = 3600, .waves = {{.mGuaiFile = "waves.csv"}}, .map = "map.tds"};
+    world->prepare(level);
     EXPECT_EQ(world->get_td_points().list().size(), 3u);
     EXPECT_EQ(world->get_max_wave(), 2);
     EXPECT_EQ(world->get_logic_value({100, 100}), 200);
-    world->set_moveY(true, 20);
-    world->set_battle_clock(3600);
     world->start_battle_world();
     run(1);
     dynamic_cast<Widget&>(*scene.find("hill")).touched({.phase = TouchPhase::Ended});
@@ -354,7 +349,7 @@ TEST_F(WorldTest, TowerDefenceTellsWhatHappensOnItsMap) {
 
     // Once more on the same world: the leader goes where it is sent, and the very last monster takes the last life.
     world->resart_battle_world();
-    world->load_td_scene(&scene, "map.tds", "waves.csv");
+    world->prepare(level);
     int escaped = 0, stops = 0;
     world->attach_event_call([&](const BattleNews& news) {
         if (const auto* decided = std::get_if<FinishNews>(&news)) result = decided->result;
@@ -461,11 +456,11 @@ TEST_F(WorldTest, ACopyOpensWithItsShowAndThenItsWaves) {
     world->attach_event_call([&](const BattleNews& news) {
         if (const auto* life = std::get_if<OtherCastleNews>(&news)) castle = life->percent;
     });
-    world->prepaire_battle_world("battle/");
     CopyBatCsv copy;
     copy.mShowFile = "show";
-    push_show_monster(copy, 34, *world);
-    world->push_wave_ctrl(1, 0, "castle.csv");
+    WorldSetup setup{.waves = {{.mGuaiFile = "castle.csv"}}};
+    push_show_monster(copy, 34, setup);
+    world->prepare(setup);
     world->start_battle_world();
     run(2);
     EXPECT_EQ(world->sim().waves.come(), 4);  // two for each digit

@@ -13,8 +13,8 @@ namespace {
 
 /// A view whose battle ends with it.
 struct WorldView : QVBaseUI {
-    BattleWorld& make(int32_t kind) {
-        BattleWorld& world = *CreateBattleWorld(kind, "tour");
+    BattleWorld& make(int32_t kind, int32_t mode) {
+        BattleWorld& world = *CreateBattleWorld(kind, "tour", mode);
         world.set_seed(4);
         return world;
     }
@@ -32,18 +32,15 @@ struct TowerView : WorldView {
         text_->set_anchor({0.5f, 0.5f});
         text_->set_position({540, 1850});
 
-        BattleWorld& world = make(BAT_KND_TOWERD);
-        world.set_bat_mode(BMODE_TOWER);
+        BattleWorld& world = make(BAT_KND_TOWERD, BMODE_TOWER);
+        world.attach_battle_scene(&scene);
         world.attach_event_call([this](const BattleNews& news) {
             if (const auto* tower = std::get_if<TowerNews>(&news)) hear(*tower);
         });
-        world.prepaire_battle_world("");
-        world.set_moveY(true, 20);
-        world.set_moveY(false, 2594);
-        world.load_td_scene(&scene, "batres/tower/tdscene/" + map + ".tds",
-                            "tables/cfgPVE/tower/waves/" + map + ".csv");
-        world.close_number_out();
-        world.set_battle_clock(3600);
+        world.lay_out({.own = {530, 20}, .other = {1660, 2594}});
+        world.prepare({.clock = 3600,
+                       .waves = {{.mGuaiFile = "tables/cfgPVE/tower/waves/" + map + ".csv"}},
+                       .map = "batres/tower/tdscene/" + map + ".tds"});
         player_.emplace(world.sim(), BattleTeam{.heroes = {{10306}, {10103}, {10101}, {10407}, {10204}, {10105}},
                                                 .buildings = {{8008}, {8001}},
                                                 .leader = {2001},
@@ -74,20 +71,14 @@ struct TowerView : WorldView {
 struct DuelView : WorldView {
     DuelView() {
         add_battle_land(*this, {.kind = 31, .wall = 300, .far_wall = 1620});
-        BattleWorld& world = make(BAT_KND_PvP1);
+        BattleWorld& world = make(BAT_KND_PvP1, BMODE_PvP1);
         world.attach_battle_scene(this);
-        world.set_bat_mode(BMODE_PvP1);
-        world.use_pk_skill(true);
-        world.set_ply_pk(true);
-        for (const bool own : {true, false}) {
-            world.set_castleY(own, own ? 300.f : 1620.f);
-            world.set_moveY(own, own ? 335.f : 1550.f);
-        }
+        world.lay_out({.own = {300, 335}, .other = {1620, 1550}});
         place_in_front(world.sim(), OWN_SIDE,
                        {.heroes = {{10101}, {10105}, {10201}, {10306}, {10103}, {10104}}, .leader = {2001}});
         place_in_front(world.sim(), FOE_SIDE,
                        {.heroes = {{10401}, {10505}, {10601}, {10402}, {10407}, {10204}}, .leader = {2002}});
-        world.prepaire_battle_world("battle/");
+        world.prepare({.players = true});
         world.start_battle_world();
     }
 };
@@ -96,8 +87,7 @@ struct DuelView : WorldView {
 struct PlacingView : WorldView {
     PlacingView() {
         add_battle_land(*this, {.wall = 300, .far_wall = 1620});
-        BattleWorld& world = make(BAT_KND_PvP1);
-        world.set_bat_mode(BMODE_PvP1);
+        BattleWorld& world = make(BAT_KND_PvP1, BMODE_PvP1);
         world.attach_battle_scene(this);
         const auto put = [&](int32_t unit, Vec2 place, const std::string& dress = {}) -> BattleObj& {
             BattleObj& object = *world.create_battle_obj(true, unit, dress);

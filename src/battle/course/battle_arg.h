@@ -1,6 +1,5 @@
 #pragma once
 
-#include <any>
 #include <functional>
 #include <optional>
 #include <string>
@@ -8,15 +7,7 @@
 
 #include "base/game_text.h"
 #include "battle/course/statistics.h"
-#include "tables/battle_config.h"
-
-struct CopyBatCsv;
-
-struct BattleWaveGroup {
-    double mCpyDiff = 1;
-    int32_t mGuaiNum = 0;
-    std::string mGuaiFile;
-};
+#include "battle/world/setup.h"
 
 /// A battle to be fought. A feature fills in what it needs and hands it to one of the functions of entry.h:
 ///
@@ -29,8 +20,7 @@ struct QvBatArg {
     BattleMode mBatMode = BMODE_AUTO;
 
     // The rules
-    double mAtrCoef = 1;  // how strong the enemies are
-    EnemyAttributeRule mAtrRule = ART_BASE;
+    double mAtrCoef = 1;     // how strong the enemies are
     double mClockSec = 180;  // so long the player has to hold out
     BattleEnd mEndType = BATEND_CLEAR;
     bool mbChall = false;  // it can't be lost: what counts is how far one gets
@@ -65,7 +55,6 @@ struct QvBatArg {
 
     int64_t mBatUID = 0;               // the server's number for it; a replay keeps it
     double mSupCoef = 0, mDifCfg = 0;  // how the campaign came to its coefficient; for developers
-    std::any mUserDT;                  // the caller's own
 
     void push_wave_config(double difficulty, int32_t count, std::string file) {
         mGuaiAry.push_back({difficulty, count, std::move(file)});

@@ -2,7 +2,6 @@
 
 #include <map>
 
-#include "app/debug.h"
 #include "app/in_battle.h"
 #include "app/in_game.h"
 #include "app/shared_values.h"
@@ -14,14 +13,12 @@
 #include "battle/world/world.h"
 #include "common/guide/guide.h"
 #include "common/hub/game_world.h"
-#include "common/hub/server_day.h"
 #include "common/popups/message_box.h"
 #include "device/web_service.h"
 #include "net/login_inf.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
 #include "player/profile.h"
-#include "tables/battle_copy.h"
 
 namespace {
 
@@ -61,11 +58,7 @@ BattleCourse::BattleCourse(QvBatArg battle, std::string world, BattleHost* host,
     if (known) known->remove();  // it is in the middle of that, and its end callback has begun this one
     known = this;
 
-    world_ = CreateBattleWorld(arg_.mBatSysID, mNameBAT);
-    world_->set_debug_on(is_debug());
-    world_->set_bat_mode(arg_.mBatMode);
-    world_->set_ply_pk(arg_.mbPlyPK);
-    world_->set_days_inf(get_server_day(), get_battle_day_diff(get_server_day()));
+    world_ = CreateBattleWorld(arg_.mBatSysID, mNameBAT, arg_.mBatMode);
     world_->attach_event_call([this](const BattleNews& news) { hear(news); });
     listen(EVN_REPEAT_EVN, [this] {  // it stands for good: a box leads to the login
         hold(hold_still());
@@ -121,6 +114,19 @@ bool BattleCourse::apply_msg_3002(const BatMsgSCStart& reply, QvBatTeam* team) {
     return true;
 }
 
+WorldSetup BattleCourse::world_setup() {
+    arg_.safe_prop_coef();
+    return {.ends = arg_.mEndType,
+            .clock = arg_.mClockSec,
+            .players = arg_.mbPlyPK,
+            .challenge = arg_.mbChall,
+            .favoured = {arg_.mRaceId, arg_.mHurtAdd},
+            .strength = arg_.mAtrCoef,
+            .waves = arg_.mGuaiAry,
+            .boss = {arg_.mBossCfg, arg_.mBehvCfg, arg_.mBossRND, arg_.mBossArg},
+            .stage = arg_.mStageID};
+}
+
 bool BattleCourse::start_world() {
     BattleWorld* world = get_cpp_world();
     if (!world || phase_ != BattlePhase::Accepted) return false;
@@ -129,7 +135,7 @@ bool BattleCourse::start_world() {
         return false;
     }
     phase_ = BattlePhase::Running;
-    world->start_world_ctrl();
+    world->start_battle_world();
     return true;
 }
 

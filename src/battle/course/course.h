@@ -60,6 +60,8 @@ protected:
     /// Sends the line-up and asks for the battle. The team lives as long as the request.
     void ask_to_start(BattleStartRequest& request, QvBatTeam& team);
     virtual void on_accepted() {}
+    /// What its arguments say of the fight. The scene adds what it knows, and prepares the world with that.
+    WorldSetup world_setup();
     /// False where the player is no longer in the game.
     bool start_world();
     /// For a replay: the same battle with the same number, back before its start.

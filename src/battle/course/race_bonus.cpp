@@ -102,17 +102,19 @@ RaceBonus race_bonus_of(const std::vector<int32_t>& races) {
 
 RaceBonus push_team_expend_atrs(bool own, const TeamGroup* members, BattleWorld& world, Node* button,
                                 const std::function<const QvBagHERO*(int64_t)>& find_unit) {
-    world.clear_team_atrs(own);
-    if (!members) return {};
+    if (!members) {
+        world.set_team_atrs(own, {});
+        return {};
+    }
     std::vector<int32_t> races;
     for (const auto& [slot, member] : *members) {
         const QvBagHERO* hero = find_unit ? find_unit(member.mDbID) : get_battle_bag().get_bag_hero(member.mDbID);
         if (hero) races.push_back(hero->get_unit_race());
     }
     const RaceBonus active = race_bonus_of(races);
-    for (const AtrTeamCsv* row : active) {
-        for (const std::string& attribute : row->mAtrAdd) world.push_team_atrs(own, attribute);
-    }
+    std::vector<std::string> attributes;
+    for (const AtrTeamCsv* row : active) attributes.insert(attributes.end(), row->mAtrAdd.begin(), row->mAtrAdd.end());
+    world.set_team_atrs(own, attributes);
     if (button) show_race_bonus(*button, active);
     return active;
 }

@@ -76,7 +76,7 @@ private:
     void name_opponent();
     void on_accepted() override;
     void start_pk_battle(BattleWorld& world);
-    void start_pvp_battle(BattleWorld& world);
+    void prepare_pk_battle(BattleWorld& world);
     BattleWorld* running_world() const;
     void ref_fast_mode();
     void on_world_event(const BattleNews& news) override;
@@ -159,12 +159,8 @@ void QvPvPBatSCN::load_battle_scene(const CopyBatCsv& copy) {
 
 void QvPvPBatSCN::draw_lines(BattleWorld& world) {
     world.attach_battle_scene(field_);
-    world.use_pk_skill(true);
-    world.update_dif_y(false);
-    for (const bool own : {true, false}) {
-        world.set_castleY(own, ground_.castle_y(own));
-        world.set_moveY(own, ground_.move_y(own));
-    }
+    world.lay_out({.own = {ground_.castle_y(true), ground_.move_y(true)},
+                   .other = {ground_.castle_y(false), ground_.move_y(false)}});
 }
 
 void QvPvPBatSCN::hear_buttons() {
@@ -349,33 +345,21 @@ void QvPvPBatSCN::start_pk_battle(BattleWorld& world) {
         if (hero) hero->remove_color_help();
     }
 
-    const QvBatArg& battle = get_battle_arg();
-    world.set_battle_end(battle.mEndType);
-    world.set_bat_inf(true);
-    world.set_time_offset(0);
-    world.set_public_drop(0);
-    world.set_atr_rule(battle.mAtrRule);
-    world.enable_dynamic_atr(!mTgtPlayer);
-    world.add_world_prop(PRW_PLY_PWR, static_cast<double>(get_battle_bag().get_main_power()));
     ref_fast_mode();
-    start_pvp_battle(world);
+    prepare_pk_battle(world);
     hud_->show_battle();
     if (start_world() && caller()) caller()->on_pvp_battle_start(*this);
 }
 
-void QvPvPBatSCN::start_pvp_battle(BattleWorld& world) {
-    QvBatArg& battle = battle_arg();
-    double delay = 1;
-    world.prepaire_battle_world("battle/");
-    world.set_battle_clock(battle.mClockSec);
+void QvPvPBatSCN::prepare_pk_battle(BattleWorld& world) {
+    WorldSetup setup = world_setup();
     if (use_ == PlacementUse::Copy) {
-        battle.safe_prop_coef();
-        world.set_world_prop_coef(battle.mAtrCoef);
-        for (const auto& [difficulty, count, file] : battle.mGuaiAry) world.push_wave_ctrl(difficulty, count, file);
-        delay = battle.get_copy_cfg() ? battle.get_copy_cfg()->mAtkLck : 3;
+        setup.delay = get_battle_arg().get_copy_cfg()->mAtkLck;
+    } else {
+        setup.delay = 1;
+        setup.waves.clear();  // between players nobody else comes, whatever the arena's copy says
     }
-    world.prepaire_battle_end();
-    world.set_bat_delay(delay);
+    world.prepare(setup);
 }
 
 // The battle ----------------------------------------------------------------------------------------------------------

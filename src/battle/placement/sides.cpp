@@ -177,7 +177,7 @@ LoadedOpponent load_target_pvp_team(const QvPlayerTeam& opponent, int32_t battle
     LoadedOpponent loaded;
     load_top_archer(opponent, world, ground);
     load_top_castle(opponent.mCastleLv, world, ground);
-    world.clear_team_atrs(false);
+    world.set_team_atrs(false, {});
     const QvBatTeam* team = opponent.get_player_team(TEAM_FOR_DEFEN, battle_kind);
     if (!team) return loaded;
     for (const auto& [group, kind] : kPlacedKinds) {

@@ -52,28 +52,23 @@ void IdleBattle::onCleanup() {
 void IdleBattle::prepaire_battle_model(const CopyBatCsv& copy, const StageStrength& strength) {
     BattleWorld& world = *CreateBattleWorld(kind_, world_);
     add_battle_land(*field_, {.scene = copy.get_data_scene(), .kind = copy.mCpyScn, .wall = kIdleWall, .seen = size()});
-    world.set_bat_mode(BMODE_AUTO);
     world.attach_battle_scene(field_);
     world.attach_event_call([this](const BattleNews& news) { host_.on_battle_evn(news); });
-    world.set_castleY(true, kIdleWall);
-    world.set_moveY(true, kIdleWall);
-    world.set_castleY(false, size().h - kComeAt);
-    world.set_moveY(false, size().h - kComeAt);
-    world.update_atk_y(kIdleWall + kFoughtAt);
+    world.lay_out({.own = {kIdleWall, kIdleWall},
+                   .other = {size().h - kComeAt, size().h - kComeAt},
+                   .reach = kIdleWall + kFoughtAt});
 
     if (!mBatMgr) mBatMgr = create_qv_bat_mgr(*this);
     mBatMgr->hide_other_slots();
     mBatMgr->man_castle();
     mBatMgr->strength().update_castle_atr(false);
 
-    world.set_bat_inf(false);
-    world.prepaire_battle_world("battle/");
-    world.set_public_drop(kDrops);
-    world.set_world_prop_coef(strength.mRndDif *
-                              strength_of_wall(world.sim().field));  // always a fight, and always theirs
-    world.push_wave_ctrl(copy.mCpyDiff, copy.mMonsterNum, copy.get_monster_wave("main/"));
-    world.prepaire_battle_end();
-    world.set_bat_delay(kFirstWave);
+    const double match = strength_of_wall(world.sim().field);  // always a fight, and always theirs
+    world.prepare({.delay = kFirstWave,
+                   .strength = strength.mRndDif * match,
+                   .waves = {{copy.mCpyDiff, copy.mMonsterNum, copy.get_monster_wave("main/")}},
+                   .drops = kDrops,
+                   .records = false});
     rest();
 }
 

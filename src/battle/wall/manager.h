@@ -41,7 +41,7 @@ protected:
 ///
 ///     manager = create_qv_bat_mgr(scene);     // once the scene knows its kind and copy, and has its world
 ///     manager->man_castle();                  // at the set-up, again in battle mode, and for each replay
-///     manager->arm_for_battle();              // between the world's prepaire_battle_world and prepaire_battle_end
+///     manager->arm_for_battle();              // when the world is prepared
 ///     manager->update_bat_ctrl(dt);           // each frame
 ///     manager->run_qvobj_stop();              // at its end
 ///

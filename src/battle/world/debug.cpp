@@ -8,8 +8,11 @@
 
 #include "battle/world/measures.h"
 #include "battle/world/world.h"
+#include "common/hub/server_day.h"
 #include "engine/canvas.h"
 #include "engine/label.h"
+#include "player/battle_bag.h"
+#include "tables/battle_copy.h"
 
 namespace {
 
@@ -54,7 +57,7 @@ struct PropsPanel : Node {
 }  // namespace
 
 void BattleWorld::touch_event_handler(TouchPhase phase, Vec2 place) {
-    if (!debug_.on || phase == TouchPhase::Cancelled) return;
+    if (!is_debug() || phase == TouchPhase::Cancelled) return;
     const BattleObj* object = pick_up_obj(false, place);
     if (!object) object = pick_up_obj(true, place);
     debug_.marked = object ? object->get_obj_id() : 0;
@@ -62,7 +65,7 @@ void BattleWorld::touch_event_handler(TouchPhase phase, Vec2 place) {
 
 void BattleWorld::draw_marks(Canvas& canvas) const {
     const BattleField& field = battle_.field;
-    if (debug_.ground || is_debug_of(DBST_GRIDS)) draw_ground(canvas, field);
+    if (is_debug_of(DBST_GRIDS)) draw_ground(canvas, field);
     if (is_debug_of(DBST_CLIP)) draw_bounds(canvas, field);
     const bool bodies = is_debug_of(DBST_POS), lives = is_debug_of(DBST_HPTXT);
     for (int32_t i = 0; i < field.used; ++i) {
@@ -82,8 +85,9 @@ void BattleWorld::draw_marks(Canvas& canvas) const {
 }
 
 std::string BattleWorld::describe() const {
-    std::string text = name_ + "  stage " + whole_text(strength_.stage) + "  day " + whole_text(strength_.day) +
-                       "  world " + whole_text(strength_.world_level) + "  power " + whole_text(strength_.power) +
+    const int32_t day = get_server_day();
+    std::string text = name_ + "  stage " + whole_text(stage_) + "  day " + whole_text(day) + "  world " +
+                       whole_text(get_battle_day_diff(day)) + "  power " + whole_text(get_battle_bag().mPower) +
                        "  enemies " + whole_text(100 * battle_.field.coefficient) +
                        " %\nunit, level, life, attack, armour, energy\n";
     std::set<int32_t> listed;  // one of each unit, and the marked one

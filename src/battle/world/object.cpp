@@ -230,14 +230,15 @@ bool BattleObj::looks_on(const Fighter& fighter) const {
     return fighter.wall == 0 && !fighter.has(BOF_GJ_ATK) && !is_unit_kind(OBJT_TOWER);
 }
 
-/// What follows from the properties that were set.
+/// What follows from the properties that were set. In tower defence units have what their level tables say, apart from
+/// that.
 void BattleObj::complete_loadout() {
     const Fighter* found = fighter();
     if (!found) return;
     Loadout& has = *loadout();
     if (given_.contains(PROP_CrrHP) && !given_.contains(PROP_HpPer) && given_.contains(PROP_MaxHP))
         has.set(PROP_HpPer, given_[PROP_CrrHP] / std::max(given_[PROP_MaxHP], 1e-9));
-    if (!world_.has_dynamic_atr() && !found->has(BOF_SYS_ATR)) return;
+    if (!world_.sim().field.tower && !found->has(BOF_SYS_ATR)) return;
     const std::array<int64_t, 4> values = grown(world_.sim().field.plan(*found), has);
     for (size_t i = 0; i < values.size(); ++i) {
         if (values[i] > 0 && !given_.contains(kGrowing[i])) has.set(kGrowing[i], static_cast<double>(values[i]));

@@ -155,9 +155,6 @@ void BattleWorld::tell_end(Ending until) {
     for (const int run = run_; run == run_ && told_.ending < until;) {
         const Ending now = std::exchange(told_.ending, static_cast<Ending>(told_.ending + 1));
         switch (now) {
-            case Ending::check:
-                if (const auto callback = on_check_) callback();
-                break;
             case Ending::heroes: dismiss_heroes(); break;
             case Ending::will_end: emit(WillEndNews()); break;
             case Ending::records:

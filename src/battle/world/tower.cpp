@@ -30,21 +30,17 @@ private:
 
 }  // namespace
 
-bool BattleWorld::load_td_scene(Node* scene, const std::string& map, const std::string& waves, bool debug) {
+/// Puts it into the scene, and hears the taps on its points.
+void BattleWorld::load_map(const std::string& map) {
     BattleField& field = battle_.field;
     if (tower_land_) tower_land_->remove();
-    attach_battle_scene(scene);
-    debug_.ground = debug;
-    if (destroyed_ || !field.map.load(map, field.ground)) return false;
-    add_waves(read_wave_file(waves), 1, 0);
-    if (!scene) return true;
-    tower_land_ = &scene->add(make_tower_land(field.map, scene->size()), -10);
+    if (!field.map.load(map, field.ground) || !scene_) return;
+    tower_land_ = &scene_->add(make_tower_land(field.map, scene_->size()), -10);
     for (const TowerMap::Point& point : field.map.points) {
         tower_land_->add(make_node<PointTouch>(point, [this, name = point.name] {
             if (state_ == BAT_RUN) emit(TowerNews{TowerNews::ClickPNT{name}});
         }));
     }
-    return true;
 }
 
 const Json& BattleWorld::get_td_points() const { return battle_.field.map.listed; }

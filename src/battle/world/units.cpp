@@ -141,7 +141,7 @@ void BattleWorld::show_step() {
             const Fighter& fighter = field.fighters[static_cast<size_t>(i)];
             if (on_field(fighter)) object_of(fighter).stepped(fighter);
         }
-        spectacle_->numbers = numbers_;
+        spectacle_->numbers = !field.tower;
         spectacle_->show(field.cues);
     }
     for (const BattleCue& cue : field.cues) {

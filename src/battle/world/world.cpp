@@ -7,7 +7,6 @@
 
 #include "app/debug.h"
 #include "engine/schedule.h"
-#include "tables/battle_copy.h"
 #include "tables/formation.h"
 
 namespace {
@@ -20,11 +19,21 @@ std::vector<std::unique_ptr<BattleWorld>>& worlds() { return session().get<Battl
 
 constexpr double kMostAhead = 0.25;  // seconds that a slow frame may catch up
 
+std::vector<WaveItem> read_waves(const std::string& file, double after) {
+    const std::string folder = "battle/";  // its layouts come before others of the same name
+    std::vector<WaveItem> items = read_wave_file(file);
+    for (WaveItem& item : items) {
+        item.time += after;
+        if (!item.layout.empty() && load_born_points(folder + item.layout)) item.layout.insert(0, folder);
+    }
+    return items;
+}
+
 }  // namespace
 
-BattleWorld* CreateBattleWorld(int32_t kind, const std::string& name) {
+BattleWorld* CreateBattleWorld(int32_t kind, const std::string& name, int32_t mode) {
     if (BattleWorld* other = GetBattleWorld(name)) other->destroy_battle_world();
-    return worlds().emplace_back(std::make_unique<BattleWorld>(kind, name)).get();
+    return worlds().emplace_back(std::make_unique<BattleWorld>(kind, name, mode)).get();
 }
 
 BattleWorld* GetBattleWorld(const std::string& name) {
@@ -38,10 +47,14 @@ void clear_battle_worlds() {
     for (size_t i = 0; i < worlds().size(); ++i) worlds()[i]->destroy_battle_world();
 }
 
-BattleWorld::BattleWorld(int32_t kind, std::string name)
+BattleWorld::BattleWorld(int32_t kind, std::string name, int32_t mode)
     : kind_(kind), name_(std::move(name)), shelf_(make_node<Node>()) {
     battle_.setup.kind = kind;
-    far_ = {battle_.field.sides[FOE_SIDE].castle_y, battle_.field.sides[FOE_SIDE].move_y};
+    battle_.setup.mode = mode;
+    battle_.field.tower = mode == BMODE_TOWER;
+    battle_.field.book.use(battle_.field.tower ? SkillSet::tower
+                           : places_freely()   ? SkillSet::players
+                                               : SkillSet::field);
     schedule_ = RegistSchedule([this](double dt) {
         if (!destroyed_) return tick(dt);
         std::erase_if(worlds(), [this](const auto& world) { return world.get() == this; });
@@ -58,73 +71,63 @@ void BattleWorld::destroy_battle_world() {
     ++run_;
     state_ = BAT_END;
     on_event_ = nullptr;
-    on_check_ = nullptr;
     take_down();
 }
 
-// The rules -----------------------------------------------------------------------------------------------------------
+// What is fought ------------------------------------------------------------------------------------------------------
 
-void BattleWorld::set_bat_mode(int32_t mode) {
-    battle_.setup.mode = mode;
-    battle_.field.tower = mode == BMODE_TOWER;
-    if (mode == BMODE_TOWER) battle_.field.book.use(SkillSet::tower);
+void BattleWorld::prepare(const WorldSetup& setup) {
+    if (destroyed_) return;
+    clear();
+    BattleSetup& rules = battle_.setup;
+    rules.ends = setup.ends;
+    rules.clock = setup.clock;
+    rules.delay = setup.delay;
+    rules.coefficient = setup.strength;
+    rules.players = setup.players;
+    rules.challenge = setup.challenge;
+    rules.favoured = setup.favoured;
+    drop_ = setup.drops;
+    records_ = setup.records;
+    stage_ = setup.stage;
+
+    if (!setup.map.empty()) load_map(setup.map);
+    battle_.boss.load(setup.boss.rounds, setup.boss.round, setup.boss.value);
+    battle_.boss.load_behaviour(setup.boss.behaviour);
+    std::vector<int32_t> coming;
+    const auto add = [&](std::vector<WaveItem> items, double difficulty, int32_t count) {
+        for (const WaveItem& item : items) coming.push_back(item.unit);
+        if (setup.challenge) return battle_.waves.add_round(battle_.field, std::move(items), difficulty, count);
+        battle_.waves.add(battle_.field, std::move(items), difficulty, count);
+    };
+    for (const WaveItem& enemy : setup.enemies) add({enemy}, 1, 0);
+    for (const auto& [difficulty, count, file] : setup.waves)
+        add(read_waves(file, setup.waves_after), difficulty > 0 ? difficulty : 1, count);
+    if (spectacle_) spectacle_->expect(coming);
 }
-void BattleWorld::use_pk_skill(bool on) { battle_.field.book.use(on ? SkillSet::players : SkillSet::field); }
 
-void BattleWorld::set_cd_off(bool on) {
-    at_once_ = on;
-    set_bat_delay(battle_.setup.delay);
-}
-
-void BattleWorld::add_world_prop(int32_t property, double value) {
-    if (property == PRW_PLY_PWR) strength_.power = value;
-}
-
-double BattleWorld::coefficient() const {
-    if (strength_.given) return *strength_.given;
-    const MainBatCsv* row = strength_.rule == ART_MAIN ? get_bat_main_data(strength_.stage) : nullptr;
-    return row ? row->get_prop_coef(strength_.stage, strength_.power).mRndDif : 1;
-}
-
-void BattleWorld::push_wave_ctrl(double difficulty, int32_t count, const std::string& file) {
-    std::vector<WaveItem> items = read_wave_file(file);
-    for (WaveItem& item : items) {
-        item.time += offset_;
-        if (!item.layout.empty() && load_born_points(layouts_ + item.layout)) item.layout.insert(0, layouts_);
+/// Back to before the start. Whoever was placed by hand stays.
+void BattleWorld::clear() {
+    battle_.setup.seed = seed_ ? seed_ : static_cast<uint64_t>(LCRandAB(1, INT32_MAX));
+    battle_.prepare();
+    battle_.field.cues.clear();
+    ++run_;
+    state_ = BAT_IDLE;
+    result_ = BattleResult::none;
+    ahead_ = over_in_ = 0;
+    told_ = {};
+    told_.casts_before = battle_.field.casts;
+    if (spectacle_) spectacle_->clear();
+    remove_lost_objects();
+    for (const auto& [id, object] : objects_) {
+        if (object) object->force_update_once();  // back at its post
     }
-    add_waves(std::move(items), difficulty > 0 ? difficulty : 1, count);
-}
-
-void BattleWorld::push_wave_item(double time, int32_t unit, int32_t count, int32_t percent, const std::string& layout,
-                                 const std::string& speed) {
-    const WaveItem item{.time = time,
-                        .unit = unit,
-                        .count = count,
-                        .strength = percent > 0 ? percent / 100.0 : 1,
-                        .speed = read_speed(speed),
-                        .layout = layout};
-    add_waves({item}, 1, 0);
-}
-
-void BattleWorld::add_waves(std::vector<WaveItem> items, double difficulty, int32_t count) {
-    for (const WaveItem& item : items) coming_.push_back(item.unit);
-    if (battle_.setup.challenge) return battle_.waves.add_round(battle_.field, std::move(items), difficulty, count);
-    battle_.waves.add(battle_.field, std::move(items), difficulty, count);
-}
-
-void BattleWorld::clear_team_atrs(bool own) {
-    bonus_[own ? OWN_SIDE : FOE_SIDE].clear();
-    apply_bonus(own ? OWN_SIDE : FOE_SIDE);
-}
-
-void BattleWorld::push_team_atrs(bool own, const std::string& attributes) {
-    bonus_[own ? OWN_SIDE : FOE_SIDE].push_back(attributes);
-    apply_bonus(own ? OWN_SIDE : FOE_SIDE);
 }
 
 /// Heroes who stand there already have it at once: the castle's share of them is asked for next.
-void BattleWorld::apply_bonus(uint8_t side) {
-    battle_.set_bonus(side, bonus_[side]);
+void BattleWorld::set_team_atrs(bool own, const std::vector<std::string>& attributes) {
+    const uint8_t side = own ? OWN_SIDE : FOE_SIDE;
+    battle_.set_bonus(side, attributes);
     for (const Fighter& fighter : battle_.field.fighters) {
         const bool placed = fighter.fights() && fighter.side == side && !fighter.guest;
         if (placed && battle_.field.plan(fighter).kind == OBJT_HERO) battle_.refresh(fighter.id);
@@ -138,34 +141,8 @@ BattleWorld::Supply BattleWorld::get_heroes_supply() const {
 
 // The run -------------------------------------------------------------------------------------------------------------
 
-void BattleWorld::prepaire_battle_world(const std::string& folder) {
-    if (destroyed_) return;
-    battle_.setup.seed = seed_ ? seed_ : static_cast<uint64_t>(LCRandAB(1, INT32_MAX));
-    battle_.setup.clock = BattleSetup{}.clock;
-    battle_.prepare();
-    battle_.field.cues.clear();
-    ++run_;
-    state_ = BAT_IDLE;
-    result_ = BattleResult::none;
-    ahead_ = over_in_ = 0;
-    layouts_ = folder;
-    coming_.clear();
-    told_ = {};
-    told_.casts_before = battle_.field.casts;
-    if (spectacle_) spectacle_->clear();
-    remove_lost_objects();
-    for (const auto& [id, object] : objects_) {
-        if (object) object->force_update_once();  // back at its post
-    }
-}
-
-void BattleWorld::prepaire_battle_end() {
-    if (spectacle_) spectacle_->expect(coming_);
-}
-
 void BattleWorld::start_battle_world() {
     if (state_ != BAT_IDLE) return;
-    battle_.setup.coefficient = coefficient();
     battle_.start();
     state_ = BAT_RUN;
     emit(StrengthNews{battle_.setup.coefficient});
@@ -175,7 +152,7 @@ void BattleWorld::resart_battle_world() {
     if (destroyed_) return;
     battle_.finish(BattleResult::left);  // says nothing: the same battle begins anew
     battle_.restart();
-    prepaire_battle_world(layouts_);
+    clear();
     emit(RestartNews());
 }
 

@@ -168,8 +168,7 @@ void DailyTrial::show_stages() {
 void DailyTrial::touch(const DailyCsvTrial& stage) {
     if (state_of(stage) == TrialRow::Sweep) return show_gems_fast_bat(stage);
     if (state_of(stage) != TrialRow::Fight) return;
-    fight({.mCopyID = stage.mScriptId, .mStageID = stage.mTrialNum, .mAtrCoef = stage.mCopyDiff, .mUserDT = &stage},
-          "trial/");
+    fight({.mCopyID = stage.mScriptId, .mStageID = stage.mTrialNum, .mAtrCoef = stage.mCopyDiff}, "trial/");
 }
 
 void DailyTrial::show_gems_fast_bat(const DailyCsvTrial& stage) {

@@ -83,12 +83,8 @@ QvTdBatScn::QvTdBatScn(const QvTdLvCFG& level, const QvTeamTd& team, BattleEndCa
     battle_arg().make_over_arg = [this](const BattleTally&) { return QvBatTdOverMsgArg{level_.mTdLevel, mStarGet}; };
 
     const float top = TD_SCN_H - get_td_more_h() / 2 - 100;
-    world().enable_dynamic_atr(true);
     world().attach_battle_scene(&field_);
-    for (const bool own : {true, false}) {
-        world().set_castleY(own, own ? 20 : top);
-        world().set_moveY(own, own ? 20 : top);
-    }
+    world().lay_out({.own = {20, 20}, .other = {top, top}});
     wire_hud();
     every(kUpdateEvery, [this](double dt) { update_tower_battle(dt); });
 }
@@ -142,24 +138,19 @@ void QvTdBatScn::reset_td_scn() {
 
 void QvTdBatScn::start_td_battle() {
     reset_td_scn();
-    BattleWorld& battle = world();
-    battle.set_cd_off(true);
-    battle.prepaire_battle_world("");
-    battle.set_world_prop_coef(level_.mTdDiff);
-    battle.set_cur_guanka(level_.mTdLevel);
-    battle.load_td_scene(&field_, level_.map_file(), level_.wave_file());
-    battle.close_number_out();
+    world().prepare({.clock = kHoldOut,
+                     .strength = level_.mTdDiff,
+                     .waves = {{.mGuaiFile = level_.wave_file()}},
+                     .map = level_.map_file(),
+                     .stage = level_.mTdLevel});
     make_points();
 
     apply_td_fast();
     ui_.lives->set_text(std::to_string(purse_.get_td_life()));
     ref_td_gold();
-    ref_td_wave(0, battle.get_max_wave());
+    ref_td_wave(0, world().get_max_wave());
     for (size_t i = 0; i < mTdSkl.size(); ++i) ui_.skills[i].show(mTdSkl[i]);
 
-    battle.set_bat_inf(true);
-    battle.prepaire_battle_end();
-    battle.set_battle_clock(kHoldOut);  // last: preparing would overwrite it
     if (start_world()) add_td_leader(false, false);
 }
 

@@ -40,7 +40,7 @@ void begin_stage(int32_t stage, double strength) {
     bag.set_main_cur_wave(stage - 1, 0);
     LCSetUserCfgBool("AutoSkl", true);
     tap("btnStart");
-    fought_world().set_world_prop_coef(even_match() * strength);
+    fought_world().sim().setup.coefficient = even_match() * strength;
 }
 
 /// Back to the hall, and to the stage at which the veteran stood.

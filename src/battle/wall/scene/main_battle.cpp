@@ -32,7 +32,6 @@ QvBatArg battle_of_stage(int32_t stage, const CopyBatCsv& copy, const std::optio
                     .mBatSysID = BAT_KND_MAIN,
                     .mBatMode = BMODE_MAIN,
                     .mAtrCoef = known ? known->mRndDif : strength.mRndDif,
-                    .mAtrRule = ART_MAIN,
                     .mWavMsgT = copy.mWavMsgT,
                     .mSfxBack = kCampaignMusic,
                     .mSupCoef = strength.mSupp,

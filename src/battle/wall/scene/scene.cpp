@@ -25,7 +25,6 @@
 #include "engine/action.h"
 #include "engine/button.h"
 #include "engine/touch_catcher.h"
-#include "player/battle_bag.h"
 #include "tables/battle_copy.h"
 
 namespace {
@@ -80,24 +79,16 @@ QvBatSCN::~QvBatSCN() = default;
 void QvBatSCN::load_battle_scene() {
     const ScnBatCsv& scene = *mCpyData.get_data_scene();
     play_sfx_audio(scene.get_scene_music());
-    BattleWorld& world = *get_cpp_world();
-    if (world.init_logic_map(scene.get_scn_lgc())) {
-        world.add_logic_area(LGC_LOCK, 255, 0, 0);
-        world.add_logic_area(LGC_FY01, 115, 63, 140);
-    }
     const Size seen{size().w / kZoomedOut, size().h / kZoomedOut};
     add_battle_land(*mBatLYR, {.scene = &scene, .kind = mCpyData.mCpyScn, .wall = get_wall_y(), .seen = seen});
 }
 
 void QvBatSCN::draw_lines(BattleWorld& world) {
     world.attach_battle_scene(mBatLYR);
-    world.update_dif_y(false);
-    world.set_castleY(true, get_wall_y());
-    world.set_moveY(true, get_wall_y());
-    world.set_castleY(false, size().h - kFarWall);
-    world.set_moveY(false, size().h - kFarEdge);
-    world.update_atk_y(get_battle_arg().mAtkY + get_dif_y() / 2);
-    world.set_cur_guanka(get_stage_id());
+    world.lay_out({.own = {get_wall_y(), get_wall_y()},
+                   .other = {size().h - kFarWall, size().h - kFarEdge},
+                   .reach = get_battle_arg().mAtkY + get_dif_y() / 2,
+                   .ways = mCpyData.get_data_scene()->get_scn_lgc()});
 }
 
 void QvBatSCN::hear_buttons() {
@@ -180,32 +171,17 @@ void QvBatSCN::on_accepted() {
 
 /// For the start, and again for each replay.
 void QvBatSCN::prepaire_battle(BattleWorld& world) {
-    QvBatArg& battle = battle_arg();
-    battle.safe_prop_coef();
     mBatMgr->man_castle();
-    world.set_bat_inf(true);
-    world.set_battle_end(battle.mEndType);
-    world.set_time_offset(0);
-    world.prepaire_battle_world("battle/");
-    world.set_battle_clock(battle.mClockSec);
-    world.set_public_drop(0);
-    world.set_atr_rule(battle.mAtrRule);
-    world.set_world_prop_coef(battle.mAtrCoef);
-    world.add_world_prop(PRW_PLY_PWR, static_cast<double>(get_battle_bag().get_main_power()));
-    if (!battle.is_main_battle()) {
+    WorldSetup setup = world_setup();
+    setup.delay = mCpyData.mAtkLck;
+    if (!get_battle_arg().is_main_battle()) {
         mBatMgr->ref_server_team();
-        world.set_challenge_mode(battle.mbChall);
-        world.set_race_hurt(battle.mRaceId, battle.mHurtAdd);
-        world.load_boss_config(battle.mBossCfg, battle.mBossRND, battle.mBossArg);
-        world.load_behv_config(battle.mBehvCfg);
-        push_show_monster(mCpyData, battle.mStageID, world);
+        push_show_monster(mCpyData, get_stage_id(), setup);
     }
-    for (const auto& [difficulty, count, file] : battle.mGuaiAry) world.push_wave_ctrl(difficulty, count, file);
-    hud_->update_dif_coef(difficulty_of(battle));
+    world.prepare(setup);
+    hud_->update_dif_coef(difficulty_of(get_battle_arg()));
     mBatMgr->arm_for_battle();
     if (enemy_) enemy_->init_top_pve_army(*mBatMgr);
-    world.prepaire_battle_end();
-    world.set_bat_delay(mCpyData.mAtkLck);
 
     apply_options();
     hud_->show(WallHud::Mode::Starting);

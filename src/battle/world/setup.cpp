@@ -1,10 +1,8 @@
-// Who comes besides the waves: leaders and armies on their timers, and the monsters that open a copy.
-
+#include "battle/world/setup.h"
 #include "base/csv.h"
-#include "battle/world/world.h"
 #include "tables/battle_copy.h"
 
-void push_show_monster(const CopyBatCsv& copy, int32_t stage, BattleWorld& world) {
+void push_show_monster(const CopyBatCsv& copy, int32_t stage, WorldSetup& setup) {
     constexpr double kShow = 8;  // seconds that it lasts
     const std::string digits = std::to_string(std::max(stage, 0));
     const std::string count = std::to_string(digits.size());
@@ -13,8 +11,13 @@ void push_show_monster(const CopyBatCsv& copy, int32_t stage, BattleWorld& world
     for (int i = 0; i < rows; ++i) {
         const CsvRow row = csv.row(i);
         const auto push = [&](const std::string& layout) {
-            world.push_wave_item(row.real("WaveTime"), row.integer("UnitGroup"), row.integer("UnitNum", 1),
-                                 row.integer("Percent", 100), "battle/" + layout, row.text("SpeedPara"));
+            const int32_t percent = row.integer("Percent", 100);
+            setup.enemies.push_back({.time = row.real("WaveTime"),
+                                     .unit = row.integer("UnitGroup"),
+                                     .count = row.integer("UnitNum", 1),
+                                     .strength = percent > 0 ? percent / 100.0 : 1,
+                                     .speed = read_speed(row.text("SpeedPara")),
+                                     .layout = "battle/" + layout});
         };
         if (const std::string layout = row.text("WaveLayout"); layout.size() > 1) {
             push(layout);
@@ -24,5 +27,5 @@ void push_show_monster(const CopyBatCsv& copy, int32_t stage, BattleWorld& world
             push(std::string(1, digits[place - 1]) + "_" + count + std::to_string(place));
         }
     }
-    if (rows > 0) world.set_time_offset(kShow);
+    if (rows > 0) setup.waves_after = kShow;
 }
