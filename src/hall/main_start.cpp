@@ -5,16 +5,12 @@
 #include "app/sounds.h"
 #include "base/format.h"
 #include "battle/course/reports.h"
-#include "battle/course/start_request.h"
 #include "common/guide/guide.h"
-#include "common/kit/toast.h"
 #include "engine/button.h"
 #include "net/login_inf.h"
-#include "net/message_node.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
 #include "player/profile.h"
-#include "protocol/battle.h"
 #include "protocol/player_info.h"
 #include "tables/guide.h"
 
@@ -60,30 +56,25 @@ void MainStart::send_msg_main_start(bool again) {
     team->clear_lost_members();
     if (!has_defenders(*team)) return;
     if (!team->send_team_to_server()) team->update_team_on_battle();
-    answer_ = wait_for_message([this, again](const BatMsgSCStart& reply) { answered(reply, again); });
-    silence_ = mind_start_silence();
-    const BatMsgCSStart ask{.mUid = get_role_id(),
-                            .mTeamID = team->mTeamID,
-                            .mSvrBat = get_msg_copy_type(BAT_KND_MAIN),
-                            .mIdOfSys = BAT_KND_MAIN,
-                            .mStarArg = QvBatMainStartMsgArg{get_battle_bag().get_main_next_wave()}};
-    start_.send(ask);
-    post_to_report(ask);
-}
-
-void MainStart::answered(const BatMsgSCStart& reply, bool again) {
-    silence_ = {};
-    answer_ = {};  // later answers are to nobody
-    if (reply.mCode == BATTLE_RET_SUCCESS && reply.mIdOfSys == BAT_KND_MAIN) return begin_(reply);
-    if (reply.mCode == BATTLE_RET_SYSDATA && !again) return ask_for_stage();
-    show_tips_pop(3029, "进入战斗失败，请稍后再试");
-    get_guide_instance().exception_to_guide();
+    const QvBatArg next{.mStageID = get_battle_bag().get_main_next_wave(), .mBatSysID = BAT_KND_MAIN};
+    start_.send(next, team->mTeamID, begin_, [this, again](BattleCode why) {
+        const bool behind = why == BATTLE_RET_SYSDATA && !again;
+        if (behind) {
+            ask_for_stage();
+        } else {
+            get_guide_instance().exception_to_guide();
+        }
+        return behind;
+    });
 }
 
 /// The server stands at another one. The player wants to fight whichever is next.
 void MainStart::ask_for_stage() {
     silence_ = mind_start_silence();
-    start_.send(JexMsgPlayerInfo{get_role_id()}, [this](const JexMsgPlayerInfoACK&) { send_msg_main_start(true); });
+    stage_.send(JexMsgPlayerInfo{get_role_id()}, [this](const JexMsgPlayerInfoACK&) {
+        silence_.end();
+        send_msg_main_start(true);
+    });
 }
 
 void MainStart::send_msg_main_jump() {

@@ -2,14 +2,12 @@
 
 #include <functional>
 
-#include "base/subscription.h"
-#include "common/kit/request_button.h"
+#include "battle/course/start_request.h"
 #include "engine/layout.h"
 #include "player/level_skip.h"
 
 class Button;
 class Label;
-struct BatMsgSCStart;
 
 /// The campaign's buttons to fight the next stage, and to skip a few by whoever has outgrown them.
 struct MainStartButtons {
@@ -35,16 +33,15 @@ public:
 private:
     void send_msg_main_start(bool again = false);
     void send_msg_main_jump();
-    bool waits() const { return start_.waits() || jump_.waits(); }
-    void answered(const BatMsgSCStart& reply, bool again);
+    bool waits() const { return start_.waits() || stage_.waits() || jump_.waits(); }
     void ask_for_stage();
 
     MainStartButtons ui_;
     std::function<void(const BatMsgSCStart&)> begin_;
     LevelSkip mJmpInf;
     bool sent_here_ = false;
-    RequestButton start_{{ui_.btnStart, ui_.btnGo}, TouchLock::Battle};
+    BattleStartRequest start_{{ui_.btnStart, ui_.btnGo}, TouchLock::Battle};
+    RequestButton stage_{{ui_.btnStart, ui_.btnGo}, TouchLock::Battle};
     RequestButton jump_{{ui_.btnJump}, TouchLock::Battle};
-    Subscription answer_;  // to the start; also a late one opens the battle
-    Subscription silence_;
+    Subscription silence_;  // of who is asked for the stage
 };

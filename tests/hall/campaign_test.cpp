@@ -294,6 +294,21 @@ TEST_F(CampaignTest, ARefusedStartOpensNoBattle) {
     EXPECT_TRUE(show_runs());
 }
 
+TEST_F(CampaignTest, AnUnansweredStartLeavesOtherAnswersAlone) {
+    without_mood();
+    enter_hall();
+    servers.on([](const BatMsgCSStart&) {});
+    tap("btnStart");
+    pass(6);
+    tap_outside();
+    servers.push(BatMsgSCStart{.mIdOfSys = BAT_KND_LORD});
+    pass(0.2);
+    EXPECT_EQ(toast(), "") << "another battle begins";
+    servers.push(BatMsgSCStart{.mIdOfSys = BAT_KND_MAIN});
+    pass(0.2);
+    EXPECT_EQ(fought_stage(), 96) << "late, and still welcome";
+}
+
 TEST_F(CampaignTest, WhoHasOutgrownTheStagesSkipsToTheNextTenth) {
     servers.account.main_stage = 100;
     give_everything(servers.account);

@@ -18,12 +18,12 @@ void say_start_failed() { show_tips_pop(3029, "进入战斗失败，请稍后再
 
 }  // namespace
 
-void BattleStartRequest::send(const QvBatArg& battle, int32_t team_id, Accepted accepted) {
+void BattleStartRequest::send(const QvBatArg& battle, int32_t team_id, Accepted accepted, Refused refused) {
     if (!buttons_.begin()) return;
     const int32_t kind = battle.mBatSysID;
-    answer_ = wait_for_message([this, kind, accepted = std::move(accepted)](const BatMsgSCStart& reply) {
+    answer_ = wait_for_message([=, this](const BatMsgSCStart& reply) {
         const bool unnamed_refusal = reply.mIdOfSys == 0 && reply.mCode != BATTLE_RET_SUCCESS;
-        if (reply.mIdOfSys == kind || unnamed_refusal) answered(reply, kind, accepted);
+        if (reply.mIdOfSys == kind || unnamed_refusal) answered(reply, kind, accepted, refused);
     });
     silence_ = mind_start_silence();
     const BatMsgCSStart ask{.mUid = get_role_id(),
@@ -35,11 +35,12 @@ void BattleStartRequest::send(const QvBatArg& battle, int32_t team_id, Accepted 
     post_to_report(ask);
 }
 
-void BattleStartRequest::answered(BatMsgSCStart reply, int32_t kind, Accepted accepted) {
+void BattleStartRequest::answered(BatMsgSCStart reply, int32_t kind, Accepted accepted, Refused refused) {
     answer_.end();
     silence_.end();
     buttons_.end();
     if (reply.mCode == BATTLE_RET_SUCCESS) return accepted(reply);
+    if (refused && refused(reply.mCode)) return;
     if (reply.mCode == BATTLE_RET_SYSDATA) log_line("BattleStart", {{"SysId", reply.mIdOfSys}}, "levelEr");
     log_line("BattleStart", "msg_3002: Code = " + std::to_string(reply.mCode));
     say_start_failed();

@@ -10,16 +10,19 @@ class QvBatTeam;
 class BattleStartRequest {
 public:
     using Accepted = std::function<void(const BatMsgSCStart&)>;
+    using Refused = std::function<bool(BattleCode)>;  // true: it sees to it, and the player needs no word
 
-    explicit BattleStartRequest(const std::vector<Button*>& buttons) : buttons_(buttons) {}
+    /// With a `cover`, nothing else can be touched meanwhile either.
+    explicit BattleStartRequest(const std::vector<Button*>& buttons, std::optional<TouchLock> cover = {})
+        : buttons_(buttons, cover) {}
 
     /// Nothing while it waits. An answer that comes after the buttons are on again still opens the battle.
-    void send(const QvBatArg& battle, int32_t team_id, Accepted accepted);
+    void send(const QvBatArg& battle, int32_t team_id, Accepted accepted, Refused refused = {});
     void overrule_refusals() { overrules_ = true; }  // for developers: they get their word, and the battle too
     bool waits() const { return buttons_.waits(); }
 
 private:
-    void answered(BatMsgSCStart reply, int32_t kind, Accepted accepted);
+    void answered(BatMsgSCStart reply, int32_t kind, Accepted accepted, Refused refused);
 
     RequestButton buttons_;
     Subscription answer_, silence_;
