@@ -80,7 +80,7 @@ double Mood::patience_for(const Packet& request, const MessageCatalogue& all) {
 
 std::optional<Packet> Mood::refuse(const Packet& request, const MessageCatalogue& all) {
     constexpr int kMostCodes = 99;
-    const MessageType* reply = all.find(request.id + 1);
+    const MessageType* reply = all.find(reply_to(request.id));
     if (!reply || is_about_the_line(reply->id) || trouble_.silent) return {};
     const bool refuses = trouble_.refuses && !all.is_question(request.id);
     if (!refuses && !chance(0.03)) return {};
@@ -100,7 +100,7 @@ std::vector<Mood::Said> Mood::say(int request, std::vector<Packet> answers) {
     const bool forgets = chance(0.02), forgets_news = chance(0.02);
     for (Packet& answer : answers) {
         if (trouble_.bad) set_clock_ahead(answer);
-        const bool is_news = answer.id != request + 1, counts = !is_about_the_line(answer.id);
+        const bool is_news = answer.id != reply_to(request), counts = !is_about_the_line(answer.id);
         if (counts && (forgets || (forgets_news && is_news))) continue;
         const bool next_kind = trouble_.mood != 0 && !said.empty() && said.back().packet.id != answer.id;
         const double after = next_kind ? dice().fraction() * kNextKind : 0;

@@ -107,9 +107,9 @@ std::vector<Packet> StandIn::answer(const Packet& request) {
     return take_pushed();
 }
 
-/// The reply of a request has the next id; one without any content says "done" to whoever waits for it.
+/// A reply without any content says "done" to whoever waits for it.
 void StandIn::acknowledge(int request) {
-    const MessageType* type = catalogue_.find(request + 1);
+    const MessageType* type = catalogue_.find(reply_to(request));
     if (!type) return;
     const auto reply = type->make();
     if (type->finish) type->finish(reply.get());

@@ -30,6 +30,10 @@ concept Message = std::default_initializable<M> && requires(M message, Stream& s
     message.stream(stream);
 };
 
+/// A reply's id is its request's id + 1: by that, buttons and questions know their answers. Requests are odd.
+constexpr int reply_to(int request) { return request + 1; }
+constexpr int request_of(int reply) { return reply - 1; }
+
 /// What the connections know of a message when they hold only its id.
 struct MessageType {
     int id = 0;

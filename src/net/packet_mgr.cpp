@@ -191,14 +191,14 @@ bool JexPacketMgr::NtfReadMsgfromStm(const std::string& net, const Packet& packe
     if (!type) return drop("", "lostCreator");
     if (is_on_wrong_line(net, packet.id)) return drop(type->name, "wrongNet");
     if (trace && packet.id != MSG_SC_HEART) log_line("RecvMsg", {{"msgID", packet.id}});
-    if (packet.id == kIntroduction + 1) session().get<Door>().shut = false;
+    if (packet.id == reply_to(kIntroduction)) session().get<Door>().shut = false;
 
     const std::shared_ptr<void> body = type->make();
     Stream stream = Stream::reader(packet.body);
     type->stream(body.get(), stream);
-    if (stream.failed() || is_whole(*type, body.get())) answered(packet.id - 1);
+    if (stream.failed() || is_whole(*type, body.get())) answered(request_of(packet.id));
     if (stream.failed()) {
-        events().raise(EVN_ANSWERED, packet.id - 1);
+        events().raise(EVN_ANSWERED, request_of(packet.id));
         return drop(type->name, "readEr");
     }
 
@@ -215,7 +215,7 @@ void JexPacketMgr::NtfApplyNetPackets(const std::string& net) {
 }
 
 void JexPacketMgr::apply(const AnyMessage& message) {
-    if (is_whole(*message.type, message.body.get())) events().raise(EVN_ANSWERED, message.type->id - 1);
+    if (is_whole(*message.type, message.body.get())) events().raise(EVN_ANSWERED, request_of(message.type->id));
     auto& all = waiting_[message.type->id];
     std::erase_if(all, [](const auto& one) { return !one->alive; });
     if (all.empty()) {

@@ -41,6 +41,16 @@ TEST(Catalogue, NoTwoMessagesHaveOneNumber) {
     EXPECT_EQ(log.text(), "");
 }
 
+/// A button that sends one without it is off until its time-out.
+TEST(Catalogue, EveryWatchedRequestHasItsReply) {
+    MessageCatalogue all;
+    add_all_messages(all);
+    for (const MessageType* type : all.all()) {
+        const bool is_request = type->id % 2 != 0;
+        if (is_request && type->watched) EXPECT_TRUE(all.find(reply_to(type->id))) << type->id << " " << type->name;
+    }
+}
+
 /// Every message comes out as it went in, and no body from outside does harm.
 TEST(Catalogue, EveryMessageSurvivesItsWay) {
     MessageCatalogue all;

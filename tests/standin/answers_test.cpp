@@ -24,7 +24,7 @@ TEST(StandIn, LeavesNoRequestUnanswered) {
     load_all_tables();
     StandIn servers;
     for (const MessageType* request : all.all()) {
-        const MessageType* reply = all.find(request->id + 1);
+        const MessageType* reply = all.find(reply_to(request->id));
         if (request->id % 2 == 0 || !reply) continue;  // replies are even
         bool answered = false;
         for (const Packet& packet : servers.answer(empty_message(*request))) {
