@@ -1,7 +1,7 @@
 #include "protocol/arena.h"
 
 void add_arena_messages(MessageCatalogue& all) {
-    all.add_questions<JxMsgABriefReq, JexMsgBatRecordReq>();
-    all.add<JxMsgArenaReq, JxMsgArenaRst, JxMsgABriefRst, JxMsgABuyItemReq, JxMsgABuyItemRst, JxMsgAUserRefreshReq,
+    all.add_questions<JxMsgArenaReq, JxMsgABriefReq, JexMsgBatRecordReq>();
+    all.add<JxMsgArenaRst, JxMsgABriefRst, JxMsgABuyItemReq, JxMsgABuyItemRst, JxMsgAUserRefreshReq,
             JxMsgAUserRefreshRst, JexMsgBatRecordRst, JxMsgBatAgainReq, JxMsgBatAgainRst>();
 }

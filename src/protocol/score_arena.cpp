@@ -7,7 +7,7 @@ int32_t ScoreSide::mDelScore() const {
 }
 
 void add_score_arena_messages(MessageCatalogue& all) {
-    all.add_questions<JxMsgSCARecordReq, JxMsgSCBriefReq>();
-    all.add<JxMsgSCPVPReq, JxMsgSCPVPRst, JxMsgSCMacthReq, JxMsgSCMacthRst, JxMsgSCARecordRst, JxMsgSCAwardGotReq,
-            JxMsgSCAwardGotRst, JxMsgSCBriefRst, JxMsgScoreOver, JxMacthScoreSendReq, JxMacthScoreSendRst>();
+    all.add_questions<JxMsgSCPVPReq, JxMsgSCARecordReq, JxMsgSCBriefReq>();
+    all.add<JxMsgSCPVPRst, JxMsgSCMacthReq, JxMsgSCMacthRst, JxMsgSCARecordRst, JxMsgSCAwardGotReq, JxMsgSCAwardGotRst,
+            JxMsgSCBriefRst, JxMsgScoreOver, JxMacthScoreSendReq, JxMacthScoreSendRst>();
 }

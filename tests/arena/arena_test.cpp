@@ -167,6 +167,22 @@ TEST_F(ArenaTest, AJumpPastTheEntryFindsTheTriesOfANewDay) {
     EXPECT_TRUE(sees("今日免费挑战次数: 3"));
 }
 
+TEST_F(ArenaTest, AnAnswerThatWentDownWithTheLineComesAfterwards) {
+    without_mood();
+    enter();
+    const std::pair<int32_t, const char*> pages[] = {
+        {SID_SKILL, "今日免费挑战次数: 3"}, {SID_SCORE, "青藤小满"}, {SID_CHAMPION, "当前赛季"}};
+    for (const auto& [system, filled] : pages) {
+        servers.trouble.silent = true;
+        get_main_ctrl().open_window(system, 1);
+        pass(0.5);
+        EXPECT_FALSE(sees(filled)) << system;
+        servers.trouble.silent = false;
+        reconnect();
+        EXPECT_TRUE(sees(filled)) << system;
+    }
+}
+
 TEST_F(ArenaTest, WhoWaitsForMondaySeesTheNewSeason) {
     enter();
     get_main_ctrl().open_window(SID_SKILL);
