@@ -18,7 +18,6 @@
 #include "common/hub/calendar.h"
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
-#include "common/hub/new_day.h"
 #include "common/hub/once_red.h"
 #include "gifts/menu_news.h"
 #include "gifts/records/offers.h"
@@ -28,10 +27,6 @@
 
 namespace {
 
-void updateActData() {
-    if (getActOpenState()) events().raise(EVN_ASK_ACTIVITIES);
-}
-
 auto count_open_categories() { return std::ranges::count_if(kActivityKinds, is_open_and_not_closed); }
 
 /// The events that run, each with the day that it has come to. These begin at the server's hour, wherever the device
@@ -39,7 +34,7 @@ auto count_open_categories() { return std::ranges::count_if(kActivityKinds, is_o
 using EventDays = std::set<std::pair<int32_t, int64_t>>;
 
 EventDays days_of_events() {
-    constexpr int64_t kServerGoesFirst = 2;  // seconds
+    constexpr int64_t kServerGoesFirst = 3;  // seconds: by then a new game day has come, and asks for all of them
     EventDays days;
     for (const ActivityEntry* event : running_entries()) {
         const TimeWindow window = getActTime(event->system).value_or(TimeWindow{});
@@ -53,23 +48,16 @@ void keep_activities_fresh(BaseNode& world) {
     const auto open = std::make_shared<std::ptrdiff_t>();
     const auto look_at_categories = [open] {
         const auto before = std::exchange(*open, count_open_categories());
-        if (*open > before && is_data_update()) updateActData();
+        if (*open > before && is_data_update()) events().raise(EVN_ASK_ACTIVITIES);
     };
-    world.listen(EVN_WORLD_READY, [open] {
-        *open = count_open_categories();
-        updateActData();
-    });
+    world.listen(EVN_WORLD_READY, [open] { *open = count_open_categories(); });
     world.every(1, [days = EventDays()](double) mutable {
         const EventDays before = std::exchange(days, days_of_events());
         const bool begun = !std::ranges::includes(before, days);
-        if (!begun || !is_data_update()) return;
-        updateActData();  // who was there already doesn't wait for tomorrow
-        if (is_in_its_time(ACT_HLXZ_ID)) ask_menu_news(ACT_HLXZ_ID);
+        if (begun && is_data_update()) events().raise(EVN_ASK_ACTIVITIES);  // who was there already doesn't wait
     });
     world.listen(MAIN_STATE_UPDATE, look_at_categories);
     world.listen(LEVEL_CHANGE, look_at_categories);
-    world.listen(EVN_NEW_DAY, updateActData);
-    world.listen(EVN_RECONNECTED, updateActData);
 }
 
 bool boost_waits() {
@@ -96,5 +84,6 @@ void add_activity() {
     hear_in_world(hear_exchange);
     hear_in_world(hear_star_plan_messages);
     hear_in_world(hear_festival_messages);
+    keep_festival_known();
     add_events();
 }

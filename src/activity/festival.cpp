@@ -2,16 +2,14 @@
 
 #include <algorithm>
 
-#include "base/clock.h"
 #include "base/log.h"
-#include "engine/timer_list.h"
+#include "common/hub/questions.h"
 #include "net/message_node.h"
 #include "player/events.h"
 #include "protocol/mall.h"
 
 namespace {
 
-constexpr double kPause = 10;  // seconds between two rounds of questions
 constexpr int32_t kCardDays = 7;
 
 /// What a reply's code says about its offer; failures of other kinds say nothing.
@@ -32,11 +30,6 @@ void take_shop(Festival::Shop& shop, const FestivalShop& reply, const EventKey<>
     take_code(shop.mActSt, reply.mCode);
     for (const auto& [gift, left] : reply.mGifts) shop.left[gift] = left;
     events().raise(changed);
-}
-
-template <Message M>
-void ask(double seconds, M message = {}) {
-    session().get<TimerList>().add(seconds, [message](double) { JexSendMsgToS(message); });
 }
 
 void hear_gifts(QvMsgNode& world) {
@@ -105,17 +98,15 @@ bool is_lum51_end() {
     return all.one_yuan.mActSt == OfferState::Over && all.gm_shop.mActSt == OfferState::Over;
 }
 
-void send_lum_init_msg() {
-    const double now = game_clock().steady();
-    if (now - festival().last_lum_send < kPause) return;
-    festival().last_lum_send = now;
-    if (!is_lum51_end()) {
-        ask<CSLumOneYREQ>(0.26);
-        ask<CSLumGMShopREQ>(0.28);
-        ask<CSLumGiveGiftREQ>(0.30);
-        ask<CSLumChaosGift>(0.32);
-    }
-    ask<CSLumZKREQ>(0.35);
+void keep_festival_known() {
+    const auto until_its_end = [](double seconds) {
+        return AskWhen{.in_hall = seconds, .on_new_day = true, .only_if = [] { return !is_lum51_end(); }};
+    };
+    keep_known(CSLumOneYREQ{}, until_its_end(0.26));
+    keep_known(CSLumGMShopREQ{}, until_its_end(0.28));
+    keep_known(CSLumGiveGiftREQ{}, until_its_end(0.30));
+    keep_known(CSLumChaosGift{}, until_its_end(0.32));
+    keep_known(CSLumZKREQ{}, {.in_hall = 0.35, .on_new_day = true});  // the week card outlives it
 }
 
 void hear_festival_messages(QvMsgNode& world) {

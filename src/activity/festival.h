@@ -36,8 +36,6 @@ struct Festival {
         int32_t mWeek = 1;
         std::map<int32_t, WeekCardDay> mItms;  // by day
     } card;
-
-    double last_lum_send = -1000;
 };
 inline Festival& festival() { return session().get<Festival>(); }
 
@@ -47,9 +45,7 @@ bool is_lum51_start();
 /// Whether the festival is over: every offer that has answered says so.
 bool is_lum51_end();
 
-/// Asks for all offers, at most once in ten seconds.
-void send_lum_init_msg();
-
+void keep_festival_known();
 void hear_festival_messages(class QvMsgNode& world);
 
 inline constexpr EventKey<> BT_ORMB_UPDATE{"BTRef1Yuan"};

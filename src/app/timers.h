@@ -12,14 +12,7 @@
 /// Calls once, so many seconds from now.
 void add_common_timer(double seconds, std::function<void()> callback);
 
-/// Sends a message so many seconds from now. Whatever a screen asks for at its start is spread this way.
-template <Message M>
-void add_msg_sender_timer(double seconds, M message) {
-    add_common_timer(seconds, [message = std::move(message)] { JexSendMsgToS(message); });
-}
-
-/// A message and when it goes out. What a screen asks for at its start is a table of these, so that neither the server
-/// nor a frame gets it all at once:
+/// A message, so many seconds from now: neither the server nor a frame gets all at once.
 ///
 ///     send_staged({{0.10, JexMagicDetailMsg{}}, {0.14, JexMsgPlayerInfo{role}}});
 struct StagedMessage {

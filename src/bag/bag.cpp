@@ -2,7 +2,9 @@
 
 #include "bag/screens.h"
 #include "common/hub/hub.h"
+#include "common/hub/questions.h"
 #include "common/popups/item_card.h"
+#include "protocol/bag.h"
 #include "tables/bag/ids.h"
 
 void add_bag() {
@@ -12,4 +14,5 @@ void add_bag() {
     });
     CARD_SALVAGE.answer([](const ItemCardRequest&) { open_accessory_salvage(); });
     add_bag_reds();
+    keep_known(JxGetBagMsg{}, {.at_start = 0.25, .after_break = true});
 }

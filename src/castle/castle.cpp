@@ -1,8 +1,10 @@
 #include "castle/castle.h"
 
 #include "castle/pages.h"
+#include "common/hub/questions.h"
 #include "common/popups/tab_window.h"
 #include "player/battle_bag.h"
+#include "protocol/building.h"
 #include "tables/castle/ids.h"
 
 namespace {
@@ -63,4 +65,5 @@ void add_castle() {
     add_city_window(SID_BUILD, make_institute);
     add_city_window(SID_TRAIN, make_training_ground);
     add_castle_reds();
+    keep_known(JexGetCastleMsg{}, {.at_start = 0.16, .after_break = true});
 }

@@ -7,9 +7,8 @@
 #include "common/hub/calendar.h"
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
-#include "common/hub/new_day.h"
+#include "common/hub/questions.h"
 #include "engine/image.h"
-#include "player/events.h"
 #include "protocol/maze.h"
 #include "tables/double_reward/ids.h"
 #include "tables/guild/ids.h"
@@ -40,9 +39,8 @@ void add_double_reward() {
             double_periods() = times.mActList;
             events().raise(ACT_DOUBLE_UPDATE);
         });
-        for (const EventKey<>* occasion : {&EVN_WORLD_READY, &EVN_NEW_DAY, &EVN_RECONNECTED})
-            doubles.listen(*occasion, sendActDoubleDataMsg);
     });
+    keep_known(JexMsgActDoubleDataMsg{}, {.in_hall = 0, .after_break = true, .on_new_day = true});
 }
 
 void sendActDoubleDataMsg() { JexSendMsgToS(JexMsgActDoubleDataMsg{}); }

@@ -6,7 +6,7 @@
 #include "app/on_message.h"
 #include "base/owner.h"
 #include "base/times.h"
-#include "common/hub/new_day.h"
+#include "common/hub/questions.h"
 #include "player/events.h"
 #include "protocol/mall.h"
 #include "tables/gifts/daily_gift.h"
@@ -27,8 +27,10 @@ void resetGiftMallDataByID(int64_t product) {
     }
 }
 
-void ask_for_known_pages() {
-    for (const auto& [page, packs] : gift_mall_data()) sendGiftMallDataMsg(page);
+std::vector<JexMsgGiftMallMsg> known_pages() {
+    std::vector<JexMsgGiftMallMsg> pages;
+    for (const auto& [page, packs] : gift_mall_data()) pages.push_back({page});
+    return pages;
 }
 
 }  // namespace
@@ -76,6 +78,5 @@ void hear_gift_pages(Node& world) {
         if (member)
             sendGiftMallDataMsg(static_cast<GiftPage>(member->mType));  // what a bundle held, the server knows best
     });
-    world.listen(EVN_NEW_DAY, [] { ask_for_known_pages(); });
-    world.listen(EVN_RECONNECTED, [] { ask_for_known_pages(); });
+    keep_known(known_pages, {.after_break = true, .on_new_day = true});
 }

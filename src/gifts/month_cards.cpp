@@ -5,7 +5,6 @@
 #include "app/on_message.h"
 #include "base/owner.h"
 #include "base/times.h"
-#include "common/hub/new_day.h"
 #include "common/kit/toast.h"
 #include "player/events.h"
 #include "tables/gifts/ids.h"
@@ -27,10 +26,6 @@ void setMonthCardData(const std::vector<MonthCard>& cards) {
         month_card_data()[card.mType] = {card.mTime > 0 ? get_local_time() + card.mTime : 0, card.mState == 1,
                                          card.mMonLv};
     tell_of_cards();
-}
-
-void ask_for_known_cards() {
-    if (!month_card_data().empty()) sendMonthCardDataMsg();
 }
 
 }  // namespace
@@ -58,6 +53,4 @@ void hear_month_cards(Node& world) {
         sendMonthCardDataMsg();
         show_tips_pop(1428, "月卡开通成功");
     });
-    world.listen(EVN_NEW_DAY, [] { ask_for_known_cards(); });
-    world.listen(EVN_RECONNECTED, [] { ask_for_known_cards(); });
 }

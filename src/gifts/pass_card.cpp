@@ -6,7 +6,7 @@
 #include "base/owner.h"
 #include "base/times.h"
 #include "common/cells/reward_row.h"
-#include "common/hub/new_day.h"
+#include "common/hub/questions.h"
 #include "common/kit/toast.h"
 #include "player/events.h"
 #include "protocol/mall.h"
@@ -127,6 +127,5 @@ void hear_pass_card(Node& world) {
         sendPassCardDataMsg();
         show_tips_pop(1429, "成功解锁高级通行证");
     });
-    world.listen(EVN_NEW_DAY, [] { sendPassCardDataMsg(); });
-    world.listen(EVN_RECONNECTED, [] { sendPassCardDataMsg(); });
+    keep_known(JexMsgPassCardDataMsg{}, {.in_hall = 0.10, .after_break = true, .on_new_day = true});
 }

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "common/hub/new_day.h"
 #include "common/hub/player_cards.h"
+#include "common/hub/questions.h"
 #include "common/kit/pages.h"
 #include "common/kit/request_button.h"
 #include "common/kit/toast.h"
@@ -249,11 +249,11 @@ void take_member_damage(const JexMsgPRankHurtRet& reply) {
     events().raise(MEMBER_DAMAGE_UPDATE);
 }
 
-void renew_own_guild() {
-    if (own_guild_id() == 0) return;
-    if (union_model().getUnionData()) sendReqMyUnionMemberInf(UMTYPE_FORMAL);
-    sendSelfReq(own_guild_id());
-}
+bool is_in_guild() { return own_guild_id() != 0; }
+bool knows_members() { return is_in_guild() && union_model().getUnionData(); }
+
+JexMsgMeSubInfoSend ask_for_own_part() { return {.mUnionId = own_guild_id()}; }
+JexMsgMeInfoSend ask_for_members() { return {.mUnionId = own_guild_id(), .mMemberType = UMTYPE_FORMAL}; }
 
 }  // namespace
 
@@ -281,6 +281,6 @@ void init_union_proxy(Node& msgNd) {
     on_message(msgNd, take_guild_damage);
     on_message(msgNd, take_member_damage);
     msgNd.listen(PLAYER_CARDS, take_member_cards);
-    msgNd.listen(EVN_NEW_DAY, renew_own_guild);
-    msgNd.listen(EVN_RECONNECTED, renew_own_guild);
+    keep_known(ask_for_members, once_known(knows_members));
+    keep_known(ask_for_own_part, once_known(is_in_guild));
 }

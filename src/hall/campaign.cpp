@@ -38,18 +38,6 @@ struct CampaignLayout {
     }
 };
 
-/// What lies over the hall.
-std::vector<BaseView*> open_windows() {
-    std::vector<BaseView*> windows;
-    for (const Layer layer : {Layer::Main, Layer::Top, Layer::Tip}) {
-        for (const auto& child : get_dororu_scene()->layer(layer).children()) {
-            auto* view = dynamic_cast<BaseView*>(child.get());
-            if (view && view->visible() && view != get_battle_world()) windows.push_back(view);
-        }
-    }
-    return windows;
-}
-
 }  // namespace
 
 Owned<TabScene> create_auto_battle() { return make_node<QvAutoBattle>(); }
@@ -174,7 +162,7 @@ void QvAutoBattle::update_level_top() {
 
 void QvAutoBattle::enter_main_battle(const BatMsgSCStart& accepted) {
     // He may have looked elsewhere while the server thought.
-    for (BaseView* window : open_windows()) window->remove();
+    for (BaseView* window : windows_over_hall()) window->remove();
     if (!visible()) switch_bottom_button("batBTN");
     MainBattle& battle = add(create_battle_main(*this), kMainBattleZ);
     battle_ = &battle;
@@ -224,7 +212,7 @@ void QvAutoBattle::once_free(std::function<void()> go_on) {
             if (is_text_box_open()) return;
             const auto then = go_on;  // ends with its timer
             stop_timer(kNext);
-            if (shown() && !battle_ && open_windows().empty()) then();
+            if (shown() && !battle_ && windows_over_hall().empty()) then();
         },
         kNext);
 }

@@ -6,6 +6,7 @@
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
 #include "common/hub/new_day.h"
+#include "common/hub/questions.h"
 #include "common/hub/red_dot.h"
 #include "common/kit/game_words.h"
 #include "common/kit/names.h"
@@ -111,5 +112,5 @@ void QvFastGuaji::press() {
 void showFastTip() { show_view(Layer::Main, make_node<QvFastGuaji>()); }
 void add_fast_idle(MainCtrl& hub) {
     hub.add(SID_FASTGUAJI, [](const OpenRequest&) { showFastTip(); });
-    on_game_world([](BaseNode& world) { world.listen(EVN_NEW_DAY, [] { JexSendMsgToS(FastMsgCSReq{}); }); });
+    keep_known(FastMsgCSReq{}, {.at_start = 0, .on_new_day = true});
 }

@@ -2,8 +2,15 @@
 
 #include <algorithm>
 
+#include "app/timers.h"
+#include "common/hub/questions.h"
 #include "net/login_inf.h"
 #include "player/battle_bag.h"
+#include "protocol/building.h"
+#include "protocol/formation.h"
+#include "protocol/hero.h"
+#include "protocol/rune.h"
+#include "protocol/training.h"
 
 namespace {
 
@@ -22,6 +29,26 @@ PartOfData part_of(TrainingType type) {
 }
 
 }  // namespace
+
+void keep_units_known() {
+    keep_known(JexGetTrainingEntityMsg{0, TrainingType::LEAD}, {.at_start = 0.10, .after_break = true});
+    keep_known(JexGetTrainingEntityMsg{0, TrainingType::ARMY}, {.at_start = 0.13, .after_break = true});
+    keep_known(JexGetTrainingEntityMsg{0, TrainingType::ARCHER}, {.at_start = 0.16, .after_break = true});
+    keep_known(JexGetBuildMsg{}, {.at_start = 0.16, .after_break = true});
+    keep_known(JexMsgHeroBagGet{}, {.at_start = 0.20, .after_break = true});
+    for (int32_t kind = 1; kind <= kRuneKinds; ++kind) {
+        keep_known(JexSlotGetMsg{kind}, {.at_start = 0.22, .after_break = true});
+        keep_known(JexRuneInfoMsg{kind}, {.at_start = 0.22, .after_break = true});
+    }
+    keep_known(JxMsgCSTeam{}, {.at_start = 0.40, .after_break = true});
+}
+
+bool is_last_after_break(int request) { return request == JxMsgCSTeam::kId; }
+
+void StartCheck::ask_for_runes() {
+    for (int32_t kind = 1; kind <= kRuneKinds; ++kind)
+        send_staged({{0.3, JexSlotGetMsg{kind}}, {0.3, JexRuneInfoMsg{kind}}});
+}
 
 StartCheck::StartCheck() : parts_(ALL_PARTS) {
     set_units_awaited(true);

@@ -7,6 +7,13 @@
 
 #include "net/message_node.h"
 
+inline constexpr int32_t kRuneKinds = 5;
+
+/// What can stand in a formation, and then the formations: they are looked at together with the units in them.
+void keep_units_known();
+/// Answers come in the order of their questions: with this one's, all of those are there.
+bool is_last_after_break(int request);
+
 /// Waits until the client knows enough of the player to open the hall: his formations, and every unit that can stand in
 /// one. Before that nobody may judge a formation, since its members would look as if they were lost.
 ///
@@ -19,11 +26,10 @@ public:
     enum class State { Waiting, Partly, Ready, Failed };
     State tick(double dt);
     /// The hall doesn't wait for runes: they stand in no formation that it shows.
-    bool lacks_runes() const { return rune_lists_.size() < kRuneKinds; }
+    bool lacks_runes() const { return std::ssize(rune_lists_) < kRuneKinds; }
+    static void ask_for_runes();  // once more
 
 private:
-    static constexpr size_t kRuneKinds = 5;
-
     struct Part {
         std::function<void()> ask;
         bool here = false;

@@ -14,6 +14,7 @@
 #include "battle/course/result.h"
 #include "common/guide/guide.h"
 #include "common/hub/hub.h"
+#include "common/hub/questions.h"
 #include "common/hub/red_dot.h"
 #include "common/hub/red_tree.h"
 #include "common/hub/server_day.h"
@@ -26,7 +27,6 @@
 #include "gifts/events.h"
 #include "gifts/menu_news.h"
 #include "hall/btm_bar.h"
-#include "hall/data_fetch.h"
 #include "hall/left_menu.h"
 #include "hall/menu_items.h"
 #include "hall/mini_chat.h"
@@ -35,10 +35,13 @@
 #include "hall/top_bar.h"
 #include "hall/top_entries.h"
 #include "hall/world_news.h"
+#include "net/heartbeat.h"
 #include "player/battle_bag.h"
 #include "player/hand_downs.h"
 #include "player/messages.h"
 #include "player/profile.h"
+#include "protocol/idle_reward.h"
+#include "protocol/player_info.h"
 #include "protocol/server_opening.h"
 
 namespace {
@@ -166,7 +169,8 @@ void QvBatWorld::init_world_from_server() {
     create_guide_instance().load_local_guide();
     in_game().on = true;
     start_.emplace();
-    fetch_all_data();
+    send_heartbeat();
+    ask_at_start();
 }
 
 void QvBatWorld::tick(double dt) {
@@ -208,7 +212,7 @@ void QvBatWorld::count_powers() {
 
 /// The powers that are worked out meanwhile lack them.
 void QvBatWorld::fetch_late_runes() {
-    send_init_rune_msg(0.3, 0.3);
+    StartCheck::ask_for_runes();
     on_message(*this, [](const JexRuneInfoMsgAck& part) {
         if (!part.isLast()) return;
         get_battle_bag().update_heros_power();
@@ -243,7 +247,6 @@ void QvBatWorld::init_game_world() {
     remove_qvui_login();
     events().raise(EVN_FIRST_RECH);
     update_left_btns();
-    msg_after_enter_game();
 }
 
 // Later ---------------------------------------------------------------------------------------------------------------
@@ -257,6 +260,9 @@ void QvBatWorld::data_refreshed() {
 QvBatWorld* g_bat_world() { return dynamic_cast<QvBatWorld*>(get_battle_world()); }
 
 void add_hall() {
+    keep_units_known();
+    keep_known(GJMsgCSGet{}, {.at_start = 0.24});
+    keep_known(JxMsgNoticeCS{}, {.in_hall = 1.20});
     set_game_world([] { return Owned<GameWorld>(make_node<QvBatWorld>().release()); });
     add_hall_tabs();
     for (const HallTab& tab : get_btmbtn_config()) {

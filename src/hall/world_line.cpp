@@ -7,16 +7,17 @@
 #include "base/clock.h"
 #include "common/guide/guide.h"
 #include "common/hub/game_world.h"
+#include "common/hub/questions.h"
 #include "common/kit/locks.h"
 #include "device/channel_sdk.h"
-#include "hall/data_fetch.h"
+#include "hall/start_check.h"
 #include "net/line_events.h"
 #include "player/battle_team.h"
 
 namespace {
 
 constexpr double kFirstBeat = 6;    // seconds after the start
-constexpr double kRefreshed = 0.4;  // until the answers to a refresh have come
+constexpr double kRefreshed = 0.5;  // until the answers to a refresh have come
 
 }  // namespace
 
@@ -69,7 +70,7 @@ void WorldLine::remove_connect_wait() { ::remove_connect_wait(); }
 void WorldLine::update_data_from_server() {
     if (!mRefData) return;
     lock_global_touch(TouchLock::Moment, kRefreshed);
-    fetch_data_after_break();
+    ask_after_break();
     set_units_awaited(true);
     const auto finish = [this] {
         get_guide_instance().try_enable_guide_event();

@@ -3,6 +3,7 @@
 #include "common/cells/hero_cell.h"
 #include "common/guide/guide.h"
 #include "common/hub/hub.h"
+#include "common/hub/questions.h"
 #include "common/popups/reward_window.h"
 #include "hero/altar/altar.h"
 #include "hero/bonds/bond_windows.h"
@@ -12,6 +13,10 @@
 #include "hero/gear/stronger_hero.h"
 #include "hero/reds.h"
 #include "hero/replies.h"
+#include "protocol/artifact.h"
+#include "protocol/bond.h"
+#include "protocol/gem.h"
+#include "protocol/hero.h"
 #include "tables/hero/ids.h"
 
 void add_hero() {
@@ -20,6 +25,11 @@ void add_hero() {
     add_altar();
     add_hero_reds();
     add_tab_scene("advBTN", create_main_advace);
+    keep_known(JexArtifactInit{}, {.at_start = 0, .after_break = true});
+    keep_known(JexFettersSend{}, {.at_start = 0.20, .after_break = true});
+    keep_known(JexRelicInit{}, {.at_start = 0.22, .after_break = true});
+    keep_known(CSDmdREQ{}, {.in_hall = 0.24, .after_break = true});
+    keep_known(JexMsgHeroDrawingsGet{}, {.at_start = 0.26, .after_break = true});
     get_main_ctrl().add(SID_QYST, [](const OpenRequest&) { createFetterUI(); });
     SHOW_HERO_DETAIL.answer(showHeroDetail);
     FIND_STRONGER_HERO.answer(choose_stronger_hero);

@@ -3,20 +3,17 @@
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
 #include "common/hub/new_day.h"
+#include "common/hub/questions.h"
 #include "instances/land_model.h"
 #include "instances/windows.h"
-#include "net/login_inf.h"
-#include "net/packet_mgr.h"
 #include "tables/instances/ids.h"
 #include "tables/module_rules.h"
 
 namespace {
 
 /// Their red dots light before anybody has opened them.
-void ask_for_copies() {
-    land_model().forget_looks();
-    if (get_modoule_openSt(SID_SKY)) JexSendMsgToS(JexGetSkyListMsg{get_role_id()});
-    if (get_modoule_openSt(SID_TEST)) JexSendMsgToS(JexGetDailyTrialMsg{});
+AskWhen when_open(int32_t system) {
+    return {.in_hall = 0, .on_new_day = true, .only_if = [system] { return get_modoule_openSt(system); }};
 }
 
 }  // namespace
@@ -28,9 +25,8 @@ void add_instances() {
     hub.add(SID_TEST, [](const OpenRequest&) { open_daily_trial(); });
     hub.add(SID_FIVE, [](const OpenRequest& request) { open_five_dragons(static_cast<int32_t>(request.subject)); });
     hear_in_world([](QvMsgNode& world) { land_model().hear(world); });
-    on_game_world([](BaseNode& copies) {
-        copies.listen(EVN_WORLD_READY, ask_for_copies);
-        copies.listen(EVN_NEW_DAY, ask_for_copies);
-    });
+    on_game_world([](BaseNode& copies) { copies.listen(EVN_NEW_DAY, [] { land_model().forget_looks(); }); });
+    keep_known(JexGetSkyListMsg{}, when_open(SID_SKY));
+    keep_known(JexGetDailyTrialMsg{}, when_open(SID_TEST));
     add_instance_reds();
 }

@@ -49,11 +49,6 @@ void GameDataMgr::hear_point_rewards(QvMsgNode& world) {
     });
 }
 
-void GameDataMgr::ask() const {
-    JexSendMsgToS(JexMygameGetInfo{get_role_id()});
-    JexSendMsgToS(JexGetIlluListMsg{});
-}
-
 void GameDataMgr::initGameData(int32_t week_gold, const std::vector<GameBase>& games) {
     week_gold_ = week_gold;
     games_ = games;

@@ -16,7 +16,6 @@ inline constexpr EventKey<> EVN_CARDS_CHANGED{"CardsChanged"};  // or the reward
 class GameDataMgr {
 public:
     void hear(QvMsgNode& world);
-    void ask() const;
 
     const std::vector<GameBase>& games() const { return games_; }
     const GameBase* getItemData(int32_t game) const;

@@ -3,8 +3,8 @@
 #include "app/on_message.h"
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
-#include "common/hub/new_day.h"
 #include "common/hub/points.h"
+#include "common/hub/questions.h"
 #include "mini_games/game_data.h"
 #include "mini_games/open_games.h"
 #include "mini_games/popups/popups.h"
@@ -15,8 +15,9 @@ void add_mini_games() {
     hear_in_world([](QvMsgNode& world) { get_game_data_mgr().hear(world); });
     on_game_world([](BaseNode& games) {
         on_message(games, [](const JexIlluResultMsgAck& result) { show_game_result(result); });
-        games.listen(EVN_NEW_DAY, [] { get_game_data_mgr().ask(); });
     });
+    keep_known(JexMygameGetInfo{}, {.at_start = 0.35, .after_break = true, .on_new_day = true});
+    keep_known(JexGetIlluListMsg{}, {.at_start = 0.35, .after_break = true, .on_new_day = true});
     get_main_ctrl().add(SID_MYGAME, [](const OpenRequest& request) {
         if (request.page == kAlbumPage || request.subject == 0) return show_card_album();
         show_game_challenge(static_cast<int32_t>(request.subject));

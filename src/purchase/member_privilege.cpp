@@ -5,6 +5,7 @@
 #include "app/on_message.h"
 #include "base/owner.h"
 #include "base/times.h"
+#include "common/hub/questions.h"
 #include "common/kit/toast.h"
 #include "player/events.h"
 #include "protocol/mall.h"
@@ -36,7 +37,6 @@ void hear_member_privilege(Node& world) {
         sendMemPrivilegeDataMsg();
         show_tips_pop(1430, "会员特权开通成功");
     });
-    world.listen(EVN_RECONNECTED, [] {
-        if (member_privilege()) sendMemPrivilegeDataMsg();
-    });
+    keep_known(JexMsgMemPrivilegeDataMsg{},
+               {.after_break = true, .only_if = [] { return member_privilege().has_value(); }});
 }

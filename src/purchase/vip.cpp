@@ -4,6 +4,7 @@
 
 #include "app/on_message.h"
 #include "base/cells.h"
+#include "common/hub/questions.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
 #include "player/special_items.h"
@@ -50,9 +51,9 @@ void Vip::hear(Node& world) {
         if (bought.mRet == 0 && told_) count_gift(told_->mPaidList, bought.mLevel);
     });
     world.listen(VIP_EXP_GET, [this] { checkIsUpLevel(); });
-    world.listen(EVN_RECONNECTED, [this] {
-        if (told_ || get_modoule_openSt(SID_MIN_WANG)) sendVipDataMsg();  // the first answer may be lost
-    });
+    // The first answer may be lost.
+    const auto is_wanted = [this] { return told_ || get_modoule_openSt(SID_MIN_WANG); };
+    keep_known(JexMsgVipDataMsg{}, {.after_break = true, .only_if = is_wanted});
     when_stage_opens(world, SID_MIN_WANG, [this] { sendVipDataMsg(); });
 }
 

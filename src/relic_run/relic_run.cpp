@@ -3,6 +3,7 @@
 #include "app/on_message.h"
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
+#include "common/hub/questions.h"
 #include "common/hub/tab_scene.h"
 #include "common/kit/toast.h"
 #include "debug/gm.h"
@@ -31,6 +32,7 @@ void take_results(const QvYJSCEvent& results) {
 void add_relic_run() {
     get_main_ctrl().add(SID_CSD, [](const OpenRequest&) { create_yiji_main(); });
     add_relic_run_reds();
+    keep_known(QvYJCSInit{}, {.at_start = 0.22});
     IS_MYSTERY_CAVE.answer([](int32_t cave) {
         load_all_yiji_csv();
         return get_cave_yj_data(cave) != nullptr;

@@ -4,7 +4,7 @@
 
 #include "app/on_message.h"
 #include "base/times.h"
-#include "common/hub/new_day.h"
+#include "common/hub/questions.h"
 #include "common/kit/toast.h"
 #include "common/popups/item_card.h"
 #include "net/login_inf.h"
@@ -45,10 +45,15 @@ void ShopModel::hear(Node& world) {
         if (refreshed.mRet == 0) return sendShopId(refreshed.mShopId);
         show_tips_pop(1426, "刷新失败");
     });
-    world.listen(EVN_NEW_DAY, [this] {
-        if (!holds(SHOP_GENERAL)) sendShopId(SHOP_GENERAL);  // for its red dot
-        for (const auto& [shop, shelves] : shops_) sendShopId(shop);
-    });
+    keep_known(JexMsgShopSend{}, {.at_start = 0.35, .on_new_day = true});  // the general one, for its red dot
+    const auto other_shops = [this] {
+        std::vector<JexMsgShopSend> asked;
+        for (const auto& [shop, shelves] : shops_) {
+            if (shop != SHOP_GENERAL) asked.push_back({.mShopId = shop});
+        }
+        return asked;
+    };
+    keep_known(other_shops, {.on_new_day = true});
     world.every(1, [this](double) { ask_for_new_goods(); });
 }
 

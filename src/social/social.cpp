@@ -3,7 +3,8 @@
 #include "common/cells/head_cell.h"
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
-#include "common/hub/new_day.h"
+#include "common/hub/questions.h"
+#include "protocol/friends.h"
 #include "social/card/player_card.h"
 #include "social/chat/chat.h"
 #include "social/chat/chat_ctrl.h"
@@ -20,9 +21,11 @@ void add_social() {
     SHOW_PLAYER_INFO.answer(createPlayerInfoView);
     add_social_reds();
 
-    on_game_world([](BaseNode& social) {
+    on_game_world([](BaseNode&) {
         get_chat_ctrl();  // both hear the server from now on
         get_friend_model();
-        social.listen(EVN_NEW_DAY, [] { JexSendMsgToS(JxGetFriendsListMsg{}); });  // points can be given again
     });
+    // Each day points can be given again.
+    keep_known(JxGetFriendsListMsg{}, {.at_start = 0.30, .after_break = true, .on_new_day = true});
+    keep_known(JxGetBlackListMsg{}, {.at_start = 0.30, .after_break = true});
 }

@@ -3,9 +3,11 @@
 #include "common/guide/guide.h"
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
-#include "common/hub/new_day.h"
 #include "common/hub/points.h"
+#include "common/hub/questions.h"
 #include "common/hub/red_rule.h"
+#include "protocol/journey.h"
+#include "protocol/task.h"
 #include "tables/task.h"
 #include "tables/tasks/ids.h"
 #include "tasks/journey.h"
@@ -47,9 +49,9 @@ void add_tasks() {
         milestones().onNet(world);
         get_adventure_model().onNet(world);
     });
+    on_game_world([](BaseNode& tasks) { tell_guide_of_milestones(tasks); });
     // Yesterday's chests would keep the dot lit.
-    on_game_world([](BaseNode& tasks) {
-        tasks.listen(EVN_NEW_DAY, [] { task_ctrl().ask_after_reset(); });
-        tell_guide_of_milestones(tasks);
-    });
+    keep_known(JexMsgCommonTaskDataMsg{}, {.at_start = 0.30, .on_new_day = true});
+    keep_known(JexMsgMainTaskDataMsg{}, {.at_start = 0.30});
+    keep_known(AdvnMsgCSGet{}, {.in_hall = 0.20});
 }

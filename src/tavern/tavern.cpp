@@ -4,9 +4,9 @@
 #include "base/log.h"
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
-#include "common/hub/new_day.h"
-#include "player/events.h"
+#include "common/hub/questions.h"
 #include "protocol/hero.h"
+#include "protocol/tavern.h"
 #include "tables/tavern/ids.h"
 #include "tavern/draw.h"
 #include "tavern/exchange.h"
@@ -25,8 +25,6 @@ void add_tavern() {
             pub_model().setPubSelHero(reply.mPubId, reply.mHeroID);
         });
         hero_exchange().hear(tavern);
-        for (const auto* occasion : {&EVN_WORLD_READY, &EVN_RECONNECTED, &EVN_NEW_DAY}) {
-            tavern.listen(*occasion, [] { pub_model().sendPubInit(); });
-        }
     });
+    keep_known(JexMsgPubInit{}, {.in_hall = 0, .after_break = true, .on_new_day = true});
 }

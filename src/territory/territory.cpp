@@ -2,7 +2,11 @@
 
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
+#include "common/hub/questions.h"
 #include "player/castles_held.h"
+#include "protocol/mine.h"
+#include "protocol/territory_city.h"
+#include "protocol/territory_tax.h"
 #include "tables/territory/ids.h"
 #include "territory/cities/bounties.h"
 #include "territory/events.h"
@@ -44,4 +48,7 @@ void add_territory() {
     hear_in_world(hear_bounty_messages);
     on_game_world([](BaseNode& mine) { get_ctrl_mine().init_mine_proxy(mine); });
     add_territory_reds();
+    keep_known(JxGetTitleInfoMsg{}, {.at_start = 0.24});
+    keep_known(JxGetTotalTaskMsg{}, {.at_start = 0.25});
+    keep_known(JexMineInitSend{}, {.at_start = 0.35});
 }

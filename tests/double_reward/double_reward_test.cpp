@@ -10,6 +10,7 @@
 #include "tables/relic_run/ids.h"
 #include "tables/territory/ids.h"
 #include "tests/game_test.h"
+#include "tests/morning.h"
 
 TEST_F(GameTest, TheDoublesTakeTurns) {
     enter();
@@ -18,7 +19,7 @@ TEST_F(GameTest, TheDoublesTakeTurns) {
         doubled.insert(getActDoubleSysID());
         EXPECT_TRUE(is_in_its_time(getActDoubleActID().value_or(0)));
         pass_days(servers, 2);
-        pass(8);
+        pass(kMorning);
     }
     EXPECT_EQ(doubled, (std::set<int32_t>{SID_UNION_11103, SID_TASK, SID_CSD}));
 }

@@ -12,6 +12,7 @@
 #include "tables/item_kinds.h"
 #include "tasks/task_ctrl.h"
 #include "tests/game_test.h"
+#include "tests/morning.h"
 
 namespace {
 
@@ -143,7 +144,7 @@ TEST_F(GuildPlay, TheHouseInTownTellsWhatWaitsBeforeTheFirstVisit) {
     EXPECT_TRUE(union_model().has_mow_prize());
     EXPECT_FALSE(lit(RID_UNION_302002));
     pass_days(servers);
-    EXPECT_TRUE(lit(RID_UNION_302002));
+    EXPECT_TRUE(wait_until([] { return lit(RID_UNION_302002); }, kMorning));
     EXPECT_FALSE(find("btn_manage"));
 }
 

@@ -22,6 +22,7 @@
 #include "tables/unit.h"
 #include "tasks/task_ctrl.h"
 #include "tests/game_test.h"
+#include "tests/morning.h"
 
 namespace {
 
@@ -106,7 +107,7 @@ TEST_F(InstancesTest, TheirDotsLightBeforeAnybodyHasOpenedThem) {
     open(SID_TEST), pass(0.5), go_back();
     EXPECT_FALSE(getRedDotState(RID_MRSL_401001, SID_TEST_20401));
     pass_days(servers);
-    EXPECT_TRUE(wait_until([] { return getRedDotState(RID_MRSL_401001, SID_TEST_20401); }));
+    EXPECT_TRUE(wait_until([] { return getRedDotState(RID_MRSL_401001, SID_TEST_20401); }, kMorning));
 }
 
 TEST_F(InstancesTest, ATowerHasItsOwnMusicUntilItIsLeft) {

@@ -6,6 +6,7 @@
 #include "tables/mini_games/ids.h"
 #include "tests/game_test.h"
 #include "tests/mini_games/player.h"
+#include "tests/morning.h"
 
 namespace {
 
@@ -162,7 +163,7 @@ TEST_F(MiniGamesTest, AfterTheDaysPrizesComesCappedGoldUntilTheNextDay) {
     tap_outside();
 
     pass_days(servers, 1);
-    ASSERT_TRUE(wait_until([] { return get_game_data_mgr().getItemData(GT_FIND)->mDayCalc == 0; }));
+    ASSERT_TRUE(wait_until([] { return get_game_data_mgr().getItemData(GT_FIND)->mDayCalc == 0; }, kMorning));
     open(SID_MYGAME, GT_FIND);
     EXPECT_FALSE(find("Label_goldTips1"));
     EXPECT_EQ(rows("ListView_27"), 1);

@@ -10,6 +10,7 @@
 #include "tables/item_kinds.h"
 #include "tables/shop/ids.h"
 #include "tests/game_test.h"
+#include "tests/morning.h"
 
 using ShopWindowTest = GameTest;
 
@@ -32,8 +33,7 @@ TEST_F(ShopWindowTest, GoodsAreSoldOnceAndComeAnewInTheMorning) {
     go_back();
     EXPECT_TRUE(shop_model().getShopList(SHOP_GENERAL).empty());
     pass_days(servers);
-    pass(1);
-    EXPECT_TRUE(getRedDotState(RID_SHOP_301041));
+    EXPECT_TRUE(wait_until([] { return getRedDotState(RID_SHOP_301041); }, kMorning));
 }
 
 TEST_F(ShopWindowTest, ItsOwnCoinsAreCountedHoweverLateTheBagHearsOfThem) {

@@ -24,10 +24,9 @@ void add_celebration() {
     on_game_world([](BaseNode& world) {
         celebration().hear(world);
         hear_seven_days(world);
-        world.listen(EVN_ASK_ACTIVITIES, [] {
-            if (is_open_and_not_closed(SID_ACT_KFQD)) ask_for_celebration();
-        });
+        world.listen(EVN_ASK_ACTIVITIES, ask_for_celebration);
     });
+    keep_celebration_known();
     set_own_score(RANK_HERO_TRIAL, [] { return celebration().getHeroTrialMaxDamage(); });
     add_celebration_reds();
 }

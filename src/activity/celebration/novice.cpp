@@ -3,8 +3,6 @@
 #include "activity/celebration/seven_days.h"
 #include "activity/celebration/state.h"
 #include "base/text.h"
-#include "base/times.h"
-#include "common/hub/new_day.h"
 #include "player/battle_bag.h"
 #include "tables/activity/ids.h"
 #include "tables/system.h"
@@ -13,7 +11,6 @@ namespace {
 
 struct NoviceVisits {
     bool is_login_log = true;
-    int64_t xs_act_msg_time = 0;
 };
 
 NoviceVisits& novice_visits() { return session().get<NoviceVisits>(); }
@@ -33,9 +30,3 @@ bool checkXSActIsOpen() { return check7DGiftIsOpen() || checkKfqdIsOpen(); }
 bool getLoginLog() { return novice_visits().is_login_log; }
 
 void setLoginLog(bool fresh) { novice_visits().is_login_log = fresh; }
-
-int64_t getXSActMsgTime() { return novice_visits().xs_act_msg_time; }
-
-void setXSActMsgTime(int64_t time) { novice_visits().xs_act_msg_time = time; }
-
-bool checkIsNeedReset() { return getXSActMsgTime() < game_day_start(get_local_time()); }

@@ -13,9 +13,3 @@ bool checkXSActIsOpen();
 /// True until the novice packs have been opened.
 bool getLoginLog();
 void setLoginLog(bool fresh);
-
-/// When the celebration was last asked for, by `get_local_time`.
-int64_t getXSActMsgTime();
-void setXSActMsgTime(int64_t time);
-/// A 04:00 has passed since.
-bool checkIsNeedReset();

@@ -3,7 +3,7 @@
 #include "activity/kit/news.h"
 #include "app/on_message.h"
 #include "base/cells.h"
-#include "common/hub/new_day.h"
+#include "common/hub/questions.h"
 #include "gifts/menu_news.h"
 #include "tables/activity/celebration.h"
 #include "tables/activity/ids.h"
@@ -41,7 +41,6 @@ void hear_seven_days(Node& world) {
         gifts->mStateList[day - 1] = REWARD_TAKEN;
         tell_of_activity(SID_ACT_7DAY, {RID_LEFT_601050});
     });
-    world.listen(EVN_NEW_DAY, [] {
-        if (menu_news().seven_days && menu_news().seven_days->mLoginDay <= KFQD_DAY) ask_menu_news(SID_ACT_7DAY);
-    });
+    const auto has_days_left = [] { return menu_news().seven_days && menu_news().seven_days->mLoginDay <= KFQD_DAY; };
+    keep_known(JexMsgActSevenDayGiftMsg{}, {.on_new_day = true, .only_if = has_days_left});
 }

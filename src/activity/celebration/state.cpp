@@ -1,17 +1,24 @@
 #include "activity/celebration/state.h"
 
-#include "activity/celebration/novice.h"
 #include "activity/kit/event_time.h"
 #include "activity/kit/news.h"
 #include "app/on_message.h"
-#include "app/timers.h"
 #include "base/times.h"
+#include "common/hub/calendar.h"
 #include "common/hub/red_rule.h"
 #include "protocol/mall.h"
 #include "protocol/opening_week.h"
 #include "protocol/recharge.h"
 #include "tables/activity/celebration.h"
 #include "tables/activity/ids.h"
+
+namespace {
+
+constexpr EventKey<> ASK_CELEBRATION{"AskCelebration"};
+
+bool is_category_open() { return is_open_and_not_closed(SID_ACT_KFQD); }
+
+}  // namespace
 
 bool Celebration::has_ended() const { return ended_ || (today_ && end_ <= get_local_time()); }
 
@@ -150,13 +157,21 @@ std::optional<std::string> get_celebration_offer(int32_t product) {
     return sold && !celebration().has_ended() ? "period " + std::to_string(period) : "";
 }
 
-void ask_for_celebration() {
-    setXSActMsgTime(get_local_time());
-    send_staged({{0.1, JexMsgActKFQinDianDataMsg{}},
-                 {0.1, JexMsgActSthRewardDataMsg{}},
-                 {0.5, JexMsgActHeroTrialDataMsg{}},
-                 {0.5, JexMsgActHeroTrialTaskDataMsg{}},
-                 {0.6, JexMsgActPyramidDataMsg{}},
-                 {0.6, JexMsgActNoviceGiftDataMsg{}},
-                 {0.6, JexMsgActHeroHelpDataMsg{}}});
+void keep_celebration_known() {
+    const auto in_celebration = [](double seconds) {
+        return AskWhen{.in_hall = seconds,
+                       .after_break = true,
+                       .on_new_day = true,
+                       .also_on = &ASK_CELEBRATION,
+                       .only_if = is_category_open};
+    };
+    keep_known(JexMsgActKFQinDianDataMsg{}, in_celebration(0.1));
+    keep_known(JexMsgActSthRewardDataMsg{}, in_celebration(0.1));
+    keep_known(JexMsgActHeroTrialDataMsg{}, in_celebration(0.5));
+    keep_known(JexMsgActHeroTrialTaskDataMsg{}, in_celebration(0.5));
+    keep_known(JexMsgActPyramidDataMsg{}, in_celebration(0.6));
+    keep_known(JexMsgActNoviceGiftDataMsg{}, in_celebration(0.6));
+    keep_known(JexMsgActHeroHelpDataMsg{}, in_celebration(0.6));
 }
+
+void ask_for_celebration() { events().raise(ASK_CELEBRATION); }

@@ -74,4 +74,5 @@ inline Celebration& celebration() { return session().get<Celebration>(); }
 std::optional<std::string> get_celebration_offer(int32_t product);
 
 /// Asks for the day and for all five events, a few at a time.
+void keep_celebration_known();
 void ask_for_celebration();

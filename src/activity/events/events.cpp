@@ -5,20 +5,22 @@
 #include "activity/events/patrol_state.h"
 #include "activity/events/reds.h"
 #include "activity/events/windows.h"
-#include "activity/festival.h"
 #include "activity/kit/news.h"
-#include "app/timers.h"
 #include "app/view.h"
 #include "base/times.h"
 #include "common/hub/calendar.h"
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
-#include "common/hub/new_day.h"
 #include "common/hub/points.h"
 #include "player/events.h"
+#include "protocol/goddess.h"
+#include "protocol/good_gift.h"
 #include "protocol/opening_chest.h"
+#include "protocol/patrol.h"
 #include "protocol/small_activities.h"
 #include "protocol/star_plan.h"
+#include "protocol/tarot.h"
+#include "protocol/week_card.h"
 #include "purchase/offers.h"
 #include "tables/activity/ids.h"
 #include "tables/events/draws.h"
@@ -27,20 +29,19 @@
 
 namespace {
 
-/// Only for those that run: the server refuses the others, and the player would be told so.
-void ask_running_events() {
-    if (is_in_its_time(ACT_XUNS_ID))
-        send_staged({{0.2, JexMsgActXunShiDataMsg{ACT_XUNS_ID}}, {0.2, JexMsgActXunShiTHDataMsg{}}});
-    if (is_in_its_time(ACT_NSZF_ID)) send_staged({{0.4, JexMsgActGoddessDataMsg{ACT_NSZF_ID}}});
-    if (is_in_its_time(ACT_MYTL_ID)) send_staged({{0.4, JexMsgActTarotDataMsg{}}});
-    if (!is_in_its_time(ACT_ZKHD_ID)) return;
-    for (const WeekCardType type : kWeekCardTypes) send_staged({{0.4, JexMsgActZKDataMsg{{type}}}});
-}
-
-/// Those at the hall's top have no category, and begin anew by themselves.
-void ask_hall_events() {
-    send_staged({{0.1, CSPCAllSQ{}}, {0.15, CSPlanCaiJF{}}, {0.2, CSRnkUseGET{}}});
-    send_lum_init_msg();
+void keep_events_known() {
+    keep_known(JexMsgActXunShiDataMsg{ACT_XUNS_ID}, with_activities(0.2, ACT_XUNS_ID));
+    keep_known(JexMsgActXunShiTHDataMsg{}, with_activities(0.2, ACT_XUNS_ID));
+    keep_known(JexMsgActGoddessDataMsg{ACT_NSZF_ID}, with_activities(0.4, ACT_NSZF_ID));
+    keep_known(JexMsgActTarotDataMsg{}, with_activities(0.4, ACT_MYTL_ID));
+    for (const WeekCardType type : kWeekCardTypes)
+        keep_known(JexMsgActZKDataMsg{{type}}, with_activities(0.4, ACT_ZKHD_ID));
+    keep_known(JexMsgActGoodGiftDataMsg{}, with_activities(0.4, ACT_HLXZ_ID));
+    // Those at the hall's top have no category.
+    keep_known(CSPCAllSQ{}, {.at_start = 0.12, .on_new_day = true});
+    keep_known(JexMsgActChaosGiftMsg{}, {.at_start = 0.25, .on_new_day = true});
+    keep_known(CSRnkUseGET{}, {.at_start = 0.38, .on_new_day = true});
+    keep_known(CSPlanCaiJF{}, {.in_hall = 0.15, .on_new_day = true});
 }
 
 void hear_events() {
@@ -53,8 +54,6 @@ void hear_events() {
     on_game_world([](BaseNode& world) { turntables().hear(world); });
     on_game_world([](BaseNode& world) { tarot().hear(world); });
     on_game_world([](BaseNode& world) {
-        world.listen(EVN_ASK_ACTIVITIES, ask_running_events);
-        world.listen(EVN_NEW_DAY, ask_hall_events);
         on_message(world, [](const JexMsgActKFQHOpMsgAck& chest) {  // its record is the left menu's
             if (chest.mRet != 0) return;
             events().raise(MULITEM_UPDATE);
@@ -110,4 +109,5 @@ void add_events() {
     hear_events();
     add_event_windows(get_main_ctrl());
     add_event_reds();
+    keep_events_known();
 }

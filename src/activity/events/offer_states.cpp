@@ -112,10 +112,7 @@ void ChaosGiftState::hear(Node& world) {
         tell_of_activity(ACT_HDYX_ID);
         JexSendMsgToS(JexMsgActChaosGiftMsg{});
     });
-    world.listen(EVN_NEW_DAY, [this] {
-        waiting_ = {};  // a reply that was lost mustn't open the window a night later
-        JexSendMsgToS(JexMsgActChaosGiftMsg{});
-    });
+    world.listen(EVN_NEW_DAY, [this] { waiting_ = {}; });  // a lost reply mustn't open the window a night later
 }
 
 std::optional<TimeWindow> ChaosGiftState::getChaosGiftActTime() const {

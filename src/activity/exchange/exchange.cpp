@@ -5,7 +5,6 @@
 #include "activity/kit/news.h"
 #include "activity/spending.h"
 #include "app/on_message.h"
-#include "app/timers.h"
 #include "common/hub/calendar.h"
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
@@ -56,7 +55,7 @@ void hear_exchanges(BaseNode& world) {
         tell_of_activity(ACT_EXCH_ID);
     });
     world.listen(PUB_EXCH_EVN, [] { sendActExchangeDataMsg(ACT_EXCH_ID); });
-    world.listen(EVN_ASK_ACTIVITIES, [] { add_msg_sender_timer(0.1, JexMsgActDuiHuanDataMsg{ACT_RCDH_ID}); });
+    keep_known(JexMsgActDuiHuanDataMsg{ACT_RCDH_ID}, with_activities(0.1));
 }
 
 }  // namespace

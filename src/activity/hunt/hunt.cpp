@@ -1,7 +1,6 @@
 #include "activity/hunt/state.h"
 #include "activity/hunt/windows.h"
 #include "activity/kit/news.h"
-#include "app/timers.h"
 #include "common/hub/calendar.h"
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
@@ -9,6 +8,7 @@
 #include "common/hub/red_rule.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
+#include "protocol/treasure_hunt.h"
 #include "tables/activity/ids.h"
 #include "tables/activity/treasure.h"
 
@@ -38,10 +38,8 @@ void add_treasure_hunt() {
     get_main_ctrl().add(ACT_YJTH_ID, [](const OpenRequest&) { createTreasureTHView(); });
     set_act_time(ACT_YJTH_ID, [] { return getActTime(ACT_YJXB_ID); });
     event_items()[ACT_YJXB_ID] = keys_in_chest;
-    on_game_world([](BaseNode& world) {
-        treasure_hunt().hear(world);
-        world.listen(EVN_ASK_ACTIVITIES, [] { add_common_timer(0.3, sendTreasureDataMsg); });
-    });
+    on_game_world([](BaseNode& world) { treasure_hunt().hear(world); });
+    keep_known(JexMsgTreasureDataMsg{ACT_YJXB_ID}, with_activities(0.3));
     add_red_rule({.id = RID_ACT_602310, .lit = free_box_waits, .built = RedBuilt::OnRefresh});
     add_red_rule({.id = RID_ACT_602320, .lit = getTreasureActRedState, .built = RedBuilt::OnRefresh});
     refresh_reds_on(ACT_COIN_UPDATE, {RID_ACT_602320});

@@ -4,6 +4,7 @@
 #include <initializer_list>
 
 #include "base/event.h"
+#include "common/hub/questions.h"
 
 // Activities keep what the server says whether a window is open or not, and tell of it by one event.
 
@@ -14,6 +15,9 @@ inline constexpr EventKey<int32_t> EVN_ACTIVITY{"Activity"};
 /// Raises it, and has these dots asked anew.
 void tell_of_activity(int32_t system, std::initializer_list<int32_t> reds = {});
 
-/// Time to ask the server: when the hall stands, a category has opened, a day has begun or a break is mended, and
-/// only while some category is open. Spread the requests by `send_staged`.
+/// A category has opened, or an event begun: time to ask the server.
 inline constexpr EventKey<> EVN_ASK_ACTIVITIES{"AskActivities"};
+/// All activities ask then and on the usual occasions, while some category is open; those of an event while it runs:
+///
+///     keep_known(JexMsgActTarotDataMsg{}, with_activities(0.4, ACT_MYTL_ID));
+AskWhen with_activities(double seconds, int32_t event = 0);

@@ -42,7 +42,7 @@ void hear_maze(BaseNode& world) {
         // A finished task may have filled a chest, of which no push tells.
         if (TaskStates(moved.mTaskList).any_ready()) sendActMazeTaskDataMsg();
     });
-    world.listen(EVN_ASK_ACTIVITIES, [] { add_common_timer(0.1, sendActMazeTaskDataMsg); });
+    keep_known(JexMsgActMazeTaskDataMsg{ACT_SMMZ_ID}, with_activities(0.1));
 }
 
 }  // namespace

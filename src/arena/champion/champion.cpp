@@ -5,7 +5,8 @@
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
 #include "common/hub/likes.h"
-#include "common/hub/new_day.h"
+#include "common/hub/questions.h"
+#include "protocol/champion.h"
 #include "tables/arena/ids.h"
 
 namespace {
@@ -15,7 +16,6 @@ constexpr double kBeforeSeasonResult = 3;  // seconds
 void watch_tournament(BaseNode& world) {
     world.hold(events().on(BET_SETTLED, [](const GuessContent& bet) { show_bet_result(bet); }));
     world.hold(events().on(SEASON_ENDED, [&world] { world.after(kBeforeSeasonResult, show_season_result); }));
-    world.hold(events().on(EVN_NEW_DAY, [] { JexSendMsgToS(JexMsg_C2S_1147{}); }));
 }
 
 }  // namespace
@@ -26,4 +26,5 @@ void add_champion() {
     CHAMPION_LIKES_LEFT.answer([] { return champion_model().likes_left(); });
     hear_in_world([](QvMsgNode& world) { champion_model().hear(world); });
     on_game_world(watch_tournament);
+    keep_known(JexMsg_C2S_1147{}, {.at_start = 0.32, .on_new_day = true});
 }

@@ -66,6 +66,17 @@ void hear_in_world(std::function<void(QvMsgNode&)> hear) {
     on_game_world([hear = std::move(hear)](BaseNode& feature) { hear(feature.add(make_node<Listener>()).messages); });
 }
 
+std::vector<BaseView*> windows_over_hall() {
+    std::vector<BaseView*> windows;
+    for (const Layer layer : {Layer::Main, Layer::Top, Layer::Tip}) {
+        for (const auto& child : get_dororu_scene()->layer(layer).children()) {
+            auto* view = dynamic_cast<BaseView*>(child.get());
+            if (view && view->visible() && view != get_battle_world()) windows.push_back(view);
+        }
+    }
+    return windows;
+}
+
 bool is_data_update() {
     const GameWorld* world = get_battle_world();
     return world && world->is_data_update();

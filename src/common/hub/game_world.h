@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "app/view.h"
 #include "base/event.h"
@@ -65,6 +66,9 @@ GameWorld* get_battle_world();  // none before the player is in it
 void on_game_world(std::function<void(BaseNode&)> begin);
 /// The same for what only hears the server: `hear_in_world(hear_shops)`.
 void hear_in_world(std::function<void(QvMsgNode&)> hear);
+
+/// What lies over the hall and is seen.
+std::vector<BaseView*> windows_over_hall();
 
 /// The hall stands: all of the player's data have come once, and what comes from now on are changes.
 bool is_data_update();

@@ -12,10 +12,9 @@ class Node;
 
 inline constexpr int32_t kDayBeginsAt = 4;  // o'clock
 
-/// A game day has begun, and the server has had a moment for its own reset: whatever is daily asks again. Raised once,
-/// however many days have passed, and only once where the server's clock swings around that hour.
-///
-///     on_game_world([](BaseNode& gifts) { gifts.listen(EVN_NEW_DAY, ask_for_packs); });
+/// A game day has begun, and the server has had a moment for its own reset. Raised once, however many days have passed,
+/// and only once where the server's clock swings around that hour. What only asks the server then, says so to
+/// `keep_known` (questions.h).
 inline constexpr EventKey<> EVN_NEW_DAY{"NewGameDay"};
 
 /// The first moment after `time` at which it is one of these whole hours; 0 without any.

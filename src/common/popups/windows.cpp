@@ -4,12 +4,14 @@
 #include "base/text.h"
 #include "common/cells/power_num.h"
 #include "common/hub/new_day.h"
+#include "common/hub/questions.h"
 #include "common/kit/locks.h"
 #include "common/kit/toast.h"
 #include "common/popups/message_box.h"
 #include "common/popups/reward_window.h"
 #include "net/packet_mgr.h"
 #include "player/hand_downs.h"
+#include "protocol/red_dot.h"
 #include "tables/error_text.h"
 
 namespace {
@@ -46,6 +48,8 @@ void say_it_waits(double seconds) {
 void add_common_windows() {
     set_popups(std::make_shared<GamePopups>());
     add_new_day();
+    add_questions();
+    keep_known(JexRedDataReq{}, {.at_start = 0.30, .after_break = true});
     SHOW_POWER_RISE.answer(showBatAni);
     get_packet_mgr().needs.show_Error_Mes = show_Error_Mes;
     get_packet_mgr().needs.say_it_waits = say_it_waits;

@@ -7,7 +7,7 @@
 #include "base/cells.h"
 #include "base/owner.h"
 #include "base/times.h"
-#include "common/hub/new_day.h"
+#include "common/hub/questions.h"
 #include "common/hub/red_dot.h"
 #include "gifts/gift_list.h"
 #include "player/battle_bag.h"
@@ -61,10 +61,6 @@ void resetDynamicGiftTimes(int64_t product) {
     for (const auto& [action, gifts] : dynamic_gifts().dynamicGiftData) {
         if (count_dynamic_gift(action, product, &DynamicGift::mPaidTimes)) return;
     }
-}
-
-void ask_for_known_actions() {
-    if (dynamic_gifts().dynamicGiftList) sendDynamicGiftListMsg();
 }
 
 }  // namespace
@@ -147,6 +143,5 @@ void hear_dynamic_gifts(Node& world) {
         if (taken.mRet == 0) count_dynamic_gift(taken.mActID, taken.mGiftID, &DynamicGift::mFreeTimes);
     });
     on_message(world, [](const JexMsgMallBuyMsgAck& paid) { resetDynamicGiftTimes(paid.mGiftId); });
-    world.listen(EVN_NEW_DAY, [] { ask_for_known_actions(); });
-    world.listen(EVN_RECONNECTED, [] { ask_for_known_actions(); });
+    keep_known(JexMsgDTGiftListMsg{}, once_known([] { return dynamic_gifts().dynamicGiftList.has_value(); }));
 }

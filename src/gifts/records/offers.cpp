@@ -9,7 +9,7 @@
 #include "base/owner.h"
 #include "base/random.h"
 #include "base/text.h"
-#include "common/hub/new_day.h"
+#include "common/hub/questions.h"
 #include "common/kit/toast.h"
 #include "device/settings.h"
 #include "gifts/daily_deals.h"
@@ -63,10 +63,12 @@ int32_t multiple_gift_of(int32_t item) {
     return steps.empty() ? 0 : steps.front()->mSystemID;
 }
 
-void ask_for_multiple_gifts() {
+std::vector<JexMsgMulItemDataMsg> multiple_gifts_held() {
+    std::vector<JexMsgMulItemDataMsg> held;
     for (const auto& [item, stack] : get_battle_bag().mItems) {
-        if (const int32_t gift = multiple_gift_of(item)) JexSendMsgToS(JexMsgMulItemDataMsg{gift});
+        if (const int32_t gift = multiple_gift_of(item)) held.push_back({gift});
     }
+    return held;
 }
 
 void hear_multiple_gifts(Node& world) {
@@ -83,7 +85,7 @@ void hear_multiple_gifts(Node& world) {
         }
         update_red_dot(RID_BAG_10103);
     });
-    world.listen(MULITEM_UPDATE, [] { ask_for_multiple_gifts(); });
+    keep_known(multiple_gifts_held, {.after_break = true, .on_new_day = true, .also_on = &MULITEM_UPDATE});
 }
 
 void take_boost(const MsgSCChLi& news) {
@@ -122,13 +124,6 @@ void count_paid_offer(int32_t product) {
         ask_menu_news(SID_SXLB);
     }
     if (get_gift_daily_buy_data(product)) count_daily_deal(product);
-}
-
-void ask_for_offers_again() {
-    if (offers().xsjxGiftData) sendXSJXDataMsg();
-    if (offers().blindBoxGiftData) sendBlindBoxDataMsg();
-    JexSendMsgToS(MsgCSDayBUY{});
-    ask_for_multiple_gifts();
 }
 
 std::string card_order_key(int32_t box) { return "SLZXGift" + std::to_string(box); }
@@ -197,6 +192,8 @@ void hear_offers(Node& world) {
     on_message(world, [](const JexMsgOnlineMsgAck&) { ask_menu_news(G_ZSJL_SYS_ID); });
     on_message(world, [](const MsgSCChLi& news) { take_boost(news); });
     on_message(world, [](const JexMsgMallBuyMsgAck& paid) { count_paid_offer(static_cast<int32_t>(paid.mGiftId)); });
-    world.listen(EVN_NEW_DAY, [] { ask_for_offers_again(); });
-    world.listen(EVN_RECONNECTED, [] { ask_for_offers_again(); });
+    keep_known(MsgCSChLi{}, {.at_start = 0.12});
+    keep_known(MsgCSDayBUY{}, {.at_start = 0.37, .after_break = true, .on_new_day = true});
+    keep_known(JexMsgXSJXDataMsg{}, once_known([] { return offers().xsjxGiftData.has_value(); }));
+    keep_known(JexMsgBlindBoxDataMsg{}, once_known([] { return offers().blindBoxGiftData.has_value(); }));
 }

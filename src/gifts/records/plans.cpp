@@ -5,7 +5,7 @@
 
 #include "app/on_message.h"
 #include "base/owner.h"
-#include "common/hub/new_day.h"
+#include "common/hub/questions.h"
 #include "gifts/gift_rules.h"
 #include "player/events.h"
 #include "protocol/gift.h"
@@ -50,12 +50,6 @@ void count_paid_plan(int32_t product) {
         events().raise(EVN_MALL_RED);
         ask_for_privileges();
     }
-}
-
-void ask_for_plans() {
-    if (plans().fundGiftData) sendFundDataMsg();
-    for (const int32_t plan : kInvestmentPlans) sendTouZiDataMsg(plan);
-    ask_for_privileges();
 }
 
 }  // namespace
@@ -122,6 +116,9 @@ void hear_plans(Node& world) {
         if (taken.mRet == 0) sendTouZiDataMsg(taken.mType);
     });
     on_message(world, [](const JexMsgMallBuyMsgAck& paid) { count_paid_plan(static_cast<int32_t>(paid.mGiftId)); });
-    world.listen(EVN_NEW_DAY, [] { ask_for_plans(); });
-    world.listen(EVN_RECONNECTED, [] { ask_for_plans(); });
+    keep_known(JexMsgFundDataMsg{}, once_known([] { return plans().fundGiftData.has_value(); }));
+    for (const int32_t plan : kInvestmentPlans)
+        keep_known(JexMsgTouZiDataMsg{plan}, {.in_hall = 0.22, .after_break = true, .on_new_day = true});
+    keep_known(CSYJiuCrd{}, {.in_hall = 0.15, .after_break = true, .on_new_day = true});
+    keep_known(CSSuperTQ{}, {.in_hall = 0.18, .after_break = true, .on_new_day = true});
 }

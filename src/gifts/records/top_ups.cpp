@@ -5,7 +5,7 @@
 #include "app/on_message.h"
 #include "base/owner.h"
 #include "base/times.h"
-#include "common/hub/new_day.h"
+#include "common/hub/questions.h"
 #include "common/hub/server_day.h"
 #include "gifts/events.h"
 #include "gifts/gift_rules.h"
@@ -91,14 +91,6 @@ void hear_daily_top_ups(Node& world) {
     on_message(world, [](const JexMsgDailyRechargeMsgAck& notice) { sendDailyRechargeDataMsg(notice.mType); });
 }
 
-void ask_for_top_ups() {
-    if (top_ups().lchlGiftData) sendLCHLDataMsg();
-    if (check_gift_opening(G_KFKH_SYS_ID) == GiftOpening::Open) sendKFKHDataMsg();
-    if (check_gift_opening(G_MRCZ_SYS_ID) == GiftOpening::Open) sendDailyRechargeDataMsg();
-    sendDailyRechargeDataMsg(RECH_TYPE_DDPAY);
-    sendDailyRechargeDataMsg(RECH_TYPE_PAYFAN);
-}
-
 }  // namespace
 
 RewardState TopUpDays::state_of(int32_t day) const {
@@ -171,6 +163,12 @@ void hear_top_ups(Node& world) {
     hear_top_up_days(world);
     hear_carnival(world);
     hear_daily_top_ups(world);
-    world.listen(EVN_NEW_DAY, [] { ask_for_top_ups(); });
-    world.listen(EVN_RECONNECTED, [] { ask_for_top_ups(); });
+    keep_known(JexMsgDailyRechargeDataMsg{RECH_TYPE_PAYFAN},
+               {.at_start = 0.13, .after_break = true, .on_new_day = true});
+    keep_known(JexMsgKFKHDataMsg{}, {.at_start = 0.34, .after_break = true, .on_new_day = true});
+    keep_known(JexMsgDailyRechargeDataMsg{RECH_TYPE_DDPAY},
+               {.at_start = 0.38, .after_break = true, .on_new_day = true});
+    const auto is_daily_open = [] { return check_gift_opening(G_MRCZ_SYS_ID) == GiftOpening::Open; };
+    keep_known(JexMsgDailyRechargeDataMsg{RECH_TYPE_DAILY}, once_known(is_daily_open));
+    keep_known(JexMsgLCHLDataMsg{}, once_known([] { return top_ups().lchlGiftData.has_value(); }));
 }

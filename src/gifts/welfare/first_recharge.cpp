@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/on_message.h"
-#include "common/hub/new_day.h"
+#include "common/hub/questions.h"
 #include "common/hub/red_rule.h"
 #include "gifts/events.h"
 #include "gifts/menu_news.h"
@@ -19,10 +19,6 @@ struct FirstPayment {
     bool unanswered = false;
 };
 bool& first_payment_is_unanswered() { return session().get<FirstPayment>().unanswered; }
-
-void ask_for_first_recharge() {
-    if (menu_news().first_recharge) ask_menu_news(SID_SCHD);
-}
 
 }  // namespace
 
@@ -53,6 +49,5 @@ void hear_first_recharge(Node& world) {
         events().raise(EVN_FIRST_PAY);
         ask_menu_news(SID_SCHD);
     });
-    world.listen(EVN_NEW_DAY, ask_for_first_recharge);
-    world.listen(EVN_RECONNECTED, ask_for_first_recharge);
+    keep_known(JexMsgRechargeGiftDataMsg{}, once_known([] { return menu_news().first_recharge.has_value(); }));
 }

@@ -1,10 +1,9 @@
 #include "gifts/welfare/state.h"
 
 #include "app/on_message.h"
-#include "app/timers.h"
 #include "common/hub/calendar.h"
 #include "common/hub/game_world.h"
-#include "common/hub/new_day.h"
+#include "common/hub/questions.h"
 #include "common/hub/red_rule.h"
 #include "gifts/month_cards.h"
 #include "player/events.h"
@@ -20,13 +19,11 @@ void tell_of_welfare(int32_t page, int32_t red) {
     add_dirty_red(red);
 }
 
-/// Cards that are known ask for themselves.
-void updateFuLiData() {
-    if (!is_open_and_not_closed(F_FULI_ID)) return;
-    if (is_open_and_not_closed(F_SIGN_ID)) add_msg_sender_timer(0.2, JexMsgActSignInDataMsg{});
-    if (is_open_and_not_closed(F_DJLB_ID)) add_msg_sender_timer(0.4, JexMsgLevelGiftDataMsg{});
-    if (is_open_and_not_closed(F_CARD_ID) && !getMonthCardData(MONTH_CARD_PLAIN))
-        add_common_timer(0.4, sendMonthCardDataMsg);
+constexpr EventKey<> ASK_WELFARE{"AskWelfare"};  // a page may have opened
+
+AskWhen while_open(int32_t page, double seconds) {
+    const auto is_open = [page] { return is_open_and_not_closed(F_FULI_ID) && is_open_and_not_closed(page); };
+    return {.in_hall = seconds, .after_break = true, .on_new_day = true, .also_on = &ASK_WELFARE, .only_if = is_open};
 }
 
 }  // namespace
@@ -38,10 +35,13 @@ RewardState Welfare::getLevelGiftRewardState(int32_t level) const {
 void Welfare::hear(Node& world) {
     hear_sign_in(world);
     hear_level_gifts(world);
-    for (const EventKey<>* occasion : {&EVN_WORLD_READY, &EVN_NEW_DAY, &EVN_RECONNECTED})
-        world.listen(*occasion, updateFuLiData);
+    keep_known(JexMsgActSignInDataMsg{}, while_open(F_SIGN_ID, 0.2));
+    keep_known(JexMsgLevelGiftDataMsg{}, while_open(F_DJLB_ID, 0.4));
+    AskWhen cards = while_open(F_CARD_ID, 0.4);
+    cards.only_if = [is_open = cards.only_if] { return getMonthCardData(MONTH_CARD_PLAIN) || is_open(); };
+    keep_known(JexMsgMonthCardDataMsg{}, cards);  // the mall shows them, too
     const auto look_whether_open = [this] {
-        if (!sign_in_ && is_data_update()) updateFuLiData();
+        if (!sign_in_ && is_data_update()) events().raise(ASK_WELFARE);
     };
     world.listen(MAIN_STATE_UPDATE, look_whether_open);
     world.listen(LEVEL_CHANGE, look_whether_open);

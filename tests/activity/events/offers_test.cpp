@@ -5,6 +5,7 @@
 #include "net/packet_mgr.h"
 #include "tables/activity/ids.h"
 #include "tests/activity/events/event_test.h"
+#include "tests/morning.h"
 
 namespace {
 
@@ -62,6 +63,7 @@ TEST_F(EventTest, TheGoodGiftComesEveryDay) {
 
 TEST_F(EventTest, AChaosGiftIsSoldOnceAndOnlyWhenItIsKnown) {
     enter_during(ACT_HDYX_ID);
+    pass(kMorning);
     servers.on([](const JexMsgActChaosGiftMsg&) { return JexMsgActChaosGiftMsgAck{{REFUSED}}; });
     open_event(ACT_HDYX_ID);
     servers.answer_as_usual<JexMsgActChaosGiftMsg>();
