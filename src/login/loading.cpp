@@ -1,5 +1,6 @@
 #include "login/loading.h"
 
+#include <chrono>
 #include <exception>
 
 #include "app/restart.h"
@@ -10,6 +11,8 @@
 #include "tables/unit.h"
 
 namespace {
+
+constexpr auto kShare = std::chrono::milliseconds(8);  // of a frame: the bar still moves, and nobody waits for frames
 
 /// One broken table costs what it holds, never the rest.
 void run_step(const LoadStep& step) {
@@ -42,7 +45,10 @@ void QvGmLoad::onEnter() {
 
 void QvGmLoad::tick(double) {
     if (done_ == steps_.size()) return finish();
-    run_step(steps_[done_++]);
+    const auto end = std::chrono::steady_clock::now() + kShare;
+    do {
+        run_step(steps_[done_++]);
+    } while (done_ < steps_.size() && std::chrono::steady_clock::now() < end);
     bar_->set_prog_percent(start_ + (100 - start_) * static_cast<double>(done_) / static_cast<double>(steps_.size()));
 }
 

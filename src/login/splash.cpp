@@ -21,6 +21,7 @@ QvSplash::QvSplash(std::function<void()> prepaire_login) : prepaire_login_(std::
 }
 
 void QvSplash::on_login_prepaire() {
+    hide_touch_layout(false);  // the login may be there before this has faded
     prepaire_login_();
     NtfRunfadeOut(*this, 0, kFade, [this] { on_fade_out(); });
 }
