@@ -21,6 +21,13 @@ std::vector<Pixels> prepared(Pixels pixels) {
     return with_smaller_ones(multiplied(std::move(pixels)));
 }
 
+bool is_opaque(const Pixels& pixels) {
+    for (size_t i = 3; i < pixels.rgba.size(); i += 4) {
+        if (pixels.rgba[i] != '\xff') return false;
+    }
+    return pixels.w > 0;
+}
+
 /// Whether the device can keep smaller versions of a texture, for pictures that are drawn much smaller than painted.
 bool may_shrink(int w, int h) {
     static const bool any_size = [] {
@@ -85,7 +92,11 @@ void Texture::count(size_t bytes) {
 
 void Texture::preload() {
     if (on_chip() || !levels_.empty() || decoding_.valid()) return;
-    decoding_ = aside([file = file_] { return prepared(decode_picture(file)); });
+    decoding_ = aside([file = file_, opaque = opaque_] {
+        Pixels pixels = decode_picture(file);
+        *opaque = is_opaque(pixels);
+        return prepared(std::move(pixels));
+    });
 }
 
 bool Texture::decoding() {

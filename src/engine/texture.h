@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <filesystem>
 #include <future>
 #include <vector>
@@ -35,6 +36,7 @@ public:
     void bind(int unit);
     Size size();  // in pixels; waits for the decoding
     bool glyphs() const { return glyphs_; }
+    bool opaque() const { return *opaque_; }  // nothing shines through it anywhere; false until it is decoded
     void write(int x, int y, int w, int h, const uint8_t* coverage);
 
     /// Gives the graphics chip's memory back, until it is drawn again.
@@ -59,6 +61,7 @@ private:
 
     std::filesystem::path file_;
     std::future<std::vector<Pixels>> decoding_;
+    std::shared_ptr<std::atomic<bool>> opaque_ = std::make_shared<std::atomic<bool>>(false);
     std::vector<Pixels> levels_;  // each half as large as the one before
     int w_ = 0, h_ = 0;
     bool glyphs_ = false;
