@@ -2,6 +2,10 @@
 
 #include "engine/canvas.h"
 
+/// The mark of a frame, gone on with another batch.
+uint64_t mark_on(uint64_t mark, std::span<const Canvas::Vertex> corners);
+uint64_t mark_on(uint64_t mark, const Rect& clip);
+
 /// Draws batches with OpenGL ES 2: one shader for everything.
 class GlCanvas : public Canvas {
 public:
@@ -17,8 +21,11 @@ public:
 
     struct Work {
         int batches = 0, quads = 0;
+        uint64_t mark = 0;  // frames with the same one look alike, as long as their pictures are the same
     };
     const Work& work() const { return work_; }  // since the beginning of the frame
+
+    Size real_pixels() const { return {static_cast<float>(view_.w), static_cast<float>(view_.h)}; }
 
 private:
     void submit(const Batch& batch) override;

@@ -37,19 +37,26 @@ double now() {
 /// Draws nothing, but counts what it would and wants the pictures for it.
 class PictureCaller : public Canvas {
 public:
-    explicit PictureCaller(Size frame) : Canvas(frame) { start_frame(frame); }
+    explicit PictureCaller(Size frame) : Canvas(frame) { begin(frame); }
+    void begin(Size real_pixels) {
+        start_frame(real_pixels);
+        batches = quads = 0;
+        mark = mark_on(0, Rect{0, 0, frame().w, frame().h});  // as the real canvas begins
+    }
     int batches = 0, quads = 0;
+    uint64_t mark = 0;
 
 private:
     void submit(const Batch& batch) override {
         ++batches;
         quads += static_cast<int>(batch.corners.size() / 4);
+        mark = mark_on(mark, batch.corners);
         if (current_context() == 0) return;
         for (const auto& texture : batch.textures) {
             if (texture) texture->preload();
         }
     }
-    void set_scissor(const Rect&) override {}
+    void set_scissor(const Rect& box) override { mark = mark_on(mark, box); }
     void set_stencil(Stencil, int) override {}
 };
 
@@ -72,6 +79,7 @@ struct Stage::Inside {
     void handle(const SDL_Event& event);
     void handle_key(SDL_Keycode key);
     void enter_background(bool in_background);
+    bool rests();
     int finger_number(SDL_FingerID id);
 
     std::optional<Window> window;
@@ -91,6 +99,11 @@ struct Stage::Inside {
     bool on_real_time = false;  // a stage that is stepped has only the time that it is given
     Cost cost;
     bool shown = true;  // since it was drawn: the picture is gone from memory
+    GlCanvas* canvas = nullptr;  // that has drawn the last frame
+    std::optional<PictureCaller> onlooker;
+    uint64_t mark = 0;   // of the last frame
+    int alike = 0;       // so many frames before it looked like it
+    int left_out = 0;    // so many after it weren't drawn
     double behind = 0;  // seconds that the logic hasn't seen yet
 };
 
@@ -115,6 +128,21 @@ void Stage::Inside::pass(double seconds) {
         behind -= skipped;
     }
     for (; behind >= kTick * 0.9; behind -= kTick) tick();  // frames that jitter a little still get one each
+}
+
+/// Whether the next frame looks like the last ones: then the screen keeps what it has, and the graphics chip sleeps. Now
+/// and then it is drawn all the same, so that its pictures don't count as hidden.
+bool Stage::Inside::rests() {
+    constexpr int kMostLeftOut = 30;
+    if (alike < 2 || left_out >= kMostLeftOut || !pictures_ready()) return false;
+    if (!onlooker) onlooker.emplace(frame);
+    onlooker->begin(canvas->real_pixels());
+    tree.draw(*onlooker);
+    onlooker->flush();
+    if (onlooker->mark != mark) return false;
+    glyph_sheet().end_frame();
+    ++left_out;
+    return true;
 }
 
 // Input --------------------------------------------------------------------------------------------------------------
@@ -171,7 +199,9 @@ void Stage::Inside::handle(const SDL_Event& event) {
         case SDL_TEXTEDITING: writers.call({Writing::Composing, event.edit.text}); break;
         case SDL_APP_WILLENTERBACKGROUND: enter_background(true); break;
         case SDL_APP_DIDENTERFOREGROUND: enter_background(false); break;
-        case SDL_WINDOWEVENT:  // a desk's background is its task bar
+        case SDL_WINDOWEVENT:
+            alike = 0;  // it may have another size, or have lost its picture
+            // a desk's background is its task bar
             if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) enter_background(true);
             if (event.window.event == SDL_WINDOWEVENT_RESTORED || event.window.event == SDL_WINDOWEVENT_MAXIMIZED) {
                 enter_background(false);
@@ -223,9 +253,11 @@ int Stage::run() {
         }
         inside_->pass(passed);
         inside_->end_frame();
-        draw();
-        inside_->window->show();
-        inside_->shown = true;
+        if (!inside_->rests()) {
+            draw();
+            inside_->window->show();
+            inside_->shown = true;
+        }
 
         const double spare = kTick - (now() - last);  // where nothing waits for a screen
         if (spare > 0.002) SDL_Delay(static_cast<uint32_t>(spare * 1000));
@@ -256,6 +288,9 @@ void Stage::draw() {
     GlCanvas& canvas = inside_->window->begin(inside_->background);
     inside_->tree.draw(canvas);
     canvas.end();
+    inside_->canvas = &canvas;
+    inside_->alike = canvas.work().mark == std::exchange(inside_->mark, canvas.work().mark) ? inside_->alike + 1 : 0;
+    inside_->left_out = 0;
     inside_->cost.batches = canvas.work().batches;
     inside_->cost.quads = canvas.work().quads;
     glyph_sheet().end_frame();
