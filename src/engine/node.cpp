@@ -56,9 +56,24 @@ Owned<Node> Node::take_child(Node& child) {
     return taken;
 }
 
+/// Fighters who walk do so all the time, and hardly ever pass another: only those between the old and the new place move.
 void Node::set_z(int z) {
-    if (std::exchange(z_, z) == z || !parent_) return;
-    parent_->place_child(parent_->take_child(*this));
+    const auto rank = [](const Owned<Node>& child) { return std::pair(child->z_, child->age_); };
+    const std::pair before(z_, age_), now(z, age_);
+    if (z_ == z) return;
+    if (!parent_) {
+        z_ = z;
+        return;
+    }
+    auto& all = parent_->children_;
+    const auto old = std::ranges::lower_bound(all, before, {}, rank);
+    if (now > before) {
+        const auto end = std::ranges::lower_bound(old + 1, all.end(), now, {}, rank);
+        std::rotate(old, old + 1, end);
+    } else {
+        std::rotate(std::ranges::lower_bound(all.begin(), old, now, {}, rank), old, old + 1);
+    }
+    z_ = z;
 }
 
 Owned<Node> Node::detach() {

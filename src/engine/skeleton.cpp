@@ -115,7 +115,8 @@ const std::string& Skeleton::playing(int track) const {
 
 void Skeleton::tick(double dt) {
     if (paused_ || speed_ <= 0) return;
-    std::vector<std::pair<int, int>> runs;
+    static std::vector<std::pair<int, int>> runs;  // kept for its memory
+    runs.clear();
     for (const auto& [number, track] : tracks_) runs.emplace_back(number, track.run);
     for (const auto& [number, run] : runs) go_on(number, run, dt * speed_);
 
