@@ -89,21 +89,27 @@ std::optional<PictureSheet::Placed> PictureSheet::place(const std::shared_ptr<Pi
     return Placed{{cell, this}, {place(room->x), place(room->y), pixels.w, pixels.h}};
 }
 
-std::optional<PictureSheet::Room> PictureSheet::find_room(size_t w, size_t h) const {
+std::optional<PictureSheet::Room> PictureSheet::find_room(size_t w, size_t h) {
+    if (w >= refused_.w && h >= refused_.h) return std::nullopt;
     for (size_t y = 0; y + h <= kSteps; ++y) {
-        std::bitset<kSteps> free;
-        for (size_t i = 0; i < h; ++i) free |= taken_[y + i];
-        free.flip();
-        std::bitset<kSteps> starts = free;  // of w free steps in a row
-        for (size_t i = 1; i < w; ++i) starts &= free >> i;
+        std::bitset<kSteps> taken = taken_[y];
+        for (size_t i = 1; i < h && !taken.all(); ++i) taken |= taken_[y + i];
+        if (taken.all()) continue;
+        std::bitset<kSteps> starts = ~taken;  // of so many free steps in a row
+        for (size_t row = 1, more; row < w && starts.any(); row += more) {
+            more = std::min(row, w - row);
+            starts &= starts >> more;
+        }
         for (size_t x = 0; starts.any() && x + w <= kSteps; ++x) {
             if (starts[x]) return Room{x, y, w, h};
         }
     }
+    if (w * h < refused_.w * refused_.h) refused_ = {0, 0, w, h};
     return std::nullopt;
 }
 
 void PictureSheet::mark(const Room& room, bool taken) {
+    if (!taken) refused_ = kNone;
     for (size_t y = room.y; y < room.y + room.h; ++y) {
         for (size_t x = room.x; x < room.x + room.w; ++x) taken_[y][x] = taken;
     }

@@ -47,10 +47,12 @@ private:
 
     void complete(bool anew) override;
     void forget();  // the chip has lost it all
-    std::optional<Room> find_room(size_t w, size_t h) const;
+    std::optional<Room> find_room(size_t w, size_t h);
     void mark(const Room& room, bool taken);
 
     std::array<std::bitset<kSteps>, kSteps> taken_;  // row by row
+    static constexpr Room kNone{0, 0, kSteps + 1, kSteps + 1};
+    Room refused_ = kNone;  // as large found no place since something went: no need to look again
     std::vector<Cell*> cells_;
     bool complete_ = true;  // all cells are written
 };
