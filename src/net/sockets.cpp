@@ -24,11 +24,15 @@ class Worker {
 public:
     explicit Worker(const SocketTrust& trust) : tls(asio::ssl::context::tls_client) {
         asio::error_code error;
-        tls.set_default_verify_paths(error);
         if (!trust.extra_certificates.empty()) {
             tls.add_certificate_authority(asio::buffer(trust.extra_certificates), error);
             if (error) log_line("Sockets", {{"error", error.message()}}, "certificates");
         }
+        // The system's are many, and reading them takes longer than a frame.
+        asio::post(io, [this] {
+            asio::error_code ignored;
+            tls.set_default_verify_paths(ignored);
+        });
         thread_ = std::thread([this] { io.run(); });
     }
     ~Worker() {
