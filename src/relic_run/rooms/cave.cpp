@@ -33,7 +33,7 @@ private:
 
     CaveLayout ui_;
     std::vector<const YJCavTogCsv*> options_;
-    size_t mCurSel = 0;
+    size_t mCurSel = SEL_ITEM_COUNT;  // none
     const YJCavTogCsv* sent_ = nullptr;
     RequestButton go_{{ui_.box.go}};
 };

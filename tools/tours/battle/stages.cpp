@@ -114,6 +114,7 @@ void see_who_waits() {
 /// The boss gets ready for his blow, and either lands it or is interrupted by a hero's skill.
 void see_a_blow() {
     const auto is_ready = [] {
+        if (!find("QvBatSCN")) return false;  // won already
         const BattleField& field = fought_world().sim().field;
         return std::ranges::any_of(field.fighters,
                                    [&](const Fighter& one) { return one.fights() && prepares_blow(field, one); });
@@ -128,7 +129,7 @@ void see_a_blow() {
     wait_until([&] { return !is_ready(); }, 5);
     pass(0.4);
     take_picture("battle_blow_lands");
-    wait_until(is_ready, 60);
+    if (!wait_until(is_ready, 60)) return;
     let_heroes(true);
     wait_until([&] { return !is_ready(); }, 5);
     pass(0.15);

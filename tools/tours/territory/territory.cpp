@@ -19,6 +19,7 @@
 #include "territory/territory_news.h"
 #include "territory/territory_tax.h"
 #include "territory/windows.h"
+#include "tests/morning.h"
 #include "tools/tours/tour.h"
 
 namespace {
@@ -147,6 +148,7 @@ const bool territory_visits[] = {
                [] {
                    for (int day = 0; day < 7 && !get_modoule_openSt(SID_CHAMPION); ++day)
                        pass_days(stand_in()), pass(3);
+                   pass(kMorning);
                    const auto now = static_cast<int32_t>(now_seconds());
                    set_act_time(ACT_XUNS_ID, [now] { return TimeWindow{now - 60, now + 60}; });
                    enter_territory();
