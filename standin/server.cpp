@@ -90,7 +90,11 @@ StandIn::StandIn() {
 
 void StandIn::open_account() {
     if (std::exchange(account_open_, true)) return;
-    account.newcomer ? give_first_things(account) : give_everything(account);
+    if (account.newcomer) {
+        give_first_things(account);
+    } else {
+        give_everything(account);
+    }
     for (const auto& share : account.newcomer ? newcomer_shares_ : veteran_shares_) share();
     out_.clear();  // the client asks for all of it
 }

@@ -54,7 +54,13 @@ Client::Client(const StageOptions& window, std::function<void()> begin) : stage_
     drop_unfinished_downloads();
     stage_.set_background({});
     ticks_ = stage_.on_tick([this](double dt) { tick(dt); });
-    background_ = stage_.on_background([](bool gone) { gone ? onEnterBackground() : onEnterForeground(); });
+    background_ = stage_.on_background([](bool gone) {
+        if (gone) {
+            onEnterBackground();
+        } else {
+            onEnterForeground();
+        }
+    });
     run_game_app();
 }
 

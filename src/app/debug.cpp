@@ -51,6 +51,10 @@ bool run_chat_command(std::string_view line) {
 
 void EnableDebugOf(int display, bool on) {
     auto& displays = session().get<DebugDisplays>().on;
-    on ? (void)displays.insert(display) : (void)displays.erase(display);
+    if (on) {
+        displays.insert(display);
+    } else {
+        displays.erase(display);
+    }
 }
 bool is_debug_of(int display) { return session().get<DebugDisplays>().on.contains(display); }

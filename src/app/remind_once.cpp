@@ -17,7 +17,11 @@ bool is_tip_skip(std::string_view key) { return session().get<OneRmbKey>().skipp
 
 void set_tip_skip(std::string_view key, bool skip) {
     auto& skipped = session().get<OneRmbKey>().skipped;
-    skip ? (void)skipped.emplace(key) : (void)skipped.erase(std::string(key));
+    if (skip) {
+        skipped.emplace(key);
+    } else {
+        skipped.erase(std::string(key));
+    }
 }
 
 BoxMemory create_skip_args(std::string_view key) {

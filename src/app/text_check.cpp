@@ -34,6 +34,10 @@ Subscription text_safe_check(const std::string& text, FilterAnswer callback, boo
     const FilterAnswer answer = [check](bool dirty, const std::string& answered) {
         if (check) check->answer(dirty, answered);
     };
-    replace ? ReplaceSafeText(text, "*", answer) : IsSafeText(text, answer);
+    if (replace) {
+        ReplaceSafeText(text, "*", answer);
+    } else {
+        IsSafeText(text, answer);
+    }
     return check->on_answer(std::move(callback));
 }

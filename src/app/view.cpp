@@ -133,7 +133,11 @@ void BaseView::addCustomScheduler(std::string_view name, std::function<void()> c
         every(
             seconds_of(interval), [callback](double) { callback(); }, name);
     };
-    paused ? after(interval, begin, name) : begin();
+    if (paused) {
+        after(interval, begin, name);
+    } else {
+        begin();
+    }
 }
 
 void BaseView::addOnceScheduler(std::string_view name, std::function<void()> callback, double interval, bool paused) {
@@ -193,7 +197,11 @@ void BaseTip::set_visible(bool visible) {
 void BaseTip::setIsAction(bool pop) {
     pop_ = pop;
     if (running()) return;  // its entrance is over, or under way
-    pop ? onActionScale() : layout().stop_action(kPopAction);
+    if (pop) {
+        onActionScale();
+    } else {
+        layout().stop_action(kPopAction);
+    }
 }
 
 void BaseTip::mdy_closetip_y(float way) {

@@ -41,10 +41,18 @@ void after_a_duel() {
 
 void add_arena() {
     get_main_ctrl().add(SID_SKILL, [](const OpenRequest& request) {
-        request.page == ARENA_NOR ? createArenaViewN() : create_arena_entry(BAT_KND_PvP1);
+        if (request.page == ARENA_NOR) {
+            createArenaViewN();
+        } else {
+            create_arena_entry(BAT_KND_PvP1);
+        }
     });
     get_main_ctrl().add(SID_SCORE, [](const OpenRequest& request) {
-        request.page == SCORE_NOR ? createArenaViewSc() : create_arena_entry(BAT_SKND_PvP1);
+        if (request.page == SCORE_NOR) {
+            createArenaViewSc();
+        } else {
+            create_arena_entry(BAT_SKND_PvP1);
+        }
     });
     point_keepers()[PKIND_ARENA] = {.state = [](int32_t chest) { return arena_model().getBoxDataById(chest); }};
     HERO_POINT_BY_CFG_ID.answer([](int32_t unit) { return score_model().getHeroPointByCfgID(unit).value_or(0); });

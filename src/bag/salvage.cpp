@@ -48,7 +48,7 @@ public:
         });
         ui_.decompose->on_click([this] { uncomposeCallFunc(); });
         on_message(*this, [this](const JexSPITEMBackMsg& reply) {
-            if (reply.mRet != 0) return static_cast<void>(show_tips_pop(3049, "分解失败"));
+            if (reply.mRet != 0) return show_tips_pop(3049, "分解失败");
             remove();
             show_tips_pop(3044, "分解成功");
         });
@@ -73,7 +73,7 @@ private:
     }
 
     void uncomposeCallFunc() {
-        if (picker_.chosen().empty()) return static_cast<void>(show_tips_pop(3058, "您还没有选择要分解的物品"));
+        if (picker_.chosen().empty()) return show_tips_pop(3058, "您还没有选择要分解的物品");
         JexSPITEMMsg ask{.mUid = get_role_id(), .mOptType = DECOM_JEWELTY};
         for (const auto& [accessory, count] : picker_.chosen())
             ask.mItems.push_back({accessory, static_cast<int32_t>(count)});

@@ -16,5 +16,9 @@ auto get_Nkey_table(const Map& map) {
 /// Adds one list to another: behind it, or one by one in front of it, so that the last becomes the first.
 template <class T>
 void merge_to_arry(std::vector<T> from, std::vector<T>& to, bool front = false) {
-    front ? to.insert(to.begin(), from.rbegin(), from.rend()) : to.insert(to.end(), from.begin(), from.end());
+    if (front) {
+        to.insert(to.begin(), from.rbegin(), from.rend());
+    } else {
+        to.insert(to.end(), from.begin(), from.end());
+    }
 }

@@ -32,8 +32,13 @@ struct ConveyorResults {
         if (cards.mbIsAdd <= 0) run.rebuild_card_pol();
     }
     void operator()(const QvCnyCaveCrdOutRLT& field) const {
-        for (const CnyOutCard& card : field.mCrdOuts)
-            field.mbIsAdd > 0 ? run.push_out_cards(card) : run.remove_out_card(card.mSlot);
+        for (const CnyOutCard& card : field.mCrdOuts) {
+            if (field.mbIsAdd > 0) {
+                run.push_out_cards(card);
+            } else {
+                run.remove_out_card(card.mSlot);
+            }
+        }
     }
 };
 

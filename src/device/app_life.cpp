@@ -96,7 +96,11 @@ bool browser_open_url(const std::string& url) {
         return false;
     }
     const auto& browser = app().get<Browser>().open;
-    browser ? browser(url) : open_with_system(url);
+    if (browser) {
+        browser(url);
+    } else {
+        open_with_system(url);
+    }
     return true;
 }
 

@@ -2,4 +2,10 @@
 
 #include "device/app_life.h"
 
-void set_keep_screen_on(bool on) { on ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
+void set_keep_screen_on(bool on) {
+    if (on) {
+        SDL_DisableScreenSaver();
+    } else {
+        SDL_EnableScreenSaver();
+    }
+}

@@ -133,8 +133,11 @@ void EditBox::draw(Canvas& canvas) {
     canvas.clip(Rect{kMargin / 2, 0, size().w - kMargin, size().h});
     for (const Piece& piece : line) {
         const float wide = piece.width(style);
-        piece.picture ? canvas.picture(*piece.picture, {x, middle - wide / 2, wide, wide})
-                      : TextBlock(piece.text, style).draw(canvas, {x, low});
+        if (piece.picture) {
+            canvas.picture(*piece.picture, {x, middle - wide / 2, wide, wide});
+        } else {
+            TextBlock(piece.text, style).draw(canvas, {x, low});
+        }
         x += wide;
     }
     if (!composing_.empty()) canvas.fill({x - line.back().width(style), low, line.back().width(style), 2}, style.color);

@@ -54,7 +54,11 @@ void Progress::draw(Canvas& canvas) {
     if (back_) canvas.picture(back_, {0, 0, size().w, size().h});
     if (!fill_ || percent_ <= 0) return;
     const Rect box{edge_, edge_, size().w - 2 * edge_, size().h - 2 * edge_};
-    radial_ ? draw_fan(canvas, box) : draw_bar(canvas, box);
+    if (radial_) {
+        draw_fan(canvas, box);
+    } else {
+        draw_bar(canvas, box);
+    }
 }
 
 void Progress::draw_bar(Canvas& canvas, const Rect& box) const {

@@ -121,7 +121,11 @@ void Texture::bind(int unit) {
     last_frame_ = frame;
     glActiveTexture(GL_TEXTURE0 + static_cast<unsigned>(unit));
     const bool anew = !on_chip();
-    anew ? upload() : glBindTexture(GL_TEXTURE_2D, id_);
+    if (anew) {
+        upload();
+    } else {
+        glBindTexture(GL_TEXTURE_2D, id_);
+    }
     complete(anew);
 }
 

@@ -188,8 +188,11 @@ void ScnMall::pulse(Node& touched, std::function<void()> open) {
 
 void ScnMall::onClickLiBaoFunc(const GiftEntry& gift) {
     if (const int32_t type = gift.id - GIFT_DTLB; type >= 0) {
-        checkIsShowDTGift(type) ? get_main_ctrl().open_window(G_DTLB_SYS_ID, type)
-                                : show_tips_pop(1304, "该礼包暂未开放");
+        if (checkIsShowDTGift(type)) {
+            get_main_ctrl().open_window(G_DTLB_SYS_ID, type);
+        } else {
+            show_tips_pop(1304, "该礼包暂未开放");
+        }
         return;
     }
     if (const OpenGift window = find_window(gift.id)) return window();

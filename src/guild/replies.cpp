@@ -187,7 +187,11 @@ void take_setting(const JexMsgUnSetGet& reply) {
     }
     UnionModel& model = union_model();
     if (const auto* text = std::get_if<GuildText>(&reply.mSetPara)) {
-        reply.mOptType == USET_NAME ? model.setUnionName(text->mSetPara) : model.setUnionDecl(text->mSetPara);
+        if (reply.mOptType == USET_NAME) {
+            model.setUnionName(text->mSetPara);
+        } else {
+            model.setUnionDecl(text->mSetPara);
+        }
     }
     if (const auto* rule = std::get_if<GuildJoin>(&reply.mSetPara)) model.set_join_rule(*rule);
     if (const auto* banner = std::get_if<GuildEmblem>(&reply.mSetPara)) model.set_banner(*banner);

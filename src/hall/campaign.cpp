@@ -79,7 +79,11 @@ void QvAutoBattle::hear_changes() {
     listen(EVN_DEBUG_OP, [this](bool on) { switch_debug(on); });
     listen(EVN_GJ_PRIZE, [this](bool news) {
         entries_->choose_treasure();
-        news ? create_offline_box() : update_offline_box();
+        if (news) {
+            create_offline_box();
+        } else {
+            update_offline_box();
+        }
     });
 }
 

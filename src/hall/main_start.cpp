@@ -25,7 +25,11 @@ MainStart::MainStart(const MainStartButtons& buttons, std::function<void(const B
     ui_.btnGo->on_click([this] { send_msg_main_start(); });
     ui_.btnJump->on_click([this] {
         ref_main_jump_inf();
-        mJmpInf.mbJump ? send_msg_main_jump() : send_msg_main_start();
+        if (mJmpInf.mbJump) {
+            send_msg_main_jump();
+        } else {
+            send_msg_main_start();
+        }
     });
 }
 

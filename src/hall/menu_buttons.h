@@ -28,7 +28,13 @@ public:
 private:
     bool add_menu_item(int32_t system);  // whether it is new
     void add(int32_t system);
-    void keep_if(bool wanted, int32_t system, std::string_view name) { wanted ? add(system) : remove(name); }
+    void keep_if(bool wanted, int32_t system, std::string_view name) {
+        if (wanted) {
+            add(system);
+        } else {
+            remove(name);
+        }
+    }
     void getGiftData(int32_t system);
     void begin_day();
 

@@ -34,7 +34,11 @@ void RollingNumber::set(int64_t number) {
         shown_ = part >= 1 ? to : std::floor(from + (to - from) * part);
         show_(shown_);
     };
-    before ? host_.run(ease_sine_out(change(0.6, roll)), kRoll) : roll(host_, 1);
+    if (before) {
+        host_.run(ease_sine_out(change(0.6, roll)), kRoll);
+    } else {
+        roll(host_, 1);
+    }
 }
 
 QvMasterInf::QvMasterInf()

@@ -182,7 +182,11 @@ void QvLgnLogin::on_sc_msg_202(const JxMsgLgnBlockSC& login) {
     }
     jex_net().release(NET_LOGIN);
     take_profile(login);
-    login.mNickName.empty() ? rand_qv_nick() : enter_game();
+    if (login.mNickName.empty()) {
+        rand_qv_nick();
+    } else {
+        enter_game();
+    }
 }
 
 void QvLgnLogin::enter_game() {
@@ -229,7 +233,13 @@ void QvLgnLogin::waited_too_long(std::string_view text) {
     if (text == kSdkAccountLate && line && line->connected()) text = kLoginServerSilent;
     give_up();
     then_.show_ver_inf(true);
-    when_read([text] { text == kEnterLate ? show_restart_box(text, "LoginSvrTimeOut") : connect_try_end(text); });
+    when_read([text] {
+        if (text == kEnterLate) {
+            show_restart_box(text, "LoginSvrTimeOut");
+        } else {
+            connect_try_end(text);
+        }
+    });
 }
 
 /// Nothing of this try is heard any more.
@@ -263,4 +273,10 @@ void QvLgnLogin::message_read() {
     if (const auto then = std::exchange(after_message_, nullptr)) then();
 }
 
-void QvLgnLogin::when_read(std::function<void()> then) { reading_ ? void(after_message_ = std::move(then)) : then(); }
+void QvLgnLogin::when_read(std::function<void()> then) {
+    if (reading_) {
+        after_message_ = std::move(then);
+    } else {
+        then();
+    }
+}

@@ -79,8 +79,13 @@ QvLoginEntry::QvLoginEntry() : picture_(load<LoginPictureLayout>()) {
 void QvLoginEntry::wire_options() {
     updateVerInfor();
     options_.options->set_visible(false);
-    options_.notice->on_click(
-        [this] { login_habits().shows_news ? show_login_notice(this) : void(browser_open_url(get_notice_url())); });
+    options_.notice->on_click([this] {
+        if (login_habits().shows_news) {
+            show_login_notice(this);
+        } else {
+            browser_open_url(get_notice_url());
+        }
+    });
     options_.badge->on_click([] { create_json_desc_view(1000); });
     options_.badge->set_touch_enabled(false);  // nobody reads while the client still loads
 }

@@ -47,7 +47,11 @@ bool QvGmUpdate::decide(const std::string& version_file) {
     auto offer = read_version_file(version_file, LCGetBuildVer(), get_cur_res_ver());
     if (!offer) return false;
     offer_ = std::move(*offer);
-    offer_.app_page.empty() ? start_download() : send_to_new_app(offer_.app_page);
+    if (offer_.app_page.empty()) {
+        start_download();
+    } else {
+        send_to_new_app(offer_.app_page);
+    }
     return true;
 }
 

@@ -41,10 +41,10 @@ struct Renaming {
 };
 
 void rename_to(const std::string& name, const Renaming& terms) {
-    if (name == terms.current && !name.empty()) return void(show_tips_pop(46000105, "名称相同，请重新输入"));
+    if (name == terms.current && !name.empty()) return show_tips_pop(46000105, "名称相同，请重新输入");
     if (!meets_rule(name, terms.rule)) return;
     if (terms.checks_gems && !terms.free && static_cast<double>(get_battle_bag().get_my_gems()) < terms.price()) {
-        return void(show_tips_pop(46000003, "钻石不足"));
+        return show_tips_pop(46000003, "钻石不足");
     }
     global_event_node()->hold(accept_text(name, terms.rule, terms.send));  // the pop-up is gone by then
 }

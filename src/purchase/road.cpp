@@ -63,7 +63,11 @@ void tell_change() { show_pop_tips("礼包已更新，请重新查看"); }
 
 void tell_refusal(const WebReply& reply) {
     const std::string why = reply.table["retMsg"].text();
-    why.empty() ? tell_failure() : show_tips_no_box(why);
+    if (why.empty()) {
+        tell_failure();
+    } else {
+        show_tips_no_box(why);
+    }
 }
 
 /// An error page or a time-out can come while the service still pays. A minute later the balance tells that it hasn't.
@@ -103,7 +107,7 @@ void pay_at_service(std::string_view request, const Order& order, const std::str
 }
 
 void pay_through_sdk(int32_t product, const Json& record) {
-    if (is_platform_win()) return void(show_tips_pop(23000091, "暂不支持"));
+    if (is_platform_win()) return show_tips_pop(23000091, "暂不支持");
     keep_paid_through_sdk(product);  // before the call: the answer may come inside it
     if (start_qv_pay(record)) return lock_global_touch();
     forget_paid(product);
@@ -117,7 +121,13 @@ void do_apply_pay(Order order, const std::string& bill) {
     const auto points = order.may_use_points ? std::optional(bag.get_bag_voucher()) : std::nullopt;
     const auto way = choose_pay_way(order.price, order.pay_type, points, my_voucher());
     if (!way) {
-        road().order = req_my_voucher([order, bill] { my_voucher() ? do_apply_pay(order, bill) : tell_failure(); });
+        road().order = req_my_voucher([order, bill] {
+            if (my_voucher()) {
+                do_apply_pay(order, bill);
+            } else {
+                tell_failure();
+            }
+        });
         return;
     }
     order.record.set("MyBill", bill);

@@ -30,7 +30,11 @@ struct MilestoneRow {
     void show(const RankBoard& board, const PointCsv& milestone, const RankMilestone* reached) {
         task->set_text(format_game_text(board.rewardStr.id, board.rewardStr.fallback, {milestone.mPointGet}));
         name->set_text(reached ? plain_line(reached->strNick) : get_game_text(1889, "虚位以待"));
-        reached ? head->updateView(head_of(reached->strIcon)) : head->clearPlayerInfo();
+        if (reached) {
+            head->updateView(head_of(reached->strIcon));
+        } else {
+            head->clearPlayerInfo();
+        }
         first->set_visible(reached != nullptr);
         rewards->show(milestone.mReward);
         if (!reached) return get->show(Claim::NotYet, get_game_text(1907, "未完成"));

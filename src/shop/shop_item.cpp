@@ -24,7 +24,11 @@ void ShopItem::updateView(const QvShopGoods& goods, ShopId shop) {
     cell_->updateView(thing, TFRAG_NUM_TXT);
     cell_->showNodeState(sold ? NS_SOLD : NS_NORMAL);
     cell_->showMengBan(false);
-    sold ? cell_->setGray() : cell_->setNormal();
+    if (sold) {
+        cell_->setGray();
+    } else {
+        cell_->setNormal();
+    }
     name_->set_text(item ? item->name : "");
     sold_->set_visible(item && sold);
     cost_->set_visible(on_sale);

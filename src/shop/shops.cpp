@@ -33,7 +33,11 @@ void add_shop() {
     CARD_BUY.answer([](const ItemCardRequest& card) {
         const ShopId shop{card.goods->shop};
         const bool stocked = !shop_model().is_out_of_date(shop);
-        stocked ? sendBuyGoods(card.goods->goodsId, shop) : show_pop_tips("店主正在换货，请稍候");
+        if (stocked) {
+            sendBuyGoods(card.goods->goodsId, shop);
+        } else {
+            show_pop_tips("店主正在换货，请稍候");
+        }
         return stocked;
     });
 

@@ -39,7 +39,11 @@ void ShowBoxLayout::setBarPercent(TaskTab tab, bool animate) {
         bar_->set_percent(full > 0 ? std::min(100.f, points / full * 100) : 0);
     };
     bar_->stop_action(kFilling);
-    animate ? bar_->run(sequence({wait(0.7), change(0.3, fill)}), kFilling) : fill(*bar_, 1);
+    if (animate) {
+        bar_->run(sequence({wait(0.7), change(0.3, fill)}), kFilling);
+    } else {
+        fill(*bar_, 1);
+    }
 }
 
 void ShowBoxLayout::updateBoxNode(TaskTab tab) {

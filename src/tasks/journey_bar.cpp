@@ -45,7 +45,11 @@ private:
         const TaskZhXCsvC* chapter = journey_.get_run_adventure();
         if (!journey_.is_told() || !chapter || get_battle_bag().get_main_cur_wave() < kShownFrom) return;
         const TaskZhXCsvG* task = journey_.get_chapter_opt_task();
-        task ? offer(*task) : offer(*chapter);
+        if (task) {
+            offer(*task);
+        } else {
+            offer(*chapter);
+        }
         ui_.open->set_picture(chapter->get_chapter_icon());
         ui_.red->set_visible(journey_.has_pickup_prize());
         set_visible(true);

@@ -187,7 +187,11 @@ void TaskUI::updateView() {
 void TaskUI::updateTaskTime() {
     const int64_t left = task_ctrl().getTaskTime(tab_tag).value_or(0) - get_local_time();
     ui_.time->set_visible(left >= 0);
-    left >= 0 ? ui_.time->set_text(task_reset_text(left)) : task_ctrl().ask_after_reset();
+    if (left >= 0) {
+        ui_.time->set_text(task_reset_text(left));
+    } else {
+        task_ctrl().ask_after_reset();
+    }
 }
 
 // Rows ----------------------------------------------------------------------------------------------------------------
@@ -248,7 +252,11 @@ void TaskUI::updateMainItem(int32_t claimed) {
         got.show_fly_anim();
         got.leave([this, &got, claimed] {
             const auto next = task_ctrl().getNextMainTask(claimed);
-            next ? got.show(*next) : updateListView();
+            if (next) {
+                got.show(*next);
+            } else {
+                updateListView();
+            }
         });
     }
 }

@@ -59,7 +59,11 @@ void showGemsTips() {
 
 void tell_shortage(const PubDraw& draw) {
     if (draw.pubId == PUB_HIGH || draw.pubId == PUB_WISH || draw.pubId == PUB_CHERI) return showGemsTips();
-    draw.for_energy ? show_tips_pop(33000025, "所需能量值不足") : show_tips_pop(2141, "招募道具不足！");
+    if (draw.for_energy) {
+        show_tips_pop(33000025, "所需能量值不足");
+    } else {
+        show_tips_pop(2141, "招募道具不足！");
+    }
 }
 
 HeroDT drawn_hero(const RecruitHero& hero) {
@@ -75,7 +79,11 @@ void show_cards(const JexMsgRecruitBack& reply) {
         }
     }
     pub_model().setDecItemData(reply.mDecItemList);
-    heroes.empty() ? show_dec_items() : openPubResult(reply, std::move(heroes));
+    if (heroes.empty()) {
+        show_dec_items();
+    } else {
+        openPubResult(reply, std::move(heroes));
+    }
 }
 
 void show_rewards(const JexMsgRecruitBack& reply) {
@@ -125,6 +133,10 @@ void take_draw_result(const JexMsgRecruitBack& reply) {
         return;
     }
     pub_model().take_draw(reply);
-    checkIsCommonPub(reply.mPubId) ? show_cards(reply) : show_rewards(reply);
+    if (checkIsCommonPub(reply.mPubId)) {
+        show_cards(reply);
+    } else {
+        show_rewards(reply);
+    }
     JexSendMsgToS(CSRnkUseGET{});
 }

@@ -34,7 +34,11 @@ void SitePopup::fight() {
     has_fought_ = false;
     const bool runs = run_site_battle(site.mCfgData, this, [this](bool won) {
         has_fought_ = true;
-        won ? onClose() : fighting_.end();
+        if (won) {
+            onClose();
+        } else {
+            fighting_.end();
+        }
     });
     if (runs) fighting_ = hide();
 }

@@ -95,8 +95,13 @@ void answer_seven_days(StandIn& servers, WelfareBook& book) {
 
 void give_recharge_day(StandIn& servers, const ActCsvFirstRecharge& row) {
     std::vector<ItemCount> items;
-    for (const auto& gain : row.mReward)
-        gain.is_hero ? add_hero(servers, gain.id, gain.value) : items.push_back({gain.id, gain.value});
+    for (const auto& gain : row.mReward) {
+        if (gain.is_hero) {
+            add_hero(servers, gain.id, gain.value);
+        } else {
+            items.push_back({gain.id, gain.value});
+        }
+    }
     give(servers, items, RECHARGEGIFT);
 }
 

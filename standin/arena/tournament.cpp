@@ -130,7 +130,11 @@ private:
             season.mMatchState = ROUND_MATCHES;
         } else {
             if (season.mMatchRate > 0) play_round();
-            season.mMatchRate == kRounds ? end_season() : open_round();
+            if (season.mMatchRate == kRounds) {
+                end_season();
+            } else {
+                open_round();
+            }
         }
         tell();
     }

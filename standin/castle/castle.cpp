@@ -36,7 +36,11 @@ JexBuildUpMsgAck raise_building(StandIn& servers, int32_t building) {
         return {why, building};
     const int32_t level = account.buildings[building] = before + 1;
     account.talent_points += points_earned(building, level) - points_earned(building, before);
-    before == 0 ? did(servers, Deed::BuildingBuilt, 1, building) : did(servers, Deed::BuildingRaised, 1, level);
+    if (before == 0) {
+        did(servers, Deed::BuildingBuilt, 1, building);
+    } else {
+        did(servers, Deed::BuildingRaised, 1, level);
+    }
     return {GRANTED, building, level, account.talent_points};
 }
 

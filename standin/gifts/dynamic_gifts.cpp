@@ -87,7 +87,11 @@ Refusal take_free_part(StandIn& servers, std::vector<DynamicGift>& gifts, int32_
     };
     if (gift->mCdType != GIFT_FOR_ALL && std::ranges::none_of(servers.account.heroes, has_grown)) return NOT_REACHED;
     ++gift->mFreeTimes;
-    gift->mRealPrice > 0 ? give_contents(servers, gift->mFreeItems) : give_contents(servers, gift->mPaidItems);
+    if (gift->mRealPrice > 0) {
+        give_contents(servers, gift->mFreeItems);
+    } else {
+        give_contents(servers, gift->mPaidItems);
+    }
     return GRANTED;
 }
 

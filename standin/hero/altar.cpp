@@ -104,7 +104,11 @@ void part_souls(StandIn& servers, HeroBagRecord& hero, HeroBagRecord& partner) {
 void leave_link(StandIn& servers, HeroBagRecord& hero) {
     HeroBagRecord* other = find_hero(servers.account, hero.mSoulConnID);
     if (!other) return;
-    race_of(hero) == URACE_NONE ? part_souls(servers, hero, *other) : part_souls(servers, *other, hero);
+    if (race_of(hero) == URACE_NONE) {
+        part_souls(servers, hero, *other);
+    } else {
+        part_souls(servers, *other, hero);
+    }
 }
 
 Refusal break_link(StandIn& servers, HeroBagRecord& hero, HeroBagRecord& partner) {

@@ -89,7 +89,11 @@ std::vector<MailName> throw_away(Mails& box, const std::vector<Letter>& letters)
     }
     for (const MailName& name : done) {
         const auto named = [&](const auto& mail) { return mail.mMailId == name.mMailId; };
-        name.mMailType == MT_SYSTEM ? std::erase_if(box.system, named) : std::erase_if(box.personal, named);
+        if (name.mMailType == MT_SYSTEM) {
+            std::erase_if(box.system, named);
+        } else {
+            std::erase_if(box.personal, named);
+        }
     }
     return done;
 }
@@ -101,7 +105,11 @@ JexMsgMailListResult page_of(Mails& box, const JexMsgMailListSend& held) {
         for (auto& mail : mails | std::views::reverse) {
             if (letter_of(mail, type).is_done() != done || (below > 0 && mail.mMailId >= below)) continue;
             const bool full = page.mSystemMails.size() + page.mPlayerMails.size() == kMailsOnAPage;
-            full ? void(page.isEnd = MAIL_LAST) : sent.push_back(mail);
+            if (full) {
+                page.isEnd = MAIL_LAST;
+            } else {
+                sent.push_back(mail);
+            }
         }
     };
     add(box.personal, page.mPlayerMails, MT_USER, false, held.mDefTimeId);

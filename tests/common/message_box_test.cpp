@@ -34,7 +34,11 @@ TEST_F(MessageBoxTest, EachWayOutCallsItsOwnButton) {
     for (const auto& way : ways) {
         heard.clear();
         popups().openTipBox({.text = "?", .buttons = {button("yes"), button("no")}, .cross = button("later")});
-        *way.touched ? (void)tap(way.touched) : tap_outside();
+        if (*way.touched) {
+            (void)tap(way.touched);
+        } else {
+            tap_outside();
+        }
         EXPECT_EQ(heard, way.heard);
         EXPECT_FALSE(find("Panel_4"));
     }

@@ -95,7 +95,11 @@ TEST_F(GuildRules, TheLogGoesByTheDevicesDays) {
         EXPECT_EQ(log_day_label(model.getUnionLogList().back().key, kMidnight + 120), label);
         EXPECT_EQ(log_day_label(kMidnight - 9 * 86'400, kMidnight), "七天前");
     }
-    usual ? setenv("TZ", kept.c_str(), 1) : unsetenv("TZ");
+    if (usual) {
+        setenv("TZ", kept.c_str(), 1);
+    } else {
+        unsetenv("TZ");
+    }
     tzset();
 }
 

@@ -158,7 +158,11 @@ struct RoughPlayer : LoginTest, testing::WithParamInterface<int> {
         account.heroes.clear();
         account.formations.clear();
         account.main_stage = account.newcomer ? 0 : Account().main_stage;
-        account.newcomer ? give_first_things(account) : give_everything(account);
+        if (account.newcomer) {
+            give_first_things(account);
+        } else {
+            give_everything(account);
+        }
     }
     void fail_web() {
         make_trouble({});
@@ -250,7 +254,11 @@ struct RoughPlayer : LoginTest, testing::WithParamInterface<int> {
         for (int tries = 0; tries < 150; ++tries) {  // a duel that he can't leave lasts a minute or two
             const Widget* button = tab_within_reach(tab);
             if (button && get_menu_btm_name() == tab) return true;
-            button ? flick(centre_of(*button)) : step_towards_hall();
+            if (button) {
+                flick(centre_of(*button));
+            } else {
+                step_towards_hall();
+            }
             pass(tries < 10 ? 0.3 : 1);
         }
         return false;

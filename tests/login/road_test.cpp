@@ -120,7 +120,11 @@ TEST_F(LoginTest, MessageOfTheServiceStaysUntilItIsReadAndTheDeadlineRunsBehindI
         ASSERT_TRUE(wait_for_box("现在是休息时间"));
         pass(12);
         ASSERT_EQ(shown->boxes.size(), 1u);  // though the login server is overdue by now
-        by_its_button ? press() : shown->closeTipBox();
+        if (by_its_button) {
+            press();
+        } else {
+            shown->closeTipBox();
+        }
         EXPECT_TRUE(wait_for_box("(0x002)"));
     }
 }

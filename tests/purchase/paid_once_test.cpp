@@ -97,7 +97,11 @@ enum class News { Slow, AnswerLost, Refused, LineBroken, ClientEnded };
 class SpentOnce : public PayingTest {
 protected:
     void go_to(const Offer& offer) {
-        offer.open ? offer.open() : void(open(offer.system));
+        if (offer.open) {
+            offer.open();
+        } else {
+            open(offer.system);
+        }
         pass(1.5);
         for (size_t i = 0; i + 1 < offer.touches.size(); ++i) {
             if (find(offer.touches[i])) tap(offer.touches[i]);  // not where it is sold
@@ -118,7 +122,11 @@ protected:
         servers.trouble.late = 60;
         press(offer, 2);
         servers.trouble.late = 0;  // what is on its way goes with its line
-        GetParam() == News::LineBroken ? reconnect() : enter_again();
+        if (GetParam() == News::LineBroken) {
+            reconnect();
+        } else {
+            enter_again();
+        }
         find_web_service();
         go_to(offer);
     }

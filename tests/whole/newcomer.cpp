@@ -121,7 +121,11 @@ void Newcomer::go_home() {
         if (is_uncovered("btmBTN/batBTN") && is_uncovered("btnJinB")) return;
         if (tap_if_uncovered("btmBTN/batBTN") || tap_if_uncovered("CommonWindow/btn_cancel")) continue;
         const Widget* out = touches % 4 == 3 ? nullptr : way_out();
-        out ? void(tap(*out)) : tap_outside();
+        if (out) {
+            tap(*out);
+        } else {
+            tap_outside();
+        }
     }
     FAIL() << "He doesn't find back to the wall.\n" << describe_screen();
 }
@@ -157,7 +161,11 @@ void Newcomer::fight_out(const char* name) {
     for (int looks = 0; looks < 400 && world() && !is_battle_result_open(); ++looks) {
         if (is_fast_on() && get_fast_mul() == 1) tap_if_uncovered("btnFast");
         if (world() && !world()->is_auto_mode()) {
-            is_auto_release_skill() ? void(tap_if_uncovered("btnAuto")) : call_skills();
+            if (is_auto_release_skill()) {
+                tap_if_uncovered("btnAuto");
+            } else {
+                call_skills();
+            }
         }
         if (world()) world()->set_fast_mode(kTimeLapse);
         pass(0.25);

@@ -77,7 +77,11 @@ private:
             const ItemCount& shown = prizes[place]->mReward.front();
             cell.updateView({.mCfgID = shown.mCfgID, .mCount = shown.mCount});
             cell.isCanClick(true);
-            won ? cell.setGray() : cell.setNormal();
+            if (won) {
+                cell.setGray();
+            } else {
+                cell.setNormal();
+            }
             if (!won) remaining_.push_back(place);
         }
         ui_.draw.button->set_grey(remaining_.empty());
@@ -91,7 +95,7 @@ private:
         if (!cost_ || draw_.busy()) return;
         if (remaining_.empty()) return show_tips_no_box("已经全部抽取过了");
         if (get_battle_bag().get_my_unique_item(cost_->mCfgID) < cost_->mCount)
-            return void(show_tips_pop(46000002, "道具不足"));
+            return show_tips_pop(46000002, "道具不足");
         draw_.send(JexMsgActPyramidGetMsg{});
     }
 

@@ -44,7 +44,7 @@ public:
             const CelebrationEvent& event = kCelebrationEvents[i];
             update_red_func2(*ui_.entries[i].picture, event.red);
             ui_.entries[i].picture->on_click([strict, system = event.system] {
-                if (strict && celebration().has_ended()) return void(show_tips_pop(1921, "本期活动已结束"));
+                if (strict && celebration().has_ended()) return show_tips_pop(1921, "本期活动已结束");
                 get_main_ctrl().open_window(system);
             });
         }

@@ -91,7 +91,11 @@ void Turntables::hear(Node& world) {
     });
     on_message(world, [this, ask](const JexMsgActTurntableOpMsgAck& done) {
         if (done.mRet != 0) return;
-        done.mOp == TURNTABLE_SPIN ? take_spin(done.mActID, done.mIdx) : ask(done.mActID);
+        if (done.mOp == TURNTABLE_SPIN) {
+            take_spin(done.mActID, done.mIdx);
+        } else {
+            ask(done.mActID);
+        }
     });
     on_message(world, [ask](const JexMsgActTurntableBuyMsgAck& bought) {
         if (bought.mRet == 0 && get_act_turntable_data(bought.mActID)) ask(bought.mActID);

@@ -49,7 +49,11 @@ public:
         set_name("EventGiftView");
         ui_.title->set_text(offer_.title);
         ui_.banner->set_picture(offer_.banner);
-        offer_.system == ACT_XUNS_ID ? sell_for_patrol() : sell_for_draws();
+        if (offer_.system == ACT_XUNS_ID) {
+            sell_for_patrol();
+        } else {
+            sell_for_draws();
+        }
         sell_while_it_runs(*this, shelf_, offer_.system);
         listen(EVN_ACTIVITY, [this](const int32_t& activity) {
             if (activity == offer_.system) updateView();

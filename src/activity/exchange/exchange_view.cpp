@@ -29,7 +29,7 @@
 namespace {
 
 void go_to_treasure_hunt() {
-    if (!is_in_its_time(ACT_YJXB_ID)) return void(show_tips_pop(1904, "已结束"));
+    if (!is_in_its_time(ACT_YJXB_ID)) return show_tips_pop(1904, "已结束");
     get_main_ctrl().open_window(ACT_YJXB_ID);
 }
 

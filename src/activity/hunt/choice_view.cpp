@@ -48,7 +48,11 @@ private:
         for (size_t slot = 0; slot < sel_id_list.size(); ++slot) {
             ItemNode& cell = *ui_.slots[slot];
             const int32_t id = sel_id_list[slot];
-            id == 0 ? cell.clear() : cell.updateView({id, TreasureHunt::row()->count_of(id, layer_)});
+            if (id == 0) {
+                cell.clear();
+            } else {
+                cell.updateView({id, TreasureHunt::row()->count_of(id, layer_)});
+            }
             cell.isCanClick(true);
         }
         fill_list(

@@ -73,7 +73,11 @@ public:
             row.name->set_text(way.name);
             row.text->set_text(way.text);
             row.go->on_click([this, system = way.sysID] {
-                system == SID_TASK_ID ? get_main_ctrl().onGoToMoudle(system) : get_main_ctrl().open_window(system);
+                if (system == SID_TASK_ID) {
+                    get_main_ctrl().onGoToMoudle(system);
+                } else {
+                    get_main_ctrl().open_window(system);
+                }
                 onClose();
             });
         }

@@ -37,7 +37,11 @@ public:
         count_down_to_end(*ui.time, celebration().end());
         ui.buy->set_title(yuan_text(get_gift_price(trial.mGiftID)));
         ui.buy->on_click([offer = Purchase{.product = trial.mGiftID}] {
-            celebration().has_ended() ? show_pop_tips("活动已结束") : buy_mall_gift(offer);
+            if (celebration().has_ended()) {
+                show_pop_tips("活动已结束");
+            } else {
+                buy_mall_gift(offer);
+            }
         });
         listen(EVN_ACTIVITY, [this, period = trial.mMonth](const int32_t& activity) {
             if (activity == SID_ACT_KFQD && celebration().getKFActMonth() != period) onClose();  // it sells another

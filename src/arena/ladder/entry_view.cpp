@@ -72,7 +72,13 @@ public:
             ui_.title->set_text(get_text_info(54025000));
             ui_.scene->set_picture("arana/field.png");
         }
-        const auto ask = [this] { scored_ ? score_model().sendBriefReq() : arena_model().sendABriefReq(); };
+        const auto ask = [this] {
+            if (scored_) {
+                score_model().sendBriefReq();
+            } else {
+                arena_model().sendABriefReq();
+            }
+        };
         listen(EVN_NEW_DAY, ask);
         ask();
     }
@@ -81,7 +87,11 @@ private:
     void updateView() {
         const bool first = ui_.list->count() == 0;
         EntryRow& entry = row_at<EntryRow>(*ui_.list, 0);
-        scored_ ? entry.show(score_model()) : entry.show(arena_model());
+        if (scored_) {
+            entry.show(score_model());
+        } else {
+            entry.show(arena_model());
+        }
         if (!first) return;
         entry.whole->set_name("entry");
         entry.whole->on_click([this] { go_in(); });
@@ -89,7 +99,11 @@ private:
 
     void go_in() const {
         play_public_click_sound();
-        scored_ ? score_model().sendSCPVPReq() : arena_model().sendArenaReq();
+        if (scored_) {
+            score_model().sendSCPVPReq();
+        } else {
+            arena_model().sendArenaReq();
+        }
         get_main_ctrl().onGoToMoudle(scored_ ? BAT_SKND_PvP1 : BAT_KND_PvP1);
     }
 

@@ -40,8 +40,11 @@ struct LadderRow {
     }
 
     void show(int32_t rank, const RankItem& entry, bool with_stage) {
-        with_stage ? row.show(rank, entry, plain_score, ServerMarks::None)
-                   : row.show(rank, entry, kArenaScore, ServerMarks::Strangers);
+        if (with_stage) {
+            row.show(rank, entry, plain_score, ServerMarks::None);
+        } else {
+            row.show(rank, entry, kArenaScore, ServerMarks::Strangers);
+        }
         stage->set_visible(with_stage && entry.id != 0);
         if (!stage->visible()) return;
         show_head(*row.head, head_of(entry.strIcon, entry.strFrame), entry.id);
@@ -90,7 +93,11 @@ private:
     bool has_fought() const { return (scored_ ? score_model().get_mBatCnt() : arena_model().get_mBatCnt()) > 0; }
 
     void take(const Ranking& ranking) {
-        scored_ ? score_model().set_scoreRank(ranking.own_rank) : arena_model().set_rankId(ranking.own_rank);
+        if (scored_) {
+            score_model().set_scoreRank(ranking.own_rank);
+        } else {
+            arena_model().set_rankId(ranking.own_rank);
+        }
         table_->updateView(static_cast<int>(std::max(ranking.places.size(), kLeastPlaces)));
         switchPage();
     }

@@ -256,7 +256,11 @@ void BattleCourse::destroy_battle_model() {
     finish(BATTLE_RESULT_ERR, {});
     const bool reported = std::exchange(phase_, BattlePhase::Gone) != BattlePhase::Preparing;
     if (mbLeave) play_sfx_audio(arg_.mSfxBack);
-    reported ? played_out() : run_end_callback();
+    if (reported) {
+        played_out();
+    } else {
+        run_end_callback();
+    }
     remove();
     EndWaitLock();
 }

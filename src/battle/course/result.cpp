@@ -147,7 +147,11 @@ void BattleResults::closed(const ResultScreen::Closing& how) {
     const bool free = won && !hero && !guided && !sheet.closed && !stopped;
     if (CampaignTab* campaign = result.mAutoBAT.get()) {
         const bool leads_on = !get_bat_confirm(get_battle_bag().get_main_next_wave());
-        how.go ? campaign->auto_continue_battle(free) : campaign->on_uiover_closed(free && leads_on);
+        if (how.go) {
+            campaign->auto_continue_battle(free);
+        } else {
+            campaign->on_uiover_closed(free && leads_on);
+        }
     }
     if (passed == firt_charge_level) get_main_ctrl().open_window(SID_SCHD);
     if (result.afterwards) result.afterwards();

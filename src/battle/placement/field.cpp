@@ -28,7 +28,13 @@ Owned<Node> PlacementField::make_upper_part() {
     return part;
 }
 
-void PlacementField::draw_children(Canvas& canvas) { upper_ ? draw_part(canvas, false) : Node::draw_children(canvas); }
+void PlacementField::draw_children(Canvas& canvas) {
+    if (upper_) {
+        draw_part(canvas, false);
+    } else {
+        Node::draw_children(canvas);
+    }
+}
 
 void PlacementField::draw_part(Canvas& canvas, bool upper) {
     for (const auto& child : children()) {

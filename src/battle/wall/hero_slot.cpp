@@ -78,7 +78,13 @@ void QvMainHero::create_cpp_obj(QvBagHERO& hero, BattleWorld& world) {
 
 void QvMainHero::reload_hero_equips() {
     const QvBagHERO* hero = get_battle_bag().get_bag_hero(get_bag_id());
-    if (BattleObj* object = get_cpp_obj()) hero ? ::reload_hero_equips(*object, *hero) : object->clear_equips();
+    if (BattleObj* object = get_cpp_obj()) {
+        if (hero) {
+            ::reload_hero_equips(*object, *hero);
+        } else {
+            object->clear_equips();
+        }
+    }
 }
 
 // Energy and skill ----------------------------------------------------------------------------------------------------
@@ -180,7 +186,13 @@ void QvMainHero::show_energy(bool show) {
 
 // Under the finger ----------------------------------------------------------------------------------------------------
 
-void QvMainHero::on_click() { is_mode_bat() ? on_click_release() : WallSlot::on_click(); }
+void QvMainHero::on_click() {
+    if (is_mode_bat()) {
+        on_click_release();
+    } else {
+        WallSlot::on_click();
+    }
+}
 
 bool QvMainHero::is_normal_drag() const {
     return WallLesson::dragging() ? is_guide_drag() : !get_guide_instance().g_guide_show();

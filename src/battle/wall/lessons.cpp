@@ -52,8 +52,13 @@ Owned<Node> make_line_up_lessons(QvBatMgr& manager) {
             guide_target(*lessons, lesson.drags, [&manager, &lesson] { return slot_of(manager, lesson.hero()); });
     }
     lessons->listen(EVN_GUIDE_SHOWN, [&manager](const GuideShown& step) {
-        for (QvMainHero* hero : manager.slots().heroes())
-            step.on ? hero->on_guide_enable(*step.layer) : hero->on_guide_close();
+        for (QvMainHero* hero : manager.slots().heroes()) {
+            if (step.on) {
+                hero->on_guide_enable(*step.layer);
+            } else {
+                hero->on_guide_close();
+            }
+        }
     });
     return lessons;
 }

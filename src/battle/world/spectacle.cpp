@@ -153,7 +153,13 @@ void BattleSpectacle::show_cue(const BattleCue& cue, const Fighter& who, BattleO
         case BattleCue::shoot: show_shot(cue, who); break;
         case BattleCue::land: show_landing(cue, who); break;
         case BattleCue::hit:
-        case BattleCue::crit: is_castle(who) ? show_castle_hit(cue, who) : show_hit(cue, who, object); break;
+        case BattleCue::crit:
+            if (is_castle(who)) {
+                show_castle_hit(cue, who);
+            } else {
+                show_hit(cue, who, object);
+            }
+            break;
         case BattleCue::miss:
             if (numbers && !is_castle(who)) numbers_->add_word(BattleNumbers::miss, head, "闪避");
             break;
@@ -364,7 +370,11 @@ void BattleSpectacle::sound(Noise noise, int32_t own) {
     const auto& [name, steps] = noises[noise];
     if (quiet || (heard_[noise] > 0 && std::abs(field_.now - heard_[noise]) < steps)) return;
     heard_[noise] = field_.now;
-    own > 0 ? play_sfx_audio(own) : play_sfx_sound("gamesfx/" + std::string(name) + ".mp3");
+    if (own > 0) {
+        play_sfx_audio(own);
+    } else {
+        play_sfx_sound("gamesfx/" + std::string(name) + ".mp3");
+    }
 }
 
 /// Shakes the whole scene, which ends up where it was.

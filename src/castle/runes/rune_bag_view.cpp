@@ -48,8 +48,13 @@ void BagRuneCell::show(RuneRef ref) const {
     if (badge != 0) state->set_picture("institute/rune/FWBB_sx" + std::to_string(badge) + ".png");
     grade->set_visible(appraised);
     grade->set_picture("institute/rune/FWBB_pj" + std::to_string(grade_of(*shown)) + ".png");
-    cell->getTouchNode().on_click(
-        [ref, appraised, advice] { appraised ? open_rune_tips(ref, advice) : open_rune_options(ref); });
+    cell->getTouchNode().on_click([ref, appraised, advice] {
+        if (appraised) {
+            open_rune_tips(ref, advice);
+        } else {
+            open_rune_options(ref);
+        }
+    });
 }
 
 /// The runes of one kind, each marked with what is best done with it.

@@ -117,7 +117,11 @@ void RuneMake::update_make_info() {
     }
     const RuneCsvCompose* rune = get_rune_kind_item(kind_, grade_);
     ui_.name->set_text(rune ? rune->get_item_name() : "");
-    rune ? ui_.preview->updateView({.mCfgID = rune->mCfgID}) : ui_.preview->clear();
+    if (rune) {
+        ui_.preview->updateView({.mCfgID = rune->mCfgID});
+    } else {
+        ui_.preview->clear();
+    }
 }
 
 void RuneMake::showMakeSkel(int32_t rune) {

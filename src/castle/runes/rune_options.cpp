@@ -103,7 +103,13 @@ void RuneOpt::bind_picker() {
     ui_.add_all->on_click([this] { pick(most()); });
 }
 
-void RuneOpt::onClose() { details_ || state_ == MAIN ? remove() : show_state(MAIN); }
+void RuneOpt::onClose() {
+    if (details_ || state_ == MAIN) {
+        remove();
+    } else {
+        show_state(MAIN);
+    }
+}
 
 void RuneOpt::show_state(OptState state) {
     state_ = state;

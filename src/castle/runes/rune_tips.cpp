@@ -56,7 +56,13 @@ RuneTips::RuneTips(RuneRef rune, TIPS_ST state) : rune_(rune), ui_(load<RuneTips
         remove();
     });
     listen(updateRuneItem, [this](const RuneStackChange& change) {
-        if (change.mType == rune_.kind && change.dbid == rune_.id) change.clear ? remove() : refresh();
+        if (change.mType == rune_.kind && change.dbid == rune_.id) {
+            if (change.clear) {
+                remove();
+            } else {
+                refresh();
+            }
+        }
     });
     refresh();
 }

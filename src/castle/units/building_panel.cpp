@@ -113,7 +113,11 @@ void BuildDetailInfo::on_raised(const JexBuildUpMsgAck& done) {
     showBatAni(power, power - cal_unit_power(done.mNewLevel - 1, OBJT_BUILD, unit_));
     updateBuildUpInfo();
     flash();
-    done.mNewLevel % kLevelsATalent == 1 ? fly_talent_point() : show_points();
+    if (done.mNewLevel % kLevelsATalent == 1) {
+        fly_talent_point();
+    } else {
+        show_points();
+    }
 }
 
 void BuildDetailInfo::fly_talent_point() {

@@ -48,7 +48,11 @@ void UnitPanelLayout::Note::show(const std::string& picture, const std::string& 
 }
 
 void UnitPanelLayout::Note::show(const SkillCsv* skill) const {
-    skill ? show(skill->get_skl_icon(), skill->get_skill_name(), skill->get_skill_desc()) : box->set_visible(false);
+    if (skill) {
+        show(skill->get_skl_icon(), skill->get_skill_name(), skill->get_skill_desc());
+    } else {
+        box->set_visible(false);
+    }
 }
 
 void show_unit_card(HeroHalf& card, int32_t unit, int32_t level) {
@@ -116,7 +120,13 @@ void UnitPanel::flash() {
     light.remove_at_end();
 }
 
-void UnitPanel::catch_up() { was_locked_ && !is_locked() ? announce_unlock() : show_anew(); }
+void UnitPanel::catch_up() {
+    if (was_locked_ && !is_locked()) {
+        announce_unlock();
+    } else {
+        show_anew();
+    }
+}
 
 void UnitPanel::announce_unlock() {
     take_free_post(unit_);

@@ -31,7 +31,11 @@ Vec2 goal_of(DropType kind, const Node& layer) {
 
 void tell_arrival(DropType kind) {
     if (GameWorld* world = get_battle_world()) {
-        kind == DROP_TYPE_BAG ? world->on_recycle_bag_item_node() : world->on_recycle_node();
+        if (kind == DROP_TYPE_BAG) {
+            world->on_recycle_bag_item_node();
+        } else {
+            world->on_recycle_node();
+        }
     }
 }
 

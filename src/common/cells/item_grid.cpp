@@ -136,7 +136,11 @@ void StackPicker::touched_cell(ItemNode& cell, const Touch& touch) {
     stop_timer("autoAdd");
     set_scrolling(true);
     if (held_ || pace_.at_once || touch.phase != TouchPhase::Ended) return;
-    chosen_of(stack.mCfgID) < stack.mCount ? step(stack, 1) : none_left();
+    if (chosen_of(stack.mCfgID) < stack.mCount) {
+        step(stack, 1);
+    } else {
+        none_left();
+    }
 }
 
 void StackPicker::step(const ItemDT& stack, int by) {

@@ -96,7 +96,11 @@ void UpgradePanel::touch_button(const Touch& touch) {
         touch_spent_ = true;
         press();
     };
-    offer_.step.ready() ? after(kHoldSeconds, answer, kHoldTimer) : answer();
+    if (offer_.step.ready()) {
+        after(kHoldSeconds, answer, kHoldTimer);
+    } else {
+        answer();
+    }
 }
 
 void UpgradePanel::press() {

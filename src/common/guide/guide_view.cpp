@@ -74,7 +74,11 @@ public:
         if (!hole_) {
             return canvas.fill({-all.w, -all.h, 3 * all.w, 3 * all.h}, night);
         }
-        mask_ ? draw_masked(canvas, night, all) : draw_around(canvas, night, all);
+        if (mask_) {
+            draw_masked(canvas, night, all);
+        } else {
+            draw_around(canvas, night, all);
+        }
     }
 
 private:

@@ -138,7 +138,11 @@ void GuideInst::Leader::hear(const AnyMessage& message) {
     const GuideCsv* step = current();
     if (led_step() == 0 || !step->mWaitMsg || message.type->id != step->mMsgId) return;
     const auto result = message.type->result;
-    result&& result(message.body.get()) != 0 ? refused() : void(done_ = true);
+    if (result && result(message.body.get()) != 0) {
+        refused();
+    } else {
+        done_ = true;
+    }
 }
 
 /// Who wins without having touched what he was shown has missed nothing.

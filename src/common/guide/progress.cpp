@@ -34,7 +34,11 @@ void GuideProgress::update_system_guide_table(int32_t step, std::string_view mar
     const GuideRecord server{step, read_guide_marks(marks)};
     record_ = join_guide_records(record_, server);
     const bool knows_more = record_.marks != server.marks || (record_.step >= 2 && record_.step != server.step);
-    knows_more ? tell_server() : keep();
+    if (knows_more) {
+        tell_server();
+    } else {
+        keep();
+    }
 }
 
 bool GuideProgress::update_guide_step(int32_t step) {

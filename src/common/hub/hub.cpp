@@ -25,7 +25,11 @@ bool MainCtrl::open(int32_t feature, const OpenRequest& request) {
 
 bool MainCtrl::open_window(int32_t feature, int32_t page) {
     const bool opened = open(feature, {feature, page});
-    opened ? see_system_reds(feature) : show_no_way_to(feature);
+    if (opened) {
+        see_system_reds(feature);
+    } else {
+        show_no_way_to(feature);
+    }
     return opened;
 }
 

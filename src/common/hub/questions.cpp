@@ -34,7 +34,11 @@ void ask(const KnownQuestion& question) {
 
 void ask_by_seconds(const KnownQuestion& question) {
     const double seconds = seconds_of(question.when);
-    seconds > 0 ? add_common_timer(seconds, [&question] { ask(question); }) : ask(question);
+    if (seconds > 0) {
+        add_common_timer(seconds, [&question] { ask(question); });
+    } else {
+        ask(question);
+    }
 }
 
 void ask_all(bool (*is_wanted)(const AskWhen&)) {

@@ -53,5 +53,9 @@ void show_detail_tips(std::string_view title, std::string_view text) {
 
 void show_module_unopen_tip(int32_t system) {
     const LockedTip tip = module_unopen_tip(system);
-    tip.form == LockedTip::Panel ? show_detail_tips(tip.text, tip.detail) : show_pop_tips(tip.text);
+    if (tip.form == LockedTip::Panel) {
+        show_detail_tips(tip.text, tip.detail);
+    } else {
+        show_pop_tips(tip.text);
+    }
 }

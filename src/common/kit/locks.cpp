@@ -85,7 +85,11 @@ void end_after(Node& catcher, double seconds, std::string_view reason = {}) {
         if (!reason.empty()) log_line("TouchLock", {{"lock", catcher.name()}}, reason);
         catcher.remove();
     };
-    seconds > 0 ? catcher.after(seconds, end, "end") : end();
+    if (seconds > 0) {
+        catcher.after(seconds, end, "end");
+    } else {
+        end();
+    }
 }
 
 }  // namespace

@@ -70,7 +70,13 @@ void RequestButton::show_waiting(bool waits) {
     for (const Weak<Button>& button : buttons_) {
         if (button) button->set_dimmed(waits);
     }
-    if (cover_) waits ? lock_global_touch(*cover_) : free_global_touch(*cover_);
+    if (cover_) {
+        if (waits) {
+            lock_global_touch(*cover_);
+        } else {
+            free_global_touch(*cover_);
+        }
+    }
 }
 
 bool begin_for_all(int request) {

@@ -32,7 +32,11 @@ bool meets_rule(std::string_view text, const TextRule& rule) {
 Subscription accept_text(const std::string& text, const TextRule& rule, std::function<void(const std::string&)> send) {
     if (!meets_rule(text, rule)) return {};
     const auto filtered = [refusal = rule.dirty, send = std::move(send)](bool dirty, const std::string& checked) {
-        dirty && !refusal.empty() ? show_tips_pop(refusal) : send(checked);
+        if (dirty && !refusal.empty()) {
+            show_tips_pop(refusal);
+        } else {
+            send(checked);
+        }
     };
     return text_safe_check(text, filtered, rule.dirty.empty());
 }

@@ -71,10 +71,9 @@ void show_pop_tips(std::string_view text, std::string_view colour) {
     show_toast(read_game_words(text, style));
 }
 
-bool show_tips_pop(int32_t text, std::string_view fallback, std::string_view end) {
+void show_tips_pop(int32_t text, std::string_view fallback, std::string_view end) {
     const std::string words = get_game_text(text, fallback);
     if (!words.empty()) show_pop_tips(words + std::string(end));
-    return !words.empty();
 }
 
 void show_tips_no_bg(std::string_view text, float height) {

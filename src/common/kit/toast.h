@@ -12,8 +12,8 @@ void show_pop_tips(std::string_view text, std::string_view colour = "#feffb2");
 inline void show_tips_no_box(std::string_view text) { show_pop_tips(text); }
 void show_toast(std::vector<RichElement> words);  // with pictures, for one
 
-/// The same for a text of the tables, with something behind it. False, and nothing to see, where there is no text.
-bool show_tips_pop(int32_t text, std::string_view fallback, std::string_view end = {});
+/// The same for a text of the tables, with something behind it. Nothing is to be seen where there is no text.
+void show_tips_pop(int32_t text, std::string_view fallback, std::string_view end = {});
 
 /// What somebody has gained, in green and without a ground: "等级 +1\n攻击 +20". `height` is where it begins.
 void show_tips_no_bg(std::string_view text, float height = 1000);

@@ -98,7 +98,13 @@ private:
         if (tag == "img") add_picture(begin);
         if (tag == "table" || tag == "tr" || tag == "/tr" || tag == "/table") return end_row();
         if (tag == "td" || tag == "th" || tag == "/td" || tag == "/th") return end_cell(!ends);
-        if (const auto kind = block_after(tag)) in_cell_ ? void(block_.words += '\n') : begin_block(*kind);
+        if (const auto kind = block_after(tag)) {
+            if (in_cell_) {
+                block_.words += '\n';
+            } else {
+                begin_block(*kind);
+            }
+        }
     }
 
     void add_picture(size_t tag) {

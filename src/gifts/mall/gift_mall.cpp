@@ -139,7 +139,13 @@ public:
         shelf_.on_take(JexMsgGiftMallBuyMsg::kId, [this](const Pack& pack) {
             JexSendMsgToS(JexMsgGiftMallBuyMsg{page_, pack.product});
         });
-        listen(EVN_GIFT_PAGE, [this](const GiftPage& changed) { changed == page_ ? updateView() : show_dots(); });
+        listen(EVN_GIFT_PAGE, [this](const GiftPage& changed) {
+            if (changed == page_) {
+                updateView();
+            } else {
+                show_dots();
+            }
+        });
         listen(VIP_EXP_GET, [] { vip().sendVipDataMsg(); });
         listen(EVN_VIP_DATA, [this] { updateVipView(); });
         show_page(page);

@@ -25,7 +25,11 @@ void ChoiceSlots::show(const ChoicePack& pack, std::optional<size_t> open,
         if (group >= pack.groups.size()) continue;
         const bool fixed = pack.groups[group].size() == 1;
         const auto entry = pack_choices().chosen(pack, group);
-        entry ? slot.cell->updateView(as_thing(pack.groups[group][*entry])) : slot.cell->clear();
+        if (entry) {
+            slot.cell->updateView(as_thing(pack.groups[group][*entry]));
+        } else {
+            slot.cell->clear();
+        }
         slot.cell->isCanClick(fixed);
         slot.plus->set_visible(!entry);
         slot.mark->set_visible(entry && !fixed);

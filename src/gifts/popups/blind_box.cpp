@@ -40,7 +40,13 @@ public:
         for (ItemNode* cell : ui_.cells) cell->isCanClick(true);
         ui_.button->on_click([this] { onClickBuyBtn(); });
         ui_.rules->on_click([] { openRuleDescView(G_MHLB_SYS_ID); });
-        listen(EVN_BLIND_BOX, [this](const bool& opened) { opened ? updateListViewAndAnim() : updateView(); });
+        listen(EVN_BLIND_BOX, [this](const bool& opened) {
+            if (opened) {
+                updateListViewAndAnim();
+            } else {
+                updateView();
+            }
+        });
         sendBlindBoxDataMsg();
     }
 
@@ -62,7 +68,11 @@ private:
 
     void show_slot(size_t slot) {
         const ItemCount item = number_at(getBlindBoxGiftData()->itemList, slot);
-        item.mCfgID > 0 ? ui_.cells[slot]->updateView({item.mCfgID, item.mCount}) : ui_.cells[slot]->clear();
+        if (item.mCfgID > 0) {
+            ui_.cells[slot]->updateView({item.mCfgID, item.mCount});
+        } else {
+            ui_.cells[slot]->clear();
+        }
     }
 
     void updateListViewAndAnim() {

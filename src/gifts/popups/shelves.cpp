@@ -88,7 +88,11 @@ public:
         on_message(*this, [this](const SCSuperTQ& reply) {
             if (is_super()) tell_refusal(reply.kId, reply.mCodes, reply.mCurOpt);
         });
-        is_super() ? JexSendMsgToS(CSSuperTQ{}) : JexSendMsgToS(CSYJiuCrd{});
+        if (is_super()) {
+            JexSendMsgToS(CSSuperTQ{});
+        } else {
+            JexSendMsgToS(CSYJiuCrd{});
+        }
     }
 
 private:

@@ -88,7 +88,11 @@ private:
                                                              : get_game_text(2098, "免费十连");
         show_offer_button(*shown.button, title, !seen, is_open(box));
         shown.chest->set_visible(!seen);
-        seen&& first_card.mCfgID > 0 ? shown.hero->updateView(as_hero(first_card)) : shown.hero->clear();
+        if (seen && first_card.mCfgID > 0) {
+            shown.hero->updateView(as_hero(first_card));
+        } else {
+            shown.hero->clear();
+        }
         shown.hero->isCanClick(true);
         shown.hero->setSwallow(true);
     }
@@ -113,7 +117,7 @@ private:
 
     void onClickGetBtn(int32_t box) {
         const int32_t stage = get_gift_slzx()->mParam;
-        if (record()->mSelectID > 0) return void(show_tips_pop(2099, "你已经免费领取过该礼包"));
+        if (record()->mSelectID > 0) return show_tips_pop(2099, "你已经免费领取过该礼包");
         if (gift_progress(GIFT_BY_STAGE) < stage)
             return show_tips_no_box(format_game_text(2235, "通关战役%d关后即可领取！", {stage}));
         popups().openTipBox(

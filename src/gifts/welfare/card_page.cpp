@@ -49,7 +49,11 @@ struct WelfareCard {
         tips->set_text(format_text(card.runs() ? "月卡%d元已激活" : "累充%d元激活", {price}));
         button->claims_by(JexMsgMCardRewardGetMsg{type});
         button->on_go([product, sale] {
-            sale == CardSale::Direct ? buy_mall_gift({.product = product}) : show_tips_no_box("累充达到后将自动激活");
+            if (sale == CardSale::Direct) {
+                buy_mall_gift({.product = product});
+            } else {
+                show_tips_no_box("累充达到后将自动激活");
+            }
         });
         if (!card.runs()) return button->show(Claim::Go, yuan_text(price));
         button->show(card.taken_today ? Claim::Taken : Claim::Ready);

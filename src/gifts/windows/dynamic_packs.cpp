@@ -185,7 +185,11 @@ private:
         if (shown_->mActID != before) {
             list().clear();
             first_open_ = 0;
-            is_growth() ? show_hero() : dress();
+            if (is_growth()) {
+                show_hero();
+            } else {
+                dress();
+            }
         }
         ui_.frame.count_to_end(shown_->mEndTime, [this] { updateListView(); });
         updateListView();

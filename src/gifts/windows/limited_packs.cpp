@@ -204,7 +204,7 @@ private:
         const auto bundle = get_daily_bundle();
         std::vector<ChoicePack> paid;
         for (size_t place = 0; place < packs_.size(); ++place) {
-            if (!checkIsSelectItem(place)) return void(show_tips_pop(2088, "一键购买失败,请先确定自选道具"));
+            if (!checkIsSelectItem(place)) return show_tips_pop(2088, "一键购买失败,请先确定自选道具");
             if (get_gift_price(packs_[place]->mID) > 0) paid.push_back(pack_at(place));
         }
         const auto sold_out = [](const ChoicePack& pack) { return getDailyGiftNum(pack.product) == 0; };

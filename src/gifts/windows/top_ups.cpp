@@ -69,7 +69,13 @@ private:
     }
 
     /// Its row stays where it is, so that the next one can be claimed without looking for it.
-    void updateRewardItem(int32_t day) { day == 0 ? show_box() : tiers_.set_state(day, Claim::Taken); }
+    void updateRewardItem(int32_t day) {
+        if (day == 0) {
+            show_box();
+        } else {
+            tiers_.set_state(day, Claim::Taken);
+        }
+    }
 
     void show_box() { box_.show(getLCHLGiftData()->box_waits() ? REWARD_READY : REWARD_TAKEN); }
 

@@ -128,7 +128,11 @@ void DungeonPreview::updateView(GuildCopyKind type) {
     ui_.activate.button->set_visible(closed);
     ui_.sweep->set_visible(normal && isCanBat() && wave() > 0 &&
                            get_battle_bag().mPlyLvl >= get_const_value(UID_SD_OPEN));
-    hunt ? show_hunt() : show_lair();
+    if (hunt) {
+        show_hunt();
+    } else {
+        show_lair();
+    }
 }
 
 void DungeonPreview::show_lair() {
@@ -148,12 +152,12 @@ void DungeonPreview::show_hunt() {
 
 void DungeonPreview::onOpen() {
     const UnionCsvPosition* rights = union_model().rights();
-    if (!rights || !rights->isCanOpenBoss()) return void(show_tips_pop(2145, "没有权限"));
+    if (!rights || !rights->isCanOpenBoss()) return show_tips_pop(2145, "没有权限");
     if (asking_.begin(JexMsgUnSetSend::kId)) sendBaseSetReq(USET_ACTIVE, GuildDungeonOpen{BAT_KND_BOSS2});
 }
 
 void DungeonPreview::onBattle() {
-    if (!isCanBat()) return void(show_tips_pop(2256, "没有挑战次数"));
+    if (!isCanBat()) return show_tips_pop(2256, "没有挑战次数");
     std::optional<QvBatArg> battle = make_guild_battle(duneCfgId(), wave());
     if (!battle || asking_.waits()) return;
     const auto back = [](auto&&...) {
@@ -164,7 +168,7 @@ void DungeonPreview::onBattle() {
 }
 
 void DungeonPreview::onSaoDang() {
-    if (!isCanBat()) return void(show_tips_pop(2256, "没有挑战次数"));
+    if (!isCanBat()) return show_tips_pop(2256, "没有挑战次数");
     if (asking_.begin(JexMsgDuneSend::kId)) sendBatReq(duneCfgId());
 }
 

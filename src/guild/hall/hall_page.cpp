@@ -161,7 +161,7 @@ void UnionHall::onShowOptions(const Node& button, int64_t member) {
     ui_.operations.show(true);
     offer_operations();
     Widget& menu = *ui_.operations.root;
-    if (!menu.visible()) return void(show_tips_pop(2145, "没有权限"));
+    if (!menu.visible()) return show_tips_pop(2145, "没有权限");
     const Vec2 beside = menu.parent()->from_world(button.to_world({-30, button.size().h / 2}));
     menu.set_anchor({1, 0.5f});
     menu.set_position({beside.x, std::max(beside.y, menu.size().h / 2 + 30)});
@@ -189,7 +189,7 @@ void UnionHall::operate(int tag) {
 void UnionHall::quit() {
     ui_.management.menu.show(false);
     if (is_last_in_guild()) return sendBaseSetReq(USET_DISMISS);
-    if (union_model().getUPos() == UPO_PR) return void(show_tips_pop(2236, "请先转让会长职位"));
+    if (union_model().getUPos() == UPO_PR) return show_tips_pop(2236, "请先转让会长职位");
     sendBaseSetReq(USET_EXIT);
 }
 

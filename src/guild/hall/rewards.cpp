@@ -88,7 +88,11 @@ private:
         ui_.clear->set_visible(!gone.empty());
         fill_list(*ui_.list, chests.size() + 1, [&list = *ui_.list, chests](size_t place) {
             GuildGiftRow& row = row_at<GuildGiftRow>(list, place);
-            place == 0 ? row.show_daily() : row.show(chests[place - 1]);
+            if (place == 0) {
+                row.show_daily();
+            } else {
+                row.show(chests[place - 1]);
+            }
         });
     }
 

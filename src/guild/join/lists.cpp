@@ -140,7 +140,7 @@ private:
                             .dirty = get_game_text(46000094, "46000094")};
         filtering_ = accept_text(text, rule, [this](const std::string& name) {
             std::vector<GuildRecord> found = union_model().getFindResult(name);
-            if (found.empty()) return void(show_tips_pop(2152, "查询公会不存在"));
+            if (found.empty()) return show_tips_pop(2152, "查询公会不存在");
             searched_ = true;
             updateRankList(std::move(found));
         });

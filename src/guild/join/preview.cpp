@@ -26,7 +26,11 @@ struct PreviewMemberRow {
         const FriendsInfoStruct* card = player_cards().find(member.mUid);
         const UnionCsvPosition* held = get_union_position(member.mPos);
         ground->set_visible(index % 2 == 1);
-        card ? head->updateView(head_of(*card)) : head->clearPlayerInfo();
+        if (card) {
+            head->updateView(head_of(*card));
+        } else {
+            head->clearPlayerInfo();
+        }
         name->set_text(card ? name_of(*card) : "");
         show_last_seen(*state, card);
         position->set_text(held ? held->mPositionName : "");

@@ -83,7 +83,11 @@ private:
         const auto choose = [view = Weak(this), hero] {
             if (view) view->choice_.chosen.push_back(hero), view->refresh();
         };
-        choice_.partner ? choose() : choose_on_duty(hero, choose);
+        if (choice_.partner) {
+            choose();
+        } else {
+            choose_on_duty(hero, choose);
+        }
     }
 
     void choose_all() {
@@ -95,7 +99,7 @@ private:
     }
 
     void confirm() {
-        if (choice_.chosen.size() > choice_.needed) return void(show_tips_pop(3046, "你选择的材料过多，请重新选择！"));
+        if (choice_.chosen.size() > choice_.needed) return show_tips_pop(3046, "你选择的材料过多，请重新选择！");
         choice_.done(choice_.chosen);
         remove();
     }

@@ -54,11 +54,19 @@ public:
         stage_.show(hero_record(*hero()));
         ui_.hero->updateView(hero_record(*hero()), LV_TYPE_VHA);
         const bool keyed = hero()->mSoulConnKey == 1;
-        keyed ? ui_.key->updateView({.mCfgID = AConfig::SOUL_KEY_ID}) : ui_.key->clear();
+        if (keyed) {
+            ui_.key->updateView({.mCfgID = AConfig::SOUL_KEY_ID});
+        } else {
+            ui_.key->clear();
+        }
         ui_.key_plus->set_visible(!keyed);
 
         const QvBagHERO* partner = get_battle_bag().get_bag_hero(linked() ? hero()->mSoulConnID : selConnID);
-        partner ? ui_.partner->UpdateByBagHero(*partner) : ui_.partner->clear();
+        if (partner) {
+            ui_.partner->UpdateByBagHero(*partner);
+        } else {
+            ui_.partner->clear();
+        }
         if (partner) partner_stage_.show(hero_record(*partner));
         partner_stage_.set_visible(partner != nullptr);
         for (Node* nobody : {ui_.partner_plus, ui_.unknown}) nobody->set_visible(!partner);

@@ -128,8 +128,13 @@ public:
         shown.mHeroLv = hero.mIsValHero ? hero.mValLv : AConfig::CANCEL_HERO_LV;
         ui_.after.show(shown);
         const std::array pieces{get_worn_thing(hero, EP_JEWELTY), get_worn_thing(hero, EP_ARTIFACT)};
-        for (size_t i = 0; i < pieces.size(); ++i)
-            pieces[i] ? ui_.worn[i]->updateView(*pieces[i]) : ui_.worn[i]->clear();
+        for (size_t i = 0; i < pieces.size(); ++i) {
+            if (pieces[i]) {
+                ui_.worn[i]->updateView(*pieces[i]);
+            } else {
+                ui_.worn[i]->clear();
+            }
+        }
         ui_.nothing->set_visible(!pieces[0] && !pieces[1]);
         ui_.price.show(get_parting_price());
         ui_.ok->on_click(

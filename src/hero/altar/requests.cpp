@@ -69,7 +69,11 @@ void was_linked(const QvBagHERO& hero) {
 }
 
 void key_was_turned(const QvBagHERO& hero) {
-    hero.mSoulConnKey > 0 ? show_tips_pop(91000018, "秘钥绑定成功") : show_tips_pop(91000019, "秘钥解绑成功");
+    if (hero.mSoulConnKey > 0) {
+        show_tips_pop(91000018, "秘钥绑定成功");
+    } else {
+        show_tips_pop(91000019, "秘钥解绑成功");
+    }
     close_altar_question();
 }
 
@@ -145,7 +149,11 @@ void hear_altar_replies(BaseNode& altar) {
     });
     altar.listen(HERO_ALTAR_EVENT, [](const JexMsgHeroUpdate& told) {
         const Change change{told.mLogicId, told.mOptType};
-        pending().answered.contains(change) ? take_early_answer(change) : void(pending().changed.insert(change));
+        if (pending().answered.contains(change)) {
+            take_early_answer(change);
+        } else {
+            pending().changed.insert(change);
+        }
     });
     altar.listen(EVN_RECONNECTED, [] {
         pending().reset.clear();

@@ -121,7 +121,7 @@ public:
     void choose(int64_t hero) override {
         if (std::erase(chosen_, hero) > 0) return show();
         if (!is_unlocked_hero(hero)) return offer_to_unlock(hero);
-        if (chosen_.size() >= AConfig::DECOM_MAXNUM) return static_cast<void>(show_tips_pop(3057, "选中数量已满"));
+        if (chosen_.size() >= AConfig::DECOM_MAXNUM) return show_tips_pop(3057, "选中数量已满");
         choose_on_duty(hero, [page = Weak(this), hero] {
             if (!page) return;
             page->chosen_.push_back(hero);

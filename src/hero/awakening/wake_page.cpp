@@ -20,7 +20,11 @@ public:
     WakePage() : ui_(load<WakePageLayout>(Fit::Own)) {
         ui_.wake->on_click([this] {
             const std::string why_not = why_no_awakening(get_battle_bag().get_bag_hero(hero_));
-            why_not.empty() ? create_juex_view(hero_) : show_tips_pop(why_not);
+            if (why_not.empty()) {
+                create_juex_view(hero_);
+            } else {
+                show_tips_pop(why_not);
+            }
         });
     }
 

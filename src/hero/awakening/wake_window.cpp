@@ -128,7 +128,11 @@ private:
     void show_price(const QvBagHERO& hero, const QvWakeLv& row) {
         const auto copies = std::ssize(copies_to_awaken(hero));
         ui_.copy->updateView({.mCfgID = hero.mCfgID, .mColor = HGID_4, .mHideLv = true});
-        copies < row.mNedNum ? ui_.copy->setGray() : ui_.copy->setNormal();
+        if (copies < row.mNedNum) {
+            ui_.copy->setGray();
+        } else {
+            ui_.copy->setNormal();
+        }
         ui_.copies->set_text(std::to_string(copies) + "/" + std::to_string(row.mNedNum));
         mNedGold = static_cast<int64_t>(row.mCoins);
         ui_.gold->updateView({.mCfgID = ITM_MY_GOLD, .mCount = mNedGold});
@@ -142,7 +146,7 @@ private:
         const QvBagHERO* own = hero();
         const std::vector<int64_t> copies = own && mNedGold ? copies_to_awaken(*own) : std::vector<int64_t>{};
         if (own && copies.empty()) return show_tips_pop(get_game_text("ShX101", "觉醒英雄缺少本体"));
-        if (own && !has_gold()) return void(show_tips_pop(46000001, "金币不足"));
+        if (own && !has_gold()) return show_tips_pop(46000001, "金币不足");
         if (const std::string why_not = why_no_awakening(own); !why_not.empty()) return show_tips_pop(why_not);
         request_.send(JexMsgHeroSendOPT{get_role_id(), hero_, HERO_PRO_WAKEUP, HeroListOpt{{copies.front()}}});
     }

@@ -144,7 +144,7 @@ private:
 
     void press() {
         if (request_.waits()) return;
-        if (!can_raise_bond(bond_)) return void(show_tips_pop(1616, "条件不足"));
+        if (!can_raise_bond(bond_)) return show_tips_pop(1616, "条件不足");
         request_.send(JexFetterUpSend{bond_});
     }
 

@@ -102,7 +102,7 @@ private:
     }
 
     void claim(const PointCsv& milestone) {
-        if (milestone_state(milestone) == Milestone::Locked) return void(show_tips_pop(1186, "你尚未解锁该奖励！"));
+        if (milestone_state(milestone) == Milestone::Locked) return show_tips_pop(1186, "你尚未解锁该奖励！");
         if (request_.begin(JexAwardSend::kId)) sendPointAwardGet(PKIND_T, milestone.mRewardID);
     }
 

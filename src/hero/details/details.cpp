@@ -282,7 +282,7 @@ void OwnHeroDetails::onSwitchPage(HeroPageTag page) {
     QvBagHERO* own = hero();
     if (!own) return;
     if (page == Page_Skill && own->get_unit_race() == LINK_RACE) return leave_for_altar(SID_ALTAR_MOD1);
-    if (page == Page_Skill && !has_next_grade(*own)) return void(show_tips_pop(55000035, "55000035"));
+    if (page == Page_Skill && !has_next_grade(*own)) return show_tips_pop(55000035, "55000035");
     if (page == pageTag) return;
     if (page == Page_Skill) own->setStarTip(false);
     pageTag = page_for(*own, page);

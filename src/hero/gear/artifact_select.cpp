@@ -28,7 +28,11 @@ public:
         const auto worn = get_worn_thing(hero, EP_ARTIFACT);
         ui_.hint->set_visible(!worn);
         ui_.name->set_visible(worn.has_value());
-        worn ? show_worn(*worn) : offer_catalogue();
+        if (worn) {
+            show_worn(*worn);
+        } else {
+            offer_catalogue();
+        }
         updateListView(worn ? GearOffer::Action::Replace : GearOffer::Action::Equip);
     }
 

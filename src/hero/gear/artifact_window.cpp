@@ -203,10 +203,14 @@ private:
     }
 
     void onOK() {
-        if (!complete()) return static_cast<void>(show_tips_pop(1640, "镶嵌遗物不足！"));
+        if (!complete()) return show_tips_pop(1640, "镶嵌遗物不足！");
         if (composing()) return compose();
         const QvBagHERO* wearer = outgrown_wearer();
-        wearer ? show_limit_msgbox(*wearer) : on_strength_artifact();
+        if (wearer) {
+            show_limit_msgbox(*wearer);
+        } else {
+            on_strength_artifact();
+        }
     }
 
     void compose() {

@@ -51,7 +51,11 @@ void tell_slot_grade(int32_t slot) {
 void choose_for_slot(int64_t hero, int32_t slot) {
     if (slot == EP_DMDEQUIP) return show_dmd_select(hero);
     if (slot != EP_ARTIFACT) return openEquipSelectView(hero, slot);
-    get_battle_bag().mArtifacts.empty() ? open_artifact_catalogue(hero) : openArtifactSelect(hero);
+    if (get_battle_bag().mArtifacts.empty()) {
+        open_artifact_catalogue(hero);
+    } else {
+        openArtifactSelect(hero);
+    }
 }
 
 /// On this page a dot only says that something can be put on, in one of these slots.
@@ -102,7 +106,11 @@ private:
             const GearSlot& shown = slot_of(slot);
             const auto worn = get_worn_thing(*hero(), slot);
             shown.lock->set_visible(!hero()->get_equip_state(slot));
-            worn ? shown.cell->updateView(*worn) : shown.cell->clear();
+            if (worn) {
+                shown.cell->updateView(*worn);
+            } else {
+                shown.cell->clear();
+            }
             shown.cell->setItemNumVisible(false);
             shown.cell->setRaceAnimShow(hero()->get_unit_race());
             if (!worn) shown.remove_pointer();

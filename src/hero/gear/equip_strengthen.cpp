@@ -97,7 +97,7 @@ private:
 
     void fill() {
         if (piece_ == 0) return;
-        if (climb().isMax()) return static_cast<void>(show_tips_pop(1329, "装备已是最大等级"));
+        if (climb().isMax()) return show_tips_pop(1329, "装备已是最大等级");
         material_.choose(climb().filled(material_.chosen(), material_.things()));
     }
 

@@ -39,7 +39,7 @@ constexpr GearOutcome kGearOutcomes[] = {
 void tell_outcome(HERO_UPDATE_TYPE type, bool done) {
     const auto* outcome = std::ranges::find(kGearOutcomes, type, &GearOutcome::type);
     if (outcome == std::end(kGearOutcomes)) return;
-    if (!done) return static_cast<void>(show_tips_pop(outcome->failed_text, outcome->failed));
+    if (!done) return show_tips_pop(outcome->failed_text, outcome->failed);
     outcome->close();
     show_tips_pop(outcome->done_text, outcome->done);
     play_sfx_audio(kGearDoneSound);
@@ -58,11 +58,29 @@ void gem_was_worked(const SCDmdOpt& reply) {
     const bool done = reply.mCodes == 0;
     if (done) play_sfx_audio(kGearDoneSound);
     switch (reply.mTypes) {
-        case UPDATE_DMD_LVUP: done || show_tips_pop(1199, "升级失败"); break;  // its window shows what was gained
-        case UPDATE_DMD_LVDOWN: done ? show_tips_pop(3043, "重置成功") : show_tips_pop(1209, "操作失败"); break;
-        case UPDATE_DMD_QAUP: done ? show_tips_pop(1205, "升品成功") : show_tips_pop(3045, "升品失败"); break;
-        case UPDATE_DMD_QAAUTO: done || show_tips_pop(1647, "不可合成"); break;
-        case UPDATE_DMD_QADOWN: done || show_tips_pop(1209, "操作失败"); break;  // what it gives back is shown
+        case UPDATE_DMD_LVUP:
+            if (!done) show_tips_pop(1199, "升级失败");
+            break;  // its window shows what was gained
+        case UPDATE_DMD_LVDOWN:
+            if (done) {
+                show_tips_pop(3043, "重置成功");
+            } else {
+                show_tips_pop(1209, "操作失败");
+            }
+            break;
+        case UPDATE_DMD_QAUP:
+            if (done) {
+                show_tips_pop(1205, "升品成功");
+            } else {
+                show_tips_pop(3045, "升品失败");
+            }
+            break;
+        case UPDATE_DMD_QAAUTO:
+            if (!done) show_tips_pop(1647, "不可合成");
+            break;
+        case UPDATE_DMD_QADOWN:
+            if (!done) show_tips_pop(1209, "操作失败");
+            break;  // what it gives back is shown
         default: break;
     }
     // No reply says which gems were used up by merging, or that something is left of a stack.
@@ -77,13 +95,13 @@ void back_to_the_hero() {
 
 void artifact_was_moved(const JexHeroArtifactOPTBack& reply) {
     if (reply.mOptType < HERO_ARTIFACT_OPT::EQUIP || reply.mOptType > HERO_ARTIFACT_OPT::EQUIPREPLACE) return;
-    if (reply.mRet != 0) return static_cast<void>(show_tips_pop(1208, "神器操作失败"));
+    if (reply.mRet != 0) return show_tips_pop(1208, "神器操作失败");
     back_to_the_hero();
     for (const int32_t red : {RID_HERO_50126, RID_HERO_50127, RID_HERO_50128}) update_red_dot(red);
 }
 
 void relic_was_worked(const JexRelicOPTResult& reply) {
-    if (reply.mRet != 0) return static_cast<void>(show_tips_pop(1209, "操作失败"));
+    if (reply.mRet != 0) return show_tips_pop(1209, "操作失败");
     events().raise(RELIC_POS_UPDATE);
     if (reply.mOptType != eMSG_COMPOSE_RELIC) return;
     update_red_dot(RID_HERO_50129);
@@ -117,7 +135,7 @@ private:
 };
 
 void artifact_was_worked(const JexArtifactOPTResult& reply) {
-    if (reply.mRet != 0) return static_cast<void>(show_tips_pop(1209, "操作失败"));
+    if (reply.mRet != 0) return show_tips_pop(1209, "操作失败");
     if (reply.mOptType == eMSG_UP_ARTIFACT || reply.mOptType == eMSG_COMPOSE_ARTIFACT) {
         session().get<ForgedArtifact>().expect(reply);
     } else if (reply.mOptType != eUPDATE_ARTI_GET) {
@@ -139,12 +157,20 @@ void hear_gear_replies(BaseNode& gear) {
 void strengthen_from_card(const ItemCardRequest& card) {
     if (card.slot == EP_ARTIFACT) return openArtifactUI(card.thing, card.hero);
     if (card.slot == EP_DMDEQUIP) return show_dmd_view(card.thing.mDbID);
-    card.slot == EP_JEWELTY ? createTrinketStrengthView(card.hero) : createStrengthTip(card.hero, card.slot);
+    if (card.slot == EP_JEWELTY) {
+        createTrinketStrengthView(card.hero);
+    } else {
+        createStrengthTip(card.hero, card.slot);
+    }
 }
 
 void replace_from_card(const ItemCardRequest& card) {
     if (card.slot == EP_ARTIFACT) return openArtifactSelect(card.hero);
-    card.slot == EP_DMDEQUIP ? show_dmd_select(card.hero) : openEquipSelectView(card.hero, card.slot);
+    if (card.slot == EP_DMDEQUIP) {
+        show_dmd_select(card.hero);
+    } else {
+        openEquipSelectView(card.hero, card.slot);
+    }
 }
 
 }  // namespace

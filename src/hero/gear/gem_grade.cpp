@@ -143,7 +143,7 @@ private:
     void raise() {
         const QvBagDmD* gem = this->gem();
         if (!gem) return;
-        if (!can_raise_grade(places_)) return static_cast<void>(show_tips_pop(1616, "条件不足"));
+        if (!can_raise_grade(places_)) return show_tips_pop(1616, "条件不足");
         QvBagDmD next = *gem;
         ++next.mGrade;
         if (!fits_wearer(next)) return show_tips_no_box("穿戴受限制");
@@ -173,7 +173,7 @@ private:
 
     void ask_about_merge() {
         if (asking_.waits()) return;
-        if (!can_merge_gems()) return static_cast<void>(show_tips_pop(1647, "不可合成"));
+        if (!can_merge_gems()) return show_tips_pop(1647, "不可合成");
         const auto agree = [view = Weak(this)] {
             if (view) view->merge();
         };

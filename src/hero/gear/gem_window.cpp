@@ -111,7 +111,7 @@ private:
     void ask_about_climb() {
         if (asking_.waits()) return;
         const int32_t from = level_, to = get_payable_gem_level(from);
-        if (to == from) return static_cast<void>(show_tips_pop(46000004, "升级材料不足！"));
+        if (to == from) return show_tips_pop(46000004, "升级材料不足！");
         const auto agree = [view = Weak(this), from, to] {
             if (view && view->level_ == from) view->raise_to(to);
         };

@@ -53,7 +53,11 @@ void OfferRow::show(const GearOffer& offer) {
 
     const QvBagHERO* hero = offer.wearer > 0 ? get_battle_bag().get_bag_hero(offer.wearer) : nullptr;
     worn->set_visible(hero != nullptr);
-    hero ? wearer->UpdateByBagHero(*hero) : wearer->clear();
+    if (hero) {
+        wearer->UpdateByBagHero(*hero);
+    } else {
+        wearer->clear();
+    }
     wearer->showLevel(false);
 
     for (size_t i = 0; i < buttons.size(); ++i) {

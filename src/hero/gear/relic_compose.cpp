@@ -63,7 +63,11 @@ private:
         path_.erase(std::ranges::find(path_, relic), path_.end());
         path_.push_back(relic);
         for (size_t i = 0; i < ui_.path.size(); ++i) {
-            i < path_.size() ? ui_.path[i]->updateView({.mCfgID = path_[i], .mKind = POL_RELI}) : ui_.path[i]->clear();
+            if (i < path_.size()) {
+                ui_.path[i]->updateView({.mCfgID = path_[i], .mKind = POL_RELI});
+            } else {
+                ui_.path[i]->clear();
+            }
             ui_.path[i]->showKuang(i + 1 == path_.size());
         }
         updateOpView(*row);
@@ -85,8 +89,11 @@ private:
         // The first place is the middle one, which two parts leave free.
         const size_t first = parts.size() == 2 ? 1 : 0;
         for (size_t i = 0; i < ui_.material.size(); ++i) {
-            i >= first&& i - first < parts.size() ? show_part(*ui_.material[i], parts[i - first])
-                                                  : ui_.material[i]->clear();
+            if (i >= first && i - first < parts.size()) {
+                show_part(*ui_.material[i], parts[i - first]);
+            } else {
+                ui_.material[i]->clear();
+            }
         }
     }
 
@@ -106,8 +113,7 @@ private:
 
     void onCom() {
         const int32_t relic = path_.back();
-        if (get_relic_comState(relic).state != RSTATE_COMPOSE)
-            return static_cast<void>(show_tips_pop(1647, "不可合成"));
+        if (get_relic_comState(relic).state != RSTATE_COMPOSE) return show_tips_pop(1647, "不可合成");
         if (asking_.waits()) return;
         const std::vector<ItemCount> material = get_relic_material(relic);
         BoxThings shown;

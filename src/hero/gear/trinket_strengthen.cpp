@@ -103,7 +103,7 @@ private:
     }
 
     void strengthen() {
-        if (!step_ || !step_->isCanStrength()) return static_cast<void>(show_tips_pop(46000001, "道具不足"));
+        if (!step_ || !step_->isCanStrength()) return show_tips_pop(46000001, "道具不足");
         asking_.send(equip_up_message(hero_, {EP_JEWELTY, next_->mItemID}, step_->getComposeItems()));
     }
 

@@ -31,7 +31,11 @@ HeroNode& add_advised_hero(List& list, const ItemCount& hero) {
 
 void look_at_advised_hero(int32_t unit) {
     const auto owned = get_battle_bag().get_hero_of(unit);
-    owned.empty() ? show_hero_kind(unit) : createRoleDetailView(owned.front()->mDbID);
+    if (owned.empty()) {
+        show_hero_kind(unit);
+    } else {
+        createRoleDetailView(owned.front()->mDbID);
+    }
 }
 
 struct RecommendLayout {
@@ -104,7 +108,7 @@ ChallengeDetail::ChallengeDetail(const DailyChalEntryCsv& entry) : ui_(load<Chal
     ui_.help->on_click([this] { openRuleDescView(entry_.mChalType); });
     ui_.fight->on_click([this] { start_battle(); });
     ui_.sweep->on_click([this] {
-        if (state().mChallengeTime <= 0) return void(show_tips_pop(1246, "扫荡次数不足"));
+        if (state().mChallengeTime <= 0) return show_tips_pop(1246, "扫荡次数不足");
         sweeping_.send(JexChallengeBattleMsg{entry_.mChalType});
     });
     on_message(*this, [](const JexChallengeBattleMsgAck& result) {
@@ -139,7 +143,7 @@ void ChallengeDetail::updateViewInfo() {
 }
 
 void ChallengeDetail::start_battle() {
-    if (state().mChallengeTime <= 0) return void(show_tips_pop(1247, "挑战次数不足"));
+    if (state().mChallengeTime <= 0) return show_tips_pop(1247, "挑战次数不足");
     QvBatArg battle = create_challenge_arg();
     battle.mCopyID = entry_.mChalCpyID, battle.mBossCfg = entry_.mBossCFG, battle.mClockSec = entry_.mClockSec;
     const auto& floors = get_daily_challenge_data(entry_.mChalType);

@@ -124,7 +124,7 @@ void ChallengeDaily::show_tries() {
 }
 
 void ChallengeDaily::touch(const Entry& entry) const {
-    if (entry.row->lock->visible()) return void(show_tips_pop(1088, "今日未开启该挑战"));
+    if (entry.row->lock->visible()) return show_tips_pop(1088, "今日未开启该挑战");
     if (!land_model().challenge(entry.mChalCFG->mChalType)) return;
     play_sfx_audio(entry.mChalCFG->mSndOpen);
     open_challenge(*entry.mChalCFG);

@@ -163,7 +163,7 @@ void FiveBossMain::take_info(const JexGetDragonInfoMsgAck& info) {
 void FiveBossMain::touch_fight() {
     if (!info_) return ask_server();  // the answer was lost
     if (info_->mFreeTimes > 0) return start_battle();
-    if (info_->mPaidTimes <= 0) return void(show_tips_pop(1254, "本轮剩余挑战次数不足"));
+    if (info_->mPaidTimes <= 0) return show_tips_pop(1254, "本轮剩余挑战次数不足");
     if (!has_gems_or_tell(try_price())) return;
     ask_to_buy_try("KEY_1002", format_game_text(1255, "是否花费%d钻石购买一次挑战", {try_price()}),
                    [self = Weak<FiveBossMain>(this)] {

@@ -190,7 +190,7 @@ void CopyDetail::hear_server() {
         if (what == tower_) show_extra_reward();
     });
     on_message(*this, [this](const JexGetTowerRewardMsgAck& reply) {
-        if (reply.mRet != 0) return void(show_tips_pop(1274, "领取奖励失败"));
+        if (reply.mRet != 0) return show_tips_pop(1274, "领取奖励失败");
         JexSendMsgToS(JexGetTowerDetailMsg{tower_});
     });
     on_message(*this, [this](const JexTowerChallengeMsgAck& result) {
@@ -295,7 +295,11 @@ void CopyDetail::touch_floor(int32_t floor) {
     const CpyCsvSkyResLv* art = current->get_my_res();
     if (floor < curIndex || !art) return;
     if (floor > curIndex || (tower_ != ENDLESS && detail().mPassLayer >= get_const_value(CBATTLE_SKY))) {
-        floor > curIndex ? show_tips_pop(1281, "当前关卡未解锁") : show_tips_pop(1277, "今日通关数量已达上限");
+        if (floor > curIndex) {
+            show_tips_pop(1281, "当前关卡未解锁");
+        } else {
+            show_tips_pop(1277, "今日通关数量已达上限");
+        }
         return play_sfx_audio(art->mSndLock);
     }
     play_sfx_audio(art->mSndOpen);

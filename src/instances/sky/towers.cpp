@@ -115,7 +115,11 @@ void CopySkyMain::show_towers() {
     }
     if (skipped_) return;
     skipped_ = !towers.empty() && get_battle_bag().get_main_cur_wave() <= get_const_value(SKY_ALL_OPEN);
-    skipped_ ? on_enter_tower(towers.begin()->second, this) : set_visible(true);
+    if (skipped_) {
+        on_enter_tower(towers.begin()->second, this);
+    } else {
+        set_visible(true);
+    }
 }
 
 /// Once a day one tower is seen to open.

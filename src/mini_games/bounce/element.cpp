@@ -86,7 +86,11 @@ void TXiNdObj::play_hit_sfx() const { play_bounce_sound(kind_ ? kind_->mSfx : kP
 void TXiNdObj::hit_by_ttxi_bullet(const HitReport& hit) {
     run_scale_eff();
     for (int i = 0; Node * light : lights_) light->set_visible(i++ < std::ssize(lights_) - hit.m_LeftHit);
-    hit.m_bDie ? show_txstar_explode() : show_hit_eff();
+    if (hit.m_bDie) {
+        show_txstar_explode();
+    } else {
+        show_hit_eff();
+    }
     if (hit.m_fScore != 0) show_hit_score(hit.m_fScore);
 }
 

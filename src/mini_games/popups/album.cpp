@@ -137,7 +137,11 @@ private:
         const int32_t type = ui_.tabs->selectTag();
         ui_.type_page->set_visible(type != GT_ALL);
         ui_.total_page->set_visible(type == GT_ALL);
-        type == GT_ALL ? show_total() : show_type(type);
+        if (type == GT_ALL) {
+            show_total();
+        } else {
+            show_type(type);
+        }
     }
 
     void show_type(int32_t type) {

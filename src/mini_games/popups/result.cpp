@@ -60,7 +60,11 @@ public:
         for (const int32_t id : result_.mActiveList) {
             if (const GameIlluCsv* card = get_illu_cfg(id)) fresh.push_back(card);
         }
-        fresh.empty() ? show_rewards() : show_new_cards(fresh);
+        if (fresh.empty()) {
+            show_rewards();
+        } else {
+            show_new_cards(fresh);
+        }
     }
 
     void onClose() override {

@@ -22,7 +22,11 @@ struct HeroBagCard {
 
     void show(const QvYJCardCFG& card) {
         hero->updateView(card.shown(relic_run().levels().mAddLvH));
-        card.can_join_battle() ? hero->setNormal() : hero->setGray();
+        if (card.can_join_battle()) {
+            hero->setNormal();
+        } else {
+            hero->setGray();
+        }
         life->set_percent(static_cast<float>(std::max(card.mPerHP, 0.0) * 100));
         dead->set_visible(card.is_unit_die());
         out_of_play->set_visible(card.is_card_lock());

@@ -37,7 +37,11 @@ void CardFace::show(const QvYJCardCFG* card, FaceStyle style, std::optional<bool
     name->set_color(look_.mColor);
     out_of_play->set_visible(card->is_card_lock());
     show_selected(style == FaceStyle::Detail || style == FaceStyle::Gained);
-    unit ? show_unit(*card, style) : show_property(*card, style);
+    if (unit) {
+        show_unit(*card, style);
+    } else {
+        show_property(*card, style);
+    }
 }
 
 void CardFace::show_unit(const QvYJCardCFG& card, FaceStyle style) {

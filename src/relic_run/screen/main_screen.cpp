@@ -139,7 +139,11 @@ void QvYJMain::update_yij_data(const QvYJSvrInf& record, int32_t reset_flag) {
     pending_.reset();
     if (const RunFault fault = relic_run().update_yij_data(record, reset_flag); fault != RunFault::None) {
         EndWaitLock();
-        fault == RunFault::NoMap ? show_tips_pop(3007, "异界遗迹进入失败") : show_tips_pop(3008, "异界遗迹数据异常");
+        if (fault == RunFault::NoMap) {
+            show_tips_pop(3007, "异界遗迹进入失败");
+        } else {
+            show_tips_pop(3008, "异界遗迹数据异常");
+        }
         return onClose();
     }
     if (std::exchange(mSvrInit, false)) init_yj_main();

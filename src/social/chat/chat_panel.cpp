@@ -148,7 +148,11 @@ void ChatPanel::add_lists() {
         partners_->drop(partner);
         if (partner != partner_) return;
         partner_ = 0;
-        channel_ == CHAT_PRIVATE ? show_talk() : list_of(CHAT_PRIVATE).show({CHAT_PRIVATE});
+        if (channel_ == CHAT_PRIVATE) {
+            show_talk();
+        } else {
+            list_of(CHAT_PRIVATE).show({CHAT_PRIVATE});
+        }
     });
 }
 
@@ -233,8 +237,8 @@ void ChatPanel::send() {
     const std::string text = ui_.input.text();
     if (channel_ == CHAT_WORLD && run_chat_command(text)) return ui_.input.edit->set_text({});
     if (!pass_chat_gate(channel_)) return;
-    if (talk().getTalkID() <= 0 && channel_ == CHAT_PRIVATE) return void(show_tips_pop(51000015, "请先选中私聊对象"));
-    if (talk().getTalkID() <= 0 && channel_ == CHAT_GUILD) return void(show_tips_pop(51000016, "请先加入公会"));
+    if (talk().getTalkID() <= 0 && channel_ == CHAT_PRIVATE) return show_tips_pop(51000015, "请先选中私聊对象");
+    if (talk().getTalkID() <= 0 && channel_ == CHAT_GUILD) return show_tips_pop(51000016, "请先加入公会");
 
     const TextRule rule{.most_bytes = kMostSentBytes, .too_long = too_long_to_send()};
     filter_ = accept_text(text, rule, [this, to = talk()](const std::string& checked) {
@@ -262,5 +266,9 @@ void createChatView(ChatChannel channel, int64_t partner) {
 void gotoChatPrivate(int64_t partner) {
     if (partner <= 0 || !pass_chat_gate(CHAT_PRIVATE)) return;
     ChatPanel* open = chat_slot().get();
-    open ? open->switch_to({CHAT_PRIVATE, partner}) : createChatView(CHAT_PRIVATE, partner);
+    if (open) {
+        open->switch_to({CHAT_PRIVATE, partner});
+    } else {
+        createChatView(CHAT_PRIVATE, partner);
+    }
 }

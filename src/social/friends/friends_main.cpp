@@ -106,7 +106,11 @@ void FriendsMain::updateListData() {
     const FriendPoints& today = model.getExtInfo();
     std::vector<int64_t> friends;
     for (const FriendItemStruct& one : model.getFriendList()) friends.push_back(one.mUid);
-    friends == listed_ ? table_->refill() : table_->updateView(static_cast<int>(friends.size()));
+    if (friends == listed_) {
+        table_->refill();
+    } else {
+        table_->updateView(static_cast<int>(friends.size()));
+    }
     listed_ = std::move(friends);
     ui_.empty->set_visible(listed_.empty());
     ui_.one_key->set_visible(!listed_.empty());

@@ -88,7 +88,7 @@ void MailBox::setMailState(MailKey key, MailState state) {
 }
 
 void MailBox::take_reading(const JexMsgMailReadResult& reply) {
-    if (reply.mRet != 0) return void(show_tips_pop(1985, "邮件打开失败"));
+    if (reply.mRet != 0) return show_tips_pop(1985, "邮件打开失败");
     const MailKey key{reply.mMailType, reply.mMailId};
     const auto mail = std::ranges::find(mails_, key, &Mail::key);
     if (mail == mails_.end()) return;
@@ -105,7 +105,7 @@ void MailBox::take_claims(const std::vector<MailName>& claimed) {
 }
 
 void MailBox::take_deletions(int32_t result, const std::vector<MailName>& deleted) {
-    if (result != 0) return void(show_tips_pop(1987, "邮件删除失败"));
+    if (result != 0) return show_tips_pop(1987, "邮件删除失败");
     events().raise(MAIL_DELETED);
     for (const MailName& name : deleted) {
         std::erase_if(mails_, [&](const Mail& mail) { return mail.key == MailKey{name.mMailType, name.mMailId}; });

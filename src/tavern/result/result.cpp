@@ -97,7 +97,11 @@ void CardTable::updateView(int32_t recType, int32_t recNum, std::vector<HeroDT> 
     ui_.aniNode->remove_children();
     show_buttons(false);
     update_prices();
-    heroes_.size() > 1 && turning_.is_animated() ? play_intro() : deal(0);
+    if (heroes_.size() > 1 && turning_.is_animated()) {
+        play_intro();
+    } else {
+        deal(0);
+    }
 }
 
 void CardTable::play_intro() {

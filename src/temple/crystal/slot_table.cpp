@@ -90,7 +90,11 @@ void SlotTable::fill(Cell& cell, int place) {
     cell.all->set_visible(place < crystal_slots().maxSlot());
     cell.all->on_click([place] { touch(place); });
     cell.all->set_swallow(false);
-    hero ? cell.hero->updateView(hero_record(*hero), LV_TYPE_VHA) : cell.hero->clear();
+    if (hero) {
+        cell.hero->updateView(hero_record(*hero), LV_TYPE_VHA);
+    } else {
+        cell.hero->clear();
+    }
     cell.max->set_visible(hero && hero->canShowMax());
     cell.mask->set_visible(!hero);
     cell.mask->set_picture(far ? "temple/YL_kuang01.png" : "temple/YL_kuang02.png");

@@ -114,8 +114,11 @@ private:
         by_gems_ = by_gems;
         ui_.crystals.tick->set_visible(!by_gems);
         ui_.gems.tick->set_visible(by_gems);
-        by_gems ? ui_.ask(1440, "是否花费%d钻石立即解锁槽位？", gems_.mCount)
-                : ui_.ask(1439, "是否花费%d英灵币立即解锁槽位？", crystals_.mCount, slots_);
+        if (by_gems) {
+            ui_.ask(1440, "是否花费%d钻石立即解锁槽位？", gems_.mCount);
+        } else {
+            ui_.ask(1439, "是否花费%d英灵币立即解锁槽位？", crystals_.mCount, slots_);
+        }
     }
 
     void confirm() {

@@ -290,8 +290,11 @@ void LandCityReward::refresh() {
 }
 
 void LandCityReward::claim(std::vector<int64_t> tasks) {
-    tasks.empty() ? show_tips_pop(46000122, "暂无可领取任务")
-                  : asks_.send(JxOptTaskMsg{BOUNTY_GETRWD, BountyTake{tasks}});
+    if (tasks.empty()) {
+        show_tips_pop(46000122, "暂无可领取任务");
+    } else {
+        asks_.send(JxOptTaskMsg{BOUNTY_GETRWD, BountyTake{tasks}});
+    }
 }
 
 void LandCityReward::speed_up(const BountyRow& row) {

@@ -119,7 +119,11 @@ void LandCityBox::redraw() {
     }
     ui_.challenge_panel->set_visible(!site.is_captured());
     ui_.upgrade_panel->set_visible(site.is_captured());
-    site.is_captured() ? show_upgrade() : show_challenge();
+    if (site.is_captured()) {
+        show_upgrade();
+    } else {
+        show_challenge();
+    }
 }
 
 void LandCityBox::show_challenge() {
@@ -146,7 +150,11 @@ void LandCityBox::show_upgrade() {
         (gold.mAddL > 0 ? "(+" + amount_text(gold.mAddL) + "/天)" : ""));
     ui_.seat->set_visible(city_.mRecomAppoint > 0);
     const QvBagHERO* governor = get_battle_bag().get_bag_hero(site.governor());
-    governor ? ui_.governor->UpdateByBagHero(*governor) : ui_.governor->clear();
+    if (governor) {
+        ui_.governor->UpdateByBagHero(*governor);
+    } else {
+        ui_.governor->clear();
+    }
     show_cost();
 }
 
@@ -162,7 +170,7 @@ void LandCityBox::show_cost() {
 void LandCityBox::upgrade() {
     const std::optional<ItemCount> price = cost();
     if (!price) return;
-    if (!can_pay(*price)) return void(show_tips_pop(46000001, "道具不足"));
+    if (!can_pay(*price)) return show_tips_pop(46000001, "道具不足");
     spend(upgrade_, JxCityOpMsg{site.id(), TERRITORY_CITY_LVUP, {{}}});
 }
 

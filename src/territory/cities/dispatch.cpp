@@ -129,7 +129,7 @@ LandCityDispatch::LandCityDispatch(int64_t id, const JXRwdTaskCsv& task, int32_t
     ui_.quick->on_click([this] { quick_fill(); });
     ui_.dispatch->on_click([this] { dispatch(); });
     on_message(*this, [this](const JxOptTaskMsgAck& done) {
-        if (done.mRet != 0) return void(show_tips_pop(2213, "城市操作失败"));
+        if (done.mRet != 0) return show_tips_pop(2213, "城市操作失败");
         if (done.mOpt == BOUNTY_DISPATCH) show_tips_pop(1220, "派遣成功"), onClose();
     });
     add_mask_touch();
@@ -187,7 +187,7 @@ void LandCityDispatch::toggle(int64_t hero) {
     } else if (DispatchSlot* empty = slot_of(0)) {
         empty->hero = hero;
     } else {
-        return void(show_tips_pop(1221, "派遣列表已满"));
+        return show_tips_pop(1221, "派遣列表已满");
     }
     updateDispatchInfo();
 }
@@ -195,7 +195,11 @@ void LandCityDispatch::toggle(int64_t hero) {
 void LandCityDispatch::updateDispatchInfo() {
     for (const DispatchSlot* slot : slots_) {
         const QvBagHERO* hero = get_battle_bag().get_bag_hero(slot->hero);
-        hero ? slot->cell->UpdateByBagHero(*hero) : slot->cell->clear();
+        if (hero) {
+            slot->cell->UpdateByBagHero(*hero);
+        } else {
+            slot->cell->clear();
+        }
     }
     std::vector<BountyHero> chosen = party();
     const int32_t good_enough = task_.count_of_grade(chosen);
@@ -211,14 +215,14 @@ void LandCityDispatch::updateDispatchInfo() {
 }
 
 void LandCityDispatch::quick_fill() {
-    if (quick_.empty()) return void(show_tips_pop(1620, "未满足派遣需求"));
+    if (quick_.empty()) return show_tips_pop(1620, "未满足派遣需求");
     for (size_t i = 0; i < slots_.size(); ++i) slots_[i]->hero = number_at(quick_, i);
     updateDispatchInfo();
 }
 
 void LandCityDispatch::dispatch() {
-    if (!task_.is_met_by(party())) return void(show_tips_pop(1620, "未满足派遣需求"));
-    if (rwdCard < dispatchCost) return void(show_tips_pop(35000136, "道具不足"));
+    if (!task_.is_met_by(party())) return show_tips_pop(1620, "未满足派遣需求");
+    if (rwdCard < dispatchCost) return show_tips_pop(35000136, "道具不足");
     BountyDispatch order{id_};
     for (const DispatchSlot* slot : slots_) {
         if (slot->hero > 0) order.pList.push_back(slot->hero);

@@ -94,7 +94,11 @@ LandCityPalace::LandCityPalace(const LandItemData& city)
     ui_.heroes->mark_by([this](int64_t hero) { return hero == picked_ ? NS_SELELCT : NS_NORMAL; });
     ui_.heroes->dress_by([this](Cell& cell, int64_t hero) { cell.showKuang(hero == in_office_); });
     ui_.heroes->on_hero([this](int64_t hero) {
-        in_office_ > 0 ? void(show_tips_pop(35000124, "已委任")) : pick(hero == picked_ ? 0 : hero);
+        if (in_office_ > 0) {
+            show_tips_pop(35000124, "已委任");
+        } else {
+            pick(hero == picked_ ? 0 : hero);
+        }
     });
     ui_.heroes->follow(*ui_.races);
     ui_.portrait->getTouchNode().on_click([this] {
@@ -127,7 +131,11 @@ void LandCityPalace::pick(int64_t hero) {
 
 void LandCityPalace::updateSelectInfo() {
     const QvBagHERO* hero = get_battle_bag().get_bag_hero(picked_);
-    hero ? ui_.portrait->UpdateByBagHero(*hero) : ui_.portrait->clear();
+    if (hero) {
+        ui_.portrait->UpdateByBagHero(*hero);
+    } else {
+        ui_.portrait->clear();
+    }
     ui_.vacancy->set_visible(!hero);
     ui_.decide->set_touch_enabled(picked_ > 0);
     const auto dress = [this](const std::string& title, const char* picture) {

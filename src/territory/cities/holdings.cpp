@@ -77,14 +77,22 @@ struct HoldingRow {
         city_panel->set_visible(held && is_city);
         mine_panel->set_visible(held && site->mine());
         if (!held) return void(set_Opacity_Ex(*row, 128));
-        is_city ? show_castle() : show_mine();
+        if (is_city) {
+            show_castle();
+        } else {
+            show_mine();
+        }
     }
 
     void show_castle() {
         for (size_t i = 0; i < taxes.size(); ++i)
             taxes[i].show(getItemIconByCfgID(kCityTaxes[i]), get_city_group_yield(site->id(), kCityTaxes[i]));
         const QvBagHERO* hero = get_battle_bag().get_bag_hero(site->governor());
-        hero ? governor->UpdateByBagHero(*hero) : governor->clear();
+        if (hero) {
+            governor->UpdateByBagHero(*hero);
+        } else {
+            governor->clear();
+        }
         governor->showLevel(false);
     }
 

@@ -197,7 +197,11 @@ QvLordITM* QvLordSCN::find_site(int32_t territory) const {
 /// What stands for good is in the walk map; what comes and goes is walked round while it is there.
 void QvLordSCN::block_way(const QvLordITM& node) {
     if (!node.site.mCfgData.is_random_add() && node.site.kind() != LAND_TYPE_SMALL_GAME) return;
-    node.is_there() ? mStarPath.add_hit_rect(node.position(), node.size()) : mStarPath.clear_hit_rect(node.position());
+    if (node.is_there()) {
+        mStarPath.add_hit_rect(node.position(), node.size());
+    } else {
+        mStarPath.clear_hit_rect(node.position());
+    }
 }
 
 Rect QvLordSCN::window_on_map() const {
@@ -231,7 +235,11 @@ void QvLordSCN::await_site(const TerritoryFocus& focus) {
             end_awaiting();
             if (!site) return;
             if (guided) return terr_item_guide_event(site->site.id());
-            light ? site->show_light(true) : attch_item_touch(*site);
+            if (light) {
+                site->show_light(true);
+            } else {
+                attch_item_touch(*site);
+            }
         },
         "await");
 }
@@ -248,7 +256,7 @@ void QvLordSCN::terr_item_guide_event(int32_t territory) {
 
 void QvLordSCN::moveMap(int32_t territory) {
     QvLordITM* site = find_site(territory);
-    if (!site) return void(show_tips_pop(1885, "建筑创建中,请稍后再试"));
+    if (!site) return show_tips_pop(1885, "建筑创建中,请稍后再试");
     buildDetailNode->clear_build_detail();  // or being sent there again would close it
     drag_->show(site->position());
     attch_item_touch(*site);
@@ -265,7 +273,11 @@ void QvLordSCN::site_touched(QvLordITM& node, const Touch& touch) {
     }
     const bool walks =
         (row.mUrbanId > 0 && row.mTerritoryType != LAND_TYPE_INN) || row.mTerritoryType == LAND_TYPE_DRAGON;
-    walks ? attch_item_touch(node) : node.lord_item_show();
+    if (walks) {
+        attch_item_touch(node);
+    } else {
+        node.lord_item_show();
+    }
 }
 
 /// It hears of a touch after the sites that stand on it.
@@ -306,7 +318,11 @@ void QvLordSCN::start_move(Vec2 goal) {
 void QvLordSCN::arrive() {
     QvLordITM* site = std::exchange(mItmTch, {}).get();
     if (!site) return;
-    site->site.show_self_box() ? site->lord_item_show() : buildDetailNode->show_detail_node(*site);
+    if (site->site.show_self_box()) {
+        site->lord_item_show();
+    } else {
+        buildDetailNode->show_detail_node(*site);
+    }
 }
 
 // Taxes ---------------------------------------------------------------------------------------------------------------

@@ -84,7 +84,13 @@ public:
         }
     }
 
-    void open(SiteButton) override { site_.is_captured() ? show_mine_popup(site_) : show_mine_challenge(site_); }
+    void open(SiteButton) override {
+        if (site_.is_captured()) {
+            show_mine_popup(site_);
+        } else {
+            show_mine_challenge(site_);
+        }
+    }
 
 private:
     const LandItemData& site_;
@@ -112,10 +118,14 @@ void open_market_site(const LandItemData& site) {
 void open_event_site(const LandItemData& site) {
     const auto* event = site.record<TerritoryEventObj>();
     if (!event || event->mState == EVENT_INIT) return show_common_box(site);
-    if (event->mState == EVENT_CLOSE) return void(show_tips_pop(1888, "该事件已完成，去其他地方看看吧"));
+    if (event->mState == EVENT_CLOSE) return show_tips_pop(1888, "该事件已完成，去其他地方看看吧");
     if (site.kind() == LAND_TYPE_EVENT) return log_line("state error", {{"state", int32_t{event->mState}}});
     const JXEventCsv* row = get_cfg_event_data(site.mCfgData.mTerrConfigId);
-    row && row->is_wanderer() ? show_wanderer(site) : show_event_reward(site);
+    if (row && row->is_wanderer()) {
+        show_wanderer(site);
+    } else {
+        show_event_reward(site);
+    }
 }
 
 void open_inn_site(const LandItemData& site) { get_main_ctrl().onGoToMoudle(SID_INN, site.id()); }

@@ -75,7 +75,7 @@ void MineCtrl::take(const JexMinerBackResult& recalled) {
 }
 
 void MineCtrl::take(const JexMineUpResult& raised) {
-    if (raised.mRet != 0) return void(show_tips_pop(1199, "升级失败"));
+    if (raised.mRet != 0) return show_tips_pop(1199, "升级失败");
     count_coins();
     model_.setMineLv(raised.mineLv);
     update_red_dot(RID_MINE_305003);

@@ -98,7 +98,13 @@ LandMine::LandMine(const LandItemData& mine) : SitePopup(mine), mine_(*mine.mine
     show_site_art(*ui_.art, site);
     int32_t place = 0;
     for (const MinerSlot& slot : ui_.slots) {
-        slot.button->on_click([this, place = ++place] { place <= site.miners() ? recall(1) : dispatch(1); });
+        slot.button->on_click([this, place = ++place] {
+            if (place <= site.miners()) {
+                recall(1);
+            } else {
+                dispatch(1);
+            }
+        });
         if (place <= mine_.mMinerNum) continue;
         slot.button->set_picture("land/common/kc_pop_box2.png");
         slot.button->set_touch_enabled(false);
@@ -138,7 +144,11 @@ void LandMine::show_slots() {
 void LandMine::dispatch(int32_t most) {
     const int32_t count = std::min({most, free_miners(), mine_.mMinerNum - site.miners()});
     if (count > 0) return spend(move_, JxDispatchMinerMsg{site.id(), count});
-    free_miners() == 0 ? show_tips_pop(1944, "无矿工可派遣") : show_tips_pop(1946, "槽位已满");
+    if (free_miners() == 0) {
+        show_tips_pop(1944, "无矿工可派遣");
+    } else {
+        show_tips_pop(1946, "槽位已满");
+    }
 }
 
 void LandMine::recall(int32_t count) {

@@ -234,18 +234,29 @@ void MineUI::showMineElevatorAnim() {
 }
 
 void MineUI::upgrade() {
-    if (get_ctrl_mine().is_at_top()) return void(show_tips_pop(1613, "等级已达上限"));
-    get_ctrl_mine().can_upgrade() ? upgrade_.send(JexMineUpSend{}) : show_tips_pop(46000002, "道具不足");
+    if (get_ctrl_mine().is_at_top()) return show_tips_pop(1613, "等级已达上限");
+    if (get_ctrl_mine().can_upgrade()) {
+        upgrade_.send(JexMineUpSend{});
+    } else {
+        show_tips_pop(46000002, "道具不足");
+    }
 }
 
 void MineUI::recall() {
-    mine_model().getExpaMinerCnt() > 0 ? lift_.send(JexMinerBackSend{}) : show_tips_pop(1945, "暂无可召回矿工");
+    if (mine_model().getExpaMinerCnt() > 0) {
+        lift_.send(JexMinerBackSend{});
+    } else {
+        show_tips_pop(1945, "暂无可召回矿工");
+    }
 }
 
 void MineUI::dispatch_to(const LandMineItem& gallery) {
     if (gallery.isMax()) return;
-    mine_model().getMinerCntByMapId(MINE_MID) > 0 ? lift_.send(JxDispatchMinerMsg{gallery.site->id(), 1})
-                                                  : show_tips_pop(1944, "无矿工可派遣");
+    if (mine_model().getMinerCntByMapId(MINE_MID) > 0) {
+        lift_.send(JxDispatchMinerMsg{gallery.site->id(), 1});
+    } else {
+        show_tips_pop(1944, "无矿工可派遣");
+    }
 }
 
 }  // namespace

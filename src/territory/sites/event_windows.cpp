@@ -126,12 +126,12 @@ private:
 
     void invite() {
         const LandList inns = get_capture_land_data(LAND_TYPE_INN);
-        if (inns.empty()) return void(show_tips_pop(1927, "暂无开启的客栈"));
+        if (inns.empty()) return show_tips_pop(1927, "暂无开启的客栈");
         const JXInnCsv* inn = get_cfg_inn_data(inns.front()->mCfgData.mTerrConfigId);
         const auto* tables = inns.front()->record<TerritoryInnObj>();
         const auto is_seated = [](const InnGuestStruct& guest) { return guest.mDishes > 0; };
         if (inn && tables && std::ranges::count_if(tables->mInnGuestList, is_seated) >= inn->mHeroNumMax)
-            return void(show_tips_pop(1928, "客栈已满"));
+            return show_tips_pop(1928, "客栈已满");
         spend(answer_, JxEventRewardMsg{site.id(), EVENT_INVITE});
     }
 

@@ -77,11 +77,19 @@ InnFoodInfo::InnFoodInfo(const InnGuestStruct& guest, int32_t refusals, int32_t 
     const bool can_cook = recipe && show_recipe(*recipe), can_refuse = show_refusal(refusals);
     ui_.cook->set_grey(!can_cook);
     ui_.refuse->set_grey(!can_refuse);
-    ui_.cook->on_click(
-        [can_cook, cook = std::move(cook)] { can_cook ? cook() : void(show_tips_pop(46000004, "材料不足！")); });
+    ui_.cook->on_click([can_cook, cook = std::move(cook)] {
+        if (can_cook) {
+            cook();
+        } else {
+            show_tips_pop(46000004, "材料不足！");
+        }
+    });
     ui_.refuse->on_click([this, can_refuse, inn, table = guest.mTabelPos] {
-        can_refuse ? refuse_.send(JxOpInnMsg{inn, INN_KICKOUT, InnKickOut{table}})
-                   : show_tips_pop(46000001, "道具不足");
+        if (can_refuse) {
+            refuse_.send(JxOpInnMsg{inn, INN_KICKOUT, InnKickOut{table}});
+        } else {
+            show_tips_pop(46000001, "道具不足");
+        }
     });
     listen(LORD_Ref_Food, [this](const JxOpInnMsgAck& done) { take(done); });
     add_mask_touch();
@@ -118,7 +126,7 @@ bool InnFoodInfo::show_refusal(int32_t refusals) {
 /// Guests who come and go are none of the player's doing.
 void InnFoodInfo::take(const JxOpInnMsgAck& done) {
     if (done.mOptType != INN_KICKOUT && done.mOptType != INN_DISHESEND) return;
-    if (done.mRet != 0) return void(show_tips_pop(1209, "操作失败"));
+    if (done.mRet != 0) return show_tips_pop(1209, "操作失败");
     if (done.mOptType == INN_KICKOUT) show_tips_pop(2259, "操作成功");
     onClose();
 }

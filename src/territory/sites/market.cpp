@@ -74,8 +74,13 @@ LandMarket::LandMarket(const LandItemData& market) : SitePopup(market), ui_(load
     ui_.words->set_text(site.mCfgData.mTerritoryDesc);
     ui_.exchange->on_click([this] { exchange(); });
     on_message(*this, [this](const JxMarketExchangeMsgAck& done) {
-        done.mRet == 0 ? show_tips_pop(1935, "兑换成功") : show_tips_pop(1936, "兑换失败");
-        done.mRet == 0 ? catch_up() : nothing_was_spent();
+        if (done.mRet == 0) {
+            show_tips_pop(1935, "兑换成功");
+            catch_up();
+        } else {
+            show_tips_pop(1936, "兑换失败");
+            nothing_was_spent();
+        }
     });
     open(Asks::ForDetails);
 }
@@ -99,7 +104,7 @@ void LandMarket::redraw() {
 }
 
 void LandMarket::pick(MarketStall& stall, int32_t by) {
-    if (stall.picked + by > stall.left) return void(show_tips_pop(1938, "这个东西我手上就这么多，没法给你更多了"));
+    if (stall.picked + by > stall.left) return show_tips_pop(1938, "这个东西我手上就这么多，没法给你更多了");
     stall.picked = std::max(0, stall.picked + by);
     stall.show();
     updateBtnState();
@@ -119,7 +124,7 @@ std::vector<MarketBuyItem> LandMarket::picks() const {
 }
 
 void LandMarket::exchange() {
-    if (!is_covered()) return void(show_tips_pop(1940, "道具不足，请及时补充"));
+    if (!is_covered()) return show_tips_pop(1940, "道具不足，请及时补充");
     if (picks().empty()) return show_tips_pop(1939, "请选择需要兑换的物品"), catch_up();
     spend(exchange_, JxMarketExchangeMsg{site.id(), picks()});
 }

@@ -30,7 +30,13 @@ struct ColumnEntry {
         if (kind == Doubling) return getActDoubleActID() == sysID;
         return kind == Timed ? is_in_its_time(sysID) : get_modoule_openSt(sysID) && !get_modoule_CloseSt(sysID);
     }
-    void open() const { kind == Module ? get_main_ctrl().onGoToMoudle(sysID) : get_main_ctrl().open_window(sysID); }
+    void open() const {
+        if (kind == Module) {
+            get_main_ctrl().onGoToMoudle(sysID);
+        } else {
+            get_main_ctrl().open_window(sysID);
+        }
+    }
 };
 constexpr ColumnEntry left_btn_info[] = {{"xunshiBtn", ACT_XUNS_ID, ColumnEntry::Timed, RID_LEFT_601060},
                                          {"mowangBtn", ACT_DOUBLE_ID1, ColumnEntry::Doubling},

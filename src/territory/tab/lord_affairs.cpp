@@ -123,7 +123,13 @@ LordAffairNode::LordAffairNode() {
 void LordAffairNode::toggle(Panel panel) {
     Node& chosen = *panels_[panel];
     if (chosen.visible()) return hideSubLayer();
-    panel == Travel ? list_games() : panel == Buff ? list_buffs() : list_dragons();
+    if (panel == Travel) {
+        list_games();
+    } else if (panel == Buff) {
+        list_buffs();
+    } else {
+        list_dragons();
+    }
     List& rows = *lists_[panel];
     fit_height(chosen, rows, rows.inner().size().h, no_buff_->visible() && panel == Buff ? 400 : 0, 826);
     for (Node* other : panels_) other->set_visible(other == &chosen);
@@ -159,7 +165,11 @@ void LordAffairNode::list_games() {
         row.row->on_click([this, game] {
             const auto& sites = get_territory_data_by_type(LAND_TYPE_SMALL_GAME);
             const auto site = std::ranges::find(sites, game, &JXTerritoryCsv::mTerrConfigId);
-            site == sites.end() ? log_line("lostGameSite", {{"game", game}}) : find_in_map((*site)->mTerritoryId);
+            if (site == sites.end()) {
+                log_line("lostGameSite", {{"game", game}});
+            } else {
+                find_in_map((*site)->mTerritoryId);
+            }
         });
     }
 }

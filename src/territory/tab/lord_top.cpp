@@ -87,7 +87,11 @@ void LordTop::add_dragons(const Toggle& toggle) {
     int32_t number = 0;
     for (Button* button : ui_->dragons) {
         button->on_click([toggle] {
-            get_modoule_openSt(SID_FIVE) ? toggle(LordAffairNode::Dragon) : void(show_tips_pop(35000077, "五龙未开启"));
+            if (get_modoule_openSt(SID_FIVE)) {
+                toggle(LordAffairNode::Dragon);
+            } else {
+                show_tips_pop(35000077, "五龙未开启");
+            }
         });
         const DragonEntryCsv* dragon = get_dragon_csv(DRAGON_OFF + ++number);
         if (!dragon) continue;

@@ -211,7 +211,11 @@ void LordTitle::show_title(int32_t id) {
     ui_.privileges->clear();
     for (const TitlePrivilege& privilege : list_privileges(*title, get_land_title_data(id - 1)))
         ui_.privileges->add_row<PrivilegeRow>().show(privilege);
-    next ? show_next(*title, *next) : ui_.next_panel->set_visible(false);
+    if (next) {
+        show_next(*title, *next);
+    } else {
+        ui_.next_panel->set_visible(false);
+    }
     show_way_up(*title, next);
     show_claim();
     const auto [lowest, highest] = get_pri_cfg_param();

@@ -41,7 +41,13 @@ void QvTdBatScn::ref_td_gold() {
         std::ranges::any_of(mTeamObj.guards(), [gold](const TdTeamMbr* guard) { return guard->can_be_placed(gold); });
     for (const auto& [name, any] : mTdPoints) {
         TdKeyPoint* point = key_point(name);
-        if (point) point->is_card_on() ? point->switch_td_up_icon(gold) : point->add_place_icon(can_place);
+        if (point) {
+            if (point->is_card_on()) {
+                point->switch_td_up_icon(gold);
+            } else {
+                point->add_place_icon(can_place);
+            }
+        }
     }
 }
 

@@ -112,14 +112,24 @@ void Walker::walk(const Visits& visits, bool through_login) {
         watch_.take();  // a start isn't a frame: nothing has been seen that could stand still
         const Subscription eyes = hands::begin([](const std::string& why) { throw Stuck{why}; });
         const Subscription laps = stage().on_tick([this](double) { watch_.lap(); });
-        if (enter(through_login, visits.empty() ? nullptr : visits.front())) in_hall ? in_hall() : see_all(visits);
+        if (enter(through_login, visits.empty() ? nullptr : visits.front())) {
+            if (in_hall) {
+                in_hall();
+            } else {
+                see_all(visits);
+            }
+        }
     }
     app().end();
     fs::remove_all(desk);
 }
 
 void Walker::begin_session(bool through_login) {
-    through_login ? begin_game() : set_up_game(*servers_);
+    if (through_login) {
+        begin_game();
+    } else {
+        set_up_game(*servers_);
+    }
     if (in_hall && !again_) {  // requests would need a thread
         web_ = std::exchange(web_identity().base_url, "");
         reports_ = std::exchange(web_identity().report_url, "");

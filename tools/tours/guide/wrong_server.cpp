@@ -40,7 +40,11 @@ public:
     std::vector<WireNews> take_news() override {
         std::vector<WireNews> news;
         for (WireNews& one : honest_->take_news()) {
-            one.kind == WireNews::Received ? server_.pass_on(std::move(one.packet), news) : news.push_back(one);
+            if (one.kind == WireNews::Received) {
+                server_.pass_on(std::move(one.packet), news);
+            } else {
+                news.push_back(one);
+            }
         }
         for (Packet& packet : std::exchange(server_.unasked_, {}))
             news.push_back({WireNews::Received, std::move(packet)});

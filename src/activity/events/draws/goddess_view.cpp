@@ -194,8 +194,12 @@ void hear_late_blessings(Node& world) {
 void createActGoddessView() {
     close_one<ActGoddessView>();
     if (goddess().is_known()) return void(open_one<ActGoddessView>());
-    session().get<GoddessDoor>().opening.send(
-        JexMsgActGoddessDataMsg{ACT_NSZF_ID}, [](const JexMsgActGoddessDataMsgAck& all) {
-            all.mRet == 0 ? void(open_one<ActGoddessView>()) : show_pop_tips("未达到参与 女神祝福 条件");
-        });
+    session().get<GoddessDoor>().opening.send(JexMsgActGoddessDataMsg{ACT_NSZF_ID},
+                                              [](const JexMsgActGoddessDataMsgAck& all) {
+                                                  if (all.mRet == 0) {
+                                                      open_one<ActGoddessView>();
+                                                  } else {
+                                                      show_pop_tips("未达到参与 女神祝福 条件");
+                                                  }
+                                              });
 }

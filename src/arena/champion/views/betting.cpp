@@ -59,7 +59,11 @@ public:
         const bool running = champion_model().are_rounds_on();
         ui_.betting->set_visible(running);
         ui_.cover.whole->set_visible(!running);
-        running ? updateGuessView() : ui_.cover.show(SSUnopen::Over::Betting);
+        if (running) {
+            updateGuessView();
+        } else {
+            ui_.cover.show(SSUnopen::Over::Betting);
+        }
     }
 
 private:

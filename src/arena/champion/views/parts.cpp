@@ -23,7 +23,11 @@ void watch_champion(Node& view, std::function<void()> redraw) {
 void show_contestant(PlayerIconNode& head, Label& name, int64_t player) {
     const FriendsInfoStruct* card = player_cards().find(player);
     name.set_text(card ? card->mStrNick : "");
-    card ? head.updateView(head_of(*card)) : head.clearPlayerInfo();
+    if (card) {
+        head.updateView(head_of(*card));
+    } else {
+        head.clearPlayerInfo();
+    }
     head.showLvInfo(false);
 }
 

@@ -50,7 +50,11 @@ struct OutTop {
     void bind(Binder& b) { b("nick", nick)("head", head)("power", power)("flag", flag); }
     void show(bool won, const ArenaResultSide& player, double all_power) const {
         nick->set_text(player.mName);
-        player.headDt.mCfgID > 0 ? head->updateView(player.headDt) : head->showDefaultView();
+        if (player.headDt.mCfgID > 0) {
+            head->updateView(player.headDt);
+        } else {
+            head->showDefaultView();
+        }
         Node& number = power->add(show_power_num(all_power));
         number.set_scale(0.6f);
         number.set_anchor({0, 0.5f});

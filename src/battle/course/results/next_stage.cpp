@@ -33,7 +33,13 @@ public:
         show_time();
     }
 
-    void tick(double dt) override { (left_ -= dt) > 0 ? show_time() : close_next_bat(true); }
+    void tick(double dt) override {
+        if ((left_ -= dt) > 0) {
+            show_time();
+        } else {
+            close_next_bat(true);
+        }
+    }
 
 private:
     void show_time() {

@@ -53,7 +53,11 @@ struct ArenaHead {
     Label *name, *score, *change;
     void bind(Binder& b) { b("head", head)("Label_4", name)("Label_4_0", score)("Label_4_1", change); }
     void show(const ArenaResultSide& side) const {
-        side.headDt.mCfgID > 0 ? head->updateView(side.headDt) : head->showDefaultView();
+        if (side.headDt.mCfgID > 0) {
+            head->updateView(side.headDt);
+        } else {
+            head->showDefaultView();
+        }
         name->set_text(side.mName);
         score->set_text(std::to_string(side.mScore));
         change->set_text(change_in_brackets(side.mDelScore));

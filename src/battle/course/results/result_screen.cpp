@@ -121,7 +121,11 @@ QvBatOver::QvBatOver(const BattleResultSheet& sheet, BattleOutcome outcome, std:
     set_name(is_bat_win() ? "OverVictory" : is_lost() ? "OverDefeat" : "OverFinish");
     if (is_stage_won() && get_battle_bag().get_main_cur_wave() >= main_next_on)
         mCurOpt = session().get<NextStageChoice>().g_main_opt;
-    is_lost() ? show_defeat() : show_banner();
+    if (is_lost()) {
+        show_defeat();
+    } else {
+        show_banner();
+    }
     show_panel();
     show_totals();
     show_team();
@@ -211,7 +215,13 @@ void QvBatOver::show_next_stage() {
         go.set_title(look->mTitle);
         go.on_click([this] { onClose(); });
     } else {
-        go.on_click([this] { mbTchLk ? show_tips_no_box("请稍后再进行下一关") : close_bat_over(true); });
+        go.on_click([this] {
+            if (mbTchLk) {
+                show_tips_no_box("请稍后再进行下一关");
+            } else {
+                close_bat_over(true);
+            }
+        });
     }
     go.set_touch_enabled(false);
 }
