@@ -5,6 +5,7 @@
 #include "base/log.h"
 #include "base/owner.h"
 #include "device/app_life.h"
+#include "device/browser.h"
 #include "device/http.h"
 #include "device/web_service.h"
 #include "player/popups.h"

@@ -1,6 +1,5 @@
 #include "device/app_life.h"
 
-#include <spawn.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -8,11 +7,9 @@
 #include <cstdio>
 #include <cstring>
 #include <utility>
-#include <vector>
 
 #include "base/log.h"
 #include "base/owner.h"
-#include "base/text.h"
 #include "device/digest.h"
 #include "device/platform.h"
 #include "device/settings.h"
@@ -27,30 +24,6 @@ struct Requested {
 void request(AppRequest wish) {
     AppRequest& what = app().get<Requested>().what;
     what = std::max(what, wish);
-}
-
-struct Browser {
-    std::function<void(const std::string&)> open;
-};
-
-/// What the client was started with, but for what is its own: the key that signs its requests, say.
-std::vector<char*> environment_of_others() {
-    std::vector<char*> variables;
-    for (char** one = environ; *one; ++one) {
-        if (!std::string_view(*one).starts_with("CASTLE_")) variables.push_back(*one);
-    }
-    variables.push_back(nullptr);
-    return variables;
-}
-
-/// The address is one argument of the system's opener, never part of a command line.
-void open_with_system(const std::string& url) {
-    std::string opener = "xdg-open", address = url;
-    char* arguments[] = {opener.data(), address.data(), nullptr};
-    pid_t process = 0;
-    if (posix_spawnp(&process, "xdg-open", nullptr, nullptr, arguments, environment_of_others().data()) != 0) {
-        log_line("browser_open_url", {{"url", url}}, "no browser");
-    }
 }
 
 }  // namespace
@@ -86,22 +59,3 @@ void relaunch(char* const* command) {
 std::string get_header_sign(const std::string& fields, const std::string& key, bool) {
     return hmac_sha256(fields, key);
 }
-
-bool browser_open_url(const std::string& url) {
-    if (url.empty()) return false;
-    const std::string start = lower(url.substr(0, 8));
-    const bool page = start.starts_with("http://") || start.starts_with("https://");
-    if (!page || std::ranges::any_of(url, [](unsigned char c) { return c <= ' ' || c == 127; })) {
-        log_line("browser_open_url", {{"url", url}}, "no web page");
-        return false;
-    }
-    const auto& browser = app().get<Browser>().open;
-    if (browser) {
-        browser(url);
-    } else {
-        open_with_system(url);
-    }
-    return true;
-}
-
-void set_browser(std::function<void(const std::string&)> browser) { app().get<Browser>().open = std::move(browser); }

@@ -1,14 +1,9 @@
 #pragma once
 
-#include <cstdint>
-#include <functional>
 #include <string>
-
-#include "base/clock.h"
 
 std::string LCGetBuildVer();  // of this build of the client: "1.0.0"
 std::string LCGetDeviceID();  // the same at every start, and nobody else's
-inline int64_t LCGetLocalMsec() { return static_cast<int64_t>(game_clock().steady() * 1000); }
 
 /// What somebody asked the main loop to do between two frames, since nobody can do it from inside a callback.
 enum class AppRequest { None, Restart, Relaunch, Exit };  // of several the later one in this row holds
@@ -23,9 +18,5 @@ void relaunch(char* const* command);
 
 /// Signs the fields of a request to the web service.
 std::string get_header_sign(const std::string& fields, const std::string& key, bool = false);
-
-/// Opens a page outside the client. Only http and https: an address may come from the server.
-bool browser_open_url(const std::string& url);
-void set_browser(std::function<void(const std::string& url)> browser);  // for tests
 
 void set_keep_screen_on(bool on);

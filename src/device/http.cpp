@@ -167,6 +167,29 @@ std::shared_ptr<Call> start_call(HttpRequest request, std::function<void(const H
 
 }  // namespace
 
+namespace {
+
+struct Address {
+    std::string scheme, host;
+    bool is_own_machine() const { return host == "localhost" || host == "127.0.0.1" || host == "[::1]"; }
+};
+
+/// Both in small letters; "" where it is no address.
+Address read_address(const std::string& url) {
+    const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> parts(curl_url(), curl_url_cleanup);
+    if (curl_url_set(parts.get(), CURLUPART_URL, url.c_str(), 0) != CURLUE_OK) return {};
+    const auto part = [&](CURLUPart which) {
+        char* text = nullptr;
+        curl_url_get(parts.get(), which, &text, 0);
+        const std::string copy = text ? text : "";
+        curl_free(text);
+        return lower(copy);
+    };
+    return {part(CURLUPART_SCHEME), part(CURLUPART_HOST)};
+}
+
+}  // namespace
+
 Curl open_curl(const std::string& url) {
     static const bool ready = curl_global_init(CURL_GLOBAL_DEFAULT) == CURLE_OK;
     Curl curl(ready ? curl_easy_init() : nullptr);
@@ -177,22 +200,14 @@ Curl open_curl(const std::string& url) {
     // Where a safe address leads on to is safe too: never from https to something else.
     curl_easy_setopt(curl.get(), CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(curl.get(), CURLOPT_REDIR_PROTOCOLS_STR, "https");
+    // What is said to one's own machine, in plain text, doesn't leave it for the proxy that others are reached by.
+    if (read_address(url).is_own_machine()) curl_easy_setopt(curl.get(), CURLOPT_PROXY, "");
     return curl;
 }
 
 bool is_safe_address(const std::string& url) {
-    const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> parts(curl_url(), curl_url_cleanup);
-    if (curl_url_set(parts.get(), CURLUPART_URL, url.c_str(), 0) != CURLUE_OK) return false;
-    const auto part = [&](CURLUPart which) {
-        char* text = nullptr;
-        curl_url_get(parts.get(), which, &text, 0);
-        const std::string copy = text ? text : "";
-        curl_free(text);
-        return lower(copy);
-    };
-    if (part(CURLUPART_SCHEME) == "https") return true;
-    const std::string host = part(CURLUPART_HOST);
-    return part(CURLUPART_SCHEME) == "http" && (host == "localhost" || host == "127.0.0.1" || host == "[::1]");
+    const Address address = read_address(url);
+    return address.scheme == "https" || (address.scheme == "http" && address.is_own_machine());
 }
 
 Subscription send_http(HttpRequest request, std::function<void(const HttpReply&)> callback) {

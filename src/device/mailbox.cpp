@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "base/owner.h"
+#include "device/browser.h"
 #include "device/settings.h"
 
 void Mailbox::post(std::function<void()> news) {
@@ -22,6 +23,7 @@ void Mailbox::deliver() {
 Mailbox& mailbox() { return app().get<Mailbox>(); }
 
 void poll_device() {
+    watch_browsers();
     mailbox().deliver();
     save_settings();
 }

@@ -11,6 +11,7 @@
 #include "common/popups/desc_view.h"
 #include "common/popups/notice_view.h"
 #include "device/app_life.h"
+#include "device/browser.h"
 #include "device/channel_sdk.h"
 #include "device/package_list.h"
 #include "device/settings.h"

@@ -6,11 +6,24 @@
 #include "app/resources.h"
 #include "base/game_text.h"
 #include "device/app_life.h"
+#include "device/browser.h"
 #include "device/package_list.h"
 #include "login/needed_file.h"
 #include "player/popups.h"
 
 namespace {
+
+/// The button stays: the page may not open, or he closes it too early.
+void offer_new_app(const std::string& text, const std::string& page) {
+    const auto go = [page] {
+        offer_new_app(get_game_text(3212, "已转游戏新版本更新页面"), page);
+        browser_open_url(page);
+    };
+    popups().openTipBox({.text = text,
+                         .buttons = {{.name = get_game_text(3210, "新版本"), .on_click = go}},
+                         .locked = true,
+                         .stays = true});
+}
 
 constexpr double kReadingTime = 1;  // seconds for the last words before the client begins anew
 
@@ -56,16 +69,8 @@ bool QvGmUpdate::decide(const std::string& version_file) {
 }
 
 void QvGmUpdate::send_to_new_app(const std::string& page) {
-    const std::string leaving = get_game_text(3212, "已转游戏新版本更新页面");
-    bar_->set_tip1_text(leaving);
-    const auto go = [leaving, page] {
-        popups().openTipBox({.text = leaving, .locked = true, .stays = true});
-        browser_open_url(page);
-    };
-    popups().openTipBox({.text = get_game_text(3211, "游戏新版本已发布, 请下载新版本进行游戏"),
-                         .buttons = {{.name = get_game_text(3210, "新版本"), .on_click = go}},
-                         .locked = true,
-                         .stays = true});
+    bar_->set_tip1_text(get_game_text(3212, "已转游戏新版本更新页面"));
+    offer_new_app(get_game_text(3211, "游戏新版本已发布, 请下载新版本进行游戏"), page);
 }
 
 // Downloading ---------------------------------------------------------------------------------------------------------

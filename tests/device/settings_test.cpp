@@ -2,9 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "base/clock.h"
 #include "base/files.h"
 #include "base/log.h"
 #include "device/app_life.h"
+#include "device/browser.h"
 #include "device_test.h"
 
 TEST(Settings, OutliveRestartsAndDamage) {

@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "base/files.h"
 #include "base/log.h"
 #include "device/app_life.h"
+#include "device/browser.h"
 #include "device/channel_sdk.h"
 #include "device/http.h"
 #include "device/web_service.h"
@@ -52,6 +54,12 @@ TEST_F(Web, AnswersMayBeCodedTwice) {
     EXPECT_EQ(heard, "A%41");
 }
 
+TEST_F(Web, NoProxyHearsWhatIsSaidOnOnesOwnMachine) {
+    setenv("http_proxy", "http://127.0.0.1:1", 1);
+    EXPECT_TRUE(ask(false, "getAreas", "").arrived);
+    unsetenv("http_proxy");
+}
+
 TEST_F(Web, LogNeverNamesTheDevice) {
     web_identity().traces = [] { return true; };
     web_identity().base_url = "http://192.0.2.1/";
@@ -84,6 +92,27 @@ TEST(Device, OpensWebPagesAndNothingElse) {
     }
     EXPECT_EQ(opened, "https://example.org/a?b=c;d ");
     set_browser(nullptr);
+}
+
+TEST(Device, WhoHasNoBrowserHearsWhichPageDidntOpen) {
+    const TestStorage storage;
+    const std::string path = std::getenv("PATH");
+    std::string unopened;
+    const auto heard = events().on(EVN_NO_BROWSER, [&](const std::string& url) { unopened += url + " "; });
+    setenv("PATH", storage.folder.c_str(), 1);
+    browser_open_url("https://none/");
+    EXPECT_TRUE(let_work_until([&] { return unopened == "https://none/ "; }));
+    const auto open_with = [&](const std::string& script) {
+        write_file(storage.folder / "xdg-open", "#!/bin/sh\n: > '" + storage.folder.string() + "/opened'\n" + script);
+        std::filesystem::permissions(storage.folder / "xdg-open", std::filesystem::perms::owner_all);
+        browser_open_url("https://some/");
+        EXPECT_TRUE(let_work_until([&] { return std::filesystem::exists(storage.folder / "opened"); }));
+        std::filesystem::remove(storage.folder / "opened");
+    };
+    open_with("exit 0");
+    open_with("exit 3");
+    EXPECT_TRUE(let_work_until([&] { return unopened == "https://none/ https://some/ "; }));
+    setenv("PATH", path.c_str(), 1);
 }
 
 TEST(Sdk, PaymentsNeedABillAndEndWithTheirEvent) {

@@ -16,6 +16,7 @@
 #include "common/hub/hub.h"
 #include "common/hub/red_dot.h"
 #include "device/app_life.h"
+#include "device/browser.h"
 #include "device/web_service.h"
 #include "engine/timer_list.h"
 #include "game.h"
@@ -201,9 +202,7 @@ struct RoughPlayer : LoginTest, testing::WithParamInterface<int> {
                  make_trouble({.late = one_of<double>({0.3, 2, 7})});
              }},
             {5, "bad mood",
-             [this] {
-                 make_trouble({.mood = static_cast<uint32_t>(dice.between(1, 999)), .bad = true});
-             }},
+             [this] { make_trouble({.mood = static_cast<uint32_t>(dice.between(1, 999)), .bad = true}); }},
             {3, "four in the morning", [this] { pass_time(servers, std::max(1, daily_reset_in() - 1)); }},
             {2, "silent servers", [this] { make_trouble({.silent = true}); }},
             {2, "servers restarted", [this] { restart_servers(); }, true},

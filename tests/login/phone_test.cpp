@@ -119,7 +119,8 @@ TEST_F(PhoneTest, NewsShowTheirPicturesAndTables) {
     web.set_file(
         "news.html",
         "<noscript>x</noscript><h1>城门</h1><img src=huge.png><img src=small.png><table><tr><th>什么时候<th>谁守着"
-        "<tr><td>白天<td>罗格和他的灯<tr><td>夜里<td>薇拉，她的乌鸦，还有每一个睡不着的人</table><p>先吃饭");
+        "<tr><td>白天<td>罗格和他的灯<tr><td>夜里<td>薇拉，她的乌鸦，还有每一个睡不着的人"
+        "<tr><td>1<td>2<td>3<td>4<td>5<td>6<td>7<td>8<td>9<td>10<td>11</table><p>先吃饭");
     configure("NoticeUrl," + web.address() + "files/news.html\n");
     start();
     ASSERT_TRUE(wait_for([&] { return find("txt_words"); }));
@@ -127,6 +128,8 @@ TEST_F(PhoneTest, NewsShowTheirPicturesAndTables) {
     EXPECT_TRUE(wait_for([&] { return rows.row(2)->size().h > 700; }));
     EXPECT_EQ(rows.row(1)->size().h, 1) << "too large: it leaves no hole";
     EXPECT_EQ(rows.row(3)->children().size(), 2u);
+    EXPECT_EQ(rows.row(6)->children().size(), 6u) << "the long row goes on in the next one";
+    EXPECT_EQ(rows.row(7)->children().size(), 5u);
     EXPECT_TRUE(find("scripts"));
 }
 
@@ -158,5 +161,9 @@ TEST(WebPage, IsReadAsWords) {
     for (const char* cut_off : {"<img src=", "<img src=\"", "<table><tr><td>", "<td><img"}) {
         EXPECT_LT(read_web_page(cut_off).size(), 2u) << cut_off;
     }
-    EXPECT_LT(read_web_page(std::string(2'000'000, 'x')).front().words.size(), 100'000u);
+    for (const char* piece : {"x", "&#x4e00;", "x<br>", "<img>x"}) {
+        std::string page;
+        while (page.size() < 2'000'000) page += piece;
+        EXPECT_LT(read_web_page(page).front().words.size(), 100'000u) << piece;
+    }
 }

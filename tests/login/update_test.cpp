@@ -3,6 +3,7 @@
 #include "app/base_config.h"
 #include "app/version_file.h"
 #include "device/app_life.h"
+#include "device/browser.h"
 #include "device/digest.h"
 #include "device/settings.h"
 #include "login/download_progress.h"
@@ -124,12 +125,14 @@ TEST_F(UpdateTest, PartsOfTheClientComeBeforeTheGameOrWhileItIsPlayed) {
 
 TEST_F(UpdateTest, TooOldAClientIsSentToTheNewOne) {
     std::string opened;
-    set_browser([&](const std::string& url) { opened = url; });
+    set_browser([&](const std::string& url) { opened += url; });
     web.set_file("VerInf.csv", "AppVer,ResVer,ResUrl,AppUrl\n1.0.0,200,,https://new.example/\n");
     start();
     ASSERT_TRUE(wait_for_box("请下载新版本"));
     press();
     EXPECT_EQ(opened, "https://new.example/");
+    press();  // he has closed the page too early
+    EXPECT_EQ(opened, "https://new.example/https://new.example/");
     EXPECT_FALSE(wait_for([&] { return find("OptLGN"); }, 2));
 }
 

@@ -1,11 +1,14 @@
 #include "common/popups/notice_view.h"
 
+#include <algorithm>
+#include <span>
+
 #include "app/base_config.h"
 #include "app/events.h"
 #include "app/view.h"
 #include "common/kit/locks.h"
 #include "common/popups/web_page.h"
-#include "device/app_life.h"
+#include "device/browser.h"
 #include "device/http.h"
 #include "engine/button.h"
 #include "engine/image.h"
@@ -16,7 +19,7 @@
 namespace {
 
 constexpr int kNoticeZ = 1000;
-constexpr float kWide = 788, kNarrowest = 60;  // what the page's words take, and a column of a table at least
+constexpr float kWide = 788;  // what the page's words take
 
 struct NoticeLayout {
     static constexpr auto kLayout = "logins/QvNoticeView";
@@ -78,12 +81,20 @@ private:
         }));
     }
 
+    /// A row that is too long for one line goes on in the next.
+    void add_cells(std::span<const std::string> cells) {
+        constexpr size_t kMostColumns = 8;
+        const size_t lines = (cells.size() + kMostColumns - 1) / kMostColumns;
+        const size_t columns = (cells.size() + lines - 1) / lines;
+        for (; !cells.empty(); cells = cells.subspan(std::min(columns, cells.size()))) {
+            add_line(cells.first(std::min(columns, cells.size())), static_cast<float>(columns));
+        }
+    }
+
     /// Columns are equally wide, so those of one table stand below each other.
-    void add_cells(const std::vector<std::string>& cells) {
+    void add_line(std::span<const std::string> cells, float columns) {
         constexpr float kGap = 16;
-        const auto count = static_cast<float>(cells.size());
-        const float width = (kWide - kGap * (count - 1)) / count;
-        if (width < kNarrowest) return;
+        const float width = (kWide - kGap * (columns - 1)) / columns;
         Owned<Node> row = make_from_template(*ui_.views, "cells");
         for (const std::string& words : cells) {
             Owned<Node> cell = make_from_template(*ui_.views, "cell");

@@ -64,6 +64,8 @@ private:
         constexpr size_t kMostLetters = 20'000;
         return letters_ >= kMostLetters && (html_[at_] & 0xc0) != 0x80;
     }
+    /// A place of its own costs as much as many letters.
+    void take_place() { letters_ += 20; }
 
     void read_letter() {
         const char letter = html_[at_++];
@@ -82,6 +84,7 @@ private:
         const char32_t sign = length == rest.npos ? 0 : sign_named(rest.substr(0, length));
         if (sign == 0) return false;
         append_utf8(block_.words, sign);
+        ++letters_;
         at_ += length + 2;
         return true;
     }
@@ -93,25 +96,31 @@ private:
             skip_past("</" + std::string(tag));
         const size_t begin = at_;
         skip_past(">");
+        const std::string_view whole = html_.substr(begin, at_ - begin);
         const bool ends = tag.starts_with('/');
-        if (tag == "br") block_.words += '\n';
-        if (tag == "img") add_picture(begin);
+        if (tag == "br") break_line();
+        if (tag == "img") add_picture(whole);
         if (tag == "table" || tag == "tr" || tag == "/tr" || tag == "/table") return end_row();
         if (tag == "td" || tag == "th" || tag == "/td" || tag == "/th") return end_cell(!ends);
         if (const auto kind = block_after(tag)) {
             if (in_cell_) {
-                block_.words += '\n';
+                break_line();
             } else {
                 begin_block(*kind);
             }
         }
     }
 
-    void add_picture(size_t tag) {
+    void break_line() {
+        block_.words += '\n';
+        take_place();
+    }
+
+    void add_picture(std::string_view tag) {
         constexpr size_t kMostPictures = 12;
-        const size_t name = low_.find("src=", tag);
-        if (name >= at_ || ++pictures_ > kMostPictures) return;
-        std::string_view address = html_.substr(name + 4, at_ - name - 5);
+        const size_t name = lower(tag).find("src=");
+        if (name == tag.npos || ++pictures_ > kMostPictures) return;
+        std::string_view address = tag.substr(name + 4, tag.size() - name - 5);
         const char quote = address.empty() ? ' ' : address.front();
         const bool quoted = quote == '"' || quote == '\'';
         if (quoted) address.remove_prefix(1);
@@ -124,6 +133,7 @@ private:
     void end_cell(bool another) {
         if (std::exchange(in_cell_, another)) {
             cells_.emplace_back(trim(block_.words));
+            take_place();
         } else {
             begin_block(PageBlock::Text);
         }
@@ -144,7 +154,10 @@ private:
 
     void begin_block(PageBlock::Kind kind) {
         const std::string_view words = trim(block_.words);
-        if (!words.empty()) blocks_.push_back({block_.kind, std::string(words), {}});
+        if (!words.empty()) {
+            blocks_.push_back({block_.kind, std::string(words), {}});
+            take_place();
+        }
         block_ = {kind, {}, {}};
     }
 

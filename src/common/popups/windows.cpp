@@ -9,6 +9,8 @@
 #include "common/kit/toast.h"
 #include "common/popups/message_box.h"
 #include "common/popups/reward_window.h"
+#include "device/browser.h"
+#include "device/clipboard.h"
 #include "net/packet_mgr.h"
 #include "player/hand_downs.h"
 #include "protocol/red_dot.h"
@@ -43,6 +45,17 @@ void say_it_waits(double seconds) {
     if (seconds > kQuick) show_tips_no_box("请稍候");
 }
 
+/// He can still open it by himself, here or elsewhere.
+void name_page(const std::string& url) {
+    const auto copy = [url] { LCSetClicpBoardTxt(url); };
+    popups().openTipBox(
+        {.text = "这台设备打不开浏览器，网页在这里：\n" + url, .buttons = {{.name = "复制地址", .on_click = copy}}});
+}
+
+struct UnopenedPages {
+    Subscription heard = events().on(EVN_NO_BROWSER, name_page);
+};
+
 }  // namespace
 
 void add_common_windows() {
@@ -50,6 +63,7 @@ void add_common_windows() {
     add_new_day();
     add_questions();
     keep_known(JexRedDataReq{}, {.at_start = 0.30, .after_break = true});
+    session().get<UnopenedPages>();
     SHOW_POWER_RISE.answer(showBatAni);
     get_packet_mgr().needs.show_Error_Mes = show_Error_Mes;
     get_packet_mgr().needs.say_it_waits = say_it_waits;
