@@ -6,6 +6,7 @@
 
 #include "app/debug.h"
 #include "base/csv.h"
+#include "base/files.h"
 #include "base/game_text.h"
 #include "base/log.h"
 #include "base/owner.h"
@@ -34,6 +35,8 @@ constexpr std::pair<const char*, const char*> kFallback[] = {
     {"PackUrl", ""},
 };
 
+using Values = std::map<std::string, std::string, std::less<>>;
+
 struct BaseConfig {
     BaseConfig() {
         read("tables/acfgqv.csv");
@@ -44,26 +47,37 @@ struct BaseConfig {
 
     void fall_back() {
         log_line("StartEr", "[lostBaseCfg]");
-        for (const auto& [key, value] : kFallback) values[key] = value;
+        for (const auto& [key, value] : kFallback) values[key] = of_build[key] = value;
         for (const auto& [key, value] : values) {
             if (key != "SignKey" && key != "ChatCmd") log_line("BaseCfg", {{key, value}});
         }
     }
 
-    int read(std::string_view file) {
-        JexCsvUtil csv;
-        const int rows = csv.LoadCsvTable(file);
-        for (int i = 0; i < rows; ++i) {
-            if (std::string key = csv.GetString(i, "qvkey"); !key.empty()) values[key] = csv.GetString(i, "value");
+    int read(std::string_view name) {
+        int rows = 0;
+        for (const auto& [file, downloaded] : layers_of(name)) {
+            JexCsvUtil csv;
+            rows += csv.LoadCsvBuffer(read_file(file));
+            for (int i = 0; i < csv.rows(); ++i) {
+                const std::string key = csv.GetString(i, "qvkey");
+                if (key.empty()) continue;
+                values[key] = csv.GetString(i, "value");
+                if (!downloaded) of_build[key] = values[key];
+            }
         }
         return rows;
     }
 
-    std::map<std::string, std::string, std::less<>> values;
+    Values values, of_build;
     std::string build_before;
 };
 
 BaseConfig& config() { return session().get<BaseConfig>(); }
+
+std::string value_of(const Values& values, std::string_view key) {
+    const auto found = values.find(key);
+    return found == values.end() ? std::string() : found->second;
+}
 
 /// The key is no part of the sources: it comes with a deployment's own configuration, or from the environment.
 std::string find_sign_key() {
@@ -81,11 +95,8 @@ void look_at_build() {
 
 }  // namespace
 
-std::string get_base_cfg_value(std::string_view key) {
-    const auto& values = config().values;
-    const auto found = values.find(key);
-    return found == values.end() ? std::string() : found->second;
-}
+std::string get_base_cfg_value(std::string_view key) { return value_of(config().values, key); }
+std::string get_build_cfg_value(std::string_view key) { return value_of(config().of_build, key); }
 
 bool is_base_cfg_on(std::string_view key, bool fallback) {
     const std::string value = get_base_cfg_value(key);
@@ -93,8 +104,9 @@ bool is_base_cfg_on(std::string_view key, bool fallback) {
 }
 
 std::string get_pack_url() {
+    const bool lacks_parts = get_build_cfg_value("PackUrl").size() >= 3;  // no update changes that
     const std::string url = get_base_cfg_value("PackUrl");
-    return url.size() < 3 ? "" : url;
+    return lacks_parts && url.size() >= 3 ? url : "";
 }
 
 std::string get_notice_url() { return get_base_cfg_value("NoticeUrl") + "?channel=" + get_channel_type(); }
@@ -120,10 +132,12 @@ bool is_development_build() { return !this_build().for_players; }
 
 int32_t get_cur_res_ver() {
     const auto number = [](const std::string& text) { return static_cast<int32_t>(to_integer(text).value_or(0)); };
-    return std::max(number(get_base_cfg_value("CurResVer")), number(LCReadFromBuild(kInstalledVersion)));
+    return std::max(number(get_build_cfg_value("CurResVer")), number(LCReadFromBuild(kInstalledVersion)));
 }
 
-void write_res_ver(int32_t version) { LCWriteToBuild(version < 1 ? "" : std::to_string(version), kInstalledVersion); }
+bool write_res_ver(int32_t version) {
+    return LCWriteToBuild(version < 1 ? "" : std::to_string(version), kInstalledVersion);
+}
 
 const std::string& get_pre_ver() { return config().build_before; }
 

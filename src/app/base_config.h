@@ -6,10 +6,11 @@
 
 /// What the build and whoever runs it tell the client before anything else: where its servers are, which resources it
 /// ships with, some switches. Read at the start of a session from "tables/acfgqv.csv" and then "dororu.csv", whose
-/// values win; both have the columns `qvkey` and `value`.
+/// values win; both have the columns `qvkey` and `value`. An update's files change only what they name.
 ///
 /// An empty value counts as a missing one.
 std::string get_base_cfg_value(std::string_view key);
+std::string get_build_cfg_value(std::string_view key);             // whatever updates have made of it
 bool is_base_cfg_on(std::string_view key, bool fallback = false);  // "1"
 
 inline std::string get_verinf_url() { return get_base_cfg_value("VerInfUrl"); }
@@ -26,7 +27,7 @@ bool is_development_build();
 
 /// The version of the resources: what the build shipped with, or what was installed since.
 int32_t get_cur_res_ver();
-void write_res_ver(int32_t version);  // below 1: forgets what was installed
+bool write_res_ver(int32_t version);  // below 1: forgets what was installed; false where it can't be kept
 
 /// The build that ran here before this start; "" at the first one.
 const std::string& get_pre_ver();

@@ -58,11 +58,15 @@ void flush_to_disk(const fs::path& folder) {
     close(there);
 }
 
+void remove_packages() {
+    std::error_code error;
+    for (const fs::path& folder : installed()) fs::remove_all(folder, error);
+}
+
 void forget_packages_of_other_builds() {
     const fs::path mark = packages() / "build.txt";
     if (read_file(mark) == LCGetBuildVer()) return;
-    std::error_code error;
-    for (const fs::path& folder : installed()) fs::remove_all(folder, error);
+    remove_packages();
     write_file(mark, LCGetBuildVer());
 }
 
@@ -85,6 +89,25 @@ void forget_broken_packages() {
 void open_installed_packages() {
     forget_packages_of_other_builds();
     for (const fs::path& folder : installed()) resource_files().add_folder(folder, true);
+}
+
+std::vector<FileLayer> layers_of(std::string_view name) {
+    const std::vector<fs::path> folders = installed();
+    ResourceFiles build = resource_files();
+    for (const fs::path& folder : folders) build.remove_folder(folder);
+    std::vector<FileLayer> layers;
+    if (const auto own = build.find(name)) layers.push_back({*own});
+    if (!layers.empty() && resource_files().find(name) == layers.front().file) return layers;
+    std::error_code error;
+    for (const fs::path& folder : folders) {
+        if (fs::is_regular_file(folder / name, error)) layers.push_back({folder / name, true});
+    }
+    return layers;
+}
+
+void forget_packages() {
+    remove_packages();
+    write_stored(kInstalledVersion, "");
 }
 
 fs::path downloads_folder() { return storage_folder() / "downloads"; }

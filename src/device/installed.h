@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <string>
 #include <string_view>
+#include <vector>
 
 /// The resource packages that were downloaded. Each lies in a folder of its own and comes before what was built with
 /// the client; of the client's newer versions the highest comes first.
@@ -10,6 +11,16 @@
 /// Puts all installed packages in the search path. Those that another build of the client has fetched are removed: they
 /// would hide the newer files that this one brought along.
 void open_installed_packages();
+
+/// A file that they may add to: the build's, then theirs, the newest last. One that lies before all packages is alone.
+struct FileLayer {
+    std::filesystem::path file;
+    bool downloaded = false;
+};
+std::vector<FileLayer> layers_of(std::string_view name);
+
+/// Back to what was built with the client: the next start fetches everything anew.
+void forget_packages();
 
 /// At start, before they are opened: a device that ran out of power, or a disk that fails, leaves packages with empty
 /// files. They hide what the client brought along, so no start would get as far as to fetch them anew.

@@ -113,6 +113,7 @@ void QvLoginEntry::requestPackCfg() {
     add(make_node<TouchCatcher>(), 1000).set_name("PckLock");
     package_list_ = &add(make_node<NeededFile>(NeededFile::Wish{
         .url = url,
+        .url_of_build = get_build_cfg_value("PackUrl"),
         .failure = get_game_text("Oth135", "获取资源配置失败"),
         .take = [this](const std::string& content) { return DownloadPackCfgEnd(content); },
     }));

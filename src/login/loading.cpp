@@ -6,6 +6,8 @@
 #include "app/restart.h"
 #include "base/game_text.h"
 #include "base/log.h"
+#include "device/installed.h"
+#include "player/popups.h"
 #include "tables/constant.h"
 #include "tables/item.h"
 #include "tables/unit.h"
@@ -56,5 +58,11 @@ void QvGmLoad::finish() {
     remove();
     if (game_is_complete()) return end_load_();
     log_line("QvGmLoad", "essential tables are missing");
-    show_restart_box("游戏资源不完整, 请检查后重试", "LostTables");
+    // A disk may have spoilt them in a package, which only fetching it anew can mend.
+    const auto begin_anew = [] {
+        forget_packages();
+        OnClickResartGame("LostTables");
+    };
+    popups().openTipBox(
+        {.text = "游戏资源不完整, 请检查后重试", .buttons = {{.on_click = begin_anew}}, .locked = true, .stays = true});
 }

@@ -5,7 +5,7 @@
 #include "login/progress_bar.h"
 #include "tables/load_steps.h"
 
-/// Reads all of the game's data, one table a tick, so that the screen goes on living. The bar goes on from where the
+/// Reads all of the game's data, a few tables a tick, so that the screen goes on living. The bar goes on from where the
 /// update left it.
 class QvGmLoad : public Node {
 public:

@@ -15,7 +15,8 @@ constexpr int kFileRequest = 1;
 void NeededFile::fetch() {
     ++tries_;
     wish_.on_try();
-    hold(send_http({.url = wish_.url, .seconds = 10}, [this](const HttpReply& reply) { read(reply); }), kFileRequest);
+    const std::string& url = tries_ < kTriesBeforeBox ? wish_.url : wish_.url_of_build;
+    hold(send_http({.url = url, .seconds = 10}, [this](const HttpReply& reply) { read(reply); }), kFileRequest);
 }
 
 void NeededFile::read(const HttpReply& reply) {

@@ -7,11 +7,12 @@
 #include "engine/node.h"
 
 /// A small file of the web service that the way into the game can't do without. A failed try is repeated once in
-/// silence; after that a box tells the player, and its button begins anew.
+/// silence, at the address that came with the build: an update may have named a wrong one, and nothing but the next
+/// update could mend that. After it a box tells the player, and its button begins anew.
 class NeededFile : public Node {
 public:
     struct Wish {
-        std::string url;
+        std::string url, url_of_build;
         std::string failure;                                   // what the box says
         std::function<bool(const std::string& content)> take;  // false: this isn't what was asked for
         std::function<void()> on_try = [] {};                  // a request goes out

@@ -43,6 +43,7 @@ void QvGmUpdate::onEnter() {
 void QvGmUpdate::look_for_versions() {
     add(make_node<NeededFile>(NeededFile::Wish{
             .url = get_verinf_url(),
+            .url_of_build = get_build_cfg_value("VerInfUrl"),
             .failure = get_game_text("Oth136", "获取更新配置失败"),
             .take = [this](const std::string& content) { return decide(content); },
             .on_try =
@@ -129,9 +130,12 @@ void QvGmUpdate::take_installed(int version, const std::string& description) {
     progress_.finish_package();
     installed_any_ = true;
     if (version > 0) {
-        installed_version_ = true;
-        write_res_ver(std::max(version, get_cur_res_ver()));
-        then_.updateVerInfor();
+        if (write_res_ver(std::max(version, get_cur_res_ver()))) {
+            installed_version_ = true;
+            then_.updateVerInfor();
+        } else {  // the next session would fetch it again, and the one after that
+            show_tips_pop("这台设备现在无法保存更新，下次启动会重新下载");
+        }
     } else {
         get_pack_dwn_mgr().pack_down_over(description);
     }

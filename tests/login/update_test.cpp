@@ -5,6 +5,7 @@
 #include "device/app_life.h"
 #include "device/browser.h"
 #include "device/digest.h"
+#include "device/installed.h"
 #include "device/settings.h"
 #include "login/download_progress.h"
 #include "protocol/login.h"
@@ -121,6 +122,41 @@ TEST_F(UpdateTest, PartsOfTheClientComeBeforeTheGameOrWhileItIsPlayed) {
     EXPECT_EQ(resource_files().read("tables/town.txt") + resource_files().read("tables/land.txt"), "here");
     ASSERT_TRUE(in_game());
     EXPECT_TRUE(wait_for([] { return resource_files().read("tables/land.txt") == "here"; }));
+}
+
+/// What an update says of itself and of the servers may be wrong, and only the next update can mend it.
+TEST_F(UpdateTest, NoUpdateCutsTheClientOffFromTheNextOne) {
+    offer(101, make_zip({{"dororu.csv", "qvkey,value\nCurResVer,999\nVerInfUrl," + web.address() + "nowhere\nPackUrl," +
+                                            web.address() + "nowhere\n"}}));
+    start();
+    ASSERT_TRUE(ready());  // the other addresses still hold
+    EXPECT_EQ(text("VerLabel"), "V1.0.0.101");
+    offer(102, make_zip({{"dororu.csv", "qvkey,value\nChatCmd,mended\n"}}));
+    start();
+    ASSERT_TRUE(ready());
+    EXPECT_EQ(text("VerLabel"), "V1.0.0.102");
+    EXPECT_EQ(get_base_cfg_value("ChatCmd"), "mended");
+}
+
+TEST_F(UpdateTest, UpdateWhoseNumberCantBeWrittenIsFetchedOnce) {
+    std::filesystem::create_directories(storage.folder / (std::string(kInstalledVersion) + ".new/in the way"));
+    offer(101, make_zip({{"tables/new.txt", "101"}}));
+    start();
+    ASSERT_TRUE(ready());
+    EXPECT_EQ(sessions, 1);
+    EXPECT_EQ(web.asked("v101.zip").size(), 1u);
+    ASSERT_EQ(shown->toasts.size(), 1u);
+}
+
+TEST_F(UpdateTest, SpoiltTablesOfAnUpdateAreFetchedAnew) {
+    offer(101, make_zip({{"tables/Config_Item.csv", "x"}}));
+    start();
+    ASSERT_TRUE(wait_for_box("游戏资源不完整"));
+    versions = "AppVer,ResVer,ResUrl,AppUrl,Sha256\n";
+    offer(101, make_zip({{"tables/new.txt", "101"}}));  // as it was before the disk spoilt it
+    press();
+    ASSERT_TRUE(ready());
+    EXPECT_EQ(resource_files().read("tables/new.txt"), "101");
 }
 
 TEST_F(UpdateTest, TooOldAClientIsSentToTheNewOne) {
