@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "app/base_config.h"
+#include "app/events.h"
 #include "app/timers.h"
 #include "base/clock.h"
 #include "common/hub/game_world.h"
@@ -74,6 +75,12 @@ private:
     });
     Subscription ends_ = events().on(EVN_LINE_LOST, [this] {
         if (in_) begin();
+    });
+    // Whoever has been away hasn't tried meanwhile.
+    Subscription returns_ = events().on(EVN_IN_BACKGROUND, [this](const bool& away) {
+        if (away || in_) return;
+        series_ = {.since = game_clock().steady()};
+        if (const auto game = jex_net().GetNet(NET_GAME)) game->SetTryArgs(kTryInterval, kGameTries);
     });
 };
 

@@ -9,8 +9,10 @@ namespace {
 constexpr int32_t kServersOfZone = 10;
 
 ServerGroup make_zone(int32_t number) {
-    const int32_t last = (number - 1) * kServersOfZone;  // players count the zones from the second ten on
-    return {ServerGroup::Zone, number, format_game_text(1021, "%d-%d区", {last - kServersOfZone + 1, last}), {}};
+    const int32_t last = (number - 1) * kServersOfZone;  // players count them from the second ten on
+    const std::string title =
+        last > 0 ? format_game_text(1021, "%d-%d区", {last - kServersOfZone + 1, last}) : "其他服务器";
+    return {ServerGroup::Zone, number, title, {}};
 }
 
 void add_once(std::vector<int32_t>& servers, int32_t id) {

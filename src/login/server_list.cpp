@@ -65,8 +65,8 @@ QvLgnChange::QvLgnChange(For what, std::function<void()> chosen)
     add_huawen_for_bg(*ui_.bkg1, 46, 45, 36);
     ui_.close->on_click([this] { onClose(); });
     add_mask_touch().on_click([this] { onClose(); });  // without a sound
-    RunWaitLock({.seconds = kListPatience, .text = get_game_text(1005, "正在获取，请稍后..."), .late = [] {
-                     connect_try_end("获取服务器列表超时, 请稍候再试(0x004)");
+    RunWaitLock({.seconds = kListPatience, .text = get_game_text(1005, "正在获取，请稍后..."), .late = [this] {
+                     list_is_late();
                  }});
     on_message(*this, [this](const JxMsgHistorySvrSC&) { refresh(); });
     requre_page_servers(1);
@@ -75,6 +75,13 @@ QvLgnChange::QvLgnChange(For what, std::function<void()> chosen)
 void QvLgnChange::onClose() {
     EndWaitLock();
     remove();
+}
+
+/// Nobody gets into the game without a server; who is there loses nothing.
+void QvLgnChange::list_is_late() {
+    if (what_ == For::Login) return connect_try_end("获取服务器列表超时, 请稍候再试(0x004)");
+    onClose();
+    show_tips_pop("获取服务器列表超时, 请稍候再试");
 }
 
 void QvLgnChange::requre_page_servers(int number) {

@@ -51,6 +51,7 @@ public:
     void onClose() override;
 
 private:
+    void list_is_late();
     void requre_page_servers(int page);
     void on_php_servers(int number, const ServerPage& page);
     void show_response_msg(const std::string& reason);

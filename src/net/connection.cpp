@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "base/clock.h"
+#include "base/log.h"
 #include "base/owner.h"
 #include "net/line_events.h"
 #include "net/packet_mgr.h"
@@ -26,6 +27,7 @@ void tell_of_loss(const std::string& net) {
 void NetConnection::SetTryArgs(double interval, int count) {
     interval_ = interval;
     most_tries_ = count;
+    tries_ = 0;
 }
 
 void NetConnection::ConnectTo(const std::string& host, int port) {
@@ -88,6 +90,7 @@ void NetConnection::lost(const std::string& why) {
         tell(NEVN_RECV_ERROR, 0, why);
         tell_of_loss(name_);
     } else if (state_ == State::Dialling) {
+        if (tries_ == 1) log_line(name_, {{"host", host_}, {"port", port_}}, why);  // the others fail alike
         const bool last = tries_ >= most_tries_;
         state_ = last ? State::Idle : State::Pausing;
         wire_.reset();

@@ -30,8 +30,9 @@ public:
         }
         // The system's are many, and reading them takes longer than a frame.
         asio::post(io, [this] {
-            asio::error_code ignored;
-            tls.set_default_verify_paths(ignored);
+            asio::error_code error;
+            tls.set_default_verify_paths(error);
+            if (error) log_line("Sockets", {{"error", error.message()}}, "the system's certificates");
         });
         thread_ = std::thread([this] { io.run(); });
     }

@@ -140,6 +140,24 @@ TEST_F(HallTest, AfterTwoMinutesAwayNoLineIsTrusted) {
     EXPECT_EQ(logins_after(120.1, -3600), 2);
 }
 
+TEST_F(HallTest, APhoneThatSleptDuringABreakTriesAnew) {
+    enter_hall();
+    servers.trouble.gone = true;
+    pass(7);
+    servers.trouble = {.silent = true};
+    pass(7);
+    ASSERT_TRUE(find("NetRecon"));
+    events().raise(EVN_IN_BACKGROUND, true);
+    game_clock().step(600);
+    events().raise(EVN_IN_BACKGROUND, false);
+    pass(12);
+    EXPECT_EQ(box(), "");
+    servers.trouble = {};
+    pass(25);
+    EXPECT_FALSE(find("NetRecon"));
+    EXPECT_EQ(box(), "");
+}
+
 TEST_F(HallTest, ABreakDuringABattleIsShownAfterIt) {
     enter_hall();
     set_battle_run(true);

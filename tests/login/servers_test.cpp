@@ -20,7 +20,7 @@ TEST(ServerGroups, TensFromTheNewestDownBelowOnesOwnAndTheRecommended) {
         for (const int32_t id : group->servers) shown += " " + std::to_string(id);
         shown += "; ";
     }
-    EXPECT_EQ(shown, "我的服务器:; 推荐服务器: 11; 11-20区: 25; 1-10区: 11; -9-0区: 10; ");
+    EXPECT_EQ(shown, "我的服务器:; 推荐服务器: 11; 11-20区: 25; 1-10区: 11; 其他服务器: 10; ");
     EXPECT_EQ(groups.first_with_servers()->kind, ServerGroup::Recommended);
 }
 
@@ -103,6 +103,18 @@ TEST_F(ServersTest, WhoSwitchesInTheGameLandsThereUnlessItRefusesHim) {
     press();
     EXPECT_TRUE(wait_for([&] { return find("Adventure"); }));
     EXPECT_FALSE(GetGSwitchOn());
+}
+
+TEST_F(ServersTest, ListThatDoesntComeThrowsNobodyOutOfTheGame) {
+    start();
+    ASSERT_TRUE(tap("Adventure"));
+    ASSERT_TRUE(in_game());
+    web.set_reply("getAreas", R"({"retCode": 1, "data": {}})");
+    GetMyGMSvr().change_server();
+    ASSERT_TRUE(wait_for([&] { return find("svrList"); }));
+    EXPECT_TRUE(wait_for([&] { return !find("svrList"); }));
+    EXPECT_TRUE(shown->boxes.empty());
+    EXPECT_EQ(shown->toasts.size(), 1u);
 }
 
 TEST_F(ServersTest, SwitchToASilentServerIsTriedOnce) {
