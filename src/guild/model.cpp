@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "base/sums.h"
 #include "base/times.h"
 #include "common/hub/player_cards.h"
 #include "net/login_inf.h"
@@ -85,7 +86,7 @@ void UnionModel::take_details(const JexMsgMeSubInfoGet& details) {
 
 int32_t UnionModel::getTaskCnt() const {
     int32_t sum = 0;
-    for (const GuildTask& task : uTask) sum += task.mCNum;
+    for (const GuildTask& task : uTask) sum = add_up_to_limit(sum, task.mCNum);
     return sum;
 }
 

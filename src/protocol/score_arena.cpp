@@ -1,8 +1,10 @@
 #include "protocol/score_arena.h"
 
+#include "base/sums.h"
+
 int32_t ScoreSide::mDelScore() const {
     int32_t sum = 0;
-    for (const HeroPoint& hero : heros) sum += hero.mPoint;
+    for (const HeroPoint& hero : heros) sum = add_up_to_limit(sum, hero.mPoint);
     return sum;
 }
 

@@ -12,6 +12,13 @@
 #include "tables/hero/ids.h"
 #include "tables/item.h"
 
+namespace {
+
+/// Results that say more than yes: the thing is used, and the table of errors has a remark about it.
+constexpr int32_t kFirstRemark = 264, kLastRemark = 267;
+
+}  // namespace
+
 JexItemFunSendMsg use_message(int32_t item, int64_t count, const std::vector<BoxPick>& picks) {
     JexItemFunSendMsg message{.mUid = get_role_id(), .mItemId = item, .mItemNum = static_cast<int32_t>(count)};
     for (const auto& [entry, chosen] : picks) {
@@ -25,7 +32,9 @@ JexItemFunSendMsg compose_message(int32_t fragment, int64_t count) {
     return use_message(fragment, count * (row ? std::max(row->mItemTagNum, 1) : 1), {});
 }
 
-bool was_used(const JexItemFuncGetMsg& reply) { return reply.mRet == 0 || (reply.mRet >= 264 && reply.mRet <= 267); }
+bool was_used(const JexItemFuncGetMsg& reply) {
+    return reply.mRet == 0 || (reply.mRet >= kFirstRemark && reply.mRet <= kLastRemark);
+}
 
 bool has_room_for_hero(std::function<void()> leave) {
     if (get_battle_bag().getCanAddHeroBag(1)) return true;
