@@ -1,8 +1,11 @@
+#include <numeric>
+
 #include "bench.h"
 #include "blind_canvas.h"
 #include "content.h"
 #include "engine/list.h"
 #include "engine/node_tree.h"
+#include "social/chat/partner_bar.h"
 #include "social/chat/talk_list.h"
 
 namespace {
@@ -56,6 +59,24 @@ void line_in_short_talk() {
     talk.hear_a_line();
 }
 
-const bool added = add_figure("a new line in a talk of 300 / of 10", 2, line_in_long_talk, line_in_short_talk);
+/// The faces of so many, as the server lists them.
+void list_partners(int64_t count) {
+    static NodeTree tree;
+    static Node* place = nullptr;
+    if (!place) {
+        use_game_content();
+        place = getWidgetByName<Node>(&tree.root().add(load_ui_layout("social/ChatPanel")), "ListView_sl");
+    }
+    std::vector<int64_t> partners(static_cast<size_t>(count));
+    std::iota(partners.begin(), partners.end(), 1);
+    place->remove_children();
+    place->add(make_node<PartnerBar>(*place, [](int64_t) {})).append(partners);
+    NodeTree::end_frame();
+}
+void many_partners() { list_partners(3000); }
+void some_partners() { list_partners(30); }
+
+const bool added = add_figure("a new line in a talk of 300 / of 10", 2, line_in_long_talk, line_in_short_talk) &&
+                   add_figure("3000 private talks / 30", 3, many_partners, some_partners);
 
 }  // namespace

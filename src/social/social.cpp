@@ -13,6 +13,20 @@
 #include "social/mail/windows.h"
 #include "tables/social/ids.h"
 
+namespace {
+
+/// Lines that wait count from then on. What it takes comes from many sides, and none of them tells everybody.
+void tell_when_chat_opens(Node& world) {
+    const auto look = [&world](double) {
+        if (!checkChatIsOpen(CHAT_WORLD)) return;
+        world.stop_timer("chat");
+        events().raise(CHAT_UNREAD);
+    };
+    world.every(0.5, look, "chat");
+}
+
+}  // namespace
+
 void add_social() {
     MainCtrl& hub = get_main_ctrl();
     hub.add(C_CHAT_ID, [](const OpenRequest&) { createChatView(); });
@@ -21,9 +35,10 @@ void add_social() {
     SHOW_PLAYER_INFO.answer(createPlayerInfoView);
     add_social_reds();
 
-    on_game_world([](BaseNode&) {
+    on_game_world([](BaseNode& world) {
         get_chat_ctrl();  // both hear the server from now on
         get_friend_model();
+        tell_when_chat_opens(world);
     });
     // Each day points can be given again.
     keep_known(JxGetFriendsListMsg{}, {.at_start = 0.30, .after_break = true, .on_new_day = true});

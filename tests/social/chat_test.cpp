@@ -152,6 +152,9 @@ TEST_F(SocialTest, OnlyTheServersLinesHaveColours) {
 
 TEST_F(SocialTest, NoChannelOpensBeforeTheFirstHundredYuan) {
     enter_as_newcomer([&] { account.main_stage = 10; });
+    say(servers, CHAT_WORLD, neighbour(20), "谁有空");
+    pass(0.3);
+    EXPECT_FALSE(find("chatBtn/tipNode")) << "it would call him for ever";
     open(C_CHAT_ID);
     write("有人吗");
     EXPECT_EQ(toast(), "通关主线4关并且累充100元可解锁世界聊天");
@@ -167,7 +170,7 @@ TEST_F(SocialTest, APrivateTalkFromACardToItsEnd) {
     pass(0.3);
     tap("ListView_1/?谁有空/head");
     tap("Button_sl");
-    EXPECT_EQ(text("ListView_sl/#0/Label_name"), name(20));
+    EXPECT_EQ(text("ListView_sl/rows/#0/Label_name"), name(20));
     write("我有空");
     EXPECT_EQ(rows("ListView_4"), 1);
 
@@ -180,11 +183,11 @@ TEST_F(SocialTest, APrivateTalkFromACardToItsEnd) {
 
     say(servers, CHAT_PRIVATE, neighbour(21), "还有我");
     pass(0.3);
-    EXPECT_TRUE(find("ListView_sl/#0/Image_hd"));
-    tap("ListView_sl/#1/Button_rem");
+    EXPECT_TRUE(find("ListView_sl/rows/#0/Image_hd"));
+    tap("ListView_sl/rows/#1/Button_rem");
     EXPECT_FALSE(log.partners.contains(neighbour(20)));
     EXPECT_TRUE(find("ListView_4/@还有我"));
-    tap("ListView_sl/#0/Button_rem");
+    tap("ListView_sl/rows/#0/Button_rem");
     EXPECT_EQ(rows("ListView_4"), 0);
 }
 
@@ -229,9 +232,11 @@ TEST_F(SocialTest, WhatWasSaidDuringABreakIsReadAfterIt) {
 
 TEST_F(SocialTest, ANewGuildHasATalkOfItsOwn) {
     enter();
-    createChatView(CHAT_GUILD), pass(0.5), tap("Button_close");
-    ASSERT_FALSE(ids_of({CHAT_GUILD}).empty());
+    createChatView(CHAT_GUILD), pass(0.5);
+    ASSERT_GT(rows("ListView_3"), 0);
     expel_player(servers), pass(0.3);
+    EXPECT_EQ(rows("ListView_3"), 0);
+    tap("Button_close");
     join_guild(servers, account.of<Guilds>().all[2], account.role_id), pass(0.3);
     createChatView(CHAT_GUILD), pass(0.5);
     EXPECT_EQ(rows("ListView_3"), 0);

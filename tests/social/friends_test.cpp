@@ -137,6 +137,19 @@ TEST_F(SocialTest, OnACardSomebodyIsReportedAndBlackListedAndLaterPardoned) {
     EXPECT_EQ(text("Label_num"), "黑名单数量：0");
 }
 
+TEST_F(SocialTest, WhoIsBlackListedAppliesNoMore) {
+    enter([&] { friends.applicants = {neighbour(14)}; });
+    open(SID_FRIEND);
+    tap("Button_manager");
+    tap("tabs/@好友申请");
+    tap("ListView_64/rows/#0/IconNode");
+    tap("Button_lh");
+    confirm();
+    go_back();
+    EXPECT_EQ(rows("ListView_64/rows"), 0);
+    EXPECT_FALSE(getRedDotState(RID_FRIEND_103003));
+}
+
 TEST_F(SocialTest, ACardShowsOnlyItsOwnPlayer) {
     enter();
     servers.on([&](const JexMsgPlayerListInfo&) {});

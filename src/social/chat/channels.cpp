@@ -2,9 +2,12 @@
 
 #include <algorithm>
 
+#include "base/format.h"
 #include "player/battle_bag.h"
 #include "player/hero_share.h"
+#include "tables/module_rules.h"
 #include "tables/social/ids.h"
+#include "tables/system.h"
 
 namespace {
 
@@ -26,6 +29,14 @@ const ChatConfig* getChatShowData(ChatChannel channel) {
 bool checkChatIsOpen(ChatChannel channel) {
     const ChatConfig* config = getChatShowData(channel);
     return config && is_chat_open(config->systemID);
+}
+
+std::string chat_gate_text(ChatChannel channel) {
+    const ChatConfig* config = getChatShowData(channel);
+    const SystemCsv* system = config ? get_system_cfg(config->systemID) : nullptr;
+    if (system && !get_modoule_openSt(config->systemID))
+        return format_text("通关主线%s关后可以发言", {system->mOpenPara});
+    return format_text("累充%d元后可以发言", {kWorldChatYuan});
 }
 
 bool pass_chat_gate(ChatChannel channel) {

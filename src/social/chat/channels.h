@@ -26,6 +26,7 @@ const ChatConfig* getChatShowData(ChatChannel channel);  // none for one that th
 
 /// A channel opens with a main stage and with so much paid.
 bool checkChatIsOpen(ChatChannel channel);
+std::string chat_gate_text(ChatChannel channel);  // what a closed one takes, in a few words
 /// The same, and the player is told what is missing.
 bool pass_chat_gate(ChatChannel channel);
 

@@ -46,6 +46,7 @@ ChatCtrl::ChatCtrl() {
     replies_.on([this](const JexMsgUnionUpdate&) {  // another guild has a talk of its own
         talks_.erase({CHAT_GUILD});
         unread_.erase(CHAT_GUILD);
+        events().raise(CHAT_OTHER_GUILD);
         events().raise(CHAT_UNREAD);
     });
     line_ = events().on(EVN_RECONNECTED, [this] { catch_up(); });
@@ -61,12 +62,12 @@ const ChatCtrl::TalkState& ChatCtrl::state(const Talk& talk) const {
 
 int32_t ChatCtrl::getChatUnreadNum(ChatChannel channel) const {
     const auto found = unread_.find(channel);
-    return found == unread_.end() ? 0 : found->second;
+    return found == unread_.end() || !checkChatIsOpen(channel) ? 0 : found->second;
 }
 
 bool ChatCtrl::has_unread() const {
     int64_t all = 0;
-    for (const auto& [channel, count] : unread_) all += count;
+    for (const ChatConfig& channel : getChatShowTbl()) all += getChatUnreadNum(channel.chatType);
     return all > 0;
 }
 

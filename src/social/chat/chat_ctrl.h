@@ -19,6 +19,7 @@ inline constexpr EventKey<TalkLines> CHAT_MINI_FILL{"ChatMiniFill"};  // the wor
 inline constexpr EventKey<> CHAT_UNREAD{"ChatUnread"};                // more or fewer lines wait
 inline constexpr EventKey<> CHAT_PARTNERS{"ChatPartners"};            // the server has listed them
 inline constexpr EventKey<int64_t> CHAT_TALK_ENDED{"ChatTalkEnded"};  // with this partner
+inline constexpr EventKey<> CHAT_OTHER_GUILD{"ChatOtherGuild"};       // or none: its talk begins anew
 inline constexpr EventKey<bool> CHAT_SENT{"ChatSent"};                // whether the server took the line
 
 /// What has been said in the chat: the lines of every talk, how many of them wait, and with whom the player talks in
@@ -31,7 +32,7 @@ public:
     bool at_end(const Talk& talk) const { return state(talk).at_end; }  // the server has no older ones
     const std::vector<int64_t>& getChatPrivateList() const { return partners_; }
 
-    int32_t getChatUnreadNum(ChatChannel channel) const;
+    int32_t getChatUnreadNum(ChatChannel channel) const;  // none where the player can't go and read them
     int32_t getChatPrivateUnreadNum(int64_t partner) const { return state({CHAT_PRIVATE, partner}).unread; }
     bool has_unread() const;
     int32_t seconds_to_wait(ChatChannel channel) const;  // until the player may write there again

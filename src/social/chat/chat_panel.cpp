@@ -48,9 +48,9 @@ struct ChannelTab {
 
 struct ChatLayout {
     static constexpr auto kLayout = "social/ChatPanel";
-    Widget *bg, *writing, *picker, *emoji_grid, *partner_place, *silence;
+    Widget *bg, *writing, *picker, *emoji_grid, *partner_place, *partners, *silence;
     std::array<List*, 5> talks;  // by channel
-    List *tabs, *partners;
+    List* tabs;
     TextEntry input;
     Button *send, *close, *emoji, *more;
     void bind(Binder& b) {
@@ -173,6 +173,7 @@ void ChatPanel::show_talk() {
     for (size_t i = 0; i < ui_.talks.size(); ++i) ui_.talks[i]->set_visible(i + 1 == static_cast<size_t>(channel_));
     ui_.partner_place->set_visible(channel_ == CHAT_PRIVATE);
     ui_.writing->set_visible(channel_ != CHAT_SYSTEM);
+    ui_.input.edit->set_placeholder(checkChatIsOpen(channel_) ? "说点什么…" : chat_gate_text(channel_));
     ui_.more->set_visible(false);
     ui_.silence->set_visible(false);
     show_picker(false);

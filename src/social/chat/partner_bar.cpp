@@ -1,12 +1,13 @@
 #include "social/chat/partner_bar.h"
 
 #include <algorithm>
+#include <set>
 
 #include "common/cells/player_row.h"
 #include "common/hub/player_cards.h"
+#include "common/kit/row_table.h"
 #include "common/kit/text_entry.h"
 #include "engine/button.h"
-#include "engine/list.h"
 #include "social/chat/chat_ctrl.h"
 
 namespace {
@@ -15,18 +16,21 @@ struct PartnerItem {
     static constexpr auto kTemplate = "item_sl";
     Widget* root;
     PlayerIconNode* head;
-    Node *chosen, *dot;
+    Node *somebody, *nobody, *chosen, *dot;
     Label* name;
     Button* end_talk;
     void bind(Binder& b) {
-        b.self(root)("head", head)("Image_kuang", chosen)("Image_hd", dot)("Label_name", name)("Button_rem", end_talk);
+        b.self(root)("head", head)("somebody", somebody)("Image_jia", nobody)("Image_kuang", chosen)("Image_hd", dot);
+        b("Label_name", name)("Button_rem", end_talk);
     }
 
-    void show(int64_t partner) {
+    void show(int64_t partner, bool selected) {
         const FriendsInfoStruct* card = player_cards().find(partner);
-        if (!card) return;
-        head->updateView(head_of(*card));
-        name->set_text(plain_line(card->mStrNick));
+        head->set_visible(card);
+        if (card) head->updateView(head_of(*card));
+        name->set_text(card ? plain_line(card->mStrNick) : "");
+        chosen->set_visible(selected);
+        dot->set_visible(get_chat_ctrl().getChatPrivateUnreadNum(partner) > 0);
     }
 };
 
@@ -34,50 +38,50 @@ struct PartnerItem {
 
 void PartnerBar::name_rows(Binder& b) { b.row<PartnerItem>(); }
 
-PartnerBar::PartnerBar(List& list, std::function<void(int64_t)> on_touch)
-    : list_(list), on_touch_(std::move(on_touch)) {
-    listen(CHAT_UNREAD, [this] { show_marks(); });
+/// Behind the last one it says how to get more.
+PartnerBar::PartnerBar(Node& place, std::function<void(int64_t)> on_touch) : on_touch_(std::move(on_touch)) {
+    const auto show = [this](PartnerItem& item, int index) {
+        const int64_t partner = index < std::ssize(partners_) ? partners_[static_cast<size_t>(index)] : 0;
+        item.somebody->set_visible(partner > 0);
+        item.nobody->set_visible(partner == 0);
+        item.root->on_click([this, partner] {
+            if (partner > 0 && partner != selected_) on_touch_(partner);
+        });
+        item.end_talk->on_click([partner] { get_chat_ctrl().sendChatPrivateRemMsg(partner); });
+        item.show(partner, partner == selected_);
+    };
+    table_ = &add_row_table<PartnerItem>(place, show, 4, Direction::Horizontal);
+    listen(CHAT_UNREAD, [this] { table_->refill(); });
+    listen(PLAYER_CARDS, [this] { table_->refill(); });
+    show_all();
 }
 
+void PartnerBar::show_all() { table_->updateView(static_cast<int>(partners_.size()) + 1); }
+
 void PartnerBar::addNewPrivatePlayer(int64_t partner) {
-    insert(partner, 0);
+    if (partner <= 0) return;
+    if (std::ranges::find(partners_, partner) == partners_.end()) {
+        partners_.insert(partners_.begin(), partner);
+        show_all();
+    }
     player_cards().want({partner}, MSG_CHAT_S2C_5008, CHAT_PRIVATE);
 }
 
 void PartnerBar::append(const std::vector<int64_t>& partners) {
-    for (const int64_t partner : partners) insert(partner, partners_.size());
-}
-
-void PartnerBar::insert(int64_t partner, size_t place) {
-    if (partner <= 0 || std::ranges::find(partners_, partner) != partners_.end()) return;
-    partners_.insert(partners_.begin() + static_cast<std::ptrdiff_t>(place), partner);
-    PartnerItem& item = list_.add_row<PartnerItem>(static_cast<int>(place));
-    item.show(partner);
-    item.root->listen(PLAYER_CARDS, [&item, partner] { item.show(partner); });
-    item.root->on_click([this, partner] {
-        if (partner != selected_) on_touch_(partner);
-    });
-    item.end_talk->on_click([partner] { get_chat_ctrl().sendChatPrivateRemMsg(partner); });
-    show_marks();
+    std::set<int64_t> known(partners_.begin(), partners_.end());
+    for (const int64_t partner : partners) {
+        if (partner > 0 && known.insert(partner).second) partners_.push_back(partner);
+    }
+    show_all();
 }
 
 void PartnerBar::drop(int64_t partner) {
-    const auto found = std::ranges::find(partners_, partner);
-    if (found == partners_.end()) return;
-    list_.remove_row(static_cast<int>(found - partners_.begin()));
-    partners_.erase(found);
+    std::erase(partners_, partner);
+    show_all();
 }
 
 void PartnerBar::select(int64_t partner) {
     selected_ = partner;
-    show_marks();
-    list_.jump_to(static_cast<int>(std::ranges::find(partners_, partner) - partners_.begin()), 0.5f);
-}
-
-void PartnerBar::show_marks() {
-    for (size_t i = 0; i < partners_.size(); ++i) {
-        PartnerItem& item = static_cast<RowNode<PartnerItem>*>(list_.row(static_cast<int>(i)))->row;
-        item.chosen->set_visible(partners_[i] == selected_);
-        item.dot->set_visible(get_chat_ctrl().getChatPrivateUnreadNum(partners_[i]) > 0);
-    }
+    table_->refill();
+    table_->jumpToIndex(static_cast<int>(std::ranges::find(partners_, partner) - partners_.begin()));
 }

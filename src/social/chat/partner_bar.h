@@ -5,12 +5,13 @@
 
 #include "engine/layout.h"
 
-class List;
+class TableView;
 
-/// The faces of those with whom the player talks in private. It hangs in its list, and ends with it.
+/// The faces of those with whom the player talks in private, side by side in a panel of the chat's window. It hangs in
+/// that panel, and ends with it.
 class PartnerBar : public Node {
 public:
-    PartnerBar(List& list, std::function<void(int64_t partner)> on_touch);
+    PartnerBar(Node& place, std::function<void(int64_t partner)> on_touch);
 
     void addNewPrivatePlayer(int64_t partner);  // in front, unless he is there already
     void append(const std::vector<int64_t>& partners);
@@ -22,11 +23,10 @@ public:
     static void name_rows(Binder& b);  // for the test that binds all layouts
 
 private:
-    void insert(int64_t partner, size_t place);
-    void show_marks();
+    void show_all();
 
-    List& list_;
     std::function<void(int64_t)> on_touch_;
-    std::vector<int64_t> partners_;  // as the rows stand
+    std::vector<int64_t> partners_;
     int64_t selected_ = 0;
+    TableView* table_ = nullptr;
 };

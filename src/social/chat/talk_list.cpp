@@ -103,6 +103,9 @@ void TalkList::listen_to_all() {
     listen(CHAT_PAGE, [this](const TalkLines& page) { take_page(page); });
     listen(CHAT_NEW_LINES, [this](const TalkLines& news) { take_news(news); });
     listen(EVN_RECONNECTED, [this] { begin_again(); });
+    listen(CHAT_OTHER_GUILD, [this] {
+        if (talk_ && talk_->channel == CHAT_GUILD) begin_again();
+    });
     list_.on_scroll([this](ScrollView::Event event) {
         if (event == ScrollView::Event::ReachedStart) load_older();
         if (list_.visible() && distance_to_end() <= kSeesTheEnd) calls_.on_lines_below(false);
@@ -140,7 +143,7 @@ void TalkList::fill() {
     const Talk talk = *talk_;
     const auto& known = chat.lines(talk);
     if (talk.channel == CHAT_SYSTEM) return add_soon(lines_before(known, known.end(), kTwoPages));
-    if (talk.channel == CHAT_PRIVATE && talk.partner <= 0) return;
+    if ((talk.channel == CHAT_PRIVATE || talk.channel == CHAT_GUILD) && talk.getTalkID() <= 0) return;
     if (known.size() < kTwoPages && !chat.at_end(talk)) return chat.ask_page(talk);
     add_soon(lines_before(known, known.end(), talk.channel == CHAT_PRIVATE ? 13 : 15));
 }

@@ -88,9 +88,7 @@ void FriendsModel::hear_lists() {
     });
     replies_.on([this](const JxGetApplyListMsgAck& list) {
         if (list.mRet != 0) return;
-        applications_ = list.mApplyList;
-        update_red_dot(RID_FRIEND_103003);
-        tell(M_TYPE::APPLY);
+        take_applications(list.mApplyList);
     });
     replies_.on([this](const JxGetBlackListMsgAck& list) {
         if (list.mRet != 0) return;
@@ -118,6 +116,7 @@ void FriendsModel::hear_changes() {
         if (reply.mRet != 0) return log_line(reply.kName, "msg error ret = " + std::to_string(reply.mRet));
         if (!isBlack(reply.mUid)) black_list_.push_back(reply.mUid);
         events().raise(FRIENDS_UPDATE, M_TYPE::BLACKLIST);
+        take_applications(applications_);
         if (isFriend(reply.mUid)) JexSendMsgToS(JxGetFriendsListMsg{});  // it has ended the friendship
     });
 
@@ -131,6 +130,14 @@ void FriendsModel::hear_changes() {
     replies_.on([](const JxFriendsDeleteMsgPush&) {});
     replies_.on([](const JxFriendsPointMsgPush&) {});
     replies_.on([](const JxFriendsStateMsgPush&) {});
+}
+
+/// Whoever is on the black list asks in vain.
+void FriendsModel::take_applications(std::vector<int64_t> players) {
+    std::erase_if(players, [this](int64_t player) { return isBlack(player); });
+    applications_ = std::move(players);
+    update_red_dot(RID_FRIEND_103003);
+    tell(M_TYPE::APPLY);
 }
 
 void FriendsModel::take_header(const JxGetFriendsListMsgAck& header) {

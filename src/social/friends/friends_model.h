@@ -40,6 +40,7 @@ public:
 private:
     void hear_lists();
     void hear_changes();
+    void take_applications(std::vector<int64_t> players);
     void take_header(const JxGetFriendsListMsgAck& header);
     void tell(M_TYPE list);
     void sortFriendList();
