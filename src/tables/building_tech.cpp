@@ -144,6 +144,8 @@ int32_t JXTchTree::reset_tech_tree() {
 bool JXTchTree::add_point_enable(const JXTchOBJ& tech) const {
     const JXBldTchCsv* first = tech.get_first_data();
     if (!first) return false;
+    const JXTchOBJ* above = get_tech_obj(tech.mTchID - 1);
+    if (above && above->mBldID == tech.mBldID && above->mBrchID == tech.mBrchID && is_points_full(*above)) return true;
     if (tech.mDeepID == 1) return !tech.has_pre_tech() && first->mActPNT <= 0;
     const int32_t all = get_cur_all_point();
     if (all <= 0 || all < tech.get_nxt_techlvl_dt(get_tech_points(tech.mTchID))->mActPNT) return false;

@@ -66,6 +66,7 @@ public:
 
     int32_t get_tech_points(int32_t tech) const;
     int32_t get_cur_all_point() const;
+    /// It has what it needs, or the talent above it is full. A full one too: see is_points_full.
     bool add_point_enable(const JXTchOBJ& tech) const;
     bool is_points_full(const JXTchOBJ& tech) const { return get_tech_points(tech.mTchID) >= tech.mMaxPNT; }
 

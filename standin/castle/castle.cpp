@@ -44,12 +44,10 @@ JexBuildUpMsgAck raise_building(StandIn& servers, int32_t building) {
     return {GRANTED, building, level, account.talent_points};
 }
 
-/// By the tree's own rule, or because the talent above it is full.
 bool takes_a_point(Account& account, const JXTchOBJ& tech) {
     JXTchTree tree(tech.mBldID);
     for (const auto& [id, points] : account.talents[tech.mBldID]) tree.set_tech_points(id, points);
-    const JXTchOBJ* above = get_tech_obj(tech.mTchID - 1);
-    return !tree.is_points_full(tech) && (tree.add_point_enable(tech) || (above && tree.is_points_full(*above)));
+    return !tree.is_points_full(tech) && tree.add_point_enable(tech);
 }
 
 JexTalentUpMsgAck raise_talent(StandIn& servers, const JexTalentUpMsg& ask) {

@@ -61,10 +61,17 @@ TEST_F(Institute, TheCastleIsAsStrongInTheYardAsInTheInstitute) {
 }
 
 TEST_F(Institute, TheCastleSaysWhatHoldsItBack) {
-    enter([&] { account.castle_level = 200, account.items[kBricks] = 0, account.items[ITM_MY_GOLD] = 0; });
+    enter([&] {
+        account.main_stage = 30;
+        account.castle_level = 200, account.items[kBricks] = 0, account.items[ITM_MY_GOLD] = 0;
+    });
     open(SID_BUILD);
     EXPECT_FALSE(find("Button_up"));
     EXPECT_TRUE(sees("英灵神殿达到152级可继续强化"));
+    tap("BtnGO");
+    EXPECT_TRUE(sees("神殿的门认得走过长路的人。"));
+    EXPECT_TRUE(find("CastleUpGrade") && !find("Button_shenX"));
+    pass(4);
 
     get_battle_bag().setVahaState(152);
     events().raise(EVN_REF_CAST);
@@ -163,7 +170,26 @@ TEST_F(Institute, LevelsEarnTalentPointsAndAResetGivesThemBack) {
     tap("Button_reset");
     confirm();
     pass(0.5);
-    EXPECT_EQ(text("Label_talentNum"), "3/11");
+    EXPECT_EQ(text("Label_talentNum"), "3");
     EXPECT_TRUE(dimmed("techNd12/icon"));
     EXPECT_EQ(owned(ITM_MY_GEMS), 50);
+}
+
+TEST_F(Institute, AFullTalentOpensTheNextOneForGood) {
+    enter([&] {
+        account.talent_points = 2;
+        account.talents[8001] = {{800111, 5}, {800112, 3}, {800113, 5}, {800114, 2}};  // the fifth wants 18 before it
+    });
+    open_building(8001);
+    tap("Button_talend");
+    tap("techNd14");
+    tap("Panel_bottom/Button_up");
+    tap_outside();
+    tap_outside();
+    tap("unit_8001");
+    tap("Button_talend");
+    EXPECT_FALSE(dimmed("techNd15/icon"));
+    tap("techNd15");
+    tap("Panel_bottom/Button_up");
+    EXPECT_EQ(text("Label_curLevel"), "等级：1/5");
 }

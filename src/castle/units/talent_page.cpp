@@ -23,7 +23,6 @@
 namespace {
 
 constexpr float TCH_ND_SIZE = 160, TCH_ND_SPACE = 68, TCH_ND_WIDTH = 110, TREE_WIDTH = 900;
-constexpr int32_t kPointsOfABuilding = 11;  // what the header counts against
 
 struct JXBldTechNd {
     static constexpr auto kTemplate = "talent";
@@ -58,7 +57,6 @@ private:
     void draw_branch_node(const JXTchOBJ& tech);
     Image& draw_link(Vec2 from, Vec2 to);
     void initTreeData();
-    void addOnePoint(int32_t tech, int32_t points);
     TalentState state_of(int32_t tech) const;
     void refresh();
     void open_tips(int32_t tech);
@@ -68,7 +66,6 @@ private:
     TalentPageLayout ui_;
     RequestButton reset_{{ui_.reset}};
     std::map<int32_t, Shown> nodes_;
-    int32_t opened_ = 0;  // by the talent before it, which has just become full
     Weak<BuildTalentTips> tips_;
 };
 
@@ -91,7 +88,10 @@ UIBuildTech::UIBuildTech(const JXBuildCsv& building)
     });
     on_message(*this, [this](const JexBuildUpMsgAck&) { refresh(); });
     on_message(*this, [this](const JexTalentUpMsgAck& done) {
-        if (done.mRet == 0 && done.mBuildingID == building_) addOnePoint(done.mTechID, done.mNewLevel);
+        if (done.mRet != 0 || done.mBuildingID != building_) return;
+        tree().set_tech_points(done.mTechID, done.mNewLevel);
+        play_sfx_audio(kSoundRaised);
+        refresh();
     });
     on_message(*this, [this](const JexTalentResetMsgAck& done) {
         if (done.mRet == 0 && done.mBuildingID == building_) initTreeData();
@@ -135,7 +135,6 @@ Image& UIBuildTech::draw_link(Vec2 from, Vec2 to) {
 }
 
 void UIBuildTech::initTreeData() {
-    opened_ = 0;
     tree().reset_tech_tree();
     if (const QvBagHERO* own = get_battle_bag().get_bag_hero(building_)) {
         for (const auto& [tech, points] : own->mTechInfoList) tree().set_tech_points(tech, points);
@@ -143,23 +142,14 @@ void UIBuildTech::initTreeData() {
     refresh();
 }
 
-void UIBuildTech::addOnePoint(int32_t tech, int32_t points) {
-    const JXTchOBJ *raised = get_tech_obj(tech), *next = get_tech_obj(tech + 1);
-    tree().set_tech_points(tech, points);
-    const bool opens_next = raised && next && tree().is_points_full(*raised) && next->mBrchID == raised->mBrchID;
-    opened_ = opens_next ? tech + 1 : 0;
-    play_sfx_audio(kSoundRaised);
-    refresh();
-}
-
 TalentState UIBuildTech::state_of(int32_t tech) const {
     const JXTchOBJ* talent = get_tech_obj(tech);
-    return {tree().get_tech_points(tech), talent && (tech == opened_ || tree().add_point_enable(*talent))};
+    return {tree().get_tech_points(tech), talent && tree().add_point_enable(*talent)};
 }
 
 void UIBuildTech::refresh() {
     const int32_t left = get_battle_bag().mAchievePoint;
-    ui_.points->set_text(std::to_string(left) + "/" + std::to_string(kPointsOfABuilding));
+    ui_.points->set_text(std::to_string(left));
     for (const auto& [tech, shown] : nodes_) {
         const TalentState state = state_of(tech);
         const JXTchOBJ* talent = get_tech_obj(tech);

@@ -2,12 +2,13 @@
 
 #include "app/bubble.h"
 #include "app/decor.h"
-#include "common/hub/city_windows.h"
+#include "common/hub/hub.h"
 #include "common/kit/kit_parts.h"
 #include "common/kit/toast.h"
 #include "player/bag_update.h"
 #include "tables/castle/ids.h"
 #include "tables/item.h"
+#include "tables/temple/ids.h"
 
 struct UpgradePanelLayout {
     struct CostBox {
@@ -31,7 +32,16 @@ namespace {
 
 constexpr double kHoldSeconds = 1;
 constexpr auto kHoldTimer = "hold";
-constexpr int32_t kCrystalPage = 1;
+
+int32_t system_that_lifts(StepLimit::Kind limit) {
+    switch (limit) {
+        case StepLimit::Castle: return SID_BUILD_10401;
+        case StepLimit::Archers: return SID_TRAIN_10502;
+        case StepLimit::Temple:
+        case StepLimit::Hall: return SID_YLSD;  // its first page is the hall
+        default: return 0;
+    }
+}
 
 }  // namespace
 
@@ -116,14 +126,8 @@ void UpgradePanel::press() {
 
 void UpgradePanel::go_to_limit() {
     const auto leave = offer_.on_leave;
-    switch (offer_.step.limit.kind) {
-        case StepLimit::Castle: create_institute_view(BTAG_CASTLE); break;
-        case StepLimit::Archers: create_train_view(TTAG_ARCHER); break;
-        case StepLimit::Temple:
-        case StepLimit::Hall: create_temple_view(kCrystalPage); break;
-        default: return;
-    }
-    if (leave) leave();
+    const int32_t system = system_that_lifts(offer_.step.limit.kind);
+    if (system != 0 && get_main_ctrl().onGoToMoudle(system) && leave) leave();
 }
 
 UpgradePanel& add_upgrade_panel(Node& place) { return place.add(make_node<UpgradePanel>(place.size())); }

@@ -2,9 +2,11 @@
 
 #include "tables/id_types.h"
 
-inline constexpr SystemId SID_BUILD = 10400;       // institute
-inline constexpr SystemId SID_RUNE_10404 = 10404;  // rune forging
-inline constexpr SystemId SID_TRAIN = 10500;       // training ground
+inline constexpr SystemId SID_BUILD = 10400;        // institute,
+inline constexpr SystemId SID_BUILD_10401 = 10401;  // and its castle
+inline constexpr SystemId SID_RUNE_10404 = 10404;   // rune forging
+inline constexpr SystemId SID_TRAIN = 10500;        // training ground,
+inline constexpr SystemId SID_TRAIN_10502 = 10502;  // and its archers
 
 enum InstituteTab : int32_t {
     BTAG_CASTLE = 1,  // castle
