@@ -4,8 +4,10 @@
 
 #include "base/game_text.h"
 #include "common/hub/red_rule.h"
+#include "net/packet_mgr.h"
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
+#include "protocol/statue.h"
 #include "tables/constant.h"
 #include "tables/temple/ids.h"
 #include "temple/slots.h"
@@ -21,7 +23,8 @@ bool can_level_up(int32_t statue) {
 }
 
 bool can_show_shenx_pick() {
-    return std::ranges::any_of(kStatues, [](int32_t statue) { return get_shenx_data(statue).mPntGets > 0; });
+    return !get_packet_mgr().is_under_way(CSShxPick::kId) &&
+           std::ranges::any_of(kStatues, [](int32_t statue) { return get_shenx_data(statue).mPntGets > 0; });
 }
 
 bool check_shenx_red() { return can_show_shenx_pick() || std::ranges::any_of(kStatues, can_level_up); }

@@ -14,7 +14,7 @@ struct StatueRecord;
 inline constexpr std::array<StatueKind, 4> kStatues = {SHENX_HERO, SHENX_ARMY, SHENX_LEAD, SHENX_BULD};
 const StatueRecord& get_shenx_data(int32_t statue);  // an empty one until the server has told
 bool can_level_up(int32_t statue);
-bool can_show_shenx_pick();  // crystals wait to be collected
+bool can_show_shenx_pick();  // crystals wait to be collected, and nobody has asked for them yet
 bool check_shenx_red();
 
 inline constexpr std::array<int32_t, 6> get_magic_show_idxs() { return {5, 1, 2, 3, 4, 6}; }

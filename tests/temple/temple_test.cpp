@@ -170,8 +170,12 @@ TEST_F(TempleTest, GrowthLeavesCrystalsThatRaiseStatues) {
     pass(2);
     const int32_t waiting = get_shenx_data(SHENX_HERO).mPntGets;
     EXPECT_GE(rows("lst"), 6);
+    servers.trouble.late = 1;
     tap_outside();
-    EXPECT_EQ(owned(get_shx_item_id(SHENX_HERO)), waiting);
+    tap("drop");
+    EXPECT_FALSE(find("lst")) << "they are on their way";
+    EXPECT_TRUE(wait_until([&] { return owned(get_shx_item_id(SHENX_HERO)) == waiting; }));
+    servers.trouble.late = 0;
 
     const double power = get_battle_bag().statue_power(SHENX_HERO);
     servers.trouble.late = 1;

@@ -151,6 +151,7 @@ MainShenX::MainShenX() : ui_(load<StatuesLayout>()) {
     });
     listen(BAG_UPDATE, [this] { update(); });
     on_message(*this, [this](const SCShxREQ&) { update(); });
+    on_message(*this, [this](const SCShxPick&) { update(); });
     every(0.6, [this](double) { run_lights(); });
     after(0, [this] { offer_crystals(); });  // above the window, which may still be on its way
     update();
@@ -214,7 +215,7 @@ void MainShenX::celebrate(const StatueChange& change) {
 void MainShenX::offer_crystals() {
     if (!can_show_shenx_pick()) return;
     show_view(Layer::Main, make_node<TipsShenX>([page = Weak(this)](int32_t statue, int32_t crystals) {
-                  if (page) page->start_fly_shenx(statue, crystals);
+                  if (page) page->update(), page->start_fly_shenx(statue, crystals);
               }));
 }
 
