@@ -71,11 +71,18 @@ def add_artifacts(build):
 RUNE_AGES = ("粗坯", "打磨", "刻纹", "精工", "灵光", "辉耀", "古老", "传世", "星铸", "不朽")  # by grade
 
 
+def slot_stages(build):
+    """The main stage that opens each kind's slot."""
+    constants = {str(row["constant"]): row["value"] for row in build.source("constants")}
+    return [constants[name] for name in ("SLOT_OPEN_LEVEL1", "24002", "24003", "24004", "SLOT_OPEN_LEVEL5")]
+
+
 def add_runes(build):
     """Five kinds in ten grades. A slot's stars let the rune's own attributes grow, so their rows go by rune."""
     runes = build.table("tables/Config_Rune.csv", key="RuneId")
     forging = build.table("tables/Config_BuildRune.csv", key=("RuneStype", "NouAttrGr"))
     stars = build.table("tables/Config_RuneNourish.csv", key=("NouAttrGr", "RuneStar"))
+    opened = slot_stages(build)
     for row in build.source("runes"):
         for grade in range(1, RUNE_GRADES + 1):
             place = row["kind"] * 100 + grade
@@ -88,7 +95,7 @@ def add_runes(build):
                 RuneIco1=f"rune_{row['kind']}_small", RecoveryPrice=[(SAND, grade * 2)], TextID=text,
             )  # fmt: skip
             forging.put(
-                (row["kind"], grade), BuildCondition=25 + (grade - 1) * 15,
+                (row["kind"], grade), BuildCondition=max(opened[row["kind"] - 1], 25 + (grade - 1) * 15),
                 BuildCost=[(100001, 5000 * grade * grade), (row["material"], 2 * grade), (102002, 10 * grade)],
             )  # fmt: skip
             for star in range(RUNE_STARS + 1):
