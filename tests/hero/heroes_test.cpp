@@ -276,13 +276,13 @@ TEST_F(HeroesTest, TheRankTakesOnlyItsOwnListAndGivesLateHeroesToTheirRows) {
     EXPECT_EQ(asked<JexUserHeroGetReq>(), 2);
 }
 
-TEST_F(HeroesTest, AwakeningTakesThePlainestUnlockedCopy) {
+TEST_F(HeroesTest, AwakeningTakesFreeCopiesAndAsksBeforeItTakesAnother) {
     enter([&] {
         std::erase_if(account.heroes,
                       [&](const HeroBagRecord& one) { return one.mHeroId == 10205 && one.mColor == 4; });
-        for (const auto& [id, level, lock] : {std::tuple(950, 30, 0), {951, 1, 1}, {952, 1, 0}}) {
+        for (const auto& [id, office, lock] : {std::tuple(950, 1, 0), {951, 0, 1}, {952, 0, 0}}) {
             account.heroes.push_back(
-                {.mLogicId = id, .mHeroLv = level, .mColor = 4, .mHeroId = 10205, .mIsLock = lock});
+                {.mLogicId = id, .mHeroLv = 1, .mColor = 4, .mHeroId = 10205, .mTerrAppoint = office, .mIsLock = lock});
         }
     });
     const int64_t gold = owned(ITM_MY_GOLD);
@@ -296,10 +296,16 @@ TEST_F(HeroesTest, AwakeningTakesThePlainestUnlockedCopy) {
     tap_outside();
     tap("JueXHero/wake");
     pass(1);
+    EXPECT_TRUE(get_battle_bag().get_bag_hero(950)) << "he is in office";
+    confirm();
+    pass(1);
+    EXPECT_FALSE(get_battle_bag().get_bag_hero(950));
     tap_outside();
+    EXPECT_EQ(text("CostNum"), "已锁定");
     tap("JueXHero/wake");
-    EXPECT_EQ(toast(), "觉醒英雄缺少本体");
+    EXPECT_TRUE(sees("这位英雄已上锁，是否解除锁定？"));
     EXPECT_TRUE(get_battle_bag().get_bag_hero(951));
+    tap_outside();
     go_back();
     EXPECT_EQ(text("LvTxt"), "2");
 }

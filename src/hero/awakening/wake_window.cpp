@@ -12,6 +12,8 @@
 #include "common/kit/toast.h"
 #include "engine/button.h"
 #include "engine/theme.h"
+#include "hero/altar/popups.h"
+#include "hero/events.h"
 #include "net/login_inf.h"
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
@@ -20,17 +22,22 @@
 #include "tables/hero_grade.h"
 #include "tables/unit.h"
 
-std::vector<int64_t> copies_to_awaken(const QvBagHERO& hero) {
+WakeCopies copies_to_awaken(const QvBagHERO& hero) {
     std::vector<QvBagHERO*> copies = get_battle_bag().get_hero_color_of(hero.mCfgID, HGID_4);
     std::ranges::sort(copies, {}, [](const QvBagHERO* copy) {
         return std::tuple(copy->mBatTag, copy->mSoulConnID > 0, copy->mHeroLv, copy->mDbID);
     });
     std::ranges::stable_sort(copies, [](const QvBagHERO* a, const QvBagHERO* b) { return sort_bag_heroL(*a, *b); });
-    std::vector<int64_t> ids;
+    WakeCopies found;
     for (const QvBagHERO* copy : copies) {
-        if (copy->IsHeroUnlock() && copy->mDbID != hero.mDbID) ids.push_back(copy->mDbID);
+        if (copy->mDbID == hero.mDbID) continue;
+        if (copy->IsHeroUnlock()) {
+            found.usable.push_back(copy->mDbID);
+        } else {
+            found.locked = copy->mDbID;
+        }
     }
-    return ids;
+    return found;
 }
 
 std::string why_no_awakening(const QvBagHERO* hero) {
@@ -91,6 +98,7 @@ public:
         ui_.wake->on_click([this] { press(); });
         listen(HERO_WAKE_UPDATE, [this] { celebrate(); });
         for (const auto* change : {&REF_HERO_PROP, &BAG_UPDATE}) listen(*change, [this] { show_wake_contents(); });
+        listen(HERO_LOCK_EVENT, [this] { show_wake_contents(); });
         show_wake_contents();
     }
 
@@ -126,14 +134,17 @@ private:
     }
 
     void show_price(const QvBagHERO& hero, const QvWakeLv& row) {
-        const auto copies = std::ssize(copies_to_awaken(hero));
+        const WakeCopies copies = copies_to_awaken(hero);
+        const auto usable = std::ssize(copies.usable);
         ui_.copy->updateView({.mCfgID = hero.mCfgID, .mColor = HGID_4, .mHideLv = true});
-        if (copies < row.mNedNum) {
+        if (usable < row.mNedNum) {
             ui_.copy->setGray();
         } else {
             ui_.copy->setNormal();
         }
-        ui_.copies->set_text(std::to_string(copies) + "/" + std::to_string(row.mNedNum));
+        ui_.copy->showSuo(usable == 0 && copies.locked != 0);
+        ui_.copies->set_text(ui_.copy->is_locked() ? "已锁定"
+                                                   : std::to_string(usable) + "/" + std::to_string(row.mNedNum));
         mNedGold = static_cast<int64_t>(row.mCoins);
         ui_.gold->updateView({.mCfgID = ITM_MY_GOLD, .mCount = mNedGold});
         ui_.gold->getItemNum().set_color(has_gold() ? Color{} : theme_text("bad").color);
@@ -144,11 +155,20 @@ private:
     void press() {
         if (request_.waits()) return;
         const QvBagHERO* own = hero();
-        const std::vector<int64_t> copies = own && mNedGold ? copies_to_awaken(*own) : std::vector<int64_t>{};
-        if (own && copies.empty()) return show_tips_pop(get_game_text("ShX101", "觉醒英雄缺少本体"));
+        const WakeCopies copies = own && mNedGold ? copies_to_awaken(*own) : WakeCopies{};
+        if (copies.usable.empty() && copies.locked != 0) return offer_to_unlock(copies.locked);
+        if (own && copies.usable.empty()) return show_tips_pop(get_game_text("ShX101", "觉醒英雄缺少本体"));
         if (own && !has_gold()) return show_tips_pop(46000001, "金币不足");
         if (const std::string why_not = why_no_awakening(own); !why_not.empty()) return show_tips_pop(why_not);
-        request_.send(JexMsgHeroSendOPT{get_role_id(), hero_, HERO_PRO_WAKEUP, HeroListOpt{{copies.front()}}});
+        choose_on_duty(copies.usable.front(), [view = Weak(this), copy = copies.usable.front()] {
+            if (view) view->awaken_with(copy);
+        });
+    }
+
+    void awaken_with(int64_t copy) {
+        const QvBagHERO* own = hero();
+        if (own && std::ranges::count(copies_to_awaken(*own).usable, copy) > 0)
+            request_.send(JexMsgHeroSendOPT{get_role_id(), hero_, HERO_PRO_WAKEUP, HeroListOpt{{copy}}});
     }
 
     void celebrate() {
