@@ -16,6 +16,7 @@
 #include "player/bag_update.h"
 #include "player/events.h"
 #include "tables/bag/ids.h"
+#include "tables/gem.h"
 
 namespace {
 
@@ -37,8 +38,6 @@ public:
         ui_.title->set_text(kind == TRELIC_BAG ? get_game_text(2185, "遗物背包")
                             : kind == ILLU_BAG ? get_game_text(31005003, "储藏室")
                                                : get_game_text(2184, "背包"));
-        ui_.nothing->set_text(kind == TRELIC_BAG ? get_game_text(2187, "你的遗物背包空空如也！")
-                                                 : get_game_text(2186, "你的背包空空如也！"));
         ui_.outside->on_click([this] {
             play_sfx_space_close();
             onClose();
@@ -97,6 +96,9 @@ private:
                    : kind_ == ILLU_BAG ? getIlluBagData()
                                        : get_bag_things(mBagId));
         ui_.empty->set_visible(grid_.things().empty());
+        ui_.nothing->set_text(kind_ == TRELIC_BAG    ? get_game_text(2187, "你的遗物背包空空如也！")
+                              : mBagId == BAG_ID_DMD ? std::string(kNoGems)
+                                                     : get_game_text(2186, "你的背包空空如也！"));
     }
 
     void open(ItemNode& cell) const {

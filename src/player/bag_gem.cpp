@@ -42,9 +42,10 @@ JXAttrExe operation_of(const TipAttribute& attribute) {
 /// What the gem's grades have brought besides, lowest grade first.
 std::vector<const GemSkillCsv*> grade_skills(const QvBagDmD& gem) {
     std::vector<const GemSkillCsv*> skills;
-    for (int32_t grade = 1; grade <= gem.mGrade; ++grade) {
-        if (const GemSkillCsv* skill = get_dmd_skl_cfg(grade, gem.mCfgID)) skills.push_back(skill);
+    for (const GemSkillCsv* skill : table_of<GemSkillCsv>().group(gem.mCfgID)) {
+        if (skill->mGrade >= 1 && skill->mGrade <= gem.mGrade) skills.push_back(skill);
     }
+    std::ranges::sort(skills, {}, &GemSkillCsv::mGrade);
     return skills;
 }
 
@@ -145,12 +146,25 @@ int32_t QvBagDmD::get_quality() const {
     return grade ? grade->mfrmGrd : 1;
 }
 
+std::vector<TipBonus::Line> QvBagDmD::get_gifts() const {
+    std::vector<TipBonus::Line> gifts;
+    for (const GemSkillCsv* gift : table_of<GemSkillCsv>().group(mCfgID))
+        gifts.push_back({std::to_string(gift->mGrade) + "品：" + gift->mDesc, gift->mGrade <= mGrade});
+    return gifts;
+}
+
+/// Besides what it does now they tell what it can become, what it is for, and where one gets more.
 std::vector<TipSection> QvBagDmD::get_all_attrs(ItmTipViewType, const QvBagHERO*) const {
-    if (is_tong_bao())
-        return {TipText{get_game_text(46000009, "道具信息"), get_text_of(get_item_cfg()->mDmdTxt).mDesc}};
+    const GemCsv* row = get_item_cfg();
+    if (!row) return {};
+    const TipText about{get_game_text(46000009, "道具信息"), get_text_of(row->mDmdTxt).mDesc};
+    if (is_tong_bao()) return {about};
     std::vector<TipAttribute> attributes = get_base_attrs();
     if (attributes.empty()) return {};
-    return {TipAttributes{get_game_text(1401, "基本属性"), std::move(attributes)}};
+    std::vector<TipSection> sections{TipAttributes{get_game_text(1401, "基本属性"), std::move(attributes)}};
+    if (auto gifts = get_gifts(); !gifts.empty()) sections.push_back(TipBonus{"升品效果", std::move(gifts)});
+    sections.push_back(about);
+    return sections;
 }
 
 TipHead QvBagDmD::get_tip_head() const {

@@ -33,7 +33,8 @@ struct QvBagDmD : BagObject {
 
     const GemCsv* get_item_cfg() const;
     const GemGradeCsv* get_obj_grade() const;
-    const GemSkillCsv* get_dmd_skl() const;  // what its grade gives besides; that of lower grades stays
+    const GemSkillCsv* get_dmd_skl() const;         // what its grade gives besides; that of lower grades stays
+    std::vector<TipBonus::Line> get_gifts() const;  // of all such grades, lit from the one on that it has reached
     int32_t get_dmd_job() const;
     bool is_same_obj(const QvBagDmD& other) const { return mDbID == other.mDbID && mCfgID == other.mCfgID; }
     bool is_dmd_equiped() const { return mHeroID > 0; }

@@ -72,12 +72,11 @@ void draw_stock(std::vector<Stock>& drawn, std::span<const Stock> all, size_t co
     }
 }
 
-/// Every gem that a hero can wear.
+/// Every gem, and the raw ones that help them on.
 std::vector<Stock> gem_stock() {
-    constexpr int32_t kWorth = 300;
     std::vector<Stock> gems;
     for (const GemCsv& gem : table_of<GemCsv>().rows()) {
-        if (gem.is_real_dmd()) gems.push_back({gem.mDmdID, 1, kWorth});
+        gems.push_back({gem.mDmdID, 1, gem.is_real_dmd() ? 300 : 100});
     }
     return gems;
 }

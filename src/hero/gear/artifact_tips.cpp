@@ -1,4 +1,4 @@
-// What there is to read about an artifact: the levels of its skill, and what forging has just made of it.
+// The levels of an artifact's skill, and what has just become of an artifact or a gem.
 #include <algorithm>
 
 #include "app/sounds.h"
@@ -10,7 +10,9 @@
 #include "hero/gear/pieces.h"
 #include "hero/gear/screens.h"
 #include "player/bag_artifact.h"
+#include "player/bag_gem.h"
 #include "tables/artifact.h"
+#include "tables/gem.h"
 
 namespace {
 
@@ -60,53 +62,59 @@ struct ArtifactTipLayout {
     }
 };
 
+/// What has just been made, or has become better.
+struct Forged {
+    const char* title;  // a picture
+    ItemDT before, after;
+    std::string from, to;  // "" where it didn't exist before
+    std::vector<ChangeRows::Line> gains;
+    std::string skill_title, skill;
+};
+
 class ArtifactTip : public BaseTip {
 public:
-    explicit ArtifactTip(const QvBagArtifact& artifact) : ui_(load<ArtifactTipLayout>()) {
-        const bool made = artifact.mArtiLv == 1;
+    explicit ArtifactTip(const Forged& forged) : ui_(load<ArtifactTipLayout>()) {
         ui_.catcher->on_click([this] { onClose(); });
-        ui_.title->set_picture(made ? "artifact/sq_dzwc.png" : "artifact/sq_dzwc02.png");
-        ui_.left->set_visible(!made);
-        ui_.arrow->set_visible(!made);
-        show_level(*ui_.before, *ui_.from, artifact.mCfgID, artifact.mArtiLv - 1);
-        show_level(*ui_.after, *ui_.to, artifact.mCfgID, artifact.mArtiLv);
-        ui_.attributes->add(make_node<ChangeRows>(gains_of(artifact))).fly_in(0, 0.1);
-        show_skill(artifact, made);
+        ui_.title->set_picture(forged.title);
+        for (Node* earlier : {ui_.left, ui_.arrow}) earlier->set_visible(!forged.from.empty());
+        ui_.before->updateView(forged.before);
+        ui_.from->set_text(forged.from);
+        ui_.after->updateView(forged.after);
+        ui_.to->set_text(forged.to);
+        ui_.attributes->add(make_node<ChangeRows>(forged.gains)).fly_in(0, 0.1);
+        ui_.skill->set_visible(!forged.skill.empty());
+        ui_.skill_title->set_text(forged.skill_title);
+        ui_.skill_text->set_text(forged.skill);
         sparkle_on(*ui_.after);
         play_sfx_audio(kForgedSound);
     }
 
 private:
-    /// Against the level before; one that has just been made had nothing.
-    static std::vector<ChangeRows::Line> gains_of(const QvBagArtifact& artifact) {
-        std::vector<TipAttribute> before;
-        if (artifact.mArtiLv > 1)
-            before = tip_attributes(shown_properties(QvBagArtifact(0, artifact.mCfgID, artifact.mArtiLv - 1).mAtrSQ));
-        std::vector<ChangeRows::Line> lines;
-        for (const TipAttribute& now : tip_attributes(shown_properties(artifact.mAtrSQ))) {
-            const auto was = std::ranges::find(before, now.mPropID, &TipAttribute::mPropID);
-            const auto text = [&](double value) { return attribute_text(now.mPropID, value, NUM_SHOW_TYPE3); };
-            lines.push_back({now.mPropName, text(was == before.end() ? 0 : was->mAttVal), text(now.mAttVal)});
-        }
-        return lines;
-    }
-
-    static void show_level(ItemNode& cell, Label& label, int32_t artifact, int32_t level) {
-        cell.updateView({.mCfgID = artifact, .mKind = POL_ARTI, .mArtiLv = level});
-        label.set_text(format_game_text(1030, "%d级", {level}));
-    }
-
-    void show_skill(const QvBagArtifact& artifact, bool made) {
-        const ArtifactCsv* row = artifact.get_item_cfg();
-        const SkillCsv* skill = row ? get_skill_cfg_data(get_artifact_skill(*row), artifact.mArtiLv) : nullptr;
-        ui_.skill->set_visible(skill && (made || skill->mUnitLv == artifact.mArtiLv));
-        if (!skill) return;
-        ui_.skill_title->set_text(made ? get_game_text(1142, "技能解锁") : get_game_text(1143, "技能提升"));
-        ui_.skill_text->set_text(skill->get_skill_desc());
-    }
-
     ArtifactTipLayout ui_;
 };
+
+std::vector<ChangeRows::Line> gains_between(const std::vector<TipAttribute>& before,
+                                            const std::vector<TipAttribute>& after) {
+    std::vector<ChangeRows::Line> lines;
+    for (const TipAttribute& now : after) {
+        const auto was = std::ranges::find(before, now.mPropID, &TipAttribute::mPropID);
+        const auto text = [&](double value) { return attribute_text(now.mPropID, value, NUM_SHOW_TYPE3); };
+        lines.push_back({now.mPropName, text(was == before.end() ? 0 : was->mAttVal), text(now.mAttVal)});
+    }
+    return lines;
+}
+
+/// Against the level before; one that has just been made had nothing.
+std::vector<ChangeRows::Line> gains_of(const QvBagArtifact& artifact) {
+    std::vector<TipAttribute> before;
+    if (artifact.mArtiLv > 1)
+        before = tip_attributes(shown_properties(QvBagArtifact(0, artifact.mCfgID, artifact.mArtiLv - 1).mAtrSQ));
+    return gains_between(before, tip_attributes(shown_properties(artifact.mAtrSQ)));
+}
+
+void open_forged_tip(const Forged& forged) {
+    session().get<ViewSlot<ArtifactTip>>().open(Layer::Main, make_node<ArtifactTip>(forged));
+}
 
 }  // namespace
 
@@ -115,5 +123,36 @@ void openArtifactNote(int32_t skill, int32_t artifact_level) {
 }
 
 void openArtifactTip(const QvBagArtifact& artifact) {
-    session().get<ViewSlot<ArtifactTip>>().open(Layer::Main, make_node<ArtifactTip>(artifact));
+    const bool made = artifact.mArtiLv == 1;
+    const auto at_level = [&](int32_t level) {
+        return ItemDT{.mCfgID = artifact.mCfgID, .mKind = POL_ARTI, .mArtiLv = level};
+    };
+    const auto words = [](int32_t level) { return format_game_text(1030, "%d级", {level}); };
+    Forged forged{.title = made ? "artifact/sq_dzwc.png" : "artifact/sq_dzwc02.png",
+                  .before = at_level(artifact.mArtiLv - 1),
+                  .after = at_level(artifact.mArtiLv),
+                  .from = made ? "" : words(artifact.mArtiLv - 1),
+                  .to = words(artifact.mArtiLv),
+                  .gains = gains_of(artifact)};
+    const ArtifactCsv* row = artifact.get_item_cfg();
+    const SkillCsv* skill = row ? get_skill_cfg_data(get_artifact_skill(*row), artifact.mArtiLv) : nullptr;
+    if (skill && (made || skill->mUnitLv == artifact.mArtiLv)) {
+        forged.skill_title = made ? get_game_text(1142, "技能解锁") : get_game_text(1143, "技能提升");
+        forged.skill = skill->get_skill_desc();
+    }
+    open_forged_tip(forged);
+}
+
+void open_gem_tip(const QvBagDmD& gem, int32_t grade_before) {
+    QvBagDmD before = gem;
+    before.mGrade = grade_before;
+    const GemSkillCsv* gift = gem.get_dmd_skl();
+    open_forged_tip({.title = "gear/gem_risen.png",
+                     .before = before.shown(),
+                     .after = gem.shown(),
+                     .from = std::to_string(grade_before) + "品",
+                     .to = std::to_string(gem.mGrade) + "品",
+                     .gains = gains_between(before.get_base_attrs(), gem.get_base_attrs()),
+                     .skill_title = "新效果",
+                     .skill = gift ? gift->mDesc : ""});
 }

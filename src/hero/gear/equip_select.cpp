@@ -36,7 +36,8 @@ class EquipSelectView : public BaseTip {
 public:
     EquipSelectView(int64_t hero, int32_t slot) : hero_(hero), slot_(slot), ui_(load<EquipSelectLayout>()) {
         show_title();
-        ui_.nothing->set_text(get_game_text(1641, "你的装备列表空空如也！"));
+        ui_.nothing->set_text(slot == EP_DMDEQUIP ? std::string(kNoGems)
+                                                  : get_game_text(1641, "你的装备列表空空如也！"));
         show_offers();
         if (slot == EP_DMDEQUIP) listen(MDM_SELE_UPDATE, [this] { show_offers(); });
     }

@@ -54,37 +54,24 @@ void gem_was_moved(const SCDmdEqip& reply) {
                  reply.mCodes == 0);
 }
 
-void gem_was_worked(const SCDmdOpt& reply) {
-    const bool done = reply.mCodes == 0;
-    if (done) play_sfx_audio(kGearDoneSound);
-    switch (reply.mTypes) {
-        case UPDATE_DMD_LVUP:
-            if (!done) show_tips_pop(1199, "升级失败");
-            break;  // its window shows what was gained
+void say_gem_failed(DmdUpdate operation) {
+    switch (operation) {
+        case UPDATE_DMD_LVUP: return show_tips_pop(1199, "升级失败");
+        case UPDATE_DMD_QAUP: return show_tips_pop(3045, "升品失败");
+        case UPDATE_DMD_QAAUTO: return show_tips_pop(1647, "不可合成");
         case UPDATE_DMD_LVDOWN:
-            if (done) {
-                show_tips_pop(3043, "重置成功");
-            } else {
-                show_tips_pop(1209, "操作失败");
-            }
-            break;
-        case UPDATE_DMD_QAUP:
-            if (done) {
-                show_tips_pop(1205, "升品成功");
-            } else {
-                show_tips_pop(3045, "升品失败");
-            }
-            break;
-        case UPDATE_DMD_QAAUTO:
-            if (!done) show_tips_pop(1647, "不可合成");
-            break;
-        case UPDATE_DMD_QADOWN:
-            if (!done) show_tips_pop(1209, "操作失败");
-            break;  // what it gives back is shown
-        default: break;
+        case UPDATE_DMD_QADOWN: return show_tips_pop(1209, "操作失败");
+        default: return;
     }
+}
+
+/// What a gem has gained or given back its own windows show.
+void gem_was_worked(const SCDmdOpt& reply) {
+    if (reply.mCodes != 0) return say_gem_failed(reply.mTypes);
+    if (reply.mTypes != UPDATE_DMD_QAUP) play_sfx_audio(kGearDoneSound);
+    if (reply.mTypes == UPDATE_DMD_LVDOWN) show_tips_pop(3043, "重置成功");
     // No reply says which gems were used up by merging, or that something is left of a stack.
-    if (done && (reply.mTypes == UPDATE_DMD_QAUP || reply.mTypes == UPDATE_DMD_QAAUTO)) JexSendMsgToS(CSDmdREQ{});
+    if (reply.mTypes == UPDATE_DMD_QAUP || reply.mTypes == UPDATE_DMD_QAAUTO) JexSendMsgToS(CSDmdREQ{});
 }
 
 void back_to_the_hero() {

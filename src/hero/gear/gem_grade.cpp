@@ -83,8 +83,9 @@ private:
     void look_again() {
         const QvBagDmD* gem = this->gem();
         if (!gem) return onClose();
-        if (std::exchange(grade_, gem->mGrade) < gem->mGrade) sparkle_on(*ui_.now);
+        const int32_t before = std::exchange(grade_, gem->mGrade);
         updateView(*gem);
+        if (before < grade_) open_gem_tip(*gem, before);
     }
 
     void updateView(const QvBagDmD& gem) {
@@ -96,9 +97,11 @@ private:
         for (Node* part : std::initializer_list<Node*>{ui_.arrow, ui_.next, ui_.costs, ui_.raise, ui_.limit})
             part->set_visible(rises);
         show_item_name(*ui_.name, gem.get_item_cfg()->get_item_name(), gem.get_quality());
-        const GemSkillCsv* gift = rises ? next.get_dmd_skl() : nullptr;
-        ui_.gift->set_visible(gift != nullptr);
-        ui_.gift->set_text(gift ? "新效果：" + gift->mDesc : "");
+        const auto gifts = gem.get_gifts();
+        const auto gift = std::ranges::find(gifts, false, &TipBonus::Line::state);
+        ui_.gift->set_visible(gift != gifts.end());
+        ui_.gift->set_text(gift == gifts.end() ? "" : "升到" + gift->descText);
+        ui_.gift->set_style(next.get_dmd_skl() && rises ? "good" : "note");
         ui_.limit->set_text(get_game_text("Dmd119", "穿戴限制") + "：" + next.get_dmd_limit_desc());
         ui_.limit->set_style(fits_wearer(next) ? "note" : "bad");
         ui_.lower->set_visible(gem.can_dwn_dmd_grade());
@@ -117,11 +120,6 @@ private:
         ui_.raise->set_grey(!can_raise_grade(places_));
     }
 
-    /// A worn gem may not become too fine for its wearer.
-    static bool fits_wearer(const QvBagDmD& gem) {
-        return !gem.is_dmd_equiped() || gem.can_equip_to(gem.get_my_baghero());
-    }
-
     /// The next kind of gem that would do, in turn.
     void exchange(size_t at) {
         const QvBagDmD* gem = this->gem();
@@ -133,7 +131,9 @@ private:
             return used >= one.count || one.id == gem_ || one.gem == place.piece.gem ||
                    !place.need.takes(one.gem, one.grade, gem->mCfgID);
         });
-        if (others.empty()) return show_tips_no_box(place.piece.id ? "没有别的宝石可换" : "需要没有穿戴的1级宝石");
+        if (others.empty())
+            return show_tips_no_box(place.piece.id ? "没有别的宝石可换"
+                                                   : "需要没有穿戴的1级宝石，晶石商店和归尘商店有卖");
         std::ranges::stable_sort(others, {}, &SpareGem::gem);
         const auto next = std::ranges::upper_bound(others, place.piece.gem, {}, &SpareGem::gem);
         place.piece = next == others.end() ? others.front() : *next;

@@ -20,12 +20,12 @@ struct GemLayout {
     Node *frame, *all, *attributes, *gifts, *step;
     ItemNode* cell;
     Label *name, *level, *next_level;
-    Image* arrow;
+    Image *arrow, *grade_dot;
     Button *reset, *grade, *climb;
     void bind(Binder& b) {
         b("frame", frame)("all", all)("gem", cell)("txt_name", name)("txt_level", level)("arrow", arrow);
         b("txt_next", next_level)("attributes", attributes)("gifts", gifts)("step", step);
-        b("btn_reset", reset)("btn_grade", grade)("btn_climb", climb);
+        b("btn_reset", reset)("btn_grade", grade)("btn_grade/dot", grade_dot)("btn_climb", climb);
     }
 };
 
@@ -78,6 +78,7 @@ private:
                     .short_words = get_game_text(46000004, "升级材料不足！")});
         ui_.climb->set_visible(!step.at_top);
         ui_.reset->set_visible(gem.can_dwn_dmd_level());
+        ui_.grade_dot->set_visible(find_gem_chances().can_raise_grade(gem));
         constexpr float kAround = 150;
         ui_.frame->set_size({ui_.frame->size().w, ui_.all->size().h + kAround});
     }
@@ -86,10 +87,9 @@ private:
     void show_gifts(const QvBagDmD& gem) {
         constexpr float kWidth = 740;
         ui_.gifts->remove_children();
-        for (const GemSkillCsv* gift : table_of<GemSkillCsv>().group(gem.mCfgID)) {
+        for (const TipBonus::Line& gift : gem.get_gifts()) {
             auto line = cloneShowItem<TipAddProp>();
-            line->row.updateView({std::to_string(gift->mGrade) + "品：" + gift->mDesc, gift->mGrade <= gem.mGrade},
-                                 kWidth);
+            line->row.updateView(gift, kWidth);
             ui_.gifts->add(std::move(line));
         }
     }

@@ -33,7 +33,6 @@ constexpr SlotRed kSlotReds[] = {
     {RID_HERO_50123, can_fill_slot, EP_JEWELTY},        {RID_HERO_50124, can_strengthen_worn, EP_JEWELTY},
     {RID_HERO_50125, can_replace_worn, EP_JEWELTY},     {RID_HERO_50126, can_fill_slot, EP_ARTIFACT},
     {RID_HERO_50127, can_strengthen_worn, EP_ARTIFACT}, {RID_HERO_50128, can_replace_worn, EP_ARTIFACT},
-    {RID_HERO_50132, can_strengthen_worn, EP_DMDEQUIP},
 };
 
 /// Whether a piece can be strengthened doesn't depend on who wears it: one look through the bag serves all who do.
@@ -47,6 +46,14 @@ RedRule strengthen_rule(int32_t id, int32_t slot) {
         return known->second;
     };
     return {.id = id, .keys_of = RID_HERO_50103, .lit = lit, .prepare = [by_piece] { by_piece->clear(); }};
+}
+
+RedRule gem_rule() {
+    const auto chances = std::make_shared<GemChances>();
+    return {.id = RID_HERO_50132,
+            .keys_of = RID_HERO_50103,
+            .lit = [chances](int64_t hero) { return chances->can_better_gem_of(hero); },
+            .prepare = [chances] { *chances = find_gem_chances(); }};
 }
 
 RedTest while_closed(int32_t slot) {
@@ -76,6 +83,7 @@ void add_gear_reds() {
         add_red_rule(by_piece ? strengthen_rule(red.id, red.slot)
                               : RedRule{.id = red.id, .keys_of = RID_HERO_50103, .lit = lit});
     }
+    add_red_rule(gem_rule());
     const auto composable = std::make_shared<bool>();  // the same for every hero
     add_red_rule({.id = RID_HERO_50129,
                   .keys_of = RID_HERO_50103,

@@ -143,6 +143,52 @@ bool can_merge_gems() {
 
 namespace {
 
+/// The heroes of the main team with an empty place for a gem.
+std::vector<const QvBagHERO*> heroes_without_gem() {
+    std::vector<const QvBagHERO*> heroes;
+    const QvBatTeam* team = get_battle_bag().get_main_bat_team();
+    if (!team) return heroes;
+    for (const auto& [place, member] : team->mHero) {
+        const QvBagHERO* hero = get_battle_bag().get_bag_hero(member.mDbID);
+        if (hero && hero->get_equip_state(EP_DMDEQUIP) && hero->mEquip[EP_DMDEQUIP - 1].mCfgID == 0)
+            heroes.push_back(hero);
+    }
+    return heroes;
+}
+
+}  // namespace
+
+GemChances find_gem_chances() {
+    GemChances chances{.left = get_spare_gems()};
+    const auto worth = [](const SpareGem& gem) { return std::pair(gem.grade, gem.gem); };
+    std::ranges::stable_sort(chances.left, std::greater{}, worth);
+    for (const QvBagHERO* hero : heroes_without_gem()) {
+        const auto best = std::ranges::find_if(
+            chances.left, [&](const SpareGem& gem) { return get_battle_bag().find_dmd(gem.id)->can_equip_to(hero); });
+        if (best == chances.left.end()) continue;
+        chances.wearers.insert(hero->mDbID);
+        chances.left.erase(best);
+    }
+    return chances;
+}
+
+bool fits_wearer(const QvBagDmD& gem) { return !gem.is_dmd_equiped() || gem.can_equip_to(gem.get_my_baghero()); }
+
+bool GemChances::can_raise_grade(const QvBagDmD& gem) const {
+    if (!gem.can_up_grade()) return false;
+    QvBagDmD next = gem;
+    ++next.mGrade;
+    return fits_wearer(next) && ::can_raise_grade(choose_gems({gem.mDbID, gem.mCfgID, gem.mGrade}, left));
+}
+
+bool GemChances::can_better_gem_of(int64_t hero) const {
+    const QvBagHERO* wearer = get_battle_bag().get_bag_hero(hero);
+    const QvBagDmD* gem = wearer ? find_real_dmd(wearer->mEquip[EP_DMDEQUIP - 1].mDbID) : nullptr;
+    return gem ? gem_step(gem->mDmDLv).ready() || can_raise_grade(*gem) : wearers.contains(hero);
+}
+
+namespace {
+
 /// Asks the piece or the artifact that he wears in an open slot.
 template <class Question>
 bool ask_worn(int64_t hero, int32_t slot, Question question) {
@@ -159,11 +205,6 @@ bool ask_worn(int64_t hero, int32_t slot, Question question) {
 }  // namespace
 
 bool can_strengthen_worn(int64_t hero, int32_t slot) {
-    if (slot == EP_DMDEQUIP) {
-        const QvBagHERO* wearer = get_battle_bag().get_bag_hero(hero);
-        const QvBagDmD* gem = wearer ? get_battle_bag().find_dmd(wearer->mEquip[EP_DMDEQUIP - 1].mDbID) : nullptr;
-        return gem && gem_step(gem->mDmDLv).ready();
-    }
     return ask_worn(hero, slot, [](const auto& worn) { return worn.isCanStrength(); });
 }
 

@@ -2,6 +2,7 @@
 
 #include <map>
 #include <optional>
+#include <set>
 #include <vector>
 
 #include "base/cells.h"
@@ -66,6 +67,19 @@ int32_t get_payable_gem_level(int32_t level);
 std::vector<SpareGem> get_spare_gems();
 bool can_merge_gems();  // some of them would raise another one
 
-// What the red dots ask about a slot, EP_WEAPON to EP_ARTIFACT; a gem can only be strengthened.
+/// What the spare gems are good for. They fill the empty places of the main team first; the others may be used up.
+struct GemChances {
+    std::set<int64_t> wearers;  // heroes who would get one
+    std::vector<SpareGem> left;
+
+    /// Another grade, which its wearer can still wear.
+    bool can_raise_grade(const QvBagDmD& gem) const;
+    /// He could wear one, or his own could gain a level or a grade.
+    bool can_better_gem_of(int64_t hero) const;
+};
+GemChances find_gem_chances();
+bool fits_wearer(const QvBagDmD& gem);  // who wears it may do so; nobody wears it: always
+
+// What the red dots ask about a slot, EP_WEAPON to EP_ARTIFACT.
 bool can_strengthen_worn(int64_t hero, int32_t slot);
 bool can_replace_worn(int64_t hero, int32_t slot);

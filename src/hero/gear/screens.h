@@ -7,6 +7,7 @@
 #include "player/things.h"
 
 struct QvBagArtifact;
+struct QvBagDmD;
 
 // The windows about what a hero wears. There is at most one of each; opened again, it takes the earlier one's place.
 
@@ -30,6 +31,7 @@ int32_t take_level_before();      // of the artifact that was last strengthened;
 int64_t take_hero_of_composed();  // for whom the last one was made; 0 for nobody, and when asked again
 void openArtifactNote(int32_t skill, int32_t artifact_level);
 void openArtifactTip(const QvBagArtifact& artifact);
+void open_gem_tip(const QvBagDmD& gem, int32_t grade_before);  // it has just risen from there
 void openRelicCompose(int32_t relic);
 
 void add_gear_reds();

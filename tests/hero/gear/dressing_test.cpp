@@ -283,7 +283,7 @@ TEST_F(Dressing, DotsLeadToWhatCanBeWornOrMadeBetter) {
     enter([&] {
         std::erase_if(account.items, [](const auto& held) { return held.first != ITM_MY_GOLD; });
         account.artifacts.resize(1);
-        account.relics.clear();
+        account.relics.clear(), account.gems.clear();
     });
     const auto lit = [](int32_t red, int64_t id) {
         pass(1.5);

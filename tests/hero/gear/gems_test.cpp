@@ -1,3 +1,5 @@
+#include <limits>
+
 #include "common/hub/red_dot.h"
 #include "hero/details.h"
 #include "hero/gear/screens.h"
@@ -5,6 +7,7 @@
 #include "standin/heroes.h"
 #include "tables/gem.h"
 #include "tables/hero/ids.h"
+#include "tables/hero_grade.h"
 #include "tests/game_test.h"
 
 namespace {
@@ -90,7 +93,8 @@ TEST_F(Gems, AHigherGradeUsesUpOtherGems) {
     show_dmd_grade_view(kGem);
     tap("place_3");  // the other raw gem
     tap("btn_raise");
-    EXPECT_EQ(toast(), "升品成功");
+    EXPECT_TRUE(wait_for("right/@5品"));
+    tap_outside();
     EXPECT_TRUE(wait_until([&] { return gem(kGem)->mGrade == 5 && gem(6); }));
     EXPECT_EQ(gem(kGem)->mDmDLv, 7);
     EXPECT_FALSE(gem(2) || gem(3));
@@ -131,4 +135,56 @@ TEST_F(Gems, MergingLosesNothing) {
 
     tap("btn_merge");
     EXPECT_EQ(toast(), "不可合成");
+}
+
+TEST_F(Gems, ADotLeadsToWhatSpareGemsAreGoodFor) {
+    int64_t other = 0;
+    enter([&] {
+        account.items[kDust] = 0;
+        for (HeroBagRecord& hero : account.heroes)  // nobody else has a place for a gem
+            hero.mColor = hero.mLogicId == kHero || &hero == &account.heroes[0] ? HGID_8 : HGID_7;
+        other = account.heroes[0].mLogicId;
+        account.gems = {{kBead, kGem, 1, kHero, 1, 1}, {kBead, 2, 1, 0, 1, 1}};
+        worn_by(*find_hero(account, kHero), ETYPE_EQUIPDMD, 0) = {ETYPE_EQUIPDMD, kBead, kGem};
+    });
+    pass(1.5);
+    const auto lit = [](int64_t hero) { return getRedDotState(RID_HERO_50131, hero); };
+    EXPECT_TRUE(lit(other)) << "he could wear it";
+    EXPECT_FALSE(lit(kHero)) << "so it isn't used up for his";
+    createRoleDetailView(other, {}, Page_Equip);
+    pass(1);
+    tap("item7");
+    tap("Button_equip");
+    servers.push(SCRefDmd{{account.gems.emplace_back(NetGem{kBead, 3, 1, 0, 1, 1})}});
+    pass(1.5);
+    EXPECT_TRUE(lit(kHero));
+}
+
+TEST_F(Gems, LevelsGradesAndGemsThatNoTableKnowsDoNoHarm) {
+    constexpr int32_t kMost = std::numeric_limits<int32_t>::max(), kUnknown = 12345, kRaw = 90901;
+    enter([&] {
+        account.gems = {{kBead, 1, 1, 0, kMost, 1},     {kBead, 2, 1, 0, 1, kMost}, {kBead, 3, 1, 0, -kMost, -kMost},
+                        {kBead, 4, 1, kHero, 0, kMost}, {kUnknown, 5, 1, 0, 1, 1},  {kRaw, 6, -1, 0, 0, 0}};
+        worn_by(*find_hero(account, kHero), ETYPE_EQUIPDMD, 0) = {ETYPE_EQUIPDMD, kBead, 4};
+        worn_by(*find_hero(account, kHero - 1), ETYPE_EQUIPDMD, 0) = {ETYPE_EQUIPDMD, kUnknown, 5};
+    });
+    const auto press = [](std::initializer_list<const char*> buttons) {
+        for (const char* button : buttons) {
+            if (!find(button)) continue;
+            tap(button);
+            if (!box().empty()) confirm();
+        }
+    };
+    for (const NetGem& gem : account.gems) {
+        show_dmd_view(gem.mDbID);
+        press({"Button_up", "btn_climb", "btn_reset"});
+        show_dmd_grade_view(gem.mDbID);
+        press({"place_1", "btn_raise", "btn_lower", "btn_merge"});
+    }
+    for (const int64_t hero : {kHero, kHero - 1}) {
+        createRoleDetailView(hero, {}, Page_Equip);
+        pass(1);
+        press({"item7", "Button_replace"});
+    }
+    EXPECT_GT(power(), 0);
 }

@@ -26,6 +26,13 @@ const bool gem_visits[] = {
     tour.visit("gem_reset", [] { open_gem_and_tap(90032, "btn_reset"); }),
     tour.visit("gem_grade", [] { open_gem_and_tap(90011, "btn_grade"); }),
     tour.visit("gem_grade_short", [] { open_gem_and_tap(90041, "btn_grade"); }),
+    tour.visit(
+        "gem_risen",
+        [] {
+            open_gem_and_tap(90012, "btn_grade");
+            tap("btn_raise");
+        },
+        1.5),
     tour.visit("gem_lower",
                [] {
                    open_gem_and_tap(90012, "btn_grade");
@@ -45,6 +52,13 @@ const bool gem_visits[] = {
                    tap("tabs/@宝石");
                    tap("@30");
                }),
+    tour.visit("gem_card",
+               [] {
+                   open_system(SID_ITEM_BAG);
+                   tap("tabs/@宝石");
+                   tap("@26级");
+               }),
+    tour.visit_as_newcomer("gem_none", [] { show_dmd_select(11); }),
 };
 
 }  // namespace
