@@ -1,5 +1,8 @@
 #include "app/events.h"
 #include "base/json.h"
+#include "player/battle_bag.h"
+#include "tables/instances/dragon.h"
+#include "tables/instances/ids.h"
 #include "territory/map/land_tiles.h"
 #include "territory/map/leader.h"
 #include "territory/map/path_finder.h"
@@ -93,4 +96,46 @@ TEST_F(LandTest, NobodyWalksToWhatIsGoneOrNoLongerWanted) {
     tap("btmBTN/lordBTN");
     pass(1.5);
     EXPECT_EQ(find("QvLordSCN")->find("leader")->position(), stands);
+}
+
+TEST_F(LandTest, ADragonComesWithItsStageAndLeavesWithItsTurn) {
+    enter_land([&] { account.main_stage = 44; });
+    int64_t met = 0;
+    get_main_ctrl().add(SID_FIVE, [&](const OpenRequest& request) { met = request.subject; });
+    const auto go_to_dragon = [&](int32_t number) {
+        met = 0;
+        events().raise(EVN_FIND_BUILD, 180000 + number);
+        pass(6);
+        return met == 180000 + number;
+    };
+    const int32_t first = get_dragon_turn(get_server_day());
+    EXPECT_FALSE(go_to_dragon(first)) << "not before stage 45";
+    tap("btmBTN/advBTN");
+    goto_main_wave(account.main_stage = 45);
+    tap("btmBTN/lordBTN");
+    EXPECT_TRUE(go_to_dragon(first));
+
+    tap("Button_d1");
+    while (get_dragon_turn(get_server_day()) == first) pass_days(servers), pass(1);
+    const int32_t next = first % kDragons + 1;
+    EXPECT_FALSE(find("Panel_dragon/ListView_28/#" + std::to_string(next - 1) + "/Image_mb"));
+    EXPECT_FALSE(go_to_dragon(first));
+    EXPECT_TRUE(go_to_dragon(next));
+}
+
+TEST_F(LandTest, TheLeaderWaitsAtTheDragonForWhoLooksElsewhere) {
+    without_mood();
+    enter_land();
+    int met = 0;
+    get_main_ctrl().add(SID_FIVE, [&](const OpenRequest&) { ++met; });
+    const int32_t dragon = 180000 + get_dragon_turn(get_server_day());
+    find("leader")->set_position(place_of(*getLandDataWithId(dragon)) + Vec2{500, 0});
+    events().raise(EVN_FIND_BUILD, dragon);
+    tap("btmBTN/batBTN");
+    pass(6);
+    EXPECT_EQ(met, 0);
+    EXPECT_TRUE(find("SCNbatBTN"));
+    tap("btmBTN/lordBTN");
+    pass(0.5);
+    EXPECT_EQ(met, 1);
 }

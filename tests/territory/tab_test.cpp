@@ -113,9 +113,10 @@ TEST_F(LandTest, WhatIsLockedSaysWhy) {
     pass(4);
     tap("Button_d1");
     EXPECT_EQ(toast(), "五龙未开启");
-    go_to(15301);
-    tap("site_15301/clickNode");
-    EXPECT_EQ(toast(), "麦穗村未开放，请通关主线100关");
+    tap("LordTop/Image_di");
+    pass(0.5);
+    tap("LandBuildInfo/list/#4/Button_go");
+    EXPECT_EQ(toast(), "旧王堡未开放，请通关主线141关");
 
     go_to(190009);
     EXPECT_FALSE(find("site_190009/NdRed"));  // nobody can be liked behind a closed door

@@ -3,6 +3,8 @@
 #include "base/game_text.h"
 #include "base/json.h"
 #include "base/log.h"
+#include "common/hub/game_world.h"
+#include "common/hub/new_day.h"
 #include "common/hub/red_dot.h"
 #include "common/kit/toast.h"
 #include "device/settings.h"
@@ -30,6 +32,7 @@ namespace {
 constexpr double kTaxTick = 0.5;
 constexpr double kLongestAwait = 5;  // for a site that isn't on the map yet
 constexpr float kWithinReach = 150;  // nearer than this he doesn't walk
+constexpr auto kArrived = "arrived";
 
 struct LordMapLayout {
     static constexpr auto kLayout = "territory/LordMap";
@@ -97,11 +100,13 @@ QvLordSCN::QvLordSCN(Size window, std::function<void()> moved) {
         for (const auto& [id, site] : sites_) block_way(*site);
         update_clip_items();
     });
+    listen(EVN_NEW_DAY, [this] { update_clip_items(); });  // another dragon's turn
 }
 
 void QvLordSCN::show_lord_scene(const std::optional<TerritoryFocus>& focus) {
     hide_lord_scene();
     mLrdPower = get_battle_bag().get_lord_power();
+    if (focus) mItmTch = {};
     const LandItemData* target =
         focus && get_territory_data(focus->terrId) ? getLandDataWithId(focus->terrId) : nullptr;
     drag_->show(target ? place_of(*target) : Vec2{map_->size().w / 2, map_->size().h / 2});
@@ -256,7 +261,7 @@ void QvLordSCN::terr_item_guide_event(int32_t territory) {
 
 void QvLordSCN::moveMap(int32_t territory) {
     QvLordITM* site = find_site(territory);
-    if (!site) return show_tips_pop(1885, "建筑创建中,请稍后再试");
+    if (!site || !site->is_there()) return show_tips_pop(1885, "建筑创建中,请稍后再试");
     buildDetailNode->clear_build_detail();  // or being sent there again would close it
     drag_->show(site->position());
     attch_item_touch(*site);
@@ -267,17 +272,19 @@ void QvLordSCN::site_touched(QvLordITM& node, const Touch& touch) {
     if (touch.phase == TouchPhase::Began && !touched_) touched_ = &node;
     if (touched_.get() != &node || !drag_->is_tap(node, touch)) return;
     const JXTerritoryCsv& row = node.site.mCfgData;
-    if (node.is_locked()) {
-        return show_pop_tips(
-            format_game_text(2194, "%s未开放，请通关主线{0x00FF00%s关}", {row.mTerritoryName, row.mMainPass}));
-    }
     const bool walks =
         (row.mUrbanId > 0 && row.mTerritoryType != LAND_TYPE_INN) || row.mTerritoryType == LAND_TYPE_DRAGON;
-    if (walks) {
-        attch_item_touch(node);
-    } else {
-        node.lord_item_show();
-    }
+    if (walks) return attch_item_touch(node);
+    if (!tell_lock(node)) node.lord_item_show();
+}
+
+/// From which stage on it is open, where it isn't yet.
+bool QvLordSCN::tell_lock(const QvLordITM& site) {
+    const JXTerritoryCsv& row = site.site.mCfgData;
+    if (site.is_locked())
+        show_pop_tips(
+            format_game_text(2194, "%s未开放，请通关主线{0x00FF00%s关}", {row.mTerritoryName, row.mMainPass + 1}));
+    return site.is_locked();
 }
 
 /// It hears of a touch after the sites that stand on it.
@@ -295,6 +302,7 @@ void QvLordSCN::ground_touched(Widget& ground, const Touch& touch) {
 void QvLordSCN::attch_item_touch(QvLordITM& site) {
     end_awaiting();
     site.show_light(false);
+    if (tell_lock(site)) return;
     if (buildDetailNode->visible() && buildDetailNode->get_cur_item() == &site)
         return buildDetailNode->clear_build_detail();
     mItmTch = &site;
@@ -304,6 +312,7 @@ void QvLordSCN::attch_item_touch(QvLordITM& site) {
 void QvLordSCN::start_move(Vec2 goal) {
     events().raise(EVN_HIDE_AFFAIRS);
     buildDetailNode->clear_build_detail();
+    stop_timer(kArrived);
     std::vector<Vec2> path = mStarPath.make_path(leader_->position(), goal);
     if (length_of(path) < kWithinReach || (goal - leader_->position()).length() < kWithinReach)
         return leader_->stop_move();
@@ -315,14 +324,21 @@ void QvLordSCN::start_move(Vec2 goal) {
     leader_->walk(std::move(path));
 }
 
+/// Where the player looks elsewhere meanwhile, the leader waits at the site for him.
 void QvLordSCN::arrive() {
-    QvLordITM* site = std::exchange(mItmTch, {}).get();
-    if (!site) return;
-    if (site->site.show_self_box()) {
-        site->lord_item_show();
-    } else {
-        buildDetailNode->show_detail_node(*site);
-    }
+    every(
+        0,
+        [this](double) {
+            QvLordITM* site = mItmTch.get();
+            const bool opens_window = site && site->site.show_self_box();
+            if (!shown() || (opens_window && !windows_over_hall().empty())) return;
+            stop_timer(kArrived);
+            mItmTch = {};
+            if (!site || !site->is_there()) return;
+            if (opens_window) return site->lord_item_show();
+            buildDetailNode->show_detail_node(*site);
+        },
+        kArrived);
 }
 
 // Taxes ---------------------------------------------------------------------------------------------------------------

@@ -54,6 +54,7 @@ private:
     void moveMap(int32_t territory);
     void site_touched(QvLordITM& site, const Touch& touch);
     void ground_touched(Widget& ground, const Touch& touch);
+    bool tell_lock(const QvLordITM& site);
     void attch_item_touch(QvLordITM& site);
     void start_move(Vec2 goal);
     void arrive();

@@ -129,11 +129,20 @@ void open_event_site(const LandItemData& site) {
 }
 
 void open_inn_site(const LandItemData& site) { get_main_ctrl().onGoToMoudle(SID_INN, site.id()); }
-void open_dragon_site(const LandItemData& site) { get_main_ctrl().onGoToMoudle(SID_FIVE, site.id()); }
 
-bool check_dragon_open(const LandItemData& site) {
-    return get_modoule_openSt(SID_FIVE) && site.mCfgData.mTerrConfigId % 10 == get_dragon_turn(get_server_day());
-}
+/// One of the five, there while it is his turn.
+class QvLrdDragon : public SiteKind {
+public:
+    explicit QvLrdDragon(const LandItemData& site) : site_(site) {}
+
+    bool is_there() const override {
+        return get_modoule_openSt(SID_FIVE) && site_.mCfgData.mTerrConfigId % 10 == get_dragon_turn(get_server_day());
+    }
+    void open(SiteButton) override { get_main_ctrl().onGoToMoudle(SID_FIVE, site_.id()); }
+
+private:
+    const LandItemData& site_;
+};
 
 /// Where a gate leads. Without a territory the row holds for all gates of its kind.
 struct Gate {
@@ -207,8 +216,7 @@ std::unique_ptr<SiteKind> make_site_kind(QvLordITM& node) {
         case LAND_TYPE_INN:
             node.add_marks<InnMarks>().name->set_text(site.mCfgData.mTerritoryName);
             return std::make_unique<PlainSite>(site, open_inn_site);
-        case LAND_TYPE_DRAGON:
-            return check_dragon_open(site) ? std::make_unique<PlainSite>(site, open_dragon_site) : nullptr;
+        case LAND_TYPE_DRAGON: return std::make_unique<QvLrdDragon>(site);
         case LAND_TYPE_SMALL_GAME: return std::make_unique<QvLrdSmallGame>(node);
         default: break;
     }

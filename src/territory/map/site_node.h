@@ -21,7 +21,7 @@ public:
     virtual void open(SiteButton button) = 0;
     virtual bool is_there() const { return true; }  // false: neither seen nor in anybody's way, for now
 };
-/// None for what doesn't belong on the map: an unknown kind, a dragon whose turn it isn't.
+/// None for an unknown kind.
 std::unique_ptr<SiteKind> make_site_kind(QvLordITM& node);
 
 /// How hard a site is for the player, 1 to 4: he is strong enough, nearly, hardly, or far from it.

@@ -7,6 +7,7 @@
 #include "base/game_text.h"
 #include "base/log.h"
 #include "common/hub/hub.h"
+#include "common/hub/new_day.h"
 #include "common/hub/server_day.h"
 #include "common/kit/share_height.h"
 #include "engine/action.h"
@@ -115,6 +116,7 @@ LordAffairNode::LordAffairNode() {
         get_main_ctrl().open_window(SID_MYGAME, kAlbumPage);
     });
     listen(EVN_HIDE_AFFAIRS, [this] { hideSubLayer(); });
+    listen(EVN_NEW_DAY, [this] { list_dragons(); });  // another one's turn
     listen(EVN_NEW_CASTLE, [] { ask_for_games(); });  // castles open them
     ask_for_games();
     JexSendMsgToS(JexGetIlluListMsg{});
@@ -182,9 +184,8 @@ void LordAffairNode::list_buffs() {
     no_buff_->set_visible(lists_[Buff]->count() == 0);
 }
 
-/// Once: the dragon on the map doesn't change either.
 void LordAffairNode::list_dragons() {
-    if (lists_[Dragon]->count() > 0) return;
+    lists_[Dragon]->clear();
     for (int32_t number = 1; number <= kDragons; ++number) {
         const DragonEntryCsv* dragon = get_dragon_csv(DRAGON_OFF + number);
         if (!dragon) continue;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/effects.h"
+#include "common/hub/new_day.h"
 #include "common/hub/red_dot.h"
 #include "common/hub/server_day.h"
 #include "common/kit/toast.h"
@@ -56,7 +57,12 @@ LordTop::LordTop(const Toggle& toggle) : ui_(std::make_unique<LordTopLayout>(loa
     ui_->holdings->on_click([] { show_holdings(); });
     ui_->travel->on_click([toggle] { toggle(LordAffairNode::Travel); });
     ui_->buff->on_click([toggle] { toggle(LordAffairNode::Buff); });
-    add_dragons(toggle);
+    for (Button* button : ui_->dragons) {
+        button->on_click([toggle] {
+            if (!get_modoule_openSt(SID_FIVE)) return show_tips_pop(35000077, "五龙未开启");
+            toggle(LordAffairNode::Dragon);
+        });
+    }
     init_red_view(*this, "LordTop");
     update_red_func2(*ui_->bounty, RID_LDXS_405000);
 
@@ -65,7 +71,8 @@ LordTop::LordTop(const Toggle& toggle) : ui_(std::make_unique<LordTopLayout>(loa
             updateViewInfo(), updateBtnVis();
     });
     listen(EVN_NEW_CASTLE, [this] { updateBtnVis(); });
-    listen(MAIN_STATE_UPDATE, [this] { updateBtnVis(); });
+    listen(MAIN_STATE_UPDATE, [this] { updateBtnVis(), show_dragons(); });
+    listen(EVN_NEW_DAY, [this] { show_dragons(); });
     listen(EVN_TASK_BTN_STATE, [this](int32_t warrants) { updateTaskState(warrants); });
     on_message(*this, [this](const JxGetTotalTaskMsgAck& bounties) {
         if (bounties.mRet == 0) updateTaskState(bounties.mRwdCard);
@@ -76,23 +83,19 @@ LordTop::LordTop(const Toggle& toggle) : ui_(std::make_unique<LordTopLayout>(loa
     });
     updateViewInfo();
     updateBtnVis();
+    show_dragons();
     updateTaskState(0);
     JexSendMsgToS(JxGetTotalTaskMsg{});
     JexSendMsgToS(JxGetTitleInfoMsg{get_role_id()});
 }
 LordTop::~LordTop() = default;
 
-void LordTop::add_dragons(const Toggle& toggle) {
+/// The one whose turn it is glows.
+void LordTop::show_dragons() {
     const int32_t out = get_modoule_openSt(SID_FIVE) ? get_dragon_turn(get_server_day()) : 0;
     int32_t number = 0;
     for (Button* button : ui_->dragons) {
-        button->on_click([toggle] {
-            if (get_modoule_openSt(SID_FIVE)) {
-                toggle(LordAffairNode::Dragon);
-            } else {
-                show_tips_pop(35000077, "五龙未开启");
-            }
-        });
+        button->remove_children();
         const DragonEntryCsv* dragon = get_dragon_csv(DRAGON_OFF + ++number);
         if (!dragon) continue;
         button->set_picture(dragon->getTopRes(number == out));

@@ -21,7 +21,7 @@ public:
     std::vector<const Node*> covering() const;
 
 private:
-    void add_dragons(const Toggle& toggle);
+    void show_dragons();
     void updateViewInfo();
     void updateBtnVis();
     void updateTaskState(int32_t warrants);
