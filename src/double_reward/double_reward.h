@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <optional>
+#include <string>
 
 #include "base/event.h"
 #include "tables/module_rules.h"
@@ -19,6 +20,8 @@ inline constexpr EventKey<> ACT_DOUBLE_UPDATE{"ActDoubleUpdate"};  // the server
 std::optional<int32_t> getActDoubleActID();  // the one that runs now; of several the last
 std::optional<TimeWindow> getActDoubleActTime();
 int32_t get_doubled_system(int32_t activity);  // 0 where it is no such event
+/// What keeps the player from entering it now; "" for nothing.
+std::string why_not_enter_doubled(int32_t system);
 inline int32_t getActDoubleSysID() { return get_doubled_system(getActDoubleActID().value_or(0)); }
 
 /// Tells of the one that runs, and leads to its feature; not while the guide speaks. The hub opens it by any of the

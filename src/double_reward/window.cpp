@@ -32,14 +32,6 @@ constexpr DoublePage kDoublePages[] = {{ACT_DOUBLE_ID1, "activity/banner/double1
                                        {ACT_DOUBLE_ID2, "activity/banner/double2.png", "#f7fdb5"},
                                        {ACT_DOUBLE_ID3, "activity/banner/double3.png", "#f7fdb5"}};
 
-/// What keeps the player from the doubled feature; "" for nothing.
-std::string why_not_enter(int32_t system) {
-    const bool open = get_modoule_openSt(system);
-    if (system == SID_UNION_11103)
-        return open && get_battle_bag().mUnionId > 0 ? "" : get_game_text(51000016, "请先加入公会");
-    return open ? "" : system == SID_TASK ? "您未解锁领地功能" : "您未解锁异界遗迹";
-}
-
 struct DoubleWindowLayout {
     static constexpr auto kLayout = "double_reward/ActShuangBeiUI";
     Widget* page;
@@ -83,7 +75,7 @@ private:
     }
 
     void jump(int32_t system) {
-        if (const std::string why = why_not_enter(system); !why.empty()) return show_pop_tips(why);
+        if (const std::string why = why_not_enter_doubled(system); !why.empty()) return show_pop_tips(why);
         get_main_ctrl().onGoToMoudle(system);
         events().raise(CLOSE_ACTIVITY_WINDOWS);
         close_one<ActDoubleRewardView>();  // on the way, the territory may have opened another in this one's place
@@ -93,6 +85,13 @@ private:
 };
 
 }  // namespace
+
+std::string why_not_enter_doubled(int32_t system) {
+    const bool open = get_modoule_openSt(system);
+    if (system == SID_UNION_11103)
+        return open && get_battle_bag().mUnionId > 0 ? "" : get_game_text(51000016, "请先加入公会");
+    return open ? "" : system == SID_TASK ? "您未解锁领地功能" : "您未解锁异界遗迹";
+}
 
 void createActDoubleRewardView() {
     close_one<ActDoubleRewardView>();

@@ -30,6 +30,11 @@ struct ColumnEntry {
         if (kind == Doubling) return getActDoubleActID() == sysID;
         return kind == Timed ? is_in_its_time(sysID) : get_modoule_openSt(sysID) && !get_modoule_CloseSt(sysID);
     }
+    /// It doubles something that he can enter already, and he has come for the land before.
+    bool is_worth_a_word() const {
+        return kind == Doubling && why_not_enter_doubled(get_doubled_system(sysID)).empty() &&
+               get_type_count(LAND_TYPE_CITY).captured > 0;
+    }
     void open() const {
         if (kind == Module) {
             get_main_ctrl().onGoToMoudle(sysID);
@@ -77,12 +82,11 @@ ActivityColumn::~ActivityColumn() = default;
 
 void ActivityColumn::refresh() {
     running_.clear();
-    const bool new_here = get_type_count(LAND_TYPE_CITY).captured == 0;  // the land itself is what he looks at
     for (size_t i = 0; i < ui_->buttons.size(); ++i) {
         const ColumnEntry& entry = left_btn_info[i];
         if (!entry.is_open()) continue;
         running_.push_back(i);
-        if (entry.kind == ColumnEntry::Doubling && !new_here && std::exchange(isFirst, false)) open_once_a_day(entry);
+        if (entry.is_worth_a_word() && std::exchange(isFirst, false)) open_once_a_day(entry);
     }
     fold(true);
 }
