@@ -2,7 +2,9 @@
 #include "activity/events/patrol_state.h"
 #include "common/hub/server_day.h"
 #include "device/settings.h"
+#include "player/battle_bag.h"
 #include "player/special_items.h"
+#include "protocol/territory_tax.h"
 #include "tables/activity/ids.h"
 #include "tables/double_reward/ids.h"
 #include "tests/activity/events/event_test.h"
@@ -56,6 +58,16 @@ TEST_F(EventTest, PatrolsFillTheBarAndPayMedals) {
     tap("Button_op");
     EXPECT_EQ(toast(), "巡视令不足");
     EXPECT_FALSE(getRedDotState(RID_ACT_602251));
+}
+
+TEST_F(EventTest, TheStripOfRewardsWaitsForThePlayersTitle) {
+    enter_during(ACT_XUNS_ID);
+    get_battle_bag().mTitleId = 0;
+    open_event(ACT_XUNS_ID);
+    EXPECT_EQ(rows("ActXunShiView/item"), 0);
+    servers.push(JxGetTitleInfoMsgAck{.mTitleId = 3});
+    pass(0.5);
+    EXPECT_GT(rows("ActXunShiView/item"), 5);
 }
 
 TEST_F(EventTest, TheTreasuryAndTheGiftsKeepTheirLimits) {

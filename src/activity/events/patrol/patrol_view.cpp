@@ -38,7 +38,10 @@ void run_reward_strip(Widget& strip) {
         cell.set_anchor({0, 0});
         cells.push_back(&cell);
     }
-    if (cells.empty()) return;
+    if (cells.empty()) {  // which rewards there are goes by the player's title, and the server may still have to say it
+        strip.after(0.1, [&strip] { run_reward_strip(strip); });
+        return;
+    }
     const float pitch = side + kGap, length = pitch * static_cast<float>(cells.size());
     const auto place = [cells, pitch, length](Node&, float part) {
         float x = -part * length;
