@@ -10,6 +10,7 @@
 #include "standin/gifts/gifts.h"
 #include "standin/instances/instances.h"
 #include "standin/ranking/ranking.h"
+#include "standin/red_dots/red_dots.h"
 #include "standin/resets.h"
 #include "standin/social/social.h"
 #include "tables/constant.h"
@@ -94,10 +95,12 @@ void answer_challenges(StandIn& servers) {
     Instances& all = servers.account.of<Instances>();
     const auto renew = [&] {
         for (auto& [kind, challenge] : all.challenges) challenge.used = 0;
+        light_red_dot(servers, SID_CHAL);  // until he has looked
     };
     on_new_day(servers, renew);
     on_command(servers, GM_DAILYCHALLEN, [renew](const CommandArguments&) { renew(); });
     servers.for_veteran([&] { all.challenges[SID_CHAL_20302] = {.wave = 5, .harm = 180'000}; });
+    servers.for_veteran([&] { servers.account.of<RedNews>().systems.insert(SID_CHAL); });
     for (int32_t kind = SID_CHAL_20301; kind <= SID_CHAL_20304; ++kind) {
         rank_by(servers, kind,
                 {.own = [&all, kind] { return all.challenges[kind].harm; }, .best = 2'400'000, .least = 20'000});

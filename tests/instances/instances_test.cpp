@@ -68,6 +68,17 @@ TEST_F(InstancesTest, ATowerIsClimbedByFloorsAndByJumps) {
     EXPECT_EQ(text("Panel_1/Label_level"), "16层");
 }
 
+TEST_F(InstancesTest, TheChallengesGateIsMarkedUntilHeHasLooked) {
+    const auto marked = [] { return getRedDotState(RID_MSTZ_402000); };
+    enter();
+    EXPECT_TRUE(wait_until(marked));
+    open(SID_CHAL);
+    EXPECT_TRUE(wait_until([&] { return !marked(); }));
+    go_back();
+    pass_days(servers);
+    EXPECT_TRUE(wait_until(marked));
+}
+
 TEST_F(InstancesTest, TheFirstFloorStandsAboveWhatLiesAtTheFoot) {
     enter([&] { kept.towers[ENDLESS].floor = 0; });
     open(SID_SKY);
