@@ -25,7 +25,7 @@
 namespace {
 
 constexpr int32_t kSkillDay = 2, kOutfitDay = 5;
-constexpr int32_t kOutfit[] = {511070, 512070, 513070, 514070};
+constexpr size_t kOutfitPieces = 4;
 /// Days without one show a hero, or the outfit.
 constexpr const char* kDayAnimations[KFQD_DAY] = {"PTzhaoM", nullptr, "GJzhaoM", "SJT", nullptr, "Zshi", nullptr};
 
@@ -46,9 +46,14 @@ int32_t hero_of_day(int32_t day) {
     return fragment ? fragment->get_frag_unit() : 0;
 }
 
+int32_t outfit_piece(size_t piece) {
+    const ActCsvSevenDayGift* row = get_seven_day_gift_data(kOutfitDay);
+    return row ? number_at(row->mReward, piece).mCfgID : 0;
+}
+
 std::string describe_day(int32_t day) {
     const std::string text = get_seven_day_text(day);
-    const auto outfit = [](size_t piece) { return name_of_gift(kOutfit[piece]); };
+    const auto outfit = [](size_t piece) { return name_of_gift(outfit_piece(piece)); };
     switch (day) {
         case 1: return format_text(text, {name_of_gift(first_gift_of(day, 103001))});
         case 3: return format_text(text, {name_of_gift(first_gift_of(day, 103002))});
@@ -91,7 +96,7 @@ struct SevenDaysLayout {
     Image *title, *thing, *skill;
     Skeleton* glow;
     Node *hero, *outfit;
-    std::array<ItemNode*, std::size(kOutfit)> pieces;
+    std::array<ItemNode*, kOutfitPieces> pieces;
     RichText* text;
     std::array<DayCard, KFQD_DAY> cards;
     ClaimButton* sign;
@@ -155,7 +160,9 @@ private:
 
     void float_outfit() {
         for (size_t i = 0; i < ui_.pieces.size(); ++i) {
-            ui_.pieces[i]->updateView({.mCfgID = kOutfit[i], .mCount = 1});
+            const int32_t piece = outfit_piece(i);
+            ui_.pieces[i]->set_visible(piece > 0);
+            if (piece > 0) ui_.pieces[i]->updateView({.mCfgID = piece, .mCount = 1});
             ui_.pieces[i]->isCanClick(true);
             ui_.pieces[i]->run(hover(i % 2 == 0 ? 50 : -30));
         }
