@@ -3,6 +3,7 @@
 #include <map>
 
 #include "base/game_text.h"
+#include "common/hub/calendar.h"
 #include "common/hub/tab_scene.h"
 #include "gifts/gift_rules.h"
 #include "gifts/records/dynamic_gifts.h"
@@ -29,7 +30,10 @@ constexpr GiftEntry kDynamicGifts[] = {
     {GIFT_DTLB + int{DYNAMIC_GIFT_MATERIAL}, 2110, "材料礼包", 0, RID_GIFT_604920, 8, 2},
 };
 
-bool is_listed(const GiftEntry& gift) { return gift.systemID < 1 || checkIsShowGift(gift.systemID); }
+bool is_listed(const GiftEntry& gift) {
+    if (gift.id == GIFT_XSLB && !is_in_its_time(gift.systemID)) return false;
+    return gift.systemID < 1 || checkIsShowGift(gift.systemID);
+}
 
 }  // namespace
 

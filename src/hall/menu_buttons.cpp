@@ -78,6 +78,7 @@ void MenuButtons::updateGiftBtn(int32_t system) {
         case SID_SXLB: return updateLimitGiftBtn();
         case SID_ACT_7DAY: return update7DaySignInBtn();
         case ACT_KFQH_ID: return updateKfqhActBtn();
+        case G_XSLB_SYS_ID: return updateNoviceBtn();
         default: return;
     }
 }
@@ -197,4 +198,9 @@ void MenuButtons::updateKfqhActBtn() {
     if (holds("kfqhBtn")) return;
     remove("DailyBtn");
     add(ACT_KFQH_ID);
+}
+
+void MenuButtons::updateNoviceBtn() {
+    const CfgMenuITM* entry = get_item_menu(G_XSLB_SYS_ID);
+    keep_if(entry && entry->menu_init_check_show() == CfgMenuITM::Built::Yes, G_XSLB_SYS_ID, "xshouBtn");
 }

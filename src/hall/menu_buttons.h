@@ -47,6 +47,7 @@ private:
     void update7DaySignInBtn();
     void updateHLXZBtn();
     void updateKfqhActBtn();
+    void updateNoviceBtn();
 
     std::function<void()> changed_;
     std::map<std::string, int32_t, std::less<>> held_;  // their systems, by their names

@@ -41,7 +41,7 @@ constexpr KnownButton kButtons[] = {
     {"DailyBtn", SID_DAILY_BUY, never},
     {"hdunsBtn", ACT_HDYX_ID, never},
     {"chaoZBtn", G_TZLB_SYS_ID, always},
-    {"xshouBtn", G_XSLB_SYS_ID, [] { return yes_if(!is_chzhu_open()); }},
+    {"xshouBtn", G_XSLB_SYS_ID, [] { return yes_if(!is_chzhu_open() && is_in_its_time(G_XSLB_SYS_ID)); }},
     {"hyzhanBtn", G_MLLB_SYS_ID, always},
     {"zhulBtn", G_ZHULI_SYS_ID, [] { return yes_if(is_chzhu_open()); }},
 };

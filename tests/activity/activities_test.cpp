@@ -2,6 +2,7 @@
 #include "activity/hunt/shuffle.h"
 #include "activity/hunt/state.h"
 #include "activity/kit/highlight_run.h"
+#include "common/hub/calendar.h"
 #include "common/hub/hub.h"
 #include "protocol/opening_week.h"
 #include "protocol/treasure_hunt.h"
@@ -128,6 +129,20 @@ TEST_F(Activities, WhatTheCelebrationSellsEndsWithIt) {
     EXPECT_EQ(text("Label_time"), "已结束");
     tap("ListView_1/#0/Button_buy");
     EXPECT_EQ(toast(), "活动已结束");
+}
+
+TEST_F(Activities, APeriodWithoutEventsIsNotOffered) {
+    servers.on(
+        [](const JexMsgActKFQinDianDataMsg&) { return JexMsgActKFQinDianDataMsgAck{.mMonth = 4, .mCurDay = 1}; });
+    enter();
+    pass(1);
+    EXPECT_FALSE(is_in_its_time(G_XSLB_SYS_ID) || find("xshouBtn"));
+    open(SID_ACT_KFQD);
+    EXPECT_TRUE(sees("日常活动"));
+    EXPECT_FALSE(sees("开服活动"));
+    servers.push(JexMsgActKFQinDianDataMsgAck{.mMonth = 3, .mCurDay = 1});
+    pass(0.5);
+    EXPECT_TRUE(sees("开服活动") && is_in_its_time(G_XSLB_SYS_ID));
 }
 
 TEST_F(Activities, TheHuntDeclinesOneGateTakesTheNextAndKeepsTheChoice) {

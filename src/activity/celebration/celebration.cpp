@@ -1,3 +1,4 @@
+#include "activity/celebration/novice.h"
 #include "activity/celebration/seven_days.h"
 #include "activity/celebration/state.h"
 #include "activity/celebration/windows.h"
@@ -13,6 +14,7 @@
 
 void add_celebration() {
     tell_offers(get_celebration_offer);
+    set_act_time(G_XSLB_SYS_ID, get_novice_pack_time);
     const std::pair<int32_t, void (*)()> windows[] = {
         {ACT_BOUNTY_ID, createSthRewardView},      {ACT_TRIAL_ID, createHeroTrialView},
         {ACT_PYRAMID_ID, createPyramidView},       {ACT_HELP_ID, createHeroHelpView},

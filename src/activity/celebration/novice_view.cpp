@@ -1,7 +1,6 @@
 // The packs that a period of the celebration sells to new players.
 
 #include "activity/celebration/novice.h"
-#include "activity/celebration/state.h"
 #include "activity/celebration/windows.h"
 #include "activity/kit/event_time.h"
 #include "activity/kit/news.h"
@@ -9,7 +8,6 @@
 #include "base/game_text.h"
 #include "base/times.h"
 #include "common/cells/reward_row.h"
-#include "common/hub/server_day.h"
 #include "common/kit/one_window.h"
 #include "engine/label.h"
 #include "protocol/opening_week.h"
@@ -18,14 +16,6 @@
 #include "tables/activity/ids.h"
 
 namespace {
-
-/// The packs have a button of their own, so the window may open before the server has named the day.
-CelebrationDay day_of_novice_packs() {
-    const int32_t past = std::max(get_server_day() - 1, 0);
-    CelebrationDay day = celebration().getKFQDData().value_or(CelebrationDay{past / KFQD_DAY + 1, past % KFQD_DAY + 1});
-    day.mMonth = std::max(day.mMonth, 1);
-    return day;
-}
 
 Pack make_novice_pack(const ActCsvNoviceGift& row) {
     const int32_t bought = celebration().novice_packs_bought(row.mID);
@@ -63,12 +53,10 @@ public:
 
 private:
     void updateView() {
-        const CelebrationDay today = day_of_novice_packs();
-        const bool told = celebration().getKFQDData().has_value();
-        end_ = told ? celebration().end() : getActEndTime(KFQD_DAY, today.mDay).value_or(0);
+        end_ = end_of_novice_packs();
         count_down_to_end(*ui_.time, end_);
         shelf_.set_open(is_open());
-        rows_ = get_novice_gift_list(today.mMonth);
+        rows_ = get_novice_gift_list(day_of_novice_packs().mMonth);
         std::ranges::sort(rows_, {}, [](const ActCsvNoviceGift* row) {
             return std::pair{celebration().novice_packs_bought(row->mID) >= row->mMaxNum, row->mID};
         });

@@ -6,6 +6,7 @@
 #include "base/times.h"
 #include "common/hub/calendar.h"
 #include "common/hub/red_rule.h"
+#include "gifts/menu_news.h"
 #include "protocol/mall.h"
 #include "protocol/opening_week.h"
 #include "protocol/recharge.h"
@@ -36,6 +37,7 @@ void Celebration::hear(Node& world) {
         }
         tell_of_activity(SID_ACT_KFQD,
                          {RID_ACT_602111, RID_ACT_602121, RID_ACT_602122, RID_ACT_602130, RID_ACT_602150});
+        update_left_menu_gift(G_XSLB_SYS_ID);
     });
     on_message(world, [this](const JexMsgActNoviceGiftDataMsgAck& packs) {
         if (packs.mRet != 0) return;

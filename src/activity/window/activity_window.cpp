@@ -94,7 +94,8 @@ public:
     explicit ActivityUI(int32_t wanted) : ui_(load<ActivityLayout>()) {
         offer_categories(category_of(wanted).system);
         listen(EVN_ACTIVITY, [this](const int32_t& activity) {
-            if (activity == SID_ACT_KFQD) show_ground();
+            if (activity != SID_ACT_KFQD) return;
+            getSubActList() == offered_ ? show_ground() : offer_categories(sub_tag_);
         });
         listen(ACT_DOUBLE_UPDATE, [this] {
             if (sub_tag_ == SID_ACT_DAILY) list_entries();

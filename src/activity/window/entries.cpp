@@ -1,5 +1,7 @@
 #include "activity/window/entries.h"
 
+#include "activity/celebration/state.h"
+#include "activity/celebration/windows.h"
 #include "common/hub/calendar.h"
 #include "gifts/menu_news.h"
 #include "tables/activity/ids.h"
@@ -45,10 +47,13 @@ std::vector<const ActivityEntry*> running_entries(std::optional<int32_t> categor
 }
 
 std::vector<int32_t> getSubActList() {
+    const auto has_something = [](int32_t category) {
+        if (category == SID_ACT_TIMED) return !running_entries(category).empty();
+        return category != SID_ACT_KFQD || (celebration().runs() && has_celebration_art(celebration().getKFActMonth()));
+    };
     std::vector<int32_t> offered;
     for (const int32_t category : kActivityKinds) {
-        if (is_open_and_not_closed(category) && (category != SID_ACT_TIMED || !running_entries(category).empty()))
-            offered.push_back(category);
+        if (is_open_and_not_closed(category) && has_something(category)) offered.push_back(category);
     }
     return offered;
 }

@@ -19,5 +19,5 @@ struct ActivityEntry {
 /// Those that run now, in the order in which their tabs list them.
 std::vector<const ActivityEntry*> running_entries(std::optional<int32_t> category = {});
 
-/// The categories that the activity window offers now; the limited-time one only while something of it runs.
+/// The categories that the activity window offers now. One without anything to show isn't.
 std::vector<int32_t> getSubActList();
