@@ -2,13 +2,14 @@
 
 #include <algorithm>
 
+#include "base/game_day.h"
 #include "net/heartbeat.h"
 #include "standin/server.h"
 #include "tables/load_steps.h"
 
 namespace {
 
-constexpr int64_t kWholeDay = 86'400, kResetTime = 4 * 3'600;
+constexpr int64_t kWholeDay = 86'400;
 constexpr int64_t kLongestCatchUp = 100 * kWholeDay;  // for a clock that somebody has set years ahead
 
 int64_t seconds_ahead = 0;  // of the device's clock. A program has one stand-in at a time.
@@ -18,10 +19,6 @@ struct Calendar {
     int64_t seen = 0;  // the time of the last calls; 0: there were none
 };
 
-int64_t reset_after(int64_t time, int64_t time_of_day = kResetTime) {
-    return time + kWholeDay - (seconds_of_day(time) - time_of_day + kWholeDay) % kWholeDay;
-}
-
 void call_all(const std::vector<std::function<void()>>& calls) {
     for (const auto& call : calls) call();
 }
@@ -30,14 +27,17 @@ void call_all(const std::vector<std::function<void()>>& calls) {
 
 int64_t now_seconds() { return static_cast<int64_t>(game_clock().device()) + seconds_ahead; }
 
-int32_t daily_reset_in() { return static_cast<int32_t>(reset_after(now_seconds()) - now_seconds()); }
+int32_t daily_reset_in() { return static_cast<int32_t>(next_game_day(now_seconds()) - now_seconds()); }
 
 int32_t seconds_until_hour(int32_t hour) {
-    return static_cast<int32_t>(reset_after(now_seconds(), hour * 3'600) - now_seconds());
+    const int64_t since = (seconds_of_day(now_seconds()) - hour * 3'600 + kWholeDay) % kWholeDay;
+    return static_cast<int32_t>(kWholeDay - since);
 }
 
+int32_t days_since(int64_t time) { return count_game_days(time, now_seconds()); }
+
 int32_t weekly_reset_in() {
-    const int32_t days_to_monday = (8 - get_week_day(reset_after(now_seconds()))) % 7;
+    const int32_t days_to_monday = (8 - get_week_day(next_game_day(now_seconds()))) % 7;
     return daily_reset_in() + days_to_monday * static_cast<int32_t>(kWholeDay);
 }
 
@@ -66,8 +66,9 @@ void keep_time(StandIn& servers) {
     if (servers.is_account_open()) call_all(calendar.polls);
     const int64_t now = now_seconds(), before = std::exchange(calendar.seen, now);
     if (before == 0 || before == now) return;
-    for (int64_t reset = reset_after(std::max(before, now - kLongestCatchUp)); reset <= now;
-         reset = reset_after(reset + kResetTime)) {
+    constexpr int64_t kIntoTheDay = 4 * 3'600;  // clocks that change don't lead back into the day before
+    for (int64_t reset = next_game_day(std::max(before, now - kLongestCatchUp)); reset <= now;
+         reset = next_game_day(reset + kIntoTheDay)) {
         seconds_ahead -= now - reset;  // each call sees its own morning
         if (get_week_day(reset) == 1) call_all(calendar.weeks);
         call_all(calendar.days);

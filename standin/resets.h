@@ -8,7 +8,7 @@
 
 class StandIn;
 
-// The servers' time, and when things start anew: every day at four in the morning, every week on Monday's.
+// The servers' time, and when things start anew: every day with the game's (base/game_day.h), every week on Monday's.
 
 /// The device's clock and what `pass_time` has added to it. Heartbeats tell it to the client.
 int64_t now_seconds();
@@ -16,19 +16,20 @@ int64_t now_seconds();
 int32_t daily_reset_in();
 int32_t weekly_reset_in();
 int32_t seconds_until_hour(int32_t hour);
+int32_t days_since(int64_t time);  // that have begun since then, each at that hour
 
 /// Whenever the servers look at the clock while the account is open: for what arrives from another thread.
 void on_poll(StandIn& servers, std::function<void()> call);
 /// Once a second while the account is open, and once after a leap: go by `now_seconds`, don't count the calls.
 void on_tick(StandIn& servers, std::function<void()> call);
-/// Once for every 04:00 that passes; on Mondays the week's calls come first.
+/// Once for every day that begins; on Mondays the week's calls come first.
 void on_new_day(StandIn& servers, std::function<void()> call);
 void on_new_week(StandIn& servers, std::function<void()> call);
 
 /// The servers' time leaps ahead, with every reset on the way, and the client hears what time it is now. The device's
 /// clock stays, so no line times out and no animation is skipped.
 void pass_time(StandIn& servers, int64_t seconds);
-/// To just after the next 04:00, so many times.
+/// To just after the beginning of the next day, so many times.
 void pass_days(StandIn& servers, int32_t days = 1);
 
 // For the servers themselves.

@@ -45,7 +45,7 @@ int64_t getGiftCloseTime(int32_t system) {
 
 int64_t getLastUpdateTime() { return game_day_start(get_local_time()); }
 
-int64_t get_next_update_time() { return next_time_of_day(get_local_time(), {kDayBeginsAt}); }
+int64_t get_next_update_time() { return next_game_day(get_local_time()); }
 
 std::string get_carnival_name() { return get_server_day() > 7 ? "每周狂欢" : get_game_text(2104, "开服狂欢"); }
 

@@ -71,8 +71,7 @@ struct ShelfCounts {
 /// The table's days come round.
 const std::vector<const GiftCsvBuyDaily*>& deals_of_today(const Account& account) {
     const auto days = std::max<int64_t>(std::ssize(table_of<GiftCsvBuyDaily>().groups()), 1);
-    return get_daily_buy_gift_data(
-        static_cast<int32_t>(NumberOfDaysInterval(account.role_made, now_seconds(), 4) % days) + 1);
+    return get_daily_buy_gift_data(static_cast<int32_t>(days_since(account.role_made) % days) + 1);
 }
 
 void answer_shelves(StandIn& servers) {

@@ -21,9 +21,7 @@ struct PacksHad {
 };
 
 /// Months are counted from the day on which the server opened.
-int64_t day_of_pack_month(const Account& account) {
-    return NumberOfDaysInterval(account.server_opened, now_seconds(), 4) % kDaysOfPackMonth;
-}
+int64_t day_of_pack_month(const Account& account) { return days_since(account.server_opened) % kDaysOfPackMonth; }
 
 int32_t page_renews_in(const Account& account, GiftPage page) {
     if (page == GIFT_PAGE_DIAMOND) return 0;

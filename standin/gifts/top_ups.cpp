@@ -27,9 +27,7 @@ struct TopUpBook {
 };
 
 /// From 0. Carnival and rebate begin anew with every seventh.
-int32_t days_since_opening(const Account& account) {
-    return static_cast<int32_t>(NumberOfDaysInterval(account.server_opened, now_seconds(), 4));
-}
+int32_t days_since_opening(const Account& account) { return days_since(account.server_opened); }
 
 /// Tiers for a bracket of levels are the daily top-up's; those for everybody, the day's cumulative pay.
 std::vector<RechargeGift> tiers_of_today(const Account& account, RechargeType kind) {

@@ -1,10 +1,10 @@
 #include "activity/kit/event_time.h"
 
 #include "app/countdown.h"
+#include "base/game_day.h"
 #include "base/game_text.h"
 #include "base/times.h"
 #include "common/hub/calendar.h"
-#include "common/hub/new_day.h"
 #include "engine/label.h"
 #include "tables/system.h"
 
@@ -25,7 +25,7 @@ void count_past_zero(Label& time, int64_t end, std::function<void()> ended) {
 
 std::optional<int64_t> getActEndTime(int32_t days, int32_t day) {
     if (days < day) return {};
-    return next_time_of_day(get_local_time(), {kDayBeginsAt}) + int64_t{days - day} * 86'400;
+    return next_game_day(get_local_time()) + int64_t{days - day} * 86'400;
 }
 
 int64_t get_act_end(int32_t system) { return getActTime(system).value_or(TimeWindow{}).end; }

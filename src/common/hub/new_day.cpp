@@ -55,8 +55,6 @@ int64_t next_time_of_day(int64_t time, const std::vector<int32_t>& hours) {
     return next;
 }
 
-int64_t game_day_start(int64_t time) { return next_time_of_day(time, {kDayBeginsAt}) - kDaySeconds; }
-
 void on_hours_passed(Node& node, std::vector<int32_t> hours, std::function<void()> callback) {
     if (hours.empty()) return;
     node.every(kLookEvery,

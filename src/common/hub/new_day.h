@@ -5,12 +5,11 @@
 #include <vector>
 
 #include "base/event.h"
+#include "base/game_day.h"
 
 class Node;
 
 // Hours of the day at which the server starts something anew. They are noticed also when the app slept through them.
-
-inline constexpr int32_t kDayBeginsAt = 4;  // o'clock
 
 /// A game day has begun, and the server has had a moment for its own reset. Raised once, however many days have passed,
 /// and only once where the server's clock swings around that hour. What only asks the server then, says so to
@@ -19,8 +18,6 @@ inline constexpr EventKey<> EVN_NEW_DAY{"NewGameDay"};
 
 /// The first moment after `time` at which it is one of these whole hours; 0 without any.
 int64_t next_time_of_day(int64_t time, const std::vector<int32_t>& hours);
-/// When the game day of this time began.
-int64_t game_day_start(int64_t time);
 
 /// The same as EVN_NEW_DAY for other hours, for as long as the node lives.
 void on_hours_passed(Node& node, std::vector<int32_t> hours, std::function<void()> callback);

@@ -1,13 +1,8 @@
 #include "common/hub/server_day.h"
 
+#include "base/game_day.h"
 #include "base/owner.h"
 #include "base/times.h"
-
-namespace {
-
-constexpr int kDayBegins = 4;  // o'clock
-
-}  // namespace
 
 ServerOpening& server_opening() { return session().get<ServerOpening>(); }
 
@@ -15,5 +10,5 @@ int32_t get_server_day() {
     const ServerOpening& opened = server_opening();
     const int64_t now = get_server_time();
     if (now <= 0 || opened.time <= 0) return opened.day;
-    return now <= opened.time ? 1 : static_cast<int32_t>(NumberOfDaysInterval(opened.time, now, kDayBegins)) + 1;
+    return now <= opened.time ? 1 : count_game_days(opened.time, now) + 1;
 }

@@ -5,10 +5,7 @@
 #include "standin/resets.h"
 #include "tables/item_kinds.h"
 
-int32_t day_of_server(const Account& account) {
-    constexpr int kDayBegins = 4;  // o'clock
-    return static_cast<int32_t>(NumberOfDaysInterval(account.server_opened, now_seconds(), kDayBegins)) + 1;
-}
+int32_t day_of_server(const Account& account) { return days_since(account.server_opened) + 1; }
 
 int32_t day_of_round(int32_t system) {
     return static_cast<int32_t>((now_seconds() - start_of_round(system)) / 86'400) + 1;
