@@ -15,6 +15,15 @@ bool exchange_failed(std::string_view reply, int32_t code, std::string_view tip)
 
 }  // namespace
 
+std::vector<SpendStage> spend_stages() {
+    std::vector<SpendStage> stages;
+    for (const auto& [spent, state] : spend_ranking().mCosts) {
+        if (const auto* tier = table_of<SpendTier>().find(joined_key(spend_ranking().mRnkId, spent)))
+            stages.push_back({tier, static_cast<RewardState>(state)});
+    }
+    return stages;
+}
+
 void hear_spending(QvMsgNode& world) {
     world.on([](const SCRnkUseGET& reply) {
         if (reply.mCodes != 0) log_line("Er1166", {{"Code", reply.mCodes}});

@@ -23,6 +23,12 @@ void EventThreshold::read(const CsvRow& row) {
     mReward = get_csv_id_count_arry(row, "Reward");
 }
 
+void SpendWords::read(const CsvRow& row) {
+    mKind = row.integer("Kind");
+    mLine = row.text("Line");
+    mTier = row.text("Tier");
+}
+
 void FestivalGoods::read(const CsvRow& row) {
     mGiftID = row.integer("GiftId");
     mShop = row.integer("Shop");

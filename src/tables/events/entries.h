@@ -57,6 +57,22 @@ struct SpendTier : EventThreshold {
     static constexpr std::string_view kFile = "tables/activity/Config_RankUse.csv";
 };
 
+enum SpendLine : int32_t {
+    RNK_TYPE_USE1 = 1,  // diamonds
+    RNK_TYPE_USE2 = 2,  // draws for a hero of one's choice
+    RNK_TYPE_USE3 = 3,  // wishes at the well
+};
+/// What the race says of a kind of spending.
+struct SpendWords {
+    int32_t mKind = 0;
+    std::string mLine;  // what counts
+    std::string mTier;  // so much of it, with %d
+
+    static constexpr std::string_view kFile = "tables/activity/Config_RankUseWords.csv";
+    int32_t key() const { return mKind; }
+    void read(const CsvRow& row);
+};
+
 enum FestivalShopKind : int32_t { SHOP_ONE_YUAN = 1, SHOP_GM = 2 };
 
 struct FestivalGoods {

@@ -12,5 +12,5 @@ void add_events_tables(std::vector<LoadStep>& steps) {
     steps.push_back(step_of_tables<ActCsvTurntable, ActCsvTurntableReward, ActCsvTurntableGift>("turntables"));
     steps.push_back(step_of_tables<ActCsvTarot, ActCsvTarotTask, ActCsvTarotGift>("tarot"));
     steps.push_back(step_of_tables<CaiPlanTag, CaiPlanBox, QvCaiPlanCFG>("star plan"));
-    steps.push_back(step_of_tables<SpendTier, FestivalGoods, FragmentTrade>("festival"));
+    steps.push_back(step_of_tables<SpendTier, SpendWords, FestivalGoods, FragmentTrade>("festival"));
 }

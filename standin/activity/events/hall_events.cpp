@@ -4,6 +4,7 @@
 
 #include "protocol/small_activities.h"
 #include "protocol/star_plan.h"
+#include "protocol/tavern.h"
 #include "standin/activity/event_tasks.h"
 #include "standin/activity/events/events.h"
 #include "standin/resets.h"
@@ -13,7 +14,6 @@
 namespace {
 
 constexpr int32_t kPlanType = 1, kPointsAMission = 10;
-constexpr int32_t kGemRace = 1;
 
 /// Rewards for reaching so much of something.
 template <class Row>
@@ -101,23 +101,34 @@ void answer_star_plan(StandIn& servers) {
 }
 
 struct SpendWeek {
+    int32_t line = RNK_TYPE_USE1;
     int64_t spent = 0;
     Ladder<SpendTier> tiers;
+
+    bool counts(const Done& done) const {
+        switch (line) {
+            case RNK_TYPE_USE1: return done.deed == Deed::ItemSpent && done.what == ITM_MY_GEMS;
+            case RNK_TYPE_USE2: return done.deed == Deed::Draw && done.what == PUB_CHERI;
+            default: return done.deed == Deed::WishDraw;
+        }
+    }
 };
 
 void answer_spending(StandIn& servers) {
     SpendWeek& week = servers.account.of<SpendWeek>();
     servers.for_veteran([&] { week.spent = 1'800; });
-    on_new_week(servers, [&] { week = {}; });
+    on_new_week(servers, [&] { week = {.line = week.line % RNK_TYPE_USE3 + 1}; });
     on_deed(servers, [&](const Done& done) {
-        if (done.deed == Deed::ItemSpent && done.what == ITM_MY_GEMS) week.spent += done.times;
+        if (week.counts(done)) week.spent += done.times;
     });
     servers.on([&](const CSRnkUseGET&) {
         const auto monday = static_cast<int32_t>(now_seconds() + weekly_reset_in() - 7 * 86'400);
-        return SCRnkUseGET{0, {kGemRace, monday, week.tiers.states(kGemRace, week.spent)}};
+        return SCRnkUseGET{0, {week.line, monday, week.tiers.states(week.line, week.spent)}};
     });
     servers.on([&](const CSPickUsePrz& ask) {
-        const Refusal why = week.tiers.take(servers, ask.mRnkId, week.spent, ask.mCosts, GETWAY_RANK_NEW_GIFT);
+        const Refusal why = ask.mRnkId != week.line
+                                ? NOT_REACHED
+                                : week.tiers.take(servers, week.line, week.spent, ask.mCosts, GETWAY_RANK_NEW_GIFT);
         return SCPickUsePrz{why, ask.mRnkId, ask.mCosts};
     });
 }

@@ -1,8 +1,10 @@
 #include "activity/events/offer_states.h"
 #include "activity/events/windows.h"
+#include "base/times.h"
 #include "common/hub/calendar.h"
 #include "engine/widget.h"
 #include "net/packet_mgr.h"
+#include "protocol/small_activities.h"
 #include "tables/activity/ids.h"
 #include "tests/activity/events/event_test.h"
 #include "tests/morning.h"
@@ -144,6 +146,23 @@ TEST_F(EventTest, TheEntriesAtTheHallsTopPay) {
         claim(button);
     }
     EXPECT_EQ(text("ListView/#0/Button_get"), "特权领取");
+}
+
+TEST_F(EventTest, TheRaceCountsSomethingElseEveryWeek) {
+    enter();
+    tap("btmBTN/cityBTN");
+    for (const char* counts : {"钻石", "心愿招募", "许愿"}) {
+        tap("RnkEntry/btn");
+        pass(1);
+        EXPECT_NE(text("Label_line").find(counts), std::string::npos) << text("Label_line");
+        EXPECT_NE(text("ListView").find(counts), std::string::npos);
+        go_back();
+        do next_day();
+        while (get_week_day() != 1);
+    }
+    servers.push(SCRnkUseGET{0, {.mRnkId = 9, .mCosts = {{10, REWARD_READY}}}});
+    pass(1.2);
+    EXPECT_FALSE(find("RnkEntry/btn")) << "nobody knows what counts there";
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include "common/hub/hub.h"
 #include "common/popups/reward_window.h"
 #include "standin/activity/rounds.h"
+#include "standin/resets.h"
 #include "tables/activity/ids.h"
 #include "tools/tours/tour.h"
 
@@ -30,6 +31,7 @@ void draw_and_look(const std::string& button, double seconds, const std::string&
 
 const bool event_visits[] = {
     tour.visit("event_spending", create_rank_svr_view),
+    tour.visit("event_spending_draws", [] { pass_days(stand_in(), 7), create_rank_svr_view(); }),
     tour.visit("event_star_plan", [] { open_system(SID_STAR_PLAN); }),
     tour.visit("event_festival", [] { open_festival("商城"); }),
     tour.visit("event_festival_fragments", [] { open_festival("碎片"); }),

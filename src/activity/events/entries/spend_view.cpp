@@ -7,14 +7,15 @@
 #include "common/cells/tier_list.h"
 #include "common/kit/one_window.h"
 #include "common/kit/toast.h"
-#include "tables/events/entries.h"
+#include "engine/label.h"
 
 namespace {
 
 struct SpendLayout {
     static constexpr auto kLayout = "events/RankUseView";
+    Label* line;
     List* list;
-    void bind(Binder& b) { b("ListView", list); }
+    void bind(Binder& b) { b("Label_line", line)("ListView", list); }
 };
 
 class RankUseView : public QVBaseUI {
@@ -34,14 +35,14 @@ public:
 
 private:
     void updateView() {
+        const SpendWords* words = table_of<SpendWords>().find(spend_ranking().mRnkId);
+        ui_.line->set_text(words ? words->mLine : "");
         std::vector<Tier> tiers;
-        for (const auto& [spent, state] : spend_ranking().mCosts) {
-            const SpendTier* row = table_of<SpendTier>().find(joined_key(spend_ranking().mRnkId, spent));
-            if (!row) continue;
-            tiers.push_back({.id = spent,
-                             .title = format_text("累计消耗{0xFFC93C%d}钻石", {spent}),
-                             .rewards = as_rewards(row->mReward),
-                             .state = claim_of(static_cast<RewardState>(state))});
+        for (const auto& [tier, state] : spend_stages()) {
+            tiers.push_back({.id = tier->mNeeded,
+                             .title = format_text(words ? words->mTier : "%d", {tier->mNeeded}),
+                             .rewards = as_rewards(tier->mReward),
+                             .state = claim_of(state)});
         }
         tiers_.show(std::move(tiers));
     }
