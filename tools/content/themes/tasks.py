@@ -1,14 +1,16 @@
 """What the player is asked to do: daily, weekly and main tasks, the rewards for stages, and the adventure journey."""
 
-import pathlib
-import re
-
 from themes.rewards import times
 
 GIFT_EVERY, GIFT_ROUND, LAST_GIFT = 5, 8, 600  # stages between two gifts; gifts that come round; the last stage
 FIRST_MISSION = 5001
-DEEDS_HEADER = pathlib.Path(__file__).parents[3] / "standin/deeds.h"
-DEEDS = dict(re.findall(r"^\s+(\w+) = (\d+),", DEEDS_HEADER.read_text(encoding="utf-8"), re.MULTILINE))
+# The deeds that tasks count. Their numbers are those of standin/deeds.h, which stay.
+DEEDS = dict(
+    Login=1, ItemSpent=3, ItemUsed=5, StageFought=12, StageWon=13, FastIdle=15, HeroLevelled=21, EquipStrengthened=27,
+    ArtifactComposed=28, Draw=40, RuneForged=57, StarLit=61, ArenaFought=70, TowerFloorWon=81, TrialDone=82,
+    RelicRunBegun=86, SiteTaken=90, MineCollected=91, BountyDone=95, FriendPointsGiven=101, GuildFought=106,
+    GoodsBought=110,
+)  # fmt: skip
 # What the player has reached, as standin/tasks/goals.cpp knows it
 REACHED = {word: word for word in ("stage", "heroes", "hero_level", "castle", "archers", "buildings", "bonds")}
 
