@@ -148,7 +148,7 @@ void FiveBossMain::take_info(const JexGetDragonInfoMsgAck& info) {
     ui_.bonus->set_text(format_game_text(1252, "%s的英雄对boss造成的伤害提升%d%%",
                                          {get_race_name_with_id(info.mRaceId), dragon_.mDamageBonus}));
     ui_.race->set_picture(race_icon(info.mRaceId));
-    ui_.cost->set_visible(info.mFreeTimes <= 0);
+    ui_.cost->set_visible(info.mFreeTimes <= 0 && info.mPaidTimes > 0);
     ui_.coin->set_picture(getItemIconByCfgID(static_cast<int32_t>(get_const_value(BOSS_CHALLENGE_PROP))));
     ui_.price->set_text(std::to_string(try_price()));
     count_down(*ui_.time, {.end = get_local_time() + info.mTimeEnd - get_server_time(),
