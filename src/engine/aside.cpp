@@ -18,10 +18,10 @@ public:
         for (unsigned i = 0; i < count; ++i) threads_.emplace_back([this](const std::stop_token& stop) { work(stop); });
     }
 
-    void add(std::function<void()> work) {
+    void add(std::function<void()> work, Urgency urgency) {
         {
             const std::lock_guard lock(guard_);
-            waiting_.push_back(std::move(work));
+            waiting_.insert(urgency == Urgency::First ? waiting_.begin() : waiting_.end(), std::move(work));
         }
         more_.notify_one();
     }
@@ -47,4 +47,4 @@ private:
 
 }  // namespace
 
-void queue_aside(std::function<void()> work) { app().get<Workers>().add(std::move(work)); }
+void queue_aside(std::function<void()> work, Urgency urgency) { app().get<Workers>().add(std::move(work), urgency); }

@@ -7,7 +7,8 @@
 
 /// Runs work beside the main thread, only a few pieces at once: unpacking a picture takes much memory for a moment.
 /// Nobody waits for a result that is thrown away.
-void queue_aside(std::function<void()> work);
+enum class Urgency { Usual, First };
+void queue_aside(std::function<void()> work, Urgency urgency = Urgency::Usual);
 
 template <class Work>
 auto aside(Work work) {

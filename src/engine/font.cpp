@@ -14,6 +14,7 @@
 #include "base/files.h"
 #include "base/log.h"
 #include "base/owner.h"
+#include "engine/early_glyphs.h"
 
 namespace {
 
@@ -66,25 +67,34 @@ GlyphImage copy(const FT_Bitmap& bitmap, int left, int top, int margin) {
 FT_Fixed fixed(float value) { return static_cast<FT_Fixed>(value * 65536); }
 FT_F26Dot6 in_64ths(float pixels) { return static_cast<FT_F26Dot6>(std::lround(pixels * 64)); }
 
-}  // namespace
-
-struct Font::Face {
-    ~Face() {
+/// One face of a font file, for one thread at a time.
+struct OpenFace {
+    OpenFace(std::shared_ptr<Library> opener, const std::string& file, int number) : library(std::move(opener)) {
+        if (FT_New_Face(library->handle, file.c_str(), number, &handle) != 0) handle = nullptr;
+    }
+    ~OpenFace() {
         if (handle) FT_Done_Face(handle);
     }
-    bool has(char32_t character) const { return handle && FT_Get_Char_Index(handle, character) != 0; }
-    /// Players write in all scripts, and with smileys. What this file lacks comes from another font of the system.
-    Font* other_with(char32_t character) const;
+    OpenFace(const OpenFace&) = delete;
+    OpenFace& operator=(const OpenFace&) = delete;
 
-    std::shared_ptr<Library> library = ::library();
+    bool has(char32_t character) const { return handle && FT_Get_Char_Index(handle, character) != 0; }
+    GlyphImage draw(char32_t character, const GlyphLook& look) const;
+
+    std::shared_ptr<Library> library;
     FT_Face handle = nullptr;
 };
 
-Font::Font(const std::string& file, int face) : face_(std::make_unique<Face>()) {
-    if (FT_New_Face(face_->library->handle, file.c_str(), face, &face_->handle) != 0) {
-        log_line("Font", {{"File", file}}, file.empty() ? "noneFound" : "noFont");
-        face_->handle = nullptr;
-    }
+}  // namespace
+
+struct Font::Face : OpenFace {
+    Face(const std::string& file, int number) : OpenFace(::library(), file, number) {}
+    /// Players write in all scripts, and with smileys. What this file lacks comes from another font of the system.
+    Font* other_with(char32_t character) const;
+};
+
+Font::Font(const std::string& file, int face) : face_(std::make_unique<Face>(file, face)) {
+    if (!works()) log_line("Font", {{"File", file}}, file.empty() ? "noneFound" : "noFont");
 }
 
 Font::~Font() = default;
@@ -113,7 +123,11 @@ float Font::widest_digit() {
 
 GlyphImage Font::draw(char32_t character, const GlyphLook& look) {
     if (Font* other = face_->other_with(character)) return other->draw(character, look);
-    FT_Face face = face_->handle;
+    return face_->draw(character, look);
+}
+
+GlyphImage OpenFace::draw(char32_t character, const GlyphLook& look) const {
+    FT_Face face = handle;
     if (!face || FT_Set_Char_Size(face, 0, std::max<FT_F26Dot6>(64, in_64ths(look.size)), 72, 72) != 0) return {};
     if (FT_Load_Char(face, character, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) return {};
     if (face->glyph->format != FT_GLYPH_FORMAT_OUTLINE) return {};
@@ -126,7 +140,7 @@ GlyphImage Font::draw(char32_t character, const GlyphLook& look) {
     if (FT_Get_Glyph(face->glyph, &glyph) != 0) return {};
     if (look.outline > 0) {
         FT_Stroker stroker = nullptr;
-        FT_Stroker_New(face_->library->handle, &stroker);
+        FT_Stroker_New(library->handle, &stroker);
         FT_Stroker_Set(stroker, in_64ths(look.outline), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
         FT_Glyph_StrokeBorder(&glyph, stroker, false, true);
         FT_Stroker_Done(stroker);
@@ -166,6 +180,11 @@ public:
         Font*& font = by_name_[{name, bold}];
         if (!font) font = &choose(name, bold);
         return *font;
+    }
+
+    /// The file and the face in it.
+    const std::pair<std::string, int>& source_of(const Font& font) const {
+        return std::ranges::find(opened_, &font, [](const auto& one) { return one.second.get(); })->first;
     }
 
     /// None where no font of the system has this character.
@@ -250,6 +269,17 @@ Font* Font::Face::other_with(char32_t character) const {
     if (!handle || character < 0x80 || has(character)) return nullptr;
     Font* other = app().get<FontShelf>().find_with(character);
     return other && other->face_->has(character) ? other : nullptr;
+}
+
+std::function<std::optional<GlyphImage>()> glyph_drawer(const Font& font, char32_t character, const GlyphLook& look) {
+    return [source = app().get<FontShelf>().source_of(font), character, look]() -> std::optional<GlyphImage> {
+        thread_local std::map<std::pair<std::string, int>, OpenFace> faces;  // a face serves one thread
+        auto face = faces.find(source);
+        if (face == faces.end()) {
+            face = faces.try_emplace(source, std::make_shared<Library>(), source.first, source.second).first;
+        }
+        return face->second.has(character) ? std::optional(face->second.draw(character, look)) : std::nullopt;
+    };
 }
 
 Font& find_font(const std::string& name, bool bold) { return app().get<FontShelf>().find(name, bold); }

@@ -1,6 +1,7 @@
 #include "engine/glyph_sheet.h"
 
 #include "base/owner.h"
+#include "engine/early_glyphs.h"
 #include "engine/texture.h"
 
 namespace {
@@ -21,7 +22,7 @@ GlyphSheet::Set& GlyphSheet::set(Font& font, const GlyphLook& look) {
 }
 
 void GlyphSheet::draw(Font& font, char32_t character, const GlyphLook& look, Entry& entry, Canvas& canvas) {
-    GlyphImage image = font.draw(character, look);
+    const GlyphImage image = take_glyph(font, character, look);
     const int w = image.w + kGap, h = image.h + kGap;
     if (image.w == 0 || image.h == 0 || w > kSide || h > kSide) {
         entry.shelf = kEmpty;

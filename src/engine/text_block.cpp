@@ -1,7 +1,9 @@
 #include "engine/text_block.h"
 
 #include "base/text.h"
+#include "engine/early_glyphs.h"
 #include "engine/line_break.h"
+#include "engine/texture.h"
 
 namespace {
 
@@ -107,6 +109,23 @@ private:
     size_t line_begin_ = 0, break_ = 0;
 };
 
+/// How the layers of a text are drawn, from the lowest. Glyphs grow by their outline and their blur, and with them the
+/// time that it takes to draw one.
+std::array<GlyphLook, 3> looks_of(const TextStyle& style, float size) {
+    const float scale = size / style.size, widest = size * kWidestEdge;
+    const GlyphLook body{.size = size, .italic = style.italic};
+    GlyphLook outline = body;
+    outline.outline = std::min(widest, style.outline * scale);
+    GlyphLook shadow = outline;
+    const float soft =
+        style.shadow_blur < 0 ? std::max(1.f, style.shadow.length() * scale / 3) : style.shadow_blur * scale;
+    shadow.blur = std::min(widest, soft);
+    return {shadow, outline, body};
+}
+
+/// Real pixels that a unit covers where nothing is zoomed, as the last text was drawn; 0 before the first.
+float usual_density = 0;
+
 }  // namespace
 
 void TextBlock::set(std::string_view text, const TextStyle& style, const TextBox& box) {
@@ -131,6 +150,17 @@ void TextBlock::set(std::string_view text, const TextStyle& style, const TextBox
         glyph.pen.x += (size_.w - widths[number]) * part;
         glyph.pen.y = static_cast<float>(lines_ - 1 - static_cast<int>(number)) * step + style_.size * kBaseline;
     }
+
+    if (glyph_size_ > 0 || usual_density == 0 || current_context() == 0) return;  // whoever plays unseen has one thread
+    const auto looks = looks_of(style_, std::min(style_.size * usual_density, kLargestGlyph));
+    static std::vector<ExpectedGlyph> expected;
+    expected.clear();
+    for (const Glyph& glyph : glyphs_) {
+        if (style_.shadow != Vec2{}) expected.push_back({glyph.character, looks[Shadow]});
+        if (style_.outline > 0) expected.push_back({glyph.character, looks[Outline]});
+        expected.push_back({glyph.character, looks[Body]});
+    }
+    expect_glyphs(*font_, expected);
 }
 
 /// Glyphs are drawn for the pixels that a text covers at rest. While a zoom is under way the old ones are stretched.
@@ -139,19 +169,10 @@ void TextBlock::choose_glyphs(const Canvas& canvas) const {
     const bool rests = std::abs(size - last_size_) < 0.01f * size;
     last_size_ = size;
     if (glyph_size_ > 0 && (!rests || std::abs(size - glyph_size_) < 0.01f * size)) return;
-    glyph_size_ = glyph_size_ > 0 ? size : std::min(style_.size * canvas.usual_pixels_per_unit(), kLargestGlyph);
-
-    const float scale = glyph_size_ / style_.size;
-    GlyphLook look{.size = glyph_size_, .italic = style_.italic};
-    const auto choose = [&](Layer layer) { glyph_sets_[layer] = &glyph_sheet().set(*font_, look); };
-    choose(Body);
-    // Glyphs grow by their outline and their blur, and with them the time that it takes to draw one.
-    look.outline = std::min(glyph_size_ * kWidestEdge, style_.outline * scale);
-    choose(Outline);
-    const float soft =
-        style_.shadow_blur < 0 ? std::max(1.f, style_.shadow.length() * scale / 3) : style_.shadow_blur * scale;
-    look.blur = std::min(glyph_size_ * kWidestEdge, soft);
-    choose(Shadow);
+    usual_density = canvas.usual_pixels_per_unit();
+    glyph_size_ = glyph_size_ > 0 ? size : std::min(style_.size * usual_density, kLargestGlyph);
+    const auto looks = looks_of(style_, glyph_size_);
+    for (const Layer layer : {Shadow, Outline, Body}) glyph_sets_[layer] = &glyph_sheet().set(*font_, looks[layer]);
 }
 
 void TextBlock::draw(Canvas& canvas, Vec2 lower_left, Color tint) const {
