@@ -4,8 +4,6 @@
 
 /// Directions of what walks, flies and bounces. Angles are degrees: 0 to the right, 90 up.
 
-inline Size mul_size(Size size, float by) { return {size.w * by, size.h * by}; }
-
 /// The same direction with length 1; no direction stays none.
 inline Vec2 make_normallize(Vec2 way) {
     const float length = way.length();

@@ -11,7 +11,6 @@ int RegistSchedule(std::function<void(double dt)> callback);        // every tic
 int RegistUpdateSchedule(std::function<void(double dt)> callback);  // the same
 void RemoveUpdateSchedule(int id);
 int UnRegistScheduleOf(int id);  // returns 0, for the field that held the id
-inline int ScheduleUnRegist(int id) { return UnRegistScheduleOf(id); }
 
 /// Every so many seconds; what is left over counts for the next time. Shorter than a tick: once a tick.
 int RegistSystemSchedule(std::function<void(double dt)> callback, double seconds);

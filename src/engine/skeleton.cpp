@@ -58,6 +58,18 @@ std::vector<std::string> cues_between(const Rig::Animation& animation, double fr
     return cues;
 }
 
+/// A screen has dozens of skeletons and poses them 60 times a second, one after the other, in the same memory.
+template <class T>
+std::vector<T>& spare_memory() {
+    static std::vector<T> spare;
+    return spare;
+}
+template <class T>
+void give_back(std::vector<T> used) {
+    used.clear();
+    spare_memory<T>() = std::move(used);
+}
+
 Affine placed(Vec2 at, float turn, Vec2 scale) {
     const float angle = -turn * std::numbers::pi_v<float> / 180;
     const float cos = std::cos(angle), sin = std::sin(angle);
@@ -123,11 +135,12 @@ void Skeleton::tick(double dt) {
     if (!rig_) return;
     const bool any = std::ranges::any_of(rig_->parts, [](const Rig::Part& part) { return part.particles.has_value(); });
     if (!any) return;
-    const std::vector<Pose> now = poses();
+    std::vector<Pose> now = poses();
     for (size_t i = 0; i < now.size(); ++i) {
         const auto& particles = rig_->parts[i].particles;
         if (particles) clouds_[i].go_on(*particles, static_cast<float>(dt), now[i].place, now[i].opacity);
     }
+    give_back(std::move(now));
 }
 
 /// Calls a handler that may do anything. Returns whether the run goes on after it.
@@ -174,8 +187,7 @@ bool Skeleton::go_on(int number, int run, double dt) {
 // Drawing ------------------------------------------------------------------------------------------------------------
 
 std::vector<Skeleton::Pose> Skeleton::poses() const {
-    std::vector<Pose> poses;
-    poses.reserve(rig_->parts.size());
+    std::vector<Pose> poses = std::exchange(spare_memory<Pose>(), {});
     for (const Rig::Part& part : rig_->parts) {
         poses.push_back({part.at, part.scale, part.turn, part.opacity, part.colour, part.picture, {}});
     }
@@ -211,7 +223,7 @@ void Skeleton::Pose::move(const Rig::Move& move, float time) {
 
 void Skeleton::draw(Canvas& canvas) {
     if (!rig_) return;
-    const std::vector<Pose> now = poses();
+    std::vector<Pose> now = poses();
     for (size_t i = 0; i < now.size(); ++i) {
         const Rig::Part& part = rig_->parts[i];
         const Pose& pose = now[i];
@@ -232,6 +244,7 @@ void Skeleton::draw(Canvas& canvas) {
                      pose.place({left + size.w, low + size.h})},
                     tint, part.glow);
     }
+    give_back(std::move(now));
 }
 
 Owned<Skeleton> NtfCreateAtlasOf(const std::string& path) {
