@@ -9,10 +9,7 @@
 #include "app/timers.h"
 #include "base/owner.h"
 #include "device/channel_sdk.h"
-#include "engine/clip_node.h"
 #include "engine/image.h"
-#include "engine/scroll_view.h"
-#include "engine/texture.h"
 #include "engine/touch_catcher.h"
 
 namespace {
@@ -31,35 +28,6 @@ void fit_into_frame(Node& node) {
     node.set_position(
         {(frame.w - std::round(kDesignSize.w * scale)) / 2, (frame.h - std::round(kDesignSize.h * scale)) / 2});
 }
-
-/// Whether a picture in it hides the whole frame.
-bool covers_frame(const Node& node, int depth = 3) {
-    if (!node.visible() || node.opacity() < 1) return false;
-    if (dynamic_cast<const ClipNode*>(&node) || dynamic_cast<const ScrollView*>(&node)) return false;  // shows a part
-    const auto* image = dynamic_cast<const Image*>(&node);
-    if (image && image->color().a == 255 && image->picture().texture && image->picture().texture->opaque()) {
-        const Vec2 low = image->to_world({0, 0}), high = image->to_world({image->size().w, image->size().h});
-        const Size frame = screen().frame;
-        if (low.x < 1 && low.y < 1 && high.x > frame.w - 1 && high.y > frame.h - 1) return true;
-    }
-    return depth > 0 && std::ranges::any_of(node.children(), [depth](const Owned<Node>& child) {
-               return covers_frame(*child, depth - 1);
-           });
-}
-
-/// Full-screen views, one over the other. What lies below the topmost that fills the frame isn't drawn, but for a frame
-/// now and then: so its pictures don't count as forgotten, and are there when it shows again.
-class MainLayer : public Node {
-public:
-    void draw_children(Canvas& canvas) override {
-        size_t first = ++frame_ % 50 == 0 ? 0 : children().size() - 1;
-        while (first > 0 && first < children().size() && !covers_frame(*children()[first])) --first;
-        for (size_t i = first; i < children().size(); ++i) draw_child(*children()[i], canvas);
-    }
-
-private:
-    int frame_ = 0;
-};
 
 /// Any touch closes the descriptions that lie here, and still reaches what lies below.
 class BubbleLayer : public TouchCatcher {
@@ -89,7 +57,7 @@ DORoruSCN::DORoruSCN(Size frame) {
     set_name("DORoruND");
     set_size(frame);
 
-    add_layer(Layer::Main, make_node<MainLayer>(), *this, 50);
+    add_layer(Layer::Main, make_node<Node>(), *this, 50);
     add_layer(Layer::Top, make_node<Node>(), *this, 90);
     Node& tips = add_layer(Layer::Tip, make_node<Node>(), *this, 100);
     add_layer(Layer::Anim, make_node<Node>(), tips, 1);

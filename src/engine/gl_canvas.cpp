@@ -3,7 +3,6 @@
 #include <GLES2/gl2.h>
 
 #include <cstddef>
-#include <cstring>
 #include <string>
 
 #include "base/log.h"
@@ -116,6 +115,13 @@ GlCanvas::Program GlCanvas::build(bool carving) const {
     glBindAttribLocation(id, kTint, "tint");
     glBindAttribLocation(id, kEffect, "effect");
     glLinkProgram(id);
+    GLint linked = 0;
+    glGetProgramiv(id, GL_LINK_STATUS, &linked);
+    if (!linked) {
+        char reason[1000] = "";
+        glGetProgramInfoLog(id, sizeof reason, nullptr, reason);
+        log_line("GlCanvas", {{"Program", reason}}, "notLinked");
+    }
     glDeleteShader(vertex);
     glDeleteShader(fragment);
     glUseProgram(id);
@@ -162,25 +168,7 @@ void GlCanvas::begin(const View& view, Color background) {
     attribute(kEffect, 4, GL_UNSIGNED_BYTE, true, offsetof(Vertex, source));
 }
 
-uint64_t mark_on(uint64_t mark, std::span<const Canvas::Vertex> corners) {
-    static_assert(sizeof(Canvas::Vertex) % sizeof(uint64_t) == 0);
-    const auto* at = reinterpret_cast<const char*>(corners.data());
-    for (const char* const end = at + corners.size_bytes(); at < end; at += sizeof(uint64_t)) {
-        uint64_t word = 0;
-        std::memcpy(&word, at, sizeof word);
-        mark = (mark ^ word) * 0x9e3779b97f4a7c15u;
-        mark ^= mark >> 32;
-    }
-    return mark;
-}
-
-uint64_t mark_on(uint64_t mark, const Rect& clip) {
-    const Canvas::Vertex box{clip.x, clip.y, clip.w, clip.h, {}, 0, 0, 0, 0};
-    return mark_on(mark, {&box, 1});
-}
-
 void GlCanvas::submit(const Batch& batch) {
-    work_.mark = mark_on(work_.mark, batch.corners);
     ++work_.batches;
     work_.quads += static_cast<int>(batch.corners.size() / 4);
     std::array<float, 2 * (kPages + 1)> sizes;
@@ -192,6 +180,7 @@ void GlCanvas::submit(const Batch& batch) {
         sizes[i * 2] = size.w;
         sizes[i * 2 + 1] = size.h;
     }
+    work_.mark.add(batch);  // now that its textures have all that they wait for
     glUniform2fv(carves_ ? carving_.pages : drawing_.pages, kPages + 1, sizes.data());
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(batch.corners.size_bytes()), batch.corners.data(),
                  GL_STREAM_DRAW);
@@ -199,7 +188,7 @@ void GlCanvas::submit(const Batch& batch) {
 }
 
 void GlCanvas::set_scissor(const Rect& box) {
-    work_.mark = mark_on(work_.mark, box);
+    work_.mark.add(box);
     const float x = static_cast<float>(view_.w) / frame().w, y = static_cast<float>(view_.h) / frame().h;
     const auto left = static_cast<int>(std::lround(box.x * x)), low = static_cast<int>(std::lround(box.y * y));
     const auto right = static_cast<int>(std::lround((box.x + box.w) * x));

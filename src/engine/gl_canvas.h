@@ -1,10 +1,6 @@
 #pragma once
 
-#include "engine/canvas.h"
-
-/// The mark of a frame, gone on with another batch.
-uint64_t mark_on(uint64_t mark, std::span<const Canvas::Vertex> corners);
-uint64_t mark_on(uint64_t mark, const Rect& clip);
+#include "engine/frame_mark.h"
 
 /// Draws batches with OpenGL ES 2: one shader for everything.
 class GlCanvas : public Canvas {
@@ -21,7 +17,7 @@ public:
 
     struct Work {
         int batches = 0, quads = 0;
-        uint64_t mark = 0;  // frames with the same one look alike, as long as their pictures are the same
+        FrameMark mark;
     };
     const Work& work() const { return work_; }  // since the beginning of the frame
 

@@ -6,6 +6,7 @@
 #include <ranges>
 
 #include "engine/canvas.h"
+#include "engine/cover.h"
 #include "engine/node_tree.h"
 
 // The tree ------------------------------------------------------------------------------------------------------------
@@ -56,7 +57,8 @@ Owned<Node> Node::take_child(Node& child) {
     return taken;
 }
 
-/// Fighters who walk do so all the time, and hardly ever pass another: only those between the old and the new place move.
+/// Fighters who walk do so all the time, and hardly ever pass another: only those between the old and the new place
+/// move.
 void Node::set_z(int z) {
     const auto rank = [](const Owned<Node>& child) { return std::pair(child->z_, child->age_); };
     const std::pair before(z_, age_), now(z, age_);
@@ -274,6 +276,9 @@ bool Node::shown() const {
 /// The look is worked out in place: a screen has thousands of nodes, and copies would take as long as the rest.
 void Node::draw_tree(Canvas& canvas) {
     if (!visible() || spared_) return;
+    const bool leads = !way_to_cover.empty() && way_to_cover.front() == this;
+    if (leads) way_to_cover = way_to_cover.subspan(1);
+    const bool covered = leads && !way_to_cover.empty();
     const Canvas::Look outer = canvas.look;
     Canvas::Look& look = canvas.look;
     look.transform = outer.transform * transform();
@@ -281,7 +286,7 @@ void Node::draw_tree(Canvas& canvas) {
     look.grey |= grey_;
     look.white = std::max(look.white, white_);
     const auto draw_itself = [&] {
-        if (look.opacity <= 0) return;
+        if (look.opacity <= 0 || covered) return;
         if (mirrored_x_ || mirrored_y_) {
             look.transform = look.transform *
                              Affine{mirrored_x_ ? -1.f : 1.f, 0, 0, mirrored_y_ ? -1.f : 1.f, mirrored_x_ ? size_.w : 0,
@@ -303,7 +308,12 @@ void Node::draw_tree(Canvas& canvas) {
 
 void Node::draw(Canvas&) {}
 void Node::draw_children(Canvas& canvas) {
-    for (const auto& child : children_) child->draw_tree(canvas);
+    auto child = children_.begin();
+    if (!way_to_cover.empty()) {
+        child = std::ranges::find(children_, way_to_cover.front(), &Owned<Node>::get);
+        if (child == children_.end()) child = children_.begin();
+    }
+    for (; child != children_.end(); ++child) (*child)->draw_tree(canvas);
 }
 bool Node::shows(Vec2) const { return true; }
 void Node::tick(double) {}

@@ -21,7 +21,14 @@ void NodeTree::tick(double dt) {
     for (size_t i = 0; i < busy_.size(); ++i) busy_[i]->busy_place_ = static_cast<int>(i);
 }
 
-void NodeTree::draw(Canvas& canvas) { root_->draw_tree(canvas); }
+void NodeTree::draw(Canvas& canvas) {
+    find_cover(*root_, way_);
+    way_to_cover = way_;
+    draw_all(canvas);
+    way_to_cover = {};
+}
+
+void NodeTree::draw_all(Canvas& canvas) { root_->draw_tree(canvas); }
 
 void NodeTree::keep_busy(Node& node) {
     if (node.busy_place_ >= 0) return;

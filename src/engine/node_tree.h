@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/cover.h"
 #include "engine/widget.h"
 
 /// What the stage does with the tree of nodes, frame by frame. Tests use it without a window.
@@ -11,9 +12,10 @@ public:
     ~NodeTree();
 
     Node& root() { return *root_; }
-    void tick(double dt);  // timers, actions and every node's own tick
-    void draw(Canvas& canvas);
-    static void end_frame();  // those who were let go die now
+    void tick(double dt);           // timers, actions and every node's own tick
+    void draw(Canvas& canvas);      // what can be seen
+    void draw_all(Canvas& canvas);  // also what lies below a picture that fills the frame
+    static void end_frame();        // those who were let go die now
 
 private:
     friend class Node;
@@ -22,6 +24,7 @@ private:
 
     std::vector<Node*> busy_;  // in the order in which they came, with gaps
     Owned<Node> root_;
+    WayToCover way_;  // kept for its memory
 };
 
 /// A finger has come down somewhere, whoever gets the touch.

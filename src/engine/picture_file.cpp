@@ -1,6 +1,7 @@
 #include "engine/picture_file.h"
 
 #include <SDL2/SDL_image.h>
+#include <png.h>
 
 #include <algorithm>
 #include <fstream>
@@ -84,16 +85,30 @@ Pixels halved(const Pixels& whole) {
 
 }  // namespace
 
+/// Straight into its place: a start unpacks a hundred million pixels.
 Pixels decode_picture(const std::filesystem::path& file) {
-    std::string head(24, '\0');
-    std::ifstream(file, std::ios::binary).read(head.data(), static_cast<std::streamsize>(head.size()));
-    const PixelSize size = size_of_png(head);
-    Surface read(size.is_within(kLargest) ? IMG_Load(file.c_str()) : nullptr);
-    if (!read) {
-        const bool too_large = size.w > 0 && !size.is_within(kLargest);
+    png_image image{.version = PNG_IMAGE_VERSION};
+    const bool is_png = png_image_begin_read_from_file(&image, file.c_str()) != 0;
+    const PixelSize size{static_cast<int>(image.width), static_cast<int>(image.height)};
+    Pixels pixels;
+    if (is_png && size.is_within(kLargest)) {
+        image.format = PNG_FORMAT_RGBA;
+        pixels = {size.w, size.h, std::string(PNG_IMAGE_SIZE(image), '\0')};
+        if (!png_image_finish_read(&image, nullptr, pixels.rgba.data(), 0, nullptr)) pixels = {};
+    }
+    if (pixels.w == 0) {
+        const bool too_large = is_png && !size.is_within(kLargest);
         log_line("decode_picture", {{"File", file.filename().string()}}, too_large ? "tooLarge" : "noPicture");
     }
-    return pixels_of(std::move(read));
+    png_image_free(&image);
+    return pixels;
+}
+
+bool is_opaque_picture(const std::filesystem::path& file) {
+    std::string head(26, '\0');
+    std::ifstream(file, std::ios::binary).read(head.data(), static_cast<std::streamsize>(head.size()));
+    constexpr char kColours = 2;  // without alpha
+    return size_of_png(head).w > 0 && head[25] == kColours;
 }
 
 Picture read_outside_picture(const std::string& bytes, int largest) {

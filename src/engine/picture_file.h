@@ -8,6 +8,8 @@
 
 /// The pixels of a PNG, with straight alpha; 0 × 0 and one log line where it holds no picture.
 Pixels decode_picture(const std::filesystem::path& file);
+/// Whether nothing shines through it anywhere, as far as the file's head tells.
+bool is_opaque_picture(const std::filesystem::path& file);
 bool write_png(const std::filesystem::path& file, const Pixels& pixels);
 
 /// `read_pixels` beside the main thread: a large map takes longer than a frame.

@@ -143,4 +143,5 @@ void PictureSheet::complete(bool anew) {
     for (Cell* cell : cells_) {
         if (!cell->written) cell->write();
     }
+    changed();
 }

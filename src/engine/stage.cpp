@@ -13,6 +13,7 @@
 #include "engine/glyph_sheet.h"
 #include "engine/node_tree.h"
 #include "engine/picture_file.h"
+#include "engine/survey.h"
 #include "engine/texture.h"
 #include "engine/window.h"
 
@@ -22,6 +23,7 @@ constexpr double kTick = 1.0 / 60;
 constexpr int kMostTicks = 5;  // that are made up for after a slow frame
 
 Stage* the_stage = nullptr;
+Survey the_survey;  // of the frame that was rehearsed last
 
 /// Seconds that nobody can set, and that go on while the device sleeps.
 double now() {
@@ -34,30 +36,63 @@ double now() {
 #endif
 }
 
-/// Draws nothing, but counts what it would and wants the pictures for it.
-class PictureCaller : public Canvas {
+/// Sees a frame without drawing it: wants its pictures, and tells what it looks like and costs.
+class Onlooker : public Canvas {
 public:
-    explicit PictureCaller(Size frame) : Canvas(frame) { begin(frame); }
+    explicit Onlooker(Size frame) : Canvas(frame) {}
     void begin(Size real_pixels) {
         start_frame(real_pixels);
-        batches = quads = 0;
-        mark = mark_on(0, Rect{0, 0, frame().w, frame().h});  // as the real canvas begins
+        mark = {};
+        set_scissor({0, 0, frame().w, frame().h});  // as the real canvas begins
     }
-    int batches = 0, quads = 0;
-    uint64_t mark = 0;
+    FrameMark mark;
+
+protected:
+    void submit(const Batch& batch) override {
+        for (const auto& texture : batch.textures) {
+            if (texture) texture->want();
+        }
+        mark.add(batch);
+    }
+    void set_scissor(const Rect& box) override { mark.add(box); }
+    void set_stencil(Stencil, int) override {}
+};
+
+/// Counts what a frame would cost.
+class Surveyor : public Onlooker {
+public:
+    explicit Surveyor(Size frame) : Onlooker(frame) { begin(frame); }
+    Stage::Cost cost;
+    Survey survey;
 
 private:
     void submit(const Batch& batch) override {
-        ++batches;
-        quads += static_cast<int>(batch.corners.size() / 4);
-        mark = mark_on(mark, batch.corners);
-        if (current_context() == 0) return;
-        for (const auto& texture : batch.textures) {
-            if (texture) texture->preload();
-        }
+        Onlooker::submit(batch);
+        ++cost.batches;
+        cost.quads += static_cast<int>(batch.corners.size() / 4);
+        for (size_t i = 0; i < batch.corners.size(); i += 4) survey.painted += painted(batch.corners.subspan(i, 4));
+        survey.look = mark.value();
     }
-    void set_scissor(const Rect& box) override { mark = mark_on(mark, box); }
-    void set_stencil(Stencil, int) override {}
+    void set_scissor(const Rect& box) override {
+        Onlooker::set_scissor(box);
+        clip_ = box;
+    }
+    /// How much of the frame a quad covers. Of a turned one that is cut, about so much.
+    double painted(std::span<const Vertex> quad) const {
+        const auto [left, right] = std::ranges::minmax(quad, {}, &Vertex::x);
+        const auto [low, high] = std::ranges::minmax(quad, {}, &Vertex::y);
+        const Rect box{left.x, low.y, right.x - left.x, high.y - low.y}, seen = box.meet(clip_);
+        if (seen.w <= 0 || seen.h <= 0) return 0;
+        const auto triangle = [&](size_t a, size_t b, size_t c) {
+            const Vec2 one{quad[b].x - quad[a].x, quad[b].y - quad[a].y};
+            const Vec2 other{quad[c].x - quad[a].x, quad[c].y - quad[a].y};
+            return std::abs(one.x * other.y - one.y * other.x) / 2;
+        };
+        const double area = triangle(0, 1, 2) + triangle(1, 2, 3);
+        return area * (seen.w * seen.h) / (box.w * box.h) / (frame().w * frame().h);
+    }
+
+    Rect clip_;
 };
 
 void set_device_clock() {
@@ -80,6 +115,8 @@ struct Stage::Inside {
     void handle_key(SDL_Keycode key);
     void enter_background(bool in_background);
     bool rests();
+    void want_covered();
+    void look_on(const std::function<void()>& draw);
     int finger_number(SDL_FingerID id);
 
     std::optional<Window> window;
@@ -98,12 +135,11 @@ struct Stage::Inside {
     bool in_background = false;
     bool on_real_time = false;  // a stage that is stepped has only the time that it is given
     Cost cost;
-    bool shown = true;  // since it was drawn: the picture is gone from memory
+    bool shown = true;           // since it was drawn: the picture is gone from memory
     GlCanvas* canvas = nullptr;  // that has drawn the last frame
-    std::optional<PictureCaller> onlooker;
-    uint64_t mark = 0;   // of the last frame
-    int alike = 0;       // so many frames before it looked like it
-    int left_out = 0;    // so many after it weren't drawn
+    std::optional<Onlooker> onlooker;
+    FrameMark mark;     // of the last frame
+    int alike = 0;      // so many frames before it looked like it
     double behind = 0;  // seconds that the logic hasn't seen yet
 };
 
@@ -130,19 +166,27 @@ void Stage::Inside::pass(double seconds) {
     for (; behind >= kTick * 0.9; behind -= kTick) tick();  // frames that jitter a little still get one each
 }
 
-/// Whether the next frame looks like the last ones: then the screen keeps what it has, and the graphics chip sleeps. Now
-/// and then it is drawn all the same, so that its pictures don't count as hidden.
+/// Whether the next frame looks like the last ones: then the screen keeps what it has, and the graphics chip sleeps.
 bool Stage::Inside::rests() {
-    constexpr int kMostLeftOut = 30;
-    if (alike < 2 || left_out >= kMostLeftOut || !pictures_ready()) return false;
-    if (!onlooker) onlooker.emplace(frame);
-    onlooker->begin(canvas->real_pixels());
-    tree.draw(*onlooker);
-    onlooker->flush();
+    if (alike < 2 || !pictures_ready()) return false;
+    look_on([&] { tree.draw(*onlooker); });
     if (onlooker->mark != mark) return false;
     glyph_sheet().end_frame();
-    ++left_out;
     return true;
+}
+
+/// What lies below a window that fills the frame isn't drawn, but wanted all the same: its pictures must be there when
+/// the window goes.
+void Stage::Inside::want_covered() {
+    constexpr int kNowAndThen = 40;  // frames; pictures that nobody wants for longer may go
+    if (canvas && current_frame() % kNowAndThen == 0) look_on([&] { tree.draw_all(*onlooker); });
+}
+
+void Stage::Inside::look_on(const std::function<void()>& draw) {
+    if (!onlooker) onlooker.emplace(frame);
+    onlooker->begin(canvas->real_pixels());
+    draw();
+    onlooker->flush();
 }
 
 // Input --------------------------------------------------------------------------------------------------------------
@@ -160,6 +204,7 @@ void Stage::Inside::enter_background(bool now_in_background) {
     if (in_background == now_in_background) return;
     in_background = now_in_background;
     touches.cancel_all();
+    alike = 0;  // the screen may have forgotten its picture
     if (!in_background && on_real_time) set_device_clock();
     background_listeners.call(in_background);
 }
@@ -253,6 +298,7 @@ int Stage::run() {
         }
         inside_->pass(passed);
         inside_->end_frame();
+        inside_->want_covered();
         if (!inside_->rests()) {
             draw();
             inside_->window->show();
@@ -275,11 +321,12 @@ void Stage::step(double seconds) {
 }
 
 void Stage::rehearse() {
-    PictureCaller canvas(frame());
+    Surveyor canvas(frame());
     inside_->tree.draw(canvas);
     canvas.flush();
-    inside_->cost.batches = canvas.batches;
-    inside_->cost.quads = canvas.quads;
+    canvas.cost.seconds = inside_->cost.seconds;
+    inside_->cost = canvas.cost;
+    the_survey = canvas.survey;
     glyph_sheet().end_frame();
 }
 
@@ -290,7 +337,6 @@ void Stage::draw() {
     canvas.end();
     inside_->canvas = &canvas;
     inside_->alike = canvas.work().mark == std::exchange(inside_->mark, canvas.work().mark) ? inside_->alike + 1 : 0;
-    inside_->left_out = 0;
     inside_->cost.batches = canvas.work().batches;
     inside_->cost.quads = canvas.work().quads;
     glyph_sheet().end_frame();
@@ -326,9 +372,12 @@ Subscription Stage::on_writing(const Rect& box, std::function<void(const Writing
 }
 void Stage::write(const Writing& writing) { inside_->writers.call(writing); }
 
+Survey last_survey() { return the_survey; }
+
 void preload_shown_pictures() {
     if (!the_stage || current_context() == 0) return;
-    PictureCaller caller(the_stage->frame());
-    the_stage->root().draw_children(caller);
-    caller.flush();
+    Onlooker onlooker(the_stage->frame());
+    onlooker.begin(the_stage->frame());
+    the_stage->root().draw_children(onlooker);
+    onlooker.flush();
 }

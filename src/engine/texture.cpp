@@ -21,13 +21,6 @@ std::vector<Pixels> prepared(Pixels pixels) {
     return with_smaller_ones(multiplied(std::move(pixels)));
 }
 
-bool is_opaque(const Pixels& pixels) {
-    for (size_t i = 3; i < pixels.rgba.size(); i += 4) {
-        if (pixels.rgba[i] != '\xff') return false;
-    }
-    return pixels.w > 0;
-}
-
 /// Whether the device can keep smaller versions of a texture, for pictures that are drawn much smaller than painted.
 bool may_shrink(int w, int h) {
     static const bool any_size = [] {
@@ -92,11 +85,22 @@ void Texture::count(size_t bytes) {
 
 void Texture::preload() {
     if (on_chip() || !levels_.empty() || decoding_.valid()) return;
-    decoding_ = aside([file = file_, opaque = opaque_] {
-        Pixels pixels = decode_picture(file);
-        *opaque = is_opaque(pixels);
-        return prepared(std::move(pixels));
-    });
+    decoding_ = aside([file = file_] { return prepared(decode_picture(file)); });
+}
+
+void Texture::want() {
+    last_frame_ = frame;
+    if (context_lives) preload();
+}
+
+bool Texture::opaque() {
+    if (!opaque_) opaque_ = !file_.empty() && is_opaque_picture(file_);
+    return *opaque_;
+}
+
+uint64_t Texture::next_version() {
+    static uint64_t versions = 0;
+    return ++versions;
 }
 
 bool Texture::decoding() {
@@ -132,6 +136,7 @@ void Texture::bind(int unit) {
 void Texture::upload() {
     decoded();
     measure();
+    changed();
     context_ = current_context();
     glGenTextures(1, &id_);
     glBindTexture(GL_TEXTURE_2D, id_);
@@ -157,6 +162,7 @@ void Texture::write(int x, int y, int w, int h, const uint8_t* coverage) {
             levels_[0].rgba.data() + static_cast<size_t>(y + row) * static_cast<size_t>(w_) + static_cast<size_t>(x),
             coverage + static_cast<ptrdiff_t>(row) * w, static_cast<size_t>(w));
     }
+    changed();
     if (!on_chip()) return;
     glActiveTexture(GL_TEXTURE0 + 7);  // a unit that no batch uses
     glBindTexture(GL_TEXTURE_2D, id_);

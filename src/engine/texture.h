@@ -1,8 +1,8 @@
 #pragma once
 
-#include <atomic>
 #include <filesystem>
 #include <future>
+#include <optional>
 #include <vector>
 
 #include "engine/picture.h"
@@ -36,12 +36,14 @@ public:
     void bind(int unit);
     Size size();  // in pixels; waits for the decoding
     bool glyphs() const { return glyphs_; }
-    bool opaque() const { return *opaque_; }  // nothing shines through it anywhere; false until it is decoded
+    bool opaque();                                 // nothing shines through it anywhere, as its file says
+    uint64_t version() const { return version_; }  // no two textures share one, nor does one before and after a change
     void write(int x, int y, int w, int h, const uint8_t* coverage);
 
     /// Gives the graphics chip's memory back, until it is drawn again.
     void release();
-    int64_t last_frame() const { return last_frame_; }  // that it was drawn in
+    int64_t last_frame() const { return last_frame_; }  // that wanted it
+    void want();                                        // as if it were drawn, without a graphics chip
 
 protected:
     /// A square for pictures that `complete` brings.
@@ -51,9 +53,11 @@ protected:
     explicit Texture(Empty room);
     /// It is bound and will be drawn from; `anew` when whatever it had is gone.
     virtual void complete(bool anew) { (void)anew; }
+    void changed() { version_ = next_version(); }
     bool on_chip() const { return id_ != 0 && context_ == current_context(); }
 
 private:
+    static uint64_t next_version();
     void decoded();  // waits for it
     void upload();
     void measure();
@@ -61,7 +65,7 @@ private:
 
     std::filesystem::path file_;
     std::future<std::vector<Pixels>> decoding_;
-    std::shared_ptr<std::atomic<bool>> opaque_ = std::make_shared<std::atomic<bool>>(false);
+    std::optional<bool> opaque_;
     std::vector<Pixels> levels_;  // each half as large as the one before
     int w_ = 0, h_ = 0;
     bool glyphs_ = false;
@@ -69,4 +73,5 @@ private:
     int context_ = 0;  // in which it lives
     size_t memory_ = 0;
     int64_t last_frame_ = 0;
+    uint64_t version_ = next_version();
 };

@@ -71,11 +71,18 @@ Pixels read_png(const std::filesystem::path& file) {
     return pixels;
 }
 
+/// A picture through which nothing shines has no alpha in its file: so the client knows that it hides what lies below.
 bool write_png(const std::filesystem::path& file, const Pixels& pixels) {
     png_image image{.version = PNG_IMAGE_VERSION};
     image.width = static_cast<png_uint_32>(pixels.width);
     image.height = static_cast<png_uint_32>(pixels.height);
-    image.format = PNG_FORMAT_RGBA;
     image.flags = PNG_IMAGE_FLAG_FAST;
-    return png_image_write_to_file(&image, file.c_str(), 0, pixels.bytes.data(), 0, nullptr) != 0;
+    std::vector<uint8_t> colours;
+    bool opaque = true;
+    for (size_t i = 3; i < pixels.bytes.size() && opaque; i += 4) opaque = pixels.bytes[i] == 255;
+    for (size_t i = 0; i < pixels.bytes.size() && opaque; i += 4) {
+        colours.insert(colours.end(), &pixels.bytes[i], &pixels.bytes[i] + 3);
+    }
+    image.format = opaque ? PNG_FORMAT_RGB : PNG_FORMAT_RGBA;
+    return png_image_write_to_file(&image, file.c_str(), 0, (opaque ? colours : pixels.bytes).data(), 0, nullptr) != 0;
 }

@@ -1,0 +1,62 @@
+#include "engine/cover.h"
+
+#include <algorithm>
+#include <ranges>
+#include <typeinfo>
+
+#include "engine/clip_node.h"
+#include "engine/image.h"
+#include "engine/panel.h"
+#include "engine/scroll_view.h"
+#include "engine/texture.h"
+
+namespace {
+
+class Search {
+public:
+    Search(Size frame, WayToCover& way) : frame_(frame), way_(way) {}
+
+    /// Builds the way from its end. What clips may show only a part of the picture.
+    bool seek(const Node& node, const Affine& outer) {
+        if (!node.visible() || node.opacity() < 1) return false;
+        const Affine space = outer * node.transform();
+        const bool inside = std::ranges::any_of(node.children() | std::views::reverse,
+                                                [&](const Owned<Node>& child) { return seek(*child, space); });
+        if (inside ? clips(node) : !covers(node, space)) return way_.clear(), false;
+        way_.push_back(&node);
+        return true;
+    }
+
+private:
+    static bool clips(const Node& node) {
+        return dynamic_cast<const ClipNode*>(&node) || dynamic_cast<const ScrollView*>(&node);
+    }
+
+    bool covers(const Node& node, const Affine& space) const {
+        if (node.color().a < 255 || space.b != 0 || space.c != 0) return false;
+        constexpr float kSliver = 0.1f;  // of a pixel: rounding, not a gap
+        const Vec2 one = space({0, 0}), other = space({node.size().w, node.size().h});
+        return std::min(one.x, other.x) < kSliver && std::min(one.y, other.y) < kSliver &&
+               std::max(one.x, other.x) > frame_.w - kSliver && std::max(one.y, other.y) > frame_.h - kSliver &&
+               lets_nothing_through(node);
+    }
+
+    /// Kinds derived from these may draw something else.
+    static bool lets_nothing_through(const Node& node) {
+        if (typeid(node) == typeid(Panel)) return node.color() != Color{};  // else it isn't filled
+        if (typeid(node) != typeid(Image)) return false;
+        const auto& texture = static_cast<const Image&>(node).picture().texture;
+        return texture && texture->opaque();
+    }
+
+    Size frame_;
+    WayToCover& way_;
+};
+
+}  // namespace
+
+void find_cover(const Node& root, WayToCover& way) {
+    way.clear();
+    Search(root.size(), way).seek(root, {});
+    std::ranges::reverse(way);
+}

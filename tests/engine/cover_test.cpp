@@ -1,0 +1,76 @@
+#include "counting_canvas.h"
+#include "engine/clip_node.h"
+#include "engine/image.h"
+#include "engine/node_tree.h"
+#include "engine/panel.h"
+#include "engine/stage.h"
+#include "engine/survey.h"
+#include "engine/texture.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+Owned<Panel> make_wall() {
+    auto wall = make_node<Panel>(Size{100, 100});
+    wall->set_color(Color::hex(0x204060));
+    return wall;
+}
+
+}  // namespace
+
+TEST(Drawing, BeginsAtTheTopmostThatHidesAllBelow) {
+    const std::pair<const char*, std::function<void(Panel&)>> kGaps[] = {
+        {"see-through", [](Panel& wall) { wall.set_opacity(0.9f); }},
+        {"see-through colour",
+         [](Panel& wall) {
+             wall.set_color({0, 0, 0, 200});
+         }},
+        {"beside",
+         [](Panel& wall) {
+             wall.set_position({1, 0});
+         }},
+        {"too small", [](Panel& wall) { wall.set_scale(0.99f); }},
+        {"turned", [](Panel& wall) { wall.set_rotation(45); }},
+    };
+    NodeTree tree;
+    tree.root().set_size({100, 100});
+    CountingCanvas canvas({100, 100});
+    const auto drawn = [&] {
+        tree.draw(canvas);
+        return canvas.quads();
+    };
+    tree.root().add(make_wall());
+    Node& window = tree.root().add(make_node<Node>());
+    window.add(make_wall());
+    window.add(make_wall()).set_size({10, 10});
+    EXPECT_EQ(drawn(), 2u);
+    for (const auto& [what, open] : kGaps) {
+        Panel& wall = window.add(make_wall(), 1);
+        EXPECT_EQ(drawn(), 1u) << what;
+        open(wall);
+        EXPECT_EQ(drawn(), 3u) << what;
+        wall.remove();
+    }
+    window.set_visible(false);
+    EXPECT_EQ(drawn(), 1u);
+
+    tree.root().add(make_node<ClipNode>(Size{50, 100})).add(make_wall());
+    EXPECT_EQ(drawn(), 2u) << "a clip may show half of it";
+}
+
+TEST(Drawing, AFrameLooksTheSameOnlyWithTheSamePictures) {
+    Stage stage({.width = 100, .height = 100, .blind = true});
+    const auto paint = [](char colour) {
+        return Picture{std::make_shared<Texture>(Pixels{1, 1, std::string(4, colour)}), {0, 0, 1, 1}, {50, 50}, {}};
+    };
+    Image& image = stage.root().add(make_node<Image>(paint('\x10')));
+    const auto look = [&] {
+        stage.rehearse();
+        return last_survey().look;
+    };
+    const uint64_t before = look();
+    EXPECT_EQ(look(), before);
+    image.set_picture(paint('\x20'));
+    EXPECT_NE(look(), before);
+}
