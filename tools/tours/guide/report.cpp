@@ -32,7 +32,8 @@ void Report::add_fault(const std::string& screen, const std::string& fault) {
 
 void Report::add_cost(const std::string& screen, Cost cost) {
     Cost& known = costs_.emplace(screen, cost).first->second;
-    known = {std::min(known.seconds, cost.seconds), std::max(known.draw_calls, cost.draw_calls)};
+    known = {std::min(known.seconds, cost.seconds), std::max(known.draw_calls, cost.draw_calls),
+             std::max(known.painted, cost.painted), known.moves || cost.moves};
 }
 
 void Report::add_picture(const std::string& screen, const std::string& file) {
@@ -41,7 +42,8 @@ void Report::add_picture(const std::string& screen, const std::string& file) {
 
 void Report::print_costs() const {
     for (const auto& [screen, cost] : costs_) {
-        std::printf("%-36s %6.1f ms %4d draw calls%s\n", screen.c_str(), cost.seconds * 1000, cost.draw_calls,
+        std::printf("%-36s %6.1f ms %4d draw calls  painted %4.1f times  %s%s\n", screen.c_str(), cost.seconds * 1000,
+                    cost.draw_calls, cost.painted, cost.moves ? "moves" : "rests",
                     cost.draw_calls > kMostDrawCalls ? "   TOO MANY" : "");
     }
     print_memory();
@@ -67,7 +69,8 @@ bool Report::print_figures() const {
 
 bool Report::print_memory() const {
     const auto print = [](const char* name, long mebibytes, long limit) {
-        std::printf("%-44s %7ld MiB limit %3ld MiB%s\n", name, mebibytes, limit, mebibytes < limit ? "" : "   TOO MUCH");
+        std::printf("%-44s %7ld MiB limit %3ld MiB%s\n", name, mebibytes, limit,
+                    mebibytes < limit ? "" : "   TOO MUCH");
         return mebibytes < limit;
     };
     if (most_memory_.empty()) return true;

@@ -13,6 +13,8 @@ public:
     struct Cost {
         double seconds = 0;  // of the longest frame on the way to the screen, without the servers' share
         int draw_calls = 0;
+        double painted = 0;  // how often each pixel of the screen, on average
+        bool moves = false;  // while nobody touches it
     };
 
     void begin_size(const std::string& size);

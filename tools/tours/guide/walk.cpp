@@ -24,6 +24,7 @@
 #include "device/storage.h"
 #include "device/web_service.h"
 #include "engine/picture.h"
+#include "engine/survey.h"
 #include "engine/timer_list.h"
 #include "faults.h"
 #include "game.h"
@@ -252,11 +253,25 @@ bool shows_a_veil(const Node& node) {
            std::ranges::any_of(node.children(), [](const auto& child) { return shows_a_veil(*child); });
 }
 
+/// Whether the next frames differ though nobody touches the screen.
+bool moves() {
+    constexpr int kFrames = 4;
+    int changes = 0;
+    for (int i = 0; i < kFrames; ++i) {
+        const uint64_t before = last_survey().look;
+        pass(1 / 60.);
+        stage().rehearse();
+        if (last_survey().look != before) ++changes;
+    }
+    return changes > 1;  // a clock may go on by a second
+}
+
 void Walker::look(const std::string& screen) {
     if (again_) return;
     const double seconds = watch_.take();
     stage().rehearse();
     const int draw_calls = stage().cost().batches;
+    const double painted = last_survey().painted;
     if (!wish_.folder.empty()) {
         if (await_pictures() || shows_a_veil(stage().root())) pass(0.3);
         const std::string file = wish_.size() + "/" + screen + ".png";
@@ -265,7 +280,7 @@ void Walker::look(const std::string& screen) {
         stage().save_picture(wish_.folder / file);
         report_.add_picture(screen, file);
     }
-    report_.add_cost(screen, {seconds, draw_calls});
+    report_.add_cost(screen, {seconds, draw_calls, painted, moves()});
     for (const std::string& fault : faults_of_texts()) report_.add_fault(screen, fault);
     read_log(screen);
     watch_.take();
