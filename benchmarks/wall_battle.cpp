@@ -2,6 +2,7 @@
 // its figures' names make them the last ones.
 
 #include <algorithm>
+#include <ctime>
 #include <thread>
 
 #include "app/root_node.h"
@@ -46,11 +47,11 @@ public:
     }
 
     /// Gives its draw calls.
-    int frame() {
+    int frame(int times = 1) {
         Battle& battle = GetBattleWorld("batMain")->sim();
         battle.setup.kind = BAT_KND_AUTO;  // it never ends
-        fill_up(battle, OWN_SIDE, 40);
-        fill_up(battle, FOE_SIDE, 150);
+        fill_up(battle, OWN_SIDE, 40 * times);
+        fill_up(battle, FOE_SIDE, 150 * times);
         stage_.step(1.0 / 60);
         stage_.rehearse();
         return stage_.cost().batches;
@@ -63,16 +64,35 @@ private:
     Subscription line_ = stage_.on_tick([](double) { jex_net().poll(); });
 };
 
-int most_calls_in(int frames) {
+CrowdedStage& crowd() {
     static CrowdedStage crowd;
+    return crowd;
+}
+
+int most_calls_in(int frames) {
     int most = 0;
-    for (int i = 0; i < frames; ++i) most = std::max(most, crowd.frame());
+    for (int i = 0; i < frames; ++i) most = std::max(most, crowd().frame());
     return most;
+}
+
+/// What so many frames take of the processor's time, when the crowd has spread.
+double seconds_of_frames(int times) {
+    for (int i = 0; i < 100; ++i) crowd().frame(times);
+    const std::clock_t begin = std::clock();
+    for (int i = 0; i < 300; ++i) crowd().frame(times);
+    return static_cast<double>(std::clock() - begin) / CLOCKS_PER_SEC;
+}
+
+/// The second crowd stays, so this is the last figure.
+int growth() {
+    const double usual = seconds_of_frames(1);
+    return static_cast<int>(100 * seconds_of_frames(2) / usual);
 }
 
 const bool frame_is_fast = add_figure(
     "wall battle: 40 against 150 / 1/240 s", 1, [] { keep(most_calls_in(kFrames)); },
     [] { std::this_thread::sleep_for(std::chrono::microseconds(kFrames * 1'000'000 / 240)); });
 const bool calls_are_few = add_count("wall battle: draw calls", 30, [] { return most_calls_in(600); });
+const bool scene_grows = add_count("wall battle: twice the crowd / the crowd, in %", 280, growth);
 
 }  // namespace

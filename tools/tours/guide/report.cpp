@@ -8,6 +8,7 @@
 namespace {
 
 constexpr double kFrameTime = 1.0 / 60;
+constexpr double kMostDrawing = 1.5;  // frames
 constexpr int kMostDrawCalls = 60;
 constexpr long kMostMemory = 300, kMostGrowth = 10;  // MiB
 
@@ -32,8 +33,9 @@ void Report::add_fault(const std::string& screen, const std::string& fault) {
 
 void Report::add_cost(const std::string& screen, Cost cost) {
     Cost& known = costs_.emplace(screen, cost).first->second;
-    known = {std::min(known.seconds, cost.seconds), std::max(known.draw_calls, cost.draw_calls),
-             std::max(known.painted, cost.painted), known.moves || cost.moves};
+    known = {std::min(known.seconds, cost.seconds), std::min(known.drawing, cost.drawing),
+             std::max(known.draw_calls, cost.draw_calls), std::max(known.painted, cost.painted),
+             known.moves || cost.moves};
 }
 
 void Report::add_picture(const std::string& screen, const std::string& file) {
@@ -53,10 +55,14 @@ bool Report::print_figures() const {
     if (costs_.empty()) return false;
     const auto& slowest = *std::ranges::max_element(costs_, {}, [](const auto& one) { return one.second.seconds; });
     const auto& fullest = *std::ranges::max_element(costs_, {}, [](const auto& one) { return one.second.draw_calls; });
-    const double frames = slowest.second.seconds / kFrameTime;
+    const auto& drawn = *std::ranges::max_element(costs_, {}, [](const auto& one) { return one.second.drawing; });
+    const double frames = slowest.second.seconds / kFrameTime, drawing = drawn.second.drawing / kFrameTime;
     const int calls = fullest.second.draw_calls;
     std::printf("%-44s %7.3f x   limit %5.2f x   %8.3f ms   %s%s\n", "the slowest screen to build / one frame", frames,
                 1.0, slowest.second.seconds * 1000, slowest.first.c_str(), frames <= 1 ? "" : "   TOO SLOW");
+    std::printf("%-44s %7.3f x   limit %5.2f x   %8.3f ms   %s%s\n", "the slowest first drawing / one frame", drawing,
+                kMostDrawing, drawn.second.drawing * 1000, drawn.first.c_str(),
+                drawing <= kMostDrawing ? "" : "   TOO SLOW");
     std::printf("%-44s %7d     limit %5d     %11s   %s%s\n", "the most draw calls of a screen", calls, kMostDrawCalls,
                 "", fullest.first.c_str(), calls <= kMostDrawCalls ? "" : "   TOO MANY");
     for (const auto& [screen, cost] : costs_) {
@@ -64,7 +70,7 @@ bool Report::print_figures() const {
         std::printf("    %-40s %6.1f ms %4d draw calls\n", screen.c_str(), cost.seconds * 1000, cost.draw_calls);
     }
     const bool lean = print_memory();
-    return frames <= 1 && calls <= kMostDrawCalls && lean;
+    return frames <= 1 && drawing <= kMostDrawing && calls <= kMostDrawCalls && lean;
 }
 
 bool Report::print_memory() const {

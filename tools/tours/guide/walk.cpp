@@ -270,6 +270,7 @@ void Walker::look(const std::string& screen) {
     if (again_) return;
     const double seconds = watch_.take();
     stage().rehearse();
+    const double drawing = watch_.take();
     const int draw_calls = stage().cost().batches;
     const double painted = last_survey().painted;
     if (!wish_.folder.empty()) {
@@ -280,7 +281,7 @@ void Walker::look(const std::string& screen) {
         stage().save_picture(wish_.folder / file);
         report_.add_picture(screen, file);
     }
-    report_.add_cost(screen, {seconds, draw_calls, painted, moves()});
+    report_.add_cost(screen, {seconds, drawing, draw_calls, painted, moves()});
     for (const std::string& fault : faults_of_texts()) report_.add_fault(screen, fault);
     read_log(screen);
     watch_.take();
