@@ -147,12 +147,16 @@ void open_gem_tip(const QvBagDmD& gem, int32_t grade_before) {
     QvBagDmD before = gem;
     before.mGrade = grade_before;
     const GemSkillCsv* gift = gem.get_dmd_skl();
+    const auto gifts = gem.get_gifts();
+    const auto next = std::ranges::find(gifts, false, &TipBonus::Line::state);
     open_forged_tip({.title = "gear/gem_risen.png",
                      .before = before.shown(),
                      .after = gem.shown(),
                      .from = std::to_string(grade_before) + "品",
                      .to = std::to_string(gem.mGrade) + "品",
                      .gains = gains_between(before.get_base_attrs(), gem.get_base_attrs()),
-                     .skill_title = "新效果",
-                     .skill = gift ? gift->mDesc : ""});
+                     .skill_title = gift ? "新效果" : "下一个效果",
+                     .skill = gift                  ? gift->mDesc
+                              : next == gifts.end() ? ""
+                                                    : next->descText});
 }

@@ -69,7 +69,7 @@ const bool hero_visits[] = {
     tour.visit("hero_teams", [] { open_hero_tab(), tap("BtnTeam"); }),
     visit_from_details("hero_details", ""),
     visit_from_details("hero_attributes", "btnShow"),
-    visit_from_details("hero_cost", "iconfc"),
+    visit_from_details("hero_cost", "iconJh"),
     visit_from_details("hero_skill_note", "skill_1"),
     visit_from_details("hero_skill_note_pvp", "skill_4"),
     visit_from_details("hero_rank", "btnRank"),
