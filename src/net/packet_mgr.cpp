@@ -6,6 +6,7 @@
 
 #include "base/clock.h"
 #include "base/log.h"
+#include "net/door.h"
 #include "net/heartbeat.h"
 #include "net/line_events.h"
 #include "net/login_inf.h"
@@ -15,23 +16,6 @@ namespace {
 constexpr double kLongestPayment = 600;  // seconds
 
 bool trace = false;
-
-/// The login server's messages have the numbers below 200, the game server's those above; either may end a session.
-bool is_on_wrong_line(const std::string& net, int id) {
-    constexpr int kRepeatLogin = 200;
-    return net == NET_LOGIN ? id > kRepeatLogin : net == NET_GAME && id < kRepeatLogin;
-}
-
-/// The game server's: from the player's introduction until its answer.
-constexpr int kIntroduction = 201;
-struct Door {
-    bool shut = false;
-};
-
-/// The last page of an answer, or a refusal, which has no more.
-bool is_whole(const MessageType& type, const void* body) {
-    return !type.whole || type.whole(body) || (type.result && type.result(body) != 0);
-}
 
 bool is_resent(const MessageCatalogue& catalogue, int id) {
     const MessageType* type = catalogue.find(id);
@@ -61,7 +45,7 @@ bool JexPacketMgr::send(const std::string& net, Packet packet, bool watched) {
     if (net == NET_GAME && watched && is_asked(packet)) return true;
     const int sent = connection->SendNetMsg(packet);
     if (trace && packet.id != MSG_CS_HEART) log_line("SendMsg", {{"MsgID", packet.id}, {"ival", sent}});
-    if (packet.id == kIntroduction) session().get<Door>().shut = true;
+    if (packet.id == Door::kIntroduction) session().get<Door>().shut = true;
     if (sent <= 0) {
         keep_unsent(net, {std::move(packet)});
     } else if (net == NET_GAME && watched) {
@@ -158,77 +142,4 @@ bool JexPacketMgr::paying() const { return game_clock().steady() < paying_until_
 void JexPacketMgr::set_paying(bool paying) {
     paying_until_ = paying ? game_clock().steady() + kLongestPayment : 0;
     if (!paying && std::exchange(reconnect_later_, false) && needs.enable_reconnect) needs.enable_reconnect();
-}
-
-namespace {
-int being_applied = 0;  // the id of that message: its handlers must keep their places
-}
-
-Subscription JexPacketMgr::subscribe(int id, Handler handler, const void* owner) {
-    auto& all = waiting_[id];
-    if (id != being_applied) std::erase_if(all, [](const auto& one) { return !one->alive; });  // some never come
-    if (owner) {
-        const auto same = std::ranges::find_if(all, [&](const auto& one) { return one->alive && one->owner == owner; });
-        if (same != all.end()) {
-            log_line("MsgNd", {{"MsgID", id}}, "existMsgIDCb");
-            (*same)->handler = std::move(handler);
-            return {};
-        }
-    }
-    auto made = std::make_shared<Waiting>();
-    made->handler = std::move(handler);
-    made->owner = owner;
-    all.push_back(made);
-    return Subscription(std::move(made));
-}
-
-bool JexPacketMgr::NtfReadMsgfromStm(const std::string& net, const Packet& packet) {
-    const auto drop = [&](std::string_view name, std::string_view reason) {
-        log_line("MsgEr", {{"NetNm", net}, {"msgID", packet.id}, {"msgNm", name}}, reason);
-        return false;
-    };
-    const MessageType* type = catalogue.find(packet.id);
-    if (!type) return drop("", "lostCreator");
-    if (is_on_wrong_line(net, packet.id)) return drop(type->name, "wrongNet");
-    if (trace && packet.id != MSG_SC_HEART) log_line("RecvMsg", {{"msgID", packet.id}});
-    if (packet.id == reply_to(kIntroduction)) session().get<Door>().shut = false;
-
-    const std::shared_ptr<void> body = type->make();
-    Stream stream = Stream::reader(packet.body);
-    type->stream(body.get(), stream);
-    if (stream.failed() || is_whole(*type, body.get())) answered(request_of(packet.id));
-    if (stream.failed()) {
-        events().raise(EVN_ANSWERED, request_of(packet.id));
-        return drop(type->name, "readEr");
-    }
-
-    const AnyMessage message{type, body};
-    if (const auto* heart = message.as<JxMsgHeartSC>()) take_heartbeat(*heart);
-    read_[net].push_back(message);
-    events().raise(EVN_GUIDE_WAIT, message);
-    return true;
-}
-
-void JexPacketMgr::NtfApplyNetPackets(const std::string& net) {
-    // Out of the queue first: what is read while a handler runs belongs to the next batch.
-    for (const AnyMessage& message : std::exchange(read_[net], {})) apply(message);
-}
-
-void JexPacketMgr::apply(const AnyMessage& message) {
-    if (is_whole(*message.type, message.body.get())) events().raise(EVN_ANSWERED, request_of(message.type->id));
-    auto& all = waiting_[message.type->id];
-    std::erase_if(all, [](const auto& one) { return !one->alive; });
-    if (all.empty()) {
-        log_line("ApplyPacketSC", {{"MsgID", message.type->id}}, "lostApplyCb");
-    } else if (message.type->toast && needs.show_Error_Mes) {
-        needs.show_Error_Mes(message);  // once, however many hear it
-    }
-    const int outer = std::exchange(being_applied, message.type->id);
-    for (size_t i = 0; i < all.size(); ++i) {  // by number: a handler may add others, and they are reached too
-        const auto one = all[i];
-        if (!one->alive) continue;
-        const Handler handler = one->handler;  // it may end or replace itself
-        handler(message);
-    }
-    being_applied = outer;
 }

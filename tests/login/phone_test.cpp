@@ -129,7 +129,7 @@ TEST_F(PhoneTest, NewsShowTheirPicturesAndTables) {
     EXPECT_EQ(rows.row(1)->size().h, 1) << "too large: it leaves no hole";
     EXPECT_EQ(rows.row(3)->children().size(), 2u);
     EXPECT_EQ(rows.row(6)->children().size(), 6u) << "the long row goes on in the next one";
-    EXPECT_EQ(rows.row(7)->children().size(), 5u);
+    EXPECT_EQ(static_cast<const Label&>(*rows.row(7)->children()[4]).text(), "11");
     EXPECT_TRUE(find("scripts"));
 }
 

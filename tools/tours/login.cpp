@@ -7,6 +7,7 @@
 #include "common/hub/game_world.h"
 #include "common/popups/notice_view.h"
 #include "common/popups/pack_down.h"
+#include "device/browser.h"
 #include "device/package_list.h"
 #include "engine/list.h"
 #include "engine/stage.h"
@@ -112,6 +113,10 @@ const bool notice = tour.visit("login_server_notice", [] {
                         .mTitle = "维护预告",
                         .mMsgMY = "今晚十点关门修墙，大约半个小时。",
                         .mNotUI = 1}}});
+});
+const bool no_browser = tour.visit("login_no_browser", [] {
+    login_picture();
+    events().raise(EVN_NO_BROWSER, "https://game.example/notice?channel=desk");
 });
 const bool lost = tour.visit("login_lost_connection", [] {
     create_connect_wait();

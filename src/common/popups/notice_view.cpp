@@ -87,19 +87,19 @@ private:
         const size_t lines = (cells.size() + kMostColumns - 1) / kMostColumns;
         const size_t columns = (cells.size() + lines - 1) / lines;
         for (; !cells.empty(); cells = cells.subspan(std::min(columns, cells.size()))) {
-            add_line(cells.first(std::min(columns, cells.size())), static_cast<float>(columns));
+            add_line(cells.first(std::min(columns, cells.size())), columns);
         }
     }
 
     /// Columns are equally wide, so those of one table stand below each other.
-    void add_line(std::span<const std::string> cells, float columns) {
+    void add_line(std::span<const std::string> cells, size_t columns) {
         constexpr float kGap = 16;
-        const float width = (kWide - kGap * (columns - 1)) / columns;
+        const float width = (kWide + kGap) / static_cast<float>(columns) - kGap;
         Owned<Node> row = make_from_template(*ui_.views, "cells");
-        for (const std::string& words : cells) {
+        for (size_t column = 0; column < columns; ++column) {
             Owned<Node> cell = make_from_template(*ui_.views, "cell");
             auto& label = static_cast<Label&>(*cell);
-            label.set_text(words);
+            label.set_text(column < cells.size() ? cells[column] : "");
             label.set_wrap(width);
             label.set_size({width, label.text_size().h});
             row->add(std::move(cell));

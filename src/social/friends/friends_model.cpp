@@ -116,7 +116,7 @@ void FriendsModel::hear_changes() {
         if (reply.mRet != 0) return log_line(reply.kName, "msg error ret = " + std::to_string(reply.mRet));
         if (!isBlack(reply.mUid)) black_list_.push_back(reply.mUid);
         events().raise(FRIENDS_UPDATE, M_TYPE::BLACKLIST);
-        take_applications(applications_);
+        if (std::ranges::count(applications_, reply.mUid) > 0) take_applications(applications_);
         if (isFriend(reply.mUid)) JexSendMsgToS(JxGetFriendsListMsg{});  // it has ended the friendship
     });
 

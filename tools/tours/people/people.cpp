@@ -79,6 +79,8 @@ const bool people_visits[] = {
                    tap("chatMiniPanel/emoji_9");
                }),
     tour.visit("chat_private", walk_through_chat),
+    tour.visit_prepared(
+        "chat_read_only", [](StandIn& servers) { servers.account.main_stage = 10; }, [] { open_system(C_CHAT_ID); }),
     tour.visit("friends_black_list", walk_through_friends),
     tour.visit("player_card", open_card_of_a_friend),
     tour.visit("player_report", [] { open_card_of_a_friend(), tap("Button_jb"), tap("CheckBox_2"); }),
