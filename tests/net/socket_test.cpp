@@ -85,6 +85,13 @@ TEST_F(Sockets, OnlyTheRightCertificateIsBelieved) {
     last = 0;
     EXPECT_TRUE(wait_until([&] { return last == NEVN_TRY_END; }));
     EXPECT_EQ(servers.count_asked(LGNSVR_CS_LOGIN), 1);
+
+    const auto believed = std::filesystem::path(testing::TempDir()) / "believed.pem";
+    write_file(believed, listener->certificate());
+    setenv("SSL_CERT_FILE", believed.c_str(), 1);  // the system's own
+    connect("localhost", {.plain_to_loopback = false});
+    EXPECT_TRUE(wait_until([&] { return servers.count_asked(LGNSVR_CS_LOGIN) == 2; })) << why;
+    unsetenv("SSL_CERT_FILE");
 }
 
 TEST_F(Sockets, KilledServerIsFoundAgain) {
