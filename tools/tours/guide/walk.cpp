@@ -229,7 +229,7 @@ Stock Walker::take_stock() {
 /// What is made when first needed stays too, and lists of listeners sweep out the ended ones only now and then. So only
 /// what grows with every one of many visits counts.
 void Walker::seek_leftovers(const Tour::Visit& visit) {
-    constexpr int kMostRepeats = 20;
+    constexpr int kMostRepeats = 130;  // a list that is never called keeps up to so many that have ended
     again_ = true;
     Stock least{1'000'000, 1'000'000, 1'000'000};
     for (int round = 0; round < kMostRepeats && least.any(); ++round) {
