@@ -4,10 +4,8 @@
 #include <ranges>
 #include <typeinfo>
 
-#include "engine/clip_node.h"
 #include "engine/image.h"
 #include "engine/panel.h"
-#include "engine/scroll_view.h"
 #include "engine/texture.h"
 
 namespace {
@@ -16,22 +14,19 @@ class Search {
 public:
     Search(Size frame, WayToCover& way) : frame_(frame), way_(way) {}
 
-    /// Builds the way from its end. What clips may show only a part of the picture.
+    /// Builds the way from its end. Whatever clips may show only a part of the picture, and has most of all nodes.
     bool seek(const Node& node, const Affine& outer) {
-        if (!node.visible() || node.opacity() < 1) return false;
+        constexpr Vec2 kFarAway{-1e6f, -1e6f};
+        if (!node.visible() || node.opacity() < 1 || !node.shows(kFarAway)) return false;
         const Affine space = outer * node.transform();
         const bool inside = std::ranges::any_of(node.children() | std::views::reverse,
                                                 [&](const Owned<Node>& child) { return seek(*child, space); });
-        if (inside ? clips(node) : !covers(node, space)) return way_.clear(), false;
+        if (!inside && !covers(node, space)) return false;
         way_.push_back(&node);
         return true;
     }
 
 private:
-    static bool clips(const Node& node) {
-        return dynamic_cast<const ClipNode*>(&node) || dynamic_cast<const ScrollView*>(&node);
-    }
-
     bool covers(const Node& node, const Affine& space) const {
         if (node.color().a < 255 || space.b != 0 || space.c != 0) return false;
         constexpr float kSliver = 0.1f;  // of a pixel: rounding, not a gap
