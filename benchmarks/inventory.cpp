@@ -9,7 +9,7 @@
 #include "content.h"
 #include "engine/node_tree.h"
 #include "hero/altar/model.h"
-#include "player/battle_bag.h"
+#include "player/change_bag.h"
 #include "tables/item.h"
 #include "tables/load_steps.h"
 #include "tables/unit.h"
@@ -19,7 +19,7 @@ namespace {
 BatOBJBag& store() {
     static const bool loaded = (use_game_content(), load_all_tables(), true);
     static_cast<void>(loaded);
-    return find_battle_bag() ? get_battle_bag() : create_battle_bag();
+    return find_battle_bag() ? change_battle_bag() : create_battle_bag();
 }
 
 ById<int64_t, QvBagHERO> low_heroes(int64_t count) {

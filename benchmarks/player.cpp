@@ -1,7 +1,7 @@
 
 #include "bench.h"
 #include "content.h"
-#include "player/battle_bag.h"
+#include "player/change_bag.h"
 #include "player/hero_update.h"
 #include "tables/artifact.h"
 #include "tables/item.h"
@@ -28,7 +28,7 @@ std::vector<HeroEquip> full_armour() {
 
 BatOBJBag& rich_player() {
     static bool made = false;
-    if (std::exchange(made, true)) return get_battle_bag();
+    if (std::exchange(made, true)) return change_battle_bag();
     use_game_content();
     load_all_tables();
     BatOBJBag& bag = create_battle_bag();
@@ -56,7 +56,7 @@ void refresh_player(BatOBJBag& bag) {
     for (auto& [kind, teams] : bag.mTeams) {
         for (const QvBatTeam& team : teams) keep(team.cal_my_team_power());
     }
-    keep(bag.update_main_power());
+    keep(bag.main_power());
 }
 
 void change_one() {

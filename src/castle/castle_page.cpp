@@ -85,8 +85,8 @@ CastleUpGrade::CastleUpGrade() : ui_(load<CastleLayout>()) {
     });
 }
 
-QvBagHERO* guard_in_slot(int32_t slot) {
-    BatOBJBag& bag = get_battle_bag();
+const QvBagHERO* guard_in_slot(int32_t slot) {
+    const BatOBJBag& bag = get_battle_bag();
     const QvBatTeam* team = bag.get_main_bat_team();
     return team && team->mHero.contains(slot) ? bag.get_bag_hero(team->mHero.at(slot).mDbID) : nullptr;
 }
@@ -102,7 +102,7 @@ void CastleUpGrade::show_guards() {
     BattleWorld wall(BAT_KND_AUTO, "CastleUpGrade");
     std::array<BattleObj*, MAX_GUARD> on_wall{};
     for (size_t i = 0; i < on_wall.size(); ++i) {
-        QvBagHERO* hero = guard_in_slot(static_cast<int32_t>(i) + 1);
+        const QvBagHERO* hero = guard_in_slot(static_cast<int32_t>(i) + 1);
         on_wall[i] = hero ? make_battle_unit(wall, *hero) : nullptr;
         if (on_wall[i]) on_wall[i]->apply_obj_init(OBJ_ST_IDLE);
     }

@@ -16,6 +16,7 @@
 #include "player/battle_bag.h"
 #include "player/events.h"
 #include "player/guild_chests.h"
+#include "player/profile.h"
 #include "tables/battle_config.h"
 #include "tables/guild/ids.h"
 
@@ -105,7 +106,7 @@ void take_guild_list(const JexMsgReListGet& page) {
 
 void take_founding(const JexMsgUnCreateGet& reply) {
     if (reply.mRet != 0) return;
-    get_battle_bag().mUnionId = reply.mUnionId;
+    take_guild(reply.mUnionId);
     follow_guild_id();
     enter_guild(reply.mUnionId);
 }

@@ -126,7 +126,7 @@ void QvAutoBattle::prepaire_battle_auto() {
     const MainBatCsv* row = get_bat_view_data();
     const CopyBatCsv* copy = row ? row->get_main_copy(passed) : nullptr;
     if (!copy) return log_line("lostGJCopy", {{"Wave", passed}});
-    mBatCore->prepaire_battle_model(*copy, row->get_prop_coef(passed, bag.mPower));
+    mBatCore->prepaire_battle_model(*copy, row->get_prop_coef(passed, bag.main_power()));
     if (LCGetUserCfgBool("ArchOn", true) && LCGetUserCfgBool("BatAutoOn", true)) mBatCore->start_auto_model();
 }
 
@@ -137,14 +137,15 @@ void QvAutoBattle::on_battle_evn(const BattleNews& news) {
 /// The line-up has changed: whoever the player no longer has goes, the server hears of it, and others fight.
 void QvAutoBattle::refresh_team(TeamMemberType group) {
     ref_main_jump_inf();
-    QvBatTeam* team = get_battle_bag().get_main_bat_team();
-    if (group == TEAM_TYPE_NONE || !team || !mBatCore->get_cpp_world()) return;
+    if (group == TEAM_TYPE_NONE || !get_battle_bag().get_main_bat_team() || !mBatCore->get_cpp_world()) return;
     if (group == TEAM_TYPE_ARCH) {
         mBatCore->update_battle_archer();
     } else {
-        if (group == TEAM_TYPE_HERO && team->clear_limit_soul()) update_pvp_def_team();
+        change_main_team([&](QvBatTeam& wall) {
+            if (group == TEAM_TYPE_HERO && wall.clear_limit_soul()) update_pvp_def_team();
+        });
         mBatCore->update_battle_member(group);
-        team->send_team_to_server();
+        change_main_team([](QvBatTeam& wall) { wall.send_team_to_server(); });
         mBatCore->update_castle_atr();
     }
     dispatch_update_main_power();

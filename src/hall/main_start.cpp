@@ -55,11 +55,13 @@ void MainStart::click_battle_start(bool bGo) {
 }
 
 void MainStart::send_msg_main_start(bool again) {
-    QvBatTeam* team = get_battle_bag().get_main_bat_team();
+    const QvBatTeam* team = get_battle_bag().get_main_bat_team();
     if (!team || waits()) return;
-    team->clear_lost_members();
+    change_main_team([](QvBatTeam& wall) {
+        wall.clear_lost_members();
+        if (has_defenders(wall) && !wall.send_team_to_server()) wall.update_team_on_battle();
+    });
     if (!has_defenders(*team)) return;
-    if (!team->send_team_to_server()) team->update_team_on_battle();
     const QvBatArg next{.mStageID = get_battle_bag().get_main_next_wave(), .mBatSysID = BAT_KND_MAIN};
     start_.send(next, team->mTeamID, begin_, [this, again](BattleCode why) {
         const bool behind = why == BATTLE_RET_SYSDATA && !again;
@@ -82,9 +84,9 @@ void MainStart::ask_for_stage() {
 }
 
 void MainStart::send_msg_main_jump() {
-    QvBatTeam* team = get_battle_bag().get_main_bat_team();
+    const QvBatTeam* team = get_battle_bag().get_main_bat_team();
     if (!team || waits()) return;
-    team->clear_lost_members();
+    change_main_team([](QvBatTeam& wall) { wall.clear_lost_members(); });
     BatMsgCSJump ask;
     ask.mPower = static_cast<int64_t>(mJmpInf.mPlyPwr);
     ask.mFormationID = team->mTeamID;

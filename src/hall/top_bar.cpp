@@ -77,11 +77,7 @@ QvMasterInf::QvMasterInf()
     listen(EXP_UPDATE, [this] { update_exp(true); });
     listen(CURRENCY_UPDATE, [this] { update_currencies(); });
     listen(HEAD_REF_RED, [this](bool waits) { ui_.red->set_visible(waits); });
-    listen(EVN_REF_POWER, [this] {
-        get_battle_bag().update_slot_rune_power();
-        get_battle_bag().update_main_power();
-        updatePowerInfo();
-    });
+    listen(EVN_REF_POWER, [this] { updatePowerInfo(); });
     update_master_inf();
 }
 

@@ -74,7 +74,7 @@ QvBatWorld::QvBatWorld() : line_(*this, [this] { data_refreshed(); }) {
     listen(EVN_JOIN_ERR, [this] { mbJoinEr = true; });
     listen(POWER_UPDATE, [this] {
         if (!mRefData) return;  // half of the units would look like all of them
-        get_battle_bag().update_team_power();
+        update_team_power();
         dispatch_update_main_power();
     });
 }
@@ -186,7 +186,7 @@ void QvBatWorld::check_start(double dt) {
     if (state == StartCheck::State::Waiting) return;
     if (state == StartCheck::State::Failed) return fail_start();
     if (!mRefData) {
-        if (start_->lacks_runes()) fetch_late_runes();
+        if (start_->lacks_runes()) StartCheck::ask_for_runes();
         init_game_world();
     } else if (state == StartCheck::State::Ready) {
         take_late_units();
@@ -196,28 +196,8 @@ void QvBatWorld::check_start(double dt) {
 
 /// The hall has opened without them.
 void QvBatWorld::take_late_units() {
-    count_powers();
     events().raise(POWER_UPDATE);
     data_refreshed();
-}
-
-void QvBatWorld::count_powers() {
-    BatOBJBag& bag = get_battle_bag();
-    bag.update_slot_rune_power();
-    bag.update_heros_power();
-    bag.update_hero_used();
-    bag.update_main_power();
-    bag.update_team_power();
-}
-
-/// The powers that are worked out meanwhile lack them.
-void QvBatWorld::fetch_late_runes() {
-    StartCheck::ask_for_runes();
-    on_message(*this, [](const JexRuneInfoMsgAck& part) {
-        if (!part.isLast()) return;
-        get_battle_bag().update_heros_power();
-        events().raise(POWER_UPDATE);
-    });
 }
 
 void QvBatWorld::fail_start() {
@@ -229,7 +209,7 @@ void QvBatWorld::fail_start() {
 
 void QvBatWorld::init_game_world() {
     prepare_debug_switch();
-    count_powers();
+    update_team_power();
 
     btm_->after_init();
     btm_->init_battle_scene();

@@ -53,8 +53,6 @@ private:
     void check_start(double dt);
     void init_game_world();
     void take_late_units();
-    void count_powers();
-    void fetch_late_runes();
     void fail_start();
     void data_refreshed();
 

@@ -4,17 +4,14 @@
 
 #include "app/events.h"
 #include "base/game_text.h"
-#include "base/times.h"
 #include "common/hub/points.h"
 #include "common/hub/red_dot.h"
 #include "net/message_node.h"
 #include "player/battle_bag.h"
 #include "player/popups.h"
 #include "protocol/idle_reward.h"
-#include "protocol/player_info.h"
 #include "protocol/point.h"
 #include "protocol/red_dot.h"
-#include "protocol/territory_tax.h"
 #include "tables/hall/ids.h"
 #include "tables/hero/ids.h"
 
@@ -26,17 +23,9 @@ struct IdleNews {
 };
 
 void on_sc_msg_674(const GJMsgSCGet& idle) {
-    BatOBJBag& bag = get_battle_bag();
     auto& news = session().get<IdleNews>();
-    const bool first = std::exchange(news.mbPrizeG, false), known = bag.mItmGJ.has_value();
-    bag.mZanTM = get_local_time() - idle.mGjTime;
-    bag.mItmGJ.emplace();
-    for (const CfgCountPair& item : idle.mItems) {
-        bag.mItmGJ->push_back({.what = ItemDT{.mCfgID = item.mCfgID, .mCount = item.mCount}});
-    }
-    bag.mCoinDay = idle.mCoinDay, bag.mHeroExDay = idle.mHeroExDay, bag.mExDay = idle.mExDay;
-    bag.mMaxGJTM = idle.mMaxTime;
-    bag.mZanJB = bag.mZanJY = 0;
+    const bool first = std::exchange(news.mbPrizeG, false), known = get_battle_bag().mItmGJ.has_value();
+    take_idle_rewards(idle);
     if (first && idle.mGjTime >= idle.mMaxTime) {
         news.mbPrizeS = true;
     } else if (known) {
@@ -46,9 +35,7 @@ void on_sc_msg_674(const GJMsgSCGet& idle) {
 
 void on_sc_msg_676(const GJMsgSCPick& taken) {
     if (taken.mCode != 0) return show_tips_pop(get_game_text(2174, "无离线奖励可领取"));
-    BatOBJBag& bag = get_battle_bag();
-    bag.mZanTM = get_local_time() - taken.mGjTime;
-    bag.mItmGJ.emplace();
+    take_idle_rewards(taken);
     events().raise(EVN_GJ_PRIZE, false);
 }
 
@@ -73,13 +60,6 @@ void hear_world_news(QvMsgNode& world) {
     world.on([](const GJMsgSCPick& taken) { on_sc_msg_676(taken); });
     world.on([](const JexPointGet& points) { on_sc_msg_502(points); });
     hear_red_dots(world);
-    world.on([](const JxGetTitleInfoMsgAck& title) { get_battle_bag().mTitleId = title.mTitleId; });
-    world.on([](const JexMsgHeadFrameRet& frames) {
-        auto& held = get_battle_bag().mFrames;  // a later answer tells only what has changed
-        for (const NetHeadFrame& frame : frames.mFrames) {
-            held[frame.mDbID] = {frame.mDbID, frame.mCfgID, frame.mUseNum, frame.mGotTime, frame.mExpTime};
-        }
-    });
 }
 
 bool take_full_castle() { return std::exchange(session().get<IdleNews>().mbPrizeS, false); }

@@ -196,7 +196,7 @@ void QvLgnLogin::enter_game() {
 
 void QvLgnLogin::rand_qv_nick() {
     naming_ = true;
-    get_battle_bag().mbNewRole = true;
+    begin_new_role();
     JexSendMsgToS(JxMsgOpPlayerInfo{.mOpType = UPDATENICK, .mPInfoStr = draw_role_name(++mRndNick)});
 }
 
@@ -207,7 +207,7 @@ void QvLgnLogin::on_sc_msg_204(const JxMsgOpPlayerInfoACK& answer) {
         return show_tips_pop(get_game_text(1114, "名字已被占用，换一个试试吧"));
     }
     naming_ = false;
-    get_battle_bag().mNick = answer.mPInfoStr;
+    set_nick(answer.mPInfoStr);
     post_report_data("LoginNick", answer.mPInfoStr);
     enter_game();
 }

@@ -76,7 +76,7 @@ struct QvBagHERO {
     LevelList mTechInfoList;
     int32_t mLvAdd = 0;  // levels that a battle adds
 
-    double mPower = 0;                           // as last worked out
+    double mPower = 0;  // an opponent's as the server says, the player's own as everybody was last told
     std::map<int32_t, double> mAtrBase, mAtrMY;  // attributes: as grown, and as they are now
     std::array<UnitEquipSlot, EPOS_ALLNUM> mEquip;
 
@@ -112,7 +112,7 @@ struct QvBagHERO {
     /// Lights its hint; whoever has shown the player what he can do puts it out until the next login.
     std::optional<bool> starTipSt;
     void setStarTip(bool lit);
-    bool getStarTip() const { return starTipSt.value_or(getCanGradeUp()); }
+    bool getStarTip() const { return starTipSt ? *starTipSt : getCanGradeUp(); }
 
     void set_hero_batTag(int32_t tag) { mBatTag = tag; }
     int32_t get_hero_batTag() const { return mBatTag; }
@@ -178,8 +178,8 @@ struct QvBagHERO {
     // Combat power, see hero_power.cpp
 
     double growth_power() const;  // of its level and grade alone; heroes only
-    double get_unit_power();      // works out mPower; an opponent's stays what the server says
-    void update_hero_power();     // the same, and tells everybody when it was another one
+    double get_unit_power() const;  // worked out when something has changed; an opponent's is what the server says
+    void update_hero_power();       // tells everybody when it is another one
 
     // Battles
 
@@ -190,6 +190,7 @@ private:
     void set_rebuilt(int32_t property, double value) { mAtrBase[property] = mAtrMY[property] = value; }
     void rebuild_hero_props(bool active, const BonusSource* source);
     void apply_equip_main_attr();
+    void settle_power();
     double power_by_itself() const;
 
     /// All that its power depends on. To compare it is far cheaper than to work the power out, and thousands of heroes
@@ -202,8 +203,8 @@ private:
         bool operator==(const PowerBasis&) const = default;
     };
     PowerBasis power_basis() const;
-    PowerBasis known_for_;
-    double known_power_ = 0;
+    mutable PowerBasis known_for_;
+    mutable double known_power_ = 0;
 };
 
 /// Skills at a unit's level: which level they have, and whether they are unlocked.

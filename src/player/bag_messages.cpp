@@ -1,6 +1,6 @@
 #include "net/message_node.h"
 #include "player/bag_update.h"
-#include "player/battle_bag.h"
+#include "player/change_bag.h"
 #include "player/gem_update.h"
 #include "player/messages.h"
 #include "player/power_news.h"
@@ -9,27 +9,27 @@ namespace {
 
 /// Artifacts and gems make their wearer stronger.
 void refresh_wearer(int64_t hero) {
-    if (QvBagHERO* wearer = get_battle_bag().get_bag_hero(hero)) wearer->update_hero_power();
+    if (QvBagHERO* wearer = change_battle_bag().get_bag_hero(hero)) wearer->update_hero_power();
 }
 
 void hear_gems(QvMsgNode& world) {
     world.on([](const SCDmdREQ& page) {
-        get_battle_bag().initDmdBag(page);
+        change_battle_bag().initDmdBag(page);
         if (!page.isLast()) return;
-        get_battle_bag().update_dmd_used();
-        get_battle_bag().update_heros_power();
+        change_battle_bag().update_dmd_used();
+        change_battle_bag().update_heros_power();
         events().raise(MDM_BAG_UPDATE);
     });
     world.on([](const SCRefDmd& change) {
         const PowerNews news;
-        get_battle_bag().updateDmdBag(change);
+        change_battle_bag().updateDmdBag(change);
         for (const NetGem& gem : change.mDmds) refresh_wearer(gem.mHeroDb);
         events().raise(MDM_BAG_UPDATE);
     });
     world.on([](const SCDmdOpt& result) {
         const PowerNews news;
         apply_1210_opt(result);
-        if (const QvBagDmD* gem = get_battle_bag().get_bag_dmd(result.mDbID)) refresh_wearer(gem->mHeroID);
+        if (const QvBagDmD* gem = change_battle_bag().get_bag_dmd(result.mDbID)) refresh_wearer(gem->mHeroID);
     });
     world.on([](const SCDmdEqip&) {});  // the hero itself is told as changed
 }
@@ -37,22 +37,22 @@ void hear_gems(QvMsgNode& world) {
 }  // namespace
 
 void hear_bag_messages(QvMsgNode& world) {
-    world.on([](const JxGetBagMsgAck& page) { get_battle_bag().loadServiceData(page); });
-    world.on([](const JxUpdateBagInfoMsgAck& change) { get_battle_bag().updateBagInfo(change); });
+    world.on([](const JxGetBagMsgAck& page) { change_battle_bag().loadServiceData(page); });
+    world.on([](const JxUpdateBagInfoMsgAck& change) { change_battle_bag().updateBagInfo(change); });
 
     world.on([](const JexArtifactGet& page) {
-        get_battle_bag().initArtifactBag(page);
-        if (page.isLast()) get_battle_bag().update_heros_power();
+        change_battle_bag().initArtifactBag(page);
+        if (page.isLast()) change_battle_bag().update_heros_power();
     });
     world.on([](const JexArtifactUpdate& change) {
         const PowerNews news;
-        get_battle_bag().updateArtifactBag(change);
+        change_battle_bag().updateArtifactBag(change);
         for (const NetArtifact& artifact : change.mArtifacts) refresh_wearer(artifact.mHeroId);
         events().raise(EVN_REF_ARTIF);
     });
-    world.on([](const JexRelicGet& page) { get_battle_bag().initRelicBag(page); });
+    world.on([](const JexRelicGet& page) { change_battle_bag().initRelicBag(page); });
     world.on([](const JexRelicUpdate& change) {
-        get_battle_bag().updateRelicBag(change);
+        change_battle_bag().updateRelicBag(change);
         events().raise(BAG_UPDATE);
     });
 

@@ -47,7 +47,7 @@ std::vector<AttrGroup> get_slot_rune_atr_ary(int32_t unit_kind) {
     std::vector<AttrGroup> groups;
     const int32_t target = rune_target(unit_kind);
     if (target == 0) return groups;
-    BatOBJBag& bag = get_battle_bag();
+    const BatOBJBag& bag = get_battle_bag();
     for (const auto& [kind, slot] : bag.mRuneSlot) {
         const QvBagRune* rune = slot.mCurLogicId > 0 ? bag.get_bag_rune(slot.mCurLogicId, kind) : nullptr;
         if (!rune) continue;

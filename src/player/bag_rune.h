@@ -23,7 +23,6 @@ struct RuneSlot {
     int32_t mMaxStarLv = 0;
     int32_t mCurLogicId = 0;                        // the rune in it, 0 for none
     std::map<int32_t, RuneAttrArgs> mSlotAttrList;  // what nurturing has added, by property
-    std::map<int32_t, double> mPower;               // combat power for each kind of unit
 };
 
 /// A named group of attribute operations, as battles and units take them.

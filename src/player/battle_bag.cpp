@@ -70,7 +70,11 @@ void BatOBJBag::update_hero_used() {
     for (auto& [id, unit] : mHeros) unit.set_hero_batTag(0);
     const QvBatTeam* team = get_main_bat_team();
     if (!team) return;
-    for (const TeamMemberType type : kTeamGroups) team->ref_bag_hero(type);
+    for (const TeamMemberType type : kTeamGroups) {
+        for (const auto& [slot, member] : *team->get_team_members(type)) {
+            if (QvBagHERO* unit = get_bag_hero(member.mDbID)) unit->set_hero_batTag(1);
+        }
+    }
     events().raise(HERO_DATA_EVENT);
     update_red_dot(RID_HERO_50103);
 }

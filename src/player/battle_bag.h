@@ -14,6 +14,9 @@
 #include "player/unit_bag.h"
 #include "tables/player_facts.h"
 
+struct GJMsgSCGet;
+struct GJMsgSCPick;
+
 struct HeadFrame {
     int64_t mDbID = 0;
     int32_t mCfgID = 0, mUseNum = 0, mGotTime = 0, mExpTime = 0;
@@ -50,11 +53,10 @@ public:
     int32_t mStageMain = 0;  // highest main stage passed
     int32_t mBatCount = 0;   // failed tries at the next one
     int32_t mCastleLv = 0;
-    double mPower = 0;
+    double mToldPower = 0;  // as the server last knew it
 
     int64_t mZanTM = 0;                               // since when rewards gather
     double mCoinDay = 0, mHeroExDay = 0, mExDay = 0;  // what a day brings
-    double mZanJB = 0, mZanJY = 0;
     std::optional<std::vector<Reward>> mItmGJ;
     int32_t mMaxGJTM = 86400;
 
@@ -62,11 +64,10 @@ public:
     int32_t get_main_next_wave() const { return mStageMain + 1; }
     int32_t get_next_bat_count() const { return mBatCount + 1; }
     void set_main_cur_wave(int32_t stage, int32_t failed_tries);  // nothing for a stage below 1
-    int64_t get_main_power() const { return static_cast<int64_t>(mPower); }
 };
 
-/// Everything that the player owns, as the server tells it: the one place where views, rules and battles look. Messages
-/// change it, a few of them in the features that hear them, and events say what has changed.
+/// Everything that the player owns, as the server tells it: the one place where views, rules and battles look. All of
+/// them read it; what changes it stands in this folder, and events say what has changed.
 ///
 /// Each bag stands in its own file with its own questions.
 class BatOBJBag : public ItemBag,
@@ -102,12 +103,14 @@ public:
     int32_t get_equiped_id(int64_t hero, int32_t slot) const;
     bool get_equip_pos_state(int64_t hero, int32_t slot) const;  // something could be put in there now
 
-    // Combat power
+    // Combat power, worked out when asked. Heroes keep theirs until something changes that it depends on.
 
     /// What runes, source of magic and statue give to each hero of a race.
     double power_of_every_hero(int32_t race) const;
-    double update_main_power();  // team, castle and archers
-    double get_lord_power();     // the strongest of all, whoever is in the team
+    /// Team, castle and archers. Until the team has come, what the server says.
+    double main_power() const;
+    int64_t get_main_power() const { return static_cast<int64_t>(main_power()); }
+    double get_lord_power() const;  // the strongest of all, whoever is in the team
 
     // What the tables' rules ask
 
@@ -131,9 +134,9 @@ public:
     const QvBagDmD* get_bag_dmd(int64_t gem) const override { return find_dmd(gem); }
 };
 
-inline BatOBJBag& get_battle_bag() { return session().get<BatOBJBag>(); }
+inline const BatOBJBag& get_battle_bag() { return session().get<BatOBJBag>(); }
 /// Where a session may be ending, and the store with it.
-inline BatOBJBag* find_battle_bag() { return session().find<BatOBJBag>(); }
+inline const BatOBJBag* find_battle_bag() { return session().find<BatOBJBag>(); }
 /// The session's empty store. The tables' rules ask it from now on.
 BatOBJBag& create_battle_bag();
 
@@ -161,3 +164,5 @@ ArcherInfo get_archer_obj_inf();
 
 void pass_main_wave(bool won);  // a battle on the main stage is over
 void goto_main_wave(int32_t stage);
+void take_idle_rewards(const GJMsgSCGet& idle);    // what has gathered meanwhile
+void take_idle_rewards(const GJMsgSCPick& taken);  // the player has picked them up

@@ -45,7 +45,7 @@ Subscription lend_units(std::function<bool(int64_t)> is_lent) {
     return when_ended([held]() mutable { held.reset(); });
 }
 
-QvBagHERO* QvHeroBat::get_hero_db() const { return get_battle_bag().get_bag_hero(mDbID); }
+const QvBagHERO* QvHeroBat::get_hero_db() const { return get_battle_bag().get_bag_hero(mDbID); }
 
 const JXUnitDT* QvHeroBat::get_hero_cfg() const {
     const QvBagHERO* hero = get_hero_db();
@@ -343,7 +343,7 @@ void QvBatTeam::get_member_ids(TeamMemberType type, std::vector<int64_t>& ids, s
     }
 }
 
-QvBagHERO* QvBatTeam::get_team_hero(int32_t slot, TeamMemberType type) const {
+const QvBagHERO* QvBatTeam::get_team_hero(int32_t slot, TeamMemberType type) const {
     const TeamGroup* group = get_team_members(type);
     if (!group || !group->contains(slot)) return nullptr;
     return get_battle_bag().get_bag_hero(group->at(slot).mDbID);
@@ -358,12 +358,4 @@ void QvBatTeam::update_mbr_props(TeamMemberType type) {
     TeamGroup* group = get_team_members(type);
     if (!group) return;
     for (auto& [slot, member] : *group) member.ref_team_mbr(get_battle_bag().get_bag_hero(member.mDbID));
-}
-
-void QvBatTeam::ref_bag_hero(TeamMemberType type) const {
-    const TeamGroup* group = get_team_members(type);
-    if (!group) return;
-    for (const auto& [slot, member] : *group) {
-        if (QvBagHERO* unit = get_battle_bag().get_bag_hero(member.mDbID)) unit->set_hero_batTag(1);
-    }
 }

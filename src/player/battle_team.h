@@ -40,7 +40,7 @@ struct QvHeroBat {
     int64_t mDbID = 0;
     int32_t mSlot = 0, mGroup = 0;
 
-    QvBagHERO* get_hero_db() const;  // none where the player no longer has him
+    const QvBagHERO* get_hero_db() const;  // none where the player no longer has him
     const JXUnitDT* get_hero_cfg() const;
 };
 
@@ -113,10 +113,9 @@ public:
     bool has_same_unit(TeamMemberType type, int32_t cfg_id) const;
     /// Adds the members' units to `ids`, but for those that are `seen` already.
     void get_member_ids(TeamMemberType type, std::vector<int64_t>& ids, std::set<int64_t>& seen) const;
-    QvBagHERO* get_team_hero(int32_t slot, TeamMemberType type) const;
+    const QvBagHERO* get_team_hero(int32_t slot, TeamMemberType type) const;
     std::string team_member_tostr(TeamMemberType type) const;
-    void update_mbr_props(TeamMemberType type);    // level and grade anew
-    void ref_bag_hero(TeamMemberType type) const;  // marks the members' units as placed
+    void update_mbr_props(TeamMemberType type);  // level and grade anew
 
     // What has changed since it was sent
 
@@ -143,7 +142,7 @@ public:
     double get_team_power() const { return mPowerT; }  // as last reported
     double cal_my_team_power() const;
     double cal_team_real_power() const;                                                    // with castle and archers
-    double cal_team_bat_power(const std::function<QvBagHERO*(int64_t)>& find_unit) const;  // of somebody else's units
+    double cal_team_bat_power(const std::function<const QvBagHERO*(int64_t)>& find_unit) const;  // of somebody else's
 
     // Who may not stay, see team_cleanup.cpp
 
@@ -167,6 +166,8 @@ private:
     double mPowerT = 0;  // as the server knows them
     int32_t mPointT = 0;
 };
+
+using TeamEdit = std::function<void(QvBatTeam&)>;
 
 /// A new formation with a number and a name of its own. It isn't in the store yet.
 QvBatTeam create_new_team(int32_t purpose, int32_t kind);

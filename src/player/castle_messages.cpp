@@ -2,7 +2,7 @@
 #include "net/login_inf.h"
 #include "net/message_node.h"
 #include "player/after_replies.h"
-#include "player/battle_bag.h"
+#include "player/change_bag.h"
 #include "player/hand_downs.h"
 #include "player/messages.h"
 #include "player/rune_events.h"
@@ -15,7 +15,7 @@ namespace {
 
 /// A castle makes every team stronger.
 void set_castle_level(int32_t level) {
-    const int32_t before = std::exchange(get_battle_bag().mCastleLv, level);
+    const int32_t before = std::exchange(change_battle_bag().mCastleLv, level);
     if (before != level) events().raise(POWER_UPDATE);
 }
 
@@ -33,9 +33,9 @@ void hear_castle(QvMsgNode& world) {
 }
 
 void hear_hero_temple(QvMsgNode& world) {
-    world.on([](const JexGetHeroTempleMsgAck& part) { get_battle_bag().initValhallaData(part); });
+    world.on([](const JexGetHeroTempleMsgAck& part) { change_battle_bag().initValhallaData(part); });
     world.on([](const JexHeroInfoChangeAck& change) {
-        BatOBJBag& bag = get_battle_bag();
+        BatOBJBag& bag = change_battle_bag();
         if (const auto* cells = std::get_if<TempleCells>(&change.mProData)) bag.updateValhallaHeroIds(cells->mCellList);
         if (const auto* priests = std::get_if<TemplePriests>(&change.mProData))
             bag.updateValhallaFateIds(priests->mPriestList);
@@ -46,15 +46,15 @@ void hear_hero_temple(QvMsgNode& world) {
 /// Only one that stands in that part of the sky.
 void take_star(int32_t constellation, const TempleStarItem& star) {
     if (!get_star_data(constellation, star.mStarID)) return log_line("lostStar", {{"id", star.mStarID}});
-    get_battle_bag().mStarTemple[static_cast<size_t>(constellation) - 1] = star;
+    change_battle_bag().mStarTemple[static_cast<size_t>(constellation) - 1] = star;
 }
 
 void hear_magic_and_stars(QvMsgNode& world) {
     world.on([](const JexMagicDetailMsgAck& parts) {
         if (parts.mRet != 0) return log_line("MsgEr", {{"code", parts.mRet}}, "msg_566");
-        get_battle_bag().mMagicInfo = read_level_list(parts.mStrMagicInfo);
+        change_battle_bag().mMagicInfo = read_level_list(parts.mStrMagicInfo);
         after_replies([] {
-            get_battle_bag().update_heros_power();
+            change_battle_bag().update_heros_power();
             update_red_dot(RID_YLSD_304006);
             events().raise(EVN_REF_MAGIC);
         });
@@ -63,7 +63,7 @@ void hear_magic_and_stars(QvMsgNode& world) {
         for (int32_t kind = 1; kind <= std::ssize(stars.starTempleList); ++kind)
             take_star(kind, stars.starTempleList[kind - 1]);
         after_replies([] {
-            get_battle_bag().update_heros_power();
+            change_battle_bag().update_heros_power();
             update_red_dot(RID_YLSD_304004);
             events().raise(EVN_REF_STAR_TEMPLE, 0);
         });
@@ -71,7 +71,7 @@ void hear_magic_and_stars(QvMsgNode& world) {
     world.on([](const JexLightStarMsgAck& lit) {
         if (lit.mRet != 0 || lit.mSignType < 1 || lit.mSignType > 5) return;
         take_star(lit.mSignType, lit.mStarData);
-        get_battle_bag().update_heros_power();
+        change_battle_bag().update_heros_power();
         events().raise(EVN_REF_STAR_TEMPLE, lit.mSignType);
         events().raise(EVN_REF_POWER);
     });
@@ -79,13 +79,13 @@ void hear_magic_and_stars(QvMsgNode& world) {
 
 void hear_statues(QvMsgNode& world) {
     world.on([](const SCShxREQ& part) {
-        get_battle_bag().init_statues(part);
+        change_battle_bag().init_statues(part);
         if (!part.isLast()) return;
-        get_battle_bag().update_heros_power();
+        change_battle_bag().update_heros_power();
         update_red_dot(RID_YLSD_304007);
     });
     world.on([](const SCShxLvUP& done) {
-        auto& statues = get_battle_bag().mStatues;
+        auto& statues = change_battle_bag().mStatues;
         const auto statue = statues.find(done.mShxType);
         if (done.mCodes != 0 || statue == statues.end()) return;
         const int32_t before = std::exchange(statue->second.mLvShenX, done.mNewLv);
@@ -95,7 +95,7 @@ void hear_statues(QvMsgNode& world) {
     });
     world.on([](const SCShxPick& done) {
         if (done.mCodes != 0) return;
-        for (auto& [kind, statue] : get_battle_bag().mStatues) {
+        for (auto& [kind, statue] : change_battle_bag().mStatues) {
             statue.mPntGets = 0;
             statue.mShows.clear();
         }

@@ -9,7 +9,8 @@
 
 double cal_top_powers(int32_t unit_kind, int32_t count) {
     std::vector<double> powers;
-    for (QvBagHERO* unit : get_battle_bag().get_units_by_kind(unit_kind)) powers.push_back(unit->get_unit_power());
+    for (const QvBagHERO* unit : get_battle_bag().get_units_by_kind(unit_kind))
+        powers.push_back(unit->get_unit_power());
     std::ranges::sort(powers, std::greater());
     double sum = 0;
     for (size_t i = 0; i < std::min(powers.size(), static_cast<size_t>(count)); ++i) sum += powers[i];
@@ -20,13 +21,12 @@ double BatOBJBag::power_of_every_hero(int32_t race) const {
     return slot_rune_power(OBJT_HERO) + get_build_magic_power(race) + statue_power(SHENX_HERO);
 }
 
-double BatOBJBag::update_main_power() {
+double BatOBJBag::main_power() const {
     const QvBatTeam* team = get_main_bat_team();
-    mPower = (team ? team->cal_my_team_power() : 0) + cal_my_castle_battle_power() + cal_my_arch_battle_power();
-    return mPower;
+    return team ? team->cal_team_real_power() : mToldPower;
 }
 
-double BatOBJBag::get_lord_power() {
+double BatOBJBag::get_lord_power() const {
     return cal_top_powers(OBJT_HERO, 6) + cal_top_powers(OBJT_YJUN, 3) + cal_top_powers(OBJT_LEAD, 1) +
            cal_top_powers(OBJT_BUILD, 4) + cal_my_castle_battle_power() + cal_my_arch_battle_power();
 }

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "base/log.h"
-#include "player/battle_bag.h"
+#include "player/change_bag.h"
 
 namespace {
 
@@ -59,7 +59,7 @@ struct Apply {
 
 void apply_1210_opt(const SCDmdOpt& result) {
     if (result.mCodes != 0) return;
-    if (std::visit(Apply{get_battle_bag(), result.mDbID}, result.mParam)) {
+    if (std::visit(Apply{change_battle_bag(), result.mDbID}, result.mParam)) {
         events().raise(MDM_BAG_UPDATE);
         send_ref_battle_team_event(TEAM_TYPE_HERO);
     }

@@ -40,24 +40,21 @@ double QvBagHERO::power_by_itself() const {
     return power;
 }
 
-double QvBagHERO::get_unit_power() {
+double QvBagHERO::get_unit_power() const {
     const JXUnitDT* unit = mbSelf ? get_hero_cfg() : nullptr;
     if (!unit) return mPower;
-    if (!unit->is_kind_of(OBJT_HERO))
-        return mPower = cal_unit_power(get_base_level(), unit->mUnitKind, mCfgID, mLeaderLv);
+    if (!unit->is_kind_of(OBJT_HERO)) return cal_unit_power(get_base_level(), unit->mUnitKind, mCfgID, mLeaderLv);
     if (const PowerBasis basis = power_basis(); !(basis == known_for_)) {
         known_power_ = power_by_itself();
         known_for_ = basis;
     }
-    return mPower = std::floor(known_power_ + get_battle_bag().power_of_every_hero(unit->mUnitRace));
+    return std::floor(known_power_ + get_battle_bag().power_of_every_hero(unit->mUnitRace));
 }
+
+void QvBagHERO::settle_power() { mPower = mbSelf || !is_unit_kind(OBJT_HERO) ? get_unit_power() : growth_power(); }
 
 void QvBagHERO::update_hero_power() {
     const double before = mPower;
-    if (mbSelf) {
-        get_unit_power();
-        if (before != 0 && before != mPower) PowerNews::tell();
-    } else if (is_unit_kind(OBJT_HERO)) {
-        mPower = growth_power();
-    }
+    settle_power();
+    if (mbSelf && before != 0 && before != mPower) PowerNews::tell();
 }

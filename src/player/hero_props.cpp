@@ -74,7 +74,7 @@ double QvBagHERO::get_cur_atr(int32_t property) const {
 
 void QvBagHERO::rebuild_props(bool active, const BonusSource* source) {
     mAtrMY.clear();
-    update_hero_power();
+    settle_power();
     const JXUnitDT* row = get_hero_cfg();
     if (!row) return;
     const Grown grown = grown_attributes(*this, *row);

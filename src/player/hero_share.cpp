@@ -85,7 +85,7 @@ bool wolrd_chat_locked() {
     return true;
 }
 
-Json hero_card(QvBagHERO& unit) {
+Json hero_card(QvBagHERO unit) {
     unit.rebuild_props();  // attributes are worked out on demand, and nobody may have looked yet
     Json card;
     card.set("TypeI", SHARE_CHAT_HERO);
@@ -145,7 +145,7 @@ std::optional<QvBagHERO> create_chat_hero(const Json& card) {
     return unit;
 }
 
-void chat_share_hero(QvBagHERO& unit) {
+void chat_share_hero(const QvBagHERO& unit) {
     if (wolrd_chat_locked()) return;
     double& last = session().get<LastShare>().at;
     const double now = game_clock().steady();

@@ -14,11 +14,11 @@ void showChatOpenTip(int32_t channel_system);  // what it takes
 bool wolrd_chat_locked();
 
 /// Shows one of the player's units to everybody in world chat, as a card that they can touch.
-void chat_share_hero(QvBagHERO& unit);
+void chat_share_hero(const QvBagHERO& unit);
 
 /// In bytes; a line of chat can't hold more.
 inline constexpr size_t kLongestCard = 1020;
 
 // The card as it travels. It can come from anybody, so a unit is made of it only when everything in it makes sense.
-Json hero_card(QvBagHERO& unit);
+Json hero_card(QvBagHERO unit);
 std::optional<QvBagHERO> create_chat_hero(const Json& card);

@@ -31,6 +31,7 @@ struct Update {
     void altar() const { events().raise(HERO_ALTAR_EVENT, message); }
     /// For changes of what a hero wears: its attributes, and the views of the team.
     void worn() const {
+        hero->update_hero_power();
         hero->rebuild_props();
         events().raise(HERO_EQUIP_UPDATE);
         send_ref_battle_team_event(TEAM_TYPE_HERO);
@@ -128,6 +129,7 @@ void gem(const Update& update, bool on) {
     if (!update.hero) return;
     const auto& body = update.body<WornArtifact>();
     update.hero->set_hero_equip(ETYPE_EQUIPDMD, EP_DMDEQUIP, on ? body.mCfgID : 0, on ? body.mDbID : 0);
+    update.hero->update_hero_power();
     update.hero->rebuild_props();
     if (on) update.altar();  // it still sees whom the gem was taken from
     update.bag.update_dmd_used();

@@ -58,6 +58,6 @@ LevelSkip check_level_skip(int32_t passed, double power, int32_t server_day) {
 }
 
 LevelSkip check_jump_bat_main() {
-    BatOBJBag& bag = get_battle_bag();
-    return check_level_skip(bag.get_main_cur_wave(), bag.update_main_power(), bag.module_facts().server_day);
+    const BatOBJBag& bag = get_battle_bag();
+    return check_level_skip(bag.get_main_cur_wave(), bag.main_power(), bag.module_facts().server_day);
 }

@@ -8,7 +8,7 @@
 #include "net/login_inf.h"
 #include "net/message_node.h"
 #include "player/after_replies.h"
-#include "player/battle_bag.h"
+#include "player/change_bag.h"
 #include "player/guild_chests.h"
 #include "player/hand_downs.h"
 #include "player/messages.h"
@@ -17,6 +17,7 @@
 #include "protocol/login.h"
 #include "protocol/mall.h"
 #include "protocol/player_info.h"
+#include "protocol/territory_tax.h"
 
 namespace {
 
@@ -32,20 +33,14 @@ struct GuideBegun {
     bool yes = false;
 };
 
-void take_guild(int64_t guild) {
-    int64_t& held = get_battle_bag().mUnionId;
-    if (held != guild) guild_chests() = {};
-    held = guild;
-}
-
 void take_player_info(const SelfInfoStruct& info) {
     if (info.mUid != get_role_id()) return;  // another player's
-    BatOBJBag& bag = get_battle_bag();
+    BatOBJBag& bag = change_battle_bag();
     bag.mIconUrl = info.mIcon == 0 ? kFirstAvatar : info.mIcon;
     bag.mPlyLvl = info.mUserLv;
     take_guild(info.mUnionId);
     bag.mNameSetNum = info.mNameSetNum;
-    bag.mPower = static_cast<double>(info.mPower);
+    bag.mToldPower = static_cast<double>(info.mPower);
     bag.set_main_cur_wave(info.mMainStage, info.mCountBat);
     after_replies([guild = info.mUnionId] { JexSendMsgToS(MsgCSKaoSHInit{guild}); });
     if (!std::exchange(session().get<GuideBegun>().yes, true)) UPDATE_GUIDE_STEP.ask(info.mStepGuide, info.mSystemStr);
@@ -54,7 +49,7 @@ void take_player_info(const SelfInfoStruct& info) {
 }
 
 void take_new_name(const std::string& name) {
-    BatOBJBag& bag = get_battle_bag();
+    BatOBJBag& bag = change_battle_bag();
     bag.mNick = name;
     if (++bag.mNameSetNum < 2) post_report_data("RoleLogin", std::to_string(bag.mRoleTM), "NewRole");
     if (std::exchange(bag.mbNewRole, false)) update_sdk_role("createRole");
@@ -62,10 +57,10 @@ void take_new_name(const std::string& name) {
 }
 
 void take_value(PLAYER_OP_TYPE_EX type, int64_t value) {
-    BatOBJBag& bag = get_battle_bag();
+    BatOBJBag& bag = change_battle_bag();
     const auto number = static_cast<int32_t>(value);
     switch (type) {
-        case PLAYER_OP_TYPE_EX::POWER: bag.mPower = static_cast<double>(value); break;
+        case PLAYER_OP_TYPE_EX::POWER: bag.mToldPower = static_cast<double>(value); break;
         case PLAYER_OP_TYPE_EX::HEROICON: bag.mIconUrl = number; break;
         case PLAYER_OP_TYPE_EX::GUIDESTEP: UPDATE_GUIDE_STEP.ask(number, {}); break;
         case PLAYER_OP_TYPE_EX::USERLV:
@@ -80,6 +75,22 @@ void take_value(PLAYER_OP_TYPE_EX type, int64_t value) {
 
 }  // namespace
 
+void take_guild(int64_t guild) {
+    int64_t& held = change_battle_bag().mUnionId;
+    if (held != guild) guild_chests() = {};
+    held = guild;
+}
+
+void begin_new_role() { change_battle_bag().mbNewRole = true; }
+
+void set_nick(const std::string& name) { change_battle_bag().mNick = name; }
+
+void set_all_pay(double yuan) { change_battle_bag().set_all_pay(yuan); }
+
+void set_star_tip(int64_t hero, bool lit) {
+    if (QvBagHERO* own = change_battle_bag().get_bag_hero(hero)) own->setStarTip(lit);
+}
+
 void hear_profile_messages(QvMsgNode& world) {
     world.on([](const JexMsgPlayerInfoACK& reply) { take_player_info(reply.mPlayerInfo); });
     world.on([](const JxMsgOpPlayerInfoACK& reply) {
@@ -88,7 +99,14 @@ void hear_profile_messages(QvMsgNode& world) {
     });
     world.on([](const JexMsgPlayerInfoOPACK& reply) { take_value(reply.mOpType, reply.mPara); });
     world.on([](const JexMsgUnionUpdate& guild) { take_guild(guild.mUnionId); });
-    world.on([](const JexMsgMallBuyMsgAck& bought) { get_battle_bag().set_all_pay(bought.mTotalNum * 0.01); });
+    world.on([](const JexMsgMallBuyMsgAck& bought) { change_battle_bag().set_all_pay(bought.mTotalNum * 0.01); });
+    world.on([](const JxGetTitleInfoMsgAck& title) { change_battle_bag().mTitleId = title.mTitleId; });
+    world.on([](const JexMsgHeadFrameRet& frames) {
+        auto& held = change_battle_bag().mFrames;  // a later answer tells only what has changed
+        for (const NetHeadFrame& frame : frames.mFrames) {
+            held[frame.mDbID] = {frame.mDbID, frame.mCfgID, frame.mUseNum, frame.mGotTime, frame.mExpTime};
+        }
+    });
     world.on([](const BatMsgSCJump& done) {
         if (done.mResult != 0) return;
         goto_main_wave(done.mJump.mStage);
@@ -102,7 +120,7 @@ void hear_profile_messages(QvMsgNode& world) {
 }
 
 void take_profile(const JxMsgLgnBlockSC& login) {
-    BatOBJBag& bag = get_battle_bag();
+    BatOBJBag& bag = change_battle_bag();
     bag.mNick = login.mNickName;
     bag.mFrameUrl = login.mPIcom.empty() ? kUsualFrame : static_cast<int32_t>(to_integer(login.mPIcom).value_or(0));
     bag.mRegist = login.mRegist;
@@ -112,7 +130,7 @@ void take_profile(const JxMsgLgnBlockSC& login) {
 void req_player_inf() { JexSendMsgToS(JexMsgPlayerInfo{get_role_id()}); }
 
 void update_sdk_role(std::string_view type) {
-    const BatOBJBag& bag = get_battle_bag();
+    const BatOBJBag& bag = change_battle_bag();
     const QvLoginInf& login = get_qvlogin_inf();
     Json role;
     role.set("UpdateType", type);

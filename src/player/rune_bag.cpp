@@ -1,41 +1,42 @@
 #include "player/rune_bag.h"
 
-#include <utility>
-
-#include "player/events.h"
 #include "tables/power.h"
 
 void RuneBag::initRuneBag(const JexRuneInfoMsgAck& part) {
     if (part.mRet != 0) return;
-    if (part.mMsgState == PART_FIRST) mRunes[part.mType].clear();
+    if (part.mMsgState == PART_FIRST) {
+        mRunes[part.mType].clear();
+        powers_.reset();
+    }
     for (const JexRuneStruct& record : part.mRuneList) new_rune_to_bag(record, part.mType);
-    if (RuneSlot* slot = get_rune_slot_item(part.mType)) ref_slot_rune_power(*slot);
-    if (part.isLast()) events().raise(EVN_REF_POWER);
 }
 
 void RuneBag::initRuneSlot(const JexSlotGetMsgAck& slot) {
     if (slot.mRet != 0) return;
     RuneSlot made{.mType = slot.mType, .mMaxStarLv = slot.mMaxStarLv, .mCurLogicId = slot.mCurLogicId};
     for (const RuneAttrArgs& nurtured : slot.mSlotAttrList) made.mSlotAttrList[nurtured.mArg1] = nurtured;
-    RuneSlot& kept = mRuneSlot[slot.mType];
-    const auto before = std::exchange(kept, std::move(made)).mPower;
-    ref_slot_rune_power(kept);
-    if (kept.mPower != before) events().raise(POWER_UPDATE);
+    mRuneSlot[slot.mType] = std::move(made);
+    powers_.reset();
 }
 
 void RuneBag::new_rune_to_bag(const JexRuneStruct& record, int32_t kind) {
     mRunes[kind][record.mDbID] = QvBagRune{record, kind};
+    powers_.reset();
 }
 
-void RuneBag::remove_bag_rune(int32_t rune, int32_t kind) {
-    if (const auto found = mRunes.find(kind); found != mRunes.end()) found->second.erase(rune);
-}
-
-QvBagRune* RuneBag::get_bag_rune(int32_t rune, int32_t kind) {
+std::optional<bool> RuneBag::take_runes(int32_t rune, int32_t kind, int32_t count) {
     const auto bag = mRunes.find(kind);
-    if (bag == mRunes.end()) return nullptr;
-    const auto found = bag->second.find(rune);
-    return found == bag->second.end() ? nullptr : &found->second;
+    if (bag == mRunes.end() || !bag->second.contains(rune)) return {};
+    powers_.reset();
+    const bool gone = (bag->second[rune].mCount -= count) <= 0;
+    if (gone) bag->second.erase(rune);
+    return gone;
+}
+
+const QvBagRune* RuneBag::get_bag_rune(int32_t rune, int32_t kind) const {
+    const auto& bag = get_bag_rune_list(kind);
+    const auto found = bag.find(rune);
+    return found == bag.end() ? nullptr : &found->second;
 }
 
 const std::map<int32_t, QvBagRune>& RuneBag::get_bag_rune_list(int32_t kind) const {
@@ -44,34 +45,32 @@ const std::map<int32_t, QvBagRune>& RuneBag::get_bag_rune_list(int32_t kind) con
     return bag == mRunes.end() ? none : bag->second;
 }
 
-RuneSlot* RuneBag::get_rune_slot_item(int32_t kind) {
+const RuneSlot* RuneBag::get_rune_slot_item(int32_t kind) const {
     const auto found = mRuneSlot.find(kind);
     return found == mRuneSlot.end() ? nullptr : &found->second;
 }
 
 // Combat power
 
-void RuneBag::ref_slot_rune_power(RuneSlot& slot) {
-    if (slot.mCurLogicId < 1) return;
-    const QvBagRune* rune = get_bag_rune(slot.mCurLogicId, slot.mType);
-    std::map<int32_t, double> nurtured;
-    for (const auto& [property, args] : slot.mSlotAttrList) nurtured[property] = static_cast<double>(args.mArg2);
-    std::vector<RuneExtra> extras;
-    if (rune) {
-        for (const RuneAdded& added : rune->mAddAttrList) extras.push_back({added.mExtraId, added.mTarget});
+const RuneBag::Powers& RuneBag::powers() const {
+    if (powers_) return *powers_;
+    Powers& sums = powers_.emplace();
+    for (const auto& [kind, slot] : mRuneSlot) {
+        if (slot.mCurLogicId < 1) continue;
+        const QvBagRune* rune = get_bag_rune(slot.mCurLogicId, kind);
+        std::map<int32_t, double> nurtured;
+        for (const auto& [property, args] : slot.mSlotAttrList) nurtured[property] = static_cast<double>(args.mArg2);
+        std::vector<RuneExtra> extras;
+        if (rune) {
+            for (const RuneAdded& added : rune->mAddAttrList) extras.push_back({added.mExtraId, added.mTarget});
+        }
+        for (const auto& [unit_kind, power] : ::slot_rune_power(rune ? rune->mCfgID : 0, nurtured, extras))
+            sums[unit_kind] += power;
     }
-    slot.mPower = ::slot_rune_power(rune ? rune->mCfgID : 0, nurtured, extras);
-}
-
-void RuneBag::update_slot_rune_power() {
-    for (auto& [kind, slot] : mRuneSlot) ref_slot_rune_power(slot);
+    return sums;
 }
 
 double RuneBag::slot_rune_power(int32_t unit_kind) const {
-    double power = 0;
-    for (const auto& [kind, slot] : mRuneSlot) {
-        const auto found = slot.mPower.find(unit_kind);
-        if (found != slot.mPower.end()) power += found->second;
-    }
-    return power;
+    const auto found = powers().find(unit_kind);
+    return found == powers().end() ? 0 : found->second;
 }

@@ -1,34 +1,33 @@
 #include <optional>
 
 #include "net/message_node.h"
-#include "player/battle_bag.h"
+#include "player/change_bag.h"
 #include "player/events.h"
+#include "player/power_news.h"
 #include "player/rune_events.h"
 
 namespace {
 
 /// None where the bag has no such stack.
 std::optional<RuneStackChange> take_from_stack(int32_t kind, int32_t id, int32_t count) {
-    QvBagRune* stack = get_battle_bag().get_bag_rune(id, kind);
-    if (!stack) return std::nullopt;
-    const bool gone = (stack->mCount -= count) <= 0;
-    if (gone) get_battle_bag().remove_bag_rune(id, kind);
-    return RuneStackChange{kind, id, gone};
+    const std::optional<bool> gone = change_battle_bag().take_runes(id, kind, count);
+    return gone ? std::optional(RuneStackChange{kind, id, *gone}) : std::nullopt;
 }
 
-/// Runes strengthen everybody.
+/// Runes strengthen everybody, and the castle too.
+void tell_everybody() {
+    const PowerNews news;
+    change_battle_bag().update_heros_power();
+    PowerNews::tell();
+}
+
 template <class Change>
 void change_slot(int32_t kind, Change change) {
-    RuneSlot* slot = get_battle_bag().get_rune_slot_item(kind);
-    if (!slot) return;
-    change(*slot);
-    get_battle_bag().ref_slot_rune_power(*slot);
-    get_battle_bag().update_heros_power();
-    events().raise(EVN_REF_POWER);
+    if (change_battle_bag().change_rune_slot(kind, change)) tell_everybody();
 }
 
 void makeEvent(const JexMakeRuneMsgAck& done) {
-    get_battle_bag().new_rune_to_bag(done.mRuneObj, done.mType);
+    change_battle_bag().new_rune_to_bag(done.mRuneObj, done.mType);
     events().raise(updateRuneBag, done.mType);
 }
 
@@ -41,7 +40,7 @@ void resolveEvent(const JexRuneResolveMsgAck& done) {
 }
 
 void appraiseEvent(const JexAppraiseMsgAck& part) {
-    for (const JexRuneStruct& rune : part.mAppraiseList) get_battle_bag().new_rune_to_bag(rune, part.mType);
+    for (const JexRuneStruct& rune : part.mAppraiseList) change_battle_bag().new_rune_to_bag(rune, part.mType);
     if (!part.isLast()) return;
     if (const auto change = take_from_stack(part.mType, part.mDeletedId, part.mCount)) {
         events().raise(updateRuneItem, *change);
@@ -70,8 +69,8 @@ void updateSlotStar(const JexStarUpMsgAck& done) {
 void updateClearData(const JexRuneClearMsgAck& done) {
     take_from_stack(done.mType, done.mSrcLogicId, 1);
     take_from_stack(done.mType, done.mDescLogicId, 1);
-    get_battle_bag().new_rune_to_bag(done.mNewSrcObj, done.mType);
-    get_battle_bag().new_rune_to_bag(done.mNewDescObj, done.mType);
+    change_battle_bag().new_rune_to_bag(done.mNewSrcObj, done.mType);
+    change_battle_bag().new_rune_to_bag(done.mNewDescObj, done.mType);
     change_slot(done.mType, [&](RuneSlot& slot) { slot.mCurLogicId = done.mNewDescObj.mDbID; });
     events().raise(updateSlotData, done.mType);
 }
@@ -86,8 +85,14 @@ void apply_if_granted(QvMsgNode& world, void (*apply)(const Reply&)) {
 }  // namespace
 
 void hear_rune_messages(QvMsgNode& world) {
-    world.on([](const JexRuneInfoMsgAck& part) { get_battle_bag().initRuneBag(part); });
-    world.on([](const JexSlotGetMsgAck& slot) { get_battle_bag().initRuneSlot(slot); });
+    world.on([](const JexRuneInfoMsgAck& part) {
+        change_battle_bag().initRuneBag(part);
+        if (part.mRet == 0 && part.isLast()) tell_everybody();
+    });
+    world.on([](const JexSlotGetMsgAck& slot) {
+        change_battle_bag().initRuneSlot(slot);
+        if (slot.mRet == 0) tell_everybody();
+    });
     apply_if_granted(world, makeEvent);
     apply_if_granted(world, resolveEvent);
     apply_if_granted(world, appraiseEvent);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/log.h"
+#include "player/change_bag.h"
 #include "player/team_changes.h"
 #include "tables/power.h"
 
@@ -25,10 +26,6 @@ bool TeamBag::add_bat_team(QvBatTeam team) {
     listed_teams_.name({team.mKindID, team.mType});
     mTeams[team.mKindID].push_back(std::move(team));
     return true;
-}
-
-void TeamBag::set_bat_team(const QvBatTeam& team) {
-    if (QvBatTeam* held = get_team_by_type(team.mType, team.mKindID)) *held = team;
 }
 
 int32_t TeamBag::remove_bat_team(int32_t kind, int32_t purpose) {
@@ -70,11 +67,15 @@ const std::list<QvBatTeam>& TeamBag::get_kind_team(int32_t kind) const {
     return teams == mTeams.end() ? none : teams->second;
 }
 
-QvBatTeam* TeamBag::get_team_by_type(int32_t purpose, int32_t kind) {
+const QvBatTeam* TeamBag::get_team_by_type(int32_t purpose, int32_t kind) const {
     const auto teams = mTeams.find(kind);
     if (teams == mTeams.end()) return nullptr;
     const auto found = for_purpose(teams->second, purpose);
     return found == teams->second.end() ? nullptr : &*found;
+}
+
+QvBatTeam* TeamBag::get_team_by_type(int32_t purpose, int32_t kind) {
+    return const_cast<QvBatTeam*>(std::as_const(*this).get_team_by_type(purpose, kind));
 }
 
 void TeamBag::update_team_power() {
@@ -84,7 +85,52 @@ void TeamBag::update_team_power() {
     }
 }
 
-bool TeamBag::check_on_team(TeamMemberType type, int64_t unit) {
+bool TeamBag::check_on_team(TeamMemberType type, int64_t unit) const {
     const QvBatTeam* team = get_main_bat_team();
     return team && team->has_team_member(type, unit);
 }
+
+// What others do with them
+
+namespace {
+
+std::set<int64_t> members_of(const QvBatTeam* team) {
+    std::vector<int64_t> ids;
+    std::set<int64_t> all;
+    for (const TeamMemberType type : kTeamGroups) {
+        if (team) team->get_member_ids(type, ids, all);
+    }
+    return all;
+}
+
+/// Marks those who have come into the main stage's team or left it.
+template <class Change>
+auto mark_after(Change change) {
+    BatOBJBag& bag = change_battle_bag();
+    const auto before = members_of(bag.get_main_bat_team());
+    const auto result = change(bag);
+    if (members_of(bag.get_main_bat_team()) != before) bag.update_hero_used();
+    return result;
+}
+
+}  // namespace
+
+bool change_bat_team(int32_t purpose, int32_t kind, const TeamEdit& change) {
+    return mark_after([&](BatOBJBag& bag) {
+        QvBatTeam* team = bag.get_team_by_type(purpose, kind);
+        if (team) change(*team);
+        return team != nullptr;
+    });
+}
+
+bool add_bat_team(QvBatTeam team) {
+    return mark_after([&](BatOBJBag& bag) { return bag.add_bat_team(std::move(team)); });
+}
+
+void set_bat_team(const QvBatTeam& team) {
+    change_bat_team(team.mType, team.mKindID, [&](QvBatTeam& held) { held = team; });
+}
+
+int32_t remove_bat_team(int32_t kind, int32_t purpose) { return change_battle_bag().remove_bat_team(kind, purpose); }
+
+void update_team_power() { change_battle_bag().update_team_power(); }

@@ -79,7 +79,8 @@ void QvBatTeam::clear_lost_members(const CopyBatCsv* copy) {
 
 void update_pvp_def_team() {
     for (const int32_t kind : {BAT_KND_PvP1, BAT_SKND_PvP1}) {
-        QvBatTeam* team = get_battle_bag().get_defence_team(kind);
-        if (team && team->clear_limit_soul()) team->send_team_to_server();
+        change_bat_team(TEAM_FOR_DEFEN, kind, [](QvBatTeam& team) {
+            if (team.clear_limit_soul()) team.send_team_to_server();
+        });
     }
 }

@@ -81,11 +81,11 @@ double QvBatTeam::cal_team_real_power() const {
     return cal_my_team_power() + cal_my_castle_battle_power() + cal_my_arch_battle_power();
 }
 
-double QvBatTeam::cal_team_bat_power(const std::function<QvBagHERO*(int64_t)>& find_unit) const {
+double QvBatTeam::cal_team_bat_power(const std::function<const QvBagHERO*(int64_t)>& find_unit) const {
     double power = 0;
     for (const TeamMemberType type : kFighters) {
         for (const auto& [slot, member] : *get_team_members(type)) {
-            if (QvBagHERO* unit = find_unit(member.mDbID)) power += unit->get_unit_power();
+            if (const QvBagHERO* unit = find_unit(member.mDbID)) power += unit->get_unit_power();
         }
     }
     return power;

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <set>
 
-#include "player/battle_bag.h"
+#include "player/change_bag.h"
 #include "player/power_news.h"
 #include "tables/hero/ids.h"
 #include "tables/hero_grade.h"
@@ -28,14 +28,14 @@ void TempleData::initValhallaData(const JexGetHeroTempleMsgAck& part) {
     for (const CellStruct& cell : whole.mCellList) cells[cell.mPos] = cell.mHeroID;
     place_heroes(std::move(cells));
     told_ = true;
-    get_battle_bag().build_hero_reds();
+    change_battle_bag().build_hero_reds();
 }
 
 int32_t TempleData::weakest_priest() {
     int32_t level = 0;
     mLvHeroNum = 0;
     for (const int64_t id : mVahaFateIds) {
-        const QvBagHERO* priest = get_battle_bag().get_bag_hero(id);
+        const QvBagHERO* priest = change_battle_bag().get_bag_hero(id);
         if (!priest) continue;
         level = level == 0 ? priest->mHeroLv : std::min(level, priest->mHeroLv);
         const HeroGrade* highest = get_grade_of(HGID_15, priest->get_hero_cfg()->mCompType);
@@ -49,7 +49,7 @@ void TempleData::lend_to_cells() {
     const PowerNews news;
     std::vector<UseLevel> changes;
     for (const auto& [cell, id] : mVahaHeroIds) {
-        QvBagHERO* hero = get_battle_bag().get_bag_hero(id);
+        QvBagHERO* hero = change_battle_bag().get_bag_hero(id);
         if (!hero || hero->mValLv == mVahaHeroLv) continue;
         hero->set_vaha_levle(mVahaHeroLv);
         changes.push_back({id, hero->mHeroUseLv});
@@ -79,7 +79,7 @@ void TempleData::place_heroes(std::map<int32_t, int64_t> cells) {
 
     std::vector<UseLevel> changes;
     for (const int64_t id : touched) {
-        QvBagHERO* hero = get_battle_bag().get_bag_hero(id);
+        QvBagHERO* hero = change_battle_bag().get_bag_hero(id);
         const int32_t level = isValhallaHeroId(id) ? mVahaHeroLv : 0;
         if (!hero || hero->mValLv == level) continue;
         hero->set_vaha_levle(level);

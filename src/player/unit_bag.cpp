@@ -61,9 +61,8 @@ void UnitBag::initHeroBag(const JexMsgHeroBagInit& page) {
     remove_where(
         [this](const QvBagHERO& unit) { return unit.is_unit_kind(OBJT_HERO) && !listed_heroes_.has(unit.mDbID); });
     listed_heroes_.begin();
-    if (page.mHeros.empty()) return;
     needHRedInit = true;
-    events().raise(HERO_ALTAR_INIT);
+    if (mHerosCount > 0) events().raise(HERO_ALTAR_INIT);
 }
 
 void UnitBag::take_training(TrainingType type, const TrainingEntity& entity) {
@@ -126,16 +125,16 @@ QvBagHERO* UnitBag::init_build_obj(int32_t building) {
 // Questions
 
 template <class Test>
-std::vector<QvBagHERO*> UnitBag::units_where(Test test) {
-    std::vector<QvBagHERO*> found;
-    for (auto& [id, unit] : mHeros) {
+UnitBag::Units UnitBag::units_where(Test test) const {
+    Units found;
+    for (const auto& [id, unit] : mHeros) {
         if (test(unit)) found.push_back(&unit);
     }
     return found;
 }
 
-QvBagHERO* UnitBag::get_hero_by_cfg(int64_t id) {
-    if (QvBagHERO* unit = get_bag_hero(id)) return unit;
+const QvBagHERO* UnitBag::get_hero_by_cfg(int64_t id) const {
+    if (const QvBagHERO* unit = get_bag_hero(id)) return unit;
     const auto found = std::ranges::find_if(mHeros, [&](const auto& entry) { return entry.second.mCfgID == id; });
     return found == mHeros.end() ? nullptr : &found->second;
 }
@@ -144,34 +143,34 @@ bool UnitBag::has_hero_of(int32_t cfg_id) const {
     return std::ranges::any_of(mHeros, [&](const auto& entry) { return entry.second.mCfgID == cfg_id; });
 }
 
-std::vector<QvBagHERO*> UnitBag::get_hero_of(int32_t cfg_id) {
+UnitBag::Units UnitBag::get_hero_of(int32_t cfg_id) const {
     return units_where([&](const QvBagHERO& unit) { return unit.mCfgID == cfg_id; });
 }
 
-std::vector<QvBagHERO*> UnitBag::get_hero_color_of(int32_t cfg_id, int32_t grade) {
+UnitBag::Units UnitBag::get_hero_color_of(int32_t cfg_id, int32_t grade) const {
     return units_where([&](const QvBagHERO& unit) { return unit.mCfgID == cfg_id && unit.mColor == grade; });
 }
 
-QvBagHERO* UnitBag::get_highest_by_cfgID(int32_t cfg_id) {
+const QvBagHERO* UnitBag::get_highest_by_cfgID(int32_t cfg_id) const {
     const auto units = get_hero_of(cfg_id);
     const auto best = std::ranges::max_element(units, {}, [](const QvBagHERO* unit) { return unit->mColor; });
     return best == units.end() ? nullptr : *best;
 }
 
-std::vector<QvBagHERO*> UnitBag::get_units_by_kind(int32_t kind) {
+UnitBag::Units UnitBag::get_units_by_kind(int32_t kind) const {
     return units_where([&](const QvBagHERO& unit) { return unit.is_unit_kind(kind); });
 }
 
-QvBagHERO* UnitBag::get_unit_by_kind(int32_t kind) {
+const QvBagHERO* UnitBag::get_unit_by_kind(int32_t kind) const {
     const auto found = std::ranges::find_if(mHeros, [&](const auto& entry) { return entry.second.is_unit_kind(kind); });
     return found == mHeros.end() ? nullptr : &found->second;
 }
 
-std::vector<QvBagHERO*> UnitBag::get_units_by_job(int32_t job) {
+UnitBag::Units UnitBag::get_units_by_job(int32_t job) const {
     return units_where([&](const QvBagHERO& unit) { return unit.get_hero_cfg()->mUnitJob == job; });
 }
 
-std::vector<QvBagHERO*> UnitBag::get_hero_of_race(int32_t race) {
+UnitBag::Units UnitBag::get_hero_of_race(int32_t race) const {
     return units_where(
         [&](const QvBagHERO& unit) { return unit.is_unit_kind(OBJT_HERO) && unit.get_unit_race() == race; });
 }

@@ -42,15 +42,16 @@ public:
     /// Ask again after every message: heroes are used up and decomposed.
     QvBagHERO* get_bag_hero(int64_t unit) { return mHeros.find(unit); }
     const QvBagHERO* get_bag_hero(int64_t unit) const { return mHeros.find(unit); }
-    QvBagHERO* get_hero_by_cfg(int64_t id);  // also one of that kind
+    const QvBagHERO* get_hero_by_cfg(int64_t id) const;  // also one of that kind
     bool has_hero_of(int32_t cfg_id) const;
-    std::vector<QvBagHERO*> get_hero_of(int32_t cfg_id);
-    std::vector<QvBagHERO*> get_hero_color_of(int32_t cfg_id, int32_t grade);  // of exactly this grade
-    QvBagHERO* get_highest_by_cfgID(int32_t cfg_id);
-    std::vector<QvBagHERO*> get_units_by_kind(int32_t kind);
-    QvBagHERO* get_unit_by_kind(int32_t kind);
-    std::vector<QvBagHERO*> get_units_by_job(int32_t job);
-    std::vector<QvBagHERO*> get_hero_of_race(int32_t race);
+    using Units = std::vector<const QvBagHERO*>;
+    Units get_hero_of(int32_t cfg_id) const;
+    Units get_hero_color_of(int32_t cfg_id, int32_t grade) const;  // of exactly this grade
+    const QvBagHERO* get_highest_by_cfgID(int32_t cfg_id) const;
+    Units get_units_by_kind(int32_t kind) const;
+    const QvBagHERO* get_unit_by_kind(int32_t kind) const;
+    Units get_units_by_job(int32_t job) const;
+    Units get_hero_of_race(int32_t race) const;
     bool owns_hero(int32_t cfg_id, int32_t grade) const;  // of this grade or above
     bool getCanAddHeroBag(int32_t more) const { return mHerosCount + more <= mHBagULimit; }
 
@@ -63,7 +64,7 @@ protected:
 
 private:
     template <class Test>
-    std::vector<QvBagHERO*> units_where(Test test);
+    Units units_where(Test test) const;
     template <class Test>
     void remove_where(Test test);
     void take_training(TrainingType type, const TrainingEntity& entity);

@@ -1,7 +1,7 @@
 #include "base/game_text.h"
 #include "net/login_inf.h"
 #include "net/message_node.h"
-#include "player/battle_bag.h"
+#include "player/change_bag.h"
 #include "player/hand_downs.h"
 #include "player/hero_update.h"
 #include "player/messages.h"
@@ -13,65 +13,68 @@
 namespace {
 
 void hear_heroes(QvMsgNode& world) {
-    world.on([](const JexMsgHeroBagInit& page) { get_battle_bag().initHeroBag(page); });
-    world.on([](const JexMsgHeroUpdate& change) { run_hero_update_func(get_battle_bag(), change); });
+    world.on([](const JexMsgHeroBagInit& page) { change_battle_bag().initHeroBag(page); });
+    world.on([](const JexMsgHeroUpdate& change) { run_hero_update_func(change_battle_bag(), change); });
     world.on([](const JexMsgBagAddBack& bought) {
         if (bought.mRet != 0) return;
-        get_battle_bag().mHBagULimit = bought.mAllGridNum;
+        change_battle_bag().mHBagULimit = bought.mAllGridNum;
         events().raise(HERO_NUM_UPDATE);
     });
     world.on([](const JexHeroLockRst& done) {
-        QvBagHERO* hero = done.mRet == 0 ? get_battle_bag().get_bag_hero(done.mHeroId) : nullptr;
+        QvBagHERO* hero = done.mRet == 0 ? change_battle_bag().get_bag_hero(done.mHeroId) : nullptr;
         if (hero) hero->mLockSt = done.mLockSt;
     });
 }
 
 void hear_training(QvMsgNode& world) {
     world.on([](const JexGetTrainingEntityMsgAck& list) {
-        if (list.mUid == get_role_id()) get_battle_bag().initTrainingInfo(list);
+        if (list.mUid != get_role_id()) return;
+        change_battle_bag().initTrainingInfo(list);
+        change_battle_bag().update_hero_used();
     });
     world.on([](const JexRltTrainEntityXSC& one) {
-        if (one.mUid == get_role_id()) get_battle_bag().initTrainingInfo(one);
+        if (one.mUid == get_role_id()) change_battle_bag().initTrainingInfo(one);
     });
-    world.on([](const JexTrainingOpMsgAck& done) { get_battle_bag().updateTrainingInfo(done); });
+    world.on([](const JexTrainingOpMsgAck& done) { change_battle_bag().updateTrainingInfo(done); });
 }
 
 void hear_buildings(QvMsgNode& world) {
     world.on([](const JexGetBuildMsgAck& list) {
         if (reply_failed("on_msg_552", list.mRet)) return;
-        get_battle_bag().set_achieve_pt(list.mAchievePointLeave);
-        get_battle_bag().init_build_list(list.mBuildList);
+        change_battle_bag().set_achieve_pt(list.mAchievePointLeave);
+        change_battle_bag().init_build_list(list.mBuildList);
+        change_battle_bag().update_hero_used();
         for (const int32_t building : list.mBuildList) {
             JexSendMsgToS(JexBuildDetailMsg{.mBuildingID = building, .mUid = get_role_id()});
         }
     });
     world.on([](const JexBuildDetailMsgAck& detail) {
         if (reply_failed("on_msg_564", detail.mRet) || detail.mUid != get_role_id()) return;
-        if (QvBagHERO* building = get_battle_bag().init_build_obj(detail.mBuildingID)) {
+        if (QvBagHERO* building = change_battle_bag().init_build_obj(detail.mBuildingID)) {
             building->update_build_base(detail.mLevel, detail.mStrTechInfo);
             building->update_hero_power();
         }
-        get_battle_bag().set_achieve_pt(detail.mTechPointLeave);
+        change_battle_bag().set_achieve_pt(detail.mTechPointLeave);
         init_red_dots(RID_BUILD_309009);
         init_red_dots(RID_BUILD_309008);
     });
     world.on([](const JexBuildUpMsgAck& done) {
         if (reply_failed("on_msg_554", done.mRet)) return;
-        get_battle_bag().set_achieve_pt(done.mTechPointLeave);
-        QvBagHERO* building = get_battle_bag().init_build_obj(done.mBuildingID);
+        change_battle_bag().set_achieve_pt(done.mTechPointLeave);
+        QvBagHERO* building = change_battle_bag().init_build_obj(done.mBuildingID);
         if (!building) return;
         building->update_build_lv(done.mNewLevel);
         building->update_hero_power();
     });
     world.on([](const JexTalentUpMsgAck& done) {
         if (reply_failed("on_msg_556", done.mRet)) return;
-        QvBagHERO* building = get_battle_bag().init_build_obj(done.mBuildingID);
+        QvBagHERO* building = change_battle_bag().init_build_obj(done.mBuildingID);
         if (building) building->update_tech_lv(done.mTechID, done.mNewLevel);
-        get_battle_bag().set_achieve_pt(done.mTechPointLeave);
+        change_battle_bag().set_achieve_pt(done.mTechPointLeave);
     });
     world.on([](const JexTalentResetMsgAck& done) {
         if (reply_failed("on_msg_558", done.mRet)) return;
-        BatOBJBag& bag = get_battle_bag();
+        BatOBJBag& bag = change_battle_bag();
         bag.set_achieve_pt(bag.mAchievePoint + done.mTechPointRet);
         if (QvBagHERO* building = bag.get_bag_hero(done.mBuildingID)) {
             for (auto& [talent, points] : building->mTechInfoList) points = 0;
@@ -82,12 +85,12 @@ void hear_buildings(QvMsgNode& world) {
 
 void hear_formations(QvMsgNode& world) {
     world.on([](const JxMsgTeamSC& page) {
-        get_battle_bag().init_teams(page);
-        if (page.isLast()) get_battle_bag().update_hero_used();
+        change_battle_bag().init_teams(page);
+        if (page.isLast()) change_battle_bag().update_hero_used();
     });
     world.on([](const JxTeamMdySC& done) {
         if (done.mRet != 0) return show_tips_pop(get_game_text(2176, "编队变更失败"));
-        if (done.mKindID == BAT_KND_MAIN) get_battle_bag().update_hero_used();
+        if (done.mKindID == BAT_KND_MAIN) change_battle_bag().update_hero_used();
     });
     world.on([](const JxTeamPowerSC&) {});  // says nothing new
 }

@@ -2,7 +2,7 @@
 
 #include "base/game_text.h"
 #include "net/connection.h"
-#include "player/battle_bag.h"
+#include "player/change_bag.h"
 #include "player/hand_downs.h"
 #include "player/popups.h"
 #include "protocol/login.h"
@@ -44,7 +44,7 @@ void WorldConnection::show_server_stop_msg(bool server_closes) {
 void WorldConnection::entered(int code) {
     world_.remove_connect_wait();
     if (code != 1) return world_.show_login_er_msg(code, get_game_text(1080, "重链接失败, 请稍候再试"));
-    get_battle_bag().begin_lists();
+    change_battle_bag().begin_lists();
     get_packet_mgr().resend_failed();
     events().raise(EVN_RECONNECTED);
     world_.update_data_from_server();

@@ -49,7 +49,7 @@ struct ProfileLayout {
 };
 
 std::vector<QvBagHERO> main_team_heroes() {
-    BatOBJBag& bag = get_battle_bag();
+    const BatOBJBag& bag = get_battle_bag();
     std::vector<QvBagHERO> heroes;
     const QvBatTeam* team = bag.get_main_bat_team();
     if (!team) return heroes;

@@ -141,7 +141,7 @@ bool is_in_temple(int64_t hero) { return get_battle_bag().isValhallaHeroId(hero)
 
 std::vector<int64_t> exchange_candidates() {
     const std::vector<int32_t> races = getRaceTblByPubID(PUB_RACE_1);
-    std::vector<QvBagHERO*> heroes = get_battle_bag().get_units_by_kind(OBJT_HERO);
+    std::vector<const QvBagHERO*> heroes = get_battle_bag().get_units_by_kind(OBJT_HERO);
     std::erase_if(heroes, [&](const QvBagHERO* hero) {
         return !is_among(races, hero->get_unit_race()) || !is_among(get_const_values(CPUB_EXCHANGE2), hero->mColor);
     });

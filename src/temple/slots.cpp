@@ -119,8 +119,8 @@ void CrystalSlots::take(const JexOpHeroMsgAck& reply) {
 }
 
 std::vector<int64_t> crystal_candidates() {
-    BatOBJBag& bag = get_battle_bag();
-    std::vector<QvBagHERO*> heroes = bag.get_units_by_kind(OBJT_HERO);
+    const BatOBJBag& bag = get_battle_bag();
+    std::vector<const QvBagHERO*> heroes = bag.get_units_by_kind(OBJT_HERO);
     std::erase_if(heroes, [&](const QvBagHERO* hero) {
         return bag.isValhallaHeroId(hero->mDbID) || bag.isValhaFateHeroId(hero->mDbID);
     });

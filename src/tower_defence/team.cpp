@@ -21,7 +21,7 @@ constexpr int32_t kUsesOfABuilding = 6000;
 TdTeamMbr::TdTeamMbr(const QvBagHERO& unit) : mCfgID(unit.get_cfg_id()), mDbID(unit.get_db_id()) {}
 
 const JXUnitDT* TdTeamMbr::get_unit_cfg() const { return get_unit_data(mCfgID); }
-QvBagHERO* TdTeamMbr::get_bag_hero() const { return get_battle_bag().get_bag_hero(mDbID); }
+const QvBagHERO* TdTeamMbr::get_bag_hero() const { return get_battle_bag().get_bag_hero(mDbID); }
 int32_t TdTeamMbr::get_upcost_id() const { return get_unit_cfg() ? get_unit_cfg()->mTdUpCfg : 0; }
 
 int32_t TdTeamMbr::get_max_useN() const {
@@ -58,8 +58,8 @@ bool QvTdPolCrd::has_unit_obj(int64_t unit) const {
     return held && has_unit_kind(held->get_unit_kind()) && std::ranges::count(row_.mBanned, held->get_cfg_id()) == 0;
 }
 
-std::vector<QvBagHERO*> QvTdPolCrd::get_unit_cards(int32_t kind) const {
-    std::vector<QvBagHERO*> units = get_battle_bag().get_units_by_kind(kind);
+std::vector<const QvBagHERO*> QvTdPolCrd::get_unit_cards(int32_t kind) const {
+    std::vector<const QvBagHERO*> units = get_battle_bag().get_units_by_kind(kind);
     std::erase_if(units, [this](const QvBagHERO* unit) { return !has_unit_obj(unit->get_db_id()); });
     return units;
 }
@@ -131,7 +131,7 @@ int32_t QvTeamTd::get_army_cfgid() const {
     return armies.empty() ? 0 : armies.front().get_cfg_id();
 }
 
-QvBagHERO* QvTeamTd::get_army_data() const {
+const QvBagHERO* QvTeamTd::get_army_data() const {
     const auto armies = get_kind_mbrs(OBJT_YJUN);
     return armies.empty() ? nullptr : armies.front().get_bag_hero();
 }
@@ -171,16 +171,15 @@ bool QvTeamTd::send_td_team() const {
     const auto overflows = [](const auto& kind) { return std::ssize(kind.second) > MAX_GUARD; };
     if (std::ranges::any_of(mTdMbrs, overflows)) return false;
 
-    BatOBJBag& store = get_battle_bag();
-    const int32_t replaced = store.remove_bat_team(BAT_KND_TOWERD, TEAM_FOR_ATACK);
+    const int32_t replaced = remove_bat_team(BAT_KND_TOWERD, TEAM_FOR_ATACK);
     QvBatTeam formation = create_new_team(TEAM_FOR_ATACK, BAT_KND_TOWERD);
     for (const auto& [kind, members] : mTdMbrs) {
         for (const TdTeamMbr& member : members) formation.add_team_member(to_team_type(kind), 0, member.get_mbr_id());
     }
     // Under a new number the server would keep the earlier one too, and tell it first at the next login.
     if (const int32_t id = mTeamID > 0 ? mTeamID : replaced; id > 0) formation.set_team_id(id);
-    store.add_bat_team(std::move(formation));
-    if (QvBatTeam* stored = store.get_battle_team(BAT_KND_TOWERD)) stored->send_team_to_server();  // with its power
+    add_bat_team(std::move(formation));
+    change_bat_team(TEAM_FOR_ATACK, BAT_KND_TOWERD, [](QvBatTeam& stored) { stored.send_team_to_server(); });
     return true;
 }
 

@@ -25,7 +25,7 @@ public:
     int64_t get_mbr_id() const { return mDbID; }
     bool is_empty() const { return mDbID < 1; }
     const JXUnitDT* get_unit_cfg() const;
-    QvBagHERO* get_bag_hero() const;  // none once it has left the bag
+    const QvBagHERO* get_bag_hero() const;  // none once it has left the bag
 
     // During a battle
     int32_t get_max_useN() const;  // a building stands on many points, anybody else on one
@@ -52,7 +52,7 @@ public:
     int32_t get_first_kind() const;
     bool has_unit_kind(int32_t kind) const;
     bool has_unit_obj(int64_t unit) const;
-    std::vector<QvBagHERO*> get_unit_cards(int32_t kind) const;
+    std::vector<const QvBagHERO*> get_unit_cards(int32_t kind) const;
 
 private:
     TdPoolCsv row_;
@@ -85,7 +85,7 @@ public:
     bool has_mbr_of(int64_t unit) const;
     bool has_same_unit(int32_t cfg_id) const;
     int32_t get_army_cfgid() const;
-    QvBagHERO* get_army_data() const;
+    const QvBagHERO* get_army_data() const;
 
     bool add_bag_team_mbr(const QvBagHERO* unit);
     void add_bag_mbr(int64_t unit);

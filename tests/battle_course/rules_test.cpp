@@ -3,7 +3,7 @@
 #include "battle/course/result.h"
 #include "battle/course/results/result_parts.h"
 #include "device/settings.h"
-#include "player/battle_bag.h"
+#include "player/change_bag.h"
 #include "tests/game_test.h"
 
 using BattleRules = GameTest;
@@ -21,7 +21,7 @@ TEST_F(BattleRules, OptionsOpenOneAfterTheOther) {
         {4, 20, false, false, false}, {5, 20, true, false, false}, {6, 3, true, false, false},
         {6, 4, true, true, false},    {8, 4, true, true, false},   {9, 4, true, true, true}};
     for (const auto& [passed, level, fast, buttons, automatic] : cases) {
-        get_battle_bag().mStageMain = passed, get_battle_bag().mPlyLvl = level;
+        change_battle_bag().mStageMain = passed, change_battle_bag().mPlyLvl = level;
         EXPECT_EQ(std::tuple(is_fast_on(), is_bat_opt_lock(), is_auto_release_skill()),
                   std::tuple(fast, buttons, automatic))
             << passed << " " << level;

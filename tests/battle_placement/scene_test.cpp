@@ -7,7 +7,7 @@
 #include "battle/world/world.h"
 #include "common/cells/hero_grid.h"
 #include "device/settings.h"
-#include "player/battle_bag.h"
+#include "player/change_bag.h"
 #include "standin/battles.h"
 #include "standin/neighbours.h"
 #include "standin/teams.h"
@@ -62,7 +62,7 @@ protected:
         }
         return places;
     }
-    static QvBatTeam& defence() { return *get_battle_bag().get_defence_team(BAT_KND_PvP1); }
+    static QvBatTeam& defence() { return *change_battle_bag().get_team_by_type(TEAM_FOR_DEFEN, BAT_KND_PvP1); }
     static std::string cell(int64_t unit) {
         find_as<HeroGrid>("EditTeam/list")->jump_to(unit);
         pass(0.1);
@@ -76,11 +76,11 @@ protected:
 struct LendingHost final : PlacementHost {
     static constexpr int64_t kWounded = 777001, kTwin = 777002, kFallen = 777003;
 
-    std::optional<std::vector<QvBagHERO*>> on_pvp_editor_units(int32_t kind) override {
+    std::optional<std::vector<const QvBagHERO*>> on_pvp_editor_units(int32_t kind) override {
         if (kind != OBJT_HERO) return {};
-        return std::vector{&lent[0], &lent[1], &lent[2]};
+        return std::vector<const QvBagHERO*>{&lent[0], &lent[1], &lent[2]};
     }
-    QvBagHERO* on_pvp_get_unit(int64_t unit) override {
+    const QvBagHERO* on_pvp_get_unit(int64_t unit) override {
         return unit >= kWounded && unit <= kFallen ? &lent[static_cast<size_t>(unit - kWounded)] : nullptr;
     }
     std::optional<double> get_per_hp(int64_t unit) override { return unit == kWounded ? 0.5 : unit == kTwin ? 1 : 0; }

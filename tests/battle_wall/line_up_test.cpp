@@ -4,13 +4,13 @@
 #include "common/cells/cell.h"
 #include "common/hub/game_world.h"
 #include "common/hub/tab_scene.h"
-#include "player/battle_bag.h"
+#include "player/change_bag.h"
 #include "tests/game_test.h"
 
 namespace {
 
 struct LineUpTest : GameTest {
-    static QvBatTeam& team() { return *get_battle_bag().get_main_bat_team(); }
+    static QvBatTeam& team() { return *change_battle_bag().get_main_bat_team(); }
     static int64_t in_slot(TeamMemberType group, int32_t slot) {
         const QvBagHERO* unit = team().get_team_hero(slot, group);
         return unit ? unit->get_db_id() : 0;
@@ -106,7 +106,7 @@ TEST_F(LineUpTest, EveryKindIsChangedAndDraggedAndItOutlastsALogin) {
 TEST_F(LineUpTest, TwinsAndLinkedHeroesAreLocked) {
     constexpr int64_t kTwin = 900'001, kLinked = 900'002;
     enter();
-    BatOBJBag& bag = get_battle_bag();
+    BatOBJBag& bag = change_battle_bag();
     const int64_t member = in_slot(TEAM_TYPE_HERO, 1);
     QvBagHERO twin(kTwin, bag.get_bag_hero(member)->get_cfg_id()), linked(kLinked, 10301);
     linked.mSoulConnID = member;

@@ -12,7 +12,7 @@
 #include "battle/wall/strength.h"
 #include "battle/world/world.h"
 #include "engine/progress.h"
-#include "player/battle_bag.h"
+#include "player/change_bag.h"
 #include "tables/battle_copy.h"
 #include "tables/battle_scene.h"
 #include "tests/game_test.h"
@@ -107,7 +107,7 @@ TEST_F(ManagerTest, ACopyEditsItsOwnLineUpWithinItsLimitsAndTellsItAtTheStart) {
 TEST_F(ManagerTest, LeaderAndArmiesTakeTheirOnlookersPlacesOneAfterTheOther) {
     without_mood();
     enter();
-    get_battle_bag().get_main_bat_team()->remove_from_mbr(TEAM_TYPE_EXFORCE, 2);  // leaves no gap
+    change_battle_bag().get_main_bat_team()->remove_from_mbr(TEAM_TYPE_EXFORCE, 2);  // leaves no gap
     BareScene& scene = show_scene(BAT_KND_MAIN);
     scene.start(10);
     EXPECT_FALSE(find("bare/MyLead"));

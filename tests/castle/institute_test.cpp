@@ -1,6 +1,6 @@
 #include "common/hub/red_dot.h"
 #include "engine/image.h"
-#include "player/battle_bag.h"
+#include "player/change_bag.h"
 #include "protocol/building.h"
 #include "standin/bag.h"
 #include "tables/castle/ids.h"
@@ -73,7 +73,7 @@ TEST_F(Institute, TheCastleSaysWhatHoldsItBack) {
     EXPECT_TRUE(find("CastleUpGrade") && !find("Button_shenX"));
     pass(4);
 
-    get_battle_bag().setVahaState(152);
+    change_battle_bag().setVahaState(152);
     events().raise(EVN_REF_CAST);
     EXPECT_FALSE(find("BtnGO"));
     tap("Button_up");

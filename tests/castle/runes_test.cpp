@@ -44,7 +44,7 @@ struct Runes : GameTest {
         }
         for (const auto& rune : account.runes[kWater]) theirs[rune.mDbID] = {rune.mCount, rune.mAddAttrList.size()};
         EXPECT_EQ(ours, theirs);
-        EXPECT_EQ(get_battle_bag().mRuneSlot[kWater].mCurLogicId, account.rune_slots[kWater].mCurLogicId);
+        EXPECT_EQ(get_battle_bag().mRuneSlot.at(kWater).mCurLogicId, account.rune_slots[kWater].mCurLogicId);
     }
 };
 
@@ -81,7 +81,7 @@ TEST_F(Runes, AreForgedAppraisedSocketedNurturedAndGainAStar) {
     for (int touches = 0; touches < 5 && find("Button_ten"); ++touches) tap("Button_ten/Button_up");
     EXPECT_GT(get_battle_bag().slot_rune_power(OBJT_HERO), socketed);
     tap("Button_star/Button_up");
-    EXPECT_EQ(get_battle_bag().mRuneSlot[kWater].mMaxStarLv, 1);
+    EXPECT_EQ(get_battle_bag().mRuneSlot.at(kWater).mMaxStarLv, 1);
     EXPECT_TRUE(find("Button_one"));
     expect_bags_agree();
 }

@@ -2,7 +2,7 @@
 
 #include "castle/units/unit_order.h"
 #include "common/hub/red_dot.h"
-#include "player/battle_bag.h"
+#include "player/change_bag.h"
 #include "tables/castle/ids.h"
 #include "tests/game_test.h"
 
@@ -59,7 +59,7 @@ TEST_F(Training, AnArmyIsUnlockedAndRaisedUntilTheArchersHoldItBack) {
 
 TEST_F(Training, ANewArmyTakesAFreePlaceOnTheWallAlsoWhenItsReplyWasLost) {
     enter();
-    QvBatTeam& team = *get_battle_bag().get_main_bat_team();
+    QvBatTeam& team = *change_battle_bag().get_main_bat_team();
     team.remove_from_team(TEAM_TYPE_EXFORCE, 4002);
     team.send_team_to_server();
     open_unit(TTAG_ARMY, 4006);

@@ -1,7 +1,7 @@
 #include "common/cells/hero_cell.h"
 #include "common/cells/item_cell.h"
 #include "engine/label.h"
-#include "player/battle_bag.h"
+#include "player/change_bag.h"
 #include "tables/artifact.h"
 #include "tables/gem.h"
 #include "tables/hero_grade.h"
@@ -163,7 +163,7 @@ TEST_F(CellsTest, HeroesShowTheLevelThatCounts) {
 
     QvBagHERO own(7, ELF);
     own.mBatTag = own.mTerrAppoint = 1;
-    get_battle_bag().mHeros.add(7, own);
+    change_battle_bag().mHeros.add(7, own);
     cell.UpdateByBagHero(own);
     EXPECT_EQ(text(cell, "where"), "");
     cell.addLabelTip();

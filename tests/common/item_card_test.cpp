@@ -6,7 +6,7 @@
 #include "engine/layout.h"
 #include "net/login_inf.h"
 #include "net/packet_mgr.h"
-#include "player/battle_bag.h"
+#include "player/change_bag.h"
 #include "protocol/artifact.h"
 #include "protocol/catalogue.h"
 #include "tables/gem.h"
@@ -31,7 +31,7 @@ struct ItemCardTest : WindowsTest {
         create_battle_bag();
         for (const auto& [item, count] :
              std::map<int32_t, int64_t>{{POTION, 5}, {FRAGMENT, 25}, {CHEST, 2}, {GEMS, 50}}) {
-            get_battle_bag().mItems.emplace(item, QvBagITEM(item, item)).first->second.mCount = count;
+            change_battle_bag().mItems.emplace(item, QvBagITEM(item, item)).first->second.mCount = count;
         }
         get_qvlogin_inf().role_id = 7;
         get_packet_mgr().msg_head_use_role();
@@ -90,7 +90,7 @@ TEST_F(ItemCardTest, ComposesWholeThings) {
     ASSERT_EQ(messages.size(), 1);
     EXPECT_EQ(messages[0].mItemNum, 20);
 
-    get_battle_bag().mItems.at(FRAGMENT).mCount = 9;
+    change_battle_bag().mItems.at(FRAGMENT).mCount = 9;
     openItemDetailsView({.thing = {.mCfgID = FRAGMENT}, .view = VTYPE_COM});
     tick(0.5);
     tap("btn_com");
@@ -113,7 +113,7 @@ TEST_F(ItemCardTest, TakesNoMoreFromBoxesThanThereAreBoxes) {
 
 TEST_F(ItemCardTest, SalvagesAsManyRelicsAsAreChosen) {
     table_of<RelicCsv>().load_text("RelicID,RelicColor\n50,3\n");
-    get_battle_bag().mRelics.emplace(SOME_RELIC, QvBagRelic(SOME_RELIC, SOME_RELIC)).first->second.mCount = 3;
+    change_battle_bag().mRelics.emplace(SOME_RELIC, QvBagRelic(SOME_RELIC, SOME_RELIC)).first->second.mCount = 3;
     openItemDetailsView({.thing = {.mCfgID = SOME_RELIC}, .view = VTYPE_FENJIE});
     tick(0.5);
     tap("Button_sub");
@@ -129,15 +129,15 @@ TEST_F(ItemCardTest, SalvagesAsManyRelicsAsAreChosen) {
 TEST_F(ItemCardTest, FollowsAGemThatTheServerChanges) {
     table_of<GemCsv>().load_text("DmdID,Real\n701,1\n");
     table_of<GemGradeCsv>().load_text("Grade,UseLmt\n1,10\n2,20\n");
-    get_battle_bag().add_one_dmd(QvBagDmD(NetGem{.mCfgID = 701, .mDbID = 9, .mCount = 1, .mDmDLv = 1, .mGrade = 1}));
+    change_battle_bag().add_one_dmd(QvBagDmD(NetGem{.mCfgID = 701, .mDbID = 9, .mCount = 1, .mDmDLv = 1, .mGrade = 1}));
     openItemDetailsView({.thing = get_battle_bag().find_dmd(9)->shown()});
     const auto limit = [this] { return getWidgetByName<Label>(find("row_4"), "value")->text(); };
     const std::string before(limit());
-    get_battle_bag().change_dmd(9, [](QvBagDmD& gem) { gem.mGrade = 2; });
+    change_battle_bag().change_dmd(9, [](QvBagDmD& gem) { gem.mGrade = 2; });
     events().raise(MDM_GRDE_UPDATE, false);
     EXPECT_NE(limit(), before);
 
-    get_battle_bag().remove_bag_dmd(9);
+    change_battle_bag().remove_bag_dmd(9);
     events().raise(MDM_GRDE_UPDATE, false);
     NodeTree::end_frame();
     EXPECT_FALSE(open());

@@ -10,7 +10,7 @@
 #include "gifts/records/top_ups.h"
 #include "gifts/windows.h"
 #include "net/packet_mgr.h"
-#include "player/battle_bag.h"
+#include "player/change_bag.h"
 #include "player/events.h"
 #include "player/handbook.h"
 #include "protocol/gift.h"
@@ -431,7 +431,7 @@ TEST_F(GiftShopTest, TheStageThatOpensAnOfferAsksForItsDot) {
     table_of<SystemCsv>().load_text("SystemID,OpenCdt,OpenPara\n70500,12,97\n");
     const int before = asked<JexRedDataReq>();
     for (const int32_t stage : {95, 96, 98, 99}) {
-        get_battle_bag().mStageMain = stage;
+        change_battle_bag().mStageMain = stage;
         events().raise(MAIN_STATE_UPDATE);
         pass(0.2);
         EXPECT_EQ(asked<JexRedDataReq>(), before + (stage >= 97)) << stage;

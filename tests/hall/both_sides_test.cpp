@@ -4,6 +4,7 @@
 #include "hall/hall_test.h"
 #include "hall/holdings.h"
 #include "player/bonds.h"
+#include "player/change_bag.h"
 #include "protocol/gem.h"
 #include "protocol/hero_change.h"
 #include "protocol/rune.h"
@@ -11,7 +12,7 @@
 #include "tables/unit.h"
 
 struct BothSides : HallTest {
-    BatOBJBag& bag() { return get_battle_bag(); }
+    BatOBJBag& bag() { return change_battle_bag(); }
     void expect_equal() { EXPECT_EQ(describe(bag()), describe(servers.account)); }
 
     template <class Body>

@@ -11,6 +11,7 @@
 #include "engine/list.h"
 #include "hall/hall_test.h"
 #include "hall/level_bar.h"
+#include "player/change_bag.h"
 #include "player/popups.h"
 #include "protocol/battle.h"
 #include "protocol/idle_reward.h"
@@ -77,7 +78,7 @@ TEST_F(CampaignTest, TheWholeLineUpFightsAndFollowsItsChanges) {
     pass(10);
     const std::string life = text("castleHP");
     const int changes = servers.count_asked(JxCSTeamMdy::kId);
-    get_battle_bag().remove_bag_hero(get_battle_bag().get_main_bat_team()->mHero.at(2).mDbID);
+    change_battle_bag().remove_bag_hero(get_battle_bag().get_main_bat_team()->mHero.at(2).mDbID);
     send_ref_battle_team_event(TEAM_TYPE_HERO);
     EXPECT_TRUE(show_runs());
     EXPECT_EQ(count(OBJT_HERO), 4);
@@ -90,10 +91,9 @@ TEST_F(CampaignTest, TheWavesComeForEverAlsoToALoneHero) {
     give_everything(servers.account);
     servers.account.trained[TrainingType::ARCHER].front().mLv = 1;
     enter_hall();
-    QvBatTeam& team = *get_battle_bag().get_main_bat_team();
+    QvBatTeam& team = *change_battle_bag().get_main_bat_team();
     for (const bool alone : {false, true}) {
         if (alone) team.mHero = {*team.mHero.begin()}, team.mArmY = team.mBuild = team.mLead = {};
-        get_battle_bag().update_main_power();
         get_auto_battle_scene()->prepaire_battle_auto();
         BattleWorld& world = *GetBattleWorld("batAuto");
         world.set_fast_mode(10);
@@ -212,7 +212,7 @@ TEST_F(CampaignTest, ASlowStartIsSeenAndCounts) {
 
 TEST_F(CampaignTest, NobodyFightsWithAnEmptyWall) {
     enter_hall();
-    QvBatTeam& team = *get_battle_bag().get_main_bat_team();
+    QvBatTeam& team = *change_battle_bag().get_main_bat_team();
     team.mHero = team.mBuild = {};
     tap("btnStart");
     EXPECT_EQ(toast(), "请先带上英雄或建筑");

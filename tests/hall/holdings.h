@@ -41,7 +41,7 @@ inline std::string describe(Account& account) {
     return out.str();
 }
 
-inline std::string describe(BatOBJBag& bag) {
+inline std::string describe(const BatOBJBag& bag) {
     std::ostringstream out;
     std::map<int32_t, int64_t> items;
     for (const auto& [id, item] : bag.mItems) items[id] = item.mCount;

@@ -62,14 +62,14 @@ TEST_F(HallTest, OpensWithTheFormationAloneAndTakesTheRestWhenItComes) {
     pass_gate();
     pass(8);
     EXPECT_TRUE(is_data_update());
-    const auto power = get_battle_bag().mPower;
+    const auto power = get_battle_bag().main_power();
 
     servers.answer_as_usual<JexMsgHeroBagGet>();
     servers.answer_as_usual<JexGetBuildMsg>();
     JexSendMsgToS(JexMsgHeroBagGet{get_role_id()});
     JexSendMsgToS(JexGetBuildMsg{});
     pass(1.5);
-    EXPECT_GT(get_battle_bag().mPower, power);
+    EXPECT_GT(get_battle_bag().main_power(), power);
     EXPECT_EQ(servers.count_asked(JxCSTeamMdy::kId), 0) << "nobody was thrown out meanwhile";
 }
 

@@ -27,7 +27,7 @@ namespace {
 constexpr int64_t kWatchman = 11, kWolf = 15, kBowman = 16;  // a normal, an epic and a legendary hero, all of level 40
 
 struct HeroesTest : GameTest {
-    static QvBagHERO& hero(int64_t id) { return *get_battle_bag().get_bag_hero(id); }
+    static const QvBagHERO& hero(int64_t id) { return *get_battle_bag().get_bag_hero(id); }
     HeroBagRecord& record(int64_t id) { return *find_hero(account, id); }
     static std::string card(int64_t id) { return "heroes/hero_" + std::to_string(id); }
 
@@ -224,7 +224,7 @@ TEST_F(HeroesTest, TheDotsOfGradeAndBondFollowWhatTheyTake) {
 
 TEST_F(HeroesTest, PreviewsMeetTheStepAndLeaveTheHeroAlone) {
     enter();
-    QvBagHERO& bowman = hero(kBowman);
+    QvBagHERO bowman = hero(kBowman);
     const double power = bowman.get_unit_power();
     const HeroChanges ahead = getUpTipAttrShow(bowman, UP_GRADE, false);
     EXPECT_EQ(ahead[0].lastVal, power);
@@ -380,7 +380,11 @@ TEST_F(HeroesTest, OnlyAHeroWhoJoinsIsRemembered) {
 TEST_F(HeroesTest, ABondAsksForItsMembersAndStrengthensThem) {
     without_mood();
     enter([&] { account.bonds.erase(3); });
-    const auto attack = [] { return hero(kWolf).rebuild_props(), hero(kWolf).get_cur_atr(PROP_Attack); };
+    const auto attack = [] {
+        QvBagHERO wolf = hero(kWolf);
+        wolf.rebuild_props();
+        return wolf.get_cur_atr(PROP_Attack);
+    };
     const double before = attack();
     ASSERT_TRUE(open(SID_QYST));
     tap("listView/?狼王父子");

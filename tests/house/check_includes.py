@@ -1,4 +1,5 @@
-"""Arrows point up only: a folder includes what CMakeLists.txt says that it uses, and what those use in turn.
+"""Arrows point up only: a folder includes what CMakeLists.txt says that it uses, and what those use in turn. What its
+own folder alone may include stands below.
 
     check_includes.py PROJECT
 """
@@ -8,6 +9,8 @@ import sys
 from pathlib import Path
 
 project = Path(sys.argv[1])
+
+OWN = {"player/change_bag.h"}  # by which the player's store is written
 
 
 def read_house():
@@ -38,7 +41,10 @@ for file in sorted((project / "src").rglob("*.*")):
     read += 1
     for number, line in enumerate(file.read_text(encoding="utf-8").splitlines(), 1):
         included = re.match(r'#include "([^"]+)"', line)
-        if included and folder_of(included[1], house) not in house[folder]:
+        if not included:
+            continue
+        used = folder_of(included[1], house)
+        if used not in house[folder] or (included[1] in OWN and used != folder):
             arrows += 1
             print(f"src/{name}:{number}: {folder} may not use {included[1]}")
 if not read:

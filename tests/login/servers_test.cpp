@@ -6,7 +6,7 @@
 #include "engine/list.h"
 #include "login/server_groups.h"
 #include "net/login_inf.h"
-#include "player/battle_bag.h"
+#include "player/change_bag.h"
 #include "tests/login/login_test.h"
 
 TEST(ServerGroups, TensFromTheNewestDownBelowOnesOwnAndTheRecommended) {
@@ -79,7 +79,7 @@ TEST_F(ServersTest, WhoSwitchesInTheGameLandsThereUnlessItRefusesHim) {
     ASSERT_TRUE(in_game());
     EXPECT_EQ(get_cur_svrid(), 11);
 
-    get_battle_bag().mPlyLvl = 61;
+    change_battle_bag().mPlyLvl = 61;
     GetMyGMSvr().change_server();
     ASSERT_TRUE(wait_for([&] { return find("NmSvr"); }));
     EXPECT_EQ(text("MyLvl"), "61级");

@@ -8,6 +8,7 @@ TEST_F(LittleGame, HeroAsACard) {
     elf.init_from_net({.mHeroLv = 30, .mColor = 3});
     elf.set_hero_equip(ETYPE_COMMON, EP_WEAPON, SWORD);
     const std::string text = hero_card(elf).dump();
+    elf.rebuild_props();
     const auto seen = create_chat_hero(*Json::parse(text));
     ASSERT_TRUE(seen);
     EXPECT_FALSE(seen->mbSelf);

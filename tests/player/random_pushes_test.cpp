@@ -337,7 +337,7 @@ TEST_F(RandomPushes, LeaveBothSidesEqual) {
 
     // Another client that hears of it all in another order sees the same strength.
     const std::string strength = describe_strength(bag);
-    create_battle_bag();
+    BatOBJBag& other = create_battle_bag();
     send_lists(true);
-    EXPECT_EQ(describe_strength(get_battle_bag()), strength);
+    EXPECT_EQ(describe_strength(other), strength);
 }

@@ -38,5 +38,5 @@ TEST_F(LittleGame, MirrorsTheServersAccount) {
     EXPECT_EQ(bag.get_castle_level(), servers.account.castle_level);
     EXPECT_GT(bag.get_archer_level(), 0);
     ASSERT_NE(bag.get_main_bat_team(), nullptr);
-    EXPECT_GT(bag.update_main_power(), 0);
+    EXPECT_GT(bag.main_power(), 0);
 }

@@ -81,7 +81,7 @@ TEST_F(LittleGame, ListOfFormations) {
     EXPECT_EQ(bag.get_bag_hero(1)->mBatTag, 1);
     EXPECT_EQ(bag.get_bag_hero(2)->mBatTag, 0);
 
-    bag.get_battle_team(BAT_KND_PvP1)->update_team_member(TEAM_TYPE_HERO, 1, 2);
+    bag.get_team_by_type(TEAM_FOR_ATACK, BAT_KND_PvP1)->update_team_member(TEAM_TYPE_HERO, 1, 2);
     receive(JxMsgTeamSC{.mTeamDT = {team(BAT_KND_MAIN, "1,2,12,6,2|"), team(BAT_KND_PvP1, "1,1,11,5,1|")}, .mbEnd = 1});
     EXPECT_TRUE(bag.get_main_bat_team()->has_team_member(TEAM_TYPE_HERO, 2));
     EXPECT_TRUE(bag.get_battle_team(BAT_KND_PvP1)->has_team_member(TEAM_TYPE_HERO, 2));

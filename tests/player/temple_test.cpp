@@ -15,8 +15,8 @@ TEST_F(LittleGame, TempleLendsItsLevel) {
     receive(JexGetHeroTempleMsgAck{.mPriestList = {1, 2}, .mCellList = {cell(0, 3)}});
     receive(JexGetHeroTempleMsgAck{.mPriestList = {1, 2}, .mCellList = {cell(1, 4), cell(2, 0)}, .mIsEnd = 1});
     receive(JexMsgHeroBagInit{.mHeros = {hero(1, ELF, 60, 3), hero(2, ELF, 50, 3), hero(3, ORC, 1, 1),
-                                         hero(4, ORC, 2, 1), hero(5, ORC, 3, 1)},
-                              .mIsEnd = 1});
+                                         hero(4, ORC, 2, 1), hero(5, ORC, 3, 1)}});
+    receive(JexMsgHeroBagInit{.mIsEnd = 1});  // some lists end with an empty page
     const auto level = [this](int64_t id) { return bag.get_bag_hero(id)->mHeroUseLv; };
     EXPECT_EQ(level(3), 50);
     EXPECT_EQ(level(4), 50);

@@ -142,9 +142,10 @@ TEST_F(LittleGame, PowerIsThatOfTheUnitAndAllThatItWears) {
     receive(SCShxREQ{.mStatues = {{1, 1}}});
     EXPECT_EQ(elf.get_unit_power(), 664 + 50 + 40 + 70);
     EXPECT_EQ(bag.get_bag_hero(2)->get_unit_power(), 10 + 50 + 70);
-    heard.clear();  // of the slot
     bag.update_heros_power();
-    EXPECT_EQ(heard, "");  // asking for it has brought it up to date already
+    heard.clear();
+    bag.update_heros_power();
+    EXPECT_EQ(heard, "");
     receive(SCShxREQ{.mStatues = {{1, 0}}});
     bag.update_heros_power();
     EXPECT_EQ(heard, "POWER_UPDATE ");  // one for both

@@ -4,7 +4,7 @@
 #include "app/voucher.h"
 #include "device/channel_sdk.h"
 #include "device/platform.h"
-#include "player/battle_bag.h"
+#include "player/change_bag.h"
 #include "protocol/login.h"
 #include "standin/till.h"
 #include "standin/web_counter.h"
@@ -263,7 +263,7 @@ TEST_F(RoadTest, ABundleAndWhatLiesInItAreNotPaidTwice) {
 
 TEST_F(RoadTest, WhatAPlayerWritesAddsNoField) {
     enter_with(100, 0);
-    get_battle_bag().mNick = "X&money=0";
+    change_battle_bag().mNick = "X&money=0";
     buy({.product = 999, .price = 12, .extension = "1|2&grade_id=5+%#\n"});
     ASSERT_EQ(paid.size(), 1u);
     EXPECT_EQ(paid[0].product, 999);

@@ -4,7 +4,7 @@
 #include "common/hub/game_world.h"
 #include "common/hub/player_cards.h"
 #include "engine/list.h"
-#include "player/battle_bag.h"
+#include "player/change_bag.h"
 #include "player/events.h"
 #include "social/card/player_card.h"
 #include "social/chat/chat_ctrl.h"
@@ -51,7 +51,7 @@ TEST_F(SocialTest, TheStripShowsThreeLinesInTheCityAndWelcomesOnceInAWhile) {
     for (int i = 0; i < 2; ++i) tap("chatMiniPanel/Button_emoji"), tap("emoji_4");  // no interval holds here
     EXPECT_EQ(asked<JexMsgChatSendMsg>(), 2);
     EXPECT_EQ(log.channels[CHAT_WORLD].lines.back().mMsgStr, "</emoji_4>");
-    get_battle_bag().mNick = "新名字";
+    change_battle_bag().mNick = "新名字";
     events().raise(NAME_UPDATE);
     EXPECT_TRUE(text("ListView_34/#2").starts_with("新名字: "));
     tap("Button_chat");

@@ -6,13 +6,13 @@
 #include "common/hub/hub.h"
 #include "hero/gear/equip_page.h"
 #include "hero/gear/stronger_hero.h"
-#include "player/battle_bag.h"
+#include "player/change_bag.h"
 #include "protocol/journey.h"
 #include "standin/tasks/task_book.h"
 #include "tables/system.h"
+#include "tables/system_ids.h"
 #include "tables/tavern/ids.h"
 #include "tests/game_test.h"
-#include "tables/system_ids.h"
 
 namespace {
 
@@ -34,7 +34,7 @@ struct JourneyTest : GameTest {
 TEST_F(JourneyTest, FromStage10TheBarLeadsFromTaskToTask) {
     enter_as_newcomer([&] { account.main_stage = 9; });
     EXPECT_FALSE(find("TaskAdven"));
-    get_battle_bag().set_main_cur_wave(10, 0);
+    change_battle_bag().set_main_cur_wave(10, 0);
     EXPECT_EQ(text("TaskAdven/prog"), "(可领取)");
     EXPECT_TRUE(find("TaskAdven/redtip"));
 

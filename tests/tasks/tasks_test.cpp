@@ -3,7 +3,7 @@
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
 #include "common/hub/red_dot.h"
-#include "player/battle_bag.h"
+#include "player/change_bag.h"
 #include "player/events.h"
 #include "protocol/point.h"
 #include "standin/refusals.h"
@@ -103,7 +103,7 @@ TEST_F(TasksTest, FromStage30OnOneTouchClaimsAllThatAreReady) {
     tap("ListView_1/#0/Button_get");
     pass(1);
     EXPECT_EQ(book.today.taken.size(), 1u);
-    get_battle_bag().set_main_cur_wave(30, 0);
+    change_battle_bag().set_main_cur_wave(30, 0);
     tap("ListView_1/#0/Button_get");
     EXPECT_EQ(book.today.taken.size(), 3u);
 }
@@ -111,7 +111,7 @@ TEST_F(TasksTest, FromStage30OnOneTouchClaimsAllThatAreReady) {
 TEST_F(TasksTest, WhatIsUnderWayIsNotAskedForAgainByARowOrAChestBesideIt) {
     enter([&] { book.today.taken = {1002, 1005, 1007}; });
     account.main_stage = 102;
-    get_battle_bag().set_main_cur_wave(102, 0);
+    change_battle_bag().set_main_cur_wave(102, 0);
     servers.trouble.late = 1;
     open_tab(1);
     pass(1.5);
@@ -251,7 +251,7 @@ TEST_F(TasksTest, MilestonesOpenAtTheNextOneAndFromStage100AreClaimedTogether) {
     EXPECT_FALSE(find("ListView_1"));
 
     account.main_stage = 102;
-    get_battle_bag().set_main_cur_wave(102, 0);
+    change_battle_bag().set_main_cur_wave(102, 0);
     tap("mainTaskBtn");
     pass(0.3);
     tap("rows/#18/Button_get");

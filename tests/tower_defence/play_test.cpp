@@ -91,7 +91,7 @@ TEST_F(TdTest, ATeamIsChosenOverAllPagesAndOutlastsALogin) {
     fill_team();
     EXPECT_EQ(text("tdTeam/count"), "出战队伍 8/8");
     tap("heroB/@英雄");
-    const std::vector<QvBagHERO*> heroes = best_of(OBJT_HERO, 5);
+    const std::vector<const QvBagHERO*> heroes = best_of(OBJT_HERO, 5);
     choose(heroes[4]);
     EXPECT_EQ(toast(), "队伍已满，无法加入新队员了");
     tap("save");

@@ -22,10 +22,10 @@ inline void open_level(int index, int chapter = 1) {
 }
 
 /// The strongest of a kind, each unit once.
-inline std::vector<QvBagHERO*> best_of(int32_t kind, size_t count) {
-    std::vector<QvBagHERO*> all = get_battle_bag().get_units_by_kind(kind), best;
+inline std::vector<const QvBagHERO*> best_of(int32_t kind, size_t count) {
+    std::vector<const QvBagHERO*> all = get_battle_bag().get_units_by_kind(kind), best;
     std::ranges::stable_sort(all, [](const QvBagHERO* a, const QvBagHERO* b) { return comp_unit_all(*a, *b); });
-    for (QvBagHERO* unit : all) {
+    for (const QvBagHERO* unit : all) {
         if (best.size() < count && !std::ranges::count(best, unit->get_cfg_id(), &QvBagHERO::get_cfg_id))
             best.push_back(unit);
     }

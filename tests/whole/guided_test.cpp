@@ -17,7 +17,7 @@
 #include "common/hub/tab_scene.h"
 #include "device/settings.h"
 #include "engine/stage.h"
-#include "player/battle_bag.h"
+#include "player/change_bag.h"
 #include "player/events.h"
 #include "protocol/battle.h"
 #include "protocol/player_info.h"
@@ -234,7 +234,7 @@ TEST_F(GameTest, ABattlesOptionsAreShownWhenTheyOpen) {
     enter();
     for (const int32_t passed : {5, 9}) {
         account.main_stage = passed;
-        get_battle_bag().set_main_cur_wave(passed, 0);
+        change_battle_bag().set_main_cur_wave(passed, 0);
         tap("btnStart");
         ASSERT_TRUE(wait_for("GuideInst/finger", 15)) << passed << describe_screen();
         const double stands = GetBattleWorld("batMain")->get_run_time();

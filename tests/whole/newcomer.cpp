@@ -109,7 +109,7 @@ void Newcomer::note(const std::string& what) {
     std::string team;
     for (const int64_t id : wall()) team += " " + std::to_string(get_battle_bag().get_bag_hero(id)->mHeroLv);
     std::printf("%5.0f s  stage %2d  power %4.0f  heroes%s  castle %d  gold %6lld  %s  [%s] %s\n",
-                game_clock().steady(), cleared(), static_cast<double>(get_battle_bag().mPower), team.c_str(),
+                game_clock().steady(), cleared(), static_cast<double>(get_battle_bag().main_power()), team.c_str(),
                 account.castle_level, static_cast<long long>(owned(ITM_MY_GOLD)), what.c_str(),
                 text("TaskAdven").c_str(), toast().c_str());
 }

@@ -5,7 +5,7 @@
 #include "common/hub/campaign_tab.h"
 #include "common/hub/hub.h"
 #include "hall/level_bar.h"
-#include "player/battle_bag.h"
+#include "player/change_bag.h"
 #include "standin/server.h"
 #include "tables/hall/ids.h"
 #include "tour.h"
@@ -15,7 +15,7 @@ namespace {
 /// Shows the tab as a player at another stage has it, and then as it was.
 void at_stage(const std::string& name, int32_t stage, const std::function<void(BatOBJBag&)>& change) {
     switch_bottom_button("batBTN");
-    BatOBJBag& bag = get_battle_bag();
+    BatOBJBag& bag = change_battle_bag();
     const int32_t passed = bag.get_main_cur_wave();
     if (!bag.get_main_bat_team()) hands::lack("the main team");
     const QvBatTeam team = *bag.get_main_bat_team();
@@ -44,7 +44,9 @@ void see_other_players() {
     });
     at_stage("campaign_stage_lost", 59, [](BatOBJBag& bag) { bag.mBatCount = 1; });
     at_stage("campaign_stage_skip", 102, [](BatOBJBag& bag) {
-        for (QvBagHERO* hero : bag.get_units_by_kind(OBJT_HERO)) hero->init_from_net({.mHeroLv = 200, .mColor = 14});
+        for (auto& [id, unit] : bag.mHeros) {
+            if (unit.is_unit_kind(OBJT_HERO)) unit.init_from_net({.mHeroLv = 200, .mColor = 14});
+        }
     });
 }
 

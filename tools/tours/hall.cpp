@@ -2,7 +2,7 @@
 
 #include "common/hub/tab_scene.h"
 #include "engine/stage.h"
-#include "player/battle_bag.h"
+#include "player/change_bag.h"
 #include "tour.h"
 
 namespace {
@@ -17,7 +17,7 @@ const bool tabs[] = {
 };
 
 void reach_stage(int32_t main_stage) {
-    get_battle_bag().set_main_cur_wave(main_stage, 0);
+    change_battle_bag().set_main_cur_wave(main_stage, 0);
     events().raise(MAIN_STATE_UPDATE);
 }
 

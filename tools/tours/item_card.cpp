@@ -1,5 +1,5 @@
 #include "common/popups/item_card.h"
-#include "player/battle_bag.h"
+#include "player/change_bag.h"
 #include "tables/artifact.h"
 #include "things.h"
 #include "tour.h"
@@ -8,8 +8,8 @@ namespace {
 
 /// Gives the player some of an item, as a server would, and opens its card.
 void show_card(ItemCardRequest request) {
-    get_battle_bag().mItems[request.thing.mCfgID] = QvBagITEM(request.thing.mCfgID, request.thing.mCfgID);
-    get_battle_bag().mItems[request.thing.mCfgID].mCount = 65;
+    change_battle_bag().mItems[request.thing.mCfgID] = QvBagITEM(request.thing.mCfgID, request.thing.mCfgID);
+    change_battle_bag().mItems[request.thing.mCfgID].mCount = 65;
     openItemDetailsView(request);
 }
 

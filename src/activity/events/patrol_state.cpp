@@ -7,6 +7,7 @@
 #include "common/hub/calendar.h"
 #include "common/hub/red_rule.h"
 #include "player/battle_bag.h"
+#include "player/profile.h"
 #include "protocol/mall.h"
 #include "tables/activity/ids.h"
 
@@ -45,7 +46,7 @@ void PatrolState::hear(Node& world) {
     on_message(world, [this](const JexMsgActXunShiTHDataMsgAck& offers) {
         if (offers.mRet != 0) return;
         offers_ = Offers{offers.mCount / 100.0, offers.mStates};
-        get_battle_bag().set_all_pay(offers_->mCount);
+        set_all_pay(offers_->mCount);
         tell_of_activity(ACT_XSTH_ID, {RID_ACT_602260});
     });
     on_message(world, [](const JexMsgActXunShiTHGetMsgAck& taken) {

@@ -9,10 +9,9 @@
 namespace {
 
 void report_team_score() {
-    BatOBJBag& bag = get_battle_bag();
-    const auto& teams = bag.get_kind_team(BAT_SKND_PvP1);
+    const auto& teams = get_battle_bag().get_kind_team(BAT_SKND_PvP1);
     if (teams.empty()) return;
-    if (QvBatTeam* first = bag.get_team_by_type(teams.front().mType, BAT_SKND_PvP1)) first->send_team_score();
+    change_bat_team(teams.front().mType, BAT_SKND_PvP1, [](QvBatTeam& first) { first.send_team_score(); });
 }
 
 }  // namespace

@@ -86,30 +86,33 @@ BattleHost& BattleCourse::host() const {
 
 // The start -----------------------------------------------------------------------------------------------------------
 
-void BattleCourse::ask_to_start(BattleStartRequest& request, QvBatTeam& team) {
+void BattleCourse::ask_to_start(BattleStartRequest& request) {
     if (phase_ != BattlePhase::Preparing || mbLeave || request.waits()) return;
     arg_.mBatUID = 0;
-    team.clear_lost_members();
-    team.update_team_on_battle();
-    request.send(arg_, team.get_team_id(), [this, &team](const BatMsgSCStart& reply) {
-        if (apply_msg_3002(reply, &team)) on_accepted();
+    int32_t number = 0;
+    change_team([&](QvBatTeam& team) {
+        team.clear_lost_members();
+        team.update_team_on_battle();
+        number = team.get_team_id();
+    });
+    request.send(arg_, number, [this](const BatMsgSCStart& reply) {
+        if (apply_msg_3002(reply)) on_accepted();
     });
 }
 
-bool BattleCourse::apply_msg_3002(const BatMsgSCStart& reply, QvBatTeam* team) {
+bool BattleCourse::apply_msg_3002(const BatMsgSCStart& reply) {
     if (reply.mIdOfSys != arg_.mBatSysID || phase_ != BattlePhase::Preparing || mbLeave) return false;
     phase_ = BattlePhase::Accepted;
     arg_.mBatUID = reply.mBatUID;
     announce_battle(true);
-    if (team) {
-        QvBatTeam& fights = *team;
+    change_team([](QvBatTeam& fights) {
         const bool locked = fights.is_send_lock();
         fights.lock_send_to(false);  // the store's formations are never locked
         fights.send_team_to_server();
         fights.send_to_report();
-        get_battle_bag().set_bat_team(fights);
+        set_bat_team(fights);
         fights.lock_send_to(locked);
-    }
+    });
     if (arg_.mBatSysID == BAT_KND_MAIN) send_get_bat_rank(RANK_TYPE1);
     return true;
 }

@@ -3,11 +3,11 @@
 #include "app/view.h"
 #include "battle/course/battle_arg.h"
 #include "battle/course/battle_host.h"
+#include "player/battle_team.h"
 
 class BattleCourse;
 class BattleStartRequest;
 class BattleWorld;
-class QvBatTeam;
 struct BattleResultSheet;
 
 /// Called once: when the result may show, or when the scene goes without one. BATTLE_RESULT_ERR: the player has left.
@@ -25,7 +25,7 @@ enum class BattlePhase {
 /// What every battle goes through, whatever its scene looks like. A scene derives from it, and gets its world, the
 /// server's permission, the report of its end, the result screen and a tear-down that leaves nothing behind:
 ///
-///     ask_to_start(request_, team);     // then `on_accepted`: prepare the world, and
+///     ask_to_start(request_);           // then `on_accepted`: prepare the world, and
 ///     start_world();                    // `on_world_event` until the end; then it removes itself
 class BattleCourse : public QVBaseUI {
 public:
@@ -36,7 +36,7 @@ public:
     BattleWorld* get_cpp_world() const;
 
     /// The server has agreed, and the team is the one for this kind from now on. False where it meant another kind.
-    bool apply_msg_3002(const BatMsgSCStart& reply, QvBatTeam* team);
+    bool apply_msg_3002(const BatMsgSCStart& reply);
 
     /// It stands for as long as anybody holds what this gives: a window, a question, the guide.
     [[nodiscard]] Subscription hold_still() const;
@@ -57,8 +57,10 @@ protected:
     QvBatArg& battle_arg() { return arg_; }
     BattleHost& host() const;  // where there is none, one that agrees to everything
 
-    /// Sends the line-up and asks for the battle. The team lives as long as the request.
-    void ask_to_start(BattleStartRequest& request, QvBatTeam& team);
+    /// Sends the line-up and asks for the battle.
+    void ask_to_start(BattleStartRequest& request);
+    /// Edits the formation that fights. Where there is none the scene says by itself who does.
+    virtual void change_team(const TeamEdit&) {}
     virtual void on_accepted() {}
     /// What its arguments say of the fight. The scene adds what it knows, and prepares the world with that.
     WorldSetup world_setup();

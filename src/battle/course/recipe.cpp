@@ -84,7 +84,7 @@ UnitProps army_props(int32_t unit, int32_t level, double factor) {
             {PROP_ArmorB, times(get_army_ab_value(unit, level))}};
 }
 
-void apply_hero_props(BattleObj& object, QvBagHERO& hero, const Recipe& recipe) {
+void apply_hero_props(BattleObj& object, const QvBagHERO& hero, const Recipe& recipe) {
     object.add_temp_prop(PROP_Power, hero.get_unit_power());
     add_hero_growth(object, hero);
     BattleGear gear;
@@ -151,7 +151,7 @@ void apply_castle_props(BattleObj& castle, int32_t level, double power) {
                        {PROP_ArmorB, static_cast<double>(get_castle_ab_Value(level))}});
 }
 
-BattleObj* make_battle_unit(BattleWorld& world, QvBagHERO& unit, const Recipe& recipe) {
+BattleObj* make_battle_unit(BattleWorld& world, const QvBagHERO& unit, const Recipe& recipe) {
     BattleObj* object = world.create_battle_obj(recipe.own, unit.get_cfg_id(), recipe.dress);
     if (!object) {
         const char* word = recipe.lost ? recipe.lost : word_for_lost(unit.get_unit_kind());
@@ -175,7 +175,7 @@ BattleObj* make_battle_unit(BattleWorld& world, QvBagHERO& unit, const Recipe& r
 
 std::vector<BattleObj*> make_own_archers(BattleWorld& world) {
     const ArcherInfo archers = get_archer_obj_inf();
-    QvBagHERO* unit = archers.mArch ? get_battle_bag().get_bag_hero(archers.mArch->get_db_id()) : nullptr;
+    const QvBagHERO* unit = archers.mArch ? get_battle_bag().get_bag_hero(archers.mArch->get_db_id()) : nullptr;
     std::vector<BattleObj*> made;
     for (int32_t i = 0; unit && i < std::min<int32_t>(archers.mCount, MAX_ARCHER); ++i) {
         // With each level one more of them gets the next dress.

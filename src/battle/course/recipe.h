@@ -26,7 +26,7 @@ struct Recipe {
 ///         hero->initPosition(place);
 ///         hero->apply_obj_init(OBJ_ST_IDLE);
 ///     }
-BattleObj* make_battle_unit(BattleWorld& world, QvBagHERO& unit, const Recipe& recipe = {});
+BattleObj* make_battle_unit(BattleWorld& world, const QvBagHERO& unit, const Recipe& recipe = {});
 
 /// The player's archers, as many as their level says and in its dresses. They too still need their places.
 std::vector<BattleObj*> make_own_archers(BattleWorld& world);
@@ -36,7 +36,7 @@ BattleObj* create_self_castle_obj(BattleWorld& world, float wall = 530);
 
 // The same for an object that is there already
 
-void apply_hero_props(BattleObj& object, QvBagHERO& hero, const Recipe& recipe = {});
+void apply_hero_props(BattleObj& object, const QvBagHERO& hero, const Recipe& recipe = {});
 void apply_leader_props(BattleObj& object, const QvBagHERO& leader, const Recipe& recipe = {});
 void apply_army_props(BattleObj& object, const QvBagHERO& army, const Recipe& recipe = {});
 void init_cpp_build(BattleObj& object, const QvBagHERO& building, const Recipe& recipe = {});

@@ -52,7 +52,7 @@ void edit_with(HeroGrid& grid, std::function<Joining(const QvBagHERO&)> joining,
     });
 }
 
-std::vector<int64_t> in_editor_order(std::vector<QvBagHERO*> units,
+std::vector<int64_t> in_editor_order(std::vector<const QvBagHERO*> units,
                                      const std::function<Joining(const QvBagHERO&)>& joining) {
     std::ranges::stable_sort(units, [](const QvBagHERO* a, const QvBagHERO* b) { return comp_unit_all(*a, *b); });
     std::ranges::stable_partition(units, [&](const QvBagHERO* unit) { return joining(*unit) == Joining::member; });

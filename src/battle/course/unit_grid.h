@@ -29,7 +29,7 @@ Joining joining_of(const QvBatTeam& team, const QvBagHERO& unit);
 void edit_with(HeroGrid& grid, std::function<Joining(const QvBagHERO&)> joining, std::function<void(int64_t)> toggle);
 
 /// The members first, and the strongest first on either side.
-std::vector<int64_t> in_editor_order(std::vector<QvBagHERO*> units,
+std::vector<int64_t> in_editor_order(std::vector<const QvBagHERO*> units,
                                      const std::function<Joining(const QvBagHERO&)>& joining);
 
 // Why somebody can't join

@@ -25,7 +25,7 @@ std::unique_ptr<QvPvPObj> QvPvPObj::create(BattleWorld& world, const QvBagHERO& 
     return std::make_unique<QvPvPObj>(unit, std::move(figures));
 }
 
-QvPvPObj::QvPvPObj(QvBagHERO& unit, UnitFigures figures)
+QvPvPObj::QvPvPObj(const QvBagHERO& unit, UnitFigures figures)
     : kind_(unit.get_unit_kind()),
       member_{0, unit.get_db_id(), unit.get_cfg_id(), unit.get_hero_level(), unit.get_hero_color()},
       power_(unit.get_unit_power()),

@@ -12,7 +12,7 @@ class QvPvPObj {
 public:
     /// None where the world can't make all of it.
     static std::unique_ptr<QvPvPObj> create(BattleWorld& world, const QvBagHERO& unit, const PlacementRoster& roster);
-    QvPvPObj(QvBagHERO& unit, UnitFigures figures);
+    QvPvPObj(const QvBagHERO& unit, UnitFigures figures);
     ~QvPvPObj();
 
     PlacedKey key() const { return {kind_, member_.mDbID}; }

@@ -75,6 +75,7 @@ private:
     void OnClickStartBTN();
     void name_opponent();
     void on_accepted() override;
+    void change_team(const TeamEdit& change) override { change(mTeamMY); }
     void start_pk_battle(BattleWorld& world);
     void prepare_pk_battle(BattleWorld& world);
     BattleWorld* running_world() const;
@@ -243,7 +244,7 @@ void QvPvPBatSCN::load_my_pvp_team(BattleWorld& world) {
     if (get_battle_bag().get_team_by_type(mTeamMY.mType, mTeamMY.mKindID)) {
         placed_->load_members(mTeamMY);
     } else {
-        get_battle_bag().add_bat_team(mTeamMY);
+        add_bat_team(mTeamMY);
         placed_->pvp_copy_from_battle_main();
         save_my_pvp_team();
     }
@@ -273,17 +274,17 @@ void QvPvPBatSCN::save_my_pvp_team() {
     placed_->write_to(mTeamMY);
     if (unnamed) mTeamMY.set_team_dirty(TEAM_TYPE_NAME);
     mTeamMY.send_team_to_server();
-    get_battle_bag().set_bat_team(mTeamMY);
+    set_bat_team(mTeamMY);
 }
 
 /// Whoever attacks for the first time is defended by the same team from then on.
 void QvPvPBatSCN::save_pvp_defen_team() {
-    BatOBJBag& bag = get_battle_bag();
-    if (bag.get_defence_team(get_pvp_sysid())) return;
+    if (get_battle_bag().get_defence_team(get_pvp_sysid())) return;
     QvBatTeam defence = create_new_team(TEAM_FOR_DEFEN, get_pvp_sysid());
     for (const auto& [group, kind] : kPlacedKinds) *defence.get_team_members(group) = *mTeamMY.get_team_members(group);
     defence.set_all_dirty();
-    if (bag.add_bat_team(std::move(defence))) bag.get_defence_team(get_pvp_sysid())->send_team_to_server();
+    if (!add_bat_team(std::move(defence))) return;
+    change_bat_team(TEAM_FOR_DEFEN, get_pvp_sysid(), [](QvBatTeam& stored) { stored.send_team_to_server(); });
 }
 
 void QvPvPBatSCN::OnClickBackBTN() {
@@ -307,7 +308,7 @@ void QvPvPBatSCN::OnClickStartBTN() {
     save_my_pvp_team();
     save_pvp_defen_team();
     name_opponent();
-    ask_to_start(*request_, mTeamMY);
+    ask_to_start(*request_);
 }
 
 void QvPvPBatSCN::name_opponent() {

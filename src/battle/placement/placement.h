@@ -31,9 +31,9 @@ public:
     /// The player's castle is in the world, and not initialised yet: at the set-up and at every start.
     virtual void apply_castle_props(BattleWorld&) {}
     /// In place of the store's units of a kind.
-    virtual std::optional<std::vector<QvBagHERO*>> on_pvp_editor_units(int32_t /*kind*/) { return {}; }
+    virtual std::optional<std::vector<const QvBagHERO*>> on_pvp_editor_units(int32_t /*kind*/) { return {}; }
     /// Asked before the store. The scene keeps ids only, and asks again whenever it needs the unit.
-    virtual QvBagHERO* on_pvp_get_unit(int64_t /*unit*/) { return nullptr; }
+    virtual const QvBagHERO* on_pvp_get_unit(int64_t /*unit*/) { return nullptr; }
     /// What is left of a hero's life, from 0 to 1. With 0 it has fallen, and can't be placed.
     virtual std::optional<double> get_per_hp(int64_t /*unit*/) { return {}; }
 

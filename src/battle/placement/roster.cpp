@@ -26,19 +26,19 @@ PlacementRoster::PlacementRoster(const QvBatArg& battle, std::function<Placement
 
 bool PlacementRoster::is_unit_active(int32_t kind) const { return (mActiveKND & kind) == kind; }
 
-std::vector<QvBagHERO*> PlacementRoster::get_editor_units(int32_t kind) const {
+std::vector<const QvBagHERO*> PlacementRoster::get_editor_units(int32_t kind) const {
     PlacementHost* host = host_();
     const auto handed = host ? host->on_pvp_editor_units(kind) : std::nullopt;
     return handed ? *handed : get_battle_bag().get_units_by_kind(kind);
 }
 
-QvBagHERO* PlacementRoster::find_unit(int64_t unit) const {
+const QvBagHERO* PlacementRoster::find_unit(int64_t unit) const {
     PlacementHost* host = host_();
-    QvBagHERO* handed = host ? host->on_pvp_get_unit(unit) : nullptr;
+    const QvBagHERO* handed = host ? host->on_pvp_get_unit(unit) : nullptr;
     return handed ? handed : get_battle_bag().get_bag_hero(unit);
 }
 
-QvBagHERO* PlacementRoster::get_my_bag_hero(int64_t unit) const {
+const QvBagHERO* PlacementRoster::get_my_bag_hero(int64_t unit) const {
     return get_per_hp(unit).value_or(1) > 0 ? find_unit(unit) : nullptr;
 }
 

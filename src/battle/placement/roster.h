@@ -13,9 +13,9 @@ public:
 
     const QvBatArg& battle() const { return battle_; }
     bool is_unit_active(int32_t kind) const;  // the player has come far enough for this kind
-    std::vector<QvBagHERO*> get_editor_units(int32_t kind) const;
-    QvBagHERO* find_unit(int64_t unit) const;
-    QvBagHERO* get_my_bag_hero(int64_t unit) const;  // the same, but none for one that has fallen
+    std::vector<const QvBagHERO*> get_editor_units(int32_t kind) const;
+    const QvBagHERO* find_unit(int64_t unit) const;
+    const QvBagHERO* get_my_bag_hero(int64_t unit) const;  // the same, but none for one that has fallen
     std::optional<double> get_per_hp(int64_t unit) const;
     void end_lending() { lent_.end(); }  // until then the caller's units may stand in formations
 

@@ -124,7 +124,7 @@ int32_t get_pvp_member_max(int32_t kind) {
     }
 }
 
-UnitFigures make_unit_figures(BattleWorld& world, QvBagHERO& unit, Recipe recipe) {
+UnitFigures make_unit_figures(BattleWorld& world, const QvBagHERO& unit, Recipe recipe) {
     const int32_t kind = unit.get_unit_kind();
     recipe.lost = word_for_lost(kind, recipe.own);
     UnitFigures figures;

@@ -16,7 +16,7 @@ struct UnitFigures {
     std::vector<Vec2> offsets;
 };
 /// One for a hero, leader or building, one for each soldier of an army. None at all where one of them can't be made.
-UnitFigures make_unit_figures(BattleWorld& world, QvBagHERO& unit, Recipe recipe = {});
+UnitFigures make_unit_figures(BattleWorld& world, const QvBagHERO& unit, Recipe recipe = {});
 
 /// Puts a building on its slot, and initialises it.
 void stand_on_slot(BattleObj& building, const PlacementGround& ground, bool own, int32_t slot);

@@ -8,7 +8,7 @@
 QvMainBuild::QvMainBuild(QvBatMgr& manager, int32_t slot, const SlotWidgets& ui)
     : WallSlot(manager, OBJT_BUILD, slot, ui) {}
 
-void QvMainBuild::create_cpp_obj(QvBagHERO& building, BattleWorld& world) {
+void QvMainBuild::create_cpp_obj(const QvBagHERO& building, BattleWorld& world) {
     constexpr int32_t kFirstPlace = 10;  // on the wall, after the heroes'
     constexpr float kLine = -20;
     BattleObj* object = make(building, world);

@@ -13,6 +13,6 @@ public:
 
 private:
     bool hides_enemies() const;
-    void create_cpp_obj(QvBagHERO& building, BattleWorld& world) override;
+    void create_cpp_obj(const QvBagHERO& building, BattleWorld& world) override;
     int get_my_z(bool on_top) const override;
 };

@@ -36,7 +36,7 @@ void LineUpEditing::create_unit_change(int32_t unit_kind, int64_t unit, int32_t 
 
 void LineUpEditing::after_editor() {
     manager_.strength().fader_castle_life(true);
-    manager_.get_my_team().send_team_to_server();
+    manager_.change_my_team([](QvBatTeam& team) { team.send_team_to_server(); });
     show_change_mask(TEAM_TYPE_NONE);
 }
 
@@ -71,9 +71,11 @@ bool LineUpEditing::remove_battle_member(int64_t unit) {
 void LineUpEditing::swap_battle_member(TeamMemberType group, int32_t target, int32_t dragged) {
     WallSlot &to = *manager_.slots().at(group, target), &from = *manager_.slots().at(group, dragged);
     const int64_t comes = from.get_bag_id(), gives_way = to.get_bag_id();
-    manager_.get_my_team().update_team_member(group, target, comes);
-    manager_.get_my_team().update_team_member(group, dragged, gives_way);
-    manager_.get_my_team().send_team_to_server();
+    manager_.change_my_team([&](QvBatTeam& team) {
+        team.update_team_member(group, target, comes);
+        team.update_team_member(group, dragged, gives_way);
+        team.send_team_to_server();
+    });
     to.init_obj_from(comes);
     from.init_obj_from(gives_way);
     if (editor_) editor_->set_sel_slot(0);

@@ -58,7 +58,7 @@ void QvMainHero::show_unit(const QvBagHERO* hero) {
     show_mp_inf(false);
 }
 
-void QvMainHero::create_cpp_obj(QvBagHERO& hero, BattleWorld& world) {
+void QvMainHero::create_cpp_obj(const QvBagHERO& hero, BattleWorld& world) {
     BattleObj* object = make(hero, world);
     if (!object) return;
     const WallScene& scene = mBatMgr.get_qv_main();

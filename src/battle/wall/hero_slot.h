@@ -38,7 +38,7 @@ public:
     void on_guide_close();
 
 private:
-    void create_cpp_obj(QvBagHERO& hero, BattleWorld& world) override;
+    void create_cpp_obj(const QvBagHERO& hero, BattleWorld& world) override;
     void show_unit(const QvBagHERO* hero) override;
     int get_my_z(bool on_top) const override;
     bool is_normal_drag() const override;

@@ -20,16 +20,12 @@ namespace {
 bool has_main_team(int32_t kind) { return kind == BAT_KND_MAIN || kind == BAT_KND_AUTO; }
 
 /// A copy's first formation is the main stage's, without those who may not come.
-QvBatTeam& stored_team_for(int32_t kind, const CopyBatCsv* copy, QvBatTeam& otherwise) {
-    BatOBJBag& bag = get_battle_bag();
-    if (QvBatTeam* stored = bag.get_battle_team(kind)) return *stored;
-    const QvBatTeam* main = bag.get_main_bat_team();
-    otherwise = create_new_team(TEAM_FOR_ATACK, kind);
-    if (main) otherwise.clone_remove_limit(*main, copy);
-    if (!bag.add_bat_team(otherwise)) return otherwise;
-    QvBatTeam& stored = *bag.get_battle_team(kind);
-    if (main) stored.send_team_to_server();
-    return stored;
+void add_first_team(int32_t kind, const CopyBatCsv* copy) {
+    const QvBatTeam* main = get_battle_bag().get_main_bat_team();
+    QvBatTeam first = create_new_team(TEAM_FOR_ATACK, kind);
+    if (main) first.clone_remove_limit(*main, copy);
+    if (add_bat_team(std::move(first)) && main)
+        change_bat_team(TEAM_FOR_ATACK, kind, [](QvBatTeam& stored) { stored.send_team_to_server(); });
 }
 
 }  // namespace
@@ -51,32 +47,39 @@ QvBatMgr::~QvBatMgr() {
 // The formation -------------------------------------------------------------------------------------------------------
 
 void QvBatMgr::choose_team() {
-    BatOBJBag& bag = get_battle_bag();
-    if (!has_main_team(mMainBat.get_sysid_bat())) {
-        QvBatTeam& stored = stored_team_for(mMainBat.get_sysid_bat(), mMainBat.get_copy_data(), own_team_);
-        stored.clear_lost_members(mMainBat.get_copy_data());
-        own_team_ = clone_team_from(stored);
+    const int32_t kind = mMainBat.get_sysid_bat();
+    const CopyBatCsv* copy = mMainBat.get_copy_data();
+    if (!has_main_team(kind)) {
+        if (!get_battle_bag().get_battle_team(kind)) add_first_team(kind, copy);
+        own_team_ = create_new_team(TEAM_FOR_ATACK, kind);
+        change_bat_team(TEAM_FOR_ATACK, kind, [&](QvBatTeam& stored) {
+            stored.clear_lost_members(copy);
+            own_team_ = clone_team_from(stored);
+        });
         own_team_.lock_send_to(true);
-    } else if (QvBatTeam* main = bag.get_main_bat_team()) {
-        main->clear_lost_members();
-    } else {
+    } else if (!change_main_team([](QvBatTeam& main) { main.clear_lost_members(); })) {
         log_line("QvBatMgr", ">>>>> self.mTeam = nil, tKind = " + std::to_string(BAT_KND_MAIN));
-        bag.add_bat_team(create_new_team(TEAM_FOR_ATACK, BAT_KND_MAIN));
+        add_bat_team(create_new_team(TEAM_FOR_ATACK, BAT_KND_MAIN));
         events().raise(EVN_JOIN_ERR);
     }
 }
 
-QvBatTeam& QvBatMgr::get_my_team() {
-    QvBatTeam* main = has_main_team(mMainBat.get_sysid_bat()) ? get_battle_bag().get_main_bat_team() : nullptr;
+const QvBatTeam& QvBatMgr::get_my_team() const {
+    const QvBatTeam* main = has_main_team(mMainBat.get_sysid_bat()) ? get_battle_bag().get_main_bat_team() : nullptr;
     return main ? *main : own_team_;
 }
 
+void QvBatMgr::change_my_team(const TeamEdit& change) {
+    if (!has_main_team(mMainBat.get_sysid_bat()) || !change_main_team(change)) change(own_team_);
+}
+
 void QvBatMgr::ref_server_team() {
-    QvBatTeam& team = get_my_team();
-    const bool locked = team.is_send_lock();
-    team.lock_send_to(false);
-    team.send_team_to_server();
-    team.lock_send_to(locked);
+    change_my_team([](QvBatTeam& team) {
+        const bool locked = team.is_send_lock();
+        team.lock_send_to(false);
+        team.send_team_to_server();
+        team.lock_send_to(locked);
+    });
 }
 
 bool QvBatMgr::is_race_limit(int32_t race) const {
@@ -139,10 +142,9 @@ void QvBatMgr::run_qvobj_stop() {
 // What the store has changed ------------------------------------------------------------------------------------------
 
 void QvBatMgr::update_battle_member(TeamMemberType group) {
-    if (get_my_team().remove_lost_members(group)) {
-        get_my_team().send_team_to_server();
-        get_battle_bag().update_hero_used();
-    }
+    change_my_team([group](QvBatTeam& team) {
+        if (team.remove_lost_members(group)) team.send_team_to_server();
+    });
     show_members(group);
 }
 

@@ -5,7 +5,7 @@
 
 #include "battle/wall/timed_entry.h"
 #include "engine/node.h"
-#include "player/battle_team.h"
+#include "player/team_bag.h"
 
 class BattleObj;
 class BattleWorld;
@@ -56,7 +56,8 @@ public:
     bool is_guaj_mode() const { return mMainBat.get_sysid_bat() == BAT_KND_AUTO; }
 
     // The formation: the store's own for main stage and idle show, a locked working copy for every other kind
-    QvBatTeam& get_my_team();
+    const QvBatTeam& get_my_team() const;
+    void change_my_team(const TeamEdit& change);
     void ref_server_team();  // sends what has changed, whatever the lock
     bool is_race_limit(int32_t race) const;
     bool is_unit_limit(const QvBagHERO& unit) const;

@@ -50,6 +50,7 @@ private:
     // The start
     void click_start_battle();
     void on_accepted() override;
+    void change_team(const TeamEdit& change) override { mBatMgr->change_my_team(change); }
     void prepaire_battle(BattleWorld& world);
     void on_move_dwn();
     void guide_options();

@@ -36,7 +36,7 @@ Vec2 WallSlot::get_home_pos() const {
 void WallSlot::init_obj_from(int64_t id) {
     BattleWorld* world = mBatMgr.get_qv_main().get_cpp_world();
     dismiss(objects_, world);
-    QvBagHERO* unit = get_battle_bag().get_bag_hero(id);
+    const QvBagHERO* unit = get_battle_bag().get_bag_hero(id);
     mBagID = unit ? id : 0;
     ui_.free->set_visible(!unit && !is_mode_bat());
     show_unit(unit);
@@ -44,7 +44,7 @@ void WallSlot::init_obj_from(int64_t id) {
     restack();
 }
 
-BattleObj* WallSlot::make(QvBagHERO& unit, BattleWorld& world) {
+BattleObj* WallSlot::make(const QvBagHERO& unit, BattleWorld& world) {
     BattleObj* object = make_battle_unit(world, unit);
     if (object) objects_.emplace_back(object);
     return object;

@@ -47,7 +47,7 @@ public:
     virtual void on_drop_touched(bool touched) { ui_.bkg->set_scale(touched ? 1.2f : 1); }
 
 protected:
-    virtual void create_cpp_obj(QvBagHERO& unit, BattleWorld& world) = 0;
+    virtual void create_cpp_obj(const QvBagHERO& unit, BattleWorld& world) = 0;
     virtual void show_unit(const QvBagHERO* /*unit*/) {}  // on the widget
     virtual int get_my_z(bool on_top) const = 0;          // of its figures; 0: by where they stand
 
@@ -58,7 +58,7 @@ protected:
     virtual bool run_drag_swap(Vec2 finger);  // true: that was all that this touch does
     virtual void on_click();
 
-    BattleObj* make(QvBagHERO& unit, BattleWorld& world);  // and counts it among its own
+    BattleObj* make(const QvBagHERO& unit, BattleWorld& world);  // and counts it among its own
     BattleObj* get_cpp_obj() const { return objects_.empty() ? nullptr : objects_.front().get(); }
     bool is_mode_bat() const;
     Rect box_of(const Node& widget) const;

@@ -54,7 +54,7 @@ void QvTeamEditor::init_editor_units() {
 }
 
 void QvTeamEditor::list_units() {
-    std::vector<QvBagHERO*> units = get_battle_bag().get_units_by_kind(mKind);
+    std::vector<const QvBagHERO*> units = get_battle_bag().get_units_by_kind(mKind);
     std::erase_if(units, [this](const QvBagHERO* unit) { return mBatMgr.is_unit_limit(*unit); });
     const QvBatTeam& team = mBatMgr.get_my_team();
     ui_.list->show(in_editor_order(std::move(units), [&](const QvBagHERO& unit) { return joining_of(team, unit); }));
@@ -107,7 +107,6 @@ void QvTeamEditor::apply_hero_change(int64_t id) {
     } else if (!team.has_same_unit(group, unit->get_cfg_id())) {
         put_in(id);
     }
-    if (team.get_team_kind() == BAT_KND_MAIN) get_battle_bag().update_hero_used();
     mBatMgr.strength().update_castle_atr(true);
     ref_hero_list();
     events().raise(EVN_SHOW_JUMP);
@@ -115,7 +114,7 @@ void QvTeamEditor::apply_hero_change(int64_t id) {
 
 void QvTeamEditor::take_out(int64_t unit) {
     mbChange = true;
-    mBatMgr.get_my_team().remove_from_team(get_team_member_type(mKind), unit);
+    mBatMgr.change_my_team([&](QvBatTeam& team) { team.remove_from_team(get_team_member_type(mKind), unit); });
     mBatMgr.editing().remove_battle_member(unit);
     send_to_server();
 }
@@ -123,14 +122,15 @@ void QvTeamEditor::take_out(int64_t unit) {
 void QvTeamEditor::put_in(int64_t unit) {
     mbChange = true;
     const TeamMemberType group = get_team_member_type(mKind);
-    const int32_t slot = mBatMgr.get_my_team().add_team_member(group, mSelSlot, unit);
+    int32_t slot = 0;
+    mBatMgr.change_my_team([&](QvBatTeam& team) { slot = team.add_team_member(group, mSelSlot, unit); });
     mBatMgr.editing().ref_battle_member(group, slot, unit);
     if (WallLesson::picking()) exit_unit_change(true);
 }
 
 void QvTeamEditor::send_to_server() {
-    QvBatTeam& team = mBatMgr.get_my_team();
-    if (!team.is_delay_send_team() && std::exchange(mbChange, false)) team.send_team_to_server();
+    if (mBatMgr.get_my_team().is_delay_send_team() || !std::exchange(mbChange, false)) return;
+    mBatMgr.change_my_team([](QvBatTeam& team) { team.send_team_to_server(); });
 }
 
 // Coming and going ----------------------------------------------------------------------------------------------------

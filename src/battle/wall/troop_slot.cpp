@@ -63,7 +63,7 @@ Vec2 TroopSlot::post_of(int32_t member, int32_t count) const {
            Vec2{across * kElbowRoom.x, mBatMgr.get_qv_main().get_wall_y() - static_cast<float>(rank) * kElbowRoom.y};
 }
 
-void TroopSlot::create_cpp_obj(QvBagHERO& unit, BattleWorld& world) {
+void TroopSlot::create_cpp_obj(const QvBagHERO& unit, BattleWorld& world) {
     const auto places = update_slot_position(leads() ? 1 : get_army_counts(unit.get_cfg_id()), box_of(ranks_));
     const auto count = static_cast<int32_t>(places.size());
     for (int32_t i = 0; i < count; ++i) {

@@ -23,7 +23,7 @@ public:
 
 private:
     bool leads() const { return group() == TEAM_TYPE_LEAD; }
-    void create_cpp_obj(QvBagHERO& unit, BattleWorld& world) override;
+    void create_cpp_obj(const QvBagHERO& unit, BattleWorld& world) override;
     void show_unit(const QvBagHERO* unit) override;
     int get_my_z(bool) const override { return 0; }
     bool is_normal_drag() const override { return !leads(); }

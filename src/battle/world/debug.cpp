@@ -87,7 +87,7 @@ void BattleWorld::draw_marks(Canvas& canvas) const {
 std::string BattleWorld::describe() const {
     const int32_t day = get_server_day();
     std::string text = name_ + "  stage " + whole_text(stage_) + "  day " + whole_text(day) + "  world " +
-                       whole_text(get_battle_day_diff(day)) + "  power " + whole_text(get_battle_bag().mPower) +
+                       whole_text(get_battle_day_diff(day)) + "  power " + whole_text(get_battle_bag().main_power()) +
                        "  enemies " + whole_text(100 * battle_.field.coefficient) +
                        " %\nunit, level, life, attack, armour, energy\n";
     std::set<int32_t> listed;  // one of each unit, and the marked one

@@ -20,13 +20,15 @@ constexpr int kFirstJoins[] = {845, 905, 925};
 
 /// A newcomer goes onto the wall where it has room for one of his kind. Nobody has to leave for him.
 void take_free_post(int32_t unit) {
-    BatOBJBag& bag = get_battle_bag();
+    const BatOBJBag& bag = get_battle_bag();
     const JXUnitDT* row = get_unit_data(unit);
-    QvBatTeam* team = bag.get_main_bat_team();
+    const QvBatTeam* team = bag.get_main_bat_team();
     if (!row || !team) return;
     const TeamMemberType group = to_team_type(row->mUnitKind);
     if (team->is_member_full(group) || team->has_team_member(group, unit)) return;
-    if (team->add_team_member(group, 0, unit) > 0) team->send_team_to_server();
+    change_main_team([&](QvBatTeam& wall) {
+        if (wall.add_team_member(group, 0, unit) > 0) wall.send_team_to_server();
+    });
 }
 
 }  // namespace
@@ -101,7 +103,7 @@ void UnitPanel::show_values(const Values& values) {
     ui_.attack.value->set_text(get_num_show1(values.attack));
     ui_.life.value->set_text(get_num_show1(values.life));
     ui_.defence.value->set_text(get_num_show1(values.defence));
-    QvBagHERO* own = get_battle_bag().get_bag_hero(unit_);
+    const QvBagHERO* own = get_battle_bag().get_bag_hero(unit_);
     ui_.power->set_visible(own != nullptr);
     if (own) showBatNum(*ui_.power, own->get_unit_power());
 }

@@ -7,7 +7,7 @@
 
 bool is_done_already(const GuideCsv& step) {
     const auto unit = static_cast<int32_t>(to_integer(step.mPara3).value_or(0));
-    BatOBJBag& bag = get_battle_bag();
+    const BatOBJBag& bag = get_battle_bag();
     const QvBatTeam* wall = bag.get_main_bat_team();
     if (unit == 0 || step.mbWay || !bag.has_hero_of(unit)) return false;
     if (step.mMsgId == JexMsgHeroOPTBack::kId) return bag.get_hero_by_cfg(unit)->mHeroLv > 1;

@@ -7,8 +7,8 @@
 #include "common/hub/red_rule.h"
 #include "gifts/events.h"
 #include "gifts/menu_news.h"
-#include "player/battle_bag.h"
 #include "player/events.h"
+#include "player/profile.h"
 #include "protocol/mall.h"
 #include "tables/activity/welfare.h"
 #include "tables/gifts/ids.h"
@@ -33,7 +33,7 @@ void hear_first_recharge(Node& world) {
     on_message(world, [](const JexMsgRechargeGiftDataMsgAck& days) {
         if (days.mRet != 0) return;
         first_payment_is_unanswered() = false;
-        get_battle_bag().set_all_pay(days.mAmount * 0.01);
+        set_all_pay(days.mAmount * 0.01);
         events().raise(EVN_FIRST_PAY);
         add_dirty_red(RID_LEFT_601020);
     });

@@ -23,7 +23,7 @@
 #include "tables/unit.h"
 
 WakeCopies copies_to_awaken(const QvBagHERO& hero) {
-    std::vector<QvBagHERO*> copies = get_battle_bag().get_hero_color_of(hero.mCfgID, HGID_4);
+    std::vector<const QvBagHERO*> copies = get_battle_bag().get_hero_color_of(hero.mCfgID, HGID_4);
     std::ranges::sort(copies, {}, [](const QvBagHERO* copy) {
         return std::tuple(copy->mBatTag, copy->mSoulConnID > 0, copy->mHeroLv, copy->mDbID);
     });

@@ -24,6 +24,7 @@
 #include "player/battle_bag.h"
 #include "player/handbook.h"
 #include "player/hero_share.h"
+#include "player/profile.h"
 #include "tables/hero/ids.h"
 #include "tables/hero_grade.h"
 #include "tables/unit.h"
@@ -164,7 +165,7 @@ public:
     int64_t own_hero() const override { return hero_; }
 
 private:
-    QvBagHERO* hero() const { return get_battle_bag().get_bag_hero(hero_); }
+    const QvBagHERO* hero() const { return get_battle_bag().get_bag_hero(hero_); }
     void bind_buttons();
     void hear_changes();
     void go_to(size_t place) final;
@@ -199,15 +200,15 @@ void OwnHeroDetails::bind_buttons() {
     for (size_t i = 0; i < kDetailPages.size(); ++i) {
         ui_.tabs[i].button->on_click([this, i] { onSwitchPage(kDetailPages[i]); });
     }
-    const auto on_click = [this](Button* button, std::function<void(QvBagHERO&)> act) {
+    const auto on_click = [this](Button* button, std::function<void(const QvBagHERO&)> act) {
         button->on_click([this, act = std::move(act)] {
-            if (QvBagHERO* own = hero()) act(*own);
+            if (const QvBagHERO* own = hero()) act(*own);
         });
     };
-    on_click(ui_.reset, [this](QvBagHERO&) { leave_for_altar(SID_ALTAR_MOD2); });
+    on_click(ui_.reset, [this](const QvBagHERO&) { leave_for_altar(SID_ALTAR_MOD2); });
     on_click(ui_.share, chat_share_hero);
-    on_click(ui_.lock, [](QvBagHERO& own) { sendHeroLockMsg(own.mDbID, own.IsHeroUnlock() ? 1 : 0); });
-    on_click(ui_.ranking, [](QvBagHERO& own) { openHeroRank(own.mCfgID); });
+    on_click(ui_.lock, [](const QvBagHERO& own) { sendHeroLockMsg(own.mDbID, own.IsHeroUnlock() ? 1 : 0); });
+    on_click(ui_.ranking, [](const QvBagHERO& own) { openHeroRank(own.mCfgID); });
 }
 
 void OwnHeroDetails::hear_changes() {
@@ -279,12 +280,12 @@ void OwnHeroDetails::show_page(const QvBagHERO& hero) {
 }
 
 void OwnHeroDetails::onSwitchPage(HeroPageTag page) {
-    QvBagHERO* own = hero();
+    const QvBagHERO* own = hero();
     if (!own) return;
     if (page == Page_Skill && own->get_unit_race() == LINK_RACE) return leave_for_altar(SID_ALTAR_MOD1);
     if (page == Page_Skill && !has_next_grade(*own)) return show_tips_pop(55000035, "55000035");
     if (page == pageTag) return;
-    if (page == Page_Skill) own->setStarTip(false);
+    if (page == Page_Skill) set_star_tip(hero_, false);
     pageTag = page_for(*own, page);
     show_page(*own);
 }

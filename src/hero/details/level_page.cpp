@@ -151,7 +151,6 @@ void RoleInfo::show(const QvBagHERO& hero) {
     if (!same_hero || (skipLv && hero.mHeroLv >= *skipLv - kSkipEndsWithin)) hideShipBtn();
 
     QvBagHERO grown = hero;
-    grown.get_unit_power();
     grown.rebuild_props();
     const LevelBlock block = level_block_of(hero);
     const bool lent = block == LevelBlock::TempleLends;

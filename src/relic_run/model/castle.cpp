@@ -40,6 +40,6 @@ void RunCastle::reset_castle_life(int32_t revives) {
 
 double RunLevels::get_yij_coef() const {
     const MainBatCsv* stages = mCrrTD >= 1 ? get_bat_main_data(mCrrTD) : nullptr;
-    const double coef = stages ? stages->get_prop_coef(mCrrTD, get_battle_bag().mPower).mRndDif : 0;
+    const double coef = stages ? stages->get_prop_coef(mCrrTD, get_battle_bag().main_power()).mRndDif : 0;
     return coef > 0 ? coef : 1;
 }

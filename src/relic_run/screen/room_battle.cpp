@@ -53,15 +53,15 @@ void RoomBattle::apply_castle_props(BattleWorld& world) {
     for (const QvYJCardCFG* card : run_.pool().get_props_used()) fighter->apply_triger_of(card->get_card_para());
 }
 
-std::optional<std::vector<QvBagHERO*>> RoomBattle::on_pvp_editor_units(int32_t kind) {
-    std::vector<QvBagHERO*> units;
+std::optional<std::vector<const QvBagHERO*>> RoomBattle::on_pvp_editor_units(int32_t kind) {
+    std::vector<const QvBagHERO*> units;
     for (const QvYJCardCFG* card : run_.pool().fit_for_battle(kind)) {
-        if (QvBagHERO* unit = on_pvp_get_unit(card->mCardID)) units.push_back(unit);
+        if (const QvBagHERO* unit = on_pvp_get_unit(card->mCardID)) units.push_back(unit);
     }
     return units;
 }
 
-QvBagHERO* RoomBattle::on_pvp_get_unit(int64_t unit) {
+const QvBagHERO* RoomBattle::on_pvp_get_unit(int64_t unit) {
     const QvYJCardCFG* card = run_.pool().get_yij_card(unit);
     if (!card || !card->is_real_logic()) return nullptr;
     if (const auto known = units_.find(unit); known != units_.end()) return &known->second;

@@ -15,8 +15,8 @@ public:
     bool start(std::function<void()> back);
 
     void apply_castle_props(BattleWorld& world) override;
-    std::optional<std::vector<QvBagHERO*>> on_pvp_editor_units(int32_t kind) override;
-    QvBagHERO* on_pvp_get_unit(int64_t unit) override;
+    std::optional<std::vector<const QvBagHERO*>> on_pvp_editor_units(int32_t kind) override;
+    const QvBagHERO* on_pvp_get_unit(int64_t unit) override;
     std::optional<double> get_per_hp(int64_t unit) override;
     void on_pvp_battle_finish(BattleOutcome result, PlacementScene& scene) override;
 

@@ -33,7 +33,7 @@ RefreshPrice get_refresh_price(int32_t free_times, bool doubled) {
     return {RefreshPrice::Gems, gems, doubled ? (gems.mCount + 1) / 2 : gems.mCount};
 }
 
-std::vector<int64_t> check_quick_dispatch(const JXRwdTaskCsv& task, std::vector<QvBagHERO*> heroes) {
+std::vector<int64_t> check_quick_dispatch(const JXRwdTaskCsv& task, std::vector<const QvBagHERO*> heroes) {
     std::ranges::stable_sort(heroes, {}, &QvBagHERO::mColor);
     std::vector<int32_t> open = task.slot_races();
     std::vector<int64_t> party;

@@ -23,7 +23,7 @@ struct RefreshPrice {
 RefreshPrice get_refresh_price(int32_t free_times, bool doubled);
 
 /// The least heroes that do for all of a bounty's slots; none where there aren't enough.
-std::vector<int64_t> check_quick_dispatch(const JXRwdTaskCsv& task, std::vector<QvBagHERO*> heroes);
+std::vector<int64_t> check_quick_dispatch(const JXRwdTaskCsv& task, std::vector<const QvBagHERO*> heroes);
 
 // Their windows, for the board
 void show_dispatch_window(const JxStructRewardTask& task, int32_t warrants);

@@ -25,7 +25,7 @@ namespace {
 
 /// Who is free comes first, and of them the strongest.
 std::vector<int64_t> who_may_be_sent(const JXRwdTaskCsv& task) {
-    std::vector<QvBagHERO*> heroes = get_battle_bag().get_units_by_kind(OBJT_HERO);
+    std::vector<const QvBagHERO*> heroes = get_battle_bag().get_units_by_kind(OBJT_HERO);
     if (get_guide_instance().is_guide_step(GUIDE_STEP148) && !task.mRwdTaskRace.empty()) {  // he shows the quick way
         std::erase_if(heroes,
                       [&](const QvBagHERO* hero) { return hero->get_unit_race() == task.mRwdTaskRace[0].race; });

@@ -25,7 +25,7 @@ namespace {
 
 /// The best first. Who governs another city isn't among them.
 std::vector<int64_t> who_may_govern(const JXCityCsv& city, int64_t in_office) {
-    std::vector<QvBagHERO*> heroes = get_battle_bag().get_units_by_kind(OBJT_HERO);
+    std::vector<const QvBagHERO*> heroes = get_battle_bag().get_units_by_kind(OBJT_HERO);
     std::erase_if(heroes, [&](const QvBagHERO* hero) {
         return hero->mColor < city.mAppointGrade || (hero->mTerrAppoint > 0 && hero->get_db_id() != in_office);
     });

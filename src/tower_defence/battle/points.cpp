@@ -102,7 +102,7 @@ const TdUpCsv* TdKeyPoint::next_level() const {
 int32_t TdKeyPoint::refund() const { return spent_ * kRefundPercent / 100; }
 
 bool TdKeyPoint::place(TdTeamMbr& member) {
-    QvBagHERO* unit = member.get_bag_hero();
+    const QvBagHERO* unit = member.get_bag_hero();
     const TdUpCsv* first = member.get_mbr_upconst(1);
     BattleObj* object = unit && first && !member_ ? make_battle_unit(world_, *unit) : nullptr;
     if (!object) return false;
@@ -213,7 +213,7 @@ void TdKeyPoint::update_td_point(double dt) {
 
 void TdLeadPoint::add_cpp_leader(const TdTeamMbr& member, bool with_effect, bool revives) {
     if (object_) world_.remove_battle_obj(std::exchange(object_, 0));
-    QvBagHERO* unit = member.get_bag_hero();
+    const QvBagHERO* unit = member.get_bag_hero();
     BattleObj* object = unit ? make_battle_unit(world_, *unit) : nullptr;
     if (!object) return;
     object_ = object->get_obj_id();

@@ -108,7 +108,7 @@ void QvTdBatScn::wire_hud() {
 }
 
 void QvTdBatScn::begin(const BatMsgSCStart& accepted) {
-    if (!apply_msg_3002(accepted, nullptr)) return destroy_battle_model();
+    if (!apply_msg_3002(accepted)) return destroy_battle_model();
     play_sfx_audio(kTdMusic);
     play_sfx_sound("gamesfx/btn_tiaozhan.mp3");
     start_td_battle();

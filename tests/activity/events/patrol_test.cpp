@@ -2,7 +2,7 @@
 #include "activity/events/patrol_state.h"
 #include "common/hub/server_day.h"
 #include "device/settings.h"
-#include "player/battle_bag.h"
+#include "player/change_bag.h"
 #include "player/special_items.h"
 #include "protocol/territory_tax.h"
 #include "tables/activity/ids.h"
@@ -62,7 +62,7 @@ TEST_F(EventTest, PatrolsFillTheBarAndPayMedals) {
 
 TEST_F(EventTest, TheStripOfRewardsWaitsForThePlayersTitle) {
     enter_during(ACT_XUNS_ID);
-    get_battle_bag().mTitleId = 0;
+    change_battle_bag().mTitleId = 0;
     open_event(ACT_XUNS_ID);
     EXPECT_EQ(rows("ActXunShiView/item"), 0);
     servers.push(JxGetTitleInfoMsgAck{.mTitleId = 3});

@@ -9,7 +9,7 @@
 #include "battle/world/world.h"
 #include "common/hub/game_world.h"
 #include "device/settings.h"
-#include "player/battle_bag.h"
+#include "player/change_bag.h"
 #include "protocol/login.h"
 #include "standin/battles.h"
 #include "tables/battle_copy.h"
@@ -76,14 +76,14 @@ TEST_F(SceneTest, AStageIsWonAndTheNextOneFollowsByItself) {
     EXPECT_EQ(LCGetUserCfgInt("FastMode"), 1);
     EXPECT_TRUE(world()->is_auto_mode());
     EXPECT_EQ(world()->sim().setup.coefficient,
-              get_bat_main_data(31)->get_prop_coef(31, get_battle_bag().mPower).mRndDif);
+              get_bat_main_data(31)->get_prop_coef(31, get_battle_bag().main_power()).mRndDif);
 
     fight_until("OverVictory");
     EXPECT_EQ(account.main_stage, 31);
     EXPECT_GT(owned(100001), gold);
     EXPECT_EQ(rows("prizes/list/#0"), 3);
     EXPECT_TRUE(find("OverTotal/item1/icnMvp"));
-    EXPECT_NEAR(make_battle_out_inf(load_battle_inf().g_bat_inf).allPwr, get_battle_bag().mPower, 1)
+    EXPECT_NEAR(make_battle_out_inf(load_battle_inf().g_bat_inf).allPwr, get_battle_bag().main_power(), 1)
         << "the castle counts too";
     EXPECT_FALSE(world() || is_battle_run());
 
@@ -171,7 +171,7 @@ TEST_F(SceneTest, PauseReplayAndLeave) {
 
 TEST_F(SceneTest, ALoneHeroLosesAndIsToldHowToGrow) {
     enter([&] { account.main_stage = 499; });
-    QvBatTeam& team = *get_battle_bag().get_main_bat_team();
+    QvBatTeam& team = *change_battle_bag().get_main_bat_team();
     team.mHero = {*team.mHero.begin()}, team.mArmY = team.mBuild = team.mLead = {};
     start_fight();
     fight_until("OverDefeat");

@@ -23,7 +23,7 @@ protected:
         pass(1);
     }
 
-    static QvBagHERO& hero(int64_t id) { return *get_battle_bag().get_bag_hero(id); }
+    static const QvBagHERO& hero(int64_t id) { return *get_battle_bag().get_bag_hero(id); }
     static int32_t worn(int64_t id, int32_t slot) { return get_battle_bag().get_equiped_id(id, slot); }
     static int64_t in_bag(int32_t piece) { return get_battle_bag().mEquip.at(piece).mCount; }
     static const QvBagArtifact& artifact_of(int64_t id) {

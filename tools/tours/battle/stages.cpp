@@ -8,7 +8,7 @@
 #include "battle/wall/slots.h"
 #include "battle/world/world.h"
 #include "device/settings.h"
-#include "player/battle_bag.h"
+#include "player/change_bag.h"
 #include "standin/instances/instances.h"
 #include "standin/server.h"
 #include "tables/constant.h"
@@ -28,14 +28,14 @@ double even_match() {
     const QvBatTeam* team = get_battle_bag().get_main_bat_team();
     if (!team) return 1;
     for (const auto& [slot, member] : team->mHero) {
-        if (QvBagHERO* hero = get_battle_bag().get_bag_hero(member.mDbID)) power += hero->get_unit_power();
+        if (const QvBagHERO* hero = get_battle_bag().get_bag_hero(member.mDbID)) power += hero->get_unit_power();
     }
     return power / get_const_value(kPowerOfStrength, 1);
 }
 
 /// `strength`: of its enemies, as a share of that.
 void begin_stage(int32_t stage, double strength) {
-    BatOBJBag& bag = get_battle_bag();
+    BatOBJBag& bag = change_battle_bag();
     stand_in().account.main_stage = stage - 1;
     bag.set_main_cur_wave(stage - 1, 0);
     LCSetUserCfgBool("AutoSkl", true);
@@ -47,7 +47,7 @@ void begin_stage(int32_t stage, double strength) {
 void end_stage(int32_t passed) {
     if (auto* scene = find_as<QvBatSCN>("QvBatSCN")) scene->leave_battle();
     pass(1.5);
-    get_battle_bag().set_main_cur_wave(stand_in().account.main_stage = passed, 0);
+    change_battle_bag().set_main_cur_wave(stand_in().account.main_stage = passed, 0);
 }
 
 bool visit_stage(const std::string& name, int32_t stage, double strength, std::function<void()> watch) {

@@ -1,6 +1,6 @@
 // Tasks, the rewards for stages, and the journey.
 
-#include "player/battle_bag.h"
+#include "player/change_bag.h"
 #include "standin/server.h"
 #include "tables/tasks/ids.h"
 #include "tools/tours/tour.h"
@@ -22,7 +22,7 @@ void claim_daily_tasks() {
 
 void begin_with_little() {
     stand_in().account.main_stage = 7;
-    get_battle_bag().set_main_cur_wave(7, 0);
+    change_battle_bag().set_main_cur_wave(7, 0);
     open_tasks("tab_btn1");
     scroll_to("ListView_1/#8");
 }

@@ -26,7 +26,7 @@ const CopyBatCsv* copy_of_stage(int32_t stage) {
 }
 
 QvBatArg battle_of_stage(int32_t stage, const CopyBatCsv& copy, const std::optional<LevelSkip>& known) {
-    const StageStrength strength = get_bat_main_data(stage)->get_prop_coef(stage, get_battle_bag().mPower);
+    const StageStrength strength = get_bat_main_data(stage)->get_prop_coef(stage, get_battle_bag().main_power());
     QvBatArg battle{.mCopyID = copy.mCopyID,
                     .mStageID = stage,
                     .mBatSysID = BAT_KND_MAIN,

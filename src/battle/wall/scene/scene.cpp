@@ -139,11 +139,11 @@ void QvBatSCN::click_start_battle() {
     hud_->buttons().circle->set_visible(false);
     play_sfx_sound("gamesfx/bat_start.mp3");
     mBatMgr->editing().remove_unit_change(false);
-    if (!host().click_battle_start()) ask_to_start(*request_, mBatMgr->get_my_team());
+    if (!host().click_battle_start()) ask_to_start(*request_);
 }
 
 void QvBatSCN::start_main_battle_model(const BatMsgSCStart& accepted, const LevelSkip& strength) {
-    if (!apply_msg_3002(accepted, &mBatMgr->get_my_team())) return;
+    if (!apply_msg_3002(accepted)) return;
     // The guide lets the player press that button himself.
     if (get_stage_id() == AUTO_MAIN_LVL && get_guide_instance().is_guide_close()) LCSetUserCfgBool("AutoSkl", true);
     hud_->show_jump_inf(strength);
@@ -258,9 +258,10 @@ bool QvBatSCN::replay_battle() {
         show_tips_pop(3028, "重新开始已被拒, 请确定逻辑");
         return false;
     }
-    QvBatTeam& team = mBatMgr->get_my_team();
-    team.clear_lost_members();
-    team.update_team_on_battle();
+    change_team([](QvBatTeam& team) {
+        team.clear_lost_members();
+        team.update_team_on_battle();
+    });
     restart_world();
     prepaire_battle(*world);
     on_move_dwn();
