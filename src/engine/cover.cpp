@@ -16,6 +16,8 @@ public:
 
     /// Builds the way from its end. Whatever clips may show only a part of the picture, and has most of all nodes.
     bool seek(const Node& node, const Affine& outer) {
+        constexpr float kSmall = 200;  // most nodes are, and have none in them
+        if (node.size().w < kSmall && node.children().empty()) return false;
         constexpr Vec2 kFarAway{-1e6f, -1e6f};
         if (!node.visible() || node.opacity() < 1 || !node.shows(kFarAway)) return false;
         const Affine space = outer * node.transform();

@@ -12,7 +12,7 @@
 namespace {
 
 Owned<Panel> make_wall() {
-    auto wall = make_node<Panel>(Size{100, 100});
+    auto wall = make_node<Panel>(Size{300, 300});
     wall->set_color(Color::hex(0x204060));
     return wall;
 }
@@ -34,8 +34,8 @@ TEST(Drawing, BeginsAtTheTopmostThatHidesAllBelow) {
         {"turned", [](Panel& wall) { wall.set_rotation(45); }},
     };
     NodeTree tree;
-    tree.root().set_size({100, 100});
-    CountingCanvas canvas({100, 100});
+    tree.root().set_size({300, 300});
+    CountingCanvas canvas({300, 300});
     const auto drawn = [&] {
         tree.draw(canvas);
         return canvas.quads();
@@ -55,7 +55,7 @@ TEST(Drawing, BeginsAtTheTopmostThatHidesAllBelow) {
     window.set_visible(false);
     EXPECT_EQ(drawn(), 1u);
 
-    tree.root().add(make_node<ClipNode>(Size{50, 100})).add(make_wall());
+    tree.root().add(make_node<ClipNode>(Size{150, 300})).add(make_wall());
     EXPECT_EQ(drawn(), 2u) << "a clip may show half of it";
 }
 
