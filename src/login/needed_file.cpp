@@ -15,7 +15,8 @@ constexpr int kFileRequest = 1;
 void NeededFile::fetch() {
     ++tries_;
     wish_.on_try();
-    const std::string& url = tries_ < kTriesBeforeBox ? wish_.url : wish_.url_of_build;
+    const bool first = tries_ < kTriesBeforeBox || wish_.url_of_build.empty();
+    const std::string& url = first ? wish_.url : wish_.url_of_build;
     hold(send_http({.url = url, .seconds = 10}, [this](const HttpReply& reply) { read(reply); }), kFileRequest);
 }
 

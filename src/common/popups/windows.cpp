@@ -47,7 +47,10 @@ void say_it_waits(double seconds) {
 
 /// He can still open it by himself, here or elsewhere.
 void name_page(const std::string& url) {
-    const auto copy = [url] { LCSetClicpBoardTxt(url); };
+    const auto copy = [url] {
+        LCSetClicpBoardTxt(url);
+        show_pop_tips("地址已复制");
+    };
     popups().openTipBox(
         {.text = "这台设备打不开浏览器，网页在这里：\n" + url, .buttons = {{.name = "复制地址", .on_click = copy}}});
 }
