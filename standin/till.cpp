@@ -20,6 +20,7 @@ namespace {
 
 struct Till {
     std::vector<std::function<bool(const Payment&)>> sellers;
+    std::vector<std::function<std::optional<bool>(const Payment&)>> shelves;
     std::vector<std::function<void(const Payment&)>> listeners;
     bool total_due = false;  // the player has just come in
 };
@@ -39,6 +40,18 @@ void count_sale(PaidSoFar& paid, int64_t product) {
     for (const int32_t part : row ? row->mGiftList : std::vector<int32_t>{}) count_sale(paid, part);
     const int32_t limit = get_sale_limit(product);
     if (++paid.today[product] > limit && limit > 0) paid.too_often.insert(product);
+}
+
+bool is_on_sale(const Till& till, const Payment& payment) {
+    return std::ranges::all_of(till.shelves, [&](const auto& is_on_sale) { return is_on_sale(payment) != false; });
+}
+
+void refuse(StandIn& servers, const Payment& payment) {
+    PaidSoFar& paid = servers.account.of<PaidSoFar>();
+    log_line("StandIn", {{"product", payment.product}}, "isn't on sale now");
+    paid.in_vain.insert(payment.product);
+    WebCounter& counter = *web_counter_of(servers.account);
+    if (paid.refunds) counter.set_balance(counter.balance() + payment.cents / 100);
 }
 
 }  // namespace
@@ -68,6 +81,10 @@ void sell(StandIn& servers, std::function<bool(const Payment&)> deliver) {
     servers.part<Till>().sellers.push_back(std::move(deliver));
 }
 
+void sell_only_while(StandIn& servers, std::function<std::optional<bool>(const Payment&)> is_on_sale) {
+    servers.part<Till>().shelves.push_back(std::move(is_on_sale));
+}
+
 void on_payment(StandIn& servers, std::function<void(const Payment&)> listener) {
     servers.part<Till>().listeners.push_back(std::move(listener));
 }
@@ -75,6 +92,7 @@ void on_payment(StandIn& servers, std::function<void(const Payment&)> listener) 
 void pay_for(StandIn& servers, Payment payment) {
     const Till& till = servers.part<Till>();
     if (payment.cents == 0) payment.cents = get_gift_price(payment.product) * 100;
+    if (!is_on_sale(till, payment)) return refuse(servers, payment);
     const int32_t total = servers.account.of<PaidSoFar>().cents += payment.cents;
     count_sale(servers.account.of<PaidSoFar>(), payment.product);
     if (std::ranges::none_of(till.sellers, [&](const auto& deliver) { return deliver(payment); }))

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <map>
+#include <optional>
 #include <set>
 #include <string>
 
@@ -27,6 +28,10 @@ struct Payment {
 ///     });
 void sell(StandIn& servers, std::function<bool(const Payment&)> deliver);
 
+/// For what is sold only at times: whether it is on sale just now, for this price; none for somebody else's. Who pays
+/// otherwise gets nothing, as from any server.
+void sell_only_while(StandIn& servers, std::function<std::optional<bool>(const Payment&)> is_on_sale);
+
 /// Hears of every payment, after its delivery: for VIP points and top-up events.
 void on_payment(StandIn& servers, std::function<void(const Payment&)> listener);
 
@@ -40,6 +45,9 @@ struct PaidSoFar {
     /// What he has paid for more often than he may have it. It is delivered all the same: the money is gone. Only a
     /// client that offers it again lets that happen.
     std::set<int64_t> too_often;
+    /// What he has paid for while it wasn't on sale: he was shown something that had ended.
+    std::set<int64_t> in_vain;
+    bool refunds = true;  // whether such money goes back to his balance
 };
 /// How often a product can be had in its period; 0: as often as he likes.
 int32_t get_sale_limit(int64_t product);

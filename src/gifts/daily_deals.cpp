@@ -9,6 +9,15 @@
 #include "player/events.h"
 #include "tables/gifts/daily_gift.h"
 
+namespace {
+
+bool have_ended() {
+    const double change_at = daily_deals().change_at;
+    return change_at != 0 && change_at <= game_clock().steady();
+}
+
+}  // namespace
+
 int32_t get_daily_buy_times(int32_t gift) {
     const auto deal = std::ranges::find(daily_deals().deals, gift, &DailyDeal::mGiftID);
     return deal == daily_deals().deals.end() ? 0 : deal->mTimes;
@@ -16,9 +25,7 @@ int32_t get_daily_buy_times(int32_t gift) {
 
 std::optional<std::string> get_deal_offer(int32_t product) {
     if (!get_gift_daily_buy_data(product)) return {};
-    const auto& [deals, change_at] = daily_deals();
-    const bool listed = std::ranges::count(deals, product, &DailyDeal::mGiftID) > 0;
-    return listed && (change_at == 0 || game_clock().steady() < change_at) ? "today" : "";
+    return std::ranges::count(daily_deals().deals, product, &DailyDeal::mGiftID) > 0 && !have_ended() ? "today" : "";
 }
 
 void count_daily_deal(int32_t gift) {
@@ -29,7 +36,7 @@ void count_daily_deal(int32_t gift) {
 }
 
 void try_send_daily_buy_msg() {
-    if (daily_deals().deals.empty()) JexSendMsgToS(MsgCSDayBUY{});
+    if (daily_deals().deals.empty() || have_ended()) JexSendMsgToS(MsgCSDayBUY{});
 }
 
 void hear_daily_deals(Node& world) {

@@ -23,7 +23,7 @@ int32_t get_daily_buy_times(int32_t gift);
 std::optional<std::string> get_deal_offer(int32_t product);
 /// One more of it is paid for.
 void count_daily_deal(int32_t gift);
-/// Asks for the deals while none are known.
+/// Asks for the deals while none are on sale: none have come yet, or the question of the new day was refused.
 void try_send_daily_buy_msg();
 /// Their countdown ends when the server's day begins. Below a minute it says nothing about the day, and only the deals
 /// are asked for again.

@@ -11,7 +11,6 @@
 #include "engine/button.h"
 #include "engine/slider.h"
 #include "player/battle_bag.h"
-#include "purchase/road.h"
 #include "tables/purchase/mall.h"
 
 namespace {
@@ -127,8 +126,7 @@ int32_t LevelSlider::levels_at(float percent) const {
                       std::max(most, 1));
 }
 
-void onBuyGift(int32_t product, const BuyQuestion& question) {
-    const Purchase offer{.product = product};
+void onBuyGift(const Purchase& offer, const BuyQuestion& question) {
     auto* tips = show_view(Layer::Main, make_node<BuyTips>(question, [offer] { buy_mall_gift(offer); }));
     if (tips) close_with_offer(*tips, offer);
 }

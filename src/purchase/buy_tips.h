@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "base/cells.h"
+#include "purchase/road.h"
 
 // The question that stands between a product of the mall and its purchase.
 
@@ -18,7 +19,7 @@ struct BuyQuestion {
 };
 
 /// For packs, diamonds, month cards, the privilege and the advanced pass alike: a yes goes down the purchase road.
-void onBuyGift(int32_t product, const BuyQuestion& question);
+void onBuyGift(const Purchase& offer, const BuyQuestion& question);
 
 /// Levels of the activity pass for diamonds, as many as a slider says. `buy` hears the level that he wants to reach.
 void onBuyPassCardLv(int32_t card_lv, int32_t point_lv, std::function<void(int32_t target)> buy);

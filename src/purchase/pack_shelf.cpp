@@ -14,7 +14,6 @@
 #include "engine/button.h"
 #include "engine/image.h"
 #include "player/battle_bag.h"
-#include "purchase/road.h"
 #include "tables/item.h"
 
 namespace {
@@ -31,6 +30,8 @@ bool can_pay_or_tell(const ItemCount& cost) {
 std::optional<int32_t> Pack::left() const { return limit ? std::optional(std::max(*limit - bought, 0)) : std::nullopt; }
 
 int32_t Pack::yuan() const { return cost ? 0 : get_gift_price(product); }
+
+Purchase Pack::purchase() const { return {.product = product, .extension = extension, .shown = shown}; }
 
 struct PackShelf::Row {
     static constexpr auto kTemplate = "pack_row";
@@ -104,9 +105,7 @@ void PackShelf::show_row(size_t place) {
 void PackShelf::press(Row& row, Pack pack) {
     if (!open_) return show_pop_tips("活动已结束");
     if (!pack.refusal.empty()) return show_pop_tips(pack.refusal);
-    if (pack.yuan() > 0)
-        return buy_ ? buy_(pack)
-                    : buy_mall_gift({.product = pack.product, .extension = pack.extension, .shown = pack.shown});
+    if (pack.yuan() > 0) return buy_ ? buy_(pack) : buy_mall_gift(pack.purchase());
     if (pack.cost && !can_pay_or_tell(*pack.cost)) return;
     if (take_ && row.asking->begin(request_)) take_(pack);
 }

@@ -7,7 +7,7 @@
 
 #include "base/cells.h"
 #include "player/things.h"
-#include "purchase/offers.h"
+#include "purchase/road.h"
 
 class List;
 
@@ -31,6 +31,7 @@ struct Pack {
     std::optional<int32_t> left() const;
     bool is_sold_out() const { return left() == 0; }
     int32_t yuan() const;
+    Purchase purchase() const;  // of what the player was shown
     bool is_free() const { return cost ? cost->mCount <= 0 : yuan() <= 0; }
 };
 

@@ -1,3 +1,11 @@
+// A payment takes four steps, each begun by the answer to the one before:
+//
+// 1. `buy_mall_gift`, at the touch: the product is on sale as it was shown, and isn't being paid for already.
+// 2. `getOrderId`: the web service makes an order and names its bill. Nothing is paid yet, and another touch voids it.
+// 3. `do_apply_pay`: once more whether the offer still holds; then points, the balance or the channel's SDK pay. From
+//    here on the product counts as paid (paid_products.h), whatever becomes of the answer.
+// 4. 924, from the game server: it is delivered, and may be sold again.
+
 #include "purchase/road.h"
 
 #include <map>
@@ -70,10 +78,12 @@ void tell_refusal(const WebReply& reply) {
     }
 }
 
-/// An error page or a time-out can come while the service still pays. A minute later the balance tells that it hasn't.
+/// An error page or a time-out can come while the service still pays, and the game server may give the money back. A
+/// minute later the balance tells that nothing is paid, and the product is free again.
 void look_whether_paid(int32_t product, double balance_before) {
     constexpr double kStillPays = 60;  // seconds
     add_common_timer(kStillPays, [=] {
+        if (!is_paid(product)) return;
         road().payments[product] = req_my_voucher([=] {
             if (my_voucher() == balance_before) forget_paid(product);
         });
@@ -82,9 +92,9 @@ void look_whether_paid(int32_t product, double balance_before) {
 
 /// `balance_before` has what it is paid out of; none for points.
 void voucher_pay_call(int32_t product, std::optional<double> balance_before, const WebReply& reply) {
+    if (balance_before && (!is_answer(reply) || is_agreed(reply))) look_whether_paid(product, *balance_before);
     if (!is_answer(reply)) {
         road().balance = req_my_voucher();
-        if (balance_before) look_whether_paid(product, *balance_before);
         return tell_failure("[3]");
     }
     if (!is_agreed(reply)) {

@@ -189,6 +189,13 @@ void answer_celebration(StandIn& servers) {
         push_moved_tasks<JexMsgActHeroTrialTaskMsgAck>(servers, now.trial_tasks.count(done));
         push_moved_tasks<JexMsgActHeroHelpTaskMsgAck>(servers, now.help.count(done));
     });
+    sell_only_while(servers, [&](const Payment& paid) -> std::optional<bool> {
+        const int32_t period = festivities(servers).period;
+        if (const auto* pack = get_novice_gift_data(static_cast<int32_t>(paid.product))) return pack->mMonth == period;
+        if (std::ranges::count(table_of<ActCsvHeroTrial>().rows(), paid.product, &ActCsvHeroTrial::mGiftID) == 0)
+            return {};
+        return get_hero_trial_data(period)->mGiftID == paid.product;
+    });
     sell(servers,
          [&](const Payment& paid) { return deliver_celebration_pack(servers, static_cast<int32_t>(paid.product)); });
     servers.on([&](const JexMsgActNoviceGiftDataMsg&) {

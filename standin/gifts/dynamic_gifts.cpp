@@ -124,6 +124,13 @@ void answer_dynamic_gifts(StandIn& servers) {
     actions[kCraftsmansStock] = make_craftsmans_stock();
     for (const auto& [action, hero] : kGrowthActions) actions[action] = make_growth_ladder(action, hero);
     on_new_day(servers, [&] { actions[kCraftsmansStock] = make_craftsmans_stock(); });
+    sell_only_while(servers, [&](const Payment& paid) -> std::optional<bool> {
+        for (const auto& [action, gifts] : actions) {
+            const auto gift = std::ranges::find(gifts, paid.product, &DynamicGift::mGiftID);
+            if (gift != gifts.end()) return gift->mRealPrice == paid.cents;
+        }
+        return {};
+    });
     sell(servers, [&](const Payment& paid) {
         for (auto& [action, gifts] : actions) {
             const auto gift = std::ranges::find(gifts, paid.product, &DynamicGift::mGiftID);

@@ -52,6 +52,12 @@ void answer_limited_gifts(StandIn& servers) {
         if (gifts.bring(done.deed == Deed::StageWon ? GIFT_BY_STAGE : GIFT_BY_LEVEL, done.what))
             servers.push(gifts.list());
     });
+    sell_only_while(servers, [&](const Payment& paid) -> std::optional<bool> {
+        const GiftCsvLimitReward* gift = get_limit_sel_gift(static_cast<int32_t>(paid.product));
+        if (!gift) return {};
+        const auto come = gifts.ends.find(gift->mID);
+        return come != gifts.ends.end() && now_seconds() < come->second;
+    });
     sell(servers, [&](const Payment& paid) {
         const GiftCsvLimitReward* gift = get_limit_sel_gift(static_cast<int32_t>(paid.product));
         if (!gift) return false;
@@ -78,6 +84,11 @@ void answer_shelves(StandIn& servers) {
     ShelfCounts& bought = servers.account.of<ShelfCounts>();
 
     on_new_day(servers, [&] { bought.deals.clear(); });
+    sell_only_while(servers, [&](const Payment& paid) -> std::optional<bool> {
+        const GiftCsvBuyDaily* deal = get_gift_daily_buy_data(static_cast<int32_t>(paid.product));
+        if (!deal) return {};
+        return std::ranges::count(deals_of_today(servers.account), deal) > 0;
+    });
     sell(servers, [&](const Payment& paid) {
         const auto product = static_cast<int32_t>(paid.product);
         const GiftCsvXSJX* card = table_of<GiftCsvXSJX>().find(product);

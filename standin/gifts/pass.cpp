@@ -6,6 +6,7 @@
 #include "standin/resets.h"
 #include "standin/till.h"
 #include "tables/item_kinds.h"
+#include "tables/purchase/chart.h"
 #include "tables/purchase/mall.h"
 
 namespace {
@@ -20,6 +21,7 @@ struct Pass {
 
     const PassRows& rows() const { return get_passCard_data(season); }
     const MallCsvPassCard& row(int32_t level) const { return *rows()[static_cast<size_t>(level - 1)]; }
+    int32_t product() const { return rows().empty() ? 0 : rows().front()->mID; }
     int32_t levels() const { return static_cast<int32_t>(rows().size()); }
     int32_t seconds_left() const { return daily_reset_in() + (days_left - 1) * 86'400; }
 
@@ -69,8 +71,12 @@ void answer_pass(StandIn& servers) {
     on_deed(servers, [&](const Done& done) {
         if (done.deed == Deed::TaskPoints) pass.points += static_cast<int32_t>(done.times);
     });
+    sell_only_while(servers, [&](const Payment& paid) -> std::optional<bool> {
+        if (!is_product_of_kind(paid.product, PRODUCT_PASS)) return {};
+        return paid.product == pass.product();
+    });
     sell(servers, [&](const Payment& paid) {
-        const bool own = pass.levels() > 0 && paid.product == pass.row(1).mID;
+        const bool own = paid.product == pass.product();
         pass.advanced |= own;
         return own;
     });

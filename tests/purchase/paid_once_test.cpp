@@ -19,13 +19,13 @@
 #include "standin/activity/rounds.h"
 #include "standin/till.h"
 #include "standin/web_counter.h"
-#include "tables/item.h"
-#include "tests/paying_test.h"
 #include "tables/activity/ids.h"
 #include "tables/gifts/ids.h"
+#include "tables/item.h"
 #include "tables/purchase/ids.h"
 #include "tables/shop/ids.h"
 #include "tables/tavern/ids.h"
+#include "tests/paying_test.h"
 
 namespace {
 
@@ -165,6 +165,7 @@ TEST_P(PaidOnce, WhateverHappensToTheNews) {
         press(offer, 1);
         EXPECT_GE(payments, 1) << toast() << describe_screen();
         EXPECT_TRUE(account.of<PaidSoFar>().too_often.empty());
+        EXPECT_TRUE(account.of<PaidSoFar>().in_vain.empty());
         account.of<PaidSoFar>().too_often.clear();
         enter_again();
         find_web_service();

@@ -185,6 +185,25 @@ TEST_F(RoadTest, AProductWhosePaymentFailedIsSoldAgainAMinuteLater) {
     EXPECT_EQ(toast(), kWaits) << "nobody knows about the points";
 }
 
+TEST_F(RoadTest, WhatTheServerRefusesIsSoldAgainOnceTheMoneyIsBack) {
+    enter_with(100, 0);
+    bool on_sale = false;
+    sell_only_while(servers, [&](const Payment&) { return on_sale; });
+    PaidSoFar& so_far = account.of<PaidSoFar>();
+    for (const auto& [product, comes_back] : {std::pair{kHeap, false}, {kHandful, true}}) {
+        so_far.refunds = comes_back;
+        buy({product});
+        EXPECT_TRUE(so_far.in_vain.contains(product));
+    }
+    EXPECT_EQ(counter.balance(), 70);
+    on_sale = true;
+    pass(61), settle();
+    buy({kHeap});
+    EXPECT_EQ(toast(), "上一笔支付还在处理，请稍候");
+    buy({kHandful});
+    EXPECT_EQ(paid.size(), 1u);
+}
+
 TEST_F(RoadTest, ABalanceThatNobodyKnowsIsAskedForBeforeTheChannelCharges) {
     sdk->script = [](auto, auto) { return true; };
     web.set_trouble(503);

@@ -54,9 +54,9 @@ std::vector<Pack> packs_of(GiftPage page) {
 }
 
 void ask_to_buy_pack(const Pack& pack) {
-    onBuyGift(pack.product, {.text = format_game_text(2123, "购买后可获得以下奖励，是否购买该%s?", {pack.name}),
-                             .itemList = get_gift_daily_red(pack.product)->rewards(),
-                             .times_left = pack.left()});
+    onBuyGift(pack.purchase(), {.text = format_game_text(2123, "购买后可获得以下奖励，是否购买该%s?", {pack.name}),
+                                .itemList = get_gift_daily_red(pack.product)->rewards(),
+                                .times_left = pack.left()});
 }
 
 struct DiamondCell {
@@ -80,7 +80,8 @@ struct DiamondCell {
         bonus->set_text("+" + count->text());
         flag->set_visible(item.mUsedTimes == 0);
         cell->on_click([=, product = item.mGiftID] {
-            onBuyGift(product, {.text = format_game_text(2125, "是否花费%s%d购买%d钻", {MONEY_SIGN, yuan, diamonds})});
+            onBuyGift({.product = product},
+                      {.text = format_game_text(2125, "是否花费%s%d购买%d钻", {MONEY_SIGN, yuan, diamonds})});
         });
     }
 };

@@ -51,7 +51,7 @@ struct CardPanel {
         daily->show(row.mDailyRew);
         buy->set_title(money_text(get_gift_price(row.mID)));
         buy->on_click([&row] {
-            onBuyGift(row.mID,
+            onBuyGift({.product = row.mID},
                       {.text = get_game_text(2126, "购买后可立即获得以下奖励,并每日可领取1份奖励,是否购买该月卡?"),
                        .itemList = row.mImmedRew});
         });
@@ -78,7 +78,8 @@ struct PrivilegeButton {
         button->set_title(money_text(get_gift_price(sold.product)));
         days->set_text(format_game_text(2127, "购买特权(%d天)", {sold.days}));
         button->on_click([sold] {
-            onBuyGift(sold.product, {.text = format_game_text(2128, "购买后拥有%d天会员特权", {sold.days})});
+            onBuyGift({.product = sold.product},
+                      {.text = format_game_text(2128, "购买后拥有%d天会员特权", {sold.days})});
         });
     }
 };

@@ -31,9 +31,11 @@ public:
 
         const int32_t product = rows.empty() ? 0 : rows.front()->mID, yuan = get_gift_price(product);
         ui.buy->set_title(money_text(yuan));
+        const Purchase offer{.product = product};
         ui.buy->on_click([=] {
-            onBuyGift(product, {.text = format_game_text(2229, "是否花费%s%d解锁高级通行证", {MONEY_SIGN, yuan})});
+            onBuyGift(offer, {.text = format_game_text(2229, "是否花费%s%d解锁高级通行证", {MONEY_SIGN, yuan})});
         });
+        close_with_offer(*this, offer);
         on_message(*this, [this](const JexMsgMallBuyMsgAck& paid) {
             if (is_product_of_kind(paid.mGiftId, PRODUCT_PASS)) onClose();
         });

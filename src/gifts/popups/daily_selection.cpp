@@ -47,7 +47,7 @@ public:
         ui_.outside->on_click([this] { ui_.panel->set_visible(false); });
         ui_.details->on_click([] { showHeroDetail({.mCfgID = getMRJXGiftSelID(), .mColor = OMAX_LEGEND}); });
         ui_.buy_all->on_click([this] { onClickAllBtn(); });
-        shelf_.on_buy([this](const Pack& pack) { buy(pack.product, pack.extension); });
+        shelf_.on_buy([this](const Pack& pack) { buy(pack.purchase()); });
         shelf_.on_take(JexMsgGiftMallBuyMsg::kId, [this](const Pack& pack) {
             mbDirty = true;
             sendGiftMallBuyMsg(GIFT_PAGE_CHOICE, pack.product, get_selection_items(*get_gift_daily_red(pack.product)));
@@ -114,14 +114,14 @@ private:
         update_daily_sel_view();
     }
 
-    void buy(int32_t product, const std::string& extension) {
+    void buy(const Purchase& offer) {
         mbDirty = true;
-        buy_mall_gift({.product = product, .extension = extension});
+        buy_mall_gift(offer);
     }
 
     void onClickAllBtn() {
         if (!get_selection_bundle()) return show_pop_tips("一键购买条件不符合了");
-        buy(ALL_GIFT_ID, get_selection_bundle_text());
+        buy({.product = ALL_GIFT_ID, .extension = get_selection_bundle_text()});
     }
 
     DailySelectionLayout ui_;

@@ -118,6 +118,16 @@ bool has_free_dynamic_gift(const DynamicActivity& action) {
            });
 }
 
+std::optional<std::string> get_dynamic_offer(int32_t product) {
+    for (const auto& [id, gifts] : dynamic_gifts().dynamicGiftData) {
+        const auto gift = std::ranges::find(gifts, product, &DynamicGift::mGiftID);
+        if (gift == gifts.end()) continue;
+        const DynamicActivity* action = getDynamicGiftByID(id);
+        return action && checkIsOpenDTGift(*action) ? "for " + std::to_string(gift->mRealPrice) : "";
+    }
+    return {};
+}
+
 void sendDynamicGiftListMsg() { JexSendMsgToS(JexMsgDTGiftListMsg{}); }
 
 void setDynamicGiftList(const std::vector<DynamicActivity>& actions) {

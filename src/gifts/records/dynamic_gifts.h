@@ -1,6 +1,8 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
+#include <string>
 #include <vector>
 
 #include "base/event.h"
@@ -38,6 +40,9 @@ struct DynamicGiftState {
 };
 /// It runs, and one of its gifts can be taken for nothing.
 bool has_free_dynamic_gift(const DynamicActivity& action);
+
+/// For the purchase road: the server may change the price while an action runs.
+std::optional<std::string> get_dynamic_offer(int32_t product);
 
 void sendDynamicGiftListMsg();
 void setDynamicGiftList(const std::vector<DynamicActivity>& actions);

@@ -178,6 +178,11 @@ void ask_for_boost() {
     JexSendMsgToS(MsgCSChLi{});
 }
 
+std::optional<std::string> get_limited_offer(int32_t product) {
+    if (!get_limit_sel_gift(product)) return {};
+    return std::ranges::count(get_limit_gifts(), product, &RunningGift::id) > 0 ? "running" : "";
+}
+
 void hear_offers(Node& world) {
     hear_blind_box(world);
     hear_multiple_gifts(world);

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <map>
 #include <optional>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -50,5 +51,8 @@ inline bool is_chzhu_round_on() { return get_boost().mZhGftSt != 2 && get_boost(
 constexpr bool is_chzhu_open() { return false; }
 /// Nor does the pass take the chaos hero's place in the city's menu.
 constexpr bool is_milicn_join_city_menu() { return false; }
+
+/// For the purchase road: a limited gift is on sale until its countdown ends.
+std::optional<std::string> get_limited_offer(int32_t product);
 
 void hear_offers(Node& world);

@@ -97,8 +97,9 @@ void answer_festival(StandIn& servers) {
     servers.on([&](const CSLumGiveGiftGet& ask) {
         return SCLumGiveGiftGet{week.gifts.take(servers, ask.mDay, festival_day())};
     });
-    servers.on(
-        [&, if_running](const CSLumChaosGift&) { return SCLumChaosGift{if_running(chaos_gift_of_week(servers, 2))}; });
+    servers.on([&, if_running](const CSLumChaosGift&) {
+        return SCLumChaosGift{if_running(chaos_gift_of_week(servers, kFestivalsHero))};
+    });
     servers.on([&, if_running](const CSLumZKREQ& ask) {
         return SCLumZKREQ{if_running(week.card.tell(ask.mWeekTpye, kFestivalPeriod))};
     });

@@ -130,6 +130,11 @@ ChaosGift chaos_gift_of_week(StandIn& servers, int32_t ahead) {
 void answer_event_offers(StandIn& servers) {
     answer_week_cards(servers);
     answer_good_gift(servers);
+    sell_only_while(servers, [&](const Payment& paid) -> std::optional<bool> {
+        if (!get_act_chaos_gift(static_cast<int32_t>(paid.product))) return {};
+        return paid.product == chaos_gift_of_week(servers).mGiftID ||
+               paid.product == chaos_gift_of_week(servers, kFestivalsHero).mGiftID;
+    });
     sell(servers, [&](const Payment& paid) {
         const ActCsvChaosGift* gift = get_act_chaos_gift(static_cast<int32_t>(paid.product));
         if (!gift) return false;

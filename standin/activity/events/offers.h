@@ -30,4 +30,5 @@ struct DailyGifts {
 /// The gift of this week, or of one so many weeks ahead.
 ChaosGift chaos_gift_of_week(StandIn& servers, int32_t ahead = 0);
 
+inline constexpr int32_t kFestivalsHero = 2;    // weeks ahead of the event's own
 inline constexpr int32_t kFestivalPeriod = 51;  // of its card, in the table of week cards
