@@ -1,7 +1,6 @@
 #include "tavern/reds.h"
 
 #include "common/hub/red_rule.h"
-#include "player/battle_bag.h"
 #include "tables/tavern/ids.h"
 #include "tavern/rules.h"
 #include "tavern/state.h"
@@ -24,10 +23,8 @@ bool common_draw_waits(int64_t key) {
 bool getPubRaceRed() { return checkPubIsOpen(SID_PUB_RACE) && race_price().can_pay; }
 
 bool getPubWishRed() {
-    const ItemCount coin = pub_price(CPUB_WISHCOST);
-    return checkPubIsOpen(SID_PUB_WISH) &&
-           get_battle_bag().get_my_unique_item(coin.mCfgID) >= RECRUIT_TEN * coin.mCount &&
-           wish_price(RECRUIT_TEN).can_pay;
+    const DrawPrice ten = wish_price(RECRUIT_TEN);
+    return checkPubIsOpen(SID_PUB_WISH) && ten.can_pay && ten.cost.mCfgID == draw_cost(SID_PUB_WISH).ticket.mCfgID;
 }
 
 }  // namespace

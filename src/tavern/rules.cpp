@@ -15,14 +15,6 @@
 
 namespace {
 
-int32_t whole_const(int32_t constant, int32_t fallback = 0) {
-    return static_cast<int32_t>(get_const_value(constant, fallback));
-}
-
-ItemCount times(ItemCount price, double factor) {
-    return {price.mCfgID, std::llround(static_cast<double>(price.mCount) * factor)};
-}
-
 bool holds(ItemCount price) { return get_battle_bag().get_my_unique_item(price.mCfgID) >= price.mCount; }
 
 template <class List>
@@ -44,7 +36,7 @@ int32_t getPubSysID(int32_t draw) {
 }
 
 bool checkPubIsOpen(int32_t system) {
-    if (system == SID_PUB_WISH && VIP_LEVEL.ask() >= whole_const(WISH_OP_CONST_VAL)) return true;
+    if (system == SID_PUB_WISH && VIP_LEVEL.ask() >= wishes_from_vip()) return true;
     return get_modoule_openSt(system);
 }
 
@@ -57,56 +49,48 @@ std::vector<const PubCommonProp*> open_common_draws() {
     return open;
 }
 
-ItemCount pub_price(int32_t constant) {
-    return {whole_const(constant), static_cast<int64_t>(get_const_value2(constant))};
-}
-
 DrawPrice common_price(const PubCommonProp& draw, int32_t count) {
-    DrawPrice price{times(pub_price(draw.param3), count)};
-    const ItemCount gems = pub_price(draw.param2);
-    if (!holds(price.cost) && gems.mCount > 0) {
-        price.discounted = count == RECRUIT_TEN && draw.dis < 1;
-        price.cost = times(gems, count * (price.discounted ? draw.dis : 1));
+    const DrawCost cost = draw_cost(draw.sysID);
+    DrawPrice price{cost.tickets(count)};
+    if (!holds(price.cost) && cost.takes_diamonds()) {
+        price.discounted = count == RECRUIT_TEN && cost.ten_for_gems < 1;
+        price.cost = cost.diamonds(count);
     }
     price.free = count == RECRUIT_ONE && isFree(draw.pubID);
     price.can_pay = price.free || holds(price.cost);
     return price;
 }
 
-int32_t getMaxFreeNum(int32_t draw) {
+bool isFree(int32_t draw) {
     const PubCommonProp* common = getPubCommonProp(draw);
-    return common ? whole_const(common->param1) : 0;
+    return common && pub_model().is_known() && draw_cost(common->sysID).free_a_day > pub_model().getRecruitNum(draw);
 }
-
-bool isFree(int32_t draw) { return pub_model().is_known() && getMaxFreeNum(draw) > pub_model().getRecruitNum(draw); }
 
 bool isCanTenRecruit(int32_t draw) {
     const PubCommonProp* common = getPubCommonProp(draw);
-    return common && holds(times(pub_price(common->param3), RECRUIT_TEN));
+    return common && holds(draw_cost(common->sysID).tickets(RECRUIT_TEN));
 }
 
 DrawPrice race_price() {
-    const ItemCount cost = pub_price(CPUB_RACECOST);
+    const ItemCount cost = draw_cost(SID_PUB_RACE).ticket;
     return {.cost = cost, .can_pay = cost.mCount > 0 && holds(cost)};
 }
 
-int64_t getPubRacePower() { return get_battle_bag().get_my_unique_item(whole_const(CPUB_RACEGET2)); }
+int64_t getPubRacePower() { return get_battle_bag().get_my_unique_item(call_for_energy(1).mCfgID); }
 
-int64_t race_power_cost(int32_t race) { return pub_price(POWER_COST.at(static_cast<size_t>(race - 1))).mCount; }
+bool can_call_for_energy(int32_t race) { return holds(call_for_energy(race)); }
 
-WishLimits wish_limits() {
-    return {whole_const(CPUB_WISHTATAL, 10'000), static_cast<int32_t>(get_const_value2(CPUB_WISHTATAL, 10))};
+const std::vector<const ItemPoolsCsv*>& getPubWishRewardTbl() {
+    return get_itemPool(static_cast<int32_t>(get_const_value(CPUB_WISHITEM)));
 }
 
-const std::vector<const ItemPoolsCsv*>& getPubWishRewardTbl() { return get_itemPool(whole_const(CPUB_WISHITEM)); }
-
 DrawPrice wish_price(int32_t count) {
-    const ItemCount coins{whole_const(CPUB_WISHCOST), count},
-        gems{ITM_MY_GEMS, pub_price(CPUB_WISHDIAM).mCount * count};
+    const DrawCost cost = draw_cost(SID_PUB_WISH);
     const WishLimits limits = wish_limits();
+    const ItemCount coins = cost.tickets(count), gems = cost.diamonds(count);
     const bool by_coins = holds(coins) && pub_model().getRecruitNum(PUB_WISH) <= limits.items - count;
     const bool by_gems = holds(gems) && pub_model().getGemDrawNum(PUB_WISH) <= limits.gems - count;
-    return {.cost = holds(coins) ? coins : gems, .can_pay = by_coins || by_gems};
+    return {.cost = by_coins ? coins : gems, .can_pay = by_coins || by_gems};
 }
 
 std::vector<int32_t> getRaceTblByPubID(int32_t draw) {
@@ -125,16 +109,6 @@ std::vector<int32_t> wish_candidates(int32_t draw) {
         if (unit->is_legend_hero() && is_among(races, unit->mUnitRace)) units.push_back(unit->mUnitID);
     }
     return units;
-}
-
-ItemCount getHeroZHCost(int32_t grade) {
-    ItemCount cost{whole_const(CPUB_EXCHANGE1), 0};
-    if (const ConstCsv* row = get_const_of(CPUB_EXCHANGE2)) {
-        const auto place = static_cast<size_t>(std::ranges::find(row->mtValueAry, grade) - row->mtValueAry.begin());
-        if (place < row->mtValueAry.size() && place < row->mtValueAry2.size())
-            cost.mCount = std::llround(row->mtValueAry2[place]);
-    }
-    return cost;
 }
 
 bool is_in_temple(int64_t hero) { return get_battle_bag().isValhallaHeroId(hero); }

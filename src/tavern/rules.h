@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "base/cells.h"
+#include "tables/tavern/prices.h"
 #include "tavern/config.h"
 
 struct ItemPoolsCsv;
@@ -19,9 +20,6 @@ inline bool checkIsOpen(int32_t draw) { return checkPubIsOpen(getPubSysID(draw))
 /// Those of the four that have a card now, in the cards' order.
 std::vector<const PubCommonProp*> open_common_draws();
 
-/// The item and the count in a constant's two cells; nothing where the row is missing.
-ItemCount pub_price(int32_t constant);
-
 /// What a button says, and what a touch on it may do.
 struct DrawPrice {
     ItemCount cost;
@@ -31,22 +29,17 @@ struct DrawPrice {
 };
 /// A free single draw first, then tickets, then diamonds where the draw takes them.
 DrawPrice common_price(const PubCommonProp& draw, int32_t count);
-int32_t getMaxFreeNum(int32_t draw);  // single draws of a day; 0 for what has none
 bool isFree(int32_t draw);
 bool isCanTenRecruit(int32_t draw);  // with tickets
 
 // The race call
 DrawPrice race_price();
-int64_t getPubRacePower();
-int64_t race_power_cost(int32_t race);
+int64_t getPubRacePower();  // energy that calls have left behind
+bool can_call_for_energy(int32_t race);
 
 // Wishing
-struct WishLimits {
-    int32_t items, gems;
-};
-WishLimits wish_limits();                                       // of a day
 const std::vector<const ItemPoolsCsv*>& getPubWishRewardTbl();  // what the well may give
-/// The price shown doesn't look at the day's limits: the server may take diamonds where it shows coins.
+/// Coins, and diamonds where he lacks them or has wished for as many as a day allows.
 DrawPrice wish_price(int32_t count);
 
 /// The races whose heroes can be wished for in a draw; for PUB_RACE_1 those that can be exchanged.
@@ -55,7 +48,6 @@ std::vector<int32_t> getRaceTblByPubID(int32_t draw);
 std::vector<int32_t> wish_candidates(int32_t draw);
 
 // The exchange
-ItemCount getHeroZHCost(int32_t grade);
 bool is_in_temple(int64_t hero);
 /// The player's heroes that can be offered, the best first; those of the temple, who can't, at the end.
 std::vector<int64_t> exchange_candidates();

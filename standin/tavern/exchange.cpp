@@ -8,6 +8,7 @@
 #include "standin/tavern/tavern.h"
 #include "tables/constant.h"
 #include "tables/tavern/ids.h"
+#include "tables/tavern/prices.h"
 #include "tables/unit.h"
 
 namespace {
@@ -16,16 +17,11 @@ Refusal make_offer(StandIn& servers, const HeroBagRecord& hero) {
     Tavern& tavern = servers.account.of<Tavern>();
     if (tavern.offer.hero == hero.mLogicId) return GRANTED;  // it is paid for: only the reply was lost
     const JXUnitDT* unit = get_unit_data(hero.mHeroId);
-    const ConstCsv* costs = get_const_of(CPUB_EXCHANGE2);
+    const ItemCount price = getHeroZHCost(hero.mColor);
     const auto holds_him = [&](const auto& cell) { return cell.second.mHeroID == hero.mLogicId; };
     if (std::ranges::any_of(servers.account.temple_cells, holds_him)) return REFUSED;
-    if (!unit || !costs || std::ranges::count(get_const_values(CPUB_EXCHANGE3), unit->mUnitRace) == 0) return REFUSED;
-    const auto place =
-        static_cast<size_t>(std::ranges::find(costs->mtValueAry, hero.mColor) - costs->mtValueAry.begin());
-    if (place >= costs->mtValueAry2.size()) return REFUSED;
-
-    const ItemCount price{static_cast<int32_t>(get_const_value(CPUB_EXCHANGE1)),
-                          static_cast<int64_t>(costs->mtValueAry2[place])};
+    if (!unit || price.mCount <= 0 || std::ranges::count(get_const_values(CPUB_EXCHANGE3), unit->mUnitRace) == 0)
+        return REFUSED;
     if (const Refusal why = take_price(servers, {price}, PUB_OPT)) return why;
     const int32_t equal = roll_hero(tavern.dice, unit->mUnitRace, unit->mMaxGrade, hero.mHeroId);
     tavern.offer = {hero.mLogicId, equal != 0 ? equal : roll_hero(tavern.dice, unit->mUnitRace, 0, hero.mHeroId)};

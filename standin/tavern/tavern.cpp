@@ -1,7 +1,6 @@
 #include "standin/tavern/tavern.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "standin/bag.h"
 #include "standin/deeds.h"
@@ -14,13 +13,14 @@
 #include "tables/item_pool.h"
 #include "tables/system.h"
 #include "tables/tavern/ids.h"
+#include "tables/tavern/prices.h"
 #include "tables/unit.h"
 
 namespace {
 
 constexpr int32_t kWished = 4;          // the grade of who was wished for
 constexpr int32_t kFirstGuest = 10104;  // whom everybody draws first, and the guide expects
-constexpr int32_t kTavernPoints = 103005, kFirstFragment = 300000, kAutoDecompose = 1, kEnergyVip = 5;
+constexpr int32_t kTavernPoints = 103005, kFirstFragment = 300000, kAutoDecompose = 1;
 
 /// One thing that a draw can bring, and how often.
 struct PubOdds {
@@ -37,8 +37,15 @@ struct PubOdds {
 
 bool is_call(int32_t draw) { return draw >= PUB_RACE_1 && draw <= PUB_RACE_5; }
 int32_t first_of(int32_t constant) { return static_cast<int32_t>(get_const_value(constant)); }
-ItemCount price_of(int32_t constant, double times) {
-    return {first_of(constant), std::llround(get_const_value2(constant) * times)};
+int32_t system_of(int32_t draw) {
+    static const std::map<int32_t, int32_t> kSystems = {{PUB_NORMAL, SID_PUB_COMM},
+                                                        {PUB_FRIEND, SID_PUB_FRIE},
+                                                        {PUB_HIGH, SID_PUB_HIGH},
+                                                        {PUB_CHERI, SID_PUB_HOPE},
+                                                        {PUB_WISH, SID_PUB_WISH}};
+    if (is_call(draw)) return SID_PUB_RACE;
+    const auto found = kSystems.find(draw);
+    return found == kSystems.end() ? 0 : found->second;
 }
 
 bool has_reached(const Account& account, int32_t system) {
@@ -75,16 +82,11 @@ public:
 
 private:
     Refusal check() const {
-        static const std::map<int32_t, int32_t> kSystems = {{PUB_NORMAL, SID_PUB_COMM},
-                                                            {PUB_FRIEND, SID_PUB_FRIE},
-                                                            {PUB_HIGH, SID_PUB_HIGH},
-                                                            {PUB_CHERI, SID_PUB_HOPE},
-                                                            {PUB_WISH, SID_PUB_WISH}};
-        if (!is_call(draw_) && !kSystems.contains(draw_)) return REFUSED;
+        if (system_of(draw_) == 0) return REFUSED;
         if (ask_.mRecruitNum != 1 && (ask_.mRecruitNum != 10 || is_call(draw_))) return REFUSED;
-        const bool early = draw_ == PUB_WISH && vip_level_of(account_) >= first_of(3705);
-        if (!early && !has_reached(account_, is_call(draw_) ? SID_PUB_RACE : kSystems.at(draw_))) return NOT_REACHED;
-        if (ask_.mPowerTag && (!is_call(draw_) || vip_level_of(account_) < kEnergyVip)) return NOT_REACHED;
+        const bool early = draw_ == PUB_WISH && vip_level_of(account_) >= wishes_from_vip();
+        if (!early && !has_reached(account_, system_of(draw_))) return NOT_REACHED;
+        if (ask_.mPowerTag && (!is_call(draw_) || vip_level_of(account_) < kEnergyFromVip)) return NOT_REACHED;
         if ((draw_ == PUB_CHERI || draw_ == PUB_WISH) && tavern_.wished[draw_] == 0) return NOT_REACHED;
         if (draw_ == PUB_CHERI && tavern_.hopes_left <= 0) return NO_TRIES_LEFT;
         return std::ssize(account_.heroes) >= account_.hero_room ? HERO_BAG_IS_FULL : GRANTED;
@@ -100,26 +102,23 @@ private:
     }
 
     std::vector<ItemCount> price(int32_t drawn, int32_t count) const {
-        if (is_call(draw_))
-            return {price_of(ask_.mPowerTag ? CPUB_RACE_POWER1 + draw_ - PUB_RACE_1 : CPUB_RACECOST, 1)};
-        if (draw_ == PUB_CHERI) return {price_of(CPUB_HOPEDIAM, count)};
-        const auto [free, tickets] = draw_ == PUB_NORMAL   ? std::pair(CPUB_COMMFREE, CPUB_COMMCOST)
-                                     : draw_ == PUB_FRIEND ? std::pair(CPUB_FRIEFREE, CPUB_FRIECOST)
-                                                           : std::pair(CPUB_HIGHFREE, CPUB_HIGHCOST);
-        if (count == 1 && drawn < first_of(free)) return {};
-        if (draw_ != PUB_HIGH || !check_price(account_, {price_of(tickets, count)})) return {price_of(tickets, count)};
-        return {price_of(CPUB_HIGHDIAM, count == 1 ? 1 : 9)};
+        const DrawCost cost = draw_cost(system_of(draw_));
+        if (ask_.mPowerTag) return {call_for_energy(draw_ - PUB_RACE_1 + 1)};
+        if (count == 1 && drawn < cost.free_a_day) return {};
+        const bool by_tickets = !cost.takes_diamonds() || !check_price(account_, {cost.tickets(count)});
+        return {by_tickets ? cost.tickets(count) : cost.diamonds(count)};
     }
 
     /// Coins and diamonds each have a limit of their own.
     Refusal pay_wishes(PubRecruitData& today, int32_t count) {
-        if (today.mRecruitNum + count <= first_of(CPUB_WISHTATAL) &&
-            pay(servers_, {price_of(CPUB_WISHCOST, count)}, PUB_OPT)) {
+        const DrawCost cost = draw_cost(SID_PUB_WISH);
+        const WishLimits limits = wish_limits();
+        if (today.mRecruitNum + count <= limits.items && pay(servers_, {cost.tickets(count)}, PUB_OPT)) {
             today.mRecruitNum += count;
             return GRANTED;
         }
-        if (today.mGemDrawNum + count > get_const_value2(CPUB_WISHTATAL)) return NO_TRIES_LEFT;
-        const Refusal why = take_price(servers_, {price_of(CPUB_WISHDIAM, count)}, PUB_OPT);
+        if (today.mGemDrawNum + count > limits.gems) return NO_TRIES_LEFT;
+        const Refusal why = take_price(servers_, {cost.diamonds(count)}, PUB_OPT);
         if (!why) today.mGemDrawNum += count;
         return why;
     }

@@ -336,6 +336,16 @@ TEST_F(TavernTest, WishesArePaidWithCoinsThenDiamondsEachUpToALimit) {
     EXPECT_FALSE(dimmed("Button_one"));
 }
 
+TEST_F(TavernTest, BeyondTheDaysCoinsAWishSaysThatItTakesDiamonds) {
+    enter([&] {
+        account.items[kCoin] = 10;
+        tavern.today[PUB_WISH] = {.mPubId = PUB_WISH, .mRecruitNum = 95};
+    });
+    open(SID_PUB_WISH);
+    EXPECT_EQ(text("Button_one/txt_num1"), "1");
+    EXPECT_EQ(text("Button_ten/txt_num1"), "3000");
+}
+
 TEST_F(TavernTest, ANewcomerSeesWhatOpensWishing) {
     enter_as_newcomer([&] { account.main_stage = 3; });
     get_main_ctrl().open_window(SID_PUB);

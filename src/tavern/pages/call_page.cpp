@@ -97,6 +97,7 @@ PubCallView::PubCallView() : ui_(load<CallLayout>()) {
     on_purse_change(*this, [this] { updateCallData(); });
     choose(1);
     updateCallData();
+    calling_.resume(JexMsgRecruit::kId);
 }
 
 void PubCallView::setShow(bool show) {
@@ -123,8 +124,8 @@ void PubCallView::updateCallData() {
 }
 
 void PubCallView::touch_energy() {
-    if (VIP_LEVEL.ask() >= POWER_VIP_LV) return createPubPowerView();
-    show_tips_no_box(format_text(get_game_text(33000024, "需要%d级贵族特权开启"), {POWER_VIP_LV}));
+    if (VIP_LEVEL.ask() >= kEnergyFromVip) return createPubPowerView();
+    show_tips_no_box(format_text(get_game_text(33000024, "需要%d级贵族特权开启"), {kEnergyFromVip}));
 }
 
 struct PowerLayout {
@@ -170,26 +171,27 @@ PubPowerView::PubPowerView() : ui_(load<PowerLayout>()) {
     });
     on_purse_change(*this, [this] { updateView(); });
     updateView();
+    calling_.resume(JexMsgRecruit::kId);
 }
 
 void PubPowerView::updateView() {
     ui_.energy->set_text(std::to_string(getPubRacePower()));
     for (size_t i = 0; i < ui_.costs.size(); ++i) {
-        const int64_t cost = race_power_cost(static_cast<int32_t>(i + 1));
-        ui_.costs[i]->set_text(std::to_string(cost));
-        ui_.costs[i]->set_color(theme_text(getPubRacePower() >= cost ? "price" : "bad").color);
+        const auto race = static_cast<int32_t>(i + 1);
+        ui_.costs[i]->set_text(std::to_string(call_for_energy(race).mCount));
+        ui_.costs[i]->set_color(theme_text(can_call_for_energy(race) ? "price" : "bad").color);
     }
 }
 
 void PubPowerView::choose(int32_t race) {
-    if (getPubRacePower() < race_power_cost(race)) return show_tips_no_box("所需能量值不足");
+    if (!can_call_for_energy(race)) return show_tips_no_box("所需能量值不足");
     ui_.races.choose(race_ = race);
 }
 
 void PubPowerView::call() {
     if (show_.plays()) return;
     if (race_ == 0) return show_tips_no_box("请先选择需要的元素");
-    onPubRecurit({PUB_RACE_1 + race_ - 1, RECRUIT_ONE, true}, getPubRacePower() >= race_power_cost(race_), calling_);
+    onPubRecurit({PUB_RACE_1 + race_ - 1, RECRUIT_ONE, true}, can_call_for_energy(race_), calling_);
 }
 
 }  // namespace

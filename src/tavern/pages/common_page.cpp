@@ -100,7 +100,7 @@ void PubCommonView::updateView() {
     const bool hope = draw->pubID == PUB_CHERI;
     ui_.panel->set_picture(std::string(draw->bRes) + ".png");
     ui_.words->set_text(get_game_text(kKeeperWords + draw->pubID));
-    ui_.tickets.show(hope ? 0 : pub_price(draw->param3).mCfgID);
+    ui_.tickets.show(hope ? 0 : draw_cost(draw->sysID).ticket.mCfgID);
     ui_.point_box->set_visible(!hope);
     ui_.points.show(POINT_ID);
     ui_.hope_info->set_visible(hope);

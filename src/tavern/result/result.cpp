@@ -206,8 +206,9 @@ void CardTable::update_prices() {
     if (prop) {
         price_ = common_price(*prop, draw_.num);
         ui_.again.show(price_);
-        if (prop->param2 != 0 && prop->param2 != prop->param3) items.push_back(pub_price(prop->param2).mCfgID);
-        items.push_back(pub_price(prop->param3).mCfgID);
+        const DrawCost cost = draw_cost(prop->sysID);
+        if (cost.takes_diamonds()) items.push_back(cost.gems.mCfgID);
+        items.push_back(cost.ticket.mCfgID);
     }
     for (size_t i = 0; i < ui_.held.size(); ++i) ui_.held[i].show(i < items.size() ? items[i] : 0);
 }
