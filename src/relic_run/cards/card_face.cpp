@@ -4,8 +4,11 @@
 #include "common/cells/hero_half.h"
 #include "common/kit/table_nodes.h"
 #include "engine/skeleton.h"
+#include "hero/skill_note.h"
 #include "relic_run/model/run.h"
 #include "tables/hero_grade.h"
+#include "tables/skill.h"
+#include "tables/unit.h"
 
 namespace {
 
@@ -20,9 +23,10 @@ void show_if_any(Image& image, const std::string& picture) {
 
 void CardFace::bind(Binder& b) {
     b.self(whole)("name", name)("del", out_of_play);
-    b("Card", unit_side)("Card/card", portrait)("Card/frm", frame)("Card/race", race)("lv", level)("stars", stars);
+    b("Card", unit_side)("Card/card", portrait)("Card/frm", frame)("Card/race", race)("Card/job", job);
+    b("lv", level)("stars", stars);
     b("Prop", property_side)("Prop/frm", ground)("Prop/card", icon)("curse", curse)("Prop/race", target);
-    b("job", badge)("pin", grade)("prop", effect);
+    b("Prop/job", badge)("pin", grade)("prop", effect);
 }
 
 void CardFace::show(const QvYJCardCFG* card, FaceStyle style, std::optional<bool> as_unit) {
@@ -53,12 +57,18 @@ void CardFace::show_unit(const QvYJCardCFG& card, FaceStyle style) {
     show_half_stars(*stars, card.get_card_stars());
     if (style == FaceStyle::Prize) return;
 
-    level->set_visible(card.is_show_lv());
-    level->set_text("Lv" + std::to_string(card.mCardLv + relic_run().levels().mAddLvH));
+    show_rank(card, true);
     const QvGradeUnit* framed = card.get_inf_grade();
     const HeroGrade* hero_grade = framed ? framed->get_hero_grade() : nullptr;
     if (Owned<Skeleton> rainbow = hero_grade ? create_cai_quantu(*hero_grade) : nullptr)
         unit_side->add(std::move(rainbow), 1).set_position(kFaceMiddle);
+}
+
+void CardFace::show_rank(const QvYJCardCFG& card, bool shown) const {
+    const JXUnitDT* hero = card.is_card_of(YJ_CRD_HERO) ? card.get_card_unit() : nullptr;
+    level->set_visible(shown && card.is_show_lv());
+    level->set_text("Lv" + std::to_string(card.mCardLv + relic_run().levels().mAddLvH));
+    show_if_any(*job, shown && hero ? hero->get_job_res() : "");
 }
 
 void CardFace::show_property(const QvYJCardCFG& card, FaceStyle style) {
@@ -79,6 +89,31 @@ void CardFace::show_selected(bool selected) {
     if (is_unit()) return;
     show_if_any(*badge, selected ? look_.mJob2Img : look_.mJob1Img);
     show_if_any(*ground, selected && !harms_ ? std::string(kRoomPictures) + "shuxingSel.png" : look_.mCrdBkgs);
+}
+
+namespace {
+
+struct CardSkill {
+    static constexpr auto kTemplate = "sklItm";
+    Widget* whole;
+    Image* icon;
+    Label* level;
+    void bind(Binder& b) { b.self(whole)("icon", icon)("lv1", level); }
+};
+
+}  // namespace
+
+void show_card_skills(Widget& row, const QvYJCardCFG* card) {
+    row.remove_children();
+    const auto skills = card && card->show_props_on_view() ? card->get_unit_skill() : std::vector<QvPanelSkl>{};
+    row.set_visible(!skills.empty());
+    for (const QvPanelSkl& skill : skills) {
+        const CardSkill& item = row.add(make_row<CardSkill>(row)).row;
+        item.icon->set_picture(get_skill_icon(skill.mId));
+        item.level->set_text(std::to_string(skill.mLv));
+        item.whole->set_swallow(true);
+        item.whole->on_click([skill, unit = card->mUnitID] { openSkillNote(skill, unit); });
+    }
 }
 
 void show_card_selection(Node& holder, const Node& card, std::string_view effect) {

@@ -22,13 +22,15 @@ struct CardFace {
     static constexpr Size kSize{300, 450};
 
     Widget *whole, *unit_side, *property_side, *stars;
-    Image *portrait, *frame, *race, *ground, *icon, *curse, *target, *badge, *out_of_play;
+    Image *portrait, *frame, *race, *job, *ground, *icon, *curse, *target, *badge, *out_of_play;
     Label *name, *level, *grade, *effect;
     void bind(Binder& b);
 
     /// Without a card the face stays empty. A prize among others wears the side that they wear.
     void show(const QvYJCardCFG* card, FaceStyle style, std::optional<bool> as_unit = {});
     void show_selected(bool selected);
+    /// A unit's level and, where he is a hero, his job.
+    void show_rank(const QvYJCardCFG& card, bool shown) const;
     bool is_unit() const { return unit_side->visible(); }
 
 private:
@@ -49,3 +51,6 @@ struct CardStory {
     void bind(Binder& b) { b.self(panel)("desc", words); }
     void show(const QvYJCardCFG* card) const;
 };
+
+/// The skills of a card's unit in a row, which is hidden where it has none; a touch tells what one does.
+void show_card_skills(Widget& row, const QvYJCardCFG* card);

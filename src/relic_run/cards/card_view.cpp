@@ -2,20 +2,10 @@
 
 #include "base/numbers.h"
 #include "common/kit/locks.h"
-#include "hero/skill_note.h"
 #include "relic_run/cards/card_face.h"
 #include "relic_run/model/run.h"
-#include "tables/skill.h"
 
 namespace {
-
-struct CardSkill {
-    static constexpr auto kTemplate = "sklItm";
-    Widget* whole;
-    Image* icon;
-    Label* level;
-    void bind(Binder& b) { b.self(whole)("icon", icon)("lv1", level); }
-};
 
 struct CardViewLayout {
     static constexpr auto kLayout = "relic_run/YJiCard";
@@ -25,7 +15,7 @@ struct CardViewLayout {
     void bind(Binder& b) {
         b("choiceNd", holder)("CrdInf", info)("lvlNd", values)("sklInf", skills)("DescNd", story);
         b("iconLv/num", level)("iconAtk/num", attack)("iconHp/num", life)("iconDv/num", defence);
-        b.row<CardFace>().row<CardSkill>();
+        b.row<CardFace>();
     }
 };
 
@@ -36,7 +26,6 @@ public:
 
 private:
     void show_values(const std::optional<CardValues>& values);
-    void show_unit_card_skill(const QvYJCardCFG& card);
 
     CardViewLayout ui_;
     RunScreen& screen_;
@@ -60,7 +49,7 @@ QvYJCrdView::QvYJCrdView(const QvYJCardCFG& card, RunScreen& screen, bool to_bag
 
     if (card.show_props_on_view()) {
         show_values(card.get_unit_props(relic_run().levels(), relic_run().castle()));
-        show_unit_card_skill(card);
+        show_card_skills(*ui_.skills, &card);
     }
     ui_.info->set_visible(ui_.values->visible() || ui_.skills->visible());
     ui_.story.show(&card);
@@ -73,17 +62,6 @@ void QvYJCrdView::show_values(const std::optional<CardValues>& values) {
     ui_.attack->set_text(get_num_show1(values->mHeroAtk));
     ui_.life->set_text(get_num_show1(values->mHeroHP));
     ui_.defence->set_text(get_num_show1(values->mHeroDef));
-}
-
-void QvYJCrdView::show_unit_card_skill(const QvYJCardCFG& card) {
-    for (const QvPanelSkl& skill : card.get_unit_skill()) {
-        const CardSkill& item = ui_.skills->add(make_row<CardSkill>(*ui_.skills)).row;
-        item.icon->set_picture(get_skill_icon(skill.mId));
-        item.level->set_text(std::to_string(skill.mLv));
-        item.whole->set_swallow(true);
-        item.whole->on_click([skill, unit = card.mUnitID] { openSkillNote(skill, unit); });
-        ui_.skills->set_visible(true);
-    }
 }
 
 void QvYJCrdView::onClose() {

@@ -9,10 +9,10 @@ namespace {
 
 struct PrizeLayout {
     static constexpr auto kLayout = "relic_run/YJiChoiceCard";
-    Widget* holder;
+    Widget *holder, *skills;
     Button* take;
     CardStory story;
-    void bind(Binder& b) { b("choiceNd", holder)("btn", take)("DescNd", story).row<CardFace>(); }
+    void bind(Binder& b) { b("choiceNd", holder)("sklNd", skills)("btn", take)("DescNd", story).row<CardFace>(); }
 };
 
 class QvYJChoiceCard : public BaseTip {
@@ -76,7 +76,10 @@ void QvYJChoiceCard::lay_out_cards() {
 }
 
 void QvYJChoiceCard::show_selected(const Offer& offer, bool selected) const {
-    if (offer.card()) offer.face->row.show_selected(selected);
+    if (const QvYJCardCFG* card = offer.card()) {
+        offer.face->row.show_selected(selected);
+        offer.face->row.show_rank(*card, selected);
+    }
     offer.face->set_scale(scale_ * (selected ? 1.1f : 1));
     offer.face->set_z(selected ? 260 : 200);
 }
@@ -88,8 +91,10 @@ void QvYJChoiceCard::select(const Offer& offer) {
     show_selected(offer, true);
     show_card_selection(*ui_.holder, *offer.face);
     ui_.story.show(offer.card());
+    show_card_skills(*ui_.skills, offer.card());
     ui_.take->set_visible(true);
-    ui_.take->set_position({offer.face->position().x, ui_.take->position().y});
+    for (Widget* below : std::initializer_list<Widget*>{ui_.skills, ui_.take})
+        below->set_position({offer.face->position().x, below->position().y});
 }
 
 void QvYJChoiceCard::close_after_choice(int64_t card) {

@@ -41,7 +41,7 @@ void open_offer(std::vector<int64_t> cards) {
     open_run();
     take_picture("relic_chest");
     tap("PrizeBoxEf");
-    tap("prize_2");
+    tap("prize_1");
 }
 
 const bool relic_visits[] = {
