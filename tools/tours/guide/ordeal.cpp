@@ -59,25 +59,46 @@ bool survives(const Ordeal& ordeal, const std::string& visit, int seed) {
     return false;
 }
 
+struct Ordeals {
+    Trial trial;
+    int runs = 0, failed = 0;
+    bool entered = true;
+
+    /// All of them begin where this player has come into the hall.
+    void undergo(const WantedVisit& player, const std::vector<WantedVisit>& visits, int seed) {
+        if (visits.empty()) return;
+        entered &= await_ordeals_in_hall(trial, player, [&](const Ordeal& ordeal) {
+            for (const WantedVisit& visit : visits) {
+                ++runs;
+                failed += !survives(ordeal, visit.name, seed);
+            }
+        });
+    }
+    bool tell() const {
+        std::printf("%d visits, %d failed%s\n", runs, failed, entered ? "" : "; the hall doesn't come");
+        return entered && runs > 0 && failed == 0;
+    }
+};
+
 }  // namespace
 
 bool survives_wrong_server(const Walk& wish) {
     const auto [first_seed, last_seed] = wanted_seeds();
-    int runs = 0, failed = 0;
-    bool entered = true;
+    Ordeals ordeals{Trial::WrongServer};
     for (const bool newcomer : {false, true}) {
         std::vector<WantedVisit> visits = chosen_visits(wish);
         std::erase_if(visits, [=](const WantedVisit& visit) { return visit.newcomer != newcomer; });
-        if (visits.empty()) continue;
-        entered &= await_ordeals_in_hall(newcomer, [&, first = first_seed, last = last_seed](const Ordeal& ordeal) {
-            for (int seed = first; seed <= last; ++seed) {
-                for (const WantedVisit& visit : visits) {
-                    ++runs;
-                    failed += !survives(ordeal, visit.name, seed);
-                }
-            }
-        });
+        for (int seed = first_seed; seed <= last_seed; ++seed) ordeals.undergo({.newcomer = newcomer}, visits, seed);
     }
-    std::printf("%d visits, %d failed%s\n", runs, failed, entered ? "" : "; the hall doesn't come");
-    return entered && runs > 0 && failed == 0;
+    return ordeals.tell();
+}
+
+bool pays_as_shown(const Walk& wish) {
+    Ordeals ordeals{Trial::PayTooLate};
+    std::vector<WantedVisit> visits = chosen_visits(wish);
+    const auto newcomers = std::ranges::stable_partition(visits, [](const WantedVisit& v) { return !v.newcomer; });
+    for (const WantedVisit& own : newcomers) ordeals.undergo(own, {own}, 1);
+    visits.erase(newcomers.begin(), newcomers.end());
+    ordeals.undergo({}, visits, 1);
+    return ordeals.tell();
 }

@@ -6,3 +6,5 @@
 /// Without SEEDS=first-last or ONLY= in the environment it is an eighth of them, always the same. SHARE=2/4 keeps to
 /// the second of every four, for runs side by side.
 bool survives_wrong_server(const Walk& wish);
+/// The same with a latecomer (latecomer.h), who looks whether each price is the one that he is shown.
+bool pays_as_shown(const Walk& wish);

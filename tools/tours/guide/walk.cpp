@@ -28,6 +28,7 @@
 #include "engine/timer_list.h"
 #include "faults.h"
 #include "game.h"
+#include "latecomer.h"
 #include "net/connection.h"
 #include "standin/server.h"
 #include "standin/web.h"
@@ -76,6 +77,7 @@ public:
     /// In place of the visits. Nothing is looked at then: a screen must only survive the wrong server.
     std::function<void()> in_hall;
     std::string undergo(const Tour::Visit& visit, uint64_t seed);
+    std::string pay_too_late(const Tour::Visit& visit);
 
 private:
     void begin_session(bool through_login);
@@ -203,6 +205,23 @@ std::string Walker::undergo(const Tour::Visit& visit, uint64_t seed) {
     return fault;
 }
 
+std::string Walker::pay_too_late(const Tour::Visit& visit) {
+    again_ = true;
+    const auto hall = things_on_screen();
+    const auto open = [&] {
+        switch_bottom_button("batBTN");
+        pass(0.6);
+        visit.open();
+        pass(std::min(visit.seconds, 2.0));
+    };
+    try {
+        return ::pay_too_late(
+            {*servers_, open, [&] { return_to_hall(hall); }, [&](bool deaf) { wrong_server_.deafen(deaf); }});
+    } catch (const Stuck&) {  // the tour tells where a way doesn't lead there
+        return "";
+    }
+}
+
 /// What goes may open something else as it goes.
 void Walker::return_to_hall(const std::vector<Weak<Node>>& hall) {
     servers_->trouble = {};
@@ -313,20 +332,22 @@ void walk(const Walk& wish, Report& report) {
     }
 }
 
-bool await_ordeals_in_hall(bool as_newcomer, const std::function<void(const Ordeal&)>& in_hall) {
+bool await_ordeals_in_hall(Trial trial, const WantedVisit& who, const std::function<void(const Ordeal&)>& in_hall) {
     const Walk wish;
     Report report;
     Walker walker(wish, report);
     bool came = false;
     walker.in_hall = [&] {
         came = true;
-        in_hall([&](const std::string& visit, uint64_t seed) {
-            return walker.undergo(*std::ranges::find(tour.visits, visit, &Tour::Visit::name), seed);
+        in_hall([&](const std::string& name, uint64_t seed) {
+            const Tour::Visit& visit = *std::ranges::find(tour.visits, name, &Tour::Visit::name);
+            return trial == Trial::PayTooLate ? walker.pay_too_late(visit) : walker.undergo(visit, seed);
         });
     };
     setenv("SDL_AUDIODRIVER", "none", 1);  // sounds would need a thread
-    const Tour::Visit who{.newcomer = as_newcomer};
-    walker.walk({&who}, false);
+    const auto own = std::ranges::find(tour.visits, who.name, &Tour::Visit::name);
+    const Tour::Visit player{.newcomer = who.newcomer, .prepare = own == tour.visits.end() ? nullptr : own->prepare};
+    walker.walk({&player}, false);
     return came;
 }
 

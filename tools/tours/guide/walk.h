@@ -22,16 +22,18 @@ struct Walk {
 /// Plays the client on one screen, through all the visits that are asked for.
 void walk(const Walk& wish, Report& report);
 
-/// Plays one visit against the wrong server and says what keeps the player there; "" for nothing. The same seed goes
-/// the same way. Afterwards the game is fit for nothing more.
-using Ordeal = std::function<std::string(const std::string& visit, uint64_t seed)>;
-
-/// Enters the hall, with true answers, and calls back there. Nothing in it runs beside the main thread, so that the
-/// program can be forked. False where the hall doesn't come.
-bool await_ordeals_in_hall(bool as_newcomer, const std::function<void(const Ordeal&)>& in_hall);
-
 struct WantedVisit {
     std::string name, file;
     bool newcomer = false;
 };
+
+/// Plays one visit against the wrong server, or as a latecomer (latecomer.h), and says what is wrong; "" for nothing.
+/// The same seed goes the same way. Afterwards the game is fit for nothing more.
+enum class Trial { WrongServer, PayTooLate };
+using Ordeal = std::function<std::string(const std::string& visit, uint64_t seed)>;
+
+/// Enters the hall as the player of this visit, with true answers, and calls back there. Nothing in it runs beside the
+/// main thread, so that the program can be forked. False where the hall doesn't come.
+bool await_ordeals_in_hall(Trial trial, const WantedVisit& who, const std::function<void(const Ordeal&)>& in_hall);
+
 std::vector<WantedVisit> wanted_visits(const Walk& wish);  // but for the login's, which has no hall to go back to

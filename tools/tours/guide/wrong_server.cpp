@@ -64,6 +64,7 @@ std::unique_ptr<Wire> WrongServer::tap(std::unique_ptr<Wire> line) {
 
 void WrongServer::pass_on(Packet packet, std::vector<WireNews>& news) {
     const MessageType* type = catalogue_.find(packet.id);
+    if (deaf_ && !is_about_the_line(packet.id)) return;
     if (type && !is_about_the_line(packet.id)) {
         (screen_open_ ? on_screen_ : at_login_)[packet.id] = packet;
         if (lying_ && dice_.next() % 4 != 0) {

@@ -22,6 +22,9 @@ public:
     /// it once more with wrong replies from the start. The answer says what keeps him from leaving; "" for nothing.
     std::string pester(uint64_t seed, const std::function<void()>& open_screen);
 
+    /// From now on no answer arrives, though the line holds.
+    void deafen(bool deaf) { deaf_ = deaf; }
+
 private:
     class Line;
 
@@ -34,5 +37,5 @@ private:
     MessageCatalogue catalogue_;
     std::map<int, Packet> at_login_, on_screen_;  // the last true message of each kind
     std::vector<Packet> unasked_;
-    bool screen_open_ = false, lying_ = false;
+    bool screen_open_ = false, lying_ = false, deaf_ = false;
 };

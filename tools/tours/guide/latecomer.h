@@ -1,0 +1,21 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+class StandIn;
+
+/// One screen and the world around it.
+struct Stall {
+    StandIn& servers;
+    std::function<void()> open;             // its screen; it may end the visit
+    std::function<void()> leave;            // back to the hall
+    std::function<void(bool deaf)> deafen;  // answers get lost on their way
+};
+
+/// Finds every touch that costs something there, also far down in lists and behind further windows, and makes it too
+/// late: after a new day, week or round, with an empty purse, after an answer that was slow or lost, in a window that
+/// was opened again. Whatever is taken then must be on sale, and the screen must have said the price. The answer names
+/// the touches of which that isn't true; "" for none. All is tried in processes of their own, so nothing here runs
+/// beside the main thread.
+std::string pay_too_late(const Stall& stall);
