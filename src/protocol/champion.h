@@ -151,6 +151,7 @@ inline constexpr int32_t MSG_CHAMPION_C2S_1141 = 1141;
 struct JexMsg_C2S_1141 {
     static constexpr int kId = MSG_CHAMPION_C2S_1141;
     static constexpr auto kName = "JexMsg_C2S_1141";
+    static constexpr bool kAlone = true;
     int32_t mSeasonId = 0, mPkId = 0;
     int64_t mWiner = 0;
     int32_t mBetCoin = 0;

@@ -48,6 +48,7 @@ inline constexpr int32_t MSG_PASS_CARD_C2S_909 = 909;
 struct JexMsgPassCardPointBuyMsg {
     static constexpr int kId = MSG_PASS_CARD_C2S_909;
     static constexpr auto kName = "JexMsgPassCardPointBuyMsg";
+    static constexpr bool kAlone = true;
     int32_t mTargetLv = 0;
     void stream(Stream& s) { s(mTargetLv); }
 };

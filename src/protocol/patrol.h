@@ -30,6 +30,7 @@ inline constexpr int32_t MSG_ACT_XUNSHI_C2S_1093 = 1093;
 struct JexMsgActXunShiOpMsg {
     static constexpr int kId = MSG_ACT_XUNSHI_C2S_1093;
     static constexpr auto kName = "JexMsgActXunShiOpMsg";
+    static constexpr bool kAlone = true;
     int32_t mID = 0, mNum = 0;
     void stream(Stream& s) { s(mID, mNum); }
 };

@@ -30,6 +30,7 @@ inline constexpr int32_t MSG_TCZF_C2S_1117 = 1117;
 struct JexMsgActTurntableOpMsg {
     static constexpr int kId = MSG_TCZF_C2S_1117;
     static constexpr auto kName = "JexMsgActTurntableOpMsg";
+    static constexpr bool kAlone = true;
     TurntableOp mOp = TURNTABLE_SPIN;
     int32_t mActID = 0;
     void stream(Stream& s) { s(mOp, mActID); }

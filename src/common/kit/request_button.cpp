@@ -50,11 +50,16 @@ void RequestButton::end() {
 }
 
 /// What changes something can't go out again any sooner. Questions can, and nobody is kept from everything for so long.
+/// Where the answer to a change is lost, the server may have taken the price and ask another one now.
 void RequestButton::be_patient() {
     constexpr double kShort = 5;  // seconds
     const bool changes = !cover_ && request_ && !get_packet_mgr().catalogue.is_question(*request_);
     const double patience = changes ? kLongestAnswer : kShort;
-    const int timer = session().get<TimerList>().add(patience, [this](double) { give_up(); });
+    const int timer = session().get<TimerList>().add(patience, [this, changes](double) {
+        const bool is_lost = changes && !is_held_back(request_);
+        give_up();
+        if (is_lost) events().raise(EVN_GETS_EVN);
+    });
     patience_ = when_ended([timer] {
         if (auto* timers = session().find<TimerList>()) timers->end(timer);
     });
