@@ -3,33 +3,15 @@
 #include "player/bag_hero.h"
 
 double get_atr_rh(const JXAttrExe& operation, const QvBagHERO& unit) {
-    if (operation.mMethod == MTHD_REPLACE) return 1;
-    switch (operation.mDTfrm) {
-        case DTF_tgAttrNow:
-        case DTF_tgAttrZS: return unit.get_cur_atr(operation.mPropID);
-        case DTF_tgAttrB:
-        case DTF_tgAttrG: return unit.get_sys_atr(operation.mPropID);
-        case DTF_myAttNow: return unit.get_cur_atr(PROP_Attack);
-        case DTF_myCrrMaxHP: return unit.get_cur_atr(PROP_MaxHP);
-        case DTF_myCrrArmor: return unit.get_cur_atr(PROP_Armor);
-        case DTF_myCrrMaxMP: return unit.get_cur_atr(PROP_MaxMP);
-        case DTF_myDmgNow:
-        case DTF_myBeDmgNow:
-        case DTF_tgCrrMaxHP:
-        case DTF_tgCrrMaxMP:
-        case DTF_tgCrrAtt:
-        case DTF_tgCrrArmor:
-        case DTF_countKills:
-        case DTF_countWins:
-        case DTF_countBtTime:
-        case DTF_countOnline:
-        case DTF_countCalls:
-        case DTF_countItems: return 0;
-        default: break;
+    const auto [of, property] = operation.second_value();
+    switch (of) {
+        case ValueOf::Nobody: return 1;
+        case ValueOf::Target:
+        case ValueOf::TargetReady:
+        case ValueOf::Giver: return unit.get_cur_atr(property);
+        case ValueOf::TargetGrown: return unit.get_sys_atr(property);
+        default: return 0;
     }
-    const bool counts_heroes = (operation.mDTfrm >= DTF_countRace1 && operation.mDTfrm <= DTF_countRace6) ||
-                               (operation.mDTfrm >= DTF_countJob1 && operation.mDTfrm <= DTF_countJob4);
-    return counts_heroes ? 0 : 1;
 }
 
 void apply_attr_to(const JXAttrExe& operation, QvBagHERO& unit, double factor) {

@@ -36,7 +36,6 @@ struct QvBagDmD : BagObject {
     const GemSkillCsv* get_dmd_skl() const;         // what its grade gives besides; that of lower grades stays
     std::vector<TipBonus::Line> get_gifts() const;  // of all such grades, lit from the one on that it has reached
     int32_t get_dmd_job() const;
-    bool is_same_obj(const QvBagDmD& other) const { return mDbID == other.mDbID && mCfgID == other.mCfgID; }
     bool is_dmd_equiped() const { return mHeroID > 0; }
     const QvBagHERO* get_my_baghero() const;  // who wears it
     bool is_real() const;

@@ -116,7 +116,6 @@ public:
 
     int64_t get_my_unique_item(int32_t item) const override;
     int64_t get_bag_relic(int32_t relic) const override { return relic_count(relic); }
-    bool is_exit_by_kindAndQua(int32_t unit, int32_t grade) const override { return owns_hero(unit, grade); }
     ModuleFacts module_facts() const override;
     int32_t getVahaHeroLv() const override { return mVahaHeroLv; }
     StrongestHero getMaxHeroObj() const override;

@@ -85,8 +85,6 @@ public:
     int32_t get_team_id() const { return mTeamID; }
     void set_team_id(int32_t id) { mTeamID = id; }
     int32_t get_team_for() const { return mType; }
-    void set_team_type(int32_t purpose) { mType = purpose; }
-    int32_t get_team_kind() const { return mKindID; }
     void close_safe_test() { mbSafe = false; }  // its units are somebody else's
 
     TeamGroup* get_team_members(TeamMemberType type);  // none for what is no group
@@ -139,7 +137,6 @@ public:
     void send_team_score();
     void send_to_report();  // the team that fights, for those who balance the game
 
-    double get_team_power() const { return mPowerT; }  // as last reported
     double cal_my_team_power() const;
     double cal_team_real_power() const;                                                    // with castle and archers
     double cal_team_bat_power(const std::function<const QvBagHERO*(int64_t)>& find_unit) const;  // of somebody else's
@@ -149,7 +146,6 @@ public:
     bool remove_lost_members(TeamMemberType type);
     void clear_limit_members(const CopyBatCsv* copy);
     void clone_remove_limit(const QvBatTeam& from, const CopyBatCsv* copy);
-    void clone_reomove_copy_limit(const QvBatTeam& from, int32_t copy);
     bool check_hero_in_mbs(int64_t hero) const { return hero > 0 && has_team_member(TEAM_TYPE_HERO, hero); }
     /// A hero that shares its soul with another one of the team.
     bool clear_limit_soul(TeamMemberType type = TEAM_TYPE_HERO);

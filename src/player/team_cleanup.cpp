@@ -52,10 +52,6 @@ void QvBatTeam::clone_remove_limit(const QvBatTeam& from, const CopyBatCsv* copy
     }
 }
 
-void QvBatTeam::clone_reomove_copy_limit(const QvBatTeam& from, int32_t copy) {
-    clone_remove_limit(from, get_bat_copy_data(copy));
-}
-
 /// Each is judged by who is still there: of two who are bound to each other, one stays.
 bool QvBatTeam::clear_limit_soul(TeamMemberType type) {
     if (type != TEAM_TYPE_HERO) return false;

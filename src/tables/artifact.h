@@ -31,9 +31,7 @@ struct ArtifactCsv : QualityShown {
     void read(const CsvRow& row);
 
     const std::vector<ItemCount>& getActParts() const { return mActParts; }
-    const WearLimit& get_use_limit() const { return mLmts; }
     int32_t get_limit_color() const { return mLmts.grade; }
-    int32_t get_limit_level() const { return mLmts.level; }
     std::string get_limit_desc() const { return mLmts.text(); }
     bool is_artifact_enable(int32_t grade, int32_t hero_level) const { return mLmts.allows(grade, hero_level); }
     const TxtCsvItm& get_item_txt_inf() const { return get_text_of(mArtiTxt); }

@@ -28,9 +28,29 @@ std::string JXAttrExe::atrex_to_string() const {
     return std::to_string(mPropID) + "," + value + "," + std::to_string(mMethod) + "," + std::to_string(mDTfrm);
 }
 
-void JXAttrExe::print_atr_exe(int32_t property) const {
-    if (property > 0 && property != mPropID) return;
-    log_line("JXAttrExe", {{"Id", mPropID}, {"val", mAttVal}, {"method", mMethod}, {"frm", mDTfrm}});
+SecondValue JXAttrExe::second_value() const {
+    if (mMethod == MTHD_REPLACE) return {};
+    switch (mDTfrm) {
+        case DTF_tgAttrNow: return {ValueOf::Target, mPropID};
+        case DTF_tgAttrZS: return {ValueOf::TargetReady, mPropID};
+        case DTF_tgAttrB:
+        case DTF_tgAttrG: return {ValueOf::TargetGrown, mPropID};
+        case DTF_myAttNow: return {ValueOf::Giver, PROP_Attack};
+        case DTF_myCrrMaxHP: return {ValueOf::Giver, PROP_MaxHP};
+        case DTF_myCrrArmor: return {ValueOf::Giver, PROP_Armor};
+        case DTF_myCrrMaxMP: return {ValueOf::Giver, PROP_MaxMP};
+        case DTF_myDmgNow: return {ValueOf::Dealt};
+        case DTF_myBeDmgNow: return {ValueOf::Taken};
+        case DTF_tgCrrMaxHP: return {ValueOf::Struck, PROP_MaxHP};
+        case DTF_tgCrrMaxMP: return {ValueOf::Struck, PROP_MaxMP};
+        case DTF_tgCrrAtt: return {ValueOf::Struck, PROP_Attack};
+        case DTF_tgCrrArmor: return {ValueOf::Struck, PROP_Armor};
+        default: break;
+    }
+    const auto among = [this](AttrSource first, AttrSource last) { return mDTfrm >= first && mDTfrm <= last; };
+    const bool counted = among(DTF_countKills, DTF_countOnline) || among(DTF_countRace1, DTF_countRace6) ||
+                         among(DTF_countJob1, DTF_countJob4) || among(DTF_countCalls, DTF_countItems);
+    return {counted ? ValueOf::Counted : ValueOf::Nobody};
 }
 
 double JXAttrExe::exe_attr_method(double current, double right, double factor) const {

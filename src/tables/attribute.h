@@ -57,6 +57,23 @@ enum AttrSource : int32_t {
     DTF_countItems = 101,
 };
 
+/// Whom an operation asks for its second value.
+enum class ValueOf {
+    Nobody,       // it is 1
+    Target,       // whom the operation changes: as he is now,
+    TargetReady,  // as he came into the battle,
+    TargetGrown,  // and without any bonus
+    Giver,        // from whom it comes
+    Struck,       // the target of a blow
+    Dealt,        // damage by the giver,
+    Taken,        // and to him
+    Counted,      // something of the battle, by `mDTfrm`
+};
+struct SecondValue {
+    ValueOf of = ValueOf::Nobody;
+    int32_t property = 0;
+};
+
 /// One bonus: what raises or lowers which property of a unit, and how. Equipment, statuses, runes, relics, statues and
 /// buildings all speak this language, in tables and in the texts handed to battles:
 ///
@@ -72,9 +89,10 @@ struct JXAttrExe {
     /// False for a text with fewer than four fields; the operation then stays as it was.
     bool init_from_str(std::string_view text);
     std::string atrex_to_string() const;
-    void print_atr_exe(int32_t property = 0) const;  // into the log, unless another property is asked for
 
-    /// The property's new value; `right` comes from the source, `factor` scales what the operation gives.
+    /// Where its second value is found. Each side asks whom it knows: a unit outside battles, or the fighters.
+    SecondValue second_value() const;
+    /// The property's new value; `right` is that second value, `factor` scales what the operation gives.
     double exe_attr_method(double current, double right, double factor = 1) const;
 
     bool is_same_atr_exe(const JXAttrExe& other) const {
@@ -84,7 +102,6 @@ struct JXAttrExe {
     std::string get_val_desc() const;
     std::string get_prop_name() const;  // the property's number where it has no name
     bool is_show_percent() const { return mMethod == MTHD_MUL_ADD; }
-    static bool show_as_percent(double value) { return value < 1; }
 };
 
 /// The operations of one cell, in its order.

@@ -31,7 +31,6 @@ struct FetterCsv {
     int32_t key() const { return mFettersID; }
     void read(const CsvRow& row);
 
-    const std::vector<JXAttrExe>& getFetterAttr() const { return mFetList.list; }
     const std::string& get_atr_fet() const { return Atrfets; }
     std::string getAttrDescStr() const;
     std::string getUnlockTip() const;  // the grade that it asks for, in its colour
@@ -40,7 +39,6 @@ struct FetterCsv {
 };
 
 void load_fetter_data();
-inline const FetterCsv* get_fetter_of(int32_t id) { return table_of<FetterCsv>().find(id); }
 const FetterCsv* get_fetter_data(int32_t bond, int32_t level);
 const std::map<int32_t, const FetterCsv*>& get_fetter_kind_of(int32_t bond);  // by level; empty for an unknown one
 /// The bonds that a hero belongs to; the last one of the table is the one whose red dot follows the hero's grade.
@@ -61,4 +59,3 @@ struct FateCsvLevel {
     void read(const CsvRow& row);
     std::string getAttrDescStr() const;
 };
-inline const FateCsvLevel* get_fate_of(int32_t level) { return table_of<FateCsvLevel>().find(level); }

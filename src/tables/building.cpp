@@ -41,10 +41,6 @@ JXTchTree& JXBuildCsv::get_mytech_tree() const {
     return session().get<Trees>().try_emplace(mBuildID, mBuildID).first->second;
 }
 
-void JXBuildCsv::print_build_tech() const {
-    get_mytech_tree().print_tech_tree(mBuildNm + "(" + std::to_string(mBuildID) + ")");
-}
-
 void JxBuildUpCsv::read(const CsvRow& row) {
     mBuildingID = row.integer("BuildingID");
     mBuildingLv = row.integer("BuildingLv");

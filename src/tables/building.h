@@ -26,7 +26,6 @@ struct JXBuildCsv {
     void read(const CsvRow& row);
 
     JXTchTree& get_mytech_tree() const;  // the player's points in its talents, the same for every view
-    void print_build_tech() const;
 };
 
 /// What a level gives a building, and what the next one costs.

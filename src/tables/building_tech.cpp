@@ -152,12 +152,3 @@ bool JXTchTree::add_point_enable(const JXTchOBJ& tech) const {
     return !tech.has_pre_tech() || (tech.get_pre_tch() && get_tech_points(first->mPreTch) >= first->mPreLvl);
 }
 
-void JXTchTree::print_tech_tree(std::string_view title) const {
-    const auto print = [](const std::string& line) { log_line(line, ""); };
-    print("--> TchTree: " + std::string(title));
-    draw_tech_tree([&](int32_t branch, int32_t depth, const JXTchOBJ* tech) {
-        if (depth == 1) print(" --> TreeBrch: " + std::to_string(branch));
-        const std::string indent(static_cast<size_t>(1 + 2 * depth), ' ');
-        print(indent + "MyDeep: " + std::to_string(depth) + (tech ? ", TchID: " + std::to_string(tech->mTchID) : ""));
-    });
-}

@@ -39,7 +39,6 @@ struct JXTchOBJ {
 
     const JXBldTchCsv* get_tech_data(int32_t level) const;
     const JXBldTchCsv* get_first_data() const { return get_tech_data(1); }
-    int32_t get_max_points() const { return mMaxPNT; }
     bool has_pre_tech() const { return get_first_data() && get_first_data()->mPreTch > 0; }
     const JXTchOBJ* get_pre_tch() const;
     /// What the next point would bring; of a full talent its last level. Levels after a gap don't count.
@@ -78,8 +77,6 @@ public:
                 draw(branch, depth, get_tech_at(building_, branch, depth));
         }
     }
-
-    void print_tech_tree(std::string_view title) const;
 
 private:
     using Place = std::pair<int32_t, int32_t>;          // branch, depth

@@ -33,4 +33,3 @@ struct PvETeamCsv {
 };
 
 const PvETeamCsv* get_pve_team(int32_t team);
-inline PvETeamCsv create_pvp_team() { return {}; }

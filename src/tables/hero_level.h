@@ -27,7 +27,6 @@ struct HeroLvUp {
     void read(const CsvRow& row);  // the constants say which items it costs, so they load first
 
     const std::map<int32_t, Cost>& getHeroCost() const { return mHeroCost; }
-    const std::vector<ItemCount>& getHeroNeedItems() const { return mHeroCList; }
 };
 
 /// A level's row, the top level's for a level beyond the table.

@@ -26,7 +26,6 @@ struct GameIlluCsv {
 
     const std::string& get_item_name() const { return mIlluName; }
     const std::string& get_item_desc() const { return mIlluDesc; }
-    const std::string& get_item_branch() const { return mIlluBranch; }
     std::string getFishRes() const { return "icons/icnmygame/" + mIlluRes + ".png"; }
     std::string getFishBgRes() const { return quality_frame(mItemColor); }
     std::string getFlagRes() const { return "land/common/heroes/zhen" + std::to_string(mIlluColor) + ".png"; }

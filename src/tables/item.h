@@ -85,8 +85,6 @@ struct JXItemCsv : QualityShown {
     bool listed() const { return mItemKind == IKND_DJQ; }
     void read(const CsvRow& row);
 
-    int32_t get_item_id() const { return mItemID; }
-    int32_t get_item_kind() const { return mItemKind; }
     bool is_item_kind(int32_t kind) const { return mItemKind == kind; }
     bool is_equip_item() const { return mItemKind >= IKND_EQP && mItemKind <= IKND_SHQ; }
 
@@ -94,9 +92,7 @@ struct JXItemCsv : QualityShown {
     const std::string& get_item_name() const { return get_item_txt_inf().mName; }
     const std::string& get_item_desc() const { return get_item_txt_inf().mDesc; }
 
-    const WearLimit& get_use_limit() const { return mLmts; }
     int32_t get_limit_color() const { return mLmts.grade; }
-    int32_t get_limit_level() const { return mLmts.level; }
     std::string get_limit_desc() const { return mLmts.text(); }
 
     /// How well it suits this hero, 0 for not at all. Of two equally strong pieces the better fit is worn.
@@ -113,12 +109,10 @@ struct JXItemCsv : QualityShown {
     /// The operation at a place, from 0, where it is of this property; else the property's own.
     const JXAttrExe* get_item_up_prop(size_t place, int32_t property) const;
     std::vector<PropShown> get_prop_show() const { return shown_properties(mItemAttr); }
-    const std::vector<JXItmAttr>& get_item_cdt_attrs() const { return mSubAtr; }
     std::map<int32_t, std::vector<const JXItmAttr*>> get_sub_attr() const;  // by kind
 
     bool is_box_item() const { return mBoxFlag > 0; }
     const std::vector<const ItemPoolsCsv*>& get_box_contents() const;  // empty for what is no box
-    int32_t get_djq_need() const { return std::max(mItemHeight[0], 1); }
     int32_t get_frag_unit() const { return mItemHeight[0]; }
 
     int32_t get_func_id() const { return mItemKind == IKND_FUNC ? mItemPos / IFUN_COEF : -1; }

@@ -29,9 +29,6 @@ struct TaskZhXCsvM {
     static constexpr std::string_view kFile = "tables/TaskGuide/Config_GuideM.csv";
     int32_t key() const { return mMission; }
     void read(const CsvRow& row);
-
-    int32_t get_my_id() const { return mMission; }
-    const std::string& get_mission_desc() const { return mMisDesc; }
 };
 
 struct TaskZhXCsvC;
@@ -48,8 +45,6 @@ struct TaskZhXCsvG {
     bool valid() const;  // its chapter and mission are there
     void read(const CsvRow& row);
 
-    int32_t get_task_id() const { return mGuideID; }
-    int32_t get_mission_id() const { return mMission; }
     const TaskZhXCsvC* get_pre_chapter() const;
     const TaskZhXCsvM* get_task_mission() const { return table_of<TaskZhXCsvM>().find(mMission); }
     int32_t get_goto_sysui() const;
@@ -69,10 +64,6 @@ struct TaskZhXCsvC {
     bool valid() const { return mChapter > 0; }
     void read(const CsvRow& row);
 
-    int32_t get_chapter_id() const { return mChapter; }
-    const std::string& get_chapter_title() const { return mChTitle; }
-    const std::string& get_chapter_desc() const { return mChapTxt; }
-    const std::vector<ItemCount>& get_chapter_rewards() const { return mRewards; }
     std::string get_chapter_icon() const { return "task/zhuxian/" + mChapIcn + ".png"; }
     /// Its tasks in the order of the table.
     const std::vector<const TaskZhXCsvG*>& get_chapter_task_arry() const {
@@ -89,4 +80,3 @@ void load_adventure_task();
 inline const TaskZhXCsvC* get_adventure_chapter_data(int32_t chapter) { return table_of<TaskZhXCsvC>().find(chapter); }
 inline const TaskZhXCsvG* get_adventure_task_data(int32_t task) { return table_of<TaskZhXCsvG>().find(task); }
 int32_t get_last_chapter_id();  // that of the table's last row, 1 without any
-inline const TaskZhXCsvC* get_last_adventure_chapter() { return get_adventure_chapter_data(get_last_chapter_id()); }

@@ -29,10 +29,6 @@ public:
     /// How many of a thing the player has, whichever bag it lies in.
     virtual int64_t get_my_unique_item(int32_t item) const { return static_cast<void>(item), 0; }
     virtual int64_t get_bag_relic(int32_t relic) const { return static_cast<void>(relic), 0; }
-    /// Whether the player has this hero at this grade or above.
-    virtual bool is_exit_by_kindAndQua(int32_t unit, int32_t grade) const {
-        return static_cast<void>(unit), static_cast<void>(grade), false;
-    }
     virtual ModuleFacts module_facts() const { return {}; }
 
     // Growth and combat power

@@ -94,7 +94,6 @@ struct TriggerCsv {
     static constexpr bool kOutlastsReload = true;
     int32_t key() const { return mTriID; }
     void read(const CsvRow& row);
-    const std::vector<SkillTag>& getSkillTag() const { return skillTags; }
 };
 
 int32_t get_trigger_skillId(int32_t trigger);  // 0 for an unknown one

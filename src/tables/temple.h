@@ -64,9 +64,6 @@ struct TempleCsvStar {
 inline const TempleCsvStar* get_star_data(int32_t constellation, int32_t star) {
     return table_of<TempleCsvStar>().find(joined_key(constellation, star));
 }
-inline const std::vector<const TempleCsvStar*>& get_star_kind_table(int32_t constellation) {
-    return table_of<TempleCsvStar>().group(constellation);
-}
 
 /// What a whole constellation gives while its current star stands at this phase and level.
 struct TStarUpItem {

@@ -66,15 +66,11 @@ struct JXUnitDT {
 
     int32_t get_cfg_id() const { return mUnitID; }
     int32_t get_unit_kind() const { return mUnitKind; }
-    int32_t get_unit_job() const { return mUnitJob; }
     int32_t get_unit_race() const { return mUnitRace; }
     bool is_kind_of(int32_t kind) const { return mUnitKind == kind; }
-    bool is_pve_unit() const { return mPvELck; }
-    int32_t get_comp_type() const { return mCompType; }
     int32_t get_unit_grade_type() const { return mCompType; }
     bool is_near_fight() const { return mUnitAD < DIS_FAR; }
     int32_t get_pk_atk_range() const { return mPkAtkDis; }
-    int32_t get_atk_range() const { return mAttDisBase; }
     double speed_across(double height) const { return mUSpeedTM > 0 ? height / mUSpeedTM : 0; }
     bool is_legend_hero() const { return mMaxGrade == OMAX_LEGEND; }
     int32_t get_temple_star_kind() const;  // the constellation that strengthens it, 0 for none
@@ -98,14 +94,11 @@ struct JXUnitDT {
     std::vector<int32_t> get_unit_skills() const;  // the normal attack, then all slots
     const std::vector<int32_t>& get_unit_pve_skills() const { return mSkill; }
     int32_t get_pve_skl_id1() const { return slot(mSkill, 1); }
-    const std::vector<int32_t>& get_unit_pvp_skills() const { return mPvPSkl; }
     int32_t get_pvp_skl_id1() const { return slot(mPvPSkl, 1); }
     const SkillCsv* get_pvp_skl1_cfg(int32_t unit_level = 1) const;
     int32_t get_build_skill_id() const { return mAtkSkl > 0 ? mAtkSkl : get_pve_skl_id1(); }
     int32_t get_lead_light_id() const { return slot(mSkill, 2); }  // a leader's aura
     SkeletonName get_light_effect(int32_t aura_level = 1) const;   // plays in a loop behind the leader
-    const std::vector<int32_t>& get_td_skills() const { return mTdSkls; }
-    int32_t get_td_atk_skl() const { return mTdComSkl > 0 ? mTdComSkl : mAtkSkl; }
     int32_t get_td_skl_id1() const;
     const SkillCsv* get_td_skl_cfg(int32_t unit_level = 1) const;
     const SkillCsv* get_td_level_skl(int32_t unit_level) const;  // the skill that reaching this level brings

@@ -22,5 +22,3 @@ private:
     double mfPerS = 0;
     bool mbAnima = false;
 };
-
-inline QvMoreAtr create_more_atr(Label& value, Label& change) { return {value, change}; }

@@ -34,7 +34,6 @@ struct QvPlayerTeam : BonusSource {
     /// False, and nobody to fight, where the table has no such robot.
     bool init_robot_player(int32_t battle_kind, int32_t robot, int64_t player);
     void use_local_props();  // castle and archers like the player's own
-    bool is_robot_player() const { return mRobotId.has_value(); }
     bool is_real_player() const { return !mRobotId; }
 
     void push_one_team(QvBatTeam team);

@@ -30,8 +30,3 @@ void add_pk_help_bkg(Node& handle) {
     ground.set_anchor({});
     ground.set_size(handle.size());
 }
-
-void print_rect(std::string_view name, const Rect& box) {
-    log_line("Placement",
-             format_text("Nm = %s, l(%.0f, %.0f), t(%.0f, %.0f)", {name, box.x, box.y, box.x + box.w, box.y + box.h}));
-}

@@ -7,7 +7,6 @@
 
 class PlacementScene;
 struct QvBagHERO;
-struct PvETeamCsv;
 struct QvPlayerTeam;
 
 // The battle in which units are placed freely. The functions of battle/course/entry.h open it:
@@ -58,9 +57,6 @@ public:
     virtual void hide_pause_button() = 0;  // so it can be neither left nor begun anew
     virtual void set_pk_player(QvPlayerTeam opponent) = 0;
     virtual void init_pk_player() = 0;  // he takes the field
-    /// Whom the tables let defend the far side, for a caller who wants to find him here again.
-    void attach_top_team(const PvETeamCsv* team) { mTeamPvE = team; }
-    const PvETeamCsv* get_top_team() const { return mTeamPvE; }
 
     virtual const QvPlayerTeam* get_pk_player() const = 0;
     virtual const QvBatTeam& get_my_pvp_team() const = 0;                    // as it was last saved
@@ -70,7 +66,6 @@ protected:
     using BattleCourse::BattleCourse;
 
 private:
-    const PvETeamCsv* mTeamPvE = nullptr;
 };
 
 inline PlacementScene* get_pvp_scene(BattleCourse* battle) { return dynamic_cast<PlacementScene*>(battle); }

@@ -100,43 +100,40 @@ bool protects(const BattleField& field, const SkillEffect& effect) {
     return effect.kind == EffectKind::heal || effect.kind == EffectKind::shield;
 }
 
-}  // namespace
-
-double right_value(const BattleField& field, const JXAttrExe& operation, const Fighter& by, const Fighter& to) {
-    const int32_t source = operation.mDTfrm;
-    if (source == DTF_NONE || operation.mMethod == MTHD_REPLACE) return 1;
+/// A battle knows nothing of the player's account: his wins, hours online and items are 0 here.
+double counted(const BattleField& field, const JXAttrExe& operation, const Fighter& by) {
     const BattleSide& side = field.sides[by.side];
-    switch (source) {
-        case DTF_tgAttrNow: return to.now[operation.mPropID];
-        case DTF_tgAttrZS: return to.ready[operation.mPropID];
-        case DTF_tgAttrB:
-        case DTF_tgAttrG: return field.loadout(to).grown[operation.mPropID];
-        case DTF_myAttNow: return by.now[PROP_Attack];
-        case DTF_myDmgNow: return by.dealt;
-        case DTF_myBeDmgNow: return by.taken;
-        case DTF_myCrrMaxHP: return by.now[PROP_MaxHP];
-        case DTF_myCrrArmor: return by.now[PROP_Armor];
-        case DTF_myCrrMaxMP: return by.now[PROP_MaxMP];
-        case DTF_tgCrrMaxHP: return to.now[PROP_MaxHP];
-        case DTF_tgCrrMaxMP: return to.now[PROP_MaxMP];
-        case DTF_tgCrrAtt: return to.now[PROP_Attack];
-        case DTF_tgCrrArmor: return to.now[PROP_Armor];
-        case DTF_countKills: return side.kills;
-        case DTF_countBtTime: return field.now * BatRule::kStep;
-        case DTF_countCalls:
-            return count_fighters(field, [&](const Fighter& one) {
-                const bool of_kind = operation.mArgA == 0 || field.plan(one).unit == operation.mArgA;
-                return one.side == by.side && one.has(BOF_CALL) && of_kind;
-            });
-        case DTF_countWins:  // a battle knows nothing of the player's account
-        case DTF_countOnline:
-        case DTF_countItems: return 0;
-        default: break;
+    const int32_t source = operation.mDTfrm;
+    if (source == DTF_countKills) return side.kills;
+    if (source == DTF_countBtTime) return field.now * BatRule::kStep;
+    if (source == DTF_countCalls) {
+        return count_fighters(field, [&](const Fighter& one) {
+            const bool of_kind = operation.mArgA == 0 || field.plan(one).unit == operation.mArgA;
+            return one.side == by.side && one.has(BOF_CALL) && of_kind;
+        });
     }
     if (source >= DTF_countRace1 && source <= DTF_countRace6)
         return side.races[static_cast<size_t>(source - DTF_countRace1 + 1)];
     if (source >= DTF_countJob1 && source <= DTF_countJob4)
         return side.jobs[static_cast<size_t>(source - DTF_countJob1 + 1)];
+    return 0;
+}
+
+}  // namespace
+
+double right_value(const BattleField& field, const JXAttrExe& operation, const Fighter& by, const Fighter& to) {
+    const auto [of, property] = operation.second_value();
+    switch (of) {
+        case ValueOf::Target:
+        case ValueOf::Struck: return to.now[property];
+        case ValueOf::TargetReady: return to.ready[property];
+        case ValueOf::TargetGrown: return field.loadout(to).grown[property];
+        case ValueOf::Giver: return by.now[property];
+        case ValueOf::Dealt: return by.dealt;
+        case ValueOf::Taken: return by.taken;
+        case ValueOf::Counted: return counted(field, operation, by);
+        case ValueOf::Nobody: break;
+    }
     return 1;
 }
 

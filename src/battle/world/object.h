@@ -80,7 +80,6 @@ public:
     void add_equip(int32_t slot, int32_t item);
     void clear_equips();                                 // and the artifact's skill
     void add_arti_skl(int32_t artifact, int32_t level);  // takes the last one's place
-    void add_artifact(int32_t artifact, int32_t level) { add_arti_skl(artifact, level); }
     void add_new_skill(int32_t trigger);
     void ref_cfg_props(std::string_view json);  // a list of {"mID", "mVal"}
     void apply_gear(const BattleGear& gear);

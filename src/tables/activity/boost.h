@@ -19,8 +19,6 @@ struct QvChzLiCFG {
     int32_t key() const { return mGiftID; }
     int32_t group() const { return period; }
     void read(const CsvRow& row);
-
-    const std::string& get_gift_name() const { return mGftNam; }
 };
 
 const QvChzLiCFG* get_cfg_zhuli(int32_t gift);

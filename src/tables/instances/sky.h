@@ -59,7 +59,6 @@ struct CopyCsvSky {
     void read(const CsvRow& row);  // the daily rewards load first
 
     const CpyCsvSkyResLv* get_my_res() const { return get_copy_sky_level_res(mResFloor); }
-    const CpyCsvSkyResEntry* get_entry_res() const { return get_copy_sky_entry_res(mTowerKind); }
 };
 const CopyCsvSky* get_copy_sky_data(int32_t tower, int32_t floor);  // below 1: the first
 const std::vector<const CopyCsvSky*>& get_sky_kind_data(int32_t tower);

@@ -75,7 +75,6 @@ struct JxTTXiObj {
     bool is_ttxi_obj_die() const { return mHitM > 0 && mHitN < 1; }
     double get_hit_score() const;  // of the hit that was just counted
     bool hit_enabled() const { return mType != TYPE_TTXI_DAOD; }
-    bool top_bkg_enabled() const { return mType == TYPE_TTXI_GUARD; }
     bool isBigObj() const { return mType == TYPE_TTXI_GEMS; }
 };
 

@@ -47,7 +47,6 @@ struct YJCardCsv {
     bool is_card_of(int32_t kind) const { return mCrdKind == kind; }
     bool is_unit_card() const { return mCrdKind >= YJ_CRD_HERO && mCrdKind <= YJ_CRD_SKIL; }
     bool is_call_card() const { return mCrdKind >= YJ_CRD_CALL && mCrdKind <= YJ_CRD_SKIL; }
-    bool is_com_card() const { return is_show_lv() && !is_card_of(YJ_CRD_HERO); }
     bool is_show_lv() const { return !is_card_of(YJ_CRD_SKIL) && !is_card_of(YJ_CRD_PROP); }
     bool is_show_race() const { return is_card_of(YJ_CRD_HERO); }
     bool show_props_on_view() const { return mCrdKind >= YJ_CRD_HERO && mCrdKind <= YJ_CRD_YJUN; }

@@ -26,7 +26,6 @@ inline const JXMarketCsv* get_market_data(int32_t kind, int32_t exchange) {
 inline const std::vector<const JXMarketCsv*>& get_cfg_market_data(int32_t kind) {
     return table_of<JXMarketCsv>().group(kind);
 }
-inline size_t get_market_type_count(int32_t kind) { return get_cfg_market_data(kind).size(); }
 
 struct JXInnCsv {
     int32_t mInnID = 0;
@@ -67,7 +66,6 @@ struct JXSpringCsv {
     int32_t key() const { return mSpaID; }
     void read(const CsvRow& row);
 };
-inline const JXSpringCsv* get_spring_data(int32_t spring) { return table_of<JXSpringCsv>().find(spring); }
 
 enum class SPA_STATE { OPEN = 0, COLD = 1, CLOSE = 2 };  // unused, in use, dormant
 inline constexpr int64_t kSpringHour = 3600;

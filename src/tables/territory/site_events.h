@@ -39,7 +39,6 @@ struct JXEventCoordCsv {
     int32_t key() const { return mEventGroup; }
     void read(const CsvRow& row);
 };
-inline const JXEventCoordCsv* get_cfg_coord_data(int32_t group) { return table_of<JXEventCoordCsv>().find(group); }
 
 /// A line of gossip, or what is said of one event.
 struct JXDiaCsv {

@@ -69,7 +69,6 @@ inline const std::vector<const JXTerritoryCsv*>& get_territory_data_by_type(int3
     return table_of<JXTerritoryCsv>().group(kind);
 }
 std::vector<const JXTerritoryCsv*> get_show_power_data();  // those that show their recommended power
-inline const std::vector<JXMapCsv>& get_cfg_map_data() { return table_of<JXMapCsv>().rows(); }
 inline const JXBuildResCsv* get_build_res_data(int32_t art, int32_t level) {
     return table_of<JXBuildResCsv>().find(joined_key(art, level));
 }
