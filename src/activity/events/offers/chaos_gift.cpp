@@ -86,12 +86,19 @@ void ChaosGiftPage::show(int32_t gift, bool bought, std::function<void()> ask_ag
     show_first_reward(*reward, row->mReward);
     buy->set_title(bought ? get_game_text(2090, "已购买") : yuan_text(get_gift_price(gift)));
     buy->set_dimmed(bought);
-    buy->on_click([offer = Purchase{.product = gift}, ask_again = std::move(ask_again)] {
+    const Purchase hero{.product = gift};
+    buy->on_click([hero, ask_again = std::move(ask_again)] {
         RunWaitLock({.seconds = 0.2, .late = ask_again, .dimmed = false});  // a purchase's own wait takes its place
         lock_global_touch(TouchLock::Moment, 0.25);
-        buy_mall_gift(offer);
+        buy_mall_gift(hero);
     });
     buy->set_touch_enabled(!bought);
+    const auto grey_when_over = [button = buy, hero](double) {
+        if (hero.is_as_shown()) return;
+        button->set_dimmed(true);
+        button->set_touch_enabled(false);
+    };
+    buy->every(1, grey_when_over, "offer");
 }
 
 void ChaosGiftPage::show_hero(int32_t unit, int32_t art) const {
