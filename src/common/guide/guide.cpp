@@ -13,6 +13,7 @@ int GuideInst::get_guide_step() const { return leader_ ? leader_->led_step() : 0
 bool GuideInst::is_guide_close() const { return !leader_ || leader_->is_off(); }
 bool GuideInst::check_is_focus_guide_step() const { return leader_ && leader_->holds_battle(); }
 bool GuideInst::g_guide_show() const { return leader_ && leader_->is_seen(); }
+bool GuideInst::is_teaching() const { return leader_ && leader_->teaches(); }
 int GuideInst::get_guide_lord_terr_id() const { return leader_ ? leader_->site() : 0; }
 std::string GuideInst::seen_guides() const { return leader_ ? write_guide_marks(leader_->record().marks) : ""; }
 

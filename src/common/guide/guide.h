@@ -72,6 +72,7 @@ public:
     bool is_guide_close() const;             // he is off for good
     bool check_is_focus_guide_step() const;  // he leads in a battle, which can't be left now
     bool g_guide_show() const;           // he is on the screen, or will be in a moment: nothing else opens by itself
+    bool is_teaching() const;            // a lesson is under way, or the player still where it has led him
     int get_guide_lord_terr_id() const;  // the site that he leads to; 0 for none
 
     // What screens tell --------------------------------------------------------------------------------------------

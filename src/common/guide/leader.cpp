@@ -69,6 +69,8 @@ bool GuideInst::Leader::is_stage_passed(const GuideCsv& step) const {
     return get_battle_bag().get_main_cur_wave() >= stage_before(step);
 }
 
+bool GuideInst::Leader::is_lesson() const { return led_step() != 0 && !single_ && !waits_for_battle(*step_); }
+
 bool GuideInst::Leader::is_off() const { return off_ || (debug_on() && !LCGetUserCfgBool("GuideOn", true)); }
 
 int32_t GuideInst::Leader::led_step() const {
@@ -76,7 +78,9 @@ int32_t GuideInst::Leader::led_step() const {
     return step && view_ && !is_off() && is_stage_passed(*step) ? step->mGuideID : 0;
 }
 
-bool GuideInst::Leader::is_seen() const { return led_step() != 0 && (shown_ || between_ > 0 || asked_for_ > 0); }
+bool GuideInst::Leader::is_seen() const {
+    return led_step() != 0 && (is_shown() || phase_ == Phase::Asked || keeps_hands_off());
+}
 
 bool GuideInst::Leader::holds_battle() const {
     if (led_step() == 0 || !is_battle_run()) return false;
@@ -124,13 +128,13 @@ void GuideInst::Leader::server_says(int32_t step, const std::optional<std::strin
 /// A screen may speak before he has got there.
 void GuideInst::Leader::told(int32_t step, Node* target) {
     offered_[step] = target;
-    if (!target && led_step() == step && current()->mGuideType == GUIDE_UI_OTH) done_ = true;
+    if (!target && led_step() == step && current()->mGuideType == GUIDE_UI_OTH) enter(Phase::Done);
 }
 
 void GuideInst::Leader::refused() {
     if (led_step() == 0 || single_) return;
     if (++refusals_ > 1) return give_up();
-    asked_for_ = 0;
+    enter(Phase::Leads);
     if (waits_for_battle(*step_) || step_->mPara2.empty()) go_back();
 }
 
@@ -138,11 +142,8 @@ void GuideInst::Leader::hear(const AnyMessage& message) {
     const GuideCsv* step = current();
     if (led_step() == 0 || !step->mWaitMsg || message.type->id != step->mMsgId) return;
     const auto result = message.type->result;
-    if (result && result(message.body.get()) != 0) {
-        refused();
-    } else {
-        done_ = true;
-    }
+    if (result && result(message.body.get()) != 0) return refused();
+    enter(Phase::Done);
 }
 
 /// Who wins without having touched what he was shown has missed nothing.
@@ -157,30 +158,32 @@ void GuideInst::Leader::battle_over(int32_t kind, bool won) {
     if (to_integer(battle->mPara3) != kind) return;
     if (!won) return go_back();
     step_ = battle;
-    done_ = true;
+    enter(Phase::Done);
 }
 
 /// What is due after a stage begins now, before the next stage does.
 bool GuideInst::Leader::takes_over(int32_t kind, bool won) {
     if (is_off() || !view_) return false;
-    if (done_) finish();
+    if (phase_ == Phase::Done) finish();
     end_single();
     if (kind == BAT_KND_MAIN && !won && FIND_STRONGER_HERO.ask()) happened(kDefeat);
     if (const SystemGuideCsv* guide = kind == BAT_KND_MAIN && !step_ ? find_due() : nullptr) begin(*guide);
-    holds_level_up_ = led_step() != 0 && !waits_for_battle(*step_);
-    return holds_level_up_;
+    return is_lesson();
 }
 
 void GuideInst::Leader::show_over_battle(int32_t step, Node& scene) {
     if (record().marks.contains(step) || is_off()) return;
     end_single();
     hide();
+    enter(Phase::Leads);
     single_ = get_guide_of(step);
     scene_ = &scene;
 }
 
 void GuideInst::Leader::end_single() {
-    if (single_) hide();
+    if (!single_) return;
+    hide();
+    enter(Phase::Leads);
     single_ = nullptr;
 }
 
@@ -194,30 +197,39 @@ void GuideInst::Leader::add_answer(Node& view, int32_t step, std::function<Guide
 
 // Looking -------------------------------------------------------------------------------------------------------------
 
+void GuideInst::Leader::enter(Phase phase) {
+    phase_ = phase;
+    clock_ = news_ = hands_off_ = 0;
+}
+
 void GuideInst::Leader::tick(double dt) {
-    const bool waited = asked_for_ > 0;
-    for (double* time : {&between_, &admires_, &locked_for_, &asked_for_, &next_look_})
-        *time = std::max(0.0, *time - dt);
+    clock_ += dt;
+    next_look_ -= dt;
+    locked_for_ -= dt;
     if (is_off()) {
         hide();
         return view_->set_lock(GuideView::Lock::Off);
     }
     if (!scene_) end_single();
-    if (std::exchange(done_, false)) finish();
-    if (waited && asked_for_ <= 0 && led_step() != 0 && current()->mWaitMsg) refused();  // nothing came of it
+    if (phase_ == Phase::Done) finish();
+    if (phase_ == Phase::Asked && clock_ >= kLongestAnswer) {  // nothing came of it
+        enter(Phase::Leads);
+        refused();
+    }
     if (next_look_ <= 0 && !view_->is_pressed()) {
         next_look_ = kLook;
         const SystemGuideCsv* guide = current() ? nullptr : find_due();
         if (guide && is_hall_free()) begin(*guide);
         if (led_step() != 0) {
+            if (phase_ == Phase::Waits || phase_ == Phase::Leaves) enter(Phase::Between);
             look();
-        } else if (holds_level_up_ && is_hall_free()) {  // not over the window that he has just led to
-            holds_level_up_ = false;
-            events().raise(LEVEL_ANIPLAY);
+        } else if (phase_ != Phase::Leaves || is_hall_free()) {
+            enter(Phase::Waits);
         }
     }
-    const bool locked = !shown_ && (between_ > 0 || locked_for_ > 0);
-    view_->set_lock(!locked ? GuideView::Lock::Off : admires_ > 0 ? GuideView::Lock::Unseen : GuideView::Lock::Dark);
+    using Lock = GuideView::Lock;
+    const bool locked = !is_shown() && (keeps_hands_off() || locked_for_ > 0);
+    view_->set_lock(!locked ? Lock::Off : clock_ < news_ ? Lock::Unseen : Lock::Dark);
 }
 
 const SystemGuideCsv* GuideInst::Leader::find_due() const {
@@ -270,7 +282,7 @@ const GuideCsv* GuideInst::Leader::find_ahead() {
 }
 
 void GuideInst::Leader::look() {
-    if (asked_for_ > 0) return hide();
+    if (phase_ == Phase::Asked) return hide();
     if (!single_) {
         if (find(*step_).done) return finish();
         if (const GuideCsv* ahead = find_ahead()) return pass_on_to(*ahead);
@@ -281,16 +293,16 @@ void GuideInst::Leader::look() {
         return is_hall_free() ? show(nullptr) : hide();
     }
     Node* target = find(step).node;
-    if (target && !shown_) bring_into_sight(*target);
+    if (target && !is_shown()) bring_into_sight(*target);
     // The player may have dragged the town until this house stands behind the columns of buttons.
-    if (target && !shown_ && step.mPara1 == "SCNcityBTN" && is_hall_free() && is_partly_covered(*target))
+    if (target && !is_shown() && step.mPara1 == "SCNcityBTN" && is_hall_free() && is_partly_covered(*target))
         events().raise(CITY_MOVE_MAP, step.mPara2);
     if (target && can_be_touched(*target)) {
         const Vec2 at = middle_of(*target);
         const bool rests = (std::exchange(rested_at_, at) - at).length() < 2;
         rested_ = rests ? rested_ + kLook : 0;
-        lost_ = 0;
-        if (rests && admires_ <= 0 && rested_ >= (is_open_tab(step) ? kNearly : step.mDelayShow)) show(target);
+        if (phase_ != Phase::Between) enter(Phase::Leads);
+        if (rests && clock_ >= news_ && rested_ >= (is_open_tab(step) ? kNearly : step.mDelayShow)) show(target);
         return;
     }
     hide();
@@ -298,10 +310,10 @@ void GuideInst::Leader::look() {
 }
 
 void GuideInst::Leader::find_way_back() {
-    lost_ += kLook;
-    if (single_ || is_battle_run() || !is_hall_free()) return;
+    if (single_ || locked_for_ > 0 || is_battle_run() || !is_hall_free()) return;
     if (!std::exchange(sought_, true)) seek();
-    if (lost_ >= kPatience && step_->mExpTo != step_->mGuideID) go_back();
+    const double patience = phase_ == Phase::Between ? kPatience + kWay : kPatience;
+    if (clock_ >= patience && step_->mExpTo != step_->mGuideID) go_back();
 }
 
 /// The territory is larger than the screen, and over it may lie a window with today's double rewards.
@@ -311,10 +323,9 @@ void GuideInst::Leader::seek() {
 }
 
 void GuideInst::Leader::show(Node* target) {
-    if (shown_ && view_->target() == target) return;
+    if (is_shown() && view_->target() == target) return;
     hide();
-    shown_ = true;
-    between_ = 0;
+    enter(Phase::Leads);
     const GuideCsv& step = *current();
     if (debug_on() && LCGetUserCfgBool("TraceOn", true)) log_line("guide", {{"Step", step.mGuideID}});
     const int32_t talk = step.mSubNum > 0 ? step.mSubNum : get_talk_of(unsaid_);
@@ -323,8 +334,8 @@ void GuideInst::Leader::show(Node* target) {
 }
 
 void GuideInst::Leader::hide() {
-    if (!std::exchange(shown_, false)) return;
-    if (view_) view_->hide_step();
+    if (!is_shown()) return;
+    view_->hide_step();
     events().raise(EVN_GUIDE_SHOWN, {current() ? current()->mGuideID : 0, false, view_.get()});
 }
 
@@ -334,8 +345,8 @@ void GuideInst::Leader::hide() {
 void GuideInst::Leader::touched() {
     if (led_step() == 0) return;
     const GuideCsv& step = *current();
-    if (step.mWaitMsg) asked_for_ = kLongestAnswer;
-    if (step.mbAutoNxt) done_ = true;
+    if (step.mWaitMsg) enter(Phase::Asked);
+    if (step.mbAutoNxt) enter(Phase::Done);
 }
 
 void GuideInst::Leader::finish() {
@@ -343,8 +354,7 @@ void GuideInst::Leader::finish() {
     const bool is_news = progress_.pass(step.mGuideID);
     if (unsaid_ != 0) progress_.pass(std::exchange(unsaid_, 0));
     if (single_) {
-        hide();
-        single_ = nullptr;
+        end_single();
         return progress_.finished(step.mGuideID);
     }
     if (is_news || step.mbRecord) returns_ = 0;
@@ -356,16 +366,21 @@ void GuideInst::Leader::finish() {
         progress_.reached(next->mGuideID);
     }
     go_to(next);
-    lost_ = -kWay;
-    admires_ = step.mWaitMsg ? kNews : 0;
-    if (next && !waits_for_battle(*next) && is_stage_passed(*next)) between_ = kPatience + admires_;
+    enter(led_step() != 0 ? Phase::Between : Phase::Leaves);
+    if (step.mWaitMsg) news_ = kNews;
+    if (is_lesson()) hands_off_ = news_ + kPatience;
+}
+
+void GuideInst::Leader::stand_at(const GuideCsv* step) {
+    hide();
+    step_ = step;
+    sought_ = false;
+    next_look_ = 0;
 }
 
 void GuideInst::Leader::go_to(const GuideCsv* step) {
-    hide();
-    step_ = step;
-    done_ = sought_ = false;
-    asked_for_ = lost_ = between_ = next_look_ = 0;
+    stand_at(step);
+    enter(Phase::Leads);
 }
 
 /// What somebody would have said on the way is said there.
@@ -373,9 +388,7 @@ void GuideInst::Leader::pass_on_to(const GuideCsv& ahead) {
     for (const GuideCsv* step = step_; step && step != &ahead; step = get_guide_of(step->mNextStep)) {
         if (step->mSubNum > 0 && !progress_.has_passed(step->mGuideID)) unsaid_ = step->mGuideID;
     }
-    const double between = std::max(between_, admires_);
-    go_to(&ahead);
-    between_ = between;
+    stand_at(&ahead);
 }
 
 void GuideInst::Leader::go_back() {

@@ -22,6 +22,7 @@ public:
     int32_t led_step() const;  // 0: he waits
     bool is_off() const;
     bool is_seen() const;  // or will be in a moment
+    bool teaches() const { return is_lesson() || phase_ == Phase::Leaves; }
     bool holds_battle() const;
     int32_t site() const;
     const GuideRecord& record() const { return progress_.record(); }
@@ -51,6 +52,7 @@ private:
 
     const GuideCsv* current() const;  // also a step that stands for itself
     bool is_stage_passed(const GuideCsv& step) const;
+    bool is_lesson() const;  // more than the words that the next battle can begin
 
     void go_on_from_record();
     const SystemGuideCsv* find_due() const;
@@ -67,6 +69,7 @@ private:
 
     void touched();
     void finish();
+    void stand_at(const GuideCsv* step);
     void go_to(const GuideCsv* step);
     void pass_on_to(const GuideCsv& ahead);
     void go_back();
@@ -84,12 +87,25 @@ private:
     int32_t unsaid_ = 0;                     // he has left out this step, and what it says
     std::string event_;                      // has happened, and may begin a guide
 
-    bool off_ = false, done_ = false, shown_ = false, sought_ = false, holds_level_up_ = false;
-    int returns_ = 0, refusals_ = 0;       // since something was achieved
-    double asked_for_ = 0;                 // a message is awaited for so much longer
-    double next_look_ = 0, lost_ = 0;      // seconds: until then; without a target
-    double between_ = 0, locked_for_ = 0;  // touches are kept away for so much longer
-    double admires_ = 0;                   // the player looks at what he has got, for so much longer
-    Vec2 rested_at_;                       // the target,
-    double rested_ = 0;                    // for so many seconds
+    enum class Phase {
+        Waits,    // nothing is due
+        Leads,    // to the step's target
+        Asked,    // it was touched, and the server hasn't answered
+        Done,     // he goes on as soon as the touch has done its work
+        Between,  // the next target is on its way
+        Leaves,   // the lesson is over, and the player still where it has led him
+    };
+    void enter(Phase phase);
+    bool keeps_hands_off() const { return clock_ < hands_off_; }
+    bool is_shown() const { return view_ && view_->shows_step(); }
+
+    Phase phase_ = Phase::Waits;
+    double clock_ = 0;                 // seconds in this phase; while he leads, without a target
+    double news_ = 0, hands_off_ = 0;  // of those the player looks at what he has got, and keeps his hands off
+    double locked_for_ = 0;            // a screen keeps them away for so much longer
+    double next_look_ = 0;
+    bool off_ = false, sought_ = false;
+    int returns_ = 0, refusals_ = 0;  // since something was achieved
+    Vec2 rested_at_;                  // the target,
+    double rested_ = 0;               // for so many seconds
 };
