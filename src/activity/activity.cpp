@@ -1,6 +1,7 @@
 #include "activity/activity.h"
 
 #include <algorithm>
+#include <optional>
 #include <set>
 
 #include "activity/celebration/windows.h"
@@ -14,13 +15,16 @@
 #include "activity/star_plan.h"
 #include "activity/window/activity_window.h"
 #include "activity/window/entries.h"
+#include "base/clock.h"
 #include "base/times.h"
 #include "common/hub/calendar.h"
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
+#include "common/hub/new_day.h"
 #include "common/hub/once_red.h"
 #include "gifts/menu_news.h"
 #include "gifts/records/offers.h"
+#include "net/login_inf.h"
 #include "player/events.h"
 #include "tables/activity/boost.h"
 #include "tables/activity/ids.h"
@@ -30,7 +34,7 @@ namespace {
 auto count_open_categories() { return std::ranges::count_if(kActivityKinds, is_open_and_not_closed); }
 
 /// The events that run, each with the day that it has come to. These begin at the server's hour, wherever the device
-/// is.
+/// is, and for all players in the same second.
 using EventDays = std::set<std::pair<int32_t, int64_t>>;
 
 EventDays days_of_events() {
@@ -44,6 +48,29 @@ EventDays days_of_events() {
     return days;
 }
 
+/// Asks when an event has begun or come to another day: at once while the player has a window open, else at another
+/// second of the next minute than other clients.
+class EventClock {
+public:
+    void look() {
+        if (!is_data_update()) return;
+        const double now = game_clock().steady();
+        const std::optional<EventDays> before = std::exchange(days_, days_of_events());
+        if (!before || now < asked_until_) return;
+        if (!due_ && !std::ranges::includes(*before, *days_)) due_ = now + static_cast<double>(get_role_id() % 60);
+        if (!due_ || (now < *due_ && windows_over_hall().empty())) return;
+        due_.reset();
+        events().raise(EVN_ASK_ACTIVITIES);
+    }
+    /// Whatever begins with it is asked for by itself, as at the start.
+    void begin_day() { asked_until_ = game_clock().steady() + 5; }
+
+private:
+    std::optional<EventDays> days_;
+    std::optional<double> due_;  // by the steady clock
+    double asked_until_ = 0;
+};
+
 void keep_activities_fresh(BaseNode& world) {
     const auto open = std::make_shared<std::ptrdiff_t>();
     const auto look_at_categories = [open] {
@@ -51,11 +78,9 @@ void keep_activities_fresh(BaseNode& world) {
         if (*open > before && is_data_update()) events().raise(EVN_ASK_ACTIVITIES);
     };
     world.listen(EVN_WORLD_READY, [open] { *open = count_open_categories(); });
-    world.every(1, [days = EventDays()](double) mutable {
-        const EventDays before = std::exchange(days, days_of_events());
-        const bool begun = !std::ranges::includes(before, days);
-        if (begun && is_data_update()) events().raise(EVN_ASK_ACTIVITIES);  // who was there already doesn't wait
-    });
+    const auto clock = std::make_shared<EventClock>();
+    world.every(1, [clock](double) { clock->look(); });
+    world.listen(EVN_NEW_DAY, [clock] { clock->begin_day(); });
     world.listen(MAIN_STATE_UPDATE, look_at_categories);
     world.listen(LEVEL_CHANGE, look_at_categories);
 }

@@ -50,8 +50,8 @@ TEST_F(EventTest, WhoIsThereWhenTheGoddessComesCanVisitHerAtOnce) {
     const int before = asked<JexMsgActGoddessDataMsg>();
     servers.on([](const JexMsgActGoddessDataMsg&) { return JexMsgActGoddessDataMsgAck{REFUSED}; });
     set_act_time(ACT_NSZF_ID, [=] { return TimeWindow{begins, begins + 86'400}; });
-    pass(8);
-    EXPECT_EQ(asked<JexMsgActGoddessDataMsg>(), before + 1) << "it doesn't wait for tomorrow";
+    pass(65);
+    EXPECT_EQ(asked<JexMsgActGoddessDataMsg>(), before + 1) << "within a minute: not all clients ask at once";
     open_event(ACT_NSZF_ID);
     EXPECT_EQ(toast(), "未达到参与 女神祝福 条件");
     servers.on([](const JexMsgActGoddessDataMsg&) { return JexMsgActGoddessDataMsgAck{}; });
