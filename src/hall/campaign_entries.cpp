@@ -133,6 +133,7 @@ void CampaignEntries::updateChatBtnTips() {
 
 void CampaignEntries::updateMainTaskBtn() {
     const TaskCsvMainLevel* task = get_main_level_task_data(milestones().getMainLevelNextTaskID());
+    ui_.mainTaskBtn->set_visible(task != nullptr);  // none left, or not known yet
     if (!task) return;
     const int32_t item = task->mReward.empty() ? 0 : task->mReward.front().mCfgID;
     if (item > 0) ui_.rewardIcon->updateView({.mCfgID = item});
@@ -146,5 +147,4 @@ void CampaignEntries::updateMainTaskBtn() {
     style.size = 30;
     ui_.richText->set(read_tags(text, style));
     ui_.GetAnim->set_visible(left <= 0);
-    ui_.mainTaskBtn->set_visible(true);
 }

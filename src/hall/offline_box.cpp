@@ -124,8 +124,12 @@ QvOfflineBox* find_box() {
 }  // namespace
 
 void create_offline_box() {
-    if (QvOfflineBox* open = find_box()) return open->refresh();
+    if (find_box()) return refresh_offline_box();
     show_view(Layer::Main, make_node<QvOfflineBox>());
+}
+
+void refresh_offline_box() {
+    if (QvOfflineBox* open = find_box()) open->refresh();
 }
 
 void update_offline_box() {

@@ -160,10 +160,9 @@ LockedTip module_unopen_tip(int32_t system) {
         case RULE_ID_12: return {LockedTip::Rich, text(2194, "%s未开放，请通关主线{0x00FF00%s关}"), ""};
         case RULE_ID_13: return {LockedTip::Rich, text(2195, "%s未开放，等级要求:{0x00FF00%s级}"), ""};
         case RULE_ID_14: return {LockedTip::Rich, text(35000118, "%s未开放，占领城市要求:{0x00FF00%s座}"), ""};
-        default: {
-            const std::string days = row->mSubTipsID > 0 ? "\n" + row->mSubDesc : "";
-            return {LockedTip::Rich, text(2196, "%s未开放，敬请期待") + days, ""};
-        }
+        default:
+            if (row->mSubTipsID > 0) return {LockedTip::Rich, row->mSystemNa + "未开放\n" + row->mSubDesc, ""};
+            return {LockedTip::Rich, text(2196, "%s未开放，敬请期待"), ""};
     }
 }
 
