@@ -48,6 +48,12 @@ void add_notice_items(const JxMsgNoticeSC& news) {
     }
 }
 
+bool is_notice_due() {
+    const auto now = static_cast<double>(get_local_time());
+    return std::ranges::any_of(session().get<Notices>().items,
+                               [now](const auto& item) { return item.second.mNextTM <= now; });
+}
+
 void upadte_all_notice_items() {
     const auto now = static_cast<double>(get_local_time());
     auto& items = session().get<Notices>().items;

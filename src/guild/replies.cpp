@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/in_battle.h"
 #include "common/hub/player_cards.h"
 #include "common/hub/questions.h"
 #include "common/kit/pages.h"
@@ -74,12 +75,16 @@ void open_home(const JexMsgUnionGet& reply) {
 
 void ask_for_home(int64_t guild) { union_proxy().opening.send(JexMsgUnionSend{get_role_id(), guild}, open_home); }
 
-/// The home takes the place of the windows in which the player has looked for a guild. Both the reply to his request
-/// and the news of his guild lead here, in either order.
+/// The home takes the place of the windows in which the player looks for a guild; where he has gone on, it waits in the
+/// town. Both the reply to his request and the news of his guild lead here, in either order.
 void enter_guild(int64_t guild) {
+    if (union_proxy().opening.waits() || is_guild_window_open(GuildWindow::Home)) return;
+    const bool looks = !is_battle_run() && std::ranges::any_of(union_ctrl().windows, [](const auto& window) {
+        return window.get() && window.get()->shown();
+    });
     close_guild_windows();
     removeUnionBaseView();
-    ask_for_home(guild);
+    looks ? ask_for_home(guild) : sendSelfReq(guild);
 }
 
 /// The store has just heard which guild is the player's: at login, or because he has come or gone.

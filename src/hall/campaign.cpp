@@ -8,6 +8,7 @@
 #include "common/guide/guide.h"
 #include "common/hub/game_world.h"
 #include "common/hub/new_day.h"
+#include "common/popups/in_turn.h"
 #include "common/popups/message_box.h"
 #include "device/settings.h"
 #include "engine/button.h"
@@ -80,7 +81,7 @@ void QvAutoBattle::hear_changes() {
     listen(EVN_GJ_PRIZE, [this](bool news) {
         entries_->choose_treasure();
         if (news) {
-            create_offline_box();
+            refresh_offline_box();
         } else {
             update_offline_box();
         }
@@ -110,10 +111,7 @@ void QvAutoBattle::init_core_pos() { mBatCore->hide_other_slots(); }
 
 /// Who has stayed away for so long that nothing more gathers is shown his treasure at once.
 void QvAutoBattle::try_enable_show_guaji() {
-    if (!take_full_castle()) return;
-    after(0.3, [] {
-        if (!get_guide_instance().g_guide_show()) create_offline_box();
-    });
+    if (take_full_castle()) open_in_turn(Unasked::Gift, "treasure", create_offline_box);
 }
 
 Vec2 QvAutoBattle::get_adventure_entry_wpos() const { return entries_->get_adventure_entry_wpos(); }
@@ -190,11 +188,11 @@ void QvAutoBattle::show_auto_battle_child(bool show) {
 
 void QvAutoBattle::auto_continue_battle(bool bGo) {
     stop_timer(kNext);
-    if (bGo && !is_text_box_open()) return start_->click_battle_start(true);
+    if (bGo && !is_text_box_open() && !is_turn_taken()) return start_->click_battle_start(true);
     ref_main_jump_inf();
     show_auto_battle_child(true);
     mBatCore->take_no_touch(kHandsOff);
-    // Whatever asks the player something holds the next stage back.
+    // A new level, or whatever asks the player something, holds the next stage back.
     if (bGo) once_free([this] { auto_continue_battle(true); });
 }
 
@@ -208,13 +206,13 @@ void QvAutoBattle::on_uiover_closed(bool success) {
     });
 }
 
-/// When the player has answered what he is asked and nothing else lies over the wall; not if he leaves it, or has
-/// opened something himself.
+/// When the player has answered what he is asked, and seen what has opened by itself; not if he leaves the wall, or
+/// opens something.
 void QvAutoBattle::once_free(std::function<void()> go_on) {
     every(
         0.5,
         [this, go_on = std::move(go_on)](double) {
-            if (is_text_box_open()) return;
+            if (is_text_box_open() || is_turn_taken()) return;
             const auto then = go_on;  // ends with its timer
             stop_timer(kNext);
             if (shown() && !battle_ && windows_over_hall().empty()) then();

@@ -5,11 +5,11 @@
 
 #include "app/voucher.h"
 #include "base/times.h"
-#include "common/guide/guide.h"
 #include "common/hub/game_world.h"
 #include "common/hub/red_dot.h"
 #include "common/hub/server_day.h"
 #include "common/kit/wide.h"
+#include "common/popups/in_turn.h"
 #include "device/settings.h"
 #include "gifts/events.h"
 #include "gifts/menu_news.h"
@@ -133,18 +133,13 @@ void LeftMenu::update_up_btn_tips() {
     }));
 }
 
-/// What the table wants to be seen opens once a day, as soon as the player has come and nobody leads him elsewhere.
+/// What the table wants to be seen opens once a day.
 void LeftMenu::on_custom_first_recharge() {
     const int32_t system = std::exchange(mRechFirst, 0);
     const std::string key = "first_" + std::to_string(system);
     if (system == 0 || LCGetUserCfgInt(key) == get_server_day()) return;
     LCSetUserCfgInt(key, get_server_day());
-    every(
-        0.5,
-        [this, system](double) {
-            if (!shown() || get_guide_instance().get_guide_step() != 0) return;
-            stop_timer("first");
-            if (const CfgMenuITM* entry = get_item_menu(system)) entry->open_menu_view();
-        },
-        "first");
+    open_in_turn(Unasked::Offer, key, [system] {
+        if (const CfgMenuITM* entry = get_item_menu(system)) entry->open_menu_view();
+    });
 }

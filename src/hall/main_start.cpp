@@ -49,7 +49,6 @@ void MainStart::update_circle() const {
 }
 
 void MainStart::click_battle_start(bool bGo) {
-    events().raise(EVN_CLOSE_USERLVUP);
     ref_main_jump_inf();
     if (!mJmpInf.mbJump || bGo) send_msg_main_start();
 }

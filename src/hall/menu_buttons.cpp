@@ -3,10 +3,11 @@
 #include <algorithm>
 #include <utility>
 
+#include "base/clock.h"
 #include "base/text.h"
-#include "common/guide/guide.h"
 #include "common/hub/hub.h"
 #include "common/hub/server_day.h"
+#include "common/popups/in_turn.h"
 #include "gifts/menu_news.h"
 #include "gifts/windows.h"
 #include "hall/menu_items.h"
@@ -23,6 +24,19 @@ constexpr int32_t kShowAsNew = 1;  // the page of the limited gifts that says so
 bool is_crossed(const std::string& para, int32_t before, int32_t now) {
     const double threshold = to_number(para).value_or(0);
     return before < threshold && threshold <= now;
+}
+
+/// Both menus want to know it in the same moment, and once more when the server's day has come.
+void ask_once(int32_t system) {
+    struct AskedNews {
+        std::map<int32_t, double> at;  // when each may be asked for again, by the steady clock
+    };
+    constexpr double kMoment = 1;  // second
+    const double now = game_clock().steady();
+    double& next = session().get<AskedNews>().at[system];
+    if (now < next) return;
+    next = now + kMoment;
+    ask_menu_news(system);
 }
 
 bool runs(int32_t system) { return check_menu_system_open(system) && !check_menu_system_close(system); }
@@ -52,7 +66,7 @@ void MenuButtons::build() {
     for (const CfgMenuITM* entry : get_order_menu_items()) {
         const CfgMenuITM::Built built = entry->menu_init_check_show();
         if (built == CfgMenuITM::Built::Yes) add_menu_item(entry->mSysID);
-        if (built == CfgMenuITM::Built::Ask) ask_menu_news(entry->mSysID);
+        if (built == CfgMenuITM::Built::Ask) ask_once(entry->mSysID);
     }
     // What the server said last holds until it has answered, so that no button blinks.
     for (const CfgMenuITM* entry : get_order_menu_items()) {
@@ -108,7 +122,7 @@ void MenuButtons::getGiftData(int32_t system) {
     if (system == ACT_HLXZ_ID) return updateHLXZBtn();
     if (system == F_FULI_ID && check_menu_system_open(system)) add(system);
     // These two wait for their turn, behind the online rewards and the first payment.
-    if (system != G_SLZX_SYS_ID && system != G_MRCZ_SYS_ID) ask_menu_news(system);
+    if (system != G_SLZX_SYS_ID && system != G_MRCZ_SYS_ID) ask_once(system);
 }
 
 void MenuButtons::look_at_clocks() {
@@ -144,7 +158,7 @@ void MenuButtons::updateMRCZBtn() {
     if (!check_menu_system_open(G_MRCZ_SYS_ID)) return remove("mrczBtn");
     if (holds("mrczBtn")) return;
     add(G_MRCZ_SYS_ID);
-    ask_menu_news(G_MRCZ_SYS_ID);
+    ask_once(G_MRCZ_SYS_ID);
 }
 
 void MenuButtons::updateLimitGiftBtn() {
@@ -152,9 +166,10 @@ void MenuButtons::updateLimitGiftBtn() {
     if (!menu_news().limited) return;
     const bool first = std::exchange(is_first_tag, false);
     keep_if(get_limit_gift_left() >= 0, SID_SXLB, "LimitBtn");
-    if (see_limit_gifts() && !first && !checkLimitGiftViewIsOpen() && !get_guide_instance().g_guide_show()) {
-        get_main_ctrl().open_window(SID_SXLB, kShowAsNew);
-    }
+    if (!see_limit_gifts() || first) return;
+    open_in_turn(Unasked::Offer, "limited_gifts", [] {
+        if (get_limit_gift_left() >= 0) get_main_ctrl().open_window(SID_SXLB, kShowAsNew);
+    });
 }
 
 void MenuButtons::updateSLZXGiftBtn() {
@@ -189,7 +204,7 @@ void MenuButtons::updateHLXZBtn() {
     if (!get_modoule_ShowSt(ACT_HLXZ_ID)) return remove("hlxzBtn");
     if (!checkIsGiftGiveActTime()) return;
     add(ACT_HLXZ_ID);
-    ask_menu_news(ACT_HLXZ_ID);
+    ask_once(ACT_HLXZ_ID);
 }
 
 void MenuButtons::updateKfqhActBtn() {

@@ -3,7 +3,6 @@
 #include "app/base_config.h"
 #include "app/debug.h"
 #include "app/game_notices.h"
-#include "app/in_battle.h"
 #include "app/in_game.h"
 #include "app/layers.h"
 #include "app/on_message.h"
@@ -11,7 +10,6 @@
 #include "app/shared_values.h"
 #include "app/sounds.h"
 #include "battle/course/opponent.h"
-#include "battle/course/result.h"
 #include "common/guide/guide.h"
 #include "common/hub/hub.h"
 #include "common/hub/questions.h"
@@ -20,8 +18,7 @@
 #include "common/hub/server_day.h"
 #include "common/kit/locks.h"
 #include "common/kit/toast.h"
-#include "common/popups/message_box.h"
-#include "common/popups/reward_window.h"
+#include "common/popups/in_turn.h"
 #include "device/settings.h"
 #include "device/web_service.h"
 #include "gifts/events.h"
@@ -43,16 +40,6 @@
 #include "protocol/idle_reward.h"
 #include "protocol/player_info.h"
 #include "protocol/server_opening.h"
-
-namespace {
-
-/// An announcement takes no question's place, and lies over no battle, nothing won and no lesson.
-bool has_an_eye_for_news() {
-    return !is_battle_run() && !is_battle_result_open() && !is_reward_window_show() && !is_text_box_open() &&
-           !is_touch_locked() && !get_guide_instance().g_guide_show();
-}
-
-}  // namespace
 
 QvBatWorld::QvBatWorld() : line_(*this, [this] { data_refreshed(); }) {
     set_size(get_design_size());
@@ -153,10 +140,7 @@ QvBatWorld::FlyTargets QvBatWorld::fly_targets() const {
     return {top_->get_gold_fly(), top_->get_gems_fly(), top_->get_exp_fly(), right_->get_bag_fly()};
 }
 
-void QvBatWorld::on_recycle_node() {
-    events().raise(LEVEL_ANIPLAY);
-    top_->showHeadIconAnim();
-}
+void QvBatWorld::on_recycle_node() { top_->showHeadIconAnim(); }
 
 void QvBatWorld::on_recycle_bag_item_node() {
     on_recycle_node();
@@ -178,7 +162,7 @@ void QvBatWorld::tick(double dt) {
     if (start_ && in_game().on) check_start(dt);  // who was sent away meanwhile has a box, and gets no hall
     if (!in_game().on) return;
     line_.tick();
-    if (has_an_eye_for_news()) upadte_all_notice_items();
+    if (is_notice_due()) open_in_turn(Unasked::News, "notice", upadte_all_notice_items);
 }
 
 void QvBatWorld::check_start(double dt) {

@@ -70,9 +70,9 @@ TEST_F(ChampionTest, ABetIsPlacedAndSettledAndTheSeasonEnds) {
     pass_minutes(40);
     const bool right = cup.bets.back().mRwd == BET_RIGHT;
     EXPECT_EQ(text("Label_result"), right ? "竞猜成功，赢得990竞猜币" : "竞猜失败，返还198竞猜币");
-    ASSERT_TRUE(wait_for("Image_finish"));
-    pass(0.5);
-    tap_outside(), tap_outside();
+    tap_outside();
+    ASSERT_TRUE(wait_for("Image_finish")) << "one after the other";
+    tap_outside();
     tap("Button_myGuess");
     EXPECT_EQ(text("Label_propNum"), right ? "+990" : "-792");
     tap_outside();

@@ -75,9 +75,10 @@ TEST_F(ResultTest, ABattleWithoutAScreenLeavesNothingToTheNext) {
 TEST_F(ResultTest, ALevelUpDoesNotWaitForAScreenThatNeverComes) {
     attach_data_to_qvbat_over(std::nullopt);
     PLAY_LEVEL_UP.ask();
+    pass(1);
     ASSERT_FALSE(find("lvAni"));
     server_says(BATTLE_RESULT_WIN);
-    EXPECT_TRUE(find("lvAni"));
+    EXPECT_TRUE(wait_for("lvAni", 1));
 }
 
 TEST_F(ResultTest, RewardsStandInRowsOfFiveWithTheMailBelow) {

@@ -268,6 +268,40 @@ TEST_F(CampaignTest, AQuestionHoldsTheNextStageBack) {
     EXPECT_EQ(fought_stage(), 99);
 }
 
+/// A level that a victory brings comes before the next stage, whatever leads there; offers, when he stays in the hall.
+TEST_F(CampaignTest, WhatOpensByItselfWaitsForItsTurn) {
+    without_mood();
+    for (const auto& [passed, by_setting] : {std::pair{9, true}, {12, false}}) {
+        account.main_stage = passed;
+        enter_again();
+        LCSetUserCfgBool("AutoMainBAT", by_setting);
+        tap("btnStart");
+        pass(1.5);
+        for (int level = 0; level < 2; ++level) {
+            give(servers, {{ITM_MY_GEMS, 5}}, USERLEVELUPREWARD);
+            servers.push(JexMsgPlayerInfoOPACK{account.role_id, PLAYER_OP_TYPE_EX::USERLV, ++account.level});
+        }
+        GetBattleWorld("batMain")->ntf_debug_finish(true);
+        ASSERT_TRUE(wait_for("OverVictory"));
+        pass(4);
+        EXPECT_FALSE(find("lvAni"));
+        tap(by_setting ? "clickOn" : "GoBtn");
+        ASSERT_TRUE(wait_for("lvAni/txt_level", 3));
+        EXPECT_EQ(text("lvAni/txt_level"), "LV:" + std::to_string(account.level));
+        EXPECT_EQ(rows("lvAni/rewards"), 2);
+        pass(6);
+        EXPECT_EQ(fought_stage(), 0);
+        tap_at({0.5f, 0.7f});
+        pass(by_setting ? 6.5 : 1);
+        EXPECT_EQ(fought_stage(), passed + 2);
+    }
+    end_battle(false);
+    for (const char* offer : {"LimitTimeGift", "FirstRecharge"}) {
+        EXPECT_TRUE(wait_until([&] { return describe_screen().find(offer) != std::string::npos; }, 3)) << offer;
+        tap_outside();
+    }
+}
+
 TEST_F(CampaignTest, AStartGoesOnWithTheStageThatTheServerKnows) {
     servers.on([](const JexMsgPlayerInfo&) {});
     enter_hall();

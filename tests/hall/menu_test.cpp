@@ -54,6 +54,7 @@ TEST_F(HallTest, TheCitysMenuAsksAgainWithoutBlinking) {
     tap("btmBTN/cityBTN");
     const Node* button = find("MenuCity/7DayBtn");
     ASSERT_TRUE(button);
+    pass(1);  // of what both menus ask in one moment, one question goes out
     const int asked = servers.count_asked(JexMsgActSevenDayGiftMsg::kId);
     events().raise(EVN_CITY_MENU);
     EXPECT_EQ(find("MenuCity/7DayBtn"), button);

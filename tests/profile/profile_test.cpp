@@ -169,12 +169,14 @@ TEST_F(ProfileTest, ANewLevelWaitsForTheBattlesResultAndShowsItsRewards) {
     tap_at({0.5f, 0.7f});
     EXPECT_FALSE(find("lvAni"));
 
-    give(servers, {{ITM_MY_GOLD, 5}}, 0);  // over an open reward window it comes at once
-    pass(0.3);
+    give(servers, {{ITM_MY_GOLD, 5}}, 0);
     change_item(servers, ITM_MY_EXP, 17'000);
     pass(1.2);
+    EXPECT_FALSE(find("lvAni"));
+    EXPECT_TRUE(close_rewards());
+    pass(1.2);
     EXPECT_EQ(text("lvAni/txt_level"), "LV:62");
-    events().raise(EVN_CLOSE_USERLVUP);
+    tap_at({0.5f, 0.7f});
     EXPECT_FALSE(find("lvAni"));
 
     give(servers, {{ITM_MY_GOLD, 7}}, USERLEVELUPREWARD);  // the gifts may come before the level

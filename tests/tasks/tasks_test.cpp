@@ -36,7 +36,7 @@ struct TasksTest : GameTest {
         pass(2.1);
         tap_outside();
         pass(1.2);
-        events().raise(EVN_CLOSE_USERLVUP);
+        if (find("lvAni")) tap_at({0.5f, 0.7f});
     }
     static bool has_dot(const std::string& widget) { return find(widget + "/" + std::string(RND_NAME)) != nullptr; }
     static RewardState chest(int place) { return find_as<BoxNode>("chests/#" + std::to_string(place))->state(); }

@@ -19,6 +19,7 @@
 #include "engine/stage.h"
 #include "player/change_bag.h"
 #include "player/events.h"
+#include "player/hand_downs.h"
 #include "protocol/battle.h"
 #include "protocol/player_info.h"
 #include "standin/heroes.h"
@@ -215,16 +216,14 @@ TEST_F(GameTest, OnlyAHouseBehindTheTownsButtonsIsBroughtForward) {
 TEST_F(GameTest, NothingIsCelebratedOverALesson) {
     await_guide(servers, 10402);
     enter();
-    int celebrated = 0;
-    const Subscription level = events().on(LEVEL_ANIPLAY, [&] { ++celebrated; });
     ASSERT_TRUE(get_guide_instance().enable_guide_after_battle(BAT_KND_MAIN, BATTLE_RESULT_WIN));
+    PLAY_LEVEL_UP.ask();
     ASSERT_TRUE(wait_until([] { return follow_guide() && get_guide_instance().get_guide_step() == 0; }, 60));
     pass(3);
-    EXPECT_EQ(celebrated, 0);
+    EXPECT_FALSE(find("lvAni"));
     tap("Button_get");
     go_back();
-    pass(1);
-    EXPECT_EQ(celebrated, 1);
+    EXPECT_TRUE(wait_for("lvAni", 1.5));
 }
 
 /// Their buttons come with the fight, which waits until one is pressed.

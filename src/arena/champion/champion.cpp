@@ -6,6 +6,7 @@
 #include "common/hub/hub.h"
 #include "common/hub/likes.h"
 #include "common/hub/questions.h"
+#include "common/popups/in_turn.h"
 #include "protocol/champion.h"
 #include "tables/arena/ids.h"
 
@@ -14,8 +15,12 @@ namespace {
 constexpr double kBeforeSeasonResult = 3;  // seconds
 
 void watch_tournament(BaseNode& world) {
-    world.hold(events().on(BET_SETTLED, [](const GuessContent& bet) { show_bet_result(bet); }));
-    world.hold(events().on(SEASON_ENDED, [&world] { world.after(kBeforeSeasonResult, show_season_result); }));
+    world.hold(events().on(BET_SETTLED, [](const GuessContent& bet) {
+        open_in_turn(Unasked::Result, "bet_" + std::to_string(bet.mPkId), [bet] { show_bet_result(bet); });
+    }));
+    world.hold(events().on(SEASON_ENDED, [&world] {
+        world.after(kBeforeSeasonResult, [] { open_in_turn(Unasked::Result, "season", show_season_result); });
+    }));
 }
 
 }  // namespace

@@ -14,6 +14,7 @@
 #include "common/hub/campaign_tab.h"
 #include "common/hub/hub.h"
 #include "common/kit/toast.h"
+#include "common/popups/in_turn.h"
 #include "common/popups/reward_window.h"
 #include "player/battle_bag.h"
 #include "player/handbook.h"
@@ -108,7 +109,6 @@ void BattleResults::end_unseen() {
     OpenResult result = take();
     if (result.sheet) tell_arenas(*result.sheet);
     if (result.sheet) play_sfx_audio(result.sheet->mSfxBack);
-    if (result.rewards.empty()) events().raise(LEVEL_ANIPLAY);  // else when their window closes
     if (!result.rewards.empty()) show_reward_window(std::move(result.rewards));
     if (result.mAutoBAT) result.mAutoBAT->auto_continue_battle(false);
 }
@@ -141,7 +141,6 @@ void BattleResults::closed(const ResultScreen::Closing& how) {
     const int32_t passed = get_battle_bag().get_main_cur_wave();
     if (sheet.closed) sheet.closed(*result.verdict);
     tell_arenas(sheet);
-    if (!guided) events().raise(LEVEL_ANIPLAY);
 
     const bool stopped = std::exchange(g_stop_nxt_bat, false);
     const bool free = won && !hero && !guided && !sheet.closed && !stopped;
@@ -153,7 +152,8 @@ void BattleResults::closed(const ResultScreen::Closing& how) {
             campaign->on_uiover_closed(free && leads_on);
         }
     }
-    if (passed == firt_charge_level) get_main_ctrl().open_window(SID_SCHD);
+    if (passed == firt_charge_level)
+        open_in_turn(Unasked::Offer, "first_recharge", [] { get_main_ctrl().open_window(SID_SCHD); });
     if (result.afterwards) result.afterwards();
 }
 

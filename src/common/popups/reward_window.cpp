@@ -252,7 +252,6 @@ Weak<QvRewardShowWin>& open_window() { return session().get<RewardSlot>().open; 
 /// Listeners may open the next window, so this one is forgotten before they hear of its end.
 void QvRewardShowWin::closeSelf() {
     open_window() = {};
-    events().raise(LEVEL_ANIPLAY);
     events().raise(CLOSE_REWARD_LAYER);
     for (const auto& closed : closed_) closed();
     remove();

@@ -1,12 +1,16 @@
 #include "common/popups/windows.h"
 
+#include <utility>
+
 #include "app/debug.h"
+#include "app/in_battle.h"
 #include "base/text.h"
 #include "common/cells/power_num.h"
 #include "common/hub/new_day.h"
 #include "common/hub/questions.h"
 #include "common/kit/locks.h"
 #include "common/kit/toast.h"
+#include "common/popups/in_turn.h"
 #include "common/popups/message_box.h"
 #include "common/popups/reward_window.h"
 #include "device/browser.h"
@@ -18,13 +22,29 @@
 
 namespace {
 
+/// What the player has got while he fights, or reads how that ended.
+struct LateGains {
+    struct Gain {
+        std::vector<Reward> rewards;
+        std::function<void()> closed;
+    };
+    std::vector<Gain> waiting;
+};
+
+void show_late_gains() {
+    for (auto& [rewards, closed] : std::exchange(session().get<LateGains>().waiting, {}))
+        open_reward_window(std::move(rewards), std::move(closed));
+}
+
 class GamePopups : public Popups {
 public:
     void openTipBox(MessageBox box) override { open_text_box(std::move(box)); }
     void closeTipBox() override { close_text_box(); }
     void show_tips_pop(std::string_view text) override { show_pop_tips(text); }
     void show_reward_window(std::vector<Reward> rewards, std::function<void()> closed) override {
-        open_reward_window(std::move(rewards), std::move(closed));
+        if (!is_battle_run() && !RESULT_IS_READ.ask()) return open_reward_window(std::move(rewards), std::move(closed));
+        session().get<LateGains>().waiting.push_back({std::move(rewards), std::move(closed)});
+        open_in_turn(Unasked::Gift, "gains", show_late_gains);
     }
     void RunWaitLock(double seconds, std::string_view text, std::function<void()> late) override {
         ::RunWaitLock({.seconds = seconds, .text = std::string(text), .late = std::move(late)});
@@ -65,6 +85,7 @@ void add_common_windows() {
     set_popups(std::make_shared<GamePopups>());
     add_new_day();
     add_questions();
+    add_turns();
     keep_known(JexRedDataReq{}, {.at_start = 0.30, .after_break = true});
     session().get<UnopenedPages>();
     SHOW_POWER_RISE.answer(showBatAni);

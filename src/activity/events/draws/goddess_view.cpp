@@ -8,15 +8,13 @@
 #include "activity/kit/event_sounds.h"
 #include "activity/kit/news.h"
 #include "app/bubble.h"
-#include "app/in_battle.h"
 #include "app/on_message.h"
-#include "battle/course/result.h"
 #include "common/cells/item_cell.h"
 #include "common/hub/calendar.h"
 #include "common/hub/red_dot.h"
 #include "common/kit/kit_parts.h"
-#include "common/kit/one_window.h"
 #include "common/kit/toast.h"
+#include "common/kit/view_slot.h"
 #include "common/popups/desc_view.h"
 #include "engine/action.h"
 #include "engine/progress.h"
@@ -172,22 +170,12 @@ struct GoddessDoor {
     RequestButton opening{{}, TouchLock::Battle};
 };
 
-/// What she has given to whoever left before her answer.
-struct LateBlessings {
-    std::vector<Reward> gained;
-};
-
 }  // namespace
 
 void hear_late_blessings(Node& world) {
     on_message(world, [](const JexMsgActGoddessOpMsgAck& done) {
         if (done.mRet != 0 || done.mOp != GODDESS_BLESS || session().get<ViewSlot<ActGoddessView>>().get()) return;
-        std::ranges::move(rewards_of(done.mItemList), std::back_inserter(session().get<LateBlessings>().gained));
-    });
-    world.every(0.5, [](double) {
-        std::vector<Reward>& gained = session().get<LateBlessings>().gained;
-        if (gained.empty() || is_battle_run() || is_battle_result_open()) return;
-        show_reward_window(std::exchange(gained, {}));
+        show_reward_window(rewards_of(done.mItemList));  // to whoever left before her answer
     });
 }
 
