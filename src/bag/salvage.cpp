@@ -87,6 +87,4 @@ private:
 
 }  // namespace
 
-void open_accessory_salvage() {
-    session().get<ViewSlot<BagItemUncompose>>().open(Layer::Main, make_node<BagItemUncompose>());
-}
+void open_accessory_salvage() { open_one<BagItemUncompose>(); }

@@ -120,4 +120,4 @@ private:
 
 }  // namespace
 
-void createBagView(BagKind kind) { session().get<ViewSlot<BagView>>().open(Layer::Main, make_node<BagView>(kind)); }
+void createBagView(BagKind kind) { open_one<BagView>(kind); }

@@ -146,5 +146,6 @@ private:
 
 void create_debug_layout(BattleWorld& world) {
     auto& slot = session().get<ViewSlot<QVDebugND>>();
-    if (!slot.get()) slot.open(Layer::Message, make_node<QVDebugND>(world), kDebugCover);
+    const auto make = [&] { return make_node<QVDebugND>(world); };
+    if (!slot.get()) slot.open(Layer::Message, make, kDebugCover);
 }

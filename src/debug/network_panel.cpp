@@ -113,7 +113,8 @@ private:
 
 void create_debug_view() {
     auto& slot = session().get<ViewSlot<QvViewInf>>();
-    if (!slot.get()) slot.open(Layer::Message, make_node<QvViewInf>(), kDebugCover);
+    const auto make = [&] { return make_node<QvViewInf>(); };
+    if (!slot.get()) slot.open(Layer::Message, make, kDebugCover);
 }
 
 void open_debug_view_by_touches(Widget& title, std::function<void()> opened) {

@@ -51,7 +51,7 @@ public:
 
 void open_guild_window(GuildWindow kind, Owned<BaseView> view) {
     // Unnumbered, or a battle's team editor would show them again when it closes.
-    slot_of(kind).open(Layer::Main, std::move(view), {.numbered = false});
+    slot_of(kind).open(Layer::Main, [&] { return std::move(view); }, {.numbered = false});
 }
 
 bool is_guild_window_open(GuildWindow kind) { return slot_of(kind).get() != nullptr; }

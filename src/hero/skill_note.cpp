@@ -163,9 +163,11 @@ struct OpenSkillNote : ViewSlot<BaseTip> {};
 void openSkillNote(const QvPanelSkl& skill, int32_t unit) {
     auto& note = session().get<OpenSkillNote>();
     if (skill.mbPvP) {
-        note.open(Layer::Main, make_node<SklPvPNote>(skill, unit != 0 ? get_unit_data(unit) : unit_with_skill(skill)));
+        note.open(Layer::Main, [&] {
+            return make_node<SklPvPNote>(skill, unit != 0 ? get_unit_data(unit) : unit_with_skill(skill));
+        });
     } else {
-        note.open(Layer::Main, make_node<SkillNote>(skill));
+        note.open(Layer::Main, [&] { return make_node<SkillNote>(skill); });
     }
 }
 

@@ -173,6 +173,6 @@ void PersonalSet::apply() {
 
 void showPersonalSet(std::optional<PageType> page) {
     auto& slot = session().get<ViewSlot<PersonalSet>>();
-    PersonalSet* view = slot.get() ? slot.get() : slot.open(Layer::Main, make_node<PersonalSet>());
+    PersonalSet* view = slot.get() ? slot.get() : slot.open(Layer::Main, [&] { return make_node<PersonalSet>(); });
     if (view && page) view->OnSwitchPage(*page);
 }

@@ -139,7 +139,7 @@ void UserSettings::onClose() {
 void open_settings(UserSettings::Page page) {
     auto& slot = session().get<ViewSlot<UserSettings>>();
     if (UserSettings* open = slot.get()) open->onClose();
-    slot.open(Layer::Main, make_node<UserSettings>(page));
+    slot.open(Layer::Main, [&] { return make_node<UserSettings>(page); });
 }
 
 }  // namespace

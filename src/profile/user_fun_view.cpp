@@ -105,7 +105,9 @@ UserFunView::UserFunView(const Renaming& terms) {
     });
 }
 
-void open_entry(Owned<UserFunView> view) { session().get<ViewSlot<UserFunView>>().open(Layer::Main, std::move(view)); }
+void open_entry(Owned<UserFunView> view) {
+    session().get<ViewSlot<UserFunView>>().open(Layer::Main, [&] { return std::move(view); });
+}
 
 std::string unfit_name() { return get_game_text(3200, "昵称异常，请重新输入"); }
 

@@ -149,4 +149,4 @@ void UserInfo::show_face() {
 
 }  // namespace
 
-void showUserInfo() { session().get<ViewSlot<UserInfo>>().open(Layer::Main, make_node<UserInfo>()); }
+void showUserInfo() { open_one<UserInfo>(); }

@@ -107,5 +107,5 @@ ViewSlot<CashCowView>& cash_cow_slot() { return session().get<ViewSlot<CashCowVi
 
 }  // namespace
 
-void createCashCowView() { cash_cow_slot().open(Layer::Main, make_node<CashCowView>()); }
+void createCashCowView() { open_one<CashCowView>(); }
 void closeCashCowView() { cash_cow_slot().close(); }

@@ -179,5 +179,5 @@ ViewSlot<VipUI>& vip_slot() { return session().get<ViewSlot<VipUI>>(); }
 
 }  // namespace
 
-void addVipUI() { vip_slot().open(Layer::Main, make_node<VipUI>()); }
+void addVipUI() { open_one<VipUI>(); }
 void closeVipUI() { vip_slot().close(); }

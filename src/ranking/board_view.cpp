@@ -58,9 +58,7 @@ void RankDetail::updateRankDetailView(Ranking ranking) {
 
 }  // namespace
 
-void open_board(const RankBoard& board) {
-    session().get<ViewSlot<RankDetail>>().open(Layer::Main, make_node<RankDetail>(board));
-}
+void open_board(const RankBoard& board) { open_one<RankDetail>(board); }
 
 void createRackDetailUI(int32_t type) {
     const RankBoard* board = getRankConfigByType(type);

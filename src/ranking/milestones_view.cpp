@@ -96,6 +96,4 @@ void RankReward::updateListView() {
 
 }  // namespace
 
-void createRankRewardUI(const RankBoard& board) {
-    session().get<ViewSlot<RankReward>>().open(Layer::Main, make_node<RankReward>(board));
-}
+void createRankRewardUI(const RankBoard& board) { open_one<RankReward>(board); }

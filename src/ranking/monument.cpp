@@ -82,4 +82,4 @@ void RankMain::updateRankItem() {
 
 }  // namespace
 
-void createRankMainUI() { session().get<ViewSlot<RankMain>>().open(Layer::Main, make_node<RankMain>()); }
+void createRankMainUI() { open_one<RankMain>(); }

@@ -250,14 +250,14 @@ ViewSlot<ShopRefreshTip>& refresh_tip_slot() { return session().get<ViewSlot<Sho
 void createShopUI(int32_t page) {
     const ShopInfo* shop = get_shop_info(page);
     removeShopUI();
-    shop_slot().open(Layer::Main, make_node<ShopUI>(shop ? *shop : *get_shop_info(PTAG_ZAHUO)), {.hide_before = true});
+    shop_slot().open(Layer::Main, [&] { return make_node<ShopUI>(shop ? *shop : *get_shop_info(PTAG_ZAHUO)); },
+                     {.hide_before = true});
 }
 
 void removeShopUI() { shop_slot().close(); }
 
 void createRefreshTip() {
-    if (const ShopUI* window = shop_slot().get())
-        refresh_tip_slot().open(Layer::Main, make_node<ShopRefreshTip>(window->shop_id()));
+    if (const ShopUI* window = shop_slot().get()) open_one<ShopRefreshTip>(window->shop_id());
 }
 
 void removeRefreshTip() { refresh_tip_slot().close(); }

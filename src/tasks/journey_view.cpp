@@ -201,5 +201,5 @@ void TaskAdvenUI::onClose() {
 
 void createTaskAdventureUI(int32_t chapter) {
     get_adventure_model().show_chapter(chapter);
-    journey_window().open(Layer::Main, make_node<TaskAdvenUI>());
+    open_one<TaskAdvenUI>();
 }

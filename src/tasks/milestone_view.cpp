@@ -84,6 +84,4 @@ private:
 
 }  // namespace
 
-void createMainTaskView(bool elsewhere) {
-    session().get<ViewSlot<MainTaskView>>().open(Layer::Main, make_node<MainTaskView>(elsewhere));
-}
+void createMainTaskView(bool elsewhere) { open_one<MainTaskView>(elsewhere); }

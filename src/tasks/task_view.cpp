@@ -272,4 +272,4 @@ void TaskUI::showAct(const TaskRow& claimed) {
 
 }  // namespace
 
-void createTaskUI(TaskTab tab) { session().get<ViewSlot<TaskUI>>().open(Layer::Main, make_node<TaskUI>(tab)); }
+void createTaskUI(TaskTab tab) { open_one<TaskUI>(tab); }

@@ -8,7 +8,7 @@
 #include "base/game_text.h"
 #include "base/times.h"
 #include "common/cells/reward_row.h"
-#include "common/kit/one_window.h"
+#include "common/kit/view_slot.h"
 #include "engine/label.h"
 #include "protocol/opening_week.h"
 #include "purchase/pack_shelf.h"

@@ -8,7 +8,7 @@
 #include "common/cells/item_cell.h"
 #include "common/kit/markup.h"
 #include "common/kit/names.h"
-#include "common/kit/one_window.h"
+#include "common/kit/view_slot.h"
 #include "engine/action.h"
 #include "engine/image.h"
 #include "engine/layout.h"

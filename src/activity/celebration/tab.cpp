@@ -7,8 +7,8 @@
 #include "activity/window/entry_row.h"
 #include "common/hub/hub.h"
 #include "common/hub/red_dot.h"
-#include "common/kit/one_window.h"
 #include "common/kit/toast.h"
+#include "common/kit/view_slot.h"
 #include "tables/activity/ids.h"
 
 namespace {

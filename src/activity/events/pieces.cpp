@@ -9,7 +9,7 @@
 #include "common/cells/item_cell.h"
 #include "common/cells/reward_row.h"
 #include "common/hub/calendar.h"
-#include "common/kit/one_window.h"
+#include "common/kit/view_slot.h"
 #include "engine/image.h"
 #include "engine/label.h"
 #include "engine/theme.h"

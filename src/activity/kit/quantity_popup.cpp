@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "common/kit/names.h"
-#include "common/kit/one_window.h"
+#include "common/kit/view_slot.h"
 #include "engine/button.h"
 #include "engine/image.h"
 #include "engine/slider.h"

@@ -5,7 +5,7 @@
 #include "app/view.h"
 #include "common/hub/hub.h"
 #include "common/kit/names.h"
-#include "common/kit/one_window.h"
+#include "common/kit/view_slot.h"
 #include "engine/button.h"
 #include "engine/image.h"
 #include "engine/list.h"

@@ -10,7 +10,7 @@
 #include "common/cells/claim_button.h"
 #include "common/cells/reward_row.h"
 #include "common/kit/names.h"
-#include "common/kit/one_window.h"
+#include "common/kit/view_slot.h"
 #include "common/popups/desc_view.h"
 #include "engine/image.h"
 #include "engine/layout.h"

@@ -15,7 +15,7 @@
 #include "common/hub/once_red.h"
 #include "common/hub/red_dot.h"
 #include "common/kit/fill_list.h"
-#include "common/kit/one_window.h"
+#include "common/kit/view_slot.h"
 #include "double_reward/double_reward.h"
 #include "engine/button.h"
 #include "engine/theme.h"

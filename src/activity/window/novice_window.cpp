@@ -7,7 +7,7 @@
 #include "activity/window/entry_row.h"
 #include "base/game_text.h"
 #include "common/hub/red_dot.h"
-#include "common/kit/one_window.h"
+#include "common/kit/view_slot.h"
 #include "engine/list.h"
 #include "tables/activity/ids.h"
 #include "tables/module_rules.h"

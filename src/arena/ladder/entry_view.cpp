@@ -113,6 +113,4 @@ private:
 
 }  // namespace
 
-void create_arena_entry(int32_t arena) {
-    session().get<ViewSlot<ArenaUI>>().open(Layer::Main, make_node<ArenaUI>(arena));
-}
+void create_arena_entry(int32_t arena) { open_one<ArenaUI>(arena); }

@@ -108,6 +108,4 @@ private:
 
 }  // namespace
 
-void createPVPHurtView(const ArenaRecord& record) {
-    session().get<ViewSlot<PVPHurtView>>().open(Layer::Main, make_node<PVPHurtView>(record));
-}
+void createPVPHurtView(const ArenaRecord& record) { open_one<PVPHurtView>(record); }

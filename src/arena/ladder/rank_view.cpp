@@ -150,6 +150,4 @@ void list_rank_rewards(List& list, RankRanges ranges, bool by_rank) {
     });
 }
 
-void createArenaRankView(int32_t arena, RankPage page) {
-    session().get<ViewSlot<ArenaRankView>>().open(Layer::Main, make_node<ArenaRankView>(arena, page));
-}
+void createArenaRankView(int32_t arena, RankPage page) { open_one<ArenaRankView>(arena, page); }

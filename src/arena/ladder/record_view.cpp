@@ -100,6 +100,4 @@ private:
 
 }  // namespace
 
-void createArenaBatRecord(int32_t arena) {
-    session().get<ViewSlot<ArenaBatRecord>>().open(Layer::Main, make_node<ArenaBatRecord>(arena));
-}
+void createArenaBatRecord(int32_t arena) { open_one<ArenaBatRecord>(arena); }

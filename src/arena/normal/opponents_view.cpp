@@ -186,4 +186,4 @@ private:
 
 }  // namespace
 
-void createArenaViewN() { session().get<ViewSlot<ArenaViewNormal>>().open(Layer::Main, make_node<ArenaViewNormal>()); }
+void createArenaViewN() { open_one<ArenaViewNormal>(); }

@@ -111,6 +111,4 @@ private:
 
 }  // namespace
 
-void createArenaHeroScore() {
-    session().get<ViewSlot<ArenaHeroScore>>().open(Layer::Main, make_node<ArenaHeroScore>());
-}
+void createArenaHeroScore() { open_one<ArenaHeroScore>(); }

@@ -89,4 +89,4 @@ private:
 
 }  // namespace
 
-void createArenaViewSc() { session().get<ViewSlot<ArenaViewScore>>().open(Layer::Main, make_node<ArenaViewScore>()); }
+void createArenaViewSc() { open_one<ArenaViewScore>(); }

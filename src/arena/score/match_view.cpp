@@ -98,4 +98,4 @@ private:
 
 }  // namespace
 
-void createMatchView() { session().get<ViewSlot<MatchView>>().open(Layer::Main, make_node<MatchView>()); }
+void createMatchView() { open_one<MatchView>(); }

@@ -54,6 +54,4 @@ private:
 
 }  // namespace
 
-void createArenaStageAward() {
-    session().get<ViewSlot<ArenaStageAward>>().open(Layer::Main, make_node<ArenaStageAward>());
-}
+void createArenaStageAward() { open_one<ArenaStageAward>(); }

@@ -105,7 +105,8 @@ struct PowerSlot {
 
 void showBatAni(double power, double change) {
     auto& slot = session().get<PowerSlot>().view;
-    ShowBatPowerAni* view = slot.get() ? slot.get() : slot.open(Layer::Tip, make_node<ShowBatPowerAni>());
+    ShowBatPowerAni* view =
+        slot.get() ? slot.get() : slot.open(Layer::Tip, [&] { return make_node<ShowBatPowerAni>(); });
     if (view) view->playAni(std::floor(power), std::floor(change));
 }
 

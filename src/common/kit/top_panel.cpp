@@ -45,7 +45,8 @@ ViewSlot<TopShowPanel>& slot() { return session().get<ViewSlot<TopShowPanel>>();
 Node* show_top_panel(std::function<void()> closed, Owned<Node> content, bool mask) {
     remove_top_panel();
     if (!content) return nullptr;
-    TopShowPanel* panel = slot().open(Layer::Tip, make_node<TopShowPanel>(std::move(closed)), {.place = Place::Own});
+    TopShowPanel* panel =
+        slot().open(Layer::Tip, [&] { return make_node<TopShowPanel>(std::move(closed)); }, {.place = Place::Own});
     if (panel) panel->attach_content_view(std::move(content), mask);
     return panel;
 }

@@ -53,7 +53,7 @@ OpenTexts& open_texts() { return session().get<OpenTexts>(); }
 }  // namespace
 
 void show_desc_view(std::string_view title, std::string_view text) {
-    open_texts().desc.open(Layer::Tip, make_node<DescBigView>(title, text));
+    open_texts().desc.open(Layer::Tip, [&] { return make_node<DescBigView>(title, text); });
 }
 
 void create_json_desc_view(int32_t text) {
@@ -72,7 +72,7 @@ void openRuleDescView(int32_t system, int32_t text) {
     const auto rules = row ? to_integer(row->mRuleDesc) : std::nullopt;
     if (!rules) return log_line("openRuleDescView", {{"systemId", system}}, "noRules");
     const int32_t id = text > 0 ? text : static_cast<int32_t>(*rules);
-    open_texts().rules.open(Layer::Main, make_node<DescBigView>(row->mSystemNa, get_text_info(id)));
+    open_texts().rules.open(Layer::Main, [&] { return make_node<DescBigView>(row->mSystemNa, get_text_info(id)); });
 }
 
 void closeRuleDescView() { open_texts().rules.close(); }

@@ -334,7 +334,7 @@ void openItemDetailsView(const ItemCardRequest& request) {
     const BagObject* own = get_battle_bag().get_equip_artifact(request.thing.mDbID);
     const BagObject* object = own && look && look->kind == POL_ARTI ? own : made.get();
     if (!look || !object) return log_line("ItemComTip", {{"thing", request.thing.mCfgID}}, "lostCfg");
-    session().get<CardSlot>().slot.open(Layer::Main, make_node<ItemComTip>(request, *object, *look));
+    session().get<CardSlot>().slot.open(Layer::Main, [&] { return make_node<ItemComTip>(request, *object, *look); });
 }
 
 void setItemDetailsHide() {

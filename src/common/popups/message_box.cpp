@@ -176,7 +176,7 @@ void open_text_box(MessageBox box) {
     EndWaitLock();
     close_text_box();
     ViewSlot<CommonWindow>& slot = box.stays ? open_boxes().staying : open_boxes().text;
-    slot.open(Layer::Message, make_node<CommonWindow>(std::move(box), BoxBody()));
+    slot.open(Layer::Message, [&] { return make_node<CommonWindow>(std::move(box), BoxBody()); });
     free_global_touch(TouchLock::Moment);
     free_global_touch(TouchLock::Channel);
 }
@@ -191,7 +191,7 @@ bool is_text_box_open() {
 void openFuncBox(MessageBox box, BoxBody body) {
     if (std::holds_alternative<std::monostate>(body)) return popups().openTipBox(std::move(box));
     free_global_touch(TouchLock::Battle);
-    open_boxes().typed.open(Layer::Main, make_node<CommonWindow>(std::move(box), std::move(body)));
+    open_boxes().typed.open(Layer::Main, [&] { return make_node<CommonWindow>(std::move(box), std::move(body)); });
     free_global_touch(TouchLock::Moment);
 }
 

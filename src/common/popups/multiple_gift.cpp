@@ -119,7 +119,7 @@ struct GiftSlot {
 
 void openItemMulGiftView(int32_t item) {
     if (const JXItemCsv* row = get_item_of(item)) {
-        session().get<GiftSlot>().view.open(Layer::Main, make_node<ItemMulGiftUI>(*row));
+        session().get<GiftSlot>().view.open(Layer::Main, [&] { return make_node<ItemMulGiftUI>(*row); });
     }
 }
 

@@ -90,5 +90,5 @@ void show_page_dot(Widget* button, bool lit) {
     dot->set_visible(lit);
 }
 
-void createMallUI(MallTab tab, int32_t page) { mall_slot().open(Layer::Main, make_node<MallUI>(tab, page)); }
+void createMallUI(MallTab tab, int32_t page) { open_one<MallUI>(tab, page); }
 void removeMallUI() { mall_slot().close(); }

@@ -47,7 +47,7 @@ ViewSlot<PassRewardView>& pass_preview_slot() { return session().get<ViewSlot<Pa
 }  // namespace
 
 void addPassRewView(int32_t card_lv, int32_t point_lv) {
-    pass_preview_slot().open(Layer::Main, make_node<PassRewardView>(get_passCard_data(card_lv), point_lv));
+    open_one<PassRewardView>(get_passCard_data(card_lv), point_lv);
 }
 
 void closePassRewView() { pass_preview_slot().close(); }

@@ -4,8 +4,8 @@
 #include <string>
 
 #include "app/view.h"
-#include "common/kit/one_window.h"
 #include "common/kit/request_button.h"
+#include "common/kit/view_slot.h"
 #include "engine/button.h"
 #include "engine/image.h"
 #include "engine/label.h"

@@ -110,8 +110,8 @@ private:
         const auto claim = [window = Weak<SLZXGiftView>(this), box] {
             if (window) window->onClickGetBtn(box);
         };
-        pubResultView.open(Layer::Main, make_card_show({seen, claim}))
-            ->updateView(kTenPullIntro, 10, std::move(heroes));
+        const auto make = [&] { return make_card_show({seen, claim}); };
+        pubResultView.open(Layer::Main, make)->updateView(kTenPullIntro, 10, std::move(heroes));
         updateView();
     }
 

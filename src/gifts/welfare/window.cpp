@@ -2,7 +2,7 @@
 #include "base/game_text.h"
 #include "common/hub/calendar.h"
 #include "common/hub/red_dot.h"
-#include "common/kit/one_window.h"
+#include "common/kit/view_slot.h"
 #include "engine/button.h"
 #include "engine/image.h"
 #include "engine/layout.h"

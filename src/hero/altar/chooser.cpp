@@ -108,9 +108,7 @@ private:
     ChooserLayout ui_;
 };
 
-void open_chooser(HeroChoice choice) {
-    session().get<ViewSlot<HeroChooser>>().open(Layer::Main, make_node<HeroChooser>(std::move(choice)));
-}
+void open_chooser(HeroChoice choice) { open_one<HeroChooser>(std::move(choice)); }
 
 }  // namespace
 

@@ -73,8 +73,6 @@ private:
 
 }  // namespace
 
-void openAKeyUpView(std::vector<Promotion> plan) {
-    session().get<ViewSlot<HeroUpAKey>>().open(Layer::Main, make_node<HeroUpAKey>(std::move(plan)));
-}
+void openAKeyUpView(std::vector<Promotion> plan) { open_one<HeroUpAKey>(std::move(plan)); }
 
 void removeAKeyUpView() { session().get<ViewSlot<HeroUpAKey>>().close(); }

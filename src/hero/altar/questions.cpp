@@ -181,7 +181,7 @@ struct OpenQuestion {
 template <class View, class... More>
 void ask_about(int64_t hero, const More&... more) {
     if (const QvBagHERO* held = get_battle_bag().get_bag_hero(hero)) {
-        session().get<OpenQuestion>().slot.open(Layer::Main, make_node<View>(*held, more...));
+        session().get<OpenQuestion>().slot.open(Layer::Main, [&] { return make_node<View>(*held, more...); });
     }
 }
 

@@ -61,9 +61,7 @@ private:
     ChangeRows& rows_;
 };
 
-void show_altar_result(const AltarResult& result) {
-    session().get<ViewSlot<HeroUpTip>>().open(Layer::Main, make_node<HeroUpTip>(result));
-}
+void show_altar_result(const AltarResult& result) { open_one<HeroUpTip>(result); }
 
 }  // namespace
 

@@ -120,9 +120,7 @@ private:
 }  // namespace
 
 void createAltarUI(AConfig::Page page, int64_t hero) {
-    auto& slot = session().get<ViewSlot<HeroAltar>>();
-    slot.close();
-    HeroAltar* altar = slot.open(Layer::Main, make_node<HeroAltar>(page, hero));
+    HeroAltar* altar = open_one<HeroAltar>(page, hero);
     if (!altar) return;
     // Nothing of the hall is seen behind it, so it isn't drawn.
     const auto show_hall = [](bool shown) {

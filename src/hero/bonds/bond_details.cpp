@@ -156,5 +156,6 @@ private:
 }  // namespace
 
 void createFetterShow(int32_t bond) {
-    session().get<ViewSlot<FetterShow>>().open(Layer::Main, make_node<FetterShow>(bond), {.hide_before = true});
+    session().get<ViewSlot<FetterShow>>().open(Layer::Main, [&] { return make_node<FetterShow>(bond); },
+                                               {.hide_before = true});
 }

@@ -102,4 +102,4 @@ private:
 
 }  // namespace
 
-void createFetterUI() { session().get<ViewSlot<FetterUI>>().open(Layer::Main, make_node<FetterUI>()); }
+void createFetterUI() { open_one<FetterUI>(); }

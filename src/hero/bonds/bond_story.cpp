@@ -42,6 +42,4 @@ public:
 
 }  // namespace
 
-void createFetterStory(int32_t bond) {
-    session().get<ViewSlot<FetterStory>>().open(Layer::Main, make_node<FetterStory>(bond));
-}
+void createFetterStory(int32_t bond) { open_one<FetterStory>(bond); }

@@ -91,5 +91,5 @@ private:
 
 void openHeroStory(int32_t unit, int32_t grade) {
     const JXUnitDT* row = get_unit_data(unit);
-    if (row) session().get<ViewSlot<HeroStory>>().open(Layer::Main, make_node<HeroStory>(*row, grade));
+    if (row) open_one<HeroStory>(*row, grade);
 }

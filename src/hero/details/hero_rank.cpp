@@ -130,4 +130,4 @@ private:
 
 }  // namespace
 
-void openHeroRank(int32_t unit) { session().get<ViewSlot<HeroRank>>().open(Layer::Main, make_node<HeroRank>(unit)); }
+void openHeroRank(int32_t unit) { open_one<HeroRank>(unit); }

@@ -50,6 +50,4 @@ private:
 
 }  // namespace
 
-void openLevelTip(const QvBagHERO& hero) {
-    session().get<ViewSlot<LevelUpTip>>().open(Layer::Main, make_node<LevelUpTip>(hero));
-}
+void openLevelTip(const QvBagHERO& hero) { open_one<LevelUpTip>(hero); }

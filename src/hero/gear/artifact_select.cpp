@@ -94,6 +94,6 @@ private:
 
 void openArtifactSelect(int64_t hero) {
     if (const QvBagHERO* wearer = get_battle_bag().get_bag_hero(hero)) {
-        session().get<ViewSlot<QvSelArtifact>>().open(Layer::Main, make_node<QvSelArtifact>(*wearer));
+        open_one<QvSelArtifact>(*wearer);
     }
 }

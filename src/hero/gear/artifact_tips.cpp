@@ -112,15 +112,11 @@ std::vector<ChangeRows::Line> gains_of(const QvBagArtifact& artifact) {
     return gains_between(before, tip_attributes(shown_properties(artifact.mAtrSQ)));
 }
 
-void open_forged_tip(const Forged& forged) {
-    session().get<ViewSlot<ArtifactTip>>().open(Layer::Main, make_node<ArtifactTip>(forged));
-}
+void open_forged_tip(const Forged& forged) { open_one<ArtifactTip>(forged); }
 
 }  // namespace
 
-void openArtifactNote(int32_t skill, int32_t artifact_level) {
-    session().get<ViewSlot<ArtifactNote>>().open(Layer::Main, make_node<ArtifactNote>(skill, artifact_level));
-}
+void openArtifactNote(int32_t skill, int32_t artifact_level) { open_one<ArtifactNote>(skill, artifact_level); }
 
 void openArtifactTip(const QvBagArtifact& artifact) {
     const bool made = artifact.mArtiLv == 1;

@@ -252,7 +252,7 @@ ViewSlot<ArtifactUI>& artifact_window() { return session().get<ViewSlot<Artifact
 
 void openArtifactUI(const ItemDT& artifact, int64_t hero) {
     if (!is_known_artifact(artifact)) return;
-    artifact_window().open(Layer::Main, make_node<ArtifactUI>(artifact, hero), {.hide_before = true});
+    artifact_window().open(Layer::Main, [&] { return make_node<ArtifactUI>(artifact, hero); }, {.hide_before = true});
 }
 
 void inlay_shown_artifact(int32_t relic, int32_t place) {

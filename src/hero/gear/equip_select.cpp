@@ -151,9 +151,7 @@ ViewSlot<EquipSelectView>& equip_select() { return session().get<ViewSlot<EquipS
 
 }  // namespace
 
-void openEquipSelectView(int64_t hero, int32_t slot) {
-    equip_select().open(Layer::Main, make_node<EquipSelectView>(hero, slot));
-}
+void openEquipSelectView(int64_t hero, int32_t slot) { open_one<EquipSelectView>(hero, slot); }
 void open_artifact_catalogue(int64_t hero) { openEquipSelectView(hero, EP_ARTIFACT); }
 void show_dmd_select(int64_t hero) { openEquipSelectView(hero, EP_DMDEQUIP); }
 void setEquipSelectViewHide() { equip_select().close(); }

@@ -127,6 +127,4 @@ private:
 
 }  // namespace
 
-void createStrengthTip(int64_t hero, int32_t slot) {
-    session().get<ViewSlot<EquipStrengthen>>().open(Layer::Main, make_node<EquipStrengthen>(hero, slot));
-}
+void createStrengthTip(int64_t hero, int32_t slot) { open_one<EquipStrengthen>(hero, slot); }

@@ -203,6 +203,5 @@ private:
 }  // namespace
 
 void show_dmd_grade_view(int64_t gem) {
-    if (const QvBagDmD* own = find_real_dmd(gem))
-        session().get<ViewSlot<DmdGradeView>>().open(Layer::Main, make_node<DmdGradeView>(*own));
+    if (const QvBagDmD* own = find_real_dmd(gem)) open_one<DmdGradeView>(*own);
 }

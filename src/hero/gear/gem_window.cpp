@@ -147,6 +147,5 @@ private:
 }  // namespace
 
 void show_dmd_view(int64_t gem) {
-    if (const QvBagDmD* own = find_real_dmd(gem))
-        session().get<ViewSlot<DmdView>>().open(Layer::Main, make_node<DmdView>(*own));
+    if (const QvBagDmD* own = find_real_dmd(gem)) open_one<DmdView>(*own);
 }

@@ -141,5 +141,5 @@ private:
 }  // namespace
 
 void openRelicCompose(int32_t relic) {
-    if (get_relic_of(relic)) session().get<ViewSlot<RelicCompose>>().open(Layer::Main, make_node<RelicCompose>(relic));
+    if (get_relic_of(relic)) open_one<RelicCompose>(relic);
 }

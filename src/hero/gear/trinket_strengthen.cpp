@@ -116,6 +116,4 @@ private:
 
 }  // namespace
 
-void createTrinketStrengthView(int64_t hero) {
-    session().get<ViewSlot<TrinketStrength>>().open(Layer::Main, make_node<TrinketStrength>(hero));
-}
+void createTrinketStrengthView(int64_t hero) { open_one<TrinketStrength>(hero); }

@@ -132,6 +132,4 @@ void ChallengeDaily::touch(const Entry& entry) const {
 
 }  // namespace
 
-void open_daily_challenges() {
-    session().get<ViewSlot<ChallengeDaily>>().open(Layer::Main, make_node<ChallengeDaily>());
-}
+void open_daily_challenges() { open_one<ChallengeDaily>(); }

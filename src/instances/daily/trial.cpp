@@ -192,4 +192,4 @@ void DailyTrial::let_rewards_fly(int32_t stage) {
 
 }  // namespace
 
-void open_daily_trial() { session().get<ViewSlot<DailyTrial>>().open(Layer::Main, make_node<DailyTrial>()); }
+void open_daily_trial() { open_one<DailyTrial>(); }

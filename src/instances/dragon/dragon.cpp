@@ -182,6 +182,4 @@ void FiveBossMain::start_battle() {
 
 }  // namespace
 
-void open_five_dragons(int32_t site) {
-    session().get<ViewSlot<FiveBossMain>>().open(Layer::Main, make_node<FiveBossMain>(site));
-}
+void open_five_dragons(int32_t site) { open_one<FiveBossMain>(site); }

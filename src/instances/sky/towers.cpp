@@ -145,4 +145,4 @@ void CopySkyMain::touch(const StructMsgTower& tower) {
 
 }  // namespace
 
-void open_sky_city() { session().get<ViewSlot<CopySkyMain>>().open(Layer::Main, make_node<CopySkyMain>()); }
+void open_sky_city() { open_one<CopySkyMain>(); }

@@ -349,6 +349,6 @@ void show_room_items(const std::vector<CfgCountPair>& items) {
 
 void create_yiji_main() {
     load_all_yiji_csv();
-    session().get<ViewSlot<QvYJMain>>().open(Layer::Main, make_node<QvYJMain>(), {.hide_before = true});
+    session().get<ViewSlot<QvYJMain>>().open(Layer::Main, [&] { return make_node<QvYJMain>(); }, {.hide_before = true});
     JexSendMsgToS(QvYJCSInit{});
 }

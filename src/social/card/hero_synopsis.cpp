@@ -92,9 +92,7 @@ void HeroSynposis::show_equipment(const QvBagHERO& hero) {
 
 }  // namespace
 
-void showHeroSynposis(const QvBagHERO& hero) {
-    session().get<ViewSlot<HeroSynposis>>().open(Layer::Main, make_node<HeroSynposis>(hero));
-}
+void showHeroSynposis(const QvBagHERO& hero) { open_one<HeroSynposis>(hero); }
 
 void HeroShelf::bind(Binder& b) { b("hero{n}", cells); }
 

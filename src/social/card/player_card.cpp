@@ -175,9 +175,7 @@ void PlayerInfoView::updateUpHeroData(const std::vector<UserHeroRecord>& records
 
 }  // namespace
 
-void createPlayerInfoView(int64_t player) {
-    session().get<ViewSlot<PlayerInfoView>>().open(Layer::Main, make_node<PlayerInfoView>(player));
-}
+void createPlayerInfoView(int64_t player) { open_one<PlayerInfoView>(player); }
 
 void set_robot_teams(std::function<std::optional<RobotTeam>(int32_t)> find) {
     session().get<RobotTeams>().find = std::move(find);

@@ -261,7 +261,7 @@ ViewSlot<ChatPanel>& chat_slot() { return session().get<ViewSlot<ChatPanel>>(); 
 void createChatView(ChatChannel channel, int64_t partner) {
     if (!getChatShowData(channel)) return;
     chat_slot().close();
-    chat_slot().open(Layer::Main, make_node<ChatPanel>(Talk{channel, partner}));
+    open_one<ChatPanel>(Talk{channel, partner});
 }
 
 void gotoChatPrivate(int64_t partner) {

@@ -146,4 +146,4 @@ void FriendsMain::press_one_key() {
 
 }  // namespace
 
-void show_friends_main() { session().get<ViewSlot<FriendsMain>>().open(Layer::Main, make_node<FriendsMain>()); }
+void show_friends_main() { open_one<FriendsMain>(); }

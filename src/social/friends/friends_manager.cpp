@@ -202,4 +202,4 @@ void FriendsManager::confirm(const std::string& question, M request) {
 
 }  // namespace
 
-void showManagerLayer() { session().get<ViewSlot<FriendsManager>>().open(Layer::Main, make_node<FriendsManager>()); }
+void showManagerLayer() { open_one<FriendsManager>(); }

@@ -141,8 +141,4 @@ void MailListUI::ask_for_all(bool (Mail::*fits)() const, const char* refusal) {
 
 }  // namespace
 
-void createMailListUI() {
-    auto& slot = session().get<ViewSlot<MailListUI>>();
-    slot.close();
-    slot.open(Layer::Main, make_node<MailListUI>());
-}
+void createMailListUI() { open_one<MailListUI>(); }

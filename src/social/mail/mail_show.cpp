@@ -76,7 +76,7 @@ ViewSlot<MailShow>& letter_slot() { return session().get<ViewSlot<MailShow>>(); 
 
 }  // namespace
 
-void createMailShow(MailKey key) { letter_slot().open(Layer::Main, make_node<MailShow>(key)); }
+void createMailShow(MailKey key) { open_one<MailShow>(key); }
 void removeMailShow() { letter_slot().close(); }
 
 Owned<Cell> create_annex_cell(const MailAnnex& annex, float height) {

@@ -198,4 +198,4 @@ void PubPowerView::call() {
 
 Owned<PubPage> make_call_page() { return make_node<PubCallView>(); }
 
-void createPubPowerView() { session().get<ViewSlot<PubPowerView>>().open(Layer::Main, make_node<PubPowerView>()); }
+void createPubPowerView() { open_one<PubPowerView>(); }

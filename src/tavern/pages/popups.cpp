@@ -125,8 +125,6 @@ void PubSelectView::onClickOkBtn() {
 
 }  // namespace
 
-void openRuleTip(int32_t draw) { session().get<ViewSlot<RuleTip>>().open(Layer::Main, make_node<RuleTip>(draw)); }
+void openRuleTip(int32_t draw) { open_one<RuleTip>(draw); }
 
-void createPubSelView(int32_t draw) {
-    session().get<ViewSlot<PubSelectView>>().open(Layer::Main, make_node<PubSelectView>(draw));
-}
+void createPubSelView(int32_t draw) { open_one<PubSelectView>(draw); }

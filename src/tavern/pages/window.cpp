@@ -103,7 +103,7 @@ ViewSlot<PubUI>& pubUI() { return session().get<ViewSlot<PubUI>>(); }
 
 void createPubUI(int32_t system) {
     if (get_guide_instance().is_guide_step(GUIDE_STEP083)) system = SID_PUB_HIGH;
-    pubUI().open(Layer::Main, make_node<PubUI>(system));
+    open_one<PubUI>(system);
 }
 
 void removePubUI() { pubUI().close(); }

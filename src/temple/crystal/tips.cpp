@@ -260,17 +260,17 @@ private:
 
 void open_unlock_slot() {
     if (const TempleCsvShrine* price = crystal_slots().next_slot_price())
-        slot_tip().open(Layer::Main, make_node<UnlockTip>(*price));
+        slot_tip().open(Layer::Main, [&] { return make_node<UnlockTip>(*price); });
 }
 
 void open_slot(int32_t position) {
     const CrystalSlots::Slot* slot = crystal_slots().find(position);
     if (!slot) return;
     if (slot->mHeroID != 0) {
-        slot_tip().open(Layer::Main, make_node<RemoveTip>(*slot));
+        slot_tip().open(Layer::Main, [&] { return make_node<RemoveTip>(*slot); });
     } else if (slot->free_at != 0) {
-        slot_tip().open(Layer::Main, make_node<CooldownTip>(position));
+        slot_tip().open(Layer::Main, [&] { return make_node<CooldownTip>(position); });
     } else {
-        slot_tip().open(Layer::Main, make_node<AddTip>(position));
+        slot_tip().open(Layer::Main, [&] { return make_node<AddTip>(position); });
     }
 }

@@ -13,7 +13,7 @@
 #include "common/hub/calendar.h"
 #include "common/hub/red_dot.h"
 #include "common/kit/fill_list.h"
-#include "common/kit/one_window.h"
+#include "common/kit/view_slot.h"
 #include "engine/label.h"
 #include "engine/theme.h"
 #include "tables/activity/ids.h"

@@ -15,7 +15,7 @@
 #include "common/hub/calendar.h"
 #include "common/hub/new_day.h"
 #include "common/kit/names.h"
-#include "common/kit/one_window.h"
+#include "common/kit/view_slot.h"
 #include "common/popups/desc_view.h"
 #include "engine/skeleton.h"
 #include "engine/theme.h"

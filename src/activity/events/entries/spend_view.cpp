@@ -5,8 +5,8 @@
 #include "base/format.h"
 #include "common/cells/reward_row.h"
 #include "common/cells/tier_list.h"
-#include "common/kit/one_window.h"
 #include "common/kit/toast.h"
+#include "common/kit/view_slot.h"
 #include "engine/label.h"
 
 namespace {

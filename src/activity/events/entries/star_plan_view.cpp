@@ -13,8 +13,8 @@
 #include "common/cells/tab_bar.h"
 #include "common/cells/tier_list.h"
 #include "common/hub/hub.h"
-#include "common/kit/one_window.h"
 #include "common/kit/toast.h"
+#include "common/kit/view_slot.h"
 #include "engine/progress.h"
 #include "tables/events/entries.h"
 

@@ -11,7 +11,7 @@
 #include "common/hub/calendar.h"
 #include "common/kit/locks.h"
 #include "common/kit/names.h"
-#include "common/kit/one_window.h"
+#include "common/kit/view_slot.h"
 #include "engine/button.h"
 #include "engine/image.h"
 #include "hero/skill_note.h"

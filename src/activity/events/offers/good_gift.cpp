@@ -5,7 +5,7 @@
 #include "common/cells/claim_button.h"
 #include "common/cells/item_cell.h"
 #include "common/hub/calendar.h"
-#include "common/kit/one_window.h"
+#include "common/kit/view_slot.h"
 #include "engine/label.h"
 #include "tables/activity/ids.h"
 

@@ -6,7 +6,7 @@
 #include "common/cells/claim_button.h"
 #include "common/cells/reward_row.h"
 #include "common/kit/fill_list.h"
-#include "common/kit/one_window.h"
+#include "common/kit/view_slot.h"
 #include "common/popups/desc_view.h"
 #include "engine/image.h"
 #include "protocol/mall.h"

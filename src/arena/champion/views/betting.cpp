@@ -158,6 +158,4 @@ private:
 
 Owned<ChampionTab> make_betting_tab() { return make_node<SSGuess>(); }
 
-void createSSBet(int32_t match, int64_t player) {
-    session().get<ViewSlot<SSBet>>().open(Layer::Main, make_node<SSBet>(match, player));
-}
+void createSSBet(int32_t match, int64_t player) { open_one<SSBet>(match, player); }

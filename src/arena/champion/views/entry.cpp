@@ -116,8 +116,8 @@ struct StepServerEnter : QVBaseUI {
 
 }  // namespace
 
-void createChampionEnter() { session().get<ViewSlot<ChampionEnter>>().open(Layer::Main, make_node<ChampionEnter>()); }
+void createChampionEnter() { open_one<ChampionEnter>(); }
 
 void removeChampionEnter() { session().get<ViewSlot<ChampionEnter>>().close(); }
 
-void createSSEnter() { session().get<ViewSlot<StepServerEnter>>().open(Layer::Main, make_node<StepServerEnter>()); }
+void createSSEnter() { open_one<StepServerEnter>(); }

@@ -128,7 +128,7 @@ struct SSReward : BaseTip {
 
 template <class View>
 void open_champion_list() {
-    session().get<ViewSlot<View>>().open(Layer::Main, make_node<View>());
+    open_one<View>();
 }
 
 }  // namespace

@@ -126,6 +126,6 @@ Owned<ChampionTab> make_own_battle_tab(std::function<void()> go_betting) {
     return make_node<SSMyBattle>(std::move(go_betting));
 }
 
-void createCHampionMain() { session().get<ViewSlot<ChampionMain>>().open(Layer::Main, make_node<ChampionMain>()); }
+void createCHampionMain() { open_one<ChampionMain>(); }
 
 void removeChampionMain() { session().get<ViewSlot<ChampionMain>>().close(); }

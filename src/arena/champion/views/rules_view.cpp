@@ -53,4 +53,4 @@ private:
 
 }  // namespace
 
-void createSSRule() { session().get<ViewSlot<SSRule>>().open(Layer::Main, make_node<SSRule>()); }
+void createSSRule() { open_one<SSRule>(); }

@@ -161,5 +161,5 @@ void create_battle_outs(const QvBatOutArgs& battle, std::function<void()> closed
     else
         panel = make_node<QvBatOutPvE>(battle);
     panel->attach_exit_call(std::move(closed));
-    session().get<OpenOuts>().panel.open(Layer::Main, std::move(panel));
+    session().get<OpenOuts>().panel.open(Layer::Main, [&] { return std::move(panel); });
 }
