@@ -2,7 +2,6 @@
 
 #include "common/hub/game_world.h"
 #include "common/hub/tab_scene.h"
-#include "player/events.h"
 #include "social/card/player_card.h"
 #include "standin/bag.h"
 #include "standin/neighbours.h"
@@ -97,13 +96,7 @@ const bool people_visits[] = {
     tour.visit("profile_settings", open_settings_window),
     tour.visit("profile_more_settings", [] { open_settings_window(), tap("other"); }),
     tour.visit(
-        "profile_level_up",
-        [] {
-            change_item(stand_in(), ITM_MY_EXP, 18'000);
-            pass(0.3);
-            events().raise(LEVEL_ANIPLAY);
-        },
-        1.5),
+        "profile_level_up", [] { change_item(stand_in(), ITM_MY_EXP, 18'000), wait_for("lvAni"); }, 1.5),
     tour.visit("rank_monument", [] { open_system(SID_WZFB); }),
     tour.visit("rank_board", open_first_board),
     tour.visit("rank_milestones", [] { open_first_board(), tap("Button_reward"); }),
