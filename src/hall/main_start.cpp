@@ -6,6 +6,7 @@
 #include "base/format.h"
 #include "battle/course/reports.h"
 #include "common/guide/guide.h"
+#include "common/kit/toast.h"
 #include "engine/button.h"
 #include "net/login_inf.h"
 #include "player/battle_bag.h"
@@ -13,6 +14,12 @@
 #include "player/profile.h"
 #include "protocol/player_info.h"
 #include "tables/guide.h"
+
+namespace {
+
+constexpr double kJumpSilence = 5;  // seconds
+
+}  // namespace
 
 MainStart::MainStart(const MainStartButtons& buttons, std::function<void(const BatMsgSCStart&)> begin)
     : ui_(buttons), begin_(std::move(begin)) {
@@ -91,6 +98,11 @@ void MainStart::send_msg_main_jump() {
     ask.mFormationID = team->mTeamID;
     ask.mSystemID = BAT_KND_MAIN;
     ask.mStage = mJmpInf.mJumpLv;
-    jump_.send(ask);
+    const auto say_failed = [] { show_tips_no_box("快速前进失败，请稍后再试"); };
+    silence_ = battle_deadline(kJumpSilence, say_failed);
+    jump_.send(ask, [this, say_failed](const BatMsgSCJump& reply) {
+        silence_.end();
+        if (reply.mResult != 0) say_failed();
+    });
     post_to_report(ask);
 }

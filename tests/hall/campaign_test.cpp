@@ -1,7 +1,7 @@
 #include "hall/campaign.h"
 
 #include "app/debug.h"
-#include "battle/course/course.h"
+#include "battle/course/entry.h"
 #include "battle/world/world.h"
 #include "common/guide/guide.h"
 #include "common/hub/hub.h"
@@ -340,7 +340,45 @@ TEST_F(CampaignTest, AnUnansweredStartLeavesOtherAnswersAlone) {
     EXPECT_EQ(toast(), "") << "another battle begins";
     servers.push(BatMsgSCStart{.mIdOfSys = BAT_KND_MAIN});
     pass(0.2);
-    EXPECT_EQ(fought_stage(), 96) << "late, and still welcome";
+    EXPECT_EQ(fought_stage(), 0) << "he was told that it failed";
+    confirm();
+    EXPECT_EQ(fought_stage(), 96);
+}
+
+TEST_F(CampaignTest, ALateStartIsLeftByWhoNoLongerWantsIt) {
+    without_mood();
+    enter_hall();
+    std::vector<int64_t> left;
+    servers.on([&](const BatMsgCSOver& end) {
+        EXPECT_EQ(end.mVictory, BATTLE_RESULT_ERR);
+        left.push_back(end.mBatUID);
+        return BatMsgSCOver{.mBatUID = end.mBatUID, .mVictory = end.mVictory};
+    });
+    servers.on([](const BatMsgCSStart&) {});
+    const auto start_in_vain = [&] {
+        tap("btnStart");
+        pass(6);
+        tap_outside();
+    };
+
+    start_in_vain();
+    show_reward_window({{.what = ItemDT{ITM_MY_GOLD, 5}}});
+    servers.push(BatMsgSCStart{.mBatUID = 1, .mIdOfSys = BAT_KND_MAIN});
+    pass(1);
+    EXPECT_EQ(box(), "") << "he is looking at what he got";
+    EXPECT_TRUE(close_rewards());
+    servers.push(BatMsgSCStart{.mBatUID = 2, .mIdOfSys = BAT_KND_MAIN});
+    pass(1);
+    cancel();
+    EXPECT_EQ(left, std::vector<int64_t>{2}) << "of two starts the server knows the later one";
+
+    start_in_vain();
+    ASSERT_TRUE(run_copy_battle({.mCopyID = 20701, .mStageID = 7}, nullptr, {}, "terri/"));
+    servers.push(BatMsgSCStart{.mBatUID = 3, .mIdOfSys = BAT_KND_MAIN});
+    pass(1);
+    EXPECT_EQ(box(), "");
+    EXPECT_EQ(left.back(), 3) << "he prepares another battle";
+    EXPECT_EQ(fought_stage(), 7);
 }
 
 TEST_F(CampaignTest, WhoHasOutgrownTheStagesSkipsToTheNextTenth) {

@@ -1,5 +1,6 @@
 #include "battle/course/course.h"
 
+#include <algorithm>
 #include <map>
 
 #include "app/in_battle.h"
@@ -206,7 +207,7 @@ void BattleCourse::finish(BattleOutcome result, const BattleTotals& totals) {
                             .mTotalNum = tally_.mOthers.mTotals,
                             .mKillNum = tally_.mOthers.mMyKill,
                             .mOverArg = create_bat_over_msg_arg(arg_, tally_)};
-    attach_data_to_qvbat_over(make_sheet(over.mOverArg));
+    attach_data_to_qvbat_over(make_sheet(over.mOverArg), arg_.mBatUID);
     send_msg_over(over);
     announce_battle(false);
 }
@@ -273,4 +274,11 @@ void BattleCourse::onCleanup() {
     if (cut_off && get_dororu_scene()) announce_battle(false);
     if (BattleWorld* world = get_cpp_world()) world->destroy_battle_world();
     world_ = nullptr;
+}
+
+bool is_other_battle_open(int32_t kind) {
+    return std::ranges::any_of(session().get<ScenesByWorld>().scenes, [kind](const auto& known) {
+        const BattleCourse* scene = known.second.get();
+        return scene && scene->phase() != BattlePhase::Gone && scene->get_battle_arg().mBatSysID != kind;
+    });
 }

@@ -99,3 +99,6 @@ private:
     bool mbLeave = false;
     Subscription question_;  // holds it while a box or the guide wants the player
 };
+
+/// Whether the player prepares or fights a battle of another kind.
+bool is_other_battle_open(int32_t kind);

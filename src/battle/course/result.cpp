@@ -31,6 +31,7 @@ constexpr int32_t firt_charge_level = 13;
 
 /// All that has come for the result of one battle.
 struct OpenResult {
+    int64_t number = 0;  // the server's for the battle; 0 where it has none
     std::optional<BattleResultSheet> sheet;
     Weak<CampaignTab> mAutoBAT;
     std::optional<BattleOutcome> verdict;
@@ -87,6 +88,7 @@ void BattleResults::await_verdict() {
 }
 
 void BattleResults::judged(const BatMsgSCOver& reply) {
+    if (open_ && open_->number && reply.mBatUID && reply.mBatUID != open_->number) return;  // one that was left
     free_global_touch(TouchLock::Battle);
     if (!open_ || open_->verdict) return;  // too late
     open_->new_login.end();
@@ -165,9 +167,9 @@ OpenResult* open_result() {
 
 }  // namespace
 
-void attach_data_to_qvbat_over(std::optional<BattleResultSheet> sheet) {
+void attach_data_to_qvbat_over(std::optional<BattleResultSheet> sheet, int64_t number) {
     events().raise(EVN_TEAM_ATR);
-    battle_results().begin(std::move(sheet));
+    battle_results().begin(std::move(sheet)).number = number;
     battle_results().await_verdict();
 }
 

@@ -53,8 +53,8 @@ struct BattleResultSheet {
 };
 
 /// The battle is decided and goes to the server. Nothing can be touched until that has answered, or has kept silent for
-/// too long. Without a sheet no screen follows.
-void attach_data_to_qvbat_over(std::optional<BattleResultSheet> sheet);
+/// too long. Without a sheet no screen follows. With the battle's number, answers about others leave it alone.
+void attach_data_to_qvbat_over(std::optional<BattleResultSheet> sheet, int64_t number = 0);
 void recv_sc_msg_3004(const BatMsgSCOver& reply);
 /// The campaign hears of the end, and whether the next stage shall follow.
 void attach_qv_auto(CampaignTab& campaign);

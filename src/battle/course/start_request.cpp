@@ -1,10 +1,16 @@
 #include "battle/course/start_request.h"
 
 #include <algorithm>
+#include <map>
 
+#include "app/in_battle.h"
 #include "base/log.h"
+#include "battle/course/course.h"
 #include "battle/course/reports.h"
+#include "battle/course/result.h"
 #include "common/kit/toast.h"
+#include "common/popups/message_box.h"
+#include "common/popups/reward_window.h"
 #include "engine/timer_list.h"
 #include "net/login_inf.h"
 #include "net/message_node.h"
@@ -14,18 +20,91 @@ namespace {
 
 constexpr double kStartSilence = 5;  // seconds
 
+constexpr double kUntilFree = 0.5;  // between two looks whether he can be asked
+
 void say_start_failed() { show_tips_pop(3029, "进入战斗失败，请稍后再试"); }
+
+/// Starts of which the player was told that they have failed, by their kind. He may have gone on meanwhile, so they
+/// outlive whoever asked. When the server agrees after all, he is asked; else the battle would stay open there.
+class LateStarts {
+public:
+    struct Start {
+        QvBatArg battle;
+        std::weak_ptr<void> asker;
+        BattleStartRequest::Accepted accepted;
+    };
+    void expect(Start start);
+    void forget(int32_t kind) { by_kind_.erase(kind); }  // he has asked again
+
+private:
+    struct Expected {
+        Start start;
+        Subscription answer, next_look;
+        std::optional<BatMsgSCStart> reply;  // the latest: the server knows no other
+    };
+    void answered(const BatMsgSCStart& reply, int32_t kind);
+    void ask_player(int32_t kind);
+    void decide(int32_t kind, bool fights);
+
+    std::map<int32_t, Expected> by_kind_;
+};
+
+void LateStarts::expect(Start start) {
+    start.battle.make_over_arg = nullptr;  // its maker may be gone by then
+    const int32_t kind = start.battle.mBatSysID;
+    by_kind_[kind] = {std::move(start),
+                      wait_for_message([this, kind](const BatMsgSCStart& reply) { answered(reply, kind); })};
+}
+
+void LateStarts::answered(const BatMsgSCStart& reply, int32_t kind) {
+    if (reply.mIdOfSys != kind) return;
+    if (reply.mCode != BATTLE_RET_SUCCESS) return forget(kind);  // he knows already
+    if (!std::exchange(by_kind_[kind].reply, reply)) ask_player(kind);
+}
+
+void LateStarts::ask_player(int32_t kind) {
+    Expected& late = by_kind_[kind];
+    if (late.start.asker.expired() || is_other_battle_open(kind)) return decide(kind, false);
+    if (is_text_box_open() || is_reward_window_show() || is_battle_result_open()) {
+        late.next_look = battle_deadline(kUntilFree, [this, kind] { ask_player(kind); });
+        return;
+    }
+    popups().openTipBox(
+        {.text = "刚才的战斗已经准备好了，现在出战吗？",
+         .buttons = {{"出战", [this, kind] { decide(kind, true); }}, {"不了", [this, kind] { decide(kind, false); }}},
+         .locked = true});
+}
+
+void LateStarts::decide(int32_t kind, bool fights) {
+    const auto late = by_kind_.extract(kind);
+    if (!late || !late.mapped().reply) return;  // he has asked again while the question stood
+    const auto& [start, answer, next_look, reply] = late.mapped();
+    if (fights && !start.asker.expired()) return start.accepted(*reply);
+    const BatMsgCSOver left{.mUid = get_role_id(),
+                            .mBatUID = reply->mBatUID,
+                            .mSvrBat = get_msg_copy_type(kind),
+                            .mIdOfSys = kind,
+                            .mVictory = BATTLE_RESULT_ERR,
+                            .mOverArg = create_bat_over_msg_arg(start.battle, {})};
+    JexSendMsgToS(left);
+    post_to_report(left);
+}
 
 }  // namespace
 
 void BattleStartRequest::send(const QvBatArg& battle, int32_t team_id, Accepted accepted, Refused refused) {
     if (!buttons_.begin()) return;
     const int32_t kind = battle.mBatSysID;
+    session().get<LateStarts>().forget(kind);
     answer_ = wait_for_message([=, this](const BatMsgSCStart& reply) {
         const bool unnamed_refusal = reply.mIdOfSys == 0 && reply.mCode != BATTLE_RET_SUCCESS;
         if (reply.mIdOfSys == kind || unnamed_refusal) answered(reply, kind, accepted, refused);
     });
-    silence_ = mind_start_silence();
+    silence_ = battle_deadline(kStartSilence, [=, this] {
+        answer_.end();
+        session().get<LateStarts>().expect({battle, life_, accepted});
+        say_start_failed();
+    });
     const BatMsgCSStart ask{.mUid = get_role_id(),
                             .mTeamID = kind == BAT_KND_TRAN ? 0 : team_id,  // its line-up changes on the way
                             .mSvrBat = get_msg_copy_type(kind),

@@ -1,12 +1,15 @@
 #pragma once
 
+#include <memory>
+
 #include "battle/course/battle_arg.h"
 #include "common/kit/request_button.h"
 
 class QvBatTeam;
 
 /// Asks the server whether a battle may begin. Its buttons, the way back among them, are off meanwhile: a battle that
-/// was asked for twice, or walked away from, would stay open on the server. A refusal and a silence get their word.
+/// was asked for twice, or walked away from, would stay open on the server. A refusal and a silence get their word; who
+/// has been told that it failed is asked first when the server agrees after all.
 class BattleStartRequest {
 public:
     using Accepted = std::function<void(const BatMsgSCStart&)>;
@@ -16,7 +19,7 @@ public:
     explicit BattleStartRequest(const std::vector<Button*>& buttons, std::optional<TouchLock> cover = {})
         : buttons_(buttons, cover) {}
 
-    /// Nothing while it waits. An answer that comes after the buttons are on again still opens the battle.
+    /// Nothing while it waits.
     void send(const QvBatArg& battle, int32_t team_id, Accepted accepted, Refused refused = {});
     void overrule_refusals() { overrules_ = true; }  // for developers: they get their word, and the battle too
     bool waits() const { return buttons_.waits(); }
@@ -26,6 +29,7 @@ private:
 
     RequestButton buttons_;
     Subscription answer_, silence_;
+    std::shared_ptr<void> life_ = std::make_shared<bool>();
     bool overrules_ = false;
 };
 
