@@ -243,6 +243,18 @@ TEST_F(TdTest, ASlowLineLetsThePlayerIn) {
     EXPECT_TRUE(sees("塔防进入失败") && !find("tdlsts"));
 }
 
+TEST_F(TdTest, AVictoryWhoseVerdictIsLostReachesTheOpenMap) {
+    without_mood();
+    into_battle({});
+    servers.on([&](const BatMsgCSOver&) { towers.stars = {{1101, 3}}; });
+    world()->ntf_debug_finish(true);
+    pass(13);
+    EXPECT_EQ(text("Inf/count"), "3/18");
+    close_rewards();
+    tap("level_2");
+    EXPECT_TRUE(find("tdTeam"));
+}
+
 TEST_F(TdTest, ALevelWithoutMonstersIsNotFought) {
     enter_with({});
     const auto downloaded = std::filesystem::temp_directory_path() / ("waves" + std::to_string(getpid()));

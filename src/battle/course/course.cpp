@@ -226,7 +226,7 @@ std::optional<BattleResultSheet> BattleCourse::make_sheet(const BattleOverArg& o
         sheet.line = guild_boss_line(sheet.kind, guild->mExtern);
     if (const auto* defence = std::get_if<QvBatTdOverMsgArg>(&over)) {
         sheet.mStar = defence->mStars;
-        sheet.mInfAll1.reset();
+        sheet.statistics = false;
     }
     describe_result(sheet);
     return sheet;

@@ -44,12 +44,15 @@ struct BattleResultSheet {
     int32_t kind = 0;
     int32_t mSfxBack = 0;  // the music after it
     BattleTotals mInfOther;
-    std::optional<QvBatOutSum> mInfAll1, mInfAll2;  // both sides; without the player's there are no statistics
+    std::optional<QvBatOutSum> mInfAll1, mInfAll2;  // both sides, where somebody has counted
+    bool statistics = true;                         // they can be looked at
     bool hero_rows = true;                          // the heroes' figures stand on the screen itself
     std::string line;                               // above the rewards
     std::optional<int32_t> mStar;                   // tower defence
     /// When the screen closes, with what the server has made of the battle.
     std::function<void(BattleOutcome shown)> closed;
+    /// The server has kept silent for too long: whoever shows what the battle has changed asks anew.
+    std::function<void()> unjudged;
 };
 
 /// The battle is decided and goes to the server. Nothing can be touched until that has answered, or has kept silent for

@@ -250,9 +250,15 @@ void QvTdBatScn::on_decided() {
 }
 
 void QvTdBatScn::describe_result(BattleResultSheet& sheet) {
+    std::vector<QvBatInf>& heroes = sheet.mInfAll1->heroInf;
+    if (heroes.empty()) {  // it was over before he had placed anybody
+        for (const TdTeamMbr& hero : mTeamObj.get_kind_mbrs(OBJT_HERO))
+            heroes.push_back({.mUnitID = hero.get_cfg_id()});
+    }
     if (tally().mBatRlt != BATTLE_RESULT_WIN) return;
     const int32_t before = level_.get_my_stars(get_td_stars());
     sheet.closed = [victory = TdVictory{mStarGet, before, before < 1, &level_}](BattleOutcome shown) {
         if (shown == BATTLE_RESULT_WIN) events().raise(EVN_TD_MAP, victory);  // else the server hasn't counted it
     };
+    sheet.unjudged = [] { JexSendMsgToS(JexMsgTowerDefDataMsg{}); };
 }

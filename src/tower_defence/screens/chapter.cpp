@@ -59,7 +59,7 @@ public:
             ui_.hards[i]->on_click([this, i] { show_hard_levels(static_cast<int32_t>(i) + 1); });
         }
         listen(EVN_TD_MAP, [this](const TdVictory& victory) { on_custom_ref_map(victory); });
-        listen(TOWER_DEF_STAGE, [this] { updateRewardData(), ref_td_level_map(); });
+        listen(TOWER_DEF_STAGE, [this] { hear_progress(); });
         listen(TOWER_DEF_GET, [this] { updateRewardData(); });
         show_hard_levels(TD_HARD_COM);
     }
@@ -131,10 +131,21 @@ private:
         if (!is_td_join_limit(&level) && entry_) team_ = &add(create_td_team(level, chapter_, *entry_.get()), kTeamZ);
     }
 
+    /// After a break, or when a battle's verdict didn't come in time.
+    void hear_progress() {
+        if (std::exchange(shown_, get_td_stars()) != get_td_stars()) {
+            dirty_ = true;
+            for (const auto& [hard, map] : std::exchange(maps_, {})) map->remove();
+        }
+        updateRewardData();
+        ref_td_level_map();
+    }
+
     void on_custom_ref_map(const TdVictory& victory) {
         if (!victory.mLvCFG || victory.mOlds >= victory.mStar) return;
         dirty_ = true;
         get_tower_data_mgr().attach_td_level_stars(victory.mLvCFG->mTdLevel, victory.mStar);
+        shown_ = get_td_stars();
         updateRewardData();
         if (const auto map = maps_.find(victory.mLvCFG->mHardLvl); map != maps_.end())
             map->second->ref_level_point(victory.mbPass, *victory.mLvCFG);
@@ -145,6 +156,7 @@ private:
     Weak<TdEntry> entry_;
     int32_t hard_ = 0;
     bool dirty_ = false;  // a battle has brought stars
+    TdStars shown_ = get_td_stars();
     std::array<BoxNode*, 2> chests_{};
     std::array<Vec2, TD_NUM_HARD> hard_places_;
     std::map<int32_t, QvTdMapLv*> maps_;  // by difficulty

@@ -179,17 +179,17 @@ void QvBatOver::show_panel() {
 }
 
 void QvBatOver::show_totals() {
-    ui_.statistics->set_visible(sheet_.mInfAll1.has_value());
-    if (!sheet_.mInfAll1 || !sheet_.hero_rows) return;
+    const bool counted = sheet_.mInfAll1 && sheet_.statistics;
+    ui_.statistics->set_visible(counted);
+    if (!counted || !sheet_.hero_rows) return;
     ui_.total.panel->set_visible(true);
     show_out_slots(*ui_.total.heroes, MAX_GUARD, sheet_.mInfAll1->heroInf, sheet_.mInfAll1->PerHero, !is_lost());
     if (is_stage_won()) show_next_stage();
 }
 
-/// The heroes who fought stand below on the wall, and cheer or sit down. Where nobody has counted who did, others
-/// cheer.
+/// The heroes who fought stand below on the wall, and cheer or sit down. Where nobody knows who did, others cheer.
 void QvBatOver::show_team() {
-    if (!sheet_.mInfAll1) return ui_.others->set_visible(!is_lost());
+    if (!sheet_.mInfAll1 || sheet_.mInfAll1->heroInf.empty()) return ui_.others->set_visible(!is_lost());
     for (const QvBatInf& hero : sheet_.mInfAll1->heroInf | std::views::take(MAX_GUARD)) {
         Node& place = ui_.team->add(make_node<Node>());
         place.set_size({150, 150});
