@@ -232,6 +232,20 @@ TEST_F(PlacementTest, ARefusedStartLeavesThePlacementAsItIs) {
     EXPECT_FALSE(scene.replay_battle());
 }
 
+TEST_F(PlacementTest, ADuelNeedsSomebodyWhoFights) {
+    enter([&] {
+        std::erase_if(account.formations, [](const QvTeamDT& team) { return team.mKindID == BAT_SKND_PvP1; });
+        account.formations.push_back({.mTeamID = 77, .mKindID = BAT_SKND_PvP1});
+    });
+    on_battle_kind(servers, BAT_SKND_PvP1, {});
+    const PlacementScene& scene = meet(robot(1), {.mCopyID = BAT_SKND_PvP1});
+    tap("btnStart");
+    EXPECT_EQ(toast(), "请先带上英雄或建筑");
+    tap(cell(get_battle_bag().get_units_by_kind(OBJT_HERO).front()->get_db_id()));
+    tap("btnStart");
+    EXPECT_EQ(scene.phase(), BattlePhase::Running);
+}
+
 TEST_F(PlacementTest, AnOpponentsBadMembersCostOnlyThemselves) {
     enter();
     QvPlayerTeam him = robot(20);

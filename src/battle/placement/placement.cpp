@@ -258,6 +258,8 @@ void QvPvPBatSCN::show_my_team(bool animate) {
     const QvBatTeam team = placed_team();
     hud_->show_race_bonus(true, push_team_expend_atrs(true, &team.mHero, *world, nullptr, find));
     hud_->update_my_pvp_team_inf(*placed_.get(), *roster_, animate);
+    const QvBatTeam placed = placed_team();  // the server hears of nobody who has fallen, or has no place
+    if (!has_defenders(placed)) return;
 }
 
 QvBatTeam QvPvPBatSCN::placed_team() const {
@@ -302,7 +304,6 @@ void QvPvPBatSCN::OnClickStartBTN() {
     if (editor_) std::exchange(editor_, {})->move_out_team_editor();
     init_pk_player();
 
-    const QvBatTeam placed = placed_team();  // the server hears of nobody who has fallen, or has no place
     for (const auto& [group, kind] : kPlacedKinds)
         placed_->mbDirty |= placed.get_team_members(group)->size() != mTeamMY.get_team_members(group)->size();
     save_my_pvp_team();
