@@ -11,23 +11,41 @@
 #include "common/cells/hero_grid.h"
 #include "common/hub/game_world.h"
 #include "common/kit/locks.h"
+#include "common/kit/names.h"
 #include "engine/action.h"
 #include "engine/label.h"
 #include "player/battle_bag.h"
+#include "tables/battle_copy.h"
 
 namespace {
 
 constexpr double kEditorSlides = 0.3;  // seconds
 constexpr double kHurry = 0.45;        // between the touches of somebody who taps a hero again and again
 
+/// What a trial asks of everybody besides his race.
+std::string limits_of(const CopyBatCsv* copy) {
+    std::string jobs, grade;
+    if (!copy) return "";
+    for (const int32_t job : copy->mJobLmt) jobs += (jobs.empty() ? "" : "、") + get_job_name_with_id(job);
+    if (!jobs.empty()) jobs = format_text("%s不能在这里上阵", {jobs});
+    if (copy->mColorLmt > 1) grade = format_text("英雄品质至少为%s", {get_color_name_by_value(copy->mColorLmt)});
+    return jobs + (jobs.empty() || grade.empty() ? "" : "，") + grade;
+}
+
 }  // namespace
 
 void QvTeamEditor::Layout::bind(Binder& b) {
-    b("QvChange", panel)("title/name", name)("count", count)("race", races)("list", list)("empty", empty);
+    b("QvChange", panel)("title/name", name)("count", count)("race", races)("list", list)("empty", empty)("txt_empty",
+                                                                                                          nobody);
 }
 
 QvTeamEditor::QvTeamEditor(QvBatMgr& manager, int32_t unit_kind, int32_t slot)
-    : mBatMgr(manager), ui_(load<Layout>()), mKind(unit_kind), mSelSlot(slot), hurry_(kEditorSlides + kHurry) {
+    : mBatMgr(manager),
+      ui_(load<Layout>()),
+      mKind(unit_kind),
+      mSelSlot(slot),
+      hurry_(kEditorSlides + kHurry),
+      nobody_(ui_.nobody->text()) {
     set_name("TeamChange");
     lock_world_touch();
     for (int32_t race = 1; race <= 6; ++race) ui_.races->set_open(race, !manager.is_race_limit(race));
@@ -55,6 +73,12 @@ void QvTeamEditor::init_editor_units() {
 
 void QvTeamEditor::list_units() {
     std::vector<const QvBagHERO*> units = get_battle_bag().get_units_by_kind(mKind);
+    const auto kept_out = [this](const QvBagHERO* unit) {
+        const int32_t race = ui_.races->race(), own = unit->get_unit_race();
+        return (race == 0 || race == own) && !mBatMgr.is_race_limit(own) && mBatMgr.is_unit_limit(*unit);
+    };
+    const bool limited = std::ranges::any_of(units, kept_out);
+    ui_.nobody->set_text(limited ? limits_of(mBatMgr.get_qv_main().get_copy_data()) : nobody_);
     std::erase_if(units, [this](const QvBagHERO* unit) { return mBatMgr.is_unit_limit(*unit); });
     const QvBatTeam& team = mBatMgr.get_my_team();
     ui_.list->show(in_editor_order(std::move(units), [&](const QvBagHERO& unit) { return joining_of(team, unit); }));

@@ -29,7 +29,7 @@ private:
     struct Layout {
         static constexpr auto kLayout = "battle/BattleChange";
         Node *panel, *empty;
-        Label *name, *count;
+        Label *name, *count, *nobody;
         RaceBar* races;
         HeroGrid* list;
         void bind(Binder& b);
@@ -51,4 +51,5 @@ private:
     bool mbChange = false;  // since it was last sent
     double hurry_;          // seconds in which a touch on the wall still belongs to those that have opened the panel
     bool closing_ = false;
+    std::string nobody_;  // what an empty list says where nobody is kept out
 };
