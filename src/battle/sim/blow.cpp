@@ -144,7 +144,7 @@ void deal(BattleField& field, Fighter& by, Fighter& to, const JXAttrExe& operati
     by.dealt = hurt(field, &by, to, blow.amount);
     count_damage(field, by, property, by.dealt);
     if (comes_from_cast(field, by)) {
-        by.cast_damage += blow.amount;  // adds up what was seen
+        by.cast_damage += by.dealt;
         interrupt(field, to);
     }
     if (by.now[PROP_BloodAdd] > 0) heal(field, &by, body_of(field, by), by.dealt * by.now[PROP_BloodAdd]);
