@@ -71,7 +71,6 @@ public:
 
     /// Heroes and buildings also get the places of a leader and an army that aren't allowed.
     void add_used_kind(int32_t kind) { mKndUse.insert(kind); }
-    void clear_used_kind() { mKndUse.clear(); }
 
     static int32_t get_max_count(int32_t kind);
     int32_t get_mbr_counts() const;
@@ -79,7 +78,6 @@ public:
     bool is_team_full(int32_t kind) const;
     std::optional<int32_t> get_empty_kind(const QvTdPolCrd& cards) const;  // that he could fill from these
 
-    const std::map<int32_t, Members>& get_team_mbrs() const { return mTdMbrs; }
     std::span<const TdTeamMbr> get_kind_mbrs(int32_t kind) const;
     std::vector<TdTeamMbr*> guards();  // who can stand on a point: heroes, then buildings
     bool has_mbr_of(int64_t unit) const;

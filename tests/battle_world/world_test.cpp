@@ -311,7 +311,6 @@ TEST_F(WorldTest, TowerDefenceTellsWhatHappensOnItsMap) {
     world->lay_out({.own = {530, 20}});
     const WorldSetup level{.clock = 3600, .waves = {{.mGuaiFile = "waves.csv"}}, .map = "map.tds"};
     world->prepare(level);
-    EXPECT_EQ(world->get_td_points().list().size(), 3u);
     EXPECT_EQ(world->get_max_wave(), 2);
     EXPECT_EQ(world->get_logic_value({100, 100}), 200);
     world->start_battle_world();
@@ -355,7 +354,7 @@ TEST_F(WorldTest, TowerDefenceTellsWhatHappensOnItsMap) {
         if (const auto* decided = std::get_if<FinishNews>(&news)) result = decided->result;
         const auto* tower = std::get_if<TowerNews>(&news);
         if (!tower) return;
-        if (std::holds_alternative<TowerNews::EscapeTd>(tower->what) && ++escaped == 3) world->ntf_td_finish(false);
+        if (std::holds_alternative<TowerNews::EscapeTd>(tower->what) && ++escaped == 3) world->ntf_debug_finish(false);
         stops += std::holds_alternative<TowerNews::LeaderStops>(tower->what);
     });
     world->start_battle_world();

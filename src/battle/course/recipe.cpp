@@ -98,7 +98,7 @@ void reload_hero_equips(BattleObj& object, const QvBagHERO& hero) {
     BattleGear gear{.db_id = hero.get_db_id()};
     hero.attach_equips_to_cpp(gear);
     object.apply_gear(gear);
-    object.update_enter_props();
+    object.update_obj_props();
 }
 
 void apply_leader_props(BattleObj& object, const QvBagHERO& leader, const Recipe& recipe) {

@@ -1,7 +1,5 @@
 #include "battle/placement/help.h"
 
-#include "base/format.h"
-#include "base/log.h"
 #include "engine/image.h"
 #include "engine/label.h"
 

@@ -12,6 +12,7 @@
 #include "battle/course/start_request.h"
 #include "battle/placement/editor.h"
 #include "battle/placement/field.h"
+#include "battle/placement/formation.h"
 #include "battle/placement/hud.h"
 #include "battle/placement/mirror.h"
 #include "battle/placement/placed_team.h"
@@ -24,7 +25,6 @@
 #include "device/clipboard.h"
 #include "engine/button.h"
 #include "engine/image.h"
-#include "player/battle_bag.h"
 #include "tables/battle_copy.h"
 
 namespace {
@@ -48,7 +48,7 @@ public:
     void set_pk_player(QvPlayerTeam opponent) override { mTgtPlayer = std::move(opponent); }
     void init_pk_player() override;
     const QvPlayerTeam* get_pk_player() const override { return mTgtPlayer ? &*mTgtPlayer : nullptr; }
-    const QvBatTeam& get_my_pvp_team() const override { return mTeamMY; }
+    const QvBatTeam& get_my_pvp_team() const override { return mine_.team(); }
     std::vector<BattleMember> get_bat_mbrs(int32_t kind) const override;
 
     bool replay_battle() override;
@@ -64,18 +64,16 @@ private:
     void hear_debug_buttons();
     void add_pvp_self_castle(BattleWorld& world);
 
-    void find_my_pvp_team();
     void load_my_pvp_team(BattleWorld& world);
     void show_my_team(bool animate);
-    QvBatTeam placed_team() const;
+    QvBatTeam placed_team() const { return mine_.with(placed_.get()); }
     void save_my_pvp_team();
-    void save_pvp_defen_team();
     void OnClickBackBTN();
 
     void OnClickStartBTN();
     void name_opponent();
     void on_accepted() override;
-    void change_team(const TeamEdit& change) override { change(mTeamMY); }
+    void change_team(const TeamEdit& change) override { change(mine_.team()); }
     void start_pk_battle(BattleWorld& world);
     void prepare_pk_battle(BattleWorld& world);
     BattleWorld* running_world() const;
@@ -96,7 +94,7 @@ private:
     Weak<Node> far_range_;
     std::unique_ptr<BattleStartRequest> request_;
 
-    QvBatTeam mTeamMY;
+    PlacedFormation mine_;
     std::vector<Weak<BattleObj>> archers_;
     std::map<int32_t, std::vector<BattleMember>> mOutOBJ;
     std::optional<QvPlayerTeam> mTgtPlayer;
@@ -127,7 +125,7 @@ QvPvPBatSCN::QvPvPBatSCN(BattleOrder order, PlacementUse use)
     }
 
     add_pvp_self_castle(world);
-    find_my_pvp_team();
+    mine_.find(use == PlacementUse::Defence ? TEAM_FOR_DEFEN : TEAM_FOR_ATACK, get_pvp_sysid());
     load_my_pvp_team(world);
     const float middle = field_->transform()({0, ground_.height / 2}).y;
     editor_ = &add(make_node<TeamPvPEditor>(*placed_.get(), *roster_, middle), kEditorZ);
@@ -229,25 +227,11 @@ void QvPvPBatSCN::init_pk_player() {
 
 // The player's team ---------------------------------------------------------------------------------------------------
 
-/// The scene works on a copy: the store's formations are replaced whenever the server lists them.
-void QvPvPBatSCN::find_my_pvp_team() {
-    const int32_t purpose = use_ == PlacementUse::Defence ? TEAM_FOR_DEFEN : TEAM_FOR_ATACK;
-    const QvBatTeam* saved = get_battle_bag().get_team_by_type(purpose, get_pvp_sysid());
-    mTeamMY = saved ? *saved : create_new_team(purpose, get_pvp_sysid());
-    mTeamMY.clear_limit_soul();
-}
-
 void QvPvPBatSCN::load_my_pvp_team(BattleWorld& world) {
     archers_ = load_my_archer(world, ground_);
     placed_ = &field_->add(make_node<PlacedTeam>(*field_, world, ground_, *roster_));
     placed_->on_change = [this] { show_my_team(true); };
-    if (get_battle_bag().get_team_by_type(mTeamMY.mType, mTeamMY.mKindID)) {
-        placed_->load_members(mTeamMY);
-    } else {
-        add_bat_team(mTeamMY);
-        placed_->pvp_copy_from_battle_main();
-        save_my_pvp_team();
-    }
+    mine_.set_up(*placed_.get());
     show_my_team(false);
 }
 
@@ -258,35 +242,10 @@ void QvPvPBatSCN::show_my_team(bool animate) {
     const QvBatTeam team = placed_team();
     hud_->show_race_bonus(true, push_team_expend_atrs(true, &team.mHero, *world, nullptr, find));
     hud_->update_my_pvp_team_inf(*placed_.get(), *roster_, animate);
-    const QvBatTeam placed = placed_team();  // the server hears of nobody who has fallen, or has no place
-    if (!has_defenders(placed)) return;
-}
-
-QvBatTeam QvPvPBatSCN::placed_team() const {
-    QvBatTeam team = mTeamMY;
-    if (placed_) placed_->write_to(team);
-    return team;
 }
 
 void QvPvPBatSCN::save_my_pvp_team() {
-    if (!placed_) return;
-    placed_->stop_all_push_move();
-    if (!std::exchange(placed_->mbDirty, false)) return;
-    const bool unnamed = mTeamMY.is_team_dirty(TEAM_TYPE_NAME);
-    placed_->write_to(mTeamMY);
-    if (unnamed) mTeamMY.set_team_dirty(TEAM_TYPE_NAME);
-    mTeamMY.send_team_to_server();
-    set_bat_team(mTeamMY);
-}
-
-/// Whoever attacks for the first time is defended by the same team from then on.
-void QvPvPBatSCN::save_pvp_defen_team() {
-    if (get_battle_bag().get_defence_team(get_pvp_sysid())) return;
-    QvBatTeam defence = create_new_team(TEAM_FOR_DEFEN, get_pvp_sysid());
-    for (const auto& [group, kind] : kPlacedKinds) *defence.get_team_members(group) = *mTeamMY.get_team_members(group);
-    defence.set_all_dirty();
-    if (!add_bat_team(std::move(defence))) return;
-    change_bat_team(TEAM_FOR_DEFEN, get_pvp_sysid(), [](QvBatTeam& stored) { stored.send_team_to_server(); });
+    if (placed_) mine_.save(*placed_.get());
 }
 
 void QvPvPBatSCN::OnClickBackBTN() {
@@ -299,15 +258,17 @@ void QvPvPBatSCN::OnClickBackBTN() {
 
 void QvPvPBatSCN::OnClickStartBTN() {
     if (request_->waits() || !placed_) return;
+    const QvBatTeam placed = placed_team();  // the server hears of nobody who has fallen, or has no place
+    if (!has_defenders(placed)) return;
     play_sfx_sound("gamesfx/bat_start.mp3");
     hud_->show_start_asked();
     if (editor_) std::exchange(editor_, {})->move_out_team_editor();
     init_pk_player();
 
     for (const auto& [group, kind] : kPlacedKinds)
-        placed_->mbDirty |= placed.get_team_members(group)->size() != mTeamMY.get_team_members(group)->size();
+        placed_->mbDirty |= placed.get_team_members(group)->size() != mine_.team().get_team_members(group)->size();
     save_my_pvp_team();
-    save_pvp_defen_team();
+    mine_.save_as_defence();
     name_opponent();
     ask_to_start(*request_);
 }
@@ -323,7 +284,7 @@ void QvPvPBatSCN::name_opponent() {
     if (type == eBATTLE_COPY_PVP1) battle_arg().mStarArg = QVBatArenaStartMsgArg{opponent};
     if (type != eBATTLE_COPY_PVP2) return;
     const QvBatTeam* defence = mTgtPlayer ? mTgtPlayer->get_player_team(TEAM_FOR_DEFEN, get_pvp_sysid()) : nullptr;
-    battle_arg().mStarArg = QVBatScoreStartMsgArg{opponent, heroes_of(&mTeamMY), heroes_of(defence)};
+    battle_arg().mStarArg = QVBatScoreStartMsgArg{opponent, heroes_of(&mine_.team()), heroes_of(defence)};
 }
 
 void QvPvPBatSCN::on_accepted() {
@@ -400,8 +361,8 @@ bool QvPvPBatSCN::replay_battle() {
     }
     BattleWorld* world = running_world();
     if (!world) return false;
-    mTeamMY.clear_lost_members();
-    mTeamMY.update_team_on_battle();
+    mine_.team().clear_lost_members();
+    mine_.team().update_team_on_battle();
     restart_world();
     dismiss(archers_, world);
     for (const auto& [kind, members] : std::exchange(mOutOBJ, {})) {

@@ -64,8 +64,6 @@ public:
 
 protected:
     using BattleCourse::BattleCourse;
-
-private:
 };
 
 inline PlacementScene* get_pvp_scene(BattleCourse* battle) { return dynamic_cast<PlacementScene*>(battle); }

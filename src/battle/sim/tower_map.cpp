@@ -30,7 +30,6 @@ bool TowerMap::load(std::string_view file, BattleGround& ground) {
     const Json map = read_json_file(file);
     if (!map.is_object()) return false;
     picture = map["picture"].text();
-    listed = map["points"];
     std::vector<std::string> names;
     for (const auto& [name, places] : map["routes"].fields()) {
         if (names.size() == kMost) break;
@@ -40,7 +39,7 @@ bool TowerMap::load(std::string_view file, BattleGround& ground) {
             if (route.size() < kMost) route.push_back(read_point(place[0], place[1]));
         }
     }
-    for (const Json& point : listed.list()) {
+    for (const Json& point : map["points"].list()) {
         if (points.size() == kMost) break;
         const auto route = std::ranges::find(names, point["route"].text());
         points.push_back({.type = static_cast<int32_t>(point["Type"].integer()),

@@ -39,7 +39,6 @@ struct TowerMap {
     std::vector<Box> waters;  // where nobody can go
     std::vector<Point> points;
     std::vector<std::vector<BattlePoint>> routes;
-    Json listed;  // the points as they stand in the file, for those who show them
 
     bool load(std::string_view file, BattleGround& ground);
     const Point* find(std::string_view name) const;

@@ -222,7 +222,7 @@ void BattleObj::apply_gear(const BattleGear& gear) {
     clear_equips();
     for (const BattleGear::Worn& worn : gear.equips) add_equip(worn.slot, worn.item);
     add_arti_skl(gear.artifact, gear.artifact_level);
-    add_other_prop(PROP_DbID, static_cast<double>(gear.db_id));
+    add_temp_prop(PROP_DbID, static_cast<double>(gear.db_id));
 }
 
 bool BattleObj::looks_on(const Fighter& fighter) const {

@@ -74,7 +74,6 @@ public:
     /// In the idle show those on the wall's places fight, and those who are told to; the rest only looks on.
     void enable_guaj_attack(bool on) { change_flag(on, BOF_GJ_ATK); }
     void add_temp_prop(int32_t property, double value);  // takes the place of what was set before
-    void add_other_prop(int32_t property, double value) { add_temp_prop(property, value); }
     void push_expend_atr(const std::string& group, std::string_view attributes);
     void remove_expend_atr(const std::string& group);
     void add_equip(int32_t slot, int32_t item);
@@ -86,7 +85,6 @@ public:
 
     void apply_obj_init(int32_t state);
     void update_obj_props();  // after a change; it keeps its share of life
-    void update_enter_props() { update_obj_props(); }
     double get_obj_prop(int32_t property) const;
     double get_own_prop(int32_t property) const;  // without what auras and other effects add
     double get_obj_attr(int32_t property) const { return get_obj_prop(property); }

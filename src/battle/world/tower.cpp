@@ -43,8 +43,6 @@ void BattleWorld::load_map(const std::string& map) {
     }
 }
 
-const Json& BattleWorld::get_td_points() const { return battle_.field.map.listed; }
-
 bool BattleWorld::report_tower() {
     if (!std::exchange(told_.points, true)) {
         for (const int32_t type : {TDP_LEAD, TDP_KEYP, TDP_BORN, TDP_BORM}) {

@@ -52,7 +52,6 @@ public:
     /// Whoever was placed stands at his post again; everybody else has gone.
     void prepare(const WorldSetup& setup);
     void set_seed(uint64_t seed) { seed_ = seed; }  // of all later preparations; 0: another one each time
-    const Json& get_td_points() const;              // of a tower defence's map, as its file has them
     int32_t get_wave_num() const { return battle_.waves.wave(); }
     int32_t get_max_wave() const { return battle_.waves.waves(); }
 
@@ -69,7 +68,8 @@ public:
     [[nodiscard]] Subscription hold_still();
     bool is_paused() const { return *holds_ > 0; }
     void stop_battle_world();  // tells at once what is left of the end; nothing where no battle is under way
-    void ntf_td_finish(bool won) { finish(won ? BattleResult::win : BattleResult::lose); }
+    /// Decided from outside: a tower defence has no lives left, or a developer says so.
+    void ntf_debug_finish(bool won) { finish(won ? BattleResult::win : BattleResult::lose); }
     void resart_battle_world();                          // nobody is left, and it can be prepared again
     void set_back_ground(bool on) { background_ = on; }  // it rests, and costs nothing
     void set_fast_mode(double factor) { speed_ = factor > 0 ? factor : 1; }
@@ -84,7 +84,6 @@ public:
     void touch_event_handler(TouchPhase phase, Vec2 place);  // in debug mode: marks the unit under the finger
     void show_td_rang() { debug_.ranges = !debug_.ranges; }  // how far everybody reaches
     Owned<Node> create_battle_props(const Node* layer = nullptr) const;  // everybody's attributes, to cover that
-    void ntf_debug_finish(bool won) { finish(won ? BattleResult::win : BattleResult::lose); }
 
     // Results
     int32_t get_batinf_count(bool own = true) const;

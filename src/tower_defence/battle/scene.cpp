@@ -129,7 +129,7 @@ void QvTdBatScn::reset_td_scn() {
     mLeadPNT = nullptr;
     for (const auto& [name, point] : std::exchange(mTdPoints, {})) point->remove();
     mTeamObj.clear_ref_count();
-    waves_began_ = mbfast = mbLckTch = false;
+    waves_began_ = mbfast = false;
     mStarGet = 0;
     purse_ = {level_.mGolds, level_.mLifes};
     revival_ = TdRevival(get_td_const("LeadLife").mVa1);
@@ -238,7 +238,7 @@ void QvTdBatScn::reduce_td_life(int32_t lives) {
     ui_.lives->set_text(std::to_string(purse_.get_td_life()));
     ui_.lives->run(sequence({scale_to(0.08, 1.5f), scale_to(0.2, 1.f)}), 1);
     play_sfx_audio(kSoundEscape);
-    if (purse_.get_td_life() < 1) world().ntf_td_finish(false);
+    if (purse_.get_td_life() < 1) world().ntf_debug_finish(false);
 }
 
 void QvTdBatScn::on_decided() {

@@ -16,7 +16,6 @@ public:
     void begin(const BatMsgSCStart& accepted);
 
     bool replay_battle() override;
-    void lock_scn_touch(bool lock) { mbLckTch = lock; }  // the map doesn't hear the next thing that a finger does
 
 private:
     // The run (scene.cpp)
@@ -85,7 +84,7 @@ private:
     int32_t mStarGet = 0;
 
     TdTouch touch_;
-    bool mbLckTch = false, mbCanUse = false, skill_moved_ = false;
+    bool mbCanUse = false, skill_moved_ = false;
     Weak<TdKeyPoint> mPntOBJ;  // the barracks that waits for its gathering point
     Weak<TdKeyPoint> looked_at_;
     Weak<TdPointPanel> panel_;  // beside that one

@@ -26,7 +26,7 @@ void QvTdBatScn::update_safe_rang(Vec2 place, bool ring) {
 
 void QvTdBatScn::OnTouchTdBatSCN(const Touch& touch) {
     touch_.down = touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Moved;
-    if (std::exchange(mbLckTch, false) || phase() != BattlePhase::Running) return;
+    if (phase() != BattlePhase::Running) return;
     const Vec2 place = field_.from_world(touch.now);
     switch (touch.phase) {
         case TouchPhase::Began: return on_td_tchscn_begin(place);

@@ -22,7 +22,6 @@ public:
 
     /// From outside, which never turns between the heroes and the buildings: they share their places.
     void sim_touch_tab_btn(int32_t kind);
-    void setCrdPolData(QvTdPolCrd pool) { mCrdPol = std::move(pool); }  // shows with the next page
 
 private:
     struct Layout {

@@ -21,7 +21,7 @@ void open_td_battle(int level) {
 
 void end_td_battle(bool won) {
     open_td_battle(5);
-    if (BattleWorld* battle = world()) battle->ntf_td_finish(won);
+    if (BattleWorld* battle = world()) battle->ntf_debug_finish(won);
 }
 
 const bool tower_defence_visits[] = {
