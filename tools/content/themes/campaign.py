@@ -150,7 +150,7 @@ def add_stages(build):
         add_waves(build, f"main/s{stage}", [pattern], monsters, boss)
         if stage <= FIRST_STAGES:
             pace = min(0.35 + 0.65 * (stage - 1) / HASTY_STAGES, 1)
-            patterns = ["first_boss"] if boss else [pattern, "first"] if stage >= RAMS_FROM else [pattern]
+            patterns = ["first_boss"] if boss else [pattern, "first", f"first{stage}"] if stage >= RAMS_FROM else [pattern]
             add_waves(build, f"main/first{stage}", patterns, monsters, boss, pace)
     # After the last chapter the first one comes again, harder each time.
     stages = len(build.source("stages"))
