@@ -6,6 +6,7 @@
 #include "common/hub/server_day.h"
 #include "engine/image.h"
 #include "net/packet_mgr.h"
+#include "player/battle_bag.h"
 #include "protocol/bag.h"
 #include "protocol/maze.h"
 #include "protocol/mini_game.h"
@@ -128,6 +129,24 @@ TEST_F(LandTest, WhatIsLockedSaysWhy) {
     EXPECT_FALSE(find("site_190009/NdRed"));
 }
 
+TEST_F(LandTest, DoubledRewardsOpenByThemselvesForWhoCanGetThem) {
+    int shown = 0;
+    enter();
+    get_main_ctrl().add(ACT_DOUBLE_ID1, [&](const OpenRequest&) { ++shown; });
+    LCSetUserCfgInt("first_" + std::to_string(ACT_DOUBLE_ID1), 0);
+    const auto now = static_cast<int32_t>(now_seconds());
+    servers.push(JexMsgActDoubleDataMsgAck{0, {{ACT_DOUBLE_ID1, now - 60, now + 600}}});
+    const int64_t guild = std::exchange(get_battle_bag().mUnionId, 0);
+    tap("btmBTN/lordBTN");
+    pass(3);
+    EXPECT_TRUE(find("mowangBtn"));
+    EXPECT_EQ(shown, 0) << "he has no guild";
+    get_battle_bag().mUnionId = guild;
+    tap("btmBTN/advBTN");
+    tap("btmBTN/lordBTN");
+    EXPECT_TRUE(wait_until([&] { return shown == 1; }));
+}
+
 TEST_F(LandTest, ThreeEventsFoldTheColumn) {
     int shown = 0;
     enter();
@@ -145,7 +164,7 @@ TEST_F(LandTest, ThreeEventsFoldTheColumn) {
     tap("btmBTN/advBTN");
     tap("btmBTN/lordBTN");
     EXPECT_FALSE(find("guanjsBtn"));
-    EXPECT_EQ(shown, 1);
+    EXPECT_TRUE(wait_until([&] { return shown == 1; }));
 
     go_to(21001);  // to the north-west, where the column hangs
     tap("btmBTN/advBTN");

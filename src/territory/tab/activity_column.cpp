@@ -5,6 +5,7 @@
 #include "common/hub/hub.h"
 #include "common/hub/red_dot.h"
 #include "common/hub/server_day.h"
+#include "common/popups/in_turn.h"
 #include "device/settings.h"
 #include "double_reward/double_reward.h"
 #include "engine/button.h"
@@ -52,8 +53,10 @@ constexpr ColumnEntry left_btn_info[] = {{"xunshiBtn", ACT_XUNS_ID, ColumnEntry:
 void open_once_a_day(const ColumnEntry& entry) {
     const std::string key = "first_" + std::to_string(entry.sysID);
     if (LCGetUserCfgInt(key) == get_server_day()) return;
-    LCSetUserCfgInt(key, get_server_day());
-    entry.open();
+    open_in_turn(Unasked::Offer, key, [key, &entry] {
+        LCSetUserCfgInt(key, get_server_day());
+        if (entry.is_open()) entry.open();
+    });
 }
 
 }  // namespace
@@ -76,6 +79,9 @@ ActivityColumn::ActivityColumn() : ui_(std::make_unique<ActivityColumnLayout>(lo
         if (entry.redId > 0) update_red_func2(*ui_->buttons[i], entry.redId);
     }
     ui_->arrow->on_click([this] { fold(!folded_); });
+    listen(ACT_DOUBLE_UPDATE, [this] {
+        if (shown()) refresh();
+    });
     fold(true);
 }
 ActivityColumn::~ActivityColumn() = default;
