@@ -3,7 +3,7 @@
 #include "content.h"
 #include "engine/node_tree.h"
 #include "hero/collection/hero_tab.h"
-#include "player/battle_bag.h"
+#include "player/change_bag.h"
 #include "tables/load_steps.h"
 #include "tables/unit.h"
 
@@ -14,8 +14,8 @@ using Heroes = ById<int64_t, QvBagHERO>;
 /// The store holds these heroes for as long as this lives.
 class LentHeroes {
 public:
-    explicit LentHeroes(Heroes& heroes) : heroes_(heroes) { std::swap(get_battle_bag().mHeros, heroes_); }
-    ~LentHeroes() { std::swap(get_battle_bag().mHeros, heroes_); }
+    explicit LentHeroes(Heroes& heroes) : heroes_(heroes) { std::swap(change_battle_bag().mHeros, heroes_); }
+    ~LentHeroes() { std::swap(change_battle_bag().mHeros, heroes_); }
 
 private:
     Heroes& heroes_;
@@ -50,7 +50,7 @@ int cards_redrawn_for_a_level() {
     TabScene& tab = tree.root().add(create_main_advace());
     const HeroGrid& grid = *getWidgetByName<HeroGrid>(&tab, "heroes");
     const int64_t hero = grid.seen().front(), before = grid.cells_filled();
-    ++get_battle_bag().get_bag_hero(hero)->mHeroUseLv;
+    ++change_battle_bag().get_bag_hero(hero)->mHeroUseLv;
     events().raise(HERO_DATA_EVENT);
     events().raise(HERO_ATTR_EVENT, {.mLogicId = hero});
     return static_cast<int>(grid.cells_filled() - before);

@@ -97,8 +97,6 @@ private:
     int32_t chapter_ = 0;  // on the page
 };
 
-ViewSlot<TaskAdvenUI>& journey_window() { return session().get<ViewSlot<TaskAdvenUI>>(); }
-
 TaskAdvenUI::TaskAdvenUI() : ui_(load<JourneyLayout>()) {
     constexpr float kLeastSwipe = 30;
     set_name("TaskAdvenUI");

@@ -6,7 +6,7 @@
 #include "common/hub/server_day.h"
 #include "engine/image.h"
 #include "net/packet_mgr.h"
-#include "player/battle_bag.h"
+#include "player/change_bag.h"
 #include "protocol/bag.h"
 #include "protocol/maze.h"
 #include "protocol/mini_game.h"
@@ -136,12 +136,12 @@ TEST_F(LandTest, DoubledRewardsOpenByThemselvesForWhoCanGetThem) {
     LCSetUserCfgInt("first_" + std::to_string(ACT_DOUBLE_ID1), 0);
     const auto now = static_cast<int32_t>(now_seconds());
     servers.push(JexMsgActDoubleDataMsgAck{0, {{ACT_DOUBLE_ID1, now - 60, now + 600}}});
-    const int64_t guild = std::exchange(get_battle_bag().mUnionId, 0);
+    const int64_t guild = std::exchange(change_battle_bag().mUnionId, 0);
     tap("btmBTN/lordBTN");
     pass(3);
     EXPECT_TRUE(find("mowangBtn"));
     EXPECT_EQ(shown, 0) << "he has no guild";
-    get_battle_bag().mUnionId = guild;
+    change_battle_bag().mUnionId = guild;
     tap("btmBTN/advBTN");
     tap("btmBTN/lordBTN");
     EXPECT_TRUE(wait_until([&] { return shown == 1; }));

@@ -29,6 +29,7 @@ struct DotTrails : GameTest {
         account.items.clear();
         account.artifacts.clear();
         account.relics.clear();
+        account.gems.clear();
     }
 };
 

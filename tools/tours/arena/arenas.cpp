@@ -40,8 +40,8 @@ void open_damage() {
     post_battle_detail(77, battle_inf_json(own), battle_inf_json(other));
     wait_until([&] { return !web.last_report().empty(); });
     createPVPHurtView({.mBatId = 77,
-                       .jsonStr = R"({"winner": 11000001, "level": {"11000001": 60, "11000140": 58}})",
                        .mTargetId = 11000140,
+                       .jsonStr = R"({"winner": 11000001, "level": {"11000001": 60, "11000140": 58}})",
                        .mTgName = "灯塔守夜人",
                        .mTgHead = "10401"});
     wait_for("Panel_34/row1");
