@@ -15,6 +15,7 @@
 #include "base/files.h"
 #include "device/client_files.h"
 #include "standin/arena/arena.h"
+#include "standin/desk.h"
 #include "standin/listener.h"
 #include "standin/profile/guide_book.h"
 #include "standin/web.h"
@@ -81,6 +82,7 @@ int main(int, char** arguments) {
     load_all_tables();
 
     StandIn servers;
+    servers.for_veteran([&] { settle_down(servers.account); });
     int port = 0;
     char** rest = arguments + 1;
     for (; *rest && std::string_view(*rest).starts_with("--"); ++rest) {
