@@ -138,8 +138,8 @@ void LeftMenu::on_custom_first_recharge() {
     const int32_t system = std::exchange(mRechFirst, 0);
     const std::string key = "first_" + std::to_string(system);
     if (system == 0 || LCGetUserCfgInt(key) == get_server_day()) return;
-    LCSetUserCfgInt(key, get_server_day());
-    open_in_turn(Unasked::Offer, key, [system] {
+    open_in_turn(Unasked::Offer, key, [key, system] {
+        LCSetUserCfgInt(key, get_server_day());
         if (const CfgMenuITM* entry = get_item_menu(system)) entry->open_menu_view();
     });
 }

@@ -105,8 +105,9 @@ TEST_F(SceneTest, TheNextStageWaitsForWhatElseHappens) {
     tap("GoBtn");
     EXPECT_FALSE(world());
     start_fight();
-    decide(true);
-    tap("GoBtn");
+    world()->ntf_debug_finish(true);
+    ASSERT_TRUE(wait_for("GoBtn"));
+    tap("GoBtn");  // while it still fades in
     EXPECT_TRUE(world()) << "a stop holds once";
 }
 

@@ -148,8 +148,8 @@ void QvBatOver::show_banner() {
     ui_.banner->on_complete([this](const std::string& animation) {
         if (!animation.starts_with("start")) return;
         enable_close_timer();
-        ui_.total.go->set_visible(true);
-        NtfRunfadeIn(*ui_.total.go, 0, 0.5, [go = ui_.total.go] { go->set_touch_enabled(true); });
+        ui_.total.go->set_visible(true);  // and it leads on at once: a touch through it would close the screen
+        NtfRunfadeIn(*ui_.total.go, 0, 0.5);
     });
     if (!is_bat_win() || sheet_.mStar.value_or(0) <= 0) return;
     ui_.stars->parent()->set_visible(true);
@@ -223,7 +223,6 @@ void QvBatOver::show_next_stage() {
             }
         });
     }
-    go.set_touch_enabled(false);
 }
 
 void QvBatOver::run_node_fadein() {
