@@ -55,6 +55,15 @@ TEST_F(LandTest, TheTabAsksOnceAndAgainAfterABreak) {
     EXPECT_EQ(tips(), 0) << "old news";
 }
 
+TEST_F(LandTest, NewsWaitUntilThePanelIsFolded) {
+    enter_land();
+    tap("Button_d1");
+    pass(3);
+    EXPECT_FALSE(find("event_tip"));
+    tap("Button_d1");
+    EXPECT_TRUE(wait_for("event_tip", 2));
+}
+
 TEST_F(LandTest, TheTabGivesWayToBattles) {
     enter_land();
     events().raise(EVN_BAT_SCENE, false);

@@ -28,6 +28,7 @@ namespace {
 constexpr std::string_view NEW_LORD_FLAG = "NewLordflag";  // marks what is new on the map, until the player leaves it
 
 constexpr double kTipTime = 2, kTipFade = 0.2;
+constexpr int kTipZ = 200;  // over the map, below the panels
 
 /// A word on something that has appeared on the map.
 struct TerritoryTip {
@@ -126,10 +127,10 @@ void QvLordMain::showEventTips(const LandItemData& site) {
     if (news_.size() == 1) show_news();
 }
 
-/// One after the other, and none over what the guide points at.
+/// One after the other, and none over what the guide points at or while a panel has the player's eyes.
 void QvLordMain::show_news() {
     if (news_.empty()) return;
-    if (get_guide_instance().get_guide_step() != 0)
+    if (get_guide_instance().get_guide_step() != 0 || affairs_->getTagartNode())
         return void(after(
             1, [this] { show_news(); }, "news"));
     const auto [text, name] = news_.front();
@@ -141,7 +142,7 @@ void QvLordMain::show_news() {
     made->set_touch_enabled(false);
     made->set_anchor({0.5f, 0.5f});
     made->set_position({size().w / 2, top_->position().y - 70});
-    add(std::move(made), 10000)
+    add(std::move(made), kTipZ)
         .run(sequence({wait(kTipTime), fade_to(kTipFade, 0), call([this] {
                            news_.pop_front();
                            show_news();
