@@ -1,4 +1,5 @@
 #pragma once
 
-/// What this process holds, in MiB. Pictures are in it where the processor draws.
+/// What this process holds for itself, in MiB, without the files that are only mapped: fonts, libraries, drivers.
+/// Pictures are in it where the processor draws.
 long memory_in_use();
