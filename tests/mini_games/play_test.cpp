@@ -1,3 +1,4 @@
+#include "common/popups/in_turn.h"
 #include "mini_games/game_data.h"
 #include "protocol/point.h"
 #include "standin/mini_games/cards.h"
@@ -55,6 +56,17 @@ TEST_F(MiniGamesTest, TheTubCatchesCardsAndBombsCostPoints) {
     EXPECT_EQ(close_result(), 0);
     EXPECT_GE(well, 60);
     EXPECT_EQ(asked<JexMygameCulScore>(), 2);
+}
+
+TEST_F(MiniGamesTest, NothingOpensByItselfWhileHePlays) {
+    enter();
+    start(GT_DROP);
+    bool opened = false;
+    open_in_turn(Unasked::Result, "news", [&] { opened = true; });
+    pass(3);
+    EXPECT_FALSE(opened);
+    tap("Button_back"), pass(1);
+    EXPECT_TRUE(opened);
 }
 
 TEST_F(MiniGamesTest, TheFindScoresTwentyLessTheCardsTurned) {

@@ -31,8 +31,8 @@ struct Turns {
 Turns& turns() { return session().get<Turns>(); }
 
 bool is_player_wanted() {
-    return !is_data_update() || is_battle_run() || RESULT_IS_READ.ask() || is_reward_window_show() ||
-           is_text_box_open() || is_touch_locked() || get_guide_instance().g_guide_show();
+    return !is_data_update() || is_battle_run() || GAME_IS_PLAYED.ask() || RESULT_IS_READ.ask() ||
+           is_reward_window_show() || is_text_box_open() || is_touch_locked() || get_guide_instance().g_guide_show();
 }
 
 bool is_open() {

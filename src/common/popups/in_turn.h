@@ -5,8 +5,8 @@
 
 #include "base/hand_down.h"
 
-/// Nobody is interrupted: whatever opens by itself waits until no battle, result, question or lesson wants the player,
-/// and nothing that he has asked for is on its way. Then one comes after the other, in this order.
+/// Nobody is interrupted: whatever opens by itself waits until no battle, game, result, question or lesson wants the
+/// player, and nothing that he has asked for is on its way. Then one comes after the other, in this order.
 enum class Unasked {
     Level,   // what a new level gives; not where a lesson has just led him
     Gift,    // what else he has got
@@ -26,5 +26,7 @@ bool is_turn_taken();
 
 /// Whether a battle has ended whose result the player hasn't closed yet.
 inline constexpr HandDown<bool()> RESULT_IS_READ;
+/// Whether he plays one of the little games, whose clocks go on.
+inline constexpr HandDown<bool()> GAME_IS_PLAYED;
 
 void add_turns();
