@@ -57,7 +57,6 @@ inline constexpr EventKey<> VIP_EXP_GET{"VIP_EXP_GET"};
 inline constexpr EventKey<> ACT_COIN_UPDATE{"ACT_COIN_UPDATE"};
 inline constexpr EventKey<std::vector<Reward>> LEVEL_UPDATE{"LEVEL_UPDATE"};  // with what the new level gives
 inline constexpr EventKey<> LEVEL_CHANGE{"LEVEL_CHANGE"};
-inline constexpr EventKey<> LEVEL_ANIPLAY{"LEVEL_ANIPLAY"};
 
 // Login, connection and world
 inline constexpr EventKey<> EVN_JOIN_ERR{"CustomEvnJoinEr"};
@@ -76,7 +75,6 @@ inline constexpr EventKey<bool> EVN_SHOW_LORD{"CustomEvnShowLord"};
 inline constexpr EventKey<> EVN_CITY_MENU{"RefCityMenu"};
 inline constexpr EventKey<> EVN_MALL_RED{"EvnRefMallRed"};
 inline constexpr EventKey<> EVN_REF_POWER{"CustomRefPower"};
-inline constexpr EventKey<> EVN_CLOSE_USERLVUP{"CustomCloseLvUp"};
 
 // Campaign and battles
 inline constexpr EventKey<> MAIN_STATE_UPDATE{"MAIN_STATE_UPDATE"};  // another stage is the highest one passed

@@ -70,7 +70,7 @@ void show_battle_result(BattleResultSheet sheet, BattleOutcome outcome);
 void show_qvbat_prize_items(std::vector<Reward> rewards);
 void show_qvbat_players_info(ArenaResultScores scores);
 
-/// From the end of the fight until its result is closed: what else wants to be celebrated waits for LEVEL_ANIPLAY.
+/// From the end of the fight until its result is closed: what else wants to be celebrated waits.
 bool is_battle_result_open();
 /// When the result closes the next time, no stage follows by itself.
 void stop_next_main_battle();

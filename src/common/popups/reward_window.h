@@ -17,7 +17,7 @@ void open_reward_window(std::vector<Reward> rewards, std::function<void()> close
 void remove_reward_window();
 bool is_reward_window_show();
 
-// Raised when the window closes, after LEVEL_ANIPLAY.
+// Raised when the window closes.
 inline constexpr EventKey<> CLOSE_REWARD_LAYER{"CLOSE_REWARD_LAYER"};
 
 /// What else there is to show with the next rewards, such as the altar's returns.
