@@ -83,7 +83,7 @@ void tell_refusal(const WebReply& reply) {
 void look_whether_paid(int32_t product, double balance_before) {
     constexpr double kStillPays = 60;  // seconds
     add_common_timer(kStillPays, [=] {
-        if (!is_paid(product)) return;
+        if (!is_paid(product) || road().payments[product]) return;  // delivered, and maybe being bought once more
         road().payments[product] = req_my_voucher([=] {
             if (my_voucher() == balance_before) forget_paid(product);
         });

@@ -50,5 +50,5 @@ void add_territory() {
     add_territory_reds();
     keep_known(JxGetTitleInfoMsg{}, {.at_start = 0.24});
     keep_known(JxGetTotalTaskMsg{}, {.at_start = 0.25});
-    keep_known(JexMineInitSend{}, {.at_start = 0.35});
+    keep_known(JexMineInitSend{}, {.at_start = 0.35, .after_break = true});
 }

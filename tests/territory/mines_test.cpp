@@ -126,3 +126,13 @@ TEST_F(LandTest, NothingCallsToAMineAtItsTop) {
     EXPECT_EQ(toast(), "等级已达上限");
     EXPECT_FALSE(getRedDotState(RID_MINE_305003));
 }
+
+TEST_F(LandTest, AMineWhoseRiseWasntAnsweredShowsItsNextPrice) {
+    enter();
+    open(SID_MINE);
+    ASSERT_TRUE(wait_for("MineUI"));
+    servers.on([this](const JexMineUpSend&) { ++account.of<TownMine>().level; });
+    tap("Button_up");
+    pass(14);
+    EXPECT_EQ(text("Label_level"), "18");
+}
