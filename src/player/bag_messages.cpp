@@ -25,6 +25,7 @@ void hear_gems(QvMsgNode& world) {
         change_battle_bag().updateDmdBag(change);
         for (const NetGem& gem : change.mDmds) refresh_wearer(gem.mHeroDb);
         events().raise(MDM_BAG_UPDATE);
+        events().raise(MDM_HERO_UPDATE);  // a new grade may come after the reply to who asked for it
     });
     world.on([](const SCDmdOpt& result) {
         const PowerNews news;

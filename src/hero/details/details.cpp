@@ -212,7 +212,7 @@ void OwnHeroDetails::bind_buttons() {
 }
 
 void OwnHeroDetails::hear_changes() {
-    for (const auto* change : {&HERO_DETAIL_UPDATE, &REF_HERO_PROP, &HERO_EQUIP_UPDATE}) {
+    for (const auto* change : {&HERO_DETAIL_UPDATE, &REF_HERO_PROP, &HERO_EQUIP_UPDATE, &MDM_HERO_UPDATE}) {
         listen(*change, [this] { refresh(); });
     }
     listen(HERO_ALTAR_EVENT, [this] { drop_lost_heroes(); });

@@ -109,6 +109,21 @@ TEST_F(Gems, AHigherGradeUsesUpOtherGems) {
     EXPECT_EQ(gem(kGem)->mGrade, 4);
 }
 
+TEST_F(Gems, TheWearersPageFollowsAGemThatChangesByItself) {
+    without_mood();
+    enter_with_gem();
+    createRoleDetailView(kHero, {}, Page_Equip);
+    pass(1);
+    tap("item7");
+    tap("Button_equip");
+    pass(1.5);
+    account.gems[0].mDmDLv = 4;
+    servers.push(SCRefDmd{{account.gems[0]}});
+    pass(1);
+    EXPECT_EQ(level(), 4);
+    EXPECT_TRUE(find("item7/@4级"));
+}
+
 TEST_F(Gems, MergingLosesNothing) {
     constexpr int32_t kDew = 90002, kRaw = 90901;
     enter([&] {
