@@ -5,6 +5,7 @@
 #include <cstring>
 #include <functional>
 #include <map>
+#include <tuple>
 #include <unordered_map>
 
 #include "base/csv.h"
@@ -105,18 +106,24 @@ std::vector<Page> arrange(const std::vector<Picture>& pictures, std::vector<Plac
     return pages;
 }
 
-/// The places of the last run, by what was painted there.
-std::unordered_map<uint64_t, Place> read_places(const std::filesystem::path& file) {
-    std::unordered_map<uint64_t, Place> places;
+/// The places of the last run.
+std::vector<Place> read_places(const std::filesystem::path& file) {
+    std::vector<Place> places;
     JexCsvUtil table;
     const int rows = table.LoadCsvBuffer(read_file(file));
     for (int i = 0; i < rows; ++i) {
         const CsvRow row = table.row(i);
-        const uint64_t print = std::strtoull(row.text("print").c_str(), nullptr, 16);
-        places[print] = {row.text("page"), row.integer("x"), row.integer("y"),
-                         row.integer("w"), row.integer("h"), print};
+        places.push_back({row.text("page"), row.integer("x"), row.integer("y"), row.integer("w"), row.integer("h"),
+                          std::strtoull(row.text("print").c_str(), nullptr, 16)});
     }
     return places;
+}
+
+/// What lies where on each page. A page with the same contents as in the last run has the same pixels.
+std::map<std::string, std::set<std::tuple<uint64_t, int, int>>> contents_of(const std::vector<Place>& places) {
+    std::map<std::string, std::set<std::tuple<uint64_t, int, int>>> contents;
+    for (const Place& place : places) contents[place.page].emplace(place.print, place.x, place.y);
+    return contents;
 }
 
 void copy(const Pixels& from, int from_x, int from_y, Pixels& to, const Place& place) {
@@ -146,10 +153,13 @@ std::string index_of(const std::vector<Picture>& pictures, const std::vector<Pla
     return index;
 }
 
-/// The pages of the last run, from which a picture is taken that was painted by the same drawing.
+/// Those pages of the last run on which something lies that is wanted again, painted by the same drawing.
 class OldPages {
 public:
-    OldPages(const std::filesystem::path& folder, const std::filesystem::path& index) : places_(read_places(index)) {
+    OldPages(const std::filesystem::path& folder, const std::vector<Place>& last, const std::set<uint64_t>& wanted) {
+        for (const Place& place : last) {
+            if (wanted.contains(place.print)) places_[place.print] = place;
+        }
         for (const auto& [print, place] : places_) pages_[place.page];
         std::vector<std::pair<const std::string, Pixels>*> to_read;
         for (auto& page : pages_) to_read.push_back(&page);
@@ -201,12 +211,21 @@ int paint_pages(const std::vector<Picture>& pictures, const std::filesystem::pat
                 std::set<std::string>& faults) {
     const auto index_file = folder / "pictures.csv";
     std::vector<Place> places(pictures.size());
-    const auto pages = arrange(pictures, places);
+    std::vector<Page> pages = arrange(pictures, places);
     const std::string index = index_of(pictures, places);
-    const auto missing = [&](const Page& page) { return !std::filesystem::exists(folder / page.file); };
-    if (read_file(index_file) == index && std::ranges::none_of(pages, missing)) return 0;
+    const std::vector<Place> last = read_places(index_file);
+    const auto before = contents_of(last), now = contents_of(places);
+    std::erase_if(pages, [&](const Page& page) {
+        const auto same = before.find(page.file);
+        return same != before.end() && same->second == now.at(page.file) && std::filesystem::exists(folder / page.file);
+    });
+    if (pages.empty() && read_file(index_file) == index) return 0;
 
-    const OldPages old(folder, index_file);
+    std::set<uint64_t> wanted;
+    for (const Page& page : pages) {
+        for (const size_t i : page.pictures) wanted.insert(places[i].print);
+    }
+    const OldPages old(folder, last, wanted);
     const std::vector<Pixels> painted = paint_new(pictures, pages, places, old, faults);
 
     // The index goes first and comes last: a run that is cut short leaves pages that nobody trusts.
@@ -223,10 +242,8 @@ int paint_pages(const std::vector<Picture>& pictures, const std::filesystem::pat
         }
         write_png(folder / page.file, canvas);
     });
-    for (const auto& [file, pixels] : old.pages()) {
-        if (std::ranges::none_of(pages, [&](const Page& page) { return page.file == file; })) {
-            std::filesystem::remove(folder / file);
-        }
+    for (const auto& [file, contents] : before) {
+        if (!now.contains(file)) std::filesystem::remove(folder / file);
     }
     write_file(index_file, index);
     return static_cast<int>(std::ranges::count_if(painted, [](const Pixels& one) { return !one.bytes.empty(); }));

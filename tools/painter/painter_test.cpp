@@ -66,6 +66,13 @@ TEST_F(Painter, PaintsOnlyWhatChangedAndKeepsTheRestInItsPlace) {
     EXPECT_EQ(colour_of("a.png"), "red");
     EXPECT_EQ(colour_of("b.png"), "blue");
     EXPECT_EQ(colour_of("c.png"), "red");
+
+    // Pages on which nothing changed aren't written again.
+    write("b.txt", "page other\nd.png plain 40x40 colour={red}\n");
+    const auto written = std::filesystem::last_write_time(folder_ / "out/kit1.png");
+    EXPECT_EQ(paint(), 0);
+    EXPECT_EQ(colour_of("d.png"), "red");
+    EXPECT_EQ(std::filesystem::last_write_time(folder_ / "out/kit1.png"), written);
 }
 
 TEST_F(Painter, FamiliesAndTables) {
