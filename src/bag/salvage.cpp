@@ -53,6 +53,7 @@ public:
             show_tips_pop(3044, "分解成功");
         });
         updateGetInfo();
+        asking_.resume(JexSPITEMMsg::kId);
     }
 
 private:

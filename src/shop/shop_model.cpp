@@ -1,6 +1,7 @@
 #include "shop/shop_model.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 #include "app/on_message.h"
 #include "base/times.h"
@@ -58,6 +59,12 @@ void ShopModel::hear(Node& world) {
 }
 
 bool ShopModel::is_out_of_date(ShopId shop) const { return renews_at(shop) > 0 && renews_at(shop) <= get_local_time(); }
+
+bool ShopModel::is_as_asked(const ShopRefresh& offer) const {
+    constexpr int64_t kSameRenewal = 60;  // seconds: each list says anew how long it is until then
+    return !is_out_of_date(offer.shop) && refresh_cost(offer.shop) == offer.cost &&
+           std::abs(renews_at(offer.shop) - offer.renews_at) < kSameRenewal;
+}
 
 void ShopModel::open_card(const ItemDT& thing, const QvShopGoods& goods, ShopId shop) {
     card_ = {shop, goods};

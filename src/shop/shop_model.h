@@ -12,6 +12,12 @@
 
 class Node;
 
+/// That a shop is filled anew, for so many diamonds, before it does so by itself.
+struct ShopRefresh {
+    ShopId shop = SHOP_GENERAL;
+    int64_t cost = 0, renews_at = 0;
+};
+
 /// What the currency shops have on their shelves, as far as their lists have come.
 class ShopModel {
 public:
@@ -22,6 +28,9 @@ public:
     /// How often the player has had it filled anew, and what the next time costs in diamonds.
     int32_t getRefreshNum(ShopId shop) const { return of(shop).refreshed; }
     int64_t refresh_cost(ShopId shop) const;
+    ShopRefresh refresh_offer(ShopId shop) const { return {shop, refresh_cost(shop), renews_at(shop)}; }
+    /// Else he would pay another price, or throw away goods that he hasn't seen.
+    bool is_as_asked(const ShopRefresh& offer) const;
     /// When it is filled anew by itself, by `get_local_time`; 0: it isn't.
     int64_t renews_at(ShopId shop) const { return of(shop).renews_at; }
 

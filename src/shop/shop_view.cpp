@@ -13,6 +13,7 @@
 #include "common/kit/names.h"
 #include "common/kit/request_button.h"
 #include "common/kit/table_nodes.h"
+#include "common/kit/toast.h"
 #include "common/kit/view_slot.h"
 #include "common/popups/gem_box.h"
 #include "common/popups/item_card.h"
@@ -84,7 +85,8 @@ public:
     explicit ShopUI(const ShopInfo& shop);
 
     ShopId shop_id() const { return shown_->shop; }
-    void sendRefreshShopId(ShopId shop) { refreshing_.send(JexMsgShopRefresh{get_role_id(), shop}); }
+    /// `offer` is what the player was asked about.
+    void sendRefreshShopId(const ShopRefresh& offer);
     void onEnter() override { ntf_show_main_city(false); }
     void onExit() override;
 
@@ -204,12 +206,20 @@ void ShopUI::updateCurrencyNode() {
     }
 }
 
+void ShopUI::sendRefreshShopId(const ShopRefresh& offer) {
+    if (shop_model().is_as_asked(offer)) {
+        refreshing_.send(JexMsgShopRefresh{get_role_id(), offer.shop});
+    } else {
+        show_pop_tips("店主已换货，请重新查看");
+    }
+}
+
 void ShopUI::onRefresh() {
     if (is_filling() || refreshing_.waits()) return;
     if (!held_.contains(shop_id())) return sendShopId(shop_id());  // without its list nobody knows the price
-    const int64_t cost = shop_model().refresh_cost(shop_id());
-    ask_to_spend_gems(refresh_question(cost), cost, [view = Weak<ShopUI>(this), shop = shop_id()] {
-        if (view) view->sendRefreshShopId(shop);
+    const ShopRefresh offer = shop_model().refresh_offer(shop_id());
+    ask_to_spend_gems(refresh_question(offer.cost), offer.cost, [view = Weak<ShopUI>(this), offer] {
+        if (view) view->sendRefreshShopId(offer);
     });
 }
 
@@ -230,15 +240,15 @@ class ShopRefreshTip : public BaseTip {
 public:
     explicit ShopRefreshTip(ShopId shop) {
         const auto ui = load<RefreshTipLayout>();
-        const int64_t cost = shop_model().refresh_cost(shop);
+        const ShopRefresh offer = shop_model().refresh_offer(shop);
         add_huawen_for_bg(*ui.ground, 46, 37, 36);
-        ui.question->set(read_game_words(refresh_question(cost), theme_text("body")));
+        ui.question->set(read_game_words(refresh_question(offer.cost), theme_text("body")));
         ui.gems->set_text(get_num_show(static_cast<double>(get_battle_bag().get_my_gems())));
         ui.cancel->on_click([this] { onClose(); });
-        ui.ok->on_click([this, cost, shop] {
-            if (!has_gems_or_tell(cost)) return;
+        ui.ok->on_click([this, offer] {
+            if (!has_gems_or_tell(offer.cost)) return;
             onClose();
-            if (ShopUI* window = shop_slot().get()) window->sendRefreshShopId(shop);
+            if (ShopUI* window = shop_slot().get()) window->sendRefreshShopId(offer);
         });
     }
 };

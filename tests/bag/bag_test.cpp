@@ -133,6 +133,22 @@ TEST_F(Bag, ABrokenLineLeavesNoChoiceThatMayHaveBeenDone) {
     EXPECT_EQ(text("ListView_5/" + thing(kCharm)), "4");
 }
 
+TEST_F(Bag, ASecondSalvageWaitsForTheFirstOnesAnswer) {
+    without_mood();
+    enter_with({{kCharm, 7}});
+    open_bag(TNORMAL_BAG);
+    const auto decompose = [](int charms) {
+        tap(thing(kCharm)), tap("btn_4");
+        for (int i = 0; i < charms; ++i) tap("ListView_5/" + thing(kCharm));
+        tap("Button_uncompose");
+    };
+    servers.trouble.late = 5;
+    decompose(3), go_back();
+    decompose(2);
+    pass(5);
+    EXPECT_EQ(account.items[kCharm], 4);
+}
+
 TEST_F(Bag, RelicsAreDecomposedAndTheCardBagSaysThatItIsEmpty) {
     enter([&] {
         account.relics = {{600001, 3}};

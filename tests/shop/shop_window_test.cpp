@@ -123,6 +123,23 @@ TEST_F(ShopWindowTest, ThreeRefreshesAreFreeAndEachFurtherOneCostsMore) {
     EXPECT_EQ(toast(), "刷新失败");
 }
 
+TEST_F(ShopWindowTest, AQuestionAboutOldGoodsThrowsNoNewOnesAway) {
+    enter();
+    int32_t left = 0;
+    servers.on([&](const JexMsgShopSend& ask) {
+        return JexMsgShopGet{0, ask.mShopId, left, {{7, 102001, 1, ITM_MY_GEMS, 10}}, 3};
+    });
+    for (const int32_t next : {0, 3'600}) {  // they are on their way, or there and as dear
+        left = 3, open(SID_SHOP);
+        tap("btn_refresh");
+        left = next, pass(4);
+        EXPECT_EQ(box(), "本次刷新需要消耗20钻石，是否刷新？");
+        confirm();
+        EXPECT_EQ(toast(), "店主已换货，请重新查看");
+    }
+    EXPECT_EQ(asked<JexMsgShopRefresh>(), 0);
+}
+
 TEST_F(ShopWindowTest, EachTabHasItsOwnShopCoinsAndTime) {
     enter();
     servers.on([](const JexMsgShopSend& ask) {

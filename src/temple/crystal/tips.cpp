@@ -47,6 +47,7 @@ class CrystalTips : public BaseTip {
 protected:
     void ask_by(const SureButtons& buttons, std::function<void()> confirm) {
         asking_.emplace(std::vector{buttons.sure});
+        asking_->resume(JexOpHeroMsg::kId);  // an earlier pop-up may have asked for another slot, or emptied this one
         buttons.cancel->on_click([this] { onClose(); });
         buttons.sure->on_click(std::move(confirm));
         on_message(*this, [this](const JexOpHeroMsgAck& reply) {
