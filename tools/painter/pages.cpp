@@ -36,7 +36,9 @@ struct Page {
 uint64_t print_of(const Picture& picture) {
     uint64_t print = 14695981039346656037u;
     const auto add = [&](std::string_view text) {
-        for (const unsigned char c : text) print = (print ^ c) * 1099511628211u;
+        for (const unsigned char c : text) {
+            if (c != '\n') print = (print ^ c) * 1099511628211u;  // a shape may grow by a line that draws nothing here
+        }
     };
     add(picture.svg);
     add(std::to_string(picture.width) + "x" + std::to_string(picture.height) + "x" + std::to_string(picture.scale));
