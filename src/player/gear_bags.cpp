@@ -89,6 +89,7 @@ int64_t ArtifactBag::relic_count(int32_t relic) const {
 // Gems
 
 void GemBag::add_one_dmd(const QvBagDmD& gem) {
+    if (gem.mDbID < 1) return;  // 0 stands for "no gem"
     const auto [place, is_new] = mDmds.try_emplace(gem.mDbID, gem);
     if (!is_new) place->second.copy_from_bag_dmd(gem);
     listed_gems_.name(gem.mDbID);
@@ -113,7 +114,7 @@ void GemBag::remove_bag_dmd(int64_t gem) {
 }
 
 const QvBagDmD* GemBag::find_dmd(int64_t gem) const {
-    const auto found = gem < 1 ? mDmds.end() : mDmds.find(gem);
+    const auto found = mDmds.find(gem);
     return found == mDmds.end() ? nullptr : &found->second;
 }
 

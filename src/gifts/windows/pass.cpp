@@ -176,6 +176,7 @@ private:
     float row_height() const { return levels_.inner().size().h / static_cast<float>(std::max(levels_.rows(), 1)); }
 
     void preview_feast_in_sight() {
+        if (levels_.rows() == 0) return;  // touched before the season's levels are there
         const float below = (levels_.most_offset().y - levels_.offset().y) / row_height();
         const int32_t feasts = std::max(static_cast<int32_t>(std::ceil(below / kFeastEvery)) - 1, 0);
         updateNextItemData(std::max(levels_.rows() - feasts * kFeastEvery, kFeastEvery));
