@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "base/numbers.h"
+#include "base/sums.h"
 
 TEST(Numbers, ShortenAsPlayersRead) {
     const struct {
@@ -33,4 +34,12 @@ TEST(Numbers, DropTheZerosBehindThePoint) {
     EXPECT_EQ(format_number_2f(-0.001), "0");
     EXPECT_EQ(from_num_to_str(-123456.7), "-123,456");
     EXPECT_EQ(ToSecond(6), 110);
+}
+
+TEST(Numbers, AddUpToTheLastOne) {
+    constexpr int32_t most = std::numeric_limits<int32_t>::max(), least = std::numeric_limits<int32_t>::min();
+    const struct {
+        int32_t a, b, sum;
+    } cases[] = {{2, 3, 5}, {most, 1, most}, {most, most, most}, {least, -1, least}, {most, least, -1}};
+    for (const auto& [a, b, sum] : cases) EXPECT_EQ(add_up_to_limit(a, b), sum) << a << " + " << b;
 }

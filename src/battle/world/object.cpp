@@ -145,8 +145,9 @@ Node* BattleObj::add_color_help(const std::string& icon, const std::string& fram
     badge.icon = find_picture(icon);
     badge.frame = find_picture(frame);
     badge.set_size({96, 44});
-    badge.set_anchor({0.45f, 0});
-    badge.set_position({0, raise});
+    badge.set_anchor({0.45f, 0.5f});
+    // At its feet: above its head it would hide who stands behind.
+    badge.set_position({0, raise - figure_.height() - 10});
     return &badge;
 }
 

@@ -27,7 +27,6 @@ bool RoomBattle::start(std::function<void()> back) {
                     .mbVieawT = false,
                     .mLvMoreH = run_.levels().mAddLvH};
     battle.mbColors = true;
-    battle.mColorsY = 30;
     battle.mBatName = battle.mBatDesc = get_game_text(3013, "异界遗迹");
     battle.mStarArg = QvBatYJiStartMsgArg{run_.get_yj_map_id(), at_.floor, at_.room};
     battle.make_over_arg = [this, life = host_life()](const BattleTally&) -> BattleOverArg {
