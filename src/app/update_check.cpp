@@ -13,7 +13,7 @@
 namespace {
 
 struct QvCheckUpdate {
-    bool found = false;
+    bool found = false, skipped = false;
     Subscription request, page_request;
 };
 
@@ -33,8 +33,11 @@ void OnClickUpdateGame() {
 
 void try_update_check() {
     auto& checker = session().get<QvCheckUpdate>();
-    if (!checker.found && !checker.request) checker.request = send_http({.url = get_verinf_url()}, take_answer);
+    if (!checker.found && !checker.skipped && !checker.request)
+        checker.request = send_http({.url = get_verinf_url()}, take_answer);
 }
+
+void skip_update_check() { session().get<QvCheckUpdate>().skipped = true; }
 
 void show_update_msg() {
     const auto* checker = session().find<QvCheckUpdate>();

@@ -4,6 +4,7 @@
 
 #include "app/base_config.h"
 #include "app/resources.h"
+#include "app/update_check.h"
 #include "base/game_text.h"
 #include "device/app_life.h"
 #include "device/browser.h"
@@ -134,6 +135,7 @@ void QvGmUpdate::take_installed(int version, const std::string& description) {
             installed_version_ = true;
             then_.updateVerInfor();
         } else {  // the next session would fetch it again, and the one after that
+            skip_update_check();
             show_tips_pop("这台设备现在无法保存更新，下次启动会重新下载");
         }
     } else {
@@ -141,8 +143,8 @@ void QvGmUpdate::take_installed(int version, const std::string& description) {
     }
 }
 
-/// A package that is broken on the server stays broken. Without a newer version the game can be played as it is;
-/// without a part that it needs, it can't.
+/// A package that is broken on the server stays broken. Without a newer version the game can be played as it is, and
+/// nobody asks for that version again until the next login; without a part that it needs, it can't.
 void QvGmUpdate::ask_after_failure() {
     thread_.reset();
     bar_->set_tip1_text(get_game_text(96000005, "资源更新失败, 请检查网络情况..."));
@@ -157,7 +159,10 @@ void QvGmUpdate::ask_after_failure() {
                    .locked = true,
                    .stays = true};
     if (get_pack_dwn_mgr().get_login_list().empty()) {
-        box.buttons.push_back({.name = "先进入游戏", .on_click = then(&QvGmUpdate::finish)});
+        box.buttons.push_back({.name = "先进入游戏", .on_click = [go_on = then(&QvGmUpdate::finish)] {
+                                   skip_update_check();
+                                   go_on();
+                               }});
     }
     popups().openTipBox(std::move(box));
 }

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "app/base_config.h"
+#include "app/update_check.h"
 #include "app/version_file.h"
 #include "device/app_life.h"
 #include "device/browser.h"
@@ -146,6 +147,9 @@ TEST_F(UpdateTest, UpdateWhoseNumberCantBeWrittenIsFetchedOnce) {
     EXPECT_EQ(sessions, 1);
     EXPECT_EQ(web.asked("v101.zip").size(), 1u);
     ASSERT_EQ(shown->toasts.size(), 1u);
+    try_update_check();
+    pass(0.5), show_update_msg();
+    EXPECT_TRUE(shown->boxes.empty()) << "he would only fetch it again";
 }
 
 TEST_F(UpdateTest, SpoiltTablesOfAnUpdateAreFetchedAnew) {
