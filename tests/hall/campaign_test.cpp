@@ -369,6 +369,10 @@ TEST_F(CampaignTest, ALateStartIsLeftByWhoNoLongerWantsIt) {
     EXPECT_TRUE(close_rewards());
     servers.push(BatMsgSCStart{.mBatUID = 2, .mIdOfSys = BAT_KND_MAIN});
     pass(1);
+    popups().openTipBox({.text = "?", .buttons = {{}}});
+    confirm();
+    pass(1);
+    EXPECT_NE(box(), "") << "another question has come in between";
     cancel();
     EXPECT_EQ(left, std::vector<int64_t>{2}) << "of two starts the server knows the later one";
 

@@ -3,24 +3,21 @@
 #include <algorithm>
 #include <map>
 
-#include "app/in_battle.h"
 #include "base/log.h"
 #include "battle/course/course.h"
 #include "battle/course/reports.h"
-#include "battle/course/result.h"
 #include "common/kit/toast.h"
-#include "common/popups/message_box.h"
-#include "common/popups/reward_window.h"
+#include "common/popups/in_turn.h"
 #include "engine/timer_list.h"
 #include "net/login_inf.h"
 #include "net/message_node.h"
 #include "player/battle_team.h"
+#include "player/popups.h"
 
 namespace {
 
 constexpr double kStartSilence = 5;  // seconds
-
-constexpr double kUntilFree = 0.5;  // between two looks whether he can be asked
+constexpr double kUntilFree = 0.5;   // between two looks whether he can be asked
 
 void say_start_failed() { show_tips_pop(3029, "进入战斗失败，请稍后再试"); }
 
@@ -65,10 +62,9 @@ void LateStarts::answered(const BatMsgSCStart& reply, int32_t kind) {
 void LateStarts::ask_player(int32_t kind) {
     Expected& late = by_kind_[kind];
     if (late.start.asker.expired() || is_other_battle_open(kind)) return decide(kind, false);
-    if (is_text_box_open() || is_reward_window_show() || is_battle_result_open()) {
-        late.next_look = battle_deadline(kUntilFree, [this, kind] { ask_player(kind); });
-        return;
-    }
+    // Also when he has been asked: another box or a new day takes the question away.
+    late.next_look = battle_deadline(kUntilFree, [this, kind] { ask_player(kind); });
+    if (is_player_wanted()) return;
     popups().openTipBox(
         {.text = "刚才的战斗已经准备好了，现在出战吗？",
          .buttons = {{"出战", [this, kind] { decide(kind, true); }}, {"不了", [this, kind] { decide(kind, false); }}},

@@ -30,11 +30,6 @@ struct Turns {
 };
 Turns& turns() { return session().get<Turns>(); }
 
-bool is_player_wanted() {
-    return !is_data_update() || is_battle_run() || GAME_IS_PLAYED.ask() || RESULT_IS_READ.ask() ||
-           is_reward_window_show() || is_text_box_open() || is_touch_locked() || get_guide_instance().g_guide_show();
-}
-
 bool is_open() {
     return std::ranges::any_of(turns().open, [](const auto& view) { return view && view->shown(); });
 }
@@ -73,6 +68,11 @@ void open_in_turn(Unasked kind, std::string_view name, std::function<void()> ope
     if (std::ranges::count(waiting, name, &Waiting::name) > 0) return;
     const auto place = std::ranges::upper_bound(waiting, kind, {}, &Waiting::kind);
     waiting.insert(place, {kind, std::string(name), std::move(open)});
+}
+
+bool is_player_wanted() {
+    return !is_data_update() || is_battle_run() || GAME_IS_PLAYED.ask() || RESULT_IS_READ.ask() ||
+           is_reward_window_show() || is_text_box_open() || is_touch_locked() || get_guide_instance().g_guide_show();
 }
 
 bool is_turn_taken() {

@@ -20,6 +20,9 @@ enum class Unasked {
 ///     open_in_turn(Unasked::Offer, "first_recharge", [] { get_main_ctrl().open_window(SID_SCHD); });
 void open_in_turn(Unasked kind, std::string_view name, std::function<void()> open);
 
+/// Something has his eyes or his hands: nothing may come over it unasked.
+bool is_player_wanted();
+
 /// Something of that is open, or will be before the player can go on. The campaign's next stage waits for it, but for
 /// no offer.
 bool is_turn_taken();
