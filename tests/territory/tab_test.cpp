@@ -174,6 +174,9 @@ TEST_F(LandTest, ThreeEventsFoldTheColumn) {
     tap("btmBTN/lordBTN");
     EXPECT_FALSE(find("guanjsBtn"));
     EXPECT_TRUE(wait_until([&] { return shown == 1; }));
+    set_act_time(ACT_XUNS_ID, [now] { return TimeWindow{now - 60, now}; });
+    pass(0.6);
+    EXPECT_TRUE(find("guanjsBtn") && !find("xunshiBtn")) << "its week has ended while he looked";
 
     go_to(21001);  // to the north-west, where the column hangs
     tap("btmBTN/advBTN");

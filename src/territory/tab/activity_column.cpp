@@ -50,6 +50,14 @@ constexpr ColumnEntry left_btn_info[] = {{"xunshiBtn", ACT_XUNS_ID, ColumnEntry:
                                          {"yijiBtn", ACT_DOUBLE_ID3, ColumnEntry::Doubling},
                                          {"guanjsBtn", SID_CHAMPION, ColumnEntry::Module}};
 
+std::vector<size_t> open_entries() {
+    std::vector<size_t> open;
+    for (size_t i = 0; i < std::size(left_btn_info); ++i) {
+        if (left_btn_info[i].is_open()) open.push_back(i);
+    }
+    return open;
+}
+
 void open_once_a_day(const ColumnEntry& entry) {
     const std::string key = "first_" + std::to_string(entry.sysID);
     if (LCGetUserCfgInt(key) == get_server_day()) return;
@@ -79,22 +87,25 @@ ActivityColumn::ActivityColumn() : ui_(std::make_unique<ActivityColumnLayout>(lo
         if (entry.redId > 0) update_red_func2(*ui_->buttons[i], entry.redId);
     }
     ui_->arrow->on_click([this] { fold(!folded_); });
-    listen(ACT_DOUBLE_UPDATE, [this] {
-        if (shown()) refresh();
+    every(0.5, [this](double) {  // some end at midnight, others when the server says so
+        if (!shown()) return;
+        if (open_entries() != running_) refresh();
+        tell_of_doubling();
     });
     fold(true);
 }
 ActivityColumn::~ActivityColumn() = default;
 
 void ActivityColumn::refresh() {
-    running_.clear();
-    for (size_t i = 0; i < ui_->buttons.size(); ++i) {
-        const ColumnEntry& entry = left_btn_info[i];
-        if (!entry.is_open()) continue;
-        running_.push_back(i);
-        if (entry.is_worth_a_word() && std::exchange(isFirst, false)) open_once_a_day(entry);
-    }
+    running_ = open_entries();
     fold(true);
+}
+
+void ActivityColumn::tell_of_doubling() {
+    for (const size_t i : running_) {
+        const ColumnEntry& entry = left_btn_info[i];
+        if (isFirst && entry.is_worth_a_word()) open_once_a_day(entry), isFirst = false;
+    }
 }
 
 const Node& ActivityColumn::ground() const { return *ui_->ground; }

@@ -12,12 +12,12 @@ public:
     ActivityColumn();
     ~ActivityColumn() override;
 
-    /// Looks which of them run. The first that doubles rewards shows itself, once a day, to whoever holds a city.
-    void refresh();
+    void refresh();  // looks which of them run
     const Node& ground() const;  // as large as what is shown; hidden while none runs
 
 private:
     void fold(bool folded);
+    void tell_of_doubling();  // the first shows itself, once a day, to whoever holds a city
 
     std::unique_ptr<ActivityColumnLayout> ui_;
     std::vector<size_t> running_;  // rows of its table
