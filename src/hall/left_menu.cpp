@@ -7,10 +7,8 @@
 #include "base/times.h"
 #include "common/hub/game_world.h"
 #include "common/hub/red_dot.h"
-#include "common/hub/server_day.h"
 #include "common/kit/wide.h"
 #include "common/popups/in_turn.h"
-#include "device/settings.h"
 #include "gifts/events.h"
 #include "gifts/menu_news.h"
 #include "hall/menu_items.h"
@@ -136,10 +134,8 @@ void LeftMenu::update_up_btn_tips() {
 /// What the table wants to be seen opens once a day.
 void LeftMenu::on_custom_first_recharge() {
     const int32_t system = std::exchange(mRechFirst, 0);
-    const std::string key = "first_" + std::to_string(system);
-    if (system == 0 || LCGetUserCfgInt(key) == get_server_day()) return;
-    open_in_turn(Unasked::Offer, key, [key, system] {
-        LCSetUserCfgInt(key, get_server_day());
+    if (system == 0) return;
+    offer_once_a_day(system, [system] {
         if (const CfgMenuITM* entry = get_item_menu(system)) entry->open_menu_view();
     });
 }

@@ -156,7 +156,7 @@ void BattleResults::closed(const ResultScreen::Closing& how) {
         }
     }
     if (passed == firt_charge_level)
-        open_in_turn(Unasked::Offer, "first_recharge", [] { get_main_ctrl().open_window(SID_SCHD); });
+        open_in_turn(Unasked::Offer, offer_name(SID_SCHD), [] { get_main_ctrl().open_window(SID_SCHD); });
     if (result.afterwards) result.afterwards();
 }
 

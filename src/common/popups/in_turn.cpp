@@ -7,9 +7,11 @@
 #include "app/in_battle.h"
 #include "common/guide/guide.h"
 #include "common/hub/game_world.h"
+#include "common/hub/server_day.h"
 #include "common/kit/locks.h"
 #include "common/popups/message_box.h"
 #include "common/popups/reward_window.h"
+#include "device/settings.h"
 
 namespace {
 
@@ -68,6 +70,17 @@ void open_in_turn(Unasked kind, std::string_view name, std::function<void()> ope
     if (std::ranges::count(waiting, name, &Waiting::name) > 0) return;
     const auto place = std::ranges::upper_bound(waiting, kind, {}, &Waiting::kind);
     waiting.insert(place, {kind, std::string(name), std::move(open)});
+}
+
+std::string offer_name(int32_t system) { return "first_" + std::to_string(system); }
+
+void offer_once_a_day(int32_t system, std::function<void()> open) {
+    const std::string name = offer_name(system);
+    if (LCGetUserCfgInt(name) == get_server_day()) return;
+    open_in_turn(Unasked::Offer, name, [name, open = std::move(open)] {
+        LCSetUserCfgInt(name, get_server_day());
+        open();
+    });
 }
 
 bool is_player_wanted() {

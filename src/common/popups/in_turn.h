@@ -1,6 +1,8 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
+#include <string>
 #include <string_view>
 
 #include "base/hand_down.h"
@@ -17,8 +19,11 @@ enum class Unasked {
 
 /// `open` is called when its turn has come. What is due once more under a name that waits already opens once:
 ///
-///     open_in_turn(Unasked::Offer, "first_recharge", [] { get_main_ctrl().open_window(SID_SCHD); });
+///     open_in_turn(Unasked::Offer, offer_name(SID_SCHD), [] { get_main_ctrl().open_window(SID_SCHD); });
 void open_in_turn(Unasked kind, std::string_view name, std::function<void()> open);
+
+std::string offer_name(int32_t system);
+void offer_once_a_day(int32_t system, std::function<void()> open);
 
 /// Something has his eyes or his hands: nothing may come over it unasked.
 bool is_player_wanted();

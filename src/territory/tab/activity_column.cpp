@@ -4,9 +4,7 @@
 #include "common/hub/calendar.h"
 #include "common/hub/hub.h"
 #include "common/hub/red_dot.h"
-#include "common/hub/server_day.h"
 #include "common/popups/in_turn.h"
-#include "device/settings.h"
 #include "double_reward/double_reward.h"
 #include "engine/button.h"
 #include "tables/activity/ids.h"
@@ -58,15 +56,6 @@ std::vector<size_t> open_entries() {
     return open;
 }
 
-void open_once_a_day(const ColumnEntry& entry) {
-    const std::string key = "first_" + std::to_string(entry.sysID);
-    if (LCGetUserCfgInt(key) == get_server_day()) return;
-    open_in_turn(Unasked::Offer, key, [key, &entry] {
-        LCSetUserCfgInt(key, get_server_day());
-        if (entry.is_open()) entry.open();
-    });
-}
-
 }  // namespace
 
 struct ActivityColumnLayout {
@@ -104,7 +93,11 @@ void ActivityColumn::refresh() {
 void ActivityColumn::tell_of_doubling() {
     for (const size_t i : running_) {
         const ColumnEntry& entry = left_btn_info[i];
-        if (isFirst && entry.is_worth_a_word()) open_once_a_day(entry), isFirst = false;
+        if (!isFirst || !entry.is_worth_a_word()) continue;
+        isFirst = false;
+        offer_once_a_day(entry.sysID, [&entry] {
+            if (entry.is_open()) entry.open();
+        });
     }
 }
 

@@ -12,7 +12,7 @@ public:
     ActivityColumn();
     ~ActivityColumn() override;
 
-    void refresh();  // looks which of them run
+    void refresh();              // looks which of them run
     const Node& ground() const;  // as large as what is shown; hidden while none runs
 
 private:
