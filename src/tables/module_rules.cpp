@@ -198,7 +198,7 @@ std::optional<TimeWindow> get_modoule_week_time(int32_t system, const ModuleFact
     if (!row || row->mOpenCdt != RULE_ID_3 || row->mCloseCdt != RULE_ID_3) return std::nullopt;
     const WeekTime now(facts.server_time);
     const auto moment = [&](const std::string& para) {
-        const auto when = split_strs_to_number(para, ',');
+        const auto when = split_strs_to_number(para.substr(0, para.find('|')), ',');  // more are for the days between
         const auto day = static_cast<int64_t>(number_at(when, 0)), hour = static_cast<int64_t>(number_at(when, 1));
         return facts.server_time + (day - now.day) * kDay - now.seconds + hour * kHour;
     };

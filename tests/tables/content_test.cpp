@@ -91,6 +91,23 @@ TEST(Content, ThingsFitTogether) {
     renew_session();
 }
 
+/// An event that counts down to its end isn't locked on a day between.
+TEST(Content, WhatRunsInTheWeekIsOpenAllTheTime) {
+    use_game_content();
+    load_all_tables();
+    for (const SystemCsv& system : table_of<SystemCsv>().rows()) {
+        if (system.mClosePara.empty()) continue;
+        for (int64_t hours = 0; hours < 7 * 24; ++hours) {
+            const ModuleFacts facts{.server_time = 1'750'000'000 + hours * 3600, .stage = 100};
+            const auto run = get_modoule_week_time(system.mSystemId, facts);
+            if (!run) break;
+            const bool runs = run->start <= facts.server_time && facts.server_time < run->end;
+            EXPECT_EQ(get_modoule_openSt(system.mSystemId, facts), runs) << system.mSystemNa << " " << hours;
+        }
+    }
+    renew_session();
+}
+
 /// Numbers that load well and give the player nothing, or what nobody can reach.
 TEST(Content, GrowthIsWorthItsPrice) {
     use_game_content();

@@ -19,6 +19,15 @@ def open_days(row):
     return f"每{'、'.join(day for day, _ in days)}开放" if days else ""
 
 
+def open_hours(row):
+    """Whatever is open from one moment of the week to another is open on all of each day between."""
+    closes = row["closes"]
+    if closes:
+        first, last = (int(when.split(",")[0]) for when in (row["opens"], closes))
+        closes = "|".join([closes, *(f"{day},24" for day in range(first + 1, last))])
+    return dict(OpenCdt=WEEKLY, OpenPara=row["opens"], CloseCdt=WEEKLY, ClosePara=closes)
+
+
 def add_rules(build):
     """What the "?" of a system tells, as its text's id by system."""
     rules, texts = {}, {}
@@ -49,8 +58,7 @@ def add_systems(build):
         if row["stage"] and (row["root1"], row["root2"]) in HIDING and row["root3"]:
             opening |= dict(ShowCdt=STAGE, ShowPara=row["stage"])
         if row["opens"]:
-            opening = dict(OpenCdt=WEEKLY, OpenPara=row["opens"], CloseCdt=WEEKLY, ClosePara=row["closes"])
-            opening |= dict(ShowCdt=STAGE, ShowPara=row["stage"])
+            opening = open_hours(row) | dict(ShowCdt=STAGE, ShowPara=row["stage"])
         systems.put(
             system, SystemRes=f"system_{system}", Root1=row["root1"], Root2=row["root2"], Root3=row["root3"],
             ResetCdt=row["resetkind"], ResetTime=row["reset"], SystemTextID=name, TipsType=int(bool(row["tip"])),
