@@ -1,7 +1,8 @@
 #pragma once
 
-struct Account;
+class StandIn;
 
-/// Tests have a player with everything in plenty, and so with a red dot on every house. Who plays at a desk has spent
-/// most of that on his line-up: what is marked is worth a look.
-void settle_down(Account& account);
+/// Tests have a player with everything in plenty and all his gifts still waiting, and so with a red dot on every house.
+/// Who plays at a desk has been here since the morning: he has taken what is free and spent what he could, and the few
+/// dots that are left are worth a look.
+void settle_down(StandIn& servers);

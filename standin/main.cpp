@@ -82,7 +82,7 @@ int main(int, char** arguments) {
     load_all_tables();
 
     StandIn servers;
-    servers.for_veteran([&] { settle_down(servers.account); });
+    servers.for_veteran([&] { settle_down(servers); });
     int port = 0;
     char** rest = arguments + 1;
     for (; *rest && std::string_view(*rest).starts_with("--"); ++rest) {

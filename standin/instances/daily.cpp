@@ -98,7 +98,9 @@ void answer_challenges(StandIn& servers) {
     on_new_day(servers, renew);
     on_command(servers, GM_DAILYCHALLEN, [renew](const CommandArguments&) { renew(); });
     servers.for_veteran([&] { all.challenges[SID_CHAL_20302] = {.wave = 5, .harm = 180'000}; });
-    servers.for_veteran([&] { servers.account.of<RedNews>().systems.insert(SID_CHAL); });
+    const auto begin = [&] { servers.account.of<RedNews>().systems.insert(SID_CHAL); };  // the first day is new as well
+    servers.for_veteran(begin);
+    servers.for_newcomer(begin);
     for (int32_t kind = SID_CHAL_20301; kind <= SID_CHAL_20304; ++kind) {
         rank_by(servers, kind,
                 {.own = [&all, kind] { return all.challenges[kind].harm; }, .best = 2'400'000, .least = 20'000});

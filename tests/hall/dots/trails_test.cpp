@@ -7,10 +7,12 @@
 #include "protocol/friends.h"
 #include "protocol/red_dot.h"
 #include "standin/bag.h"
+#include "standin/desk.h"
 #include "standin/red_dots/red_dots.h"
 #include "standin/territory/land.h"
 #include "tables/gifts/ids.h"
 #include "tables/hero/ids.h"
+#include "tables/instances/ids.h"
 #include "tables/social/ids.h"
 #include "tables/territory/ids.h"
 #include "tests/game_test.h"
@@ -19,6 +21,11 @@ namespace {
 
 struct DotTrails : GameTest {
     static bool bears_dot(const std::string& widget) { return find(widget + "/" + std::string(RND_NAME)) != nullptr; }
+    static int count_dots(const Node& node) {
+        int count = node.name() == RND_NAME;
+        for (const auto& child : node.children()) count += child->visible() ? count_dots(*child) : 0;
+        return count;
+    }
 
     /// A bag update reaches the dots half a second later, and they are asked over a few frames.
     void gain(int32_t item, int32_t count) {
@@ -147,4 +154,24 @@ TEST_F(DotTrails, TheShopsMarksStayDarkAfterALookUntilTheNextLogin) {
     enter_again();
     pass(0.5);
     EXPECT_EQ(marks(), 2);
+}
+
+TEST_F(DotTrails, TheDailyChallengeIsNewOnTheFirstDayToo) {
+    const auto calls = [] { return getRedDotState(RID_MSTZ_402000); };
+    enter_as_newcomer([&] { account.main_stage = 60; });
+    pass(1);
+    EXPECT_TRUE(calls());
+    open(SID_CHAL);
+    EXPECT_FALSE(calls());
+}
+
+/// A dot says something only while most places have none.
+TEST_F(DotTrails, WhoPlaysAtADeskIsCalledByAFew) {
+    servers.for_veteran([this] { settle_down(servers); });
+    enter();
+    tap("btmBTN/cityBTN");
+    pass(2);
+    const int in_town = count_dots(*find("SCNcityBTN")) + count_dots(*find("rightBTN")) + count_dots(*find("MenuCity"));
+    EXPECT_GE(in_town, 2);
+    EXPECT_LE(in_town, 6);
 }
