@@ -53,7 +53,8 @@ void add_gift_shop() {
 }  // namespace
 
 void add_gifts() {
-    for (const auto tell : {get_pass_offer, get_deal_offer, get_page_offer, get_limited_offer, get_dynamic_offer})
+    for (const auto tell :
+         {get_pass_offer, get_deal_offer, get_page_offer, get_limited_offer, get_dynamic_offer, get_blind_offer})
         tell_offers(tell);
     add_gift_shop();
     add_tab_scene("guildBTN", [] { return make_node<ScnMall>(); });

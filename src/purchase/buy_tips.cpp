@@ -97,9 +97,10 @@ private:
 
     void showZSBuyView() {
         ask_to_spend_gems(format_game_text(2227, "是否确定使用%d钻石购买等级", {need_zs_}), need_zs_,
-                          [view = Weak<BuyLevelsTips>(this), buy = buy_, target = point_lv_ + add_lv_] {
-                              buy(target);
-                              if (view) view->onClose();
+                          [view = Weak<BuyLevelsTips>(this), target = point_lv_ + add_lv_] {
+                              if (!view) return;
+                              view->buy_(target);
+                              view->onClose();
                           });
     }
 
@@ -132,5 +133,7 @@ void onBuyGift(const Purchase& offer, const BuyQuestion& question) {
 }
 
 void onBuyPassCardLv(int32_t card_lv, int32_t point_lv, std::function<void(int32_t)> buy) {
-    show_view(Layer::Main, make_node<BuyLevelsTips>(get_passCard_data(card_lv), point_lv, std::move(buy)));
+    const PassRows& rows = get_passCard_data(card_lv);
+    auto* tips = show_view(Layer::Main, make_node<BuyLevelsTips>(rows, point_lv, std::move(buy)));
+    if (tips && !rows.empty()) close_with_offer(*tips, {.product = rows.front()->mID});  // the season's pass
 }

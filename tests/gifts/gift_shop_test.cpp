@@ -381,6 +381,11 @@ TEST_F(GiftShopTest, TheBlindBoxIsOpenedThenBought) {
     next_day();
     EXPECT_FALSE(find("slot_1/itemIcon"));
     EXPECT_TRUE(getRedDotState(RID_GIFT_604400));
+
+    tap("Button_get"), pass(1.2);
+    servers.on([](const JexMsgBlindBoxDataMsg&) {});
+    next_day(), tap("Button_get");
+    EXPECT_EQ(toast(), "礼包已更新，请重新查看") << "yesterday's things still lie there";
 }
 
 TEST_F(GiftShopTest, TheSelectionSellsToItsLimitAndUntilItsDay) {

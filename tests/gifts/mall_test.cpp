@@ -112,8 +112,11 @@ TEST_F(MallTest, ThePassIsClaimedUnlockedAndRaised) {
     EXPECT_EQ(getPassCardData()->mActLevel, 14);
     EXPECT_EQ(owned(ITM_MY_GEMS), gems - 8 * 150 + 60) << "and the new level's reward";
 
+    tap("Button_js"), tap("Button_sure");
     pass_days(servers, 3);
     pass(1.5);
+    EXPECT_FALSE(find("Button_sure")) << "the next season's levels have other rewards";
+    EXPECT_EQ(box(), "");
     EXPECT_EQ(text("Image_title/Label_lv"), "2");
     EXPECT_EQ(text("Button_js"), "解锁高级通行证");
     pay_for(servers, {400002});

@@ -183,6 +183,13 @@ std::optional<std::string> get_limited_offer(int32_t product) {
     return std::ranges::count(get_limit_gifts(), product, &RunningGift::id) > 0 ? "running" : "";
 }
 
+std::optional<std::string> get_blind_offer(int32_t product) {
+    if (product != get_blind_box_product()) return {};
+    const std::optional<BlindBox>& box = getBlindBoxGiftData();
+    const bool lies_open = box && !box->itemList.empty() && get_local_time() < box->nextTime;
+    return lies_open ? "until " + std::to_string(box->nextTime) : "";
+}
+
 void hear_offers(Node& world) {
     hear_blind_box(world);
     hear_multiple_gifts(world);

@@ -54,5 +54,7 @@ constexpr bool is_milicn_join_city_menu() { return false; }
 
 /// For the purchase road: a limited gift is on sale until its countdown ends.
 std::optional<std::string> get_limited_offer(int32_t product);
+/// The same: the next box has other things in it.
+std::optional<std::string> get_blind_offer(int32_t product);
 
 void hear_offers(Node& world);
