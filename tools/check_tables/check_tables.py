@@ -13,9 +13,10 @@ import graphlib
 import os
 import re
 import sys
+from pathlib import Path
 
-from rules import CONSTANTS, CURVES, FILES, FROM_SERVER, KEYS, PRICES, REFERENCES, REWARDS, TEXT_COLUMNS, WORDS
-from rules import bundled, ids, words
+from rules import CONSTANTS, CURVES, FILES, FROM_SERVER, KEYS, PRICES, REFERENCES, REWARDS, SPOKEN_OF, TEXT_COLUMNS
+from rules import WORDS, bundled, ids, words
 
 
 class Tables:
@@ -35,6 +36,13 @@ class Tables:
             lines = self.lines(path)
             self.read[path] = lines and list(csv.DictReader(line for line in lines if not line.startswith("#")))
         return self.read[path]
+
+    def texts(self, places):
+        """All that stands in these files and folders of the content."""
+        for place in places.split():
+            path = Path(self.folders[-1], place)
+            for file in [path] if path.is_file() else path.rglob("*.*"):
+                yield file.read_text(encoding="utf-8")
 
     @functools.cache
     def all_paths(self, pattern):
@@ -61,7 +69,7 @@ def cells(tables, pattern, columns):
 
 def idle_rules(tables):
     """A rule whose table or column has been renamed would hold for ever."""
-    for pattern, columns, *_ in REFERENCES + FILES + PRICES + REWARDS + WORDS:
+    for pattern, columns, *_ in REFERENCES + FILES + PRICES + REWARDS + WORDS + SPOKEN_OF:
         for column in columns.split():
             if not any(cells(tables, pattern, column)):
                 yield f"{pattern}: no rows with {column}"
@@ -93,10 +101,20 @@ def dangling_ids(tables):
 
 def unknown_words(tables):
     for pattern, columns, known in WORDS:
+        numbers_are_free = not re.search(r"\d", known)
         for where, cell in cells(tables, pattern, columns):
             for word in words(cell):
-                if word not in known.split() and not word.isdigit():
+                if word not in known.split() and not (numbers_are_free and word.isdigit()):
                     yield f"{where}: there is no '{word}', only {known}{see(tables, word)}{meant(word, known.split())}"
+
+
+def unheard_words(tables):
+    for pattern, columns, places, *reader in SPOKEN_OF:
+        spoken = set(re.findall(r"\w+", " ".join(tables.texts(places))))
+        for where, cell in cells(tables, pattern, columns):
+            for word in (reader[0] if reader else words)(cell):
+                if word not in spoken:
+                    yield f"{where}: nobody knows '{word}'{see(tables, word)}{meant(word, spoken)}"
 
 
 def dangling_constants(tables):
@@ -216,8 +234,9 @@ def lost_lessons(tables):
 
 def main(folders):
     tables = Tables(folders)
-    checks = (idle_rules, dangling_ids, unknown_words, dangling_constants, missing_files, missing_texts, double_keys,
-              falling_curves, unearned_prices, incomplete_bundles, lonely_waves, red_circles, lost_lessons)  # fmt: skip
+    checks = (idle_rules, dangling_ids, unknown_words, unheard_words, dangling_constants, missing_files, missing_texts,
+              double_keys, falling_curves, unearned_prices, incomplete_bundles, lonely_waves, red_circles,
+              lost_lessons)  # fmt: skip
     faults = list(dict.fromkeys(fault for check in checks for fault in check(tables)))
     for fault in faults[:50]:
         print(fault)

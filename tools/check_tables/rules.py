@@ -4,6 +4,8 @@ Cells may hold lists: their entries stand between |, and of an entry such as "id
 0, empty cells and numbers below 0 mean nothing.
 """
 
+import re
+
 
 def ids(cell, place=0, first=None):
     """The ids that a cell names: the number at this place of each entry, or of those that begin with `first`."""
@@ -35,6 +37,15 @@ def words(cell):
     return filter(None, cell.split("|"))
 
 
+def parts(cell):
+    """Reads names, and paths of them through a screen, without what code adds to them."""
+    return filter(None, (re.sub(r"^SCN|\d+$", "", part) for part in cell.split("/")))
+
+
+def numbers(first, last):
+    return " ".join(map(str, range(first, last + 1)))
+
+
 def things(cell):
     """Reads numbers of all kinds, among which things are known by their six digits; round ones are limits."""
     return (thing for thing in ids(cell) if len(thing) == 6 and not thing.endswith("0000"))
@@ -55,10 +66,12 @@ CARD = "mygame/enter/Config_Illu.csv IlluId"
 COPY = "tables/Config_Copy*.csv CopyID"
 PRODUCT = "tables/Config_Chart.csv PriceId"
 WAVES = "tables/cfgPVE/**/waves/**/*.csv"
+ATTRIBUTE = "tables/Config_ConstAttr.csv AttrID"
 
 # (tables, columns, where those ids must stand[, how a cell is read]). `Skill*` is every column that begins so; + joins
 # tables that share ids.
 REFERENCES = [
+    ("game/*.csv", "prop prop1 prop2", ATTRIBUTE),
     (UNITS, "UnitResID", "tables/Config_Res.csv resid"),
     (UNITS, "ComAttack Skill* SklP* SklTD*", TRIGGER),
     ("tables/Config_Unit.csv", "UnitRs", "tables/Config_UnitRace.csv RaceID"),
@@ -175,8 +188,11 @@ REFERENCES = [
     ("game/double_rewards.csv", "id", SYSTEM),
     ("game/gift_steps.csv", "item", ITEM),
     ("game/items.csv", "pool", "game/pools.csv pool"),
+    ("game/relic_caves.csv", "decks", "game/relic_cards.csv deck"),
+    ("game/relic_rooms.csv", "offer", "game/relic_cards.csv deck"),
     ("game/tower_*.csv", "map land", "game/tower_roads.csv map", words),
     ("game/tower_waves.csv", "road", "game/tower_roads.csv road", words),
+    ("game/tower_levels.csv", "chapter", "game/tower_chapters.csv chapter"),
     ("game/boss_deeds.csv", "table", "game/boss_rounds.csv table", lambda cell: [cell.removesuffix("_acts")]),
     ("game/boss_rounds.csv", "table", "game/boss_deeds.csv table", lambda cell: [cell + "_acts"]),
     # Battles
@@ -235,8 +251,8 @@ REFERENCES = [
     ("tables/A10Help/Config_SystemGuide.csv", "BStep EStep FinishStep", STEP),
 ]
 
-# (sources, columns, all words that code knows there): it takes any other for the first, or for nothing. What skills
-# know stands in src/battle/sim/book.cpp.
+# (sources, columns, all words or numbers that code knows there): it takes any other for the first, or for nothing. What
+# skills know stands in src/battle/sim/book.cpp.
 WHEN = "attack active start timer hit hurt kill death low passive aura"
 AIM = "near front far weak strong crowd random here self friend friends castle"
 WORDS = [
@@ -255,6 +271,33 @@ WORDS = [
     ("game/relic_cards.csv", "for", "castle friends race1 race2 race3 race4 race5 race6"),
     ("game/relic_rooms.csv", "picture", "fight loot elite boss shop heal chest cave help revive"),
     ("game/relic_rooms.csv", "door", "red purple gold green blue hall"),
+    ("game/*.csv", "race races", numbers(0, 8)),
+    ("game/*.csv", "quality", numbers(1, 9)),
+    ("game/*.csv", "grade", numbers(0, 15)),
+    ("game/battle_units.csv", "move", "0 1 2"),
+    ("game/battle_units.csv", "ai", "1 2 3"),
+    ("game/cards.csv", "game", "2 3 4 5"),
+    ("game/items.csv", "kind", "1 2 6"),
+    ("game/items.csv", "pos", "0 1 2 10 30 80 90"),
+    ("game/packs.csv", "page", "1 2 3 5 6"),
+    ("game/points.csv", "kind", f"{numbers(1, 5)} {numbers(10, 23)}"),
+    ("game/products.csv", "kind", "1 2 3 4 7"),
+    ("game/relic_cards.csv", "deck", numbers(1, 5)),
+    ("game/relic_rooms.csv", "event", numbers(1, 7)),
+    ("game/systems.csv", "root1", numbers(1, 7)),
+    ("game/systems.csv", "resetkind", "3 4"),
+    ("game/tasks.csv", "kind", "1 2"),
+    ("game/tower_points.csv", "type", "2 3"),
+    ("game/tower_points.csv", "name", "lead a1 a2 a3 a4 a5 a6 a7 a8"),
+    ("game/units.csv", "kind", numbers(1, 8)),
+]
+
+# (sources, columns, files and folders in which their words must stand[, how a cell is read])
+SPOKEN_OF = [
+    ("game/*.csv", "effects own", "../src/tables/property.h", ids),
+    ("game/guide.csv", "target", "layouts ../src", parts),
+    ("game/red_dots.csv", "view widget", "layouts ../src"),
+    ("game/land_sites.csv", "art", "pictures/land.txt", parts),
 ]
 
 # The same for constants: (their ids, column, where the id must stand)
