@@ -85,11 +85,13 @@ class Island:
         if not self.clearings:
             taken = cells_near(self.places("road")[::2], 130) | cells_near(self.places("coast")[::2], 230)
             taken |= cells_near((self.places("river") + self.places("ridge") + self.places("lake"))[::2], 215)
-            self.clearings = [((c + 0.5) * CELL, (r + 0.5) * CELL) for c, r in sorted(self.ground - taken - cells_near(self.sites, 330) - cells_near([HOME], 760))]
+            free = [((c + 0.5) * CELL, (r + 0.5) * CELL) for c, r in sorted(self.ground - taken - cells_near([HOME], 760))]
+            # Above and below a site stand its name and its buttons.
+            self.clearings = [(x, y) for x, y in free if all(math.hypot((x - a) / 330, (y - b) / 420) > 1 for a, b in self.sites)]
         between = tuple((2 * a + b) / 3 for a, b in zip(LANDS[land], HOME))
         place = tuple(map(round, min(self.clearings, key=lambda place: math.dist(place, between))))
         self.sites.append(place)
-        self.clearings = [other for other in self.clearings if math.dist(place, other) > 330]
+        self.clearings = [other for other in self.clearings if math.dist(place, other) > 240]
         return place
 
     def sow(self, villages):
