@@ -9,6 +9,7 @@
 #include "common/kit/toast.h"
 #include "common/popups/item_card.h"
 #include "net/login_inf.h"
+#include "net/packet_mgr.h"
 #include "tables/error_text.h"
 #include "tables/shop/refresh.h"
 
@@ -42,9 +43,10 @@ int64_t ShopModel::refresh_cost(ShopId shop) const { return get_shop_refresh_cos
 void ShopModel::hear(Node& world) {
     on_message(world, [this](const JexMsgShopGet& list) { take_list(list); });
     on_message(world, [this](const JexMsgShopBuyOK& bought) { take_purchase(bought); });
-    on_message(world, [](const JexMsgShopRefreshOK& refreshed) {
-        if (refreshed.mRet == 0) return sendShopId(refreshed.mShopId);
-        show_tips_pop(1426, "刷新失败");
+    on_message(world, [this](const JexMsgShopRefreshOK& refreshed) {
+        if (refreshed.mRet != 0) return show_tips_pop(1426, "刷新失败");
+        if (const auto shop = shops_.find(refreshed.mShopId); shop != shops_.end()) shop->second.refilled = true;
+        sendShopId(refreshed.mShopId);
     });
     keep_known(JexMsgShopSend{}, {.at_start = 0.35, .on_new_day = true});  // the general one, for its red dot
     const auto other_shops = [this] {
@@ -58,7 +60,10 @@ void ShopModel::hear(Node& world) {
     world.every(1, [this](double) { ask_for_new_goods(); });
 }
 
-bool ShopModel::is_out_of_date(ShopId shop) const { return renews_at(shop) > 0 && renews_at(shop) <= get_local_time(); }
+bool ShopModel::is_out_of_date(ShopId shop) const {
+    const bool due = renews_at(shop) > 0 && renews_at(shop) <= get_local_time();
+    return due || of(shop).refilled || get_packet_mgr().is_under_way(JexMsgShopRefresh::kId);
+}
 
 bool ShopModel::is_as_asked(const ShopRefresh& offer) const {
     constexpr int64_t kSameRenewal = 60;  // seconds: each list says anew how long it is until then
@@ -84,6 +89,7 @@ void ShopModel::ask_for_new_goods() {
 void ShopModel::take_list(const JexMsgShopGet& list) {
     const int64_t now = get_local_time();
     Shop& shop = shops_[list.mShopId];
+    shop.refilled = false;
     shop.goods = list.mGoodsList;
     std::ranges::stable_sort(shop.goods, {}, &QvShopGoods::goodsId);
     shop.goods.erase(std::ranges::unique(shop.goods, {}, &QvShopGoods::goodsId).begin(), shop.goods.end());

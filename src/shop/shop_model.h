@@ -34,7 +34,7 @@ public:
     /// When it is filled anew by itself, by `get_local_time`; 0: it isn't.
     int64_t renews_at(ShopId shop) const { return of(shop).renews_at; }
 
-    /// That time has come, and the new goods haven't: nobody knows what he would buy.
+    /// That time has come, or he has paid for new goods, and they haven't: nobody knows what he would buy.
     bool is_out_of_date(ShopId shop) const;
 
     /// A thing's card, where it is bought. It closes when that isn't on the shelf any more, or has another price.
@@ -48,6 +48,7 @@ private:
         std::vector<QvShopGoods> goods;
         int32_t refreshed = 0;
         int64_t renews_at = 0, asked_at = 0;
+        bool refilled = false;  // and the list of it is on its way
     };
 
     const Shop& of(ShopId shop) const;

@@ -123,6 +123,32 @@ TEST_F(ShopWindowTest, ThreeRefreshesAreFreeAndEachFurtherOneCostsMore) {
     EXPECT_EQ(toast(), "刷新失败");
 }
 
+/// Whose number now stands for something else.
+TEST_F(ShopWindowTest, NothingIsBoughtWhileTheShelfIsFilledAnew) {
+    without_mood();
+    enter();
+    int32_t thing = 102001;
+    servers.on([&](const JexMsgShopSend& ask) {
+        return JexMsgShopGet{0, ask.mShopId, 3'600, {{7, thing, 1, ITM_MY_GEMS, 10}}};
+    });
+    servers.on([&](const JexMsgShopRefresh& ask) {
+        thing = 102002;
+        return JexMsgShopRefreshOK{0, ask.mShopId};
+    });
+    open(SID_SHOP);
+    servers.trouble.late = 2;
+    tap("btn_refresh"), confirm();
+    for (int i = 0; i < 2; ++i) {  // before the answer, and before the list that it has the client ask for
+        tap("itemList/#0"), tap("btn_buy");
+        EXPECT_EQ(toast(), "店主正在换货，请稍候");
+        go_back(), pass(1);
+    }
+    pass(1);
+    EXPECT_EQ(asked<JexMsgShopBuy>(), 0);
+    tap("itemList/#0"), tap("btn_buy");
+    EXPECT_EQ(asked<JexMsgShopBuy>(), 1);
+}
+
 TEST_F(ShopWindowTest, AQuestionAboutOldGoodsThrowsNoNewOnesAway) {
     enter();
     int32_t left = 0;
