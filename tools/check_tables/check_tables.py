@@ -19,6 +19,14 @@ from rules import CONSTANTS, CURVES, FILES, FROM_SERVER, KEYS, PRICES, REFERENCE
 from rules import WORDS, bundled, ids, words
 
 
+class Row(dict):
+    """A row that knows its line."""
+
+    def __init__(self, cells, line):
+        super().__init__(cells)
+        self.line = line
+
+
 class Tables:
     def __init__(self, folders):
         self.folders = folders
@@ -33,8 +41,9 @@ class Tables:
 
     def rows(self, path):
         if path not in self.read:
-            lines = self.lines(path)
-            self.read[path] = lines and list(csv.DictReader(line for line in lines if not line.startswith("#")))
+            lines = [(at, line) for at, line in enumerate(self.lines(path) or (), 1) if not line.startswith("#")]
+            reader = csv.DictReader(line for _, line in lines)
+            self.read[path] = [Row(cells, lines[reader.line_num - 1][0]) for cells in reader]
         return self.read[path]
 
     def texts(self, places):
@@ -64,7 +73,7 @@ def cells(tables, pattern, columns):
         rows = tables.rows(path)
         for column in columns_of(rows, columns):
             for row in rows:
-                yield f"{path}: {column} of {next(iter(row.values()))}", row[column] or ""
+                yield f"{path}:{row.line}: {column} of {next(iter(row.values()))}", row[column] or ""
 
 
 def idle_rules(tables):
@@ -75,18 +84,16 @@ def idle_rules(tables):
                 yield f"{pattern}: no rows with {column}"
 
 
-def see(tables, wrong):
-    """Where the sources have this word or number: there somebody can change it."""
+def fault(tables, where, wrong, why, known=()):
+    """With the other places where the sources have this word or number, and the word that is meant."""
     places = []
     for path in tables.all_paths("game/*.csv") if len(wrong) > 3 else ():
         lines = enumerate(tables.lines(path), 1)
         places += [f"{path}:{at}" for at, line in lines if re.search(rf"\b{re.escape(wrong)}\b", line)]
-    return f"; see {', '.join(places[:5])}" if places else ""
-
-
-def meant(wrong, known):
+    elsewhere = [place for place in places if not where.startswith(place + ":")]
+    see = f"; see {', '.join(elsewhere[:5])}" if elsewhere else ""
     close = [] if wrong.isdigit() else difflib.get_close_matches(wrong, known, 1)
-    return f". Is it '{close[0]}'?" if close else ""
+    return f"{where}: {why}{see}" + (f". Is it '{close[0]}'?" if close else "")
 
 
 def dangling_ids(tables):
@@ -96,7 +103,7 @@ def dangling_ids(tables):
         for where, cell in cells(tables, pattern, columns):
             for wanted in ids_in(cell):
                 if wanted not in known:
-                    yield f"{where}: {wanted} isn't in {target}{see(tables, wanted)}{meant(wanted, known)}"
+                    yield fault(tables, where, wanted, f"{wanted} isn't in {target}", known)
 
 
 def unknown_words(tables):
@@ -105,7 +112,7 @@ def unknown_words(tables):
         for where, cell in cells(tables, pattern, columns):
             for word in words(cell):
                 if word not in known.split() and not (numbers_are_free and word.isdigit()):
-                    yield f"{where}: there is no '{word}', only {known}{see(tables, word)}{meant(word, known.split())}"
+                    yield fault(tables, where, word, f"there is no '{word}', only {known}", known.split())
 
 
 def unheard_words(tables):
@@ -114,7 +121,7 @@ def unheard_words(tables):
         for where, cell in cells(tables, pattern, columns):
             for word in (reader[0] if reader else words)(cell):
                 if word not in spoken:
-                    yield f"{where}: nobody knows '{word}'{see(tables, word)}{meant(word, spoken)}"
+                    yield fault(tables, where, word, f"nobody knows '{word}'", spoken)
 
 
 def dangling_constants(tables):
@@ -186,7 +193,7 @@ def unearned_prices(tables):
     for where, thing in named_things(tables, PRICES):
         if thing in items and thing not in earned:
             earned.add(thing)  # once is enough
-            yield f"{where}: no reward gives {thing}{see(tables, thing)}"
+            yield fault(tables, where, thing, f"no reward gives {thing}")
 
 
 def incomplete_bundles(tables):
@@ -208,7 +215,7 @@ def lonely_waves(tables):
     patterns = [pattern for _, pattern in cells(tables, "game/battle_waves.csv", "pattern")]
     for pattern in sorted(set(patterns)):
         if patterns.count(pattern) == 1:
-            yield f"game/battle_waves.csv: '{pattern}' has only one wave{see(tables, pattern)}"
+            yield fault(tables, "game/battle_waves.csv", pattern, f"'{pattern}' has only one wave")
 
 
 def red_circles(tables):

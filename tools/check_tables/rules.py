@@ -185,6 +185,7 @@ REFERENCES = [
     ("game/battle_traits.csv", "units", "game/units.csv id"),
     ("game/calendar.csv", "system", "game/systems.csv id"),
     ("game/copies.csv", "pattern", "game/battle_waves.csv pattern", words),
+    ("game/copies.csv", "kind", f"{SYSTEM} + game/copies.csv id"),  # a dragon's battle reports itself
     ("game/double_rewards.csv", "id", SYSTEM),
     ("game/gift_steps.csv", "item", ITEM),
     ("game/items.csv", "pool", "game/pools.csv pool"),
@@ -263,6 +264,8 @@ WORDS = [
     ("game/artifact_skills.csv", "when", WHEN),
     ("game/artifact_skills.csv", "aim", AIM),
     ("game/copies.csv", "folder", "tower cny trial terri"),
+    ("game/copies.csv", "only", numbers(1, 6)),
+    ("game/copies.csv", "no_jobs", numbers(1, 4)),
     ("game/guide.csv", "ends", "battle screen"),
     ("game/guides.csv", "begins", "defeat priests"),
     ("game/land_lines.csv", "kind", "coast river lake ridge road"),
