@@ -5,7 +5,6 @@
 #include "base/clock.h"
 #include "base/times.h"
 #include "net/message_node.h"
-#include "protocol/good_gift.h"
 #include "protocol/welfare.h"
 #include "tables/activity/ids.h"
 #include "tables/gifts/ids.h"
@@ -64,7 +63,6 @@ void ask_menu_news(int32_t system) {
         case G_ZSJL_SYS_ID: JexSendMsgToS(JexMsgOnlineDataMsg{}); break;
         case SID_ACT_7DAY: JexSendMsgToS(JexMsgActSevenDayGiftMsg{}); break;
         case F_FULI_ID: JexSendMsgToS(JexMsgActSignInDataMsg{}); break;
-        case ACT_HLXZ_ID: JexSendMsgToS(JexMsgActGoodGiftDataMsg{}); break;
         case ACT_KFQH_ID: JexSendMsgToS(JexMsgActKFQHOpMsg{.mActID = ACT_KFQH_ID}); break;
         default: break;
     }

@@ -202,9 +202,7 @@ void MenuButtons::update7DaySignInBtn() {
 
 void MenuButtons::updateHLXZBtn() {
     if (!get_modoule_ShowSt(ACT_HLXZ_ID)) return remove("hlxzBtn");
-    if (!checkIsGiftGiveActTime()) return;
-    add(ACT_HLXZ_ID);
-    ask_once(ACT_HLXZ_ID);
+    if (checkIsGiftGiveActTime()) add(ACT_HLXZ_ID);
 }
 
 void MenuButtons::updateKfqhActBtn() {

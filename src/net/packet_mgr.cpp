@@ -17,6 +17,11 @@ constexpr double kLongestPayment = 600;  // seconds
 
 bool trace = false;
 
+/// When something that may change an answer left for the game's server, by the steady clock.
+struct LastChange {
+    double at = -1;
+};
+
 bool is_resent(const MessageCatalogue& catalogue, int id) {
     const MessageType* type = catalogue.find(id);
     return !type || type->resent;
@@ -42,6 +47,8 @@ bool JexPacketMgr::send(const std::string& net, Packet packet, bool watched) {
         failed_.push_back(std::move(packet));
         return false;
     }
+    const bool changes = packet.id != MSG_CS_HEART && !catalogue.is_question(packet.id);
+    if (net == NET_GAME && changes) session().get<LastChange>().at = game_clock().steady();
     if (net == NET_GAME && watched && is_asked(packet)) return true;
     const int sent = connection->SendNetMsg(packet);
     if (trace && packet.id != MSG_CS_HEART) log_line("SendMsg", {{"MsgID", packet.id}, {"ival", sent}});
@@ -55,15 +62,21 @@ bool JexPacketMgr::send(const std::string& net, Packet packet, bool watched) {
 }
 
 /// Only the latest of its kind counts: a team that is changed, and changed back, has to go out three times. Of a choice
-/// there is one at a time, also when the player has closed its window and makes another.
+/// there is one at a time, also when the player has closed its window and makes another. A question may be asked again,
+/// since its answer may be another one by now; but not in the same moment, unless something was changed in it.
 bool JexPacketMgr::is_asked(const Packet& packet) const {
-    if (catalogue.is_question(packet.id)) return false;  // its answer may be another one by now
+    const double now = game_clock().steady();
+    if (catalogue.is_question(packet.id)) {
+        return session().get<LastChange>().at < now && std::ranges::any_of(asked_, [&](const Asked& asked) {
+                   return asked.when == now && asked.packet.id == packet.id && asked.packet.body == packet.body;
+               });
+    }
     const auto same_kind = [&](const Asked& asked) { return asked.packet.id == packet.id; };
     const auto latest = std::find_if(asked_.rbegin(), asked_.rend(), same_kind);
     if (latest == asked_.rend()) return false;
     const MessageType* type = catalogue.find(packet.id);
     if (latest->packet.body != packet.body && !(type && type->alone)) return false;
-    const double waits = game_clock().steady() - latest->when;
+    const double waits = now - latest->when;
     if (waits >= kLongestAnswer) return false;
     if (needs.say_it_waits) needs.say_it_waits(waits);
     return true;

@@ -1,7 +1,11 @@
 #include "common/hub/questions.h"
 
+#include <set>
+
 #include "common/hub/red_dot.h"
 #include "hall/hall_test.h"
+#include "net/connection.h"
+#include "net/heartbeat.h"
 #include "protocol/tavern.h"
 #include "standin/red_dots/red_dots.h"
 #include "standin/resets.h"
@@ -26,7 +30,40 @@ struct QuestionsTest : HallTest {
     }
 };
 
+/// A line on which everything is written down.
+class NotedWire : public Wire {
+public:
+    NotedWire(std::unique_ptr<Wire> wire, std::vector<Packet>& sent) : wire_(std::move(wire)), sent_(sent) {}
+
+    void send(Packet packet) override {
+        sent_.push_back(packet);
+        wire_->send(std::move(packet));
+    }
+    std::vector<WireNews> take_news() override { return wire_->take_news(); }
+    std::vector<Packet> take_unsent() override { return wire_->take_unsent(); }
+
+private:
+    std::unique_ptr<Wire> wire_;
+    std::vector<Packet>& sent_;
+};
+
 }  // namespace
+
+TEST_F(QuestionsTest, NothingIsAskedTwiceOnTheWayIntoTheHall) {
+    without_mood();
+    std::vector<Packet> sent;
+    jex_net().set_dialer([&](const std::string& host, int port) {
+        return std::make_unique<NotedWire>(servers.dialer()(host, port), sent);
+    });
+    enter();
+    pass(5);
+    std::set<std::pair<int, std::string>> known;
+    for (const Packet& packet : sent) {
+        if (packet.id == MSG_CS_HEART) continue;
+        EXPECT_TRUE(known.emplace(packet.id, packet.body).second) << packet.id << " has gone out before";
+    }
+    EXPECT_GT(known.size(), 100u);
+}
 
 TEST_F(QuestionsTest, ANewDaysQuestionsTrickleUnlessAWindowIsOpen) {
     enter();

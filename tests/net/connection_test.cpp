@@ -100,6 +100,19 @@ TEST_F(InGame, QuestionsWhoseAnswersGetLostAreAskedAgain) {
     EXPECT_EQ(asked(), 4 + 3);
 }
 
+TEST_F(InGame, WhatTwoWindowsAskInOneMomentGoesOutOnce) {
+    const auto ask = [] { JexSendMsgToS(JexBuildDetailMsg{.mBuildingID = 1}); };
+    ask();
+    ask();
+    run(0.1);
+    EXPECT_EQ(servers.count_asked(JexBuildDetailMsg::kId), 1);
+    ask();
+    JexSendMsgToS(JxMsgSelectServiceCS{.mWholdId = 7});
+    ask();  // the answer may be another one now
+    run(0.1);
+    EXPECT_EQ(servers.count_asked(JexBuildDetailMsg::kId), 3);
+}
+
 TEST_F(InGame, BeatsEveryThreeSecondsAndKnowsTheServersTime) {
     run(12.5);
     EXPECT_EQ(servers.count_asked(MSG_CS_HEART), 5);
