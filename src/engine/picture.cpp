@@ -41,32 +41,24 @@ public:
     }
 
     bool ready() const {
-        return std::ranges::none_of(alive(),
-                                    [](const auto& texture) { return texture->decoding() || texture->waits(); });
+        return std::ranges::none_of(textures_, [](const auto& held) {
+            const auto texture = held.lock();
+            return texture && (texture->decoding() || texture->waits());
+        });
     }
 
     void end_frame() const {
-        const auto textures = alive();
-        if (current_context() != 0) hand_over(textures);
-        if (picture_memory() > kEnoughMemory) spare_memory(textures);
+        if (current_context() != 0) hand_over();
+        if (picture_memory() > kEnoughMemory) spare_memory();
     }
 
 private:
-    using Textures = std::vector<std::shared_ptr<Texture>>;
-
-    Textures alive() const {
-        Textures found;
-        for (const auto& texture : textures_) {
-            if (auto held = texture.lock()) found.push_back(std::move(held));
-        }
-        return found;
-    }
-
     /// A few small ones or a large one each frame, so that the game goes on meanwhile.
-    static void hand_over(const Textures& textures) {
+    void hand_over() const {
         const auto end = std::chrono::steady_clock::now() + kHandOver;
-        for (const auto& texture : textures) {
-            if (texture->decoding() || !texture->waits()) continue;  // only the first question fetches what is done
+        for (const auto& held : textures_) {
+            const auto texture = held.lock();
+            if (!texture || texture->decoding() || !texture->waits()) continue;  // the question fetches what is done
             texture->bind(0);
             if (std::chrono::steady_clock::now() >= end) return;
         }
@@ -74,7 +66,11 @@ private:
 
     /// What is held but hidden, such as the hall's other tabs, gives its memory back when there is too much in all. It
     /// is read again when it shows.
-    static void spare_memory(Textures textures) {
+    void spare_memory() const {
+        std::vector<std::shared_ptr<Texture>> textures;
+        for (const auto& held : textures_) {
+            if (auto texture = held.lock()) textures.push_back(std::move(texture));
+        }
         std::ranges::sort(textures, {}, &Texture::last_frame);
         for (const auto& texture : textures) {
             if (picture_memory() <= kEnoughMemory || texture->last_frame() + kIdle >= current_frame()) return;

@@ -117,8 +117,10 @@ void JexNet::release(const std::string& name) { connections_.erase(name); }
 void JexNet::ShutdownAll() { connections_.clear(); }
 
 void JexNet::poll() {
-    const auto all = connections_;  // a handler may close or replace any of them
-    for (const auto& [name, connection] : all) connection->poll();
+    static std::vector<std::shared_ptr<NetConnection>> all;  // kept for its memory
+    for (const auto& [name, connection] : connections_) all.push_back(connection);
+    for (const auto& connection : all) connection->poll();  // a handler may close or replace any of them
+    all.clear();
 }
 
 JexNet& jex_net() { return session().get<JexNet>(); }
