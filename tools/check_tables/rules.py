@@ -187,6 +187,7 @@ REFERENCES = [
     ("game/copies.csv", "pattern", "game/battle_waves.csv pattern", words),
     ("game/copies.csv", "kind", f"{SYSTEM} + game/copies.csv id"),  # a dragon's battle reports itself
     ("game/double_rewards.csv", "id", SYSTEM),
+    ("game/guide.csv", "key", f"{SYSTEM} + {HERO} + game/land_sites.csv id + game/stages.csv stage"),
     ("game/gift_steps.csv", "item", ITEM),
     ("game/items.csv", "pool", "game/pools.csv pool"),
     ("game/relic_caves.csv", "decks", "game/relic_cards.csv deck"),
@@ -267,6 +268,7 @@ WORDS = [
     ("game/copies.csv", "only", numbers(1, 6)),
     ("game/copies.csv", "no_jobs", numbers(1, 4)),
     ("game/guide.csv", "ends", "battle screen"),
+    ("game/guide.csv", "slot", numbers(1, 6)),
     ("game/guides.csv", "begins", "defeat priests"),
     ("game/land_lines.csv", "kind", "coast river lake ridge road"),
     ("game/offers.csv", "offer", "limited selection deal"),
@@ -299,6 +301,8 @@ WORDS = [
 SPOKEN_OF = [
     ("game/*.csv", "effects own", "../src/tables/property.h", ids),
     ("game/guide.csv", "target", "layouts ../src", parts),
+    ("game/guide.csv", "ends", "../src/protocol", ids),  # the message for which a step waits
+    ("game/guide_marks.csv", "on", "layouts ../src"),
     ("game/red_dots.csv", "view widget", "layouts ../src"),
     ("game/land_sites.csv", "art", "pictures/land.txt", parts),
 ]
