@@ -199,7 +199,7 @@ void GuideInst::Leader::add_answer(Node& view, int32_t step, std::function<Guide
 
 void GuideInst::Leader::enter(Phase phase) {
     phase_ = phase;
-    clock_ = news_ = hands_off_ = 0;
+    clock_ = news_ = hands_off_ = dark_until_ = 0;
 }
 
 void GuideInst::Leader::tick(double dt) {
@@ -306,6 +306,7 @@ void GuideInst::Leader::look() {
         return;
     }
     hide();
+    if (target && is_in_the_dark(*target)) dark_until_ = clock_;
     find_way_back();
 }
 
@@ -313,7 +314,7 @@ void GuideInst::Leader::find_way_back() {
     if (single_ || locked_for_ > 0 || is_battle_run() || !is_hall_free()) return;
     if (!std::exchange(sought_, true)) seek();
     const double patience = phase_ == Phase::Between ? kPatience + kWay : kPatience;
-    if (clock_ >= patience && step_->mExpTo != step_->mGuideID) go_back();
+    if (clock_ - dark_until_ >= patience && step_->mExpTo != step_->mGuideID) go_back();
 }
 
 /// The territory is larger than the screen, and over it may lie a window with today's double rewards.

@@ -102,6 +102,7 @@ private:
     Phase phase_ = Phase::Waits;
     double clock_ = 0;                 // seconds in this phase; while he leads, without a target
     double news_ = 0, hands_off_ = 0;  // of those the player looks at what he has got, and keeps his hands off
+    double dark_until_ = 0;            // a slow device was still loading what he leads to
     double locked_for_ = 0;            // a screen keeps them away for so much longer
     double next_look_ = 0;
     bool off_ = false, sought_ = false;

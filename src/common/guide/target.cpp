@@ -35,14 +35,6 @@ bool lies_in(const Node* node, const Node& above) {
     return node != nullptr;
 }
 
-/// Its tab has just been opened, and its pictures are still coming.
-bool is_in_the_dark(const Node& target) {
-    for (const Node* node = &target; node; node = node->parent()) {
-        if (const auto* tab = dynamic_cast<const TabScene*>(node); tab && tab->is_veiled()) return true;
-    }
-    return false;
-}
-
 /// From what is drawn on top downwards, as a touch goes: until somebody keeps it, or the target has it.
 struct Finger {
     Vec2 world;
@@ -90,6 +82,13 @@ Rect box_on_screen(const Node& target) {
     const auto [left, right] = std::ranges::minmax(corners | std::views::transform(&Vec2::x));
     const auto [low, high] = std::ranges::minmax(corners | std::views::transform(&Vec2::y));
     return {left, low, right - left, high - low};
+}
+
+bool is_in_the_dark(const Node& target) {
+    for (const Node* node = &target; node; node = node->parent()) {
+        if (const auto* tab = dynamic_cast<const TabScene*>(node); tab && tab->is_veiled()) return true;
+    }
+    return false;
 }
 
 bool can_be_touched(const Node& target) {

@@ -10,6 +10,8 @@
 /// first: "btmBTN/batBTN". None where nothing of the kind is there.
 Node* find_on_screen(std::string_view path);
 
+/// Its tab has just been opened, and its pictures are still coming.
+bool is_in_the_dark(const Node& target);
 /// It is shown, bright, and what a finger at its middle would touch. The guide's own layer is no obstacle.
 bool can_be_touched(const Node& target);
 /// What of it a finger would get there; none where something else would.
