@@ -156,7 +156,7 @@ TEST_F(BattleTest, ABattleCanBePreparedAndLeftAtAnyMoment) {
 
 TEST_F(BattleTest, SkillsCostEnergyAndWaitForTheHandThatReleasesThem) {
     battle.auto_skills = false;
-    begin(2, 0.5);
+    begin(2, 0.7);
     const int32_t hero = [&] {
         for (const Fighter& fighter : battle.field.fighters) {
             if (fighter.wall == 3) return fighter.id;

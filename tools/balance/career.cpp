@@ -21,7 +21,7 @@ namespace {
 constexpr int32_t kByThemselves = 10;         // the stage from which heroes use their skills without a touch
 constexpr int kSitting = 20, kSeconds = 120;  // fights without a break, and how long each takes with all around it
 constexpr int kAway = 10 * 3'600;
-constexpr double kGlance = 0.7;                            // seconds from one look at a fight to the next
+constexpr double kGlance = 0.7, kCalmGlance = 1.6;         // seconds from one look at a fight to the next
 constexpr size_t kPlaces[MAX_GUARD] = {2, 3, 4, 1, 5, 6};  // on the wall, in the order in which he fills them
 
 std::vector<int32_t> ready(const std::vector<TaskItem>& tasks) {
@@ -54,6 +54,7 @@ Career::Fight Career::fight() {
     if (fights_++ > 0) {
         take_rewards();
         follow_guide();
+        if (habit_.curious) draw_all();
         for (int i = 0; i < habit_.raises; ++i) raise_something();
     }
 
@@ -61,17 +62,17 @@ Career::Fight Career::fight() {
     const BattleTeam team = line_up();
     Battle battle;
     battle.setup.seed = random_.next();
-    const bool watches = habit_.casts == Habit::in_time;
-    battle.auto_skills = !watches && (habit_.casts == Habit::at_once || stage >= kByThemselves);
+    const bool in_time = habit_.casts == Habit::in_time;
+    const bool by_hand = habit_.casts == Habit::by_hand && stage < kByThemselves;
+    battle.auto_skills = !in_time && stage >= kByThemselves;
     place_team(battle, OWN_SIDE, team);
     prepare_stage(battle, stage, power_of(team));
     double next_look = 0, lowest = 1;
     const MatchOutcome outcome = play_to_end(battle, &team, [&] {
         lowest = std::min(lowest, battle.castle_share(OWN_SIDE));
-        if (watches && battle.seconds() >= next_look) {
-            release_in_time(battle);
-            next_look = battle.seconds() + kGlance;
-        }
+        if (!(in_time || by_hand) || battle.seconds() < next_look) return;
+        in_time ? release_in_time(battle) : release_one(battle);
+        next_look = battle.seconds() + (in_time ? kGlance : kCalmGlance);
     });
     const auto begun = ask<BatMsgSCStart>(
         BatMsgCSStart{.mSvrBat = eBATTLE_COPY_MAIN, .mIdOfSys = BAT_KND_MAIN, .mStarArg = QvBatMainStartMsgArg{stage}});
@@ -83,6 +84,14 @@ Career::Fight Career::fight() {
         return get_unit_data(record.unit)->is_kind_of(OBJT_HERO) && record.damage() + record.healing == 0;
     });
     return {stage, outcome.won(), lowest, power_of(team) / power_of_stage(stage), static_cast<int>(idle)};
+}
+
+void Career::release_one(Battle& battle) {
+    const auto glows = [](const Fighter& fighter) {
+        return fighter.fights() && fighter.side == OWN_SIDE && fighter.wall > 0 && can_cast_active(fighter);
+    };
+    const auto hero = std::ranges::find_if(battle.field.fighters, glows);
+    if (hero != battle.field.fighters.end()) battle.release(hero->id);
 }
 
 /// As heroes do by themselves, but for one: while a boss is there, somebody who can strike him waits for the moment at
@@ -129,10 +138,16 @@ void Career::follow_guide() {
         ask<JexTrainingOpMsgAck>(JexTrainingOpMsg{account_.role_id, TrainingOpType::UNLOCK, type, unit});
     };
     if (HeroBagRecord& first = account_.heroes.front(); first.mHeroLv == 1) raise(first);
-    if (passed >= 2 && account_.heroes.size() < 4) draw(PUB_NORMAL);
+    if (passed >= 2 && account_.heroes.size() < 4) draw(PUB_HIGH);
     if (passed >= 6) train(TrainingType::LEAD, 2001);
     if (passed >= 7 && account_.buildings[8001] == 0) ask<JexBuildUpMsgAck>(JexBuildUpMsg{8001});
     if (passed >= 14) train(TrainingType::ARMY, 4001);
+}
+
+void Career::draw_all() {
+    for (const int32_t pool : {PUB_NORMAL, PUB_HIGH}) {
+        for (size_t before = 0; before != account_.heroes.size(); draw(pool)) before = account_.heroes.size();
+    }
 }
 
 void Career::draw(int32_t pool) { ask<JexMsgRecruitBack>(JexMsgRecruit{.mPubId = pool, .mRecruitNum = 1}); }
@@ -167,12 +182,17 @@ void Career::touch_something() {
     }
 }
 
-BattleTeam Career::line_up() {
-    // One newcomer at a time, as players get to know theirs.
+void Career::place_newcomer() {
     const auto stands = [&](const HeroBagRecord& hero) { return std::ranges::count(wall_, hero.mLogicId) > 0; };
     const auto newcomer = std::ranges::find_if_not(account_.heroes, stands);
     const auto place = std::ranges::find_if(kPlaces, [&](size_t slot) { return wall_[slot - 1] == 0; });
     if (newcomer != account_.heroes.end() && place != std::end(kPlaces)) wall_[*place - 1] = newcomer->mLogicId;
+}
+
+BattleTeam Career::line_up() {
+    // One newcomer at a time, as players get to know theirs; but the guide brings two before the second fight.
+    const int newcomers = habit_.curious && fights_ > 3 ? MAX_GUARD : fights_ == 2 ? 2 : 1;
+    for (int i = 0; i < newcomers; ++i) place_newcomer();
 
     BattleTeam team{.castle_level = account_.castle_level};
     for (const int64_t id : wall_) {

@@ -13,8 +13,10 @@
 class Career {
 public:
     struct Habit {
-        int raises = 0;                                  // so many things between two fights
-        enum { never, at_once, in_time } casts = never;  // by hand; never: only once heroes do it by themselves
+        int raises = 0;  // so many things between two fights
+        // By hand, until heroes do it by themselves: never, one who glows now and then, or with a boss in mind.
+        enum { never, by_hand, in_time } casts = never;
+        bool curious = false;  // he draws whomever he can, and at once mans the whole wall
     };
     Career(uint64_t seed, Habit habit);
 
@@ -35,8 +37,11 @@ private:
     void raise_something();  // that he can pay for
     void touch_something();
     void draw(int32_t pool);
+    void draw_all();
     void raise(const HeroBagRecord& hero);
+    void place_newcomer();
     BattleTeam line_up();
+    static void release_one(Battle& battle);
     static void release_in_time(Battle& battle);
 
     const Habit habit_;

@@ -65,11 +65,11 @@ void show_campaign(const Plan& plan) {
 
 void show_careers(const Plan& plan) {
     constexpr std::pair<const char*, Career::Habit> kinds[] = {
-        {"nothing by himself", {0}},
+        {"nothing by himself, but casts", {0, Career::Habit::by_hand}},
         {"one thing a fight", {1}},
+        {"one, and casts", {1, Career::Habit::by_hand}},
         {"one, and casts in time", {1, Career::Habit::in_time}},
-        {"three, and casts", {3, Career::Habit::at_once}},
-        {"three, and casts in time", {3, Career::Habit::in_time}}};
+        {"whatever he finds, and casts", {8, Career::Habit::by_hand, true}}};
     struct Stage {
         int fights = 0, players = 0, idle = 0;
         double castle = 0, power = 0;

@@ -10,7 +10,6 @@ ELBOW_ROOM = 52  # between two soldiers of a rank
 ROUNDS = 10      # so often the chapters follow each other
 FIRST_STAGES = 15  # which have waves of their own, that don't come again with the later rounds,
 HASTY_STAGES = 9   # and come faster: in the first one in a third of the time, until a new player has seen how it goes
-RAMS_FROM = 6      # the first stage in which some run at the wall
 
 
 def strength_of(stage):
@@ -150,7 +149,7 @@ def add_stages(build):
         add_waves(build, f"main/s{stage}", [pattern], monsters, boss)
         if stage <= FIRST_STAGES:
             pace = min(0.35 + 0.65 * (stage - 1) / HASTY_STAGES, 1)
-            patterns = ["first_boss"] if boss else [pattern, "first", f"first{stage}"] if stage >= RAMS_FROM else [pattern]
+            patterns = ["first_boss"] if boss else [pattern, f"first{stage}"]
             add_waves(build, f"main/first{stage}", patterns, monsters, boss, pace)
     # After the last chapter the first one comes again, harder each time.
     stages = len(build.source("stages"))
