@@ -1,5 +1,6 @@
 #include "instances/instances.h"
 
+#include "battle/course/result.h"
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
 #include "common/hub/new_day.h"
@@ -13,7 +14,9 @@ namespace {
 
 /// Their red dots light before anybody has opened them.
 AskWhen when_open(int32_t system) {
-    return {.in_hall = 0, .on_new_day = true, .only_if = [system] { return get_modoule_openSt(system); }};
+    return {.in_hall = 0, .on_new_day = true, .also_on = &VERDICT_MISSED, .only_if = [system] {
+                return get_modoule_openSt(system);
+            }};
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "tower_defence/tower_defence.h"
 
+#include "battle/course/result.h"
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
 #include "common/hub/questions.h"
@@ -23,6 +24,6 @@ void add_tower_defence() {
     add_red_rule({.id = RID_CSD_403001, .lit = td_red_can_join});
     hear_in_world(hear_tower_messages);
     on_game_world([](BaseNode& towers) { towers.listen(LORD_TAB_SHOWN, [] { dispatcher_td_red_evn(true); }); });
-    keep_known(JexMsgTowerDefDataMsg{}, {.at_start = 0.22});
+    keep_known(JexMsgTowerDefDataMsg{}, {.at_start = 0.22, .also_on = &VERDICT_MISSED});
     keep_known(TdMsgCSFullStar{TD_OPT_SELECT}, {.on_new_day = true, .only_if = wants_new_box});
 }

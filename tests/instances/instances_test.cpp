@@ -29,14 +29,18 @@ namespace {
 struct InstancesTest : GameTest {
     Instances& kept = account.of<Instances>();
 
-    /// Starts the battle that has opened, lets it run, and touches its result away.
-    static void fight_through(double seconds = 0.5, bool win = true) {
+    /// Starts the battle that has opened, and lets it run.
+    static void fight(double seconds = 0.5, bool win = true) {
         ASSERT_TRUE(wait_for("TeamChange")) << describe_screen();
         pass(0.5), tap("TeamChange/btn_close"), pass(0.5);
         tap("btnStart");
         ASSERT_TRUE(wait_for("btnFast") && wait_until([] { return !find("StartAni"); })) << describe_screen();
         pass(seconds);
         if (BattleWorld* world = GetBattleWorld("batCpy")) world->ntf_debug_finish(win);
+    }
+    /// And touches its result away.
+    static void fight_through(double seconds = 0.5, bool win = true) {
+        fight(seconds, win);
         ASSERT_TRUE(wait_until([] { return sees("点击空白区域继续"); })) << describe_screen();
         for (int i = 0; i < 5 && sees("点击空白区域继续"); ++i) pass(1), tap_outside();
     }
@@ -66,6 +70,17 @@ TEST_F(InstancesTest, ATowerIsClimbedByFloorsAndByJumps) {
     EXPECT_EQ(current_floor(), "16");
     go_back();
     EXPECT_EQ(text("Panel_1/Label_level"), "16层");
+}
+
+TEST_F(InstancesTest, AVictoryWhoseVerdictIsLostReachesTheOpenTower) {
+    without_mood();
+    enter();
+    open(SID_SKY), tap("Panel_1");
+    servers.on([&](const BatMsgCSOver&) { kept.towers[ENDLESS].floor = 15; });
+    tap("selectTip"), tap("btn_playQuick");
+    fight();
+    pass(14);
+    EXPECT_EQ(current_floor(), "16");
 }
 
 TEST_F(InstancesTest, TheChallengesGateIsMarkedUntilHeHasLooked) {

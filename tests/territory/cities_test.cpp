@@ -95,6 +95,20 @@ TEST_F(LandTest, AVillageIsTakenAndRaised) {
     EXPECT_EQ(toast(), "道具不足");
 }
 
+TEST_F(LandTest, ACityWhoseVerdictIsLostIsHeldAllTheSame) {
+    without_mood();
+    enter_land();
+    open_site(13301);
+    servers.on([&](const BatMsgCSOver&) { land.cities[13301] = {.mLv = 1}; });
+    tap("Button_challenge");
+    pass(0.6);
+    tap("btnStart");
+    ASSERT_TRUE(wait_for("btnFast"));
+    GetBattleWorld("batCpy")->ntf_debug_finish(true);
+    pass(12);
+    EXPECT_EQ(text("Button_village/txt_count"), "5/12");
+}
+
 TEST_F(LandTest, AGovernorOfItsRaceRaisesACastlesYield) {
     enter_land();
     open_site(13101);

@@ -104,8 +104,8 @@ void BattleResults::give_up() {
     if (!in_game().on) return open_.reset();  // a box says why
     show_pop_tips("服务器暂未回应，战斗结果稍后更新");
     if (open_->mAutoBAT) req_player_inf();  // the stage may not have counted
-    if (open_->sheet && open_->sheet->unjudged) open_->sheet->unjudged();
     end_unseen();
+    events().raise(VERDICT_MISSED);
 }
 
 void BattleResults::end_unseen() {

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "base/event.h"
 #include "battle/course/statistics.h"
 #include "common/cells/head_cell.h"
 #include "player/things.h"
@@ -51,9 +52,11 @@ struct BattleResultSheet {
     std::optional<int32_t> mStar;                   // tower defence
     /// When the screen closes, with what the server has made of the battle.
     std::function<void(BattleOutcome shown)> closed;
-    /// The server has kept silent for too long: whoever shows what the battle has changed asks anew.
-    std::function<void()> unjudged;
 };
+
+/// The server has kept silent for too long about how a battle has ended. It may count all the same: whoever shows what
+/// battles change asks anew.
+inline constexpr EventKey<> VERDICT_MISSED{"VerdictMissed"};
 
 /// The battle is decided and goes to the server. Nothing can be touched until that has answered, or has kept silent for
 /// too long. Without a sheet no screen follows. With the battle's number, answers about others leave it alone.

@@ -4,6 +4,7 @@
 #include "app/sounds.h"
 #include "base/log.h"
 #include "base/random.h"
+#include "battle/course/result.h"
 #include "common/cells/head_cell.h"
 #include "common/cells/item_cell.h"
 #include "common/cells/player_row.h"
@@ -114,6 +115,7 @@ private:
     void hear_server();
     void ask_server();
     void rebuild();
+    void catch_up();
     /// What lies above a floor is worth more of the screen than what lies below it.
     void look_at(int32_t floor, double seconds = 0) { floors_->jumpToIndex(highest_ - floor - 1, seconds); }
     void fill(FloorRow& row, int32_t floor);
@@ -168,7 +170,10 @@ CopyDetail::CopyDetail(const StructMsgTower& tower, Node* owner)
         return floor ? floor->find("gate") : nullptr;
     });
 
-    listen(COPY_JUMP_GET, [this](const std::vector<Reward>& rewards) { jumpReward = rewards; });
+    listen(COPY_JUMP_GET, [this](const std::vector<Reward>& rewards) {
+        if (newJumpIndex == 0) return show_reward_window(rewards);  // too late for the flight
+        jumpReward = rewards;
+    });
     listen(EVN_CLOSE_OVER_GUIDE, [this] { after(0, [this] { fly_up(); }); });
     hear_server();
     ask_server();
@@ -188,7 +193,9 @@ void CopyDetail::onExit() {
 void CopyDetail::hear_server() {
     listen(LAND_UPDATE, [this](int32_t what) {
         if (what == tower_) show_extra_reward();
+        if (what == SID_SKY) catch_up();
     });
+    listen(VERDICT_MISSED, [this] { newJumpIndex = 0; });
     on_message(*this, [this](const JexGetTowerRewardMsgAck& reply) {
         if (reply.mRet != 0) return show_tips_pop(1274, "领取奖励失败");
         JexSendMsgToS(JexGetTowerDetailMsg{tower_});
@@ -207,6 +214,16 @@ void CopyDetail::hear_server() {
 
 void CopyDetail::ask_server() {
     JexSendMsgToS(JexGetTowerDetailMsg{tower_});
+    best_.ask();
+}
+
+/// A victory counts also when its verdict was lost.
+void CopyDetail::catch_up() {
+    const auto& towers = land_model().towers();
+    const auto known = towers.find(tower_);
+    if (newJumpIndex > curIndex || flying_ || known == towers.end() || known->second.mLayerNum == passed_) return;
+    passed_ = known->second.mLayerNum;
+    rebuild();
     best_.ask();
 }
 

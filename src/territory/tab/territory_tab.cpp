@@ -5,6 +5,7 @@
 #include "app/debug.h"
 #include "app/effects.h"
 #include "base/game_text.h"
+#include "battle/course/result.h"
 #include "common/guide/guide.h"
 #include "common/hub/game_world.h"
 #include "device/settings.h"
@@ -65,6 +66,7 @@ QvLordMain::QvLordMain() {
     affairs_->set_position({0, -get_ios_top()});
     if (is_debug()) add_path_help(*ui.path_help);
     ask_for_sites();
+    listen(VERDICT_MISSED, [] { ask_for_sites(); });
 
     listen(EVN_SITE_APPEARS, [this](int32_t site) { showEventTips(*getLandDataWithId(site)); });
     guid_->on_touch([this](const Touch& touch) {

@@ -260,5 +260,4 @@ void QvTdBatScn::describe_result(BattleResultSheet& sheet) {
     sheet.closed = [victory = TdVictory{mStarGet, before, before < 1, &level_}](BattleOutcome shown) {
         if (shown == BATTLE_RESULT_WIN) events().raise(EVN_TD_MAP, victory);  // else the server hasn't counted it
     };
-    sheet.unjudged = [] { JexSendMsgToS(JexMsgTowerDefDataMsg{}); };
 }
