@@ -82,7 +82,7 @@ std::vector<Stock> gem_stock() {
 }
 
 void fill_shelf(Shelf& shelf, ShopId shop) {
-    Random random(static_cast<uint64_t>(shop * 1000 + ++shelf.edition));
+    Random random(static_cast<uint64_t>(int64_t{shop} * 1000 + ++shelf.edition));
     const size_t treasures = shop == SHOP_GENERAL ? 2 : 7;
     std::vector<Stock> drawn;
     if (shop == SHOP_CRYSTAL || shop == SHOP_SALVAGE) {
