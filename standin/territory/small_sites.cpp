@@ -37,23 +37,22 @@ struct SiteDice {
 
 int32_t small_now() { return static_cast<int32_t>(now_seconds()); }
 
-bool can_cook(const Account& account, const JXInnMakeCsv& recipe) {
+int64_t missing_for(const Account& account, const JXInnMakeCsv& recipe) {
     const auto& cards = account.of<CardBox>().cards;
-    return std::ranges::all_of(recipe.mUpSItem, [&](const ItemCount& needed) {
+    int64_t missing = 0;
+    for (const ItemCount& needed : recipe.mUpSItem) {
         const auto held = cards.find(needed.mCfgID);
-        return held != cards.end() && held->second.mIlluNum >= needed.mCount;
-    });
+        missing += std::max<int64_t>(needed.mCount - (held == cards.end() ? 0 : held->second.mIlluNum), 0);
+    }
+    return missing;
 }
 
-/// Guests can smell what is in the larder. Only an empty one leaves them to their wishes.
+/// Guests can smell what is in the larder, and wish for that, or for what lacks least.
 int32_t choose_dish(Account& account) {
-    const auto& recipes = table_of<JXInnMakeCsv>().rows();
-    std::vector<int32_t> dishes;
-    for (const JXInnMakeCsv& recipe : recipes) {
-        if (can_cook(account, recipe)) dishes.push_back(recipe.mIlluId);
-    }
-    SiteDice& dice = account.of<SiteDice>();
-    return dishes.empty() ? dice.one_of(recipes).mIlluId : dice.one_of(dishes);
+    std::map<int64_t, std::vector<int32_t>> dishes;  // by what is missing
+    for (const JXInnMakeCsv& recipe : table_of<JXInnMakeCsv>().rows())
+        dishes[missing_for(account, recipe)].push_back(recipe.mIlluId);
+    return account.of<SiteDice>().one_of(dishes.begin()->second);
 }
 
 /// False where every table is taken.
@@ -176,7 +175,7 @@ struct InnOrder {
         InnGuestStruct* guest = guest_at(order.mTabelPos);
         if (!guest || guest->mDishes != order.mDishes) return REFUSED;
         const JXInnMakeCsv& recipe = *get_cfg_inn_make_data(order.mDishes);
-        if (!can_cook(servers.account, recipe)) return TOO_FEW_ITEMS;
+        if (missing_for(servers.account, recipe) > 0) return TOO_FEW_ITEMS;
         std::vector<ItemCount> changed, tips;
         for (const ItemCount& needed : recipe.mUpSItem) changed.push_back({needed.mCfgID, -needed.mCount});
         if (order.mState != DISH_FAILED) changed.push_back({order.mDishes, 1});

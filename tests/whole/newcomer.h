@@ -75,6 +75,7 @@ protected:
 
 private:
     void draw_with(int32_t ticket);
+    bool begin_cooking();
     static void await_cards();
     void run_errand(const std::string& title);
     static void follow_bar();
