@@ -21,7 +21,7 @@ namespace {
 constexpr int32_t kByThemselves = 10;         // the stage from which heroes use their skills without a touch
 constexpr int kSitting = 20, kSeconds = 120;  // fights without a break, and how long each takes with all around it
 constexpr int kAway = 10 * 3'600;
-constexpr double kGlance = 0.7, kCalmGlance = 1.6;         // seconds from one look at a fight to the next
+constexpr double kGlance = 0.7, kCalmGlance = 2.5;         // seconds of a fight from one look at it to the next
 constexpr size_t kPlaces[MAX_GUARD] = {2, 3, 4, 1, 5, 6};  // on the wall, in the order in which he fills them
 
 std::vector<int32_t> ready(const std::vector<TaskItem>& tasks) {
