@@ -7,10 +7,13 @@
 #include <algorithm>
 #include <cstdlib>
 #include <map>
+#include <optional>
 #include <set>
+#include <span>
 #include <sstream>
 
 #include "base/clock.h"
+#include "base/log.h"
 #include "base/numbers.h"
 #include "common/popups/reward_window.h"
 #include "device/http.h"
@@ -32,10 +35,11 @@ using namespace hands;
 
 namespace {
 
-constexpr int kMostTouches = 45, kMostInNextWindow = 16, kDeepest = 3, kMostPages = 4, kMostAlike = 2;
-constexpr size_t kMostPrices = 3;
+constexpr int kDeepest = 2, kMostPages = 4, kMostInQuestion = 6, kMostAlike = 3;
+constexpr size_t kMostTouches = 45, kMostInNextWindow = 16, kMostPrices = 3;
 constexpr int32_t kMoney = 0;
 constexpr double kSlow = 8;  // seconds until an answer
+constexpr auto kPays = "pays";
 
 /// What a touch has taken, by item.
 using Cost = std::map<int32_t, int64_t>;
@@ -140,16 +144,37 @@ bool is_in_reach(const Weak<Widget>& widget) {
     return widget && std::ranges::find(all, widget.get()) != all.end();
 }
 
+/// Also those that something covers just now.
+void collect_widgets(Node& node, std::set<Widget*>& all) {
+    if (!node.visible()) return;
+    if (auto* widget = dynamic_cast<Widget*>(&node)) all.insert(widget);
+    for (const auto& child : node.children()) collect_widgets(*child, all);
+}
+
+/// Until the last moments in leaps, as on a busy device.
+void rest(double seconds) {
+    constexpr double kLeap = 0.25, kLastMoments = 1.5;
+    for (; seconds > kLastMoments; seconds -= kLeap) {
+        game_clock().step(kLeap);
+        stage().step(0);
+    }
+    pass(seconds);
+}
+
+/// As far as they lie on top.
+void put_rewards_away() {
+    for (int touches = 0; touches < 40 && is_reward_window_show(); ++touches) tap_outside();
+}
+
 class Latecomer {
 public:
     explicit Latecomer(const Stall& stall) : stall_(stall), servers_(stall.servers) {
-        const auto hall = within_reach();
-        hall_.insert(hall.begin(), hall.end());
+        collect_widgets(stage().root(), hall_);
     }
     std::string visit() {
         stall_.open();
         pass(1);
-        while (is_reward_window_show()) tap_outside();
+        put_rewards_away();
         return look_around(hall_, 0);
     }
 
@@ -160,11 +185,15 @@ private:
     };
 
     std::string look_around(const std::set<Widget*>& known, int depth);
-    std::string try_touch(Widget& widget, const std::set<Widget*>& known, int depth);
+    struct Sight;
+    std::optional<std::string> touch(Widget& widget, const Sight& sight, const std::set<Widget*>& known, int depth);
+    size_t try_touches(std::span<Widget* const> widgets, const std::set<Widget*>& known, int depth,
+                       std::string& faults);
     std::string turn_pages(const std::set<Widget*>& known, int depth);
     std::string come_late(Widget& widget, const Cost& usual);
-    std::string come_back(Widget& widget, const Cost& usual);
+    std::string come_back(Widget& widget, const Cost& usual, bool answered);
     std::string change_mind(Widget& first, const Step& second, const Cost& usual);
+    std::string at_counter(const std::function<std::string()>& act);
     std::string check(Widget& widget, const Cost& usual, const std::string& when);
     Cost press(Widget& widget);
     Widget* come_again();
@@ -179,18 +208,26 @@ private:
     int page_ = 0;                               // of the list that is being turned
 };
 
-/// With a web service of its own, which has a thread: nobody is forked after that.
+/// With a web service, which has threads: nobody is forked after that.
+std::string Latecomer::at_counter(const std::function<std::string()>& act) {
+    return elsewhere([&] {
+        const WebService web(servers_.account);
+        web_identity().base_url = web.address();
+        web_identity().sign_key = WebService::sign_key();
+        return act();
+    });
+}
+
 Cost Latecomer::press(Widget& widget) {
     const auto& paid = servers_.account.of<PaidSoFar>();
     const Cost before(servers_.account.items.begin(), servers_.account.items.end());
     const int32_t cents = paid.cents;
-    const WebService web(servers_.account);
-    web_identity().base_url = web.address();
-    web_identity().sign_key = WebService::sign_key();
+    const size_t asked = servers_.asked.size();
     flick(hands::centre_of(widget));
     pass(0.1);
     wait_until([] { return http_requests_under_way() == 0; });
-    pass(2.5);
+    pass(0.15);
+    if (servers_.asked.size() != asked || paid.cents > cents) pass(0.5);
     Cost cost;
     for (const auto& [item, count] : before) {
         if (const int64_t left = count_held(servers_.account, item); left < count) cost[item] = count - left;
@@ -247,9 +284,10 @@ Widget* Latecomer::find(const Step& step) {
 /// The same way once more, in a fresh window; none where it leads elsewhere now.
 Widget* Latecomer::come_again() {
     stall_.leave();
+    put_rewards_away();  // what opens would lie over them
     stall_.open();
     pass(0.6);
-    while (is_reward_window_show()) tap_outside();
+    put_rewards_away();
     for (const Step& step : way_) {
         Widget* next = find(step);
         if (!next || &step == &way_.back()) return next;
@@ -262,13 +300,16 @@ Widget* Latecomer::come_again() {
 std::string Latecomer::come_late(Widget& widget, const Cost& usual) {
     const Weak<Widget> button(&widget);
     tell(place_of(widget) + " costs" + to_text(usual));
+    const auto tried_in = [&](const Cost& price, const std::function<std::string()>& act) {
+        return price.contains(kMoney) ? at_counter(act) : elsewhere(act);
+    };
     const auto pressed_after = [&](const std::string& when, const std::function<void()>& change) {
-        return elsewhere([&] {
+        return tried_in(usual, [&] {
             change();
             return is_in_reach(button) ? check(*button.get(), usual, when) : "";
         });
     };
-    const auto pass_some_days = [&](int32_t days) { pass_days(servers_, days), pass(4); };
+    const auto pass_some_days = [&](int32_t days) { pass_days(servers_, days), pass(3); };
     std::string faults = pressed_after("a day later", [&] { pass_some_days(1); });
     faults += pressed_after("a week later", [&] { pass_some_days(7); });
     faults += pressed_after("with an empty purse", [&] {
@@ -278,12 +319,13 @@ std::string Latecomer::come_late(Widget& widget, const Cost& usual) {
         stall_.deafen(true);
         press(widget);
         stall_.deafen(false);
-        pass(kLongestAnswer);
+        rest(kLongestAnswer);
     });
-    faults += elsewhere([&] { return come_back(widget, usual); });
+    for (const bool answered : {false, true})
+        faults += tried_in(usual, [&] { return come_back(widget, usual, answered); });
     for (const auto& [other, price] : prices_) {
-        faults += elsewhere([&, first = &widget] { return change_mind(*first, other, price); });
-        faults += elsewhere([&] {
+        faults += tried_in(price, [&, first = &widget] { return change_mind(*first, other, price); });
+        faults += tried_in(usual, [&] {
             Widget* first = find(other);
             return first ? change_mind(*first, way_.back(), usual) : "";
         });
@@ -292,7 +334,7 @@ std::string Latecomer::come_late(Widget& widget, const Cost& usual) {
 }
 
 /// He closes the window before the answer to his touch, opens it again and touches the same.
-std::string Latecomer::come_back(Widget& widget, const Cost& usual) {
+std::string Latecomer::come_back(Widget& widget, const Cost& usual, bool answered) {
     servers_.trouble.late = kSlow;
     const double touched = game_clock().steady();
     flick(hands::centre_of(widget));
@@ -300,11 +342,11 @@ std::string Latecomer::come_back(Widget& widget, const Cost& usual) {
     servers_.trouble.late = 0;
     Widget* again = come_again();
     if (!again) return "";
+    if (!answered) return check(*again, usual, "opened again before its answer");
     const Weak<Widget> fresh(again);
-    const std::string at_once = elsewhere([&] { return check(*again, usual, "opened again before its answer"); });
-    pass(std::max(0.0, touched + kSlow + 1 - game_clock().steady()));
-    while (is_reward_window_show()) tap_outside();
-    return at_once + (is_in_reach(fresh) ? check(*fresh.get(), usual, "opened again, then answered") : "");
+    rest(touched + kSlow + 1 - game_clock().steady());
+    put_rewards_away();
+    return is_in_reach(fresh) ? check(*fresh.get(), usual, "opened again, then answered") : "";
 }
 
 /// Or he touches something else there.
@@ -319,50 +361,84 @@ std::string Latecomer::change_mind(Widget& first, const Step& second, const Cost
     return other ? check(*other, usual, when) : "";
 }
 
-/// What happens at a touch decides how it goes on: it costs something, or it leads on to more.
-std::string Latecomer::try_touch(Widget& widget, const std::set<Widget*>& known, int depth) {
-    const std::string news = elsewhere([&] {
-        const std::string cost = to_text(press(widget));
-        if (!cost.empty()) return cost;
-        const bool leads_on =
-            std::ranges::any_of(things_to_touch(), [&](Widget* other) { return !known.contains(other); });
-        return std::string(leads_on ? "on" : "");
-    });
-    if (news.empty()) return "";
-    way_.push_back(step_to(widget));
-    std::string faults;
-    if (news.starts_with(' ')) {
-        faults = come_late(widget, read_cost(news));
-        if (prices_.size() < kMostPrices) prices_.emplace_back(way_.back(), read_cost(news));
-    } else if (news != "on") {
-        faults = "\n    " + place_of(widget) + " " + news;
-    } else if (depth < kDeepest) {
-        faults = elsewhere([&] {
-            flick(hands::centre_of(widget));
-            pass(1);
-            return look_around(known, depth + 1);
-        });
+struct Latecomer::Sight {
+    std::vector<Widget*> reach = within_reach();
+    std::string words = text(stage().root());
+    bool operator==(const Sight&) const = default;
+};
+
+/// What happens at a touch decides how it goes on: it costs something, or it leads on to more. None where nothing does.
+std::optional<std::string> Latecomer::touch(Widget& widget, const Sight& sight, const std::set<Widget*>& known,
+                                            int depth) {
+    const size_t asked = servers_.asked.size();
+    const Step step = step_to(widget);
+    {
+        const LogCapture log;
+        if (const Cost cost = press(widget); !cost.empty()) return to_text(cost);
+        if (log.has("getOrderId")) return kPays;
     }
-    way_.pop_back();
-    return faults;
+    if (servers_.asked.size() == asked && Sight() == sight) return {};
+    const auto fresh = std::ranges::count_if(things_to_touch(), [&](Widget* other) { return !known.contains(other); });
+    if (fresh == 0 || depth == kDeepest || (depth > 0 && fresh > kMostInQuestion)) return "";
+    pass(0.5);
+    way_.push_back(step);
+    return look_around(known, depth + 1);
+}
+
+/// One after the other until something happens; the answer is how many that were.
+size_t Latecomer::try_touches(std::span<Widget* const> widgets, const std::set<Widget*>& known, int depth,
+                              std::string& faults) {
+    std::string news = elsewhere([&] {
+        size_t at = 0;
+        std::optional<std::string> what;
+        const Sight sight;
+        try {
+            while (at < widgets.size() && !(what = touch(*widgets[at], sight, known, depth))) ++at;
+        } catch (...) {  // a widget isn't there: the way doesn't lead there any more
+        }
+        return std::to_string(at) + "|" + what.value_or("");
+    });
+    const size_t bar = news.find('|');
+    if (bar == news.npos && widgets.size() > 1) return try_touches(widgets.first(1), known, depth, faults);
+    const size_t at = bar == news.npos ? 0 : std::stoul(news);
+    if (at == widgets.size()) return at;
+    news.erase(0, bar + 1);
+    Widget& widget = *widgets[at];
+    const std::string place = place_of(widget);
+    if (news == kPays || news.starts_with(' ')) {  // once more, without the touches before
+        const auto cost = [&] { return to_text(press(widget)); };
+        news = news == kPays ? at_counter(cost) : elsewhere(cost);
+    }
+    tell("touch " + std::to_string(depth) + " " + place + " ->" + news.substr(0, news.find('\n')));
+    if (news.starts_with(' ')) {
+        const Cost cost = read_cost(news);
+        way_.push_back(step_to(widget));
+        news = come_late(widget, cost);
+        if (prices_.size() < kMostPrices) prices_.emplace_back(way_.back(), cost);
+        way_.pop_back();
+    } else if (!news.empty() && !news.starts_with('\n')) {
+        news = "\n    " + place + " " + news;
+    }
+    faults += news;
+    return at + 1;
 }
 
 std::string Latecomer::look_around(const std::set<Widget*>& before, int depth) {
     std::set<Widget*> known = before;
-    const auto all = things_to_touch();
+    std::vector<Widget*> all = things_to_touch(), chosen;
     known.insert(all.begin(), all.end());
     std::map<std::string, int> alike;
-    std::string faults;
-    int touched = 0;
-    prices_.clear();
     for (Widget* widget : all) {
         if (before.contains(widget)) continue;
-        const std::string place = place_of(*widget);
-        if (++alike[place] > kMostAlike) continue;
-        if (!tried.add(title_of(view_of(*widget)) + place + without_numbers(text(*widget)))) continue;
-        if (++touched > (depth == 0 ? kMostTouches : kMostInNextWindow)) break;
-        faults += try_touch(*widget, known, depth);
+        const std::string kind = title_of(view_of(*widget)) + without_numbers(place_of(*widget) + text(*widget));
+        const int number = ++alike[kind];
+        if (number <= kMostAlike && tried.add(kind + std::to_string(number))) chosen.push_back(widget);
     }
+    chosen.resize(std::min(chosen.size(), depth == 0 ? kMostTouches : kMostInNextWindow));
+    prices_.clear();
+    std::string faults;
+    for (std::span<Widget* const> left = chosen; !left.empty();)
+        left = left.subspan(try_touches(left, known, depth, faults));
     return faults + turn_pages(before, depth);
 }
 

@@ -48,7 +48,10 @@ int main(int count, char** arguments) {
     if (first == "--wrong") return survives_wrong_server(everybodys_wish()) ? 0 : 1;
 
     Walk wish = everybodys_wish();
-    if (first != "--faults") wish.folder = first;
+    if (first != "--faults") {
+        if (first.starts_with("-")) return std::fputs(kUsage, stderr), 2;
+        wish.folder = first;
+    }
     std::vector<std::string> sizes(arguments + 2, arguments + count);
     if (sizes.empty()) sizes = {wish.size()};
     Report report;

@@ -97,8 +97,7 @@ bool pays_as_shown(const Walk& wish) {
     Ordeals ordeals{Trial::PayTooLate};
     std::vector<WantedVisit> visits = chosen_visits(wish);
     const auto newcomers = std::ranges::stable_partition(visits, [](const WantedVisit& v) { return !v.newcomer; });
+    ordeals.undergo({}, {visits.begin(), newcomers.begin()}, 1);
     for (const WantedVisit& own : newcomers) ordeals.undergo(own, {own}, 1);
-    visits.erase(newcomers.begin(), newcomers.end());
-    ordeals.undergo({}, visits, 1);
     return ordeals.tell();
 }

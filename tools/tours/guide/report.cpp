@@ -10,7 +10,7 @@ namespace {
 constexpr double kFrameTime = 1.0 / 60;
 constexpr double kMostDrawing = 1.5;  // frames
 constexpr int kMostDrawCalls = 60;
-constexpr long kMostMemory = 300, kMostGrowth = 10;  // MiB
+constexpr long kMostMemory = 230, kMostGrowth = 10;  // MiB
 
 constexpr std::string_view kHead = R"(<!doctype html><meta charset="utf-8"><title>Tour</title>
 <style>

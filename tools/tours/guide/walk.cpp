@@ -86,7 +86,8 @@ private:
     void see(const Tour::Visit& visit);
     void return_to_hall(const std::vector<Weak<Node>>& hall);
     Stock take_stock();
-    void seek_leftovers(const Tour::Visit& visit);
+    Stock leftovers(const Visits& visits, int most_rounds);
+    void blame_for_leftovers(const Tour::Visit& visit);
     void read_log(const std::string& screen);
 
     const Walk& wish_;
@@ -159,16 +160,11 @@ bool Walker::enter(bool through_login, const Tour::Visit* first) {
 }
 
 void Walker::see_all(const Visits& visits) {
-    Visits suspects;
-    Stock before = take_stock();
-    for (const Tour::Visit* visit : visits) {
-        see(*visit);
-        if (!wish_.seeks_leftovers) continue;
-        const Stock after = take_stock();
-        if ((after - std::exchange(before, after)).any()) suspects.push_back(visit);
-    }
+    for (const Tour::Visit* visit : visits) see(*visit);
     report_.add_memory(memory_in_use());
-    for (const Tour::Visit* visit : suspects) seek_leftovers(*visit);
+    constexpr int kRounds = 6;
+    if (!wish_.seeks_leftovers || !leftovers(visits, kRounds).any()) return;
+    for (const Tour::Visit* visit : visits) blame_for_leftovers(*visit);
 }
 
 void Walker::see(const Tour::Visit& visit) {
@@ -246,19 +242,23 @@ Stock Walker::take_stock() {
 }
 
 /// What is made when first needed stays too, and lists of listeners sweep out the ended ones only now and then. So only
-/// what grows with every one of many visits counts.
-void Walker::seek_leftovers(const Tour::Visit& visit) {
-    constexpr int kMostRepeats = 130;  // a list that is never called keeps up to so many that have ended
+/// what grows with every one of many rounds counts.
+Stock Walker::leftovers(const Visits& visits, int most_rounds) {
     again_ = true;
-    Stock least{1'000'000, 1'000'000, 1'000'000};
-    for (int round = 0; round < kMostRepeats && least.any(); ++round) {
-        const Stock before = take_stock();
-        see(visit);
-        const Stock more = take_stock() - before;
+    Stock least{1'000'000, 1'000'000, 1'000'000}, before = take_stock();
+    for (int round = 0; round < most_rounds && least.any(); ++round) {
+        for (const Tour::Visit* visit : visits) see(*visit);
+        const Stock after = take_stock(), more = after - std::exchange(before, after);
         least = {std::min(least.nodes, more.nodes), std::min(least.timers, more.timers),
                  std::min(least.listeners, more.listeners)};
     }
     again_ = false;
+    return least;
+}
+
+void Walker::blame_for_leftovers(const Tour::Visit& visit) {
+    constexpr int kMostRepeats = 130;  // a list that is never called keeps up to so many that have ended
+    const Stock least = leftovers({&visit}, kMostRepeats);
     if (!least.any()) return;
     const auto told = [](int count) { return std::to_string(std::max(0, count)); };
     report_.add_fault(visit.name, "every visit leaves " + told(least.nodes) + " nodes, " + told(least.timers) +
