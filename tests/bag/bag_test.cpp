@@ -135,7 +135,7 @@ TEST_F(Bag, ABrokenLineLeavesNoChoiceThatMayHaveBeenDone) {
 
 TEST_F(Bag, ASecondSalvageWaitsForTheFirstOnesAnswer) {
     without_mood();
-    enter_with({{kCharm, 7}});
+    enter([&] { account.items = {{kCharm, 7}}, account.relics = {{600001, 5}}; });
     open_bag(TNORMAL_BAG);
     const auto decompose = [](int charms) {
         tap(thing(kCharm)), tap("btn_4");
@@ -147,6 +147,15 @@ TEST_F(Bag, ASecondSalvageWaitsForTheFirstOnesAnswer) {
     decompose(2);
     pass(5);
     EXPECT_EQ(account.items[kCharm], 4);
+
+    open_bag(TRELIC_BAG);
+    for (const int spared : {2, 3}) {
+        tap(thing(600001));
+        for (int i = 0; i < spared; ++i) tap("Button_sub");
+        tap("btn_4");
+    }
+    pass(5);
+    EXPECT_EQ(text(thing(600001)), "2");
 }
 
 TEST_F(Bag, RelicsAreDecomposedAndTheCardBagSaysThatItIsEmpty) {
