@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cstdlib>
 #include <map>
 #include <mutex>
 #include <thread>
@@ -200,6 +201,9 @@ Curl open_curl(const std::string& url) {
     // Where a safe address leads on to is safe too: never from https to something else.
     curl_easy_setopt(curl.get(), CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(curl.get(), CURLOPT_REDIR_PROTOCOLS_STR, "https");
+    // The lines to the game's servers believe it as well.
+    if (const char* certificates = std::getenv("SSL_CERT_FILE"))
+        curl_easy_setopt(curl.get(), CURLOPT_CAINFO, certificates);
     // What is said to one's own machine, in plain text, doesn't leave it for the proxy that others are reached by.
     if (read_address(url).is_own_machine()) curl_easy_setopt(curl.get(), CURLOPT_PROXY, "");
     return curl;
