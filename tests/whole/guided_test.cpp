@@ -226,6 +226,18 @@ TEST_F(GameTest, NothingIsCelebratedOverALesson) {
     EXPECT_TRUE(wait_for("lvAni", 1.5));
 }
 
+/// A newcomer who has never dressed anybody.
+TEST_F(GameTest, ADefeatLeadsToTheArmourThatLiesInTheBag) {
+    constexpr int32_t kArmour = 502010;
+    await_guide(servers, 40100);
+    account.items = {{kArmour, 1}};
+    for (HeroBagRecord& hero : account.heroes) worn_by(hero, ETYPE_COMMON, 0) = {};
+    enter();
+    begin_guide(40100);
+    EXPECT_TRUE(follow_guide_to_end()) << describe_screen();
+    EXPECT_EQ(owned(kArmour), 0) << "somebody wears it";
+}
+
 /// Their buttons come with the fight, which waits until one is pressed.
 TEST_F(GameTest, ABattlesOptionsAreShownWhenTheyOpen) {
     await_guide(servers, 30300);
