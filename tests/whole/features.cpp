@@ -54,6 +54,7 @@ void Newcomer::join_an_event() {
     pass(1);
     tap("ListView_2/?来了就有/picture");
     pass(0.5);
+    if (find("FirstRecharge")) go_back();  // it came in between, and its button takes money
     tap("Button_get");
     dismiss_rewards();
 }
