@@ -10,6 +10,7 @@
 #include "base/owner.h"
 #include "net/connection.h"
 #include "net/message.h"
+#include "net/unanswered.h"
 
 /// What the messages ask of the rest of the client. Whoever knows the answer puts it in; until then nothing happens.
 struct NetNeeds {
@@ -47,10 +48,10 @@ public:
     void ask_again();
 
     /// Whether something that has been asked of the game server since then, by the steady clock, waits for its answer.
-    bool awaits_answer(double since) const;
+    bool awaits_answer(double since) const { return asked_.waits_since(since); }
     /// Whether one of these requests does, or waits for the line to go out on.
     bool is_under_way(int request) const;
-    void dump_lost_recv() const;  // tells the log what was never answered
+    void dump_lost_recv() const { asked_.log_all(); }  // tells the log what was never answered
 
     /// While the player pays outside the client, a lost connection can wait; for ten minutes at most, should nobody
     /// ever tell how the payment went.
@@ -80,22 +81,13 @@ private:
         void drop() override { handler = nullptr; }
     };
 
-    struct Asked {
-        Packet packet;
-        double when = 0;
-        int times = 1;
-        bool answered = false;  // or another of its kind: answers don't say to which of them they belong
-    };
-
     bool send(const std::string& net, Packet packet, bool watched);
-    bool is_asked(const Packet& packet) const;
-    void answered(int request);
     void apply(const AnyMessage& message);
 
     std::map<int, std::vector<std::shared_ptr<Waiting>>> waiting_;
     std::map<std::string, std::vector<AnyMessage>> read_;
     std::vector<Packet> failed_;
-    std::vector<Asked> asked_;  // has left on the game's line; of a kind it keeps all until all are answered
+    UnansweredRequests asked_{catalogue};
 
     double paying_until_ = 0;
     bool use_role_ = false, reconnect_later_ = false;

@@ -58,7 +58,7 @@ bool JexPacketMgr::NtfReadMsgfromStm(const std::string& net, const Packet& packe
     const std::shared_ptr<void> body = type->make();
     Stream stream = Stream::reader(packet.body);
     type->stream(body.get(), stream);
-    if (stream.failed() || is_whole(*type, body.get())) answered(request_of(packet.id));
+    if (stream.failed() || is_whole(*type, body.get())) asked_.answered(request_of(packet.id));
     if (stream.failed()) {
         events().raise(EVN_ANSWERED, request_of(packet.id));
         return drop(type->name, "readEr");
