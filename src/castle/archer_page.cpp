@@ -46,8 +46,8 @@ private:
 };
 
 TrainingArcher::TrainingArcher() : ui_(load<ArcherLayout>()) {
-    follow_held_item(*ui_.gold, static_cast<int32_t>(get_const_value(ARCHER_UP_PID)));
-    follow_held_item(*ui_.arrows, static_cast<int32_t>(get_const_value(ARCHER_ADV_PID)));
+    follow_held_item(*ui_.gold, get_const_whole(ARCHER_UP_PID));
+    follow_held_item(*ui_.arrows, get_const_whole(ARCHER_ADV_PID));
     update_red_func2(step_.button(), RID_TRAIN_306005);
     refresh();
     listen(EVN_REF_TRAIN, [this] { refresh(); });

@@ -71,8 +71,8 @@ private:
 
 CastleUpGrade::CastleUpGrade() : ui_(load<CastleLayout>()) {
     set_name("CastleUpGrade");
-    follow_held_item(*ui_.gold, static_cast<int32_t>(get_const_value(CASTLE_UP_PID)));
-    follow_held_item(*ui_.bricks, static_cast<int32_t>(get_const_value(CASTLE_ADV_PID)));
+    follow_held_item(*ui_.gold, get_const_whole(CASTLE_UP_PID));
+    follow_held_item(*ui_.bricks, get_const_whole(CASTLE_ADV_PID));
     update_red_func2(step_.button(), RID_BUILD_309005);
     show_guards();
     refresh();

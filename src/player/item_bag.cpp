@@ -79,7 +79,7 @@ void ItemBag::Touched::update_red_dots() const {
     if (any(107000, 107010)) update_red_dot(RID_TRAIN_306009);
     if (any({LOW_R_ITEM, HIGH_R_ITEM, FRI_R_ITEM})) update_red_dot(RID_PUB_301011);
     if (any({SUMMON_ITEM})) update_red_dot(RID_PUB_301020);
-    if (any({static_cast<int32_t>(get_const_value(CPUB_WISHCOST))})) update_red_dot(RID_PUB_301030);
+    if (any({get_const_whole(CPUB_WISHCOST)})) update_red_dot(RID_PUB_301030);
     if (any({102015})) update_red_dot(RID_MINE_305003);
     if (any({112001})) update_red_dot(RID_YLSD_304004);
     if (any(109001, 109005)) update_red_dot(RID_BUILD_309011);

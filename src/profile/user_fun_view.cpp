@@ -36,7 +36,7 @@ struct Renaming {
     bool checks_gems = false;  // else the server alone does
     std::function<void(const std::string&)> send;
 
-    int32_t price_item() const { return static_cast<int32_t>(get_const_value(price_constant)); }
+    int32_t price_item() const { return get_const_whole(price_constant); }
     double price() const { return get_const_value2(price_constant); }
 };
 

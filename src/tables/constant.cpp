@@ -24,6 +24,14 @@ double get_const_value2(int32_t constant, double fallback) {
     return row && !row->mtValueAry2.empty() ? row->mCstValue2 : fallback;
 }
 
+int32_t get_const_whole(int32_t constant, int32_t fallback) {
+    return static_cast<int32_t>(get_const_value(constant, fallback));
+}
+
+ItemCount get_const_price(int32_t constant) {
+    return {get_const_whole(constant), static_cast<int64_t>(get_const_value2(constant))};
+}
+
 const std::vector<double>& get_const_values(int32_t constant) {
     static const std::vector<double> none;
     const ConstCsv* row = get_const_of(constant);

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "base/cells.h"
 #include "tables/table.h"
 
 enum ConstantKind : int32_t { CKIND_BAT = 1, CKIND_SHOP = 2 };
@@ -25,6 +26,10 @@ const ConstCsv* get_const_of(int32_t constant);
 /// The first number of a constant's first or second cell; the default stands for a missing row and an empty cell.
 double get_const_value(int32_t constant, double fallback = 0);
 double get_const_value2(int32_t constant, double fallback = 0);
+/// The first number, where it is a whole one: an item, a level, a count.
+int32_t get_const_whole(int32_t constant, int32_t fallback = 0);
+/// An item, and how many of it.
+ItemCount get_const_price(int32_t constant);
 const std::vector<double>& get_const_values(int32_t constant);
 /// The default stands for a missing row only: an empty cell is an empty text.
 std::string get_value1_const(int32_t constant, std::string_view fallback = {});

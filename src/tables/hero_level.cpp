@@ -33,7 +33,7 @@ void HeroLvUp::read(const CsvRow& row) {
     mHeroS = row.integer("HeroS");
     mHeroAtr = row.real("HeroAttr");
     for (int slot = 0; slot < 3; ++slot) {
-        const auto id = static_cast<int32_t>(get_const_value(CHERO_LVUPCOST1 + slot));
+        const auto id = get_const_whole(CHERO_LVUPCOST1 + slot);
         if (id == 0) continue;
         const std::string number = std::to_string(slot + 1);
         const Cost cost{row.big("LevelUpCost" + number), row.big("Cost" + number + "All")};

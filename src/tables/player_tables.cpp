@@ -22,7 +22,7 @@ void CastleCsvMine::read(const CsvRow& row) {
 std::vector<ItemCount> CastleCsvMine::getCostItems() const {
     std::vector<ItemCount> costs;
     const auto add = [&](int32_t constant, int32_t count) {
-        if (count > 0) costs.push_back({static_cast<int32_t>(get_const_value(constant)), count});
+        if (count > 0) costs.push_back({get_const_whole(constant), count});
     };
     add(COMMON_MINE_UP_ID1, mLvUpCost1);
     add(COMMON_MINE_UP_ID2, mLvUpCost2);

@@ -80,9 +80,7 @@ int64_t getPubRacePower() { return get_battle_bag().get_my_unique_item(call_for_
 
 bool can_call_for_energy(int32_t race) { return holds(call_for_energy(race)); }
 
-const std::vector<const ItemPoolsCsv*>& getPubWishRewardTbl() {
-    return get_itemPool(static_cast<int32_t>(get_const_value(CPUB_WISHITEM)));
-}
+const std::vector<const ItemPoolsCsv*>& getPubWishRewardTbl() { return get_itemPool(get_const_whole(CPUB_WISHITEM)); }
 
 DrawPrice wish_price(int32_t count) {
     const DrawCost cost = draw_cost(SID_PUB_WISH);

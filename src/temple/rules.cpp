@@ -73,7 +73,7 @@ bool can_raise_constellation(int32_t kind) {
 void add_temple_reds() {
     const auto can_unlock_slot = [] {
         const TempleCsvShrine* price = crystal_slots().next_slot_price();
-        const auto crystals = static_cast<int32_t>(get_const_value(CIDEnum::shrinePropId1));
+        const auto crystals = get_const_whole(CIDEnum::shrinePropId1);
         return price && get_battle_bag().get_my_unique_item(crystals) >= price->mCostItem1;
     };
     add_red_rule({.id = RID_YLSD_304002, .lit = can_unlock_slot});

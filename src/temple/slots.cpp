@@ -20,7 +20,7 @@ CrystalSlots::Slot slot_of(const CellStruct& cell) {
     return {cell.mPos, cell.mState, cell.mHeroID, cell.mCdTime > 0 ? get_local_time() + cell.mCdTime : 0};
 }
 
-int32_t priest_places() { return static_cast<int32_t>(get_const_value(CIDEnum::crystalPriestCount)); }
+int32_t priest_places() { return get_const_whole(CIDEnum::crystalPriestCount); }
 
 }  // namespace
 
@@ -30,7 +30,7 @@ const CrystalSlots::Slot* CrystalSlots::find(int32_t position) const {
 }
 
 int32_t CrystalSlots::maxSlot() const {
-    return static_cast<int32_t>(get_const_value(CIDEnum::slotLimitCount)) + (is_broken_through() ? priest_places() : 0);
+    return get_const_whole(CIDEnum::slotLimitCount) + (is_broken_through() ? priest_places() : 0);
 }
 
 int32_t CrystalSlots::next_slot_number() const {

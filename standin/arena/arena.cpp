@@ -99,8 +99,8 @@ ArenSCJump play_quick_challenge(StandIn& servers, const ArenCSJump& ask) {
 
 JxMsgABuyItemRst sell_tickets(StandIn& servers, int32_t count) {
     if (count < 1 || count > get_const_value(ARENA_NLIMIT)) return {REFUSED};
-    const ItemCount price{static_cast<int32_t>(get_const_value(ARENA_NBUY)),
-                          count * static_cast<int64_t>(get_const_value2(ARENA_NBUY))};
+    ItemCount price = get_const_price(ARENA_NBUY);
+    price.mCount *= count;
     if (const Refusal why = take_price(servers, {price}, ARENA_TIMES_PAID)) return {why};
     change_item(servers, kArenaTicket, count, ARENA_TIMES_PAID);
     return {0, count};

@@ -23,7 +23,7 @@ namespace {
 constexpr int32_t kRounds = 6, kFinal = 63, kSeasonCoins = 1'500, kLastPhase = 8;
 constexpr int32_t kDay = 24 * 3600, kUntilSeason = 2 * kDay + 5 * 3600;
 
-int32_t seconds_of(int32_t constant) { return static_cast<int32_t>(get_const_value(constant)) * 60; }
+int32_t seconds_of(int32_t constant) { return get_const_whole(constant) * 60; }
 
 /// From the season's start until a round's betting begins.
 int32_t round_begins(int32_t round) {

@@ -66,8 +66,7 @@ JexTalentResetMsgAck reset_talents(StandIn& servers, int32_t building) {
     int32_t spent = 0;
     for (const auto& [talent, points] : talents) spent += points;
     if (spent == 0) return {NOT_REACHED, building};
-    const ItemCount price{static_cast<int32_t>(get_const_value(CBUILD_RESETTECH)),
-                          static_cast<int64_t>(get_const_value2(CBUILD_RESETTECH))};
+    const ItemCount price = get_const_price(CBUILD_RESETTECH);
     if (const Refusal why = take_price(servers, {price}, LAB_BUILDTECH_RESET)) return {why, building};
     talents.clear();
     servers.account.talent_points += spent;

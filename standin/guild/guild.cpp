@@ -22,9 +22,7 @@ constexpr int32_t kWaitAfterLeaving = 300;  // seconds
 constexpr int32_t kMustWait = 4032;
 
 Refusal take_guild_fee(StandIn& servers, int32_t constant) {
-    return take_price(
-        servers, {{static_cast<int32_t>(get_const_value(constant)), static_cast<int64_t>(get_const_value2(constant))}},
-        CLUB_OPT);
+    return take_price(servers, {get_const_price(constant)}, CLUB_OPT);
 }
 
 Refusal check_guild_name(const Guilds& guilds, const std::string& name) {

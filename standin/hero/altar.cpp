@@ -32,10 +32,6 @@ const HeroGrade* grade_of(const HeroBagRecord& hero) {
     return unit ? get_grade_of(hero.mColor, unit->mCompType) : nullptr;
 }
 
-ItemCount price_in(int32_t constant) {
-    return {static_cast<int32_t>(get_const_value(constant)), static_cast<int64_t>(get_const_value2(constant))};
-}
-
 /// Each is held, named once, and not locked.
 bool may_be_given(Account& account, const std::vector<int64_t>& heroes) {
     return std::ranges::all_of(heroes, [&](int64_t id) {
@@ -113,7 +109,7 @@ void leave_link(StandIn& servers, HeroBagRecord& hero) {
 
 Refusal break_link(StandIn& servers, HeroBagRecord& hero, HeroBagRecord& partner) {
     if (hero.mSoulConnID != partner.mLogicId) return REFUSED;
-    if (const Refusal why = take_price(servers, {price_in(CHERO_LVUPCOST4)}, GETWAY_HERO_SOUL)) return why;
+    if (const Refusal why = take_price(servers, {get_const_price(CHERO_LVUPCOST4)}, GETWAY_HERO_SOUL)) return why;
     part_souls(servers, hero, partner);
     return GRANTED;
 }
@@ -223,7 +219,7 @@ Refusal turn_soul_key(StandIn& servers, HeroBagRecord& hero, SoulOpt option) {
     const bool on = option == SOUL_ON;
     if (race_of(hero) != URACE_NONE || on == (hero.mSoulConnKey == 1) || (on && hero.mSoulConnID == 0))
         return NOT_REACHED;
-    const ItemCount price = on ? ItemCount{kSoulKey, 1} : price_in(CHERO_LVUPCOST5);
+    const ItemCount price = on ? ItemCount{kSoulKey, 1} : get_const_price(CHERO_LVUPCOST5);
     if (const Refusal why = take_price(servers, {price}, GETWAY_HERO_SOUL)) return why;
     hero.mSoulConnKey = on;
     tell_hero_change(servers, hero.mLogicId, HERO_PRO_SOULKEY, HeroSoulKeyOpt{option});

@@ -84,7 +84,7 @@ void answer_hero_growth(StandIn& servers) {
             account.items[item] = std::max(account.items[item], least);
     });
     servers.on([&](const JexMsgBagAdd& ask) {
-        const auto price = static_cast<int32_t>(get_const_value(CHERO_BAGADD));
+        const auto price = get_const_whole(CHERO_BAGADD);
         const auto places = static_cast<int32_t>(get_const_value2(CHERO_BAGADD));
         const bool has_most = account.hero_room >= get_const_value(CHERO_BAG_MAX);
         const Refusal why = has_most ? HERO_BAG_IS_FULL : take_price(servers, {{ITM_MY_GEMS, price}});

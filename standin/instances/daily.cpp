@@ -21,9 +21,6 @@
 
 namespace {
 
-int32_t count_in(int32_t constant) { return static_cast<int32_t>(get_const_value(constant)); }
-ItemCount price_in(int32_t constant) { return {count_in(constant), static_cast<int64_t>(get_const_value2(constant))}; }
-
 // Challenges
 
 StructChallengeInfo challenge_info(Instances& all, const DailyChalEntryCsv& entry) {
@@ -57,7 +54,7 @@ constexpr int32_t kDragonLetter = 206;
 int32_t day_of_server(const Account& account) { return days_since(account.server_opened) + 1; }
 
 int32_t days_left_in_turn(const Account& account) {
-    const int32_t days = std::max(count_in(BOSS_TURN_TIME), 1);
+    const int32_t days = std::max(get_const_whole(BOSS_TURN_TIME), 1);
     return days - 1 - (day_of_server(account) - 1) % days;
 }
 
@@ -76,9 +73,9 @@ Refusal sweep_trial(StandIn& servers, const JexTrialMopMsg& ask) {
     Instances::Trial& trial = servers.account.of<Instances>().trials[ask.mTrialID];
     const DailyCsvTrial* stage = get_daily_trial_data(ask.mTrialID, ask.mState);
     if (!stage || ask.mState != trial.stage) return NOT_REACHED;
-    if (trial.sweeps >= count_in(TRIAL_FREE) + count_in(TRIAL_BUY)) return NO_TRIES_LEFT;
-    if (trial.sweeps >= count_in(TRIAL_FREE) && !has_super_privilege(servers.account)) {
-        if (const Refusal why = take_price(servers, {price_in(TRIAL_PROP)}, DAILYTRIAL_OPT)) return why;
+    if (trial.sweeps >= get_const_whole(TRIAL_FREE) + get_const_whole(TRIAL_BUY)) return NO_TRIES_LEFT;
+    if (trial.sweeps >= get_const_whole(TRIAL_FREE) && !has_super_privilege(servers.account)) {
+        if (const Refusal why = take_price(servers, {get_const_price(TRIAL_PROP)}, DAILYTRIAL_OPT)) return why;
     }
     ++trial.sweeps;
     for (const auto& [item, count] : stage->mClearanceReward)
@@ -164,14 +161,14 @@ void answer_trials(StandIn& servers) {
 void answer_dragons(StandIn& servers) {
     Account& account = servers.account;
     Instances& all = account.of<Instances>();
-    const auto free_left = [&] { return std::max(count_in(BOSS_FREE_TIME) - all.dragon_tries, 0); };
+    const auto free_left = [&] { return std::max(get_const_whole(BOSS_FREE_TIME) - all.dragon_tries, 0); };
     const auto paid_left = [&, free_left] {
-        return count_in(BOSS_FREE_TIME) + count_in(BOSS_BUY_TIME) - all.dragon_tries - free_left();
+        return get_const_whole(BOSS_FREE_TIME) + get_const_whole(BOSS_BUY_TIME) - all.dragon_tries - free_left();
     };
     rank_by(servers, RANK_DRAGON, {.own = [&] { return all.dragon_harm; }, .best = 3'000'000, .least = 8'000});
     on_new_day(servers, [&] {
         all.dragon_tries = 0;
-        if (all.dragon_harm == 0 || days_left_in_turn(account) != count_in(BOSS_TURN_TIME) - 1) return;
+        if (all.dragon_harm == 0 || days_left_in_turn(account) != get_const_whole(BOSS_TURN_TIME) - 1) return;
         if (const DragonRankCsv* band = get_dragon_rank_of(own_rank(servers, RANK_DRAGON)))
             send_mail(servers, kDragonLetter, {std::to_string(own_rank(servers, RANK_DRAGON))}, band->mRewards);
         all.dragon_harm = 0;
@@ -188,7 +185,8 @@ void answer_dragons(StandIn& servers) {
             .mPaidTimes = paid_left()};
     });
     const auto start = [&, free_left, paid_left](const BatMsgCSStart&) {
-        if (free_left() == 0 && (paid_left() <= 0 || !pay(servers, {price_in(BOSS_CHALLENGE_PROP)}, FIVEDRAGONPAID)))
+        if (free_left() == 0 &&
+            (paid_left() <= 0 || !pay(servers, {get_const_price(BOSS_CHALLENGE_PROP)}, FIVEDRAGONPAID)))
             return BATTLE_RET_LIMIT;
         ++all.dragon_tries;
         return BATTLE_RET_SUCCESS;

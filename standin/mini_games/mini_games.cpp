@@ -18,8 +18,6 @@ namespace {
 constexpr MiniGame kGames[] = {GT_TTXI, GT_FRAME, GT_FIND, GT_DROP};
 constexpr int32_t kMostPoints = 2000, kGoldAPoint = 50, kPointsAPrize = 20;
 
-int32_t whole_constant(int32_t id) { return static_cast<int32_t>(get_const_value(id)); }
-
 bool is_card_of(int32_t card, int32_t type) {
     const GameIlluCsv* row = get_illu_cfg(card);
     return row && (type == GT_ALL || row->mIlluType == type);
@@ -42,8 +40,8 @@ std::vector<ItemCount> cards_won(const JexMygameCulScore& play) {
 
 int32_t earn_gold(MiniGames& all, GameBase& game, int32_t points) {
     const int32_t gold =
-        std::max(0, std::min({points * kGoldAPoint, whole_constant(CIDEnum::goldDayLimit) - game.mDayGold,
-                              whole_constant(CIDEnum::goldWeekLimit) - all.week_gold}));
+        std::max(0, std::min({points * kGoldAPoint, get_const_whole(CIDEnum::goldDayLimit) - game.mDayGold,
+                              get_const_whole(CIDEnum::goldWeekLimit) - all.week_gold}));
     game.mDayGold += gold;
     all.week_gold += gold;
     return gold;
@@ -55,9 +53,9 @@ void settle_play(StandIn& servers, const JexMygameCulScore& play) {
     GameBase& game = all.games[play.mGameType];
     JexIlluResultMsgAck result{.mPoints = points_of(play)};
     std::vector<ItemCount> cards;
-    if (game.mDayCalc++ < whole_constant(CIDEnum::getPropTimes)) {
+    if (game.mDayCalc++ < get_const_whole(CIDEnum::getPropTimes)) {
         cards = cards_won(play);
-        result.mItemList = {{whole_constant(CIDEnum::getPropShowId), 1 + result.mPoints / kPointsAPrize}};
+        result.mItemList = {{get_const_whole(CIDEnum::getPropShowId), 1 + result.mPoints / kPointsAPrize}};
     } else if (const int32_t gold = earn_gold(all, game, result.mPoints); gold > 0) {
         result.mItemList = {{ITM_MY_GOLD, gold}};
     }

@@ -67,8 +67,8 @@ Refusal rename(StandIn& servers, const std::string& name) {
     if (name.empty()) return NAME_IS_UNFIT;
     if (std::ranges::count(neighbours(account), name, &FriendsInfoStruct::mStrNick) > 0) return NAME_IS_TAKEN;
     int32_t& chosen = account.of<Names>().chosen;
-    const ItemCount price{static_cast<int32_t>(get_const_value(USER_NAME_SET_COST)),
-                          chosen < 2 ? 0 : static_cast<int64_t>(get_const_value2(USER_NAME_SET_COST))};
+    ItemCount price = get_const_price(USER_NAME_SET_COST);
+    if (chosen < 2) price.mCount = 0;
     if (const Refusal why = take_price(servers, {price})) return why;
     ++chosen;
     account.nick = name;

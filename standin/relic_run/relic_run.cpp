@@ -27,7 +27,7 @@ constexpr int32_t kLevelsARevive = 5;
 constexpr int32_t kPropertyDeck = 1, kSquadDeck = 5;
 constexpr size_t kSquad = 4;
 
-int32_t revive_ticket() { return static_cast<int32_t>(get_const_value(CONVY_TICKET, 102011)); }
+int32_t revive_ticket() { return get_const_whole(CONVY_TICKET, 102011); }
 
 std::string joined_ids(const std::vector<int64_t>& cards) {
     std::string text;

@@ -36,7 +36,6 @@ struct PubOdds {
 };
 
 bool is_call(int32_t draw) { return draw >= PUB_RACE_1 && draw <= PUB_RACE_5; }
-int32_t first_of(int32_t constant) { return static_cast<int32_t>(get_const_value(constant)); }
 int32_t system_of(int32_t draw) {
     static const std::map<int32_t, int32_t> kSystems = {{PUB_NORMAL, SID_PUB_COMM},
                                                         {PUB_FRIEND, SID_PUB_FRIE},
@@ -161,7 +160,7 @@ private:
     }
 
     void give_from_well() {
-        const auto& pool = get_itemPool(first_of(CPUB_WISHITEM));
+        const auto& pool = get_itemPool(get_const_whole(CPUB_WISHITEM));
         if (pool.empty()) return;
         const ItemPoolsCsv& entry = *pool[static_cast<size_t>(tavern_.dice.between(0, std::ssize(pool) - 1))];
         give_item(entry.mRewardID, entry.mRewardNum);
@@ -172,8 +171,8 @@ private:
         if (draw_ == PUB_NORMAL || draw_ == PUB_HIGH)
             change_item(servers_, kTavernPoints, count * (draw_ == PUB_HIGH ? 10 : 1), PUB_OPT);
         if (is_call(draw_) && !ask_.mPowerTag) {
-            give_item(first_of(CPUB_RACEGET1), 10);
-            give_item(first_of(CPUB_RACEGET2), 10);
+            give_item(get_const_whole(CPUB_RACEGET1), 10);
+            give_item(get_const_whole(CPUB_RACEGET2), 10);
         }
         did(servers_, Deed::Draw, count, draw_);
         if (draw_ == PUB_FRIEND) did(servers_, Deed::FriendDraw, count);

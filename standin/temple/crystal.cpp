@@ -17,8 +17,6 @@ namespace {
 constexpr int32_t kHighestTemple = 300;
 constexpr size_t kCellsAPart = 20, kChangesAPart = 4;
 
-int32_t number_of(int32_t constant) { return static_cast<int32_t>(get_const_value(constant)); }
-
 bool is_guest(const Account& account, int64_t hero) {
     return std::ranges::any_of(account.temple_cells, [&](const auto& cell) { return cell.second.mHeroID == hero; });
 }
@@ -73,10 +71,10 @@ private:
     Refusal unlock() {
         const bool by_gems = ask_.mUnlockType == 1;
         const int32_t bought = static_cast<int32_t>(account_.temple_cells.size()) -
-                               (account_.temple_level > 0 ? number_of(CIDEnum::crystalPriestCount) : 0);
-        const int32_t count = std::min(ask_.mUnlockNum, number_of(CIDEnum::slotLimitCount) - bought);
+                               (account_.temple_level > 0 ? get_const_whole(CIDEnum::crystalPriestCount) : 0);
+        const int32_t count = std::min(ask_.mUnlockNum, get_const_whole(CIDEnum::slotLimitCount) - bought);
         if (count < 1) return NO_TRIES_LEFT;
-        ItemCount price{number_of(by_gems ? CIDEnum::shrinePropId2 : CIDEnum::shrinePropId1), 0};
+        ItemCount price{get_const_whole(by_gems ? CIDEnum::shrinePropId2 : CIDEnum::shrinePropId1), 0};
         for (int32_t slot = bought + 1; slot <= bought + count; ++slot) {
             const TempleCsvShrine* row = get_shrine_data(slot);
             if (!row) return REFUSED;
@@ -102,15 +100,14 @@ private:
         HeroBagRecord* hero = find_hero(account_, std::exchange(account_.temple_cells[ask_.mPos].mHeroID, 0));
         if (!hero) return REFUSED;
         if (ask_.mUnloadEquip == 1) undress(servers_, *hero);
-        account_.of<TempleRecords>().free_at[ask_.mPos] = now_seconds() + number_of(CIDEnum::slotColdTime);
+        account_.of<TempleRecords>().free_at[ask_.mPos] = now_seconds() + get_const_whole(CIDEnum::slotColdTime);
         return GRANTED;
     }
 
     Refusal end_cooldown() {
         if (cell_now(account_, ask_.mPos).mState != CELL_COOLING)
             return GRANTED;  // it ran out meanwhile: nothing to pay
-        const ItemCount price{number_of(CIDEnum::resetColdCost),
-                              static_cast<int64_t>(get_const_value2(CIDEnum::resetColdCost))};
+        const ItemCount price = get_const_price(CIDEnum::resetColdCost);
         const Refusal why = take_price(servers_, {price}, TEMPLET_OPT);
         if (!why) account_.of<TempleRecords>().free_at.erase(ask_.mPos);
         return why;
@@ -118,7 +115,8 @@ private:
 
     Refusal break_through() {
         const std::vector<int64_t> priests = priests_of(account_);
-        if (priests.empty() || shared_level_of(account_) < number_of(CIDEnum::upSpiritMinLv)) return LEVEL_TOO_LOW;
+        if (priests.empty() || shared_level_of(account_) < get_const_whole(CIDEnum::upSpiritMinLv))
+            return LEVEL_TOO_LOW;
         account_.temple_level = shared_level_of(account_);
         std::vector<CellStruct> cells;
         for (auto priest = priests.rbegin(); priest != priests.rend(); ++priest) cells.push_back(add_cell(*priest));
@@ -156,7 +154,7 @@ std::vector<int64_t> priests_of(const Account& account) {
         if (!is_guest(account, hero.mLogicId)) heroes.push_back(&hero);
     }
     std::ranges::stable_sort(heroes, std::greater(), &HeroBagRecord::mHeroLv);
-    heroes.resize(std::min(heroes.size(), static_cast<size_t>(number_of(CIDEnum::crystalPriestCount))));
+    heroes.resize(std::min(heroes.size(), static_cast<size_t>(get_const_whole(CIDEnum::crystalPriestCount))));
     std::vector<int64_t> priests;
     for (const HeroBagRecord* hero : heroes) priests.push_back(hero->mLogicId);
     return priests;

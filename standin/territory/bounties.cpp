@@ -27,12 +27,8 @@ namespace {
 
 using Bounty = BountyBoard::Bounty;
 
-ItemCount price_of_constant(int32_t constant) {
-    return {static_cast<int32_t>(get_const_value(constant)), whole_part(get_const_value2(constant))};
-}
-
 int32_t warrants_of(const Account& account) {
-    return static_cast<int32_t>(count_held(account, price_of_constant(DO_TASK_CONST_ID).mCfgID));
+    return static_cast<int32_t>(count_held(account, get_const_whole(DO_TASK_CONST_ID)));
 }
 
 int32_t free_refreshes(const Account& account) {
@@ -112,9 +108,9 @@ struct BountyOrder {
     Refusal operator()(std::monostate) const { return REFUSED; }
 
     Refusal operator()(const BountyFresh&) const {
-        ItemCount gems = price_of_constant(CIDEnum::rwdRefreshDiaNum);
+        ItemCount gems = get_const_price(CIDEnum::rwdRefreshDiaNum);
         if (reward_factor(ACT_DOUBLE_ID2) > 1) gems.mCount = (gems.mCount + 1) / 2;
-        if (free_refreshes(servers.account) == 0 && !pay(servers, {price_of_constant(CIDEnum::rwdRefreshDiaNum2)})) {
+        if (free_refreshes(servers.account) == 0 && !pay(servers, {get_const_price(CIDEnum::rwdRefreshDiaNum2)})) {
             if (const Refusal why = take_price(servers, {gems}, GETWAY_TERR_RWDTASK)) return why;
         }
         ++servers.account.of<BountyBoard>().refreshes_today;
@@ -132,7 +128,7 @@ struct BountyOrder {
             party.push_back({get_unit_data(hero->mHeroId)->get_unit_race(), hero->mColor});
         }
         if (!bounty || !row_of_bounty(*bounty).is_met_by(party)) return NOT_REACHED;
-        if (const Refusal why = take_price(servers, {price_of_constant(DO_TASK_CONST_ID)}, GETWAY_TERR_RWDTASK))
+        if (const Refusal why = take_price(servers, {get_const_price(DO_TASK_CONST_ID)}, GETWAY_TERR_RWDTASK))
             return why;
         bounty->party = order.pList;
         bounty->task.mIsTaskEnd = BOUNTY_RUNS;
@@ -146,7 +142,7 @@ struct BountyOrder {
     Refusal operator()(const BountySpeedUp& order) const {
         Bounty* bounty = find_bounty(servers.account, order.mLogicID, BOUNTY_RUNS);
         if (!bounty) return REFUSED;
-        const ItemCount price{price_of_constant(SPEED_TASK_CONST).mCfgID, get_speed_up_price(time_left(*bounty))};
+        const ItemCount price{get_const_whole(SPEED_TASK_CONST), get_speed_up_price(time_left(*bounty))};
         if (const Refusal why = take_price(servers, {price}, GETWAY_TERR_RWDTASK)) return why;
         bounty->task.mIsTaskEnd = BOUNTY_DONE;
         reply.mOptResp = BountySpedUp{bounty->task};
@@ -182,7 +178,7 @@ void answer_bounties(StandIn& servers) {
     Account& account = servers.account;
     servers.for_newcomer([&] { post_bounties(account); });
     servers.for_veteran([&] {
-        account.items[price_of_constant(DO_TASK_CONST_ID).mCfgID] = 12'600;
+        account.items[get_const_whole(DO_TASK_CONST_ID)] = 12'600;
         const auto now = static_cast<int32_t>(now_seconds());
         account.of<BountyBoard>().bounties = {{{account.next_id++, 303, now - 5 * 3600, BOUNTY_DONE}},
                                               {{account.next_id++, 401, now - 3600, BOUNTY_RUNS}}};

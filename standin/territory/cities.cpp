@@ -90,7 +90,7 @@ void tax_cities(StandIn& servers, JxGetTaxOneKeyMsgAck& reply) {
                                taxes_of(account, CITY_TYPE_VILLAGE)};
     reply.mTime = seconds_since(account.of<Land>().cities_taxed_at);
     reply.mTaxList = JxStructCityTax{listed_items(shares[0]), listed_items(shares[1]), listed_items(shares[2])};
-    const auto warrant = static_cast<int32_t>(get_const_value(DO_TASK_CONST_ID));
+    const auto warrant = get_const_whole(DO_TASK_CONST_ID);
     for (const std::vector<ItemCount>& share : shares) {
         for (const ItemCount& tax : share) {
             const int64_t room =

@@ -161,8 +161,7 @@ struct InnOrder {
         InnGuestStruct* guest = guest_at(order.mTabelPos);
         if (!guest) return REFUSED;
         if (inn.mRefuseTime >= get_const_value(CONST_INN_5155)) {
-            const ItemCount price{static_cast<int32_t>(get_const_value(CONST_INN_5156)),
-                                  whole_part(get_const_value2(CONST_INN_5156))};
+            const ItemCount price = get_const_price(CONST_INN_5156);
             if (const Refusal why = take_price(servers, {price}, GETWAY_TERR_INN)) return why;
         }
         ++inn.mRefuseTime;

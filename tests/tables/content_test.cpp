@@ -149,7 +149,7 @@ TEST(Content, RowsStandWhereTheRulesLookForThem) {
     EXPECT_EQ(get_bat_view_data()->get_main_copy(0)->mBatKind, 30100);
     EXPECT_EQ(error_text(102, 1), std::nullopt);  // success
     for (const int32_t arena : {PVP_COPY1, PVP_COPY2}) {
-        EXPECT_TRUE(get_bat_copy_data(static_cast<int32_t>(get_const_value(arena))));
+        EXPECT_TRUE(get_bat_copy_data(get_const_whole(arena)));
     }
 
     for (int32_t level = 1; level <= get_castle_max_level(); ++level) {
@@ -160,7 +160,7 @@ TEST(Content, RowsStandWhereTheRulesLookForThem) {
         EXPECT_EQ(get_grade_of(HGID_15, group)->mMaxLv, get_max_hero_level());
     }
     EXPECT_GT(get_hero_max_vha_lv().cap, 0);
-    EXPECT_TRUE(get_hall_valor_data(static_cast<int32_t>(get_const_value(CIDEnum::upSpiritMinLv))));
+    EXPECT_TRUE(get_hall_valor_data(get_const_whole(CIDEnum::upSpiritMinLv)));
     for (const double percent : {100.0, 0.5, 0.0}) EXPECT_TRUE(get_eff_castle(percent)) << percent;
     for (const auto& [group, rows] : get_all_team_atr()) {
         const AtrTeamCsv* first = rows.front();

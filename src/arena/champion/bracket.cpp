@@ -33,9 +33,9 @@ std::optional<int64_t> ChampionRules::phase_end(const ChampionState& season) con
 }
 
 ChampionRules champion_rules() {
-    const auto whole = [](int32_t constant) { return static_cast<int32_t>(get_const_value(constant)); };
-    return {whole(CID_10302),           whole(CID_10303),           whole(CID_10304), whole(CID_10306),
-            get_const_value(CID_10307), get_const_value(CID_10308), whole(CID_10309)};
+    return {get_const_whole(CID_10302), get_const_whole(CID_10303), get_const_whole(CID_10304),
+            get_const_whole(CID_10306), get_const_value(CID_10307), get_const_value(CID_10308),
+            get_const_whole(CID_10309)};
 }
 
 int32_t support_percent(int32_t for_a, int32_t for_b) {

@@ -59,9 +59,7 @@ ArenaResultScores scores_with_heroes(const ArenaUser& opponent, const JxMsgScore
 
 }  // namespace
 
-int32_t copy_of_arena(int32_t arena) {
-    return static_cast<int32_t>(get_const_value(arena == BAT_SKND_PvP1 ? PVP_COPY2 : PVP_COPY1));
-}
+int32_t copy_of_arena(int32_t arena) { return get_const_whole(arena == BAT_SKND_PvP1 ? PVP_COPY2 : PVP_COPY1); }
 
 int64_t power_of_opponent(const ArenaUser& opponent) {
     return opponent.mRobotId != 0 ? cal_robot_team_power(opponent.mRobotId) : opponent.mBatVal;

@@ -26,7 +26,7 @@ void take_opened_chest(const JexAwardGet& claim) {
 
 }  // namespace
 
-int32_t weekly_goal() { return static_cast<int32_t>(get_const_value(ARENA_NCHAL)); }
+int32_t weekly_goal() { return get_const_whole(ARENA_NCHAL); }
 
 void ArenaModel::hear(QvMsgNode& world) {
     world.on([this](const JxMsgArenaRst& arena) { take(arena); });

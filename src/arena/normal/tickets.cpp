@@ -17,8 +17,8 @@ namespace {
 int64_t tickets_owned() { return get_battle_bag().get_my_unique_item(ITEM_JJCOIN1); }
 
 void offer_tickets(int64_t shown) {
-    const ItemDT price{.mCfgID = static_cast<int32_t>(get_const_value(ARENA_NBUY)),
-                       .mCount = static_cast<int64_t>(get_const_value2(ARENA_NBUY))};
+    const auto [gems, each] = get_const_price(ARENA_NBUY);
+    const ItemDT price{gems, each};
     const auto allowed = [](int64_t count) {
         return count >= 1 && count <= static_cast<int64_t>(get_const_value(ARENA_NLIMIT));
     };

@@ -58,6 +58,6 @@ BattleOverArg create_bat_over_msg_arg(const QvBatArg& battle, const BattleTally&
 }
 
 WaveStart cal_wave_inf(int32_t reached, std::optional<int32_t> back) {
-    const int32_t last = reached - std::max(back ? *back : static_cast<int32_t>(get_const_value(UID_WAVE_DEF)), 0);
+    const int32_t last = reached - std::max(back ? *back : get_const_whole(UID_WAVE_DEF), 0);
     return {last, std::max(last, 1), std::max(last - 1, 0)};
 }

@@ -171,7 +171,7 @@ void UIBuildTech::open_tips(int32_t tech) {
 void UIBuildTech::ask_to_reset() {
     if (reset_.waits()) return;
     if (tree().get_cur_all_point() <= 0) return show_tips_pop(get_game_text(1992, "暂无可重置的天赋"));
-    const auto currency = static_cast<int32_t>(get_const_value(CBUILD_RESETTECH));
+    const auto currency = get_const_whole(CBUILD_RESETTECH);
     const auto price = static_cast<int64_t>(get_const_value2(CBUILD_RESETTECH));
     const int64_t owned = get_battle_bag().get_my_unique_item(currency);
     const auto reset = [page = Weak<UIBuildTech>(this), enough = owned >= price] {

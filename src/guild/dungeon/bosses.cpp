@@ -139,7 +139,7 @@ void DungeonPreview::show_lair() {
     const CopyCsvFunc* boss = get_CopyFunc_of(duneCfgId());
     ui_.rewards->show(boss ? boss->getReward() : std::vector<ItemCount>{});
     ui_.line->set_text(format_text("当前波次: %d", {wave()}));
-    ui_.activate.icon->set_picture(getItemIconByCfgID(static_cast<int32_t>(get_const_value(UID_DUNE_OPEN))));
+    ui_.activate.icon->set_picture(getItemIconByCfgID(get_const_whole(UID_DUNE_OPEN)));
     ui_.activate.price->set_text(get_num_show(get_const_value2(UID_DUNE_OPEN)) + "/" +
                                  get_num_show(union_model().getUnionContri()));
 }

@@ -73,8 +73,8 @@ private:
         ui_.construction.show(*guild);
         ui_.level->set_text(std::to_string(guild->uLv));
         const int32_t done = union_model().getTaskCnt();
-        const auto rewarded = static_cast<int32_t>(get_const_value(UID_AWARD_NUM));
-        const auto most = static_cast<int32_t>(get_const_value(UID_TASK_MAX));
+        const auto rewarded = get_const_whole(UID_AWARD_NUM);
+        const auto most = get_const_whole(UID_TASK_MAX);
         ui_.rewarded->set_text(format_text("%d/%d", {std::min(rewarded, done), rewarded}));
         ui_.remaining->set_text(format_text("%d/%d", {std::max(most - done, 0), most}));
         const std::vector<GuildTask>& tasks = union_model().getUTask();

@@ -21,7 +21,8 @@ namespace {
 constexpr size_t kGuildNameBytes = 21, kDeclarationBytes = 150;
 
 ItemDT founding_price() {
-    return {static_cast<int32_t>(get_const_value(UID_CREATE)), static_cast<int64_t>(get_const_value2(UID_CREATE))};
+    const auto [item, count] = get_const_price(UID_CREATE);
+    return {item, count};
 }
 
 struct GuildCreateLayout {

@@ -225,8 +225,7 @@ std::vector<ItemCount> getLvUpCostAllItem(int32_t level) {
 }
 
 std::vector<ItemCount> getDecomItems(const HeroIds& heroes) {
-    const std::array gives{static_cast<int32_t>(get_const_value(CHERO_DCOMGOT)),
-                           static_cast<int32_t>(get_const_value2(CHERO_DCOMGOT))};
+    const std::array gives{get_const_whole(CHERO_DCOMGOT), static_cast<int32_t>(get_const_value2(CHERO_DCOMGOT))};
     std::vector<ItemCount> items;
     for (const QvBagHERO* hero : held_of(heroes)) {
         const HeroGrade* grade = hero->get_hero_grade_cfg();
@@ -245,6 +244,6 @@ int64_t get_reset_price(const QvBagHERO& hero) {
 }
 
 ItemDT get_parting_price() {
-    return {.mCfgID = static_cast<int32_t>(get_const_value(CHERO_LVUPCOST4)),
-            .mCount = static_cast<int64_t>(get_const_value2(CHERO_LVUPCOST4))};
+    const auto [item, count] = get_const_price(CHERO_LVUPCOST4);
+    return {item, count};
 }

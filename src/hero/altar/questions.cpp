@@ -165,7 +165,7 @@ public:
         ui_.key->updateView({.mCfgID = AConfig::SOUL_KEY_ID, .mCount = 1});
         ui_.key->setExtreNum(bag.get_my_unique_item(AConfig::SOUL_KEY_ID));
         ui_.key->isCanClick(true);
-        const auto price = static_cast<int32_t>(get_const_value(CHERO_LVUPCOST5));
+        const auto price = get_const_whole(CHERO_LVUPCOST5);
         ui_.unbinding->set_visible(bound);
         ui_.icon->set_picture(getItemIconByCfgID(price));
         ui_.owned->set_text(get_num_show(static_cast<double>(bag.get_my_unique_item(price))));

@@ -38,7 +38,7 @@ public:
         ui_.card->updateView({.mCfgID = unit_, .mHeroLv = 0, .mColor = grade});
         ui_.title->set_text(unit.get_unit_title());
         ui_.name->set_text(unit.get_unit_name());
-        ui_.claim->set_picture(getItemIconByCfgID(static_cast<int32_t>(get_const_value(CHERO_UNLOCKGOT))));
+        ui_.claim->set_picture(getItemIconByCfgID(get_const_whole(CHERO_UNLOCKGOT)));
         ui_.count->set_text(std::to_string(std::lround(get_const_value2(CHERO_UNLOCKGOT))));
         for (Widget* gift : {static_cast<Widget*>(ui_.claim), ui_.reward})  // its words too
             gift->on_click([this] { claim_.send(JexMsgSendGetRequest{HERO_UNLOCK, unit_}); });

@@ -63,7 +63,7 @@ struct LevelPageLayout {
 
 constexpr int32_t kSkipEndsWithin = 20;  // levels of its goal
 
-int32_t all_priests() { return static_cast<int32_t>(get_const_value(CIDEnum::crystalPriestCount)); }
+int32_t all_priests() { return get_const_whole(CIDEnum::crystalPriestCount); }
 
 std::vector<ItemDT> things_for_levels(int32_t from, int32_t to) {
     std::vector<ItemDT> things;

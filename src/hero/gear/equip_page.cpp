@@ -44,7 +44,7 @@ struct EquipPageLayout {
 
 void tell_slot_grade(int32_t slot) {
     const int32_t constant = slot == EP_JEWELTY ? CID_4701 : slot == EP_ARTIFACT ? CID_4702 : CID_4705;
-    const HeroGrade* grade = get_grade_inf(static_cast<int32_t>(get_const_value(constant)));
+    const HeroGrade* grade = get_grade_inf(get_const_whole(constant));
     show_tips_no_box(format_game_text(3062, "3062>>%s", {grade ? grade->mGradeName : ""}));
 }
 

@@ -176,7 +176,7 @@ void DailyTrial::show_gems_fast_bat(const DailyCsvTrial& stage) {
     const auto sweep = [request = JexTrialMopMsg{stage.mTrialType, stage.mTrialNum}] { JexSendMsgToS(request); };
     if (left.count < 1) return show_tips_pop(1267, "今日扫荡次数已达上限");
     if (left.free || sweeps_by_privilege()) return sweep();
-    if (get_battle_bag().get_my_unique_item(static_cast<int32_t>(get_const_value(TRIAL_PROP))) < sweep_price()) {
+    if (get_battle_bag().get_my_unique_item(get_const_whole(TRIAL_PROP)) < sweep_price()) {
         return show_tips_pop(46000001, "道具不足");
     }
     ask_to_buy_try("KEY_2001", format_game_text(28001008, "是否花费%d钻石购买一次挑战？", {sweep_price()}), sweep);

@@ -149,7 +149,7 @@ void FiveBossMain::take_info(const JexGetDragonInfoMsgAck& info) {
                                          {get_race_name_with_id(info.mRaceId), dragon_.mDamageBonus}));
     ui_.race->set_picture(race_icon(info.mRaceId));
     ui_.cost->set_visible(info.mFreeTimes <= 0 && info.mPaidTimes > 0);
-    ui_.coin->set_picture(getItemIconByCfgID(static_cast<int32_t>(get_const_value(BOSS_CHALLENGE_PROP))));
+    ui_.coin->set_picture(getItemIconByCfgID(get_const_whole(BOSS_CHALLENGE_PROP)));
     ui_.price->set_text(std::to_string(try_price()));
     count_down(*ui_.time, {.end = get_local_time() + info.mTimeEnd - get_server_time(),
                            .words =

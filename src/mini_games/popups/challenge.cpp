@@ -57,7 +57,7 @@ public:
         ui.banner->set_picture(get_cards_banner(game.mGameType));
         ui.description->set_text(get_game_description(game.mGameType));
         if (game.mDayCalc < get_const_value(CIDEnum::getPropTimes)) {
-            const auto prize = static_cast<int32_t>(get_const_value(CIDEnum::getPropShowId));
+            const auto prize = get_const_whole(CIDEnum::getPropShowId);
             ui.prizes->add(create_click_node_item({.mCfgID = prize}));
         } else {
             ui.day.show(game.mDayGold, CIDEnum::goldDayLimit);

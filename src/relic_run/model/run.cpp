@@ -161,6 +161,6 @@ RoomGains RelicRun::apply_yij_events_param(const QvYJSCEvent& results) {
     return std::move(apply.gains);
 }
 
-int32_t yj_ticket_item() { return static_cast<int32_t>(get_const_value(CONVY_TICKET, 102011)); }
+int32_t yj_ticket_item() { return get_const_whole(CONVY_TICKET, 102011); }
 int64_t get_yj_tick_count() { return get_battle_bag().get_item_counts(yj_ticket_item()); }
 int64_t get_yj_signed_count() { return get_battle_bag().get_item_counts(ITEM_BATCOIN); }

@@ -116,7 +116,7 @@ void FriendsMain::updateListData() {
     ui_.one_key->set_visible(!listed_.empty());
     ui_.points->set_text(std::to_string(today.pointNum));
     ui_.count->set_text(model.count_text());
-    const auto most = static_cast<int32_t>(get_const_value(FRIEND_SHIP_SEND_NUM));
+    const auto most = get_const_whole(FRIEND_SHIP_SEND_NUM);
     ui_.sends->set_text(format_game_text(1633, "每日赠送上限：%d/%d", {today.sendTime, most}));
 }
 

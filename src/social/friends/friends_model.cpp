@@ -14,8 +14,6 @@
 
 namespace {
 
-int32_t friend_limit(int32_t constant) { return static_cast<int32_t>(get_const_value(constant)); }
-
 /// Smaller for whoever was online later; those without a card come last.
 std::pair<int64_t, std::string_view> place_of_friend(const FriendItemStruct& one) {
     using Limits = std::numeric_limits<int64_t>;
@@ -26,8 +24,8 @@ std::pair<int64_t, std::string_view> place_of_friend(const FriendItemStruct& one
 
 }  // namespace
 
-int32_t FriendPoints::sends_left() const { return std::max(0, friend_limit(FRIEND_SHIP_SEND_NUM) - sendTime); }
-bool FriendPoints::can_take() const { return getTime < friend_limit(FRIEND_GET_SHIP_NUM); }
+int32_t FriendPoints::sends_left() const { return std::max(0, get_const_whole(FRIEND_SHIP_SEND_NUM) - sendTime); }
+bool FriendPoints::can_take() const { return getTime < get_const_whole(FRIEND_GET_SHIP_NUM); }
 
 FriendsModel::FriendsModel() {
     hear_lists();
@@ -57,10 +55,10 @@ bool FriendsModel::isFriend(int64_t player) const {
     return std::ranges::find(friends_, player, &FriendItemStruct::mUid) != friends_.end();
 }
 bool FriendsModel::isBlack(int64_t player) const { return std::ranges::find(black_list_, player) != black_list_.end(); }
-bool FriendsModel::is_full() const { return std::ssize(friends_) >= friend_limit(FRIEND_MAX_NUM); }
+bool FriendsModel::is_full() const { return std::ssize(friends_) >= get_const_whole(FRIEND_MAX_NUM); }
 
 std::string FriendsModel::count_text() const {
-    return std::to_string(friends_.size()) + "/" + std::to_string(friend_limit(FRIEND_MAX_NUM));
+    return std::to_string(friends_.size()) + "/" + std::to_string(get_const_whole(FRIEND_MAX_NUM));
 }
 
 bool FriendsModel::points_wait() const {

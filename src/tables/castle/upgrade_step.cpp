@@ -12,8 +12,6 @@
 
 namespace {
 
-int32_t item_named_by(int32_t constant) { return static_cast<int32_t>(get_const_value(constant)); }
-
 /// What unlocks a leader or an army; more of the same raises it.
 ItemCount own_item_of(int32_t unit) {
     const auto* row = get_unit_active_data(unit);
@@ -58,10 +56,10 @@ int32_t UpgradeStep::missing_item() const {
 
 UpgradeStep castle_step(int32_t level) {
     if (level >= get_castle_max_level()) return no_step();
-    const ItemCount gold{item_named_by(CASTLE_UP_PID), get_castle_up_cost(level)};
+    const ItemCount gold{get_const_whole(CASTLE_UP_PID), get_castle_up_cost(level)};
     const InstituteCsvCastle* advance = get_castle_data(level);
     if (!advance) return step_of({gold});
-    return step_of({gold, {item_named_by(CASTLE_ADV_PID), advance->mUpCost}}, {StepLimit::Temple, advance->mLmtVaLv});
+    return step_of({gold, {get_const_whole(CASTLE_ADV_PID), advance->mUpCost}}, {StepLimit::Temple, advance->mLmtVaLv});
 }
 
 UpgradeStep castle_stage_step(int32_t level) {
@@ -77,8 +75,8 @@ UpgradeStep archer_step(int32_t level) {
     const TrainingCsvArcher *stage = get_archer_data_with_index(index), *last = get_last_archer_data();
     if (!stage || !last || level >= last->mArcherLv) return no_step();
     const TrainingCsvArcher* passed = index > 1 ? get_archer_data_with_index(index - 1) : nullptr;
-    return step_of({{item_named_by(ARCHER_UP_PID), get_archer_up_cost(std::max(level, 1))},
-                    {item_named_by(ARCHER_ADV_PID), stage->mUpCost}},
+    return step_of({{get_const_whole(ARCHER_UP_PID), get_archer_up_cost(std::max(level, 1))},
+                    {get_const_whole(ARCHER_ADV_PID), stage->mUpCost}},
                    passed ? StepLimit{StepLimit::Castle, passed->mUpLmt} : StepLimit{});
 }
 
@@ -95,7 +93,7 @@ UpgradeStep building_step(int32_t building, int32_t level) {
 UpgradeStep army_step(int32_t army, int32_t level) {
     const TrainingCsvArmy* row = get_army_data(level);
     if (!row || !get_army_data(level + 1)) return no_step();
-    const int32_t gold = item_named_by(ARMY_UP_GOLD);
+    const int32_t gold = get_const_whole(ARMY_UP_GOLD);
     const int32_t item = row->mUpCostItem < 0 ? own_item_of(army).mCfgID : row->mUpCostItem;
     if (item == 0 && row->mUpCostItemNum > 0) return no_step();  // nothing is known to pay with
     UpgradeStep step =
@@ -112,8 +110,9 @@ UpgradeStep leader_step(int32_t leader, int32_t level, int32_t command_level) {
     if (!row || !command) return no_step();
     const bool capped = level >= command->mMaxLv;
     if (capped && !get_lead_cmd_data(command_level + 1)) return no_step();
-    return step_of({{item_named_by(LEAD_UP_GOLD), row->mUpCostCoin}, {item_named_by(LEAD_UP_PROP), row->mUpCostItem1}},
-                   capped ? StepLimit{StepLimit::Command, command_level + 1} : StepLimit{});
+    return step_of(
+        {{get_const_whole(LEAD_UP_GOLD), row->mUpCostCoin}, {get_const_whole(LEAD_UP_PROP), row->mUpCostItem1}},
+        capped ? StepLimit{StepLimit::Command, command_level + 1} : StepLimit{});
 }
 
 UpgradeStep command_step(int32_t leader, int32_t command_level) {

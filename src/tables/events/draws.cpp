@@ -34,7 +34,7 @@ void ActCsvTurntableReward::read(const CsvRow& row) {
 
 ItemCount get_tarot_price() {
     constexpr int32_t kTarotPrice = 7920;
-    return {static_cast<int32_t>(get_const_value(kTarotPrice)), static_cast<int64_t>(get_const_value2(kTarotPrice))};
+    return get_const_price(kTarotPrice);
 }
 
 void ActCsvTarot::read(const CsvRow& row) {

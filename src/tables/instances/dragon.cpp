@@ -37,7 +37,7 @@ void DragonEntryCsv::read(const CsvRow& row) {
 }
 
 int32_t get_dragon_turn(int32_t server_day) {
-    const int32_t days = std::max(1, static_cast<int32_t>(get_const_value(BOSS_TURN_TIME)));
+    const int32_t days = std::max(1, get_const_whole(BOSS_TURN_TIME));
     const int32_t turn = (server_day + days - 1) / days % kDragons;
     return turn > 0 ? turn : kDragons;
 }

@@ -7,9 +7,6 @@
 
 inline constexpr int32_t kEnergyFromVip = 5;  // pays for calls from this level on
 
-/// The item and the count in a constant's two cells; nothing where the row is missing.
-ItemCount pub_price(int32_t constant);
-
 /// One kind of draw.
 struct DrawCost {
     int32_t free_a_day = 0;  // single ones

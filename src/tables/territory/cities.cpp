@@ -57,7 +57,7 @@ int32_t get_city_level_count(int32_t city) {
 std::optional<ItemCount> get_city_up_cost(int32_t city, int32_t level) {
     const JXCityUpCsv* step = get_cfg_city_up_data(city, level);
     if (!step || step->mUpCost == 0 || level >= get_city_level_count(city)) return std::nullopt;
-    return ItemCount{static_cast<int32_t>(get_const_value(CIDEnum::cityUpCostId)), step->mUpCost};
+    return ItemCount{get_const_whole(CIDEnum::cityUpCostId), step->mUpCost};
 }
 
 CityYield get_city_yield(const JXCityCsv& city, int32_t level, Governor governor, int32_t item) {

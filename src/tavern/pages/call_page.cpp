@@ -13,6 +13,7 @@
 #include "engine/skeleton.h"
 #include "engine/theme.h"
 #include "player/hand_downs.h"
+#include "tables/constant.h"
 #include "tables/shop/ids.h"
 #include "tables/tavern/ids.h"
 #include "tavern/draw.h"
@@ -162,7 +163,7 @@ private:
 };
 
 PubPowerView::PubPowerView() : ui_(load<PowerLayout>()) {
-    for (Image* icon : ui_.icons) icon->set_picture(getItemIconByCfgID(pub_price(CPUB_RACEGET2).mCfgID));
+    for (Image* icon : ui_.icons) icon->set_picture(getItemIconByCfgID(get_const_whole(CPUB_RACEGET2)));
     ui_.races.start([this](int32_t race) { choose(race); });
     ui_.get->on_click([this] { call(); });
     listen(PUB_DRAWN, [this](DrawnRewards* const& drawn) {

@@ -8,6 +8,7 @@
 #include "engine/button.h"
 #include "engine/label.h"
 #include "engine/theme.h"
+#include "tables/constant.h"
 #include "tables/item_kinds.h"
 #include "tables/module_rules.h"
 #include "tables/tavern/ids.h"
@@ -92,7 +93,7 @@ void PubUI::show_tab(size_t tab) {
 void PubUI::updateAllCoinData() {
     const std::vector<int32_t>& params = kPubSubProps[tab_].params;
     for (size_t i = 0; i < ui_.held.size(); ++i) {
-        const int32_t named = i < params.size() ? pub_price(params[i]).mCfgID : 0;
+        const int32_t named = i < params.size() ? get_const_whole(params[i]) : 0;
         ui_.held[i].show(i < params.size() && named == 0 ? ITM_MY_GEMS : named);
     }
 }

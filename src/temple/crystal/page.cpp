@@ -69,7 +69,7 @@ struct CrystalLayout {
     }
 };
 
-int32_t slot_crystals() { return static_cast<int32_t>(get_const_value(CIDEnum::shrinePropId1)); }
+int32_t slot_crystals() { return get_const_whole(CIDEnum::shrinePropId1); }
 
 /// The priests round the crystal, and below them the slots that share their level.
 class CrystalMain : public BaseNode {

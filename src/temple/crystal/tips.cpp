@@ -28,7 +28,6 @@ namespace {
 
 constexpr std::string_view kUnloadSetting = "AutoUnloadEquip";
 
-int32_t item_of(int32_t constant) { return static_cast<int32_t>(get_const_value(constant)); }
 bool can_pay(ItemCount price) { return get_battle_bag().get_my_unique_item(price.mCfgID) >= price.mCount; }
 std::string level_words(int32_t level) { return format_text("Lv.%d", {level}); }
 
@@ -94,8 +93,8 @@ struct PayLayout {
 class UnlockTip : public CrystalTips {
 public:
     explicit UnlockTip(const TempleCsvShrine& price)
-        : ui_(load<PayLayout>()), gems_{item_of(CIDEnum::shrinePropId2), price.mCostItem2} {
-        const int32_t crystal = item_of(CIDEnum::shrinePropId1);
+        : ui_(load<PayLayout>()), gems_{get_const_whole(CIDEnum::shrinePropId2), price.mCostItem2} {
+        const int32_t crystal = get_const_whole(CIDEnum::shrinePropId1);
         const SlotPurchase most = cul_prop_unlock(get_battle_bag().get_my_unique_item(crystal), price.mShrineID);
         crystals_ = {crystal, std::max<int64_t>(most.cost, price.mCostItem1)};
         slots_ = std::max(most.slots, 1);
@@ -140,8 +139,7 @@ class CooldownTip : public CrystalTips {
 public:
     explicit CooldownTip(int32_t position) {
         auto ui = load<PayLayout>();
-        const ItemCount price{item_of(CIDEnum::resetColdCost),
-                              static_cast<int64_t>(get_const_value2(CIDEnum::resetColdCost))};
+        const ItemCount price = get_const_price(CIDEnum::resetColdCost);
         ui.crystals.all->set_visible(false);
         ui.gems.tick->parent()->set_visible(false);
         ui.gems.show(price);

@@ -38,7 +38,7 @@ namespace {
 
 constexpr std::string_view kRefreshQuestion = "KEY_1001";
 
-int32_t speed_up_item() { return static_cast<int32_t>(get_const_value(SPEED_TASK_CONST)); }
+int32_t speed_up_item() { return get_const_whole(SPEED_TASK_CONST); }
 
 /// Dark enough for paper.
 Color as_ink(Color colour) {
@@ -85,7 +85,7 @@ struct BountyRow {
         for (size_t i = 0; i < stars.size() && std::cmp_less(i, row().mRwdTaskColor); ++i)
             stars[i]->set_picture("icons/icnstar/icon_yx_star01big.png");
         duration->set_text(format_game_text(1231, "任务时长:%d小时", {row().mRwdTaskTime}));
-        dispatch.icon->set_picture(getItemIconByCfgID(static_cast<int32_t>(get_const_value(DO_TASK_CONST_ID))));
+        dispatch.icon->set_picture(getItemIconByCfgID(get_const_whole(DO_TASK_CONST_ID)));
         dispatch.price->set_text(std::to_string(whole_part(get_const_value2(DO_TASK_CONST_ID))));
 
         duration->set_visible(task.mIsTaskEnd == BOUNTY_OFFERED);
@@ -231,7 +231,7 @@ void LandCityReward::updateItemFromList(const JxStructRewardTask& task) {
 void LandCityReward::updatePropView() {
     ui_.claim_all->set_visible(!completed().empty());
     setCanVal(ui_.claim_all->visible());
-    const auto item = static_cast<int32_t>(get_const_value(CIDEnum::rwdRefreshDiaNum2));
+    const auto item = get_const_whole(CIDEnum::rwdRefreshDiaNum2);
     ui_.warrants->set_text(std::to_string(rwdCard));
     ui_.refresh_item->set_picture(getItemIconByCfgID(item));
     ui_.refresh_items->set_text(std::to_string(get_battle_bag().get_my_unique_item(item)));

@@ -23,12 +23,9 @@ int64_t seconds_left_of(const JxStructRewardTask& task, const JXRwdTaskCsv& row,
 }
 
 RefreshPrice get_refresh_price(int32_t free_times, bool doubled) {
-    const auto price_in = [](int32_t constant) {
-        return ItemCount{static_cast<int32_t>(get_const_value(constant)),
-                         static_cast<int64_t>(get_const_value2(constant))};
-    };
     if (free_times > 0) return {};
-    const ItemCount item = price_in(CIDEnum::rwdRefreshDiaNum2), gems = price_in(CIDEnum::rwdRefreshDiaNum);
+    const ItemCount item = get_const_price(CIDEnum::rwdRefreshDiaNum2),
+                    gems = get_const_price(CIDEnum::rwdRefreshDiaNum);
     if (get_battle_bag().get_my_unique_item(item.mCfgID) >= item.mCount) return {RefreshPrice::Item, item, item.mCount};
     return {RefreshPrice::Gems, gems, doubled ? (gems.mCount + 1) / 2 : gems.mCount};
 }

@@ -210,7 +210,7 @@ void MineUI::updateView() {
 void MineUI::show_costs(const CastleCsvMine& level) {
     const std::vector<ItemCount> costs = level.getCostItems();
     for (size_t i = 0; i < ui_.costs.size(); ++i) {
-        const auto item = static_cast<int32_t>(get_const_value(i == 0 ? COMMON_MINE_UP_ID1 : COMMON_MINE_UP_ID2));
+        const auto item = get_const_whole(i == 0 ? COMMON_MINE_UP_ID1 : COMMON_MINE_UP_ID2);
         ui_.owned[i].show(item, get_battle_bag().get_my_unique_item(item));
         add_base_tip2(ui_.owned[i].icon, item);
         ui_.costs[i].whole->set_visible(i < costs.size());
