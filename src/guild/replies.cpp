@@ -8,6 +8,7 @@
 #include "common/kit/pages.h"
 #include "common/kit/request_button.h"
 #include "common/kit/toast.h"
+#include "common/popups/in_turn.h"
 #include "common/popups/message_box.h"
 #include "guild/events.h"
 #include "guild/model.h"
@@ -61,12 +62,23 @@ void ask_for_guild_list() {
     sendApplyListReq();
 }
 
+/// The campaign may have gone on into its next battle while the answer was on its way.
+void open_after_battle(std::function<void()> open) {
+    if (!is_battle_run()) return open();
+    open_in_turn(Unasked::News, "guild", std::move(open));
+}
+
+void show_home() {
+    if (!union_model().getUnionData()) return;  // he has lost it meanwhile
+    createNewUnionHall();
+    if (const auto page = union_ctrl().pHTag) createUnionBaseView(*page);
+}
+
 void open_home(const JexMsgUnionGet& reply) {
     const int64_t guild = reply.mUnion.uId;
     if (guild == 0) return;  // the player has lost it since he asked
     union_model().setUnionData(reply.mUnion);
-    createNewUnionHall();
-    if (const auto page = union_ctrl().pHTag) createUnionBaseView(*page);
+    open_after_battle(show_home);
     // The rankings need the list, and one from before the founding lacks this guild.
     if (!union_model().getReUnionById(guild)) ask_for_guild_list();
     sendMemberInfoReq(guild, UMTYPE_FORMAL);
@@ -104,7 +116,9 @@ void take_guild_list(const JexMsgReListGet& page) {
     if (own_guild_id() == 0) {
         if (!union_proxy().opening.waits()) return;  // the player has gone on
         union_proxy().opening.end();
-        return createUnionBaseView(UNION_PAGE_NONE);
+        return open_after_battle([] {
+            if (own_guild_id() == 0) createUnionBaseView(UNION_PAGE_NONE);
+        });
     }
     events().raise(GUILD_LIST_UPDATE);
 }

@@ -49,11 +49,6 @@ public:
 
 }  // namespace
 
-void open_guild_window(GuildWindow kind, Owned<BaseView> view) {
-    // Unnumbered, or a battle's team editor would show them again when it closes.
-    slot_of(kind).open(Layer::Main, [&] { return std::move(view); }, {.numbered = false});
-}
-
 bool is_guild_window_open(GuildWindow kind) { return slot_of(kind).get() != nullptr; }
 void close_guild_window(GuildWindow kind) { slot_of(kind).close(); }
 
@@ -69,8 +64,7 @@ void showUnionCopy(bool isShow) {
 
 void createUnionBaseView(int32_t pageTag) {
     removeUnionBaseView();
-    open_guild_window(GuildWindow::Page,
-                      make_node<UnionUI>(static_cast<UnionPage>(std::min<int32_t>(pageTag, UNION_PAGE_DUNE))));
+    open_guild_window<UnionUI>(GuildWindow::Page, static_cast<UnionPage>(std::min<int32_t>(pageTag, UNION_PAGE_DUNE)));
     if (pageTag == kHuntPage) createDungeonPreview(UTAG_MWSN);
 }
 

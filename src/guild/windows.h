@@ -33,7 +33,12 @@ struct UnionCtrl {
 };
 inline UnionCtrl& union_ctrl() { return session().get<UnionCtrl>(); }
 
-void open_guild_window(GuildWindow kind, Owned<BaseView> view);
+/// Unnumbered, or a battle's team editor would show it again when it closes.
+template <class View, class... Args>
+void open_guild_window(GuildWindow kind, Args&&... args) {
+    union_ctrl().windows[static_cast<size_t>(kind)].open(
+        Layer::Main, [&] { return make_node<View>(std::forward<Args>(args)...); }, {.numbered = false});
+}
 bool is_guild_window_open(GuildWindow kind);
 void close_guild_window(GuildWindow kind);
 void close_guild_windows();

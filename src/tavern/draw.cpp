@@ -86,6 +86,11 @@ void show_cards(const JexMsgRecruitBack& reply) {
     }
 }
 
+const auto& show_of(const JexMsgRecruitBack& reply) {
+    if (reply.mPubId == PUB_WISH) return PLAY_WISH;
+    return reply.mPowerTag == 1 ? PLAY_ENERGY_CALL : PLAY_CALL;
+}
+
 void show_rewards(const JexMsgRecruitBack& reply) {
     std::vector<Reward> rewards;
     for (const RecruitHero& hero : reply.mHeroData) rewards.push_back({drawn_hero(hero)});
@@ -93,8 +98,8 @@ void show_rewards(const JexMsgRecruitBack& reply) {
     std::ranges::reverse(rewards);
     for (const auto& [item, count] : reply.mItemData) rewards.push_back({ItemDT{item, count}});
 
-    DrawnRewards drawn({reply.mPubId, reply.mRecruitNum, reply.mPowerTag == 1}, std::move(rewards));
-    events().raise(PUB_DRAWN, &drawn);
+    DrawnRewards drawn(std::move(rewards));
+    show_of(reply).ask(drawn);
     drawn.show_unless_held();
 }
 

@@ -3,7 +3,7 @@
 #include <functional>
 #include <vector>
 
-#include "base/event.h"
+#include "base/hand_down.h"
 #include "player/things.h"
 #include "protocol/tavern.h"
 
@@ -24,9 +24,8 @@ void onPubRecurit(const PubDraw& draw, bool can_pay, RequestButton& buttons);
 /// that costs nothing: the rewards are shown at once.
 class DrawnRewards {
 public:
-    DrawnRewards(PubDraw draw, std::vector<Reward> rewards) : draw(draw), rewards_(std::move(rewards)) {}
+    explicit DrawnRewards(std::vector<Reward> rewards) : rewards_(std::move(rewards)) {}
 
-    const PubDraw draw;
     /// This node plays the show. Gives what it calls at its cue.
     std::function<void()> hold_for(Node& show);
     void show_unless_held();
@@ -34,7 +33,7 @@ public:
 private:
     std::vector<Reward> rewards_;
 };
-/// For the page that can play it.
-inline constexpr EventKey<DrawnRewards*> PUB_DRAWN{"PubDrawn"};
+/// Each is answered by the page that offers such a draw, for as long as that lives.
+inline constexpr HandDown<void(DrawnRewards&)> PLAY_CALL, PLAY_ENERGY_CALL, PLAY_WISH;
 
 void take_draw_result(const JexMsgRecruitBack& reply);

@@ -1,3 +1,4 @@
+#include "app/in_battle.h"
 #include "battle/world/world.h"
 #include "common/hub/red_dot.h"
 #include "engine/audio.h"
@@ -69,6 +70,18 @@ TEST_F(GuildPlay, GuildsThatComeTooLateLieOverNothing) {
     visit();
     pass(1);
     EXPECT_TRUE(is_guild_window_open(GuildWindow::Page));
+}
+
+TEST_F(GuildPlay, TheHomeLetsABattleEndThatHasBegunMeanwhile) {
+    enter();
+    servers.trouble.late = 1;
+    open(SID_UNION);
+    set_battle_run(true);  // the campaign goes on by itself
+    pass(2);
+    EXPECT_FALSE(is_guild_window_open(GuildWindow::Home));
+    set_battle_run(false);
+    pass(1);
+    EXPECT_TRUE(is_guild_window_open(GuildWindow::Home));
 }
 
 TEST_F(GuildPlay, AGuildIsFoundJoinedAndLeft) {

@@ -222,6 +222,20 @@ TEST_F(TavernTest, RewardsOutliveTheirShow) {
     EXPECT_TRUE(close_rewards());
 }
 
+TEST_F(TavernTest, APageThatIsOpenedAgainPlaysWhatTheEarlierOneHasAskedFor) {
+    enter([&] { tavern.wished[PUB_WISH] = kLegend; });
+    servers.trouble.late = 3;
+    open(SID_PUB_WISH);
+    tap("Button_one");
+    open(SID_PUB_WISH);
+    tap("Button_one");
+    pass(4);
+    EXPECT_EQ(asked<JexMsgRecruit>(), 1);
+    EXPECT_FALSE(is_reward_window_show()) << "the ball waits for his touch";
+    open(SID_PUB_RACE);
+    EXPECT_TRUE(close_rewards());
+}
+
 TEST_F(TavernTest, AnExchangeIsPaidLookedAtAndThenTakenOrLeft) {
     enter([&] { account.items[kStone] = 100; });
     open(SID_PUB_RACE);

@@ -176,6 +176,4 @@ void DungeonPreview::onSaoDang() {
 
 Owned<BaseView> make_union_dungeon() { return make_node<UnionDungeon>(); }
 
-void createDungeonPreview(GuildCopyKind vType) {
-    open_guild_window(GuildWindow::Boss, make_node<DungeonPreview>(vType));
-}
+void createDungeonPreview(GuildCopyKind vType) { open_guild_window<DungeonPreview>(GuildWindow::Boss, vType); }

@@ -241,9 +241,9 @@ private:
 
 }  // namespace
 
-void createDungeonRankList() { open_guild_window(GuildWindow::DamageRanks, make_node<DungeonRankList>()); }
+void createDungeonRankList() { open_guild_window<DungeonRankList>(GuildWindow::DamageRanks); }
 
 void createDunAwardOrReport(HuntList vType) {
-    if (vType == HuntList::Report) return open_guild_window(GuildWindow::AwardOrReport, make_node<DunReport>());
-    open_guild_window(GuildWindow::AwardOrReport, make_node<DunAward>());
+    if (vType == HuntList::Report) return open_guild_window<DunReport>(GuildWindow::AwardOrReport);
+    open_guild_window<DunAward>(GuildWindow::AwardOrReport);
 }

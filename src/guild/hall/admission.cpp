@@ -110,9 +110,9 @@ private:
 
 }  // namespace
 
-void createRuleSetView() { open_guild_window(GuildWindow::RuleSet, make_node<UnionRuleSet>()); }
+void createRuleSetView() { open_guild_window<UnionRuleSet>(GuildWindow::RuleSet); }
 
 void createApplyListOrLogUI() {
-    open_guild_window(GuildWindow::Applications, make_node<UnionApplyOrLog>());
+    open_guild_window<UnionApplyOrLog>(GuildWindow::Applications);
     sendReqMyUnionMemberInf(UMTYPE_INTERN);
 }

@@ -187,10 +187,10 @@ private:
 
 }  // namespace
 
-void createUnionGXView() { open_guild_window(GuildWindow::Contribution, make_node<UnionGongXian>()); }
+void createUnionGXView() { open_guild_window<UnionGongXian>(GuildWindow::Contribution); }
 
 void createSubOrRecordView(std::optional<int32_t> taskId) {
-    if (!taskId) return open_guild_window(GuildWindow::SubOrRecord, make_node<UnionRecord>());
+    if (!taskId) return open_guild_window<UnionRecord>(GuildWindow::SubOrRecord);
     if (const UnionCsvTask* task = get_union_task(*taskId))
-        open_guild_window(GuildWindow::SubOrRecord, make_node<UnionSubmit>(*task));
+        open_guild_window<UnionSubmit>(GuildWindow::SubOrRecord, *task);
 }

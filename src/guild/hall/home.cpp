@@ -152,4 +152,4 @@ void UnionHallNew::pan(const Touch& touch) {
 
 }  // namespace
 
-void createNewUnionHall() { open_guild_window(GuildWindow::Home, make_node<UnionHallNew>()); }
+void createNewUnionHall() { open_guild_window<UnionHallNew>(GuildWindow::Home); }

@@ -101,4 +101,4 @@ private:
 
 }  // namespace
 
-void create_view_kao_shang() { open_guild_window(GuildWindow::Rewards, make_node<GuildRewards>()); }
+void create_view_kao_shang() { open_guild_window<GuildRewards>(GuildWindow::Rewards); }

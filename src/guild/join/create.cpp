@@ -159,5 +159,5 @@ void UnionCreate::onOK() {
 }  // namespace
 
 void createNewUnionUI(bool isSet) {
-    open_guild_window(GuildWindow::Create, make_node<UnionCreate>(isSet ? UnionCreate::UCHANGE : UnionCreate::UCREATE));
+    open_guild_window<UnionCreate>(GuildWindow::Create, isSet ? UnionCreate::UCHANGE : UnionCreate::UCREATE);
 }

@@ -84,5 +84,5 @@ private:
 }  // namespace
 
 void createIconSetUI(std::function<void(int32_t, int32_t)> okFuc) {
-    open_guild_window(GuildWindow::IconSet, make_node<UnionIconSet>(std::move(okFuc)));
+    open_guild_window<UnionIconSet>(GuildWindow::IconSet, std::move(okFuc));
 }

@@ -87,5 +87,5 @@ private:
 
 void createPreview(int64_t guild) {
     if (const GuildRecord* listed = union_model().getReUnionById(guild))
-        open_guild_window(GuildWindow::Preview, make_node<UnionPreview>(*listed));
+        open_guild_window<UnionPreview>(GuildWindow::Preview, *listed);
 }

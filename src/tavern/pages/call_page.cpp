@@ -91,9 +91,8 @@ PubCallView::PubCallView() : ui_(load<CallLayout>()) {
     ui_.draw.button->on_click([this] {
         if (!show_.plays()) onPubRecurit({PUB_RACE_1 + race_ - 1, RECRUIT_ONE}, price_.can_pay, calling_);
     });
-    listen(PUB_DRAWN, [this](DrawnRewards* const& drawn) {
-        if (checkIsRacePub(drawn->draw.pubId) && !drawn->draw.for_energy)
-            show_.play(*drawn, *ui_.book_place, "Z_shuzha");
+    PLAY_CALL.answer([page = Weak(this)](DrawnRewards& drawn) {
+        if (page) page->show_.play(drawn, *page->ui_.book_place, "Z_shuzha");
     });
     on_purse_change(*this, [this] { updateCallData(); });
     choose(1);
@@ -166,9 +165,8 @@ PubPowerView::PubPowerView() : ui_(load<PowerLayout>()) {
     for (Image* icon : ui_.icons) icon->set_picture(getItemIconByCfgID(get_const_whole(CPUB_RACEGET2)));
     ui_.races.start([this](int32_t race) { choose(race); });
     ui_.get->on_click([this] { call(); });
-    listen(PUB_DRAWN, [this](DrawnRewards* const& drawn) {
-        if (checkIsRacePub(drawn->draw.pubId) && drawn->draw.for_energy)
-            show_.play(*drawn, *ui_.ball, "Z_fazhenbaozha");
+    PLAY_ENERGY_CALL.answer([page = Weak(this)](DrawnRewards& drawn) {
+        if (page) page->show_.play(drawn, *page->ui_.ball, "Z_fazhenbaozha");
     });
     on_purse_change(*this, [this] { updateView(); });
     updateView();

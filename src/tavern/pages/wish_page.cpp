@@ -136,7 +136,9 @@ PubWishView::PubWishView() : ui_(load<WishLayout>()) {
     ui_.rules->on_click([] { openRuleDescView(SID_PUB_WISH); });
     ui_.one.button->on_click([this] { wish(RECRUIT_ONE, one_); });
     ui_.ten.button->on_click([this] { wish(RECRUIT_TEN, ten_); });
-    listen(PUB_DRAWN, [this](DrawnRewards* const& drawn) { updatePubWishResult(*drawn); });
+    PLAY_WISH.answer([page = Weak(this)](DrawnRewards& drawn) {
+        if (page) page->updatePubWishResult(drawn);
+    });
     on_purse_change(*this, [this] { updateView(); });
     updateView();
     wishing_.resume(JexMsgRecruit::kId);
@@ -187,7 +189,7 @@ void PubWishView::wish(int32_t count, const DrawPrice& shown) {
 }
 
 void PubWishView::updatePubWishResult(DrawnRewards& drawn) {
-    if (drawn.draw.pubId != PUB_WISH || !shown() || result_) return;
+    if (!shown() || result_) return;
     for (const Bubble& bubble : ui_.bubbles) fly_in(*bubble.picture, create_com_node_item(bubble.thing->getItemData()));
     fly_in(*ui_.wished.slot, create_com_node_hero(ui_.wished.hero->getData()));
 
