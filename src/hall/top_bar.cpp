@@ -72,11 +72,10 @@ QvMasterInf::QvMasterInf()
 
     listen(INFO_INIT, [this] { update_master_inf(); });
     listen(NAME_UPDATE, [this] { update_nick(); });
-    listen(FRAME_UPDATE, [this] { update_head(); });
-    listen(HEAD_UPDATE, [this] { update_head(); });
     listen(EXP_UPDATE, [this] { update_exp(true); });
     listen(CURRENCY_UPDATE, [this] { update_currencies(); });
     listen(HEAD_REF_RED, [this](bool waits) { ui_.red->set_visible(waits); });
+    listen(POWER_UPDATE, [this] { updatePowerInfo(); });
     listen(EVN_REF_POWER, [this] { updatePowerInfo(); });
     update_master_inf();
 }

@@ -59,11 +59,6 @@ QvBatWorld::QvBatWorld() : line_(*this, [this] { data_refreshed(); }) {
         if (in_game().on) update_dirty_reds();
     });
     listen(EVN_JOIN_ERR, [this] { mbJoinEr = true; });
-    listen(POWER_UPDATE, [this] {
-        if (!mRefData) return;  // half of the units would look like all of them
-        update_team_power();
-        dispatch_update_main_power();
-    });
 }
 
 // Its bars ------------------------------------------------------------------------------------------------------------
@@ -173,15 +168,9 @@ void QvBatWorld::check_start(double dt) {
         if (start_->lacks_runes()) StartCheck::ask_for_runes();
         init_game_world();
     } else if (state == StartCheck::State::Ready) {
-        take_late_units();
+        data_refreshed();  // the hall has opened without some units
     }
     if (state == StartCheck::State::Ready) start_.reset();
-}
-
-/// The hall has opened without them.
-void QvBatWorld::take_late_units() {
-    events().raise(POWER_UPDATE);
-    data_refreshed();
 }
 
 void QvBatWorld::fail_start() {
@@ -193,7 +182,6 @@ void QvBatWorld::fail_start() {
 
 void QvBatWorld::init_game_world() {
     prepare_debug_switch();
-    update_team_power();
 
     btm_->after_init();
     btm_->init_battle_scene();

@@ -52,7 +52,6 @@ private:
     void update_left_btns();  // of both menus, all anew
     void check_start(double dt);
     void init_game_world();
-    void take_late_units();
     void fail_start();
     void data_refreshed();
 

@@ -11,6 +11,7 @@
 #include "device/settings.h"
 #include "player/battle_bag.h"
 #include "player/lent_units.h"
+#include "player/power_news.h"
 
 namespace {
 
@@ -30,12 +31,16 @@ bool read_field(std::string_view text, Number& field) {
 
 }  // namespace
 
-void set_units_awaited(bool awaited) { session().get<UnitLists>().awaited = awaited; }
+void set_units_awaited(bool awaited) {
+    session().get<UnitLists>().awaited = awaited;
+    if (!awaited) PowerNews::tell();
+}
+
+bool are_units_awaited() { return session().get<UnitLists>().awaited; }
 
 bool is_unit_lost(int64_t unit) {
-    const UnitLists& lists = session().get<UnitLists>();
-    if (lists.awaited || get_battle_bag().get_bag_hero(unit)) return false;
-    const auto is_lent = lists.is_lent.lock();
+    if (are_units_awaited() || get_battle_bag().get_bag_hero(unit)) return false;
+    const auto is_lent = session().get<UnitLists>().is_lent.lock();
     return !is_lent || !(*is_lent)(unit);
 }
 

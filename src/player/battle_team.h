@@ -55,8 +55,9 @@ TeamGroup team_member_parser(std::string_view text);
 TeamMemberType to_team_type(int32_t unit_kind);
 
 /// While lists of the player's units are on their way, a member whom the store lacks may still come: until they are all
-/// there, nobody counts as lost.
+/// there, nobody counts as lost, and the server hears of no new powers.
 void set_units_awaited(bool awaited);
+bool are_units_awaited();
 bool is_unit_lost(int64_t unit);
 
 inline constexpr TeamMemberType kTeamGroups[] = {TEAM_TYPE_HERO, TEAM_TYPE_EXFORCE, TEAM_TYPE_RUNE, TEAM_TYPE_BUILD,
@@ -138,7 +139,7 @@ public:
     void send_to_report();  // the team that fights, for those who balance the game
 
     double cal_my_team_power() const;
-    double cal_team_real_power() const;                                                    // with castle and archers
+    double cal_team_real_power() const;  // with castle and archers
     double cal_team_bat_power(const std::function<const QvBagHERO*(int64_t)>& find_unit) const;  // of somebody else's
 
     // Who may not stay, see team_cleanup.cpp

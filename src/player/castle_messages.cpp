@@ -5,6 +5,7 @@
 #include "player/change_bag.h"
 #include "player/hand_downs.h"
 #include "player/messages.h"
+#include "player/power_news.h"
 #include "player/rune_events.h"
 #include "protocol/building.h"
 #include "tables/power.h"
@@ -16,7 +17,7 @@ namespace {
 /// A castle makes every team stronger.
 void set_castle_level(int32_t level) {
     const int32_t before = std::exchange(change_battle_bag().mCastleLv, level);
-    if (before != level) events().raise(POWER_UPDATE);
+    if (before != level) PowerNews::tell();
 }
 
 void hear_castle(QvMsgNode& world) {
@@ -91,7 +92,7 @@ void hear_statues(QvMsgNode& world) {
         const int32_t before = std::exchange(statue->second.mLvShenX, done.mNewLv);
         events().raise(MAIN_SHENX_UPDATE, {done.mShxType, before, done.mNewLv});
         update_red_dot(RID_YLSD_304007);
-        events().raise(POWER_UPDATE);
+        PowerNews::tell();
     });
     world.on([](const SCShxPick& done) {
         if (done.mCodes != 0) return;

@@ -1,6 +1,7 @@
 #include "player/power_news.h"
 
 #include "base/owner.h"
+#include "player/change_bag.h"
 #include "player/events.h"
 
 namespace {
@@ -22,5 +23,7 @@ PowerNews::~PowerNews() {
 
 void PowerNews::tell() {
     held().changed = held().depth > 0;
-    if (!held().changed) events().raise(POWER_UPDATE);
+    if (held().changed) return;
+    change_battle_bag().update_team_power();
+    events().raise(POWER_UPDATE);
 }

@@ -9,5 +9,5 @@ public:
     PowerNews(const PowerNews&) = delete;
     PowerNews& operator=(const PowerNews&) = delete;
 
-    static void tell();  // some unit's power is another one
+    static void tell();  // some power is another one: the server hears of the teams that it changes
 };

@@ -79,6 +79,7 @@ QvBatTeam* TeamBag::get_team_by_type(int32_t purpose, int32_t kind) {
 }
 
 void TeamBag::update_team_power() {
+    if (are_units_awaited()) return;
     const double castle_and_archers = cal_my_castle_battle_power() + cal_my_arch_battle_power();
     for (auto& [kind, teams] : mTeams) {
         for (QvBatTeam& team : teams) team.send_team_power(castle_and_archers);
@@ -132,5 +133,3 @@ void set_bat_team(const QvBatTeam& team) {
 }
 
 int32_t remove_bat_team(int32_t kind, int32_t purpose) { return change_battle_bag().remove_bat_team(kind, purpose); }
-
-void update_team_power() { change_battle_bag().update_team_power(); }

@@ -40,4 +40,3 @@ inline bool change_main_team(const TeamEdit& change) { return change_bat_team(TE
 bool add_bat_team(QvBatTeam team);
 void set_bat_team(const QvBatTeam& team);  // in the place of the one for the same purpose
 int32_t remove_bat_team(int32_t kind, int32_t purpose);
-void update_team_power();

@@ -106,7 +106,7 @@ void UnitBag::updateTrainingInfo(const JexTrainingOpMsgAck& done) {
         const double now = unit->get_unit_power();
         SHOW_POWER_RISE.ask(now, now - before);
     }
-    if (fights) events().raise(POWER_UPDATE);
+    if (fights) PowerNews::tell();
 }
 
 void UnitBag::init_build_list(const std::vector<int32_t>& buildings) {
