@@ -224,7 +224,6 @@ void take_details(const JexMsgMeSubInfoGet& details) {
     if (details.mUnionId == 0) return;
     union_model().take_details(details);
     ask_for_applications_if_allowed(details.mUnionId);
-    events().raise(EVN_GUILD_DAY);
     events().raise(DUNE_INFO_UPDATE);
     events().raise(AWARD_GOT_UPDATE);
     events().raise(BASE_INFO_UPDATE);
@@ -244,7 +243,6 @@ void take_member_action(const JexMsgUnOPTExGet& reply) {
     const auto* tiers = std::get_if<GuildDamageRewarded>(&reply.mBody);
     if (tiers) model.set_tiers_claimed(tiers->mDevilRwd);
     if (reply.mOptType == MOPT_EX_DAILY) model.setUDAState(false);
-    events().raise(EVN_GUILD_DAY);
     events().raise(AWARD_GOT_UPDATE);
     if (tiers) events().raise(DUNE_INFO_UPDATE);
     update_red_dot(tiers ? RID_UNION_302007 : RID_UNION_302002);

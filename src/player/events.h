@@ -47,8 +47,6 @@ inline constexpr EventKey<> POWER_UPDATE{"POWER_UPDATE"};  // some unit's combat
 // The player
 inline constexpr EventKey<> INFO_INIT{"INFO_INIT"};
 inline constexpr EventKey<> NAME_UPDATE{"NAME_UPDATE"};
-inline constexpr EventKey<> FRAME_UPDATE{"FRAME_UPDATE"};
-inline constexpr EventKey<> HEAD_UPDATE{"HEAD_UPDATE"};
 inline constexpr EventKey<bool> HEAD_REF_RED{"HEAD_RED_REF"};  // whether a new avatar waits to be seen
 inline constexpr EventKey<> EXP_UPDATE{"EXP_UPDATE"};
 inline constexpr EventKey<> CURRENCY_UPDATE{"CURRENCY_UPDATE"};
@@ -85,7 +83,6 @@ inline constexpr EventKey<> EVN_CLOSE_AUTO{"CloseAuto"};
 inline constexpr EventKey<> EVN_TEAM_ATR{"TeamAtrUI"};
 inline constexpr EventKey<int32_t> EVN_CHANGE_PKPAGE{"CustomEvnPkPage"};  // units of this kind, OBJT_*, are touched
 inline constexpr EventKey<> EVN_SHOW_JUMP{"CustomShowJump"};
-inline constexpr EventKey<> EVN_END_JUMP{"CustomAfterJump"};
 inline constexpr EventKey<std::vector<Reward>> COPY_JUMP_GET{"copyJumpGet"};  // gained by skipping tower floors
 inline constexpr EventKey<> PVP_BATTLE_END{"PVP_BATTLE_END"};
 
@@ -119,7 +116,6 @@ inline constexpr EventKey<> LORD_PvP_RED{"LordRefPvPRed"};
 inline constexpr EventKey<> EVN_CLOSE_DBL{"RefCloseDouble"};
 
 // Guild
-inline constexpr EventKey<> EVN_GUILD_DAY{"EvnGuildDay"};
 inline constexpr EventKey<> EVN_GUILD_KAO{"EvnGuildKao"};
 
 /// The usual ones in one word.

@@ -108,9 +108,7 @@ void hear_profile_messages(QvMsgNode& world) {
         }
     });
     world.on([](const BatMsgSCJump& done) {
-        if (done.mResult != 0) return;
-        goto_main_wave(done.mJump.mStage);
-        events().raise(EVN_END_JUMP);
+        if (done.mResult == 0) goto_main_wave(done.mJump.mStage);
     });
     world.on([](const BatMsgSCRank& reply) {
         auto& ranks = session().get<Ranks>();

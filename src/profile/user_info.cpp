@@ -79,7 +79,7 @@ UserInfo::UserInfo() : ui_(load<ProfileLayout>()) {
     update_red_func2(*ui_.head_place, RID_USER_201020);
     ui_.new_avatar->set_visible(check_new_head_red());
     listen(ROLE_REF_RED, [this](bool waits) { ui_.new_avatar->set_visible(waits); });
-    for (const auto* change : {&NAME_UPDATE, &FRAME_UPDATE, &HEAD_UPDATE, &INFO_INIT}) {
+    for (const auto* change : {&NAME_UPDATE, &INFO_INIT}) {
         listen(*change, [this] { show_face(); });
     }
     updateView();

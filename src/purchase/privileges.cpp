@@ -30,13 +30,12 @@ void hear_privileges(QvMsgNode& world) {
     world.on([](const SCYJiuCrd& reply) {
         if (reply.mCodes != 0) return;
         for (const auto& [gift, state] : reply.mGiftSt) privileges().gifts[gift] = state;
-        for (const auto* key : {&EVN_YJIU_CARD, &EVN_PRI_MTH, &EVN_PRI_SUPER, &EVN_MALL_RED}) events().raise(*key);
+        events().raise(EVN_MALL_RED);
     });
     world.on([](const SCSuperTQ& reply) {
         if (reply.mCodes != 0) return;
         privileges().super_boxes = reply.mRwnCnt;
         privileges().gifts[prisup_crd_gift_id] = reply.mPaySta;
-        events().raise(EVN_PRI_SUPER);
         events().raise(EVN_MALL_RED);
     });
 }

@@ -2,8 +2,6 @@
 
 #include <cstdint>
 
-#include "base/event.h"
-
 class QvMsgNode;
 
 // The privileges that the player has bought.
@@ -17,7 +15,3 @@ void close_tq_gift_buy(int32_t gift);
 int32_t get_super_boxs();
 
 void hear_privileges(QvMsgNode& world);
-
-inline constexpr EventKey<> EVN_YJIU_CARD{"RefYJiuView"};
-inline constexpr EventKey<> EVN_PRI_SUPER{"RefPriSupView"};
-inline constexpr EventKey<> EVN_PRI_MTH{"RefPriMthView"};

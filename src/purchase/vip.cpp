@@ -61,7 +61,6 @@ void Vip::setVipDate(const JexMsgVipDataMsgAck& data) {
     told_ = data;
     points_ = data.mPoint;
     events().raise(EVN_VIP_DATA);
-    events().raise(REF_GM_LEVEL, data.mLevel);
 }
 
 void Vip::checkIsUpLevel() {

@@ -39,9 +39,8 @@ inline int32_t getVipLevel() { return vip().getVipLevel(); }
 /// The badge of a level.
 std::string getVipIconRes(int32_t level = getVipLevel());
 
-inline constexpr EventKey<> EVN_VIP_DATA{"VipData"};             // level or points are others
-inline constexpr EventKey<> EVN_VIP_GIFT{"VipGift"};             // a gift was taken or bought
-inline constexpr EventKey<int32_t> REF_GM_LEVEL{"REFGM_level"};  // the server has told the level
+inline constexpr EventKey<> EVN_VIP_DATA{"VipData"};  // level or points are others
+inline constexpr EventKey<> EVN_VIP_GIFT{"VipGift"};  // a gift was taken or bought
 
 /// The window of levels and their gifts. The hub opens it by SID_MIN_WANG.
 void addVipUI();

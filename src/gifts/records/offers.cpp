@@ -13,7 +13,6 @@
 #include "common/kit/toast.h"
 #include "device/settings.h"
 #include "gifts/daily_deals.h"
-#include "gifts/events.h"
 #include "gifts/menu_news.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
@@ -97,7 +96,6 @@ void take_boost(const MsgSCChLi& news) {
     offers().boost = {news.mRounds, news.mGiftId, news.mGiftSt,
                       news.mRefTim > 0 ? game_clock().steady() + news.mRefTim : 0};
     if (news.mOpType == OPT_ASK) return;
-    events().raise(EVN_CHZLI_PAY);
     events().raise(EVN_CITY_MENU);
     update_red_dot(RID_ACT_602160);
 }

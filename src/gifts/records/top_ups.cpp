@@ -7,7 +7,6 @@
 #include "base/times.h"
 #include "common/hub/questions.h"
 #include "common/hub/server_day.h"
-#include "gifts/events.h"
 #include "gifts/gift_rules.h"
 #include "player/events.h"
 #include "protocol/mall.h"
@@ -23,18 +22,13 @@ struct TopUps {
 };
 TopUps& top_ups() { return session().get<TopUps>(); }
 
-void tell_daily_top_up(RechargeType kind) {
-    events().raise(EVN_TOP_UPS);
-    if (kind == RECH_TYPE_DDPAY) events().raise(EVN_DAILY_PAY);
-}
-
 void setDailyRechargeData(const JexMsgDailyRechargeDataMsgAck& data) {
     if (data.mType < RECH_TYPE_DAILY || data.mType > RECH_TYPE_PAYFAN) return;
     top_ups().daily[data.mType] = {.count = data.mCount / 100,
                                    .giftList = data.mGiftList,
                                    .mRebate = data.mRebate,
                                    .mEndTM = data.mEndTime > get_local_time() ? data.mEndTime : 0};
-    tell_daily_top_up(data.mType);
+    events().raise(EVN_TOP_UPS);
 }
 
 /// At once, so that the button doesn't offer it again until the new list is here.
@@ -44,7 +38,7 @@ void mark_daily_tier_taken(RechargeType kind, int32_t id) {
     const auto tier = std::ranges::find(known->second.giftList, id, &RechargeGift::mID);
     if (tier == known->second.giftList.end()) return;
     tier->mState = REWARD_TAKEN;
-    tell_daily_top_up(kind);
+    events().raise(EVN_TOP_UPS);
 }
 
 void hear_top_up_days(Node& world) {

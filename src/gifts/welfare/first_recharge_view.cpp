@@ -106,7 +106,6 @@ public:
         ui_.details->on_click([this] {
             if (hero_) showHeroDetail(*hero_);
         });
-        listen(EVN_FIRSTR_CLOSE, [this] { onClose(); });
         if (offers_.empty()) return;
         listen(EVN_FIRST_PAY, [this] { updateView(); });
         show_offer(offer == 2 && offers_.size() > 1 ? 1 : 0);
