@@ -113,6 +113,6 @@ UpgradeStep gem_step(int32_t level);
 std::vector<ItemCount> get_dmd_levels_cost(int32_t from, int32_t to);
 
 /// For a player who has none.
-inline constexpr std::string_view kNoGems = "还没有宝石。晶石商店和归尘商店有卖，\n镶在英雄身上，他就更强。";
+inline constexpr std::string_view kNoGems = "还没有宝石。晶石商店和分解商店有卖，\n镶在英雄身上，他就更强。";
 
 void load_dmd_cfg();

@@ -133,7 +133,7 @@ private:
         });
         if (others.empty())
             return show_tips_no_box(place.piece.id ? "没有别的宝石可换"
-                                                   : "需要没有穿戴的1级宝石，晶石商店和归尘商店有卖");
+                                                   : "需要没有穿戴的1级宝石，晶石商店和分解商店有卖");
         std::ranges::stable_sort(others, {}, &SpareGem::gem);
         const auto next = std::ranges::upper_bound(others, place.piece.gem, {}, &SpareGem::gem);
         place.piece = next == others.end() ? others.front() : *next;

@@ -20,7 +20,7 @@ def add_skill(build, gem):
 
 WORN = "镶在英雄身上，他就更强；升级和升品能让它更好。"
 RAW = "4品以上的宝石升品时，抵得上任意一颗宝石。"
-FROM = "来自：晶石商店、归尘商店"
+FROM = "来自：晶石商店、分解商店"
 
 
 def add_gems(build):
