@@ -5,7 +5,7 @@
 void work_unseen() {
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     setenv("SDL_AUDIODRIVER", "dummy", 0);
-    setenv("TZ", "UTC0", 0);  // else each look at the calendar asks for the zone's file
+    setenv("TZ", "UTC0", 0);  // pictures show the same hours on every desk
 }
 
 /// A sanitized program asks here at its start. The fonts' library keeps some memory until the end. Where a

@@ -1,6 +1,7 @@
 #include "base/times.h"
 
 #include <algorithm>
+#include <chrono>
 #include <cmath>
 #include <cstdlib>
 #include <ctime>
@@ -32,13 +33,11 @@ std::string clock_text(const SplitTime& time) {
     return format_text("%02d:%02d:%02d", {time.mDays * 24 + time.mHour, time.mMini, time.mSec});
 }
 
-/// When the day of this time began.
-int64_t day_start(int64_t time, int start_hour) {
-    std::tm day = calendar(time);
-    if (day.tm_hour < start_hour) day = calendar(time - kDay);
-    day.tm_hour = day.tm_min = day.tm_sec = 0;
-    day.tm_isdst = -1;
-    return std::mktime(&day);
+/// Counts the days of the calendar. Screens ask at every tick, so it goes by the zone that is known, where `mktime`
+/// would look after its file each time.
+int64_t day_number(int64_t time, int start_hour) {
+    const std::chrono::seconds local(time + calendar(time).tm_gmtoff - start_hour * kHour);
+    return std::chrono::floor<std::chrono::days>(local).count();
 }
 
 std::string time_since(int64_t time, bool with_minutes) {
@@ -101,6 +100,5 @@ int64_t seconds_of_day(int64_t time) {
 }
 
 int64_t NumberOfDaysInterval(int64_t time1, int64_t time2, int day_start_hour) {
-    const int64_t apart = day_start(time1, day_start_hour) - day_start(time2, day_start_hour);
-    return (std::abs(apart) + kDay / 2) / kDay;  // a day in which the clocks change counts as one as well
+    return std::abs(day_number(time1, day_start_hour) - day_number(time2, day_start_hour));
 }

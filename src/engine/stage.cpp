@@ -96,6 +96,7 @@ private:
 };
 
 void set_device_clock() {
+    tzset();  // the calendar goes by the zone that was read last, and the player may have travelled
     game_clock().set_device(std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count());
 }
 
