@@ -2,6 +2,8 @@
 
 #include <numbers>
 
+#include "engine/cover.h"
+
 /// The corners never move, and only as many of them are touched as the largest batch needs.
 Canvas::Canvas(Size frame) : frame_(frame) { vertices_.reserve(kMostQuads * 4); }
 
@@ -82,11 +84,23 @@ float Canvas::usual_pixels_per_unit() const { return std::min(frame_.w / 1080, f
 
 // Shapes -------------------------------------------------------------------------------------------------------------
 
+namespace {
+
+/// Whether a board that is still to be drawn will lie over all of it.
+bool will_be_hidden(const std::array<Vec2, 4>& corners) {
+    return std::ranges::any_of(boards_ahead, [&](const BoardAhead& ahead) {
+        return std::ranges::all_of(corners, [&](Vec2 corner) { return ahead.hides.contains(corner); });
+    });
+}
+
+}  // namespace
+
 void Canvas::piece(const Picture& picture, const Rect& box, const Rect& pixels, Color mixed) {
-    const Room room = reserve(picture.texture, 1);
     const Affine& space = look.transform;
     const Vec2 low = space({box.x, box.y});
     const Vec2 right{space.a * box.w, space.b * box.w}, up{space.c * box.h, space.d * box.h};
+    if (will_be_hidden({low, low + right, low + up, low + right + up})) return;
+    const Room room = reserve(picture.texture, 1);
     const float pixel_right = pixels.x + pixels.w, pixel_low = pixels.y + pixels.h;  // pixels count downwards
     Vertex corner = stamp(mixed, room.source);
     const auto put = [&corner](Vertex& to, Vec2 place, float u, float v) {
@@ -136,7 +150,8 @@ void Canvas::picture(const Picture& picture, const Rect& box, Color tint) {
         for (const Cuts::Part& x : across.parts) {
             if (x.length <= 0 || y.length <= 0) continue;
             const float pixel_top = px.y + px.h - y.pixel - y.pixels;  // pixels count downwards
-            piece(picture, {x.place, y.place, x.length, y.length}, {px.x + x.pixel, pixel_top, x.pixels, y.pixels}, colour);
+            piece(picture, {x.place, y.place, x.length, y.length}, {px.x + x.pixel, pixel_top, x.pixels, y.pixels},
+                  colour);
         }
     }
 }
@@ -181,6 +196,8 @@ void Canvas::ellipse(Vec2 centre, Vec2 radii, Color color) {
 }
 
 void Canvas::quad(const Picture& picture, const std::array<Vec2, 4>& corners, Color tint, bool glow) {
+    const Affine& space = look.transform;
+    if (will_be_hidden({space(corners[0]), space(corners[1]), space(corners[2]), space(corners[3])})) return;
     const Color colour = mixed(tint, glow);
     const Room room = reserve(picture.texture, 1);
     const Rect& px = picture.pixels;

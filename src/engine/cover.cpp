@@ -4,7 +4,7 @@
 #include <ranges>
 #include <typeinfo>
 
-#include "engine/image.h"
+#include "engine/board.h"
 #include "engine/panel.h"
 #include "engine/texture.h"
 
@@ -12,7 +12,7 @@ namespace {
 
 class Search {
 public:
-    Search(Size frame, WayToCover& way) : frame_(frame), way_(way) {}
+    Search(Size frame, WayToCover& way, std::vector<BoardAhead>& boards) : frame_(frame), way_(way), boards_(boards) {}
 
     /// Builds the way from its end. Whatever clips may show only a part of the picture, and has most of all nodes.
     bool seek(const Node& node, const Affine& outer) {
@@ -23,12 +23,22 @@ public:
         const Affine space = outer * node.transform();
         const bool inside = std::ranges::any_of(node.children() | std::views::reverse,
                                                 [&](const Owned<Node>& child) { return seek(*child, space); });
+        if (!inside && typeid(node) == typeid(Board)) add_board(static_cast<const Board&>(node), space);
         if (!inside && !covers(node, space)) return false;
         way_.push_back(&node);
         return true;
     }
 
 private:
+    void add_board(const Board& board, const Affine& space) {
+        if (!board.picture() || board.color().a < 255 || space.b != 0 || space.c != 0) return;
+        constexpr float kRound = 1 / 3.f;  // of its edges: there a round corner has come to an end
+        const Insets& edges = board.picture().insets;
+        const Vec2 one = space({edges.left * kRound, edges.bottom * kRound});
+        const Vec2 other = space({board.size().w - edges.right * kRound, board.size().h - edges.top * kRound});
+        boards_.push_back({&board, {one.x, one.y, other.x - one.x, other.y - one.y}});
+    }
+
     bool covers(const Node& node, const Affine& space) const {
         if (node.color().a < 255 || space.b != 0 || space.c != 0) return false;
         constexpr float kSliver = 0.1f;  // of a pixel: rounding, not a gap
@@ -48,12 +58,14 @@ private:
 
     Size frame_;
     WayToCover& way_;
+    std::vector<BoardAhead>& boards_;
 };
 
 }  // namespace
 
-void find_cover(const Node& root, WayToCover& way) {
+void find_cover(const Node& root, WayToCover& way, std::vector<BoardAhead>& boards) {
     way.clear();
-    Search(root.size(), way).seek(root, {});
+    boards.clear();
+    Search(root.size(), way, boards).seek(root, {});
     std::ranges::reverse(way);
 }

@@ -3,12 +3,26 @@
 #include <span>
 #include <vector>
 
+#include "engine/geometry.h"
+
 class Node;
 
 /// The way from a tree's root to the topmost picture that fills the frame and lets nothing through, or none: whatever
 /// would be drawn before it isn't seen.
 using WayToCover = std::vector<const Node*>;
-void find_cover(const Node& root, WayToCover& way);
 
-/// What is left of it while a tree is drawn.
+/// A board above it, and what it hides of all that is drawn before it, in frame pixels.
+struct BoardAhead {
+    const Node* board;
+    Rect hides;
+};
+
+/// Finds both; the topmost board comes first.
+void find_cover(const Node& root, WayToCover& way, std::vector<BoardAhead>& boards);
+
+/// What is left of them while a tree is drawn.
 inline std::span<const Node* const> way_to_cover;
+inline std::span<const BoardAhead> boards_ahead;
+
+/// Lights of the last frame whose middle lay under a board. What shines out beside it is dim and needn't move.
+inline std::vector<const Node*> covered_lights;

@@ -22,10 +22,13 @@ void NodeTree::tick(double dt) {
 }
 
 void NodeTree::draw(Canvas& canvas) {
-    find_cover(*root_, way_);
+    find_cover(*root_, way_, boards_);
     way_to_cover = way_;
+    boards_ahead = boards_;
+    covered_lights.clear();
     draw_all(canvas);
     way_to_cover = {};
+    boards_ahead = {};
 }
 
 void NodeTree::draw_all(Canvas& canvas) { root_->draw_tree(canvas); }

@@ -24,7 +24,8 @@ private:
 
     std::vector<Node*> busy_;  // in the order in which they came, with gaps
     Owned<Node> root_;
-    WayToCover way_;  // kept for its memory
+    WayToCover way_;  // kept for its memory, like the boards
+    std::vector<BoardAhead> boards_;
 };
 
 /// A finger has come down somewhere, whoever gets the touch.

@@ -4,9 +4,11 @@
 #include <cmath>
 #include <numbers>
 
+#include "base/clock.h"
 #include "base/log.h"
 #include "base/text.h"
 #include "engine/canvas.h"
+#include "engine/cover.h"
 
 namespace {
 
@@ -56,6 +58,19 @@ std::vector<std::string> cues_between(const Rig::Animation& animation, double fr
         if (passed && cue.time <= to) cues.push_back(cue.name);
     }
     return cues;
+}
+
+bool is_light(const Rig& rig) {
+    return std::ranges::all_of(rig.parts,
+                               [](const Rig::Part& part) { return part.particles ? part.particles->glow : part.glow; });
+}
+
+/// How far decoration has to go that shines and then pauses, as its cue "rest" says: all of it begins its rounds by the
+/// same clock. Else a list of precious things would never rest as a whole, and the screen would be drawn all the time.
+double way_in_step(const Rig::Animation& animation, double time, double speed) {
+    const double round = std::fmod(game_clock().steady(), animation.length) * speed;
+    const double way = std::min(round, animation.length - kShortest) - time;
+    return way < -kShortest ? way + animation.length : std::max(way, 0.0);
 }
 
 /// A screen has dozens of skeletons and poses them 60 times a second, one after the other, in the same memory.
@@ -126,7 +141,7 @@ const std::string& Skeleton::playing(int track) const {
 }
 
 void Skeleton::tick(double dt) {
-    if (paused_ || speed_ <= 0) return;
+    if (paused_ || speed_ <= 0 || std::ranges::find(covered_lights, this) != covered_lights.end()) return;
     static std::vector<std::pair<int, int>> runs;  // kept for its memory
     runs.clear();
     for (const auto& [number, track] : tracks_) runs.emplace_back(number, track.run);
@@ -162,6 +177,9 @@ bool Skeleton::go_on(int number, int run, double dt) {
     const bool repeats = track.play.loop && animation;
     if (!std::exchange(track.started, true) && !repeats && !tell_cues(missing_cues(animation))) return false;
     const double length = animation ? animation->length : 0;
+    const bool pauses = repeats && length > kShortest &&
+                        std::ranges::any_of(animation->cues, [](const Rig::Cue& cue) { return cue.name == "rest"; });
+    if (pauses) dt = way_in_step(*animation, track.time, speed_);
     while (true) {
         const double before = track.time;
         track.time = std::min(before + dt, length);
@@ -223,6 +241,12 @@ void Skeleton::Pose::move(const Rig::Move& move, float time) {
 
 void Skeleton::draw(Canvas& canvas) {
     if (!rig_) return;
+    const Vec2 middle = canvas.look.transform({0, 0});
+    if (std::ranges::any_of(boards_ahead, [&](const BoardAhead& ahead) { return ahead.hides.contains(middle); }) &&
+        !on_cue_ && !on_complete_ && is_light(*rig_) &&
+        std::ranges::all_of(tracks_, [](const auto& track) { return track.second.play.loop; })) {
+        covered_lights.push_back(this);
+    }
     std::vector<Pose> now = poses();
     for (size_t i = 0; i < now.size(); ++i) {
         const Rig::Part& part = rig_->parts[i];

@@ -1,6 +1,7 @@
 #include <map>
 #include <set>
 
+#include "engine/board.h"
 #include "engine/button.h"
 #include "engine/check_box.h"
 #include "engine/clip_node.h"
@@ -144,6 +145,7 @@ std::map<std::string, Make, std::less<>> engine_kinds() {
         {"grid", make_panel},
         {"catcher", [](const Json&) { return make_node<TouchCatcher>(); }},
         {"image", [](const Json& json) { return make_node<Image>(picture(json["picture"])); }},
+        {"board", [](const Json& json) { return make_node<Board>(picture(json["picture"])); }},
         {"digits",
          [](const Json& json) { return make_node<DigitImage>(json["picture"].text(), json["text"].as_text()); }},
         {"label", make_label},

@@ -1,8 +1,10 @@
 #include "counting_canvas.h"
+#include "engine/board.h"
 #include "engine/clip_node.h"
 #include "engine/image.h"
 #include "engine/node_tree.h"
 #include "engine/panel.h"
+#include "engine/skeleton.h"
 #include "engine/stage.h"
 #include "engine/survey.h"
 #include "engine/texture.h"
@@ -15,6 +17,15 @@ Owned<Panel> make_wall() {
     auto wall = make_node<Panel>(Size{300, 300});
     wall->set_color(Color::hex(0x204060));
     return wall;
+}
+
+/// In the middle of the frame, and smaller.
+Owned<Board> make_board() {
+    auto board = make_node<Board>(Picture{
+        std::make_shared<Texture>(Pixels{1, 1, "\x10\x10\x10\xff"}), {0, 0, 60, 60}, {60, 60}, {20, 20, 20, 20}});
+    board->set_size({200, 200});
+    board->set_position({150, 150});
+    return board;
 }
 
 }  // namespace
@@ -57,6 +68,54 @@ TEST(Drawing, BeginsAtTheTopmostThatHidesAllBelow) {
 
     tree.root().add(make_node<ClipNode>(Size{150, 300})).add(make_wall());
     EXPECT_EQ(drawn(), 2u) << "a clip may show half of it";
+}
+
+TEST(Drawing, LeavesOutWhatABoardWillHide) {
+    NodeTree tree;
+    tree.root().set_size({300, 300});
+    CountingCanvas canvas({300, 300});
+    const auto drawn = [&] {
+        tree.draw(canvas);
+        return canvas.quads();
+    };
+    Node& spark = tree.root().add(make_wall());
+    spark.set_size({20, 20});
+    spark.set_position({150, 150});
+    const size_t bare = drawn();
+    Node& window = tree.root().add(make_node<Node>());
+    window.add(make_board());
+    const size_t covered = drawn();
+
+    window.add(make_wall()).set_size({20, 20});
+    window.children().back()->set_position({150, 150});
+    EXPECT_EQ(drawn(), covered + 1) << "what lies on the board is seen";
+    spark.set_position({50, 150});
+    EXPECT_EQ(drawn(), covered + 1 + bare) << "its edge may let something through";
+    spark.set_position({150, 150});
+    window.set_opacity(0.5f);
+    EXPECT_EQ(drawn(), covered + 1 + bare) << "a window that comes or goes";
+}
+
+TEST(Drawing, ALightUnderABoardStandsStill) {
+    Stage stage({.width = 300, .height = 300, .blind = true});
+    Skeleton& light = stage.root().add(make_node<Skeleton>(read_rig(R"({
+        "parts": [{"name": "ray", "picture": "ray.png", "size": [280, 280], "glow": true}],
+        "animations": {"turn": {"parts": {"ray": {"turn": [[0, 0], [2, 360]]}}}}})",
+                                                                    "test")));
+    light.set_position({150, 150});
+    light.setAnimation(0, "turn", true);
+    const auto moves = [&] {
+        stage.rehearse();
+        const uint64_t before = last_survey().look;
+        stage.step(0.1);
+        stage.rehearse();
+        return last_survey().look != before;
+    };
+    EXPECT_TRUE(moves());
+    Board& board = stage.root().add(make_board());
+    EXPECT_FALSE(moves());
+    board.remove();
+    EXPECT_TRUE(moves());
 }
 
 TEST(Drawing, AFrameLooksTheSameOnlyWithTheSamePictures) {

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "base/clock.h"
 #include "base/log.h"
 #include "engine/node_tree.h"
 
@@ -63,6 +64,25 @@ TEST(Skeleton, NobodyWaitsForWhatIsMissing) {
     const LogCapture log;
     EXPECT_EQ(NtfCreateAtlasOf(name), nullptr);
     EXPECT_TRUE(log.has("lostAtlas = " + name));
+}
+
+TEST(Skeleton, DecorationRestsTogether) {
+    constexpr auto kGlint =
+        R"({"parts": [{"name": "a"}], "animations": {"glint": {"length": 4, "cues": {"rest": 1}}}})";
+    Player early(kGlint), late(kGlint);
+    const auto after = [&](double seconds) {
+        game_clock().step(seconds);
+        return early.after(seconds) + "| " + late.after(seconds);
+    };
+    game_clock() = {};
+    early.skeleton.setAnimation(0, "glint", true);
+    EXPECT_EQ(after(1.5), "rest | ");
+    late.skeleton.set_speed(0.9f);
+    late.skeleton.setAnimation(0, "glint", true);
+    EXPECT_EQ(after(2.4), "| rest ");
+    EXPECT_EQ(after(0.2), "<glint> | <glint> ");
+    EXPECT_EQ(after(3.8), "rest | rest ");
+    EXPECT_EQ(after(0.2), "<glint> | <glint> ");
 }
 
 TEST(Skeleton, HandlersMayDoAnything) {
