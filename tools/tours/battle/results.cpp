@@ -39,7 +39,7 @@ void show_duel(int32_t kind, BattleOutcome outcome) {
     ArenaResultScores scores{.own = {"小城主", {10101}, 1286, change}, .other = {"灯塔守夜人", {10401}, 1311, -change}};
     for (const QvBatInf& hero : sheet.mInfAll1->heroInf)
         scores.heros.push_back({{hero.mUnitID, hero.mUnitLv, hero.mColor}, 200 + hero.mKillNum, change / 6});
-    scores.stage = {"黄金 II", "batscn/lineup_5.png", 1200, 1400};
+    scores.stage = {"黄金 II", "arana/dwIcon_s_3.png", 1200, 1400};
     show_battle_result(std::move(sheet), outcome);
     show_qvbat_players_info(std::move(scores));
     show_qvbat_prize_items(made_up_prizes(2));
