@@ -158,3 +158,20 @@ TEST_F(RewardTest, NextWindowMayOpenWhileThisOneCloses) {
     tick(2);
     EXPECT_EQ(cells(), 1);
 }
+
+TEST_F(RewardTest, WordsNeverLieOverWhatWasWon) {
+    popups().show_tips_pop("found");
+    show_reward_window(std::vector(12, things(1)));
+    tick(1);
+    popups().show_tips_pop("bought");
+    const auto* list = dynamic_cast<const List*>(find("listView"));
+    ASSERT_GT(list->count(), 0);
+    int seen = 0;
+    for (const auto& toast : root->layer(Layer::Message).children()) {
+        const Node* ground = toast->name() == "toast" ? toast->find("bkg") : nullptr;
+        if (!ground) continue;
+        ++seen;
+        EXPECT_LT(ground->to_world({0, ground->size().h}).y, list->row(list->count() - 1)->to_world({}).y);
+    }
+    EXPECT_EQ(seen, 2);
+}

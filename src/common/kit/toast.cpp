@@ -2,11 +2,13 @@
 
 #include <algorithm>
 #include <ranges>
+#include <utility>
 #include <vector>
 
 #include "app/view.h"
 #include "base/game_text.h"
 #include "common/kit/game_words.h"
+#include "common/kit/toast_room.h"
 #include "engine/action.h"
 #include "engine/image.h"
 #include "engine/theme.h"
@@ -29,6 +31,12 @@ public:
         const Size least = ui_.ground->size();
         ui_.ground->set_size({least.w, std::max(least.h, ui_.text->size().h + 40)});
         run(sequence({move_by(1, {0, 80}), fade_to(0.5, 0), remove_self()}));
+        listen(MIDDLE_IS_TAKEN, [this] { step_aside(); });
+    }
+
+    void step_aside() {
+        const float below = ROOM_FOR_TOASTS.ask();
+        set_position(position() + Vec2{0, std::exchange(below_, below) - below});
     }
 
     /// What was said before moves up and stays readable; the same words again take its place.
@@ -54,6 +62,7 @@ private:
     float top() const { return position().y + ui_.ground->size().h / 2; }
 
     ToastLayout ui_{};
+    float below_ = 0;  // the middle
 };
 
 constexpr int kAboveBoxes = 100000, kAboveAll = 200000;
@@ -62,7 +71,9 @@ constexpr int kAboveBoxes = 100000, kAboveAll = 200000;
 
 void show_toast(std::vector<RichElement> words) {
     Toast* toast = show_view(Layer::Message, make_node<Toast>(std::move(words)), {.more_z = kAboveBoxes});
-    if (toast) toast->make_room();
+    if (!toast) return;
+    toast->step_aside();
+    toast->make_room();
 }
 
 void show_pop_tips(std::string_view text, std::string_view colour) {

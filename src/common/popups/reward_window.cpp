@@ -10,6 +10,7 @@
 #include "common/cells/hero_cell.h"
 #include "common/cells/item_cell.h"
 #include "common/cells/thing_cell.h"
+#include "common/kit/toast_room.h"
 #include "common/kit/view_slot.h"
 #include "common/popups/reward_split.h"
 #include "engine/action.h"
@@ -28,6 +29,7 @@ constexpr float kStep = 176;     // from cell to cell
 constexpr double kToRead = 1.2;  // seconds that a gain can be read at least, while it comes or afterwards
 constexpr double kAtRest = 0.5;  // and that all of it stands
 constexpr float kLight = 225;    // the middle of the light, below the list's upper edge
+constexpr float kBelow = 690;    // the middle of the screen: between the list and the words that a touch closes it
 
 struct BattleGetRewardLayout {
     static constexpr auto kLayout = "common/BattleGetReward";
@@ -265,6 +267,8 @@ void create_reward_window(ShownRewards rewards, std::function<void()> closed) {
         window = show_view(Layer::Main, make_node<QvRewardShowWin>());
     if (!window) return;
     open_window() = window;
+    ROOM_FOR_TOASTS.answer([] { return is_reward_window_show() ? kBelow : 0; });
+    events().raise(MIDDLE_IS_TAKEN);
     window->attach_reward_data(std::move(rewards), std::move(closed));
 }
 
