@@ -13,6 +13,7 @@
 #include "engine/edit_box.h"
 #include "engine/image.h"
 #include "net/message_node.h"
+#include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "profile/profile.h"
 #include "profile/windows.h"
@@ -94,7 +95,11 @@ UserFunView::UserFunView(const Renaming& terms) {
     begin(get_game_text(2167, "名称设置"), UNION_NM_MAX, true);
     ui_.entry.edit->set_placeholder(terms.hint);
     for (Image* icon : {ui_.price_icon, ui_.owned_icon}) icon->set_picture(getItemIconByCfgID(terms.price_item()));
-    ui_.owned->set_text(get_num_show_by_type(static_cast<double>(get_battle_bag().get_my_gems()), NUM_SHOW_TYPE1));
+    const auto show_gems = [this] {
+        ui_.owned->set_text(get_num_show_by_type(static_cast<double>(get_battle_bag().get_my_gems()), NUM_SHOW_TYPE1));
+    };
+    listen(BAG_UPDATE, show_gems);
+    show_gems();
     ui_.cost->set_visible(!terms.free);
     ui_.price->set_text(get_num_show_by_type(terms.price(), NUM_SHOW_TYPE1));
     ui_.action->set_text(terms.free ? get_game_text(1323, "免费") : get_game_text(1013, "确定"));

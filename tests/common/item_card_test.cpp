@@ -6,6 +6,7 @@
 #include "engine/layout.h"
 #include "net/login_inf.h"
 #include "net/packet_mgr.h"
+#include "player/bag_update.h"
 #include "player/change_bag.h"
 #include "protocol/artifact.h"
 #include "protocol/catalogue.h"
@@ -158,6 +159,13 @@ TEST_F(ItemCardTest, BuysOnlyWhatThePlayerCanPay) {
         tap("btn_buy");
     }
     EXPECT_EQ(bought, 50);
+
+    const auto price_colour = [this] { return dynamic_cast<const Label*>(find("txt_price"))->style().color; };
+    const Color too_dear = price_colour();
+    change_battle_bag().mItems.at(GEMS).mCount = 51;
+    events().raise(BAG_UPDATE);
+    EXPECT_NE(price_colour(), too_dear) << "a price follows the bag";
+
     openItemDetailsView({.thing = {.mCfgID = 999}});
     EXPECT_FALSE(open());
 }

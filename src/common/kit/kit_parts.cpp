@@ -2,6 +2,7 @@
 
 #include "base/numbers.h"
 #include "engine/theme.h"
+#include "player/bag_update.h"
 #include "tables/item_face.h"
 #include "tables/player_facts.h"
 
@@ -35,12 +36,20 @@ void PriceButton::show(const ItemDT& cost) {
     const int64_t count = cost.mCount.value_or(0);
     show_icon(*icon, count > 0 ? cost.mCfgID : 0);
     price->set_text(count > 0 ? short_number(count, NUM_SHOW_TYPE5) : "免费");
-    show_enough(*price, player_facts().get_my_unique_item(cost.mCfgID) >= count);
+    const auto look = [number = price, thing = cost.mCfgID, count] {
+        show_enough(*number, player_facts().get_my_unique_item(thing) >= count);
+    };
+    price->listen(BAG_UPDATE, look);
+    look();
 }
 
 void HaveNeed::show(const ItemDT& needed) {
     show_icon(*icon, needed.mCfgID);
-    show(player_facts().get_my_unique_item(needed.mCfgID), needed.mCount.value_or(0));
+    auto look = [part = *this, needed]() mutable {
+        part.show(player_facts().get_my_unique_item(needed.mCfgID), needed.mCount.value_or(0));
+    };
+    have->listen(BAG_UPDATE, look);
+    look();
 }
 
 void HaveNeed::show(int64_t have_count, int64_t needed_count) {

@@ -13,7 +13,8 @@
 ///     ui_.one.show({ITM_MY_GEMS, 300});
 ///     ui_.one.button->on_click([this] { … });
 
-/// What something costs. The price is red while the player hasn't got that much; a price of 0 says "免费".
+/// What something costs. The price is red while the player hasn't got that much, also when that changes while it is
+/// seen; a price of 0 says "免费".
 struct PriceButton {
     Button* button;
     Image* icon;
@@ -27,7 +28,7 @@ struct HaveNeed {
     Image* icon;
     Label *have, *need;
     void bind(Binder& b) { b("icon_need", icon)("txt_have", have)("txt_need", need); }
-    void show(const ItemDT& needed);                      // of a thing: what lies in the bag
+    void show(const ItemDT& needed);                      // of a thing: what lies in the bag, from now on
     void show(int64_t have_count, int64_t needed_count);  // of anything else
 };
 

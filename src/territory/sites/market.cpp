@@ -8,6 +8,7 @@
 #include "common/kit/toast.h"
 #include "engine/button.h"
 #include "engine/image.h"
+#include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "protocol/territory_site.h"
 #include "tables/territory/offers.h"
@@ -81,6 +82,10 @@ LandMarket::LandMarket(const LandItemData& market) : SitePopup(market), ui_(load
             show_tips_pop(1936, "兑换失败");
             nothing_was_spent();
         }
+    });
+    listen(BAG_UPDATE, [this] {
+        for (MarketStall* stall : stalls_) stall->show();
+        updateBtnState();
     });
     open(Asks::ForDetails);
 }

@@ -33,19 +33,28 @@ struct WeekCardBuyLayout {
 
 class ActWeekCardBuyView : public BaseTip {
 public:
-    ActWeekCardBuyView(const WeekCardPage::Shown& card, int32_t product) {
-        const auto ui = load<WeekCardBuyLayout>();
+    ActWeekCardBuyView(const WeekCardPage::Shown& card, int32_t product) : product_(product) {
         set_name("ActWeekCardBuyView");
-        ui.all->show(sum_of_owner(card, kEventDays));
-        ui.at_once->show(sum_of_owner(card, card.today));
-        ui.buy->set_title(yuan_text(get_gift_price(product)));
+        show(card, product);
+        ui_.buy->set_title(yuan_text(get_gift_price(product)));
         const Purchase offer{.product = product};
-        ui.buy->on_click([offer] { buy_mall_gift(offer); });
+        ui_.buy->on_click([offer] { buy_mall_gift(offer); });
         close_with_offer(*this, offer);
         on_message(*this, [this](const JexMsgMallBuyMsgAck& paid) {
             if (get_week_crd_cfg(paid.mGiftId)) remove();
         });
     }
+
+    /// Each day adds to what is paid at once.
+    void show(const WeekCardPage::Shown& card, int32_t product) const {
+        if (product != product_) return;
+        ui_.all->show(sum_of_owner(card, kEventDays));
+        ui_.at_once->show(sum_of_owner(card, card.today));
+    }
+
+private:
+    const int32_t product_;
+    const WeekCardBuyLayout ui_ = load<WeekCardBuyLayout>();
 };
 
 struct CardDayRow {
@@ -160,6 +169,7 @@ void WeekCardPage::show(const Shown& card) const {
     owned->set_visible(!locked);
     buy->set_visible(locked);
     if (!locked) close_one<ActWeekCardBuyView>();
+    if (const auto* buying = session().get<ViewSlot<ActWeekCardBuyView>>().get()) buying->show(card, first->mCardID);
     buy->set_title(format_game_text("Oth102", "%d元解锁", {get_gift_price(first->mCardID)}));
     buy->on_click(offer_card);
     for (int32_t day = 1; day <= kEventDays; ++day) {
