@@ -200,6 +200,17 @@ TEST_F(ArenaTest, WhoWaitsForMondaySeesTheNewSeason) {
     EXPECT_NE(text("timeVal"), "00:00:00");
 }
 
+TEST_F(ArenaTest, WhoWaitsForHisOpponentIsTold) {
+    without_mood();
+    go_to(SID_SKILL);
+    servers.trouble.late = 3;
+    tap("pItem1/Button_25");
+    pass(1);
+    EXPECT_TRUE(sees("请稍候"));
+    EXPECT_TRUE(wait_for("btnStart", 8));
+    EXPECT_FALSE(sees("请稍候"));
+}
+
 TEST_F(ArenaTest, OnlyTheAwaitedTeamIsFought) {
     without_mood();
     enter();

@@ -119,6 +119,24 @@ TEST_F(RelicPlay, WoundsAndAPrizeGoIntoTheNextBattle) {
     EXPECT_EQ(text("btnGO"), "前往") << "a revive leads back to the battle that cost the castle";
 }
 
+TEST_F(RelicPlay, ABattleWhoseReportIsLostIsFoughtAgainAsItBegan) {
+    without_mood();
+    begin();
+    go_into("room_12");
+    start_fight(best_hero());
+    batter_castle(0.4);
+    servers.on([](const BatMsgCSOver&) {});
+    world().ntf_debug_finish(true);
+    pass(15);
+    EXPECT_EQ(state(1, 2), YJI_OP_RUN);
+    EXPECT_EQ(text("castle/txt_bar"), "100%");
+    servers.answer_as_usual<BatMsgCSOver>();
+    go_into("room_12");
+    start_fight(best_hero());
+    end_fight(true);
+    EXPECT_EQ(state(1, 2), YJI_OP_PASS);
+}
+
 TEST_F(RelicPlay, PropertiesChangeTheFightAndLeavingThePlacementSavesNothing) {
     begin({}, [&] { visit().pool.clear(); });
     go_into("room_12"), tap("backBTN"), pass(1);

@@ -1,6 +1,7 @@
 #include "base/times.h"
 #include "common/cells/hero_grid.h"
 #include "common/hub/red_dot.h"
+#include "protocol/mini_game.h"
 #include "standin/bag.h"
 #include "standin/double_reward/double_reward.h"
 #include "tables/double_reward/ids.h"
@@ -105,8 +106,10 @@ TEST_F(LandTest, ACityWhoseVerdictIsLostIsHeldAllTheSame) {
     tap("btnStart");
     ASSERT_TRUE(wait_for("btnFast"));
     GetBattleWorld("batCpy")->ntf_debug_finish(true);
+    const int games = asked<JexMygameGetInfo>();
     pass(12);
     EXPECT_EQ(text("Button_village/txt_count"), "5/12");
+    EXPECT_GT(asked<JexMygameGetInfo>(), games) << "a castle opens some";
 }
 
 TEST_F(LandTest, AGovernorOfItsRaceRaisesACastlesYield) {

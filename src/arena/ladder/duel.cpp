@@ -8,6 +8,7 @@
 #include "battle/course/opponent.h"
 #include "battle/course/result.h"
 #include "battle/placement/placement.h"
+#include "common/kit/locks.h"
 #include "player/battle_bag.h"
 #include "tables/arena/ids.h"
 #include "tables/constant.h"
@@ -87,7 +88,8 @@ void ArenaDuels::challenge(int32_t arena, ArenaUser opponent) {
     forget();
     const bool scored = arena == BAT_SKND_PvP1;
     if (opponent.mRobotId == 0) {
-        awaited_ = Awaited{arena, opponent};
+        lock_global_touch(TouchLock::Battle);
+        awaited_ = Awaited{arena, opponent, when_ended([] { free_global_touch(TouchLock::Battle); })};
         return opponent_collector().fetch({.mUid = opponent.mUid, .mTeamID = scored ? 1 : 2, .mKindID = arena});
     }
     QvPlayerTeam robot;
@@ -102,7 +104,8 @@ void ArenaDuels::forget() {
 
 void ArenaDuels::take_team(const QvPlayerTeam& team) {
     if (!awaited_ || awaited_->opponent.mUid != team.mPlyID) return;
-    const Awaited fight = *std::exchange(awaited_, {});
+    Awaited fight = *std::exchange(awaited_, {});
+    fight.wait.end();
     onStart(fight.arena, fight.opponent, team);
 }
 

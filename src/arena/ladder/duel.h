@@ -34,6 +34,7 @@ private:
     struct Awaited {
         int32_t arena = 0;
         ArenaUser opponent;
+        Subscription wait;  // the screen says that it waits
     };
 
     void take_team(const QvPlayerTeam& team);

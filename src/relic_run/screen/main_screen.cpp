@@ -7,6 +7,7 @@
 #include "app/on_message.h"
 #include "base/game_text.h"
 #include "base/times.h"
+#include "battle/course/result.h"
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
 #include "common/kit/locks.h"
@@ -182,7 +183,8 @@ void QvYJMain::init_yj_main() {
     listen(EVN_CNY_REFNUM, [this] { update_yij_ticket(); });
     listen(BAG_UPDATE, [this] { update_yij_ticket(); });
     listen(EVN_CNY_ENTRY, [this](bool shown) { ui_.entry->set_visible(shown); });
-    listen(EVN_RECONNECTED, [this] { outdated_ = true, catch_up(); });
+    for (const auto* doubt : {&EVN_RECONNECTED, &VERDICT_MISSED})
+        listen(*doubt, [this] { outdated_ = true, catch_up(); });
     hear_run();
 }
 

@@ -6,6 +6,7 @@
 #include "app/events.h"
 #include "base/game_text.h"
 #include "base/log.h"
+#include "battle/course/result.h"
 #include "common/hub/hub.h"
 #include "common/hub/new_day.h"
 #include "common/hub/server_day.h"
@@ -116,8 +117,8 @@ LordAffairNode::LordAffairNode() {
         get_main_ctrl().open_window(SID_MYGAME, kAlbumPage);
     });
     listen(EVN_HIDE_AFFAIRS, [this] { hideSubLayer(); });
-    listen(EVN_NEW_DAY, [this] { list_dragons(); });  // another one's turn
-    listen(EVN_NEW_CASTLE, [] { ask_for_games(); });  // castles open them
+    listen(EVN_NEW_DAY, [this] { list_dragons(); });                                           // another one's turn
+    for (const auto* news : {&EVN_NEW_CASTLE, &VERDICT_MISSED}) listen(*news, ask_for_games);  // castles open them
     ask_for_games();
     JexSendMsgToS(JexGetIlluListMsg{});
 }
