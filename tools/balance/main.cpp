@@ -283,12 +283,10 @@ int main(int argc, char** argv) {
     const auto number = [&](const char* name, int usual, int least, int most) {
         return std::clamp(option(name) ? std::atoi(option(name)) : usual, least, most);
     };
-    const std::string made = option("--tables") ? option("--tables") : "build/made";
-    resource_files().add_folder("content");
-    resource_files().add_folder(made, true);
+    open_built_content();
     load_all_tables();
     if (!get_bat_main_data(1)) {
-        std::fprintf(stderr, "No tables in %s. Build first, and start this from the project's folder.\n", made.c_str());
+        std::fprintf(stderr, "There are no tables. Build them first: tools/build build-release content\n");
         return 1;
     }
     const LogCapture quiet;  // what the tables lack, the tests tell
