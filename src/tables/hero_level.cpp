@@ -78,7 +78,7 @@ int32_t get_can_up_lv(int32_t current, int32_t target) {
 
 int32_t get_next_need_cost3_lv(int32_t level) {
     const int32_t top = get_max_hero_level();
-    for (; level < top; ++level) {
+    for (level = std::max(level, 1); level < top; ++level) {
         const HeroLvUp* row = get_lvCost_cfg(level);
         if (row && row->mHeroCList.size() >= 3) return level;
     }

@@ -47,6 +47,12 @@ void Newcomer::shake_the_tree() {
     dismiss_rewards();
 }
 
+void Newcomer::take_gift() {
+    if (find("FirstRecharge")) go_back();  // it came in between, and its button takes money
+    tap("Button_get");
+    dismiss_rewards();
+}
+
 void Newcomer::join_an_event() {
     go_home();
     tap("btmBTN/cityBTN");
@@ -54,9 +60,7 @@ void Newcomer::join_an_event() {
     pass(1);
     tap("ListView_2/?来了就有/picture");
     pass(0.5);
-    if (find("FirstRecharge")) go_back();  // it came in between, and its button takes money
-    tap("Button_get");
-    dismiss_rewards();
+    take_gift();
 }
 
 void Newcomer::hire_an_army() {
@@ -252,8 +256,7 @@ void Newcomer::draw_his_lords_pay() {
     go_out();
     tap("Button_22");
     pass(0.5);
-    tap("Button_get");
-    dismiss_rewards();
+    take_gift();
 }
 
 /// For six yuan, and somebody comes with it.

@@ -347,5 +347,5 @@ void Newcomer::raise_in(std::string_view house, int32_t opens_at) {
 void Newcomer::win_over(std::string_view unit) {
     tap(unit);
     tap("Image_bg/Button_up");
-    if (wait_for("Button_get", 3)) tap("Button_get");
+    if (wait_for("Button_get", 3)) take_gift();
 }

@@ -76,6 +76,7 @@ protected:
 private:
     void draw_with(int32_t ticket);
     bool begin_cooking();
+    static void take_gift();
     static void await_cards();
     void run_errand(const std::string& title);
     static void follow_bar();

@@ -27,6 +27,7 @@
 #include "standin/till.h"
 #include "standin/web.h"
 #include "standin/web_counter.h"
+#include "tables/item.h"
 #include "tests/hands/hands.h"
 #include "tests/hands/views.h"
 #include "tests/hands/within_reach.h"
@@ -313,7 +314,12 @@ std::string Latecomer::come_late(Widget& widget, const Cost& usual) {
     std::string faults = pressed_after("a day later", [&] { pass_some_days(1); });
     faults += pressed_after("a week later", [&] { pass_some_days(7); });
     faults += pressed_after("with an empty purse", [&] {
-        for (const auto& [item, count] : usual) servers_.account.items[item] = 0;
+        for (const auto& [item, count] : usual) {
+            const JXItemCsv* row = get_item_of(item);
+            if (row && row->is_equip_item()) continue;  // he would only put on the next best
+            change_item(servers_, item, -static_cast<int32_t>(count_held(servers_.account, item)));
+        }
+        pass(0.6);
     });
     faults += pressed_after("after a lost answer", [&] {
         stall_.deafen(true);
