@@ -88,8 +88,11 @@ void ArenaDuels::challenge(int32_t arena, ArenaUser opponent) {
     forget();
     const bool scored = arena == BAT_SKND_PvP1;
     if (opponent.mRobotId == 0) {
-        lock_global_touch(TouchLock::Battle);
-        awaited_ = Awaited{arena, opponent, when_ended([] { free_global_touch(TouchLock::Battle); })};
+        awaited_ = Awaited{arena, opponent, {}};
+        if (!scored) {  // there the search has a window of its own, which the player may close
+            lock_global_touch(TouchLock::Battle);
+            awaited_->wait = when_ended([] { free_global_touch(TouchLock::Battle); });
+        }
         return opponent_collector().fetch({.mUid = opponent.mUid, .mTeamID = scored ? 1 : 2, .mKindID = arena});
     }
     QvPlayerTeam robot;
