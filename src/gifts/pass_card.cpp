@@ -99,8 +99,8 @@ float getBarPercent(const PassRows& rows, int32_t points) {
 std::optional<std::string> get_pass_offer(int32_t product) {
     if (!is_product_of_kind(product, PRODUCT_PASS)) return {};
     const auto& pass = pass_card_data();
-    const bool sold = pass && pass->runs() && product == pass->product();
-    return sold ? "season " + std::to_string(pass->mCardLevel) : "";
+    if (!pass || !pass->runs() || product != pass->product()) return "";
+    return (pass->advanced ? "bought, season " : "season ") + std::to_string(pass->mCardLevel);
 }
 
 void sendPassCardDataMsg() { JexSendMsgToS(JexMsgPassCardDataMsg{}); }

@@ -119,8 +119,11 @@ TEST_F(MallTest, ThePassIsClaimedUnlockedAndRaised) {
     EXPECT_EQ(box(), "");
     EXPECT_EQ(text("Image_title/Label_lv"), "2");
     EXPECT_EQ(text("Button_js"), "解锁高级通行证");
+    tap("Button_js"), tap("Button_buy");
+    EXPECT_TRUE(find("Button_sure"));
     pay_for(servers, {400002});
     pass(1.5);
+    EXPECT_FALSE(find("Button_sure")) << "he has it already";
     EXPECT_TRUE(dimmed("Button_js")) << "levels are sold in the last week only";
 }
 

@@ -48,7 +48,10 @@ void Newcomer::shake_the_tree() {
 }
 
 void Newcomer::take_gift() {
-    if (find("FirstRecharge")) go_back();  // it came in between, and its button takes money
+    if (is_open("FirstRecharge")) {  // it came in between, and its button takes money
+        go_back();
+        wait_until([] { return !is_open("FirstRecharge"); });
+    }
     tap("Button_get");
     dismiss_rewards();
 }

@@ -1,5 +1,6 @@
 // Finding his way, fighting, taking and growing.
 
+#include "tests/hands/views.h"
 #include "tests/whole/newcomer.h"
 
 #include <algorithm>
@@ -78,6 +79,9 @@ bool is_uncovered(std::string_view path) {
     return node && first_touched(stage().root(), middle_of(*node), *node) == node;
 }
 
+bool is_open(std::string_view view) {
+    return std::ranges::any_of(hands::open_views(), [&](const Node* open) { return hands::title_of(*open) == view; });
+}
 bool tap_if_shown(std::string_view path) { return find(path) && tap(path); }
 bool tap_if_uncovered(std::string_view path) { return is_uncovered(path) && tap(path); }
 
@@ -120,6 +124,7 @@ void Newcomer::go_home() {
     for (int touches = 0; touches < 40; ++touches) {
         if (is_uncovered("btmBTN/batBTN") && is_uncovered("btnJinB")) return;
         if (tap_if_uncovered("btmBTN/batBTN") || tap_if_uncovered("CommonWindow/btn_cancel")) continue;
+        if (is_open("BatNewActiveObj") && tap_if_uncovered("Button_get")) continue;  // an answer that came late
         const Widget* out = touches % 4 == 3 ? nullptr : way_out();
         if (out) {
             tap(*out);
@@ -347,5 +352,5 @@ void Newcomer::raise_in(std::string_view house, int32_t opens_at) {
 void Newcomer::win_over(std::string_view unit) {
     tap(unit);
     tap("Image_bg/Button_up");
-    if (wait_for("Button_get", 3)) take_gift();
+    if (wait_for("Button_get", 3) && is_open("BatNewActiveObj")) tap("Button_get");
 }

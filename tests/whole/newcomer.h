@@ -94,5 +94,6 @@ private:
 
 bool is_uncovered(std::string_view path);
 bool tap_if_shown(std::string_view path);
+bool is_open(std::string_view view);  // by its class
 bool tap_if_uncovered(std::string_view path);
 void dismiss_rewards();
