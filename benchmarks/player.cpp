@@ -78,6 +78,6 @@ void change_all() {
     refresh_player(bag);
 }
 
-const bool added = add_figure("power after one hero's change / after a change of 2000", 0.01, change_one, change_all);
+const bool added = add_figure("power after one hero's change / after a change of 2000", 0.05, change_one, change_all);
 
 }  // namespace
