@@ -190,6 +190,7 @@ REFERENCES = [
     ("game/guide.csv", "key", f"{SYSTEM} + {HERO} + game/land_sites.csv id + game/stages.csv stage"),
     ("game/gift_steps.csv", "item", ITEM),
     ("game/items.csv", "pool", "game/pools.csv pool"),
+    ("game/*.csv", "stage pass", "tables/cfgPVE/Config_Battle.csv BattleID"),
     ("game/relic_caves.csv", "decks", "game/relic_cards.csv deck"),
     ("game/relic_rooms.csv", "offer", "game/relic_cards.csv deck"),
     ("game/tower_*.csv", "map land", "game/tower_roads.csv map", words),
@@ -281,6 +282,7 @@ WORDS = [
     ("game/*.csv", "grade", numbers(0, 15)),
     ("game/battle_units.csv", "move", "0 1 2"),
     ("game/battle_units.csv", "ai", "1 2 3"),
+    ("game/boss_rounds.csv", "kind", "1 2"),
     ("game/cards.csv", "game", "2 3 4 5"),
     ("game/items.csv", "kind", "1 2 6"),
     ("game/items.csv", "pos", "0 1 2 10 30 80 90"),
@@ -356,6 +358,7 @@ TEXT_COLUMNS = "TextID TxtID MainSystemTextID SystemTextID SubTipsID RuleDesc"
 
 # (table, what tells the curves apart, what they run over, what must never fall[, rows before the curve begins])
 CURVES = [
+    ("game/battle_waves.csv", "pattern", "time", "time"),
     ("tables/Config_LevelUp.csv", "", "Level", "HeroAttr Cost1All Cost2All Cost3All"),
     ("tables/cfgPVE/Config_BattleLv.csv", "", "Day", "BattleR"),
     ("tables/Config_LevelUpLmt.csv", "", "PriestsLv", "HeroMaxLv"),

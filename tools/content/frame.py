@@ -14,7 +14,7 @@ import io
 import json
 import os
 
-from sources import KNOWN_BY, read_rows
+from sources import KNOWN_BY, read_rows, refuse_open_blanks
 
 
 class Table:
@@ -54,9 +54,12 @@ class Table:
             other.put(key, **self.rows.pop(key))
 
     def _row(self, key, cells):
-        for column in cells:
+        for column, value in cells.items():
             if column not in self.columns:
                 self.columns.append(column)
+            text = str(value)
+            if "{" in text or "%" in text:
+                refuse_open_blanks(text)
         values = key if isinstance(key, tuple) else (key,)
         return self.rows.setdefault(key, dict(zip(self.keys, values)))
 

@@ -80,6 +80,9 @@ class Island:
     def places(self, kind):
         return [place for line in self.lines[kind] for place in line]
 
+    def is_dry(self, place):
+        return cell_of(place) in self.ground - self.water
+
     def find_clearing(self, land):
         """A free place in this land, or near it, for something that comes and goes."""
         if not self.clearings:

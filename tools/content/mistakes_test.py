@@ -13,7 +13,7 @@ SOURCES = {
 id,kind,pets,price,words
 
 1,sword,7|8,10,
-2,bow,,20,"one, two"
+2,bow,,20,"one, {n}"
 3,bow,,30,
 5,bow,7,40,
 """,
@@ -32,7 +32,7 @@ def make(build):
         hero["price"] * 2 - 1
     friends = [friend["pet"] for friend in build.source("friends")]
     for hero in build.source("heroes"):
-        hero["words"], hero["id"]
+        build.table("heroes.csv", key="id").put(hero["id"], Words=hero["words"].replace("{n}", "two"))
     [pets[friend] for friend in friends]
 
 
@@ -62,10 +62,11 @@ class Mistakes(unittest.TestCase):
             ("heroes", "20", "", "heroes.csv:5: price is empty. It must be a number"),
             ("heroes", "kind", "kid", "heroes.csv:4: there is no column 'kind', only id, kid, pets, price, words"),
             ("heroes", "\n3", "\n2", "heroes.csv:6: id 2 is taken by line 5. The next free one is 3"),
-            ("heroes", 'two"', "two", "heroes.csv:5: a quote isn't closed at the end of its cell"),
+            ("heroes", '{n}"', "{n}", "heroes.csv:5: a quote isn't closed at the end of its cell"),
+            ("heroes", "{n}", "{m}", "heroes.csv:5: words has {m}, and nothing takes its place"),
             ("heroes", ",30,", "，30", "heroes.csv:6: there is no cell for price."),
             ("heroes", ",30,", ",30", ""),  # the words, which most don't have
-            ("heroes", '"one, two"', "one, two", "heroes.csv:5: more cells than columns."),
+            ("heroes", '"one, {n}"', "one, {n}", "heroes.csv:5: more cells than columns."),
         ]:
             self.assertEqual(self.told(name, right, wrong)[: len(told) or None], told)
 

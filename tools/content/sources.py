@@ -86,6 +86,14 @@ def refuse_words_among_numbers(columns, rows):
             raise SystemExit(f"{words[0]}: {column} is '{words[0][column]}'. It must be a number, as in the other rows")
 
 
+def refuse_open_blanks(made):
+    """The build fills {n}, the client %s, %d and %name. A misspelt blank would stay, for players to read."""
+    for blank in re.findall(r"\{[a-z]+\}|%(?!name|[sd])[a-z]+", made):
+        for row, column in reversed(Row.seen):
+            if blank in str(row.get(column)):
+                raise SystemExit(f"{row}: {column} has {blank}, and nothing takes its place")
+
+
 def next_free(taken, wanted):
     while wanted in taken:
         wanted += 1

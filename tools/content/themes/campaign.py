@@ -132,15 +132,20 @@ def add_idle_show(build, copies, battles):
     battles.put(0, MonsterFile=1, MonsterFile5=2, MonsterFile10=2, LoadMethod=2, Diff=1.1, DiffPara=1)
 
 
+def read_strengths(build):
+    strengths = [0]  # of no stage
+    for row in build.source("battle_stages"):
+        values = row["strengths"].split()
+        if row["first"] != len(strengths) or len(values) != STRETCH:
+            raise SystemExit(f"{row}: here stand the strengths of {STRETCH} stages, from {len(strengths)} on")
+        strengths += map(float, values)
+    return strengths
+
+
 def add_stages(build):
     copies = build.table("tables/Config_CopyMain.csv", key="CopyID")
     battles = build.table("tables/cfgPVE/Config_Battle.csv", key="BattleID")
-    strength = {
-        row["first"] + place: float(value)
-        for row in build.source("battle_stages")
-        for place, value in enumerate(row["strengths"].split())
-    }
-
+    strength = read_strengths(build)
     add_idle_show(build, copies, battles)  # its row comes first
     for row in build.source("stages"):
         stage, boss = row["stage"], row["boss"]
@@ -157,7 +162,7 @@ def add_stages(build):
         like = (stage - 1) % stages + 1
         copies.put(
             30200 + stage, CopyGroup=0, BatKind=30200, CopyScene=(like - 1) // STRETCH + 1, AttackLock=4, WaveMsgType=1,
-            DiffPara=strength.get(stage, 1), MonsterNum=0,
+            DiffPara=strength[min(stage, len(strength) - 1)], MonsterNum=0,
             MonsterFile=f"{'first' if stage <= FIRST_STAGES else 's'}{like}",
         )  # fmt: skip
         battles.put(stage, MonsterFile=30200 + stage, MonsterFile5=0, MonsterFile10=0, LoadMethod=1, Diff=strength_of_stage(stage), DiffPara=1.005)

@@ -100,6 +100,8 @@ def add_island(build):
     standing = {site["id"]: place_of(site) for site in sites if site["at"]}
     isle = island.Island(build.source("land_lines"), standing)
     for site in sites:
+        if site["at"] and not isle.is_dry(place_of(site)):
+            raise SystemExit(f"{site}: {site['name']} lies in the water at {site['at']}")
         add_site(build, site, isle)
     houses = [place_of(site) for site in sites if site["at"] and site["kind"] not in ("game", "dragon", "event")]
     lairs = [place_of(site) for site in sites if site["kind"] == "dragon"]
