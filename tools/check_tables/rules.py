@@ -33,6 +33,10 @@ def bundled(cell):
     return ids(cell.replace(";", "|"))
 
 
+def packs(cell):
+    return ids(cell) if cell.startswith("101") else ()
+
+
 def words(cell):
     return filter(None, cell.split("|"))
 
@@ -108,6 +112,7 @@ REFERENCES = [
     ("tables/Config_Red.csv", "Parents", "tables/Config_Red.csv RedConfigId"),
     ("tables/Config_Red.csv", "SystemId openSysId", SYSTEM),
     ("tables/Config_MenuItem.csv", "sysID", SYSTEM),
+    ("tables/Config_MenuItem.csv", "redId", "tables/Config_Red.csv RedConfigId"),
     ("tables/Config_Artifact.csv", "ActPart*", RELIC, leading),
     ("tables/Config_Artifact.csv", "SkillID", TRIGGER),
     ("tables/Config_StarTemples.csv", "ProtossId", "tables/Config_StarTemple.csv ProtossId"),
@@ -120,6 +125,7 @@ REFERENCES = [
     ("tables/Config_MonthCard.csv", "MonthCardId", PRODUCT),
     ("tables/Config_PassCard.csv", "PassCardId", PRODUCT),
     ("tables/gift/Config_GiftReward.csv", "GiftId", PRODUCT),
+    ("game/products.csv", "id", "game/packs.csv id", packs),  # a pack that is no product is free
     ("tables/Config_MonthCard.csv", "GetImmed GetDaily", THING),
     ("tables/Config_PassCard.csv", "GeneralReward AdvancedReward Advertisement", THING),
     ("tables/gift/Config_GiftReward.csv", "RewardID*", THING),
@@ -288,8 +294,11 @@ WORDS = [
     ("game/items.csv", "pos", "0 1 2 10 30 80 90"),
     ("game/packs.csv", "page", "1 2 3 5 6"),
     ("game/points.csv", "kind", f"{numbers(1, 5)} {numbers(10, 23)}"),
+    ("game/pools.csv", "kind", numbers(1, 6)),
     ("game/products.csv", "kind", "1 2 3 4 7"),
+    ("game/products.csv", "paytype", "0 1 2"),
     ("game/relic_cards.csv", "deck", numbers(1, 5)),
+    ("game/relic_cards.csv", "picture", numbers(1, 30)),
     ("game/relic_rooms.csv", "event", numbers(1, 7)),
     ("game/systems.csv", "root1", numbers(1, 7)),
     ("game/systems.csv", "resetkind", "3 4"),
@@ -377,6 +386,8 @@ CURVES = [
     ("tables/Config_BuilMagic.csv", "PartType", "PartLv", "Lmt UpCostItemNum Score"),
     ("tables/Config_MainMine.csv", "", "MineID", "MinerNum Yield Reserves"),
     ("tables/Config_Player.csv", "", "PlayerLv", "PlayerEXP PlayerEXPA"),
+    ("tables/Config_VIP.csv", "", "VIPLv", "Point"),
+    ("tables/Config_Main.csv", "TaskType", "MainLv", "MainPara"),
     ("tables/Config_Point.csv", "PointKind", "RewardID", "PointGet"),
     ("tables/Config_Fetters.csv", "FettersKind", "FettersLv", "FettersGrade ActCostNum"),
     ("tables/Config_Fate.csv", "", "FateLv", "FateFetters"),

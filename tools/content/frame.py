@@ -58,7 +58,7 @@ class Table:
             if column not in self.columns:
                 self.columns.append(column)
             text = str(value)
-            if "{" in text or "%" in text:
+            if "{" in text or "%" in text or "<#" in text:
                 refuse_open_blanks(text)
         values = key if isinstance(key, tuple) else (key,)
         return self.rows.setdefault(key, dict(zip(self.keys, values)))

@@ -64,6 +64,7 @@ class Mistakes(unittest.TestCase):
             ("heroes", "\n3", "\n2", "heroes.csv:6: id 2 is taken by line 5. The next free one is 3"),
             ("heroes", '{n}"', "{n}", "heroes.csv:5: a quote isn't closed at the end of its cell"),
             ("heroes", "{n}", "{m}", "heroes.csv:5: words has {m}, and nothing takes its place"),
+            ("heroes", "{n}", "<#ffc93>", "heroes.csv:5: words has <#ffc93>, and nothing takes its place"),
             ("heroes", ",30,", "，30", "heroes.csv:6: there is no cell for price."),
             ("heroes", ",30,", ",30", ""),  # the words, which most don't have
             ("heroes", '"one, {n}"', "one, {n}", "heroes.csv:5: more cells than columns."),

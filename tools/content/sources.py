@@ -87,8 +87,8 @@ def refuse_words_among_numbers(columns, rows):
 
 
 def refuse_open_blanks(made):
-    """The build fills {n}, the client %s, %d and %name. A misspelt blank would stay, for players to read."""
-    for blank in re.findall(r"\{[a-z]+\}|%(?!name|[sd])[a-z]+", made):
+    """The build fills {n}, the client %s, %d and %name. A misspelt blank or colour would stay, for players to read."""
+    for blank in re.findall(r"\{[a-z]+\}|%(?!name|[sd])[a-z]+|<#(?![0-9a-f]{6}>)[^>]*>", made):
         for row, column in reversed(Row.seen):
             if blank in str(row.get(column)):
                 raise SystemExit(f"{row}: {column} has {blank}, and nothing takes its place")

@@ -21,6 +21,8 @@ def pairs(cell):
 
 def check_ways(name, floors):
     """Nobody gets stuck: above every room there is one in reach."""
+    if len(set(map(len, floors))) > 1:
+        raise SystemExit(f"{name}: its floors aren't all as wide")
     for floor, (below, above) in enumerate(zip(floors, floors[1:]), 1):
         for place, sign in enumerate(below):
             if sign != "." and not above[max(place - 1, 0) : place + 2].strip("."):
