@@ -166,10 +166,6 @@ std::shared_ptr<Call> start_call(HttpRequest request, std::function<void(const H
     return call;
 }
 
-}  // namespace
-
-namespace {
-
 struct Address {
     std::string scheme, host;
     bool is_own_machine() const { return host == "localhost" || host == "127.0.0.1" || host == "[::1]"; }

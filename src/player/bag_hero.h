@@ -176,7 +176,7 @@ struct QvBagHERO {
 
     // Combat power, see hero_power.cpp
 
-    double growth_power() const;  // of its level and grade alone; heroes only
+    double growth_power() const;    // of its level and grade alone; heroes only
     double get_unit_power() const;  // worked out when something has changed; an opponent's is what the server says
     void update_hero_power();       // tells everybody when it is another one
 

@@ -11,13 +11,13 @@ struct BatSkillCsv {
     std::string mWhen;      // attack, active, start, timer, hit, hurt, kill, death, low, passive
     int32_t mChance = 100;  // percent
     double mCoolDown = 0;   // seconds
-    std::string mAim;    // whom: near, front, weak, strong, crowd, far, random, wall; self, friend, friends, castle
-    int32_t mCount = 1;  // how many of them
-    int32_t mRace = 0;   // it leaves all others alone; 0: it is for everybody
-    std::string mShape;  // one, circle, line, all
-    double mSize = 0;    // radius or half the width
-    double mReach = 0;   // 0: as far as the normal attack
-    double mSpeed = 0;   // of the shot; 0 strikes at once
+    std::string mAim;       // whom: near, front, weak, strong, crowd, far, random, wall; self, friend, friends, castle
+    int32_t mCount = 1;     // how many of them
+    int32_t mRace = 0;      // it leaves all others alone; 0: it is for everybody
+    std::string mShape;     // one, circle, line, all
+    double mSize = 0;       // radius or half the width
+    double mReach = 0;      // 0: as far as the normal attack
+    double mSpeed = 0;      // of the shot; 0 strikes at once
     int32_t mHits = 1;
     double mGap = 0.2;        // seconds between hits
     double mPush = 0;         // how far it throws its victims back

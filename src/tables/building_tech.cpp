@@ -151,4 +151,3 @@ bool JXTchTree::add_point_enable(const JXTchOBJ& tech) const {
     if (all <= 0 || all < tech.get_nxt_techlvl_dt(get_tech_points(tech.mTchID))->mActPNT) return false;
     return !tech.has_pre_tech() || (tech.get_pre_tch() && get_tech_points(first->mPreTch) >= first->mPreLvl);
 }
-

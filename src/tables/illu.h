@@ -12,8 +12,8 @@
 struct GameIlluCsv {
     int32_t mIlluId = 0;
     std::string mIlluName, mIlluDesc;
-    int32_t mIlluType = 0;   // its game
-    int32_t mIlluColor = 0;  // 1 common, 2 scarce, 3 precious
+    int32_t mIlluType = 0;           // its game
+    int32_t mIlluColor = 0;          // 1 common, 2 scarce, 3 precious
     int32_t mItemColor = ICLR_GRAY;  // as a thing among others every card is plain
     std::string mIlluRes;
     std::string mIlluBranch, mIlluList, mIlluKind;  // how scholars would file it: family, order, genus

@@ -1,7 +1,7 @@
 // Finding his way, fighting, taking and growing.
 
-#include "tests/hands/views.h"
 #include "tests/whole/newcomer.h"
+#include "tests/hands/views.h"
 
 #include <algorithm>
 #include <cstdio>

@@ -195,9 +195,8 @@ void show_rounds(const Plan& plan) {
         battle.waves.add_round(battle.field, read_wave_file(waves), floor.mCpyDiff, floor.mMonsterNum);
     };
     std::printf(
-        "Rounds reached, and castle left, by the team of stage\n kind |    24       |    40       |    60       |   "
-        "100 "
-        "      |   200       |   400\n");
+        "Rounds reached, and castle left, by the team of stage\n kind |    24       |    40       |    60       "
+        "|   100       |   200       |   400\n");
     for (const DailyChalEntryCsv& challenge : get_all_chalentry()) {
         show(challenge.mChalType, challenge.mChalCpyID, challenge.mClockSec, [&](Battle& battle) {
             if (!challenge.mBossCFG.empty()) return battle.boss.load(challenge.mBossCFG, 1, 0);

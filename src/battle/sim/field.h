@@ -107,8 +107,8 @@ struct BattleField {
     std::vector<Fighter> fighters;
     std::vector<Loadout> loadouts;
     std::vector<std::vector<SkillOn>> skill_room;  // for them
-    int32_t used = 0;        // no fighter stands at or behind this place,
-    int32_t first_free = 0;  // and before this one none is free
+    int32_t used = 0;                              // no fighter stands at or behind this place,
+    int32_t first_free = 0;                        // and before this one none is free
     int32_t alive = 0;
     int32_t serial = 0;
     double boss_damage = 0, monster_damage = 0;  // that bosses, and all enemies, have taken

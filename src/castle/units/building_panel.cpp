@@ -82,7 +82,8 @@ void BuildDetailInfo::add_tabs() {
 void BuildDetailInfo::updateInfoWithType(int mode) {
     ui_.front->set_visible(mode != COMMAND);
     ui_.back_page->set_visible(mode == COMMAND);
-    points_->set_color(mode == COMMAND ? theme_color("ink") : theme_text("bad").color);  // red is lost on the golden tab
+    // Red is lost on the golden tab.
+    points_->set_color(mode == COMMAND ? theme_color("ink") : theme_text("bad").color);
     updateBuildUpInfo();
 }
 

@@ -213,8 +213,8 @@ void GuideView::follow_target() {
                         Rect{low.x, low.y, high.x - low.x, high.y - low.y});
 }
 
-/// The tip of the finger lies just inside the target's edge, so that one can read it, or nearer to its middle where only
-/// that can be touched. At the foot of the screen it comes from above.
+/// The tip of the finger lies just inside the target's edge, so that one can read it, or nearer to its middle where
+/// only that can be touched. At the foot of the screen it comes from above.
 void GuideView::place_finger() {
     const Node* target = target_.get();
     if (!target) return;

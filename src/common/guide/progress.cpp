@@ -10,7 +10,8 @@
 
 namespace {
 
-constexpr auto kSetting = "GuideAt";  // "when the role was made|step|marks|passed": another role's memory isn't this one's
+/// "when the role was made|step|marks|passed": another role's memory isn't this one's.
+constexpr auto kSetting = "GuideAt";
 
 }  // namespace
 

@@ -73,9 +73,8 @@ QvMainAdvace::QvMainAdvace() : ui_(load<HeroTabLayout>()) {
     hear_changes();
     show_page(H_ARDYHAVE);
     guide_target(*this, GUIDE_STEP041, [this] { return card_of(get_battle_bag().get_hero_by_cfg(GUIDE41_HERO_ID)); });
-    guide_target(*this, GUIDE_STEP822, [this] {
-        return card_of(get_battle_bag().get_bag_hero(guide_stronger_hero().GUIDE_STRONG_HERO_ID));
-    });
+    guide_target(*this, GUIDE_STEP822,
+                 [this] { return card_of(get_battle_bag().get_bag_hero(guide_stronger_hero().GUIDE_STRONG_HERO_ID)); });
 }
 
 void QvMainAdvace::bind_buttons() {
@@ -114,9 +113,7 @@ void QvMainAdvace::hear_changes() {
     });
 }
 
-void QvMainAdvace::dress_card(Cell& card, int64_t hero) {
-    update_red_func2(card.getTouchNode(), RID_HERO_50103, hero);
-}
+void QvMainAdvace::dress_card(Cell& card, int64_t hero) { update_red_func2(card.getTouchNode(), RID_HERO_50103, hero); }
 
 /// For the guide, who points at him wherever he is in the list.
 Node* QvMainAdvace::card_of(const QvBagHERO* hero) {
