@@ -35,8 +35,7 @@ constexpr int64_t kAgreed = 1;  // the web service's "retCode"
 /// One buy, with all that was true when the player pressed.
 struct Order {
     Purchase wanted;
-    int32_t product = 0, price = 0, pay_type = PAY_ANY_WAY;
-    bool may_use_points = false;
+    int32_t price = 0, pay_type = PAY_ANY_WAY;
     Json record;  // what the SDK gets
 };
 
@@ -110,10 +109,11 @@ void pay_at_service(std::string_view request, const Order& order, const std::str
     const std::string form =
         format_text("rid=%s&server_id=%s&money=%d&order_id=%s&sign_str=%s",
                     {order.record["RoleId"].text(), order.record["ZoneId"].text(), order.price, bill, LCGetDeviceID()});
-    keep_paid(order.product);
-    road().payments[order.product] = post_form(
-        request, form,
-        [product = order.product, balance](const WebReply& reply) { voucher_pay_call(product, balance, reply); });
+    keep_paid(order.wanted.product);
+    road().payments[order.wanted.product] =
+        post_form(request, form, [product = order.wanted.product, balance](const WebReply& reply) {
+            voucher_pay_call(product, balance, reply);
+        });
 }
 
 void pay_through_sdk(int32_t product, const Json& record) {
@@ -128,7 +128,7 @@ void do_apply_pay(Order order, const std::string& bill) {
     if (bill.empty()) return tell_failure("[2]");
     if (!order.wanted.is_as_shown()) return tell_change();  // an order that nobody pays for is void
     const BatOBJBag& bag = get_battle_bag();
-    const auto points = order.may_use_points ? std::optional(bag.get_bag_voucher()) : std::nullopt;
+    const auto points = order.wanted.may_use_points ? std::optional(bag.get_bag_voucher()) : std::nullopt;
     const auto way = choose_pay_way(order.price, order.pay_type, points, my_voucher());
     if (!way) {
         road().order = req_my_voucher([order, bill] {
@@ -141,12 +141,12 @@ void do_apply_pay(Order order, const std::string& bill) {
         return;
     }
     order.record.set("MyBill", bill);
-    log_line("Pay", {{"product", order.product}, {"bill", bill}});
+    log_line("Pay", {{"product", order.wanted.product}, {"bill", bill}});
     if (is_debug()) show_pop_tips("代金券 MoneyType ：" + bill);
     switch (*way) {
         case PayWay::Points: lock_global_touch(); return pay_at_service("useCashPay", order, bill);
         case PayWay::Balance: return pay_at_service("useVoucherPay", order, bill, my_voucher());
-        case PayWay::Sdk: return pay_through_sdk(order.product, order.record);
+        case PayWay::Sdk: return pay_through_sdk(order.wanted.product, order.record);
     }
 }
 
@@ -160,12 +160,12 @@ void get_pay_bill(const Order& order, const WebReply& reply) {
     popups().openTipBox({.text = reply.table["retMsg"].text(), .buttons = {{}}, .locked = true});
 }
 
-void pay_for_item(Order order, std::string_view extension) {
+void pay_for_item(Order order) {
     const BatOBJBag& bag = get_battle_bag();
     const std::string form = format_text(
         "channel=%s&extend=%s&grade_id=%d&level=%d&money=%d&player_id=%s&role_name=%s&role_time=%d&server_id=%d"
         "&sign_str=%s&user_id=%d",
-        {web_identity().channel, form_value(extension), order.product, bag.mPlyLvl, order.price,
+        {web_identity().channel, form_value(order.wanted.extension), order.wanted.product, bag.mPlyLvl, order.price,
          std::to_string(get_role_id()), form_value(bag.mNick), bag.mRoleTM, get_qvlogin_inf().mWholdId, LCGetDeviceID(),
          get_user_id()});
     road().order = post_form("getOrderId", form,
@@ -195,14 +195,12 @@ void buy_mall_gift(Purchase purchase) {
     lock_world_touch();
 
     Order order{.wanted = purchase,
-                .product = purchase.product,
                 .price = purchase.price.value_or(get_gift_price(purchase.product)),
-                .pay_type = row ? static_cast<int32_t>(to_number(row->mMoneyType).value_or(0)) : PAY_ANY_WAY,
-                .may_use_points = purchase.may_use_points};
+                .pay_type = row ? static_cast<int32_t>(to_number(row->mMoneyType).value_or(0)) : PAY_ANY_WAY};
     const std::string name = row ? row->mName : purchase.name.empty() ? "礼包" : purchase.name;
-    order.record = create_pay_arg(order.price, name, std::to_string(order.product));
+    order.record = create_pay_arg(order.price, name, std::to_string(purchase.product));
     order.record.set("MoneyType", order.pay_type);
-    pay_for_item(std::move(order), purchase.extension);
+    pay_for_item(std::move(order));
 }
 
 void close_with_offer(BaseView& popup, Purchase purchase) {
