@@ -145,7 +145,7 @@ void Morning::go_round_territory() const {
     for (const DailyCsvTrial& stage : table_of<DailyCsvTrial>().rows()) {
         Instances::Trial& trial = all.trials[stage.mTrialType];
         if (stage.mUnlockLv <= servers_.account.main_stage) trial.stage = std::max(trial.stage, stage.mTrialNum);
-        trial.sweeps = static_cast<int32_t>(get_const_value(TRIAL_FREE));
+        trial.sweeps = get_const_whole(TRIAL_FREE);
     }
 }
 

@@ -128,7 +128,7 @@ void take_profile(const JxMsgLgnBlockSC& login) {
 void req_player_inf() { JexSendMsgToS(JexMsgPlayerInfo{get_role_id()}); }
 
 void update_sdk_role(std::string_view type) {
-    const BatOBJBag& bag = change_battle_bag();
+    const BatOBJBag& bag = get_battle_bag();
     const QvLoginInf& login = get_qvlogin_inf();
     Json role;
     role.set("UpdateType", type);

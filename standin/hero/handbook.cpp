@@ -25,8 +25,7 @@ Refusal take_handbook_reward(StandIn& servers, const JexMsgSendGetRequest& ask) 
         return GRANTED;
     }
     if (std::exchange(kind->second.mIsGot, 1) == 1) return ALREADY_TAKEN;
-    const auto item = get_const_whole(CHERO_UNLOCKGOT);
-    give(servers, {{item, static_cast<int64_t>(get_const_value2(CHERO_UNLOCKGOT))}}, HANDBOOK_OPT);
+    give(servers, {get_const_price(CHERO_UNLOCKGOT)}, HANDBOOK_OPT);
     return GRANTED;
 }
 

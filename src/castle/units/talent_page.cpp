@@ -171,16 +171,15 @@ void UIBuildTech::open_tips(int32_t tech) {
 void UIBuildTech::ask_to_reset() {
     if (reset_.waits()) return;
     if (tree().get_cur_all_point() <= 0) return show_tips_pop(get_game_text(1992, "暂无可重置的天赋"));
-    const auto currency = get_const_whole(CBUILD_RESETTECH);
-    const auto price = static_cast<int64_t>(get_const_value2(CBUILD_RESETTECH));
-    const int64_t owned = get_battle_bag().get_my_unique_item(currency);
-    const auto reset = [page = Weak<UIBuildTech>(this), enough = owned >= price] {
+    const ItemCount price = get_const_price(CBUILD_RESETTECH);
+    const int64_t owned = get_battle_bag().get_my_unique_item(price.mCfgID);
+    const auto reset = [page = Weak<UIBuildTech>(this), enough = owned >= price.mCount] {
         if (!enough) return show_tips_pop(get_game_text(46000003, "钻石不足"));
         if (page) page->reset_.send(JexTalentResetMsg{page->building_});
     };
-    openFuncBox({.text = format_game_text(1993, "是否花费%d钻石对建筑科技进行重置？", {price}),
+    openFuncBox({.text = format_game_text(1993, "是否花费%d钻石对建筑科技进行重置？", {price.mCount}),
                  .buttons = {{.on_click = reset}, {}}},
-                BoxOwned{{.mCfgID = currency, .mCount = owned}});
+                BoxOwned{{.mCfgID = price.mCfgID, .mCount = owned}});
 }
 
 }  // namespace

@@ -116,8 +116,7 @@ bool InnFoodInfo::show_recipe(const JXInnMakeCsv& recipe) {
 /// Whether the player can afford it.
 bool InnFoodInfo::show_refusal(int32_t refusals) {
     const bool is_free = refusals < get_const_value(CONST_INN_5155);
-    const auto item = get_const_whole(CONST_INN_5156);
-    const auto price = static_cast<int64_t>(get_const_value2(CONST_INN_5156));
+    const auto [item, price] = get_const_price(CONST_INN_5156);
     ui_.cost_box->set_visible(!is_free);
     ui_.cost.show(ItemDT{item, price});
     return is_free || get_battle_bag().get_my_unique_item(item) >= price;
