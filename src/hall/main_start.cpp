@@ -63,11 +63,13 @@ void MainStart::click_battle_start(bool bGo) {
 void MainStart::send_msg_main_start(bool again) {
     const QvBatTeam* team = get_battle_bag().get_main_bat_team();
     if (!team || waits()) return;
-    change_main_team([](QvBatTeam& wall) {
+    bool defended = false;
+    change_main_team([&](QvBatTeam& wall) {
         wall.clear_lost_members();
-        if (has_defenders(wall) && !wall.send_team_to_server()) wall.update_team_on_battle();
+        defended = has_defenders(wall);
+        if (defended && !wall.send_team_to_server()) wall.update_team_on_battle();
     });
-    if (!has_defenders(*team)) return;
+    if (!defended) return;
     const QvBatArg next{.mStageID = get_battle_bag().get_main_next_wave(), .mBatSysID = BAT_KND_MAIN};
     start_.send(next, team->mTeamID, begin_, [this, again](BattleCode why) {
         const bool behind = why == BATTLE_RET_SYSDATA && !again;

@@ -28,12 +28,11 @@ WorldLine::WorldLine(Node& world, std::function<void()> refreshed) : world_(worl
     };
     get_packet_mgr().needs.enable_reconnect = [this] { enable_reconnect(); };
     events_.push_back(events().on(EVN_HEART_EVN, [this] {
-        if (in_game()) {
-            if (heart_.reconnecting()) {
-                create_connect_wait();
-            } else {
-                heart_.beat_now();
-            }
+        if (!in_game()) return;
+        if (heart_.reconnecting()) {
+            create_connect_wait();
+        } else {
+            heart_.beat_now();
         }
     }));
     events_.push_back(events().on(EVN_RECONNECTED, [this] { heart_.set_connected(); }));

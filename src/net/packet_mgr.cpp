@@ -36,15 +36,15 @@ bool JexPacketMgr::send(const std::string& net, Packet packet, bool watched) {
     const auto connection = jex_net().GetNet(net);
     if (!connection) return false;
     // Before the server's welcome nobody listens, and nothing may overtake what has waited for the line.
-    const bool waits = session().get<Door>().shut || (needs.enable_reconnect && !failed_.empty());
-    if (net == NET_GAME && connection->connected() && waits && is_resent(catalogue, packet.id)) {
+    const bool in_line = session().get<Door>().shut || (needs.enable_reconnect && !failed_.empty());
+    if (net == NET_GAME && connection->connected() && in_line && is_resent(catalogue, packet.id)) {
         failed_.push_back(std::move(packet));
         return false;
     }
     const bool changes = packet.id != MSG_CS_HEART && !catalogue.is_question(packet.id);
     if (net == NET_GAME && changes) session().get<LastChange>().at = game_clock().steady();
-    if (const auto waits = net == NET_GAME && watched ? asked_.waits_like(packet) : std::nullopt) {
-        if (needs.say_it_waits) needs.say_it_waits(*waits);
+    if (const auto waited = net == NET_GAME && watched ? asked_.waits_like(packet) : std::nullopt) {
+        if (needs.say_it_waits) needs.say_it_waits(*waited);
         return true;
     }
     const int sent = connection->SendNetMsg(packet);
