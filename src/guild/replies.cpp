@@ -96,7 +96,11 @@ void enter_guild(int64_t guild) {
     });
     close_guild_windows();
     removeUnionBaseView();
-    looks ? ask_for_home(guild) : sendSelfReq(guild);
+    if (looks) {
+        ask_for_home(guild);
+    } else {
+        sendSelfReq(guild);
+    }
 }
 
 /// The store has just heard which guild is the player's: at login, or because he has come or gone.

@@ -71,7 +71,11 @@ Career::Fight Career::fight() {
     const MatchOutcome outcome = play_to_end(battle, &team, [&] {
         lowest = std::min(lowest, battle.castle_share(OWN_SIDE));
         if (!(in_time || by_hand) || battle.seconds() < next_look) return;
-        in_time ? release_in_time(battle) : release_one(battle);
+        if (in_time) {
+            release_in_time(battle);
+        } else {
+            release_one(battle);
+        }
         next_look = battle.seconds() + (in_time ? kGlance : kCalmGlance);
     });
     const auto begun = ask<BatMsgSCStart>(

@@ -80,7 +80,8 @@ private:
         if (const auto hertz = to_number(word)) return *hertz;
         constexpr std::string_view kNames = "C.D.EF.G.A.B";
         const size_t step = word.size() < 2 || word[0] == '.' ? kNames.npos : kNames.find(word[0]);
-        const int sharp = word[1] == '#' ? 1 : word[1] == 'b' ? -1 : 0;
+        const char sign = step == kNames.npos ? ' ' : word[1];
+        const int sharp = sign == '#' ? 1 : sign == 'b' ? -1 : 0;
         const auto octave = step == kNames.npos ? std::nullopt : to_integer(word.substr(sharp ? 2 : 1));
         if (!octave) {
             tell("'" + word + "' is no note. Notes are such as A4, F#3 or Bb2");

@@ -95,10 +95,11 @@ public:
         offer_categories(category_of(wanted).system);
         listen(EVN_ACTIVITY, [this](const int32_t& activity) {
             if (activity != SID_ACT_KFQD) return;
-            if (getSubActList() == offered_)
+            if (getSubActList() == offered_) {
                 show_ground();
-            else
+            } else {
                 offer_categories(sub_tag_);
+            }
         });
         listen(ACT_DOUBLE_UPDATE, [this] {
             if (sub_tag_ == SID_ACT_DAILY) list_entries();

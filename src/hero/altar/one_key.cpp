@@ -75,4 +75,4 @@ private:
 
 void openAKeyUpView(std::vector<Promotion> plan) { open_one<HeroUpAKey>(std::move(plan)); }
 
-void removeAKeyUpView() { session().get<ViewSlot<HeroUpAKey>>().close(); }
+void removeAKeyUpView() { close_one<HeroUpAKey>(); }

@@ -313,7 +313,6 @@ ViewSlot<ScnRolePage>& open_details() { return session().get<ViewSlot<ScnRolePag
 
 template <class View, class... Args>
 bool replace_details(Args&&... args) {
-    open_details().close();  // first, or its end would cut off the next one's voice
     return open_details().open(Layer::Main, [&] { return make_node<View>(std::forward<Args>(args)...); },
                                {.hide_before = true}) != nullptr;
 }

@@ -260,7 +260,6 @@ ViewSlot<ChatPanel>& chat_slot() { return session().get<ViewSlot<ChatPanel>>(); 
 
 void createChatView(ChatChannel channel, int64_t partner) {
     if (!getChatShowData(channel)) return;
-    chat_slot().close();
     open_one<ChatPanel>(Talk{channel, partner});
 }
 

@@ -118,6 +118,6 @@ struct StepServerEnter : QVBaseUI {
 
 void createChampionEnter() { open_one<ChampionEnter>(); }
 
-void removeChampionEnter() { session().get<ViewSlot<ChampionEnter>>().close(); }
+void removeChampionEnter() { close_one<ChampionEnter>(); }
 
 void createSSEnter() { open_one<StepServerEnter>(); }

@@ -126,14 +126,9 @@ struct SSReward : BaseTip {
     }
 };
 
-template <class View>
-void open_champion_list() {
-    open_one<View>();
-}
-
 }  // namespace
 
-void createMyGuess() { open_champion_list<SSMyGuess>(); }
-void createSSReport() { open_champion_list<SSReport>(); }
-void createSSRank() { open_champion_list<SSRank>(); }
-void createSSReward() { open_champion_list<SSReward>(); }
+void createMyGuess() { open_one<SSMyGuess>(); }
+void createSSReport() { open_one<SSReport>(); }
+void createSSRank() { open_one<SSRank>(); }
+void createSSReward() { open_one<SSReward>(); }

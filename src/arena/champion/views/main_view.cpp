@@ -128,4 +128,4 @@ Owned<ChampionTab> make_own_battle_tab(std::function<void()> go_betting) {
 
 void createCHampionMain() { open_one<ChampionMain>(); }
 
-void removeChampionMain() { session().get<ViewSlot<ChampionMain>>().close(); }
+void removeChampionMain() { close_one<ChampionMain>(); }
