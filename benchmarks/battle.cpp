@@ -1,9 +1,8 @@
-#include <thread>
-
 #include "battle/sim/match.h"
 #include "bench.h"
 #include "content.h"
 #include "crowd.h"
+#include "plain_work.h"
 #include "tables/load_steps.h"
 
 namespace {
@@ -34,8 +33,7 @@ void three_minutes(int own, int monsters) {
 }  // namespace
 
 const bool battle_is_fast = add_figure(
-    "battle: 40 against 150 / a 500th of its time", 1, [] { three_minutes(40, 150); },
-    [] { std::this_thread::sleep_for(std::chrono::milliseconds(180'000 / 500)); });
+    "battle: three minutes / ten frames", 1, [] { three_minutes(40, 150); }, [] { do_plain_work(10); });
 
 const bool battle_grows = add_figure(
     "battle: 80 against 300 / 40 against 150", 2.5, [] { three_minutes(80, 300); }, [] { three_minutes(40, 150); });

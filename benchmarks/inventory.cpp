@@ -1,14 +1,13 @@
 // The altar's plan for a great many heroes, and a bag that is very full. Both lend the store their things for as long
 // as they are measured.
 
-#include <thread>
-
 #include "app/root_node.h"
 #include "bag/screens.h"
 #include "bench.h"
 #include "content.h"
 #include "engine/node_tree.h"
 #include "hero/altar/model.h"
+#include "plain_work.h"
 #include "player/change_bag.h"
 #include "tables/item.h"
 #include "tables/load_steps.h"
@@ -65,8 +64,8 @@ void open_bag_of() {
     std::swap(bag.mItems, items);
 }
 
-const bool plan_is_fast = add_figure("altar: a one-key plan over 300 heroes / one frame", 1, plan_for_300,
-                                     [] { std::this_thread::sleep_for(std::chrono::microseconds(1'000'000 / 60)); });
+const bool plan_is_fast =
+    add_figure("altar: a one-key plan over 300 heroes / one frame", 0.1, plan_for_300, [] { do_plain_work(1); });
 const bool bag_opens_fast = add_figure("bag: opening 1,000 things / 20", 2, open_bag_of<1000>, open_bag_of<20>);
 
 }  // namespace

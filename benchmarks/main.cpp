@@ -1,9 +1,9 @@
 #include <algorithm>
-#include <chrono>
 #include <cstdio>
 #include <vector>
 
 #include "bench.h"
+#include "plain_work.h"
 
 namespace {
 
@@ -20,9 +20,9 @@ std::vector<Figure>& figures() {
 }
 
 double seconds_of(const std::function<void()>& work) {
-    const auto begin = std::chrono::steady_clock::now();
+    const double begin = thread_seconds();
     work();
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+    return thread_seconds() - begin;
 }
 
 struct Times {

@@ -1,10 +1,10 @@
-#include <chrono>
 #include <utility>
 
 #include "bench.h"
 #include "common/hub/red_dot.h"
 #include "content.h"
 #include "game.h"
+#include "plain_work.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
 #include "tables/hero/ids.h"
@@ -70,11 +70,7 @@ void idle_for_a_minute() {
     for (int frame = 0; frame < 3600; ++frame) update_dirty_reds();
 }
 
-void one_frame() {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::microseconds(1'000'000 / 60);
-    while (std::chrono::steady_clock::now() < end) {
-    }
-}
+void one_frame() { do_plain_work(1); }
 
 const bool added[] = {
     add_figure("red dots: all rules anew / one frame", 1, ask_all_rules, one_frame),

@@ -1,10 +1,9 @@
-#include <chrono>
-
 #include "base/files.h"
 #include "base/json.h"
 #include "bench.h"
 #include "blind_canvas.h"
 #include "engine/node_tree.h"
+#include "plain_work.h"
 #include "territory/map/land_tiles.h"
 #include "territory/map/path_finder.h"
 
@@ -53,20 +52,15 @@ void drag_over_islands() {
 }
 
 /// From coast to coast, round every river and ridge.
-int longest_walk_microseconds() {
-    JexStarPath ways;
-    ways.load_path(island().walk_map());
-    auto best = std::chrono::steady_clock::duration::max();
-    for (int round = 0; round < 10; ++round) {
-        const auto start = std::chrono::steady_clock::now();
-        keep(ways.make_path({4000, 1300}, {500, 4800}));
-        best = std::min(best, std::chrono::steady_clock::now() - start);
-    }
-    return static_cast<int>(std::chrono::duration_cast<std::chrono::microseconds>(best).count());
+void find_longest_walk() {
+    static JexStarPath ways;
+    static const bool known = (ways.load_path(island().walk_map()), true);
+    keep(known);
+    keep(ways.make_path({4000, 1300}, {500, 4800}));
 }
 
 const bool added =
     add_figure("a frame of a map four times as large", 1.5, drag_over_islands<2>, drag_over_islands<1>) &&
-    add_count("microseconds to find the longest walk", 1'000'000 / 60 / 4, longest_walk_microseconds);
+    add_figure("finding the longest walk / one frame", 0.1, find_longest_walk, [] { do_plain_work(1); });
 
 }  // namespace

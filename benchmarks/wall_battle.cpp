@@ -2,8 +2,6 @@
 // its figures' names make them the last ones.
 
 #include <algorithm>
-#include <ctime>
-#include <thread>
 
 #include "app/root_node.h"
 #include "battle/world/world.h"
@@ -15,14 +13,13 @@
 #include "engine/picture.h"
 #include "engine/stage.h"
 #include "net/connection.h"
+#include "plain_work.h"
 #include "standin/server.h"
 #include "tests/device/test_storage.h"
 #include "tests/hands/gate.h"
 #include "tests/hands/hands.h"
 
 namespace {
-
-constexpr int kFrames = 20;
 
 /// 40 against 150 at double speed, for as long as it is asked for frames.
 class CrowdedStage {
@@ -78,9 +75,9 @@ int most_calls_in(int frames) {
 /// What so many frames take of the processor's time, when the crowd has spread.
 double seconds_of_frames(int times) {
     for (int i = 0; i < 100; ++i) crowd().frame(times);
-    const std::clock_t begin = std::clock();
+    const double begin = thread_seconds();
     for (int i = 0; i < 300; ++i) crowd().frame(times);
-    return static_cast<double>(std::clock() - begin) / CLOCKS_PER_SEC;
+    return thread_seconds() - begin;
 }
 
 /// The second crowd stays, so this is the last figure.
@@ -90,8 +87,7 @@ int growth() {
 }
 
 const bool frame_is_fast = add_figure(
-    "wall battle: 40 against 150 / 1/240 s", 1, [] { keep(most_calls_in(kFrames)); },
-    [] { std::this_thread::sleep_for(std::chrono::microseconds(kFrames * 1'000'000 / 240)); });
+    "wall battle: 20 frames of 40 against 150 / one", 1, [] { keep(most_calls_in(20)); }, [] { do_plain_work(1); });
 const bool calls_are_few = add_count("wall battle: draw calls", 30, [] { return most_calls_in(600); });
 const bool scene_grows = add_count("wall battle: twice the crowd / the crowd, in %", 280, growth);
 

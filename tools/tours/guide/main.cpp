@@ -31,7 +31,7 @@ Walk everybodys_wish() {
 
 bool measure() {
     Walk wish = everybodys_wish();
-    wish.width = 1080, wish.height = 1920, wish.seeks_leftovers = false;
+    wish.width = 1080, wish.height = 1920, wish.seeks_leftovers = false, wish.compares = true;
     Report report;
     for (int round = 0; round < kRounds; ++round) walk(wish, report);
     return report.print_figures();

@@ -7,8 +7,7 @@
 
 namespace {
 
-constexpr double kFrameTime = 1.0 / 60;
-constexpr double kMostDrawing = 1.5;  // frames
+constexpr double kMostFrames = 1;  // of plain work, to build a screen and to draw it for the first time
 constexpr int kMostDrawCalls = 60;
 constexpr long kMostMemory = 230, kMostGrowth = 10;  // MiB
 
@@ -34,8 +33,8 @@ void Report::add_fault(const std::string& screen, const std::string& fault) {
 void Report::add_cost(const std::string& screen, Cost cost) {
     Cost& known = costs_.emplace(screen, cost).first->second;
     known = {std::min(known.seconds, cost.seconds), std::min(known.drawing, cost.drawing),
-             std::max(known.draw_calls, cost.draw_calls), std::max(known.painted, cost.painted),
-             known.moves || cost.moves};
+             std::min(known.plain, cost.plain),     std::max(known.draw_calls, cost.draw_calls),
+             std::max(known.painted, cost.painted), known.moves || cost.moves};
 }
 
 void Report::add_picture(const std::string& screen, const std::string& file) {
@@ -53,24 +52,29 @@ void Report::print_costs() const {
 
 bool Report::print_figures() const {
     if (costs_.empty()) return false;
-    const auto& slowest = *std::ranges::max_element(costs_, {}, [](const auto& one) { return one.second.seconds; });
+    const auto building = [](const auto& one) { return one.second.seconds / one.second.plain; };
+    const auto drawing = [](const auto& one) { return one.second.drawing / one.second.plain; };
+    const auto print_slowest = [&](const char* name, auto frames) {
+        const auto& slowest = *std::ranges::max_element(costs_, {}, frames);
+        const bool holds = frames(slowest) <= kMostFrames;
+        std::printf("%-44s %7.3f x   limit %5.2f x   %8.3f ms   %s%s\n", name, frames(slowest), kMostFrames,
+                    frames(slowest) * slowest.second.plain * 1000, slowest.first.c_str(), holds ? "" : "   TOO SLOW");
+        return holds;
+    };
+    const bool built = print_slowest("the slowest screen to build / one frame", building);
+    const bool drawn = print_slowest("the slowest first drawing / one frame", drawing);
     const auto& fullest = *std::ranges::max_element(costs_, {}, [](const auto& one) { return one.second.draw_calls; });
-    const auto& drawn = *std::ranges::max_element(costs_, {}, [](const auto& one) { return one.second.drawing; });
-    const double frames = slowest.second.seconds / kFrameTime, drawing = drawn.second.drawing / kFrameTime;
     const int calls = fullest.second.draw_calls;
-    std::printf("%-44s %7.3f x   limit %5.2f x   %8.3f ms   %s%s\n", "the slowest screen to build / one frame", frames,
-                1.0, slowest.second.seconds * 1000, slowest.first.c_str(), frames <= 1 ? "" : "   TOO SLOW");
-    std::printf("%-44s %7.3f x   limit %5.2f x   %8.3f ms   %s%s\n", "the slowest first drawing / one frame", drawing,
-                kMostDrawing, drawn.second.drawing * 1000, drawn.first.c_str(),
-                drawing <= kMostDrawing ? "" : "   TOO SLOW");
     std::printf("%-44s %7d     limit %5d     %11s   %s%s\n", "the most draw calls of a screen", calls, kMostDrawCalls,
                 "", fullest.first.c_str(), calls <= kMostDrawCalls ? "" : "   TOO MANY");
-    for (const auto& [screen, cost] : costs_) {
-        if (cost.seconds <= kFrameTime && cost.draw_calls <= kMostDrawCalls) continue;
-        std::printf("    %-40s %6.1f ms %4d draw calls\n", screen.c_str(), cost.seconds * 1000, cost.draw_calls);
+    for (const auto& one : costs_) {
+        const Cost& cost = one.second;
+        if (std::max(building(one), drawing(one)) <= kMostFrames && cost.draw_calls <= kMostDrawCalls) continue;
+        std::printf("    %-40s built in %5.1f ms, drawn in %5.1f ms, %4d draw calls\n", one.first.c_str(),
+                    cost.seconds * 1000, cost.drawing * 1000, cost.draw_calls);
     }
     const bool lean = print_memory();
-    return frames <= 1 && drawing <= kMostDrawing && calls <= kMostDrawCalls && lean;
+    return built && drawn && calls <= kMostDrawCalls && lean;
 }
 
 bool Report::print_memory() const {

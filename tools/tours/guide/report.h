@@ -13,6 +13,7 @@ public:
     struct Cost {
         double seconds = 0;  // of the longest frame on the way to the screen, without the servers' share
         double drawing = 0;  // seconds that the first drawing took: its texts may have new glyphs
+        double plain = 0;    // seconds that a frame of plain work took beside it; 0: nobody asks for figures
         int draw_calls = 0;
         double painted = 0;  // how often each pixel of the screen, on average
         bool moves = false;  // while nobody touches it

@@ -1,16 +1,16 @@
 #pragma once
 
 #include <algorithm>
-#include <ctime>
 #include <memory>
 #include <utility>
 
+#include "benchmarks/plain_work.h"
 #include "net/wire.h"
 
 /// Finds the longest frame. It reads the thread's own time, so a busy machine hardly changes what it says.
 class Stopwatch {
 public:
-    void lap() { longest_ = std::max(longest_, now() - std::exchange(begun_, now())); }
+    void lap() { longest_ = std::max(longest_, thread_seconds() - std::exchange(begun_, thread_seconds())); }
     /// The longest lap since the last call.
     double take() {
         lap();
@@ -20,19 +20,13 @@ public:
     /// What isn't the client's work doesn't count: the stand-in's answers, the tour's own looking.
     template <class Work>
     void without(Work work) {
-        const double before = now();
+        const double before = thread_seconds();
         work();
-        begun_ += now() - before;
+        begun_ += thread_seconds() - before;
     }
 
 private:
-    static double now() {
-        timespec time{};
-        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-        return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
-    }
-
-    double begun_ = now(), longest_ = 0;
+    double begun_ = thread_seconds(), longest_ = 0;
 };
 
 /// A line to the servers on which their time isn't counted.

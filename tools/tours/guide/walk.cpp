@@ -285,11 +285,19 @@ bool moves() {
     return changes > 1;  // a clock may go on by a second
 }
 
+double seconds_of_plain_frame() {
+    constexpr double kPart = 0.25;
+    const double begin = thread_seconds();
+    do_plain_work(kPart);
+    return (thread_seconds() - begin) / kPart;
+}
+
 void Walker::look(const std::string& screen) {
     if (again_) return;
     const double seconds = watch_.take();
     stage().rehearse();
     const double drawing = watch_.take();
+    const double plain = wish_.compares ? seconds_of_plain_frame() : 0;
     const int draw_calls = stage().cost().batches;
     const double painted = last_survey().painted;
     if (!wish_.folder.empty()) {
@@ -300,7 +308,7 @@ void Walker::look(const std::string& screen) {
         stage().save_picture(wish_.folder / file);
         report_.add_picture(screen, file);
     }
-    report_.add_cost(screen, {seconds, drawing, draw_calls, painted, moves()});
+    report_.add_cost(screen, {seconds, drawing, plain, draw_calls, painted, moves()});
     for (const std::string& fault : faults_of_texts()) report_.add_fault(screen, fault);
     read_log(screen);
     watch_.take();

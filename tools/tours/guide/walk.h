@@ -14,6 +14,7 @@ struct Walk {
     std::filesystem::path folder;   // for the pictures; none: nothing is drawn
     std::vector<std::string> only;  // pieces of the visits' names; none: all
     bool seeks_leftovers = true;
+    bool compares = false;         // each screen's time with plain work
     size_t share = 1, shares = 1;  // the second of four, say: tests see all together, side by side
 
     std::string size() const { return std::to_string(width) + "x" + std::to_string(height); }
