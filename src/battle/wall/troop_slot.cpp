@@ -48,13 +48,7 @@ void TroopSlotWidgets::bind(Binder& b) {
 TroopSlot::TroopSlot(QvBatMgr& manager, int32_t unit_kind, int32_t slot, const TroopSlotWidgets& ui, const Node& ranks)
     : WallSlot(manager, unit_kind, slot, ui.slot), ui_(ui), ranks_(ranks) {}
 
-void TroopSlot::show_unit(const QvBagHERO* unit) {
-    if (unit) {
-        ui_.card->UpdateByBagHero(*unit);
-    } else {
-        ui_.card->clear();
-    }
-}
+void TroopSlot::show_unit(const QvBagHERO* unit) { ui_.card->UpdateByBagHero(unit); }
 
 Vec2 TroopSlot::post_of(int32_t member, int32_t count) const {
     const int32_t rank = member / kFile, beside = std::min(count - rank * kFile, kFile);

@@ -85,6 +85,11 @@ void HeroNode::updateView(const HeroDT& hero, HeroLevelKind kind) {
     updateLabelTip();
 }
 
+void HeroNode::UpdateByBagHero(const QvBagHERO* hero) {
+    if (!hero) return clear();
+    UpdateByBagHero(*hero);
+}
+
 void HeroNode::UpdateByBagHero(const QvBagHERO& hero) {
     const JXUnitDT* unit = hero.get_hero_cfg();
     set_visible(unit != nullptr);

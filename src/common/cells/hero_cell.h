@@ -26,6 +26,7 @@ public:
     void updateView(const HeroDT& hero, HeroLevelKind level = LV_TYPE_HERO);
     /// One of the player's own, with the level that it has through the temple.
     void UpdateByBagHero(const QvBagHERO& hero);
+    void UpdateByBagHero(const QvBagHERO* hero);  // none clears the cell
     /// What a grade-up or a bond asks for: a certain hero, any of its race, or any at all.
     enum class Wanted { Same = 1, Race = 2, Any = 3 };
     void updateAsNormal(const HeroDT& hero, Wanted wanted);

@@ -62,11 +62,7 @@ public:
         ui_.key_plus->set_visible(!keyed);
 
         const QvBagHERO* partner = get_battle_bag().get_bag_hero(linked() ? hero()->mSoulConnID : selConnID);
-        if (partner) {
-            ui_.partner->UpdateByBagHero(*partner);
-        } else {
-            ui_.partner->clear();
-        }
+        ui_.partner->UpdateByBagHero(partner);
         if (partner) partner_stage_.show(hero_record(*partner));
         partner_stage_.set_visible(partner != nullptr);
         for (Node* nobody : {ui_.partner_plus, ui_.unknown}) nobody->set_visible(!partner);

@@ -201,11 +201,7 @@ void RoleInfo::show_link(const QvBagHERO& hero) {
     if (!ui_.link->visible()) return;
     ui_.self->updateView(hero_record(hero));
     const QvBagHERO* partner = get_battle_bag().get_bag_hero(hero.mSoulConnID);
-    if (partner) {
-        ui_.partner->UpdateByBagHero(*partner);
-    } else {
-        ui_.partner->clear();
-    }
+    ui_.partner->UpdateByBagHero(partner);
 }
 
 void RoleInfo::show_controls(const QvBagHERO& hero, LevelBlock block) {

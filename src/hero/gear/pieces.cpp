@@ -53,11 +53,7 @@ void OfferRow::show(const GearOffer& offer) {
 
     const QvBagHERO* hero = offer.wearer > 0 ? get_battle_bag().get_bag_hero(offer.wearer) : nullptr;
     worn->set_visible(hero != nullptr);
-    if (hero) {
-        wearer->UpdateByBagHero(*hero);
-    } else {
-        wearer->clear();
-    }
+    wearer->UpdateByBagHero(hero);
     wearer->showLevel(false);
 
     for (size_t i = 0; i < buttons.size(); ++i) {

@@ -150,11 +150,7 @@ void LandCityBox::show_upgrade() {
         (gold.mAddL > 0 ? "(+" + amount_text(gold.mAddL) + "/天)" : ""));
     ui_.seat->set_visible(city_.mRecomAppoint > 0);
     const QvBagHERO* governor = get_battle_bag().get_bag_hero(site.governor());
-    if (governor) {
-        ui_.governor->UpdateByBagHero(*governor);
-    } else {
-        ui_.governor->clear();
-    }
+    ui_.governor->UpdateByBagHero(governor);
     show_cost();
 }
 

@@ -195,11 +195,7 @@ void LandCityDispatch::toggle(int64_t hero) {
 void LandCityDispatch::updateDispatchInfo() {
     for (const DispatchSlot* slot : slots_) {
         const QvBagHERO* hero = get_battle_bag().get_bag_hero(slot->hero);
-        if (hero) {
-            slot->cell->UpdateByBagHero(*hero);
-        } else {
-            slot->cell->clear();
-        }
+        slot->cell->UpdateByBagHero(hero);
     }
     std::vector<BountyHero> chosen = party();
     const int32_t good_enough = task_.count_of_grade(chosen);

@@ -131,11 +131,7 @@ void LandCityPalace::pick(int64_t hero) {
 
 void LandCityPalace::updateSelectInfo() {
     const QvBagHERO* hero = get_battle_bag().get_bag_hero(picked_);
-    if (hero) {
-        ui_.portrait->UpdateByBagHero(*hero);
-    } else {
-        ui_.portrait->clear();
-    }
+    ui_.portrait->UpdateByBagHero(hero);
     ui_.vacancy->set_visible(!hero);
     ui_.decide->set_touch_enabled(picked_ > 0);
     const auto dress = [this](const std::string& title, const char* picture) {

@@ -88,11 +88,7 @@ struct HoldingRow {
         for (size_t i = 0; i < taxes.size(); ++i)
             taxes[i].show(getItemIconByCfgID(kCityTaxes[i]), get_city_group_yield(site->id(), kCityTaxes[i]));
         const QvBagHERO* hero = get_battle_bag().get_bag_hero(site->governor());
-        if (hero) {
-            governor->UpdateByBagHero(*hero);
-        } else {
-            governor->clear();
-        }
+        governor->UpdateByBagHero(hero);
         governor->showLevel(false);
     }
 

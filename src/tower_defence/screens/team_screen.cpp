@@ -48,11 +48,7 @@ struct TdTeamPlace {
     void show(const TdTeamMbr* member, int32_t vacant_kind) {
         const QvBagHERO* held = member ? member->get_bag_hero() : nullptr;
         kind = held ? held->get_unit_kind() : vacant_kind;
-        if (held) {
-            unit->UpdateByBagHero(*held);
-        } else {
-            unit->clear();
-        }
+        unit->UpdateByBagHero(held);
         unit->isCanClick(false);
         caption->set_text(!held && kind == OBJT_HERO ? "英雄/建筑" : get_team_name(kind));
     }
