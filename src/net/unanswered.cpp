@@ -10,7 +10,13 @@
 #include "net/last_change.h"
 #include "net/line_events.h"
 
-void UnansweredRequests::add(Packet packet) { asked_.push_back({std::move(packet), game_clock().steady()}); }
+/// What goes out behind a lost answer gets its own: the lost ones of its kind no longer wait. Questions do, to be asked
+/// again.
+void UnansweredRequests::add(Packet packet) {
+    if (!catalogue_.is_question(packet.id))
+        std::erase_if(asked_, [&](const Asked& one) { return one.packet.id == packet.id && is_late(one); });
+    asked_.push_back({std::move(packet), game_clock().steady()});
+}
 
 void UnansweredRequests::answered(int request) {
     const auto waits = [&](const Asked& one) { return one.packet.id == request && !one.answered; };

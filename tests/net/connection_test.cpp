@@ -100,6 +100,24 @@ TEST_F(InGame, QuestionsWhoseAnswersGetLostAreAskedAgain) {
     EXPECT_EQ(asked(), 4 + 3);
 }
 
+TEST_F(InGame, ALostAnswerDoesntHoldBackWhatIsPressedAfterTheNext) {
+    const auto press = [&] {
+        JexSendMsgToS(JexCastleUpMsg{});
+        run(0.1);
+        return servers.count_asked(CASTLE_UP_MSG);
+    };
+    bool swallows = true;
+    servers.on([&](const JexCastleUpMsg&) {
+        if (!swallows) servers.push(JexCastleUpMsgAck{});
+    });
+    EXPECT_EQ(press(), 1);
+    EXPECT_EQ(press(), 1) << "it may still be answered";
+    run(10);
+    swallows = false;
+    EXPECT_EQ(press(), 2);
+    EXPECT_EQ(press(), 3);
+}
+
 TEST_F(InGame, WhatTwoWindowsAskInOneMomentGoesOutOnce) {
     const auto ask = [] { JexSendMsgToS(JexBuildDetailMsg{.mBuildingID = 1}); };
     ask();
