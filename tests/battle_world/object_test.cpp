@@ -1,5 +1,7 @@
 // Units as those see them who make and place them.
 
+#include <algorithm>
+
 #include "battle/world/numbers.h"
 #include "tables/training.h"
 #include "world_fixture.h"
@@ -109,6 +111,30 @@ TEST_F(WorldTest, NumbersNeverCoverEachOtherNorLeaveTheScreen) {
             }
         }
     }
+}
+
+TEST_F(WorldTest, WhatABossIsAboutToDoCanBeReadUntilItEnds) {
+    BattleNumbers numbers;
+    numbers.top = 1600;
+    bool ready = true;
+    const auto pass = [&](float seconds) {
+        for (float at = 0; at < seconds; at += 0.05f) {
+            numbers.add_number(BattleNumbers::wound, 3, {500, 1480}, 90);
+            numbers.go_on(0.05f, [&](int32_t fighter) { return ready && fighter == 7; });
+        }
+    };
+    const auto is_read = [&] {
+        return std::ranges::any_of(numbers.boxes(), [](const Rect& box) { return box.y + box.h > 1599; });
+    };
+    numbers.add_word(BattleNumbers::name, 7, {500, 1750}, "举灯");
+    for (int i = 0; i < 5; ++i) {
+        pass(0.5f);
+        EXPECT_TRUE(is_read());
+        for (const Rect& box : numbers.boxes()) EXPECT_LE(box.y + box.h, 1601);
+    }
+    ready = false;
+    pass(2);
+    EXPECT_FALSE(is_read());
 }
 
 }  // namespace

@@ -12,7 +12,7 @@ namespace {
 
 constexpr float kRise = 52;       // a second, for all alike, so that what was apart stays so
 constexpr float kGathers = 0.4f;  // seconds in which a number still takes more
-constexpr float kGoing = 0.14f;
+constexpr float kGoing = 0.14f, kPopped = 0.2f;
 
 struct Style {
     const char* before;
@@ -80,9 +80,11 @@ void BattleNumbers::add_number(Kind kind, int32_t fighter, Vec2 at, double value
     place(std::move(number));
 }
 
-void BattleNumbers::add_word(Kind kind, Vec2 at, const std::string& text, Color colour, float right) {
+void BattleNumbers::add_word(Kind kind, int32_t fighter, Vec2 at, const std::string& text, Color colour, float right) {
     const TextStyle font = font_of(kind, lighter(colour, 0.75f));
-    place({.kind = kind, .at = at, .colour = colour, .text = TextBlock(text, font)}, right);
+    if (kind == name)
+        std::erase_if(numbers_, [&](const Number& last) { return last.kind == name && last.fighter == fighter; });
+    place({.kind = kind, .fighter = fighter, .at = at, .colour = colour, .text = TextBlock(text, font)}, right);
 }
 
 void BattleNumbers::place(Number number, float right) {
@@ -91,6 +93,7 @@ void BattleNumbers::place(Number number, float right) {
     const auto move_to = [&](Vec2 step) {
         number.at = {std::clamp(asked.x + step.x * size.w, size.w / 2, std::max(right - size.w / 2, size.w / 2)),
                      asked.y + step.y * (size.h + 2)};
+        if (number.kind == name) number.at.y = std::min(number.at.y, top - size.h);
     };
     const auto covered = [&](const Number& other) { return meet(number.box(), other.box()); };
     const auto stays = [&](const Number& other) { return covered(other) && other.kind >= number.kind; };
@@ -108,10 +111,29 @@ void BattleNumbers::place(Number number, float right) {
     }
 }
 
-void BattleNumbers::go_on(float seconds) {
+float BattleNumbers::room_above_names() const {
+    float room = 1e9f;
+    for (const Number& number : numbers_) {
+        if (number.kind == name) room = std::min(room, top - number.at.y - number.box().h);
+    }
+    return std::max(room, 0.f);
+}
+
+/// All names rise alike, and what rises into one that stands still gives way.
+void BattleNumbers::go_on(float seconds, const std::function<bool(int32_t)>& still_at_it) {
+    const auto stays = [&](const Number& number) {
+        return number.kind == name && still_at_it && still_at_it(number.fighter);
+    };
+    const bool stand = std::ranges::any_of(numbers_, stays);
+    const float rise = kRise * seconds, names_rise = stand ? 0 : std::min(rise, room_above_names());
     for (Number& number : numbers_) {
-        number.age += seconds;
-        number.at.y += kRise * seconds;
+        number.age = stays(number) ? std::min(number.age + seconds, kPopped) : number.age + seconds;
+        number.at.y += number.kind == name ? names_rise : rise;
+    }
+    for (Number& number : numbers_) {
+        const auto hides = [&](const Number& other) { return other.kind == name && meet(number.box(), other.box()); };
+        if (number.kind != name && std::ranges::any_of(numbers_, hides))
+            number.age = std::max(number.age, number.seconds() - kGoing);
     }
     std::erase_if(numbers_, [](const Number& number) { return number.age >= number.seconds(); });
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -16,10 +17,13 @@ public:
 
     /// More of the same kind for the same fighter, soon after, is added to what stands there.
     void add_number(Kind kind, int32_t fighter, Vec2 at, double value, Color colour = {});
-    /// `right`: it stays on this side of it.
-    void add_word(Kind kind, Vec2 at, const std::string& text, Color colour = {}, float right = kDesignSize.w);
+    /// A name takes the place of the same fighter's last one. `right`: it stays on this side of it.
+    void add_word(Kind kind, int32_t fighter, Vec2 at, const std::string& text, Color colour = {},
+                  float right = kDesignSize.w);
 
-    void go_on(float seconds);
+    float top = 1e9f;  // above it names couldn't be read, so they rise no further
+    /// The name of whoever is `still_at_it` stays where it is.
+    void go_on(float seconds, const std::function<bool(int32_t)>& still_at_it = {});
     void clear() { numbers_.clear(); }
     std::vector<Rect> boxes() const;  // of all that can be seen
 
@@ -38,6 +42,7 @@ private:
         float seconds() const { return kind == name ? 1.4f : kind >= wall ? 1.0f : 0.75f; }
     };
     void place(Number number, float right = kDesignSize.w);
+    float room_above_names() const;
 
     static constexpr size_t kMost = 15, kMostCritical = 2;
     std::vector<Number> numbers_;

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "app/debug.h"
+#include "app/screen.h"
 #include "app/sounds.h"
 #include "battle/world/measures.h"
 #include "battle/world/numbers.h"
@@ -19,7 +20,7 @@ constexpr Color kTide[] = {Color::hex(0xff6a5a), Color::hex(0xffc83a), Color::he
                            Color::hex(0xc08aff)};  // the colours that it has taken from its creatures
 constexpr int kScarsZ = 5460;                      // on the wall, behind its heroes
 constexpr float kCard = 176;                       // as wide as those that tell of the heroes' skills
-constexpr float kUnderBars = 1600;                 // the words of a boss who is still far up stand no higher
+constexpr float kBars = 250;                       // at the screen's head: below them a boss's words can be read
 constexpr int kJolt = 7001;                        // the action that shakes a scene
 constexpr int kStomp = 18;                         // steps of the battle from one of a boss's to the next
 
@@ -95,7 +96,12 @@ void BattleSpectacle::go_on(float seconds) {
     air_->set_z(is_debug_of(DBST_EFFZ) ? kGroundZ + 1 : kAirZ);
     ground_->go_on(seconds, follow);
     air_->go_on(seconds, follow);
-    numbers_->go_on(seconds);
+    const float bars = (get_real_height() - get_ios_top() - kBars) * screen().scale;
+    numbers_->top = numbers_->from_world({0, bars}).y;
+    numbers_->go_on(seconds, [this](int32_t id) {  // so long a skill can still interrupt it
+        const Fighter* fighter = field_.find(id);
+        return fighter && fighter->fights() && prepares_blow(field_, *fighter);
+    });
     const Fighter* castle = field_.find(field_.sides[OWN_SIDE].castle);
     if (castle) scars_->show(1 - castle->hp / std::max(castle->max_hp(), 1.0));
 }
@@ -161,11 +167,10 @@ void BattleSpectacle::show_cue(const BattleCue& cue, const Fighter& who, BattleO
             }
             break;
         case BattleCue::miss:
-            if (numbers && !is_castle(who)) numbers_->add_word(BattleNumbers::miss, head, "闪避");
+            if (numbers && !is_castle(who)) numbers_->add_word(BattleNumbers::miss, who.id, head, "闪避");
             break;
         case BattleCue::interrupt:
-            if (numbers)
-                numbers_->add_word(BattleNumbers::name, {head.x, std::min(head.y, kUnderBars)}, "打断！", kGold);
+            if (numbers) numbers_->add_word(BattleNumbers::name, who.id, head, "打断！", kGold);
             break;
         case BattleCue::heal: show_healing(cue, who); break;
         case BattleCue::energy:
@@ -189,10 +194,11 @@ void BattleSpectacle::show_cast(const BattleCue& cue, const Fighter& by) {
                     kWindUp + static_cast<float>((row.mHits - 1) * row.mGap));
     const SkillCsv* named = get_skill_of(cue.skill).empty() ? nullptr : get_skill_cfg_data2(cue.skill, 1);
     sound(row.mAim.starts_with("friend") ? heal : magic, named ? named->get_show_sfx() : 0);
-    const Vec2 above{caster.feet.x, std::min(caster.feet.y + caster.height + 24, kUnderBars)};
+    const Vec2 above = caster.feet + Vec2{0, caster.height + 24};
     // A hero's card, which says the same, comes up at the right edge and would hide the last tower's name.
     const float right = kDesignSize.w - (field_.plan(by).kind == OBJT_BUILD ? kCard : 0);
-    if (named && numbers) numbers_->add_word(BattleNumbers::name, above, named->get_skill_name(), look.colour, right);
+    if (named && numbers)
+        numbers_->add_word(BattleNumbers::name, by.id, above, named->get_skill_name(), look.colour, right);
 }
 
 void BattleSpectacle::show_shot(const BattleCue& cue, const Fighter& by) {
