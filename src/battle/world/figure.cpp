@@ -5,6 +5,7 @@
 
 #include "battle/world/display.h"
 #include "battle/world/looks.h"
+#include "battle/world/spectacle.h"
 #include "engine/action.h"
 #include "engine/canvas.h"
 #include "engine/ease.h"
@@ -279,7 +280,8 @@ void BattleFigure::draw(Canvas& canvas) {
 }
 
 void BattleFigure::draw_children(Canvas& canvas) {
-    Node::draw_children(canvas);
+    draw_child(card_, canvas);
+    if (head_ && !is_below_bars()) draw_child(*head_, canvas);
     if (frozen_) canvas.picture(ice_, {-height() * 0.5f, -height() * 0.1f, height(), height() * 1.05f});
     if (shielded_) {
         const float side = height() * 1.2f;
@@ -287,7 +289,16 @@ void BattleFigure::draw_children(Canvas& canvas) {
     }
 }
 
-void BattleFigure::draw_bars(Canvas& canvas, Vec2 feet) const {
+/// Not while it hangs on the player's finger.
+bool BattleFigure::is_below_bars() const { return parent() && parent()->z() < BattleSpectacle::kBarsZ; }
+
+void BattleFigure::draw_bars(Canvas& canvas, Vec2 feet) {
+    if (head_ && is_below_bars()) {
+        const Affine before = canvas.look.transform;
+        canvas.look.transform = before * Affine{1, 0, 0, 1, feet.x, feet.y};
+        draw_child(*head_, canvas);
+        canvas.look.transform = before;
+    }
     if (fallen_ || !bars || clock_ - arrived_ < kArriving) return;
     const float wide = std::clamp(width() * 0.72f, 54.f, 190.f), left = feet.x - wide / 2;
     float y = feet.y + height() + lifted_ + 2;

@@ -41,8 +41,9 @@ public:
     };
     void show(const Fighter& fighter, const Moment& moment);
 
-    /// Its life or its energy, and what clings to it. They are drawn over all figures, so nobody hides them.
-    void draw_bars(Canvas& canvas, Vec2 feet) const;
+    /// Its life or its energy, what clings to it and what it wears above its head. They are drawn over all figures, so
+    /// nobody hides them.
+    void draw_bars(Canvas& canvas, Vec2 feet);
     bool bars = true, energy_bar = true;
 
     void draw(Canvas& canvas) override;
@@ -51,6 +52,7 @@ public:
 private:
     float scale_of_figure() const { return natural_ * scale_; }
     void stand_in_ranks(int32_t id, bool own);
+    bool is_below_bars() const;
     void show_statuses(const Fighter& fighter);
     void show_job(int32_t status, std::string_view sign);
     float stance_of(const Fighter& fighter) const;
