@@ -92,6 +92,14 @@ def add_formations(build):
         table.put(form, FormatIco=form, **names)
 
 
+def announce_the_last(waves):
+    """What comes within a second is one wave to who sees it, and may have words of its own."""
+    end = max(wave["WaveTime"] for wave in waves)
+    last = [wave for wave in waves if wave["WaveTime"] >= end - 1]
+    if not any(wave["Tip"] for wave in last):
+        min(last, key=lambda wave: wave["WaveTime"])["Tip"] = "最后一波！"
+
+
 def add_waves(build, file, patterns, monsters, boss, pace=1.0):
     """Writes a stage's wave file: the patterns, filled with the stage's own enemies."""
     likes = {row["id"]: like for row, like in fighters(build)}
@@ -110,6 +118,8 @@ def add_waves(build, file, patterns, monsters, boss, pace=1.0):
             Tip=row["tip"].replace("boss", names.get(boss, "") + "来了！") + blow["tip"],
             Skill={"": "", "ram": RAM_SKILL, "blow": ready_skill(unit)}[row["does"]],
         )  # fmt: skip
+    if "idle" not in patterns:  # which begins again and again
+        announce_the_last(table.rows.values())
 
 
 def add_idle_show(build, copies, battles):
