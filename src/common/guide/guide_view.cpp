@@ -213,18 +213,20 @@ void GuideView::follow_target() {
                         Rect{low.x, low.y, high.x - low.x, high.y - low.y});
 }
 
-/// The tip of the finger lies just inside the target's edge, so that one can read it, or nearer to its middle where
-/// only that can be touched. At the foot of the screen it comes from above.
+/// The tip of the finger lies inside the target's edge even while it swings, but beside the words of a button; nearer
+/// to the middle where only that can be touched. The hand comes from where the screen has room for it.
 void GuideView::place_finger() {
     const Node* target = target_.get();
     if (!target) return;
-    constexpr float kHand = 170, kInside = 14, kFurthest = 150;
+    constexpr float kHand = 170, kWide = 130, kFurthest = 150;
     const Rect box = box_on_screen(*target);
     const float scale = screen().scale;
-    const float edge = std::clamp(box.h / 2 - kInside * scale, 0.f, kFurthest * scale);
+    const float inside = std::clamp(0.6f * box.h - 50 * scale, 24 * scale, 70 * scale);
+    const float edge = std::clamp(box.h / 2 - inside, 0.f, kFurthest * scale);
     const float side = box.y < kHand * scale ? 1.f : -1.f;
-    ui_->finger->set_scale(Vec2{1, -side});
     const Vec2 middle = middle_of(*target);
+    const bool at_right = middle.x + kWide * scale > screen().frame.w;
+    ui_->finger->set_scale(Vec2{at_right ? -1.f : 1.f, -side});
     const Node* wanted = touched_at(*target, middle);
     for (const float part : {1.f, 0.8f, 0.6f, 0.3f, 0.f}) {
         aside_ = {0, side * part * edge};
