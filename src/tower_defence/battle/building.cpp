@@ -1,7 +1,10 @@
 // The scene's gold, and what the player does with it at the map's points.
 
 #include <algorithm>
+#include <vector>
 
+#include "battle/sim/tower_map.h"
+#include "battle/world/world.h"
 #include "common/kit/toast.h"
 #include "engine/action.h"
 #include "tower_defence/battle/scene.h"
@@ -9,15 +12,44 @@
 namespace {
 
 constexpr int kPanelZ = 9500;
-constexpr float kPanelAbove = 330, kPanelBelow = 230;  // from the point to the panel's middle
+constexpr float kAbove = 170, kBelow = 90, kBeside = 95;  // who stands on a point reaches so far from it
+constexpr float kHead = 160, kFoot = 250;                 // the bars at the screen's edges
 
 void say_gold_lacks() { show_tips_no_box("金币不足"); }
 
-/// Above the point in the lower part of the map, else below it; never beyond the sides.
-Vec2 panel_place(Vec2 point, Size panel) {
-    const float half = panel.w / 2 + 10;
-    return {std::clamp(point.x, half, kDesignSize.w - half),
-            point.y + (point.y < TD_SCN_H / 2 + 200 ? kPanelAbove : -kPanelBelow)};
+/// How much of the roads lies under a panel; what two of them share counts twice.
+int hidden_road(const TowerMap& map, const Rect& panel) {
+    constexpr float kStep = 20, kHalfRoad = 40;
+    const Rect over{panel.x - kHalfRoad, panel.y - kHalfRoad, panel.w + 2 * kHalfRoad, panel.h + 2 * kHalfRoad};
+    int hidden = 0;
+    for (const std::vector<BattlePoint>& road : map.routes) {
+        for (size_t i = 1; i < road.size(); ++i) {
+            const Vec2 from{road[i - 1].x, road[i - 1].y}, way = Vec2{road[i].x, road[i].y} - from;
+            for (float at = 0; at < way.length(); at += kStep)
+                hidden += over.contains(from + way * (at / way.length()));
+        }
+    }
+    return hidden;
+}
+
+/// Above the point, below it or beside it: where the player still sees him who stands there, and most of who comes.
+Vec2 panel_place(const TowerMap& map, Vec2 point, Size panel) {
+    const float half = panel.w / 2, high = panel.h / 2, foot = get_td_more_h() / 2 + kFoot + high;
+    const float head = TD_SCN_H - get_td_more_h() / 2 - kHead - high;
+    const auto box_at = [&](Vec2 middle) { return Rect{middle.x - half, middle.y - high, panel.w, panel.h}; };
+    const Rect figure{point.x - kBeside + 1, point.y - kBelow + 1, 2 * kBeside - 2, kAbove + kBelow - 2};
+    const auto cost = [&](Vec2 middle) {
+        const Rect covered = box_at(middle).meet(figure);
+        return std::pair(covered.w * covered.h, hidden_road(map, box_at(middle)));
+    };
+    std::vector<Vec2> places;
+    for (const float aside : {0.f, kBeside - half, half - kBeside, kBeside + half, -kBeside - half}) {
+        for (const float up : {kAbove + high, -kBelow - high, 0.f}) {
+            places.push_back({std::clamp(point.x + aside, half + 10, kDesignSize.w - half - 10),
+                              std::clamp(point.y + up, foot, head)});
+        }
+    }
+    return std::ranges::min(places, {}, cost);
 }
 
 }  // namespace
@@ -63,7 +95,7 @@ void QvTdBatScn::on_click_td_point(TdKeyPoint& point) {
                                                         : make_td_card_panel(mTeamObj.guards(), chosen),
                                      kPanelZ);
     panel.set_anchor({0.5f, 0.5f});
-    panel.set_position(panel_place(point.get_base_pos(), panel.size()));
+    panel.set_position(panel_place(world().sim().field.map, point.get_base_pos(), panel.size()));
     panel.set_scale(0.8f);
     panel.run(ease_back_out(scale_to(0.12, 1.f)));
     panel.ref_opt_inf(purse_.get_td_gold());
