@@ -90,11 +90,14 @@ void show_tips_pop(int32_t text, std::string_view fallback, std::string_view end
 void show_tips_no_bg(std::string_view text, float height) {
     TextStyle style = theme_text("name");
     style.size = 50;
-    style.color = theme_color("#6fe36a");
+    style.outline = 7;  // the only ground that it has, and behind it may be a fight
+    style.color = theme_color("#8dff7a");
     auto label = make_node<Label>(text, style);
     label->set_anchor({0.5f, 0.5f});
     label->set_position({kDesignSize.w / 2, height});
     Node* shown = show_view(Layer::Message, std::move(label), {.place = Place::Own, .more_z = kAboveAll});
     if (!shown) return;
-    shown->run(sequence({wait(0.5), parallel({move_by(0.7, {0, 150}), fade_to(1, 0)}), remove_self()}));
+    // It can be read while it rises, and then goes fast.
+    const Action fade = change(1, [](Node& words, float part) { words.set_opacity(1 - part * part * part * part); });
+    shown->run(sequence({wait(0.5), parallel({move_by(0.7, {0, 150}), fade}), remove_self()}));
 }
