@@ -40,6 +40,14 @@ void tell(Call& call, const HttpReply& reply) {
     if (callback) callback(reply);
 }
 
+/// Without its form, which names the device.
+std::string address_of(const HttpRequest& request) { return request.url.substr(0, request.url.find('?')); }
+
+/// Whoever runs a server of his own reads here why nobody comes.
+bool is_about_certificate(CURLcode result) {
+    return result == CURLE_PEER_FAILED_VERIFICATION || result == CURLE_SSL_CACERT_BADFILE;
+}
+
 /// One request on its way.
 struct Transfer {
     explicit Transfer(std::shared_ptr<Call> made) : call(std::move(made)), curl(open_curl(call->request.url)) {
@@ -138,7 +146,11 @@ private:
         if (result == CURLE_OK) curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
         transfer.reply.status = static_cast<int>(status);
         if (status == 0) transfer.reply.body.clear();
-        mailbox_.post([call = std::move(transfer.call), reply = std::move(transfer.reply)] { tell(*call, reply); });
+        mailbox_.post([call = std::move(transfer.call), reply = std::move(transfer.reply), result] {
+            if (is_about_certificate(result))
+                log_line("Http", {{"url", address_of(call->request)}}, curl_easy_strerror(result));
+            tell(*call, reply);
+        });
     }
 
     Mailbox& mailbox_;
@@ -159,8 +171,7 @@ std::shared_ptr<Call> start_call(HttpRequest request, std::function<void(const H
         call->request = std::move(request);
         app().get<HttpWorker>().start(call);
     } else {
-        const std::string address = request.url.substr(0, request.url.find('?'));  // a form names the device
-        log_line("Http", {{"url", address}}, "only https");
+        log_line("Http", {{"url", address_of(request)}}, "only https");
         mailbox().post([call] { tell(*call, {}); });
     }
     return call;
