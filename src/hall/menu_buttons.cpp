@@ -5,6 +5,7 @@
 
 #include "base/clock.h"
 #include "base/text.h"
+#include "common/hub/game_world.h"
 #include "common/hub/hub.h"
 #include "common/hub/server_day.h"
 #include "common/popups/in_turn.h"
@@ -26,8 +27,10 @@ bool is_crossed(const std::string& para, int32_t before, int32_t now) {
     return before < threshold && threshold <= now;
 }
 
-/// Both menus want to know it in the same moment, and once more when the server's day has come.
+/// Both menus want to know it in the same moment, and once more when the server's day has come. On the way into the
+/// hall the level and the stage come first; the menus are built after them, and ask then.
 void ask_once(int32_t system) {
+    if (!is_data_update()) return;
     struct AskedNews {
         std::map<int32_t, double> at;  // when each may be asked for again, by the steady clock
     };
