@@ -250,10 +250,9 @@ void show_duels(const Plan& plan) {
 /// Each stage's enemies are different, and so is what the heroes have learned by then, so each has its own strength.
 void tune(const Plan& plan) {
     std::string text =
-        "# How strong each stage's enemies are, ten stages a row. From stage 21 on every other team of a stage's own "
+        "# How strong each stage's enemies are, ten stages a row. From stage 61 on every other team of a stage's own "
         "power wins.\n"
-        "# Written by: balance --tune. The first 20 and a few behind them are then set by hand, for newcomers "
-        "(--careers).\n"
+        "# Written by: balance --tune. The first 60 are then set by hand, for newcomers (--careers).\n"
         "first,strengths\n";
     for (int32_t stage = 1; stage <= kStages; ++stage) {
         double strength = get_bat_main_data(stage)->get_main_copy(stage)->mCpyDiff;
