@@ -56,7 +56,7 @@ void hear_events() {
     on_game_world([](BaseNode& world) {
         on_message(world, [](const JexMsgActKFQHOpMsgAck& chest) {  // its record is the left menu's
             if (chest.mRet != 0) return;
-            events().raise(MULITEM_UPDATE);
+            if (chest.mOp == OPT_TAKE) events().raise(MULITEM_UPDATE);  // what it has given opens step by step
             tell_of_activity(ACT_KFQH_ID, {RID_LEFT_601080});
         });
     });
