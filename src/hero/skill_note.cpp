@@ -39,11 +39,11 @@ struct SkillNoteLayout {
     static constexpr auto kLayout = "hero/SkillNote";
     SkillIcon* icon;
     Label *name, *level;
-    Node *tags, *levels, *rule;
+    Node *tags, *first_level, *levels, *rule;
     RichText* text;
     void bind(Binder& b) {
         b("node", icon)("txt_name", name)("txt_lv", level)("tags", tags)("txt", text);
-        b("img_line_0", rule)("levels", levels).row<SkillTagChip>();
+        b("first_level", first_level)("img_line_0", rule)("levels", levels).row<SkillTagChip>();
     }
 };
 
@@ -60,7 +60,7 @@ public:
         for (const SkillTag& tag : get_trigger_skillTag(skill.mId)) add_tag(tag);
         set_words(*ui_.text, levels.at(1).get_skill_desc() + (locked ? unlocks_at(skill.mNext) : ""),
                   locked ? kNotReached : theme_color("paper"));
-        ui_.rule->set_visible(levels.contains(2));
+        for (Node* part : {ui_.first_level, ui_.rule}) part->set_visible(levels.contains(2));
         for (int32_t level = 2; levels.contains(level); ++level) add_level(levels.at(level), skill);
     }
 

@@ -55,6 +55,7 @@ private:
     void pick(int32_t count);
     int32_t most() const { return state_ == APPRAISE ? std::min(count_, getMaxAppraiseNum()) : count_; }
     ItemCount appraisal_cost() const;
+    bool asks_how_many() const { return state_ == MAIN && count_ > 1; }
     void appraise();
     void decompose();
 
@@ -142,13 +143,17 @@ void RuneOpt::pick(int32_t count) {
         button->set_dimmed(!on);
         button->set_touch_enabled(on);
     }
-    ui_.cost.show(appraisal_cost(), is_short_of(appraisal_cost()));
+    const bool too_dear = is_short_of(appraisal_cost());
+    ui_.cost.show(appraisal_cost(), too_dear);
+    ui_.cost.caption->set_text(format_text("鉴定%d枚花费", {std::min(picked_, getMaxAppraiseNum())}));
+    ui_.appraise->set_grey(too_dear && !asks_how_many());
+    ui_.yield.caption->set_text(format_text("分解%d枚可得", {picked_}));
     if (const RuneCsvCompose* row = get_rune_compose_data(cfg_id_)) ui_.yield.show(salvage_yield(*row, picked_));
 }
 
 void RuneOpt::appraise() {
     if (request_.waits()) return;
-    if (state_ == MAIN && count_ > 1) return show_state(APPRAISE);
+    if (asks_how_many()) return show_state(APPRAISE);
     if (is_short_of(appraisal_cost())) return show_tips_pop(get_game_text(46000002, "道具不足"));
     request_.send(JexAppraiseMsg{rune_.kind, rune_.id, picked_});
 }
@@ -156,7 +161,7 @@ void RuneOpt::appraise() {
 void RuneOpt::decompose() {
     const QvBagRune* rune = rune_.find();
     if (request_.waits() || !rune) return;
-    if (state_ == MAIN && count_ > 1) return show_state(RESOLVE);
+    if (asks_how_many()) return show_state(RESOLVE);
     after_question(decompose_warning(*rune, details_),
                    [self = Weak<RuneOpt>(this), ask = JexRuneResolveMsg{rune_.kind, rune_.id, picked_}] {
                        if (self) self->request_.send(ask);

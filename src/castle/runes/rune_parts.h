@@ -29,8 +29,8 @@ struct RuneLine {
 struct RuneAmount {
     Widget* box;
     Image* icon;
-    Label* amount;
-    void bind(Binder& b) { b.self(box)("Image_pb", icon)("Label_get", amount); }
+    Label *caption, *amount;
+    void bind(Binder& b) { b.self(box)("caption", caption)("Image_pb", icon)("Label_get", amount); }
     void show(ItemCount things, bool too_few = false) const;
 };
 

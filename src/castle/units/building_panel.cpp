@@ -88,12 +88,14 @@ void BuildDetailInfo::updateInfoWithType(int mode) {
 }
 
 void BuildDetailInfo::updateBuildUpInfo() {
-    const int32_t level = std::max(own_level_of(unit_), 1);
+    const int32_t level = std::max(own_level_of(unit_), 1), in_ten = (level - 1) % kLevelsATalent;
     show_values({.attack = add_shenx_prop(PROP_Attack, values().attack, SHENX_BULD)});
     const JXUnitDT* row = get_unit_data(unit_);
     ui_.notes[0].show(row ? get_skill_cfg_data(row->get_build_skill_id(), level) : nullptr);
-    ui_.talent_progress->set_percent(static_cast<float>((level - 1) % kLevelsATalent + 1) * 100 / kLevelsATalent);
-    step_.show({.step = next_step_of(unit_),
+    const UpgradeStep step = next_step_of(unit_);
+    ui_.talent_progress->set_percent(static_cast<float>(in_ten + 1) * 100 / kLevelsATalent);
+    ui_.talent_in->set_text(step.at_top ? "" : format_text("再升%d级", {kLevelsATalent - in_ten}));
+    step_.show({.step = step,
                 .action = is_locked() ? get_game_text(1991, "解锁") : get_game_text(1990, "研发"),
                 .send = [this](RequestButton& request) { request.send(JexBuildUpMsg{unit_}); },
                 .top_words = get_game_text(1989, "建筑等级已达上限"),

@@ -38,7 +38,7 @@ void UnitPanelLayout::bind(Binder& b) {
     b("Label_title", title)("Image_power", power)("Label_lore", lore)("note_{n}", notes)("step", step)("tabs", tabs);
     b("Image_levelBg", level)("Image_attackBg", attack)("Image_lifeBg", life)("Image_defenceBg", defence);
     b("Image_commandBg", command)("Image_barBg", talent_bar)("ProgressBar_42", talent_progress);
-    b("Image_talent", talent_icon)("Panel_talent", back_page);
+    b("Image_talent", talent_icon)("Label_talentIn", talent_in)("Panel_talent", back_page);
 }
 
 void UnitPanelLayout::Note::show(const std::string& picture, const std::string& headline,

@@ -33,7 +33,7 @@ struct UnitPanelLayout {
     static constexpr auto kLayout = "castle/UnitPanel";
     Image *art, *talent_icon;
     HeroHalf* card;
-    Label *name, *title, *lore;
+    Label *name, *title, *lore, *talent_in;
     Widget *ground, *front, *power, *step, *talent_bar, *back_page;
     Stat level, attack, life, defence, command;
     std::array<Note, 2> notes;
