@@ -22,7 +22,7 @@ struct ResultLayout {
 };
 
 struct AltarResult {
-    HeroDT on_stage;  // one who was linked stands there as he came
+    HeroDT on_stage;  // one who was linked comes as he was, and the light changes him
     HeroDT before, after;
     HeroLevelKind level;
     HeroChanges changes;
@@ -39,16 +39,17 @@ public:
         ui_.before.show(result.before, result.level);
         ui_.after.show(result.after, result.level);
         rows_.hide_rows();
-        after(0.1, [this, word = result.word] { shine(word); });
+        after(0.1, [this, result] { shine(result); });
     }
 
 private:
-    void shine(const std::string& word) {
+    void shine(const AltarResult& result) {
         play_sfx_audio(kRisenSound);
         Skeleton& light = stage_.feet().add(CreateSkeletonAnimation("atlres/uiskle/yingxiong_shengji", "play"), 1);
         light.remove_at_end();
-        light.on_cue([this, word](const std::string& cue) {
+        light.on_cue([this, now = result.after, word = result.word](const std::string& cue) {
             if (cue != "next") return;
+            stage_.show(now);
             Skeleton& text =
                 ui_.word->add(CreateSkeletonAnimation("atlres/uiskle/shengpin_wenzi", "shengpinstar" + word));
             text.addAnimation(0, "shengpinxunhuan" + word, true);

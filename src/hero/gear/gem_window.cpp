@@ -6,9 +6,11 @@
 #include "common/kit/toast.h"
 #include "common/kit/view_slot.h"
 #include "common/popups/message_box.h"
+#include "engine/action.h"
 #include "hero/gear/pieces.h"
 #include "hero/gear/rules.h"
 #include "hero/gear/screens.h"
+#include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
 #include "tables/gem.h"
@@ -19,12 +21,12 @@ struct GemLayout {
     static constexpr auto kLayout = "gear/Gem";
     Node *frame, *all, *attributes, *gifts, *step;
     ItemNode* cell;
-    Label *name, *level, *next_level;
+    Label *name, *level, *next_level, *gains;
     Image *arrow, *grade_dot;
     Button *reset, *grade, *climb;
     void bind(Binder& b) {
         b("frame", frame)("all", all)("gem", cell)("txt_name", name)("txt_level", level)("arrow", arrow);
-        b("txt_next", next_level)("attributes", attributes)("gifts", gifts)("step", step);
+        b("txt_gains", gains)("txt_next", next_level)("attributes", attributes)("gifts", gifts)("step", step);
         b("btn_reset", reset)("btn_grade", grade)("btn_grade/dot", grade_dot)("btn_climb", climb);
     }
 };
@@ -45,6 +47,7 @@ public:
         ui_.reset->on_click([this] { ask_about_reset(); });
         ui_.grade->on_click([this] { show_dmd_grade_view(gem_); });
         listen(MDM_BAG_UPDATE, [this] { look_again(); });
+        listen(BAG_UPDATE, [this] { show_climb(); });
         updateView(gem);
     }
 
@@ -55,8 +58,8 @@ private:
     void look_again() {
         const QvBagDmD* gem = this->gem();
         if (!gem) return onClose();  // used up for another one
-        updateView(*gem);
         const int32_t before = std::exchange(level_, gem->mDmDLv);
+        updateView(*gem);
         if (before < level_ && get_dmd_lvcfg(before) && get_dmd_lvcfg(level_)) celebrate(*gem, level_ - before);
     }
 
@@ -77,11 +80,14 @@ private:
                     .top_words = get_game_text(1462, "您已升到最高等级了"),
                     .short_words = get_game_text(46000004, "升级材料不足！")});
         ui_.climb->set_visible(!step.at_top);
+        show_climb();
         ui_.reset->set_visible(gem.can_dwn_dmd_level());
         ui_.grade_dot->set_visible(find_gem_chances().can_raise_grade(gem));
         constexpr float kAround = 150;
         ui_.frame->set_size({ui_.frame->size().w, ui_.all->size().h + kAround});
     }
+
+    void show_climb() { ui_.climb->set_grey(get_payable_gem_level(level_) == level_); }
 
     /// What higher grades bring besides.
     void show_gifts(const QvBagDmD& gem) {
@@ -99,7 +105,9 @@ private:
         for (const TipAttribute& gain : gem.get_more_lvup_base_attrs(levels)) {
             gains += "\n" + gain.mPropName + " +" + attribute_text(gain.mPropID, gain.mAttVal, NUM_SHOW_TYPE8);
         }
-        show_tips_no_bg(gains, 1200);
+        ui_.gains->set_text(gains);
+        ui_.gains->set_opacity(1);
+        ui_.gains->run(sequence({wait(1), fade_to(0.7, 0)}), 1);  // in place of the last one
         sparkle_on(*ui_.cell);
     }
 

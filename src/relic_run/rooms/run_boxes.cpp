@@ -31,12 +31,12 @@ public:
 
 struct ReviveLayout {
     static constexpr auto kLayout = "relic_run/YJiBoxTicket";
-    Label *title, *desc, *tickets, *free;
+    Label *title, *desc, *tickets, *free, *spent;
     Image* ticket;
     Button *go, *no;
     void bind(Binder& b) {
         b("txt_title", title)("desc", desc)("items/counts", tickets)("items/icon", ticket)("freen/counts", free);
-        b("btnGO", go)("btnNo", no);
+        b("btnGO", go)("btnNo", no)("spent", spent);
     }
 };
 
@@ -57,6 +57,8 @@ QvYJLifeBack::QvYJLifeBack() : ui_(load<ReviveLayout>()) {
     ui_.ticket->set_picture(getItemIconByCfgID(yj_ticket_item()));
     ui_.tickets->set_text(std::to_string(get_yj_tick_count()));
     ui_.free->set_text(std::to_string(relic_run().free_revives()));
+    ui_.spent->set_text(relic_run().free_revives() > 0 ? "本次免费，不消耗车票" : mbTicket ? "本次消耗1张车票" : "");
+    ui_.go->set_grey(!mbTicket || !relic_run().castle().is_castle_die());
     ui_.go->on_click([this] { revive(); });
     ui_.no->on_click([this] { onClose(); });
 }

@@ -265,6 +265,8 @@ TEST_F(Altar, AVoidHeroSharesHisPartnersStandingUntilTheyPart) {
     tap("btn_conn");
     tap("btn_ok");
     EXPECT_EQ(standing(), std::pair(55, 7));
+    pass(3);
+    EXPECT_EQ(text("Image_29/txtGrade"), text("item_2/txtGrade"));
     tap_outside();
 
     for (const char* said : {"秘钥绑定成功", "秘钥解绑成功"}) {

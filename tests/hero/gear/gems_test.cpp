@@ -53,6 +53,7 @@ TEST_F(Gems, AGemGrowsAndItsWearerWithIt) {
     EXPECT_EQ(owned(ITM_MY_GOLD) + owned(kDust), 0);
     tap("Button_up");
     EXPECT_EQ(toast(), "升级材料不足！");
+    EXPECT_TRUE(dimmed("btn_climb"));
     pass(1.5);
     EXPECT_FALSE(getRedDotState(RID_HERO_50131, kHero));
 
