@@ -18,7 +18,8 @@ void follow_held_item(Widget& counter, int32_t item) {
     icon->set_size(place);
     add_base_tip2(&counter, item);
     const auto show = [count, item] {
-        count->set_text(get_num_show(static_cast<double>(player_facts().get_my_unique_item(item)), {.comma = true}));
+        const auto held = static_cast<double>(player_facts().get_my_unique_item(item));
+        count->set_text(get_num_show_by_type(held, NUM_SHOW_TYPE4));  // as beside the prices below it
     };
     counter.listen(BAG_UPDATE, show);
     show();
