@@ -102,8 +102,9 @@ TEST_F(ItemCardTest, TakesNoMoreFromBoxesThanThereAreBoxes) {
     openItemDetailsView({.thing = {.mCfgID = CHEST}, .view = VTYPE_USE});
     tick(0.5);
     tap("btn_use");
-    EXPECT_TRUE(sent().empty());
+    EXPECT_TRUE(sent().empty() && find("btn_use")->grey());
     for (int i = 0; i < 5; ++i) tap("add");
+    EXPECT_FALSE(find("btn_use")->grey());
     tap("btn_use");
     const auto messages = sent();
     ASSERT_EQ(messages.size(), 1);

@@ -59,6 +59,7 @@ private:
     Side fill(const RuneClearLayout::Side& panel, const QvBagRune& rune, size_t lines,
               void (RuneClear::*touch)(size_t));
     std::optional<size_t> line_like_wanted() const;
+    void show_ready() { ui_.reroll->set_grey(!left_.chosen || !right_.chosen); }
     void touch_socketed(size_t line);
     void touch_source(size_t line);
     void reroll();
@@ -88,6 +89,7 @@ bool RuneClear::refresh() {
     socketed_ = socketed->mDbID;
     left_ = fill(ui_.socketed, *socketed, static_cast<size_t>(getMaxAddNum()), &RuneClear::touch_socketed);
     right_ = fill(ui_.source, *source, source->mAddAttrList.size(), &RuneClear::touch_source);
+    show_ready();
     return true;
 }
 
@@ -109,7 +111,12 @@ RuneClear::Side RuneClear::fill(const RuneClearLayout::Side& panel, const QvBagR
         }
         row.tick->set_visible(open);
         row.tick->set_touch_enabled(false);  // the whole row is touched
-        if (open) row.row->on_click([this, touch, i] { (this->*touch)(i); });
+        if (open) {
+            row.row->on_click([this, touch, i] {
+                (this->*touch)(i);
+                show_ready();
+            });
+        }
         side.ticks.push_back(row.tick);
     }
     return side;

@@ -150,6 +150,7 @@ TalentState UIBuildTech::state_of(int32_t tech) const {
 void UIBuildTech::refresh() {
     const int32_t left = get_battle_bag().mAchievePoint;
     ui_.points->set_text(std::to_string(left));
+    ui_.reset->set_grey(tree().get_cur_all_point() <= 0);
     for (const auto& [tech, shown] : nodes_) {
         const TalentState state = state_of(tech);
         const JXTchOBJ* talent = get_tech_obj(tech);

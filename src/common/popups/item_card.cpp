@@ -170,8 +170,10 @@ private:
         const bool at_least_one = look_.kind == POL_RELI || (item_ && item_->is_usefunc_item());
         chosen_ = section.content;
         auto slider = cloneShowItem<TipItemSlider>();
-        slider->row.updateView(section.content, at_least_one && section.content > 0 ? 1 : 0,
-                               [this](int64_t count) { chosen_ = count; });
+        slider->row.updateView(section.content, at_least_one && section.content > 0 ? 1 : 0, [this](int64_t count) {
+            chosen_ = count;
+            show_ready();
+        });
         ui_.list->push(std::move(slider));
     }
 
@@ -203,8 +205,16 @@ private:
         if (chosen_ + step < 0 || chosen_ + step > owned()) return false;
         chosen_ += step;
         picks_[pick].count += step;
+        show_ready();
         return true;
     }
+
+    /// Only these two need a number.
+    void show_ready() {
+        ui_.use->set_grey(chosen_ == 0);
+        ui_.compose->set_grey(chosen_ == 0 && takes_count());
+    }
+    bool takes_count() const { return request_.view != VTYPE_INLAY && look_.kind != POL_RELI; }
 
     // What can be done -----------------------------------------------------------------------------------------------
 
@@ -225,6 +235,7 @@ private:
         any |= set(*ui_.compose, view == VTYPE_COM || inlay, [this] { compose(); });
         any |= set(*ui_.use, view == VTYPE_USE, [this] { use(); });
         ui_.compose->set_title(inlay ? get_game_text(1644, "装备") : get_game_text(2181, "合成"));
+        show_ready();
         if (request_.goods) ui_.buy.show({request_.goods->currencyType, request_.goods->currencyNum});
         return any;
     }
@@ -295,14 +306,16 @@ private:
     void compose() {
         if (request_.view == VTYPE_INLAY) return hand_over(CARD_INLAY);
         if (look_.kind == POL_RELI) return hand_over(CARD_COMPOSE_RELIC);
-        if (chosen_ == 0 || (item_ && item_->is_hero_frag() && !has_room())) return;
+        if (chosen_ == 0) return show_tips_no_box(get_game_text(1647, "不可合成"));
+        if (item_ && item_->is_hero_frag() && !has_room()) return;
         asking_.send(compose_message(request_.thing.mCfgID, chosen_));
     }
 
     void use() {
         const bool hero = std::ranges::any_of(
             picks_, [](const BoxPick& pick) { return pick.count > 0 && pick.entry->is_hero_item(); });
-        if (chosen_ == 0 || (hero && !has_room())) return;
+        if (chosen_ == 0) return show_tips_no_box(picks_.empty() ? "请先选择数量" : "请先选择宝箱里的物品");
+        if (hero && !has_room()) return;
         asking_.send(use_message(request_.thing.mCfgID, chosen_, picks_));
     }
 

@@ -4,6 +4,7 @@
 
 #include "base/game_text.h"
 #include "common/popups/message_box.h"
+#include "engine/button.h"
 #include "engine/theme.h"
 #include "hero/altar/parts.h"
 #include "hero/altar/popups.h"
@@ -31,7 +32,8 @@ struct MaterialRowLayout {
 
 class MaterialSlots : public MaterialRow {
 public:
-    MaterialSlots() : ui_(load<MaterialRowLayout>(Fit::Own)) {
+    explicit MaterialSlots(Button& promote) : ui_(load<MaterialRowLayout>(Fit::Own)), promote_(promote) {
+        promote_.on_click([this] { this->promote(); });
         for (const AConfig::Kind kind : AConfig::kKinds) {
             slot_of(kind).cell->getTouchNode().set_touch_enabled(false);
             slot_of(kind).place->on_click([this, kind] { onSelectNode(kind); });
@@ -48,7 +50,8 @@ public:
         show_slots();
     }
 
-    void promote() override {
+private:
+    void promote() {
         if (!check_promotion(promotion_)) return;
         const auto levelled = [](int64_t id) { return get_battle_bag().get_bag_hero(id)->mHeroLv > 1; };
         const auto go_on = [promotion = promotion_] {
@@ -60,7 +63,6 @@ public:
                     {});
     }
 
-private:
     MaterialSlot& slot_of(AConfig::Kind kind) { return ui_.slots[static_cast<size_t>(kind) - 1]; }
     const QvBagHERO* hero() const { return get_battle_bag().get_bag_hero(promotion_.hero); }
 
@@ -77,6 +79,7 @@ private:
             slot_of(kind).place->set_visible(need.mNeedNum > 0);
             if (need.mNeedNum > 0) show_slot(kind, need);
         }
+        promote_.set_grey(!promotion_.holds());
     }
 
     void show_slot(AConfig::Kind kind, HeroGrade::Need need) {
@@ -107,9 +110,10 @@ private:
     }
 
     MaterialRowLayout ui_;
+    Button& promote_;
     Promotion promotion_;
 };
 
 }  // namespace
 
-Owned<MaterialRow> make_material_row() { return make_node<MaterialSlots>(); }
+Owned<MaterialRow> make_material_row(Button& promote) { return make_node<MaterialSlots>(promote); }

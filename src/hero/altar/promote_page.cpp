@@ -39,9 +39,8 @@ public:
         : AltarPage(desk),
           ui_(load<PromotePageLayout>(Fit::Own)),
           stage_(put_into(*ui_.stage, make_node<AltarStage>())),
-          material_(put_into(*ui_.material, make_material_row())) {
+          material_(put_into(*ui_.material, make_material_row(*ui_.promote))) {
         ui_.hero->getTouchNode().on_click([this] { onGoToDetail(hero_); });
-        ui_.promote->on_click([this] { material_.promote(); });
         ui_.one_key->on_click([] {
             if (auto plan = offered_plan(); !plan.empty()) openAKeyUpView(std::move(plan));
         });

@@ -114,12 +114,12 @@ private:
         ui_.next->set_text(format_game_text(1030, "%d级", {next}));
         ui_.next->set_visible(!full);
         ui_.arrow->set_visible(!full);
-        ui_.wake->set_grey(full);
         ui_.wake->set_touch_enabled(!full);
 
         const QvWakeLv* row = get_cfg_wake(next);
         show_attributes(*own, row ? row->mAtrAry.list : std::vector<JXAttrExe>{});
         if (row) show_price(*own, *row);
+        ui_.wake->set_grey(full || (!copies().only_locked() && !refusal().empty()));
     }
 
     void show_attributes(const QvBagHERO& hero, const std::vector<JXAttrExe>& gains) {
@@ -142,7 +142,7 @@ private:
         } else {
             ui_.copy->setNormal();
         }
-        ui_.copy->showSuo(usable == 0 && copies.locked != 0);
+        ui_.copy->showSuo(copies.only_locked());
         ui_.copies->set_text(ui_.copy->is_locked() ? "已锁定"
                                                    : std::to_string(usable) + "/" + std::to_string(row.mNedNum));
         mNedGold = static_cast<int64_t>(row.mCoins);
@@ -152,14 +152,20 @@ private:
 
     bool has_gold() const { return mNedGold && get_battle_bag().get_my_unique_item(ITM_MY_GOLD) >= *mNedGold; }
 
+    WakeCopies copies() const { return hero() && mNedGold ? copies_to_awaken(*hero()) : WakeCopies{}; }
+
+    /// "" where the button leads on.
+    std::string refusal() const {
+        if (hero() && copies().usable.empty()) return get_game_text("ShX101", "觉醒英雄缺少本体");
+        if (hero() && !has_gold()) return get_game_text(46000001, "金币不足");
+        return why_no_awakening(hero());
+    }
+
     void press() {
         if (request_.waits()) return;
-        const QvBagHERO* own = hero();
-        const WakeCopies copies = own && mNedGold ? copies_to_awaken(*own) : WakeCopies{};
-        if (copies.usable.empty() && copies.locked != 0) return offer_to_unlock(copies.locked);
-        if (own && copies.usable.empty()) return show_tips_pop(get_game_text("ShX101", "觉醒英雄缺少本体"));
-        if (own && !has_gold()) return show_tips_pop(46000001, "金币不足");
-        if (const std::string why_not = why_no_awakening(own); !why_not.empty()) return show_tips_pop(why_not);
+        const WakeCopies copies = this->copies();
+        if (copies.only_locked()) return offer_to_unlock(copies.locked);
+        if (const std::string why_not = refusal(); !why_not.empty()) return show_tips_pop(why_not);
         choose_on_duty(copies.usable.front(), [view = Weak(this), copy = copies.usable.front()] {
             if (view) view->awaken_with(copy);
         });

@@ -16,6 +16,7 @@ void show_hero_wake_tip(const QvBagHERO& hero);
 struct WakeCopies {
     std::vector<int64_t> usable;
     int64_t locked = 0;  // one that its lock keeps safe; 0: none
+    bool only_locked() const { return usable.empty() && locked != 0; }
 };
 WakeCopies copies_to_awaken(const QvBagHERO& hero);
 /// What is wrong with the hero himself, in words for the player; "" where nothing is.

@@ -49,10 +49,10 @@ struct GradePageLayout {
 
 class RoleGrade : public GradePage {
 public:
-    RoleGrade() : ui_(load<GradePageLayout>(Fit::Own)), materials_(ui_.materials->add(make_material_row())) {
+    RoleGrade()
+        : ui_(load<GradePageLayout>(Fit::Own)), materials_(ui_.materials->add(make_material_row(*ui_.promote))) {
         materials_.set_anchor({});
         ui_.cap_name->set_text(get_game_text(46000113));
-        ui_.promote->on_click([this] { materials_.promote(); });
         ui_.rules->on_click([] { openRuleDescView(SID_ALTAR_MOD1); });
     }
 

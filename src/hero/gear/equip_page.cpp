@@ -100,6 +100,13 @@ private:
     GearSlot& slot_of(int32_t slot) { return ui_.slots[static_cast<size_t>(slot) - 1]; }
     const QvBagHERO* hero() const { return get_battle_bag().get_bag_hero(hero_); }
 
+    bool wears_anything() const {
+        for (int32_t slot = 1; slot <= EPOS_ALLNUM; ++slot) {
+            if (get_battle_bag().get_equiped_id(hero_, slot) > 0) return true;
+        }
+        return false;
+    }
+
     void updateEquipPage() {
         if (!hero()) return;
         for (int32_t slot = 1; slot <= EPOS_ALLNUM; ++slot) {
@@ -115,6 +122,8 @@ private:
             shown.cell->setRaceAnimShow(hero()->get_unit_race());
             if (!worn) shown.remove_pointer();
         }
+        ui_.all_on->set_grey(getAutoEquipDataByHeroId(hero_).empty());
+        ui_.all_off->set_grey(!wears_anything());
         updateRedView();
     }
 
@@ -137,7 +146,7 @@ private:
 
     void OnClickZBBTN() {
         const AutoEquip choice = getAutoEquipDataByHeroId(hero_);
-        if (choice.put_on.empty() && choice.replace.empty()) return;
+        if (choice.empty()) return show_tips_no_box("没有更好的装备可以换上");
         if (!asking_.begin(JexMsgHeroSendOPT::kId)) return;
         for (const SlotPiece& piece : choice.replace) JexSendMsgToS(replace_message(hero_, piece));
         if (!choice.put_on.empty()) JexSendMsgToS(equip_message(hero_, HERO_PRO_EQUIP, choice.put_on));
@@ -145,6 +154,7 @@ private:
 
     void OnClickTXBTN() {
         if (asking_.waits()) return;
+        if (!wears_anything()) return show_tips_no_box("没有可以卸下的装备");
         const int last =
             send_take_off(hero_, {EP_WEAPON, EP_CUIRASS, EP_HELMET, EP_SHOES, EP_JEWELTY, EP_ARTIFACT, EP_DMDEQUIP});
         if (last != 0) asking_.begin(last);

@@ -43,6 +43,11 @@ struct PlaceWidgets {
     }
 };
 
+QvBagDmD next_grade(QvBagDmD gem) {
+    ++gem.mGrade;
+    return gem;
+}
+
 struct GemGradeLayout {
     static constexpr auto kLayout = "gear/GemGrade";
     Node *frame, *all, *attributes, *costs;
@@ -90,8 +95,7 @@ private:
 
     void updateView(const QvBagDmD& gem) {
         const bool rises = gem.can_up_grade();
-        QvBagDmD next = gem;
-        if (rises) ++next.mGrade;
+        const QvBagDmD next = rises ? next_grade(gem) : gem;
         ui_.now->updateView(gem.shown());
         ui_.next->updateView(next.shown());
         for (Node* part : std::initializer_list<Node*>{ui_.arrow, ui_.next, ui_.costs, ui_.raise, ui_.limit})
@@ -117,7 +121,8 @@ private:
             ui_.places[i].place->set_visible(i < places_.size());
             if (i < places_.size()) ui_.places[i].show(places_[i], gem()->mCfgID);
         }
-        ui_.raise->set_grey(!can_raise_grade(places_));
+        ui_.raise->set_grey(!can_raise_grade(places_) || !fits_wearer(next_grade(*gem())));
+        ui_.merge->set_grey(!can_merge_gems());
     }
 
     /// The next kind of gem that would do, in turn.
@@ -144,9 +149,7 @@ private:
         const QvBagDmD* gem = this->gem();
         if (!gem) return;
         if (!can_raise_grade(places_)) return show_tips_pop(1616, "条件不足");
-        QvBagDmD next = *gem;
-        ++next.mGrade;
-        if (!fits_wearer(next)) return show_tips_no_box("穿戴受限制");
+        if (!fits_wearer(next_grade(*gem))) return show_tips_no_box("穿戴受限制");
         DmdOptQaUp used;
         for (const auto& [need, piece] : places_) {
             auto& list = need.kind == GemNeed::Same ? used.mSame : need.kind == GemNeed::Job ? used.mJobs : used.mAnys;

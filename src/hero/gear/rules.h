@@ -24,6 +24,7 @@ std::vector<QvBagEQUIP> GetFitedPosEquip(int32_t slot, int64_t hero, size_t most
 struct AutoEquip {
     std::vector<SlotPiece> put_on;   // into empty slots
     std::vector<SlotPiece> replace;  // better than what he wears
+    bool empty() const { return put_on.empty() && replace.empty(); }
 };
 AutoEquip getAutoEquipDataByHeroId(int64_t hero);
 
