@@ -136,11 +136,22 @@ struct Cuts {
     }
 };
 
+/// The part of a ground's pixels that has the box's shape.
+Rect seen_of(const Picture& ground, const Rect& box) {
+    const auto [size, all] = std::pair(ground.size, ground.pixels);
+    if (box.w <= 0 || box.h <= 0 || size.w <= 0 || size.h <= 0) return all;
+    const float scale = std::max(box.w / size.w, box.h / size.h);
+    const float w = all.w * box.w / (size.w * scale), h = all.h * box.h / (size.h * scale);
+    return {all.x + (all.w - w) / 2, all.y + (all.h - h) * ground.hold, w, h};
+}
+
 }  // namespace
 
 void Canvas::picture(const Picture& picture, const Rect& box, Color tint) {
     const Color colour = mixed(tint);
-    if (!picture.insets.any()) return piece(picture, box, picture.pixels, colour);
+    if (!picture.insets.any()) {
+        return piece(picture, box, picture.hold < 0 ? picture.pixels : seen_of(picture, box), colour);
+    }
 
     const Insets& in = picture.insets;
     const Rect& px = picture.pixels;

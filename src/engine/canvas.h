@@ -27,7 +27,7 @@ public:
     };
     Look look;
 
-    /// The whole picture stretched over a box; one with insets keeps its edges.
+    /// The whole picture stretched over a box; one with insets keeps its edges, and a ground its shape.
     void picture(const Picture& picture, const Rect& box, Color tint = {});
     /// A part of a picture, for bars that fill: `part` is in fractions of it, from the lower-left corner.
     void picture_part(const Picture& picture, const Rect& box, const Rect& part, Color tint = {});

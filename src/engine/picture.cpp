@@ -107,8 +107,10 @@ public:
                     known.emplace(std::tuple(file->second.get(), pixels.x, pixels.y), drawings_.size()).first->second;
                 if (drawing == drawings_.size()) drawings_.push_back({file->second, pixels, {}});
             }
-            names_[row.text("name")] = {
-                drawing, {real("width"), real("height")}, {real("left"), real("top"), real("right"), real("bottom")}};
+            names_[row.text("name")] = {drawing,
+                                        {real("width"), real("height")},
+                                        {real("left"), real("top"), real("right"), real("bottom")},
+                                        static_cast<float>(row.real("hold", -1))};
         }
     }
 
@@ -121,7 +123,7 @@ public:
         const auto found = names_.find(path);
         const Named& named = found != names_.end() ? found->second : (names_[path] = unlisted(path));
         const auto& [texture, pixels] = placed(drawings_[named.drawing]);
-        return {texture, pixels, named.size, named.insets};
+        return {texture, pixels, named.size, named.insets, named.hold};
     }
 
     /// What reads the pixels of a picture, on any thread.
@@ -153,6 +155,7 @@ private:
         size_t drawing = 0;
         Size size;
         Insets insets;
+        float hold = -1;
     };
 
     static std::shared_ptr<PictureFile> find_file(const std::string& name) {

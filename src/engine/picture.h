@@ -14,6 +14,9 @@ struct Picture {
     Rect pixels;    // in the texture, from its upper-left corner
     Size size;      // in design units
     Insets insets;  // of a nine-slice, in design units
+    /// A ground keeps its shape in a box of any other, and is cut. What lies at this part of its height, from the top,
+    /// stays at that part of the box. Below 0 it is no ground, and is stretched.
+    float hold = -1;
 
     explicit operator bool() const { return texture != nullptr; }
 };
@@ -23,8 +26,8 @@ struct Picture {
 ///
 /// The atlases are listed in "pictures/pictures.csv": the path (`name`), the file beside the list that holds it
 /// (`page`), its place there in pixels from the upper-left corner (`x,y,w,h`), its size in design units
-/// (`width,height`) and what a nine-slice keeps at its edges, in design units too (`left,top,right,bottom`). What is
-/// called "missing" there, or "missing/1" and so on, stands in for what nobody painted.
+/// (`width,height`), what a nine-slice keeps at its edges, in design units too (`left,top,right,bottom`), and the
+/// `hold` of a ground. What is called "missing" there, or "missing/1" and so on, stands in for what nobody painted.
 Picture find_picture(const std::string& path);
 bool has_picture(std::string_view path);
 

@@ -6,6 +6,8 @@
 #include "engine/texture.h"
 #include "engine/window.h"
 
+using namespace std::string_literals;
+
 namespace {
 
 /// A frame of 100 × 100 pixels that a test paints and then looks at.
@@ -60,6 +62,16 @@ TEST_F(CanvasTest, MoreTexturesThanABatchHoldsKeepTheirOrder) {
     const Pixels seen = result();
     EXPECT_EQ(at(seen, 20, 45), kBlue);
     EXPECT_EQ(at(seen, 20, 55), kRed);
+}
+
+TEST_F(CanvasTest, AGroundIsCutAndWhatItHoldsStaysInItsPlace) {
+    std::string sky, soil;
+    for (int row = 0; row < 100; ++row) sky += "\xff\0\0\xff"s, soil += "\0\0\xff\xff"s;
+    const auto texture = std::make_shared<Texture>(Pixels{1, 200, sky + soil});
+    canvas.picture({texture, {0, 0, 1, 200}, {100, 200}, {}, 0.25f}, {0, 0, 100, 100});
+    const Pixels seen = result();
+    EXPECT_EQ(at(seen, 50, 28), kRed);  // three quarters of what is seen: from 25 to 125 of the 200
+    EXPECT_EQ(at(seen, 50, 22), kBlue);
 }
 
 TEST(Pictures, BrokenAndMissingOnesCostOneLineAndAStandIn) {

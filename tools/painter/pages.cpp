@@ -143,13 +143,13 @@ void copy(const Pixels& from, int from_x, int from_y, Pixels& to, const Place& p
 }
 
 std::string index_of(const std::vector<Picture>& pictures, const std::vector<Place>& places) {
-    std::string index = "name,page,x,y,w,h,width,height,left,top,right,bottom,print\n";
+    std::string index = "name,page,x,y,w,h,width,height,left,top,right,bottom,hold,print\n";
     for (size_t i = 0; i < pictures.size(); ++i) {
-        const auto& [name, place, page, svg, width, height, scale, insets] = pictures[i];
+        const auto& [name, place, page, svg, width, height, scale, insets, hold] = pictures[i];
         char numbers[200];
-        std::snprintf(numbers, sizeof numbers, ",%d,%d,%d,%d,%g,%g,%g,%g,%g,%g,%016llx\n", places[i].x, places[i].y,
+        std::snprintf(numbers, sizeof numbers, ",%d,%d,%d,%d,%g,%g,%g,%g,%g,%g,%s,%016llx\n", places[i].x, places[i].y,
                       places[i].width, places[i].height, width, height, insets.left, insets.top, insets.right,
-                      insets.bottom, static_cast<unsigned long long>(places[i].print));
+                      insets.bottom, hold.c_str(), static_cast<unsigned long long>(places[i].print));
         index += name + "," + places[i].page + numbers;
     }
     return index;

@@ -109,8 +109,13 @@ TEST_F(Painter, ShapesRepeatNestAndTellWhatIsWrong) {
     write(
         "shapes/row.svg",
         R"(<:default gap="{w/4}"/><:each i="1..3"><:if test="{i != 2}"><:plain w="{gap*i}" h="1" colour="{light(blue, 0.5)}"/></:if></:each>)");
+    write("shapes/room.svg", R"(<:default top="0.5" hold="{top/2}"/><:plain w="{w}" h="{h}" colour="{red}"/>)");
+    write("b.txt", "r.png room 4x4\ns.png room 4x4 hold=1\n");
     write("a.txt", "x.png row 40x4\ny.png plain 4x4 colour={purpel}\nz.png circle 4x4\n");
-    EXPECT_EQ(read()[0].svg,
+    const auto pictures = read();
+    EXPECT_EQ(pictures[3].hold, "0.25");  // a default of the shape, as the next of its recipe
+    EXPECT_EQ(pictures[4].hold, "1");
+    EXPECT_EQ(pictures[0].svg,
               "<rect width=\"10\" height=\"1\" fill=\"#8080ff\"/><rect width=\"30\" height=\"1\" fill=\"#8080ff\"/>");
     const std::string file = folder_ / "a.txt";
     EXPECT_EQ(faults_, (std::set<std::string>{file + ":2, y.png: nothing is called 'purpel'",

@@ -155,6 +155,7 @@ Picture paint_by(Task task, const Shapes& shapes, const Values& colours, std::se
     if (const auto* page = args.find("page")) picture.page = *page;
     if (const auto* slice = args.find("slice")) picture.insets = read_insets(*slice);
     picture.svg = shapes.draw(fill_in(line.words[1], task.values, unknown), args, faults);
+    if (const auto* hold = args.find("hold")) picture.hold = *hold;
     for (const auto& word : unknown) faults.insert("nothing is called '" + word + "'");
     return picture;
 }

@@ -20,6 +20,7 @@ struct Picture {
     double width = 0, height = 0;  // in design units
     double scale = 1;              // pixels a design unit
     Insets insets;                 // of a nine-slice
+    std::string hold;              // of a ground
 };
 
 /// Reads the recipes of a folder, in the order of the files' names. A line paints one picture or a family:
@@ -31,7 +32,9 @@ struct Picture {
 ///     icons/icnhero/{id}.png      portrait 160x160 @units         once for each row of a table, with its columns
 ///
 /// Beside the shape's own values, a line may say `scale` (pixels a design unit), `slice` (what a nine-slice keeps at
-/// its left, top, right and bottom), `page`, and `only`, which leaves out those of a family for which it is 0.
+/// its left, top, right and bottom), `page`, and `only`, which leaves out those of a family for which it is 0. `hold`,
+/// mostly a default of the shape, makes it a ground, which is cut and not stretched: the part of its height, from the
+/// top, that keeps its place on every screen.
 ///
 /// In a family, `i` counts from 1; a blank {n:…} also has a count of its own, `ni`. The first line that gives a name
 /// wins, so exact paths come before families.

@@ -84,10 +84,10 @@ Shapes::Shapes(const std::filesystem::path& folder, const Marks& marks) : marks_
     }
 }
 
-std::string Shapes::draw(std::string_view shape, const Values& values, std::set<std::string>& faults) const {
+std::string Shapes::draw(std::string_view shape, Values& values, std::set<std::string>& faults) const {
     Drawing drawing{.faults = faults, .shape = std::string(shape), .colours = values.outer};
-    Values own = values, none;
-    expand_tag(shape, own, {}, none, drawing);
+    Values none;
+    expand_tag(shape, values, {}, none, drawing);
     return std::move(drawing.svg);
 }
 

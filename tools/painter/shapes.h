@@ -24,8 +24,9 @@ public:
     Shapes(const std::filesystem::path& folder, const Marks& marks);
 
     bool has(std::string_view shape) const { return shapes_.contains(shape); }
-    /// The shape's SVG. Faults are added to `faults`, in words for whoever wrote the recipe.
-    std::string draw(std::string_view shape, const Values& values, std::set<std::string>& faults) const;
+    /// The shape's SVG; `values` then has its defaults too. Faults are added to `faults`, in words for whoever wrote
+    /// the recipe.
+    std::string draw(std::string_view shape, Values& values, std::set<std::string>& faults) const;
 
 private:
     struct Drawing;
