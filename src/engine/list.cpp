@@ -1,6 +1,7 @@
 #include "engine/list.h"
 
 #include <algorithm>
+#include <cmath>
 #include <ranges>
 
 /// Hangs at the list's start, so that rows added further down move nobody.
@@ -93,22 +94,41 @@ void List::set_stretch(bool on) {
     arrange(0);
 }
 
+void List::set_spread(bool on) {
+    spread_ = on;
+    arrange(0);
+}
+
 void List::resized() {
     ScrollView::resized();
     arrange(0);
 }
 
+/// What lies free beside each line of rows, if all are seen at once.
+float List::spare_room() const {
+    float room = along_list(size()) - start_ - end_ + gap_;
+    int places = 1;
+    for (size_t first = 0; first < rows_.size(); first += columns_, ++places) {
+        float length = 0;
+        for (size_t i = first; i < std::min(first + columns_, rows_.size()); ++i)
+            length = std::max(length, along_list(rows_[i].size));
+        room -= length + gap_;
+    }
+    return std::floor(std::max(room, 0.f) / static_cast<float>(places));
+}
+
 /// Places the rows from one on. What the player looks at stays where it is, also when something above it changes.
 void List::arrange(size_t from) {
-    from -= from % columns_;
+    from = spread_ ? 0 : from - from % columns_;
     const auto kept = first_seen(from);
     const float kept_begin = kept ? rows_[*kept].begin : 0;
 
-    float begin = from == 0 ? start_ : rows_[from - 1].begin + rows_[from - 1].length + gap_;
+    const float spare = spread_ ? spare_room() : 0;
+    float begin = from == 0 ? start_ + spare : rows_[from - 1].begin + rows_[from - 1].length + gap_;
     for (size_t first = from; first < rows_.size(); first += columns_) {
-        begin += arrange_line(first, std::min(first + columns_, rows_.size()), begin) + gap_;
+        begin += arrange_line(first, std::min(first + columns_, rows_.size()), begin) + gap_ + spare;
     }
-    const float whole = rows_.empty() ? 0 : rows_.back().begin + rows_.back().length + end_;
+    const float whole = rows_.empty() ? 0 : rows_.back().begin + rows_.back().length + end_ + spare;
     const float moved = kept ? rows_[*kept].begin - kept_begin : 0;
     regrow(vertical() ? Size{size().w, whole} : Size{whole, size().h}, vertical() ? Vec2{0, moved} : Vec2{moved, 0});
     box_->set_position({0, inner().size().h});

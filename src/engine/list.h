@@ -40,6 +40,7 @@ public:
     void set_margin(float start, float end);
     void set_columns(int columns);
     void set_stretch(bool on);  // rows as wide as the list, or as their column
+    void set_spread(bool on);   // what the rows leave free lies between them, before the first and after the last
 
     /// `place`: 0 shows the row at the start, 0.5 in the middle, 1 at the end.
     void jump_to(int index, float place = 0, double seconds = 0);
@@ -68,6 +69,7 @@ private:
     void row_changed(Node& row);
     void arrange(size_t from);
     void stretch(size_t first, size_t end);
+    float spare_room() const;
     float arrange_line(size_t first, size_t end, float begin);
     std::optional<size_t> first_seen(size_t before) const;
     void spare_unseen();
@@ -77,7 +79,7 @@ private:
     size_t insert_at_ = 0, seen_begin_ = 0, seen_end_ = 0;
     float gap_ = 0, start_ = 0, end_ = 0;
     size_t columns_ = 1;
-    bool stretch_ = false;
+    bool stretch_ = false, spread_ = false;
     bool drawn_ = false;  // the player has seen it, so it mustn't jump
     bool rows_stale_ = true, seen_stale_ = true;
 };

@@ -90,6 +90,7 @@ Owned<Node> make_list(const Json& json) {
     list->set_gap(number(json["gap"]));
     list->set_margin(number(json["margin"][0]), number(json["margin"][1]));
     list->set_stretch(json["stretch"].flag());
+    list->set_spread(json["spread"].flag());
     list->set_columns(static_cast<int>(json["columns"].integer(1)));
     return list;
 }

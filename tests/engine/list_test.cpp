@@ -55,6 +55,16 @@ TEST_F(ListTest, OnlyWhatIsSeenIsDrawnAndTicked) {
     EXPECT_EQ(ticks, 11);
 }
 
+TEST_F(ListTest, FewRowsSpreadOverTheListAndManyScroll) {
+    list.set_spread(true);
+    for (int i = 0; i < 3; ++i) add();
+    EXPECT_FLOAT_EQ(low(*list.row(0)), 725);
+    EXPECT_FLOAT_EQ(low(*list.row(2)), 175);
+    for (int i = 0; i < 9; ++i) add();
+    EXPECT_FLOAT_EQ(low(*list.row(0)), 900);
+    EXPECT_FLOAT_EQ(low(*list.row(11)), -200);
+}
+
 TEST_F(ListTest, RowsPushEachOtherAndTheViewStays) {
     for (int i = 0; i < 30; ++i) add();
     Node& first = *list.row(0);
