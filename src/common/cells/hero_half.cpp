@@ -54,6 +54,7 @@ void HeroHalf::updateView(const HeroDT& hero, HeroLevelKind level) {
     ui_->icon->set_picture(looks ? looks->get_half_icon() : "common/wenhao.png");
     ui_->race->set_picture(unit->get_race_res());
     ui_->name->set_text(unit->get_unit_name());
+    ui_->race->set_visible(!unit->show_esp_flag() || unit->get_race_res() != unit->get_esp_res());  // one says it all
     ui_->flag->set_visible(unit->show_esp_flag());
     if (unit->show_esp_flag()) ui_->flag->set_picture(unit->get_esp_res());
     show_hero_wakeup(hero);

@@ -57,6 +57,7 @@ QvLordITM::QvLordITM(const LandItemData& site, const Node& map, std::function<vo
     kind_ = make_site_kind(*this);
     if (!kind_) return;
     marks_ = &add_marks<SiteMarks>();
+    all_marks_.back()->set_z(19);  // what its kind brings lies on its name
     marks_->tax->on_click(
         [this] { send_get_tax_msg(this->site.kind() == LAND_TYPE_CITY ? TAX_CITY_CHECK : TAX_MINE); });
     const Action nod = sequence({ease_sine_out(scale_to(0.5, 1.12f)), ease_sine_out(scale_to(0.5, 1))});
