@@ -119,13 +119,14 @@ public:
 
 private:
     static constexpr float kRows = 140, kColumns = 190;  // apart
+    static constexpr float kThing = 220;                 // wide at the most
 
     /// The three landmarks stand in rows 4, 6 and 8, beyond the armies' places, left and right in turn.
     static bool has_landmark(int row, int side) { return row >= 4 && row <= 8 && row % 4 == 1 + side; }
 
     void furnish_edge(int row, int side, float y) {
         if (has_landmark(row, side)) {
-            put("landmark", row / 2 - 1, side, kMiddle - 85, y).set_scale(1.05f);
+            put("landmark", row / 2 - 1, side, kMiddle - 108, y).set_scale(1.05f);
         } else if (has_landmark(row + 1, side)) {  // nothing tall hides it
             put("small", 1 + (side > 0), side, look_.small_at, y + 40);
         } else if (look_.orderly) {
@@ -143,7 +144,7 @@ private:
             if (look_.orderly) {
                 const bool peeps_in = out > land_.seen.w / 2;  // the screen's edge would cut off nearly all of it
                 if (row % 2 == column % 2 && !peeps_in) put("edge", 2 + column % 2, side, out, y);
-            } else if (chance(3)) {
+            } else if (chance(3) && out + kThing / 2 <= land_.seen.w / 2) {  // the edge would cut it
                 put("landmark", random_.between(1, 3), side, out, y);
             } else if (chance(look_.thick * look_.thick / 100)) {
                 grow(side, out, y);
