@@ -221,7 +221,7 @@ void GuideView::place_finger() {
     constexpr float kHand = 170, kWide = 130, kFurthest = 150;
     const Rect box = box_on_screen(*target);
     const float scale = screen().scale;
-    const float inside = std::clamp(0.6f * box.h - 50 * scale, 24 * scale, 70 * scale);
+    const float inside = std::clamp(0.6f * box.h - 50 * scale, 34 * scale, 70 * scale);
     const float edge = std::clamp(box.h / 2 - inside, 0.f, kFurthest * scale);
     const float side = box.y < kHand * scale ? 1.f : -1.f;
     const Vec2 middle = middle_of(*target);
