@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "base/game_text.h"
+#include "base/level_text.h"
 #include "engine/canvas.h"
 #include "engine/image.h"
 #include "engine/panel.h"
@@ -72,7 +72,7 @@ void add_huawen_for_bg(Node& background, float left, float right, float from, fl
 
 void add_castle_limit(int32_t level, std::string_view text, Node& node, float height, std::string_view colour) {
     node.remove_children();
-    const std::string needed = "{0xFF6A55" + format_game_text(1030, "%d级", {level}) + "}";
+    const std::string needed = "{0xFF6A55" + level_text(level) + "}";
     RichText& line = node.add(make_node<RichText>(), 10);
     line.set_wrap(node.size().w);
     make_rich_text(line, format_text(text, {needed}), 36, theme_color(colour));

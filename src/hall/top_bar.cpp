@@ -5,7 +5,7 @@
 
 #include "app/bubble.h"
 #include "app/debug.h"
-#include "base/game_text.h"
+#include "base/level_text.h"
 #include "base/numbers.h"
 #include "common/cells/power_num.h"
 #include "common/hub/hub.h"
@@ -97,7 +97,7 @@ void QvMasterInf::update_exp(bool short_numbers) {
     const auto have = static_cast<double>(std::max<int64_t>(bag.get_my_unique_item(ITM_MY_EXP), 0));
     const auto* row = get_userLV_cfg(bag.mPlyLvl);
     const double need = row ? row->mPlayerEXP : 0;
-    ui_.curLvl->set_text(format_game_text(1030, "%d级", {bag.mPlyLvl}));
+    ui_.curLvl->set_text(level_text(bag.mPlyLvl));
     fit_width(*ui_.curLvl, 88);
     ui_.lvlProg->run_to(static_cast<float>(need > 0 ? have / need * 100 : 0), 0.4);
     if (!row) return;

@@ -6,6 +6,7 @@
 #include "app/restart.h"
 #include "app/sounds.h"
 #include "base/game_text.h"
+#include "base/level_text.h"
 #include "base/server_name.h"
 #include "common/hub/game_world.h"
 #include "common/kit/locks.h"
@@ -52,7 +53,7 @@ void ServerRow::show(int32_t id, const ServerItem* server) {
     const bool known = role != roles.end(), has_level = known && role->second.mLevel > 0;
     level->set_visible(has_level);
     icon->set_visible(known && !has_level);
-    if (known) level->set_text(format_game_text(1030, "%d级", {role->second.mLevel}));
+    if (known) level->set_text(level_text(role->second.mLevel));
     nick->set_text(known ? role->second.mNick : "");
     name->set_text(server ? server->wholename : "");
     state->set_visible(server);

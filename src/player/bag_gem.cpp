@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "base/game_text.h"
+#include "base/level_text.h"
 #include "base/numbers.h"
 #include "base/text.h"
 #include "player/attr_exe.h"
@@ -173,7 +174,7 @@ TipHead QvBagDmD::get_tip_head() const {
     const QualityColors& colors = *get_show_color();
     TipHead head{.title = row->get_item_name(), .color = colors.tc, .outline = colors.oc};
     head.gradeBg = "tips/" + std::string(colors.img[0]) + ".png";
-    head.labels.push_back("宝石等级：" + format_game_text(1030, "%d级", {mDmDLv}));
+    head.labels.push_back("宝石等级：" + level_text(mDmDLv));
     if (!row->is_any_job()) {
         head.labels.push_back(get_game_text("Dmd118", "限制职业") + ":" + row->get_dmd_job());
         head.labels.push_back(get_game_text("Dmd119", "穿戴限制") + ":" + get_dmd_limit_desc());

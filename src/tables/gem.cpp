@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "base/format.h"
 #include "base/game_text.h"
+#include "base/level_text.h"
 #include "tables/item_sum.h"
 #include "tables/race_job.h"
 
@@ -47,7 +47,7 @@ void GemGradeCsv::read(const CsvRow& row) {
 
 std::string GemGradeCsv::get_limit_desc() const {
     if (mUseLmLv < 1) return get_game_text("Dmd102", "无限制");
-    return format_game_text(1030, "%d级", {mUseLmLv});
+    return level_text(mUseLmLv);
 }
 
 void GemLevelCsv::read(const CsvRow& row) {

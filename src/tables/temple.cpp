@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "base/level_text.h"
 #include "tables/game_text.h"
 #include "tables/load_table.h"
 #include "tables/player_facts.h"
@@ -55,7 +56,7 @@ std::string TStarUpItem::get_star_lv_name() const {
     constexpr std::array<std::string_view, STAR_PHASE_MAX> kPhases = {"星尘期", "行星期", "恒星期", "主序期", "红巨期"};
     const bool known = mConstelPhase >= 1 && mConstelPhase <= STAR_PHASE_MAX;
     const std::string_view phase = known ? kPhases[static_cast<size_t>(mConstelPhase) - 1] : "";
-    return std::string(phase) + "·" + format_game_text(1030, "%d级", {mProtossLv});
+    return std::string(phase) + "·" + level_text(mProtossLv);
 }
 
 bool get_star_light_stat(int32_t constellation, int32_t star, const StarProgress& current, int32_t spirit_level) {

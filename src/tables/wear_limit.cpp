@@ -1,6 +1,7 @@
 #include "tables/wear_limit.h"
 
 #include "base/cells.h"
+#include "base/level_text.h"
 #include "tables/game_text.h"
 #include "tables/hero_grade.h"
 
@@ -10,6 +11,6 @@ std::string WearLimit::text() const {
     if (grade < 1 && level < 1) return get_game_text("Dmd102", "无限制");
     const HeroGrade* least = grade > 0 ? get_grade_of(grade) : nullptr;
     std::string text = least ? least->mNameGrade : "";
-    if (level > 0) text += (grade > 0 ? "  " : "") + format_game_text(1030, "%d级", {level});
+    if (level > 0) text += (grade > 0 ? "  " : "") + level_text(level);
     return text;
 }

@@ -4,6 +4,7 @@
 #include "arena/ladder/views.h"
 #include "base/game_text.h"
 #include "base/json_text.h"
+#include "base/level_text.h"
 #include "battle/course/statistics.h"
 #include "common/cells/hero_cell.h"
 #include "common/cells/tab_bar.h"
@@ -49,7 +50,7 @@ struct HurtSide {
         tag->set_picture(won ? "arana/hong_3.png" : "arana/lan_3.png");
         outcome->set_text(won ? "胜利" : "失败");
         name->set_text(player);
-        level->set_text(std::to_string(player_level) + "级");
+        level->set_text(level_text(player_level));
         show_head(*head, face);
     }
 

@@ -4,6 +4,7 @@
 #include <array>
 
 #include "base/game_text.h"
+#include "base/level_text.h"
 #include "engine/image.h"
 #include "engine/label.h"
 #include "engine/skeleton.h"
@@ -33,8 +34,6 @@ namespace {
 const std::string kAnybody = "icons/icnhero/head_hero000_ty.png", kAnyRace = "icons/icnrace/quanbu.png";
 constexpr float kNumberSize = 30, kPortrait = 176, kWholeCard = 220;
 const Color kLentLevel = Color::hex(0x6fe36a);  // the temple lends it
-
-std::string level_text(int32_t level) { return format_game_text(1030, "%d级", {level}); }
 
 }  // namespace
 

@@ -1,6 +1,6 @@
 #include "common/cells/skill_icon.h"
 
-#include "base/game_text.h"
+#include "base/level_text.h"
 #include "engine/image.h"
 #include "engine/label.h"
 
@@ -28,7 +28,7 @@ void SkillIcon::updateView(SkillIconStyle style, const QvPanelSkl& skill) {
     ui_->grows->set_visible(style == SKI_SHOW4);
     ui_->locked->set_visible(style == SKI_SHOW2);
     ui_->fresh->set_visible(style == SKI_SHOW3);
-    ui_->unlock_level->set_text(format_game_text(1030, "%d级", {skill.mNext}));
+    ui_->unlock_level->set_text(level_text(skill.mNext));
     ui_->level_plate->set_visible(skill.mLv > 0 && style != SKI_SHOW2 && style != SKI_SHOW6);
     ui_->level->set_text(std::to_string(skill.mLv));
 }

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "base/game_text.h"
+#include "base/level_text.h"
 #include "base/times.h"
 #include "common/cells/claim_button.h"
 #include "common/cells/reward_row.h"
@@ -278,7 +279,7 @@ private:
     void show_season(int32_t season) {
         std::vector<Tier> tiers;
         for (const MallCsvPassCard* row : get_passCard_data(season))
-            tiers.push_back({row->mPointLv, format_text("%d级", {row->mPointLv}), as_rewards(get_view_items(*row))});
+            tiers.push_back({row->mPointLv, level_text(row->mPointLv), as_rewards(get_view_items(*row))});
         ui_.list->clear();
         ui_.list->jump_to_start();
         tiers_.show(std::move(tiers));

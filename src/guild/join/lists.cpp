@@ -2,6 +2,7 @@
 
 #include "app/sounds.h"
 #include "app/text_check.h"
+#include "base/level_text.h"
 #include "common/kit/request_button.h"
 #include "common/kit/row_table.h"
 #include "common/kit/text_entry.h"
@@ -28,7 +29,7 @@ struct OfferedGuildRow {
     void show(const Guild& guild) {
         banner.show(guild);
         name->set_text(plain_line(guild.uName));
-        level->set_text(format_game_text(1030, "%d级", {guild.uLv}));
+        level->set_text(level_text(guild.uLv));
         members->set_text(members_of_limit(guild));
         limit->set_text(format_game_text(2237, "等级>=%d级", {guild.uLimitLv}));
         rule->set_style(guild.uCheck == JOIN_FREE ? "good" : guild.uCheck == JOIN_ASK ? "strong" : "bad");

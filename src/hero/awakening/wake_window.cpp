@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "app/effects.h"
+#include "base/level_text.h"
 #include "base/numbers.h"
 #include "common/cells/hero_cell.h"
 #include "common/cells/item_cell.h"
@@ -110,8 +111,8 @@ private:
         if (!own) return;
         const bool full = is_wake_full(own->mLvWake);
         const int32_t next = full ? own->mLvWake : own->mLvWake + 1;
-        ui_.now->set_text(full ? get_game_text("ShX100", "满级") : format_game_text(1030, "%d级", {own->mLvWake}));
-        ui_.next->set_text(format_game_text(1030, "%d级", {next}));
+        ui_.now->set_text(full ? get_game_text("ShX100", "满级") : level_text(own->mLvWake));
+        ui_.next->set_text(level_text(next));
         ui_.next->set_visible(!full);
         ui_.arrow->set_visible(!full);
         ui_.wake->set_touch_enabled(!full);

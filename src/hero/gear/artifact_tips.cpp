@@ -3,6 +3,7 @@
 
 #include "app/sounds.h"
 #include "base/game_text.h"
+#include "base/level_text.h"
 #include "base/numbers.h"
 #include "common/cells/tip_parts.h"
 #include "common/kit/view_slot.h"
@@ -39,7 +40,7 @@ public:
         ui.level->set_text("lv:" + std::to_string(reached));
         for (const auto& [level, row] : get_skill_of(skill)) {
             auto line = cloneShowItem<TipAddProp>();
-            const std::string from = format_game_text(1030, "%d级", {std::max(row.mUnitLv, 1)});
+            const std::string from = level_text(std::max(row.mUnitLv, 1));
             line->row.updateView({from + "：" + row.get_skill_desc(), level <= reached}, kTextWidth);
             ui.levels->add(std::move(line));
         }
@@ -123,12 +124,11 @@ void openArtifactTip(const QvBagArtifact& artifact) {
     const auto at_level = [&](int32_t level) {
         return ItemDT{.mCfgID = artifact.mCfgID, .mKind = POL_ARTI, .mArtiLv = level};
     };
-    const auto words = [](int32_t level) { return format_game_text(1030, "%d级", {level}); };
     Forged forged{.title = made ? "artifact/sq_dzwc.png" : "artifact/sq_dzwc02.png",
                   .before = at_level(artifact.mArtiLv - 1),
                   .after = at_level(artifact.mArtiLv),
-                  .from = made ? "" : words(artifact.mArtiLv - 1),
-                  .to = words(artifact.mArtiLv),
+                  .from = made ? "" : level_text(artifact.mArtiLv - 1),
+                  .to = level_text(artifact.mArtiLv),
                   .gains = gains_of(artifact)};
     const ArtifactCsv* row = artifact.get_item_cfg();
     const SkillCsv* skill = row ? get_skill_cfg_data(get_artifact_skill(*row), artifact.mArtiLv) : nullptr;

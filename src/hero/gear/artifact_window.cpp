@@ -3,6 +3,7 @@
 
 #include "app/bubble.h"
 #include "base/game_text.h"
+#include "base/level_text.h"
 #include "common/cells/item_tip.h"
 #include "common/cells/tip_parts.h"
 #include "common/hub/hub.h"
@@ -148,7 +149,7 @@ private:
         shown_ = own ? *own : QvBagArtifact(0, artifact.mCfgID, artifact.mArtiLv);
         ui_.title->set_text(composing() ? get_game_text(1144, "神器打造") : get_game_text(1148, "神器强化"));
         ui_.confirm->set_title(composing() ? get_game_text(1145, "打造") : get_game_text(1639, "强化"));
-        const std::string level = shown_.mArtiLv > 0 ? "  " + format_game_text(1030, "%d级", {shown_.mArtiLv}) : "";
+        const std::string level = shown_.mArtiLv > 0 ? "  " + level_text(shown_.mArtiLv) : "";
         show_item_name(*ui_.name, row().get_item_name() + level, row().mItemColor);
         ui_.story->set_text(row().get_item_desc());
         ui_.cell->updateView(shown_.shown());
@@ -227,7 +228,7 @@ private:
         const auto go_on = [window = Weak(this)] {
             if (window) window->on_strength_artifact();
         };
-        const std::string level = format_game_text(1030, "%d级", {wearer.get_hero_UseLv()});
+        const std::string level = level_text(wearer.get_hero_UseLv());
         popups().openTipBox(
             {.text = limit_words() + "\n\n{0xff0000继续强化}时神器将被卸下\n\n当前英雄等级：{0x7cc3f2" + level + "}",
              .buttons = {{.name = "继续强化", .on_click = go_on}, {.name = "暂时放弃"}},

@@ -1,5 +1,6 @@
 // A gem and its next level: one step at a time, as many as the player can pay for, or all the way back.
 #include "base/game_text.h"
+#include "base/level_text.h"
 #include "base/numbers.h"
 #include "common/cells/upgrade_panel.h"
 #include "common/kit/request_button.h"
@@ -36,8 +37,6 @@ std::vector<ItemDT> as_things(const std::vector<ItemCount>& items) {
     for (const ItemCount& item : items) things.push_back({.mCfgID = item.mCfgID, .mCount = item.mCount});
     return things;
 }
-
-std::string level_text(int32_t level) { return format_game_text(1030, "%d级", {level}); }
 
 class DmdView : public BaseTip {
 public:

@@ -6,6 +6,7 @@
 #include "app/skeleton_node.h"
 #include "app/sounds.h"
 #include "base/game_text.h"
+#include "base/level_text.h"
 #include "common/cells/held_counter.h"
 #include "common/cells/upgrade_panel.h"
 #include "common/guide/guide.h"
@@ -40,7 +41,7 @@ struct PriestPlace {
     void show(const QvBagHERO* priest, bool weakest) {
         all->set_visible(priest);
         if (!priest) return;
-        level->set_text(format_text(get_game_text(1030, "%d级"), {priest->mHeroLv}));
+        level->set_text(level_text(priest->mHeroLv));
         level->set_color(theme_text(weakest ? "good" : "number").color);
         if (figure->extra_tag() == priest->mCfgID) return;
         figure->set_extra_tag(priest->mCfgID);

@@ -3,6 +3,7 @@
 #include "app/skeleton_node.h"
 #include "app/sounds.h"
 #include "base/game_text.h"
+#include "base/level_text.h"
 #include "base/log.h"
 #include "common/cells/upgrade_panel.h"
 #include "common/hub/red_dot.h"
@@ -20,8 +21,6 @@
 namespace {
 
 constexpr int32_t kSourceSound = 2041002;
-
-std::string magic_level_words(int32_t level) { return format_text(get_game_text(1030, "%d级"), {level}); }
 
 /// A source of which the server has said nothing stands at level 0.
 int32_t level_of(int32_t source) { return entry_or_empty(get_battle_bag().mMagicInfo, source); }
@@ -87,8 +86,8 @@ BuildMagicInfo::BuildMagicInfo(int32_t source, int32_t level)
 void BuildMagicInfo::fill() {
     const BuildCsvMagic* now = get_build_magic_data(source_, level_);
     const BuildCsvMagic* next = now ? get_build_magic_data(source_, level_ + 1) : nullptr;
-    ui_.level->set_text(magic_level_words(level_));
-    ui_.next->set_text(next ? magic_level_words(level_ + 1) : "MAX");
+    ui_.level->set_text(level_text(level_));
+    ui_.next->set_text(next ? level_text(level_ + 1) : "MAX");
     step_.show({.step = magic_step(source_, level_),
                 .action = "升级",
                 .send = [source = source_](RequestButton& button) { button.send(JexMagicUpMsg{source}); },

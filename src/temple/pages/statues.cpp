@@ -5,7 +5,7 @@
 #include "app/root_node.h"
 #include "app/skeleton_node.h"
 #include "app/sounds.h"
-#include "base/game_text.h"
+#include "base/level_text.h"
 #include "base/numbers.h"
 #include "base/random.h"
 #include "common/cells/hero_cell.h"
@@ -161,8 +161,7 @@ void MainShenX::update() {
     for (size_t i = 0; i < kStatues.size(); ++i) {
         ui_.statues[i].chosen->set_visible(kStatues[i] == chosen_);
         ui_.statues[i].red->set_visible(can_level_up(kStatues[i]));
-        ui_.statues[i].level->set_text(
-            format_text(get_game_text(1030, "%d级"), {get_shenx_data(kStatues[i]).mLvShenX}));
+        ui_.statues[i].level->set_text(level_text(get_shenx_data(kStatues[i]).mLvShenX));
     }
     ui_.drop_red->set_visible(can_show_shenx_pick());
     ui_.step_red->set_visible(can_level_up(chosen_));

@@ -1,6 +1,7 @@
 // A city: what it takes to capture it, and once it is the player's, to raise it.
 
 #include "base/game_text.h"
+#include "base/level_text.h"
 #include "base/log.h"
 #include "base/numbers.h"
 #include "common/cells/hero_cell.h"
@@ -144,7 +145,7 @@ void LandCityBox::show_upgrade() {
     ui_.sheet.kind->set_text(format_text("%d/%d", {site.level(), city_.mCityLevel}));
     write_on_paper(*ui_.sheet.words,
                    site.mCfgData.mTerritoryDesc + governor_lines(city_, governor_of(city_, site.governor())));
-    ui_.level->set_text(std::to_string(site.level()) + "级");
+    ui_.level->set_text(level_text(site.level()));
     ui_.level_bonus->set_text(
         format_text("等级加成：+%d%%", {whole_percent(get_const_value(CIDEnum::buildLvAdd) * site.level())}) +
         (gold.mAddL > 0 ? "(+" + amount_text(gold.mAddL) + "/天)" : ""));

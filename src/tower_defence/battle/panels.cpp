@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "base/format.h"
-#include "base/game_text.h"
+#include "base/level_text.h"
 #include "common/cells/hero_cell.h"
 #include "common/kit/kit_parts.h"
 #include "engine/button.h"
@@ -93,8 +93,7 @@ public:
         const TdTeamMbr* member = point_.member();
         if (!member) return;
         const TdUpCsv* next = point_.next_level();
-        ui_.name->set_text(member->get_unit_cfg()->get_unit_name() + "  " +
-                           format_game_text(1030, "%d级", {point_.level()}));
+        ui_.name->set_text(member->get_unit_cfg()->get_unit_name() + "  " + level_text(point_.level()));
         ui_.refund->set_text("+" + std::to_string(point_.refund()));
         ui_.upgrade->set_visible(next != nullptr);
         if (next) {

@@ -1,7 +1,7 @@
 #include "tower_defence/battle/points.h"
 
 #include "app/sounds.h"
-#include "base/game_text.h"
+#include "base/level_text.h"
 #include "battle/course/recipe.h"
 #include "battle/world/tower_land.h"
 #include "battle/world/world.h"
@@ -146,7 +146,7 @@ void TdKeyPoint::take_off() {
 }
 
 void TdKeyPoint::show_level() {
-    level_text_.set_text(member_ ? format_game_text(1030, "%d级", {level_}) : "");
+    level_text_.set_text(member_ ? level_text(level_) : "");
     place_icon_.set_visible(false);
     up_icon_.set_visible(false);
     bar_.set_visible(calls_in_ > 0);
