@@ -36,6 +36,8 @@ int32_t seconds_until_hour(int32_t hour) {
 
 int32_t days_since(int64_t time) { return count_game_days(time, now_seconds()); }
 
+int32_t day_of_server(const Account& account) { return days_since(account.server_opened) + 1; }
+
 int32_t weekly_reset_in() {
     const int32_t days_to_monday = (8 - get_week_day(next_game_day(now_seconds()))) % 7;
     return daily_reset_in() + days_to_monday * static_cast<int32_t>(kWholeDay);

@@ -7,6 +7,7 @@
 #include "base/times.h"
 
 class StandIn;
+struct Account;
 
 // The servers' time, and when things start anew: every day with the game's (base/game_day.h), every week on Monday's.
 
@@ -16,7 +17,8 @@ int64_t now_seconds();
 int32_t daily_reset_in();
 int32_t weekly_reset_in();
 int32_t seconds_until_hour(int32_t hour);
-int32_t days_since(int64_t time);  // that have begun since then, each at that hour
+int32_t days_since(int64_t time);               // that have begun since then, each at that hour
+int32_t day_of_server(const Account& account);  // 1 until the first of them after it opened
 
 /// Whenever the servers look at the clock while the account is open: for what arrives from another thread.
 void on_poll(StandIn& servers, std::function<void()> call);

@@ -28,7 +28,7 @@ struct Festivities {
     std::map<int32_t, int32_t> bought;  // by product
 };
 
-int64_t days_since_opening(const Account& account) { return std::max(days_since(account.server_opened) - 1, 0); }
+int64_t days_since_opening(const Account& account) { return day_of_server(account) - 1; }
 int32_t day_of_period(const Account& account) {
     return static_cast<int32_t>(days_since_opening(account) % KFQD_DAY) + 1;
 }

@@ -21,7 +21,7 @@ struct PacksHad {
 };
 
 /// Months are counted from the day on which the server opened.
-int64_t day_of_pack_month(const Account& account) { return days_since(account.server_opened) % kDaysOfPackMonth; }
+int64_t day_of_pack_month(const Account& account) { return (day_of_server(account) - 1) % kDaysOfPackMonth; }
 
 int32_t page_renews_in(const Account& account, GiftPage page) {
     if (page == GIFT_PAGE_DIAMOND) return 0;

@@ -26,8 +26,9 @@ struct TopUpBook {
     }
 };
 
-/// From 0. Carnival and rebate begin anew with every seventh.
-int32_t days_since_opening(const Account& account) { return days_since(account.server_opened); }
+/// Carnival and rebate begin anew with each.
+int32_t week_of_server(const Account& account) { return (day_of_server(account) - 1) / kTopUpWeek; }
+int32_t day_of_week(const Account& account) { return (day_of_server(account) - 1) % kTopUpWeek; }  // from 0
 
 /// Tiers for a bracket of levels are the daily top-up's; those for everybody, the day's cumulative pay.
 std::vector<RechargeGift> tiers_of_today(const Account& account, RechargeType kind) {
@@ -93,7 +94,7 @@ void begin_top_up_day(StandIn& servers, TopUpBook& book) {
     book.day_counted = book.box_taken = false;
     book.tiers_taken.clear();
     if (std::ssize(book.days.mGiftList) >= kTopUpWeek) book.days = {.mLoopNum = book.days.mLoopNum + 1};
-    if (days_since_opening(servers.account) % kTopUpWeek != 0) return;
+    if (day_of_week(servers.account) != 0) return;
     book.carnival = {};
     if (book.rebate > 0) change_item(servers, ITM_MY_GEMS, std::exchange(book.rebate, 0), RECHARGE_EXTRA_ITEM);
 }
@@ -104,7 +105,7 @@ void answer_top_ups(StandIn& servers) {
     Account& account = servers.account;
     TopUpBook& book = account.of<TopUpBook>();
     const auto carnival = [&]() -> JexMsgKFKHDataMsgAck& {
-        book.carnival.mStage = days_since_opening(account) / kTopUpWeek + 1;
+        book.carnival.mStage = week_of_server(account) + 1;
         return book.carnival;
     };
 
@@ -124,7 +125,7 @@ void answer_top_ups(StandIn& servers) {
         return JexMsgKFKHGetMsgAck{take_carnival_tier(servers, carnival(), ask.mID)};
     });
     servers.on([&](const JexMsgDailyRechargeDataMsg& ask) {
-        const int32_t more_days = kTopUpWeek - 1 - days_since_opening(account) % kTopUpWeek;
+        const int32_t more_days = kTopUpWeek - 1 - day_of_week(account);
         return JexMsgDailyRechargeDataMsgAck{
             .mType = ask.mType,
             .mCount = book.cents_today,

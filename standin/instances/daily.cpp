@@ -51,8 +51,6 @@ JexChallengeBattleMsgAck end_challenge(StandIn& servers, int32_t kind, int32_t f
 
 constexpr int32_t kDragonLetter = 206;
 
-int32_t day_of_server(const Account& account) { return days_since(account.server_opened) + 1; }
-
 int32_t days_left_in_turn(const Account& account) {
     const int32_t days = std::max(get_const_whole(BOSS_TURN_TIME), 1);
     return days - 1 - (day_of_server(account) - 1) % days;

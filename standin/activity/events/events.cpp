@@ -5,8 +5,6 @@
 #include "standin/resets.h"
 #include "tables/item_kinds.h"
 
-int32_t day_of_server(const Account& account) { return days_since(account.server_opened) + 1; }
-
 int32_t day_of_round(int32_t system) {
     return static_cast<int32_t>((now_seconds() - start_of_round(system)) / 86'400) + 1;
 }
@@ -48,7 +46,7 @@ void GiftCounter::begin_day() {
 void answer_events(StandIn& servers) {
     const Account& account = servers.account;
     servers.on([&](const JexMsgServerKFDataMsg&) {
-        return JexMsgServerKFDataMsgAck{account.server_opened, day_of_server(account)};
+        return JexMsgServerKFDataMsgAck{account.server_opened, day_of_server(account) - 1};  // from 0
     });
     for (const auto answer : {answer_patrol, answer_goddess, answer_turntables, answer_tarot, answer_event_offers,
                               answer_hall_events, answer_festival})

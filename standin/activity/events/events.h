@@ -19,8 +19,6 @@ void answer_event_offers(StandIn& servers);
 void answer_hall_events(StandIn& servers);
 void answer_festival(StandIn& servers);
 
-/// 1 on the day on which the server opened.
-int32_t day_of_server(const Account& account);
 /// 1 on the first day of the round that runs.
 int32_t day_of_round(int32_t system);
 
