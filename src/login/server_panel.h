@@ -11,11 +11,11 @@ struct CurrentServerLayout {
     static constexpr auto kLayout = "logins/QvLgnSvrCur";
     Widget* box;
     Image* staServer;
-    Label *staName, *nameSvr, *changTip;
+    Label *staName, *nameSvr;
     Button* enter;
     Node* agreement;
     void bind(Binder& b) {
-        b("curServer", box)("staServer", staServer)("staName", staName)("nameSvr", nameSvr)("changTip", changTip);
+        b("curServer", box)("staServer", staServer)("staName", staName)("nameSvr", nameSvr);
         b("Adventure", enter)("xieyi", agreement);
     }
 };

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <utility>
+
 #include "engine/canvas.h"
 
 /// Draws nothing, and tells how much it would have been.

@@ -28,9 +28,23 @@ Owned<Board> make_board() {
     return board;
 }
 
+/// A frame of 300 by 300.
+class Covered : public testing::Test {
+protected:
+    Covered() { tree.root().set_size({300, 300}); }
+    size_t drawn() {
+        tree.draw(canvas_);
+        return canvas_.quads();
+    }
+    NodeTree tree;
+
+private:
+    CountingCanvas canvas_{{300, 300}};
+};
+
 }  // namespace
 
-TEST(Drawing, BeginsAtTheTopmostThatHidesAllBelow) {
+TEST_F(Covered, BeginsAtTheTopmostThatHidesAllBelow) {
     const std::pair<const char*, std::function<void(Panel&)>> kGaps[] = {
         {"see-through", [](Panel& wall) { wall.set_opacity(0.9f); }},
         {"see-through colour",
@@ -43,13 +57,6 @@ TEST(Drawing, BeginsAtTheTopmostThatHidesAllBelow) {
          }},
         {"too small", [](Panel& wall) { wall.set_scale(0.99f); }},
         {"turned", [](Panel& wall) { wall.set_rotation(45); }},
-    };
-    NodeTree tree;
-    tree.root().set_size({300, 300});
-    CountingCanvas canvas({300, 300});
-    const auto drawn = [&] {
-        tree.draw(canvas);
-        return canvas.quads();
     };
     tree.root().add(make_wall());
     Node& window = tree.root().add(make_node<Node>());
@@ -70,14 +77,7 @@ TEST(Drawing, BeginsAtTheTopmostThatHidesAllBelow) {
     EXPECT_EQ(drawn(), 2u) << "a clip may show half of it";
 }
 
-TEST(Drawing, LeavesOutWhatABoardWillHide) {
-    NodeTree tree;
-    tree.root().set_size({300, 300});
-    CountingCanvas canvas({300, 300});
-    const auto drawn = [&] {
-        tree.draw(canvas);
-        return canvas.quads();
-    };
+TEST_F(Covered, LeavesOutWhatABoardWillHide) {
     Node& spark = tree.root().add(make_wall());
     spark.set_size({20, 20});
     spark.set_position({150, 150});

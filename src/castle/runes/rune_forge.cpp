@@ -30,14 +30,14 @@ struct RuneMakeLayout {
     };
 
     static constexpr auto kLayout = "castle/RuneMake";
-    Button *help, *back, *forge;
+    Button *help, *forge;
     Widget *anvil, *costs;
     ItemNode* preview;
     std::array<ItemNode*, 3> materials;
     Label *name, *condition;
     std::array<Step, kRuneGrades> steps;
     void bind(Binder& b) {
-        b("Button_help", help)("btn_back", back)("Button_make", forge)("Image_rune", anvil)("centerNode", preview);
+        b("Button_help", help)("Button_make", forge)("Image_rune", anvil)("centerNode", preview);
         b("costs", costs)("Image_prop{n}", materials)("Label_runeName", name)("Label_tips", condition)("Step{n}",
                                                                                                        steps);
     }

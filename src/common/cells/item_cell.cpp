@@ -1,6 +1,6 @@
 #include "common/cells/item_cell.h"
 
-#include "base/game_text.h"
+#include "base/level_text.h"
 #include "base/log.h"
 #include "base/numbers.h"
 #include "common/cells/item_tip.h"
@@ -15,7 +15,7 @@ struct ItemCellLayout {
     static constexpr auto kLayout = "common/ItemNode";
     Image *frame, *icon, *badge, *behind, *race_frame, *race, *fragment;
     std::array<Image*, 5> stars;
-    Node *count_row, *star_row, *bar_box, *chosen;
+    Node *count_row, *bar_box, *chosen;
     Label *count, *owned, *bar_text, *level;
     Progress* bar;
     CellMarks marks;
@@ -23,7 +23,7 @@ struct ItemCellLayout {
     void bind(Binder& b) {
         marks.bind(b);
         b("opacity", frame)("icon", icon)("opacityEx", badge)("behind", behind)("raceFrame", race_frame)("race", race);
-        b("spTag", fragment)("star_{n}", stars)("stars", star_row)("count", count_row)("itemNum", count);
+        b("spTag", fragment)("star_{n}", stars)("count", count_row)("itemNum", count);
         b("extraNum", owned)("barBg", bar_box)("bar", bar)("Label_38", bar_text)("selectTag", chosen)("level", level);
     }
 };
@@ -83,7 +83,7 @@ void ItemNode::show_look() {
     ui_->fragment->set_visible(look_.fragment);
     ui_->chosen->set_visible(false);
     ui_->level->set_visible(look_.gem_level > 0);
-    if (look_.gem_level > 0) ui_->level->set_text(format_game_text(1030, "%d级", {look_.gem_level}));
+    if (look_.gem_level > 0) ui_->level->set_text(level_text(look_.gem_level));
 
     play(glow_, "atlres/uiskle/T2_tubiaoshanshuo", look_.rainbow ? "" : look_.glow);
     play(ring_, "atlres/uiskle/T1_huanrao", look_.ring ? "animation" : "");

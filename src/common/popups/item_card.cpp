@@ -46,7 +46,7 @@ struct FactRow {
 
 struct ItemCardLayout {
     static constexpr auto kLayout = "common/ItemTipUI";
-    Node *frame, *buttons;
+    Node* frame;
     Label* title;
     std::array<FactRow, 4> facts;
     ItemNode* icon;
@@ -55,7 +55,7 @@ struct ItemCardLayout {
     PriceButton buy;
 
     void bind(Binder& b) {
-        b("Panel_16", frame)("txt_title", title)("icon_item", icon)("list_info", list)("buttons", buttons);
+        b("Panel_16", frame)("txt_title", title)("icon_item", icon)("list_info", list);
         b("btn_1", take_off)("btn_2", strengthen)("btn_3", replace)("btn_4", salvage)("btn_buy", buy);
         b("btn_com", compose)("btn_use", use)("row_{n}", facts);
     }

@@ -19,7 +19,7 @@ namespace {
 
 struct CommonWindowLayout {
     static constexpr auto kLayout = "common/CommonWindow";
-    Node *frame, *ribbon, *content, *said, *mark, *body, *remember;
+    Node *frame, *content, *said, *mark, *body, *remember;
     Label *title, *remember_text;
     List* text;
     CheckBox* tick;
@@ -27,7 +27,7 @@ struct CommonWindowLayout {
     Node* buttons;
 
     void bind(Binder& b) {
-        b("Panel_4", frame)("title", ribbon)("txt_title", title)("btn_close", cross)("content", content);
+        b("Panel_4", frame)("txt_title", title)("btn_close", cross)("content", content);
         b("said", said)("subTip", mark)("txt_content", text)("d_panel", body)("rmbDesc", remember);
         b("txt_remember", remember_text)("CheckBox_gou", tick)("buttons", buttons)("btn_ok", ok)("btn_cancel", cancel);
     }

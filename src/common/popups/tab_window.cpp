@@ -20,11 +20,9 @@ struct TabWindowLayout {
 
     static constexpr auto kLayout = "common/TabWindow";
     Label* title;
-    Button *help, *back;
+    Button* help;
     Node *tabs, *light;
-    void bind(Binder& b) {
-        b("Label_48", title)("Button_help", help)("btn_back", back)("tabs", tabs)("Image_light", light).row<Tab>();
-    }
+    void bind(Binder& b) { b("Label_48", title)("Button_help", help)("tabs", tabs)("Image_light", light).row<Tab>(); }
 };
 
 namespace {

@@ -11,10 +11,9 @@ namespace {
 
 struct BandRow {
     static constexpr auto kTemplate = "band_row";
-    Widget* panel;
     RankPlace place;
     RewardRow* rewards;
-    void bind(Binder& b) { b("", panel)("", place)("rewards", rewards); }
+    void bind(Binder& b) { b("", place)("rewards", rewards); }
 };
 
 struct HurtLayout {
