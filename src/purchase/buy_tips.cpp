@@ -18,14 +18,14 @@ namespace {
 struct BuyTipsLayout {
     static constexpr auto kLayout = "purchase/BuyTips";
     Widget *frame, *body, *levels, *cost;
-    Label *title, *text, *times_left, *span, *gems;
+    Label *title, *text, *times_left, *span, *gems, *price;
     RewardRow* rewards;
     Slider* slider;
     Button *sure, *cancel, *fewer, *more;
     void bind(Binder& b) {
         b("frame", frame)("content", body)("txt_title", title)("Label_tips", text)("Label_num", times_left);
         b("ListView", rewards)("levels", levels)("Slider_1", slider)("Label_text", span);
-        b("Button_rem", fewer)("Button_add", more)("Image_11", cost)("Label_zs", gems);
+        b("Button_rem", fewer)("Button_add", more)("Image_11", cost)("Label_zs", gems)("txt_price", price);
         b("Button_sure", sure)("Button_cancel", cancel);
     }
 };
@@ -33,7 +33,9 @@ struct BuyTipsLayout {
 class BuyTips : public BaseTip {
 public:
     /// Without an action, a yes only closes it.
-    BuyTips(const BuyQuestion& question, std::function<void()> action) : ui_(load<BuyTipsLayout>()) {
+    BuyTips(const BuyQuestion& question, std::function<void()> action, int32_t yuan = 0) : ui_(load<BuyTipsLayout>()) {
+        ui_.price->set_visible(yuan > 0);
+        ui_.price->set_text(money_text(yuan));
         if (!question.title.empty()) ui_.title->set_text(question.title);
         ui_.text->set_text(question.text);
         ui_.rewards->set_visible(!question.itemList.empty());
@@ -128,7 +130,8 @@ int32_t LevelSlider::levels_at(float percent) const {
 }
 
 void onBuyGift(const Purchase& offer, const BuyQuestion& question) {
-    auto* tips = show_view(Layer::Main, make_node<BuyTips>(question, [offer] { buy_mall_gift(offer); }));
+    auto* tips = show_view(Layer::Main, make_node<BuyTips>(
+                                            question, [offer] { buy_mall_gift(offer); }, offer.yuan()));
     if (tips) close_with_offer(*tips, offer);
 }
 

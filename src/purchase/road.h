@@ -25,6 +25,7 @@ struct Purchase {
     bool may_use_points = false;   // the voucher points in the bag; only diamond packs take them
     std::string shown = offer_now(product);
 
+    int32_t yuan() const { return price.value_or(get_gift_price(product)); }
     bool is_as_shown() const { return !shown.empty() && shown == offer_now(product); }
 };
 
