@@ -335,6 +335,9 @@ TEST_F(GiftShopTest, GrowthGiftsWaitForTheirHero) {
     EXPECT_EQ(rows("ListView_btn"), 2) << "the third hero he has never met";
     EXPECT_EQ(rows("ListView_1"), 5);
     EXPECT_TRUE(dimmed("ListView_1/#4/Button_get"));
+    tap("ListView_1/#4/Button_get");
+    EXPECT_EQ(toast(), text("ListView_1/#4/Label_day") + "后开启");
+    EXPECT_EQ(text("ListView_1/#0/txt_unlock"), "6元解锁");
     EXPECT_TRUE(getRedDotState(RID_GIFT_604911, 2));
     claim("ListView_1/#0/Button_get");
     EXPECT_EQ(text("ListView_1/#0/Button_get"), "6元");

@@ -5,6 +5,7 @@
 
 #include "activity/events/windows.h"
 #include "common/hub/city_windows.h"
+#include "gifts/records/dynamic_gifts.h"
 #include "gifts/windows.h"
 #include "protocol/small_activities.h"
 #include "standin/resets.h"
@@ -87,6 +88,21 @@ const Outlived kOutlived[] = {
          pass(70);
      },
      "ListView_1/#0/Button_buy"},
+    {"a gift whose price the server has raised",
+     [](GameTest& game) {
+         const auto sell_for = [&](int32_t cents) {
+             game.servers.on([=](const JexMsgDTGiftDataMsg& ask) {
+                 return JexMsgDTGiftDataMsgAck{.mActID = ask.mActID,
+                                               .mGiftList = {{.mGiftID = 7, .mRealPrice = cents, .mMaxTimes = 1}}};
+             });
+         };
+         sell_for(3'000);
+         sendDynamicGiftListMsg(), pass(1);
+         createDynamicGiftView(DYNAMIC_GIFT_MATERIAL), pass(1);
+         EXPECT_EQ(text("ListView_2/#0/Button_get"), "30元");
+         sell_for(6'000);
+     },
+     "ListView_2/#0/Button_get"},
 };
 
 class PaidAsShown : public PayingTest, public testing::WithParamInterface<Outlived> {};

@@ -31,7 +31,7 @@ struct TierRow {
         title->set(read_game_words(tier.title, theme_text("name")));
         rewards->set_state(tier.state == Claim::Taken ? NS_GOT : NS_NORMAL);
         rewards->show(tier.rewards);
-        light->set_visible(tier.state == Claim::Ready);
+        light->set_visible(tier.state == Claim::Ready && tier.refusal.empty());
         claim->show(tier.state, tier.button);
         claim->set_refusal(tier.refusal);
         way->set_visible(tier.progress.has_value());

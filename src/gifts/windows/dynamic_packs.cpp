@@ -8,6 +8,7 @@
 #include "common/hub/red_dot.h"
 #include "common/kit/fill_list.h"
 #include "common/kit/share_height.h"
+#include "common/kit/toast.h"
 #include "engine/theme.h"
 #include "gifts/gift_list.h"
 #include "gifts/parts/frame.h"
@@ -61,13 +62,13 @@ std::string growth_title(const DynamicGift& gift, bool first) {
 
 struct DynamicGiftRow {
     static constexpr auto kTemplate = "item1";
-    Label *title, *left, *list_price;
+    Label *title, *left, *list_price, *unlock;
     RewardRow *free, *paid;
     Button* button;
     float own_height = 0;
     void bind(Binder& b) {
-        b("Label_day", title)("Label_buy", left)("Label_yj", list_price)("free", free)("paid", paid)("Button_get",
-                                                                                                     button);
+        b("Label_day", title)("Label_buy", left)("Label_yj", list_price)("txt_unlock", unlock);
+        b("free", free)("paid", paid)("Button_get", button);
     }
 
     /// Only as wide as its cells, as far as there is room, so that the paid part follows the free one.
@@ -92,6 +93,8 @@ struct DynamicGiftRow {
                                                         : NS_NORMAL);
         left->set_text(
             format_game_text(1606, "限购%d次", {sold && gift.mMaxTimes > 0 ? state.paid_left : state.free_left}));
+        unlock->set_visible(sold && claims);  // what the locked part will cost
+        unlock->set_text(format_game_text("Oth102", "%d元解锁", {state.price}));
         const std::string words = sold ? (claims ? get_game_text(1902, "领取") : yuan_text(state.price))
                                        : (claims ? get_game_text(1323, "免费") : get_game_text(1901, "已领取"));
         show_offer_button(*button, words, claims && !sold, running && state.unlocked && !state.is_done());
@@ -227,8 +230,10 @@ private:
 
     void onClickGetBtn(const DynamicGift& gift) {
         const DynamicGiftState state(gift);
-        if (!checkIsOpenDTGift(*shown_) || !state.unlocked || state.is_done()) return;
+        if (!checkIsOpenDTGift(*shown_) || state.is_done()) return;
+        if (!state.unlocked) return show_pop_tips(growth_title(gift, false) + "后开启");
         if (state.free_left > 0) return void(claiming_.send(JexMsgDTGiftGetMsg{shown_->mActID, gift.mGiftID}));
+        JexSendMsgToS(JexMsgDTGiftDataMsg{shown_->mActID});  // the server sets its price, and may have raised it
         const JXUnitDT* hero = is_growth() ? hero_of_gift(gift) : nullptr;
         const std::string name = hero ? format_text("%s成长礼包", {hero->get_unit_title()}) : gift.mName;
         buy_mall_gift({.product = gift.mGiftID, .price = state.price, .name = name.empty() ? "动态礼包" : name});

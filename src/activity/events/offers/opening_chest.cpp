@@ -43,6 +43,7 @@ private:
         const auto& chest = menu_news().hundred_draws;
         const bool taken = chest && chest->mState > 0;
         ui_.take->set_visible(!taken);
+        ui_.take->set_grey(!get_modoule_open_sta(ACT_KFQH_ID));
         ui_.condition->set_visible(!taken);
         ui_.contents->set_state(taken ? NS_GOT : NS_NORMAL);
     }
