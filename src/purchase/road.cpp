@@ -9,6 +9,8 @@
 #include "purchase/road.h"
 
 #include <map>
+#include <span>
+#include <vector>
 
 #include "app/debug.h"
 #include "app/timers.h"
@@ -39,12 +41,36 @@ struct Order {
     Json record;  // what the SDK gets
 };
 
+/// What the service has agreed to take from the balance.
+struct Taken {
+    int32_t product = 0, yuan = 0;
+};
+
 /// The requests that are under way. Ending one voids its answer.
 struct Road {
     Subscription order, balance, code;
     std::map<int32_t, Subscription> payments;  // by product
+    std::vector<Taken> taken;
 };
 Road& road() { return session().get<Road>(); }
+
+/// A payment that has been sent, and what was true before it.
+struct Sent {
+    int32_t product = 0, yuan = 0;
+    std::optional<double> balance;  // that it is paid out of; none for points
+    size_t taken = road().taken.size();
+    bool agreed = false;  // it is the last of those then
+};
+
+/// What was bought since then. None while the game server may still give some of it back.
+std::optional<double> taken_since(const Sent& payment) {
+    double sum = 0;
+    for (const Taken& other : std::span(road().taken).subspan(payment.taken)) {
+        if (is_paid(other.product)) return {};
+        sum += other.yuan;
+    }
+    return sum;
+}
 
 /// What a player has typed can't add a field to a form.
 std::string form_value(std::string_view text) {
@@ -79,24 +105,34 @@ void tell_refusal(const WebReply& reply) {
 
 /// An error page or a time-out can come while the service still pays, and the game server may give the money back. A
 /// minute later the balance tells that nothing is paid, and the product is free again.
-void look_whether_paid(int32_t product, double balance_before) {
+void look_whether_paid(const Sent& payment) {
     constexpr double kStillPays = 60;  // seconds
-    add_common_timer(kStillPays, [=] {
-        if (!is_paid(product) || road().payments[product]) return;  // delivered, and maybe being bought once more
-        road().payments[product] = req_my_voucher([=] {
-            if (my_voucher() == balance_before) forget_paid(product);
+    add_common_timer(kStillPays, [payment] {
+        Subscription& request = road().payments[payment.product];
+        if (!is_paid(payment.product) || request) return;  // delivered, and maybe being bought once more
+        const auto others = taken_since(payment);
+        if (!others) return look_whether_paid(payment);
+        request = req_my_voucher([payment, left = *payment.balance - *others] {
+            if (my_voucher() != left) return;
+            forget_paid(payment.product);
+            if (payment.agreed) road().taken[payment.taken - 1].yuan = 0;  // it was given back
         });
     });
 }
 
-/// `balance_before` has what it is paid out of; none for points.
-void voucher_pay_call(int32_t product, std::optional<double> balance_before, const WebReply& reply) {
-    if (balance_before && (!is_answer(reply) || is_agreed(reply))) look_whether_paid(product, *balance_before);
+void voucher_pay_call(Sent payment, const WebReply& reply) {
+    const int32_t product = payment.product;
+    payment.agreed = is_answer(reply) && is_agreed(reply);
+    if (payment.balance && payment.agreed) {
+        road().taken.push_back({product, payment.yuan});
+        payment.taken = road().taken.size();
+    }
+    if (payment.balance && (payment.agreed || !is_answer(reply))) look_whether_paid(payment);
     if (!is_answer(reply)) {
         road().balance = req_my_voucher();
         return tell_failure("[3]");
     }
-    if (!is_agreed(reply)) {
+    if (!payment.agreed) {
         forget_paid(product);
         return tell_refusal(reply);
     }
@@ -109,11 +145,11 @@ void pay_at_service(std::string_view request, const Order& order, const std::str
     const std::string form =
         format_text("rid=%s&server_id=%s&money=%d&order_id=%s&sign_str=%s",
                     {order.record["RoleId"].text(), order.record["ZoneId"].text(), order.price, bill, LCGetDeviceID()});
-    keep_paid(order.wanted.product);
-    road().payments[order.wanted.product] =
-        post_form(request, form, [product = order.wanted.product, balance](const WebReply& reply) {
-            voucher_pay_call(product, balance, reply);
-        });
+    const int32_t product = order.wanted.product;
+    keep_paid(product);
+    const Sent payment{product, order.price, balance};
+    road().payments[product] =
+        post_form(request, form, [payment](const WebReply& reply) { voucher_pay_call(payment, reply); });
 }
 
 void pay_through_sdk(int32_t product, const Json& record) {
@@ -195,7 +231,7 @@ void buy_mall_gift(Purchase purchase) {
     lock_world_touch();
 
     Order order{.wanted = purchase,
-                .price = purchase.price.value_or(get_gift_price(purchase.product)),
+                .price = purchase.yuan(),
                 .pay_type = row ? static_cast<int32_t>(to_number(row->mMoneyType).value_or(0)) : PAY_ANY_WAY};
     const std::string name = row ? row->mName : purchase.name.empty() ? "礼包" : purchase.name;
     order.record = create_pay_arg(order.price, name, std::to_string(purchase.product));

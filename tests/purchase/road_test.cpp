@@ -6,6 +6,7 @@
 #include "device/platform.h"
 #include "player/change_bag.h"
 #include "protocol/login.h"
+#include "purchase/paid_products.h"
 #include "standin/till.h"
 #include "standin/web_counter.h"
 #include "tables/item_kinds.h"
@@ -183,6 +184,20 @@ TEST_F(RoadTest, AProductWhosePaymentFailedIsSoldAgainAMinuteLater) {
     EXPECT_EQ(toast(), "购买成功");
     buy({kHandful});
     EXPECT_EQ(toast(), kWaits) << "nobody knows about the points";
+}
+
+TEST_F(RoadTest, WhatElseIsBoughtMeanwhileKeepsNoFailedProductLocked) {
+    enter_with(500, 0);
+    sell_only_while(servers, [](const Payment& payment) { return payment.product != kHeap; });
+    account.of<PaidSoFar>().refunds = false;
+    for (const bool taken : {false, true}) {
+        web.set_reply("useVoucherPay", taken ? WebService::kLost : "<html>");
+        buy({kHeap});
+        web.set_reply("useVoucherPay", "");
+        buy({kHandful});
+        pass(61), settle();
+        EXPECT_EQ(is_paid(kHeap), taken);
+    }
 }
 
 TEST_F(RoadTest, WhatTheServerRefusesIsSoldAgainOnceTheMoneyIsBack) {
