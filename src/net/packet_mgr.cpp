@@ -37,8 +37,9 @@ bool JexPacketMgr::send(const std::string& net, Packet packet, bool watched) {
     if (!connection) return false;
     // Before the server's welcome nobody listens, and nothing may overtake what has waited for the line.
     const bool in_line = session().get<Door>().shut || (needs.enable_reconnect && !failed_.empty());
-    if (net == NET_GAME && connection->connected() && in_line && is_resent(catalogue, packet.id)) {
-        failed_.push_back(std::move(packet));
+    const bool is_kept = is_resent(catalogue, packet.id);
+    if (net == NET_GAME && connection->connected() && in_line && (is_kept || watched)) {
+        if (is_kept) failed_.push_back(std::move(packet));
         return false;
     }
     const bool changes = packet.id != MSG_CS_HEART && !catalogue.is_question(packet.id);

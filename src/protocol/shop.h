@@ -52,6 +52,7 @@ inline constexpr int32_t BUY_SHOP_ITEM = 413;
 struct JexMsgShopBuy {
     static constexpr int kId = BUY_SHOP_ITEM;
     static constexpr auto kName = "JexMsgShopBuy";
+    static constexpr bool kResent = false;  // behind a break, the number may stand for other goods
     int64_t mUid = 0;
     ShopId mShopId = SHOP_GENERAL;
     int32_t mGoodsId = 0;
@@ -73,6 +74,7 @@ inline constexpr int32_t SEND_REFRESH_ID = 415;
 struct JexMsgShopRefresh {
     static constexpr int kId = SEND_REFRESH_ID;
     static constexpr auto kName = "JexMsgShopRefresh";
+    static constexpr bool kResent = false;  // it would throw away what he hasn't seen
     int64_t mUid = 0;
     ShopId mShopId = SHOP_GENERAL;
     void stream(Stream& s) { s(mUid, mShopId); }

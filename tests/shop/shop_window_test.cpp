@@ -149,6 +149,28 @@ TEST_F(ShopWindowTest, NothingIsBoughtWhileTheShelfIsFilledAnew) {
     EXPECT_EQ(asked<JexMsgShopBuy>(), 1);
 }
 
+TEST_F(ShopWindowTest, WhatIsPressedOnADeadLineIsNotBoughtBehindIt) {
+    enter();
+    int32_t price = 10;
+    servers.on([&](const JexMsgShopSend& ask) {
+        return JexMsgShopGet{0, ask.mShopId, 3'600, {{7, 102001, 1, ITM_MY_GEMS, price}}};
+    });
+    open(SID_SHOP);
+    for (const char* press : {"btn_buy", "btn_refresh"}) {
+        if (price == 10) tap("itemList/#0");
+        servers.trouble.gone = true;
+        tap(press);
+        if (box() != "") confirm();
+        price = 5'000;
+        reconnect();
+        EXPECT_EQ(text("itemList/#0/txt_cost"), "5000");
+        EXPECT_FALSE(find("btn_buy"));
+        EXPECT_FALSE(dimmed("btn_refresh"));
+    }
+    EXPECT_EQ(asked<JexMsgShopBuy>(), 0);
+    EXPECT_EQ(asked<JexMsgShopRefresh>(), 0);
+}
+
 TEST_F(ShopWindowTest, AQuestionAboutOldGoodsThrowsNoNewOnesAway) {
     enter();
     int32_t left = 0;

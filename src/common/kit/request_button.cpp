@@ -32,7 +32,10 @@ bool RequestButton::begin(std::optional<int> request) {
         if (answered == request_) end();
     }));
     news_.push_back(events().on(EVN_LINE_LOST, [this] { give_up(); }));
-    news_.push_back(events().on(EVN_RECONNECTED, [this] { be_patient(); }));  // only now has it left
+    news_.push_back(events().on(EVN_RECONNECTED, [this] {
+        const bool has_left = !request_ || get_packet_mgr().is_under_way(*request_);  // only now, or never
+        return has_left ? be_patient() : give_up();
+    }));
     be_patient();
     show_waiting(true);
     return true;
