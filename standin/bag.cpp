@@ -59,6 +59,8 @@ Refusal check_price(const Account& account, const std::vector<ItemCount>& price)
 
 Refusal take_price(StandIn& servers, const std::vector<ItemCount>& price, int32_t way) {
     if (const Refusal why = check_price(servers.account, price)) return why;
+    const bool costs = std::ranges::any_of(price, [](const ItemCount& part) { return part.mCount > 0; });
+    if (costs && servers.trouble.dearer) return PRICE_HAS_CHANGED;
     for (const auto& [item, count] : price) {
         if (count == 0) continue;
         change_item(servers, item, -static_cast<int32_t>(count), way);

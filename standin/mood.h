@@ -17,6 +17,7 @@ struct Trouble {
     uint32_t mood = 0;     // a seed; each has its own order and its own luck
     bool bad = false;      // the mood, in which the servers also refuse and forget
     bool refuses = false;  // whatever isn't only a question
+    bool dearer = false;   // prices have risen, and nobody has told the client: who asks for the old ones is refused
 };
 
 /// How the servers feel. It stands between an answer and the line.

@@ -27,4 +27,5 @@ enum Refusal : int32_t {
     POSITION_IS_FULL = 4005,
     TOO_MANY_FRIENDS = 24,
     OPPONENT_IS_BUSY = 25,
+    PRICE_HAS_CHANGED = 26,
 };

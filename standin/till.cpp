@@ -28,6 +28,7 @@ struct Till {
 constexpr int32_t kVoucherPoints = 100030;
 
 void take_from_counter(StandIn& servers, WebCounter& counter) {
+    counter.set_dearer(servers.trouble.dearer);
     WebCounter::Due due = counter.fetch(count_held(servers.account, kVoucherPoints));
     if (due.points > 0) change_item(servers, kVoucherPoints, -static_cast<int32_t>(due.points));
     for (Payment& payment : due.payments) pay_for(servers, std::move(payment));

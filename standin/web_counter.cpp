@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int kNoSuchOrder = 2, kTooPoor = 3, kNoSuchCode = 100001, kCodeUsed = 100002;
+constexpr int kNoSuchOrder = 2, kTooPoor = 3, kOtherPrice = 4, kNoSuchCode = 100001, kCodeUsed = 100002;
 
 const std::map<std::string, std::vector<ItemCount>>& gift_codes() {
     static const std::map<std::string, std::vector<ItemCount>> codes = {
@@ -28,6 +28,7 @@ struct AccountsCounter {
 Json WebCounter::order(Payment payment) {
     const std::scoped_lock lock(mutex_);
     if (payment.product <= 0 || payment.cents < 0) return refused(kNoSuchOrder, "没有这件商品");
+    if (dearer_) return refused(kOtherPrice, "价格已变动，请重新查看");
     const std::string number = std::to_string(700'000 + ++orders_made_);
     unpaid_[number] = std::move(payment);
     return agreed(Json::Fields{{"data", Json::Fields{{"orderId", number}}}});
@@ -85,6 +86,11 @@ WebCounter::Due WebCounter::fetch(int64_t points_in_bag) {
     const std::scoped_lock lock(mutex_);
     points_ = points_in_bag - due_.points;
     return std::exchange(due_, {});
+}
+
+void WebCounter::set_dearer(bool dearer) {
+    const std::scoped_lock lock(mutex_);
+    dearer_ = dearer;
 }
 
 std::shared_ptr<WebCounter> web_counter_of(const Account& account) { return account.of<AccountsCounter>().counter; }

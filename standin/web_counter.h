@@ -37,12 +37,14 @@ public:
         std::vector<ItemCount> gifts;
     };
     Due fetch(int64_t points_in_bag);
+    void set_dearer(bool dearer);  // than any client knows
 
 private:
     Json pay(const std::string& order, int64_t yuan, int64_t& purse);
 
     mutable std::mutex mutex_;
     int64_t balance_ = 0, points_ = 0, orders_made_ = 0;
+    bool dearer_ = false;
     std::map<std::string, Payment> unpaid_;
     std::set<std::string> redeemed_;
     Due due_;

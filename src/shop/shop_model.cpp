@@ -108,6 +108,7 @@ void ShopModel::take_list(const JexMsgShopGet& list) {
 
 void ShopModel::take_purchase(const JexMsgShopBuyOK& bought) {
     if (bought.mRet != 0) {
+        if (holds(bought.mShopId)) sendShopId(bought.mShopId);  // it may sell something else by now
         const bool is_told = bought.mShopId == SHOP_RELIC_RUN || error_text(bought.kId, bought.mRet);
         if (!is_told) show_tips_pop(1427, "购买失败");
         return;

@@ -19,6 +19,7 @@
 #include "engine/list.h"
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
+#include "tables/error_text.h"
 #include "temple/pages.h"
 #include "temple/pages/rises.h"
 #include "temple/rules.h"
@@ -152,6 +153,10 @@ MainShenX::MainShenX() : ui_(load<StatuesLayout>()) {
     listen(BAG_UPDATE, [this] { update(); });
     on_message(*this, [this](const SCShxREQ&) { update(); });
     on_message(*this, [this](const SCShxPick&) { update(); });
+    on_message(*this, [](const SCShxLvUP& raised) {
+        const auto why = error_text(raised.kId, raised.mCodes);
+        if (raised.mCodes != 0) show_pop_tips(why.value_or(get_game_text(1199, "升级失败")));
+    });
     every(0.6, [this](double) { run_lights(); });
     after(0, [this] { offer_crystals(); });  // above the window, which may still be on its way
     update();

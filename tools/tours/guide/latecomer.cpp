@@ -21,6 +21,7 @@
 #include "engine/scroll_view.h"
 #include "engine/stage.h"
 #include "net/line_events.h"
+#include "player/battle_bag.h"
 #include "standin/bag.h"
 #include "standin/resets.h"
 #include "standin/server.h"
@@ -196,6 +197,8 @@ private:
     std::string change_mind(Widget& first, const Step& second, const Cost& usual);
     std::string at_counter(const std::function<std::string()>& act);
     std::string check(Widget& widget, const Cost& usual, const std::string& when);
+    std::string pay_old_price(Widget& widget, const Cost& usual);
+    bool has_asked_anew(size_t since) const;
     Cost press(Widget& widget);
     Widget* come_again();
     static Step step_to(Widget& widget);
@@ -264,6 +267,44 @@ std::string Latecomer::check(Widget& widget, const Cost& usual, const std::strin
     return fault.empty() ? "" : "\n    " + place + ", " + when + ": " + fault;
 }
 
+/// What the server sells has become dearer, and nobody has told the client. The server refuses the old price; the
+/// player has to read that, or to be shown the new one, and what he holds stays his.
+std::string Latecomer::pay_old_price(Widget& widget, const Cost& usual) {
+    const std::string place = place_of(widget);
+    const auto held = [&] {
+        Cost cost;
+        for (const auto& [item, count] : usual) cost[item] = get_battle_bag().get_my_unique_item(item);
+        return cost;
+    };
+    servers_.trouble.dearer = true;
+    pass(0.1);  // until the counter has heard of it
+    const size_t asked = servers_.asked.size();
+    const std::string read = toast() + box();
+    const Cost before = held(), taken = press(widget);
+    pass(0.5);
+    const std::string reads = toast() + box();
+    tell(place + ", at its old price:" + to_text(taken) + " " + reads);
+    std::string fault;
+    if (!std::ranges::all_of(taken, [&](const auto& price) { return usual.contains(price.first); })) {
+        fault = "takes" + to_text(taken) + " instead of" + to_text(usual);
+    } else if (taken.empty() && is_reward_window_show()) {
+        fault = "shows a reward that nobody gave";
+    } else if (taken.empty() && held() != before) {
+        fault = "shows that he holds" + to_text(held()) + " instead of" + to_text(before);
+    } else if (taken.empty() && reads == read && !has_asked_anew(asked)) {
+        fault = "is refused without a word";
+    }
+    return fault.empty() ? "" : "\n    " + place + ", at its old price: " + fault;
+}
+
+/// After its refusal: not only before it.
+bool Latecomer::has_asked_anew(size_t since) const {
+    const auto is_question = [&](int request) { return servers_.catalogue().is_question(request); };
+    const auto change =
+        std::find_if_not(servers_.asked.begin() + static_cast<ptrdiff_t>(since), servers_.asked.end(), is_question);
+    return std::any_of(change, servers_.asked.end(), is_question);
+}
+
 Latecomer::Step Latecomer::step_to(Widget& widget) {
     const std::string place = place_of(widget);
     ptrdiff_t number = 0;
@@ -327,6 +368,7 @@ std::string Latecomer::come_late(Widget& widget, const Cost& usual) {
         stall_.deafen(false);
         rest(kLongestAnswer);
     });
+    faults += tried_in(usual, [&] { return is_in_reach(button) ? pay_old_price(widget, usual) : ""; });
     for (const bool answered : {false, true})
         faults += tried_in(usual, [&] { return come_back(widget, usual, answered); });
     for (const auto& [other, price] : prices_) {
