@@ -105,7 +105,8 @@ void PackShelf::show_row(size_t place) {
 void PackShelf::press(Row& row, Pack pack) {
     if (!open_) return show_pop_tips("活动已结束");
     if (!pack.refusal.empty()) return show_pop_tips(pack.refusal);
-    if (pack.yuan() > 0) return buy_ ? buy_(pack) : buy_mall_gift(pack.purchase());
+    const Purchase offer = pack.purchase();
+    if (pack.yuan() > 0) return buy_ ? buy_(pack) : buy_mall_gift(offer);
     if (pack.cost && !can_pay_or_tell(*pack.cost)) return;
     if (take_ && row.asking->begin(request_)) take_(pack);
 }

@@ -222,13 +222,12 @@ std::optional<PayWay> choose_pay_way(int32_t price, int32_t pay_type, std::optio
     return price > *balance ? PayWay::Sdk : PayWay::Balance;
 }
 
-void buy_mall_gift(Purchase purchase) {
+void buy_mall_gift(const Purchase& purchase) {
     if (is_paid(purchase.product)) return show_pop_tips("上一笔支付还在处理，请稍候");
     if (!purchase.is_as_shown()) return tell_change();
     road().order.end();
     const MallCsvChart* row = get_mall_chart_data(purchase.product);
     if (purchase.product == 0 || (!row && !purchase.price)) return tell_failure();
-    lock_world_touch();
 
     Order order{.wanted = purchase,
                 .price = purchase.yuan(),
@@ -236,6 +235,7 @@ void buy_mall_gift(Purchase purchase) {
     const std::string name = row ? row->mName : purchase.name.empty() ? "礼包" : purchase.name;
     order.record = create_pay_arg(order.price, name, std::to_string(purchase.product));
     order.record.set("MoneyType", order.pay_type);
+    lock_world_touch();
     pay_for_item(std::move(order));
 }
 

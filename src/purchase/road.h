@@ -14,9 +14,11 @@ class BaseView;
 // or through the channel's SDK. The client grants nothing. The game server delivers and says so with 924
 // (JexMsgMallBuyMsgAck), which whoever sells the product hears, window or not.
 
-/// Made when the player is shown the product, and given to `buy_mall_gift` when he presses:
+/// Made by whoever shows the player the product and its price, and kept by the button that he may press:
 ///
-///     ui.buy->on_click([offer = Purchase{.product = row->mID}] { buy_mall_gift(offer); });
+///     const Purchase offer{.product = row->mID};
+///     ui.buy->set_title(yuan_text(offer.yuan()));
+///     ui.buy->on_click([offer] { buy_mall_gift(offer); });
 struct Purchase {
     int32_t product = 0;           // of the price chart
     std::optional<int32_t> price;  // whole yuan, in place of the chart's
@@ -32,7 +34,8 @@ struct Purchase {
 /// It tells the player every failure. Nothing is paid for an offer that has ended or changed since he was shown it. A
 /// buy whose order hasn't come yet is void when the next one begins, so that nothing is paid that he has tapped past.
 /// What is paid for isn't sold again before it was delivered.
-void buy_mall_gift(Purchase purchase);
+void buy_mall_gift(const Purchase& shown);
+void buy_mall_gift(Purchase&& made_at_the_press) = delete;  // it would be what is on sale by then, not what he saw
 
 /// For a pop-up that offers this one product: it closes as soon as the offer ends or changes, and says so.
 void close_with_offer(BaseView& popup, Purchase purchase);

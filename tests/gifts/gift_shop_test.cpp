@@ -123,6 +123,15 @@ TEST_F(GiftShopTest, TheBundleHoldsOnlyWhatIsKnownAndShown) {
     const auto is_shown = [](const GiftCsvDailyRed* pack) { return pack->mShowParam <= 19; };
     EXPECT_EQ(rows("ListView_1"), std::ranges::count_if(get_gift_daily_reward(1), is_shown));
     EXPECT_EQ(text("Label_price2"), "现价: 15");
+
+    servers.trouble.late = 0;
+    change_battle_bag().mStageMain = 99;  // won behind the window: now there is a larger bundle, for 40
+    std::vector<int32_t> cents;
+    on_payment(servers, [&](const Payment& paid) { cents.push_back(paid.cents); });
+    tap("Button_buy");
+    choose("", "selIcon2");
+    buy("Button_buy");
+    EXPECT_EQ(cents, std::vector{1500});
 }
 
 TEST_F(GiftShopTest, TheDailySelectionBringsThePickedHero) {

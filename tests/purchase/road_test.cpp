@@ -40,8 +40,8 @@ public:
         set_channel_sdk(sdk);
         settle();
     }
-    void buy(Purchase purchase) {
-        buy_mall_gift(std::move(purchase));
+    void buy(const Purchase& offer) {
+        buy_mall_gift(offer);
         settle();
     }
     static double balance() { return my_voucher().value_or(-1); }
@@ -135,7 +135,8 @@ TEST_F(RoadTest, EachBuyOwnsItsOrderAndItsPoints) {
     buy({.product = kHandful, .may_use_points = true});
     web.set_trouble(0);
 
-    buy_mall_gift({.product = kHandful, .may_use_points = true});
+    const Purchase handful{.product = kHandful, .may_use_points = true};
+    buy_mall_gift(handful);
     buy({.product = kHeap});
     ASSERT_EQ(paid.size(), 1u);
     EXPECT_EQ(paid[0].product, kHeap);

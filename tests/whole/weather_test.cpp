@@ -129,11 +129,12 @@ TEST_F(PayingWeather, AThingIsPaidOnceThoughItsDeliveryIsSlow) {
     enter([&] { web_counter_of(account)->set_balance(1000); });
     settle();
     servers.trouble.late = 4;
-    for (int i = 0; i < 3; ++i) buy_mall_gift({.product = 250001}), settle();
+    const Purchase offer{.product = 250001};
+    for (int i = 0; i < 3; ++i) buy_mall_gift(offer), settle();
     EXPECT_EQ(paid, 1);
     pass(5);
     servers.trouble.late = 0;
-    buy_mall_gift({.product = 250001}), settle();
+    buy_mall_gift(offer), settle();
     EXPECT_EQ(paid, 2) << "delivered, so it may be bought again";
 }
 

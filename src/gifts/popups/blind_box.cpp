@@ -38,7 +38,6 @@ public:
     BlindBoxGiftView() : ui_(load<BlindBoxLayout>()) {
         ui_.frame.dress({"libao/top_blind_box.png", "purple", "神秘盲盒", "先免费打开看看，喜欢再带走"});
         for (ItemNode* cell : ui_.cells) cell->isCanClick(true);
-        ui_.button->on_click([this] { onClickBuyBtn(); });
         ui_.rules->on_click([] { openRuleDescView(G_MHLB_SYS_ID); });
         listen(EVN_BLIND_BOX, [this](const bool& opened) {
             if (opened) {
@@ -63,7 +62,9 @@ private:
         ui_.button->set_picture(box.bought ? "libao/YGM.png"
                                 : closed   ? "libao/LB_MangH_JL.png"
                                            : "libao/LB_MangH_JL01.png");
-        ui_.price->set_text(closed || box.bought ? "" : yuan_text(get_gift_price(get_blind_box_product())));
+        const Purchase offer{.product = get_blind_box_product()};
+        ui_.price->set_text(closed || box.bought ? "" : yuan_text(offer.yuan()));
+        ui_.button->on_click([this, offer] { onClickBuyBtn(offer); });
     }
 
     void show_slot(size_t slot) {
@@ -102,10 +103,10 @@ private:
         icon.run(sequence({ease_sine_out(flight), call([this, slot] { show_slot(slot); }), remove_self()}));
     }
 
-    void onClickBuyBtn() {
+    void onClickBuyBtn(const Purchase& offer) {
         const BlindBox& box = *getBlindBoxGiftData();
         if (box.bought || revealing_) return;
-        if (!box.itemList.empty()) return buy_mall_gift({.product = get_blind_box_product()});
+        if (!box.itemList.empty()) return buy_mall_gift(offer);
         if (opening_.begin(JexMsgBlindBoxGetMsg::kId)) sendBlindBoxGetMsg();
     }
 

@@ -46,7 +46,6 @@ public:
         ui_.pick->on_click([this] { show_heroes(); });
         ui_.outside->on_click([this] { ui_.panel->set_visible(false); });
         ui_.details->on_click([] { showHeroDetail({.mCfgID = getMRJXGiftSelID(), .mColor = OMAX_LEGEND}); });
-        ui_.buy_all->on_click([this] { onClickAllBtn(); });
         shelf_.on_buy([this](const Pack& pack) { buy(pack.purchase()); });
         shelf_.on_take(JexMsgGiftMallBuyMsg::kId, [this](const Pack& pack) {
             mbDirty = true;
@@ -83,7 +82,9 @@ private:
         ui_.bundle->set_visible(bundle.has_value());
         if (!bundle) return;
         ui_.full_price->set_text(format_text("原价: %d元", {bundle->full_price}));
-        ui_.price->set_text(format_text("现价: %d元", {get_gift_price(bundle->product)}));
+        const Purchase offer{.product = bundle->product, .extension = get_selection_bundle_text()};
+        ui_.price->set_text(format_text("现价: %d元", {offer.yuan()}));
+        ui_.buy_all->on_click([this, offer] { onClickAllBtn(offer); });
     }
 
     void updateSelIcon() {
@@ -119,9 +120,9 @@ private:
         buy_mall_gift(offer);
     }
 
-    void onClickAllBtn() {
+    void onClickAllBtn(const Purchase& offer) {
         if (!get_selection_bundle()) return show_pop_tips("一键购买条件不符合了");
-        buy({.product = ALL_GIFT_ID, .extension = get_selection_bundle_text()});
+        buy(offer);
     }
 
     DailySelectionLayout ui_;

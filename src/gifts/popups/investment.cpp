@@ -53,7 +53,6 @@ public:
             if (std::exchange(tab_tag, plan) != plan) ui_.days->clear();
             onChangeTabView();
         });
-        ui_.button->on_click([this] { onClickGetBtn(); });
         listen(EVN_INVESTMENT, [this](const int32_t& plan) {
             if (plan == tab_tag) onChangeTabView();
         });
@@ -91,12 +90,13 @@ private:
                                 : plan.day_waits() ? "libao/LQ.png"
                                                    : "libao/YLQ.png");
         ui_.button->set_dimmed(plan.bought && !plan.day_waits());
+        ui_.button->on_click([this, offer = Purchase{.product = get_touzi_product(tab_tag)}] { onClickGetBtn(offer); });
         if (known) see_investment(tab_tag);
     }
 
-    void onClickGetBtn() {
+    void onClickGetBtn(const Purchase& offer) {
         const Investment& plan = *getTouZiGiftData(tab_tag);
-        if (!plan.bought) return buy_mall_gift({.product = get_touzi_product(tab_tag)});
+        if (!plan.bought) return buy_mall_gift(offer);
         if (plan.day_waits()) claiming_.send(JexMsgTouZiGetMsg{tab_tag});
     }
 

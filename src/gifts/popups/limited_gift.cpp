@@ -39,7 +39,6 @@ public:
     explicit LimitTimeGift(bool is_new) : ui_(load<LimitedGiftLayout>()), isNew(is_new) {
         ui_.frame.dress({"libao/top_limited.png", "ember", "限时礼包", "只为你一个人留着"});
         show_figure(*ui_.figure, kLimitedGiftFigure, true);
-        ui_.buy->on_click([this] { onClickBuyBtn(); });
         ui_.fold->on_click([this] { open_choices({}); });
         ui_.previous->on_click([this] { show_gift(place() - 1); });
         ui_.next->on_click([this] { show_gift(place() + 1); });
@@ -78,7 +77,9 @@ private:
         if (std::exchange(giftID, gift.id) == gift.id) return;
         ui_.offer->set_visible(true);
         ui_.text->set_text(get_limit_sel_gift(giftID)->mText);
-        ui_.buy->set_title(money_text(get_gift_price(giftID)));
+        const Purchase offer{.product = giftID};
+        ui_.buy->set_title(money_text(offer.yuan()));
+        ui_.buy->on_click([this, offer] { onClickBuyBtn(offer); });
         open_choices({});
     }
 
@@ -96,9 +97,10 @@ private:
         if (group) ui_.slots.offer(*ui_.choices, pack(), *group, [this] { show_slots(); });
     }
 
-    void onClickBuyBtn() {
+    void onClickBuyBtn(Purchase offer) {
         const auto open = pack_choices().first_open_group(pack());
-        if (!open) return buy_mall_gift({.product = giftID, .extension = pack_choices().getZXItemStr(pack())});
+        offer.extension = pack_choices().getZXItemStr(pack());
+        if (!open) return buy_mall_gift(offer);
         onClickItemIcon(*open);
         show_tips_pop(1923, "请先确定自选道具");
     }

@@ -50,7 +50,6 @@ public:
         show_figure(*ui_.figure, kTenPullFigure);
         for (size_t place = 0; place < ui_.boxes.size(); ++place)
             ui_.boxes[place].button->on_click([this, place] { onClickSubBtn(static_cast<int32_t>(place) + 1); });
-        ui_.buy->on_click([] { buy_mall_gift({.product = get_gift_slzx()->mGiftID}); });
         ui_.rules->on_click([] { openRuleDescView(G_SLZX_SYS_ID); });
         listen(EVN_MENU_GIFT, [this](const int32_t& system) {
             if (system != G_SLZX_SYS_ID) return;
@@ -72,7 +71,9 @@ private:
         for (size_t place = 0; place < std::min(ui_.boxes.size(), gift->mReward.size()); ++place)
             show_box(ui_.boxes[place], static_cast<int32_t>(place) + 1, number_at(gift->mReward[place], 0));
         ui_.buy->set_visible(claimed && !bought);
-        ui_.buy->set_title(yuan_text(get_gift_price(gift->mGiftID)));
+        const Purchase offer{.product = gift->mGiftID};
+        ui_.buy->set_title(yuan_text(offer.yuan()));
+        ui_.buy->on_click([offer] { buy_mall_gift(offer); });
         const bool ready = gift_progress(GIFT_BY_STAGE) >= gift->mParam;
         ui_.hint->set_text(bought    ? "四十位英雄都已经来到青砖城"
                            : claimed ? format_text("其余三箱原价%d元，现在只要", {gift->mCount})

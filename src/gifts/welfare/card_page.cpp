@@ -44,13 +44,14 @@ struct WelfareCard {
     }
 
     void show_button(MonthCardType type, const MonthCardState& card, int32_t product, CardSale sale) const {
-        const int32_t price = get_gift_price(product);
+        const Purchase offer{.product = product};
+        const int32_t price = offer.yuan();
         tips->set_visible(sale == CardSale::ByTopUps);
         tips->set_text(format_text(card.runs() ? "月卡%d元已激活" : "累充%d元激活", {price}));
         button->claims_by(JexMsgMCardRewardGetMsg{type});
-        button->on_go([product, sale] {
+        button->on_go([offer, sale] {
             if (sale == CardSale::Direct) {
-                buy_mall_gift({.product = product});
+                buy_mall_gift(offer);
             } else {
                 show_tips_no_box("累充达到后将自动激活");
             }

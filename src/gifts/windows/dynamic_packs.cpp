@@ -225,18 +225,23 @@ private:
         row.list_price->set_visible(!is_growth() && gift.mShowPrice > 0);
         row.list_price->set_text(format_game_text(1604, "原价: %d元", {gift.mShowPrice / 100}));
         row.show(gift, checkIsOpenDTGift(*shown_));
-        row.button->on_click([this, gift] { onClickGetBtn(gift); });
+        row.button->on_click([this, gift, offer = offer_of(gift)] { onClickGetBtn(gift, offer); });
     }
 
-    void onClickGetBtn(const DynamicGift& gift) {
+    Purchase offer_of(const DynamicGift& gift) const {
+        const JXUnitDT* hero = is_growth() ? hero_of_gift(gift) : nullptr;
+        const std::string name = hero ? format_text("%s成长礼包", {hero->get_unit_title()}) : gift.mName;
+        return {
+            .product = gift.mGiftID, .price = DynamicGiftState(gift).price, .name = name.empty() ? "动态礼包" : name};
+    }
+
+    void onClickGetBtn(const DynamicGift& gift, const Purchase& offer) {
         const DynamicGiftState state(gift);
         if (!checkIsOpenDTGift(*shown_) || state.is_done()) return;
         if (!state.unlocked) return show_pop_tips(growth_title(gift, false) + "后开启");
         if (state.free_left > 0) return void(claiming_.send(JexMsgDTGiftGetMsg{shown_->mActID, gift.mGiftID}));
         JexSendMsgToS(JexMsgDTGiftDataMsg{shown_->mActID});  // the server sets its price, and may have raised it
-        const JXUnitDT* hero = is_growth() ? hero_of_gift(gift) : nullptr;
-        const std::string name = hero ? format_text("%s成长礼包", {hero->get_unit_title()}) : gift.mName;
-        buy_mall_gift({.product = gift.mGiftID, .price = state.price, .name = name.empty() ? "动态礼包" : name});
+        buy_mall_gift(offer);
     }
 
     DynamicGiftsLayout ui_;

@@ -42,9 +42,6 @@ public:
     FundGiftView() : ui_(load<GiftShelfLayout>()) {
         ui_.frame.dress(
             {"libao/head_fund.png", "sea", "成长基金", format_text("一次购买，一路领到%d钻", {count_fund_gems()})});
-        ui_.buy->on_click([] {
-            if (!getFundGiftData()->bought) buy_mall_gift({.product = get_fund_product()});
-        });
         tiers_.on_claim(JexMsgFundGetMsg::kId, [](int32_t milestone) { JexSendMsgToS(JexMsgFundGetMsg{milestone}); });
         tiers_.on_go([this](int32_t) {
             onClose();
@@ -60,9 +57,13 @@ private:
     void updateView() {
         const auto& fund = getFundGiftData();
         if (!fund) return;
-        const std::string price = yuan_text(get_gift_price(get_fund_product()));
-        ui_.buy->set_visible(get_fund_product() > 0);
-        show_offer_button(*ui_.buy, fund->bought ? get_game_text(2090, "已购买") : price, false, !fund->bought);
+        const Purchase offer{.product = get_fund_product()};
+        const std::string words = fund->bought ? get_game_text(2090, "已购买") : yuan_text(offer.yuan());
+        ui_.buy->set_visible(offer.product > 0);
+        show_offer_button(*ui_.buy, words, false, !fund->bought);
+        ui_.buy->on_click([offer, bought = fund->bought] {
+            if (!bought) buy_mall_gift(offer);
+        });
         std::vector<Tier> tiers;
         for (const GiftCsvFund& milestone : cfg_gift_fund()) tiers.push_back(tier_of_milestone(milestone, *fund));
         tiers_.show(std::move(tiers));

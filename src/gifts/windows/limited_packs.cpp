@@ -82,7 +82,6 @@ public:
         for (const TabBar::Tab& tab : tabs) {
             if (const int32_t red = page_at(tab.tag).mRedId; red > 0) update_red_func2(*ui_.pages->tab(tab.tag), red);
         }
-        ui_.buy_all->on_click([this] { onClickOneBuyBtn(); });
         listen(EVN_GIFT_PAGE, [this](const GiftPage& changed) {
             if (changed == page()) update_daily_gift_view();
         });
@@ -138,7 +137,8 @@ private:
         if (!open) fold(shown, place);
         shown.show(*packs_[place]);
         shown.slots.show(pack_at(place), open, [this, place](size_t group) { onClickItemIcon({place, group}); });
-        shown.buy->on_click([this, place] { onClickBuyBtn(place); });
+        shown.buy->on_click(
+            [this, place, offer = Purchase{.product = packs_[place]->mID}] { onClickBuyBtn(place, offer); });
     }
 
     void fold(LimitedPackRow& shown, size_t place) const {
@@ -158,7 +158,9 @@ private:
         ui_.stock->set_position({ui_.stock->position().x, stock_stands_at_ + (bundle ? kBundleBar : 0)});
         if (!bundle) return;
         ui_.full_price->set_text(format_game_text(1604, "原价: %d", {bundle->full_price}));
-        ui_.price->set_text(format_game_text(2233, "现价: %d", {get_gift_price(bundle->product)}));
+        const Purchase offer{.product = bundle->product};
+        ui_.price->set_text(format_game_text(2233, "现价: %d", {offer.yuan()}));
+        ui_.buy_all->on_click([this, offer] { onClickOneBuyBtn(offer); });
     }
 
     void onClickItemIcon(Choosing slot) {
@@ -187,29 +189,30 @@ private:
         return !group;
     }
 
-    void onClickBuyBtn(size_t place) {
+    void onClickBuyBtn(size_t place, Purchase offer) {
         const ChoicePack pack = pack_at(place);
         if (getDailyGiftNum(pack.product) == 0) return;
         if (get_gift_price(pack.product) <= 0) {
             if (taking_.begin(JexMsgGiftMallBuyMsg::kId))
                 sendGiftMallBuyMsg(page(), pack.product, pack_choices().items(pack));
         } else if (checkIsSelectItem(place)) {
-            buy_mall_gift({.product = pack.product, .extension = pack_choices().getZXItemStr(pack)});
+            offer.extension = pack_choices().getZXItemStr(pack);
+            buy_mall_gift(offer);
         } else {
             show_tips_pop(1923, "请先确定自选道具");
         }
     }
 
-    void onClickOneBuyBtn() {
-        const auto bundle = get_daily_bundle();
+    void onClickOneBuyBtn(Purchase offer) {
         std::vector<ChoicePack> paid;
         for (size_t place = 0; place < packs_.size(); ++place) {
             if (!checkIsSelectItem(place)) return show_tips_pop(2088, "一键购买失败,请先确定自选道具");
             if (get_gift_price(packs_[place]->mID) > 0) paid.push_back(pack_at(place));
         }
         const auto sold_out = [](const ChoicePack& pack) { return getDailyGiftNum(pack.product) == 0; };
-        if (!bundle || std::ranges::any_of(paid, sold_out)) return;
-        buy_mall_gift({.product = bundle->product, .extension = pack_choices().getOneZXItemStr(paid)});
+        if (std::ranges::any_of(paid, sold_out)) return;
+        offer.extension = pack_choices().getOneZXItemStr(paid);
+        buy_mall_gift(offer);
     }
 
     LimitedPacksLayout ui_;

@@ -51,10 +51,10 @@ struct SelectionCard {
         price->set_text(left > 0 ? format_game_text(2102, "¥%d", {get_gift_price(pack.mID)})
                                  : get_game_text(2090, "已购买"));
         price->set_color(theme_color(left > 0 ? "white" : "#ff6a55"));
-        card->on_click([left, product = pack.mID] {
+        card->on_click([left, offer = Purchase{.product = pack.mID}] {
             if (left == 0) return;
             if (get_local_time() >= getGiftCloseTime(G_XSJX_SYS_ID)) return show_pop_tips("活动已结束");
-            buy_mall_gift({.product = product});
+            buy_mall_gift(offer);
         });
     }
 };
