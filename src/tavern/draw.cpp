@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/root_node.h"
+#include "base/game_text.h"
 #include "base/random.h"
 #include "common/guide/guide.h"
 #include "common/hub/hub.h"
@@ -57,13 +58,9 @@ void showGemsTips() {
     openFuncBox({.text = "钻石不足, 是否前往充值", .buttons = {{.on_click = buy}, {}}}, {});
 }
 
-void tell_shortage(const PubDraw& draw) {
-    if (draw.pubId == PUB_HIGH || draw.pubId == PUB_WISH || draw.pubId == PUB_CHERI) return showGemsTips();
-    if (draw.for_energy) {
-        show_tips_pop(33000025, "所需能量值不足");
-    } else {
-        show_tips_pop(2141, "招募道具不足！");
-    }
+std::optional<std::string> why_no_price(const PubDraw& draw) {
+    if (draw.pubId == PUB_HIGH || draw.pubId == PUB_WISH || draw.pubId == PUB_CHERI) return std::nullopt;  // diamonds
+    return draw.for_energy ? get_game_text(33000025, "所需能量值不足") : get_game_text(2141, "招募道具不足！");
 }
 
 HeroDT drawn_hero(const RecruitHero& hero) {
@@ -105,19 +102,23 @@ void show_rewards(const JexMsgRecruitBack& reply) {
 
 }  // namespace
 
-void onPubRecurit(const PubDraw& draw, bool can_pay, RequestButton& buttons) {
+std::optional<std::string> why_no_draw(const PubDraw& draw, bool can_pay) {
     const bool for_somebody = draw.pubId == PUB_CHERI || draw.pubId == PUB_WISH;
+    if (!checkIsOpen(draw.pubId)) return "未达到开启条件";
+    if (!can_pay) return why_no_price(draw);
+    if (for_somebody && pub_model().getPubSelHero(draw.pubId) <= 0) return get_game_text(33000013, "没有选择心愿英雄");
+    if (draw.pubId == PUB_CHERI && pub_model().hope().num <= 0)
+        return get_game_text(33000026, "不可招募,自选英雄可获得次数为0,重置后可继续招募");
+    if (!get_battle_bag().getCanAddHeroBag(1)) return get_txt_of(TXT_111701);
+    return std::nullopt;
+}
+
+void onPubRecurit(const PubDraw& draw, bool can_pay, RequestButton& buttons) {
     if (buttons.waits() || draw.num < 1) return;
-    if (!checkIsOpen(draw.pubId)) {
-        show_tips_no_box("未达到开启条件");
+    if (const auto why_not = why_no_draw(draw, can_pay)) {
+        show_pop_tips(*why_not);
     } else if (!can_pay) {
-        tell_shortage(draw);
-    } else if (for_somebody && pub_model().getPubSelHero(draw.pubId) <= 0) {
-        show_tips_pop(33000013, "没有选择心愿英雄");
-    } else if (draw.pubId == PUB_CHERI && pub_model().hope().num <= 0) {
-        show_tips_pop(33000026, "不可招募,自选英雄可获得次数为0,重置后可继续招募");
-    } else if (!get_battle_bag().getCanAddHeroBag(1)) {
-        show_tips_no_box(get_txt_of(TXT_111701));
+        showGemsTips();
     } else {
         buttons.send(JexMsgRecruit{get_role_id(), draw.pubId, std::min(draw.num, RECRUIT_TEN), draw.for_energy});
     }

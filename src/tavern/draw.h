@@ -1,6 +1,8 @@
 #pragma once
 
 #include <functional>
+#include <optional>
+#include <string>
 #include <vector>
 
 #include "base/hand_down.h"
@@ -16,6 +18,10 @@ struct PubDraw {
     int32_t pubId = 0, num = 1;
     bool for_energy = false;
 };
+
+/// What would answer a touch instead of the draw; none where it leads on, also to the shop for diamonds. Buttons are
+/// grey by it.
+std::optional<std::string> why_no_draw(const PubDraw& draw, bool can_pay);
 
 /// Sends it by these buttons, or tells the player why not. Whether he can pay is what his button had shown.
 void onPubRecurit(const PubDraw& draw, bool can_pay, RequestButton& buttons);

@@ -178,6 +178,7 @@ TEST_F(Activities, TheHuntDeclinesOneGateTakesTheNextAndKeepsTheChoice) {
 TEST_F(Activities, AnExchangeThatIsUsedUpGoesLast) {
     visit(ACT_RCDH_ID);
     const int64_t coins = owned(108007);
+    EXPECT_TRUE(dimmed("ListView_1/#0/Button_get")) << "too dear";
     tap("ListView_1/#1/Button_get");
     tap("Button_add");
     EXPECT_EQ(text("Label_useNum"), "2/2");

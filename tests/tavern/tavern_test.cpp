@@ -367,6 +367,7 @@ TEST_F(TavernTest, ANewcomerSeesWhatOpensWishing) {
     EXPECT_FALSE(find("Image_item4"));
     tap("Image_btn3");
     EXPECT_EQ(text("opRichText"), "主线通关[3/50]关，或达到贵族特权[0/6]级开启");
+    EXPECT_TRUE(dimmed("Button_one"));
 }
 
 }  // namespace

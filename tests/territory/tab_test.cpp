@@ -254,6 +254,10 @@ TEST(WayBack, PointsToWhoeverIsOutOfSight) {
         const Vec2 at = find_way_back(kWindow, kPointer, hidden, side)->at;
         EXPECT_TRUE((at.x <= 410 && at.y <= 1720) || (at.y <= 1290 && at.x <= 1030)) << at.x << ", " << at.y;
     }
+    const Rect places[] = {{900, 900, 180, 160}, {940, 1080, 140, 100}};
+    const Vec2 gap = find_way_back(kWindow, kPointer, {5000, 960}, bar, places)->at;
+    EXPECT_NEAR(gap.x, 1029, 1) << "still at the edge";
+    EXPECT_NEAR(gap.y, 850, 1) << "below both: between them it doesn't fit";
     const Rect all[] = {{0, 0, 1080, 1920}};
     EXPECT_FALSE(find_way_back(kWindow, kPointer, {540, 960}, all)->angle) << "straight below the pointer";
 }

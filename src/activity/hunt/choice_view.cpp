@@ -55,6 +55,7 @@ private:
             }
             cell.isCanClick(true);
         }
+        ui_.confirm->set_grey(std::ranges::count(sel_id_list, 0) > 0);
         fill_list(
             *ui_.pool, pool_.size(), [this](size_t place) { show_entry(place); }, 0.02, 5);
     }

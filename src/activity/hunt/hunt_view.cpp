@@ -104,6 +104,7 @@ private:
             treasures.push_back({id, id == 0 ? 0 : TreasureHunt::row()->count_of(id, layer()->level)});
             ui_.slots[treasures.size() - 1].show(treasures.back(), layer()->has_found(id));
         }
+        ui_.start->set_grey(std::ranges::count(treasures, 0, &ItemCount::mCfgID) > 0);
         board_.show(*layer(), treasures);
     }
 

@@ -61,6 +61,11 @@ struct GuildBossLayout {
     }
 };
 
+bool may_activate() {
+    const UnionCsvPosition* rights = union_model().rights();
+    return rights && rights->isCanOpenBoss();
+}
+
 class DungeonPreview : public QVBaseUI, BattleHost {
 public:
     explicit DungeonPreview(GuildCopyKind type);
@@ -124,8 +129,10 @@ void DungeonPreview::updateView(GuildCopyKind type) {
     ui_.hunt_panel->set_visible(hunt);
     ui_.hunt_buttons->set_visible(hunt);
     ui_.fight->set_visible(!closed);
+    ui_.fight->set_grey(!isCanBat());
     ui_.fight_dot->set_visible(isCanBat());
     ui_.activate.button->set_visible(closed);
+    ui_.activate.button->set_grey(!may_activate());
     ui_.sweep->set_visible(normal && isCanBat() && wave() > 0 &&
                            get_battle_bag().mPlyLvl >= get_const_value(UID_SD_OPEN));
     if (hunt) {
@@ -151,8 +158,7 @@ void DungeonPreview::show_hunt() {
 }
 
 void DungeonPreview::onOpen() {
-    const UnionCsvPosition* rights = union_model().rights();
-    if (!rights || !rights->isCanOpenBoss()) return show_tips_pop(2145, "没有权限");
+    if (!may_activate()) return show_tips_pop(2145, "没有权限");
     if (asking_.begin(JexMsgUnSetSend::kId)) sendBaseSetReq(USET_ACTIVE, GuildDungeonOpen{BAT_KND_BOSS2});
 }
 

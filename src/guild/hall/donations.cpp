@@ -88,12 +88,13 @@ private:
 
 struct DonateLayout {
     static constexpr auto kLayout = "guild/UnionSubmit";
-    Label *title, *amount;
+    Label *title, *amount, *chosen;
     ItemNode* item;
     Progress* share;
     Button *less, *more, *submit;
     void bind(Binder& b) {
         b("Label_times", title)("Label_amount", amount)("item", item)("share/bar", share);
+        b("share/txt_bar", chosen);
         b("btn_minus", less)("btn_plus", more)("btn_submit", submit);
     }
 };
@@ -105,6 +106,7 @@ public:
             donations_possible(task, union_model().getTaskCnt(), get_battle_bag().get_my_unique_item(each_.mCfgID));
         ui_.item->updateView({each_.mCfgID, each_.mCount});
         ui_.share->set_grey(possible_ == 0);
+        ui_.submit->set_grey(possible_ == 0);
         ui_.less->on_click([this] { choose(count_ - 1); });
         ui_.more->on_click([this] { choose(count_ + 1); });
         ui_.submit->on_click([this, id = task.mTaskId] {
@@ -120,6 +122,9 @@ private:
         ui_.title->set_text(format_game_text(2150, "将提交%d次任务", {count_}));
         ui_.amount->set_text(format_text("%d/%d", {each_.mCount, count_ * each_.mCount}));
         ui_.share->set_percent(count_ > 0 ? 100.f * static_cast<float>(count_) / static_cast<float>(possible_) : 0);
+        ui_.chosen->set_text(format_text("%d/%d", {count_, possible_}));
+        ui_.less->set_dimmed(count_ <= 1);
+        ui_.more->set_dimmed(count_ == possible_);
     }
 
     DonateLayout ui_;

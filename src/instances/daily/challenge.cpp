@@ -138,7 +138,7 @@ void ChallengeDetail::updateViewInfo() {
     const bool can = state().mChallengeTime > 0;
     ui_.tries->set_text(std::to_string(state().mChallengeTime));
     ui_.sweep->set_visible(can && state().mWipe > 0);
-    ui_.fight->set_dimmed(!can);
+    ui_.fight->set_grey(!can);
     ui_.fight->set_title(can ? "挑战" : "今日次数已用完");
 }
 

@@ -148,6 +148,7 @@ void FiveBossMain::take_info(const JexGetDragonInfoMsgAck& info) {
     ui_.bonus->set_text(format_game_text(1252, "%s的英雄对boss造成的伤害提升%d%%",
                                          {get_race_name_with_id(info.mRaceId), dragon_.mDamageBonus}));
     ui_.race->set_picture(race_icon(info.mRaceId));
+    ui_.fight->set_grey(info.mFreeTimes <= 0 && info.mPaidTimes <= 0);
     ui_.cost->set_visible(info.mFreeTimes <= 0 && info.mPaidTimes > 0);
     ui_.coin->set_picture(getItemIconByCfgID(get_const_whole(BOSS_CHALLENGE_PROP)));
     ui_.price->set_text(std::to_string(try_price()));

@@ -55,13 +55,15 @@ struct FloorRow {
         b("Label_index", number)("itemReward", reward)("JumpBTN", jump);
     }
     void show(const CopyCsvSky& floor, int32_t current);
-    void show_foundation(const CpyCsvSkyResLv& art);
+    void show_wall(const CpyCsvSkyResLv& art);
 };
 
 void FloorRow::show(const CopyCsvSky& floor, int32_t current) {
     effects->remove_children();
     const CpyCsvSkyResLv* art = floor.get_my_res();
     if (!art) return log_line("lostSkyRes", {{"resID", floor.mResFloor}});
+    gate->set_touch_enabled(true);
+    for (const auto& part : gate->children()) part->set_visible(true);
     const bool ahead = floor.mTowerH >= current, rich = ahead && !floor.mAddReward.empty();
     number->set_text(std::to_string(floor.mTowerH));
     wall->set_picture(art->mResFloor);
@@ -79,7 +81,8 @@ void FloorRow::show(const CopyCsvSky& floor, int32_t current) {
     effects->add(make_skeleton(art->mResEff)).setAnimation(0, art->mEffAni, true);
 }
 
-void FloorRow::show_foundation(const CpyCsvSkyResLv& art) {
+void FloorRow::show_wall(const CpyCsvSkyResLv& art) {
+    gate->set_touch_enabled(false);
     for (const auto& part : gate->children()) part->set_visible(part.get() == wall);
     wall->set_picture(art.mResFloor);
     prize->set_visible(false);
@@ -116,8 +119,10 @@ private:
     void ask_server();
     void rebuild();
     void catch_up();
-    /// What lies above a floor is worth more of the screen than what lies below it.
-    void look_at(int32_t floor, double seconds = 0) { floors_->jumpToIndex(highest_ - floor - 1, seconds); }
+    void look_at(int32_t floor, double seconds = 0);
+    float row_height() const {
+        return (floors_->most_offset().y + floors_->size().h) / static_cast<float>(std::max(floors_->rows(), 1));
+    }
     void fill(FloorRow& row, int32_t floor);
     void follow_scrolling();
     void send_cloud();
@@ -136,8 +141,9 @@ private:
     Weak<Node> owner_;
     BestThree best_{ui_.best, tower_, floor_score};
     TableView* floors_;
-    int32_t curIndex = 1, highest_ = 0;  // as the list shows them, which lags behind during a jump
-    int32_t newJumpIndex = 0;            // the floor that is being fought for, until the list has got there
+    int32_t curIndex = 1;      // as the list shows it, which lags behind during a jump
+    int32_t highest_ = 0;      // only a wall: no floor ends under the title
+    int32_t newJumpIndex = 0;  // the floor that is being fought for, until the list has got there
     std::vector<Reward> jumpReward;
     bool flying_ = false;
     const int32_t music_before_ = playing_music();
@@ -235,18 +241,27 @@ JexGetTowerDetailMsgAck CopyDetail::detail() const {
 void CopyDetail::rebuild() {
     const int32_t last = get_max_level(tower_);
     curIndex = std::clamp(passed_, 0, last) + 1;
-    highest_ = std::min(curIndex + 20, last);
+    highest_ = std::min(curIndex + 20, last) + 1;
     const int32_t lowest = std::max(curIndex - 20, 0);  // 0: what the tower stands on, under the panels at the foot
     floors_->updateView(highest_ - lowest + 1);
     look_at(curIndex);
     follow_scrolling();
 }
 
+/// What lies above a floor is worth more of the screen than what lies below it. The uppermost one stands just below the
+/// title, with all that it promises.
+void CopyDetail::look_at(int32_t floor, double seconds) {
+    constexpr int32_t kAbove = 3;
+    constexpr float kTitle = 120;
+    const float from = static_cast<float>(highest_ - floor - kAbove) * row_height() - kTitle;
+    floors_->scroll_to({0, std::max(from, 0.f)}, seconds);
+}
+
 void CopyDetail::fill(FloorRow& row, int32_t floor) {
-    const CopyCsvSky* record = get_copy_sky_data(tower_, std::max(floor, 1));
+    const CopyCsvSky* record = get_copy_sky_data(tower_, std::min(std::max(floor, 1), highest_ - 1));
     if (!record) return;
-    if (floor < 1) {
-        if (const CpyCsvSkyResLv* art = record->get_my_res()) row.show_foundation(*art);
+    if (floor < 1 || floor == highest_) {
+        if (const CpyCsvSkyResLv* art = record->get_my_res()) row.show_wall(*art);
         return;
     }
     row.show(*record, curIndex);
@@ -259,7 +274,7 @@ void CopyDetail::fill(FloorRow& row, int32_t floor) {
 /// The sky moves too, but less; and the player's face shows the way back to his floor.
 void CopyDetail::follow_scrolling() {
     const float seen = floors_->size().h, all = floors_->most_offset().y + seen, from = floors_->offset().y;
-    const float high = all / static_cast<float>(std::max(floors_->rows(), 1));
+    const float high = row_height();
     const float current = high * static_cast<float>(std::max(highest_ - curIndex, 0));
     const bool above = current + high <= from, below = current >= from + seen;
     ui_.guide->set_visible(above || below);
@@ -291,7 +306,7 @@ void CopyDetail::show_extra_reward() {
 
 void CopyDetail::show_daily_reward() {
     const bool taken = detail().mDayRewardStat == 1;
-    const int32_t floor = taken ? std::min(curIndex, highest_) : detail().mYesterdayLayer;
+    const int32_t floor = taken ? std::min(curIndex, get_max_level(tower_)) : detail().mYesterdayLayer;
     const CopyCsvSky* row = get_copy_sky_data(tower_, floor);
     if (!row) return;
     const auto take = [request = JexGetTowerRewardMsg{tower_, TOWER_DAILY, {std::max(floor, 1)}}] {

@@ -71,6 +71,9 @@ public:
 
 private:
     Talk talk() const { return {channel_, channel_ == CHAT_PRIVATE ? partner_ : 0}; }
+    bool lacks_listener() const {
+        return (channel_ == CHAT_PRIVATE || channel_ == CHAT_GUILD) && talk().getTalkID() <= 0;
+    }
     TalkList& list_of(ChatChannel channel) { return *lists_[static_cast<size_t>(channel) - 1]; }
 
     void add_lists();
@@ -238,8 +241,10 @@ void ChatPanel::send() {
     const std::string text = ui_.input.text();
     if (channel_ == CHAT_WORLD && run_chat_command(text)) return ui_.input.edit->set_text({});
     if (!pass_chat_gate(channel_)) return;
-    if (talk().getTalkID() <= 0 && channel_ == CHAT_PRIVATE) return show_tips_pop(51000015, "请先选中私聊对象");
-    if (talk().getTalkID() <= 0 && channel_ == CHAT_GUILD) return show_tips_pop(51000016, "请先加入公会");
+    if (lacks_listener()) {
+        return channel_ == CHAT_PRIVATE ? show_tips_pop(51000015, "请先选中私聊对象")
+                                        : show_tips_pop(51000016, "请先加入公会");
+    }
 
     const TextRule rule{.most_bytes = kMostSentBytes, .too_long = too_long_to_send()};
     filter_ = accept_text(text, rule, [this, to = talk()](const std::string& checked) {
@@ -252,6 +257,8 @@ void ChatPanel::updateChatBtnDelayTime() {
     const std::string title = get_game_text(51000006, "发送");
     ui_.send->set_title(seconds > 0 ? title + "(" + std::to_string(seconds) + "s)" : title);
     ui_.send->set_dimmed(seconds > 0 || sending_.waits());
+    ui_.send->set_grey(!checkChatIsOpen(channel_) || lacks_listener());
+    ui_.emoji->set_grey(!checkChatIsOpen(channel_));
 }
 
 ViewSlot<ChatPanel>& chat_slot() { return session().get<ViewSlot<ChatPanel>>(); }

@@ -114,6 +114,7 @@ void FriendsMain::updateListData() {
     listed_ = std::move(friends);
     ui_.empty->set_visible(listed_.empty());
     ui_.one_key->set_visible(!listed_.empty());
+    ui_.one_key->set_grey(std::holds_alternative<std::string>(plan_one_key(model.getFriendList(), today)));
     ui_.points->set_text(std::to_string(today.pointNum));
     ui_.count->set_text(model.count_text());
     const auto most = get_const_whole(FRIEND_SHIP_SEND_NUM);

@@ -57,6 +57,8 @@ struct MailListLayout {
     }
 };
 
+bool has_any(bool (Mail::*fits)() const) { return std::ranges::any_of(get_mail_box().getMailList(), fits); }
+
 class MailListUI : public QVBaseUI {
 public:
     MailListUI();
@@ -120,6 +122,8 @@ void MailListUI::initMailList() {
     table_->updateView(static_cast<int>(box.getMailList().size()));
     if (box.getMailList().empty() && !box.has_failed()) ask_page();  // all that had come is deleted
     ui_.empty->set_visible(box.getMailList().empty());
+    ui_.claim_all->set_grey(!has_any(&Mail::is_claimable));
+    ui_.delete_all->set_grey(!has_any(&Mail::is_deletable));
 }
 
 void MailListUI::show_row(MailRow& row, size_t index) {
@@ -135,7 +139,7 @@ void MailListUI::show_row(MailRow& row, size_t index) {
 /// The server chooses the mails; it is only asked when one of those at hand would be among them.
 template <Message M>
 void MailListUI::ask_for_all(bool (Mail::*fits)() const, const char* refusal) {
-    if (std::ranges::none_of(get_mail_box().getMailList(), fits)) return show_tips_no_box(refusal);
+    if (!has_any(fits)) return show_tips_no_box(refusal);
     asking_.send(M{});
 }
 

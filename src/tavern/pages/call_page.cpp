@@ -70,6 +70,7 @@ private:
     void show_tab(int tab);
     void choose(int32_t race);
     void updateCallData();
+    PubDraw chosen_draw() const { return {PUB_RACE_1 + race_ - 1, RECRUIT_ONE}; }
     static void touch_energy();
 
     CallLayout ui_;
@@ -89,7 +90,7 @@ PubCallView::PubCallView() : ui_(load<CallLayout>()) {
     ui_.energy_ball->on_click(touch_energy);
     ui_.races.start([this](int32_t race) { choose(race); });
     ui_.draw.button->on_click([this] {
-        if (!show_.plays()) onPubRecurit({PUB_RACE_1 + race_ - 1, RECRUIT_ONE}, price_.can_pay, calling_);
+        if (!show_.plays()) onPubRecurit(chosen_draw(), price_.can_pay, calling_);
     });
     PLAY_CALL.answer([page = Weak(this)](DrawnRewards& drawn) {
         if (page) page->show_.play(drawn, *page->ui_.book_place, "Z_shuzha");
@@ -121,6 +122,7 @@ void PubCallView::choose(int32_t race) {
 void PubCallView::updateCallData() {
     ui_.energy->set_text(std::to_string(getPubRacePower()));
     ui_.draw.show_price(price_ = race_price());
+    ui_.draw.button->set_grey(why_no_draw(chosen_draw(), price_.can_pay).has_value());
 }
 
 void PubCallView::touch_energy() {
@@ -154,6 +156,7 @@ private:
     void updateView();
     void choose(int32_t race);
     void call();
+    PubDraw chosen_draw() const { return {PUB_RACE_1 + race_ - 1, RECRUIT_ONE, true}; }
 
     PowerLayout ui_;
     int32_t race_ = 0;
@@ -180,17 +183,19 @@ void PubPowerView::updateView() {
         ui_.costs[i]->set_text(std::to_string(call_for_energy(race).mCount));
         ui_.costs[i]->set_color(theme_text(can_call_for_energy(race) ? "price" : "bad").color);
     }
+    ui_.get->set_grey(race_ == 0 || why_no_draw(chosen_draw(), can_call_for_energy(race_)));
 }
 
 void PubPowerView::choose(int32_t race) {
     if (!can_call_for_energy(race)) return show_tips_no_box("所需能量值不足");
     ui_.races.choose(race_ = race);
+    updateView();
 }
 
 void PubPowerView::call() {
     if (show_.plays()) return;
     if (race_ == 0) return show_tips_no_box("请先选择需要的元素");
-    onPubRecurit({PUB_RACE_1 + race_ - 1, RECRUIT_ONE, true}, can_call_for_energy(race_), calling_);
+    onPubRecurit(chosen_draw(), can_call_for_energy(race_), calling_);
 }
 
 }  // namespace

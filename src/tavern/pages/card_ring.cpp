@@ -19,6 +19,7 @@ Image& add_draw_card(Node& ring, const PubCommonProp& draw) {
     Image& card = ring.add(make_node<Image>(std::string(draw.nRes) + "_m.png"));
     card.set_size(kDrawCard);
     card.set_anchor({0.5, 0.5});
+    card.set_cascade_opacity(true);  // its red dot is seen as little as itself
     return card;
 }
 

@@ -141,6 +141,7 @@ void ExchangePage::updateView() {
     price_.cost = getHeroZHCost(hero ? hero->mColor : 0);
     price_.can_pay = get_battle_bag().get_my_unique_item(price_.cost.mCfgID) >= price_.cost.mCount;
     ui_.exchange.show_price(price_);
+    ui_.exchange.button->set_grey(!price_.can_pay);
 }
 
 void ExchangePage::mark_priest(Cell& cell, int64_t hero) {

@@ -114,6 +114,7 @@ void PubSelectView::fill_list(int32_t race) {
 void PubSelectView::choose(int32_t unit) {
     sel_id = unit;
     ui_.chosen.show(unit);
+    ui_.ok->set_grey(unit <= 0);
     for (HeroNode* cell : cells_) cell->showGou(cell->getData().mCfgID == unit);
 }
 

@@ -196,7 +196,7 @@ void CardTable::light_up() {
 
 void CardTable::setGetBtnState(bool isGot) {
     ui_.get->set_touch_enabled(!isGot);
-    ui_.get->set_dimmed(isGot);
+    ui_.get->set_grey(isGot);
     if (isGot) ui_.get->set_title(get_game_text(1901, "已领取"));
 }
 
@@ -206,6 +206,7 @@ void CardTable::update_prices() {
     if (prop) {
         price_ = common_price(*prop, draw_.num);
         ui_.again.show(price_);
+        ui_.again.button->set_grey(why_no_draw(draw_, price_.can_pay).has_value());
         const DrawCost cost = draw_cost(prop->sysID);
         if (cost.takes_diamonds()) items.push_back(cost.gems.mCfgID);
         items.push_back(cost.ticket.mCfgID);

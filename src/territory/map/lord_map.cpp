@@ -129,6 +129,19 @@ Vec2 QvLordSCN::get_lord_role() const { return drag_->to_window(leader_->positio
 
 void QvLordSCN::center_lord_role() { drag_->show(leader_->position()); }
 
+std::vector<Rect> QvLordSCN::places_in_sight() const {
+    constexpr float kName = 30;  // hangs below what can be touched
+    std::vector<Rect> places;
+    for (const auto& [id, site] : sites_) {
+        if (!site->visible()) continue;
+        const Rect area = site->click_area();
+        const Vec2 corner = site->transform()({area.x, area.y - kName});
+        const Vec2 low = drag_->to_window(corner), high = drag_->to_window(corner + Vec2{area.w, area.h + kName});
+        places.push_back({low.x, low.y, high.x - low.x, high.y - low.y});
+    }
+    return places;
+}
+
 void QvLordSCN::draw_from_afar(Canvas& canvas, float opacity) const {
     const Vec2 corner = map_->transform()({});
     canvas.picture(find_picture("land/map/linddiditu_far.png"),

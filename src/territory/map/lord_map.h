@@ -4,6 +4,7 @@
 #include <functional>
 #include <map>
 #include <optional>
+#include <vector>
 
 #include "app/events.h"
 #include "app/view.h"
@@ -29,6 +30,7 @@ public:
 
     Vec2 get_lord_role() const;  // where the leader is, from the window's corner
     void center_lord_role();
+    std::vector<Rect> places_in_sight() const;  // the sites with their names, from the window's corner
 
     /// One small picture of it all, for as long as the others are still coming.
     void draw_from_afar(Canvas& canvas, float opacity) const;

@@ -202,6 +202,8 @@ void MineUI::updateView() {
     ui_.output->set_text(an_hour_text(row->mYield, at_home));
     ui_.level->set_text(std::to_string(level));
     ui_.level_bar->set_percent(static_cast<float>(level % 10 == 0 ? 100 : level % 10 * 10));
+    ui_.upgrade->set_grey(!get_ctrl_mine().can_upgrade());
+    ui_.recall->set_grey(mine_model().getExpaMinerCnt() <= 0);
     setMineTxt();
     show_costs(*row);
     for (LandMineItem* gallery : galleries_) gallery->updateView();

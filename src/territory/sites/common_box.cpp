@@ -76,7 +76,7 @@ void LandCommonBox::redraw() {
     ui_.use->set_visible(is_spring());
     ui_.use->set_title(in_use ? "使用中" : "使用");
     ui_.use->set_touch_enabled(!in_use);
-    ui_.use->set_dimmed(in_use);
+    ui_.use->set_grey(in_use);
     ui_.buff->set_visible(buff != nullptr);
     ui_.heading->set_visible(buff != nullptr);
     buff_end_ = 0;

@@ -116,6 +116,7 @@ private:
     void redraw() override {
         const int64_t came = is_current() ? event().mEventTime : get_local_time();
         show_rewards(*ui_.rewards);
+        ui_.invite->set_grey(why_no_room().has_value());
         count_down(
             *ui_.time,
             {.end = came + whole_part(get_const_value(CIDEnum::afterSaveTimes) * 3600), .words = [](int64_t left) {
@@ -124,14 +125,19 @@ private:
              }});
     }
 
-    void invite() {
+    static std::optional<std::string> why_no_room() {
         const LandList inns = get_capture_land_data(LAND_TYPE_INN);
-        if (inns.empty()) return show_tips_pop(1927, "暂无开启的客栈");
+        if (inns.empty()) return get_game_text(1927, "暂无开启的客栈");
         const JXInnCsv* inn = get_cfg_inn_data(inns.front()->mCfgData.mTerrConfigId);
         const auto* tables = inns.front()->record<TerritoryInnObj>();
         const auto is_seated = [](const InnGuestStruct& guest) { return guest.mDishes > 0; };
         if (inn && tables && std::ranges::count_if(tables->mInnGuestList, is_seated) >= inn->mHeroNumMax)
-            return show_tips_pop(1928, "客栈已满");
+            return get_game_text(1928, "客栈已满");
+        return std::nullopt;
+    }
+
+    void invite() {
+        if (const auto why_not = why_no_room()) return show_pop_tips(*why_not);
         spend(answer_, JxEventRewardMsg{site.id(), EVENT_INVITE});
     }
 

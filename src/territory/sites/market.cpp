@@ -38,6 +38,8 @@ struct MarketStall {
         cost->updateView({offer->mCostID, int64_t{offer->mCostNum} * picked});
         cost->setExtreNum(get_battle_bag().get_my_unique_item(offer->mCostID));
         for (ItemNode* cell : {goods, cost}) cell->isCanClick(true);
+        more->set_dimmed(picked >= left);
+        less->set_dimmed(picked == 0);
     }
 };
 

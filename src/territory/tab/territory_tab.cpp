@@ -114,10 +114,19 @@ void QvLordMain::update_guid_icon() {
         const Vec2 corner = from_world(node->to_world({}));
         panels.push_back({corner.x, corner.y, node->size().w, node->size().h});
     }
-    const auto way = find_way_back(size(), guid_->size(), map_->get_lord_role(), panels);
+    const auto way = find_way_back(size(), guid_->size(), map_->get_lord_role(), panels, map_->places_in_sight());
+    const bool was_visible = guid_->visible();
     guid_->set_visible(way.has_value());
     if (!way) return;
-    guid_->set_position(way->at);
+    constexpr int kGlide = 1;
+    constexpr float kStep = 60;  // further than this it goes round a place
+    const Vec2 leap = way->at - guid_->position();
+    guid_->stop_action(kGlide);
+    if (was_visible && std::abs(leap.x) + std::abs(leap.y) > kStep) {
+        guid_->run(ease_sine_out(move_to(0.15, way->at)), kGlide);
+    } else {
+        guid_->set_position(way->at);
+    }
     if (way->angle) arrow_->set_rotation(*way->angle);
 }
 

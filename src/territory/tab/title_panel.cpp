@@ -262,7 +262,7 @@ void LordTitle::show_claim() {
     const bool waits = titleData && titleData->mDailyRwd == 0;
     ui_.claim->set_visible(titleData && titleData->mTitleId == curShowId);
     ui_.claim->set_touch_enabled(waits);
-    ui_.claim->set_dimmed(!waits);
+    ui_.claim->set_grey(!waits);
     ui_.daily->set_state(titleData && !waits ? NS_GOT : NS_NORMAL);
 }
 

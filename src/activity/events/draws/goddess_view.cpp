@@ -121,9 +121,13 @@ private:
         }
     }
 
+    static bool can_pay(int32_t times) { return get_battle_bag().get_my_unique_item(kBlessingCoin) >= times; }
+
     void show_coins() {
         ui_.one.coins.show(ItemDT{kBlessingCoin, 1});
         ui_.ten.coins.show(ItemDT{kBlessingCoin, 10});
+        ui_.one.button->set_grey(!can_pay(1));
+        ui_.ten.button->set_grey(!can_pay(10));
     }
 
     void updateView() {
@@ -143,7 +147,7 @@ private:
     }
 
     void bless(int32_t times) {
-        if (get_battle_bag().get_my_unique_item(kBlessingCoin) < times) return show_pop_tips("所需道具不足");
+        if (!can_pay(times)) return show_pop_tips("所需道具不足");
         draw_.send(JexMsgActGoddessOpMsg{GODDESS_BLESS, ACT_NSZF_ID, times});
     }
 

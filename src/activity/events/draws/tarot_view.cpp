@@ -79,7 +79,12 @@ public:
     }
 
 private:
-    void updateCoinData() { ui_.price.show(ItemDT{price_.mCfgID, price_.mCount}); }
+    bool can_pay() const { return get_battle_bag().get_my_unique_item(price_.mCfgID) >= price_.mCount; }
+
+    void updateCoinData() {
+        ui_.price.show(ItemDT{price_.mCfgID, price_.mCount});
+        ui_.draw->set_grey(!can_pay());
+    }
 
     ItemNode* cell_of(const ActCsvTarot& prize) const {
         const bool on_board = prize.mPos >= 1 && prize.mPos <= std::ssize(ui_.board);
@@ -99,7 +104,7 @@ private:
     }
 
     void onClickOpBtn() {
-        if (get_battle_bag().get_my_unique_item(price_.mCfgID) < price_.mCount) return show_pop_tips("所需道具不足");
+        if (!can_pay()) return show_pop_tips("所需道具不足");
         const auto& record = tarot().getActTarotData();
         if (record && !record->is_board_finished()) {
             draw_.send(JexMsgActTarotOpMsg{});

@@ -54,7 +54,7 @@ private:
     /// It may end at any hour, and the server tells only in the morning.
     void close_when_over() const {
         if (is_in_its_time(ACT_HDYX_ID)) return;
-        ui_.page.buy->set_dimmed(true);
+        ui_.page.buy->set_grey(true);
         ui_.page.buy->set_touch_enabled(false);
     }
 
@@ -85,7 +85,7 @@ void ChaosGiftPage::show(int32_t gift, bool bought, std::function<void()> ask_ag
     show_hero(row->hero(), row->mIcon);
     show_first_reward(*reward, row->mReward);
     buy->set_title(bought ? get_game_text(2090, "已购买") : yuan_text(get_gift_price(gift)));
-    buy->set_dimmed(bought);
+    buy->set_grey(bought);
     const Purchase hero{.product = gift};
     buy->on_click([hero, ask_again = std::move(ask_again)] {
         RunWaitLock({.seconds = 0.2, .late = ask_again, .dimmed = false});  // a purchase's own wait takes its place
@@ -95,7 +95,7 @@ void ChaosGiftPage::show(int32_t gift, bool bought, std::function<void()> ask_ag
     buy->set_touch_enabled(!bought);
     const auto grey_when_over = [button = buy, hero](double) {
         if (hero.is_as_shown()) return;
-        button->set_dimmed(true);
+        button->set_grey(true);
         button->set_touch_enabled(false);
     };
     buy->every(1, grey_when_over, "offer");

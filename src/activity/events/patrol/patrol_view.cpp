@@ -18,6 +18,7 @@
 #include "engine/action.h"
 #include "engine/check_box.h"
 #include "engine/progress.h"
+#include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "player/special_items.h"
 #include "tables/activity/ids.h"
@@ -119,7 +120,10 @@ private:
         ui_.ten->on_change([this](bool ten) {
             if (!walks_) patrol_state().setXunShiTenState(ten);
             ui_.ten->set_selected(patrol_state().getXunShiTenState());
+            show_ready();
         });
+        listen(BAG_UPDATE, [this] { show_ready(); });
+        show_ready();
     }
 
     void wire_bubble() {
@@ -129,10 +133,13 @@ private:
         ui_.catcher->set_swallow(false);
     }
 
+    static int32_t steps() { return patrol_state().getXunShiTenState() ? MAX_PROG : 1; }
+    static bool can_pay() { return get_battle_bag().get_my_unique_item(get_patrol_token()) >= steps(); }
+    void show_ready() { ui_.go->set_grey(!can_pay()); }
+
     void patrol() {
-        const int32_t steps = patrol_state().getXunShiTenState() ? MAX_PROG : 1;
-        if (get_battle_bag().get_my_unique_item(get_patrol_token()) < steps) return show_pop_tips("巡视令不足");
-        draw_.send(JexMsgActXunShiOpMsg{ACT_XUNS_ID, steps});
+        if (!can_pay()) return show_pop_tips("巡视令不足");
+        draw_.send(JexMsgActXunShiOpMsg{ACT_XUNS_ID, steps()});
     }
 
     void showXunShiResult(const JexMsgActXunShiOpMsgAck& walked) {

@@ -140,6 +140,7 @@ private:
         ui_.slider->set_percent(100.f * static_cast<float>(coins) / static_cast<float>(std::max(maxNum, 1)));
         ui_.less->set_dimmed(coins == 0);
         ui_.more->set_dimmed(coins == maxNum);
+        ui_.bet->set_grey(coins == 0);
     }
 
     void place() {

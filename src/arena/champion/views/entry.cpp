@@ -31,7 +31,7 @@ struct Laureate {
         name->set_text(!place ? "虚位以待" : card ? card->mStrNick : "");
         show_figure(card ? card->mIcon : 0, size);
         like->set_visible(place != nullptr);
-        like->set_dimmed(!may_like);
+        like->set_grey(!may_like);
         dot->set_visible(may_like);
         if (place) likes->set_text(std::to_string(place->mLikeNum));
     }
