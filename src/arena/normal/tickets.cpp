@@ -5,6 +5,7 @@
 #include "common/kit/toast.h"
 #include "common/popups/message_box.h"
 #include "net/packet_mgr.h"
+#include "player/as_thing.h"
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "player/special_items.h"
@@ -17,8 +18,7 @@ namespace {
 int64_t tickets_owned() { return get_battle_bag().get_my_unique_item(ITEM_JJCOIN1); }
 
 void offer_tickets(int64_t shown) {
-    const auto [gems, each] = get_const_price(ARENA_NBUY);
-    const ItemDT price{gems, each};
+    const ItemDT price = as_thing(get_const_price(ARENA_NBUY));
     const auto allowed = [](int64_t count) {
         return count >= 1 && count <= static_cast<int64_t>(get_const_value(ARENA_NLIMIT));
     };

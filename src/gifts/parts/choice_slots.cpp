@@ -1,6 +1,7 @@
 #include "gifts/parts/choice_slots.h"
 
 #include "common/cells/item_tip.h"
+#include "player/as_thing.h"
 
 namespace {
 
@@ -12,8 +13,6 @@ void tick_choice(const std::vector<ItemNode*>& cells, std::optional<size_t> chos
         cells[entry]->showKuang(entry == chosen);
     }
 }
-
-ItemDT as_thing(const ItemCount& item) { return {item.mCfgID, item.mCount}; }
 
 }  // namespace
 

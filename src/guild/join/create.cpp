@@ -11,6 +11,7 @@
 #include "guild/parts/parts.h"
 #include "guild/requests.h"
 #include "guild/windows.h"
+#include "player/as_thing.h"
 #include "player/battle_bag.h"
 #include "profile/profile.h"
 #include "tables/constant.h"
@@ -20,10 +21,7 @@ namespace {
 
 constexpr size_t kGuildNameBytes = 21, kDeclarationBytes = 150;
 
-ItemDT founding_price() {
-    const auto [item, count] = get_const_price(UID_CREATE);
-    return {item, count};
-}
+ItemDT founding_price() { return as_thing(get_const_price(UID_CREATE)); }
 
 struct GuildCreateLayout {
     static constexpr auto kLayout = "guild/UnionCreate";

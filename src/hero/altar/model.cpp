@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "player/as_thing.h"
 #include "player/battle_bag.h"
 #include "tables/constant.h"
 #include "tables/hero/ids.h"
@@ -243,7 +244,4 @@ int64_t get_reset_price(const QvBagHERO& hero) {
                                                              : 0;
 }
 
-ItemDT get_parting_price() {
-    const auto [item, count] = get_const_price(CHERO_LVUPCOST4);
-    return {item, count};
-}
+ItemDT get_parting_price() { return as_thing(get_const_price(CHERO_LVUPCOST4)); }

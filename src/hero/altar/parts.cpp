@@ -46,12 +46,6 @@ void AltarStage::show(const HeroDT& hero) {
     }
 }
 
-std::vector<ItemDT> as_things(const std::vector<ItemCount>& items) {
-    std::vector<ItemDT> things;
-    for (const auto& [item, count] : items) things.push_back({.mCfgID = item, .mCount = count});
-    return things;
-}
-
 void showItems(Node& panel, const std::vector<ItemDT>& things) {
     constexpr int kInRow = 5;
     panel.remove_children();

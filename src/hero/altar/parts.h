@@ -55,7 +55,6 @@ T& put_into(Node& place, Owned<T> part) {
 
 /// Things in rows of five, in place of what the panel had.
 void showItems(Node& panel, const std::vector<ItemDT>& things);
-std::vector<ItemDT> as_things(const std::vector<ItemCount>& items);
 /// Heroes side by side in a row of a layout, with their own levels.
 void show_given_heroes(Node& row, const HeroIds& heroes, Size cell);
 void pulse(Node& plus);

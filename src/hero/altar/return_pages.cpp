@@ -15,6 +15,7 @@
 #include "hero/altar/requests.h"
 #include "hero/events.h"
 #include "hero/gear/rules.h"
+#include "player/as_thing.h"
 #include "player/battle_bag.h"
 #include "player/server_settings.h"
 

@@ -18,6 +18,7 @@
 #include "hero/events.h"
 #include "hero/skill_note.h"
 #include "net/login_inf.h"
+#include "player/as_thing.h"
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "tables/constant.h"
@@ -65,12 +66,7 @@ constexpr int32_t kSkipEndsWithin = 20;  // levels of its goal
 
 int32_t all_priests() { return get_const_whole(CIDEnum::crystalPriestCount); }
 
-std::vector<ItemDT> things_for_levels(int32_t from, int32_t to) {
-    std::vector<ItemDT> things;
-    for (const ItemCount& cost : get_LvUp_cost(from, to))
-        things.push_back({.mCfgID = cost.mCfgID, .mCount = cost.mCount});
-    return things;
-}
+std::vector<ItemDT> things_for_levels(int32_t from, int32_t to) { return as_things(get_LvUp_cost(from, to)); }
 
 Climb climbing_attribute(Label& label) {
     return {label, [&label](double value) { label.set_text(get_num_show_by_type(value, NUM_SHOW_TYPE3)); }};

@@ -11,6 +11,7 @@
 #include "hero/gear/rules.h"
 #include "hero/gear/screens.h"
 #include "net/line_events.h"
+#include "player/as_thing.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
 #include "player/gained.h"
@@ -112,8 +113,7 @@ private:
         show_gem_attributes(*ui_.attributes, gem, rises ? &next : nullptr);
         places_ = choose_gems({gem_, gem.mCfgID, gem.mGrade}, get_spare_gems());
         show_places();
-        constexpr float kAround = 150;
-        ui_.frame->set_size({ui_.frame->size().w, ui_.all->size().h + kAround});
+        fit_frame(*ui_.frame, *ui_.all);
     }
 
     void show_places() {
@@ -162,8 +162,7 @@ private:
         const QvBagDmD* gem = this->gem();
         if (!gem || asking_.waits()) return;
         BoxThings back;
-        for (const auto& [item, count] : gem->get_dmd_dwn_get())
-            back.things.push_back({ItemDT{.mCfgID = item, .mCount = count}});
+        for (const ItemCount& item : gem->get_dmd_dwn_get()) back.things.push_back({as_thing(item)});
         const CSDmdOpt ask{MSG_DMDOPT_QADOWN, gem->mCfgID, gem_, DmdOptQaDwn{grade_, grade_ - 1}};
         const auto agree = [view = Weak(this), ask] {
             if (view) view->asking_.send(ask);

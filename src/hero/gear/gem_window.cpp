@@ -11,6 +11,7 @@
 #include "hero/gear/pieces.h"
 #include "hero/gear/rules.h"
 #include "hero/gear/screens.h"
+#include "player/as_thing.h"
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
@@ -31,12 +32,6 @@ struct GemLayout {
         b("btn_reset", reset)("btn_grade", grade)("btn_grade/dot", grade_dot)("btn_climb", climb);
     }
 };
-
-std::vector<ItemDT> as_things(const std::vector<ItemCount>& items) {
-    std::vector<ItemDT> things;
-    for (const ItemCount& item : items) things.push_back({.mCfgID = item.mCfgID, .mCount = item.mCount});
-    return things;
-}
 
 class DmdView : public BaseTip {
 public:
@@ -82,8 +77,7 @@ private:
         show_climb();
         ui_.reset->set_visible(gem.can_dwn_dmd_level());
         ui_.grade_dot->set_visible(find_gem_chances().can_raise_grade(gem));
-        constexpr float kAround = 150;
-        ui_.frame->set_size({ui_.frame->size().w, ui_.all->size().h + kAround});
+        fit_frame(*ui_.frame, *ui_.all);
     }
 
     void show_climb() { ui_.climb->set_grey(get_payable_gem_level(level_) == level_); }

@@ -96,6 +96,11 @@ void show_gem_attributes(Node& column, const QvBagDmD& now, const QvBagDmD* next
     }
 }
 
+void fit_frame(Node& frame, const Node& shown) {
+    constexpr float kAround = 150;
+    frame.set_size({frame.size().w, shown.size().h + kAround});
+}
+
 void StarLine::show(int32_t lit, int32_t most) {
     int32_t number = 0;
     for (Image* star : stars) {

@@ -60,6 +60,9 @@ AttributeStep& add_attribute_step(Node& column, int32_t property, std::string_vi
 /// What a gem gives, in place of what the column shows, and what it would give as `next`; none: it stays as it is.
 void show_gem_attributes(Node& column, const QvBagDmD& now, const QvBagDmD* next);
 
+/// A pop-up's frame, as high as what the pop-up shows.
+void fit_frame(Node& frame, const Node& shown);
+
 struct StarLine {
     Widget* line;
     std::array<Image*, 5> stars;

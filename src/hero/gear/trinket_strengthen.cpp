@@ -65,8 +65,7 @@ private:
         show_attributes(worn.getBasePropShowData(row->mItemStar + 1));
         show_skill(next_trinket_skill(*row));
         show_costs();
-        constexpr float kAround = 150;
-        ui_.frame->set_size({ui_.frame->size().w, ui_.all->size().h + kAround});
+        fit_frame(*ui_.frame, *ui_.all);
     }
 
     void show_attributes(std::vector<QvBagEQUIP::Step> steps) {
