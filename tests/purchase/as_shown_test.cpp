@@ -22,8 +22,9 @@ constexpr int32_t kScrolls = 103002, kWishCoins = 103008, kCrystals = 112000;
 
 struct Outlived {
     const char* what;
-    std::function<void(GameTest& game)> show;  // and let something happen behind it
-    const char* pays;                          // should it still be there
+    const char* pays;  // a touch on it, where it is still there at the end
+    void (*show)(GameTest& game);
+    void (*meanwhile)(GameTest& game);
 };
 
 void draw_ten_and_come_back(GameTest& game, int32_t tavern, const char* ten) {
@@ -37,72 +38,65 @@ void ask_for_temple_slot() {
     tap("CheckBox_diamond");
 }
 
+void sell_gift_for(StandIn& servers, int32_t cents) {
+    servers.on([cents](const JexMsgDTGiftDataMsg& ask) {
+        return JexMsgDTGiftDataMsgAck{.mActID = ask.mActID,
+                                      .mGiftList = {{.mGiftID = 7, .mRealPrice = cents, .mMaxTimes = 1}}};
+    });
+}
+
 void pass_to_sunday_night(StandIn& servers) {
     while (get_week_day(now_seconds()) != 7) pass_days(servers);
     pass_time(servers, seconds_until_hour(0) - 300), pass(5);
 }
 
 const Outlived kOutlived[] = {
-    {"a draw for a scroll, while the scrolls are being spent",
+    {"a draw for a scroll, while the scrolls are being spent", "btn_one",
      [](GameTest& game) {
          game.open(SID_PUB_HIGH);
          tap("btn_one"), pass(6), tap("btn_ok"), pass(1);  // the free one
-         draw_ten_and_come_back(game, SID_PUB_HIGH, "btn_ten");
      },
-     "btn_one"},
-    {"a wish for a coin, while the coins are",
+     [](GameTest& game) { draw_ten_and_come_back(game, SID_PUB_HIGH, "btn_ten"); }},
+    {"a wish for a coin, while the coins are", "Button_one", [](GameTest& game) { game.open(SID_PUB_WISH); },
+     [](GameTest& game) { draw_ten_and_come_back(game, SID_PUB_WISH, "Button_ten"); }},
+    {"a temple slot at the price of the one before", "Button_sure",
+     [](GameTest&) { create_temple_view(1), pass(1), ask_for_temple_slot(); },
      [](GameTest& game) {
-         game.open(SID_PUB_WISH);
-         draw_ten_and_come_back(game, SID_PUB_WISH, "Button_ten");
-     },
-     "Button_one"},
-    {"a temple slot at the price of the one before",
-     [](GameTest& game) {
-         create_temple_view(1), pass(1);
          game.servers.trouble.late = 4;
-         ask_for_temple_slot(), tap("Button_sure"), tap_outside(), pass(0.5);
+         tap("Button_sure"), tap_outside(), pass(0.5);
          ask_for_temple_slot(), pass(6);
-     },
-     "Button_sure"},
-    {"last week's hero",
+     }},
+    {"last week's hero", "chaos_page/Button_get",
      [](GameTest& game) {
          pass_to_sunday_night(game.servers);
          create_festival_view(), pass(1);
          tap("tabs/@英雄"), pass(1);
-         pass_time(game.servers, 600), pass(10);
      },
-     "chaos_page/Button_get"},
-    {"the pass of a season that is over",
-     [](GameTest& game) {
+     [](GameTest& game) { pass_time(game.servers, 600), pass(10); }},
+    {"the pass of a season that is over", "body/Button_buy",
+     [](GameTest&) {
          createHuoyueMilingView(), pass(1);
          tap("Button_buy"), pass(0.5);
-         pass_days(game.servers, 3), pass(4);
      },
-     "body/Button_buy"},
-    {"a deal whose countdown has ended",
+     [](GameTest& game) { pass_days(game.servers, 3), pass(4); }},
+    {"a deal whose countdown has ended", "ListView_1/#0/Button_buy",
      [](GameTest& game) {
          game.servers.on([](const MsgCSDayBUY&) { return MsgSCDayBUY{.mDatas = {{150201, 0}}, .mRefTM = 70}; });
          game.reconnect();
          create_view_daily_buy(), pass(1);
+     },
+     [](GameTest& game) {
          game.servers.on([](const MsgCSDayBUY&) {});
          pass(70);
-     },
-     "ListView_1/#0/Button_buy"},
-    {"a gift whose price the server has raised",
+     }},
+    {"a gift whose price the server has raised", "ListView_2/#0/Button_get",
      [](GameTest& game) {
-         const auto sell_for = [&](int32_t cents) {
-             game.servers.on([=](const JexMsgDTGiftDataMsg& ask) {
-                 return JexMsgDTGiftDataMsgAck{.mActID = ask.mActID,
-                                               .mGiftList = {{.mGiftID = 7, .mRealPrice = cents, .mMaxTimes = 1}}};
-             });
-         };
-         sell_for(3'000);
+         sell_gift_for(game.servers, 3'000);
          sendDynamicGiftListMsg(), pass(1);
          createDynamicGiftView(DYNAMIC_GIFT_MATERIAL), pass(1);
          EXPECT_EQ(text("ListView_2/#0/Button_get"), "30元");
-         sell_for(6'000);
      },
-     "ListView_2/#0/Button_get"},
+     [](GameTest& game) { sell_gift_for(game.servers, 6'000); }},
 };
 
 class PaidAsShown : public PayingTest, public testing::WithParamInterface<Outlived> {};
@@ -111,8 +105,7 @@ class PaidAsShown : public PayingTest, public testing::WithParamInterface<Outliv
 
 TEST_P(PaidAsShown, OrNotAtAll) {
     SCOPED_TRACE(GetParam().what);
-    int payments = 0;
-    on_payment(servers, [&](const Payment&) { ++payments; });
+    const PaidSoFar& paid = account.of<PaidSoFar>();
     enter([&] {
         web_counter_of(account)->set_balance(10'000);
         for (const int32_t item : {kScrolls, kWishCoins}) account.items[item] = 10;
@@ -121,11 +114,14 @@ TEST_P(PaidAsShown, OrNotAtAll) {
     });
     settle();
     GetParam().show(*this);
-    const int64_t gems = account.items[ITM_MY_GEMS];
+    ASSERT_TRUE(find(GetParam().pays)) << describe_screen();
+    GetParam().meanwhile(*this);
+    const int64_t gems = account.items[ITM_MY_GEMS], cents = paid.cents;
     if (find(GetParam().pays)) tap(GetParam().pays), settle();
     pass(12);
     EXPECT_EQ(account.items[ITM_MY_GEMS], gems);
-    EXPECT_EQ(payments, 0);
+    EXPECT_EQ(paid.cents, cents);
+    EXPECT_TRUE(paid.in_vain.empty()) << "it wasn't on sale any more";
 }
 
 INSTANTIATE_TEST_SUITE_P(, PaidAsShown, testing::ValuesIn(kOutlived),
