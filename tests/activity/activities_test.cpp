@@ -178,7 +178,7 @@ TEST_F(Activities, TheHuntDeclinesOneGateTakesTheNextAndKeepsTheChoice) {
 TEST_F(Activities, AnExchangeThatIsUsedUpGoesLast) {
     visit(ACT_RCDH_ID);
     const int64_t coins = owned(108007);
-    EXPECT_TRUE(dimmed("ListView_1/#0/Button_get")) << "too dear";
+    EXPECT_FALSE(dimmed("ListView_1/#0/Button_get")) << "too dear, but it leads to the coins";
     tap("ListView_1/#1/Button_get");
     tap("Button_add");
     EXPECT_EQ(text("Label_useNum"), "2/2");

@@ -115,7 +115,7 @@ TEST_F(HeroesTest, TheButtonAsksForWhatCanBePaidAndOutlivesALostReply) {
     hold("btnLevelUp", 1);
     EXPECT_EQ(hero(kWolf).mHeroLv, 42);
     EXPECT_EQ(toast(), "道具不足！请先购买升级所需道具");
-    EXPECT_TRUE(dimmed("btnLevelUp"));
+    EXPECT_FALSE(dimmed("btnLevelUp"));
     EXPECT_EQ(asked<JexMsgHeroSendOPT>(), 2);
 }
 
@@ -400,7 +400,7 @@ TEST_F(HeroesTest, ABondAsksForItsMembersAndStrengthensThem) {
 
     tap("Button_14");
     EXPECT_EQ(toast(), "条件不足");
-    EXPECT_TRUE(dimmed("Button_14"));
+    EXPECT_FALSE(dimmed("Button_14"));
     EXPECT_TRUE(text("tip2/title").ends_with("(1/2)"));
     EXPECT_EQ(account.bonds[3], 1);
     EXPECT_FALSE(getRedDotState(RID_QYST_308003, 3));

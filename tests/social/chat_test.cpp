@@ -130,7 +130,7 @@ TEST_F(SocialTest, WhoMayNotWriteIsToldWhy) {
     open(C_CHAT_ID);
     for (const auto& [tab, refusal] : {std::pair{"公会", "请先加入公会"}, {"私聊", "请先选中私聊对象"}}) {
         tap(std::string("ListView_14/@") + tab);
-        EXPECT_TRUE(dimmed("Button_fs"));
+        EXPECT_FALSE(dimmed("Button_fs"));
         write("有人吗");
         EXPECT_EQ(toast(), refusal);
     }

@@ -62,6 +62,7 @@ private:
         if (!today || !drawn) return;
         cost_ = getPyramidItemID(today->mMonth);
         ui_.masks.show(cost_->mCfgID);
+        show_cost();
         count_down_to_end(*ui_.time, celebration().end());
 
         const std::vector<const ActCsvPyramid*> prizes = get_act_pyramid(today->mMonth);
@@ -83,20 +84,18 @@ private:
             }
             if (!won) remaining_.push_back(place);
         }
-        show_cost();
+        ui_.draw.button->set_grey(remaining_.empty());
     }
 
     void show_cost() {
-        if (!cost_ || cost_->mCfgID == 0) return;
-        ui_.draw.show({cost_->mCfgID, cost_->mCount});
-        ui_.draw.button->set_grey(remaining_.empty() || !can_pay());
+        if (cost_ && cost_->mCfgID != 0) ui_.draw.show({cost_->mCfgID, cost_->mCount});
     }
-    bool can_pay() const { return get_battle_bag().get_my_unique_item(cost_->mCfgID) >= cost_->mCount; }
 
     void onClickGetBtn() {
         if (!cost_ || draw_.busy()) return;
         if (remaining_.empty()) return show_tips_no_box("已经全部抽取过了");
-        if (!can_pay()) return show_tips_pop(46000002, "道具不足");
+        if (get_battle_bag().get_my_unique_item(cost_->mCfgID) < cost_->mCount)
+            return show_tips_pop(46000002, "道具不足");
         draw_.send(JexMsgActPyramidGetMsg{});
     }
 

@@ -72,7 +72,7 @@ struct ExchangeRow {
         get->set_title(offer.left > 0 ? get_game_text("Oth120", "兑换") : get_game_text("Oth121", "已兑完"));
         get->on_click([activity, offer] { offer_exchange(activity, offer); });
         get->set_touch_enabled(offer.left > 0);
-        get->set_grey(offer.left == 0 || coins < row.mCoinNum);
+        get->set_grey(offer.left == 0);
     }
 };
 

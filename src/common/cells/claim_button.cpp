@@ -41,20 +41,10 @@ void ClaimButton::show(Claim state, std::string_view title) {
     state_ = state;
     const ClaimLook look = look_of_claim(state);
     const bool answers = state == Claim::Go || state == Claim::Ready;
-    show_picture();
+    set_picture(look.picture);
     set_title(title.empty() ? get_game_text(look.text, look.fallback) : std::string(title));
     set_zoom(answers ? 0.94f : 1);
     set_opacity(state == Claim::Taken ? 0.55f : 1);
-}
-
-void ClaimButton::set_refusal(std::string why) {
-    refusal_ = std::move(why);
-    show_picture();
-}
-
-void ClaimButton::show_picture() {
-    const bool refused = state_ == Claim::Ready && !refusal_.empty();
-    set_picture(refused ? "kit/button_grey.png" : look_of_claim(state_).picture);
 }
 
 void ClaimButton::on_claim(int request, std::function<void()> send) {

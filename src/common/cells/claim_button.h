@@ -33,12 +33,11 @@ public:
         on_claim(M::kId, [request = std::move(request)] { JexSendMsgToS(request); });
     }
     void on_go(std::function<void()> go) { go_ = std::move(go); }
-    /// While there is one, a claim looks shut and only says it.
-    void set_refusal(std::string why);
+    /// While there is one, a claim only says it.
+    void set_refusal(std::string why) { refusal_ = std::move(why); }
 
 private:
     void act();
-    void show_picture();
 
     Claim state_ = Claim::NotYet;
     int request_ = 0;

@@ -22,7 +22,7 @@ struct Tier {
     std::optional<Way> progress;
     Claim state = Claim::NotYet;
     std::string button;   // "": the state's own title
-    std::string refusal;  // a touch on "领取", which looks shut, says this and asks nobody
+    std::string refusal;  // a touch on "领取" says this, and asks nobody
 };
 
 /// Fills a list with tiers, a few at a time. Its rows are the kit's "tier_row", or the layout's own of that name.

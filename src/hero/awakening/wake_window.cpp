@@ -120,7 +120,7 @@ private:
         const QvWakeLv* row = get_cfg_wake(next);
         show_attributes(*own, row ? row->mAtrAry.list : std::vector<JXAttrExe>{});
         if (row) show_price(*own, *row);
-        ui_.wake->set_grey(full || (!copies().only_locked() && !refusal().empty()));
+        ui_.wake->set_grey(full);
     }
 
     void show_attributes(const QvBagHERO& hero, const std::vector<JXAttrExe>& gains) {

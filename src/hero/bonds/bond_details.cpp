@@ -107,7 +107,7 @@ private:
     void updateView() {
         const int32_t reached = bonds().level(bond_);
         const FetterCsv* next = next_bond_level(bond_);
-        ui_.raise->set_grey(!can_raise_bond(bond_));
+        ui_.raise->set_grey(!next);
         ui_.raise->set_touch_enabled(next != nullptr);
         ui_.raise->set_title(!next ? "已满级" : reached == 0 ? "激活" : get_game_text(1617, "升级"));
         for (int32_t level = 1; level <= std::ssize(ui_.tips); ++level) {

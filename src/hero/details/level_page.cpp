@@ -205,7 +205,6 @@ void RoleInfo::show_controls(const QvBagHERO& hero, LevelBlock block) {
     const bool waits = block == SoulLink || block == TempleLends || block == PriestsBehind;
     ui_.raise->set_visible(block == None || block == UnknownGrade || waits);
     ui_.raise->set_dimmed(waits);
-    ui_.raise->set_grey(false);
     ui_.raise->set_touch_enabled(!waits);
     ui_.raise->set_title(get_game_text(1617, "升级"));
     ui_.go_on->set_visible(block == TempleLeads || block == GradeCap);
@@ -221,7 +220,6 @@ void RoleInfo::show_controls(const QvBagHERO& hero, LevelBlock block) {
 void RoleInfo::show_step(const QvBagHERO& hero) {
     upLv = next_level_target(hero);
     const int32_t levels = upLv - hero.mHeroLv;
-    ui_.raise->set_grey(levels == 0);  // too little for even one
     ui_.raise->set_title(format_game_text(46000116, "46000116:%s", {levels > 1 ? std::to_string(levels) : ""}));
     const std::vector<ItemDT> costs = things_for_levels(hero.mHeroLv, hero.mHeroLv + std::max(levels, 1));
     for (size_t i = 0; i < ui_.costs.size(); ++i) {

@@ -257,7 +257,6 @@ void ChatPanel::updateChatBtnDelayTime() {
     const std::string title = get_game_text(51000006, "发送");
     ui_.send->set_title(seconds > 0 ? title + "(" + std::to_string(seconds) + "s)" : title);
     ui_.send->set_dimmed(seconds > 0 || sending_.waits());
-    ui_.send->set_grey(!checkChatIsOpen(channel_) || lacks_listener());
     ui_.emoji->set_grey(!checkChatIsOpen(channel_));
 }
 

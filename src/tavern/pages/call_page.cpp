@@ -70,7 +70,6 @@ private:
     void show_tab(int tab);
     void choose(int32_t race);
     void updateCallData();
-    PubDraw chosen_draw() const { return {PUB_RACE_1 + race_ - 1, RECRUIT_ONE}; }
     static void touch_energy();
 
     CallLayout ui_;
@@ -90,7 +89,7 @@ PubCallView::PubCallView() : ui_(load<CallLayout>()) {
     ui_.energy_ball->on_click(touch_energy);
     ui_.races.start([this](int32_t race) { choose(race); });
     ui_.draw.button->on_click([this] {
-        if (!show_.plays()) onPubRecurit(chosen_draw(), price_.can_pay, calling_);
+        if (!show_.plays()) onPubRecurit({PUB_RACE_1 + race_ - 1, RECRUIT_ONE}, price_.can_pay, calling_);
     });
     PLAY_CALL.answer([page = Weak(this)](DrawnRewards& drawn) {
         if (page) page->show_.play(drawn, *page->ui_.book_place, "Z_shuzha");
@@ -122,7 +121,6 @@ void PubCallView::choose(int32_t race) {
 void PubCallView::updateCallData() {
     ui_.energy->set_text(std::to_string(getPubRacePower()));
     ui_.draw.show_price(price_ = race_price());
-    ui_.draw.button->set_grey(why_no_draw(chosen_draw(), price_.can_pay).has_value());
 }
 
 void PubCallView::touch_energy() {

@@ -117,7 +117,6 @@ private:
     void updateView();
     void update_counts();
     void choose_hero();
-    static std::optional<std::string> why_no_wish(int32_t count, const DrawPrice& shown);
     void wish(int32_t count, const DrawPrice& shown);
     void updatePubWishResult(DrawnRewards& drawn);
     void fly_in(const Node& from, Owned<Node> twin);
@@ -152,10 +151,9 @@ void PubWishView::updateView() {
     ui_.prompt->set_visible(wished <= 0 && pub_model().getWishSelLog());
 
     one_ = wish_price(RECRUIT_ONE), ten_ = wish_price(RECRUIT_TEN);
-    for (auto [button, count, price] :
-         {std::tuple{ui_.one, RECRUIT_ONE, one_}, std::tuple{ui_.ten, RECRUIT_TEN, ten_}}) {
+    for (auto [button, price] : {std::pair{ui_.one, one_}, {ui_.ten, ten_}}) {
         button.show_price(price);
-        button.button->set_grey(why_no_wish(count, price).has_value());
+        button.button->set_grey(!price.can_pay);
         button.button->set_visible(!result_);
     }
     update_counts();
@@ -184,14 +182,9 @@ void PubWishView::choose_hero() {
     createPubSelView(PUB_WISH);
 }
 
-std::optional<std::string> PubWishView::why_no_wish(int32_t count, const DrawPrice& shown) {
-    if (!shown.can_pay) return "道具不足无法许愿";
-    if (pub_model().getGemDrawNum(PUB_WISH) > wish_limits().gems) return "今日钻石许愿次数已用完";
-    return why_no_draw({PUB_WISH, count}, true);
-}
-
 void PubWishView::wish(int32_t count, const DrawPrice& shown) {
-    if (const auto why_not = why_no_wish(count, shown)) return show_pop_tips(*why_not);
+    if (!shown.can_pay) return show_tips_no_box("道具不足无法许愿");
+    if (pub_model().getGemDrawNum(PUB_WISH) > wish_limits().gems) return show_tips_no_box("今日钻石许愿次数已用完");
     onPubRecurit({PUB_WISH, count}, true, wishing_);
 }
 

@@ -201,7 +201,7 @@ void LandCityDispatch::updateDispatchInfo() {
     const int32_t good_enough = task_.count_of_grade(chosen);
     ui_.grade_count->set_text(format_text("%d/%d", {good_enough, task_.mRwdTaskGradeNum}));
     ui_.grade_tick->set_visible(good_enough >= task_.mRwdTaskGradeNum);
-    set_bright(*ui_.dispatch, task_.is_met_by(chosen) && rwdCard >= dispatchCost);
+    set_bright(*ui_.dispatch, task_.is_met_by(chosen));
     for (const RaceFlag* flag : flags_) {  // a hero ticks one flag
         const auto hero = std::ranges::find(chosen, flag->race, &BountyHero::race);
         flag->tick->set_visible(hero != chosen.end());
