@@ -15,8 +15,8 @@
 #include "engine/button.h"
 #include "engine/image.h"
 #include "engine/theme.h"
-#include "player/battle_bag.h"
 #include "protocol/idle_reward.h"
+#include "tables/can_afford.h"
 #include "tables/hall/ids.h"
 #include "tables/module_rules.h"
 #include "tables/player_tables.h"
@@ -100,7 +100,7 @@ void QvFastGuaji::press() {
     if (remain_ <= 0) {
         onClose();
         get_main_ctrl().onGoToMoudle(SID_MIN_WANG);
-    } else if (cost_ && get_battle_bag().get_my_unique_item(cost_->mCfgID) < cost_->mCount) {
+    } else if (cost_ && !can_afford(*cost_)) {
         show_tips_pop(46000001, "道具不足");
     } else {
         use_.send(FastMsgCSUseReq{});

@@ -13,16 +13,16 @@
 #include "common/popups/gem_box.h"
 #include "engine/button.h"
 #include "engine/image.h"
-#include "player/battle_bag.h"
+#include "tables/can_afford.h"
 #include "tables/item.h"
 
 namespace {
 
 bool can_pay_or_tell(const ItemCount& cost) {
     if (cost.mCfgID == ITM_MY_GEMS) return has_gems_or_tell(cost.mCount);
-    const bool can_pay = get_battle_bag().get_my_unique_item(cost.mCfgID) >= cost.mCount;
-    if (!can_pay) show_pop_tips(prop_no_enough_tips(cost.mCfgID));
-    return can_pay;
+    if (can_afford(cost)) return true;
+    show_pop_tips(prop_no_enough_tips(cost.mCfgID));
+    return false;
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "tables/can_afford.h"
 #include "tables/constant.h"
 #include "tables/hero/ids.h"
 #include "tables/hero_grade.h"
@@ -13,11 +14,6 @@ namespace {
 
 constexpr int32_t kSkipDistance = 30;  // to the strongest hero, before a jump is offered
 constexpr int32_t kSkipGain = 10;      // a shorter jump isn't worth offering
-
-bool can_pay(const std::vector<ItemCount>& costs) {
-    return std::ranges::all_of(
-        costs, [](const ItemCount& cost) { return player_facts().get_my_unique_item(cost.mCfgID) >= cost.mCount; });
-}
 
 /// The highest grade whose level cap may be the aim of a jump.
 int32_t highest_aim(int32_t grade, const StrongestHero& strongest, int32_t group, int32_t reach) {
@@ -72,7 +68,7 @@ std::vector<ItemCount> get_LvUp_cost(int32_t from, int32_t to) {
 }
 
 int32_t get_can_up_lv(int32_t current, int32_t target) {
-    while (target > current && !can_pay(get_LvUp_cost(current, target))) --target;
+    while (target > current && !can_afford(get_LvUp_cost(current, target))) --target;
     return std::max(current, target);
 }
 
@@ -116,7 +112,7 @@ HeroLevelJump is_can_up_skip(int32_t grade, int32_t level) {
         if (!row) return {};
         if (reach < row->mMaxLv) continue;
         if (level >= row->mMaxLv - kSkipGain) return {};
-        if (can_pay(get_LvUp_cost(level, row->mMaxLv))) return {true, row->mMaxLv};
+        if (can_afford(get_LvUp_cost(level, row->mMaxLv))) return {true, row->mMaxLv};
     }
     return {};
 }

@@ -1,9 +1,7 @@
 #include "tables/trinket.h"
 
-#include <algorithm>
-
+#include "tables/can_afford.h"
 #include "tables/load_table.h"
-#include "tables/player_facts.h"
 
 namespace {
 
@@ -25,10 +23,6 @@ void TrinketCsv::read(const CsvRow& row) {
     mDpItemsData = read_items(row, "Dp", 1);
 }
 
-bool TrinketCsv::isCanStrength() const {
-    return std::ranges::all_of(mComItemsData, [](const ItemCount& cost) {
-        return player_facts().get_my_unique_item(cost.mCfgID) >= cost.mCount;
-    });
-}
+bool TrinketCsv::isCanStrength() const { return can_afford(mComItemsData); }
 
 template void load_table<TrinketCsv>();

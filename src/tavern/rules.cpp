@@ -6,6 +6,7 @@
 
 #include "player/battle_bag.h"
 #include "player/hand_downs.h"
+#include "tables/can_afford.h"
 #include "tables/constant.h"
 #include "tables/item_pool.h"
 #include "tables/module_rules.h"
@@ -14,8 +15,6 @@
 #include "tavern/state.h"
 
 namespace {
-
-bool holds(ItemCount price) { return get_battle_bag().get_my_unique_item(price.mCfgID) >= price.mCount; }
 
 template <class List>
 bool is_among(const List& list, int32_t value) {
@@ -52,12 +51,12 @@ std::vector<const PubCommonProp*> open_common_draws() {
 DrawPrice common_price(const PubCommonProp& draw, int32_t count) {
     const DrawCost cost = draw_cost(draw.sysID);
     DrawPrice price{cost.tickets(count)};
-    if (!holds(price.cost) && cost.takes_diamonds()) {
+    if (!can_afford(price.cost) && cost.takes_diamonds()) {
         price.discounted = count == RECRUIT_TEN && cost.ten_for_gems < 1;
         price.cost = cost.diamonds(count);
     }
     price.free = count == RECRUIT_ONE && isFree(draw.pubID);
-    price.can_pay = price.free || holds(price.cost);
+    price.can_pay = price.free || can_afford(price.cost);
     return price;
 }
 
@@ -68,17 +67,17 @@ bool isFree(int32_t draw) {
 
 bool isCanTenRecruit(int32_t draw) {
     const PubCommonProp* common = getPubCommonProp(draw);
-    return common && holds(draw_cost(common->sysID).tickets(RECRUIT_TEN));
+    return common && can_afford(draw_cost(common->sysID).tickets(RECRUIT_TEN));
 }
 
 DrawPrice race_price() {
     const ItemCount cost = draw_cost(SID_PUB_RACE).ticket;
-    return {.cost = cost, .can_pay = cost.mCount > 0 && holds(cost)};
+    return {.cost = cost, .can_pay = cost.mCount > 0 && can_afford(cost)};
 }
 
 int64_t getPubRacePower() { return get_battle_bag().get_my_unique_item(call_for_energy(1).mCfgID); }
 
-bool can_call_for_energy(int32_t race) { return holds(call_for_energy(race)); }
+bool can_call_for_energy(int32_t race) { return can_afford(call_for_energy(race)); }
 
 const std::vector<const ItemPoolsCsv*>& getPubWishRewardTbl() { return get_itemPool(get_const_whole(CPUB_WISHITEM)); }
 
@@ -86,8 +85,8 @@ DrawPrice wish_price(int32_t count) {
     const DrawCost cost = draw_cost(SID_PUB_WISH);
     const WishLimits limits = wish_limits();
     const ItemCount coins = cost.tickets(count), gems = cost.diamonds(count);
-    const bool by_coins = holds(coins) && pub_model().getRecruitNum(PUB_WISH) <= limits.items - count;
-    const bool by_gems = holds(gems) && pub_model().getGemDrawNum(PUB_WISH) <= limits.gems - count;
+    const bool by_coins = can_afford(coins) && pub_model().getRecruitNum(PUB_WISH) <= limits.items - count;
+    const bool by_gems = can_afford(gems) && pub_model().getGemDrawNum(PUB_WISH) <= limits.gems - count;
     return {.cost = by_coins ? coins : gems, .can_pay = by_coins || by_gems};
 }
 

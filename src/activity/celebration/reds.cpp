@@ -5,9 +5,9 @@
 #include "activity/celebration/windows.h"
 #include "common/hub/red_rule.h"
 #include "player/bag_update.h"
-#include "player/battle_bag.h"
 #include "tables/activity/celebration.h"
 #include "tables/activity/ids.h"
+#include "tables/can_afford.h"
 
 namespace {
 
@@ -36,9 +36,7 @@ bool pyramid_can_be_drawn() {
     const auto& today = celebration().getKFQDData();
     const auto& drawn = celebration().getPyramidData();
     if (!today || !drawn) return false;
-    const ItemCount cost = getPyramidItemID(today->mMonth);
-    return drawn->size() < get_act_pyramid(today->mMonth).size() &&
-           get_battle_bag().get_my_unique_item(cost.mCfgID) >= cost.mCount;
+    return drawn->size() < get_act_pyramid(today->mMonth).size() && can_afford(getPyramidItemID(today->mMonth));
 }
 
 bool help_waits() {

@@ -8,7 +8,7 @@
 #include "common/kit/request_button.h"
 #include "common/kit/toast.h"
 #include "engine/button.h"
-#include "tables/player_facts.h"
+#include "tables/can_afford.h"
 #include "tables/rune_rules.h"
 
 namespace {
@@ -129,8 +129,6 @@ ItemCount RuneOpt::appraisal_cost() const {
     return {each.mCfgID, each.mCount * std::min(picked_, getMaxAppraiseNum())};
 }
 
-bool is_short_of(ItemCount cost) { return player_facts().get_my_unique_item(cost.mCfgID) < cost.mCount; }
-
 void RuneOpt::pick(int32_t count) {
     picked_ = std::clamp(count, 1, most());
     ui_.picked->set_text(std::to_string(picked_));
@@ -143,7 +141,7 @@ void RuneOpt::pick(int32_t count) {
         button->set_dimmed(!on);
         button->set_touch_enabled(on);
     }
-    const bool too_dear = is_short_of(appraisal_cost());
+    const bool too_dear = !can_afford(appraisal_cost());
     ui_.cost.show(appraisal_cost(), too_dear);
     ui_.cost.caption->set_text(format_text("鉴定%d枚花费", {std::min(picked_, getMaxAppraiseNum())}));
     ui_.appraise->set_grey(too_dear && !asks_how_many());
@@ -154,7 +152,7 @@ void RuneOpt::pick(int32_t count) {
 void RuneOpt::appraise() {
     if (request_.waits()) return;
     if (asks_how_many()) return show_state(APPRAISE);
-    if (is_short_of(appraisal_cost())) return show_tips_pop(get_game_text(46000002, "道具不足"));
+    if (!can_afford(appraisal_cost())) return show_tips_pop(get_game_text(46000002, "道具不足"));
     request_.send(JexAppraiseMsg{rune_.kind, rune_.id, picked_});
 }
 

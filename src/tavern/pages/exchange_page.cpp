@@ -11,6 +11,7 @@
 #include "engine/skeleton.h"
 #include "engine/theme.h"
 #include "player/battle_bag.h"
+#include "tables/can_afford.h"
 #include "tables/hero_grade.h"
 #include "tables/unit.h"
 #include "tavern/exchange.h"
@@ -139,7 +140,7 @@ void ExchangePage::updateView() {
     ui_.heroes->refresh();
 
     price_.cost = getHeroZHCost(hero ? hero->mColor : 0);
-    price_.can_pay = get_battle_bag().get_my_unique_item(price_.cost.mCfgID) >= price_.cost.mCount;
+    price_.can_pay = can_afford(price_.cost);
     ui_.exchange.show_price(price_);
     ui_.exchange.button->set_grey(!price_.can_pay);
 }

@@ -16,6 +16,7 @@
 #include "engine/label.h"
 #include "engine/theme.h"
 #include "player/battle_bag.h"
+#include "tables/can_afford.h"
 #include "tables/constant.h"
 #include "tables/item.h"
 #include "tables/temple.h"
@@ -28,7 +29,6 @@ namespace {
 
 constexpr std::string_view kUnloadSetting = "AutoUnloadEquip";
 
-bool can_pay(ItemCount price) { return get_battle_bag().get_my_unique_item(price.mCfgID) >= price.mCount; }
 std::string level_words(int32_t level) { return format_text("Lv.%d", {level}); }
 
 void show_without_level(HeroNode& cell, const QvBagHERO& hero) {
@@ -102,7 +102,7 @@ public:
         ui_.gems.show(gems_);
         ui_.crystals.all->on_click([this] { choose(false); });
         ui_.gems.all->on_click([this] { choose(true); });
-        choose(!can_pay(crystals_) && can_pay(gems_));
+        choose(!can_afford(crystals_) && can_afford(gems_));
         ask_by(ui_.buttons, [this] { confirm(); });
         every(0.1, [this, &price](double) {  // the answer to an earlier one has come: the next slot costs more
             if (crystal_slots().next_slot_price() != &price) onClose();
@@ -122,7 +122,7 @@ private:
     }
 
     void confirm() {
-        if (can_pay(by_gems_ ? gems_ : crystals_)) {
+        if (can_afford(by_gems_ ? gems_ : crystals_)) {
             send({.mOpType = E_HT_TYPE::UNLOCK, .mUnlockType = by_gems_ ? 1 : 2, .mUnlockNum = by_gems_ ? 1 : slots_});
         } else {
             show_tips_pop(by_gems_ ? get_game_text(1442, "钻石不足，请充值") : prop_no_enough_tips(crystals_.mCfgID));
@@ -145,7 +145,7 @@ public:
         ui.gems.show(price);
         ui.ask(1441, "是否花费%d钻石立即刷新冷却时间？", price.mCount);
         ask_by(ui.buttons, [this, price, position] {
-            if (!can_pay(price)) {
+            if (!can_afford(price)) {
                 show_tips_pop(1442, "钻石不足，请充值");
             } else if (send({.mOpType = E_HT_TYPE::UNCD, .mPos = position})) {
                 crystal_slots().end_cooldown(position);

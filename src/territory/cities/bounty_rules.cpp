@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "player/battle_bag.h"
+#include "tables/can_afford.h"
 #include "tables/constant.h"
 #include "tables/territory/ids.h"
 
@@ -26,7 +27,7 @@ RefreshPrice get_refresh_price(int32_t free_times, bool doubled) {
     if (free_times > 0) return {};
     const ItemCount item = get_const_price(CIDEnum::rwdRefreshDiaNum2),
                     gems = get_const_price(CIDEnum::rwdRefreshDiaNum);
-    if (get_battle_bag().get_my_unique_item(item.mCfgID) >= item.mCount) return {RefreshPrice::Item, item, item.mCount};
+    if (can_afford(item)) return {RefreshPrice::Item, item, item.mCount};
     return {RefreshPrice::Gems, gems, doubled ? (gems.mCount + 1) / 2 : gems.mCount};
 }
 

@@ -14,6 +14,7 @@
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "protocol/territory_city.h"
+#include "tables/can_afford.h"
 #include "tables/constant.h"
 #include "tables/race_job.h"
 #include "tables/territory/ids.h"
@@ -76,9 +77,6 @@ private:
     void show_upgrade();
     void show_cost();
     std::optional<ItemCount> cost() const { return get_city_up_cost(city_.mCityId, site.level()); }
-    static bool can_pay(const ItemCount& cost) {
-        return get_battle_bag().get_my_unique_item(cost.mCfgID) >= cost.mCount;
-    }
     void upgrade();
 
     const JXCityCsv& city_;
@@ -161,13 +159,13 @@ void LandCityBox::show_cost() {
     if (price) ui_.cost.show(ItemDT{price->mCfgID, price->mCount});
     ui_.upgrade->set_title(price || !site.has_record() ? "升级" : "MAX");
     ui_.upgrade->set_touch_enabled(price.has_value());
-    ui_.upgrade->set_grey(!price || !can_pay(*price) || !is_current());
+    ui_.upgrade->set_grey(!price || !can_afford(*price) || !is_current());
 }
 
 void LandCityBox::upgrade() {
     const std::optional<ItemCount> price = cost();
     if (!price) return;
-    if (!can_pay(*price)) return show_tips_pop(46000001, "道具不足");
+    if (!can_afford(*price)) return show_tips_pop(46000001, "道具不足");
     spend(upgrade_, JxCityOpMsg{site.id(), TERRITORY_CITY_LVUP, {{}}});
 }
 

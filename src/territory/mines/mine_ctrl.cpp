@@ -1,7 +1,5 @@
 #include "territory/mines/mine_ctrl.h"
 
-#include <algorithm>
-
 #include "app/layers.h"
 #include "app/on_message.h"
 #include "base/log.h"
@@ -9,9 +7,10 @@
 #include "common/hub/red_dot.h"
 #include "common/kit/toast.h"
 #include "net/packet_mgr.h"
-#include "player/battle_bag.h"
+#include "player/events.h"
 #include "protocol/territory.h"
 #include "protocol/territory_site.h"
+#include "tables/can_afford.h"
 #include "tables/player_tables.h"
 #include "tables/territory/ids.h"
 #include "territory/territory_news.h"
@@ -20,9 +19,7 @@ bool MineCtrl::is_at_top() const { return !table_of<CastleCsvMine>().find(model_
 
 bool MineCtrl::can_upgrade() const {
     const CastleCsvMine* level = get_castle_mine(model_.getMineLv());
-    return level && !is_at_top() && std::ranges::all_of(level->getCostItems(), [](const ItemCount& cost) {
-               return get_battle_bag().get_my_unique_item(cost.mCfgID) >= cost.mCount;
-           });
+    return level && !is_at_top() && can_afford(level->getCostItems());
 }
 
 void MineCtrl::createMineUI() {

@@ -20,8 +20,8 @@
 #include "common/popups/desc_view.h"
 #include "engine/skeleton.h"
 #include "player/bag_update.h"
-#include "player/battle_bag.h"
 #include "tables/activity/ids.h"
+#include "tables/can_afford.h"
 #include "tables/events/draws.h"
 
 namespace {
@@ -79,7 +79,7 @@ public:
     }
 
 private:
-    bool can_pay() const { return get_battle_bag().get_my_unique_item(price_.mCfgID) >= price_.mCount; }
+    bool can_pay() const { return can_afford(price_); }
 
     void updateCoinData() {
         ui_.price.show(ItemDT{price_.mCfgID, price_.mCount});
