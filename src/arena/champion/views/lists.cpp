@@ -62,9 +62,10 @@ struct MatchListLayout {
 
     template <class Entry>
     void show(const std::vector<Entry>& entries) {
-        constexpr float kRowHeight = 232, kLeast = 600, kMost = 1400;
+        constexpr float kRowHeight = 232, kHint = 600, kMost = 1400;
         empty->set_visible(entries.empty());
-        fit_height(*window, *list, kRowHeight * static_cast<float>(entries.size()), kLeast, kMost);
+        const float least = entries.empty() ? kHint : 0;
+        fit_height(*window, *list, kRowHeight * static_cast<float>(entries.size()), least, kMost);
         fill_list(*list, entries.size(),
                   [rows = list, entries](size_t at) { row_at<MatchRow>(*rows, at).show(entries[at]); });
     }
