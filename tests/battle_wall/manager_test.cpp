@@ -158,8 +158,8 @@ TEST_F(ManagerTest, BannersQueueAndRise) {
     EXPECT_EQ(heights_after(0.9), std::vector{580});
     banners.push_skill_show(2, hero, 101011);
     banners.push_skill_show(3, hero, 101011);
-    EXPECT_EQ(heights_after(1), (std::vector{780, 580, 580})) << "the first makes room at once";
-    EXPECT_EQ(heights_after(3.3), (std::vector{1440, 1100, 580})) << "the last has its second once there is room";
+    EXPECT_EQ(heights_after(1), (std::vector{580, 580, 780})) << "the first makes room at once, above the others";
+    EXPECT_EQ(heights_after(3.3), (std::vector{580, 1100, 1440})) << "the last has its second once there is room";
     EXPECT_EQ(heights_after(8), std::vector<int>{});
 }
 

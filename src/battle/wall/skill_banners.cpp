@@ -91,7 +91,9 @@ SkillBanners::~SkillBanners() {
 void SkillBanners::push_skill_show(int32_t use, const QvBagHERO& hero, int32_t skill) {
     const JXUnitDT* unit = hero.get_hero_cfg();
     if (!unit) return;
-    QvSklShow& banner = field_.add(make_node<QvSklShow>(hero, *unit, skill), MASK_Z_ORDER);
+    // Newer ones lie deeper: else those that wait would hide the one that rises until it fades.
+    const QvSklShow* last = mSklShow.empty() ? nullptr : mSklShow.rbegin()->second.get();
+    QvSklShow& banner = field_.add(make_node<QvSklShow>(hero, *unit, skill), last ? last->z() - 1 : MASK_Z_ORDER);
     banner.set_name("QvSklShow");
     banner.set_anchor({0, 0});
     banner.set_position({kDesignSize.w + screen().dw / 2 - banner.size().w, kBannerStart});
