@@ -58,7 +58,7 @@ void show_touch_glows() {
 }
 
 bool way_in() {
-    stage().step(0.6);
+    stage().step(0.2);  // before it fades
     take_picture("login_1_splash");
     if (!wait_until([] { return on_screen("prog"); }, 20)) return false;
     stage().step(0.6);
