@@ -39,7 +39,7 @@ void begin_stage(int32_t stage, double strength) {
     stand_in().account.main_stage = stage - 1;
     bag.set_main_cur_wave(stage - 1, 0);
     LCSetUserCfgBool("AutoSkl", true);
-    tap("btnStart");
+    tap(find("btnGo") ? "btnGo" : "btnStart");  // the first where a jump over stages is offered too
     fought_world().sim().setup.coefficient = even_match() * strength;
 }
 
