@@ -31,6 +31,7 @@ namespace {
 
 constexpr float kRoom = 14, kSoft = 46;  // around the target: free, and until it is dark
 constexpr float kLeastHole = 110;
+constexpr int kOverAll = 3000;  // the finger also lies on a hero whom a screen has put before the darkness
 constexpr double kLettersPerSecond = 45, kDragSeconds = 1.6, kDarkens = 0.15;
 
 }  // namespace
@@ -150,6 +151,7 @@ GuideView::GuideView() {
     set_size(kDesignSize);
     darkness_ = &add(make_node<Darkness>());
     ui_ = std::make_unique<GuideLayout>(load<GuideLayout>());
+    layout().set_z(kOverAll);
     darkness_->on_hole = [this] {
         if (has_target_ && calls_.done) calls_.done();
     };
@@ -218,7 +220,7 @@ void GuideView::follow_target() {
 void GuideView::place_finger() {
     const Node* target = target_.get();
     if (!target) return;
-    constexpr float kHand = 170, kWide = 130, kFurthest = 150;
+    constexpr float kHand = 170, kWide = 130, kFurthest = 60;
     const Rect box = box_on_screen(*target);
     const float scale = screen().scale;
     const float inside = std::clamp(0.6f * box.h - 50 * scale, 34 * scale, 70 * scale);

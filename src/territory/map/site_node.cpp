@@ -1,5 +1,7 @@
 #include "territory/map/site_node.h"
 
+#include <algorithm>
+
 #include "app/effects.h"
 #include "base/numbers.h"
 #include "common/hub/red_dot.h"
@@ -24,6 +26,7 @@ constexpr PowerStyle kPowerStyles[] = {{Color::hex(0xcfffa7), Color::hex(0x20480
                                        {Color::hex(0xe28915), Color::hex(0x000000)}};
 constexpr int kOutOfReach = 4;
 constexpr float kMarksAround = 170;  // how far flags and plates stand out of a building
+constexpr float kNamePlate = 168;    // at least, so that a red mark on its corner also lies on a short name
 
 }  // namespace
 
@@ -124,7 +127,8 @@ void QvLordITM::update_power_info(double lord_power) {
     text.set_color(kPowerStyles[style - 1].text);
     text.set_outline(2, kPowerStyles[style - 1].outline);
     marks_->power->set_picture("land/common/zhanlichendi0" + std::to_string(style) + ".png");
-    marks_->power->set_size({text.size().w + 56, marks_->power->size().h});
+    marks_->power->set_size(
+        {std::max(text.size().w + 56, row.show_territory_name() ? kNamePlate : 0), marks_->power->size().h});
 }
 
 bool QvLordITM::is_locked() const { return site.mCfgData.mMainPass >= get_battle_bag().get_main_cur_wave(); }
