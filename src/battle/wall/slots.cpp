@@ -34,14 +34,16 @@ struct CastleLayout {
     }
 };
 
-/// On a wide screen the castle goes on, wing by wing. A battle's end shows more of it, since its field shrinks.
-void reach_to_the_edges(Node& castle, bool shrinks) {
-    const auto wings = static_cast<int>(std::ceil(screen().dw / 2 / castle.size().w)) + shrinks;
+/// On a wide screen the castle goes on, wing by wing. A battle's end shows more of it, since its field shrinks; while
+/// it lasts, its bar would cut through what stands in the yard.
+void reach_to_the_edges(Node& castle, bool in_battle) {
+    const auto wings = static_cast<int>(std::ceil(screen().dw / 2 / castle.size().w)) + in_battle;
     for (int i = -wings; i <= wings; ++i) {
         if (i == 0) continue;
         Node& wing = castle.add(make_from_template(castle, "wing"));
         wing.set_anchor({0, 0});
         wing.set_position({castle.size().w * static_cast<float>(i), 0});
+        if (Node* things = wing.find("things")) things->set_visible(!in_battle);
     }
 }
 
