@@ -6,6 +6,7 @@
 #include <numbers>
 #include <set>
 
+#include "app/screen.h"
 #include "battle/world/measures.h"
 #include "battle/world/world.h"
 #include "common/hub/server_day.h"
@@ -51,7 +52,10 @@ void draw_circle(Canvas& canvas, Vec2 middle, float radius) {
 }
 
 struct PropsPanel : Node {
-    void draw(Canvas& canvas) override { canvas.fill({0, 0, size().w, size().h}, Color::hex(0x000000, 150)); }
+    void draw(Canvas& canvas) override {  // up to the screen's edges
+        const float dw = screen().dw, dh = screen().dh;
+        canvas.fill({-dw / 2, -dh / 2, size().w + dw, size().h + dh}, Color::hex(0x000000, 150));
+    }
 };
 
 }  // namespace
