@@ -24,6 +24,7 @@ void ShopItem::updateView(const QvShopGoods& goods, ShopId shop) {
     cell_->updateView(thing, TFRAG_NUM_TXT);
     cell_->showNodeState(sold ? NS_SOLD : NS_NORMAL);
     cell_->showMengBan(false);
+    cell_->left_bottom_lock(0.6f);  // both are grey: on top of the thing it hides what was sold
     if (sold) {
         cell_->setGray();
     } else {
