@@ -18,7 +18,7 @@
 namespace {
 
 constexpr size_t kMostOffers = 30;
-constexpr float kOfferHeight = 202, kLeastHeight = 740, kMostHeight = 1360;
+constexpr float kOfferHeight = 202, kLeastHeight = 740, kMostHeight = 1430;
 
 struct EquipSelectLayout {
     static constexpr auto kLayout = "gear/BagSQSelect";
