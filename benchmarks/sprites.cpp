@@ -72,6 +72,6 @@ void fill_quads() {
     keep(corners.data());
 }
 
-const bool added = add_figure("20,000 moving sprites / a loop of quads", 8, draw_nodes, fill_quads);
+const bool added = add_figure("20,000 moving sprites / a loop of quads", 10, draw_nodes, fill_quads);
 
 }  // namespace
