@@ -30,7 +30,8 @@ void open_celebration(int32_t system, int32_t period = 1) {
 
 void open_hunt() {
     pass_to_event(stand_in(), ACT_YJXB_ID);
-    hunt_round(stand_in()) = {};
+    HuntRound& hunt = hunt_round(stand_in());
+    hunt = {.gifts = hunt.gifts};
     open_event(ACT_YJXB_ID);
 }
 

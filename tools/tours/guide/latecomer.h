@@ -8,7 +8,8 @@ class StandIn;
 /// One screen and the world around it.
 struct Stall {
     StandIn& servers;
-    std::function<void()> open;             // its screen; it may end the visit
+    /// Its screen; it may end the visit. It is opened several times, so it mustn't make the server forget a purchase.
+    std::function<void()> open;
     std::function<void()> leave;            // back to the hall
     std::function<void(bool deaf)> deafen;  // answers get lost on their way
 };
