@@ -53,12 +53,12 @@ struct EntryRow {
 
 struct EntryLayout {
     static constexpr auto kLayout = "arena/BatArenaUI";
-    Image* scene;
+    Image *scene, *flags;
     Label* title;
     Button* rules;
     List* list;
     void bind(Binder& b) {
-        b("scene", scene)("txt_title", title)("btn_help", rules)("ListView_1", list).row<EntryRow>();
+        b("scene", scene)("flags", flags)("txt_title", title)("btn_help", rules)("ListView_1", list).row<EntryRow>();
     }
 };
 
@@ -71,6 +71,7 @@ public:
         if (scored_) {
             ui_.title->set_text(get_text_info(54025000));
             ui_.scene->set_picture("arana/field.png");
+            ui_.flags->set_picture("arana/flags_field.png");
         }
         const auto ask = [this] {
             if (scored_) {
