@@ -45,6 +45,7 @@ Places::Flow read_flow(const Json& widget) {
                      : widget["align"].text() == "right" ? 1
                                                          : 0.5f,
             .spread = widget["spread"].flag(),
+            .stretch = widget["stretch"].flag(),
             .fit = !widget.has("size")};
 }
 

@@ -17,5 +17,7 @@ constexpr std::u32string_view kOpening = U"（《「『【〔“‘￥([{+";
 
 inline bool may_break(char32_t before, char32_t after, bool by_word) {
     if (after == ' ' || kClosing.find(after) != kClosing.npos || kOpening.find(before) != kOpening.npos) return false;
-    return !by_word || before == ' ' || before == '-' || is_wide(before) || is_wide(after);
+    const bool digit = after >= '0' && after <= '9';  // "3/10" stays whole
+    const bool in_address = (before == '/' || before == '?' || before == '&') && after != '/' && !digit;
+    return !by_word || before == ' ' || before == '-' || in_address || is_wide(before) || is_wide(after);
 }

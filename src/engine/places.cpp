@@ -177,26 +177,50 @@ void Places::take_new(const Node& parent) {
     }
 }
 
+/// A few entries fill a tall screen too, without growing out of shape.
+void Places::stretch_column(Size room) {
+    constexpr float kMost = 4.f / 3;
+    float whole = 0;
+    for (Entry& entry : entries_) {
+        if (!entry.flows || !entry.node->visible()) continue;
+        const float now = entry.node->size().h;
+        if (!entry.y.length || !still(entry.y.length, now)) entry.y.own = now;
+        whole += entry.y.own;
+        room.h -= flow_.gap;
+    }
+    if (whole <= 0) return;
+    const float growth = std::clamp((room.h + flow_.gap) / whole, 1.f, kMost);
+    for (Entry& entry : entries_) {
+        if (!entry.flows || !entry.node->visible()) continue;
+        entry.y.length = entry.y.own * growth;
+        entry.node->set_size({room.w, *entry.y.length});
+    }
+}
+
 void Places::put_flow(Node& parent) {
+    const bool apart = flow_.spread && flow_.kind != Flow::Column;
+    if (flow_.stretch && flow_.kind == Flow::Column && !flow_.fit) stretch_column(parent.size());
     auto lines = this->lines();
     Size whole;
     for (const Line& line : lines) {
         whole = {std::max(whole.w, line.size.w), whole.h + line.size.h + (whole.h > 0 ? flow_.gap : 0)};
     }
-    if (flow_.fit) parent.set_size({flow_.spread ? parent.size().w : whole.w, whole.h});
+    if (flow_.fit) parent.set_size({apart ? parent.size().w : whole.w, whole.h});
     const Size room = parent.size();
-    float top = (room.h + whole.h) / 2;
+    const float free =
+        flow_.spread && !apart ? std::max(0.f, room.h - whole.h) / static_cast<float>(lines.size() + 1) : 0;
+    float top = free > 0 ? room.h - free : (room.h + whole.h) / 2;
     for (Line& line : lines) {
         const float width = flow_.kind == Flow::Grid ? whole.w : line.size.w;  // a grid's last line begins at its left
         const auto cells =
             static_cast<float>(flow_.kind == Flow::Grid ? static_cast<size_t>(flow_.columns) : line.entries.size());
-        float x = flow_.spread ? 0 : (room.w - width) * flow_.align;
+        float x = apart ? 0 : (room.w - width) * flow_.align;
         for (Entry* entry : line.entries) {
             const Rect box = entry->node->bounding_box();
-            const float cell = flow_.spread ? room.w / cells : box.w;
+            const float cell = apart ? room.w / cells : box.w;
             move(*entry, {x + (cell - box.w) / 2, top - (line.size.h + box.h) / 2});
-            x += cell + (flow_.spread ? 0 : flow_.gap);
+            x += cell + (apart ? 0 : flow_.gap);
         }
-        top -= line.size.h + flow_.gap;
+        top -= line.size.h + flow_.gap + free;
     }
 }

@@ -28,9 +28,10 @@ public:
         enum Kind { None, Row, Column, Grid } kind = None;
         int columns = 1;  // of a grid
         float gap = 0;
-        float align = 0.5f;   // of lines in a column: 0 left, 1 right
-        bool spread = false;  // in equal cells over the whole width
-        bool fit = true;      // the widget is as large as they are
+        float align = 0.5f;    // of lines in a column: 0 left, 1 right
+        bool spread = false;   // in equal cells over the whole width; in a column, with what is free between them
+        bool stretch = false;  // in a column: as wide as it, and first higher, by a third at most
+        bool fit = true;       // the widget is as large as they are
     };
 
     explicit Places(const Flow& flow) : flow_(flow) {}
@@ -45,6 +46,7 @@ private:
     struct Axis {
         PlaceRule place;
         std::optional<float> position = {}, length = {};  // as they were put last; code may have changed them since
+        float own = 0;                                    // its length before it grew
     };
     struct Entry {
         Weak<Node> node;
@@ -57,6 +59,7 @@ private:
     void put(Node& parent, Entry& entry);
     void take_new(const Node& parent);
     void put_flow(Node& parent);
+    void stretch_column(Size room);
     std::vector<Line> lines();
 
     Flow flow_;

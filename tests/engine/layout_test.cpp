@@ -96,6 +96,18 @@ TEST_F(Layouts, NeighboursMakeRoomForEachOther) {
     EXPECT_EQ(box(*root, "row"), (Rect{1080 - 370, 1870, 370, 50}));
 }
 
+TEST_F(Layouts, AColumnFillsATallScreen) {
+    auto root = load(R"({"widgets": [
+        {"kind": "column", "gap": 10, "stretch": true, "spread": true, "size": [100, 310], "at": ["left", "fill"], "widgets": [
+            {"name": "a", "size": [50, 150]}, {"name": "b", "size": [50, 150]}]}]})");
+    for (const auto& [height, grown, lower] :
+         {std::array{310.f, 150.f, 0.f}, {500.f, 200.f, 30.f}, {310.f, 150.f, 0.f}}) {
+        root->set_size({100, height});
+        EXPECT_EQ(box(*root, "a"), (Rect{0, height - lower - grown, 100, grown}));
+        EXPECT_EQ(box(*root, "b"), (Rect{0, lower, 100, grown}));
+    }
+}
+
 TEST_F(Layouts, BindingFindsWidgetsAndReportsWhatIsMissing) {
     const auto json = R"({"widgets": [{"kind": "list", "name": "list"},
         {"name": "box_{n}", "repeat": 2, "widgets": [{"kind": "label", "name": "txt", "text": "{n}"}]}],

@@ -27,6 +27,7 @@ TEST(TextBlock, WrapsAsChineseIsRead) {
     EXPECT_EQ(TextBlock("hold hold", style, wrapped(word * 1.5f, true)).last_line_width(), word);
     EXPECT_LT(TextBlock("hold hold", style, wrapped(word * 1.6f)).last_line_width(), word);
     EXPECT_EQ(TextBlock("holdhold", style, wrapped(word, true)).lines(), 2);  // a word longer than the line
+    EXPECT_EQ(TextBlock("hold/hold", style, wrapped(word * 1.6f, true)).last_line_width(), word);  // an address
 }
 
 TEST(TextBlock, OneLineIsCutToItsWidth) {

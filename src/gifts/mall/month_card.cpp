@@ -6,6 +6,7 @@
 #include "common/cells/reward_row.h"
 #include "common/cells/tab_bar.h"
 #include "common/kit/request_button.h"
+#include "common/kit/share_height.h"
 #include "common/kit/toast.h"
 #include "common/popups/desc_view.h"
 #include "engine/action.h"
@@ -138,6 +139,7 @@ private:
         ui_.rules->on_click([] { openRuleDescView(kPrivilegeRules); });
         for (const std::string& line : get_member_privilege_lines())
             ui_.lines->add_row<PrivilegeLine>().text->set_text(line);
+        share_height(*ui_.lines, 140, 230, 12);
     }
 
     void show_page(int page) {
