@@ -20,6 +20,19 @@ std::string ends_in(int64_t left) {
 
 std::string refreshes_in(int64_t left) { return format_game_text(2078, "%s后刷新", {span_text(left)}); }
 
+/// Hears of every row that comes or grows.
+struct StockBelow : Node::Arranger {
+    StockBelow(Node& stock, List& list) : stock(&stock), list(list) {}
+    void arrange(Node& rows) override {
+        Node* shown = stock.get();
+        if (!shown) return;
+        const float top = list.from_world(shown->to_world({0, shown->size().h})).y;
+        shown->set_visible(list.size().h - rows.size().h >= top);
+    }
+    Weak<Node> stock;
+    List& list;
+};
+
 }  // namespace
 
 void GiftFrame::bind(Binder& b) {
@@ -32,6 +45,11 @@ void GiftFrame::dress(const GiftLook& look) const {
     ground->set_picture("libao/ground_" + look.colour + ".png");
     title->set_text(look.title);
     slogan->set_text(look.slogan);
+}
+
+void GiftFrame::keep_stock_below(List& rows) const {
+    if (Node* stock = ground->parent()->child("stock"))
+        rows.inner().set_arranger(std::make_unique<StockBelow>(*stock, rows));
 }
 
 void GiftFrame::count_to_end(int64_t end, std::function<void()> ended) const {

@@ -32,6 +32,8 @@ struct GiftFrame {
     void bind(Binder& b);
 
     void dress(const GiftLook& look) const;
+    /// The shop's stock, which lies on the ground, is seen only where these rows leave room for all of it.
+    void keep_stock_below(List& rows) const;
     /// "2天3小时后结束", and then "已结束".
     void count_to_end(int64_t end, std::function<void()> ended = {}) const;
     /// "11:59:59后刷新"

@@ -71,6 +71,7 @@ class ZuanShiGiftView : public QVBaseUI {
 public:
     ZuanShiGiftView() : ui_(load<DiamondsLayout>()) {
         ui_.frame.dress({"libao/head_diamonds.png", "royal", "钻石商店", ""});
+        ui_.frame.keep_stock_below(*ui_.list);
         ui_.point_icon->set_picture(getItemIconByCfgID(kVipPointItem));
         add_base_tip2(ui_.point_icon, kVipPointItem);
         ui_.privileges->on_click(addVipUI);

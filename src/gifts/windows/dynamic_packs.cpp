@@ -134,6 +134,7 @@ public:
         ui_.bar->set_visible(is_growth());
         ui_.growth->set_visible(is_growth());
         ui_.materials->set_visible(!is_growth());
+        ui_.frame.keep_stock_below(list());
         dress();
         listen(EVN_DYNAMIC_GIFTS, [this](const int32_t& action) {
             if (is_growth()) show_hero_buttons();

@@ -21,6 +21,7 @@ class TopUpView : public QVBaseUI {
 protected:
     explicit TopUpView(const GiftLook& look) : ui_(load<GiftShelfLayout>()) {
         ui_.frame.dress(look);
+        ui_.frame.keep_stock_below(*ui_.list);
         tiers_.on_go([this](int32_t) { onClose(); });
         listen(EVN_TOP_UPS, [this] { updateView(); });
     }

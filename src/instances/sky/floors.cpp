@@ -242,7 +242,7 @@ void CopyDetail::rebuild() {
     const int32_t last = get_max_level(tower_);
     curIndex = std::clamp(passed_, 0, last) + 1;
     highest_ = std::min(curIndex + 20, last) + 1;
-    const int32_t lowest = std::max(curIndex - 20, 0);  // 0: what the tower stands on, under the panels at the foot
+    const int32_t lowest = std::max(curIndex - 20, 0);  // 0: what the tower stands on
     floors_->updateView(highest_ - lowest + 1);
     look_at(curIndex);
     follow_scrolling();
