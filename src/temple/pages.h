@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/node.h"
 
 // The temple's four places, and the pop-ups that several files open.
@@ -16,3 +18,4 @@ void open_slot(int32_t position);
 void open_constellation(int32_t kind);
 void open_star(int32_t star);
 void open_star_summary(int32_t kind);
+std::string look_of_star(int32_t star);  // its animation

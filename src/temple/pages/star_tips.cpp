@@ -45,10 +45,11 @@ struct StarLayout {
     static constexpr auto kLayout = "temple/StarTipsBox";
     Label *name, *words, *level, *next, *why_not;
     Widget *levels, *step, *star;
+    Skeleton* look;
     RiseLines rises;
     void bind(Binder& b) {
         b("txt_title", name)("Label_type", words)("Image_di", levels)("Label_curLv", level)("Label_nextLv", next);
-        b("Label_tips", why_not)("step", step)("star", star)("rises", rises);
+        b("Label_tips", why_not)("step", step)("star", star)("look", look)("rises", rises);
     }
 };
 
@@ -72,6 +73,7 @@ private:
                            target = star_target(at);
         const bool active = state == STAR_ST::ST3 || state == STAR_ST::ST4;
         show_values(level_row(at), level_row(target), active);
+        ui_.look->setAnimation(0, look_of_star(star_.mProtossId), true);
 
         ui_.why_not->set_visible(state == STAR_ST::ST1);
         ui_.why_not->set_text(why_not());

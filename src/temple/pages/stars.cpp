@@ -89,7 +89,6 @@ public:
 
 private:
     void updateStarState();
-    const char* look_of(int32_t star) const;
 
     DetailLayout ui_;
     int32_t kind_;
@@ -125,22 +124,11 @@ StarDetail::StarDetail(int32_t kind)
 void StarDetail::updateStarState() {
     for (size_t i = 0; i < stars_.size(); ++i) {
         const int32_t star = star_id(kind_, i);
-        if (stars_[i]->playing() != look_of(star)) stars_[i]->setAnimation(0, look_of(star), true);
+        if (const std::string look = look_of_star(star); stars_[i]->playing() != look)
+            stars_[i]->setAnimation(0, look, true);
         const int line = std::min(static_cast<int>(star_state(star)), 2) + 1;
         if (lines_[i]) lines_[i]->set_picture("temple/XLD_xzz_line_" + std::to_string(line) + ".png");
     }
-}
-
-const char* StarDetail::look_of(int32_t star) const {
-    switch (star_state(star)) {
-        case STAR_ST::ST1: return "pt";
-        case STAR_ST::ST2: return "ptkejihuo";
-        case STAR_ST::ST4: return "manji";
-        case STAR_ST::ST3: break;
-    }
-    const std::vector<ItemCount> costs = star_step(get_temple_star(kind_)).costs;
-    const bool more = !costs.empty() && get_battle_bag().get_my_unique_item(costs[0].mCfgID) > costs[0].mCount;
-    return more ? "keshengji" : "ptliang";
 }
 
 struct SkyLayout {
@@ -214,5 +202,17 @@ private:
 }  // namespace
 
 Owned<Node> make_star_page() { return make_node<StarTemple>(); }
+
+std::string look_of_star(int32_t star) {
+    switch (star_state(star)) {
+        case STAR_ST::ST1: return "pt";
+        case STAR_ST::ST2: return "ptkejihuo";
+        case STAR_ST::ST4: return "manji";
+        case STAR_ST::ST3: break;
+    }
+    const std::vector<ItemCount> costs = star_step(get_temple_star(star / STAR_BEGIN_INDEX)).costs;
+    const bool more = !costs.empty() && get_battle_bag().get_my_unique_item(costs[0].mCfgID) > costs[0].mCount;
+    return more ? "keshengji" : "ptliang";
+}
 
 void open_constellation(int32_t kind) { show_view(Layer::Main, make_node<StarDetail>(kind)); }
