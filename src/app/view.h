@@ -22,7 +22,7 @@ enum class Fit {
 ///     public:
 ///         TavernView() : ui_(load<TavernLayout>()) {
 ///             ui_.draw->on_click([this] { … });
-///             listen(HERO_UPDATE, [this] { refresh(); });
+///             listen(BAG_UPDATE, [this] { refresh(); });
 ///         }
 ///     private:
 ///         TavernLayout ui_;

@@ -10,7 +10,7 @@ struct NoData {};
 
 /// Names an event and says what comes with it. Keys differ by identity, not by text:
 ///
-///     inline constexpr EventKey<HeroChange> HERO_UPDATE{"HERO_UPDATE"};
+///     inline constexpr EventKey<std::vector<Reward>> LEVEL_UPDATE{"LEVEL_UPDATE"};  // with what the new level gives
 template <class Data = NoData>
 struct EventKey {
     std::string_view name;
