@@ -47,7 +47,7 @@ private:
 
 TrainingArcher::TrainingArcher() : ui_(load<ArcherLayout>()) {
     follow_held_item(*ui_.gold, get_const_whole(ARCHER_UP_PID));
-    follow_held_item(*ui_.arrows, get_const_whole(ARCHER_ADV_PID));
+    follow_held_item(*ui_.arrows, get_const_whole(ARCHER_ADV_PID), {});
     update_red_func2(step_.button(), RID_TRAIN_306005);
     refresh();
     listen(EVN_REF_TRAIN, [this] { refresh(); });

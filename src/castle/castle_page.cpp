@@ -72,7 +72,7 @@ private:
 CastleUpGrade::CastleUpGrade() : ui_(load<CastleLayout>()) {
     set_name("CastleUpGrade");
     follow_held_item(*ui_.gold, get_const_whole(CASTLE_UP_PID));
-    follow_held_item(*ui_.bricks, get_const_whole(CASTLE_ADV_PID));
+    follow_held_item(*ui_.bricks, get_const_whole(CASTLE_ADV_PID), {.comma = true});
     update_red_func2(step_.button(), RID_BUILD_309005);
     show_guards();
     refresh();
