@@ -28,7 +28,7 @@ void TableView::updateView(int data) {
     params_.data = data;
     showing_ = true;
     for (const auto& [index, cell] : std::exchange(cells_, {})) free_cell(cell.get());
-    const float length = cell_length() * static_cast<float>(rows());
+    const float length = cell_length() * static_cast<float>(rows()) + (rows() > 0 ? params_.margin : 0);
     set_inner_size(vertical() ? Size{size().w, length} : Size{length, size().h});
     showing_ = false;
     show_seen();

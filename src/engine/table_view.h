@@ -11,7 +11,8 @@ struct TableParams {
     Size tableSize{800, 400};
     Size tableCellSz{800, 200};
     int cellItemNum = 1;
-    int data = 0;  // how many entries there are
+    int data = 0;      // how many entries there are
+    float margin = 0;  // free behind the last row
     Direction direction = Direction::Vertical;
 
     /// Either gives the whole cell of a row, counted from 0 (take one from `dequeueCell` where there is one) …

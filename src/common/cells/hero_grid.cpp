@@ -32,6 +32,7 @@ struct RaceBarLayout {
 
 constexpr Size kSmallHeroCell{190, 236};
 constexpr float kGridGap = 16, kGridEdge = 8;  // what a cell bears at its corner stands out a little
+constexpr float kRaceName = 60;                // the chosen race's name stands above its bar, over the grid's foot
 
 /// All that a cell of the grid shows of a hero.
 auto looks_in_grid(const QvBagHERO& hero, HeroLevelKind level) {
@@ -105,7 +106,7 @@ float HeroGrid::pitch() const { return (size().w - 2 * kGridEdge) / static_cast<
 
 Size HeroGrid::cell_size() const {
     const Size own = largest_cell();
-    const float width = std::min(own.w, pitch() - kGridGap);
+    const float width = pitch() - kGridGap;
     return {width, width * own.h / own.w};
 }
 
@@ -130,7 +131,8 @@ void HeroGrid::make_table() {
     TableParams params{.tableSize = size(),
                        .tableCellSz = {size().w, cell_size().h + kGridGap},
                        .cellItemNum = columns_,
-                       .data = places()};
+                       .data = places(),
+                       .margin = kRaceName};
     params.initCellCall = [this] {
         auto row = make_node<Row>();
         for (int column = 0; free_places_ && column < columns_; ++column)

@@ -9,6 +9,7 @@
 #include "engine/image.h"
 #include "engine/label.h"
 #include "engine/list.h"
+#include "engine/panel.h"
 #include "hero/details.h"
 #include "hero/roster.h"
 #include "player/handbook.h"
@@ -46,6 +47,7 @@ int32_t getDrawHeroIdx(int32_t unit, int32_t race) {
 }
 
 struct CollectionBook::Card {
+    static constexpr auto kTemplate = "item_tj";
     Widget* card;
     Image *figure, *frame, *race;
     Label *title, *name;
@@ -74,13 +76,10 @@ struct CollectionBook::Card {
     }
 };
 
-struct CollectionBook::Shelf {
-    static constexpr auto kTemplate = "shelf";
-    std::array<Card, 5> cards;
-    void bind(Binder& b) { b("card_{n}", cards); }
-};
-
 namespace {
+
+constexpr Size kCard{186, 268};
+constexpr float kCardGap = 12, kEdge = 16;
 
 struct RarityHeading {
     static constexpr auto kTemplate = "item_type";
@@ -90,7 +89,7 @@ struct RarityHeading {
 
 }  // namespace
 
-void CollectionBook::bind_rows(Binder& b) { b.row<Shelf>().row<RarityHeading>(); }
+void CollectionBook::bind_rows(Binder& b) { b.row<Card>().row<RarityHeading>(); }
 
 void CollectionBook::show(int32_t race) {
     if (std::exchange(race_, race) != race) {
@@ -107,13 +106,19 @@ void CollectionBook::add_section(const std::vector<int32_t>& kinds) {
     const HeroGrade* top = get_grade_of(get_unit_data(kinds.front())->mMaxGrade);
     const std::string title = format_game_text(1198, "%s级英雄", {top ? top->mGradeName : std::string()});
     list_.add_row<RarityHeading>().title->set_text(title);
-    for (auto kind = kinds.begin(); kind != kinds.end();) {
-        for (Card& card : list_.add_row<Shelf>().cards) {
-            card.card->set_visible(kind != kinds.end());
-            if (kind == kinds.end()) continue;
-            card.show(*get_unit_data(*kind++));
-            card.card->on_click([unit = card.kind, kinds] { show_hero_kind(unit, kinds); });
-            cards_.push_back(&card);
-        }
+    // A wide screen has more of them side by side, and a little larger.
+    const float room = list_.size().w - 2 * kEdge;
+    const auto in_row = static_cast<size_t>((room + kCardGap) / (kCard.w + kCardGap));
+    const float pitch = (room + kCardGap) / static_cast<float>(in_row), scale = (pitch - kCardGap) / kCard.w;
+    Node* shelf = nullptr;
+    for (size_t i = 0; i < kinds.size(); ++i) {
+        if (i % in_row == 0) shelf = &list_.push(make_node<Panel>(Size{room, kCard.h * scale}));
+        auto& made = shelf->add(make_row<Card>(list_));
+        made.set_anchor({});
+        made.set_scale(scale);
+        made.set_position({pitch * static_cast<float>(i % in_row), 0});
+        made.row.show(*get_unit_data(kinds[i]));
+        made.row.card->on_click([unit = kinds[i], kinds] { show_hero_kind(unit, kinds); });
+        cards_.push_back(&made.row);
     }
 }

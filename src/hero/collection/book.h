@@ -26,7 +26,6 @@ public:
 
 private:
     struct Card;
-    struct Shelf;
     void add_section(const std::vector<int32_t>& kinds);
 
     List& list_;
