@@ -54,11 +54,11 @@ struct ArtifactTipLayout {
     Image* title;
     ItemNode *before, *after;
     Label *from, *to, *skill_title, *skill_text;
-    Node *left, *arrow, *attributes, *skill;
+    Node *left, *arrow, *frame, *all, *attributes, *skill;
     void bind(Binder& b) {
         b("catcher", catcher)("title", title)("left", left)("left/cell", before)("left/txt_level", from)("arrow",
                                                                                                          arrow);
-        b("right/cell", after)("right/txt_level", to)("attributes", attributes);
+        b("right/cell", after)("right/txt_level", to)("frame", frame)("all", all)("attributes", attributes);
         b("skill", skill)("txt_skill", skill_title)("txt_effect", skill_text);
     }
 };
@@ -75,6 +75,7 @@ struct Forged {
 class ArtifactTip : public BaseTip {
 public:
     explicit ArtifactTip(const Forged& forged) : ui_(load<ArtifactTipLayout>()) {
+        constexpr float kAround = 128;
         ui_.catcher->on_click([this] { onClose(); });
         ui_.title->set_picture(forged.title);
         for (Node* earlier : {ui_.left, ui_.arrow}) earlier->set_visible(!forged.from.empty());
@@ -86,6 +87,7 @@ public:
         ui_.skill->set_visible(!forged.skill.empty());
         ui_.skill_title->set_text(forged.skill_title);
         ui_.skill_text->set_text(forged.skill);
+        ui_.frame->set_size({ui_.frame->size().w, ui_.all->size().h + kAround});
         sparkle_on(*ui_.after);
         play_sfx_audio(kForgedSound);
     }
