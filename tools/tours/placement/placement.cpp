@@ -4,6 +4,7 @@
 
 #include "battle/course/entry.h"
 #include "battle/course/opponent.h"
+#include "battle/course/result.h"
 #include "battle/world/world.h"
 #include "engine/stage.h"
 #include "player/battle_bag.h"
@@ -70,6 +71,7 @@ void fight_duel() {
     pass(0.6);
     take_picture("placement_duel_won");
     wait_for("OverVictory");
+    show_qvbat_players_info({.own = {.mName = get_battle_bag().mNick}, .other = {.mName = "灯塔守夜人"}});
     pass(2);
     tap("dtBTN");
 }
