@@ -1,5 +1,7 @@
 #include "standin/battle/opponents.h"
 
+#include <cmath>
+
 #include "base/format.h"
 #include "protocol/training.h"
 #include "standin/server.h"
@@ -90,7 +92,7 @@ std::optional<QvTeamDT> defence_of(Account& account, int64_t neighbour, int32_t 
 std::optional<UserHeroRecord> defender_of(Account& account, int64_t neighbour, int64_t hero) {
     for (const auto& [unit, level, grade] : team_of_neighbour(account, neighbour).value_or(BattleTeam{}).heroes) {
         if (defender_id(neighbour, unit) != hero) continue;
-        const auto power = static_cast<int64_t>(power_of_base_hero(level, grade, get_unit_data(unit)));
+        const auto power = std::llround(power_of_base_hero(level, grade, get_unit_data(unit)));
         return UserHeroRecord{.mDbID = hero, .mHeroLv = level, .mColor = grade, .mCfgID = unit, .mPower = power};
     }
     return std::nullopt;

@@ -154,7 +154,9 @@ void add_race_color(const QvBagHERO& hero, BattleObj& object, float raise) {
     const HeroGrade* grade = hero.get_hero_grade_cfg();
     const auto colour = static_cast<size_t>(grade ? grade->mGradeColor : 0);
     const std::string frame = std::string("batres/bian_") + kFrames[colour < std::size(kFrames) ? colour : 0] + ".png";
-    Node* badge = object.add_color_help(row ? row->get_race_res() : "icons/icnrace/race0.png", frame, raise);
+    constexpr float kOverFeet = 26;  // his own: lower, it would cover the head of who stands before him
+    Node* badge =
+        object.add_color_help(row ? row->get_race_res() : "icons/icnrace/race0.png", frame, raise + kOverFeet);
     if (!badge) return;
     const TextStyle style{.size = 24, .outline = 2, .bold = true};
     Label& level = badge->add(make_node<Label>(std::to_string(hero.get_pvp_level()), style), 950);
