@@ -1,6 +1,7 @@
 #include "standin/neighbours.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "standin/resets.h"
 #include "standin/teams.h"
@@ -26,7 +27,7 @@ FriendsInfoStruct person(int64_t id, int32_t place) {
     const int32_t level = kHighestNeighbourLevel - place;
     return {.mUid = id,
             .mUserLv = level,
-            .mPower = static_cast<int64_t>(power_of(team_at_level(id, level))),
+            .mPower = std::llround(power_of(team_at_level(id, level))),
             .mIcon = icon ? icon->mUnitID : 0,
             .mOffLineTime = place % 3 == 0 ? 0 : static_cast<int32_t>(now_seconds()) - place * 1'700,
             .mStrNick = kPeopleNames[place],
