@@ -51,7 +51,7 @@ TabWindow::~TabWindow() = default;
 void TabWindow::add_button(Page& page) {
     auto& tab = ui_->tabs->add(make_row<TabWindowLayout::Tab>(*ui_->tabs));
     tab.set_name(page.tab.button);
-    page.button = tab.row.button, page.name = tab.row.name;
+    page.place = &tab, page.button = tab.row.button, page.name = tab.row.name;
     page.name->set_text(title_of(page.tab));
     page.button->on_click([this, number = page.tab.page] { sim_click_btn(number); });
     update_red_func2(*page.button, page.tab.red);
@@ -60,7 +60,7 @@ void TabWindow::add_button(Page& page) {
 
 void TabWindow::update_btn_show() {
     for (const Page& page : pages_) {
-        page.button->parent()->set_visible(!get_system_cfg(page.tab.system) || get_modoule_ShowSt(page.tab.system));
+        page.place->set_visible(!get_system_cfg(page.tab.system) || get_modoule_ShowSt(page.tab.system));
     }
 }
 

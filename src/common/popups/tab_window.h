@@ -41,6 +41,7 @@ public:
 private:
     struct Page {
         WindowTab tab;
+        Node* place = nullptr;  // in the row, which closes up when it is hidden
         Button* button = nullptr;
         Label* name = nullptr;
         Node* view = nullptr;
