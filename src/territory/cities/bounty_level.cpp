@@ -16,7 +16,8 @@ struct QualityFlag {
     static constexpr auto kTemplate = "Image_flag";
     Image* tag;
     Label* name;
-    void bind(Binder& b) { b("tag", tag)("Label_name", name); }
+    std::array<Image*, 6> stars;  // as many as such a bounty has on the board
+    void bind(Binder& b) { b("tag", tag)("Label_name", name)("star_{n}", stars); }
 };
 
 struct BountyLevelLayout {
@@ -38,6 +39,7 @@ void add_quality_flags(Node& panel, const JXRwdLvCsv* level) {
         flag.tag->set_picture(grade->get_opacity_tag());
         flag.name->set_text(grade->mGradeName);
         flag.name->set_color(c3b_parse(get_grade_name_color(grade->mGradeColor)));
+        for (size_t i = 0; i < flag.stars.size(); ++i) flag.stars[i]->set_visible(std::cmp_less(i, quality));
     }
 }
 
