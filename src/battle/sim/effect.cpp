@@ -24,6 +24,12 @@ void strengthen_called(BattleField& field, const Fighter& by, Fighter& called) {
     apply_statuses(field, called);
 }
 
+/// Whoever comes to help the wall comes beside a foe, and waits for the next one in the way, before the towers.
+BattlePoint post_of_called(const BattleField& field, BattlePoint at) {
+    const float wall = field.sides[OWN_SIDE].castle_y;
+    return {within(at.x, 320.f, BatRule::kWidth - 320), within(at.y, wall + 280, wall + 600)};
+}
+
 void call_units(BattleField& field, Fighter& by, BattlePoint at, const SkillEffect& effect) {
     const Loadout& master = field.loadout(by);
     const int32_t stays = effect.steps > 0 ? effect.steps + steps_of(by.now[PROP_SurTime]) : 0;
@@ -38,9 +44,11 @@ void call_units(BattleField& field, Fighter& by, BattlePoint at, const SkillEffe
                                place.y + master.call_offset.y + offset.y};
         };
         called->at = beside(at);
-        called->home = by.fixed && !by.wall ? beside(by.home) : called->at;  // a barracks sends them where they gather
         called->master = by.id;
         called->marches = by.marches || (by.wall > 0 && field.marching);
+        called->home = called->marches ? called->at
+                       : by.wall       ? post_of_called(field, called->at)
+                                       : beside(by.home);  // where their master stands, or a barracks gathers them
         called->route = by.route;
         called->leg = by.leg;
         called->record = by.record;
