@@ -277,7 +277,11 @@ void GuideView::place_talk(Vec2 wanted) {
     const float up = target ? talk.parent()->from_world(middle_of(*target)).y : room.h;
     const bool at_foot = up > kFoot + size.h + kBetween;
     Vec2 middle{room.w / 2, at_foot ? kFoot + size.h / 2 : room.h - kHead - size.h / 2};
-    if (wanted != Vec2{}) middle = {wanted.x + (room.w - kDesignSize.w) / 2, wanted.y};
+    if (const Node* title = at_foot ? nullptr : find_on_screen("title")) {  // of the window below; not cut in half
+        const float top = talk.parent()->from_world(title->to_world({0, title->size().h})).y;
+        if (top < middle.y) middle.y = std::max(middle.y, top + size.h / 2);
+    }
+    if (wanted != Vec2{}) middle = wanted + Vec2{room.w - kDesignSize.w, room.h - kDesignSize.h} * 0.5f;
     talk.set_position(middle + Vec2{(talk.anchor().x - 0.5f) * size.w, (talk.anchor().y - 0.5f) * size.h});
 }
 
