@@ -1,5 +1,7 @@
 #include "tower_defence/screens/team_screen.h"
 
+#include <algorithm>
+
 #include "app/layers.h"
 #include "base/format.h"
 #include "battle/course/start_request.h"
@@ -116,7 +118,8 @@ private:
         BattleGround ground;
         if (!map.load(level_.map_file(), ground)) return;
         Node& land = ui_.preview->add(make_tower_land(map, {kDesignSize.w, TD_SCN_H}));
-        land.set_scale(ui_.preview->size().w / kDesignSize.w);
+        const auto [w, h] = ui_.preview->size();
+        land.set_scale(std::max(w / kDesignSize.w, h / TD_SCN_H));
         NtfCenterNode(land, *ui_.preview);
     }
 
