@@ -159,6 +159,9 @@ class Island:
                 things.append((f"tree_{land_at(foot)}_{self.random.randint(1, 2)}", *foot, self.random.uniform(95, 150)))
             elif self.random.random() < 0.05:
                 things.append((f"bush_{land_at(foot)}", *foot, self.random.uniform(44, 66)))
+        stops = [stop_at(site) for site in self.sites]  # nobody who waits there stands on the tip of a tree
+        covered = lambda x, y: any(abs(x - a) < 90 and -20 < b - y < 170 for a, b in stops)
+        things = [thing for thing in things if thing[0][:4] != "tree" or not covered(*thing[1:3])]
         return [[name, *map(round, numbers)] for name, *numbers in things]
 
 
