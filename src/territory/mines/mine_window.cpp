@@ -112,13 +112,13 @@ struct MineLayout {
     Label *miners, *output, *level, *store;
     Progress* level_bar;
     Button *help, *upgrade, *recall, *collect;
-    Node *yard, *shaft, *lift, *big_gear, *small_gear;
+    Node *yard, *shaft, *lift, *big_gear, *small_gear, *dot;
     List* galleries;
     void bind(Binder& b) {
         b("owned_{n}", owned)("cost_{n}", costs)("btn_help", help);
         b("Label_miners", miners)("Label_output", output)("Label_level", level)("bar_level", level_bar);
-        b("Button_up", upgrade)("Button_back", recall)("Image_reward", collect)("Label_store", store);
-        b("yard", yard)("shaft", shaft)("lift", lift)("gear_1", big_gear)("gear_2", small_gear);
+        b("Button_up", upgrade)("Button_back", recall)("Image_reward", collect)("Image_reward/dot", dot);
+        b("Label_store", store)("yard", yard)("shaft", shaft)("lift", lift)("gear_1", big_gear)("gear_2", small_gear);
         b("galleries", galleries).row<LandMineItem>();
     }
 };
@@ -150,7 +150,7 @@ MineUI::MineUI() : ui_(load<MineLayout>()) {
     ui_.collect->on_click([this] { collect_.send(JexMineCoinGet{}); });
     ui_.upgrade->on_click([this] { upgrade(); });
     ui_.recall->on_click([this] { recall(); });
-    update_red_func2(*ui_.collect, RID_MINE_305002);
+    update_red_func2(*ui_.dot, RID_MINE_305002);
     update_red_func2(*ui_.upgrade, RID_MINE_305003);
     ui_.yard->add(make_node<MinerYard>(MINE_MID, MinePlan::of_the_town()));
     add_galleries();
