@@ -1,5 +1,6 @@
 // The other kinds of battle: tower defence, players against each other.
 
+#include "app/screen.h"
 #include "app/shared_values.h"
 #include "app/view.h"
 #include "battle/sim/match.h"
@@ -70,7 +71,7 @@ struct TowerView : WorldView {
 
 struct DuelView : WorldView {
     DuelView() {
-        add_battle_land(*this, {.kind = 31, .wall = 300, .far_wall = 1620});
+        add_battle_land(*this, {.kind = 31, .wall = 300, .seen = screen().whole(), .far_wall = 1620});
         BattleWorld& world = make(BAT_KND_PvP1, BMODE_PvP1);
         world.attach_battle_scene(this);
         world.lay_out({.own = {300, 335}, .other = {1620, 1550}});
@@ -86,7 +87,7 @@ struct DuelView : WorldView {
 /// Before a duel: heroes with their badges, one of them lifted, soldiers at their smaller size, archers in every dress.
 struct PlacingView : WorldView {
     PlacingView() {
-        add_battle_land(*this, {.wall = 300, .far_wall = 1620});
+        add_battle_land(*this, {.wall = 300, .seen = screen().whole(), .far_wall = 1620});
         BattleWorld& world = make(BAT_KND_PvP1, BMODE_PvP1);
         world.attach_battle_scene(this);
         const auto put = [&](int32_t unit, Vec2 place, const std::string& dress = {}) -> BattleObj& {

@@ -46,6 +46,7 @@ void begin_stage(int32_t stage, double strength) {
 /// Back to the hall, and to the stage at which the veteran stood.
 void end_stage(int32_t passed) {
     if (auto* scene = find_as<QvBatSCN>("QvBatSCN")) scene->leave_battle();
+    wait_until([] { return find("btnStart") || find("btnGo"); }, 15);
     pass(1.5);
     change_battle_bag().set_main_cur_wave(stand_in().account.main_stage = passed, 0);
 }
