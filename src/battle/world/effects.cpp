@@ -21,16 +21,21 @@ Vec2 place_of(const BattleEffects::Spark& spark) {
     return spark.from + (spark.to - spark.from) * way + Vec2{0, spark.arc * 4 * way * (1 - way)};
 }
 
+/// From the middle of a round picture as far as `ends`: 0.5 pulls it along, 1 is half of it.
+void draw_strip(Canvas& canvas, const Picture& round, Vec2 from, Vec2 to, float width, float ends, Color tint) {
+    const Vec2 way = to - from;
+    const Vec2 side = Vec2{-way.y, way.x} * (width / 2 / std::max(way.length(), 0.01f));
+    const Canvas::Corner a{from - side, {0.5f, 0}, tint}, b{to - side, {ends, 0}, tint};
+    const Canvas::Corner c{from + side, {0.5f, 1}, tint}, d{to + side, {ends, 1}, tint};
+    canvas.triangles(round, std::array{a, b, c, b, d, c});
+}
+
 }  // namespace
 
 Picture battle_picture(std::string_view name) { return find_picture("battle/" + std::string(name) + ".png"); }
 
 void draw_band(Canvas& canvas, const Picture& round, Vec2 from, Vec2 to, float width, Color tint) {
-    const Vec2 way = to - from;
-    const Vec2 side = Vec2{-way.y, way.x} * (width / 2 / std::max(way.length(), 0.01f));
-    const Canvas::Corner a{from - side, {0.5f, 0}, tint}, b{to - side, {0.5f, 0}, tint};
-    const Canvas::Corner c{from + side, {0.5f, 1}, tint}, d{to + side, {0.5f, 1}, tint};
-    canvas.triangles(round, std::array{a, b, c, b, d, c});
+    draw_strip(canvas, round, from, to, width, 0.5f, tint);
 }
 
 void BattleScars::hit(Vec2 at) {
@@ -131,7 +136,11 @@ void BattleEffects::draw_ray(Canvas& canvas, const Ray& ray) const {
             if (&round == &patch_) canvas.picture(round, {at.x - wide / 2, at.y - wide / 2, wide, wide}, tint);
         }
     };
-    stroke(light_, width * 3.4f, ray.colour);
+    const float glow = width * 3.4f;
+    stroke(light_, glow, ray.colour);
+    const Vec2 beyond = way * (glow / 2 / length);
+    draw_strip(canvas, light_, ray.from, ray.from - beyond, glow, 1, ray.colour);
+    draw_strip(canvas, light_, ray.to, ray.to + beyond, glow, 1, ray.colour);
     stroke(patch_, width, ray.colour);
     for (int i = 1; i < pieces; i += 2) {  // where it turns, a branch goes straight on
         const Vec2 bend = point(i);
