@@ -10,15 +10,14 @@
 
 struct LevelBarLayout {
     static constexpr auto kLayout = "hall/BattleLvlTOP";
-    std::array<Node*, 5> cell;
     std::array<Label*, 5> txt;
-    std::array<Image*, 5> icn, way;  // each with the way to it
+    std::array<Image*, 5> icn;
     Button *LvBat, *help;
     Node* difUp;
     Label* dif_txt;
     void bind(Binder& b) {
-        b("LvNd{n}", cell)("LvNd{n}/txt", txt)("LvNd{n}/icn", icn)("LvNd{n}/way", way);
-        b("LvBat", LvBat)("difUp", difUp)("difUp/txt", dif_txt)("difUp/help", help);
+        b("LvNd{n}/txt", txt)("LvNd{n}/icn", icn)("LvBat", LvBat)("difUp", difUp)("difUp/txt", dif_txt)("difUp/help",
+                                                                                                        help);
     }
 };
 
@@ -67,12 +66,10 @@ void LevelBar::update_lv_top() {
     for (int place = 0; place < 5; ++place) {
         const int32_t level = passed - 2 + place;
         const bool there = level > 0 && get_bat_main_data(level);
-        ui_->cell[static_cast<size_t>(place)]->set_visible(there);
-        ui_->way[static_cast<size_t>(place)]->set_visible(place > 0 && level > 1);
         const bool fifth = there && level % 5 == 0;
         const LevelLook look = look_of(place, fifth);
         Label& txt = *ui_->txt[static_cast<size_t>(place)];
-        txt.set_text(there ? std::to_string(level) : "");
+        txt.set_text(there ? std::to_string(level) : level == 0 && place == 2 ? "0" : "");
         txt.set_color(look.text);
         txt.set_outline(2, look.outline);
         txt.set_opacity(look.opacity);
