@@ -21,11 +21,12 @@
 namespace {
 
 constexpr size_t MaxNum = 2;  // buttons that stay when the menu is folded
-constexpr float kRow = 150, kMenuEdge = 21, kArrow = 70;
+constexpr float kRow = 150, kTightRow = 138, kMenuEdge = 21, kArrow = 70;
 constexpr float kBars = 390;  // of the screen's height, taken by the bars above and below
 
+float room_for_rows() { return screen().whole().h - kBars - 2 * kMenuEdge - kArrow; }
 /// Below so many buttons a second column begins.
-size_t rows_that_fit() { return static_cast<size_t>((screen().whole().h - kBars - 2 * kMenuEdge - kArrow) / kRow); }
+size_t rows_that_fit() { return static_cast<size_t>(room_for_rows() / kTightRow); }
 
 std::string getTimeStr1(double seconds) {
     return seconds >= 86'400 ? format_time_seconds(seconds) : format_seconds(seconds);
@@ -97,14 +98,16 @@ void LeftMenu::expend_menu(bool unfold) {
     const size_t shown = unfold ? mMenuBtns.size() : MaxNum;
     const size_t rows = std::min(shown, rows_that_fit());
     const bool arrow = mMenuBtns.size() > MaxNum;
-    const float width = size().w, height = 2 * kMenuEdge + kRow * static_cast<float>(rows) + (arrow ? kArrow : 0);
+    const auto lines = static_cast<float>(rows);
+    const float high = rows > 0 ? std::min(kRow, room_for_rows() / lines) : kRow;
+    const float width = size().w, height = 2 * kMenuEdge + high * lines + (arrow ? kArrow : 0);
     resize_bar(*this, {width, height});
     layout().set_visible(shown > 0);
     for (size_t i = 0; i < mMenuBtns.size(); ++i) {
         Node& item = *mMenuBtns[i].item.node;
         const auto column = static_cast<float>(i / rows), row = static_cast<float>(i % rows);
         item.set_visible(i < shown);
-        item.set_position({width * column + (width - item.size().w) / 2, height - kMenuEdge - kRow * (row + 1)});
+        item.set_position({width * column + (width - item.size().w) / 2, height - kMenuEdge - high * row - kRow});
     }
     ui_.upBtn->set_visible(arrow);
     ui_.upBtn->set_rotation(unfold ? 180 : 0);

@@ -89,7 +89,8 @@ void QvBatWorld::add_bars() {
     top_->rest_at(low + Vec2{0, high - top_->size().h});
     chat_ = &add_bar<MiniChatPlace>("chatMiniPanel", Z_HALL_LRBT);
     chat_->set_anchor({0, 0});
-    chat_->rest_at(low + Vec2{city_->size().w + 2 * kEdge, btm_->size().h + kEdge});  // clear of the longest menu
+    const float beside_menu = city_->size().w + 2 * kEdge;
+    chat_->rest_at(low + Vec2{std::max(beside_menu, (whole.w - chat_->size().w) / 2), btm_->size().h + kEdge});
     add_top_entries(*this, right_->position() - Vec2{right_->size().w / 2 + kEdge, kEdge}, Z_HALL_LRBT);
     show_world_hall({});
 }

@@ -15,7 +15,7 @@
 
 struct HeroCellLayout {
     static constexpr auto kLayout = "common/HeroNode";
-    Image *icon, *frame, *race_frame, *race, *tip, *halo;
+    Image *icon, *foot, *frame, *race_frame, *race, *tip, *halo;
     std::array<Image*, 5> stars;
     Label *level, *count, *wake_level, *where;
     Node* wake;
@@ -24,7 +24,8 @@ struct HeroCellLayout {
 
     void bind(Binder& b) {
         marks.bind(b);
-        b("icon", icon)("opacity", frame)("zjFrame", race_frame)("zjIcon", race)("tip", tip)("guangQ", halo);
+        b("icon", icon)("foot", foot)("opacity", frame)("zjFrame", race_frame)("zjIcon", race)("tip", tip)("guangQ",
+                                                                                                           halo);
         b("star_{n}", stars)("level", level)("num", count)("jux", wake)("jxLv", wake_level)("where", where);
     }
 };
@@ -126,6 +127,7 @@ void HeroNode::setItemNumVisible(bool show) { ui_->count->set_visible(show); }
 /// Without a level the card needs no foot for it: the middle of the portrait fills it, and the stars go down.
 void HeroNode::showLevel(bool show) {
     ui_->level->set_visible(show);
+    ui_->foot->set_visible(show);
     if (ui_->portrait.empty()) return;
     Picture portrait = find_picture(ui_->portrait);
     if (!show) {

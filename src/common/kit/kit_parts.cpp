@@ -12,10 +12,10 @@ std::string short_number(int64_t count, NumShowType kind) {
     return get_num_show_by_type(static_cast<double>(count), kind);
 }
 
-bool is_on_button(const Node& part) {
+const Button* button_around(const Node& part) {
     const Node* around = part.parent();
     while (around && !dynamic_cast<const Button*>(around)) around = around->parent();
-    return around;
+    return static_cast<const Button*>(around);
 }
 
 void show_icon(Image& icon, int32_t thing) {
@@ -27,7 +27,9 @@ void show_icon(Image& icon, int32_t thing) {
 }  // namespace
 
 void show_enough(Label& number, bool enough) {
-    const TextStyle& look = theme_text(enough ? "number" : is_on_button(number) ? "bad_on_button" : "bad");
+    const Button* button = button_around(number);  // a grey one says by itself that something is missing
+    const bool plain = enough || (button && button->grey());
+    const TextStyle& look = theme_text(plain ? "number" : button ? "bad_on_button" : "bad");
     number.set_color(look.color);
     if (look.outline > 0) number.set_outline(look.outline, look.outline_color);
 }

@@ -10,8 +10,8 @@
 #include "common/cells/reward_row.h"
 #include "common/cells/tab_bar.h"
 #include "common/cells/things_panel.h"
-#include "common/cells/tier_list.h"
 #include "common/hub/hub.h"
+#include "common/kit/fill_list.h"
 #include "common/kit/names.h"
 #include "common/kit/row_table.h"
 #include "common/kit/toast.h"
@@ -249,19 +249,27 @@ public:
     }
 };
 
-std::vector<ItemCount> get_view_items(const MallCsvPassCard& level) {
-    std::vector<ItemCount> items = level.mReward2;
-    items.insert(items.end(), level.mReward3.begin(), level.mReward3.end());
-    items.insert(items.end(), level.mReward1.begin(), level.mReward1.end());
-    return items;
-}
+struct PassSeasonRow {
+    static constexpr auto kTemplate = "level";
+    Label* level;
+    RewardRow *free, *paid;
+    void bind(Binder& b) { b("Label_lv", level)("free", free)("paid", paid); }
+
+    void show(const MallCsvPassCard& row) const {
+        std::vector<ItemCount> without_money = row.mReward1;
+        without_money.insert(without_money.end(), row.mReward3.begin(), row.mReward3.end());
+        level->set_text(level_text(row.mPointLv));
+        free->show(without_money);
+        paid->show(row.mReward2);
+    }
+};
 
 struct PassSeasonsLayout {
     static constexpr auto kLayout = "gifts/PassSeasons";
     GiftFrame frame;
     TabBar* seasons;
     List* list;
-    void bind(Binder& b) { b("frame", frame)("seasons", seasons)("ListView_1", list); }
+    void bind(Binder& b) { b("frame", frame)("seasons", seasons)("ListView_1", list).row<PassSeasonRow>(); }
 };
 
 class PassSeasonsView : public BaseTip {
@@ -277,16 +285,14 @@ public:
 
 private:
     void show_season(int32_t season) {
-        std::vector<Tier> tiers;
-        for (const MallCsvPassCard* row : get_passCard_data(season))
-            tiers.push_back({row->mPointLv, level_text(row->mPointLv), as_rewards(get_view_items(*row))});
         ui_.list->clear();
         ui_.list->jump_to_start();
-        tiers_.show(std::move(tiers));
+        fill_list(*ui_.list, get_passCard_data(season).size(), [this, season](size_t place) {
+            row_at<PassSeasonRow>(*ui_.list, place).show(*get_passCard_data(season)[place]);
+        });
     }
 
     PassSeasonsLayout ui_;
-    TierList tiers_{*ui_.list, TierList::Order::AsGiven};
 };
 
 }  // namespace

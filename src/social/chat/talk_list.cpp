@@ -28,8 +28,15 @@ struct SpeechBubble {
     Widget* row;
     Image* ground;
     RichText* text;
+    float wrap = 580;
     bool from_server = false;
     void bind(Binder& b) { b.self(row)("Image_bg", ground)("Label_text", text); }
+
+    /// On a broad screen lines run on further.
+    void widen(float list) {
+        text->set_wrap(wrap + std::max(list - row->size().w, 0.f));
+        row->set_size({std::max(list, row->size().w), row->size().h});
+    }
 
     void show(const ChatLine& line, Color ink, const std::function<void()>& on_goto) {
         constexpr Size kAround{50, 32};
@@ -53,6 +60,7 @@ struct OthersLine {
         b("head", head)("Label_title", server)("Label_name", name);
     }
 
+    void widen(float list) { bubble.widen(list); }
     void show(const ChatLine& line, ChatChannel channel, const std::function<void()>& on_goto) {
         bubble.show(line, {55, 66, 92}, on_goto);
         const int64_t sender = line.mSenderUid;
@@ -79,12 +87,13 @@ struct OwnLine : OthersLine {
 
 struct SystemLine : SpeechBubble {
     static constexpr auto kTemplate = "item3";
-    SystemLine() { from_server = true; }
+    SystemLine() { wrap = 650, from_server = true; }
 };
 
 template <class Row, class... Args>
 Owned<Node> make_line_row(const List& list, const Args&... args) {
     auto made = make_row<Row>(list);
+    made->row.widen(list.size().w);
     made->row.show(args...);
     return made;
 }

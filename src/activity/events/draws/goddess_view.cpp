@@ -124,10 +124,10 @@ private:
     static bool can_pay(int32_t times) { return get_battle_bag().get_my_unique_item(kBlessingCoin) >= times; }
 
     void show_coins() {
-        ui_.one.coins.show(ItemDT{kBlessingCoin, 1});
-        ui_.ten.coins.show(ItemDT{kBlessingCoin, 10});
         ui_.one.button->set_grey(!can_pay(1));
         ui_.ten.button->set_grey(!can_pay(10));
+        ui_.one.coins.show(ItemDT{kBlessingCoin, 1});
+        ui_.ten.coins.show(ItemDT{kBlessingCoin, 10});
     }
 
     void updateView() {
