@@ -64,7 +64,7 @@ TEST_F(LandTest, EventsAreWonAndTakenAndComeAgain) {
         tap("Button_buy");
         EXPECT_TRUE(close_rewards());
     }
-    EXPECT_EQ(owned(ITM_MY_GEMS), gems + 3 * 20 - 2 * 30);
+    EXPECT_EQ(owned(ITM_MY_GEMS), gems - 2 * 30);
     open_site(71007);
     EXPECT_TRUE(find("Label_soldOut") && !find("Button_buy"));
     go_back();

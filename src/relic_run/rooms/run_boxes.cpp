@@ -57,7 +57,7 @@ QvYJLifeBack::QvYJLifeBack() : ui_(load<ReviveLayout>()) {
     ui_.ticket->set_picture(getItemIconByCfgID(yj_ticket_item()));
     ui_.tickets->set_text(std::to_string(get_yj_tick_count()));
     ui_.free->set_text(std::to_string(relic_run().free_revives()));
-    ui_.spent->set_text(relic_run().free_revives() > 0 ? "本次免费，不消耗车票" : mbTicket ? "本次消耗1张车票" : "");
+    ui_.spent->set_text(relic_run().free_revives() > 0 ? "本次免费，不消耗门票" : mbTicket ? "本次消耗1张门票" : "");
     ui_.go->set_grey(!mbTicket || !relic_run().castle().is_castle_die());
     ui_.go->on_click([this] { revive(); });
     ui_.no->on_click([this] { onClose(); });

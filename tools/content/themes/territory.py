@@ -77,6 +77,8 @@ def add_site(build, site, isle):
     strength = strength_of(stage) if stage else 0
     scale = {"castle": 4, "town": 2}.get(site["kind"], 1)
     rewards = [(GOLD, 1000 * scale * (5 + stage // 2)), (GEMS, 20 * scale), (PLANS, 3 * scale + land)] if stage else ""
+    if site["art"] == "merchant":
+        rewards[1] = (PICKS, 10)  # he wants gems for his goods
     build.table("tables/Config_Territory.csv", key="TerritoryId").put(
         site["id"], UrbanId=land if kind < 8 else 0, TerritoryType=kind, TerrConfigId=site["of"] or site["id"],
         TextID=build.text("territory", text_ids.LAND + site["id"], name=site["name"], desc=site["desc"], p1=header),
