@@ -7,6 +7,8 @@
 #include "net/message_node.h"
 #include "player/events.h"
 #include "protocol/mall.h"
+#include "tables/events/entries.h"
+#include "tables/events/offers.h"
 
 namespace {
 
@@ -86,6 +88,13 @@ void hear_week_card(QvMsgNode& world) {
     });
 }
 
+/// Also while its window is closed: opened again, that would offer once more what is sold out.
+void ask_what_is_left(int32_t sold) {
+    if (table_of<FestivalGoods>().find(sold)) JexSendMsgToS(CSLumOneYREQ{});
+    if (get_act_chaos_gift(sold)) JexSendMsgToS(CSLumChaosGift{});
+    if (get_week_crd_cfg(sold)) JexSendMsgToS(CSLumZKREQ{});
+}
+
 }  // namespace
 
 bool is_lum51_start() {
@@ -112,6 +121,7 @@ void keep_festival_known() {
 void hear_festival_messages(QvMsgNode& world) {
     world.on([](const JexMsgMallBuyMsgAck& bought) {
         if (bought.mGiftId < 1 || is_lum51_end()) return;
+        ask_what_is_left(static_cast<int32_t>(bought.mGiftId));
         events().raise(LUM_CHAO_GIFT_REF, 2);
         events().raise(LUM_ZHKA_GIFT_REF, 3);
     });

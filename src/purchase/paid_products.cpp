@@ -18,7 +18,7 @@
 namespace {
 
 constexpr int64_t kLongestDelivery = 600;  // seconds
-constexpr int64_t kLongestNews = 5;        // until the windows know of a delivery
+constexpr int64_t kLongestNews = 30;       // until the windows know of a delivery: a late question is asked three times
 constexpr const char* kGivenToSdk = "PaidThroughSdk";
 
 std::string paid_key(int32_t product) { return "PaidAt" + std::to_string(product); }
@@ -35,7 +35,8 @@ void keep_time(int32_t product, int64_t time) {
     for (const int32_t part : products_in(product)) LCSetUserCfgInt(paid_key(part), time);
 }
 
-/// Most features ask the server what a delivery has changed, and offer the product until they have its answer.
+/// Many features ask the server what a delivery has changed, in the same moment, and offer the product until they have
+/// its answer.
 struct Deliveries {
     struct Fresh {
         int32_t product;
@@ -51,7 +52,8 @@ void take_delivery(int32_t product) {
 }
 
 bool is_known_everywhere(const Deliveries::Fresh& delivery) {
-    const bool known = !get_packet_mgr().awaits_answer(delivery.when);
+    const JexPacketMgr& packets = get_packet_mgr();
+    const bool known = packets.failed().empty() && !packets.awaits_answer(delivery.when);  // a broken line asks again
     if (known) keep_time(delivery.product, 0);
     return known || game_clock().steady() > delivery.when + kLongestNews;
 }

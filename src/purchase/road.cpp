@@ -4,7 +4,7 @@
 // 2. `getOrderId`: the web service makes an order and names its bill. Nothing is paid yet, and another touch voids it.
 // 3. `do_apply_pay`: once more whether the offer still holds; then points, the balance or the channel's SDK pay. From
 //    here on the product counts as paid (paid_products.h), whatever becomes of the answer.
-// 4. 924, from the game server: it is delivered, and may be sold again.
+// 4. 924, from the game server: it is delivered, and may be sold again as soon as the windows know what is left of it.
 
 #include "purchase/road.h"
 

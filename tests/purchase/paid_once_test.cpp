@@ -3,6 +3,7 @@
 #include "activity/celebration/state.h"
 #include "activity/events/windows.h"
 #include "activity/hunt/windows.h"
+#include "common/popups/reward_window.h"
 #include "gifts/welfare/welfare.h"
 #include "gifts/windows.h"
 #include "protocol/celebration.h"
@@ -67,6 +68,12 @@ const Offer kOffers[] = {
     {"a turntable's keys", ACT_TCCL_ID, {"Button_gift", "ListView_1/?一串铜钥/Button_buy"}, {}, ACT_TCCL_ID},
     {"keys for the hunt", 0, {"ListView/?一串钥匙/Button_buy"}, createTreasureTHView, ACT_YJXB_ID},
     {"a hero of chaos", 0, {"Button_get"}, createChaosGiftView, ACT_HDYX_ID},
+    {"the festival's hero", 0, {"tabs/@英雄", "chaos_page/Button_get"}, create_festival_view},
+    {"the festival's card",
+     0,
+     {"tabs/@周卡", "card_page/Button_buy", "ActWeekCardBuyView/Button_buy"},
+     create_festival_view},
+    {"a festival's ware", 0, {"one_yuan/#0/Button_buy"}, create_festival_view},
 };
 
 /// Where diamonds, tickets and coins are spent, and the request that spends them.
@@ -92,7 +99,7 @@ const Spending kSpendings[] = {
 };
 
 /// What happens to the news of a payment.
-enum class News { Slow, AnswerLost, Refused, LineBroken, ClientEnded };
+enum class News { Slow, RecordSlow, AnswerLost, Refused, LineBroken, ClientEnded };
 
 class SpentOnce : public PayingTest {
 protected:
@@ -130,6 +137,20 @@ protected:
         find_web_service();
         go_to(offer);
     }
+    /// It is delivered, and nobody has said yet how often he has had it. Then the line breaks, too.
+    void come_back_before_record(const Offer& offer) {
+        servers.trouble.late = 2;
+        press(offer, 1);
+        servers.trouble.late = 12;
+        pass(6);
+        for (const bool broken : {false, true}) {
+            if (broken) reconnect();
+            for (int touches = 0; touches < 9 && is_reward_window_show(); ++touches) tap_outside();
+            go_to(offer);
+            press(offer, 1);
+        }
+        servers.trouble.late = 0;
+    }
     void trouble(const Offer& offer) {
         switch (GetParam()) {
             case News::Slow:
@@ -137,6 +158,7 @@ protected:
                 press(offer, 8);
                 servers.trouble.late = 0;
                 return;
+            case News::RecordSlow: return come_back_before_record(offer);
             case News::AnswerLost: web.set_reply("useVoucherPay", WebService::kLost); break;
             case News::Refused: web.set_reply("useVoucherPay", R"({"retCode": 3, "retMsg": "余额不足"})"); break;
             case News::LineBroken:
@@ -174,8 +196,8 @@ TEST_P(PaidOnce, WhateverHappensToTheNews) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, PaidOnce,
-                         testing::Values(News::Slow, News::AnswerLost, News::Refused, News::LineBroken,
-                                         News::ClientEnded));
+                         testing::Values(News::Slow, News::RecordSlow, News::AnswerLost, News::Refused,
+                                         News::LineBroken, News::ClientEnded));
 
 /// Also where he closes the window and opens it again, and where the line breaks behind the request.
 TEST_F(SpentOnce, HoweverOftenItIsPressedBeforeTheAnswer) {

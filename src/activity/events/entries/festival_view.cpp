@@ -14,7 +14,6 @@
 #include "engine/label.h"
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
-#include "protocol/mall.h"
 #include "purchase/pack_shelf.h"
 #include "tables/events/entries.h"
 
@@ -74,7 +73,6 @@ public:
         for (const EventKey<int32_t>* news : {&LUM_GIVE_GIFT_REF, &LUM_CHAO_GIFT_REF, &LUM_ZHKA_GIFT_REF})
             listen(*news, refresh);
         listen(EVN_NEW_DAY, [this] { ask(); });
-        on_message(*this, [this](const JexMsgMallBuyMsgAck&) { ask(); });
         on_message(*this, [](const SCLumGMShopBuy& bought) {
             if (bought.mCode != 0) show_pop_tips("购买失败");
         });
