@@ -194,13 +194,14 @@ private:
     std::string turn_pages(const std::set<Widget*>& known, int depth);
     std::string come_late(Widget& widget, const Cost& usual);
     std::string come_back(Widget& widget, const Cost& usual, bool answered);
+    std::string come_back_for_more(Widget& widget, const Cost& usual);
     std::string change_mind(Widget& first, const Step& second, const Cost& usual);
     std::string at_counter(const std::function<std::string()>& act);
     std::string check(Widget& widget, const Cost& usual, const std::string& when);
     std::string pay_old_price(Widget& widget, const Cost& usual);
     bool has_asked_anew(size_t since) const;
     Cost press(Widget& widget);
-    Widget* come_again();
+    Widget* come_again(double late = 0);
     static Step step_to(Widget& widget);
     static Widget* find(const Step& step);
 
@@ -324,8 +325,9 @@ Widget* Latecomer::find(const Step& step) {
 }
 
 /// The same way once more, in a fresh window; none where it leads elsewhere now.
-Widget* Latecomer::come_again() {
+Widget* Latecomer::come_again(double late) {
     stall_.leave();
+    servers_.trouble.late = late;
     put_rewards_away();  // what opens would lie over them
     stall_.open();
     pass(0.6);
@@ -371,6 +373,7 @@ std::string Latecomer::come_late(Widget& widget, const Cost& usual) {
     faults += tried_in(usual, [&] { return is_in_reach(button) ? pay_old_price(widget, usual) : ""; });
     for (const bool answered : {false, true})
         faults += tried_in(usual, [&] { return come_back(widget, usual, answered); });
+    if (usual.contains(kMoney)) faults += at_counter([&] { return come_back_for_more(widget, usual); });
     for (const auto& [other, price] : prices_) {
         faults += tried_in(price, [&, first = &widget] { return change_mind(*first, other, price); });
         faults += tried_in(usual, [&] {
@@ -395,6 +398,14 @@ std::string Latecomer::come_back(Widget& widget, const Cost& usual, bool answere
     rest(touched + kSlow + 1 - game_clock().steady());
     put_rewards_away();
     return is_in_reach(fresh) ? check(*fresh.get(), usual, "opened again, then answered") : "";
+}
+
+/// What he has paid for comes while he opens the window again, and long before the server says what is left of it.
+std::string Latecomer::come_back_for_more(Widget& widget, const Cost& usual) {
+    servers_.trouble.late = 2;
+    press(widget);
+    Widget* again = come_again(kSlow);
+    return again ? check(*again, usual, "opened again before its record") : "";
 }
 
 /// Or he touches something else there.
