@@ -72,7 +72,8 @@ void BuildDetailInfo::add_tabs() {
     talents.set_name("Button_talend");
     update_red_func2(levels, RID_BUILD_309007, unit_);
     update_red_func2(talents, RID_BUILD_309010, unit_);
-    points_ = &talents.add(make_node<Label>("", "tab"));
+    points_ = &talents.add(make_node<Label>("", "bad"));
+    points_->set_font_size(theme_text("tab").size);
     points_->set_name("TechNum");
     points_->set_anchor({0, 0.5f});
     points_->set_position({talents.size().w / 2 + 46, talents.size().h / 2});
