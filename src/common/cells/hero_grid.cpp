@@ -110,13 +110,19 @@ Size HeroGrid::cell_size() const {
     return {width, width * own.h / own.w};
 }
 
+/// Where the grid would end with a mere sliver of the next row, it ends between two.
+float HeroGrid::row_height() const {
+    const float height = cell_size().h + kGridGap, whole = std::floor(size().h / height);
+    return whole > 0 && size().h - whole * height < height / 7 ? size().h / whole : height;
+}
+
 Vec2 HeroGrid::middle_of(size_t column) const {
-    return {kGridEdge + pitch() * (static_cast<float>(column) + 0.5f), cell_size().h / 2 + kGridGap / 4};
+    return {kGridEdge + pitch() * (static_cast<float>(column) + 0.5f), row_height() / 2 - kGridGap / 4};
 }
 
 int HeroGrid::places() const {
     const int heroes = static_cast<int>(seen_.size());
-    const int rows = static_cast<int>(std::ceil(size().h / (cell_size().h + kGridGap)));
+    const int rows = static_cast<int>(std::ceil(size().h / row_height() - 0.01f));
     return free_places_ && heroes > 0 ? std::max(heroes, rows * columns_) : heroes;
 }
 
@@ -129,7 +135,7 @@ void HeroGrid::resized() {
 void HeroGrid::make_table() {
     columns_ = std::max(least_, static_cast<int>((size().w - 2 * kGridEdge) / (largest_cell().w + kGridGap)));
     TableParams params{.tableSize = size(),
-                       .tableCellSz = {size().w, cell_size().h + kGridGap},
+                       .tableCellSz = {size().w, row_height()},
                        .cellItemNum = columns_,
                        .data = places(),
                        .margin = kRaceName};

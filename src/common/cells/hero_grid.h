@@ -88,6 +88,7 @@ private:
     Size largest_cell() const;
     Size cell_size() const;
     float pitch() const;  // from one column to the next
+    float row_height() const;
     Vec2 middle_of(size_t column) const;
     int places() const;  // with the free ones
 
