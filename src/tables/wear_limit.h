@@ -12,5 +12,5 @@ struct WearLimit {
     WearLimit() = default;
     explicit WearLimit(const std::vector<int32_t>& cell);
     bool allows(int32_t hero_grade, int32_t hero_level) const { return hero_grade >= grade && hero_level >= level; }
-    std::string text() const;  // "史诗  30级", or that there is none
+    std::string text() const;  // "紫  30级", or that there is none
 };

@@ -79,7 +79,7 @@ TEST_F(TavernTest, TheRingTurnsBothWaysAndTellsEachDrawsOdds) {
     pass(0.3);
     EXPECT_TRUE(find("Image_icon1"));
     tap("Button_133");
-    EXPECT_TRUE(sees("传说英雄　8%"));
+    EXPECT_TRUE(sees("神话英雄　8%"));
 }
 
 TEST_F(TavernTest, TheTownStaysHiddenWhenAShopClosesOverIt) {

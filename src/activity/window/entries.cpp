@@ -19,7 +19,7 @@ constexpr ActivityEntry kEntries[] = {
     {SID_ACT_DAILY, ACT_EXCH_ID, 0, "闪耀兑换", "每周上新，徽记换好礼", 18, "HD1", RID_ACT_602281},
     {SID_ACT_DAILY, ACT_ZKHD_ID, 2, "钻石周卡", "七天，天天有钻石", 11, "HD1", RID_ACT_602280},
     {SID_ACT_DAILY, ACT_ZKHD_ID, 1, "高级招募周卡", "七天，天天有人敲门", 20, "HD1", RID_ACT_602280},
-    {SID_ACT_DAILY, ACT_ZKHD_ID, 3, "许愿币周卡", "七天，七个愿望", 21, "HD1", RID_ACT_602280},
+    {SID_ACT_DAILY, ACT_ZKHD_ID, 3, "许愿币周卡", "七天，天天有愿望", 21, "HD1", RID_ACT_602280},
 
     {SID_ACT_TIMED, ACT_YJXB_ID, 0, "遗迹探险", "自选宝物，逐层翻找", 7, "HD2", RID_ACT_602320},
     {SID_ACT_TIMED, ACT_RCDH_ID, 0, "限时兑换", "遗迹古币，过期不候", 6, "HD2", RID_ACT_602240},

@@ -169,7 +169,7 @@ def add_spending(build):
     draws = [(5, SCROLL, 5), (10, HIGH_SCROLL, 2), (20, PURPLE_BOX, 1), (40, HERO_BOX, 2), (80, ORANGE_BOX, 1), (150, RED_BOX, 1)]
     lines = [("本周花掉的每一颗钻石都算数", "累计消耗{0xFFC93C%d}钻石", gems, 1),
              ("本周每一次心愿招募都算数", "累计心愿招募{0xFFC93C%d}次", draws, 200),
-             ("本周在许愿井的每一次许愿都算数", "累计许愿{0xFFC93C%d}次", draws, 200)]  # fmt: skip
+             ("本周每一次许愿都算数", "累计许愿{0xFFC93C%d}次", draws, 200)]  # fmt: skip
     for kind, (line, tier, steps, worth) in enumerate(lines, 1):
         table(build, "RankUseWords", "Kind").put(kind, Line=line, Tier=tier)
         for needed, item, count in steps:
