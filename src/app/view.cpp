@@ -9,6 +9,7 @@
 #include "engine/action.h"
 #include "engine/button.h"
 #include "engine/canvas.h"
+#include "engine/cover.h"
 #include "engine/image.h"
 #include "engine/label.h"
 #include "engine/theme.h"
@@ -83,6 +84,18 @@ private:
     const Node &tip_, &layout_;
     float moved_ = 0;
 };
+
+bool lies_in(const Node* node, const Node& outer) {
+    while (node && node != &outer) node = node->parent();
+    return node;
+}
+
+/// Whether no more than a window's title looks out from behind another one.
+bool nearly_covers(const Rect& above, const Rect& below) {
+    const float title = 100 * screen().scale;
+    return above.x - below.x < title && above.y - below.y < title &&
+           below.x + below.w - above.x - above.w < title && below.y + below.h - above.y - above.h < title;
+}
 
 }  // namespace
 
@@ -177,6 +190,21 @@ Image& BaseView::fullBgWithImage(const std::string& picture) {
     Image& image = add(make_node<Image>(picture), 3);
     NtfCenterNode(image, *this);
     return image;
+}
+
+/// A pop-up takes the place of one below it that is hardly larger: else title and frame would show twice.
+void BaseView::draw_children(Canvas& canvas) {
+    if (boards_ahead.size() > 1 && way_to_cover.empty() && child(kBehind)) {
+        const auto own = std::ranges::find_if(boards_ahead, [&](const auto& one) { return lies_in(one.board, *this); });
+        const std::span above(boards_ahead.begin(), own);
+        if (own != boards_ahead.end() && std::ranges::any_of(above, [&](const BoardAhead& one) {
+                return nearly_covers(one.hides, own->hides);
+            })) {
+            boards_ahead = above;
+            return;
+        }
+    }
+    Widget::draw_children(canvas);
 }
 
 void BaseView::has_left() {

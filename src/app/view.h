@@ -88,6 +88,7 @@ protected:
     void take_layout(Owned<Node> layout, Fit fit);
 
     void has_left() override;
+    void draw_children(Canvas& canvas) override;
 
 private:
     double seconds_of(double interval) const;

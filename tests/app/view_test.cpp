@@ -137,6 +137,28 @@ TEST_F(ViewTest, MaskOfASmallWindowReachesTheScreensEdges) {
     EXPECT_FALSE(window);
 }
 
+TEST_F(ViewTest, PopUpTakesThePlaceOfOneThatIsHardlyLarger) {
+    struct Probe : Node {
+        void draw(Canvas&) override { seen = true; }
+        bool seen = false;
+    };
+    ReachCanvas canvas(kDesignSize);
+    const auto is_seen = [&](Probe& probe) {
+        probe.seen = false;
+        tree.draw(canvas);
+        return probe.seen;
+    };
+    for (const auto& [size, stays] : {std::pair{Size{900, 1000}, false}, {{960, 1160}, false}, {{900, 1300}, true}}) {
+        SCOPED_TRACE(size.h);
+        Tip &below = *add_to_scene_tip(make_node<Tip>()), &above = *add_to_scene_tip(make_node<Tip>());
+        below.layout().children().back()->set_size(size);
+        Probe& probe = below.add(make_node<Probe>());
+        EXPECT_EQ(is_seen(probe), stays);
+        above.remove();
+        EXPECT_TRUE(is_seen(probe));
+    }
+}
+
 TEST_F(ViewTest, HintKeepsBelowThePanelAndOnTheScreen) {
     EXPECT_FALSE(add_to_scene_tip(make_node<Tip>(BaseTip::Lock::Yes))->child("CloseTip"));
     SmallTip& tip = *add_to_scene_tip(make_node<SmallTip>());
