@@ -1,5 +1,8 @@
 #include "engine/ribbon.h"
 
+#include <algorithm>
+#include <vector>
+
 #include "engine/canvas.h"
 
 Ribbon::Ribbon(Node& follows, float width, double seconds, Color color, Picture picture)
@@ -19,11 +22,18 @@ void Ribbon::tick(double dt) {
 
 void Ribbon::draw(Canvas& canvas) {
     if (points_.size() < 2) return;
+    std::vector<Vec2> bends;  // where it bounced off: there the trail grows thin, or its edges would cross
+    for (size_t i = 1; i + 1 < points_.size(); ++i) {
+        const Vec2 on = points_[i - 1].at - points_[i].at, from = points_[i].at - points_[i + 1].at;
+        if (from.x * on.x + from.y * on.y < 0.8f * from.length() * on.length()) bends.push_back(points_[i].at);
+    }
     Canvas::Corner before[2];
     for (size_t i = 0; i < points_.size(); ++i) {
         const Vec2 way = points_[i > 0 ? i - 1 : 0].at - points_[std::min(i + 1, points_.size() - 1)].at;
         const auto left = static_cast<float>(1 - points_[i].age / seconds_);  // of its life, and so of its looks
-        const Vec2 side = Vec2{-way.y, way.x} * (width_ / 2 * left / std::max(0.001f, way.length()));
+        float half = width_ / 2 * left;
+        for (const Vec2 bend : bends) half = std::min(half, (points_[i].at - bend).length() / 2);
+        const Vec2 side = Vec2{-way.y, way.x} * (half / std::max(0.001f, way.length()));
         Color color = trail_color_;
         color.a = static_cast<uint8_t>(static_cast<float>(color.a) * std::max(0.f, left));
         const Canvas::Corner now[2] = {{points_[i].at - side, {left, 0}, color},
