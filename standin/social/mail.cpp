@@ -155,7 +155,7 @@ void write_to_veteran(Account& account) {
     const FriendsInfoStruct& sender = neighbours(account)[3];
     box.personal.push_back({next_number(box), M_UNREAD, static_cast<int32_t>(now_seconds()) - kHour, kWeek, sender.mUid,
                             sender.mStrNick, "还你的梯子",
-                            "上回借的梯子已经靠在你家东墙了，少了一级，是兔子啃的。\n赔你一点金币，别跟它计较。",
+                            "上回借的梯子已经靠在你家东墙了，少了一级，是兔子啃的。\n      赔你一点金币，别跟它计较。",
                             as_annexes({{gold, 8'888}})});
 }
 
