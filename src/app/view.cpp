@@ -90,13 +90,6 @@ bool lies_in(const Node* node, const Node& outer) {
     return node;
 }
 
-/// Whether no more than a window's title looks out from behind another one.
-bool nearly_covers(const Rect& above, const Rect& below) {
-    const float title = 100 * screen().scale;
-    return above.x - below.x < title && above.y - below.y < title &&
-           below.x + below.w - above.x - above.w < title && below.y + below.h - above.y - above.h < title;
-}
-
 }  // namespace
 
 void BaseView::take_layout(Owned<Node> layout, Fit fit) {
@@ -194,15 +187,12 @@ Image& BaseView::fullBgWithImage(const std::string& picture) {
 
 /// A pop-up takes the place of one below it that is hardly larger: else title and frame would show twice.
 void BaseView::draw_children(Canvas& canvas) {
-    if (boards_ahead.size() > 1 && way_to_cover.empty() && child(kBehind)) {
-        const auto own = std::ranges::find_if(boards_ahead, [&](const auto& one) { return lies_in(one.board, *this); });
-        const std::span above(boards_ahead.begin(), own);
-        if (own != boards_ahead.end() && std::ranges::any_of(above, [&](const BoardAhead& one) {
-                return nearly_covers(one.hides, own->hides);
-            })) {
-            boards_ahead = above;
-            return;
-        }
+    const auto takes_its_place = [this](const ReplacedBoard& one) {
+        return lies_in(one.board, *this) && !lies_in(one.by, *this);
+    };
+    if (!replaced_boards.empty() && way_to_cover.empty() && child(kBehind) &&
+        std::ranges::any_of(replaced_boards, takes_its_place)) {
+        return;
     }
     Widget::draw_children(canvas);
 }

@@ -1,6 +1,7 @@
 #include "engine/cover.h"
 
 #include <algorithm>
+#include <cmath>
 #include <ranges>
 #include <typeinfo>
 
@@ -12,7 +13,8 @@ namespace {
 
 class Search {
 public:
-    Search(Size frame, WayToCover& way, std::vector<BoardAhead>& boards) : frame_(frame), way_(way), boards_(boards) {}
+    Search(Size frame, WayToCover& way, std::vector<BoardAhead>& boards, std::vector<ReplacedBoard>& replaced)
+        : frame_(frame), way_(way), boards_(boards), replaced_(replaced) {}
 
     /// Builds the way from its end. Whatever clips may show only a part of the picture, and has most of all nodes.
     bool seek(const Node& node, const Affine& outer) {
@@ -36,7 +38,21 @@ private:
         const Insets& edges = board.picture().insets;
         const Vec2 one = space({edges.left * kRound, edges.bottom * kRound});
         const Vec2 other = space({board.size().w - edges.right * kRound, board.size().h - edges.top * kRound});
-        boards_.push_back({&board, {one.x, one.y, other.x - one.x, other.y - one.y}});
+        const Rect hides{one.x, one.y, other.x - one.x, other.y - one.y};
+        constexpr float kTitle = 100;
+        const auto above = std::ranges::find_if(
+            boards_, [&](const BoardAhead& ahead) { return replaces(ahead.hides, hides, kTitle * space.a); });
+        if (above != boards_.end()) {
+            replaced_.push_back({&board, above->board});
+        } else {
+            boards_.push_back({&board, hides});
+        }
+    }
+
+    /// Of one that ends far below its upper edge nothing looks out anyway.
+    static bool replaces(const Rect& above, const Rect& below, float gap) {
+        return above.x - below.x < gap && below.x + below.w - above.x - above.w < gap && above.y - below.y < gap &&
+               std::abs(below.y + below.h - above.y - above.h) < gap;
     }
 
     bool covers(const Node& node, const Affine& space) const {
@@ -59,13 +75,16 @@ private:
     Size frame_;
     WayToCover& way_;
     std::vector<BoardAhead>& boards_;
+    std::vector<ReplacedBoard>& replaced_;
 };
 
 }  // namespace
 
-void find_cover(const Node& root, WayToCover& way, std::vector<BoardAhead>& boards) {
+void find_cover(const Node& root, WayToCover& way, std::vector<BoardAhead>& boards,
+                std::vector<ReplacedBoard>& replaced) {
     way.clear();
     boards.clear();
-    Search(root.size(), way, boards).seek(root, {});
+    replaced.clear();
+    Search(root.size(), way, boards, replaced).seek(root, {});
     std::ranges::reverse(way);
 }

@@ -22,13 +22,15 @@ void NodeTree::tick(double dt) {
 }
 
 void NodeTree::draw(Canvas& canvas) {
-    find_cover(*root_, way_, boards_);
+    find_cover(*root_, way_, boards_, replaced_);
     way_to_cover = way_;
     boards_ahead = boards_;
+    replaced_boards = replaced_;
     covered_lights.clear();
     draw_all(canvas);
     way_to_cover = {};
     boards_ahead = {};
+    replaced_boards = {};
 }
 
 void NodeTree::draw_all(Canvas& canvas) { root_->draw_tree(canvas); }

@@ -26,6 +26,7 @@ private:
     Owned<Node> root_;
     WayToCover way_;  // kept for its memory, like the boards
     std::vector<BoardAhead> boards_;
+    std::vector<ReplacedBoard> replaced_;
 };
 
 /// A finger has come down somewhere, whoever gets the touch.

@@ -4,6 +4,7 @@
 #include "app/events.h"
 #include "app/layers.h"
 #include "engine/canvas.h"
+#include "engine/cover.h"
 #include "engine/touch_catcher.h"
 #include "tests/app/view_test.h"
 
@@ -139,23 +140,28 @@ TEST_F(ViewTest, MaskOfASmallWindowReachesTheScreensEdges) {
 
 TEST_F(ViewTest, PopUpTakesThePlaceOfOneThatIsHardlyLarger) {
     struct Probe : Node {
-        void draw(Canvas&) override { seen = true; }
-        bool seen = false;
+        void draw(Canvas&) override {
+            constexpr Vec2 kAboveTheUpper{540, 1500};
+            seen = true;
+            covered =
+                std::ranges::any_of(boards_ahead, [&](const auto& one) { return one.hides.contains(kAboveTheUpper); });
+        }
+        bool seen = false, covered = false;
     };
     ReachCanvas canvas(kDesignSize);
-    const auto is_seen = [&](Probe& probe) {
-        probe.seen = false;
-        tree.draw(canvas);
-        return probe.seen;
-    };
+    Probe& behind = *add_to_main_center(make_node<Probe>());
     for (const auto& [size, stays] : {std::pair{Size{900, 1000}, false}, {{960, 1160}, false}, {{900, 1300}, true}}) {
         SCOPED_TRACE(size.h);
         Tip &below = *add_to_scene_tip(make_node<Tip>()), &above = *add_to_scene_tip(make_node<Tip>());
         below.layout().children().back()->set_size(size);
-        Probe& probe = below.add(make_node<Probe>());
-        EXPECT_EQ(is_seen(probe), stays);
+        Probe& inside = below.add(make_node<Probe>());
+        tree.draw(canvas);
+        EXPECT_EQ(inside.seen, stays);
+        EXPECT_EQ(behind.covered, stays);  // what isn't drawn covers nothing
         above.remove();
-        EXPECT_TRUE(is_seen(probe));
+        tree.draw(canvas);
+        EXPECT_TRUE(inside.seen);
+        below.remove();
     }
 }
 
