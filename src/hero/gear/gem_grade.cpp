@@ -66,7 +66,7 @@ struct GemGradeLayout {
 
 class DmdGradeView : public BaseTip {
 public:
-    DmdGradeView(const QvBagDmD& gem, Node* below) : gem_(gem.mDbID), grade_(gem.mGrade), ui_(load<GemGradeLayout>()) {
+    explicit DmdGradeView(const QvBagDmD& gem) : gem_(gem.mDbID), grade_(gem.mGrade), ui_(load<GemGradeLayout>()) {
         for (size_t i = 0; i < ui_.places.size(); ++i) {
             ui_.places[i].cell->getTouchNode().set_touch_enabled(false);
             ui_.places[i].place->on_click([this, i] { exchange(i); });
@@ -78,11 +78,7 @@ public:
             if (reply.mTypes == UPDATE_DMD_QAAUTO) show_merged();
         });
         listen(EVN_LINE_LOST, show_merged);
-        if (below) below->set_visible(false);
-        attach_exit_call([below = Weak(below)] {
-            if (below) below->set_visible(true);
-            show_merged();
-        });
+        attach_exit_call(show_merged);
         listen(MDM_BAG_UPDATE, [this] { look_again(); });
         updateView(gem);
     }
@@ -208,6 +204,6 @@ private:
 
 }  // namespace
 
-void show_dmd_grade_view(int64_t gem, Node* below) {
-    if (const QvBagDmD* own = find_real_dmd(gem)) open_one<DmdGradeView>(*own, below);
+void show_dmd_grade_view(int64_t gem) {
+    if (const QvBagDmD* own = find_real_dmd(gem)) open_one<DmdGradeView>(*own);
 }

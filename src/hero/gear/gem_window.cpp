@@ -39,7 +39,7 @@ public:
         : gem_(gem.mDbID), level_(gem.mDmDLv), ui_(load<GemLayout>()), step_(add_upgrade_panel(*ui_.step)) {
         ui_.climb->on_click([this] { ask_about_climb(); });
         ui_.reset->on_click([this] { ask_about_reset(); });
-        ui_.grade->on_click([this] { show_dmd_grade_view(gem_, this); });
+        ui_.grade->on_click([this] { show_dmd_grade_view(gem_); });
         listen(MDM_BAG_UPDATE, [this] { look_again(); });
         listen(BAG_UPDATE, [this] { show_climb(); });
         updateView(gem);

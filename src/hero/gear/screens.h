@@ -6,7 +6,6 @@
 #include "base/event.h"
 #include "player/things.h"
 
-class Node;
 struct QvBagArtifact;
 struct QvBagDmD;
 
@@ -23,7 +22,7 @@ void openArtifactSelect(int64_t hero);  // the player's own, in place of the one
 void createStrengthTip(int64_t hero, int32_t slot);
 void createTrinketStrengthView(int64_t hero);
 void show_dmd_view(int64_t gem);
-void show_dmd_grade_view(int64_t gem, Node* below = nullptr);  // in place of that window, which comes back after it
+void show_dmd_grade_view(int64_t gem);
 
 /// Without an id of its own the artifact is still to be made; `hero` then puts it on, if he can and wears none.
 void openArtifactUI(const ItemDT& artifact, int64_t hero);
