@@ -38,7 +38,6 @@ bool visit_guide(int32_t system, const std::string& name) {
     const auto prepare = [system](StandIn& servers) {
         game_clock().set_device(1'750'420'000);  // a Friday at noon, when every feature is open
         await_guide(servers, system);
-        servers.account.nick = Account().nick;  // which the login has asked for
     };
     return tour.visit_prepared("lessons_" + name, prepare, [system] { follow_all(system); });
 }

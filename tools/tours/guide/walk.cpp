@@ -149,6 +149,8 @@ bool Walker::enter(bool through_login, const Tour::Visit* first) {
     try {
         if (first && first->newcomer) servers_->account.make_newcomer();
         if (first && first->prepare) first->prepare(*servers_);
+        if (std::string& nick = servers_->account.nick; !through_login && nick.empty())
+            nick = Account().nick;  // the login would have asked for one
         if ((through_login ? tour.enter() : pass_gate(*servers_)) && await_hall()) return read_log("hall"), true;
         why += describe_screen();
     } catch (const Stuck& stuck) {
