@@ -75,7 +75,6 @@ struct Forged {
 class ArtifactTip : public BaseTip {
 public:
     explicit ArtifactTip(const Forged& forged) : ui_(load<ArtifactTipLayout>()) {
-        constexpr float kAround = 128;
         ui_.catcher->on_click([this] { onClose(); });
         ui_.title->set_picture(forged.title);
         for (Node* earlier : {ui_.left, ui_.arrow}) earlier->set_visible(!forged.from.empty());
@@ -87,7 +86,7 @@ public:
         ui_.skill->set_visible(!forged.skill.empty());
         ui_.skill_title->set_text(forged.skill_title);
         ui_.skill_text->set_text(forged.skill);
-        ui_.frame->set_size({ui_.frame->size().w, ui_.all->size().h + kAround});
+        fit_frame(*ui_.frame, *ui_.all);
         sparkle_on(*ui_.after);
         play_sfx_audio(kForgedSound);
     }
