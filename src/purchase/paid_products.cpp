@@ -45,17 +45,32 @@ struct Deliveries {
     std::vector<Fresh> fresh;
 };
 
+Deliveries::Fresh await_news(int32_t product) {
+    keep_time(product, get_local_time() - kLongestDelivery + kLongestNews);
+    return {product, game_clock().steady()};
+}
+
 void take_delivery(int32_t product) {
     if (!is_paid(product)) return;
-    keep_time(product, get_local_time() - kLongestDelivery + kLongestNews);
-    session().get<Deliveries>().fresh.push_back({product, game_clock().steady()});
+    // The player can have as many as he likes, and their window counts this one itself.
+    if (is_product_of_kind(product, PRODUCT_DIAMONDS)) return keep_time(product, 0);
+    session().get<Deliveries>().fresh.push_back(await_news(product));
 }
 
 bool is_known_everywhere(const Deliveries::Fresh& delivery) {
-    const JexPacketMgr& packets = get_packet_mgr();
-    const bool known = packets.failed().empty() && !packets.awaits_answer(delivery.when);  // a broken line asks again
+    if (!is_paid(delivery.product)) return true;  // the news took too long, and he may pay for another by now
+    const bool known = !get_packet_mgr().awaits_answer(delivery.when);
     if (known) keep_time(delivery.product, 0);
-    return known || game_clock().steady() > delivery.when + kLongestNews;
+    return known;
+}
+
+void look_for_news() {
+    auto& fresh = session().get<Deliveries>().fresh;
+    if (get_packet_mgr().failed().empty()) {
+        std::erase_if(fresh, is_known_everywhere);
+    } else {  // the line is broken, and the questions go out again when it is back
+        for (Deliveries::Fresh& delivery : fresh) delivery = await_news(delivery.product);
+    }
 }
 
 }  // namespace
@@ -79,7 +94,7 @@ void forget_paid(int32_t product) {
 
 void hear_deliveries(Node& world) {
     on_message(world, [](const JexMsgMallBuyMsgAck& bought) { take_delivery(static_cast<int32_t>(bought.mGiftId)); });
-    world.every(0.1, [](double) { std::erase_if(session().get<Deliveries>().fresh, is_known_everywhere); });
+    world.every(0.1, [](double) { look_for_news(); });
     // The SDK doesn't say which payment has failed. It can only be the last.
     world.listen(EVN_SDK, [](const SdkEvent& event) {
         if (event.news != SdkNews::PayEnd) return;

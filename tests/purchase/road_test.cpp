@@ -271,6 +271,33 @@ TEST_F(RoadTest, WhatIsPaidForIsKeptUntilItIsDelivered) {
     EXPECT_EQ(sdk->last_method, "sdk_pay");
 }
 
+TEST_F(RoadTest, OnlyDiamondsAreSoldAgainBeforeTheServerSaysWhatItsDeliveryHasChanged) {
+    enter_with(1000, 0);
+    for (const auto& [product, payments] : {std::pair{kHeap, 2u}, {kMonthCard, 1u}}) {
+        paid.clear();
+        servers.trouble.late = 4;
+        buy({product});
+        pass(4);
+        buy({product});
+        EXPECT_EQ(paid.size(), payments);
+        servers.trouble.late = 0;
+        pass(10);
+    }
+}
+
+TEST_F(RoadTest, ABrokenLineDoesntSellAgainWhatTheServerHasntCountedYet) {
+    enter_with(1000, 0);
+    servers.trouble.late = 9;
+    buy({kMonthCard});
+    pass(9);
+    servers.trouble.gone = true;
+    pass(18);
+    reconnect();
+    pass(11);
+    buy({kMonthCard});
+    EXPECT_EQ(paid.size(), 1u);
+}
+
 TEST_F(RoadTest, TheLineIsMendedWhenThePlayerComesBackFromAChannelThatSaysNothing) {
     enter_with(0, 0);
     sdk->script = [](auto, auto) { return true; };
