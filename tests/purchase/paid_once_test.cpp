@@ -86,7 +86,7 @@ const Spending kSpendings[] = {
     {{"a shop's goods", SID_SHOP, {"itemList/#1", "btn_buy"}}, JexMsgShopBuy::kId},
     {{"a draw", SID_PUB_HIGH, {"btn_ten"}}, JexMsgRecruit::kId},
     {{"a call", SID_PUB_RACE, {"Button_call"}}, JexMsgRecruit::kId},
-    {{"an exchange", SID_PUB_RACE, {"Image_btn/@英雄置换", "ListView_2/#0", "Button_zh"}}, JexHeroZHMsg::kId},
+    {{"an exchange", SID_PUB_RACE, {"Image_btn/@英雄置换", "ListView_2/#0/#0/#0", "Button_zh"}}, JexHeroZHMsg::kId},
     {{"a level of the pass", G_MLLB_SYS_ID, {"rows/#6/Button_198_0"}}, JexMsgPassCardPointBuyMsg::kId},
     {{"a gift of the nobles", SID_MIN_WANG, {"reward_bg2/Button_get", "CommonWindow/btn_ok"}}, JexMsgVipBuyRewMsg::kId},
     {{"a mask", ACT_PYRAMID_ID, {"Button_get"}}, JexMsgActPyramidGetMsg::kId},
