@@ -151,7 +151,12 @@ TEST_F(GiftShopTest, TheDailySelectionBringsThePickedHero) {
 
 TEST_F(GiftShopTest, OnePaymentCountsInEveryTopUp) {
     enter_shop([&] { account.items[100030] = 1000; });
+    servers.trouble.late = 2;
     show(SID_MAll_ZS);
+    EXPECT_FALSE(find("ListView/#3/Image_log")) << "nobody has said yet that he never had it";
+    servers.trouble.late = 0;
+    pass(2);
+    EXPECT_TRUE(find("ListView/#3/Image_log"));
     const std::string points = text("Label_exp");
     buy("ListView/#3");  // 68 yuan
     EXPECT_LT(owned(100030), 1000);

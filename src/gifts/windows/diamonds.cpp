@@ -39,11 +39,11 @@ struct DiamondPackCell {
     }
 
     void show(const MallCsvGiftMall& pack, size_t place) const {
-        const bool bought = getMallGiftBuyNum(pack.mID) > 0;
+        const bool known = getGiftMallData(GIFT_PAGE_DIAMOND), bought = getMallGiftBuyNum(pack.mID) > 0;
         picture->set_picture(format_text("mall/ZS0%d.png", {place + 1}));
         price->set_text(yuan_text(get_gift_price(pack.mID)));
         gems->set_text(gems_text(pack.diamonds()));
-        first->set_visible(!bought);
+        first->set_visible(known && !bought);  // nobody is promised what he has had
         first_bonus->set_text("+" + gems_text(pack.diamonds()));
         again->set_visible(bought && is_base_cfg_on("ZunShiG"));
         again_bonus->set_text("+" + gems_text(pack.diamonds() / 2));
