@@ -32,5 +32,6 @@ struct HaveNeed {
     void show(int64_t have_count, int64_t needed_count);  // of anything else
 };
 
-/// A number in the theme's "number" or "price": red while it isn't enough, on a button with a light edge.
+/// A number in the theme's "number" or "price": red while it isn't enough, on a button with a light edge. On a grey
+/// button it stays plain, so make the button grey first.
 void show_enough(Label& number, bool enough);

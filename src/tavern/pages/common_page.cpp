@@ -112,10 +112,11 @@ void PubCommonView::updateView() {
 }
 
 void PubCommonView::update_buttons(const PubCommonProp& draw) {
-    ui_.one.show(one_ = common_price(draw, RECRUIT_ONE));
-    ui_.ten.show_price(ten_ = common_price(draw, RECRUIT_TEN));
+    one_ = common_price(draw, RECRUIT_ONE), ten_ = common_price(draw, RECRUIT_TEN);
     ui_.one.button->set_grey(why_no_draw({draw.pubID, RECRUIT_ONE}, one_.can_pay).has_value());
     ui_.ten.button->set_grey(why_no_draw({draw.pubID, RECRUIT_TEN}, ten_.can_pay).has_value());
+    ui_.one.show(one_);
+    ui_.ten.show_price(ten_);
     ui_.reset_box->set_visible(!one_.free && (draw.pubID == PUB_NORMAL || draw.pubID == PUB_HIGH));
     onTimerSchedule3(ui_.reset, get_module_remain_refreshTime1(SID_UNION_11101), {}, true);
 }

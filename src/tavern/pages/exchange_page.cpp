@@ -141,8 +141,8 @@ void ExchangePage::updateView() {
 
     price_.cost = getHeroZHCost(hero ? hero->mColor : 0);
     price_.can_pay = can_afford(price_.cost);
-    ui_.exchange.show_price(price_);
     ui_.exchange.button->set_grey(!price_.can_pay);
+    ui_.exchange.show_price(price_);
 }
 
 void ExchangePage::mark_priest(Cell& cell, int64_t hero) {

@@ -152,8 +152,8 @@ void PubWishView::updateView() {
 
     one_ = wish_price(RECRUIT_ONE), ten_ = wish_price(RECRUIT_TEN);
     for (auto [button, price] : {std::pair{ui_.one, one_}, {ui_.ten, ten_}}) {
-        button.show_price(price);
         button.button->set_grey(!price.can_pay);
+        button.show_price(price);
         button.button->set_visible(!result_);
     }
     update_counts();

@@ -205,8 +205,8 @@ void CardTable::update_prices() {
     std::vector<int32_t> items;
     if (prop) {
         price_ = common_price(*prop, draw_.num);
-        ui_.again.show(price_);
         ui_.again.button->set_grey(why_no_draw(draw_, price_.can_pay).has_value());
+        ui_.again.show(price_);
         const DrawCost cost = draw_cost(prop->sysID);
         if (cost.takes_diamonds()) items.push_back(cost.gems.mCfgID);
         items.push_back(cost.ticket.mCfgID);
