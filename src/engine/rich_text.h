@@ -41,6 +41,7 @@ public:
     void clear() { set({}); }
 
     void set_wrap(float width, bool by_word = false);  // 0: doesn't
+    float wrap() const { return wrap_; }
     void set_align(AlignX align);
     void set_one_line(bool on);  // cuts with "···" what goes beyond the width
     int lines() const { return static_cast<int>(lines_.size()); }

@@ -28,13 +28,12 @@ struct SpeechBubble {
     Widget* row;
     Image* ground;
     RichText* text;
-    float wrap = 580;
     bool from_server = false;
     void bind(Binder& b) { b.self(row)("Image_bg", ground)("Label_text", text); }
 
     /// On a broad screen lines run on further.
     void widen(float list) {
-        text->set_wrap(wrap + std::max(list - row->size().w, 0.f));
+        text->set_wrap(text->wrap() + std::max(list - row->size().w, 0.f));
         row->set_size({std::max(list, row->size().w), row->size().h});
     }
 
@@ -87,7 +86,7 @@ struct OwnLine : OthersLine {
 
 struct SystemLine : SpeechBubble {
     static constexpr auto kTemplate = "item3";
-    SystemLine() { wrap = 650, from_server = true; }
+    SystemLine() { from_server = true; }
 };
 
 template <class Row, class... Args>
