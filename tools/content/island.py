@@ -147,8 +147,10 @@ class Island:
         passes = cells_near(self.places("road")[::2], 130)
         for x, y in self.places("ridge")[::3]:
             foot = x + self.random.uniform(-45, 45), y + self.random.uniform(-70, -20)
-            size = self.random.uniform(170, 270) if cell_of(foot) not in passes else 0
-            if size and all(cell_of((foot[0] + side * size / 2, foot[1])) in self.ground for side in (-1, 1)):  # none stands in the sea
+            if cell_of(foot) in passes:
+                continue
+            size = self.random.uniform(170, 270)
+            if all(cell_of((foot[0] + side * size / 2, foot[1])) in self.ground for side in (-1, 1)):  # none stands in the sea
                 things.append((f"peak_{land_at(foot)}", *foot, size))
         free = self.ground - self.ridges - cells_near(self.places("river") + self.places("lake"), 95) - self.water
         free -= cells_near(self.places("road"), 80) | cells_near([(x, y + 70) for x, y in self.places("road")], 50)

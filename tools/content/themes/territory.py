@@ -111,7 +111,7 @@ def add_island(build):
     build.files[MAP + ".lgc"] = isle.walk_map(houses)
     build.json(MAP + ".map", {"Name": "linddiditu", "ColN": island.ROWS, "RowN": island.COLUMNS, "Width": island.TILE,
                               "Height": island.TILE, "Scenery": "|".join(",".join(map(str, thing)) for thing in isle.scenery(lairs))})  # fmt: skip
-    curves = {kind + "s": island.svg_path([line[::1 + (kind != "lake")] + line[-1:] for line in lines]) for kind, lines in isle.lines.items()}
+    curves = {kind + "s": island.svg_path([line[:: 1 if kind == "lake" else 2] + line[-1:] for line in lines]) for kind, lines in isle.lines.items()}
     build.table("land/map/curves.csv", key="island").put(1, bridges=island.svg_path(isle.bridges()), furrows=island.svg_path(isle.furrows()), **curves)  # for the painter
 
 
