@@ -1,7 +1,6 @@
 #include "engine/cover.h"
 
 #include <algorithm>
-#include <cmath>
 #include <ranges>
 #include <typeinfo>
 
@@ -49,10 +48,9 @@ private:
         }
     }
 
-    /// Of one that ends far below its upper edge nothing looks out anyway.
     static bool replaces(const Rect& above, const Rect& below, float gap) {
         return above.x - below.x < gap && below.x + below.w - above.x - above.w < gap && above.y - below.y < gap &&
-               std::abs(below.y + below.h - above.y - above.h) < gap;
+               below.y + below.h - above.y - above.h < gap;
     }
 
     bool covers(const Node& node, const Affine& space) const {

@@ -113,6 +113,8 @@ void TableView::jumpToIndex(int index, double seconds) {
     const float room = vertical() ? size().h : size().w;
     const float half = std::ceil(room / cell_length()) / 2;  // of the rows that are seen: so many follow it
     const auto row = static_cast<float>(index);
-    const float from = row < half ? 0 : (row + 1 + half) * cell_length() - room;
+    float from = row < half ? 0 : (row + 1 + half) * cell_length() - room;
+    const float first = cell_length() - std::fmod(from, cell_length());  // what is seen of the first row
+    if (first < cell_length() / 7) from += first;                        // a stray line
     scroll_to(vertical() ? Vec2{0, from} : Vec2{from, 0}, seconds);
 }

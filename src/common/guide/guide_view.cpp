@@ -281,7 +281,11 @@ void GuideView::place_talk(Vec2 wanted) {
         const float top = talk.parent()->from_world(title->to_world({0, title->size().h})).y;
         if (top < middle.y) middle.y = std::max(middle.y, top + size.h / 2);
     }
-    if (wanted != Vec2{}) middle = wanted + Vec2{room.w - kDesignSize.w, room.h - kDesignSize.h} * 0.5f;
+    if (wanted != Vec2{}) {
+        const float usual = middle.y;
+        middle = wanted + Vec2{room.w - kDesignSize.w, room.h - kDesignSize.h} * 0.5f;
+        if (wanted.y > kDesignSize.h / 2) middle.y = std::max(middle.y, usual);  // a tall screen has room above
+    }
     talk.set_position(middle + Vec2{(talk.anchor().x - 0.5f) * size.w, (talk.anchor().y - 0.5f) * size.h});
 }
 
