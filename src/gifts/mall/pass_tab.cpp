@@ -126,7 +126,9 @@ private:
         const auto show = [this](size_t place) { row_at<PassRow>(*ui_.rows, place).show(*getPassCardData(), place); };
         fill_list(*ui_.rows, pass->rows().size(), show, 0.03, kRowsAtATime);
         ui_.preview->set_visible(!pass->rows().empty());
-        if (!pass->rows().empty()) ui_.last.show(*pass->rows().back(), true);
+        if (pass->rows().empty()) return;
+        const MallCsvPassCard& last = *pass->rows().back();
+        ui_.last.show(last, pass->mActLevel >= last.mPointLv);
     }
 
     void updateBuyBtnState() {
