@@ -145,7 +145,9 @@ private:
                 const bool peeps_in = out > land_.seen.w / 2;  // the screen's edge would cut off nearly all of it
                 if (row % 2 == column % 2 && !peeps_in) put("edge", 2 + column % 2, side, out, y);
             } else if (chance(3) && out + kThing / 2 <= land_.seen.w / 2) {  // the edge would cut it
-                put("landmark", random_.between(1, 3), side, out, y);
+                const int64_t which = random_.between(1, 3);
+                int& above = far_landmark_[side > 0];
+                if (above > row + 1) put("landmark", which, side, out, y), above = row;  // none hides another
             } else if (chance(look_.thick * look_.thick / 100)) {
                 grow(side, out, y);
             }
@@ -174,6 +176,7 @@ private:
     const BattleLand& land_;
     const LandLook& look_;
     Random random_;
+    int far_landmark_[2] = {1000, 1000};  // the row of the last one in the outskirts, left and right
 };
 
 }  // namespace
