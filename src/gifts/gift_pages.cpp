@@ -11,6 +11,7 @@
 #include "protocol/mall.h"
 #include "tables/gifts/daily_gift.h"
 #include "tables/purchase/chart.h"
+#include "tables/purchase/mall.h"
 
 namespace {
 
@@ -24,6 +25,19 @@ void resetGiftMallDataByID(int64_t product) {
         if (pack == packs.mItemList.end()) continue;
         ++pack->mUsedTimes;
         events().raise(EVN_GIFT_PAGE, page);
+    }
+}
+
+/// The selection and the diamonds are the tables' own, and the server may list only what the player has had of them.
+void add_unlisted_packs(GiftPage page, std::vector<GiftMallItem>& items) {
+    const auto add = [&](int32_t product) {
+        if (std::ranges::count(items, product, &GiftMallItem::mGiftID) == 0) items.push_back({product, 0});
+    };
+    if (page == GIFT_PAGE_CHOICE) {
+        for (const GiftCsvDailyRed* pack : get_gift_daily_reward(page)) add(pack->mID);
+    }
+    if (page == GIFT_PAGE_DIAMOND) {
+        for (const MallCsvGiftMall& pack : get_mall_gift_tbl()) add(pack.mID);
     }
 }
 
@@ -63,7 +77,9 @@ void sendGiftMallDataMsg(GiftPage page) { JexSendMsgToS(JexMsgGiftMallMsg{page})
 void hear_gift_pages(Node& world) {
     on_message(world, [](const JexMsgGiftMallMsgAck& page) {
         if (page.mRet != 0) return;
-        gift_mall_data()[page.mType] = {page.mTime > 0 ? get_local_time() + page.mTime : 0, page.mItemList};
+        GiftMallPage& known = gift_mall_data()[page.mType];
+        known = {page.mTime > 0 ? get_local_time() + page.mTime : 0, page.mItemList};
+        add_unlisted_packs(page.mType, known.mItemList);
         events().raise(EVN_GIFT_PAGE, page.mType);
     });
     on_message(world, [](const JexMsgGiftMallBuyMsgAck& taken) {

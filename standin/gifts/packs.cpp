@@ -34,11 +34,13 @@ void renew_page(Account& account, GiftPage page) {
     for (const GiftCsvDailyRed* pack : get_gift_daily_reward(page)) account.of<PacksHad>().times.erase(pack->mID);
 }
 
+/// Of the selection, only what the player has had.
 JexMsgGiftMallMsgAck page_of_packs(Account& account, GiftPage page) {
     auto& times = account.of<PacksHad>().times;
     JexMsgGiftMallMsgAck reply{.mType = page, .mTime = page_renews_in(account, page)};
-    for (const GiftCsvDailyRed* pack : get_gift_daily_reward(page))
-        reply.mItemList.push_back({pack->mID, times[pack->mID]});
+    for (const GiftCsvDailyRed* pack : get_gift_daily_reward(page)) {
+        if (page != GIFT_PAGE_CHOICE || times[pack->mID] > 0) reply.mItemList.push_back({pack->mID, times[pack->mID]});
+    }
     if (page != GIFT_PAGE_DIAMOND) return reply;
     for (const MallCsvGiftMall& pack : get_mall_gift_tbl()) reply.mItemList.push_back({pack.mID, times[pack.mID]});
     return reply;
