@@ -1,7 +1,9 @@
 // What a window offers can be bought, whatever the server has left out, told late or told twice.
 
+#include "gifts/records/dynamic_gifts.h"
 #include "gifts/windows.h"
 #include "protocol/gift.h"
+#include "standin/resets.h"
 #include "standin/till.h"
 #include "standin/web_counter.h"
 #include "tests/paying_test.h"
@@ -29,6 +31,28 @@ protected:
 };
 
 }  // namespace
+
+TEST_F(StillSold, ThoughAnotherActionHadTheSameGift) {
+    enter_rich();
+    const auto now = static_cast<int32_t>(now_seconds());
+    DynamicGift gift{.mGiftID = 160102, .mRealPrice = 1200, .mMaxTimes = 1};
+    servers.on([=](const JexMsgDTGiftListMsg&) {
+        const auto action = [=](int id, int end) {
+            return DynamicActivity{id, "存货", 1, DYNAMIC_GIFT_MATERIAL, 1, now - 60, now + end};
+        };
+        return JexMsgDTGiftListMsgAck{.mActList = {action(1, 20), action(2, 7200)}};
+    });
+    servers.on([&](const JexMsgDTGiftDataMsg& ask) {
+        return JexMsgDTGiftDataMsgAck{.mActID = ask.mActID, .mGiftList = {gift}};
+    });
+    on_payment(servers, [&](const Payment&) { ++gift.mPaidTimes; });
+    sendDynamicGiftListMsg(), pass(30);
+    sendDynamicGiftListMsg(), pass(1);
+    createDynamicGiftView(DYNAMIC_GIFT_MATERIAL), pass(1);
+    buy({"ListView_2/#0/Button_get"});
+    EXPECT_EQ(payments, 1) << toast();
+    EXPECT_TRUE(dimmed("ListView_2/#0/Button_get")) << "it was the only one";
+}
 
 TEST_F(StillSold, AndPromisedOnceThoughTheServerListsOnlyWhatWasHad) {
     servers.on([](const JexMsgGiftMallMsg& ask) { return JexMsgGiftMallMsgAck{.mType = ask.mType}; });

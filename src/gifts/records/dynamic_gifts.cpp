@@ -57,9 +57,16 @@ bool count_dynamic_gift(int32_t action, int64_t id, int32_t DynamicGift::*times)
     return true;
 }
 
+/// Its gifts are kept behind the end of an action, and the next one may sell them again.
+bool is_action_open(int32_t id) {
+    const DynamicActivity* action = getDynamicGiftByID(id);
+    return action && checkIsOpenDTGift(*action);
+}
+
 void resetDynamicGiftTimes(int64_t product) {
     for (const auto& [action, gifts] : dynamic_gifts().dynamicGiftData) {
-        if (count_dynamic_gift(action, product, &DynamicGift::mPaidTimes)) return;
+        if (is_action_open(action) && count_dynamic_gift(action, product, &DynamicGift::mPaidTimes))
+            JexSendMsgToS(JexMsgDTGiftDataMsg{action});  // where several sell it, the server knows best
     }
 }
 
@@ -119,13 +126,14 @@ bool has_free_dynamic_gift(const DynamicActivity& action) {
 }
 
 std::optional<std::string> get_dynamic_offer(int32_t product) {
-    for (const auto& [id, gifts] : dynamic_gifts().dynamicGiftData) {
+    std::optional<std::string> offer;
+    for (const auto& [action, gifts] : dynamic_gifts().dynamicGiftData) {
         const auto gift = std::ranges::find(gifts, product, &DynamicGift::mGiftID);
         if (gift == gifts.end()) continue;
-        const DynamicActivity* action = getDynamicGiftByID(id);
-        return action && checkIsOpenDTGift(*action) ? "for " + std::to_string(gift->mRealPrice) : "";
+        if (is_action_open(action)) return "for " + std::to_string(gift->mRealPrice);
+        offer = "";
     }
-    return {};
+    return offer;
 }
 
 void sendDynamicGiftListMsg() { JexSendMsgToS(JexMsgDTGiftListMsg{}); }
