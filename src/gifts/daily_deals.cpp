@@ -3,20 +3,11 @@
 #include <algorithm>
 
 #include "app/on_message.h"
-#include "base/clock.h"
 #include "base/log.h"
+#include "base/times.h"
 #include "common/hub/new_day.h"
 #include "player/events.h"
 #include "tables/gifts/daily_gift.h"
-
-namespace {
-
-bool have_ended() {
-    const double change_at = daily_deals().change_at;
-    return change_at != 0 && change_at <= game_clock().steady();
-}
-
-}  // namespace
 
 int32_t get_daily_buy_times(int32_t gift) {
     const auto deal = std::ranges::find(daily_deals().deals, gift, &DailyDeal::mGiftID);
@@ -25,7 +16,9 @@ int32_t get_daily_buy_times(int32_t gift) {
 
 std::optional<std::string> get_deal_offer(int32_t product) {
     if (!get_gift_daily_buy_data(product)) return {};
-    return std::ranges::count(daily_deals().deals, product, &DailyDeal::mGiftID) > 0 && !have_ended() ? "today" : "";
+    const auto& [deals, end] = daily_deals();
+    const bool listed = std::ranges::count(deals, product, &DailyDeal::mGiftID) > 0;
+    return listed && (end == 0 || get_local_time() < end) ? "today" : "";
 }
 
 void count_daily_deal(int32_t gift) {
@@ -36,19 +29,15 @@ void count_daily_deal(int32_t gift) {
 }
 
 void try_send_daily_buy_msg() {
-    if (daily_deals().deals.empty() || have_ended()) JexSendMsgToS(MsgCSDayBUY{});
+    if (daily_deals().deals.empty()) JexSendMsgToS(MsgCSDayBUY{});
 }
 
 void hear_daily_deals(Node& world) {
-    on_message(world, [&world](const MsgSCDayBUY& today) {
+    on_message(world, [](const MsgSCDayBUY& today) {
         if (today.mCodes != 0) return log_line("Er1164", {{"Code", today.mCodes}});
-        constexpr double kMinute = 60;
-        const int32_t left = std::max(today.mRefTM, 0);
-        daily_deals() = {today.mDatas, left > 0 ? game_clock().steady() + left : 0};
-        if (left >= kMinute) expect_new_day(left);
-        // A new day asks for the next ones. Where none begins, this does.
-        world.after(
-            left + kMinute, [] { JexSendMsgToS(MsgCSDayBUY{}); }, "deals");
+        constexpr int32_t kMinute = 60;
+        daily_deals() = {today.mDatas, today.mRefTM > 0 ? get_local_time() + today.mRefTM : 0};
+        if (today.mRefTM >= kMinute) expect_new_day(today.mRefTM);
         events().raise(EVN_CITY_MENU);
         events().raise(EVN_BUY_DAILY);
     });

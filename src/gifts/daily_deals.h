@@ -13,7 +13,7 @@ class Node;
 /// What is on offer today only.
 struct DailyDeals {
     std::vector<DailyDeal> deals;
-    double change_at = 0;  // by the game's steady clock; 0: the server doesn't say
+    int64_t end = 0;  // by `get_local_time`; 0: the server doesn't say
 };
 inline DailyDeals& daily_deals() { return session().get<DailyDeals>(); }
 
@@ -23,10 +23,9 @@ int32_t get_daily_buy_times(int32_t gift);
 std::optional<std::string> get_deal_offer(int32_t product);
 /// One more of it is paid for.
 void count_daily_deal(int32_t gift);
-/// Asks for the deals while none are on sale: none have come yet, or the question of the new day was refused.
+/// Asks for the deals while none are known.
 void try_send_daily_buy_msg();
-/// Their countdown ends when the server's day begins. Below a minute it says nothing about the day, and only the deals
-/// are asked for again.
+/// Their countdown ends when the server's day begins. Below a minute it says nothing about the day.
 void hear_daily_deals(Node& world);
 
 inline constexpr EventKey<> EVN_BUY_DAILY{"RefBuyDaily"};

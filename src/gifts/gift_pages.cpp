@@ -74,6 +74,18 @@ std::optional<std::string> get_page_offer(int32_t product) {
 
 void sendGiftMallDataMsg(GiftPage page) { JexSendMsgToS(JexMsgGiftMallMsg{page}); }
 
+int64_t get_first_page_end() {
+    int64_t first = 0;
+    for (const auto& [page, packs] : gift_mall_data()) {
+        if (packs.end != 0 && (first == 0 || packs.end < first)) first = packs.end;
+    }
+    return first;
+}
+
+void ask_for_known_pages() {
+    for (const JexMsgGiftMallMsg& page : known_pages()) JexSendMsgToS(page);
+}
+
 void hear_gift_pages(Node& world) {
     on_message(world, [](const JexMsgGiftMallMsgAck& page) {
         if (page.mRet != 0) return;

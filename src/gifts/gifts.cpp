@@ -53,9 +53,12 @@ void add_gift_shop() {
 }  // namespace
 
 void add_gifts() {
-    for (const auto tell :
-         {get_pass_offer, get_deal_offer, get_page_offer, get_limited_offer, get_dynamic_offer, get_blind_offer})
-        tell_offers(tell);
+    tell_offers({get_pass_offer, sendPassCardDataMsg, get_pass_end});
+    tell_offers({get_deal_offer, [] { JexSendMsgToS(MsgCSDayBUY{}); }, [] { return daily_deals().end; }});
+    tell_offers({get_page_offer, ask_for_known_pages, get_first_page_end});
+    tell_offers({get_limited_offer, [] { ask_menu_news(SID_SXLB); }});
+    tell_offers({get_dynamic_offer, sendDynamicGiftListMsg, get_first_dynamic_end});
+    tell_offers({get_blind_offer, sendBlindBoxDataMsg, get_blind_end});
     add_gift_shop();
     add_tab_scene("guildBTN", [] { return make_node<ScnMall>(); });
     hear_in_world(hear_menu_news);

@@ -103,6 +103,8 @@ std::optional<std::string> get_pass_offer(int32_t product) {
     return (pass->advanced ? "bought, season " : "season ") + std::to_string(pass->mCardLevel);
 }
 
+int64_t get_pass_end() { return pass_card_data() ? pass_card_data()->end : 0; }
+
 void sendPassCardDataMsg() { JexSendMsgToS(JexMsgPassCardDataMsg{}); }
 void sendPassCardBuyMsg(int32_t target_level) { JexSendMsgToS(JexMsgPassCardPointBuyMsg{target_level}); }
 

@@ -47,6 +47,7 @@ float getBarPercent(const PassRows& rows, int32_t points);
 
 /// The advanced pass of this season, for the purchase road.
 std::optional<std::string> get_pass_offer(int32_t product);
+int64_t get_pass_end();  // of the season; 0 for an unknown one
 
 void sendPassCardDataMsg();
 void sendPassCardBuyMsg(int32_t target_level);

@@ -1,24 +1,56 @@
 #include "purchase/offers.h"
 
+#include <algorithm>
 #include <vector>
 
 #include "base/owner.h"
+#include "base/times.h"
+#include "common/hub/game_world.h"
+#include "engine/node.h"
+#include "net/login_inf.h"
+#include "net/packet_mgr.h"
 
 namespace {
 
-struct Tellers {
-    std::vector<std::function<std::optional<std::string>(int32_t)>> all;
+struct Shop : Seller {
+    int64_t asked = 0;  // so many seconds after the end of what it had told
 };
+std::vector<Shop>& shops() { return session().get<std::vector<Shop>>(); }
+
+/// Who has a window open soon sees the next offer. All others have asked in the new day's first minute, and ask again
+/// only where that was too early: each client in another second.
+int64_t get_patience() {
+    constexpr int64_t kWhoLooks = 5, kMinute = 60;
+    return windows_over_hall().empty() ? kMinute + get_role_id() % kMinute : kWhoLooks;
+}
 
 }  // namespace
 
-void tell_offers(std::function<std::optional<std::string>(int32_t product)> teller) {
-    session().get<Tellers>().all.push_back(std::move(teller));
-}
+void tell_offers(Seller seller) { shops().push_back({std::move(seller)}); }
 
 std::string offer_now(int32_t product) {
-    for (const auto& teller : session().get<Tellers>().all) {
-        if (auto offer = teller(product)) return *offer;
+    for (const Shop& shop : shops()) {
+        if (auto offer = shop.offer(product)) return *offer;
     }
     return "always";
+}
+
+void renew_offer(int32_t product) {
+    for (const Shop& shop : shops()) {
+        if (shop.offer(product)) return shop.ask();
+    }
+}
+
+void renew_ended_offers(Node& world) {
+    world.every(1, [](double) {
+        if (!get_packet_mgr().failed().empty()) return;  // the line is broken, and everything is asked for behind it
+        const int64_t patience = get_patience();
+        for (Shop& shop : shops()) {
+            const int64_t end = shop.end ? shop.end() : 0, late = get_local_time() - end;
+            if (late < 0) shop.asked = 0;
+            if (end == 0 || late < std::max(patience, 2 * shop.asked)) continue;  // more and more seldom
+            shop.asked = late;
+            shop.ask();
+        }
+    });
 }

@@ -92,7 +92,10 @@ bool is_agreed(const WebReply& reply) { return reply.table["retCode"].integer() 
 
 void tell_failure(std::string_view tag = {}) { show_tips_pop(1427, "购买失败", tag); }
 
-void tell_change() { show_pop_tips("礼包已更新，请重新查看"); }
+void tell_change(int32_t product) {
+    show_pop_tips("礼包已更新，请重新查看");
+    renew_offer(product);
+}
 
 void tell_refusal(const WebReply& reply) {
     const std::string why = reply.table["retMsg"].text();
@@ -162,7 +165,7 @@ void pay_through_sdk(int32_t product, const Json& record) {
 
 void do_apply_pay(Order order, const std::string& bill) {
     if (bill.empty()) return tell_failure("[2]");
-    if (!order.wanted.is_as_shown()) return tell_change();  // an order that nobody pays for is void
+    if (!order.wanted.is_as_shown()) return tell_change(order.wanted.product);  // an unpaid order is void
     const BatOBJBag& bag = get_battle_bag();
     const auto points = order.wanted.may_use_points ? std::optional(bag.get_bag_voucher()) : std::nullopt;
     const auto way = choose_pay_way(order.price, order.pay_type, points, my_voucher());
@@ -224,7 +227,7 @@ std::optional<PayWay> choose_pay_way(int32_t price, int32_t pay_type, std::optio
 
 void buy_mall_gift(const Purchase& purchase) {
     if (is_paid(purchase.product)) return show_pop_tips("上一笔支付还在处理，请稍候");
-    if (!purchase.is_as_shown()) return tell_change();
+    if (!purchase.is_as_shown()) return tell_change(purchase.product);
     road().order.end();
     const MallCsvChart* row = get_mall_chart_data(purchase.product);
     if (purchase.product == 0 || (!row && !purchase.price)) return tell_failure();
@@ -242,7 +245,7 @@ void buy_mall_gift(const Purchase& purchase) {
 void close_with_offer(BaseView& popup, Purchase purchase) {
     popup.every(0.5, [&popup, purchase = std::move(purchase)](double) {
         if (purchase.is_as_shown() || is_paid(purchase.product)) return;
-        tell_change();
+        tell_change(purchase.product);
         popup.onClose();
     });
 }

@@ -53,7 +53,7 @@ TEST_F(GameTest, TheServerSaysWhenItsDayBeginsButNotTwiceAnHour) {
         EXPECT_LE(asked<MsgCSDayBUY>(), questions + 5) << told;
     }
     countdown = 86'400;
-    pass(70), pass_time(servers, daily_reset_in() + 3), pass(1);
+    pass(180), pass_time(servers, daily_reset_in() + 3), pass(1);
     EXPECT_EQ(days, 1) << "this is only the device's morning";
     for (int swing = 0; swing < 5; ++swing) pass_time(servers, 86'400 - 10), pass(0.3), pass_time(servers, -86'390);
     EXPECT_EQ(days, 2) << "the server's clock isn't sure";

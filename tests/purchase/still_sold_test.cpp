@@ -1,11 +1,20 @@
 // What a window offers can be bought, whatever the server has left out, told late or told twice.
 
+#include "activity/celebration/windows.h"
 #include "gifts/records/dynamic_gifts.h"
 #include "gifts/windows.h"
+#include "net/heartbeat.h"
 #include "protocol/gift.h"
+#include "protocol/goddess.h"
+#include "protocol/patrol.h"
+#include "protocol/small_activities.h"
+#include "protocol/turntable.h"
+#include "standin/activity/celebration.h"
+#include "standin/activity/rounds.h"
 #include "standin/resets.h"
 #include "standin/till.h"
 #include "standin/web_counter.h"
+#include "tables/activity/ids.h"
 #include "tests/paying_test.h"
 
 namespace {
@@ -30,7 +39,51 @@ protected:
     int payments = 0;
 };
 
+/// What the server renews at night.
+struct Renewed {
+    const char* what;
+    void (*wait_for_last_day)(StandIn& servers);
+    void (*open)();
+    std::vector<const char*> touches;
+};
+
+const Renewed kRenewed[] = {
+    {"a pack of the day", [](StandIn&) {}, [] { createDailyGiftView(); }, {"ListView_1/#1/Button_get"}},
+    {"the whole selection", [](StandIn&) {}, createMRJXGiftView, {"Button_all"}},
+    {"the next season's pass",
+     [](StandIn& servers) { pass_days(servers, 2); },
+     createHuoyueMilingView,
+     {"Button_buy", "body/Button_buy"}},
+    {"what the next period has for novices",
+     [](StandIn& servers) { pass_to_celebration(servers, 1, 7); },
+     createNoviceGiftView,
+     {"ListView_1/#0/Button_buy"}},
+};
+
 }  // namespace
+
+TEST_F(StillSold, ThoughItsNewDayBeginsALittleLater) {
+    constexpr int kLate = 10;  // behind the client's clock, and behind the day that the deals announce
+    servers.on([](const JxMsgHeartCS& beat) {
+        return JxMsgHeartSC{beat.mKeepNum, beat.mPingMsec, static_cast<int32_t>(now_seconds()) + kLate};
+    });
+    servers.on([](const MsgCSDayBUY&) { return MsgSCDayBUY{.mRefTM = (daily_reset_in() + 86'400 - kLate) % 86'400}; });
+    enter_rich();
+    for (const Renewed& offer : kRenewed) {
+        SCOPED_TRACE(offer.what);
+        offer.wait_for_last_day(servers);
+        pass_time(servers, daily_reset_in() - 30);
+        pass(4);
+        offer.open();
+        pass(45);
+        buy(offer.touches);
+        EXPECT_EQ(payments, 1) << toast() << describe_screen();
+        EXPECT_TRUE(account.of<PaidSoFar>().in_vain.empty());
+        enter_again();
+        find_web_service();
+        settle();
+    }
+}
 
 TEST_F(StillSold, ThoughAnotherActionHadTheSameGift) {
     enter_rich();
@@ -47,7 +100,6 @@ TEST_F(StillSold, ThoughAnotherActionHadTheSameGift) {
     });
     on_payment(servers, [&](const Payment&) { ++gift.mPaidTimes; });
     sendDynamicGiftListMsg(), pass(30);
-    sendDynamicGiftListMsg(), pass(1);
     createDynamicGiftView(DYNAMIC_GIFT_MATERIAL), pass(1);
     buy({"ListView_2/#0/Button_get"});
     EXPECT_EQ(payments, 1) << toast();
@@ -62,4 +114,35 @@ TEST_F(StillSold, AndPromisedOnceThoughTheServerListsOnlyWhatWasHad) {
     buy({"ListView/#3"});
     EXPECT_EQ(payments, 1);
     EXPECT_FALSE(find("ListView/#3/Image_log"));
+}
+
+TEST_F(StillSold, OneTouchAfterARefusal) {
+    const struct {
+        int32_t event;
+        const char *packs, *pack;
+    } cases[] = {
+        {ACT_XUNS_ID, "btnGift", "ListView_1/?便装出巡/Button_buy"},
+        {ACT_NSZF_ID, "btn_more", "ListView_1/?虔诚的供品/Button_buy"},
+        {ACT_TCCL_ID, "Button_gift", "ListView_1/?一串铜钥/Button_buy"},
+    };
+    enter_rich();
+    for (const auto& [event, packs, pack] : cases) {
+        SCOPED_TRACE(event);
+        pass_to_event(servers, event), pass(5);
+        open(event), tap(packs), pass(1);
+        servers.on([](const JexMsgActXunShiDataMsg&) {});  // nobody hears of the next round
+        servers.on([](const JexMsgActGoddessDataMsg&) {});
+        servers.on([](const JexMsgActTurntableDataMsg&) {});
+        const int64_t round = start_of_round(event);
+        while (start_of_round(event) == round || !event_runs(event)) pass_time(servers, 86'400);
+        pass(60);
+        servers.answer_as_usual<JexMsgActXunShiDataMsg>();
+        servers.answer_as_usual<JexMsgActGoddessDataMsg>();
+        servers.answer_as_usual<JexMsgActTurntableDataMsg>();
+        buy({pack});
+        EXPECT_EQ(toast(), "礼包已更新，请重新查看");
+        buy({pack});
+        EXPECT_EQ(payments, 1) << toast() << describe_screen();
+        enter_again(), find_web_service(), settle();
+    }
 }

@@ -13,7 +13,7 @@
 #include "tables/activity/ids.h"
 
 void add_celebration() {
-    tell_offers(get_celebration_offer);
+    tell_offers({get_celebration_offer, ask_for_celebration, [] { return celebration().end(); }});
     set_act_time(G_XSLB_SYS_ID, get_novice_pack_time);
     const std::pair<int32_t, void (*)()> windows[] = {
         {ACT_BOUNTY_ID, createSthRewardView},      {ACT_TRIAL_ID, createHeroTrialView},

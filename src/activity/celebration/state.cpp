@@ -32,8 +32,10 @@ void Celebration::hear(Node& world) {
     on_message(world, [this](const JexMsgActKFQinDianDataMsgAck& day) {
         ended_ = day.mRet != 0;
         if (!ended_) {
-            today_ = {day.mMonth, day.mCurDay};
-            end_ = getActEndTime(KFQD_DAY, day.mCurDay).value_or(0);
+            const CelebrationDay told{day.mMonth, day.mCurDay};
+            // The same day once more may be yesterday's, told before the server has begun the new one.
+            if (today_ != told) end_ = getActEndTime(KFQD_DAY, day.mCurDay).value_or(0);
+            today_ = told;
         }
         tell_of_activity(SID_ACT_KFQD,
                          {RID_ACT_602111, RID_ACT_602121, RID_ACT_602122, RID_ACT_602130, RID_ACT_602150});

@@ -17,6 +17,7 @@ inline constexpr int32_t ACT_BOUNTY_ID = 50403, ACT_TRIAL_ID = 50404, ACT_PYRAMI
 struct CelebrationDay {
     int32_t mMonth = 0;  // the period
     int32_t mDay = 0;    // within it, from 1
+    bool operator==(const CelebrationDay&) const = default;
 };
 
 struct HeroTrialData {

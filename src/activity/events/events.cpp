@@ -20,6 +20,7 @@
 #include "protocol/small_activities.h"
 #include "protocol/star_plan.h"
 #include "protocol/tarot.h"
+#include "protocol/turntable.h"
 #include "protocol/week_card.h"
 #include "purchase/offers.h"
 #include "tables/activity/ids.h"
@@ -96,11 +97,18 @@ std::optional<std::string> get_event_offer(int32_t product) {
     return {};
 }
 
+void ask_for_event_offers() {
+    events().raise(EVN_ASK_ACTIVITIES);
+    for (const int32_t wheel : {ACT_TCCL_ID, ACT_TCZS_ID}) {  // which are known to their windows only
+        if (is_in_its_time(wheel)) JexSendMsgToS(JexMsgActTurntableDataMsg{wheel});
+    }
+}
+
 }  // namespace
 
 void add_events() {
-    tell_offers(get_week_card_offer);
-    tell_offers(get_event_offer);
+    tell_offers({get_week_card_offer, ask_for_event_offers});
+    tell_offers({get_event_offer, ask_for_event_offers});
     for (const int32_t system : {ACT_XUNS_ID, ACT_XSTH_ID})
         set_act_time(system, [] { return get_modoule_week_time(ACT_XUNS_ID); });
     set_act_time(ACT_ZKHD_ID, getActWeekCardTime);

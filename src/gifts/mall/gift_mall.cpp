@@ -177,7 +177,7 @@ private:
         show_dots();
         if (!data) return;
         if (page_ == GIFT_PAGE_DIAMOND) return show_diamonds(data->mItemList);
-        count_down(*ui_.time, {data->end, shop_time_text, [this] { sendGiftMallDataMsg(page_); }});
+        count_down(*ui_.time, {data->end, shop_time_text});
         shelf_.show(packs_of(page_));
     }
 

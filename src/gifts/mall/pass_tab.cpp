@@ -121,7 +121,7 @@ private:
         const auto& pass = getPassCardData();
         if (!pass) return;
         ui_.season->set_text(std::to_string(pass->mCardLevel));
-        count_down(*ui_.time, {pass->end, shop_time_text, sendPassCardDataMsg});
+        count_down(*ui_.time, {pass->end, shop_time_text});
         updateBuyBtnState();
         const auto show = [this](size_t place) { row_at<PassRow>(*ui_.rows, place).show(*getPassCardData(), place); };
         fill_list(*ui_.rows, pass->rows().size(), show, 0.03, kRowsAtATime);

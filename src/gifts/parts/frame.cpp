@@ -57,9 +57,9 @@ void GiftFrame::count_to_end(int64_t end, std::function<void()> ended) const {
     count_down(*time, {end + 1, ends_in, std::move(ended)});
 }
 
-void GiftFrame::count_to_refresh(int64_t end, std::function<void()> due) const {
+void GiftFrame::count_to_refresh(int64_t end) const {
     clock->set_visible(true);
-    count_down(*time, {end, refreshes_in, std::move(due)});
+    count_down(*time, {end, refreshes_in});
 }
 
 DailyBox::DailyBox(Widget& holder, int request, std::function<void()> send)

@@ -37,7 +37,7 @@ struct GiftFrame {
     /// "2天3小时后结束", and then "已结束".
     void count_to_end(int64_t end, std::function<void()> ended = {}) const;
     /// "11:59:59后刷新"
-    void count_to_refresh(int64_t end, std::function<void()> due = {}) const;
+    void count_to_refresh(int64_t end) const;
 };
 
 /// The windows that are a banner and one list. Chest, button and sum are hidden until they are given a use.

@@ -54,7 +54,7 @@ private:
         const BlindBox& box = *getBlindBoxGiftData();
         const bool closed = box.itemList.empty();
         if (revealing_) return;
-        ui_.frame.count_to_refresh(box.nextTime, sendBlindBoxDataMsg);
+        ui_.frame.count_to_refresh(box.nextTime);
         ui_.box->set_picture(closed ? "libao/box_shut.png" : "libao/box_open.png");
         ui_.slots->set_visible(true);
         for (size_t slot = 0; slot < ui_.cells.size(); ++slot) show_slot(slot);

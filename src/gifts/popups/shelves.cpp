@@ -1,9 +1,7 @@
 // Pop-ups that are one shelf: the day's deals, and the three privileges.
 
 #include "app/on_message.h"
-#include "base/clock.h"
 #include "base/game_text.h"
-#include "base/times.h"
 #include "common/cells/reward_row.h"
 #include "common/cells/tier_list.h"
 #include "common/hub/once_red.h"
@@ -57,8 +55,7 @@ private:
                              .refusal = locked ? format_text("通关主线%d关后可购买", {deal->mCdtBuy}) : ""});
         }
         shelf_.show(std::move(packs));
-        ui_.frame.count_to_refresh(get_local_time() +
-                                   static_cast<int64_t>(daily_deals().change_at - game_clock().steady()));
+        ui_.frame.count_to_refresh(daily_deals().end);
     }
 
     DailyDealsLayout ui_;

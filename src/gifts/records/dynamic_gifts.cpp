@@ -136,6 +136,11 @@ std::optional<std::string> get_dynamic_offer(int32_t product) {
     return offer;
 }
 
+int64_t get_first_dynamic_end() {
+    const auto& running = dynamic_gifts().dynamicGiftList;
+    return running && !running->empty() ? std::ranges::min(*running, {}, &DynamicActivity::mEndTime).mEndTime : 0;
+}
+
 void sendDynamicGiftListMsg() { JexSendMsgToS(JexMsgDTGiftListMsg{}); }
 
 void setDynamicGiftList(const std::vector<DynamicActivity>& actions) {

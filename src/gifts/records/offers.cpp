@@ -188,6 +188,8 @@ std::optional<std::string> get_blind_offer(int32_t product) {
     return lies_open ? "until " + std::to_string(box->nextTime) : "";
 }
 
+int64_t get_blind_end() { return getBlindBoxGiftData() ? getBlindBoxGiftData()->nextTime : 0; }
+
 void hear_offers(Node& world) {
     hear_blind_box(world);
     hear_multiple_gifts(world);

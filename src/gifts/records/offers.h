@@ -56,5 +56,6 @@ constexpr bool is_milicn_join_city_menu() { return false; }
 std::optional<std::string> get_limited_offer(int32_t product);
 /// The same: the next box has other things in it.
 std::optional<std::string> get_blind_offer(int32_t product);
+int64_t get_blind_end();  // 0 for an unknown one
 
 void hear_offers(Node& world);

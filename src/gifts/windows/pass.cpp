@@ -141,9 +141,6 @@ public:
         every(1, [this](double) {
             if (!on_sale_ && are_levels_on_sale()) updateView();
         });
-        every(60, [](double) {  // the season is over: has the next one begun?
-            if (getPassCardData() && !getPassCardData()->runs()) sendPassCardDataMsg();
-        });
         sendPassCardDataMsg();
     }
 
