@@ -51,4 +51,6 @@ void add_territory() {
     keep_known(JxGetTitleInfoMsg{}, {.at_start = 0.24});
     keep_known(JxGetTotalTaskMsg{}, {.at_start = 0.25});
     keep_known(JexMineInitSend{}, {.at_start = 0.35, .after_break = true});
+    keep_known(JxGetLandAbstractMsg{.mTerritoryType = LAND_TYPE_MINE},  // what lies in them
+               {.after_break = true, .on_new_day = true, .only_if = [] { return get_ctrl_mine().is_open(); }});
 }

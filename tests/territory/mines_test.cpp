@@ -118,6 +118,15 @@ TEST_F(LandTest, TheTownsMineIsWorked) {
     EXPECT_EQ(toast(), "暂无可召回矿工");
 }
 
+TEST_F(LandTest, AfterANightAsideTheMinesShowWhatHasBeenDug) {
+    enter();
+    open(SID_MINE);
+    ASSERT_TRUE(wait_for("MineUI"));
+    const std::string evening = text("mine_21001/Label_store");
+    pass_time(servers, 8 * 3'600), reconnect();
+    EXPECT_NE(text("mine_21001/Label_store"), evening);
+}
+
 TEST_F(LandTest, NothingCallsToAMineAtItsTop) {
     enter([&] { account.of<TownMine>().level = 30; });
     open(SID_MINE);
