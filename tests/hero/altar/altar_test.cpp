@@ -148,6 +148,7 @@ TEST_F(Altar, OneKeyPromotesTheTickedRowsAndNoLockedHeroGoes) {
 }
 
 TEST_F(Altar, ABatchThatIsNeverAnsweredSwallowsNoLaterResult) {
+    without_mood();
     enter_with(std::vector<Spare>(4, {kWatchman, 3}));
     open(SID_ALTAR);
     servers.on([](const JexMsgHeroSendOPT&) {});
