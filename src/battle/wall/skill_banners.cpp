@@ -52,9 +52,8 @@ public:
         });
     }
 
-    /// Nothing for a skill that helps without a figure, or came too late.
     void show_done(double done, bool care) {
-        ui_.damage->set_text(done < 1 ? std::string() : (care ? "+" : "") + get_num_show_by_type(done, 0));
+        ui_.damage->set_text((care ? "+" : "") + get_num_show_by_type(done, 0));
         if (care) ui_.damage->set_color(theme_text("good").color);
     }
     float y() const { return position().y; }
