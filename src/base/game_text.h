@@ -8,11 +8,11 @@
 
 #include "base/format.h"
 
-/// Every text that a player reads has an id and, in the code that shows it, a default. So the client speaks from its
-/// first frame on, before any table is there:
+/// A text that the tables may replace has an id and, in the code that shows it, a default. So the client speaks from
+/// its first frame on, before any table is there:
 ///
 ///     get_game_text(1150, "已上阵")                       a label or a message
-///     format_game_text(2173, "%d级", {hero.level})       the same, with values put in
+///     format_game_text(46000093, "%d级", {hero.level})    the same, with values put in
 
 /// Ids that are texts ("Oth135") are looked for among the words that are there before anything has loaded, numbers in
 /// the text tables.

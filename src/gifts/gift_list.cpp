@@ -20,8 +20,8 @@ constexpr GiftEntry kGifts[] = {
     {GIFT_TQLB, 0, "特权礼包", 0, RID_GIFT_604507, 2, 1},
     {GIFT_ZHLB, 0, "终身礼包", 0, RID_GIFT_604508, 2, 2},
     {GIFT_XLLB, 2106, "限量礼包", G_XLLB_SYS_ID, RID_GIFT_604500, 3, 2},
-    {GIFT_HYML, 2288, "活跃战令", G_MLLB_SYS_ID, RID_GIFT_604600, 4, 2},
-    {GIFT_TZLB, 2287, "投资", G_TZLB_SYS_ID, RID_GIFT_604700, 5, 1},
+    {GIFT_HYML, 2290, "活跃战令", G_MLLB_SYS_ID, RID_GIFT_604600, 4, 2},
+    {GIFT_TZLB, 2291, "投资", G_TZLB_SYS_ID, RID_GIFT_604700, 5, 1},
     {GIFT_JJLB, 2107, "基金礼包", G_JJLB_SYS_ID, RID_GIFT_604800, 5, 3},
     {GIFT_XSLB, 2289, "新手礼包", G_XSLB_SYS_ID, RID_ACT_602140, 6, 2},
 };

@@ -148,7 +148,7 @@ void open_rename() {
 void open_guild_rename(const std::string& current, std::function<void(const std::string&)> send) {
     open_entry(make_node<UserFunView>(Renaming{
         .current = current,
-        .hint = get_game_text(2169, "请输入2-6字节的新名称"),
+        .hint = get_game_text(2175, "请输入2-6字节的新名称"),
         .rule = {21, get_game_text(3066, "公会名称为空，请重新输入"), get_game_text(3063, "公会名称过长，请重新输入"),
                  unfit_name()},
         .price_constant = UID_NAME_SET,

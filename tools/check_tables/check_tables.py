@@ -152,6 +152,15 @@ def missing_texts(tables):
             yield f"{where}: {cell} has no words"
 
 
+def ambiguous_texts(tables):
+    """A row in Z20Text takes the place of all words that code and layouts ask for with its id."""
+    asked = {}
+    for source in tables.texts("../src layouts"):
+        for text, words in re.findall(r'\b(\d{4,}),\s+(?:"\w+": )?"([^"]*[^\x00-\x7f][^"]*)"', source):
+            if asked.setdefault(text, words) != words:
+                yield f"text {text} is '{asked[text]}' in one place and '{words}' in another"
+
+
 def double_keys(tables):
     for target in KEYS:
         seen = set()
@@ -242,8 +251,8 @@ def lost_lessons(tables):
 def main(folders):
     tables = Tables(folders)
     checks = (idle_rules, dangling_ids, unknown_words, unheard_words, dangling_constants, missing_files, missing_texts,
-              double_keys, falling_curves, unearned_prices, incomplete_bundles, lonely_waves, red_circles,
-              lost_lessons)  # fmt: skip
+              ambiguous_texts, double_keys, falling_curves, unearned_prices, incomplete_bundles, lonely_waves,
+              red_circles, lost_lessons)  # fmt: skip
     faults = list(dict.fromkeys(fault for check in checks for fault in check(tables)))
     for fault in faults[:50]:
         print(fault)

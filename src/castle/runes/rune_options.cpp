@@ -152,7 +152,7 @@ void RuneOpt::pick(int32_t count) {
 void RuneOpt::appraise() {
     if (request_.waits()) return;
     if (asks_how_many()) return show_state(APPRAISE);
-    if (!can_afford(appraisal_cost())) return show_tips_pop(get_game_text(46000002, "道具不足"));
+    if (!can_afford(appraisal_cost())) return show_tips_pop(get_game_text(46000001, "道具不足"));
     request_.send(JexAppraiseMsg{rune_.kind, rune_.id, picked_});
 }
 

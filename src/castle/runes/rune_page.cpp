@@ -205,7 +205,7 @@ void RuneCulture::offer_growth(const SlotGrowth& growth) {
     ui_.once->set_visible(nurtures);
     ui_.ten->set_visible(nurtures);
     ui_.star_up->set_visible(!nurtures);
-    const std::string too_few = get_game_text(46000002, "道具不足");
+    const std::string too_few = get_game_text(46000001, "道具不足");
     if (!nurtures) {
         UpgradeStep step{.at_top = growth.next == SlotGrowth::Full};
         if (!step.at_top) {

@@ -224,7 +224,7 @@ private:
         const DynamicGiftRow& row = row_at<DynamicGiftRow>(list(), place);
         row.title->set_text(is_growth() ? growth_title(gift, place == 0) : gift.mName);
         row.list_price->set_visible(!is_growth() && gift.mShowPrice > 0);
-        row.list_price->set_text(format_game_text(1604, "原价: %d元", {gift.mShowPrice / 100}));
+        row.list_price->set_text(format_game_text(1619, "原价: %d元", {gift.mShowPrice / 100}));
         row.show(gift, checkIsOpenDTGift(*shown_));
         row.button->on_click([this, gift, offer = offer_of(gift)] { onClickGetBtn(gift, offer); });
     }

@@ -127,7 +127,7 @@ struct PassLayout {
 class HuoyueMilingView : public QVBaseUI {
 public:
     HuoyueMilingView() : ui_(load<PassLayout>()) {
-        ui_.frame.dress({"libao/head_pass.png", "royal", get_game_text(2288, "活跃战令"), ""});
+        ui_.frame.dress({"libao/head_pass.png", "royal", get_game_text(2290, "活跃战令"), ""});
         ui_.point_icon->set_picture(getItemIconByCfgID(HYML_ITEM_ID));
         ui_.buy->on_click(offer_advanced_pass);
         ui_.rules->on_click([] { openRuleDescView(G_MLLB_SYS_ID); });

@@ -158,7 +158,7 @@ private:
     /// "" where the button leads on.
     std::string refusal() const {
         if (hero() && copies().usable.empty()) return get_game_text("ShX101", "觉醒英雄缺少本体");
-        if (hero() && !has_gold()) return get_game_text(46000001, "金币不足");
+        if (hero() && !has_gold()) return get_game_text(46000002, "金币不足");
         return why_no_awakening(hero());
     }
 

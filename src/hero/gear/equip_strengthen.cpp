@@ -109,7 +109,7 @@ private:
         } else if (!now.gains()) {
             show_tips_pop(1328, "选中道具积分不足");
         } else if (now.gold > get_battle_bag().get_my_gold()) {
-            show_tips_pop(46000001, "金币不足");
+            show_tips_pop(46000002, "金币不足");
         } else {
             std::vector<ItemCount> material;
             for (const auto& [item, count] : material_.chosen()) material.push_back({item, count});

@@ -80,7 +80,7 @@ void LordBuildDetail::updateViewInf() {
     const bool held = site.is_captured(), held_city = held && site.kind() == LAND_TYPE_CITY;
     const bool highest = site.level() == get_city_level_count(site.mCfgData.mTerrConfigId);
     ui_->name->set_text(site.mCfgData.mTerritoryName);
-    ui_->level->set_text(site.level() > 0 ? format_game_text(46000093, "%s级", {site.level()}) : "");
+    ui_->level->set_text(site.level() > 0 ? format_game_text(46000093, "%d级", {site.level()}) : "");
     ui_->level->set_visible(site.level() > 0);
     ui_->battle->set_visible(!held_city);
     ui_->battle->set_picture(held ? kLookPicture : "land/common/duizhan.png");

@@ -240,7 +240,7 @@ void MineUI::upgrade() {
     if (get_ctrl_mine().can_upgrade()) {
         upgrade_.send(JexMineUpSend{});
     } else {
-        show_tips_pop(46000002, "道具不足");
+        show_tips_pop(46000001, "道具不足");
     }
 }
 

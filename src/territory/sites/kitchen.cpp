@@ -81,7 +81,7 @@ InnFoodInfo::InnFoodInfo(const InnGuestStruct& guest, int32_t refusals, int32_t 
         if (can_cook) {
             cook();
         } else {
-            show_tips_pop(46000004, "材料不足！");
+            show_tips_pop(46000005, "材料不足！");
         }
     });
     ui_.refuse->on_click([this, can_refuse, inn, table = guest.mTabelPos] {
