@@ -23,8 +23,6 @@ namespace {
 constexpr int32_t RedOpenUpdateProp[] = {SID_MIN_WANG,  G_MRCZ_SYS_ID, G_LCHL_SYS_ID, G_KFKH_SYS_ID, G_JJLB_SYS_ID,
                                          G_XLMR_SYS_ID, G_MHLB_SYS_ID, G_TZLB_SYS_ID, G_MLLB_SYS_ID};
 
-int32_t rule_number(const std::string& para) { return static_cast<int32_t>(to_number(para).value_or(0)); }
-
 }  // namespace
 
 bool checkGiftIsClose(int32_t system) { return get_system_cfg(system) && get_modoule_CloseSt(system); }
@@ -40,7 +38,7 @@ int64_t server_day_start(int32_t day) { return getLastUpdateTime() + int64_t{day
 
 int64_t getGiftCloseTime(int32_t system) {
     const SystemCsv* row = get_system_cfg(system);
-    return row ? server_day_start(rule_number(row->mClosePara)) : 0;
+    return row ? server_day_start(static_cast<int32_t>(to_number(row->mClosePara).value_or(0))) : 0;
 }
 
 int64_t getLastUpdateTime() { return game_day_start(get_local_time()); }
@@ -58,10 +56,8 @@ void ask_for_dots_of_opened_gifts(Node& world) {
         const int32_t now = gift_progress(GIFT_BY_STAGE), before = std::exchange(*start_count, now);
         if (before < 0) return;
         for (const int32_t system : RedOpenUpdateProp) {
-            const SystemCsv* row = get_system_cfg(system);
-            if (!row || row->mOpenCdt != RULE_ID_12) continue;
-            const int32_t opens = rule_number(row->mOpenPara);
-            if (before < opens && opens <= now) JexSendMsgToS(JexRedDataReq{system});
+            if (has_just_reached(module_opens_at(system, RULE_ID_12), before, now))
+                JexSendMsgToS(JexRedDataReq{system});
         }
     });
 }

@@ -5,7 +5,6 @@
 #include "app/on_message.h"
 #include "base/game_text.h"
 #include "base/random.h"
-#include "base/text.h"
 #include "base/times.h"
 #include "common/cells/flights.h"
 #include "common/cells/item_cell.h"
@@ -25,7 +24,6 @@
 #include "tables/hall/ids.h"
 #include "tables/module_rules.h"
 #include "tables/social/ids.h"
-#include "tables/system.h"
 #include "tables/task.h"
 #include "tables/tasks/ids.h"
 #include "tasks/journey_views.h"
@@ -113,13 +111,7 @@ void CampaignEntries::gather_gold(Vec2 world) {
 // Chat ----------------------------------------------------------------------------------------------------------------
 
 void CampaignEntries::checkChatIsShow() {
-    if (const SystemCsv* chat = get_system_cfg(C_CHAT_ID)) {
-        const BatOBJBag& bag = get_battle_bag();
-        const double from = to_number(chat->mShowPara).value_or(0);
-        ui_.chatBtn->set_visible(chat->mShowCdt == RULE_ID_12   ? bag.get_main_cur_wave() >= from
-                                 : chat->mShowCdt == RULE_ID_13 ? bag.mPlyLvl >= from
-                                                                : true);
-    }
+    ui_.chatBtn->set_visible(get_modoule_ShowSt(C_CHAT_ID));
     updateChatBtnTips();
 }
 

@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "base/clock.h"
-#include "base/text.h"
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
 #include "common/hub/server_day.h"
@@ -16,16 +15,10 @@
 #include "tables/activity/ids.h"
 #include "tables/gifts/ids.h"
 #include "tables/module_rules.h"
-#include "tables/system.h"
 
 namespace {
 
 constexpr int32_t kShowAsNew = 1;  // the page of the limited gifts that says so
-
-bool is_crossed(const std::string& para, int32_t before, int32_t now) {
-    const double threshold = to_number(para).value_or(0);
-    return before < threshold && threshold <= now;
-}
 
 /// Both menus want to know it in the same moment, and once more when the server's day has come. On the way into the
 /// hall the level and the stage come first; the menus are built after them, and ask then.
@@ -103,16 +96,14 @@ void MenuButtons::updateGiftBtn(int32_t system) {
 void MenuButtons::updateBtnByLevel() {
     const int32_t before = std::exchange(level, get_battle_bag().mPlyLvl);
     for (const CfgMenuITM* entry : get_order_menu_items()) {
-        const SystemCsv* row = get_system_cfg(entry->mSysID);
-        if (row && row->mOpenCdt == RULE_ID_13 && is_crossed(row->mOpenPara, before, level)) getGiftData(entry->mSysID);
+        if (has_just_reached(module_opens_at(entry->mSysID, RULE_ID_13), before, level)) getGiftData(entry->mSysID);
     }
 }
 
 void MenuButtons::updateBtnByBatCount() {
     const int32_t before = std::exchange(count, get_battle_bag().get_main_cur_wave());
     const auto appears = [&](int32_t system) {
-        const SystemCsv* row = get_system_cfg(system);
-        return row && row->mShowCdt == RULE_ID_12 && is_crossed(row->mShowPara, before, count);
+        return has_just_reached(module_shows_at(system, RULE_ID_12), before, count);
     };
     for (const CfgMenuITM* entry : get_order_menu_items()) {
         const int32_t system = entry->mSysID;

@@ -111,6 +111,16 @@ bool get_modoule_CloseSt(int32_t system, const ModuleFacts& facts) {
     return !row || (row->mCloseCdt == RULE_ID_11 && is_met(row->mCloseCdt, row->mClosePara, facts));
 }
 
+std::optional<int32_t> module_opens_at(int32_t system, ModuleRule rule) {
+    const SystemCsv* row = get_system_cfg(system);
+    return row && row->mOpenCdt == rule ? std::optional(static_cast<int32_t>(number_of(row->mOpenPara))) : std::nullopt;
+}
+
+std::optional<int32_t> module_shows_at(int32_t system, ModuleRule rule) {
+    const SystemCsv* row = get_system_cfg(system);
+    return row && row->mShowCdt == rule ? std::optional(static_cast<int32_t>(number_of(row->mShowPara))) : std::nullopt;
+}
+
 namespace {
 
 std::vector<int32_t> shown_pages(const ModuleFacts& facts) {

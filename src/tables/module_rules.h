@@ -28,6 +28,14 @@ bool get_modoule_open_sta(int32_t system, const ModuleFacts& facts = player_fact
 bool get_modoule_ShowSt(int32_t system, const ModuleFacts& facts = player_facts().module_facts());
 bool get_modoule_CloseSt(int32_t system, const ModuleFacts& facts = player_facts().module_facts());
 
+/// The stage, level, day … from which a system is open, or shown; none where it is so by another rule.
+std::optional<int32_t> module_opens_at(int32_t system, ModuleRule rule);
+std::optional<int32_t> module_shows_at(int32_t system, ModuleRule rule);
+/// Whether what was `before` has just come to that.
+constexpr bool has_just_reached(std::optional<int32_t> threshold, int32_t before, int32_t now) {
+    return threshold && before < *threshold && *threshold <= now;
+}
+
 /// Numbers of what is shown below a big module or one of its parts, 0 for the module's own row. The shop answers with
 /// its pages' numbers.
 std::vector<int32_t> get_module_sub_show(int32_t system, const ModuleFacts& facts = player_facts().module_facts());

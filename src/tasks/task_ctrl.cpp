@@ -5,7 +5,6 @@
 
 #include "base/clock.h"
 #include "base/game_text.h"
-#include "base/text.h"
 #include "base/times.h"
 #include "common/hub/city_windows.h"
 #include "common/hub/hub.h"
@@ -233,10 +232,11 @@ std::vector<TaskItem> tasks_in_row_order(TaskTab tab) {
 
 std::string task_lock_text(int32_t task) {
     const commonTask* row = get_cTask_data(task);
-    const SystemCsv* system = row ? get_system_cfg(system_that_locks(*row)) : nullptr;
-    const int64_t needed = system ? to_integer(system->mOpenPara).value_or(0) : 0;
-    if (system && system->mOpenCdt == RULE_ID_12) return format_game_text(2143, "通关主线%d关后解锁", {needed});
-    if (system && system->mOpenCdt == RULE_ID_13) return format_game_text(2144, "等级达到%d级后解锁", {needed});
+    const int32_t system = row ? system_that_locks(*row) : 0;
+    if (const auto stage = module_opens_at(system, RULE_ID_12))
+        return format_game_text(2143, "通关主线%d关后解锁", {*stage});
+    if (const auto level = module_opens_at(system, RULE_ID_13))
+        return format_game_text(2144, "等级达到%d级后解锁", {*level});
     return get_game_text(1258, "暂未解锁");
 }
 

@@ -11,7 +11,7 @@
 #include "tables/hero/ids.h"
 #include "tables/hero_grade.h"
 #include "tables/item_pool.h"
-#include "tables/system.h"
+#include "tables/module_rules.h"
 #include "tables/tavern/ids.h"
 #include "tables/tavern/prices.h"
 #include "tables/unit.h"
@@ -48,8 +48,8 @@ int32_t system_of(int32_t draw) {
 }
 
 bool has_reached(const Account& account, int32_t system) {
-    const SystemCsv* row = get_system_cfg(system);
-    return row && account.main_stage >= std::atoi(row->mOpenPara.c_str());
+    const auto stage = module_opens_at(system, RULE_ID_12);
+    return stage && *stage <= account.main_stage;
 }
 
 const PubOdds& roll_odds(Random& dice, int32_t draw) {

@@ -32,6 +32,8 @@ TEST_F(Modules, OpenAsThePlayerGetsOn) {
     EXPECT_FALSE(get_modoule_openSt(1, {.stage = 19}));
     EXPECT_TRUE(get_modoule_openSt(1, {.stage = 20}));
     EXPECT_TRUE(get_modoule_openSt(2, {.player_level = 5}));
+    EXPECT_EQ(module_opens_at(1, RULE_ID_12), 20);
+    EXPECT_EQ(module_opens_at(2, RULE_ID_12), std::nullopt);  // by a level
     EXPECT_FALSE(get_modoule_CloseSt(1, {.server_day = 7}));
     EXPECT_TRUE(get_modoule_CloseSt(1, {.server_day = 8}));
     EXPECT_TRUE(get_modoule_CloseSt(2, {}));

@@ -1,11 +1,10 @@
 #include "tables/events/offers.h"
 
 #include "base/log.h"
-#include "base/text.h"
 #include "tables/activity/ids.h"
 #include "tables/constant.h"
 #include "tables/item.h"
-#include "tables/system.h"
+#include "tables/module_rules.h"
 
 void ActCsvWeekCard::read(const CsvRow& row) {
     mIdx = row.integer("Index");
@@ -32,10 +31,8 @@ const ActCsvWeekCard* get_week_crd_cfg(int64_t product) {
 }
 
 std::optional<int32_t> get_week_card_age(int32_t server_day) {
-    const SystemCsv* row = get_system_cfg(ACT_ZKHD_ID);
-    if (!row) return {};
-    const int32_t age = server_day - static_cast<int32_t>(to_number(row->mOpenPara).value_or(0));
-    return age >= 0 ? std::optional(age) : std::nullopt;
+    const auto first = module_opens_at(ACT_ZKHD_ID, RULE_ID_11);
+    return first && *first <= server_day ? std::optional(server_day - *first) : std::nullopt;
 }
 
 void ActCsvGoodGift::read(const CsvRow& row) {
@@ -63,6 +60,5 @@ std::vector<ItemCount> get_opening_chest() {
 
 int32_t get_opening_chest_stage() {
     constexpr int32_t kUsual = 60;
-    const SystemCsv* row = get_system_cfg(ACT_KFQH_ID);
-    return row ? static_cast<int32_t>(to_number(row->mOpenPara).value_or(kUsual)) : kUsual;
+    return module_opens_at(ACT_KFQH_ID, RULE_ID_12).value_or(kUsual);
 }

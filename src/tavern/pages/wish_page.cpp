@@ -1,7 +1,6 @@
 #include "app/sounds.h"
 #include "base/game_text.h"
 #include "base/random.h"
-#include "base/text.h"
 #include "common/cells/hero_cell.h"
 #include "common/cells/item_cell.h"
 #include "common/kit/markup.h"
@@ -18,7 +17,7 @@
 #include "player/hand_downs.h"
 #include "tables/item.h"
 #include "tables/item_pool.h"
-#include "tables/system.h"
+#include "tables/module_rules.h"
 #include "tables/tavern/ids.h"
 #include "tavern/draw.h"
 #include "tavern/pages/pieces.h"
@@ -168,10 +167,9 @@ void PubWishView::update_counts() {
     ui_.by_gems->set_text(format_text("今日钻石已许愿: %d/%d次", {pub_model().getGemDrawNum(PUB_WISH), limits.gems}));
 
     ui_.closed->set_visible(!open);
-    const SystemCsv* system = get_system_cfg(SID_PUB_WISH);
     const std::string condition =
         format_text("主线通关<#e8ff93>[%d/%d]<!>关，或达到贵族特权<#e8ff93>[%d/%d]<!>级开启",
-                    {get_battle_bag().get_main_cur_wave(), system ? to_integer(system->mOpenPara).value_or(0) : 0,
+                    {get_battle_bag().get_main_cur_wave(), module_opens_at(SID_PUB_WISH, RULE_ID_12).value_or(0),
                      VIP_LEVEL.ask(), wishes_from_vip()});
     ui_.condition->set(read_tags(condition, theme_text("name")));
 }
