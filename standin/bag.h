@@ -5,6 +5,7 @@
 #include "protocol/item_get_way.h"
 #include "standin/refusals.h"
 #include "standin/server.h"
+#include "tables/special_items.h"
 
 /// The player gains items, or pays with them when the count is negative; the client hears of it.
 void change_item(StandIn& servers, int32_t item, int32_t by, int32_t way = 0);

@@ -46,6 +46,7 @@
 #include "tables/instances/daily.h"
 #include "tables/instances/ids.h"
 #include "tables/item.h"
+#include "tables/special_items.h"
 #include "tables/task.h"
 #include "tables/unit.h"
 
@@ -55,9 +56,10 @@ constexpr size_t kLineUp = 5;
 constexpr int32_t kOthersLag = 10;  // levels behind
 
 /// Growth is paid with these, or a single one is enough for something; of one gift a step is due.
-constexpr int32_t kUsedUp[] = {100011, 100012, 100013, 100014, 102003, 102100, 103004, 104009,
-                               104010, 104011, 107000, 108006, 108007, 108008, 108011, 108012,
-                               108013, 108014, 108023, 111001, 111002, 111003, 112001, 120004};
+constexpr int32_t kUsedUp[] = {EQUIP_COIN_1, EQUIP_COIN_2, EQUIP_COIN_3, SUMMON_ITEM, ITEM_ACTCOIN1, 100011,
+                               100012,       100013,       100014,       102003,      102100,        104009,
+                               104010,       104011,       107000,       108007,      108008,        108011,
+                               108012,       108013,       108014,       108023,      112001,        120004};
 
 /// The player's client in the hours before. What can't be had is refused, so it just asks for everything.
 class Morning {

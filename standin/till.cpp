@@ -25,12 +25,10 @@ struct Till {
     bool total_due = false;  // the player has just come in
 };
 
-constexpr int32_t kVoucherPoints = 100030;
-
 void take_from_counter(StandIn& servers, WebCounter& counter) {
     counter.set_dearer(servers.trouble.dearer);
-    WebCounter::Due due = counter.fetch(count_held(servers.account, kVoucherPoints));
-    if (due.points > 0) change_item(servers, kVoucherPoints, -static_cast<int32_t>(due.points));
+    WebCounter::Due due = counter.fetch(count_held(servers.account, ITM_MY_DAIJQ));
+    if (due.points > 0) change_item(servers, ITM_MY_DAIJQ, -static_cast<int32_t>(due.points));
     for (Payment& payment : due.payments) pay_for(servers, std::move(payment));
     give(servers, due.gifts, PHPCMD);
 }

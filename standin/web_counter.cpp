@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "standin/account.h"
+#include "tables/special_items.h"
 
 namespace {
 
@@ -10,8 +11,8 @@ constexpr int kNoSuchOrder = 2, kTooPoor = 3, kOtherPrice = 4, kNoSuchCode = 100
 
 const std::map<std::string, std::vector<ItemCount>>& gift_codes() {
     static const std::map<std::string, std::vector<ItemCount>> codes = {
-        {"WELCOME", {{100002, 300}, {103001, 10}}},
-        {"青砖城", {{100001, 100'000}, {102005, 50}}},
+        {"WELCOME", {{ITM_MY_GEMS, 300}, {LOW_R_ITEM, 10}}},
+        {"青砖城", {{ITM_MY_GOLD, 100'000}, {102005, 50}}},
     };
     return codes;
 }

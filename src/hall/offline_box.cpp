@@ -17,9 +17,9 @@
 #include "net/packet_mgr.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
-#include "player/special_items.h"
 #include "protocol/idle_reward.h"
 #include "tables/item.h"
+#include "tables/special_items.h"
 
 namespace {
 

@@ -16,11 +16,11 @@
 #include "engine/action.h"
 #include "engine/button.h"
 #include "player/battle_bag.h"
-#include "player/special_items.h"
 #include "tables/gifts/ids.h"
 #include "tables/player_tables.h"
 #include "tables/profile/ids.h"
 #include "tables/purchase/ids.h"
+#include "tables/special_items.h"
 
 RollingNumber::RollingNumber(Label& label, int32_t kind)
     : RollingNumber(label, [&label, kind](double number) { label.set_text(get_num_show_by_type(number, kind)); }) {}

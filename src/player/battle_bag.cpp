@@ -9,10 +9,10 @@
 #include "player/hand_downs.h"
 #include "player/popups.h"
 #include "player/power_news.h"
-#include "player/special_items.h"
 #include "tables/castle/ids.h"
 #include "tables/hero/ids.h"
 #include "tables/item.h"
+#include "tables/special_items.h"
 
 BatOBJBag& create_battle_bag() {
     const auto bag = std::make_shared<BatOBJBag>();

@@ -7,10 +7,10 @@
 #include "common/hub/questions.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
-#include "player/special_items.h"
 #include "purchase/unlock.h"
 #include "tables/module_rules.h"
 #include "tables/purchase/ids.h"
+#include "tables/special_items.h"
 
 namespace {
 

@@ -19,9 +19,9 @@
 #include "engine/theme.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
-#include "player/special_items.h"
 #include "purchase/vip.h"
 #include "tables/gifts/ids.h"
+#include "tables/special_items.h"
 
 namespace {
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "base/game_text.h"
-#include "player/special_items.h"
 #include "tables/item_kinds.h"
 #include "tables/shop/ids.h"
+#include "tables/special_items.h"
 
 namespace {
 

@@ -16,7 +16,7 @@
 #include "common/kit/view_slot.h"
 #include "engine/action.h"
 #include "engine/progress.h"
-#include "player/special_items.h"
+#include "tables/special_items.h"
 #include "tables/task.h"
 #include "tables/tasks/ids.h"
 #include "tasks/chest_bar.h"

@@ -10,7 +10,6 @@
 
 inline constexpr int32_t RACE_NUM = 5;
 inline constexpr int32_t RECRUIT_ONE = 1, RECRUIT_TEN = 10;
-inline constexpr int32_t POINT_ID = 103005;                   // the item that counts the tavern's points
 inline constexpr int32_t kWishedGrade = 4;                    // at which a hero comes who was wished for
 inline constexpr int GUIDE_STEP083 = 83, GUIDE_STEP085 = 85;  // the guide shows the high draw, and its result
 

@@ -5,6 +5,7 @@
 #include "tables/activity/treasure.h"
 #include "tables/events/draws.h"
 #include "tables/events/patrol.h"
+#include "tables/special_items.h"
 
 void answer_cards(StandIn& servers);
 void answer_events(StandIn& servers);
@@ -29,8 +30,8 @@ int32_t event_of_pack(int32_t product) {
 
 void answer_activity(StandIn& servers) {
     servers.for_veteran([&items = servers.account.items] {
-        items[108006] = 48, items[108007] = 260, items[108008] = 120;  // keys, old coins, badges
-        items[108011] = items[108012] = items[108013] = 10;            // masks for a whole pyramid
+        items[ITEM_ACTCOIN1] = 48, items[108007] = 260, items[108008] = 120;  // keys, old coins, badges
+        items[108011] = items[108012] = items[108013] = 10;                   // masks for a whole pyramid
     });
     answer_welfare(servers);
     answer_celebration(servers);

@@ -52,7 +52,7 @@ BatANOverPVP move_scores(StandIn& servers, FoughtDuel duel) {
 }
 
 bool can_challenge(StandIn& servers) {
-    return arena_of(servers).free_tries > 0 || count_held(servers.account, kArenaTicket) > 0;
+    return arena_of(servers).free_tries > 0 || count_held(servers.account, ITEM_JJCOIN1) > 0;
 }
 
 /// A try is used only by a battle that comes to its end.
@@ -61,12 +61,12 @@ BatANOverPVP count_challenge(StandIn& servers, const FoughtDuel& duel, int32_t w
     if (arena.free_tries > 0) {
         --arena.free_tries;
     } else {
-        pay(servers, {{kArenaTicket, 1}}, ARENA_TIMES_USED);
+        pay(servers, {{ITEM_JJCOIN1, 1}}, ARENA_TIMES_USED);
     }
     ++arena.this_week, ++arena.joined, ++arena.ladder.battles;
     did(servers, Deed::ArenaFought);
     if (duel.won) did(servers, Deed::ArenaWon);
-    if (duel.won || way == ARENA_END) give(servers, {{kArenaCoin, duel.won ? 30 : 10}}, way);
+    if (duel.won || way == ARENA_END) give(servers, {{ITEM_JJCOIN, duel.won ? 30 : 10}}, way);
     return move_scores(servers, duel);
 }
 
@@ -102,7 +102,7 @@ JxMsgABuyItemRst sell_tickets(StandIn& servers, int32_t count) {
     ItemCount price = get_const_price(ARENA_NBUY);
     price.mCount *= count;
     if (const Refusal why = take_price(servers, {price}, ARENA_TIMES_PAID)) return {why};
-    change_item(servers, kArenaTicket, count, ARENA_TIMES_PAID);
+    change_item(servers, ITEM_JJCOIN1, count, ARENA_TIMES_PAID);
     return {0, count};
 }
 
@@ -140,7 +140,7 @@ void answer_normal_arena(StandIn& servers) {
         arena.ladder.battles = arena.joined = 7;
         arena.this_week = 7;
         arena.attacks_due = kMostAttacksDue;
-        servers.account.items[kArenaTicket] = 12;
+        servers.account.items[ITEM_JJCOIN1] = 12;
     });
     rank_ladder(servers, BAT_KND_PvP1, 1'780, 1'000);
     count_points(servers, PKIND_ARENA, [&] { return arena.this_week; });

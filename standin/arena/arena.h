@@ -10,7 +10,6 @@
 class StandIn;
 struct Account;
 
-inline constexpr int32_t kArenaTicket = 105001, kArenaCoin = 105002;
 inline constexpr int64_t kRobotIds = 11'000'500;  // a robot's id as a player is this and its number
 
 /// What the arena and the score arena both keep.

@@ -42,7 +42,7 @@ void settle_scored_duel(StandIn& servers, const QVBatScoreStartMsgArg& sides, co
 
     did(servers, Deed::ScoreArenaFought);
     if (won) did(servers, Deed::ScoreArenaWon);
-    give(servers, {{kArenaCoin, won ? 20 : 5}}, ARENA_END);
+    give(servers, {{ITEM_JJCOIN, won ? 20 : 5}}, ARENA_END);
     servers.push(JxMsgScoreOver{0, own, other});
 }
 

@@ -10,7 +10,7 @@ namespace {
 /// What a won battle brings; later stages bring more.
 std::vector<ItemCount> prize(const Account& account) {
     const int64_t stage = account.main_stage;
-    return {{100001, 800 + 60 * stage}, {100003, 40 + 3 * stage}, {102001, 100 + 10 * stage}};
+    return {{ITM_MY_GOLD, 800 + 60 * stage}, {ITM_MY_EXP, 40 + 3 * stage}, {ITM_MY_TRAVEL, 100 + 10 * stage}};
 }
 
 /// The player's hand and what the heroes wear make a battle another one than the server's, so a win always counts. But

@@ -13,7 +13,7 @@ namespace {
 constexpr int32_t kFastIdles = 4;  // a day, without privileges
 constexpr int32_t kMembersFastIdles = 2, kMembersGoldPercent = 20, kMembersHours = 4;
 constexpr std::pair<int32_t, int32_t> kFinds[] = {
-    {100002, 48}, {102002, 96}, {102003, 24}, {102005, 24}};  // items, and so many a day
+    {ITM_MY_GEMS, 48}, {ITM_MY_STAR, 96}, {102003, 24}, {102005, 24}};  // items, and so many a day
 
 GJMsgSCGet idle(Account& account) {
     int64_t& since = account.of<Idling>().since;
@@ -28,7 +28,9 @@ GJMsgSCGet idle(Account& account) {
     now.mMaxTime += 3'600 * (vip_privilege_of(account, VIP_IDLE_HOURS) + (member ? kMembersHours : 0));
     now.mGjTime = std::min(static_cast<int32_t>(now_seconds() - since), now.mMaxTime);
     const auto gathered = [&](int32_t a_day) { return static_cast<int32_t>(int64_t{a_day} * now.mGjTime / kIdleDay); };
-    now.mItems = {{100001, gathered(now.mCoinDay)}, {102001, gathered(now.mHeroExDay)}, {100003, gathered(now.mExDay)}};
+    now.mItems = {{ITM_MY_GOLD, gathered(now.mCoinDay)},
+                  {ITM_MY_TRAVEL, gathered(now.mHeroExDay)},
+                  {ITM_MY_EXP, gathered(now.mExDay)}};
     for (const auto& [item, a_day] : kFinds) now.mItems.push_back({item, gathered(a_day)});
     std::erase_if(now.mItems, [](const CfgCountPair& item) { return item.mCount <= 0; });
     return now;
@@ -66,7 +68,8 @@ void answer_idling(StandIn& servers) {
         ++idling.fast_today;
         did(servers, Deed::FastIdle);
         const GJMsgSCGet now = idle(account);
-        const std::vector<ItemCount> two_hours = {{100001, now.mCoinDay / 12}, {102001, now.mHeroExDay / 12}};
+        const std::vector<ItemCount> two_hours = {{ITM_MY_GOLD, now.mCoinDay / 12},
+                                                  {ITM_MY_TRAVEL, now.mHeroExDay / 12}};
         give(servers, two_hours, TASK_TOUCHED);
         return FastMsgSCUseResu{0, left - 1, most, free};
     });

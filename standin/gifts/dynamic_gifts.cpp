@@ -22,11 +22,11 @@ std::vector<DynamicGift> make_craftsmans_stock() {
         std::vector<CfgCountPair> free, paid;  // what costs nothing lies in the paid part too
     };
     const Shelf stock[] = {
-        {160101, "门口的试用装", 0, 0, 0, {}, {{111001, 10}, {102005, 5}}},
-        {160102, "磨石一篮", 60, 12, 3, {{100001, 20000}}, {{111002, 20}, {100002, 120}}},
-        {160103, "符文师的边角", 128, 30, 2, {}, {{109006, 80}, {109007, 8}, {100002, 300}}},
-        {160104, "一整窑青砖", 328, 68, 2, {}, {{102005, 240}, {102014, 6}, {100002, 680}}},
-        {160105, "镇店之宝", 648, 128, 1, {}, {{263207, 1}, {111003, 10}, {100002, 1280}}},
+        {160101, "门口的试用装", 0, 0, 0, {}, {{EQUIP_COIN_1, 10}, {102005, 5}}},
+        {160102, "磨石一篮", 60, 12, 3, {{ITM_MY_GOLD, 20000}}, {{EQUIP_COIN_2, 20}, {ITM_MY_GEMS, 120}}},
+        {160103, "符文师的边角", 128, 30, 2, {}, {{109006, 80}, {109007, 8}, {ITM_MY_GEMS, 300}}},
+        {160104, "一整窑青砖", 328, 68, 2, {}, {{102005, 240}, {102014, 6}, {ITM_MY_GEMS, 680}}},
+        {160105, "镇店之宝", 648, 128, 1, {}, {{263207, 1}, {EQUIP_COIN_3, 10}, {ITM_MY_GEMS, 1280}}},
     };
     std::vector<DynamicGift> gifts;
     for (const auto& [id, name, yuan_before, yuan, times, free, paid] : stock) {
@@ -57,8 +57,8 @@ std::vector<DynamicGift> make_growth_ladder(int32_t action, int32_t hero) {
             160001 + action * 100 + static_cast<int32_t>(gifts.size()), "成长礼包", condition, {hero, value}};
         gift.mShowPrice = gift.mRealPrice = yuan * 100;
         gift.mMaxTimes = 1;
-        gift.mFreeItems.mItems = {{102001, yuan * 500}};
-        gift.mPaidItems.mItems = {{100002, yuan * 10}, {102002, yuan * 4}};
+        gift.mFreeItems.mItems = {{ITM_MY_TRAVEL, yuan * 500}};
+        gift.mPaidItems.mItems = {{ITM_MY_GEMS, yuan * 10}, {ITM_MY_STAR, yuan * 4}};
         if (yuan >= 68) gift.mPaidItems.mHeroes = {{.mLogicID = hero, .mQa = 4, .mLevel = 1, .mCount = 1}};
         gifts.push_back(std::move(gift));
     }

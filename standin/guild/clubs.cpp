@@ -9,7 +9,7 @@
 #include "standin/server.h"
 #include "standin/social/social.h"
 #include "tables/guild/hall.h"
-#include "tables/item_kinds.h"
+#include "tables/special_items.h"
 
 namespace {
 
@@ -105,13 +105,12 @@ void contribute(StandIn& servers, Club& club, int64_t player, int32_t points) {
 }
 
 void share_guild_chest(StandIn& servers, int64_t neighbour) {
-    constexpr int32_t kGuildCoin = 102013;
     Guilds& guilds = servers.account.of<Guilds>();
     const auto size = static_cast<int32_t>(1 + neighbour % 3);
     if (guilds.chests.size() >= kChestsKept) guilds.chests.erase(guilds.chests.begin());
     guilds.chests.push_back({.mLogicId = ++guilds.last_chest,
                              .mNickfrm = nick_of_member(servers, neighbour),
-                             .mItms = {{ITM_MY_GEMS, 10 * size}, {kGuildCoin, 20 * size}},
+                             .mItms = {{ITM_MY_GEMS, 10 * size}, {ITEM_UNIONCOIN, 20 * size}},
                              .mExpired = static_cast<int32_t>(now_seconds()) + 86'400 - 3'000 * size,
                              .mBxState = CHEST_READY});
 }

@@ -13,13 +13,11 @@
 #include "tables/hero/ids.h"
 #include "tables/hero_grade.h"
 #include "tables/hero_level.h"
-#include "tables/item_kinds.h"
 #include "tables/item_sum.h"
 #include "tables/unit.h"
 
 namespace {
 
-constexpr int32_t kSoulKey = 102012;
 constexpr size_t kMostDecomposed = 20;
 
 int32_t race_of(const HeroBagRecord& hero) {
@@ -219,7 +217,7 @@ Refusal turn_soul_key(StandIn& servers, HeroBagRecord& hero, SoulOpt option) {
     const bool on = option == SOUL_ON;
     if (race_of(hero) != URACE_NONE || on == (hero.mSoulConnKey == 1) || (on && hero.mSoulConnID == 0))
         return NOT_REACHED;
-    const ItemCount price = on ? ItemCount{kSoulKey, 1} : get_const_price(CHERO_LVUPCOST5);
+    const ItemCount price = on ? ItemCount{SOUL_KEY_ID, 1} : get_const_price(CHERO_LVUPCOST5);
     if (const Refusal why = take_price(servers, {price}, GETWAY_HERO_SOUL)) return why;
     hero.mSoulConnKey = on;
     tell_hero_change(servers, hero.mLogicId, HERO_PRO_SOULKEY, HeroSoulKeyOpt{option});

@@ -10,13 +10,12 @@
 #include "standin/resets.h"
 #include "standin/till.h"
 #include "standin/web_counter.h"
-#include "tables/item_kinds.h"
 #include "tables/purchase/mall.h"
 #include "tables/purchase/vip.h"
 
 namespace {
 
-constexpr int32_t kVipPoints = 100005, kCentsAPoint = 10;
+constexpr int32_t kCentsAPoint = 10;
 
 struct VipGifts {
     std::set<int32_t> free, paid;  // levels
@@ -48,15 +47,15 @@ void answer_vip(StandIn& servers) {
     servers.for_veteran([&] {
         constexpr int32_t kPaid = 700 * 100, kBalance = 50'000;
         account.of<PaidSoFar>().cents = kPaid;
-        account.items[kVipPoints] = kPaid / kCentsAPoint;
+        account.items[ITEM_VIP_EXP] = kPaid / kCentsAPoint;
         gifts = {.free = {1, 2, 3, 4}, .paid = {1, 2}};
         web_counter_of(account)->set_balance(kBalance);
     });
     servers.for_newcomer([&] { web_counter_of(account)->set_balance(500); });  // a desk has no other way to pay
-    on_payment(servers, [&](const Payment& paid) { change_item(servers, kVipPoints, paid.cents / kCentsAPoint); });
+    on_payment(servers, [&](const Payment& paid) { change_item(servers, ITEM_VIP_EXP, paid.cents / kCentsAPoint); });
 
     servers.on([&](const JexMsgVipDataMsg&) {
-        const auto points = static_cast<int32_t>(count_held(account, kVipPoints));
+        const auto points = static_cast<int32_t>(count_held(account, ITEM_VIP_EXP));
         return JexMsgVipDataMsgAck{0, vip_level_of(account), points, by_level(gifts.free), by_level(gifts.paid)};
     });
     servers.on([&](const JexMsgVipGetRewMsg& ask) {
@@ -116,7 +115,7 @@ JexMsgCashCowMsgAck shake_tree(StandIn& servers, int32_t kind) {
 int32_t vip_level_of(const Account& account) {
     int32_t level = 0;
     while (level < max_vip_lv() && get_vip_data(level) &&
-           count_held(account, kVipPoints) >= get_vip_data(level)->mNextExp)
+           count_held(account, ITEM_VIP_EXP) >= get_vip_data(level)->mNextExp)
         ++level;
     return level;
 }

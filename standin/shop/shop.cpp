@@ -32,14 +32,14 @@ struct Stock {
     int32_t item, count, worth;
 };
 
-constexpr Stock kMaterials[] = {{102001, 5'000, 40}, {102002, 20, 60}, {102003, 10, 50}, {102005, 10, 50},
-                                {111001, 20, 30},    {111002, 5, 60},  {104009, 20, 30}, {104010, 20, 30},
-                                {104011, 10, 60},    {109006, 30, 40}, {103001, 1, 120}, {105001, 2, 50},
-                                {121003, 2, 50},     {107000, 10, 60}};
-constexpr Stock kTreasures[] = {{103002, 1, 300},  {103004, 1, 400},  {106001, 20, 240}, {111003, 1, 120},
-                                {109007, 5, 200},  {242001, 5, 350},  {263105, 1, 280},  {263207, 1, 680},
-                                {112000, 20, 160}, {106002, 30, 180}, {242002, 5, 200},  {242004, 5, 200},
-                                {112001, 20, 160}, {112002, 30, 150}};
+constexpr Stock kMaterials[] = {
+    {ITM_MY_TRAVEL, 5'000, 40}, {ITM_MY_STAR, 20, 60}, {102003, 10, 50}, {102005, 10, 50}, {EQUIP_COIN_1, 20, 30},
+    {EQUIP_COIN_2, 5, 60},      {104009, 20, 30},      {104010, 20, 30}, {104011, 10, 60}, {109006, 30, 40},
+    {LOW_R_ITEM, 1, 120},       {ITEM_JJCOIN1, 2, 50}, {121003, 2, 50},  {107000, 10, 60}};
+constexpr Stock kTreasures[] = {
+    {HIGH_R_ITEM, 1, 300}, {SUMMON_ITEM, 1, 400}, {ARTIFACT_SP, 20, 240}, {EQUIP_COIN_3, 1, 120},    {109007, 5, 200},
+    {242001, 5, 350},      {263105, 1, 280},      {263207, 1, 680},       {ITM_MY_CRYSTAL, 20, 160}, {106002, 30, 180},
+    {242002, 5, 200},      {242004, 5, 200},      {112001, 20, 160},      {112002, 30, 150}};
 constexpr Stock kGuardStonePlan = {104008, 1, 200};  // for the building whose guards stand on the roads
 
 /// What a shop takes, and how many of it a diamond is worth.
@@ -49,15 +49,15 @@ struct Coin {
 
 Coin coin_of(ShopId shop, size_t place) {
     switch (shop) {
-        case SHOP_POINTS: return {103005, 1};
-        case SHOP_RELICS: return {102010, 4};
-        case SHOP_RELIC_RUN: return {102010, 2};
-        case SHOP_GUILD: return {102013, 5};
-        case SHOP_SALVAGE: return {102009, 2};
-        case SHOP_ARENA: return {105002, 3};
-        case SHOP_CRYSTAL: return {102016 + static_cast<int32_t>(place % 4), 1};
-        case SHOP_MERIT: return {103007, 2};
-        case SHOP_TOWER_DEFENCE: return {105004, 3};
+        case SHOP_POINTS: return {RECRUIT_POINT, 1};
+        case SHOP_RELICS: return {ITEM_BATCOIN, 4};
+        case SHOP_RELIC_RUN: return {ITEM_BATCOIN, 2};
+        case SHOP_GUILD: return {ITEM_UNIONCOIN, 5};
+        case SHOP_SALVAGE: return {ITEM_DECOMCOIN, 2};
+        case SHOP_ARENA: return {ITEM_JJCOIN, 3};
+        case SHOP_CRYSTAL: return {ITEM_JSCOIN1 + static_cast<int32_t>(place % 4), 1};
+        case SHOP_MERIT: return {ITEM_GXCOIN, 2};
+        case SHOP_TOWER_DEFENCE: return {ITEM_TDCOIN, 3};
         default: return place % 2 == 1 ? Coin{ITM_MY_GOLD, 200} : Coin{ITM_MY_GEMS, 1};
     }
 }

@@ -14,7 +14,6 @@
 
 namespace {
 
-constexpr int32_t kFriendshipPoint = 103003;
 constexpr size_t kFriendsOnAPage = 10, kRecommended = 6;
 constexpr int64_t kThinksItOver = 20;  // seconds until a neighbour accepts
 constexpr int64_t kBetweenVisits = 300;
@@ -52,7 +51,7 @@ public:
         if (all_.taken_today >= get_const_value(FRIEND_GET_SHIP_NUM)) return NO_TRIES_LEFT;
         ++all_.taken_today;
         one->mPointRecvStatus = POINTS_TAKEN;
-        change_item(servers_, kFriendshipPoint, one->mPointRecv);
+        change_item(servers_, FRI_R_ITEM, one->mPointRecv);
         did(servers_, Deed::FriendPointsTaken);
         return GRANTED;
     }
@@ -96,7 +95,7 @@ private:
 
 void answer_points(StandIn& servers, FriendDesk desk, Friends& all) {
     servers.on([&](const JxGetFriendsListMsg&) {
-        const auto points = static_cast<int32_t>(count_held(servers.account, kFriendshipPoint));
+        const auto points = static_cast<int32_t>(count_held(servers.account, FRI_R_ITEM));
         servers.push(JxGetFriendsListMsgAck{0, points, all.given_today, all.taken_today});
         in_parts(all.list, kFriendsOnAPage, [&](std::vector<FriendItemStruct> some, ListPart part) {
             servers.push(JxRecvFriendsListMsgAck{part, std::move(some)});

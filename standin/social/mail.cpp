@@ -13,7 +13,6 @@
 #include "standin/resets.h"
 #include "standin/server.h"
 #include "standin/social/social.h"
-#include "tables/item_kinds.h"
 #include "tables/mail_template.h"
 #include "tables/social/ids.h"
 
@@ -139,15 +138,16 @@ void write_to_veteran(Account& account) {
     write_letter(box, 4, {"青砖守望"}, {});
     for (SystemMail& old : box.system) old.mState = M_READ;
     write_letter(box, 1, {}, {});
-    write_letter(box, 5, {}, {{102001, 2'000}});
+    write_letter(box, 5, {}, {{ITM_MY_TRAVEL, 2'000}});
     write_letter(box, 6, {}, {{gold, 12'000}, {gems, 30}});
     write_letter(box, 7, {}, {});
     write_letter(box, 8, {}, {});
-    write_letter(box, 9, {"shop"}, {{103001, 2}});
+    write_letter(box, 9, {"shop"}, {{LOW_R_ITEM, 2}});
     write_letter(box, 10, {"初八", "stage"}, {{gems, 150}});
     write_letter(box, 11, {"罗格"}, {});
     write_letter(box, 12, {}, {});
-    write_letter(box, 2, {"27"}, {{gems, 200}, {gold, 50'000}, {105002, 120}, {102001, 3'000}, {102002, 20}});
+    write_letter(box, 2, {"27"},
+                 {{gems, 200}, {gold, 50'000}, {ITEM_JJCOIN, 120}, {ITM_MY_TRAVEL, 3'000}, {ITM_MY_STAR, 20}});
     for (SystemMail& mail : box.system) mail.mTime -= (box.last_id - mail.mMailId) * 9 * kHour;
 
     account.of<RedNews>().systems.insert(SID_MAIL);

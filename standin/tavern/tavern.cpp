@@ -20,7 +20,7 @@ namespace {
 
 constexpr int32_t kWished = 4;          // the grade of who was wished for
 constexpr int32_t kFirstGuest = 10104;  // whom everybody draws first, and the guide expects
-constexpr int32_t kTavernPoints = 103005, kFirstFragment = 300000, kAutoDecompose = 1;
+constexpr int32_t kFirstFragment = 300000, kAutoDecompose = 1;
 
 /// One thing that a draw can bring, and how often.
 struct PubOdds {
@@ -169,7 +169,7 @@ private:
     void add_extras() {
         const int32_t count = ask_.mRecruitNum;
         if (draw_ == PUB_NORMAL || draw_ == PUB_HIGH)
-            change_item(servers_, kTavernPoints, count * (draw_ == PUB_HIGH ? 10 : 1), PUB_OPT);
+            change_item(servers_, RECRUIT_POINT, count * (draw_ == PUB_HIGH ? 10 : 1), PUB_OPT);
         if (is_call(draw_) && !ask_.mPowerTag) {
             give_item(get_const_whole(CPUB_RACEGET1), 10);
             give_item(get_const_whole(CPUB_RACEGET2), 10);
@@ -220,10 +220,10 @@ void answer_tavern(StandIn& servers) {
 
     servers.for_veteran([&] {
         std::map<int32_t, int64_t>& items = servers.account.items;
-        items[103001] = 24, items[103002] = 6, items[103003] = 70, items[103004] = 3;
+        items[LOW_R_ITEM] = 24, items[HIGH_R_ITEM] = 6, items[FRI_R_ITEM] = 70, items[SUMMON_ITEM] = 3;
         items[103006] = 130, items[103008] = 12, items[103009] = 60;
     });
-    servers.for_newcomer([&] { servers.account.items[103002] += 10; });
+    servers.for_newcomer([&] { servers.account.items[HIGH_R_ITEM] += 10; });
     on_new_week(servers, [&] { tavern.hopes_left = Tavern::kHopesAWeek; });
     on_new_day(servers, [&] {
         for (auto& [draw, today] : tavern.today) today = {};  // still listed, or the client would keep its counts

@@ -109,7 +109,7 @@ void found_empty_temple(Account& account) {
 
 /// A few slots to buy, a star to activate, and crystals whose givers can be seen.
 void leave_work_in_temple(Account& account) {
-    account.items[112000] = 40, account.items[112001] = 300, account.items[112002] = 130;
+    account.items[ITM_MY_CRYSTAL] = 40, account.items[112001] = 300, account.items[112002] = 130;
     account.stars.starTempleList[1] = {202, STAR_PHASE_MAX, STAR_PHASE_COUNT};
     for (auto& [kind, statue] : account.statues) {
         account.items[get_shx_item_id(kind)] = kind == SHENX_HERO ? 200 : 40;

@@ -12,12 +12,12 @@
 #include "engine/check_box.h"
 #include "engine/progress.h"
 #include "player/battle_bag.h"
-#include "player/special_items.h"
 #include "protocol/battle.h"
 #include "standin/neighbours.h"
 #include "standin/resets.h"
 #include "standin/web.h"
 #include "tables/arena/ids.h"
+#include "tables/special_items.h"
 #include "tests/game_test.h"
 
 namespace {

@@ -1,6 +1,5 @@
 #include "common/hub/red_dot.h"
 #include "net/message_node.h"
-#include "player/special_items.h"
 #include "protocol/idle_reward.h"
 #include "purchase/buy_tips.h"
 #include "purchase/cash_cow.h"
@@ -16,6 +15,7 @@
 #include "tables/purchase/chart.h"
 #include "tables/purchase/ids.h"
 #include "tables/purchase/mall.h"
+#include "tables/special_items.h"
 #include "tests/game_test.h"
 
 using VipTest = GameTest;

@@ -1,6 +1,5 @@
 #include "common/hub/red_dot.h"
 #include "player/battle_bag.h"
-#include "player/special_items.h"
 #include "shop/shop_config.h"
 #include "shop/shop_model.h"
 #include "shop/shops.h"
@@ -9,6 +8,7 @@
 #include "standin/resets.h"
 #include "tables/item_kinds.h"
 #include "tables/shop/ids.h"
+#include "tables/special_items.h"
 #include "tests/game_test.h"
 #include "tests/morning.h"
 

@@ -1,11 +1,11 @@
 #include "base/numbers.h"
-#include "player/special_items.h"
 #include "protocol/hero.h"
 #include "social/card/player_card.h"
 #include "social/friends/one_key.h"
 #include "standin/resets.h"
 #include "tables/robot/robot.h"
 #include "tables/social/ids.h"
+#include "tables/special_items.h"
 #include "tests/social/social_test.h"
 
 namespace {

@@ -18,6 +18,7 @@
 #include "protocol/opening_week.h"
 #include "tables/activity/celebration.h"
 #include "tables/activity/ids.h"
+#include "tables/special_items.h"
 
 namespace {
 
@@ -25,7 +26,7 @@ namespace {
 int32_t getSthRewShowItem(int32_t period, int32_t day) {
     constexpr int32_t kBoxes[] = {263105, 263207, 263309};
     if (!has_celebration_art(period)) return 0;
-    const int32_t items[KFQD_DAY] = {100001, kBoxes[period - 1], 103002, 242001, 102003, 102005, 103004};
+    const int32_t items[KFQD_DAY] = {ITM_MY_GOLD, kBoxes[period - 1], HIGH_R_ITEM, 242001, 102003, 102005, SUMMON_ITEM};
     return items[day - 1];
 }
 

@@ -21,6 +21,7 @@
 #include "tables/activity/welfare.h"
 #include "tables/item.h"
 #include "tables/skill.h"
+#include "tables/special_items.h"
 
 namespace {
 
@@ -55,8 +56,8 @@ std::string describe_day(int32_t day) {
     const std::string text = get_seven_day_text(day);
     const auto outfit = [](size_t piece) { return name_of_gift(outfit_piece(piece)); };
     switch (day) {
-        case 1: return format_text(text, {name_of_gift(first_gift_of(day, 103001))});
-        case 3: return format_text(text, {name_of_gift(first_gift_of(day, 103002))});
+        case 1: return format_text(text, {name_of_gift(first_gift_of(day, LOW_R_ITEM))});
+        case 3: return format_text(text, {name_of_gift(first_gift_of(day, HIGH_R_ITEM))});
         case 4: return format_text(text, {name_of_gift(102003), name_of_gift(102005)});
         case kOutfitDay: return format_text(text, {outfit(0), outfit(1), outfit(2), outfit(3)});
         default: return text;

@@ -9,8 +9,8 @@
 #include "engine/button.h"
 #include "engine/image.h"
 #include "engine/list.h"
-#include "player/special_items.h"
 #include "tables/activity/ids.h"
+#include "tables/special_items.h"
 #include "tables/tasks/ids.h"
 
 namespace {

@@ -8,10 +8,10 @@
 #include "player/as_thing.h"
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
-#include "player/special_items.h"
 #include "tables/arena/ids.h"
 #include "tables/constant.h"
 #include "tables/item.h"
+#include "tables/special_items.h"
 
 namespace {
 

@@ -21,10 +21,9 @@
 #include "tables/gifts/ids.h"
 #include "tables/item.h"
 #include "tables/purchase/mall.h"
+#include "tables/special_items.h"
 
 namespace {
-
-constexpr int32_t kVipPointItem = 100005;
 
 std::string gems_text(int64_t gems) { return format_game_text(2124, "%d钻", {gems}); }
 
@@ -72,8 +71,8 @@ public:
     ZuanShiGiftView() : ui_(load<DiamondsLayout>()) {
         ui_.frame.dress({"libao/head_diamonds.png", "royal", "钻石商店", ""});
         ui_.frame.keep_stock_below(*ui_.list);
-        ui_.point_icon->set_picture(getItemIconByCfgID(kVipPointItem));
-        add_base_tip2(ui_.point_icon, kVipPointItem);
+        ui_.point_icon->set_picture(getItemIconByCfgID(ITEM_VIP_EXP));
+        add_base_tip2(ui_.point_icon, ITEM_VIP_EXP);
         ui_.privileges->on_click(addVipUI);
         update_red_func2(*ui_.privileges, RID_MALL_601011);
         listen(CURRENCY_UPDATE, [this] { updateMoneyView(); });

@@ -8,6 +8,7 @@
 #include "hero/altar/parts.h"
 #include "hero/altar/popups.h"
 #include "player/battle_bag.h"
+#include "tables/special_items.h"
 
 namespace {
 
@@ -55,7 +56,7 @@ public:
         ui_.hero->updateView(hero_record(*hero()), LV_TYPE_VHA);
         const bool keyed = hero()->mSoulConnKey == 1;
         if (keyed) {
-            ui_.key->updateView({.mCfgID = AConfig::SOUL_KEY_ID});
+            ui_.key->updateView({.mCfgID = SOUL_KEY_ID});
         } else {
             ui_.key->clear();
         }

@@ -19,7 +19,6 @@ enum Page : int32_t { HeroUp = 1, HeroReset = 2, HeroDecom = 3 };
 enum Kind : int32_t { ALL_NEEDS = 0, SAME_TYPE = 1, SAME_RACE = 2, ANY_COLOR = 3 };  // of material
 inline constexpr std::array kKinds{SAME_TYPE, SAME_RACE, ANY_COLOR};
 inline constexpr size_t DECOM_MAXNUM = 20;
-inline constexpr int32_t SOUL_KEY_ID = 102012;
 inline constexpr int32_t CONN_HERO_COLOR = HGID_4;  // a partner's least grade, and that of a void hero without one
 inline constexpr int32_t CANCEL_HERO_LV = 1;
 }  // namespace AConfig

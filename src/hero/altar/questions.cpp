@@ -18,6 +18,7 @@
 #include "player/battle_bag.h"
 #include "tables/constant.h"
 #include "tables/hero/ids.h"
+#include "tables/special_items.h"
 #include "tables/unit.h"
 
 namespace {
@@ -162,14 +163,14 @@ public:
         const bool bound = hero.mSoulConnKey == 1;
         ui_.title->set_text(bound ? get_game_text(91000017, "解绑") : get_game_text(91000015, "绑定"));
         ui_.binding->set_visible(!bound);
-        ui_.key->updateView({.mCfgID = AConfig::SOUL_KEY_ID, .mCount = 1});
+        ui_.key->updateView({.mCfgID = SOUL_KEY_ID, .mCount = 1});
         ui_.key->isCanClick(true);
         const auto price = get_const_whole(CHERO_LVUPCOST5);
         ui_.unbinding->set_visible(bound);
         ui_.icon->set_picture(getItemIconByCfgID(price));
         const auto show_held = [this, price] {
             const BatOBJBag& bag = get_battle_bag();
-            ui_.key->setExtreNum(bag.get_my_unique_item(AConfig::SOUL_KEY_ID));
+            ui_.key->setExtreNum(bag.get_my_unique_item(SOUL_KEY_ID));
             ui_.owned->set_text(get_num_show(static_cast<double>(bag.get_my_unique_item(price))));
         };
         listen(BAG_UPDATE, show_held);

@@ -2,9 +2,9 @@
 
 #include "net/packet_mgr.h"
 #include "player/battle_bag.h"
-#include "player/special_items.h"
 #include "tables/constant.h"
 #include "tables/relic_run/ids.h"
+#include "tables/special_items.h"
 
 namespace {
 

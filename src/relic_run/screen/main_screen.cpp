@@ -26,7 +26,6 @@
 #include "player/bag_update.h"
 #include "player/events.h"
 #include "player/popups.h"
-#include "player/special_items.h"
 #include "relic_run/cards/bags.h"
 #include "relic_run/cards/card_view.h"
 #include "relic_run/cards/prize_choice.h"
@@ -39,6 +38,7 @@
 #include "relic_run/screen/room_battle.h"
 #include "tables/relic_run/ids.h"
 #include "tables/shop/ids.h"
+#include "tables/special_items.h"
 
 namespace {
 

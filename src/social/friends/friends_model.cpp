@@ -8,9 +8,9 @@
 #include "common/hub/red_dot.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
-#include "player/special_items.h"
 #include "tables/constant.h"
 #include "tables/social/ids.h"
+#include "tables/special_items.h"
 
 namespace {
 

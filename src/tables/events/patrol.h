@@ -3,11 +3,12 @@
 #include <map>
 
 #include "tables/events/event_gift.h"
+#include "tables/special_items.h"
 
 // The patrol: its token, what a step can bring, its gifts and its rewards for top-ups.
 
-inline constexpr int32_t MAX_PROG = 10;                // patrols that fill the bar
-inline constexpr ItemCount kFullBarPrize{102101, 10};  // medals
+inline constexpr int32_t MAX_PROG = 10;                       // patrols that fill the bar
+inline constexpr ItemCount kFullBarPrize{ITEM_ACTCOIN2, 10};  // medals
 
 struct ActCsvXunShi {
     int32_t mActID = 0;

@@ -13,6 +13,7 @@
 #include "tables/guild/ids.h"
 #include "tables/module_rules.h"
 #include "tables/shop/ids.h"
+#include "tables/special_items.h"
 #include "tables/tavern/ids.h"
 #include "tables/territory/ids.h"
 #include "tavern/draw.h"
@@ -102,7 +103,7 @@ void PubCommonView::updateView() {
     ui_.words->set_text(get_game_text(kKeeperWords + draw->pubID));
     ui_.tickets.show(hope ? 0 : draw_cost(draw->sysID).ticket.mCfgID);
     ui_.point_box->set_visible(!hope);
-    ui_.points.show(POINT_ID);
+    ui_.points.show(RECRUIT_POINT);
     ui_.hope_info->set_visible(hope);
     ui_.hope.slot->set_visible(hope);
     ui_.high_box->set_visible(draw->pubID == PUB_HIGH);

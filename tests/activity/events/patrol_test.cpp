@@ -3,10 +3,10 @@
 #include "common/hub/server_day.h"
 #include "device/settings.h"
 #include "player/change_bag.h"
-#include "player/special_items.h"
 #include "protocol/territory_tax.h"
 #include "tables/activity/ids.h"
 #include "tables/double_reward/ids.h"
+#include "tables/special_items.h"
 #include "tests/activity/events/event_test.h"
 
 namespace {

@@ -10,6 +10,7 @@
 #include "standin/heroes.h"
 #include "standin/territory/land.h"
 #include "tables/hero/ids.h"
+#include "tables/special_items.h"
 #include "tests/game_test.h"
 
 namespace {
@@ -252,7 +253,7 @@ TEST_F(Altar, WhoIsInOfficeOrAwayIsTakenOnlyByHand) {
 
 TEST_F(Altar, AVoidHeroSharesHisPartnersStandingUntilTheyPart) {
     enter_with({{kWatchman, 7, 55}, {kHuntress, 5}});
-    const int64_t keys = owned(AConfig::SOUL_KEY_ID), gems = owned(ITM_MY_GEMS);
+    const int64_t keys = owned(SOUL_KEY_ID), gems = owned(ITM_MY_GEMS);
     const auto standing = [] { return std::pair(held(kVoidHero)->mHeroLv, held(kVoidHero)->mColor); };
     const auto choose = [](int64_t partner) {
         tap("item_conn2");
@@ -275,7 +276,7 @@ TEST_F(Altar, AVoidHeroSharesHisPartnersStandingUntilTheyPart) {
         tap("btn_ok");
         EXPECT_EQ(toast(), said);
     }
-    EXPECT_EQ(owned(AConfig::SOUL_KEY_ID), keys - 2);
+    EXPECT_EQ(owned(SOUL_KEY_ID), keys - 2);
 
     tap("item_conn1");  // the answer may come before the change that it speaks of
     servers.trouble.silent = true;

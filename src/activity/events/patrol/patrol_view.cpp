@@ -20,8 +20,8 @@
 #include "engine/progress.h"
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
-#include "player/special_items.h"
 #include "tables/activity/ids.h"
+#include "tables/special_items.h"
 
 namespace {
 

@@ -16,10 +16,10 @@
 #include "engine/theme.h"
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
-#include "player/special_items.h"
 #include "tables/activity/exchange.h"
 #include "tables/activity/ids.h"
 #include "tables/item.h"
+#include "tables/special_items.h"
 #include "tables/unit.h"
 
 namespace {

@@ -23,6 +23,7 @@ inline constexpr int32_t EQUIP_COIN_3 = 111003;
 inline constexpr int32_t ITEM_BATCOIN = 102010;    // trial coin
 inline constexpr int32_t ITEM_UNIONCOIN = 102013;  // guild coin
 inline constexpr int32_t ITEM_DECOMCOIN = 102009;  // hero spirit, from decomposed heroes
+inline constexpr int32_t SOUL_KEY_ID = 102012;     // binds a void hero to his partner
 inline constexpr int32_t ITEM_JJCOIN = 105002;     // arena coin
 inline constexpr int32_t ITEM_JJCOIN1 = 105001;    // arena ticket
 inline constexpr int32_t ITEM_GXCOIN = 103007;     // merit coin
