@@ -14,6 +14,7 @@
 #include "engine/panel.h"
 #include "engine/stage.h"
 #include "engine/theme.h"
+#include "player/as_thing.h"
 #include "tables/hero/ids.h"
 #include "tables/item.h"
 #include "tables/skill.h"
@@ -58,9 +59,11 @@ std::vector<Reward> some_things(size_t count, size_t heroes = 0) {
     return things;
 }
 
-std::vector<ItemDT> some_costs(size_t count) {
-    std::vector<ItemDT> costs;
-    for (const Reward& thing : some_things(count)) costs.push_back(std::get<ItemDT>(thing.what));
+std::vector<ItemCount> some_costs(size_t count) {
+    std::vector<ItemCount> costs;
+    for (const JXItemCsv& item : table_of<JXItemCsv>().rows()) {
+        if (costs.size() < count) costs.push_back({item.mItemID, 3 + 70 * std::ssize(costs)});
+    }
     return costs;
 }
 
@@ -85,7 +88,7 @@ void show_chests() {
         auto chest = make_node<BoxNode>();
         chest->set_name("chest");
         chest->updateRewardState(state);
-        chest->setRewardShow(some_costs(4));
+        chest->setRewardShow(as_things(some_costs(4)));
         chest->label().set_text(std::to_string(static_cast<int>(x)));
         chest->set_anchor({0.5f, 0.5f});
         chest->set_position({x, 860});
@@ -116,7 +119,7 @@ const bool visits[] = {
     visit("box_things_many", {.text = "升品材料中含有神话级英雄，是否消耗？", .buttons = kTwo},
           [] { return BoxThings{some_things(28, 9)}; }),
     visit("box_owned", {.text = "是否花费{0xFFC93C300钻石}重置英雄？", .buttons = kTwo},
-          [] { return BoxOwned{some_costs(2)[1]}; }),
+          [] { return BoxOwned{as_thing(some_costs(2)[1])}; }),
     visit("box_skill_new", {.text = "解锁新技能，是否升级？", .buttons = kTwo},
           [] {
               return BoxSkills{some_costs(2), {skill(1)}};

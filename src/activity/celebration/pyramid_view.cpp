@@ -88,7 +88,7 @@ private:
     }
 
     void show_cost() {
-        if (cost_ && cost_->mCfgID != 0) ui_.draw.show({cost_->mCfgID, cost_->mCount});
+        if (cost_ && cost_->mCfgID != 0) ui_.draw.show(*cost_);
     }
 
     void onClickGetBtn() {

@@ -5,7 +5,6 @@
 #include "common/kit/toast.h"
 #include "common/popups/message_box.h"
 #include "net/packet_mgr.h"
-#include "player/as_thing.h"
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "tables/arena/ids.h"
@@ -18,12 +17,12 @@ namespace {
 int64_t tickets_owned() { return get_battle_bag().get_my_unique_item(ITEM_JJCOIN1); }
 
 void offer_tickets(int64_t shown) {
-    const ItemDT price = as_thing(get_const_price(ARENA_NBUY));
+    const ItemCount price = get_const_price(ARENA_NBUY);
     const auto allowed = [](int64_t count) {
         return count >= 1 && count <= static_cast<int64_t>(get_const_value(ARENA_NLIMIT));
     };
     const auto buy = [price](int64_t count) {
-        if (count * price.mCount.value_or(0) > get_battle_bag().get_my_unique_item(price.mCfgID))
+        if (count * price.mCount > get_battle_bag().get_my_unique_item(price.mCfgID))
             return show_tips_pop(get_game_text(1234, "道具不足！"));
         JexSendMsgToS(JxMsgABuyItemReq{static_cast<int32_t>(count)});
     };

@@ -72,7 +72,7 @@ void UpgradePanel::refresh() {
         auto& [box, amount] = ui_->costs[i];
         box->set_visible(i < step.costs.size());
         if (i >= step.costs.size()) continue;
-        amount.show(ItemDT{.mCfgID = step.costs[i].mCfgID, .mCount = step.costs[i].mCount});
+        amount.show(step.costs[i]);
         if (step.costs[i].mCfgID == step.unjudged) amount.have->set_color(amount.need->color());
         add_base_tip2(box, step.costs[i].mCfgID);
     }

@@ -3,8 +3,8 @@
 #include "base/numbers.h"
 #include "engine/theme.h"
 #include "player/bag_update.h"
+#include "tables/can_afford.h"
 #include "tables/item_face.h"
-#include "tables/player_facts.h"
 
 namespace {
 
@@ -34,21 +34,18 @@ void show_enough(Label& number, bool enough) {
     if (look.outline > 0) number.set_outline(look.outline, look.outline_color);
 }
 
-void PriceButton::show(const ItemDT& cost) {
-    const int64_t count = cost.mCount.value_or(0);
-    show_icon(*icon, count > 0 ? cost.mCfgID : 0);
-    price->set_text(count > 0 ? short_number(count, NUM_SHOW_TYPE5) : "免费");
-    const auto look = [number = price, thing = cost.mCfgID, count] {
-        show_enough(*number, player_facts().get_my_unique_item(thing) >= count);
-    };
+void PriceButton::show(const ItemCount& cost) {
+    show_icon(*icon, cost.mCount > 0 ? cost.mCfgID : 0);
+    price->set_text(cost.mCount > 0 ? short_number(cost.mCount, NUM_SHOW_TYPE5) : "免费");
+    const auto look = [number = price, cost] { show_enough(*number, can_afford(cost)); };
     price->listen(BAG_UPDATE, look);
     look();
 }
 
-void HaveNeed::show(const ItemDT& needed) {
+void HaveNeed::show(const ItemCount& needed) {
     show_icon(*icon, needed.mCfgID);
     auto look = [part = *this, needed]() mutable {
-        part.show(player_facts().get_my_unique_item(needed.mCfgID), needed.mCount.value_or(0));
+        part.show(player_facts().get_my_unique_item(needed.mCfgID), needed.mCount);
     };
     have->listen(BAG_UPDATE, look);
     look();

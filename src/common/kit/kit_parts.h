@@ -1,10 +1,10 @@
 #pragma once
 
+#include "base/cells.h"
 #include "engine/button.h"
 #include "engine/image.h"
 #include "engine/label.h"
 #include "engine/layout.h"
-#include "player/things.h"
 
 /// The pieces of the kit that code fills. A layout's struct holds and binds them like widgets:
 ///
@@ -20,7 +20,7 @@ struct PriceButton {
     Image* icon;
     Label* price;
     void bind(Binder& b) { b("", button)("icon_price", icon)("txt_price", price); }
-    void show(const ItemDT& cost);
+    void show(const ItemCount& cost);
 };
 
 /// What the player has of what is needed, "3/10": red while it isn't enough.
@@ -28,7 +28,7 @@ struct HaveNeed {
     Image* icon;
     Label *have, *need;
     void bind(Binder& b) { b("icon_need", icon)("txt_have", have)("txt_need", need); }
-    void show(const ItemDT& needed);                      // of a thing: what lies in the bag, from now on
+    void show(const ItemCount& needed);                   // of a thing: what lies in the bag, from now on
     void show(int64_t have_count, int64_t needed_count);  // of anything else
 };
 

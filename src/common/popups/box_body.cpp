@@ -6,6 +6,7 @@
 #include "common/cells/arrange.h"
 #include "common/cells/tip_parts.h"
 #include "engine/list.h"
+#include "player/as_thing.h"
 #include "tables/player_facts.h"
 
 namespace {
@@ -21,11 +22,11 @@ Owned<Node> on_ground(Owned<Node> content) {
     return ground;
 }
 
-Owned<Node> make_costs(const std::vector<ItemDT>& costs) {
+Owned<Node> make_costs(const std::vector<ItemCount>& costs) {
     std::vector<Owned<Node>> parts;
-    for (const ItemDT& cost : costs) {
+    for (const ItemCount& cost : costs) {
         auto part = cloneShowItem<TipItemNum>();
-        part->row.updateView(cost);
+        part->row.updateView(as_thing(cost));
         parts.push_back(std::move(part));
     }
     return line_up(Way::Across, std::move(parts), 30);
@@ -79,11 +80,11 @@ Owned<Node> make(const BoxPurchase& body, int64_t& count) {
     auto price = cloneShowItem<TipItemNum>();
     auto choice = cloneShowItem<TipItemChoice>();
     const auto show = [&count, allowed, total = &price->row, chosen = &choice->row, of_one = body.price] {
-        total->setNumTxt(of_one.mCount.value_or(0) * count);
+        total->setNumTxt(of_one.mCount * count);
         chosen->sub->set_dimmed(!allowed(count - 1));
         chosen->add->set_dimmed(!allowed(count + 1));
     };
-    price->row.updateView(body.price, get_game_text(2177, "购买总价"));
+    price->row.updateView(as_thing(body.price), get_game_text(2177, "购买总价"));
     choice->row.updateView(
         body.goods,
         [&count, allowed, show](int step) {

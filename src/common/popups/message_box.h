@@ -5,6 +5,7 @@
 #include <variant>
 #include <vector>
 
+#include "base/cells.h"
 #include "player/popups.h"
 #include "tables/skill.h"
 
@@ -17,16 +18,16 @@ struct BoxOwned {  // what the player has of something, "当前拥有": what is 
     ItemDT thing;
 };
 struct BoxSkills {  // one that is new, or one before and after it gains a level
-    std::vector<ItemDT> costs;
+    std::vector<ItemCount> costs;
     std::vector<QvPanelSkl> skills;
 };
 struct BoxLevels {
-    std::vector<ItemDT> costs;
+    std::vector<ItemCount> costs;
     int32_t from = 0, to = 0;
 };
 struct BoxPurchase {  // as many as the player wants, from 1 on
     std::variant<ItemDT, HeroDT> goods;
-    ItemDT price;                                // of one
+    ItemCount price;                             // of one
     std::function<bool(int64_t count)> allowed;  // none: any count
     std::function<void(int64_t count)> on_buy;   // in place of the first button's callback
 };

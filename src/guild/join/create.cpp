@@ -11,17 +11,14 @@
 #include "guild/parts/parts.h"
 #include "guild/requests.h"
 #include "guild/windows.h"
-#include "player/as_thing.h"
-#include "player/battle_bag.h"
 #include "profile/profile.h"
+#include "tables/can_afford.h"
 #include "tables/constant.h"
 #include "tables/guild/ids.h"
 
 namespace {
 
 constexpr size_t kGuildNameBytes = 21, kDeclarationBytes = 150;
-
-ItemDT founding_price() { return as_thing(get_const_price(UID_CREATE)); }
 
 struct GuildCreateLayout {
     static constexpr auto kLayout = "guild/UnionCreate";
@@ -91,7 +88,7 @@ void UnionCreate::updateView() {
         usual_declaration_ = guild->uDecla;
         choose_banner(guild->uBanner, guild->uIcon);
     }
-    ui_.found.show(founding_price());
+    ui_.found.show(get_const_price(UID_CREATE));
     ui_.declaration->set_text(plain_line(typed_declaration_.value_or(usual_declaration_), 50));
 }
 
@@ -130,12 +127,11 @@ bool UnionCreate::check_entries() const {
     const TextRule name{kGuildNameBytes, get_game_text(2155, "请先输入公会名称"),
                         get_game_text(3063, "公会名称过长，请重新输入")};
     if (!meets_rule(ui_.name.text(), name)) return false;
-    const ItemDT price = founding_price();
     if (typed_declaration_.value_or(usual_declaration_).size() > kDeclarationBytes) {
         show_tips_pop(3064, "公会宣言过长，请重新输入");
     } else if (name_rejected_ || declaration_rejected_) {
         show_tips_pop(46000094, "46000094");
-    } else if (vType == UCREATE && get_battle_bag().get_my_unique_item(price.mCfgID) < price.mCount) {
+    } else if (vType == UCREATE && !can_afford(get_const_price(UID_CREATE))) {
         show_tips_pop(46000003, "钻石不足");
     } else {
         return true;

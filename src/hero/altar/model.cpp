@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "player/as_thing.h"
 #include "player/battle_bag.h"
 #include "tables/constant.h"
 #include "tables/hero/ids.h"
@@ -244,4 +243,4 @@ int64_t get_reset_price(const QvBagHERO& hero) {
                                                              : 0;
 }
 
-ItemDT get_parting_price() { return as_thing(get_const_price(CHERO_LVUPCOST4)); }
+ItemCount get_parting_price() { return get_const_price(CHERO_LVUPCOST4); }

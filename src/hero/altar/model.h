@@ -84,4 +84,4 @@ HeroIds getCanConnData(int64_t hero);
 std::vector<ItemCount> getLvUpCostAllItem(int32_t level);  // what the way to this level has cost
 std::vector<ItemCount> getDecomItems(const HeroIds& heroes);
 int64_t get_reset_price(const QvBagHERO& hero);  // in diamonds; 0: free
-ItemDT get_parting_price();                      // of breaking a link
+ItemCount get_parting_price();                   // of breaking a link

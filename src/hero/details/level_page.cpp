@@ -18,7 +18,6 @@
 #include "hero/events.h"
 #include "hero/skill_note.h"
 #include "net/login_inf.h"
-#include "player/as_thing.h"
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "tables/constant.h"
@@ -65,8 +64,6 @@ struct LevelPageLayout {
 constexpr int32_t kSkipEndsWithin = 20;  // levels of its goal
 
 int32_t all_priests() { return get_const_whole(CIDEnum::crystalPriestCount); }
-
-std::vector<ItemDT> things_for_levels(int32_t from, int32_t to) { return as_things(get_LvUp_cost(from, to)); }
 
 Climb climbing_attribute(Label& label) {
     return {label, [&label](double value) { label.set_text(get_num_show_by_type(value, NUM_SHOW_TYPE3)); }};
@@ -221,7 +218,7 @@ void RoleInfo::show_step(const QvBagHERO& hero) {
     upLv = next_level_target(hero);
     const int32_t levels = upLv - hero.mHeroLv;
     ui_.raise->set_title(format_game_text(46000116, "46000116:%s", {levels > 1 ? std::to_string(levels) : ""}));
-    const std::vector<ItemDT> costs = things_for_levels(hero.mHeroLv, hero.mHeroLv + std::max(levels, 1));
+    const std::vector<ItemCount> costs = get_LvUp_cost(hero.mHeroLv, hero.mHeroLv + std::max(levels, 1));
     for (size_t i = 0; i < ui_.costs.size(); ++i) {
         ui_.costs[i].place->set_visible(i < costs.size());
         if (i >= costs.size()) continue;
@@ -270,7 +267,7 @@ bool RoleInfo::raise_level(const QvBagHERO& hero) {
 
 void RoleInfo::ask_about_skill(const QvBagHERO& hero, const SkillGain& gain) {
     const int32_t level = hero.mHeroLv;
-    BoxSkills body{.costs = things_for_levels(level, level + 1)};
+    BoxSkills body{.costs = get_LvUp_cost(level, level + 1)};
     if (gain.state == SKILL_UP) body.skills.push_back({.mId = gain.skill, .mLv = gain.level - 1});
     body.skills.push_back({.mId = gain.skill, .mLv = gain.level});
     const auto agree = [page = Weak(this), id = hero_, level] {
@@ -295,7 +292,7 @@ void RoleInfo::ask_about_skip() {
         page->hideShipBtn();
     };
     openFuncBox({.title = get_game_text(1181, "一键升级"), .buttons = {{.on_click = agree}, {}}},
-                BoxLevels{things_for_levels(from, to), from, to});
+                BoxLevels{get_LvUp_cost(from, to), from, to});
 }
 
 void RoleInfo::lead_on() {

@@ -117,7 +117,7 @@ private:
             if (view && view->level_ == from) view->raise_to(to);
         };
         openFuncBox({.title = get_game_text(1181, "一键升级"), .buttons = {{.on_click = agree}, {}}},
-                    BoxLevels{as_things(get_dmd_levels_cost(from, to)), from, to});
+                    BoxLevels{get_dmd_levels_cost(from, to), from, to});
     }
 
     void ask_about_reset() {

@@ -71,7 +71,7 @@ struct PayOption {
     HaveNeed amount;
     void bind(Binder& b) { b("", all)("tick", tick)("amount", amount); }
     void show(ItemCount price) {
-        amount.show(ItemDT{price.mCfgID, price.mCount});
+        amount.show(price);
         add_base_tip2(amount.icon, price.mCfgID);
     }
 };

@@ -156,7 +156,7 @@ void LandCityBox::show_upgrade() {
 void LandCityBox::show_cost() {
     const std::optional<ItemCount> price = cost();
     ui_.cost_box->set_visible(price.has_value());
-    if (price) ui_.cost.show(ItemDT{price->mCfgID, price->mCount});
+    if (price) ui_.cost.show(*price);
     ui_.upgrade->set_title(price || !site.has_record() ? "升级" : "MAX");
     ui_.upgrade->set_touch_enabled(price.has_value());
     ui_.upgrade->set_grey(!price || !can_afford(*price) || !is_current());

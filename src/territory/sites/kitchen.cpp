@@ -15,8 +15,8 @@
 #include "engine/progress.h"
 #include "engine/theme.h"
 #include "mini_games/cards.h"
-#include "player/battle_bag.h"
 #include "protocol/territory_site.h"
+#include "tables/can_afford.h"
 #include "tables/constant.h"
 #include "tables/illu.h"
 #include "tables/territory/ids.h"
@@ -116,10 +116,10 @@ bool InnFoodInfo::show_recipe(const JXInnMakeCsv& recipe) {
 /// Whether the player can afford it.
 bool InnFoodInfo::show_refusal(int32_t refusals) {
     const bool is_free = refusals < get_const_value(CONST_INN_5155);
-    const auto [item, price] = get_const_price(CONST_INN_5156);
+    const ItemCount price = get_const_price(CONST_INN_5156);
     ui_.cost_box->set_visible(!is_free);
-    ui_.cost.show(ItemDT{item, price});
-    return is_free || get_battle_bag().get_my_unique_item(item) >= price;
+    ui_.cost.show(price);
+    return is_free || can_afford(price);
 }
 
 /// Guests who come and go are none of the player's doing.

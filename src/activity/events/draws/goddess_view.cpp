@@ -126,8 +126,8 @@ private:
     void show_coins() {
         ui_.one.button->set_grey(!can_pay(1));
         ui_.ten.button->set_grey(!can_pay(10));
-        ui_.one.coins.show(ItemDT{kBlessingCoin, 1});
-        ui_.ten.coins.show(ItemDT{kBlessingCoin, 10});
+        ui_.one.coins.show({kBlessingCoin, 1});
+        ui_.ten.coins.show({kBlessingCoin, 10});
     }
 
     void updateView() {

@@ -82,7 +82,7 @@ private:
     bool can_pay() const { return can_afford(price_); }
 
     void updateCoinData() {
-        ui_.price.show(ItemDT{price_.mCfgID, price_.mCount});
+        ui_.price.show(price_);
         ui_.draw->set_grey(!can_pay());
     }
 
