@@ -316,6 +316,7 @@ SPOKEN_OF = [
     ("game/guide_marks.csv", "on", "layouts ../src"),
     ("game/red_dots.csv", "view widget", "layouts ../src"),
     ("game/land_sites.csv", "art", "pictures/land.txt", parts),
+    ("tables/Config_MenuItem.csv", "itmNm", "../src/hall/menu_items.cpp"),  # kButtons
 ]
 
 # The same for constants: (their ids, column, where the id must stand)
