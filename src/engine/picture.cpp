@@ -95,6 +95,8 @@ public:
         std::map<std::tuple<PictureFile*, float, float>, size_t> known;  // one drawing may have many names
         JexCsvUtil index;
         const int rows = index.LoadCsvTable(std::string(kFolder) + "pictures.csv");
+        painted_ = rows > 0;
+        if (!painted_) log_line("PictureShelf", "nothingPainted");
         for (int i = 0; i < rows; ++i) {
             const CsvRow row = index.row(i);
             const auto real = [&](std::string_view column) { return static_cast<float>(row.real(column)); };
@@ -177,7 +179,7 @@ private:
             drawings_.push_back({std::make_shared<PictureFile>(PictureFile{*file, {}, {}}), all, {texture, all}});
             return {drawings_.size() - 1, size, {}};
         }
-        if (!path.empty()) log_line("find_picture", {{"Path", path}}, "notPainted");
+        if (!path.empty() && painted_) log_line("find_picture", {{"Path", path}}, "notPainted");
         return stand_in(path);
     }
 
@@ -230,6 +232,7 @@ private:
 
     std::vector<Drawing> drawings_;
     ByName<Named> names_;
+    bool painted_ = false;  // one line says that nothing is, not one for each picture
     std::vector<std::weak_ptr<PictureSheet>> sheets_;
     HeldTextures textures_;  // sheets and all others
 };
