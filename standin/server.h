@@ -87,6 +87,7 @@ private:
             if constexpr (std::is_void_v<Reply>) {
                 handler(request);
             } else {
+                static_assert(Reply::kId == reply_to(M::kId), "This isn't what the client waits for.");
                 push(handler(request));
             }
         };
