@@ -32,8 +32,7 @@
 namespace {
 
 constexpr int32_t HYML_ITEM_ID = 100010;
-constexpr int64_t kLevelsOnSale = 3 * 86'400;  // before the season's end
-constexpr int32_t kFeastEvery = 5;             // levels
+constexpr int32_t kFeastEvery = 5;  // levels
 
 std::string season_numeral(int32_t season) {
     constexpr const char* kNumerals[] = {"Ⅰ", "Ⅱ", "Ⅲ", "Ⅳ", "Ⅴ"};
@@ -152,7 +151,7 @@ public:
 private:
     static bool are_levels_on_sale() {
         const int64_t left = getPassCardData() ? getPassCardData()->end - get_local_time() : 0;
-        return left > 0 && left <= kLevelsOnSale;
+        return left > 0 && left <= kNextPassLevelTime;
     }
 
     void updateView() {

@@ -92,7 +92,9 @@ struct PrivilegeOffer {
 std::vector<PrivilegeOffer> get_privilege_offers();
 constexpr int32_t getMemPriAddNum() { return 3; }  // days that the first purchase adds
 
-inline constexpr int64_t PassCardLvTime = 7 * 86'400;  // at a season's end, in which levels can be bought
+/// At a season's end its levels can be bought: in the mall as many as the player likes. The pass's own window shows how
+/// they are earned, and sells the next one only when hardly any time is left for that.
+inline constexpr int64_t PassCardLvTime = 7 * 86'400, kNextPassLevelTime = 3 * 86'400;
 
 void load_month_card();
 void load_pass_card();
