@@ -9,7 +9,7 @@ set(CMAKE_CXX_FLAGS_SANITIZE
     "-O1 -g1 -fsanitize=address,undefined -fno-sanitize=null,alignment,vptr,function,object-size -fno-sanitize-recover=all -fno-omit-frame-pointer")
 set(CMAKE_CXX_FLAGS_FUZZ "-O1 -g1 -fsanitize=fuzzer-no-link,address,undefined -fno-sanitize-recover=all")
 
-# Forty test programs hold the whole game. With sanitizers, or all that a debugger wants, each would take more than 200 MB
+# Many test programs hold the whole game. With sanitizers, or all that a debugger wants, each would take more than 200 MB
 # with a copy of its own.
 if(CMAKE_BUILD_TYPE MATCHES "Sanitize|Dev")
     set(BUILD_SHARED_LIBS ON)

@@ -42,13 +42,13 @@ void hear_gifts(QvMsgNode& world) {
             gifts.mCurDay = reply.mDay;
             gifts.mDaySta = reply.mStates;
         }
-        events().raise(LUM_GIVE_GIFT_REF, 1);
+        events().raise(LUM_GIVE_GIFT_REF);
     });
     world.on([](const SCLumGiveGiftGet& taken) {
         auto& gifts = festival().gifts;
         if (!take_result("msg_1904", gifts.mActSt, taken.mRet)) return;
         gifts.mDaySta[taken.mDay] = REWARD_TAKEN;
-        events().raise(LUM_GIVE_GIFT_REF, 2);
+        events().raise(LUM_GIVE_GIFT_REF);
     });
     world.on([](const SCLumChaosGift& reply) {
         auto& hero = festival().hero;
@@ -56,7 +56,7 @@ void hear_gifts(QvMsgNode& world) {
             hero.mGftID = reply.mGiftID;
             hero.mState = reply.mState;
         }
-        events().raise(LUM_CHAO_GIFT_REF, reply.mRet == 0 ? 1 : 2);
+        events().raise(LUM_CHAO_GIFT_REF);
     });
 }
 
@@ -74,7 +74,7 @@ void hear_week_card(QvMsgNode& world) {
             card.mItms.clear();
             for (const WeekCardDay& day : reply.mItemList) card.mItms[day.mDay] = day;
         }
-        events().raise(LUM_ZHKA_GIFT_REF, 1);
+        events().raise(LUM_ZHKA_GIFT_REF);
     });
     world.on([](const SCLumZKGet& taken) {
         auto& card = festival().card;
@@ -84,7 +84,7 @@ void hear_week_card(QvMsgNode& world) {
             if (both || taken.mType == WEEK_CARD_FREE) day.mState1 = taken.mState;
             if (both || taken.mType == WEEK_CARD_OWNER) day.mState2 = taken.mState;
         }
-        events().raise(LUM_ZHKA_GIFT_REF, 2);
+        events().raise(LUM_ZHKA_GIFT_REF);
     });
 }
 
@@ -122,8 +122,8 @@ void hear_festival_messages(QvMsgNode& world) {
     world.on([](const JexMsgMallBuyMsgAck& bought) {
         if (bought.mGiftId < 1 || is_lum51_end()) return;
         ask_what_is_left(static_cast<int32_t>(bought.mGiftId));
-        events().raise(LUM_CHAO_GIFT_REF, 2);
-        events().raise(LUM_ZHKA_GIFT_REF, 3);
+        events().raise(LUM_CHAO_GIFT_REF);
+        events().raise(LUM_ZHKA_GIFT_REF);
     });
     world.on([](const SCLumOneYREQ& reply) { take_shop(festival().one_yuan, reply, BT_ORMB_UPDATE); });
     world.on([](const SCLumGMShopREQ& reply) { take_shop(festival().gm_shop, reply, BT_GM_REFSHOP); });

@@ -50,6 +50,6 @@ void hear_festival_messages(class QvMsgNode& world);
 
 inline constexpr EventKey<> BT_ORMB_UPDATE{"BTRef1Yuan"};
 inline constexpr EventKey<> BT_GM_REFSHOP{"BTRefGmShop"};
-inline constexpr EventKey<int32_t> LUM_GIVE_GIFT_REF{"RefLumGift"};  // the festival's page, 1 to 3
-inline constexpr EventKey<int32_t> LUM_CHAO_GIFT_REF{"RefLum51Chao"};
-inline constexpr EventKey<int32_t> LUM_ZHKA_GIFT_REF{"RefLumZhKa"};
+inline constexpr EventKey<> LUM_GIVE_GIFT_REF{"RefLumGift"};
+inline constexpr EventKey<> LUM_CHAO_GIFT_REF{"RefLum51Chao"};
+inline constexpr EventKey<> LUM_ZHKA_GIFT_REF{"RefLumZhKa"};

@@ -100,7 +100,7 @@ void MainStart::send_msg_main_jump() {
     ask.mFormationID = team->mTeamID;
     ask.mSystemID = BAT_KND_MAIN;
     ask.mStage = mJmpInf.mJumpLv;
-    const auto say_failed = [] { show_tips_no_box("快速前进失败，请稍后再试"); };
+    const auto say_failed = [] { show_pop_tips("快速前进失败，请稍后再试"); };
     silence_ = battle_deadline(kJumpSilence, say_failed);
     jump_.send(ask, [this, say_failed](const BatMsgSCJump& reply) {
         silence_.end();

@@ -119,7 +119,7 @@ public:
     // What has changed since it was sent
 
     void set_team_dirty(TeamMemberType type);
-    bool is_team_dirty(TeamMemberType type) { return mDirtys.erase(type) > 0; }  // and no longer
+    bool take_team_dirty(TeamMemberType type) { return mDirtys.erase(type) > 0; }  // whether it was; now it isn't
     void set_all_dirty(bool dirty = true);
     void clear_mbr_dirtys() { set_all_dirty(false); }
     bool is_edited() const { return edited_; }  // in a way of which the server doesn't know yet

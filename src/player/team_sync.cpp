@@ -26,7 +26,7 @@ JxCSTeamMdy QvBatTeam::head() const {
 bool QvBatTeam::send_team_to_server() {
     if (mSendLock || mDirtys.empty()) return false;
     JxCSTeamMdy change = head();
-    if (is_team_dirty(TEAM_TYPE_NAME)) change.mChanges.push_back({TEAM_TYPE_NAME, mName});
+    if (take_team_dirty(TEAM_TYPE_NAME)) change.mChanges.push_back({TEAM_TYPE_NAME, mName});
     for (const TeamMemberType type : mDirtys) change.mChanges.push_back({type, team_member_tostr(type)});
     mDirtys.clear();
     edited_ = false;

@@ -102,7 +102,7 @@ void tell_refusal(const WebReply& reply) {
     if (why.empty()) {
         tell_failure();
     } else {
-        show_tips_no_box(why);
+        show_pop_tips(why);
     }
 }
 

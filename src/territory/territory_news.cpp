@@ -42,7 +42,7 @@ void take_capture(const JxReqUnlockLandMsgAck& done) {
     if (done.mRet != 0) {
         log_line("error", {{"ret", done.mRet}, {"TerID", done.mTerritoryId}}, "解锁领地失败");
         if (kind_of_site(done.mTerritoryId) == LAND_TYPE_SPRING) {
-            show_tips_no_box("温泉还没有热起来");
+            show_pop_tips("温泉还没有热起来");
         } else {
             show_tips_pop(1976, "解锁领地失败");
         }

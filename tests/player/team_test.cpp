@@ -102,8 +102,8 @@ TEST_F(LittleGame, WhoMayNotStayInAFormation) {
     EXPECT_FALSE(team.has_team_member(TEAM_TYPE_HERO, 1));
     EXPECT_TRUE(team.has_team_member(TEAM_TYPE_HERO, 2));
     EXPECT_FALSE(team.has_team_member(TEAM_TYPE_HERO, 99));
-    EXPECT_TRUE(team.is_team_dirty(TEAM_TYPE_HERO));
-    EXPECT_FALSE(team.is_team_dirty(TEAM_TYPE_LEAD));
+    EXPECT_TRUE(team.take_team_dirty(TEAM_TYPE_HERO));
+    EXPECT_FALSE(team.take_team_dirty(TEAM_TYPE_LEAD));
 }
 
 /// Nobody but heroes has a grade, so it isn't asked of the others.
@@ -121,7 +121,7 @@ TEST_F(LittleGame, ACopyShutsOutByRaceAndGrade) {
     for (QvBatTeam* one : {&main, &team}) {
         one->clear_mbr_dirtys();
         one->clear_limit_members(&copy);
-        EXPECT_EQ(one->is_team_dirty(TEAM_TYPE_HERO), one == &main);
+        EXPECT_EQ(one->take_team_dirty(TEAM_TYPE_HERO), one == &main);
     }
 }
 

@@ -93,7 +93,7 @@ private:
 
     void onClickGetBtn() {
         if (!cost_ || draw_.busy()) return;
-        if (remaining_.empty()) return show_tips_no_box("已经全部抽取过了");
+        if (remaining_.empty()) return show_pop_tips("已经全部抽取过了");
         if (get_battle_bag().get_my_unique_item(cost_->mCfgID) < cost_->mCount)
             return show_tips_pop(46000001, "道具不足");
         draw_.send(JexMsgActPyramidGetMsg{});

@@ -89,7 +89,7 @@ private:
     void give_up() {
         arena_duels().forget();
         remove();
-        show_tips_no_box("匹配失败");
+        show_pop_tips("匹配失败");
     }
 
     MatchLayout ui_;

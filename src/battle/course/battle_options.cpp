@@ -42,7 +42,7 @@ double update_fast_mode_sta(Button& button, BattleWorld& world) {
 
 bool switch_fast_mode() {
     if (!is_fast_on()) {
-        show_tips_no_box(format_game_text(3027, "完成关卡%s关后解锁战斗加速功能", {GUIDE941_LVL_PASS}));
+        show_pop_tips(format_game_text(3027, "完成关卡%s关后解锁战斗加速功能", {GUIDE941_LVL_PASS}));
         return false;
     }
     LCSetUserCfgInt(kFastSetting, LCGetUserCfgInt(kFastSetting) == 0 ? 1 : 0);
@@ -58,7 +58,7 @@ void update_auto_mode(Button& button, BattleWorld& world) {
 
 bool switch_auto_mode() {
     if (!is_auto_release_skill()) {
-        show_tips_no_box(format_game_text(3100, "完成关卡9后解锁自动释放技能功能", {GUIDE931_LVL_PASS}));
+        show_pop_tips(format_game_text(3100, "完成关卡9后解锁自动释放技能功能", {GUIDE931_LVL_PASS}));
         return false;
     }
     LCSetUserCfgBool(kAutoSetting, !is_auto_skill_set());

@@ -126,7 +126,7 @@ void BattleStartRequest::answered(BatMsgSCStart reply, int32_t kind, Accepted ac
 bool has_defenders(const QvBatTeam& team) {
     const auto stands = [](const auto& member) { return !member.second.is_empty(); };
     if (std::ranges::any_of(team.mHero, stands) || std::ranges::any_of(team.mBuild, stands)) return true;
-    show_tips_no_box("请先带上英雄或建筑");
+    show_pop_tips("请先带上英雄或建筑");
     return false;
 }
 

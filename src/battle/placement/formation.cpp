@@ -25,7 +25,7 @@ QvBatTeam PlacedFormation::with(const PlacedTeam* placed) const {
 void PlacedFormation::save(PlacedTeam& placed) {
     placed.stop_all_push_move();
     if (!std::exchange(placed.mbDirty, false)) return;
-    const bool unnamed = team_.is_team_dirty(TEAM_TYPE_NAME);
+    const bool unnamed = team_.take_team_dirty(TEAM_TYPE_NAME);
     placed.write_to(team_);
     if (unnamed) team_.set_team_dirty(TEAM_TYPE_NAME);
     team_.send_team_to_server();

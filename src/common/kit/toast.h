@@ -9,7 +9,6 @@
 /// A line in the middle of the screen that rises and fades by itself: refusals and small results. It stops nothing and
 /// takes no touches. Words may be coloured: "通关主线{0x00FF0012关}".
 void show_pop_tips(std::string_view text, std::string_view colour = "#feffb2");
-inline void show_tips_no_box(std::string_view text) { show_pop_tips(text); }
 void show_toast(std::vector<RichElement> words);  // with pictures, for one
 
 /// The same for a text of the tables, with something behind it. Nothing is to be seen where there is no text.

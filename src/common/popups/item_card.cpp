@@ -298,7 +298,7 @@ private:
         const ShopGoods& goods = *request_.goods;
         if (get_battle_bag().get_my_unique_item(goods.currencyType) < goods.currencyNum) {
             const JXItemCsv* coin = get_item_of(goods.currencyType);
-            return show_tips_no_box((coin ? coin->get_item_name() : "") + get_game_text(2192, "不足!"));
+            return show_pop_tips((coin ? coin->get_item_name() : "") + get_game_text(2192, "不足!"));
         }
         if (asking_.begin(JexMsgShopBuy::kId) && !CARD_BUY.ask(request_)) asking_.end();
     }
@@ -306,7 +306,7 @@ private:
     void compose() {
         if (request_.view == VTYPE_INLAY) return hand_over(CARD_INLAY);
         if (look_.kind == POL_RELI) return hand_over(CARD_COMPOSE_RELIC);
-        if (chosen_ == 0) return show_tips_no_box(get_game_text(1647, "不可合成"));
+        if (chosen_ == 0) return show_pop_tips(get_game_text(1647, "不可合成"));
         if (item_ && item_->is_hero_frag() && !has_room()) return;
         asking_.send(compose_message(request_.thing.mCfgID, chosen_));
     }
@@ -314,7 +314,7 @@ private:
     void use() {
         const bool hero = std::ranges::any_of(
             picks_, [](const BoxPick& pick) { return pick.count > 0 && pick.entry->is_hero_item(); });
-        if (chosen_ == 0) return show_tips_no_box(picks_.empty() ? "请先选择数量" : "请先选择宝箱里的物品");
+        if (chosen_ == 0) return show_pop_tips(picks_.empty() ? "请先选择数量" : "请先选择宝箱里的物品");
         if (hero && !has_room()) return;
         asking_.send(use_message(request_.thing.mCfgID, chosen_, picks_));
     }

@@ -55,14 +55,13 @@ public:
 void show_Error_Mes(const AnyMessage& reply) {
     const MessageType& type = *reply.type;
     const int64_t seconds = type.detail ? to_integer(type.detail(reply.body.get())).value_or(0) : 0;
-    if (const auto text = error_text(type.id, type.result(reply.body.get()), seconds, is_debug()))
-        show_tips_no_box(*text);
+    if (const auto text = error_text(type.id, type.result(reply.body.get()), seconds, is_debug())) show_pop_tips(*text);
 }
 
 /// A second press on what takes its time. A double tap needs no word.
 void say_it_waits(double seconds) {
     constexpr double kQuick = 1;
-    if (seconds > kQuick) show_tips_no_box("请稍候");
+    if (seconds > kQuick) show_pop_tips("请稍候");
 }
 
 /// He can still open it by himself, here or elsewhere.

@@ -120,7 +120,7 @@ private:
         const int32_t stage = get_gift_slzx()->mParam;
         if (record()->mSelectID > 0) return show_tips_pop(2099, "你已经免费领取过该礼包");
         if (gift_progress(GIFT_BY_STAGE) < stage)
-            return show_tips_no_box(format_game_text(2235, "通关战役%d关后即可领取！", {stage}));
+            return show_pop_tips(format_game_text(2235, "通关战役%d关后即可领取！", {stage}));
         popups().openTipBox(
             {.text = get_game_text(2101, "只能免费领取任意1个宝箱,是否确定"),
              .buttons = {{get_game_text(1013, "确定"), [box] { JexSendMsgToS(JexMsgSLZXGetMsg{box}); }, 3},

@@ -90,7 +90,7 @@ void hear_multiple_gifts(Node& world) {
 void take_boost(const MsgSCChLi& news) {
     const bool asked = std::exchange(offers().mbOpenZhL, false);
     if (news.mCodes != 0) {
-        if (asked) show_tips_no_box(format_text("畅爽助力打开异常(%d)", {news.mCodes}));
+        if (asked) show_pop_tips(format_text("畅爽助力打开异常(%d)", {news.mCodes}));
         return log_line("Boost", {{"1184_Code", news.mCodes}});
     }
     offers().boost = {news.mRounds, news.mGiftId, news.mGiftSt,

@@ -53,7 +53,7 @@ struct WelfareCard {
             if (sale == CardSale::Direct) {
                 buy_mall_gift(offer);
             } else {
-                show_tips_no_box("累充达到后将自动激活");
+                show_pop_tips("累充达到后将自动激活");
             }
         });
         if (!card.runs()) return button->show(Claim::Go, yuan_text(price));

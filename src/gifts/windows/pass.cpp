@@ -95,7 +95,7 @@ struct PassLevelRow {
         node->set_picture(advert    ? "libao/txz/txz_videoBtn.png"
                           : reached ? "libao/txz/txz_jdt_icon2.png"
                                     : "libao/txz/txz_jdt_icon1.png");
-        node->on_click([] { show_tips_no_box("广告跳转"); });
+        node->on_click([] { show_pop_tips("广告跳转"); });
         node->set_touch_enabled(advert);
         number->set_visible(!advert);
         number->set_text(std::to_string(level));

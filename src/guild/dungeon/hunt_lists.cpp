@@ -215,7 +215,7 @@ public:
     DunAward() : ui_(load<HuntAwardsLayout>()) {
         tiers_.on_claim(JexMsgUnOPTExSend::kId, claim);
         ui_.all->on_click([this] {
-            if (!claimable_) return show_tips_no_box("暂时无奖励可获取");
+            if (!claimable_) return show_pop_tips("暂时无奖励可获取");
             if (claiming_.begin(JexMsgUnOPTExSend::kId)) claim(kAllTiers);
         });
         listen(AWARD_GOT_UPDATE, [this] { updateView(); });

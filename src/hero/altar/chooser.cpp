@@ -79,7 +79,7 @@ private:
         if (std::erase(choice_.chosen, hero) > 0) return refresh();
         if (!is_unlocked_hero(hero)) return offer_to_unlock(hero);
         if (choice_.partner) choice_.chosen.clear();
-        if (is_full()) return show_tips_no_box("选择英雄数量已满,无法继续选择");
+        if (is_full()) return show_pop_tips("选择英雄数量已满,无法继续选择");
         const auto choose = [view = Weak(this), hero] {
             if (view) view->choice_.chosen.push_back(hero), view->refresh();
         };

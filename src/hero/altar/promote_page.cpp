@@ -90,7 +90,7 @@ private:
 }  // namespace
 
 void onGoToDetail(int64_t hero) {
-    if (!get_battle_bag().get_bag_hero(hero)) return show_tips_no_box("尚未获得此英雄");
+    if (!get_battle_bag().get_bag_hero(hero)) return show_pop_tips("尚未获得此英雄");
     createRoleDetailView(hero);
 }
 

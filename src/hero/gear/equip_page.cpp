@@ -45,7 +45,7 @@ struct EquipPageLayout {
 void tell_slot_grade(int32_t slot) {
     const int32_t constant = slot == EP_JEWELTY ? CID_4701 : slot == EP_ARTIFACT ? CID_4702 : CID_4705;
     const HeroGrade* grade = get_grade_inf(get_const_whole(constant));
-    show_tips_no_box(format_game_text(3062, "3062>>%s", {grade ? grade->mGradeName : ""}));
+    show_pop_tips(format_game_text(3062, "3062>>%s", {grade ? grade->mGradeName : ""}));
 }
 
 void choose_for_slot(int64_t hero, int32_t slot) {
@@ -146,7 +146,7 @@ private:
 
     void OnClickZBBTN() {
         const AutoEquip choice = getAutoEquipDataByHeroId(hero_);
-        if (choice.empty()) return show_tips_no_box("没有更好的装备可以换上");
+        if (choice.empty()) return show_pop_tips("没有更好的装备可以换上");
         if (!asking_.begin(JexMsgHeroSendOPT::kId)) return;
         for (const SlotPiece& piece : choice.replace) JexSendMsgToS(replace_message(hero_, piece));
         if (!choice.put_on.empty()) JexSendMsgToS(equip_message(hero_, HERO_PRO_EQUIP, choice.put_on));
@@ -154,7 +154,7 @@ private:
 
     void OnClickTXBTN() {
         if (asking_.waits()) return;
-        if (!wears_anything()) return show_tips_no_box("没有可以卸下的装备");
+        if (!wears_anything()) return show_pop_tips("没有可以卸下的装备");
         const int last =
             send_take_off(hero_, {EP_WEAPON, EP_CUIRASS, EP_HELMET, EP_SHOES, EP_JEWELTY, EP_ARTIFACT, EP_DMDEQUIP});
         if (last != 0) asking_.begin(last);

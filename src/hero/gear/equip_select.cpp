@@ -89,7 +89,7 @@ private:
     }
 
     void put_on(const QvBagEQUIP& piece) {
-        if (!piece.can_equip_to(hero_)) return show_tips_no_box("穿戴受限制");
+        if (!piece.can_equip_to(hero_)) return show_pop_tips("穿戴受限制");
         const SlotPiece chosen{slot_, piece.mCfgID};
         const bool swap = action_for(piece.heroId) == GearOffer::Action::Replace;
         asking_.send(swap ? replace_message(hero_, chosen, piece.heroId)
@@ -120,7 +120,7 @@ private:
 
     void put_gem_on(int64_t id) {
         const QvBagDmD* gem = get_battle_bag().find_dmd(id);
-        if (!gem || !gem->can_equip_to(get_battle_bag().get_bag_hero(hero_))) return show_tips_no_box("穿戴受限制");
+        if (!gem || !gem->can_equip_to(get_battle_bag().get_bag_hero(hero_))) return show_pop_tips("穿戴受限制");
         asking_.send(wear_gem_message(hero_, *gem));
     }
 

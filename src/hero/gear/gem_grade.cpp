@@ -137,8 +137,7 @@ private:
                    !place.need.takes(one.gem, one.grade, gem->mCfgID);
         });
         if (others.empty())
-            return show_tips_no_box(place.piece.id ? "没有别的宝石可换"
-                                                   : "需要没有穿戴的1级宝石，晶石商店和分解商店有卖");
+            return show_pop_tips(place.piece.id ? "没有别的宝石可换" : "需要没有穿戴的1级宝石，晶石商店和分解商店有卖");
         std::ranges::stable_sort(others, {}, &SpareGem::gem);
         const auto next = std::ranges::upper_bound(others, place.piece.gem, {}, &SpareGem::gem);
         place.piece = next == others.end() ? others.front() : *next;
@@ -149,7 +148,7 @@ private:
         const QvBagDmD* gem = this->gem();
         if (!gem) return;
         if (!can_raise_grade(places_)) return show_tips_pop(1616, "条件不足");
-        if (!fits_wearer(next_grade(*gem))) return show_tips_no_box("穿戴受限制");
+        if (!fits_wearer(next_grade(*gem))) return show_pop_tips("穿戴受限制");
         DmdOptQaUp used;
         for (const auto& [need, piece] : places_) {
             auto& list = need.kind == GemNeed::Same ? used.mSame : need.kind == GemNeed::Job ? used.mJobs : used.mAnys;

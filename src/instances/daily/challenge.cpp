@@ -112,7 +112,7 @@ ChallengeDetail::ChallengeDetail(const DailyChalEntryCsv& entry) : ui_(load<Chal
         sweeping_.send(JexChallengeBattleMsg{entry_.mChalType});
     });
     on_message(*this, [](const JexChallengeBattleMsgAck& result) {
-        if (result.mRet != 0 && result.mChallengeType == CHALLENGE_SWEEP) show_tips_no_box("扫荡失败了");
+        if (result.mRet != 0 && result.mChallengeType == CHALLENGE_SWEEP) show_pop_tips("扫荡失败了");
     });
     listen(LAND_UPDATE, [this](int32_t what) {
         if (what == SID_CHAL) updateViewInfo();

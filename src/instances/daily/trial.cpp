@@ -139,11 +139,11 @@ DailyTrial::DailyTrial() : ui_(load<TrialLayout>()) {
         after(0.1, [this] { setRedDotStateEx(RID_MRSL_401001, false, chosen_); });
     });
     on_message(*this, [this](const JexTrialMopMsgAck& reply) {
-        if (reply.mRet != 0) return show_tips_no_box("扫荡失败了");
+        if (reply.mRet != 0) return show_pop_tips("扫荡失败了");
         if (reply.mTrialID == chosen_) let_rewards_fly(reply.mState);
     });
     on_message(*this, [](const JexTrialChallengeMsgAck& result) {
-        if (result.mRet != 0) show_tips_no_box("挑战失败了");
+        if (result.mRet != 0) show_pop_tips("挑战失败了");
     });
     const auto ask = [] { JexSendMsgToS(JexGetDailyTrialMsg{}); };
     listen(EVN_NEW_DAY, ask);

@@ -138,7 +138,7 @@ void CopySkyMain::touch(const StructMsgTower& tower) {
             show_tips_pop(1299, "今日未开启该塔");
             return play_sfx_audio(get_copy_sky_entry_res(tower.mTowerID)->mSndLock);
         }
-        show_tips_no_box("调试 启动该未开的塔");
+        show_pop_tips("调试 启动该未开的塔");
     }
     on_enter_tower(tower);
 }

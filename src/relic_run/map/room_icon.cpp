@@ -47,7 +47,7 @@ void QvJYMapICN::on_tap(Widget& widget, std::function<void()> tapped) {
 }
 
 void QvJYMapICN::tapped() const {
-    if (state_ == YJI_OP_LOCK) show_tips_no_box(field_.mFieldDes);
+    if (state_ == YJI_OP_LOCK) show_pop_tips(field_.mFieldDes);
     if (state_ == YJI_OP_OPEN || state_ == YJI_OP_RUN) touches_.enter(at_);
 }
 

@@ -52,7 +52,7 @@ QvYJCaveDetail::QvYJCaveDetail(RunScreen& screen, RoomAt at) : QvYJMsgBox(screen
     go_.resume(QvYJCSEvent::kId);
     if (!go_.waits()) select(0);
     await_result([this](bool granted) {
-        if (granted && sent_ && !sent_->mTogTip.empty()) show_tips_no_box(sent_->mTogTip);
+        if (granted && sent_ && !sent_->mTogTip.empty()) show_pop_tips(sent_->mTogTip);
     });
 }
 

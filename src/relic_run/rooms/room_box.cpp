@@ -86,7 +86,7 @@ private:
             return give_up(get_game_text(3020, "副本(异界遗迹)场景配置异常, 无法进入副本战斗"));
         if (!relic_run().has_cards()) {
             JexSendMsgToS(QvYJCSCrdPol{});
-            return show_tips_no_box(get_game_text(1005, "正在获取，请稍后..."));
+            return show_pop_tips(get_game_text(1005, "正在获取，请稍后..."));
         }
         if (progress.get_room_option(at_) == YJI_OP_OPEN) return enter_room(entered_);
         entered_();  // once more, after a defeat: the sword stands there already
@@ -94,7 +94,7 @@ private:
     }
 
     void give_up(const std::string& why) {
-        show_tips_no_box(why);
+        show_pop_tips(why);
         events().raise(EVN_CNY_ENTRY, true);
         remove();
     }

@@ -69,7 +69,7 @@ void QvYJLifeBack::revive() {
     } else if (!mbTicket) {
         show_tips_pop(3016, "您没有足够的异界遗迹门票");
     } else {
-        if (!relic_run().revive()) show_tips_no_box("城堡正在修复，请稍候");
+        if (!relic_run().revive()) show_pop_tips("城堡正在修复，请稍候");
         remove();
     }
 }

@@ -91,7 +91,7 @@ void PlayerInfoView::add_actions() {
     ui_.report->on_click([this] { show_report(player_); });
     ui_.befriend->on_click([this] { asking_.send(JxAddFriendsOpMsg{{player_}}); });
     ui_.unfriend->on_click([this] {
-        if (!get_friend_model().isFriend(player_)) return show_tips_no_box("不在好友列表中");
+        if (!get_friend_model().isFriend(player_)) return show_pop_tips("不在好友列表中");
         asking_.send(JxDeleteFriendFromList{player_});
     });
     ui_.duel->on_click([] { show_tips_pop(1302, "敬请期待"); });
@@ -119,7 +119,7 @@ void PlayerInfoView::hear_replies() {
         if (reply.mRet == 0) show_tips_pop(1626, "好友申请已发送");
     });
     on_message(*this, [](const JxDeleteFriendFromListAck& reply) {
-        if (reply.mRet == 0) show_tips_no_box("好友删除成功");
+        if (reply.mRet == 0) show_pop_tips("好友删除成功");
     });
     on_message(*this, [this](const JexUserHeroGetRst& reply) {
         if (reply.mRet == 0 && reply.mUid == player_) updateUpHeroData(reply.mHeros);

@@ -139,7 +139,7 @@ void MailListUI::show_row(MailRow& row, size_t index) {
 /// The server chooses the mails; it is only asked when one of those at hand would be among them.
 template <Message M>
 void MailListUI::ask_for_all(bool (Mail::*fits)() const, const char* refusal) {
-    if (!has_any(fits)) return show_tips_no_box(refusal);
+    if (!has_any(fits)) return show_pop_tips(refusal);
     asking_.send(M{});
 }
 

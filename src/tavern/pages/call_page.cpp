@@ -125,7 +125,7 @@ void PubCallView::updateCallData() {
 
 void PubCallView::touch_energy() {
     if (VIP_LEVEL.ask() >= kEnergyFromVip) return createPubPowerView();
-    show_tips_no_box(format_text(get_game_text(33000024, "需要%d级贵族特权开启"), {kEnergyFromVip}));
+    show_pop_tips(format_text(get_game_text(33000024, "需要%d级贵族特权开启"), {kEnergyFromVip}));
 }
 
 struct PowerLayout {
@@ -185,14 +185,14 @@ void PubPowerView::updateView() {
 }
 
 void PubPowerView::choose(int32_t race) {
-    if (!can_call_for_energy(race)) return show_tips_no_box("所需能量值不足");
+    if (!can_call_for_energy(race)) return show_pop_tips("所需能量值不足");
     ui_.races.choose(race_ = race);
     updateView();
 }
 
 void PubPowerView::call() {
     if (show_.plays()) return;
-    if (race_ == 0) return show_tips_no_box("请先选择需要的元素");
+    if (race_ == 0) return show_pop_tips("请先选择需要的元素");
     onPubRecurit(chosen_draw(), can_call_for_energy(race_), calling_);
 }
 

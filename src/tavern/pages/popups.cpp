@@ -119,7 +119,7 @@ void PubSelectView::choose(int32_t unit) {
 }
 
 void PubSelectView::onClickOkBtn() {
-    if (sel_id <= 0) return show_tips_no_box(draw_ == PUB_HIGH ? "请先选择心愿英雄" : "请先选择指定英雄");
+    if (sel_id <= 0) return show_pop_tips(draw_ == PUB_HIGH ? "请先选择心愿英雄" : "请先选择指定英雄");
     if (sel_id != pub_model().getPubSelHero(draw_)) pub_model().sendPubSelHeroMsg(draw_, sel_id);
     onClose();
 }

@@ -181,8 +181,8 @@ void PubWishView::choose_hero() {
 }
 
 void PubWishView::wish(int32_t count, const DrawPrice& shown) {
-    if (!shown.can_pay) return show_tips_no_box("道具不足无法许愿");
-    if (pub_model().getGemDrawNum(PUB_WISH) > wish_limits().gems) return show_tips_no_box("今日钻石许愿次数已用完");
+    if (!shown.can_pay) return show_pop_tips("道具不足无法许愿");
+    if (pub_model().getGemDrawNum(PUB_WISH) > wish_limits().gems) return show_pop_tips("今日钻石许愿次数已用完");
     onPubRecurit({PUB_WISH, count}, true, wishing_);
 }
 

@@ -15,7 +15,7 @@ constexpr int kPanelZ = 9500;
 constexpr float kAbove = 170, kBelow = 90, kBeside = 95;  // who stands on a point reaches so far from it
 constexpr float kHead = 160, kFoot = 250;                 // the bars at the screen's edges
 
-void say_gold_lacks() { show_tips_no_box("金币不足"); }
+void say_gold_lacks() { show_pop_tips("金币不足"); }
 
 /// How much of the roads lies under a panel; what two of them share counts twice.
 int hidden_road(const TowerMap& map, const Rect& panel) {
@@ -105,9 +105,9 @@ void QvTdBatScn::on_click_td_point(TdKeyPoint& point) {
 }
 
 void QvTdBatScn::place_guard(TdKeyPoint& point, TdTeamMbr& member) {
-    if (member.is_used_up()) return show_tips_no_box("该英雄已经上阵了");
+    if (member.is_used_up()) return show_pop_tips("该英雄已经上阵了");
     if (!member.can_be_placed(purse_.get_td_gold())) return say_gold_lacks();
-    if (!point.place(member)) return show_tips_no_box("数据异常");
+    if (!point.place(member)) return show_pop_tips("数据异常");
     remove_td_tips();
     reduce_td_gold(member.get_mbr_upconst(1)->mCosts);
 }

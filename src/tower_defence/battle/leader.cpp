@@ -58,7 +58,7 @@ void QvTdBatScn::update_leader_relife(double dt) {
 bool QvTdBatScn::is_leader_on_relife() {
     if (!revival_.runs()) return false;
     touch_.mSelIdC = 0;
-    show_tips_no_box("复活进行中, ...");
+    show_pop_tips("复活进行中, ...");
     return true;
 }
 

@@ -43,7 +43,7 @@ Widget& add_td_field(Node& view) {
 bool is_td_join_limit(const QvTdLvCFG* level) {
     if (!level) return true;
     const bool limited = level->is_limited(get_td_stars());
-    if (limited) show_tips_no_box(level->get_limit_tips());
+    if (limited) show_pop_tips(level->get_limit_tips());
     return limited;
 }
 
@@ -54,16 +54,15 @@ QvBatArg td_battle_of(const QvTdLvCFG& level) {
 bool can_read_level(const QvTdLvCFG& level) {
     TowerMap map;
     BattleGround ground;
-    if (level.mScnMap.empty() || !map.load(level.map_file(), ground))
-        return show_tips_no_box("塔防关卡地图缺失"), false;
+    if (level.mScnMap.empty() || !map.load(level.map_file(), ground)) return show_pop_tips("塔防关卡地图缺失"), false;
     if (level.mTdWave.empty() || read_wave_file(level.wave_file()).empty())
-        return show_tips_no_box("塔防关卡波次缺失"), false;
+        return show_pop_tips("塔防关卡波次缺失"), false;
     return true;
 }
 
 bool create_towerd_main(const QvTdLvCFG* level, const QvTeamTd& team, const BatMsgSCStart& accepted,
                         BattleEndCall on_end) {
-    if (!level) return show_tips_no_box("塔防关卡配置缺失"), false;
+    if (!level) return show_pop_tips("塔防关卡配置缺失"), false;
     if (is_td_join_limit(level)) return false;
     if (get_from_scene_main(kSceneName)) return false;
     QvTdBatScn* scene = add_to_main_center(make_node<QvTdBatScn>(*level, team, std::move(on_end)), true);

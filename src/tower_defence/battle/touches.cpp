@@ -96,7 +96,7 @@ bool QvTdBatScn::can_use_skl(const TdSkill& skill, bool say_why) const {
                       : skill.mUnit < 1   ? "数据异常"
                       : !skill.is_ready() ? "技能冷却中 ..."
                                           : nullptr;
-    if (why && say_why) show_tips_no_box(why);
+    if (why && say_why) show_pop_tips(why);
     return !why;
 }
 
@@ -120,7 +120,7 @@ void QvTdBatScn::OnClickTdSkill(size_t index, const Touch& touch) {
         return;
     }
     set_touch_opt(TD_TCH_NONE);
-    if (!skill_moved_ && can_use_skl(skill, false)) show_tips_no_box("按住图标，拖到路上使用");
+    if (!skill_moved_ && can_use_skl(skill, false)) show_pop_tips("按住图标，拖到路上使用");
     if (!skill_moved_ || !can_use_skl(skill, false) || over_icon || world().get_logic_value(place) >= LCK_VAL2) return;
     apply_td_skill(world(), mTeamObj, skill, place);
     icon.show(skill);

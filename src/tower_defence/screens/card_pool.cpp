@@ -79,7 +79,7 @@ void TdCrdPolUI::update_save_btn(bool on) {
 void TdCrdPolUI::OnClickSaveTdBTN() {
     if (!can_save_) {
         const int32_t missing = get_td_max_mbrs() - team_.get_mbr_counts();
-        return show_tips_no_box(missing > 0 ? format_text("还差%d位，带满后才能保存", {missing}) : "队伍没有变化");
+        return show_pop_tips(missing > 0 ? format_text("还差%d位，带满后才能保存", {missing}) : "队伍没有变化");
     }
     if (!team_.send_td_team()) return say_team_full();
     update_save_btn(false);

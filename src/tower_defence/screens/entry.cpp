@@ -26,7 +26,7 @@ constexpr auto kEntryName = "EntryTd";
 constexpr int32_t kRankedPlaces = 50;
 
 void create_td_chap_lock_tips(const QvTdChapCFG& chapter) {
-    show_tips_no_box(format_text("通关第%d章节的普通难度后开启", {chapter.mChapter - 1}));
+    show_pop_tips(format_text("通关第%d章节的普通难度后开启", {chapter.mChapter - 1}));
 }
 
 struct TdChapterCell {
@@ -73,7 +73,7 @@ struct TdEntryLayout {
 };
 
 void open_td_shop() {
-    if (!get_modoule_ShowSt(SID_SHOP_10210)) return show_tips_no_box("尚未到开启条件");
+    if (!get_modoule_ShowSt(SID_SHOP_10210)) return show_pop_tips("尚未到开启条件");
     post_report_data("TdBattle", "btnShop");
     createShopUI(PTAG_TDBATTLE);
 }
@@ -152,7 +152,7 @@ private:
     }
 
     void take_box() {
-        if (!get_tower_data_mgr().can_pick_star_prize()) return show_tips_no_box("尚未到领取时间");
+        if (!get_tower_data_mgr().can_pick_star_prize()) return show_pop_tips("尚未到领取时间");
         claim_.send(TdMsgCSFullStar{TD_OPT_TOUCH});
     }
 
@@ -171,7 +171,7 @@ void create_td_model_entry() {
     const auto too_late = [late = Weak<>(entry.get())] {
         if (!late) return;
         late->remove();
-        show_tips_no_box("塔防进入失败，请稍后再试");
+        show_pop_tips("塔防进入失败，请稍后再试");
     };
     RunWaitLock({.text = get_game_text(1005, "正在获取，请稍后..."), .late = too_late, .dimmed = false});
     if (Node* shown = add_to_main_center(std::move(entry))) shown->set_visible(false);

@@ -149,7 +149,7 @@ private:
                 show_td_team();
                 if (entry_) entry_->apply_team_obj(team_);
             };
-            const auto saved = [this] { show_tips_no_box("队伍已保存"); };
+            const auto saved = [this] { show_pop_tips("队伍已保存"); };
             pool_ = &add(make_node<TdCrdPolUI>(cards_, team_, TdCrdPolUI::Calls{changed, saved}), kPoolZ);
         }
         pool_->sim_touch_tab_btn(kind);
@@ -157,7 +157,7 @@ private:
 
     void start() {
         if (team_.guards().empty()) {
-            show_tips_no_box("请先带上英雄或建筑");
+            show_pop_tips("请先带上英雄或建筑");
             return show_td_pol(OBJT_HERO);
         }
         if (!can_read_level(level_)) return;

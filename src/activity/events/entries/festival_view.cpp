@@ -69,8 +69,8 @@ public:
                            kOneYuanTab, [this](int) { turn_page(); });
         shop_.on_take(CSLumGMShopBuy::kId, [](const Pack& pack) { JexSendMsgToS(CSLumGMShopBuy{pack.product}); });
         fragments_.on_claim(CSLumDjqOpt::kId, trade_fragments);
-        for (const EventKey<>* news : {&BT_ORMB_UPDATE, &BT_GM_REFSHOP}) listen(*news, refresh);
-        for (const EventKey<int32_t>* news : {&LUM_GIVE_GIFT_REF, &LUM_CHAO_GIFT_REF, &LUM_ZHKA_GIFT_REF})
+        for (const EventKey<>* news :
+             {&BT_ORMB_UPDATE, &BT_GM_REFSHOP, &LUM_GIVE_GIFT_REF, &LUM_CHAO_GIFT_REF, &LUM_ZHKA_GIFT_REF})
             listen(*news, refresh);
         listen(EVN_NEW_DAY, [this] { ask(); });
         on_message(*this, [](const SCLumGMShopBuy& bought) {

@@ -144,8 +144,8 @@ private:
     }
 
     void place() {
-        if (champion_model().state().mMatchState != ROUND_GUESS) return show_tips_no_box("已过了竞猜时间！");
-        if (bet_.mBetCoin == 0) return show_tips_no_box("竞猜币不能为0");
+        if (champion_model().state().mMatchState != ROUND_GUESS) return show_pop_tips("已过了竞猜时间！");
+        if (bet_.mBetCoin == 0) return show_pop_tips("竞猜币不能为0");
         placing_.send(bet_);
     }
 

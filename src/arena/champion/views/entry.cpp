@@ -97,7 +97,7 @@ private:
     }
 
     void like(int64_t player) {
-        if (champion_model().likes_left() <= 0) return show_tips_no_box("今日点赞次数已用完！");
+        if (champion_model().likes_left() <= 0) return show_pop_tips("今日点赞次数已用完！");
         liking_.send(JexMsg_C2S_1143{player});
     }
 

@@ -217,7 +217,7 @@ void QvBatOver::show_next_stage() {
     } else {
         go.on_click([this] {
             if (mbTchLk) {
-                show_tips_no_box("请稍后再进行下一关");
+                show_pop_tips("请稍后再进行下一关");
             } else {
                 close_bat_over(true);
             }
