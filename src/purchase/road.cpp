@@ -2,8 +2,8 @@
 //
 // 1. `buy_mall_gift`, at the touch: the product is on sale as it was shown, and isn't being paid for already.
 // 2. `getOrderId`: the web service makes an order and names its bill. Nothing is paid yet, and another touch voids it.
-// 3. `do_apply_pay`: once more whether the offer still holds; then points, the balance or the channel's SDK pay. From
-//    here on the product counts as paid (paid_products.h), whatever becomes of the answer.
+// 3. `do_apply_pay`: once more whether the offer still holds, and what the balance is now; then points, the balance or
+//    the channel's SDK pay. From here on the product counts as paid (paid_products.h), whatever becomes of the answer.
 // 4. 924, from the game server: it is delivered, and may be sold again as soon as the windows know what is left of it.
 
 #include "purchase/road.h"
@@ -48,7 +48,7 @@ struct Taken {
 
 /// The requests that are under way. Ending one voids its answer.
 struct Road {
-    Subscription order, balance, code;
+    Subscription order, code;
     std::map<int32_t, Subscription> payments;  // by product
     std::vector<Taken> taken;
 };
@@ -131,10 +131,7 @@ void voucher_pay_call(Sent payment, const WebReply& reply) {
         payment.taken = road().taken.size();
     }
     if (payment.balance && (payment.agreed || !is_answer(reply))) look_whether_paid(payment);
-    if (!is_answer(reply)) {
-        road().balance = req_my_voucher();
-        return tell_failure("[3]");
-    }
+    if (!is_answer(reply)) return tell_failure("[3]");
     if (!payment.agreed) {
         forget_paid(product);
         return tell_refusal(reply);
@@ -170,13 +167,7 @@ void do_apply_pay(Order order, const std::string& bill) {
     const auto points = order.wanted.may_use_points ? std::optional(bag.get_bag_voucher()) : std::nullopt;
     const auto way = choose_pay_way(order.price, order.pay_type, points, my_voucher());
     if (!way) {
-        road().order = req_my_voucher([order, bill] {
-            if (my_voucher()) {
-                do_apply_pay(order, bill);
-            } else {
-                tell_failure();
-            }
-        });
+        tell_failure();
         return;
     }
     order.record.set("MyBill", bill);
@@ -193,7 +184,10 @@ void get_pay_bill(const Order& order, const WebReply& reply) {
     if (!is_answer(reply)) return tell_failure("[1]");
     if (is_agreed(reply)) {
         const Json& bill = reply.table["data"]["data"]["orderId"];
-        return do_apply_pay(order, bill.is_null() ? "" : bill.as_text());
+        // He may have filled up his balance since it was last heard of, or a lost answer has cost some of it.
+        road().order =
+            req_my_voucher([order, text = bill.is_null() ? "" : bill.as_text()] { do_apply_pay(order, text); });
+        return;
     }
     if (reply.table["isAlert"].integer() == 0) return tell_refusal(reply);
     popups().openTipBox({.text = reply.table["retMsg"].text(), .buttons = {{}}, .locked = true});

@@ -170,6 +170,19 @@ TEST_F(RoadTest, TheBalanceIsTheServicesOwn) {
     EXPECT_EQ(balance(), 94) << "the payment was taken, its answer lost";
 }
 
+TEST_F(RoadTest, TheBalancePaysForWhatLiesInItNow) {
+    enter_with(0, 0);
+    sdk->script = [](auto, auto) { return true; };
+    counter.set_balance(30);  // he has filled it up elsewhere
+    web.set_reply("useVoucherPay", WebService::kLost);
+    buy({kMonthCard});
+    EXPECT_EQ(counter.balance(), 0);
+    EXPECT_EQ(sdk->last_method, "");
+    web.set_reply("useVoucherPay", "");
+    buy({kHandful});
+    EXPECT_EQ(sdk->last_method, "sdk_pay") << "the answer was lost, not the money's way";
+}
+
 TEST_F(RoadTest, AProductWhosePaymentFailedIsSoldAgainAMinuteLater) {
     constexpr const char* kWaits = "上一笔支付还在处理，请稍候";
     enter_with(100, 6);
