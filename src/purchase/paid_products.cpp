@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "app/on_message.h"
+#include "base/cells.h"
 #include "base/clock.h"
 #include "base/owner.h"
 #include "base/times.h"
@@ -29,6 +30,15 @@ std::vector<int32_t> products_in(int32_t product) {
     std::vector<int32_t> all = row ? row->mGiftList : std::vector<int32_t>{};
     all.push_back(product);
     return all;
+}
+
+/// What was given to the SDK and is neither delivered nor known to have ended.
+std::vector<int32_t> open_at_sdk() {
+    std::vector<int32_t> open;
+    for (const double product : split_strs_to_number(LCGetUserCfgStr(kGivenToSdk), '|')) {
+        if (is_paid(static_cast<int32_t>(product))) open.push_back(static_cast<int32_t>(product));
+    }
+    return open;
 }
 
 void keep_time(int32_t product, int64_t time) {
@@ -84,8 +94,10 @@ bool is_paid(int32_t product) {
 void keep_paid(int32_t product) { keep_time(product, get_local_time()); }
 
 void keep_paid_through_sdk(int32_t product) {
+    std::string open = std::to_string(product);
+    for (const int32_t other : open_at_sdk()) open += "|" + std::to_string(other);
+    LCSetUserCfgStr(kGivenToSdk, open);
     keep_paid(product);
-    LCSetUserCfgInt(kGivenToSdk, product);
 }
 
 void forget_paid(int32_t product) {
@@ -95,11 +107,11 @@ void forget_paid(int32_t product) {
 void hear_deliveries(Node& world) {
     on_message(world, [](const JexMsgMallBuyMsgAck& bought) { take_delivery(static_cast<int32_t>(bought.mGiftId)); });
     world.every(0.1, [](double) { look_for_news(); });
-    // The SDK doesn't say which payment has failed. It can only be the last.
+    // The SDK doesn't say which payment has ended: of several, any may still be paid.
     world.listen(EVN_SDK, [](const SdkEvent& event) {
-        if (event.news != SdkNews::PayEnd) return;
-        const auto product = static_cast<int32_t>(LCGetUserCfgInt(kGivenToSdk));
-        LCSetUserCfgInt(kGivenToSdk, 0);
-        if (!event.ok() && product != 0) forget_paid(product);
+        const std::vector<int32_t> open = open_at_sdk();
+        if (event.news != SdkNews::PayEnd || open.size() != 1) return;
+        LCSetUserCfgStr(kGivenToSdk, "");
+        if (!event.ok()) forget_paid(open[0]);
     });
 }

@@ -276,12 +276,19 @@ TEST_F(RoadTest, WhatIsPaidForIsKeptUntilItIsDelivered) {
     counter.set_balance(0);
     my_voucher() = 0;
     sdk->script = [](auto, auto) { return true; };
-    buy({kHandful}), buy({kHeap});
-    NtfApplySdkEvn("sdkPayEnd", R"({"result": "cancel"})");
-    EXPECT_EQ(buy_again(kHandful), kWaits) << "only what the channel had last has failed";
+    buy({kHandful});
+    const std::string handful = (*Json::parse(sdk->last_argument))["MyBill"].text();
+    buy({kHeap});
+    const auto cancel = [] { NtfApplySdkEvn("sdkPayEnd", R"({"result": "cancel"})"); };
+    cancel();
+    for (const int32_t product : {kHandful, kHeap})
+        EXPECT_EQ(buy_again(product), kWaits) << "the channel doesn't say which has failed";
+    counter.paid_through_sdk(handful);
+    pass(1);
+    cancel();
     sdk->last_method.clear();
     buy({kHeap});
-    EXPECT_EQ(sdk->last_method, "sdk_pay");
+    EXPECT_EQ(sdk->last_method, "sdk_pay") << "only one was left";
 }
 
 TEST_F(RoadTest, OnlyDiamondsAreSoldAgainBeforeTheServerSaysWhatItsDeliveryHasChanged) {
