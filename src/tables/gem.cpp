@@ -68,7 +68,8 @@ int32_t get_max_dmd_grade() {
     return top ? top->mGrade : 0;
 }
 
-std::vector<GemPlace> choose_gems(const SpareGem& target, std::vector<SpareGem> spare) {
+std::vector<GemPlace> choose_gems(const SpareGem& target, std::vector<SpareGem> spare,
+                                  const std::vector<GemPlace>& chosen) {
     std::vector<GemPlace> places;
     const auto is_raw = [](const SpareGem& one) {
         const GemCsv* kind = get_dmd_cfg(one.gem);
@@ -78,15 +79,21 @@ std::vector<GemPlace> choose_gems(const SpareGem& target, std::vector<SpareGem> 
     if (!row || !get_dmd_grade(target.grade + 1) || is_raw(target)) return places;
     std::ranges::stable_partition(spare, is_raw);
     for (const GemNeed& need : row->mUpNeed) {
-        for (int32_t i = 0; i < need.count; ++i) {
-            GemPlace& place = places.emplace_back(need);
-            const auto found = std::ranges::find_if(spare, [&](const SpareGem& one) {
-                return one.count > 0 && one.id != target.id && need.takes(one.gem, one.grade, target.gem);
-            });
-            if (found == spare.end()) continue;
-            place.piece = *found;
-            --found->count;
-        }
+        for (int32_t i = 0; i < need.count; ++i) places.emplace_back(need);
+    }
+    const auto fill = [&](GemPlace& place, const auto& is_wanted) {
+        const auto found = std::ranges::find_if(spare, [&](const SpareGem& one) {
+            return one.count > 0 && one.id != target.id && place.need.takes(one.gem, one.grade, target.gem) &&
+                   is_wanted(one);
+        });
+        if (found == spare.end()) return;
+        place.piece = *found;
+        --found->count;
+    };
+    for (size_t i = 0; i < std::min(places.size(), chosen.size()); ++i)
+        fill(places[i], [&](const SpareGem& one) { return one.id == chosen[i].piece.id; });
+    for (GemPlace& place : places) {
+        if (place.piece.id == 0) fill(place, [](const SpareGem&) { return true; });
     }
     return places;
 }

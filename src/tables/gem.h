@@ -104,8 +104,10 @@ struct GemPlace {
     SpareGem piece;  // what fills it
 };
 /// One place for each piece that the gem's next grade takes, filled with spare ones that fit, raw ones first, and empty
-/// where there are too few. None at the top grade, and none for raw gems.
-std::vector<GemPlace> choose_gems(const SpareGem& target, std::vector<SpareGem> spare);
+/// where there are too few. None at the top grade, and none for raw gems. What was `chosen` before stays where it is,
+/// as long as it is there and fits.
+std::vector<GemPlace> choose_gems(const SpareGem& target, std::vector<SpareGem> spare,
+                                  const std::vector<GemPlace>& chosen = {});
 bool can_raise_grade(const std::vector<GemPlace>& places);  // all are filled
 
 UpgradeStep gem_step(int32_t level);

@@ -42,10 +42,10 @@ public:
     }
 
     void show(int64_t id) override {
-        promotion_ = {id};
+        if (promotion_.hero != id) promotion_ = {id};
         if (const QvBagHERO* rising = hero()) {
-            const int32_t copies = getUpColorNeeds(*rising, AConfig::SAME_TYPE).mNeedNum;
-            promotion_.of(AConfig::SAME_TYPE) = free_material(AConfig::SAME_TYPE, *rising, copies);
+            for (const AConfig::Kind kind : AConfig::kKinds) drop_misfits(kind, *rising);
+            add_copies(*rising);
         }
         show_slots();
     }
@@ -65,6 +65,19 @@ private:
 
     MaterialSlot& slot_of(AConfig::Kind kind) { return ui_.slots[static_cast<size_t>(kind) - 1]; }
     const QvBagHERO* hero() const { return get_battle_bag().get_bag_hero(promotion_.hero); }
+
+    void drop_misfits(AConfig::Kind kind, const QvBagHERO& rising) {
+        const HeroIds fitting = altar_model().getHeroNeedsByType(kind, rising);
+        std::erase_if(promotion_.of(kind),
+                      [&](int64_t id) { return !is_unlocked_hero(id) || std::ranges::count(fitting, id) == 0; });
+    }
+
+    void add_copies(const QvBagHERO& rising) {
+        HeroIds& copies = promotion_.of(AConfig::SAME_TYPE);
+        const int32_t needed = getUpColorNeeds(rising, AConfig::SAME_TYPE).mNeedNum;
+        const HeroIds more = free_material(AConfig::SAME_TYPE, rising, needed - static_cast<int32_t>(copies.size()));
+        copies.insert(copies.end(), more.begin(), more.end());
+    }
 
     /// Spare heroes that no slot has yet.
     HeroIds free_material(AConfig::Kind kind, const QvBagHERO& rising, int32_t count) const {

@@ -10,7 +10,8 @@ class Button;
 /// themselves, a touch on a slot opens the chooser. The altar and the hero's grade page both have one.
 class MaterialRow : public BaseNode {
 public:
-    virtual void show(int64_t hero) = 0;  // forgets what was chosen
+    /// Whoever was chosen for him before stays, as long as he is there and fits: this is also how late news are shown.
+    virtual void show(int64_t hero) = 0;
 };
 /// `promote` goes the whole way to the next grade: the warnings, the confirmation, the request and its result. It is
 /// grey while a slot isn't full.

@@ -45,6 +45,7 @@ public:
         ui_.strengthen->on_click([this] { strengthen(); });
         listen(EQUIP_UP_UPDATE, [this] {
             updateView();
+            material_.choose({});
             sparkle_on(*ui_.cell);
         });
         listen(HERO_EQUIP_UPDATE, [this] { updateView(); });
@@ -62,7 +63,7 @@ private:
         ui_.cell->updateView({.mCfgID = piece_});
         show_item_name(*ui_.name, worn->get_item_name(), worn->mItemColor);
         updateMaterial();
-        material_.choose({});
+        updateBar();
     }
 
     void updateMaterial() {

@@ -111,7 +111,7 @@ private:
         ui_.limit->set_style(fits_wearer(next) ? "note" : "bad");
         ui_.lower->set_visible(gem.can_dwn_dmd_grade());
         show_gem_attributes(*ui_.attributes, gem, rises ? &next : nullptr);
-        places_ = choose_gems({gem_, gem.mCfgID, gem.mGrade}, get_spare_gems());
+        places_ = choose_gems({gem_, gem.mCfgID, gem.mGrade}, get_spare_gems(), places_);
         show_places();
         fit_frame(*ui_.frame, *ui_.all);
     }

@@ -65,6 +65,8 @@ TEST_F(Altar, AHeroIsPromotedWithWhatWasShownAndConfirmed) {
     tap("btn_cancel");                       // passes the locked copy by
     tap("btn_ok");
 
+    add_hero(servers, kSailor, 2);
+    pass(1);  // late news leave them all there
     tap("btn_up");
     EXPECT_TRUE(sees("包含升级过的英雄"));
     confirm();

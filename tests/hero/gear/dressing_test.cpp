@@ -159,6 +159,7 @@ TEST_F(Dressing, MaterialCarriesAPieceUpItsStars) {
     tap("thing_111001");
     EXPECT_EQ(toast(), "已全部选中");
     tap("thing_111001/selectTag");
+    events().raise(HERO_EQUIP_UPDATE);  // late news of whatever somebody wears
     EXPECT_EQ(text("thing_111001/itemNum"), "6/7");
 }
 

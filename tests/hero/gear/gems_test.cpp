@@ -93,6 +93,8 @@ TEST_F(Gems, AHigherGradeUsesUpOtherGems) {
     const auto gem = [](int64_t id) { return get_battle_bag().find_dmd(id); };
     show_dmd_grade_view(kGem);
     tap("place_3");  // the other raw gem
+    servers.push(SCRefDmd{{account.gems[0]}});
+    pass(1);  // late news leave it there
     tap("btn_raise");
     EXPECT_TRUE(wait_for("right/@5品"));
     tap_outside();
