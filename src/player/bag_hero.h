@@ -99,7 +99,6 @@ struct QvBagHERO {
     int32_t get_unit_race() const;
     bool is_unit_kind(int32_t kind) const { return get_hero_cfg() && get_unit_kind() == kind; }
     std::string get_hero_name() const;
-    bool is_on_duty() const { return mTerrtask > 0 || mTerrAppoint > 0; }
     HeroDT shown() const;  // as a cell shows it
 
     int32_t get_hero_color() const { return mColor; }

@@ -91,6 +91,11 @@ bool TeamBag::check_on_team(TeamMemberType type, int64_t unit) const {
     return team && team->has_team_member(type, unit);
 }
 
+bool TeamBag::is_in_any_team(int64_t hero) const {
+    const auto has_him = [hero](const QvBatTeam& team) { return team.check_hero_in_mbs(hero); };
+    return std::ranges::any_of(mTeams, [&](const auto& kind) { return std::ranges::any_of(kind.second, has_him); });
+}
+
 // What others do with them
 
 namespace {

@@ -26,6 +26,7 @@ public:
 
     void update_team_power();  // tells the server of those that have changed
     bool check_on_team(TeamMemberType type, int64_t unit) const;
+    bool is_in_any_team(int64_t hero) const;
 
 protected:
     ListedIds<std::pair<int32_t, int32_t>> listed_teams_;  // kind, purpose

@@ -119,10 +119,10 @@ void offer_to_unlock(int64_t hero) {
 
 void choose_on_duty(int64_t hero, std::function<void()> choose) {
     const QvBagHERO* held = get_battle_bag().get_bag_hero(hero);
-    if (!held || !held->is_on_duty()) return choose();
-    const std::string duty = held->mTerrAppoint > 0 ? "正在城中任职" : "正在执行悬赏任务";
-    popups().openTipBox(
-        {.text = held->get_hero_name() + duty + "，确定选择他吗？", .buttons = {{.on_click = std::move(choose)}, {}}});
+    const std::string duties = held ? duties_of(*held) : "";
+    if (duties.empty()) return choose();
+    popups().openTipBox({.text = held->get_hero_name() + duties + "，确定选择他吗？",
+                         .buttons = {{.on_click = std::move(choose)}, {}}});
 }
 
 void openHeroUpSelect(const Promotion& promotion, AConfig::Kind kind, std::function<void(HeroIds)> chosen) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/game_text.h"
 #include "player/battle_bag.h"
 #include "tables/constant.h"
 #include "tables/hero/ids.h"
@@ -57,8 +58,19 @@ bool is_unlocked_hero(int64_t hero) {
     return held && held->IsHeroUnlock();
 }
 
+std::string duties_of(const QvBagHERO& hero) {
+    std::string duties;
+    const auto add = [&](bool has, const std::string& duty) {
+        if (has) duties += (duties.empty() ? "" : "、") + duty;
+    };
+    add(get_battle_bag().is_in_any_team(hero.mDbID), get_game_text(1150, "已上阵"));
+    add(hero.mTerrAppoint > 0, "正在城中任职");
+    add(hero.mTerrtask > 0, "正在执行悬赏任务");
+    return duties;
+}
+
 bool is_spare_hero(int64_t hero) {
-    return is_unlocked_hero(hero) && !get_battle_bag().get_bag_hero(hero)->is_on_duty();
+    return is_unlocked_hero(hero) && duties_of(*get_battle_bag().get_bag_hero(hero)).empty();
 }
 
 HeroGrade::Need getUpColorNeeds(const QvBagHERO& hero, AConfig::Kind kind) {

@@ -6,6 +6,7 @@
 #include <map>
 #include <optional>
 #include <set>
+#include <string>
 #include <vector>
 
 #include "base/cells.h"
@@ -71,7 +72,9 @@ void forget_altar_model();
 
 bool is_void_hero(const QvBagHERO& hero);
 bool is_unlocked_hero(int64_t hero);  // false for one who is gone
-/// Unlocked, and neither in office nor out on a bounty: he may be chosen without the player's touch.
+/// The formations, the office and the bounty that would lose him, in words; "" for one who is free.
+std::string duties_of(const QvBagHERO& hero);
+/// Unlocked and free: he may be chosen without the player's touch.
 bool is_spare_hero(int64_t hero);
 
 /// What his next grade takes of one kind; a count of 0 where it takes none.

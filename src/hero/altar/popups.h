@@ -12,7 +12,7 @@ void openHeroUpSelect(const Promotion& promotion, AConfig::Kind kind, std::funct
 void openHeroConnSelect(int64_t hero, int64_t partner, std::function<void(int64_t)> chosen);  // 0: nobody
 /// The box that offers to take a hero's lock off.
 void offer_to_unlock(int64_t hero);
-/// Chooses who will be used up. For one who is in office or out on a bounty it asks first.
+/// Chooses who will be used up. For one who fights in a team, is in office or out on a bounty it asks first.
 void choose_on_duty(int64_t hero, std::function<void()> choose);
 
 // Questions that send by themselves. There is one at a time; it stays until the server has agreed.

@@ -225,13 +225,14 @@ TEST_F(Altar, HeroesThatAreGoneLeaveTheTeamAndTheTemple) {
     enter_with({}, [&] { account.temple_cells[0].mHeroID = kTeamHero; });
     open(SID_ALTAR_MOD3);
     tap(cell(kTeamHero));
-    tap("btn_fenjie");
+    EXPECT_TRUE(sees("已上阵，确定"));
+    confirm(), tap("btn_fenjie");
     EXPECT_FALSE(held(kTeamHero) || get_battle_bag().isValhallaHeroId(kTeamHero));
     EXPECT_EQ(account.formations[0].mstrHero.find(",15,"), std::string::npos);
     EXPECT_EQ(get_battle_bag().get_artifact_by_hero().size(), get_battle_bag().mArtifacts.size());
 }
 
-TEST_F(Altar, WhoIsInOfficeOrAwayIsTakenOnlyByHand) {
+TEST_F(Altar, WhoFightsOrIsInOfficeOrAwayIsTakenOnlyByHand) {
     enter_with({{kWatchman, 3}, {kWatchman, 3}, {kWatchman, 3}}, [&] {
         account.of<Land>().cities.begin()->second.mOwnerHeroID = 101;
         find_hero(account, 101)->mTerrAppoint = find_hero(account, 102)->mTerrtask = 1;
@@ -241,7 +242,7 @@ TEST_F(Altar, WhoIsInOfficeOrAwayIsTakenOnlyByHand) {
     open(SID_ALTAR_MOD3);
     tap("btn_select"), tap("btn_fenjie");
     EXPECT_TRUE(close_rewards());
-    EXPECT_TRUE(held(101) && held(102) && !held(103));
+    EXPECT_TRUE(held(kTeamHero) && held(101) && held(102) && !held(103));
 
     tap(cell(101));
     EXPECT_TRUE(sees("正在城中任职"));
