@@ -246,10 +246,10 @@ private:
             int32_t strengthen = 0, replace = 0;
         };
         static constexpr std::array<Dots, 8> kDots{{{},
-                                                    {RID_HERO_50116},
-                                                    {RID_HERO_50118},
-                                                    {RID_HERO_50120},
-                                                    {RID_HERO_50122},
+                                                    {RID_HERO_50116, RID_HERO_50115},
+                                                    {RID_HERO_50118, RID_HERO_50117},
+                                                    {RID_HERO_50120, RID_HERO_50119},
+                                                    {RID_HERO_50122, RID_HERO_50121},
                                                     {RID_HERO_50124, RID_HERO_50125},
                                                     {RID_HERO_50127, RID_HERO_50128},
                                                     {RID_HERO_50132}}};

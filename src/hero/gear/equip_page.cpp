@@ -58,17 +58,6 @@ void choose_for_slot(int64_t hero, int32_t slot) {
     }
 }
 
-/// On this page a dot only says that something can be put on, in one of these slots.
-void show_slot_red(Node& widget, int32_t red, int64_t hero, int32_t first, int32_t last) {
-    const auto look = [&widget, hero, first, last](bool) {
-        bool fillable = false;
-        for (int32_t slot = first; slot <= last; ++slot) fillable |= get_battle_bag().get_equip_pos_state(hero, slot);
-        if (Node* dot = widget.child(RND_NAME)) dot->set_visible(fillable);
-    };
-    attach_red_inf(widget, red, hero, look);
-    look(true);
-}
-
 class SlotsPage : public EquipPage {
 public:
     SlotsPage() : ui_(load<EquipPageLayout>(Fit::Own)) {
@@ -128,11 +117,10 @@ private:
     }
 
     void updateRedView() {
-        for (int32_t slot = 1; slot <= EP_ARTIFACT; ++slot) {
-            show_slot_red(*slot_of(slot).place, RID_HERO_50108 + slot - 1, hero_, slot, slot);
-        }
+        for (int32_t slot = 1; slot <= EP_ARTIFACT; ++slot)
+            update_red_func2(*slot_of(slot).place, RID_HERO_50108 + slot - 1, hero_);
         update_red_func2(*slot_of(EP_DMDEQUIP).place, RID_HERO_50131, hero_);
-        show_slot_red(*ui_.all_on, RID_HERO_50114, hero_, 1, EPOS_COMNUM);
+        update_red_func2(*ui_.all_on, RID_HERO_50114, hero_);
     }
 
     void OnClickItemBTN(int32_t slot) {

@@ -84,7 +84,7 @@ void artifact_was_moved(const JexHeroArtifactOPTBack& reply) {
     if (reply.mOptType < HERO_ARTIFACT_OPT::EQUIP || reply.mOptType > HERO_ARTIFACT_OPT::EQUIPREPLACE) return;
     if (reply.mRet != 0) return show_tips_pop(1208, "神器操作失败");
     back_to_the_hero();
-    for (const int32_t red : {RID_HERO_50126, RID_HERO_50127, RID_HERO_50128}) update_red_dot(red);
+    for (int32_t red = RID_HERO_50126; red <= RID_HERO_50129; ++red) update_red_dot(red);
 }
 
 void relic_was_worked(const JexRelicOPTResult& reply) {

@@ -84,11 +84,12 @@ void add_gear_reds() {
                               : RedRule{.id = red.id, .keys_of = RID_HERO_50103, .lit = lit});
     }
     add_red_rule(gem_rule());
-    const auto composable = std::make_shared<bool>();  // the same for every hero
-    add_red_rule({.id = RID_HERO_50129,
-                  .keys_of = RID_HERO_50103,
-                  .lit = [composable] { return *composable; },
-                  .prepare = [composable] { *composable = can_compose_any_artifact(); }});
+    const auto composable = std::make_shared<bool>();  // the same for every hero who needs one
+    const auto lit = [composable](int64_t hero) {
+        return *composable && get_battle_bag().get_equiped_id(hero, EP_ARTIFACT) == 0;
+    };
+    const auto look = [composable] { *composable = can_compose_any_artifact(); };
+    add_red_rule({.id = RID_HERO_50129, .keys_of = RID_HERO_50103, .lit = lit, .prepare = look});
     for (const auto* change : {&BAG_UPDATE, &MDM_BAG_UPDATE, &HERO_EQUIP_UPDATE})
         refresh_reds_on(*change, {RID_HERO_50132});
 }

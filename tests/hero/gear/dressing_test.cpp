@@ -301,7 +301,8 @@ TEST_F(Dressing, DotsLeadToWhatCanBeWornOrMadeBetter) {
 
     look_at(kBare);
     tap("btn_yjzhuanbei");
-    EXPECT_FALSE(lit(RID_HERO_50115, kBare) || find("item1/redNdNa"));
+    EXPECT_FALSE(lit(RID_HERO_50115, kBare) || find("btn_yjzhuanbei/redNdNa"));
+    EXPECT_TRUE(find("item1/redNdNa")) << "it can be strengthened now";
 
     change_item(servers, ARTIFACT_SP, 60);
     servers.push(JexRelicUpdate{{{600001, 1}}});
