@@ -133,11 +133,10 @@ private:
     }
 
     void OnClickZBBTN() {
-        const AutoEquip choice = getAutoEquipDataByHeroId(hero_);
-        if (choice.empty()) return show_pop_tips("没有更好的装备可以换上");
-        if (!asking_.begin(JexMsgHeroSendOPT::kId)) return;
-        for (const SlotPiece& piece : choice.replace) JexSendMsgToS(replace_message(hero_, piece));
-        if (!choice.put_on.empty()) JexSendMsgToS(equip_message(hero_, HERO_PRO_EQUIP, choice.put_on));
+        if (asking_.waits()) return;
+        const int last = send_put_on(hero_, getAutoEquipDataByHeroId(hero_));
+        if (last == 0) return show_pop_tips("没有更好的装备可以换上");
+        asking_.begin(last);
     }
 
     void OnClickTXBTN() {

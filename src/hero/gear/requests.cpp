@@ -13,6 +13,14 @@ EquipChange getSEquipPos(SlotPiece piece) {
 
 int32_t worn_id(int64_t hero, int32_t slot) { return get_battle_bag().get_equiped_id(hero, slot); }
 
+/// Sends, and remembers the id.
+auto sender(int& last) {
+    return [&last]<class M>(const M& request) {
+        JexSendMsgToS(request);
+        last = M::kId;
+    };
+}
+
 }  // namespace
 
 std::vector<CfgCountPair> as_pairs(const std::vector<ItemCount>& things) {
@@ -66,10 +74,7 @@ CSDmdEqip take_gem_off_message(int64_t hero) { return {hero, MSG_HERO_DMDOPT_UNE
 
 int send_take_off(int64_t hero, const std::vector<int32_t>& slots) {
     int last = 0;
-    const auto send = [&last]<class M>(const M& request) {
-        JexSendMsgToS(request);
-        last = M::kId;
-    };
+    const auto send = sender(last);
     std::vector<SlotPiece> pieces;
     for (const int32_t slot : slots) {
         const int32_t worn = worn_id(hero, slot);
@@ -83,5 +88,17 @@ int send_take_off(int64_t hero, const std::vector<int32_t>& slots) {
         }
     }
     if (!pieces.empty()) send(equip_message(hero, HERO_PRO_UNEQUIP, pieces));
+    return last;
+}
+
+int send_put_on(int64_t hero, const AutoEquip& choice) {
+    int last = 0;
+    const auto send = sender(last);
+    const BatOBJBag& bag = get_battle_bag();
+    if (const QvBagDmD* gem = bag.find_dmd(choice.gem)) send(wear_gem_message(hero, *gem));
+    if (const QvBagArtifact* artifact = bag.get_equip_artifact(choice.artifact))
+        send(wear_artifact_message(hero, *artifact));
+    for (const SlotPiece& piece : choice.replace) send(replace_message(hero, piece));
+    if (!choice.put_on.empty()) send(equip_message(hero, HERO_PRO_EQUIP, choice.put_on));
     return last;
 }

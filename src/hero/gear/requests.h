@@ -31,4 +31,14 @@ CSDmdEqip take_gem_off_message(int64_t hero);
 /// Takes off what he wears in these slots, with as few requests as it can. The id of the last one; 0 where none left.
 int send_take_off(int64_t hero, const std::vector<int32_t>& slots);
 
+/// What one press puts on him from the bag: at least as good as what one press has taken off.
+struct AutoEquip {
+    std::vector<SlotPiece> put_on;   // into empty slots
+    std::vector<SlotPiece> replace;  // better than what he wears
+    int64_t artifact = 0, gem = 0;   // into their own slots, where those are empty
+
+    bool empty() const { return put_on.empty() && replace.empty() && artifact == 0 && gem == 0; }
+};
+int send_put_on(int64_t hero, const AutoEquip& choice);  // the same way
+
 std::vector<CfgCountPair> as_pairs(const std::vector<ItemCount>& things);

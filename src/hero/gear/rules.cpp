@@ -32,7 +32,22 @@ std::vector<QvBagEQUIP> GetFitedPosEquip(int32_t slot, int64_t hero, size_t most
 AutoEquip getAutoEquipDataByHeroId(int64_t hero) {
     const BatOBJBag& bag = get_battle_bag();
     AutoEquip choice;
-    for (int32_t slot = 1; slot <= EPOS_COMNUM; ++slot) {
+    const QvBagHERO* unit = bag.get_bag_hero(hero);
+    if (!unit) return choice;
+    const auto strongest_for = [unit](int32_t slot, auto pieces, auto fits) -> int64_t {
+        if (!unit->get_equip_state(slot) || unit->get_hero_equip(slot)->mCfgID != 0) return 0;
+        std::erase_if(pieces, std::not_fn(fits));
+        const auto power = [unit](const auto* piece) { return piece->get_my_power(unit); };
+        const auto best = std::ranges::max_element(pieces, {}, power);
+        return best == pieces.end() ? 0 : (*best)->mDbID;
+    };
+    choice.artifact = strongest_for(EP_ARTIFACT, bag.get_artifact_by_hero(),
+                                    [hero](const QvBagArtifact* piece) { return piece->can_equip_to(hero); });
+    choice.gem = strongest_for(EP_DMDEQUIP, bag.get_dmd_ary_all(), [unit](const QvBagDmD* gem) {
+        return !gem->is_dmd_equiped() && gem->can_equip_to(unit);
+    });
+    for (int32_t slot = 1; slot <= EP_JEWELTY; ++slot) {
+        if (!unit->get_equip_state(slot)) continue;
         const auto best = bag.getEquipFitedPos(slot, hero, 1);
         if (best.empty()) continue;
         const int32_t worn = bag.get_equiped_id(hero, slot);

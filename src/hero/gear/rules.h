@@ -20,12 +20,6 @@ std::optional<ItemDT> get_worn_thing(const QvBagHERO& hero, int32_t slot);
 /// The pieces for a slot, also those that other heroes wear: first all that he can wear now, each half best first.
 std::vector<QvBagEQUIP> GetFitedPosEquip(int32_t slot, int64_t hero, size_t most);
 
-/// What one press puts on him from the bag.
-struct AutoEquip {
-    std::vector<SlotPiece> put_on;   // into empty slots
-    std::vector<SlotPiece> replace;  // better than what he wears
-    bool empty() const { return put_on.empty() && replace.empty(); }
-};
 AutoEquip getAutoEquipDataByHeroId(int64_t hero);
 
 /// Whetstones first, then spare equipment from the plainest on.

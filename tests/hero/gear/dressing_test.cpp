@@ -54,10 +54,10 @@ TEST_F(Dressing, AHeroIsDressedStrengthenedAndUndressed) {
     EXPECT_FALSE(find("ListView_6"));
     EXPECT_TRUE(has_grown());
 
-    tap("btn_yjzhuanbei");  // a better sword, and three empty slots
+    tap("btn_yjzhuanbei");  // a better sword, and six empty slots
     EXPECT_EQ(asked<JexMsgHeroSendOPT>(), 3);
     EXPECT_EQ(worn(kBare, EP_WEAPON), kBrickSword);
-    EXPECT_NE(worn(kBare, EP_SHOES), 0);
+    for (int32_t slot = 1; slot <= EPOS_ALLNUM; ++slot) EXPECT_NE(worn(kBare, slot), 0) << slot;
     EXPECT_TRUE(has_grown());
     tap("btn_yjzhuanbei");
     EXPECT_EQ(asked<JexMsgHeroSendOPT>(), 3);
@@ -83,6 +83,13 @@ TEST_F(Dressing, AHeroIsDressedStrengthenedAndUndressed) {
     EXPECT_TRUE(text("barBgImg").starts_with("0/"));
     EXPECT_TRUE(has_grown());
     go_back();
+
+    tap("btn_yjtuoxia");
+    EXPECT_EQ(hero(kBare).get_unit_power(), bare);
+    tap("btn_yjzhuanbei");
+    EXPECT_GE(hero(kBare).get_unit_power(), power);
+    tap("btn_yjtuoxia");
+    power = bare;
 
     tap("item5");
     pass(1);  // the last rows
