@@ -1,4 +1,5 @@
 // A worn piece gains stars: the player picks whetstones and spare equipment, and pays gold for each star.
+#include "base/format.h"
 #include "base/numbers.h"
 #include "common/cells/item_grid.h"
 #include "common/kit/kit_parts.h"
@@ -17,7 +18,7 @@ namespace {
 struct EquipStrengthenLayout {
     static constexpr auto kLayout = "gear/EquipStrengthen";
     ItemNode* cell;
-    Label *name, *points;
+    Label *name, *points, *lost;
     StarLine stars, next_stars;
     Node *arrow, *attributes, *material, *empty;
     Progress* bar;
@@ -26,7 +27,7 @@ struct EquipStrengthenLayout {
     void bind(Binder& b) {
         b("Panel_15", cell)("txt_name", name)("panel_star", stars)("panel_star_0", next_stars)("icon_up", arrow);
         b("attributes", attributes)("barBgImg/bar", bar)("barBgImg/txt_bar", points)("ListView_29", material);
-        b("empty", empty)("cost", gold)("btn_tianchong", fill)("btn_strength", strengthen);
+        b("txt_lost", lost)("empty", empty)("cost", gold)("btn_tianchong", fill)("btn_strength", strengthen);
     }
 };
 
@@ -81,6 +82,8 @@ private:
         const auto part = static_cast<float>(now.points) / static_cast<float>(std::max<int64_t>(now.needed, 1));
         ui_.bar->set_percent(now.isMax() ? 100 : 100 * part);
         ui_.points->set_text(now.isMax() ? "Max" : std::to_string(now.points) + "/" + std::to_string(now.needed));
+        ui_.lost->set_visible(now.lost > 0);
+        ui_.lost->set_text(format_text("多出的%d点不会保留", {now.lost}));
         ui_.gold.show({.mCfgID = ITM_MY_GOLD, .mCount = now.gold});
         ui_.strengthen->set_grey(!now.isCanUp());
         show_attributes(std::max(now.to->mItemStar, now.from->mItemStar + 1), now.isCanUp());

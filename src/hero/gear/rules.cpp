@@ -94,20 +94,25 @@ StarClimb::StarClimb(int32_t piece, const Material& material) : from(get_item_of
     }
     needed = to->mItemHeight[1];
     missing_ = needed - points;
-    if (gains() && points == 0) points = needed = completed;
+    if (!gains()) return;
+    lost = points;
+    if (lost == 0) points = needed = completed;
 }
 
 StarClimb::Material StarClimb::filled(Material material, const std::vector<ItemDT>& stock) const {
     int64_t missing = missing_;
+    const ItemDT* last = nullptr;  // the least that is worth more than what is missing then
     for (const ItemDT& stack : stock) {
         const int64_t each = points_of(stack.mCfgID);
-        if (missing <= 0 || each <= 0) continue;
-        const int64_t chosen = material.contains(stack.mCfgID) ? material[stack.mCfgID] : 0;
-        const int64_t more = std::min(stack.mCount.value_or(0) - chosen, (missing + each - 1) / each);
-        if (more <= 0) continue;
-        material[stack.mCfgID] += more;
+        const auto chosen = material.find(stack.mCfgID);
+        const int64_t left = stack.mCount.value_or(0) - (chosen == material.end() ? 0 : chosen->second);
+        if (each <= 0 || left <= 0) continue;
+        const int64_t more = std::min(left, missing / each);
+        if (more > 0) material[stack.mCfgID] += more;
         missing -= more * each;
+        if (more < left && (!last || each < points_of(last->mCfgID))) last = &stack;
     }
+    if (missing > 0 && last) ++material[last->mCfgID];
     return material;
 }
 

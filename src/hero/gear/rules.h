@@ -36,11 +36,12 @@ public:
     const JXItemCsv* to = nullptr;
     int64_t gold = 0;
     int64_t points = 0, needed = 0;  // as the bar shows them: a star that is just complete fills it
+    int64_t lost = 0;                // points beyond the last star: a piece keeps whole stars only
 
     bool gains() const { return to != from; }
     bool isMax() const { return to->mUpCost == 0; }
     bool isCanUp() const { return from->mUpCost != 0; }
-    /// The material with as much of the stock added, from its start, as completes one star more.
+    /// The material with as much of the stock added as completes one star more, from its start, with the least loss.
     Material filled(Material material, const std::vector<ItemDT>& stock) const;
 
 private:

@@ -13,7 +13,8 @@
 namespace {
 
 constexpr int64_t kBare = 14, kDressed = 15, kLowGrade = 11;  // of grades 8, 9 and 5
-constexpr int32_t kWoodenSword = 501010, kBrickSword = 501030, kWhetstone = 111001;
+constexpr int32_t kWoodenSword = 501010, kBrickSword = 501030, kWhetstone = 111001, kFineStone = 111002,
+                  kStarStone = 111003;
 constexpr int32_t kHorn = 610001, kNotes = 610002, kOath = 610006;
 
 class Dressing : public GameTest {
@@ -148,14 +149,20 @@ TEST_F(Dressing, MaterialCarriesAPieceUpItsStars) {
         int32_t piece;
         int64_t whetstones;  // of 10 points; the first stars take 40 and 48
         int32_t star;
-        int64_t points, needed, gold;
+        int64_t points, needed, lost, gold;
     };
-    for (const Case& row :
-         {Case{kWoodenSword, 0, 0, 0, 40, 0}, {kWoodenSword, 4, 1, 40, 40, 500}, {kWoodenSword, 9, 2, 2, 56, 1100}}) {
+    for (const Case& row : {Case{kWoodenSword, 0, 0, 0, 40, 0, 0},
+                            {kWoodenSword, 3, 0, 30, 40, 0, 0},
+                            {kWoodenSword, 4, 1, 40, 40, 0, 500},
+                            {kWoodenSword, 9, 2, 2, 56, 2, 1100}}) {
         const StarClimb climb(row.piece, {{kWhetstone, row.whetstones}});
-        EXPECT_EQ(std::tuple(climb.to->mItemStar, climb.points, climb.needed, climb.gold),
-                  std::tuple(row.star, row.points, row.needed, row.gold));
+        EXPECT_EQ(std::tuple(climb.to->mItemStar, climb.points, climb.needed, climb.lost, climb.gold),
+                  std::tuple(row.star, row.points, row.needed, row.lost, row.gold));
     }
+    const std::vector<ItemDT> stock{
+        {.mCfgID = kWhetstone, .mCount = 3}, {.mCfgID = kStarStone, .mCount = 1}, {.mCfgID = kFineStone, .mCount = 1}};
+    const StarClimb::Material least_loss{{kWhetstone, 3}, {kFineStone, 1}};
+    EXPECT_EQ(StarClimb(kWoodenSword, {}).filled({}, stock), least_loss);
     EXPECT_EQ(StarClimb(kWoodenSword, {{kWhetstone, 9999}}).to->mItemID, kWoodenSword + 5);
     EXPECT_FALSE(StarClimb(kWoodenSword + 5, {}).isCanUp());
 
