@@ -4,6 +4,8 @@
 #include <cmath>
 
 #include "app/view.h"
+#include "app/voucher.h"
+#include "base/format.h"
 #include "base/game_text.h"
 #include "common/cells/reward_row.h"
 #include "common/kit/kit_parts.h"
@@ -18,13 +20,13 @@ namespace {
 struct BuyTipsLayout {
     static constexpr auto kLayout = "purchase/BuyTips";
     Widget *frame, *body, *levels, *cost;
-    Label *title, *text, *times_left, *span, *gems, *price;
+    Label *title, *text, *times_left, *purse, *span, *gems, *price;
     RewardRow* rewards;
     Slider* slider;
     Button *sure, *cancel, *fewer, *more;
     void bind(Binder& b) {
         b("frame", frame)("content", body)("txt_title", title)("Label_tips", text)("Label_num", times_left);
-        b("ListView", rewards)("levels", levels)("Slider_1", slider)("Label_text", span);
+        b("txt_purse", purse)("ListView", rewards)("levels", levels)("Slider_1", slider)("Label_text", span);
         b("Button_rem", fewer)("Button_add", more)("Image_11", cost)("Label_zs", gems)("txt_price", price);
         b("Button_sure", sure)("Button_cancel", cancel);
     }
@@ -33,7 +35,10 @@ struct BuyTipsLayout {
 class BuyTips : public BaseTip {
 public:
     /// Without an action, a yes only closes it.
-    BuyTips(const BuyQuestion& question, std::function<void()> action, int32_t yuan = 0) : ui_(load<BuyTipsLayout>()) {
+    BuyTips(const BuyQuestion& question, std::function<void()> action, int32_t yuan = 0, bool from_balance = false)
+        : ui_(load<BuyTipsLayout>()) {
+        ui_.purse->set_visible(yuan > 0 && from_balance);
+        ui_.purse->set_text(format_text("用代金券支付，现有%d", {static_cast<int64_t>(my_voucher().value_or(0))}));
         ui_.price->set_visible(yuan > 0);
         ui_.price->set_text(money_text(yuan));
         if (!question.title.empty()) ui_.title->set_text(question.title);
@@ -131,7 +136,8 @@ int32_t LevelSlider::levels_at(float percent) const {
 
 void onBuyGift(const Purchase& offer, const BuyQuestion& question) {
     auto* tips = show_view(Layer::Main, make_node<BuyTips>(
-                                            question, [offer] { buy_mall_gift(offer); }, offer.yuan()));
+                                            question, [offer] { buy_mall_gift(offer); }, offer.yuan(),
+                                            way_to_pay(offer) == PayWay::Balance));
     if (tips) close_with_offer(*tips, offer);
 }
 

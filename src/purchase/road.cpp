@@ -34,10 +34,15 @@ namespace {
 
 constexpr int64_t kAgreed = 1;  // the web service's "retCode"
 
+int32_t pay_type_of(int32_t product) {
+    const MallCsvChart* row = get_mall_chart_data(product);
+    return row ? static_cast<int32_t>(to_number(row->mMoneyType).value_or(0)) : PAY_ANY_WAY;
+}
+
 /// One buy, with all that was true when the player pressed.
 struct Order {
     Purchase wanted;
-    int32_t price = 0, pay_type = PAY_ANY_WAY;
+    int32_t price = 0;
     Json record;  // what the SDK gets
 };
 
@@ -162,10 +167,8 @@ void pay_through_sdk(int32_t product, const Json& record) {
 
 void do_apply_pay(Order order, const std::string& bill) {
     if (bill.empty()) return tell_failure("[2]");
-    if (!order.wanted.is_as_shown()) return tell_change(order.wanted.product);  // an unpaid order is void
-    const BatOBJBag& bag = get_battle_bag();
-    const auto points = order.wanted.may_use_points ? std::optional(bag.get_bag_voucher()) : std::nullopt;
-    const auto way = choose_pay_way(order.price, order.pay_type, points, my_voucher());
+    if (!order.wanted.is_as_shown()) return tell_change(order.wanted.product);  // an order that nobody pays for is void
+    const auto way = way_to_pay(order.wanted);
     if (!way) {
         tell_failure();
         return;
@@ -219,6 +222,11 @@ std::optional<PayWay> choose_pay_way(int32_t price, int32_t pay_type, std::optio
     return price > *balance ? PayWay::Sdk : PayWay::Balance;
 }
 
+std::optional<PayWay> way_to_pay(const Purchase& offer) {
+    const auto points = offer.may_use_points ? std::optional(get_battle_bag().get_bag_voucher()) : std::nullopt;
+    return choose_pay_way(offer.yuan(), pay_type_of(offer.product), points, my_voucher());
+}
+
 void buy_mall_gift(const Purchase& purchase) {
     if (is_paid(purchase.product)) return show_pop_tips("上一笔支付还在处理，请稍候");
     if (!purchase.is_as_shown()) return tell_change(purchase.product);
@@ -226,12 +234,10 @@ void buy_mall_gift(const Purchase& purchase) {
     const MallCsvChart* row = get_mall_chart_data(purchase.product);
     if (purchase.product == 0 || (!row && !purchase.price)) return tell_failure();
 
-    Order order{.wanted = purchase,
-                .price = purchase.yuan(),
-                .pay_type = row ? static_cast<int32_t>(to_number(row->mMoneyType).value_or(0)) : PAY_ANY_WAY};
+    Order order{.wanted = purchase, .price = purchase.yuan()};
     const std::string name = row ? row->mName : purchase.name.empty() ? "礼包" : purchase.name;
     order.record = create_pay_arg(order.price, name, std::to_string(purchase.product));
-    order.record.set("MoneyType", order.pay_type);
+    order.record.set("MoneyType", pay_type_of(purchase.product));
     lock_world_touch();
     pay_for_item(std::move(order));
 }

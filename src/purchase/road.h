@@ -45,6 +45,7 @@ enum class PayWay { Points, Sdk, Balance };
 /// None where the balance decides, and nobody knows it.
 std::optional<PayWay> choose_pay_way(int32_t price, int32_t pay_type, std::optional<int64_t> usable_points,
                                      std::optional<double> balance);
+std::optional<PayWay> way_to_pay(const Purchase& offer);  // with what the player has now
 
 inline constexpr std::string_view MONEY_SIGN = "¥";
 std::string money_text(int32_t yuan);  // "¥30", as the mall writes prices

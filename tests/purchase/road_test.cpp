@@ -63,9 +63,12 @@ TEST(PayWay, IsTheFirstThatTheProductAllowsAndThePurseCovers) {
 TEST_F(RoadTest, EachWayPaysOnceAndDeliversOnce) {
     enter_with(30, 6);
     const int64_t gems = owned(ITM_MY_GEMS);
+    open(SID_MAll_ZS);
+    EXPECT_EQ(text("ListView/#0/Label_yuan"), "6钻石券");
     buy({.product = kHandful, .may_use_points = true});
     EXPECT_EQ(owned(kPoints), 0);
     EXPECT_EQ(balance(), 30);
+    EXPECT_EQ(text("ListView/#0/Label_yuan"), "6元");
     buy({.product = kHeap});
     EXPECT_EQ(toast(), "购买成功");
     EXPECT_EQ(balance(), 0);

@@ -14,8 +14,10 @@
 #include "gifts/gift_pages.h"
 #include "gifts/parts/frame.h"
 #include "gifts/windows.h"
+#include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
+#include "tables/special_items.h"
 #include "purchase/road.h"
 #include "purchase/vip.h"
 #include "tables/gifts/ids.h"
@@ -26,6 +28,12 @@
 namespace {
 
 std::string gems_text(int64_t gems) { return format_game_text(2124, "%d钻", {gems}); }
+
+/// In the vouchers that only diamonds take, where the player has enough of them.
+std::string price_text(const Purchase& offer) {
+    const JXItemCsv* voucher = way_to_pay(offer) == PayWay::Points ? get_item_of(ITM_MY_DAIJQ) : nullptr;
+    return voucher ? std::to_string(offer.yuan()) + voucher->get_item_name() : yuan_text(offer.yuan());
+}
 
 struct DiamondPackCell {
     static constexpr auto kTemplate = "item";
@@ -40,27 +48,29 @@ struct DiamondPackCell {
     void show(const MallCsvGiftMall& pack, size_t place) const {
         const bool known = getGiftMallData(GIFT_PAGE_DIAMOND), bought = getMallGiftBuyNum(pack.mID) > 0;
         picture->set_picture(format_text("mall/ZS0%d.png", {place + 1}));
-        price->set_text(yuan_text(get_gift_price(pack.mID)));
+        const Purchase offer{.product = pack.mID, .may_use_points = true};
+        price->set_text(price_text(offer));
         gems->set_text(gems_text(pack.diamonds()));
         first->set_visible(known && !bought);  // nobody is promised what he has had
         first_bonus->set_text("+" + gems_text(pack.diamonds()));
         again->set_visible(bought && is_base_cfg_on("ZunShiG"));
         again_bonus->set_text("+" + gems_text(pack.diamonds() / 2));
-        cell->on_click([offer = Purchase{.product = pack.mID, .may_use_points = true}] { buy_mall_gift(offer); });
+        cell->on_click([offer] { buy_mall_gift(offer); });
     }
 };
 
 struct DiamondsLayout {
     static constexpr auto kLayout = "gifts/ZuanShiGiftUI";
     GiftFrame frame;
-    Label *gems, *level, *need, *next, *points;
+    Label *gems, *vouchers, *level, *need, *next, *points;
     Image *badge, *point_icon;
-    Widget* way;
+    Widget *way, *voucher_counter;
     Progress* bar;
     Button* privileges;
     List* list;
     void bind(Binder& b) {
-        b("frame", frame)("txtGems/txt_count", gems)("Image_lv", badge)("Label_lv", level)("way", way);
+        b("frame", frame)("txtGems/txt_count", gems)("vouchers", voucher_counter)("vouchers/txt_count", vouchers);
+        b("Image_lv", badge)("Label_lv", level)("way", way);
         b("Image_mw", point_icon)("Label_need", need)("Label_next", next)("bar", bar)("Label_exp", points);
         b("Button_tq", privileges)("ListView", list).row<DiamondPackCell>();
     }
@@ -75,9 +85,12 @@ public:
         add_base_tip2(ui_.point_icon, ITEM_VIP_EXP);
         ui_.privileges->on_click(addVipUI);
         update_red_func2(*ui_.privileges, RID_MALL_601011);
-        listen(CURRENCY_UPDATE, [this] { updateMoneyView(); });
         listen(EVN_VIP_DATA, [this] { updateVipView(); });
         listen(EVN_GIFT_PAGE, [this](const GiftPage&) { updateListView(); });
+        listen(BAG_UPDATE, [this] {
+            updateMoneyView();
+            updateListView();
+        });
         updateListView();
         updateMoneyView();
         updateVipView();
@@ -96,6 +109,9 @@ private:
 
     void updateMoneyView() {
         ui_.gems->set_text(get_num_show_by_type(static_cast<double>(get_battle_bag().get_my_gems()), NUM_SHOW_TYPE1));
+        const int64_t vouchers = get_battle_bag().get_bag_voucher();
+        ui_.voucher_counter->set_visible(vouchers > 0);
+        ui_.vouchers->set_text(std::to_string(vouchers));
     }
 
     void updateVipView() {

@@ -146,8 +146,8 @@ private:
             const Tier::Way held{get_battle_bag().get_my_unique_item(trade.mCost.mCfgID), trade.mCost.mCount};
             const bool can = held.done >= held.needed && (!uses || uses_->mLeftN > 0);
             const std::string title = uses
-                                          ? format_text("使用代金券碎片（今日%d/%d次）", {uses_->mLeftN, uses_->mMaxCn})
-                                          : "把碎片拼成代金券";
+                                          ? format_text("使用钻石券碎片（今日%d/%d次）", {uses_->mLeftN, uses_->mMaxCn})
+                                          : "把碎片拼成钻石券";
             tiers.push_back({trade.mOpt, title, as_rewards(trade.mReward), held, can ? Claim::Ready : Claim::NotYet,
                              uses ? "使用" : "合成"});
         }
