@@ -9,7 +9,6 @@
 #include "player/battle_bag.h"
 #include "tables/arena/ids.h"
 #include "tables/constant.h"
-#include "tables/item.h"
 #include "tables/special_items.h"
 
 namespace {
@@ -33,7 +32,6 @@ void offer_tickets(int64_t shown) {
 }  // namespace
 
 void TicketCounter::serve(Offer offer) {
-    if (const JXItemCsv* ticket = get_item_of(ITEM_JJCOIN1)) icon->set_picture(ticket->get_item_icon());
     const auto show = [label = count] { label->set_text(std::to_string(tickets_owned())); };
     show();
     whole->listen(ITEM_NUM_UPDATE, show);

@@ -7,10 +7,9 @@ struct TicketCounter {
     enum class Offer { WithOwned, One };  // the count on the ticket in the seller's box
 
     Widget* whole;
-    Image* icon;
     Label* count;
     Button* more;
-    void bind(Binder& b) { b.self(whole)("icon_count", icon)("txt_count", count)("btn_more", more); }
+    void bind(Binder& b) { b.self(whole)("txt_count", count)("btn_more", more); }
     void serve(Offer offer);
 };
 
