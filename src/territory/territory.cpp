@@ -14,6 +14,7 @@
 #include "territory/mines/mine_ctrl.h"
 #include "territory/reds.h"
 #include "territory/registry.h"
+#include "territory/tab/own_title.h"
 #include "territory/tab/territory_tab.h"
 #include "territory/territory_news.h"
 #include "territory/territory_tax.h"
@@ -46,6 +47,7 @@ void add_territory() {
     hear_in_world(hear_sites);
     hear_in_world(hear_tax_messages);
     hear_in_world(hear_bounty_messages);
+    hear_in_world(hear_titles);
     on_game_world([](BaseNode& mine) { get_ctrl_mine().init_mine_proxy(mine); });
     add_territory_reds();
     keep_known(JxGetTitleInfoMsg{}, {.at_start = 0.24});

@@ -217,6 +217,7 @@ TEST_F(LandTest, TaxesAreCollectedByTheirFlags) {
 
 TEST_F(LandTest, TasksLeadToTheNextTitle) {
     enter_land([&] { account.of<Peerage>().taxes_collected = 25; });
+    EXPECT_TRUE(find("Button_22/redNdNa"));
     tap("Button_22");
     pass(0.3);
     tap("Button_get");
@@ -232,6 +233,7 @@ TEST_F(LandTest, TasksLeadToTheNextTitle) {
     tap("Button_up");
     ASSERT_TRUE(wait_for("Image_bg2"));
     EXPECT_EQ(text("ListView_27_0/#4"), "悬赏任务数量|0|1");
+    EXPECT_FALSE(getRedDotState(RID_LDJW_409000)) << "nothing waits for him now";
     EXPECT_EQ(find_as<Image>("Image_46")->picture().pixels, find_picture("land/common/title_6.png").pixels);
 
     pass_days(servers);

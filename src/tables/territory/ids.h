@@ -11,13 +11,14 @@ inline constexpr SystemId SID_INN = 21600;         // inn
 inline constexpr RedId RID_MINE_305002 = 305002;
 inline constexpr RedId RID_MINE_305003 = 305003;
 
-// Bounty, inn, market, income
+// Bounty, inn, market, income, peerage
 inline constexpr RedId RID_LDXS_405000 = 405000;
 inline constexpr RedId RID_LDXS_406000 = 406000;
 inline constexpr RedId RID_LDXS_407000 = 407000;
 inline constexpr RedId RID_LDSY_408000 = 408000;
 inline constexpr RedId RID_LDSY_408001 = 408001;
 inline constexpr RedId RID_LDSY_408002 = 408002;
+inline constexpr RedId RID_LDJW_409000 = 409000;
 
 // The left bar
 inline constexpr RedId RID_LEFT_601060 = 601060;

@@ -65,6 +65,7 @@ LordTop::LordTop(const Toggle& toggle) : ui_(std::make_unique<LordTopLayout>(loa
     }
     init_red_view(*this, "LordTop");
     update_red_func2(*ui_->bounty, RID_LDXS_405000);
+    update_red_func2(*ui_->title, RID_LDJW_409000);
 
     listen(MINE_REF_TERDT, [this](const TerritoryChange& change) {
         if (change.territoryType == LAND_TYPE_CITY || change.territoryType == LAND_TYPE_MINE)

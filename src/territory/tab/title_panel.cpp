@@ -5,7 +5,6 @@
 #include "app/effects.h"
 #include "app/view.h"
 #include "base/game_text.h"
-#include "base/log.h"
 #include "common/cells/reward_row.h"
 #include "common/kit/locks.h"
 #include "common/kit/request_button.h"
@@ -15,6 +14,7 @@
 #include "engine/progress.h"
 #include "engine/theme.h"
 #include "net/login_inf.h"
+#include "territory/tab/own_title.h"
 #include "territory/tab/title_rules.h"
 #include "territory/windows.h"
 
@@ -67,7 +67,7 @@ struct TitleTaskRow {
 
     /// Whether it waits to be completed.
     bool show(const TitleTask& task, const JXLandTTaskCsv& asked) {
-        const bool done = task.mState == 1, waits = !done && task.mValue >= asked.target();
+        const bool done = task.mState == 1, waits = is_ready(task);
         words->set_text(asked.mTaskDes);
         count->set_text(format_text("%d/%d", {task.mValue, asked.target()}));
         bar->set_percent(100 * static_cast<float>(task.mValue) /
@@ -150,8 +150,7 @@ public:
     LordTitle();
 
 private:
-    void take(const JxGetTitleInfoMsgAck& told);
-    void take(const JxLandTitleOpMsgAck& done);
+    void look_again();
     void send(LandTitleOp what, int32_t task = 0) { asks_.send(JxLandTitleOpMsg{get_role_id(), what, task}); }
     void show_title(int32_t id);
     void show_next(const JXLandTitleCsv& title, const JXLandTitleCsv& next);
@@ -159,8 +158,7 @@ private:
     void show_claim();
 
     TitleLayout ui_;
-    std::optional<JxGetTitleInfoMsgAck> titleData;
-    int32_t curShowId = 0;
+    int32_t own_id_ = 0, curShowId = 0;
     RequestButton asks_{{ui_.rise}};
 };
 
@@ -173,33 +171,21 @@ LordTitle::LordTitle() : ui_(load<TitleLayout>()) {
     ui_.right->on_click([this] { show_title(curShowId + 1); });
     ui_.claim->on_click([this] { send(TITLE_DAILY); });
     ui_.rise->on_click([this] { send(TITLE_RAISE); });
-    on_message(*this, [this](const JxGetTitleInfoMsgAck& told) { take(told); });
-    on_message(*this, [this](const JxLandTitleOpMsgAck& done) { take(done); });
+    listen(EVN_OWN_TITLE, [this] { look_again(); });
     show_title(get_pri_cfg_param().first);
+    if (own_title()) look_again();
     JexSendMsgToS(JxGetTitleInfoMsg{get_role_id()});
     add_mask_touch();
     onActionScale();
 }
 
-void LordTitle::take(const JxGetTitleInfoMsgAck& told) {
-    const bool rises = titleData && told.mTitleId > titleData->mTitleId;
-    titleData = told;
-    show_title(told.mTitleId);
-    if (const JXLandTitleCsv* of_today = get_land_title_data(told.mDailyLv)) ui_.daily->show(of_today->daily_items());
-    const JXLandTitleCsv* title = get_land_title_data(told.mTitleId);
-    if (rises && title) add_to_main_center(make_node<TitleCeremony>(*title));
-}
-
-void LordTitle::take(const JxLandTitleOpMsgAck& done) {
-    if (done.mRet != 0) return log_line("LandTitleOp", {{"ret", done.mRet}});
-    if (!titleData) return;
-    if (done.mOptType == TITLE_DAILY) titleData->mDailyRwd = 1;
-    if (done.mOptType == TITLE_RAISE)
-        JexSendMsgToS(JxGetTitleInfoMsg{get_role_id()});  // where it hasn't come by itself
-    for (TitleTask& task : titleData->mTaskProList) {
-        if (done.mOptType == TITLE_TASK && task.mTaskId == done.mTaxNum) task.mState = 1;
-    }
-    show_title(curShowId);
+void LordTitle::look_again() {
+    const int32_t before = std::exchange(own_id_, own_title()->mTitleId);
+    if (const JXLandTitleCsv* of_today = get_land_title_data(own_title()->mDailyLv))
+        ui_.daily->show(of_today->daily_items());
+    show_title(own_id_ == before ? curShowId : own_id_);
+    const JXLandTitleCsv* title = get_land_title_data(own_id_);
+    if (before != 0 && before < own_id_ && title) add_to_main_center(make_node<TitleCeremony>(*title));
 }
 
 void LordTitle::show_title(int32_t id) {
@@ -233,7 +219,7 @@ void LordTitle::show_next(const JXLandTitleCsv& title, const JXLandTitleCsv& nex
 
 void LordTitle::show_way_up(const JXLandTitleCsv& title, const JXLandTitleCsv* next) {
     const std::vector<TitleTask> tasks =
-        next ? list_title_tasks(*next, titleData ? titleData->mTaskProList : std::vector<TitleTask>{})
+        next ? list_title_tasks(*next, own_title() ? own_title()->mTaskProList : std::vector<TitleTask>{})
              : std::vector<TitleTask>{};
     const auto unfinished = std::ranges::count_if(tasks, [](const TitleTask& task) { return task.mState <= 0; });
     ui_.task_panel->set_visible(unfinished > 0);
@@ -253,17 +239,17 @@ void LordTitle::show_way_up(const JXLandTitleCsv& title, const JXLandTitleCsv* n
     ui_.goal_badge->set_picture((next ? *next : title).picture());
     ui_.goal_name->set_text((next ? *next : title).mNobilityNa);
     // The button raises the player's own title, whichever is looked at.
-    ui_.rise->set_visible(next && titleData && titleData->mTitleId == title.mNobilityId);
+    ui_.rise->set_visible(next && own_title() && own_title()->mTitleId == title.mNobilityId);
     ui_.tip->set_text(next ? get_game_text(1980, "已完成所有任务，可以晋升下一级")
                            : get_game_text(1981, "已完成所有任务，已达到最高爵位"));
 }
 
 void LordTitle::show_claim() {
-    const bool waits = titleData && titleData->mDailyRwd == 0;
-    ui_.claim->set_visible(titleData && titleData->mTitleId == curShowId);
+    const bool waits = own_title() && own_title()->mDailyRwd == 0;
+    ui_.claim->set_visible(own_title() && own_title()->mTitleId == curShowId);
     ui_.claim->set_touch_enabled(waits);
     ui_.claim->set_grey(!waits);
-    ui_.daily->set_state(titleData && !waits ? NS_GOT : NS_NORMAL);
+    ui_.daily->set_state(own_title() && !waits ? NS_GOT : NS_NORMAL);
 }
 
 }  // namespace
