@@ -11,6 +11,7 @@
 #include "common/kit/row_table.h"
 #include "common/kit/text_entry.h"
 #include "common/kit/toast.h"
+#include "double_reward/double_reward.h"
 #include "guild/events.h"
 #include "guild/parts/parts.h"
 #include "guild/requests.h"
@@ -18,6 +19,7 @@
 #include "net/login_inf.h"
 #include "ranking/rank_parts.h"
 #include "tables/guild/dungeons.h"
+#include "tables/guild/ids.h"
 
 namespace {
 
@@ -185,17 +187,19 @@ private:
 };
 
 std::vector<Tier> hunt_tiers() {
-    const int64_t damage = union_model().getMWUHurt();
+    const int64_t damage = union_model().getMWUHurt(), factor = getActDoubleSysID() == SID_UNION_11103 ? 2 : 1;
     std::vector<Tier> tiers;
     for (const UGHurtCsv* row : cfg_UGHurt_data()) {
         const Claim state = row->mDamage > damage                  ? Claim::NotYet
                             : row->is_claimed(own_hunt().mAwState) ? Claim::Taken
                                                                    : Claim::Ready;
+        std::vector<ItemCount> rewards = row->mReward;
+        for (ItemCount& reward : rewards) reward.mCount *= factor;
         tiers.push_back(
             {.id = row->mWGrade,
              .title = format_text("公会总伤害 {0xffc93c%s/%s}",
                                   {damage_score.text(damage), damage_score.text(row->mDamage)}),
-             .rewards = as_rewards(row->mReward),
+             .rewards = as_rewards(rewards),
              .state = state,
              .button = state == Claim::Taken ? get_game_text(46000045, "已领取") : get_game_text(46000042, "领取")});
         if (tiers.back().rewards.size() > 3) tiers.back().rewards.resize(3);
