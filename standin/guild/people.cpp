@@ -23,7 +23,7 @@ struct OldGuild {
 };
 // The neighbour at a guild's place is its president. The fourth is full.
 constexpr OldGuild kOldGuilds[] = {
-    {"青砖守望", "墙在人在。每天猎魔两次，打完回来喝汤。", 4, 6, 20, JOIN_ASK},
+    {"青砖守望", "墙在人在。每天围剿两次，打完回来喝汤。", 4, 6, 20, JOIN_ASK},
     {"云端茶话会", "先喝茶，再打架。茶点自带，故事管够。", 6, 3, 30, JOIN_ASK},
     {"炉火不熄", "炉子整夜烧着，谁晚归都有一口热的。", 5, 2, 10, JOIN_FREE},
     {"松果远征队", "八个人，八把椅子，刚刚好。", 1, 7, 1, JOIN_FREE},
@@ -38,7 +38,7 @@ constexpr OldGuild kOldGuilds[] = {
 };
 
 constexpr const char* kGuildTalk[] = {
-    "今天的猎魔谁还没去？汤都要凉了。",
+    "今天的围剿谁还没去？汤都要凉了。",
     "我去过了，它打了个喷嚏。</emoji_2>",
     "宝箱我分享了一个，手快有手慢无。",
     "谁把公会旗洗缩水了？</emoji_6>",

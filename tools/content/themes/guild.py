@@ -18,7 +18,7 @@ DONATIONS = [
 # The time, who it was, and one word more; a line ends with the third.
 LOG = [
     "升起旗帜，创建了公会", "加入了公会", "离开了公会", "被请出了公会，经手人：%s", "的职位变为%s", "把公会改名为：%s",
-    "重写了公会宣言", "换了一面新旗帜", "调整了入会条件", "捐献了物资，建设度 +%s", "参加了猎魔，造成伤害 %s",
+    "重写了公会宣言", "换了一面新旗帜", "调整了入会条件", "捐献了物资，建设度 +%s", "参加了围剿，造成伤害 %s",
     "开启了精英幽暗巢穴", "添上最后一块砖，公会升到%s级",
 ]  # fmt: skip
 # kind: tries, its enemies, who waits on every fifth floor, the stage that the first floor is like, its whetstone
