@@ -1,6 +1,7 @@
 #include "hero/gear/pieces.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "app/effects.h"
 #include "base/numbers.h"
@@ -41,7 +42,7 @@ void OfferRow::show(const GearOffer& offer) {
     cell->isCanClick(true);
     show_item_name(*name, offer.name, cell->look().quality);
     power_line->set_visible(offer.power.has_value());
-    power->set_text(get_num_show(offer.power.value_or(0), {.comma = true, .digits = 5}));
+    power->set_text(get_num_show(std::ceil(offer.power.value_or(0)), {.comma = true, .digits = 5}));  // as its card
     compared->set_visible(offer.compared.value_or(0) != 0);
     if (offer.compared.value_or(0) < 0) compared->set_picture("common/xiajiantou.png");
     job_line->set_visible(!offer.job.empty());
