@@ -29,7 +29,10 @@ public:
             if (!std::exchange(ended_, true)) news_.push_back({.kind = WireNews::Lost, .text = "gone"});
             return std::exchange(news_, {});
         }
-        if (!std::exchange(open_, true)) news_.push_back({.kind = WireNews::Connected});
+        if (!std::exchange(open_, true)) {
+            servers_.take_pushed();  // what was said while there was no line is lost
+            news_.push_back({.kind = WireNews::Connected});
+        }
         for (const Timed& request : take_due(waiting_)) answer(request.packet);
         if (in_game_ && !servers_.trouble.silent) keep_time(servers_);
         for (Packet& pushed : servers_.take_pushed()) later({std::move(pushed)});
