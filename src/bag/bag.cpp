@@ -14,5 +14,5 @@ void add_bag() {
     });
     CARD_SALVAGE.answer([](const ItemCardRequest&) { open_accessory_salvage(); });
     add_bag_reds();
-    keep_known(JxGetBagMsg{}, {.at_start = 0.25, .after_break = true});
+    keep_known(JxGetBagMsg{}, {.at_start = 0.25});
 }

@@ -65,5 +65,5 @@ void add_castle() {
     add_city_window(SID_BUILD, make_institute);
     add_city_window(SID_TRAIN, make_training_ground);
     add_castle_reds();
-    keep_known(JexGetCastleMsg{}, {.at_start = 0.16, .after_break = true});
+    keep_known(JexGetCastleMsg{}, {.at_start = 0.16});
 }

@@ -40,7 +40,7 @@ void add_double_reward() {
             events().raise(ACT_DOUBLE_UPDATE);
         });
     });
-    keep_known(JexMsgActDoubleDataMsg{}, {.in_hall = 0, .after_break = true, .on_new_day = true});
+    keep_known(JexMsgActDoubleDataMsg{}, {.in_hall = 0, .on_new_day = true});
 }
 
 void sendActDoubleDataMsg() { JexSendMsgToS(JexMsgActDoubleDataMsg{}); }

@@ -106,5 +106,5 @@ void hear_gift_pages(Node& world) {
         if (member)
             sendGiftMallDataMsg(static_cast<GiftPage>(member->mType));  // what a bundle held, the server knows best
     });
-    keep_known(known_pages, {.after_break = true, .on_new_day = true});
+    keep_known(known_pages, {.on_new_day = true});
 }

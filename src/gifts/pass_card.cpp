@@ -129,5 +129,5 @@ void hear_pass_card(Node& world) {
         sendPassCardDataMsg();
         show_tips_pop(1429, "成功解锁高级通行证");
     });
-    keep_known(JexMsgPassCardDataMsg{}, {.in_hall = 0.10, .after_break = true, .on_new_day = true});
+    keep_known(JexMsgPassCardDataMsg{}, {.in_hall = 0.10, .on_new_day = true});
 }

@@ -31,16 +31,16 @@ PartOfData part_of(TrainingType type) {
 }  // namespace
 
 void keep_units_known() {
-    keep_known(JexGetTrainingEntityMsg{0, TrainingType::LEAD}, {.at_start = 0.10, .after_break = true});
-    keep_known(JexGetTrainingEntityMsg{0, TrainingType::ARMY}, {.at_start = 0.13, .after_break = true});
-    keep_known(JexGetTrainingEntityMsg{0, TrainingType::ARCHER}, {.at_start = 0.16, .after_break = true});
-    keep_known(JexGetBuildMsg{}, {.at_start = 0.16, .after_break = true});
-    keep_known(JexMsgHeroBagGet{}, {.at_start = 0.20, .after_break = true});
+    keep_known(JexGetTrainingEntityMsg{0, TrainingType::LEAD}, {.at_start = 0.10});
+    keep_known(JexGetTrainingEntityMsg{0, TrainingType::ARMY}, {.at_start = 0.13});
+    keep_known(JexGetTrainingEntityMsg{0, TrainingType::ARCHER}, {.at_start = 0.16});
+    keep_known(JexGetBuildMsg{}, {.at_start = 0.16});
+    keep_known(JexMsgHeroBagGet{}, {.at_start = 0.20});
     for (int32_t kind = 1; kind <= kRuneKinds; ++kind) {
-        keep_known(JexSlotGetMsg{kind}, {.at_start = 0.22, .after_break = true});
-        keep_known(JexRuneInfoMsg{kind}, {.at_start = 0.22, .after_break = true});
+        keep_known(JexSlotGetMsg{kind}, {.at_start = 0.22});
+        keep_known(JexRuneInfoMsg{kind}, {.at_start = 0.22});
     }
-    keep_known(JxMsgCSTeam{}, {.at_start = 0.40, .after_break = true});
+    keep_known(JxMsgCSTeam{}, {.at_start = 0.40});
 }
 
 bool is_last_after_break(int request) { return request == JxMsgCSTeam::kId; }

@@ -215,7 +215,7 @@ QvBatWorld* g_bat_world() { return dynamic_cast<QvBatWorld*>(get_battle_world())
 void add_hall() {
     keep_units_known();
     keep_known(GJMsgCSGet{}, {.at_start = 0.24});
-    keep_known(JxMsgNoticeCS{}, {.in_hall = 1.20});
+    keep_known(JxMsgNoticeCS{}, {.in_hall = 0.60});
     set_game_world([] { return Owned<GameWorld>(make_node<QvBatWorld>().release()); });
     add_hall_tabs();
     for (const HallTab& tab : get_btmbtn_config()) {

@@ -36,7 +36,10 @@ WorldLine::WorldLine(Node& world, std::function<void()> refreshed) : world_(worl
         }
     }));
     events_.push_back(events().on(EVN_RECONNECTED, [this] { heart_.set_connected(); }));
-    events_.push_back(events().on(EVN_GETS_EVN, [this] { update_data_from_server(); }));
+    events_.push_back(events().on(EVN_GETS_EVN, [this] {
+        if (!asks_) update_data_from_server();
+    }));
+    events_.push_back(events().on(EVN_CERTAIN, [this] { asks_ = false; }));
     events_.push_back(events().on(EVN_IN_BACKGROUND, [this](const bool& away) { in_background(away); }));
 }
 
@@ -74,6 +77,7 @@ void WorldLine::remove_connect_wait() { ::remove_connect_wait(); }
 
 void WorldLine::update_data_from_server() {
     if (!mRefData) return;
+    asks_ = true;
     lock_global_touch(TouchLock::Moment, kRefreshed);
     ask_after_break();
     set_units_awaited(true);

@@ -34,6 +34,7 @@ private:
     WorldConnection connection_{*this};
     bool mRefData = false;
     bool broke_ = false;        // before that: some answers may have been lost
+    bool asks_ = false;         // for everything anew, and not all is answered
     Subscription last_answer_;  // of a refresh that is under way
     std::vector<Subscription> events_;
 };

@@ -25,11 +25,11 @@ void add_hero() {
     add_altar();
     add_hero_reds();
     add_tab_scene("advBTN", create_main_advace);
-    keep_known(JexArtifactInit{}, {.at_start = 0, .after_break = true});
-    keep_known(JexFettersSend{}, {.at_start = 0.20, .after_break = true});
-    keep_known(JexRelicInit{}, {.at_start = 0.22, .after_break = true});
-    keep_known(CSDmdREQ{}, {.in_hall = 0.24, .after_break = true});
-    keep_known(JexMsgHeroDrawingsGet{}, {.at_start = 0.26, .after_break = true});
+    keep_known(JexArtifactInit{}, {.at_start = 0});
+    keep_known(JexFettersSend{}, {.at_start = 0.20});
+    keep_known(JexRelicInit{}, {.at_start = 0.22});
+    keep_known(CSDmdREQ{}, {.in_hall = 0.24});
+    keep_known(JexMsgHeroDrawingsGet{}, {.at_start = 0.26});
     get_main_ctrl().add(SID_QYST, [](const OpenRequest&) { createFetterUI(); });
     SHOW_HERO_DETAIL.answer(showHeroDetail);
     FIND_STRONGER_HERO.answer(choose_stronger_hero);

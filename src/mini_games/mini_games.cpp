@@ -20,8 +20,8 @@ void add_mini_games() {
     on_game_world([](BaseNode& games) {
         on_message(games, [](const JexIlluResultMsgAck& result) { show_game_result(result); });
     });
-    keep_known(JexMygameGetInfo{}, {.at_start = 0.35, .after_break = true, .on_new_day = true});
-    keep_known(JexGetIlluListMsg{}, {.at_start = 0.35, .after_break = true, .on_new_day = true});
+    keep_known(JexMygameGetInfo{}, {.at_start = 0.35, .on_new_day = true});
+    keep_known(JexGetIlluListMsg{}, {.at_start = 0.35, .on_new_day = true});
     get_main_ctrl().add(SID_MYGAME, [](const OpenRequest& request) {
         if (request.page == kAlbumPage || request.subject == 0) return show_card_album();
         show_game_challenge(static_cast<int32_t>(request.subject));

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/event.h"
+#include "net/packet.h"
 
 // What becomes of requests, for whoever waits for one without caring what its reply says.
 
@@ -13,3 +14,9 @@ inline constexpr EventKey<int> EVN_ANSWERED{"Answered"};
 
 /// The line to the game server has ended: what had left on it will never be answered.
 inline constexpr EventKey<> EVN_LINE_LOST{"LineLost"};
+
+/// Somebody asks the game server a question, whether it can leave now or not.
+inline constexpr EventKey<Packet> EVN_ASKED{"Asked"};
+
+/// What lost answers would have said is known by now: no change is in doubt any more (packet_mgr.h).
+inline constexpr EventKey<> EVN_CERTAIN{"Certain"};

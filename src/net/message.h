@@ -20,9 +20,9 @@
 ///
 /// Optional: `static constexpr bool kWatched = false` for a request that needs no reply, `static constexpr bool kResent
 /// = false` for one that means nothing on another connection, `static constexpr bool kAlone = true` for a choice: while
-/// one is unanswered, no other of its kind goes out, whatever it says. `static constexpr bool kToast = false` for a
-/// reply that shows no text for its result code `mRet`. Which requests are questions, `MessageCatalogue::add_questions`
-/// says.
+/// one is unanswered, no other of its kind goes out, whatever it says. `static constexpr bool kGoesOn = true` for a
+/// question that begins where the answer before has ended. `static constexpr bool kToast = false` for a reply that
+/// shows no text for its result code `mRet`. Which requests are questions, `MessageCatalogue::add_questions` says.
 template <class M>
 concept Message = std::default_initializable<M> && requires(M message, Stream& stream) {
     { M::kId } -> std::convertible_to<int>;
@@ -39,7 +39,7 @@ struct MessageType {
     int id = 0;
     std::string_view name;
     bool watched = true, resent = true;
-    bool toast = false, alone = false;
+    bool toast = false, alone = false, goes_on = false;
     void* (*create)() = nullptr;
     void (*destroy)(void* message) = nullptr;
     void (*stream)(void* message, Stream& stream) = nullptr;
@@ -86,6 +86,7 @@ const MessageType& message_type() {
         if constexpr (requires { M::kWatched; }) made.watched = M::kWatched;
         if constexpr (requires { M::kResent; }) made.resent = M::kResent;
         if constexpr (requires { M::kAlone; }) made.alone = M::kAlone;
+        if constexpr (requires { M::kGoesOn; }) made.goes_on = M::kGoesOn;
         made.create = []() -> void* { return new M(); };
         made.destroy = [](void* message) { delete static_cast<M*>(message); };
         made.stream = [](void* message, Stream& stream) { static_cast<M*>(message)->stream(stream); };

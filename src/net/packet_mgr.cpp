@@ -8,6 +8,7 @@
 #include "net/door.h"
 #include "net/heartbeat.h"
 #include "net/last_change.h"
+#include "net/line_events.h"
 #include "net/login_inf.h"
 
 namespace {
@@ -35,6 +36,7 @@ bool JexPacketMgr::SendPacketBy(const std::string& net, int64_t header_id, const
 bool JexPacketMgr::send(const std::string& net, Packet packet, bool watched) {
     const auto connection = jex_net().GetNet(net);
     if (!connection) return false;
+    if (net == NET_GAME && catalogue.is_question(packet.id)) events().raise(EVN_ASKED, packet);
     // Before the server's welcome nobody listens, and nothing may overtake what has waited for the line.
     const bool in_line = session().get<Door>().shut || (needs.enable_reconnect && !failed_.empty());
     const bool is_kept = is_resent(catalogue, packet.id);
@@ -60,9 +62,20 @@ bool JexPacketMgr::send(const std::string& net, Packet packet, bool watched) {
 }
 
 void JexPacketMgr::ask_again() {
+    if (!is_in()) return;
     const auto connection = jex_net().GetNet(NET_GAME);
-    if (!connection || !connection->connected() || session().get<Door>().shut) return;
     for (Packet& question : asked_.ask_late_ones_again()) connection->SendNetMsg(std::move(question));
+}
+
+bool JexPacketMgr::is_in() const {
+    const auto connection = jex_net().GetNet(NET_GAME);
+    return connection && connection->connected() && !session().get<Door>().shut;
+}
+
+void JexPacketMgr::end_doubts(double since) {
+    in_doubt_.clear();
+    asked_.forget_lost(since);
+    events().raise(EVN_CERTAIN);
 }
 
 bool JexPacketMgr::is_under_way(int request) const {
@@ -72,7 +85,11 @@ bool JexPacketMgr::is_under_way(int request) const {
 void JexPacketMgr::keep_unsent(const std::string& net, std::vector<Packet> packets) {
     if (net != NET_GAME) return;
     for (Packet& asked : asked_.take_all()) {
-        if (catalogue.is_question(asked.id)) failed_.push_back(std::move(asked));
+        if (catalogue.is_question(asked.id)) {
+            failed_.push_back(std::move(asked));
+        } else if (std::ranges::count(packets, asked.id, &Packet::id) == 0) {  // it has left the client
+            in_doubt_.insert(asked.id);
+        }
     }
     if (packets.empty()) return;
     for (Packet& packet : packets) {

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -51,6 +52,14 @@ public:
     bool awaits_answer(double since) const { return asked_.waits_since(since); }
     /// Whether one of these requests does, or waits for the line to go out on.
     bool is_under_way(int request) const;
+    bool is_in() const;  // the line is good, and the server has welcomed the player
+    bool has_answered(double since) const { return is_in() && failed_.empty() && !awaits_answer(since); }
+
+    /// A change whose answer is lost, with the line or for too long, may have been made: what it costs now, nobody
+    /// knows here. Until its player has been told anew, no button sends another of its kind.
+    bool is_in_doubt(int request) const { return in_doubt_.contains(request) || asked_.has_lost(request); }
+    /// All that is shown has been asked for since then, and answered.
+    void end_doubts(double since);
     void dump_lost_recv() const { asked_.log_all(); }  // tells the log what was never answered
 
     /// While the player pays outside the client, a lost connection can wait; for ten minutes at most, should nobody
@@ -88,6 +97,7 @@ private:
     std::map<std::string, std::vector<AnyMessage>> read_;
     std::vector<Packet> failed_;
     UnansweredRequests asked_{catalogue};
+    std::set<int> in_doubt_;  // changes that had left on a line before this one
 
     double paying_until_ = 0;
     bool use_role_ = false, reconnect_later_ = false;

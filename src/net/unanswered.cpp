@@ -58,8 +58,22 @@ bool UnansweredRequests::waits_for(int request) const {
         asked_, [&](const Asked& one) { return one.packet.id == request && !one.answered && !is_late(one); });
 }
 
+/// Questions are asked again when their answer is late; it will never come to anything else.
+bool UnansweredRequests::is_lost(const Asked& one) const {
+    return !one.answered && is_late(one) && !catalogue_.is_question(one.packet.id);
+}
+
 bool UnansweredRequests::waits_since(double moment) const {
-    return std::ranges::any_of(asked_, [&](const Asked& one) { return !one.answered && one.when >= moment; });
+    return std::ranges::any_of(asked_,
+                               [&](const Asked& one) { return !one.answered && one.when >= moment && !is_lost(one); });
+}
+
+bool UnansweredRequests::has_lost(int request) const {
+    return std::ranges::any_of(asked_, [&](const Asked& one) { return one.packet.id == request && is_lost(one); });
+}
+
+void UnansweredRequests::forget_lost(double before) {
+    std::erase_if(asked_, [&](const Asked& one) { return one.when < before && is_lost(one); });
 }
 
 void UnansweredRequests::log_all() const {

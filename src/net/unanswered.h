@@ -22,6 +22,8 @@ public:
     std::optional<double> waits_like(const Packet& packet) const;
     bool waits_for(int request) const;      // and not for longer than an answer may take
     bool waits_since(double moment) const;  // for anything that was asked since then, by the steady clock
+    bool has_lost(int request) const;       // a change that has waited for longer
+    void forget_lost(double before);        // those that were asked before then
     void log_all() const;
 
     /// Questions whose answer should have come by now, to be asked once more: twice at most.
@@ -35,6 +37,7 @@ private:
         bool answered = false;  // or another of its kind
     };
     bool is_late(const Asked& one) const;
+    bool is_lost(const Asked& one) const;
 
     const MessageCatalogue& catalogue_;
     std::vector<Asked> asked_;

@@ -10,7 +10,7 @@
 void add_profile() {
     get_main_ctrl().add(SID_USER, [](const OpenRequest&) { showUserInfo(); });
     add_level_up();
-    keep_known(JexMsgPlayerInfo{}, {.at_start = 0.14, .after_break = true});
+    keep_known(JexMsgPlayerInfo{}, {.at_start = 0.14});
     keep_known(JexMsgSettingDataMsg{}, {.at_start = 0.25});
     keep_known(JexMsgHeadFrameReq{}, {.at_start = 0.30});
 }

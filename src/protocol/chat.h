@@ -35,6 +35,7 @@ inline constexpr int32_t MSG_CHAT_C2S_5003 = 5003;
 struct JexMsgChatDataMsg {
     static constexpr int kId = MSG_CHAT_C2S_5003;
     static constexpr auto kName = "JexMsgChatDataMsg";
+    static constexpr bool kGoesOn = true;
     ChatChannel mChatType = CHAT_WORLD;
     int64_t mMsgID = 0;
     int32_t mMsgCount = 0;
@@ -149,6 +150,7 @@ inline constexpr int32_t MSG_CHAT_C2S_5015 = 5015;
 struct JexMsgChatPrivateDataMsg {
     static constexpr int kId = MSG_CHAT_C2S_5015;
     static constexpr auto kName = "JexMsgChatPrivateDataMsg";
+    static constexpr bool kGoesOn = true;
     int64_t mTalkID = 0, mMsgID = 0;
     int32_t mMsgCount = 0;
     void stream(Stream& s) { s(mTalkID, mMsgID, mMsgCount); }

@@ -46,6 +46,7 @@ inline constexpr int32_t MAIL_LIST_SEND = 601;
 struct JexMsgMailListSend {
     static constexpr int kId = MAIL_LIST_SEND;
     static constexpr auto kName = "JexMsgMailListSend";
+    static constexpr bool kGoesOn = true;
     int32_t mSysTimeId = 0, mDefTimeId = 0;  // unread or not taken: the server's, players'
     int32_t mSysReadId = 0, mDefReadId = 0;  // done with
     void stream(Stream& s) { s(mSysTimeId, mDefTimeId, mSysReadId, mDefReadId); }

@@ -37,6 +37,5 @@ void hear_member_privilege(Node& world) {
         sendMemPrivilegeDataMsg();
         show_tips_pop(1430, "会员特权开通成功");
     });
-    keep_known(JexMsgMemPrivilegeDataMsg{},
-               {.after_break = true, .only_if = [] { return member_privilege().has_value(); }});
+    keep_known(JexMsgMemPrivilegeDataMsg{}, {.only_if = [] { return member_privilege().has_value(); }});
 }

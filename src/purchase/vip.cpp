@@ -53,7 +53,7 @@ void Vip::hear(Node& world) {
     world.listen(VIP_EXP_GET, [this] { checkIsUpLevel(); });
     // The first answer may be lost.
     const auto is_wanted = [this] { return told_ || get_modoule_openSt(SID_MIN_WANG); };
-    keep_known(JexMsgVipDataMsg{}, {.after_break = true, .only_if = is_wanted});
+    keep_known(JexMsgVipDataMsg{}, {.only_if = is_wanted});
     when_stage_opens(world, SID_MIN_WANG, [this] { sendVipDataMsg(); });
 }
 

@@ -41,6 +41,6 @@ void add_social() {
         tell_when_chat_opens(world);
     });
     // Each day points can be given again.
-    keep_known(JxGetFriendsListMsg{}, {.at_start = 0.30, .after_break = true, .on_new_day = true});
-    keep_known(JxGetBlackListMsg{}, {.at_start = 0.30, .after_break = true});
+    keep_known(JxGetFriendsListMsg{}, {.at_start = 0.30, .on_new_day = true});
+    keep_known(JxGetBlackListMsg{}, {.at_start = 0.30});
 }

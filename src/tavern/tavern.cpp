@@ -26,5 +26,5 @@ void add_tavern() {
         });
         hero_exchange().hear(tavern);
     });
-    keep_known(JexMsgPubInit{}, {.in_hall = 0, .after_break = true, .on_new_day = true});
+    keep_known(JexMsgPubInit{}, {.in_hall = 0, .on_new_day = true});
 }

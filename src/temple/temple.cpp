@@ -40,10 +40,10 @@ public:
 void add_temple() {
     add_city_window(SID_YLSD, [](int32_t page) { return make_node<Temple>(page); });
     add_temple_reds();
-    keep_known(JexMagicDetailMsg{}, {.at_start = 0.10, .after_break = true});
-    keep_known(JexGetStarTempleMsg{}, {.at_start = 0.12, .after_break = true});
-    keep_known(CSShxREQ{}, {.at_start = 0.12, .after_break = true});
-    keep_known(JexGetHeroTempleMsg{}, {.at_start = 0.24, .after_break = true});
+    keep_known(JexMagicDetailMsg{}, {.at_start = 0.10});
+    keep_known(JexGetStarTempleMsg{}, {.at_start = 0.12});
+    keep_known(CSShxREQ{}, {.at_start = 0.12});
+    keep_known(JexGetHeroTempleMsg{}, {.at_start = 0.24});
     on_game_world([](BaseNode& temple) {
         on_message(temple, [](const JexGetHeroTempleMsgAck& part) { crystal_slots().take(part); });
         on_message(temple, [](const JexHeroInfoChangeAck& change) { crystal_slots().take(change); });

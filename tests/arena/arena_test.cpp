@@ -124,7 +124,7 @@ TEST_F(ArenaTest, TicketsAreBoughtAndBattlesSkippedAfterTheTenth) {
     tap("CheckBox_39");
     servers.on([](const ArenCSJump&) {});  // a lost reply frees the screen again
     tap("pItem1/Button_25");
-    pass(10);
+    pass(12);
     servers.answer_as_usual<ArenCSJump>();
     tap("pItem1/Button_25");
     EXPECT_EQ(arena.joined, 11);

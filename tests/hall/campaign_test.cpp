@@ -540,11 +540,11 @@ TEST_F(CampaignTest, FastIdleIsPaidForOneUseAtATime) {
     EXPECT_TRUE(dimmed("Button_8"));
     tap("Button_8");
     EXPECT_EQ(uses(), 1);
-    pass(3);  // there will be no answer
+    pass(4);  // there will be no answer, and the price is asked for
     tap("Button_8");
     EXPECT_EQ(uses(), 2);
 
-    pass(10);
+    pass(12);
     ASSERT_TRUE(pay(servers, {{ITM_MY_GEMS, servers.account.items[ITM_MY_GEMS] - 39}}));
     pass(0.3);
     tap("Button_8");

@@ -58,12 +58,12 @@ TEST_F(RequestTest, ButtonsComeBackAfterABreakAndNothingIsAskedTwice) {
         EXPECT_TRUE(is_off(button));
 
         servers.trouble = {.gone = true};
-        pass(0.1);
-        EXPECT_FALSE(is_off(button));
         pass(7);
+        EXPECT_TRUE(is_off(button)) << "nobody knows whether it was done";
         servers.trouble = {};
-        pass(3);
+        pass(4);
         EXPECT_FALSE(find("NetRecon"));
+        EXPECT_FALSE(is_off(button));
         EXPECT_EQ(servers.count_asked(request), 1);
     }
 }
@@ -109,14 +109,17 @@ TEST_F(RequestTest, AServerIsKilledAndStartedAgain) {
     EXPECT_TRUE(is_off("QvOffBox/ok"));
     listener.reset();
     talk_until([] { return !connected(); });
-    EXPECT_FALSE(is_off("QvOffBox/ok"));
+    EXPECT_TRUE(find("NetRecon"));
 
     servers.trouble = {};
     listener.emplace(servers, port);
-    pass(0.1);
-    tap("QvOffBox/ok");  // finds the line dead, and gets it mended
-    EXPECT_TRUE(find("NetRecon"));
+    pass(1.1);
+    talk_until([] { return !find("NetRecon"); });
+    for (int moments = 0; is_off("QvOffBox/ok") && moments < 20; ++moments) {
+        pass(0.1);
+        talk_until([] { return !get_packet_mgr().awaits_answer(0); });
+    }
+    tap("QvOffBox/ok");
     talk_until([&] { return !find("QvOffBox"); });
-    EXPECT_FALSE(find("NetRecon"));
     EXPECT_EQ(servers.count_asked(GJMsgCSPick::kId), 2);
 }

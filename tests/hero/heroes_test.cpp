@@ -111,7 +111,7 @@ TEST_F(HeroesTest, TheButtonAsksForWhatCanBePaidAndOutlivesALostReply) {
     tap("btnLevelUp");
     EXPECT_EQ(asked<JexMsgHeroSendOPT>(), 1);
     servers.trouble.silent = false;
-    pass(10);
+    pass(12);
     hold("btnLevelUp", 1);
     EXPECT_EQ(hero(kWolf).mHeroLv, 42);
     EXPECT_EQ(toast(), "道具不足！请先购买升级所需道具");

@@ -16,9 +16,11 @@
 #include "standin/till.h"
 #include "standin/web_counter.h"
 #include "tables/guild/ids.h"
+#include "tables/hall/ids.h"
 #include "tables/instances/ids.h"
 #include "tables/relic_run/ids.h"
 #include "tables/social/ids.h"
+#include "tables/tavern/ids.h"
 #include "tables/territory/ids.h"
 #include "tests/game_test.h"
 #include "tests/paying_test.h"
@@ -86,6 +88,27 @@ TEST_F(Weather, AReviveIsPaidOnceHoweverOftenItsBoxIsOpened) {
     for (int i = 0; i < 3; ++i) tap("btnTicket"), tap("btnGO"), pass(0.2);
     pass(5);
     EXPECT_EQ(asked<QvYJCSBuyTicket>(), 1) << toast();
+}
+
+/// His lost touch has spent the scrolls, or what was free.
+TEST_F(Weather, NobodyPaysMoreThanHisButtonSaysThoughTheLineBreaks) {
+    constexpr int32_t kHighTicket = 103002;
+    enter([&] { account.items[kHighTicket] = 10, account.items[ITM_MY_GEMS] = 10'000; });
+    for (const auto& [system, button] : {std::pair(SID_PUB_HIGH, "btn_ten"), {SID_FASTGUAJI, "Button_8"}}) {
+        open(system), pass(1);
+        servers.trouble.late = 1;
+        tap(button);
+        servers.trouble = {.gone = true};
+        for (int touches = 0; touches < 12 && find(button); ++touches) {
+            if (touches == 3) servers.trouble = {};
+            const std::string says = text(button);
+            const int64_t held = account.items[ITM_MY_GEMS];
+            tap(button), pass(0.7);
+            const int64_t paid = held - account.items[ITM_MY_GEMS];
+            EXPECT_TRUE(paid <= 0 || says.find(std::to_string(paid)) != says.npos) << says << ": " << paid;
+        }
+        close_rewards(), go_back(), pass(0.5);
+    }
 }
 
 TEST_F(Weather, QuickFingersReachEveryFriend) {

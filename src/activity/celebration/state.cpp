@@ -163,11 +163,8 @@ std::optional<std::string> get_celebration_offer(int32_t product) {
 
 void keep_celebration_known() {
     const auto in_celebration = [](double seconds) {
-        return AskWhen{.in_hall = seconds,
-                       .after_break = true,
-                       .on_new_day = true,
-                       .also_on = &ASK_CELEBRATION,
-                       .only_if = is_category_open};
+        return AskWhen{
+            .in_hall = seconds, .on_new_day = true, .also_on = &ASK_CELEBRATION, .only_if = is_category_open};
     };
     keep_known(JexMsgActKFQinDianDataMsg{}, in_celebration(0.1));
     keep_known(JexMsgActSthRewardDataMsg{}, in_celebration(0.1));

@@ -11,9 +11,7 @@ void tell_of_activity(int32_t system, std::initializer_list<int32_t> reds) {
 
 /// The server refuses the others, and the player would be told so.
 AskWhen with_activities(double seconds, int32_t event) {
-    return {.in_hall = seconds,
-            .after_break = true,
-            .on_new_day = true,
-            .also_on = &EVN_ASK_ACTIVITIES,
-            .only_if = [event] { return getActOpenState() && (event == 0 || is_in_its_time(event)); }};
+    return {.in_hall = seconds, .on_new_day = true, .also_on = &EVN_ASK_ACTIVITIES, .only_if = [event] {
+                return getActOpenState() && (event == 0 || is_in_its_time(event));
+            }};
 }

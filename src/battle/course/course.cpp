@@ -96,9 +96,10 @@ void BattleCourse::ask_to_start(BattleStartRequest& request) {
         team.update_team_on_battle();
         number = team.get_team_id();
     });
-    request.send(arg_, number, [this](const BatMsgSCStart& reply) {
+    const auto accepted = [this](const BatMsgSCStart& reply) {
         if (apply_msg_3002(reply)) on_accepted();
-    });
+    };
+    request.send(arg_, number, accepted, {}, [this] { back_out(); });
 }
 
 bool BattleCourse::apply_msg_3002(const BatMsgSCStart& reply) {

@@ -9,6 +9,7 @@
 #include "common/kit/toast.h"
 #include "common/popups/in_turn.h"
 #include "engine/timer_list.h"
+#include "net/line_events.h"
 #include "net/login_inf.h"
 #include "net/message_node.h"
 #include "player/battle_team.h"
@@ -88,8 +89,10 @@ void LateStarts::decide(int32_t kind, bool fights) {
 
 }  // namespace
 
-void BattleStartRequest::send(const QvBatArg& battle, int32_t team_id, Accepted accepted, Refused refused) {
-    if (!buttons_.begin()) return;
+void BattleStartRequest::send(const QvBatArg& battle, int32_t team_id, Accepted accepted, Refused refused,
+                              std::function<void()> lost) {
+    if (buttons_.waits() || await_certainty()) return;
+    buttons_.begin();  // another battle's answer doesn't end it
     const int32_t kind = battle.mBatSysID;
     session().get<LateStarts>().forget(kind);
     answer_ = wait_for_message([=, this](const BatMsgSCStart& reply) {
@@ -101,6 +104,12 @@ void BattleStartRequest::send(const QvBatArg& battle, int32_t team_id, Accepted 
         session().get<LateStarts>().expect({battle, life_, accepted});
         say_start_failed();
     });
+    break_ = events().on(EVN_LINE_LOST, [this] { await_certainty(); });
+    certain_ = events().on(EVN_CERTAIN, [this, lost = std::move(lost)] {
+        if (get_packet_mgr().is_under_way(BatMsgCSStart::kId)) return;
+        certain_.end();
+        if (lost) lost();
+    });
     const BatMsgCSStart ask{.mUid = get_role_id(),
                             .mTeamID = kind == BAT_KND_TRAN ? 0 : team_id,  // its line-up changes on the way
                             .mSvrBat = get_msg_copy_type(kind),
@@ -110,9 +119,18 @@ void BattleStartRequest::send(const QvBatArg& battle, int32_t team_id, Accepted 
     post_to_report(ask);
 }
 
+/// Where the last start is in doubt, the buttons are off until it is known what has become of it.
+bool BattleStartRequest::await_certainty() {
+    const bool in_doubt = get_packet_mgr().is_in_doubt(BatMsgCSStart::kId);
+    if (in_doubt) buttons_.begin(BatMsgCSStart::kId);
+    return in_doubt;
+}
+
 void BattleStartRequest::answered(BatMsgSCStart reply, int32_t kind, Accepted accepted, Refused refused) {
     answer_.end();
     silence_.end();
+    break_.end();
+    certain_.end();
     buttons_.end();
     if (reply.mCode == BATTLE_RET_SUCCESS) return accepted(reply);
     if (refused && refused(reply.mCode)) return;

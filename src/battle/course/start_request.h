@@ -19,16 +19,19 @@ public:
     explicit BattleStartRequest(const std::vector<Button*>& buttons, std::optional<TouchLock> cover = {})
         : buttons_(buttons, cover) {}
 
-    /// Nothing while it waits.
-    void send(const QvBatArg& battle, int32_t team_id, Accepted accepted, Refused refused = {});
+    /// Nothing while it waits. Where the answer is lost, another start may cost more than this one: once that is known,
+    /// `lost` leads back to where the player sees it.
+    void send(const QvBatArg& battle, int32_t team_id, Accepted accepted, Refused refused = {},
+              std::function<void()> lost = {});
     void overrule_refusals() { overrules_ = true; }  // for developers: they get their word, and the battle too
     bool waits() const { return buttons_.waits(); }
 
 private:
+    bool await_certainty();
     void answered(BatMsgSCStart reply, int32_t kind, Accepted accepted, Refused refused);
 
     RequestButton buttons_;
-    Subscription answer_, silence_;
+    Subscription answer_, silence_, break_, certain_;
     std::shared_ptr<void> life_ = std::make_shared<bool>();
     bool overrules_ = false;
 };

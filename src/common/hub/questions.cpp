@@ -5,9 +5,11 @@
 #include <deque>
 
 #include "app/timers.h"
+#include "base/clock.h"
 #include "base/format.h"
 #include "common/hub/game_world.h"
 #include "common/hub/new_day.h"
+#include "net/line_events.h"
 
 namespace {
 
@@ -26,6 +28,17 @@ struct Questions {
 };
 Questions& questions() { return session().get<Questions>(); }
 
+/// What happens after a break.
+struct Renewal {
+    struct Asked {
+        Packet packet;
+        double when;
+    };
+    std::vector<Asked> by_windows;
+    std::optional<std::pair<double, double>> asks;  // from then until then, while not all is answered
+};
+Renewal& renewal() { return session().get<Renewal>(); }
+
 double seconds_of(const AskWhen& when) { return when.at_start.value_or(when.in_hall.value_or(0)); }
 
 void ask(const KnownQuestion& question) {
@@ -41,13 +54,42 @@ void ask_by_seconds(const KnownQuestion& question) {
     }
 }
 
-void ask_all(bool (*is_wanted)(const AskWhen&)) {
+/// Gives the seconds until the last one goes out.
+double ask_all(bool (*is_wanted)(const AskWhen&)) {
     std::vector<const KnownQuestion*> wanted;
     for (const KnownQuestion& question : questions().all) {
         if (is_wanted(question.when)) wanted.push_back(&question);
     }
     std::ranges::stable_sort(wanted, {}, [](const auto* question) { return seconds_of(question->when); });
     for (const KnownQuestion* question : wanted) ask_by_seconds(*question);
+    return wanted.empty() ? 0 : seconds_of(wanted.back()->when);
+}
+
+/// A window asks when it opens, or opens with the answer. What was asked for long before any of those that are open is
+/// no longer looked at.
+void remember(const Packet& asked) {
+    auto& all = renewal().by_windows;
+    const double now = game_clock().steady();
+    const bool begins = windows_over_hall().empty();
+    std::erase_if(all, [&](const Renewal::Asked& one) {
+        const bool same = one.packet.id == asked.id && one.packet.body == asked.body;
+        return same || (begins && one.when < now - kLongestAnswer);
+    });
+    const MessageType* type = get_packet_mgr().catalogue.find(asked.id);
+    if (type && !type->goes_on) all.push_back({asked, now});
+}
+
+void ask_for_windows() {
+    if (windows_over_hall().empty()) return;
+    JexPacketMgr& packets = get_packet_mgr();
+    for (auto& [asked, when] : std::exchange(renewal().by_windows, {}))
+        packets.SendPacketBy(NET_GAME, packets.get_msg_head_uid(), *packets.catalogue.find(asked.id), asked.body);
+}
+
+void look_whether_certain() {
+    auto& asks = renewal().asks;
+    if (!asks || game_clock().steady() <= asks->second || !get_packet_mgr().has_answered(asks->first)) return;
+    get_packet_mgr().end_doubts(std::exchange(asks, {})->first);
 }
 
 bool waits_for_its_turn(const KnownQuestion& question) {
@@ -86,7 +128,7 @@ std::string describe(const KnownQuestion& question) {
     std::string text = format_text("%d %s:", {question.type->id, question.type->name});
     if (when.at_start) text += format_text(" start+%.2f", {*when.at_start});
     if (when.in_hall) text += format_text(" hall+%.2f", {*when.in_hall});
-    if (when.after_break) text += " break";
+    if (!when.after_break) text += " not after a break";
     if (when.on_new_day) text += " day";
     if (when.also_on) text += format_text(" %s", {when.also_on->name});
     if (when.only_if) text += " (sometimes)";
@@ -95,9 +137,7 @@ std::string describe(const KnownQuestion& question) {
 
 }  // namespace
 
-AskWhen once_known(std::function<bool()> is_known) {
-    return {.after_break = true, .on_new_day = true, .only_if = std::move(is_known)};
-}
+AskWhen once_known(std::function<bool()> is_known) { return {.on_new_day = true, .only_if = std::move(is_known)}; }
 
 void keep_known(KnownQuestion question) {
     KnownQuestion& kept = questions().all.emplace_back(std::move(question));
@@ -113,7 +153,10 @@ void ask_at_start() {
 }
 
 void ask_after_break() {
-    ask_all([](const AskWhen& when) { return when.after_break; });
+    const double now = game_clock().steady();
+    ask_for_windows();
+    const double seconds = ask_all([](const AskWhen& when) { return when.after_break; });
+    renewal().asks = {now, now + seconds};
 }
 
 std::string list_questions() {
@@ -127,5 +170,7 @@ void add_questions() {
         world.listen(EVN_WORLD_READY, [] { ask_all([](const AskWhen& when) { return when.in_hall.has_value(); }); });
         world.listen(EVN_NEW_DAY, begin_day);
         world.every(0, go_through_day);
+        world.every(0.1, [](double) { look_whether_certain(); });
+        world.hold(events().on(EVN_ASKED, remember));
     });
 }

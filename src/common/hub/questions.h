@@ -18,7 +18,7 @@
 struct AskWhen {
     std::optional<double> at_start = {};  // seconds after the player has entered: what the hall is built from
     std::optional<double> in_hall = {};   // seconds after the hall stands
-    bool after_break = false;             // what may have changed while the line was down, by the same seconds
+    bool after_break = true;              // it may have changed while the line was down; by the same seconds
     bool on_new_day = false;              // in the day's first minute; at once while a window is open
     const EventKey<>* also_on = nullptr;  // an occasion of the feature's own, by the same seconds
     std::function<bool()> only_if = {};
@@ -30,7 +30,7 @@ AskWhen once_known(std::function<bool()> is_known);
 /// What the client knows of the player though nobody has opened a window. Each feature says what it asks the server,
 /// and when; no feature listens to the start, a new day or the line only to ask.
 ///
-///     keep_known(JexRedDataReq{}, {.at_start = 0.30, .after_break = true});
+///     keep_known(JexRedDataReq{}, {.at_start = 0.30});
 ///
 /// Where the message has an `mUid`, it becomes the player's own.
 template <Message M>
@@ -38,12 +38,14 @@ void keep_known(const M& question, AskWhen when, std::source_location who = std:
 
 /// The same for one that is known only when its time comes, or for a vector of them:
 ///
-///     keep_known(known_gift_pages, {.after_break = true, .on_new_day = true});
+///     keep_known(known_gift_pages, {.on_new_day = true});
 template <std::invocable Make>
 void keep_known(Make make, AskWhen when, std::source_location who = std::source_location::current());
 
-void ask_at_start();     // the player is in the game
-void ask_after_break();  // he is back in it, or his data are in doubt
+void ask_at_start();  // the player is in the game
+/// He is back in it, or his data are in doubt. What open windows have asked for is asked again, too; with the last
+/// answer nothing is in doubt any more (net/packet_mgr.h).
+void ask_after_break();
 
 /// Who asks what when: a line for each question. Where messages are traced, the log begins with it.
 std::string list_questions();

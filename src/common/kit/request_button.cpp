@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <utility>
 
 #include "engine/button.h"
 #include "engine/timer_list.h"
@@ -14,10 +15,20 @@ struct SharedRequests {
     std::map<int, RequestButton> by_id;
 };
 
+/// On a line that is down, the player's data are asked for as soon as it is mended.
+void ask_anew() { events().raise(get_packet_mgr().is_in() ? EVN_GETS_EVN : EVN_HEART_EVN); }
+
 /// Whether it waits for a line to go out on.
 bool is_held_back(std::optional<int> request) {
     return std::ranges::any_of(get_packet_mgr().failed(),
                                [&](const Packet& held) { return !request || held.id == *request; });
+}
+
+Subscription later(double seconds, std::function<void()> call) {
+    const int timer = session().get<TimerList>().add(seconds, [call = std::move(call)](double) { call(); });
+    return when_ended([timer] {
+        if (auto* timers = session().find<TimerList>()) timers->end(timer);
+    });
 }
 
 }  // namespace
@@ -25,19 +36,35 @@ bool is_held_back(std::optional<int> request) {
 RequestButton::RequestButton(const std::vector<Button*>& buttons, std::optional<TouchLock> cover)
     : buttons_(buttons.begin(), buttons.end()), cover_(cover) {}
 
+/// His window is closed, but the answer to his change can still get lost.
+RequestButton::~RequestButton() {
+    const bool goes_on = session().find<SharedRequests>() && waits() && changes() && !is_in_doubt();
+    end();
+    if (goes_on) begin_for_all(*request_);
+}
+
 bool RequestButton::begin(std::optional<int> request) {
     if (waits()) return false;
+    session().get<SharedRequests>();  // one of them takes over when these buttons go
     request_ = request;
     news_.push_back(events().on(EVN_ANSWERED, [this](const int& answered) {
         if (answered == request_) end();
     }));
-    news_.push_back(events().on(EVN_LINE_LOST, [this] { give_up(); }));
+    news_.push_back(events().on(EVN_LINE_LOST, [this] {
+        give_up();
+        if (waits()) events().raise(EVN_HEART_EVN);  // and gets the line mended at once
+    }));
     news_.push_back(events().on(EVN_RECONNECTED, [this] {
         const bool has_left = !request_ || get_packet_mgr().is_under_way(*request_);  // only now, or never
         return has_left ? be_patient() : give_up();
     }));
+    news_.push_back(events().on(EVN_CERTAIN, [this] {
+        if (request_ && !get_packet_mgr().is_under_way(*request_)) end();
+    }));
+    dim(true);
+    if (is_in_doubt()) return ask_anew(), false;
+    cover(true);
     be_patient();
-    show_waiting(true);
     return true;
 }
 
@@ -49,42 +76,44 @@ void RequestButton::end() {
     if (!waits()) return;
     news_.clear();
     patience_.end();
-    show_waiting(false);
+    cover(false);
+    dim(false);
 }
 
-/// What changes something can't go out again any sooner. Questions can, and nobody is kept from everything for so long.
-/// Where the answer to a change is lost, the server may have taken the price and ask another one now.
+bool RequestButton::changes() const { return request_ && !get_packet_mgr().catalogue.is_question(*request_); }
+bool RequestButton::is_in_doubt() const { return request_ && get_packet_mgr().is_in_doubt(*request_); }
+
+/// Questions can go out again soon, and nobody is kept from everything for long. What changes something has to wait
+/// until it counts as lost.
 void RequestButton::be_patient() {
-    constexpr double kShort = 5;  // seconds
-    const bool changes = !cover_ && request_ && !get_packet_mgr().catalogue.is_question(*request_);
-    const double patience = changes ? kLongestAnswer : kShort;
-    const int timer = session().get<TimerList>().add(patience, [this, changes](double) {
-        const bool is_lost = changes && !is_held_back(request_);
-        give_up();
-        if (is_lost) events().raise(EVN_GETS_EVN);
-    });
-    patience_ = when_ended([timer] {
-        if (auto* timers = session().find<TimerList>()) timers->end(timer);
+    constexpr double kShort = 5, kMoment = 0.1;  // seconds
+    patience_ = later(kShort, [this] {
+        cover(false);
+        if (cover_) reply_.end();  // he has gone on
+        if (!changes()) return give_up();
+        patience_ = later(kLongestAnswer - kShort + kMoment, [this] {
+            give_up();
+            if (is_in_doubt()) ask_anew();
+        });
     });
 }
 
 void RequestButton::give_up() {
     if (is_held_back(request_)) return;
     reply_.end();
-    end();
+    cover(false);
+    if (!is_in_doubt()) end();
 }
 
-void RequestButton::show_waiting(bool waits) {
+void RequestButton::dim(bool off) {
     for (const Weak<Button>& button : buttons_) {
-        if (button) button->set_dimmed(waits);
+        if (button) button->set_dimmed(off);
     }
-    if (cover_) {
-        if (waits) {
-            lock_global_touch(*cover_);
-        } else {
-            free_global_touch(*cover_);
-        }
-    }
+}
+
+void RequestButton::cover(bool on) {
+    if (!cover_ || std::exchange(covers_, on) == on) return;
+    on ? lock_global_touch(*cover_) : free_global_touch(*cover_);
 }
 
 bool begin_for_all(int request) {

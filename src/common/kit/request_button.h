@@ -10,8 +10,9 @@
 class Button;
 
 /// Buttons that ask the server one thing at a time, so that a double tap never spends twice. They are off from the send
-/// until the reply comes, whatever it says; or until it counts as lost; or until the line that took the request breaks.
-/// A request that the line never took goes out after the break, and the buttons stay off for it.
+/// until the reply comes, whatever it says. Where it is lost, the server may have taken the price and ask another one
+/// now: buttons for such a change, these and all others, send nothing until the player's data have come anew. A request
+/// that the line never took goes out after the break, and the buttons stay off for it.
 ///
 ///     RequestButton collect_{{ui_.ok}};
 ///     ui_.ok->on_click([this] { collect_.send(GJMsgCSPick{}); });
@@ -21,11 +22,11 @@ class RequestButton {
 public:
     /// With a `cover`, nothing else can be touched meanwhile either.
     explicit RequestButton(const std::vector<Button*>& buttons, std::optional<TouchLock> cover = {});
-    ~RequestButton() { end(); }
+    ~RequestButton();
     RequestButton(const RequestButton&) = delete;
     RequestButton& operator=(const RequestButton&) = delete;
 
-    /// False, and nothing is sent, while the request before is still under way.
+    /// False, and nothing is sent, while the request before is still under way, or one of its kind in doubt.
     template <Message M>
     bool send(const M& request) {
         if (!begin(M::kId)) return false;
@@ -58,12 +59,16 @@ private:
             then(reply);
         });
     }
-    void show_waiting(bool waits);
+    bool changes() const;  // and not only asks
+    bool is_in_doubt() const;
+    void dim(bool off);
+    void cover(bool on);
     void be_patient();
     void give_up();
 
     std::vector<Weak<Button>> buttons_;
     std::optional<TouchLock> cover_;
+    bool covers_ = false;
     std::optional<int> request_;
     std::vector<Subscription> news_;
     Subscription patience_, reply_;

@@ -85,7 +85,7 @@ void add_common_windows() {
     add_new_day();
     add_questions();
     add_turns();
-    keep_known(JexRedDataReq{}, {.at_start = 0.30, .after_break = true});
+    keep_known(JexRedDataReq{}, {.at_start = 0.30});
     session().get<UnopenedPages>();
     SHOW_POWER_RISE.answer(showBatAni);
     get_packet_mgr().needs.show_Error_Mes = show_Error_Mes;

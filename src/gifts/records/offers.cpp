@@ -84,7 +84,7 @@ void hear_multiple_gifts(Node& world) {
         }
         update_red_dot(RID_BAG_10103);
     });
-    keep_known(multiple_gifts_held, {.after_break = true, .on_new_day = true, .also_on = &MULITEM_UPDATE});
+    keep_known(multiple_gifts_held, {.on_new_day = true, .also_on = &MULITEM_UPDATE});
 }
 
 void take_boost(const MsgSCChLi& news) {
@@ -205,7 +205,7 @@ void hear_offers(Node& world) {
     on_message(world, [](const MsgSCChLi& news) { take_boost(news); });
     on_message(world, [](const JexMsgMallBuyMsgAck& paid) { count_paid_offer(static_cast<int32_t>(paid.mGiftId)); });
     keep_known(MsgCSChLi{}, {.at_start = 0.12});
-    keep_known(MsgCSDayBUY{}, {.at_start = 0.37, .after_break = true, .on_new_day = true});
+    keep_known(MsgCSDayBUY{}, {.at_start = 0.37, .on_new_day = true});
     keep_known(JexMsgXSJXDataMsg{}, once_known([] { return offers().xsjxGiftData.has_value(); }));
     keep_known(JexMsgBlindBoxDataMsg{}, once_known([] { return offers().blindBoxGiftData.has_value(); }));
 }

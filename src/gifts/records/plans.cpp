@@ -118,7 +118,7 @@ void hear_plans(Node& world) {
     on_message(world, [](const JexMsgMallBuyMsgAck& paid) { count_paid_plan(static_cast<int32_t>(paid.mGiftId)); });
     keep_known(JexMsgFundDataMsg{}, once_known([] { return plans().fundGiftData.has_value(); }));
     for (const int32_t plan : kInvestmentPlans)
-        keep_known(JexMsgTouZiDataMsg{plan}, {.in_hall = 0.22, .after_break = true, .on_new_day = true});
-    keep_known(CSYJiuCrd{}, {.in_hall = 0.15, .after_break = true, .on_new_day = true});
-    keep_known(CSSuperTQ{}, {.in_hall = 0.18, .after_break = true, .on_new_day = true});
+        keep_known(JexMsgTouZiDataMsg{plan}, {.in_hall = 0.22, .on_new_day = true});
+    keep_known(CSYJiuCrd{}, {.in_hall = 0.15, .on_new_day = true});
+    keep_known(CSSuperTQ{}, {.in_hall = 0.18, .on_new_day = true});
 }

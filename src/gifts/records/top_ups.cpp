@@ -157,11 +157,9 @@ void hear_top_ups(Node& world) {
     hear_top_up_days(world);
     hear_carnival(world);
     hear_daily_top_ups(world);
-    keep_known(JexMsgDailyRechargeDataMsg{RECH_TYPE_PAYFAN},
-               {.at_start = 0.13, .after_break = true, .on_new_day = true});
-    keep_known(JexMsgKFKHDataMsg{}, {.at_start = 0.34, .after_break = true, .on_new_day = true});
-    keep_known(JexMsgDailyRechargeDataMsg{RECH_TYPE_DDPAY},
-               {.at_start = 0.38, .after_break = true, .on_new_day = true});
+    keep_known(JexMsgDailyRechargeDataMsg{RECH_TYPE_PAYFAN}, {.at_start = 0.13, .on_new_day = true});
+    keep_known(JexMsgKFKHDataMsg{}, {.at_start = 0.34, .on_new_day = true});
+    keep_known(JexMsgDailyRechargeDataMsg{RECH_TYPE_DDPAY}, {.at_start = 0.38, .on_new_day = true});
     const auto is_daily_open = [] { return check_gift_opening(G_MRCZ_SYS_ID) == GiftOpening::Open; };
     keep_known(JexMsgDailyRechargeDataMsg{RECH_TYPE_DAILY}, once_known(is_daily_open));
     keep_known(JexMsgLCHLDataMsg{}, once_known([] { return top_ups().lchlGiftData.has_value(); }));

@@ -23,7 +23,7 @@ constexpr EventKey<> ASK_WELFARE{"AskWelfare"};  // a page may have opened
 
 AskWhen while_open(int32_t page, double seconds) {
     const auto is_open = [page] { return is_open_and_not_closed(F_FULI_ID) && is_open_and_not_closed(page); };
-    return {.in_hall = seconds, .after_break = true, .on_new_day = true, .also_on = &ASK_WELFARE, .only_if = is_open};
+    return {.in_hall = seconds, .on_new_day = true, .also_on = &ASK_WELFARE, .only_if = is_open};
 }
 
 }  // namespace
