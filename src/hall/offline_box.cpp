@@ -66,9 +66,6 @@ QvOfflineBox::QvOfflineBox() : ui_(load<OfflineLayout>()) {
         if (collect_.send(GJMsgCSPick{})) lock_world_touch(0.3);
     });
     every(0.2, [this](double) { show_time(); });
-    listen(EVN_RECONNECTED, [this] {  // it may have been away for hours
-        if (!collect_.waits()) JexSendMsgToS(GJMsgCSGet{});
-    });
     refresh();
 }
 

@@ -4,6 +4,7 @@
 
 #include "app/on_message.h"
 #include "common/hub/new_day.h"
+#include "common/hub/questions.h"
 #include "player/events.h"
 #include "purchase/unlock.h"
 #include "tables/module_rules.h"
@@ -37,7 +38,7 @@ void CashCow::hear(Node& world) {
     on_message(world, [this](const JexMsgCashCowMsgAck& reply) { take(reply); });
     when_stage_opens(world, SID_CASH_COW, ask_if_open);
     on_hours_passed(world, get_cash_cow_hours(), ask_if_open);
-    world.listen(EVN_RECONNECTED, ask_if_open);
+    keep_known(JexMsgCashCowMsg{}, {.only_if = [] { return get_modoule_openSt(SID_CASH_COW); }});
 }
 
 void CashCow::take(const JexMsgCashCowMsgAck& reply) {

@@ -37,7 +37,7 @@ void RankingCollector::take(const JexMsgRankDetailDataMsgAck& page) {
     auto places = pages_.take(page.mState, page.mRankItem);
     if (!places) return;
     const bool is_awaited = std::exchange(asked_, std::max(asked_ - 1, 0)) > 0;
-    if (!is_awaited && ranking_ && places->size() <= ranking_->places.size()) return;  // somebody else wanted the best
+    if (!is_awaited && ranking_ && places->size() < ranking_->places.size()) return;  // somebody else wanted the best
     ranking_ = {std::move(*places), page.mSelfPoint, page.mMyRank};
     on_whole_(*ranking_);
 }

@@ -7,7 +7,6 @@
 #include "common/hub/tab_scene.h"
 #include "common/kit/toast.h"
 #include "debug/gm.h"
-#include "net/line_events.h"
 #include "relic_run/model/run.h"
 #include "relic_run/reds.h"
 #include "relic_run/screen/main_screen.h"
@@ -44,6 +43,5 @@ void add_relic_run() {
         // The player may have left before a room's answer comes.
         on_message(run, [](const QvYJSCFieldOP& room) { events().raise(EVN_MSG_748, relic_run().take(room)); });
         on_message(run, take_results);
-        run.listen(EVN_LINE_LOST, [] { relic_run().forget_revive(); });
     });
 }

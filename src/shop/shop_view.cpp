@@ -115,7 +115,6 @@ ShopUI::ShopUI(const ShopInfo& shop) : ui_(load<ShopLayout>()), shown_(&shop) {
     ui_.refresh->on_click([this] { onRefresh(); });
     listen(EVN_SHOP_GOODS, [this](const ShopId& changed) { take_goods(changed); });
     listen(BAG_UPDATE, [this] { show_goods(); });  // each shop has coins of its own
-    listen(EVN_RECONNECTED, [this] { sendShopId(awaited_ ? awaited_->shop : shop_id()); });
     switchPage(shop);
     sendShopId(shop.shop);
 }

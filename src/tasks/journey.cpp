@@ -14,23 +14,15 @@
 #include "player/battle_bag.h"
 #include "protocol/journey.h"
 #include "tables/hero/ids.h"
-#include "tasks/task_ctrl.h"
 #include "tables/system_ids.h"
+#include "tasks/task_ctrl.h"
 
 void TaskAdvenCtrl::onNet(QvMsgNode& world) {
     world.on([this](const AdvnMsgSCGet& now) {
         if (now.mResult != 0) return log_line("msg_1048", {{"Result", now.mResult}});
         take(now.mChapter, now.mChapSta, now.mTasks);
-        mChaShow = mChapRun;
-        events().raise(EVN_ADVEN_ENTRY);
     });
-    world.on([this](const AdvnMsgSCRef& now) {
-        const bool follows = now.mChapter != mChapRun && mChaShow == mChapRun;
-        take(now.mChapter, now.mChapSta, now.mTasks);
-        if (follows) mChaShow = mChapRun;
-        events().raise(JOURNEY_PUSHED, follows);
-        events().raise(EVN_ADVEN_ENTRY);
-    });
+    world.on([this](const AdvnMsgSCRef& now) { take(now.mChapter, now.mChapSta, now.mTasks); });
     world.on([](const AdvnMsgSCPick& claimed) {
         if (claimed.mResult == 0) return;  // a push tells what came of it
         show_tips_pop(2298, "冒险之旅奖励领取失败");
@@ -39,8 +31,12 @@ void TaskAdvenCtrl::onNet(QvMsgNode& world) {
 }
 
 void TaskAdvenCtrl::take(int32_t chapter, RewardState state, const std::vector<TaskProgress>& tasks) {
+    const bool follows = chapter != mChapRun && mChaShow == mChapRun;
     mChapRun = chapter, mChapSta = state, mAdvTask = tasks;
+    if (follows) mChaShow = mChapRun;
     told_ = true;
+    events().raise(JOURNEY_PUSHED, follows);
+    events().raise(EVN_ADVEN_ENTRY);
 }
 
 // Chapters ------------------------------------------------------------------------------------------------------------

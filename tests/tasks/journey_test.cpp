@@ -100,6 +100,17 @@ TEST_F(JourneyTest, ARefusedClaimIsToldAndCanBeTriedAgain) {
     EXPECT_TRUE(close_rewards());
 }
 
+TEST_F(JourneyTest, AClaimWhoseNewsWentDownWithTheLineIsKnownAfterwards) {
+    enter([&] { book.ever.done.add(Deed::ArtifactComposed, 9); });
+    tap("TaskAdven/Open");
+    ASSERT_EQ(text("itmlst/#0/btn"), "领取");
+    servers.trouble.late = 1;
+    tap("itmlst/#0/btn");
+    servers.trouble = {.gone = true}, pass(0.5);
+    servers.trouble = {}, pass(6);
+    EXPECT_NE(text("itmlst/#0/btn"), "领取");
+}
+
 TEST_F(JourneyTest, SomeTasksPointAtTheVeryPlace) {
     enter();
     int circles = 0, site = 0;

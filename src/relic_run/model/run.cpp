@@ -1,5 +1,6 @@
 #include "relic_run/model/run.h"
 
+#include "common/kit/request_button.h"
 #include "net/packet_mgr.h"
 #include "player/battle_bag.h"
 #include "tables/constant.h"
@@ -51,7 +52,7 @@ void RelicRun::ntf_server_field_pass(RoomAt at) const {
 }
 
 bool RelicRun::revive() {
-    if (std::exchange(reviving_, true)) return false;
+    if (!begin_for_all(QvYJCSBuyTicket::kId)) return false;
     JexSendMsgToS(QvYJCSBuyTicket{});
     return true;
 }
@@ -94,7 +95,6 @@ bool RelicRun::take(const QvYJSCCardSel& choice) {
 }
 
 bool RelicRun::take(const QvYJSCBuyTicket& revive) {
-    reviving_ = false;
     if (revive.mSubResult != 0) return false;
     mfreeNum = revive.mfreeNum;
     levels_.mAddLvH = revive.mLvMore;

@@ -56,7 +56,6 @@ public:
     void ntf_server_field_pass(RoomAt at) const;
     /// False, and nothing is sent, while the revive before is still under way: each costs a ticket.
     bool revive();
-    void forget_revive() { reviving_ = false; }  // its answer is lost
     void save_out_hero_hp(const std::vector<RelicCardHealth>& heroes);
 
     void set_castle_share(double share) { castle_.set_share_left(share); }
@@ -78,7 +77,7 @@ private:
     RunCastle castle_;
     RunLevels levels_;
     CardPool pool_;
-    bool has_cards_ = false, reviving_ = false;
+    bool has_cards_ = false;
     std::vector<QvYJCardCFG> mHelpCrd;
 };
 

@@ -183,7 +183,7 @@ void QvYJMain::init_yj_main() {
     listen(EVN_CNY_REFNUM, [this] { update_yij_ticket(); });
     listen(BAG_UPDATE, [this] { update_yij_ticket(); });
     listen(EVN_CNY_ENTRY, [this](bool shown) { ui_.entry->set_visible(shown); });
-    for (const auto* doubt : {&EVN_RECONNECTED, &VERDICT_MISSED})
+    for (const auto* doubt : {&EVN_RECONNECTED, &EVN_GETS_EVN, &VERDICT_MISSED})
         listen(*doubt, [this] { outdated_ = true, catch_up(); });
     hear_run();
 }

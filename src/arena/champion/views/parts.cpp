@@ -47,7 +47,9 @@ void Versus::show(const ChampionMatch& match) {
     right.show(match.mPlayerB, match.mPowerB, won(match.mPlayerB));
 }
 
+/// The server tells of the next phase by itself, unless that gets lost.
 void PhaseClock::show() {
+    constexpr double kUntilTold = 3;  // seconds
     const ChampionState& season = champion_model().state();
     const std::optional<int64_t> end = champion_rules().phase_end(season);
     wait->set_visible(!end);
@@ -55,7 +57,10 @@ void PhaseClock::show() {
     time->set_visible(end.has_value());
     if (!end) return stop_countdown(*time);
     state->set_text(season.mMatchState == ROUND_GUESS ? "竞猜中：" : "比赛中：");
-    count_down(*time, {*end, [](int64_t left) { return to_hh_mm_ss(static_cast<double>(left)); }});
+    count_down(*time,
+               {.end = *end,
+                .words = [](int64_t left) { return to_hh_mm_ss(static_cast<double>(left)); },
+                .at_zero = [clock = time] { clock->after(kUntilTold, [] { champion_model().ask_for_state(); }); }});
 }
 
 void SSUnopen::bind(Binder& b) {
