@@ -42,6 +42,7 @@ constexpr size_t kMostTouches = 45, kMostInNextWindow = 16, kMostPrices = 3;
 constexpr int32_t kMoney = 0;
 constexpr double kSlow = 8;  // seconds until an answer
 constexpr auto kPays = "pays";
+constexpr char kChanges = '!';
 
 /// What a touch has taken, by item.
 using Cost = std::map<int32_t, int64_t>;
@@ -198,8 +199,10 @@ private:
     std::string change_mind(Widget& first, const Step& second, const Cost& usual);
     std::string at_counter(const std::function<std::string()>& act);
     std::string check(Widget& widget, const Cost& usual, const std::string& when);
+    std::string touch_through_break(Widget& widget, const Cost& usual);
     std::string pay_old_price(Widget& widget, const Cost& usual);
     bool has_asked_anew(size_t since) const;
+    bool has_changed(size_t since) const;
     Cost press(Widget& widget);
     Widget* come_again(double late = 0);
     static Step step_to(Widget& widget);
@@ -211,6 +214,7 @@ private:
     std::vector<Step> way_;
     std::vector<std::pair<Step, Cost>> prices_;  // that this window has shown so far
     int page_ = 0;                               // of the list that is being turned
+    bool changes_ = false;                       // the last touch has done something that cost nothing
 };
 
 /// With a web service, which has threads: nobody is forked after that.
@@ -306,6 +310,13 @@ bool Latecomer::has_asked_anew(size_t since) const {
     return std::any_of(change, servers_.asked.end(), is_question);
 }
 
+bool Latecomer::has_changed(size_t since) const {
+    return std::any_of(servers_.asked.begin() + static_cast<ptrdiff_t>(since), servers_.asked.end(), [&](int request) {
+        const MessageType* type = servers_.catalogue().find(request);
+        return type && type->watched && !servers_.catalogue().is_question(request);
+    });
+}
+
 Latecomer::Step Latecomer::step_to(Widget& widget) {
     const std::string place = place_of(widget);
     ptrdiff_t number = 0;
@@ -370,6 +381,7 @@ std::string Latecomer::come_late(Widget& widget, const Cost& usual) {
         stall_.deafen(false);
         rest(kLongestAnswer);
     });
+    faults += tried_in(usual, [&] { return touch_through_break(widget, usual); });
     faults += tried_in(usual, [&] { return is_in_reach(button) ? pay_old_price(widget, usual) : ""; });
     for (const bool answered : {false, true})
         faults += tried_in(usual, [&] { return come_back(widget, usual, answered); });
@@ -382,6 +394,27 @@ std::string Latecomer::come_late(Widget& widget, const Cost& usual) {
         });
     }
     return faults;
+}
+
+/// The answer to his touch goes down with the line. He touches the same again while it is being mended, and afterwards.
+std::string Latecomer::touch_through_break(Widget& widget, const Cost& usual) {
+    constexpr int kTouches = 10, kMended = 3;
+    const Weak<Widget> button(&widget);
+    servers_.trouble.late = 1;
+    flick(hands::centre_of(widget));
+    pass(0.1);
+    servers_.trouble = {.gone = true};
+    pass(0.1);
+    std::string fault;
+    for (int touches = 0; touches < kTouches && fault.empty(); ++touches) {
+        if (touches == kMended) servers_.trouble = {};
+        if (is_in_reach(button)) {
+            fault = check(*button.get(), usual, "after a break");
+        } else {
+            pass(0.5);
+        }
+    }
+    return fault;
 }
 
 /// He closes the window before the answer to his touch, opens it again and touches the same.
@@ -436,6 +469,7 @@ std::optional<std::string> Latecomer::touch(Widget& widget, const Sight& sight, 
         if (const Cost cost = press(widget); !cost.empty()) return to_text(cost);
         if (log.has("getOrderId")) return kPays;
     }
+    changes_ = has_changed(asked);
     if (servers_.asked.size() == asked && Sight() == sight) return {};
     const auto fresh = std::ranges::count_if(things_to_touch(), [&](Widget* other) { return !known.contains(other); });
     if (fresh == 0 || depth == kDeepest || (depth > 0 && fresh > kMostInQuestion)) return "";
@@ -455,12 +489,13 @@ size_t Latecomer::try_touches(std::span<Widget* const> widgets, const std::set<W
             while (at < widgets.size() && !(what = touch(*widgets[at], sight, known, depth))) ++at;
         } catch (...) {  // a widget isn't there: the way doesn't lead there any more
         }
-        return std::to_string(at) + "|" + what.value_or("");
+        return std::to_string(at) + (changes_ ? kChanges : '|') + what.value_or("");
     });
-    const size_t bar = news.find('|');
+    const size_t bar = news.find_first_of({'|', kChanges});
     if (bar == news.npos && widgets.size() > 1) return try_touches(widgets.first(1), known, depth, faults);
     const size_t at = bar == news.npos ? 0 : std::stoul(news);
     if (at == widgets.size()) return at;
+    const bool is_free = bar != news.npos && news[bar] == kChanges;
     news.erase(0, bar + 1);
     Widget& widget = *widgets[at];
     const std::string place = place_of(widget);
@@ -479,6 +514,7 @@ size_t Latecomer::try_touches(std::span<Widget* const> widgets, const std::set<W
         news = "\n    " + place + " " + news;
     }
     faults += news;
+    if (is_free) faults += elsewhere([&] { return touch_through_break(widget, {}); });
     return at + 1;
 }
 
