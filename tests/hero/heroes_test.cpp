@@ -285,11 +285,12 @@ TEST_F(HeroesTest, AwakeningTakesFreeCopiesAndAsksBeforeItTakesAnother) {
             account.heroes.push_back(
                 {.mLogicId = id, .mHeroLv = 1, .mColor = 4, .mHeroId = 10205, .mTerrAppoint = office, .mIsLock = lock});
         }
+        find_hero(account, kWatchman)->mHeroId = 10205, find_hero(account, kWatchman)->mColor = 4;
     });
     const int64_t gold = owned(ITM_MY_GOLD);
     open_details(kTopHero, Page_Skill);
     tap("icnInf/wake");
-    EXPECT_EQ(text("CostNum"), "2/1");
+    EXPECT_EQ(text("CostNum"), "3/1");
     tap("JueXHero/wake");
     EXPECT_TRUE(wait_for("HeroTipWake/@战力"));
     EXPECT_EQ(owned(ITM_MY_GOLD), gold - 20'000);
@@ -302,13 +303,19 @@ TEST_F(HeroesTest, AwakeningTakesFreeCopiesAndAsksBeforeItTakesAnother) {
     pass(1);
     EXPECT_FALSE(get_battle_bag().get_bag_hero(950));
     tap_outside();
+    tap("JueXHero/wake");
+    EXPECT_TRUE(sees("已上阵，确定选择他吗"));
+    EXPECT_TRUE(get_battle_bag().get_bag_hero(kWatchman));
+    confirm();
+    pass(1);
+    tap_outside();
     EXPECT_EQ(text("CostNum"), "已锁定");
     tap("JueXHero/wake");
     EXPECT_TRUE(sees("这位英雄已上锁，是否解除锁定？"));
     EXPECT_TRUE(get_battle_bag().get_bag_hero(951));
     tap_outside();
     go_back();
-    EXPECT_EQ(text("LvTxt"), "2");
+    EXPECT_EQ(text("LvTxt"), "3");
 }
 
 TEST_F(HeroesTest, TheCollectionPaysForStoriesAndMilestones) {
