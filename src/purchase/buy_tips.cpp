@@ -35,10 +35,8 @@ struct BuyTipsLayout {
 class BuyTips : public BaseTip {
 public:
     /// Without an action, a yes only closes it.
-    BuyTips(const BuyQuestion& question, std::function<void()> action, int32_t yuan = 0, bool from_balance = false)
-        : ui_(load<BuyTipsLayout>()) {
-        ui_.purse->set_visible(yuan > 0 && from_balance);
-        ui_.purse->set_text(format_text("用代金券支付，现有%d", {static_cast<int64_t>(my_voucher().value_or(0))}));
+    BuyTips(const BuyQuestion& question, std::function<void()> action, int32_t yuan = 0) : ui_(load<BuyTipsLayout>()) {
+        ui_.purse->set_visible(false);
         ui_.price->set_visible(yuan > 0);
         ui_.price->set_text(money_text(yuan));
         if (!question.title.empty()) ui_.title->set_text(question.title);
@@ -52,6 +50,12 @@ public:
             if (action) action();
             onClose();
         });
+        fit_frame();
+    }
+
+    void show_purse(const Purchase& offer) {
+        ui_.purse->set_visible(offer.yuan() > 0 && way_to_pay(offer) == PayWay::Balance);
+        ui_.purse->set_text(format_text("用代金券支付，现有%d", {static_cast<int64_t>(my_voucher().value_or(0))}));
         fit_frame();
     }
 
@@ -136,9 +140,11 @@ int32_t LevelSlider::levels_at(float percent) const {
 
 void onBuyGift(const Purchase& offer, const BuyQuestion& question) {
     auto* tips = show_view(Layer::Main, make_node<BuyTips>(
-                                            question, [offer] { buy_mall_gift(offer); }, offer.yuan(),
-                                            way_to_pay(offer) == PayWay::Balance));
-    if (tips) close_with_offer(*tips, offer);
+                                            question, [offer] { buy_mall_gift(offer); }, offer.yuan()));
+    if (!tips) return;
+    close_with_offer(*tips, offer);
+    tips->show_purse(offer);
+    tips->hold(req_my_voucher([tips, offer] { tips->show_purse(offer); }));  // the balance may have changed since
 }
 
 void onBuyPassCardLv(int32_t card_lv, int32_t point_lv, std::function<void(int32_t)> buy) {

@@ -169,10 +169,7 @@ void do_apply_pay(Order order, const std::string& bill) {
     if (bill.empty()) return tell_failure("[2]");
     if (!order.wanted.is_as_shown()) return tell_change(order.wanted.product);  // an order that nobody pays for is void
     const auto way = way_to_pay(order.wanted);
-    if (!way) {
-        tell_failure();
-        return;
-    }
+    if (!way) return tell_failure();
     order.record.set("MyBill", bill);
     log_line("Pay", {{"product", order.wanted.product}, {"bill", bill}});
     if (is_debug()) show_pop_tips("代金券 MoneyType ：" + bill);

@@ -6,6 +6,7 @@
 #include "device/platform.h"
 #include "player/change_bag.h"
 #include "protocol/login.h"
+#include "purchase/buy_tips.h"
 #include "purchase/paid_products.h"
 #include "standin/till.h"
 #include "standin/web_counter.h"
@@ -177,8 +178,11 @@ TEST_F(RoadTest, TheBalancePaysForWhatLiesInItNow) {
     enter_with(0, 0);
     sdk->script = [](auto, auto) { return true; };
     counter.set_balance(30);  // he has filled it up elsewhere
+    onBuyGift({.product = kMonthCard}, {});
+    settle();
+    EXPECT_TRUE(sees("用代金券支付，现有30"));
     web.set_reply("useVoucherPay", WebService::kLost);
-    buy({kMonthCard});
+    tap("Button_sure"), settle();
     EXPECT_EQ(counter.balance(), 0);
     EXPECT_EQ(sdk->last_method, "");
     web.set_reply("useVoucherPay", "");
