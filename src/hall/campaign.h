@@ -25,6 +25,7 @@ public:
     void enable_auto_battle(bool enable) override;
     void auto_continue_battle(bool bGo) override;
     void on_uiover_closed(bool success) override;
+    void change_line_up() override { mBatCore->change_line_up(); }
     const LevelSkip& get_jump_inf() const override;
     Vec2 get_adventure_entry_wpos() const override;
 

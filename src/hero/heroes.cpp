@@ -10,9 +10,9 @@
 #include "hero/collection/hero_tab.h"
 #include "hero/details.h"
 #include "hero/gear/gear.h"
-#include "hero/gear/stronger_hero.h"
 #include "hero/reds.h"
 #include "hero/replies.h"
+#include "hero/stronger_hero.h"
 #include "protocol/artifact.h"
 #include "protocol/bond.h"
 #include "protocol/gem.h"
@@ -32,6 +32,6 @@ void add_hero() {
     keep_known(JexMsgHeroDrawingsGet{}, {.at_start = 0.26});
     get_main_ctrl().add(SID_QYST, [](const OpenRequest&) { createFetterUI(); });
     SHOW_HERO_DETAIL.answer(showHeroDetail);
-    FIND_STRONGER_HERO.answer(choose_stronger_hero);
+    WAY_TO_GROW.answer(find_way_to_grow);
     SHOW_NEW_HERO.answer([](const HeroDT& hero) { return showDetail(hero); });
 }

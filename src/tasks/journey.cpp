@@ -9,7 +9,7 @@
 #include "common/kit/toast.h"
 #include "hero/details.h"
 #include "hero/gear/equip_page.h"
-#include "hero/gear/stronger_hero.h"
+#include "hero/stronger_hero.h"
 #include "net/message_node.h"
 #include "player/battle_bag.h"
 #include "protocol/journey.h"

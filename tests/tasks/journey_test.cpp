@@ -5,7 +5,7 @@
 #include "common/hub/campaign_tab.h"
 #include "common/hub/hub.h"
 #include "hero/gear/equip_page.h"
-#include "hero/gear/stronger_hero.h"
+#include "hero/stronger_hero.h"
 #include "player/change_bag.h"
 #include "protocol/journey.h"
 #include "standin/tasks/task_book.h"

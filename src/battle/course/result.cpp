@@ -158,6 +158,7 @@ void BattleResults::closed(const ResultScreen::Closing& how) {
     if (passed == firt_charge_level)
         open_in_turn(Unasked::Offer, offer_name(SID_SCHD), [] { get_main_ctrl().open_window(SID_SCHD); });
     if (result.afterwards) result.afterwards();
+    if (how.then) how.then();
 }
 
 /// One whose screen somebody else has removed is over.

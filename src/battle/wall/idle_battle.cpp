@@ -98,6 +98,10 @@ void IdleBattle::remove_unit_change() {
     if (mBatMgr) mBatMgr->editing().remove_unit_change(false);
 }
 
+void IdleBattle::change_line_up() {
+    if (mBatMgr) mBatMgr->editing().create_unit_change(OBJT_HERO);
+}
+
 void IdleBattle::take_no_touch(double seconds) {
     if (shield_) shield_->remove();
     shield_ = &add(make_node<TouchCatcher>(), 1);

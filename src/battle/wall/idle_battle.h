@@ -25,6 +25,7 @@ public:
     void update_battle_member(TeamMemberType group);  // others stand in its slots, or they have grown
     void update_battle_archer();
     void update_castle_atr();  // life and armour of the castle, with what its heroes add
+    void change_line_up();     // the editor opens
 
     void take_no_touch(double seconds);
 

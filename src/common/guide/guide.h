@@ -38,9 +38,11 @@ inline constexpr EventKey<GuideShown> EVN_GUIDE_SHOWN{"GuideShown"};
 /// into sight. 0: to none.
 inline constexpr EventKey<int32_t> EVN_LORD_GUIDE{"lordGuideEvent"};
 
-/// After a defeat: whether a hero of the player could be stronger by what lies in his bag. Whoever knows remembers him,
-/// since the guide will point at him.
-inline constexpr HandDown<bool()> FIND_STRONGER_HERO;
+/// How a hero on the wall can become stronger by what the player has now. What helps most comes first.
+enum class GrowBy { Level, Equipment, Grade };
+/// After a defeat: what opens the hero who can; nothing where nobody can. Whoever knows remembers him, since the guide
+/// will point at him.
+inline constexpr HandDown<std::function<void()>(GrowBy)> WAY_TO_GROW;
 
 /// What a screen answers when the guide asks where a step's target is: the node, nothing yet, or that the player has
 /// done long ago what the step would teach.

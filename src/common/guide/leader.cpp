@@ -113,7 +113,7 @@ void GuideInst::Leader::appear() {
 void GuideInst::Leader::go_on_from_record() {
     const GuideCsv* step = get_step_under_way(record());
     const SystemGuideCsv* guide = step ? get_guide_with(step->mGuideID) : nullptr;
-    if (guide && guide->mEventName == kDefeat && !FIND_STRONGER_HERO.ask()) {
+    if (guide && guide->mEventName == kDefeat && !WAY_TO_GROW.ask(GrowBy::Equipment)) {
         progress_.finished(guide->mSID);
         step = nullptr;
     }
@@ -166,7 +166,7 @@ bool GuideInst::Leader::takes_over(int32_t kind, bool won) {
     if (is_off() || !view_) return false;
     if (phase_ == Phase::Done) finish();
     end_single();
-    if (kind == BAT_KND_MAIN && !won && FIND_STRONGER_HERO.ask()) happened(kDefeat);
+    if (kind == BAT_KND_MAIN && !won && WAY_TO_GROW.ask(GrowBy::Equipment)) happened(kDefeat);
     if (const SystemGuideCsv* guide = kind == BAT_KND_MAIN && !step_ ? find_due() : nullptr) begin(*guide);
     return is_lesson();
 }

@@ -15,6 +15,7 @@ public:
     virtual void auto_continue_battle(bool bGo) = 0;
     /// The same when the player has only closed it. `success`: a countdown may offer the next one, if he has set so.
     virtual void on_uiover_closed(bool success) = 0;
+    virtual void change_line_up() = 0;  // the panel of heroes opens over the wall
     virtual const LevelSkip& get_jump_inf() const = 0;
 
     virtual Vec2 get_adventure_entry_wpos() const = 0;  // on the main layer: the journey's window grows out of it

@@ -11,6 +11,7 @@
 #include "device/settings.h"
 #include "player/change_bag.h"
 #include "protocol/login.h"
+#include "standin/bag.h"
 #include "standin/battles.h"
 #include "tables/battle_copy.h"
 #include "tests/game_test.h"
@@ -176,11 +177,29 @@ TEST_F(SceneTest, ALoneHeroLosesAndIsToldHowToGrow) {
     team.mHero = {*team.mHero.begin()}, team.mArmY = team.mBuild = team.mLead = {};
     start_fight();
     fight_until("OverDefeat");
-    EXPECT_TRUE(sees("强化装备") && sees("提高英雄品质") && sees("调整阵容"));
+    EXPECT_TRUE(sees("调整阵容"));
     EXPECT_FALSE(find("icnMvp") || find("ToNxt"));
     EXPECT_EQ(std::pair(get_battle_bag().get_main_cur_wave(), get_battle_bag().mBatCount), std::pair(499, 1));
     tap("ChTeam");
     EXPECT_FALSE(find("OverDefeat") || world());
+    EXPECT_TRUE(find("changeMask")) << "he changes his line-up";
+}
+
+/// Only what he can pay for is said, and each row leads there.
+TEST_F(SceneTest, ADefeatLeadsToWhatMakesStronger) {
+    enter([&] { account.main_stage = 30; });
+    const std::pair<const char*, const char*> ways[] = {{"UpLv", "btnLevelUp"}, {"UpEqp", "btn_yjzhuanbei"}};
+    for (const auto& [row, there] : ways) {
+        start_fight();
+        decide(false);
+        tap(row);
+        EXPECT_TRUE(wait_for(there)) << row << describe_screen();
+        go_back();
+    }
+    change_item(servers, ITM_MY_GOLD, -static_cast<int32_t>(account.items[ITM_MY_GOLD]));
+    start_fight();
+    decide(false);
+    EXPECT_FALSE(find("UpLv"));
 }
 
 TEST_F(SceneTest, ANewcomerHasNoOptionsYet) {

@@ -10,6 +10,8 @@
 #include "battle/course/results/damage_panels.h"
 #include "battle/course/results/result_parts.h"
 #include "battle/world/card.h"
+#include "common/guide/guide.h"
+#include "common/hub/campaign_tab.h"
 #include "common/kit/toast.h"
 #include "common/popups/message_box.h"
 #include "engine/button.h"
@@ -56,7 +58,8 @@ struct BatOverLayout {
     Widget *middle, *prizes, *advice, *base;
     Label *line, *first_time;
     List* list;
-    std::array<Widget*, 3> ways;
+    std::array<Widget*, 3> growths;  // by GrowBy
+    Widget* line_up;
     OverTotalParts total;
     Button* statistics;
     NextBoxParts next;
@@ -66,7 +69,7 @@ struct BatOverLayout {
     void bind(Binder& b) {
         b("bkgOver", ground)("AnimND", banner)("lost", lost)("TdStarAni", stars)("middle", middle);
         b("prizes", prizes)("line", line)("TdPzTip", first_time)("list", list);
-        b("OptND", advice)("UpEqp", ways[0])("UpHro", ways[1])("ChTeam", ways[2]);
+        b("OptND", advice)("UpLv", growths[0])("UpEqp", growths[1])("UpHro", growths[2])("ChTeam", line_up);
         b("OverTotal", total)("BaseND", base)("dtBTN", statistics)("ToNxt", next);
         b("wall", wall)("team", team)("others", others);
     }
@@ -85,6 +88,7 @@ private:
     void show_banner();
     void show_defeat();
     void show_panel();
+    void show_advice();
     void show_totals();
     void show_team();
     void show_next_stage();
@@ -97,7 +101,7 @@ private:
     void switch_next_option();
     void open_statistics();
     void stop_exit_timer(bool stop);
-    void close_bat_over(bool go);
+    void close_bat_over(bool go, std::function<void()> then = {});
 
     bool is_bat_win() const { return mBatRLT == BATTLE_RESULT_WIN; }
     bool is_lost() const { return !is_bat_win() && mBatRLT != BATTLE_RESULT_END; }
@@ -170,12 +174,33 @@ void QvBatOver::show_panel() {
         arenaUI = &ui_.middle->add(make_node<ArenaResultPanel>(sheet_.kind == BAT_SKND_PvP1));
         mRewList = &arenaUI->rewards();
     } else if (is_lost()) {
-        ui_.advice->set_visible(true);
+        show_advice();
     } else {
         ui_.prizes->set_visible(true);
         mRewList = ui_.list;
         if (!sheet_.line.empty()) ui_.line->set_text(sheet_.line);
     }
+}
+
+/// Only what he can follow. Where he fights elsewhere, he changes his line-up before he tries again.
+void QvBatOver::show_advice() {
+    ui_.advice->set_visible(true);
+    const auto lead = [this](Widget& row, std::function<void()> there) {
+        row.on_touch([&row](const Touch& touch) { RunBTNClickAnima(row, touch); });
+        row.on_click([this, there = std::move(there)] { close_bat_over(false, there); });
+    };
+    constexpr float kRow = 130;
+    for (size_t i = 0; i < ui_.growths.size(); ++i) {
+        if (const auto there = WAY_TO_GROW.ask(static_cast<GrowBy>(i))) {
+            lead(*ui_.growths[i], there);
+        } else {
+            ui_.growths[i]->set_visible(false);
+            ui_.advice->set_size({ui_.advice->size().w, ui_.advice->size().h - kRow});
+        }
+    }
+    lead(*ui_.line_up, [main = sheet_.kind == BAT_KND_MAIN] {
+        if (CampaignTab* campaign = get_auto_battle_scene(); campaign && main) campaign->change_line_up();
+    });
 }
 
 void QvBatOver::show_totals() {
@@ -259,10 +284,6 @@ void QvBatOver::hear_touches() {
         if (touch.phase == TouchPhase::Ended && !mbTchMv) onClose();
         mbTchMv = touch.phase == TouchPhase::Moved;
     });
-    for (Widget* way : ui_.ways) {
-        way->on_touch([way](const Touch& touch) { RunBTNClickAnima(*way, touch); });
-        way->on_click([this] { close_bat_over(false); });
-    }
     ui_.statistics->on_click([this] { open_statistics(); });
     ui_.next.click->on_click([this] { switch_next_option(); });
 }
@@ -326,10 +347,10 @@ void QvBatOver::stop_exit_timer(bool stop) {
     for (Widget* part : {ui_.team, ui_.middle, ui_.base}) part->set_visible(!stop);
 }
 
-void QvBatOver::close_bat_over(bool go) {
+void QvBatOver::close_bat_over(bool go, std::function<void()> then) {
     if (std::exchange(mbTchLk, true)) return;
     remove();
-    closed_({go, heroData});
+    closed_({go, heroData, std::move(then)});
 }
 
 }  // namespace

@@ -11,6 +11,7 @@ public:
     struct Closing {
         bool go = false;             // on to the next stage
         std::optional<HeroDT> hero;  // the last one among the rewards
+        std::function<void()> then;  // leads where the player wants to grow
     };
     virtual void show_prize_items(const std::vector<Reward>& rewards) = 0;
     virtual void show_scores(const ArenaResultScores& scores) = 0;

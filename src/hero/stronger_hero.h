@@ -1,7 +1,10 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <optional>
+
+#include "common/guide/guide.h"
 
 struct EquipGuide {
     int64_t hero = 0;
@@ -10,6 +13,6 @@ struct EquipGuide {
 /// The first hero of the main team with a piece that can be strengthened now.
 std::optional<EquipGuide> check_is_equip_guide();
 
-/// The guide speaks of him after a defeat: who could wear something better, else whose piece can be strengthened. False
-/// where there is none.
-bool choose_stronger_hero();
+/// Answers WAY_TO_GROW: who is furthest behind, who could wear something better or strengthen a piece, whose next grade
+/// is paid for.
+std::function<void()> find_way_to_grow(GrowBy growth);
