@@ -8,8 +8,9 @@
 
 inline constexpr int GUIDE_STEP041 = 41;   // he points at a card,
 inline constexpr int GUIDE_STEP042 = 42;   // then at its level button, for one press only
-inline constexpr int GUIDE_STEP822 = 822;  // after a defeat: at the hero who could be stronger,
-inline constexpr int GUIDE_STEP824 = 824;  // then at the slot with which he begins, once it is filled
+// After a defeat: at the hero who could rise, or who could wear something better; for him then at the button that puts
+// it on, and at the slot with which he begins.
+inline constexpr int GUIDE_STEP827 = 827, GUIDE_STEP822 = 822, GUIDE_STEP823 = 823, GUIDE_STEP824 = 824;
 
 inline constexpr int32_t GUIDE41_HERO_ID = 10101;  // the unit with which everybody begins
 

@@ -79,7 +79,7 @@ void await_guide(StandIn& servers, int32_t system) {
     account.items[ITM_MY_GOLD] = 10'000'000;
     for (const int32_t unit : {10104, 10201, 10202, 10203, 10204, 10301, 10302, 10401, 10402})
         add_hero(servers, unit, 5);
-    const bool beaten = guide.mEventName == "defeat", perfect = guide.mEventName == "priests";
+    const bool beaten = guide.mEventName == "level" || guide.mEventName == "equipment", perfect = guide.mEventName == "priests";
     const auto& items = table_of<JXItemCsv>().rows();
     const auto sword = std::ranges::find_if(items, [](const JXItemCsv& item) { return item.mItemKind == IKND_EQP; });
     for (HeroBagRecord& hero : account.heroes) {
@@ -98,7 +98,7 @@ void begin_guide(int32_t system) {
         tap("btmBTN/advBTN");
         tap("heroes/hero_11");
         go_back();
-    } else if (event == "defeat") {
+    } else if (!event.empty()) {
         tap("btnStart");
         wait_until([] { return is_battle_run() && GetBattleWorld("batMain"); });
         pass(1);

@@ -115,7 +115,8 @@ TEST_P(Guided, ToTheEnd) {
 }
 INSTANTIATE_TEST_SUITE_P(All, Guided,
                          testing::Combine(testing::Values(30200, 10501, 10402, 30300, 20000, 10503, 20800, 21100, 20400,
-                                                          10403, 20900, 20200, 20100, 21900, 21300, 40100, 10801),
+                                                          10403, 20900, 20200, 20100, 21900, 21300, 40000, 40100,
+                                                          10801),
                                           testing::Values(Mishap::None, Mishap::LineBreaks, Mishap::Restart,
                                                           Mishap::Refusal, Mishap::Strays, Mishap::Rages)));
 

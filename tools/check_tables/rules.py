@@ -276,7 +276,7 @@ WORDS = [
     ("game/copies.csv", "no_jobs", numbers(1, 4)),
     ("game/guide.csv", "ends", "battle screen"),
     ("game/guide.csv", "slot", numbers(1, 6)),
-    ("game/guides.csv", "begins", "defeat priests"),
+    ("game/guides.csv", "begins", "level equipment priests"),
     ("game/land_lines.csv", "kind", "coast river lake ridge road"),
     ("game/offers.csv", "offer", "limited selection deal"),
     ("game/offers.csv", "by", "stage level"),

@@ -77,7 +77,8 @@ const bool lesson_visits[] = {
     visit_guide(20100, "sky"),
     visit_guide(21900, "roads"),
     visit_guide(21300, "score"),
-    visit_guide(40100, "defeat"),
+    visit_guide(40000, "defeat"),
+    visit_guide(40100, "undressed"),
     visit_guide(10801, "crystal"),
 };
 

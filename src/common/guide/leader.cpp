@@ -24,7 +24,8 @@ constexpr double kNearly = 1.5;  // what he wants behind an open tab may still c
 constexpr double kWay = 3;       // so much longer what he touched may take: a leader walks there, a window opens
 constexpr double kNews = 1.5;    // for what the player has just got: a level, a hero
 constexpr int kMostReturns = 3;
-constexpr const char* kDefeat = "defeat";
+/// What he teaches after a defeat, as the table names it: what helps most of all that he hasn't taught yet.
+constexpr std::pair<const char*, GrowBy> kAfterDefeat[] = {{"level", GrowBy::Level}, {"equipment", GrowBy::Equipment}};
 constexpr const char* kTabs[] = {"btmBTN/batBTN", "btmBTN/cityBTN"};  // one of them is never the open one
 
 bool is_hall_free() {
@@ -43,6 +44,12 @@ std::string path_of(const GuideCsv& step) {
 int32_t get_talk_of(int32_t id) {
     const GuideCsv* step = get_guide_of(id);
     return step ? step->mSubNum : 0;
+}
+
+bool can_be_followed(const SystemGuideCsv& guide) {
+    return std::ranges::all_of(kAfterDefeat, [&](const auto& lesson) {
+        return lesson.first != guide.mEventName || WAY_TO_GROW.ask(lesson.second);
+    });
 }
 
 /// Where a hero is to be dragged.
@@ -113,7 +120,7 @@ void GuideInst::Leader::appear() {
 void GuideInst::Leader::go_on_from_record() {
     const GuideCsv* step = get_step_under_way(record());
     const SystemGuideCsv* guide = step ? get_guide_with(step->mGuideID) : nullptr;
-    if (guide && guide->mEventName == kDefeat && !WAY_TO_GROW.ask(GrowBy::Equipment)) {
+    if (guide && !can_be_followed(*guide)) {
         progress_.finished(guide->mSID);
         step = nullptr;
     }
@@ -166,7 +173,13 @@ bool GuideInst::Leader::takes_over(int32_t kind, bool won) {
     if (is_off() || !view_) return false;
     if (phase_ == Phase::Done) finish();
     end_single();
-    if (kind == BAT_KND_MAIN && !won && WAY_TO_GROW.ask(GrowBy::Equipment)) happened(kDefeat);
+    if (kind == BAT_KND_MAIN && !won) {
+        const auto due = std::ranges::find_if(kAfterDefeat, [this](const auto& lesson) {
+            const auto* guide = find_due_guide(record(), get_battle_bag().get_main_cur_wave(), lesson.first);
+            return guide && can_be_followed(*guide);
+        });
+        if (due != std::end(kAfterDefeat)) happened(due->first);
+    }
     if (const SystemGuideCsv* guide = kind == BAT_KND_MAIN && !step_ ? find_due() : nullptr) begin(*guide);
     return is_lesson();
 }

@@ -73,8 +73,11 @@ QvMainAdvace::QvMainAdvace() : ui_(load<HeroTabLayout>()) {
     hear_changes();
     show_page(H_ARDYHAVE);
     guide_target(*this, GUIDE_STEP041, [this] { return card_of(get_battle_bag().get_hero_by_cfg(GUIDE41_HERO_ID)); });
-    guide_target(*this, GUIDE_STEP822,
-                 [this] { return card_of(get_battle_bag().get_bag_hero(guide_stronger_hero().GUIDE_STRONG_HERO_ID)); });
+    for (const int step : {GUIDE_STEP827, GUIDE_STEP822}) {
+        guide_target(*this, step, [this] {
+            return card_of(get_battle_bag().get_bag_hero(guide_stronger_hero().GUIDE_STRONG_HERO_ID));
+        });
+    }
 }
 
 void QvMainAdvace::bind_buttons() {

@@ -74,9 +74,14 @@ public:
             listen(*change, [this] { updateEquipPage(); });
         }
         listen(EQUIP_SHOW_CIRCLE, [this](int32_t slot) { equip_show_circle(slot); });
+        guide_target(*this, GUIDE_STEP823, [this] {
+            return getAutoEquipDataByHeroId(hero_).empty() ? GuideAnswer::already() : GuideAnswer();
+        });
         guide_target(*this, GUIDE_STEP824, [this]() -> GuideAnswer {
             const int32_t slot = guide_stronger_hero().GUIDE_STRONG_SLOT_ID;
-            return slot < 1 || slot > EPOS_ALLNUM ? nullptr : slot_of(slot).place;
+            if (slot < 1 || slot > EPOS_ALLNUM) return nullptr;
+            const bool useless = get_battle_bag().get_equiped_id(hero_, slot) > 0 && !can_strengthen_worn(hero_, slot);
+            return useless ? GuideAnswer::already() : slot_of(slot).place;
         });
     }
 
