@@ -127,7 +127,7 @@ TEST_F(ManagerTest, AFullBarIsReleasedByHandAndBringsABanner) {
     scene.world().set_auto_mode(false);
     scene.start();
     tap("bare/guard02");
-    EXPECT_EQ(toast(), "能量不足, ...");
+    EXPECT_TRUE(find("bare/guard02/lacks"));
     drag("bare/guard02", "bare/guard06");
     EXPECT_TRUE(scene.manager->get_my_team().get_team_hero(2, TEAM_TYPE_HERO)) << "nobody moves in a battle";
 

@@ -32,7 +32,7 @@ constexpr float kBelowFace = 45;  // where the hand points
 void HeroSlotWidgets::bind(Binder& b) {
     slot.bind(b);
     b("bkg", mark)("MPInf", energy)("MPBkg", bar_ground)("MPProg", bar);
-    b("fire", fire)("BaoQiAni", full)("ready", ready);
+    b("fire", fire)("BaoQiAni", full)("ready", ready)("lacks", lacks);
 }
 
 QvMainHero::QvMainHero(QvBatMgr& manager, int32_t slot, const HeroSlotWidgets& ui)
@@ -154,7 +154,8 @@ void QvMainHero::on_click_release() {
     const BattleObj* hero = get_cpp_obj();
     if (!world || world->is_auto_mode() || !hero || casts_) return;
     if (hero->get_obj_prop(PROP_CrrMP) < hero->get_obj_prop(PROP_MaxMP)) {
-        show_tips_pop(1974, "能量不足, ...");
+        ui_.lacks->set_visible(true);
+        NtfRunfadeOut(*ui_.lacks, 0.8, 0.4);
     } else if (world->release_active_skill(hero->get_obj_id()) == 1) {
         show_tips_pop(2270, "技能冷却中 ...");
     }

@@ -11,6 +11,7 @@ struct HeroSlotWidgets {
     Image *mark, *bar_ground;
     Node *energy, *fire, *full;
     Node* ready;  // he was told to use his skill, and waits for somebody to use it on
+    Node* lacks;  // he was told too early
     Progress* bar;
     void bind(Binder& b);
 };
