@@ -264,8 +264,9 @@ TEST_F(Skills, BossesHaveAllOfTheirsAndDragonsDoWhatTheyThreaten) {
     }
 }
 
-TEST_F(Skills, AHerosSkillInterruptsTheBlowThatABossPrepares) {
-    for (const bool struck : {false, true}) {
+/// Who releases his skills by himself doesn't see when it is time.
+TEST_F(Skills, OnlyThePlayerInterruptsTheBlowThatABossPrepares) {
+    for (const bool by_hand : {false, true}) {
         Arena arena;
         const Fighter& castle = arena.put(OWN_SIDE, 6001, {});
         Fighter& hero = arena.put(OWN_SIDE, 10101, {540, 600}, "102,1e-6,1,0");
@@ -276,11 +277,11 @@ TEST_F(Skills, AHerosSkillInterruptsTheBlowThatABossPrepares) {
         arena.run(1);
         EXPECT_TRUE(prepares_blow(arena.field, boss));
         EXPECT_EQ(boss.now[PROP_MoveSpeed], 0);
-        hero.energy = struck ? hero.max_energy() : 0;
-        EXPECT_EQ(arena.release(hero.id), struck);
+        hero.energy = hero.max_energy();
+        EXPECT_TRUE(by_hand ? arena.release(hero.id) : cast_active(arena.field, hero));
         arena.run(2);
         EXPECT_FALSE(prepares_blow(arena.field, boss));
-        EXPECT_EQ(castle.hp < castle.max_hp(), !struck);
+        EXPECT_EQ(castle.hp < castle.max_hp(), !by_hand);
     }
 }
 

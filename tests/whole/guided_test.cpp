@@ -244,7 +244,7 @@ TEST_F(GameTest, ABattlesOptionsAreShownWhenTheyOpen) {
     await_guide(servers, 30300);
     account.of<GuideBook>().marks += "30300";
     enter();
-    for (const int32_t passed : {5, 9}) {
+    for (const int32_t passed : {GUIDE941_LVL_PASS, GUIDE931_LVL_PASS}) {
         account.main_stage = passed;
         change_battle_bag().set_main_cur_wave(passed, 0);
         tap("btnStart");
@@ -254,7 +254,7 @@ TEST_F(GameTest, ABattlesOptionsAreShownWhenTheyOpen) {
         EXPECT_EQ(GetBattleWorld("batMain")->get_run_time(), stands);
         follow_guide();
         EXPECT_EQ(get_fast_mul(), 2);
-        EXPECT_EQ(GetBattleWorld("batMain")->is_auto_mode(), passed == 9);
+        EXPECT_EQ(GetBattleWorld("batMain")->is_auto_mode(), passed == GUIDE931_LVL_PASS);
         pass(1);
         EXPECT_GT(GetBattleWorld("batMain")->get_run_time(), stands);
         GetBattleWorld("batMain")->ntf_debug_finish(true);

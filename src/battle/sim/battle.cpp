@@ -352,7 +352,8 @@ bool Battle::use_trigger(int32_t id, int32_t trigger) {
 bool Battle::release(int32_t id) {
     Fighter* fighter = field.find(id);
     if (!running_ || !fighter || !fighter->fights() || !can_cast_active(*fighter)) return false;
-    fighter->asked = !field.fighting || !cast_active(field, *fighter);
+    fighter->asked = true;
+    if (field.fighting) cast_active(field, *fighter);
     return true;
 }
 

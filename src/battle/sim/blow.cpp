@@ -145,7 +145,7 @@ void deal(BattleField& field, Fighter& by, Fighter& to, const JXAttrExe& operati
     count_damage(field, by, property, by.dealt);
     if (comes_from_cast(field, by)) {
         by.cast_damage += by.dealt;
-        interrupt(field, to);
+        if (by.by_hand) interrupt(field, to);  // only the player sees when it is time
     }
     if (by.now[PROP_BloodAdd] > 0) heal(field, &by, body_of(field, by), by.dealt * by.now[PROP_BloodAdd]);
     rebound(field, by, to, property, blow.amount);

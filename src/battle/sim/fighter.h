@@ -75,7 +75,8 @@ struct alignas(64) Fighter {
     bool marches = false;  // towards the other castle; else it guards its post
     bool fixed = false;
     bool locked_facing = false;
-    bool asked = false;    // by hand, for its active skill, when there was nobody to use it on
+    bool asked = false;    // by hand, for its active skill; it waits while there is nobody to use it on
+    bool by_hand = false;  // so came the last use of it
     bool detours = false;  // to `via` first
     uint32_t flags = 0;
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <span>
+#include <utility>
 
 #include "battle/sim/field.h"
 
@@ -262,7 +263,7 @@ bool cast_active(BattleField& field, Fighter& by) {
     if (!used) return false;
     by.cast = ++field.casts;
     by.cast_damage = by.cast_care = 0;
-    by.asked = false;
+    by.by_hand = std::exchange(by.asked, false);
     by.energy = 0;
     gain_energy(field, by, by.now[PROP_ResMPSkill]);
     return true;

@@ -112,7 +112,7 @@ void see_who_waits() {
     take_picture("battle_waits_for_foes");
 }
 
-/// The boss gets ready for his blow, and either lands it or is interrupted by a hero's skill.
+/// The boss gets ready for his blow, and either lands it or is interrupted by a skill that the player releases.
 void see_a_blow() {
     const auto is_ready = [] {
         if (!find("QvBatSCN")) return false;  // won already
@@ -120,10 +120,9 @@ void see_a_blow() {
         return std::ranges::any_of(field.fighters,
                                    [&](const Fighter& one) { return one.fights() && prepares_blow(field, one); });
     };
-    const auto let_heroes = [](bool cast) { fought_world().set_auto_mode(cast); };
     if (wait_for("QvWaveMSG", 40)) pass(0.5);
     take_picture("battle_blow_warning");
-    let_heroes(false);
+    fought_world().set_auto_mode(false);
     wait_until(is_ready, 60);
     pass(0.3);
     take_picture("battle_blow_ready");
@@ -131,7 +130,8 @@ void see_a_blow() {
     pass(0.4);
     take_picture("battle_blow_lands");
     if (!wait_until(is_ready, 60)) return;
-    let_heroes(true);
+    for (const QvMainHero* hero : need<QvBatSCN>("QvBatSCN").get_bat_ctrl().slots().heroes())
+        fought_world().release_active_skill(hero->get_obj_id());
     wait_until([&] { return !is_ready(); }, 5);
     pass(0.15);
     take_picture("battle_blow_interrupted");
