@@ -14,6 +14,7 @@
 #include "common/cells/held_counter.h"
 #include "common/cells/hero_cell.h"
 #include "common/cells/upgrade_panel.h"
+#include "common/guide/guide.h"
 #include "common/hub/red_dot.h"
 #include "common/kit/toast.h"
 #include "engine/action.h"
@@ -27,6 +28,8 @@
 #include "tables/growth.h"
 
 namespace {
+
+constexpr int GUIDE_STEP926 = 926;  // the guide has the castle raised, if the player can pay for it
 
 struct CastleLayout {
     struct Total {
@@ -78,6 +81,10 @@ CastleUpGrade::CastleUpGrade() : ui_(load<CastleLayout>()) {
     refresh();
     listen(EVN_REF_CAST, [this] { refresh(); });
     on_message(*this, [this](const JexGetCastleMsgAck&) { refresh(); });
+    guide_target(*this, GUIDE_STEP926, [this]() -> GuideAnswer {
+        if (!castle_step(get_battle_bag().get_castle_level()).ready()) return GuideAnswer::already();
+        return &step_.button();
+    });
     on_message(*this, [this](const JexCastleUpMsgAck& done) {
         if (done.mRet != 0) return log_line("CastleUpGrade", {{"mRet", done.mRet}}, "msg error .. ");
         refresh();

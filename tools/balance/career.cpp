@@ -144,6 +144,7 @@ void Career::follow_guide() {
     if (HeroBagRecord& first = account_.heroes.front(); first.mHeroLv == 1) raise(first);
     if (passed >= 2 && account_.heroes.size() < 4) draw(PUB_HIGH);
     if (passed >= 6) train(TrainingType::LEAD, 2001);
+    if (passed >= 7 && account_.castle_level == 1) ask<JexCastleUpMsgAck>(JexCastleUpMsg{});
     if (passed >= 7 && account_.buildings[8001] == 0) ask<JexBuildUpMsgAck>(JexBuildUpMsg{8001});
     if (passed >= 14) train(TrainingType::ARMY, 4001);
 }
