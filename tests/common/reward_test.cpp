@@ -97,7 +97,6 @@ TEST_F(RewardTest, GainsAreListedByWhereTheyWent) {
 TEST_F(RewardTest, OneTouchShowsTheRestAndTheNextCloses) {
     int closed = 0;
     popups().show_reward_window(std::vector(12, things(1)), [&] { ++closed; });
-    tap_outside();  // too early
     tick(1);
     EXPECT_GT(cells(), 0);
     EXPECT_LT(cells(), 12);
@@ -110,7 +109,8 @@ TEST_F(RewardTest, OneTouchShowsTheRestAndTheNextCloses) {
     popups().show_reward_window({things(7)}, [&] { ++closed; });  // meanwhile
     EXPECT_EQ(cells(), 12);
     tap_outside();
-    tick(2);
+    tap_outside();  // before the light has come
+    tick(1);
     EXPECT_EQ(cells(), 1);
     EXPECT_EQ(closed, 0);
     tap_outside();

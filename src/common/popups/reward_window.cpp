@@ -26,7 +26,7 @@ namespace {
 constexpr size_t kRowCells = 5;
 constexpr Size kCell{158, 186};
 constexpr float kStep = 176;     // from cell to cell
-constexpr double kToRead = 1.2;  // seconds that a gain can be read at least, while it comes or afterwards
+constexpr double kToRead = 0.8;  // seconds that a gain can be read at least, while it comes or afterwards
 constexpr double kAtRest = 0.5;  // and that all of it stands
 constexpr float kLight = 225;    // the middle of the light, below the list's upper edge
 constexpr float kBelow = 690;    // the middle of the screen: between the list and the words that a touch closes it
@@ -88,9 +88,10 @@ public:
         if (state_ == State::Empty) play_show_anition();
     }
 
-    /// A touch: too early, the rest of this gain, the next gain, or the end.
+    /// A touch: the rest of this gain, the next gain, or the end; but nobody closes what he can't have read.
     void onClose() override {
-        if (state_ == State::Opening || (state_ == State::Shown && guard_->visible())) return;
+        if (state_ == State::Shown && guard_->visible()) return;
+        if (state_ == State::Opening) start_reward_show();
         if (state_ == State::Showing) return force_stop_show();
         if (!waiting_.empty()) return play_show_anition();
         closeSelf();
