@@ -65,6 +65,11 @@ private:
     float below_ = 0;  // the middle
 };
 
+/// The last gain that can still be read: the next one takes its place.
+struct ShownGain {
+    Weak<Node> words;
+};
+
 constexpr int kAboveBoxes = 100000, kAboveAll = 200000;
 
 }  // namespace
@@ -97,6 +102,7 @@ void show_tips_no_bg(std::string_view text, float height) {
     label->set_position({kDesignSize.w / 2, height});
     Node* shown = show_view(Layer::Message, std::move(label), {.place = Place::Own, .more_z = kAboveAll});
     if (!shown) return;
+    if (const Weak<Node> before = std::exchange(session().get<ShownGain>().words, shown)) before->remove();
     // It can be read while it rises, and then goes fast.
     const Action fade = change(1, [](Node& words, float part) { words.set_opacity(1 - part * part * part * part); });
     shown->run(sequence({wait(0.5), parallel({move_by(0.7, {0, 150}), fade}), remove_self()}));
