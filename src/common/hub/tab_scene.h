@@ -34,12 +34,11 @@ public:
 
 protected:
     virtual void refresh_data() {}
-    /// What is seen until its pictures are there, and fades then. The fortress's crest in the night, where a scene has
-    /// nothing better.
-    virtual void draw_veil(Canvas& canvas, float opacity);
 
 private:
     void await_pictures();
+    /// The fortress's crest in the night: it is seen until the pictures are there, and fades then.
+    void draw_veil(Canvas& canvas, float opacity);
 
     bool mDirtyDT = false;
     bool complete_ = false;  // its pictures are there; until then the game goes on without it

@@ -142,13 +142,6 @@ std::vector<Rect> QvLordSCN::places_in_sight() const {
     return places;
 }
 
-void QvLordSCN::draw_from_afar(Canvas& canvas, float opacity) const {
-    const Vec2 corner = map_->transform()({});
-    canvas.picture(find_picture("land/map/linddiditu_far.png"),
-                   {corner.x, corner.y, map_->size().w * map_->scale().x, map_->size().h * map_->scale().y},
-                   {255, 255, 255, static_cast<uint8_t>(255 * opacity)});
-}
-
 void QvLordSCN::add_debug_help() { map_->add(make_node<BlockedCells>(mStarPath.blocked_cells()), 1000); }
 
 // Its sites -----------------------------------------------------------------------------------------------------------

@@ -32,9 +32,6 @@ public:
     void center_lord_role();
     std::vector<Rect> places_in_sight() const;  // the sites with their names, from the window's corner
 
-    /// One small picture of it all, for as long as the others are still coming.
-    void draw_from_afar(Canvas& canvas, float opacity) const;
-
     void add_debug_help();  // where he can't walk, while the setting "LGCOn" says so
 
 private:

@@ -89,8 +89,6 @@ void QvLordMain::add_path_help(Button& button) {
 
 void QvLordMain::refresh_data() { ask_for_sites(); }
 
-void QvLordMain::draw_veil(Canvas& canvas, float opacity) { map_->draw_from_afar(canvas, opacity); }
-
 void QvLordMain::set_visible(bool show) {
     if (show) map_->show_lord_scene(focus_);  // first, so that the pictures of that part are the ones awaited
     TabScene::set_visible(show);

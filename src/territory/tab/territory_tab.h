@@ -23,7 +23,6 @@ public:
 
 private:
     void refresh_data() override;
-    void draw_veil(Canvas& canvas, float opacity) override;
     void add_path_help(Button& button);
     void update_guid_icon();
     void showEventTips(const LandItemData& site);
