@@ -106,7 +106,7 @@ struct alignas(64) Fighter {
     int32_t record = -1;                    // its line in the statistics
     int32_t attacks = 0, skills_used = 0;   // in this fight
     int32_t cast = 0;                       // the last use of its active skill, numbered through the battle,
-    double cast_damage = 0, cast_care = 0;  // and what its victims have lost by it so far; care is healing and shields
+    double cast_damage = 0, cast_care = 0;  // and what it has done so far; care is healing and shields
     float size = 1;                         // who is much stronger than its like is larger
     std::array<StatusOn, kStatuses> statuses;
     BattleAttributes ready;  // when the battle began
