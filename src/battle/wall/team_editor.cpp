@@ -16,6 +16,7 @@
 #include "engine/label.h"
 #include "player/battle_bag.h"
 #include "tables/battle_copy.h"
+#include "tables/unit.h"
 
 namespace {
 
@@ -130,6 +131,9 @@ void QvTeamEditor::apply_hero_change(int64_t id) {
         return say_team_full();
     } else if (!team.has_same_unit(group, unit->get_cfg_id())) {
         put_in(id);
+        const JXUnitDT* row = unit->get_hero_cfg();
+        if (row && mKind == OBJT_HERO)  // the cells have no room for it
+            ui_.name->set_text(row->get_unit_name() + " · " + get_job_name_with_id(row->mUnitJob));
     }
     mBatMgr.strength().update_castle_atr(true);
     ref_hero_list();
