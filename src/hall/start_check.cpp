@@ -43,8 +43,6 @@ void keep_units_known() {
     keep_known(JxMsgCSTeam{}, {.at_start = 0.40});
 }
 
-bool is_last_after_break(int request) { return request == JxMsgCSTeam::kId; }
-
 void StartCheck::ask_for_runes() {
     for (int32_t kind = 1; kind <= kRuneKinds; ++kind)
         send_staged({{0.3, JexSlotGetMsg{kind}}, {0.3, JexRuneInfoMsg{kind}}});

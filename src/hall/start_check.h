@@ -11,8 +11,6 @@ inline constexpr int32_t kRuneKinds = 5;
 
 /// What can stand in a formation, and then the formations: they are looked at together with the units in them.
 void keep_units_known();
-/// Answers come in the order of their questions: with this one's, all of those are there.
-bool is_last_after_break(int request);
 
 /// Waits until the client knows enough of the player to open the hall: his formations, and every unit that can stand in
 /// one. Before that nobody may judge a formation, since its members would look as if they were lost.

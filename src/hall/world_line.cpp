@@ -1,5 +1,8 @@
 #include "hall/world_line.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "app/connect_wait.h"
 #include "app/events.h"
 #include "app/in_game.h"
@@ -10,14 +13,14 @@
 #include "common/hub/questions.h"
 #include "common/kit/locks.h"
 #include "device/channel_sdk.h"
-#include "hall/start_check.h"
 #include "net/line_events.h"
 #include "player/battle_team.h"
 
 namespace {
 
 constexpr double kFirstBeat = 6;    // seconds after the start
-constexpr double kRefreshed = 0.5;  // until the answers to a refresh have come
+constexpr double kRefreshed = 0.5;  // until the first answers to a refresh have come
+constexpr double kBetween = 60;     // from one lost answer's refresh to the next one's
 
 }  // namespace
 
@@ -36,10 +39,12 @@ WorldLine::WorldLine(Node& world, std::function<void()> refreshed) : world_(worl
         }
     }));
     events_.push_back(events().on(EVN_RECONNECTED, [this] { heart_.set_connected(); }));
-    events_.push_back(events().on(EVN_GETS_EVN, [this] {
-        if (!asks_) update_data_from_server();
+    events_.push_back(events().on(EVN_GETS_EVN, [this] { ask_anew(); }));
+    events_.push_back(events().on(EVN_CERTAIN, [this] {
+        asks_ = false;
+        set_units_awaited(false);
+        finish_refresh(0);
     }));
-    events_.push_back(events().on(EVN_CERTAIN, [this] { asks_ = false; }));
     events_.push_back(events().on(EVN_IN_BACKGROUND, [this](const bool& away) { in_background(away); }));
 }
 
@@ -75,25 +80,31 @@ void WorldLine::recv_repeat_login() { give_up(); }
 
 void WorldLine::remove_connect_wait() { ::remove_connect_wait(); }
 
+/// More questions don't help a server that is too slow for those it has.
+void WorldLine::ask_anew() {
+    if (!mRefData || std::exchange(asks_, true)) return;
+    const double now = game_clock().steady(), when = std::max(now, next_ask_);
+    next_ask_ = when + kBetween;
+    world_.after(
+        when - now, [this] { update_data_from_server(); }, "asks anew");
+}
+
 void WorldLine::update_data_from_server() {
     if (!mRefData) return;
-    asks_ = true;
+    asks_ = get_packet_mgr().has_doubts();
+    world_.stop_timer("asks anew");
     lock_global_touch(TouchLock::Moment, kRefreshed);
     ask_after_break();
     set_units_awaited(true);
+    finish_refresh(kRefreshed);
+}
+
+void WorldLine::finish_refresh(double seconds) {
     const auto finish = [this] {
         get_guide_instance().try_enable_guide_event();
         refreshed_();
     };
-    world_.after(kRefreshed, finish, "refreshed");
-    last_answer_ =
-        events().on(EVN_ANSWERED, [this, finish, due = game_clock().steady() + kRefreshed](const int& asked) {
-            if (!is_last_after_break(asked)) return;
-            set_units_awaited(false);
-            if (game_clock().steady() > due)
-                world_.after(0, finish, "refreshed");  // a slow line: the scenes looked too early
-            last_answer_.end();
-        });
+    world_.after(seconds, finish, "refreshed");
 }
 
 void WorldLine::return_to_login(std::string_view reason) { OnClickResartGame(reason); }

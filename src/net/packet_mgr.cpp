@@ -30,13 +30,14 @@ void set_msg_debug(bool on) { trace = on; }
 int64_t JexPacketMgr::get_msg_head_uid() const { return use_role_ ? get_role_id() : get_user_id(); }
 
 bool JexPacketMgr::SendPacketBy(const std::string& net, int64_t header_id, const MessageType& type, std::string body) {
-    return send(net, {.id = type.id, .header_id = header_id, .body = std::move(body)}, type.watched);
+    Packet packet{.id = type.id, .header_id = header_id, .body = std::move(body)};
+    if (net == NET_GAME && catalogue.is_question(type.id)) events().raise(EVN_ASKED, packet);
+    return send(net, std::move(packet), type.watched);
 }
 
 bool JexPacketMgr::send(const std::string& net, Packet packet, bool watched) {
     const auto connection = jex_net().GetNet(net);
     if (!connection) return false;
-    if (net == NET_GAME && catalogue.is_question(packet.id)) events().raise(EVN_ASKED, packet);
     // Before the server's welcome nobody listens, and nothing may overtake what has waited for the line.
     const bool in_line = session().get<Door>().shut || (needs.enable_reconnect && !failed_.empty());
     const bool is_kept = is_resent(catalogue, packet.id);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <limits>
 #include <map>
 #include <set>
 #include <string>
@@ -48,16 +49,22 @@ public:
     /// most.
     void ask_again();
 
-    /// Whether something that has been asked of the game server since then, by the steady clock, waits for its answer.
-    bool awaits_answer(double since) const { return asked_.waits_since(since); }
+    /// Whether something that was asked of the game server between these moments, by the steady clock, still waits for
+    /// its answer, and not for too long.
+    bool awaits_answer(double since, double until = std::numeric_limits<double>::infinity()) const {
+        return asked_.waits_from(since, until);
+    }
     /// Whether one of these requests does, or waits for the line to go out on.
     bool is_under_way(int request) const;
     bool is_in() const;  // the line is good, and the server has welcomed the player
-    bool has_answered(double since) const { return is_in() && failed_.empty() && !awaits_answer(since); }
+    bool has_answered(double since, double until) const {
+        return is_in() && failed_.empty() && !awaits_answer(since, until);
+    }
 
     /// A change whose answer is lost, with the line or for too long, may have been made: what it costs now, nobody
     /// knows here. Until its player has been told anew, no button sends another of its kind.
     bool is_in_doubt(int request) const { return in_doubt_.contains(request) || asked_.has_lost(request); }
+    bool has_doubts() const { return !in_doubt_.empty() || asked_.has_lost(); }
     /// All that is shown has been asked for since then, and answered.
     void end_doubts(double since);
     void dump_lost_recv() const { asked_.log_all(); }  // tells the log what was never answered

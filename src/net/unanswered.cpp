@@ -63,13 +63,15 @@ bool UnansweredRequests::is_lost(const Asked& one) const {
     return !one.answered && is_late(one) && !catalogue_.is_question(one.packet.id);
 }
 
-bool UnansweredRequests::waits_since(double moment) const {
-    return std::ranges::any_of(asked_,
-                               [&](const Asked& one) { return !one.answered && one.when >= moment && !is_lost(one); });
+bool UnansweredRequests::waits_from(double since, double until) const {
+    return std::ranges::any_of(asked_, [&](const Asked& one) {
+        return !one.answered && one.when >= since && one.when <= until && !is_late(one);
+    });
 }
 
-bool UnansweredRequests::has_lost(int request) const {
-    return std::ranges::any_of(asked_, [&](const Asked& one) { return one.packet.id == request && is_lost(one); });
+bool UnansweredRequests::has_lost(std::optional<int> request) const {
+    return std::ranges::any_of(
+        asked_, [&](const Asked& one) { return (!request || one.packet.id == *request) && is_lost(one); });
 }
 
 void UnansweredRequests::forget_lost(double before) {

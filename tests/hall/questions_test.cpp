@@ -6,6 +6,8 @@
 #include "hall/hall_test.h"
 #include "net/connection.h"
 #include "net/heartbeat.h"
+#include "protocol/login.h"
+#include "protocol/mini_game.h"
 #include "protocol/tavern.h"
 #include "standin/red_dots/red_dots.h"
 #include "standin/resets.h"
@@ -78,6 +80,32 @@ TEST_F(QuestionsTest, ANewDaysQuestionsTrickleUnlessAWindowIsOpen) {
     pass_days(servers);
     pass(3);
     EXPECT_EQ(asked<JexMsgPubInit>(), draws + 1);
+}
+
+TEST_F(QuestionsTest, AfterABreakTheServerGetsThemOneByOne) {
+    enter();
+    pass(5);
+    const int shops = asked<JexMsgPubInit>();
+    servers.trouble.gone = true;
+    pass(0.5);
+    servers.trouble.gone = false;
+    EXPECT_LT(most_requests(70), 60u);
+    EXPECT_EQ(asked<JexMsgPubInit>(), shops + 1);
+}
+
+TEST_F(QuestionsTest, AButtonInDoubtWaitsNeitherForOtherQuestionsNorForever) {
+    enter();
+    servers.on([](const JexGetIlluListMsg&) {});
+    open(SID_PUB);
+    servers.trouble.late = 1;
+    tap("btn_one");
+    servers.trouble.gone = true;
+    pass(0.1);
+    servers.trouble.gone = false;
+    ASSERT_TRUE(wait_until([] { return get_packet_mgr().is_in(); }, 20));
+    EXPECT_TRUE(dimmed("btn_one"));
+    for (int i = 0; i < 18; ++i) JexSendMsgToS(JxMsgNoticeCS{}), pass(0.7);
+    EXPECT_FALSE(dimmed("btn_one"));
 }
 
 TEST_F(QuestionsTest, ALetterThatCameWhileTheLineWasBrokenLightsItsDot) {

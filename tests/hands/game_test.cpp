@@ -78,7 +78,7 @@ void GameTest::reconnect() {
     pass(0.5);
     servers.trouble.gone = false;
     EXPECT_TRUE(wait_until([&] { return asked<JxMsgLgnBlockCS>() > logins; }, 20)) << "The line isn't mended.";
-    pass(2);
+    pass(3);
 }
 
 int64_t GameTest::owned(int32_t item) { return get_battle_bag().get_item_counts(item); }

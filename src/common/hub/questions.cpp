@@ -13,18 +13,20 @@
 
 namespace {
 
-constexpr double kMinute = 60;     // seconds over which a new day's questions are spread
-constexpr double kWhoLooks = 0.4;  // the same for who has a window open
+constexpr double kMinute = 60;     // seconds over which a round of questions is spread
+constexpr double kHall = 2;        // the same after a break for what the hall shows, and prices are paid from
+constexpr double kWhoLooks = 0.4;  // the same for who has a window open, or a change in doubt
 
 struct Turn {
-    double time = 0;  // seconds after the occasion
+    double time = 0;  // seconds after the round's begin
     const KnownQuestion* question = nullptr;
 };
 
 struct Questions {
     std::deque<KnownQuestion> all;
-    std::vector<Turn> today;  // those of the new day whose turn hasn't come
+    std::vector<Turn> round;  // those whose turn hasn't come
     double passed = 0;        // of its minute
+    bool asking = false;
 };
 Questions& questions() { return session().get<Questions>(); }
 
@@ -35,14 +37,18 @@ struct Renewal {
         double when;
     };
     std::vector<Asked> by_windows;
-    std::optional<std::pair<double, double>> asks;  // from then until then, while not all is answered
+    std::optional<double> began;  // while not all is answered
+    double last_asked = 0;
 };
 Renewal& renewal() { return session().get<Renewal>(); }
 
 double seconds_of(const AskWhen& when) { return when.at_start.value_or(when.in_hall.value_or(0)); }
 
 void ask(const KnownQuestion& question) {
-    if (!question.when.only_if || question.when.only_if()) question.send();
+    if (question.when.only_if && !question.when.only_if()) return;
+    questions().asking = true;
+    question.send();
+    questions().asking = false;
 }
 
 void ask_by_seconds(const KnownQuestion& question) {
@@ -54,20 +60,19 @@ void ask_by_seconds(const KnownQuestion& question) {
     }
 }
 
-/// Gives the seconds until the last one goes out.
-double ask_all(bool (*is_wanted)(const AskWhen&)) {
+void ask_all(bool (*is_wanted)(const AskWhen&)) {
     std::vector<const KnownQuestion*> wanted;
     for (const KnownQuestion& question : questions().all) {
         if (is_wanted(question.when)) wanted.push_back(&question);
     }
     std::ranges::stable_sort(wanted, {}, [](const auto* question) { return seconds_of(question->when); });
     for (const KnownQuestion* question : wanted) ask_by_seconds(*question);
-    return wanted.empty() ? 0 : seconds_of(wanted.back()->when);
 }
 
 /// A window asks when it opens, or opens with the answer. What was asked for long before any of those that are open is
 /// no longer looked at.
 void remember(const Packet& asked) {
+    if (questions().asking) return;
     auto& all = renewal().by_windows;
     const double now = game_clock().steady();
     const bool begins = windows_over_hall().empty();
@@ -87,40 +92,43 @@ void ask_for_windows() {
 }
 
 void look_whether_certain() {
-    auto& asks = renewal().asks;
-    if (!asks || game_clock().steady() <= asks->second || !get_packet_mgr().has_answered(asks->first)) return;
-    get_packet_mgr().end_doubts(std::exchange(asks, {})->first);
+    auto& [by_windows, began, last_asked] = renewal();
+    if (!began || !questions().round.empty() || !get_packet_mgr().has_answered(*began, last_asked)) return;
+    get_packet_mgr().end_doubts(*std::exchange(began, {}));
 }
 
 bool waits_for_its_turn(const KnownQuestion& question) {
-    return std::ranges::count(questions().today, &question, &Turn::question) > 0;
+    return std::ranges::count(questions().round, &question, &Turn::question) > 0;
 }
 
-/// All clients notice the day in the same second. Each begins its round at another place of the minute, so the server
-/// gets every kind of question evenly.
-void begin_day() {
-    auto& [all, today, passed] = questions();
-    today.clear();
-    passed = 0;
-    for (const KnownQuestion& question : all) {
-        if (question.when.on_new_day) today.push_back({.question = &question});
+/// All clients notice a new day in the same second, and a server that is back. Each begins its round at another place
+/// of the minute, so the server gets every kind of question evenly.
+void begin_round(bool after_break) {
+    std::vector<Turn> turns;
+    for (const KnownQuestion& question : questions().all) {
+        if (after_break || question.when.on_new_day || waits_for_its_turn(question))
+            turns.push_back({.question = &question});
     }
     double time = std::fmod(static_cast<double>(get_role_id()), kMinute);
-    for (Turn& turn : today) {
-        turn.time = time;
-        time = std::fmod(time + kMinute / static_cast<double>(today.size()), kMinute);
+    for (Turn& turn : turns) {
+        turn.time = after_break && turn.question->when.at_start ? time * kHall / kMinute : time;
+        time = std::fmod(time + kMinute / static_cast<double>(turns.size()), kMinute);
     }
-    std::ranges::sort(today, {}, &Turn::time);
+    std::ranges::sort(turns, {}, &Turn::time);
+    questions().round = std::move(turns);
+    questions().passed = 0;
 }
 
-void go_through_day(double dt) {
-    auto& [all, today, passed] = questions();
-    if (today.empty()) return;
-    passed += windows_over_hall().empty() ? dt : dt * kMinute / kWhoLooks;
-    const auto later = std::ranges::upper_bound(today, passed, {}, &Turn::time);
-    const std::vector<Turn> due(today.begin(), later);
-    today.erase(today.begin(), later);
+void go_through_round(double dt) {
+    auto& [all, round, passed, asking] = questions();
+    if (round.empty() || !get_packet_mgr().is_in()) return;
+    const bool hurries = !windows_over_hall().empty() || get_packet_mgr().has_doubts();
+    passed += hurries ? dt * kMinute / kWhoLooks : dt;
+    const auto later = std::ranges::upper_bound(round, passed, {}, &Turn::time);
+    const std::vector<Turn> due(round.begin(), later);
+    round.erase(round.begin(), later);
     for (const Turn& turn : due) ask(*turn.question);
+    renewal().last_asked = game_clock().steady();
 }
 
 std::string describe(const KnownQuestion& question) {
@@ -128,7 +136,6 @@ std::string describe(const KnownQuestion& question) {
     std::string text = format_text("%d %s:", {question.type->id, question.type->name});
     if (when.at_start) text += format_text(" start+%.2f", {*when.at_start});
     if (when.in_hall) text += format_text(" hall+%.2f", {*when.in_hall});
-    if (!when.after_break) text += " not after a break";
     if (when.on_new_day) text += " day";
     if (when.also_on) text += format_text(" %s", {when.also_on->name});
     if (when.only_if) text += " (sometimes)";
@@ -153,10 +160,9 @@ void ask_at_start() {
 }
 
 void ask_after_break() {
-    const double now = game_clock().steady();
+    renewal().began = game_clock().steady();
     ask_for_windows();
-    const double seconds = ask_all([](const AskWhen& when) { return when.after_break; });
-    renewal().asks = {now, now + seconds};
+    begin_round(true);
 }
 
 std::string list_questions() {
@@ -168,8 +174,8 @@ std::string list_questions() {
 void add_questions() {
     on_game_world([](BaseNode& world) {
         world.listen(EVN_WORLD_READY, [] { ask_all([](const AskWhen& when) { return when.in_hall.has_value(); }); });
-        world.listen(EVN_NEW_DAY, begin_day);
-        world.every(0, go_through_day);
+        world.listen(EVN_NEW_DAY, [] { begin_round(false); });
+        world.every(0, go_through_round);
         world.every(0.1, [](double) { look_whether_certain(); });
         world.hold(events().on(EVN_ASKED, remember));
     });
