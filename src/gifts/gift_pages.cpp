@@ -9,6 +9,7 @@
 #include "common/hub/questions.h"
 #include "player/events.h"
 #include "protocol/mall.h"
+#include "purchase/offers.h"
 #include "tables/gifts/daily_gift.h"
 #include "tables/purchase/chart.h"
 #include "tables/purchase/mall.h"
@@ -74,12 +75,10 @@ std::optional<std::string> get_page_offer(int32_t product) {
 
 void sendGiftMallDataMsg(GiftPage page) { JexSendMsgToS(JexMsgGiftMallMsg{page}); }
 
-int64_t get_first_page_end() {
-    int64_t first = 0;
-    for (const auto& [page, packs] : gift_mall_data()) {
-        if (packs.end != 0 && (first == 0 || packs.end < first)) first = packs.end;
-    }
-    return first;
+int64_t get_page_end() {
+    std::vector<int64_t> ends;
+    for (const auto& [page, packs] : gift_mall_data()) ends.push_back(packs.end);
+    return end_to_watch(ends);
 }
 
 void ask_for_known_pages() {
@@ -90,7 +89,7 @@ void hear_gift_pages(Node& world) {
     on_message(world, [](const JexMsgGiftMallMsgAck& page) {
         if (page.mRet != 0) return;
         GiftMallPage& known = gift_mall_data()[page.mType];
-        known = {page.mTime > 0 ? get_local_time() + page.mTime : 0, page.mItemList};
+        known = {end_of_offer(page.mTime, known.end), page.mItemList};
         add_unlisted_packs(page.mType, known.mItemList);
         events().raise(EVN_GIFT_PAGE, page.mType);
     });

@@ -24,8 +24,7 @@ int32_t getMallGiftBuyNum(int32_t product);
 /// For the purchase road: a pack is on sale until its page starts anew, and a bundle goes with its packs.
 std::optional<std::string> get_page_offer(int32_t product);
 
-/// When the next page starts anew; 0: none does.
-int64_t get_first_page_end();
+int64_t get_page_end();  // of the one to ask for next
 void ask_for_known_pages();
 
 void sendGiftMallDataMsg(GiftPage page);

@@ -55,9 +55,9 @@ void add_gift_shop() {
 void add_gifts() {
     tell_offers({get_pass_offer, sendPassCardDataMsg, get_pass_end});
     tell_offers({get_deal_offer, [] { JexSendMsgToS(MsgCSDayBUY{}); }, [] { return daily_deals().end; }});
-    tell_offers({get_page_offer, ask_for_known_pages, get_first_page_end});
+    tell_offers({get_page_offer, ask_for_known_pages, get_page_end});
     tell_offers({get_limited_offer, [] { ask_menu_news(SID_SXLB); }});
-    tell_offers({get_dynamic_offer, sendDynamicGiftListMsg, get_first_dynamic_end});
+    tell_offers({get_dynamic_offer, sendDynamicGiftListMsg, get_dynamic_end});
     tell_offers({get_blind_offer, sendBlindBoxDataMsg, get_blind_end});
     add_gift_shop();
     add_tab_scene("guildBTN", [] { return make_node<ScnMall>(); });

@@ -11,6 +11,7 @@
 #include "player/events.h"
 #include "protocol/mall.h"
 #include "protocol/pass_card.h"
+#include "purchase/offers.h"
 #include "tables/purchase/chart.h"
 
 namespace {
@@ -29,7 +30,7 @@ void setPassCardData(const JexMsgPassCardDataMsgAck& data) {
     pass_card_data() = {.mCardLevel = data.mCardLevel,
                         .mActLevel = data.mActLevel,
                         .mPoint = data.mPoint,
-                        .end = get_local_time() + data.mTimeEnd,
+                        .end = end_of_offer(data.mTimeEnd, pass_card_data() ? get_pass_end() : get_local_time()),
                         .advanced = data.mPaidState > 0,
                         .free_taken = marked_levels(data.mFreeList),
                         .paid_taken = marked_levels(data.mPaidList)};

@@ -1,7 +1,7 @@
 #include "purchase/offers.h"
 
 #include <algorithm>
-#include <vector>
+#include <utility>
 
 #include "base/owner.h"
 #include "base/times.h"
@@ -13,7 +13,8 @@
 namespace {
 
 struct Shop : Seller {
-    int64_t asked = 0;  // so many seconds after the end of what it had told
+    int64_t ended = 0;  // what it had told
+    int64_t asked = 0;  // so many seconds after that
 };
 std::vector<Shop>& shops() { return session().get<std::vector<Shop>>(); }
 
@@ -27,6 +28,20 @@ int64_t get_patience() {
 }  // namespace
 
 void tell_offers(Seller seller) { shops().push_back({std::move(seller)}); }
+
+int64_t end_of_offer(int64_t seconds, int64_t before) { return seconds > 0 ? get_local_time() + seconds : before; }
+
+int64_t end_to_watch(const std::vector<int64_t>& ends) {
+    int64_t past = 0, next = 0;
+    for (const int64_t end : ends) {
+        if (end <= get_local_time()) {
+            past = std::max(past, end);
+        } else if (next == 0 || end < next) {
+            next = end;
+        }
+    }
+    return past != 0 ? past : next;
+}
 
 std::string offer_now(int32_t product) {
     for (const Shop& shop : shops()) {
@@ -47,7 +62,7 @@ void renew_ended_offers(Node& world) {
         const int64_t patience = get_patience();
         for (Shop& shop : shops()) {
             const int64_t end = shop.end ? shop.end() : 0, late = get_local_time() - end;
-            if (late < 0) shop.asked = 0;
+            if (std::exchange(shop.ended, end) != end) shop.asked = 0;
             if (end == 0 || late < std::max(patience, 2 * shop.asked)) continue;  // more and more seldom
             shop.asked = late;
             shop.ask();

@@ -4,6 +4,7 @@
 #include <functional>
 #include <optional>
 #include <string>
+#include <vector>
 
 class Node;
 
@@ -21,6 +22,12 @@ struct Seller {
     std::function<int64_t()> end = {};
 };
 void tell_offers(Seller seller);
+
+/// The end of an offer that has `seconds` left. With none left, the server hasn't begun the next one: what it had named
+/// before still holds.
+int64_t end_of_offer(int64_t seconds, int64_t before);
+/// Of several, for `Seller::end`: the latest that is over, or else the next; 0 without any.
+int64_t end_to_watch(const std::vector<int64_t>& ends);
 
 /// What nobody speaks for is always on sale, and always the same.
 std::string offer_now(int32_t product);

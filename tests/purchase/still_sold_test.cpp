@@ -1,6 +1,8 @@
 // What a window offers can be bought, whatever the server has left out, told late or told twice.
 
 #include "activity/celebration/windows.h"
+#include "gifts/daily_deals.h"
+#include "gifts/gift_pages.h"
 #include "gifts/records/dynamic_gifts.h"
 #include "gifts/windows.h"
 #include "net/heartbeat.h"
@@ -83,6 +85,35 @@ TEST_F(StillSold, ThoughItsNewDayBeginsALittleLater) {
         find_web_service();
         settle();
     }
+}
+
+TEST_F(StillSold, ThoughTheServerFirstListsWhatHasEnded) {
+    enter_rich();
+    createDailyGiftView(), pass(1);
+    pass_time(servers, daily_reset_in() - 30), pass(4);
+    const auto now = static_cast<int32_t>(now_seconds());
+    const auto action = [now](int id, int end) {
+        return DynamicActivity{id, "存货", 1, DYNAMIC_GIFT_MATERIAL, 1, now - 60, now + end};
+    };
+    std::vector<DynamicActivity> actions{action(1, 30), action(2, 7'200)};
+    servers.on([&](const JexMsgDTGiftListMsg&) { return JexMsgDTGiftListMsgAck{.mActList = actions}; });
+    sendDynamicGiftListMsg(), pass(1);
+    const std::vector<DailyDeal> deals = daily_deals().deals;
+    const std::vector<GiftMallItem> packs = getGiftMallData(GIFT_PAGE_DAY)->mItemList;
+    servers.on([&](const MsgCSDayBUY&) { return MsgSCDayBUY{.mDatas = deals}; });
+    servers.on(
+        [&](const JexMsgGiftMallMsg& ask) { return JexMsgGiftMallMsgAck{.mType = ask.mType, .mItemList = packs}; });
+    pass(60);
+    for (const int32_t product : {deals[0].mGiftID, static_cast<int32_t>(packs[0].mGiftID)})
+        EXPECT_EQ(offer_now(product), "") << "it was yesterday's";
+
+    servers.answer_as_usual<MsgCSDayBUY>();
+    servers.answer_as_usual<JexMsgGiftMallMsg>();
+    actions = {action(2, 7'200), action(3, 7'200)};
+    pass(120);
+    EXPECT_GT(daily_deals().end, get_local_time());
+    EXPECT_GT(getGiftMallData(GIFT_PAGE_DAY)->end, get_local_time());
+    EXPECT_TRUE(getDynamicGiftByID(3));
 }
 
 TEST_F(StillSold, ThoughAnotherActionHadTheSameGift) {

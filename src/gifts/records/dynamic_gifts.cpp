@@ -14,12 +14,14 @@
 #include "player/events.h"
 #include "player/handbook.h"
 #include "protocol/mall.h"
+#include "purchase/offers.h"
 #include "tables/gifts/ids.h"
 
 namespace {
 
 struct DynamicGifts {
     std::optional<std::vector<DynamicActivity>> dynamicGiftList;
+    int64_t ended = 0;  // when one did that no other has followed yet
     std::map<int32_t, std::vector<DynamicGift>> dynamicGiftData, arriving;  // by action
 };
 DynamicGifts& dynamic_gifts() { return session().get<DynamicGifts>(); }
@@ -136,16 +138,24 @@ std::optional<std::string> get_dynamic_offer(int32_t product) {
     return offer;
 }
 
-int64_t get_first_dynamic_end() {
-    const auto& running = dynamic_gifts().dynamicGiftList;
-    return running && !running->empty() ? std::ranges::min(*running, {}, &DynamicActivity::mEndTime).mEndTime : 0;
+int64_t get_dynamic_end() {
+    std::vector<int64_t> ends{dynamic_gifts().ended};
+    for (const DynamicActivity& action : dynamic_gifts().dynamicGiftList.value_or(std::vector<DynamicActivity>()))
+        ends.push_back(action.mEndTime);
+    return end_to_watch(ends);
 }
 
 void sendDynamicGiftListMsg() { JexSendMsgToS(JexMsgDTGiftListMsg{}); }
 
 void setDynamicGiftList(const std::vector<DynamicActivity>& actions) {
-    std::vector<DynamicActivity>& running = dynamic_gifts().dynamicGiftList.emplace(actions);
+    std::vector<DynamicActivity> running = actions;
     std::erase_if(running, [](const DynamicActivity& action) { return !checkIsOpenDTGift(action); });
+    const auto was_listed = [](const DynamicActivity& action) {
+        const DynamicActivity* before = getDynamicGiftByID(action.mActID);
+        return before && before->mEndTime == action.mEndTime;
+    };
+    dynamic_gifts().ended = std::ranges::all_of(running, was_listed) ? get_dynamic_end() : 0;
+    dynamic_gifts().dynamicGiftList = std::move(running);
 }
 
 void hear_dynamic_gifts(Node& world) {

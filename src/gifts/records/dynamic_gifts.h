@@ -43,7 +43,7 @@ bool has_free_dynamic_gift(const DynamicActivity& action);
 
 /// For the purchase road: the server may change the price while an action runs.
 std::optional<std::string> get_dynamic_offer(int32_t product);
-int64_t get_first_dynamic_end();  // of those that were listed; 0 without any
+int64_t get_dynamic_end();
 
 void sendDynamicGiftListMsg();
 void setDynamicGiftList(const std::vector<DynamicActivity>& actions);
