@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cstdlib>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "app/on_message.h"
-#include "base/cells.h"
 #include "base/clock.h"
 #include "base/owner.h"
 #include "base/times.h"
@@ -20,7 +20,7 @@ namespace {
 
 constexpr int64_t kLongestDelivery = 600;  // seconds
 constexpr int64_t kLongestNews = 30;       // until the windows know of a delivery: a late question is asked three times
-constexpr const char* kGivenToSdk = "PaidThroughSdk";
+constexpr int64_t kLongestSilence = 120;   // of the SDK, while the player is back in the game
 
 std::string paid_key(int32_t product) { return "PaidAt" + std::to_string(product); }
 
@@ -32,13 +32,19 @@ std::vector<int32_t> products_in(int32_t product) {
     return all;
 }
 
-/// What was given to the SDK and is neither delivered nor known to have ended.
-std::vector<int32_t> open_at_sdk() {
+int64_t since_paid(int32_t part) { return std::abs(get_local_time() - LCGetUserCfgInt(paid_key(part))); }
+
+/// What was given to the SDK and isn't delivered. When a payment fails, the SDK doesn't say which: that is clear only
+/// when as many have failed as are open.
+struct AtSdk {
     std::vector<int32_t> open;
-    for (const double product : split_strs_to_number(LCGetUserCfgStr(kGivenToSdk), '|')) {
-        if (is_paid(static_cast<int32_t>(product))) open.push_back(static_cast<int32_t>(product));
-    }
-    return open;
+    size_t failed = 0;
+};
+AtSdk& at_sdk() { return app().get<AtSdk>(); }
+
+void free_failed() {
+    if (at_sdk().failed < at_sdk().open.size()) return;
+    for (const int32_t product : std::exchange(at_sdk(), {}).open) forget_paid(product);
 }
 
 void keep_time(int32_t product, int64_t time) {
@@ -61,6 +67,7 @@ Deliveries::Fresh await_news(int32_t product) {
 }
 
 void take_delivery(int32_t product) {
+    if (std::erase(at_sdk().open, product) > 0) free_failed();
     if (!is_paid(product)) return;
     // The player can have as many as he likes, and their window counts this one itself.
     if (is_product_of_kind(product, PRODUCT_DIAMONDS)) return keep_time(product, 0);
@@ -86,32 +93,30 @@ void look_for_news() {
 }  // namespace
 
 bool is_paid(int32_t product) {
-    return std::ranges::any_of(products_in(product), [](int32_t part) {
-        return std::abs(get_local_time() - LCGetUserCfgInt(paid_key(part))) < kLongestDelivery;
-    });
+    return std::ranges::any_of(products_in(product), [](int32_t part) { return since_paid(part) < kLongestDelivery; });
 }
 
 void keep_paid(int32_t product) { keep_time(product, get_local_time()); }
 
 void keep_paid_through_sdk(int32_t product) {
-    std::string open = std::to_string(product);
-    for (const int32_t other : open_at_sdk()) open += "|" + std::to_string(other);
-    LCSetUserCfgStr(kGivenToSdk, open);
+    auto& [open, failed] = at_sdk();
+    const size_t silent = std::erase_if(open, [](int32_t other) { return since_paid(other) > kLongestSilence; });
+    failed -= std::min(failed, silent);
+    open.push_back(product);
     keep_paid(product);
 }
 
 void forget_paid(int32_t product) {
+    std::erase(at_sdk().open, product);
     if (is_paid(product)) keep_time(product, 0);
 }
 
 void hear_deliveries(Node& world) {
     on_message(world, [](const JexMsgMallBuyMsgAck& bought) { take_delivery(static_cast<int32_t>(bought.mGiftId)); });
     world.every(0.1, [](double) { look_for_news(); });
-    // The SDK doesn't say which payment has ended: of several, any may still be paid.
     world.listen(EVN_SDK, [](const SdkEvent& event) {
-        const std::vector<int32_t> open = open_at_sdk();
-        if (event.news != SdkNews::PayEnd || open.size() != 1) return;
-        LCSetUserCfgStr(kGivenToSdk, "");
-        if (!event.ok()) forget_paid(open[0]);
+        if (event.news != SdkNews::PayEnd || event.ok()) return;
+        ++at_sdk().failed;
+        free_failed();
     });
 }

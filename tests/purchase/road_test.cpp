@@ -292,10 +292,19 @@ TEST_F(RoadTest, WhatIsPaidForIsKeptUntilItIsDelivered) {
         EXPECT_EQ(buy_again(product), kWaits) << "the channel doesn't say which has failed";
     counter.paid_through_sdk(handful);
     pass(1);
-    cancel();
-    sdk->last_method.clear();
-    buy({kHeap});
-    EXPECT_EQ(sdk->last_method, "sdk_pay") << "only one was left";
+    const auto is_sold = [&](int32_t product) {
+        sdk->last_method.clear();
+        buy({product});
+        return sdk->last_method == "sdk_pay";
+    };
+    EXPECT_TRUE(is_sold(kHeap)) << "only one was left, and one has failed";
+
+    buy({kHandful});
+    cancel(), cancel();
+    for (const int32_t product : {kHandful, kHeap}) EXPECT_TRUE(is_sold(product)) << "both have failed";
+    pass(150);  // the channel says nothing of these
+    buy({kMonthCard}), cancel();
+    EXPECT_TRUE(is_sold(kMonthCard)) << "it isn't locked with them";
 }
 
 TEST_F(RoadTest, OnlyDiamondsAreSoldAgainBeforeTheServerSaysWhatItsDeliveryHasChanged) {
