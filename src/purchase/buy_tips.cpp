@@ -13,7 +13,9 @@
 #include "engine/button.h"
 #include "engine/slider.h"
 #include "player/battle_bag.h"
+#include "tables/item.h"
 #include "tables/purchase/mall.h"
+#include "tables/special_items.h"
 
 namespace {
 
@@ -34,11 +36,11 @@ struct BuyTipsLayout {
 
 class BuyTips : public BaseTip {
 public:
-    /// Without an action, a yes only closes it.
-    BuyTips(const BuyQuestion& question, std::function<void()> action, int32_t yuan = 0) : ui_(load<BuyTipsLayout>()) {
-        ui_.purse->set_visible(false);
-        ui_.price->set_visible(yuan > 0);
-        ui_.price->set_text(money_text(yuan));
+    /// Without an offer, a yes only closes it.
+    explicit BuyTips(const BuyQuestion& question, Purchase offer = {})
+        : ui_(load<BuyTipsLayout>()), offer_(std::move(offer)) {
+        ui_.price->set_visible(offer_.yuan() > 0);
+        ui_.price->set_text(money_text(offer_.yuan()));
         if (!question.title.empty()) ui_.title->set_text(question.title);
         ui_.text->set_text(question.text);
         ui_.rewards->set_visible(!question.itemList.empty());
@@ -46,16 +48,19 @@ public:
         ui_.times_left->set_visible(question.times_left.has_value());
         ui_.times_left->set_text(format_game_text(2224, "可购买%d次", {question.times_left.value_or(0)}));
         ui_.cancel->on_click([this] { onClose(); });
-        ui_.sure->on_click([this, action = std::move(action)] {
-            if (action) action();
+        ui_.sure->on_click([this] {
+            if (offer_.product != 0) buy_mall_gift(offer_);
             onClose();
         });
-        fit_frame();
+        show_purse();
     }
 
-    void show_purse(const Purchase& offer) {
-        ui_.purse->set_visible(offer.yuan() > 0 && way_to_pay(offer) == PayWay::Balance);
-        ui_.purse->set_text(format_text("用代金券支付，现有%d", {static_cast<int64_t>(my_voucher().value_or(0))}));
+    void show_purse() {
+        offer_.purse = way_to_pay(offer_);
+        const JXItemCsv* points = offer_.purse == PayWay::Points ? get_item_of(ITM_MY_DAIJQ) : nullptr;
+        const auto held = points ? get_battle_bag().get_bag_voucher() : static_cast<int64_t>(my_voucher().value_or(0));
+        ui_.purse->set_visible(offer_.yuan() > 0 && (points || offer_.purse == PayWay::Balance));
+        ui_.purse->set_text(format_text("用%s支付，现有%d", {points ? points->get_item_name() : "代金券", held}));
         fit_frame();
     }
 
@@ -66,12 +71,15 @@ protected:
     }
 
     BuyTipsLayout ui_;
+
+private:
+    Purchase offer_;
 };
 
 class BuyLevelsTips : public BuyTips {
 public:
     BuyLevelsTips(const PassRows& rows, int32_t point_lv, std::function<void(int32_t)> buy)
-        : BuyTips({.title = get_game_text(2133, "购买等级"), .text = "已经是最高等级了"}, {}),
+        : BuyTips({.title = get_game_text(2133, "购买等级"), .text = "已经是最高等级了"}),
           rows_(rows),
           point_lv_(std::max(point_lv, 0)),
           scale_{static_cast<int32_t>(rows.size()) - point_lv_},
@@ -139,12 +147,10 @@ int32_t LevelSlider::levels_at(float percent) const {
 }
 
 void onBuyGift(const Purchase& offer, const BuyQuestion& question) {
-    auto* tips = show_view(Layer::Main, make_node<BuyTips>(
-                                            question, [offer] { buy_mall_gift(offer); }, offer.yuan()));
+    auto* tips = show_view(Layer::Main, make_node<BuyTips>(question, offer));
     if (!tips) return;
     close_with_offer(*tips, offer);
-    tips->show_purse(offer);
-    tips->hold(req_my_voucher([tips, offer] { tips->show_purse(offer); }));  // the balance may have changed since
+    tips->hold(req_my_voucher([tips] { tips->show_purse(); }));  // the balance may have changed since
 }
 
 void onBuyPassCardLv(int32_t card_lv, int32_t point_lv, std::function<void(int32_t)> buy) {

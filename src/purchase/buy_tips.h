@@ -9,7 +9,8 @@
 #include "base/cells.h"
 #include "purchase/road.h"
 
-// The question that stands between a product of the mall and its purchase.
+// The question that stands between a product and its purchase: in the mall always, and everywhere before the player's
+// points or balance pay though nobody has told him so.
 
 struct BuyQuestion {
     std::string title;  // "": the layout's own

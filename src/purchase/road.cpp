@@ -1,9 +1,11 @@
 // A payment takes four steps, each begun by the answer to the one before:
 //
-// 1. `buy_mall_gift`, at the touch: the product is on sale as it was shown, and isn't being paid for already.
+// 1. `buy_mall_gift`, at the touch: the product is on sale as it was shown, and isn't being paid for already. Where
+//    points or the balance would pay and the player wasn't told so, he is asked, and a yes begins anew.
 // 2. `getOrderId`: the web service makes an order and names its bill. Nothing is paid yet, and another touch voids it.
 // 3. `do_apply_pay`: once more whether the offer still holds, and what the balance is now; then points, the balance or
-//    the channel's SDK pay. From here on the product counts as paid (paid_products.h), whatever becomes of the answer.
+//    the channel's SDK pay, or he is asked after all. From here on the product counts as paid (paid_products.h),
+//    whatever becomes of the answer.
 // 4. 924, from the game server: it is delivered, and may be sold again as soon as the windows know what is left of it.
 
 #include "purchase/road.h"
@@ -27,6 +29,7 @@
 #include "net/login_inf.h"
 #include "net/message_node.h"
 #include "player/battle_bag.h"
+#include "purchase/buy_tips.h"
 #include "purchase/paid_products.h"
 #include "purchase/payment.h"
 
@@ -165,9 +168,24 @@ void pay_through_sdk(int32_t product, const Json& record) {
     show_tips_pop(23000092, "支付操作失败");
 }
 
+std::string name_of(const Purchase& wanted) {
+    const MallCsvChart* row = get_mall_chart_data(wanted.product);
+    return row ? row->mName : wanted.name.empty() ? "礼包" : wanted.name;
+}
+
+/// Whether he is asked first: points and the balance pay only where he was told so. The shop's SDK asks by itself.
+bool ask_for_purse(const Purchase& wanted) {
+    const auto way = way_to_pay(wanted);
+    if (!way || way == PayWay::Sdk || way == wanted.purse) return false;
+    lock_world_touch(0.5);  // against a double tap, which may end on its yes
+    onBuyGift(wanted, {.text = format_text("是否继续购买%s？", {name_of(wanted)})});
+    return true;
+}
+
 void do_apply_pay(Order order, const std::string& bill) {
     if (bill.empty()) return tell_failure("[2]");
     if (!order.wanted.is_as_shown()) return tell_change(order.wanted.product);  // an order that nobody pays for is void
+    if (ask_for_purse(order.wanted)) return;
     const auto way = way_to_pay(order.wanted);
     if (!way) return tell_failure();
     order.record.set("MyBill", bill);
@@ -228,12 +246,11 @@ void buy_mall_gift(const Purchase& purchase) {
     if (is_paid(purchase.product)) return show_pop_tips("上一笔支付还在处理，请稍候");
     if (!purchase.is_as_shown()) return tell_change(purchase.product);
     road().order.end();
-    const MallCsvChart* row = get_mall_chart_data(purchase.product);
-    if (purchase.product == 0 || (!row && !purchase.price)) return tell_failure();
+    if (purchase.product == 0 || (!get_mall_chart_data(purchase.product) && !purchase.price)) return tell_failure();
+    if (ask_for_purse(purchase)) return;
 
     Order order{.wanted = purchase, .price = purchase.yuan()};
-    const std::string name = row ? row->mName : purchase.name.empty() ? "礼包" : purchase.name;
-    order.record = create_pay_arg(order.price, name, std::to_string(purchase.product));
+    order.record = create_pay_arg(order.price, name_of(purchase), std::to_string(purchase.product));
     order.record.set("MoneyType", pay_type_of(purchase.product));
     lock_world_touch();
     pay_for_item(std::move(order));

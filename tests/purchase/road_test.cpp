@@ -112,7 +112,7 @@ TEST_F(RoadTest, AFailureAtAnyMomentIsToldAndCostsNothing) {
     };
     for (const auto& [fault, product, told] : cases) {
         fault();
-        buy({product});
+        buy({.product = product, .purse = PayWay::Balance});
         EXPECT_EQ(toast(), told);
         EXPECT_EQ(balance(), 10) << told;
         web.set_trouble(0);
@@ -188,6 +188,31 @@ TEST_F(RoadTest, TheBalancePaysForWhatLiesInItNow) {
     web.set_reply("useVoucherPay", "");
     buy({kHandful});
     EXPECT_EQ(sdk->last_method, "sdk_pay") << "the answer was lost, not the money's way";
+}
+
+TEST_F(RoadTest, OnlyThePurseThatWasNamedPaysWithoutAQuestion) {
+    enter_with(100, 6);
+    open(SID_MAll_ZS);
+    EXPECT_EQ(text("ListView/#0/Label_yuan"), "6钻石券");
+    const Purchase in_points{.product = kHandful, .may_use_points = true, .purse = PayWay::Points};
+    tap("ListView/#0"), await_web();
+    EXPECT_EQ(paid.size(), 1u);
+    close_rewards();
+
+    buy_mall_gift(in_points), await_web();  // a late line still shows the points
+    EXPECT_TRUE(sees("用代金券支付，现有100"));
+    tap("Button_cancel"), await_web();
+    tap("ListView/#0"), await_web();  // "6元"
+    EXPECT_TRUE(sees(kAsks));
+    EXPECT_EQ(counter.balance(), 100);
+    tap("Button_sure"), await_web();
+    EXPECT_EQ(counter.balance(), 94);
+
+    my_voucher() = 0;  // he has filled it up elsewhere
+    const Purchase heap{.product = kHeap};
+    buy_mall_gift(heap), await_web();
+    EXPECT_TRUE(sees(kAsks));
+    EXPECT_EQ(counter.balance(), 94);
 }
 
 TEST_F(RoadTest, AProductWhosePaymentFailedIsSoldAgainAMinuteLater) {

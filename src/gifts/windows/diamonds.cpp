@@ -17,7 +17,6 @@
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
-#include "tables/special_items.h"
 #include "purchase/road.h"
 #include "purchase/vip.h"
 #include "tables/gifts/ids.h"
@@ -29,9 +28,8 @@ namespace {
 
 std::string gems_text(int64_t gems) { return format_game_text(2124, "%d钻", {gems}); }
 
-/// In the vouchers that only diamonds take, where the player has enough of them.
 std::string price_text(const Purchase& offer) {
-    const JXItemCsv* voucher = way_to_pay(offer) == PayWay::Points ? get_item_of(ITM_MY_DAIJQ) : nullptr;
+    const JXItemCsv* voucher = offer.purse == PayWay::Points ? get_item_of(ITM_MY_DAIJQ) : nullptr;
     return voucher ? std::to_string(offer.yuan()) + voucher->get_item_name() : yuan_text(offer.yuan());
 }
 
@@ -48,7 +46,9 @@ struct DiamondPackCell {
     void show(const MallCsvGiftMall& pack, size_t place) const {
         const bool known = getGiftMallData(GIFT_PAGE_DIAMOND), bought = getMallGiftBuyNum(pack.mID) > 0;
         picture->set_picture(format_text("mall/ZS0%d.png", {place + 1}));
-        const Purchase offer{.product = pack.mID, .may_use_points = true};
+        Purchase offer{.product = pack.mID, .may_use_points = true};
+        // The price is in the vouchers that only diamonds take, where the player has enough of them.
+        if (way_to_pay(offer) == PayWay::Points) offer.purse = PayWay::Points;
         price->set_text(price_text(offer));
         gems->set_text(gems_text(pack.diamonds()));
         first->set_visible(known && !bought);  // nobody is promised what he has had
