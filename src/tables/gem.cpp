@@ -102,23 +102,6 @@ bool can_raise_grade(const std::vector<GemPlace>& places) {
     return !places.empty() && std::ranges::all_of(places, [](const GemPlace& place) { return place.piece.id != 0; });
 }
 
-std::vector<GemMerge> plan_merging(std::vector<SpareGem> spare) {
-    std::vector<GemMerge> steps;
-    for (size_t done = 0;; done = steps.size()) {
-        std::ranges::sort(spare, {}, [](const SpareGem& gem) { return std::pair(gem.grade, gem.id); });
-        for (SpareGem& gem : spare) {
-            GemMerge step{gem.id, choose_gems(gem, spare)};
-            if (!can_raise_grade(step.places)) continue;
-            ++gem.grade;
-            for (const GemPlace& place : step.places) --std::ranges::find(spare, place.piece.id, &SpareGem::id)->count;
-            steps.push_back(std::move(step));
-            break;
-        }
-        if (steps.size() == done) return steps;
-        std::erase_if(spare, [](const SpareGem& gem) { return gem.count <= 0; });
-    }
-}
-
 UpgradeStep gem_step(int32_t level) {
     if (!get_dmd_lvcfg(level) || !get_dmd_lvcfg(level + 1)) return {.at_top = true};
     return {.costs = get_dmd_levels_cost(level, level + 1)};

@@ -110,13 +110,6 @@ std::vector<GemPlace> choose_gems(const SpareGem& target, std::vector<SpareGem> 
                                   const std::vector<GemPlace>& chosen = {});
 bool can_raise_grade(const std::vector<GemPlace>& places);  // all are filled
 
-/// Merging raises whatever spare gems others can raise, the plainest first. Each step uses up what fills its places.
-struct GemMerge {
-    int64_t raised = 0;
-    std::vector<GemPlace> places;
-};
-std::vector<GemMerge> plan_merging(std::vector<SpareGem> spare);
-
 UpgradeStep gem_step(int32_t level);
 /// All levels from one to a higher one together: what they take, and what going back gives.
 std::vector<ItemCount> get_dmd_levels_cost(int32_t from, int32_t to);

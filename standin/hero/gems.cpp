@@ -124,14 +124,21 @@ struct GemWork {
     }
 };
 
-/// The player is shown what has become of the gems that were raised.
+/// Whatever new gems can be raised by others, the plainest first. The player is shown what has become of them.
 Refusal merge_gems(StandIn& servers) {
     Account& account = servers.account;
     std::set<int64_t> raised;
-    for (const GemMerge& step : plan_merging(spare_gems(account))) {
-        ++find_gem(account, step.raised)->mGrade;
-        use_up(servers, step.places);
-        raised.insert(step.raised);
+    for (bool found = true; found;) {
+        std::vector<SpareGem> spare = spare_gems(account);
+        std::ranges::stable_sort(spare, {}, &SpareGem::grade);
+        found = false;
+        for (size_t i = 0; i < spare.size() && !found; ++i) {
+            const auto places = choose_gems(spare[i], spare);
+            if (!(found = can_raise_grade(places))) continue;
+            ++find_gem(account, spare[i].id)->mGrade;
+            use_up(servers, places);
+            raised.insert(spare[i].id);
+        }
     }
     JexMsgCommonItemGet shown{.mItemGetWay = GETWAY_DMDQAUP};
     for (const int64_t id : raised) {

@@ -1,6 +1,5 @@
 // A gem's next grade uses up other gems. They are chosen already; a touch on one offers another in its place.
 #include <algorithm>
-#include <map>
 
 #include "base/game_text.h"
 #include "base/numbers.h"
@@ -16,6 +15,7 @@
 #include "player/battle_bag.h"
 #include "player/events.h"
 #include "player/gained.h"
+#include "player/popups.h"
 
 namespace {
 
@@ -174,29 +174,13 @@ private:
 
     void ask_about_merge() {
         if (asking_.waits()) return;
-        const BoxThings used = used_by_merging();
-        if (used.things.empty()) return show_tips_pop(1647, "不可合成");
+        if (!can_merge_gems()) return show_tips_pop(1647, "不可合成");
         const auto agree = [view = Weak(this)] {
             if (view) view->merge();
         };
-        openFuncBox({.title = get_game_text(1648, "一键合成"),
-                     .text = "没有穿戴的1级宝石将从低到高依次升品，并用掉：",
-                     .buttons = {{.on_click = agree}, {}}},
-                    used);
-    }
-
-    static BoxThings used_by_merging() {
-        std::map<int64_t, int64_t> counts;  // of raw gems there are stacks
-        for (const GemMerge& step : plan_merging(get_spare_gems())) {
-            for (const GemPlace& place : step.places) ++counts[place.piece.id];
-        }
-        BoxThings used;
-        for (const auto& [id, count] : counts) {
-            ItemDT thing = get_battle_bag().find_dmd(id)->shown();
-            if (thing.mCount) thing.mCount = count;
-            used.things.push_back({thing});
-        }
-        return used;
+        popups().openTipBox({.title = get_game_text(1648, "一键合成"),
+                             .text = "没有穿戴的1级宝石将从低到高依次升品，并用掉所需的宝石，是否继续？",
+                             .buttons = {{.on_click = agree}, {}}});
     }
 
     /// What comes of it is shown when all is done.
