@@ -29,7 +29,7 @@
 
 namespace {
 
-constexpr int GUIDE_STEP926 = 926;  // the guide has the castle raised, if the player can pay for it
+constexpr int GUIDE_STEP926 = 926;  // the guide has the castle raised for the first time, if the player can pay for it
 
 struct CastleLayout {
     struct Total {
@@ -82,7 +82,8 @@ CastleUpGrade::CastleUpGrade() : ui_(load<CastleLayout>()) {
     listen(EVN_REF_CAST, [this] { refresh(); });
     on_message(*this, [this](const JexGetCastleMsgAck&) { refresh(); });
     guide_target(*this, GUIDE_STEP926, [this]() -> GuideAnswer {
-        if (!castle_step(get_battle_bag().get_castle_level()).ready()) return GuideAnswer::already();
+        const int32_t level = get_battle_bag().get_castle_level();
+        if (level > 1 || !castle_step(level).ready()) return GuideAnswer::already();
         return &step_.button();
     });
     on_message(*this, [this](const JexCastleUpMsgAck& done) {

@@ -216,10 +216,12 @@ TEST_F(GameTest, OnlyAHouseBehindTheTownsButtonsIsBroughtForward) {
 /// The new level is celebrated when he is back in the hall, not over the window that he was led to.
 TEST_F(GameTest, NothingIsCelebratedOverALesson) {
     await_guide(servers, 10402);
+    account.castle_level = 1;
     enter();
     ASSERT_TRUE(get_guide_instance().enable_guide_after_battle(BAT_KND_MAIN, BATTLE_RESULT_WIN));
     PLAY_LEVEL_UP.ask();
     ASSERT_TRUE(wait_until([] { return follow_guide() && get_guide_instance().get_guide_step() == 0; }, 60));
+    EXPECT_EQ(account.castle_level, 2);  // others, who have raised theirs, aren't asked to
     pass(3);
     EXPECT_FALSE(find("lvAni"));
     tap("Button_get");
