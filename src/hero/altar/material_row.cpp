@@ -1,6 +1,7 @@
 #include "hero/altar/material_row.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "base/game_text.h"
 #include "common/popups/message_box.h"
@@ -42,10 +43,16 @@ public:
     }
 
     void show(int64_t id) override {
-        if (promotion_.hero != id) promotion_ = {id};
-        if (const QvBagHERO* rising = hero()) {
+        const QvBagHERO* rising = get_battle_bag().get_bag_hero(id);
+        const std::pair step{id, rising ? rising->mColor : 0};
+        if (std::exchange(step_, step) != step) {
+            promotion_ = {id};
+            if (rising) {
+                const int32_t copies = getUpColorNeeds(*rising, AConfig::SAME_TYPE).mNeedNum;
+                promotion_.of(AConfig::SAME_TYPE) = free_material(AConfig::SAME_TYPE, *rising, copies);
+            }
+        } else if (rising) {
             for (const AConfig::Kind kind : AConfig::kKinds) drop_misfits(kind, *rising);
-            add_copies(*rising);
         }
         show_slots();
     }
@@ -70,13 +77,6 @@ private:
         const HeroIds fitting = altar_model().getHeroNeedsByType(kind, rising);
         std::erase_if(promotion_.of(kind),
                       [&](int64_t id) { return !is_unlocked_hero(id) || std::ranges::count(fitting, id) == 0; });
-    }
-
-    void add_copies(const QvBagHERO& rising) {
-        HeroIds& copies = promotion_.of(AConfig::SAME_TYPE);
-        const int32_t needed = getUpColorNeeds(rising, AConfig::SAME_TYPE).mNeedNum;
-        const HeroIds more = free_material(AConfig::SAME_TYPE, rising, needed - static_cast<int32_t>(copies.size()));
-        copies.insert(copies.end(), more.begin(), more.end());
     }
 
     /// Spare heroes that no slot has yet.
@@ -124,6 +124,7 @@ private:
 
     MaterialRowLayout ui_;
     Button& promote_;
+    std::pair<int64_t, int32_t> step_;  // whom it was filled for, and his grade then
     Promotion promotion_;
 };
 

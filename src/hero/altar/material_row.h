@@ -10,7 +10,8 @@ class Button;
 /// themselves, a touch on a slot opens the chooser. The altar and the hero's grade page both have one.
 class MaterialRow : public BaseNode {
 public:
-    /// Whoever was chosen for him before stays, as long as he is there and fits: this is also how late news are shown.
+    /// Late news about the same grade only take away who is gone or no longer fits: what the player has chosen, or
+    /// emptied, stays so.
     virtual void show(int64_t hero) = 0;
 };
 /// `promote` goes the whole way to the next grade: the warnings, the confirmation, the request and its result. It is

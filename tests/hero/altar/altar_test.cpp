@@ -55,6 +55,12 @@ TEST_F(Altar, AHeroIsPromotedWithWhatWasShownAndConfirmed) {
     tap("btn_up");
     EXPECT_EQ(toast(), "升级材料不足！");
 
+    tap("xian/item1"), tap("Panel_6/hero_103"), tap("btn_ok");
+    add_hero(servers, kSailor, 2);
+    pass(1);  // late news don't fill what he has emptied
+    EXPECT_EQ(text("xian/item1/selectNum"), "0/1");
+    tap("xian/item1"), tap("Panel_6/hero_103"), tap("btn_ok");
+
     tap("xian/item2");
     tap("Panel_6/hero_104");
     confirm();  // takes its lock off
