@@ -82,6 +82,7 @@ void add_hero_reds() {
 
     // Material and members come and go with the heroes; a bond's price is spent elsewhere too.
     refresh_reds_on(HERO_NUM_UPDATE, {RID_HERO_50103, RID_HERO_50107, RID_QYST_308003});
+    refresh_reds_on(HERO_DATA_EVENT, {RID_HERO_50107});  // whoever gets a duty or a lock is no material
     refresh_reds_on(BAG_UPDATE, {RID_QYST_308003});
     refresh_reds_on(HERO_ALTAR_INIT, {RID_QYST_308003});
 }

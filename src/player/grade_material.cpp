@@ -3,6 +3,7 @@
 #include <array>
 
 #include "player/battle_bag.h"
+#include "player/spare_hero.h"
 #include "tables/hero_grade.h"
 #include "tables/unit.h"
 
@@ -20,7 +21,7 @@ bool can_rise(const QvBagHERO& hero) {
 
 GradeMaterial::GradeMaterial() {
     for (const auto& [id, hero] : get_battle_bag().mHeros) {
-        if (!is_material(hero)) continue;
+        if (!is_material(hero) || !is_spare_hero(id)) continue;
         ++same_unit_[{hero.mCfgID, hero.mColor}];
         ++same_race_[{hero.get_unit_race(), hero.mColor}];
         ++any_[{0, hero.mColor}];
@@ -30,7 +31,8 @@ GradeMaterial::GradeMaterial() {
 bool GradeMaterial::suffices_for(const QvBagHERO& hero) const {
     if (!can_rise(hero)) return false;
     const auto& needs = hero.get_hero_grade_cfg()->getNeedHeros();
-    const QvBagHERO* itself = get_battle_bag().get_bag_hero(hero.mDbID);  // is among those who were counted
+    // A spare one is himself among those who were counted.
+    const QvBagHERO* itself = is_spare_hero(hero.mDbID) ? get_battle_bag().get_bag_hero(hero.mDbID) : nullptr;
     const std::array counted = {&same_unit_, &same_race_, &any_};
     const std::array alike = {hero.mCfgID, hero.get_unit_race(), 0};
     // Whoever is good for one need is good for the later ones of his grade too, but he can be given only once.

@@ -6,12 +6,13 @@
 
 struct QvBagHERO;
 
-/// The player's heroes as material for each other's next grade. Counted once, they answer for every hero.
+/// The heroes whom the player can spare, as material for the next grade of others. Counted once, they answer for every
+/// hero.
 class GradeMaterial {
 public:
     GradeMaterial();  // as they are now
 
-    /// This one has all heroes that its next grade takes.
+    /// They are all that this one's next grade takes.
     bool suffices_for(const QvBagHERO& hero) const;
 
 private:

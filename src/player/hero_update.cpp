@@ -24,6 +24,10 @@ struct Update {
         hero->init_from_net(patch);
         if (patch.mHeroLv && bag.isValhaFateHeroId(message.mLogicId)) bag.settle_levels();
     }
+    void busy(const HeroPatch& patch) const {
+        apply(patch);
+        events().raise(HERO_DATA_EVENT);
+    }
     void remove(const std::vector<int64_t>& heroes) const {
         for (const int64_t id : heroes) bag.remove_bag_hero(id);
         bag.update_dmd_used();  // the gems that they wore are free again
@@ -186,9 +190,9 @@ bool run_hero_update_func(BatOBJBag& bag, const JexMsgHeroUpdate& message) {
         case HERO_PRO_DMDUNEQUIP: gem(update, false); return true;
         case HERO_PRO_DMDREPLACE: return true;  // comes as a gem put on
         case HERO_PRO_TERRAPPOINT:
-        case HERO_PRO_CLEAR_TERRTASK: update.apply({.mTerrAppoint = update.body<HeroBusy>().mBusy}); return true;
+        case HERO_PRO_CLEAR_TERRTASK: update.busy({.mTerrAppoint = update.body<HeroBusy>().mBusy}); return true;
         case HERO_PRO_TERRTASK:
-        case HERO_PRO_CLEAR_TERRTASKID: update.apply({.mTerrtask = update.body<HeroBusy>().mBusy}); return true;
+        case HERO_PRO_CLEAR_TERRTASKID: update.busy({.mTerrtask = update.body<HeroBusy>().mBusy}); return true;
         case HERO_PRO_POWER: update.apply({.mPowerRank = update.body<HeroPower>().mPowerRank}); return true;
         case HERO_PRO_SOULCONN: soul_linked(update); return true;
         case HERO_PRO_SOULKEY:

@@ -91,8 +91,10 @@ bool TeamBag::check_on_team(TeamMemberType type, int64_t unit) const {
     return team && team->has_team_member(type, unit);
 }
 
-bool TeamBag::is_in_any_team(int64_t hero) const {
-    const auto has_him = [hero](const QvBatTeam& team) { return team.check_hero_in_mbs(hero); };
+bool TeamBag::is_in_standing_team(int64_t hero) const {
+    const auto has_him = [hero](const QvBatTeam& team) {
+        return (team.mKindID == BAT_KND_MAIN || team.mType == TEAM_FOR_DEFEN) && team.check_hero_in_mbs(hero);
+    };
     return std::ranges::any_of(mTeams, [&](const auto& kind) { return std::ranges::any_of(kind.second, has_him); });
 }
 

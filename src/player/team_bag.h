@@ -26,7 +26,8 @@ public:
 
     void update_team_power();  // tells the server of those that have changed
     bool check_on_team(TeamMemberType type, int64_t unit) const;
-    bool is_in_any_team(int64_t hero) const;
+    /// In the main stage's team or in a defence. Other formations begin as copies that nobody has asked for.
+    bool is_in_standing_team(int64_t hero) const;
 
 protected:
     ListedIds<std::pair<int32_t, int32_t>> listed_teams_;  // kind, purpose

@@ -22,7 +22,9 @@ void hear_heroes(QvMsgNode& world) {
     });
     world.on([](const JexHeroLockRst& done) {
         QvBagHERO* hero = done.mRet == 0 ? change_battle_bag().get_bag_hero(done.mHeroId) : nullptr;
-        if (hero) hero->mLockSt = done.mLockSt;
+        if (!hero) return;
+        hero->mLockSt = done.mLockSt;
+        events().raise(HERO_DATA_EVENT);
     });
 }
 
@@ -90,7 +92,7 @@ void hear_formations(QvMsgNode& world) {
     });
     world.on([](const JxTeamMdySC& done) {
         if (done.mRet != 0) return show_tips_pop(get_game_text(2176, "编队变更失败"));
-        if (done.mKindID == BAT_KND_MAIN) change_battle_bag().update_hero_used();
+        change_battle_bag().update_hero_used();
     });
     world.on([](const JxTeamPowerSC&) {});  // says nothing new
 }

@@ -162,8 +162,11 @@ TEST_F(CellsTest, HeroesShowTheLevelThatCounts) {
     EXPECT_EQ(text(cell, "level") + text(cell, "num"), "2");
 
     QvBagHERO own(7, ELF);
-    own.mBatTag = own.mTerrAppoint = 1;
+    own.mTerrAppoint = 1;
     change_battle_bag().mHeros.add(7, own);
+    QvBatTeam team;
+    team.mHero[1] = {1, 7, ELF};
+    change_battle_bag().add_bat_team(team);
     cell.UpdateByBagHero(own);
     EXPECT_EQ(text(cell, "where"), "");
     cell.addLabelTip();

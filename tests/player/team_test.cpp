@@ -88,6 +88,13 @@ TEST_F(LittleGame, ListOfFormations) {
     EXPECT_EQ(bag.get_battle_team(BAT_KND_TOWERD), nullptr);
     EXPECT_EQ(bag.get_bag_hero(2)->mBatTag, 1);
     EXPECT_FALSE(bag.add_bat_team(*bag.get_main_bat_team()));
+
+    bag.get_team_by_type(TEAM_FOR_ATACK, BAT_KND_PvP1)->update_team_member(TEAM_TYPE_HERO, 1, 1);
+    EXPECT_TRUE(bag.is_in_standing_team(2));
+    EXPECT_FALSE(bag.is_in_standing_team(1));
+    QvBatTeam defence = create_new_team(TEAM_FOR_DEFEN, BAT_KND_PvP1);
+    defence.update_team_member(TEAM_TYPE_HERO, 1, 1);
+    EXPECT_TRUE(bag.add_bat_team(defence) && bag.is_in_standing_team(1));
 }
 
 TEST_F(LittleGame, WhoMayNotStayInAFormation) {

@@ -161,7 +161,7 @@ void HeroNode::addLabelTip() { says_where_ = true; }
 void HeroNode::updateLabelTip() {
     const BatOBJBag* bag = says_where_ && hero_.mDbID > 0 ? find_battle_bag() : nullptr;
     const QvBagHERO* own = bag ? bag->get_bag_hero(hero_.mDbID) : nullptr;
-    const bool fights = own && own->mBatTag == 1, has_post = own && own->mTerrAppoint == 1;
+    const bool fights = own && bag->is_in_standing_team(own->mDbID), has_post = own && own->mTerrAppoint == 1;
     ui_->where->set_visible(fights || has_post);
     if (fights)
         ui_->where->set_text(get_game_text(1150, "已上阵"));

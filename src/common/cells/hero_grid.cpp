@@ -37,7 +37,8 @@ constexpr float kRaceName = 60;                // the chosen race's name stands 
 /// All that a cell of the grid shows of a hero.
 auto looks_in_grid(const QvBagHERO& hero, HeroLevelKind level) {
     return std::tuple(hero.mDbID, hero.mCfgID, hero.mHeroLv, hero.mHeroUseLv, hero.mColor, hero.mLvWake,
-                      hero.mIsValHero, hero.mBatTag, hero.mTerrAppoint, level);
+                      hero.mIsValHero, hero.mBatTag, get_battle_bag().is_in_standing_team(hero.mDbID),
+                      hero.mTerrAppoint, level);
 }
 
 }  // namespace

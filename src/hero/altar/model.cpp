@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/game_text.h"
 #include "player/battle_bag.h"
 #include "tables/constant.h"
 #include "tables/hero/ids.h"
@@ -58,21 +57,6 @@ bool is_unlocked_hero(int64_t hero) {
     return held && held->IsHeroUnlock();
 }
 
-std::string duties_of(const QvBagHERO& hero) {
-    std::string duties;
-    const auto add = [&](bool has, const std::string& duty) {
-        if (has) duties += (duties.empty() ? "" : "、") + duty;
-    };
-    add(get_battle_bag().is_in_any_team(hero.mDbID), get_game_text(1150, "已上阵"));
-    add(hero.mTerrAppoint > 0, "正在城中任职");
-    add(hero.mTerrtask > 0, "正在执行悬赏任务");
-    return duties;
-}
-
-bool is_spare_hero(int64_t hero) {
-    return is_unlocked_hero(hero) && duties_of(*get_battle_bag().get_bag_hero(hero)).empty();
-}
-
 HeroGrade::Need getUpColorNeeds(const QvBagHERO& hero, AConfig::Kind kind) {
     const HeroGrade* grade = hero.get_hero_grade_cfg();
     const HeroGrade::Need need = grade ? grade->getNeedHeros()[static_cast<size_t>(kind) - 1] : HeroGrade::Need{};
@@ -122,6 +106,11 @@ AltarModel::AltarModel() {
         if (find_material(*hero, [](int64_t) { return true; })) promotable_.insert(hero->mDbID);
     }
     add_to_lists(heroes);
+}
+
+bool AltarModel::has_spare_material(int64_t hero) const {
+    const QvBagHERO* rising = get_battle_bag().get_bag_hero(hero);
+    return rising && spare_.suffices_for(*rising);
 }
 
 void AltarModel::add_to_pools(Heroes heroes) {

@@ -10,6 +10,8 @@
 #include <vector>
 
 #include "base/cells.h"
+#include "player/grade_material.h"
+#include "player/spare_hero.h"
 #include "player/things.h"
 #include "tables/hero_grade.h"
 
@@ -45,7 +47,8 @@ public:
     AltarModel();
 
     const HeroIds& getListByTag(AConfig::Page page) const { return lists_[static_cast<size_t>(page) - 1]; }
-    bool can_promote(int64_t hero) const { return promotable_.contains(hero); }  // if need be by unlocking some
+    bool can_promote(int64_t hero) const { return promotable_.contains(hero); }  // if need be by giving up fighters
+    bool has_spare_material(int64_t hero) const;                                 // so his dot is lit
 
     /// Who could be given for him: those outside the team first, then the lower ones.
     HeroIds getHeroNeedsByType(AConfig::Kind kind, const QvBagHERO& hero) const;
@@ -64,6 +67,7 @@ private:
     std::array<HeroIds, 3> lists_;
     std::map<Pool, HeroIds> pools_;
     std::set<int64_t> promotable_;
+    GradeMaterial spare_;
 };
 
 /// Valid until the next message.
@@ -72,10 +76,6 @@ void forget_altar_model();
 
 bool is_void_hero(const QvBagHERO& hero);
 bool is_unlocked_hero(int64_t hero);  // false for one who is gone
-/// The formations, the office and the bounty that would lose him, in words; "" for one who is free.
-std::string duties_of(const QvBagHERO& hero);
-/// Unlocked and free: he may be chosen without the player's touch.
-bool is_spare_hero(int64_t hero);
 
 /// What his next grade takes of one kind; a count of 0 where it takes none.
 HeroGrade::Need getUpColorNeeds(const QvBagHERO& hero, AConfig::Kind kind);

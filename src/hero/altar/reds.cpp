@@ -13,8 +13,9 @@ void add_altar_reds() {
     };
     add({.id = RID_ALTAR_30303,
          .keys = [] { return altar_model().getListByTag(AConfig::HeroUp); },
-         .lit = [](int64_t hero) { return altar_model().can_promote(hero); }});
+         .lit = [](int64_t hero) { return altar_model().has_spare_material(hero); }});
     add({.id = RID_ALTAR_30305, .lit = [] { return altar_model().getListByTag(AConfig::HeroDecom).size() > kCrowd; }});
     hold_for_reds(events().on(HERO_ALTAR_INIT, [] { init_red_dots(SID_ALTAR); }));
     refresh_reds_on(HERO_ALTAR_EVENT, {RID_ALTAR_30303, RID_ALTAR_30305});
+    refresh_reds_on(HERO_DATA_EVENT, {RID_ALTAR_30303});
 }

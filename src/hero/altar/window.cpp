@@ -55,7 +55,7 @@ public:
         ui_.heroes->on_hero([this](int64_t touched) { choose(touched); });
         ui_.heroes->mark_by([this](int64_t id) { return page_->mark_of(id); });
         ui_.heroes->dress_by([this](Cell& cell, int64_t id) {
-            static_cast<HeroNode&>(cell).showTip(pageTag == AConfig::HeroUp && altar_model().can_promote(id));
+            static_cast<HeroNode&>(cell).showTip(pageTag == AConfig::HeroUp && altar_model().has_spare_material(id));
         });
         listen(HERO_ALTAR_EVENT, [this] { updateTableView(); });
         listen(HERO_ALTAR_INIT, [this] { updateTableView(); });

@@ -29,8 +29,8 @@ WakeCopies copies_to_awaken(const QvBagHERO& hero) {
         return std::tuple(copy->mSoulConnID > 0, copy->mHeroLv, copy->mDbID);
     });
     std::ranges::stable_sort(copies, [](const QvBagHERO* a, const QvBagHERO* b) { return sort_bag_heroL(*a, *b); });
-    std::ranges::stable_partition(copies,
-                                  [](const QvBagHERO* copy) { return !get_battle_bag().is_in_any_team(copy->mDbID); });
+    std::ranges::stable_partition(
+        copies, [](const QvBagHERO* copy) { return !get_battle_bag().is_in_standing_team(copy->mDbID); });
     WakeCopies found;
     for (const QvBagHERO* copy : copies) {
         if (copy->mDbID == hero.mDbID) continue;

@@ -245,6 +245,8 @@ TEST_F(Altar, WhoFightsOrIsInOfficeOrAwayIsTakenOnlyByHand) {
     });
     open(SID_ALTAR, 103);
     EXPECT_EQ(text("xian/item1/selectNum"), "0/1");
+    EXPECT_TRUE(altar_model().can_promote(103));
+    EXPECT_FALSE(getRedDotState(RID_ALTAR_30303, 103) || held(103)->getCanGradeUp());
     open(SID_ALTAR_MOD3);
     tap("btn_select"), tap("btn_fenjie");
     EXPECT_TRUE(close_rewards());
