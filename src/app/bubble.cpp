@@ -13,12 +13,13 @@ namespace {
 
 constexpr float kWidest = 540, kMargin = 24, kGap = 10;
 
-Owned<Image> make_bubble(std::string_view text, std::string_view title) {
+Owned<Image> make_bubble(std::string_view text, std::string_view title, int32_t item) {
     auto bubble = make_node<Image>("common/RZ_ditu.png");
     bubble->set_anchor({});
     RichText& words = bubble->add(make_node<RichText>());
     words.set_wrap(kWidest);
     make_rich_text(words, text, theme_text("body"));
+    if (item > 0) TELL_ITEM_WAYS.ask(words, item);
     words.set_position({kMargin, kMargin});
     Size inside = words.size();
     if (!title.empty()) {
@@ -40,20 +41,25 @@ Vec2 place_beside(const Node& node, Size bubble, const Node& layer) {
             above.y + bubble.h > top ? below.y - bubble.h : above.y};
 }
 
+Node* show_bubble(const Node& node, std::string_view text, std::string_view title, int32_t item = 0) {
+    DORoruSCN* root = get_dororu_scene();
+    if (!root) return nullptr;
+    auto bubble = make_bubble(text, title, item);
+    bubble->set_position(place_beside(node, bubble->size(), root->layer(Layer::Bubble)));
+    return &root->show(Layer::Bubble, std::move(bubble), {Place::Own});
+}
+
 }  // namespace
 
 Node* add_base_tip(const Node& node, std::string_view text, std::string_view title) {
-    DORoruSCN* root = get_dororu_scene();
-    if (!root) return nullptr;
-    auto bubble = make_bubble(text, title);
-    bubble->set_position(place_beside(node, bubble->size(), root->layer(Layer::Bubble)));
-    return &root->show(Layer::Bubble, std::move(bubble), {Place::Own});
+    return show_bubble(node, text, title);
 }
 
 void add_base_tip2(Widget* widget, int32_t item) {
     if (!widget) return;
     widget->on_click([widget, item] {
-        if (const JXItemCsv* row = get_item_of(item)) add_base_tip(*widget, row->get_item_desc(), row->get_item_name());
+        const JXItemCsv* row = get_item_of(item);
+        if (row) show_bubble(*widget, row->get_item_desc(), row->get_item_name(), item);
     });
 }
 

@@ -21,6 +21,7 @@
 #include "tables/illu.h"
 #include "tables/item.h"
 #include "tables/item_pool.h"
+#include "tables/item_way.h"
 #include "tables/journey.h"
 #include "tables/level_segment.h"
 #include "tables/mail_template.h"
@@ -93,6 +94,7 @@ std::vector<LoadStep> data_load_steps() {
              {"systems", load_system_cfg},
              table_step<JXItemCsv>("items"),
              table_step<ItemPoolsCsv>("item pools"),
+             table_step<ItemWay>("ways to items"),
              table_step<TrinketCsv>("accessories"),
              table_step<RelicCsv>("relics"),
              table_step<GameIlluCsv>("collected cards"),

@@ -15,8 +15,7 @@ import re
 import sys
 from pathlib import Path
 
-from rules import CONSTANTS, CURVES, FILES, FROM_SERVER, KEYS, PRICES, REFERENCES, REWARDS, SPOKEN_OF, TEXT_COLUMNS
-from rules import WORDS, bundled, ids, words
+from rules import CONSTANTS, CURVES, FILES, KEYS, PRICES, REFERENCES, SPOKEN_OF, TEXT_COLUMNS, WORDS, bundled, ids, words
 
 
 class Row(dict):
@@ -78,7 +77,7 @@ def cells(tables, pattern, columns):
 
 def idle_rules(tables):
     """A rule whose table or column has been renamed would hold for ever."""
-    for pattern, columns, *_ in REFERENCES + FILES + PRICES + REWARDS + WORDS + SPOKEN_OF:
+    for pattern, columns, *_ in REFERENCES + FILES + PRICES + WORDS + SPOKEN_OF:
         for column in columns.split():
             if not any(cells(tables, pattern, column)):
                 yield f"{pattern}: no rows with {column}"
@@ -188,21 +187,17 @@ def falling_curves(tables):
                 last[curve] = (at, value)
 
 
-def named_things(tables, rules):
-    for pattern, columns, *reader in rules:
-        for where, cell in cells(tables, pattern, columns):
-            yield from ((where, thing) for thing in (reader[0] if reader else ids)(cell))
-
-
 def unearned_prices(tables):
-    items = {row["ItemID"]: row for row in tables.rows("tables/Config_Item.csv")}
-    earned = FROM_SERVER | {thing for _, thing in named_things(tables, REWARDS)}
-    pools = {items[box]["ItemHeight"].split("|")[0] for box in earned & items.keys() if items[box]["FlagCnt"] == "1"}
-    earned |= {row["RewardID"] for row in tables.rows("tables/Config_ItemPool.csv") if row["PoolID"] in pools}
-    for where, thing in named_things(tables, PRICES):
-        if thing in items and thing not in earned:
-            earned.add(thing)  # once is enough
-            yield fault(tables, where, thing, f"no reward gives {thing}")
+    """Whoever touches such a price would read nothing of where to go. What only a past stage gave is gone."""
+    items = {row["ItemID"] for row in tables.rows("tables/Config_Item.csv")}
+    ways = [row for row in tables.rows("tables/Config_ItemWay.csv") if not row["LastStage"]]
+    earned = {thing for way in ways for thing in ids(way["Things"])}
+    for pattern, columns in PRICES:
+        for where, cell in cells(tables, pattern, columns):
+            for thing in ids(cell):
+                if thing in items and thing not in earned:
+                    earned.add(thing)  # once is enough
+                    yield fault(tables, where, thing, f"no way in game/ways.csv leads to {thing}")
 
 
 def incomplete_bundles(tables):

@@ -169,6 +169,7 @@ REFERENCES = [
     ("tables/activity/Config_WeeklyCard.csv", "CardID", PRODUCT),
     ("tables/activity/Config_ChaosHero.csv", "PriceId", PRODUCT),
     ("tables/activity/Config_Plan15starM.csv", "SysGoto", SYSTEM),
+    ("tables/Config_ItemWay.csv", "Things", f"{THING} + {HERO} + {GEM}"),
     # Gems
     ("tables/Config_Dmd.csv", "JobLm", "tables/Config_UnitJob.csv JobID"),
     ("tables/Config_DmdSkl.csv", "DmdID", GEM),
@@ -196,6 +197,7 @@ REFERENCES = [
     ("game/guide.csv", "key", f"{SYSTEM} + {HERO} + game/land_sites.csv id + game/stages.csv stage"),
     ("game/gift_steps.csv", "item", ITEM),
     ("game/items.csv", "pool", "game/pools.csv pool"),
+    ("game/ways.csv", "system", "game/systems.csv id"),
     ("game/*.csv", "stage pass", "tables/cfgPVE/Config_Battle.csv BattleID"),
     ("game/relic_caves.csv", "decks", "game/relic_cards.csv deck"),
     ("game/relic_rooms.csv", "offer", "game/relic_cards.csv deck"),
@@ -324,7 +326,7 @@ CONSTANTS = [
     ("2504 2505", "cstValue2", PRODUCT),
 ]
 
-# Whatever is a price somewhere must be a reward somewhere, or lie in a box that is one: (tables, columns[, reader])
+# Whatever is a price somewhere must come from somewhere, by one of game/ways.csv: (tables, columns)
 PRICES = [
     ("tables/Config_UnitActive.csv", "ActiveItemID"),
     ("tables/Config_Trinket.csv", "ItemID*"),
@@ -339,19 +341,6 @@ PRICES = [
     ("tables/Config_DmdLv.csv", "UpCost"),
     ("tables/Config_Const.csv", "cstValue"),
 ]
-REWARDS = [
-    ("tables/union/Config_GuildLv.csv", "DailyReward"),
-    ("tables/union/Config_GuildHurt.csv", "Reward"),
-    ("tables/union/Config_GloomyLair.csv", "PassReward"),
-    ("tables/yjyj/Config_YJField.csv", "Yields"),
-    ("tables/Config_Main*.csv", "Reward"),
-    ("tables/Config_Point.csv", "Reward"),
-    ("tables/activity/Config_TarotTask.csv", "Reward"),
-    ("tables/Config_Fate.csv", "FateReward"),
-    ("tables/TaskGuide/*.csv", "Reward"),
-    ("tables/Config_mail.csv", "MailAnnex", after(1)),
-]
-FROM_SERVER = {"103007", "103003", "103005", "108011", "108012", "108013"}  # by friends, by draws, in an event
 
 # (tables, columns, the file that a cell names)
 FILES = [

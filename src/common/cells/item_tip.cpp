@@ -75,6 +75,7 @@ private:
             for (const TipSection& section : object->get_all_attrs(VTYPE_COMMON, nullptr)) {
                 add_tip_section(*ui_.sections, section, TipDetail::Short);
             }
+            add_tip_ways(*ui_.sections, thing.mCfgID, [this] { parent()->remove(); });
         } else {
             show_head({.title = "道具异常"});
         }

@@ -1,6 +1,7 @@
 #include "common/cells/tip_sections.h"
 
 #include "base/game_text.h"
+#include "common/cells/item_ways.h"
 #include "common/cells/tip_parts.h"
 #include "engine/list.h"
 #include "tables/skill.h"
@@ -61,6 +62,13 @@ public:
     void operator()(const TipSlider&) {}
     void operator()(const TipChoice&) {}
 
+    void add_ways(int32_t thing, std::function<void()> leave) {
+        auto words = cloneShowItem<TipBaseDesc>();
+        words->row.updateView("", width_);
+        add_item_ways(*words->row.text, thing, std::move(leave));
+        if (words->row.text->lines() > 0) add_left(std::move(words));
+    }
+
 private:
     void add_words(const std::string& text, std::string_view style) {
         auto words = cloneShowItem<TipBaseDesc>();
@@ -105,4 +113,8 @@ void add_tip_title(List& list, const std::string& text) {
 
 void add_tip_section(List& list, const TipSection& section, TipDetail detail, bool artifact) {
     std::visit(SectionWriter(list, detail, artifact), section);
+}
+
+void add_tip_ways(List& list, int32_t thing, std::function<void()> leave) {
+    SectionWriter(list, TipDetail::Short, false).add_ways(thing, std::move(leave));
 }

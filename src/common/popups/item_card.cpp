@@ -154,6 +154,7 @@ private:
             const auto* bonus = std::get_if<TipBonus>(&section);
             if (bonus && !bonus->content.empty() && bonus->content[0].state) ui_.icon->setRaceAnimShow(look_.race);
         }
+        add_tip_ways(*ui_.list, request_.thing.mCfgID, [this] { remove(); });
     }
 
     // How many -------------------------------------------------------------------------------------------------------

@@ -2,9 +2,12 @@
 
 #include <utility>
 
+#include "app/bubble.h"
 #include "app/debug.h"
 #include "app/in_battle.h"
+#include "app/layers.h"
 #include "base/text.h"
+#include "common/cells/item_ways.h"
 #include "common/cells/power_num.h"
 #include "common/hub/new_day.h"
 #include "common/hub/questions.h"
@@ -88,6 +91,7 @@ void add_common_windows() {
     keep_known(JexRedDataReq{}, {.at_start = 0.30});
     session().get<UnopenedPages>();
     SHOW_POWER_RISE.answer(showBatAni);
+    TELL_ITEM_WAYS.answer([](RichText& words, int32_t item) { add_item_ways(words, item, clear_tip_layer); });
     get_packet_mgr().needs.show_Error_Mes = show_Error_Mes;
     get_packet_mgr().needs.say_it_waits = say_it_waits;
 }

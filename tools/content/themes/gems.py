@@ -20,14 +20,13 @@ def add_skill(build, gem):
 
 WORN = "镶在英雄身上，他就更强；升级和升品能让它更好。"
 RAW = "4品以上的宝石升品时，抵得上任意一颗宝石。"
-FROM = "来自：晶石商店、分解商店"
 
 
 def add_gems(build):
     gems = build.table("tables/Config_Dmd.csv", key="DmdID")
     for row in build.source("gems"):
         text = build.text("gems", text_ids.GEM + row["id"], name=row["name"],
-                          desc=f"{row['story']}\n{WORN if row['real'] else RAW}\n{FROM}")  # fmt: skip
+                          desc=f"{row['story']}\n{WORN if row['real'] else RAW}")  # fmt: skip
         raises = [(row[f"prop{i}"], round(POINT * row[f"value{i}"], 3)) for i in (1, 2) if row[f"prop{i}"]]
         gems.put(row["id"], TxtID=text, DmdIco=row["id"], Real=row["real"], JobLm=row["job"], BaseAttr=raises)
         if row["skill"]:

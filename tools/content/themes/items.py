@@ -37,9 +37,8 @@ def add_item(build, item, name, desc, **cells):
 def add_plain_items(build):
     for row in build.source("items"):
         box = row["pool"] != ""
-        desc = row["desc"] + (f"\n来自：{row['from']}" if row["from"] else "")
         add_item(
-            build, row["id"], row["name"], desc, ItemKind=row["kind"], ItemPos=row["pos"] or 0,
+            build, row["id"], row["name"], row["desc"], ItemKind=row["kind"], ItemPos=row["pos"] or 0,
             ItemColor=row["quality"], FlagCnt=int(box), ItemHeight=[row["pool"] or row["need"] or 0, 0],
         )  # fmt: skip
     pools = build.table("tables/Config_ItemPool.csv", key="PoolIndex")
