@@ -138,6 +138,28 @@ TEST_F(LandTest, WhatIsLockedSaysWhy) {
     EXPECT_FALSE(find("site_190009/NdRed"));
 }
 
+TEST_F(LandTest, HoldingsLeftOpenSayWhatFreshOnesSay) {
+    enter_land();
+    for (const std::string tab : {"Button_city", "Button_mine"}) {
+        const auto look = [&] {
+            tap("LordTop/Image_di");
+            tap("LandBuildInfo/" + tab);
+            return text("LandBuildInfo");
+        };
+        const std::string before = look();
+        pass_time(servers, 8 * 3'600);
+        land.cities[15101].mLv = 1, land.mines[21006].dug = 500;  // taken on another device
+        reconnect();
+        pass(1);
+        const std::string seen = text("LandBuildInfo");
+        go_back();
+        EXPECT_NE(seen, before);
+        EXPECT_EQ(seen, look());
+        go_back();
+        land.cities.erase(15101), land.mines.erase(21006);
+    }
+}
+
 TEST_F(LandTest, DoubledRewardsOpenByThemselvesForWhoCanGetThem) {
     int shown = 0;
     enter();

@@ -109,7 +109,20 @@ struct GroupRow {
     Widget* row;
     std::array<Label*, 3> counts;  // by CityType
     void bind(Binder& b) { b.self(row)("count_{n}/txt_count", counts); }
+
+    void show(int32_t group) {
+        int32_t type = CITY_TYPE_CASTLE;
+        for (Label* count : counts) count->set_text(get_type_count(LAND_TYPE_CITY, type++, group).text());
+    }
 };
+
+/// Those that are held come first.
+LandList sites_of(Holdings tab) {
+    LandList sites = tab == Holdings::Cities ? get_land_type_list(LAND_TYPE_CITY, CITY_TYPE_CASTLE)
+                                             : get_land_type_list(LAND_TYPE_MINE);
+    std::ranges::sort(sites, {}, [](const LandItemData* site) { return std::pair(!site->is_captured(), site->id()); });
+    return sites;
+}
 
 struct HoldingsLayout {
     static constexpr auto kLayout = "territory/LandBuildInfo";
@@ -129,15 +142,18 @@ public:
 
 private:
     void show_tab(Holdings tab);
+    void look_again();
+    void list_sites(const LandList& sites);
     void add_row(const LandItemData& site);
     void show_totals();
-    void toggle_group(const HoldingRow& castle);
+    void toggle_group(const LandItemData& castle);
 
     HoldingsLayout ui_;
     Holdings tab_ = Holdings::Cities;
+    LandList sites_;  // as the rows show them
     std::vector<HoldingRow*> rows_;
-    Weak<Node> unfolded_;
-    const HoldingRow* unfolded_below_ = nullptr;
+    GroupRow* group_ = nullptr;               // below its castle
+    const LandItemData* unfolded_ = nullptr;  // that castle
 };
 
 LandBuildInfo::LandBuildInfo(Holdings tab) : ui_(load<HoldingsLayout>()) {
@@ -151,14 +167,11 @@ LandBuildInfo::LandBuildInfo(Holdings tab) : ui_(load<HoldingsLayout>()) {
     opens(*ui_.mine_tab, Holdings::Mines);
     ui_.to_mine->on_click([] { get_main_ctrl().onGoToMoudle(SID_MINE); });
 
-    listen(MINE_REF_TERDT, [this](const TerritoryChange& change) {
-        for (HoldingRow* row : rows_) {
-            if (row->site->id() == change.territoryId) row->show(), show_totals();
-        }
+    listen(MINE_REF_TERDT, [this](const TerritoryChange&) {  // after a break from all sites one after the other
+        after(
+            0.1, [this] { look_again(); }, "look again");
     });
-    listen(EVN_MINE_CLOSED, [this] {
-        if (tab_ == Holdings::Mines) show_tab(tab_);
-    });
+    listen(EVN_MINE_CLOSED, [this] { look_again(); });
     listen(MINE_EXPA_EVENT, [](int32_t map) {
         if (map != MINE_MID) ask_for_details(map);
     });
@@ -177,11 +190,30 @@ void LandBuildInfo::show_tab(Holdings tab) {
     ui_.banner->set_picture(cities ? "land/common/new/xq_CshiBJ.png" : "land/common/new/xq_KchangBJ.png");
     ui_.to_mine->set_visible(!cities);
 
-    LandList sites = cities ? get_land_type_list(LAND_TYPE_CITY, CITY_TYPE_CASTLE) : get_land_type_list(LAND_TYPE_MINE);
-    std::ranges::sort(sites, {}, [](const LandItemData* site) { return std::pair(!site->is_captured(), site->id()); });
+    unfolded_ = nullptr;
+    list_sites(sites_of(tab));
+}
+
+/// What a site pays depends on others, too.
+void LandBuildInfo::look_again() {
+    const LandList sites = sites_of(tab_);
+    if (sites != sites_) {
+        const Vec2 seen = ui_.list->offset();
+        list_sites(sites);
+        return ui_.list->set_offset(seen);
+    }
+    for (HoldingRow* row : rows_) row->show();
+    if (group_) group_->show(unfolded_->mCfgData.mUrbanId);
+    show_totals();
+}
+
+void LandBuildInfo::list_sites(const LandList& sites) {
+    sites_ = sites;
     rows_.clear();
     ui_.list->clear();
+    group_ = nullptr;
     for (const LandItemData* site : sites) add_row(*site);
+    if (unfolded_) toggle_group(*std::exchange(unfolded_, nullptr));
     show_totals();
 }
 
@@ -191,7 +223,7 @@ void LandBuildInfo::add_row(const LandItemData& site) {
     row.show();
     row.go->on_click([this, id = site.id()] { events().raise(EVN_FIND_BUILD, id), onClose(); });
     row.appoint->on_click([&site] { show_governor_window(site); });
-    if (site.is_castle() && site.is_captured()) row.row->on_click([this, &row] { toggle_group(row); });
+    if (site.is_castle() && site.is_captured()) row.row->on_click([this, &site] { toggle_group(site); });
 }
 
 void LandBuildInfo::show_totals() {
@@ -209,15 +241,13 @@ void LandBuildInfo::show_totals() {
     ui_.totals[2].whole->set_visible(cities);
 }
 
-void LandBuildInfo::toggle_group(const HoldingRow& castle) {
-    const bool was_unfolded = unfolded_ && unfolded_below_ == &castle;
-    if (unfolded_) ui_.list->remove_row(ui_.list->index_of(*unfolded_.get()));
-    if (was_unfolded) return;
-    const auto& group = ui_.list->add_row<GroupRow>(ui_.list->index_of(*castle.row) + 1);
-    int32_t type = CITY_TYPE_CASTLE;
-    for (Label* count : group.counts)
-        count->set_text(get_type_count(LAND_TYPE_CITY, type++, castle.site->mCfgData.mUrbanId).text());
-    unfolded_ = group.row, unfolded_below_ = &castle;
+void LandBuildInfo::toggle_group(const LandItemData& castle) {
+    if (group_) ui_.list->remove_row(ui_.list->index_of(*group_->row));
+    group_ = nullptr;
+    if (std::exchange(unfolded_, &castle) == &castle) return void(unfolded_ = nullptr);
+    const auto place = std::ranges::find(sites_, &castle) - sites_.begin();
+    group_ = &ui_.list->add_row<GroupRow>(static_cast<int>(place) + 1);
+    group_->show(castle.mCfgData.mUrbanId);
 }
 
 }  // namespace
