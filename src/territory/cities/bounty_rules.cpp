@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "player/battle_bag.h"
+#include "player/spare_hero.h"
 #include "tables/can_afford.h"
 #include "tables/constant.h"
 #include "tables/territory/ids.h"
@@ -32,7 +33,8 @@ RefreshPrice get_refresh_price(int32_t free_times, bool doubled) {
 }
 
 std::vector<int64_t> check_quick_dispatch(const JXRwdTaskCsv& task, std::vector<const QvBagHERO*> heroes) {
-    std::ranges::stable_sort(heroes, {}, &QvBagHERO::mColor);
+    std::ranges::stable_sort(
+        heroes, {}, [](const QvBagHERO* hero) { return std::pair(!is_spare_hero(hero->get_db_id()), hero->mColor); });
     std::vector<int32_t> open = task.slot_races();
     std::vector<int64_t> party;
     for (const QvBagHERO* hero : heroes) {

@@ -22,7 +22,8 @@ struct RefreshPrice {
 };
 RefreshPrice get_refresh_price(int32_t free_times, bool doubled);
 
-/// The least heroes that do for all of a bounty's slots; none where there aren't enough.
+/// The least heroes that do for all of a bounty's slots; none where there aren't enough. Who fights, governs or is
+/// locked goes only where nobody else can.
 std::vector<int64_t> check_quick_dispatch(const JXRwdTaskCsv& task, std::vector<const QvBagHERO*> heroes);
 
 // Their windows, for the board
