@@ -1,8 +1,6 @@
 #include "latecomer.h"
 
 #include <sys/mman.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
 #include <algorithm>
 #include <cstdlib>
@@ -59,36 +57,6 @@ Cost read_cost(const std::string& text) {
     for (auto [item, colon, count] = std::tuple(0, ' ', int64_t{0}); words >> item >> colon >> count;)
         cost[item] = count;
     return cost;
-}
-
-/// Tries something in a process of its own, which ends with its words.
-std::string elsewhere(const std::function<std::string()>& act) {
-    int line[2];
-    if (pipe(line) != 0) return "";
-    std::fflush(stdout);
-    const pid_t child = fork();
-    if (child == 0) {
-        close(line[0]);
-        std::string words;
-        try {
-            words = act();
-        } catch (...) {  // a widget isn't there: the way doesn't lead there any more
-        }
-        for (size_t at = 0; at < words.size();) {
-            const ssize_t written = write(line[1], words.data() + at, words.size() - at);
-            if (written <= 0) break;
-            at += static_cast<size_t>(written);
-        }
-        std::_Exit(0);
-    }
-    close(line[1]);
-    std::string words;
-    char buffer[4096];
-    for (ssize_t got = 0; (got = read(line[0], buffer, sizeof buffer)) > 0;) words.append(buffer, got);
-    close(line[0]);
-    int status = 0;
-    waitpid(child, &status, 0);
-    return status == 0 ? words : "ends the client;";
 }
 
 /// What has been tried on any screen, by all processes.
@@ -152,21 +120,6 @@ void collect_widgets(Node& node, std::set<Widget*>& all) {
     if (!node.visible()) return;
     if (auto* widget = dynamic_cast<Widget*>(&node)) all.insert(widget);
     for (const auto& child : node.children()) collect_widgets(*child, all);
-}
-
-/// Until the last moments in leaps, as on a busy device.
-void rest(double seconds) {
-    constexpr double kLeap = 0.25, kLastMoments = 1.5;
-    for (; seconds > kLastMoments; seconds -= kLeap) {
-        game_clock().step(kLeap);
-        stage().step(0);
-    }
-    pass(seconds);
-}
-
-/// As far as they lie on top.
-void put_rewards_away() {
-    for (int touches = 0; touches < 40 && is_reward_window_show(); ++touches) tap_outside();
 }
 
 class Latecomer {

@@ -1,18 +1,8 @@
 #pragma once
 
-#include <functional>
 #include <string>
 
-class StandIn;
-
-/// One screen and the world around it.
-struct Stall {
-    StandIn& servers;
-    /// Its screen; it may end the visit. It is opened several times, so it mustn't make the server forget a purchase.
-    std::function<void()> open;
-    std::function<void()> leave;            // back to the hall
-    std::function<void(bool deaf)> deafen;  // answers get lost on their way
-};
+#include "stall.h"
 
 /// Finds every touch that costs something there, also far down in lists and behind further windows, and makes it too
 /// late: after a new day, week or round, with an empty purse, after an answer that was slow or lost, in a window that
