@@ -17,6 +17,7 @@ int64_t seconds_ahead = 0;  // of the device's clock. A program has one stand-in
 struct Calendar {
     std::vector<std::function<void()>> polls, ticks, days, weeks;
     int64_t seen = 0;  // the time of the last calls; 0: there were none
+    bool held = false;
 };
 
 void call_all(const std::vector<std::function<void()>>& calls) {
@@ -80,12 +81,15 @@ void keep_time(StandIn& servers) {
 }
 
 void pass_time(StandIn& servers, int64_t seconds) {
+    if (servers.part<Calendar>().held) return;
     keep_time(servers);
     seconds_ahead += seconds;
     servers.push(JxMsgHeartSC{.mPingMsec = static_cast<int64_t>(game_clock().steady() * 1000),
                               .mServerTime = static_cast<int32_t>(now_seconds())});
     keep_time(servers);
 }
+
+void hold_calendar(StandIn& servers, bool held) { servers.part<Calendar>().held = held; }
 
 void pass_days(StandIn& servers, int32_t days) {
     constexpr int64_t kJustAfter = 3;  // the client lets the servers go first

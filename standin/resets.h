@@ -33,6 +33,8 @@ void on_new_week(StandIn& servers, std::function<void()> call);
 void pass_time(StandIn& servers, int64_t seconds);
 /// To just after the beginning of the next day, so many times.
 void pass_days(StandIn& servers, int32_t days = 1);
+/// Meanwhile nobody's leaps do anything.
+void hold_calendar(StandIn& servers, bool held);
 
 // For the servers themselves.
 void start_calendar();

@@ -15,6 +15,7 @@ tourist --faults [WIDTHxHEIGHT …]  the same without drawing
 tourist --figures                  the slowest screen and the most draw calls, against their limits
 tourist --wrong                    an eighth of the screens against the wrong server; with SEEDS=1-5, all of them
 tourist --late                     whether prices hold that are paid too late, on as many; with SEEDS=1, on all
+tourist --open                     whether a window that was left open says what a fresh one says; the same
 ONLY=city,tavern keeps to visits with these in their names; SHARE=2/4 takes the second quarter of them.
 LOG=1 prints the client's log.
 )";
@@ -45,6 +46,7 @@ int main(int count, char** arguments) {
     const std::string_view first = arguments[1];
     if (first == "--figures") return measure() ? 0 : 1;
     if (first == "--late") return pays_as_shown(everybodys_wish()) ? 0 : 1;
+    if (first == "--open") return shows_what_is_true(everybodys_wish()) ? 0 : 1;
     if (first == "--wrong") return survives_wrong_server(everybodys_wish()) ? 0 : 1;
 
     Walk wish = everybodys_wish();

@@ -80,6 +80,16 @@ struct Ordeals {
     }
 };
 
+/// Each of the newcomers' visits has a player of its own.
+bool passes(Trial trial, const Walk& wish) {
+    Ordeals ordeals{trial};
+    std::vector<WantedVisit> visits = chosen_visits(wish);
+    const auto newcomers = std::ranges::stable_partition(visits, [](const WantedVisit& v) { return !v.newcomer; });
+    ordeals.undergo({}, {visits.begin(), newcomers.begin()}, 1);
+    for (const WantedVisit& own : newcomers) ordeals.undergo(own, {own}, 1);
+    return ordeals.tell();
+}
+
 }  // namespace
 
 bool survives_wrong_server(const Walk& wish) {
@@ -93,11 +103,5 @@ bool survives_wrong_server(const Walk& wish) {
     return ordeals.tell();
 }
 
-bool pays_as_shown(const Walk& wish) {
-    Ordeals ordeals{Trial::PayTooLate};
-    std::vector<WantedVisit> visits = chosen_visits(wish);
-    const auto newcomers = std::ranges::stable_partition(visits, [](const WantedVisit& v) { return !v.newcomer; });
-    ordeals.undergo({}, {visits.begin(), newcomers.begin()}, 1);
-    for (const WantedVisit& own : newcomers) ordeals.undergo(own, {own}, 1);
-    return ordeals.tell();
-}
+bool pays_as_shown(const Walk& wish) { return passes(Trial::PayTooLate, wish); }
+bool shows_what_is_true(const Walk& wish) { return passes(Trial::LeftOpen, wish); }

@@ -8,3 +8,5 @@
 bool survives_wrong_server(const Walk& wish);
 /// The same with a latecomer (latecomer.h), who looks whether each price is the one that he is shown.
 bool pays_as_shown(const Walk& wish);
+/// The same with windows that are left open (left_open.h), and that have to say what fresh ones do.
+bool shows_what_is_true(const Walk& wish);

@@ -29,6 +29,7 @@
 #include "faults.h"
 #include "game.h"
 #include "latecomer.h"
+#include "left_open.h"
 #include "net/connection.h"
 #include "standin/server.h"
 #include "standin/web.h"
@@ -77,7 +78,7 @@ public:
     /// In place of the visits. Nothing is looked at then: a screen must only survive the wrong server.
     std::function<void()> in_hall;
     std::string undergo(const Tour::Visit& visit, uint64_t seed);
-    std::string pay_too_late(const Tour::Visit& visit);
+    std::string undergo(const Tour::Visit& visit, uint64_t seed, std::string (*trial)(const Stall&));
 
 private:
     void begin_session(bool through_login);
@@ -203,7 +204,7 @@ std::string Walker::undergo(const Tour::Visit& visit, uint64_t seed) {
     return fault;
 }
 
-std::string Walker::pay_too_late(const Tour::Visit& visit) {
+std::string Walker::undergo(const Tour::Visit& visit, uint64_t seed, std::string (*trial)(const Stall&)) {
     again_ = true;
     const auto hall = things_on_screen();
     const auto open = [&] {
@@ -213,8 +214,8 @@ std::string Walker::pay_too_late(const Tour::Visit& visit) {
         pass(std::min(visit.seconds, 2.0));
     };
     try {
-        return ::pay_too_late(
-            {*servers_, open, [&] { return_to_hall(hall); }, [&](bool deaf) { wrong_server_.deafen(deaf); }});
+        return trial(
+            {*servers_, open, [&] { return_to_hall(hall); }, [&](bool deaf) { wrong_server_.deafen(deaf); }, seed});
     } catch (const Stuck&) {  // the tour tells where a way doesn't lead there
         return "";
     }
@@ -351,7 +352,8 @@ bool await_ordeals_in_hall(Trial trial, const WantedVisit& who, const std::funct
         came = true;
         in_hall([&](const std::string& name, uint64_t seed) {
             const Tour::Visit& visit = *std::ranges::find(tour.visits, name, &Tour::Visit::name);
-            return trial == Trial::PayTooLate ? walker.pay_too_late(visit) : walker.undergo(visit, seed);
+            if (trial == Trial::WrongServer) return walker.undergo(visit, seed);
+            return walker.undergo(visit, seed, trial == Trial::PayTooLate ? pay_too_late : stays_true);
         });
     };
     setenv("SDL_AUDIODRIVER", "none", 1);  // sounds would need a thread

@@ -28,9 +28,10 @@ struct WantedVisit {
     bool newcomer = false;
 };
 
-/// Plays one visit against the wrong server, or as a latecomer (latecomer.h), and says what is wrong; "" for nothing.
-/// The same seed goes the same way. Afterwards the game is fit for nothing more.
-enum class Trial { WrongServer, PayTooLate };
+/// Plays one visit against the wrong server, as a latecomer (latecomer.h), or with a window that stays open
+/// (left_open.h), and says what is wrong; "" for nothing. The same seed goes the same way. Afterwards the game is fit
+/// for nothing more.
+enum class Trial { WrongServer, PayTooLate, LeftOpen };
 using Ordeal = std::function<std::string(const std::string& visit, uint64_t seed)>;
 
 /// Enters the hall as the player of this visit, with true answers, and calls back there. Nothing in it runs beside the

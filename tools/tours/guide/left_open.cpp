@@ -1,0 +1,273 @@
+#include "left_open.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdlib>
+#include <filesystem>
+#include <map>
+#include <ranges>
+#include <set>
+
+#include "base/clock.h"
+#include "base/random.h"
+#include "base/text.h"
+#include "engine/scroll_view.h"
+#include "engine/stage.h"
+#include "happenings.h"
+#include "net/message.h"
+#include "standin/resets.h"
+#include "standin/server.h"
+#include "tests/hands/hands.h"
+#include "tests/hands/views.h"
+
+namespace {
+
+constexpr double kSettles = 3;  // seconds until all has been asked for and answered
+
+/// What a process has found out, by what each line is about. Lines are a name or a place, a tab, and what is said
+/// there.
+using Texts = std::set<std::string>;
+using Sayings = std::map<char, Texts>;
+constexpr char kLasting = '=', kPassing = '~';  // texts; a countdown goes on while one looks at it
+constexpr char kDeed = '!';                     // what the servers had to do
+
+std::string to_text(const Sayings& said) {
+    std::string all;
+    for (const auto& [mark, texts] : said) {
+        for (const std::string& text : texts) all += mark + text + "\n";
+    }
+    return all;
+}
+
+Sayings read_sayings(const std::string& told) {
+    Sayings said;
+    for (const std::string_view line : string_split(told, '\n')) {
+        if (!line.empty()) said[line[0]].emplace(line.substr(1));
+    }
+    return said;
+}
+
+const Texts& about(const Sayings& said, char mark) {
+    static const Texts nothing;
+    const auto found = said.find(mark);
+    return found == said.end() ? nothing : found->second;
+}
+
+std::string before_tab(const std::string& line) { return line.substr(0, line.find('\t')); }
+
+void collect_texts(const Node& node, const std::string& place, Texts& texts) {
+    if (!node.visible() || node.name() == "CloseTip") return;  // that one comes and goes with what lies over it
+    const std::string here = node.name().empty() ? place : place + "/" + node.name();
+    if (const std::string own = hands::own_text(node); !own.empty())
+        texts.insert(here + "\t" + replace_all(own, "\n", " "));
+    for (const auto& child : node.children()) collect_texts(*child, here, texts);
+}
+
+/// Where the player has turned a list's pages, a fresh one begins at its start.
+void turn_back(Node& node) {
+    if (auto* list = dynamic_cast<ScrollView*>(&node)) list->scroll_to({}, 0);
+    for (const auto& child : node.children()) turn_back(*child);
+}
+
+/// Some ways ask the web service, by a thread that no other process has.
+bool works_alone() { return std::distance(std::filesystem::directory_iterator("/proc/self/task"), {}) == 1; }
+
+/// In windows that are open here and there.
+Texts differences(const Sayings& one, const Sayings& other) {
+    Texts found;
+    const auto view_of = [](const std::string& text) { return text.substr(0, text.find_first_of("/\t")); };
+    const auto look_for = [&](const Sayings& from, const Sayings& in) {
+        std::set<std::string> views;
+        for (const std::string& text : about(in, kLasting)) views.insert(view_of(text));
+        std::ranges::copy_if(about(from, kLasting), std::inserter(found, found.end()), [&](const std::string& text) {
+            const bool is_said = about(in, kLasting).contains(text) || about(in, kPassing).contains(text);
+            return !is_said && views.contains(view_of(text));
+        });
+    };
+    look_for(one, other);
+    look_for(other, one);
+    return found;
+}
+
+std::string describe(const Texts& found, const Texts& kept) {
+    std::map<std::string, std::pair<std::string, std::string>> places;
+    for (const std::string& text : found) {
+        auto& [old, fresh] = places[before_tab(text)];
+        (kept.contains(text) ? old : fresh) += " [" + text.substr(text.find('\t') + 1) + "]";
+    }
+    constexpr size_t kMostTold = 8;
+    std::string all;
+    for (const auto& [place, says] : places | std::views::take(kMostTold))
+        all += "\n    " + place + " says" + says.first + ", a fresh one" + says.second;
+    return places.size() > kMostTold ? all + "\n    …" : all;
+}
+
+class LeftOpen {
+public:
+    explicit LeftOpen(const Stall& stall) : stall_(stall), hall_(hands::open_views()) {}
+    std::string visit();
+
+private:
+    using Views = std::vector<Node*>;
+
+    std::string keep_open(const Happening& what);
+    Sayings open_after(const Happening& what, int times);
+    std::string read();
+    Sayings read_screen() const;
+    Views views_of_screen() const;
+    std::string ask_everything() const;
+    void rest_until_read() const;
+    bool leaves_account_alone(const Happening& what) const;
+    std::string compare(const Happening& what, const Sayings& kept);
+
+    const Stall& stall_;
+    StandIn& servers_ = stall_.servers;
+    const Views hall_;
+    double begun_ = 0, happens_ = 0;  // moments by the steady clock, the same for both windows
+    size_t asked_ = 0;                // until it began
+};
+
+/// What the servers would say now.
+std::string LeftOpen::ask_everything() const {
+    std::string answers;
+    for (const MessageType* type : servers_.catalogue().all()) {
+        if (!servers_.catalogue().is_question(type->id)) continue;
+        Packet question{.id = type->id};
+        Stream body = Stream::writer(question.body);
+        type->stream(type->make().get(), body);
+        for (const Packet& answer : servers_.answer(question)) answers += answer.body;
+    }
+    return std::to_string(std::hash<std::string>{}(answers));
+}
+
+/// Some ways to a screen buy something, or set what the servers know. Who came that way before all this happened can't
+/// be shown the same. With and without the way, the servers are asked at the same second.
+bool LeftOpen::leaves_account_alone(const Happening& what) const {
+    const auto answers = [&](bool opens) {
+        return elsewhere([&] {
+            what.happen(servers_);
+            rest(kSettles);
+            hold_calendar(servers_, true);
+            stall_.leave();
+            ask_everything();  // some things go on when somebody looks
+            if (opens) stall_.open();
+            rest_until_read();
+            return ask_everything();
+        });
+    };
+    return answers(true) == answers(false);
+}
+
+/// But for what lies below the screen, where the way has led to one.
+LeftOpen::Views LeftOpen::views_of_screen() const {
+    Views views = hands::open_views();
+    std::erase_if(views, [](const Node* view) { return !view->shown() || view->name() == "toast"; });
+    const auto is_hall = [&](Node* view) { return std::ranges::find(hall_, view) != hall_.end(); };
+    if (!std::ranges::all_of(views, is_hall)) std::erase_if(views, is_hall);
+    return views;
+}
+
+Sayings LeftOpen::read_screen() const {
+    constexpr int kLooks = 3;
+    turn_back(stage().root());
+    std::map<std::string, int> seen;
+    for (int look = 0; look < kLooks; ++look) {
+        stage().rehearse();
+        Texts texts;
+        for (const Node* view : views_of_screen()) collect_texts(*view, hands::title_of(*view), texts);
+        for (const std::string& text : texts) ++seen[text];
+        hands::pass(0.6);
+    }
+    Sayings said;
+    for (const auto& [text, looks] : seen) said[looks == kLooks ? kLasting : kPassing].insert(text);
+    return said;
+}
+
+/// The same second for both windows, so that their clocks agree.
+void LeftOpen::rest_until_read() const {
+    constexpr double kLongestWay = 15;  // more than before
+    rest(happens_ + std::ceil(3 * (happens_ - begun_)) + kLongestWay - game_clock().steady());
+}
+
+std::string LeftOpen::read() {
+    rest_until_read();
+    Sayings said = read_screen();
+    for (const int id : servers_.asked | std::views::drop(asked_)) {
+        const MessageType* type = servers_.catalogue().find(id);
+        if (type && type->watched && !servers_.catalogue().is_question(id)) said[kDeed].emplace(type->name);
+    }
+    return to_text(said);
+}
+
+std::string LeftOpen::keep_open(const Happening& what) {
+    const Views open = hands::open_views();
+    rest(happens_ - game_clock().steady());
+    what.happen(servers_);
+    rest(kSettles);
+    for (Node* view : hands::open_views()) {  // what that has brought up lies over it
+        if (std::ranges::find(open, view) == open.end()) view->remove();
+    }
+    return read();
+}
+
+/// So many times one after the other, and each time with other dice.
+Sayings LeftOpen::open_after(const Happening& what, int times) {
+    return read_sayings(elsewhere([&] {
+        seed_random(static_cast<uint64_t>(times));
+        rest(happens_ - game_clock().steady());
+        what.happen(servers_);
+        rest(kSettles);
+        hold_calendar(servers_, true);  // the way would lead on to another day
+        for (int opened = 0; opened < times; ++opened) {
+            stall_.leave();
+            stall_.open();
+        }
+        return read();
+    }));
+}
+
+std::string LeftOpen::compare(const Happening& what, const Sayings& kept) {
+    const Sayings fresh = open_after(what, 1);
+    Texts found = differences(kept, fresh);
+    for (int times = 2; times <= 3 && !found.empty(); ++times) {
+        std::set<std::string> chance;
+        for (const std::string& text : differences(fresh, open_after(what, times))) chance.insert(before_tab(text));
+        std::erase_if(found, [&](const std::string& text) { return chance.contains(before_tab(text)); });
+    }
+    // One of the two may have been refused something, or have asked for more by itself.
+    const bool does_as_much = std::ranges::includes(about(fresh, kDeed), about(kept, kDeed));
+    if (found.empty() || !does_as_much || !leaves_account_alone(what)) return "";
+    return "\n  " + std::string(what.when) + ":" + describe(found, about(kept, kLasting));
+}
+
+std::string LeftOpen::visit() {
+    stall_.open();  // what its way makes of the account is so before anything else happens
+    stall_.leave();
+    if (!works_alone()) return "";
+    begun_ = game_clock().steady(), asked_ = servers_.asked.size();
+
+    auto happenings = all_happenings();
+    if (!std::getenv("SEEDS")) happenings = happenings.subspan(stall_.dice % happenings.size(), 1);
+    constexpr char kNext = '\f';
+    const std::string all = elsewhere([&] {
+        stall_.open();
+        happens_ = std::ceil(game_clock().steady()) + 0.5;
+        std::string told = std::to_string(happens_);
+        for (const Happening& what : happenings) told += kNext + elsewhere([&] { return keep_open(what); });
+        return told;
+    });
+    const auto told = string_split(all, kNext);
+    if (told.empty() || told[0] == kEndsClient) return all;
+    happens_ = std::stod(std::string(told[0]));
+    std::string faults;
+    for (size_t i = 0; i + 1 < told.size(); ++i) {
+        const std::string kept(told[i + 1]);
+        faults += kept == kEndsClient ? "\n  " + std::string(happenings[i].when) + ": " + kept
+                                      : compare(happenings[i], read_sayings(kept));
+    }
+    return faults;
+}
+
+}  // namespace
+
+std::string stays_true(const Stall& stall) { return LeftOpen(stall).visit(); }
