@@ -29,7 +29,7 @@ TEST_F(BattleRules, OptionsOpenOneAfterTheOther) {
 }
 
 TEST_F(BattleRules, TheFigureOfBeatenPlayers) {
-    const std::pair<double, int> cases[] = {{0, 99}, {30, 83}, {45, 75}, {46, 99}, {60, 92}, {180, 25}, {300, 10}};
+    const std::pair<double, int> cases[] = {{0, 99}, {30, 83}, {45, 75}, {45.3, 99}, {60, 92}, {180, 25}, {300, 10}};
     BattleTotals totals;
     EXPECT_FALSE(players_beaten(totals)) << "without a time limit";
     totals.mTimeMax = 180;

@@ -1,5 +1,6 @@
 #include "battle/course/result.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "app/in_game.h"
@@ -232,5 +233,5 @@ std::optional<int> players_beaten(const BattleTotals& totals) {
     if (totals.mTimeMax <= 0) return {};
     const double late = totals.mRunTM - totals.mTimeMax / 4;
     const double share = 1 - (late > 0 ? late : totals.mRunTM) / totals.mTimeMax;
-    return static_cast<int>(std::lround(100 * (share <= 0 ? 0.1 : share >= 1 ? 0.99 : share)));
+    return static_cast<int>(std::lround(100 * (share <= 0 ? 0.1 : std::min(share, 0.99))));
 }
