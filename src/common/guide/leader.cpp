@@ -242,7 +242,7 @@ void GuideInst::Leader::tick(double dt) {
     }
     using Lock = GuideView::Lock;
     const bool locked = !is_shown() && (keeps_hands_off() || locked_for_ > 0);
-    view_->set_lock(!locked ? Lock::Off : clock_ < news_ ? Lock::Unseen : Lock::Dark);
+    view_->set_lock(!locked ? Lock::Off : news_ > 0 ? Lock::Unseen : Lock::Dark);
 }
 
 const SystemGuideCsv* GuideInst::Leader::find_due() const {
