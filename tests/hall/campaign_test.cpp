@@ -132,6 +132,19 @@ TEST_F(CampaignTest, ASlotOpensTheEditorWhichClosesWithTheTab) {
     }
 }
 
+TEST_F(CampaignTest, TheEditorNamesWhoeverJoinsUntilHeLeaves) {
+    enter_hall();
+    const std::string hero =
+        "TeamChange/hero_" + std::to_string(get_battle_bag().get_main_bat_team()->mHero.at(2).mDbID);
+    tap("guard02"), pass(0.5);
+    tap(hero);
+    EXPECT_EQ(text("TeamChange/name"), "英雄");
+    tap(hero);
+    EXPECT_NE(text("TeamChange/name").find(" · "), std::string::npos) << text("TeamChange/name");
+    tap(hero);
+    EXPECT_EQ(text("TeamChange/name"), "英雄");
+}
+
 TEST_F(CampaignTest, DevelopersHaveTheirButtons) {
     enter_hall();
     EXPECT_FALSE(find("Debug01"));

@@ -22,6 +22,7 @@ namespace {
 
 constexpr double kEditorSlides = 0.3;  // seconds
 constexpr double kHurry = 0.45;        // between the touches of somebody who taps a hero again and again
+constexpr double kMeeting = 1;         // the title names whom the guide has brought, before both leave
 
 /// What a trial asks of everybody besides his race.
 std::string limits_of(const CopyBatCsv* copy) {
@@ -66,8 +67,15 @@ Vec2 QvTeamEditor::out_of_sight() const { return rest_ + Vec2{0, ui_.panel->size
 
 // The list ------------------------------------------------------------------------------------------------------------
 
+/// The cells have no room for a hero's name: he is introduced as he joins.
+void QvTeamEditor::show_title(const JXUnitDT* joined) {
+    ui_.name->set_text(joined && mKind == OBJT_HERO
+                           ? joined->get_unit_name() + " · " + get_job_name_with_id(joined->mUnitJob)
+                           : get_team_name(mKind));
+}
+
 void QvTeamEditor::init_editor_units() {
-    ui_.name->set_text(get_team_name(mKind));
+    show_title(nullptr);
     ui_.races->choose(0);
     list_units();
 }
@@ -131,10 +139,8 @@ void QvTeamEditor::apply_hero_change(int64_t id) {
         return say_team_full();
     } else if (!team.has_same_unit(group, unit->get_cfg_id())) {
         put_in(id);
-        const JXUnitDT* row = unit->get_hero_cfg();
-        if (row && mKind == OBJT_HERO)  // the cells have no room for it
-            ui_.name->set_text(row->get_unit_name() + " · " + get_job_name_with_id(row->mUnitJob));
     }
+    show_title(team.has_team_member(group, id) ? unit->get_hero_cfg() : nullptr);
     mBatMgr.strength().update_castle_atr(true);
     ref_hero_list();
     events().raise(EVN_SHOW_JUMP);
@@ -153,7 +159,7 @@ void QvTeamEditor::put_in(int64_t unit) {
     int32_t slot = 0;
     mBatMgr.change_my_team([&](QvBatTeam& team) { slot = team.add_team_member(group, mSelSlot, unit); });
     mBatMgr.editing().ref_battle_member(group, slot, unit);
-    if (WallLesson::picking()) exit_unit_change(true);
+    if (WallLesson::picking()) after(kMeeting, [this] { exit_unit_change(true); });
 }
 
 void QvTeamEditor::send_to_server() {

@@ -6,6 +6,7 @@ class HeroGrid;
 class Label;
 class QvBatMgr;
 class RaceBar;
+struct JXUnitDT;
 
 /// The panel that slides down over a castle, with all of the player's units of one kind. A touch puts a unit into the
 /// line-up or takes it out, and the castle below shows it at once. The manager opens it: `create_unit_change`.
@@ -35,6 +36,7 @@ private:
         void bind(Binder& b);
     };
 
+    void show_title(const JXUnitDT* joined);
     void init_editor_units();
     void list_units();
     void ref_hero_list();
