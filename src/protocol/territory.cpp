@@ -64,8 +64,8 @@ void JxGetLandAbstractMsgAck::set_sites(std::vector<LandAbstract> sites, const L
 }
 
 void add_territory_messages(MessageCatalogue& all) {
-    all.add_questions<JxGetLandAbstractMsg>();
-    all.add<JxGetUnlockLandMsg, JxGetUnlockLandMsgAck, JxReqUnlockLandMsg, JxReqUnlockLandMsgAck, JxGetLandInfoMsg,
-            JxGetLandInfoMsgAck, JxGetLandMineMsgAck, JxGetSpringMsgAck, JxGetLandMarketMsgAck, JxGetInnMsgAck,
-            JxGetLandEventMsgAck, JxGetLandAbstractMsgAck>();
+    all.add_questions<JxGetLandAbstractMsg, JxGetLandInfoMsg>();
+    all.add<JxGetUnlockLandMsg, JxGetUnlockLandMsgAck, JxReqUnlockLandMsg, JxReqUnlockLandMsgAck, JxGetLandInfoMsgAck,
+            JxGetLandMineMsgAck, JxGetSpringMsgAck, JxGetLandMarketMsgAck, JxGetInnMsgAck, JxGetLandEventMsgAck,
+            JxGetLandAbstractMsgAck>();
 }

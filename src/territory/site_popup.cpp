@@ -18,10 +18,7 @@ void SitePopup::open(Asks asks, bool by_touch_outside) {
         redraw();
     });
     redraw();
-    if (asks == Asks::ForDetails) {
-        ask_for_details(site.id());
-        listen(EVN_RECONNECTED, [this] { catch_up(); });  // the answer may have gone with the line
-    }
+    if (asks == Asks::ForDetails) ask_for_details(site.id());
     add_mask_touch(by_touch_outside);
     onActionScale();
 }

@@ -53,6 +53,4 @@ void add_territory() {
     keep_known(JxGetTitleInfoMsg{}, {.at_start = 0.24});
     keep_known(JxGetTotalTaskMsg{}, {.at_start = 0.25});
     keep_known(JexMineInitSend{}, {.at_start = 0.35});
-    keep_known(JxGetLandAbstractMsg{.mTerritoryType = LAND_TYPE_MINE},  // what lies in them
-               {.on_new_day = true, .only_if = [] { return get_ctrl_mine().is_open(); }});
 }

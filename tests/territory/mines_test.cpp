@@ -124,7 +124,10 @@ TEST_F(LandTest, AfterANightAsideTheMinesShowWhatHasBeenDug) {
     ASSERT_TRUE(wait_for("MineUI"));
     const std::string evening = text("mine_21001/Label_store");
     pass_time(servers, 8 * 3'600), reconnect();
-    EXPECT_NE(text("mine_21001/Label_store"), evening);
+    const std::string morning = text("mine_21001/Label_store");
+    EXPECT_NE(morning, evening);
+    pass_time(servers, 1'800), pass(60);
+    EXPECT_NE(text("mine_21001/Label_store"), morning) << "nor does it stand still while he looks";
 }
 
 TEST_F(LandTest, NothingCallsToAMineAtItsTop) {

@@ -98,6 +98,10 @@ TEST_F(LandTest, AMarketFillsAfterABreak) {
     servers.trouble.silent = false;
     reconnect();
     EXPECT_EQ(rows("Panel_exchange"), 3);
+
+    land.markets[41001].mExchangeList[0].mHadExchangeNum = 3;  // on another device
+    reconnect();
+    EXPECT_EQ(text("Panel_exchange/#0/Label_num"), "0/1");
 }
 
 TEST_F(LandTest, TheInnCooksAndDeclines) {
@@ -133,4 +137,11 @@ TEST_F(LandTest, TheInnCooksAndDeclines) {
     pass_time(servers, 61);
     EXPECT_TRUE(wait_until([] { return !find("InnFoodInfo"); }, 2));
     EXPECT_EQ(toast(), "客人已离开");
+
+    pass_time(servers, 21);
+    ASSERT_TRUE(wait_for("item1/Button_fool", 2));
+    tap("item1/Button_fool");
+    land.inns[15001].mInnGuestList[0].mDishes = 0;  // declined, and the answer went with the line
+    reconnect();
+    EXPECT_FALSE(find("InnFoodInfo"));
 }

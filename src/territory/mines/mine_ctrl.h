@@ -17,7 +17,6 @@ public:
     /// Asks which mines are held, and for the miners; the window opens with that answer.
     void createMineUI();
     void removeMineUI();
-    bool is_open() const { return mUiMine.get() != nullptr; }
 
     void sendMineInitMsg() const;
     void count_coins();  // a miner has come home

@@ -28,12 +28,14 @@
 #include "territory/mines/mine_ctrl.h"
 #include "territory/mines/miner_yard.h"
 #include "territory/registry.h"
+#include "territory/territory_news.h"
 #include "territory/windows.h"
 #include "territory/yields.h"
 
 namespace {
 
 constexpr int kLiftAction = 100;
+constexpr double kLookEvery = 60;  // seconds: what the territory's mines have dug, only the server counts
 
 const MineModel& mine_model() { return get_ctrl_mine().model(); }
 
@@ -172,6 +174,7 @@ MineUI::MineUI() : ui_(load<MineLayout>()) {
     listen(MINE_ITEM_CLEAN, [this] {
         for (LandMineItem* gallery : galleries_) gallery->show_stock(0);
     });
+    every(kLookEvery, [](double) { ask_for_sites(LAND_TYPE_MINE); });
 }
 
 void MineUI::onExit() {

@@ -60,7 +60,7 @@ private:
     InnLayout ui_;
     std::vector<int> faces_ = {1, 2, 3, 4, 5, 6};  // by table
     Weak<Node> dish_window_, kitchen_;
-    int32_t table_of_dish_ = 0;
+    InnGuestStruct asks_;    // whose dish that window shows
     int32_t last_line_ = 0;  // of the gossip
     // When the server was last told, so that it isn't told every second until its next record comes
     int64_t called_at_ = 0;
@@ -113,7 +113,7 @@ void LandInnNew::open_order(const InnGuestStruct& guest) {
     const auto cook = [self = Weak(this), guest] {
         if (self && !self->kitchen_) self->kitchen_ = add_to_main_center(make_cooking_window(guest, self->site.id()));
     };
-    table_of_dish_ = guest.mTabelPos;
+    asks_ = guest;
     dish_window_ =
         add_to_main_center(make_dish_window(guest, site.record<TerritoryInnObj>()->mRefuseTime, site.id(), cook));
 }
@@ -130,6 +130,10 @@ void LandInnNew::keep_time() {
         JexSendMsgToS(JxOpInnMsg{site.id(), INN_ENTRY, InnEntry{}});
     }
     if (kitchen_) return;  // nobody leaves while it smells so good
+    const auto is_he = [this](const InnGuestStruct& guest) {
+        return guest.mTabelPos == asks_.mTabelPos && guest.mDishes == asks_.mDishes;
+    };
+    if (dish_window_ && std::ranges::none_of(inn->mInnGuestList, is_he)) dish_window_->remove();
     for (const InnGuestStruct& guest : inn->mInnGuestList) {
         if (guest.mDishes > 0 && is_over(CONST_INN_5154, guest.mEntryTime, seen_off_at_[guest.mTabelPos]))
             see_off(guest);
@@ -139,7 +143,7 @@ void LandInnNew::keep_time() {
 void LandInnNew::see_off(const InnGuestStruct& guest) {
     seen_off_at_[guest.mTabelPos] = get_local_time();
     JexSendMsgToS(JxOpInnMsg{site.id(), INN_LEAVE, InnLeave{guest.mTabelPos}});
-    if (!dish_window_ || table_of_dish_ != guest.mTabelPos) return;
+    if (!dish_window_ || asks_.mTabelPos != guest.mTabelPos) return;
     show_tips_pop(2258, "客人已离开");
     dish_window_->remove();
 }
