@@ -12,10 +12,10 @@
 #include "common/popups/gem_box.h"
 #include "engine/button.h"
 #include "engine/slider.h"
+#include "player/bag_update.h"
 #include "player/battle_bag.h"
-#include "tables/item.h"
+#include "purchase/price.h"
 #include "tables/purchase/mall.h"
-#include "tables/special_items.h"
 
 namespace {
 
@@ -40,7 +40,7 @@ public:
     explicit BuyTips(const BuyQuestion& question, Purchase offer = {})
         : ui_(load<BuyTipsLayout>()), offer_(std::move(offer)) {
         ui_.price->set_visible(offer_.yuan() > 0);
-        ui_.price->set_text(money_text(offer_.yuan()));
+        show_price(*ui_.price, offer_, money_text(offer_.yuan()));
         if (!question.title.empty()) ui_.title->set_text(question.title);
         ui_.text->set_text(question.text);
         ui_.rewards->set_visible(!question.itemList.empty());
@@ -52,16 +52,8 @@ public:
             if (offer_.product != 0) buy_mall_gift(offer_);
             onClose();
         });
+        listen(BAG_UPDATE, [this] { show_purse(); });
         show_purse();
-    }
-
-    void show_purse() {
-        offer_.purse = way_to_pay(offer_);
-        const JXItemCsv* points = offer_.purse == PayWay::Points ? get_item_of(ITM_MY_DAIJQ) : nullptr;
-        const auto held = points ? get_battle_bag().get_bag_voucher() : static_cast<int64_t>(my_voucher().value_or(0));
-        ui_.purse->set_visible(offer_.yuan() > 0 && (points || offer_.purse == PayWay::Balance));
-        ui_.purse->set_text(format_text("用%s支付，现有%d", {points ? points->get_item_name() : "代金券", held}));
-        fit_frame();
     }
 
 protected:
@@ -73,7 +65,16 @@ protected:
     BuyTipsLayout ui_;
 
 private:
-    Purchase offer_;
+    void show_purse() {
+        const PayWay way = way_to_pay(offer_).value_or(PayWay::Sdk);
+        const auto held =
+            way == PayWay::Points ? get_battle_bag().get_bag_voucher() : static_cast<int64_t>(my_voucher().value_or(0));
+        ui_.purse->set_visible(offer_.yuan() > 0 && way != PayWay::Sdk);
+        ui_.purse->set_text(format_text("用%s支付，现有%d", {name_of_purse(way), held}));
+        fit_frame();
+    }
+
+    const Purchase offer_;
 };
 
 class BuyLevelsTips : public BuyTips {
@@ -150,7 +151,7 @@ void onBuyGift(const Purchase& offer, const BuyQuestion& question) {
     auto* tips = show_view(Layer::Main, make_node<BuyTips>(question, offer));
     if (!tips) return;
     close_with_offer(*tips, offer);
-    tips->hold(req_my_voucher([tips] { tips->show_purse(); }));  // the balance may have changed since
+    tips->hold(req_my_voucher());  // the balance may have changed since
 }
 
 void onBuyPassCardLv(int32_t card_lv, int32_t point_lv, std::function<void(int32_t)> buy) {

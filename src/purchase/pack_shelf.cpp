@@ -13,6 +13,7 @@
 #include "common/popups/gem_box.h"
 #include "engine/button.h"
 #include "engine/image.h"
+#include "purchase/price.h"
 #include "tables/can_afford.h"
 #include "tables/item.h"
 
@@ -66,13 +67,13 @@ struct PackShelf::Row {
         buy->set_visible(!gone);
         buy->set_grey(!open || !pack.refusal.empty());
         buy->set_picture(pack.is_free() ? "kit/button_green.png" : "kit/button_orange.png");
-        show_price(pack);
+        show_cost(pack);
     }
 
-    void show_price(const Pack& pack) const {
+    void show_cost(const Pack& pack) const {
         coin->set_visible(pack.cost && !pack.is_free());
         if (pack.is_free()) return price->set_text(get_game_text(1323, "免费"));
-        if (!pack.cost) return price->set_text(pack.price.empty() ? yuan_text(pack.yuan()) : pack.price);
+        if (!pack.cost) return show_price(*price, pack.purchase(), pack.price);
         coin->set_picture(getItemIconByCfgID(pack.cost->mCfgID));
         price->set_text(get_num_show_by_type(static_cast<double>(pack.cost->mCount), NUM_SHOW_TYPE5));
     }

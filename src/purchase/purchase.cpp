@@ -1,5 +1,7 @@
 #include "purchase/purchase.h"
 
+#include "app/events.h"
+#include "app/voucher.h"
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
 #include "player/hand_downs.h"
@@ -12,8 +14,20 @@
 #include "purchase/vip.h"
 #include "tables/purchase/ids.h"
 
+namespace {
+
+/// A balance is filled up outside the client. Who comes back from there sees his prices in it.
+void hear_balance(Node& world) {
+    world.listen(EVN_IN_BACKGROUND, [&world](const bool& away) {
+        if (!away) world.hold(req_my_voucher());
+    });
+}
+
+}  // namespace
+
 void add_purchase() {
     hear_in_world(hear_privileges);
+    on_game_world(hear_balance);
     on_game_world(hear_deliveries);
     on_game_world(renew_ended_offers);
     on_game_world(hear_member_privilege);

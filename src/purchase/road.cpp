@@ -1,11 +1,10 @@
 // A payment takes four steps, each begun by the answer to the one before:
 //
-// 1. `buy_mall_gift`, at the touch: the product is on sale as it was shown, and isn't being paid for already. Where
-//    points or the balance would pay and the player wasn't told so, he is asked, and a yes begins anew.
+// 1. `buy_mall_gift`, at the touch: the product is on sale as it was shown, and isn't being paid for already.
 // 2. `getOrderId`: the web service makes an order and names its bill. Nothing is paid yet, and another touch voids it.
 // 3. `do_apply_pay`: once more whether the offer still holds, and what the balance is now; then points, the balance or
-//    the channel's SDK pay, or he is asked after all. From here on the product counts as paid (paid_products.h),
-//    whatever becomes of the answer.
+//    the channel's SDK pay. Where that purse isn't the one that the price had named, the player is asked, and a yes
+//    begins anew. From here on the product counts as paid (paid_products.h), whatever becomes of the answer.
 // 4. 924, from the game server: it is delivered, and may be sold again as soon as the windows know what is left of it.
 
 #include "purchase/road.h"
@@ -46,7 +45,9 @@ int32_t pay_type_of(int32_t product) {
 struct Order {
     Purchase wanted;
     int32_t price = 0;
-    Json record;  // what the SDK gets
+    std::optional<PayWay> purse;  // that the price named
+    Json record;                  // what the SDK gets
+    std::string bill;             // of the web service: it is paid once, however often it is sent
 };
 
 /// What the service has agreed to take from the balance.
@@ -105,6 +106,8 @@ void tell_change(int32_t product) {
     renew_offer(product);
 }
 
+void tell_that_one_is_under_way() { show_pop_tips("上一笔支付还在处理，请稍候"); }
+
 void tell_refusal(const WebReply& reply) {
     const std::string why = reply.table["retMsg"].text();
     if (why.empty()) {
@@ -114,10 +117,11 @@ void tell_refusal(const WebReply& reply) {
     }
 }
 
-/// An error page or a time-out can come while the service still pays, and the game server may give the money back. A
-/// minute later the balance tells that nothing is paid, and the product is free again.
+constexpr double kStillPays = 60;  // seconds that the service may need for a payment, also behind an error page
+
+/// The game server may give the money back, too. A minute later the balance tells that nothing is paid, and the product
+/// is free again.
 void look_whether_paid(const Sent& payment) {
-    constexpr double kStillPays = 60;  // seconds
     add_common_timer(kStillPays, [payment] {
         Subscription& request = road().payments[payment.product];
         if (!is_paid(payment.product) || request) return;  // delivered, and maybe being bought once more
@@ -144,15 +148,14 @@ void voucher_pay_call(Sent payment, const WebReply& reply) {
         forget_paid(product);
         return tell_refusal(reply);
     }
-    if (const Json& left = reply.table["data"]["vocher"]; !left.is_null()) my_voucher() = left.number();
+    if (const Json& left = reply.table["data"]["vocher"]; !left.is_null()) set_my_voucher(left.number());
     show_tips_pop(1193, "购买成功");
 }
 
-void pay_at_service(std::string_view request, const Order& order, const std::string& bill,
-                    std::optional<double> balance = {}) {
-    const std::string form =
-        format_text("rid=%s&server_id=%s&money=%d&order_id=%s&sign_str=%s",
-                    {order.record["RoleId"].text(), order.record["ZoneId"].text(), order.price, bill, LCGetDeviceID()});
+void pay_at_service(std::string_view request, const Order& order, std::optional<double> balance = {}) {
+    const std::string form = format_text(
+        "rid=%s&server_id=%s&money=%d&order_id=%s&sign_str=%s",
+        {order.record["RoleId"].text(), order.record["ZoneId"].text(), order.price, order.bill, LCGetDeviceID()});
     const int32_t product = order.wanted.product;
     keep_paid(product);
     const Sent payment{product, order.price, balance};
@@ -173,38 +176,30 @@ std::string name_of(const Purchase& wanted) {
     return row ? row->mName : wanted.name.empty() ? "礼包" : wanted.name;
 }
 
-/// Whether he is asked first: points and the balance pay only where he was told so. The shop's SDK asks by itself.
-bool ask_for_purse(const Purchase& wanted) {
-    const auto way = way_to_pay(wanted);
-    if (!way || way == PayWay::Sdk || way == wanted.purse) return false;
-    lock_world_touch(0.5);  // against a double tap, which may end on its yes
-    onBuyGift(wanted, {.text = format_text("是否继续购买%s？", {name_of(wanted)})});
-    return true;
-}
-
-void do_apply_pay(Order order, const std::string& bill) {
-    if (bill.empty()) return tell_failure("[2]");
+void do_apply_pay(Order order) {
+    if (order.bill.empty()) return tell_failure("[2]");
     if (!order.wanted.is_as_shown()) return tell_change(order.wanted.product);  // an order that nobody pays for is void
-    if (ask_for_purse(order.wanted)) return;
     const auto way = way_to_pay(order.wanted);
     if (!way) return tell_failure();
-    order.record.set("MyBill", bill);
-    log_line("Pay", {{"product", order.wanted.product}, {"bill", bill}});
-    if (is_debug()) show_pop_tips("代金券 MoneyType ：" + bill);
+    if (way != PayWay::Sdk && way != order.purse)  // the SDK asks by itself
+        return onBuyGift(order.wanted, {.text = format_text("是否继续购买%s？", {name_of(order.wanted)})});
+    order.record.set("MyBill", order.bill);
+    log_line("Pay", {{"product", order.wanted.product}, {"bill", order.bill}});
+    if (is_debug()) show_pop_tips("代金券 MoneyType ：" + order.bill);
     switch (*way) {
-        case PayWay::Points: lock_global_touch(); return pay_at_service("useCashPay", order, bill);
-        case PayWay::Balance: return pay_at_service("useVoucherPay", order, bill, my_voucher());
+        case PayWay::Points: lock_global_touch(); return pay_at_service("useCashPay", order);
+        case PayWay::Balance: return pay_at_service("useVoucherPay", order, my_voucher());
         case PayWay::Sdk: return pay_through_sdk(order.wanted.product, order.record);
     }
 }
 
-void get_pay_bill(const Order& order, const WebReply& reply) {
+void get_pay_bill(Order order, const WebReply& reply) {
     if (!is_answer(reply)) return tell_failure("[1]");
     if (is_agreed(reply)) {
         const Json& bill = reply.table["data"]["data"]["orderId"];
+        order.bill = bill.is_null() ? "" : bill.as_text();
         // He may have filled up his balance since it was last heard of, or a lost answer has cost some of it.
-        road().order =
-            req_my_voucher([order, text = bill.is_null() ? "" : bill.as_text()] { do_apply_pay(order, text); });
+        road().order = req_my_voucher([order = std::move(order)] { do_apply_pay(order); });
         return;
     }
     if (reply.table["isAlert"].integer() == 0) return tell_refusal(reply);
@@ -243,13 +238,13 @@ std::optional<PayWay> way_to_pay(const Purchase& offer) {
 }
 
 void buy_mall_gift(const Purchase& purchase) {
-    if (is_paid(purchase.product)) return show_pop_tips("上一笔支付还在处理，请稍候");
+    if (is_paid(purchase.product)) return tell_that_one_is_under_way();
     if (!purchase.is_as_shown()) return tell_change(purchase.product);
     road().order.end();
     if (purchase.product == 0 || (!get_mall_chart_data(purchase.product) && !purchase.price)) return tell_failure();
-    if (ask_for_purse(purchase)) return;
+    renew_offer(purchase.product);  // what ends without a word has ended before it is paid for
 
-    Order order{.wanted = purchase, .price = purchase.yuan()};
+    Order order{.wanted = purchase, .price = purchase.yuan(), .purse = way_to_pay(purchase)};
     order.record = create_pay_arg(order.price, name_of(purchase), std::to_string(purchase.product));
     order.record.set("MoneyType", pay_type_of(purchase.product));
     lock_world_touch();
@@ -263,9 +258,6 @@ void close_with_offer(BaseView& popup, Purchase purchase) {
         popup.onClose();
     });
 }
-
-std::string money_text(int32_t yuan) { return std::string(MONEY_SIGN) + std::to_string(yuan); }
-std::string yuan_text(int32_t yuan) { return format_game_text(1603, "%d元", {yuan}); }
 
 void use_gift_code(std::string_view code) {
     if (road().code) return show_pop_tips("上一个兑换码还在核对，请稍候");

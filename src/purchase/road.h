@@ -19,15 +19,14 @@ enum class PayWay { Points, Sdk, Balance };
 /// Made by whoever shows the player the product and its price, and kept by the button that he may press:
 ///
 ///     const Purchase offer{.product = row->mID};
-///     ui.buy->set_title(yuan_text(offer.yuan()));
+///     show_price(*ui.buy, offer);  // purchase/price.h
 ///     ui.buy->on_click([offer] { buy_mall_gift(offer); });
 struct Purchase {
-    int32_t product = 0;               // of the price chart
-    std::optional<int32_t> price;      // whole yuan, in place of the chart's
-    std::string extension;             // what the player has chosen, for the server
-    std::string name;                  // of a product that the chart doesn't have
-    bool may_use_points = false;       // the voucher points in the bag; only diamond packs take them
-    std::optional<PayWay> purse = {};  // that the player was told of
+    int32_t product = 0;           // of the price chart
+    std::optional<int32_t> price;  // whole yuan, in place of the chart's
+    std::string extension;         // what the player has chosen, for the server
+    std::string name;              // of a product that the chart doesn't have
+    bool may_use_points = false;   // the voucher points in the bag; only diamond packs take them
     std::string shown = offer_now(product);
 
     int32_t yuan() const { return price.value_or(get_gift_price(product)); }
@@ -36,8 +35,8 @@ struct Purchase {
 
 /// It tells the player every failure. Nothing is paid for an offer that has ended or changed since he was shown it. A
 /// buy whose order hasn't come yet is void when the next one begins, so that nothing is paid that he has tapped past.
-/// What is paid for isn't sold again before it was delivered. Before points or the balance pay that he wasn't told of,
-/// he is asked.
+/// What is paid for isn't sold again before it was delivered. The purse that its price named pays without a question;
+/// where points or the balance can pay only since then, he is asked.
 void buy_mall_gift(const Purchase& shown);
 void buy_mall_gift(Purchase&& made_at_the_press) = delete;  // it would be what is on sale by then, not what he saw
 
@@ -49,10 +48,6 @@ enum PayType : int32_t { PAY_ANY_WAY = 0, PAY_SDK_ONLY = 1 };  // any other: not
 std::optional<PayWay> choose_pay_way(int32_t price, int32_t pay_type, std::optional<int64_t> usable_points,
                                      std::optional<double> balance);
 std::optional<PayWay> way_to_pay(const Purchase& offer);  // with what the player has now
-
-inline constexpr std::string_view MONEY_SIGN = "¥";
-std::string money_text(int32_t yuan);  // "¥30", as the mall writes prices
-std::string yuan_text(int32_t yuan);   // "30元", as everybody else does
 
 /// Has the web service redeem a code, one at a time: of a double tap, the second would be refused as used. The rewards
 /// come from the game server; only a refusal is told.

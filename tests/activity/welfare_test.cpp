@@ -57,7 +57,7 @@ TEST_F(WelfareTest, TheFirstRechargeIsBoughtOnceAndPaysDayByDay) {
     enter();
     open(SID_SCHD);
     pass(0.5);
-    EXPECT_EQ(text("Button_get"), "6元激活");
+    EXPECT_EQ(text("Button_get"), "6代金券激活");
     tap("Button_get");
     settle();
     EXPECT_EQ(text("Button_get"), "领取");

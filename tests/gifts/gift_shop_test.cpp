@@ -122,7 +122,7 @@ TEST_F(GiftShopTest, TheBundleHoldsOnlyWhatIsKnownAndShown) {
     pass(2);
     const auto is_shown = [](const GiftCsvDailyRed* pack) { return pack->mShowParam <= 19; };
     EXPECT_EQ(rows("ListView_1"), std::ranges::count_if(get_gift_daily_reward(1), is_shown));
-    EXPECT_EQ(text("Label_price2"), "现价: 15");
+    EXPECT_EQ(text("Label_price2"), "现价: 15代金券");
 
     servers.trouble.late = 0;
     change_battle_bag().mStageMain = 99;  // won behind the window: now there is a larger bundle, for 40
@@ -324,18 +324,18 @@ TEST_F(GiftShopTest, ANewLimitedGiftOpensAndTheLastOneTakesTheWindowAlong) {
     pass(0.5);
     EXPECT_FALSE(find("Button_you")) << "the one that ends last";
     tap("Button_zuo");
-    EXPECT_EQ(text("Image_btn"), "¥128");
+    EXPECT_EQ(text("Image_btn"), "128代金券");
     tap("Image_btn");
     EXPECT_EQ(toast(), "请先确定自选道具");
     const int64_t boxes = owned(242001);
     choose("", "selIcon2");
     buy("Image_btn");
     EXPECT_EQ(owned(242001), boxes + 30);
-    EXPECT_EQ(text("Image_btn"), "¥68");
+    EXPECT_EQ(text("Image_btn"), "68代金券");
 
     servers.push(JexMsgLimitGiftDataMsgAck{.mItemList = {{130001, 2}, {999, 1}}});
     pass(0.5);
-    EXPECT_EQ(text("Image_btn"), "¥30") << "one without a row is skipped";
+    EXPECT_EQ(text("Image_btn"), "30代金券") << "one without a row is skipped";
     pass(3);
     EXPECT_FALSE(checkLimitGiftViewIsOpen());
     EXPECT_FALSE(find("leftBTN/LimitBtn"));
@@ -351,10 +351,10 @@ TEST_F(GiftShopTest, GrowthGiftsWaitForTheirHero) {
     EXPECT_TRUE(dimmed("ListView_1/#4/Button_get"));
     tap("ListView_1/#4/Button_get");
     EXPECT_EQ(toast(), text("ListView_1/#4/Label_day") + "后开启");
-    EXPECT_EQ(text("ListView_1/#0/txt_unlock"), "6元解锁");
+    EXPECT_EQ(text("ListView_1/#0/txt_unlock"), "6代金券解锁");
     EXPECT_TRUE(getRedDotState(RID_GIFT_604911, 2));
     claim("ListView_1/#0/Button_get");
-    EXPECT_EQ(text("ListView_1/#0/Button_get"), "6元");
+    EXPECT_EQ(text("ListView_1/#0/Button_get"), "6代金券");
     buy("ListView_1/#0/Button_get");
     EXPECT_TRUE(dimmed("ListView_1/#0/Button_get"));
 

@@ -21,7 +21,7 @@ public:
     }
     static void buy_by(std::string_view button) {
         tap(button);
-        EXPECT_NE(text("Button_sure").find("¥"), std::string::npos) << "a yes says what it pays";
+        EXPECT_NE(text("Button_sure").find("代金券"), std::string::npos) << "a yes says what it pays";
         tap("Button_sure");
         settle();
     }

@@ -94,7 +94,7 @@ const Outlived kOutlived[] = {
          sell_gift_for(game.servers, 3'000);
          sendDynamicGiftListMsg(), pass(1);
          createDynamicGiftView(DYNAMIC_GIFT_MATERIAL), pass(1);
-         EXPECT_EQ(text("ListView_2/#0/Button_get"), "30元");
+         EXPECT_EQ(text("ListView_2/#0/Button_get"), "30代金券");
      },
      [](GameTest& game) { sell_gift_for(game.servers, 6'000); }},
 };

@@ -3,6 +3,7 @@
 #include "activity/celebration/state.h"
 #include "activity/events/windows.h"
 #include "activity/hunt/windows.h"
+#include "app/voucher.h"
 #include "common/popups/reward_window.h"
 #include "gifts/welfare/welfare.h"
 #include "gifts/windows.h"
@@ -183,6 +184,7 @@ TEST_P(PaidOnce, WhateverHappensToTheNews) {
         if (offer.event) pass_to_event(servers, offer.event), pass(5);
         payments = 0;
         go_to(offer);
+        EXPECT_TRUE(sees("代金券") || sees("钻石券")) << "the price names the purse";
         trouble(offer);
         press(offer, 1);
         EXPECT_GE(payments, 1) << toast() << describe_screen();
@@ -191,6 +193,7 @@ TEST_P(PaidOnce, WhateverHappensToTheNews) {
         account.of<PaidSoFar>().too_often.clear();
         enter_again();
         find_web_service();
+        const Subscription balance = req_my_voucher();
         settle();
     }
 }

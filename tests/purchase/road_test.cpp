@@ -69,7 +69,6 @@ TEST_F(RoadTest, EachWayPaysOnceAndDeliversOnce) {
     buy({.product = kHandful, .may_use_points = true});
     EXPECT_EQ(owned(kPoints), 0);
     EXPECT_EQ(balance(), 30);
-    EXPECT_EQ(text("ListView/#0/Label_yuan"), "6元");
     buy({.product = kHeap});
     EXPECT_EQ(toast(), "购买成功");
     EXPECT_EQ(balance(), 0);
@@ -104,15 +103,15 @@ TEST_F(RoadTest, AFailureAtAnyMomentIsToldAndCostsNothing) {
         {answer("getOrderId", R"({"retCode": 4, "retMsg": "今日已达上限"})"), kHandful, "今日已达上限"},
         {answer("getOrderId", R"({"retCode": 4})"), kHandful, "购买失败"},
         {answer("getOrderId", R"({"retCode": 1})"), kHandful, "购买失败[2]"},
-        {answer("useVoucherPay", "<html>"), 101102, "购买失败[3]"},
         {answer("useVoucherPay", R"({"retCode": 3, "retMsg": "余额不足", "data": {"vocher": 0}})"), kHandful,
          "余额不足"},
+        {answer("useVoucherPay", "<html>"), 101102, "购买失败[3]"},
         {[] {}, kHeap, "支付操作失败"},
         {[] { this_build().platform = Platform::Windows; }, kHeap, "暂不支持"},
     };
     for (const auto& [fault, product, told] : cases) {
         fault();
-        buy({.product = product, .purse = PayWay::Balance});
+        buy({product});
         EXPECT_EQ(toast(), told);
         EXPECT_EQ(balance(), 10) << told;
         web.set_trouble(0);
@@ -190,28 +189,36 @@ TEST_F(RoadTest, TheBalancePaysForWhatLiesInItNow) {
     EXPECT_EQ(sdk->last_method, "sdk_pay") << "the answer was lost, not the money's way";
 }
 
-TEST_F(RoadTest, OnlyThePurseThatWasNamedPaysWithoutAQuestion) {
+TEST_F(RoadTest, APriceNamesThePurseThatPaysItWithoutAQuestion) {
     enter_with(100, 6);
     open(SID_MAll_ZS);
-    EXPECT_EQ(text("ListView/#0/Label_yuan"), "6钻石券");
-    const Purchase in_points{.product = kHandful, .may_use_points = true, .purse = PayWay::Points};
+    const auto price = [] { return text("ListView/#0/Label_yuan"); };
+    EXPECT_EQ(price(), "6钻石券");
     tap("ListView/#0"), await_web();
-    EXPECT_EQ(paid.size(), 1u);
     close_rewards();
-
-    buy_mall_gift(in_points), await_web();  // a late line still shows the points
-    EXPECT_TRUE(sees("用代金券支付，现有100"));
-    tap("Button_cancel"), await_web();
-    tap("ListView/#0"), await_web();  // "6元"
-    EXPECT_TRUE(sees(kAsks));
-    EXPECT_EQ(counter.balance(), 100);
-    tap("Button_sure"), await_web();
+    EXPECT_EQ(price(), "6代金券");
+    tap("ListView/#0"), await_web();
+    close_rewards();
     EXPECT_EQ(counter.balance(), 94);
 
-    my_voucher() = 0;  // he has filled it up elsewhere
-    const Purchase heap{.product = kHeap};
-    buy_mall_gift(heap), await_web();
+    const auto come_back_with = [this](int64_t yuan) {
+        events().raise(EVN_IN_BACKGROUND, true);
+        counter.set_balance(yuan);
+        events().raise(EVN_IN_BACKGROUND, false);
+        await_web();
+    };
+    come_back_with(5);
+    EXPECT_EQ(price(), "6元");
+    counter.set_balance(100);  // from another device
+    tap("ListView/#0"), await_web();
     EXPECT_TRUE(sees(kAsks));
+    EXPECT_TRUE(sees("用代金券支付，现有100"));
+    EXPECT_EQ(counter.balance(), 100);
+    come_back_with(5);
+    EXPECT_FALSE(sees("用代金券支付"));
+    EXPECT_EQ(text("txt_price"), "¥6");
+    come_back_with(100);
+    tap("Button_sure"), await_web();
     EXPECT_EQ(counter.balance(), 94);
 }
 
@@ -279,7 +286,7 @@ TEST_F(RoadTest, ABalanceThatNobodyKnowsIsAskedForBeforeTheChannelCharges) {
     buy({kHandful});
     EXPECT_EQ(balance(), 94);
     web.set_reply("getUserVoucher", R"({"retCode": 5})");
-    my_voucher().reset();
+    set_my_voucher({});
     buy({kHeap});
     EXPECT_EQ(sdk->last_method, "sdk_pay") << "who is refused has none";
 }
@@ -306,7 +313,6 @@ TEST_F(RoadTest, WhatIsPaidForIsKeptUntilItIsDelivered) {
     EXPECT_EQ(buy_again(kMonthCard), "月卡开通成功") << "delivered at once";
 
     counter.set_balance(0);
-    my_voucher() = 0;
     sdk->script = [](auto, auto) { return true; };
     buy({kHandful});
     const std::string handful = (*Json::parse(sdk->last_argument))["MyBill"].text();

@@ -10,7 +10,7 @@
 #include "common/kit/fill_list.h"
 #include "common/kit/toast.h"
 #include "engine/layout.h"
-#include "purchase/road.h"
+#include "purchase/price.h"
 #include "tables/activity/celebration.h"
 #include "tables/activity/ids.h"
 #include "tables/unit.h"
@@ -35,8 +35,9 @@ public:
         const JXUnitDT* hero = get_unit_data(trial.mHeroID);
         ui.tips->set_text(format_game_text(1601, "助力%s快速成长", {hero ? hero->get_unit_name() : ""}));
         count_down_to_end(*ui.time, celebration().end());
-        ui.buy->set_title(yuan_text(get_gift_price(trial.mGiftID)));
-        ui.buy->on_click([offer = Purchase{.product = trial.mGiftID}] {
+        const Purchase offer{.product = trial.mGiftID};
+        show_price(*ui.buy, offer);
+        ui.buy->on_click([offer] {
             if (celebration().has_ended()) {
                 show_pop_tips("活动已结束");
             } else {

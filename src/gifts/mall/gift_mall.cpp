@@ -17,7 +17,7 @@
 #include "player/events.h"
 #include "purchase/buy_tips.h"
 #include "purchase/pack_shelf.h"
-#include "purchase/road.h"
+#include "purchase/price.h"
 #include "purchase/vip.h"
 #include "tables/gifts/daily_gift.h"
 #include "tables/purchase/mall.h"
@@ -76,12 +76,12 @@ struct DiamondCell {
         const int32_t yuan = get_gift_price(item.mGiftID);
         picture->set_picture("mall/ZS0" + std::to_string(std::min(place + 1, kPictures)) + ".png");
         count->set_text(format_game_text(2124, "%d钻", {diamonds}));
-        price->set_text(money_text(yuan));
+        const Purchase offer{.product = item.mGiftID};
+        show_price(*price, offer, money_text(yuan));
         bonus->set_text("+" + count->text());
         flag->set_visible(item.mUsedTimes == 0);
-        cell->on_click([=, product = item.mGiftID] {
-            onBuyGift({.product = product},
-                      {.text = format_game_text(2125, "是否花费%s%d购买%d钻", {MONEY_SIGN, yuan, diamonds})});
+        cell->on_click([=] {
+            onBuyGift(offer, {.text = format_game_text(2125, "是否花费%s%d购买%d钻", {MONEY_SIGN, yuan, diamonds})});
         });
     }
 };

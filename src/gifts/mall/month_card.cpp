@@ -16,7 +16,7 @@
 #include "gifts/month_cards.h"
 #include "purchase/buy_tips.h"
 #include "purchase/member_privilege.h"
-#include "purchase/road.h"
+#include "purchase/price.h"
 #include "tables/purchase/mall.h"
 #include "tables/territory/prerogative.h"
 
@@ -50,9 +50,10 @@ struct CardPanel {
     void offer(const MallCsvMonthCard& row) const {
         at_once->show(row.mImmedRew);
         daily->show(row.mDailyRew);
-        buy->set_title(money_text(get_gift_price(row.mID)));
-        buy->on_click([&row] {
-            onBuyGift({.product = row.mID},
+        const Purchase card{.product = row.mID};
+        show_price(*buy, card, money_text(card.yuan()));
+        buy->on_click([card, &row] {
+            onBuyGift(card,
                       {.text = get_game_text(2126, "购买后可立即获得以下奖励,并每日可领取1份奖励,是否购买该月卡?"),
                        .itemList = row.mImmedRew});
         });
@@ -76,11 +77,11 @@ struct PrivilegeButton {
     void bind(Binder& b) { b("", button)("Label_txt", days); }
 
     void offer(const PrivilegeOffer& sold) const {
-        button->set_title(money_text(get_gift_price(sold.product)));
+        const Purchase privilege{.product = sold.product};
+        show_price(*button, privilege, money_text(privilege.yuan()));
         days->set_text(format_game_text(2127, "购买特权(%d天)", {sold.days}));
-        button->on_click([sold] {
-            onBuyGift({.product = sold.product},
-                      {.text = format_game_text(2128, "购买后拥有%d天会员特权", {sold.days})});
+        button->on_click([privilege, days = sold.days] {
+            onBuyGift(privilege, {.text = format_game_text(2128, "购买后拥有%d天会员特权", {days})});
         });
     }
 };

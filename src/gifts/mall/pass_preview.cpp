@@ -9,7 +9,7 @@
 #include "gifts/pass_card.h"
 #include "protocol/mall.h"
 #include "purchase/buy_tips.h"
-#include "purchase/road.h"
+#include "purchase/price.h"
 #include "tables/purchase/mall.h"
 
 namespace {
@@ -30,8 +30,8 @@ public:
         ui.at_once->show(track.at_once);
 
         const int32_t product = rows.empty() ? 0 : rows.front()->mID, yuan = get_gift_price(product);
-        ui.buy->set_title(money_text(yuan));
         const Purchase offer{.product = product};
+        show_price(*ui.buy, offer, money_text(yuan));
         ui.buy->on_click([=] {
             onBuyGift(offer, {.text = format_game_text(2229, "是否花费%s%d解锁高级通行证", {MONEY_SIGN, yuan})});
         });

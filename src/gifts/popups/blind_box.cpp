@@ -10,7 +10,7 @@
 #include "gifts/records/offers.h"
 #include "gifts/windows.h"
 #include "protocol/gift.h"
-#include "purchase/road.h"
+#include "purchase/price.h"
 #include "tables/gifts/ids.h"
 #include "tables/gifts/offers.h"
 #include "tables/item.h"
@@ -63,7 +63,8 @@ private:
                                 : closed   ? "libao/LB_MangH_JL.png"
                                            : "libao/LB_MangH_JL01.png");
         const Purchase offer{.product = get_blind_box_product()};
-        ui_.price->set_text(closed || box.bought ? "" : yuan_text(offer.yuan()));
+        show_price(*ui_.price, offer);
+        ui_.price->set_visible(!closed && !box.bought);
         ui_.button->on_click([this, offer] { onClickBuyBtn(offer); });
     }
 

@@ -13,7 +13,7 @@
 #include "gifts/windows.h"
 #include "hero/details.h"
 #include "purchase/pack_shelf.h"
-#include "purchase/road.h"
+#include "purchase/price.h"
 #include "tables/gifts/daily_gift.h"
 #include "tables/property.h"
 #include "tables/unit.h"
@@ -83,7 +83,7 @@ private:
         if (!bundle) return;
         ui_.full_price->set_text(format_text("原价: %d元", {bundle->full_price}));
         const Purchase offer{.product = bundle->product, .extension = get_selection_bundle_text()};
-        ui_.price->set_text(format_text("现价: %d元", {offer.yuan()}));
+        show_price(*ui_.price, offer, format_text("现价: %d元", {offer.yuan()}));
         ui_.buy_all->on_click([this, offer] { onClickAllBtn(offer); });
     }
 

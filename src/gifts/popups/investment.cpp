@@ -10,7 +10,7 @@
 #include "gifts/records/plans.h"
 #include "gifts/windows.h"
 #include "player/events.h"
-#include "purchase/road.h"
+#include "purchase/price.h"
 #include "tables/gifts/ids.h"
 #include "tables/gifts/plans.h"
 
@@ -86,11 +86,11 @@ private:
         };
         fill_list(*ui_.days, days.size(), show, 0.05, 5);
         ui_.button->set_visible(known && !days.empty());
-        ui_.button->set_picture(!plan.bought       ? (tab_tag == 1 ? "libao/128.png" : "libao/328.png")
-                                : plan.day_waits() ? "libao/LQ.png"
-                                                   : "libao/YLQ.png");
-        ui_.button->set_dimmed(plan.bought && !plan.day_waits());
-        ui_.button->on_click([this, offer = Purchase{.product = get_touzi_product(tab_tag)}] { onClickGetBtn(offer); });
+        const std::string claim = plan.day_waits() ? get_game_text(1902, "领取") : get_game_text(1901, "已领取");
+        show_offer_button(*ui_.button, claim, false, !plan.bought || plan.day_waits());
+        const Purchase offer{.product = get_touzi_product(tab_tag)};
+        if (!plan.bought) show_price(*ui_.button, offer);
+        ui_.button->on_click([this, offer] { onClickGetBtn(offer); });
         if (known) see_investment(tab_tag);
     }
 

@@ -11,7 +11,7 @@
 #include "gifts/parts/choice_slots.h"
 #include "gifts/parts/frame.h"
 #include "gifts/windows.h"
-#include "purchase/road.h"
+#include "purchase/price.h"
 #include "tables/gifts/ids.h"
 #include "tables/gifts/offers.h"
 
@@ -78,7 +78,7 @@ private:
         ui_.offer->set_visible(true);
         ui_.text->set_text(get_limit_sel_gift(giftID)->mText);
         const Purchase offer{.product = giftID};
-        ui_.buy->set_title(money_text(offer.yuan()));
+        show_price(*ui_.buy, offer, money_text(offer.yuan()));
         ui_.buy->on_click([this, offer] { onClickBuyBtn(offer); });
         open_choices({});
     }

@@ -12,7 +12,7 @@
 #include "gifts/records/offers.h"
 #include "gifts/windows.h"
 #include "player/popups.h"
-#include "purchase/road.h"
+#include "purchase/price.h"
 #include "tables/gifts/ids.h"
 #include "tables/gifts/offers.h"
 #include "tables/gifts/plans.h"
@@ -72,7 +72,7 @@ private:
             show_box(ui_.boxes[place], static_cast<int32_t>(place) + 1, number_at(gift->mReward[place], 0));
         ui_.buy->set_visible(claimed && !bought);
         const Purchase offer{.product = gift->mGiftID};
-        ui_.buy->set_title(yuan_text(offer.yuan()));
+        show_price(*ui_.buy, offer);
         ui_.buy->on_click([offer] { buy_mall_gift(offer); });
         const bool ready = gift_progress(GIFT_BY_STAGE) >= gift->mParam;
         ui_.hint->set_text(bought    ? "四十位英雄都已经来到青砖城"

@@ -10,7 +10,7 @@
 #include "engine/theme.h"
 #include "gifts/month_cards.h"
 #include "gifts/welfare/pages.h"
-#include "purchase/road.h"
+#include "purchase/price.h"
 #include "tables/gifts/ids.h"
 #include "tables/purchase/mall.h"
 
@@ -56,8 +56,9 @@ struct WelfareCard {
                 show_pop_tips("累充达到后将自动激活");
             }
         });
-        if (!card.runs()) return button->show(Claim::Go, yuan_text(price));
-        button->show(card.taken_today ? Claim::Taken : Claim::Ready);
+        if (card.runs()) return button->show(card.taken_today ? Claim::Taken : Claim::Ready);
+        button->show(Claim::Go, yuan_text(price));
+        if (sale == CardSale::Direct) show_price(*button, offer);
     }
 
     void show_time(const MonthCardState& card, bool forever, std::function<void()> at_end) const {

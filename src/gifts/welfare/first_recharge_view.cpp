@@ -17,7 +17,7 @@
 #include "gifts/welfare/first_recharge.h"
 #include "gifts/welfare/welfare.h"
 #include "hero/details.h"
-#include "purchase/road.h"
+#include "purchase/price.h"
 #include "tables/activity/welfare.h"
 #include "tables/display_res.h"
 #include "tables/gifts/ids.h"
@@ -149,9 +149,10 @@ private:
             return ui_.get->show(Claim::Ready);
         }
         if (first_day_in(offer, REWARD_TAKEN)) return ui_.get->show(Claim::Taken);
-        const int32_t product = offer.front()->mGiftID;
-        ui_.get->on_go([offer = Purchase{.product = product}] { buy_mall_gift(offer); });
-        ui_.get->show(Claim::Go, format_game_text("Oth114", "%d元激活", {get_gift_price(product)}));
+        const Purchase gift{.product = offer.front()->mGiftID};
+        ui_.get->on_go([gift] { buy_mall_gift(gift); });
+        ui_.get->show(Claim::Go);
+        show_price(*ui_.get, gift, format_game_text("Oth114", "%d元激活", {gift.yuan()}));
         ui_.get->set_picture("kit/button_orange.png");
     }
 

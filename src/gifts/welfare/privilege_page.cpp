@@ -9,7 +9,7 @@
 #include "engine/list.h"
 #include "gifts/welfare/pages.h"
 #include "purchase/member_privilege.h"
-#include "purchase/road.h"
+#include "purchase/price.h"
 #include "tables/gifts/ids.h"
 #include "tables/purchase/mall.h"
 #include "tables/territory/prerogative.h"
@@ -32,8 +32,9 @@ struct PrivilegeSale {
     void bind(Binder& b) { b("", button)("Label_txt", days); }
 
     void offer(const PrivilegeOffer& sold) const {
-        button->set_title(yuan_text(get_gift_price(sold.product)));
-        button->on_click([offer = Purchase{.product = sold.product}] { buy_mall_gift(offer); });
+        const Purchase offer{.product = sold.product};
+        show_price(*button, offer);
+        button->on_click([offer] { buy_mall_gift(offer); });
         days->set_text(sold.days == kDaysForEver ? "购买特权(永久)"
                                                  : format_game_text(2127, "购买特权(%d天)", {sold.days}));
     }

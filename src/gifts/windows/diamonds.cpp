@@ -17,21 +17,15 @@
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
-#include "purchase/road.h"
+#include "purchase/price.h"
 #include "purchase/vip.h"
 #include "tables/gifts/ids.h"
-#include "tables/item.h"
 #include "tables/purchase/mall.h"
 #include "tables/special_items.h"
 
 namespace {
 
 std::string gems_text(int64_t gems) { return format_game_text(2124, "%d钻", {gems}); }
-
-std::string price_text(const Purchase& offer) {
-    const JXItemCsv* voucher = offer.purse == PayWay::Points ? get_item_of(ITM_MY_DAIJQ) : nullptr;
-    return voucher ? std::to_string(offer.yuan()) + voucher->get_item_name() : yuan_text(offer.yuan());
-}
 
 struct DiamondPackCell {
     static constexpr auto kTemplate = "item";
@@ -46,10 +40,8 @@ struct DiamondPackCell {
     void show(const MallCsvGiftMall& pack, size_t place) const {
         const bool known = getGiftMallData(GIFT_PAGE_DIAMOND), bought = getMallGiftBuyNum(pack.mID) > 0;
         picture->set_picture(format_text("mall/ZS0%d.png", {place + 1}));
-        Purchase offer{.product = pack.mID, .may_use_points = true};
-        // The price is in the vouchers that only diamonds take, where the player has enough of them.
-        if (way_to_pay(offer) == PayWay::Points) offer.purse = PayWay::Points;
-        price->set_text(price_text(offer));
+        const Purchase offer{.product = pack.mID, .may_use_points = true};
+        show_price(*price, offer);
         gems->set_text(gems_text(pack.diamonds()));
         first->set_visible(known && !bought);  // nobody is promised what he has had
         first_bonus->set_text("+" + gems_text(pack.diamonds()));
@@ -87,10 +79,7 @@ public:
         update_red_func2(*ui_.privileges, RID_MALL_601011);
         listen(EVN_VIP_DATA, [this] { updateVipView(); });
         listen(EVN_GIFT_PAGE, [this](const GiftPage&) { updateListView(); });
-        listen(BAG_UPDATE, [this] {
-            updateMoneyView();
-            updateListView();
-        });
+        listen(BAG_UPDATE, [this] { updateMoneyView(); });
         updateListView();
         updateMoneyView();
         updateVipView();

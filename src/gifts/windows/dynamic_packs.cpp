@@ -14,7 +14,7 @@
 #include "gifts/parts/frame.h"
 #include "gifts/records/dynamic_gifts.h"
 #include "gifts/windows.h"
-#include "purchase/road.h"
+#include "purchase/price.h"
 #include "tables/display_res.h"
 #include "tables/gifts/ids.h"
 #include "tables/item_kinds.h"
@@ -81,7 +81,7 @@ struct DynamicGiftRow {
         if (mark == NS_LOCK) show_small_locks(row);
     }
 
-    void show(const DynamicGift& gift, bool running) const {
+    void show(const DynamicGift& gift, const Purchase& offer, bool running) const {
         const DynamicGiftState state(gift);
         const bool sold = state.price > 0, claims = state.free_left > 0;
         const bool paid_out = sold ? state.paid_left == 0 : state.is_done();
@@ -94,10 +94,12 @@ struct DynamicGiftRow {
         left->set_text(
             format_game_text(1606, "限购%d次", {sold && gift.mMaxTimes > 0 ? state.paid_left : state.free_left}));
         unlock->set_visible(sold && claims);  // what the locked part will cost
-        unlock->set_text(format_game_text("Oth102", "%d元解锁", {state.price}));
-        const std::string words = sold ? (claims ? get_game_text(1902, "领取") : yuan_text(state.price))
-                                       : (claims ? get_game_text(1323, "免费") : get_game_text(1901, "已领取"));
+        show_price(*unlock, offer, format_game_text("Oth102", "%d元解锁", {state.price}));
+        const std::string words = !claims ? get_game_text(1901, "已领取")
+                                  : sold  ? get_game_text(1902, "领取")
+                                          : get_game_text(1323, "免费");
         show_offer_button(*button, words, claims && !sold, running && state.unlocked && !state.is_done());
+        if (sold && !claims) show_price(*button, offer);
     }
 };
 
@@ -225,8 +227,9 @@ private:
         row.title->set_text(is_growth() ? growth_title(gift, place == 0) : gift.mName);
         row.list_price->set_visible(!is_growth() && gift.mShowPrice > 0);
         row.list_price->set_text(format_game_text(1619, "原价: %d元", {gift.mShowPrice / 100}));
-        row.show(gift, checkIsOpenDTGift(*shown_));
-        row.button->on_click([this, gift, offer = offer_of(gift)] { onClickGetBtn(gift, offer); });
+        const Purchase offer = offer_of(gift);
+        row.show(gift, offer, checkIsOpenDTGift(*shown_));
+        row.button->on_click([this, gift, offer] { onClickGetBtn(gift, offer); });
     }
 
     Purchase offer_of(const DynamicGift& gift) const {

@@ -10,7 +10,7 @@
 #include "gifts/records/plans.h"
 #include "gifts/windows.h"
 #include "protocol/gift.h"
-#include "purchase/road.h"
+#include "purchase/price.h"
 #include "tables/gifts/plans.h"
 #include "tables/item_kinds.h"
 #include "tables/system_ids.h"
@@ -59,9 +59,9 @@ private:
         const auto& fund = getFundGiftData();
         if (!fund) return;
         const Purchase offer{.product = get_fund_product()};
-        const std::string words = fund->bought ? get_game_text(2090, "已购买") : yuan_text(offer.yuan());
         ui_.buy->set_visible(offer.product > 0);
-        show_offer_button(*ui_.buy, words, false, !fund->bought);
+        show_offer_button(*ui_.buy, get_game_text(2090, "已购买"), false, !fund->bought);
+        if (!fund->bought) show_price(*ui_.buy, offer);
         ui_.buy->on_click([offer, bought = fund->bought] {
             if (!bought) buy_mall_gift(offer);
         });

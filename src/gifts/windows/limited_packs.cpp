@@ -15,7 +15,7 @@
 #include "gifts/parts/frame.h"
 #include "gifts/records/packs.h"
 #include "gifts/windows.h"
-#include "purchase/road.h"
+#include "purchase/price.h"
 #include "tables/gifts/daily_gift.h"
 #include "tables/module_rules.h"
 
@@ -36,11 +36,14 @@ struct LimitedPackRow {
     }
 
     void show(const GiftCsvDailyRed& pack) const {
-        const int32_t times = getDailyGiftNum(pack.mID), yuan = get_gift_price(pack.mID);
-        const std::string free = times > 0 ? get_game_text(1323, "免费") : get_game_text(1901, "已领取");
+        const int32_t times = getDailyGiftNum(pack.mID);
+        const Purchase offer{.product = pack.mID};
+        const bool free = offer.yuan() <= 0;
         name->set_text(pack.mName);
         left->set_text(format_game_text(1606, "限购%d次", {times}));
-        show_offer_button(*buy, yuan > 0 ? yuan_text(yuan) : free, yuan <= 0, times > 0);
+        show_offer_button(*buy, times > 0 ? get_game_text(1323, "免费") : get_game_text(1901, "已领取"), free,
+                          times > 0);
+        if (!free) show_price(*buy, offer);
     }
 
     void unfold(size_t entries) const {
@@ -159,7 +162,7 @@ private:
         if (!bundle) return;
         ui_.full_price->set_text(format_game_text(1604, "原价: %d", {bundle->full_price}));
         const Purchase offer{.product = bundle->product};
-        ui_.price->set_text(format_game_text(2233, "现价: %d", {offer.yuan()}));
+        show_price(*ui_.price, offer, format_game_text(2233, "现价: %d", {offer.yuan()}));
         ui_.buy_all->on_click([this, offer] { onClickOneBuyBtn(offer); });
     }
 

@@ -24,7 +24,7 @@
 #include "player/popups.h"
 #include "protocol/mall.h"
 #include "protocol/pass_card.h"
-#include "purchase/road.h"
+#include "purchase/price.h"
 #include "tables/gifts/ids.h"
 #include "tables/item.h"
 #include "tables/tasks/ids.h"
@@ -235,8 +235,8 @@ public:
         ui.frame.dress({"libao/top_pass.png", "royal", "高级战令", "每一级，再多拿一份"});
         ui.later->show(track.later);
         ui.at_once->show(track.at_once);
-        ui.buy->set_title(yuan_text(get_gift_price(product)));
         const Purchase offer{.product = product};
+        show_price(*ui.buy, offer);
         ui.buy->on_click([offer] { buy_mall_gift(offer); });
         close_with_offer(*this, offer);
         on_message(*this, [this, product](const JexMsgMallBuyMsgAck& paid) {

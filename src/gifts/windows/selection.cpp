@@ -14,7 +14,7 @@
 #include "gifts/parts/frame.h"
 #include "gifts/records/offers.h"
 #include "gifts/windows.h"
-#include "purchase/road.h"
+#include "purchase/price.h"
 #include "tables/gifts/ids.h"
 #include "tables/gifts/offers.h"
 
@@ -48,10 +48,11 @@ struct SelectionCard {
         show_rewards(pack.mReward);
         limit->set_text(format_game_text(1606, "限购%d次", {left}));
         plate->set_picture(left > 0 ? "kit/button_orange.png" : "kit/button_grey.png");
-        price->set_text(left > 0 ? format_game_text(2102, "¥%d", {get_gift_price(pack.mID)})
-                                 : get_game_text(2090, "已购买"));
+        const Purchase offer{.product = pack.mID};
+        show_price(*price, offer, format_game_text(2102, "¥%d", {offer.yuan()}));
+        if (left == 0) price->set_text(get_game_text(2090, "已购买"));
         price->set_color(theme_color(left > 0 ? "white" : "#ff6a55"));
-        card->on_click([left, offer = Purchase{.product = pack.mID}] {
+        card->on_click([left, offer] {
             if (left == 0) return;
             if (get_local_time() >= getGiftCloseTime(G_XSJX_SYS_ID)) return show_pop_tips("活动已结束");
             buy_mall_gift(offer);

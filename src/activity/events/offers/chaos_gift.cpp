@@ -16,7 +16,7 @@
 #include "engine/image.h"
 #include "hero/skill_note.h"
 #include "player/bag_hero.h"
-#include "purchase/road.h"
+#include "purchase/price.h"
 #include "tables/activity/ids.h"
 #include "tables/hero_grade.h"
 #include "tables/unit.h"
@@ -84,9 +84,10 @@ void ChaosGiftPage::show(int32_t gift, bool bought, std::function<void()> ask_ag
     if (!offer->visible()) return;
     show_hero(row->hero(), row->mIcon);
     show_first_reward(*reward, row->mReward);
-    buy->set_title(bought ? get_game_text(2090, "已购买") : yuan_text(get_gift_price(gift)));
-    buy->set_grey(bought);
     const Purchase hero{.product = gift};
+    show_price(*buy, hero);
+    if (bought) buy->set_title(get_game_text(2090, "已购买"));
+    buy->set_grey(bought);
     buy->on_click([hero, ask_again = std::move(ask_again)] {
         RunWaitLock({.seconds = 0.2, .late = ask_again, .dimmed = false});  // a purchase's own wait takes its place
         lock_global_touch(TouchLock::Moment, 0.25);

@@ -10,7 +10,7 @@
 #include "common/popups/desc_view.h"
 #include "engine/image.h"
 #include "protocol/mall.h"
-#include "purchase/road.h"
+#include "purchase/price.h"
 #include "tables/activity/ids.h"
 
 namespace {
@@ -36,8 +36,8 @@ public:
     ActWeekCardBuyView(const WeekCardPage::Shown& card, int32_t product) : product_(product) {
         set_name("ActWeekCardBuyView");
         show(card, product);
-        ui_.buy->set_title(yuan_text(get_gift_price(product)));
         const Purchase offer{.product = product};
+        show_price(*ui_.buy, offer);
         ui_.buy->on_click([offer] { buy_mall_gift(offer); });
         close_with_offer(*this, offer);
         on_message(*this, [this](const JexMsgMallBuyMsgAck& paid) {
@@ -170,7 +170,8 @@ void WeekCardPage::show(const Shown& card) const {
     buy->set_visible(locked);
     if (!locked) close_one<ActWeekCardBuyView>();
     if (const auto* buying = session().get<ViewSlot<ActWeekCardBuyView>>().get()) buying->show(card, first->mCardID);
-    buy->set_title(format_game_text("Oth102", "%d元解锁", {get_gift_price(first->mCardID)}));
+    const Purchase offer{.product = first->mCardID};
+    show_price(*buy, offer, format_game_text("Oth102", "%d元解锁", {offer.yuan()}));
     buy->on_click(offer_card);
     for (int32_t day = 1; day <= kEventDays; ++day) {
         const CardDayRow& row = row_at<CardDayRow>(*list, static_cast<size_t>(day - 1));

@@ -1,0 +1,46 @@
+#include "purchase/price.h"
+
+#include "base/game_text.h"
+#include "engine/button.h"
+#include "player/bag_update.h"
+#include "tables/item.h"
+#include "tables/special_items.h"
+
+namespace {
+
+/// The purse's name takes the place of the money's sign, wherever the window has put that.
+std::string price_in_purse(const Purchase& offer, std::string words) {
+    const auto way = way_to_pay(offer);
+    const std::string purse = way ? name_of_purse(*way) : "";
+    if (purse.empty()) return words;
+    const std::string number = std::to_string(offer.yuan());
+    for (const std::string& price : {yuan_text(offer.yuan()), money_text(offer.yuan()), number}) {
+        const size_t at = words.find(price);
+        if (at != words.npos) return words.replace(at, price.size(), number + purse);
+    }
+    return words;
+}
+
+}  // namespace
+
+std::string money_text(int32_t yuan) { return std::string(MONEY_SIGN) + std::to_string(yuan); }
+std::string yuan_text(int32_t yuan) { return format_game_text(1603, "%d元", {yuan}); }
+
+std::string name_of_purse(PayWay way) {
+    const JXItemCsv* points = way == PayWay::Points ? get_item_of(ITM_MY_DAIJQ) : nullptr;
+    return points ? points->get_item_name() : way == PayWay::Balance ? "代金券" : "";
+}
+
+void show_price(Label& label, const Purchase& offer, const std::string& words) {
+    const std::string in_money = words.empty() ? yuan_text(offer.yuan()) : words;
+    label.set_text(price_in_purse(offer, in_money));
+    label.listen(BAG_UPDATE, [&label, offer, in_money, shown = label.text()]() mutable {
+        if (label.text() != shown) return;  // it says something else by now
+        label.set_text(price_in_purse(offer, in_money));
+        shown = label.text();
+    });
+}
+
+void show_price(Button& button, const Purchase& offer, const std::string& words) {
+    show_price(button.title(), offer, words);
+}
