@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int kNoSuchOrder = 2, kTooPoor = 3, kOtherPrice = 4, kNoSuchCode = 100001, kCodeUsed = 100002;
+constexpr int kNoSuchOrder = 2, kTooPoor = 3, kOtherPrice = 4, kBooking = 5, kNoSuchCode = 100001, kCodeUsed = 100002;
 
 const std::map<std::string, std::vector<ItemCount>>& gift_codes() {
     static const std::map<std::string, std::vector<ItemCount>> codes = {
@@ -38,6 +38,7 @@ Json WebCounter::order(Payment payment) {
 Json WebCounter::pay(const std::string& order, int64_t yuan, int64_t& purse) {
     const auto open = unpaid_.find(order);
     if (open == unpaid_.end() || open->second.cents != yuan * 100) return refused(kNoSuchOrder, "订单无效");
+    if (booking_ && !due_.payments.empty()) return refused(kBooking, "上一笔支付正在入账");
     if (purse < yuan) return refused(kTooPoor, "余额不足");
     purse -= yuan;
     due_.payments.push_back(std::move(unpaid_.extract(open).mapped()));
@@ -86,12 +87,17 @@ void WebCounter::set_balance(int64_t yuan) {
 WebCounter::Due WebCounter::fetch(int64_t points_in_bag) {
     const std::scoped_lock lock(mutex_);
     points_ = points_in_bag - due_.points;
-    return std::exchange(due_, {});
+    return booking_ ? Due{} : std::exchange(due_, {});
 }
 
 void WebCounter::set_dearer(bool dearer) {
     const std::scoped_lock lock(mutex_);
     dearer_ = dearer;
+}
+
+void WebCounter::set_booking(bool on) {
+    const std::scoped_lock lock(mutex_);
+    booking_ = on;
 }
 
 std::shared_ptr<WebCounter> web_counter_of(const Account& account) { return account.of<AccountsCounter>().counter; }

@@ -38,13 +38,15 @@ public:
     };
     Due fetch(int64_t points_in_bag);
     void set_dearer(bool dearer);  // than any client knows
+    /// It takes its time to book what is paid, and takes no other payment meanwhile.
+    void set_booking(bool on);
 
 private:
     Json pay(const std::string& order, int64_t yuan, int64_t& purse);
 
     mutable std::mutex mutex_;
     int64_t balance_ = 0, points_ = 0, orders_made_ = 0;
-    bool dearer_ = false;
+    bool dearer_ = false, booking_ = false;
     std::map<std::string, Payment> unpaid_;
     std::set<std::string> redeemed_;
     Due due_;

@@ -9,6 +9,7 @@
 
 #include "purchase/road.h"
 
+#include <algorithm>
 #include <map>
 #include <span>
 #include <vector>
@@ -17,6 +18,7 @@
 #include "app/timers.h"
 #include "app/view.h"
 #include "app/voucher.h"
+#include "base/clock.h"
 #include "base/game_text.h"
 #include "base/text.h"
 #include "common/kit/locks.h"
@@ -59,6 +61,7 @@ struct Taken {
 struct Road {
     Subscription order, code;
     std::map<int32_t, Subscription> payments;  // by product
+    std::map<int32_t, double> sent;            // when the service got them
     std::vector<Taken> taken;
 };
 Road& road() { return session().get<Road>(); }
@@ -152,15 +155,42 @@ void voucher_pay_call(Sent payment, const WebReply& reply) {
     show_tips_pop(1193, "购买成功");
 }
 
+bool books_others_than(int32_t product) {
+    return std::ranges::any_of(road().sent, [&](const auto& sent) {
+        return sent.first != product && game_clock().steady() - sent.second < kStillPays && is_paid(sent.first);
+    });
+}
+
+void do_apply_pay(Order order);
+
+/// A service that is still booking one payment refuses the next, or finds too little for both. That one goes out again
+/// by itself, and counts as paid meanwhile.
+void pay_after_others(const Order& order) {
+    add_common_timer(1, [order, product = order.wanted.product] {
+        if (books_others_than(product)) return pay_after_others(order);
+        road().payments[product] = req_my_voucher([order, product] {
+            forget_paid(product);
+            if (way_to_pay(order.wanted) != order.purse) return tell_failure();  // that purse is empty by now
+            do_apply_pay(order);
+        });
+    });
+}
+
 void pay_at_service(std::string_view request, const Order& order, std::optional<double> balance = {}) {
     const std::string form = format_text(
         "rid=%s&server_id=%s&money=%d&order_id=%s&sign_str=%s",
         {order.record["RoleId"].text(), order.record["ZoneId"].text(), order.price, order.bill, LCGetDeviceID()});
     const int32_t product = order.wanted.product;
     keep_paid(product);
+    road().sent[product] = game_clock().steady();
     const Sent payment{product, order.price, balance};
-    road().payments[product] =
-        post_form(request, form, [payment](const WebReply& reply) { voucher_pay_call(payment, reply); });
+    road().payments[product] = post_form(request, form, [payment, order](const WebReply& reply) {
+        const bool refused = is_answer(reply) && !is_agreed(reply);
+        if (!refused || !books_others_than(payment.product)) return voucher_pay_call(payment, reply);
+        road().sent.erase(payment.product);
+        tell_that_one_is_under_way();
+        pay_after_others(order);
+    });
 }
 
 void pay_through_sdk(int32_t product, const Json& record) {

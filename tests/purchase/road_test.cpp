@@ -222,6 +222,39 @@ TEST_F(RoadTest, APriceNamesThePurseThatPaysItWithoutAQuestion) {
     EXPECT_EQ(counter.balance(), 94);
 }
 
+TEST_F(RoadTest, WhatTheServiceRefusesWhileItBooksAnotherPaymentIsPaidByItselfAfterThat) {
+    enter_with(66, 0);
+    open(SID_MAll_ZS);
+    const auto press = [](const char* pack, const char* told) {
+        tap(pack), await_web();
+        EXPECT_EQ(toast(), told);
+    };
+    for (const bool lost : {false, true}) {
+        paid.clear();
+        counter.set_balance(66);
+        counter.set_booking(true);
+        if (lost) web.set_reply("useVoucherPay", WebService::kLost);
+        press("ListView/#0", lost ? "购买失败[3]" : "购买成功");
+        web.set_reply("useVoucherPay", "");
+        for (int touches = 0; touches < 2; ++touches) press("ListView/#2", "上一笔支付还在处理，请稍候");
+        EXPECT_EQ(counter.balance(), 60);
+        counter.set_booking(false);
+        pass(3), await_web();
+        EXPECT_EQ(paid.size(), 2u);
+        EXPECT_EQ(counter.balance(), 30);
+        close_rewards(), close_rewards();
+    }
+    counter.set_balance(66);
+    counter.set_booking(true);
+    press("ListView/#0", "购买成功");
+    press("ListView/#2", "上一笔支付还在处理，请稍候");
+    counter.set_balance(0);
+    counter.set_booking(false);
+    pass(3), await_web();
+    EXPECT_EQ(toast(), "购买失败");
+    EXPECT_EQ(sdk->last_method, "") << "he has pressed a price in his balance";
+}
+
 TEST_F(RoadTest, AProductWhosePaymentFailedIsSoldAgainAMinuteLater) {
     constexpr const char* kWaits = "上一笔支付还在处理，请稍候";
     enter_with(100, 6);
