@@ -19,6 +19,7 @@
 #include "engine/button.h"
 #include "engine/image.h"
 #include "net/login_inf.h"
+#include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
 #include "player/handbook.h"
@@ -68,7 +69,7 @@ private:
     void add_debug_entries();
     void ask_for_the_rest();
     void updateView();
-    void show_face();
+    void show_vouchers();
 
     ProfileLayout ui_;
 };
@@ -79,10 +80,12 @@ UserInfo::UserInfo() : ui_(load<ProfileLayout>()) {
     update_red_func2(*ui_.head_place, RID_USER_201020);
     ui_.new_avatar->set_visible(check_new_head_red());
     listen(ROLE_REF_RED, [this](bool waits) { ui_.new_avatar->set_visible(waits); });
-    for (const auto* change : {&NAME_UPDATE, &INFO_INIT}) {
-        listen(*change, [this] { show_face(); });
+    for (const auto* change : {&NAME_UPDATE, &INFO_INIT, &LEVEL_CHANGE, &POWER_UPDATE, &EVN_VIP_DATA}) {
+        listen(*change, [this] { updateView(); });
     }
+    listen(BAG_UPDATE, [this] { show_vouchers(); });
     updateView();
+    show_vouchers();
     ask_for_the_rest();
 }
 
@@ -117,11 +120,8 @@ void UserInfo::add_debug_entries() {
 }
 
 void UserInfo::ask_for_the_rest() {
-    hold(req_my_voucher([this] {
-        const auto count = static_cast<int64_t>(my_voucher().value_or(0));
-        ui_.vouchers->set_text(std::to_string(count));
-        ui_.voucher_line->set_visible(count > 0);
-    }));
+    hold(req_my_voucher());
+    ui_.guild->set_text(get_battle_bag().mUnionId == 0 ? get_game_text(2077, "暂无") : "");
     on_message(*this, [this](const JxUnionReifRs& guild) {
         if (guild.mUnionId == get_battle_bag().mUnionId) ui_.guild->set_text(plain_line(guild.mUName));
     });
@@ -130,21 +130,22 @@ void UserInfo::ask_for_the_rest() {
 
 void UserInfo::updateView() {
     const BatOBJBag& bag = get_battle_bag();
-    show_face();
+    ui_.head->updateView(own_head());
+    ui_.nick->set_text(plain_line(bag.mNick));
     ui_.vip->set_picture(getVipIconRes());
     ui_.vip_level->set_text(std::to_string(getVipLevel()));
     ui_.server->set_text(get_qvlogin_inf().mLastSvrNm);
     ui_.level->set_text(std::to_string(bag.mPlyLvl));
-    ui_.guild->set_text(bag.mUnionId == 0 ? get_game_text(2077, "暂无") : "");
     ui_.role->set_text(std::to_string(get_role_id()));
     ui_.power->set_text(get_num_show1(static_cast<double>(bag.get_main_power())));
     ui_.version->set_text(format_game_text(1019, "V%s.%s", {LCGetBuildVer(), get_cur_res_ver()}));
     ui_.team.show(main_team_heroes());
 }
 
-void UserInfo::show_face() {
-    ui_.head->updateView(own_head());
-    ui_.nick->set_text(plain_line(get_battle_bag().mNick));
+void UserInfo::show_vouchers() {
+    const auto count = static_cast<int64_t>(my_voucher().value_or(0));
+    ui_.vouchers->set_text(std::to_string(count));
+    ui_.voucher_line->set_visible(count > 0);
 }
 
 }  // namespace
