@@ -11,12 +11,10 @@
 #include "base/game_text.h"
 #include "common/hub/calendar.h"
 #include "common/hub/hub.h"
-#include "common/hub/new_day.h"
 #include "common/hub/once_red.h"
 #include "common/hub/red_dot.h"
 #include "common/kit/fill_list.h"
 #include "common/kit/view_slot.h"
-#include "double_reward/double_reward.h"
 #include "engine/button.h"
 #include "engine/theme.h"
 #include "tables/activity/ids.h"
@@ -84,6 +82,7 @@ void show_entry(const EntryRow& row, const ActivityEntry& entry) {
         if (entry.system == ACT_PAYFAN_ID) close_once_red(entry.red);
         get_main_ctrl().open_window(entry.system, entry.page);
     });
+    if (Node* mark = row.picture->child(RND_NAME)) mark->remove();  // of what was listed there before
     if (entry.red == 0) return;
     update_red_func2(*row.picture, entry.red);
     add_dirty_red(entry.red);
@@ -101,14 +100,26 @@ public:
                 offer_categories(sub_tag_);
             }
         });
-        listen(ACT_DOUBLE_UPDATE, [this] {
-            if (sub_tag_ == SID_ACT_DAILY) list_entries();
-        });
-        listen(EVN_NEW_DAY, [this] { offer_categories(sub_tag_); });
+        every(0.2, [this](double) { follow_calendar(); });
         listen(CLOSE_ACTIVITY_WINDOWS, [this] { onClose(); });
     }
 
 private:
+    using Entries = std::vector<std::pair<const ActivityEntry*, int64_t>>;  // each with its end
+
+    Entries entries_now() const {
+        Entries entries;
+        for (const ActivityEntry* entry : running_entries(sub_tag_))
+            entries.emplace_back(entry, get_act_end(entry->system));
+        return entries;
+    }
+
+    /// Events begin and end at any hour, and some only once the server has named them.
+    void follow_calendar() {
+        if (getSubActList() != offered_) return offer_categories(sub_tag_);
+        if (entries_now() != listed_) list_entries();
+    }
+
     void offer_categories(int32_t wanted) {
         offered_ = getSubActList();
         const bool is_offered = offered_.empty() || std::ranges::count(offered_, wanted) > 0;
@@ -125,6 +136,7 @@ private:
         ui_.celebration->set_visible(celebrates);
         if (celebrates && ui_.celebration->children().empty()) ui_.celebration->add(make_celebration_tab());
         ui_.entries->set_visible(!celebrates);
+        ui_.entries->clear();
         list_entries();
     }
 
@@ -148,17 +160,17 @@ private:
     }
 
     void list_entries() {
-        const std::vector<const ActivityEntry*> entries = running_entries(sub_tag_);
-        ui_.empty->set_visible(entries.empty() && sub_tag_ != SID_ACT_KFQD);
-        ui_.entries->clear();
+        listed_ = entries_now();
+        ui_.empty->set_visible(listed_.empty() && sub_tag_ != SID_ACT_KFQD);
         List& list = *ui_.entries;
         fill_list(
-            list, entries.size(), [&list, entries](size_t at) { show_entry(row_at<EntryRow>(list, at), *entries[at]); },
-            0.02, 2);
+            list, listed_.size(),
+            [this, &list](size_t at) { show_entry(row_at<EntryRow>(list, at), *listed_[at].first); }, 0.02, 2);
     }
 
     ActivityLayout ui_;
     std::vector<int32_t> offered_;
+    Entries listed_;
     int32_t sub_tag_ = 0;
 };
 
