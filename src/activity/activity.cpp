@@ -48,8 +48,8 @@ EventDays days_of_events() {
     return days;
 }
 
-/// Asks when an event has begun or come to another day: at once while the player has a window open, else at another
-/// second of the next minute than other clients.
+/// Asks when an event has begun or come to another day: each client at another second of the next minute, by which the
+/// server is surely as far. Who has a window open asks at once, too.
 class EventClock {
 public:
     void look() {
@@ -57,18 +57,25 @@ public:
         const double now = game_clock().steady();
         const std::optional<EventDays> before = std::exchange(days_, days_of_events());
         if (!before || now < asked_until_) return;
-        if (!due_ && !std::ranges::includes(*before, *days_)) due_ = now + static_cast<double>(get_role_id() % 60);
-        if (!due_ || (now < *due_ && windows_over_hall().empty())) return;
-        due_.reset();
+        if (!std::ranges::includes(*before, *days_)) {
+            due_ = now + kServerIsSlow + static_cast<double>(get_role_id() % 60);
+            asked_ = false;
+        }
+        if (!due_ || (now < *due_ && (asked_ || windows_over_hall().empty()))) return;
+        if (now >= *due_) due_.reset();
+        asked_ = true;
         events().raise(EVN_ASK_ACTIVITIES);
     }
     /// Whatever begins with it is asked for by itself, as at the start.
     void begin_day() { asked_until_ = game_clock().steady() + 5; }
 
 private:
+    static constexpr double kServerIsSlow = 15;  // seconds
+
     std::optional<EventDays> days_;
     std::optional<double> due_;  // by the steady clock
     double asked_until_ = 0;
+    bool asked_ = false;  // before it was due
 };
 
 void keep_activities_fresh(BaseNode& world) {
