@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/log.h"
+#include "base/times.h"
 #include "common/hub/questions.h"
 #include "net/message_node.h"
 #include "player/events.h"
@@ -13,6 +14,8 @@
 namespace {
 
 constexpr int32_t kCardDays = 7;
+
+constexpr EventKey<> ASK_FESTIVAL{"AskFestival"};
 
 /// What a reply's code says about its offer; failures of other kinds say nothing.
 void take_code(OfferState& state, int32_t code) {
@@ -55,6 +58,7 @@ void hear_gifts(QvMsgNode& world) {
         if (take_result("msg_1906", hero.mActSt, reply.mRet)) {
             hero.mGftID = reply.mGiftID;
             hero.mState = reply.mState;
+            hero.told = get_local_time();
         }
         events().raise(LUM_CHAO_GIFT_REF);
     });
@@ -107,15 +111,33 @@ bool is_lum51_end() {
     return all.one_yuan.mActSt == OfferState::Over && all.gm_shop.mActSt == OfferState::Over;
 }
 
+std::optional<std::string> get_festival_offer(int32_t product) {
+    if (!table_of<FestivalGoods>().find(product)) return {};
+    return festival().one_yuan.mActSt == OfferState::Running ? "running" : "";
+}
+
+/// What it says within the first minute may still be what held before.
+int64_t get_festival_end() {
+    constexpr int64_t kMinute = 60, kHour = 3'600;
+    const int64_t told = festival().told, since = seconds_of_day(told) % kHour;
+    if (told == 0 || is_lum51_end()) return 0;
+    return told - since + (since < kMinute ? kMinute : kHour);
+}
+
+void ask_for_festival() { events().raise(ASK_FESTIVAL); }
+
 void keep_festival_known() {
     const auto until_its_end = [](double seconds) {
-        return AskWhen{.in_hall = seconds, .on_new_day = true, .only_if = [] { return !is_lum51_end(); }};
+        return AskWhen{.in_hall = seconds, .on_new_day = true, .also_on = &ASK_FESTIVAL, .only_if = [] {
+                           return !is_lum51_end();
+                       }};
     };
     keep_known(CSLumOneYREQ{}, until_its_end(0.26));
     keep_known(CSLumGMShopREQ{}, until_its_end(0.28));
     keep_known(CSLumGiveGiftREQ{}, until_its_end(0.30));
     keep_known(CSLumChaosGift{}, until_its_end(0.32));
-    keep_known(CSLumZKREQ{}, {.in_hall = 0.35, .on_new_day = true});  // the week card outlives it
+    // The week card outlives it.
+    keep_known(CSLumZKREQ{}, {.in_hall = 0.35, .on_new_day = true, .also_on = &ASK_FESTIVAL});
 }
 
 void hear_festival_messages(QvMsgNode& world) {
@@ -125,7 +147,10 @@ void hear_festival_messages(QvMsgNode& world) {
         events().raise(LUM_CHAO_GIFT_REF);
         events().raise(LUM_ZHKA_GIFT_REF);
     });
-    world.on([](const SCLumOneYREQ& reply) { take_shop(festival().one_yuan, reply, BT_ORMB_UPDATE); });
+    world.on([](const SCLumOneYREQ& reply) {
+        festival().told = get_local_time();
+        take_shop(festival().one_yuan, reply, BT_ORMB_UPDATE);
+    });
     world.on([](const SCLumGMShopREQ& reply) { take_shop(festival().gm_shop, reply, BT_GM_REFSHOP); });
     world.on([](const SCLumGMShopBuy& bought) {
         take_code(festival().gm_shop.mActSt, bought.mCode);

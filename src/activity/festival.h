@@ -1,6 +1,8 @@
 #pragma once
 
 #include <map>
+#include <optional>
+#include <string>
 #include <vector>
 
 #include "base/event.h"
@@ -19,6 +21,7 @@ struct Festival {
         std::map<int32_t, int32_t> left;  // by gift: how many may still be bought
     };
     Shop one_yuan, gm_shop;
+    int64_t told = 0;  // when the first one was last heard of, by `get_local_time`
 
     struct {
         OfferState mActSt = OfferState::NotYet;
@@ -29,6 +32,7 @@ struct Festival {
     struct {
         OfferState mActSt = OfferState::NotYet;
         int32_t mGftID = 0, mState = 0;
+        int64_t told = 0;  // when, by `get_local_time`
     } hero;
 
     struct {
@@ -45,6 +49,11 @@ bool is_lum51_start();
 /// Whether the festival is over: every offer that has answered says so.
 bool is_lum51_end();
 
+/// For the purchase road. No message says when an offer ends: the server is asked at each whole hour.
+std::optional<std::string> get_festival_offer(int32_t product);
+int64_t get_festival_end();
+
+void ask_for_festival();
 void keep_festival_known();
 void hear_festival_messages(class QvMsgNode& world);
 

@@ -7,6 +7,7 @@
 #include "common/hub/city_windows.h"
 #include "gifts/records/dynamic_gifts.h"
 #include "gifts/windows.h"
+#include "protocol/good_gift.h"
 #include "protocol/small_activities.h"
 #include "standin/resets.h"
 #include "standin/tavern/tavern.h"
@@ -72,7 +73,10 @@ const Outlived kOutlived[] = {
          create_festival_view(), pass(1);
          tap("tabs/@英雄"), pass(1);
      },
-     [](GameTest& game) { pass_time(game.servers, 600), pass(10); }},
+     [](GameTest& game) {
+         game.servers.on([](const CSLumChaosGift&) {});  // nobody hears of the next one
+         pass_time(game.servers, 600), pass(10);
+     }},
     {"the pass of a season that is over", "body/Button_buy",
      [](GameTest&) {
          createHuoyueMilingView(), pass(1);

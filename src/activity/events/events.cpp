@@ -5,6 +5,7 @@
 #include "activity/events/patrol_state.h"
 #include "activity/events/reds.h"
 #include "activity/events/windows.h"
+#include "activity/festival.h"
 #include "activity/kit/news.h"
 #include "app/view.h"
 #include "base/times.h"
@@ -24,6 +25,7 @@
 #include "protocol/week_card.h"
 #include "purchase/offers.h"
 #include "tables/activity/ids.h"
+#include "tables/activity/treasure.h"
 #include "tables/events/draws.h"
 #include "tables/events/offers.h"
 #include "tables/events/patrol.h"
@@ -40,7 +42,7 @@ void keep_events_known() {
     keep_known(JexMsgActGoodGiftDataMsg{}, with_activities(0.4, ACT_HLXZ_ID));
     // Those at the hall's top have no category.
     keep_known(CSPCAllSQ{}, {.at_start = 0.12, .on_new_day = true});
-    keep_known(JexMsgActChaosGiftMsg{}, {.at_start = 0.25, .on_new_day = true});
+    keep_known(JexMsgActChaosGiftMsg{}, {.at_start = 0.25, .on_new_day = true, .also_on = &EVN_ASK_ACTIVITIES});
     keep_known(CSRnkUseGET{}, {.at_start = 0.38, .on_new_day = true});
     keep_known(CSPlanCaiJF{}, {.in_hall = 0.15, .on_new_day = true});
 }
@@ -80,21 +82,20 @@ void add_event_windows(MainCtrl& hub) {
     hub.add(ACT_ZKHD_ID, [](const OpenRequest& request) { createActWeekCardView(request.page); });
 }
 
-/// Packs that are sold beside an event, and only in the round in which the player saw them.
+/// Beside which event a pack is sold; 0 for none.
+int32_t event_of_pack(int32_t product) {
+    if (get_act_xunshi_gift(product)) return ACT_XUNS_ID;
+    if (get_act_goddess_gift(product)) return ACT_NSZF_ID;
+    if (get_act_treasure_gift(product)) return ACT_YJTH_ID;
+    const ActCsvGift* pack = get_act_turntable_gift_data(product);
+    return pack ? pack->mActID : 0;
+}
+
+/// Only in the round in which the player saw it.
 std::optional<std::string> get_event_offer(int32_t product) {
-    if (get_act_chaos_gift(product)) {  // the hero of a week, which begins at Monday's midnight
-        const int64_t now = get_local_time();
-        return "week of " + std::to_string(now - seconds_of_day(now) - (get_week_day(now) - 1) * 86'400);
-    }
-    const ActCsvGift* packs[] = {get_act_xunshi_gift(product), get_act_goddess_gift(product),
-                                 get_act_turntable_gift_data(product)};
-    const int32_t systems[] = {ACT_XUNS_ID, ACT_NSZF_ID, packs[2] ? packs[2]->mActID : 0};
-    for (size_t i = 0; i < std::size(packs); ++i) {
-        if (!packs[i]) continue;
-        const auto time = is_in_its_time(systems[i]) ? getActTime(systems[i]) : std::nullopt;
-        return time ? "round " + std::to_string(time->start) : "";
-    }
-    return {};
+    const int32_t event = event_of_pack(product);
+    if (event == 0) return {};
+    return is_in_its_time(event) ? "round " + std::to_string(getActTime(event)->start) : "";
 }
 
 void ask_for_event_offers() {
@@ -104,11 +105,18 @@ void ask_for_event_offers() {
     }
 }
 
+void ask_for_all_offers() {
+    ask_for_event_offers();
+    ask_for_festival();
+}
+
 }  // namespace
 
 void add_events() {
-    tell_offers({get_week_card_offer, ask_for_event_offers});
+    tell_offers({get_week_card_offer, ask_for_all_offers});
+    tell_offers({get_chaos_offer, ask_for_all_offers});
     tell_offers({get_event_offer, ask_for_event_offers});
+    tell_offers({get_festival_offer, ask_for_festival, get_festival_end});
     for (const int32_t system : {ACT_XUNS_ID, ACT_XSTH_ID})
         set_act_time(system, [] { return get_modoule_week_time(ACT_XUNS_ID); });
     set_act_time(ACT_ZKHD_ID, getActWeekCardTime);

@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "activity/events/bought.h"
+#include "activity/festival.h"
 #include "activity/kit/news.h"
 #include "app/on_message.h"
 #include "base/times.h"
+#include "common/hub/calendar.h"
 #include "common/hub/new_day.h"
 #include "common/hub/server_day.h"
 #include "protocol/mall.h"
@@ -60,8 +62,17 @@ bool WeekCards::getActWeekCardRedState() const {
 }
 
 std::optional<std::string> get_week_card_offer(int32_t product) {
-    if (!get_week_crd_cfg(product)) return {};
-    return "day " + std::to_string(game_day_start(get_local_time()));
+    const ActCsvWeekCard* card = get_week_crd_cfg(product);
+    if (!card) return {};
+    const auto sells = [&](int32_t period) {
+        const ActCsvWeekCard* first = get_act_week_card(period, 1, card->mType);
+        return first && first->mCardID == product;
+    };
+    const CardDays* own = week_cards().getActWeekCardData(static_cast<WeekCardType>(card->mType));
+    const auto& festivals = festival().card;
+    const bool on_sale = (own && sells(own->mWeek) && is_in_its_time(ACT_ZKHD_ID)) ||
+                         (festivals.mActSt == OfferState::Running && sells(festivals.mWeek));
+    return on_sale ? "day " + std::to_string(game_day_start(get_local_time())) : "";
 }
 
 int32_t get_week_card_day() {
@@ -98,11 +109,22 @@ bool GoodGiftState::getActGoodGiftRedState() const {
 
 // The chaos hero ------------------------------------------------------------------------------------------------------
 
+namespace {
+
+/// Each hero has a week, which begins at Monday's midnight.
+bool is_from_this_week(int64_t told) {
+    const auto monday = [](int64_t time) { return time - seconds_of_day(time) - (get_week_day(time) - 1) * 86'400; };
+    return monday(told) == monday(get_local_time());
+}
+
+}  // namespace
+
 void ChaosGiftState::hear(Node& world) {
     on_message(world, [this](const JexMsgActChaosGiftMsgAck& gift) {
         const auto open = std::exchange(waiting_, {});
         if (gift.mRet != 0) return;
         gift_ = gift;
+        told_ = get_local_time();
         tell_of_activity(ACT_HDYX_ID);
         if (open) open();
     });
@@ -117,6 +139,17 @@ void ChaosGiftState::hear(Node& world) {
 
 std::optional<TimeWindow> ChaosGiftState::getChaosGiftActTime() const {
     return gift_ && gift_->mGiftID > 0 ? get_modoule_week_time(ACT_HDYX_ID) : std::nullopt;
+}
+
+bool ChaosGiftState::sells(int32_t product) const {
+    return gift_ && gift_->mGiftID == product && is_from_this_week(told_) && is_in_its_time(ACT_HDYX_ID);
+}
+
+std::optional<std::string> get_chaos_offer(int32_t product) {
+    if (!get_act_chaos_gift(product)) return {};
+    const auto& hero = festival().hero;
+    const bool festivals = hero.mGftID == product && hero.mActSt == OfferState::Running && is_from_this_week(hero.told);
+    return festivals || chaos_gift().sells(product) ? "this week's" : "";
 }
 
 void ChaosGiftState::open_when_fresh(std::function<void()> open) {

@@ -36,7 +36,8 @@ private:
 };
 inline WeekCards& week_cards() { return session().get<WeekCards>(); }
 
-/// For the purchase road: what an owner gets at once changes with the day, and everything with the cycle.
+/// For the purchase road: what an owner gets at once changes with the day, and everything with the cycle. The festival
+/// has such a card, too.
 std::optional<std::string> get_week_card_offer(int32_t product);
 int32_t get_week_card_day();  // 1 to 7; days and cycles turn at 04:00
 std::optional<TimeWindow> getActWeekCardTime();
@@ -59,13 +60,17 @@ public:
     void hear(Node& world);
     const std::optional<ChaosGift>& getActChaosGiftData() const { return gift_; }
     std::optional<TimeWindow> getChaosGiftActTime() const;  // none in a week without one
+    bool sells(int32_t product) const;
 
     /// The first time the server is asked, and `open` waits for a good reply; later it is called at once.
     void open_when_fresh(std::function<void()> open);
 
 private:
     std::optional<ChaosGift> gift_;
+    int64_t told_ = 0;  // when, by `get_local_time`
     bool asked_for_window_ = false;
     std::function<void()> waiting_;
 };
 inline ChaosGiftState& chaos_gift() { return session().get<ChaosGiftState>(); }
+/// The same; the festival has a hero of its own.
+std::optional<std::string> get_chaos_offer(int32_t product);

@@ -23,10 +23,6 @@ struct FestivalWeek {
 
 int32_t festival_day() { return kEventDays - (weekly_reset_in() - 1) / 86'400; }
 
-int32_t festival_code(const Account& account) {
-    return account.main_stage >= kFestivalStage ? FESTIVAL_RUNS : FESTIVAL_NOT_YET;
-}
-
 FestivalShop tell_shop(Account& account, FestivalShopKind kind) {
     FestivalShop shop{festival_code(account)};
     for (const FestivalGoods* goods : table_of<FestivalGoods>().group(kind))
@@ -67,7 +63,18 @@ bool deliver_festival_goods(StandIn& servers, int64_t product) {
     return true;
 }
 
+bool is_festivals(int64_t product) {
+    const ActCsvWeekCard* card = get_week_crd_cfg(product);
+    return table_of<FestivalGoods>().find(static_cast<int32_t>(product)) || (card && card->mWeek == kFestivalPeriod);
+}
+
 }  // namespace
+
+int32_t festival_code(Account& account) {
+    const int64_t end = account.of<FestivalEnd>().time;
+    if (end != 0 && end <= now_seconds()) return FESTIVAL_OVER;
+    return account.main_stage >= kFestivalStage ? FESTIVAL_RUNS : FESTIVAL_NOT_YET;
+}
 
 void answer_festival(StandIn& servers) {
     Account& account = servers.account;
@@ -82,6 +89,10 @@ void answer_festival(StandIn& servers) {
     });
     on_new_week(servers, [&] { week = {}; });
     on_new_day(servers, [&] { week.uses_today = 0; });
+    sell_only_while(servers, [&](const Payment& paid) -> std::optional<bool> {
+        if (!is_festivals(paid.product)) return {};
+        return festival_code(account) == FESTIVAL_RUNS;
+    });
     sell(servers, [&](const Payment& paid) { return deliver_festival_goods(servers, paid.product); });
 
     servers.on([&](const CSLumOneYREQ&) { return SCLumOneYREQ{tell_shop(account, SHOP_ONE_YUAN)}; });

@@ -2,6 +2,7 @@
 
 #include "standin/activity/events/offers.h"
 
+#include "protocol/festival.h"
 #include "protocol/opening_chest.h"
 #include "standin/activity/events/events.h"
 #include "standin/activity/rounds.h"
@@ -132,8 +133,9 @@ void answer_event_offers(StandIn& servers) {
     answer_good_gift(servers);
     sell_only_while(servers, [&](const Payment& paid) -> std::optional<bool> {
         if (!get_act_chaos_gift(static_cast<int32_t>(paid.product))) return {};
-        return paid.product == chaos_gift_of_week(servers).mGiftID ||
-               paid.product == chaos_gift_of_week(servers, kFestivalsHero).mGiftID;
+        if (paid.product == chaos_gift_of_week(servers).mGiftID) return event_runs(ACT_HDYX_ID);
+        return paid.product == chaos_gift_of_week(servers, kFestivalsHero).mGiftID &&
+               festival_code(servers.account) == FESTIVAL_RUNS;
     });
     sell(servers, [&](const Payment& paid) {
         const ActCsvChaosGift* gift = get_act_chaos_gift(static_cast<int32_t>(paid.product));

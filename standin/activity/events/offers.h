@@ -7,6 +7,7 @@
 #include "standin/refusals.h"
 
 class StandIn;
+struct Account;
 
 // What the festival has once more.
 
@@ -29,6 +30,12 @@ struct DailyGifts {
 
 /// The gift of this week, or of one so many weeks ahead.
 ChaosGift chaos_gift_of_week(StandIn& servers, int32_t ahead = 0);
+
+/// When the festival is over; 0: it begins anew every Monday. Nobody is told beforehand.
+struct FestivalEnd {
+    int64_t time = 0;
+};
+int32_t festival_code(Account& account);  // of its replies
 
 inline constexpr int32_t kFestivalsHero = 2;    // weeks ahead of the event's own
 inline constexpr int32_t kFestivalPeriod = 51;  // of its card, in the table of week cards

@@ -3,8 +3,10 @@
 #include "base/times.h"
 #include "common/hub/calendar.h"
 #include "engine/widget.h"
+#include "net/heartbeat.h"
 #include "net/packet_mgr.h"
 #include "protocol/small_activities.h"
+#include "standin/activity/events/offers.h"
 #include "tables/activity/ids.h"
 #include "tests/activity/events/event_test.h"
 #include "tests/morning.h"
@@ -92,6 +94,34 @@ TEST_F(EventTest, AChaosGiftIsntSoldBehindItsTime) {
     pass(1.1);
     EXPECT_TRUE(dimmed("Button_get"));
     EXPECT_FALSE(find_as<Widget>("Button_get")->touch_enabled());
+}
+
+TEST_F(EventTest, TheNextChaosHeroComesThoughTheServersWeekBeginsLater) {
+    constexpr int kLate = 10;  // behind the client's clock, and behind the day that the deals announce
+    without_mood();
+    servers.on([](const JxMsgHeartCS& beat) {
+        return JxMsgHeartSC{beat.mKeepNum, beat.mPingMsec, static_cast<int32_t>(now_seconds()) + kLate};
+    });
+    servers.on([](const MsgCSDayBUY&) { return MsgSCDayBUY{.mRefTM = (daily_reset_in() + 86'400 - kLate) % 86'400}; });
+    enter();
+    while (get_week_day() != 7) next_day();
+    pass_time(servers, daily_reset_in() - 30), pass(4);
+    open(SID_ACT_TIMED), pass(90);
+    EXPECT_TRUE(is_in_its_time(ACT_HDYX_ID));
+    EXPECT_TRUE(find("ListView_2/@混沌英雄")) << describe_screen();
+}
+
+TEST_F(EventTest, TheFestivalClosesAtNoon) {
+    without_mood();
+    enter();
+    settle();
+    pass_time(servers, seconds_until_hour(12) - 10);
+    account.of<FestivalEnd>().time = now_seconds() + 10;
+    create_festival_view(), pass(5);
+    EXPECT_TRUE(find("one_yuan/#0/Button_buy"));
+    pass(15);
+    EXPECT_TRUE(sees("活动已结束"));
+    EXPECT_FALSE(find("one_yuan/#0/Button_buy"));
 }
 
 TEST_F(EventTest, TheOpeningChestWaitsForItsStage) {

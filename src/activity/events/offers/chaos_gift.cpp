@@ -8,7 +8,6 @@
 #include "base/log.h"
 #include "common/cells/item_cell.h"
 #include "common/cells/skill_icon.h"
-#include "common/hub/calendar.h"
 #include "common/kit/locks.h"
 #include "common/kit/names.h"
 #include "common/kit/view_slot.h"
@@ -46,23 +45,14 @@ public:
         listen(EVN_ACTIVITY, [this](const int32_t& activity) {
             if (activity == ACT_HDYX_ID) updateView();
         });
-        every(1, [this](double) { close_when_over(); });
         updateView();
     }
 
 private:
-    /// It may end at any hour, and the server tells only in the morning.
-    void close_when_over() const {
-        if (is_in_its_time(ACT_HDYX_ID)) return;
-        ui_.page.buy->set_grey(true);
-        ui_.page.buy->set_touch_enabled(false);
-    }
-
     void updateView() const {
         const ChaosGift gift = chaos_gift().getActChaosGiftData().value_or(ChaosGift{});
         show_event_time(*ui_.time, chaos_gift().getChaosGiftActTime());
         ui_.page.show(gift.mGiftID, gift.mState != 0, [] { JexSendMsgToS(JexMsgActChaosGiftMsg{}); });
-        close_when_over();
     }
 
     ChaosGiftLayout ui_;
@@ -87,19 +77,18 @@ void ChaosGiftPage::show(int32_t gift, bool bought, std::function<void()> ask_ag
     const Purchase hero{.product = gift};
     show_price(*buy, hero);
     if (bought) buy->set_title(get_game_text(2090, "已购买"));
-    buy->set_grey(bought);
     buy->on_click([hero, ask_again = std::move(ask_again)] {
         RunWaitLock({.seconds = 0.2, .late = ask_again, .dimmed = false});  // a purchase's own wait takes its place
         lock_global_touch(TouchLock::Moment, 0.25);
         buy_mall_gift(hero);
     });
-    buy->set_touch_enabled(!bought);
-    const auto grey_when_over = [button = buy, hero](double) {
-        if (hero.is_as_shown()) return;
-        button->set_grey(true);
-        button->set_touch_enabled(false);
+    const auto close_when_over = [button = buy, hero, bought](double) {
+        const bool on_sale = !bought && hero.is_as_shown();
+        button->set_grey(!on_sale);
+        button->set_touch_enabled(on_sale);
     };
-    buy->every(1, grey_when_over, "offer");
+    close_when_over(0);
+    buy->every(1, close_when_over, "offer");
 }
 
 void ChaosGiftPage::show_hero(int32_t unit, int32_t art) const {
