@@ -43,7 +43,7 @@ public:
             if (packs.mRet == 0) updateView();
         });
         listen(EVN_ACTIVITY, [this](const int32_t& activity) {
-            if (activity == G_XSLB_SYS_ID) show_packs();  // after a purchase each stays at its place
+            if (activity == G_XSLB_SYS_ID) show_packs();
             if (activity == SID_ACT_KFQD && !rows_.empty()) updateView();
         });
         every(1, [this](double) { shelf_.set_open(is_open()); });
@@ -56,11 +56,17 @@ private:
         end_ = end_of_novice_packs();
         count_down_to_end(*ui_.time, end_);
         shelf_.set_open(is_open());
-        rows_ = get_novice_gift_list(day_of_novice_packs().mMonth);
+        const int32_t period = day_of_novice_packs().mMonth;
+        if (std::exchange(period_, period) != period) sort_packs();
+        show_packs();
+    }
+
+    /// After a purchase each stays at its place.
+    void sort_packs() {
+        rows_ = get_novice_gift_list(period_);
         std::ranges::sort(rows_, {}, [](const ActCsvNoviceGift* row) {
             return std::pair{celebration().novice_packs_bought(row->mID) >= row->mMaxNum, row->mID};
         });
-        show_packs();
     }
 
     bool is_open() const { return get_local_time() < end_; }
@@ -74,6 +80,7 @@ private:
     NoviceLayout ui_;
     PackShelf shelf_{*ui_.packs, 0.1};
     std::vector<const ActCsvNoviceGift*> rows_;
+    int32_t period_ = 0;
     int64_t end_ = 0;
 };
 
