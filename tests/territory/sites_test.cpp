@@ -99,9 +99,11 @@ TEST_F(LandTest, AMarketFillsAfterABreak) {
     reconnect();
     EXPECT_EQ(rows("Panel_exchange"), 3);
 
+    for (int i = 0; i < 2; ++i) tap("Panel_exchange/#0/Button_add"), tap("Panel_exchange/#1/Button_add");
     land.markets[41001].mExchangeList[0].mHadExchangeNum = 3;  // on another device
     reconnect();
-    EXPECT_EQ(text("Panel_exchange/#0/Label_num"), "0/1");
+    EXPECT_EQ(text("Panel_exchange/#0/Label_num"), "1/1");
+    EXPECT_EQ(text("Panel_exchange/#1/Label_num"), "2/4");
 }
 
 TEST_F(LandTest, TheInnCooksAndDeclines) {

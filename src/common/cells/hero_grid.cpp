@@ -12,6 +12,7 @@
 #include "engine/label.h"
 #include "engine/table_view.h"
 #include "player/battle_bag.h"
+#include "player/events.h"
 
 namespace {
 
@@ -154,6 +155,12 @@ void HeroGrid::make_table() {
 void HeroGrid::show(std::vector<int64_t> heroes) {
     all_ = std::move(heroes);
     refresh();
+}
+
+void HeroGrid::list_by(std::function<std::vector<int64_t>()> choose) {
+    const auto look = [this, choose = std::move(choose)] { show(choose()); };
+    candidates_ = events().on(HERO_NUM_UPDATE, look);
+    look();
 }
 
 void HeroGrid::follow(RaceBar& bar, std::function<void(int32_t)> then) {

@@ -54,6 +54,8 @@ public:
 
     /// These, in this order; who has left the bag is left out. The list keeps its place where it can.
     void show(std::vector<int64_t> heroes);
+    /// Those that `choose` gives, asked anew whenever heroes come or go.
+    void list_by(std::function<std::vector<int64_t>()> choose);
     void refresh();  // looks at the same heroes, and their marks, again
     void refresh(int64_t hero);
     /// From now on only those are seen that are of the bar's race. It takes the bar's callback; `then` hears in its
@@ -96,6 +98,7 @@ private:
     bool cards_, free_places_ = false;
     HeroLevelKind level_kind_ = LV_TYPE_VHA;
     std::vector<int64_t> all_, seen_;
+    Subscription candidates_;
     Weak<RaceBar> bar_;
     TableView* table_ = nullptr;
     int64_t filled_ = 0;

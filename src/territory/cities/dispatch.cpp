@@ -164,7 +164,7 @@ void LandCityDispatch::init_grid() {
         if (!is_on_a_task(hero)) toggle(hero);
     });
     ui_.heroes->follow(*ui_.races);
-    ui_.heroes->show(who_may_be_sent(task_));
+    ui_.heroes->list_by([this] { return who_may_be_sent(task_); });
 }
 
 DispatchSlot* LandCityDispatch::slot_of(int64_t hero) const {

@@ -118,7 +118,7 @@ LandCityPalace::LandCityPalace(const LandItemData& city)
 /// A pick outlasts news that change nothing.
 void LandCityPalace::seat(int64_t governor) {
     if (std::exchange(in_office_, governor) != governor) picked_ = governor;
-    ui_.heroes->show(who_may_govern(city_, governor));
+    ui_.heroes->list_by([this] { return who_may_govern(city_, in_office_); });
     pick(picked_);
 }
 

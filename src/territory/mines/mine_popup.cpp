@@ -14,6 +14,7 @@
 #include "tables/territory/titles.h"
 #include "territory/mines/mine_ctrl.h"
 #include "territory/site_popup.h"
+#include "territory/tab/own_title.h"
 #include "territory/windows.h"
 
 namespace {
@@ -114,6 +115,8 @@ LandMine::LandMine(const LandItemData& mine) : SitePopup(mine), mine_(*mine.mine
     ui_.dispatch->on_click([this] { dispatch(mine_.mMinerNum); });
     ui_.recall->on_click([this] { recall(site.miners()); });
     listen(EVN_MINE_CHANGED, [this] { redraw(); });
+    for (const auto* raised : {&EVN_OWN_TITLE, &EVN_VIP_DATA, &EVN_MEM_PRIVILEGE})
+        listen(*raised, [this] { redraw(); });
     on_message(*this, [this](const JxDispatchMinerMsgAck&) { catch_up(); });
     get_ctrl_mine().sendMineInitMsg();
     open(Asks::ForDetails);

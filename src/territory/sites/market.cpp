@@ -1,6 +1,7 @@
 // A market: the player picks so many of each of its goods, and exchanges all at once.
 
 #include <algorithm>
+#include <map>
 
 #include "base/format.h"
 #include "base/numbers.h"
@@ -68,6 +69,7 @@ private:
 
     MarketLayout ui_;
     std::vector<MarketStall*> stalls_;
+    bool has_sent_ = false;  // what is picked; news that come without that leave it picked
     RequestButton exchange_{{ui_.exchange}};
 };
 
@@ -82,6 +84,7 @@ LandMarket::LandMarket(const LandItemData& market) : SitePopup(market), ui_(load
             catch_up();
         } else {
             show_tips_pop(1936, "兑换失败");
+            has_sent_ = false;
             nothing_was_spent();
         }
     });
@@ -93,6 +96,10 @@ LandMarket::LandMarket(const LandItemData& market) : SitePopup(market), ui_(load
 }
 
 void LandMarket::redraw() {
+    std::map<int32_t, int32_t> picked;
+    if (!std::exchange(has_sent_, false)) {
+        for (const MarketBuyItem& pick : picks()) picked[pick.mExchangeId] = pick.mExchangeNum;
+    }
     stalls_.clear();
     ui_.stalls->remove_children();
     const auto* market = site.record<TerritoryMarketObj>();
@@ -103,6 +110,7 @@ void LandMarket::redraw() {
         MarketStall& stall = *stalls_.emplace_back(&ui_.stalls->add(make_row<MarketStall>(layout())).row);
         stall.offer = offer;
         stall.left = std::max(0, offer->mExchangeLimit - had.mHadExchangeNum);
+        stall.picked = std::min(picked[offer->mExchangeID], stall.left);
         stall.more->on_click([this, &stall] { pick(stall, 1); });
         stall.less->on_click([this, &stall] { pick(stall, -1); });
         stall.show();
@@ -133,6 +141,7 @@ std::vector<MarketBuyItem> LandMarket::picks() const {
 void LandMarket::exchange() {
     if (!is_covered()) return show_tips_pop(1940, "道具不足，请及时补充");
     if (picks().empty()) return show_tips_pop(1939, "请选择需要兑换的物品"), catch_up();
+    if (is_current()) has_sent_ = true;
     spend(exchange_, JxMarketExchangeMsg{site.id(), picks()});
 }
 

@@ -15,6 +15,8 @@
 #include "mini_games/open_games.h"
 #include "net/login_inf.h"
 #include "net/packet_mgr.h"
+#include "player/bag_update.h"
+#include "player/battle_bag.h"
 #include "player/events.h"
 #include "protocol/territory_city.h"
 #include "protocol/territory_tax.h"
@@ -23,6 +25,7 @@
 #include "tables/instances/ids.h"
 #include "tables/mini_games/ids.h"
 #include "tables/module_rules.h"
+#include "tables/special_items.h"
 #include "tables/territory/ids.h"
 #include "tables/territory/titles.h"
 #include "territory/events.h"
@@ -75,6 +78,10 @@ LordTop::LordTop(const Toggle& toggle) : ui_(std::make_unique<LordTopLayout>(loa
     listen(MAIN_STATE_UPDATE, [this] { updateBtnVis(), show_dragons(); });
     listen(EVN_NEW_DAY, [this] { show_dragons(); });
     listen(EVN_TASK_BTN_STATE, [this](int32_t warrants) { updateTaskState(warrants); });
+    listen(BAG_UPDATE, [this] {  // a reply may still be on its way that tells them
+        after(
+            1, [this] { compare_warrants(); }, "warrants");
+    });
     on_message(*this, [this](const JxGetTotalTaskMsgAck& bounties) {
         if (bounties.mRet == 0) updateTaskState(bounties.mRwdCard);
     });
@@ -125,7 +132,13 @@ void LordTop::updateBtnVis() {
     if (ui_->travel->visible() && !could_travel) events().raise(EVN_SMALL_GAME_STATE);
 }
 
+/// Gifts bring some, too.
+void LordTop::compare_warrants() const {
+    if (get_battle_bag().get_my_unique_item(ITM_MY_TASK) != warrants_) JexSendMsgToS(JxGetTotalTaskMsg{});
+}
+
 void LordTop::updateTaskState(int32_t warrants) {
+    warrants_ = warrants;
     const double most = std::max(get_const_value(MAX_TASK_NUM, 20000), 1.0);
     ui_->warrants->set_text(std::to_string(warrants));
     ui_->warrant_bar->run_to(static_cast<float>(warrants / most * 100), 0.4);

@@ -25,7 +25,9 @@ private:
     void updateViewInfo();
     void updateBtnVis();
     void updateTaskState(int32_t warrants);
+    void compare_warrants() const;
 
     std::unique_ptr<LordTopLayout> ui_;
     ActivityColumn* leftLayer = nullptr;
+    int32_t warrants_ = 0;
 };
