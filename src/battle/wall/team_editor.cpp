@@ -22,7 +22,6 @@ namespace {
 
 constexpr double kEditorSlides = 0.3;  // seconds
 constexpr double kHurry = 0.45;        // between the touches of somebody who taps a hero again and again
-constexpr double kMeeting = 1;         // the title names whom the guide has brought, before both leave
 
 /// What a trial asks of everybody besides his race.
 std::string limits_of(const CopyBatCsv* copy) {
@@ -159,7 +158,7 @@ void QvTeamEditor::put_in(int64_t unit) {
     int32_t slot = 0;
     mBatMgr.change_my_team([&](QvBatTeam& team) { slot = team.add_team_member(group, mSelSlot, unit); });
     mBatMgr.editing().ref_battle_member(group, slot, unit);
-    if (WallLesson::picking()) after(kMeeting, [this] { exit_unit_change(true); });
+    if (WallLesson::picking()) exit_unit_change(true);
 }
 
 void QvTeamEditor::send_to_server() {
