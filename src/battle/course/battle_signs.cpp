@@ -1,8 +1,11 @@
 #include "battle/course/battle_signs.h"
 
+#include <algorithm>
+
 #include "app/effects.h"
 #include "app/shared_values.h"
 #include "app/view.h"
+#include "base/text.h"
 #include "common/hub/game_world.h"
 #include "engine/action.h"
 #include "engine/label.h"
@@ -56,7 +59,9 @@ public:
         set_name("QvWaveMSG");
         set_anchor({0.5f, 0.5f});
         set_position(screen().centre() + Vec2{0, 300});
-        run(sequence({ease_sine_out(move_by(0.4, {0, 150})), wait(0.6), fade_to(0.5, 0), remove_self()}));
+        // One that says what to do takes longer to read.
+        const double stays = std::max(0.6, 0.1 * static_cast<double>(count_utf8(text)));
+        run(sequence({ease_sine_out(move_by(0.4, {0, 150})), wait(stays), fade_to(0.5, 0), remove_self()}));
     }
 };
 
