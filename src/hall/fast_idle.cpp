@@ -16,6 +16,8 @@
 #include "engine/image.h"
 #include "engine/theme.h"
 #include "protocol/idle_reward.h"
+#include "purchase/member_privilege.h"
+#include "purchase/vip.h"
 #include "tables/can_afford.h"
 #include "tables/hall/ids.h"
 #include "tables/module_rules.h"
@@ -62,7 +64,9 @@ QvFastGuaji::QvFastGuaji() : ui_(load<FastLayout>()) {
     on_message(*this, [this](const FastMsgSCResu& now) { take(now.mRemainNum, now.mMaxNum, now.mfreeN); });
     on_message(*this, [this](const FastMsgSCUseResu& now) { take(now.mRemainNum, now.mMaxNum, now.mfreeN); });
     update_button();
-    JexSendMsgToS(FastMsgCSReq{});
+    const auto ask = [] { JexSendMsgToS(FastMsgCSReq{}); };
+    for (const auto* more : {&EVN_VIP_DATA, &EVN_MEM_PRIVILEGE}) listen(*more, ask);
+    ask();
 }
 
 void QvFastGuaji::count_down() const {

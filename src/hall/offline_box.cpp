@@ -25,6 +25,7 @@ namespace {
 
 constexpr const char* kName = "QvOffBox";
 constexpr float kCell = 187;
+constexpr double kCounted = 10;  // seconds after which the box asks anew what has been gathered
 
 struct OfflineLayout {
     static constexpr auto kLayout = "hall/GJOfflineUI";
@@ -66,6 +67,7 @@ QvOfflineBox::QvOfflineBox() : ui_(load<OfflineLayout>()) {
         if (collect_.send(GJMsgCSPick{})) lock_world_touch(0.3);
     });
     every(0.2, [this](double) { show_time(); });
+    every(kCounted, [](double) { JexSendMsgToS(GJMsgCSGet{}); });
     refresh();
 }
 

@@ -16,6 +16,7 @@
 #include "protocol/battle.h"
 #include "protocol/idle_reward.h"
 #include "protocol/player_info.h"
+#include "purchase/vip.h"
 #include "standin/bag.h"
 #include "standin/battle/idle.h"
 #include "standin/resets.h"
@@ -492,6 +493,10 @@ TEST_F(CampaignTest, TheBoxShowsWhatTheServerCounts) {
     EXPECT_EQ(dynamic_cast<List&>(*find("QvOffBox/list")).count(), 2) << "no table knows the third";
     EXPECT_FALSE(find("QvOffBox/tips"));
 
+    news.mCoinDay = 4 * 1440;
+    pass(11);
+    EXPECT_EQ(text("item1/txtIn"), "+4/分") << "the server goes on counting while the box is open";
+
     news.mItems.clear();
     reconnect();
     tap("QvOffBox/times");  // a touch on the box doesn't close it
@@ -522,8 +527,12 @@ TEST_F(CampaignTest, FastIdleShowsWhatTheNextUseCosts) {
         EXPECT_EQ(text("Button_8/Label_11"), caption);
         EXPECT_EQ(text("Button_8/Label_10"), price);
         EXPECT_EQ(getRedDotState(RID_FAST_700001), left == 5);
-        tap("btn_close");
+        if (left > 0) tap("btn_close");
     }
+    uses.mRemainNum = 1;
+    events().raise(EVN_VIP_DATA);  // he has bought a level that brings more
+    pass(0.5);
+    EXPECT_EQ(text("Button_8/Label_11"), "使用");
 }
 
 TEST_F(CampaignTest, FastIdlesComeBackOverNight) {
