@@ -252,6 +252,25 @@ TEST_F(InstancesTest, ATrialIsWonAndSweptForFreeAndThenForDiamonds) {
     EXPECT_EQ(toast(), "今日扫荡次数已达上限");
 }
 
+TEST_F(InstancesTest, ASweepIsntPaidForWhereTheAnswerToTheLastFreeOneWasLost) {
+    without_mood();
+    enter();
+    Instances::Trial& trial = kept.trials[SID_TEST_20401];
+    trial.sweeps = get_const_whole(TRIAL_FREE) - 1;
+    open(SID_TEST);
+    const int64_t gems = owned(ITM_MY_GEMS);
+    servers.trouble.silent = true;
+    tap("rows/#2/Button_challenge");
+    servers.trouble.silent = false;
+    ++trial.sweeps;
+    pass(12), tap("rows/#2/Button_challenge");  // which still says that it's free
+    pass(3);
+    EXPECT_EQ(trial.sweeps, get_const_whole(TRIAL_FREE));
+    EXPECT_EQ(owned(ITM_MY_GEMS), gems);
+    tap("rows/#2/Button_challenge");
+    EXPECT_TRUE(sees("是否花费50钻石购买一次挑战？")) << describe_screen();
+}
+
 TEST_F(InstancesTest, TheDragonAsksForDiamondsOnceTheFreeTriesAreGone) {
     enter();
     open(SID_FIVE);

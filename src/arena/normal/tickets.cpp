@@ -2,6 +2,7 @@
 
 #include "arena/normal/model.h"
 #include "base/game_text.h"
+#include "common/kit/request_button.h"
 #include "common/kit/toast.h"
 #include "common/popups/message_box.h"
 #include "net/packet_mgr.h"
@@ -23,7 +24,7 @@ void offer_tickets(int64_t shown) {
     const auto buy = [price](int64_t count) {
         if (count * price.mCount > get_battle_bag().get_my_unique_item(price.mCfgID))
             return show_tips_pop(get_game_text(1234, "道具不足！"));
-        JexSendMsgToS(JxMsgABuyItemReq{static_cast<int32_t>(count)});
+        if (begin_for_all(JxMsgABuyItemReq::kId)) JexSendMsgToS(JxMsgABuyItemReq{static_cast<int32_t>(count)});
     };
     openFuncBox({.buttons = {{}, {}}},
                 BoxPurchase{ItemDT{.mCfgID = ITEM_JJCOIN1, .mCount = shown}, price, allowed, buy});

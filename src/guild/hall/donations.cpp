@@ -7,6 +7,7 @@
 #include "common/cells/reward_row.h"
 #include "common/hub/player_cards.h"
 #include "common/kit/fill_list.h"
+#include "common/kit/request_button.h"
 #include "common/kit/row_table.h"
 #include "common/kit/text_entry.h"
 #include "guild/events.h"
@@ -110,7 +111,7 @@ public:
         ui_.less->on_click([this] { choose(count_ - 1); });
         ui_.more->on_click([this] { choose(count_ + 1); });
         ui_.submit->on_click([this, id = task.mTaskId] {
-            sendBHOPTReq(MOPT_EX_CONTRI, GuildContribute{id, count_});
+            if (begin_for_all(JexMsgUnOPTExSend::kId)) sendBHOPTReq(MOPT_EX_CONTRI, GuildContribute{id, count_});
             onClose();
         });
         choose(1);

@@ -4,6 +4,7 @@
 #include "base/game_text.h"
 #include "base/random.h"
 #include "common/kit/kit_parts.h"
+#include "common/kit/request_button.h"
 #include "common/kit/text_entry.h"
 #include "common/kit/toast.h"
 #include "engine/edit_box.h"
@@ -143,6 +144,7 @@ void UnionCreate::onOK() {
     if (!check_entries()) return;
     const std::string declaration = typed_declaration_.value_or(usual_declaration_);
     if (vType == UCREATE) {
+        if (!begin_for_all(JexMsgUnCreateSend::kId)) return;
         sendCreateReq({.mUIcon = emblem_, .mUBanner = background_, .mUName = ui_.name.text(), .mUDecla = declaration});
     } else if (declaration != usual_declaration_) {
         sendBaseSetReq(USET_DECLA, GuildText{declaration});

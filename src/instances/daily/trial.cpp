@@ -5,6 +5,7 @@
 #include "common/cells/reward_row.h"
 #include "common/hub/new_day.h"
 #include "common/hub/red_dot.h"
+#include "common/kit/request_button.h"
 #include "common/kit/row_table.h"
 #include "common/kit/toast.h"
 #include "common/kit/view_slot.h"
@@ -173,7 +174,9 @@ void DailyTrial::touch(const DailyCsvTrial& stage) {
 
 void DailyTrial::show_gems_fast_bat(const DailyCsvTrial& stage) {
     const SweepsLeft left = sweeps_left(record().mMopTime);
-    const auto sweep = [request = JexTrialMopMsg{stage.mTrialType, stage.mTrialNum}] { JexSendMsgToS(request); };
+    const auto sweep = [request = JexTrialMopMsg{stage.mTrialType, stage.mTrialNum}] {
+        if (begin_for_all(JexTrialMopMsg::kId)) JexSendMsgToS(request);
+    };
     if (left.count < 1) return show_tips_pop(1267, "今日扫荡次数已达上限");
     if (left.free || sweeps_by_privilege()) return sweep();
     if (get_battle_bag().get_my_unique_item(get_const_whole(TRIAL_PROP)) < sweep_price()) {
