@@ -31,11 +31,9 @@ int32_t quick_target(int32_t tower, int32_t current, int32_t cleared_today) {
 
 NextMilestone next_milestone(int32_t current, std::vector<int32_t> claimed, int32_t step, int32_t last_floor) {
     const int32_t passed = current - 1;
-    if (passed / step != std::ssize(claimed)) {
-        int32_t floor = step;
-        while (std::ranges::count(claimed, floor) > 0) floor += step;
-        return {NextMilestone::Waits, floor};
-    }
+    int32_t floor = step;
+    while (std::ranges::count(claimed, floor) > 0) floor += step;
+    if (floor <= passed) return {NextMilestone::Waits, floor};
     if (current <= last_floor) return {NextMilestone::Ahead, passed + step - passed % step};
     return {NextMilestone::AllDone, passed};
 }

@@ -53,8 +53,9 @@ Refusal claim_of_tower(StandIn& servers, const JexGetTowerRewardMsg& ask) {
     }
     std::vector<ItemCount> rewards;
     for (const int32_t floor : ask.mLayerList) {
-        if (floor < 1 || floor > tower.floor || !tower.claimed.insert(floor).second) continue;
-        std::ranges::copy(get_copy_sky_data(ask.mTowerID, floor)->mAddReward, std::back_inserter(rewards));
+        if (floor < 1 || floor > tower.floor) continue;
+        const std::vector<ItemCount>& extra = get_copy_sky_data(ask.mTowerID, floor)->mAddReward;
+        if (!extra.empty() && tower.claimed.insert(floor).second) std::ranges::copy(extra, std::back_inserter(rewards));
     }
     if (rewards.empty()) return ALREADY_TAKEN;
     give(servers, rewards, TOWER_OPT);
