@@ -33,8 +33,7 @@ struct TdChapterCell {
     static constexpr auto kTemplate = "tdItem";
     Widget* cell;
     Image *ground, *title, *mask, *lock;
-    Label *number, *name, *story;
-    Widget* stars;
+    Label *number, *name, *story, *stars;
     const QvTdChapCFG* chapter = nullptr;
     void bind(Binder& b) {
         b("bkg", ground)("title", title)("mask", mask)("clock", lock).self(cell);
@@ -51,8 +50,7 @@ struct TdChapterCell {
     }
     void show_progress() const {
         const bool open = chapter->is_chap_open(get_td_stars());
-        if (auto* digits = dynamic_cast<DigitImage*>(stars))
-            digits->set_digits(std::to_string(chapter->get_chapter_stars(get_td_stars())));
+        stars->set_text(std::to_string(chapter->get_chapter_stars(get_td_stars())));
         mask->set_visible(!open);
         lock->set_visible(!open);
         title->set_opacity(open ? 1 : 200 / 255.f);
