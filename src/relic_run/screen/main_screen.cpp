@@ -15,6 +15,7 @@
 #include "common/kit/toast.h"
 #include "common/kit/view_slot.h"
 #include "common/popups/desc_view.h"
+#include "common/popups/in_turn.h"
 #include "debug/gm.h"
 #include "device/web_service.h"
 #include "double_reward/double_reward.h"
@@ -310,7 +311,9 @@ void QvYJMain::hear_run() {
     });
     on_message(*this, [this](const QvYJSCCrdSelPol& offer) {
         relic_run().take(offer);
-        create_yj_choice_card(*this);
+        open_in_turn(Unasked::Gift, "relic_prize", [view = Weak(this)] {  // behind the battle's result
+            if (view) create_yj_choice_card(*view.get());
+        });
     });
     on_message(*this, [this](const QvYJSCCardSel& choice) {
         if (relic_run().take(choice)) return events().raise(EVN_CNY_CLOSE_SEL, choice.mSelCard);
