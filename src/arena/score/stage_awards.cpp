@@ -38,16 +38,21 @@ std::vector<Tier> stage_tiers() {
 class ArenaStageAward : public BaseTip {
 public:
     ArenaStageAward() : ui_(load<StageAwardLayout>()) {
-        const ScoreModel& arena = score_model();
-        ui_.badge->set_picture(getScoreStageImg(arena.get_areScore()));
-        ui_.points->set_text(std::to_string(arena.get_areScore()));
-        ui_.rank->set_text(rank_or_none(arena.get_scoreRank()));
+        show_standing();
+        listen(SCORE_UI_UPDATE, [this] { show_standing(); });
         tiers_.on_claim(JxMsgSCAwardGotReq::kId, [](int32_t reward) { JexSendMsgToS(JxMsgSCAwardGotReq{reward}); });
         listen(STAGE_AWARD_UPDATE, [this] { tiers_.show(stage_tiers()); });
         JexSendMsgToS(JxMsgSCARecordReq{});
     }
 
 private:
+    void show_standing() {
+        const ScoreModel& arena = score_model();
+        ui_.badge->set_picture(getScoreStageImg(arena.get_areScore()));
+        ui_.points->set_text(std::to_string(arena.get_areScore()));
+        ui_.rank->set_text(rank_or_none(arena.get_scoreRank()));
+    }
+
     StageAwardLayout ui_;
     TierList tiers_{*ui_.list};
 };

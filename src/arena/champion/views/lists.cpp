@@ -85,13 +85,17 @@ private:
     MatchListLayout ui_;
 };
 
-struct SSReport : BaseTip {
-    SSReport() {
-        auto ui = load<MatchListLayout>();
-        ui.title->set_text("我的战报");
-        ui.hint->set_text("当前还未进行比赛");
-        ui.show(champion_model().getReportData());
+class SSReport : public BaseTip {
+public:
+    SSReport() : ui_(load<MatchListLayout>()) {
+        ui_.title->set_text("我的战报");
+        ui_.hint->set_text("当前还未进行比赛");
+        ui_.show(champion_model().getReportData());
+        watch_champion(*this, [this] { ui_.show(champion_model().getReportData()); });
     }
+
+private:
+    MatchListLayout ui_;
 };
 
 struct SeasonRankLayout {
@@ -103,15 +107,23 @@ struct SeasonRankLayout {
 
 const ScoreStyle kWinsScore{[](int64_t wins) { return format_text("晋级赛胜%d场", {wins}); }};
 
-struct SSRank : BaseTip {
-    SSRank() {
-        auto ui = load<SeasonRankLayout>();
-        const Ranking ranking = last_season_ranking();
-        ui.best.show(ranking, kWinsScore);
-        ui.others.marks = ServerMarks::None;
-        ui.others.show(ranking, kWinsScore, 4);
-        if (ranking.own_rank == 0) ui.others.own.score.text->set_text("未进晋级赛");
+class SSRank : public BaseTip {
+public:
+    SSRank() : ui_(load<SeasonRankLayout>()) {
+        ui_.others.marks = ServerMarks::None;
+        updateView();
+        watch_champion(*this, [this] { updateView(); });
     }
+
+private:
+    void updateView() {
+        const Ranking ranking = last_season_ranking();
+        ui_.best.show(ranking, kWinsScore);
+        ui_.others.show(ranking, kWinsScore, 4);
+        if (ranking.own_rank == 0) ui_.others.own.score.text->set_text("未进晋级赛");
+    }
+
+    SeasonRankLayout ui_;
 };
 
 struct SeasonRewardLayout {
