@@ -61,7 +61,7 @@ class ArenaBatRecord : public BaseTip {
 public:
     explicit ArenaBatRecord(int32_t arena) : ui_(load<RecordsLayout>()), arena_(arena) {
         ui_.tickets.whole->set_visible(!scored());
-        ui_.tickets.serve(TicketCounter::Offer::One);
+        ui_.tickets.serve();
         ui_.make_room(0);
         listen(PVP_HURT_EVENT, [this] { initListView(); });
         arena_records().sendBatRecordReq(arena);

@@ -111,7 +111,7 @@ private:
     }
 
     void connect_buttons() {
-        ui_.tickets.serve(TicketCounter::Offer::WithOwned);
+        ui_.tickets.serve();
         ui_.team->on_click([] { arena_duels().edit_defence(BAT_KND_PvP1); });
         ui_.records->on_click([] { createArenaBatRecord(BAT_KND_PvP1); });
         ui_.ranking->on_click([] { createArenaRankView(BAT_KND_PvP1, RankPage::RANK); });

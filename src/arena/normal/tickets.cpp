@@ -16,7 +16,7 @@ namespace {
 
 int64_t tickets_owned() { return get_battle_bag().get_my_unique_item(ITEM_JJCOIN1); }
 
-void offer_tickets(int64_t shown) {
+void offer_tickets() {
     const ItemCount price = get_const_price(ARENA_NBUY);
     const auto allowed = [](int64_t count) {
         return count >= 1 && count <= static_cast<int64_t>(get_const_value(ARENA_NLIMIT));
@@ -26,18 +26,17 @@ void offer_tickets(int64_t shown) {
             return show_tips_pop(get_game_text(1234, "道具不足！"));
         if (begin_for_all(JxMsgABuyItemReq::kId)) JexSendMsgToS(JxMsgABuyItemReq{static_cast<int32_t>(count)});
     };
-    openFuncBox({.buttons = {{}, {}}},
-                BoxPurchase{ItemDT{.mCfgID = ITEM_JJCOIN1, .mCount = shown}, price, allowed, buy});
+    openFuncBox({.buttons = {{}, {}}}, BoxPurchase{ItemDT{.mCfgID = ITEM_JJCOIN1, .mCount = 1}, price, allowed, buy});
 }
 
 }  // namespace
 
-void TicketCounter::serve(Offer offer) {
+void TicketCounter::serve() {
     const auto show = [label = count] { label->set_text(std::to_string(tickets_owned())); };
     show();
     whole->listen(ITEM_NUM_UPDATE, show);
     whole->listen(BAG_UPDATE, show);
-    more->on_click([offer] { offer_tickets(offer == Offer::One ? 1 : tickets_owned()); });
+    more->on_click(offer_tickets);
 }
 
 bool has_try_or_says(int32_t text) {

@@ -4,13 +4,11 @@
 
 /// The kit's "counter" for the arena's tickets: it follows the bag, and its plus sells more.
 struct TicketCounter {
-    enum class Offer { WithOwned, One };  // the count on the ticket in the seller's box
-
     Widget* whole;
     Label* count;
     Button* more;
     void bind(Binder& b) { b.self(whole)("txt_count", count)("btn_more", more); }
-    void serve(Offer offer);
+    void serve();
 };
 
 /// Whether a free try or a ticket is left. If not, the player is told so by this text.
