@@ -18,6 +18,14 @@
 
 namespace {
 
+constexpr double kNewsPoll = 60;  // seconds
+
+/// The server doesn't tell by itself what others give, nor who comes home.
+void ask_for_news() {
+    sendReqMyUnionMemberInf(UMTYPE_FORMAL);
+    sendSelfReq(own_guild_id());
+}
+
 struct FireGuest {
     static constexpr auto kTemplate = "guest";
     Node* place;
@@ -78,16 +86,14 @@ UnionHallNew::UnionHallNew() : ui_(load<GuildHomeLayout>()) {
     listen(BASE_INFO_UPDATE, [this] { updateView(); });
     listen(AWARD_GOT_UPDATE, [this] { updateBoxState(); });
     listen(EVN_GUILD_KAO, [this] { updateBoxState(); });
+    every(kNewsPoll, [](double) { ask_for_news(); });
     updateView();
     updateBoxState();
 }
 
 void UnionHallNew::open_page(UnionPage page) {
     ui_.management.menu.show(false);
-    if (page == UNION_PAGE_HALL) {
-        sendReqMyUnionMemberInf(UMTYPE_FORMAL);
-        sendSelfReq(own_guild_id());
-    }
+    if (page == UNION_PAGE_HALL) ask_for_news();
     createUnionBaseView(page);
 }
 

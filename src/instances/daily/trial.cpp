@@ -18,6 +18,7 @@
 #include "instances/rules.h"
 #include "instances/windows.h"
 #include "player/battle_bag.h"
+#include "player/events.h"
 #include "protocol/daily_battles.h"
 #include "purchase/privileges.h"
 #include "tables/constant.h"
@@ -136,6 +137,7 @@ DailyTrial::DailyTrial() : ui_(load<TrialLayout>()) {
     listen(LAND_UPDATE, [this](int32_t what) {
         if (what == SID_TEST) show_stages();
     });
+    listen(EVN_MALL_RED, [this] { table_->refill(); });  // the privilege sweeps for free
     on_message(*this, [this](const JexGetDailyTrialMsgAck&) {
         after(0.1, [this] { setRedDotStateEx(RID_MRSL_401001, false, chosen_); });
     });
