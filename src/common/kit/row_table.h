@@ -1,9 +1,16 @@
 #pragma once
 
+#include <cmath>
 #include <functional>
 
 #include "engine/layout.h"
 #include "engine/table_view.h"
+
+/// Each row has its gap above it. Of the next one below the last whole one either a good part shows, or no stray line.
+inline float fit_gap(float height, float row, float gap) {
+    const float whole = std::floor(height / (row + gap)), next = height - whole * (row + gap) - gap;
+    return whole > 0 && next > 0 && next < row / 5 ? (height - whole * row) / (whole + 1) : gap;
+}
 
 /// Fills a panel of a layout with rows of one type, of which only those exist that are seen. `show` fills a new or a
 /// used row for an entry, counted from 0; the table's `updateView` says how many entries there are. Rows may also stand
@@ -17,6 +24,7 @@ TableView& add_row_table(Node& place, std::type_identity_t<std::function<void(Ro
     const bool across = direction == Direction::Horizontal;
     const Size own = make_from_template(place, Row::kTemplate)->size();
     const Size row = across ? Size{own.w, place.size().h} : Size{place.size().w, own.h};
+    if (!across) gap = fit_gap(place.size().h, row.h, gap);
     const auto make = [&place, row] {
         auto made = make_row<Row>(place);
         made->set_size(row);
