@@ -347,6 +347,17 @@ TEST_F(RelicPlay, ASlowLineLetsThePlayerInAndHisTeamWithHim) {
     EXPECT_TRUE(find(hero(best_hero())));
 }
 
+TEST_F(RelicPlay, ABoxThatIsReadStaysOpenThroughABreak) {
+    begin();
+    for (const char* opener : {"btnTicket", "btnCard", "btnBag", "room_12"}) {
+        tap(opener), pass(0.5);
+        const std::string shown = describe_screen();
+        reconnect(), pass(1);
+        EXPECT_EQ(describe_screen(), shown) << opener;
+        tap_outside();
+    }
+}
+
 TEST_F(RelicPlay, ARevivePaysOneTicketHoweverLateItsAnswer) {
     begin({3}, [&] { visit().record.mCasleHP = 0, visit().record.mfreeN = 0; });
     servers.on([](const QvYJCSBuyTicket&) {});

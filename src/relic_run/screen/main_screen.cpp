@@ -94,6 +94,7 @@ private:
     void add_debug_buttons();
     void update_yij_data(const QvYJSvrInf& record, int32_t reset_flag);
     void catch_up();
+    void open_for_player(const std::function<void()>& open);
     void reset_yj_entry();
     void show_run();
     void update_yij_ticket();
@@ -114,6 +115,11 @@ private:
     Node& dialogs_;
     Weak<QvYJMap> map_;
     Weak<> room_dialog_, over_box_;
+    struct {
+        std::function<void()> open;
+        Weak<> dialog;
+    } wished_;                       // what was opened last
+    std::function<void()> reopens_;  // that, once a break is over and the cards have come anew
     std::optional<Pending> pending_;
     std::unique_ptr<RoomBattle> battle_;
     bool outdated_ = false;  // the line has been broken since the run was told
@@ -136,7 +142,7 @@ QvYJMain::QvYJMain() : ui_(load<RunLayout>()), dialogs_(add(make_node<Node>(), 4
 
 void QvYJMain::update_yij_data(const QvYJSvrInf& record, int32_t reset_flag) {
     stop_timer("opening");
-    outdated_ = false;
+    reopens_ = std::exchange(outdated_, false) && wished_.dialog ? wished_.open : nullptr;
     dialogs_.remove_children();
     pending_.reset();
     if (const RunFault fault = relic_run().update_yij_data(record, reset_flag); fault != RunFault::None) {
@@ -169,9 +175,12 @@ void QvYJMain::init_yj_main() {
     ui_.preview->add(make_prize_preview(ui_.preview->size()));
     ui_.back->on_click([this] { onClose(); });
     ui_.help->on_click([] { openRuleDescView(SID_CSD); });
-    ui_.revive->on_click([this] { create_yj_life_back(*this); });
-    ui_.heroes->on_click([this] { create_yij_hero_bag(*this); });
-    ui_.properties->on_click([this] { create_yij_card_bag(*this); });
+    const auto opens = [this](Button& button, void (*box)(RunScreen&)) {
+        button.on_click([this, box] { open_for_player([this, box] { box(*this); }); });
+    };
+    opens(*ui_.revive, create_yj_life_back);
+    opens(*ui_.heroes, create_yij_hero_bag);
+    opens(*ui_.properties, create_yij_card_bag);
     ui_.shop->on_click([this] {
         pending_.reset();
         post_report_data("ChangeConvy", ui_.shop->name());
@@ -204,7 +213,9 @@ void QvYJMain::reset_yj_entry() {
     RoomTouches touches{.enter =
                             [this](RoomAt at) {
                                 pending_.reset();  // what he waited for there opens nothing here
-                                touch_room(*this, at);
+                                open_for_player([this, at] {
+                                    if (relic_run().progress().can_enter(at)) touch_room(*this, at);
+                                });
                             },
                         .quick_challenge = [this](RoomAt at) { quick_challenge(at); },
                         .open_chest = [this] { create_yj_choice_card(*this); }};
@@ -247,6 +258,12 @@ void QvYJMain::open(Owned<Node> dialog, int z) {
     if (z == kRoomDialog && room_dialog_) room_dialog_->remove();
     Node& opened = dialogs_.add(std::move(dialog), z);
     if (z == kRoomDialog) room_dialog_ = &opened;
+    if (!wished_.dialog) wished_.dialog = &opened;
+}
+
+void QvYJMain::open_for_player(const std::function<void()>& open) {
+    wished_ = {open, {}};
+    open();
 }
 
 void QvYJMain::fly_to_bag(Node& card, bool unit) {
@@ -293,9 +310,11 @@ bool QvYJMain::apply_active_field(RoomWait come, std::vector<QvShopGoods> goods)
 // The server's replies ------------------------------------------------------------------------------------------------
 
 void QvYJMain::hear_run() {
-    on_message(*this, [](const QvYJSCCrdPol& part) {
+    on_message(*this, [this](const QvYJSCCrdPol& part) {
         relic_run().take(part);
-        if (part.isLast()) EndWaitLock();
+        if (!part.isLast()) return;
+        EndWaitLock();
+        if (const auto open = std::exchange(reopens_, {})) open_for_player(open);
     });
     on_message(*this, [this](const QvYJSCHelpCrd& squad) {
         relic_run().take(squad);
@@ -312,7 +331,7 @@ void QvYJMain::hear_run() {
     on_message(*this, [this](const QvYJSCCrdSelPol& offer) {
         relic_run().take(offer);
         open_in_turn(Unasked::Gift, "relic_prize", [view = Weak(this)] {  // behind the battle's result
-            if (view) create_yj_choice_card(*view.get());
+            if (QvYJMain* run = view.get()) run->open_for_player([run] { create_yj_choice_card(*run); });
         });
     });
     on_message(*this, [this](const QvYJSCCardSel& choice) {
