@@ -1,5 +1,6 @@
 #include "net/heartbeat.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "base/clock.h"
@@ -33,11 +34,16 @@ void send_heartbeat() { JexSendMsgToS(JxMsgHeartCS{.mPingMsec = milliseconds()})
 
 void take_heartbeat(const JxMsgHeartSC& answer) {
     set_server_time(answer.mServerTime);
+    if (answer.mPingMsec < 0 || answer.mPingMsec > milliseconds()) return;  // no beat of this client
     ping_figures().apply_ping_check(static_cast<double>(milliseconds() - answer.mPingMsec));
+    ping_figures().answered = static_cast<double>(answer.mPingMsec) / 1000;
 }
 
 HeartBeat::HeartBeat()
-    : answer_(wait_for_message([this](const JxMsgHeartSC&) { mWaitTM = 0; })),
+    : answer_(wait_for_message([this](const JxMsgHeartSC&) {
+          mWaitTM = 0;
+          if (ping_figures().latest < HEART_BEAT * 1000) patience_ = kLostAt;
+      })),
       heard_(events().on(EVN_GUIDE_WAIT, [this](const AnyMessage&) { unheard_ = 0; })) {
     get_packet_mgr().needs.enable_reconnect = [this] { enable_reconnect(); };
 }
@@ -55,7 +61,10 @@ void HeartBeat::send_heart_beat() {
         ping_figures().apply_ping_check((now - last_sent_) * 1000);  // no answer yet: at least that long
     }
     if (mbRecon || now < mNxtHeart) return;
-    if (unheard_ >= kLostAt && !get_packet_mgr().paying()) return enable_reconnect();
+    if (unheard_ >= patience_ && !get_packet_mgr().paying()) {
+        patience_ = std::min(2 * patience_, kMostPatience);
+        return enable_reconnect();
+    }
     get_packet_mgr().ask_again();
     ++unheard_;
     last_sent_ = now;

@@ -33,6 +33,7 @@ void add_heart_messages(MessageCatalogue& all);
 struct PingFigures {
     double latest = 0;
     double mean3 = 0, mean5 = 0;  // of so many samples, renewed when they are full
+    double answered = -1;         // when the latest beat that was answered had left, by the steady clock
     void apply_ping_check(double milliseconds);
 
 private:
@@ -42,9 +43,10 @@ private:
 PingFigures& ping_figures();
 
 /// Keeps the game connection alive while the player is in the game, and gets it back when it is lost: when a message
-/// can't leave, or when nothing at all has come for three beats. A slow server isn't a lost one, and while the player
-/// pays outside the client a silent line isn't either. The world shell has one; it shows the overlay and fetches the
-/// player's data again.
+/// can't leave, or when nothing at all has come for three beats. A slow server isn't a lost one: after each line that
+/// was given up for its silence the next may be silent for longer, until a beat is answered in time. While the player
+/// pays outside the client a silent line isn't lost either. The world shell has one; it shows the overlay and fetches
+/// the player's data again.
 class HeartBeat {
 public:
     HeartBeat();
@@ -71,13 +73,14 @@ public:
 
 private:
     static constexpr double HEART_BEAT = 3;
-    static constexpr int kLostAt = 3;         // beats
+    static constexpr int kLostAt = 3, kMostPatience = 12;  // beats
     static constexpr double kLongAway = 120;  // seconds in the background after which no connection is trusted
 
     double mNxtHeart = std::numeric_limits<double>::infinity();
     double mWaitTM = 0;  // until then an answer is waited for
     double last_sent_ = 0;
     int unheard_ = 0;              // beats since anything came
+    int patience_ = kLostAt;       // the line is lost after so many
     std::optional<double> mBckTM;  // since then the app is in the background
     bool mbRecon = false, mRepeatAc = false;
     Subscription answer_, heard_;

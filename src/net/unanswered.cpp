@@ -7,6 +7,7 @@
 #include "base/clock.h"
 #include "base/log.h"
 #include "base/owner.h"
+#include "net/heartbeat.h"
 #include "net/last_change.h"
 #include "net/line_events.h"
 
@@ -94,10 +95,16 @@ std::vector<Packet> UnansweredRequests::ask_late_ones_again() {
     std::vector<Packet> again;
     for (Asked& one : asked_) {
         if (!late.contains(one.packet.id)) continue;
-        one = {.packet = std::move(one.packet), .when = game_clock().steady(), .times = one.times + 1};
+        one.answered = false;
+        ++one.times;
         again.push_back(one.packet);
     }
     return again;
 }
 
-bool UnansweredRequests::is_late(const Asked& one) const { return game_clock().steady() >= one.when + kLongestAnswer; }
+/// As long as the server hasn't come to a beat that left later, it is slow, and may still come to this one.
+bool UnansweredRequests::is_late(const Asked& one) const {
+    constexpr double kLongestOfSlow = 3 * kLongestAnswer;
+    const double waited = game_clock().steady() - one.when;
+    return waited >= kLongestAnswer * one.times && (ping_figures().answered > one.when || waited >= kLongestOfSlow);
+}

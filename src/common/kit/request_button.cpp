@@ -24,11 +24,19 @@ bool is_held_back(std::optional<int> request) {
                                [&](const Packet& held) { return !request || held.id == *request; });
 }
 
-Subscription later(double seconds, std::function<void()> call) {
-    const int timer = session().get<TimerList>().add(seconds, [call = std::move(call)](double) { call(); });
+Subscription hold_timer(int timer) {
     return when_ended([timer] {
         if (auto* timers = session().find<TimerList>()) timers->end(timer);
     });
+}
+
+Subscription later(double seconds, std::function<void()> call) {
+    return hold_timer(session().get<TimerList>().add(seconds, [call = std::move(call)](double) { call(); }));
+}
+
+Subscription again_and_again(std::function<void()> call) {
+    constexpr double kMoment = 0.1;  // seconds
+    return hold_timer(session().get<TimerList>().add_every(kMoment, [call = std::move(call)](double) { call(); }));
 }
 
 }  // namespace
@@ -86,12 +94,14 @@ bool RequestButton::is_in_doubt() const { return request_ && get_packet_mgr().is
 /// Questions can go out again soon, and nobody is kept from everything for long. What changes something has to wait
 /// until it counts as lost.
 void RequestButton::be_patient() {
-    constexpr double kShort = 5, kMoment = 0.1;  // seconds
+    constexpr double kShort = 5;  // seconds
     patience_ = later(kShort, [this] {
         cover(false);
         if (cover_) reply_.end();  // he has gone on
         if (!changes()) return give_up();
-        patience_ = later(kLongestAnswer - kShort + kMoment, [this] {
+        patience_ = again_and_again([this] {
+            if (get_packet_mgr().is_under_way(*request_)) return;
+            const Subscription done = std::move(patience_);
             give_up();
             if (is_in_doubt()) ask_anew();
         });
