@@ -68,6 +68,12 @@ void set_label_defalut(Node& root) {
     for (const auto& child : root.children()) put_in_texts(*child);
 }
 
+std::string layout_around(const Node& node) {
+    const auto* root = dynamic_cast<const LayoutRoot*>(&node);
+    if (root) return root->file->name;
+    return node.parent() ? layout_around(*node.parent()) : "";
+}
+
 Owned<Node> make_from_template(const Node& near, std::string_view name) {
     const LayoutFile* file = nullptr;
     for (const Node* node = &near; node; node = node->parent()) {

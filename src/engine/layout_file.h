@@ -21,6 +21,9 @@ struct LayoutFile {
     Json find_template(std::string_view name) const;
 };
 
+/// The file that this widget's view was loaded from, "layouts/tavern/Draw.json"; "" where it has none.
+std::string layout_around(const Node& node);
+
 /// Makes widgets from what a file says.
 class LayoutBuilder {
 public:

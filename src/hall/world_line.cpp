@@ -1,13 +1,9 @@
 #include "hall/world_line.h"
 
-#include <algorithm>
-#include <utility>
-
 #include "app/connect_wait.h"
 #include "app/events.h"
 #include "app/in_game.h"
 #include "app/restart.h"
-#include "base/clock.h"
 #include "common/guide/guide.h"
 #include "common/hub/game_world.h"
 #include "common/hub/questions.h"
@@ -20,7 +16,6 @@ namespace {
 
 constexpr double kFirstBeat = 6;    // seconds after the start
 constexpr double kRefreshed = 0.5;  // until the first answers to a refresh have come
-constexpr double kBetween = 60;     // from one lost answer's refresh to the next one's
 
 }  // namespace
 
@@ -39,7 +34,9 @@ WorldLine::WorldLine(Node& world, std::function<void()> refreshed) : world_(worl
         }
     }));
     events_.push_back(events().on(EVN_RECONNECTED, [this] { heart_.set_connected(); }));
-    events_.push_back(events().on(EVN_GETS_EVN, [this] { ask_anew(); }));
+    events_.push_back(events().on(EVN_GETS_EVN, [this] {
+        if (!asks_) update_data_from_server();
+    }));
     events_.push_back(events().on(EVN_CERTAIN, [this] {
         asks_ = false;
         set_units_awaited(false);
@@ -80,19 +77,9 @@ void WorldLine::recv_repeat_login() { give_up(); }
 
 void WorldLine::remove_connect_wait() { ::remove_connect_wait(); }
 
-/// More questions don't help a server that is too slow for those it has.
-void WorldLine::ask_anew() {
-    if (!mRefData || std::exchange(asks_, true)) return;
-    const double now = game_clock().steady(), when = std::max(now, next_ask_);
-    next_ask_ = when + kBetween;
-    world_.after(
-        when - now, [this] { update_data_from_server(); }, "asks anew");
-}
-
 void WorldLine::update_data_from_server() {
     if (!mRefData) return;
-    asks_ = get_packet_mgr().has_doubts();
-    world_.stop_timer("asks anew");
+    asks_ = true;
     lock_global_touch(TouchLock::Moment, kRefreshed);
     ask_after_break();
     set_units_awaited(true);

@@ -27,7 +27,6 @@ private:
     void show_login_er_msg(int32_t code, std::string_view text) override;
 
     void in_background(bool away);
-    void ask_anew();
     void finish_refresh(double seconds);
 
     Node& world_;
@@ -35,8 +34,7 @@ private:
     HeartBeat heart_;
     WorldConnection connection_{*this};
     bool mRefData = false;
-    bool broke_ = false;   // before that: some answers may have been lost
-    bool asks_ = false;    // for everything anew since an answer was lost, or is about to
-    double next_ask_ = 0;  // not before then
+    bool broke_ = false;  // before that: some answers may have been lost
+    bool asks_ = false;   // for everything anew, and not all is answered that the player looks at
     std::vector<Subscription> events_;
 };

@@ -46,7 +46,10 @@ bool JexPacketMgr::send(const std::string& net, Packet packet, bool watched) {
         return false;
     }
     const bool changes = packet.id != MSG_CS_HEART && !catalogue.is_question(packet.id);
-    if (net == NET_GAME && changes) session().get<LastChange>().at = game_clock().steady();
+    if (net == NET_GAME && changes) {
+        session().get<LastChange>().at = game_clock().steady();
+        events().raise(EVN_CHANGE, packet.id);
+    }
     if (const auto waited = net == NET_GAME && watched ? asked_.waits_like(packet) : std::nullopt) {
         if (needs.say_it_waits) needs.say_it_waits(*waited);
         return true;

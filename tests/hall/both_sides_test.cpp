@@ -83,7 +83,7 @@ TEST_F(BothSides, WhatChangedDuringABreakIsThereAfterwards) {
         account.formations[0].mstrHero.substr(0, account.formations[0].mstrHero.find('|') + 1);
 
     servers.trouble.gone = false;
-    pass(5);
+    pass(15);
     expect_equal();
     EXPECT_NE(bag().get_main_power(), power);  // the top bar has worked it out anew
 }

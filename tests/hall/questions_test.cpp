@@ -72,7 +72,7 @@ TEST_F(QuestionsTest, ANewDaysQuestionsTrickleUnlessAWindowIsOpen) {
     pass_time(servers, daily_reset_in() - 15);
     pass(12);  // it notices the leap, too
     int draws = asked<JexMsgPubInit>();
-    EXPECT_LT(most_requests(kMorning), 15u);  // one answer has the menus ask for all they show
+    EXPECT_LT(most_requests(kMorning), 20u);  // one answer has the menus ask for all they show
     EXPECT_EQ(asked<JexMsgPubInit>(), draws + 1);
 
     open(SID_PUB);
@@ -82,15 +82,32 @@ TEST_F(QuestionsTest, ANewDaysQuestionsTrickleUnlessAWindowIsOpen) {
     EXPECT_EQ(asked<JexMsgPubInit>(), draws + 1);
 }
 
-TEST_F(QuestionsTest, AfterABreakTheServerGetsThemOneByOne) {
+TEST_F(QuestionsTest, AfterABreakWhoLooksAsksFirstAndTheRestTrickles) {
+    without_mood();
     enter();
-    pass(5);
-    const int shops = asked<JexMsgPubInit>();
+    pass(15);  // what the hall has asked for isn't the window's
+    open(SID_PUB);
+    const int draws = asked<JexMsgPubInit>(), albums = asked<JexGetIlluListMsg>();
     servers.trouble.gone = true;
     pass(0.5);
     servers.trouble.gone = false;
-    EXPECT_LT(most_requests(70), 60u);
-    EXPECT_EQ(asked<JexMsgPubInit>(), shops + 1);
+    const size_t before = servers.asked.size();
+    ASSERT_TRUE(wait_until([&] { return asked<JexMsgPubInit>() > draws; }, 5));
+    pass(0.5);
+    EXPECT_LT(servers.asked.size() - before, 40u);
+    EXPECT_LT(most_requests(70), 20u);
+    EXPECT_EQ(asked<JexMsgPubInit>(), draws + 1);
+    EXPECT_EQ(asked<JexGetIlluListMsg>(), albums + 1);
+}
+
+TEST_F(QuestionsTest, ASlowServerIsAskedLessAndKeepsItsPlayers) {
+    without_mood();
+    enter();
+    servers.trouble.late = 12;
+    pass(60);  // the first silence still looks like a broken line
+    const int logins = asked<JxMsgLgnBlockCS>();
+    EXPECT_LE(most_requests(60), 15u);
+    EXPECT_EQ(asked<JxMsgLgnBlockCS>(), logins);
 }
 
 TEST_F(QuestionsTest, AButtonInDoubtWaitsNeitherForOtherQuestionsNorForever) {

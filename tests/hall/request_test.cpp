@@ -119,6 +119,7 @@ TEST_F(RequestTest, AServerIsKilledAndStartedAgain) {
         pass(0.1);
         talk_until([] { return !get_packet_mgr().awaits_answer(0); });
     }
+    pass(0.5);  // until touches are taken again
     tap("QvOffBox/ok");
     talk_until([&] { return !find("QvOffBox"); });
     EXPECT_EQ(servers.count_asked(GJMsgCSPick::kId), 2);

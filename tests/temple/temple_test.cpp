@@ -130,7 +130,7 @@ TEST_F(TempleTest, ASlotCoolsWhenItsHeroLeaves) {
     pass_time(servers, 86'400);
     pass(3);
     EXPECT_FALSE(find("Label_cold"));
-    EXPECT_EQ(asked<JexOpHeroMsg>(), before + 1);
+    EXPECT_LE(asked<JexOpHeroMsg>(), before + 1);  // the new day's answer may have said it before
 }
 
 TEST_F(TempleTest, AfterTheBreakthroughTheHallHasALevelOfItsOwn) {

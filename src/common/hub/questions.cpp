@@ -1,48 +1,72 @@
 #include "common/hub/questions.h"
 
 #include <algorithm>
-#include <cmath>
 #include <deque>
+#include <set>
 
 #include "app/timers.h"
 #include "base/clock.h"
 #include "base/format.h"
+#include "base/random.h"
 #include "common/hub/game_world.h"
+#include "common/hub/looks.h"
 #include "common/hub/new_day.h"
+#include "net/last_change.h"
 #include "net/line_events.h"
 
 namespace {
 
-constexpr double kMinute = 60;     // seconds over which a round of questions is spread
-constexpr double kHall = 2;        // the same after a break for what the hall shows, and prices are paid from
-constexpr double kWhoLooks = 0.4;  // the same for who has a window open, or a change in doubt
+constexpr double kMinute = 60;      // seconds over which a round of questions is spread
+constexpr double kSoon = 10;        // the same after a break for what the hall is built from
+constexpr double kDayIsThere = 15;  // by then a new day has begun also at a server that is behind
+constexpr int kMostAtOnce = 4;      // questions of a round that wait for their answers,
+constexpr int kMostLookedAt = 8;    // and with those that the player looks at
 
+/// Its place in a round.
 struct Turn {
-    double time = 0;  // seconds after the round's begin
-    const KnownQuestion* question = nullptr;
+    double since = 0;    // who looks at it asks from then on,
+    double time = 0;     // everybody else at this moment, by the steady clock
+    bool twice = false;  // and so does who has looked
+};
+
+struct Question : KnownQuestion {
+    std::optional<Turn> turn = {};
+    std::optional<double> asked = {};  // in a round, by the steady clock
+    std::string feature = {};
+
+    bool has_turn() const { return turn.has_value(); }
 };
 
 struct Questions {
-    std::deque<KnownQuestion> all;
-    std::vector<Turn> round;  // those whose turn hasn't come
-    double passed = 0;        // of its minute
+    std::deque<Question> all;
     bool asking = false;
 };
 Questions& questions() { return session().get<Questions>(); }
 
-/// What happens after a break.
-struct Renewal {
+/// What open windows have asked for, which is asked anew for them.
+struct OfWindows {
     struct Asked {
         Packet packet;
         double when;
     };
-    std::vector<Asked> by_windows;
-    std::optional<double> began;  // while not all is answered
-    double last_asked = 0;
+    std::vector<Asked> all;
+};
+OfWindows& of_windows() { return session().get<OfWindows>(); }
+
+/// What ends every doubt after a break, while not all of it is answered.
+struct Renewal {
+    std::optional<double> began;
+    std::vector<const Question*> open;
 };
 Renewal& renewal() { return session().get<Renewal>(); }
 
 double seconds_of(const AskWhen& when) { return when.at_start.value_or(when.in_hall.value_or(0)); }
+
+/// All clients notice a new day in the same second, and a server that is back.
+double by_chance(double soonest, double latest) {
+    constexpr int kParts = 1000;
+    return soonest + (latest - soonest) * static_cast<double>(LCRandAB(0, kParts)) / kParts;
+}
 
 void ask(const KnownQuestion& question) {
     if (question.when.only_if && !question.when.only_if()) return;
@@ -69,14 +93,16 @@ void ask_all(bool (*is_wanted)(const AskWhen&)) {
     for (const KnownQuestion* question : wanted) ask_by_seconds(*question);
 }
 
+// For windows ---------------------------------------------------------------------------------------------------------
+
 /// A window asks when it opens, or opens with the answer. What was asked for long before any of those that are open is
 /// no longer looked at.
 void remember(const Packet& asked) {
     if (questions().asking) return;
-    auto& all = renewal().by_windows;
+    auto& all = of_windows().all;
     const double now = game_clock().steady();
     const bool begins = windows_over_hall().empty();
-    std::erase_if(all, [&](const Renewal::Asked& one) {
+    std::erase_if(all, [&](const OfWindows::Asked& one) {
         const bool same = one.packet.id == asked.id && one.packet.body == asked.body;
         return same || (begins && one.when < now - kLongestAnswer);
     });
@@ -87,48 +113,77 @@ void remember(const Packet& asked) {
 void ask_for_windows() {
     if (windows_over_hall().empty()) return;
     JexPacketMgr& packets = get_packet_mgr();
-    for (auto& [asked, when] : std::exchange(renewal().by_windows, {}))
+    for (auto& [asked, when] : std::exchange(of_windows().all, {}))
         packets.SendPacketBy(NET_GAME, packets.get_msg_head_uid(), *packets.catalogue.find(asked.id), asked.body);
 }
 
-void look_whether_certain() {
-    auto& [by_windows, began, last_asked] = renewal();
-    if (!began || !questions().round.empty() || !get_packet_mgr().has_answered(*began, last_asked)) return;
-    get_packet_mgr().end_doubts(*std::exchange(began, {}));
+// Rounds --------------------------------------------------------------------------------------------------------------
+
+void give_turn(Question& question, double in_seconds, bool twice) {
+    const double now = game_clock().steady();
+    double time = now + in_seconds;
+    if (question.asked) time = std::max(time, *question.asked + kMinute);
+    if (question.turn) time = std::min(time, question.turn->time);
+    question.turn = {.since = now, .time = time, .twice = twice};
 }
 
-bool waits_for_its_turn(const KnownQuestion& question) {
-    return std::ranges::count(questions().round, &question, &Turn::question) > 0;
-}
-
-/// All clients notice a new day in the same second, and a server that is back. Each begins its round at another place
-/// of the minute, so the server gets every kind of question evenly.
-void begin_round(bool after_break) {
-    std::vector<Turn> turns;
-    for (const KnownQuestion& question : questions().all) {
-        if (after_break || question.when.on_new_day || waits_for_its_turn(question))
-            turns.push_back({.question = &question});
+void begin_day() {
+    for (Question& question : questions().all) {
+        if (question.when.on_new_day) give_turn(question, by_chance(kDayIsThere, kMinute), true);
     }
-    double time = std::fmod(static_cast<double>(get_role_id()), kMinute);
-    for (Turn& turn : turns) {
-        turn.time = after_break && turn.question->when.at_start ? time * kHall / kMinute : time;
-        time = std::fmod(time + kMinute / static_cast<double>(turns.size()), kMinute);
-    }
-    std::ranges::sort(turns, {}, &Turn::time);
-    questions().round = std::move(turns);
-    questions().passed = 0;
+    ask_for_windows();
+    add_common_timer(by_chance(kDayIsThere, kMinute), ask_for_windows);
 }
 
-void go_through_round(double dt) {
-    auto& [all, round, passed, asking] = questions();
-    if (round.empty() || !get_packet_mgr().is_in()) return;
-    const bool hurries = !windows_over_hall().empty() || get_packet_mgr().has_doubts();
-    passed += hurries ? dt * kMinute / kWhoLooks : dt;
-    const auto later = std::ranges::upper_bound(round, passed, {}, &Turn::time);
-    const std::vector<Turn> due(round.begin(), later);
-    round.erase(round.begin(), later);
-    for (const Turn& turn : due) ask(*turn.question);
-    renewal().last_asked = game_clock().steady();
+bool is_unasked(const Question& question) { return question.turn && question.asked < question.turn->since; }
+bool is_unanswered(const Question& question) {
+    const JexPacketMgr& packets = get_packet_mgr();
+    return question.asked && packets.is_under_way(question.type->id) &&
+           packets.awaits_answer(*question.asked, *question.asked);
+}
+
+/// What the player looks at, or what ends a doubt.
+Question* next_looked_at(const std::set<std::string>& seen) {
+    const auto found = std::ranges::find_if(questions().all, [&](const Question& question) {
+        const bool is_needed = std::ranges::count(renewal().open, &question) > 0;
+        return is_unasked(question) && (is_needed || seen.contains(question.feature));
+    });
+    return found == questions().all.end() ? nullptr : &*found;
+}
+
+Question* next_due() {
+    Question* next = nullptr;
+    for (Question& question : questions().all) {
+        if (!question.turn || question.turn->time > game_clock().steady()) continue;
+        if (!next || question.turn->time < next->turn->time) next = &question;
+    }
+    return next;
+}
+
+void ask_in_turn(Question& question) {
+    question.asked = game_clock().steady();
+    if (!question.turn->twice || question.turn->time <= *question.asked) question.turn.reset();
+    ask(question);
+}
+
+void go_through_round(double) {
+    auto& all = questions().all;
+    if (!get_packet_mgr().is_in() || std::ranges::none_of(all, &Question::has_turn)) return;
+    const std::set<std::string> seen = seen_features();
+    for (auto waiting = std::ranges::count_if(all, is_unanswered); waiting < kMostLookedAt; ++waiting) {
+        Question* next = next_looked_at(seen);
+        if (!next && waiting < kMostAtOnce) next = next_due();
+        if (!next) return;
+        ask_in_turn(*next);
+    }
+}
+
+void look_whether_certain(double) {
+    JexPacketMgr& packets = get_packet_mgr();
+    auto& [began, open] = renewal();
+    if (!began || !packets.has_answered(*began, *began)) return;
+    std::erase_if(open, [](const Question* question) { return !is_unasked(*question) && !is_unanswered(*question); });
+    if (open.empty()) packets.end_doubts(*std::exchange(began, {}));
 }
 
 std::string describe(const KnownQuestion& question) {
@@ -147,10 +202,12 @@ std::string describe(const KnownQuestion& question) {
 AskWhen once_known(std::function<bool()> is_known) { return {.on_new_day = true, .only_if = std::move(is_known)}; }
 
 void keep_known(KnownQuestion question) {
-    KnownQuestion& kept = questions().all.emplace_back(std::move(question));
+    const std::string feature = feature_of(question.file);
+    Question& kept = questions().all.emplace_back(Question{{std::move(question)}, {}, {}, feature});
     if (!kept.when.also_on) return;
     kept.also = events().on(*kept.when.also_on, [&kept] {
-        if (!waits_for_its_turn(kept)) ask_by_seconds(kept);
+        if (!kept.turn) return ask_by_seconds(kept);
+        kept.turn->time = std::min(kept.turn->time, game_clock().steady() + seconds_of(kept.when));
     });
 }
 
@@ -160,9 +217,13 @@ void ask_at_start() {
 }
 
 void ask_after_break() {
-    renewal().began = game_clock().steady();
+    const std::set<std::string> needed = doubted_features();
+    renewal() = {.began = game_clock().steady(), .open = {}};
     ask_for_windows();
-    begin_round(true);
+    for (Question& question : questions().all) {
+        give_turn(question, by_chance(0, question.when.at_start ? kSoon : kMinute), false);
+        if (needed.contains(question.feature)) renewal().open.push_back(&question);
+    }
 }
 
 std::string list_questions() {
@@ -174,9 +235,10 @@ std::string list_questions() {
 void add_questions() {
     on_game_world([](BaseNode& world) {
         world.listen(EVN_WORLD_READY, [] { ask_all([](const AskWhen& when) { return when.in_hall.has_value(); }); });
-        world.listen(EVN_NEW_DAY, [] { begin_round(false); });
+        world.listen(EVN_NEW_DAY, begin_day);
         world.every(0, go_through_round);
-        world.every(0.1, [](double) { look_whether_certain(); });
+        world.every(0.1, look_whether_certain);
         world.hold(events().on(EVN_ASKED, remember));
+        world.hold(events().on(EVN_CHANGE, remember_change));
     });
 }

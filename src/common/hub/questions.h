@@ -19,7 +19,7 @@
 struct AskWhen {
     std::optional<double> at_start = {};  // seconds after the player has entered: what the hall is built from
     std::optional<double> in_hall = {};   // seconds after the hall stands
-    bool on_new_day = false;              // in the day's first minute; at once while a window is open
+    bool on_new_day = false;              // in the day's first minute; who looks at it asks at once, too
     const EventKey<>* also_on = nullptr;  // an occasion of the feature's own, by the same seconds
     std::function<bool()> only_if = {};
 };
@@ -43,9 +43,9 @@ template <std::invocable Make>
 void keep_known(Make make, AskWhen when, std::source_location who = std::source_location::current());
 
 void ask_at_start();  // the player is in the game
-/// He is back in it, or his data are in doubt. First goes out what open windows have asked for, then what the hall is
-/// built from, and the rest within a minute; all at once while a window is open or a change in doubt. With the last
-/// answer, or when that is late, nothing is in doubt any more (net/packet_mgr.h).
+/// He is back in it, or his data are in doubt. First goes out what open windows have asked for, then what tells of a
+/// change in doubt and what else he looks at, the rest by chance within a minute (net/README.md). When the first two
+/// are answered, or late, nothing is in doubt any more.
 void ask_after_break();
 
 /// Who asks what when: a line for each question. Where messages are traced, the log begins with it.

@@ -1,0 +1,53 @@
+#include "common/hub/looks.h"
+
+#include <map>
+
+#include "common/hub/game_world.h"
+#include "common/hub/tab_scene.h"
+#include "engine/layout_file.h"
+#include "net/packet_mgr.h"
+
+namespace {
+
+/// Where he was when he made a change, by the id of its request.
+struct Changes {
+    std::map<int, std::set<std::string>> made_in;
+};
+
+std::string feature_of_view(BaseView& view) { return feature_of(layout_around(view.layout())); }
+
+}  // namespace
+
+std::string feature_of(std::string_view file) {
+    // The largest have layouts in several folders.
+    static const std::map<std::string_view, std::string_view> kParts{
+        {"altar", "hero"}, {"events", "activity"}, {"gear", "hero"}, {"tdbat", "tower_defence"}, {"welfare", "gifts"}};
+    for (const std::string_view root : {"src/", "layouts/"}) {
+        if (const size_t found = file.rfind(root); found != file.npos) file.remove_prefix(found + root.size());
+    }
+    const std::string_view folder = file.substr(0, file.find('/'));
+    const auto part = kParts.find(folder);
+    return std::string(part == kParts.end() ? folder : part->second);
+}
+
+std::set<std::string> seen_features() {
+    std::set<std::string> features;
+    for (BaseView* window : windows_over_hall()) features.insert(feature_of_view(*window));
+    GameWorld* hall = features.empty() ? get_battle_world() : nullptr;
+    for (size_t i = 0; hall && i < hall->children().size(); ++i) {
+        auto* scene = dynamic_cast<TabScene*>(hall->children()[i].get());
+        if (scene && scene->visible()) features.insert(feature_of_view(*scene));
+    }
+    return features;
+}
+
+std::set<std::string> doubted_features() {
+    std::set<std::string> features{"profile", "bag", "hall"};  // who he is, what he owns, and who fights for him
+    if (!get_packet_mgr().has_doubts()) return features;
+    for (const auto& [request, made_in] : session().get<Changes>().made_in) {
+        if (get_packet_mgr().is_in_doubt(request)) features.insert(made_in.begin(), made_in.end());
+    }
+    return features;
+}
+
+void remember_change(const int& request) { session().get<Changes>().made_in[request] = seen_features(); }
