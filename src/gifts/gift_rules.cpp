@@ -51,6 +51,11 @@ int32_t gift_progress(int32_t kind) {
     return kind == GIFT_BY_LEVEL ? get_battle_bag().mPlyLvl : get_battle_bag().get_main_cur_wave();
 }
 
+void on_gift_progress(Node& window, const std::function<void()>& look_again) {
+    window.listen(LEVEL_CHANGE, look_again);
+    window.listen(MAIN_STATE_UPDATE, look_again);
+}
+
 void ask_for_dots_of_opened_gifts(Node& world) {
     world.listen(MAIN_STATE_UPDATE, [start_count = std::make_shared<int32_t>(-1)] {
         const int32_t now = gift_progress(GIFT_BY_STAGE), before = std::exchange(*start_count, now);

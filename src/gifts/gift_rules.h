@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 
 class Node;
@@ -25,6 +26,8 @@ std::string get_carnival_name();
 
 /// The player's level for GIFT_BY_LEVEL, else his main stage.
 int32_t gift_progress(int32_t kind);
+/// For a window that shows how far he is: it looks again when he gets on.
+void on_gift_progress(Node& window, const std::function<void()>& look_again);
 
 /// Offers whose dots the server lights are asked for when the stage that opens them is won.
 void ask_for_dots_of_opened_gifts(Node& world);

@@ -179,6 +179,8 @@ void pass_to_celebration(StandIn& servers, int32_t period, int32_t day) {
     if (days > 0) pass_days(servers, static_cast<int32_t>(days));
 }
 
+int64_t& best_trial_damage(StandIn& servers) { return festivities(servers).best_damage; }
+
 void answer_celebration(StandIn& servers) {
     servers.on([&](const JexMsgActKFQinDianDataMsg&) {
         return JexMsgActKFQinDianDataMsgAck{0, festivities(servers).period, day_of_period(servers.account)};

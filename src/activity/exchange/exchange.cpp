@@ -61,17 +61,20 @@ void hear_exchanges(BaseNode& world) {
 }  // namespace
 
 std::optional<std::vector<ExchangeOffer>> get_exchange_offers(int32_t activity) {
-    const auto known = exchange_counts().find(activity);
-    if (known == exchange_counts().end()) return {};
+    if (!exchange_counts().contains(activity)) return {};
     std::vector<ExchangeOffer> offers;
-    for (const ActCsvExItemPool* row : entries_of_exchange(activity)) {
-        const auto done = known->second.find(activity == ACT_EXCH_ID ? row->mPoolIdx : row->mRewardID);
-        offers.push_back({row, std::max(row->mExTimes - (done == known->second.end() ? 0 : done->second), 0)});
-    }
+    for (const ActCsvExItemPool* row : entries_of_exchange(activity))
+        offers.push_back({row, get_exchange_left(activity, *row)});
     std::ranges::stable_sort(offers, {}, [](const ExchangeOffer& offer) {
         return std::pair{offer.left == 0, offer.row->mPoolIdx};
     });
     return offers;
+}
+
+int32_t get_exchange_left(int32_t activity, const ActCsvExItemPool& row) {
+    const std::map<int32_t, int32_t>& counts = exchange_counts()[activity];
+    const auto done = counts.find(activity == ACT_EXCH_ID ? row.mPoolIdx : row.mRewardID);
+    return std::max(row.mExTimes - (done == counts.end() ? 0 : done->second), 0);
 }
 
 int32_t get_exchange_coin(int32_t activity) {

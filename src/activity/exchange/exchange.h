@@ -14,6 +14,7 @@ struct ExchangeOffer {
 };
 /// What can still be had first, then by their places. None before the server has told the counts.
 std::optional<std::vector<ExchangeOffer>> get_exchange_offers(int32_t activity);
+int32_t get_exchange_left(int32_t activity, const ActCsvExItemPool& row);  // times
 int32_t get_exchange_coin(int32_t activity);
 
 void sendActExchangeDataMsg(int32_t activity);

@@ -38,7 +38,8 @@ void offer_exchange(int32_t activity, const ExchangeOffer& offer) {
     const auto send = [activity, &row](int64_t times) {
         sendActExchangeGetMsg(activity, row, static_cast<int32_t>(times));
     };
-    if (createExchangeItemView({get_exchange_thing(row), {row.mCoinID, row.mCoinNum}, offer.left, send})) return;
+    const auto left = [activity, &row] { return get_exchange_left(activity, row); };
+    if (createExchangeItemView({get_exchange_thing(row), {row.mCoinID, row.mCoinNum}, left, send})) return;
     if (activity != ACT_RCDH_ID) return show_pop_tips(prop_no_enough_tips(row.mCoinID));
     popups().openTipBox({.text = get_game_text("Oth123", "兑换道具不足,是否前往获取更多?"),
                          .buttons = {{.on_click = go_to_treasure_hunt}, {}}});

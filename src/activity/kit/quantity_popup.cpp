@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "activity/kit/news.h"
 #include "common/kit/names.h"
 #include "common/kit/view_slot.h"
 #include "engine/button.h"
 #include "engine/image.h"
 #include "engine/slider.h"
+#include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "tables/activity/exchange.h"
 #include "tables/item.h"
@@ -31,10 +33,8 @@ struct QuantityLayout {
 
 class ActExchangeItemView : public BaseTip {
 public:
-    explicit ActExchangeItemView(QuantityRequest request)
-        : ui_(load<QuantityLayout>()), request_(std::move(request)), most_(request_.most()) {
-        show_reward();
-        ui_.left->set_text(std::to_string(request_.times));
+    explicit ActExchangeItemView(QuantityRequest request) : ui_(load<QuantityLayout>()), request_(std::move(request)) {
+        ui_.holder->add(create_thing_cell(without_count(request_.reward))).fit_into(ui_.holder->size());
         if (get_item_of(request_.price.mCfgID)) ui_.coin->set_picture(getItemIconByCfgID(request_.price.mCfgID));
         ui_.less->on_click([this] { step_to(quantity_ - 1); });
         ui_.more->on_click([this] { step_to(quantity_ + 1); });
@@ -44,21 +44,34 @@ public:
             if (request_.func) request_.func(quantity_);
             onClose();
         });
-        step_to(1);
+        listen(BAG_UPDATE, [this] { show_limits(); });
+        listen(EVN_ACTIVITY, [this] { show_limits(); });
+        show_limits();
     }
 
 private:
-    void show_reward() {
-        Thing shown = request_.reward;
-        if (const auto* hero = std::get_if<HeroDT>(&shown)) {
+    static Thing without_count(Thing reward) {
+        if (auto* item = std::get_if<ItemDT>(&reward); item && item->mCount <= 1) item->mCount.reset();
+        return reward;
+    }
+
+    /// What he has chosen stays, as far as he can still have it.
+    void show_limits() {
+        most_ = request_.most();
+        if (most_ < 1) return onClose();
+        show_reward();
+        ui_.left->set_text(std::to_string(request_.left()));
+        step_to(quantity_);
+    }
+
+    void show_reward() const {
+        if (const auto* hero = std::get_if<HeroDT>(&request_.reward)) {
             if (const JXUnitDT* unit = get_unit_data(hero->mCfgID)) ui_.name->set_text(unit->get_unit_name());
             ui_.held->set_text(std::to_string(get_battle_bag().get_hero_color_of(hero->mCfgID, hero->mColor).size()));
-        } else if (auto* item = std::get_if<ItemDT>(&shown)) {
-            if (item->mCount <= 1) item->mCount.reset();
+        } else if (const auto* item = std::get_if<ItemDT>(&request_.reward)) {
             if (const JXItemCsv* row = get_item_of(item->mCfgID)) ui_.name->set_text(row->get_item_name());
             ui_.held->set_text(std::to_string(get_battle_bag().get_my_unique_item(item->mCfgID)));
         }
-        ui_.holder->add(create_thing_cell(shown)).fit_into(ui_.holder->size());
     }
 
     void step_to(int64_t quantity) {
@@ -78,14 +91,14 @@ private:
 
     QuantityLayout ui_;
     QuantityRequest request_;
-    int64_t most_, quantity_ = 1;
+    int64_t most_ = 1, quantity_ = 1;
 };
 
 }  // namespace
 
 int64_t QuantityRequest::most() const {
-    if (price.mCount <= 0) return times;
-    return std::min(times, get_battle_bag().get_my_unique_item(price.mCfgID) / price.mCount);
+    if (price.mCount <= 0) return left();
+    return std::min(left(), get_battle_bag().get_my_unique_item(price.mCfgID) / price.mCount);
 }
 
 bool createExchangeItemView(QuantityRequest request) {

@@ -8,11 +8,11 @@
 
 struct ActCsvExItemPool;
 
-/// Asks how many of something the player wants for his coins. It keeps the limits that it was opened with.
+/// Asks how many of something the player wants for his coins.
 struct QuantityRequest {
     Thing reward;                                // of one exchange
     ItemCount price;                             // the same
-    int64_t times = 0;                           // that are left
+    std::function<int64_t()> left;               // how many there are
     std::function<void(int64_t quantity)> func;  // the pop-up closes after it
 
     int64_t most() const;  // what he can pay of those; at a price of 0, all

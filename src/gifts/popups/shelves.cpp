@@ -34,6 +34,7 @@ public:
     DailyDealsView() : ui_(load<DailyDealsLayout>()) {
         ui_.frame.dress({"libao/top_deals.png", "leaf", "每日特惠", "天天超值，明天就换一批"});
         listen(EVN_BUY_DAILY, [this] { updateView(); });
+        on_gift_progress(*this, [this] { updateView(); });
         updateView();
         try_send_daily_buy_msg();
     }

@@ -56,6 +56,7 @@ public:
             updateView();
             if (PubResult* cards = pubResultView.get(); cards && record()->mSelectID > 0) cards->setGetBtnState(true);
         });
+        on_gift_progress(*this, [this] { updateView(); });
         updateView();
         ask_menu_news(G_SLZX_SYS_ID);
     }

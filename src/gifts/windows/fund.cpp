@@ -49,6 +49,7 @@ public:
             get_main_ctrl().onGoToMoudle(SID_BATTLE);
         });
         listen(EVN_FUND, [this] { updateView(); });
+        on_gift_progress(*this, [this] { updateView(); });
         updateView();
         see_fund();
         if (!getFundGiftData()) sendFundDataMsg();

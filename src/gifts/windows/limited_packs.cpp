@@ -11,6 +11,7 @@
 #include "common/kit/share_height.h"
 #include "common/kit/toast.h"
 #include "gifts/gift_pages.h"
+#include "gifts/gift_rules.h"
 #include "gifts/parts/choice_slots.h"
 #include "gifts/parts/frame.h"
 #include "gifts/records/packs.h"
@@ -88,6 +89,7 @@ public:
         listen(EVN_GIFT_PAGE, [this](const GiftPage& changed) {
             if (changed == page()) update_daily_gift_view();
         });
+        on_gift_progress(*this, [this] { update_daily_gift_view(); });
         changeSubView(std::clamp<int32_t>(tag, 1, static_cast<int32_t>(pages_.size())));
         for (const LimitPageCsv* row : pages_) {
             if (const auto kind = static_cast<GiftPage>(row->mGiftType); !getGiftMallData(kind))

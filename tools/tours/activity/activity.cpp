@@ -73,9 +73,12 @@ const bool activity_visits[] = {
     tour.visit("activity_help", [] { open_celebration(ACT_HELP_ID); }),
     tour.visit("activity_trial",
                [] {
+                   pass_to_celebration(stand_in(), 1, 3);
+                   best_trial_damage(stand_in()) = 0;
                    open_celebration(ACT_TRIAL_ID);
                    take_picture("activity_trial_untried");
-                   stand_in().push(JexMsgActHeroTrialDataMsgAck{0, {{"夜航船", 182'000}, {"小城主", 41'500}}, 41'500});
+                   best_trial_damage(stand_in()) = 41'500;
+                   open_celebration(ACT_TRIAL_ID);
                }),
     tour.visit("activity_trial_gift", [] { open_celebration(ACT_TRIAL_ID), tap("Button_gift"); }),
     tour.visit("activity_trial_rewards", [] { open_celebration(ACT_TRIAL_ID), tap("Button_reward"); }),

@@ -107,8 +107,10 @@ private:
         const auto onXunShiShopBuy = [view = Weak<ActXunShiGiftView>(this), item = goods.mRewardID](int64_t times) {
             if (view) view->trading_.send(JexMsgActXunShiBuyMsg{ACT_XUNS_ID, item, static_cast<int32_t>(times)});
         };
-        createExchangeItemView(
-            {get_exchange_thing(goods), {goods.mCoinID, goods.mCoinNum}, stock_of(goods), onXunShiShopBuy});
+        createExchangeItemView({get_exchange_thing(goods),
+                                {goods.mCoinID, goods.mCoinNum},
+                                [&goods] { return stock_of(goods); },
+                                onXunShiShopBuy});
     }
 
     TreasuryLayout ui_;
