@@ -1,5 +1,6 @@
 #include "activity/events/pieces.h"
 
+#include "activity/kit/event_time.h"
 #include "activity/kit/news.h"
 #include "activity/kit/packs.h"
 #include "app/countdown.h"
@@ -63,14 +64,14 @@ public:
 
 private:
     void sell_for_patrol() {
-        show_patrol_time(*ui_.time);
+        count_down_round(*ui_.time, ACT_XUNS_ID);
         shelf_.on_take(JexMsgActXunShiZBuyMsg::kId,
                        [](const Pack& pack) { JexSendMsgToS(JexMsgActXunShiZBuyMsg{pack.product}); });
     }
 
     void sell_for_draws() {
         ui_.clock->set_visible(is_modoule_time_show(offer_.system));
-        show_event_time(*ui_.time, getActTime(offer_.system));
+        show_event_time(*ui_.time, offer_.system);
         shelf_.on_take(JexMsgActTurntableBuyMsg::kId, [this](const Pack& pack) {
             JexSendMsgToS(JexMsgActTurntableBuyMsg{offer_.system, pack.product});
         });
@@ -87,22 +88,21 @@ private:
 
 }  // namespace
 
-void show_event_time(Label& label, const std::optional<TimeWindow>& time, const std::string& ended) {
-    if (!time) return;
+void show_event_time(Label& label, int32_t event, const std::string& ended) {
+    on_each_round(label, event, [&label, ended](const TimeWindow& time) { show_event_time(label, time, ended); });
+}
+
+void show_event_time(Label& label, const TimeWindow& time, const std::string& ended) {
     const auto say_ended = [&label, ended] {
         label.set_color(theme_text("bad").color);
         label.set_text(ended.empty() ? get_game_text(1904, "已结束") : ended);
     };
-    if (get_local_time() < time->start || get_local_time() >= time->end) {
+    if (get_local_time() < time.start || get_local_time() >= time.end) {
         stop_countdown(label);
         return say_ended();
     }
     label.set_color(theme_color("sun"));
-    count_down(label, {.end = time->end, .at_zero = say_ended});
-}
-
-void show_patrol_time(Label& label) {
-    if (const auto time = getActTime(ACT_XUNS_ID)) count_down(label, {.end = time->end});
+    count_down(label, {.end = time.end, .at_zero = say_ended});
 }
 
 std::vector<Reward> rewards_of(const std::vector<CfgCountPair>& gained) {

@@ -17,10 +17,10 @@ class ItemNode;
 class Label;
 class Node;
 
-/// Counts down in green; outside the time it says "已结束" in red. Without a time the label stays as it is.
-void show_event_time(Label& label, const std::optional<TimeWindow>& time, const std::string& ended = {});
-/// The patrol's way: to "00:00:00", where it stays.
-void show_patrol_time(Label& label);
+/// Counts down in green to the end of this event's round, and of its next; outside of them it says "已结束" in red.
+/// Without a time the label stays as it is.
+void show_event_time(Label& label, int32_t event, const std::string& ended = {});
+void show_event_time(Label& label, const TimeWindow& time, const std::string& ended = {});  // of this time only
 
 std::vector<Reward> rewards_of(const std::vector<CfgCountPair>& gained);
 /// The first of these things, with its card at a touch; hidden for none.

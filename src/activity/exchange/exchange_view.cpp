@@ -3,7 +3,6 @@
 #include "activity/kit/event_time.h"
 #include "activity/kit/news.h"
 #include "activity/kit/quantity_popup.h"
-#include "app/countdown.h"
 #include "base/game_text.h"
 #include "base/numbers.h"
 #include "common/cells/item_cell.h"
@@ -126,7 +125,7 @@ private:
     }
 
     void updateView() {
-        count_down(*ui_.time, {get_act_end(activity_)});
+        count_down_round(*ui_.time, activity_);
         const std::vector<ExchangeOffer> offers = get_exchange_offers(activity_).value_or(std::vector<ExchangeOffer>());
         const auto show_offer = [this, offers](size_t place) {
             ExchangeRow& row = row_at<ExchangeRow>(*ui_.offers, place);

@@ -96,7 +96,7 @@ private:
     void updateView() {
         if (!layer()) return;
         drawn_ = true;
-        count_down(*ui_.time, {get_act_end(ACT_YJXB_ID)});
+        count_down_round(*ui_.time, ACT_YJXB_ID);
         ui_.title->set_text("遗迹寻宝·层" + std::to_string(layer()->level));
         show_playing(layer()->is_playing());
         std::vector<ItemCount> treasures;

@@ -5,7 +5,6 @@
 #include "activity/kit/event_time.h"
 #include "activity/kit/news.h"
 #include "activity/kit/packs.h"
-#include "app/countdown.h"
 #include "common/cells/chest.h"
 #include "common/cells/reward_row.h"
 #include "common/kit/request_button.h"
@@ -54,7 +53,7 @@ public:
         listen(EVN_ACTIVITY, [this](const int32_t& activity) {
             if (activity == ACT_YJXB_ID) updateView();
         });
-        count_down(*ui_.time, {get_act_end(ACT_YJTH_ID)});
+        count_down_round(*ui_.time, ACT_YJTH_ID);
         sell_while_it_runs(*this, shelf_, ACT_YJTH_ID);
         sendTreasureDataMsg();
     }
@@ -63,7 +62,6 @@ private:
     void updateView() {
         const auto& layer = treasure_hunt().getTreasureActData();
         if (!layer) return;
-        count_down(*ui_.time, {get_act_end(ACT_YJTH_ID)});
         shelf_.show(make_hunt_packs(*layer));
         const ActCsvTreasureGift* box = get_free_treasure_box();
         ui_.free->set_visible(box);

@@ -35,6 +35,23 @@ bool is_modoule_act_forever(int32_t system) {
     return row && row->mOpenCdt == RULE_ID_PERIOD && row->mCloseCdt == RULE_ID_NONE;
 }
 
+void on_each_round(Label& clock, int32_t system, std::function<void(const TimeWindow& time)> show) {
+    auto look = [system, show = std::move(show), known = std::optional<std::pair<int64_t, bool>>()](double) mutable {
+        const auto time = getActTime(system);
+        if (!time) return;
+        const std::pair now{time->end, time->start <= get_local_time() && get_local_time() < time->end};
+        if (known == now) return;
+        known = now;
+        show(*time);
+    };
+    look(0);
+    clock.every(1, std::move(look), "round");
+}
+
+void count_down_round(Label& clock, int32_t system) {
+    on_each_round(clock, system, [&clock](const TimeWindow& time) { count_down(clock, {.end = time.end}); });
+}
+
 void count_down_to_end(Label& time, int64_t end) {
     count_past_zero(time, end, [&time] { time.set_text(ended_text()); });
 }

@@ -144,7 +144,7 @@ public:
 
 private:
     void updateView() {
-        count_down(*ui_.time, {get_act_end(ACT_SMMZ_ID)});
+        count_down_round(*ui_.time, ACT_SMMZ_ID);
         const DesertMaze maze = maze_now();
         int done = 0;
         for (size_t i = 0; i < tasks_.size(); ++i) {

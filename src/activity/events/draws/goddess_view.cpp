@@ -89,7 +89,7 @@ public:
         ui_.one.button->on_click([this] { bless(1); });
         ui_.ten.button->on_click([this] { bless(10); });
         for (const BlessButton& each : {ui_.one, ui_.ten}) add_base_tip2(each.coins.icon, kBlessingCoin);
-        show_event_time(*ui_.time, getActTime(ACT_NSZF_ID));
+        show_event_time(*ui_.time, ACT_NSZF_ID);
         let_prizes_drift();
         listen(BAG_UPDATE, [this] { show_coins(); });
         listen(EVN_ACTIVITY, [this](const int32_t& activity) {

@@ -105,7 +105,7 @@ public:
 
 private:
     void choose(int32_t day) {
-        sub_tag = day;
+        chosen_ = day;
         ui_.list->clear();
         updateView();
     }
@@ -113,16 +113,17 @@ private:
     void updateView() {
         const auto& record = tarot().getActTarotData();
         if (!record) return;
-        if (sub_tag == 0) sub_tag = std::clamp(record->mDay, 1, kEventDays);
+        const int32_t today = std::clamp(record->mDay, 1, kEventDays),
+                      chosen = std::min(chosen_.value_or(today), today);
         int32_t day = 0;
         for (const DayTab& tab : ui_.tabs) {
             const bool open = ++day <= record->mDay;
             tab.lock->set_visible(!open);
             tab.button->set_touch_enabled(open);
-            tab.chosen->set_visible(day == sub_tag);
-            tab.name->set_color(theme_color(day == sub_tag ? "ink" : "lilac"));
+            tab.chosen->set_visible(day == chosen);
+            tab.name->set_color(theme_color(day == chosen ? "ink" : "lilac"));
         }
-        const std::vector<CrystalWay> ways = getListData(*record, sub_tag);
+        const std::vector<CrystalWay> ways = getListData(*record, chosen);
         fill_list(*ui_.list, ways.size(), [this, ways](size_t place) { show_row(place, ways[place]); });
     }
 
@@ -140,7 +141,7 @@ private:
     }
 
     TarotTaskLayout ui_;
-    int32_t sub_tag = 0;  // the day that is looked at
+    std::optional<int32_t> chosen_;  // the day that he looks at; none: today
 };
 
 }  // namespace

@@ -59,7 +59,7 @@ public:
         set_name("ActTarotView");
         ui_.crystals.show(price_.mCfgID);
         add_base_tip2(ui_.price.icon, price_.mCfgID);
-        show_event_time(*ui_.time, getActTime(ACT_MYTL_ID));
+        show_event_time(*ui_.time, ACT_MYTL_ID);
         ui_.draw->on_click([this] { onClickOpBtn(); });
         ui_.tasks->on_click(createActTarotTaskView);
         ui_.more->on_click(createActTarotTaskView);

@@ -121,7 +121,7 @@ private:
 
     void updateActTime() const {
         ui_.clock->set_visible(is_modoule_time_show(actID));
-        if (!is_modoule_act_forever(actID)) return show_event_time(*ui_.time, getActTime(actID));
+        if (!is_modoule_act_forever(actID)) return show_event_time(*ui_.time, actID);
         stop_countdown(*ui_.time);
         ui_.time->set_color(theme_text("bad").color);
         ui_.time->set_text("长期");

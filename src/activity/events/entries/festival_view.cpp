@@ -72,6 +72,7 @@ public:
         for (const EventKey<>* news :
              {&BT_ORMB_UPDATE, &BT_GM_REFSHOP, &LUM_GIVE_GIFT_REF, &LUM_CHAO_GIFT_REF, &LUM_ZHKA_GIFT_REF})
             listen(*news, refresh);
+        listen(BAG_UPDATE, refresh);
         listen(EVN_NEW_DAY, [this] { ask(); });
         on_message(*this, [](const SCLumGMShopBuy& bought) {
             if (bought.mCode != 0) show_pop_tips("购买失败");

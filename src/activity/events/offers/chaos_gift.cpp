@@ -51,7 +51,7 @@ public:
 private:
     void updateView() const {
         const ChaosGift gift = chaos_gift().getActChaosGiftData().value_or(ChaosGift{});
-        show_event_time(*ui_.time, chaos_gift().getChaosGiftActTime());
+        show_event_time(*ui_.time, ACT_HDYX_ID);
         ui_.page.show(gift.mGiftID, gift.mState != 0, [] { JexSendMsgToS(JexMsgActChaosGiftMsg{}); });
     }
 

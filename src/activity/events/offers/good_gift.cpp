@@ -22,7 +22,7 @@ class ActGiftGiveView : public BaseTip {
 public:
     ActGiftGiveView() : ui_(load<GoodGiftLayout>()) {
         set_name("ActGiftGiveView");
-        show_event_time(*ui_.time, getActTime(ACT_HLXZ_ID), "00:00:00");
+        show_event_time(*ui_.time, ACT_HLXZ_ID, "00:00:00");
         listen(EVN_ACTIVITY, [this](const int32_t& activity) {
             if (activity == ACT_HLXZ_ID) updateView();
         });

@@ -144,7 +144,7 @@ private:
     }
 
     void updateView() const {
-        show_event_time(*ui_.time, getActWeekCardTime());
+        show_event_time(*ui_.time, ACT_ZKHD_ID);
         const auto claim = [](const WeekCardTake& take) { JexSendMsgToS(JexMsgActZKGetMsg{take}); };
         if (const CardDays* card = week_cards().getActWeekCardData(type_))
             ui_.page.show({type_, *card, get_week_card_day(), JexMsgActZKGetMsg::kId, claim});

@@ -3,6 +3,7 @@
 #include "activity/events/patrol_state.h"
 #include "activity/events/pieces.h"
 #include "activity/events/windows.h"
+#include "activity/kit/event_time.h"
 #include "activity/kit/news.h"
 #include "base/game_text.h"
 #include "common/cells/chest.h"
@@ -29,7 +30,7 @@ class ActXunShiTHView : public QVBaseUI {
 public:
     ActXunShiTHView() : ui_(load<PatrolOfferLayout>()), chest_(ui_.holder->add(make_node<BoxNode>())) {
         set_name("ActXunShiTHView");
-        show_patrol_time(*ui_.time);
+        count_down_round(*ui_.time, ACT_XUNS_ID);
         chest_.set_anchor({0.5, 0.5});
         chest_.set_position({ui_.holder->size().w / 2, ui_.holder->size().h / 2});
         chest_.setTouchNode([this](RewardState state) { touch_chest(state); });

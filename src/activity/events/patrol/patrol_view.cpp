@@ -6,6 +6,7 @@
 #include "activity/events/windows.h"
 #include "activity/kit/coin_counter.h"
 #include "activity/kit/draw.h"
+#include "activity/kit/event_time.h"
 #include "activity/kit/ways.h"
 #include "common/cells/item_cell.h"
 #include "common/cells/reward_row.h"
@@ -78,7 +79,7 @@ public:
         map_.set_anchor({0, 0});
         ui_.medals.show(ITEM_ACTCOIN2);
         ui_.tokens.show(get_patrol_token());
-        show_patrol_time(*ui_.time);
+        count_down_round(*ui_.time, ACT_XUNS_ID);
         run_reward_strip(*ui_.strip);
         wire_buttons();
         wire_bubble();

@@ -4,6 +4,7 @@
 #include "activity/events/pieces.h"
 #include "activity/events/windows.h"
 #include "activity/kit/coin_counter.h"
+#include "activity/kit/event_time.h"
 #include "activity/kit/news.h"
 #include "activity/kit/quantity_popup.h"
 #include "base/game_text.h"
@@ -79,7 +80,7 @@ public:
     ActXunShiGiftView() : ui_(load<TreasuryLayout>()) {
         set_name("ActXunShiGiftView");
         ui_.medals.show(ITEM_ACTCOIN2);
-        show_patrol_time(*ui_.time);
+        count_down_round(*ui_.time, ACT_XUNS_ID);
         listen(BAG_UPDATE, [this] { updateShopListView(); });
         listen(EVN_ACTIVITY, [this](const int32_t& activity) {
             if (activity == ACT_XUNS_ID) updateShopListView();
