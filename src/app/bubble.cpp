@@ -19,7 +19,10 @@ Owned<Image> make_bubble(std::string_view text, std::string_view title, int32_t 
     RichText& words = bubble->add(make_node<RichText>());
     words.set_wrap(kWidest);
     make_rich_text(words, text, theme_text("body"));
-    if (item > 0) TELL_ITEM_WAYS.ask(words, item);
+    if (item > 0) {
+        TELL_ITEM_WAYS.ask(words, item);
+        bubble->on_click([shown = bubble.get()] { shown->remove(); });  // who misses a way touches nothing below
+    }
     words.set_position({kMargin, kMargin});
     Size inside = words.size();
     if (!title.empty()) {
@@ -55,12 +58,14 @@ Node* add_base_tip(const Node& node, std::string_view text, std::string_view tit
     return show_bubble(node, text, title);
 }
 
+Node* add_item_tip(const Node& node, int32_t item) {
+    const JXItemCsv* row = get_item_of(item);
+    return row ? show_bubble(node, row->get_item_desc(), row->get_item_name(), item) : nullptr;
+}
+
 void add_base_tip2(Widget* widget, int32_t item) {
     if (!widget) return;
-    widget->on_click([widget, item] {
-        const JXItemCsv* row = get_item_of(item);
-        if (row) show_bubble(*widget, row->get_item_desc(), row->get_item_name(), item);
-    });
+    widget->on_click([widget, item] { add_item_tip(*widget, item); });
 }
 
 void add_base_tip3(Widget* widget, std::string text, std::string title) {

@@ -13,6 +13,9 @@ class RichText;
 /// closes it. The text may hold {0xRRGGBBcoloured} words. None without a root node.
 Node* add_base_tip(const Node& node, std::string_view text, std::string_view title = {});
 
+/// The same with what an item is, and where one gets it. None for an unknown one, too.
+Node* add_item_tip(const Node& node, int32_t item);
+
 /// From now on a touch on the widget opens such a bubble: with the description of an item, or with a text.
 void add_base_tip2(Widget* widget, int32_t item);
 void add_base_tip3(Widget* widget, std::string text, std::string title = {});

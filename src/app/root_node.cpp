@@ -29,15 +29,25 @@ void fit_into_frame(Node& node) {
         {(frame.w - std::round(kDesignSize.w * scale)) / 2, (frame.h - std::round(kDesignSize.h * scale)) / 2});
 }
 
-/// Any touch closes the descriptions that lie here, and still reaches what lies below.
+/// Any touch closes the descriptions that lay here when it began, and still reaches what lies below.
 class BubbleLayer : public TouchCatcher {
 public:
     BubbleLayer() : TouchCatcher(Then::PassOn) {
         on_touch([this](const Touch& touch) {
+            if (touch.phase == TouchPhase::Began) {
+                seen_.clear();
+                for (const auto& bubble : children()) seen_.emplace_back(bubble.get());
+            }
             // Cancelled: a list has taken the finger, and scrolls away what the bubble points at.
-            if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled) remove_children();
+            if (touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Cancelled) return;
+            for (const Weak<Node>& bubble : std::exchange(seen_, {})) {
+                if (bubble) bubble->remove();
+            }
         });
     }
+
+private:
+    std::vector<Weak<Node>> seen_;
 };
 
 }  // namespace

@@ -114,7 +114,8 @@ TEST_F(HeroesTest, TheButtonAsksForWhatCanBePaidAndOutlivesALostReply) {
     pass(12);
     hold("btnLevelUp", 1);
     EXPECT_EQ(hero(kWolf).mHeroLv, 42);
-    EXPECT_EQ(toast(), "道具不足！请先购买升级所需道具");
+    EXPECT_EQ(toast(), "道具不足！看看从哪里能得到");
+    EXPECT_TRUE(sees("挂机奖励"));
     EXPECT_FALSE(dimmed("btnLevelUp"));
     EXPECT_EQ(asked<JexMsgHeroSendOPT>(), 2);
 }

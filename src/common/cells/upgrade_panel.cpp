@@ -121,6 +121,8 @@ void UpgradePanel::press() {
     if (verdict == UpgradeStep::Limited && !offer_.capped_words.empty()) return show_tips_pop(offer_.capped_words);
     if (const int32_t item = offer_.step.missing_item()) {
         show_tips_pop(offer_.short_words.empty() ? prop_no_enough_tips(item) : offer_.short_words);
+        const auto cost = std::ranges::find(offer_.step.costs, item, &ItemCount::mCfgID) - offer_.step.costs.begin();
+        add_item_tip(*ui_->costs[static_cast<size_t>(cost)].box, item);
     }
 }
 

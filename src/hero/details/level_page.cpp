@@ -20,6 +20,7 @@
 #include "net/login_inf.h"
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
+#include "tables/can_afford.h"
 #include "tables/constant.h"
 #include "tables/game_text.h"
 #include "tables/hero/ids.h"
@@ -104,6 +105,7 @@ private:
     void offer_skip(std::optional<int32_t> level);
 
     void touch_button(const Touch& touch);
+    void tell_where_to_get(const std::vector<ItemCount>& costs) const;
     bool raise_level(const QvBagHERO& hero);
     void ask_about_skill(const QvBagHERO& hero, const SkillGain& gain);
     void ask_about_skip();
@@ -249,12 +251,20 @@ void RoleInfo::continueLevelUp() {
     if (const QvBagHERO* own = hero(); own && held_) held_ = raise_level(*own);
 }
 
+/// Of several things the last that he lacks, which is the rarest.
+void RoleInfo::tell_where_to_get(const std::vector<ItemCount>& costs) const {
+    for (size_t i = std::min(costs.size(), ui_.costs.size()); i-- > 0;) {
+        if (!can_afford(costs[i])) return void(add_item_tip(*ui_.costs[i].place, costs[i].mCfgID));
+    }
+}
+
 /// Whether a request is under way afterwards.
 bool RoleInfo::raise_level(const QvBagHERO& hero) {
     if (request_.waits()) return true;
     if (level_block_of(hero) != LevelBlock::None) return false;
     if (upLv <= hero.mHeroLv) {
         show_tips_pop(1190, "道具不足！请先购买升级所需道具");
+        tell_where_to_get(get_LvUp_cost(hero.mHeroLv, hero.mHeroLv + 1));
         return false;
     }
     if (const SkillGain gain = getSkillUpState(hero, hero.mHeroLv + 1); gain.state != SKILL_NO) {
