@@ -42,11 +42,12 @@ std::string elsewhere(const std::function<std::string()>& act) {
 
 void rest(double seconds) {
     constexpr double kLeap = 0.25, kLastMoments = 1.5;
-    for (; seconds > kLastMoments; seconds -= kLeap) {
+    const double end = game_clock().steady() + seconds;
+    while (end - game_clock().steady() > kLastMoments) {
         game_clock().step(kLeap);
         stage().step(0);
     }
-    hands::pass(seconds);
+    hands::pass(end - game_clock().steady());
 }
 
 void put_rewards_away() {
