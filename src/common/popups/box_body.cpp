@@ -7,6 +7,7 @@
 #include "common/cells/tip_parts.h"
 #include "engine/list.h"
 #include "player/as_thing.h"
+#include "player/bag_update.h"
 #include "tables/player_facts.h"
 
 namespace {
@@ -50,9 +51,13 @@ Owned<Node> make(const BoxThings& body) {
 
 Owned<Node> make(const BoxOwned& body) {
     auto part = cloneShowItem<TipItemNum>();
-    ItemDT owned = body.thing;
-    if (!owned.mCount) owned.mCount = player_facts().get_my_unique_item(owned.mCfgID);
-    part->row.updateView(owned, get_game_text(2170, "当前拥有"));
+    part->row.updateView(body.thing, get_game_text(2170, "当前拥有"));
+    if (body.thing.mCount) return part;
+    const auto count = [row = &part->row, item = body.thing.mCfgID] {
+        row->setNumTxt(player_facts().get_my_unique_item(item));
+    };
+    count();
+    part->listen(BAG_UPDATE, count);
     return part;
 }
 
