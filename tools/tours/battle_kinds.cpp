@@ -1,5 +1,6 @@
 // The other kinds of battle: tower defence, players against each other.
 
+#include "app/in_battle.h"
 #include "app/screen.h"
 #include "app/shared_values.h"
 #include "app/view.h"
@@ -17,10 +18,12 @@ struct WorldView : QVBaseUI {
     BattleWorld& make(int32_t kind, int32_t mode) {
         BattleWorld& world = *CreateBattleWorld(kind, "tour", mode);
         world.set_seed(4);
+        set_battle_run(true);
         return world;
     }
     void onCleanup() override {
         if (BattleWorld* world = GetBattleWorld("tour")) world->destroy_battle_world();
+        set_battle_run(false);
     }
 };
 

@@ -24,12 +24,15 @@ void change_bag(StandIn& servers, int64_t (*become)(int64_t held)) {
     }
 }
 
-/// Neighbours talk, give, apply, hunt and attack, a few of them each time that somebody looks at the clock.
+/// Neighbours talk, give, apply, hunt and attack, a few of them each time that somebody looks at the clock. Windows
+/// that ask again by themselves do it every minute.
 void pass_half_an_hour(StandIn& servers) {
     constexpr int32_t kLetter = 1, kLooks = 6;
+    constexpr double kMinute = 61;
     servers.account.of<NormalArena>().attacks_due = 1;
     send_mail(servers, kLetter);
     for (int look = 0; look < kLooks; ++look) pass_time(servers, 1'800 / kLooks + 1);
+    hands::pass(kMinute);
 }
 
 /// What is spent meanwhile, the client isn't told.

@@ -4,10 +4,13 @@
 #include <cmath>
 #include <cstdlib>
 #include <filesystem>
+#include <limits>
 #include <map>
+#include <optional>
 #include <ranges>
 #include <set>
 
+#include "app/in_battle.h"
 #include "base/clock.h"
 #include "base/random.h"
 #include "base/text.h"
@@ -89,6 +92,20 @@ Texts differences(const Sayings& one, const Sayings& other) {
     return found;
 }
 
+/// Between the numbers that stand alone at their place; none where there is anything else.
+std::optional<double> distance(const std::string& place, const Sayings& one, const Sayings& other) {
+    const auto number_of = [&](const Sayings& said) -> std::optional<double> {
+        const Texts& all = about(said, kLasting);
+        const auto text = all.lower_bound(place + "\t");
+        if (text == all.end() || before_tab(*text) != place) return {};
+        if (const auto next = std::next(text); next != all.end() && before_tab(*next) == place) return {};
+        const size_t digit = text->find_first_of("0123456789", place.size());
+        return digit == text->npos ? std::nullopt : std::optional(std::strtod(text->c_str() + digit, nullptr));
+    };
+    const auto a = number_of(one), b = number_of(other);
+    return a && b ? std::optional(std::abs(*a - *b)) : std::nullopt;
+}
+
 std::string describe(const Texts& found, const Texts& kept) {
     std::map<std::string, std::pair<std::string, std::string>> places;
     for (const std::string& text : found) {
@@ -110,6 +127,7 @@ public:
 private:
     using Views = std::vector<Node*>;
 
+    void happen(const Happening& what) const;
     std::string keep_open(const Happening& what);
     Sayings open_after(const Happening& what, int times);
     std::string read();
@@ -145,9 +163,7 @@ std::string LeftOpen::ask_everything() const {
 bool LeftOpen::leaves_account_alone(const Happening& what) const {
     const auto answers = [&](bool opens) {
         return elsewhere([&] {
-            what.happen(servers_);
-            rest(kSettles);
-            hold_calendar(servers_, true);
+            happen(what);
             stall_.leave();
             ask_everything();  // some things go on when somebody looks
             if (opens) stall_.open();
@@ -191,6 +207,7 @@ void LeftOpen::rest_until_read() const {
 
 std::string LeftOpen::read() {
     rest_until_read();
+    if (is_battle_run()) return "";  // that goes on by itself
     Sayings said = read_screen();
     for (const int id : servers_.asked | std::views::drop(asked_)) {
         const MessageType* type = servers_.catalogue().find(id);
@@ -199,25 +216,32 @@ std::string LeftOpen::read() {
     return to_text(said);
 }
 
+/// Otherwise no way to the screen leads on to another day.
+void LeftOpen::happen(const Happening& what) const {
+    hold_calendar(servers_, false);
+    what.happen(servers_);
+    rest(kSettles);
+    hold_calendar(servers_, true);
+}
+
 std::string LeftOpen::keep_open(const Happening& what) {
     const Views open = hands::open_views();
     rest(happens_ - game_clock().steady());
-    what.happen(servers_);
-    rest(kSettles);
+    happen(what);
     for (Node* view : hands::open_views()) {  // what that has brought up lies over it
         if (std::ranges::find(open, view) == open.end()) view->remove();
     }
     return read();
 }
 
-/// So many times one after the other, and each time with other dice.
+/// So many times one after the other. Each number begins later, and with other dice.
 Sayings LeftOpen::open_after(const Happening& what, int times) {
+    constexpr double kLater = 4;
     return read_sayings(elsewhere([&] {
         seed_random(static_cast<uint64_t>(times));
         rest(happens_ - game_clock().steady());
-        what.happen(servers_);
-        rest(kSettles);
-        hold_calendar(servers_, true);  // the way would lead on to another day
+        happen(what);
+        rest(kLater * (times - 1));
         for (int opened = 0; opened < times; ++opened) {
             stall_.leave();
             stall_.open();
@@ -226,13 +250,23 @@ Sayings LeftOpen::open_after(const Happening& what, int times) {
     }));
 }
 
+/// Where fresh windows differ among themselves, there is chance, or something that grows. A number that has stayed
+/// further behind than that has been forgotten.
 std::string LeftOpen::compare(const Happening& what, const Sayings& kept) {
+    constexpr double kLeeway = 10;  // the one that was left open has asked so many times earlier
     const Sayings fresh = open_after(what, 1);
     Texts found = differences(kept, fresh);
     for (int times = 2; times <= 3 && !found.empty(); ++times) {
-        std::set<std::string> chance;
-        for (const std::string& text : differences(fresh, open_after(what, times))) chance.insert(before_tab(text));
-        std::erase_if(found, [&](const std::string& text) { return chance.contains(before_tab(text)); });
+        std::map<std::string, double> steps;
+        const Sayings again = open_after(what, times);
+        for (const std::string& text : differences(fresh, again)) {
+            const std::string place = before_tab(text);
+            steps[place] = distance(place, fresh, again).value_or(std::numeric_limits<double>::infinity());
+        }
+        std::erase_if(found, [&](const std::string& text) {
+            const auto step = steps.find(before_tab(text));
+            return step != steps.end() && distance(step->first, kept, fresh).value_or(0) <= kLeeway * step->second;
+        });
     }
     // One of the two may have been refused something, or have asked for more by itself.
     const bool does_as_much = std::ranges::includes(about(fresh, kDeed), about(kept, kDeed));
@@ -244,6 +278,7 @@ std::string LeftOpen::visit() {
     stall_.open();  // what its way makes of the account is so before anything else happens
     stall_.leave();
     if (!works_alone()) return "";
+    hold_calendar(servers_, true);
     begun_ = game_clock().steady(), asked_ = servers_.asked.size();
 
     auto happenings = all_happenings();
