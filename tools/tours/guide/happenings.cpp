@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "stall.h"
 #include "standin/arena/arena.h"
 #include "standin/bag.h"
 #include "standin/resets.h"
@@ -15,6 +16,8 @@
 #include "tests/hands/hands.h"
 
 namespace {
+
+constexpr int32_t kJustAfter = 3;  // seconds: the client lets the servers go first
 
 /// But for what nobody can spend.
 void change_bag(StandIn& servers, int64_t (*become)(int64_t held)) {
@@ -35,10 +38,17 @@ void pass_half_an_hour(StandIn& servers) {
     hands::pass(kMinute);
 }
 
+/// What counts down at the client only has run out by morning.
+void sleep(StandIn& servers, int32_t seconds) {
+    constexpr double kLongestCountdown = 7'300, kLeap = 6;
+    rest(kLongestCountdown, kLeap);
+    pass_time(servers, seconds - static_cast<int32_t>(kLongestCountdown));
+}
+
 /// What is spent meanwhile, the client isn't told.
 void lose_line(StandIn& servers) {
     servers.trouble.gone = true;
-    hands::pass(0.5);
+    hands::pass(1);
     change_bag(servers, [](int64_t held) { return held / 2; });
     servers.trouble.gone = false;
 }
@@ -54,8 +64,8 @@ void buy_everything(StandIn& servers) {
 
 const Happening kHappenings[] = {
     {"half an hour later", pass_half_an_hour},
-    {"on the next day", [](StandIn& servers) { pass_days(servers); }},
-    {"in the next week", [](StandIn& servers) { pass_time(servers, weekly_reset_in() + 3); }},
+    {"on the next day", [](StandIn& servers) { sleep(servers, daily_reset_in() + kJustAfter); }},
+    {"in the next week", [](StandIn& servers) { sleep(servers, weekly_reset_in() + kJustAfter); }},
     {"after a break", lose_line},
     {"when all is spent", [](StandIn& servers) { change_bag(servers, [](int64_t) { return int64_t{0}; }); }},
     {"a level higher, and richer", grow_rich},

@@ -25,7 +25,7 @@
 
 namespace {
 
-constexpr double kSettles = 3;  // seconds until all has been asked for and answered
+constexpr double kSettles = 3.5;  // seconds until all has been asked for and answered
 
 /// What a process has found out, by what each line is about. Lines are a name or a place, a tab, and what is said
 /// there.
@@ -127,7 +127,7 @@ public:
 private:
     using Views = std::vector<Node*>;
 
-    void happen(const Happening& what) const;
+    void happen(const Happening& what);
     std::string keep_open(const Happening& what);
     Sayings open_after(const Happening& what, int times);
     std::string read();
@@ -135,14 +135,14 @@ private:
     Views views_of_screen() const;
     std::string ask_everything() const;
     void rest_until_read() const;
-    bool leaves_account_alone(const Happening& what) const;
+    bool leaves_account_alone(const Happening& what);
     std::string compare(const Happening& what, const Sayings& kept);
 
     const Stall& stall_;
     StandIn& servers_ = stall_.servers;
     const Views hall_;
-    double begun_ = 0, happens_ = 0;  // moments by the steady clock, the same for both windows
-    size_t asked_ = 0;                // until it began
+    double begun_ = 0, happens_ = 0, happened_ = 0;  // moments by the steady clock, the same for both windows
+    size_t asked_ = 0;                               // until it began
 };
 
 /// What the servers would say now.
@@ -160,7 +160,7 @@ std::string LeftOpen::ask_everything() const {
 
 /// Some ways to a screen buy something, or set what the servers know. Who came that way before all this happened can't
 /// be shown the same. With and without the way, the servers are asked at the same second.
-bool LeftOpen::leaves_account_alone(const Happening& what) const {
+bool LeftOpen::leaves_account_alone(const Happening& what) {
     const auto answers = [&](bool opens) {
         return elsewhere([&] {
             happen(what);
@@ -202,7 +202,7 @@ Sayings LeftOpen::read_screen() const {
 /// The same second for both windows, so that their clocks agree.
 void LeftOpen::rest_until_read() const {
     constexpr double kLongestWay = 15;  // more than before
-    rest(happens_ + std::ceil(3 * (happens_ - begun_)) + kLongestWay - game_clock().steady());
+    rest(happened_ + std::ceil(3 * (happens_ - begun_)) + kLongestWay - game_clock().steady());
 }
 
 std::string LeftOpen::read() {
@@ -217,10 +217,11 @@ std::string LeftOpen::read() {
 }
 
 /// Otherwise no way to the screen leads on to another day.
-void LeftOpen::happen(const Happening& what) const {
+void LeftOpen::happen(const Happening& what) {
     hold_calendar(servers_, false);
     what.happen(servers_);
-    rest(kSettles);
+    happened_ = std::round(game_clock().steady()) + kSettles;
+    rest(happened_ - game_clock().steady());
     hold_calendar(servers_, true);
 }
 
@@ -286,7 +287,7 @@ std::string LeftOpen::visit() {
     constexpr char kNext = '\f';
     const std::string all = elsewhere([&] {
         stall_.open();
-        happens_ = std::ceil(game_clock().steady()) + 0.5;
+        happens_ = std::ceil(game_clock().steady());
         std::string told = std::to_string(happens_);
         for (const Happening& what : happenings) told += kNext + elsewhere([&] { return keep_open(what); });
         return told;

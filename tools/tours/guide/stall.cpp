@@ -3,6 +3,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 
@@ -40,11 +41,11 @@ std::string elsewhere(const std::function<std::string()>& act) {
     return status == 0 ? words : std::string(kEndsClient);
 }
 
-void rest(double seconds) {
-    constexpr double kLeap = 0.25, kLastMoments = 1.5;
+void rest(double seconds, double leap) {
+    constexpr double kLastMoments = 1.5;
     const double end = game_clock().steady() + seconds;
     while (end - game_clock().steady() > kLastMoments) {
-        game_clock().step(kLeap);
+        game_clock().step(std::min(leap, end - game_clock().steady() - kLastMoments));
         stage().step(0);
     }
     hands::pass(end - game_clock().steady());

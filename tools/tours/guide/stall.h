@@ -21,7 +21,7 @@ struct Stall {
 inline constexpr std::string_view kEndsClient = "ends the client;";
 std::string elsewhere(const std::function<std::string()>& act);
 
-/// Until the last moments in leaps, as on a busy device.
-void rest(double seconds);
+/// Until the last moments in leaps, as on a busy device. Leaps of more than eight seconds would cost the line.
+void rest(double seconds, double leap = 0.25);
 /// As far as they lie on top.
 void put_rewards_away();
