@@ -1,16 +1,14 @@
 #include "hero/reds.h"
 
 #include <algorithm>
-#include <memory>
-#include <optional>
 
 #include "common/hub/red_dot.h"
 #include "common/hub/red_rule.h"
+#include "hero/altar/model.h"
 #include "hero/bonds/bond_rules.h"
 #include "hero/collection/milestones.h"
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
-#include "player/grade_material.h"
 #include "player/handbook.h"
 #include "tables/hero/ids.h"
 
@@ -30,15 +28,9 @@ bool is_left_behind(int64_t id) {
     return hero && (hero->get_hero_UseLv() < temple || (hero->get_hero_UseLv() == 1 && temple == 1));
 }
 
-/// One count of all heroes serves each of them.
-RedRule grade_tip_rule() {
-    const auto material = std::make_shared<std::optional<GradeMaterial>>();
-    const auto lit = [material](int64_t id) {
-        const QvBagHERO* hero = get_battle_bag().get_bag_hero(id);
-        return hero && (hero->starTipSt ? *hero->starTipSt : (*material)->suffices_for(*hero));
-    };
-    return {
-        .id = RID_HERO_50107, .keys_of = RID_HERO_50103, .lit = lit, .prepare = [material] { material->emplace(); }};
+bool calls_for_grade(int64_t id) {
+    const QvBagHERO* hero = get_battle_bag().get_bag_hero(id);
+    return hero && hero->starTipSt.value_or(altar_model().has_spare_material(id));
 }
 
 RedKeys kinds_met() {
@@ -66,7 +58,7 @@ void add_hero_reds() {
                   .built = RedBuilt::OnInit,
                   .init_system = SID_HEROBAG});
     add_red_rule({.id = RID_HERO_50106, .keys_of = RID_HERO_50103});
-    add_red_rule(grade_tip_rule());
+    add_red_rule({.id = RID_HERO_50107, .keys_of = RID_HERO_50103, .lit = calls_for_grade});
     hold_for_reds(
         events().on(STAR_TIP_SET, [](const int64_t& hero) { setRedDotStateEx(RID_HERO_50107, false, hero); }));
 

@@ -11,13 +11,17 @@ namespace {
 
 bool is_material(const QvBagHERO& hero) { return hero.is_unit_kind(OBJT_HERO) && hero.get_unit_race() != URACE_NONE; }
 
-bool can_rise(const QvBagHERO& hero) {
-    const JXUnitDT* unit = hero.mbSelf ? hero.get_hero_cfg() : nullptr;
-    return unit && unit->mUnitRace != URACE_NONE && unit->mMaxGrade > hero.mColor &&
-           can_up_grade(hero.mColor, unit->mCompType);
+/// A void hero rises with his partner.
+bool rises_by_material(const QvBagHERO& hero) {
+    return hero.mbSelf && hero.get_unit_race() != URACE_NONE && has_next_grade(hero);
 }
 
 }  // namespace
+
+bool has_next_grade(const QvBagHERO& hero) {
+    const JXUnitDT* unit = hero.get_hero_cfg();
+    return unit && hero.mColor < unit->mMaxGrade && can_up_grade(hero.mColor, unit->get_unit_grade_type());
+}
 
 GradeMaterial::GradeMaterial() {
     for (const auto& [id, hero] : get_battle_bag().mHeros) {
@@ -29,7 +33,7 @@ GradeMaterial::GradeMaterial() {
 }
 
 bool GradeMaterial::suffices_for(const QvBagHERO& hero) const {
-    if (!can_rise(hero)) return false;
+    if (!rises_by_material(hero)) return false;
     const auto& needs = hero.get_hero_grade_cfg()->getNeedHeros();
     // A spare one is himself among those who were counted.
     const QvBagHERO* itself = is_spare_hero(hero.mDbID) ? get_battle_bag().get_bag_hero(hero.mDbID) : nullptr;
@@ -48,4 +52,4 @@ bool GradeMaterial::suffices_for(const QvBagHERO& hero) const {
     return true;
 }
 
-bool QvBagHERO::getCanGradeUp() const { return can_rise(*this) && GradeMaterial().suffices_for(*this); }
+bool QvBagHERO::getCanGradeUp() const { return rises_by_material(*this) && GradeMaterial().suffices_for(*this); }

@@ -6,6 +6,8 @@
 
 struct QvBagHERO;
 
+bool has_next_grade(const QvBagHERO& hero);
+
 /// The heroes whom the player can spare, as material for the next grade of others. Counted once, they answer for every
 /// hero.
 class GradeMaterial {

@@ -34,11 +34,6 @@ Heroes held_of(const HeroIds& ids) {
     return heroes;
 }
 
-bool can_rise(const QvBagHERO& hero) {
-    const JXUnitDT& unit = *hero.get_hero_cfg();
-    return hero.mColor < unit.mMaxGrade && can_up_grade(hero.mColor, unit.get_unit_grade_type());
-}
-
 /// What heroes must have in common to be material of a kind for each other.
 int32_t likeness(AConfig::Kind kind, const QvBagHERO& hero) {
     return kind == AConfig::SAME_TYPE ? hero.mCfgID : kind == AConfig::SAME_RACE ? hero.get_unit_race() : 0;
@@ -80,7 +75,7 @@ HeroIds Promotion::all() const {
 
 bool Promotion::holds() const {
     const QvBagHERO* rising = get_battle_bag().get_bag_hero(hero);
-    if (!rising || is_void_hero(*rising) || !can_rise(*rising)) return false;
+    if (!rising || is_void_hero(*rising) || !has_next_grade(*rising)) return false;
     std::set<int64_t> taken{hero};
     for (const AConfig::Kind kind : AConfig::kKinds) {
         const HeroGrade::Need need = getUpColorNeeds(*rising, kind);
@@ -127,7 +122,7 @@ void AltarModel::add_to_pools(Heroes heroes) {
 void AltarModel::add_to_lists(const Heroes& heroes) {
     using Hero = const QvBagHERO&;
     lists_[AConfig::HeroUp - 1] = listed(
-        heroes, [](Hero hero) { return is_void_hero(hero) || can_rise(hero); },
+        heroes, [](Hero hero) { return is_void_hero(hero) || has_next_grade(hero); },
         [this](Hero hero) {
             return std::tuple(!can_promote(hero.mDbID), -hero.mColor, hero.get_unit_race(), hero.mCfgID,
                               -hero.mHeroUseLv, -hero.mGotTime);
@@ -152,7 +147,7 @@ const HeroIds& AltarModel::pool_for(AConfig::Kind kind, const QvBagHERO& hero) c
 
 /// The kinds go from the narrowest to the widest, so what an earlier one takes is never missed by another choice.
 std::optional<Promotion> AltarModel::find_material(const QvBagHERO& hero, const Usable& usable) const {
-    if (is_void_hero(hero) || !can_rise(hero)) return {};
+    if (is_void_hero(hero) || !has_next_grade(hero)) return {};
     Promotion promotion{hero.mDbID};
     for (const AConfig::Kind kind : AConfig::kKinds) {
         const int32_t count = getUpColorNeeds(hero, kind).mNeedNum;

@@ -38,11 +38,6 @@ SkillGain getSkillUpState(const QvBagHERO& hero, int32_t level) {
     return {};
 }
 
-bool has_next_grade(const QvBagHERO& hero) {
-    const JXUnitDT* unit = hero.get_hero_cfg();
-    return unit && hero.mColor < unit->mMaxGrade && can_up_grade(hero.mColor, unit->get_unit_grade_type());
-}
-
 bool can_awaken(const QvBagHERO& hero) { return is_max_grade(hero.mColor); }
 
 HeroPageTag page_for(const QvBagHERO& hero, HeroPageTag wanted) {

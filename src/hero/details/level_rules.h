@@ -3,6 +3,7 @@
 #include <cstdint>
 
 #include "hero/page.h"
+#include "player/grade_material.h"
 #include "tables/skill.h"
 
 struct QvBagHERO;
@@ -34,7 +35,6 @@ struct SkillGain {
 };
 SkillGain getSkillUpState(const QvBagHERO& hero, int32_t level);
 
-bool has_next_grade(const QvBagHERO& hero);
 bool can_awaken(const QvBagHERO& hero);
 /// The page that he has for this wish: awakening follows the last grade, and who has neither stays with his level.
 HeroPageTag page_for(const QvBagHERO& hero, HeroPageTag wanted);
