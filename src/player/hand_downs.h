@@ -25,6 +25,8 @@ inline constexpr HandDown<void()> PLAY_LEVEL_UP;
 /// The number that flies up when a unit has grown stronger.
 inline constexpr HandDown<void(double power, double difference)> SHOW_POWER_RISE;
 inline constexpr HandDown<int32_t()> VIP_LEVEL;
+/// The player has paid to see who would come in this hero's place, and hasn't decided yet.
+inline constexpr HandDown<bool(int64_t hero)> IS_OFFERED_FOR_ANOTHER;
 /// What only others know of what decides whether a feature is open.
 inline constexpr HandDown<ModuleFacts()> MODULE_FACTS;
 /// Where the novice guide stands, and which guides the player has seen; none where the server names only a step.

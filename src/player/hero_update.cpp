@@ -150,6 +150,7 @@ void soul_linked(const Update& update) {
     update.apply({.mHeroLv = body.mHeroLv, .mColor = body.mColor, .mSoulConnID = on ? body.mSoulConnID : 0});
     if (partner) partner->init_from_net({.mSoulConnID = on ? update.message.mLogicId : 0});
     if (on && !again) update_pvp_def_team();
+    events().raise(HERO_DATA_EVENT);
 
     JexMsgHeroUpdate now = update.message;  // after a parting the altar reads no partner
     if (!on) std::get<HeroSoulLinked>(now.mBody).mSoulConnID = 0;

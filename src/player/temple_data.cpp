@@ -60,6 +60,7 @@ void TempleData::lend_to_cells() {
 void TempleData::updateValhallaFateIds(std::vector<int64_t> priests) {
     mVahaFateIds = std::move(priests);
     settle_levels();
+    events().raise(HERO_DATA_EVENT);
     update_red_dot(RID_HERO_50103);
 }
 

@@ -3,6 +3,7 @@
 #include "app/on_message.h"
 #include "base/log.h"
 #include "device/settings.h"
+#include "player/events.h"
 
 namespace {
 
@@ -35,4 +36,5 @@ void HeroExchange::keep(int64_t hero, int32_t offer) {
     offer_ = offer;
     LCSetUserCfgInt(kHero, offer != 0 ? hero : 0);
     LCSetUserCfgInt(kOffer, offer);
+    events().raise(HERO_DATA_EVENT);  // who is offered isn't spare
 }

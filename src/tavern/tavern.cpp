@@ -5,6 +5,7 @@
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
 #include "common/hub/questions.h"
+#include "player/hand_downs.h"
 #include "protocol/hero.h"
 #include "protocol/tavern.h"
 #include "tables/tavern/ids.h"
@@ -26,5 +27,7 @@ void add_tavern() {
         });
         hero_exchange().hear(tavern);
     });
+    IS_OFFERED_FOR_ANOTHER.answer(
+        [](int64_t hero) { return hero_exchange().offer() != 0 && hero_exchange().hero() == hero; });
     keep_known(JexMsgPubInit{}, {.in_hall = 0, .on_new_day = true});
 }

@@ -305,7 +305,7 @@ TEST_F(HeroesTest, AwakeningTakesFreeCopiesAndAsksBeforeItTakesAnother) {
     EXPECT_FALSE(get_battle_bag().get_bag_hero(950));
     tap_outside();
     tap("JueXHero/wake");
-    EXPECT_TRUE(sees("已上阵，确定选择他吗"));
+    EXPECT_TRUE(sees("已上阵、正在神殿中，确定选择他吗"));
     EXPECT_TRUE(get_battle_bag().get_bag_hero(kWatchman));
     confirm();
     pass(1);

@@ -18,6 +18,7 @@
 #include "net/login_inf.h"
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
+#include "player/spare_hero.h"
 #include "tables/attribute_show.h"
 #include "tables/growth.h"
 #include "tables/hero_grade.h"
@@ -26,11 +27,9 @@
 WakeCopies copies_to_awaken(const QvBagHERO& hero) {
     std::vector<const QvBagHERO*> copies = get_battle_bag().get_hero_color_of(hero.mCfgID, HGID_4);
     std::ranges::sort(copies, {}, [](const QvBagHERO* copy) {
-        return std::tuple(copy->mSoulConnID > 0, copy->mHeroLv, copy->mDbID);
+        return std::tuple(!duties_of(*copy).empty(), get_battle_bag().is_in_standing_team(copy->mDbID),
+                          copy->get_sort_order(), copy->mHeroLv, copy->mDbID);
     });
-    std::ranges::stable_sort(copies, [](const QvBagHERO* a, const QvBagHERO* b) { return sort_bag_heroL(*a, *b); });
-    std::ranges::stable_partition(
-        copies, [](const QvBagHERO* copy) { return !get_battle_bag().is_in_standing_team(copy->mDbID); });
     WakeCopies found;
     for (const QvBagHERO* copy : copies) {
         if (copy->mDbID == hero.mDbID) continue;

@@ -12,7 +12,7 @@ void create_juex_view(int64_t hero);
 void show_hero_wake_tip(const QvBagHERO& hero);
 
 /// The copies that it may use up: first those who are free, and of these the one who is missed least; last those who
-/// fight in a team. It takes the first, and asks before it takes one who fights, is in office or out on a bounty.
+/// fight in a team. It takes the first, and asks before it takes one who has a duty.
 struct WakeCopies {
     std::vector<int64_t> usable;
     int64_t locked = 0;  // one that its lock keeps safe; 0: none
