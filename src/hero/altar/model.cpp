@@ -47,6 +47,14 @@ struct KnownAltar {
 
 bool is_void_hero(const QvBagHERO& hero) { return hero.get_unit_race() == LINK_RACE; }
 
+bool is_common_hero(const QvBagHERO& hero) {
+    return hero.mColor <= HGID_4 && !is_void_hero(hero) && !hero.get_hero_cfg()->is_legend_hero();
+}
+
+bool is_decomposed_lightly(int64_t hero) {
+    return is_spare_hero(hero) && is_common_hero(*get_battle_bag().get_bag_hero(hero));
+}
+
 bool is_unlocked_hero(int64_t hero) {
     const QvBagHERO* held = get_battle_bag().get_bag_hero(hero);
     return held && held->IsHeroUnlock();
@@ -179,8 +187,11 @@ std::vector<Promotion> AltarModel::getBatchHeroUpData(int32_t grade) const {
         [](const QvBagHERO& hero) { return std::pair(-hero.mBatTag, -hero.mHeroUseLv); });
     std::vector<Promotion> plan;
     std::set<int64_t> used;
-    const auto usable = [&](int64_t id) { return !used.contains(id) && is_spare_hero(id); };
     for (const QvBagHERO* hero : held_of(rising)) {
+        const auto usable = [&](int64_t id) {
+            const QvBagHERO& given = *get_battle_bag().get_bag_hero(id);
+            return !used.contains(id) && is_spare_hero(id) && (given.mCfgID == hero->mCfgID || is_common_hero(given));
+        };
         const auto promotion = used.contains(hero->mDbID) ? std::nullopt : find_material(*hero, usable);
         if (!promotion) continue;
         used.insert(hero->mDbID);

@@ -75,6 +75,10 @@ const AltarModel& altar_model();
 void forget_altar_model();
 
 bool is_void_hero(const QvBagHERO& hero);
+/// At most blue, and of a kind that never becomes a legend. All others are given by hand, and after a question.
+bool is_common_hero(const QvBagHERO& hero);
+/// Whom one key chooses to be decomposed.
+bool is_decomposed_lightly(int64_t hero);
 bool is_unlocked_hero(int64_t hero);  // false for one who is gone
 
 /// What his next grade takes of one kind; a count of 0 where it takes none.

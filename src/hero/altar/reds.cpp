@@ -1,11 +1,13 @@
-// The altar's dots: somebody can be promoted, or there are very many heroes to decompose.
+// The altar's dots: somebody can be promoted, or there are very many heroes whom one key decomposes.
+#include <algorithm>
+
 #include "common/hub/red_rule.h"
 #include "hero/altar/pages.h"
 #include "player/events.h"
 #include "tables/hero/ids.h"
 
 void add_altar_reds() {
-    constexpr size_t kCrowd = 50;
+    constexpr int kCrowd = 50;
     const auto add = [](RedRule rule) {
         rule.built = RedBuilt::OnInit;
         rule.init_system = SID_ALTAR;
@@ -14,8 +16,11 @@ void add_altar_reds() {
     add({.id = RID_ALTAR_30303,
          .keys = [] { return altar_model().getListByTag(AConfig::HeroUp); },
          .lit = [](int64_t hero) { return altar_model().has_spare_material(hero); }});
-    add({.id = RID_ALTAR_30305, .lit = [] { return altar_model().getListByTag(AConfig::HeroDecom).size() > kCrowd; }});
+    add({.id = RID_ALTAR_30305, .lit = [] {
+             return std::ranges::count_if(altar_model().getListByTag(AConfig::HeroDecom), is_decomposed_lightly) >
+                    kCrowd;
+         }});
     hold_for_reds(events().on(HERO_ALTAR_INIT, [] { init_red_dots(SID_ALTAR); }));
     refresh_reds_on(HERO_ALTAR_EVENT, {RID_ALTAR_30303, RID_ALTAR_30305});
-    refresh_reds_on(HERO_DATA_EVENT, {RID_ALTAR_30303});
+    refresh_reds_on(HERO_DATA_EVENT, {RID_ALTAR_30303, RID_ALTAR_30305});
 }

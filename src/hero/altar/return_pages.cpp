@@ -103,9 +103,7 @@ class DecomposePage : public AltarPage {
 public:
     explicit DecomposePage(AltarDesk& desk) : AltarPage(desk), ui_(load<DecomposePageLayout>(Fit::Own)) {
         ui_.all->on_click([this] { onAKeyToSelect(); });
-        ui_.decompose->on_click([this] {
-            if (!chosen_.empty()) sendDecomMsg(asking_, chosen_);
-        });
+        ui_.decompose->on_click([this] { onDecompose(); });
         ui_.by_itself->set_selected(get_setting_val(s_auto_fj) == 1);
         ui_.by_itself->on_change([](bool on) { set_setting_val(s_auto_fj, on); });
         listen(HERO_LOCK_EVENT, [this] {
@@ -145,10 +143,27 @@ private:
 
     void onAKeyToSelect() {
         const auto room = static_cast<int32_t>(AConfig::DECOM_MAXNUM - chosen_.size());
-        const auto usable = [this](int64_t id) { return is_spare_hero(id) && !is_chosen(id); };
-        for (const int64_t id : pick_material(desk_.grid.seen(), room, usable)) chosen_.push_back(id);
+        const auto usable = [this](int64_t id) { return is_decomposed_lightly(id) && !is_chosen(id); };
+        const HeroIds picked = pick_material(desk_.grid.seen(), room, usable);
+        if (picked.empty() && chosen_.empty()) show_pop_tips("没有可以放心分解的英雄，其他英雄请自己选");
+        chosen_.insert(chosen_.end(), picked.begin(), picked.end());
         desk_.grid.refresh();
         show();
+    }
+
+    void onDecompose() {
+        if (chosen_.empty() || asking_.waits()) return;
+        BoxThings precious;
+        for (const int64_t id : chosen_) {
+            const QvBagHERO* hero = get_battle_bag().get_bag_hero(id);
+            if (hero && !is_common_hero(*hero)) precious.things.push_back({hero->shown()});
+        }
+        const auto send = [page = Weak(this), heroes = chosen_] {
+            if (page && page->chosen_ == heroes) sendDecomMsg(page->asking_, heroes);
+        };
+        if (precious.things.empty()) return send();
+        openFuncBox({.text = "这些珍贵的英雄分解后无法找回，是否继续？", .buttons = {{.on_click = send}, {}}},
+                    std::move(precious));
     }
 
     DecomposePageLayout ui_;

@@ -79,7 +79,7 @@ TEST_F(DotTrails, AWeaponLightsOnlyThoseWhomItBettersUntilItIsWornOrTheyAreGone)
     find_as<HeroGrid>("listNode")->jump_to(kBare);
     tap("hero_14");
     confirm();  // he stands on the wall
-    tap("btn_fenjie");
+    tap("btn_fenjie"), confirm();
     pass(1.5);
     ASSERT_FALSE(get_battle_bag().get_bag_hero(kBare));
     EXPECT_FALSE(is_lit(kBare) || getRedDotState(RID_HERO_50103, kBare));

@@ -49,7 +49,7 @@ protected:
 
 TEST_F(Altar, AHeroIsPromotedWithWhatWasShownAndConfirmed) {
     // Grade 10 takes a copy of grade 5, one of the race of grade 6, and anybody of grade 5.
-    enter_with({{kKnight, 10}, {kKnight, 5, 1, 1}, {kKnight, 5}, {kLegend, 6, 1, 1}, {kSailor, 5, 20}});
+    enter_with({{kKnight, 10, 30}, {kKnight, 5, 1, 1}, {kKnight, 5}, {kLegend, 6, 1, 1}, {kSailor, 5, 20}});
     open(SID_ALTAR);
     EXPECT_EQ(text("xian/item1/selectNum"), "1/1");
     tap("btn_up");
@@ -231,8 +231,10 @@ TEST_F(Altar, HeroesThatAreGoneLeaveTheTeamAndTheTemple) {
     enter_with({}, [&] { account.temple_cells[0].mHeroID = kTeamHero; });
     open(SID_ALTAR_MOD3);
     tap(cell(kTeamHero));
-    EXPECT_TRUE(sees("已上阵，确定"));
+    EXPECT_TRUE(sees("已上阵、正在神殿中，确定"));
     confirm(), tap("btn_fenjie");
+    EXPECT_TRUE(sees("珍贵的英雄"));
+    confirm();
     EXPECT_FALSE(held(kTeamHero) || get_battle_bag().isValhallaHeroId(kTeamHero));
     EXPECT_EQ(account.formations[0].mstrHero.find(",15,"), std::string::npos);
     EXPECT_EQ(get_battle_bag().get_artifact_by_hero().size(), get_battle_bag().mArtifacts.size());
@@ -318,7 +320,7 @@ TEST_F(Altar, APartnerWhoIsUsedUpLeavesHisVoidHeroFree) {
     enter_with({{kWatchman, 4, 30}, {kHuntress, 5}});
     link_souls(servers, *find_hero(account, kVoidHero), {101, SOUL_ON});
     open(SID_ALTAR_MOD3);
-    tap(cell(101));
+    tap(cell(101)), confirm();
     tap("btn_fenjie");
     EXPECT_FALSE(held(101));
     EXPECT_EQ(held(kVoidHero)->mSoulConnID, 0);
