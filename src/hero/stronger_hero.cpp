@@ -3,32 +3,20 @@
 #include <algorithm>
 #include <vector>
 
+#include "hero/altar/model.h"
 #include "hero/details.h"
 #include "hero/details/level_rules.h"
 #include "hero/gear/rules.h"
 #include "hero/guide_steps.h"
 #include "player/battle_bag.h"
-#include "player/grade_material.h"
-
-namespace {
-
-std::vector<const QvBagHERO*> heroes_on_wall() {
-    std::vector<const QvBagHERO*> heroes;
-    const QvBatTeam* team = get_battle_bag().get_main_bat_team();
-    if (!team) return heroes;
-    for (const auto& [place, member] : team->mHero) {
-        if (const QvBagHERO* hero = get_battle_bag().get_bag_hero(member.mDbID)) heroes.push_back(hero);
-    }
-    return heroes;
-}
-
-}  // namespace
+#include "player/spare_gear.h"
 
 std::optional<EquipGuide> check_is_equip_guide() {
-    for (const QvBagHERO* hero : heroes_on_wall()) {
+    const int64_t points = spare_strength_points();
+    for (const QvBagHERO* hero : get_battle_bag().heroes_on_wall()) {
         for (int32_t slot = 1; slot <= EPOS_COMNUM; ++slot) {
             const int32_t item = hero->get_hero_equip(slot)->mCfgID;
-            if (item > 0 && QvBagEQUIP(item, item).isCanStrength()) return EquipGuide{hero->mDbID, slot};
+            if (item > 0 && QvBagEQUIP(item, item).isCanStrength(points)) return EquipGuide{hero->mDbID, slot};
         }
     }
     return {};
@@ -38,7 +26,7 @@ namespace {
 
 /// Something better lies in the bag for him.
 std::optional<EquipGuide> find_badly_dressed() {
-    for (const QvBagHERO* hero : heroes_on_wall()) {
+    for (const QvBagHERO* hero : get_battle_bag().heroes_on_wall()) {
         const AutoEquip choice = getAutoEquipDataByHeroId(hero->mDbID);
         for (const auto* pieces : {&choice.put_on, &choice.replace}) {
             if (!pieces->empty()) return EquipGuide{hero->mDbID, pieces->front().mPosType};
@@ -56,10 +44,9 @@ EquipGuide find_stronger_hero(GrowBy growth) {
         const auto undressed = find_badly_dressed();
         return undressed ? *undressed : check_is_equip_guide().value_or(EquipGuide());
     }
-    std::vector<const QvBagHERO*> heroes = heroes_on_wall();
-    const GradeMaterial material;
-    std::erase_if(heroes, [&](const QvBagHERO* hero) {
-        return growth == GrowBy::Level ? !can_rise(*hero) : !has_next_grade(*hero) || !material.suffices_for(*hero);
+    std::vector<const QvBagHERO*> heroes = get_battle_bag().heroes_on_wall();
+    std::erase_if(heroes, [growth](const QvBagHERO* hero) {
+        return growth == GrowBy::Level ? !can_rise(*hero) : !altar_model().has_spare_material(hero->mDbID);
     });
     const auto lowest = std::ranges::min_element(heroes, {}, &QvBagHERO::mHeroLv);
     return {lowest == heroes.end() ? 0 : (*lowest)->mDbID};

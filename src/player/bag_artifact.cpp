@@ -150,7 +150,7 @@ bool QvBagArtifact::isCanStrength() const {
 }
 
 bool QvBagArtifact::isCanReplace() const {
-    const auto& held = get_battle_bag().mArtifacts;
-    return std::ranges::any_of(
-        held, [this](const auto& entry) { return entry.second.mCfgID == mCfgID && entry.second.mArtiLv > mArtiLv; });
+    return std::ranges::any_of(get_battle_bag().get_artifact_by_hero(), [this](const QvBagArtifact* free) {
+        return free->mCfgID == mCfgID && free->mArtiLv > mArtiLv && free->can_equip_to(mHeroId);
+    });
 }

@@ -51,7 +51,7 @@ struct QvBagArtifact : BagObject {
 
     bool isMaxStarGrade() const;
     bool isCanStrength() const;  // all its relics are there or can be made
-    bool isCanReplace() const;   // the player has a better one of its kind
+    bool isCanReplace() const;   // nobody wears a better one of its kind, and its wearer could
 
 private:
     void initRelics();

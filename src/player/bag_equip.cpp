@@ -9,6 +9,7 @@
 #include "base/text.h"
 #include "player/attr_exe.h"
 #include "player/battle_bag.h"
+#include "player/spare_gear.h"
 #include "tables/item.h"
 #include "tables/power.h"
 #include "tables/race_job.h"
@@ -192,20 +193,29 @@ std::vector<QvBagEQUIP::Step> QvBagEQUIP::getBasePropShowData(int32_t star) cons
 
 // What could be done with it
 
-bool QvBagEQUIP::isCanStrength() const {
+bool QvBagEQUIP::isCanStrength(std::optional<int64_t> points) const {
     const JXItemCsv* row = get_item_cfg();
     if (!row || isMaxStarGrade()) return false;
     if (row->mItemKind == IKND_SUB) {
         const TrinketCsv* trinket = get_trinket_data(row->mItemLv);
         return trinket && trinket->isCanStrength();
     }
-    if (row->mItemKind != IKND_EQP) return false;
-    const BatOBJBag& bag = get_battle_bag();
-    int64_t points = 0;
-    for (const QvBagITEM* material : bag.get_strength_material()) {
-        if (const JXItemCsv* item = material->get_item_cfg()) points += item->mItemHeight[0] * material->mCount;
-    }
-    return points > row->mItemHeight[1] && row->mUpCost <= bag.get_my_gold();
+    if (row->mItemKind != IKND_EQP || row->mUpCost > get_battle_bag().get_my_gold()) return false;
+    return (points ? *points : spare_strength_points()) > row->mItemHeight[1];
+}
+
+namespace {
+
+auto worth_to(const QvBagHERO& hero, const JXItemCsv& piece) {
+    return std::pair(piece.mItemPower, piece.getEquipType(hero.mCfgID));
+}
+
+}  // namespace
+
+bool QvBagEQUIP::betters(const QvBagHERO& hero) const {
+    const JXItemCsv* row = get_item_cfg();
+    const JXItemCsv* worn = row ? get_item_of(get_battle_bag().get_equiped_id(hero.mDbID, row->mItemEquip)) : nullptr;
+    return row && (!worn || worth_to(hero, *row) > worth_to(hero, *worn));
 }
 
 bool QvBagEQUIP::isCanReplace(int64_t hero) const {
@@ -214,11 +224,7 @@ bool QvBagEQUIP::isCanReplace(int64_t hero) const {
     if (!row || !unit) return false;
     const auto best = get_battle_bag().getEquipFitedPos(row->mItemEquip, hero, 1);
     const JXItemCsv* better = best.empty() ? nullptr : best[0].get_item_cfg();
-    if (!better) return false;
-    const auto worth = [&](const JXItemCsv& item) {
-        return std::pair(item.mItemPower, item.getEquipType(unit->mCfgID));
-    };
-    return worth(*better) > worth(*row);
+    return better && worth_to(*unit, *better) > worth_to(*unit, *row);
 }
 
 bool sort_equip_for_use(const QvBagEQUIP& a, const QvBagEQUIP& b, int32_t unit) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 
 #include "player/bag_object.h"
 #include "tables/attribute.h"
@@ -36,8 +37,10 @@ struct QvBagEQUIP : QvBagITEM {
     };
     std::vector<Step> getBasePropShowData(int32_t star) const;
 
-    bool isCanStrength() const;             // the player has what the next star costs
-    bool isCanReplace(int64_t hero) const;  // the bag holds something better for this hero
+    /// The player can spare what the next star costs. `points`: all that he can spare, where it is known already.
+    bool isCanStrength(std::optional<int64_t> points = {}) const;
+    bool betters(const QvBagHERO& hero) const;  // it is worth more to him than what he wears in its slot
+    bool isCanReplace(int64_t hero) const;      // the bag holds something better for this hero
 };
 
 /// Applies one bonus of an item if it asks for this wearer.

@@ -133,6 +133,16 @@ std::vector<QvBagEQUIP> BatOBJBag::getEquipFitedPos(int32_t slot, int64_t hero, 
     return pieces;
 }
 
+std::vector<const QvBagHERO*> BatOBJBag::heroes_on_wall() const {
+    std::vector<const QvBagHERO*> heroes;
+    const QvBatTeam* team = get_main_bat_team();
+    if (!team) return heroes;
+    for (const auto& [place, member] : team->mHero) {
+        if (const QvBagHERO* hero = get_bag_hero(member.mDbID)) heroes.push_back(hero);
+    }
+    return heroes;
+}
+
 int32_t BatOBJBag::get_equiped_id(int64_t hero, int32_t slot) const {
     const QvBagHERO* unit = get_bag_hero(hero);
     const auto worn = unit ? unit->get_hero_equip(slot) : std::nullopt;

@@ -101,6 +101,7 @@ public:
     /// The best pieces in the bag that the hero can wear now.
     std::vector<QvBagEQUIP> getEquipFitedPos(int32_t slot, int64_t hero, size_t most) const;
     int32_t get_equiped_id(int64_t hero, int32_t slot) const;
+    std::vector<const QvBagHERO*> heroes_on_wall() const;        // who fight in the main team
     bool get_equip_pos_state(int64_t hero, int32_t slot) const;  // something could be put in there now
 
     // Combat power, worked out when asked. Heroes keep theirs until something changes that it depends on.

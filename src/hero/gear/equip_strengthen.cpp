@@ -70,6 +70,7 @@ private:
     void updateMaterial() {
         material_.offer(getStrengthenMaterial());
         ui_.empty->set_visible(material_.things().empty());
+        ui_.fill->set_grey(material_.things().empty());
     }
 
     void updateBar() {
@@ -85,7 +86,7 @@ private:
         ui_.lost->set_visible(now.lost > 0);
         ui_.lost->set_text(format_text("多出的%d点不会保留", {now.lost}));
         ui_.gold.show({.mCfgID = ITM_MY_GOLD, .mCount = now.gold});
-        ui_.strengthen->set_grey(!now.isCanUp());
+        ui_.strengthen->set_grey(!now.gains());
         show_attributes(std::max(now.to->mItemStar, now.from->mItemStar + 1), now.isCanUp());
     }
 
@@ -102,7 +103,11 @@ private:
     void fill() {
         if (piece_ == 0) return;
         if (climb().isMax()) return show_tips_pop(1329, "装备已是最大等级");
-        material_.choose(climb().filled(material_.chosen(), material_.things()));
+        const StarClimb::Material filled = climb().filled(material_.chosen(), get_spare_material());
+        if (filled == material_.chosen())
+            return show_pop_tips(material_.things().empty() ? "没有可用的材料"
+                                                            : "剩下的装备主队用得上，要用掉请自己选");
+        material_.choose(filled);
     }
 
     void strengthen() {

@@ -111,9 +111,22 @@ private:
         ui_.limit->set_style(fits_wearer(next) ? "note" : "bad");
         ui_.lower->set_visible(gem.can_dwn_dmd_grade());
         show_gem_attributes(*ui_.attributes, gem, rises ? &next : nullptr);
-        places_ = choose_gems({gem_, gem.mCfgID, gem.mGrade}, get_spare_gems(), places_);
+        places_ = choose_gems({gem_, gem.mCfgID, gem.mGrade}, usable_gems(), places_);
         show_places();
         fit_frame(*ui_.frame, *ui_.all);
+    }
+
+    /// None that a hero of the main team waits for, but those that the player has put there himself.
+    std::vector<SpareGem> usable_gems() const {
+        std::vector<SpareGem> gems = find_gem_chances().left;
+        for (const SpareGem& gem : get_spare_gems()) {
+            if (places_with(gem) > 0 && std::ranges::count(gems, gem.id, &SpareGem::id) == 0) gems.push_back(gem);
+        }
+        return gems;
+    }
+
+    int64_t places_with(const SpareGem& gem) const {
+        return std::ranges::count(places_, gem.id, [](const GemPlace& place) { return place.piece.id; });
     }
 
     void show_places() {
@@ -132,8 +145,7 @@ private:
         GemPlace& place = places_[at];
         std::vector<SpareGem> others = get_spare_gems();
         std::erase_if(others, [&](const SpareGem& one) {
-            const auto used = std::ranges::count(places_, one.id, [](const GemPlace& each) { return each.piece.id; });
-            return used >= one.count || one.id == gem_ || one.gem == place.piece.gem ||
+            return places_with(one) >= one.count || one.id == gem_ || one.gem == place.piece.gem ||
                    !place.need.takes(one.gem, one.grade, gem->mCfgID);
         });
         if (others.empty())

@@ -9,6 +9,7 @@
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "player/events.h"
+#include "player/spare_gear.h"
 #include "tables/artifact.h"
 #include "tables/hero/ids.h"
 
@@ -37,15 +38,22 @@ constexpr SlotRed kSlotReds[] = {
 
 /// Whether a piece can be strengthened doesn't depend on who wears it: one look through the bag serves all who do.
 RedRule strengthen_rule(int32_t id, int32_t slot) {
-    const auto by_piece = std::make_shared<std::map<int32_t, bool>>();
-    const auto lit = [by_piece, slot](int64_t hero) {
+    struct Known {
+        int64_t points = 0;
+        std::map<int32_t, bool> by_piece;
+    };
+    const auto known = std::make_shared<Known>();
+    const auto lit = [known, slot](int64_t hero) {
         const QvBagHERO* wearer = get_battle_bag().get_bag_hero(hero);
         if (!wearer || !wearer->get_equip_state(slot)) return false;
-        const auto [known, first] = by_piece->try_emplace(wearer->mEquip[static_cast<size_t>(slot) - 1].mCfgID);
-        if (first) known->second = can_strengthen_worn(hero, slot);
-        return known->second;
+        const int32_t worn = wearer->mEquip[static_cast<size_t>(slot) - 1].mCfgID;
+        const auto [answer, first] = known->by_piece.try_emplace(worn);
+        if (first) answer->second = QvBagEQUIP(0, worn).isCanStrength(known->points);
+        return answer->second;
     };
-    return {.id = id, .keys_of = RID_HERO_50103, .lit = lit, .prepare = [by_piece] { by_piece->clear(); }};
+    return {.id = id, .keys_of = RID_HERO_50103, .lit = lit, .prepare = [known] {
+                *known = {.points = spare_strength_points()};
+            }};
 }
 
 RedRule gem_rule() {

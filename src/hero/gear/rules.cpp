@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "player/battle_bag.h"
+#include "player/spare_gear.h"
+#include "tables/reloadable.h"
 
 std::optional<ItemDT> get_worn_thing(const QvBagHERO& hero, int32_t slot) {
     const auto worn = hero.get_hero_equip(slot);
@@ -69,6 +71,13 @@ std::vector<ItemDT> getStrengthenMaterial() {
     std::vector<ItemDT> material;
     for (const QvBagITEM* coin : bag.get_equip_coin()) material.push_back(coin->shown());
     for (const QvBagEQUIP* piece : pieces) material.push_back(piece->shown());
+    return material;
+}
+
+std::vector<ItemDT> get_spare_material() {
+    std::vector<ItemDT> material = getStrengthenMaterial();
+    const std::map<int32_t, int64_t> wanted = gear_for_the_team();
+    for (ItemDT& stack : material) stack.mCount = stack.mCount.value_or(0) - entry_or_empty(wanted, stack.mCfgID);
     return material;
 }
 
@@ -163,17 +172,8 @@ bool can_merge_gems() {
 
 namespace {
 
-/// The heroes of the main team with an empty place for a gem.
-std::vector<const QvBagHERO*> heroes_without_gem() {
-    std::vector<const QvBagHERO*> heroes;
-    const QvBatTeam* team = get_battle_bag().get_main_bat_team();
-    if (!team) return heroes;
-    for (const auto& [place, member] : team->mHero) {
-        const QvBagHERO* hero = get_battle_bag().get_bag_hero(member.mDbID);
-        if (hero && hero->get_equip_state(EP_DMDEQUIP) && hero->mEquip[EP_DMDEQUIP - 1].mCfgID == 0)
-            heroes.push_back(hero);
-    }
-    return heroes;
+bool has_place_for_gem(const QvBagHERO& hero) {
+    return hero.get_equip_state(EP_DMDEQUIP) && hero.mEquip[EP_DMDEQUIP - 1].mCfgID == 0;
 }
 
 }  // namespace
@@ -182,13 +182,15 @@ GemChances find_gem_chances() {
     GemChances chances{.left = get_spare_gems()};
     const auto worth = [](const SpareGem& gem) { return std::pair(gem.grade, gem.gem); };
     std::ranges::stable_sort(chances.left, std::greater{}, worth);
-    for (const QvBagHERO* hero : heroes_without_gem()) {
+    for (const QvBagHERO* hero : get_battle_bag().heroes_on_wall()) {
+        if (!has_place_for_gem(*hero)) continue;
         const auto best = std::ranges::find_if(
             chances.left, [&](const SpareGem& gem) { return get_battle_bag().find_dmd(gem.id)->can_equip_to(hero); });
         if (best == chances.left.end()) continue;
         chances.wearers.insert(hero->mDbID);
         chances.left.erase(best);
     }
+    std::ranges::sort(chances.left, {}, &SpareGem::id);
     return chances;
 }
 

@@ -24,6 +24,7 @@ AutoEquip getAutoEquipDataByHeroId(int64_t hero);
 
 /// Whetstones first, then spare equipment from the plainest on.
 std::vector<ItemDT> getStrengthenMaterial();
+std::vector<ItemDT> get_spare_material();  // of it, what the main team doesn't wait for
 
 /// How far some material carries a piece of equipment up its stars.
 class StarClimb {

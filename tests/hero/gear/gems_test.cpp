@@ -87,6 +87,7 @@ TEST_F(Gems, OnASlowLineTwoTouchesRaiseAGemOnce) {
 TEST_F(Gems, AHigherGradeUsesUpOtherGems) {
     constexpr int32_t kStone = 90011, kGarnet = 90012, kRaw = 90901, kRainbow = 90902;  // of one job, and of none
     enter([&] {
+        for (HeroBagRecord& hero : account.heroes) hero.mColor = HGID_7;  // nobody has a place for a gem
         account.gems = {{kStone, kGem, 1, 0, 7, 4}, {kStone, 2, 1, 0, 1, 1}, {kGarnet, 3, 1, 0, 1, 1},
                         {kGarnet, 4, 1, 0, 2, 1},   {kRaw, 5, 3, 0, 1, 1},   {kRainbow, 6, 3, 0, 1, 1}};
     });
