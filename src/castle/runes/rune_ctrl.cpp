@@ -31,6 +31,11 @@ const QvBagRune* socketed_rune(int32_t kind) {
 bool has_extras(const QvBagRune& rune) { return std::ranges::any_of(rune.mAddAttrList, is_filled); }
 int32_t grade_of(const QvBagRune& rune) { return rank_of(rune).first; }
 
+int32_t spare_runes(const QvBagRune& rune) {
+    const RuneSlot* slot = get_battle_bag().get_rune_slot_item(rune.mType);
+    return std::max(rune.mCount, 1) - (slot && slot->mCurLogicId == rune.mDbID);
+}
+
 bool checkEquip(const QvBagRune& rune) {
     const QvBagRune* socketed = socketed_rune(rune.mType);
     return !socketed || rank_of(rune) > rank_of(*socketed);
@@ -63,10 +68,9 @@ TIPS_ST advice_for(const QvBagRune& rune) {
 }
 
 std::vector<int32_t> list_bag_runes(int32_t kind) {
-    const QvBagRune* socketed = socketed_rune(kind);
     std::vector<std::tuple<bool, bool, bool, int32_t, int32_t>> order;
     for (const auto& [id, rune] : get_battle_bag().get_bag_rune_list(kind)) {
-        if (&rune == socketed && rune.mCount <= 1) continue;
+        if (spare_runes(rune) < 1) continue;
         order.emplace_back(rune.mIsValid != 0, !checkEquip(rune), !checkClear(rune).canClear, -rune.mCfgID, id);
     }
     std::ranges::sort(order);

@@ -21,6 +21,7 @@ inline bool is_same_attr(const RuneAdded& a, const RuneAdded& b) {
 }
 bool has_extras(const QvBagRune& rune);
 int32_t grade_of(const QvBagRune& rune);
+int32_t spare_runes(const QvBagRune& rune);  // so many of its stack aren't in the slot
 
 // Advice
 

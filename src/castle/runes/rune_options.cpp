@@ -71,7 +71,7 @@ private:
 RuneOpt::RuneOpt(const QvBagRune& rune, std::optional<TIPS_ST> details)
     : rune_{rune.mType, rune.mDbID},
       cfg_id_(rune.mCfgID),
-      count_(std::max(rune.mCount, 1)),
+      count_(spare_runes(rune)),
       details_(details),
       ui_(load<RuneOptLayout>()) {
     ui_.head.show(rune);
@@ -171,6 +171,6 @@ void RuneOpt::decompose() {
 void open_rune_options(RuneRef ref, std::optional<TIPS_ST> state) {
     const QvBagRune* rune = ref.find();
     if (!rune) return;
-    if (state && rune->mCount <= 1) return decompose_one_rune(ref, decompose_warning(*rune, state));
+    if (state && spare_runes(*rune) <= 1) return decompose_one_rune(ref, decompose_warning(*rune, state));
     add_to_main_center(make_node<RuneOpt>(*rune, state));
 }

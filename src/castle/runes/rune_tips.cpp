@@ -72,7 +72,7 @@ void RuneTips::refresh() {
     const RuneCsvCompose* row = rune ? rune->get_item_cfg() : nullptr;
     if (!row) return;
     ui_.head.show(*rune);
-    ui_.yield.show(salvage_yield(*row, rune->mCount));
+    ui_.yield.show(salvage_yield(*row, spare_runes(*rune)));
     const auto add_line = [](Widget& list) -> RuneLine& { return list.add(make_row<RuneLine>(list)).row; };
     ui_.base->remove_children();
     for (const JXAttrExe& base : row->mRuneBasicAttr.list) {
