@@ -11,6 +11,7 @@
 #include "engine/action.h"
 #include "engine/list.h"
 #include "engine/panel.h"
+#include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "protocol/building.h"
 #include "tables/building.h"
@@ -89,6 +90,7 @@ private:
     void add_shelf(const std::string& title, const std::vector<int32_t>& units);
     void fill_with_free_slots();
     Owned<Node> createItemWithData(int32_t unit);
+    void show_unlock(const UnitCard& card, int32_t unit) const;  // how near it is
     void open_panel(int32_t unit);
     void come_back(int32_t newcomer = 0);
     void objMoveAction(int32_t unit);
@@ -109,6 +111,10 @@ UnitList::UnitList(UnitListKind kind) : kind_(std::move(kind)), ui_(load<UnitLis
     listen(closeNewActiveLayer, [this](int32_t unit) {
         come_back(unit);
         objMoveAction(unit);
+    });
+    listen(BAG_UPDATE, [this] {
+        for (const auto& [unit, card] : cards_)
+            if (card) show_unlock(static_cast<RowNode<UnitCard>&>(*card.get()).row, unit);
     });
     // The player may have closed the panel before its answer came.
     const auto catch_up = [this] {
@@ -171,14 +177,17 @@ Owned<Node> UnitList::createItemWithData(int32_t unit) {
     card.showName(named);
     card.showNameBg(named);
     card.showBatTag(get_battle_bag().check_on_team(kind_.group, unit));
-    if (level == 0) {
-        card.add_half_com_lock(1);
-        card.showActiveTag(can_active_unit(unit));
-        if (kind_.shows_fragments) made->row.show_fragments(next_step_of(unit));
-    }
+    if (level == 0) card.add_half_com_lock(1);
+    show_unlock(made->row, unit);
     card.getTouchNode().on_click([this, unit] { open_panel(unit); });
     update_red_func2(*made, kind_.red, unit);
     return made;
+}
+
+void UnitList::show_unlock(const UnitCard& card, int32_t unit) const {
+    if (own_level_of(unit) > 0) return;
+    card.card->showActiveTag(can_active_unit(unit));
+    if (kind_.shows_fragments) card.show_fragments(next_step_of(unit));
 }
 
 void UnitList::open_panel(int32_t unit) {
