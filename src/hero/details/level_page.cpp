@@ -130,7 +130,9 @@ RoleInfo::RoleInfo() : ui_(load<LevelPageLayout>(Fit::Own)) {
     ui_.go_on->on_click([this] { lead_on(); });
     ui_.all_attributes->on_click([this] { OpenHeroBaseInfTip(hero_); });
     listen(BAG_UPDATE, [this] {
-        if (const QvBagHERO* own = hero(); own && ui_.cost_row->visible()) show_step(*own);
+        const QvBagHERO* own = hero();
+        if (own && ui_.cost_row->visible()) show_step(*own);
+        if (own && skipLv && !is_can_up_skip(own->mColor, own->mHeroLv).offered) hideShipBtn();
     });
     ui_.partner_place->on_click([this] {
         const QvBagHERO* own = hero();
