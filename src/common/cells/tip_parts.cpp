@@ -73,7 +73,7 @@ void TipBaseDesc::updateView(std::string_view words, float width, std::string_vi
 }
 
 void TipAddProp::updateView(const TipBonus::Line& line, float width) {
-    working->set_visible(line.state);
+    working->set_opacity(line.state ? 1 : 0);  // the texts stay below each other
     const float beside = working->size().w + 12;
     show_wrapped(*text, line.descText, width - beside, theme_text(line.state ? "body" : "note"));
 }
