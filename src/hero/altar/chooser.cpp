@@ -10,6 +10,7 @@
 #include "hero/events.h"
 #include "hero/roster.h"
 #include "player/battle_bag.h"
+#include "player/events.h"
 #include "player/popups.h"
 #include "tables/unit.h"
 
@@ -28,7 +29,8 @@ struct ChooserLayout {
 };
 
 struct HeroChoice {
-    HeroIds candidates, chosen;
+    std::function<HeroIds()> candidates;  // as they are now
+    HeroIds chosen;
     size_t needed = 1;
     bool partner = false;  // another touch takes the place of the one before
     std::function<void(HeroIds)> done;
@@ -49,25 +51,30 @@ class HeroChooser : public BaseTip {
 public:
     explicit HeroChooser(HeroChoice choice)
         : BaseTip(Lock::No, false), choice_(std::move(choice)), ui_(load<ChooserLayout>()) {
-        std::erase_if(choice_.chosen, [this](int64_t id) {
-            return !is_unlocked_hero(id) || std::ranges::count(choice_.candidates, id) == 0;
-        });
         if (choice_.partner) ui_.title->set_text("选择共鸣英雄");
         ui_.all->set_visible(!choice_.partner);
         ui_.nobody->set_text(get_game_text(3047, "你的列表空空如也！"));
-        ui_.empty->set_visible(choice_.candidates.empty());
         ui_.heroes->mark_by([this](int64_t hero) { return is_chosen(hero) ? NS_SELELCT : lock_mark(hero); });
         ui_.heroes->on_hero([this](int64_t hero) { toggle(hero); });
-        ui_.heroes->show(plainest_first(choice_.candidates, !choice_.partner));
         ui_.all->on_click([this] { choose_all(); });
         ui_.ok->on_click([this] { confirm(); });
-        listen(HERO_LOCK_EVENT, [this] { refresh(); });
-        refresh();
+        for (const auto* change : {&HERO_LOCK_EVENT, &HERO_NUM_UPDATE, &HERO_ALTAR_INIT})
+            listen(*change, [this] { look_again(); });
+        look_again();
     }
 
 private:
     bool is_chosen(int64_t hero) const { return std::ranges::count(choice_.chosen, hero) > 0; }
     bool is_full() const { return choice_.chosen.size() >= choice_.needed; }
+
+    void look_again() {
+        const HeroIds candidates = choice_.candidates();
+        std::erase_if(choice_.chosen,
+                      [&](int64_t id) { return !is_unlocked_hero(id) || std::ranges::count(candidates, id) == 0; });
+        ui_.empty->set_visible(candidates.empty());
+        ui_.heroes->show(plainest_first(candidates, !choice_.partner));
+        refresh();
+    }
 
     void refresh() {
         ui_.heroes->refresh();
@@ -128,12 +135,16 @@ void choose_on_duty(int64_t hero, std::function<void()> choose) {
 void openHeroUpSelect(const Promotion& promotion, AConfig::Kind kind, std::function<void(HeroIds)> chosen) {
     const QvBagHERO* hero = get_battle_bag().get_bag_hero(promotion.hero);
     if (!hero) return;
-    HeroIds candidates = altar_model().getHeroNeedsByType(kind, *hero);
-    for (const AConfig::Kind other : AConfig::kKinds) {
-        if (other == kind) continue;
-        for (const int64_t id : promotion.of(other)) std::erase(candidates, id);
-    }
-    open_chooser({.candidates = std::move(candidates),
+    const auto candidates = [promotion, kind] {
+        const QvBagHERO* rising = get_battle_bag().get_bag_hero(promotion.hero);
+        HeroIds fitting = rising ? altar_model().getHeroNeedsByType(kind, *rising) : HeroIds{};
+        for (const AConfig::Kind other : AConfig::kKinds) {
+            if (other == kind) continue;
+            for (const int64_t id : promotion.of(other)) std::erase(fitting, id);
+        }
+        return fitting;
+    };
+    open_chooser({.candidates = candidates,
                   .chosen = promotion.of(kind),
                   .needed = static_cast<size_t>(getUpColorNeeds(*hero, kind).mNeedNum),
                   .done = std::move(chosen)});
@@ -141,5 +152,6 @@ void openHeroUpSelect(const Promotion& promotion, AConfig::Kind kind, std::funct
 
 void openHeroConnSelect(int64_t hero, int64_t partner, std::function<void(int64_t)> chosen) {
     const auto done = [chosen = std::move(chosen)](const HeroIds& ids) { chosen(ids.empty() ? 0 : ids[0]); };
-    open_chooser({.candidates = getCanConnData(hero), .chosen = {partner}, .partner = true, .done = done});
+    open_chooser(
+        {.candidates = [hero] { return getCanConnData(hero); }, .chosen = {partner}, .partner = true, .done = done});
 }

@@ -17,7 +17,8 @@ class AltarPage : public BaseNode {
 public:
     explicit AltarPage(AltarDesk& desk) : desk_(desk) {}
 
-    virtual void start_over() = 0;  // the grid has been filled anew, and nothing stays selected
+    /// The grid has been filled anew. Who is selected stays so while he is there and fits the page.
+    virtual void look_again() = 0;
     virtual void choose(int64_t hero) = 0;
     virtual NodeState mark_of(int64_t hero) const = 0;
 

@@ -47,7 +47,7 @@ public:
         listen(HERO_LOCK_EVENT, [this] { ui_.one_key->set_visible(!offered_plan().empty()); });
     }
 
-    void start_over() override {
+    void look_again() override {
         const HeroIds& listed = desk_.grid.seen();
         if (link_) link_->forget_partner();
         show(std::ranges::count(listed, desk_.keepSelID) > 0 ? desk_.keepSelID : listed.empty() ? 0 : listed[0]);

@@ -47,7 +47,9 @@ public:
         ui_.reset->on_click([this] { onReset(); });
     }
 
-    void start_over() override { show(0); }
+    void look_again() override {
+        show(std::ranges::count(altar_model().getListByTag(AConfig::HeroReset), hero_) > 0 ? hero_ : 0);
+    }
     void choose(int64_t hero) override { show(desk_.keepSelID = hero == hero_ ? 0 : hero); }
     NodeState mark_of(int64_t hero) const override { return hero == hero_ ? NS_SELELCT : NS_NORMAL; }
 
@@ -106,14 +108,11 @@ public:
         ui_.decompose->on_click([this] { onDecompose(); });
         ui_.by_itself->set_selected(get_setting_val(s_auto_fj) == 1);
         ui_.by_itself->on_change([](bool on) { set_setting_val(s_auto_fj, on); });
-        listen(HERO_LOCK_EVENT, [this] {
-            std::erase_if(chosen_, std::not_fn(is_unlocked_hero));
-            show();
-        });
+        listen(HERO_LOCK_EVENT, [this] { look_again(); });
     }
 
-    void start_over() override {
-        chosen_.clear();
+    void look_again() override {
+        std::erase_if(chosen_, std::not_fn(is_unlocked_hero));
         show();
     }
 

@@ -99,7 +99,7 @@ private:
 
     void updateTableView() {
         ui_.heroes->show(altar_model().getListByTag(pageTag));
-        page_->start_over();
+        page_->look_again();
         ui_.heroes->refresh();
         show_empty();
     }

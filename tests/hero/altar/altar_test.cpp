@@ -207,6 +207,8 @@ TEST_F(Altar, TwentyAreDecomposedForWhatThePreviewSaid) {
     EXPECT_TRUE(sees("已上锁"));
     cancel();
     tap("btn_select");
+    add_hero(servers, kSailor, 5);
+    pass(0.5);  // late news leave them chosen
     EXPECT_EQ(text("selectTip"), "已选择:20/20");
     find_as<HeroGrid>("listNode")->jump_to(122);
     tap("hero_122");
