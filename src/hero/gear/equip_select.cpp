@@ -11,7 +11,9 @@
 #include "hero/gear/pieces.h"
 #include "hero/gear/rules.h"
 #include "hero/gear/screens.h"
+#include "player/bag_update.h"
 #include "player/battle_bag.h"
+#include "player/events.h"
 #include "tables/artifact.h"
 #include "tables/gem.h"
 
@@ -39,7 +41,8 @@ public:
         ui_.nothing->set_text(slot == EP_DMDEQUIP ? std::string(kNoGems)
                                                   : get_game_text(1641, "你的装备列表空空如也！"));
         show_offers();
-        if (slot == EP_DMDEQUIP) listen(MDM_SELE_UPDATE, [this] { show_offers(); });
+        for (const auto* change : {&BAG_UPDATE, &HERO_EQUIP_UPDATE, &MDM_SELE_UPDATE})
+            listen(*change, [this] { show_offers(); });
     }
 
 private:
@@ -47,7 +50,6 @@ private:
         auto offers = slot_ == EP_ARTIFACT ? catalogue() : slot_ == EP_DMDEQUIP ? gems() : pieces();
         ui_.empty->set_visible(offers.empty());
         fit_height(*ui_.window, *ui_.list, kOfferHeight * static_cast<float>(offers.size()), kLeastHeight, kMostHeight);
-        ui_.list->clear();
         fill_offers(*ui_.list, std::move(offers));
     }
 

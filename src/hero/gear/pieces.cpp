@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "app/effects.h"
 #include "base/numbers.h"
@@ -68,7 +69,7 @@ void OfferRow::show(const GearOffer& offer) {
 void fill_offers(List& list, std::vector<GearOffer> offers) {
     constexpr size_t kAtOnce = 10;
     const size_t count = offers.size();
-    for (size_t i = 0; i < std::min(kAtOnce, count); ++i) list.push(make_piece<OfferRow>());
+    while (std::cmp_less(list.count(), std::min(kAtOnce, count))) list.push(make_piece<OfferRow>());
     const auto show = [&list, offers = std::move(offers)](size_t place) {
         if (!list.row(static_cast<int>(place))) list.push(make_piece<OfferRow>());
         row_at<OfferRow>(list, place).show(offers[place]);

@@ -15,6 +15,7 @@
 #include "engine/theme.h"
 #include "player/battle_bag.h"
 #include "player/hand_downs.h"
+#include "purchase/vip.h"
 #include "tables/item.h"
 #include "tables/item_pool.h"
 #include "tables/module_rules.h"
@@ -139,6 +140,7 @@ PubWishView::PubWishView() : ui_(load<WishLayout>()) {
         if (page) page->updatePubWishResult(drawn);
     });
     on_purse_change(*this, [this] { updateView(); });
+    listen(EVN_VIP_DATA, [this] { updateView(); });
     updateView();
     wishing_.resume(JexMsgRecruit::kId);
 }
