@@ -79,7 +79,8 @@ void await_guide(StandIn& servers, int32_t system) {
     account.items[ITM_MY_GOLD] = 10'000'000;
     for (const int32_t unit : {10104, 10201, 10202, 10203, 10204, 10301, 10302, 10401, 10402})
         add_hero(servers, unit, 5);
-    const bool beaten = guide.mEventName == "level" || guide.mEventName == "equipment", perfect = guide.mEventName == "priests";
+    const bool beaten = guide.mEventName == "level" || guide.mEventName == "equipment",
+               perfect = guide.mEventName == "priests";
     const auto& items = table_of<JXItemCsv>().rows();
     const auto sword = std::ranges::find_if(items, [](const JXItemCsv& item) { return item.mItemKind == IKND_EQP; });
     for (HeroBagRecord& hero : account.heroes) {

@@ -17,7 +17,8 @@
 
 namespace {
 
-constexpr int32_t kJustAfter = 3;  // seconds: the client lets the servers go first
+constexpr double kLeap = 6;        // seconds
+constexpr int32_t kJustAfter = 3;  // the client lets the servers go first
 
 /// But for what nobody can spend.
 void change_bag(StandIn& servers, int64_t (*become)(int64_t held)) {
@@ -27,20 +28,19 @@ void change_bag(StandIn& servers, int64_t (*become)(int64_t held)) {
     }
 }
 
-/// Neighbours talk, give, apply, hunt and attack, a few of them each time that somebody looks at the clock. Windows
-/// that ask again by themselves do it every minute.
+/// Neighbours talk, give, apply, hunt and attack. Some windows ask again every minute that they are looked at.
 void pass_half_an_hour(StandIn& servers) {
-    constexpr int32_t kLetter = 1, kLooks = 6;
+    constexpr int32_t kLetter = 1;
     constexpr double kMinute = 61;
     servers.account.of<NormalArena>().attacks_due = 1;
     send_mail(servers, kLetter);
-    for (int look = 0; look < kLooks; ++look) pass_time(servers, 1'800 / kLooks + 1);
+    rest(1'800, kLeap);
     hands::pass(kMinute);
 }
 
 /// What counts down at the client only has run out by morning.
-void sleep(StandIn& servers, int32_t seconds) {
-    constexpr double kLongestCountdown = 7'300, kLeap = 6;
+void pass_night(StandIn& servers, int32_t seconds) {
+    constexpr double kLongestCountdown = 7'300;
     rest(kLongestCountdown, kLeap);
     pass_time(servers, seconds - static_cast<int32_t>(kLongestCountdown));
 }
@@ -64,8 +64,8 @@ void buy_everything(StandIn& servers) {
 
 const Happening kHappenings[] = {
     {"half an hour later", pass_half_an_hour},
-    {"on the next day", [](StandIn& servers) { sleep(servers, daily_reset_in() + kJustAfter); }},
-    {"in the next week", [](StandIn& servers) { sleep(servers, weekly_reset_in() + kJustAfter); }},
+    {"on the next day", [](StandIn& servers) { pass_night(servers, daily_reset_in() + kJustAfter); }},
+    {"in the next week", [](StandIn& servers) { pass_night(servers, weekly_reset_in() + kJustAfter); }},
     {"after a break", lose_line},
     {"when all is spent", [](StandIn& servers) { change_bag(servers, [](int64_t) { return int64_t{0}; }); }},
     {"a level higher, and richer", grow_rich},
