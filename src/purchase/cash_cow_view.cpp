@@ -14,6 +14,7 @@
 #include "engine/skeleton.h"
 #include "player/popups.h"
 #include "purchase/cash_cow.h"
+#include "purchase/vip.h"
 #include "tables/purchase/mall.h"
 
 namespace {
@@ -74,6 +75,7 @@ CashCowView::CashCowView() : ui_(load<CashCowLayout>()) {
     });
     ui_.burst->on_complete([this](const std::string&) { ui_.burst->set_visible(false); });
     listen(EVN_CASH_COW, [this] { updateView(); });
+    listen(EVN_VIP_DATA, [] { cash_cow().ask(); });  // a higher level has more shakes
     listen(EVN_CASH_COW_GOLD, [this](const int64_t& gold) { rain(gold); });
     updateView();
     cash_cow().ask();

@@ -5,6 +5,7 @@
 #include "common/kit/view_slot.h"
 #include "common/popups/desc_view.h"
 #include "engine/button.h"
+#include "player/events.h"
 #include "ranking/ranking.h"
 #include "ranking/windows.h"
 
@@ -45,7 +46,11 @@ RankDetail::RankDetail(const RankBoard& board) : ui_(load<BoardLayout>()), board
     ui_.rewards->set_visible(board.rewardType != 0);
     ui_.rewards->on_click([this] { createRankRewardUI(board_); });
     update_red_func2(*ui_.rewards, board.redID);
-    collector_.ask(board.count);
+    const auto ask = [this] { collector_.ask(board_.count); };
+    for (const auto* growth : {&POWER_UPDATE, &HERO_NUM_UPDATE}) {
+        listen(*growth, [this, ask] { after(1, ask, "ask"); });  // he may stand higher by now
+    }
+    ask();
 }
 
 void RankDetail::updateRankDetailView(Ranking ranking) {

@@ -242,7 +242,11 @@ public:
         const ShopRefresh offer = shop_model().refresh_offer(shop);
         add_huawen_for_bg(*ui.ground, 46, 37, 36);
         ui.question->set(read_game_words(refresh_question(offer.cost), theme_text("body")));
-        ui.gems->set_text(get_num_show(static_cast<double>(get_battle_bag().get_my_gems())));
+        const auto show_gems = [gems = ui.gems] {
+            gems->set_text(get_num_show(static_cast<double>(get_battle_bag().get_my_gems())));
+        };
+        listen(BAG_UPDATE, show_gems);
+        show_gems();
         ui.cancel->on_click([this] { onClose(); });
         ui.ok->on_click([this, offer] {
             if (!has_gems_or_tell(offer.cost)) return;
