@@ -18,6 +18,8 @@
 #include "player/battle_bag.h"
 #include "player/events.h"
 #include "protocol/idle_reward.h"
+#include "purchase/member_privilege.h"
+#include "purchase/vip.h"
 #include "tables/item.h"
 #include "tables/special_items.h"
 
@@ -67,7 +69,9 @@ QvOfflineBox::QvOfflineBox() : ui_(load<OfflineLayout>()) {
         if (collect_.send(GJMsgCSPick{})) lock_world_touch(0.3);
     });
     every(0.2, [this](double) { show_time(); });
-    every(kCounted, [](double) { JexSendMsgToS(GJMsgCSGet{}); });
+    const auto ask = [] { JexSendMsgToS(GJMsgCSGet{}); };
+    every(kCounted, [ask](double) { ask(); });
+    for (const auto* more : {&EVN_VIP_DATA, &EVN_MEM_PRIVILEGE}) listen(*more, ask);  // idling brings more at once
     refresh();
 }
 
