@@ -8,7 +8,6 @@
 #include "common/cells/item_cell.h"
 #include "common/hub/calendar.h"
 #include "common/hub/hub.h"
-#include "common/hub/new_day.h"
 #include "common/hub/once_red.h"
 #include "common/kit/fill_list.h"
 #include "common/kit/markup.h"
@@ -120,7 +119,6 @@ private:
         ui_.banner->set_picture("activity/banner/shining.png");
         ui_.title->set_text("闪耀兑换");
         ui_.more->set_visible(false);
-        listen(EVN_NEW_DAY, [] { sendActExchangeDataMsg(ACT_EXCH_ID); });
         close_once_red(RID_ACT_602281);
     }
 

@@ -7,6 +7,7 @@
 #include "net/packet_mgr.h"
 #include "protocol/small_activities.h"
 #include "standin/activity/events/offers.h"
+#include "standin/web_counter.h"
 #include "tables/activity/ids.h"
 #include "tests/activity/events/event_test.h"
 #include "tests/morning.h"
@@ -122,6 +123,17 @@ TEST_F(EventTest, TheFestivalClosesAtNoon) {
     pass(15);
     EXPECT_TRUE(sees("活动已结束"));
     EXPECT_FALSE(find("one_yuan/#0/Button_buy"));
+}
+
+TEST_F(EventTest, WhatHasEndedWithoutAWordIsntPaidFor) {
+    without_mood();
+    enter([&] { web_counter_of(account)->set_balance(100); });
+    settle();
+    create_festival_view(), pass(1);
+    account.of<FestivalEnd>().time = now_seconds();
+    tap("one_yuan/#0/Button_buy"), settle();
+    EXPECT_TRUE(account.of<PaidSoFar>().in_vain.empty());
+    EXPECT_TRUE(sees("活动已结束"));
 }
 
 TEST_F(EventTest, TheOpeningChestWaitsForItsStage) {

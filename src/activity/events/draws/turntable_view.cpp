@@ -13,7 +13,6 @@
 #include "common/cells/item_cell.h"
 #include "common/cells/reward_row.h"
 #include "common/hub/calendar.h"
-#include "common/hub/new_day.h"
 #include "common/kit/names.h"
 #include "common/kit/view_slot.h"
 #include "common/popups/desc_view.h"
@@ -98,7 +97,6 @@ public:
         show_prizes();
         updateActTime();
 
-        listen(EVN_NEW_DAY, [this] { getInfo(); });
         on_message(*this, [this](const JexMsgActTurntableDataMsgAck& all) {
             if (all.mRet != 0 || all.mActID != actID) return;
             told_anew_ = true;

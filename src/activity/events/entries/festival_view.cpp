@@ -8,7 +8,6 @@
 #include "common/cells/reward_row.h"
 #include "common/cells/tab_bar.h"
 #include "common/cells/tier_list.h"
-#include "common/hub/new_day.h"
 #include "common/kit/toast.h"
 #include "common/kit/view_slot.h"
 #include "engine/label.h"
@@ -73,7 +72,6 @@ public:
              {&BT_ORMB_UPDATE, &BT_GM_REFSHOP, &LUM_GIVE_GIFT_REF, &LUM_CHAO_GIFT_REF, &LUM_ZHKA_GIFT_REF})
             listen(*news, refresh);
         listen(BAG_UPDATE, refresh);
-        listen(EVN_NEW_DAY, [this] { ask(); });
         on_message(*this, [](const SCLumGMShopBuy& bought) {
             if (bought.mCode != 0) show_pop_tips("购买失败");
         });
