@@ -154,7 +154,8 @@ private:
             const auto* bonus = std::get_if<TipBonus>(&section);
             if (bonus && !bonus->content.empty() && bonus->content[0].state) ui_.icon->setRaceAnimShow(look_.race);
         }
-        add_tip_ways(*ui_.list, request_.thing.mCfgID, [this] { remove(); });
+        const bool has_it = request_.view == VTYPE_USE || request_.view == VTYPE_BUY;  // or is about to
+        if (!has_it) add_tip_ways(*ui_.list, request_.thing.mCfgID, [this] { remove(); });
     }
 
     // How many -------------------------------------------------------------------------------------------------------
