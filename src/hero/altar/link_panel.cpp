@@ -1,4 +1,7 @@
 // A void hero has no grade of his own: he takes that of a partner, and with it his level.
+#include <algorithm>
+#include <utility>
+
 #include "base/game_text.h"
 #include "common/cells/item_cell.h"
 #include "common/kit/kit_parts.h"
@@ -47,11 +50,12 @@ public:
         ui_.part.button->on_click([this] { createConnCancel(hero_); });
     }
 
-    void forget_partner() override { selConnID = 0; }
-
     void show(int64_t id) override {
-        hero_ = id;
+        const bool same_hero = std::exchange(hero_, id) == id;
         if (!hero()) return;
+        const bool was_linked = std::exchange(linked_, linked());
+        if ((same_hero && was_linked != linked_) || std::ranges::count(getCanConnData(id), selConnID) == 0)
+            selConnID = 0;  // late news leave him chosen
         stage_.show(hero_record(*hero()));
         ui_.hero->updateView(hero_record(*hero()), LV_TYPE_VHA);
         const bool keyed = hero()->mSoulConnKey == 1;
@@ -94,6 +98,7 @@ private:
     LinkPanelLayout ui_;
     AltarStage &stage_, &partner_stage_;
     int64_t hero_ = 0, selConnID = 0;
+    bool linked_ = false;  // as it was shown
 };
 
 }  // namespace

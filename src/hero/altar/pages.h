@@ -34,7 +34,6 @@ Owned<AltarPage> make_decompose_page(AltarDesk& desk);
 class LinkPanel : public BaseNode {
 public:
     virtual void show(int64_t hero) = 0;
-    virtual void forget_partner() = 0;  // one who was chosen and isn't linked yet
 };
 Owned<LinkPanel> make_link_panel();
 

@@ -49,7 +49,6 @@ public:
 
     void look_again() override {
         const HeroIds& listed = desk_.grid.seen();
-        if (link_) link_->forget_partner();
         show(std::ranges::count(listed, desk_.keepSelID) > 0 ? desk_.keepSelID : listed.empty() ? 0 : listed[0]);
     }
 
