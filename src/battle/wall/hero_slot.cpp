@@ -144,6 +144,7 @@ void QvMainHero::show_full() {
     const BattleWorld* world = mBatMgr.get_qv_main().get_cpp_world();
     const bool waits = is_full() && world && world->awaits_target(get_obj_id());
     ui_.full->set_visible(is_full());
+    if (is_full()) ui_.lacks->set_visible(false);
     ui_.ready->set_visible(waits);
     if (mQuanND) mQuanND->set_visible(is_full() && !waits);
 }
