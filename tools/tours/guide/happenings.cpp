@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "base/clock.h"
 #include "stall.h"
 #include "standin/arena/arena.h"
 #include "standin/bag.h"
@@ -17,7 +18,8 @@
 
 namespace {
 
-constexpr double kLeap = 6;        // seconds
+constexpr double kLeap = 6, kMinute = 61;  // seconds
+constexpr int32_t kWeek = 7 * 86'400;
 constexpr int32_t kJustAfter = 3;  // the client lets the servers go first
 
 /// But for what nobody can spend.
@@ -31,18 +33,18 @@ void change_bag(StandIn& servers, int64_t (*become)(int64_t held)) {
 /// Neighbours talk, give, apply, hunt and attack. Some windows ask again every minute that they are looked at.
 void pass_half_an_hour(StandIn& servers) {
     constexpr int32_t kLetter = 1;
-    constexpr double kMinute = 61;
     servers.account.of<NormalArena>().attacks_due = 1;
     send_mail(servers, kLetter);
     rest(1'800, kLeap);
     hands::pass(kMinute);
 }
 
-/// What counts down at the client only has run out by morning.
+/// The client's clock sleeps as long, and the line holds, since the servers speak first. What nobody looks at is asked
+/// anew within a minute.
 void pass_night(StandIn& servers, int32_t seconds) {
-    constexpr double kLongestCountdown = 7'300;
-    rest(kLongestCountdown, kLeap);
-    pass_time(servers, seconds - static_cast<int32_t>(kLongestCountdown));
+    game_clock().step(seconds);
+    pass_time(servers, 0);
+    hands::pass(kMinute);
 }
 
 /// What is spent meanwhile, the client isn't told.
@@ -65,7 +67,7 @@ void buy_everything(StandIn& servers) {
 const Happening kHappenings[] = {
     {"half an hour later", pass_half_an_hour},
     {"on the next day", [](StandIn& servers) { pass_night(servers, daily_reset_in() + kJustAfter); }},
-    {"in the next week", [](StandIn& servers) { pass_night(servers, weekly_reset_in() + kJustAfter); }},
+    {"a week later", [](StandIn& servers) { pass_night(servers, daily_reset_in() + kWeek + kJustAfter); }},
     {"after a break", lose_line},
     {"when all is spent", [](StandIn& servers) { change_bag(servers, [](int64_t) { return int64_t{0}; }); }},
     {"a level higher, and richer", grow_rich},
