@@ -1,3 +1,4 @@
+#include "standin/activity/events/offers.h"
 #include "activity/events/offer_states.h"
 #include "activity/events/windows.h"
 #include "base/times.h"
@@ -6,7 +7,6 @@
 #include "net/heartbeat.h"
 #include "net/packet_mgr.h"
 #include "protocol/small_activities.h"
-#include "standin/activity/events/offers.h"
 #include "standin/web_counter.h"
 #include "tables/activity/ids.h"
 #include "tests/activity/events/event_test.h"
