@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <limits>
 #include <string>
 #include <utility>
 #include <vector>
@@ -56,14 +57,14 @@ void keep_time(int32_t product, int64_t time) {
 struct Deliveries {
     struct Fresh {
         int32_t product;
-        double when;
+        double since, until;  // when its features asked
     };
     std::vector<Fresh> fresh;
 };
 
-Deliveries::Fresh await_news(int32_t product) {
+Deliveries::Fresh await_news(int32_t product, double until) {
     keep_time(product, get_local_time() - kLongestDelivery + kLongestNews);
-    return {product, game_clock().steady()};
+    return {product, game_clock().steady(), until};
 }
 
 void take_delivery(int32_t product) {
@@ -71,12 +72,13 @@ void take_delivery(int32_t product) {
     if (!is_paid(product)) return;
     // The player can have as many as he likes, and their window counts this one itself.
     if (is_product_of_kind(product, PRODUCT_DIAMONDS)) return keep_time(product, 0);
-    session().get<Deliveries>().fresh.push_back(await_news(product));
+    constexpr double kAtOnce = 0.5;  // whatever he opens later asks for other things
+    session().get<Deliveries>().fresh.push_back(await_news(product, game_clock().steady() + kAtOnce));
 }
 
 bool is_known_everywhere(const Deliveries::Fresh& delivery) {
     if (!is_paid(delivery.product)) return true;  // the news took too long, and he may pay for another by now
-    const bool known = !get_packet_mgr().awaits_answer(delivery.when);
+    const bool known = !get_packet_mgr().awaits_answer(delivery.since, delivery.until);
     if (known) keep_time(delivery.product, 0);
     return known;
 }
@@ -85,8 +87,9 @@ void look_for_news() {
     auto& fresh = session().get<Deliveries>().fresh;
     if (get_packet_mgr().failed().empty()) {
         std::erase_if(fresh, is_known_everywhere);
-    } else {  // the line is broken, and the questions go out again when it is back
-        for (Deliveries::Fresh& delivery : fresh) delivery = await_news(delivery.product);
+    } else {  // the line is broken, and the questions go out again when it is back, one after the other
+        constexpr double kAnyTime = std::numeric_limits<double>::infinity();
+        for (Deliveries::Fresh& delivery : fresh) delivery = await_news(delivery.product, kAnyTime);
     }
 }
 

@@ -8,6 +8,7 @@
 #include "protocol/login.h"
 #include "purchase/buy_tips.h"
 #include "purchase/paid_products.h"
+#include "purchase/vip.h"
 #include "standin/till.h"
 #include "standin/web_counter.h"
 #include "tables/item_kinds.h"
@@ -383,6 +384,15 @@ TEST_F(RoadTest, OnlyDiamondsAreSoldAgainBeforeTheServerSaysWhatItsDeliveryHasCh
         servers.trouble.late = 0;
         pass(10);
     }
+}
+
+TEST_F(RoadTest, WhatElseIsAskedMeanwhileKeepsNoDeliveredProductLocked) {
+    enter_with(1000, 0);
+    servers.trouble.late = 2;
+    buy({kMonthCard});
+    for (int seconds = 0; seconds < 8; ++seconds) vip().sendVipDataMsg(), pass(1);
+    EXPECT_EQ(paid.size(), 1u);
+    EXPECT_FALSE(is_paid(kMonthCard));
 }
 
 TEST_F(RoadTest, ABrokenLineDoesntSellAgainWhatTheServerHasntCountedYet) {
