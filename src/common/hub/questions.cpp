@@ -43,6 +43,15 @@ struct Questions {
 };
 Questions& questions() { return session().get<Questions>(); }
 
+/// All clients notice a new day in the same second, and a server that is back.
+double by_chance(double soonest, double latest) {
+    constexpr int kParts = 1000;
+    return soonest + (latest - soonest) * static_cast<double>(LCRandAB(0, kParts)) / kParts;
+}
+
+/// While a window stands open, nobody tells what others do there.
+double next_look() { return game_clock().steady() + by_chance(4 * kMinute, 6 * kMinute); }
+
 /// What open windows have asked for, which is asked anew for them.
 struct OfWindows {
     struct Asked {
@@ -50,6 +59,7 @@ struct OfWindows {
         double when;
     };
     std::vector<Asked> all;
+    double next = next_look();
 };
 OfWindows& of_windows() { return session().get<OfWindows>(); }
 
@@ -61,12 +71,6 @@ struct Renewal {
 Renewal& renewal() { return session().get<Renewal>(); }
 
 double seconds_of(const AskWhen& when) { return when.at_start.value_or(when.in_hall.value_or(0)); }
-
-/// All clients notice a new day in the same second, and a server that is back.
-double by_chance(double soonest, double latest) {
-    constexpr int kParts = 1000;
-    return soonest + (latest - soonest) * static_cast<double>(LCRandAB(0, kParts)) / kParts;
-}
 
 void ask(const KnownQuestion& question) {
     if (question.when.only_if && !question.when.only_if()) return;
@@ -115,6 +119,12 @@ void ask_for_windows() {
     JexPacketMgr& packets = get_packet_mgr();
     for (auto& [asked, when] : std::exchange(of_windows().all, {}))
         packets.SendPacketBy(NET_GAME, packets.get_msg_head_uid(), *packets.catalogue.find(asked.id), asked.body);
+}
+
+void look_again(double) {
+    if (game_clock().steady() < of_windows().next) return;
+    of_windows().next = next_look();
+    ask_for_windows();
 }
 
 // Rounds --------------------------------------------------------------------------------------------------------------
@@ -238,6 +248,7 @@ void add_questions() {
         world.listen(EVN_NEW_DAY, begin_day);
         world.every(0, go_through_round);
         world.every(0.1, look_whether_certain);
+        world.every(1, look_again);
         world.hold(events().on(EVN_ASKED, remember));
         world.hold(events().on(EVN_CHANGE, remember_change));
     });
