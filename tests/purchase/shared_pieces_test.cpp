@@ -35,6 +35,11 @@ TEST_F(GameTest, TheNewDayComesOnceAlsoWhenItsSecondIsMissed) {
     pass_time(servers, 3 * 86'400 + 777);
     pass(2);
     EXPECT_EQ(days, 2);
+    pass_time(servers, daily_reset_in() + 86'400 - 60);  // he wakes a minute before the next one
+    pass(2);
+    EXPECT_EQ(days, 3);
+    pass(65);
+    EXPECT_EQ(days, 4);
 }
 
 TEST_F(GameTest, TheServerSaysWhenItsDayBeginsButNotTwiceAnHour) {

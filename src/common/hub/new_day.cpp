@@ -17,18 +17,17 @@ constexpr double kLookEvery = 0.1;
 
 struct ServerDay {
     std::optional<int64_t> next;  // none until the server has said it: then it is 04:00 here
-    int64_t told = 0;             // when the latest was told, by the server's clock
-    double told_at = 0;           // and by the steady one
+    int64_t told = 0;             // when the latest that was told had begun, by the server's clock
+    double told_at = 0;           // and when it was told, by the steady one
 };
 ServerDay& server_day() { return session().get<ServerDay>(); }
 
-/// A second one within the hour would only be a clock that swings.
-void tell_new_day() {
+/// The same day once more within the hour would only be a clock that swings.
+void tell_new_day(int64_t began) {
     ServerDay& day = server_day();
-    const int64_t now = get_local_time();
     const double steady = game_clock().steady();
-    if (now < day.told + kHourSeconds && steady < day.told_at + kHourSeconds) return;
-    day.told = now, day.told_at = steady;
+    if (began < day.told + kHourSeconds && steady < day.told_at + kHourSeconds) return;
+    day.told = began, day.told_at = steady;
     events().raise(EVN_NEW_DAY);
 }
 
@@ -40,7 +39,7 @@ void watch_servers_day() {
     const bool due = *next <= now;
     while (*next <= now) *next += kDaySeconds;
     while (*next > now + kLongestDay) *next -= kDaySeconds;  // the server's clock has been set back
-    if (due) tell_new_day();
+    if (due) tell_new_day(*next - kDaySeconds);
 }
 
 }  // namespace
@@ -72,7 +71,7 @@ void expect_new_day(int64_t seconds) {
 void add_new_day() {
     on_game_world([](BaseNode& world) {
         on_hours_passed(world, {kDayBeginsAt}, [] {
-            if (!server_day().next) tell_new_day();
+            if (!server_day().next) tell_new_day(next_time_of_day(get_local_time(), {kDayBeginsAt}) - kDaySeconds);
         });
         world.every(kLookEvery, [](double) { watch_servers_day(); });
     });
