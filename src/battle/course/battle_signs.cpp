@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr auto kStartLayer = "StartAni";
+constexpr auto kStartLayer = "StartAni", kWarning = "QvWaveMSG";
 constexpr int kStartLayerZ = 90000;
 
 struct BatStartLayout {
@@ -56,7 +56,7 @@ class QvWaveMSG : public BaseNode {
 public:
     explicit QvWaveMSG(std::string_view text) {
         load<WaveMsgLayout>(Fit::Own).msg->set_text(text);
-        set_name("QvWaveMSG");
+        set_name(kWarning);
         set_anchor({0.5f, 0.5f});
         set_position(screen().centre() + Vec2{0, 300});
         // One that says what to do takes longer to read.
@@ -88,5 +88,7 @@ void destroy_start_ani(Node& scene) {
 
 void show_wave_warn_msg(std::string_view text) {
     if (text.empty()) return;
+    DORoruSCN* root = get_dororu_scene();
+    if (Node* before = root ? root->find_view(Layer::Tip, kWarning) : nullptr) before->remove();
     show_view(Layer::Tip, make_node<QvWaveMSG>(text), {.place = Place::Own, .more_z = ZORDER_GAME_POP});
 }

@@ -2,6 +2,7 @@
 
 #include "app/in_battle.h"
 #include "app/screen_saver.h"
+#include "battle/course/battle_signs.h"
 #include "battle/course/result.h"
 #include "battle/course/statistics.h"
 #include "battle/wall/hero_slot.h"
@@ -346,6 +347,8 @@ TEST_F(SceneTest, ADragonIsFoughtAgainstTheClock) {
     tap("Continue");
     world()->set_fast_mode(4);
     EXPECT_TRUE(wait_for("QvWaveMSG"));
+    show_wave_warn_msg("!");
+    EXPECT_EQ(text("QvWaveMSG/msg"), "!") << "the next warning takes its place";
 
     fight_until("OverFinish");
     ASSERT_EQ(reports.size(), 1u);
