@@ -88,6 +88,18 @@ TEST_F(ChampionTest, ABetIsPlacedAndSettledAndTheSeasonEnds) {
     }));
 }
 
+TEST_F(ChampionTest, WhoseBetStandsThoughItsAnswerWasLostIsntAskedForMore) {
+    come_at(2);
+    tap("Button_enter");
+    tap("tabs/@竞猜");
+    tap("Button_right");
+    const int32_t match = champion_model().state().mGuessPkId;
+    cup.bets.push_back({.mPkId = match, .mGuessWiner = champion_model().getPkDataById(match)->mPlayerB});
+    ASSERT_TRUE(find("Button_bet"));
+    reconnect();
+    EXPECT_FALSE(find("Button_bet"));
+}
+
 TEST_F(ChampionTest, ThePlayerFightsWithTheFormationThatHeHasSaved) {
     come_at(0);
     tap("Button_team");

@@ -124,7 +124,8 @@ public:
 
         listen(CHAMPION_UPDATE, [this] {
             const ChampionState& season = champion_model().state();
-            if (season.mSeasonId != bet_.mSeasonId || season.mGuessPkId != bet_.mPkId) onClose();
+            const bool over = season.mSeasonId != bet_.mSeasonId || season.mGuessPkId != bet_.mPkId;
+            if (over || champion_model().bet_on(bet_.mPkId)) onClose();  // the answer to his bet may be lost
         });
         on_message(*this, [this](const JexMsg_S2C_1142& placed) {
             if (placed.mResult == 0) onClose();
