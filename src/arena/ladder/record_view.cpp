@@ -64,6 +64,7 @@ public:
         ui_.tickets.serve();
         ui_.make_room(0);
         listen(PVP_HURT_EVENT, [this] { initListView(); });
+        every(60, [this](double) { initListView(); });  // "45分钟前"
         arena_records().sendBatRecordReq(arena);
     }
 

@@ -165,6 +165,7 @@ public:
         ui_.by_day->on_click([this] { sort_by(&GuildMember::mDContri); });
         ui_.by_week->on_click([this] { sort_by(&GuildMember::mWContri); });
         sort_by(&GuildMember::mDContri);
+        listen(BASE_INFO_UPDATE, [this] { updateView(); });
     }
 
 private:
@@ -173,18 +174,23 @@ private:
     /// A column begins rising, and turns with every further touch.
     void sort_by(Column column) {
         falling_ = std::exchange(column_, column) == column && !falling_;
-        const bool by_day = column == &GuildMember::mDContri;
+        updateView();
+    }
+
+    void updateView() {
+        const bool by_day = column_ == &GuildMember::mDContri;
         ui_.day_arrow->set_picture(by_day ? "union/sanJ010.png" : "union/sanJ02.png");
         ui_.week_arrow->set_picture(by_day ? "union/sanJ01.png" : "union/sanJ010.png");
         ui_.day_arrow->set_rotation(by_day && falling_ ? 180 : 0);
         ui_.week_arrow->set_rotation(!by_day && falling_ ? 180 : 0);
+        members_ = union_model().members();
         std::ranges::stable_sort(
-            members_, [this](int32_t a, int32_t b) { return falling_ ? b < a : a < b; }, column);
+            members_, [this](int32_t a, int32_t b) { return falling_ ? b < a : a < b; }, column_);
         rows_.updateView(static_cast<int>(members_.size()));
     }
 
     DonorsLayout ui_;
-    std::vector<GuildMember> members_ = union_model().members();
+    std::vector<GuildMember> members_;  // as the rows show them
     TableView& rows_ = add_row_table<DonorRow>(
         *ui_.list, [this](DonorRow& row, int index) { row.show(members_[static_cast<size_t>(index)]); });
     Column column_ = nullptr;
