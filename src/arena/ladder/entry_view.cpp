@@ -6,7 +6,6 @@
 #include "arena/normal/model.h"
 #include "arena/score/model.h"
 #include "common/hub/hub.h"
-#include "common/hub/new_day.h"
 #include "common/kit/fill_list.h"
 #include "common/kit/kit_parts.h"
 #include "common/kit/view_slot.h"
@@ -73,15 +72,11 @@ public:
             ui_.scene->set_picture("arana/field.png");
             ui_.flags->set_picture("arana/flags_field.png");
         }
-        const auto ask = [this] {
-            if (scored_) {
-                score_model().sendBriefReq();
-            } else {
-                arena_model().sendABriefReq();
-            }
-        };
-        listen(EVN_NEW_DAY, ask);
-        ask();
+        if (scored_) {
+            score_model().sendBriefReq();
+        } else {
+            arena_model().sendABriefReq();
+        }
     }
 
 private:

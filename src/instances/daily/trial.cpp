@@ -3,7 +3,6 @@
 #include "common/cells/flights.h"
 #include "common/cells/item_cell.h"
 #include "common/cells/reward_row.h"
-#include "common/hub/new_day.h"
 #include "common/hub/red_dot.h"
 #include "common/kit/request_button.h"
 #include "common/kit/row_table.h"
@@ -148,9 +147,7 @@ DailyTrial::DailyTrial() : ui_(load<TrialLayout>()) {
     on_message(*this, [](const JexTrialChallengeMsgAck& result) {
         if (result.mRet != 0) show_pop_tips("挑战失败了");
     });
-    const auto ask = [] { JexSendMsgToS(JexGetDailyTrialMsg{}); };
-    listen(EVN_NEW_DAY, ask);
-    ask();
+    JexSendMsgToS(JexGetDailyTrialMsg{});
 }
 
 void DailyTrial::choose(int32_t trial) {

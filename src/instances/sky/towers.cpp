@@ -7,7 +7,6 @@
 #include "app/view.h"
 #include "base/game_text.h"
 #include "base/times.h"
-#include "common/hub/new_day.h"
 #include "common/hub/red_dot.h"
 #include "common/hub/red_rule.h"
 #include "common/kit/game_words.h"
@@ -97,9 +96,7 @@ CopySkyMain::CopySkyMain() : ui_(load<SkyLayout>()) {
     listen(LAND_UPDATE, [this](int32_t what) {
         if (what == SID_SKY) show_towers();
     });
-    const auto ask = [] { JexSendMsgToS(JexGetSkyListMsg{get_role_id()}); };
-    listen(EVN_NEW_DAY, ask);
-    ask();
+    JexSendMsgToS(JexGetSkyListMsg{get_role_id()});
 }
 
 void CopySkyMain::show_towers() {
