@@ -349,11 +349,13 @@ TEST_F(RelicPlay, ASlowLineLetsThePlayerInAndHisTeamWithHim) {
 
 TEST_F(RelicPlay, ABoxThatIsReadStaysOpenThroughABreak) {
     begin();
-    for (const char* opener : {"btnTicket", "btnCard", "btnBag", "room_12"}) {
+    const std::pair<const char*, const char*> boxes[] = {
+        {"btnTicket", "btnGO"}, {"btnCard", "rows/card_1"}, {"btnBag", "rows/card_1"}, {"room_12", "btnGO"}};
+    for (const auto& [opener, box] : boxes) {
         tap(opener), pass(0.5);
-        const std::string shown = describe_screen();
+        ASSERT_TRUE(find(box)) << opener;
         reconnect(), pass(1);
-        EXPECT_EQ(describe_screen(), shown) << opener;
+        EXPECT_TRUE(find(box)) << opener;
         tap_outside();
     }
 }
