@@ -228,7 +228,7 @@ TEST_F(RelicPlay, ARefusedPrizeIsStillThere) {
     pass(1);
     EXPECT_FALSE(relic_run().pool().get_yij_card(810101));
     servers.answer_as_usual<QvYJCSSelCard>();
-    tap("PrizeBoxEf"), tap("prize_1"), tap("btn"), pass(1);
+    tap("prize_1"), tap("btn"), pass(1);  // the choice is open again
     EXPECT_TRUE(relic_run().pool().get_yij_card(810101));
 }
 

@@ -8,6 +8,7 @@
 #include "engine/button.h"
 #include "engine/image.h"
 #include "engine/label.h"
+#include "player/bag_update.h"
 #include "relic_run/model/run.h"
 
 namespace {
@@ -45,28 +46,34 @@ public:
     QvYJLifeBack();
 
 private:
+    static bool can_pay() { return get_yj_tick_count() > 0 || relic_run().free_revives() > 0; }
+    void updateView();
     void revive();
 
     ReviveLayout ui_;
-    bool mbTicket = get_yj_tick_count() > 0 || relic_run().free_revives() > 0;
 };
 
 QvYJLifeBack::QvYJLifeBack() : ui_(load<ReviveLayout>()) {
     ui_.title->set_text(get_game_text(3013, "异界遗迹"));
     ui_.desc->set_text("        " + get_game_text(3014, "消耗一张门票让城堡得以修复，并额外提供10%的坚固度"));
     ui_.ticket->set_picture(getItemIconByCfgID(yj_ticket_item()));
-    ui_.tickets->set_text(std::to_string(get_yj_tick_count()));
-    ui_.free->set_text(std::to_string(relic_run().free_revives()));
-    ui_.spent->set_text(relic_run().free_revives() > 0 ? "本次免费，不消耗门票" : mbTicket ? "本次消耗1张门票" : "");
-    ui_.go->set_grey(!mbTicket || !relic_run().castle().is_castle_die());
     ui_.go->on_click([this] { revive(); });
     ui_.no->on_click([this] { onClose(); });
+    listen(BAG_UPDATE, [this] { updateView(); });
+    updateView();
+}
+
+void QvYJLifeBack::updateView() {
+    ui_.tickets->set_text(std::to_string(get_yj_tick_count()));
+    ui_.free->set_text(std::to_string(relic_run().free_revives()));
+    ui_.spent->set_text(relic_run().free_revives() > 0 ? "本次免费，不消耗门票" : can_pay() ? "本次消耗1张门票" : "");
+    ui_.go->set_grey(!can_pay() || !relic_run().castle().is_castle_die());
 }
 
 void QvYJLifeBack::revive() {
     if (!relic_run().castle().is_castle_die()) {
         show_tips_pop(3015, "您暂时没有必要修复城堡");
-    } else if (!mbTicket) {
+    } else if (!can_pay()) {
         show_tips_pop(3016, "您没有足够的异界遗迹门票");
     } else {
         if (!relic_run().revive()) show_pop_tips("城堡正在修复，请稍候");

@@ -218,7 +218,7 @@ void QvYJMain::reset_yj_entry() {
                                 });
                             },
                         .quick_challenge = [this](RoomAt at) { quick_challenge(at); },
-                        .open_chest = [this] { create_yj_choice_card(*this); }};
+                        .open_chest = [this] { open_for_player([this] { create_yj_choice_card(*this); }); }};
     map_ = &ui_.map->add(make_node<QvYJMap>(ui_.map->size(), std::move(touches)));
 }
 
