@@ -7,6 +7,7 @@
 #include "base/times.h"
 #include "common/cells/reward_row.h"
 #include "common/hub/questions.h"
+#include "common/kit/request_button.h"
 #include "common/kit/toast.h"
 #include "player/events.h"
 #include "protocol/mall.h"
@@ -107,7 +108,9 @@ std::optional<std::string> get_pass_offer(int32_t product) {
 int64_t get_pass_end() { return pass_card_data() ? pass_card_data()->end : 0; }
 
 void sendPassCardDataMsg() { JexSendMsgToS(JexMsgPassCardDataMsg{}); }
-void sendPassCardBuyMsg(int32_t target_level) { JexSendMsgToS(JexMsgPassCardPointBuyMsg{target_level}); }
+void sendPassCardBuyMsg(int32_t target_level) {
+    if (begin_for_all(JexMsgPassCardPointBuyMsg::kId)) JexSendMsgToS(JexMsgPassCardPointBuyMsg{target_level});
+}
 
 void hear_pass_card(Node& world) {
     on_message(world, [](const JexMsgPassCardDataMsgAck& data) {

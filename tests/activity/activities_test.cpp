@@ -188,6 +188,16 @@ TEST_F(Activities, AnExchangeThatIsUsedUpGoesLast) {
     EXPECT_EQ(text("ListView_1/#6/Button_get"), "已兑完");
 }
 
+TEST_F(Activities, AnExchangeIsntMadeTwiceWhereItsAnswerIsLost) {
+    visit(ACT_RCDH_ID);
+    servers.trouble.late = 4;
+    tap("ListView_1/#1/Button_get"), tap("btn_4");
+    reconnect();
+    pass(2);  // he is back in the game, and still sees what he had before
+    tap("ListView_1/#1/Button_get"), tap("btn_4");
+    EXPECT_EQ(asked<JexMsgActDuiHuanGetMsg>(), 1);
+}
+
 TEST_F(Activities, AMazeTaskLightsInTheOpenWindowAndFillsItsChest) {
     visit(ACT_SMMZ_ID);
     EXPECT_FALSE(find("mask_3/mark"));

@@ -5,6 +5,8 @@
 #include "activity/hunt/windows.h"
 #include "app/voucher.h"
 #include "common/popups/reward_window.h"
+#include "gifts/mall/mall.h"
+#include "gifts/pass_card.h"
 #include "gifts/welfare/welfare.h"
 #include "gifts/windows.h"
 #include "protocol/celebration.h"
@@ -89,6 +91,8 @@ const Spending kSpendings[] = {
     {{"a call", SID_PUB_RACE, {"Button_call"}}, JexMsgRecruit::kId},
     {{"an exchange", SID_PUB_RACE, {"Image_btn/@英雄置换", "ListView_2/#0/#0/#0", "Button_zh"}}, JexHeroZHMsg::kId},
     {{"a level of the pass", G_MLLB_SYS_ID, {"rows/#6/Button_198_0"}}, JexMsgPassCardPointBuyMsg::kId},
+    {{"levels of the pass", 0, {"Button_js", "Button_sure", "CommonWindow/btn_ok"}, [] { createMallUI(Sub_View_TXZ); }},
+     JexMsgPassCardPointBuyMsg::kId},
     {{"a gift of the nobles", SID_MIN_WANG, {"reward_bg2/Button_get", "CommonWindow/btn_ok"}}, JexMsgVipBuyRewMsg::kId},
     {{"a mask", ACT_PYRAMID_ID, {"Button_get"}}, JexMsgActPyramidGetMsg::kId},
     {{"a walk", ACT_XUNS_ID, {"Button_op"}, {}, ACT_XUNS_ID}, JexMsgActXunShiOpMsg::kId},
@@ -202,13 +206,16 @@ INSTANTIATE_TEST_SUITE_P(, PaidOnce,
                          testing::Values(News::Slow, News::RecordSlow, News::AnswerLost, News::Refused,
                                          News::LineBroken, News::ClientEnded));
 
-/// Also where he closes the window and opens it again, and where the line breaks behind the request.
+/// Also where he closes the window and opens it again, and where the line breaks behind the request: then nobody has
+/// told him yet what became of it.
 TEST_F(SpentOnce, HoweverOftenItIsPressedBeforeTheAnswer) {
     enter([&] {
         for (const JXItemCsv& item : table_of<JXItemCsv>().rows()) {
             if (item.mItemID / 10'000 == 10) account.items[item.mItemID] = 100'000;
         }
     });
+    settle();
+    pay_for(servers, {getPassCardData()->product()});  // only then its levels are for sale
     for (const auto& [where, request] : kSpendings) {
         SCOPED_TRACE(where.what);
         if (where.event) pass_to_event(servers, where.event), pass(5);
@@ -217,9 +224,11 @@ TEST_F(SpentOnce, HoweverOftenItIsPressedBeforeTheAnswer) {
         servers.trouble.late = 4;
         tap(where.touches.back());
         if (find(where.touches.back())) tap(where.touches.back());
-        go_to(where);
-        if (find(where.touches.back())) tap(where.touches.back());
-        reconnect();
+        for (const bool broken : {false, true}) {
+            if (broken) reconnect();
+            go_to(where);
+            if (find(where.touches.back())) tap(where.touches.back());
+        }
         servers.trouble.late = 0;
         pass(5);
         EXPECT_EQ(servers.count_asked(request), before + 1);

@@ -9,6 +9,7 @@
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
 #include "common/hub/once_red.h"
+#include "common/kit/request_button.h"
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "protocol/treasure_hunt.h"
@@ -88,7 +89,9 @@ void sendActExchangeDataMsg(int32_t activity) {
 }
 
 void sendActExchangeGetMsg(int32_t activity, const ActCsvExItemPool& row, int32_t times) {
-    if (activity == ACT_EXCH_ID) return void(JexSendMsgToS(MsgCSOnExch{row.mPoolIdx, times}));
+    const bool weekly = activity == ACT_EXCH_ID;
+    if (!begin_for_all(weekly ? MsgCSOnExch::kId : JexMsgActDuiHuanGetMsg::kId)) return;
+    if (weekly) return void(JexSendMsgToS(MsgCSOnExch{row.mPoolIdx, times}));
     JexSendMsgToS(JexMsgActDuiHuanGetMsg{activity, row.mRewardID, times});
 }
 
