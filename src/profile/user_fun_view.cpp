@@ -6,6 +6,7 @@
 #include "base/game_text.h"
 #include "base/numbers.h"
 #include "common/kit/names.h"
+#include "common/kit/request_button.h"
 #include "common/kit/text_entry.h"
 #include "common/kit/toast.h"
 #include "common/kit/view_slot.h"
@@ -122,7 +123,7 @@ void send_name(const std::string& name) {
         if (reply.mRet != 1) show_pop_tips(error_text(reply.kId, reply.mRet).value_or(unfit_name()));
     };
     global_event_node()->hold(wait_for_message(tell_refusal), JxMsgOpPlayerInfoACK::kId);
-    JexSendMsgToS(JxMsgOpPlayerInfo{UPDATENICK, name});
+    if (begin_for_all(JxMsgOpPlayerInfo::kId)) JexSendMsgToS(JxMsgOpPlayerInfo{UPDATENICK, name});
 }
 
 }  // namespace
@@ -130,8 +131,11 @@ void send_name(const std::string& name) {
 void open_gift_code() { open_entry(make_node<UserFunView>()); }
 
 void open_rename() {
-    // Whether the next name is free, only the last one's answer tells.
-    if (get_packet_mgr().is_under_way(JxMsgOpPlayerInfo::kId)) return show_pop_tips("上一次改名还在处理，请稍候");
+    // Whether the next name is free, only the last one's answer tells; where it is lost, his data do.
+    constexpr int kRenaming = JxMsgOpPlayerInfo::kId;
+    const JexPacketMgr& packets = get_packet_mgr();
+    if (packets.is_under_way(kRenaming) || (packets.is_in_doubt(kRenaming) && !begin_for_all(kRenaming)))
+        return show_pop_tips("上一次改名还在处理，请稍候");
     const BatOBJBag& bag = get_battle_bag();
     open_entry(make_node<UserFunView>(Renaming{
         .current = bag.mNick,

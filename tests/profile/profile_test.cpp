@@ -95,6 +95,19 @@ TEST_F(ProfileTest, WhatTheNextNameCostsIsKnownWhenTheLastOneIsAnswered) {
     EXPECT_EQ(text("naming/btn_ok"), "200|确定");
 }
 
+TEST_F(ProfileTest, NoNameIsFreeWhileTheAnswerToTheLastFreeOneIsLost) {
+    enter();
+    open(SID_USER);
+    servers.trouble.late = 4;
+    tap("change"), enter_name("一二三四五六");
+    reconnect();
+    pass(2), tap("change");
+    EXPECT_EQ(toast(), "上一次改名还在处理，请稍候");
+    servers.trouble.late = 0;
+    pass(6), tap("change");
+    EXPECT_EQ(text("naming/btn_ok"), "200|确定");
+}
+
 TEST_F(ProfileTest, AGuildsNameMayBeLongerAndIsHandedOn) {
     enter([&] { account.items[ITM_MY_GEMS] = 0; });
     std::string sent;
