@@ -68,8 +68,10 @@ void hear_in_world(std::function<void(QvMsgNode&)> hear) {
 
 std::vector<BaseView*> windows_over_hall() {
     std::vector<BaseView*> windows;
+    DORoruSCN* root = get_dororu_scene();
+    if (!root) return windows;  // some still tell the server that they close while the session ends
     for (const Layer layer : {Layer::Main, Layer::Top, Layer::Tip}) {
-        for (const auto& child : get_dororu_scene()->layer(layer).children()) {
+        for (const auto& child : root->layer(layer).children()) {
             auto* view = dynamic_cast<BaseView*>(child.get());
             if (view && view->visible() && view != get_battle_world()) windows.push_back(view);
         }
