@@ -18,9 +18,8 @@
 
 namespace {
 
-constexpr double kNewsPoll = 60;  // seconds
-
-/// The server doesn't tell by itself what others give, nor who comes home.
+/// The server doesn't tell by itself what others give, nor who comes home. While the window stands open, it is asked
+/// again as for all windows.
 void ask_for_news() {
     sendReqMyUnionMemberInf(UMTYPE_FORMAL);
     sendSelfReq(own_guild_id());
@@ -86,7 +85,7 @@ UnionHallNew::UnionHallNew() : ui_(load<GuildHomeLayout>()) {
     listen(BASE_INFO_UPDATE, [this] { updateView(); });
     listen(AWARD_GOT_UPDATE, [this] { updateBoxState(); });
     listen(EVN_GUILD_KAO, [this] { updateBoxState(); });
-    every(kNewsPoll, [](double) { ask_for_news(); });
+    ask_for_news();
     updateView();
     updateBoxState();
 }
