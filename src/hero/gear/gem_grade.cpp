@@ -1,4 +1,4 @@
-// A gem's next grade uses up other gems. They are chosen already; a touch on one offers another in its place.
+// A gem's next grade uses up other gems. Those that no hero waits for are chosen already; a touch puts in another.
 #include <algorithm>
 
 #include "base/game_text.h"
@@ -24,10 +24,12 @@ constexpr size_t kMostPlaces = 5;
 struct PlaceWidgets {
     Widget* place;
     ItemNode* cell;
+    Image* plus;
     Label* wanted;
-    void bind(Binder& b) { b.self(place)("cell", cell)("txt_wanted", wanted); }
+    void bind(Binder& b) { b.self(place)("cell", cell)("plus", plus)("txt_wanted", wanted); }
 
-    void show(const GemPlace& shown, int32_t target) const {
+    /// One that is open is empty, and a touch fills it.
+    void show(const GemPlace& shown, int32_t target, bool open) const {
         const bool full = shown.piece.id != 0, same = shown.need.kind == GemNeed::Same;
         cell->clear();
         if (full || same) {
@@ -35,11 +37,12 @@ struct PlaceWidgets {
                 {.mCfgID = full ? shown.piece.gem : target, .mKind = POL_DMDS, .mGrade = shown.need.grade});
         }
         cell->showMengBan(!full);
+        plus->set_visible(open);
         wanted->set_text(std::to_string(shown.need.grade) + "品" +
                          (same                              ? "同名宝石"
                           : shown.need.kind == GemNeed::Job ? "同职业"
                                                             : "任意宝石"));
-        wanted->set_style(full ? "note" : "bad");
+        wanted->set_style(full ? "note" : open ? "good" : "bad");
         wanted->set_font_size(26);
     }
 };
@@ -54,12 +57,12 @@ struct GemGradeLayout {
     Node *frame, *all, *attributes, *costs;
     ItemNode *now, *next;
     Image* arrow;
-    Label *name, *gift, *limit;
+    Label *name, *gift, *limit, *hint;
     std::array<PlaceWidgets, kMostPlaces> places;
     Button *lower, *merge, *raise;
     void bind(Binder& b) {
         b("frame", frame)("all", all)("now", now)("arrow", arrow)("next", next)("txt_name", name)("txt_gift", gift);
-        b("attributes", attributes)("txt_limit", limit)("costs", costs)("place_{n}", places);
+        b("attributes", attributes)("txt_limit", limit)("costs", costs)("place_{n}", places)("txt_hint", hint);
         b("btn_lower", lower)("btn_merge", merge)("btn_raise", raise);
     }
 };
@@ -129,11 +132,27 @@ private:
         return std::ranges::count(places_, gem.id, [](const GemPlace& place) { return place.piece.id; });
     }
 
+    /// What a touch could put into a place, also what a hero of the main team waits for.
+    std::vector<SpareGem> others_for(const GemPlace& place, int32_t target) const {
+        std::vector<SpareGem> others = get_spare_gems();
+        std::erase_if(others, [&](const SpareGem& one) {
+            return places_with(one) >= one.count || one.id == gem_ || one.gem == place.piece.gem ||
+                   !place.need.takes(one.gem, one.grade, target);
+        });
+        return others;
+    }
+
     void show_places() {
+        const int32_t target = gem()->mCfgID;
+        bool any_open = false;
         for (size_t i = 0; i < ui_.places.size(); ++i) {
             ui_.places[i].place->set_visible(i < places_.size());
-            if (i < places_.size()) ui_.places[i].show(places_[i], gem()->mCfgID);
+            if (i >= places_.size()) continue;
+            const bool open = places_[i].piece.id == 0 && !others_for(places_[i], target).empty();
+            ui_.places[i].show(places_[i], target, open);
+            any_open |= open;
         }
+        ui_.hint->set_text(std::string("只用没有穿戴的1级宝石，") + (any_open ? "点击空位可放入" : "点击可以换一颗"));
         ui_.raise->set_grey(!can_raise_grade(places_) || !fits_wearer(next_grade(*gem())));
         ui_.merge->set_grey(!can_merge_gems());
     }
@@ -143,11 +162,7 @@ private:
         const QvBagDmD* gem = this->gem();
         if (!gem || at >= places_.size()) return;
         GemPlace& place = places_[at];
-        std::vector<SpareGem> others = get_spare_gems();
-        std::erase_if(others, [&](const SpareGem& one) {
-            return places_with(one) >= one.count || one.id == gem_ || one.gem == place.piece.gem ||
-                   !place.need.takes(one.gem, one.grade, gem->mCfgID);
-        });
+        std::vector<SpareGem> others = others_for(place, gem->mCfgID);
         if (others.empty())
             return show_pop_tips(place.piece.id ? "没有别的宝石可换" : "需要没有穿戴的1级宝石，晶石商店和分解商店有卖");
         std::ranges::stable_sort(others, {}, &SpareGem::gem);

@@ -113,6 +113,16 @@ TEST_F(Gems, AHigherGradeUsesUpOtherGems) {
     EXPECT_EQ(gem(kGem)->mGrade, 4);
 }
 
+TEST_F(Gems, AGemThatAHeroWaitsForIsUsedUpOnlyByATouch) {
+    enter([&] { account.gems = {{kBead, kGem, 1, 0, 2, 1}, {kBead, 2, 1, 0, 1, 1}}; });
+    show_dmd_grade_view(kGem);
+    EXPECT_TRUE(find("place_1/plus") && dimmed("btn_raise"));
+    tap("place_1");
+    EXPECT_FALSE(find("place_1/plus") || dimmed("btn_raise"));
+    tap("btn_raise");
+    EXPECT_TRUE(wait_until([] { return get_battle_bag().find_dmd(kGem)->mGrade == 2; }));
+}
+
 TEST_F(Gems, TheWearersPageFollowsAGemThatChangesByItself) {
     without_mood();
     enter_with_gem();
