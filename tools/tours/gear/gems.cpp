@@ -30,6 +30,7 @@ const bool gem_visits[] = {
         "gem_risen",
         [] {
             open_gem_and_tap(90012, "btn_grade");
+            tap("place_2");  // a hero waits for the gem that fits
             tap("btn_raise");
         },
         1.5),
