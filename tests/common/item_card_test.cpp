@@ -103,8 +103,10 @@ TEST_F(ItemCardTest, TakesNoMoreFromBoxesThanThereAreBoxes) {
     tick(0.5);
     tap("btn_use");
     EXPECT_TRUE(sent().empty() && find("btn_use")->grey());
+    const auto* less = dynamic_cast<const Button*>(find("sub"));
+    EXPECT_TRUE(less->dimmed());
     for (int i = 0; i < 5; ++i) tap("add");
-    EXPECT_FALSE(find("btn_use")->grey());
+    EXPECT_FALSE(find("btn_use")->grey() || less->dimmed());
     tap("btn_use");
     const auto messages = sent();
     ASSERT_EQ(messages.size(), 1);

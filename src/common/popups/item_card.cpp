@@ -192,8 +192,13 @@ private:
             for (size_t k = 0; k < count; ++k) {
                 auto cell = cloneShowItem<TipItemChoice>();
                 picks_.push_back({entries[i + k], 0});
-                cell->row.updateView(get_pool_thing(*entries[i + k]),
-                                     [this, pick = picks_.size() - 1](int step) { return choose(pick, step); });
+                Button* less = cell->row.sub;
+                less->set_dimmed(true);
+                cell->row.updateView(get_pool_thing(*entries[i + k]), [this, less, pick = picks_.size() - 1](int step) {
+                    const bool chosen = choose(pick, step);
+                    less->set_dimmed(picks_[pick].count == 0);
+                    return chosen;
+                });
                 const float step = cell->size().w + 24, left = (width - step * static_cast<float>(count) + 24) / 2;
                 cell->set_position({left + step * static_cast<float>(k), 0});
                 row->set_size({width, cell->size().h});
