@@ -1,8 +1,11 @@
 #include "hall/fast_idle.h"
 
+#include <algorithm>
+
 #include "app/countdown.h"
 #include "app/view.h"
 #include "base/game_text.h"
+#include "base/sums.h"
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
 #include "common/hub/new_day.h"
@@ -74,15 +77,15 @@ void QvFastGuaji::count_down() const {
 }
 
 void QvFastGuaji::take(int32_t remain, int32_t most, int32_t free) {
-    remain_ = remain, most_ = most, free_ = free;
+    remain_ = std::max(remain, 0), most_ = std::max(most, 0), free_ = std::max(free, 0);
     update_button();
 }
 
 void QvFastGuaji::update_button() {
     ui_.num->set_text(std::to_string(remain_));
-    const int32_t used = most_ - remain_;
+    const int32_t used = std::max(most_ - remain_, 0);
     const bool privilege = used < free_;
-    const FastGuajiCsv* row = get_fast_guaji(privilege ? 1 : used + 1 - free_);
+    const FastGuajiCsv* row = get_fast_guaji(privilege ? 1 : add_up_to_limit(used - free_, 1));
     if (remain_ > 0 && !row) return;
     cost_ = remain_ > 0 && !row->getCost().empty() ? std::optional(row->getCost().front()) : std::nullopt;
 

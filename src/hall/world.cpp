@@ -9,6 +9,7 @@
 #include "app/render_stats.h"
 #include "app/shared_values.h"
 #include "app/sounds.h"
+#include "base/sums.h"
 #include "battle/course/opponent.h"
 #include "common/guide/guide.h"
 #include "common/hub/hub.h"
@@ -47,7 +48,7 @@ QvBatWorld::QvBatWorld() : line_(*this, [this] { data_refreshed(); }) {
     hear_world_news(news_);
     news_.on([](const JxMsgNoticeSC& notices) { add_notice_items(notices); });
     news_.on([this](const JexMsgServerKFDataMsgAck& opened) {
-        server_opening() = {opened.mServerTime, opened.mServerDay + 1};
+        server_opening() = {opened.mServerTime, add_up_to_limit(opened.mServerDay, 1)};
         if (mRefData) update_left_btns();
     });
     opponent_collector();  // listens from now on

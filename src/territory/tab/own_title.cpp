@@ -4,6 +4,7 @@
 
 #include "base/log.h"
 #include "base/owner.h"
+#include "base/sums.h"
 #include "net/login_inf.h"
 #include "net/message_node.h"
 #include "net/packet_mgr.h"
@@ -48,7 +49,7 @@ bool is_ready(const TitleTask& task) {
 bool has_title_news() {
     if (!title()) return false;
     if (title()->mDailyRwd == 0) return true;
-    const JXLandTitleCsv* next = get_land_title_data(title()->mTitleId + 1);
+    const JXLandTitleCsv* next = get_land_title_data(add_up_to_limit(title()->mTitleId, 1));
     if (!next) return false;
     const std::vector<TitleTask> tasks = list_title_tasks(*next, title()->mTaskProList);
     return std::ranges::any_of(tasks, is_ready) || std::ranges::all_of(tasks, &TitleTask::mState);
