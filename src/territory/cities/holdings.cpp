@@ -223,7 +223,10 @@ void LandBuildInfo::add_row(const LandItemData& site) {
     row.show();
     row.go->on_click([this, id = site.id()] { events().raise(EVN_FIND_BUILD, id), onClose(); });
     row.appoint->on_click([&site] { show_governor_window(site); });
-    if (site.is_castle() && site.is_captured()) row.row->on_click([this, &site] { toggle_group(site); });
+    if (!site.is_castle()) return;
+    row.row->on_click([this, &site] {  // it may have been won or lost since
+        if (site.is_captured() || unfolded_ == &site) toggle_group(site);
+    });
 }
 
 void LandBuildInfo::show_totals() {
