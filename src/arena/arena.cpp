@@ -11,7 +11,6 @@
 #include "battle/course/opponent.h"
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
-#include "common/hub/new_day.h"
 #include "common/hub/points.h"
 #include "player/events.h"
 #include "player/hand_downs.h"
@@ -64,12 +63,6 @@ void add_arena() {
         arena_records().hear(world);
         arena_duels().hear(world);
     });
-    on_game_world([](BaseNode& arenas) {
-        arenas.hold(events().on(PVP_BATTLE_END, after_a_duel));
-        arenas.hold(events().on(EVN_NEW_DAY, [] {
-            arena_model().outdate();
-            score_model().outdate();
-        }));
-    });
+    on_game_world([](BaseNode& arenas) { arenas.hold(events().on(PVP_BATTLE_END, after_a_duel)); });
     add_champion();
 }

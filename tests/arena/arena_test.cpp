@@ -158,13 +158,21 @@ TEST_F(ArenaTest, ThePlayerAndHisOpponentsHaveTheirPowersOnOneScale) {
     }
 }
 
-TEST_F(ArenaTest, AJumpPastTheEntryFindsTheTriesOfANewDay) {
+TEST_F(ArenaTest, AJumpPastTheEntryFindsTheTriesOfANewDayAndWhatAnAttackHasCost) {
     go_to(SID_SKILL, [&] { arena.free_tries = 0; });
     tap("btn_back");
     pass_days(servers);
     pass(2);
     open(BAT_KND_PvP1);
     EXPECT_TRUE(sees("今日免费挑战次数: 3"));
+
+    tap("btn_back");
+    const int32_t before = arena.ladder.score;
+    arena.attacks_due = 1;
+    open(BAT_KND_PvP1);
+    pass(1);
+    EXPECT_NE(arena.ladder.score, before);
+    EXPECT_TRUE(sees(std::to_string(arena.ladder.score)));
 }
 
 TEST_F(ArenaTest, AnAnswerThatWentDownWithTheLineComesAfterwards) {

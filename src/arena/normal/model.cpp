@@ -72,7 +72,7 @@ void ArenaModel::ask_after_challenge() {
 }
 
 void ArenaModel::take(const JxMsgArenaRst& arena) {
-    asked_ = arena.mRet == 0;
+    asked_ = false;
     if (arena.mRet != 0) return;
     areNScore = arena.mWinPoint;
     areFreeNum = arena.mDFreeNum;

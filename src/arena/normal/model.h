@@ -21,7 +21,7 @@ class ArenaModel {
 public:
     void hear(QvMsgNode& world);
 
-    bool is_asked_for() const { return asked_; }
+    bool is_asked_for() const { return asked_; }  // and the answer is on its way
     int32_t get_areNScore() const { return areNScore; }
     int32_t get_join_count() const { return mAreJoin; }    // challenges ever,
     int32_t get_areNNum() const { return areNNum; }        // this week,
@@ -33,8 +33,6 @@ public:
     std::optional<RewardState> getBoxDataById(int32_t chest) const;
 
     void set_rankId(int32_t rank);
-
-    void outdate() { asked_ = false; }  // a new day has other tries
 
     void sendArenaReq();
     void sendABriefReq() const;

@@ -54,7 +54,7 @@ void ScoreModel::take(const JxMsgSCBriefRst& brief) {
 }
 
 void ScoreModel::take(const JxMsgSCPVPRst& arena) {
-    asked_ = arena.mRet == 0;
+    asked_ = false;
     if (arena.mRet != 0) return;
     scoreRank = arena.mRank;
     scoreStartTime = arena.mStartTime;

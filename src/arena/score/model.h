@@ -20,7 +20,7 @@ class ScoreModel {
 public:
     void hear(QvMsgNode& world);
 
-    bool is_asked_for() const { return asked_; }
+    bool is_asked_for() const { return asked_; }  // and the answer is on its way
     int32_t get_areScore() const { return areScore; }
     int32_t get_scoreRank() const { return scoreRank; }  // 0: none
     int32_t get_scoreEndTime() const { return scoreEndTime; }
@@ -32,8 +32,6 @@ public:
     const std::map<int32_t, RewardState>& getStageAwardSt() const { return stageAwardSt; }
 
     void set_scoreRank(int32_t rank) { scoreRank = rank; }
-
-    void outdate() { asked_ = false; }  // a new season may have begun
 
     void sendBriefReq() const;
     void sendSCPVPReq();
