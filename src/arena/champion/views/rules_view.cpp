@@ -28,8 +28,8 @@ class SSRule : public BaseTip {
 public:
     SSRule() : ui_(load<ChampionRulesLayout>()) {
         const ChampionRules rules = champion_rules();
-        const int32_t rank = arena_model().get_rankId();
-        ui_.rank->set_text(rank > 0 ? std::to_string(rank) : "还未参与比赛");
+        show_rank();
+        for (const auto* news : {&ARENA_BRIEF_UPDATE, &RANK_LIST_UPDATE}) listen(*news, [this] { show_rank(); });
         ui_.times->set_text(format_text("开赛%d分钟后进入第一轮。\n每轮先竞猜%d分钟，再比赛%d分钟。",
                                         {rules.WAIT_TIME, rules.GUESS_TIME, rules.BATTLE_TIME}));
         ui_.odds->set_text(format_text("每轮有一场比赛可以竞猜，最多押%d枚竞猜币。\n猜中得到%s倍，猜错返还%s%%。",
@@ -44,6 +44,11 @@ public:
     }
 
 private:
+    void show_rank() const {
+        const int32_t rank = arena_model().get_rankId();
+        ui_.rank->set_text(rank > 0 ? std::to_string(rank) : "还未参与比赛");
+    }
+
     void show_page(int tag) {
         for (int number = 0; Widget * page : ui_.pages) page->set_visible(++number == tag);
     }
