@@ -71,8 +71,10 @@ private:
     void updateView() {
         const auto& today = celebration().getKFQDData();
         if (!today) return;
-        if (chosen_.mMonth != today->mMonth || chosen_.mDay == 0)
+        if (!has_chosen_ || chosen_.mMonth != today->mMonth) {
             chosen_ = {today->mMonth, std::min(today->mDay, KFQD_DAY)};
+            has_chosen_ = false;
+        }
         count_down_to_end(*ui_.time, celebration().end());
         const int32_t days = count_bounty_days(today->mMonth);
         for (int32_t day = 1; day <= KFQD_DAY; ++day) {
@@ -105,6 +107,7 @@ private:
         if (day > today->mDay)
             return show_pop_tips(format_game_text(46000104, "该内容%d天后开启", {day - today->mDay}));
         chosen_.mDay = day;
+        has_chosen_ = true;
         updateView();
         ui_.tasks->jump_to_start();
     }
@@ -112,6 +115,7 @@ private:
     BountyLayout ui_;
     TierList tasks_{*ui_.tasks};
     CelebrationDay chosen_;
+    bool has_chosen_ = false;  // by himself; until then today's tasks are shown
 };
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "activity/celebration/state.h"
 #include "activity/celebration/windows.h"
 #include "activity/kit/event_time.h"
+#include "activity/kit/news.h"
 #include "activity/window/activity_window.h"
 #include "activity/window/entry_row.h"
 #include "base/game_text.h"
@@ -22,13 +23,20 @@ struct NoviceListLayout {
 
 class XShouMainView : public QVBaseUI {
 public:
-    XShouMainView() {
-        List& list = *load<NoviceListLayout>().entries;
-        if (get_modoule_openSt(kSevenDayGifts) && check7DGiftIsOpen()) show_seven_days(list.add_row<EntryRow>());
-        if (get_modoule_openSt(SID_ACT_KFQD) && checkKfqdIsOpen()) show_celebration(list.add_row<EntryRow>());
+    XShouMainView() : entries_(*load<NoviceListLayout>().entries) {
+        list_entries();
+        listen(EVN_ACTIVITY, [this](const int32_t& activity) {
+            if (activity == SID_ACT_KFQD) list_entries();
+        });
     }
 
 private:
+    void list_entries() {
+        entries_.clear();
+        if (get_modoule_openSt(kSevenDayGifts) && check7DGiftIsOpen()) show_seven_days(entries_.add_row<EntryRow>());
+        if (get_modoule_openSt(SID_ACT_KFQD) && checkKfqdIsOpen()) show_celebration(entries_.add_row<EntryRow>());
+    }
+
     static void show_seven_days(const EntryRow& row) {
         row.picture->set_picture("activity/JC_qriHL.png");
         row.name->set_text(get_game_text(1306, "七日豪礼"));
@@ -49,6 +57,8 @@ private:
         row.opens(createKFQDMainView);
         update_red_func2(*row.picture, RID_ACT_602100);
     }
+
+    List& entries_;
 };
 
 }  // namespace
