@@ -33,6 +33,7 @@ public:
 
 private:
     void updateView();
+    void show_time_left();
     void updateItemPanel(const Mail& mail);
 
     LetterLayout ui_;
@@ -45,6 +46,7 @@ MailShow::MailShow(MailKey key) : ui_(load<LetterLayout>()), key_(key) {
     ui_.discard->on_click([this] { asking_.send(JexMsgMailDelSinge{key_.id, key_.type}); });
     listen(MAIL_CHANGED, [this] { updateView(); });
     listen(MAIL_DELETED, [this] { onClose(); });
+    every(1, [this](double) { show_time_left(); });
     updateView();
 }
 
@@ -56,10 +58,15 @@ void MailShow::updateView() {
     ui_.body->set_text("      " + mail->mContent);
     ui_.sender->set_text(mail->mSender);
     ui_.date->set_text(mail->date());
-    ui_.time_left->set_text(mail_time_left(mail->mTime, mail->mFPV));
+    show_time_left();
     ui_.claim->set_visible(mail->is_claimable());
     ui_.discard->set_visible(!mail->is_claimable());
     updateItemPanel(*mail);
+}
+
+void MailShow::show_time_left() {
+    if (const Mail* mail = get_mail_box().getMail(key_))
+        ui_.time_left->set_text(mail_time_left(mail->mTime, mail->mFPV));
 }
 
 void MailShow::updateItemPanel(const Mail& mail) {
