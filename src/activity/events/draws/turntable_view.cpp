@@ -98,9 +98,7 @@ public:
         updateActTime();
 
         on_message(*this, [this](const JexMsgActTurntableDataMsgAck& all) {
-            if (all.mRet != 0 || all.mActID != actID) return;
-            told_anew_ = true;
-            draw_.refresh();
+            if (all.mRet == 0 && all.mActID == actID) draw_.refresh();
         });
         on_message(*this, [this](const JexMsgActTurntableOpMsgAck& done) {
             if (done.mRet == 0 && done.mActID == actID && done.mOp == TURNTABLE_SPIN) showTurntableAnim(done.mIdx);
@@ -151,7 +149,10 @@ private:
         ui_.lock->set_visible(round->mRstTimes == 0);
         ui_.reset->set_touch_enabled(round->mRstTimes != 0);
         ui_.resets->set_text("剩余" + std::to_string(round->mRstTimes) + "次");
-        if (std::exchange(told_anew_, false)) showStartAnim();
+        const bool begins =
+            !shown_ || shown_->mRstTimes != round->mRstTimes || (round->mList.empty() && !shown_->mList.empty());
+        shown_ = *round;
+        if (begins) showStartAnim();
     }
 
     void showStartAnim() const {
@@ -203,7 +204,7 @@ private:
     TurntableLayout ui_;
     EventDraw draw_{*this, {ui_.spin}, [this] { update_turn_view(); }};
     RequestButton resetting_{{ui_.reset}};
-    bool told_anew_ = false;  // the wheel then comes in with a show
+    std::optional<WheelRound> shown_;  // a new one comes in with a show
 };
 
 }  // namespace
