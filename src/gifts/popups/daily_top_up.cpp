@@ -46,7 +46,10 @@ public:
         ui_.rules->on_click([] { openRuleDescView(G_MRCZ_SYS_ID); });
         ui_.claim->on_go([] { get_main_ctrl().onGoToMoudle(G_XLLB_SYS_ID); });
         on_message(*this, [this](const JexMsgDailyRechargeDataMsgAck& data) { take_news(data.mRet, data.mType); });
-        on_message(*this, [this](const JexMsgDailyRechargeGetMsgAck& taken) { take_news(taken.mRet, taken.mType); });
+        on_message(*this, [this](const JexMsgDailyRechargeGetMsgAck& taken) {
+            if (taken.mRet == 0 && taken.mType == RECH_TYPE_DAILY) has_chosen_ = false;
+            take_news(taken.mRet, taken.mType);
+        });
         updateView();
         sendDailyRechargeDataMsg();
     }
@@ -73,8 +76,11 @@ private:
             tabs.push_back({tag, row ? format_game_text(2079, "%d元豪礼", {row->mCount}) : ""});
             if (!first_open && tier.mState != REWARD_TAKEN) first_open = tag;
         }
-        tag_ = first_open.value_or(tag_);
-        ui_.tabs->set_tabs(tabs, tag_, [this](int touched) { changeSubView(touched); });
+        if (!has_chosen_) tag_ = first_open.value_or(tag_);
+        ui_.tabs->set_tabs(tabs, tag_, [this](int touched) {
+            has_chosen_ = true;
+            changeSubView(touched);
+        });
         for (const TabBar::Tab& tab : tabs)
             show_page_dot(ui_.tabs->tab(tab.tag), entries()[static_cast<size_t>(tab.tag)].mState == REWARD_READY);
         changeSubView(tag_);
@@ -97,6 +103,7 @@ private:
 
     DailyTopUpLayout ui_;
     int tag_ = 1;
+    bool has_chosen_ = false;  // by himself; until then, and after a claim, the first that isn't taken is shown
     DailyBox box_{*ui_.box, JexMsgDailyRechargeGetMsg::kId, [] {
                       if (!entries().empty()) JexSendMsgToS(claim_of_entry(0));
                   }};
