@@ -39,6 +39,7 @@ void add_unlisted_packs(GiftPage page, std::vector<GiftMallItem>& items) {
     }
     if (page == GIFT_PAGE_DIAMOND) {
         for (const MallCsvGiftMall& pack : get_mall_gift_tbl()) add(pack.mID);
+        std::ranges::sort(items, {}, &GiftMallItem::mGiftID);  // from the smallest on, whichever he has had
     }
 }
 
