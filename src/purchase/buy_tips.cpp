@@ -43,6 +43,8 @@ public:
         show_price(*ui_.price, offer_, money_text(offer_.yuan()));
         if (!question.title.empty()) ui_.title->set_text(question.title);
         ui_.text->set_text(question.text);
+        if (question.text.find(money_text(offer_.yuan())) != std::string::npos)
+            show_price(*ui_.text, offer_, question.text);
         ui_.rewards->set_visible(!question.itemList.empty());
         ui_.rewards->show(question.itemList);
         ui_.times_left->set_visible(question.times_left.has_value());
