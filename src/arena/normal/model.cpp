@@ -57,14 +57,13 @@ void ArenaModel::set_rankId(int32_t rank) {
     events().raise(RANK_LIST_UPDATE);
 }
 
-void ArenaModel::sendArenaReq() {
-    asked_ = true;
-    JexSendMsgToS(JxMsgArenaReq{});
-}
+bool ArenaModel::is_asked_for() const { return get_packet_mgr().is_under_way(JxMsgArenaReq::kId); }
+
+void ArenaModel::sendArenaReq() const { JexSendMsgToS(JxMsgArenaReq{}); }
 
 void ArenaModel::sendABriefReq() const { JexSendMsgToS(JxMsgABriefReq{}); }
 
-void ArenaModel::ask_after_challenge() {
+void ArenaModel::ask_after_challenge() const {
     sendArenaReq();
     sendABriefReq();
     sendPointGet(PKIND_ARENA);
@@ -72,7 +71,6 @@ void ArenaModel::ask_after_challenge() {
 }
 
 void ArenaModel::take(const JxMsgArenaRst& arena) {
-    asked_ = false;
     if (arena.mRet != 0) return;
     areNScore = arena.mWinPoint;
     areFreeNum = arena.mDFreeNum;
@@ -92,7 +90,7 @@ void ArenaModel::take(const JxMsgABriefRst& brief) {
     events().raise(ARENA_NOR_UPDATE);
 }
 
-void ArenaModel::take(const ArenSCJump& quick) {
+void ArenaModel::take(const ArenSCJump& quick) const {
     if (quick.mResult != 0) return;
     ask_after_challenge();
     if (quick.mWinRlt == 0) show_tips_pop("挑战失败");

@@ -21,7 +21,7 @@ class ArenaModel {
 public:
     void hear(QvMsgNode& world);
 
-    bool is_asked_for() const { return asked_; }  // and the answer is on its way
+    bool is_asked_for() const;  // and the answer is on its way
     int32_t get_areNScore() const { return areNScore; }
     int32_t get_join_count() const { return mAreJoin; }    // challenges ever,
     int32_t get_areNNum() const { return areNNum; }        // this week,
@@ -34,17 +34,16 @@ public:
 
     void set_rankId(int32_t rank);
 
-    void sendArenaReq();
+    void sendArenaReq() const;
     void sendABriefReq() const;
-    void ask_after_challenge();  // for all that a challenge changes
+    void ask_after_challenge() const;  // for all that a challenge changes
 
 private:
     void take(const JxMsgArenaRst& arena);
     void take(const JxMsgABriefRst& brief);
-    void take(const ArenSCJump& quick);
+    void take(const ArenSCJump& quick) const;
     void take_opponents(std::vector<ArenaUser> players);
 
-    bool asked_ = false;
     int32_t areNScore = 0, mAreJoin = 0, areNNum = 0, areFreeNum = 0;
     int32_t sesEndTime = 0, rankId = 0, mBatCnt = 0;
     std::vector<ArenaUser> arePlayers;

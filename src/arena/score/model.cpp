@@ -38,10 +38,9 @@ std::optional<int32_t> ScoreModel::getHeroPointByCfgID(int32_t unit) const {
 
 void ScoreModel::sendBriefReq() const { JexSendMsgToS(JxMsgSCBriefReq{}); }
 
-void ScoreModel::sendSCPVPReq() {
-    asked_ = true;
-    JexSendMsgToS(JxMsgSCPVPReq{});
-}
+bool ScoreModel::is_asked_for() const { return get_packet_mgr().is_under_way(JxMsgSCPVPReq::kId); }
+
+void ScoreModel::sendSCPVPReq() const { JexSendMsgToS(JxMsgSCPVPReq{}); }
 
 void ScoreModel::take(const JxMsgSCBriefRst& brief) {
     if (brief.mRet != 0) return;
@@ -54,7 +53,6 @@ void ScoreModel::take(const JxMsgSCBriefRst& brief) {
 }
 
 void ScoreModel::take(const JxMsgSCPVPRst& arena) {
-    asked_ = false;
     if (arena.mRet != 0) return;
     scoreRank = arena.mRank;
     scoreStartTime = arena.mStartTime;

@@ -20,7 +20,7 @@ class ScoreModel {
 public:
     void hear(QvMsgNode& world);
 
-    bool is_asked_for() const { return asked_; }  // and the answer is on its way
+    bool is_asked_for() const;  // and the answer is on its way
     int32_t get_areScore() const { return areScore; }
     int32_t get_scoreRank() const { return scoreRank; }  // 0: none
     int32_t get_scoreEndTime() const { return scoreEndTime; }
@@ -34,7 +34,7 @@ public:
     void set_scoreRank(int32_t rank) { scoreRank = rank; }
 
     void sendBriefReq() const;
-    void sendSCPVPReq();
+    void sendSCPVPReq() const;
 
 private:
     void take(const JxMsgSCBriefRst& brief);
@@ -42,7 +42,6 @@ private:
     void initStageAwardSt(const std::vector<int32_t>& claimed);
     void setStageAwardSt(int32_t reward, RewardState state);
 
-    bool asked_ = false;
     int32_t areScore = 0, scoreRank = 0, scoreStartTime = 0, scoreEndTime = 0, mBatCnt = 0;
     std::vector<HeroPoint> heroPoint;
     std::vector<ArenaUser> rankings;
