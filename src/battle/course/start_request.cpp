@@ -100,7 +100,9 @@ void BattleStartRequest::send(const QvBatArg& battle, int32_t team_id, Accepted 
         if (reply.mIdOfSys == kind || unnamed_refusal) answered(reply, kind, accepted, refused);
     });
     silence_ = battle_deadline(kStartSilence, [=, this] {
-        answer_.end();
+        answer_ = wait_for_message([this, kind](const BatMsgSCStart& late) {
+            if (late.mIdOfSys == kind || late.mIdOfSys == 0) certain_.end();  // it wasn't lost
+        });
         session().get<LateStarts>().expect({battle, life_, accepted});
         say_start_failed();
     });
