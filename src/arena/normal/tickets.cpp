@@ -24,7 +24,8 @@ void offer_tickets() {
     const auto buy = [price](int64_t count) {
         if (count * price.mCount > get_battle_bag().get_my_unique_item(price.mCfgID))
             return show_tips_pop(get_game_text(1234, "道具不足！"));
-        if (begin_for_all(JxMsgABuyItemReq::kId)) JexSendMsgToS(JxMsgABuyItemReq{static_cast<int32_t>(count)});
+        if (!begin_for_all(JxMsgABuyItemReq::kId)) return show_pop_tips("上一次购买还在处理，请稍候");
+        JexSendMsgToS(JxMsgABuyItemReq{static_cast<int32_t>(count)});
     };
     openFuncBox({.buttons = {{}, {}}}, BoxPurchase{ItemDT{.mCfgID = ITEM_JJCOIN1, .mCount = 1}, price, allowed, buy});
 }

@@ -10,6 +10,7 @@
 #include "common/kit/request_button.h"
 #include "common/kit/row_table.h"
 #include "common/kit/text_entry.h"
+#include "common/kit/toast.h"
 #include "guild/events.h"
 #include "guild/parts/parts.h"
 #include "guild/requests.h"
@@ -111,7 +112,8 @@ public:
         ui_.less->on_click([this] { choose(count_ - 1); });
         ui_.more->on_click([this] { choose(count_ + 1); });
         ui_.submit->on_click([this, id = task.mTaskId] {
-            if (begin_for_all(JexMsgUnOPTExSend::kId)) sendBHOPTReq(MOPT_EX_CONTRI, GuildContribute{id, count_});
+            if (!begin_for_all(JexMsgUnOPTExSend::kId)) return show_pop_tips("上一次操作还在处理，请稍候");
+            sendBHOPTReq(MOPT_EX_CONTRI, GuildContribute{id, count_});
             onClose();
         });
         choose(1);
