@@ -16,6 +16,7 @@
 #include "engine/list.h"
 #include "engine/theme.h"
 #include "net/packet_mgr.h"
+#include "player/bag_update.h"
 #include "protocol/gift.h"
 #include "tables/item.h"
 #include "tables/multiple_gift.h"
@@ -80,8 +81,11 @@ private:
         ui_.text->set_text(item.get_item_desc());
         const bool works = item.is_item_kind(IKND_FUNC);
         ui_.kind->set_text(works ? get_game_text(2189, "功能道具") : get_game_text(2188, "普通道具"));
-        ui_.count->set_text(std::to_string(player_facts().get_my_unique_item(item.mItemID)));
+        show_count(item.mItemID);
+        listen(BAG_UPDATE, [this, id = item.mItemID] { show_count(id); });
     }
+
+    void show_count(int32_t item) { ui_.count->set_text(std::to_string(player_facts().get_my_unique_item(item))); }
 
     /// As high as its steps need; more than fit into the layout scroll.
     void take_height() {
