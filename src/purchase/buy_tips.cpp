@@ -9,6 +9,7 @@
 #include "base/game_text.h"
 #include "common/cells/reward_row.h"
 #include "common/kit/kit_parts.h"
+#include "common/kit/toast.h"
 #include "common/popups/gem_box.h"
 #include "engine/button.h"
 #include "engine/slider.h"
@@ -47,10 +48,14 @@ public:
             show_price(*ui_.text, offer_, question.text);
         ui_.rewards->set_visible(!question.itemList.empty());
         ui_.rewards->show(question.itemList);
-        ui_.times_left->set_visible(question.times_left.has_value());
-        ui_.times_left->set_text(format_game_text(2224, "可购买%d次", {question.times_left.value_or(0)}));
+        ui_.times_left->set_visible(question.times_left != nullptr);
+        if (question.times_left) {
+            show_times(question.times_left());
+            every(0.5, [this, times_left = question.times_left](double) { show_times(times_left()); });
+        }
         ui_.cancel->on_click([this] { onClose(); });
-        ui_.sure->on_click([this] {
+        ui_.sure->on_click([this, times_left = question.times_left] {
+            if (times_left && times_left() <= 0) return show_tips_pop(2122, "售罄");
             if (offer_.product != 0) buy_mall_gift(offer_);
             onClose();
         });
@@ -67,6 +72,11 @@ protected:
     BuyTipsLayout ui_;
 
 private:
+    void show_times(int32_t left) {
+        ui_.times_left->set_text(format_game_text(2224, "可购买%d次", {left}));
+        ui_.sure->set_dimmed(left <= 0);
+    }
+
     void show_purse() {
         const PayWay way = way_to_pay(offer_).value_or(PayWay::Sdk);
         const auto held =

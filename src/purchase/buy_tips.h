@@ -2,7 +2,6 @@
 
 #include <cstdint>
 #include <functional>
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -16,7 +15,7 @@ struct BuyQuestion {
     std::string title;  // "": the layout's own
     std::string text;
     std::vector<ItemCount> itemList;
-    std::optional<int32_t> times_left;  // of a pack with a limit
+    std::function<int32_t()> times_left;  // of a pack with a limit, which is bought elsewhere, too
 };
 
 /// For packs, diamonds, month cards, the privilege and the advanced pass alike: a yes goes down the purchase road.

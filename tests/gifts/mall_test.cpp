@@ -40,6 +40,15 @@ TEST_F(MallTest, PacksAreHadToTheirLimitAndAgainTomorrow) {
     pay_for(servers, {110002});  // all of the page
     EXPECT_TRUE(close_rewards());
     EXPECT_EQ(text("ListView_1/#3/Label_num"), "限购2次");
+    tap("ListView_1/#3/Button_buy");
+    for (int times = 2; times > 0; --times) {  // elsewhere, while he is asked
+        EXPECT_EQ(text("content/Label_num"), "可购买" + std::to_string(times) + "次");
+        pay_for(servers, {110002});
+        pass(1), close_rewards();
+    }
+    tap("Button_sure");
+    EXPECT_EQ(toast(), "售罄");
+    go_back();
 
     pass_days(servers);
     pass(1.5);

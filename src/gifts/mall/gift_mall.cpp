@@ -56,7 +56,7 @@ std::vector<Pack> packs_of(GiftPage page) {
 void ask_to_buy_pack(const Pack& pack) {
     onBuyGift(pack.purchase(), {.text = format_game_text(2123, "购买后可获得以下奖励，是否购买该%s?", {pack.name}),
                                 .itemList = get_gift_daily_red(pack.product)->rewards(),
-                                .times_left = pack.left()});
+                                .times_left = [product = pack.product] { return getDailyGiftNum(product); }});
 }
 
 struct DiamondCell {
