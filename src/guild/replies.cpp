@@ -85,6 +85,16 @@ void open_home(const JexMsgUnionGet& reply) {
     sendSelfReq(guild);
 }
 
+/// While a window stands open, its question goes out again, and others have given meanwhile.
+void renew_guild(const JexMsgUnionGet& reply) {
+    const int64_t guild = reply.mUnion.uId;
+    if (!union_model().is_own(guild)) return;
+    union_model().setUnionData(reply.mUnion);
+    union_model().sort_members(guild);
+    events().raise(DUNE_INFO_UPDATE);
+    events().raise(BASE_INFO_UPDATE);
+}
+
 void ask_for_home(int64_t guild) { union_proxy().opening.send(JexMsgUnionSend{get_role_id(), guild}, open_home); }
 
 /// The home takes the place of the windows in which the player looks for a guild; where he has gone on, it waits in the
@@ -293,6 +303,7 @@ void createUnionUI(int pageTag) {
 void init_union_proxy(Node& msgNd) {
     on_message(msgNd, [](const JexMsgPlayerInfoACK&) { follow_guild_id(); });
     on_message(msgNd, [](const JexMsgUnionUpdate&) { follow_guild_id(); });
+    on_message(msgNd, renew_guild);
     on_message(msgNd, take_guild_list);
     on_message(msgNd, take_founding);
     on_message(msgNd, take_joining);

@@ -235,6 +235,14 @@ TEST_F(GuildPlay, TheLairIsFoughtSweptAndItsEliteOpened) {
     EXPECT_FALSE(lit(RID_UNION_302005));
 }
 
+TEST_F(GuildPlay, TheElitesPriceKnowsWhatOthersHaveGivenMeanwhile) {
+    enter_as_president(SID_UNION_11101);
+    tap("btn_lair"), tap("btn_next");
+    const std::string before = text("txt_price");
+    contribute(servers, *guilds.mine(), guilds.mine()->members.front().mUid, 60);
+    EXPECT_TRUE(wait_until([&] { return text("txt_price") != before; }, 400)) << before;
+}
+
 TEST_F(GuildPlay, TheHuntAddsUpAndPays) {
     enter(), visit(SID_UNION_11103);
     const int64_t before = union_model().getMWUHurt();
