@@ -77,6 +77,24 @@ TEST_F(SocialTest, WhoClaimsAnOldMailStillGetsThePagesOfThoseHeHasRead) {
     EXPECT_EQ(rows("list/rows"), 22);
 }
 
+TEST_F(SocialTest, ALetterThatComesMeanwhileStandsWhereAFreshBoxHasIt) {
+    for (const int held : {0, 1, 12}) {
+        SCOPED_TRACE(held);
+        enter([&] {
+            mails = {};
+            for (int i = 0; i < held; ++i) send_mail(servers, 7, {}, {});
+        });
+        open(SID_MAIL), pass(1);
+        send_mail(servers, 6, {}, {{ITM_MY_GEMS, 1}}), pass(1.5);
+        const std::string kept = text("list/rows/#0");
+        scroll_to_end("list/rows"), pass(0.5);
+        EXPECT_EQ(rows("list/rows"), held + 1);
+        go_back(), open(SID_MAIL), pass(1);
+        EXPECT_EQ(text("list/rows/#0"), kept);
+        go_back();
+    }
+}
+
 TEST_F(SocialTest, ABoxThatDoesNotComeSaysSoAndCanBeLeft) {
     enter();
     servers.on([](const JexMsgMailListSend&) {});

@@ -1,6 +1,8 @@
 #include "social/mail/mail_box.h"
 
 #include <algorithm>
+#include <ranges>
+#include <utility>
 
 #include "common/kit/toast.h"
 #include "player/events.h"
@@ -28,6 +30,7 @@ void MailBox::close() {
     mails_.clear();
     cursors_ = {};
     paging_ = Paging::Idle;
+    before_newest_.reset();
 }
 
 const Mail* MailBox::getMail(MailKey key) const {
@@ -44,8 +47,16 @@ bool MailBox::sendInitMailList() {
     return true;
 }
 
+bool MailBox::ask_for_newest() {
+    if (paging_ == Paging::Asking) return false;
+    before_newest_ = std::exchange(paging_, Paging::Asking);
+    JexSendMsgToS(JexMsgMailListSend{});
+    return true;
+}
+
 void MailBox::give_up_page() {
     pages_.drop();
+    before_newest_.reset();
     paging_ = Paging::Failed;
     show_tips_pop(1984, "拉取邮件失败");
     events().raise(MAIL_SHOW_EVN);
@@ -58,14 +69,34 @@ void MailBox::take_page(const JexMsgMailListResult& page) {
     const auto all = pages_.take(some, page.isLast());
     if (!all) return;
 
-    bool went_on = false;
-    for (const Mail& mail : *all) {
-        went_on |= go_on_below(mail);
-        if (!getMail(mail.key)) mails_.push_back(mail);
+    if (const auto before = std::exchange(before_newest_, {})) {
+        put_in(*all);
+        paging_ = *before;
+    } else {
+        bool went_on = false;
+        for (const Mail& mail : *all) {
+            went_on |= go_on_below(mail);
+            if (!getMail(mail.key)) mails_.push_back(mail);
+        }
+        paging_ = page.isEnd == MAIL_NO_MORE || !went_on ? Paging::Ended : Paging::Idle;
     }
-    paging_ = page.isEnd == MAIL_NO_MORE || !went_on ? Paging::Ended : Paging::Idle;
     update_red_dot(RID_EMAIL_10202);
     events().raise(MAIL_SHOW_EVN);
+}
+
+/// Each above the one that follows it in the page.
+void MailBox::put_in(const std::vector<Mail>& newest) {
+    const bool meets = std::ranges::any_of(newest, [this](const Mail& mail) { return getMail(mail.key) != nullptr; });
+    auto next = meets ? mails_.end() : mails_.begin();
+    for (const Mail& mail : newest | std::views::reverse) {
+        const auto held = std::ranges::find(mails_, mail.key, &Mail::key);
+        if (held != mails_.end()) {
+            next = held;
+        } else {
+            next = mails_.insert(next, mail);
+            go_on_below(mail);
+        }
+    }
 }
 
 /// The server goes on below the smallest id of each sort that it has sent. What the player has done with a mail since

@@ -12,7 +12,8 @@ inline constexpr EventKey<> MAIL_CHANGED{"MailChanged"};       // mails are read
 inline constexpr EventKey<MailKey> MAIL_OPENED{"MailOpened"};  // its words have come
 inline constexpr EventKey<> MAIL_DELETED{"MailDeleted"};
 
-/// The mails that have been fetched, page by page, since the box was opened. They stay in the order of their coming.
+/// The mails that have been fetched, page by page, since the box was opened. They stay in the order of their coming,
+/// but for letters that come meanwhile: those stand where a fresh box has them.
 class MailBox {
 public:
     void open();   // hears the server from now on
@@ -23,6 +24,8 @@ public:
 
     /// Asks for the next page. False while one is on its way, and when there is no more.
     bool sendInitMailList();
+    /// Asks for the first page once more: a letter has come since. False while any page is on its way.
+    bool ask_for_newest();
     void give_up_page();  // it was refused, or doesn't come
     bool has_failed() const { return paging_ == Paging::Failed; }
 
@@ -30,6 +33,7 @@ private:
     enum class Paging { Idle, Asking, Failed, Ended };
 
     void take_page(const JexMsgMailListResult& page);
+    void put_in(const std::vector<Mail>& newest);
     void take_reading(const JexMsgMailReadResult& reply);
     void take_claims(const std::vector<MailName>& claimed);
     void take_deletions(int32_t result, const std::vector<MailName>& deleted);
@@ -39,6 +43,7 @@ private:
     std::vector<Mail> mails_;
     JexMsgMailListSend cursors_;
     Paging paging_ = Paging::Idle;
+    std::optional<Paging> before_newest_;  // while those are asked for: how far the pages had come
     Pages<Mail> pages_;
     QvMsgNode replies_;
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/on_message.h"
 #include "app/view.h"
 #include "base/game_text.h"
 #include "common/hub/red_dot.h"
@@ -11,6 +12,7 @@
 #include "common/kit/toast.h"
 #include "common/kit/view_slot.h"
 #include "engine/button.h"
+#include "protocol/red_dot.h"
 #include "social/mail/mail_box.h"
 #include "social/mail/windows.h"
 #include "tables/social/ids.h"
@@ -66,6 +68,8 @@ public:
 
 private:
     void ask_page();
+    void ask_for_newest();
+    void be_patient();
     void show_mail_view();
     void initMailList();
     void show_row(MailRow& row, size_t index);
@@ -87,6 +91,10 @@ MailListUI::MailListUI() : ui_(load<MailListLayout>()) {
     listen(MAIL_SHOW_EVN, [this] { show_mail_view(); });
     listen(MAIL_CHANGED, [this] { initMailList(); });
     listen(MAIL_OPENED, [](const MailKey& key) { createMailShow(key); });
+    on_message(*this, [this](const JexRedDataResult& news) {
+        const auto tells_of_letter = [](const RedState& red) { return red.mSystemId == SID_MAIL && red.mState == 1; };
+        if (std::ranges::any_of(news.mRedData, tells_of_letter)) ask_for_newest();
+    });
     add_mask_touch();
 
     get_mail_box().open();
@@ -105,9 +113,19 @@ void MailListUI::onExit() {
 }
 
 void MailListUI::ask_page() {
-    if (get_mail_box().sendInitMailList())
-        after(
-            kMailPagePatience, [] { get_mail_box().give_up_page(); }, "patience");
+    if (get_mail_box().sendInitMailList()) be_patient();
+}
+
+void MailListUI::ask_for_newest() {
+    constexpr double kLater = 1;  // a page is on its way
+    if (get_mail_box().ask_for_newest()) return be_patient();
+    after(
+        kLater, [this] { ask_for_newest(); }, "newest");
+}
+
+void MailListUI::be_patient() {
+    after(
+        kMailPagePatience, [] { get_mail_box().give_up_page(); }, "patience");
 }
 
 void MailListUI::show_mail_view() {
