@@ -14,6 +14,8 @@ public:
 
     /// There is one room dialog at a time: a new one takes its place.
     virtual void open(Owned<Node> dialog, int z) = 0;
+    /// For what a touch opens: should it still be open when a break has ended, it opens anew with the cards of then.
+    virtual void open_for_player(const std::function<void()>& open) = 0;
 
     /// The sword falls on this room and the other open ones crumble; then it calls back.
     virtual void show_click_effect(RoomAt at, std::function<void()> then) = 0;

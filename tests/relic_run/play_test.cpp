@@ -358,6 +358,11 @@ TEST_F(RelicPlay, ABoxThatIsReadStaysOpenThroughABreak) {
         EXPECT_TRUE(find(box)) << opener;
         tap_outside();
     }
+    tap("btnBag"), tap("rows/card_1");
+    reconnect(), pass(1);
+    EXPECT_TRUE(find("ViewCrd")) << "with the bag below it";
+    tap_outside();
+    EXPECT_TRUE(find("rows/card_1"));
 }
 
 TEST_F(RelicPlay, ARevivePaysOneTicketHoweverLateItsAnswer) {

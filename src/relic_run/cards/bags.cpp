@@ -81,7 +81,12 @@ private:
             slot.show(card);
             whole.set_swallow(false);
             whole.on_touch([&whole, scale = *row.scale](const Touch& touch) { RunBTNClickAnima(whole, touch, scale); });
-            whole.on_click([this, &card] { create_yij_card_view(card, screen_, false); });
+            whole.on_click([&screen = screen_, id = card.mCardID] {
+                screen.open_for_player([&screen, id] {
+                    if (const auto* held = relic_run().pool().get_yij_card(id))
+                        create_yij_card_view(*held, screen, false);
+                });
+            });
         }
     }
 

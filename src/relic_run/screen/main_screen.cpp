@@ -81,6 +81,7 @@ public:
     QvYJMain();
 
     void open(Owned<Node> dialog, int z) override;
+    void open_for_player(const std::function<void()>& open) override;
     void show_click_effect(RoomAt at, std::function<void()> then) override {
         if (map_) map_->show_click_effect(at, std::move(then));
     }
@@ -94,7 +95,6 @@ private:
     void add_debug_buttons();
     void update_yij_data(const QvYJSvrInf& record, int32_t reset_flag);
     void catch_up();
-    void open_for_player(const std::function<void()>& open);
     void reset_yj_entry();
     void show_run();
     void update_yij_ticket();
@@ -115,11 +115,12 @@ private:
     Node& dialogs_;
     Weak<QvYJMap> map_;
     Weak<> room_dialog_, over_box_;
-    struct {
+    struct Wish {
         std::function<void()> open;
         Weak<> dialog;
-    } wished_;                       // what was opened last
-    std::function<void()> reopens_;  // that, once a break is over and the cards have come anew
+    };
+    std::vector<Wish> wished_;                    // what was opened last, and what that lies on
+    std::vector<std::function<void()>> reopens_;  // those, once a break is over and the cards have come anew
     std::optional<Pending> pending_;
     std::unique_ptr<RoomBattle> battle_;
     bool outdated_ = false;  // the line has been broken since the run was told
@@ -142,7 +143,12 @@ QvYJMain::QvYJMain() : ui_(load<RunLayout>()), dialogs_(add(make_node<Node>(), 4
 
 void QvYJMain::update_yij_data(const QvYJSvrInf& record, int32_t reset_flag) {
     stop_timer("opening");
-    reopens_ = std::exchange(outdated_, false) && wished_.dialog ? wished_.open : nullptr;
+    reopens_.clear();
+    if (std::exchange(outdated_, false)) {
+        for (const Wish& wish : wished_) {
+            if (wish.dialog) reopens_.push_back(wish.open);
+        }
+    }
     dialogs_.remove_children();
     pending_.reset();
     if (const RunFault fault = relic_run().update_yij_data(record, reset_flag); fault != RunFault::None) {
@@ -258,11 +264,12 @@ void QvYJMain::open(Owned<Node> dialog, int z) {
     if (z == kRoomDialog && room_dialog_) room_dialog_->remove();
     Node& opened = dialogs_.add(std::move(dialog), z);
     if (z == kRoomDialog) room_dialog_ = &opened;
-    if (!wished_.dialog) wished_.dialog = &opened;
+    if (!wished_.empty() && !wished_.back().dialog) wished_.back().dialog = &opened;
 }
 
 void QvYJMain::open_for_player(const std::function<void()>& open) {
-    wished_ = {open, {}};
+    std::erase_if(wished_, [](const Wish& wish) { return !wish.dialog; });
+    wished_.push_back({open, {}});
     open();
 }
 
@@ -314,7 +321,7 @@ void QvYJMain::hear_run() {
         relic_run().take(part);
         if (!part.isLast()) return;
         EndWaitLock();
-        if (const auto open = std::exchange(reopens_, {})) open_for_player(open);
+        for (const auto& open : std::exchange(reopens_, {})) open_for_player(open);
     });
     on_message(*this, [this](const QvYJSCHelpCrd& squad) {
         relic_run().take(squad);
