@@ -23,4 +23,6 @@ public:
     virtual void create_battle_scn(RoomAt at) = 0;
     /// The card leaves its dialog and shrinks into the bag of units, or that of properties.
     virtual void fly_to_bag(Node& card, bool unit) = 0;
+
+    int64_t prize_looked_at = 0;  // in the offer that is open; a break opens it anew
 };

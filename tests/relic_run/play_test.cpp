@@ -320,7 +320,9 @@ TEST_F(RelicPlay, WhatABreakHasSwallowedComesAfterIt) {
     EXPECT_TRUE(wait_for("PrizeBoxEf"));
 
     pass(1);
-    tap("PrizeBoxEf"), tap("prize_1"), tap("btn");
+    tap("PrizeBoxEf"), tap("prize_1");
+    reconnect(), pass(1);
+    tap("btn");  // for the one he has looked at
     pass(1);
     go_into("room_22");
     pass(1);

@@ -18,6 +18,7 @@ struct PrizeLayout {
 class QvYJChoiceCard : public BaseTip {
 public:
     QvYJChoiceCard(RunScreen& screen, std::function<void()> chosen);
+    void onClose() override;
 
 private:
     struct Offer {
@@ -49,7 +50,14 @@ QvYJChoiceCard::QvYJChoiceCard(RunScreen& screen, std::function<void()> chosen)
         if (mCurSel && mCurSel->mCrdID > 0) take_.send(QvYJCSSelCard{mCurSel->mCrdID});
     });
     listen(EVN_CNY_CLOSE_SEL, [this](int64_t card) { close_after_choice(card); });
+    const auto looked_at = std::ranges::find(offers_, screen_.prize_looked_at, &Offer::mCrdID);
+    if (looked_at != offers_.end()) select(*looked_at);
     take_.resume(QvYJCSSelCard::kId);
+}
+
+void QvYJChoiceCard::onClose() {
+    screen_.prize_looked_at = 0;
+    BaseTip::onClose();
 }
 
 void QvYJChoiceCard::lay_out_cards() {
@@ -88,6 +96,7 @@ void QvYJChoiceCard::select(const Offer& offer) {
     if (mCurSel == &offer || take_.waits()) return;
     if (mCurSel) show_selected(*mCurSel, false);
     mCurSel = &offer;
+    screen_.prize_looked_at = offer.mCrdID;
     show_selected(offer, true);
     show_card_selection(*ui_.holder, *offer.face);
     ui_.story.show(offer.card());
@@ -98,6 +107,7 @@ void QvYJChoiceCard::select(const Offer& offer) {
 }
 
 void QvYJChoiceCard::close_after_choice(int64_t card) {
+    screen_.prize_looked_at = 0;
     const auto taken = std::ranges::find(offers_, card, &Offer::mCrdID);
     if (taken != offers_.end()) {
         taken->face->row.name->set_visible(false);
