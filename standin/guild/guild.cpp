@@ -20,6 +20,7 @@ namespace {
 constexpr size_t kGuildsOnAPage = 5;
 constexpr int32_t kWaitAfterLeaving = 300;  // seconds
 constexpr int32_t kMustWait = 4032;
+constexpr int64_t kLogLasts = 7 * 86'400;  // seconds
 
 Refusal take_guild_fee(StandIn& servers, int32_t constant) {
     return take_price(servers, {get_const_price(constant)}, CLUB_OPT);
@@ -240,8 +241,10 @@ void answer_guild(StandIn& servers) {
         return JexMsgUnOPTGet{ask.mUnionId, ask.mOptType, why, ask.mMember, ask.mUid};
     });
     servers.on([&](const JexMsgLogSend& ask) {
-        const Club* club = guilds.mine();
-        return club ? JexMsgLogGet{ask.mUid, ask.mUnionId, GRANTED, club->log} : JexMsgLogGet{.mRet = REFUSED};
+        Club* club = guilds.mine();
+        if (!club) return JexMsgLogGet{.mRet = REFUSED};
+        std::erase_if(club->log, [](const GuildLogEntry& line) { return line.mTime < now_seconds() - kLogLasts; });
+        return JexMsgLogGet{ask.mUid, ask.mUnionId, GRANTED, club->log};
     });
     answer_guild_life(servers);
     people_the_guilds(servers);
