@@ -9,6 +9,7 @@
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "tables/arena/ids.h"
+#include "tables/can_afford.h"
 #include "tables/constant.h"
 #include "tables/special_items.h"
 
@@ -22,8 +23,7 @@ void offer_tickets() {
         return count >= 1 && count <= static_cast<int64_t>(get_const_value(ARENA_NLIMIT));
     };
     const auto buy = [price](int64_t count) {
-        if (count * price.mCount > get_battle_bag().get_my_unique_item(price.mCfgID))
-            return show_tips_pop(get_game_text(1234, "道具不足！"));
+        if (!can_afford({price.mCfgID, count * price.mCount})) return show_tips_pop(1234, "道具不足！");
         if (!begin_for_all(JxMsgABuyItemReq::kId)) return show_pop_tips("上一次购买还在处理，请稍候");
         JexSendMsgToS(JxMsgABuyItemReq{static_cast<int32_t>(count)});
     };
