@@ -81,8 +81,6 @@ void open_home(const JexMsgUnionGet& reply) {
     open_after_battle(show_home);
     // The rankings need the list, and one from before the founding lacks this guild.
     if (!union_model().getReUnionById(guild)) ask_for_guild_list();
-    sendMemberInfoReq(guild, UMTYPE_FORMAL);
-    sendSelfReq(guild);
 }
 
 /// While a window stands open, its question goes out again, and others have given meanwhile.
