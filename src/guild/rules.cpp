@@ -58,6 +58,12 @@ std::string members_of_limit(const Guild& guild) {
     return format_text("%d/%d", {guild.uMeNum, get_member_limit(guild.uLv)});
 }
 
+bool is_full(const Guild& guild) { return guild.uMeNum >= get_member_limit(guild.uLv); }
+
+bool may_apply_to(const Guild& guild) {
+    return guild.uCheck != JOIN_CLOSED && !is_full(guild) && get_battle_bag().mPlyLvl >= guild.uLimitLv;
+}
+
 std::string log_day_label(int64_t day, int64_t now) {
     constexpr const char* kDaysAgo[] = {"今日", "一天前", "两天前", "三天前", "四天前", "五天前", "六天前", "七天前"};
     return kDaysAgo[day >= now ? 0 : std::min<int64_t>(std::abs(NumberOfDaysInterval(now, day)), 7)];

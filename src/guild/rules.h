@@ -20,6 +20,8 @@ JoinRule step_join_rule(JoinRule rule, int step);
 int32_t step_level_limit(int32_t level, int step);  // by tens, from 1 to 100
 
 std::string members_of_limit(const Guild& guild);  // "12/20"
+bool is_full(const Guild& guild);
+bool may_apply_to(const Guild& guild);  // the player, who has none
 
 std::string log_day_label(int64_t day, int64_t now);  // "今日", "一天前" … "七天前"
 JournalLine log_line_of(const GuildLogEntry& entry);

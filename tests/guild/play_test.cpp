@@ -109,10 +109,14 @@ TEST_F(GuildPlay, AGuildIsFoundJoinedAndLeft) {
 
 TEST_F(GuildPlay, AnApplicationIsAgreedToInTime) {
     enter_without_guild();
-    tap("rows/?松果远征队"), tap("btn_apply");
+    tap("rows/?松果远征队");
+    EXPECT_TRUE(dimmed("btn_apply"));
+    tap("btn_apply");
     EXPECT_EQ(toast(), "公会人数已满");
     go_back();
-    tap("rows/?云端茶话会"), tap("btn_apply");
+    tap("rows/?云端茶话会");
+    EXPECT_FALSE(dimmed("btn_apply"));
+    tap("btn_apply");
     pass_time(servers, 90), pass(0.3);
     EXPECT_EQ(text("head/Label_name"), "云端茶话会");
     go_back();
@@ -239,6 +243,7 @@ TEST_F(GuildPlay, TheElitesPriceKnowsWhatOthersHaveGivenMeanwhile) {
     enter_as_president(SID_UNION_11101);
     tap("btn_lair"), tap("btn_next");
     const std::string before = text("txt_price");
+    EXPECT_EQ(before, "1040/600");
     contribute(servers, *guilds.mine(), guilds.mine()->members.front().mUid, 60);
     EXPECT_TRUE(wait_until([&] { return text("txt_price") != before; }, 400)) << before;
 }

@@ -20,6 +20,11 @@ struct RuleStepper {
         previous->on_click([step] { step(-1); });
         next->on_click([step] { step(1); });
     }
+    void show(const std::string& text, const std::function<bool(int step)>& goes_on) const {
+        value->set_text(text);
+        previous->set_dimmed(!goes_on(-1));
+        next->set_dimmed(!goes_on(1));
+    }
 };
 
 struct RuleSetLayout {
@@ -44,8 +49,8 @@ public:
 
 private:
     void updateView() {
-        ui_.rule.value->set_text(join_rule_text(joinId));
-        ui_.level.value->set_text(std::to_string(limitLv));
+        ui_.rule.show(join_rule_text(joinId), [this](int step) { return step_join_rule(joinId, step) != joinId; });
+        ui_.level.show(std::to_string(limitLv), [this](int step) { return step_level_limit(limitLv, step) != limitLv; });
     }
 
     RuleSetLayout ui_;
@@ -85,6 +90,7 @@ private:
         applyIds = ids_of(union_model().getApplyPlayerList());
         if (const auto& guild = union_model().getUnionData()) ui_.members->set_text(members_of_limit(*guild));
         ui_.empty->set_visible(applyIds.empty());
+        for (Button* all : {ui_.agree, ui_.ignore}) all->set_grey(applyIds.empty());
         rows_.updateView(static_cast<int>(applyIds.size()));
     }
 

@@ -153,6 +153,7 @@ void UnionHall::updateView() {
 void UnionHall::show_member(GuildMemberRow& row, const GuildMember& member) {
     row.show(member);
     row.options->set_visible(may_act_on_members(union_model().rights()) && member.mUid != get_role_id());
+    row.options->set_grey(member_operations(union_model().rights(), member.mPos).empty());
     row.options->on_click([this, &button = *row.options, id = member.mUid] { onShowOptions(button, id); });
 }
 

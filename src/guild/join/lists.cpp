@@ -8,11 +8,13 @@
 #include "common/kit/text_entry.h"
 #include "common/kit/toast.h"
 #include "engine/edit_box.h"
+#include "engine/theme.h"
 #include "guild/events.h"
 #include "guild/parts/parts.h"
 #include "guild/requests.h"
 #include "guild/rules.h"
 #include "guild/windows.h"
+#include "player/battle_bag.h"
 
 namespace {
 
@@ -31,8 +33,12 @@ struct OfferedGuildRow {
         name->set_text(plain_line(guild.uName));
         level->set_text(level_text(guild.uLv));
         members->set_text(members_of_limit(guild));
+        members->set_color(theme_text(is_full(guild) ? "bad" : "number").color);
         limit->set_text(format_game_text(2237, "等级>=%d级", {guild.uLimitLv}));
-        rule->set_style(guild.uCheck == JOIN_FREE ? "good" : guild.uCheck == JOIN_ASK ? "strong" : "bad");
+        limit->set_color(theme_text(get_battle_bag().mPlyLvl < guild.uLimitLv ? "bad" : "note").color);
+        rule->set_style(guild.uCheck == JOIN_CLOSED                           ? "bad"
+                        : guild.uCheck == JOIN_FREE && may_apply_to(guild) ? "good"
+                                                                              : "strong");
         rule->set_text(join_rule_text(guild.uCheck));
         root->on_click([id = guild.uId] { ask_for_preview(id); });
     }

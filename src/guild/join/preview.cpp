@@ -72,6 +72,7 @@ private:
         ui_.rule->set_text(join_rule_text(guild_.uCheck));
         ui_.declaration->set_text(plain_line(guild_.uDecla, 50));
         ui_.apply->set_visible(own_guild_id() == 0);
+        ui_.apply->set_grey(!may_apply_to(guild_));
         rows_.updateView(static_cast<int>(guild_.uPlayers.size()));
     }
 
