@@ -1,6 +1,8 @@
 #include "purchase/price.h"
 
+#include "app/voucher.h"
 #include "base/game_text.h"
+#include "base/numbers.h"
 #include "engine/button.h"
 #include "player/bag_update.h"
 #include "tables/item.h"
@@ -9,16 +11,25 @@
 namespace {
 
 /// The purse's name takes the place of the money's sign, wherever the window has put that.
-std::string price_in_purse(const Purchase& offer, std::string words) {
+std::string price_in_purse(const Purchase& offer, int32_t yuan, std::string words) {
     const auto way = way_to_pay(offer);
     const std::string purse = way ? name_of_purse(*way) : "";
     if (purse.empty()) return words;
-    const std::string number = std::to_string(offer.yuan());
-    for (const std::string& price : {yuan_text(offer.yuan()), money_text(offer.yuan()), number}) {
+    const std::string number = std::to_string(yuan);
+    for (const std::string& price : {yuan_text(yuan), money_text(yuan), number}) {
         const size_t at = words.find(price);
         if (at != words.npos) return words.replace(at, price.size(), number + purse);
     }
     return words;
+}
+
+void keep_in_purse(Label& label, const Purchase& offer, int32_t yuan, const std::string& in_money) {
+    label.set_text(price_in_purse(offer, yuan, in_money));
+    label.listen(BAG_UPDATE, [&label, offer, yuan, in_money, shown = label.text()]() mutable {
+        if (label.text() != shown) return;  // it says something else by now
+        label.set_text(price_in_purse(offer, yuan, in_money));
+        shown = label.text();
+    });
 }
 
 }  // namespace
@@ -32,15 +43,23 @@ std::string name_of_purse(PayWay way) {
 }
 
 void show_price(Label& label, const Purchase& offer, const std::string& words) {
-    const std::string in_money = words.empty() ? yuan_text(offer.yuan()) : words;
-    label.set_text(price_in_purse(offer, in_money));
-    label.listen(BAG_UPDATE, [&label, offer, in_money, shown = label.text()]() mutable {
-        if (label.text() != shown) return;  // it says something else by now
-        label.set_text(price_in_purse(offer, in_money));
-        shown = label.text();
-    });
+    keep_in_purse(label, offer, offer.yuan(), words.empty() ? yuan_text(offer.yuan()) : words);
 }
 
 void show_price(Button& button, const Purchase& offer, const std::string& words) {
     show_price(button.title(), offer, words);
+}
+
+void show_full_price(Label& label, const Purchase& offer, int32_t yuan, const std::string& words) {
+    keep_in_purse(label, offer, yuan, words);
+}
+
+void show_balance(Widget& plate, Label& label) {
+    const auto show = [&plate, &label] {
+        const double held = my_voucher().value_or(0);
+        plate.set_visible(held >= 1);
+        label.set_text(name_of_purse(PayWay::Balance) + " " + get_num_show_by_type(held, NUM_SHOW_TYPE1));
+    };
+    plate.listen(BAG_UPDATE, show);
+    show();
 }

@@ -6,6 +6,7 @@
 
 class Button;
 class Label;
+class Widget;
 
 // What stands on a button that sells for money: the price, in the purse that pays it. So a touch is enough.
 
@@ -13,6 +14,12 @@ class Label;
 /// true until something else is written there. `words` are the window's own for the price in money: "¥30", "30元解锁".
 void show_price(Label& label, const Purchase& offer, const std::string& words = {});
 void show_price(Button& button, const Purchase& offer, const std::string& words = {});
+
+/// What the same would cost otherwise: it stands beside the price, in the same purse.
+void show_full_price(Label& label, const Purchase& offer, int32_t yuan, const std::string& words);
+
+/// "代金券 30", from now on. The plate is hidden while the balance is empty: no price names it then.
+void show_balance(Widget& plate, Label& label);
 
 std::string name_of_purse(PayWay way);  // "" for money itself
 

@@ -122,6 +122,7 @@ TEST_F(GiftShopTest, TheBundleHoldsOnlyWhatIsKnownAndShown) {
     pass(2);
     const auto is_shown = [](const GiftCsvDailyRed* pack) { return pack->mShowParam <= 19; };
     EXPECT_EQ(rows("ListView_1"), std::ranges::count_if(get_gift_daily_reward(1), is_shown));
+    EXPECT_EQ(text("Label_price1"), "原价: 18代金券");
     EXPECT_EQ(text("Label_price2"), "现价: 15代金券");
 
     servers.trouble.late = 0;

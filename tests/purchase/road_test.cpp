@@ -201,6 +201,7 @@ TEST_F(RoadTest, APriceNamesThePurseThatPaysItWithoutAQuestion) {
     tap("ListView/#0"), await_web();
     close_rewards();
     EXPECT_EQ(counter.balance(), 94);
+    EXPECT_EQ(text("txt_balance"), "代金券 94");
 
     const auto come_back_with = [this](int64_t yuan) {
         events().raise(EVN_IN_BACKGROUND, true);

@@ -12,6 +12,7 @@
 #include "player/battle_bag.h"
 #include "player/events.h"
 #include "purchase/member_privilege.h"
+#include "purchase/price.h"
 
 namespace {
 
@@ -30,10 +31,14 @@ struct MallTabButton {
 
 struct MallLayout {
     static constexpr auto kLayout = "gifts/MallUI";
-    Label* gems;
+    Label *gems, *held;
+    Widget* balance;
     Button* back;
     MallTabButton cards, pass;
-    void bind(Binder& b) { b("txtGems", gems)("Button_back", back)("Image_yk", cards)("Image_txz", pass); }
+    void bind(Binder& b) {
+        b("txtGems", gems)("balance", balance)("txt_balance", held)("Button_back", back)("Image_yk", cards)("Image_txz",
+                                                                                                            pass);
+    }
 };
 
 class MallUI : public QVBaseUI {
@@ -45,6 +50,7 @@ public:
         ui_.pass.button->on_click([this] { switch_to(Sub_View_TXZ); });
         listen(CURRENCY_UPDATE, [this] { updateMoneyView(); });
         updateMoneyView();
+        show_balance(*ui_.balance, *ui_.held);
         switch_to(tab);
         sendMonthCardDataMsg();
         sendMemPrivilegeDataMsg();

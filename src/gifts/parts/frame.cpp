@@ -7,6 +7,7 @@
 #include "common/cells/reward_row.h"
 #include "common/kit/table_nodes.h"
 #include "common/kit/toast.h"
+#include "purchase/price.h"
 #include "tables/display_res.h"
 
 namespace {
@@ -37,7 +38,7 @@ struct StockBelow : Node::Arranger {
 
 void GiftFrame::bind(Binder& b) {
     b("Image_top", banner)("ground", ground)("txt_title", title)("txt_slogan", slogan);
-    b("Image_time", clock)("Label_time", time);
+    b("Image_time", clock)("Label_time", time)("balance", balance)("txt_balance", held);
 }
 
 void GiftFrame::dress(const GiftLook& look) const {
@@ -48,9 +49,12 @@ void GiftFrame::dress(const GiftLook& look) const {
 }
 
 void GiftFrame::keep_stock_below(List& rows) const {
-    if (Node* stock = ground->parent()->child("stock"))
-        rows.inner().set_arranger(std::make_unique<StockBelow>(*stock, rows));
+    if (Node* stock = ground->parent()->child("stock")) ::keep_stock_below(rows, *stock);
 }
+
+void keep_stock_below(List& rows, Node& stock) { rows.inner().set_arranger(std::make_unique<StockBelow>(stock, rows)); }
+
+void GiftFrame::show_balance() const { ::show_balance(*balance, *held); }
 
 void GiftFrame::count_to_end(int64_t end, std::function<void()> ended) const {
     clock->set_visible(true);

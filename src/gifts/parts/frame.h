@@ -27,18 +27,22 @@ struct GiftLook {
 /// The banner that says what a window offers and until when, and the ground below it.
 struct GiftFrame {
     Image *banner, *ground;
-    Label *title, *slogan, *time;
-    Widget* clock;
+    Label *title, *slogan, *time, *held;
+    Widget *clock, *balance;
     void bind(Binder& b);
 
     void dress(const GiftLook& look) const;
-    /// The shop's stock, which lies on the ground, is seen only where these rows leave room for all of it.
-    void keep_stock_below(List& rows) const;
+    void keep_stock_below(List& rows) const;  // the one on this ground
+    /// For windows that sell for money: what the player can pay with, beside the time.
+    void show_balance() const;
     /// "2天3小时后结束", and then "已结束".
     void count_to_end(int64_t end, std::function<void()> ended = {}) const;
     /// "11:59:59后刷新"
     void count_to_refresh(int64_t end) const;
 };
+
+/// The shop's stock, which lies on the ground, is seen only where these rows leave room for all of it.
+void keep_stock_below(List& rows, Node& stock);
 
 /// The windows that are a banner and one list. Chest, button and sum are hidden until they are given a use.
 struct GiftShelfLayout {

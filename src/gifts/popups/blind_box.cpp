@@ -37,6 +37,7 @@ class BlindBoxGiftView : public BaseTip {
 public:
     BlindBoxGiftView() : ui_(load<BlindBoxLayout>()) {
         ui_.frame.dress({"libao/top_blind_box.png", "purple", "神秘盲盒", "先免费打开看看，喜欢再带走"});
+        ui_.frame.show_balance();
         for (ItemNode* cell : ui_.cells) cell->isCanClick(true);
         ui_.rules->on_click([] { openRuleDescView(G_MHLB_SYS_ID); });
         listen(EVN_BLIND_BOX, [this](const bool& opened) {

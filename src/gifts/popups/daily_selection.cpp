@@ -42,6 +42,7 @@ class MRJXGiftView : public BaseTip {
 public:
     MRJXGiftView() : ui_(load<DailySelectionLayout>()) {
         ui_.frame.dress({"libao/top_daily_selection.png", "sea", "每日精选", "挑一位英雄，附赠他的碎片"});
+        ui_.frame.show_balance();
         ui_.pick->set_visible(get_mrjx_heroes().size() > 1);
         ui_.pick->on_click([this] { show_heroes(); });
         ui_.outside->on_click([this] { ui_.panel->set_visible(false); });
@@ -81,8 +82,8 @@ private:
         const auto bundle = get_selection_bundle();
         ui_.bundle->set_visible(bundle.has_value());
         if (!bundle) return;
-        ui_.full_price->set_text(format_text("原价: %d元", {bundle->full_price}));
         const Purchase offer{.product = bundle->product, .extension = get_selection_bundle_text()};
+        show_full_price(*ui_.full_price, offer, bundle->full_price, format_text("原价: %d元", {bundle->full_price}));
         show_price(*ui_.price, offer, format_text("现价: %d元", {offer.yuan()}));
         ui_.buy_all->on_click([this, offer] { onClickAllBtn(offer); });
     }

@@ -57,6 +57,7 @@ public:
             if (plan == tab_tag) onChangeTabView();
         });
         onChangeTabView();
+        ui_.frame.show_balance();
         for (const int32_t plan : kInvestmentPlans) {
             update_red_func2(*ui_.tabs->tab(plan), RID_GIFT_604701, plan);
             sendTouZiDataMsg(plan);

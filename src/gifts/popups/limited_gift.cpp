@@ -38,6 +38,7 @@ class LimitTimeGift : public BaseTip {
 public:
     explicit LimitTimeGift(bool is_new) : ui_(load<LimitedGiftLayout>()), isNew(is_new) {
         ui_.frame.dress({"libao/top_limited.png", "ember", "限时礼包", "只为你一个人留着"});
+        ui_.frame.show_balance();
         show_figure(*ui_.figure, kLimitedGiftFigure, true);
         ui_.fold->on_click([this] { open_choices({}); });
         ui_.previous->on_click([this] { show_gift(place() - 1); });

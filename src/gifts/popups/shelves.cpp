@@ -33,6 +33,7 @@ class DailyDealsView : public BaseTip {
 public:
     DailyDealsView() : ui_(load<DailyDealsLayout>()) {
         ui_.frame.dress({"libao/top_deals.png", "leaf", "每日特惠", "天天超值，明天就换一批"});
+        ui_.frame.show_balance();
         listen(EVN_BUY_DAILY, [this] { updateView(); });
         on_gift_progress(*this, [this] { updateView(); });
         updateView();
@@ -76,6 +77,7 @@ class PrivilegeGiftView : public BaseTip {
 public:
     PrivilegeGiftView(int32_t product, const GiftLook& look) : ui_(load<PrivilegeGiftLayout>()), product_(product) {
         ui_.frame.dress(look);
+        ui_.frame.show_balance();
         days_.on_claim(CSSuperTQ::kId, [](int32_t) {
             if (begin_for_all(CSSuperTQ::kId)) JexSendMsgToS(CSSuperTQ{OPT_TAKE});
         });

@@ -47,6 +47,7 @@ class SLZXGiftView : public BaseTip {
 public:
     SLZXGiftView() : ui_(load<TenPullLayout>()) {
         ui_.frame.dress({"libao/top_ten_pull.png", "wine", "十连自选", "四箱随便看，免费带走一箱"});
+        ui_.frame.show_balance();
         show_figure(*ui_.figure, kTenPullFigure);
         for (size_t place = 0; place < ui_.boxes.size(); ++place)
             ui_.boxes[place].button->on_click([this, place] { onClickSubBtn(static_cast<int32_t>(place) + 1); });
@@ -76,9 +77,12 @@ private:
         show_price(*ui_.buy, offer);
         ui_.buy->on_click([offer] { buy_mall_gift(offer); });
         const bool ready = gift_progress(GIFT_BY_STAGE) >= gift->mParam;
-        ui_.hint->set_text(bought    ? "四十位英雄都已经来到青砖城"
-                           : claimed ? format_text("其余三箱原价%d元，现在只要", {gift->mCount})
-                           : ready   ? "看中哪一箱，现在就能免费带走"
+        if (claimed && !bought) {
+            const std::string words = format_text("其余三箱原价%d元，现在只要", {gift->mCount});
+            return show_full_price(*ui_.hint, offer, gift->mCount, words);
+        }
+        ui_.hint->set_text(bought  ? "四十位英雄都已经来到青砖城"
+                           : ready ? "看中哪一箱，现在就能免费带走"
                                    : format_text("通关战役%d关，即可免费领取任意一箱", {gift->mParam}));
     }
 

@@ -72,6 +72,7 @@ class ZuanShiGiftView : public QVBaseUI {
 public:
     ZuanShiGiftView() : ui_(load<DiamondsLayout>()) {
         ui_.frame.dress({"libao/head_diamonds.png", "royal", "钻石商店", ""});
+        ui_.frame.show_balance();
         ui_.frame.keep_stock_below(*ui_.list);
         ui_.point_icon->set_picture(getItemIconByCfgID(ITEM_VIP_EXP));
         add_base_tip2(ui_.point_icon, ITEM_VIP_EXP);
@@ -100,7 +101,7 @@ private:
         ui_.gems->set_text(get_num_show_by_type(static_cast<double>(get_battle_bag().get_my_gems()), NUM_SHOW_TYPE1));
         const int64_t vouchers = get_battle_bag().get_bag_voucher();
         ui_.voucher_counter->set_visible(vouchers > 0);
-        ui_.vouchers->set_text(std::to_string(vouchers));
+        ui_.vouchers->set_text(get_num_show_by_type(static_cast<double>(vouchers), NUM_SHOW_TYPE1));
     }
 
     void updateVipView() {

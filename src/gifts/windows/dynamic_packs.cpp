@@ -138,6 +138,7 @@ public:
         ui_.materials->set_visible(!is_growth());
         ui_.frame.keep_stock_below(list());
         dress();
+        ui_.frame.show_balance();
         listen(EVN_DYNAMIC_GIFTS, [this](const int32_t& action) {
             if (is_growth()) show_hero_buttons();
             if (!shown_ || shown_->mActID == action) updateSubView();
@@ -226,8 +227,9 @@ private:
         const DynamicGiftRow& row = row_at<DynamicGiftRow>(list(), place);
         row.title->set_text(is_growth() ? growth_title(gift, place == 0) : gift.mName);
         row.list_price->set_visible(!is_growth() && gift.mShowPrice > 0);
-        row.list_price->set_text(format_game_text(1619, "原价: %d元", {gift.mShowPrice / 100}));
         const Purchase offer = offer_of(gift);
+        const int32_t list_price = gift.mShowPrice / 100;
+        show_full_price(*row.list_price, offer, list_price, format_game_text(1619, "原价: %d元", {list_price}));
         row.show(gift, offer, checkIsOpenDTGift(*shown_));
         row.button->on_click([this, gift, offer] { onClickGetBtn(gift, offer); });
     }

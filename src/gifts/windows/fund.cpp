@@ -42,6 +42,7 @@ public:
     FundGiftView() : ui_(load<GiftShelfLayout>()) {
         ui_.frame.dress(
             {"libao/head_fund.png", "sea", "成长基金", format_text("一次购买，一路领到%d钻", {count_fund_gems()})});
+        ui_.frame.show_balance();
         ui_.frame.keep_stock_below(*ui_.list);
         tiers_.on_claim(JexMsgFundGetMsg::kId, [](int32_t milestone) { JexSendMsgToS(JexMsgFundGetMsg{milestone}); });
         tiers_.on_go([this](int32_t) {

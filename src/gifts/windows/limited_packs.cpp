@@ -75,6 +75,7 @@ class DailyGiftView : public QVBaseUI {
 public:
     explicit DailyGiftView(int32_t tag) : ui_(load<LimitedPacksLayout>()) {
         ui_.frame.dress({"libao/XS_BJ.png", "purple", "", "数量有限，卖完就等下一批"});
+        ui_.frame.show_balance();
         std::vector<TabBar::Tab> tabs;
         for (const LimitPageCsv& page : get_limit_pages()) {
             if (!get_modoule_openSt(page.mSysId)) continue;
@@ -162,8 +163,9 @@ private:
         ui_.list->set_margin(0, bundle ? kBundleBar : 0);
         ui_.stock->set_position({ui_.stock->position().x, stock_stands_at_ + (bundle ? kBundleBar : 0)});
         if (!bundle) return;
-        ui_.full_price->set_text(format_game_text(1604, "原价: %d", {bundle->full_price}));
         const Purchase offer{.product = bundle->product};
+        show_full_price(*ui_.full_price, offer, bundle->full_price,
+                        format_game_text(1604, "原价: %d", {bundle->full_price}));
         show_price(*ui_.price, offer, format_game_text(2233, "现价: %d", {offer.yuan()}));
         ui_.buy_all->on_click([this, offer] { onClickOneBuyBtn(offer); });
     }

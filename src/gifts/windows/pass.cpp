@@ -233,6 +233,7 @@ public:
         const int32_t product = rows.empty() ? 0 : rows.front()->mID;
         const PaidTrack track = sum_paid_track(rows, point_lv);
         ui.frame.dress({"libao/top_pass.png", "royal", "高级战令", "每一级，再多拿一份"});
+        ui.frame.show_balance();
         ui.later->show(track.later);
         ui.at_once->show(track.at_once);
         const Purchase offer{.product = product};

@@ -71,6 +71,7 @@ class XSJXGiftView : public QVBaseUI {
 public:
     XSJXGiftView() : ui_(load<SelectionLayout>()) {
         ui_.frame.dress({"libao/head_selection.png", "ember", get_game_text(2105, "限时精选"), "开服头七天才有的价钱"});
+        ui_.frame.show_balance();
         ui_.frame.keep_stock_below(*ui_.list);
         ui_.list->set_columns(3);
         listen(EVN_SELECTION, [this] { updateView(); });
