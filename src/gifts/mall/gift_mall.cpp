@@ -13,6 +13,7 @@
 #include "engine/progress.h"
 #include "gifts/gift_pages.h"
 #include "gifts/mall/tabs.h"
+#include "gifts/parts/frame.h"
 #include "gifts/records/packs.h"
 #include "player/events.h"
 #include "purchase/buy_tips.h"
@@ -117,13 +118,14 @@ struct GiftMallLayout {
     static constexpr auto kLayout = "gifts/MallPacks";
     TabBar* pages;
     Image* banner;
-    Widget* clock;
+    Widget *clock, *shelf, *stock;
     Label *title, *time;
     VipHeader vip;
     List *packs, *diamonds;
     void bind(Binder& b) {
         b("ListView_btn", pages)("Img_title", banner)("txt_page", title)("Image_time", clock)("Label_time", time);
-        b("Image_zs", vip)("ListView_1", packs)("diamonds", diamonds).row<DiamondCell>();
+        b("Image_zs", vip)("ListView_1", packs)("shelf", shelf)("stock", stock)("diamonds", diamonds)
+            .row<DiamondCell>();
     }
 };
 
@@ -136,6 +138,7 @@ public:
             if (touched != page_) show_page(touched);
         });
         ui_.vip.more->on_click(addVipUI);
+        keep_stock_below(*ui_.packs, *ui_.stock);
         shelf_.on_buy(ask_to_buy_pack);
         shelf_.on_take(JexMsgGiftMallBuyMsg::kId, [this](const Pack& pack) {
             JexSendMsgToS(JexMsgGiftMallBuyMsg{page_, pack.product});
@@ -162,7 +165,7 @@ private:
         ui_.vip.whole->set_visible(diamonds);
         ui_.diamonds->set_visible(diamonds);
         ui_.banner->set_visible(!diamonds);
-        ui_.packs->set_visible(!diamonds);
+        ui_.shelf->set_visible(!diamonds);
         if (!diamonds) ui_.banner->set_picture(look.picture);
         ui_.title->set_text(get_game_text(look.text, look.name));
         shelf_.show({});
