@@ -257,7 +257,7 @@ void ChatPanel::updateChatBtnDelayTime() {
     const std::string title = get_game_text(51000006, "发送");
     ui_.send->set_title(seconds > 0 ? title + "(" + std::to_string(seconds) + "s)" : title);
     ui_.send->set_dimmed(seconds > 0 || sending_.waits());
-    ui_.emoji->set_grey(!checkChatIsOpen(channel_));
+    for (Button* writes : {ui_.send, ui_.emoji}) writes->set_grey(!checkChatIsOpen(channel_));
 }
 
 ViewSlot<ChatPanel>& chat_slot() { return session().get<ViewSlot<ChatPanel>>(); }
