@@ -12,10 +12,9 @@ class RunScreen : public QVBaseUI {
 public:
     static constexpr int kRoomDialog = 1, kBag = 400, kCardView = 800;  // which lies on which
 
-    /// There is one room dialog at a time: a new one takes its place.
-    virtual void open(Owned<Node> dialog, int z) = 0;
-    /// For what a touch opens: should it still be open when a break has ended, it opens anew with the cards of then.
-    virtual void open_for_player(const std::function<void()>& open) = 0;
+    /// There is one room dialog at a time: a new one takes its place. A break closes all that lies here, and what the
+    /// player was looking at comes back by `again`, with the cards of then.
+    virtual void open(Owned<Node> dialog, int z, std::function<void()> again = {}) = 0;
 
     /// The sword falls on this room and the other open ones crumble; then it calls back.
     virtual void show_click_effect(RoomAt at, std::function<void()> then) = 0;

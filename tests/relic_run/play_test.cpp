@@ -365,6 +365,10 @@ TEST_F(RelicPlay, ABoxThatIsReadStaysOpenThroughABreak) {
     EXPECT_TRUE(find("ViewCrd")) << "with the bag below it";
     tap_outside();
     EXPECT_TRUE(find("rows/card_1"));
+    tap_outside();
+    events().raise(EVN_MSG_758, {{1, 5}, 0, {*relic_run().pool().get_yj_hero_cards().front()}});
+    reconnect(), pass(1);
+    EXPECT_FALSE(find("rows/card_1")) << "it was closed when a card came";
 }
 
 TEST_F(RelicPlay, ARevivePaysOneTicketHoweverLateItsAnswer) {

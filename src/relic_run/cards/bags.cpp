@@ -81,12 +81,7 @@ private:
             slot.show(card);
             whole.set_swallow(false);
             whole.on_touch([&whole, scale = *row.scale](const Touch& touch) { RunBTNClickAnima(whole, touch, scale); });
-            whole.on_click([&screen = screen_, id = card.mCardID] {
-                screen.open_for_player([&screen, id] {
-                    if (const auto* held = relic_run().pool().get_yij_card(id))
-                        create_yij_card_view(*held, screen, false);
-                });
-            });
+            whole.on_click([&screen = screen_, id = card.mCardID] { create_yij_card_view(screen, id); });
         }
     }
 
@@ -97,10 +92,11 @@ private:
 }  // namespace
 
 void create_yij_hero_bag(RunScreen& screen) {
-    screen.open(make_node<CardBag<HeroBagCard>>(screen, relic_run().pool().get_yj_hero_cards()), RunScreen::kBag);
+    screen.open(make_node<CardBag<HeroBagCard>>(screen, relic_run().pool().get_yj_hero_cards()), RunScreen::kBag,
+                [&screen] { create_yij_hero_bag(screen); });
 }
 
 void create_yij_card_bag(RunScreen& screen) {
     screen.open(make_node<CardBag<PropertyBagCard>>(screen, relic_run().pool().get_all_yj_prop_cards()),
-                RunScreen::kBag);
+                RunScreen::kBag, [&screen] { create_yij_card_bag(screen); });
 }

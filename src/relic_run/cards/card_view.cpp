@@ -75,6 +75,13 @@ void QvYJCrdView::onClose() {
 
 }  // namespace
 
-void create_yij_card_view(const QvYJCardCFG& card, RunScreen& screen, bool to_bag) {
-    screen.open(make_node<QvYJCrdView>(card, screen, to_bag), RunScreen::kCardView);
+void create_yij_card_view(RunScreen& screen, int64_t id) {
+    const QvYJCardCFG* held = relic_run().pool().get_yij_card(id);
+    if (!held) return;
+    screen.open(make_node<QvYJCrdView>(*held, screen, false), RunScreen::kCardView,
+                [&screen, id] { create_yij_card_view(screen, id); });
+}
+
+void show_gained_card(RunScreen& screen, const QvYJCardCFG& card) {
+    screen.open(make_node<QvYJCrdView>(card, screen, true), RunScreen::kCardView);
 }

@@ -121,6 +121,7 @@ void QvYJChoiceCard::close_after_choice(int64_t card) {
 
 bool create_yj_choice_card(RunScreen& screen, std::function<void()> chosen) {
     if (!relic_run().has_yj_prize()) return false;
-    screen.open(make_node<QvYJChoiceCard>(screen, std::move(chosen)), RunScreen::kRoomDialog);
+    std::function<void()> again = chosen ? chosen : [&screen] { create_yj_choice_card(screen); };
+    screen.open(make_node<QvYJChoiceCard>(screen, std::move(chosen)), RunScreen::kRoomDialog, std::move(again));
     return true;
 }

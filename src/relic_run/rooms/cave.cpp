@@ -74,5 +74,5 @@ void QvYJCaveDetail::on_click_go() {
 }  // namespace
 
 void create_yj_cave_detail(RunScreen& screen, RoomAt at) {
-    screen.open(make_node<QvYJCaveDetail>(screen, at), RunScreen::kRoomDialog);
+    open_room_box(screen, at, make_node<QvYJCaveDetail>(screen, at));
 }

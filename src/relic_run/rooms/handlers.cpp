@@ -40,10 +40,12 @@ void create_yj_view_help(RunScreen& screen, RoomAt at) {
 }  // namespace
 
 void touch_room(RunScreen& screen, RoomAt at) {
-    if (create_yj_choice_card(screen, [&screen, at] { touch_room(screen, at); })) return;
+    if (!relic_run().progress().can_enter(at)) return;
+    const auto again = [&screen, at] { touch_room(screen, at); };
+    if (create_yj_choice_card(screen, again)) return;
     if (event_of(at) == YIJ_EVN_BATTLE && relic_run().castle().is_castle_die()) {
         screen.set_active_field(at, RoomWait::Revive);
-        return create_yj_life_back(screen);
+        return create_yj_life_back(screen, again);
     }
     apply_field_handler(screen, at);
 }

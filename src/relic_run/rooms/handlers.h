@@ -5,8 +5,8 @@
 
 // Which dialog a room opens, and when.
 
-/// The player has touched a room that he can enter. A prize that waits comes first, and a fallen castle before a
-/// battle.
+/// The player has touched a room; one that he can't enter stays shut. A prize that waits comes first, and a fallen
+/// castle before a battle.
 void touch_room(RunScreen& screen, RoomAt at);
 void apply_field_handler(RunScreen& screen, RoomAt at);  // its own dialog, or the request that leads to it
 void run_field_msg_748(RunScreen& screen, RoomAt at);    // the server has confirmed that it is chosen

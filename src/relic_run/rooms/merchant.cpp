@@ -125,5 +125,5 @@ void create_yj_evn_shop(RunScreen& screen, RoomAt at) {
 }
 
 void create_yij_delay_evn_shop(RunScreen& screen, RoomAt at, std::vector<QvShopGoods> goods) {
-    screen.open(make_node<QvYJMsgShop>(screen, at, std::move(goods)), RunScreen::kRoomDialog);
+    open_room_box(screen, at, make_node<QvYJMsgShop>(screen, at, std::move(goods)));
 }

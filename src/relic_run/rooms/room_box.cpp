@@ -4,10 +4,15 @@
 #include "common/kit/toast.h"
 #include "net/packet_mgr.h"
 #include "relic_run/model/run.h"
+#include "relic_run/rooms/handlers.h"
 #include "tables/battle_copy.h"
 
 std::string go_there_text() { return get_game_text(1905, "前往"); }
 std::string go_on_text() { return get_game_text(1910, "继续前进"); }
+
+void open_room_box(RunScreen& screen, RoomAt at, Owned<Node> box) {
+    screen.open(std::move(box), RunScreen::kRoomDialog, [&screen, at] { touch_room(screen, at); });
+}
 
 void QvYJMsgBox::init_tips_base(const RoomBoxParts& parts, const std::string& button) {
     if (const JYFieldCsv* field = relic_run().progress().field_at(at_)) {
@@ -103,9 +108,9 @@ private:
 }  // namespace
 
 void create_yj_plain_box(RunScreen& screen, RoomAt at, std::function<void()> entered) {
-    screen.open(make_node<PlainRoomBox>(screen, at, std::move(entered)), RunScreen::kRoomDialog);
+    open_room_box(screen, at, make_node<PlainRoomBox>(screen, at, std::move(entered)));
 }
 
 void create_yj_evn_battle(RunScreen& screen, RoomAt at) {
-    screen.open(make_node<QvYJMsgBAT>(screen, at), RunScreen::kRoomDialog);
+    open_room_box(screen, at, make_node<QvYJMsgBAT>(screen, at));
 }

@@ -33,6 +33,9 @@ protected:
     const RoomAt at_;
 };
 
+/// Its room is touched anew after a break.
+void open_room_box(RunScreen& screen, RoomAt at, Owned<Node> box);
+
 std::string go_there_text();  // on the button of a room that isn't chosen yet
 std::string go_on_text();
 

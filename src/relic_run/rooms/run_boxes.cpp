@@ -84,4 +84,7 @@ void QvYJLifeBack::revive() {
 }  // namespace
 
 Owned<Node> make_yj_over_box() { return make_node<QvYJOver>(); }
-void create_yj_life_back(RunScreen& screen) { screen.open(make_node<QvYJLifeBack>(), RunScreen::kRoomDialog); }
+
+void create_yj_life_back(RunScreen& screen, std::function<void()> again) {
+    screen.open(make_node<QvYJLifeBack>(), RunScreen::kRoomDialog, std::move(again));
+}

@@ -4,5 +4,6 @@
 
 // The two boxes that belong to no room.
 
-Owned<Node> make_yj_over_box();               // the run is cleared: how long until the next one
-void create_yj_life_back(RunScreen& screen);  // revives a fallen castle, for free or for a ticket
+Owned<Node> make_yj_over_box();  // the run is cleared: how long until the next one
+/// Revives a fallen castle, for free or for a ticket. `again`: see RunScreen::open.
+void create_yj_life_back(RunScreen& screen, std::function<void()> again);

@@ -79,5 +79,5 @@ void QvYJMsgHelp::on_click_go() {
 }  // namespace
 
 void create_yj_delay_help(RunScreen& screen, RoomAt at) {
-    screen.open(make_node<QvYJMsgHelp>(screen, at), RunScreen::kRoomDialog);
+    open_room_box(screen, at, make_node<QvYJMsgHelp>(screen, at));
 }

@@ -44,7 +44,7 @@
 namespace {
 
 constexpr double kSecondsToOpen = 5;
-constexpr float kDoubleTipBelowTop = 480;  // on the highest floor in sight, which nobody enters yet
+constexpr float kDoubleTipBelowTop = 302, kMedal = 120;  // beside the help
 
 struct HeldCount {
     Image* icon;
@@ -60,13 +60,14 @@ struct HeldCount {
 
 struct RunLayout {
     static constexpr auto kLayout = "relic_run/YJiMain";
-    Widget *frame, *entry, *map, *preview;
+    Widget *frame, *entry, *map, *preview_box, *preview, *doubled;
     Label *clock, *floor, *castle_life;
     HeldCount tickets, stamps;
     Progress *climbed, *castle;
     Button *back, *help, *revive, *shop, *heroes, *properties;
     void bind(Binder& b) {
-        b("frame", frame)("YYJiEntry", entry)("YjMapICN", map)("view/item", preview)("times", clock)("floor", floor);
+        b("frame", frame)("YYJiEntry", entry)("YjMapICN", map)("times", clock)("floor", floor);
+        b("view", preview_box)("view/item", preview)("doubled", doubled);
         b("ticket", tickets)("sign", stamps)("prog2", climbed)("castle/bar", castle)("castle/txt_bar", castle_life);
         b("btnBack", back)("help", help)("btnTicket", revive)("btnShop", shop)("btnCard", heroes)("btnBag", properties);
     }
@@ -80,8 +81,7 @@ class QvYJMain : public RunScreen {
 public:
     QvYJMain();
 
-    void open(Owned<Node> dialog, int z) override;
-    void open_for_player(const std::function<void()>& open) override;
+    void open(Owned<Node> dialog, int z, std::function<void()> again) override;
     void show_click_effect(RoomAt at, std::function<void()> then) override {
         if (map_) map_->show_click_effect(at, std::move(then));
     }
@@ -92,6 +92,7 @@ public:
 
 private:
     void init_yj_main();
+    void show_if_doubled();
     void add_debug_buttons();
     void update_yij_data(const QvYJSvrInf& record, int32_t reset_flag);
     void catch_up();
@@ -99,6 +100,7 @@ private:
     void show_run();
     void update_yij_ticket();
     void create_yj_active_over();
+    void open_life_back();
     void quick_challenge(RoomAt at);
     bool apply_active_field(RoomWait come, std::vector<QvShopGoods> goods = {});
 
@@ -115,12 +117,12 @@ private:
     Node& dialogs_;
     Weak<QvYJMap> map_;
     Weak<> room_dialog_, over_box_;
-    struct Wish {
-        std::function<void()> open;
-        Weak<> dialog;
+    struct Dialog {
+        Weak<> node;
+        std::function<void()> again;
     };
-    std::vector<Wish> wished_;                    // what was opened last, and what that lies on
-    std::vector<std::function<void()>> reopens_;  // those, once a break is over and the cards have come anew
+    std::vector<Dialog> opened_;                  // which come back after a break, the lowest first
+    std::vector<std::function<void()>> reopens_;  // what is to come back once the cards have come anew
     std::optional<Pending> pending_;
     std::unique_ptr<RoomBattle> battle_;
     bool outdated_ = false;  // the line has been broken since the run was told
@@ -143,11 +145,9 @@ QvYJMain::QvYJMain() : ui_(load<RunLayout>()), dialogs_(add(make_node<Node>(), 4
 
 void QvYJMain::update_yij_data(const QvYJSvrInf& record, int32_t reset_flag) {
     stop_timer("opening");
-    reopens_.clear();
-    if (std::exchange(outdated_, false)) {
-        for (const Wish& wish : wished_) {
-            if (wish.dialog) reopens_.push_back(wish.open);
-        }
+    if (!std::exchange(outdated_, false)) opened_.clear(), reopens_.clear();  // another run
+    for (Dialog& dialog : std::exchange(opened_, {})) {
+        if (dialog.node) reopens_.push_back(std::move(dialog.again));
     }
     dialogs_.remove_children();
     pending_.reset();
@@ -178,22 +178,19 @@ void QvYJMain::catch_up() {
 
 void QvYJMain::init_yj_main() {
     ui_.frame->set_visible(true);
+    show_if_doubled();
     ui_.preview->add(make_prize_preview(ui_.preview->size()));
     ui_.back->on_click([this] { onClose(); });
     ui_.help->on_click([] { openRuleDescView(SID_CSD); });
-    const auto opens = [this](Button& button, void (*box)(RunScreen&)) {
-        button.on_click([this, box] { open_for_player([this, box] { box(*this); }); });
-    };
-    opens(*ui_.revive, create_yj_life_back);
-    opens(*ui_.heroes, create_yij_hero_bag);
-    opens(*ui_.properties, create_yij_card_bag);
+    ui_.revive->on_click([this] { open_life_back(); });
+    ui_.heroes->on_click([this] { create_yij_hero_bag(*this); });
+    ui_.properties->on_click([this] { create_yij_card_bag(*this); });
     ui_.shop->on_click([this] {
         pending_.reset();
         post_report_data("ChangeConvy", ui_.shop->name());
         get_main_ctrl().onGoToMoudle(SID_SHOP_10203);
     });
     if (is_debug()) add_debug_buttons();
-    show_double_tip(*this, SID_CSD, 299, size().h - kDoubleTipBelowTop);
 
     listen(RELIC_RUN_UPDATE, [this] { show_run(); });
     listen(EVN_CNY_REFNUM, [this] { update_yij_ticket(); });
@@ -202,6 +199,15 @@ void QvYJMain::init_yj_main() {
     for (const auto* doubt : {&EVN_RECONNECTED, &EVN_GETS_EVN, &VERDICT_MISSED})
         listen(*doubt, [this] { outdated_ = true, catch_up(); });
     hear_run();
+}
+
+/// The preview makes room for the medal: below the bar it would lie on a room.
+void QvYJMain::show_if_doubled() {
+    if (getActDoubleSysID() != SID_CSD) return;
+    const Size box = ui_.preview_box->size();
+    ui_.doubled->set_visible(true);
+    ui_.preview_box->set_size({box.w - kMedal, box.h});
+    show_double_tip(*this, SID_CSD, 299, size().h - kDoubleTipBelowTop);
 }
 
 void QvYJMain::add_debug_buttons() {
@@ -219,12 +225,10 @@ void QvYJMain::reset_yj_entry() {
     RoomTouches touches{.enter =
                             [this](RoomAt at) {
                                 pending_.reset();  // what he waited for there opens nothing here
-                                open_for_player([this, at] {
-                                    if (relic_run().progress().can_enter(at)) touch_room(*this, at);
-                                });
+                                touch_room(*this, at);
                             },
                         .quick_challenge = [this](RoomAt at) { quick_challenge(at); },
-                        .open_chest = [this] { open_for_player([this] { create_yj_choice_card(*this); }); }};
+                        .open_chest = [this] { create_yj_choice_card(*this); }};
     map_ = &ui_.map->add(make_node<QvYJMap>(ui_.map->size(), std::move(touches)));
 }
 
@@ -260,17 +264,16 @@ void QvYJMain::onClose() {
 
 // For map, dialogs and cards ------------------------------------------------------------------------------------------
 
-void QvYJMain::open(Owned<Node> dialog, int z) {
+void QvYJMain::open(Owned<Node> dialog, int z, std::function<void()> again) {
     if (z == kRoomDialog && room_dialog_) room_dialog_->remove();
     Node& opened = dialogs_.add(std::move(dialog), z);
     if (z == kRoomDialog) room_dialog_ = &opened;
-    if (!wished_.empty() && !wished_.back().dialog) wished_.back().dialog = &opened;
+    std::erase_if(opened_, [](const Dialog& before) { return !before.node; });
+    if (again) opened_.push_back({&opened, std::move(again)});
 }
 
-void QvYJMain::open_for_player(const std::function<void()>& open) {
-    std::erase_if(wished_, [](const Wish& wish) { return !wish.dialog; });
-    wished_.push_back({open, {}});
-    open();
+void QvYJMain::open_life_back() {
+    create_yj_life_back(*this, [this] { open_life_back(); });
 }
 
 void QvYJMain::fly_to_bag(Node& card, bool unit) {
@@ -321,7 +324,7 @@ void QvYJMain::hear_run() {
         relic_run().take(part);
         if (!part.isLast()) return;
         EndWaitLock();
-        for (const auto& open : std::exchange(reopens_, {})) open_for_player(open);
+        for (const auto& again : std::exchange(reopens_, {})) again();
     });
     on_message(*this, [this](const QvYJSCHelpCrd& squad) {
         relic_run().take(squad);
@@ -338,7 +341,7 @@ void QvYJMain::hear_run() {
     on_message(*this, [this](const QvYJSCCrdSelPol& offer) {
         relic_run().take(offer);
         open_in_turn(Unasked::Gift, "relic_prize", [view = Weak(this)] {  // behind the battle's result
-            if (QvYJMain* run = view.get()) run->open_for_player([run] { create_yj_choice_card(*run); });
+            if (QvYJMain* run = view.get()) create_yj_choice_card(*run);
         });
     });
     on_message(*this, [this](const QvYJSCCardSel& choice) {
@@ -351,7 +354,7 @@ void QvYJMain::hear_run() {
         if (news.mState == CNY_ROOM_SELECT) run_field_msg_748(*this, news.at);
     });
     listen(EVN_MSG_758, [this](const RoomResultNews& news) {
-        for (const QvYJCardCFG& card : news.cards) create_yij_card_view(card, *this, true);
+        for (const QvYJCardCFG& card : news.cards) show_gained_card(*this, card);
     });
     on_message(*this, [this](const QvYJSCBuyTicket& reply) { on_sc_msg_754(reply); });
     on_message(*this, [this](const JexMsgShopGet& shop) { on_goods(shop.mShopId, shop.mGoodsList); });
