@@ -24,13 +24,17 @@ struct Owner : PlayerFacts {
 struct ItemWaysTest : WindowsTest {
     std::shared_ptr<Owner> owner = std::make_shared<Owner>();
     int32_t opened = 0;
+    int64_t looked_for = 0;  // in what was opened
     int left = 0;
 
     ItemWaysTest() {
         session().put<PlayerFacts>(owner);
         load_all_tables();
         for (const int32_t system : {SID_ITEM_BAG, 10200, 20300, 30000, 60100})
-            get_main_ctrl().add(system, [this](const OpenRequest& request) { opened = request.system; });
+            get_main_ctrl().add(system, [this](const OpenRequest& request) {
+                opened = request.system;
+                looked_for = request.subject;
+            });
     }
 
     RichText& tell(int32_t thing) {
@@ -80,6 +84,7 @@ TEST_F(ItemWaysTest, LeadThere) {
     EXPECT_EQ(follow(kHorn), 60100);
     owner->box = kBanners;
     EXPECT_EQ(follow(kHorn), SID_ITEM_BAG);
+    EXPECT_EQ(looked_for, kBanners);
     EXPECT_EQ(left, 3);
 
     owner->facts.stage = 0, owner->box = 0;

@@ -42,12 +42,13 @@ std::vector<const ItemWay*> nearest_ways(int32_t thing) {
 }
 
 void follow(const ItemWay& way) {
-    const int32_t system = has_box(way) ? SID_ITEM_BAG : way.mSystemID;
+    const bool in_bag = has_box(way);
+    const int32_t system = in_bag ? SID_ITEM_BAG : way.mSystemID;
     if (!is_offered(system)) return show_module_unopen_tip(system);
     if (get_tab_of_module(get_system_cfg(system)->mRoot1) > 0) {  // which nobody sees below other windows
         for (BaseView* window : windows_over_hall()) window->remove();
     }
-    get_main_ctrl().onGoToMoudle(system);
+    get_main_ctrl().onGoToMoudle(system, in_bag ? way.mBoxID : 0);
 }
 
 }  // namespace

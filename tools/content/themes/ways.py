@@ -10,11 +10,11 @@ def things_in(cell):
 
 def given_by(build, way):
     things = {str(thing): None for thing in numbers(way["things"])}  # in their order, each once
-    column, _, wanted = way["only"].partition("=")
+    conditions = [condition.split("=") for condition in way["only"].split("&") if condition]
     for place in filter(None, way["gives"].split("|")):
         table, _, rewards = place.partition(".")
         for row in build.tables[f"tables/{table}.csv"].rows.values():
-            if not column or str(row[column]) in wanted.split("|"):
+            if all(show(row[column]) in wanted.split("|") for column, wanted in conditions):
                 things |= dict.fromkeys(things_in(row.get(rewards, "")))
     return list(things)
 
