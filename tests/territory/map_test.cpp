@@ -78,6 +78,16 @@ TEST_F(LandTest, TheLeaderWalksWhereTheGroundIsTouched) {
     EXPECT_FALSE(find("LordBuildDetail"));
 }
 
+TEST_F(LandTest, ANameIsGoneWhileItIsHalfCovered) {
+    enter_land();
+    const auto seen = [] { return find("site_190003/powerTxt") != nullptr; };
+    EXPECT_TRUE(seen());
+    drag("ground", Vec2{0, -140});
+    EXPECT_FALSE(seen()) << "by the hall's bar";
+    drag("ground", Vec2{0, 400});
+    EXPECT_TRUE(seen());
+}
+
 TEST_F(LandTest, NobodyWalksToWhatIsGoneOrNoLongerWanted) {
     without_mood();
     enter_land();

@@ -142,6 +142,15 @@ std::vector<Rect> QvLordSCN::places_in_sight() const {
     return places;
 }
 
+void QvLordSCN::lie_below(const std::vector<Rect>& panels) {
+    panels_.clear();
+    constexpr float kWord = 24;  // hangs below a button
+    for (const auto& [x, y, w, h] : panels) panels_.push_back(to_map({x, y - kWord, w, h + kWord}));
+    for (const auto& [id, site] : sites_) {
+        if (site->visible()) site->hide_name_below(panels_);
+    }
+}
+
 void QvLordSCN::add_debug_help() { map_->add(make_node<BlockedCells>(mStarPath.blocked_cells()), 1000); }
 
 // Its sites -----------------------------------------------------------------------------------------------------------
@@ -180,6 +189,7 @@ void QvLordSCN::add_site(const LandItemData& site) {
     node.update_power_info(mLrdPower);
     node.show_recommended(site.id() == getMinPowerBuild());
     node.set_visible(node.is_there() && overlap(node.reach(), window_on_map()));
+    node.hide_name_below(panels_);
     block_way(node);
 }
 
@@ -215,9 +225,9 @@ void QvLordSCN::block_way(const QvLordITM& node) {
     }
 }
 
-Rect QvLordSCN::window_on_map() const {
-    const Vec2 corner = map_->transform().inverse()({});
-    return {corner.x, corner.y, size().w / map_->scale().x, size().h / map_->scale().y};
+Rect QvLordSCN::to_map(const Rect& in_window) const {
+    const Vec2 corner = map_->transform().inverse()({in_window.x, in_window.y});
+    return {corner.x, corner.y, in_window.w / map_->scale().x, in_window.h / map_->scale().y};
 }
 
 void QvLordSCN::update_clip_items() {

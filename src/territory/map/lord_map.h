@@ -31,6 +31,7 @@ public:
     Vec2 get_lord_role() const;  // where the leader is, from the window's corner
     void center_lord_role();
     std::vector<Rect> places_in_sight() const;  // the sites with their names, from the window's corner
+    void lie_below(const std::vector<Rect>& panels);  // which cover these parts of the window
 
     void add_debug_help();  // where he can't walk, while the setting "LGCOn" says so
 
@@ -43,7 +44,8 @@ private:
     QvLordITM* find_site(int32_t territory) const;
     void block_way(const QvLordITM& site);
     void update_clip_items();
-    Rect window_on_map() const;
+    Rect to_map(const Rect& in_window) const;
+    Rect window_on_map() const { return to_map({0, 0, size().w, size().h}); }
     void updateRecmmondNode();
 
     // Leading the player and the leader there
@@ -70,6 +72,7 @@ private:
     std::optional<DragMap> drag_;
     JexStarPath mStarPath;
 
+    std::vector<Rect> panels_;  // on the map
     std::map<int32_t, QvLordITM*> sites_;
     std::deque<int32_t> queued_;  // out of sight at first: one is made a frame
     bool isInitTerr = false;

@@ -26,6 +26,7 @@ constexpr PowerStyle kPowerStyles[] = {{Color::hex(0xcfffa7), Color::hex(0x20480
                                        {Color::hex(0xe28915), Color::hex(0x000000)}};
 constexpr int kOutOfReach = 4;
 constexpr float kMarksAround = 170;  // how far flags and plates stand out of a building
+constexpr float kFoot = 10;          // what begins below this hangs at its foot, as its name does
 constexpr float kNamePlate = 168;    // at least, so that a red mark on its corner also lies on a short name
 
 }  // namespace
@@ -104,6 +105,30 @@ void QvLordITM::place_marks() {
 Rect QvLordITM::reach() const {
     const Rect box = bounding_box();
     return {box.x - kMarksAround, box.y - kMarksAround, box.w + 2 * kMarksAround, box.h + 2 * kMarksAround};
+}
+
+void QvLordITM::hide_name_below(std::span<const Rect> panels) {
+    const Rect box = bounding_box(), area = click_area();
+    const Vec2 corner{box.x + area.x, box.y + area.y};
+    hidden_name_.clear();
+    const auto is_covered = [panels](const Rect& part, float most) {
+        return std::ranges::any_of(panels, [&](const Rect& panel) {
+            const Rect shared = panel.meet(part);
+            return shared.w * shared.h > most * part.w * part.h;
+        });
+    };
+    bool covered = is_covered({corner.x, corner.y, area.w, area.h}, 0.6f);
+    std::vector<Node*> name;
+    for (const Node* marks : all_marks_) {
+        for (const auto& mark : marks->children().front()->children()) {  // it consists of its template
+            const Rect place = mark->bounding_box();
+            if (place.y >= kFoot) continue;
+            name.push_back(mark.get());
+            covered |= mark->visible() && is_covered({corner.x + place.x, corner.y + place.y, place.w, place.h}, 0);
+        }
+    }
+    if (!covered) return;
+    for (Node* mark : name) hidden_name_.push_back(mark->hide());
 }
 
 bool QvLordITM::has_tax_flag() const { return marks_->tax->visible(); }

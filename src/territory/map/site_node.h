@@ -1,6 +1,8 @@
 #pragma once
 
 #include <memory>
+#include <span>
+#include <vector>
 
 #include "engine/layout.h"
 #include "territory/registry.h"
@@ -59,6 +61,9 @@ public:
     void update_tax_state();
     void show_recommended(bool show);
     void show_light(bool show);
+    /// Half a name isn't read, nor one whose building nobody sees: it is gone while one of these parts of the map is
+    /// covered there.
+    void hide_name_below(std::span<const Rect> panels);
     void lord_item_show(SiteButton button = BTN_TAG_NONE) { kind_->open(button); }
 
     // For its kind
@@ -81,6 +86,7 @@ private:
     const JXBuildResCsv* art_row_ = nullptr;
     Widget* click_ = nullptr;
     std::vector<Node*> all_marks_;
+    std::vector<Subscription> hidden_name_;
     SiteMarks* marks_ = nullptr;
     std::unique_ptr<SiteKind> kind_;
 };

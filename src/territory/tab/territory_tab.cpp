@@ -29,6 +29,7 @@ namespace {
 constexpr std::string_view NEW_LORD_FLAG = "NewLordflag";  // marks what is new on the map, until the player leaves it
 
 constexpr double kTipTime = 2, kTipFade = 0.2;
+constexpr float kHallBar = 190;  // covers the map's foot
 constexpr int kTipZ = 200;  // over the map, below the panels
 
 /// A word on something that has appeared on the map.
@@ -113,6 +114,8 @@ void QvLordMain::update_guid_icon() {
         panels.push_back({corner.x, corner.y, node->size().w, node->size().h});
     }
     const auto way = find_way_back(size(), guid_->size(), map_->get_lord_role(), panels, map_->places_in_sight());
+    panels.push_back({0, 0, size().w, kHallBar});
+    map_->lie_below(panels);
     const bool was_visible = guid_->visible();
     guid_->set_visible(way.has_value());
     if (!way) return;
