@@ -72,7 +72,8 @@ struct HoldingRow {
     void show() {
         const bool held = site->is_captured(), is_city = site->kind() == LAND_TYPE_CITY;
         name->set_text(held ? site->mCfgData.mTerritoryName : get_game_text(1258, "暂未解锁"));
-        icon->set_picture(format_text("land/common/new/xq_%s0%d.png", {is_city ? "BfengC" : "Cshi", held ? 1 : 2}));
+        const char* kind = is_city ? "BfengC" : site->sub_type() == MINE_TYPE_GOLD ? "Cshi" : "Fwen";
+        icon->set_picture(format_text("land/common/new/xq_%s0%d.png", {kind, held ? 1 : 2}));
         appoint->set_visible(held && is_city);
         city_panel->set_visible(held && is_city);
         mine_panel->set_visible(held && site->mine());
