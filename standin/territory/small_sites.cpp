@@ -78,6 +78,7 @@ void cool_springs(StandIn& servers) {
     for (auto& [id, spring] : servers.account.of<Land>().springs) {
         if (spring.mState != SPRING_IN_USE) continue;
         if (now_seconds() < spring.mCdTime + get_prerogative_data(spring.mBuffID)->mDuration * int64_t{3600}) continue;
+        dig_until_now(servers.account);
         spring.mState = SPRING_IDLE;
         tell_site(servers, id);
     }

@@ -103,7 +103,7 @@ void show_chests() {
 
 const std::vector<BoxButton> kOne{{}}, kTwo{{}, {}};
 const BoxMemory kDontAsk{.key = "TOUR", .text = "本次登录不再提醒"};
-const std::vector<BoxButton> kSlow{{.name = "确定", .delay = 5}, {.name = "我再考虑一下，先去看看别的"}};
+const std::vector<BoxButton> kSlow{{.name = "确定", .delay = 2}, {.name = "我再考虑一下，先去看看别的"}};
 
 const bool visits[] = {
     visit("box_short", {.text = "网络中断，请重新登录", .buttons = kOne, .locked = true}),

@@ -6,6 +6,9 @@
 #include "gifts/records/dynamic_gifts.h"
 #include "gifts/records/offers.h"
 #include "gifts/windows.h"
+#include "net/packet_mgr.h"
+#include "protocol/server_opening.h"
+#include "standin/server.h"
 #include "standin/till.h"
 #include "tables/gifts/ids.h"
 #include "tools/tours/tour.h"
@@ -21,6 +24,15 @@ void open_dynamic_gifts(DynamicGiftType type) {
     sendDynamicGiftListMsg();
     pass(0.5);
     createDynamicGiftView(type);
+}
+
+/// So many days ago; a server that has been young stays as old as it has become.
+void open_server_lately(int32_t days) {
+    int32_t& opened = stand_in().account.server_opened;
+    if (opened != Account().server_opened) return;
+    opened = static_cast<int32_t>(get_server_time()) - days * 86'400;
+    JexSendMsgToS(JexMsgServerKFDataMsg{});
+    pass(0.5);
 }
 
 const bool gift_visits[] = {
@@ -92,7 +104,7 @@ const bool gift_visits[] = {
         1.5),
     tour.visit("gifts_selection",
                [] {
-                   server_opening() = {get_local_time() - 2 * 86'400, 3};
+                   open_server_lately(2);
                    open_system(G_XSJX_SYS_ID);
                }),
 };

@@ -11,6 +11,7 @@
 #include <set>
 
 #include "app/in_battle.h"
+#include "app/view.h"
 #include "base/clock.h"
 #include "base/random.h"
 #include "base/text.h"
@@ -22,6 +23,7 @@
 #include "standin/server.h"
 #include "tests/hands/hands.h"
 #include "tests/hands/views.h"
+#include "tests/hands/within_reach.h"
 
 namespace {
 
@@ -60,7 +62,8 @@ std::string before_tab(const std::string& line) { return line.substr(0, line.fin
 
 void collect_texts(const Node& node, const std::string& place, Texts& texts) {
     if (!node.visible() || node.name() == "CloseTip") return;  // that one comes and goes with what lies over it
-    const std::string here = node.name().empty() ? place : place + "/" + node.name();
+    std::string here = node.name().empty() ? place : place + "/" + node.name();
+    if (dynamic_cast<const BaseTip*>(&node)) here = hands::title_of(node);  // also where it hangs in another window
     if (const std::string own = hands::own_text(node); !own.empty())
         texts.insert(here + "\t" + replace_all(own, "\n", " "));
     for (const auto& child : node.children()) collect_texts(*child, here, texts);
@@ -132,10 +135,12 @@ private:
     Sayings open_after(const Happening& what, int times);
     std::string read();
     Sayings read_screen() const;
+    Texts changes_since(size_t asked) const;
     Views views_of_screen() const;
     std::string ask_everything() const;
     void rest_until_read() const;
     bool leaves_account_alone(const Happening& what);
+    bool can_be_left() const;
     std::string compare(const Happening& what, const Sayings& kept);
 
     const Stall& stall_;
@@ -174,6 +179,18 @@ bool LeftOpen::leaves_account_alone(const Happening& what) {
     return answers(true) == answers(false);
 }
 
+/// Who closes some windows takes what they show, and can't open them again.
+bool LeftOpen::can_be_left() const {
+    return elsewhere([&] {
+               stall_.open();
+               const size_t asked = servers_.asked.size();
+               const auto ways = hands::ways_out();
+               ways.empty() ? hands::tap_outside() : hands::flick(hands::centre_of(*ways.front()));
+               hands::pass(1);
+               return std::string(changes_since(asked).empty() ? "" : "takes something");
+           }).empty();
+}
+
 /// But for what lies below the screen, where the way has led to one.
 LeftOpen::Views LeftOpen::views_of_screen() const {
     Views views = hands::open_views();
@@ -209,11 +226,17 @@ std::string LeftOpen::read() {
     rest_until_read();
     if (is_battle_run()) return "";  // that goes on by itself
     Sayings said = read_screen();
-    for (const int id : servers_.asked | std::views::drop(asked_)) {
-        const MessageType* type = servers_.catalogue().find(id);
-        if (type && type->watched && !servers_.catalogue().is_question(id)) said[kDeed].emplace(type->name);
-    }
+    said[kDeed] = changes_since(asked_);
     return to_text(said);
+}
+
+Texts LeftOpen::changes_since(size_t asked) const {
+    Texts changes;
+    for (const int id : servers_.asked | std::views::drop(asked)) {
+        const MessageType* type = servers_.catalogue().find(id);
+        if (type && type->watched && !servers_.catalogue().is_question(id)) changes.emplace(type->name);
+    }
+    return changes;
 }
 
 /// Otherwise no way to the screen leads on to another day.
@@ -271,7 +294,7 @@ std::string LeftOpen::compare(const Happening& what, const Sayings& kept) {
     }
     // One of the two may have been refused something, or have asked for more by itself.
     const bool does_as_much = std::ranges::includes(about(fresh, kDeed), about(kept, kDeed));
-    if (found.empty() || !does_as_much || !leaves_account_alone(what)) return "";
+    if (found.empty() || !does_as_much || !leaves_account_alone(what) || !can_be_left()) return "";
     return "\n  " + std::string(what.when) + ":" + describe(found, about(kept, kLasting));
 }
 

@@ -1,7 +1,9 @@
 #include "standin/instances/instances.h"
 
+#include "base/game_day.h"
 #include "instances/windows.h"
 #include "protocol/tower.h"
+#include "standin/resets.h"
 #include "standin/server.h"
 #include "tables/instances/ids.h"
 #include "tables/instances/sky.h"
@@ -9,16 +11,17 @@
 
 namespace {
 
+/// Then most towers are closed.
+void pass_to_monday() {
+    constexpr int32_t kDays = 7;
+    pass_days(stand_in(), (kDays + 1 - get_week_day(now_seconds())) % kDays);
+    pass(3);
+}
+
 void open_endless() { open_system(SID_SKY), tap("Panel_1"); }
 
 const bool instance_visits[] = {
     tour.visit("sky_city", [] { open_system(SID_SKY); }),
-    tour.visit("sky_city_closed",
-               [] {
-                   open_system(SID_SKY);
-                   stand_in().push(JexGetSkyListMsgAck{
-                       .mVecTowerReward = {{ENDLESS, 11, 1}, {LIGHT, 3, 1}, {FREEDOM}, {GLORY, 6}, {WARFARE}}});
-               }),
     tour.visit("sky_floors", open_endless),
     tour.visit("sky_floors_far",
                [] {
@@ -37,6 +40,7 @@ const bool instance_visits[] = {
     tour.visit("dragon_next", [] { open_system(SID_FIVE), tap("Button_next"); }),
     tour.visit("dragon_ranks", [] { open_system(SID_FIVE), tap("Button_rank"); }),
     tour.visit("dragon_rewards", [] { open_system(SID_FIVE), tap("Button_reward"); }),
+    tour.visit("sky_city_closed", [] { pass_to_monday(), open_system(SID_SKY); }),
 };
 
 }  // namespace

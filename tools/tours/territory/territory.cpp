@@ -14,6 +14,7 @@
 #include "tables/double_reward/ids.h"
 #include "tables/module_rules.h"
 #include "tables/territory/ids.h"
+#include "territory/cities/bounty_rules.h"
 #include "territory/events.h"
 #include "territory/registry.h"
 #include "territory/territory_news.h"
@@ -74,6 +75,19 @@ bool visit_land(const char* name, int32_t site) {
     return tour.visit(name, [site] { go_to(site); });
 }
 
+/// The strongest of each race that the best bounty asks for. One key takes others as soon as there are any.
+void choose_party() {
+    std::vector<JxStructRewardTask> offered;
+    for (const auto& bounty : stand_in().account.of<BountyBoard>().bounties) {
+        if (bounty.task.mIsTaskEnd == BOUNTY_OFFERED) offered.push_back(bounty.task);
+    }
+    std::map<int32_t, size_t> sent;
+    for (const int32_t race : get_cfg_rwd_task_data(first_of(in_board_order(offered)).mRewardID)->slot_races()) {
+        tap("races/btn_" + std::to_string(race));
+        tap("hero_" + std::to_string(need<HeroGrid>("heroes").seen().at(sent[race]++)));
+    }
+}
+
 const bool territory_visits[] = {
     tour.visit("territory_news", show_territory),
     tour.visit("territory_walk",
@@ -111,8 +125,7 @@ const bool territory_visits[] = {
         "territory_mine_tax", [] { enter_territory(), send_get_tax_msg(TAX_MINE); }, 1.5),
 
     tour.visit("territory_bounties", [] { touch("Button_taskTop"); }),
-    tour.visit("territory_dispatch",
-               [] { touch("Button_taskTop"), tap("Button_dispatch"), tap("LandCityDispatch/Button_oneKey"); }),
+    tour.visit("territory_dispatch", [] { touch("Button_taskTop"), tap("Button_dispatch"), choose_party(); }),
     tour.visit("territory_bounty_level", [] { touch("Button_taskTop"), tap("Button_level"); }),
     tour.visit("territory_title", [] { touch("Button_22"); }),
     tour.visit("territory_title_next", [] { touch("Button_22"), tap("Image_title"); }),
