@@ -223,6 +223,7 @@ public:
             if (claiming_.begin(JexMsgUnOPTExSend::kId)) claim(kAllTiers);
         });
         listen(AWARD_GOT_UPDATE, [this] { updateView(); });
+        listen(ACT_DOUBLE_UPDATE, [this] { updateView(); });
         updateView();
     }
 

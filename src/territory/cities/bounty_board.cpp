@@ -148,7 +148,7 @@ private:
     int overdue_ = 0;                            // seconds for which a bounty has been at its end
     std::optional<RefreshPrice> refresh_price_;  // as it is shown; none until the list that goes with it has come
     bool renewed_ = false;  // the list has come since the last refresh, perhaps before the word that it is done
-    const bool is_double_tag = getActDoubleSysID() == SID_TASK;
+    bool is_double_tag = getActDoubleSysID() == SID_TASK;
     RequestButton asks_{{ui_.refresh, ui_.claim_all}};
 };
 
@@ -163,6 +163,10 @@ LandCityReward::LandCityReward() : ui_(load<BountyBoardLayout>()) {
     show_level();
     listen(EVN_NEXT_SITE, show_level);  // a task may open the board before the castles are known
     listen(EVN_NEW_DAY, [] { JexSendMsgToS(JxGetTotalTaskMsg{}); });
+    listen(ACT_DOUBLE_UPDATE, [this] {  // the server halves the price at once
+        if (std::exchange(is_double_tag, getActDoubleSysID() == SID_TASK) != is_double_tag && refresh_price_)
+            updateListView();
+    });
     listen(BAG_UPDATE, [this] {  // without the item the server takes diamonds
         if (refresh_price_) updatePropView();
     });

@@ -8,6 +8,7 @@
 #include "common/cells/hero_cell.h"
 #include "common/cells/hero_grid.h"
 #include "common/cells/item_cell.h"
+#include "common/kit/pages.h"
 #include "common/kit/request_button.h"
 #include "common/kit/toast.h"
 #include "engine/button.h"
@@ -94,6 +95,7 @@ private:
     void init_grid();
     DispatchSlot* slot_of(int64_t hero) const;  // an empty one for 0
     std::vector<BountyHero> party() const;
+    void follow_board(const JxGetTotalTaskMsgAck& page);
     void toggle(int64_t hero);
     void updateDispatchInfo();
     void quick_fill();
@@ -101,7 +103,9 @@ private:
 
     const int64_t id_;
     const JXRwdTaskCsv& task_;
-    const int32_t rwdCard, dispatchCost = static_cast<int32_t>(get_const_value2(DO_TASK_CONST_ID));
+    const int32_t dispatchCost = static_cast<int32_t>(get_const_value2(DO_TASK_CONST_ID));
+    int32_t rwdCard;
+    Pages<JxStructRewardTask> board_;
     const std::vector<int64_t> quick_;
     DispatchLayout ui_;
     std::vector<DispatchSlot*> slots_;
@@ -132,8 +136,20 @@ LandCityDispatch::LandCityDispatch(int64_t id, const JXRwdTaskCsv& task, int32_t
         if (done.mRet != 0) return show_tips_pop(2213, "城市操作失败");
         if (done.mOpt == BOUNTY_DISPATCH) show_tips_pop(1220, "派遣成功"), onClose();
     });
+    on_message(*this, [this](const JxGetTotalTaskMsgAck& page) { follow_board(page); });
     add_mask_touch();
     onActionScale();
+}
+
+/// A new day brings other bounties: nobody can be sent on this one then.
+void LandCityDispatch::follow_board(const JxGetTotalTaskMsgAck& page) {
+    if (page.mRet != 0) return board_.drop();
+    rwdCard = page.mRwdCard;
+    const auto board = board_.take(page.mTaskList, page.isLast());
+    const auto is_this = [this](const JxStructRewardTask& task) {
+        return task.mLogicID == id_ && task.mIsTaskEnd == BOUNTY_OFFERED;
+    };
+    if (board && !dispatch_.waits() && std::ranges::none_of(*board, is_this)) onClose();
 }
 
 void LandCityDispatch::initDispatchPanel() {
