@@ -140,6 +140,7 @@ TEST_F(LandTest, WhatIsLockedSaysWhy) {
 
 TEST_F(LandTest, HoldingsLeftOpenSayWhatFreshOnesSay) {
     enter_land();
+    land.mines[21001].dug = get_cfg_mine_data(get_territory_data(21001)->mTerrConfigId)->mReserveLimit - 100.0;
     for (const std::string tab : {"Button_city", "Button_mine"}) {
         const auto look = [&] {
             tap("LordTop/Image_di");

@@ -193,6 +193,10 @@ void LandBuildInfo::show_tab(Holdings tab) {
 
     unfolded_ = nullptr;
     list_sites(sites_of(tab));
+    if (cities) return;
+    for (const LandItemData* mine : sites_) {  // its stock grows, and nobody tells
+        if (mine->is_captured()) ask_for_details(mine->id());
+    }
 }
 
 /// What a site pays depends on others, too.
