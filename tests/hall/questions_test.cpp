@@ -8,8 +8,10 @@
 #include "net/heartbeat.h"
 #include "protocol/login.h"
 #include "protocol/mini_game.h"
+#include "protocol/task.h"
 #include "protocol/tavern.h"
 #include "standin/red_dots/red_dots.h"
+#include "standin/refusals.h"
 #include "standin/resets.h"
 #include "standin/social/social.h"
 #include "tables/tavern/ids.h"
@@ -80,6 +82,17 @@ TEST_F(QuestionsTest, ANewDaysQuestionsTrickleUnlessAWindowIsOpen) {
     pass_days(servers);
     pass(3);
     EXPECT_EQ(asked<JexMsgPubInit>(), draws + 1);
+}
+
+TEST_F(QuestionsTest, OnlyWhoAskedHearsOfARefusal) {
+    enter();
+    servers.on([](const JexMsgCommonTaskDataMsg&) { return JexMsgCommonTaskDataMsgAck{EVENT_IS_OVER}; });
+    pass_days(servers);
+    pass(kMorning);
+    EXPECT_EQ(toast(), "");
+    JexSendMsgToS(JexMsgCommonTaskDataMsg{});
+    pass(0.5);
+    EXPECT_EQ(toast(), "活动已结束");
 }
 
 TEST_F(QuestionsTest, AfterABreakWhoLooksAsksFirstAndTheRestTrickles) {

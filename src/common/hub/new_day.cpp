@@ -7,6 +7,7 @@
 #include "base/owner.h"
 #include "base/times.h"
 #include "common/hub/game_world.h"
+#include "common/hub/questions.h"
 
 namespace {
 
@@ -28,7 +29,7 @@ void tell_new_day(int64_t began) {
     const double steady = game_clock().steady();
     if (began < day.told + kHourSeconds && steady < day.told_at + kHourSeconds) return;
     day.told = began, day.told_at = steady;
-    events().raise(EVN_NEW_DAY);
+    ask_unbidden([] { events().raise(EVN_NEW_DAY); });
 }
 
 /// Until the server says more, each day begins at the same time as the one before.

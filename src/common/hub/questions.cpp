@@ -39,7 +39,9 @@ struct Question : KnownQuestion {
 
 struct Questions {
     std::deque<Question> all;
-    bool asking = false;
+    bool asking = false;    // what is kept known
+    bool unbidden = false;  // that, or anything else that the player hasn't asked for
+    std::set<int> unbidden_kinds;
 };
 Questions& questions() { return session().get<Questions>(); }
 
@@ -75,7 +77,7 @@ double seconds_of(const AskWhen& when) { return when.at_start.value_or(when.in_h
 void ask(const KnownQuestion& question) {
     if (question.when.only_if && !question.when.only_if()) return;
     questions().asking = true;
-    question.send();
+    ask_unbidden(question.send);
     questions().asking = false;
 }
 
@@ -102,6 +104,11 @@ void ask_all(bool (*is_wanted)(const AskWhen&)) {
 /// A window asks when it opens, or opens with the answer. What was asked for long before any of those that are open is
 /// no longer looked at.
 void remember(const Packet& asked) {
+    if (!questions().unbidden) {
+        questions().unbidden_kinds.erase(asked.id);
+    } else if (!get_packet_mgr().is_under_way(asked.id)) {
+        questions().unbidden_kinds.insert(asked.id);
+    }
     if (questions().asking) return;
     auto& all = of_windows().all;
     const double now = game_clock().steady();
@@ -117,8 +124,10 @@ void remember(const Packet& asked) {
 void ask_for_windows() {
     if (windows_over_hall().empty()) return;
     JexPacketMgr& packets = get_packet_mgr();
-    for (auto& [asked, when] : std::exchange(of_windows().all, {}))
-        packets.SendPacketBy(NET_GAME, packets.get_msg_head_uid(), *packets.catalogue.find(asked.id), asked.body);
+    ask_unbidden([&] {
+        for (auto& [asked, when] : std::exchange(of_windows().all, {}))
+            packets.SendPacketBy(NET_GAME, packets.get_msg_head_uid(), *packets.catalogue.find(asked.id), asked.body);
+    });
 }
 
 void look_again(double) {
@@ -220,6 +229,14 @@ void keep_known(KnownQuestion question) {
         kept.turn->time = std::min(kept.turn->time, game_clock().steady() + seconds_of(kept.when));
     });
 }
+
+void ask_unbidden(const std::function<void()>& ask) {
+    const bool before = std::exchange(questions().unbidden, true);
+    ask();
+    questions().unbidden = before;
+}
+
+bool is_unbidden(int question) { return questions().unbidden_kinds.contains(question); }
 
 void ask_at_start() {
     if (is_msg_debug()) log_line("Questions", {}, "\n" + list_questions());

@@ -51,6 +51,11 @@ void ask_after_break();
 /// Who asks what when: a line for each question. Where messages are traced, the log begins with it.
 std::string list_questions();
 
+/// What is asked meanwhile, the player hasn't asked for: a refusal of it is no news to him.
+void ask_unbidden(const std::function<void()>& ask);
+/// Whether the latest question of this kind was such a one.
+bool is_unbidden(int question);
+
 void add_questions();
 
 // How it is kept ------------------------------------------------------------------------------------------------------

@@ -57,6 +57,7 @@ public:
 
 void show_Error_Mes(const AnyMessage& reply) {
     const MessageType& type = *reply.type;
+    if (is_unbidden(request_of(type.id))) return;
     const int64_t seconds = type.detail ? to_integer(type.detail(reply.body.get())).value_or(0) : 0;
     if (const auto text = error_text(type.id, type.result(reply.body.get()), seconds, is_debug())) show_pop_tips(*text);
 }
