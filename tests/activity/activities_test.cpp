@@ -2,6 +2,8 @@
 #include "activity/hunt/shuffle.h"
 #include "activity/hunt/state.h"
 #include "activity/kit/highlight_run.h"
+#include "base/game_day.h"
+#include "base/times.h"
 #include "common/hub/calendar.h"
 #include "common/hub/hub.h"
 #include "protocol/opening_week.h"
@@ -15,6 +17,7 @@
 #include "standin/till.h"
 #include "tables/activity/ids.h"
 #include "tests/game_test.h"
+#include "tests/morning.h"
 
 namespace {
 
@@ -129,6 +132,21 @@ TEST_F(Activities, WhatTheCelebrationSellsEndsWithIt) {
     EXPECT_EQ(text("Label_time"), "已结束");
     tap("ListView_1/#0/Button_buy");
     EXPECT_EQ(toast(), "活动已结束");
+}
+
+TEST_F(Activities, TheCelebrationsEndStaysThoughTheServerIsSomeSecondsAhead) {
+    enter();
+    pass_to_celebration(servers, 2, 3), pass(3);
+    const int64_t end = celebration().end();
+    EXPECT_EQ(end, next_game_day(get_local_time()) + 4 * 86'400);
+    for (const int32_t tomorrow : {4, 5}) {
+        pass_time(servers, daily_reset_in() - 10), pass(5);
+        servers.push(JexMsgActKFQinDianDataMsgAck{.mMonth = 2, .mCurDay = tomorrow});
+        pass(1);
+        EXPECT_EQ(celebration().end(), end);
+        pass(kMorning);
+        EXPECT_EQ(celebration().end(), end);
+    }
 }
 
 TEST_F(Activities, APeriodWithoutEventsIsNotOffered) {

@@ -3,6 +3,7 @@
 #include "activity/kit/event_time.h"
 #include "activity/kit/news.h"
 #include "app/on_message.h"
+#include "base/game_day.h"
 #include "base/times.h"
 #include "common/hub/calendar.h"
 #include "common/hub/red_rule.h"
@@ -28,14 +29,22 @@ int32_t Celebration::novice_packs_bought(int32_t product) const {
     return known == novice_packs_.end() ? 0 : known->second;
 }
 
+/// Where another one has begun here today, the server is a little ahead of the client's clock: this is tomorrow's.
+void Celebration::begin_day(CelebrationDay told) {
+    constexpr int64_t kDayLength = 86'400;
+    const int64_t next = next_game_day(get_local_time());
+    today_ends_ = next + (today_ && next == today_ends_ ? kDayLength : 0);
+    end_ = getActEndTime(KFQD_DAY, told.mDay).value_or(0) + today_ends_ - next;
+    today_ = told;
+}
+
 void Celebration::hear(Node& world) {
     on_message(world, [this](const JexMsgActKFQinDianDataMsgAck& day) {
         ended_ = day.mRet != 0;
         if (!ended_) {
             const CelebrationDay told{day.mMonth, day.mCurDay};
             // The same day once more may be yesterday's, told before the server has begun the new one.
-            if (today_ != told) end_ = getActEndTime(KFQD_DAY, day.mCurDay).value_or(0);
-            today_ = told;
+            if (today_ != told) begin_day(told);
         }
         tell_of_activity(SID_ACT_KFQD,
                          {RID_ACT_602111, RID_ACT_602121, RID_ACT_602122, RID_ACT_602130, RID_ACT_602150});

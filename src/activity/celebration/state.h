@@ -57,11 +57,12 @@ private:
     void hear_trial(Node& world);
     void hear_pyramid(Node& world);
     void hear_help(Node& world);
+    void begin_day(CelebrationDay told);
     void onMallBuyMsg(int32_t product);
 
     std::optional<CelebrationDay> today_;
     bool ended_ = false;
-    int64_t end_ = 0;
+    int64_t today_ends_ = 0, end_ = 0;  // here; of the period
     TaskStates bounty_, trial_tasks_;
     std::optional<HeroTrialData> trial_;
     std::optional<std::vector<int32_t>> drawn_;
