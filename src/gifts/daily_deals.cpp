@@ -5,9 +5,9 @@
 #include "app/on_message.h"
 #include "base/log.h"
 #include "base/times.h"
+#include "common/hub/named_ends.h"
 #include "common/hub/new_day.h"
 #include "player/events.h"
-#include "purchase/offers.h"
 #include "tables/gifts/daily_gift.h"
 
 int32_t get_daily_buy_times(int32_t gift) {
@@ -37,7 +37,7 @@ void hear_daily_deals(Node& world) {
     on_message(world, [](const MsgSCDayBUY& today) {
         if (today.mCodes != 0) return log_line("Er1164", {{"Code", today.mCodes}});
         constexpr int32_t kMinute = 60;
-        daily_deals() = {today.mDatas, end_of_offer(today.mRefTM, daily_deals().end)};
+        daily_deals() = {today.mDatas, named_end(today.mRefTM, daily_deals().end)};
         if (today.mRefTM >= kMinute) expect_new_day(today.mRefTM);
         events().raise(EVN_CITY_MENU);
         events().raise(EVN_BUY_DAILY);

@@ -6,10 +6,10 @@
 #include "app/on_message.h"
 #include "base/owner.h"
 #include "base/times.h"
+#include "common/hub/named_ends.h"
 #include "common/hub/questions.h"
 #include "player/events.h"
 #include "protocol/mall.h"
-#include "purchase/offers.h"
 #include "tables/gifts/daily_gift.h"
 #include "tables/purchase/chart.h"
 #include "tables/purchase/mall.h"
@@ -90,7 +90,7 @@ void hear_gift_pages(Node& world) {
     on_message(world, [](const JexMsgGiftMallMsgAck& page) {
         if (page.mRet != 0) return;
         GiftMallPage& known = gift_mall_data()[page.mType];
-        known = {end_of_offer(page.mTime, known.end), page.mItemList};
+        known = {named_end(page.mTime, known.end), page.mItemList};
         add_unlisted_packs(page.mType, known.mItemList);
         events().raise(EVN_GIFT_PAGE, page.mType);
     });

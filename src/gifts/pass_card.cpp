@@ -6,13 +6,13 @@
 #include "base/owner.h"
 #include "base/times.h"
 #include "common/cells/reward_row.h"
+#include "common/hub/named_ends.h"
 #include "common/hub/questions.h"
 #include "common/kit/request_button.h"
 #include "common/kit/toast.h"
 #include "player/events.h"
 #include "protocol/mall.h"
 #include "protocol/pass_card.h"
-#include "purchase/offers.h"
 #include "tables/purchase/chart.h"
 
 namespace {
@@ -31,7 +31,7 @@ void setPassCardData(const JexMsgPassCardDataMsgAck& data) {
     pass_card_data() = {.mCardLevel = data.mCardLevel,
                         .mActLevel = data.mActLevel,
                         .mPoint = data.mPoint,
-                        .end = end_of_offer(data.mTimeEnd, pass_card_data() ? get_pass_end() : get_local_time()),
+                        .end = named_end(data.mTimeEnd, pass_card_data() ? get_pass_end() : get_local_time()),
                         .advanced = data.mPaidState > 0,
                         .free_taken = marked_levels(data.mFreeList),
                         .paid_taken = marked_levels(data.mPaidList)};

@@ -7,7 +7,6 @@
 #include "player/hand_downs.h"
 #include "purchase/cash_cow.h"
 #include "purchase/member_privilege.h"
-#include "purchase/offers.h"
 #include "purchase/paid_products.h"
 #include "purchase/privileges.h"
 #include "purchase/reds.h"
@@ -29,7 +28,6 @@ void add_purchase() {
     hear_in_world(hear_privileges);
     on_game_world(hear_balance);
     on_game_world(hear_deliveries);
-    on_game_world(renew_ended_offers);
     on_game_world(hear_member_privilege);
     on_game_world([](BaseNode& world) { vip().hear(world); });
     on_game_world([](BaseNode& world) { cash_cow().hear(world); });

@@ -5,6 +5,7 @@
 
 #include "app/on_message.h"
 #include "base/times.h"
+#include "common/hub/named_ends.h"
 #include "common/hub/questions.h"
 #include "common/kit/toast.h"
 #include "common/popups/item_card.h"
@@ -15,9 +16,8 @@
 
 namespace {
 
-// Seconds after the time at which a shop should have new goods
-constexpr int64_t kNextTry = 5;          // while the old ones still come
-constexpr int64_t kLongestRenewal = 15;  // then there are none
+/// Seconds after the time at which a shop should have new goods: who has none by then doesn't renew them any more.
+constexpr int64_t kLongestRenewal = 15;
 
 bool is_same_offer(const QvShopGoods& one, const QvShopGoods& other) {
     return one.itemId == other.itemId && one.itemNum == other.itemNum && one.itemCost == other.itemCost &&
@@ -57,7 +57,12 @@ void ShopModel::hear(Node& world) {
         return asked;
     };
     keep_known(other_shops, {.on_new_day = true});
-    world.every(1, [this](double) { ask_for_new_goods(); });
+    const auto next_renewal = [this] {
+        std::vector<int64_t> ends;
+        for (const auto& [id, shop] : shops_) ends.push_back(shop.renews_at);
+        return end_to_watch(ends);
+    };
+    ask_past_end(next_renewal, [this] { ask_for_new_goods(); });
 }
 
 bool ShopModel::is_out_of_date(ShopId shop) const {
@@ -77,12 +82,9 @@ void ShopModel::open_card(const ItemDT& thing, const QvShopGoods& goods, ShopId 
         {.thing = thing, .view = VTYPE_BUY, .goods = ShopGoods{goods.itemCost, goods.itemPrice, goods.goodsId, shop}});
 }
 
-void ShopModel::ask_for_new_goods() {
-    const int64_t now = get_local_time();
-    for (auto& [id, shop] : shops_) {
-        if (shop.renews_at == 0 || now < std::max(shop.renews_at, shop.asked_at + kNextTry)) continue;
-        shop.asked_at = now;
-        sendShopId(id);
+void ShopModel::ask_for_new_goods() const {
+    for (const auto& [id, shop] : shops_) {
+        if (shop.renews_at != 0 && shop.renews_at <= get_local_time()) sendShopId(id);
     }
 }
 

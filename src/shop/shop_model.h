@@ -47,12 +47,12 @@ private:
     struct Shop {
         std::vector<QvShopGoods> goods;
         int32_t refreshed = 0;
-        int64_t renews_at = 0, asked_at = 0;
+        int64_t renews_at = 0;
         bool refilled = false;  // and the list of it is on its way
     };
 
     const Shop& of(ShopId shop) const;
-    void ask_for_new_goods();
+    void ask_for_new_goods() const;
     void take_list(const JexMsgShopGet& list);
     void take_purchase(const JexMsgShopBuyOK& bought);
 

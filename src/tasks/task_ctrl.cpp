@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <ranges>
 
-#include "base/clock.h"
 #include "base/game_text.h"
 #include "base/times.h"
 #include "common/hub/city_windows.h"
 #include "common/hub/hub.h"
+#include "common/hub/named_ends.h"
 #include "common/hub/red_rule.h"
 #include "common/kit/request_button.h"
 #include "net/message_node.h"
@@ -89,15 +89,15 @@ TaskCtrl::Page* TaskCtrl::page_of(TaskKind kind) {
 }
 
 void TaskCtrl::setTaskData(const JexMsgCommonTaskDataMsgAck& lists) {
-    const auto make_page = [](int32_t left, int32_t points, const auto& chests, const auto& tasks) {
-        Page made{.tasks = tasks_by_id(tasks), .points = points, .reset = left > 0 ? get_local_time() + left : 0};
-        for (const PointBox& chest : chests) made.chests[chest.mId] = chest.mStatus;
-        return made;
+    const auto fill = [this](TaskTab tab, int32_t left, int32_t points, const auto& chests, const auto& tasks) {
+        const int64_t before = getTaskTime(tab).value_or(0);
+        page(tab) = {.tasks = tasks_by_id(tasks),
+                     .points = points,
+                     .reset = named_end(left, before <= get_local_time() ? before : 0)};
+        for (const PointBox& chest : chests) page(tab).chests[chest.mId] = chest.mStatus;
     };
-    page(TaskTab::Daily) = make_page(lists.mDailyTime, lists.mDailyPoint, lists.mDailyPointList, lists.mDailyTaskList);
-    page(TaskTab::Weekly) =
-        make_page(lists.mWeeklyTime, lists.mWeeklyPoint, lists.mWeeklyPointList, lists.mWeeklyTaskList);
-    if (lists.mDailyTime > 0 && lists.mWeeklyTime > 0) asked_at_.reset();
+    fill(TaskTab::Daily, lists.mDailyTime, lists.mDailyPoint, lists.mDailyPointList, lists.mDailyTaskList);
+    fill(TaskTab::Weekly, lists.mWeeklyTime, lists.mWeeklyPoint, lists.mWeeklyPointList, lists.mWeeklyTaskList);
     events().raise(TASKS_LISTED, Task_Commom);
     update_task_reds({RID_TASK_104002, RID_TASK_104003});
 }
@@ -148,12 +148,6 @@ void TaskCtrl::setTaskPointData(const JexAwardGet& claimed) {
 }
 
 // To the server -------------------------------------------------------------------------------------------------------
-
-void TaskCtrl::ask_after_reset() {
-    if (asked_at_ && game_clock().steady() < *asked_at_ + 60) return;
-    asked_at_ = game_clock().steady();
-    JexSendMsgToS(JexMsgCommonTaskDataMsg{});
-}
 
 void TaskCtrl::sendPointRewardGetReq(int32_t point_kind) const {
     if (point_kind != PKIND_D && point_kind != PKIND_W) return;

@@ -39,12 +39,10 @@ public:
     std::optional<TaskItem> getNextMainTask(int32_t claimed) const;  // of its chain, where that can be claimed too
     bool has_claimable(TaskTab tab) const;                           // a task or a chest
 
-    std::optional<int64_t> getTaskTime(TaskTab tab) const;  // of the next reset; 0 where the server names none
+    std::optional<int64_t> getTaskTime(TaskTab tab) const;  // of the next reset; 0 where the server has named none
     int32_t getTaskPoint(TaskTab tab) const { return page(tab).points; }
     std::optional<RewardState> getTaskPointData(int32_t chest) const;
 
-    /// A late day asks for them over and over; this is once a minute at most.
-    void ask_after_reset();
     void sendPointRewardGetReq(int32_t point_kind) const;  // every chest of that kind which is ready
 
 private:
@@ -65,7 +63,6 @@ private:
     void setTaskPointData(const JexAwardGet& claimed);
 
     Page pages_[3];
-    std::optional<double> asked_at_;  // after a reset, by the steady clock
 };
 inline TaskCtrl& task_ctrl() { return session().get<TaskCtrl>(); }
 

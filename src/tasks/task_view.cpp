@@ -187,11 +187,7 @@ void TaskUI::updateView() {
 void TaskUI::updateTaskTime() {
     const int64_t left = task_ctrl().getTaskTime(tab_tag).value_or(0) - get_local_time();
     ui_.time->set_visible(left >= 0);
-    if (left >= 0) {
-        ui_.time->set_text(task_reset_text(left));
-    } else {
-        task_ctrl().ask_after_reset();
-    }
+    if (left >= 0) ui_.time->set_text(task_reset_text(left));
 }
 
 // Rows ----------------------------------------------------------------------------------------------------------------

@@ -3,6 +3,7 @@
 #include "common/guide/guide.h"
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
+#include "common/hub/named_ends.h"
 #include "common/hub/points.h"
 #include "common/hub/questions.h"
 #include "common/hub/red_rule.h"
@@ -52,6 +53,12 @@ void add_tasks() {
     on_game_world([](BaseNode& tasks) { tell_guide_of_milestones(tasks); });
     // Yesterday's chests would keep the dot lit.
     keep_known(JexMsgCommonTaskDataMsg{}, {.at_start = 0.30, .on_new_day = true});
+    const auto next_reset = [] {
+        const TaskCtrl& tasks = task_ctrl();
+        return end_to_watch(
+            {tasks.getTaskTime(TaskTab::Daily).value_or(0), tasks.getTaskTime(TaskTab::Weekly).value_or(0)});
+    };
+    ask_past_end(next_reset, [] { JexSendMsgToS(JexMsgCommonTaskDataMsg{}); });
     keep_known(JexMsgMainTaskDataMsg{}, {.at_start = 0.30});
     keep_known(AdvnMsgCSGet{}, {.in_hall = 0.20});
 }

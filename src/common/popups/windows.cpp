@@ -9,6 +9,7 @@
 #include "base/text.h"
 #include "common/cells/item_ways.h"
 #include "common/cells/power_num.h"
+#include "common/hub/named_ends.h"
 #include "common/hub/new_day.h"
 #include "common/hub/questions.h"
 #include "common/kit/locks.h"
@@ -88,6 +89,7 @@ void add_common_windows() {
     set_popups(std::make_shared<GamePopups>());
     add_new_day();
     add_questions();
+    add_named_ends();
     add_turns();
     keep_known(JexRedDataReq{}, {.at_start = 0.30});
     session().get<UnopenedPages>();

@@ -7,6 +7,7 @@
 #include "base/cells.h"
 #include "base/owner.h"
 #include "base/times.h"
+#include "common/hub/named_ends.h"
 #include "common/hub/questions.h"
 #include "common/hub/red_dot.h"
 #include "gifts/gift_list.h"
@@ -14,7 +15,6 @@
 #include "player/events.h"
 #include "player/handbook.h"
 #include "protocol/mall.h"
-#include "purchase/offers.h"
 #include "tables/gifts/ids.h"
 
 namespace {
