@@ -24,7 +24,7 @@ void QvMainBuild::prepaire_for_battle() {
     Node& tower = get_my_node();
     tower.set_visible(get_bag_id() > 0);
     tower.every(
-        kLooksEvery, [this, &tower](double) { tower.run(fade_to(kLooksEvery, hides_enemies() ? 0.35f : 1), 1); },
+        kLooksEvery, [this, &tower](double) { tower.run(fade_to(kLooksEvery, hides_enemies() ? 0.6f : 1), 1); },
         "look");
 }
 
@@ -38,7 +38,7 @@ void QvMainBuild::stop_for_battle() {
 bool QvMainBuild::hides_enemies() const {
     constexpr float kHalfWidth = 70;
     BattleWorld* world = mBatMgr.get_qv_main().get_cpp_world();
-    if (!world) return false;
+    if (!world || world->is_world_stop()) return false;
     const Vec2 top = get_home_pos();
     const BattleField& field = world->sim().field;
     return std::any_of(field.fighters.begin(), field.fighters.begin() + field.used, [top](const Fighter& one) {
