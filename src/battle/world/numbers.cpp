@@ -13,6 +13,7 @@ namespace {
 constexpr float kRise = 52;       // a second, for all alike, so that what was apart stays so
 constexpr float kGathers = 0.4f;  // seconds in which a number still takes more
 constexpr float kGoing = 0.14f, kPopped = 0.2f;
+constexpr float kMargin = 12;  // to the screen's edges
 
 struct Style {
     const char* before;
@@ -91,9 +92,10 @@ void BattleNumbers::place(Number number, float right) {
     const Vec2 asked = number.at;
     const Rect size = number.box();
     const auto move_to = [&](Vec2 step) {
-        number.at = {std::clamp(asked.x + step.x * size.w, size.w / 2, std::max(right - size.w / 2, size.w / 2)),
-                     asked.y + step.y * (size.h + 2)};
-        if (number.kind == name) number.at.y = std::min(number.at.y, top - size.h);
+        const float left = kMargin + size.w / 2;
+        const float still_rises = number.kind == name ? 0 : kRise * (number.seconds() - number.age);
+        number.at = {std::clamp(asked.x + step.x * size.w, left, std::max(right - left, left)),
+                     std::min(asked.y + step.y * (size.h + 2), top - size.h - still_rises)};
     };
     const auto covered = [&](const Number& other) { return meet(number.box(), other.box()); };
     const auto stays = [&](const Number& other) { return covered(other) && other.kind >= number.kind; };

@@ -21,7 +21,7 @@ public:
     void add_word(Kind kind, int32_t fighter, Vec2 at, const std::string& text, Color colour = {},
                   float right = kDesignSize.w);
 
-    float top = 1e9f;  // above it names couldn't be read, so they rise no further
+    float top = 1e9f;  // above it nothing could be read, so nothing rises further
     /// The name of whoever is `still_at_it` stays where it is.
     void go_on(float seconds, const std::function<bool(int32_t)>& still_at_it = {});
     void clear() { numbers_.clear(); }

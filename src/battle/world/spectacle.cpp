@@ -20,7 +20,7 @@ constexpr Color kTide[] = {Color::hex(0xff6a5a), Color::hex(0xffc83a), Color::he
                            Color::hex(0xc08aff)};  // the colours that it has taken from its creatures
 constexpr int kScarsZ = 5460;                      // on the wall, behind its heroes
 constexpr float kCard = 176;                       // as wide as those that tell of the heroes' skills
-constexpr float kBars = 250;                       // at the screen's head: below them a boss's words can be read
+constexpr float kBars = 250, kTabsBars = 330;      // at the screen's head: below them all can be read
 constexpr int kJolt = 7001;                        // the action that shakes a scene
 constexpr int kStomp = 18;                         // steps of the battle from one of a boss's to the next
 
@@ -96,7 +96,7 @@ void BattleSpectacle::go_on(float seconds) {
     air_->set_z(is_debug_of(DBST_EFFZ) ? kGroundZ + 1 : kAirZ);
     ground_->go_on(seconds, follow);
     air_->go_on(seconds, follow);
-    const float bars = (get_real_height() - get_ios_top() - kBars) * screen().scale;
+    const float bars = (get_real_height() - get_ios_top() - (quiet ? kTabsBars : kBars)) * screen().scale;
     numbers_->top = numbers_->from_world({0, bars}).y;
     numbers_->go_on(seconds, [this](int32_t id) {  // so long a skill can still interrupt it
         const Fighter* fighter = field_.find(id);
