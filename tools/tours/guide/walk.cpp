@@ -164,10 +164,12 @@ bool Walker::enter(bool through_login, const Tour::Visit* first) {
 
 void Walker::see_all(const Visits& visits) {
     for (const Tour::Visit* visit : visits) see(*visit);
-    report_.add_memory(memory_in_use());
     constexpr int kRounds = 6;
-    if (!wish_.seeks_leftovers || !leftovers(visits, kRounds).any()) return;
-    for (const Tour::Visit* visit : visits) blame_for_leftovers(*visit);
+    if (wish_.seeks_leftovers && leftovers(visits, kRounds).any()) {
+        for (const Tour::Visit* visit : visits) blame_for_leftovers(*visit);
+    }
+    take_stock();  // so that all tours end alike, and what their first round has made for good isn't growth
+    report_.add_memory(memory_in_use());
 }
 
 void Walker::see(const Tour::Visit& visit) {
