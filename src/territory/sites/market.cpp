@@ -35,7 +35,7 @@ struct MarketStall {
         goods->updateView({offer->mCommodityID, offer->mCommodityNum});
         name->set_text(goods->look().name);
         count->set_text(format_text("%d/%d", {picked, left}));
-        price->set_text(format_text("每份需要%s", {get_num_show_by_type(offer->mCostNum, NUM_SHOW_TYPE9)}));
+        price->set_text(format_text("每份需要%s", {get_num_show_by_type(offer->mCostNum, NUM_SHOW_TYPE4)}));
         cost->updateView({offer->mCostID, int64_t{offer->mCostNum} * picked});
         cost->setExtreNum(get_battle_bag().get_my_unique_item(offer->mCostID));
         for (ItemNode* cell : {goods, cost}) cell->isCanClick(true);
