@@ -88,15 +88,18 @@ JexMsgActHeroTrialDataMsgAck tell_trial(StandIn& servers) {
     return data;
 }
 
+void note_trial(StandIn& servers, int64_t damage) {
+    Festivities& now = festivities(servers);
+    now.best_damage = std::max(now.best_damage, damage);
+    push_moved_tasks<JexMsgActHeroTrialTaskMsgAck>(servers,
+                                                   now.trial_tasks.raise_to(kTrialDamageTask, now.best_damage));
+}
+
 void answer_trial(StandIn& servers) {
     rank_by(servers, RANK_HERO_TRIAL,
             {.own = [&] { return festivities(servers).best_damage; }, .best = 900'000, .least = 8'000});
     const auto over = [&](const BatMsgCSStart&, const BatMsgCSOver& end) {
-        Festivities& now = festivities(servers);
-        if (const auto* harm = std::get_if<QvBatHarmOverMsgArg>(&end.mOverArg))
-            now.best_damage = std::max(now.best_damage, harm->mHarm);
-        push_moved_tasks<JexMsgActHeroTrialTaskMsgAck>(servers,
-                                                       now.trial_tasks.raise_to(kTrialDamageTask, now.best_damage));
+        if (const auto* harm = std::get_if<QvBatHarmOverMsgArg>(&end.mOverArg)) note_trial(servers, harm->mHarm);
     };
     on_battle(servers, eBATTLE_COPY_ACT, {.over = over});
     on_new_day(servers, [&] {
@@ -179,7 +182,10 @@ void pass_to_celebration(StandIn& servers, int32_t period, int32_t day) {
     if (days > 0) pass_days(servers, static_cast<int32_t>(days));
 }
 
-int64_t& best_trial_damage(StandIn& servers) { return festivities(servers).best_damage; }
+void fight_trial(StandIn& servers, int64_t damage) {
+    note_trial(servers, damage);
+    did(servers, Deed::BattleFought, 1, kTrialBattle);
+}
 
 void answer_celebration(StandIn& servers) {
     servers.on([&](const JexMsgActKFQinDianDataMsg&) {

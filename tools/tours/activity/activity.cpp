@@ -28,6 +28,12 @@ void open_celebration(int32_t system, int32_t period = 1) {
     open_system(system);
 }
 
+void open_fought_trial() {
+    pass_to_celebration(stand_in(), 1, 3);
+    fight_trial(stand_in(), 41'500);
+    open_celebration(ACT_TRIAL_ID);
+}
+
 void open_hunt() {
     pass_to_event(stand_in(), ACT_YJXB_ID);
     HuntRound& hunt = hunt_round(stand_in());
@@ -71,18 +77,11 @@ const bool activity_visits[] = {
         "activity_pyramid", [] { open_celebration(ACT_PYRAMID_ID), tap("Button_get"); }, 2),
     tour.visit("activity_novice_packs", [] { open_celebration(G_XSLB_SYS_ID); }),
     tour.visit("activity_help", [] { open_celebration(ACT_HELP_ID); }),
-    tour.visit("activity_trial",
-               [] {
-                   pass_to_celebration(stand_in(), 1, 3);
-                   best_trial_damage(stand_in()) = 0;
-                   open_celebration(ACT_TRIAL_ID);
-                   take_picture("activity_trial_untried");
-                   best_trial_damage(stand_in()) = 41'500;
-                   open_celebration(ACT_TRIAL_ID);
-               }),
-    tour.visit("activity_trial_gift", [] { open_celebration(ACT_TRIAL_ID), tap("Button_gift"); }),
-    tour.visit("activity_trial_rewards", [] { open_celebration(ACT_TRIAL_ID), tap("Button_reward"); }),
-    tour.visit("activity_trial_tasks", [] { open_celebration(ACT_TRIAL_ID), tap("Button_task"); }),
+    tour.visit("activity_trial_untried", [] { open_celebration(ACT_TRIAL_ID); }),
+    tour.visit("activity_trial", open_fought_trial),
+    tour.visit("activity_trial_gift", [] { open_fought_trial(), tap("Button_gift"); }),
+    tour.visit("activity_trial_rewards", [] { open_fought_trial(), tap("Button_reward"); }),
+    tour.visit("activity_trial_tasks", [] { open_fought_trial(), tap("Button_task"); }),
     tour.visit("activity_celebration_alone",
                [] { pass_to_celebration(stand_in(), 2, 1), pass(3), createKFQDMainView(); }),
     tour.visit("activity_timed", [] { open_event(SID_ACT_TIMED, ACT_YJXB_ID); }),

@@ -130,7 +130,7 @@ private:
         for (size_t place = 0; place < outer.size() && place < ui_.outer.cells.size(); ++place) {
             if (!outer[place]->is_grand_prize()) continue;
             const Rect slot = ui_.outer.cells[place]->parent()->bounding_box();
-            ui_.grand->set_position({slot.x + slot.w / 2, slot.y + slot.h + 14});
+            ui_.grand->set_position({slot.x + slot.w / 2, slot.y + slot.h + 26});
             ui_.grand->set_visible(true);
         }
         const ActCsvTurntable* row = get_act_turntable_data(actID);
