@@ -12,6 +12,7 @@
 namespace {
 
 constexpr int32_t kGold = 100001, kDust = 102002, kHorn = 102030, kPlans = 104001, kBanners = 242002, kGem = 90001;
+constexpr int32_t kEpicFragment = 310104, kLegendFragment = 310505;
 
 struct Owner : PlayerFacts {
     ModuleFacts facts{.server_time = 1'735'624'800};  // a Tuesday
@@ -70,6 +71,8 @@ TEST_F(ItemWaysTest, NameWhatIsOpenFirstAndNothingThatIsOver) {
         {9, kHorn, 0, "来自：军旗自选箱、通关第20关"},
         {2, kHorn, kBanners, "来自：军旗自选箱、通关第20关"},
         {20, kGem, 0, "来自：晶石商店、分解商店"},
+        {60, kEpicFragment, 0, "来自：种族征召"},
+        {60, kLegendFragment, 0, "来自：许愿、英雄试炼"},
         {20, 121001, 0, ""},
     };
     for (const auto& [stage, thing, box, ways] : cases) {
