@@ -21,7 +21,8 @@ std::string feature_of_view(BaseView& view) { return feature_of(layout_around(vi
 std::string feature_of(std::string_view file) {
     // The largest have layouts in several folders.
     static const std::map<std::string_view, std::string_view> kParts{
-        {"altar", "hero"}, {"events", "activity"}, {"gear", "hero"}, {"tdbat", "tower_defence"}, {"welfare", "gifts"}};
+        {"altar", "hero"}, {"events", "activity"},     {"gear", "hero"},    {"placement", "battle"},
+        {"qvui", "login"}, {"tdbat", "tower_defence"}, {"welfare", "gifts"}};
     for (const std::string_view root : {"src/", "layouts/"}) {
         if (const size_t found = file.rfind(root); found != file.npos) file.remove_prefix(found + root.size());
     }
