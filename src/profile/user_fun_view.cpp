@@ -134,8 +134,7 @@ void open_rename() {
     // Whether the next name is free, only the last one's answer tells; where it is lost, his data do.
     constexpr int kRenaming = JxMsgOpPlayerInfo::kId;
     const JexPacketMgr& packets = get_packet_mgr();
-    if (packets.is_under_way(kRenaming) || (packets.is_in_doubt(kRenaming) && !begin_for_all(kRenaming)))
-        return show_pop_tips("上一次改名还在处理，请稍候");
+    if (packets.is_under_way(kRenaming) || packets.is_in_doubt(kRenaming)) return void(begin_for_all(kRenaming));
     const BatOBJBag& bag = get_battle_bag();
     open_entry(make_node<UserFunView>(Renaming{
         .current = bag.mNick,

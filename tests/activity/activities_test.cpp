@@ -213,6 +213,7 @@ TEST_F(Activities, AnExchangeIsntMadeTwiceWhereItsAnswerIsLost) {
     reconnect();
     pass(2);  // he is back in the game, and still sees what he had before
     tap("ListView_1/#1/Button_get"), tap("btn_4");
+    EXPECT_EQ(toast(), "上一次操作还在处理，请稍候");
     EXPECT_EQ(asked<JexMsgActDuiHuanGetMsg>(), 1);
 }
 

@@ -89,8 +89,8 @@ TEST_F(ProfileTest, WhatTheNextNameCostsIsKnownWhenTheLastOneIsAnswered) {
     open(SID_USER);
     servers.trouble.late = 2;
     tap("change"), enter_name("一二三四五六");
-    tap("change");
-    EXPECT_EQ(toast(), "上一次改名还在处理，请稍候");
+    pass(0.5), tap("change");
+    EXPECT_EQ(toast(), "上一次操作还在处理，请稍候");
     pass(2), tap("change");
     EXPECT_EQ(text("naming/btn_ok"), "200|确定");
 }
@@ -102,7 +102,7 @@ TEST_F(ProfileTest, NoNameIsFreeWhileTheAnswerToTheLastFreeOneIsLost) {
     tap("change"), enter_name("一二三四五六");
     reconnect();
     pass(2), tap("change");
-    EXPECT_EQ(toast(), "上一次改名还在处理，请稍候");
+    EXPECT_EQ(toast(), "上一次操作还在处理，请稍候");
     servers.trouble.late = 0;
     pass(6), tap("change");
     EXPECT_EQ(text("naming/btn_ok"), "200|确定");

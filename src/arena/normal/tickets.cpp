@@ -24,8 +24,7 @@ void offer_tickets() {
     };
     const auto buy = [price](int64_t count) {
         if (!can_afford({price.mCfgID, count * price.mCount})) return show_tips_pop(1234, "道具不足！");
-        if (!begin_for_all(JxMsgABuyItemReq::kId)) return show_pop_tips("上一次购买还在处理，请稍候");
-        JexSendMsgToS(JxMsgABuyItemReq{static_cast<int32_t>(count)});
+        if (begin_for_all(JxMsgABuyItemReq::kId)) JexSendMsgToS(JxMsgABuyItemReq{static_cast<int32_t>(count)});
     };
     openFuncBox({.buttons = {{}, {}}}, BoxPurchase{ItemDT{.mCfgID = ITEM_JJCOIN1, .mCount = 1}, price, allowed, buy});
 }

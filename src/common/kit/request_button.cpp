@@ -4,6 +4,8 @@
 #include <map>
 #include <utility>
 
+#include "base/clock.h"
+#include "common/kit/toast.h"
 #include "engine/button.h"
 #include "engine/timer_list.h"
 #include "net/line_events.h"
@@ -11,8 +13,13 @@
 
 namespace {
 
+struct SharedRequest {
+    RequestButton button{std::vector<Button*>{}};
+    double begun = 0;  // by the steady clock
+};
+
 struct SharedRequests {
-    std::map<int, RequestButton> by_id;
+    std::map<int, SharedRequest> by_id;
 };
 
 /// On a line that is down, the player's data are asked for as soon as it is mended.
@@ -48,7 +55,7 @@ RequestButton::RequestButton(const std::vector<Button*>& buttons, std::optional<
 RequestButton::~RequestButton() {
     const bool goes_on = session().find<SharedRequests>() && waits() && changes() && !is_in_doubt();
     end();
-    if (goes_on) begin_for_all(*request_);
+    if (goes_on) session().get<SharedRequests>().by_id[*request_].button.begin(request_);
 }
 
 bool RequestButton::begin(std::optional<int> request) {
@@ -127,6 +134,11 @@ void RequestButton::cover(bool on) {
 }
 
 bool begin_for_all(int request) {
-    auto& shared = session().get<SharedRequests>().by_id;
-    return shared.try_emplace(request, std::vector<Button*>{}).first->second.begin(request);
+    constexpr double kDoubleTap = 0.5;  // that one needs no word
+    auto& [button, begun] = session().get<SharedRequests>().by_id[request];
+    const JexPacketMgr& packets = get_packet_mgr();
+    const double now = game_clock().steady();
+    if (!packets.is_under_way(request) && button.begin(request)) return begun = now, true;
+    if (packets.is_in_doubt(request) || now > begun + kDoubleTap) show_pop_tips("上一次操作还在处理，请稍候");
+    return false;
 }

@@ -75,5 +75,5 @@ private:
 };
 
 /// For a request that also asks for what the buttons beside offer, such as all rewards of a list. False, and nothing is
-/// to be sent, while one of its kind is under way, whichever button it came from.
+/// to be sent, while one of its kind is under way, whichever button it came from: the player reads that it is.
 bool begin_for_all(int request);

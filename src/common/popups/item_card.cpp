@@ -294,9 +294,7 @@ private:
         if (look_.kind != POL_RELI) return hand_over(CARD_SALVAGE);
         if (chosen_ <= 0) return remove();
         // How many are left, only the last one's answer tells.
-        constexpr int kWork = JexRelicOPTSend::kId;
-        if (get_packet_mgr().is_under_way(kWork) || !begin_for_all(kWork))
-            return show_pop_tips("上一次操作还在处理，请稍候");
+        if (!begin_for_all(JexRelicOPTSend::kId)) return;
         const int32_t relic = request_.thing.mCfgID;
         JexSendMsgToS(JexRelicOPTSend{eMSG_DECOMPOSE_RELIC, relic, {{relic, static_cast<int32_t>(chosen_)}}});
         remove();

@@ -112,7 +112,7 @@ public:
         ui_.less->on_click([this] { choose(count_ - 1); });
         ui_.more->on_click([this] { choose(count_ + 1); });
         ui_.submit->on_click([this, id = task.mTaskId] {
-            if (!begin_for_all(JexMsgUnOPTExSend::kId)) return show_pop_tips("上一次操作还在处理，请稍候");
+            if (!begin_for_all(JexMsgUnOPTExSend::kId)) return;
             sendBHOPTReq(MOPT_EX_CONTRI, GuildContribute{id, count_});
             onClose();
         });

@@ -144,7 +144,7 @@ void UnionCreate::onOK() {
     if (!check_entries()) return;
     const std::string declaration = typed_declaration_.value_or(usual_declaration_);
     if (vType == UCREATE) {
-        if (!begin_for_all(JexMsgUnCreateSend::kId)) return show_pop_tips("上一次操作还在处理，请稍候");
+        if (!begin_for_all(JexMsgUnCreateSend::kId)) return;
         sendCreateReq({.mUIcon = emblem_, .mUBanner = background_, .mUName = ui_.name.text(), .mUDecla = declaration});
     } else if (declaration != usual_declaration_) {
         sendBaseSetReq(USET_DECLA, GuildText{declaration});

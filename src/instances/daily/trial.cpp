@@ -174,8 +174,7 @@ void DailyTrial::touch(const DailyCsvTrial& stage) {
 void DailyTrial::show_gems_fast_bat(const DailyCsvTrial& stage) {
     const SweepsLeft left = sweeps_left(record().mMopTime);
     const auto sweep = [request = JexTrialMopMsg{stage.mTrialType, stage.mTrialNum}] {
-        if (!begin_for_all(JexTrialMopMsg::kId)) return show_pop_tips("上一次扫荡还在处理，请稍候");
-        JexSendMsgToS(request);
+        if (begin_for_all(JexTrialMopMsg::kId)) JexSendMsgToS(request);
     };
     if (left.count < 1) return show_tips_pop(1267, "今日扫荡次数已达上限");
     if (left.free || sweeps_by_privilege()) return sweep();

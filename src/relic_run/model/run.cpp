@@ -51,10 +51,8 @@ void RelicRun::ntf_server_field_pass(RoomAt at) const {
     if (progress_.has_room(at) && progress_.get_room_option(at) != YJI_OP_PASS) send_field_op_msg(CNY_ROOM_PASS, at);
 }
 
-bool RelicRun::revive() {
-    if (!begin_for_all(QvYJCSBuyTicket::kId)) return false;
-    JexSendMsgToS(QvYJCSBuyTicket{});
-    return true;
+void RelicRun::revive() {
+    if (begin_for_all(QvYJCSBuyTicket::kId)) JexSendMsgToS(QvYJCSBuyTicket{});
 }
 
 void RelicRun::save_out_hero_hp(const std::vector<RelicCardHealth>& heroes) {

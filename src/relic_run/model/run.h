@@ -54,8 +54,8 @@ public:
     // Verbs that send
     void change_open_to_run(RoomAt at);  // the floor changes at once
     void ntf_server_field_pass(RoomAt at) const;
-    /// False, and nothing is sent, while the revive before is still under way: each costs a ticket.
-    bool revive();
+    /// Nothing is sent while the revive before is still under way: each costs a ticket.
+    void revive();
     void save_out_hero_hp(const std::vector<RelicCardHealth>& heroes);
 
     void set_castle_share(double share) { castle_.set_share_left(share); }

@@ -76,7 +76,7 @@ void QvYJLifeBack::revive() {
     } else if (!can_pay()) {
         show_tips_pop(3016, "您没有足够的异界遗迹门票");
     } else {
-        if (!relic_run().revive()) show_pop_tips("城堡正在修复，请稍候");
+        relic_run().revive();
         remove();
     }
 }
