@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr int32_t kWatchman = 10101, kLegend = 10106;  // nearly all are alike, so anybody would do
+constexpr int32_t kWatchman = 10101, kLegend = 10106, kSailor = 10201;  // nearly all are alike, so anybody would do
 constexpr int64_t kFighters[] = {11, 12}, kBare = 14, kDressed = 15;
 constexpr int64_t kLow = 101, kHigher = 102, kHighest = 103, kOffered = 104, kKept = 200, kFree = 300;
 constexpr int32_t kSword = 501010, kFang = 511090, kWhetstone = 111001, kBead = 90001, kWater = 3;
@@ -62,7 +62,8 @@ protected:
                 add(id, grade);
             int64_t id = kFree;
             for (const int32_t grade : {3, 3, 3, 3, 4, 4, 4, 4, 4, 5}) add(++id, grade);
-            account.of<BountyBoard>().bounties = {{{1, 102}}};  // for one of their race
+            find_hero(account, add(++id, 3))->mHeroId = kSailor;  // by whom nobody here could rise
+            account.of<BountyBoard>().bounties = {{{1, 102}}};    // for one of their race
 
             std::erase_if(account.items, [](const auto& held) {  // equipment, and what makes it stronger
                 return held.first / 100'000 == 5 || held.first / 1'000 == kWhetstone / 1'000;

@@ -51,10 +51,6 @@ bool is_common_hero(const QvBagHERO& hero) {
     return hero.mColor <= HGID_4 && !is_void_hero(hero) && !hero.get_hero_cfg()->is_legend_hero();
 }
 
-bool is_decomposed_lightly(int64_t hero) {
-    return is_spare_hero(hero) && is_common_hero(*get_battle_bag().get_bag_hero(hero));
-}
-
 bool is_unlocked_hero(int64_t hero) {
     const QvBagHERO* held = get_battle_bag().get_bag_hero(hero);
     return held && held->IsHeroUnlock();
@@ -199,6 +195,28 @@ std::vector<Promotion> AltarModel::getBatchHeroUpData(int32_t grade) const {
         plan.push_back(*promotion);
     }
     return plan;
+}
+
+/// Everyone who stays keeps what he would take, and others don't count on it. Those who may go are often many of a kind
+/// who could all rise by each other: of them as many stay as one takes.
+HeroIds AltarModel::decomposed_lightly() const {
+    std::set<int64_t> spare, wanted;
+    HeroIds plain;
+    for (const int64_t id : getListByTag(AConfig::HeroDecom)) {
+        if (!is_spare_hero(id)) continue;
+        spare.insert(id);
+        if (is_common_hero(*get_battle_bag().get_bag_hero(id))) plain.push_back(id);
+    }
+    for (const QvBagHERO* hero : held_of(getListByTag(AConfig::HeroUp))) {
+        std::optional<Promotion> promotion;
+        if (std::ranges::count(plain, hero->mDbID) == 0)
+            promotion = find_material(*hero, [&](int64_t id) { return spare.contains(id) && !wanted.contains(id); });
+        if (!promotion) promotion = find_material(*hero, [&](int64_t id) { return spare.contains(id); });
+        if (!promotion) continue;
+        for (const int64_t id : promotion->all()) wanted.insert(id);
+    }
+    std::erase_if(plain, [&](int64_t id) { return wanted.contains(id); });
+    return plain;
 }
 
 const AltarModel& altar_model() {

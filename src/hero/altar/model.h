@@ -54,6 +54,8 @@ public:
     HeroIds getHeroNeedsByType(AConfig::Kind kind, const QvBagHERO& hero) const;
     /// As many promotions from a low grade as the unlocked heroes allow, with nobody in two of them.
     std::vector<Promotion> getBatchHeroUpData(int32_t grade = HGID_2) const;
+    /// Whom one key may choose to be decomposed: plain, spare, and not what a promotion would take now.
+    HeroIds decomposed_lightly() const;
 
 private:
     using Pool = std::tuple<AConfig::Kind, int32_t, int32_t>;  // with the unit or race that it is of, and the grade
@@ -77,8 +79,6 @@ void forget_altar_model();
 bool is_void_hero(const QvBagHERO& hero);
 /// At most blue, and of a kind that never becomes a legend. All others are given by hand, and after a question.
 bool is_common_hero(const QvBagHERO& hero);
-/// Whom one key chooses to be decomposed.
-bool is_decomposed_lightly(int64_t hero);
 bool is_unlocked_hero(int64_t hero);  // false for one who is gone
 
 /// What his next grade takes of one kind; a count of 0 where it takes none.

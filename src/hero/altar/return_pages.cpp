@@ -137,12 +137,14 @@ private:
         ui_.count->set_text(format_game_text(3042, "已选择:%d/%d", {chosen_.size(), AConfig::DECOM_MAXNUM}));
         ui_.shown->set_visible(!chosen_.empty());
         ui_.nobody->set_visible(chosen_.empty());
+        ui_.decompose->set_grey(chosen_.empty());
         showItems(*ui_.returns, as_things(getDecomItems(chosen_)));
     }
 
     void onAKeyToSelect() {
         const auto room = static_cast<int32_t>(AConfig::DECOM_MAXNUM - chosen_.size());
-        const auto usable = [this](int64_t id) { return is_decomposed_lightly(id) && !is_chosen(id); };
+        const HeroIds light = altar_model().decomposed_lightly();
+        const auto usable = [&](int64_t id) { return std::ranges::count(light, id) > 0 && !is_chosen(id); };
         const HeroIds picked = pick_material(desk_.grid.seen(), room, usable);
         if (picked.empty() && chosen_.empty()) show_pop_tips("没有可以放心分解的英雄，其他英雄请自己选");
         chosen_.insert(chosen_.end(), picked.begin(), picked.end());
@@ -151,7 +153,8 @@ private:
     }
 
     void onDecompose() {
-        if (chosen_.empty() || asking_.waits()) return;
+        if (chosen_.empty()) return show_pop_tips("请先选择要分解的英雄");
+        if (asking_.waits()) return;
         BoxThings precious;
         for (const int64_t id : chosen_) {
             const QvBagHERO* hero = get_battle_bag().get_bag_hero(id);

@@ -199,7 +199,7 @@ TEST_F(Altar, AResetGivesLevelsAndGearBackAndCostsFromALevelOn) {
 }
 
 TEST_F(Altar, TwentyAreDecomposedForWhatThePreviewSaid) {
-    std::vector<Spare> spares(22, {kWatchman, 2, 11});
+    std::vector<Spare> spares(24, {kWatchman, 2, 11});
     spares[0].locked = 1;
     enter_with(spares);
     open(SID_ALTAR_MOD3);
@@ -210,19 +210,23 @@ TEST_F(Altar, TwentyAreDecomposedForWhatThePreviewSaid) {
     add_hero(servers, kSailor, 5);
     pass(0.5);  // late news leave them chosen
     EXPECT_EQ(text("selectTip"), "已选择:20/20");
-    find_as<HeroGrid>("listNode")->jump_to(122);
-    tap("hero_122");
+    find_as<HeroGrid>("listNode")->jump_to(124);
+    tap("hero_124");
     EXPECT_EQ(toast(), "选中数量已满");
 
     HeroIds gone(20);
-    std::iota(gone.begin(), gone.end(), 102);
+    std::iota(gone.begin(), gone.end(), 104);  // two stay, so that one can rise by the other
     std::vector<ItemCount> expected = getDecomItems(gone);
     ASSERT_EQ(expected.size(), 4u);
     for (ItemCount& item : expected) item.mCount += owned(item.mCfgID);
     tap("btn_fenjie");
     EXPECT_TRUE(close_rewards());
     for (const auto& [item, count] : expected) EXPECT_EQ(owned(item), count) << item;
-    EXPECT_TRUE(held(101) && held(122) && !held(121));
+    EXPECT_TRUE(held(101) && held(102) && held(103) && held(124) && !held(123));
+    EXPECT_TRUE(getRedDotState(RID_ALTAR_30303, 102));
+    EXPECT_TRUE(dimmed("btn_fenjie"));
+    tap("btn_fenjie");
+    EXPECT_EQ(toast(), "请先选择要分解的英雄");
 
     tap("CheckBox_18");
     enter_again();
@@ -243,7 +247,7 @@ TEST_F(Altar, HeroesThatAreGoneLeaveTheTeamAndTheTemple) {
 }
 
 TEST_F(Altar, WhoFightsOrIsInOfficeOrAwayIsTakenOnlyByHand) {
-    enter_with({{kWatchman, 3}, {kWatchman, 3}, {kWatchman, 3}}, [&] {
+    enter_with({{kWatchman, 3}, {kWatchman, 3}, {kWatchman, 3}, {kSailor, 3}}, [&] {
         account.of<Land>().cities.begin()->second.mOwnerHeroID = 101;
         find_hero(account, 101)->mTerrAppoint = find_hero(account, 102)->mTerrtask = 1;
     });
@@ -254,7 +258,8 @@ TEST_F(Altar, WhoFightsOrIsInOfficeOrAwayIsTakenOnlyByHand) {
     open(SID_ALTAR_MOD3);
     tap("btn_select"), tap("btn_fenjie");
     EXPECT_TRUE(close_rewards());
-    EXPECT_TRUE(held(kTeamHero) && held(101) && held(102) && !held(103));
+    EXPECT_TRUE(held(kTeamHero) && held(101) && held(102) && !held(104));
+    EXPECT_TRUE(held(103)) << "the others could rise by him";
 
     tap(cell(101));
     EXPECT_TRUE(sees("正在城中任职"));
