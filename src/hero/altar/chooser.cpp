@@ -6,6 +6,7 @@
 #include "common/kit/toast.h"
 #include "common/kit/view_slot.h"
 #include "engine/button.h"
+#include "hero/altar/parts.h"
 #include "hero/altar/popups.h"
 #include "hero/events.h"
 #include "hero/roster.h"
@@ -32,6 +33,7 @@ struct HeroChoice {
     std::function<HeroIds()> candidates;  // as they are now
     HeroIds chosen;
     size_t needed = 1;
+    std::string missing;   // what the player reads where there is no candidate: who it takes, and where he finds them
     bool partner = false;  // another touch takes the place of the one before
     std::function<void(HeroIds)> done;
 };
@@ -53,7 +55,7 @@ public:
         : BaseTip(Lock::No, false), choice_(std::move(choice)), ui_(load<ChooserLayout>()) {
         if (choice_.partner) ui_.title->set_text("选择共鸣英雄");
         ui_.all->set_visible(!choice_.partner);
-        ui_.nobody->set_text(get_game_text(3047, "你的列表空空如也！"));
+        ui_.nobody->set_text(get_game_text(3047, "你的列表空空如也！") + "\n" + choice_.missing);
         ui_.heroes->mark_by([this](int64_t hero) { return is_chosen(hero) ? NS_SELELCT : lock_mark(hero); });
         ui_.heroes->on_hero([this](int64_t hero) { toggle(hero); });
         ui_.all->on_click([this] { choose_all(); });
@@ -144,14 +146,21 @@ void openHeroUpSelect(const Promotion& promotion, AConfig::Kind kind, std::funct
         }
         return fitting;
     };
+    const HeroGrade::Need need = getUpColorNeeds(*hero, kind);
     open_chooser({.candidates = candidates,
                   .chosen = promotion.of(kind),
-                  .needed = static_cast<size_t>(getUpColorNeeds(*hero, kind).mNeedNum),
+                  .needed = static_cast<size_t>(need.mNeedNum),
+                  .missing = "需要" + material_name(kind, need.mColor) + "的英雄，\n" +
+                             (need.mColor > HGID_1 ? "把低品的升上来，或在酒馆招募" : "可在酒馆招募"),
                   .done = std::move(chosen)});
 }
 
 void openHeroConnSelect(int64_t hero, int64_t partner, std::function<void(int64_t)> chosen) {
     const auto done = [chosen = std::move(chosen)](const HeroIds& ids) { chosen(ids.empty() ? 0 : ids[0]); };
-    open_chooser(
-        {.candidates = [hero] { return getCanConnData(hero); }, .chosen = {partner}, .partner = true, .done = done});
+    const HeroGrade* least = get_grade_of(AConfig::CONN_HERO_COLOR);
+    open_chooser({.candidates = [hero] { return getCanConnData(hero); },
+                  .chosen = {partner},
+                  .missing = "需要升到" + (least ? least->mGradeName : "") + "的英雄",
+                  .partner = true,
+                  .done = done});
 }

@@ -13,8 +13,6 @@
 
 namespace {
 
-constexpr std::array kKindNames{"同名", "同族", "任意"};
-
 struct MaterialSlot {
     Widget* place;
     HeroNode* cell;
@@ -102,8 +100,7 @@ private:
         slot.cell->updateAsNormal({.mCfgID = hero()->mCfgID, .mColor = need.mColor},
                                   static_cast<HeroNode::Wanted>(kind));
         slot.face->set_grey(missing > 0);
-        const HeroGrade* grade = get_grade_of(need.mColor);
-        slot.need->set_text(kKindNames[static_cast<size_t>(kind) - 1] + (grade ? "·" + grade->mGradeName : ""));
+        slot.need->set_text(material_name(kind, need.mColor));
         slot.cell->showTip(missing > 0 && kind != AConfig::SAME_TYPE &&
                            std::ssize(free_material(kind, *hero(), missing)) == missing);
         slot.plus->set_visible(missing > 0);

@@ -70,4 +70,10 @@ void show_given_heroes(Node& row, const HeroIds& heroes, Size cell) {
     }
 }
 
+std::string material_name(AConfig::Kind kind, int32_t grade) {
+    static constexpr std::array kKindNames{"同名", "同族", "任意"};
+    const HeroGrade* row = get_grade_of(grade);
+    return kKindNames[static_cast<size_t>(kind) - 1] + (row ? "·" + row->mGradeName : "");
+}
+
 void pulse(Node& plus) { plus.run(repeat_forever(sequence({scale_to(1, 1.5f), ease_sine_out(scale_to(1, 1))}))); }

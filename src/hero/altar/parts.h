@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <string>
 #include <vector>
 
 #include "app/view.h"
@@ -58,3 +59,5 @@ void showItems(Node& panel, const std::vector<ItemDT>& things);
 /// Heroes side by side in a row of a layout, with their own levels.
 void show_given_heroes(Node& row, const HeroIds& heroes, Size cell);
 void pulse(Node& plus);
+/// Whom a slot takes: "同名·蓝".
+std::string material_name(AConfig::Kind kind, int32_t grade);
