@@ -1,9 +1,11 @@
 #include "base/times.h"
+#include "common/cells/hero_cell.h"
 #include "common/cells/hero_grid.h"
 #include "common/hub/red_dot.h"
 #include "protocol/mini_game.h"
 #include "standin/bag.h"
 #include "standin/double_reward/double_reward.h"
+#include "standin/hero/changes.h"
 #include "tables/double_reward/ids.h"
 #include "tables/territory/bounties.h"
 #include "tables/territory/ids.h"
@@ -183,6 +185,9 @@ TEST_F(LandTest, ABountyIsSentSpedUpAndClaimed) {
     tap("ListView_4/#1/Button_dispatch");
     tap("LandCityDispatch/Button_dispatch");
     EXPECT_EQ(toast(), "未满足派遣需求");
+    tap("LandCityDispatch/Button_oneKey");
+    decompose(servers, {find_as<HeroNode>("selectHero")->getData().mDbID});  // on his other device
+    EXPECT_TRUE(close_rewards());
     tap("LandCityDispatch/Button_oneKey");
     tap("LandCityDispatch/Button_dispatch");
     EXPECT_EQ(toast(), "派遣成功");

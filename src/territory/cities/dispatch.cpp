@@ -14,6 +14,7 @@
 #include "engine/button.h"
 #include "engine/image.h"
 #include "player/battle_bag.h"
+#include "player/events.h"
 #include "tables/constant.h"
 #include "tables/hero_grade.h"
 #include "tables/race_job.h"
@@ -43,6 +44,8 @@ bool is_on_a_task(int64_t id) {
     const QvBagHERO* hero = get_battle_bag().get_bag_hero(id);
     return hero && hero->mTerrtask > 0;
 }
+
+bool can_be_sent(int64_t id) { return get_battle_bag().get_bag_hero(id) && !is_on_a_task(id); }
 
 void set_bright(Button& button, bool bright) {
     button.set_picture(bright ? "A01Btns/button_2_1.png" : "A01Btns/button_2_4.png");
@@ -96,6 +99,7 @@ private:
     DispatchSlot* slot_of(int64_t hero) const;  // an empty one for 0
     std::vector<BountyHero> party() const;
     void follow_board(const JxGetTotalTaskMsgAck& page);
+    std::vector<int64_t> quick_party() const;
     void toggle(int64_t hero);
     void updateDispatchInfo();
     void quick_fill();
@@ -106,7 +110,6 @@ private:
     const int32_t dispatchCost = static_cast<int32_t>(get_const_value2(DO_TASK_CONST_ID));
     int32_t rwdCard;
     Pages<JxStructRewardTask> board_;
-    const std::vector<int64_t> quick_;
     DispatchLayout ui_;
     std::vector<DispatchSlot*> slots_;
     std::vector<RaceFlag*> flags_;
@@ -114,24 +117,20 @@ private:
 };
 
 LandCityDispatch::LandCityDispatch(int64_t id, const JXRwdTaskCsv& task, int32_t warrants)
-    : id_(id),
-      task_(task),
-      rwdCard(warrants),
-      quick_(check_quick_dispatch(task, get_battle_bag().get_units_by_kind(OBJT_HERO))),
-      ui_(load<DispatchLayout>()) {
+    : id_(id), task_(task), rwdCard(warrants), ui_(load<DispatchLayout>()) {
     set_name("LandCityDispatch");
     if (task.slots() == 0) log_line("err", {{"task", task.mRwdTaskID}}, "race and color all zero");
     ui_.name->set_text(task.mRwdTaskName);
     ui_.words->set_text(task.mRwdTaskDesc);
     ui_.reward->updateView({task.mRewardID, task.mRewardNum});
     ui_.cost->set_text(std::to_string(dispatchCost));
-    set_bright(*ui_.quick, !quick_.empty());
     initDispatchPanel();
     init_grid();
     updateDispatchInfo();
 
     ui_.quick->on_click([this] { quick_fill(); });
     ui_.dispatch->on_click([this] { dispatch(); });
+    listen(HERO_DATA_EVENT, [this] { updateDispatchInfo(); });
     on_message(*this, [this](const JxOptTaskMsgAck& done) {
         if (done.mRet != 0) return show_tips_pop(2213, "城市操作失败");
         if (done.mOpt == BOUNTY_DISPATCH) show_tips_pop(1220, "派遣成功"), onClose();
@@ -197,6 +196,10 @@ std::vector<BountyHero> LandCityDispatch::party() const {
     return party;
 }
 
+std::vector<int64_t> LandCityDispatch::quick_party() const {
+    return check_quick_dispatch(task_, get_battle_bag().get_units_by_kind(OBJT_HERO));
+}
+
 void LandCityDispatch::toggle(int64_t hero) {
     if (DispatchSlot* his = slot_of(hero)) {
         his->hero = 0;
@@ -209,10 +212,11 @@ void LandCityDispatch::toggle(int64_t hero) {
 }
 
 void LandCityDispatch::updateDispatchInfo() {
-    for (const DispatchSlot* slot : slots_) {
-        const QvBagHERO* hero = get_battle_bag().get_bag_hero(slot->hero);
-        slot->cell->UpdateByBagHero(hero);
+    for (DispatchSlot* slot : slots_) {
+        if (!can_be_sent(slot->hero)) slot->hero = 0;  // he has left meanwhile
+        slot->cell->UpdateByBagHero(get_battle_bag().get_bag_hero(slot->hero));
     }
+    set_bright(*ui_.quick, !quick_party().empty());
     std::vector<BountyHero> chosen = party();
     const int32_t good_enough = task_.count_of_grade(chosen);
     ui_.grade_count->set_text(format_text("%d/%d", {good_enough, task_.mRwdTaskGradeNum}));
@@ -227,8 +231,9 @@ void LandCityDispatch::updateDispatchInfo() {
 }
 
 void LandCityDispatch::quick_fill() {
-    if (quick_.empty()) return show_tips_pop(1620, "未满足派遣需求");
-    for (size_t i = 0; i < slots_.size(); ++i) slots_[i]->hero = number_at(quick_, i);
+    const std::vector<int64_t> party = quick_party();
+    if (party.empty()) return show_tips_pop(1620, "未满足派遣需求");
+    for (size_t i = 0; i < slots_.size(); ++i) slots_[i]->hero = number_at(party, i);
     updateDispatchInfo();
 }
 
