@@ -125,8 +125,11 @@ void CastleUpGrade::show_guards() {
         }
         const QvBagHERO& hero = *guard_in_slot(static_cast<int32_t>(i) + 1);
         reload_hero_equips(*on_wall[i], hero);  // as the camp does
-        const auto [life, defence] = lent_by(hero, *on_wall[i]);
-        by_guards_.hp += life, by_guards_.armor += defence;
+        const QvBagHERO::CastleAddition before = by_guards_, lent = lent_by(hero, *on_wall[i]);
+        by_guards_.hp += lent.hp, by_guards_.armor += lent.armor;
+        // In whole numbers that add up to what is shown of all of them
+        const double life = std::round(by_guards_.hp) - std::round(before.hp);
+        const double defence = std::round(by_guards_.armor) - std::round(before.armor);
         guard.head->UpdateByBagHero(hero);
         guard.head->showLevel(false);
         guard.name->set_text(hero.get_hero_name());

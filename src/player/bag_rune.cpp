@@ -61,6 +61,9 @@ std::vector<AttrGroup> get_slot_rune_atr_ary(int32_t unit_kind) {
 }
 
 void apply_slot_rune_atrs(int32_t unit_kind, BattleGear& gear) {
+    for (const auto& [kind, slot] : get_battle_bag().mRuneSlot) {  // also what has been taken out
+        for (const char* group : {"runeBase", "runeExtra"}) gear.group(group + std::to_string(kind));
+    }
     for (AttrGroup& group : get_slot_rune_atr_ary(unit_kind)) gear.group(group.mNames).texts = {group.mAtrs};
 }
 

@@ -88,9 +88,10 @@ void QvBagHERO::attach_equips_to_cpp(BattleGear& gear) const {
         const int32_t item = mEquip[static_cast<size_t>(slot) - 1].mCfgID;
         if (item > 0) gear.equips.push_back({slot, item});
     }
+    auto& by_artifact = gear.group("Artif6").texts;
     if (const UnitEquipSlot& worn = mEquip[EP_ARTIFACT - 1]; worn.mCfgID > 0) {
         if (const QvBagArtifact* artifact = get_battle_bag().get_equip_artifact(worn.mDbID)) {
-            gear.group("Artif6").texts = {artifact->build_artifact_atrs()};
+            by_artifact = {artifact->build_artifact_atrs()};
             gear.artifact = worn.mCfgID;
             gear.artifact_level = artifact->mArtiLv;
         } else {
@@ -108,5 +109,6 @@ void QvBagHERO::attach_temple_to_cpp(BattleGear& gear, const BonusSource& source
     add_wake_atr(mLvWake, gear);
     add_shenx_atr_to_cobj(SHENX_HERO, gear, source);
     const UnitEquipSlot& worn = mEquip[EP_DMDEQUIP - 1];
+    for (const char* of_last_gem : {"dmdAtrA", "dmdAtr"}) gear.group(of_last_gem);
     if (const QvBagDmD* gem = worn.mCfgID > 0 ? source.get_bag_dmd(worn.mDbID) : nullptr) gem->hand_over(gear);
 }

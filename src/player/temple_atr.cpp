@@ -35,7 +35,8 @@ void add_temple_magic_atr(const JXUnitDT* unit, BattleGear& gear, const BonusSou
 }
 
 void add_wake_atr(int32_t wake_level, BattleGear& gear) {
-    if (const QvWakeLv* row = get_cfg_wake(wake_level)) gear.group("wakeAtr").texts = pieces(row->mAtrWak);
+    auto& texts = gear.group("wakeAtr").texts;
+    if (const QvWakeLv* row = get_cfg_wake(wake_level)) texts = pieces(row->mAtrWak);
 }
 
 void apply_temple_to_baghero(QvBagHERO& unit, const BonusSource& source) {

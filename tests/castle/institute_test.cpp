@@ -2,7 +2,9 @@
 #include "engine/image.h"
 #include "player/change_bag.h"
 #include "protocol/building.h"
+#include "protocol/gem.h"
 #include "standin/bag.h"
+#include "standin/heroes.h"
 #include "tables/castle/ids.h"
 #include "tables/castle/upgrade_step.h"
 #include "tables/castle_stage.h"
@@ -51,13 +53,26 @@ TEST_F(Institute, TheWallShowsARaisedCastleWhenTheWindowCloses) {
 }
 
 TEST_F(Institute, TheCastleIsAsStrongInTheYardAsInTheInstitute) {
-    enter([&] { account.castle_level = 30; });
-    tap("btmBTN/batBTN");
-    pass(1.5);
-    const std::string life = text("castleHP"), armour = text("castleDF");
-    open(SID_BUILD);
-    EXPECT_EQ(text("panel_info_2/txt_front"), life);
-    EXPECT_EQ(text("panel_info_3/txt_front"), armour);
+    constexpr int64_t kGuard = 15;
+    constexpr int32_t kBead = 90001;
+    enter([&] {
+        account.castle_level = 30;
+        account.gems = {{kBead, 1, 1, kGuard, 1, 1}};
+        worn_by(*find_hero(account, kGuard), ETYPE_EQUIPDMD, 0) = {ETYPE_EQUIPDMD, kBead, 1};
+    });
+    for (const int32_t gem_level : {1, 40}) {
+        tap("btmBTN/cityBTN");
+        account.gems[0].mDmDLv = gem_level;
+        servers.push(SCRefDmd{{account.gems[0]}});
+        pass(0.5);
+        tap("btmBTN/batBTN");
+        pass(1.5);
+        const std::string life = text("castleHP"), armour = text("castleDF");
+        open(SID_BUILD);
+        EXPECT_EQ(text("panel_info_2/txt_front"), life);
+        EXPECT_EQ(text("panel_info_3/txt_front"), armour);
+        go_back();
+    }
 }
 
 TEST_F(Institute, TheCastleSaysWhatHoldsItBack) {

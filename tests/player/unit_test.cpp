@@ -190,7 +190,7 @@ TEST_F(LittleGame, GearForBattles) {
     EXPECT_EQ(gear.artifact_level, 1);
     std::string groups;
     for (const auto& group : gear.groups) groups += group.name + (group.texts.empty() ? "- " : "+ ");
-    EXPECT_EQ(groups, "AtrFet- Artif6+ templeMagic- wakeAtr+ shenxAtr- ");
+    EXPECT_EQ(groups, "AtrFet- Artif6+ templeMagic- wakeAtr+ shenxAtr- dmdAtrA- dmdAtr- ");
 }
 
 TEST_F(LittleGame, NextGradeTakesHeroesEachOfWhichCountsOnce) {

@@ -35,10 +35,14 @@ BattleGear temple_gear(const QvBagHERO& unit, std::optional<StatueKind> statue, 
     return gear;
 }
 
-void add_hero_growth(BattleObj& object, const QvBagHERO& hero) {
+void add_hero_growth(BattleObj& object, const QvBagHERO& hero, const Recipe& recipe) {
     object.add_temp_prop(PROP_CrrLvl, hero.get_hero_UseLv());
     object.add_temp_prop(PROP_Color, hero.get_hero_color());
     object.add_temp_prop(PROP_WakeLv, hero.get_wake_lv());
+    BattleGear gear;
+    hero.attach_equips_to_cpp(gear);
+    hero.attach_temple_to_cpp(gear, source_of(recipe));
+    hand_over(object, hero, std::move(gear), recipe);
 }
 
 /// Life and attack are the same for all of them, and whoever lines them up sets those.
@@ -86,18 +90,11 @@ UnitProps army_props(int32_t unit, int32_t level, double factor) {
 
 void apply_hero_props(BattleObj& object, const QvBagHERO& hero, const Recipe& recipe) {
     object.add_temp_prop(PROP_Power, hero.get_unit_power());
-    add_hero_growth(object, hero);
-    BattleGear gear;
-    hero.attach_equips_to_cpp(gear);
-    hero.attach_temple_to_cpp(gear, source_of(recipe));
-    hand_over(object, hero, std::move(gear), recipe);
+    add_hero_growth(object, hero, recipe);
 }
 
 void reload_hero_equips(BattleObj& object, const QvBagHERO& hero) {
-    add_hero_growth(object, hero);
-    BattleGear gear{.db_id = hero.get_db_id()};
-    hero.attach_equips_to_cpp(gear);
-    object.apply_gear(gear);
+    add_hero_growth(object, hero, {});
     object.update_obj_props();
 }
 

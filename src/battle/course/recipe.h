@@ -42,7 +42,7 @@ void apply_army_props(BattleObj& object, const QvBagHERO& army, const Recipe& re
 void init_cpp_build(BattleObj& object, const QvBagHERO& building, const Recipe& recipe = {});
 void apply_castle_props(BattleObj& castle, int32_t level, double power);
 void apply_build_tech(BattleObj& object, const QvBagHERO& building);
-/// Level, grade, awakening and all that it wears anew, while it stands in the battle.
+/// All that his owner has made of him since, while he stands in the battle.
 void reload_hero_equips(BattleObj& object, const QvBagHERO& hero);
 
 /// What the level tables make of a leader or a soldier, as properties with their values.
