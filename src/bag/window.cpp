@@ -14,6 +14,7 @@
 #include "engine/label.h"
 #include "mini_games/cards.h"
 #include "player/bag_update.h"
+#include "player/battle_bag.h"
 #include "player/events.h"
 #include "tables/bag/ids.h"
 #include "tables/gem.h"
@@ -46,6 +47,8 @@ public:
         grid_.on_fill([](ItemNode& cell) {
             cell.isMaxNum();
             const ItemDT& thing = cell.getItemData();
+            const QvBagDmD* gem = thing.mKind == POL_DMDS ? get_battle_bag().find_dmd(thing.mDbID) : nullptr;
+            if (gem && gem->is_dmd_equiped()) cell.setItemNum("已装备"), cell.setItemNumVisible(true);
             update_red_func2(cell, RID_BAG_10103, thing.mKind == POL_ITEM ? thing.mDbID : -1);
         });
         grid_.on_cell([this](ItemNode& cell, const Touch& touch) {

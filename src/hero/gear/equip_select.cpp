@@ -109,9 +109,10 @@ private:
         for (const QvBagDmD* gem : gems) {
             offers.push_back({.thing = gem->shown(),
                               .name = gem->get_item_cfg()->get_item_name(),
-                              .power = gem->get_my_power(hero),
+                              .power = gem->get_my_power(nullptr),
                               .job = gem->get_item_cfg()->get_dmd_job(),
                               .limit = gem->get_dmd_limit_desc(),
+                              .job_fits = gem->dmd_equip_to(hero) != DMD_EQTO_JOBER,
                               .allowed = gem->can_equip_to(hero),
                               .wearer = gem->mHeroID,
                               .action = action_for(gem->mHeroID),

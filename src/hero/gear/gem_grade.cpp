@@ -144,15 +144,18 @@ private:
 
     void show_places() {
         const int32_t target = gem()->mCfgID;
-        bool any_open = false;
+        bool any_open = false, any_other = false;
         for (size_t i = 0; i < ui_.places.size(); ++i) {
             ui_.places[i].place->set_visible(i < places_.size());
             if (i >= places_.size()) continue;
-            const bool open = places_[i].piece.id == 0 && !others_for(places_[i], target).empty();
+            const bool others = !others_for(places_[i], target).empty(), open = others && places_[i].piece.id == 0;
             ui_.places[i].show(places_[i], target, open);
             any_open |= open;
+            any_other |= others;
         }
-        ui_.hint->set_text(std::string("只用没有穿戴的1级宝石，") + (any_open ? "点击空位可放入" : "点击可以换一颗"));
+        ui_.hint->set_text(std::string("只用没有穿戴的1级宝石") + (any_open    ? "，点击空位可放入"
+                                                                   : any_other ? "，点击可以换一颗"
+                                                                               : ""));
         ui_.raise->set_grey(!can_raise_grade(places_) || !fits_wearer(next_grade(*gem())));
         ui_.merge->set_grey(!can_merge_gems());
     }

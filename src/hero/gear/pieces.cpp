@@ -48,9 +48,11 @@ void OfferRow::show(const GearOffer& offer) {
     if (offer.compared.value_or(0) < 0) compared->set_picture("common/xiajiantou.png");
     job_line->set_visible(!offer.job.empty());
     job->set_text(offer.job);
+    job->set_style(offer.job_fits ? "note" : "bad");
+    job->set_font_size(26);
     limit_line->set_visible(!offer.limit.empty());
     limit->set_text(offer.limit);
-    limit->set_style(offer.allowed ? "note" : "bad");
+    limit->set_style(offer.allowed || !offer.job_fits ? "note" : "bad");
     limit->set_font_size(26);
 
     const QvBagHERO* hero = offer.wearer > 0 ? get_battle_bag().get_bag_hero(offer.wearer) : nullptr;

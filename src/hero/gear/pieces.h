@@ -26,7 +26,7 @@ struct GearOffer {
     std::optional<double> power;
     std::optional<double> compared;  // with what he wears: above 0 it is better
     std::string job, limit;          // "": no line
-    bool allowed = true;             // he meets the limit
+    bool job_fits = true, allowed = true;
     int64_t wearer = 0;
     enum class Action { Equip, Replace, Compose } action = Action::Equip;
     std::function<void()> take;
