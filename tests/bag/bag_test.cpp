@@ -67,7 +67,7 @@ TEST_F(Bag, BoxesFragmentsAndGiftsAreUsedAndTheGridFollows) {
     open_bag(TNORMAL_BAG);
     tap(thing(kVoucher));
     EXPECT_EQ(text("txt_title"), "背包");
-    tap(thing(kPurse));
+    open(SID_ITEM_BAG, kPurse);  // as the tip of what lies in it does
     tap("btn_use");
     EXPECT_TRUE(close_rewards());
     EXPECT_EQ(owned(ITM_MY_GOLD), 20'000);
