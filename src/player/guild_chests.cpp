@@ -28,7 +28,7 @@ void take(const Message& message) {
 }  // namespace
 
 bool has_kaosh_red_dot() {
-    const int64_t now = get_server_time();
+    const int64_t now = get_local_time();
     return std::ranges::any_of(guild_chests().chests,
                                [now](const KaoBxInf& chest) { return !is_out_expired(chest, now); });
 }
