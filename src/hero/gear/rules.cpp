@@ -31,13 +31,21 @@ std::vector<QvBagEQUIP> GetFitedPosEquip(int32_t slot, int64_t hero, size_t most
     return pieces;
 }
 
+namespace {
+
+bool has_free_slot(const QvBagHERO& hero, int32_t slot) {
+    return hero.get_equip_state(slot) && hero.mEquip[static_cast<size_t>(slot) - 1].mCfgID == 0;
+}
+
+}  // namespace
+
 AutoEquip getAutoEquipDataByHeroId(int64_t hero) {
     const BatOBJBag& bag = get_battle_bag();
     AutoEquip choice;
     const QvBagHERO* unit = bag.get_bag_hero(hero);
     if (!unit) return choice;
     const auto strongest_for = [unit](int32_t slot, auto pieces, auto fits) -> int64_t {
-        if (!unit->get_equip_state(slot) || unit->get_hero_equip(slot)->mCfgID != 0) return 0;
+        if (!has_free_slot(*unit, slot)) return 0;
         std::erase_if(pieces, std::not_fn(fits));
         const auto power = [unit](const auto* piece) { return piece->get_my_power(unit); };
         const auto best = std::ranges::max_element(pieces, {}, power);
@@ -170,20 +178,12 @@ bool can_merge_gems() {
     return std::ranges::any_of(spare, [&](const SpareGem& gem) { return can_raise_grade(choose_gems(gem, spare)); });
 }
 
-namespace {
-
-bool has_place_for_gem(const QvBagHERO& hero) {
-    return hero.get_equip_state(EP_DMDEQUIP) && hero.mEquip[EP_DMDEQUIP - 1].mCfgID == 0;
-}
-
-}  // namespace
-
 GemChances find_gem_chances() {
     GemChances chances{.left = get_spare_gems()};
     const auto worth = [](const SpareGem& gem) { return std::pair(gem.grade, gem.gem); };
     std::ranges::stable_sort(chances.left, std::greater{}, worth);
     for (const QvBagHERO* hero : get_battle_bag().heroes_on_wall()) {
-        if (!has_place_for_gem(*hero)) continue;
+        if (!has_free_slot(*hero, EP_DMDEQUIP)) continue;
         const auto best = std::ranges::find_if(
             chances.left, [&](const SpareGem& gem) { return get_battle_bag().find_dmd(gem.id)->can_equip_to(hero); });
         if (best == chances.left.end()) continue;
