@@ -9,7 +9,6 @@
 #include "battle/course/reports.h"
 #include "common/cells/chest.h"
 #include "common/hub/hub.h"
-#include "common/hub/new_day.h"
 #include "common/hub/points.h"
 #include "common/kit/request_button.h"
 #include "common/kit/toast.h"
@@ -87,7 +86,6 @@ public:
         for (const auto* news :
              {&ARENA_NOR_UPDATE, &NOR_PLAYER_UPDATE, &RANK_LIST_UPDATE, &BOX_STATE_STATE, &BACK_FROM_FIELD})
             listen(*news, [this] { updateView(); });
-        listen(EVN_NEW_DAY, [] { arena_model().ask_after_challenge(); });
 
         if (!arena_model().is_asked_for()) {
             arena_model().sendArenaReq();

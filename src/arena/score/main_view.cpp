@@ -4,7 +4,6 @@
 #include "arena/score/model.h"
 #include "arena/score/stages.h"
 #include "arena/score/views.h"
-#include "common/hub/new_day.h"
 #include "common/kit/kit_parts.h"
 #include "common/kit/toast.h"
 #include "common/kit/view_slot.h"
@@ -57,12 +56,10 @@ public:
         listen(SCORE_UI_UPDATE, [this] { updateView(); });
         listen(ARENA_SC_UPDATE, [this] { updateView(); });
 
-        const auto ask = [] {
+        if (!score_model().is_asked_for()) {
             score_model().sendBriefReq();
             score_model().sendSCPVPReq();
-        };
-        listen(EVN_NEW_DAY, ask);
-        if (!score_model().is_asked_for()) ask();
+        }
         updateView();
     }
 

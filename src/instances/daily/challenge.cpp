@@ -1,7 +1,6 @@
 #include "app/layers.h"
 #include "common/cells/hero_cell.h"
 #include "common/cells/reward_row.h"
-#include "common/hub/new_day.h"
 #include "common/kit/request_button.h"
 #include "common/kit/toast.h"
 #include "common/popups/desc_view.h"
@@ -117,7 +116,6 @@ ChallengeDetail::ChallengeDetail(const DailyChalEntryCsv& entry) : ui_(load<Chal
     listen(LAND_UPDATE, [this](int32_t what) {
         if (what == SID_CHAL) updateViewInfo();
     });
-    listen(EVN_NEW_DAY, [] { ask_for_list(); });
     best_.ask();
 }
 

@@ -123,7 +123,7 @@ FiveBossMain::FiveBossMain(int32_t site) : ui_(load<DragonLayout>()), site_(site
     ui_.race->on_click([this] { ui_.bonus_tip->set_visible(!ui_.bonus_tip->visible()); });
     ui_.fight->on_click([this] { touch_fight(); });
     on_message(*this, [this](const JexGetDragonInfoMsgAck& info) { take_info(info); });
-    listen(EVN_NEW_DAY, [this] { ask_server(); });
+    listen(EVN_NEW_DAY, [this] { ask_server(); });  // and nobody fights yesterday's meanwhile
     ask_server();
 }
 
