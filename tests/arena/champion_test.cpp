@@ -57,6 +57,7 @@ TEST_F(ChampionTest, ABetIsPlacedAndSettledAndTheSeasonEnds) {
     pass_minutes(30);
     tap("Button_bet");
     EXPECT_EQ(toast(), "已过了竞猜时间！");
+    EXPECT_TRUE(dimmed("Button_right"));
     pass_minutes(10);
     EXPECT_FALSE(find("Button_bet"));  // it was about the last round's match
 

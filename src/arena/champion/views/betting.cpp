@@ -29,6 +29,7 @@ struct SideButton {
         button->set_picture(format_text("stepserver/KF_jfs_pk_btn%d.png", {!bet ? open_picture : chosen ? 3 : 4}));
         button->on_click([match, player] { createSSBet(match, player); });
         button->set_touch_enabled(!bet);
+        button->set_grey(!bet && champion_model().state().mMatchState != ROUND_GUESS);
         backed->set_visible(chosen);
     }
 };
