@@ -110,6 +110,7 @@ TEST_F(ArenaTest, TicketsAreBoughtAndBattlesSkippedAfterTheTenth) {
         arena.free_tries = 0, arena.joined = 9;
         account.items[ITEM_JJCOIN1] = 0, account.items[ITM_MY_GEMS] = 45;
     });
+    EXPECT_TRUE(dimmed("pItem1/Button_25"));
     tap("pItem1/Button_25");
     EXPECT_EQ(toast(), "挑战次数已用完，请购买道具！");
     tap("CheckBox_39");
@@ -118,6 +119,7 @@ TEST_F(ArenaTest, TicketsAreBoughtAndBattlesSkippedAfterTheTenth) {
     for (int i = 0; i < 3; ++i) tap("tickets/btn_more"), confirm();
     EXPECT_EQ(toast(), "道具不足！");
     EXPECT_EQ(text("tickets/txt_count"), "2");
+    EXPECT_FALSE(dimmed("pItem1/Button_25"));
 
     tap("pItem3/Button_25");
     fight(true);

@@ -12,6 +12,7 @@
 #include "common/kit/view_slot.h"
 #include "net/login_inf.h"
 #include "net/packet_mgr.h"
+#include "player/bag_update.h"
 
 namespace {
 
@@ -38,6 +39,7 @@ struct RecordRow {
         time->set_text(summary.time() ? get_off_line_str(*summary.time()) : "");
         show_head(*head, head_of(record.mTgHead, record.mTgHeadFrame), scored ? 0 : record.mTargetId);
         revenge->set_visible(!won && !scored);
+        revenge->set_grey(!has_try());
         cost->set_visible(arena_model().get_areFreeNum() <= 0);
     }
 };
@@ -63,7 +65,7 @@ public:
         ui_.tickets.whole->set_visible(!scored());
         ui_.tickets.serve();
         ui_.make_room(0);
-        listen(PVP_HURT_EVENT, [this] { initListView(); });
+        for (const auto* news : {&PVP_HURT_EVENT, &BAG_UPDATE}) listen(*news, [this] { initListView(); });
         every(60, [this](double) { initListView(); });  // "45分钟前"
         arena_records().sendBatRecordReq(arena);
     }

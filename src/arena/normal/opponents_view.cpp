@@ -18,6 +18,7 @@
 #include "engine/progress.h"
 #include "engine/theme.h"
 #include "net/login_inf.h"
+#include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "tables/shop/ids.h"
 
@@ -53,6 +54,7 @@ struct OpponentRow {
         who.score->set_text(std::to_string(opponent.mWinPoint));
         who.power->set_text(duel_power_text(power));
         who.power->set_color(theme_color(power > own_power ? "#ff6a55" : "sky"));
+        challenge->set_grey(!has_try());
         action->set_text(free ? get_game_text(1323, "免费") : "挑战");
         cost->set_visible(!free);
     }
@@ -84,7 +86,7 @@ public:
         place_chests();
         connect_buttons();
         for (const auto* news :
-             {&ARENA_NOR_UPDATE, &NOR_PLAYER_UPDATE, &RANK_LIST_UPDATE, &BOX_STATE_STATE, &BACK_FROM_FIELD})
+             {&ARENA_NOR_UPDATE, &NOR_PLAYER_UPDATE, &RANK_LIST_UPDATE, &BOX_STATE_STATE, &BACK_FROM_FIELD, &BAG_UPDATE})
             listen(*news, [this] { updateView(); });
 
         if (!arena_model().is_asked_for()) {

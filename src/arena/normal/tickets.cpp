@@ -39,8 +39,10 @@ void TicketCounter::serve() {
     more->on_click(offer_tickets);
 }
 
+bool has_try() { return arena_model().get_areFreeNum() > 0 || tickets_owned() > 0; }
+
 bool has_try_or_says(int32_t text) {
-    if (arena_model().get_areFreeNum() > 0 || tickets_owned() > 0) return true;
+    if (has_try()) return true;
     show_tips_pop(get_game_text(text, "挑战次数已用完，请购买道具！"));
     return false;
 }

@@ -11,5 +11,6 @@ struct TicketCounter {
     void serve();
 };
 
-/// Whether a free try or a ticket is left. If not, the player is told so by this text.
+bool has_try();  // a free one, or a ticket
+/// If none is left, the player is told so by this text.
 bool has_try_or_says(int32_t text);
