@@ -70,6 +70,7 @@ public:
 private:
     void updateView();
     void show_top();
+    void turn(int32_t pages);
     void show_page(int32_t level);
     void show_privileges(const MallCsvVip& row);
     void updateVipView();
@@ -79,14 +80,15 @@ private:
 
     VipLayout ui_;
     int32_t show_lv_ = 1;
+    bool turned_ = false;  // by the player: news don't turn it back
     RequestButton buying_{{ui_.buy}};
 };
 
 VipUI::VipUI() : BaseTip(Lock::Yes, false), ui_(load<VipLayout>()) {
     ui_.point_icon->set_picture(getItemIconByCfgID(ITEM_VIP_EXP));
     add_base_tip2(ui_.point_icon, ITEM_VIP_EXP);
-    ui_.left->on_click([this] { show_page(show_lv_ - 1); });
-    ui_.right->on_click([this] { show_page(show_lv_ + 1); });
+    ui_.left->on_click([this] { turn(-1); });
+    ui_.right->on_click([this] { turn(1); });
     ui_.back->on_click([this] { onClose(); });
     ui_.go->on_click([] { get_main_ctrl().onGoToMoudle(G_XLLB_SYS_ID); });
     ui_.buy->on_click([this] { buy(); });
@@ -97,8 +99,13 @@ VipUI::VipUI() : BaseTip(Lock::Yes, false), ui_(load<VipLayout>()) {
     if (!vip().is_known()) vip().sendVipDataMsg();
 }
 
+void VipUI::turn(int32_t pages) {
+    turned_ = true;
+    show_page(show_lv_ + pages);
+}
+
 void VipUI::updateView() {
-    show_page(getVipLevel());
+    show_page(turned_ ? show_lv_ : getVipLevel());
     show_top();
 }
 

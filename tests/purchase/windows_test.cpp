@@ -45,7 +45,9 @@ TEST_F(VipTest, PagesEndAtTheTableAndGiftsAreTakenOnce) {
     while (find("Button_left")) tap("Button_left");
     EXPECT_EQ(text("Label_name"), "1级GM特权");
     while (find("Button_right")) tap("Button_right");
-    EXPECT_EQ(text("Label_name"), "15级GM特权");
+    pay_for(servers, {100101});
+    EXPECT_TRUE(close_rewards());
+    EXPECT_EQ(text("Label_name"), "15级GM特权") << "he has turned to it himself";
     tap("reward_bg1/Button_get");
     EXPECT_EQ(asked<JexMsgVipGetRewMsg>(), 2) << "he hasn't got that far";
 }
