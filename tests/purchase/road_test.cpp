@@ -184,6 +184,7 @@ TEST_F(RoadTest, TheBalancePaysForWhatLiesInItNow) {
     web.set_reply("useVoucherPay", WebService::kLost);
     tap("Button_sure"), settle();
     EXPECT_EQ(counter.balance(), 0);
+    EXPECT_EQ(balance(), 0) << "asked for again at the delivery";
     EXPECT_EQ(sdk->last_method, "");
     web.set_reply("useVoucherPay", "");
     buy({kHandful});
