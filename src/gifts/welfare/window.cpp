@@ -11,6 +11,7 @@
 #include "gifts/welfare/pages.h"
 #include "protocol/welfare.h"
 #include "purchase/member_privilege.h"
+#include "purchase/price.h"
 #include "tables/gifts/ids.h"
 
 namespace {
@@ -43,8 +44,10 @@ struct WelfareTab {
 struct WelfareLayout {
     static constexpr auto kLayout = "welfare/FuLiUI";
     Node* pages;
+    Widget* balance;
+    Label* held;
     std::array<WelfareTab, std::size(kWelfarePages)> tabs;
-    void bind(Binder& b) { b("panel_bg", pages)("tab_{n}", tabs); }
+    void bind(Binder& b) { b("panel_bg", pages)("balance", balance)("txt_balance", held)("tab_{n}", tabs); }
 };
 
 class FuLiMainView : public QVBaseUI {
@@ -61,6 +64,7 @@ public:
             if (first <= 0 && tab.tab->visible()) first = page.system;
         }
         onChangeSubView(first);
+        show_balance(*ui_.balance, *ui_.held);
         JexSendMsgToS(JexMsgActSignInDataMsg{});
         sendMonthCardDataMsg();
         sendMemPrivilegeDataMsg();
