@@ -64,6 +64,7 @@ struct PackShelf::Row {
         left->set_text(pack.daily ? format_game_text("Oth128", "每日限购: %s次", {std::to_string(times)})
                                   : format_game_text("Oth134", "限购: %d次", {times}));
         if (!pack.note.empty()) left->set_text(pack.note);
+        if (pack.full_price > 0) show_full_price(*left, pack.purchase(), pack.full_price, pack.note);
         buy->set_visible(!gone);
         buy->set_grey(!open || !pack.refusal.empty());
         buy->set_picture(pack.is_free() ? "kit/button_green.png" : "kit/button_orange.png");

@@ -26,6 +26,8 @@ struct Pack {
     std::string price;      // in money, in place of "30元"
     std::string sold;       // its stamp once nothing is left, in place of "售罄"
     std::string refusal;    // it is only to be seen yet: a touch says why
+    /// In yuan, where the note names an old price: it stands there in the purse that pays.
+    int32_t full_price = 0;
     std::string shown = offer_now(product);
 
     std::optional<int32_t> left() const;
