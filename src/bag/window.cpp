@@ -21,6 +21,11 @@
 
 namespace {
 
+struct WornMark {
+    static constexpr auto kTemplate = "worn";
+    void bind(Binder&) {}
+};
+
 struct BagLayout {
     static constexpr auto kLayout = "bag/BattleBag";
     Label *title, *nothing;
@@ -29,7 +34,7 @@ struct BagLayout {
     TabBar* tabs;
     void bind(Binder& b) {
         b("txt_title", title)("ListView_4", above_tabs)("whole", whole)("empty", empty)("txt_empty", nothing);
-        b("outside", outside)("tabs", tabs);
+        b("outside", outside)("tabs", tabs).row<WornMark>();
     }
 };
 
@@ -44,11 +49,10 @@ public:
             onClose();
         });
         grid_.show_free_places();
-        grid_.on_fill([](ItemNode& cell) {
+        grid_.on_fill([this](ItemNode& cell) {
             cell.isMaxNum();
+            mark_worn(cell);
             const ItemDT& thing = cell.getItemData();
-            const QvBagDmD* gem = thing.mKind == POL_DMDS ? get_battle_bag().find_dmd(thing.mDbID) : nullptr;
-            if (gem && gem->is_dmd_equiped()) cell.setItemNum("已装备"), cell.setItemNumVisible(true);
             update_red_func2(cell, RID_BAG_10103, thing.mKind == POL_ITEM ? thing.mDbID : -1);
         });
         grid_.on_cell([this](ItemNode& cell, const Touch& touch) {
@@ -69,6 +73,14 @@ private:
     ItemGrid& add_grid() const {
         Node& place = kind_ == TNORMAL_BAG ? *ui_.above_tabs : *ui_.whole;
         return place.add(make_node<ItemGrid>(place.size()));
+    }
+
+    /// Gems lie here also while a hero wears them.
+    void mark_worn(ItemNode& cell) {
+        if (Node* mark = cell.child(WornMark::kTemplate)) mark->remove();
+        const ItemDT& thing = cell.getItemData();
+        const QvBagDmD* gem = thing.mKind == POL_DMDS ? get_battle_bag().find_dmd(thing.mDbID) : nullptr;
+        if (gem && gem->is_dmd_equiped()) cell.add(make_row<WornMark>(layout()), 100).set_name(WornMark::kTemplate);
     }
 
     void add_tabs() {
