@@ -25,7 +25,8 @@ Pack make_novice_pack(const ActCsvNoviceGift& row) {
             .limit = row.mMaxNum,
             .bought = bought,
             .note = format_game_text(1604, "原价: %d", {row.mMaxPrice}) + "\n" +
-                    format_game_text(1605, "限购: %d/%d", {bought, row.mMaxNum})};
+                    format_game_text(1605, "限购: %d/%d", {bought, row.mMaxNum}),
+            .full_price = row.mMaxPrice};
 }
 
 struct NoviceLayout {
