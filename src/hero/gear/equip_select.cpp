@@ -38,8 +38,9 @@ class EquipSelectView : public BaseTip {
 public:
     EquipSelectView(int64_t hero, int32_t slot) : hero_(hero), slot_(slot), ui_(load<EquipSelectLayout>()) {
         show_title();
-        ui_.nothing->set_text(slot == EP_DMDEQUIP ? std::string(kNoGems)
-                                                  : get_game_text(1641, "你的装备列表空空如也！"));
+        ui_.nothing->set_text(slot == EP_DMDEQUIP
+                                  ? std::string(kNoGems)
+                                  : get_game_text(1641, "你的装备列表空空如也！") + "\n通关主线关卡能得到装备和饰品。");
         show_offers();
         for (const auto* change : {&BAG_UPDATE, &HERO_EQUIP_UPDATE, &MDM_SELE_UPDATE})
             listen(*change, [this] { show_offers(); });
