@@ -70,19 +70,6 @@ BatANOverPVP count_challenge(StandIn& servers, const FoughtDuel& duel, int32_t w
     return move_scores(servers, duel);
 }
 
-void fight_attacks_due(StandIn& servers) {
-    Account& account = servers.account;
-    for (NormalArena& arena = arena_of(servers); arena.attacks_due > 0; --arena.attacks_due) {
-        // The strongest, the weakest and somebody between take turns.
-        const auto who = static_cast<size_t>(arena.attacks_due - 1) * (kNeighbours - 1) / (kMostAttacksDue - 1);
-        const int64_t attacker = neighbours(account)[who].mUid, battle = next_battle_number(account);
-        const MatchOutcome attack = play_duel(*team_of_neighbour(account, attacker), own_team(account, BAT_KND_PvP1),
-                                              static_cast<uint64_t>(battle));
-        keep_details(account, battle, attack.foe_records, attack.records);
-        move_scores(servers, {battle, attacker, !attack.won(), {}, now_seconds() - arena.attacks_due * 2'700});
-    }
-}
-
 ArenSCJump play_quick_challenge(StandIn& servers, const ArenCSJump& ask) {
     Account& account = servers.account;
     ArenSCJump reply{.mResult = 1, .mMyFormID = ask.mMyFormID, .mTgFormID = ask.mTgFormID, .mDstUid = ask.mDstUid};
@@ -131,6 +118,19 @@ void answer_challenges(StandIn& servers) {
 }
 
 }  // namespace
+
+void fight_attacks_due(StandIn& servers) {
+    Account& account = servers.account;
+    for (NormalArena& arena = arena_of(servers); arena.attacks_due > 0; --arena.attacks_due) {
+        // The strongest, the weakest and somebody between take turns.
+        const auto who = static_cast<size_t>(arena.attacks_due - 1) * (kNeighbours - 1) / (kMostAttacksDue - 1);
+        const int64_t attacker = neighbours(account)[who].mUid, battle = next_battle_number(account);
+        const MatchOutcome attack = play_duel(*team_of_neighbour(account, attacker), own_team(account, BAT_KND_PvP1),
+                                              static_cast<uint64_t>(battle));
+        keep_details(account, battle, attack.foe_records, attack.records);
+        move_scores(servers, {battle, attacker, !attack.won(), {}, now_seconds() - arena.attacks_due * 2'700});
+    }
+}
 
 void answer_normal_arena(StandIn& servers) {
     NormalArena& arena = arena_of(servers);

@@ -49,5 +49,8 @@ struct Tournament {
     int32_t best_rank = 0, coins = 0, likes_left = kLikes;
 };
 
+/// The attacks that are due; each was fought some time ago.
+void fight_attacks_due(StandIn& servers);
+
 /// A season of its own, played up to such a phase.
 void begin_tournament(StandIn& servers, int32_t phase);

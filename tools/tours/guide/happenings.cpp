@@ -34,6 +34,7 @@ void change_bag(StandIn& servers, int64_t (*become)(int64_t held)) {
 void pass_half_an_hour(StandIn& servers) {
     constexpr int32_t kLetter = 1;
     servers.account.of<NormalArena>().attacks_due = 1;
+    fight_attacks_due(servers);  // else each window would have it at another time
     send_mail(servers, kLetter);
     rest(1'800, kLeap);
     hands::pass(kMinute);
