@@ -52,7 +52,8 @@ public:
         ui_.rank_rewards->on_click([] { createArenaRankView(BAT_SKND_PvP1, RankPage::AWARD); });
         ui_.stage_rewards->on_click(createArenaStageAward);
         ui_.heroes->on_click(createArenaHeroScore);
-        ui_.pass->on_click([] { show_tips_pop(get_game_text(1977, "暂未开放，敬请期待")); });
+        ui_.pass->on_click([] { show_tips_pop(1977, "暂未开放，敬请期待"); });
+        ui_.pass->set_grey(true);
         listen(SCORE_UI_UPDATE, [this] { updateView(); });
         listen(ARENA_SC_UPDATE, [this] { updateView(); });
 
