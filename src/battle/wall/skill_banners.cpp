@@ -7,6 +7,7 @@
 #include "app/shared_values.h"
 #include "app/view.h"
 #include "base/numbers.h"
+#include "common/kit/fit.h"
 #include "engine/image.h"
 #include "engine/label.h"
 #include "engine/theme.h"
@@ -18,6 +19,7 @@
 namespace {
 
 constexpr float kBannerStart = 580, kBannerGap = 340;
+constexpr float kEdge = 8;  // of the card, where no text may lie
 constexpr float kBannerSpeed = 200;  // a second
 constexpr float kBannerFades = 800;  // so far below the top
 
@@ -46,6 +48,7 @@ public:
         ui_.frame->set_visible(grade);
         ui_.hero->set_text(unit.get_unit_name());
         ui_.skill->set_text(row ? row->get_skill_name() : "");
+        fit_width(*ui_.skill, ui_.card->size().w - 2 * kEdge);
         for (Label* text : {ui_.hero, ui_.skill, ui_.damage}) text->set_opacity(0);
         ui_.flash->on_cue([this](const std::string& cue) {
             if (cue == "next1") reveal();
