@@ -4,7 +4,6 @@
 #include <cmath>
 #include <limits>
 
-#include "app/screen.h"
 #include "base/random.h"
 #include "battle/sim/tower_map.h"
 #include "battle/world/effects.h"
@@ -19,7 +18,7 @@ float distance_to(Vec2 place, Vec2 from, Vec2 to) { return (place - nearest_on_l
 
 class TowerLand : public Node {
 public:
-    TowerLand(const TowerMap& map, Size size) : waters_(map.waters) {
+    TowerLand(const TowerMap& map, Size size, float beyond) : beyond_(beyond), waters_(map.waters) {
         set_size(size);
         if (!map.picture.empty()) picture_ = find_picture(map.picture);
         for (const std::vector<BattlePoint>& route : map.routes) {
@@ -107,7 +106,7 @@ private:
         }
     }
 
-    const float beyond_ = screen().dw / 2;  // seen at each side
+    const float beyond_;
     Picture picture_, patch_ = battle_picture("patch"), pond_ = battle_picture("pond");
     std::vector<TowerMap::Box> waters_;
     std::vector<std::pair<Vec2, Vec2>> legs_;  // of all roads
@@ -117,7 +116,9 @@ private:
 
 }  // namespace
 
-Owned<Node> make_tower_land(const TowerMap& map, Size size) { return make_node<TowerLand>(map, size); }
+Owned<Node> make_tower_land(const TowerMap& map, Size size, float beyond) {
+    return make_node<TowerLand>(map, size, beyond);
+}
 
 Vec2 nearest_on_leg(Vec2 place, Vec2 from, Vec2 to) {
     const Vec2 way = to - from, there = place - from;

@@ -117,9 +117,11 @@ private:
         TowerMap map;
         BattleGround ground;
         if (!map.load(level_.map_file(), ground)) return;
-        Node& land = ui_.preview->add(make_tower_land(map, {kDesignSize.w, TD_SCN_H}));
         const auto [w, h] = ui_.preview->size();
-        land.set_scale(std::max(w / kDesignSize.w, h / TD_SCN_H));
+        const float scale = h / TD_SCN_H;  // from the cave to the gate
+        const float beyond = std::max((w / scale - kDesignSize.w) / 2, 0.f);
+        Node& land = ui_.preview->add(make_tower_land(map, {kDesignSize.w, TD_SCN_H}, beyond));
+        land.set_scale(scale);
         NtfCenterNode(land, *ui_.preview);
     }
 
