@@ -110,6 +110,8 @@ void see_who_waits() {
     pass(0.1);
     tap("guard01");
     take_picture("battle_waits_for_foes");
+    tap("guard02");
+    take_picture("battle_waits_for_energy");
 }
 
 /// The boss gets ready for his blow, and either lands it or is interrupted by a skill that the player releases.

@@ -1,6 +1,7 @@
 // The line-up's editor over the campaign's castle, and the race bonus.
 
 #include "battle/course/race_bonus.h"
+#include "player/battle_bag.h"
 #include "tools/tours/tour.h"
 
 namespace {
@@ -13,6 +14,12 @@ void change_a_hero() {
     tap("guard02");
     pass(0.2);
     take_picture("line_up_hero_out");
+    std::vector<const QvBagHERO*> heroes = get_battle_bag().get_units_by_kind(OBJT_HERO);
+    std::erase_if(heroes, [](const QvBagHERO* hero) { return hero->get_unit_race() != 4; });
+    const std::string joins = "TeamChange/hero_" + std::to_string(first_of(heroes)->get_db_id());
+    tap(joins);
+    take_picture("line_up_hero_joined");  // the title introduces him
+    tap(joins);
     tap("race/btn_0");
     tap_at({0.5f, 0.22f});
 }
