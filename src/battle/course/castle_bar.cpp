@@ -50,7 +50,7 @@ void CastleBar::show_numbers(const BattleWorld* world) {
     std::string text = own_ ? "城墙" : "敌方城墙";
     if (const BattleObj* castle = world ? world->get_castle_obj(own_) : nullptr) {
         const double most = castle->get_obj_prop(PROP_MaxHP);
-        const auto number = [](double life) { return get_num_show(std::round(life), {.comma = true}); };
+        const auto number = [](double life) { return get_num_show(std::round(life)); };
         text += " " + number(most * percent_ / 100) + " / " + number(most);
         // The plate in the yard doesn't count the leader; what it shows and this add up to the whole.
         const double by_leader = std::round(most) - std::round(castle->get_own_prop(PROP_MaxHP));
