@@ -9,7 +9,6 @@
 #include "base/game_text.h"
 #include "base/times.h"
 #include "common/cells/item_cell.h"
-#include "common/hub/new_day.h"
 #include "common/kit/kit_parts.h"
 #include "common/kit/names.h"
 #include "common/kit/pages.h"
@@ -162,7 +161,6 @@ LandCityReward::LandCityReward() : ui_(load<BountyBoardLayout>()) {
     const auto show_level = [this] { ui_.level_number->set_text(std::to_string(level())); };
     show_level();
     listen(EVN_NEXT_SITE, show_level);  // a task may open the board before the castles are known
-    listen(EVN_NEW_DAY, [] { JexSendMsgToS(JxGetTotalTaskMsg{}); });
     listen(ACT_DOUBLE_UPDATE, [this] {  // the server halves the price at once
         if (std::exchange(is_double_tag, getActDoubleSysID() == SID_TASK) != is_double_tag && refresh_price_)
             updateListView();
