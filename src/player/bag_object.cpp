@@ -125,9 +125,8 @@ std::unique_ptr<BagObject> make_bag_object(const ItemDT& thing) {
     return made;
 }
 
-/// A gem's is the same whoever wears it, as its lists say.
 double BagObject::get_power_val(int64_t hero) const {
     const QvBagHERO* wearer = get_battle_bag().get_bag_hero(hero);
     const bool gem = dynamic_cast<const QvBagDmD*>(this) != nullptr;
-    return get_my_power(wearer && !gem && wearer->is_equip(mCfgID) ? wearer : nullptr);
+    return get_my_power(wearer && (gem || wearer->is_equip(mCfgID)) ? wearer : nullptr);
 }
