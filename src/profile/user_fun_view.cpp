@@ -131,7 +131,8 @@ void send_name(const std::string& name) {
 void open_gift_code() { open_entry(make_node<UserFunView>()); }
 
 void open_rename() {
-    // Whether the next name is free, only the last one's answer tells; where it is lost, his data do.
+    // Whether the next name is free, only the last one's answer tells; where it is lost, his data do. He reads that he
+    // has to wait, and they are asked for.
     constexpr int kRenaming = JxMsgOpPlayerInfo::kId;
     const JexPacketMgr& packets = get_packet_mgr();
     if (packets.is_under_way(kRenaming) || packets.is_in_doubt(kRenaming)) return void(begin_for_all(kRenaming));
