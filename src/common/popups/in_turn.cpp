@@ -8,6 +8,7 @@
 #include "common/guide/guide.h"
 #include "common/hub/game_world.h"
 #include "common/hub/server_day.h"
+#include "common/hub/tab_scene.h"
 #include "common/kit/locks.h"
 #include "common/popups/message_box.h"
 #include "common/popups/reward_window.h"
@@ -36,6 +37,15 @@ bool is_open() {
     return std::ranges::any_of(turns().open, [](const auto& view) { return view && view->shown(); });
 }
 
+/// He has gone to a tab whose pictures are still coming: what opened now would lie over the night.
+bool is_tab_dark() {
+    const GameWorld* world = get_battle_world();
+    return world && std::ranges::any_of(world->children(), [](const auto& child) {
+               const auto* tab = dynamic_cast<const TabScene*>(child.get());
+               return tab && tab->visible() && tab->is_veiled();
+           });
+}
+
 bool may_open(const Waiting& next) {
     const GuideInst& guide = get_guide_instance();
     if (next.kind == Unasked::Level) return !guide.is_teaching();
@@ -54,7 +64,7 @@ void open(const Waiting& next) {
 
 void look() {
     auto& [waiting, shown, calm] = turns();
-    calm = is_player_wanted() || is_open() ? 0 : calm + kLook;
+    calm = is_player_wanted() || is_open() || is_tab_dark() ? 0 : calm + kLook;
     if (calm < kCalm) return;
     const auto next = std::ranges::find_if(waiting, may_open);
     if (next == waiting.end()) return;
