@@ -203,7 +203,8 @@ TEST_F(LandTest, ABountyIsSentSpedUpAndClaimed) {
     EXPECT_TRUE(close_rewards());
     EXPECT_FALSE(getRedDotState(RID_LDXS_405000));
 
-    while (find("Label_free")) tap("Button_refresh");
+    for (int most = 10; most > 0 && find("Label_free"); --most) tap("Button_refresh");
+    EXPECT_FALSE(find("Label_free"));
     EXPECT_EQ(rows("ListView_4"), 5);
     change_item(servers, 100009, -1);  // the last one, of which the bag hears after the list
     pass(0.3);
