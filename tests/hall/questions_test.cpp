@@ -6,6 +6,7 @@
 #include "hall/hall_test.h"
 #include "net/connection.h"
 #include "net/heartbeat.h"
+#include "player/battle_bag.h"
 #include "protocol/login.h"
 #include "protocol/mini_game.h"
 #include "protocol/task.h"
@@ -14,6 +15,7 @@
 #include "standin/refusals.h"
 #include "standin/resets.h"
 #include "standin/social/social.h"
+#include "tables/castle/ids.h"
 #include "tables/tavern/ids.h"
 #include "tests/morning.h"
 
@@ -136,6 +138,21 @@ TEST_F(QuestionsTest, AButtonInDoubtWaitsNeitherForOtherQuestionsNorForever) {
     EXPECT_TRUE(dimmed("btn_one"));
     for (int i = 0; i < 18; ++i) JexSendMsgToS(JxMsgNoticeCS{}), pass(0.7);
     EXPECT_FALSE(dimmed("btn_one"));
+}
+
+TEST_F(QuestionsTest, AButtonInDoubtWorksOnlyWithItsNewPrice) {
+    enter();
+    open(SID_BUILD);
+    const int32_t before = get_battle_bag().get_castle_level();
+    servers.trouble.late = 1;
+    tap("step/Button_up");
+    servers.trouble = {.gone = true};
+    pass(0.1);
+    servers.trouble = {};
+    ASSERT_TRUE(wait_until([] { return get_packet_mgr().is_in(); }, 20));
+    EXPECT_TRUE(dimmed("step/Button_up"));
+    ASSERT_TRUE(wait_until([] { return !dimmed("step/Button_up"); }, 30));
+    EXPECT_EQ(get_battle_bag().get_castle_level(), before + 1);
 }
 
 TEST_F(QuestionsTest, ALetterThatCameWhileTheLineWasBrokenLightsItsDot) {

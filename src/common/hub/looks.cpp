@@ -14,7 +14,15 @@ struct Changes {
     std::map<int, std::set<std::string>> made_in;
 };
 
-std::string feature_of_view(BaseView& view) { return feature_of(layout_around(view.layout())); }
+/// A window that many features share belongs to the page that it shows.
+void add_features_of(Node& node, std::set<std::string>& features) {
+    if (!node.visible()) return;
+    if (auto* view = dynamic_cast<BaseView*>(&node)) {
+        const std::string feature = feature_of(layout_around(view->layout()));
+        if (feature != "common") return void(features.insert(feature));
+    }
+    for (const auto& child : node.children()) add_features_of(*child, features);
+}
 
 }  // namespace
 
@@ -33,11 +41,11 @@ std::string feature_of(std::string_view file) {
 
 std::set<std::string> seen_features() {
     std::set<std::string> features;
-    for (BaseView* window : windows_over_hall()) features.insert(feature_of_view(*window));
+    for (BaseView* window : windows_over_hall()) add_features_of(*window, features);
     GameWorld* hall = features.empty() ? get_battle_world() : nullptr;
     for (size_t i = 0; hall && i < hall->children().size(); ++i) {
         auto* scene = dynamic_cast<TabScene*>(hall->children()[i].get());
-        if (scene && scene->visible()) features.insert(feature_of_view(*scene));
+        if (scene) add_features_of(*scene, features);
     }
     return features;
 }
