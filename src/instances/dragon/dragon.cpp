@@ -52,18 +52,28 @@ struct NextDragonLayout {
     }
 };
 
+const DragonEntryCsv* dragon_of_today() { return get_dragon_csv(DRAGON_OFF + get_dragon_turn(get_server_day())); }
+
 class FiveBossNext : public BaseTip {
 public:
-    explicit FiveBossNext(int32_t kind) {
-        const auto ui = load<NextDragonLayout>();
-        ui.ok->on_click([this] { onClose(); });
-        const DragonEntryCsv* next = get_next_dragon(kind);
-        if (!next) return;
-        ui.name->set_text(next->mChalName);
-        ui.story->set_text(next->mDragonDesc);
-        ui.picture->set_picture(next->getDragonPic());
-        show_dragon_skills(*ui.skills, *next);
+    FiveBossNext() : ui_(load<NextDragonLayout>()) {
+        ui_.ok->on_click([this] { onClose(); });
+        listen(EVN_NEW_DAY, [this] { show(); });
+        show();
     }
+
+private:
+    void show() {
+        const DragonEntryCsv* today = dragon_of_today();
+        const DragonEntryCsv* next = today ? get_next_dragon(today->mDragonKND) : nullptr;
+        if (!next) return;
+        ui_.name->set_text(next->mChalName);
+        ui_.story->set_text(next->mDragonDesc);
+        ui_.picture->set_picture(next->getDragonPic());
+        show_dragon_skills(*ui_.skills, *next);
+    }
+
+    NextDragonLayout ui_;
 };
 
 struct DragonLayout {
@@ -82,7 +92,6 @@ struct DragonLayout {
     }
 };
 
-const DragonEntryCsv* dragon_of_today() { return get_dragon_csv(DRAGON_OFF + get_dragon_turn(get_server_day())); }
 int64_t try_price() { return static_cast<int64_t>(get_const_value2(BOSS_CHALLENGE_PROP)); }
 
 /// As his lair on the map says, or else that of the player's main stage.
@@ -119,7 +128,7 @@ FiveBossMain::FiveBossMain(int32_t site) : ui_(load<DragonLayout>()), site_(site
     ui_.help->on_click([] { openRuleDescView(SID_FIVE); });
     ui_.ranks->on_click([] { open_dragon_ranking(HURT); });
     ui_.rewards->on_click([] { open_dragon_ranking(REWARD); });
-    ui_.next->on_click([this] { add_to_main_center(make_node<FiveBossNext>(dragon_.mDragonKND)); });
+    ui_.next->on_click([] { add_to_main_center(make_node<FiveBossNext>()); });
     ui_.race->on_click([this] { ui_.bonus_tip->set_visible(!ui_.bonus_tip->visible()); });
     ui_.fight->on_click([this] { touch_fight(); });
     on_message(*this, [this](const JexGetDragonInfoMsgAck& info) { take_info(info); });
