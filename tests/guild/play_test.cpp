@@ -243,7 +243,7 @@ TEST_F(GuildPlay, TheElitesPriceKnowsWhatOthersHaveGivenMeanwhile) {
     enter_as_president(SID_UNION_11101);
     tap("btn_lair"), tap("btn_next");
     const std::string before = text("txt_price");
-    EXPECT_EQ(before, "1040/600");
+    EXPECT_EQ(before, "600/1040");
     contribute(servers, *guilds.mine(), guilds.mine()->members.front().mUid, 60);
     EXPECT_TRUE(wait_until([&] { return text("txt_price") != before; }, 400)) << before;
 }

@@ -148,7 +148,7 @@ void DungeonPreview::show_lair() {
     ui_.line->set_text(format_text("当前波次: %d", {wave()}));
     ui_.activate.icon->set_picture(getItemIconByCfgID(get_const_whole(UID_DUNE_OPEN)));
     const double collected = union_model().getUnionContri(), needed = get_const_value2(UID_DUNE_OPEN);
-    ui_.activate.price->set_text(get_num_show(collected) + "/" + get_num_show(needed));
+    ui_.activate.price->set_text(get_num_show(needed) + "/" + get_num_show(collected));
     show_enough(*ui_.activate.price, collected >= needed);
 }
 
