@@ -21,6 +21,7 @@ h2 { width: 100%; margin: 0 } figure { margin: 0; text-align: center } img { wid
 }  // namespace
 
 void Report::begin_size(const std::string& size) {
+    if (size_ != size) most_memory_.clear();  // another shape needs another amount: that is no growth
     size_ = size;
     most_memory_.push_back(0);
     page_ += "<h2>" + size + "</h2>\n";
