@@ -5,19 +5,27 @@
 #include "net/message_node.h"
 #include "net/packet_mgr.h"
 
+namespace {
+
+int32_t three_days_ago() { return static_cast<int32_t>(get_server_time() - 3 * 24 * 3600); }
+
+}  // namespace
+
 void ArenaRecords::hear(QvMsgNode& world) {
     world.on([this](const JexMsgBatRecordRst& page) {
         for (const ArenaRecord& record : page.batRecords) add_arena_record(page.mSysId, record);
         if (page.mRet != 0 || !page.isLast()) return;
-        books_[page.mSysId].whole = true;
+        auto& [records, whole] = books_[page.mSysId];
+        std::erase_if(records, [](const ArenaRecord& record) { return record.mTime < three_days_ago(); });
+        whole = true;
         events().raise(PVP_HURT_EVENT);
     });
 }
 
 void ArenaRecords::sendBatRecordReq(int32_t arena) {
-    constexpr int32_t kMost = 20, kThreeDays = 3 * 24 * 3600;
+    constexpr int32_t kMost = 20;
     books_.erase(arena);
-    JexSendMsgToS(JexMsgBatRecordReq{arena, kMost, static_cast<int32_t>(get_server_time() - kThreeDays)});
+    JexSendMsgToS(JexMsgBatRecordReq{arena, kMost, three_days_ago()});
 }
 
 void ArenaRecords::add_arena_record(int32_t arena, ArenaRecord record) {
