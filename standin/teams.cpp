@@ -25,8 +25,8 @@ std::vector<Named> members_of(std::string_view group) {
         const auto fields = string_split(member, ',');
         if (fields.size() < 3) continue;
         const int64_t slot = std::clamp<int64_t>(to_integer(fields[0]).value_or(1), 1, MAX_GUARD);
-        members.push_back({static_cast<size_t>(slot), to_integer(fields[1]).value_or(0),
-                           whole_of(to_number(fields[2]).value_or(0))});
+        members.push_back(
+            {static_cast<size_t>(slot), to_integer(fields[1]).value_or(0), whole_of(to_number(fields[2]).value_or(0))});
     }
     return members;
 }

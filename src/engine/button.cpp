@@ -57,9 +57,9 @@ void Button::resized() {
 
 bool Button::hit(Vec2 world) const {
     return Widget::hit(world) || std::ranges::any_of(children(), [world](const auto& child) {
-        const auto* words = dynamic_cast<const Label*>(child.get());
-        return words && words->visible() && words->hit(world);
-    });
+               const auto* words = dynamic_cast<const Label*>(child.get());
+               return words && words->visible() && words->hit(world);
+           });
 }
 
 void Button::touched(const Touch& touch) {

@@ -10,9 +10,9 @@
 #include "tables/purchase/ids.h"
 #include "tables/shop/ids.h"
 #include "tables/system.h"
+#include "tables/system_ids.h"
 #include "tables/tavern/ids.h"
 #include "tests/common/windows_test.h"
-#include "tables/system_ids.h"
 
 namespace {
 

@@ -62,7 +62,8 @@ private:
 
     std::optional<CelebrationDay> today_;
     bool ended_ = false;
-    int64_t today_ends_ = 0, end_ = 0;  // here; of the period
+    int64_t today_ends_ = 0;  // by the client's clock
+    int64_t end_ = 0;         // of the period
     TaskStates bounty_, trial_tasks_;
     std::optional<HeroTrialData> trial_;
     std::optional<std::vector<int32_t>> drawn_;

@@ -8,9 +8,9 @@
 #include "tables/instances/ids.h"
 #include "tables/shop/ids.h"
 #include "tables/social/ids.h"
+#include "tables/system_ids.h"
 #include "tables/tavern/ids.h"
 #include "tables/territory/ids.h"
-#include "tables/system_ids.h"
 
 void gotoTask(int32_t type) {
     constexpr std::pair<int32_t, int32_t> kPlaces[] = {

@@ -85,8 +85,8 @@ public:
         });
         place_chests();
         connect_buttons();
-        for (const auto* news :
-             {&ARENA_NOR_UPDATE, &NOR_PLAYER_UPDATE, &RANK_LIST_UPDATE, &BOX_STATE_STATE, &BACK_FROM_FIELD, &BAG_UPDATE})
+        for (const auto* news : {&ARENA_NOR_UPDATE, &NOR_PLAYER_UPDATE, &RANK_LIST_UPDATE, &BOX_STATE_STATE,
+                                 &BACK_FROM_FIELD, &BAG_UPDATE})
             listen(*news, [this] { updateView(); });
 
         if (!arena_model().is_asked_for()) {

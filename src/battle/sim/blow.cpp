@@ -144,7 +144,7 @@ void deal(BattleField& field, Fighter& by, Fighter& to, const JXAttrExe& operati
     by.dealt = hurt(field, &by, to, blow.amount);
     count_damage(field, by, property, by.dealt);
     if (comes_from_cast(field, by)) {
-        by.cast_damage += blow.amount;  // as its numbers fly up, whatever the victim had left
+        by.cast_damage += blow.amount;         // as its numbers fly up, whatever the victim had left
         if (by.by_hand) interrupt(field, to);  // only the player sees when it is time
     }
     if (by.now[PROP_BloodAdd] > 0) heal(field, &by, body_of(field, by), by.dealt * by.now[PROP_BloodAdd]);

@@ -19,7 +19,7 @@
 namespace {
 
 constexpr float kBannerStart = 580, kBannerGap = 340;
-constexpr float kEdge = 8;  // of the card, where no text may lie
+constexpr float kEdge = 8;           // of the card, where no text may lie
 constexpr float kBannerSpeed = 200;  // a second
 constexpr float kBannerFades = 800;  // so far below the top
 

@@ -14,11 +14,11 @@
 #include "tables/shop/ids.h"
 #include "tables/social/ids.h"
 #include "tables/system.h"
+#include "tables/system_ids.h"
 #include "tables/tasks/ids.h"
 #include "tables/tavern/ids.h"
 #include "tables/temple/ids.h"
 #include "tables/territory/ids.h"
-#include "tables/system_ids.h"
 
 namespace {
 

@@ -50,7 +50,8 @@ public:
 private:
     void updateView() {
         ui_.rule.show(join_rule_text(joinId), [this](int step) { return step_join_rule(joinId, step) != joinId; });
-        ui_.level.show(std::to_string(limitLv), [this](int step) { return step_level_limit(limitLv, step) != limitLv; });
+        ui_.level.show(std::to_string(limitLv),
+                       [this](int step) { return step_level_limit(limitLv, step) != limitLv; });
     }
 
     RuleSetLayout ui_;

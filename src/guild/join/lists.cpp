@@ -36,9 +36,9 @@ struct OfferedGuildRow {
         members->set_color(theme_text(is_full(guild) ? "bad" : "number").color);
         limit->set_text(format_game_text(2237, "等级>=%d级", {guild.uLimitLv}));
         limit->set_color(theme_text(get_battle_bag().mPlyLvl < guild.uLimitLv ? "bad" : "note").color);
-        rule->set_style(guild.uCheck == JOIN_CLOSED                           ? "bad"
+        rule->set_style(guild.uCheck == JOIN_CLOSED                        ? "bad"
                         : guild.uCheck == JOIN_FREE && may_apply_to(guild) ? "good"
-                                                                              : "strong");
+                                                                           : "strong");
         rule->set_text(join_rule_text(guild.uCheck));
         root->on_click([id = guild.uId] { ask_for_preview(id); });
     }

@@ -154,4 +154,3 @@ TTXiSpace load_ttxi_space(int32_t number, double multiplier) {
 const JxBulletInf* get_bullet_inf(int32_t level) { return at_most_highest<JxBulletInf>(level); }
 const JxSkillInf* get_game_skill_inf(int32_t level) { return or_lowest(at_most_highest<JxSkillInf>(level)); }
 const JxTTXiLvl* get_ttxi_level(int32_t level) { return or_lowest(at_most_highest<JxTTXiLvl>(level)); }
-

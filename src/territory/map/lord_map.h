@@ -30,7 +30,7 @@ public:
 
     Vec2 get_lord_role() const;  // where the leader is, from the window's corner
     void center_lord_role();
-    std::vector<Rect> places_in_sight() const;  // the sites with their names, from the window's corner
+    std::vector<Rect> places_in_sight() const;        // the sites with their names, from the window's corner
     void lie_below(const std::vector<Rect>& panels);  // which cover these parts of the window
 
     void add_debug_help();  // where he can't walk, while the setting "LGCOn" says so

@@ -30,7 +30,7 @@ constexpr std::string_view NEW_LORD_FLAG = "NewLordflag";  // marks what is new 
 
 constexpr double kTipTime = 2, kTipFade = 0.2;
 constexpr float kHallBar = 190;  // covers the map's foot
-constexpr int kTipZ = 200;  // over the map, below the panels
+constexpr int kTipZ = 200;       // over the map, below the panels
 
 /// A word on something that has appeared on the map.
 struct TerritoryTip {
@@ -115,7 +115,7 @@ void QvLordMain::update_guid_icon() {
     }
     const auto way = find_way_back(size(), guid_->size(), map_->get_lord_role(), panels, map_->places_in_sight());
     panels.push_back({0, 0, size().w, kHallBar});
-    map_->lie_below(panels);
+    map_->lie_below(panels);  // so that no name looks out from under them
     const bool was_visible = guid_->visible();
     guid_->set_visible(way.has_value());
     if (!way) return;

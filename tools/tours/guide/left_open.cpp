@@ -188,7 +188,8 @@ bool LeftOpen::can_be_left() const {
                ways.empty() ? hands::tap_outside() : hands::flick(hands::centre_of(*ways.front()));
                hands::pass(1);
                return std::string(changes_since(asked).empty() ? "" : "takes something");
-           }).empty();
+           })
+        .empty();
 }
 
 /// But for what lies below the screen, where the way has led to one.
