@@ -1,6 +1,7 @@
 #include "territory/tab/activity_column.h"
 
 #include "app/events.h"
+#include "common/guide/target.h"
 #include "common/hub/calendar.h"
 #include "common/hub/hub.h"
 #include "common/hub/red_dot.h"
@@ -79,7 +80,7 @@ ActivityColumn::ActivityColumn() : ui_(std::make_unique<ActivityColumnLayout>(lo
     every(0.5, [this](double) {  // some end at midnight, others when the server says so
         if (!shown()) return;
         if (open_entries() != running_) refresh();
-        tell_of_doubling();
+        if (!is_in_the_dark(*this)) tell_of_doubling();
     });
     fold(true);
 }
