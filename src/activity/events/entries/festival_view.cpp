@@ -4,6 +4,7 @@
 #include "activity/events/offers/pages.h"
 #include "activity/events/windows.h"
 #include "activity/festival.h"
+#include "activity/kit/coin_counter.h"
 #include "base/format.h"
 #include "common/cells/reward_row.h"
 #include "common/cells/tab_bar.h"
@@ -48,9 +49,12 @@ struct FestivalLayout {
     WeekCardPage card;
     Widget* closed;
     Label* why_closed;
+    Widget* purse;
+    CoinCounter gems;
     void bind(Binder& b) {
         b("tabs", tabs)("page{n}", pages)("one_yuan", one_yuan)("gm_shop", shop)("fragments", fragments);
         b("gift_page", gifts)("chaos_page", hero)("card_page", card)("closed", closed)("closed/txt_empty", why_closed);
+        b("gem_counter", purse)("gem_counter", gems);
     }
 };
 
@@ -83,6 +87,7 @@ public:
             if (uses.mCode == 0) uses_ = uses;
             updateView();
         });
+        ui_.gems.show(ITM_MY_GEMS);
         turn_page();
     }
 
@@ -117,6 +122,7 @@ private:
         for (int page = 0; page < kFestivalTabs; ++page)
             ui_.pages[static_cast<size_t>(page)]->set_visible(runs && page == tab);
         ui_.closed->set_visible(!runs);
+        ui_.purse->set_visible(runs && tab == kShopTab);  // the only page that sells for diamonds
         ui_.why_closed->set_text(states[tab] == OfferState::Over ? "活动已结束" : "活动未开启");
         if (runs) show_page(tab, all);
     }
