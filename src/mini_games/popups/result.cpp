@@ -42,12 +42,12 @@ struct PointsRow {
 
 struct LandGameGetLayout {
     static constexpr auto kLayout = "mini_games/InnGetNewIllu";
-    Node *fresh, *gains, *ground, *light;
+    Node *fresh, *gains, *ground, *light, *go_on;
     Label* heading;
     List* rewards;
     void bind(Binder& b) {
         b("new", fresh)("get", gains)("Image_getBg", ground)("light", light)("new/Label_desc", heading);
-        b("ListView_52", rewards).row<NewCard>().row<PointsRow>();
+        b("go_on", go_on)("ListView_52", rewards).row<NewCard>().row<PointsRow>();
     }
 };
 
@@ -81,9 +81,14 @@ private:
         state_ = state;
         ui_.fresh->set_visible(state == State::NEW);
         ui_.gains->set_visible(state == State::RWD);
-        locked_ = true;
+        lock(true);
         lock_world_touch(kShownAtLeast);
-        after(kShownAtLeast, [this] { locked_ = false; });
+        after(kShownAtLeast, [this] { lock(false); });
+    }
+
+    void lock(bool locked) {
+        locked_ = locked;
+        ui_.go_on->set_visible(!locked);
     }
 
     /// Two in a row; a single one in the middle.
