@@ -184,7 +184,7 @@ TEST_F(RelicPlay, ACaveTakesOneChoiceAndOnlyItsOwnAnswer) {
     tap("Item2"), tap("btnGO");  // costs gold
     EXPECT_EQ(toast(), "操作失败, 请重新选择(10)");
     servers.push(QvYJSCEvent{.mMapLv = 1, .mLvIdx = 3});
-    tap("Item1");
+    tap("Item3");
     servers.trouble.late = 1;
     tap("btnGO"), tap("btnGO");
     servers.trouble.late = 0;
@@ -202,8 +202,8 @@ TEST_F(RelicPlay, OneChoiceIsMadeAndItIsTheOneThatIsShown) {
     begin({}, [&] { visit().next_cave = 3, account.items[100001] = 50'000; });
     go_into("room_15");
     servers.trouble.late = 4;
-    tap("Item1"), tap("btnGO"), tap_outside(), pass(0.5);
-    tap("room_15"), pass(0.7), tap("Item3"), tap("btnGO"), pass(9);
+    tap("Item3"), tap("btnGO"), tap_outside(), pass(0.5);
+    tap("room_15"), pass(0.7), tap("Item1"), tap("btnGO"), pass(9);
     EXPECT_EQ(asked<QvYJCSEvent>(), 1);
     servers.trouble.late = 0;
 
