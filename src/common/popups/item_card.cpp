@@ -193,13 +193,9 @@ private:
             for (size_t k = 0; k < count; ++k) {
                 auto cell = cloneShowItem<TipItemChoice>();
                 picks_.push_back({entries[i + k], 0});
-                Button* less = cell->row.sub;
-                less->set_dimmed(true);
-                cell->row.updateView(get_pool_thing(*entries[i + k]), [this, less, pick = picks_.size() - 1](int step) {
-                    const bool chosen = choose(pick, step);
-                    less->set_dimmed(picks_[pick].count == 0);
-                    return chosen;
-                });
+                choices_.push_back(&cell->row);
+                cell->row.updateView(get_pool_thing(*entries[i + k]),
+                                     [this, pick = picks_.size() - 1](int step) { return choose(pick, step); });
                 const float step = cell->size().w + 24, left = (width - step * static_cast<float>(count) + 24) / 2;
                 cell->set_position({left + step * static_cast<float>(k), 0});
                 row->set_size({width, cell->size().h});
@@ -207,12 +203,21 @@ private:
             }
             ui_.list->push(std::move(row));
         }
+        show_steps();
+    }
+
+    void show_steps() {
+        for (size_t i = 0; i < choices_.size(); ++i) {
+            choices_[i]->sub->set_dimmed(picks_[i].count == 0);
+            choices_[i]->add->set_dimmed(chosen_ >= owned());
+        }
     }
 
     bool choose(size_t pick, int step) {
         if (chosen_ + step < 0 || chosen_ + step > owned()) return false;
         chosen_ += step;
         picks_[pick].count += step;
+        show_steps();
         show_ready();
         return true;
     }
@@ -338,6 +343,7 @@ private:
     const JXItemCsv* item_;
     int64_t chosen_ = 0;
     std::vector<BoxPick> picks_;
+    std::vector<TipItemChoice*> choices_;  // as long, and in the same order
     ItemCardLayout ui_;
     RequestButton asking_{{ui_.use, ui_.compose, ui_.buy.button, ui_.take_off}};
 };
