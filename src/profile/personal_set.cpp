@@ -103,7 +103,9 @@ std::vector<PersonalSet::Entry> PersonalSet::list_entries() const {
     if (page_ == HeadFrame) return {{10001}, {10002}};
     std::vector<Entry> heads;
     for (const auto& [unit, record] : getHerosRecord()) heads.push_back({unit, record.mIsHead < 1});
-    std::ranges::stable_partition(heads, [now = own_head().mCfgID](const Entry& head) { return head.id == now; });
+    std::ranges::stable_sort(heads, std::greater{}, [now = own_head().mCfgID](const Entry& head) {
+        return std::pair(head.id == now, head.mbDotRed);  // a dot has led him to the new ones
+    });
     return heads;
 }
 
