@@ -66,10 +66,10 @@ private:
             GearOffer offer{.thing = artifact->shown(),
                             .name = row->mItemName,
                             .power = row->mItemPower,
-                            .allowed = artifact->can_equip_to(hero_),
+                            .limit_fits = artifact->can_equip_to(hero_),
                             .wearer = artifact->mHeroId,
                             .action = action};
-            if (offer.allowed) {
+            if (offer.allowed()) {
                 offer.take = [this, id = artifact->mDbID] { put_on(id); };
             } else {
                 offer.limit = row->get_limit_desc();

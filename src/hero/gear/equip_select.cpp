@@ -22,6 +22,12 @@ namespace {
 constexpr size_t kMostOffers = 30;
 constexpr float kOfferHeight = 202, kLeastHeight = 740, kMostHeight = 1430;
 
+/// The gem's limit of level and grade, whatever the hero's job.
+bool meets_limit(const QvBagHERO* hero, const QvBagDmD& gem) {
+    const GemGradeCsv* grade = gem.get_obj_grade();
+    return hero && grade && hero->mHeroUseLv >= grade->mUseLmLv && hero->mColor >= gem.mGrade;
+}
+
 struct EquipSelectLayout {
     static constexpr auto kLayout = "gear/BagSQSelect";
     Label *title, *nothing;
@@ -83,7 +89,7 @@ private:
                               .compared = worn ? row.mItemScore - worn->mItemScore : 1,
                               .job = get_job_name_with_id(row.get_job_apply()),
                               .limit = row.get_limit_desc(),
-                              .allowed = piece.can_equip_to(hero_),
+                              .limit_fits = piece.can_equip_to(hero_),
                               .wearer = piece.heroId,
                               .action = action_for(piece.heroId),
                               .take = [this, piece] { put_on(piece); }});
@@ -114,7 +120,7 @@ private:
                               .job = gem->get_item_cfg()->get_dmd_job(),
                               .limit = gem->get_dmd_limit_desc(),
                               .job_fits = gem->dmd_equip_to(hero) != DMD_EQTO_JOBER,
-                              .allowed = gem->can_equip_to(hero),
+                              .limit_fits = meets_limit(hero, *gem),
                               .wearer = gem->mHeroID,
                               .action = action_for(gem->mHeroID),
                               .take = [this, id = gem->mDbID] { put_gem_on(id); }});

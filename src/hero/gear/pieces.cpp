@@ -52,7 +52,7 @@ void OfferRow::show(const GearOffer& offer) {
     job->set_font_size(26);
     limit_line->set_visible(!offer.limit.empty());
     limit->set_text(offer.limit);
-    limit->set_style(offer.allowed || !offer.job_fits ? "note" : "bad");
+    limit->set_style(offer.limit_fits ? "note" : "bad");
     limit->set_font_size(26);
 
     const QvBagHERO* hero = offer.wearer > 0 ? get_battle_bag().get_bag_hero(offer.wearer) : nullptr;
@@ -62,7 +62,7 @@ void OfferRow::show(const GearOffer& offer) {
 
     for (size_t i = 0; i < buttons.size(); ++i) {
         buttons[i]->set_visible(i == static_cast<size_t>(offer.action));
-        buttons[i]->set_dimmed(!offer.allowed);
+        buttons[i]->set_dimmed(!offer.allowed());
         if (offer.take) buttons[i]->on_click(offer.take);
         buttons[i]->set_touch_enabled(offer.take != nullptr);
     }

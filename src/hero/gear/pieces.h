@@ -26,7 +26,8 @@ struct GearOffer {
     std::optional<double> power;
     std::optional<double> compared;  // with what he wears: above 0 it is better
     std::string job, limit;          // "": no line
-    bool job_fits = true, allowed = true;
+    bool job_fits = true, limit_fits = true;
+    bool allowed() const { return job_fits && limit_fits; }
     int64_t wearer = 0;
     enum class Action { Equip, Replace, Compose } action = Action::Equip;
     std::function<void()> take;
