@@ -43,6 +43,11 @@ public:
     void celebrate();
     void take_gifts();
 
+    /// Nobody closes what he can't have read, such as by the second of two quick touches.
+    void onClose() override {
+        if (ui_.level->visible()) BaseTip::onClose();
+    }
+
 private:
     LevelUpLayout ui_;
 };
