@@ -20,6 +20,7 @@ constexpr std::string_view kFolder = "pictures/";
 constexpr size_t kEnoughMemory = 64 << 20;                // the tabs between which a player goes to and fro
 constexpr int kIdle = 60;                                 // frames until a picture counts as hidden
 constexpr auto kHandOver = std::chrono::milliseconds(4);  // of a frame: so long pictures go to the graphics chip
+constexpr auto kAwaited = std::chrono::milliseconds(40);  // the same while a screen shows nothing before it has them
 
 struct NameHash {
     using is_transparent = void;
@@ -47,15 +48,15 @@ public:
         });
     }
 
-    void end_frame() const {
-        if (current_context() != 0) hand_over();
+    void end_frame(std::chrono::milliseconds longest) const {
+        if (current_context() != 0) hand_over(longest);
         if (picture_memory() > kEnoughMemory) spare_memory();
     }
 
 private:
     /// A few small ones or a large one each frame, so that the game goes on meanwhile.
-    void hand_over() const {
-        const auto end = std::chrono::steady_clock::now() + kHandOver;
+    void hand_over(std::chrono::milliseconds longest) const {
+        const auto end = std::chrono::steady_clock::now() + longest;
         for (const auto& held : textures_) {
             const auto texture = held.lock();
             if (!texture || texture->decoding() || !texture->waits()) continue;  // the question fetches what is done
@@ -239,6 +240,7 @@ private:
 
 PictureShelf& shelf() { return app().get<PictureShelf>(); }
 bool drop_soon = false;
+bool awaited = false;  // somebody has asked in this frame
 
 }  // namespace
 
@@ -251,11 +253,15 @@ void reload_pictures() { shelf().read_index(); }
 
 void drop_unused_pictures() { drop_soon = true; }
 
-bool pictures_ready() { return current_context() == 0 || shelf().textures().ready(); }
+bool pictures_ready() {
+    const bool ready = current_context() == 0 || shelf().textures().ready();
+    awaited = !ready;
+    return ready;
+}
 
 void end_picture_frame() {
     if (std::exchange(drop_soon, false)) shelf().drop_unused();
-    shelf().textures().end_frame();
+    shelf().textures().end_frame(std::exchange(awaited, false) ? kAwaited : kHandOver);
     next_frame();
 }
 
