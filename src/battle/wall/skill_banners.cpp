@@ -48,7 +48,7 @@ public:
         ui_.frame->set_visible(grade);
         ui_.hero->set_text(unit.get_unit_name());
         ui_.skill->set_text(row ? row->get_skill_name() : "");
-        fit_width(*ui_.skill, ui_.card->size().w - 2 * kEdge);
+        fit(*ui_.skill);
         for (Label* text : {ui_.hero, ui_.skill, ui_.damage}) text->set_opacity(0);
         ui_.flash->on_cue([this](const std::string& cue) {
             if (cue == "next1") reveal();
@@ -57,6 +57,7 @@ public:
 
     void show_done(double done, bool care) {
         ui_.damage->set_text((care ? "+" : "") + get_num_show_by_type(done, 0));
+        fit(*ui_.damage);
         if (care) ui_.damage->set_color(theme_text("good").color);
     }
     float y() const { return position().y; }
@@ -72,6 +73,8 @@ public:
     }
 
 private:
+    void fit(Label& text) const { fit_width(text, ui_.card->size().w - 2 * kEdge); }
+
     void reveal() {
         ui_.card->set_visible(true);
         NtfRunfadeIn(*ui_.hero, 0.2, 1.5);
