@@ -19,7 +19,6 @@
 #include "player/events.h"
 #include "player/guild_chests.h"
 #include "player/profile.h"
-#include "tables/battle_config.h"
 #include "tables/guild/ids.h"
 
 namespace {

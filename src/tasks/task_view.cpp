@@ -16,7 +16,6 @@
 #include "common/kit/view_slot.h"
 #include "engine/action.h"
 #include "engine/progress.h"
-#include "tables/special_items.h"
 #include "tables/task.h"
 #include "tables/tasks/ids.h"
 #include "tasks/chest_bar.h"

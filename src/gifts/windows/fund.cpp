@@ -4,7 +4,6 @@
 #include "common/cells/reward_row.h"
 #include "common/cells/tier_list.h"
 #include "common/hub/hub.h"
-#include "common/kit/toast.h"
 #include "gifts/gift_rules.h"
 #include "gifts/parts/frame.h"
 #include "gifts/records/plans.h"

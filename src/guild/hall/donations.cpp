@@ -10,7 +10,6 @@
 #include "common/kit/request_button.h"
 #include "common/kit/row_table.h"
 #include "common/kit/text_entry.h"
-#include "common/kit/toast.h"
 #include "guild/events.h"
 #include "guild/parts/parts.h"
 #include "guild/requests.h"

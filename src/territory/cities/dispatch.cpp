@@ -21,7 +21,6 @@
 #include "tables/territory/ids.h"
 #include "territory/cities/bounty_rules.h"
 #include "territory/guide_steps.h"
-#include "territory/windows.h"
 
 namespace {
 

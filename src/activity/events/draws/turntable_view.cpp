@@ -12,7 +12,6 @@
 #include "app/countdown.h"
 #include "common/cells/item_cell.h"
 #include "common/cells/reward_row.h"
-#include "common/hub/calendar.h"
 #include "common/kit/names.h"
 #include "common/kit/view_slot.h"
 #include "common/popups/desc_view.h"
