@@ -12,6 +12,7 @@
 #include "engine/label.h"
 #include "protocol/opening_week.h"
 #include "purchase/pack_shelf.h"
+#include "purchase/price.h"
 #include "tables/activity/celebration.h"
 #include "tables/activity/ids.h"
 
@@ -31,15 +32,17 @@ Pack make_novice_pack(const ActCsvNoviceGift& row) {
 
 struct NoviceLayout {
     static constexpr auto kLayout = "activity/NoviceGift";
-    Label* time;
+    Label *time, *held;
+    Widget* balance;
     List* packs;
-    void bind(Binder& b) { b("Label_time", time)("ListView_1", packs); }
+    void bind(Binder& b) { b("Label_time", time)("balance", balance)("txt_balance", held)("ListView_1", packs); }
 };
 
 class NoviceGiftView : public BaseTip {
 public:
     NoviceGiftView() : ui_(load<NoviceLayout>()) {
         setLoginLog(false);
+        show_balance(*ui_.balance, *ui_.held);
         on_message(*this, [this](const JexMsgActNoviceGiftDataMsgAck& packs) {
             if (packs.mRet == 0) updateView();
         });

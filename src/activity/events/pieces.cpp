@@ -16,6 +16,7 @@
 #include "engine/theme.h"
 #include "protocol/patrol.h"
 #include "protocol/turntable.h"
+#include "purchase/price.h"
 #include "tables/activity/ids.h"
 
 namespace {
@@ -36,11 +37,12 @@ std::vector<Pack> packs_of(const std::vector<const ActCsvGift*>& gifts, const Bo
 struct EventGiftLayout {
     static constexpr auto kLayout = "events/ActCommonGiftView";
     Image* banner;
-    Label *title, *time;
-    Widget* clock;
+    Label *title, *time, *held;
+    Widget *clock, *balance;
     List* list;
     void bind(Binder& b) {
         b("Image_24", banner)("txt_title", title)("Label_time", time)("clock", clock)("ListView_1", list);
+        b("balance", balance)("txt_balance", held);
     }
 };
 
@@ -50,6 +52,7 @@ public:
         set_name("EventGiftView");
         ui_.title->set_text(offer_.title);
         ui_.banner->set_picture(offer_.banner);
+        show_balance(*ui_.balance, *ui_.held);
         if (offer_.system == ACT_XUNS_ID) {
             sell_for_patrol();
         } else {

@@ -19,12 +19,14 @@ namespace {
 
 struct TrialGiftLayout {
     static constexpr auto kLayout = "activity/ActHeroGiftUI";
-    Label *tips, *time;
+    Label *tips, *time, *held;
+    Widget* balance;
     ItemNode* first;
     RewardRow* others;
     Button* buy;
     void bind(Binder& b) {
         b("Label_tips", tips)("Label_time", time)("icon_1", first)("ListView", others)("Button_buy", buy);
+        b("balance", balance)("txt_balance", held);
     }
 };
 
@@ -37,6 +39,7 @@ public:
         count_down_to_end(*ui.time, celebration().end());
         const Purchase offer{.product = trial.mGiftID};
         show_price(*ui.buy, offer);
+        show_balance(*ui.balance, *ui.held);
         ui.buy->on_click([offer] {
             if (celebration().has_ended()) {
                 show_pop_tips("活动已结束");
