@@ -77,6 +77,7 @@ void QvAutoBattle::hear_changes() {
     listen(EVN_SHOW_JUMP, [this] { ref_main_jump_inf(); });
     listen(EVN_NEW_DAY, [this] { ref_main_jump_inf(); });  // the world has caught up
     listen(EVN_REF_TEAM, [this](TeamMemberType group) { refresh_team(group); });
+    listen(POWER_UPDATE, [this] { mBatCore->update_castle_atr(); });  // gems and statues may come after the yard
     listen(EVN_DEBUG_OP, [this](bool on) { switch_debug(on); });
     listen(EVN_GJ_PRIZE, [this](bool news) {
         entries_->choose_treasure();

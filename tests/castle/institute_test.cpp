@@ -61,12 +61,11 @@ TEST_F(Institute, TheCastleIsAsStrongInTheYardAsInTheInstitute) {
         worn_by(*find_hero(account, kGuard), ETYPE_EQUIPDMD, 0) = {ETYPE_EQUIPDMD, kBead, 1};
     });
     for (const int32_t gem_level : {1, 40}) {
-        tap("btmBTN/cityBTN");
-        account.gems[0].mDmDLv = gem_level;
-        servers.push(SCRefDmd{{account.gems[0]}});
-        pass(0.5);
         tap("btmBTN/batBTN");
         pass(1.5);
+        account.gems[0].mDmDLv = gem_level;  // while he looks at the yard
+        servers.push(SCRefDmd{{account.gems[0]}});
+        pass(0.5);
         const std::string life = text("castleHP"), armour = text("castleDF");
         open(SID_BUILD);
         EXPECT_EQ(text("panel_info_2/txt_front"), life);
