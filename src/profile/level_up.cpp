@@ -5,6 +5,7 @@
 
 #include "app/sounds.h"
 #include "app/view.h"
+#include "base/clock.h"
 #include "common/cells/item_cell.h"
 #include "common/cells/thing_cell.h"
 #include "common/hub/game_world.h"
@@ -43,13 +44,16 @@ public:
     void celebrate();
     void take_gifts();
 
-    /// Nobody closes what he can't have read, such as by the second of two quick touches.
+    /// Nobody closes what he can't have read, such as by the second of two quick touches. But where its show never
+    /// gets that far, it holds nobody up.
     void onClose() override {
-        if (ui_.level->visible()) BaseTip::onClose();
+        constexpr double kLongest = 3;
+        if (ui_.level->visible() || game_clock().steady() - began_ > kLongest) BaseTip::onClose();
     }
 
 private:
     LevelUpLayout ui_;
+    double began_ = 0;
 };
 
 UserLevelUp::UserLevelUp() : BaseTip(Lock::No, false), ui_(load<LevelUpLayout>()) {
@@ -64,6 +68,7 @@ UserLevelUp::UserLevelUp() : BaseTip(Lock::No, false), ui_(load<LevelUpLayout>()
 }
 
 void UserLevelUp::celebrate() {
+    began_ = game_clock().steady();
     ui_.gifts->set_visible(false);
     ui_.level->set_visible(false);
     ui_.glory->setAnimation(0, "start", false);
