@@ -24,7 +24,14 @@ class GuildPlay : public GameTest {
 protected:
     Guilds& guilds = account.of<Guilds>();
 
-    void visit(int32_t system = SID_UNION) { open(system), pass(0.5); }
+    /// An answer that takes too long opens nothing, so the player asks again.
+    void visit(int32_t system = SID_UNION) {
+        for (int tries = 0; tries < 3 && !is_inside(); ++tries) open(system), pass(0.5);
+        ASSERT_TRUE(is_inside()) << describe_screen();
+    }
+    static bool is_inside() {
+        return is_guild_window_open(GuildWindow::Home) || is_guild_window_open(GuildWindow::Page);
+    }
     void enter_without_guild() {
         enter([&] { guilds.mine()->members.pop_back(), guilds.own = 0; });
         visit();
@@ -62,7 +69,7 @@ protected:
 TEST_F(GuildPlay, GuildsThatComeTooLateLieOverNothing) {
     enter([&] { guilds.mine()->members.pop_back(), guilds.own = 0; });
     servers.trouble.late = 6;
-    visit();
+    open(SID_UNION);
     pass(8);
     EXPECT_FALSE(is_guild_window_open(GuildWindow::Page));
     servers.trouble.late = 1;
@@ -291,7 +298,9 @@ TEST_F(GuildPlay, DonationsStopAtTheDaysLimit) {
     tap("btn_submit");
     EXPECT_EQ(text("Label_left"), "0/10");
     EXPECT_FALSE(find("btn_submit"));
-    EXPECT_EQ(union_model().find_member(account.role_id)->mDContri, 40);
+    const GuildMember* own = union_model().find_member(account.role_id);
+    ASSERT_TRUE(own);
+    EXPECT_EQ(own->mDContri, 40);
 }
 
 TEST_F(GuildPlay, WhoIsExpelledLosesWindowsAndDots) {
