@@ -13,6 +13,7 @@
 #include "common/popups/desc_view.h"
 #include "engine/button.h"
 #include "protocol/turntable.h"
+#include "purchase/price.h"
 #include "tables/activity/ids.h"
 #include "tables/activity/treasure.h"
 
@@ -36,12 +37,14 @@ struct HuntOfferLayout {
     static constexpr auto kLayout = "activity/ActTreasureTHView";
     Node *free, *holder, *glow;
     RewardRow* contents;
-    Label* time;
+    Label *time, *held;
+    Widget* balance;
     Button* rules;
     List* packs;
     void bind(Binder& b) {
         b("Image_34", free)("chest", holder)("redAnim", glow)("contents", contents);
-        b("Label_time", time)("Button_tip", rules)("ListView", packs);
+        b("Label_time", time)("Button_tip", rules)("ListView", packs)("balance", balance);
+        b("txt_balance", held);
     }
 };
 
@@ -53,6 +56,7 @@ public:
         listen(EVN_ACTIVITY, [this](const int32_t& activity) {
             if (activity == ACT_YJXB_ID) updateView();
         });
+        show_balance(*ui_.balance, *ui_.held);
         count_down_round(*ui_.time, ACT_YJTH_ID);
         sell_while_it_runs(*this, shelf_, ACT_YJTH_ID);
         sendTreasureDataMsg();

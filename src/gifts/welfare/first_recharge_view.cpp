@@ -85,14 +85,16 @@ struct FirstRechargeLayout {
     static constexpr auto kLayout = "welfare/ActFirstRechargeView";
     Image *ground, *race;
     Node* stage;
-    Label* hero_name;
+    Label *hero_name, *held;
+    Widget* balance;
     std::array<RechargeDay, 3> days;
     std::array<RechargeTab, 2> tabs;
     Button* details;
     ClaimButton* get;
     void bind(Binder& b) {
         b("Image_1", ground)("Image_race", race)("stage", stage)("hero_name", hero_name)("item_{n}", days);
-        b("btn_{n}", tabs)("Button_det", details)("Button_get", get);
+        b("btn_{n}", tabs)("Button_det", details)("Button_get", get)("balance", balance);
+        b("txt_balance", held);
     }
 };
 
@@ -106,6 +108,7 @@ public:
         ui_.details->on_click([this] {
             if (hero_) showHeroDetail(*hero_);
         });
+        show_balance(*ui_.balance, *ui_.held);
         if (offers_.empty()) return;
         listen(EVN_FIRST_PAY, [this] { updateView(); });
         show_offer(offer == 2 && offers_.size() > 1 ? 1 : 0);

@@ -15,6 +15,7 @@
 #include "player/bag_update.h"
 #include "player/battle_bag.h"
 #include "purchase/pack_shelf.h"
+#include "purchase/price.h"
 #include "tables/events/entries.h"
 
 namespace {
@@ -49,12 +50,14 @@ struct FestivalLayout {
     WeekCardPage card;
     Widget* closed;
     Label* why_closed;
-    Widget* purse;
+    Widget *purse, *vouchers, *balance;
+    Label* held;
     CoinCounter gems;
     void bind(Binder& b) {
         b("tabs", tabs)("page{n}", pages)("one_yuan", one_yuan)("gm_shop", shop)("fragments", fragments);
         b("gift_page", gifts)("chaos_page", hero)("card_page", card)("closed", closed)("closed/txt_empty", why_closed);
         b("gem_counter", purse)("gem_counter", gems);
+        b("vouchers", vouchers)("balance", balance)("txt_balance", held);
     }
 };
 
@@ -88,6 +91,7 @@ public:
             updateView();
         });
         ui_.gems.show(ITM_MY_GEMS);
+        show_balance(*ui_.balance, *ui_.held);
         turn_page();
     }
 
@@ -123,6 +127,7 @@ private:
             ui_.pages[static_cast<size_t>(page)]->set_visible(runs && page == tab);
         ui_.closed->set_visible(!runs);
         ui_.purse->set_visible(runs && tab == kShopTab);  // the only page that sells for diamonds
+        ui_.vouchers->set_visible(runs && (tab == kOneYuanTab || tab == kHeroTab || tab == kCardTab));
         ui_.why_closed->set_text(states[tab] == OfferState::Over ? "活动已结束" : "活动未开启");
         if (runs) show_page(tab, all);
     }

@@ -33,15 +33,17 @@ std::vector<QvPanelSkl> skills_to_show(const JXUnitDT& unit, int32_t id) {
 
 struct ChaosGiftLayout {
     static constexpr auto kLayout = "events/ActChaosGiftView";
-    Label* time;
+    Label *time, *held;
+    Widget* balance;
     ChaosGiftPage page;
-    void bind(Binder& b) { b("Label_time", time)("chaos_page", page); }
+    void bind(Binder& b) { b("Label_time", time)("balance", balance)("txt_balance", held)("chaos_page", page); }
 };
 
 class ActChaosGiftView : public BaseTip {
 public:
     ActChaosGiftView() : ui_(load<ChaosGiftLayout>()) {
         set_name("ActChaosGiftView");
+        show_balance(*ui_.balance, *ui_.held);
         listen(EVN_ACTIVITY, [this](const int32_t& activity) {
             if (activity == ACT_HDYX_ID) updateView();
         });

@@ -28,7 +28,11 @@ struct WeekCardBuyLayout {
     static constexpr auto kLayout = "events/ActWeekCardBuyView";
     RewardRow *all, *at_once;
     Button* buy;
-    void bind(Binder& b) { b("ListView_1", all)("ListView_2", at_once)("Button_buy", buy); }
+    Widget* balance;
+    Label* held;
+    void bind(Binder& b) {
+        b("ListView_1", all)("ListView_2", at_once)("Button_buy", buy)("balance", balance)("txt_balance", held);
+    }
 };
 
 class ActWeekCardBuyView : public BaseTip {
@@ -38,6 +42,7 @@ public:
         show(card, product);
         const Purchase offer{.product = product};
         show_price(*ui_.buy, offer);
+        show_balance(*ui_.balance, *ui_.held);
         ui_.buy->on_click([offer] { buy_mall_gift(offer); });
         close_with_offer(*this, offer);
         on_message(*this, [this](const JexMsgMallBuyMsgAck& paid) {
@@ -111,11 +116,13 @@ struct CardDayRow {
 struct WeekCardLayout {
     static constexpr auto kLayout = "events/ActWeekCardView";
     Image* banner;
-    Label *title, *time;
+    Label *title, *time, *held;
+    Widget* balance;
     Button* rules;
     WeekCardPage page;
     void bind(Binder& b) {
         b("banner", banner)("Label_title", title)("Label_time", time)("Button_tip", rules)("card_page", page);
+        b("balance", balance)("txt_balance", held);
     }
 };
 
@@ -126,6 +133,7 @@ public:
         set_name("ActWeekCardView");
         ui_.title->set_text(kNames[type - 1]);
         ui_.banner->set_picture(banner());
+        show_balance(*ui_.balance, *ui_.held);
         ui_.rules->on_click([] { openRuleDescView(ACT_ZKHD_ID); });
         listen(EVN_ACTIVITY, [this](const int32_t& activity) {
             if (activity == ACT_ZKHD_ID) updateView();
