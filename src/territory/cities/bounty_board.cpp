@@ -78,8 +78,7 @@ struct BountyRow {
         reward->updateView({row().mRewardID, row().mRewardNum});
         reward->isCanClick(true);
         add_double_log(reward, doubled);
-        name->set_text(row().mRwdTaskName);
-        if (const auto colour = get_name_color(row().mRwdTaskColor)) name->set_color(as_ink(c3b_parse(*colour)));
+        show_bounty_name(*name, row());
         if (const auto icon = get_reward_icon(row().mRwdTaskColor)) quality->set_picture(*icon);
         for (size_t i = 0; i < stars.size() && std::cmp_less(i, row().mRwdTaskColor); ++i)
             stars[i]->set_picture("icons/icnstar/icon_yx_star01big.png");
@@ -310,5 +309,10 @@ void LandCityReward::speed_up(const BountyRow& row) {
 }
 
 }  // namespace
+
+void show_bounty_name(Label& name, const JXRwdTaskCsv& task) {
+    name.set_text(task.mRwdTaskName);
+    if (const auto colour = get_name_color(task.mRwdTaskColor)) name.set_color(as_ink(c3b_parse(*colour)));
+}
 
 void create_land_city_reward() { add_to_main_center(make_node<LandCityReward>()); }

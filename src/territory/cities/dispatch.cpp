@@ -11,6 +11,7 @@
 #include "common/kit/pages.h"
 #include "common/kit/request_button.h"
 #include "common/kit/toast.h"
+#include "double_reward/double_reward.h"
 #include "engine/button.h"
 #include "engine/image.h"
 #include "player/battle_bag.h"
@@ -119,9 +120,12 @@ LandCityDispatch::LandCityDispatch(int64_t id, const JXRwdTaskCsv& task, int32_t
     : id_(id), task_(task), rwdCard(warrants), ui_(load<DispatchLayout>()) {
     set_name("LandCityDispatch");
     if (task.slots() == 0) log_line("err", {{"task", task.mRwdTaskID}}, "race and color all zero");
-    ui_.name->set_text(task.mRwdTaskName);
+    show_bounty_name(*ui_.name, task);
     ui_.words->set_text(task.mRwdTaskDesc);
     ui_.reward->updateView({task.mRewardID, task.mRewardNum});
+    const auto mark_doubled = [this] { add_double_log(ui_.reward, getActDoubleSysID() == SID_TASK); };
+    listen(ACT_DOUBLE_UPDATE, mark_doubled);
+    mark_doubled();
     ui_.cost->set_text(std::to_string(dispatchCost));
     initDispatchPanel();
     init_grid();
