@@ -183,6 +183,7 @@ public:
         for (HeroNode* cell : {ui.now, ui.then}) show_without_level(*cell, *hero);
         ui.level_now->set_text(level_words(hero->mHeroUseLv));
         ui.level_then->set_text(level_words(hero->mHeroLv));
+        ui.level_then->set_color(theme_color(hero->mHeroLv < hero->mHeroUseLv ? "#ff6a55" : "white"));
         ui.tick->set_visible(LCGetUserCfgBool(kUnloadSetting, true));
         ui.toggle->on_click([tick = ui.tick] {
             tick->set_visible(!tick->visible());
