@@ -13,12 +13,14 @@ namespace {
 struct ArtifactSelectLayout {
     static constexpr auto kLayout = "gear/ArtifactSelect";
     ItemNode* cell;
-    Label *name, *hint;
+    Node* about;
+    Label *name, *power, *hint;
     Button* action;
     List* list;
     Node* empty;
     void bind(Binder& b) {
-        b("worn", cell)("txt_name", name)("txt_hint", hint)("btn_action", action)("list", list)("empty", empty);
+        b("worn", cell)("about", about)("txt_name", name)("power", power)("txt_hint", hint);
+        b("btn_action", action)("list", list)("empty", empty);
     }
 };
 
@@ -27,7 +29,7 @@ public:
     explicit QvSelArtifact(const QvBagHERO& hero) : hero_(hero.mDbID), ui_(load<ArtifactSelectLayout>()) {
         const auto worn = get_worn_thing(hero, EP_ARTIFACT);
         ui_.hint->set_visible(!worn);
-        ui_.name->set_visible(worn.has_value());
+        ui_.about->set_visible(worn.has_value());
         if (worn) {
             show_worn(*worn);
         } else {
@@ -41,6 +43,8 @@ private:
         ui_.cell->updateView(worn);
         ui_.cell->isCanClick(true);
         show_item_name(*ui_.name, ui_.cell->look().name, ui_.cell->look().quality);
+        const ArtifactCsv* row = get_artifact_of(worn.mCfgID, worn.mArtiLv);
+        ui_.power->set_text(power_of_thing(row ? row->mItemPower : 0));
         ui_.action->set_picture("kit/button_blue.png");
         ui_.action->set_title(get_game_text(46000121));
         ui_.action->on_click([this] {

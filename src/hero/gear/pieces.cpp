@@ -32,6 +32,8 @@ Owned<RowNode<Row>> make_piece() {
 
 }  // namespace
 
+std::string power_of_thing(double power) { return get_num_show(std::ceil(power), {.comma = true, .digits = 5}); }
+
 void OfferRow::bind(Binder& b) {
     b("Panel_87", cell)("wearer", wearer)("Label_name", name)("Label_hadEquip", worn)("stateIcon", compared);
     b("atkNum", power)("jobName", job)("lmtFor", limit)("power", power_line)("job", job_line)("limit", limit_line);
@@ -43,7 +45,7 @@ void OfferRow::show(const GearOffer& offer) {
     cell->isCanClick(true);
     show_item_name(*name, offer.name, cell->look().quality);
     power_line->set_visible(offer.power.has_value());
-    power->set_text(get_num_show(std::ceil(offer.power.value_or(0)), {.comma = true, .digits = 5}));  // as its card
+    power->set_text(power_of_thing(offer.power.value_or(0)));
     compared->set_visible(offer.compared.value_or(0) != 0);
     if (offer.compared.value_or(0) < 0) compared->set_picture("common/xiajiantou.png");
     job_line->set_visible(!offer.job.empty());

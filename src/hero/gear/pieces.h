@@ -33,6 +33,8 @@ struct GearOffer {
     std::function<void()> take;
 };
 
+std::string power_of_thing(double power);  // as its card writes it
+
 struct OfferRow {
     static constexpr auto kTemplate = "Panel_item";
     ItemNode* cell;
