@@ -54,13 +54,13 @@ struct GovernorLayout {
     static constexpr auto kLayout = "territory/LandCityPalace";
     Label* city;
     HeroNode* portrait;
-    Node* vacancy;
+    Node *art, *vacancy;
     Button* decide;
     GovernorEffect by_grade, by_race;
     HeroGrid* heroes;
     RaceBar* races;
     void bind(Binder& b) {
-        b("Label_city", city)("heroNode", portrait)("Button_add", vacancy)("Button_leave", decide);
+        b("Label_city", city)("art", art)("heroNode", portrait)("Button_add", vacancy)("Button_leave", decide);
         b("Image_effect1", by_grade)("Image_effect2", by_race)("heroes", heroes)("races", races);
     }
 };
@@ -88,6 +88,7 @@ LandCityPalace::LandCityPalace(const LandItemData& city)
     : SitePopup(city), city_(*city.city()), ui_(load<GovernorLayout>()) {
     set_name("LandCityPalace");
     ui_.city->set_text(site.mCfgData.mTerritoryName);
+    show_site_art(*ui_.art, site);
     if (const HeroGrade* grade = get_grade_of(city_.mAppointGrade))
         ui_.by_grade.sign->set_picture(grade->get_opacity_tag());
     if (city_.mAppointRace > 0) ui_.by_race.sign->set_picture(get_race_of(city_.mAppointRace).getRaceIcon());
