@@ -29,6 +29,7 @@ TEST(PatrolRoad, StandsAndWalksByTheCount) {
 }
 
 TEST_F(EventTest, PatrolsFillTheBarAndPayMedals) {
+    without_mood();  // the rewards come one after the other
     enter_during(ACT_XUNS_ID);
     set_owned(kPatrolToken, 20);
     ASSERT_TRUE(wait_until([] { return getRedDotState(RID_ACT_602251); }));
@@ -49,7 +50,9 @@ TEST_F(EventTest, PatrolsFillTheBarAndPayMedals) {
 
     tap("CheckBox_1");
     tap("Button_op");
-    EXPECT_TRUE(sit_out_show());
+    EXPECT_TRUE(wait_until(is_reward_window_show));
+    JexSendMsgToS(JexMsgActXunShiDataMsg{ACT_XUNS_ID}), pass(0.3);  // as on a new day, whatever he reads
+    EXPECT_TRUE(close_rewards());
     EXPECT_TRUE(close_rewards());  // the medals
     pass(1);
     EXPECT_EQ(owned(ITEM_ACTCOIN2), medals + 10);

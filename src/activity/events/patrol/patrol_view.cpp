@@ -88,10 +88,7 @@ public:
         add_dirty_red(RID_ACT_602252);
 
         listen(CLOSE_ACTIVITY_WINDOWS, [this] { remove(); });
-        on_message(*this, [this](const JexMsgActXunShiDataMsgAck& all) {
-            stale_ |= all.mRet == 0;
-            draw_.refresh();
-        });
+        on_message(*this, [this](const JexMsgActXunShiDataMsgAck&) { draw_.refresh(); });
         on_message(*this, [this](const JexMsgActXunShiOpMsgAck& walked) {
             if (walked.mRet == 0 && walked.mID == ACT_XUNS_ID) showXunShiResult(walked);
         });
@@ -145,6 +142,7 @@ private:
 
     void showXunShiResult(const JexMsgActXunShiOpMsgAck& walked) {
         if (std::exchange(walks_, true)) return;
+        ++unseen_;
         draw_.begin_show([rewards = rewards_of(walked.mRewardTbl), view = Weak<ActXunShiView>(this)] {
             popups().show_reward_window(rewards, [view] {
                 if (view) view->showCoinAnim();
@@ -156,10 +154,11 @@ private:
         });
     }
 
-    /// The bar keeps behind a walk until its rewards have been seen, unless the server has told all anew.
+    /// The bar keeps behind a walk until its rewards have been seen, even where the server tells all anew meanwhile:
+    /// what a full bar brings is shown when it fills.
     void updateView() {
         map_.updateView(patrol_state().getActXunShiCount());
-        if (!std::exchange(stale_, false)) return;
+        if (unseen_ > 0) return;
         xsCount = patrol_state().getActXunShiCount();
         ui_.bar->stop_action(kBarRun);
         set_bar(patrol_state().getActXunShiProg());
@@ -179,7 +178,6 @@ private:
     void showCoinAnim() {
         const int32_t now = patrol_state().getActXunShiProg(), count = patrol_state().getActXunShiCount();
         const int32_t gained = count - std::exchange(xsCount, count);
-        if (gained <= 0) return;
         std::vector<Action> steps;
         if (gained == 1 || gained == MAX_PROG) {
             const int32_t before = now - gained;  // below 0: the bar has run over
@@ -189,7 +187,11 @@ private:
             }
             steps.push_back(fill_bar(std::max(before, 0), now));
         }
-        steps.push_back(call([this, now] { set_bar(now); }));
+        steps.push_back(call([this, now] {
+            set_bar(now);
+            --unseen_;
+            draw_.refresh();
+        }));
         ui_.bar->run(sequence(std::move(steps)), kBarRun);
     }
 
@@ -197,7 +199,8 @@ private:
     ActXunShiMapView& map_;
     EventDraw draw_{*this, {ui_.go}, [this] { updateView(); }};
     int32_t xsCount = 0;  // the patrols that the bar has taken in
-    bool stale_ = true, walks_ = false;
+    int unseen_ = 0;      // walks that it hasn't
+    bool walks_ = false;
 };
 
 }  // namespace
