@@ -29,7 +29,7 @@ struct QuestionsTest : HallTest {
         size_t most = 0;
         for (const double end = game_clock().steady() + seconds; game_clock().steady() < end;) {
             const size_t before = servers.asked.size();
-            pass(1);
+            wait_until([] { return false; }, 1);  // no longer, however slow the answers are
             most = std::max(most, servers.asked.size() - before);
         }
         return most;
@@ -71,16 +71,20 @@ TEST_F(QuestionsTest, NothingIsAskedTwiceOnTheWayIntoTheHall) {
     EXPECT_GT(known.size(), 100u);
 }
 
-TEST_F(QuestionsTest, ANewDaysQuestionsTrickleUnlessAWindowIsOpen) {
+TEST_F(QuestionsTest, ANewDaysQuestionsTrickle) {
     enter();
     pass_time(servers, daily_reset_in() - 15);
     pass(12);  // it notices the leap, too
-    int draws = asked<JexMsgPubInit>();
+    const int draws = asked<JexMsgPubInit>();
     EXPECT_LT(most_requests(kMorning), 20u);  // one answer has the menus ask for all they show
     EXPECT_EQ(asked<JexMsgPubInit>(), draws + 1);
+}
 
+TEST_F(QuestionsTest, WhoLooksOnANewDayAsksAtOnce) {
+    without_mood();  // later in the morning a window asks once more
+    enter();
     open(SID_PUB);
-    draws = asked<JexMsgPubInit>();
+    const int draws = asked<JexMsgPubInit>();
     pass_days(servers);
     pass(3);
     EXPECT_EQ(asked<JexMsgPubInit>(), draws + 1);

@@ -372,6 +372,7 @@ TEST_F(RelicPlay, ABoxThatIsReadStaysOpenThroughABreak) {
 }
 
 TEST_F(RelicPlay, ARevivePaysOneTicketHoweverLateItsAnswer) {
+    without_mood();  // whoever waits longer hears that nobody has revived, and may pay again
     begin({3}, [&] { visit().record.mCasleHP = 0, visit().record.mfreeN = 0; });
     servers.on([](const QvYJCSBuyTicket&) {});
     tap("btnTicket"), tap("btnGO"), pass(6);

@@ -96,6 +96,7 @@ TEST_F(SocialTest, ALetterThatComesMeanwhileStandsWhereAFreshBoxHasIt) {
 }
 
 TEST_F(SocialTest, ABoxThatDoesNotComeSaysSoAndCanBeLeft) {
+    without_mood();
     enter();
     servers.on([](const JexMsgMailListSend&) {});
     open(SID_MAIL);

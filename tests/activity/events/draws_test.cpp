@@ -76,6 +76,7 @@ TEST_F(EventTest, WhoLeavesTheGoddessEarlyStillSeesWhatSheGave) {
 }
 
 TEST_F(EventTest, AnOuterPrizeFreesTheInnerRing) {
+    without_mood();  // the servers don't know of its spins, and the window asks again in the morning
     constexpr int32_t kGoldKey = 108022;
     enter_during(ACT_TCZS_ID);
     open_event(ACT_TCZS_ID);
