@@ -83,6 +83,7 @@ TEST_F(LandTest, AVillageIsTakenAndRaised) {
 
     account.items[kCityPlans] = owned(kCityPlans);
     open_site(13301, "Button_up");
+    await("Panel_up/Button_up");
     servers.trouble.late = 1;
     tap("Panel_up/Button_up");
     tap("Panel_up/Button_up");
@@ -154,7 +155,7 @@ TEST_F(LandTest, AGovernorIsKnownThoughOnlyTheReplySaysSo) {
     });
     open_site(11101, "Button_appoint");
     tap("hero_" + std::to_string(find_as<HeroGrid>("heroes")->seen().at(0)));
-    tap("Button_leave"), pass(0.3);
+    tap("Button_leave"), pass(kSlowestNews);
     events().raise(MINE_REF_TERDT, {11101, LAND_TYPE_CITY});  // any news of the city
     EXPECT_EQ(text("Button_leave"), "卸任");
     tap("Button_leave");

@@ -15,6 +15,7 @@
 #include "tests/game_test.h"
 
 inline constexpr int32_t kWarrant = 100008, kCityPlans = 102014;
+inline constexpr double kSlowestNews = 9;  // seconds until any server has told how a site stands; pass() doesn't wait
 
 class LandTest : public GameTest {
 public:
@@ -40,6 +41,11 @@ public:
         go_to(site);
         tap("LordBuildDetail/" + std::string(button));
         pass(0.3);
+    }
+
+    /// A site's buttons are grey until the servers have told how it stands.
+    static void await(std::string_view button) {
+        ASSERT_TRUE(wait_until([button] { return find(button) && !dimmed(button); })) << button;
     }
 
     /// From the site's window to the map.

@@ -7,12 +7,14 @@
 TEST_F(LandTest, ASpringGivesItsBuffUntilItCools) {
     enter_land();
     open_site(31001);
+    servers.trouble.late = 1;
     tap("Button_use");
     tap("Button_buff");
-    EXPECT_EQ(rows("Panel_buff/ListView_28"), 1);
+    EXPECT_TRUE(wait_for("Panel_buff/ListView_28/#0")) << "also in a panel that was open before";
+    servers.trouble.late = 0;
     pass_time(servers, 1800);  // the device's clock stays behind
     open_site(31001);
-    EXPECT_TRUE(text("Label_power").starts_with("01:29:5")) << text("Label_power");
+    EXPECT_TRUE(text("Label_power").starts_with("01:29:")) << text("Label_power");
     pass_time(servers, 5400);
     pass(0.5);
     EXPECT_TRUE(getUsingBuff().empty());
@@ -24,6 +26,7 @@ TEST_F(LandTest, ASpringGivesItsBuffUntilItCools) {
 TEST_F(LandTest, AMarketExchangesOnceForATap) {
     enter_land([&] { account.items[ITM_MY_GOLD] = 100'000; });
     open_site(41001);
+    ASSERT_TRUE(wait_for("Panel_exchange/#0"));
     tap("Button_exchange");
     EXPECT_EQ(toast(), "请选择需要兑换的物品");
     for (int i = 0; i < 3; ++i) tap("Panel_exchange/#0/Button_add");
@@ -53,6 +56,7 @@ TEST_F(LandTest, EventsAreWonAndTakenAndComeAgain) {
     open_site(71001);
     fight();
     open_site(71001);
+    await("Button_buy");
     tap("Button_buy");
     EXPECT_TRUE(close_rewards());
     EXPECT_FALSE(find("site_71001"));
@@ -60,16 +64,18 @@ TEST_F(LandTest, EventsAreWonAndTakenAndComeAgain) {
     const int64_t gems = owned(ITM_MY_GEMS);
     for (int taken = 0; taken < 3; ++taken) {
         open_site(71007);
+        await("Button_buy");
         EXPECT_EQ(find("Image_diamondBg") != nullptr, taken > 0);
         tap("Button_buy");
         EXPECT_TRUE(close_rewards());
     }
     EXPECT_EQ(owned(ITM_MY_GEMS), gems - 2 * 30);
     open_site(71007);
-    EXPECT_TRUE(find("Label_soldOut") && !find("Button_buy"));
+    EXPECT_TRUE(wait_for("Label_soldOut") && !find("Button_buy"));
     go_back();
 
     open_site(71005);
+    await("Button_go");
     tap("Button_go");
     EXPECT_EQ(toast(), "邀请成功");
     EXPECT_GT(land.inns[15001].mInnGuestList[2].mDishes, 0);
@@ -86,8 +92,24 @@ TEST_F(LandTest, NothingIsBoughtBeforeItsPriceIsKnown) {
     open_site(71007);
     servers.answer_as_usual<JxGetLandInfoMsg>();
     tap("Button_buy");
+    await("Button_buy");
     EXPECT_EQ(asked<JxEventRewardMsg>(), 0);
     EXPECT_EQ(text("Label_diamondValue"), "30");
+}
+
+TEST_F(LandTest, WhatWaitsForNewsOfItsSiteIsGrey) {
+    without_mood();
+    enter_land([&] { land.events[71005].mState = EVENT_OPEN; });
+    for (const auto& [site, button] : {std::pair{21001, "Button_dispatch"}, {71005, "Button_receive"}}) {
+        servers.on([](const JxGetLandInfoMsg&) {});
+        open_site(site);
+        EXPECT_TRUE(dimmed(button)) << site;
+        servers.answer_as_usual<JxGetLandInfoMsg>();
+        tap(button);  // asks once more
+        await(button);
+        go_back();
+    }
+    EXPECT_EQ(asked<JxDispatchMinerMsg>() + asked<JxEventRewardMsg>(), 0);
 }
 
 TEST_F(LandTest, AMarketFillsAfterABreak) {
@@ -109,12 +131,13 @@ TEST_F(LandTest, AMarketFillsAfterABreak) {
 TEST_F(LandTest, TheInnCooksAndDeclines) {
     enter_land([&] { land.inns[15001].mRefuseTime = 2; });
     tap("site_15001/clickNode");
-    pass(0.3);
+    ASSERT_TRUE(wait_for("item1/Button_fool"));
     const int32_t dish = land.inns[15001].mInnGuestList[0].mDishes;
     tap("item1/Button_fool");
     servers.push(JxOpInnMsgAck{15001, INN_ENTRY, 9999});
     tap("Button_cook");
     EXPECT_EQ(toast(), "") << "the inn's own timer";
+    ASSERT_TRUE(wait_for("Slider_19"));
     wait_until([] { return find_as<Progress>("Slider_19")->percent() >= 71; });
     tap("Button_finish");
     EXPECT_EQ(text("Label_result"), "完美");

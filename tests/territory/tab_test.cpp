@@ -56,6 +56,7 @@ TEST_F(LandTest, TheTabAsksOnceAndAgainAfterABreak) {
 }
 
 TEST_F(LandTest, NewsWaitUntilThePanelIsFolded) {
+    without_mood();
     enter_land();
     tap("Button_d1");
     pass(3);
@@ -145,13 +146,14 @@ TEST_F(LandTest, HoldingsLeftOpenSayWhatFreshOnesSay) {
         const auto look = [&] {
             tap("LordTop/Image_di");
             tap("LandBuildInfo/" + tab);
+            pass(kSlowestNews);
             return text("LandBuildInfo");
         };
         const std::string before = look();
         pass_time(servers, 8 * 3'600);
         land.cities[15101].mLv = 1, land.mines[21006].dug = 500;  // taken on another device
         reconnect();
-        pass(1);
+        pass(kSlowestNews);
         const std::string seen = text("LandBuildInfo");
         go_back();
         EXPECT_NE(seen, before);

@@ -124,6 +124,7 @@ LandMine::LandMine(const LandItemData& mine) : SitePopup(mine), mine_(*mine.mine
 
 void LandMine::redraw() {
     show_slots();
+    for (Button* button : {ui_.dispatch, ui_.recall}) button->set_grey(!is_current());
     const int64_t base = int64_t{mine_.mYield} * site.miners();
     ui_.free->set_text(
         format_game_text(1941, "剩余矿工：%d/%d", {free_miners(), get_ctrl_mine().model().getMinerCnt()}));

@@ -116,7 +116,8 @@ private:
     void redraw() override {
         const int64_t came = is_current() ? event().mEventTime : get_local_time();
         show_rewards(*ui_.rewards);
-        ui_.invite->set_grey(why_no_room().has_value());
+        ui_.receive->set_grey(!is_current());
+        ui_.invite->set_grey(!is_current() || why_no_room());
         count_down(
             *ui_.time,
             {.end = came + whole_part(get_const_value(CIDEnum::afterSaveTimes) * 3600), .words = [](int64_t left) {

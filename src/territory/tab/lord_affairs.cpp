@@ -23,6 +23,7 @@
 #include "protocol/mini_game.h"
 #include "tables/instances/dragon.h"
 #include "tables/mini_games/ids.h"
+#include "tables/territory/ids.h"
 #include "tables/territory/prerogative.h"
 #include "territory/events.h"
 #include "territory/registry.h"
@@ -117,7 +118,12 @@ LordAffairNode::LordAffairNode() {
         get_main_ctrl().open_window(SID_MYGAME, kAlbumPage);
     });
     listen(EVN_HIDE_AFFAIRS, [this] { hideSubLayer(); });
-    listen(EVN_NEW_DAY, [this] { list_dragons(); });                                           // another one's turn
+    listen(EVN_NEW_DAY, [this] { list_dragons(); });  // another one's turn
+    listen(MINE_REF_TERDT, [this](const TerritoryChange& site) {
+        if (site.territoryType != LAND_TYPE_SPRING || !panels_[Buff]->visible()) return;
+        list_buffs(), fit(Buff);
+        events().raise(GUID_REFRESH);
+    });
     for (const auto* news : {&EVN_NEW_CASTLE, &VERDICT_MISSED}) listen(*news, ask_for_games);  // castles open them
     ask_for_games();
     JexSendMsgToS(JexGetIlluListMsg{});
@@ -133,11 +139,15 @@ void LordAffairNode::toggle(Panel panel) {
     } else {
         list_dragons();
     }
-    List& rows = *lists_[panel];
-    fit_height(chosen, rows, rows.inner().size().h, no_buff_->visible() && panel == Buff ? 400 : 0, 826);
+    fit(panel);
     for (Node* other : panels_) other->set_visible(other == &chosen);
     chosen.run(sequence({fade_to(0, 0), fade_to(0.12, 1)}));
     events().raise(GUID_REFRESH);
+}
+
+void LordAffairNode::fit(Panel panel) {
+    List& rows = *lists_[panel];
+    fit_height(*panels_[panel], rows, rows.inner().size().h, no_buff_->visible() && panel == Buff ? 400 : 0, 826);
 }
 
 void LordAffairNode::hideSubLayer() {

@@ -22,6 +22,7 @@ private:
     void list_games();
     void list_buffs();
     void list_dragons();
+    void fit(Panel panel);  // as high as its rows need
     void find_in_map(int32_t territory);
 
     std::array<Node*, 3> panels_{};
