@@ -83,6 +83,7 @@ void QvAutoBattle::hear_changes() {
         entries_->choose_treasure();
         if (news) {
             refresh_offline_box();
+            if (visible()) try_enable_show_guaji();  // a slow server tells of it when the hall stands already
         } else {
             update_offline_box();
         }

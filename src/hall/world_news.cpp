@@ -26,11 +26,8 @@ void on_sc_msg_674(const GJMsgSCGet& idle) {
     auto& news = session().get<IdleNews>();
     const bool first = std::exchange(news.mbPrizeG, false), known = get_battle_bag().mItmGJ.has_value();
     take_idle_rewards(idle);
-    if (first && idle.mGjTime >= idle.mMaxTime) {
-        news.mbPrizeS = true;
-    } else if (known) {
-        events().raise(EVN_GJ_PRIZE, true);
-    }
+    news.mbPrizeS |= first && idle.mGjTime >= idle.mMaxTime;
+    if (known || news.mbPrizeS) events().raise(EVN_GJ_PRIZE, true);
 }
 
 void on_sc_msg_676(const GJMsgSCPick& taken) {

@@ -512,6 +512,14 @@ TEST_F(CampaignTest, AFullChestOpensByItself) {
     EXPECT_EQ(text("QvOffBox/times"), "24:00:00");
 }
 
+TEST_F(CampaignTest, AFullChestOpensAlsoWhenItsNewsComeLate) {
+    servers.account.of<Idling>().since = now_seconds() - 3 * 86'400;
+    servers.on([](const GJMsgCSGet&) {});
+    enter_hall();
+    servers.answer_as_usual<GJMsgCSGet>();
+    EXPECT_TRUE(wait_for("QvOffBox", 30)) << "the client asks again";
+}
+
 TEST_F(CampaignTest, FastIdleShowsWhatTheNextUseCosts) {
     FastMsgSCResu uses{.mMaxNum = 5, .mfreeN = 2};
     servers.on([&](const FastMsgCSReq&) { return uses; });
