@@ -44,6 +44,7 @@ TEST_F(EventTest, BlessingsReachAMilestone) {
 }
 
 TEST_F(EventTest, WhoIsThereWhenTheGoddessComesCanVisitHerAtOnce) {
+    without_mood();  // whoever has waited for her too long has gone on
     enter();
     const int64_t begins = get_local_time() + 3;
     ASSERT_FALSE(is_in_its_time(ACT_NSZF_ID));
