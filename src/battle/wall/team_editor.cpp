@@ -56,6 +56,7 @@ QvTeamEditor::QvTeamEditor(QvBatMgr& manager, int32_t unit_kind, int32_t slot)
         [this](int64_t unit) { apply_hero_change(unit); });
     init_editor_units();
     listen(EVN_REF_TEAM, [this](TeamMemberType) { list_units(); });
+    listen(HERO_NUM_UPDATE, [this] { list_units(); });
 
     rest_ = ui_.panel->position() - Vec2{0, get_ios_top()};
     ui_.panel->set_position(out_of_sight());
