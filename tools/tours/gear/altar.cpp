@@ -1,4 +1,7 @@
 // The altar's three pages with all that they ask and show.
+#include <algorithm>
+#include <ranges>
+
 #include "hero/altar/model.h"
 #include "hero/altar/popups.h"
 #include "player/battle_bag.h"
@@ -33,6 +36,16 @@ void open_linked() {
     link_if_need_be();
 }
 
+/// By hand: one key takes others once something has been bought.
+void choose_plain_heroes() {
+    HeroIds plain = altar_model().getListByTag(AConfig::HeroDecom);
+    std::erase_if(plain, [](int64_t id) {
+        return !is_unlocked_hero(id) || !is_common_hero(*get_battle_bag().get_bag_hero(id));
+    });
+    std::ranges::sort(plain);
+    for (const int64_t id : plain | std::views::take(6)) tap("hero_" + std::to_string(id));
+}
+
 const bool altar_visits[] = {
     tour.visit("altar", [] { open_system(SID_ALTAR, kHeroOfGradeSix); }),
     tour.visit("altar_material",
@@ -63,7 +76,7 @@ const bool altar_visits[] = {
     tour.visit("altar_decompose",
                [] {
                    open_system(SID_ALTAR_MOD3);
-                   tap("btn_select");
+                   choose_plain_heroes();
                }),
     tour.visit("altar_void", [] { open_system(SID_ALTAR_MOD1, kOtherVoidHero); }),
     tour.visit("altar_link",
