@@ -2,6 +2,8 @@
 
 #include <set>
 
+#include "base/times.h"
+#include "common/hub/named_ends.h"
 #include "common/hub/red_dot.h"
 #include "hall/hall_test.h"
 #include "net/connection.h"
@@ -117,6 +119,28 @@ TEST_F(QuestionsTest, AfterABreakWhoLooksAsksFirstAndTheRestTrickles) {
     EXPECT_LT(most_requests(70), 20u);
     EXPECT_EQ(asked<JexMsgPubInit>(), draws + 1);
     EXPECT_EQ(asked<JexGetIlluListMsg>(), albums + 1);
+}
+
+TEST_F(QuestionsTest, ALineThatBreaksAgainAndAgainCarriesEachQuestionOnceAMinute) {
+    without_mood();
+    enter();
+    const int albums = asked<JexGetIlluListMsg>();
+    for (int i = 0; i < 3; ++i) {
+        servers.trouble.gone = true;
+        pass(0.5);
+        servers.trouble.gone = false;
+        pass(15);
+    }
+    EXPECT_EQ(asked<JexGetIlluListMsg>(), albums + 1);
+}
+
+TEST_F(QuestionsTest, AServerThatNamesNoNewEndIsAskedMoreAndMoreSeldom) {
+    enter();
+    open(SID_PUB);
+    int times = 0;
+    ask_past_end([end = get_local_time()] { return end; }, [&] { ++times; });
+    pass(60);
+    EXPECT_EQ(times, 5) << "after 2, 4, 8, 16 and 32 seconds";
 }
 
 TEST_F(QuestionsTest, ASlowServerIsAskedLessAndKeepsItsPlayers) {

@@ -96,7 +96,9 @@ TEST_F(InGame, QuestionsWhoseAnswersGetLostAreAskedAgain) {
 
     swallows = true;
     JexSendMsgToS(JexBuildDetailMsg{.mBuildingID = 1});
-    run(60);
+    run(15);
+    EXPECT_EQ(asked(), 4 + 2) << "the second repeat waits as long as the first";
+    run(45);
     EXPECT_EQ(asked(), 4 + 3);
 }
 
