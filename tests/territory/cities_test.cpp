@@ -2,6 +2,7 @@
 #include "common/cells/hero_cell.h"
 #include "common/cells/hero_grid.h"
 #include "common/hub/red_dot.h"
+#include "player/bag_hero.h"
 #include "protocol/mini_game.h"
 #include "standin/bag.h"
 #include "standin/double_reward/double_reward.h"
@@ -236,4 +237,11 @@ TEST_F(LandTest, BountiesHaveAnOrderAndDemands) {
     EXPECT_TRUE(task.is_met_by(Party{{1, 4}, {1, 4}, {3, 2}}));
     EXPECT_FALSE(task.is_met_by(Party{{1, 4}, {3, 4}, {5, 4}}));
     EXPECT_FALSE(task.is_met_by(Party{{1, 4}, {1, 3}, {3, 2}}));
+
+    const JXRwdTaskCsv for_anybody{.mRwdTaskGrade = 4};
+    QvBagHERO hero;
+    hero.mColor = 4;
+    EXPECT_EQ(check_quick_dispatch(for_anybody, {&hero}).size(), 1u);
+    hero.mTerrtask = 1;
+    EXPECT_TRUE(check_quick_dispatch(for_anybody, {&hero}).empty()) << "he is away";
 }
