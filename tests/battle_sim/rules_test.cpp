@@ -444,6 +444,19 @@ TEST_F(Rules, BattlesEndAsTheyAreMeantTo) {
     }
 }
 
+TEST_F(Rules, WhereNobodyIsLeftToStormTheHealthierCastleHasHeldOut) {
+    for (const uint8_t side : {OWN_SIDE, FOE_SIDE}) {
+        Arena arena;
+        arena.setup = {.players = true};
+        Fighter* castles[] = {&arena.put(OWN_SIDE, CASTLE, {}), &arena.put(FOE_SIDE, CASTLE, {})};
+        arena.prepare();
+        arena.start();
+        hurt(arena.field, nullptr, *castles[side], 100);
+        arena.run(1);
+        EXPECT_EQ(arena.result(), side == OWN_SIDE ? BattleResult::lose : BattleResult::win);
+    }
+}
+
 TEST_F(Rules, WhoFellInOneBattleStandsInTheNext) {
     Arena arena;
     Fighter& hero = arena.put(OWN_SIDE, HERO, {500, 700});
