@@ -52,7 +52,7 @@ public:
     /// has one such catcher.
     Widget& add_touch_layout(bool auto_close = true);
     Widget& add_mask_touch(bool auto_close = true);  // the same, and what lies behind is dimmed
-    void hide_touch_layout(bool shown = true);       // false: touches and light get through for a while
+    void hide_touch_layout(bool shown = true);       // false hides it, so touches and light get through; true shows it
 
     /// Behind the layout: the game's own backdrop over the whole screen, or any picture in the view's middle.
     void add_blure_back();

@@ -32,11 +32,11 @@ using UpdateRedAnim = std::function<void(bool lit)>;
 
 /// Puts the mark on a widget, in place of an earlier one. It and its callback live as long as the widget.
 void attach_red_inf(Node& widget, int32_t red, int64_t key = 0, UpdateRedAnim updateRedAnim = nullptr);
-/// The same for dots that the table knows; others leave the widget as it is.
+
+/// The same for dots that the table knows: `update_red_func2` on this very widget, the others on the one that the table
+/// names, `view` or one below it. Without one, `update_red_func` does nothing and `update_func_red` takes `view`.
 void update_red_func2(Node& widget, int32_t red, int64_t key = 0);
-/// On the widget that the table names: `view` itself or one below it. Nothing where there is none,
 void update_red_func(Node& view, int32_t red, int64_t key = 0);
-/// or on `view`.
 void update_func_red(Node& view, int32_t red, int64_t key = 0);
 /// All marks that the table lists for this class of views.
 void init_red_view(Node& view, std::string_view view_class, int64_t key = 0);

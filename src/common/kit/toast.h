@@ -7,11 +7,11 @@
 #include "player/popups.h"
 
 /// A line in the middle of the screen that rises and fades by itself: refusals and small results. It stops nothing and
-/// takes no touches. Words may be coloured: "通关主线{0x00FF0012关}".
+/// takes no touches. `show_pop_tips` takes the words, which may be coloured: "通关主线{0x00FF0012关}".
 void show_pop_tips(std::string_view text, std::string_view colour = "#feffb2");
 void show_toast(std::vector<RichElement> words);  // with pictures, for one
 
-/// The same for a text of the tables, with something behind it. Nothing is to be seen where there is no text.
+/// `show_tips_pop` takes the number of a text, and what stands behind it. Nothing is to be seen where there is no text.
 void show_tips_pop(int32_t text, std::string_view fallback, std::string_view end = {});
 
 /// What somebody has gained, in green and without a ground: "等级 +1\n攻击 +20". `height` is where it begins.
