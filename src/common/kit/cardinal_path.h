@@ -4,7 +4,6 @@
 #include <optional>
 #include <vector>
 
-#include "base/owner.h"
 #include "engine/node.h"
 
 class Stream;
@@ -59,5 +58,3 @@ private:
 
     std::map<int32_t, JexObjPath> m_PthObj;
 };
-
-inline JxPathMgr& path_mgr() { return session().get<JxPathMgr>(); }
