@@ -204,34 +204,31 @@ bool QvBagEQUIP::isCanStrength(std::optional<int64_t> points) const {
     return (points ? *points : spare_strength_points()) > row->mItemHeight[1];
 }
 
-namespace {
-
-auto worth_to(const QvBagHERO& hero, const JXItemCsv& piece) {
-    return std::pair(piece.mItemPower, piece.getEquipType(hero.mCfgID));
+std::pair<double, int32_t> QvBagEQUIP::worth_to(const QvBagHERO& hero) const {
+    const JXItemCsv* row = get_item_cfg();
+    return {get_my_power(&hero), row ? row->getEquipType(hero.mCfgID) : 0};
 }
-
-}  // namespace
 
 bool QvBagEQUIP::betters(const QvBagHERO& hero) const {
     const JXItemCsv* row = get_item_cfg();
-    const JXItemCsv* worn = row ? get_item_of(get_battle_bag().get_equiped_id(hero.mDbID, row->mItemEquip)) : nullptr;
-    return row && (!worn || worth_to(hero, *row) > worth_to(hero, *worn));
+    if (!row) return false;
+    const int32_t worn = get_battle_bag().get_equiped_id(hero.mDbID, row->mItemEquip);
+    return worn == 0 || worth_to(hero) > QvBagEQUIP(0, worn).worth_to(hero);
 }
 
 bool QvBagEQUIP::isCanReplace(int64_t hero) const {
     const JXItemCsv* row = get_item_cfg();
     const QvBagHERO* unit = get_battle_bag().get_bag_hero(hero);
     if (!row || !unit) return false;
-    const auto best = get_battle_bag().getEquipFitedPos(row->mItemEquip, hero, 1);
-    const JXItemCsv* better = best.empty() ? nullptr : best[0].get_item_cfg();
-    return better && worth_to(*unit, *better) > worth_to(*unit, *row);
+    const auto best = get_battle_bag().getEquipFitedPos(row->mItemEquip, hero);
+    return best && best->worth_to(*unit) > worth_to(*unit);
 }
 
 bool sort_equip_for_use(const QvBagEQUIP& a, const QvBagEQUIP& b, int32_t unit) {
-    const auto worth = [&](const QvBagEQUIP& piece) {
+    const auto rank = [&](const QvBagEQUIP& piece) {
         const JXItemCsv* row = piece.get_item_cfg();
         return row ? std::tuple(row->mItemColor, row->mItemStar, row->mItemScore, row->getEquipType(unit))
                    : std::tuple(0, 0, 0.0, 0);
     };
-    return worth(a) > worth(b);
+    return rank(a) > rank(b);
 }

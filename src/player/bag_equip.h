@@ -2,6 +2,7 @@
 
 #include <map>
 #include <optional>
+#include <utility>
 
 #include "player/bag_object.h"
 #include "tables/attribute.h"
@@ -39,6 +40,8 @@ struct QvBagEQUIP : QvBagITEM {
 
     /// The player can spare what the next star costs. `points`: all that he can spare, where it is known already.
     bool isCanStrength(std::optional<int64_t> points = {}) const;
+    /// How much stronger it makes a hero. Whatever chooses or spares a piece for him goes by this alone.
+    std::pair<double, int32_t> worth_to(const QvBagHERO& hero) const;
     bool betters(const QvBagHERO& hero) const;  // it is worth more to him than what he wears in its slot
     bool isCanReplace(int64_t hero) const;      // the bag holds something better for this hero
 };
@@ -46,5 +49,5 @@ struct QvBagEQUIP : QvBagITEM {
 /// Applies one bonus of an item if it asks for this wearer.
 void run_sub_attr_of(const JXItmAttr& bonus, const JXItemCsv& item, const JXUnitDT& unit, QvBagHERO& hero);
 
-/// Better pieces first, for this unit.
+/// The order in which pieces are offered to the player: finer ones first, whatever they are worth to this unit by now.
 bool sort_equip_for_use(const QvBagEQUIP& a, const QvBagEQUIP& b, int32_t unit);

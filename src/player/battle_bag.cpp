@@ -119,18 +119,14 @@ std::vector<QvBagEQUIP> BatOBJBag::get_equip_by_hero(int32_t slot, int64_t hero,
     return pieces;
 }
 
-std::vector<QvBagEQUIP> BatOBJBag::getEquipFitedPos(int32_t slot, int64_t hero, size_t most) const {
+std::optional<QvBagEQUIP> BatOBJBag::getEquipFitedPos(int32_t slot, int64_t hero) const {
     std::vector<QvBagEQUIP> pieces = get_equip_by_hero(slot, hero, true);
     const QvBagHERO* unit = get_bag_hero(hero);
     std::erase_if(pieces,
                   [&](const QvBagEQUIP& piece) { return !piece.is_equip_enable(unit->mColor, unit->mHeroUseLv); });
-    const auto better = [&](const QvBagEQUIP& a, const QvBagEQUIP& b) {
-        return sort_equip_for_use(a, b, unit->mCfgID);
-    };
-    if (most == 1 && !pieces.empty()) return {*std::ranges::min_element(pieces, better)};  // as red dots ask
-    std::ranges::stable_sort(pieces, better);
-    if (pieces.size() > most) pieces.erase(pieces.begin() + static_cast<ptrdiff_t>(most), pieces.end());
-    return pieces;
+    if (pieces.empty()) return {};
+    const auto worth = [unit](const QvBagEQUIP& piece) { return piece.worth_to(*unit); };
+    return *std::ranges::max_element(pieces, {}, worth);
 }
 
 std::vector<const QvBagHERO*> BatOBJBag::heroes_on_wall() const {

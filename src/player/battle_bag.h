@@ -98,8 +98,8 @@ public:
 
     /// Equipment that fits a hero's slot: what lies in the bag, then, unless `free` only, what other heroes wear.
     std::vector<QvBagEQUIP> get_equip_by_hero(int32_t slot, int64_t hero, bool free) const;
-    /// The best pieces in the bag that the hero can wear now.
-    std::vector<QvBagEQUIP> getEquipFitedPos(int32_t slot, int64_t hero, size_t most) const;
+    /// Of the pieces in the bag that the hero can wear now, the one that makes him strongest.
+    std::optional<QvBagEQUIP> getEquipFitedPos(int32_t slot, int64_t hero) const;
     int32_t get_equiped_id(int64_t hero, int32_t slot) const;
     std::vector<const QvBagHERO*> heroes_on_wall() const;        // who fight in the main team
     bool get_equip_pos_state(int64_t hero, int32_t slot) const;  // something could be put in there now

@@ -11,12 +11,16 @@ std::map<int32_t, int64_t> gear_for_the_team() {
     std::map<int32_t, int64_t> wanted;
     for (const QvBagHERO* hero : bag.heroes_on_wall()) {
         for (int32_t slot = 1; slot <= EPOS_COMNUM; ++slot) {
-            std::vector<QvBagEQUIP> left = bag.get_equip_by_hero(slot, hero->mDbID, true);
-            std::erase_if(left, [&](const QvBagEQUIP& piece) { return piece.mCount <= wanted[piece.mCfgID]; });
-            const auto best = std::ranges::min_element(left, [hero](const QvBagEQUIP& a, const QvBagEQUIP& b) {
-                return sort_equip_for_use(a, b, hero->mCfgID);
+            std::vector<QvBagEQUIP> better = bag.get_equip_by_hero(slot, hero->mDbID, true);
+            std::erase_if(better, [&](const QvBagEQUIP& piece) {
+                return piece.mCount <= wanted[piece.mCfgID] || !piece.betters(*hero);
             });
-            if (best != left.end() && best->betters(*hero)) ++wanted[best->mCfgID];
+            if (better.empty()) continue;
+            std::ranges::sort(better, std::greater{}, [hero](const auto& piece) { return piece.worth_to(*hero); });
+            const auto now = std::ranges::find_if(
+                better, [hero](const QvBagEQUIP& piece) { return piece.can_equip_to(hero->mDbID); });
+            if (now != better.end()) ++wanted[now->mCfgID];
+            if (now != better.begin()) ++wanted[better.front().mCfgID];  // once he has grown
         }
     }
     return wanted;

@@ -33,11 +33,10 @@ TEST_F(BothSides, ThePlayersChangesReachTheServer) {
     change_hero(first, HERO_PRO_LVUP, HeroLvUpOpt{40, 41});
     EXPECT_EQ(bag().get_bag_hero(first)->mHeroLv, 41);
     expect_equal();
-    int32_t sword = 0;
-    for (const QvBagEQUIP& piece : bag().getEquipFitedPos(EP_WEAPON, first, 1)) sword = piece.mCfgID;
-    ASSERT_NE(sword, 0);
-    change_hero(first, HERO_PRO_EQUIP, HeroEquipOpt{{{ETYPE_COMMON, 0, sword}}});
-    EXPECT_EQ(bag().get_equiped_id(first, EP_WEAPON), sword);
+    const auto sword = bag().getEquipFitedPos(EP_WEAPON, first);
+    ASSERT_TRUE(sword);
+    change_hero(first, HERO_PRO_EQUIP, HeroEquipOpt{{{ETYPE_COMMON, 0, sword->mCfgID}}});
+    EXPECT_EQ(bag().get_equiped_id(first, EP_WEAPON), sword->mCfgID);
     expect_equal();
     EXPECT_NE(bag().get_main_power(), power);  // the top bar has worked it out anew
 

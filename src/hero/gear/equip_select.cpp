@@ -79,14 +79,15 @@ private:
     }
 
     std::vector<GearOffer> pieces() {
-        const JXItemCsv* worn = get_item_of(get_battle_bag().get_equiped_id(hero_, slot_));
+        const QvBagHERO* hero = get_battle_bag().get_bag_hero(hero_);
+        const int32_t worn = get_battle_bag().get_equiped_id(hero_, slot_);
         std::vector<GearOffer> offers;
         for (const QvBagEQUIP& piece : GetFitedPosEquip(slot_, hero_, kMostOffers)) {
             const JXItemCsv& row = *piece.get_item_cfg();
             offers.push_back({.thing = {.mCfgID = piece.mCfgID, .mCount = piece.mCount},
                               .name = row.get_item_name(),
                               .power = row.mItemPower,
-                              .compared = worn ? row.mItemScore - worn->mItemScore : 1,
+                              .compared = piece.get_my_power(hero) - QvBagEQUIP(0, worn).get_my_power(hero),
                               .job = get_job_name_with_id(row.get_job_apply()),
                               .limit = row.get_limit_desc(),
                               .limit_fits = piece.can_equip_to(hero_),

@@ -58,14 +58,10 @@ AutoEquip getAutoEquipDataByHeroId(int64_t hero) {
     });
     for (int32_t slot = 1; slot <= EP_JEWELTY; ++slot) {
         if (!unit->get_equip_state(slot)) continue;
-        const auto best = bag.getEquipFitedPos(slot, hero, 1);
-        if (best.empty()) continue;
-        const int32_t worn = bag.get_equiped_id(hero, slot);
-        if (worn == 0) {
-            choice.put_on.push_back({slot, best[0].mCfgID});
-        } else if (QvBagEQUIP(0, worn).isCanReplace(hero)) {
-            choice.replace.push_back({slot, best[0].mCfgID});
-        }
+        const auto best = bag.getEquipFitedPos(slot, hero);
+        if (!best || !best->betters(*unit)) continue;
+        auto& pieces = bag.get_equiped_id(hero, slot) == 0 ? choice.put_on : choice.replace;
+        pieces.push_back({slot, best->mCfgID});
     }
     return choice;
 }

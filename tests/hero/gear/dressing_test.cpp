@@ -119,6 +119,42 @@ TEST_F(Dressing, AHeroIsDressedStrengthenedAndUndressed) {
     EXPECT_EQ(in_bag(kBrickSword + 2), 1);
 }
 
+TEST_F(Dressing, WhatMakesAHeroStrongerIsSparedAndPutOnWhateverItsColour) {
+    constexpr int32_t kCap = 503024, kBetterCap = 503025, kCapForLater = 513060;
+    constexpr int32_t kWeakerCap = 503030;                           // though of a finer colour
+    constexpr int32_t kOwnBoots = 514050, kStrangersBoots = 524051;  // whose figures are higher, but not on him
+    enter([&] {
+        std::erase_if(account.items, [](const auto& held) { return held.first != ITM_MY_GOLD; });
+        account.gems.clear();
+        for (HeroBagRecord& hero : account.heroes) {
+            for (int32_t place = 0; place < EPOS_COMNUM; ++place)
+                worn_by(hero, ETYPE_COMMON, place) = {ETYPE_COMMON, 511105 + 1000 * place};
+        }
+        HeroBagRecord& hero = *find_hero(account, kDressed);
+        hero.mHeroLv = 60;
+        worn_by(hero, ETYPE_COMMON, EP_WEAPON - 1) = {ETYPE_COMMON, kWoodenSword};
+        worn_by(hero, ETYPE_COMMON, EP_HELMET - 1) = {ETYPE_COMMON, kCap};
+        worn_by(hero, ETYPE_COMMON, EP_SHOES - 1) = {ETYPE_COMMON, kOwnBoots};
+        for (const int32_t piece : {kBetterCap, kWeakerCap, kCapForLater}) account.items[piece] = 1;
+    });
+    createStrengthTip(kDressed, EP_WEAPON);
+    tap("btn_tianchong");
+    tap("btn_strength");
+    for (const int32_t piece : {kBetterCap, kCapForLater}) EXPECT_TRUE(get_battle_bag().get_bag_equip(piece)) << piece;
+    go_back();
+
+    change_item(servers, kStrangersBoots, 1);
+    look_at(kDressed);
+    for (int i = 0; i < 2; ++i) {
+        tap("btn_yjzhuanbei");
+        EXPECT_EQ(worn(kDressed, EP_HELMET), kBetterCap);
+        EXPECT_EQ(worn(kDressed, EP_SHOES), kOwnBoots);
+        tap("btn_yjzhuanbei");
+        EXPECT_EQ(toast(), "没有更好的装备可以换上");
+        tap("btn_yjtuoxia");
+    }
+}
+
 TEST_F(Dressing, WhatCantBeDoneSaysWhy) {
     enter([&] { account.items[ITM_MY_GOLD] = 10; });
     look_at(kLowGrade);
