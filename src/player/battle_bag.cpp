@@ -53,6 +53,7 @@ void BatOBJBag::initHeroBag(const JexMsgHeroBagInit& page) {
     update_dmd_used();
     update_hero_used();
     build_hero_reds();
+    events().raise(HERO_EQUIP_UPDATE);
 }
 
 void BatOBJBag::build_hero_reds() {

@@ -77,6 +77,7 @@ public:
         ui_.list->set_size({ui_.list->size().w, list});
         on_message(*this, [this](const JexItemFuncGetMsg& reply) { was_answered(reply); });
         if (look_.kind == POL_DMDS && get_battle_bag().find_dmd(request_.thing.mDbID)) follow_gem();
+        if (request_.view == VTYPE_HEROPT) listen(HERO_EQUIP_UPDATE, [this] { close_if_taken_off(); });
     }
 
 private:
@@ -126,6 +127,10 @@ private:
             facts.emplace_back("部位：", get_equipPos_name_by_id(item_->mItemEquip));
             facts.emplace_back("限制：", item_->get_limit_desc());
         }
+    }
+
+    void close_if_taken_off() {
+        if (get_battle_bag().get_equiped_id(request_.hero, request_.slot) != request_.thing.mCfgID) onClose();
     }
 
     /// The server can change a gem while its card is open, or use it up for another one.

@@ -59,7 +59,7 @@ private:
 
     void updateView() {
         const JXItemCsv* worn = get_item_of(get_battle_bag().get_equiped_id(hero_, slot_));
-        if (!worn) return;
+        if (!worn) return onClose();
         piece_ = worn->mItemID;
         ui_.cell->updateView({.mCfgID = piece_});
         show_item_name(*ui_.name, worn->get_item_name(), worn->mItemColor);
@@ -101,7 +101,6 @@ private:
     }
 
     void fill() {
-        if (piece_ == 0) return;
         if (climb().isMax()) return show_tips_pop(1329, "装备已是最大等级");
         const StarClimb::Material filled = climb().filled(material_.chosen(), get_spare_material());
         if (filled == material_.chosen())
@@ -111,7 +110,6 @@ private:
     }
 
     void strengthen() {
-        if (piece_ == 0) return;
         const StarClimb now = climb();
         if (!now.isCanUp()) {
             show_tips_pop(1329, "装备已是最大等级");
@@ -136,4 +134,6 @@ private:
 
 }  // namespace
 
-void createStrengthTip(int64_t hero, int32_t slot) { open_one<EquipStrengthen>(hero, slot); }
+void createStrengthTip(int64_t hero, int32_t slot) {
+    if (get_item_of(get_battle_bag().get_equiped_id(hero, slot))) open_one<EquipStrengthen>(hero, slot);
+}

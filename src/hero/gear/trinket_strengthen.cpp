@@ -55,7 +55,7 @@ private:
     void updateView() {
         const QvBagEQUIP worn(0, get_battle_bag().get_equiped_id(hero_, EP_JEWELTY));
         const JXItemCsv* row = worn.get_item_cfg();
-        if (!row) return;
+        if (!row) return onClose();
         next_ = worn.get_itemId_by_starLv(row->mItemStar + 1);
         step_ = next_ ? get_trinket_data(row->mItemLv) : nullptr;
         ui_.cell->updateView({.mCfgID = row->mItemID});
@@ -115,4 +115,6 @@ private:
 
 }  // namespace
 
-void createTrinketStrengthView(int64_t hero) { open_one<TrinketStrength>(hero); }
+void createTrinketStrengthView(int64_t hero) {
+    if (get_item_of(get_battle_bag().get_equiped_id(hero, EP_JEWELTY))) open_one<TrinketStrength>(hero);
+}

@@ -155,6 +155,21 @@ TEST_F(Dressing, WhatMakesAHeroStrongerIsSparedAndPutOnWhateverItsColour) {
     }
 }
 
+TEST_F(Dressing, WhatIsNoLongerWornLeavesNoWindowBehind) {
+    enter();
+    look_at(kDressed);
+    tap("item2");
+    createStrengthTip(kDressed, EP_WEAPON);
+    createTrinketStrengthView(kDressed);
+    for (HeroEquip& piece : find_hero(account, kDressed)->mEquip) piece.mCfgID = 0;  // and the answer was lost
+    reconnect();
+    pass(2);
+    EXPECT_FALSE(find("btn_1") || find("btn_strength")) << describe_screen();
+    createStrengthTip(kDressed, EP_WEAPON);
+    change_item(servers, kWhetstone, 1);
+    EXPECT_FALSE(find("btn_strength"));
+}
+
 TEST_F(Dressing, WhatCantBeDoneSaysWhy) {
     enter([&] { account.items[ITM_MY_GOLD] = 10; });
     look_at(kLowGrade);
