@@ -167,7 +167,7 @@ void QvAutoBattle::update_level_top() {
 
 void QvAutoBattle::enter_main_battle(const BatMsgSCStart& accepted) {
     // He may have looked elsewhere while the server thought.
-    for (BaseView* window : windows_over_hall()) window->remove();
+    close_windows_over_hall();
     if (!visible()) switch_bottom_button("batBTN");
     MainBattle& battle = add(create_battle_main(*this), kMainBattleZ);
     battle_ = &battle;

@@ -3,7 +3,10 @@
 #include "common/hub/game_world.h"
 #include "engine/rich_text.h"
 #include "hero/details.h"
+#include "player/events.h"
+#include "tables/castle/ids.h"
 #include "tables/item_way.h"
+#include "tables/tavern/ids.h"
 #include "tests/game_test.h"
 #include "tests/hands/within_reach.h"
 
@@ -32,12 +35,27 @@ TEST_F(ItemWaysOfGame, EveryWayOpensSomething) {
 TEST_F(ItemWaysOfGame, TheIdleChestIsSeenFromWhicheverWindowLedThere) {
     enter();
     tap("btmBTN/advBTN");
-    createRoleDetailView(11, {});
+    for (const int32_t below : {SID_PUB, SID_BUILD}) open(below);
+    createRoleDetailView(11, {});  // hides the first of them
     pass(0.5);
     tap("iconJh");
     follow_way();
     EXPECT_EQ(get_menu_btm_name(), "batBTN");
     EXPECT_TRUE(windows_over_hall().empty()) << describe_screen();
+}
+
+TEST_F(ItemWaysOfGame, TheWallSeesWhoHasRisenAlsoWhenAWayLedOutOfTheTrainingGround) {
+    enter();
+    int told = 0;
+    const auto listener = events().on(EVN_REF_TEAM, [&](TeamMemberType group) { told += group == TEAM_TYPE_ARCH; });
+    open(SID_TRAIN);
+    tap("Button_up");
+    tap("Image_upBg1");
+    follow_way();
+    EXPECT_EQ(told, 1);
+    open(SID_TRAIN);
+    tap("Button_up");
+    enter_again();  // the session ends below an open window
 }
 
 }  // namespace

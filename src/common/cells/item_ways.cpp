@@ -45,9 +45,8 @@ void follow(const ItemWay& way) {
     const bool in_bag = has_box(way);
     const int32_t system = in_bag ? SID_ITEM_BAG : way.mSystemID;
     if (!is_offered(system)) return show_module_unopen_tip(system);
-    if (get_tab_of_module(get_system_cfg(system)->mRoot1) > 0) {  // which nobody sees below other windows
-        for (BaseView* window : windows_over_hall()) window->remove();
-    }
+    // Nobody sees a tab below other windows.
+    if (get_tab_of_module(get_system_cfg(system)->mRoot1) > 0) close_windows_over_hall();
     get_main_ctrl().onGoToMoudle(system, in_bag ? way.mBoxID : 0);
 }
 

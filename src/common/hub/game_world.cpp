@@ -1,5 +1,7 @@
 #include "common/hub/game_world.h"
 
+#include <algorithm>
+#include <ranges>
 #include <string>
 #include <vector>
 
@@ -66,17 +68,34 @@ void hear_in_world(std::function<void(QvMsgNode&)> hear) {
     on_game_world([hear = std::move(hear)](BaseNode& feature) { hear(feature.add(make_node<Listener>()).messages); });
 }
 
-std::vector<BaseView*> windows_over_hall() {
-    std::vector<BaseView*> windows;
+namespace {
+
+std::vector<BaseView*> views_over_hall() {
+    std::vector<BaseView*> views;
     DORoruSCN* root = get_dororu_scene();
-    if (!root) return windows;  // some still tell the server that they close while the session ends
+    if (!root) return views;  // some still tell the server that they close while the session ends
     for (const Layer layer : {Layer::Main, Layer::Top, Layer::Tip}) {
         for (const auto& child : root->layer(layer).children()) {
             auto* view = dynamic_cast<BaseView*>(child.get());
-            if (view && view->visible() && view != get_battle_world()) windows.push_back(view);
+            if (view && view != get_battle_world()) views.push_back(view);
         }
     }
+    return views;
+}
+
+}  // namespace
+
+std::vector<BaseView*> windows_over_hall() {
+    std::vector<BaseView*> windows = views_over_hall();
+    std::erase_if(windows, [](const BaseView* view) { return !view->visible(); });
     return windows;
+}
+
+/// From the top down: whoever hid below a window is seen once that is gone.
+void close_windows_over_hall() {
+    for (BaseView* view : views_over_hall() | std::views::reverse) {
+        if (view->visible()) view->remove();
+    }
 }
 
 bool is_data_update() {

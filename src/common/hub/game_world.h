@@ -69,6 +69,7 @@ void hear_in_world(std::function<void(QvMsgNode&)> hear);
 
 /// What lies over the hall and is seen.
 std::vector<BaseView*> windows_over_hall();
+void close_windows_over_hall();  // with those that only hide below another one
 
 /// The hall stands: all of the player's data have come once, and what comes from now on are changes.
 bool is_data_update();

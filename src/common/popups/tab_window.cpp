@@ -7,6 +7,7 @@
 #include "common/popups/desc_view.h"
 #include "engine/button.h"
 #include "engine/theme.h"
+#include "player/battle_bag.h"
 #include "tables/module_rules.h"
 #include "tables/system.h"
 
@@ -94,7 +95,8 @@ void TabWindow::tell_at_closing(std::function<int64_t()> level, std::function<vo
     });
 }
 
-void TabWindow::onClose() {
+void TabWindow::onExit() {
+    CityWindow::onExit();
+    if (!find_battle_bag()) return;  // the session ends
     for (const auto& tell : std::exchange(at_closing_, {})) tell();
-    remove();
 }

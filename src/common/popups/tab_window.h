@@ -32,10 +32,10 @@ public:
     ~TabWindow() override;
 
     void sim_click_btn(int32_t page) override;
-    void onClose() override;
+    void onExit() override;
     void update_btn_show();  // each tab is there as its system says now
 
-    /// Tells whoever has to know when the player closes the window, if this level is another than now.
+    /// Tells whoever has to know when the window goes, whoever closes it, if this level is another than now.
     void tell_at_closing(std::function<int64_t()> level, std::function<void()> changed);
 
 private:
