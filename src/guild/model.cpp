@@ -52,7 +52,11 @@ void UnionModel::resetData() {
 
 // The player's guild --------------------------------------------------------------------------------------------------
 
-void UnionModel::setUnionData(const Guild& guild) { unionData = record_of(guild); }
+/// What is known of its members stays until they are told anew.
+void UnionModel::setUnionData(const Guild& guild) {
+    if (!is_own(guild.uId)) unionData.emplace();
+    static_cast<Guild&>(*unionData) = record_of(guild);
+}
 
 void UnionModel::setUnionName(const std::string& name) {
     if (unionData) unionData->uName = name;

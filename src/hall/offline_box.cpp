@@ -9,6 +9,7 @@
 #include "base/times.h"
 #include "common/cells/flights.h"
 #include "common/cells/item_cell.h"
+#include "common/kit/fill_list.h"
 #include "common/kit/request_button.h"
 #include "engine/button.h"
 #include "engine/list.h"
@@ -92,17 +93,20 @@ void QvOfflineBox::refresh() {
     set_product_percent(bag.mExDay, *ui_.exp);
     show_time();
 
-    ui_.list->clear();
-    const bool nothing = !bag.mItmGJ || bag.mItmGJ->empty();
-    ui_.tips->set_visible(nothing);
-    if (nothing) return;
-    for (const Reward& reward : *bag.mItmGJ) {
+    std::vector<ItemDT> things;
+    for (const Reward& reward : bag.mItmGJ.value_or(std::vector<Reward>())) {
         const auto* thing = std::get_if<ItemDT>(&reward.what);
-        if (!thing || !get_item_of(thing->mCfgID)) continue;
-        auto cell = create_click_node_item(*thing);
+        if (thing && get_item_of(thing->mCfgID)) things.push_back(*thing);
+    }
+    ui_.tips->set_visible(things.empty());
+    const auto show = [&](size_t place) {
+        if (Node* known = ui_.list->row(static_cast<int>(place)))
+            return static_cast<ItemNode*>(known)->updateView(things[place]);
+        auto cell = create_click_node_item(things[place]);
         cell->fit_into({kCell, kCell});
         ui_.list->push(std::move(cell));
-    }
+    };
+    fill_list(*ui_.list, things.size(), show, 0, things.size());
 }
 
 void QvOfflineBox::fly_away() {

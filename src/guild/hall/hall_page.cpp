@@ -208,9 +208,11 @@ void UnionHall::updateLogView() {
         lines.insert(lines.end(), group.logs.begin(), group.logs.end());
     }
     List& log = *ui_.log;
+    const Vec2 seen = log.offset();
+    const int at_once = std::max(8, log.count());  // who reads on finds his line again
     log.clear();
-    start_delay_push(log, 0.02, [&log, lines = std::move(lines)](int) {
-        for (int step = 0; step < 8 && log.count() < std::ssize(lines); ++step) {
+    start_delay_push(log, 0.02, [&log, at_once, lines = std::move(lines)](int) {
+        for (int step = 0; step < at_once && log.count() < std::ssize(lines); ++step) {
             const auto& line = lines[static_cast<size_t>(log.count())];
             if (const auto* entry = std::get_if<GuildLogEntry>(&line)) {
                 log.add_row<LogEntryRow>().show(log_line_of(*entry));
@@ -220,6 +222,7 @@ void UnionHall::updateLogView() {
         }
         return log.count() < std::ssize(lines);
     });
+    log.set_offset(seen);
 }
 
 }  // namespace

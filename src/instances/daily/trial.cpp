@@ -113,6 +113,7 @@ private:
     TrialLayout ui_;
     TableView* table_;
     int32_t chosen_ = 0;
+    int32_t led_to_ = -1;                       // the stage where he goes on; from there he may look around
     std::vector<const DailyCsvTrial*> stages_;  // none while its record hasn't come
 };
 
@@ -152,6 +153,7 @@ DailyTrial::DailyTrial() : ui_(load<TrialLayout>()) {
 
 void DailyTrial::choose(int32_t trial) {
     chosen_ = trial;
+    led_to_ = -1;
     for (size_t i = 0; i < ui_.tabs.size(); ++i) ui_.tabs[i].show(i + 1, kTrials[i] == trial);
     show_stages();
 }
@@ -162,7 +164,8 @@ void DailyTrial::show_stages() {
     ui_.left->set_text(format_game_text(left.free ? 1265 : 1266, "剩余免费扫荡次数：%d", {left.count}));
     stages_ = get_daily_trial_type_table(chosen_);
     table_->updateView(static_cast<int>(stages_.size()));
-    table_->jumpToIndex(record().mPassStage);
+    const int32_t next = record().mPassStage;
+    if (std::exchange(led_to_, next) != next) table_->jumpToIndex(next);
 }
 
 void DailyTrial::touch(const DailyCsvTrial& stage) {

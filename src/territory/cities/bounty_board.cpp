@@ -189,6 +189,7 @@ void LandCityReward::take(const JxGetTotalTaskMsgAck& page) {
 void LandCityReward::take(const JxOptTaskMsgAck& done) {
     if (done.mRet != 0) return;
     if (done.mOpt == BOUNTY_FRESH) {
+        ui_.list->jump_to_start();
         if (renewed_) return;
         allReward.clear();  // the new list follows
         refresh_price_.reset();
@@ -207,6 +208,7 @@ void LandCityReward::take(const JxOptTaskMsgAck& done) {
 void LandCityReward::updateListView() {
     std::vector<JxStructRewardTask> tasks;
     for (const auto& [id, task] : allReward) tasks.push_back(task);
+    const Vec2 seen = ui_.list->offset();
     rows_.clear();
     ui_.list->clear();
     for (const JxStructRewardTask& task : in_board_order(std::move(tasks))) {
@@ -216,6 +218,7 @@ void LandCityReward::updateListView() {
         row.speed_up.button->on_click([this, &row] { speed_up(row); });
         row.claim->on_click([this, &row] { claim({row.task.mLogicID}); });
     }
+    ui_.list->set_offset(seen);
     ui_.nothing->set_visible(rows_.empty());
     updatePropView();
 }
