@@ -73,6 +73,7 @@ TEST_F(RewardTest, GainsAreListedByWhereTheyWent) {
         {"a full bag", {things(0, 5)}, "", "5 ", RDATA_IBAG_MAX},
         {"one by one", {swords(1, 2), heroes}, "1 1 1 1 ", "1 1 ", RDATA_IBAG_MAX},
         {"more than anybody counts", {swords(300'000, 0)}, "300000 ", "", RDATA_NORMAL},
+        {"a hero without a number", {{HeroDT{.mCfgID = 10101}}}, "1 ", "", RDATA_NORMAL},
         {"no room for heroes", {lost_hero}, "", "1 ", RDATA_HBAG_MAX},
         {"no room at all", {lost_hero, things(1, 1)}, "1 ", "1 1 ", RDATA_BAG_MAX},
     };

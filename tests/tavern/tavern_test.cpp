@@ -222,6 +222,22 @@ TEST_F(TavernTest, RewardsOutliveTheirShow) {
     EXPECT_TRUE(close_rewards());
 }
 
+TEST_F(TavernTest, AHeroWhoIsCalledOrWishedForIsSeenAlsoWhereHeIsAllThatCame) {
+    enter([&] { account.items[kCallToken] = 1, tavern.wished[PUB_WISH] = kLegend; });
+    servers.on([](const JexMsgRecruit& ask) {
+        return JexMsgRecruitBack{.mPubId = ask.mPubId, .mRecruitNum = 1, .mHeroData = {{kLegend, 1, 4}}};
+    });
+    open(SID_PUB_RACE);
+    tap("item_3");
+    tap("Button_call");
+    EXPECT_TRUE(close_rewards());
+    open(SID_PUB_WISH);
+    tap("Button_one");
+    pass(3);
+    tap("Image_qiu");
+    EXPECT_TRUE(close_rewards());
+}
+
 TEST_F(TavernTest, APageThatIsOpenedAgainPlaysWhatTheEarlierOneHasAskedFor) {
     enter([&] { tavern.wished[PUB_WISH] = kLegend; });
     servers.trouble.late = 3;

@@ -50,7 +50,7 @@ std::vector<Reward> some_things(size_t count, size_t heroes = 0) {
     int32_t grade = 0;
     for (const JXUnitDT* unit : get_unit_kind_data(OBJT_HERO)) {
         if (things.size() >= heroes) break;
-        things.push_back({.what = HeroDT{.mCfgID = unit->mUnitID, .mColor = grade += 2}});
+        things.push_back({.what = HeroDT{.mCfgID = unit->mUnitID, .mColor = grade += 2}, .no_detail = true});
     }
     for (const JXItemCsv& item : table_of<JXItemCsv>().rows()) {
         if (things.size() >= count) break;

@@ -9,9 +9,11 @@ namespace {
 
 bool is_hero(const Reward& reward) { return std::holds_alternative<HeroDT>(reward.what); }
 
+/// Heroes are often named one by one, without a number.
 int64_t count_of(const Reward& reward) {
     const auto* hero = std::get_if<HeroDT>(&reward.what);
-    return hero ? hero->mCount : std::get<ItemDT>(reward.what).mCount.value_or(0);
+    if (!hero) return std::get<ItemDT>(reward.what).mCount.value_or(0);
+    return hero->mCount == 0 && reward.mailed == 0 ? 1 : hero->mCount;
 }
 
 Reward with_count(Reward reward, int64_t count) {
