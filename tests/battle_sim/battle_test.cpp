@@ -239,6 +239,22 @@ TEST_F(BattleTest, NobodyWaitsForTheNextDragon) {
     EXPECT_EQ(battle.boss.round(), 4);
 }
 
+TEST_F(BattleTest, ABossWhoComesAgainAndAgainDoesntRepeatHisWords) {
+    place_team(battle, OWN_SIDE, team(3));
+    prepare_boss(battle, "boss/trial1");
+    battle.start();
+    std::vector<std::string> told;
+    while (battle.running() && battle.boss.round() < 6) {
+        battle.step();
+        for (const auto& news : battle.boss.news) {
+            if (news.text) told.push_back(*news.text);
+        }
+    }
+    EXPECT_EQ(battle.boss.round(), 6);
+    std::ranges::sort(told);
+    EXPECT_EQ(std::ranges::adjacent_find(told), told.end());
+}
+
 TEST_F(BattleTest, TheFieldFillsUpWithoutHarm) {
     battle.setup.clock = 10;
     place_team(battle, OWN_SIDE, team(0.1));

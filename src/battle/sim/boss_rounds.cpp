@@ -53,10 +53,6 @@ void BossRounds::learn(BattleField& field) {
     for (Deed& deed : deeds_) deed.skill = field.book.skill(deed.trigger, 1, 1);
 }
 
-const BossRounds::Round& BossRounds::now() const {
-    return rounds_[std::min(static_cast<size_t>(round_), rounds_.size()) - 1];
-}
-
 void BossRounds::begin(BattleField& field) {
     begun_ = field.now;
     next_deed_ = 0;
@@ -104,10 +100,8 @@ void BossRounds::run(BattleField& field, bool endless) {
         if (!deed.tip.empty()) news.push_back({News::tip, round_, 0, &deed.tip});
     }
     if (!active()) return;
-    if (round_ != told_round_) {
-        told_round_ = round_;
-        if (!now().tip.empty()) news.push_back({News::tip, round_, 0, &now().tip});
-    }
+    if (std::exchange(told_row_, row()) != row() && !now().tip.empty())
+        news.push_back({News::tip, round_, 0, &now().tip});
     const bool dead = !boss || !boss->fights();
     const bool over = dead || (now().kind == 2 && field.now >= round_begun_ + std::max(steps_of(now().value), 1));
     if (!over) return;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -52,13 +53,14 @@ private:
         std::string tip;
         int16_t skill = -1;
     };
-    const Round& now() const;
+    size_t row() const { return std::min(static_cast<size_t>(round_), rounds_.size()); }  // from 1
+    const Round& now() const { return rounds_[row() - 1]; }
     void call_boss(BattleField& field);
 
     std::vector<Round> rounds_;
     std::vector<Deed> deeds_;
-    int32_t round_ = 1, first_round_ = 1, told_round_ = 0, boss_ = 0;
+    int32_t round_ = 1, first_round_ = 1, boss_ = 0;
     int32_t begun_ = 0, round_begun_ = 0;
-    size_t next_deed_ = 0;
+    size_t next_deed_ = 0, told_row_ = 0;
     double first_value_ = 0, before_ = 0;
 };
