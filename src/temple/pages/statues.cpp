@@ -197,7 +197,7 @@ void MainShenX::celebrate(const StatueChange& change) {
     play_sfx_audio(kStatueSound);
     QvAtlND& light = add(create_skeleton_node(true, "atlres/uiskle/ZH_shengji"), 200);
     light.set_position(middle_of(place_of(change.mShxType)));
-    light.set_scale(0.6f);  // the outer statues stand close to the edge, and it brings words along
+    light.set_scale(0.6f);  // the outer statues stand close to the edge
     light.setAnimation(0, "animation", false);
     if (change.mNewLv <= change.mPreLv) return;
 
