@@ -330,6 +330,11 @@ TEST_F(HeroesTest, TheCollectionPaysForStoriesAndMilestones) {
     EXPECT_TRUE(find("kind_10306/Image_fg"));
     EXPECT_FALSE(find("kind_10305/Image_fg"));
 
+    scroll_to("kind_10001");
+    tap("kind_10001");
+    EXPECT_FALSE(find("Panel_link")) << "only his own could be linked";
+    go_back();
+
     const int64_t gems = owned(ITM_MY_GEMS);
     tap("races/btn_1");
     EXPECT_TRUE(find("kind_10101/redNdNa"));

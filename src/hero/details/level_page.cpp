@@ -162,9 +162,8 @@ void RoleInfo::show_copy(const QvBagHERO& hero, HeroPageTag mode) {
     show_attributes(hero, hero.mHeroUseLv, false);
     ui_.level_caption->set_text("最高等级");  // as strong as his grade lets him become
     show_skills(hero, mode == Page_Pub);
-    show_link(hero);
     for (Node* control :
-         std::initializer_list<Node*>{ui_.raise, ui_.go_on, ui_.cost_row, ui_.message, ui_.all_attributes})
+         std::initializer_list<Node*>{ui_.raise, ui_.go_on, ui_.cost_row, ui_.message, ui_.all_attributes, ui_.link})
         control->set_visible(false);
     const JXUnitDT* unit = hero.get_hero_cfg();
     ui_.quote->set_text(unit && !unit->get_unit_desc().empty() ? "“" + unit->get_unit_desc() + "”" : "");
