@@ -67,7 +67,7 @@ public:
         : request_(request), look_(look), item_(get_item_of(request.thing.mCfgID)), ui_(load<ItemCardLayout>()) {
         show_item_name(*ui_.title, look_.name, look_.quality);
         ui_.icon->updateView(request_.thing);
-        ui_.icon->setItemNumVisible(false);
+        ui_.icon->setItemNumVisible(request_.view == VTYPE_BUY);  // what one purchase brings
         show_facts(object);
         show_sections(object);
         const bool any_button = show_buttons(object);
