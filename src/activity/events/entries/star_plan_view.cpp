@@ -16,6 +16,7 @@
 #include "common/kit/toast.h"
 #include "common/kit/view_slot.h"
 #include "engine/progress.h"
+#include "gifts/mall/tabs.h"
 #include "tables/events/entries.h"
 
 namespace {
@@ -38,13 +39,26 @@ struct StarPlanLayout {
     }
 };
 
+TaskProgress progress_of(const QvCaiPlanCFG& mission) {
+    const auto known = star_plan().missions.find(mission.mMisID);
+    return known == star_plan().missions.end() ? TaskProgress{} : known->second;
+}
+
+bool waits(const CaiPlanTag& tag) {
+    return std::ranges::any_of(get_cai_plan_inf(tag.mPlanId),
+                               [](const auto* row) { return progress_of(*row).mState == REWARD_READY; });
+}
+
 class StarPlanView : public QVBaseUI {
 public:
     StarPlanView() : ui_(load<StarPlanLayout>()) {
         set_name("StarPlanView");
+        const auto& plans = table_of<CaiPlanTag>().rows();
         std::vector<TabBar::Tab> tabs;
-        for (const CaiPlanTag& tag : table_of<CaiPlanTag>().rows()) tabs.push_back({tag.mPlanId, tag.mName});
-        ui_.tabs->set_tabs(tabs, tabs.empty() ? 0 : tabs.front().tag, [this](int plan) {
+        for (const CaiPlanTag& tag : plans) tabs.push_back({tag.mPlanId, tag.mName});
+        auto first = std::ranges::find_if(plans, waits);
+        if (first == plans.end()) first = plans.begin();
+        ui_.tabs->set_tabs(tabs, first == plans.end() ? 0 : first->mPlanId, [this](int plan) {
             updateView();
             JexSendMsgToS(CSPlanCaiSQ{plan_type(), plan});
         });
@@ -82,10 +96,11 @@ private:
     }
 
     void show_missions() {
+        for (const CaiPlanTag& tag : table_of<CaiPlanTag>().rows())
+            show_page_dot(ui_.tabs->tab(tag.mPlanId), waits(tag));
         std::vector<Tier> tiers;
         for (const QvCaiPlanCFG* row : get_cai_plan_inf(ui_.tabs->selectTag())) {
-            const auto known = star_plan().missions.find(row->mMisID);
-            const TaskProgress mission = known == star_plan().missions.end() ? TaskProgress{} : known->second;
+            const TaskProgress mission = progress_of(*row);
             tiers.push_back({row->mMisID, row->mDesc, as_rewards(row->mPrzes),
                              Tier::Way{mission.mProgress, static_cast<int64_t>(row->mParas)},
                              claim_of(mission.mState, row->can_run_goto())});
