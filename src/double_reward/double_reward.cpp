@@ -25,6 +25,11 @@ struct Doubles {
 };
 std::vector<DoublePeriod>& double_periods() { return session().get<Doubles>().actDoubleData; }
 
+bool runs(const DoublePeriod& period) {
+    const int64_t now = get_local_time();
+    return period.mStartTime <= now && now < period.mEndTime;
+}
+
 }  // namespace
 
 void add_double_reward() {
@@ -46,18 +51,18 @@ void add_double_reward() {
 void sendActDoubleDataMsg() { JexSendMsgToS(JexMsgActDoubleDataMsg{}); }
 
 std::optional<int32_t> getActDoubleActID() {
-    const int64_t now = get_local_time();
     for (const DoublePeriod& period : double_periods() | std::views::reverse) {
-        if (period.mStartTime <= now && now < period.mEndTime) return period.mActID;
+        if (runs(period)) return period.mActID;
     }
     return {};
 }
 
 std::optional<TimeWindow> getActDoubleActTime() {
-    const auto running = getActDoubleActID();
-    if (!running) return {};
-    const DoublePeriod& first = *std::ranges::find(double_periods(), *running, &DoublePeriod::mActID);
-    return TimeWindow{first.mStartTime, first.mEndTime};
+    const auto activity = getActDoubleActID();
+    for (const DoublePeriod& period : double_periods()) {
+        if (period.mActID == activity && runs(period)) return TimeWindow{period.mStartTime, period.mEndTime};
+    }
+    return {};
 }
 
 int32_t get_doubled_system(int32_t activity) {

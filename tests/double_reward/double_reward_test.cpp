@@ -33,7 +33,7 @@ TEST_F(GameTest, OfTwoDoublesTheLaterOneRunsAndItsTipSlides) {
     servers.push(JexMsgActDoubleDataMsgAck{2});
     pass(0.1);
     EXPECT_EQ(getActDoubleSysID(), SID_CSD);
-    EXPECT_EQ(getActDoubleActTime()->start, now - 90);
+    EXPECT_EQ(getActDoubleActTime()->start, now) << "an earlier time of the same one is over";
 
     Node& screen = *show_view(Layer::Main, make_node<QVBaseUI>());
     show_double_tip(screen, SID_UNION_11103, 1);
