@@ -180,7 +180,7 @@ void ShopUI::show_keeper() {
     Owned<Skeleton> figure = look ? create_view_anima(*look) : nullptr;
     if (!figure) return;
     figure->set_name("AniNd");
-    figure->set_scale(shown_->keeper_scale() * static_cast<float>(look->mIcntxSz));
+    figure->set_scale(figure->scale() * shown_->keeper_scale());
     ui_.keeper->add(std::move(figure));
 }
 

@@ -1,6 +1,5 @@
 #include "activity/kit/hero_model.h"
 
-#include "base/cells.h"
 #include "common/kit/table_nodes.h"
 #include "engine/skeleton.h"
 #include "tables/display_res.h"
@@ -15,8 +14,7 @@ void onHeroAnimation(Node& stage, int32_t look, float scale) {
     if (!model) return;
     model->set_name(kName);
     model->set_extra_tag(look);
-    model->set_scale(static_cast<float>(row->mIcntxSz) * scale);
-    model->set_position({stage.size().w / 2 + static_cast<float>(number_at(row->mIcntxXY, 0)),
-                         static_cast<float>(number_at(row->mIcntxXY, 1))});
+    model->set_scale(model->scale() * scale);
+    model->set_position(Vec2{stage.size().w / 2, 0} + view_offset(*row));
     stage.add(std::move(model), 1);
 }

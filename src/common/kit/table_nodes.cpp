@@ -1,6 +1,7 @@
 #include "common/kit/table_nodes.h"
 
 #include "app/effects.h"
+#include "base/cells.h"
 #include "base/log.h"
 #include "tables/battle_scene.h"
 #include "tables/display_res.h"
@@ -34,7 +35,12 @@ Owned<Skeleton> create_view_anima(const JXRWuCsv& look) {
     const SkeletonName name = look.get_view_anima();
     Owned<Skeleton> figure = looping(name);
     if (name && !figure) log_line("create_view_anima", {{"lostView", look.mIcntx[0]}, {"Anima", name.animation}});
+    if (figure) figure->set_scale(static_cast<float>(look.mIcntxSz));
     return figure;
+}
+
+Vec2 view_offset(const JXRWuCsv& look) {
+    return {static_cast<float>(number_at(look.mIcntxXY, 0)), static_cast<float>(number_at(look.mIcntxXY, 1))};
 }
 
 Owned<Skeleton> get_light_effect_node(const JXUnitDT& leader, int32_t aura_level) {

@@ -19,7 +19,8 @@ struct ScnBatCsv;
 inline constexpr std::string_view SHADOW_NODE = "ShdNode";
 
 Owned<Image> create_shadow_img(const JXRWuCsv& look);     // under a figure's feet
-Owned<Skeleton> create_view_anima(const JXRWuCsv& look);  // the large picture of hero screens
+Owned<Skeleton> create_view_anima(const JXRWuCsv& look);  // the large picture of hero screens, in its own size,
+Vec2 view_offset(const JXRWuCsv& look);                   // and how far from the middle of a stage it stands
 Owned<Skeleton> get_light_effect_node(const JXUnitDT& leader, int32_t aura_level = 1);  // goes behind its figure
 Owned<Skeleton> create_scn_effect(const ScnBatCsv& scene);  // already at its place on the battlefield
 

@@ -90,10 +90,10 @@ void show_figure(Widget& holder, int32_t look, bool mirrored) {
     const JXRWuCsv* row = get_rwu_cfg(look);
     Owned<Skeleton> figure = row ? create_view_anima(*row) : nullptr;
     if (!figure) return;
-    const float scale = holder.size().h / kFigureHeight;
+    const Vec2 scale = figure->scale() * (holder.size().h / kFigureHeight);
     figure->set_name("vNode");
-    figure->set_position({holder.size().w / 2, 0});
-    figure->set_scale({mirrored ? -scale : scale, scale});
+    figure->set_position(Vec2{holder.size().w / 2, 0} + view_offset(*row));
+    figure->set_scale({mirrored ? -scale.x : scale.x, scale.y});
     holder.add(std::move(figure));
 }
 

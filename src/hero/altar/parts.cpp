@@ -6,7 +6,6 @@
 #include "common/kit/table_nodes.h"
 #include "engine/action.h"
 #include "player/battle_bag.h"
-#include "tables/display_res.h"
 #include "tables/unit.h"
 
 namespace {
@@ -42,7 +41,7 @@ void AltarStage::show(const HeroDT& hero) {
     if (auto figure = looks ? create_view_anima(*looks) : nullptr) {
         figure_ = &ui_.feet->add(std::move(figure));
         figure_->set_position({});
-        figure_->set_scale(static_cast<float>(looks->mIcntxSz) * 0.7f);
+        figure_->set_scale(figure_->scale() * 0.7f);
     }
 }
 

@@ -9,7 +9,6 @@
 #include "player/bag_hero.h"
 #include "player/wake_preview.h"
 #include "tables/attribute_show.h"
-#include "tables/display_res.h"
 #include "tables/hero_grade.h"
 #include "tables/unit.h"
 
@@ -54,9 +53,7 @@ public:
 
         const JXUnitDT* unit = hero.get_hero_cfg();
         if (const JXRWuCsv* looks = unit ? unit->get_unit_res() : nullptr) {
-            if (auto figure = create_view_anima(*looks)) {
-                ui_.stage->add(std::move(figure)).set_scale(static_cast<float>(looks->mIcntxSz));
-            }
+            if (auto figure = create_view_anima(*looks)) ui_.stage->add(std::move(figure));
         }
         rows_.hide_rows();
         after(0.1, [this] { rise(); });

@@ -96,7 +96,7 @@ private:
             const JXRWuCsv* looks = unit ? unit->get_unit_res() : nullptr;
             if (Owned<Skeleton> figure = looks ? create_view_anima(*looks) : nullptr) {
                 figure->set_position({x, 0});
-                figure->set_scale(apart / 380);
+                figure->set_scale(figure->scale() * (apart / 380));
                 figure->set_grey(!get_battle_bag().has_hero_of(member.mCfgID));
                 ui_.stage->add(std::move(figure));
             }

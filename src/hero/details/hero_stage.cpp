@@ -98,10 +98,8 @@ void HeroStage::show_figure(const JXRWuCsv& looks) {
     }
     Owned<Skeleton> figure = create_view_anima(looks);
     if (!figure) return;
-    if (looks.mIcntxXY.size() >= 2) {
-        figure->set_position({static_cast<float>(looks.mIcntxXY[0]), static_cast<float>(looks.mIcntxXY[1])});
-    }
-    const float scale = static_cast<float>(looks.mIcntxSz) * kFigureScale;
+    figure->set_position(view_offset(looks));
+    const Vec2 scale = figure->scale() * kFigureScale;
     figure->set_scale(scale * 0.8f);
     figure->run(ease_back_out(scale_to(0.3, scale)));
     ui_->figure->add(std::move(figure));

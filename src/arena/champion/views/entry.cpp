@@ -13,7 +13,6 @@
 #include "common/kit/toast.h"
 #include "common/kit/view_slot.h"
 #include "engine/skeleton.h"
-#include "tables/display_res.h"
 #include "tables/unit.h"
 
 namespace {
@@ -44,7 +43,7 @@ struct Laureate {
         Owned<Skeleton> figure = looks ? create_view_anima(*looks) : nullptr;
         if (!figure) return;
         figure->set_name("heroAni");
-        figure->set_scale(static_cast<float>(looks->mIcntxSz) * size);
+        figure->set_scale(figure->scale() * size);
         stand->add(std::move(figure), 0, unit);
     }
 };
