@@ -115,7 +115,8 @@ TEST_F(Markup, Descriptors) {
 TEST_F(Markup, TagsForTheNextWords) {
     const Case kCases[] = {
         {"<#F00>ab</bold_TRUE>c</bold_no>d", "#ff0000 :ab|bold :c|:d"},
-        {"</fonts_40>a<br></font_W04>b</emoji_3></blink_1>", "40 :a|break|fonts/W04.ttf :b|picture 26x26"},
+        {"</fonts_40>a<br></font_W04>b</emoji_3><#F00>c",
+         "40 :a|break|fonts/W04.ttf :b|picture 26x26|#ff0000 fonts/W04.ttf :c"},
         {"a<b>c<", ":a|:<b>|:c<"},
     };
     for (const auto& [text, elements] : kCases) EXPECT_EQ(told(read_word_tags(text, kStyle)), elements) << text;

@@ -324,7 +324,9 @@ std::vector<RichElement> read_word_tags(std::string_view text, const TextStyle& 
     const auto put = [&](std::string_view words) {
         if (words.empty()) return;
         elements.push_back(RichWords{std::string(words), next});
+        const std::string font = next.font;
         next = style;
+        next.font = font;
     };
     while (true) {
         const size_t open = text.find('<'), close = open == text.npos ? open : text.find('>', open);

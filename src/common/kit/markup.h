@@ -33,7 +33,7 @@ std::vector<RichElement> read_player_text(std::string_view text, const TextStyle
 std::vector<RichElement> read_descriptors(std::string_view text, const TextStyle& style);
 
 /// "</bold_true>词", "</fonts_40>", "</font_W04>", "<#f00>", "<br>", "</img_a.png>": each tag counts for the next
-/// words.
+/// words, a font for all that follow.
 std::vector<RichElement> read_word_tags(std::string_view text, const TextStyle& style);
 
 /// Ends the text where its first line does, with "···".
