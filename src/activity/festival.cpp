@@ -155,6 +155,7 @@ void hear_festival_messages(QvMsgNode& world) {
     world.on([](const SCLumGMShopBuy& bought) {
         take_code(festival().gm_shop.mActSt, bought.mCode);
         if (bought.mCode == 0) festival().gm_shop.left[bought.mGoodId] = bought.mLeftN;
+        if (bought.mCode != 0) JexSendMsgToS(CSLumGMShopREQ{});  // it may sell something else by now
         events().raise(BT_GM_REFSHOP);
     });
     hear_gifts(world);

@@ -6,7 +6,9 @@
 #include "engine/widget.h"
 #include "net/heartbeat.h"
 #include "net/packet_mgr.h"
+#include "protocol/festival.h"
 #include "protocol/small_activities.h"
+#include "standin/refusals.h"
 #include "standin/web_counter.h"
 #include "tables/activity/ids.h"
 #include "tests/activity/events/event_test.h"
@@ -188,6 +190,23 @@ TEST_F(EventTest, TheEntriesAtTheHallsTopPay) {
         claim(button);
     }
     EXPECT_EQ(text("ListView/#0/Button_get"), "特权领取");
+}
+
+TEST_F(EventTest, AFestivalWareThatIsRefusedIsAskedForAnew) {
+    enter();
+    create_festival_view();
+    tap("tabs/@商城");
+    pass(0.4);
+    int32_t sold_out = 0;
+    servers.on([&](const CSLumGMShopBuy& ask) { return SCLumGMShopBuy{NO_TRIES_LEFT, sold_out = ask.mGoodId}; });
+    servers.on([&](const CSLumGMShopREQ&) {
+        SCLumGMShopREQ shop;
+        shop.mGifts = {{sold_out, 0}};
+        return shop;
+    });
+    tap("gm_shop/#0/Button_buy");
+    EXPECT_EQ(toast(), "购买失败");
+    EXPECT_TRUE(wait_until([] { return !find("gm_shop/#0/Button_buy"); }));
 }
 
 TEST_F(EventTest, TheRaceCountsSomethingElseEveryWeek) {
