@@ -45,8 +45,11 @@ void GiftWheel::place_all(float shift) {
     place(*item_list.back(), shift > 0 ? shift - 1 : static_cast<float>(last) + shift);
 }
 
+/// The last card holds the entry before the first while the others move down.
 void GiftWheel::fill(int slot) {
-    if (entries_ > 0) fill_(*item_list[static_cast<size_t>(slot)], (first_idx + slot) % entries_);
+    const bool enters_above = turns_ < 0 && slot == static_cast<int>(item_list.size()) - 1;
+    const int entry = first_idx + (enters_above ? entries_ - 1 : slot);
+    if (entries_ > 0) fill_(*item_list[static_cast<size_t>(slot)], entry % entries_);
 }
 void GiftWheel::fill_all() {
     for (int slot = 0; slot < static_cast<int>(item_list.size()); ++slot) fill(slot);
@@ -59,21 +62,21 @@ void GiftWheel::set_count(int entries) {
 }
 void GiftWheel::to_start() {
     stop_actions();  // it may have been left while it turned
-    turns_ = false;
+    turns_ = 0;
     place_all(0);
     first_idx = 0;
     fill_all();
 }
 
 void GiftWheel::turn(int by) {
-    if (turns_ || entries_ == 0) return;
-    turns_ = true;
-    if (by < 0) fill_(*item_list.back(), (first_idx + entries_ - 1) % entries_);
+    if (turns() || entries_ == 0) return;
+    turns_ = by;
+    fill(static_cast<int>(item_list.size()) - 1);
     run(sequence(
         {ease_sine_out(change(kTurn, [this, by](Node&, float part) { place_all(-static_cast<float>(by) * part); })),
          call([this, by] {
-             turns_ = false;
-             first_idx = (first_idx + by + entries_) % entries_;
+             turns_ = 0;
+             first_idx = entries_ > 0 ? (first_idx + by + entries_) % entries_ : 0;
              if (by > 0) {
                  std::ranges::rotate(item_list, item_list.begin() + 1);
              } else {

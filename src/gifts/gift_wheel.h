@@ -17,7 +17,7 @@ public:
     void set_count(int entries);  // shows all of them anew
     void turn(int by);            // 1: everything moves up, -1: down
     void to_start();
-    bool turns() const { return turns_; }
+    bool turns() const { return turns_ != 0; }
 
     void touched(const Touch& touch) override;
 
@@ -30,5 +30,5 @@ private:
     std::function<void(Widget&, int)> fill_;
     std::vector<Widget*> item_list;  // from the top; the last one waits behind the edge
     int first_idx = 0, entries_ = 0;
-    bool turns_ = false;
+    int turns_ = 0;  // where to: 1 up, -1 down
 };

@@ -1,10 +1,12 @@
 #include <algorithm>
 
+#include "app/view.h"
 #include "base/clock.h"
 #include "common/hub/red_dot.h"
 #include "common/popups/multiple_gift.h"
 #include "device/settings.h"
 #include "gifts/gift_rules.h"
+#include "gifts/gift_wheel.h"
 #include "gifts/records/choices.h"
 #include "gifts/records/offers.h"
 #include "gifts/records/top_ups.h"
@@ -288,6 +290,25 @@ TEST_F(GiftShopTest, ExpiredOnlineRewardsAreClaimedOnce) {
     tap("btmBTN/cityBTN");
     pass(2);
     EXPECT_EQ(asked<JexMsgOnlineGetMsg>(), 1);
+}
+
+TEST_F(GiftShopTest, TheWheelShowsTheRightPacksAlsoWhenTheyComeWhileItTurns) {
+    enter();
+    std::map<const Widget*, int> shown;
+    const auto make_card = [] {
+        auto card = make_node<Widget>();
+        card->set_size({600, 300});
+        return card;
+    };
+    GiftWheel& wheel = show_view(Layer::Main, make_node<QVBaseUI>())
+                           ->add(make_node<GiftWheel>(Size{600, 900}, make_card,
+                                                      [&](Widget& card, int pack) { shown[&card] = pack; }));
+    wheel.set_count(9);
+    wheel.turn(-1);
+    pass(0.2);
+    wheel.set_count(9);
+    const auto high = [](const auto& card) { return card.first->position().y; };
+    EXPECT_EQ(std::ranges::max_element(shown, {}, high)->second, 8);
 }
 
 TEST_F(GiftShopTest, TheTenPullIsLookedAtClaimedAndBought) {
