@@ -4,6 +4,7 @@
 
 #include "protocol/bag.h"
 #include "standin/deeds.h"
+#include "standin/heroes.h"
 #include "tables/gem.h"
 #include "tables/item_kinds.h"
 
@@ -85,4 +86,18 @@ void give(StandIn& servers, const std::vector<ItemCount>& items, int32_t way) {
     JexMsgCommonItemGet shown{.mItemGetWay = way};
     for (const ItemCount& item : items) shown.mRewards.push_back(hand_over(servers, item, way));
     servers.push(shown);
+}
+
+void hand_out(StandIn& servers, const std::vector<FuncItemGain>& gains, int32_t way) {
+    JexMsgCommonItemGet shown{.mItemGetWay = way};
+    for (const auto& [is_hero, id, count, grade] : gains) {
+        if (!is_hero) {
+            shown.mRewards.push_back(hand_over(servers, {id, count}, way));
+            continue;
+        }
+        for (int32_t i = 0; i < count; ++i) add_hero(servers, id, grade);
+        shown.mRewards.push_back(
+            {.mGained = GAINED_HERO, .mCfgID = id, .mCount = count, .mColor = grade, .mHeroLv = 1});
+    }
+    if (!gains.empty()) servers.push(shown);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/cells.h"
+#include "protocol/bag.h"
 #include "protocol/gained_items.h"
 #include "protocol/item_get_way.h"
 #include "standin/refusals.h"
@@ -25,3 +26,5 @@ bool pay(StandIn& servers, const std::vector<ItemCount>& price, int32_t way = 0)
 GainedItemRecord hand_over(StandIn& servers, const ItemCount& item, int32_t way);
 /// The player receives all this at once, and is shown what it was.
 void give(StandIn& servers, const std::vector<ItemCount>& items, int32_t way);
+/// The same where heroes may be among it.
+void hand_out(StandIn& servers, const std::vector<FuncItemGain>& gains, int32_t way);

@@ -6,7 +6,6 @@
 #include "protocol/treasure_hunt.h"
 #include "standin/activity/rounds.h"
 #include "standin/bag.h"
-#include "standin/heroes.h"
 #include "tables/activity/ids.h"
 #include "tables/item_kinds.h"
 
@@ -33,9 +32,9 @@ Refusal exchange_coins(StandIn& servers, int32_t activity, const std::vector<con
     if (const Refusal why = take_price(servers, {{row.mCoinID, int64_t{row.mCoinNum} * times}}, GETWAY_EXCHANGE))
         return why;
     done += times;
-    if (row.mRewardKind != POL_HERO) give(servers, {{row.mRewardID, int64_t{row.mRewardNum} * times}}, GETWAY_EXCHANGE);
-    for (int32_t i = 0; row.mRewardKind == POL_HERO && i < times * row.mRewardNum; ++i)
-        add_hero(servers, row.mRewardID, number_at(row.mRewardPara, 0));
+    hand_out(servers,
+             {{row.mRewardKind == POL_HERO, row.mRewardID, row.mRewardNum * times, number_at(row.mRewardPara, 0)}},
+             GETWAY_EXCHANGE);
     return GRANTED;
 }
 

@@ -6,7 +6,6 @@
 #include "protocol/recharge.h"
 #include "protocol/welfare.h"
 #include "standin/bag.h"
-#include "standin/heroes.h"
 #include "standin/resets.h"
 #include "standin/tasks/task_book.h"
 #include "standin/till.h"
@@ -94,15 +93,10 @@ void answer_seven_days(StandIn& servers, WelfareBook& book) {
 }
 
 void give_recharge_day(StandIn& servers, const ActCsvFirstRecharge& row) {
-    std::vector<ItemCount> items;
-    for (const auto& gain : row.mReward) {
-        if (gain.is_hero) {
-            add_hero(servers, gain.id, gain.value);
-        } else {
-            items.push_back({gain.id, gain.value});
-        }
-    }
-    give(servers, items, RECHARGEGIFT);
+    std::vector<FuncItemGain> gains;
+    for (const auto& [id, value, is_hero] : row.mReward)
+        gains.push_back(is_hero ? FuncItemGain{1, id, 1, value} : FuncItemGain{0, id, value});
+    hand_out(servers, gains, RECHARGEGIFT);
 }
 
 void answer_first_recharge(StandIn& servers, WelfareBook& book) {

@@ -3,10 +3,8 @@
 #include <algorithm>
 
 #include "protocol/bag.h"
-#include "protocol/gained_items.h"
 #include "standin/bag.h"
 #include "standin/deeds.h"
-#include "standin/heroes.h"
 #include "standin/pages.h"
 #include "tables/hero_grade.h"
 #include "tables/item.h"
@@ -46,20 +44,6 @@ Refusal check_use(const Account& account, const JXItemCsv& item, const JexItemFu
     return heroes > 0 && std::ssize(account.heroes) + heroes > account.hero_room ? HERO_BAG_IS_FULL : GRANTED;
 }
 
-void hand_out(StandIn& servers, const std::vector<FuncItemGain>& gains) {
-    JexMsgCommonItemGet shown{.mItemGetWay = BACKPACK_FUNCTION_OPT};
-    for (const auto& [is_hero, id, count, grade] : gains) {
-        if (!is_hero) {
-            shown.mRewards.push_back(hand_over(servers, {id, count}, BACKPACK_FUNCTION_OPT));
-            continue;
-        }
-        for (int32_t i = 0; i < count; ++i) add_hero(servers, id, grade);
-        shown.mRewards.push_back(
-            {.mGained = GAINED_HERO, .mCfgID = id, .mCount = count, .mColor = grade, .mHeroLv = 1});
-    }
-    servers.push(shown);
-}
-
 JexItemFuncGetMsg use(StandIn& servers, const JexItemFunSendMsg& ask) {
     JexItemFuncGetMsg got{.mUid = ask.mUid, .mRet = REFUSED, .mIsEnd = 1};
     const JXItemCsv* item = get_item_of(ask.mItemId);
@@ -67,7 +51,7 @@ JexItemFuncGetMsg use(StandIn& servers, const JexItemFunSendMsg& ask) {
     const auto gains = item->is_hero_frag() ? heroes_of(*item, ask.mItemNum) : contents_of(*item, ask);
     if ((got.mRet = check_use(servers.account, *item, ask, gains))) return got;
     if ((got.mRet = take_price(servers, {{ask.mItemId, ask.mItemNum}}, BACKPACK_FUNCTION_OPT))) return got;
-    hand_out(servers, got.mGetItems = gains);
+    hand_out(servers, got.mGetItems = gains, BACKPACK_FUNCTION_OPT);
     did(servers, Deed::ItemUsed, ask.mItemNum, ask.mItemId);
     return got;
 }

@@ -5,7 +5,6 @@
 #include "protocol/dynamic_gift.h"
 #include "standin/bag.h"
 #include "standin/gifts/gifts.h"
-#include "standin/heroes.h"
 #include "standin/resets.h"
 
 namespace {
@@ -71,10 +70,10 @@ struct MadeUpGifts {
 
 template <class Rune>
 void give_contents(StandIn& servers, const GiftContents<Rune>& contents) {
-    std::vector<ItemCount> items;
-    for (const auto& [item, count] : contents.mItems) items.push_back({item, count});
-    for (const GiftHero& hero : contents.mHeroes) add_hero(servers, hero.mLogicID, hero.mQa);
-    give(servers, items, DYNAMICGIFT);
+    std::vector<FuncItemGain> gains;
+    for (const auto& [item, count] : contents.mItems) gains.push_back({0, item, count});
+    for (const GiftHero& hero : contents.mHeroes) gains.push_back({1, hero.mLogicID, hero.mCount, hero.mQa});
+    hand_out(servers, gains, DYNAMICGIFT);
 }
 
 Refusal take_free_part(StandIn& servers, std::vector<DynamicGift>& gifts, int32_t id) {

@@ -11,7 +11,6 @@
 #include "standin/bag.h"
 #include "standin/deeds.h"
 #include "standin/gifts/gifts.h"
-#include "standin/heroes.h"
 #include "standin/resets.h"
 #include "tables/gifts/daily_gift.h"
 #include "tables/gifts/plans.h"
@@ -109,9 +108,11 @@ void answer_shelves(StandIn& servers) {
 
 // The ten-pull --------------------------------------------------------------------------------------------------------
 
-void give_hero_box(StandIn& servers, int32_t box) {
+std::vector<FuncItemGain> heroes_in(int32_t box) {
+    std::vector<FuncItemGain> heroes;
     for (const auto& [hero, grade] : get_gift_slzx()->mReward[static_cast<size_t>(box - 1)])
-        add_hero(servers, hero, static_cast<int32_t>(grade));
+        heroes.push_back({1, hero, 1, static_cast<int32_t>(grade)});
+    return heroes;
 }
 
 Refusal take_hero_box(StandIn& servers, JexMsgSLZXDataMsgAck& state, int32_t box) {
@@ -119,7 +120,7 @@ Refusal take_hero_box(StandIn& servers, JexMsgSLZXDataMsgAck& state, int32_t box
     if (!gift || box < 1 || box > std::ssize(gift->mReward)) return REFUSED;
     if (state.mSelectID > 0 || state.mPaidTime > 0) return ALREADY_TAKEN;
     if (servers.account.main_stage < gift->mParam) return NOT_REACHED;
-    give_hero_box(servers, state.mSelectID = box);
+    hand_out(servers, heroes_in(state.mSelectID = box), NEWAREAGIFT40HERO);
     return GRANTED;
 }
 
@@ -129,9 +130,11 @@ void answer_ten_pull(StandIn& servers) {
     sell(servers, [&](const Payment& paid) {
         if (!get_gift_slzx() || paid.product != get_gift_slzx()->mGiftID) return false;
         state.mPaidTime = static_cast<int32_t>(now_seconds());
+        std::vector<FuncItemGain> others;
         for (int32_t box = 1; box <= std::ssize(get_gift_slzx()->mReward); ++box) {
-            if (box != state.mSelectID) give_hero_box(servers, box);
+            if (box != state.mSelectID) std::ranges::copy(heroes_in(box), std::back_inserter(others));
         }
+        hand_out(servers, others, NEWAREAGIFT40HERO);
         return true;
     });
     servers.on([&](const JexMsgSLZXDataMsg&) { return state; });

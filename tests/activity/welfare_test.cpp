@@ -63,8 +63,8 @@ TEST_F(WelfareTest, TheFirstRechargeIsBoughtOnceAndPaysDayByDay) {
     EXPECT_EQ(text("Button_get"), "领取");
     const size_t heroes = account.heroes.size();
     tap("Button_get");
+    EXPECT_TRUE(close_rewards()) << "the hero himself";
     EXPECT_EQ(account.heroes.size(), heroes + 1);
-    pass(0.5);
     EXPECT_FALSE(getRedDotState(RID_LEFT_601020));
     pass_days(servers);
     EXPECT_TRUE(wait_until([] { return getRedDotState(RID_LEFT_601020); }));

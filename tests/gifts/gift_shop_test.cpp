@@ -327,12 +327,11 @@ TEST_F(GiftShopTest, TheTenPullIsLookedAtClaimedAndBought) {
     tap("btn_get");
     pass(4.2);
     confirm();
-    pass(0.5);
+    EXPECT_TRUE(close_rewards());
     EXPECT_EQ(account.heroes.size(), heroes + 10);
     EXPECT_EQ(getCardTbl(2), order);
     tap("Button_close");
-    tap("Button_buy");
-    settle();
+    buy("Button_buy");
     EXPECT_EQ(account.heroes.size(), heroes + 40);
     EXPECT_EQ(text("Button_1/btn_name"), "已购买");
     EXPECT_FALSE(find("Button_buy"));
