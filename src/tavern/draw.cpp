@@ -1,6 +1,8 @@
 #include "tavern/draw.h"
 
 #include <algorithm>
+#include <ranges>
+#include <set>
 
 #include "app/root_node.h"
 #include "base/game_text.h"
@@ -22,10 +24,18 @@
 
 namespace {
 
+using HeroIds = std::set<int64_t>;
+
 struct Draws {
     Weak<PubResult> result;
+    std::optional<HeroIds> held;  // who was there when the draw went out that still waits for its answer
 };
 Draws& draws() { return session().get<Draws>(); }
+
+HeroIds held_heroes() {
+    const auto ids = get_battle_bag().mHeros | std::views::keys;
+    return {ids.begin(), ids.end()};
+}
 
 void show_dec_items() {
     if (auto items = pub_model().take_dec_items(); !items.empty()) show_reward_window(std::move(items));
@@ -120,7 +130,8 @@ void onPubRecurit(const PubDraw& draw, bool can_pay, RequestButton& buttons) {
     } else if (!can_pay) {
         showGemsTips();
     } else {
-        buttons.send(JexMsgRecruit{get_role_id(), draw.pubId, std::min(draw.num, RECRUIT_TEN), draw.for_energy});
+        const JexMsgRecruit request{get_role_id(), draw.pubId, std::min(draw.num, RECRUIT_TEN), draw.for_energy};
+        if (buttons.send(request)) draws().held = held_heroes();
     }
 }
 
@@ -133,7 +144,18 @@ void DrawnRewards::show_unless_held() {
     if (!rewards_.empty()) show_reward_window(std::exchange(rewards_, {}));
 }
 
+void show_who_came_unseen() {
+    const auto held = std::exchange(draws().held, {});
+    if (!held) return;
+    std::vector<Reward> came;
+    for (const auto& [id, hero] : get_battle_bag().mHeros) {
+        if (!held->contains(id)) came.push_back({hero.shown()});
+    }
+    if (!came.empty()) show_reward_window(std::move(came));
+}
+
 void take_draw_result(const JexMsgRecruitBack& reply) {
+    draws().held.reset();
     if (reply.mRet != 0) {
         show_tips_pop(2140, "招募失败");
         return;

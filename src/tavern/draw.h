@@ -43,3 +43,5 @@ private:
 inline constexpr HandDown<void(DrawnRewards&)> PLAY_CALL, PLAY_ENERGY_CALL, PLAY_WISH;
 
 void take_draw_result(const JexMsgRecruitBack& reply);
+/// Where the answer to a draw is lost, its heroes are shown once the bag has been told anew.
+void show_who_came_unseen();

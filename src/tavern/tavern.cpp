@@ -5,6 +5,7 @@
 #include "common/hub/game_world.h"
 #include "common/hub/hub.h"
 #include "common/hub/questions.h"
+#include "net/line_events.h"
 #include "player/hand_downs.h"
 #include "protocol/hero.h"
 #include "protocol/tavern.h"
@@ -25,6 +26,7 @@ void add_tavern() {
             if (reply.mRet != 0) return log_line("on_msg_426", {{"Ret", reply.mRet}});
             pub_model().setPubSelHero(reply.mPubId, reply.mHeroID);
         });
+        tavern.listen(EVN_CERTAIN, show_who_came_unseen);
         hero_exchange().hear(tavern);
     });
     IS_OFFERED_FOR_ANOTHER.answer(

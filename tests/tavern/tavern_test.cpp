@@ -238,6 +238,20 @@ TEST_F(TavernTest, AHeroWhoIsCalledOrWishedForIsSeenAlsoWhereHeIsAllThatCame) {
     EXPECT_TRUE(close_rewards());
 }
 
+TEST_F(TavernTest, WhoCameByADrawWhoseAnswerIsLostIsShownAfterTheBreak) {
+    without_mood();
+    enter([&] { account.items[kHighTicket] = 9; });
+    open(SID_PUB_HIGH);
+    const size_t before = account.heroes.size();
+    servers.trouble.late = 4;
+    tap("btn_ten");
+    reconnect();
+    EXPECT_EQ(account.heroes.size(), before + 10);
+    servers.trouble.late = 0;
+    EXPECT_TRUE(wait_until(is_reward_window_show, 30));
+    EXPECT_TRUE(close_rewards());
+}
+
 TEST_F(TavernTest, APageThatIsOpenedAgainPlaysWhatTheEarlierOneHasAskedFor) {
     enter([&] { tavern.wished[PUB_WISH] = kLegend; });
     servers.trouble.late = 3;
