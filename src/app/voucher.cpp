@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "app/timers.h"
 #include "base/owner.h"
 #include "device/app_life.h"
 #include "device/web_service.h"
@@ -12,7 +13,23 @@ namespace {
 
 struct Voucher {
     std::optional<double> mVoucher;
+    bool in_doubt = false;  // it is asked for again
+    Subscription again;
 };
+
+void ask_again_soon() {
+    constexpr double kSoon = 20;
+    if (std::exchange(session().get<Voucher>().in_doubt, true)) return;
+    add_common_timer(kSoon, [] {
+        session().get<Voucher>().in_doubt = false;
+        session().get<Voucher>().again = req_my_voucher();
+    });
+}
+
+void take_answer(const WebReply& reply, std::optional<double> told) {
+    if (!reply.arrived || !reply.table.has("retCode")) return ask_again_soon();
+    if (told || !my_voucher()) set_my_voucher(told.value_or(0));  // who is refused from the start has none
+}
 
 }  // namespace
 
@@ -22,13 +39,13 @@ void set_my_voucher(std::optional<double> yuan) {
     if (std::exchange(session().get<Voucher>().mVoucher, yuan) != yuan) events().raise(BAG_UPDATE);
 }
 
-Subscription req_my_voucher(std::function<void()> then) {
+Subscription req_my_voucher(std::function<void(std::optional<double>)> then) {
     const std::string form = "rid=" + std::to_string(get_role_id()) + "&sign_str=" + LCGetDeviceID();
     return JexHttpGetOrderID(true, get_url_of("getUserVoucher"), form, [then = std::move(then)](const WebReply& reply) {
-        std::optional<double> balance;
-        if (reply.arrived && reply.table.has("retCode"))
-            balance = reply.table["retCode"].integer() == 1 ? reply.table["data"]["data"]["Voucher"].number() : 0;
-        set_my_voucher(balance);
-        if (then) then();
+        std::optional<double> told;
+        if (reply.arrived && reply.table["retCode"].integer() == 1)
+            told = reply.table["data"]["data"]["Voucher"].number();
+        take_answer(reply, told);
+        if (then) then(told);
     });
 }

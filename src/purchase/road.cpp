@@ -130,8 +130,9 @@ void look_whether_paid(const Sent& payment) {
         if (!is_paid(payment.product) || request) return;  // delivered, and maybe being bought once more
         const auto others = taken_since(payment);
         if (!others) return look_whether_paid(payment);
-        request = req_my_voucher([payment, left = *payment.balance - *others] {
-            if (my_voucher() != left) return;
+        request = req_my_voucher([payment, left = *payment.balance - *others](std::optional<double> told) {
+            if (!told) return look_whether_paid(payment);
+            if (told != left) return;
             forget_paid(payment.product);
             if (payment.agreed) road().taken[payment.taken - 1].yuan = 0;  // it was given back
         });
@@ -168,7 +169,7 @@ void do_apply_pay(Order order);
 void pay_after_others(const Order& order) {
     add_common_timer(1, [order, product = order.wanted.product] {
         if (books_others_than(product)) return pay_after_others(order);
-        road().payments[product] = req_my_voucher([order, product] {
+        road().payments[product] = req_my_voucher([order, product](auto) {
             forget_paid(product);
             if (way_to_pay(order.wanted) != order.purse) return tell_failure();  // that purse is empty by now
             do_apply_pay(order);
@@ -229,7 +230,7 @@ void get_pay_bill(Order order, const WebReply& reply) {
         const Json& bill = reply.table["data"]["data"]["orderId"];
         order.bill = bill.is_null() ? "" : bill.as_text();
         // He may have filled up his balance since it was last heard of, or a lost answer has cost some of it.
-        road().order = req_my_voucher([order = std::move(order)] { do_apply_pay(order); });
+        road().order = req_my_voucher([order = std::move(order)](auto) { do_apply_pay(order); });
         return;
     }
     if (reply.table["isAlert"].integer() == 0) return tell_refusal(reply);

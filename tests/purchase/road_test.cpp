@@ -225,6 +225,26 @@ TEST_F(RoadTest, APriceNamesThePurseThatPaysItWithoutAQuestion) {
     EXPECT_EQ(counter.balance(), 94);
 }
 
+TEST_F(RoadTest, ABalanceThatIsntToldStaysAsItWasAndIsAskedForAgain) {
+    web.set_trouble(503);
+    enter_with(100, 0);
+    open(SID_MAll_ZS);
+    EXPECT_EQ(text("ListView/#0/Label_yuan"), "6元");
+    web.set_trouble(0);
+    pass(30), await_web();
+    EXPECT_EQ(text("txt_balance"), "代金券 100");
+
+    web.set_trouble(503);
+    events().raise(EVN_IN_BACKGROUND, true);
+    counter.set_balance(94);
+    events().raise(EVN_IN_BACKGROUND, false);
+    await_web();
+    EXPECT_EQ(text("ListView/#0/Label_yuan"), "6代金券");
+    web.set_trouble(0);
+    pass(30), await_web();
+    EXPECT_EQ(text("txt_balance"), "代金券 94");
+}
+
 TEST_F(RoadTest, WhatTheServiceRefusesWhileItBooksAnotherPaymentIsPaidByItselfAfterThat) {
     enter_with(66, 0);
     open(SID_MAll_ZS);
