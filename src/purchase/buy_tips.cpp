@@ -78,7 +78,7 @@ private:
     }
 
     void show_purse() {
-        const PayWay way = way_to_pay(offer_).value_or(PayWay::Sdk);
+        const PayWay way = shown_way_to_pay(offer_);
         const auto held =
             way == PayWay::Points ? get_battle_bag().get_bag_voucher() : static_cast<int64_t>(my_voucher().value_or(0));
         ui_.purse->set_visible(offer_.yuan() > 0 && way != PayWay::Sdk);

@@ -12,8 +12,7 @@ namespace {
 
 /// The purse's name takes the place of the money's sign, wherever the window has put that.
 std::string price_in_purse(const Purchase& offer, int32_t yuan, std::string words) {
-    const auto way = way_to_pay(offer);
-    const std::string purse = way ? name_of_purse(*way) : "";
+    const std::string purse = name_of_purse(shown_way_to_pay(offer));
     if (purse.empty()) return words;
     const std::string number = std::to_string(yuan);
     for (const std::string& price : {yuan_text(yuan), money_text(yuan), number}) {

@@ -33,6 +33,7 @@
 #include "purchase/buy_tips.h"
 #include "purchase/paid_products.h"
 #include "purchase/payment.h"
+#include "purchase/price.h"
 
 namespace {
 
@@ -47,9 +48,9 @@ int32_t pay_type_of(int32_t product) {
 struct Order {
     Purchase wanted;
     int32_t price = 0;
-    std::optional<PayWay> purse;  // that the price named
-    Json record;                  // what the SDK gets
-    std::string bill;             // of the web service: it is paid once, however often it is sent
+    PayWay purse = PayWay::Sdk;  // that the price named
+    Json record;                 // what the SDK gets
+    std::string bill;            // of the web service: it is paid once, however often it is sent
 };
 
 /// What the service has agreed to take from the balance.
@@ -171,7 +172,6 @@ void pay_after_others(const Order& order) {
         if (books_others_than(product)) return pay_after_others(order);
         road().payments[product] = req_my_voucher([order, product](auto) {
             forget_paid(product);
-            if (way_to_pay(order.wanted) != order.purse) return tell_failure();  // that purse is empty by now
             do_apply_pay(order);
         });
     });
@@ -207,13 +207,18 @@ std::string name_of(const Purchase& wanted) {
     return row ? row->mName : wanted.name.empty() ? "礼包" : wanted.name;
 }
 
+/// The purse that the price had named is another one by now.
+void ask_for_other_purse(const Order& order, PayWay way) {
+    const std::string why = way == PayWay::Sdk ? name_of_purse(order.purse) + "不足，" : "";
+    onBuyGift(order.wanted, {.text = format_text("%s是否继续购买%s？", {why, name_of(order.wanted)})});
+}
+
 void do_apply_pay(Order order) {
     if (order.bill.empty()) return tell_failure("[2]");
     if (!order.wanted.is_as_shown()) return tell_change(order.wanted.product);  // an order that nobody pays for is void
     const auto way = way_to_pay(order.wanted);
     if (!way) return tell_failure();
-    if (way != PayWay::Sdk && way != order.purse)  // the SDK asks by itself
-        return onBuyGift(order.wanted, {.text = format_text("是否继续购买%s？", {name_of(order.wanted)})});
+    if (way != order.purse) return ask_for_other_purse(order, *way);
     order.record.set("MyBill", order.bill);
     log_line("Pay", {{"product", order.wanted.product}, {"bill", order.bill}});
     if (is_debug()) show_pop_tips("代金券 MoneyType ：" + order.bill);
@@ -268,6 +273,8 @@ std::optional<PayWay> way_to_pay(const Purchase& offer) {
     return choose_pay_way(offer.yuan(), pay_type_of(offer.product), points, my_voucher());
 }
 
+PayWay shown_way_to_pay(const Purchase& offer) { return way_to_pay(offer).value_or(PayWay::Sdk); }
+
 void buy_mall_gift(const Purchase& purchase) {
     if (is_paid(purchase.product)) return tell_that_one_is_under_way();
     if (!purchase.is_as_shown()) return tell_change(purchase.product);
@@ -275,7 +282,7 @@ void buy_mall_gift(const Purchase& purchase) {
     if (purchase.product == 0 || (!get_mall_chart_data(purchase.product) && !purchase.price)) return tell_failure();
     renew_offer(purchase.product);  // what ends without a word has ended before it is paid for
 
-    Order order{.wanted = purchase, .price = purchase.yuan(), .purse = way_to_pay(purchase)};
+    Order order{.wanted = purchase, .price = purchase.yuan(), .purse = shown_way_to_pay(purchase)};
     order.record = create_pay_arg(order.price, name_of(purchase), std::to_string(purchase.product));
     order.record.set("MoneyType", pay_type_of(purchase.product));
     lock_world_touch();

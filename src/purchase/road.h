@@ -36,7 +36,7 @@ struct Purchase {
 /// It tells the player every failure. Nothing is paid for an offer that has ended or changed since he was shown it. A
 /// buy whose order hasn't come yet is void when the next one begins, so that nothing is paid that he has tapped past.
 /// What is paid for isn't sold again before it was delivered. The purse that its price named pays without a question;
-/// where points or the balance can pay only since then, he is asked.
+/// where another one has to pay by then, he is asked.
 void buy_mall_gift(const Purchase& shown);
 void buy_mall_gift(Purchase&& made_at_the_press) = delete;  // it would be what is on sale by then, not what he saw
 
@@ -48,6 +48,8 @@ enum PayType : int32_t { PAY_ANY_WAY = 0, PAY_SDK_ONLY = 1 };  // any other: not
 std::optional<PayWay> choose_pay_way(int32_t price, int32_t pay_type, std::optional<int64_t> usable_points,
                                      std::optional<double> balance);
 std::optional<PayWay> way_to_pay(const Purchase& offer);  // with what the player has now
+/// The one that its price names. While nobody knows the balance, it is in money.
+PayWay shown_way_to_pay(const Purchase& offer);
 
 /// Has the web service redeem a code, one at a time: of a double tap, the second would be refused as used. The rewards
 /// come from the game server; only a refusal is told.

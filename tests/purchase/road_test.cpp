@@ -225,6 +225,25 @@ TEST_F(RoadTest, APriceNamesThePurseThatPaysItWithoutAQuestion) {
     EXPECT_EQ(counter.balance(), 94);
 }
 
+TEST_F(RoadTest, NobodyIsBilledForAPriceThatNamedAPurseUnlessHeAgrees) {
+    enter_with(100, 0);
+    sdk->script = [](auto, auto) { return true; };
+    open(SID_MAll_ZS);
+    web.set_reply("getUserVoucher", R"({"retCode": 500, "retMsg": "系统繁忙"})");
+    tap("ListView/#0"), await_web();
+    EXPECT_EQ(counter.balance(), 94) << "the service hasn't said that it is empty";
+    close_rewards();
+    web.set_reply("getUserVoucher", "");
+
+    counter.set_balance(0);  // from another device
+    tap("ListView/#0"), await_web();
+    EXPECT_TRUE(sees("代金券不足，是否继续购买"));
+    EXPECT_EQ(text("txt_price"), "¥6");
+    EXPECT_EQ(sdk->last_method, "");
+    tap("Button_sure"), await_web();
+    EXPECT_EQ(sdk->last_method, "sdk_pay");
+}
+
 TEST_F(RoadTest, ABalanceThatIsntToldStaysAsItWasAndIsAskedForAgain) {
     web.set_trouble(503);
     enter_with(100, 0);
@@ -274,7 +293,7 @@ TEST_F(RoadTest, WhatTheServiceRefusesWhileItBooksAnotherPaymentIsPaidByItselfAf
     counter.set_balance(0);
     counter.set_booking(false);
     pass(3), await_web();
-    EXPECT_EQ(toast(), "购买失败");
+    EXPECT_TRUE(sees("代金券不足，是否继续购买"));
     EXPECT_EQ(sdk->last_method, "") << "he has pressed a price in his balance";
 }
 
