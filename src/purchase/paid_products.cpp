@@ -1,14 +1,16 @@
 #include "purchase/paid_products.h"
 
 #include <algorithm>
-#include <cstdlib>
-#include <limits>
+#include <ranges>
 #include <string>
-#include <utility>
+#include <string_view>
 #include <vector>
 
 #include "app/on_message.h"
+#include "app/voucher.h"
+#include "base/cells.h"
 #include "base/clock.h"
+#include "base/format.h"
 #include "base/owner.h"
 #include "base/times.h"
 #include "device/channel_sdk.h"
@@ -19,11 +21,88 @@
 
 namespace {
 
-constexpr int64_t kLongestDelivery = 600;  // seconds
-constexpr int64_t kLongestNews = 30;       // until the windows know of a delivery: a late question is asked three times
-constexpr int64_t kLongestSilence = 120;   // of the SDK, while the player is back in the game
+enum class State {
+    Sent,       // and its delivery is awaited
+    Waiting,    // until the service has booked others; then it is sent again
+    AtSdk,      // the player is in the shop's own window
+    Delivered,  // and the windows ask what that has changed
+    Unheard,    // delivered, and they ask only in the round after a break
+    Over,
+};
 
-std::string paid_key(int32_t product) { return "PaidAt" + std::to_string(product); }
+constexpr int64_t kLongestDelivery = 600;  // seconds
+constexpr double kLongestBooking = 60;     // that the service needs for a payment, also behind an error page
+constexpr double kLongestSilence = 120;    // of the SDK, while the player is back in the game
+
+/// Seconds until its product is sold again, whatever has become of it.
+int64_t longest(State state) {
+    switch (state) {
+        case State::Delivered: return 30;  // a late question is asked three times
+        case State::Unheard: return 90;    // that round takes a minute
+        case State::Over: return 0;
+        default: return kLongestDelivery;
+    }
+}
+
+/// A product has one at a time that isn't over.
+struct Payment {
+    int32_t product = 0, yuan = 0;
+    State state = State::Sent;
+    std::optional<double> balance = {};  // that it is paid out of, as it was before
+    bool taken = false;                  // the service has said so; the game server may still give it back
+    double since = game_clock().steady();
+    int64_t until = get_local_time() + longest(state);
+
+    double seconds() const { return game_clock().steady() - since; }
+    bool is_open() const {
+        const int64_t left = until - get_local_time();
+        return left > 0 && left <= kLongestDelivery;  // the clock may have been set
+    }
+};
+
+constexpr std::string_view kOpen = "OpenPayments";  // a setting of the role
+
+std::vector<Payment> read_open() {
+    std::vector<Payment> all;
+    for (const auto& [product, until] : get_id_count_arry(LCGetUserCfgStr(kOpen)))
+        all.push_back({.product = product, .yuan = get_gift_price(product), .until = until});
+    return all;
+}
+
+/// All since the login, in the order in which they were sent, and those that were open before it.
+struct Payments {
+    std::vector<Payment> all = read_open();
+    int failed = 0;         // of those at the SDK
+    Subscription question;  // for the balance
+};
+Payments& payments() { return session().get<Payments>(); }
+
+void write_open() {
+    std::string text;
+    for (const Payment& payment : payments().all) {
+        if (payment.is_open()) text += format_text("%d,%d|", {payment.product, payment.until});
+    }
+    LCSetUserCfgStr(kOpen, text);
+}
+
+void keep(const Payment& payment) {
+    payments().all.push_back(payment);
+    write_open();
+}
+
+void set_state(Payment& payment, State state) {
+    payment.state = state;
+    payment.since = game_clock().steady();
+    payment.until = get_local_time() + longest(state);
+    write_open();
+}
+
+Payment* latest_payment(int32_t product) {
+    for (Payment& payment : payments().all | std::views::reverse) {
+        if (payment.product == product) return &payment;
+    }
+    return nullptr;
+}
 
 /// A bundle is paid for as what lies in it.
 std::vector<int32_t> products_in(int32_t product) {
@@ -33,93 +112,129 @@ std::vector<int32_t> products_in(int32_t product) {
     return all;
 }
 
-int64_t since_paid(int32_t part) { return std::abs(get_local_time() - LCGetUserCfgInt(paid_key(part))); }
+bool is_at_sdk(const Payment& payment) { return payment.state == State::AtSdk; }
 
-/// What was given to the SDK and isn't delivered. When a payment fails, the SDK doesn't say which: that is clear only
-/// when as many have failed as are open.
-struct AtSdk {
-    std::vector<int32_t> open;
-    size_t failed = 0;
-};
-AtSdk& at_sdk() { return app().get<AtSdk>(); }
-
+/// When a payment fails, the SDK doesn't say which: that is clear only when as many have failed as are open.
 void free_failed() {
-    if (at_sdk().failed < at_sdk().open.size()) return;
-    for (const int32_t product : std::exchange(at_sdk(), {}).open) forget_paid(product);
+    auto& [all, failed, question] = payments();
+    if (failed < std::ranges::count_if(all, is_at_sdk)) return;
+    failed = 0;
+    for (Payment& payment : all) {
+        if (is_at_sdk(payment)) set_state(payment, State::Over);
+    }
 }
 
-void keep_time(int32_t product, int64_t time) {
-    for (const int32_t part : products_in(product)) LCSetUserCfgInt(paid_key(part), time);
+/// What the balance is if this one has come to nothing. None while a later one may do so, too.
+std::optional<double> balance_without(const Payment& payment) {
+    std::optional<double> left = payment.balance;
+    for (const Payment& later : payments().all | std::views::reverse) {
+        if (&later == &payment || !left) break;
+        if (later.taken && later.state == State::Sent && later.is_open()) return {};
+        if (later.taken) *left -= later.yuan;
+    }
+    return left;
+}
+
+bool is_in_doubt(const Payment& payment) {
+    return payment.state == State::Sent && payment.seconds() > kLongestBooking && balance_without(payment);
+}
+
+/// The game server may give the money back, too. A minute later the balance tells that nothing is paid, and the product
+/// is free again.
+void look_at_balance() {
+    if (payments().question || std::ranges::none_of(payments().all, is_in_doubt)) return;
+    payments().question = req_my_voucher([](std::optional<double> told) {
+        for (Payment& payment : payments().all | std::views::reverse) {
+            if (!is_in_doubt(payment)) continue;
+            if (told == balance_without(payment)) {
+                payment.taken = false;
+                set_state(payment, State::Over);
+            } else if (told) {
+                payment.balance.reset();
+            } else {
+                payment.since = game_clock().steady();
+            }
+        }
+    });
+}
+
+void take_delivery(Payment& payment, State how) {
+    // The player can have as many diamonds as he likes, and their window counts these itself.
+    set_state(payment, is_product_of_kind(payment.product, PRODUCT_DIAMONDS) ? State::Over : how);
+}
+
+void hear_delivery(const JexMsgMallBuyMsgAck& bought) {
+    Payment* payment = latest_payment(static_cast<int32_t>(bought.mGiftId));
+    if (payment && payment->is_open()) take_delivery(*payment, State::Delivered);
+    free_failed();
 }
 
 /// Many features ask the server what a delivery has changed, in the same moment, and offer the product until they have
 /// its answer.
-struct Deliveries {
-    struct Fresh {
-        int32_t product;
-        double since, until;  // when its features asked
-    };
-    std::vector<Fresh> fresh;
-};
-
-Deliveries::Fresh await_news(int32_t product, double until) {
-    keep_time(product, get_local_time() - kLongestDelivery + kLongestNews);
-    return {product, game_clock().steady(), until};
-}
-
-void take_delivery(int32_t product) {
-    if (std::erase(at_sdk().open, product) > 0) free_failed();
-    if (!is_paid(product)) return;
-    // The player can have as many as he likes, and their window counts this one itself.
-    if (is_product_of_kind(product, PRODUCT_DIAMONDS)) return keep_time(product, 0);
-    constexpr double kAtOnce = 0.5;  // whatever he opens later asks for other things
-    session().get<Deliveries>().fresh.push_back(await_news(product, game_clock().steady() + kAtOnce));
-}
-
-bool is_known_everywhere(const Deliveries::Fresh& delivery) {
-    if (!is_paid(delivery.product)) return true;  // the news took too long, and he may pay for another by now
-    const bool known = !get_packet_mgr().awaits_answer(delivery.since, delivery.until);
-    if (known) keep_time(delivery.product, 0);
-    return known;
-}
-
 void look_for_news() {
-    auto& fresh = session().get<Deliveries>().fresh;
-    if (get_packet_mgr().failed().empty()) {
-        std::erase_if(fresh, is_known_everywhere);
-    } else {  // the line is broken, and the questions go out again when it is back, one after the other
-        constexpr double kAnyTime = std::numeric_limits<double>::infinity();
-        for (Deliveries::Fresh& delivery : fresh) delivery = await_news(delivery.product, kAnyTime);
+    constexpr double kAtOnce = 0.5;  // whatever he opens later asks for other things
+    const JexPacketMgr& packets = get_packet_mgr();
+    const bool broken = !packets.failed().empty();
+    for (Payment& payment : payments().all) {
+        const bool heard = payment.state == State::Delivered;
+        if (broken && (heard || payment.state == State::Unheard)) {
+            set_state(payment, State::Unheard);
+        } else if (heard && !packets.awaits_answer(payment.since, payment.since + kAtOnce)) {
+            set_state(payment, State::Over);
+        }
     }
 }
 
 }  // namespace
 
 bool is_paid(int32_t product) {
-    return std::ranges::any_of(products_in(product), [](int32_t part) { return since_paid(part) < kLongestDelivery; });
+    const std::vector<int32_t> parts = products_in(product);
+    return std::ranges::any_of(payments().all, [&](const Payment& payment) {
+        const std::vector<int32_t> paid = products_in(payment.product);
+        return payment.is_open() && std::ranges::find_first_of(parts, paid) != parts.end();
+    });
 }
 
-void keep_paid(int32_t product) { keep_time(product, get_local_time()); }
+void keep_paid(int32_t product, int32_t yuan, std::optional<double> balance) {
+    keep({.product = product, .yuan = yuan, .balance = balance});
+}
 
-void keep_paid_through_sdk(int32_t product) {
-    auto& [open, failed] = at_sdk();
-    const size_t silent = std::erase_if(open, [](int32_t other) { return since_paid(other) > kLongestSilence; });
-    failed -= std::min(failed, silent);
-    open.push_back(product);
-    keep_paid(product);
+void keep_paid_through_sdk(int32_t product, int32_t yuan) {
+    auto& [all, failed, question] = payments();
+    for (Payment& other : all) {
+        if (!is_at_sdk(other) || other.seconds() <= kLongestSilence) continue;
+        other.state = State::Sent;
+        failed = std::max(failed - 1, 0);
+    }
+    keep({.product = product, .yuan = yuan, .state = State::AtSdk});
+}
+
+void keep_taken(int32_t product) {
+    if (Payment* payment = latest_payment(product)) payment->taken = payment->balance.has_value();
 }
 
 void forget_paid(int32_t product) {
-    std::erase(at_sdk().open, product);
-    if (is_paid(product)) keep_time(product, 0);
+    if (Payment* payment = latest_payment(product)) set_state(*payment, State::Over);
+}
+
+bool waits_for_others(int32_t product) {
+    Payment* payment = latest_payment(product);
+    const bool waits = std::ranges::any_of(payments().all, [payment](const Payment& other) {
+        return &other != payment && other.state == State::Sent && other.seconds() < kLongestBooking;
+    });
+    if (payment && waits) payment->state = State::Waiting;
+    return waits;
 }
 
 void hear_deliveries(Node& world) {
-    on_message(world, [](const JexMsgMallBuyMsgAck& bought) { take_delivery(static_cast<int32_t>(bought.mGiftId)); });
-    world.every(0.1, [](double) { look_for_news(); });
+    on_message(world, hear_delivery);
+    world.every(0.1, [](double) {
+        look_for_news();
+        look_at_balance();
+    });
     world.listen(EVN_SDK, [](const SdkEvent& event) {
         if (event.news != SdkNews::PayEnd || event.ok()) return;
-        ++at_sdk().failed;
+        ++payments().failed;
         free_failed();
     });
 }

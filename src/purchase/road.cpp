@@ -9,16 +9,12 @@
 
 #include "purchase/road.h"
 
-#include <algorithm>
 #include <map>
-#include <span>
-#include <vector>
 
 #include "app/debug.h"
 #include "app/timers.h"
 #include "app/view.h"
 #include "app/voucher.h"
-#include "base/clock.h"
 #include "base/game_text.h"
 #include "base/text.h"
 #include "common/kit/locks.h"
@@ -53,37 +49,12 @@ struct Order {
     std::string bill;            // of the web service: it is paid once, however often it is sent
 };
 
-/// What the service has agreed to take from the balance.
-struct Taken {
-    int32_t product = 0, yuan = 0;
-};
-
 /// The requests that are under way. Ending one voids its answer.
 struct Road {
     Subscription order, code;
     std::map<int32_t, Subscription> payments;  // by product
-    std::map<int32_t, double> sent;            // when the service got them
-    std::vector<Taken> taken;
 };
 Road& road() { return session().get<Road>(); }
-
-/// A payment that has been sent, and what was true before it.
-struct Sent {
-    int32_t product = 0, yuan = 0;
-    std::optional<double> balance;  // that it is paid out of; none for points
-    size_t taken = road().taken.size();
-    bool agreed = false;  // it is the last of those then
-};
-
-/// What was bought since then. None while the game server may still give some of it back.
-std::optional<double> taken_since(const Sent& payment) {
-    double sum = 0;
-    for (const Taken& other : std::span(road().taken).subspan(payment.taken)) {
-        if (is_paid(other.product)) return {};
-        sum += other.yuan;
-    }
-    return sum;
-}
 
 /// What a player has typed can't add a field to a form.
 std::string form_value(std::string_view text) {
@@ -121,46 +92,15 @@ void tell_refusal(const WebReply& reply) {
     }
 }
 
-constexpr double kStillPays = 60;  // seconds that the service may need for a payment, also behind an error page
-
-/// The game server may give the money back, too. A minute later the balance tells that nothing is paid, and the product
-/// is free again.
-void look_whether_paid(const Sent& payment) {
-    add_common_timer(kStillPays, [payment] {
-        Subscription& request = road().payments[payment.product];
-        if (!is_paid(payment.product) || request) return;  // delivered, and maybe being bought once more
-        const auto others = taken_since(payment);
-        if (!others) return look_whether_paid(payment);
-        request = req_my_voucher([payment, left = *payment.balance - *others](std::optional<double> told) {
-            if (!told) return look_whether_paid(payment);
-            if (told != left) return;
-            forget_paid(payment.product);
-            if (payment.agreed) road().taken[payment.taken - 1].yuan = 0;  // it was given back
-        });
-    });
-}
-
-void voucher_pay_call(Sent payment, const WebReply& reply) {
-    const int32_t product = payment.product;
-    payment.agreed = is_answer(reply) && is_agreed(reply);
-    if (payment.balance && payment.agreed) {
-        road().taken.push_back({product, payment.yuan});
-        payment.taken = road().taken.size();
-    }
-    if (payment.balance && (payment.agreed || !is_answer(reply))) look_whether_paid(payment);
+void voucher_pay_call(int32_t product, const WebReply& reply) {
     if (!is_answer(reply)) return tell_failure("[3]");
-    if (!payment.agreed) {
+    if (!is_agreed(reply)) {
         forget_paid(product);
         return tell_refusal(reply);
     }
+    keep_taken(product);
     if (const Json& left = reply.table["data"]["vocher"]; !left.is_null()) set_my_voucher(left.number());
     show_tips_pop(1193, "购买成功");
-}
-
-bool books_others_than(int32_t product) {
-    return std::ranges::any_of(road().sent, [&](const auto& sent) {
-        return sent.first != product && game_clock().steady() - sent.second < kStillPays && is_paid(sent.first);
-    });
 }
 
 void do_apply_pay(Order order);
@@ -169,7 +109,7 @@ void do_apply_pay(Order order);
 /// by itself, and counts as paid meanwhile.
 void pay_after_others(const Order& order) {
     add_common_timer(1, [order, product = order.wanted.product] {
-        if (books_others_than(product)) return pay_after_others(order);
+        if (waits_for_others(product)) return pay_after_others(order);
         road().payments[product] = req_my_voucher([order, product](auto) {
             forget_paid(product);
             do_apply_pay(order);
@@ -182,22 +122,20 @@ void pay_at_service(std::string_view request, const Order& order, std::optional<
         "rid=%s&server_id=%s&money=%d&order_id=%s&sign_str=%s",
         {order.record["RoleId"].text(), order.record["ZoneId"].text(), order.price, order.bill, LCGetDeviceID()});
     const int32_t product = order.wanted.product;
-    keep_paid(product);
-    road().sent[product] = game_clock().steady();
-    const Sent payment{product, order.price, balance};
-    road().payments[product] = post_form(request, form, [payment, order](const WebReply& reply) {
+    keep_paid(product, order.price, balance);
+    road().payments[product] = post_form(request, form, [=](const WebReply& reply) {
         const bool refused = is_answer(reply) && !is_agreed(reply);
-        if (!refused || !books_others_than(payment.product)) return voucher_pay_call(payment, reply);
-        road().sent.erase(payment.product);
+        if (!refused || !waits_for_others(product)) return voucher_pay_call(product, reply);
         tell_that_one_is_under_way();
         pay_after_others(order);
     });
 }
 
-void pay_through_sdk(int32_t product, const Json& record) {
+void pay_through_sdk(const Order& order) {
+    const int32_t product = order.wanted.product;
     if (is_platform_win()) return show_tips_pop(23000091, "暂不支持");
-    keep_paid_through_sdk(product);  // before the call: the answer may come inside it
-    if (start_qv_pay(record)) return lock_global_touch();
+    keep_paid_through_sdk(product, order.price);  // before the call: the answer may come inside it
+    if (start_qv_pay(order.record)) return lock_global_touch();
     forget_paid(product);
     show_tips_pop(23000092, "支付操作失败");
 }
@@ -225,7 +163,7 @@ void do_apply_pay(Order order) {
     switch (*way) {
         case PayWay::Points: lock_global_touch(); return pay_at_service("useCashPay", order);
         case PayWay::Balance: return pay_at_service("useVoucherPay", order, my_voucher());
-        case PayWay::Sdk: return pay_through_sdk(order.wanted.product, order.record);
+        case PayWay::Sdk: return pay_through_sdk(order);
     }
 }
 
