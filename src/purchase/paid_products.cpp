@@ -60,7 +60,7 @@ struct Payment {
     }
 };
 
-constexpr std::string_view kOpen = "OpenPayments";  // a setting of the role
+constexpr std::string_view kOpen = "OpenPayments", kPaidInAll = "PaidInAll";  // the role's settings
 
 std::vector<Payment> read_open() {
     std::vector<Payment> all;
@@ -163,9 +163,25 @@ void take_delivery(Payment& payment, State how) {
     set_state(payment, is_product_of_kind(payment.product, PRODUCT_DIAMONDS) ? State::Over : how);
 }
 
+/// The news of a delivery gets lost with the line, but the next login tells what he has paid in all. It doesn't say for
+/// what: that is clear only when it covers whatever is open.
+void take_unheard(int64_t cents) {
+    std::vector<Payment*> awaited;
+    for (Payment& payment : payments().all) {
+        if (!payment.is_open() || (payment.state != State::Sent && !is_at_sdk(payment))) continue;
+        awaited.push_back(&payment);
+        cents -= payment.yuan * 100;
+    }
+    if (cents < 0) return;
+    for (Payment* payment : awaited) take_delivery(*payment, State::Unheard);
+}
+
 void hear_delivery(const JexMsgMallBuyMsgAck& bought) {
     Payment* payment = latest_payment(static_cast<int32_t>(bought.mGiftId));
     if (payment && payment->is_open()) take_delivery(*payment, State::Delivered);
+    const int64_t before = LCGetUserCfgInt(kPaidInAll);
+    if (bought.mGiftId == 0 && bought.mTotalNum > before) take_unheard(bought.mTotalNum - before);
+    LCSetUserCfgInt(kPaidInAll, std::max<int64_t>(bought.mTotalNum, before));
     free_failed();
 }
 

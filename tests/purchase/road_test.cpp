@@ -466,6 +466,30 @@ TEST_F(RoadTest, TheLineIsMendedWhenThePlayerComesBackFromAChannelThatSaysNothin
     EXPECT_EQ(toast(), "上一笔支付还在处理，请稍候");
 }
 
+TEST_F(RoadTest, WhatIsDeliveredWhileNobodyListensIsSoldAgainSoonAfterTheLogin) {
+    enter_with(0, 0);
+    sdk->script = [](auto, auto) { return true; };
+    for (const auto& [product, client_ends] : {std::pair{kHeap, false}, {kHandful, true}, {kMonthCard, true}}) {
+        buy({product});
+        const std::string bill = (*Json::parse(sdk->last_argument))["MyBill"].text();
+        events().raise(EVN_IN_BACKGROUND, true);
+        servers.trouble.gone = true;
+        pass(60);
+        if (product != kMonthCard) ASSERT_TRUE(counter.paid_through_sdk(bill));
+        for (const Payment& payment : counter.fetch(0).payments) pay_for(servers, payment);
+        servers.take_pushed();  // the phone has closed the line
+        servers.trouble.gone = false;
+        events().raise(EVN_IN_BACKGROUND, false);
+        if (client_ends) {
+            enter_again(), find_web_service();
+        } else {
+            reconnect();
+        }
+        pass(5);
+        EXPECT_EQ(is_paid(product), product == kMonthCard) << "that one isn't paid yet";
+    }
+}
+
 TEST_F(RoadTest, ABundleAndWhatLiesInItAreNotPaidTwice) {
     enter_with(1000, 0);
     constexpr int32_t kBundle = 110001, kMember = 101102;
