@@ -8,6 +8,7 @@
 #include "player/bag_relic.h"
 #include "player/battle_bag.h"
 #include "tables/artifact.h"
+#include "tables/gem.h"
 #include "tables/illu.h"
 #include "tables/item.h"
 
@@ -99,7 +100,7 @@ std::vector<TipAttribute> tip_attributes(const std::vector<PropShown>& shown) {
 namespace {
 
 std::unique_ptr<BagObject> make_object(const ItemDT& thing) {
-    if (thing.mKind == POL_DMDS || thing.mDmDLv > 0) {
+    if (get_dmd_cfg(thing.mCfgID)) {
         auto gem = std::make_unique<QvBagDmD>(thing.mDbID, thing.mCfgID);
         gem->mDmDLv = std::max(thing.mDmDLv, 1);
         gem->mGrade = thing.mGrade.value_or(1);

@@ -58,11 +58,13 @@ bool take_worn(QvBagHERO& unit, const Json& card) {
     constexpr int32_t kAnyId = 1'000'000'000;
     const auto slot = number(card["Key"], EPOS_ALLNUM), item = number(card["Val"], kAnyId);
     if (!slot || *slot < 1 || !item) return false;
-    unit.mEquip[static_cast<size_t>(*slot) - 1] = {.mCfgID = *item,
-                                                   .mArtiLv = number(card["ArL"]).value_or(0),
-                                                   .mDmDLv = number(card["mDmDLv"]).value_or(0),
-                                                   .mGrade = number(card["mGrade"]).value_or(0),
-                                                   .state = card["Sta"].flag()};
+    UnitEquipSlot& worn = unit.mEquip[static_cast<size_t>(*slot) - 1];
+    worn = {.mCfgID = *item, .state = card["Sta"].flag()};
+    if (slot == EP_ARTIFACT) worn.mArtiLv = number(card["ArL"]).value_or(0);
+    if (slot == EP_DMDEQUIP) {
+        worn.mDmDLv = number(card["mDmDLv"]).value_or(0);
+        worn.mGrade = number(card["mGrade"]).value_or(0);
+    }
     return true;
 }
 

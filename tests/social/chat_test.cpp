@@ -264,6 +264,18 @@ TEST_F(SocialTest, WhatOthersWriteStaysPlainAndInItsBox) {
     EXPECT_FALSE(find("ListView_1"));
 }
 
+TEST_F(SocialTest, AWeaponOnAForgedCardStaysOne) {
+    enter();
+    open(C_CHAT_ID);
+    say(servers, CHAT_WORLD, neighbour(7),
+        R"(<<{"TypeI":1,"CfgID":10105,"Level":1,"Grade":1,"WakeL":0,"Names":"谁都能写这样一行","Equip":)"
+        R"([{"Key":1,"Val":501033,"mDmDLv":1,"mGrade":1}]}>>)");
+    pass(0.2);
+    tap("ListView_1/@谁都能写");
+    tap("Image_equipBg1/cell");
+    EXPECT_TRUE(sees("部位：")) << describe_screen();
+}
+
 TEST_F(SocialTest, CardsAreAskedForInSlicesAndOnlyOnce) {
     enter();
     std::vector<size_t> slices;
