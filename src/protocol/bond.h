@@ -16,6 +16,8 @@ struct FetterLevel {
     void stream(Stream& s) { s(mFettersKind, mFettersLv); }
 };
 
+constexpr int32_t kMostBonds = 1'000;
+
 inline constexpr int32_t FETTER_INIT_RESULT = 622;
 struct JexFettersGet {
     static constexpr int kId = FETTER_INIT_RESULT;
@@ -24,7 +26,11 @@ struct JexFettersGet {
     std::vector<FetterLevel> mFetters;
     int32_t mFettersPoint = 0;
     std::vector<int32_t> mFateRecords;  // rewards of fate already taken
-    void stream(Stream& s) { s(mRet, mFetters, mFettersPoint, mFateRecords); }
+    void stream(Stream& s) {
+        s(mRet);
+        s.list(mFetters, kMostBonds);
+        s(mFettersPoint, mFateRecords);
+    }
 };
 
 inline constexpr int32_t FETTER_UP_SEND = 623;

@@ -44,6 +44,8 @@ struct JexGetBuildMsg {
     void stream(Stream&) {}
 };
 
+constexpr int32_t kMostBuildings = 1'000;  // in a list: each of them is asked about
+
 inline constexpr int32_t GET_BUILD_INFO_MSG_ACK = 552;
 /// The defence buildings that the player has unlocked.
 struct JexGetBuildMsgAck {
@@ -53,7 +55,11 @@ struct JexGetBuildMsgAck {
     std::vector<int32_t> mBuildList;  // units
     int32_t mAchievePointAll = 0;     // talent points: all that the player has gained,
     int32_t mAchievePointLeave = 0;   // and those left to spend
-    void stream(Stream& s) { s(mRet, mBuildList, mAchievePointAll, mAchievePointLeave); }
+    void stream(Stream& s) {
+        s(mRet);
+        s.list(mBuildList, kMostBuildings);
+        s(mAchievePointAll, mAchievePointLeave);
+    }
 };
 
 inline constexpr int32_t BUILD_UP_MSG = 553;

@@ -34,13 +34,18 @@ struct FriendItemStruct {
     void stream(Stream& s) { s(mUid, mPointRecv, mPointRecvStatus, mPointSend, mPointSendStatus); }
 };
 
+constexpr int32_t kMostFriends = 1'000;  // a page
+
 inline constexpr int32_t RECV_FRIENDS_LIST_MSG_ACK = 2056;
 struct JxRecvFriendsListMsgAck {
     static constexpr int kId = RECV_FRIENDS_LIST_MSG_ACK;
     static constexpr auto kName = "JxRecvFriendsListMsgAck";
     ListPart mState = LIST_LAST;
     std::vector<FriendItemStruct> mFriendsList;
-    void stream(Stream& s) { s(mState, mFriendsList); }
+    void stream(Stream& s) {
+        s(mState);
+        s.list(mFriendsList, kMostFriends);
+    }
     bool isLast() const { return mState == LIST_LAST; }
 };
 

@@ -176,13 +176,15 @@ struct QvYJSCJump {
     void stream(Stream& s) { s(mResult, mMapID, mMapLv, mLvIndex); }
 };
 
+constexpr int32_t kMostChoices = 100;
+
 inline constexpr int32_t MSG_DEF_S2C_750 = 750;
 /// Cards to choose one from.
 struct QvYJSCCrdSelPol {
     static constexpr int kId = MSG_DEF_S2C_750;
     static constexpr auto kName = "QvYJSCCrdSelPol";
     std::vector<int64_t> mCrdAry;
-    void stream(Stream& s) { s(mCrdAry); }
+    void stream(Stream& s) { s.list(mCrdAry, kMostChoices); }
 };
 
 inline constexpr int32_t MSG_DEF_C2S_751 = 751;
