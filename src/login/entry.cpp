@@ -168,11 +168,11 @@ void QvLoginEntry::show_login_picture() {
 
 void QvLoginEntry::run_login_cmd() {
     if (channel_sdk().is_skd_on()) return start_sdk();
-    const std::string party = own_party_id();
-    const auto log_in = [self = Weak<QvLoginEntry>(this), party] {
-        if (self) self->get_ui_login().start_qv_login(party);
+    const OwnParty party = own_party();
+    const auto log_in = [self = Weak<QvLoginEntry>(this), id = party.id] {
+        if (self) self->get_ui_login().start_qv_login(id);
     };
-    if (save_settings()) return log_in();
+    if (!party.is_new || save_settings()) return log_in();
     popups().openTipBox({.text = "这台设备现在无法保存数据，新账号下次可能找不回来",
                          .buttons = {{.name = "仍然登录", .on_click = log_in}},
                          .locked = true,

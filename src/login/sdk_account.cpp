@@ -23,13 +23,12 @@ std::string make_sdk_form(const Json& account) {
                         text("sessid"), LCGetDeviceID()});
 }
 
-std::string own_party_id() {
+OwnParty own_party() {
     const std::string configured = is_development_build() ? get_base_cfg_value("PartyID") : "";
-    if (!configured.empty()) return configured;
-    std::string party = LCGetUserCfgStr("PartyUID", "", "");
-    if (party.empty()) {
-        party = rand_acc_on() ? md5(LCGetDeviceID() + std::to_string(LCRandAB(10000, 99999))) : LCGetDeviceID();
-        LCSetUserCfgStr("PartyUID", party, "");
-    }
-    return party;
+    if (!configured.empty()) return {configured};
+    if (const std::string known = LCGetUserCfgStr("PartyUID", "", ""); !known.empty()) return {known};
+    const std::string made =
+        rand_acc_on() ? md5(LCGetDeviceID() + std::to_string(LCRandAB(10000, 99999))) : LCGetDeviceID();
+    LCSetUserCfgStr("PartyUID", made, "");
+    return {made, true};
 }

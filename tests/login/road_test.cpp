@@ -76,12 +76,19 @@ TEST_F(LoginTest, WhateverGoesWrongIsToldAndTheWayGoesOnAfterIt) {
 }
 
 TEST_F(LoginTest, WhoseAccountCantBeKeptIsToldBeforeHeHasOne) {
-    std::filesystem::create_directories(storage.folder / "settings.json.new/in the way");
+    const std::filesystem::path draft = storage.folder / "settings.json.new";
+    std::filesystem::create_directories(draft / "in the way");
     start();
     ASSERT_TRUE(wait_for_box("无法保存"));
     EXPECT_TRUE(web.asked("getGameUid").empty());
     press();
     EXPECT_TRUE(wait_for([&] { return find("curServer"); }));
+
+    std::filesystem::remove_all(draft);
+    ASSERT_TRUE(wait_for([] { return save_settings(); }));
+    std::filesystem::create_directories(draft / "in the way");
+    start();
+    EXPECT_TRUE(wait_for([&] { return find("curServer"); })) << "an old account isn't lost";
 }
 
 TEST_F(LoginTest, NamesAreProposedOnlyAsLongAsThePlayerWaits) {
