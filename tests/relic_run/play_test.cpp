@@ -335,12 +335,12 @@ TEST_F(RelicPlay, WhatABreakHasSwallowedComesAfterIt) {
 
 TEST_F(RelicPlay, ASlowLineLetsThePlayerInAndHisTeamWithHim) {
     enter();
-    servers.trouble.late = 2.5;
+    servers.trouble.late = 8;
     open(SID_CSD);
-    EXPECT_TRUE(wait_for("YjMapLay", 4));
+    EXPECT_TRUE(wait_for("YjMapLay", 9));
     servers.trouble.late = 0;
     servers.on([](const QvYJCSCrdPol&) {});  // as if the cards were still on their way
-    tap("btnBack"), open_run(), pass(5);
+    tap("btnBack"), open_run(), pass(9);
     go_into("room_12");
     EXPECT_TRUE(!GetBattleWorld("BatPvP")) << "nobody could be placed yet";
     EXPECT_NE(toast().find("正在获取"), std::string::npos);
@@ -407,7 +407,7 @@ TEST_F(RelicPlay, SilenceAndBadDataLeaveNobodyStuck) {
     tap("btnBack");
 
     servers.on([](const QvYJCSInit&) {});
-    open(SID_CSD), pass(4.5);
+    open(SID_CSD), pass(8);
     EXPECT_TRUE(sees("正在获取"));
     pass(1);
     EXPECT_TRUE(sees("异界遗迹进入失败") && !find("MainYJ"));

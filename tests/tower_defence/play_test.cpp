@@ -234,12 +234,12 @@ TEST_F(TdTest, TheServerRefusesALevelThatItHasNotOpened) {
 
 TEST_F(TdTest, ASlowLineLetsThePlayerIn) {
     enter();
-    servers.trouble.late = 3;
+    servers.trouble.late = 8;
     open(BAT_KND_TOWERD);
-    EXPECT_TRUE(wait_for("tdlsts", 5));
+    EXPECT_TRUE(wait_for("tdlsts", 9));
     tap("EntryTd/back");
     servers.trouble.silent = true;
-    open(BAT_KND_TOWERD), pass(5);
+    open(BAT_KND_TOWERD), pass(9);
     EXPECT_TRUE(sees("塔防进入失败") && !find("tdlsts"));
 }
 

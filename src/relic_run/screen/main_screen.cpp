@@ -43,7 +43,7 @@
 
 namespace {
 
-constexpr double kSecondsToOpen = 5;
+constexpr double kSecondsToOpen = 9;                     // slow servers answer within eight
 constexpr float kDoubleTipBelowTop = 302, kMedal = 120;  // beside the help
 
 struct HeldCount {

@@ -171,7 +171,11 @@ void create_td_model_entry() {
         late->remove();
         show_pop_tips("塔防进入失败，请稍后再试");
     };
-    RunWaitLock({.text = get_game_text(1005, "正在获取，请稍后..."), .late = too_late, .dimmed = false});
+    constexpr double kSecondsToOpen = 9;  // slow servers answer within eight
+    RunWaitLock({.seconds = kSecondsToOpen,
+                 .text = get_game_text(1005, "正在获取，请稍后..."),
+                 .late = too_late,
+                 .dimmed = false});
     if (Node* shown = add_to_main_center(std::move(entry))) shown->set_visible(false);
 }
 
