@@ -205,7 +205,8 @@ void Newcomer::await_cards() { EXPECT_TRUE(wait_for("LandGameGet", 40)) << descr
 
 bool Newcomer::begin_cooking() {
     walk_to("site_15001");
-    tap("item1/Button_fool");
+    const auto sits = [](const char* table) { return tap_if_shown(std::string(table) + "/Button_fool"); };
+    if (std::ranges::none_of(std::array{"item1", "item2", "item3", "item4"}, sits)) return false;
     in_a_hurry_ = true;
     tap("Button_cook");
     const bool cooks = wait_for("Slider_19");

@@ -136,9 +136,12 @@ void Newcomer::go_home() {
 }
 
 void Newcomer::enter_house(std::string_view house) {
-    go_home();
-    tap("btmBTN/cityBTN");
-    drag_into_sight(house);
+    int tries = 0;
+    do {  // anew where an offer has come over it
+        go_home();
+        tap("btmBTN/cityBTN");
+        drag_into_sight(house);
+    } while (!is_uncovered(house) && ++tries < 3);
     tap(house);
     pass(0.3);
 }
