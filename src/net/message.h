@@ -21,8 +21,10 @@
 /// Optional: `static constexpr bool kWatched = false` for a request that needs no reply, `static constexpr bool kResent
 /// = false` for one that means nothing on another connection, `static constexpr bool kAlone = true` for a choice: while
 /// one is unanswered, no other of its kind goes out, whatever it says. `static constexpr bool kGoesOn = true` for a
-/// question that begins where the answer before has ended. `static constexpr bool kToast = false` for a reply that
-/// shows no text for its result code `mRet`. Which requests are questions, `MessageCatalogue::add_questions` says.
+/// question that begins where the answer before has ended. `static constexpr bool kRepeats = true` for a change that
+/// says how something is to be, not what to do with it: it goes out again until it is answered. `static constexpr bool
+/// kToast = false` for a reply that shows no text for its result code `mRet`. Which requests are questions,
+/// `MessageCatalogue::add_questions` says, or `bool asks() const` where the same kind also changes something.
 template <class M>
 concept Message = std::default_initializable<M> && requires(M message, Stream& stream) {
     { M::kId } -> std::convertible_to<int>;
@@ -39,13 +41,14 @@ struct MessageType {
     int id = 0;
     std::string_view name;
     bool watched = true, resent = true;
-    bool toast = false, alone = false, goes_on = false;
+    bool toast = false, alone = false, goes_on = false, repeats = false;
     void* (*create)() = nullptr;
     void (*destroy)(void* message) = nullptr;
     void (*stream)(void* message, Stream& stream) = nullptr;
     int32_t (*result)(const void* message) = nullptr;  // the code in `mRet`; none where the message has no such field
     void (*finish)(void* message) = nullptr;           // marks the last page; none where a message has no pages
     bool (*whole)(const void* message) = nullptr;      // whether this is the last page; none where it has no pages
+    bool (*asks)(const void* message) = nullptr;       // whether this one is a question; none where its kind says it
     std::string (*detail)(const void* message) = nullptr;  // `mRetPara`, which some texts of results show
 
     std::shared_ptr<void> make() const { return {create(), destroy}; }
@@ -87,6 +90,7 @@ const MessageType& message_type() {
         if constexpr (requires { M::kResent; }) made.resent = M::kResent;
         if constexpr (requires { M::kAlone; }) made.alone = M::kAlone;
         if constexpr (requires { M::kGoesOn; }) made.goes_on = M::kGoesOn;
+        if constexpr (requires { M::kRepeats; }) made.repeats = M::kRepeats;
         made.create = []() -> void* { return new M(); };
         made.destroy = [](void* message) { delete static_cast<M*>(message); };
         made.stream = [](void* message, Stream& stream) { static_cast<M*>(message)->stream(stream); };
@@ -102,6 +106,9 @@ const MessageType& message_type() {
         }
         if constexpr (requires(M message) { message.isLast(); }) {
             made.whole = [](const void* message) { return static_cast<const M*>(message)->isLast(); };
+        }
+        if constexpr (requires(M message) { message.asks(); }) {
+            made.asks = [](const void* message) { return static_cast<const M*>(message)->asks(); };
         }
         if constexpr (requires(M message) { std::to_string(message.mRetPara); }) {
             made.detail = [](const void* message) { return std::to_string(static_cast<const M*>(message)->mRetPara); };
@@ -130,6 +137,7 @@ public:
         (questions_.insert(M::kId), ...);
     }
     bool is_question(int id) const { return questions_.contains(id); }
+    bool is_question(int id, std::string_view body) const;
 
     const MessageType* find(int id) const;
     std::span<const MessageType* const> all() const { return types_; }  // by id

@@ -31,7 +31,7 @@ int64_t JexPacketMgr::get_msg_head_uid() const { return use_role_ ? get_role_id(
 
 bool JexPacketMgr::SendPacketBy(const std::string& net, int64_t header_id, const MessageType& type, std::string body) {
     Packet packet{.id = type.id, .header_id = header_id, .body = std::move(body)};
-    if (net == NET_GAME && catalogue.is_question(type.id)) events().raise(EVN_ASKED, packet);
+    if (net == NET_GAME && catalogue.is_question(packet.id, packet.body)) events().raise(EVN_ASKED, packet);
     return send(net, std::move(packet), type.watched);
 }
 
@@ -45,7 +45,7 @@ bool JexPacketMgr::send(const std::string& net, Packet packet, bool watched) {
         if (is_kept) failed_.push_back(std::move(packet));
         return false;
     }
-    const bool changes = packet.id != MSG_CS_HEART && !catalogue.is_question(packet.id);
+    const bool changes = packet.id != MSG_CS_HEART && !catalogue.is_question(packet.id, packet.body);
     if (net == NET_GAME && changes) {
         session().get<LastChange>().at = game_clock().steady();
         events().raise(EVN_CHANGE, packet.id);
@@ -68,7 +68,7 @@ bool JexPacketMgr::send(const std::string& net, Packet packet, bool watched) {
 void JexPacketMgr::ask_again() {
     if (!is_in()) return;
     const auto connection = jex_net().GetNet(NET_GAME);
-    for (Packet& question : asked_.ask_late_ones_again()) connection->SendNetMsg(std::move(question));
+    for (Packet& late : asked_.take_late_ones()) connection->SendNetMsg(std::move(late));
 }
 
 bool JexPacketMgr::is_in() const {
@@ -82,14 +82,12 @@ void JexPacketMgr::end_doubts(double since) {
     events().raise(EVN_CERTAIN);
 }
 
-bool JexPacketMgr::is_under_way(int request) const {
-    return std::ranges::count(failed_, request, &Packet::id) > 0 || asked_.waits_for(request);
-}
+bool JexPacketMgr::is_held_back(int request) const { return std::ranges::count(failed_, request, &Packet::id) > 0; }
 
 void JexPacketMgr::keep_unsent(const std::string& net, std::vector<Packet> packets) {
     if (net != NET_GAME) return;
     for (Packet& asked : asked_.take_all()) {
-        if (catalogue.is_question(asked.id)) {
+        if (asked_.can_repeat(asked)) {
             failed_.push_back(std::move(asked));
         } else if (std::ranges::count(packets, asked.id, &Packet::id) == 0) {  // it has left the client
             in_doubt_.insert(asked.id);

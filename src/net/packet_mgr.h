@@ -45,8 +45,7 @@ public:
     const std::vector<Packet>& failed() const { return failed_; }
     void keep_unsent(const std::string& net, std::vector<Packet> packets);
 
-    /// Asks questions once more whose answer should have come by now: it may get lost though the line is good. Twice at
-    /// most.
+    /// Sends once more what can be repeated and should have its answer by now: it may get lost though the line is good.
     void ask_again();
 
     /// Whether something that was asked of the game server between these moments, by the steady clock, still waits for
@@ -55,7 +54,9 @@ public:
         return asked_.waits_from(since, until);
     }
     /// Whether one of these requests does, or waits for the line to go out on.
-    bool is_under_way(int request) const;
+    bool is_under_way(int request) const { return is_held_back(request) || asked_.waits_for(request); }
+    bool is_changing(int request) const { return is_held_back(request) || asked_.waits_for_change(request); }
+    bool is_held_back(int request) const;
     bool is_in() const;  // the line is good, and the server has welcomed the player
     bool has_answered(double since, double until) const {
         return is_in() && failed_.empty() && !awaits_answer(since, until);
@@ -99,6 +100,7 @@ private:
 
     bool send(const std::string& net, Packet packet, bool watched);
     void apply(const AnyMessage& message);
+    void end_wait(int reply);
 
     std::map<int, std::vector<std::shared_ptr<Waiting>>> waiting_;
     std::map<std::string, std::vector<AnyMessage>> read_;

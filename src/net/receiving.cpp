@@ -58,9 +58,8 @@ bool JexPacketMgr::NtfReadMsgfromStm(const std::string& net, const Packet& packe
     const std::shared_ptr<void> body = type->make();
     Stream stream = Stream::reader(packet.body);
     type->stream(body.get(), stream);
-    if (stream.failed() || is_whole(*type, body.get())) asked_.answered(request_of(packet.id));
     if (stream.failed()) {
-        events().raise(EVN_ANSWERED, request_of(packet.id));
+        end_wait(packet.id);
         return drop(type->name, "readEr");
     }
 
@@ -76,8 +75,13 @@ void JexPacketMgr::NtfApplyNetPackets(const std::string& net) {
     for (const AnyMessage& message : std::exchange(read_[net], {})) apply(message);
 }
 
+void JexPacketMgr::end_wait(int reply) {
+    asked_.answered(request_of(reply));
+    events().raise(EVN_ANSWERED, request_of(reply));
+}
+
 void JexPacketMgr::apply(const AnyMessage& message) {
-    if (is_whole(*message.type, message.body.get())) events().raise(EVN_ANSWERED, request_of(message.type->id));
+    if (is_whole(*message.type, message.body.get())) end_wait(message.type->id);
     auto& all = waiting_[message.type->id];
     std::erase_if(all, [](const auto& one) { return !one->alive; });
     if (all.empty()) {

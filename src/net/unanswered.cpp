@@ -11,17 +11,20 @@
 #include "net/last_change.h"
 #include "net/line_events.h"
 
-/// What goes out behind a lost answer gets its own: the lost ones of its kind no longer wait. Questions do, to be asked
-/// again.
+/// What goes out behind a lost answer gets its own: the lost ones of its kind no longer wait. What can be repeated
+/// does.
 void UnansweredRequests::add(Packet packet) {
-    if (!catalogue_.is_question(packet.id))
-        std::erase_if(asked_, [&](const Asked& one) { return one.packet.id == packet.id && is_late(one); });
-    asked_.push_back({std::move(packet), game_clock().steady()});
+    const bool repeats = can_repeat(packet);
+    const auto is_past = [&](const Asked& one) { return one.packet.id == packet.id && !one.repeats && is_late(one); };
+    if (!repeats) std::erase_if(asked_, is_past);
+    asked_.push_back({std::move(packet), game_clock().steady(), repeats});
 }
 
+/// Where one of a kind only asks, any answer tells what has become of a change.
 void UnansweredRequests::answered(int request) {
     const auto waits = [&](const Asked& one) { return one.packet.id == request && !one.answered; };
-    const auto first = std::ranges::find_if(asked_, waits);
+    auto first = std::ranges::find_if(asked_, [&](const Asked& one) { return waits(one) && !is_question(one.packet); });
+    if (first == asked_.end()) first = std::ranges::find_if(asked_, waits);
     if (first == asked_.end()) return;
     first->answered = true;
     if (std::ranges::none_of(asked_, waits))
@@ -39,7 +42,7 @@ std::vector<Packet> UnansweredRequests::take_all() {
 /// since its answer may be another one by now; but not in the same moment, unless something was changed in it.
 std::optional<double> UnansweredRequests::waits_like(const Packet& packet) const {
     const double now = game_clock().steady();
-    if (catalogue_.is_question(packet.id)) {
+    if (is_question(packet)) {
         const bool asked_now =
             session().get<LastChange>().at < now && std::ranges::any_of(asked_, [&](const Asked& one) {
                 return one.when == now && one.packet.id == packet.id && one.packet.body == packet.body;
@@ -55,14 +58,20 @@ std::optional<double> UnansweredRequests::waits_like(const Packet& packet) const
 }
 
 bool UnansweredRequests::waits_for(int request) const {
-    return std::ranges::any_of(
-        asked_, [&](const Asked& one) { return one.packet.id == request && !one.answered && !is_late(one); });
+    return std::ranges::any_of(asked_, [&](const Asked& one) {
+        const bool insists = one.repeats && !is_question(one.packet);
+        return one.packet.id == request && !one.answered && (insists || !is_late(one));
+    });
 }
 
-/// Questions are asked again when their answer is late; it will never come to anything else.
-bool UnansweredRequests::is_lost(const Asked& one) const {
-    return !one.answered && is_late(one) && !catalogue_.is_question(one.packet.id);
+bool UnansweredRequests::waits_for_change(int request) const {
+    return std::ranges::any_of(asked_, [&](const Asked& one) {
+        return one.packet.id == request && !one.answered && !is_late(one) && !is_question(one.packet);
+    });
 }
+
+/// What can be repeated goes out again when its answer is late; it will never come to anything else.
+bool UnansweredRequests::is_lost(const Asked& one) const { return !one.answered && !one.repeats && is_late(one); }
 
 bool UnansweredRequests::waits_from(double since, double until) const {
     return std::ranges::any_of(asked_, [&](const Asked& one) {
@@ -85,18 +94,26 @@ void UnansweredRequests::log_all() const {
     }
 }
 
-std::vector<Packet> UnansweredRequests::ask_late_ones_again() {
-    constexpr int kMostTimes = 3;
+bool UnansweredRequests::can_repeat(const Packet& packet) const {
+    const MessageType* type = catalogue_.find(packet.id);
+    return is_question(packet) || (type && type->repeats);
+}
+
+/// All of a kind that wait, in their order: the last word on something must stay the last.
+std::vector<Packet> UnansweredRequests::take_late_ones() {
+    constexpr int kGivenUp = 4;  // the third time was the last
     std::set<int> late;
     for (const Asked& one : asked_) {
-        if (!one.answered && is_late(one) && catalogue_.is_question(one.packet.id)) late.insert(one.packet.id);
+        if (!one.answered && one.repeats && is_late(one)) late.insert(one.packet.id);
     }
-    std::erase_if(asked_, [&](const Asked& one) { return late.contains(one.packet.id) && one.times >= kMostTimes; });
+    const auto is_meant = [&](const Asked& one) { return one.repeats && late.contains(one.packet.id); };
+    std::erase_if(asked_,
+                  [&](const Asked& one) { return is_meant(one) && one.times >= kGivenUp && is_question(one.packet); });
     std::vector<Packet> again;
     for (Asked& one : asked_) {
-        if (!late.contains(one.packet.id)) continue;
+        if (!is_meant(one)) continue;
         one.answered = false;
-        ++one.times;
+        one.times *= 2;
         again.push_back(one.packet);
     }
     return again;

@@ -21,21 +21,27 @@ public:
     /// lost by now.
     std::optional<double> waits_like(const Packet& packet) const;
     bool waits_for(int request) const;                     // and not for longer than an answer may take
+    bool waits_for_change(int request) const;              // the same, but for those that only ask
     bool waits_from(double since, double until) const;     // the same for all that was asked then, by the steady clock
     bool has_lost(std::optional<int> request = {}) const;  // a change, or this one, that has waited for longer
     void forget_lost(double before);                       // those that were asked before then
     void log_all() const;
 
-    /// Questions whose answer should have come by now, to be asked once more: twice at most.
-    std::vector<Packet> ask_late_ones_again();
+    /// A question, or a change that says how something is to be: sent twice, it does no harm.
+    bool can_repeat(const Packet& packet) const;
+    /// Those whose answer should have come by now, to go out once more: questions twice at most, such changes until
+    /// they are answered, but more and more rarely.
+    std::vector<Packet> take_late_ones();
 
 private:
     struct Asked {
         Packet packet;
         double when = 0;
-        int times = 1;
+        bool repeats = false;
+        int times = 1;          // so many waits for an answer it has
         bool answered = false;  // or another of its kind
     };
+    bool is_question(const Packet& packet) const { return catalogue_.is_question(packet.id, packet.body); }
     bool is_late(const Asked& one) const;
     bool is_lost(const Asked& one) const;
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "base/log.h"
+#include "net/packet_mgr.h"
 #include "player/change_bag.h"
-#include "player/team_changes.h"
 #include "tables/power.h"
 
 namespace {
@@ -39,7 +39,9 @@ int32_t TeamBag::remove_bat_team(int32_t kind, int32_t purpose) {
 }
 
 void TeamBag::init_teams(const JxMsgTeamSC& page) {
-    const auto is_newer = [](const QvBatTeam& held) { return held.is_edited() || team_changes().under_way(); };
+    // Written before the server knew everything
+    const bool is_old = get_packet_mgr().is_under_way(JxCSTeamMdy::kId);
+    const auto is_newer = [is_old](const QvBatTeam& held) { return is_old || held.is_edited(); };
     for (const QvTeamDT& record : page.mTeamDT) {
         QvBatTeam made;
         if (!made.init_team_from_net(record)) continue;

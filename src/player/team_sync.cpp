@@ -7,7 +7,6 @@
 #include "net/packet_mgr.h"
 #include "player/battle_bag.h"
 #include "player/hand_downs.h"
-#include "player/team_changes.h"
 #include "protocol/score_arena.h"
 #include "tables/power.h"
 
@@ -30,7 +29,7 @@ bool QvBatTeam::send_team_to_server() {
     for (const TeamMemberType type : mDirtys) change.mChanges.push_back({type, team_member_tostr(type)});
     mDirtys.clear();
     edited_ = false;
-    team_changes().send(change);
+    JexSendMsgToS(change);
     send_team_power();
     send_team_score();
     return true;
@@ -42,7 +41,7 @@ void QvBatTeam::update_team_on_battle() {
         update_mbr_props(type);
         change.mChanges.push_back({type, team_member_tostr(type)});
     }
-    team_changes().send(change);
+    JexSendMsgToS(change);
     send_team_power();
     send_team_score();
 }

@@ -59,6 +59,7 @@ inline constexpr int32_t MSG_DEF_C2S_733 = 733;
 struct JxCSTeamMdy {
     static constexpr int kId = MSG_DEF_C2S_733;
     static constexpr auto kName = "CSTeamMdy";
+    static constexpr bool kRepeats = true;  // it tells the members of a group, not who comes or goes
     int64_t mUid = 0;
     int32_t mTeamID = 0, mKindID = 0;
     uint8_t mTeamType = TEAM_FOR_ATACK;

@@ -115,3 +115,20 @@ TEST_F(BothSides, AnEditedLineUpIsLostNowhereOnTheWay) {
     team.clear_lost_members();  // a battle begins before the panel has closed
     expect_out(3);
 }
+
+TEST_F(BothSides, ALineUpThatTheServerHasMissedIsToldAgain) {
+    without_mood();
+    enter_hall();
+    pass(1);
+    QvBatTeam& team = *bag().get_main_bat_team();
+    servers.on([](const JxCSTeamMdy&) {});
+    for (const int32_t slot : {1, 2}) {
+        EXPECT_TRUE(team.remove_from_mbr(TEAM_TYPE_HERO, slot));
+        team.send_team_to_server();
+        pass(12);
+    }
+    servers.answer_as_usual<JxCSTeamMdy>();
+    pass(40);
+    EXPECT_FALSE(team.mHero.contains(1) || team.mHero.contains(2));
+    expect_equal();
+}
