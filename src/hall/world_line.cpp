@@ -35,7 +35,7 @@ WorldLine::WorldLine(Node& world, std::function<void()> refreshed) : world_(worl
     }));
     events_.push_back(events().on(EVN_RECONNECTED, [this] { heart_.set_connected(); }));
     events_.push_back(events().on(EVN_GETS_EVN, [this] {
-        if (!asks_) update_data_from_server();
+        if (!asks_) renew(ask_in_doubt);
     }));
     events_.push_back(events().on(EVN_CERTAIN, [this] {
         asks_ = false;
@@ -77,11 +77,13 @@ void WorldLine::recv_repeat_login() { give_up(); }
 
 void WorldLine::remove_connect_wait() { ::remove_connect_wait(); }
 
-void WorldLine::update_data_from_server() {
+void WorldLine::update_data_from_server() { renew(ask_after_break); }
+
+void WorldLine::renew(void (*ask)()) {
     if (!mRefData) return;
     asks_ = true;
     lock_global_touch(TouchLock::Moment, kRefreshed);
-    ask_after_break();
+    ask();
     set_units_awaited(true);
     finish_refresh(kRefreshed);
 }

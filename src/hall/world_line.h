@@ -26,6 +26,7 @@ private:
     void return_to_login(std::string_view reason) override;
     void show_login_er_msg(int32_t code, std::string_view text) override;
 
+    void renew(void (*ask)());  // the player's data
     void in_background(bool away);
     void finish_refresh(double seconds);
 
@@ -35,6 +36,6 @@ private:
     WorldConnection connection_{*this};
     bool mRefData = false;
     bool broke_ = false;  // before that: some answers may have been lost
-    bool asks_ = false;   // for everything anew, and not all is answered that the player looks at
+    bool asks_ = false;   // for the player's data, and what ends a doubt isn't answered yet
     std::vector<Subscription> events_;
 };

@@ -58,9 +58,6 @@ public:
     bool is_changing(int request) const { return is_held_back(request) || asked_.waits_for_change(request); }
     bool is_held_back(int request) const;
     bool is_in() const;  // the line is good, and the server has welcomed the player
-    bool has_answered(double since, double until) const {
-        return is_in() && failed_.empty() && !awaits_answer(since, until);
-    }
 
     /// A change whose answer is lost, with the line or for too long, may have been made: what it costs now, nobody
     /// knows here. Until its player has been told anew, no button sends another of its kind.

@@ -6,5 +6,6 @@ void add_login_messages(MessageCatalogue& all) {
     add_heart_messages(all);
     all.add<JxMsgLoginCS, JxMsgLoginSC, JxMsgSelectServiceCS, JxMsgSelectServiceSC, JxMsgHistorySvrCS,
             JxMsgHistorySvrSC>();
-    all.add<MsgRepeatAcSC, JxMsgLgnBlockCS, JxMsgLgnBlockSC, JxMsgNoticeCS, JxMsgNoticeSC>();
+    all.add<MsgRepeatAcSC, JxMsgLgnBlockCS, JxMsgLgnBlockSC, JxMsgNoticeSC>();
+    all.add_questions<JxMsgNoticeCS>();
 }

@@ -132,6 +132,7 @@ struct JexMsgCashCowMsg {
     AskOrTake mOpt = OPT_ASK;
     int32_t mTreeID = 0;
     int32_t mCoinType = 0;  // 0 for free, 1 and 2 for diamonds
+    bool asks() const { return mOpt == OPT_ASK; }
     void stream(Stream& s) { s(mOpt, mTreeID, mCoinType); }
 };
 

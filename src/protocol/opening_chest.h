@@ -11,6 +11,7 @@ struct JexMsgActKFQHOpMsg {
     static constexpr auto kName = "JexMsgActKFQHOpMsg";
     int32_t mActID = 0;
     AskOrTake mOp = OPT_ASK;
+    bool asks() const { return mOp == OPT_ASK; }
     void stream(Stream& s) { s(mActID, mOp); }
 };
 

@@ -109,6 +109,7 @@ struct MsgCSChLi {
     static constexpr int kId = MSG_C2S_1183;
     static constexpr auto kName = "CSChLi";
     AskOrTake mOpType = OPT_ASK;
+    bool asks() const { return mOpType == OPT_ASK; }
     void stream(Stream& s) { s(mOpType); }
 };
 
@@ -146,6 +147,7 @@ struct CSSuperTQ {
     static constexpr int kId = MSG_C2S_1203;
     static constexpr auto kName = "CSSuperTQ";
     AskOrTake mCurOpt = OPT_ASK;
+    bool asks() const { return mCurOpt == OPT_ASK; }
     void stream(Stream& s) { s(mCurOpt); }
 };
 

@@ -49,6 +49,7 @@ struct TdMsgCSFullStar {
     static constexpr int kId = MSG_TD_C2S_1125;
     static constexpr auto kName = "TdCSFullStar";
     TowerDefenceStarOpt mStarOpt = TD_OPT_SELECT;
+    bool asks() const { return mStarOpt == TD_OPT_SELECT; }
     void stream(Stream& s) { s(mStarOpt); }
 };
 

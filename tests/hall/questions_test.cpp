@@ -153,6 +153,23 @@ TEST_F(QuestionsTest, ASlowServerIsAskedLessAndKeepsItsPlayers) {
     EXPECT_EQ(asked<JxMsgLgnBlockCS>(), logins);
 }
 
+TEST_F(QuestionsTest, AServiceThatHasFailedDoesntLoadTheOthers) {
+    without_mood();
+    enter([&] { account.items[ITM_MY_GEMS] = 100'000; });
+    servers.on([](const JexMsgRecruit&) {});
+    open(SID_PUB);
+    const auto draw_for = [&](int seconds) {
+        const size_t before = servers.asked.size();
+        for (int i = 0; i < seconds; ++i) tap("btn_one"), pass(0.7);
+        return servers.asked.size() - before;
+    };
+    draw_for(120);
+    EXPECT_LT(draw_for(120), 200u);  // 40 of them beats
+    servers.answer_as_usual<JexMsgRecruit>();
+    draw_for(70);
+    EXPECT_TRUE(find("btn_ok")) << "a draw is shown";
+}
+
 TEST_F(QuestionsTest, AButtonInDoubtWaitsNeitherForOtherQuestionsNorForever) {
     enter();
     servers.on([](const JexGetIlluListMsg&) {});

@@ -7,8 +7,10 @@
 #include "net/sockets.h"
 #include "protocol/battle.h"
 #include "protocol/idle_reward.h"
+#include "protocol/mall.h"
 #include "standin/listener.h"
 #include "tables/hall/ids.h"
+#include "tables/purchase/ids.h"
 
 namespace {
 
@@ -82,6 +84,29 @@ TEST_F(RequestTest, ARequestThatNeverLeftKeepsItsButtonUntilItIsAnswered) {
     pass(0.5);
     EXPECT_FALSE(is_off("Button_8"));
     EXPECT_EQ(servers.count_asked(FastMsgCSUseReq::kId), 1);
+}
+
+TEST_F(RequestTest, WhateverIsLostAButtonWorksAgain) {
+    without_mood();
+    enter_hall();
+    pass(70);
+    const auto fail = [this]<Message M>(SystemId window, const char* button, const M&) {
+        SCOPED_TRACE(button);
+        servers.on([](const M&) {});
+        get_main_ctrl().onGoToMoudle(window);
+        pass(0.5);
+        tap(button);
+        pass(12);  // what is asked about it then gets lost, too
+        servers.answer_as_usual<M>();
+        pass(60);
+        const int before = servers.count_asked(M::kId);
+        tap(button);
+        EXPECT_EQ(servers.count_asked(M::kId), before + 1);
+        close_rewards();
+        go_back();
+    };
+    fail(SID_CASH_COW, "item1", JexMsgCashCowMsg{});  // its window asks by the same kind
+    fail(SID_FASTGUAJI, "Button_8", FastMsgCSUseReq{});
 }
 
 TEST_F(RequestTest, AServerIsKilledAndStartedAgain) {

@@ -124,7 +124,10 @@ void BattleStartRequest::send(const QvBatArg& battle, int32_t team_id, Accepted 
 /// Where the last start is in doubt, the buttons are off until it is known what has become of it.
 bool BattleStartRequest::await_certainty() {
     const bool in_doubt = get_packet_mgr().is_in_doubt(BatMsgCSStart::kId);
-    if (in_doubt) buttons_.begin(BatMsgCSStart::kId);
+    if (in_doubt) {
+        buttons_.end();  // they waited for any answer
+        buttons_.begin(BatMsgCSStart::kId);
+    }
     return in_doubt;
 }
 

@@ -65,7 +65,7 @@ struct OfWindows {
 };
 OfWindows& of_windows() { return session().get<OfWindows>(); }
 
-/// What ends every doubt after a break, while not all of it is answered.
+/// What ends every doubt, while not all of it is answered.
 struct Renewal {
     std::optional<double> began;
     std::vector<const Question*> open;
@@ -200,9 +200,21 @@ void go_through_round(double) {
 void look_whether_certain(double) {
     JexPacketMgr& packets = get_packet_mgr();
     auto& [began, open] = renewal();
-    if (!began || !packets.has_answered(*began, *began)) return;
+    if (!began || !packets.is_in() || !packets.failed().empty() || packets.awaits_answer(*began, *began)) return;
     std::erase_if(open, [](const Question* question) { return !is_unasked(*question) && !is_unanswered(*question); });
     if (open.empty()) packets.end_doubts(*std::exchange(began, {}));
+}
+
+void begin_renewal(bool all) {
+    const std::set<std::string> needed = doubted_features();
+    renewal().began = game_clock().steady();
+    renewal().open.clear();
+    ask_for_windows();
+    for (Question& question : questions().all) {
+        const bool is_needed = needed.contains(question.feature);
+        if (is_needed) renewal().open.push_back(&question);
+        if (is_needed || all) give_turn(question, by_chance(0, question.when.at_start ? kSoon : kMinute), false);
+    }
 }
 
 std::string describe(const KnownQuestion& question) {
@@ -243,15 +255,8 @@ void ask_at_start() {
     ask_all([](const AskWhen& when) { return when.at_start.has_value(); });
 }
 
-void ask_after_break() {
-    const std::set<std::string> needed = doubted_features();
-    renewal() = {.began = game_clock().steady(), .open = {}};
-    ask_for_windows();
-    for (Question& question : questions().all) {
-        give_turn(question, by_chance(0, question.when.at_start ? kSoon : kMinute), false);
-        if (needed.contains(question.feature)) renewal().open.push_back(&question);
-    }
-}
+void ask_after_break() { begin_renewal(true); }
+void ask_in_doubt() { begin_renewal(false); }
 
 std::string list_questions() {
     std::string list;
@@ -267,6 +272,9 @@ void add_questions() {
         world.every(0.1, look_whether_certain);
         world.every(1, look_again);
         world.hold(events().on(EVN_ASKED, remember));
-        world.hold(events().on(EVN_CHANGE, remember_change));
+        world.hold(events().on(EVN_CHANGE, [](const int& request) {
+            questions().unbidden_kinds.erase(request);
+            remember_change(request);
+        }));
     });
 }

@@ -43,9 +43,11 @@ template <std::invocable Make>
 void keep_known(Make make, AskWhen when, std::source_location who = std::source_location::current());
 
 void ask_at_start();  // the player is in the game
-/// He is back in it, or his data are in doubt. First goes out what open windows have asked for, then what tells of a
-/// change in doubt and what else he looks at, the rest by chance within a minute (net/README.md). When the first two
-/// are answered, or late, nothing is in doubt any more.
+/// A change is in doubt. What open windows have asked for goes out, and what tells of such a change (looks.h). When
+/// that is answered, or late, nothing is in doubt any more.
+void ask_in_doubt();
+/// He is back in the game. The same, then what else he looks at, and the rest by chance within a minute
+/// (net/README.md).
 void ask_after_break();
 
 /// Who asks what when: a line for each question. Where messages are traced, the log begins with it.

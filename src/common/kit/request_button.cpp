@@ -22,13 +22,25 @@ struct SharedRequests {
     std::map<int, SharedRequest> by_id;
 };
 
-/// On a line that is down, the player's data are asked for as soon as it is mended.
-void ask_anew() { events().raise(get_packet_mgr().is_in() ? EVN_GETS_EVN : EVN_HEART_EVN); }
+struct Renewals {
+    double pause = 0, next = 0;  // by the steady clock
+};
+
+/// Has the player's data asked for. Where a service has failed, all clients do: each more and more rarely.
+void ask_anew() {
+    constexpr double kFirstPause = 10, kLongestPause = 60;
+    auto& [pause, next] = session().get<Renewals>();
+    const double now = game_clock().steady();
+    if (now < next || !get_packet_mgr().is_in()) return;
+    pause = now > next + pause ? kFirstPause : std::min(2 * pause, kLongestPause);
+    next = now + pause;
+    events().raise(EVN_GETS_EVN);
+}
 
 /// Whether it waits for a line to go out on.
 bool is_held_back(std::optional<int> request) {
-    return std::ranges::any_of(get_packet_mgr().failed(),
-                               [&](const Packet& held) { return !request || held.id == *request; });
+    const JexPacketMgr& packets = get_packet_mgr();
+    return request ? packets.is_held_back(*request) : !packets.failed().empty();
 }
 
 Subscription hold_timer(int timer) {
@@ -53,7 +65,8 @@ RequestButton::RequestButton(const std::vector<Button*>& buttons, std::optional<
 
 /// His window is closed, but the answer to his change can still get lost.
 RequestButton::~RequestButton() {
-    const bool goes_on = session().find<SharedRequests>() && waits() && changes() && !is_in_doubt();
+    const bool goes_on =
+        session().find<SharedRequests>() && request_ && waits() && get_packet_mgr().is_changing(*request_);
     end();
     if (goes_on) session().get<SharedRequests>().by_id[*request_].button.begin(request_);
 }
@@ -66,18 +79,20 @@ bool RequestButton::begin(std::optional<int> request) {
         if (answered == request_) end();
     }));
     news_.push_back(events().on(EVN_LINE_LOST, [this] {
-        give_up();
+        if (!is_held_back(request_)) lose_patience();
         if (waits()) events().raise(EVN_HEART_EVN);  // and gets the line mended at once
     }));
     news_.push_back(events().on(EVN_RECONNECTED, [this] {
-        const bool has_left = !request_ || get_packet_mgr().is_under_way(*request_);  // only now, or never
-        return has_left ? be_patient() : give_up();
-    }));
-    news_.push_back(events().on(EVN_CERTAIN, [this] {
-        if (request_ && !get_packet_mgr().is_under_way(*request_)) end();
+        if (!request_ || get_packet_mgr().is_under_way(*request_)) return be_patient();  // it has left only now
+        reply_.end();
+        if (!is_in_doubt()) end();
     }));
     dim(true);
-    if (is_in_doubt()) return ask_anew(), false;
+    if (is_in_doubt()) {
+        lose_patience();
+        if (!get_packet_mgr().is_in()) events().raise(EVN_HEART_EVN);
+        return false;
+    }
     cover(true);
     be_patient();
     return true;
@@ -95,31 +110,26 @@ void RequestButton::end() {
     dim(false);
 }
 
-bool RequestButton::changes() const { return request_ && !get_packet_mgr().catalogue.is_question(*request_); }
 bool RequestButton::is_in_doubt() const { return request_ && get_packet_mgr().is_in_doubt(*request_); }
 
-/// Questions can go out again soon, and nobody is kept from everything for long. What changes something has to wait
-/// until it counts as lost.
+/// Questions can go out again soon, and nobody is kept from everything for long.
 void RequestButton::be_patient() {
     constexpr double kShort = 5;  // seconds
-    patience_ = later(kShort, [this] {
-        cover(false);
-        if (cover_) reply_.end();  // he has gone on
-        if (!changes()) return give_up();
-        patience_ = again_and_again([this] {
-            if (get_packet_mgr().is_under_way(*request_)) return;
-            const Subscription done = std::move(patience_);
-            give_up();
-            if (is_in_doubt()) ask_anew();
-        });
-    });
+    patience_ = later(kShort, [this] { lose_patience(); });
 }
 
-void RequestButton::give_up() {
-    if (is_held_back(request_)) return;
-    reply_.end();
+/// From now on he waits only for what would cost him something: a change that is under way or in doubt.
+void RequestButton::lose_patience() {
     cover(false);
-    if (!is_in_doubt()) end();
+    if (cover_) reply_.end();  // he has gone on
+    patience_ = again_and_again([this] { end_if_certain(); });
+    end_if_certain();
+}
+
+void RequestButton::end_if_certain() {
+    if (is_held_back(request_) || (request_ && get_packet_mgr().is_changing(*request_))) return;
+    reply_.end();
+    is_in_doubt() ? ask_anew() : end();
 }
 
 void RequestButton::dim(bool off) {

@@ -11,8 +11,8 @@ class Button;
 
 /// Buttons that ask the server one thing at a time, so that a double tap never spends twice. They are off from the send
 /// until the reply comes, whatever it says. Where it is lost, the server may have taken the price and ask another one
-/// now: buttons for such a change, these and all others, send nothing until the player's data have come anew. A request
-/// that the line never took goes out after the break, and the buttons stay off for it.
+/// now: buttons for such a change, these and all others, send nothing until the player's data have come anew, or are
+/// late as well. A request that the line never took goes out after the break, and the buttons stay off for it.
 ///
 ///     RequestButton collect_{{ui_.ok}};
 ///     ui_.ok->on_click([this] { collect_.send(GJMsgCSPick{}); });
@@ -59,12 +59,12 @@ private:
             then(reply);
         });
     }
-    bool changes() const;  // and not only asks
     bool is_in_doubt() const;
     void dim(bool off);
     void cover(bool on);
     void be_patient();
-    void give_up();
+    void lose_patience();
+    void end_if_certain();
 
     std::vector<Weak<Button>> buttons_;
     std::optional<TouchLock> cover_;
