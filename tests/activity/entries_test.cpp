@@ -14,6 +14,7 @@
 #include "standin/resets.h"
 #include "tables/activity/ids.h"
 #include "tables/gifts/ids.h"
+#include "tests/morning.h"
 #include "tests/paying_test.h"
 
 namespace {
@@ -149,7 +150,7 @@ TEST_F(Entries, OfBothTabsAllComeWithinTwoWeeksAndOpenSomething) {
             }
         }
         pass_days(servers);
-        pass(2);
+        pass(kMorning);
     }
     EXPECT_EQ(visited.size(), 20u);
 }

@@ -9,15 +9,18 @@
 #include "net/connection.h"
 #include "net/heartbeat.h"
 #include "player/battle_bag.h"
+#include "protocol/friends.h"
 #include "protocol/login.h"
 #include "protocol/mini_game.h"
 #include "protocol/task.h"
 #include "protocol/tavern.h"
+#include "social/card/player_card.h"
 #include "standin/red_dots/red_dots.h"
 #include "standin/refusals.h"
 #include "standin/resets.h"
 #include "standin/social/social.h"
 #include "tables/castle/ids.h"
+#include "tables/social/ids.h"
 #include "tables/tavern/ids.h"
 #include "tests/morning.h"
 
@@ -168,6 +171,20 @@ TEST_F(QuestionsTest, AServiceThatHasFailedDoesntLoadTheOthers) {
     servers.answer_as_usual<JexMsgRecruit>();
     draw_for(70);
     EXPECT_TRUE(find("btn_ok")) << "a draw is shown";
+}
+
+TEST_F(QuestionsTest, WhatWasClosedIsntAskedForAgain) {
+    without_mood();
+    enter();
+    open(SID_FRIEND);
+    for (int player = 1; player <= 20; ++player) {
+        createPlayerInfoView(11'000'000 + player);
+        pass(1);
+        go_back();
+    }
+    const int lists = asked<JxGetFriendsListMsg>();
+    EXPECT_LT(most_requests(600), 15u);
+    EXPECT_GT(asked<JxGetFriendsListMsg>(), lists) << "he still looks at that one";
 }
 
 TEST_F(QuestionsTest, AButtonInDoubtWaitsNeitherForOtherQuestionsNorForever) {

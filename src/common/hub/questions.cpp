@@ -11,6 +11,7 @@
 #include "common/hub/game_world.h"
 #include "common/hub/looks.h"
 #include "common/hub/new_day.h"
+#include "common/hub/window_questions.h"
 #include "net/last_change.h"
 #include "net/line_events.h"
 
@@ -54,13 +55,8 @@ double by_chance(double soonest, double latest) {
 /// While a window stands open, nobody tells what others do there.
 double next_look() { return game_clock().steady() + by_chance(4 * kMinute, 6 * kMinute); }
 
-/// What open windows have asked for, which is asked anew for them.
 struct OfWindows {
-    struct Asked {
-        Packet packet;
-        double when;
-    };
-    std::vector<Asked> all;
+    WindowQuestions all;
     double next = next_look();
 };
 OfWindows& of_windows() { return session().get<OfWindows>(); }
@@ -74,11 +70,14 @@ Renewal& renewal() { return session().get<Renewal>(); }
 
 double seconds_of(const AskWhen& when) { return when.at_start.value_or(when.in_hall.value_or(0)); }
 
-void ask(const KnownQuestion& question) {
-    if (question.when.only_if && !question.when.only_if()) return;
+void ask(const std::function<void()>& send) {
     questions().asking = true;
-    ask_unbidden(question.send);
+    ask_unbidden(send);
     questions().asking = false;
+}
+
+void ask(const KnownQuestion& question) {
+    if (!question.when.only_if || question.when.only_if()) ask(question.send);
 }
 
 void ask_by_seconds(const KnownQuestion& question) {
@@ -101,39 +100,30 @@ void ask_all(bool (*is_wanted)(const AskWhen&)) {
 
 // For windows ---------------------------------------------------------------------------------------------------------
 
-/// A window asks when it opens, or opens with the answer. What was asked for long before any of those that are open is
-/// no longer looked at.
 void remember(const Packet& asked) {
     if (!questions().unbidden) {
         questions().unbidden_kinds.erase(asked.id);
     } else if (!get_packet_mgr().is_under_way(asked.id)) {
         questions().unbidden_kinds.insert(asked.id);
     }
-    if (questions().asking) return;
-    auto& all = of_windows().all;
-    const double now = game_clock().steady();
-    const bool begins = windows_over_hall().empty();
-    std::erase_if(all, [&](const OfWindows::Asked& one) {
-        const bool same = one.packet.id == asked.id && one.packet.body == asked.body;
-        return same || (begins && one.when < now - kLongestAnswer);
-    });
+    if (questions().asking) return of_windows().all.asked_now(asked);
     const MessageType* type = get_packet_mgr().catalogue.find(asked.id);
-    if (type && !type->goes_on) all.push_back({asked, now});
+    if (type && !type->goes_on) of_windows().all.add(asked);
 }
 
-void ask_for_windows() {
-    if (windows_over_hall().empty()) return;
-    JexPacketMgr& packets = get_packet_mgr();
-    ask_unbidden([&] {
-        for (auto& [asked, when] : std::exchange(of_windows().all, {}))
-            packets.SendPacketBy(NET_GAME, packets.get_msg_head_uid(), *packets.catalogue.find(asked.id), asked.body);
-    });
-}
+void ask_for_windows() { of_windows().all.ask_anew(); }
 
-void look_again(double) {
+void look_at_windows(double) {
+    of_windows().all.forget_closed_windows();
     if (game_clock().steady() < of_windows().next) return;
     of_windows().next = next_look();
     ask_for_windows();
+}
+
+void send_for_window(const Packet& question) {
+    JexPacketMgr& packets = get_packet_mgr();
+    const MessageType* type = packets.catalogue.find(question.id);
+    packets.SendPacketBy(NET_GAME, packets.get_msg_head_uid(), *type, question.body);
 }
 
 // Rounds --------------------------------------------------------------------------------------------------------------
@@ -155,20 +145,8 @@ void begin_day() {
 }
 
 bool is_unasked(const Question& question) { return question.turn && question.asked < question.turn->since; }
-bool is_unanswered(const Question& question) {
-    const JexPacketMgr& packets = get_packet_mgr();
-    return question.asked && packets.is_under_way(question.type->id) &&
-           packets.awaits_answer(*question.asked, *question.asked);
-}
-
-/// What the player looks at, or what ends a doubt.
-Question* next_looked_at(const std::set<std::string>& seen) {
-    const auto found = std::ranges::find_if(questions().all, [&](const Question& question) {
-        const bool is_needed = std::ranges::count(renewal().open, &question) > 0;
-        return is_unasked(question) && (is_needed || seen.contains(question.feature));
-    });
-    return found == questions().all.end() ? nullptr : &*found;
-}
+bool is_unanswered(const Question& question) { return is_awaited(question.type->id, question.asked); }
+bool ends_doubt(const Question& question) { return std::ranges::count(renewal().open, &question) > 0; }
 
 Question* next_due() {
     Question* next = nullptr;
@@ -185,24 +163,42 @@ void ask_in_turn(Question& question) {
     ask(question);
 }
 
-void go_through_round(double) {
-    auto& all = questions().all;
-    if (!get_packet_mgr().is_in() || std::ranges::none_of(all, &Question::has_turn)) return;
-    const std::set<std::string> seen = seen_features();
-    for (auto waiting = std::ranges::count_if(all, is_unanswered); waiting < kMostLookedAt; ++waiting) {
-        Question* next = next_looked_at(seen);
-        if (!next && waiting < kMostAtOnce) next = next_due();
-        if (!next) return;
-        ask_in_turn(*next);
+/// First what the player looks at, then what else ends a doubt, and the rest when its time comes.
+bool ask_next(const std::set<std::string>& seen, bool is_calm) {
+    const auto unasked = [](const auto& is_wanted) {
+        const auto found = std::ranges::find_if(questions().all,
+                                                [&](const Question& one) { return is_unasked(one) && is_wanted(one); });
+        return found == questions().all.end() ? nullptr : &*found;
+    };
+    Question* next = unasked([&](const Question& one) { return seen.contains(one.feature); });
+    if (const Packet* of_window = next ? nullptr : of_windows().all.next()) {
+        ask([question = *of_window] { send_for_window(question); });
+        return true;
     }
+    if (!next) next = unasked(ends_doubt);
+    if (!next && is_calm) next = next_due();
+    if (next) ask_in_turn(*next);
+    return next != nullptr;
+}
+
+void go_through_round(double) {
+    const auto& all = questions().all;
+    if (!get_packet_mgr().is_in()) return;
+    if (std::ranges::none_of(all, &Question::has_turn) && !of_windows().all.next()) return;
+    const std::set<std::string> seen = seen_features();
+    auto waiting = std::ranges::count_if(all, is_unanswered) + of_windows().all.count_unanswered();
+    while (waiting < kMostLookedAt && ask_next(seen, waiting < kMostAtOnce)) ++waiting;
 }
 
 void look_whether_certain(double) {
     JexPacketMgr& packets = get_packet_mgr();
-    auto& [began, open] = renewal();
-    if (!began || !packets.is_in() || !packets.failed().empty() || packets.awaits_answer(*began, *began)) return;
-    std::erase_if(open, [](const Question* question) { return !is_unasked(*question) && !is_unanswered(*question); });
-    if (open.empty()) packets.end_doubts(*std::exchange(began, {}));
+    Renewal& all = renewal();
+    if (!all.began || !packets.is_in() || !packets.failed().empty()) return;
+    std::erase_if(all.open,
+                  [](const Question* question) { return !is_unasked(*question) && !is_unanswered(*question); });
+    const WindowQuestions& windows = of_windows().all;
+    if (all.open.empty() && !windows.next() && windows.count_unanswered() == 0)
+        packets.end_doubts(*std::exchange(all.began, {}));
 }
 
 void begin_renewal(bool all) {
@@ -270,7 +266,7 @@ void add_questions() {
         world.listen(EVN_NEW_DAY, begin_day);
         world.every(0, go_through_round);
         world.every(0.1, look_whether_certain);
-        world.every(1, look_again);
+        world.every(0.1, look_at_windows);
         world.hold(events().on(EVN_ASKED, remember));
         world.hold(events().on(EVN_CHANGE, [](const int& request) {
             questions().unbidden_kinds.erase(request);
