@@ -38,6 +38,23 @@ TEST_F(HallTest, TheTownIsDraggedAndItsHousesOpen) {
     EXPECT_FALSE(find("jzHJiuD"));
 }
 
+TEST_F(HallTest, WhoTouchesOnWhileALockedHouseTellsWhyIsHeard) {
+    servers.account.main_stage = 5;  // the tavern is open
+    enter_hall();
+    int opened = 0;
+    get_main_ctrl().add(SID_PUB, [&](const OpenRequest&) { ++opened; });
+    tap("btmBTN/cityBTN");
+    tap("GongHui");
+    ASSERT_TRUE(find("words"));
+    tap_at({0.5, 0.5});
+    EXPECT_FALSE(find("words")) << "only the panel";
+
+    tap("GongHui");
+    tap("jzHJiuD");
+    EXPECT_EQ(opened, 1);
+    EXPECT_FALSE(find("words"));
+}
+
 TEST_F(HallTest, AWindowOfTheTownTurnsItsPageInsteadOfOpeningTwice) {
     struct Institute : CityWindow {
         explicit Institute(std::string& log) : log_(log) {}

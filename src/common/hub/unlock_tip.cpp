@@ -6,6 +6,7 @@
 #include "engine/action.h"
 #include "engine/skeleton.h"
 #include "engine/theme.h"
+#include "engine/touch_catcher.h"
 #include "tables/module_rules.h"
 #include "tables/system.h"
 
@@ -13,10 +14,11 @@ namespace {
 
 struct DetailSubTipsLayout {
     static constexpr auto kLayout = "common/DetailSubTips";
+    Widget* banner;
     Node *animation, *words;
     RichText* title;
     Label* text;
-    void bind(Binder& b) { b("animation", animation)("words", words)("title", title)("text", text); }
+    void bind(Binder& b) { b("banner", banner)("animation", animation)("words", words)("title", title)("text", text); }
 };
 
 constexpr double kReading = 2.5;  // seconds, where no animation tells when it is over
@@ -26,7 +28,8 @@ public:
     DetailSubTips(std::string_view title, std::string_view text) : ui_(load<DetailSubTipsLayout>()) {
         ui_.title->set(read_game_words(title, theme_text("heading")));
         ui_.text->set_text(text);
-        add_touch_layout(false);
+        ui_.banner->on_click([this] { remove(); });
+        add(make_node<TouchCatcher>(TouchCatcher::Then::PassOn), -1).on_click([this] { remove(); });
         Skeleton& animation = ui_.animation->add(make_skeleton("atlres/uiskle/ts_kaiqixinxi"));
         if (!animation.has_animation("chushi")) {
             after(kReading, [this] { remove(); });
