@@ -11,6 +11,7 @@
 #include "app/view.h"
 #include "base/clock.h"
 #include "base/times.h"
+#include "common/hub/calendar.h"
 #include "common/hub/hub.h"
 #include "engine/button.h"
 #include "tables/activity/ids.h"
@@ -40,7 +41,8 @@ bool star_plan_waits() {
 constexpr std::array<HallEvent, kTopEntries.size()> kEvents = {{
     {"开服排行", "toolbar/entry_rank.png", [] { return !spend_stages().empty(); }, nullptr, create_rank_svr_view,
      [] { return std::ranges::count(spend_stages(), REWARD_READY, &SpendStage::state) > 0; }},
-    {"观星计划", "toolbar/entry_stars.png", [] { return star_plan_left() > 0; }, star_plan_left,
+    {"观星计划", "toolbar/entry_stars.png",
+     [] { return star_plan_left() > 0 && is_open_and_not_closed(SID_STAR_PLAN); }, star_plan_left,
      [] { get_main_ctrl().onGoToMoudle(SID_STAR_PLAN); }, star_plan_waits},
     {"节日庆典", "toolbar/entry_festival.png", is_lum51_start, nullptr, create_festival_view,
      [] { return any_ready(festival().gifts.mDaySta); }},

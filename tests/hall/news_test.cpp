@@ -102,6 +102,14 @@ TEST_F(HallTest, AnOpponentIsAnnouncedWhenAllHisDefendersAreKnown) {
     EXPECT_FALSE(opponent_collector().get_cur_pvp_player());
 }
 
+TEST_F(HallTest, AnEventThatIsStillLockedCallsNobody) {
+    account.main_stage = 59;
+    enter_hall();
+    switch_bottom_button("cityBTN");
+    pass(1);
+    EXPECT_FALSE(find("PlanStarEntry/btn"));
+}
+
 TEST_F(HallTest, ChatAndEventsBelongToTheCity) {
     enter_hall();
     EXPECT_FALSE(find("chatMiniPanel") || find("PlanStarEntry/btn"));
