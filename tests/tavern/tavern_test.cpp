@@ -356,6 +356,14 @@ TEST_F(TavernTest, HeroesOfTheTempleAreNotExchanged) {
     EXPECT_FALSE(find("Button_zh"));
 }
 
+TEST_F(TavernTest, TheWellAsksForAHeroOnlyOnceItIsOpen) {
+    enter([&] { account.main_stage = 20, account.items[ITEM_VIP_EXP] = 0; });
+    open(SID_PUB_HIGH);
+    tap("Image_btn3");
+    EXPECT_TRUE(sees("主线通关"));
+    EXPECT_FALSE(find("sel_log"));
+}
+
 TEST_F(TavernTest, WishesArePaidWithCoinsThenDiamondsEachUpToALimit) {
     enter([&] { account.items[kCoin] = 10, account.items[ITM_MY_GEMS] = 10'000; });
     EXPECT_TRUE(getRedDotState(RID_PUB_301030));

@@ -149,7 +149,7 @@ void PubWishView::updateView() {
     const int32_t wished = pub_model().getPubSelHero(PUB_WISH);
     ui_.wished.show(wished);
     ui_.wished.slot->set_touch_enabled(wished <= 0);
-    ui_.prompt->set_visible(wished <= 0 && pub_model().getWishSelLog());
+    ui_.prompt->set_visible(checkIsOpen(PUB_WISH) && wished <= 0 && pub_model().getWishSelLog());
 
     one_ = wish_price(RECRUIT_ONE), ten_ = wish_price(RECRUIT_TEN);
     for (auto [button, price] : {std::pair{ui_.one, one_}, {ui_.ten, ten_}}) {
