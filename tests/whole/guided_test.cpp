@@ -15,6 +15,7 @@
 #include "common/guide/chains.h"
 #include "common/guide/guide.h"
 #include "common/hub/tab_scene.h"
+#include "common/popups/reward_window.h"
 #include "device/settings.h"
 #include "engine/stage.h"
 #include "player/change_bag.h"
@@ -130,6 +131,19 @@ TEST_F(GameTest, NobodyTakesAVillageTwice) {
     EXPECT_TRUE(follow_guide_to_end()) << describe_screen();
     EXPECT_EQ(steps, std::set{130});
     EXPECT_TRUE(read_guide_marks(account.of<GuideBook>().marks).contains(20000));
+}
+
+/// The lesson after it spends a part of that.
+TEST_F(GameTest, WhatAVillageBringsIsShownBeforeTheGuideGoesOn) {
+    constexpr int kRaisesIt = 138;
+    await_guide(servers, 20000);
+    enter();
+    bool seen = false;
+    const Subscription shown = events().on(EVN_GUIDE_SHOWN, [&](const GuideShown& step) {
+        if (step.on && step.step == kRaisesIt) EXPECT_TRUE(seen);
+    });
+    EXPECT_TRUE(follow_guide_to_end(1200, [&] { seen |= is_reward_window_show(); })) << describe_screen();
+    EXPECT_TRUE(seen);
 }
 
 TEST_F(GameTest, AFullWallIsNotFilledAgain) {

@@ -44,6 +44,10 @@ enum class GrowBy { Level, Equipment, Grade };
 /// will point at him.
 inline constexpr HandDown<std::function<void()>(GrowBy)> WAY_TO_GROW;
 
+/// Whether the player is about to be shown what a battle has brought him. The next step may spend it, so it comes
+/// after.
+inline constexpr HandDown<bool()> GAINS_ARE_NEAR;
+
 /// What a screen answers when the guide asks where a step's target is: the node, nothing yet, or that the player has
 /// done long ago what the step would teach.
 struct GuideAnswer {

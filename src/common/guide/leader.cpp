@@ -86,7 +86,7 @@ int32_t GuideInst::Leader::led_step() const {
 }
 
 bool GuideInst::Leader::is_seen() const {
-    return led_step() != 0 && (is_shown() || phase_ == Phase::Asked || keeps_hands_off());
+    return led_step() != 0 && !GAINS_ARE_NEAR.ask() && (is_shown() || phase_ == Phase::Asked || keeps_hands_off());
 }
 
 bool GuideInst::Leader::holds_battle() const {
@@ -295,7 +295,7 @@ const GuideCsv* GuideInst::Leader::find_ahead() {
 }
 
 void GuideInst::Leader::look() {
-    if (phase_ == Phase::Asked) return hide();
+    if (phase_ == Phase::Asked || GAINS_ARE_NEAR.ask()) return hide();
     if (!single_) {
         if (find(*step_).done) return finish();
         if (const GuideCsv* ahead = find_ahead()) return pass_on_to(*ahead);

@@ -9,6 +9,7 @@
 #include "base/text.h"
 #include "common/cells/item_ways.h"
 #include "common/cells/power_num.h"
+#include "common/guide/guide.h"
 #include "common/hub/named_ends.h"
 #include "common/hub/new_day.h"
 #include "common/hub/questions.h"
@@ -34,6 +35,10 @@ struct LateGains {
     };
     std::vector<Gain> waiting;
 };
+
+bool are_gains_near() {
+    return !session().get<LateGains>().waiting.empty() && !is_battle_run() && !RESULT_IS_READ.ask();
+}
 
 void show_late_gains() {
     for (auto& [rewards, closed] : std::exchange(session().get<LateGains>().waiting, {}))
@@ -91,6 +96,7 @@ void add_common_windows() {
     add_questions();
     add_named_ends();
     add_turns();
+    GAINS_ARE_NEAR.answer(are_gains_near);
     keep_known(JexRedDataReq{}, {.at_start = 0.30});
     session().get<UnopenedPages>();
     SHOW_POWER_RISE.answer(showBatAni);
