@@ -3,6 +3,7 @@
 #include "common/hub/hub.h"
 #include "common/hub/red_dot.h"
 #include "common/kit/top_panel.h"
+#include "gifts/gift_list.h"
 #include "gifts/menu_news.h"
 #include "hall/hall_test.h"
 #include "hall/menu_buttons.h"
@@ -129,6 +130,16 @@ TEST_F(HallTest, AMenuIsBuiltByItsTable) {
     }
     buttons.add_more_btns();
     EXPECT_TRUE(buttons.holds("hdunsBtn")) << "once he can be had, he only comes afterwards";
+}
+
+TEST_F(HallTest, AGiftsButtonBearsTheDotThatItHasInTheShop) {
+    enter_hall();
+    for (const GiftCard& card : getAllShowGiftList()) {
+        for (const GiftEntry* gift : card) {
+            if (const CfgMenuITM* button = get_item_menu(gift->systemID))
+                EXPECT_EQ(button->mRedID, gift->redID) << gift->title();
+        }
+    }
 }
 
 TEST_F(HallTest, TopPanelShowsOneThingAtATime) {
