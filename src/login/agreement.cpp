@@ -39,10 +39,12 @@ QvNoteLgn::QvNoteLgn(std::function<void()> agreed) : BaseTip(Lock::Yes) {
 QvXieYiLgn::QvXieYiLgn() : ui_(load<XieYiLayout>(Fit::Own)) {
     ui_.links.open_on_click();
     set_agreed(LCGetUserCfgBool("AgreeQv", false, ""));
-    ui_.sel->on_click([this] {
-        set_agreed(!agreed_);
-        LCSetUserCfgBool("AgreeQv", agreed_, "");
-    });
+    for (Widget* part : std::initializer_list<Widget*>{ui_.sel, ui_.words}) {
+        part->on_click([this] {
+            set_agreed(!agreed_);
+            LCSetUserCfgBool("AgreeQv", agreed_, "");
+        });
+    }
 }
 
 void QvXieYiLgn::set_agreed(bool agreed) {

@@ -5,6 +5,7 @@
 #include "app/view.h"
 #include "engine/button.h"
 #include "engine/image.h"
+#include "engine/label.h"
 
 // The user agreement and the privacy policy, and the two places that ask for a yes.
 
@@ -39,9 +40,10 @@ struct XieYiLayout {
     static constexpr auto kLayout = "logins/QvLgnXieY";
     Image* flag;
     Button* sel;
+    Label* words;
     AgreementLinks links;
     void bind(Binder& b) {
-        b("flag", flag)("sel", sel);
+        b("flag", flag)("sel", sel)("words", words);
         links.bind(b);
     }
 };

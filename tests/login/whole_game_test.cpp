@@ -33,7 +33,7 @@ TEST_F(WholeGameTest, FromTheFirstStartIntoTheHallAndBackAgainAnyNumberOfTimes) 
     EXPECT_FALSE(dynamic_cast<Widget*>(find("btnAge"))->touch_enabled());
     ASSERT_TRUE(tap("Adventure"));
     EXPECT_EQ(servers.count_asked(JxMsgSelectServiceCS::kId), 0);  // not without the tick
-    ASSERT_TRUE(tap("sel"));
+    ASSERT_TRUE(tap("words"));                                     // beside it
 
     std::vector<size_t> nodes_at_login;
     for (int round = 1; round <= 4; ++round) {
