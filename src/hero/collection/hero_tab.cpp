@@ -156,9 +156,10 @@ void QvMainAdvace::onClickNumBtn() {
     if (!offer || !most || buy_room_.waits()) return;
     if (get_battle_bag().mHerosCount >= most->mCstValue) return show_tips_pop(1195, "背包已达最大上限");
     const auto price = static_cast<int32_t>(offer->mCstValue), places = static_cast<int32_t>(offer->mCstValue2);
-    ask_to_spend_gems(format_text(get_text_of(22000001).mDesc, {price}), price, [tab = Weak(this), price, places] {
-        if (tab) tab->buy_room_.send(JexMsgBagAdd{get_role_id(), price, places});
-    });
+    ask_to_spend_gems(format_text(get_text_of(22000001).mDesc, {price, places}), price,
+                      [tab = Weak(this), price, places] {
+                          if (tab) tab->buy_room_.send(JexMsgBagAdd{get_role_id(), price, places});
+                      });
 }
 
 }  // namespace
