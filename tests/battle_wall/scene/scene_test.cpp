@@ -209,10 +209,11 @@ TEST_F(SceneTest, ANewcomerHasNoOptionsYet) {
     start_fight();
     EXPECT_FALSE(find("btnPause"));
     tap("btnFast");
-    EXPECT_EQ(toast(), "完成关卡5关后解锁战斗加速功能");
+    EXPECT_EQ(toast(), "通关主线5关后解锁战斗加速");
     EXPECT_EQ(LCGetUserCfgInt("FastMode"), 0);
     EXPECT_TRUE(dimmed("btnAuto"));
     tap("btnAuto");
+    EXPECT_EQ(toast(), "通关主线9关后解锁自动释放技能");
     EXPECT_FALSE(world()->is_auto_mode());
     decide(true);
     EXPECT_FALSE(find("ToNxt"));
