@@ -13,7 +13,7 @@ struct ItemWay {
     std::string mWayName;
     int32_t mSystemID = 0;
     int32_t mBoxID = 0;      // the things lie in this box, which one gets there; 0: in none
-    int32_t mLastStage = 0;  // the stage that gives them, once; 0: there are more whenever the player comes
+    int32_t mLastStage = 0;  // the last stage that gives them; 0: there are more whenever the player comes
     std::vector<int32_t> mThings;
 
     static constexpr std::string_view kFile = "tables/Config_ItemWay.csv";

@@ -62,7 +62,8 @@ TEST_F(ItemWaysTest, NameWhatIsOpenFirstAndNothingThatIsOver) {
         int32_t stage, thing, box;
         const char* ways;
     } cases[] = {
-        {9, kDust, 0, "来自：挂机奖励、主线任务、每日签到"},
+        {9, kDust, 0, "来自：挂机奖励、主线任务、冒险之旅"},
+        {60, kDust, 0, "来自：挂机奖励、主线任务、每日签到"},  // the journey is over
         {9, kGold, 0, "来自：挂机奖励、日常任务、主线任务"},
         {1, kGold, 0, "来自：挂机奖励、冒险之旅、日常任务"},
         {4, kPlans, 0, "来自：通关第5关、图纸自选筒、冒险之旅"},

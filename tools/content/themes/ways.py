@@ -47,5 +47,6 @@ def finish(build):
         if way["gives"] == "Config_Main1.Reward":
             passing = add_stages(build, ways, system)
             things = [thing for thing in things if thing not in passing]
-        ways.put(way["id"], WayName=way["name"] or systems[system], SystemID=system, Things=things)
+        ways.put(way["id"], WayName=way["name"] or systems[system], SystemID=system, LastStage=way["until"],
+                 Things=things)  # fmt: skip
         add_boxes(build, ways, system, things)
