@@ -137,6 +137,7 @@ TEST_F(TavernTest, CardsRestForARareHeroAndFollowAShortList) {
     tap("btn_ten");
     pass(6);
     EXPECT_EQ(turned(), 2);
+    EXPECT_EQ(text("card_1/name"), "守夜人");
     tap_outside();
     pass(2);
     EXPECT_EQ(turned(), 4);  // nobody knows the last one, and that holds nothing up

@@ -94,6 +94,11 @@ void HeroHalf::updateStarNode(int32_t count) { show_half_stars(*ui_->stars, coun
 void HeroHalf::showLv(bool show) { ui_->level->set_visible(show); }
 void HeroHalf::showRace(bool show) { ui_->race->set_visible(show); }
 void HeroHalf::showName(bool show) { ui_->name->set_visible(show); }
+void HeroHalf::showTitle() {
+    const JXUnitDT* unit = get_unit_data(hero_.mCfgID);
+    ui_->name->set_text(unit ? unit->get_unit_title() : "");
+    showName(true);
+}
 void HeroHalf::showNameBg(bool show) { ui_->name_ground->set_visible(show); }
 void HeroHalf::showBatTag(bool show) { ui_->in_team->set_visible(show); }
 void HeroHalf::showActiveTag(bool show) { ui_->active->set_visible(show); }

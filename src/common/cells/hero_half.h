@@ -32,6 +32,7 @@ public:
 
     void showRace(bool show = false);
     void showName(bool show = false);
+    void showTitle();  // in the place of its name
     void showNameBg(bool show = false);
     void showBatTag(bool show = false);     // it stands in the team
     void showActiveTag(bool show = false);  // it can be woken up for the first time

@@ -30,9 +30,9 @@ PubCard::PubCard(const HeroDT& hero) : hero_(hero), colour_(colour_of(hero)) {
         side->set_position({size().w / 2, size().h / 2});
     }
     HeroDT shown = hero;
-    shown.mHeroLv = 0;  // the name takes the level's place
+    shown.mHeroLv = 0;  // the title takes the level's place
     face_->updateView(shown);
-    face_->showName(true);
+    face_->showTitle();
     face_->showRace(true);
     face_->getTouchNode().set_touch_enabled(false);
     face_->set_visible(false);
