@@ -132,6 +132,15 @@ TEST_F(HeroesTest, ALowHeroSkipsLevels) {
     EXPECT_FALSE(find("btnSkip"));
 }
 
+TEST_F(HeroesTest, TheOfferToSkipLevelsCostsOnePressOnly) {
+    enter([&] {
+        for (HeroBagRecord& one : account.heroes) one.mHeroLv = one.mLogicId == kLowHero ? 42 : 79;
+    });
+    open_details(kLowHero);
+    for (int press = 0; press < 3; ++press) tap("btnLevelUp");
+    EXPECT_EQ(asked<JexMsgHeroSendOPT>(), 2);
+}
+
 TEST_F(HeroesTest, ANewcomerCanRaiseHisFirstHero) {
     enter_as_newcomer();
     open_tab();

@@ -62,8 +62,6 @@ struct LevelPageLayout {
     }
 };
 
-constexpr int32_t kSkipEndsWithin = 20;  // levels of its goal
-
 int32_t all_priests() { return get_const_whole(CIDEnum::crystalPriestCount); }
 
 Climb climbing_attribute(Label& label) {
@@ -145,7 +143,7 @@ RoleInfo::RoleInfo() : ui_(load<LevelPageLayout>(Fit::Own)) {
 void RoleInfo::show(const QvBagHERO& hero) {
     const bool same_hero = std::exchange(hero_, hero.mDbID) == hero.mDbID;
     if (!same_hero) held_ = false, tip_level_ = 0;
-    if (!same_hero || (skipLv && hero.mHeroLv >= *skipLv - kSkipEndsWithin)) hideShipBtn();
+    if (!same_hero || (skipLv && !is_can_up_skip(hero.mColor, hero.mHeroLv).offered)) hideShipBtn();
 
     QvBagHERO grown = hero;
     grown.rebuild_props();
