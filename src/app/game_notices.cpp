@@ -40,9 +40,10 @@ bool show(const NetNotice& notice) {
 void add_notice_items(const JxMsgNoticeSC& news) {
     auto& items = session().get<Notices>().items;
     for (const NetNotice& notice : news.mNotices) {
+        const auto held = items.find(notice.mNotId);
         if (notice.mState == 0 || get_local_time() >= notice.mEndTime) {
             items.erase(notice.mNotId);
-        } else {
+        } else if (held == items.end() || held->second.notice != notice) {  // the client asks after every break
             items[notice.mNotId] = schedule(notice);
         }
     }

@@ -122,6 +122,7 @@ struct NetNotice {
     std::string mTitle, mMsgMY;
     int32_t mNotUI = 0;
     void stream(Stream& s) { s(mNotId, mState, mPlayNum, mBeginTM, mEndTime, mTitle, mMsgMY, mNotUI); }
+    bool operator==(const NetNotice&) const = default;
 };
 
 inline constexpr int32_t MSG_DEF_S2C_212 = 212;

@@ -102,6 +102,7 @@ TEST(GameNotices, AreShownAtEvenDistancesWhileTheyLast) {
     NetNotice notice{.mNotId = 1, .mState = 1, .mPlayNum = 3, .mBeginTM = begin, .mEndTime = begin + 3600, .mNotUI = 1};
     add_notice_items({{notice}});
     EXPECT_EQ(count_at(0), 1u);
+    add_notice_items({{notice}});  // as after a break
     EXPECT_EQ(count_at(1199), 1u);
     EXPECT_EQ(count_at(2500), 2u);  // the one at 1200 was missed
     EXPECT_EQ(count_at(3600), 2u);
