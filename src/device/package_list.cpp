@@ -108,8 +108,8 @@ void QvPckDwnMgr::on_event(int event, int value, const std::string& description)
     if (event == VALT_ERR_CODE) {
         if (package) ++package->failures;
         std::ranges::stable_sort(mPackInf, {}, &QvPckInf::failures);
-        const int failures = mPackInf.empty() ? 0 : mPackInf.front().failures;
-        start_dwn_thread(std::min(kRetry * std::exp2(failures), kLongestRetry));
+        const int repeated = mPackInf.empty() ? 0 : std::max(mPackInf.front().failures - 1, 0);
+        start_dwn_thread(std::min(kRetry * std::exp2(repeated), kLongestRetry));
     }
     if (event == VALT_DOWN_LOAD && value == 0) thread_.reset();
     events().raise(EVN_PACK_CHANGE);

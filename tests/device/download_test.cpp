@@ -120,10 +120,22 @@ TEST_F(Downloads, APackageThatStaysBrokenKeepsNoOtherAwayAndIsAskedForEverMoreSe
     packages.update(31);
     ASSERT_TRUE(has_failed(2));
     EXPECT_EQ(resource_files().read("good.txt"), "1");
-    packages.update(119);
+    packages.update(59);
     EXPECT_EQ(web.asked("bad.zip").size(), 2u);
     packages.update(2);
     EXPECT_TRUE(has_failed(3));
+}
+
+TEST_F(Downloads, TheOnlyPackageThatIsMissingIsAskedForAgainAfterHalfAMinute) {
+    web.set_file("part.zip", "no zip");
+    QvPckDwnMgr packages;
+    packages.parse_base_pack_inf("Name,Wait,Url\nPart,0," + web.address() + "files/part.zip\n");
+    packages.start_dwn_thread(0);
+    packages.update(0.1);
+    ASSERT_TRUE(let_work_until([&] { return packages.get_pack_inf("part")->failures == 1; }));
+    web.set_file("part.zip", make_zip({{"part.txt", "1"}}));
+    packages.update(31);
+    EXPECT_TRUE(let_work_until([&] { return !packages.has_down_list(); }));
 }
 
 TEST_F(Downloads, AFewBytesDontMakeThousandsOfFolders) {
