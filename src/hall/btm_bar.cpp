@@ -33,7 +33,7 @@ QvBarBTM::QvBarBTM() : SlidingBar({0, -1}, 20), ui_(load<BtmBarLayout>(Fit::Own)
         ui_.DwnBtn->on_click([] { show_pack_down(); });
         NtfRunfadeOutIn(*ui_.DwnBtn, 2, 1, 1);
     }
-    listen(LEVEL_UPDATE, [this] { update_btn_view(); });
+    listen(LEVEL_CHANGE, [this] { update_btn_view(); });
     listen(MAIN_STATE_UPDATE, [this] { update_btn_view(); });
     listen(EVN_BTM_TO, [this](const std::string& tab) {
         isCanClick = true;  // only fingers wait for the plate: a battle may have begun behind the new tab

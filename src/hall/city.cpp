@@ -80,7 +80,7 @@ QvMainCity::QvMainCity() : mReqTM(game_clock().steady()) {
     init_red_view(*this, "QvMainCity");
 
     listen(EVN_SHOW_CITY, [this](bool show) { set_main_city_visible(show && mPreVis); });
-    listen(LEVEL_UPDATE, [this] { update_locks(); });
+    listen(LEVEL_CHANGE, [this] { update_locks(); });
     listen(MAIN_STATE_UPDATE, [this] { update_locks(); });
     listen(CITY_MOVE_MAP, [this](const std::string& building) {
         const Node* house = layout().child(building);

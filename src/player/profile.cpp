@@ -67,6 +67,7 @@ void take_value(PLAYER_OP_TYPE_EX type, int64_t value) {
             bag.mPlyLvl = number;
             PLAY_LEVEL_UP.ask();
             update_sdk_role("levelUp");
+            events().raise(LEVEL_CHANGE);  // its gifts may have come before it
             break;
         default: bag.mFrameUrl = number; break;
     }

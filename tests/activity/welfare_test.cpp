@@ -1,5 +1,7 @@
 #include "protocol/welfare.h"
 #include "common/hub/red_dot.h"
+#include "protocol/player_info.h"
+#include "standin/bag.h"
 #include "standin/resets.h"
 #include "standin/till.h"
 #include "tables/activity/ids.h"
@@ -51,6 +53,18 @@ TEST_F(WelfareTest, LevelGiftsAndCardsAreClaimedOnTheirPages) {
     tap("Button_buy2");  // ninety days, which aren't for ever
     settle();
     EXPECT_TRUE(sees("后失效"));
+}
+
+TEST_F(WelfareTest, ANewLevelsGiftIsOfferedThoughTheLevelIsToldLast) {
+    enter();
+    open(F_DJLB_ID);
+    pass(0.5);
+    EXPECT_EQ(text("ListView/#3/Button_get"), "未达成");
+    give(servers, {{ITM_MY_GEMS, 5}}, USERLEVELUPREWARD);
+    servers.push(JexMsgLevelGiftNotifyMsgAck{70});
+    pass(0.5);
+    servers.push(JexMsgPlayerInfoOPACK{account.role_id, PLAYER_OP_TYPE_EX::USERLV, 70});
+    EXPECT_TRUE(wait_until([] { return text("ListView/#3/Button_get") == "领取"; }));
 }
 
 TEST_F(WelfareTest, TheFirstRechargeIsBoughtOnceAndPaysDayByDay) {

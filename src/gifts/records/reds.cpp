@@ -61,7 +61,7 @@ void add_plan_reds() {
     add_red_rule({.id = RID_GIFT_604800, .lit = is_fund_calling});
     refresh_reds_on(EVN_FUND, {RID_GIFT_604800});
     refresh_reds_on(MAIN_STATE_UPDATE, {RID_GIFT_604800});
-    refresh_reds_on(LEVEL_UPDATE, {RID_GIFT_604800});
+    refresh_reds_on(LEVEL_CHANGE, {RID_GIFT_604800});
 
     add_red_rule({.id = RID_GIFT_604701,
                   .keys =

@@ -165,7 +165,7 @@ class GateSite : public SiteKind {
 public:
     GateSite(QvLordITM& node, const Gate& gate) : node_(node), gate_(gate), marks_(node.add_marks<GateMarks>()) {
         if (gate.red > 0) update_red_func2(*marks_.dot, gate.red);
-        node.listen(LEVEL_UPDATE, [this] { show(); });
+        node.listen(LEVEL_CHANGE, [this] { show(); });
         node.listen(MAIN_STATE_UPDATE, [this] { show(); });
         node.listen(LORD_PvP_RED, [this] { show(); });
     }
