@@ -28,6 +28,11 @@ void show_ranked_head(PlayerIconNode& head, const RankItem& entry, std::string_v
     head.setIsCanClick(entry.id > 0);
 }
 
+void show_ranked_score(const RankScore& score, const RankItem& entry, const ScoreStyle& style) {
+    score.show(entry.point, style);
+    score.text->set_visible(entry.id > 0 || style.of_nobody);
+}
+
 }  // namespace
 
 constinit const ScoreStyle plain_score{};
@@ -42,7 +47,7 @@ std::string rank_name(const RankItem& entry) {
 
 void RankScore::bind(Binder& b) { b("powerImg", icon)("Label_score", text); }
 
-void RankScore::show(int64_t point, const ScoreStyle& style) {
+void RankScore::show(int64_t point, const ScoreStyle& style) const {
     icon->set_visible(style.icon != nullptr);
     if (style.icon) icon->set_picture(style.icon);
     text->set_text(style.text(point));
@@ -74,7 +79,7 @@ void RankRow::show(int32_t rank, const RankItem& entry, const ScoreStyle& style,
                                                                  : "";
     name->set_text(server + rank_name(entry));
     name->set_color(theme_color(entry.id <= 0 ? "lilac" : has_medal(rank) ? "sun" : "paper"));
-    score.show(entry.point, style);
+    show_ranked_score(score, entry, style);
 }
 
 void RankingList::bind(Binder& b) { b("ListView_26", area)("item_1", own).row<RankRow>(); }
@@ -115,6 +120,6 @@ void Podium::show(const Ranking& ranking, const ScoreStyle& style) {
         const RankItem entry = ranking.at(i);
         show_ranked_head(*steps[i].head, entry, entry.strFrame);
         steps[i].name->set_text(rank_name(entry));
-        steps[i].score.show(entry.point, style);
+        show_ranked_score(steps[i].score, entry, style);
     }
 }

@@ -16,6 +16,7 @@ class TableView;
 struct ScoreStyle {
     std::string (*text)(int64_t point) = [](int64_t point) { return std::to_string(point); };
     const char* icon = nullptr;  // before the number
+    bool of_nobody = true;       // a vacant place has one, too: 0
 };
 extern const ScoreStyle plain_score, floor_score, stage_score;  // 1200, 第12层, 第12关
 extern const ScoreStyle power_score, damage_score;              // 120万, the first with swords before it
@@ -25,7 +26,7 @@ struct RankScore {
     Image* icon;
     Label* text;
     void bind(Binder& b);
-    void show(int64_t point, const ScoreStyle& style);
+    void show(int64_t point, const ScoreStyle& style) const;
 };
 
 /// "rank_place": the ground of a row and its place, a medal for the first three. Rows of rewards by rank begin so too.

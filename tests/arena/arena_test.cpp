@@ -13,6 +13,7 @@
 #include "engine/progress.h"
 #include "player/battle_bag.h"
 #include "protocol/battle.h"
+#include "protocol/ranking.h"
 #include "standin/neighbours.h"
 #include "standin/resets.h"
 #include "standin/web.h"
@@ -268,6 +269,23 @@ TEST_F(ArenaTest, TheTopStageHasAFullBarAndNoNumeral) {
     go_to(SID_SCORE, [&] { scored.ladder.score = 9'000; });
     EXPECT_EQ(text("lvTip"), "王者");
     EXPECT_EQ(find_as<Progress>("ProgressBar_52/bar")->percent(), 100);
+}
+
+TEST_F(ArenaTest, AVacantPlaceHasNoScore) {
+    enter();
+    servers.on([](const JxMsgSCPVPReq&) { return JxMsgSCPVPRst{.mPlayers = {{7, 0, "独行客", "", "", 0, 90}}}; });
+    servers.on([](const JexMsgRankDetailDataMsg& ask) {
+        return JexMsgRankDetailDataMsgAck{.mType = ask.mType, .mRankItem = {{0, 7, 90, "独行客"}}, .mState = LIST_LAST};
+    });
+    get_main_ctrl().open_window(SID_SCORE, 1);
+    pass(1);
+    EXPECT_EQ(text("top/Image_1"), "独行客|90");
+    EXPECT_EQ(text("top/Image_2"), "虚位以待");
+    for (const int32_t arena : {BAT_KND_PvP1, BAT_SKND_PvP1}) {
+        createArenaRankView(arena, RankPage::RANK);
+        pass(1);
+        EXPECT_EQ(text("Panel_rand/rows/#1"), "虚位以待") << arena;
+    }
 }
 
 TEST_F(ArenaTest, ASilentServerEndsTheSearch) {

@@ -17,7 +17,7 @@
 namespace {
 
 constexpr size_t kLeastPlaces = 10;
-const ScoreStyle kArenaScore{[](int64_t point) { return get_num_show1(static_cast<double>(point)); }};
+const ScoreStyle kArenaScore{[](int64_t point) { return get_num_show1(static_cast<double>(point)); }, nullptr, false};
 
 /// Longer bands get smaller, as far as they are common.
 float band_font_size(std::string_view band) {
@@ -41,7 +41,7 @@ struct LadderRow {
 
     void show(int32_t rank, const RankItem& entry, bool with_stage) {
         if (with_stage) {
-            row.show(rank, entry, plain_score, ServerMarks::None);
+            row.show(rank, entry, {.of_nobody = false}, ServerMarks::None);
         } else {
             row.show(rank, entry, kArenaScore, ServerMarks::Strangers);
         }

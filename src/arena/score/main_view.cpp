@@ -69,7 +69,7 @@ private:
         const ScoreModel& arena = score_model();
         onTimerSchedule2(ui_.timer, arena.get_scoreEndTime());
         show_stage(arena.get_areScore());
-        ui_.leaders.show(as_ranking(arena.get_rankings()), plain_score);
+        ui_.leaders.show(as_ranking(arena.get_rankings()), {.of_nobody = false});
         ui_.rank->set_text(get_game_text(1257, "我的排名：") + rank_or_none(arena.get_scoreRank()));
     }
 

@@ -105,7 +105,7 @@ struct SeasonRankLayout {
     void bind(Binder& b) { b("top_node", best)("ranks", others); }
 };
 
-const ScoreStyle kWinsScore{[](int64_t wins) { return format_text("晋级赛胜%d场", {wins}); }};
+const ScoreStyle kWinsScore{[](int64_t wins) { return format_text("晋级赛胜%d场", {wins}); }, nullptr, false};
 
 class SSRank : public BaseTip {
 public:
