@@ -255,6 +255,9 @@ TEST_F(ArenaTest, TheScoreArenaMatchesAndPaysItsStages) {
     tap_outside();
     tap("rank");
     EXPECT_TRUE(wait_for("my_item/Label_level"));
+    tap("tabs/@排行奖励");
+    ASSERT_TRUE(wait_for("Panel_reward/@51-100"));
+    EXPECT_EQ(find("Panel_reward/@51-100")->scale().x, 1) << "its font is small enough";
     tap_outside();
     tap("heroScBtn");
     EXPECT_TRUE(wait_for("ListView_27/#0/cell1/Image_25"));

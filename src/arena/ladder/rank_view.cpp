@@ -9,6 +9,7 @@
 #include "base/numbers.h"
 #include "common/cells/tab_bar.h"
 #include "common/kit/fill_list.h"
+#include "common/kit/fit.h"
 #include "common/kit/kit_parts.h"
 #include "common/kit/row_table.h"
 #include "common/kit/view_slot.h"
@@ -136,8 +137,10 @@ private:
 }  // namespace
 
 void RankRewardRow::show(int32_t rank, std::string_view band, const std::vector<ItemCount>& items) {
+    constexpr float kRoom = 140;
     place.show(rank, band);
     if (!band.empty()) place.number->set_font_size(band_font_size(band));
+    fit_width(*place.number, kRoom);
     rewards->show(items);
 }
 
