@@ -238,6 +238,11 @@ TEST_F(LandTest, TaxesAreCollectedByTheirFlags) {
 
     JexSendMsgToS(JexGMMsg{account.role_id, GM_TERRTAX, {TAX_CITY, 3600}});
     EXPECT_TRUE(wait_for("site_11101/taxBaseNode", 2));
+
+    tap("btmBTN/advBTN");
+    ASSERT_FALSE(getRedDotState(RID_LDSY_408002));
+    JexSendMsgToS(JexGMMsg{account.role_id, GM_TERRTAX, {TAX_MINE, 36'000}});
+    EXPECT_TRUE(wait_until([] { return getRedDotState(RID_LDSY_408002); }, 110)) << "mines call him from anywhere";
 }
 
 TEST_F(LandTest, TasksLeadToTheNextTitle) {

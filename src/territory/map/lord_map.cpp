@@ -359,14 +359,17 @@ void QvLordSCN::arrive() {
 
 // Taxes ---------------------------------------------------------------------------------------------------------------
 
-/// Not over another tab, to which the player has gone meanwhile.
 void QvLordSCN::show_taxes() {
-    if (!shown()) return;
     for (const JxGetTaxOneKeyMsgAck& reply : std::exchange(get_lord_tax().mObjMsg, {})) {
+        const bool has_popup = reply.mTaxType == TAX_CITY_CHECK || reply.mTaxType == TAX_MINE;
+        if (has_popup && !shown()) {  // not over another tab, to which the player has gone meanwhile
+            get_lord_tax().mObjMsg.push_back(reply);
+            continue;
+        }
         const bool of_cities = reply.mTaxType == TAX_CITY || reply.mTaxType == TAX_CITY_CHECK;
         if (reply.mTaxType == TAX_CITY || reply.mTaxType == TAX_MINE)
             setRedDotStateEx(of_cities ? RID_LDSY_408001 : RID_LDSY_408002, false);
-        if (reply.mTaxType == TAX_CITY_CHECK || reply.mTaxType == TAX_MINE) show_tax_popup(reply);
+        if (has_popup) show_tax_popup(reply);
         updateItemTaxSta(of_cities ? LAND_TYPE_CITY : LAND_TYPE_MINE);
     }
 }
