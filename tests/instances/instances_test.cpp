@@ -213,10 +213,11 @@ TEST_F(InstancesTest, AChallengeIsFoughtFloorAfterFloorAndThenSwept) {
     const int32_t reached = kept.challenges[SID_CHAL_20302].wave;
     EXPECT_GT(reached, 1);
     EXPECT_LT(reached, 20);
-    EXPECT_EQ(text("Label_num"), "1");
+    EXPECT_FALSE(find("none_left"));
     tap("Button_mop");
     EXPECT_TRUE(close_rewards());
     EXPECT_FALSE(find("Button_mop"));
+    EXPECT_EQ(text("none_left/Label_num"), "0");
     tap("Button_challenge");
     EXPECT_EQ(toast(), "挑战次数不足");
     pass_days(servers);

@@ -61,13 +61,14 @@ struct ChallengeLayout {
     static constexpr auto kLayout = "instances/ChallengeDetail";
     Image *ground, *sign;
     Label *name, *hint, *tries;
+    Widget* none_left;
     Button *help, *sweep, *fight;
     RewardRow* rewards;
     List* heroes;
     TopThree best;
     void bind(Binder& b) {
-        b("Image_bg", ground)("Image_tips2", sign)("txt_title", name)("Label_254", hint)("Label_num", tries)("btn_help",
-                                                                                                             help);
+        b("Image_bg", ground)("Image_tips2", sign)("txt_title", name)("Label_254", hint)("btn_help", help);
+        b("none_left", none_left)("Label_num", tries);
         b("Button_mop", sweep)("Button_challenge", fight)("Panel_reward", rewards)("Panel_rank", best);
         b("Panel_hero", heroes).row<MoreHeroes>();
     }
@@ -135,6 +136,7 @@ void ChallengeDetail::show_heroes() {
 void ChallengeDetail::updateViewInfo() {
     const bool can = state().mChallengeTime > 0;
     ui_.tries->set_text(std::to_string(state().mChallengeTime));
+    ui_.none_left->set_visible(!can);
     ui_.sweep->set_visible(can && state().mWipe > 0);
     ui_.fight->set_grey(!can);
     ui_.fight->set_title(can ? "挑战" : "今日次数已用完");
