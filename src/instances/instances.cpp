@@ -26,7 +26,7 @@ void add_instances() {
     hub.add(SID_SKY, [](const OpenRequest&) { open_sky_city(); });
     hub.add(SID_CHAL, [](const OpenRequest&) { open_daily_challenges(); });
     hub.add(SID_TEST, [](const OpenRequest&) { open_daily_trial(); });
-    hub.add(SID_FIVE, [](const OpenRequest& request) { open_five_dragons(static_cast<int32_t>(request.subject)); });
+    hub.add(SID_FIVE, [](const OpenRequest&) { open_five_dragons(); });
     hear_in_world([](QvMsgNode& world) { land_model().hear(world); });
     on_game_world([](BaseNode& copies) { copies.listen(EVN_NEW_DAY, [] { land_model().forget_looks(); }); });
     keep_known(JexGetSkyListMsg{}, when_open(SID_SKY));

@@ -18,6 +18,6 @@ void open_challenge(const DailyChalEntryCsv& entry);  // of which the server has
 
 void open_daily_trial();
 
-void open_five_dragons(int32_t site);  // 0: not from the map
+void open_five_dragons();
 enum S_TYPE : int { HURT = 1, REWARD = 2 };
 void open_dragon_ranking(S_TYPE tab);

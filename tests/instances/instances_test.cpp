@@ -1,5 +1,6 @@
 #include "standin/instances/instances.h"
 
+#include "base/format.h"
 #include "base/times.h"
 #include "battle/world/world.h"
 #include "common/cells/hero_grid.h"
@@ -15,10 +16,12 @@
 #include "protocol/ranking.h"
 #include "protocol/tower.h"
 #include "standin/resets.h"
+#include "standin/territory/land.h"
 #include "tables/constant.h"
 #include "tables/instances/ids.h"
 #include "tables/instances/sky.h"
 #include "tables/item_kinds.h"
+#include "tables/territory/sites.h"
 #include "tables/unit.h"
 #include "tasks/task_ctrl.h"
 #include "tests/game_test.h"
@@ -291,6 +294,16 @@ TEST_F(InstancesTest, TheDragonAsksForDiamondsOnceTheFreeTriesAreGone) {
     kept.dragon_tries = 99;
     open(SID_FIVE), tap("Button_challenge");
     EXPECT_EQ(toast(), "本轮剩余挑战次数不足");
+}
+
+TEST_F(InstancesTest, ADragonIsAsStrongAsHisLairSaysHoweverOneCame) {
+    enter([&] { account.of<Land>().mines.clear(); });
+    open(SID_FIVE);
+    std::string lairs = "TerritoryId,TerritoryType,TerrConfigId,CopyDiff\n";
+    for (int dragon = 1; dragon <= 5; ++dragon) lairs += format_text("%d,8,%d,7\n", {180000 + dragon, 20600 + dragon});
+    table_of<JXTerritoryCsv>().load_text(lairs);
+    tap("Button_challenge"), fight();
+    EXPECT_EQ(GetBattleWorld("batCpy")->sim().setup.coefficient, 7);
 }
 
 TEST_F(InstancesTest, TheNextDragonComesWhenTheTimeThatIsShownIsOver) {

@@ -21,6 +21,7 @@
 #include "instances/windows.h"
 #include "player/battle_bag.h"
 #include "protocol/daily_battles.h"
+#include "protocol/territory.h"
 #include "tables/battle_copy.h"
 #include "tables/constant.h"
 #include "tables/instances/ids.h"
@@ -95,8 +96,10 @@ struct DragonLayout {
 int64_t try_price() { return static_cast<int64_t>(get_const_value2(BOSS_CHALLENGE_PROP)); }
 
 /// As his lair on the map says, or else that of the player's main stage.
-double dragon_strength(int32_t site) {
-    if (const JXTerritoryCsv* lair = get_territory_data(site); lair && lair->mCopyDiff > 0) return lair->mCopyDiff;
+double dragon_strength(int32_t dragon) {
+    const auto& lairs = get_territory_data_by_type(LAND_TYPE_DRAGON);
+    const auto lair = std::ranges::find(lairs, dragon, &JXTerritoryCsv::mTerrConfigId);
+    if (lair != lairs.end() && (*lair)->mCopyDiff > 0) return (*lair)->mCopyDiff;
     const int32_t stage = get_battle_bag().get_main_cur_wave();
     const MainBatCsv* campaign = get_bat_main_data(stage);
     return campaign ? campaign->get_prop_coef(stage, 0).mCfgDif : 1;
@@ -105,7 +108,7 @@ double dragon_strength(int32_t site) {
 /// The dragon whose turn it is. Nobody beats him: what counts is the most damage in one fight.
 class FiveBossMain : public CopyView {
 public:
-    explicit FiveBossMain(int32_t site);
+    FiveBossMain();
 
 private:
     void ask_server() { asking_.end(), asking_.send(JexGetDragonInfoMsg{}); }
@@ -116,14 +119,13 @@ private:
     void back_from_battle(bool) override { info_.reset(), ask_server(); }
 
     DragonLayout ui_;
-    int32_t site_;
     DragonEntryCsv dragon_;
     std::optional<JexGetDragonInfoMsgAck> info_;
     BestThree best_{ui_.best, RANK_DRAGON, dealt_score, [] { open_dragon_ranking(REWARD); }};
     RequestButton asking_{{ui_.fight}};
 };
 
-FiveBossMain::FiveBossMain(int32_t site) : ui_(load<DragonLayout>()), site_(site) {
+FiveBossMain::FiveBossMain() : ui_(load<DragonLayout>()) {
     show_dragon();
     ui_.help->on_click([] { openRuleDescView(SID_FIVE); });
     ui_.ranks->on_click([] { open_dragon_ranking(HURT); });
@@ -184,7 +186,7 @@ void FiveBossMain::touch_fight() {
 void FiveBossMain::start_battle() {
     QvBatArg battle = create_challenge_arg();
     battle.mStageID = 1, battle.mCopyID = dragon_.mCopyId, battle.mClockSec = dragon_.mClockSec;
-    battle.mAtrCoef = dragon_strength(site_);
+    battle.mAtrCoef = dragon_strength(dragon_.mDragonKND);
     battle.mBossCfg = dragon_.mBossCFG, battle.mBehvCfg = dragon_.mBehvCFG;
     battle.mRaceId = info_ ? info_->mRaceId : 0, battle.mHurtAdd = dragon_.mDamageBonus;
     fight(std::move(battle));
@@ -192,4 +194,4 @@ void FiveBossMain::start_battle() {
 
 }  // namespace
 
-void open_five_dragons(int32_t site) { open_one<FiveBossMain>(site); }
+void open_five_dragons() { open_one<FiveBossMain>(); }
