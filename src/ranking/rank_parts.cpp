@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int32_t kMedals = 3, kLeastPlaces = 10;
+constexpr int32_t kMedals = 3;
 
 bool has_medal(int32_t rank) { return rank >= 1 && rank <= kMedals; }
 
@@ -94,7 +94,8 @@ void RankingList::show(const Ranking& ranking, const ScoreStyle& style, int32_t 
     TableView& rows = add_row_table<RankRow>(*area, [ranking, style, from, marks = marks](RankRow& row, int index) {
         row.show(from + index, ranking.at(static_cast<size_t>(from + index - 1)), style, marks);
     });
-    rows.updateView(std::max(static_cast<int32_t>(ranking.places.size()), kLeastPlaces) - from + 1);
+    const int32_t last = std::max(static_cast<int32_t>(ranking.places.size()), least_places);
+    rows.updateView(std::max(last - from + 1, 0));
     rows.scroll_to(offset, 0);
 }
 

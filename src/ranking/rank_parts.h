@@ -52,11 +52,12 @@ struct RankRow {
     void show(int32_t rank, const RankItem& entry, const ScoreStyle& style, ServerMarks marks = ServerMarks::All);
 };
 
-/// "ranking_list": ten places at least, and below them the player's own row.
+/// "ranking_list": the places, and below them the player's own row.
 struct RankingList {
     Widget* area;
     RankRow own;
     ServerMarks marks = ServerMarks::All;
+    int32_t least_places = 10;  // also where fewer are taken
     void bind(Binder& b);
     /// From this rank on: 4 below a podium. The own row has the ranking's `own_rank`.
     void show(const Ranking& ranking, const ScoreStyle& style, int32_t from = 1);

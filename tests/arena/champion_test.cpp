@@ -125,6 +125,10 @@ TEST_F(ChampionTest, EveryListAndWindowTellsOfTheSeason) {
     tap("Button_enter");
     look("Button_report", "32强赛");
     look("Button_rank", "晋级赛胜6场");
+    tap("Button_rank");
+    servers.push(JexMsg_S2C_1138{0, {{11, 6, 1}, {12, 5, 2}, {13, 4, 3}, {14, 3, 4}}}), pass(0.3);
+    EXPECT_FALSE(sees("虚位以待")) << "nobody is missing in last season's";
+    tap_outside();
     look("Button_reward", "33-64");
     tap("tabs/@64强赛");
     EXPECT_TRUE(sees(best));

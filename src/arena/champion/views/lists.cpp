@@ -111,6 +111,7 @@ class SSRank : public BaseTip {
 public:
     SSRank() : ui_(load<SeasonRankLayout>()) {
         ui_.others.marks = ServerMarks::None;
+        ui_.others.least_places = 0;
         updateView();
         watch_champion(*this, [this] { updateView(); });
     }
