@@ -53,6 +53,7 @@ private:
     void show(Ranking ranking) {
         const DragonRankCsv* band = ranking.own_rank > 0 ? get_dragon_rank_of(ranking.own_rank) : nullptr;
         ui_.own.place.show(ranking.own_rank);
+        if (ranking.own_rank <= 0) ui_.own.place.number->set_text("");  // the words beside it say why
         ui_.own.rewards->show(band ? band->mRewards : std::vector<ItemCount>{});
         ui_.no_battle->set_visible(ranking.own_rank <= 0);
         if (ranking.own_rank > std::ssize(ranking.places)) ranking.own_rank = 0;
