@@ -42,5 +42,8 @@ void add_shop() {
     });
 
     add_red_rule({.id = RID_SHOP_301041, .lit = has_free_goods});
-    refresh_reds_on(EVN_SHOP_GOODS, {RID_SHOP_301041});
+    // The closed window has forgotten all shelves, so another shop's news mustn't have the gift looked for there.
+    hold_for_reds(events().on(EVN_SHOP_GOODS, [](const ShopId& shop) {
+        if (shop == SHOP_GENERAL) add_dirty_red(RID_SHOP_301041);
+    }));
 }

@@ -220,3 +220,12 @@ TEST_F(ShopWindowTest, TheOldTabStaysUntilTheNewOnesListHasCome) {
     pass(1.5);
     EXPECT_EQ(text("nameBg"), "遗迹商店");
 }
+
+TEST_F(ShopWindowTest, AVisitToAnotherShopHidesNoGift) {
+    enter();
+    for (int visit = 1; visit <= 2; ++visit) {  // the second time nobody knows the general shop's shelves
+        open(SID_SHOP_10206);
+        EXPECT_TRUE(getRedDotState(RID_SHOP_301041)) << visit;
+        go_back();
+    }
+}
