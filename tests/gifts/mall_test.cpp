@@ -73,7 +73,7 @@ TEST_F(MallTest, ACardGivesItsBoxEveryDayUntilItEnds) {
         tap("card_bg2/Image_57");
         EXPECT_TRUE(close_rewards());
         tap("card_bg2/Image_57");
-        EXPECT_EQ(toast(), "今日奖励已领取");
+        EXPECT_EQ(toast(), "今日已领取");
         EXPECT_EQ(owned(ITM_MY_GEMS), gems + 300);
         pass_days(servers);
         pass(0.5);

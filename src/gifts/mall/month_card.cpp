@@ -174,7 +174,7 @@ private:
         if (!card->runs()) {
             show_tips_pop(2130, "激活月卡可每日领取奖励");
         } else if (card->taken_today) {
-            show_tips_pop(2135, "今日奖励已领取");
+            show_tips_pop(2131, "今日已领取");
         } else {
             taking_.send(JexMsgMCardRewardGetMsg{type});
         }
