@@ -5,6 +5,7 @@
 #include "app/on_message.h"
 #include "base/owner.h"
 #include "base/times.h"
+#include "common/hub/named_ends.h"
 #include "common/kit/toast.h"
 #include "player/events.h"
 #include "tables/gifts/ids.h"
@@ -26,6 +27,12 @@ void setMonthCardData(const std::vector<MonthCard>& cards) {
         month_card_data()[card.mType] = {card.mTime > 0 ? get_local_time() + card.mTime : 0, card.mState == 1,
                                          card.mMonLv};
     tell_of_cards();
+}
+
+int64_t next_card_end() {
+    std::vector<int64_t> ends;
+    for (const auto& [type, card] : month_card_data()) ends.push_back(card.end);
+    return end_to_watch(ends);
 }
 
 }  // namespace
@@ -53,4 +60,5 @@ void hear_month_cards(Node& world) {
         sendMonthCardDataMsg();
         show_tips_pop(1428, "月卡开通成功");
     });
+    ask_past_end(next_card_end, sendMonthCardDataMsg);  // its dot goes with it, also while nobody looks
 }

@@ -1,11 +1,13 @@
 #include "gifts/mall/mall.h"
 
+#include "common/hub/red_dot.h"
 #include "gifts/pass_card.h"
 #include "protocol/mall.h"
 #include "protocol/pass_card.h"
 #include "purchase/buy_tips.h"
 #include "standin/resets.h"
 #include "standin/till.h"
+#include "tables/gifts/ids.h"
 #include "tables/item_kinds.h"
 #include "tests/paying_test.h"
 
@@ -83,6 +85,18 @@ TEST_F(MallTest, ACardGivesItsBoxEveryDayUntilItEnds) {
     pass(1.5);
     EXPECT_EQ(text("card_bg2/card_time"), "未激活");
     EXPECT_TRUE(find("card_bg2/Button_buy"));
+}
+
+TEST_F(MallTest, ACardThatHasEndedCallsNobody) {
+    int32_t left = 60;
+    servers.on([&](const JexMsgMonthCardDataMsg&) {
+        return JexMsgMonthCardDataMsgAck{0, {{.mType = MONTH_CARD_PLAIN, .mTime = left}}};
+    });
+    enter();
+    EXPECT_TRUE(getRedDotState(RID_FULI_601003));
+    left = 0;
+    pass(60 + 120);
+    EXPECT_FALSE(getRedDotState(RID_FULI_601003));
 }
 
 TEST_F(MallTest, TheFirstPrivilegeLastsThreeDaysMore) {
