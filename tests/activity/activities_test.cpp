@@ -6,6 +6,7 @@
 #include "base/times.h"
 #include "common/hub/calendar.h"
 #include "common/hub/hub.h"
+#include "common/hub/red_dot.h"
 #include "protocol/opening_week.h"
 #include "protocol/treasure_hunt.h"
 #include "standin/activity/celebration.h"
@@ -157,10 +158,13 @@ TEST_F(Activities, APeriodWithoutEventsIsNotOffered) {
     EXPECT_FALSE(is_in_its_time(G_XSLB_SYS_ID) || find("xshouBtn"));
     open(SID_ACT_KFQD);
     EXPECT_TRUE(sees("日常活动"));
-    EXPECT_FALSE(sees("开服活动"));
+    EXPECT_FALSE(sees("开服活动") || getRedDotState(RID_ACT_602100));
     servers.push(JexMsgActKFQinDianDataMsgAck{.mMonth = 3, .mCurDay = 1});
     pass(0.5);
-    EXPECT_TRUE(sees("开服活动") && is_in_its_time(G_XSLB_SYS_ID));
+    EXPECT_TRUE(sees("开服活动") && is_in_its_time(G_XSLB_SYS_ID) && getRedDotState(RID_ACT_602100));
+    servers.push(JexMsgActKFQinDianDataMsgAck{REFUSED});
+    pass(0.5);
+    EXPECT_FALSE(getRedDotState(RID_ACT_602100)) << "the last period is over";
 }
 
 TEST_F(Activities, TheHuntDeclinesOneGateTakesTheNextAndKeepsTheChoice) {

@@ -19,29 +19,28 @@ RedKeys bounty_days() {
 
 bool bounty_waits(int64_t day) {
     const auto& today = celebration().getKFQDData();
-    if (!today || day > today->mDay) return false;
+    if (!has_celebration_tab() || day > today->mDay) return false;
     return std::ranges::any_of(
         get_sth_offer_reward_data(today->mMonth, static_cast<int32_t>(day)),
         [](const auto* task) { return celebration().bounty_tasks().of(task->mTaskID).mState == REWARD_READY; });
 }
 
-bool trial_task_waits() { return celebration().getKFQDData() && celebration().trial_tasks().any_ready(); }
+bool trial_task_waits() { return has_celebration_tab() && celebration().trial_tasks().any_ready(); }
 
 bool trial_is_untried() {
-    return celebration().getKFQDData() && celebration().getHeroTrialData() &&
-           celebration().getHeroTrialMaxDamage() <= 0;
+    return has_celebration_tab() && celebration().getHeroTrialData() && celebration().getHeroTrialMaxDamage() <= 0;
 }
 
 bool pyramid_can_be_drawn() {
     const auto& today = celebration().getKFQDData();
     const auto& drawn = celebration().getPyramidData();
-    if (!today || !drawn) return false;
+    if (!has_celebration_tab() || !drawn) return false;
     return drawn->size() < get_act_pyramid(today->mMonth).size() && can_afford(getPyramidItemID(today->mMonth));
 }
 
 bool help_waits() {
     const auto& help = celebration().getHeroHelpData();
-    return celebration().getKFQDData() && help && (help->mState == REWARD_READY || help->mTaskList.any_ready());
+    return has_celebration_tab() && help && (help->mState == REWARD_READY || help->mTaskList.any_ready());
 }
 
 }  // namespace

@@ -122,4 +122,5 @@ const KFQDActProp* getKFQDActProp(int32_t period) {
 }
 
 Owned<Node> make_celebration_tab() { return make_node<KFActView>(false); }
+bool has_celebration_tab() { return celebration().runs() && has_celebration_art(celebration().getKFActMonth()); }
 void createKFQDMainView() { open_one<KFQDMainView>(); }

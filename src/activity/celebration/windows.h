@@ -20,6 +20,7 @@ struct KFQDActProp {
 };
 const KFQDActProp* getKFQDActProp(int32_t period);
 
+bool has_celebration_tab();          // it runs, in a period with art
 Owned<Node> make_celebration_tab();  // of the activity window
 void createKFQDMainView();           // the same as a window of its own; no button leads to it
 

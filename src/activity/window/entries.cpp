@@ -1,6 +1,5 @@
 #include "activity/window/entries.h"
 
-#include "activity/celebration/state.h"
 #include "activity/celebration/windows.h"
 #include "common/hub/calendar.h"
 #include "gifts/menu_news.h"
@@ -49,7 +48,7 @@ std::vector<const ActivityEntry*> running_entries(std::optional<int32_t> categor
 std::vector<int32_t> getSubActList() {
     const auto has_something = [](int32_t category) {
         if (category == SID_ACT_TIMED) return !running_entries(category).empty();
-        return category != SID_ACT_KFQD || (celebration().runs() && has_celebration_art(celebration().getKFActMonth()));
+        return category != SID_ACT_KFQD || has_celebration_tab();
     };
     std::vector<int32_t> offered;
     for (const int32_t category : kActivityKinds) {
