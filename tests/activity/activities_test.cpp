@@ -197,6 +197,18 @@ TEST_F(Activities, TheHuntDeclinesOneGateTakesTheNextAndKeepsTheChoice) {
     EXPECT_EQ(treasure_hunt().choice(), chosen);
 }
 
+TEST_F(Activities, TheHuntsDotsGoOutWithIt) {
+    enter();
+    pass_to_event(servers, ACT_YJXB_ID);
+    pass(kMorning);
+    servers.on([](const JexMsgTreasureDataMsg&) { return JexMsgTreasureDataMsgAck{REFUSED}; });
+    for (const bool runs : {true, false}) {
+        EXPECT_EQ(getRedDotState(RID_ACT_602310), runs) << "a free box";
+        EXPECT_EQ(getRedDotState(RID_ACT_602320), runs) << "keys";
+        while (is_in_its_time(ACT_YJXB_ID)) pass_days(servers), pass(kMorning);
+    }
+}
+
 TEST_F(Activities, AnExchangeThatIsUsedUpGoesLast) {
     visit(ACT_RCDH_ID);
     const int64_t coins = owned(108007);
