@@ -166,8 +166,9 @@ void TarotState::take_draw(int32_t prize) {
         for (TarotCard& card : record_->mRewList) {
             if (card.mRewID == prize) card.mState = 1;
         }
+        record_->is_over = record_->is_board_finished();
     }
-    if (!record_ || record_->is_board_finished()) JexSendMsgToS(JexMsgActTarotDataMsg{});
+    if (!record_ || record_->is_over) JexSendMsgToS(JexMsgActTarotDataMsg{});
 }
 
 void TarotState::count_gift(int32_t gift) {

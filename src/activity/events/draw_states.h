@@ -71,6 +71,7 @@ public:
         std::vector<TarotCard> mRewList;
         BoughtCounts mGiftList;
         TaskStates mTaskList;
+        bool is_over = false;  // its last prize is drawn, and the server hasn't told of the board since
 
         bool is_board_finished() const;
     };

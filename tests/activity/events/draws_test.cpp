@@ -149,4 +149,15 @@ TEST_F(EventTest, TheTarotLaysANewBoardAfterTheTenthDraw) {
     EXPECT_EQ(toast(), "所需道具不足");
 }
 
+TEST_F(EventTest, TheTarotGoesOnWhereTheNextBoardComesOnlyWithItsFirstDraw) {
+    enter_during(ACT_MYTL_ID);
+    std::vector<TarotCard> board = tarot().getActTarotData()->mRewList;
+    for (TarotCard& card : board) card.mState = 1;
+    servers.on(
+        [board](const JexMsgActTarotDataMsg&) { return JexMsgActTarotDataMsgAck{.mDay = 1, .mRewList = board}; });
+    open_event(ACT_MYTL_ID);
+    tap("Button_zb");
+    EXPECT_TRUE(sit_out_show());
+}
+
 }  // namespace

@@ -106,7 +106,7 @@ private:
     void onClickOpBtn() {
         if (!can_pay()) return show_pop_tips("所需道具不足");
         const auto& record = tarot().getActTarotData();
-        if (record && !record->is_board_finished()) {
+        if (record && !record->is_over) {  // a full board that the server has told makes room with the next draw
             draw_.send(JexMsgActTarotOpMsg{});
         } else {
             draw_.send(JexMsgActTarotDataMsg{});  // nobody pays for a board that he hasn't seen
