@@ -1,5 +1,6 @@
 #include "base/times.h"
 #include "tables/activity/ids.h"
+#include "tables/events/offers.h"
 #include "tables/module_rules.h"
 #include "tables/shop/ids.h"
 #include "tables/system.h"
@@ -62,6 +63,14 @@ TEST_F(Modules, StartAnewDailyAndWeekly) {
     EXPECT_EQ(left(2, 3 * kDay + 10 * kHour), 6 * kDay + 10 * kHour);
     EXPECT_EQ(left(3, 0), 7 * kDay);
     EXPECT_EQ(get_module_remain_refreshTime1(3, at(0)), monday + 6 * kDay);
+}
+
+TEST_F(Modules, WeekCardsCountFromTheirFirstDayWhateverOpensThem) {
+    const std::pair<std::string, std::optional<int32_t>> ages[] = {{"11,3", 6}, {",3", 6}, {",", 9}, {"11,10", {}}};
+    for (const auto& [opening, age] : ages) {
+        load("SystemID,OpenCdt,OpenPara", "52900," + opening + "\n");
+        EXPECT_EQ(get_week_card_age(9), age) << opening;
+    }
 }
 
 TEST_F(Modules, KnowTheirTimes) {

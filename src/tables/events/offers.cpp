@@ -1,10 +1,12 @@
 #include "tables/events/offers.h"
 
 #include "base/log.h"
+#include "base/text.h"
 #include "tables/activity/ids.h"
 #include "tables/constant.h"
 #include "tables/item.h"
 #include "tables/module_rules.h"
+#include "tables/system.h"
 
 void ActCsvWeekCard::read(const CsvRow& row) {
     mIdx = row.integer("Index");
@@ -31,8 +33,10 @@ const ActCsvWeekCard* get_week_crd_cfg(int64_t product) {
 }
 
 std::optional<int32_t> get_week_card_age(int32_t server_day) {
-    const auto first = module_opens_at(ACT_ZKHD_ID, RULE_ID_11);
-    return first && *first <= server_day ? std::optional(server_day - *first) : std::nullopt;
+    const SystemCsv* row = get_system_cfg(ACT_ZKHD_ID);
+    if (!row) return {};
+    const auto first = static_cast<int32_t>(to_number(row->mOpenPara).value_or(0));
+    return first <= server_day ? std::optional(server_day - first) : std::nullopt;
 }
 
 void ActCsvGoodGift::read(const CsvRow& row) {
