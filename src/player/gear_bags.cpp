@@ -16,6 +16,7 @@ void ArtifactBag::take(const NetArtifact& record) {
 }
 
 void ArtifactBag::initArtifactBag(const JexArtifactGet& page) {
+    listed_artifacts_.page();
     for (const NetArtifact& record : page.mArtifacts) {
         mArtifacts.erase(record.mArtiId);  // may have become another kind meanwhile, which changes never tell
         take(record);
@@ -38,6 +39,7 @@ void ArtifactBag::updateArtifactBag(const JexArtifactUpdate& change) {
 }
 
 void ArtifactBag::initRelicBag(const JexRelicGet& page) {
+    listed_relics_.page();
     for (const NetRelic& record : page.mRelics) {
         if (record.mCount <= 0) continue;
         mRelics.try_emplace(record.mCfgID, record.mCfgID, record.mCfgID).first->second.mCount = record.mCount;
@@ -97,6 +99,7 @@ void GemBag::add_one_dmd(const QvBagDmD& gem) {
 }
 
 void GemBag::initDmdBag(const SCDmdREQ& page) {
+    listed_gems_.page();
     for (const NetGem& record : page.mDmds) add_one_dmd(QvBagDmD(record));
     if (!page.isLast()) return;
     std::erase_if(mDmds, [this](const auto& entry) { return !listed_gems_.has(entry.first); });

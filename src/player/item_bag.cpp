@@ -28,6 +28,7 @@ Thing& held(std::map<int32_t, Thing>& bag, int32_t item) {
 }  // namespace
 
 void ItemBag::loadServiceData(const JxGetBagMsgAck& page) {
+    listed_items_.page();
     for (const JxGetBagItem& entry : page.mItemList) {
         const JXItemCsv* row = get_item_of(entry.mItemId);
         if (!row) {

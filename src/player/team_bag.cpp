@@ -39,6 +39,7 @@ int32_t TeamBag::remove_bat_team(int32_t kind, int32_t purpose) {
 }
 
 void TeamBag::init_teams(const JxMsgTeamSC& page) {
+    listed_teams_.page();
     // Written before the server knew everything
     const bool is_old = get_packet_mgr().is_under_way(JxCSTeamMdy::kId);
     const auto is_newer = [is_old](const QvBatTeam& held) { return is_old || held.is_edited(); };

@@ -46,6 +46,7 @@ void UnitBag::remove_where(Test test) {
 void UnitBag::initHeroBag(const JexMsgHeroBagInit& page) {
     const PowerNews news;
     mHBagULimit = page.mGridNum;
+    listed_heroes_.page();
     for (const HeroBagRecord& record : page.mHeros) {
         listed_heroes_.name(record.mLogicId);
         if (QvBagHERO* hero = get_bag_hero(record.mLogicId)) {

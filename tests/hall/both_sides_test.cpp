@@ -8,6 +8,7 @@
 #include "protocol/gem.h"
 #include "protocol/hero_change.h"
 #include "protocol/rune.h"
+#include "standin/bag.h"
 #include "standin/heroes.h"
 #include "tables/unit.h"
 
@@ -85,6 +86,22 @@ TEST_F(BothSides, WhatChangedDuringABreakIsThereAfterwards) {
     pass(15);
     expect_equal();
     EXPECT_NE(bag().get_main_power(), power);  // the top bar has worked it out anew
+}
+
+TEST_F(BothSides, WhatCameAndIsGoneUnheardIsGoneWithTheNextLists) {
+    enter_hall();
+    pass(1);
+    Account& account = servers.account;
+    add_hero(servers, account.heroes[0].mHeroId, 3);
+    change_item(servers, ITM_MY_GEMS, 5);
+    pass(1);
+    expect_equal();
+
+    account.heroes.pop_back();
+    account.items.erase(ITM_MY_GEMS);
+    events().raise(EVN_GETS_EVN);
+    pass(15);
+    expect_equal();
 }
 
 TEST_F(BothSides, AnEditedLineUpIsLostNowhereOnTheWay) {
