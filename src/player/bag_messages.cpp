@@ -43,7 +43,9 @@ void hear_bag_messages(QvMsgNode& world) {
 
     world.on([](const JexArtifactGet& page) {
         change_battle_bag().initArtifactBag(page);
-        if (page.isLast()) change_battle_bag().update_heros_power();
+        if (!page.isLast()) return;
+        change_battle_bag().update_heros_power();
+        events().raise(EVN_REF_ARTIF);
     });
     world.on([](const JexArtifactUpdate& change) {
         const PowerNews news;
@@ -51,7 +53,10 @@ void hear_bag_messages(QvMsgNode& world) {
         for (const NetArtifact& artifact : change.mArtifacts) refresh_wearer(artifact.mHeroId);
         events().raise(EVN_REF_ARTIF);
     });
-    world.on([](const JexRelicGet& page) { change_battle_bag().initRelicBag(page); });
+    world.on([](const JexRelicGet& page) {
+        change_battle_bag().initRelicBag(page);
+        if (page.isLast()) events().raise(BAG_UPDATE);
+    });
     world.on([](const JexRelicUpdate& change) {
         change_battle_bag().updateRelicBag(change);
         events().raise(BAG_UPDATE);

@@ -176,3 +176,12 @@ TEST_F(Bag, RelicsAreDecomposedAndTheCardBagSaysThatItIsEmpty) {
     go_back();
     EXPECT_FALSE(find("Image_1"));  // it has taken the other one's place
 }
+
+TEST_F(Bag, RelicsThatABreakHasChangedAreSeenAtOnce) {
+    enter([&] { account.relics = {{600001, 3}}; });
+    open_bag(TRELIC_BAG);
+    account.relics[0].mCount = 7;
+    reconnect();
+    pass(15);
+    EXPECT_EQ(text(thing(600001)), "7");
+}
