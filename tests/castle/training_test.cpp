@@ -70,6 +70,14 @@ TEST_F(Training, ANewArmyTakesAFreePlaceOnTheWallAlsoWhenItsReplyWasLost) {
     EXPECT_TRUE(get_battle_bag().check_on_team(TEAM_TYPE_EXFORCE, 4006));
 }
 
+TEST_F(Training, CardsShowLevelsThatABreakHasChanged) {
+    enter();
+    open(SID_TRAIN + int{TTAG_ARMY});
+    trained(TrainingType::ARMY).mLv = 33;
+    reconnect();
+    EXPECT_TRUE(wait_for("unit_4001/@33", 15));
+}
+
 TEST_F(Training, ALeadersCommandLiftsHisCap) {
     enter([&] {
         trained(TrainingType::LEAD).mLv = 29, trained(TrainingType::ARCHER).mLv = 30;

@@ -123,6 +123,7 @@ UnitList::UnitList(UnitListKind kind) : kind_(std::move(kind)), ui_(load<UnitLis
     on_message(*this, [catch_up](const JexTrainingOpMsgAck& done) {
         if (done.mEntityType != TrainingType::ARCHER) catch_up();
     });
+    on_message(*this, [catch_up](const JexGetTrainingEntityMsgAck&) { catch_up(); });  // after a break
     on_message(*this, [catch_up](const JexBuildUpMsgAck&) { catch_up(); });
 }
 
