@@ -13,10 +13,13 @@
 #include "standin/tasks/task_book.h"
 #include "standin/till.h"
 #include "tables/activity/celebration.h"
+#include "tables/battle_config.h"
 
 namespace {
 
-constexpr int32_t kCelebrationPeriods = 3, kTrialBattle = 50404, kTrialDamageTask = 42;
+constexpr int32_t kCelebrationPeriods = 3, kTrialDamageTask = 42;
+
+int32_t trial_battle(int32_t period) { return BAT_ACT_TRIAL_1 + period - 1; }
 
 /// One period of the celebration.
 struct Festivities {
@@ -41,7 +44,7 @@ void begin_festivities(Festivities& fresh, const Account& account) {
         if (!account.newcomer && !rows.empty()) fresh.bounty.finish(rows.back()->mTaskID);
     }
     for (const auto* row : get_act_challenge_data(fresh.period))
-        fresh.trial_tasks.add({row->mID, row->mType, row->mParam, kTrialBattle});
+        fresh.trial_tasks.add({row->mID, row->mType, row->mParam, trial_battle(fresh.period)});
     const auto& help = get_hero_help_data(fresh.period);
     for (const auto* row : help) fresh.help.add({row->mID, row->mType, row->mParam});
     if (!account.newcomer && !help.empty()) fresh.help.finish(help.front()->mID);
@@ -184,7 +187,7 @@ void pass_to_celebration(StandIn& servers, int32_t period, int32_t day) {
 
 void fight_trial(StandIn& servers, int64_t damage) {
     note_trial(servers, damage);
-    did(servers, Deed::BattleFought, 1, kTrialBattle);
+    did(servers, Deed::BattleFought, 1, trial_battle(festivities(servers).period));
 }
 
 void answer_celebration(StandIn& servers) {

@@ -2,6 +2,7 @@
 
 #include "base/log.h"
 #include "content.h"
+#include "tables/activity/celebration.h"
 #include "tables/arena/ids.h"
 #include "tables/artifact.h"
 #include "tables/attribute_show.h"
@@ -150,6 +151,10 @@ TEST(Content, RowsStandWhereTheRulesLookForThem) {
     EXPECT_EQ(error_text(102, 1), std::nullopt);  // success
     for (const int32_t arena : {PVP_COPY1, PVP_COPY2}) {
         EXPECT_TRUE(get_bat_copy_data(get_const_whole(arena)));
+    }
+    for (const int32_t period : {1, 2, 3}) {  // servers know the celebration's trials by these kinds
+        const int32_t copy = get_hero_trial_data(period)->mCopyID;
+        EXPECT_EQ(get_bat_copy_data(copy)->mBatKind, BAT_ACT_TRIAL_1 + period - 1);
     }
 
     for (int32_t level = 1; level <= get_castle_max_level(); ++level) {
