@@ -157,7 +157,7 @@ void see_enemy_castle() {
     await_pictures();
     take_picture("battle_castle_editing");
     tap("btnStart");
-    take_moments("battle_castle", {5, 14});
+    take_moments("battle_castle", {5, 8});
     for (const char* side : {"Atr1", "Atr2"}) {
         tap(side);
         take_picture(std::string("battle_castle_") + side);
