@@ -14,7 +14,9 @@ bool is_cpy_unit_limit(int32_t cfg_id, int32_t grade, const CopyBatCsv* copy) {
     return unit->mUnitKind == OBJT_HERO && copy->is_lmt_QA(grade);  // nobody else has a grade
 }
 
+/// Judged by what they are now: most have grown since they were placed.
 TeamGroup clear_unit_limit_from(TeamGroup group, const CopyBatCsv* copy) {
+    for (auto& [slot, member] : group) member.ref_team_mbr(get_battle_bag().get_bag_hero(member.mDbID));
     std::erase_if(
         group, [copy](const auto& entry) { return is_cpy_unit_limit(entry.second.mCfgID, entry.second.mColor, copy); });
     return group;

@@ -132,6 +132,16 @@ TEST_F(LittleGame, ACopyShutsOutByRaceAndGrade) {
     }
 }
 
+TEST_F(LittleGame, ACopyJudgesMembersByTheirPresentGrade) {
+    receive(JexMsgHeroBagInit{.mHeros = {hero(1, ELF, 5, 3), hero(2, ORC, 6, 1)}, .mIsEnd = 1});
+    CopyBatCsv copy;
+    copy.mColorLmt = 2;
+    QvBatTeam main, team;
+    main.mHero = team_member_parser("1,1,11,5,1|2,2,12,6,3|");  // as they were when they were placed
+    team.clone_remove_limit(main, &copy);
+    EXPECT_EQ(team_members_tostr(team.mHero, false), "1,1,11,5,3|");
+}
+
 TEST_F(LittleGame, OfTwoWhoAreBoundToEachOtherOneStays) {
     receive(JexMsgHeroBagInit{.mHeros = {hero(1, TWIN, 5, 1), hero(2, TWIN, 6, 2)}, .mIsEnd = 1});
     QvBatTeam team;
