@@ -160,7 +160,7 @@ void MenuButtons::updateLimitGiftBtn() {
     if (!menu_news().limited) return;
     const bool first = std::exchange(is_first_tag, false);
     keep_if(get_limit_gift_left() >= 0, SID_SXLB, "LimitBtn");
-    if (!see_limit_gifts() || first) return;
+    if (!see_limit_gifts() || first || checkLimitGiftViewIsOpen()) return;
     open_in_turn(Unasked::Offer, "limited_gifts", [] {
         if (get_limit_gift_left() >= 0) get_main_ctrl().open_window(SID_SXLB, kShowAsNew);
     });

@@ -5,6 +5,7 @@
 #include "common/kit/top_panel.h"
 #include "gifts/gift_list.h"
 #include "gifts/menu_news.h"
+#include "gifts/windows.h"
 #include "hall/hall_test.h"
 #include "hall/menu_buttons.h"
 #include "hall/menu_items.h"
@@ -74,6 +75,18 @@ TEST_F(HallTest, OnlyALimitedGiftThatIsNewOpensByItself) {
     pass(0.3);
     tap("leftBTN/LimitBtn/btn");
     EXPECT_EQ(pages, (std::vector{1, 0}));
+}
+
+TEST_F(HallTest, ALimitedGiftThatItsOwnWindowShowsDoesntOpenItAgain) {
+    JexMsgLimitGiftDataMsgAck gifts{.mItemList = {{.mID = 130001, .mEndTime = 600}}};
+    servers.on([&](const JexMsgLimitGiftDataMsg&) { return gifts; });
+    enter_hall();
+    gifts.mItemList.push_back({.mID = 130002, .mEndTime = 700});
+    tap("leftBTN/LimitBtn/btn");  // which asks for the newest
+    ASSERT_TRUE(wait_for("Button_you"));
+    tap_outside();
+    pass(3);
+    EXPECT_FALSE(checkLimitGiftViewIsOpen());
 }
 
 TEST_F(HallTest, OnlineRewardsRipenAndMakeWayWhenTheirTimeIsOver) {
