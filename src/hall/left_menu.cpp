@@ -79,6 +79,7 @@ void LeftMenu::reset_menu_item_pos() {
     const std::string tab = get_menu_btm_name();
     const bool unfold = place_ == City || tab == "cityBTN" || (tab != "batBTN" && mbExpend);
     expend_menu(unfold || mMenuBtns.size() <= MaxNum);
+    if (is_data_update()) on_custom_first_recharge();  // the server's answer has brought it after the hall stood
 }
 
 LeftMenu::Entry LeftMenu::add_menu_item(const CfgMenuITM& row) {

@@ -89,6 +89,18 @@ TEST_F(HallTest, ALimitedGiftThatItsOwnWindowShowsDoesntOpenItAgain) {
     EXPECT_FALSE(checkLimitGiftViewIsOpen());
 }
 
+TEST_F(HallTest, WhatTheTableWantsToBeSeenOpensOnceADay) {
+    int opened = 0;
+    get_main_ctrl().add(SID_SCHD, [&](const OpenRequest&) { ++opened; });
+    pass_gate();
+    table_of<CfgMenuITM>().load_text("sysID,itmNm,isTk\n50200,rechargeBtn,1\n");
+    pass(5);
+    EXPECT_EQ(opened, 1);
+    events().raise(EVN_CITY_MENU);
+    pass(3);
+    EXPECT_EQ(opened, 1);
+}
+
 TEST_F(HallTest, OnlineRewardsRipenAndMakeWayWhenTheirTimeIsOver) {
     without_mood();
     servers.on([](const JexMsgSLZXDataMsg&) { return JexMsgSLZXDataMsgAck{}; });
