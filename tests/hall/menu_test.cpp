@@ -15,6 +15,7 @@
 #include "tables/gifts/ids.h"
 
 TEST_F(HallTest, LimitedGiftsCountDownToTheirOwnEnd) {
+    without_mood();
     JexMsgLimitGiftDataMsgAck gifts{.mItemList = {{.mID = 2, .mEndTime = 90}, {.mID = 1, .mEndTime = 60}}};
     servers.on([&](const JexMsgLimitGiftDataMsg&) { return gifts; });
     enter_hall();

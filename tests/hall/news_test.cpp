@@ -22,6 +22,7 @@ TEST_F(HallTest, EveryReplyOfTheStartAndOfTheTabsIsHeard) {
 }
 
 TEST_F(HallTest, ARefusalIsToldByItsCode) {
+    without_mood();
     enter_hall();
     servers.push(JexCastleUpMsgAck{.mRet = 0, .mNewLv = servers.account.castle_level});
     pass(0.1);
