@@ -169,10 +169,16 @@ TEST_F(SocialTest, ACardShowsOnlyItsOwnPlayer) {
     EXPECT_FALSE(find("Image_bot"));
     tap("heroes/hero1");
     EXPECT_EQ(text("Image_lvBg/Label_num"), "40");  // his own, not a neighbour's of that kind
+    servers.on([](const JexUserHeroGetReq& ask) {
+        return JexUserHeroGetRst{
+            .mUid = ask.mUid,
+            .mHeros = {{.mDbID = ask.heroIds[1], .mHeroLv = 64, .mColor = 9, .mCfgID = 10102, .mPower = 4321}}};
+    });
     createPlayerInfoView(neighbour(5));
     pass(0.3);
     tap("heroes/hero2");
     EXPECT_NE(text("Image_attackBg/Label_num"), "0");
+    EXPECT_EQ(text("Image_powerBg/Label_num"), "4321");  // as in the rankings
 }
 
 TEST_F(SocialTest, ARobotsCardAsksForNoHeroes) {

@@ -169,6 +169,7 @@ void PlayerInfoView::updateUpHeroData(const std::vector<UserHeroRecord>& records
         hero->set_vaha_levle(record.mValLv);
         const BonusSource nothing;  // what strengthens him in his own castle isn't told
         hero->rebuild_props(false, &nothing);
+        if (record.mPower > 0) hero->mPower = static_cast<double>(record.mPower);  // else without what he wears
     }
     ui_.heroes.show(heroes_);
 }
