@@ -1,5 +1,6 @@
 #include "base/numbers.h"
 #include "protocol/hero.h"
+#include "social/card/hero_synopsis.h"
 #include "social/card/player_card.h"
 #include "social/friends/one_key.h"
 #include "standin/resets.h"
@@ -179,6 +180,14 @@ TEST_F(SocialTest, ACardShowsOnlyItsOwnPlayer) {
     tap("heroes/hero2");
     EXPECT_NE(text("Image_attackBg/Label_num"), "0");
     EXPECT_EQ(text("Image_powerBg/Label_num"), "4321");  // as in the rankings
+}
+
+TEST_F(SocialTest, ASynopsisLeavesNoGapWhereASkillIsMissing) {
+    enter();
+    showHeroSynposis(QvBagHERO(2001, 2001, false));  // has two skills of each sort
+    pass(0.3);
+    for (const char* skill : {"skill_1", "skill_2", "skill_3", "skill_4"})
+        EXPECT_TRUE(find(std::string(skill) + "/icon")) << skill;
 }
 
 TEST_F(SocialTest, ARobotsCardAsksForNoHeroes) {

@@ -62,9 +62,11 @@ void HeroSynposis::show_values(const QvBagHERO& hero) {
 }
 
 void HeroSynposis::show_skills(const QvBagHERO& hero) {
-    std::vector<QvPanelSkl> skills = hero.GetPvESkillData();
+    const auto is_skill = [](const QvPanelSkl& skill) { return skill.mId > 0; };  // others are empty cells of the table
+    std::vector<QvPanelSkl> skills;
+    std::ranges::copy_if(hero.GetPvESkillData(), std::back_inserter(skills), is_skill);
     if (skills.size() > kOrdinarySkillsShown) skills.resize(kOrdinarySkillsShown);
-    std::ranges::copy(hero.GetPvPSkillData(), std::back_inserter(skills));
+    std::ranges::copy_if(hero.GetPvPSkillData(), std::back_inserter(skills), is_skill);
     for (size_t i = 0; i < ui_.skills.size(); ++i) {
         ui_.skills[i]->set_visible(i < skills.size());
         if (i >= skills.size()) continue;
