@@ -151,7 +151,8 @@ std::optional<std::map<std::string, std::string>> StrToTable(std::string_view te
     std::map<std::string, std::string> fields;
     while (!text.empty()) {
         const std::string name(trim(take_until(text, text.find('='))));
-        if (name.empty() || text.empty()) return std::nullopt;
+        const bool is_name = !name.empty() && !std::isdigit(static_cast<unsigned char>(name.front()));
+        if (!is_name || text.empty()) return std::nullopt;
         text = trim(text.substr(1));
         if (text.empty()) return std::nullopt;
         if (const char quote = text.front(); quote == '\'' || quote == '"') {

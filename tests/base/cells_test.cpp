@@ -37,7 +37,7 @@ TEST(Text, ReadsMarksOfRichTexts) {
     EXPECT_EQ(picture->at("img"), "common/gem.png|50|50");
     EXPECT_EQ(picture->at("n"), "4");
     EXPECT_TRUE(StrToTable("{}")->empty());
-    for (const char* broken : {"", "{", "tp", "{tp}", "{tp='x}", "{tp='x' y}", "{='x'}", "{tp=}"}) {
+    for (const char* broken : {"", "{", "tp", "{tp}", "{tp='x}", "{tp='x' y}", "{='x'}", "{tp=}", "{0xff0000攻击=1}"}) {
         EXPECT_FALSE(StrToTable(broken)) << broken;
     }
     EXPECT_EQ(UrlDecode("%7b%7D%20b+c%2B%zz%4"), "{} b+c+%zz%4");
