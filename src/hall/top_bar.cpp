@@ -113,10 +113,7 @@ void QvMasterInf::update_currencies() {
 
 void QvMasterInf::update_head() {
     const BatOBJBag& bag = get_battle_bag();
-    HeadDT head;
-    if (bag.mIconUrl > 0) head.mCfgID = bag.mIconUrl;
-    if (bag.mFrameUrl > 0) head.mFrameId = bag.mFrameUrl;
-    headNode->updateView(head);
+    headNode->updateView({.mCfgID = bag.mIconUrl, .mFrameId = bag.mFrameUrl});
 }
 
 void QvMasterInf::updatePowerInfo() { power_.set(static_cast<int64_t>(get_battle_bag().get_main_power())); }

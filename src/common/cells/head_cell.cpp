@@ -59,9 +59,8 @@ PlayerIconNode::PlayerIconNode() {
 
 void PlayerIconNode::updateView(const HeadDT& head) {
     setHeadTexture(head.mCfgID);
-    if (const HeadFrameCsv& frame = get_frame_of(head.mFrameId); frame.mHeadFrameId > 0) {
-        frame_->set_picture(frame.get_head_frame());
-    }
+    const HeadFrameCsv& frame = get_frame_of(head.mFrameId);
+    frame_->set_picture(frame.mHeadFrameId > 0 ? frame.get_head_frame() : kPlainFrame);  // rows are used again
     level_->set_text(std::to_string(head.mLv));
     fit_width(*level_, 38);
 }

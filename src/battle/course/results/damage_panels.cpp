@@ -65,9 +65,7 @@ struct OutTop {
 
 ArenaResultSide own_side() {
     const BatOBJBag& bag = get_battle_bag();
-    ArenaResultSide side{.mName = bag.mNick, .headDt = {bag.mIconUrl}};
-    if (bag.mFrameUrl > 0) side.headDt.mFrameId = bag.mFrameUrl;
-    return side;
+    return {.mName = bag.mNick, .headDt = {.mCfgID = bag.mIconUrl, .mFrameId = bag.mFrameUrl}};
 }
 
 bool counts_as_won(BattleOutcome result) { return result == BATTLE_RESULT_WIN || result == BATTLE_RESULT_END; }
