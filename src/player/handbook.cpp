@@ -44,7 +44,7 @@ bool check_new_head_red() {
 }
 
 void setHeroGotRecord(int32_t unit) {
-    if (records().contains(unit)) return;
+    if (getHeroAwardState(unit) != -1) return;
     take_record({.mCfgID = unit});
     try_post_head_red();
     update_red_dot(RID_HERO_50104);

@@ -24,7 +24,7 @@ TEST_F(LittleGame, GuildSharesItsChests) {
 TEST_F(LittleGame, HeroesAreNewOnlyOnce) {
     bool new_head = false;
     const auto listener = events().on(HEAD_REF_RED, [&](const bool& waits) { new_head = waits; });
-    receive(JexMsgHeroDrawingsInit{.mHUnLockData = {{ELF, 0, 0}}});
+    receive(JexMsgHeroDrawingsInit{.mHUnLockData = {{ELF, 0, 0}, {ORC, -1, 0}}});  // the list may name all there are
     EXPECT_TRUE(new_head);
     EXPECT_FALSE(getNeedShowDetailSt({.mCfgID = ELF, .mColor = 3}));
     EXPECT_TRUE(getNeedShowDetailSt({.mCfgID = ELF, .mColor = 4}));
