@@ -37,7 +37,8 @@ void try_update_check() {
         checker.request = send_http({.url = get_verinf_url()}, take_answer);
 }
 
-void skip_update_check() { session().get<QvCheckUpdate>().skipped = true; }
+/// Also what an earlier look has found, or finds in a moment.
+void skip_update_check() { session().get<QvCheckUpdate>() = {.skipped = true}; }
 
 void show_update_msg() {
     const auto* checker = session().find<QvCheckUpdate>();

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "app/base_config.h"
+#include "app/events.h"
 #include "app/update_check.h"
 #include "app/version_file.h"
 #include "device/app_life.h"
@@ -94,9 +95,13 @@ TEST_F(UpdateTest, DamagedResourcesAreRefusedAndTheClientGoesOnWithWhatItHas) {
         EXPECT_EQ(get_cur_res_ver(), 101);
         press(0);  // once more
         ASSERT_TRUE(wait_for_box("资源更新异常"));
+        events().raise(EVN_IN_BACKGROUND, false);  // he has looked whether the network is on, and the client for news
+        pass(0.5);
         press(1);  // as it is
     }
     ASSERT_TRUE(ready());
+    show_update_msg();
+    EXPECT_TRUE(shown->boxes.empty()) << "it can't be had";
     EXPECT_EQ(sessions, 2);
     EXPECT_EQ(text("VerLabel"), "V1.0.0.101");
     EXPECT_EQ(resource_files().read("tables/new.txt"), "101");
