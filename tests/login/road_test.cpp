@@ -1,5 +1,6 @@
 #include "base/log.h"
 #include "device/settings.h"
+#include "engine/survey.h"
 #include "login/loading.h"
 #include "player/battle_bag.h"
 #include "protocol/login.h"
@@ -73,6 +74,21 @@ TEST_F(LoginTest, WhateverGoesWrongIsToldAndTheWayGoesOnAfterIt) {
         ASSERT_TRUE(tap("Adventure"));
         EXPECT_TRUE(in_game());
     }
+}
+
+TEST_F(LoginTest, OwnPictureOfABuildIsSeenBehindTheChoiceOfAServer) {
+    configure("LoginBKG,login/ours.png\n");
+    start();
+    ASSERT_TRUE(wait_for([&] { return find("curServer"); }));
+    pass(2);
+    EXPECT_FALSE(find("BkgImg"));
+    const auto look = [&] {
+        client->stage().rehearse();
+        return last_survey().look;
+    };
+    const uint64_t with_it = look();
+    find("Bkg2Img")->set_visible(false);
+    EXPECT_NE(look(), with_it) << "something lies over it";
 }
 
 TEST_F(LoginTest, WhoseAccountCantBeKeptIsToldBeforeHeHasOne) {
