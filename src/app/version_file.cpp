@@ -3,15 +3,15 @@
 #include <algorithm>
 
 #include "base/csv.h"
+#include "base/text.h"
 
 std::optional<VersionOffer> read_version_file(std::string text, std::string_view build, int32_t installed) {
+    VersionOffer offer;
+    if (trim(text).empty()) return offer;
     JexCsvUtil csv;
     csv.LoadCsvBuffer(std::move(text));
-    for (const char* column : {"AppVer", "ResVer", "ResUrl", "AppUrl"}) {
-        if (!csv.HasColumn(column)) return std::nullopt;
-    }
+    if (!csv.HasColumn("AppVer") || !csv.HasColumn("ResVer")) return std::nullopt;
 
-    VersionOffer offer;
     for (int i = 0; i < csv.rows(); ++i) {
         const CsvRow row = csv.row(i);
         const int32_t version = row.integer("ResVer");

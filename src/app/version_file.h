@@ -18,7 +18,8 @@ struct VersionOffer {
 /// Reads "VerInf.csv": a row for each build (AppVer) and resource version (ResVer), with the package's address (ResUrl,
 /// and where known Sha256 and Size) or the page of a new build (AppUrl).
 ///
-/// None where the text is no such table: an error page that came with a friendly status, say.
+/// An empty file offers nothing, and a column that nobody needs yet may be left out. None where the text is no such
+/// table: an error page that came with a friendly status, say.
 std::optional<VersionOffer> read_version_file(std::string text, std::string_view build, int32_t installed);
 
 /// The page of a new build, whatever resources are installed: the one named for this build, else the file's last. ""

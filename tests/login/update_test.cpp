@@ -25,6 +25,10 @@ TEST(VersionFile, OffersWhatThisBuildLacks) {
     EXPECT_EQ(read("1.0,101,a,\n1.0,102,,http://b/\n1.0,103,c,\n").app_page, "http://b/");
     EXPECT_TRUE(read("1.0,101,a,\n1.0,102,,http://b/\n").packages.empty());
     EXPECT_FALSE(read_version_file("<html>Bad gateway</html>", "1.0", 100));
+    const auto young = read_version_file("AppVer,ResVer,ResUrl\n1.0,101,a\n", "1.0", 100);  // no newer build yet
+    EXPECT_TRUE(young && young->packages.size() == 1);
+    const auto empty = read_version_file("\n", "1.0", 100);
+    EXPECT_TRUE(empty && !empty->any());
 }
 
 TEST(DownloadProgress, EachPackageFillsTwoEqualHalves) {
