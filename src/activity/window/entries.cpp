@@ -12,7 +12,7 @@ namespace {
 constexpr ActivityEntry kEntries[] = {
     {SID_ACT_DAILY, ACT_DOUBLE_ID1, 0, "魔王围剿", "全公会一起上，奖励翻倍", 1, "HD3", 0},
     {SID_ACT_DAILY, ACT_DOUBLE_ID2, 0, "双重悬赏", "领地悬赏，奖励翻倍", 2, "HD2", 0},
-    {SID_ACT_DAILY, ACT_DOUBLE_ID3, 0, "深渊遗迹", "深入遗迹，奖励翻倍", 3, "HD3", 0},
+    {SID_ACT_DAILY, ACT_DOUBLE_ID3, 0, "异界遗迹", "深入遗迹，奖励翻倍", 3, "HD3", 0},
     {SID_ACT_DAILY, ACT_XUNS_ID, 0, "巡视活动", "出城走走，满载而归", 9, "HD3", RID_ACT_602250},
     {SID_ACT_DAILY, ACT_XSTH_ID, 0, "巡视特惠", "出门之前，备足干粮", 10, "HD3", RID_ACT_602260},
     {SID_ACT_DAILY, ACT_EXCH_ID, 0, "闪耀兑换", "每周上新，徽记换好礼", 18, "HD1", RID_ACT_602281},
