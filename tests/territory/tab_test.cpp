@@ -128,6 +128,9 @@ TEST_F(LandTest, WhatIsLockedSaysWhy) {
     pass(0.5);
     tap("LandBuildInfo/list/#4/Button_go");
     EXPECT_EQ(toast(), "旧王堡未开放，请通关主线141关");
+    open_site(190007);
+    EXPECT_TRUE(sees("跨服争霸尚未开放")) << "and nobody told him when to come";
+    go_back();
 
     go_to(190009);
     EXPECT_FALSE(find("site_190009/NdRed"));  // nobody can be liked behind a closed door
