@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/effects.h"
-#include "app/shared_values.h"
 #include "app/view.h"
 #include "base/text.h"
 #include "common/hub/game_world.h"
@@ -86,9 +85,8 @@ void destroy_start_ani(Node& scene) {
     if (Node* sign = scene.child(kStartLayer)) sign->remove();
 }
 
-void show_wave_warn_msg(std::string_view text) {
+void show_wave_warn_msg(Node& scene, std::string_view text) {
     if (text.empty()) return;
-    DORoruSCN* root = get_dororu_scene();
-    if (Node* before = root ? root->find_view(Layer::Tip, kWarning) : nullptr) before->remove();
-    show_view(Layer::Tip, make_node<QvWaveMSG>(text), {.place = Place::Own, .more_z = ZORDER_GAME_POP});
+    if (Node* before = scene.child(kWarning)) before->remove();
+    scene.add(make_node<QvWaveMSG>(text), kStartLayerZ);
 }

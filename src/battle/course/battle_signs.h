@@ -13,5 +13,5 @@ Subscription hide_hall();
 bool show_battle_start_anima(Node& scene, std::string_view title, std::function<void()> faded = {});
 void destroy_start_ani(Node& scene);  // at once, without the call
 
-/// A warning on a band that rises and fades.
-void show_wave_warn_msg(std::string_view text);
+/// A warning on a band that rises and fades, over the scene and below the windows that open over it.
+void show_wave_warn_msg(Node& scene, std::string_view text);

@@ -345,7 +345,7 @@ void QvPvPBatSCN::on_world_event(const BattleNews& news) {
             [this](const StrengthNews& enemies) { hud_->update_dif_coef(enemies.coefficient); },
             [this](const WarningNews& warning) {
                 battle_arg().mWavMsgT = 1;
-                show_wave_warn_msg(warning.text);
+                show_wave_warn_msg(*this, warning.text);
             },
             [this](const OwnCastleNews& castle) { hud_->show_castle(true, castle.percent); },
             [this](const OtherCastleNews& castle) { hud_->show_castle(false, castle.percent); },

@@ -10,7 +10,7 @@
 // What a battle tells its host: a struct for each kind of news.
 //
 //     std::visit(HearNews{[&](const WaveNews& waves) { hud.show_waves(waves.spent, waves.longest); },
-//                         [&](const WarningNews& warning) { show_wave_warn_msg(warning.text); },
+//                         [&](const WarningNews& warning) { show_wave_warn_msg(scene, warning.text); },
 //                         IgnoreNews<KillNews, TowerNews>()},
 //                news);
 //

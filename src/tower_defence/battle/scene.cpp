@@ -185,7 +185,7 @@ void QvTdBatScn::apply_td_fast() {
 }
 
 void QvTdBatScn::on_world_event(const BattleNews& news) {
-    std::visit(HearNews{[](const WarningNews& warning) { show_wave_warn_msg(warning.text); },
+    std::visit(HearNews{[this](const WarningNews& warning) { show_wave_warn_msg(*this, warning.text); },
                         [this](const TowerNews& tower) { on_td_bat_evn(tower); },
                         IgnoreNews<StrengthNews, BeginNews, WaveNews, DropNews, KillNews, EnergyNews, BossLifeNews,
                                    OwnCastleNews, OtherCastleNews, BossRoundNews>(),

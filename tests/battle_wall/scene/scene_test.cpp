@@ -347,8 +347,8 @@ TEST_F(SceneTest, ADragonIsFoughtAgainstTheClock) {
     EXPECT_FALSE(find("Replay"));
     tap("Continue");
     world()->set_fast_mode(4);
-    EXPECT_TRUE(wait_for("QvWaveMSG"));
-    show_wave_warn_msg("!");
+    EXPECT_TRUE(wait_for("QvBatSCN/QvWaveMSG")) << "below every window";
+    show_wave_warn_msg(*find("QvBatSCN"), "!");
     EXPECT_EQ(text("QvWaveMSG/msg"), "!") << "the next warning takes its place";
 
     fight_until("OverFinish");

@@ -216,7 +216,7 @@ void QvBatSCN::on_world_event(const BattleNews& news) {
     std::visit(HearNews{[this](const StrengthNews& enemies) { hud_->update_dif_coef(enemies.coefficient); },
                         [this](const BeginNews&) { hud_->show(WallHud::Mode::Fighting); },
                         [this](const WaveNews& waves) { hud_->show_waves(waves.spent, waves.longest); },
-                        [](const WarningNews& warning) { show_wave_warn_msg(warning.text); },
+                        [this](const WarningNews& warning) { show_wave_warn_msg(*this, warning.text); },
                         [this](const DropNews& drop) {
                             if (!get_battle_arg().is_main_battle()) drops_->on_drop_item(drop);
                         },
