@@ -31,7 +31,9 @@ constexpr float kNamePlate = 168;    // at least, so that a red mark on its corn
 
 }  // namespace
 
-void SiteMarks::bind(Binder& b) { b("powerNode", power)("powerTxt", power_text)("lockNode", lock)("taxBaseNode", tax); }
+void SiteMarks::bind(Binder& b) {
+    b("powerNode", power)("powerTxt", power_text)("swords", swords)("lockNode", lock)("taxBaseNode", tax);
+}
 
 int cul_build_color_info(double recommended, double power) {
     constexpr int32_t kNearly = 5163, kHardly = 5164;
@@ -145,15 +147,15 @@ void QvLordITM::update_item_info() {
 void QvLordITM::update_power_info(double lord_power) {
     const JXTerritoryCsv& row = site.mCfgData;
     const int style = cul_build_color_info(row.mRecomLevel, lord_power);
+    const bool named = row.show_territory_name();
     Label& text = *marks_->power_text;
-    text.set_text(row.show_territory_name() ? row.mTerritoryName
-                  : style == kOutOfReach    ? "???"
-                                            : get_num_show1(row.mRecomLevel));
+    text.set_text(named ? row.mTerritoryName : style == kOutOfReach ? "???" : get_num_show1(row.mRecomLevel));
     text.set_color(kPowerStyles[style - 1].text);
     text.set_outline(2, kPowerStyles[style - 1].outline);
     marks_->power->set_picture("land/common/zhanlichendi0" + std::to_string(style) + ".png");
+    marks_->swords->set_visible(!named);
     marks_->power->set_size(
-        {std::max(text.size().w + 56, row.show_territory_name() ? kNamePlate : 0), marks_->power->size().h});
+        {named ? std::max(text.size().w + 56, kNamePlate) : text.size().w + 96, marks_->power->size().h});
 }
 
 bool QvLordITM::is_locked() const { return site.mCfgData.mMainPass >= get_battle_bag().get_main_cur_wave(); }

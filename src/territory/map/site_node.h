@@ -33,7 +33,7 @@ struct SiteMarks {
     static constexpr auto kTemplate = "site_marks";
     Image* power;
     Label* power_text;
-    Node* lock;
+    Node *swords, *lock;
     Button* tax;
     void bind(Binder& b);
 };
