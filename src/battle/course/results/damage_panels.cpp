@@ -38,7 +38,7 @@ void update_hero_batinf(const OutSlotLayout& slot, const QvBatOutScale& scale, c
     slot.unit->updateView({.mCfgID = unit.mUnitID, .mHeroLv = unit.mUnitLv, .mColor = unit.mColor});
     slot.harm.show(unit.mDmgAll * scale.mfPerDmg, get_num_show_by_type(unit.mDmgAll, NUM_SHOW_TYPE9));
     slot.kills.show(unit.mKillNum * scale.mfPerKil, std::to_string(unit.mKillNum));
-    slot.healing.show(unit.mCureOut * scale.mfPerTra, get_num_show(unit.mCureOut));
+    slot.healing.show(unit.mCureOut * scale.mfPerTra, get_num_show_by_type(unit.mCureOut, 0));
 }
 
 /// Whose side it is, how strong, and whether it has won.
