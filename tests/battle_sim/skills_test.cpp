@@ -4,6 +4,7 @@
 
 #include <functional>
 #include <map>
+#include <set>
 
 #include "battle_sim/arena.h"
 #include "content.h"
@@ -188,6 +189,17 @@ TEST_F(Skills, OfAllHeroesDoWhatTheirWordsSay) {
             ASSERT_EQ(done.size(), said.size()) << words;
             for (size_t i = 0; i < said.size(); ++i) EXPECT_NEAR(done[i], said[i], 0.06 * said[i]) << skill << words;
         }
+    }
+}
+
+TEST_F(Skills, HaveANumberToShowWhereTheyHurtHealOrShield) {
+    const std::set<std::string> countless{"weaken", "taunt", "ward", "rally", "haste", "spark", "call"};
+    Arena arena;
+    for (const JXUnitDT* hero : get_unit_kind_data(OBJT_HERO)) {
+        const int32_t skill = hero->mSkill[0];
+        const std::string& kind = table_of<BatSkillCsv>().find(skill)->mLook;
+        const SkillPlan& plan = arena.field.book.skill_plan(arena.field.book.skill(skill, 300));
+        EXPECT_EQ(plan.counts, !countless.contains(kind)) << skill << kind;
     }
 }
 

@@ -157,6 +157,8 @@ TEST_F(ManagerTest, BannersQueueAndRise) {
     banners.push_skill_show(1, hero, 101011);
     banners.ref_skill_show(1, 0, false), pass(1);
     EXPECT_EQ(text("QvSklShow/damage"), "0") << "he has hit nobody";
+    banners.ref_skill_show(1, 0, true);
+    EXPECT_EQ(text("QvSklShow/damage"), "") << "nobody was to be hit";
     EXPECT_EQ(heights_after(0.9), std::vector{580});
     banners.push_skill_show(2, hero, 101011);
     banners.push_skill_show(3, hero, 101011);

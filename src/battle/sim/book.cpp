@@ -193,6 +193,7 @@ int16_t BattleBook::skill(int32_t trigger, int32_t unit_level, int32_t skill_lev
     plan.effects = add_effects(read_attr_operations(row->mEffects, place).list, unit_level);
     plan.own_effects = add_effects(read_attr_operations(row->mOwnEffects, place).list, unit_level);
     plan.calls = plan.effects.count > 0;
+    plan.counts = has_numbers(plan.effects) || has_numbers(plan.own_effects);
     for (const SkillEffect& effect : effects(plan.effects)) {
         plan.mends |= effect.kind == EffectKind::heal;
         plan.calls &= effect.kind == EffectKind::call;
@@ -200,6 +201,17 @@ int16_t BattleBook::skill(int32_t trigger, int32_t unit_level, int32_t skill_lev
     }
     skills_[static_cast<size_t>(index)] = plan;
     return index;
+}
+
+/// By itself, or by a status that it gives.
+bool BattleBook::has_numbers(EffectRange range) const {
+    const auto counts = [](const SkillEffect& effect) {
+        return effect.kind <= EffectKind::shield || effect.kind == EffectKind::life;
+    };
+    return std::ranges::any_of(effects(range), [&](const SkillEffect& effect) {
+        if (effect.kind != EffectKind::status || effect.link < 0) return counts(effect);
+        return std::ranges::any_of(effects(status_plan(effect.link).effects), counts);
+    });
 }
 
 int16_t BattleBook::status(int32_t id, int32_t unit_level) {

@@ -60,6 +60,7 @@ struct SkillPlan {
     float size = 0, reach = 0, speed = 0, push = 0;
     EffectRange effects, own_effects;   // for those it reaches, and for who casts it
     bool mends = false, calls = false;  // it heals; it does nothing but call
+    bool counts = false;                // it hurts, heals or shields: what it does is a number
     float growth = 1;                   // what its level makes of its numbers
 
     bool for_friends() const { return aim >= SkillAim::self; }
@@ -123,6 +124,7 @@ public:
 private:
     int16_t plain_attack(const JXUnitDT& row);
     bool full() const;
+    bool has_numbers(EffectRange range) const;
     EffectRange add_effects(const std::vector<JXAttrExe>& operations, int32_t level);
     SkillEffect make_effect(const JXAttrExe& operation, int32_t level);
 

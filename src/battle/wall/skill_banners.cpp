@@ -56,7 +56,8 @@ public:
     }
 
     void show_done(double done, bool care) {
-        ui_.damage->set_text((care ? "+" : "") + get_num_show_by_type(done, 0));
+        const std::string number = get_num_show_by_type(done, 0);
+        ui_.damage->set_text(!care ? number : done > 0 ? "+" + number : "");
         fit(*ui_.damage);
         if (care) ui_.damage->set_color(theme_text("good").color);
     }

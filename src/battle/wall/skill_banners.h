@@ -17,7 +17,7 @@ public:
 
     /// `use` is the number that the world gave to this use of the skill; higher ones are newer.
     void push_skill_show(int32_t use, const QvBagHERO& hero, int32_t skill);
-    void ref_skill_show(int32_t use, double done, bool care);  // damage, or healing and shields
+    void ref_skill_show(int32_t use, double done, bool care);  // damage, or healing and shields, or no number with 0
     void update_all_skill_show(double seconds);                // of the battle's time
 
 private:

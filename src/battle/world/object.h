@@ -17,7 +17,7 @@ struct HeroNews {
         Leaves,  // the battle is over
         Casts,   // it begins: `value` is the skill
         Harms,   // it has done so much damage until now,
-        Cares,   // or, where it does none, healed and shielded so much
+        Cares,   // or, where it does none, healed and shielded so much; 0 for one that does nothing of the kind
         Ends,    // it has done its work
     } kind;
     int32_t use = 0;  // of a skill, numbered through the battle

@@ -129,9 +129,10 @@ bool BattleWorld::report_skill(const Fighter& hero, bool last) {
     }
     if (told.casting) {
         told.casting = !last && at_work(battle_.field, told.cast);
-        const bool cares = hero.cast_damage <= 0 && hero.cast_care > 0;
+        const bool countless = !battle_.field.book.skill_plan(hero.active.plan).counts;
+        const bool cares = hero.cast_damage <= 0 && (hero.cast_care > 0 || countless);
         const double done = cares ? hero.cast_care : hero.cast_damage;
-        if (done != told.done && (done > 0 || !told.casting))
+        if (done != told.done && (done > 0 || countless || !told.casting))
             say(cares ? HeroNews::Cares : HeroNews::Harms, told.done = done);
         if (!told.casting) say(HeroNews::Ends);
     }
