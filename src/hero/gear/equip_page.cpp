@@ -1,6 +1,7 @@
 #include "hero/gear/equip_page.h"
 
 #include "app/effects.h"
+#include "base/format.h"
 #include "base/game_text.h"
 #include "common/cells/item_cell.h"
 #include "common/guide/guide.h"
@@ -140,8 +141,13 @@ private:
     void OnClickZBBTN() {
         if (asking_.waits()) return;
         const int last = send_put_on(hero_, getAutoEquipDataByHeroId(hero_));
-        if (last == 0) return show_pop_tips("没有更好的装备可以换上");
-        asking_.begin(last);
+        if (last != 0) {
+            asking_.begin(last);
+            return;
+        }
+        const int32_t level = get_level_for_better(hero_);
+        show_pop_tips(level > 0 ? format_text("背包里有更好的装备，英雄升到%d级就能换上", {level})
+                                : "没有更好的装备可以换上");
     }
 
     void OnClickTXBTN() {

@@ -66,6 +66,20 @@ AutoEquip getAutoEquipDataByHeroId(int64_t hero) {
     return choice;
 }
 
+int32_t get_level_for_better(int64_t hero) {
+    const QvBagHERO* unit = get_battle_bag().get_bag_hero(hero);
+    int32_t first = 0;
+    for (int32_t slot = 1; unit && slot <= EP_JEWELTY; ++slot) {
+        if (!unit->get_equip_state(slot)) continue;
+        for (const QvBagEQUIP& piece : get_battle_bag().get_equip_by_hero(slot, hero, true)) {
+            const WearLimit& limit = piece.get_item_cfg()->mLmts;
+            const bool waits = limit.level > unit->mHeroUseLv && limit.grade <= unit->mColor;
+            if (waits && (first == 0 || limit.level < first) && piece.betters(*unit)) first = limit.level;
+        }
+    }
+    return first;
+}
+
 std::vector<ItemDT> getStrengthenMaterial() {
     const BatOBJBag& bag = get_battle_bag();
     std::vector<const QvBagEQUIP*> pieces = bag.get_equip_by_itemKind(IKND_EQP);

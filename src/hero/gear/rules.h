@@ -21,6 +21,8 @@ std::optional<ItemDT> get_worn_thing(const QvBagHERO& hero, int32_t slot);
 std::vector<QvBagEQUIP> GetFitedPosEquip(int32_t slot, int64_t hero, size_t most);
 
 AutoEquip getAutoEquipDataByHeroId(int64_t hero);
+/// The first level at which he can wear a better piece that lies in the bag; 0: there is none, whatever his level.
+int32_t get_level_for_better(int64_t hero);
 
 /// Whetstones first, then spare equipment from the plainest on.
 std::vector<ItemDT> getStrengthenMaterial();

@@ -150,7 +150,7 @@ TEST_F(Dressing, WhatMakesAHeroStrongerIsSparedAndPutOnWhateverItsColour) {
         EXPECT_EQ(worn(kDressed, EP_HELMET), kBetterCap);
         EXPECT_EQ(worn(kDressed, EP_SHOES), kOwnBoots);
         tap("btn_yjzhuanbei");
-        EXPECT_EQ(toast(), "没有更好的装备可以换上");
+        EXPECT_EQ(toast(), "背包里有更好的装备，英雄升到75级就能换上");
         tap("btn_yjtuoxia");
     }
 }
