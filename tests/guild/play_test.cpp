@@ -71,6 +71,7 @@ TEST_F(GuildPlay, GuildsThatComeTooLateLieOverNothing) {
     servers.trouble.late = 6;
     open(SID_UNION);
     pass(8);
+    EXPECT_EQ(toast(), "网络繁忙，请稍后再试");
     EXPECT_FALSE(is_guild_window_open(GuildWindow::Page));
     servers.trouble.late = 1;
     pass(6);  // until what was said before has come

@@ -68,7 +68,7 @@ TEST_F(Weather, NothingOpensWhenThePlayerHasGoneOn) {
         switch_bottom_button("batBTN"), pass(4);
         servers.trouble.late = 0;
         switch_bottom_button("cityBTN"), pass(3);
-        EXPECT_EQ(describe_screen(), before) << system;
+        EXPECT_TRUE(describe_screen().starts_with(before)) << system << describe_screen();
     }
     servers.trouble.late = 0.5;
     open(SID_UNION), open(SID_UNION), pass(3);

@@ -120,6 +120,7 @@ void RequestButton::be_patient() {
 
 /// From now on he waits only for what would cost him something: a change that is under way or in doubt.
 void RequestButton::lose_patience() {
+    if (covers_ && buttons_.empty()) show_pop_tips("网络繁忙，请稍后再试");  // a window was to open
     cover(false);
     if (cover_) reply_.end();  // he has gone on
     patience_ = again_and_again([this] { end_if_certain(); });

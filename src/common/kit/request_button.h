@@ -20,7 +20,8 @@ class Button;
 /// What the reply says, the view hears as ever, by `on_message`; the buttons are on again by then.
 class RequestButton {
 public:
-    /// With a `cover`, nothing else can be touched meanwhile either.
+    /// With a `cover`, nothing else can be touched meanwhile either. Without buttons it opens a window, and the player
+    /// is told when that comes too late.
     explicit RequestButton(const std::vector<Button*>& buttons, std::optional<TouchLock> cover = {});
     ~RequestButton();
     RequestButton(const RequestButton&) = delete;
