@@ -62,6 +62,12 @@ def stop_at(place):
     return place[0] - 190, place[1] - 150
 
 
+def beside_events(place):
+    """A tall phone that shows the fortress has its column of events over this strip: what would stand there stands beside it."""
+    x, y = place
+    return (2016, y + 48) if 1740 < x < 1990 and 4250 < y < 4700 else place
+
+
 class Island:
     def __init__(self, lines, sites):
         """`lines`: the rows of land_lines.csv. `sites`: the places of those that stand for good, by their ids."""
@@ -93,9 +99,9 @@ class Island:
             self.clearings = [(x, y) for x, y in free if all(math.hypot((x - a) / 330, (y - b) / 420) > 1 for a, b in self.sites)]
         between = tuple((2 * a + b) / 3 for a, b in zip(LANDS[land], HOME))
         place = tuple(map(round, min(self.clearings, key=lambda place: math.dist(place, between))))
-        self.sites.append(place)
         self.clearings = [other for other in self.clearings if math.dist(place, other) > 240]
-        return place
+        self.sites.append(beside_events(place))
+        return self.sites[-1]
 
     def sow(self, villages):
         """Fields beside the villages, wherever there is room: their middles."""
