@@ -1,26 +1,36 @@
 #include "player/spare_gear.h"
 
 #include <algorithm>
+#include <set>
 
 #include "player/battle_bag.h"
 #include "tables/item.h"
 #include "tables/reloadable.h"
+
+namespace {
+
+/// The piece that would make him strongest; 0 where none makes him stronger than he is.
+int32_t best_for(const QvBagHERO& hero, const std::vector<QvBagEQUIP>& pieces) {
+    const auto worth = [&hero](const QvBagEQUIP& piece) { return piece.worth_to(hero); };
+    const auto best = std::ranges::max_element(pieces, {}, worth);
+    return best != pieces.end() && best->betters(hero) ? best->mCfgID : 0;
+}
+
+}  // namespace
 
 std::map<int32_t, int64_t> gear_for_the_team() {
     const BatOBJBag& bag = get_battle_bag();
     std::map<int32_t, int64_t> wanted;
     for (const QvBagHERO* hero : bag.heroes_on_wall()) {
         for (int32_t slot = 1; slot <= EPOS_COMNUM; ++slot) {
-            std::vector<QvBagEQUIP> better = bag.get_equip_by_hero(slot, hero->mDbID, true);
-            std::erase_if(better, [&](const QvBagEQUIP& piece) {
-                return piece.mCount <= wanted[piece.mCfgID] || !piece.betters(*hero);
-            });
-            if (better.empty()) continue;
-            std::ranges::sort(better, std::greater{}, [hero](const auto& piece) { return piece.worth_to(*hero); });
-            const auto now = std::ranges::find_if(
-                better, [hero](const QvBagEQUIP& piece) { return piece.can_equip_to(hero->mDbID); });
-            if (now != better.end()) ++wanted[now->mCfgID];
-            if (now != better.begin()) ++wanted[better.front().mCfgID];  // once he has grown
+            std::vector<QvBagEQUIP> left = bag.get_equip_by_hero(slot, hero->mDbID, true);
+            std::erase_if(
+                left, [&](const QvBagEQUIP& piece) { return piece.mCount <= entry_or_empty(wanted, piece.mCfgID); });
+            const int32_t once_grown = best_for(*hero, left);
+            std::erase_if(left, [hero](const QvBagEQUIP& piece) { return !piece.can_equip_to(hero->mDbID); });
+            for (const int32_t piece : std::set{once_grown, best_for(*hero, left)}) {
+                if (piece != 0) ++wanted[piece];
+            }
         }
     }
     return wanted;

@@ -17,7 +17,7 @@
 /// What he wears in a slot, as a cell shows it; none where the slot is empty.
 std::optional<ItemDT> get_worn_thing(const QvBagHERO& hero, int32_t slot);
 
-/// The pieces for a slot, also those that other heroes wear: first all that he can wear now, each half best first.
+/// The pieces for a slot, also those that other heroes wear: first all that he can wear now, each half finest first.
 std::vector<QvBagEQUIP> GetFitedPosEquip(int32_t slot, int64_t hero, size_t most);
 
 AutoEquip getAutoEquipDataByHeroId(int64_t hero);
