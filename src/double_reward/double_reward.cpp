@@ -25,9 +25,13 @@ struct Doubles {
 };
 std::vector<DoublePeriod>& double_periods() { return session().get<Doubles>().actDoubleData; }
 
-bool runs(const DoublePeriod& period) {
+/// The one that runs now; of several, the last.
+std::optional<DoublePeriod> running_period() {
     const int64_t now = get_local_time();
-    return period.mStartTime <= now && now < period.mEndTime;
+    for (const DoublePeriod& period : double_periods() | std::views::reverse) {
+        if (period.mStartTime <= now && now < period.mEndTime) return period;
+    }
+    return {};
 }
 
 }  // namespace
@@ -51,18 +55,13 @@ void add_double_reward() {
 void sendActDoubleDataMsg() { JexSendMsgToS(JexMsgActDoubleDataMsg{}); }
 
 std::optional<int32_t> getActDoubleActID() {
-    for (const DoublePeriod& period : double_periods() | std::views::reverse) {
-        if (runs(period)) return period.mActID;
-    }
-    return {};
+    const auto period = running_period();
+    return period ? std::optional(period->mActID) : std::nullopt;
 }
 
 std::optional<TimeWindow> getActDoubleActTime() {
-    const auto activity = getActDoubleActID();
-    for (const DoublePeriod& period : double_periods()) {
-        if (period.mActID == activity && runs(period)) return TimeWindow{period.mStartTime, period.mEndTime};
-    }
-    return {};
+    const auto period = running_period();
+    return period ? std::optional(TimeWindow{period->mStartTime, period->mEndTime}) : std::nullopt;
 }
 
 int32_t get_doubled_system(int32_t activity) {
